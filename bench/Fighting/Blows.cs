@@ -21,7 +21,7 @@ public static class Blows
         stage.Field.Spawner!.maxPerChunk = 0;
         FairGear.Earn(id.StartsWith("hell", StringComparison.Ordinal) ? "twins" : id, diff, trained: true);
         stage.Skip(2);
-        Rand.Seed(1);
+        Rand.SeedAll(1);
         FightRing.Meet(stage.Field, id, diff);
         stage.Skip(30);
         while (BossFight.Instance!.Core is not { WakeT: <= 0, HeroOff: false }) stage.Skip(1);

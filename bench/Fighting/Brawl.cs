@@ -34,7 +34,7 @@ public static class Brawl
         {
             for (var i = 0; i < Every; i++)
             {
-                Input.Stick(player.Step());
+                Input.ReportStick(player.Step());
                 stage.Pass(1);
             }
             var shot = new Texture(Wide, High, "shot");
@@ -42,7 +42,7 @@ public static class Brawl
             PictureFile.WritePng(shot, Path.Combine(folder, $"brawl-{shots.Count:000}.png"));
             shots.Add(shot);
         }
-        Input.Stick(default);
+        Input.ReportStick(default);
         Console.WriteLine($"{shots.Count} pictures, {foes.Count(static f => f.IsDead)} of {foes.Length} beaten");
     }
 

@@ -81,8 +81,8 @@ internal sealed class CarefulHero(bool foresees = true)
         // Eight directions: 0.38 is half of a right angle's half.
         foreach (var (key, to) in Keys)
         {
-            if (Vector2.Dot(way, to) > 0.38f) Input.KeyDown(key);
-            else Input.KeyUp(key);
+            if (Vector2.Dot(way, to) > 0.38f) Input.ReportKeyDown(key);
+            else Input.ReportKeyUp(key);
         }
     }
 
@@ -125,7 +125,7 @@ internal sealed class CarefulHero(bool foresees = true)
     private static Vector2 Run(BossCore boss, Vector2 here) => Enumerable.Range(0, 8).Select(i =>
     {
         var way = new Vector2(MathF.Cos(i * MathF.PI / 4), MathF.Sin(i * MathF.PI / 4));
-        var (room, far) = (BossBrain.Room(here, way, BossBrain.Area), 0f);
+        var (room, far) = (BossBrain.GetDistanceToEdge(here, way, BossBrain.Area), 0f);
         while (far < room && (boss.Brain as PenguinBrain)?.HasTrap(here + (far + Body) * way) != true) far += 20;
         return here + MathF.Min(far, room) * way;
     }).MaxBy(to => BossBrain.Flat(here, to));
@@ -135,16 +135,16 @@ internal sealed class CarefulHero(bool foresees = true)
     {
         var along = here - from;
         var side = Vector2.Normalize(new Vector2(-along.Y, along.X));
-        if (BossBrain.Room(here, side, BossBrain.Area) < BossBrain.Room(here, -side, BossBrain.Area)) side = -side;
-        return here + MathF.Min(BossBrain.Room(here, side, BossBrain.Area), 400) * side;
+        if (BossBrain.GetDistanceToEdge(here, side, BossBrain.Area) < BossBrain.GetDistanceToEdge(here, -side, BossBrain.Area)) side = -side;
+        return here + MathF.Min(BossBrain.GetDistanceToEdge(here, side, BossBrain.Area), 400) * side;
     }
 
     /// <summary>Between two rays of spikes, the first of which is aimed at him. Near the boss no gap is wide enough.</summary>
     private static Vector2 Gap(BossCore boss, Vector2 here)
     {
         var rays = boss.Diff == 2 ? 20 : 16;
-        var first = BossBrain.Angle(boss.X, boss.Y, boss.HeroX, boss.HeroY);
-        return Enumerable.Range(0, rays).Select(i => BossBrain.Off(boss.X, boss.Y, first + (i + 0.5f) * MathF.Tau / rays, 360))
+        var first = BossBrain.GetAngle(boss.X, boss.Y, boss.HeroX, boss.HeroY);
+        return Enumerable.Range(0, rays).Select(i => BossBrain.GetPointAt(boss.X, boss.Y, first + (i + 0.5f) * MathF.Tau / rays, 360))
             .Where(spot => BossBrain.Clamp(spot, BossBrain.Area) == spot)
             .DefaultIfEmpty(here).MinBy(spot => Vector2.Distance(here, spot));
     }
@@ -180,13 +180,13 @@ internal sealed class CarefulHero(bool foresees = true)
     {
         var far = BossBrain.Flat(at, here);
         var best = boss.Def.Foot.X + 72;
-        var angle = BossBrain.Angle(at.X, at.Y, here.X, here.Y);
+        var angle = BossBrain.GetAngle(at.X, at.Y, here.X, here.Y);
         var aside = BossBrain.Flat(at, BossBrain.Center) < 150 ? 0
-            : BossBrain.Wrap(BossBrain.Angle(at.X, at.Y, BossBrain.Center.X, BossBrain.Center.Y) - angle);
+            : BossBrain.WrapAngle(BossBrain.GetAngle(at.X, at.Y, BossBrain.Center.X, BossBrain.Center.Y) - angle);
         if (MathF.Abs(far - best) < 12 && MathF.Abs(aside) < 0.6f) return null;
         foreach (var turn in (float[])[Math.Clamp(aside, -0.3f, 0.3f), 0, 0.2f, -0.2f, 0.5f, -0.5f])
         {
-            var spot = BossBrain.Off(at.X, at.Y, angle + turn, MathF.Max(best, far - Stride));
+            var spot = BossBrain.GetPointAt(at.X, at.Y, angle + turn, MathF.Max(best, far - Stride));
             if (BossBrain.Clamp(spot, BossBrain.Area) == spot && IsFree(boss, spot)) return spot;
         }
         return null;
@@ -210,12 +210,12 @@ internal sealed class CarefulHero(bool foresees = true)
             || boss.Brain is PenguinBrain penguin && penguin.HasTrap(spot)) return false;
         var floor = boss.Paint.Floor;
         if (floor.Covers(spot, IsGreen))
-            return Enumerable.Range(0, 4).All(i => floor.Covers(BossBrain.Off(spot.X, spot.Y, i * MathF.PI / 2, Body), IsGreen));
+            return Enumerable.Range(0, 4).All(i => floor.Covers(BossBrain.GetPointAt(spot.X, spot.Y, i * MathF.PI / 2, Body), IsGreen));
         // What falls from above fills its circle late: he sees the dashed rim first.
         var rings = boss is { Def.Id: "mine", State: "stun" or "breath" } or { Def.Id: "slime", State: "spitRest" }
             or { Def.Id: "penguin", State: "iceCall" or "leapAway" } ? 6 : 1;
         for (var i = 0; i < 8 * rings; i++)
-            if (floor.Covers(BossBrain.Off(spot.X, spot.Y, i * MathF.PI / 4 + i / 8 * 0.2f, Body + i / 8 * 12), IsRed)) return false;
+            if (floor.Covers(BossBrain.GetPointAt(spot.X, spot.Y, i * MathF.PI / 4 + i / 8 * 0.2f, Body + i / 8 * 12), IsRed)) return false;
         return !floor.Covers(spot, IsRed);
     }
 

@@ -33,7 +33,7 @@ public static class Crowd
 
         void Fight(string name, float rate, float crit, string? staff, string[] kinds)
         {
-            Rand.Seed(5);
+            Rand.SeedAll(5);
             var combat = stage.Hero.Object.Get<HeroCombat>()!;
             stage.Hero.Teleport(stage.Middle);
             stage.Hero.Object.Get<HeroStaff>()!.Kind = staff;

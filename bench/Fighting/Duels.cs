@@ -58,7 +58,7 @@ public static class Duels
                 if (key == "ice") field.World.Set(x, y, new CellData { FloorKind = FloorKind.Ice });
             }
         var spawner = field.Spawner!;
-        spawner.Enabled = false;
+        spawner.IsEnabled = false;
         spawner.ClearNear(static _ => true);
         var region = spawner.regions.First(r => r.id == key);
         var whole = named.Length == 0 || named.Contains(key);
@@ -96,7 +96,7 @@ public static class Duels
         Monster.Damaged += Struck;
         for (var round = 0; round < Rounds; round++)
         {
-            Rand.Seed(round);
+            Rand.SeedAll(round);
             FairGear.Reforge();
             game.RunFrames(2);
             field.Teleport(new Vector2(1048.5f, 1000.5f));
@@ -107,10 +107,10 @@ public static class Duels
             fights = true;
             while (!foes.All(static f => f.IsDead) && !health.IsDown && Clock.Time - began < 60)
             {
-                Input.Stick(manner == Manner.StandsStill ? default : player.Step());
+                Input.ReportStick(manner == Manner.StandsStill ? default : player.Step());
                 game.RunFrames();
             }
-            Input.Stick(default);
+            Input.ReportStick(default);
             fights = false;
             if (!health.IsDown && foes.All(static f => f.IsDead)) won++;
             time += Clock.Time - began;

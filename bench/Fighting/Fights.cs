@@ -45,7 +45,7 @@ public static class Fights
             foreach (var diff in DifficultiesOf(id).Where(diff => diffs?.Contains(diff) != false))
             {
                 var faults = new List<string>();
-                Rand.Seed(diff);
+                Rand.SeedAll(diff);
                 Console.WriteLine(ring.Play(id, diff, faults, Moments));
                 foreach (var fault in faults.Distinct()) Console.WriteLine("    FAULT: " + fault);
                 if (faults.Count > 0) Environment.ExitCode = 1;

@@ -34,7 +34,7 @@ public static class Flashes
     {
         using var stage = new FilmStage(shrink: FlashMeter.Shrink);
         stage.Field.Spawner!.maxPerChunk = 0;
-        Rand.Seed(1);
+        Rand.SeedAll(1);
         FairGear.Earn(id.StartsWith("hell", StringComparison.Ordinal) ? "twins" : id, diff, trained: true);
         UserDataManager.Instance.Data.Train.Lv["aspd"] = 30;
         foreach (var piece in (GearItem?[])[Inventory.EquippedWeapon, Inventory.EquippedArmor, AccBalance.Worn(1), AccBalance.Worn(2)])

@@ -45,6 +45,6 @@ internal static class Habits
         const float Round = 330, Turn = 0.6f;
         var middle = BossBrain.Center;
         return boss.State is "leapUp" or "leapAway"
-            ? BossBrain.Off(middle.X, middle.Y, BossBrain.Angle(middle.X, middle.Y, here.X, here.Y) + Turn, Round) : null;
+            ? BossBrain.GetPointAt(middle.X, middle.Y, BossBrain.GetAngle(middle.X, middle.Y, here.X, here.Y) + Turn, Round) : null;
     }
 }

@@ -88,7 +88,7 @@ public static class Marks
 
         public void Play(HeadlessGame game, int diff, float lasts)
         {
-            Rand.Seed(diff);
+            Rand.SeedAll(diff);
             field.HeroHealth!.Hurted += Struck;
             for (var fought = 0f; fought < lasts;)
             {
@@ -151,7 +151,7 @@ public static class Marks
             while (true)
             {
                 var (a, b) = (BossBrain.Area.Min, BossBrain.Area.Max);
-                var at = new Vector2(Rand.Looks.Range(a.X, b.X), Rand.Looks.Range(a.Y, b.Y));
+                var at = new Vector2(Rand.Looks.NextFloat(a.X, b.X), Rand.Looks.NextFloat(a.Y, b.Y));
                 if (BossBrain.Flat(at, new(boss.X, boss.Y)) > boss.Def.Foot.X + 60) return at;
             }
         }
@@ -185,7 +185,7 @@ public static class Marks
             const float Edge = 3;
             var sides = 0;
             for (var i = 0; i < 4; i++)
-                if (boss.Paint.Floor.Covers(BossBrain.Off(at.X, at.Y, i * MathF.PI / 2, Edge), IsRed)) sides++;
+                if (boss.Paint.Floor.Covers(BossBrain.GetPointAt(at.X, at.Y, i * MathF.PI / 2, Edge), IsRed)) sides++;
             return sides;
         }
 

@@ -55,10 +55,10 @@ internal sealed class NumberWatch : IDisposable
         foreach (var foe in foes)
         {
             if (foe.View is not { hpBg: { } bar }) continue;
-            if (bar.Running) LookAt(bar.Bounds, ref bars);
+            if (bar.IsRunning) LookAt(bar.Bounds, ref bars);
             words.Clear();
-            foe.Object.GetAllBelow(words);
-            if (words.Find(static w => w.Object.Name == "Alert") is { Running: true } alert) LookAt(alert.Bounds, ref alerts);
+            foe.Object.GetAllInSelfOrChildren(words);
+            if (words.Find(static w => w.Object.Name == "Alert") is { IsRunning: true } alert) LookAt(alert.Bounds, ref alerts);
         }
     }
 
@@ -93,8 +93,8 @@ internal sealed class NumberWatch : IDisposable
     private void FindLive()
     {
         live.Clear();
-        FieldText.Instance!.Object.GetAllBelow(live);
-        live.RemoveAll(static n => !n.Running);
+        FieldText.Instance!.Object.GetAllInSelfOrChildren(live);
+        live.RemoveAll(static n => !n.IsRunning);
     }
 
     /// <summary>Its number is the only new one that nobody has claimed yet.</summary>

@@ -38,11 +38,11 @@ internal sealed partial class Player
     private void LookAtGround(Vector2 here)
     {
         warns.Clear();
-        field.FxRoot!.GetAllBelow(warns);
+        field.FxRoot!.GetAllInSelfOrChildren(warns);
         foreach (var warn in warns)
         {
             var middle = warn.Object.WorldPosition;
-            if (!warn.Object.ActiveInTree || !Notices(warn, middle, out _)) continue;
+            if (!warn.Object.IsActiveInScene || !Notices(warn, middle, out _)) continue;
             var reach = warn.Object.Find("Ring")!.Scale.X / 2 + 0.15f;
             // What falls from the sky is still on its way when the ring is full.
             marks.RemoveAll(m => m.At == middle || m.Until < Clock.Time);
@@ -59,12 +59,12 @@ internal sealed partial class Player
     private void LookAtShots(Vector2 here)
     {
         shots.Clear();
-        field.FxRoot!.GetAllBelow(shots);
+        field.FxRoot!.GetAllInSelfOrChildren(shots);
         foreach (var shot in shots)
         {
             var from = shot.Object.WorldPosition;
             // Who sees it rise looks at the ring where it will land.
-            if (!shot.Object.ActiveInTree || !Notices(shot, from, out var moved) || moved == default || shot.Lobbed) continue;
+            if (!shot.Object.IsActiveInScene || !Notices(shot, from, out var moved) || moved == default || shot.Lobbed) continue;
             var speed = moved / Clock.Delta;
             if (Vector2.Distance(from, here) < 8) threats.Add((p, t) => 2 * Near(Passing(p, from + speed * (t - Stride), from + speed * t), 0.55f));
         }
@@ -75,8 +75,8 @@ internal sealed partial class Player
     {
         foreach (var laser in field.FxRoot!.Children)
         {
-            if (laser.Name != "Laser" || !laser.ActiveInTree) continue;
-            var bars = laser.Children.Where(static l => l.Get<SpriteView>() is { Enabled: true }).ToArray();
+            if (laser.Name != "Laser" || !laser.IsActiveInScene) continue;
+            var bars = laser.Children.Where(static l => l.Get<SpriteView>() is { IsEnabled: true }).ToArray();
             if (bars.Length == 0) continue;
             // Where it begins: at the feet of the nearest foe.
             var angle = bars[0].Rotation * MathF.PI / 180;

@@ -64,7 +64,7 @@ public static class StillField
                 PopupManager.Instance.CloseAll();
                 stage.Skip(30);
             }
-            Input.Stick(default);
+            Input.ReportStick(default);
 
             Pixel[] Look()
             {

@@ -206,7 +206,7 @@ public static class CaveShots
         for (var loading = AtlasManager.Instance.Load(); loading.MoveNext(); AssetLoader.CompleteLoads()) Thread.Sleep(1);
         for (var loading = TableManager.Instance.LoadTables(null); loading.MoveNext(); AssetLoader.CompleteLoads()) Thread.Sleep(1);
         var scene = AssetLoader.LoadNow<Template>(GameSceneManager.MainGameSceneKey)!.Create();
-        var field = scene.GetBelow<GameField>()!;
+        var field = scene.GetInSelfOrChildren<GameField>()!;
         field.debugSeed = seed;
         if (!dark) field.darkness = null;
         SceneTree.Open(scene);

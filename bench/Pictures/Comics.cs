@@ -89,7 +89,7 @@ public static class Comics
 
     private static bool Playing => IntroComic.Playing || BossStory.Playing;
 
-    private static ComicPlayer? Player => SceneTree.Scene.GetBelow<ComicPlayer>();
+    private static ComicPlayer? Player => SceneTree.Scene.GetInSelfOrChildren<ComicPlayer>();
 
     /// <summary>Each page at half its size.</summary>
     private static Texture Sheet(List<Texture> shots)

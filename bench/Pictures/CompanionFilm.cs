@@ -38,8 +38,8 @@ public static class CompanionFilm
             stage.Pass(60);
             stage.Strip(Path.Combine(folder, $"pet-{AccBalance.All[i].Id}.png"), 24, 18, focus: stage.Middle + new Vector2(-0.5f, 0), each: shot =>
             {
-                if (shot == 0) Input.KeyDown(Key.D);
-                if (shot == 4) Input.KeyUp(Key.D);
+                if (shot == 0) Input.ReportKeyDown(Key.D);
+                if (shot == 4) Input.ReportKeyUp(Key.D);
                 if (shot % 5 != 4) return;
                 health.ClearInvincible();
                 health.Hurt(5, stage.Middle);

@@ -35,7 +35,7 @@ internal sealed class FilmStage : IDisposable
         screen = new Offscreen(shrink: shrink);
         GameStart.Prepare();
         PracticeYard.Open();
-        if (!dark) SceneTree.Scene.GetBelow<GameField>()!.darkness = null;
+        if (!dark) SceneTree.Scene.GetInSelfOrChildren<GameField>()!.darkness = null;
         Pass(10);
     }
 
@@ -74,7 +74,7 @@ internal sealed class FilmStage : IDisposable
             for (var x = at.X - reach; x <= at.X + reach; x++) Field.World!.Set(x, y, CellData.Floor);
         Middle = at.Center;
         Field.Teleport(Middle);
-        Field.Spawner!.Enabled = false;
+        Field.Spawner!.IsEnabled = false;
         // Nests are placed with their chunks, which load one after the other; the first monster leaves one later.
         Skip(60);
         Field.Spawner.ClearNear(static _ => true);

@@ -79,7 +79,7 @@ public static class HazardFilm
             stage.Hero.Object.WorldPosition = stage.Middle + reel.Hero;
             stage.Field.FieldCamera?.Snap();
         });
-        Input.KeyUp(Key.D);
+        Input.ReportKeyUp(Key.D);
     }
 
     private static Action<FieldHazards, Vector2> Put(K kind, Action<FieldHazards.Hz>? with = null) => (hazards, at) =>
@@ -113,7 +113,7 @@ public static class HazardFilm
     private static Action<FieldHazards, Vector2> Bind(RootKind kind, float seconds) => (_, at) =>
     {
         GameField.Instance!.Hero!.Object.WorldPosition = at;
-        Input.KeyDown(Key.D);
+        Input.ReportKeyDown(Key.D);
         GameField.Instance.Hero.Root(seconds, kind);
     };
 }

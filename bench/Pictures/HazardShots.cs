@@ -21,7 +21,7 @@ public static class HazardShots
         Directory.CreateDirectory(folder);
         using var stage = new Offscreen();
         var field = CaveShots.OpenField(7, dark: true);
-        field.Spawner!.Enabled = false;
+        field.Spawner!.IsEnabled = false;
         LightShots.TakeLantern(LanternBalance.Basic);
         CheatFlags.NoAttack = true;
         stage.Frame();

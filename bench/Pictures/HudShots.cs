@@ -99,7 +99,7 @@ public static class HudShots
             // What the strip says of walls that the first pick can't break, of those that none can, and of all ores.
             void Walls()
             {
-                field.Spawner!.Enabled = false;
+                field.Spawner!.IsEnabled = false;
                 field.Spawner.ClearNear(static _ => true);
                 var hero = CellPos.Of(field.Hero!.Object.WorldPosition);
                 CellData[] walls = [.. Enum.GetValues<WallType>().Skip(1).Select(static t => CellData.Wall(t, (int)t % 10)),
@@ -109,9 +109,9 @@ public static class HudShots
                     field.Hero.Object.WorldPosition = hero.Center;
                     field.World!.Set(hero.X, hero.Y - 1, walls[i]);
                     // Only who has turned to a hard wall and stands is told of it.
-                    Input.Stick(new Vector2(0, -1));
+                    Input.ReportStick(new Vector2(0, -1));
                     Wait(3);
-                    Input.Stick(default);
+                    Input.ReportStick(default);
                 });
             }
 

@@ -25,7 +25,7 @@ public static class LanternFilm
         stage.Yard(RegionId.Camp);
         var combat = stage.Hero.Object.Get<HeroCombat>()!;
         var health = stage.Field.HeroHealth!;
-        stage.Hero.Object.Get<HeroStats>()!.Enabled = false;
+        stage.Hero.Object.Get<HeroStats>()!.IsEnabled = false;
         health.SetMax(400, fill: true);
         foreach (var lantern in LanternBalance.All)
         {
@@ -40,7 +40,7 @@ public static class LanternFilm
             stage.Field.Teleport(stage.Middle + new Vector2(-1.2f, 0));
             var foes = new Monster[dies ? 10 : 3];
             for (var i = 0; i < foes.Length; i++) foes[i] = stage.Foe("Mush", Place(i));
-            Rand.Seed(2);
+            Rand.SeedAll(2);
             stage.Strip(Path.Combine(folder, lantern.Id + ".png"), Shots, 7, 330, 250, 90, stage.Middle, shot =>
             {
                 // He must rest before he is hidden.

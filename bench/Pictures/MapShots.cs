@@ -83,7 +83,7 @@ public static class MapShots
     /// <summary>The work of all processors in each frame, drawing without a graphics card included, beside that of the field alone.</summary>
     private static void Measure(HeadlessGame game, Renderer renderer, MapPopup map)
     {
-        var (middle, step) = (map.drag.Area.Local.Center, 0);
+        var (middle, step) = (map.drag.Area.LocalRect.Center, 0);
         Tell("stands", static () => { });
         foreach (var zoom in (float[])[6, 1.5f, 1])
         {

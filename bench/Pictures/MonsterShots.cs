@@ -39,7 +39,7 @@ public static class MonsterShots
         Clearing(field, at, 8);
         stage.Pass(60);
         spawner.ClearNear(static _ => true);
-        spawner.Enabled = false;
+        spawner.IsEnabled = false;
         var region = spawner.regions[(int)id];
         var (line, flashed) = (0, new List<Monster>());
         foreach (var template in region.mobs.Distinct().Concat(region.slimes))
@@ -66,11 +66,11 @@ public static class MonsterShots
         stage.Pass(3);
         // Nothing stands before the monsters.
         SceneObject[] before = [FieldHud.Instance!.Object, field.Hero!.Object];
-        foreach (var one in before) one.Active = false;
+        foreach (var one in before) one.IsActive = false;
         PictureFile.WritePng(stage.Shot(), path);
-        foreach (var one in before) one.Active = true;
+        foreach (var one in before) one.IsActive = true;
         while (Monster.Active.Count > 0) Monster.Active[^1].Object.Destroy();
-        spawner.Enabled = true;
+        spawner.IsEnabled = true;
     }
 
     internal static Monster Place(GameField field, Engine.Assets.Template template, MonsterSpawner.Region region, Vector2 at, bool asleep)

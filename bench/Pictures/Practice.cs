@@ -40,15 +40,15 @@ public static class Practice
 
         var beast = stage.Foe("Mush", new Vector2(1.05f * side, 0));
         // Not even pushed away.
-        beast.Enabled = false;
+        beast.IsEnabled = false;
         foreach (var (name, frames) in new[] { ("cut", 24), ("rise", 28), ("spin", 28), ("slam", 52) })
             stage.Strip(Path.Combine(folder, name + ".png"), frames);
         beast.Object.Destroy();
         stage.Pass(60);
 
-        Input.KeyDown(Key.LeftShift);
+        Input.ReportKeyDown(Key.LeftShift);
         stage.Strip(Path.Combine(folder, "dash.png"), 32);
-        Input.KeyUp(Key.LeftShift);
+        Input.ReportKeyUp(Key.LeftShift);
         hero.Teleport(home);
         hero.Object.Get<HeroHealth>()!.Hurt(10, home + Vector2.UnitX);
         stage.Strip(Path.Combine(folder, "hurt.png"), 32);
@@ -61,8 +61,8 @@ public static class Practice
     private static void Dress(FilmStage stage, string path)
     {
         var hero = stage.Hero;
-        var (gear, animator) = (hero.Object.Get<HeroGear>()!, hero.Object.GetBelow<HeroAnimator>()!);
-        hero.Enabled = false;
+        var (gear, animator) = (hero.Object.Get<HeroGear>()!, hero.Object.GetInSelfOrChildren<HeroAnimator>()!);
+        hero.IsEnabled = false;
         (Action Play, int Frames)[] motions =
         [
             (() => animator.Face(Facing.Front), 10), (() => animator.Face(Facing.Left), 10), (animator.Move, 12),

@@ -68,9 +68,9 @@ public static class Rewards
         void Face(Vector2 place, Key way)
         {
             Field.Teleport(PracticeYard.Middle.Center + place);
-            Input.KeyDown(way);
+            Input.ReportKeyDown(way);
             stage.Pass(4);
-            Input.KeyUp(way);
+            Input.ReportKeyUp(way);
         }
 
         void Shoot(string name, int pictures, int every)

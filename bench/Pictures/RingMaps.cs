@@ -32,14 +32,14 @@ public static class RingMaps
         foreach (var (place, spot) in ((string, Vector2)[])[("camp", field.HomeSpot), ("before", Before(field, goal))])
         {
             field.Teleport(spot);
-            field.Hero!.MakeRoom();
+            field.Hero!.MoveToFreeGround();
             foreach (var (zoom, by) in ((string, float)[])[("opened", 1), ("near", 1.33f), ("far", 0.4f), ("farthest", 0.1f)])
             {
                 PopupManager.Instance.OpenPopup<MapPopup>();
                 game.RunUntil(() => PopupManager.Instance.IsAnyOpen);
                 game.RunFrames(2);
                 var map = PopupManager.Instance.Find<MapPopup>()!;
-                map.drag.OnZoom!(by, map.drag.Area.Local.Center);
+                map.drag.OnZoom!(by, map.drag.Area.LocalRect.Center);
                 foreach (var language in Loc.Codes)
                 {
                     Loc.Set(language);

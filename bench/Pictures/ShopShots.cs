@@ -38,7 +38,7 @@ public static class ShopShots
         var shop = PopupManager.Instance.Find<ShopPopup>()!;
         for (var at = 1f; at >= 0; at -= 0.34f)
         {
-            shop.packScroll.Position = at;
+            shop.packScroll.RelativePosition = at;
             game.RunFrames();
             Shot("packs");
         }
@@ -51,7 +51,7 @@ public static class ShopShots
             game.RunSeconds(0.16f);
             Shot("gift");
         }
-        shop.goodsScroll.Position = 0;
+        shop.goodsScroll.RelativePosition = 0;
         game.RunFrames();
         Shot("feathers");
         foreach (var sku in (string[])["starter", "pass"])
@@ -77,7 +77,7 @@ public static class ShopShots
         game.RunSeconds(0.5f);
         var shop = PopupManager.Instance.Find<ShopPopup>()!;
         shot("no-store-packs");
-        shop.packScroll.Position = 0;
+        shop.packScroll.RelativePosition = 0;
         game.RunFrames();
         shot("no-store-packs");
         shop.ShowTab(1, false);

@@ -29,7 +29,7 @@ public static class ShrineFilm
         folder = Directory.CreateDirectory(args.Need(0)).FullName;
         using (stage = new FilmStage())
         {
-            Field.Spawner!.Enabled = false;
+            Field.Spawner!.IsEnabled = false;
             CheatFlags.NoAttack = CheatFlags.God = true;
             foreach (var (name, play) in Films)
                 if (args.Length < 2 || args.Contains(name)) play();

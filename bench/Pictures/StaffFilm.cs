@@ -49,8 +49,8 @@ public static class StaffFilm
     private static void Hold(FilmStage stage, string path)
     {
         var (hero, kinds) = (stage.Hero, StaffBalance.Kinds);
-        var animator = hero.Object.GetBelow<HeroAnimator>()!;
-        hero.Enabled = false;
+        var animator = hero.Object.GetInSelfOrChildren<HeroAnimator>()!;
+        hero.IsEnabled = false;
         (Action Play, int Frames)[] motions =
         [
             (() => animator.Face(Facing.Front), 20), (() => animator.Face(Facing.Right), 40), (() => animator.Face(Facing.Left), 40),

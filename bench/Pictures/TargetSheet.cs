@@ -104,10 +104,10 @@ public static class TargetSheet
         field.Teleport(hero);
         var spawner = field.Spawner!;
         spawner.ClearNear(static _ => true);
-        spawner.Enabled = false;
+        spawner.IsEnabled = false;
         // Until the region's name is gone.
         for (var i = 0; i < 260; i++) stage.Frame();
-        SceneTree.Scene.Find("MainUI")!.Active = false;
+        SceneTree.Scene.Find("MainUI")!.IsActive = false;
         foreach (var (kind, x, y) in scene.Foes)
             if (spawner.SpawnRig(kind, false, scene.Region, hero + new Vector2(x, y), null) is { } foe)
                 foe.Stats.speed = foe.Stats.attack = foe.Stats.reach = foe.Stats.chaseRange = 0;

@@ -53,21 +53,21 @@ public static class TextFit
                     {
                         if (!PopupManager.Instance.IsAnyOpen)
                         {
-                            data.Camp.Lv = way.Int(2, CampLevels.Max);
+                            data.Camp.Lv = way.NextInt(2, CampLevels.Max);
                             Monkey.OpenPopup.MakeGenericMethod(screen).Invoke(PopupManager.Instance, [null]);
                             game.RunUntil(static () => PopupManager.Instance.IsAnyOpen);
                         }
                         game.RunFrames(12);
                         Look(language, screen.Name);
                         buttons.Clear();
-                        foreach (var popup in PopupManager.Instance.OpenPopups) popup.Object.GetAllBelow(buttons);
-                        buttons.RemoveAll(static b => !b.Object.ActiveInTree);
+                        foreach (var popup in PopupManager.Instance.OpenPopups) popup.Object.GetAllInSelfOrChildren(buttons);
+                        buttons.RemoveAll(static b => !b.Object.IsActiveInScene);
                         if (buttons.Count == 0) break;
-                        var place = buttons[way.Int(0, buttons.Count)].Area;
-                        var at = place.ToScreen(place.Local.Center);
-                        Input.Pointer(0, PointerAction.Press, at);
+                        var place = buttons[way.NextInt(0, buttons.Count)].Area;
+                        var at = place.ToScreen(place.LocalRect.Center);
+                        Input.ReportPointer(0, PointerAction.Press, at);
                         game.RunFrames(2);
-                        Input.Pointer(0, PointerAction.Release, at);
+                        Input.ReportPointer(0, PointerAction.Release, at);
                         game.RunFrames(2);
                     }
                     PopupManager.Instance.CloseAll();
@@ -81,7 +81,7 @@ public static class TextFit
                 foreach (var options in CraftBalance.Options.Chunk(3).Concat(CraftBalance.Options.Chunk(4))) Options(language, options);
             }
 
-            GameField.Instance!.Spawner!.Enabled = false;
+            GameField.Instance!.Spawner!.IsEnabled = false;
             foreach (var language in Loc.Codes)
             {
                 Loc.Set(language);
@@ -129,7 +129,7 @@ public static class TextFit
             void Missions()
             {
                 var panels = new List<HudMission>();
-                SceneTree.Scene.GetAllBelow(panels);
+                SceneTree.Scene.GetAllInSelfOrChildren(panels);
                 for (var i = 0; i < MissionBalance.Count; i++)
                 {
                     foreach (var language in Loc.Codes)
@@ -146,7 +146,7 @@ public static class TextFit
                 show();
                 game.RunFrames(2);
                 Look(language, kind);
-                if (!label.Object.ActiveInTree) return;
+                if (!label.Object.IsActiveInScene) return;
                 var lines = label.Block.GetLines().ToArray();
                 if (lines.Length > 1 && lines[^1].Length < lines[^2].Length / 3) Console.WriteLine($"{language} {kind}: alone on its line: {lines[^1]}");
             }
@@ -157,22 +157,22 @@ public static class TextFit
                 FieldText.Show(GameField.Instance!.Hero!.Object.WorldPosition, text, FieldText.Gold, big: true);
                 game.RunSeconds(0.3f);
                 words.Clear();
-                FieldText.Instance!.Object.GetAllBelow(words);
-                var shown = words.Find(w => w.Running && w.Text == text)!;
-                if (shown.FontSize < 0.99f * shown.RestSize) Console.WriteLine($"{language} sentence: {shown.FontSize / shown.RestSize:0%} of its size: {text}");
+                FieldText.Instance!.Object.GetAllInSelfOrChildren(words);
+                var shown = words.Find(w => w.IsRunning && w.Text == text)!;
+                if (shown.FontSize < 0.99f * shown.FinalFontSize) Console.WriteLine($"{language} sentence: {shown.FontSize / shown.FinalFontSize:0%} of its size: {text}");
             }
 
             void Look(string language, string screen)
             {
                 labels.Clear();
-                SceneTree.Scene.GetAllBelow(labels);
+                SceneTree.Scene.GetAllInSelfOrChildren(labels);
                 var shot = false;
                 foreach (var label in labels)
                 {
-                    if (!label.Object.ActiveInTree || label.Text.Length == 0 || label.Area.Width < 1) continue;
-                    var wide = label.Wrap ? 0 : label.PreferredWidth - label.Area.Width;
+                    if (!label.Object.IsActiveInScene || label.Text.Length == 0 || label.Area.Width < 1) continue;
+                    var wide = label.IsWrapped ? 0 : label.PreferredWidth - label.Area.Width;
                     wide = MathF.Max(wide, StandsOut(label));
-                    var high = label.Wrap ? label.PreferredHeight - label.Area.Height : 0;
+                    var high = label.IsWrapped ? label.PreferredHeight - label.Area.Height : 0;
                     if (wide < 1.5f && high < 3) continue;
                     if (!seen.Add(language + label.Text)) continue;
                     Console.WriteLine($"{language} {screen}: {(wide > 0 ? wide : high):0} too {(wide > 0 ? "wide" : "high")} of {label.Area.Width:0}x{label.Area.Height:0}: "
@@ -192,7 +192,7 @@ public static class TextFit
         var most = 0f;
         for (var row = label.Area.Parent; row?.Object.Get<LinearLayout>() != null; row = row.Parent)
         {
-            var (own, around) = (label.Area.In(row), row.Local);
+            var (own, around) = (label.Area.GetRectIn(row), row.LocalRect);
             most = MathF.Max(most, MathF.Max(around.Left - own.Left, own.Right - around.Right));
         }
         return most;

@@ -24,7 +24,7 @@ public static class ThingShots
         LightShots.TakeLantern(LanternBalance.Basic);
         CheatFlags.NoAttack = true;
         stage.Frame();
-        field.Spawner!.Enabled = field.Hazards!.Enabled = false;
+        field.Spawner!.IsEnabled = field.Hazards!.IsEnabled = false;
         var things = field.Things!;
 
         Cave(1000, 1110);

@@ -32,7 +32,7 @@ public static class Together
         {
             var field = GameField.Instance!;
             var hud = FieldHud.Instance!;
-            field.Spawner!.Enabled = false;
+            field.Spawner!.IsEnabled = false;
             var data = UserDataManager.Instance.Data;
             field.Camp!.LevelUp(free: true);
             game.RunSeconds(8);
@@ -40,9 +40,9 @@ public static class Together
             TrainBalance.PutPot(0, "heal");
             data.Camp.Lv = 5;
             var found = new SortedDictionary<string, (int Frames, string Langs)>();
-            var potions = SceneTree.Scene.GetBelow<HudPotions>()!;
-            var action = SceneTree.Scene.GetBelow<HudAction>()!;
-            var boss = SceneTree.Scene.GetBelow<BossHud>()!;
+            var potions = SceneTree.Scene.GetInSelfOrChildren<HudPotions>()!;
+            var action = SceneTree.Scene.GetInSelfOrChildren<HudAction>()!;
+            var boss = SceneTree.Scene.GetInSelfOrChildren<BossHud>()!;
             (string Name, UiRect Part)[] parts =
             [
                 ("portrait", hud.avatarButton!.Area.Parent!), ("shop", hud.shopButton!.Area), ("mission", hud.mission!), ("minimap", hud.minimap!),
@@ -99,12 +99,12 @@ public static class Together
                 var boxes = new List<(string Name, Rect Box)>();
                 var camera = field.FieldCamera!.Camera;
                 foreach (var (name, part) in parts)
-                    if (part.Object.ActiveInTree && Alpha(part) > 0.3f) boxes.Add((name, OnScreen(part)));
+                    if (part.Object.IsActiveInScene && Alpha(part) > 0.3f) boxes.Add((name, OnScreen(part)));
                 var views = new List<Drawable>();
-                foreach (var root in new[] { FieldText.Instance!.Object, FieldLootShow.Instance!.Object }) root.GetAllBelow(views);
+                foreach (var root in new[] { FieldText.Instance!.Object, FieldLootShow.Instance!.Object }) root.GetAllInSelfOrChildren(views);
                 foreach (var view in views)
                 {
-                    if (!view.Running || view.Color.A < 0.3f || view.Object.Name is "Label" || view is SpriteView { Sprite: null }) continue;
+                    if (!view.IsRunning || view.Color.A < 0.3f || view.Object.Name is "Label" || view is SpriteView { Sprite: null }) continue;
                     var (low, high) = (camera.WorldToScreen(view.Bounds.Min), camera.WorldToScreen(view.Bounds.Max));
                     boxes.Add((view is SpriteView ? "loot" : "words", Rect.FromEdges(low.X, low.Y, high.X, high.Y)));
                 }
@@ -140,7 +140,7 @@ public static class Together
 
     private static Rect OnScreen(UiRect part)
     {
-        var (low, high) = (part.ToScreen(part.Local.Min), part.ToScreen(part.Local.Max));
+        var (low, high) = (part.ToScreen(part.LocalRect.Min), part.ToScreen(part.LocalRect.Max));
         return Rect.FromEdges(low.X, low.Y, high.X, high.Y);
     }
 }

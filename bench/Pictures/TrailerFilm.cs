@@ -20,7 +20,7 @@ public static class TrailerFilm
                 game.RunFrames();
                 if (status != VideoDirector.Status) Console.WriteLine(status = VideoDirector.Status);
             }
-            while (SceneTree.Scene.GetBelow<VideoDirector>() != null);
+            while (SceneTree.Scene.GetInSelfOrChildren<VideoDirector>() != null);
         });
     }
 }

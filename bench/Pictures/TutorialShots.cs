@@ -59,9 +59,9 @@ public static class TutorialShots
         }
         Read(3);
         Told();
-        Input.Stick(new Vector2(-0.7f, -0.7f));
+        Input.ReportStick(new Vector2(-0.7f, -0.7f));
         game.RunUntil(() => Camp.Tutorial == FieldTutorial.Guide, 60);
-        Input.Stick(default);
+        Input.ReportStick(default);
         Told();
         Read(1);
         Inventory.ForceAdd("dirt", 40);
@@ -131,7 +131,7 @@ public static class TutorialShots
     /// <summary>A picture of the next line.</summary>
     private static void Told()
     {
-        if (!game.RunUntil(() => View.bubble.Object.Active && View.body.Text != said && !View.Typing, 20)) Console.WriteLine("nobody speaks after: " + said);
+        if (!game.RunUntil(() => View.bubble.Object.IsActive && View.body.Text != said && !View.Typing, 20)) Console.WriteLine("nobody speaks after: " + said);
         said = View.body.Text;
         game.RunSeconds(0.3f);
         if (View.body.PreferredHeight > View.body.Area.Height) Console.WriteLine("too long: " + said);
@@ -140,10 +140,10 @@ public static class TutorialShots
 
     private static void Tap(UiRect place)
     {
-        var at = place.ToScreen(place.Local.Center);
-        Input.Pointer(0, PointerAction.Press, at);
+        var at = place.ToScreen(place.LocalRect.Center);
+        Input.ReportPointer(0, PointerAction.Press, at);
         game.RunFrames(2);
-        Input.Pointer(0, PointerAction.Release, at);
+        Input.ReportPointer(0, PointerAction.Release, at);
         game.RunFrames(2);
     }
 

@@ -86,17 +86,17 @@ public static class ByHand
         if (what.Contains(','))
         {
             var way = what.Split('>').Select(static p => p.Split(',')).Select(static p => new Vector2(int.Parse(p[0]), Offscreen.Height - int.Parse(p[1]))).ToArray();
-            Input.Pointer(0, PointerAction.Press, way[0]);
+            Input.ReportPointer(0, PointerAction.Press, way[0]);
             game.RunFrames(3);
             for (var i = 1; i <= 8 && way.Length > 1; i++)
             {
-                Input.Pointer(0, PointerAction.Move, Vector2.Lerp(way[0], way[1], i / 8f));
+                Input.ReportPointer(0, PointerAction.Move, Vector2.Lerp(way[0], way[1], i / 8f));
                 game.RunFrames(2);
             }
-            Input.Pointer(0, PointerAction.Release, way[^1]);
+            Input.ReportPointer(0, PointerAction.Release, way[^1]);
         }
         else if (what != "-") keys.AddRange(what.Split('+').Select(static k => Enum.Parse<Key>(k, ignoreCase: true)));
-        foreach (var key in keys) Input.KeyDown(key);
+        foreach (var key in keys) Input.ReportKeyDown(key);
         var (state, pain, took) = (State(), hurt(), 0);
         for (; took < frames; took++)
         {
@@ -104,7 +104,7 @@ public static class ByHand
             if (watch == null || !Seen()) continue;
             (watch, frames) = (null, Math.Min(frames, took + Reaction));
         }
-        foreach (var key in keys) Input.KeyUp(key);
+        foreach (var key in keys) Input.ReportKeyUp(key);
         return took;
 
         static string? State() => BossFight.Instance is { Core: { } boss } && BossFight.Fighting ? boss.State + (InRed(boss) ? "!" : "")

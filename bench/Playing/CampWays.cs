@@ -32,7 +32,7 @@ public static class CampWays
                 save.Camp.Lv = level;
                 save.Camp.Cleared["mine"] = 1;
             });
-            field.Spawner!.Enabled = false;
+            field.Spawner!.IsEnabled = false;
             game.RunFrames(2);
             var (home, held) = Home(game, field);
             var (ways, ended) = Out(game, field);
@@ -91,23 +91,23 @@ public static class CampWays
 
     private static bool Walk(HeadlessGame game, GameField field, Vector2 way, Func<bool> there, float atMost)
     {
-        Input.Stick(way);
+        Input.ReportStick(way);
         var arrived = game.RunUntil(there, atMost);
-        Input.Stick(default);
+        Input.ReportStick(default);
         return arrived;
     }
 
     /// <summary>Where he stands, and how far he trembles while he pushes on.</summary>
     private static string Stand(HeadlessGame game, GameField field, Vector2 way)
     {
-        Input.Stick(way);
+        Input.ReportStick(way);
         var (low, high) = (Here(field), Here(field));
         for (var i = 0; i < 60; i++)
         {
             game.RunFrames();
             (low, high) = (Vector2.Min(low, Here(field)), Vector2.Max(high, Here(field)));
         }
-        Input.Stick(default);
+        Input.ReportStick(default);
         return $"{Here(field) - WorldGenerator.CampCenter:0.00}, trembles by {(high - low).Length() * GameUnits.HtmlCellPx:0.0} dots";
     }
 }

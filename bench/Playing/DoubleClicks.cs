@@ -244,21 +244,21 @@ public static class DoubleClicks
 
     private static void Tap(Vector2 at, int held = PressFrames)
     {
-        Input.Pointer(0, PointerAction.Press, at);
+        Input.ReportPointer(0, PointerAction.Press, at);
         if (held > 0) game.RunFrames(held);
         // What it decides by chance is the same each time.
-        Rand.Seed(1);
-        Input.Pointer(0, PointerAction.Release, at);
+        Rand.SeedAll(1);
+        Input.ReportPointer(0, PointerAction.Release, at);
         game.RunFrames();
     }
 
-    private static string View(SceneObject node) => !node.Active ? "" :
-        (node.Get<Label>() is { Enabled: true } label ? label.Text + " " : "") + string.Concat(node.Children.Select(View));
+    private static string View(SceneObject node) => !node.IsActive ? "" :
+        (node.Get<Label>() is { IsEnabled: true } label ? label.Text + " " : "") + string.Concat(node.Children.Select(View));
 
     private static IEnumerable<(string Name, string Look, Vector2 At, Vector2[] Again, Vector2[] Ends, bool Pays)> Controls(Vector2[] way)
     {
         var root = Top?.Object ?? MainUI.Instance!.Object;
-        return All(root).Where(static o => o.ActiveInTree && o.Components.Any(static c => c is IClickTarget { Does: not null } && c.Running))
+        return All(root).Where(static o => o.IsActiveInScene && o.Components.Any(static c => c is IClickTarget { Does: not null } && c.IsRunning))
             .SelectMany(control => Points(control.Get<UiRect>()!).Where(at => Hit(at) == control).Take(1)
                 .Select(at => (Name(control), Look(control), at, Array.ConvertAll(Apart, a => Hit(at + a.Stray) == control ? at + a.Stray : at), Ends(control, at), Pays(control) || Asked(control)))).ToList();
 
@@ -279,18 +279,18 @@ public static class DoubleClicks
 
     private static IEnumerable<Vector2> Points(UiRect area) =>
         ((Vector2[])[new(0.5f), new(0.97f, 0.97f), new(0.03f, 0.03f), new(0.5f, 0.03f), new(0.5f, 0.97f)])
-        .Select(share => area.ToScreen(area.Local.Min + share * area.Local.Size))
+        .Select(share => area.ToScreen(area.LocalRect.Min + share * area.LocalRect.Size))
         .Where(static at => new Rect(0, 0, Screen.Width, Screen.Height).Contains(at));
 
     private static SceneObject? Hit(Vector2 at)
     {
-        var hit = Canvas.GraphicAt(at)?.Object;
+        var hit = Canvas.FindGraphicAt(at)?.Object;
         while (hit != null && !hit.Components.Any(static c => c is IClickTarget)) hit = hit.Parent;
         return hit;
     }
 
     /// <summary>Cells of one kind look different when they mean something else.</summary>
-    private static string Look(SceneObject control) => control.Get<Button>()?.Interactable + string.Concat(All(control).Select(static o => o.Active ? '1' : '0'));
+    private static string Look(SceneObject control) => control.Get<Button>()?.IsInteractable + string.Concat(All(control).Select(static o => o.IsActive ? '1' : '0'));
 
     /// <summary>By the field that holds it, or its list.</summary>
     private static string Name(SceneObject control)

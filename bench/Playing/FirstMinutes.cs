@@ -44,7 +44,7 @@ public static class FirstMinutes
         UserDataManager.Instance.Data = new UserData();
         FieldTutorial.Skip(UserDataManager.Instance.Data.Camp);
         var scene = AssetLoader.LoadNow<Template>(GameSceneManager.MainGameSceneKey)!.Create();
-        scene.GetBelow<GameField>()!.debugSeed = seed;
+        scene.GetInSelfOrChildren<GameField>()!.debugSeed = seed;
         SceneTree.Open(scene);
         game.RunFrames(2);
         var field = GameField.Instance!;
@@ -62,7 +62,7 @@ public static class FirstMinutes
             {
                 if (PopupManager.Instance.IsAnyOpen) PopupManager.Instance.CloseAll();
                 var step = Choose(field, way, reach, ref goal);
-                Input.Stick(step == default ? default : Vector2.Normalize(step));
+                Input.ReportStick(step == default ? default : Vector2.Normalize(step));
                 game.RunFrames(10);
             }
             field.HeroHealth.Hurted -= Count;
@@ -77,8 +77,8 @@ public static class FirstMinutes
 
     private static Vector2 Anywhere(Rand way, int reach)
     {
-        var (sin, cos) = MathF.SinCos(way.Range(0, MathF.Tau));
-        return WorldGenerator.CampCenter + new Vector2(cos, sin) * way.Range(20, reach);
+        var (sin, cos) = MathF.SinCos(way.NextFloat(0, MathF.Tau));
+        return WorldGenerator.CampCenter + new Vector2(cos, sin) * way.NextFloat(20, reach);
     }
 
     private static Vector2 Choose(GameField field, Rand way, int reach, ref Vector2 goal)

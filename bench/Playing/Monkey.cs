@@ -50,18 +50,18 @@ public static class Monkey
             GameStart.Run();
             while (GameField.Instance?.Hero == null) game.RunFrames();
             var way = new Rand(seed);
-            Screen.Fit(way.Int(300, 1600), way.Int(500, 1600));
+            Screen.Fit(way.NextInt(300, 1600), way.NextInt(500, 1600));
             Enrich(way);
             var seen = new HashSet<string>();
             for (var i = 0; i < minutes * 360; i++)
             {
                 Act(way);
-                game.RunFrames(way.Int(1, 20), way.Chance(0.02f) ? way.Range(0, 3) : 1 / 60f);
+                game.RunFrames(way.NextInt(1, 20), way.RollChance(0.02f) ? way.NextFloat(0, 3) : 1 / 60f);
                 foreach (var popup in PopupManager.Instance.OpenPopups) seen.Add(popup.GetType().Name);
                 if (i % 700 == 699) Enrich(way);
                 if (i % 60 == 59) Open(way);
             }
-            SceneTree.Quit();
+            SceneTree.NotifyQuit();
             Console.WriteLine($"seed {seed}: {Log.ProblemCount} errors, {GC.GetTotalMemory(true) / 1e6:0} MB; screens {string.Join(' ', seen.Order())}; camp level "
                 + $"{UserDataManager.Instance.Data.Camp.Lv}, mission {UserDataManager.Instance.Data.Camp.MissionIndex}");
         }
@@ -75,59 +75,59 @@ public static class Monkey
     private static void Enrich(Rand way)
     {
         var data = UserDataManager.Instance.Data;
-        data.Currency.Add(CurrencyType.Gem, way.Int(0, 5000));
-        data.Currency.Feathers += way.Int(0, 5);
+        data.Currency.Add(CurrencyType.Gem, way.NextInt(0, 5000));
+        data.Currency.Feathers += way.NextInt(0, 5);
         foreach (var def in MaterialCatalog.All)
-            if (way.Chance(0.5f)) Inventory.AddMat(def.Key, way.Int(1, 300));
+            if (way.RollChance(0.5f)) Inventory.AddMat(def.Key, way.NextInt(1, 300));
         var field = GameField.Instance!;
-        field.Teleport(way.Chance(0.5f) ? field.HomeSpot + way.InDisc() * 6 : new Vector2(1000 + way.Range(-450, 450), 1000 + way.Range(-450, 450)));
+        field.Teleport(way.RollChance(0.5f) ? field.HomeSpot + way.NextPointInDisc() * 6 : new Vector2(1000 + way.NextFloat(-450, 450), 1000 + way.NextFloat(-450, 450)));
     }
 
     /// <summary>Another level of the camp now and then, and any screen that opens without being told more.</summary>
     private static void Open(Rand way)
     {
         var camp = UserDataManager.Instance.Data.Camp;
-        if (way.Chance(0.1f)) camp.Lv = Math.Min(camp.Lv + 1, CampLevels.Max);
-        if (way.Chance(0.3f)) PopupManager.Instance.CloseAll();
-        else OpenPopup.MakeGenericMethod(Screens[way.Int(0, Screens.Length)]).Invoke(PopupManager.Instance, [null]);
+        if (way.RollChance(0.1f)) camp.Lv = Math.Min(camp.Lv + 1, CampLevels.Max);
+        if (way.RollChance(0.3f)) PopupManager.Instance.CloseAll();
+        else OpenPopup.MakeGenericMethod(Screens[way.NextInt(0, Screens.Length)]).Invoke(PopupManager.Instance, [null]);
     }
 
     private static void Act(Rand way)
     {
-        var at = new Vector2(way.Range(0, Screen.Width), way.Range(0, Screen.Height));
-        switch (way.Int(0, 14))
+        var at = new Vector2(way.NextFloat(0, Screen.Width), way.NextFloat(0, Screen.Height));
+        switch (way.NextInt(0, 14))
         {
             case < 6:
-                Input.Pointer(0, PointerAction.Press, at);
-                if (way.Chance(0.3f)) Input.Pointer(0, PointerAction.Move, at + way.InDisc() * 200);
-                if (way.Chance(0.9f)) Input.Pointer(0, PointerAction.Release, at);
+                Input.ReportPointer(0, PointerAction.Press, at);
+                if (way.RollChance(0.3f)) Input.ReportPointer(0, PointerAction.Move, at + way.NextPointInDisc() * 200);
+                if (way.RollChance(0.9f)) Input.ReportPointer(0, PointerAction.Release, at);
                 break;
             case 6:
-                var finger = way.Int(1, 4);
-                Input.Pointer(finger, (PointerAction)way.Int(0, 4), at);
+                var finger = way.NextInt(1, 4);
+                Input.ReportPointer(finger, (PointerAction)way.NextInt(0, 4), at);
                 break;
             case 7 or 8:
-                Input.Stick(way.Chance(0.2f) ? default : Vector2.Normalize(way.InDisc() + new Vector2(0.001f)));
+                Input.ReportStick(way.RollChance(0.2f) ? default : Vector2.Normalize(way.NextPointInDisc() + new Vector2(0.001f)));
                 break;
             case 9:
-                var key = (Key)way.Int(1, Enum.GetValues<Key>().Length);
-                Input.KeyDown(key, way.Chance(0.2f), way.Chance(0.2f));
-                Input.KeyUp(key);
+                var key = (Key)way.NextInt(1, Enum.GetValues<Key>().Length);
+                Input.ReportKeyDown(key, way.RollChance(0.2f), way.RollChance(0.2f));
+                Input.ReportKeyUp(key);
                 break;
             case 10:
-                if (way.Chance(0.1f)) Input.Type("냥x😀");
-                if (way.Chance(0.5f)) Input.Scroll(way.Range(-4, 4));
+                if (way.RollChance(0.1f)) Input.ReportText("냥x😀");
+                if (way.RollChance(0.5f)) Input.ReportWheel(way.NextFloat(-4, 4));
                 break;
             case 11:
-                if (!way.Chance(0.05f)) break;
-                SceneTree.Pause(true);
-                SceneTree.Pause(false);
+                if (!way.RollChance(0.05f)) break;
+                SceneTree.NotifyPause(true);
+                SceneTree.NotifyPause(false);
                 break;
             case 12:
-                if (way.Chance(0.05f)) Screen.Fit(way.Int(1, 2000), way.Int(1, 2000));
+                if (way.RollChance(0.05f)) Screen.Fit(way.NextInt(1, 2000), way.NextInt(1, 2000));
                 break;
             default:
-                if (way.Chance(0.03f)) Game.Core.Texts.Loc.Set(way.Int(0, 3) switch { 0 => "ko", 1 => "en", _ => "ja" });
+                if (way.RollChance(0.03f)) Game.Core.Texts.Loc.Set(way.NextInt(0, 3) switch { 0 => "ko", 1 => "en", _ => "ja" });
                 break;
         }
     }

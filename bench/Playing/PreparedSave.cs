@@ -62,7 +62,7 @@ public static class PreparedSave
         if (args.Contains("blessed")) field.Save!.Data.ShrineAwake = [.. FieldShrineMaps.Shrines.Select(static m => m.Id)];
         if (args.Contains("last")) FinishOthers(field.Save!.Data, place);
         field.Teleport(Spot(game, field, place, boss));
-        field.Hero!.MakeRoom();
+        field.Hero!.MoveToFreeGround();
         game.RunSeconds(1);
         field.Save!.Write(field);
         UserDataManager.Instance.SaveImmediate();

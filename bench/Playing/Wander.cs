@@ -51,17 +51,17 @@ public static class Wander
 
             // Loading takes more frames in one run than in the other.
             CheatFlags.NoSave = true;
-            Rand.Seed(seed);
+            Rand.SeedAll(seed);
 
             var way = new Rand(seed);
             for (var minute = 1; minute <= minutes; minute++)
             {
                 var bytes = GC.GetAllocatedBytesForCurrentThread();
                 began = Stopwatch.GetTimestamp();
-                GameField.Instance!.Teleport(new Vector2(1000 + way.Range(-400, 400), 1000 + way.Range(-400, 400)));
+                GameField.Instance!.Teleport(new Vector2(1000 + way.NextFloat(-400, 400), 1000 + way.NextFloat(-400, 400)));
                 for (var i = 0; i < 240; i++)
                 {
-                    if (i % 20 == 0) Input.Stick(Vector2.Normalize(way.InDisc() + new Vector2(0.001f)));
+                    if (i % 20 == 0) Input.ReportStick(Vector2.Normalize(way.NextPointInDisc() + new Vector2(0.001f)));
                     Dig(GameField.Instance);
                     game.RunFrames(15);
                 }
@@ -69,7 +69,7 @@ public static class Wander
                 Console.WriteLine($"minute {minute}: {Stopwatch.GetElapsedTime(began).TotalSeconds:0.00} s, " +
                     $"{GC.GetTotalMemory(true) / 1e6:0.0} MB held, {bytes / 1e6:0.0} MB made, {Log.ProblemCount} errors, {GameField.Instance.Region.Key}");
             }
-            SceneTree.Quit();
+            SceneTree.NotifyQuit();
             return string.Join('\n', UserDataJson.Serialize(UserDataManager.Instance.Data).Split('\n').Where(l => !l.Contains("Time")));
         }
         finally

@@ -69,7 +69,7 @@ public static class WholeGame
     private static (bool GoesOn, double Played, double Waits) Sit(int seed, double played, double away, double end, Action<double> eyes, Diary diary, List<double> memory)
     {
         using var game = new HeadlessGame(seed + (int)played);
-        game.ClockSource.Pass(played + away);
+        game.ClockSource.Advance(played + away);
         Open(game);
         if (played >= 3600 * memory.Count)
         {
@@ -82,7 +82,7 @@ public static class WholeGame
         var hands = new Hands(game, played) { Eyes = eyes };
         var hero = new Adventurer(GameField.Instance!, hands, diary);
         var goesOn = hero.Play(Math.Min(end, played + Sitting));
-        SceneTree.Quit();
+        SceneTree.NotifyQuit();
         return (goesOn, hands.Played, hero.Waits);
     }
 
@@ -102,7 +102,7 @@ public static class WholeGame
             game.RunFrames();
             times.Add(Stopwatch.GetElapsedTime(began).TotalMilliseconds);
         }
-        SceneTree.Quit();
+        SceneTree.NotifyQuit();
         Directory.Delete(folder, true);
         return times.Order().ElementAt(times.Count / 2);
     }
@@ -113,7 +113,7 @@ public static class WholeGame
         Open(game);
         Comics.Skip(game);
         LaterStart.Write(GameField.Instance!, mission);
-        SceneTree.Quit();
+        SceneTree.NotifyQuit();
     }
 
     private static void Open(HeadlessGame game)

@@ -52,7 +52,7 @@ internal sealed class SyncedGame(int at, string folder, SaveContents contents, D
     public void WriteRegularly()
     {
         // The message that was shown at the last write has been read by now.
-        if (IsShowingNews) save.TakeNews();
+        if (IsShowingNews) save.MarkNewsAsRead();
         CallAndCheck("SaveInBackground", save.SaveInBackground);
         IsShowingNews = save.News.Count > 0 && clock.UtcNow - used < TimeSpan.FromSeconds(30);
         HasShownNews |= IsShowingNews;
@@ -107,7 +107,7 @@ internal sealed class SyncedGame(int at, string folder, SaveContents contents, D
 
     public void Leave()
     {
-        if (!IsLeft) CallAndCheck("Rest", save.Rest);
+        if (!IsLeft) CallAndCheck("Rest", save.OnPlayerLeft);
         IsLeft = true;
     }
 
@@ -121,8 +121,8 @@ internal sealed class SyncedGame(int at, string folder, SaveContents contents, D
 
     public void Close() => CallAndCheck("SaveChanges", () =>
     {
-        save.GameEnds();
-        save.SaveChanges();
+        save.PrepareLastWrite();
+        save.SaveIfChanged();
     });
 
     /// <summary>Notes an input of the player.</summary>
@@ -135,7 +135,7 @@ internal sealed class SyncedGame(int at, string folder, SaveContents contents, D
     private void CallAndCheck(string name, Action call)
     {
         UserDataManager.SaveDirectory = folder;
-        Input.LastUsed = used;
+        Input.LastActivity = used;
         var before = contents.GetFiles(folder);
         FolderSteps.BeginRecording(folder);
         call();

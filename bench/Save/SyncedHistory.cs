@@ -52,7 +52,7 @@ internal sealed partial class SyncedHistory
     public SyncedResult Play()
     {
         StaticReset.RunAll();
-        Clock.Use(clock);
+        Clock.SetSource(clock);
         for (var step = 0; step < Steps; step++) DoRandomEvent();
         tool.FinishCopying();
         foreach (var game in games.ToArray()) End(game, true);
@@ -97,7 +97,7 @@ internal sealed partial class SyncedHistory
             case 12 or 13:
                 Print($"{GetName(at)}: nobody touches anything for hours");
                 PassTime(60);
-                clock.Pass(random.Next(1, 5) * 3600);
+                clock.Advance(random.Next(1, 5) * 3600);
                 PassTime(10);
                 break;
             case 14 or 15 or 16:
@@ -126,7 +126,7 @@ internal sealed partial class SyncedHistory
     {
         for (; seconds > 0; seconds -= SyncedGame.WriteInterval)
         {
-            clock.Pass(SyncedGame.WriteInterval);
+            clock.Advance(SyncedGame.WriteInterval);
             does?.Invoke();
             foreach (var game in games)
             {
@@ -180,7 +180,7 @@ internal sealed partial class SyncedHistory
         if (does == game.TakeStep) game.SolvePuzzle(things);
         things++;
         PassTime(90, game, does);
-        clock.Pass(3000);
+        clock.Advance(3000);
         PassTime(10, game, does);
         saved.Add(game.Played & hours);
         Print($"{GetName(game.At)} plays an hour: {game.Played:x}");

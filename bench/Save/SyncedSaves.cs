@@ -74,19 +74,19 @@ public static class SyncedSaves
     {
         StaticReset.RunAll();
         var (clock, folder) = (new DrivenClockSource(), Directory.CreateTempSubdirectory("lampwarren").FullName);
-        Clock.Use(clock);
+        Clock.SetSource(clock);
         var contents = new SaveContents();
         var played = Start();
         for (var second = 0; second < 120; second += SyncedGame.WriteInterval)
         {
-            clock.Pass(SyncedGame.WriteInterval);
+            clock.Advance(SyncedGame.WriteInterval);
             played.BreakWall();
         }
         played.Close();
         var alone = Start();
         for (var second = 0; second < 3600; second += SyncedGame.WriteInterval)
         {
-            clock.Pass(SyncedGame.WriteInterval);
+            clock.Advance(SyncedGame.WriteInterval);
             alone.WriteRegularly();
         }
         Directory.Delete(folder, true);

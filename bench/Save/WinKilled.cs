@@ -134,7 +134,7 @@ public static class WinKilled
     /// <summary>Skips the story, goes to the chest and takes the loot. Returns true when the chest is gone.</summary>
     private static bool TakeLoot(GameField field, UserData data)
     {
-        SceneTree.Scene.GetBelow<BossStory>()?.Over();
+        SceneTree.Scene.GetInSelfOrChildren<BossStory>()?.Over();
         if (PopupManager.Instance.Find<BossRewardPopup>() is { } question) question.takeButton.onTap?.Invoke();
         else if (FieldHittables.All.OfType<Chest>().FirstOrDefault(static c => c.Boss != null) is { CanHit: true } chest)
             field.Hero!.Object.WorldPosition = chest.Pos - new Vector2(0, 0.7f);

@@ -16,7 +16,7 @@ public static class BeeSpeed
     {
         using var stage = new Offscreen();
         var field = CaveShots.OpenField(7);
-        field.Spawner!.Enabled = false;
+        field.Spawner!.IsEnabled = false;
         for (var i = 0; i < 60; i++) stage.Frame();
         var pool = new RigPool(Bosses.OfRig("Character_Monster_Delving_04"), field.UnitRoot!, "Move");
         // Times of the processor, not of the clock: others may use the machine as well.
@@ -41,7 +41,7 @@ public static class BeeSpeed
             pool.Begin();
             for (var i = 0; i < count; i++)
             {
-                var (sin, cos) = MathF.SinCos(i * 2.4f + Clock.Time.Angle(1));
+                var (sin, cos) = MathF.SinCos(i * 2.4f + Clock.Time.GetAngle(1));
                 var at = field.Hero!.Object.WorldPosition + new Vector2(cos, sin * GameUnits.FloorSquash) * (1 + i * 0.08f);
                 pool.Draw(at, 0.4f, 1.1f, sin < 0);
             }

@@ -25,15 +25,15 @@ public static class CaveSpeed
         using var stage = new Offscreen();
         var field = CaveShots.OpenField(7);
         stage.Frame();
-        var ground = field.Object.GetBelow<FloorPlane>()!;
-        var tiles = field.Object.GetBelow<FloorTiles>()!;
+        var ground = field.Object.GetInSelfOrChildren<FloorPlane>()!;
+        var tiles = field.Object.GetInSelfOrChildren<FloorTiles>()!;
         var views = new List<WallView>();
         foreach (var (name, x, y) in Places)
         {
             field.Teleport(new Vector2(x, y));
             for (var i = 0; i < 10; i++) stage.Frame();
             views.Clear();
-            field.WallRoot!.GetAllBelow(views);
+            field.WallRoot!.GetAllInSelfOrChildren(views);
             Action[] frames = [() => Draw(false, false), () => Draw(false, true), () => Draw(true, true)];
             var times = Offscreen.Measure(100, frames);
             var work = frames.Select(Work).ToArray();
@@ -46,7 +46,7 @@ public static class CaveSpeed
         void Draw(bool walls, bool floors)
         {
             foreach (var view in views) view.IsForcedOff = !walls;
-            ground.Enabled = tiles.Enabled = floors;
+            ground.IsEnabled = tiles.IsEnabled = floors;
             stage.Frame();
         }
     }

@@ -36,12 +36,12 @@ public static class FieldSpeed
                 + $"processor time {work.Item1:0.0} with and {work.Item2:0.0} without; updates {updates.Median:0.00} ms; {stage.Renderer.DrawCalls} draw calls");
         }
 
-        foreach (var one in light) one.Active = true;
+        foreach (var one in light) one.IsActive = true;
         CaveSpeed.Walk(stage, field, 100);
 
         void Draw(bool dark)
         {
-            foreach (var one in light) one.Active = dark;
+            foreach (var one in light) one.IsActive = dark;
             if (!dark) field.FieldCamera!.Camera.Openings.IsEnabled = false;
             // Monsters strike him all the while.
             field.HeroHealth!.SetMax(1_000_000, fill: true);

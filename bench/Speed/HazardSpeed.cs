@@ -20,7 +20,7 @@ public static class HazardSpeed
         var rounds = args.Length > 0 ? int.Parse(args[0]) : 2;
         using var stage = new Offscreen();
         var field = CaveShots.OpenField(7, dark: true);
-        field.Spawner!.Enabled = false;
+        field.Spawner!.IsEnabled = false;
         LightShots.TakeLantern(LanternBalance.Basic);
         stage.Frame();
         var hazards = field.Hazards!;
@@ -45,8 +45,8 @@ public static class HazardSpeed
 
         void Draw(bool on, float age)
         {
-            hazards.Enabled = painted.Active = on;
-            hazards.Age = new Instant(age + hazards.Age.Lap(0.5f));
+            hazards.IsEnabled = painted.IsActive = on;
+            hazards.Age = new Instant(age + hazards.Age.GetCycleTime(0.5f));
             field.HeroHealth!.SetMax(1_000_000, fill: true);
             stage.Frame();
         }

@@ -19,9 +19,9 @@ public static class HudSpeed
         stage.Frame();
         for (var y = 900; y < 1100; y++)
             for (var x = 900; x < 1100; x++) field.Sight!.MarkSeen(x, y);
-        var map = SceneTree.Scene.GetBelow<HudMinimap>()!;
+        var map = SceneTree.Scene.GetInSelfOrChildren<HudMinimap>()!;
         var update = typeof(HudMinimap).GetMethod("OnLateUpdate", BindingFlags.Instance | BindingFlags.NonPublic)!.CreateDelegate<Action>(map);
-        map.Enabled = false;
+        map.IsEnabled = false;
         var spent = new List<double>();
         for (var i = -300; i < Rounds; i++)
         {

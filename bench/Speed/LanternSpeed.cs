@@ -19,7 +19,7 @@ public static class LanternSpeed
         const int Rounds = 12, Frames = 60;
         using var stage = new FilmStage();
         stage.Yard(RegionId.Camp);
-        stage.Hero.Object.Get<HeroStats>()!.Enabled = false;
+        stage.Hero.Object.Get<HeroStats>()!.IsEnabled = false;
         var (combat, power) = (stage.Hero.Object.Get<HeroCombat>()!, stage.Hero.Object.Get<HeroLanternPower>()!);
         (combat.Attack, combat.Crit) = (1, 50);
         var foes = new Monster[6];
@@ -34,7 +34,7 @@ public static class LanternSpeed
             for (var round = 0; round < 2 * Rounds; round++)
             {
                 var on = round % 2;
-                power.Enabled = on == 1;
+                power.IsEnabled = on == 1;
                 stage.Skip(2);
                 for (var frame = 0; frame < Frames; frame++)
                 {

@@ -36,7 +36,7 @@ public static class MonsterSpeed
         UserDataManager.Instance.Data = new UserData();
         FieldTutorial.Skip(UserDataManager.Instance.Data.Camp);
         var scene = AssetLoader.LoadNow<Template>(GameSceneManager.MainGameSceneKey)!.Create();
-        scene.GetBelow<GameField>()!.debugSeed = 7;
+        scene.GetInSelfOrChildren<GameField>()!.debugSeed = 7;
         SceneTree.Open(scene);
         game.RunFrames(2);
         var field = GameField.Instance!;

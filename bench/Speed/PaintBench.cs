@@ -37,7 +37,7 @@ public static class PaintBench
         }
         // Films into a target without drawing yet: sorting and handing over, the device left out.
         var photographer = new SceneObject("Photographer", SceneTree.Scene) { Position = eye.Position }.Add<Camera>(static c =>
-            (c.HalfHeight, c.Target, c.Enabled) = (667 / 86.4f, new RenderTarget(Offscreen.Width, Offscreen.Height), false));
+            (c.HalfHeight, c.Target, c.IsEnabled) = (667 / 86.4f, new RenderTarget(Offscreen.Width, Offscreen.Height), false));
         var times = Offscreen.Measure(rounds, () => Paint(false), photographer.RenderToTarget, screen.Frame,
             () => Paint(true), photographer.RenderToTarget, screen.Frame, Ask);
         Console.WriteLine($"painting 400 layers       {times[0]}");

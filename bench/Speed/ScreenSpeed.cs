@@ -45,7 +45,7 @@ public static class ScreenSpeed
             var spent = new List<double>();
             for (var i = 0; i < Frames; i++)
             {
-                foreach (var view in views) view.Position = 0.5f + 0.5f * MathF.Cos(i * 0.05f);
+                foreach (var view in views) view.RelativePosition = 0.5f + 0.5f * MathF.Cos(i * 0.05f);
                 spent.Add(Frame());
             }
             spent.Sort();

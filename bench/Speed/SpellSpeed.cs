@@ -15,7 +15,7 @@ public static class SpellSpeed
         using var stage = new FilmStage();
         stage.Yard(RegionId.Camp);
         // They stand there and take it.
-        for (var i = 0; i < 4; i++) stage.Foe("Mush", new Vector2(2 + i % 2, i / 2 - 0.5f)).Enabled = false;
+        for (var i = 0; i < 4; i++) stage.Foe("Mush", new Vector2(2 + i % 2, i / 2 - 0.5f)).IsEnabled = false;
         List<double> calm = [], busy = [];
         List<long> calmBytes = [], busyBytes = [];
         var staff = stage.Hero.Object.Get<HeroStaff>()!;

@@ -10,10 +10,10 @@ public static class TextBench
 
     public static void Run(string[] args)
     {
-        var block = new TextBlock { Text = Words, Size = 22, BoxSize = new Vector2(320, 200) };
+        var block = new TextBlock { Text = Words, FontSize = 22, BoxSize = new Vector2(320, 200) };
         Measure("lay out 50 characters", 50_000, i =>
         {
-            block.Size = 20 + (i & 1);
+            block.FontSize = 20 + (i & 1);
             _ = block.LineCount;
         });
         Measure("ask a finished layout", 1_000_000, _ => _ = block.LineCount);

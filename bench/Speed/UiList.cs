@@ -21,11 +21,11 @@ public static class UiList
         GameStart.Prepare();
         ScreenGallery.Open("List");
         for (; !ScreenGallery.Ready; game.RunFrames()) Thread.Sleep(1);
-        var list = SceneTree.Scene.GetBelow<ScrollView>()!;
+        var list = SceneTree.Scene.GetInSelfOrChildren<ScrollView>()!;
         game.RunFrames();
         var texts = new List<Label>();
-        list.Content!.Object.Children[1].GetAllBelow(texts);
-        var breathing = texts.Find(static t => t.Wrap)!;
+        list.Content!.Object.Children[1].GetAllInSelfOrChildren(texts);
+        var breathing = texts.Find(static t => t.IsWrapped)!;
         Measure("at rest", static _ => { }, changes: false);
         Measure("one text changes", static _ => { }, changes: true);
         Measure("scrolling", frame => list.Offset = frame * 7 % list.MaxOffset, changes: false);

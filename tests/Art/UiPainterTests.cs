@@ -105,7 +105,7 @@ public sealed class UiPainterTests : UiTest
     public void ImagesWithoutAnimationArePaintedOnce()
     {
         var times = 0;
-        var paint = Show(Widgets.Layer().Size(90, 90).As(new UiPaint { Painter = _ => times++ }));
+        var paint = Show(Widgets.Layer().Size(90, 90).AddComponent(new UiPaint { Painter = _ => times++ }));
         Draw(5);
         Assert.Equal(1, times);
         paint.Animate = true;

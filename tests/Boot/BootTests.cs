@@ -41,8 +41,8 @@ public sealed class BootTests : GameTest
         Assert.InRange(Clock.RealTime, 0, 0.2);
         Assert.True(Game.RunUntil(() => !StartupScreen.IsOpen));
         var fade = SceneTree.Persistent.Find("ScreenFade")!.Require<Canvas>();
-        Assert.True(fade.Enabled);
-        Assert.True(Game.RunUntil(() => !fade.Enabled));
+        Assert.True(fade.IsEnabled);
+        Assert.True(Game.RunUntil(() => !fade.IsEnabled));
         Assert.InRange(Clock.RealTime, 0.5, 1.3);
     }
 
@@ -71,17 +71,17 @@ public sealed class BootTests : GameTest
         UserDataManager.Instance.Load();
         SceneTree.Scene.Add<InGameScene>();
         Frames();
-        Calendar.Pass(10);
+        Calendar.Advance(10);
         UserDataManager.Instance.Data.Camp.Lv = 3;
-        SceneTree.Pause(true);
+        SceneTree.NotifyPause(true);
         Assert.Equal((3, 1), (Saved().Camp.Lv, Saved().Log.HeartBeatCount));
-        SceneTree.Pause(false);
-        Calendar.Pass(10);
+        SceneTree.NotifyPause(false);
+        Calendar.Advance(10);
         UserDataManager.Instance.Data.Camp.Lv = 4;
         // A virus scanner lets go of it soon.
         var held = new FileStream(folder.File("SaveData.dat.tmp"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
         Task.Delay(50).ContinueWith(_ => held.Dispose(), TaskScheduler.Default);
-        SceneTree.Quit();
+        SceneTree.NotifyQuit();
         Assert.Equal((4, 1), (Saved().Camp.Lv, Saved().Log.HeartBeatCount));
     }
 

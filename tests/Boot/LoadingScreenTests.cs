@@ -59,7 +59,7 @@ public sealed class LoadingScreenTests : GameTest
         Open();
         var other = Make(new StartupScreen());
         other.SetParent(SceneTree.Scene);
-        Assert.Equal((true, false), (screen.Alive, other.Alive));
+        Assert.Equal((true, false), (screen.IsAlive, other.IsAlive));
         Assert.True(StartupScreen.IsOpen);
     }
 
@@ -73,21 +73,21 @@ public sealed class LoadingScreenTests : GameTest
         var shade = canvas.Object.Find("Shade")!.Require<Image>();
         Game.RunSeconds(0.1f);
         // The window is away for a while.
-        Calendar.Pass(5);
+        Calendar.Advance(5);
         Game.RunSeconds(0.21f);
-        Assert.Equal((true, 1f, true), (ScreenFade.Busy, shade.Color.A, canvas.Enabled));
+        Assert.Equal((true, 1f, true), (ScreenFade.Busy, shade.Color.A, canvas.IsEnabled));
         Game.RunSeconds(0.15f);
         Assert.False(ScreenFade.Busy);
         Assert.InRange(shade.Color.A, 0.4f, 0.7f);
         Game.RunSeconds(0.3f);
-        Assert.False(canvas.Enabled);
+        Assert.False(canvas.IsEnabled);
         Assert.Empty(told);
     }
 
     private void Open() => Make(screen).SetParent(SceneTree.Scene);
 
-    private static SceneObject Make(StartupScreen s) => Widgets.Layer().Of(
-        s.gauge = Widgets.Layer().Of(
+    private static SceneObject Make(StartupScreen s) => Widgets.Layer().WithChildren(
+        s.gauge = Widgets.Layer().WithChildren(
             s.label = Widgets.Text(20, default, "authored"),
-            s.barFill = Widgets.Plain(default).Fill()).As(new FadeGroup())).As(s).Object;
+            s.barFill = Widgets.ColorArea(default).FillParent()).AddComponent(new FadeGroup())).AddComponent(s).Object;
 }

@@ -140,7 +140,7 @@ public sealed class CampSiteTests : FieldTest
         Assert.True(Game.RunUntil(() => PopupManager.Instance.IsOpen<CampPopup>(), 60));
         var screen = PopupManager.Instance.Find<CampPopup>()!;
         Assert.Equal("1 / 4", screen.condCount.Text);
-        Assert.False(screen.levelButton.Button.Interactable);
+        Assert.False(screen.levelButton.Button.IsInteractable);
 
         save.Camp.Cleared["crystal"] = 1;
         save.Inventory.Mats["stone"] = 60;
@@ -153,8 +153,8 @@ public sealed class CampSiteTests : FieldTest
 
         save.Camp.Lv = CampLevels.Max;
         PopupManager.Instance.OpenPopup<CampPopup>(p => screen = p);
-        Assert.True(screen.maxBox.Active);
-        Assert.False(screen.condCard.Active || screen.newCard.Active || screen.levelButton.Object.Active);
+        Assert.True(screen.maxBox.IsActive);
+        Assert.False(screen.condCard.IsActive || screen.newCard.IsActive || screen.levelButton.Object.IsActive);
     }
 
     /// <summary>Whatever is misspelt isn't shown, but would be in the way, and a cat's words would hang in the air.</summary>
@@ -203,7 +203,7 @@ public sealed class CampSiteTests : FieldTest
             bool Walks(Vector2 start, Vector2 stick, float to)
             {
                 Here = start;
-                Input.Stick(stick);
+                Input.ReportStick(stick);
                 return Game.RunUntil(() => Vector2.Dot(Here - WorldGenerator.CampCenter, way) > to, 4);
             }
         }

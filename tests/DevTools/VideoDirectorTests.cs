@@ -46,7 +46,7 @@ public sealed class VideoDirectorTests : FieldTest
         VideoDirector.Run(dry: true, only: "vent, mine");
         Frames(2);
         Assert.Equal(1f / 30, Clock.Delta, 1e-6);
-        Assert.True(Game.RunUntil(static () => SceneTree.Scene.GetBelow<VideoDirector>() == null, 60));
+        Assert.True(Game.RunUntil(static () => SceneTree.Scene.GetInSelfOrChildren<VideoDirector>() == null, 60));
         Assert.Equal("done 150", VideoDirector.Status);
         Assert.Equal("vent 0\n", File.ReadAllText(folder.File("scenes.txt")));
         Assert.Equal(1, FieldDarkness.VigA);

@@ -77,11 +77,11 @@ public sealed class PictureTests : PictureTest
         var view = Add(first, 1, 1);
         Assert.Equal([Red, Black], GetBothRows(Draw()));
         first.Texture.UnloadFromDevice();
-        view.Object.Active = false;
+        view.Object.IsActive = false;
         Draw();
         Add(CreatePageSprite(200, Green, apart), 1, 1);
         Assert.Equal([Green, Black], GetBothRows(Draw()));
-        (view.Object.Active, view.Order) = (true, 1);
+        (view.Object.IsActive, view.Order) = (true, 1);
         Assert.Equal([Red, Black], GetBothRows(Draw()));
     }
 
@@ -263,7 +263,7 @@ public sealed class PictureTests : PictureTest
         Add(new Sprite("ground", Texture.White, default, 0.1f), 0, 0);
         var photo = new RenderTarget(4, 4);
         var eye = new SceneObject("eye", stage) { Position = Vector2.One };
-        eye.Add<Camera>(c => (c.Target, c.HalfHeight, c.Root, c.Enabled) = (photo, 1, stage, false)).RenderToTarget();
+        eye.Add<Camera>(c => (c.Target, c.HalfHeight, c.Root, c.IsEnabled) = (photo, 1, stage, false)).RenderToTarget();
         photo.ReadPixels();
         Assert.Equal([new(255, 0, 0, 128), new(0, 255, 0, 128), new(0, 0, 255, 128), Pixel.Clear], [photo[0, 0], photo[3, 0], photo[0, 3], photo[3, 3]]);
         Assert.Equal(Pixel.White, At(Draw(), 3.5f, 0.5f));
@@ -299,7 +299,7 @@ public sealed class PictureTests : PictureTest
             for (var frame = 0; frame < 20; frame++)
             {
                 foreach (var one in crowd) one.Position += new Vector2(0.01f, frame % 2 == 0 ? 0.1f : -0.1f);
-                crowd[frame].Active = frame % 4 > 1;
+                crowd[frame].IsActive = frame % 4 > 1;
                 Renderer.Draw();
             }
         }

@@ -55,7 +55,7 @@ public sealed class SortingTests : GameTest
         // Move the cat in front of the wall. Then disable its group, so that its parts are sorted separately.
         cat.Position = new Vector2(0, 3);
         Assert.Equal(["bat behind both", "wall's top", "cat's paw", "lamp's glass", "lamp's flame", "cat's tail"], GetDrawOrder());
-        cat.Get<SortGroup>()!.Enabled = false;
+        cat.Get<SortGroup>()!.IsEnabled = false;
         Assert.Equal(["cat's paw", "lamp's glass", "lamp's flame", "bat behind both", "wall's top", "cat's tail"], GetDrawOrder());
     }
 
@@ -67,11 +67,11 @@ public sealed class SortingTests : GameTest
         Add("bird", 1, 7);
         Add("cat's head", 0, 5, cat);
         Assert.Equal(["hat", "bird", "cat's head"], GetDrawOrder());
-        hat.Object.SetParent(cat, keepWorld: true);
+        hat.Object.SetParent(cat, keepWorldPlace: true);
         Assert.Equal(["bird", "hat", "cat's head"], GetDrawOrder());
-        cat.Active = false;
+        cat.IsActive = false;
         Assert.Equal(["bird"], GetDrawOrder());
-        cat.Active = true;
+        cat.IsActive = true;
         hat.IsForcedOff = true;
         Assert.Equal(["bird", "cat's head"], GetDrawOrder());
         cat.Destroy();

@@ -65,9 +65,9 @@ public sealed class AnalyticsTests : GameTest
         foreach (var stay in (double[])[9.9, 10.9, 61])
         {
             LogParams.Resume();
-            Calendar.Pass(stay);
+            Calendar.Advance(stay);
             LogParams.SendHeartBeat();
-            Calendar.Pass(99);
+            Calendar.Advance(99);
             LogParams.SendHeartBeat();
         }
         const string rest = "ads_count=2 inapp_count=0 noads_count=0 gem_free=30 gem_iap=4 stage=1 gem=34 mission=7 }";

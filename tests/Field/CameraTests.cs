@@ -46,7 +46,7 @@ public sealed class CameraTests : FieldTest
     [InlineData(1 / 144f)]
     public void TheHeroStandsStillOnTheScreenWhileHeRuns(float step)
     {
-        Input.KeyDown(Key.Right);
+        Input.ReportKeyDown(Key.Right);
         for (var i = 0; i < 40; i++)
         {
             Frames(1, step);

@@ -113,7 +113,7 @@ public sealed class CaveSaveTests : FieldTest
         Field.Mana.Use(30);
         Field.Drops!.Restore("stone", 3, new Vector2(1041.25f, 1040));
         Field.Drops.RestoreGear(new GearItem { Idx = 30001 }, new Vector2(1042, 1040));
-        SceneTree.Quit();
+        SceneTree.NotifyQuit();
         // As the file has it.
         var saved = UserDataJson.Deserialize<UserData>(UserDataJson.Serialize(Data))!;
         Assert.Equal((1040.12f, 1040.38f), (Data.Cave.HeroX, Data.Cave.HeroY));
@@ -136,7 +136,7 @@ public sealed class CaveSaveTests : FieldTest
         Begin();
         Field.Drops!.AddDrop("stone", 3, Here, locked: true);
         Field.Drops.AddGearDrop(GearDB.Make(GearDB.IdxOf(GearDB.Pick, "stone"), 0), Here, locked: true);
-        SceneTree.Quit();
+        SceneTree.NotifyQuit();
         Begin(UserDataJson.Deserialize<UserData>(UserDataJson.Serialize(Data))!);
         Game.RunSeconds(2);
         Assert.Equal((2, 0), (Field.Drops!.All.Count, Data.Inventory.Mats.Count));
@@ -207,8 +207,8 @@ public sealed class CaveSaveTests : FieldTest
         Field.Save!.Write(Field);
         var written = File.ReadAllBytes(UserDataManager.SavePath);
         Game.RunSeconds(60);
-        SceneTree.Pause(true);
-        SceneTree.Quit();
+        SceneTree.NotifyPause(true);
+        SceneTree.NotifyQuit();
         Assert.Equal(written, File.ReadAllBytes(UserDataManager.SavePath));
     }
 
@@ -222,7 +222,7 @@ public sealed class CaveSaveTests : FieldTest
         var written = File.ReadAllBytes(UserDataManager.SavePath);
         Game.RunSeconds(60);
         Assert.Equal(written, File.ReadAllBytes(UserDataManager.SavePath));
-        SceneTree.Quit();
+        SceneTree.NotifyQuit();
         UserDataManager.Instance.Load();
         Begin(Data);
         Assert.Equal(Health.MaxHp, Health.Hp);
@@ -239,7 +239,7 @@ public sealed class CaveSaveTests : FieldTest
         UserDataManager.Instance.Load();
         BeginOnDisk(Data);
         Game.RunSeconds(20);
-        SceneTree.Quit();
+        SceneTree.NotifyQuit();
         Assert.Equal(written, File.ReadAllBytes(UserDataManager.SavePath));
     }
 

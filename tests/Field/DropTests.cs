@@ -138,7 +138,7 @@ public sealed class DropTests : FieldTest
         Drops.ShowLoot(Away, [FieldLootShow.Reward.Mat("dirt", Drops.ReserveMat("dirt", 2, Away)), FieldLootShow.Reward.Gem(9)], []);
         Drops.GiveGear(Inventory.NewItem(GearDB.IdxOf(GearDB.Pick, "stone")), Away);
         Game.RunSeconds(0.2f);
-        SceneTree.Pause(true);
+        SceneTree.NotifyPause(true);
         Assert.Equal((5, 2, 1), (Inventory.Count("stone"), Inventory.Count("dirt"), UserDataManager.Instance.Data.Inventory.Picks.Count));
         Assert.Empty(Drops.Flying);
         Assert.Empty(UserDataManager.Instance.Data.Cave.Drops);
@@ -161,7 +161,7 @@ public sealed class DropTests : FieldTest
         foreach (var (time, shown) in new[] { (0.05f, 1), (0.1f, 2), (0.2f, 3), (0.3f, 4), (1, 4) })
         {
             Game.RunSeconds(time - (Clock.Time - began));
-            Assert.Equal(shown, show.Object.Children.Count(static c => c.Active));
+            Assert.Equal(shown, show.Object.Children.Count(static c => c.IsActive));
         }
         Assert.Equal(0, Inventory.Count("stone"));
         Near(Away + new Vector2(0, 1.9f), show.Object.Children[1].WorldPosition);
@@ -171,13 +171,13 @@ public sealed class DropTests : FieldTest
         Assert.InRange(landed[0], 1.1f, 1.7f);
         Assert.InRange(landed[1] - landed[0], 0.15f, 0.3f);
         Assert.InRange(landed[2], 1.9f, 2.6f);
-        Assert.Equal((feathers, 0), (data.Currency.Feathers, show.Object.Children.Count(static c => c.Active)));
+        Assert.Equal((feathers, 0), (data.Currency.Feathers, show.Object.Children.Count(static c => c.IsActive)));
 
         float Landed(Func<bool> done) => Game.RunUntil(done, 3) ? Clock.Time - began : 0;
     }
 
     private static Button Button(float y) =>
-        Widgets.Layer().Pin(Align.LowerLeft, 16, y, 92, 92).With(b => b.Object.SetParent(FieldHud.Instance!.Object)).Button();
+        Widgets.Layer().Pin(Align.LowerLeft, 16, y, 92, 92).Configure(b => b.Object.SetParent(FieldHud.Instance!.Object)).MakeButton();
 
     /// <summary>Fills the bag up to so many units of one ore.</summary>
     private static void Fill(string key, int room)

@@ -21,8 +21,8 @@ public sealed class EffectTests : FieldTest
     private static List<T> Shown<T>(SceneObject root) where T : Component
     {
         var all = new List<T>();
-        root.GetAllBelow(all);
-        all.RemoveAll(static v => !v.Running);
+        root.GetAllInSelfOrChildren(all);
+        all.RemoveAll(static v => !v.IsRunning);
         return all;
     }
 
@@ -100,7 +100,7 @@ public sealed class EffectTests : FieldTest
         Game.RunSeconds(0.2f);
         Assert.InRange(number.Color.A, 0.4f, 0.6f);
         Game.RunSeconds(0.25f);
-        Assert.False(number.Running);
+        Assert.False(number.IsRunning);
         // The next one is an ordinary text again.
         FieldText.Show(Here, "hard", FieldText.Hard, false, "hard");
         var text = Shown<TextView>(FieldText.Instance.Object).Single();

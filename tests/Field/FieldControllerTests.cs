@@ -157,16 +157,16 @@ public sealed class FieldControllerTests : FieldTest
     {
         string Wander()
         {
-            Rand.Seed(3);
+            Rand.SeedAll(3);
             Begin();
             var way = new Rand(5);
             for (var i = 0; i < 60; i++)
             {
-                if (i % 10 == 0) Field.Teleport(new Vector2(1000 + way.Range(-300, 300), 1000 + way.Range(-300, 300)));
-                Input.Stick(way.InDisc());
+                if (i % 10 == 0) Field.Teleport(new Vector2(1000 + way.NextFloat(-300, 300), 1000 + way.NextFloat(-300, 300)));
+                Input.ReportStick(way.NextPointInDisc());
                 Game.RunSeconds(0.5f);
             }
-            SceneTree.Quit();
+            SceneTree.NotifyQuit();
             var data = UserDataManager.Instance.Data;
             return string.Join('\n', UserDataJson.Serialize(data).Split('\n').Where(static line => !line.Contains("Time")));
         }

@@ -67,7 +67,7 @@ public sealed class RewardCountTests : FieldTest
                     break;
                 case < 997:
                     // The game is closed.
-                    SceneTree.Quit();
+                    SceneTree.NotifyQuit();
                     Open(UserDataJson.Serialize(Data));
                     ends++;
                     break;

@@ -19,7 +19,7 @@ public sealed class ThingTests : FieldTest
     {
         Begin();
         CheatFlags.God = CheatFlags.NoAttack = true;
-        Field.Hazards!.Enabled = false;
+        Field.Hazards!.IsEnabled = false;
     }
 
     private static FieldThings Things => Field.Things!;
@@ -71,7 +71,7 @@ public sealed class ThingTests : FieldTest
         Clear(1040, 1040, 2);
         var nest = Things.DebugNest(new Vector2(5, 0))!;
         Game.RunSeconds(5);
-        Assert.Equal((false, 2f), (nest.Root!.Active, nest.Cd));
+        Assert.Equal((false, 2f), (nest.Root!.IsActive, nest.Cd));
     }
 
     [Theory]
@@ -104,10 +104,10 @@ public sealed class ThingTests : FieldTest
         var chest = Things.Add(new Chest { Id = "den", Kind = 'B', Need = ["one", "two"], Pos = Here + Vector2.UnitX });
         Field.Save!.AddDead("two");
         Frames();
-        Assert.Equal((false, false), (chest.Root!.Active, chest.CanHit));
+        Assert.Equal((false, false), (chest.Root!.IsActive, chest.CanHit));
         Field.Save.AddDead("one");
         Frames();
-        Assert.Equal((true, true), (chest.Root.Active, chest.CanHit));
+        Assert.Equal((true, true), (chest.Root.IsActive, chest.CanHit));
     }
 
     [Fact]

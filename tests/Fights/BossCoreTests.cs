@@ -195,7 +195,7 @@ public sealed class BossCoreTests : FieldTest
         CheatFlags.God = true;
         for (var i = 0; i < 12; i++)
         {
-            var at = BossBrain.Off(boss.X, boss.Y, i, 100);
+            var at = BossBrain.GetPointAt(boss.X, boss.Y, i, 100);
             Here = boss.Paint.U(at.X, at.Y);
             Frames();
             var stands = Here;

@@ -76,7 +76,7 @@ public sealed class BossFightTests : FieldTest
         Field.Spawner.ClearNear(static _ => true);
         var zoom = Field.FieldCamera!.Zoom;
         Go(0.5f, -6.5f);
-        Assert.True(BossFight.Fighting && Hero.InputLocked && !FieldHud.Instance!.Minimap!.Object.Active);
+        Assert.True(BossFight.Fighting && Hero.InputLocked && !FieldHud.Instance!.Minimap!.Object.IsActive);
         Game.RunSeconds(2.7f);
         Assert.False(Hero.InputLocked);
         Assert.Equal(1.2f * zoom, Field.FieldCamera.Zoom, 0.01f);
@@ -85,7 +85,7 @@ public sealed class BossFightTests : FieldTest
         Go(6.999f, 0);
         Assert.True(BossFight.Fighting);
         Go(7, 0);
-        Assert.Equal((false, true, Fight.Core.Max), (BossFight.Fighting, FieldHud.Instance!.Minimap!.Object.Active, Fight.Core.Hp));
+        Assert.Equal((false, true, Fight.Core.Max), (BossFight.Fighting, FieldHud.Instance!.Minimap!.Object.IsActive, Fight.Core.Hp));
         // In and out again while the view still moves: it comes no nearer for good.
         Go(6, 0);
         Go(7, 0);
@@ -213,7 +213,7 @@ public sealed class BossFightTests : FieldTest
         Fight.Challenge("slime", 1);
         Game.RunSeconds(3);
         Fight.DebugKill();
-        SceneTree.Quit();
+        SceneTree.NotifyQuit();
         Assert.Equal((1, "slime"), (Field.Save!.Data.BossChests.Count, string.Join(' ', Field.Save.Data.BossDown)));
         // His story is still to be told.
         Assert.Empty(Data.Camp.StorySeen);
@@ -246,7 +246,7 @@ public sealed class BossFightTests : FieldTest
             Game.RunSeconds(1.5f);
             told.Add(BossStory.Playing ? BossStory.PlayingId : null);
             Assert.Equal(BossStory.Playing, GameField.Frozen);
-            SceneTree.Scene.GetBelow<ComicPlayer>()?.Over();
+            SceneTree.Scene.GetInSelfOrChildren<ComicPlayer>()?.Over();
             Assert.False(GameField.Frozen);
         }
         Assert.Equal(["mine", null, "twins", "twins", null], told);

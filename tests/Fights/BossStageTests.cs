@@ -16,7 +16,7 @@ public sealed class BossStageTests : FieldTest
     public BossStageTests()
     {
         LoadAll();
-        stage = Widgets.View().Size(500, 360).As(new BossStage());
+        stage = Widgets.TextureArea().Size(500, 360).AddComponent(new BossStage());
         stage.Area.Size = new Vector2(500, 360);
         new SceneObject("screen", SceneTree.Scene).Add<Canvas>();
         stage.Object.SetParent(SceneTree.Scene.Children[^1]);
@@ -31,9 +31,9 @@ public sealed class BossStageTests : FieldTest
         {
             stage.Show(boss.Id, shut: false);
             Frames(20);
-            var view = Staged!.GetBelow<Camera>()!.View;
+            var view = Staged!.GetInSelfOrChildren<Camera>()!.View;
             var parts = new List<Drawable>();
-            Staged.GetAllBelow(parts);
+            Staged.GetAllInSelfOrChildren(parts);
             Assert.NotEmpty(parts);
             foreach (var part in parts.Where(p => !p.Bounds.IsEmpty))
                 Assert.True(view.Contains(part.Bounds.Min) && view.Contains(part.Bounds.Max), $"{boss.Id}: {part.Object.Name} {part.Bounds} of {view}");
@@ -46,10 +46,10 @@ public sealed class BossStageTests : FieldTest
     {
         stage.Show("twins", shut: true);
         var there = Staged;
-        Assert.True(there!.GetBelow<RigView>()!.Fill.A == 1);
+        Assert.True(there!.GetInSelfOrChildren<RigView>()!.Fill.A == 1);
         stage.Show("twins", shut: false);
         Assert.Same(there, Staged);
-        Assert.True(there.GetBelow<RigView>()!.Fill.A == 0);
+        Assert.True(there.GetInSelfOrChildren<RigView>()!.Fill.A == 0);
     }
 
     [Fact]
@@ -70,7 +70,7 @@ public sealed class BossStageTests : FieldTest
         stage.Show("nobody", shut: false);
         Assert.Null(Staged);
         stage.Show("slime", shut: false);
-        stage.Object.Active = false;
+        stage.Object.IsActive = false;
         Assert.Null(Staged);
         Assert.Null(stage.Object.Get<TextureView>()!.Texture);
     }

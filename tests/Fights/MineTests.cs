@@ -12,7 +12,7 @@ public sealed class MineTests : ArenaTest
     {
         Fight("mine", 1, rage: 1);
         Stand(Corner, "slamWarn");
-        var at = BossBrain.Off(Boss.X, Boss.Y, -MathF.PI / 2, far);
+        var at = BossBrain.GetPointAt(Boss.X, Boss.Y, -MathF.PI / 2, far);
         for (var i = 1; i <= 3; i++)
         {
             Stand(at, "slamLand");

@@ -115,11 +115,11 @@ public sealed class PenguinTests : FieldTest
         Until(static () => Boss.T < 0.3f);
         MakeStrong();
         Here = center;
-        Input.Stick(Vector2.UnitX);
+        Input.ReportStick(Vector2.UnitX);
         Until(static () => Boss.State == "prisonBlast");
         var frozen = Here;
         Game.RunSeconds(1);
-        Input.Stick(default);
+        Input.ReportStick(default);
         Assert.True(Hero.IsRooted);
         Assert.InRange(Vector2.Distance(frozen, Here), 0, 0.1f);
         BossFight.Instance!.DebugKill();
@@ -158,9 +158,9 @@ public sealed class PenguinTests : FieldTest
         Game.RunSeconds(1.2f);
         MakeStrong();
         Here = Boss.Paint.U(Boss.X + gap, Boss.Y - 160);
-        Input.Stick(Vector2.UnitY);
+        Input.ReportStick(Vector2.UnitY);
         Game.RunSeconds(2);
-        Input.Stick(default);
+        Input.ReportStick(default);
         Assert.InRange(Boss.HeroY, Boss.Y + 60, BossBrain.Area.Top);
     }
 

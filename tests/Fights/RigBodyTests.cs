@@ -19,11 +19,11 @@ public sealed class RigBodyTests : GameTest
         Draw(3);
         var made = SceneTree.Scene.Children.ToArray();
         Draw(1);
-        Assert.Equal([true, false, false], made.Select(m => m.Active));
+        Assert.Equal([true, false, false], made.Select(m => m.IsActive));
         Draw(3);
         Assert.Equal(made, SceneTree.Scene.Children);
-        Assert.All(made, m => Assert.True(m.Active));
-        Assert.Equal("Move", made[0].GetBelow<RigView>()!.Player.GetClipName());
+        Assert.All(made, m => Assert.True(m.IsActive));
+        Assert.Equal("Move", made[0].GetInSelfOrChildren<RigView>()!.Player.GetClipName());
 
         void Draw(int count)
         {
@@ -42,7 +42,7 @@ public sealed class RigBodyTests : GameTest
         {
             var pool = new RigPool(boss, SceneTree.Scene, "Move");
             pool.Draw(new Vector2(4, 2), 0.5f, 3, right, 0.5f, new Color(0.2f, 1, 1, 0.1f));
-            var rig = SceneTree.Scene.Children[^1].GetBelow<RigView>()!;
+            var rig = SceneTree.Scene.Children[^1].GetInSelfOrChildren<RigView>()!;
             Assert.Equal(right, rig.Object.Scale.X * boss.Facing > 0);
             Assert.Equal(3, rig.Object.Scale.Y * boss.HeightUnits, 0.001f);
             Assert.Equal(new Vector2(4, 2.5f), rig.Object.WorldPosition);

@@ -138,7 +138,7 @@ public sealed class SanctuaryTests : FieldTest
                 return At(a);
         return null;
 
-        Vector2 At(float angle) => BossBrain.Off(Boss.X, Boss.Y, angle, far);
+        Vector2 At(float angle) => BossBrain.GetPointAt(Boss.X, Boss.Y, angle, far);
     }
 
     private static bool Marked(Vector2 at) => Boss.Paint.Floor.Covers(at, static c => c.R > 1.5f * c.G);

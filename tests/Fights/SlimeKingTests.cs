@@ -99,11 +99,11 @@ public sealed class SlimeKingTests : FieldTest
         Meet(diff: 1);
         var body = boss.View.Object.Find("Body/Flip/King")!;
         var red = body.Find("KingRage")!.Get<SpriteView>()!;
-        Assert.False(red.Enabled);
+        Assert.False(red.IsEnabled);
         Enrage();
         Until("roar");
         Game.RunSeconds(0.6f);
-        Assert.Equal((true, 1), (red.Enabled, red.Color.A));
+        Assert.Equal((true, 1), (red.IsEnabled, red.Color.A));
         boss.Damage(1_000_000, true, false, quiet: true);
         Game.RunSeconds(0.5f);
         Near(new Vector2(1.6f, 0.22f), new Vector2(MathF.Abs(body.Scale.X), body.Scale.Y), 0.1f);
@@ -123,7 +123,7 @@ public sealed class SlimeKingTests : FieldTest
         {
             boss.FaceBoss(side);
             boss.View.Place(boss.X, boss.Y, 0, 0, 1, 1, 0, 0, default, 1, 1);
-            var rig = boss.Object.GetBelow<RigView>()!;
+            var rig = boss.Object.GetInSelfOrChildren<RigView>()!;
             Assert.Equal(MathF.Sign(side), MathF.Sign(rig.Object.Scale.X) * rig.Player.Rig.Facing);
         }
     }

@@ -147,7 +147,7 @@ public sealed class TwinsTests : FieldTest
         Fight(1, id);
         var alone = Brain.Focus;
         Assert.Equal((hp, hp), (Boss.Max, alone.Max));
-        Assert.Single(Boss.Object.Children, static c => c is { Name: "Twin", Active: true });
+        Assert.Single(Boss.Object.Children, static c => c is { Name: "Twin", IsActive: true });
         Until(static () => Boss.CanHit);
         Boss.Damage(Strong, false, false, quiet: true);
         Assert.True(Boss.Won);
@@ -169,14 +169,14 @@ public sealed class TwinsTests : FieldTest
         Game.RunSeconds(0.5f);
         Boss.Damage(Strong, false, false, quiet: true);
         var (hud, camera) = (FieldHud.Instance!, Field.FieldCamera!);
-        var banner = SceneTree.Scene.GetBelow<BossHud>()!.banner;
+        var banner = SceneTree.Scene.GetInSelfOrChildren<BossHud>()!.banner;
         for (var i = 0; i < 10; i++)
         {
             Game.RunSeconds(0.1f);
-            var text = FieldText.Instance!.Object.Children.Where(static c => c.Active).Select(static c => c.Get<TextView>()!)
+            var text = FieldText.Instance!.Object.Children.Where(static c => c.IsActive).Select(static c => c.Get<TextView>()!)
                 .Single(static t => t.Text == Loc.Get("bossfx_twins_flee"));
             var box = text.LocalBounds.Move(text.Object.WorldPosition);
-            var under = camera.Camera.View.Top - (hud.Area.Local.Top - banner.Area.In(hud.Area).Bottom) * camera.UnitsPerRefPx;
+            var under = camera.Camera.View.Top - (hud.Area.LocalRect.Top - banner.Area.GetRectIn(hud.Area).Bottom) * camera.UnitsPerRefPx;
             Assert.Equal((1, true, 0), (banner.Alpha, box.Top < under, HeroRoom.Clear(box)));
         }
     }

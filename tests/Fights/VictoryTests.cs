@@ -30,7 +30,7 @@ public sealed class VictoryTests : FieldTest
 
     private static Chest? Left => FieldHittables.All.OfType<Chest>().FirstOrDefault(static c => c.Boss != null);
 
-    private static BossStory? Story => SceneTree.Scene.GetBelow<BossStory>();
+    private static BossStory? Story => SceneTree.Scene.GetInSelfOrChildren<BossStory>();
 
     private static BossRewardPopup? Question => PopupManager.Instance.Find<BossRewardPopup>();
 
@@ -72,11 +72,11 @@ public sealed class VictoryTests : FieldTest
         {
             if (until()) more--;
             var key = Keys[beats++ % Keys.Length];
-            Input.KeyDown(key);
-            Input.Pointer(0, PointerAction.Press, UpperRight * new Vector2(Screen.Width, Screen.Height));
+            Input.ReportKeyDown(key);
+            Input.ReportPointer(0, PointerAction.Press, UpperRight * new Vector2(Screen.Width, Screen.Height));
             Frames(3);
-            Input.KeyUp(key);
-            Input.Pointer(0, PointerAction.Release, UpperRight * new Vector2(Screen.Width, Screen.Height));
+            Input.ReportKeyUp(key);
+            Input.ReportPointer(0, PointerAction.Release, UpperRight * new Vector2(Screen.Width, Screen.Height));
             Frames(3);
         }
         Assert.True(until());

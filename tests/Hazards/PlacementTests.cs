@@ -71,7 +71,7 @@ public sealed class PlacementTests : FieldTest
     private void Open(int seed)
     {
         Begin(seed: seed);
-        Field.wallStreamer!.Enabled = false;
+        Field.wallStreamer!.IsEnabled = false;
     }
 
     /// <summary>What stands where, once all chunks had their turn.</summary>

@@ -144,9 +144,9 @@ public sealed class WaveTests : FieldTest
         elite.Object.WorldPosition = Here + new Vector2(1, 0);
         Frames(2);
         // Where it fell the cloud stays, though its body is used for another.
-        elite.Object.Active = false;
+        elite.Object.IsActive = false;
         Frames();
-        elite.Object.Active = true;
+        elite.Object.IsActive = true;
         elite.Object.WorldPosition = Here + new Vector2(8, 0);
         Game.RunSeconds(2.7f);
         Assert.InRange(hp - Health.Hp, 6 * Blow(2), 7 * Blow(2));

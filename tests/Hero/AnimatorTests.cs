@@ -13,9 +13,9 @@ public sealed class AnimatorTests : FieldTest
     {
         Begin();
         Clear(1040, 1040, 4);
-        animator = Hero.Object.GetBelow<HeroAnimator>()!;
+        animator = Hero.Object.GetInSelfOrChildren<HeroAnimator>()!;
         rig = animator.Rig!;
-        Hero.Enabled = false;
+        Hero.IsEnabled = false;
     }
 
     private float Side => animator.Object.Scale.X;

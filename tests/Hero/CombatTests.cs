@@ -31,7 +31,7 @@ public sealed class CombatTests : FieldTest
         began = Clock.Time;
     }
 
-    private string Playing => Hero.Object.GetBelow<HeroAnimator>()!.Rig!.GetClipName();
+    private string Playing => Hero.Object.GetInSelfOrChildren<HeroAnimator>()!.Rig!.GetClipName();
 
     [Theory]
     // Each blow begins when the one before it lets go, and lands at its own moment.
@@ -68,7 +68,7 @@ public sealed class CombatTests : FieldTest
         Assert.True(combat.IsActive);
         foe = Foe(-1);
         Frames();
-        Assert.Equal(("Atk1", Facing.Left), (Playing, Hero.Object.GetBelow<HeroAnimator>()!.CurrentFacing));
+        Assert.Equal(("Atk1", Facing.Left), (Playing, Hero.Object.GetInSelfOrChildren<HeroAnimator>()!.CurrentFacing));
         foe.Object.Destroy();
         Game.RunSeconds(0.65f);
         Assert.Equal((false, "Idle_Right"), (combat.IsActive, Playing));
@@ -130,9 +130,9 @@ public sealed class CombatTests : FieldTest
         Wall(((int)Here.X + 1, (int)Here.Y));
         Foe(-2).Object.Require<IdleBrain>().KeepsAway = true;
         Game.RunSeconds(0.5f);
-        Assert.False(miner.IsActive || strip.Active);
+        Assert.False(miner.IsActive || strip.IsActive);
         Hold(0.5f, Key.Right);
-        Assert.True(miner.IsActive && strip.Active);
+        Assert.True(miner.IsActive && strip.IsActive);
     }
 
     [Fact]

@@ -36,9 +36,9 @@ public sealed class DashTests : FieldTest
 
     private void Press(Key key)
     {
-        Input.KeyDown(key);
+        Input.ReportKeyDown(key);
         Frames();
-        Input.KeyUp(key);
+        Input.ReportKeyUp(key);
     }
 
     [Fact]
@@ -87,8 +87,8 @@ public sealed class DashTests : FieldTest
         Dress();
         Frames();
         var start = Here;
-        Input.KeyDown(Key.Left);
-        Input.KeyDown(Key.Down);
+        Input.ReportKeyDown(Key.Left);
+        Input.ReportKeyDown(Key.Down);
         Press(Key.RightShift);
         Game.RunSeconds(0.28f);
         Near(start - Vector2.Normalize(Vector2.One) * Far, Here, 0.01f);
@@ -119,7 +119,7 @@ public sealed class DashTests : FieldTest
         MakeStrong();
         var lair = BossFight.Instance.Lair!;
         Here = new(lair.X + 0.5f, lair.Y - FieldLairs.Down + from);
-        Input.KeyDown(Key.Down);
+        Input.ReportKeyDown(Key.Down);
         Press(Key.LeftShift);
         Game.RunSeconds(0.3f);
         Assert.True(BossFight.Fighting);
@@ -154,13 +154,13 @@ public sealed class DashTests : FieldTest
         Press(Key.LeftShift);
         Assert.False(combat.IsActive);
         Game.RunSeconds(0.15f);
-        Assert.Contains(Field.UnitRoot!.Children, static c => c is { Name: "DashGhost", Active: true });
+        Assert.Contains(Field.UnitRoot!.Children, static c => c is { Name: "DashGhost", IsActive: true });
         Health.Hurt(5000, Here);
         Health.Smite(Here);
         LeaveBag();
         Hero.Teleport(Here);
         Game.RunSeconds(0.25f);
-        Assert.DoesNotContain(Field.UnitRoot!.Children, static c => c is { Name: "DashGhost", Active: true });
+        Assert.DoesNotContain(Field.UnitRoot!.Children, static c => c is { Name: "DashGhost", IsActive: true });
     }
 
     [Theory]
@@ -171,10 +171,10 @@ public sealed class DashTests : FieldTest
         Dress();
         for (var x = 1035; x < 1046; x++) Wall((x, 1039));
         Here = new(1040.5f, 1040.3f);
-        var animator = Hero.Object.GetBelow<HeroAnimator>()!;
+        var animator = Hero.Object.GetInSelfOrChildren<HeroAnimator>()!;
         var swung = new List<bool>();
         Hero.Object.Get<HeroMiner>()!.WallHit += (_, _) => swung.Add(animator.CurrentAction == HeroAction.Mine || animator.IsWalkMining);
-        if (walking) Input.KeyDown(Key.Left);
+        if (walking) Input.ReportKeyDown(Key.Left);
         Game.RunSeconds(0.1f);
         Press(Key.LeftShift);
         Game.RunSeconds(1.2f);

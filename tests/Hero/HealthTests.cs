@@ -28,12 +28,12 @@ public sealed class HealthTests : FieldTest
         var start = Here;
         Health.Hurt(20, start + new Vector2(-1, 0));
         Health.Hurt(20, start);
-        Input.KeyDown(Key.Up);
+        Input.ReportKeyDown(Key.Up);
         Game.RunSeconds(0.2f);
         Assert.True(Health.IsKnocked);
         Game.RunSeconds(0.04f);
         Near(start + new Vector2(30 / 86.4f, 0), Here with { Y = start.Y });
-        Input.KeyUp(Key.Up);
+        Input.ReportKeyUp(Key.Up);
         Game.RunSeconds(0.75f);
         Health.Hurt(20, start);
         Assert.Equal(100, Health.Hp);

@@ -15,7 +15,7 @@ public sealed class HeroLanternTests : FieldTest
 {
     private static SceneObject Lamp => Field.UnitRoot!.Find("Lantern")!;
 
-    private static string Picture => Lamp.Find("Body")!.GetBelow<SpriteView>()!.Sprite!.Name;
+    private static string Picture => Lamp.Find("Body")!.GetInSelfOrChildren<SpriteView>()!.Sprite!.Name;
 
     [Fact]
     public void TheWornLanternFloatsBehindTheHeroAndFollowsHimLate()
@@ -24,14 +24,14 @@ public sealed class HeroLanternTests : FieldTest
         Begin();
         Clear(700, 700, 12);
         Frames(2);
-        Assert.False(Lamp.Active);
+        Assert.False(Lamp.IsActive);
 
         foreach (var id in (string[])["basic-wood", "moon"])
         {
             LanternBalance.Give(id);
             LanternBalance.Equip(id);
             Frames();
-            Assert.Equal((true, true), (Lamp.Active, Picture.EndsWith(id, StringComparison.Ordinal)));
+            Assert.Equal((true, true), (Lamp.IsActive, Picture.EndsWith(id, StringComparison.Ordinal)));
         }
         var slot = Hero.Object.Get<HeroLantern>()!;
         Near(slot.Slot, Lamp.Position, 0.1f);
@@ -50,7 +50,7 @@ public sealed class HeroLanternTests : FieldTest
 
         HeroPets.Hidden = true;
         Frames();
-        Assert.False(Lamp.Active);
+        Assert.False(Lamp.IsActive);
     }
 
     [Fact]

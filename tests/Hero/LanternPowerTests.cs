@@ -25,7 +25,7 @@ public sealed class LanternPowerTests : FieldTest
         Clear(1040, 1040, 9);
         combat = Hero.Object.Get<HeroCombat>()!;
         lantern = Hero.Object.Get<HeroLanternPower>()!;
-        Hero.Object.Get<HeroStats>()!.Enabled = false;
+        Hero.Object.Get<HeroStats>()!.IsEnabled = false;
         combat.Attack = 100;
         CheatFlags.NoAttack = true;
         Monster.Damaged += (foe, amount, _) => hits.Add((foe, amount));
@@ -195,7 +195,7 @@ public sealed class LanternPowerTests : FieldTest
         Hero.Object.Get<HeroStaff>()!.Kind = "drop";
         Game.RunSeconds(Row.AbTime + 0.1f);
         var figure = new List<Drawable>();
-        Hero.Object.Find("Visual")!.GetAllBelow(figure);
+        Hero.Object.Find("Visual")!.GetAllInSelfOrChildren(figure);
         Assert.All(figure, static one => Assert.InRange(one.Color.A, 0.3f, 0.5f));
         Wear("moss");
         Assert.All(figure, static one => Assert.Equal(1, one.Color.A));

@@ -23,7 +23,7 @@ public sealed class MarksTests : FieldTest
 
     private static SceneObject Visual => Hero.Object.Find("Visual")!;
 
-    private static RigPlayer Rig => Hero.Object.GetBelow<RigView>()!.Player;
+    private static RigPlayer Rig => Hero.Object.GetInSelfOrChildren<RigView>()!.Player;
 
     private static SpriteView Ring => Field.Object.Find("HeroRange")!.Get<SpriteView>()!;
 
@@ -50,7 +50,7 @@ public sealed class MarksTests : FieldTest
         Hero.Root(1, RootKind.Vine);
         Frames(3);
         Assert.Equal(rest, Visual.Position);
-        Input.KeyDown(Key.D);
+        Input.ReportKeyDown(Key.D);
         var most = 0f;
         for (var i = 0; i < 20; i++)
         {
@@ -58,7 +58,7 @@ public sealed class MarksTests : FieldTest
             most = MathF.Max(most, MathF.Abs(Visual.Position.X - rest.X));
         }
         Assert.InRange(most * 86.4f, 2, 2.4f);
-        Input.KeyUp(Key.D);
+        Input.ReportKeyUp(Key.D);
         Frames();
         Assert.Equal(rest, Visual.Position);
     }
@@ -78,7 +78,7 @@ public sealed class MarksTests : FieldTest
         IdleBoss.EndFight();
         Health.Smite(Here);
         Frames();
-        Assert.False(Ring.Object.ActiveInTree);
+        Assert.False(Ring.Object.IsActiveInScene);
 
         void Put(float more) => (boss.X, boss.Y) = (boss.HeroX, boss.HeroY + (0.73f * reach + more) * 86.4f);
     }

@@ -97,7 +97,7 @@ public sealed class MiningTests : FieldTest
         }
 
         static IEnumerable<string> Said() => from text in FieldText.Instance!.Object.Children
-                                             where text.Active
+                                             where text.IsActive
                                              select text.Get<TextView>()!.Text;
     }
 
@@ -132,11 +132,11 @@ public sealed class MiningTests : FieldTest
         Put(1041, 1040, WallType.Rock);
         Put(1041, 1041, WallType.Dirt);
         Here = new Vector2(1040.5f, 1040.8f);
-        Input.KeyDown(Key.Right);
-        Input.KeyDown(Key.Up);
+        Input.ReportKeyDown(Key.Right);
+        Input.ReportKeyDown(Key.Up);
         Game.RunSeconds(0.3f);
-        Input.KeyUp(Key.Right);
-        Input.KeyUp(Key.Up);
+        Input.ReportKeyUp(Key.Right);
+        Input.ReportKeyUp(Key.Up);
         Assert.Empty(clanks);
         Assert.All(hits, static h => Assert.Equal(new CellPos(1041, 1041), h.Cell));
         Assert.NotEmpty(hits);
@@ -148,9 +148,9 @@ public sealed class MiningTests : FieldTest
         Put(1041, 1040, WallType.Dirt);
         Game.RunSeconds(0.15f);
         Assert.Equal((true, false), (miner.IsActive, miner.IsWalking));
-        Input.KeyDown(Key.Up);
+        Input.ReportKeyDown(Key.Up);
         Game.RunSeconds(0.12f);
-        Input.KeyUp(Key.Up);
+        Input.ReportKeyUp(Key.Up);
         Assert.Equal((true, true), (miner.IsActive, miner.IsWalking));
         Assert.Single(hits);
         Assert.InRange(hits[0].Time, 0.24f, 0.275f);

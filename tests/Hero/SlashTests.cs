@@ -22,7 +22,7 @@ public sealed class SlashTests : FieldTest
 
     private static SlashFx Fx => SlashFx.Instance!;
 
-    private static Mesh Shown(string name) => SceneTree.Scene.FindDeep(name)!.Get<MeshView>()!.Mesh!;
+    private static Mesh Shown(string name) => SceneTree.Scene.FindAtAnyDepth(name)!.Get<MeshView>()!.Mesh!;
 
     private static int Corners(string name) => Shown(name).Vertices.Length;
 
@@ -36,11 +36,11 @@ public sealed class SlashTests : FieldTest
         Game.RunSeconds(0.2f);
         Assert.True(Corners("SlashSwing") > 0);
         Assert.Equal(6 * 2 * 4, Corners("SlashHits"));
-        Assert.True(Fx.Object.Find("SlashFlash")!.Active);
+        Assert.True(Fx.Object.Find("SlashFlash")!.IsActive);
         combat.Cancel();
-        Hero.Enabled = false;
+        Hero.IsEnabled = false;
         Game.RunSeconds(0.25f);
-        Assert.Equal((0, 0, false), (Corners("SlashSwing"), Corners("SlashHits"), Fx.Object.Find("SlashFlash")!.Active));
+        Assert.Equal((0, 0, false), (Corners("SlashSwing"), Corners("SlashHits"), Fx.Object.Find("SlashFlash")!.IsActive));
     }
 
     [Fact]
@@ -93,7 +93,7 @@ public sealed class SlashTests : FieldTest
         LeaveBag();
         Game.RunSeconds(0.25f);
         Assert.Equal((0, 0), (Corners("SlashSwing"), Corners("SlashHits")));
-        Assert.Equal("Die", Hero.Object.GetBelow<HeroAnimator>()!.Rig!.GetClipName());
+        Assert.Equal("Die", Hero.Object.GetInSelfOrChildren<HeroAnimator>()!.Rig!.GetClipName());
     }
 
     [Theory]

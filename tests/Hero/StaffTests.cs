@@ -129,15 +129,15 @@ public sealed class StaffTests : FieldTest
         Staff.Kind = "star";
         var (miner, strip) = (Hero.Object.Get<HeroMiner>()!, FieldHud.Instance!.wallStrip!.Object);
         Frames(2);
-        Assert.False(Game.RunUntil(() => miner.IsActive || strip.Active, 3));
+        Assert.False(Game.RunUntil(() => miner.IsActive || strip.IsActive, 3));
         Assert.Equal(3, hits.Count(static h => h == 120));
         Field.Mana.Cur = Field.Mana.Regen = 0;
         Game.RunSeconds(1.2f);
-        Assert.True(miner.IsActive && strip.Active);
+        Assert.True(miner.IsActive && strip.IsActive);
         // Nor when somebody comes for him then.
         Foe(3);
         Game.RunSeconds(1.2f);
-        Assert.False(miner.IsActive || strip.Active);
+        Assert.False(miner.IsActive || strip.IsActive);
     }
 
     /// <summary>Walls end a spell; a hero who walks looks ahead only, and bubbles don't get far.</summary>
@@ -152,7 +152,7 @@ public sealed class StaffTests : FieldTest
     {
         Foe(x);
         if (wall) Wall([.. Enumerable.Range(1037, 7).Select(static y => (1042, y))]);
-        if (walks) Input.KeyDown(Key.D);
+        if (walks) Input.ReportKeyDown(Key.D);
         Frames(5);
         Staff.Kind = kind;
         Frames(5);

@@ -208,7 +208,7 @@ public sealed class StatsTests : FieldTest
             switch (random.Next(12))
             {
                 case 0:
-                    SceneTree.Quit();
+                    SceneTree.NotifyQuit();
                     Begin(UserDataJson.Deserialize<UserData>(UserDataJson.Serialize(Save)));
                     break;
                 case 1:
@@ -250,7 +250,7 @@ public sealed class StatsTests : FieldTest
         Frames();
         Here = outside;
         var clock = new SlowClock(Game.ClockSource) { Step = 0.05 };
-        Clock.Use(clock);
+        Clock.SetSource(clock);
         Frames();
         clock.Step = 0;
         Game.RunSeconds(3);

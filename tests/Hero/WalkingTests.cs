@@ -40,8 +40,8 @@ public sealed class WalkingTests : FieldTest
     {
         Clear(X, Y, 5);
         var start = Here;
-        Input.KeyDown(Key.Right);
-        Input.KeyUp(Key.Right);
+        Input.ReportKeyDown(Key.Right);
+        Input.ReportKeyUp(Key.Right);
         Frames(3);
         Near(start + new Vector2(Speed / 60, 0), Here, 0.0001f);
     }
@@ -51,7 +51,7 @@ public sealed class WalkingTests : FieldTest
     {
         Clear(X, Y, 5);
         var start = Here;
-        Input.Stick(new Vector2(0.3f, 0.4f));
+        Input.ReportStick(new Vector2(0.3f, 0.4f));
         Game.RunSeconds(1);
         Near(start + new Vector2(0.6f, 0.8f) * Speed, Here, 0.005f);
     }
@@ -77,7 +77,7 @@ public sealed class WalkingTests : FieldTest
         Hero.HazardSlow(9);
         Hero.SlowFor(9, 0.2f);
         Hero.SlowFor(1, 0.5f);
-        Input.KeyDown(Key.Right);
+        Input.ReportKeyDown(Key.Right);
         Frames();
         Assert.Equal(Speed * 0.5f * 0.55f * 0.45f * 0.5f, Hero.Velocity.X, 0.0001f);
     }
@@ -278,11 +278,11 @@ public sealed class WalkingTests : FieldTest
     {
         Clear(X, Y, 5);
         Hero.SlowFor(1, 0);
-        Input.KeyDown(Key.Left);
+        Input.ReportKeyDown(Key.Left);
         var start = Here;
         Frames();
-        Assert.Equal((start, true, Facing.Left), (Here, Hero.IsMoving, Hero.Object.GetBelow<HeroAnimator>()!.CurrentFacing));
-        Input.KeyUp(Key.Left);
+        Assert.Equal((start, true, Facing.Left), (Here, Hero.IsMoving, Hero.Object.GetInSelfOrChildren<HeroAnimator>()!.CurrentFacing));
+        Input.ReportKeyUp(Key.Left);
         Hero.Push(new Vector2(6, 0));
         Hero.Push(new Vector2(0, 3));
         Frames(3);
@@ -310,7 +310,7 @@ public sealed class WalkingTests : FieldTest
     {
         Clear(X, Y, 5);
         CampBlockers.Add(Here + new Vector2(0.1f, 0), 0.32f, 0.17f);
-        Hero.MakeRoom();
+        Hero.MoveToFreeGround();
         var start = Here;
         Hold(0.3f, Key.Left);
         Assert.True(Here.X < start.X - 0.5f);
@@ -326,7 +326,7 @@ public sealed class WalkingTests : FieldTest
         Clear(X, Y, 5);
         CampBlockers.Add(Here + new Vector2(-0.6f, 1), 0.4f, 0.17f);
         CampBlockers.Add(Here + new Vector2(0.5f, 1.1f), 0.4f, 0.17f);
-        Input.Stick(new Vector2(lean, 1));
+        Input.ReportStick(new Vector2(lean, 1));
         Game.RunSeconds(2);
         var held = Here;
         for (var i = 0; i < 30; i++)

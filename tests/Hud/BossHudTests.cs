@@ -7,7 +7,7 @@ namespace Lampwarren.Tests.Hud;
 
 public sealed class BossHudTests : FieldTest
 {
-    private static BossHud Hud => SceneTree.Scene.GetBelow<BossHud>()!;
+    private static BossHud Hud => SceneTree.Scene.GetInSelfOrChildren<BossHud>()!;
 
     private BossCore Meet(int diff)
     {
@@ -26,10 +26,10 @@ public sealed class BossHudTests : FieldTest
         Assert.Equal((name, 1), (Hud.nameText.Text, Hud.group.Alpha));
         boss.Damage((int)boss.Max - 1, false, false, quiet: true);
         Frames();
-        Assert.Equal(($"1 / {boss.Max:0}", 22, true), (Hud.hpText.Text, Hud.fill.Width, Hud.lag.Object.Active));
+        Assert.Equal(($"1 / {boss.Max:0}", 22, true), (Hud.hpText.Text, Hud.fill.Width, Hud.lag.Object.IsActive));
         boss.Damage(1, false, false, quiet: true);
         Frames(2);
-        Assert.Equal((false, 1), (Hud.fill.Object.Active, Hud.banner.Alpha));
+        Assert.Equal((false, 1), (Hud.fill.Object.IsActive, Hud.banner.Alpha));
         Game.RunSeconds(4);
         Assert.Equal((0, 0), (Hud.group.Alpha, Hud.banner.Alpha));
     }
@@ -49,8 +49,8 @@ public sealed class BossHudTests : FieldTest
             Here = boss.HitPos + new Vector2(0, behind);
             Frames();
             if (Hud.banner.Alpha < 1) continue;
-            Assert.True(Hud.banner.Area.FromScreen(Field.FieldCamera!.Camera.WorldToScreen(Here + new Vector2(0, 0.8f)), out var at));
-            Assert.False(Hud.banner.Area.Local.Contains(at), $"hides him after {i} frames");
+            Assert.True(Hud.banner.Area.TryGetLocalPoint(Field.FieldCamera!.Camera.WorldToScreen(Here + new Vector2(0, 0.8f)), out var at));
+            Assert.False(Hud.banner.Area.LocalRect.Contains(at), $"hides him after {i} frames");
             shown++;
         }
         Assert.True(shown > 30);

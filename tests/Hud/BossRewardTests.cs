@@ -34,13 +34,13 @@ public sealed class BossRewardTests : FieldTest
     public void EachLairDoublesForAnAdOnceADayThenForMoreAndMoreGems()
     {
         var screen = Ask();
-        Assert.Equal((true, false), (screen.adButton.Object.Active, screen.gemButton.Object.Active));
+        Assert.Equal((true, false), (screen.adButton.Object.IsActive, screen.gemButton.Object.IsActive));
         screen.adButton.onTap!();
         Assert.True(Game.RunUntil(() => answers.Count == 1));
 
-        Assert.False(Ask().adButton.Object.Active);
+        Assert.False(Ask().adButton.Object.IsActive);
         PopupManager.Instance.CloseAll();
-        Assert.True(Ask("mine").adButton.Object.Active);
+        Assert.True(Ask("mine").adButton.Object.IsActive);
         PopupManager.Instance.CloseAll();
         Assert.Equal([true, false, false], answers);
 
@@ -59,10 +59,10 @@ public sealed class BossRewardTests : FieldTest
     {
         FakeServices.Install();
         var television = Ask().adButton.Object.Find("Row/Icon")!;
-        Assert.True(television.Active);
+        Assert.True(television.IsActive);
         UserDataManager.Instance.Data.Shop.NoAds = true;
         Frames(2);
-        Assert.False(television.Active);
+        Assert.False(television.IsActive);
     }
 
     [Fact]
@@ -70,7 +70,7 @@ public sealed class BossRewardTests : FieldTest
     {
         BossRewardPopup.OpenChest(null, "chest", [new(null, "×3"), new(null, "×4")], answers.Add);
         var screen = Shown();
-        Assert.Equal((false, true, 2), (screen.takeButton.Object.Active, screen.closeButton!.Object.Active, screen.chips.Object.Children.Count(static c => c.Active)));
+        Assert.Equal((false, true, 2), (screen.takeButton.Object.IsActive, screen.closeButton!.Object.IsActive, screen.chips.Object.Children.Count(static c => c.IsActive)));
         screen.closeButton.Click();
         Assert.Equal([false], answers);
     }
@@ -82,7 +82,7 @@ public sealed class BossRewardTests : FieldTest
         var screen = Ask();
         Look();
         PopupManager.Instance.TryCloseTopByBackKey();
-        Tap(screen.dimButton!.Area.ToScreen(screen.dimButton.Area.Local.Min + new Vector2(20, 20)));
+        Tap(screen.dimButton!.Area.ToScreen(screen.dimButton.Area.LocalRect.Min + new Vector2(20, 20)));
         Assert.Equal((true, 0), (BossRewardPopup.Waiting, answers.Count));
         Tap(screen.takeButton.Area);
 

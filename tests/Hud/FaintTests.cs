@@ -47,12 +47,12 @@ public sealed class FaintTests : FieldTest
         Assert.Equal((Field.HomeSpot, Health.MaxHp), (Here, Health.Hp));
 
         // Restarted, it lies where it was left.
-        SceneTree.Quit();
+        SceneTree.NotifyQuit();
         Begin(UserDataJson.Deserialize<UserData>(UserDataJson.Serialize(Data)));
         Near(new Vector2(1040.5f, 1040.5f), Lost.Pos);
         Clear(1040, 1040, 6);
         Game.RunSeconds(3);
-        SceneTree.Pause(true);
+        SceneTree.NotifyPause(true);
         Assert.Equal((7, false), (Inventory.Count("stone"), Lost.Has));
         Assert.Contains(Data.Inventory.Picks, p => p.Id == pick.Id);
         Assert.Null(Data.Cave.LostBag);
@@ -67,11 +67,11 @@ public sealed class FaintTests : FieldTest
     {
         Faint(older ? 5 : 0, full ? 3 : 0);
         var panel = Popup.Object.Find("Panel")!.Get<UiRect>()!;
-        panel.Rebuild();
+        panel.UpdateLayout();
         var height = panel.Height;
-        Assert.Equal((drop, canKeep), (Popup.dropButton.sub!.Text, Popup.adButton.Object.Active));
-        Popup.oldCard.Object.Active = Popup.adButton.Object.Active = true;
-        panel.Rebuild();
+        Assert.Equal((drop, canKeep), (Popup.dropButton.sub!.Text, Popup.adButton.Object.IsActive));
+        Popup.oldCard.Object.IsActive = Popup.adButton.Object.IsActive = true;
+        panel.UpdateLayout();
         Assert.Equal(shorter, panel.Height - height, 0.01f);
 
         Tap(Popup.dropButton);
@@ -87,7 +87,7 @@ public sealed class FaintTests : FieldTest
         Faint();
         Assert.Equal("Materials: 1,219, gear: 1", Popup.bagText.Text);
         var chips = Popup.chips.Object.Children.Select(static c => c.Get<RewardChip>()!);
-        Assert.Equal(["×1200", "×9", "×4", "×3", "×1", "+2"], chips.Select(static c => c.count.Text + (c.plain!.Object.Active ? c.plain.Text : "")));
+        Assert.Equal(["×1200", "×9", "×4", "×3", "×1", "+2"], chips.Select(static c => c.count.Text + (c.plain!.Object.IsActive ? c.plain.Text : "")));
     }
 
     [Fact]

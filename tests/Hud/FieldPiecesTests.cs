@@ -19,11 +19,11 @@ public sealed class FieldPiecesTests : FieldTest
         Assert.True(Game.RunUntil(() => Inventory.Count("dirt") > 0 && Inventory.Count("stone") > 0, 3));
         Assert.Equal((1, 5), (Inventory.Count("stone"), Inventory.Count("dirt")));
         Game.RunSeconds(1);
-        Assert.DoesNotContain(fly.Object.Children, static c => c.Active);
+        Assert.DoesNotContain(fly.Object.Children, static c => c.IsActive);
 
         // Switched off, it keeps nothing back.
         Field.Drops.MatFly("dirt", 2, Here);
-        fly.Enabled = false;
+        fly.IsEnabled = false;
         Assert.Equal(7, Inventory.Count("dirt"));
         Field.Drops.MatFly("dirt", 2, Here);
         Assert.Equal((9, 4), (Inventory.Count("dirt"), fly.Object.Children.Count));
@@ -36,13 +36,13 @@ public sealed class FieldPiecesTests : FieldTest
     {
         if (painted) LoadAll();
         Begin();
-        var view = Widgets.View();
+        var view = Widgets.TextureArea();
         view.Object.SetParent(FieldHud.Instance!.Object);
-        view.And(new HeroPortrait());
-        Assert.False(view.Enabled);
-        Assert.True(Game.RunUntil(() => view.Enabled, 2));
+        view.WithComponent(new HeroPortrait());
+        Assert.False(view.IsEnabled);
+        Assert.True(Game.RunUntil(() => view.IsEnabled, 2));
         Assert.Equal(painted, HeroPortrait.Shot == null);
-        Assert.Equal(1, view.Texture!.Width * view.Part.Width / (view.Texture.Height * view.Part.Height), 0.01f);
+        Assert.Equal(1, view.Texture!.Width * view.VisiblePart.Width / (view.Texture.Height * view.VisiblePart.Height), 0.01f);
         view.Object.Destroy();
         Assert.Null(HeroPortrait.Shot);
     }

@@ -34,21 +34,21 @@ public sealed class HudButtonTests : FieldTest
         Button[] buttons =
         [
             hud.avatarButton!, hud.optionButton!, hud.shopButton!, hud.gearButton!, hud.bagButton!, hud.regionButton!,
-            SceneTree.Scene.GetBelow<HudMission>()!.button, SceneTree.Scene.GetBelow<HudAction>()!.button,
+            SceneTree.Scene.GetInSelfOrChildren<HudMission>()!.button, SceneTree.Scene.GetInSelfOrChildren<HudAction>()!.button,
         ];
         foreach (var button in buttons)
         {
             var name = button.Object.Name;
-            var (area, middle) = (button.Area.Local, button.Area.ToScreen(button.Area.Local.Center));
+            var (area, middle) = (button.Area.LocalRect, button.Area.ToScreen(button.Area.LocalRect.Center));
             Assert.True(area.Width >= Finger && area.Height >= Finger, name);
             // Its corners belong to it as well: no neighbour covers them.
             foreach (var corner in (Vector2[])[area.Min + new Vector2(4), area.Max - new Vector2(4)])
-                Assert.True(Canvas.GraphicAt(button.Area.ToScreen(corner))?.Object.IsWithin(button.Object), name);
+                Assert.True(Canvas.FindGraphicAt(button.Area.ToScreen(corner))?.Object.IsWithin(button.Object), name);
             var before = Look(button.Object);
-            Input.Pointer(0, PointerAction.Press, middle);
+            Input.ReportPointer(0, PointerAction.Press, middle);
             Frames();
             Assert.True(before != Look(button.Object), name + " looks the same while it is pressed");
-            Input.Pointer(0, PointerAction.Cancel, middle);
+            Input.ReportPointer(0, PointerAction.Cancel, middle);
             Frames();
             Assert.Equal(before, Look(button.Object));
         }
@@ -59,14 +59,14 @@ public sealed class HudButtonTests : FieldTest
     {
         LoadAll();
         Begin();
-        var button = SceneTree.Scene.GetBelow<HudDash>()!;
-        Assert.False(button.root!.Object.Active);
+        var button = SceneTree.Scene.GetInSelfOrChildren<HudDash>()!;
+        Assert.False(button.root!.Object.IsActive);
         var bag = UserDataManager.Instance.Data.Inventory;
         bag.Accs.Add(Inventory.NewItem(AccBalance.All.First(static a => a.Fix == "dash").Idx));
         bag.AccOn2 = bag.Accs[^1].Id;
         Inventory.NotifyChanged();
         Frames(2);
-        Assert.True(button.glow!.Enabled);
+        Assert.True(button.glow!.IsEnabled);
         OpenScreen();
         Tap();
         Assert.False(HeroDash.Dashing);
@@ -76,12 +76,12 @@ public sealed class HudButtonTests : FieldTest
         Assert.True(HeroDash.Dashing);
         Game.RunSeconds(1);
         Assert.InRange(button.fill!.Height, 1, HudDash.Inner / 2);
-        Assert.False(button.glow.Enabled);
+        Assert.False(button.glow.IsEnabled);
 
         void Tap()
         {
-            Input.Pointer(0, PointerAction.Press, button.Area.ToScreen(button.Area.Local.Center));
-            Input.Pointer(0, PointerAction.Release, button.Area.ToScreen(button.Area.Local.Center));
+            Input.ReportPointer(0, PointerAction.Press, button.Area.ToScreen(button.Area.LocalRect.Center));
+            Input.ReportPointer(0, PointerAction.Release, button.Area.ToScreen(button.Area.LocalRect.Center));
             Frames();
         }
     }

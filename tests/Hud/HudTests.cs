@@ -45,7 +45,7 @@ public sealed class HudTests : FieldTest
         Assert.False(MissionTracker.Ready);
         Inventory.AddMat("stone", 10);
         Game.RunSeconds(1);
-        Assert.True(MissionTracker.Ready && panel.glow.Object.Active);
+        Assert.True(MissionTracker.Ready && panel.glow.Object.IsActive);
         var title = panel.titleText.Text;
         panel.button.Click();
         panel.button.Click();
@@ -72,14 +72,14 @@ public sealed class HudTests : FieldTest
         var ran = 0;
         Hud.Toast("Pin it?", "Yes", () => ran++);
         Frames(20);
-        Assert.True(Hud.toast!.CatchesTaps);
+        Assert.True(Hud.toast!.CanCatchTaps);
         Hud.toastButton!.Click();
         Hud.toastButton.Click();
         Assert.Equal((1, 0f), (ran, Hud.toast.Alpha));
         Hud.Toast("Pin it?", "Yes", () => ran++);
         Hud.Toast(string.Join(' ', Enumerable.Repeat("long", 60)));
         Frames(20);
-        Assert.False(Hud.toastButton.Object.Active || Hud.toast.CatchesTaps);
+        Assert.False(Hud.toastButton.Object.IsActive || Hud.toast.CanCatchTaps);
         Assert.InRange(Hud.toastBox!.Width, 300, 600);
         Game.RunSeconds(1.7f);
         Assert.Equal((1, 0f), (ran, Hud.toast.Alpha));
@@ -94,7 +94,7 @@ public sealed class HudTests : FieldTest
         var go = PopupManager.Instance.Find<FurnacePopup>()!.goButton.Area;
         var toast = Hud.toastBox!;
         Assert.True(Hud.toast!.Alpha > 0);
-        Assert.True(toast.ToScreen(toast.Local.Max).Y < go.ToScreen(go.Local.Min).Y);
+        Assert.True(toast.ToScreen(toast.LocalRect.Max).Y < go.ToScreen(go.LocalRect.Min).Y);
     }
 
     [Fact]
@@ -139,7 +139,7 @@ public sealed class HudTests : FieldTest
         Game.RunSeconds(2.6f);
         Assert.Equal(0, Hud.banner.Alpha);
         // The lair of the next boss is far away: an arrow on the map's edge points to it.
-        Assert.True(Part<HudMinimap>().bossArrow!.Object.Active);
+        Assert.True(Part<HudMinimap>().bossArrow!.Object.IsActive);
     }
 
     [Theory]
@@ -163,7 +163,7 @@ public sealed class HudTests : FieldTest
         Frames(40);
         var bubble = Part<HudAction>().bubble;
         Assert.True(bubble.On);
-        Assert.False(bubble.Area.In(Hud.Area).Grow(-1).Overlaps(Hud.banner!.Area.In(Hud.Area)));
+        Assert.False(bubble.Area.GetRectIn(Hud.Area).Grow(-1).Overlaps(Hud.banner!.Area.GetRectIn(Hud.Area)));
     }
 
     [Fact]
@@ -185,9 +185,9 @@ public sealed class HudTests : FieldTest
                 if (!bubble.On) continue;
                 seen++;
                 foreach (var height in (ReadOnlySpan<float>)[0.1f, 0.7f, 1.3f])
-                    Assert.False(bubble.Area.IsAt(camera.WorldToScreen(Here + new Vector2(0, height))), $"{station} {i}");
+                    Assert.False(bubble.Area.ContainsScreenPoint(camera.WorldToScreen(Here + new Vector2(0, height))), $"{station} {i}");
                 foreach (var other in stations)
-                    Assert.False(bubble.Area.IsAt(camera.WorldToScreen(other + new Vector2(0, 0.7f))), $"{station} {i}: {other}");
+                    Assert.False(bubble.Area.ContainsScreenPoint(camera.WorldToScreen(other + new Vector2(0, 0.7f))), $"{station} {i}: {other}");
             }
         }
         Assert.InRange(seen, 32, 64);
@@ -199,7 +199,7 @@ public sealed class HudTests : FieldTest
         var action = Part<HudAction>();
         Here = CampSite.SmithAt + new Vector2(0, -1);
         Frames(20);
-        Assert.True(action.bubble.Object.Active);
+        Assert.True(action.bubble.Object.IsActive);
         Assert.Equal(Loc.Get("campsite_act_smith"), action.bubble.label.Text);
         action.button.Click();
         Assert.True(Game.RunUntil(static () => PopupManager.Instance.IsOpen<ForgePopup>()));
@@ -212,7 +212,7 @@ public sealed class HudTests : FieldTest
         float[] Alphas() => [.. new[] { Hud.shopButton!.Object, Hud.bagButton!.Object, Part<HudMission>().panel.Object }
             .Select(static o => MathF.Round(o.Get<FadeGroup>()!.Alpha, 2))];
         Assert.Equal([1, 1, 1], Alphas());
-        Input.Stick(Vector2.UnitX);
+        Input.ReportStick(Vector2.UnitX);
         Frames(30);
         Assert.Equal([0.45f, 0.45f, 0.45f], Alphas());
         // He stands while he digs his way.
@@ -223,7 +223,7 @@ public sealed class HudTests : FieldTest
         Camp.MissionReady = true;
         Frames(2);
         Assert.Equal([0.45f, 0.45f, 1], Alphas());
-        Input.Stick(default);
+        Input.ReportStick(default);
         Game.RunSeconds(1.5f);
         Assert.Equal([1, 1, 1], Alphas());
         // Else the arrow over the smith would send him to the shop, whose button lies there.
@@ -239,10 +239,10 @@ public sealed class HudTests : FieldTest
         IdleBoss.Fight();
         Frames(20);
         var panel = Part<HudMission>();
-        Assert.False(panel.panel.Object.Active || panel.glow.Object.Active || Hud.shopButton!.Object.Active);
+        Assert.False(panel.panel.Object.IsActive || panel.glow.Object.IsActive || Hud.shopButton!.Object.IsActive);
         IdleBoss.EndFight();
         Frames(20);
-        Assert.True(panel.panel.Object.Active && Hud.shopButton.Object.Active);
+        Assert.True(panel.panel.Object.IsActive && Hud.shopButton.Object.IsActive);
 
         Assert.Null(Hud.Object.Get<FadeGroup>());
         Field.Shrines!.StartCut(Field.Shrines.CrystalGate, 1, 0);
@@ -251,7 +251,7 @@ public sealed class HudTests : FieldTest
             if (!cut) Game.RunUntil(static () => !Field.Shrines!.InCut, 600);
             Frames();
             FadeGroup[] all = [Hud.Object.Get<FadeGroup>()!, Part<FieldJoystick>().Object.Get<FadeGroup>()!];
-            Assert.All(all, group => Assert.Equal((cut ? 0 : 1, !cut), (group.Alpha, group.CatchesTaps)));
+            Assert.All(all, group => Assert.Equal((cut ? 0 : 1, !cut), (group.Alpha, group.CanCatchTaps)));
         }
     }
 
@@ -279,5 +279,5 @@ public sealed class HudTests : FieldTest
         string[] Texts() => [Hud.nameText!.Text, Hud.regionText!.Text, panel.titleText.Text, panel.header.Text, panel.chapter.Text];
     }
 
-    private static T Part<T>() where T : Component => SceneTree.Scene.GetBelow<T>()!;
+    private static T Part<T>() where T : Component => SceneTree.Scene.GetInSelfOrChildren<T>()!;
 }

@@ -63,25 +63,25 @@ public sealed class MapPopupTests : FieldTest
         Near(apart / 2, Pin(2).Position - Pin(1).Position, 0.01f);
         Finger(2, PointerAction.Release, finger);
         Finger(1, PointerAction.Release, finger);
-        Assert.False(map.confirm.ActiveInTree);
+        Assert.False(map.confirm.IsActiveInScene);
 
         // Thrown wildly to two corners of the world, which then stand within the view.
         foreach (var (corner, way) in ((int, float)[])[(3, -300), (4, 300)])
         {
-            var middle = map.markers.ToScreen(map.markers.Local.Center);
+            var middle = map.markers.ToScreen(map.markers.LocalRect.Center);
             for (var i = 0; i < 40; i++)
             {
                 Finger(1, PointerAction.Press, middle);
                 Finger(1, PointerAction.Move, middle + new Vector2(way));
                 Finger(1, PointerAction.Release, middle + new Vector2(way));
-                Input.Scroll(i % 3 - 1);
+                Input.ReportWheel(i % 3 - 1);
             }
             Game.RunSeconds(1);
-            Assert.True(map.markers.IsAt(Pin(corner).ToScreen(Pin(corner).Local.Center)));
+            Assert.True(map.markers.ContainsScreenPoint(Pin(corner).ToScreen(Pin(corner).LocalRect.Center)));
         }
 
         // The way back to the hero ends a throw.
-        finger = map.markers.ToScreen(map.markers.Local.Center);
+        finger = map.markers.ToScreen(map.markers.LocalRect.Center);
         Finger(1, PointerAction.Press, finger);
         Finger(1, PointerAction.Move, finger + new Vector2(60));
         Finger(1, PointerAction.Release, finger + new Vector2(60));
@@ -96,16 +96,16 @@ public sealed class MapPopupTests : FieldTest
     public void OnlyBeatenBossesAndTheNextOneAreShownWhoIsNeverOutOfView()
     {
         Open(new() { Cave = new() { V = CaveData.Version, Seed = 7, BossDown = ["slime", "mine"] } }, new Vector2(1000.5f, 1060.5f));
-        Assert.Equal([true, true, false], Bosses().Select(static b => b.check.Object.Active).OrderDescending());
-        var next = Bosses().Single(static b => !b.check.Object.Active).Area;
-        Assert.True(map.markers.IsAt(next.ToScreen(next.Local.Center)) && map.bossWay.Object.ActiveInTree);
+        Assert.Equal([true, true, false], Bosses().Select(static b => b.check.Object.IsActive).OrderDescending());
+        var next = Bosses().Single(static b => !b.check.Object.IsActive).Area;
+        Assert.True(map.markers.ContainsScreenPoint(next.ToScreen(next.LocalRect.Center)) && map.bossWay.Object.IsActiveInScene);
         // Far to the left he lives.
         Assert.InRange(MathF.Abs(map.bossWay.Object.Rotation), 160, 180);
         map.drag.OnDragged!(new Vector2(800, 0));
         Frames();
-        Assert.True(Bosses().Single() is { check.Object.Active: false } && !map.bossWay.Object.ActiveInTree);
+        Assert.True(Bosses().Single() is { check.Object.IsActive: false } && !map.bossWay.Object.IsActiveInScene);
 
-        IEnumerable<MapBoss> Bosses() => map.bossLayer.Object.Children.Where(static c => c.ActiveInTree).Select(static c => c.Get<MapBoss>()!);
+        IEnumerable<MapBoss> Bosses() => map.bossLayer.Object.Children.Where(static c => c.IsActiveInScene).Select(static c => c.Get<MapBoss>()!);
     }
 
     [Fact]
@@ -113,11 +113,11 @@ public sealed class MapPopupTests : FieldTest
     {
         var spirit = Array.FindIndex([.. MissionBalance.List], static m => m.Goal.Type == "spirit");
         Open(new() { Camp = { MissionIndex = spirit }, Cave = new() { V = CaveData.Version, Seed = 7 } }, new Vector2(1000.5f, 700.5f));
-        Assert.True(map.ringWay.Object.ActiveInTree);
+        Assert.True(map.ringWay.Object.IsActiveInScene);
         Assert.InRange(MathF.Abs(map.ringWay.Object.Rotation), 160, 180);
         for (var i = 0; i < 5; i++) map.zoomOut.onTap!();
         Game.RunSeconds(0.5f);
-        Assert.False(map.ringWay.Object.ActiveInTree);
+        Assert.False(map.ringWay.Object.IsActiveInScene);
     }
 
     /// <summary>Wherever the map is dragged and then rests, with the next boss at its edge as well.</summary>
@@ -133,11 +133,11 @@ public sealed class MapPopupTests : FieldTest
         {
             map.drag.OnDragged!(i % 10 == 9 ? new Vector2(0, -130) : new Vector2(i / 10 % 2 == 0 ? -130 : 130, 0));
             Game.RunSeconds(2);
-            if (!map.ringWay.Object.ActiveInTree) continue;
-            var ring = Shown(map.ghostLayer).Last().In(map.markers);
-            var name = Shown(map.labelLayer).Single(label => label.Object.Get<Label>()!.Text == mission.Title).In(map.markers);
-            Assert.DoesNotContain(Shown(map.bossLayer, map.pinLayer, map.findLayer, map.labelLayer).Append(map.campMark), sign => sign.In(map.markers).Overlaps(ring));
-            Assert.False(map.rose.Object.Active && map.rose.In(map.markers) is var rose && (rose.Overlaps(ring) || rose.Overlaps(name)));
+            if (!map.ringWay.Object.IsActiveInScene) continue;
+            var ring = Shown(map.ghostLayer).Last().GetRectIn(map.markers);
+            var name = Shown(map.labelLayer).Single(label => label.Object.Get<Label>()!.Text == mission.Title).GetRectIn(map.markers);
+            Assert.DoesNotContain(Shown(map.bossLayer, map.pinLayer, map.findLayer, map.labelLayer).Append(map.campMark), sign => sign.GetRectIn(map.markers).Overlaps(ring));
+            Assert.False(map.rose.Object.IsActive && map.rose.GetRectIn(map.markers) is var rose && (rose.Overlaps(ring) || rose.Overlaps(name)));
         }
     }
 
@@ -150,11 +150,11 @@ public sealed class MapPopupTests : FieldTest
         {
             for (var i = 0; i < 60; i++)
             {
-                var (boss, ring, waited) = (Shown(map.bossLayer).Last().Position, Shown(map.ghostLayer).Last().Position, map.ringWay.Object.ActiveInTree);
+                var (boss, ring, waited) = (Shown(map.bossLayer).Last().Position, Shown(map.ghostLayer).Last().Position, map.ringWay.Object.IsActiveInScene);
                 map.drag.OnDragged!(way);
                 Frames();
                 Near(boss, Shown(map.bossLayer).Last().Position, 40);
-                if (waited && map.ringWay.Object.ActiveInTree) Near(ring, Shown(map.ghostLayer).Last().Position, 40);
+                if (waited && map.ringWay.Object.IsActiveInScene) Near(ring, Shown(map.ghostLayer).Last().Position, 40);
             }
             Game.RunSeconds(2);
         }
@@ -171,8 +171,8 @@ public sealed class MapPopupTests : FieldTest
         map = PopupManager.Instance.Find<MapPopup>()!;
         Assert.False(Shown());
 
-        bool Shown() => map.findLayer.Object.Children.Any(dot => dot.ActiveInTree && dot.Get<MapDot>()!.fill.Color == FieldLostBag.MapColor
-            && Canvas.GraphicAt(dot.Get<UiRect>()!.ToScreen(Vector2.Zero)) is { } top && top.Object.IsWithin(map.drag.Object));
+        bool Shown() => map.findLayer.Object.Children.Any(dot => dot.IsActiveInScene && dot.Get<MapDot>()!.fill.Color == FieldLostBag.MapColor
+            && Canvas.FindGraphicAt(dot.Get<UiRect>()!.ToScreen(Vector2.Zero)) is { } top && top.Object.IsWithin(map.drag.Object));
     }
 
     /// <summary>Pins stand upon both, the hero stands in the lair, and both lie at edges of the view in turn.</summary>
@@ -191,12 +191,12 @@ public sealed class MapPopupTests : FieldTest
         }, lair);
         map.drag.OnDragged!(new Vector2(panX, panY));
         Frames();
-        var (view, names) = (map.markers.Local, map.labelLayer.Object.Children.Where(static c => c.ActiveInTree).Select(static c => c.Get<Label>()!).ToList());
+        var (view, names) = (map.markers.LocalRect, map.labelLayer.Object.Children.Where(static c => c.IsActiveInScene).Select(static c => c.Get<Label>()!).ToList());
         foreach (var name in (ReadOnlySpan<string>)[Loc.Get("map_lost_bag"), next])
         {
-            var room = names.Single(label => label.Text.EndsWith(name, StringComparison.Ordinal)).Area.In(map.markers);
+            var room = names.Single(label => label.Text.EndsWith(name, StringComparison.Ordinal)).Area.GetRectIn(map.markers);
             Assert.Equal(room, room.Intersect(view));
-            Assert.False(room.Overlaps(map.zoomIn.Area.In(map.markers)) || room.Overlaps(map.here.Area.In(map.markers)));
+            Assert.False(room.Overlaps(map.zoomIn.Area.GetRectIn(map.markers)) || room.Overlaps(map.here.Area.GetRectIn(map.markers)));
         }
     }
 
@@ -205,13 +205,13 @@ public sealed class MapPopupTests : FieldTest
     public void NeitherNamesNorTheNextBossHideBehindTheButtons()
     {
         Open(new(), FieldLairs.Next(null)!.Center + new Vector2(-50, 50));
-        var buttons = map.zoomIn.Area.In(map.markers).Union(map.here.Area.In(map.markers));
+        var buttons = map.zoomIn.Area.GetRectIn(map.markers).Union(map.here.Area.GetRectIn(map.markers));
         for (var i = 0; i < 25; i++)
         {
             map.drag.OnDragged!(new Vector2(11, -11));
             Frames();
-            var signs = map.bossLayer.Object.Children.Concat(map.labelLayer.Object.Children).Where(static sign => sign.ActiveInTree);
-            Assert.DoesNotContain(signs, sign => sign.Get<UiRect>()!.In(map.markers).Overlaps(buttons));
+            var signs = map.bossLayer.Object.Children.Concat(map.labelLayer.Object.Children).Where(static sign => sign.IsActiveInScene);
+            Assert.DoesNotContain(signs, sign => sign.Get<UiRect>()!.GetRectIn(map.markers).Overlaps(buttons));
         }
     }
 
@@ -229,7 +229,7 @@ public sealed class MapPopupTests : FieldTest
             {
                 map.drag.OnDragged!(new Vector2(i / 10 % 2 == 0 ? 90 : -90, i % 10 == 9 ? 90 : 0));
                 Frames();
-                var names = Shown(map.labelLayer).Select(label => (label.Object.Get<Label>()!.Text, Room: label.In(map.markers))).OrderBy(static name => name.Room.X).ToList();
+                var names = Shown(map.labelLayer).Select(label => (label.Object.Get<Label>()!.Text, Room: label.GetRectIn(map.markers))).OrderBy(static name => name.Room.X).ToList();
                 foreach (var (k, (text, room)) in names.Index())
                 {
                     foreach (var (next, other) in names.Skip(k + 1).Where(other => other.Room.Overlaps(room with { X = -9999, Width = 19999 })))
@@ -337,14 +337,14 @@ public sealed class MapPopupTests : FieldTest
     }
 
     private static IEnumerable<UiRect> Shown(params UiRect[] layers) =>
-        layers.SelectMany(static layer => layer.Object.Children).Where(static c => c.ActiveInTree).Select(static c => c.Get<UiRect>()!);
+        layers.SelectMany(static layer => layer.Object.Children).Where(static c => c.IsActiveInScene).Select(static c => c.Get<UiRect>()!);
 
     private UiRect Pin(int no) =>
         map.pinLayer.Object.Children.Select(static c => c.Get<MapPin>()!).First(pin => pin.number.Text == $"{no}").Area;
 
     private void Finger(int id, PointerAction action, Vector2 at)
     {
-        Input.Pointer(id, action, at);
+        Input.ReportPointer(id, action, at);
         Frames();
     }
 
@@ -354,7 +354,7 @@ public sealed class MapPopupTests : FieldTest
     {
         if (PopupManager.Instance.Find<MapPopup>() == null) Open(UserDataManager.Instance.Data, Here);
         if (pin < 0) map.campBtn.onTap!();
-        else map.pinLayer.Object.GetBelow<MapPin>()!.button.Click();
+        else map.pinLayer.Object.GetInSelfOrChildren<MapPin>()!.button.Click();
         map.goBtn.onTap!();
         Game.RunSeconds(1);
     }

@@ -23,7 +23,7 @@ public sealed class MinimapTests : FieldTest
         LoadAll();
         Loc.Set("en");
         Begin();
-        map = SceneTree.Scene.GetBelow<HudMinimap>()!;
+        map = SceneTree.Scene.GetInSelfOrChildren<HudMinimap>()!;
     }
 
     /// <summary>Design pixels for each cell.</summary>
@@ -48,7 +48,7 @@ public sealed class MinimapTests : FieldTest
         GameField.Freeze(this);
         Begin();
         Game.RunSeconds(0.2f);
-        Assert.Equal(MapColors.Floor, SceneTree.Scene.GetBelow<HudMinimap>()!.map.Texture![Half, Half]);
+        Assert.Equal(MapColors.Floor, SceneTree.Scene.GetInSelfOrChildren<HudMinimap>()!.map.Texture![Half, Half]);
     }
 
     [Fact]
@@ -69,7 +69,7 @@ public sealed class MinimapTests : FieldTest
         Frames();
         Assert.Empty(Shown(map.waypointLayer!).Concat(Shown(map.markLayer!)));
 
-        static IEnumerable<SceneObject> Shown(SceneObject layer) => layer.Children.Where(static c => c.Active);
+        static IEnumerable<SceneObject> Shown(SceneObject layer) => layer.Children.Where(static c => c.IsActive);
     }
 
     /// <summary>The region's name covers the upper edge: the dot gives way to the arrow before it gets there.</summary>
@@ -82,14 +82,14 @@ public sealed class MinimapTests : FieldTest
         var lair = FieldLairs.Next([])!;
         Clear(lair.X, lair.Y - below, 1);
         Frames(2);
-        Assert.Equal((dot, !dot), (map.bossDot!.Object.Active, map.bossArrow!.Object.Active));
+        Assert.Equal((dot, !dot), (map.bossDot!.Object.IsActive, map.bossArrow!.Object.IsActive));
         if (dot) return;
         Near(new Vector2(map.map.Area.Width / 2, map.map.Area.Height - 28), map.bossArrow.Position, 2);
         Assert.Equal(90, map.bossArrow.Object.Rotation, 3f);
         // No boss is left.
         foreach (var boss in BossBalance.All) Field.Save!.Data.BossDown.Add(boss.Id);
         Frames();
-        Assert.False(map.bossDot.Object.Active || map.bossArrow.Object.Active);
+        Assert.False(map.bossDot.Object.IsActive || map.bossArrow.Object.IsActive);
     }
 
     public static TheoryData<RegionId, string, string?> Badges => new()
@@ -126,7 +126,7 @@ public sealed class MinimapTests : FieldTest
             .First(c => World.Generator.RegionAt(c.X, c.Y) == region);
         Clear(at.X, at.Y, 1);
         Frames(3);
-        Assert.Equal(expected != null, map.badge!.Object.Active);
+        Assert.Equal(expected != null, map.badge!.Object.IsActive);
         if (expected == null) return;
         Assert.EndsWith(expected.StartsWith("hud_", StringComparison.Ordinal) ? Loc.Get(expected) : expected, map.badgeText.Text);
         // The whole text stands on it.

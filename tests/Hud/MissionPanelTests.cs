@@ -28,7 +28,7 @@ public sealed class MissionPanelTests : FieldTest
     public void EveryMissionFitsIntoThePanel(string lang)
     {
         Loc.Set(lang);
-        var hud = SceneTree.Scene.GetBelow<HudMission>()!;
+        var hud = SceneTree.Scene.GetInSelfOrChildren<HudMission>()!;
         var data = UserDataManager.Instance.Data;
         List<string> faults = [];
         for (var i = 0; i < MissionBalance.Count; i++)
@@ -50,13 +50,13 @@ public sealed class MissionPanelTests : FieldTest
         {
             Frames(1, 0.31f);
             labels.Clear();
-            hud.panel.Object.GetAllBelow(labels);
+            hud.panel.Object.GetAllInSelfOrChildren(labels);
             foreach (var label in labels)
             {
-                if (!label.Running || label.Text == "") continue;
-                var at = label.Area.In(hud.panel);
-                var fits = label.Wrap ? label.PreferredHeight <= label.Area.Height : label.PreferredWidth <= label.Area.Width;
-                if (!fits || at.Left < hud.panel.Local.Left + Margin || at.Right > hud.panel.Local.Right - Margin)
+                if (!label.IsRunning || label.Text == "") continue;
+                var at = label.Area.GetRectIn(hud.panel);
+                var fits = label.IsWrapped ? label.PreferredHeight <= label.Area.Height : label.PreferredWidth <= label.Area.Width;
+                if (!fits || at.Left < hud.panel.LocalRect.Left + Margin || at.Right > hud.panel.LocalRect.Right - Margin)
                     faults.Add($"{mission + 1} {state}: {label.Text} {label.PreferredWidth} × {label.PreferredHeight} in {at}");
             }
         }

@@ -75,7 +75,7 @@ public sealed class TutorialTests : FieldTest
         });
         PopupManager.Instance.CloseAll();
         Game.RunSeconds(1);
-        Assert.Equal((false, false, false), (GameField.Frozen, MapPopup.FreeCampTrip, View.bubble.Object.Active));
+        Assert.Equal((false, false, false), (GameField.Frozen, MapPopup.FreeCampTrip, View.bubble.Object.IsActive));
     }
 
     /// <summary>Who ended the game in the middle of a step finds himself at its beginning.</summary>
@@ -89,7 +89,7 @@ public sealed class TutorialTests : FieldTest
     {
         Begin(new UserData { Camp = { Tutorial = step, MissionReady = true } }, tutorial: true);
         Game.RunSeconds(1);
-        Assert.Equal(first == null ? null : Loc.Get(first), View.bubble.Object.Active ? View.body.Text : null);
+        Assert.Equal(first == null ? null : Loc.Get(first), View.bubble.Object.IsActive ? View.body.Text : null);
     }
 
     [Fact]
@@ -120,14 +120,14 @@ public sealed class TutorialTests : FieldTest
         Press(key);
         Assert.Equal((false, Loc.Get("tut_a_wake1")), (View.Typing, View.body.Text));
         // Only a fresh press counts: not one that is still held.
-        Input.KeyDown(key);
+        Input.ReportKeyDown(key);
         Frames(2);
         for (var i = 0; i < 90; i++)
         {
-            Input.KeyDown(key, repeat: true);
+            Input.ReportKeyDown(key, repeat: true);
             Frames();
         }
-        Input.KeyUp(key);
+        Input.ReportKeyUp(key);
         Assert.Equal((false, Loc.Get("tut_a_wake2")), (View.Typing, View.body.Text));
 
         for (var presses = 0; presses < 40 && Camp.Tutorial == FieldTutorial.Talk; presses++)
@@ -239,7 +239,7 @@ public sealed class TutorialTests : FieldTest
         Tap(Map!.SaveButtonRect);
         Frames(20);
         // It says why, and nothing lies over it.
-        Assert.Equal((1, false), (FieldHud.Instance!.toast!.Alpha, View.dimTop.Object.ActiveInTree));
+        Assert.Equal((1, false), (FieldHud.Instance!.toast!.Alpha, View.dimTop.Object.IsActiveInScene));
         Until("tut_map_camp");
         Tap(Map!.CampButtonRect);
         Until("tut_map_go");
@@ -323,7 +323,7 @@ public sealed class TutorialTests : FieldTest
         {
             Here = CampSite.SmithAt + new Vector2(x, y);
             Game.RunSeconds(1);
-            var (arrow, button) = (WordRoom.InField(View.arrow), WordRoom.InField(SceneTree.Scene.GetBelow<HudAction>()!.bubble.Area));
+            var (arrow, button) = (WordRoom.InField(View.arrow), WordRoom.InField(SceneTree.Scene.GetInSelfOrChildren<HudAction>()!.bubble.Area));
             Assert.InRange(arrow.Bottom - button.Top, 0, 0.5f);
             Assert.Equal(button.Center.X, arrow.Center.X, 0.1f);
         }
@@ -338,7 +338,7 @@ public sealed class TutorialTests : FieldTest
         Here = wall.Center - new Vector2(0, 2.1f);
         Until("tut_a_mine");
         Frames(40);
-        Assert.True(View.arrow.Object.Active);
+        Assert.True(View.arrow.Object.IsActive);
         Assert.False(WordRoom.InField(View.arrow).Overlaps(WordRoom.InField(View.bubble)));
     }
 
@@ -348,12 +348,12 @@ public sealed class TutorialTests : FieldTest
     {
         Begin(new UserData { Camp = { Tutorial = FieldTutorial.Wall } }, tutorial: true);
         Until("tut_a_mine");
-        var button = SceneTree.Scene.GetBelow<HudAction>()!.bubble;
+        var button = SceneTree.Scene.GetInSelfOrChildren<HudAction>()!.bubble;
         for (var up = -1f; up <= 0.5f; up += 0.5f)
         {
             Here = Field.Camp!.LanternNpcSpot + new Vector2(0.5f, up);
             Game.RunSeconds(1);
-            Assert.True(button.On && View.arrow.Object.Active);
+            Assert.True(button.On && View.arrow.Object.IsActive);
             Assert.False(WordRoom.InField(View.arrow).Overlaps(WordRoom.InField(button.Area)), $"{up} cells above him");
         }
     }
@@ -377,13 +377,13 @@ public sealed class TutorialTests : FieldTest
 
     private void Press(Key key)
     {
-        Input.KeyDown(key);
-        Input.KeyUp(key);
+        Input.ReportKeyDown(key);
+        Input.ReportKeyUp(key);
         Frames(2);
     }
 
     private void Until(string line) =>
-        Assert.True(Game.RunUntil(() => View.bubble.Object.Active && View.body.Text == Loc.Get(line)), line + " isn't said");
+        Assert.True(Game.RunUntil(() => View.bubble.Object.IsActive && View.body.Text == Loc.Get(line)), line + " isn't said");
 
     private void Read(string line)
     {
@@ -402,27 +402,27 @@ public sealed class TutorialTests : FieldTest
         for (var i = 0; i < 3000 && !until(); i++)
         {
             if (i % 40 == 0) help?.Invoke();
-            switch (way.Int(0, 10))
+            switch (way.NextInt(0, 10))
             {
                 case < 6:
                     buttons.Clear();
-                    SceneTree.Scene.GetAllBelow(buttons);
-                    buttons.RemoveAll(static b => !b.Object.ActiveInTree);
-                    Tap(buttons[way.Int(0, buttons.Count)]);
+                    SceneTree.Scene.GetAllInSelfOrChildren(buttons);
+                    buttons.RemoveAll(static b => !b.Object.IsActiveInScene);
+                    Tap(buttons[way.NextInt(0, buttons.Count)]);
                     break;
                 case < 8:
-                    Tap(new Vector2(way.Range(0, Screen.Width), way.Range(0, Screen.Height)));
+                    Tap(new Vector2(way.NextFloat(0, Screen.Width), way.NextFloat(0, Screen.Height)));
                     break;
                 case 8:
-                    Input.Stick(way.Chance(0.3f) ? default : Vector2.Normalize(way.InDisc() + new Vector2(0.001f)));
+                    Input.ReportStick(way.RollChance(0.3f) ? default : Vector2.Normalize(way.NextPointInDisc() + new Vector2(0.001f)));
                     break;
                 default:
                     Hold(0.05f, Key.Escape);
                     break;
             }
-            Frames(way.Int(1, 10));
+            Frames(way.NextInt(1, 10));
         }
-        Input.Stick(default);
+        Input.ReportStick(default);
         Assert.True(until(), "it waits for ever: " + View.body.Text);
     }
 }

@@ -21,8 +21,8 @@ public sealed class WordRoomTests : FieldTest
     private static List<T> Shown<T>(SceneObject root) where T : Component
     {
         var all = new List<T>();
-        root.GetAllBelow(all);
-        all.RemoveAll(static v => !v.Running);
+        root.GetAllInSelfOrChildren(all);
+        all.RemoveAll(static v => !v.IsRunning);
         return all;
     }
 
@@ -78,7 +78,7 @@ public sealed class WordRoomTests : FieldTest
         Field.FieldCamera!.Look(() => Here + new Vector2(0, ahead));
         Game.RunSeconds(3);
         FieldText.Show(Here + new Vector2(x, y), "First wake all the forest's shrines,\nand sand won't sting!", FieldText.Gold, big: true);
-        UiRect[] buttons = [Hud.gearButton!.Area, .. SceneTree.Scene.GetBelow<HudPotions>()!.slots.Select(static s => s.Area)];
+        UiRect[] buttons = [Hud.gearButton!.Area, .. SceneTree.Scene.GetInSelfOrChildren<HudPotions>()!.slots.Select(static s => s.Area)];
         var was = Vector2.Zero;
         for (var i = 0; i < 90; i++)
         {
@@ -146,7 +146,7 @@ public sealed class WordRoomTests : FieldTest
     {
         Begin();
         Frames(5);
-        var badge = SceneTree.Scene.GetBelow<HudAction>()!.fireAlert;
+        var badge = SceneTree.Scene.GetInSelfOrChildren<HudAction>()!.fireAlert;
         var (view, seen) = (Field.FieldCamera!.Camera.View, 0);
         UiRect[] parts = [Hud.avatarButton!.Area.Parent!, Hud.shopButton!.Area, Hud.mission!, Hud.minimap!];
         for (var x = view.Left; x < view.Right; x += 0.5f)
@@ -157,7 +157,7 @@ public sealed class WordRoomTests : FieldTest
                 for (var i = 0; i < 30; i++) badge.Follow(new Vector2(x, y));
                 if (badge.Object.Get<FadeGroup>()!.Alpha == 0) continue;
                 seen++;
-                foreach (var part in parts) Assert.False(badge.Area.In(Hud.Area).Overlaps(part.In(Hud.Area)), $"{part.Object.Name} over {x}, {y}");
+                foreach (var part in parts) Assert.False(badge.Area.GetRectIn(Hud.Area).Overlaps(part.GetRectIn(Hud.Area)), $"{part.Object.Name} over {x}, {y}");
             }
         }
         Assert.True(seen > 100);
@@ -180,7 +180,7 @@ public sealed class WordRoomTests : FieldTest
             if (i == 0) Hud.Toast("Stronger for a minute!");
             Frames();
             if (i < 0) continue;
-            Assert.False(Hud.toastBox!.IsAt(Field.FieldCamera!.Camera.WorldToScreen(Here + new Vector2(0, 0.8f))), $"after {i} frames");
+            Assert.False(Hud.toastBox!.ContainsScreenPoint(Field.FieldCamera!.Camera.WorldToScreen(Here + new Vector2(0, 0.8f))), $"after {i} frames");
         }
     }
 
@@ -194,7 +194,7 @@ public sealed class WordRoomTests : FieldTest
         Here = at.Center;
         Field.FieldCamera!.Look(() => Here + new Vector2(0, 3.8f));
         Game.RunSeconds(3);
-        Assert.True(Hud.wallStrip!.Object.Active);
-        Assert.False(Hud.wallStrip.IsAt(Field.FieldCamera.Camera.WorldToScreen(Here + new Vector2(0, 0.8f))));
+        Assert.True(Hud.wallStrip!.Object.IsActive);
+        Assert.False(Hud.wallStrip.ContainsScreenPoint(Field.FieldCamera.Camera.WorldToScreen(Here + new Vector2(0, 0.8f))));
     }
 }

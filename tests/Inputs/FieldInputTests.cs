@@ -13,13 +13,13 @@ public sealed class FieldInputTests : UiTest
     public void KeysGamepadAndJoystickGiveTheSameWay()
     {
         var stick = Joystick();
-        Input.KeyDown(Key.Right);
-        Input.KeyDown(Key.W);
+        Input.ReportKeyDown(Key.Right);
+        Input.ReportKeyDown(Key.W);
         Assert.Equal(Slant, FieldInput.Move);
-        Input.LetGo();
+        Input.ReleaseAll();
         foreach (var (push, way) in ((float, Vector2)[])[(0.05f, default), (0.1f, Slant), (1, Slant)])
         {
-            Input.Stick(new Vector2(push));
+            Input.ReportStick(new Vector2(push));
             Assert.Equal(way, FieldInput.Move);
         }
 
@@ -29,7 +29,7 @@ public sealed class FieldInputTests : UiTest
         Assert.Equal(Slant, FieldInput.Move);
         Release(350, 450);
         Assert.Equal(Slant, FieldInput.Move);
-        Input.LetGo();
+        Input.ReleaseAll();
         Assert.Equal(Vector2.Zero, FieldInput.Move);
     }
 
@@ -57,7 +57,7 @@ public sealed class FieldInputTests : UiTest
         Assert.False(stick.IsActive);
 
         Press(375, 667);
-        UiPointers.LetGo();
+        UiPointers.ReleaseAll();
         Assert.False(stick.IsActive);
     }
 
@@ -65,9 +65,9 @@ public sealed class FieldInputTests : UiTest
     public void TheStickIsHiddenWhileKeysSteerUntilSomebodyTouchesTheField()
     {
         var stick = Joystick();
-        Input.KeyDown(Key.W);
+        Input.ReportKeyDown(Key.W);
         Frames();
-        Input.KeyUp(Key.W);
+        Input.ReportKeyUp(Key.W);
         Frames();
         Assert.Equal(0, stick.visualGroup!.Alpha);
         Press(375, 667);
@@ -81,7 +81,7 @@ public sealed class FieldInputTests : UiTest
     public void AHeldButtonTellsOnceAndItsReleaseIsNoTap()
     {
         var (held, tapped) = (0, 0);
-        var button = Show(Widgets.Plain(default).Pin(Align.LowerLeft, 0, 0, 100, 100).Button());
+        var button = Show(Widgets.ColorArea(default).Pin(Align.LowerLeft, 0, 0, 100, 100).MakeButton());
         var hold = button.Object.Add<HoldPress>();
         hold.Held += () => held++;
         button.Clicked += () => tapped += hold.Consume() ? 0 : 1;
@@ -103,9 +103,9 @@ public sealed class FieldInputTests : UiTest
         // It goes under the finger, and comes back without one.
         Release(200, 200);
         Press(50, 50);
-        button.Object.Active = false;
+        button.Object.IsActive = false;
         Release(50, 50);
-        button.Object.Active = true;
+        button.Object.IsActive = true;
         Game.RunSeconds(1);
         Assert.Equal(1, held);
     }
@@ -113,9 +113,9 @@ public sealed class FieldInputTests : UiTest
     private FieldJoystick Joystick()
     {
         var s = new FieldJoystick();
-        return Show(Widgets.Plain(default).Fill().Of(
-            s.stickBase = Widgets.Layer("Stick").Pin(Align.MiddleCentre, 0, 0, 190, 190).Of(
-                s.visualGroup = Widgets.Layer("Look").As(new FadeGroup()),
-                s.knob = Widgets.Layer("Knob").Pin(Align.MiddleCentre, 0, 0, 80, 80))).As(s));
+        return Show(Widgets.ColorArea(default).FillParent().WithChildren(
+            s.stickBase = Widgets.Layer("Stick").Pin(Align.MiddleCentre, 0, 0, 190, 190).WithChildren(
+                s.visualGroup = Widgets.Layer("Look").AddComponent(new FadeGroup()),
+                s.knob = Widgets.Layer("Knob").Pin(Align.MiddleCentre, 0, 0, 80, 80))).AddComponent(s));
     }
 }

@@ -133,11 +133,11 @@ public sealed class BrainTests : MonsterTest
     {
         var toad = Mob("Toad", 3);
         Assert.True(Game.RunUntil(() => toad.Z > 0, 200));
-        var warn = Field.FxRoot!.GetBelow<GroundWarn>()!;
-        Assert.True(warn.Object.Active);
+        var warn = Field.FxRoot!.GetInSelfOrChildren<GroundWarn>()!;
+        Assert.True(warn.Object.IsActive);
         Here = WorldGenerator.CampCenter;
         toad.Object.WorldPosition = Here + new Vector2(18, 0);
         Frames();
-        Assert.False(warn.Object.Active);
+        Assert.False(warn.Object.IsActive);
     }
 }

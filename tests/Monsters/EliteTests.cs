@@ -54,7 +54,7 @@ public sealed class EliteTests : MonsterTest
     [Fact]
     public void WhoLeavesAnEliteBehindLeavesItsHelpersToo()
     {
-        Spawner.Enabled = true;
+        Spawner.IsEnabled = true;
         var elite = Mob("Bug", 4, elite: true);
         var brain = elite.Brain!;
         Spawner.SpawnMinion("Monster_Bug", default, Here + new Vector2(-5, 0), brain);
@@ -109,12 +109,12 @@ public sealed class EliteTests : MonsterTest
 
     private static Monster Make(EliteSkill a, EliteSkill? b)
     {
-        var made = new SceneObject("Elite", Field.UnitRoot) { Position = Here + new Vector2(4, 0), Active = false };
+        var made = new SceneObject("Elite", Field.UnitRoot) { Position = Here + new Vector2(4, 0), IsActive = false };
         made.Add(a);
         if (b != null) made.Add(b);
         made.Add(new EliteBrain { skillA = a, skillB = b });
         var elite = made.Add(new Monster { grade = Grade.Elite, stats = new MonsterStats { hp = 1000, speed = 0 } });
-        made.Active = true;
+        made.IsActive = true;
         elite.Setup(false, 1, 1);
         elite.OnSpawn();
         return elite;

@@ -19,7 +19,7 @@ public sealed class SpawnerTests : FieldTest
     {
         var first = Look(1060, 1060);
         Open();
-        Rand.Seed(99);
+        Rand.SeedAll(99);
         var second = Look(1060, 1060);
         Assert.True(first.Count > 10);
         Assert.Equal(first.Select(static m => m.Id), second.Select(static m => m.Id));

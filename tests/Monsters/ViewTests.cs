@@ -23,16 +23,16 @@ public sealed class ViewTests : MonsterTest
     public void EachStateShows(MobVisual visual, string expected)
     {
         var elite = Mob("Bug", 3, elite: true);
-        elite.Enabled = false;
+        elite.IsEnabled = false;
         var view = elite.View!;
         view.Render(visual, []);
         var body = view.body!;
         var seen = new[]
         {
-            body.Enabled ? "body" : "", body.Fill.A > 0 ? "white" : "", body.CutOffY != null ? "cut" : "",
-            view.mark!.Enabled ? "sleep" : "", view.Object.GetBelow<TextView>() is { Enabled: true } ? "alert" : "",
-            view.Object.Find("Crown")?.GetBelow<SpriteView>() is { Enabled: true } ? "crown" : "",
-            view.hpBar!.Active ? "bar" : "",
+            body.IsEnabled ? "body" : "", body.Fill.A > 0 ? "white" : "", body.CutOffY != null ? "cut" : "",
+            view.mark!.IsEnabled ? "sleep" : "", view.Object.GetInSelfOrChildren<TextView>() is { IsEnabled: true } ? "alert" : "",
+            view.Object.Find("Crown")?.GetInSelfOrChildren<SpriteView>() is { IsEnabled: true } ? "crown" : "",
+            view.hpBar!.IsActive ? "bar" : "",
         };
         Assert.Equal(expected, string.Join(' ', seen.Where(static s => s.Length > 0)));
         if (visual.Squash > 0) Near(1.6f * new Vector2(1.182f, 0.792f), view.Object.Scale);
@@ -59,11 +59,11 @@ public sealed class ViewTests : MonsterTest
             // They pop up larger than they are.
             if (frame % 20 < 12) continue;
             numbers.Clear();
-            FieldText.Instance!.Object.GetAllBelow(numbers);
+            FieldText.Instance!.Object.GetAllInSelfOrChildren(numbers);
             var (bar, head) = (mob.View!.hpBg!.Bounds, mob.Position + new Vector2(0, mob.Height));
             var alert = Rect.FromEdges(head.X - 0.05f, head.Y + 0.2f, head.X + 0.05f, head.Y + 0.5f);
             foreach (var number in numbers)
-                Assert.False(number.Running && (number.Bounds.Overlaps(bar) || number.Bounds.Overlaps(alert)), $"{number.Text} after {frame} frames");
+                Assert.False(number.IsRunning && (number.Bounds.Overlaps(bar) || number.Bounds.Overlaps(alert)), $"{number.Text} after {frame} frames");
         }
     }
 
@@ -71,7 +71,7 @@ public sealed class ViewTests : MonsterTest
     public void AWarningChangesItsStyleAndComesBack()
     {
         var warn = GroundWarn.Create(Field.FxRoot);
-        Assert.False(warn.Object.Active);
+        Assert.False(warn.Object.IsActive);
         var ring = warn.Object.Find("Ring")!.Get<SpriteView>()!;
         warn.ShowPixel(Here, 95, 0);
         Assert.NotNull(ring.Material);

@@ -31,9 +31,9 @@ public sealed class AdServiceTests : GameTest
         Assert.Equal([true, true, true], results);
         Assert.Equal((0, 3, 0), (AdService.Left(AdService.Furnace, AdService.FurnacePerDay), data.Log.AdsCount, data.Log.NoAdsCount));
 
-        Calendar.Pass(13 * 3600 - 1);
+        Calendar.Advance(13 * 3600 - 1);
         Assert.Equal(0, AdService.Left(AdService.Furnace, 3));
-        Calendar.Pass(1);
+        Calendar.Advance(1);
         Assert.Equal(3, AdService.Left(AdService.Furnace, 3));
     }
 
@@ -130,7 +130,7 @@ public sealed class AdServiceTests : GameTest
         }
         Assert.Equal((2, 0), (writes, broken));
         Assert.Equal((40, 60, 30), ((int)data.Currency.Gem, GemPrice.Now(GemPrice.Boss), GemPrice.Now(GemPrice.Revive)));
-        Calendar.Pass(86400);
+        Calendar.Advance(86400);
         Assert.Equal(20, GemPrice.Now(GemPrice.Boss));
 
         void Get()

@@ -24,11 +24,11 @@ public sealed class SdkBootTests : GameTest
         services.SocialId = "12";
         var boot = Boot();
         Game.RunSeconds(1);
-        Assert.Equal((false, ""), (boot.Done, string.Join(", ", services.Take())));
+        Assert.Equal((false, ""), (boot.IsDone, string.Join(", ", services.Take())));
 
         services.AnswerCheck(DependencyStatus.Available);
         Frames(2);
-        Assert.True(boot.Done);
+        Assert.True(boot.IsDone);
         Assert.Equal(["telemetry", "uncaught True", "social", "ads app"], services.Take());
 
         services.EndSocialInit();
@@ -39,7 +39,7 @@ public sealed class SdkBootTests : GameTest
         services.Consent();
         Frames();
         Assert.Equal(["load", "attribution key", "track", "attribution: early { n=1 stage=1 gem=0 mission=1 }"], services.Take());
-        Assert.True(Boot().Done);
+        Assert.True(Boot().IsDone);
         Assert.Empty(services.Calls);
     }
 
@@ -50,7 +50,7 @@ public sealed class SdkBootTests : GameTest
         MainThread.Create();
         var boot = Boot();
         Frames(2);
-        Assert.True(boot.Done);
+        Assert.True(boot.IsDone);
         Assert.False(TelemetrySdk.Ready || AttributionSdk.Ready || SocialSdk.Ready);
     }
 
@@ -61,9 +61,9 @@ public sealed class SdkBootTests : GameTest
         var boot = Boot();
         Analytics.Log("queued");
         Game.RunSeconds(4.9f);
-        Assert.False(boot.Done);
+        Assert.False(boot.IsDone);
         Game.RunSeconds(0.2f);
-        Assert.True(boot.Done);
+        Assert.True(boot.IsDone);
         services.Take();
         services.AnswerCheck(DependencyStatus.Available);
         Frames();
@@ -81,7 +81,7 @@ public sealed class SdkBootTests : GameTest
         var boot = Boot();
         services.AnswerCheck(status);
         Frames(2);
-        Assert.True(boot.Done);
+        Assert.True(boot.IsDone);
         services.EndSocialInit();
         Frames();
         Assert.False(TelemetrySdk.Ready || SocialSdk.Ready);

@@ -72,9 +72,9 @@ public sealed class FirstHalfHourTests : FieldTest
         {
             Assert.True(walls < 2 * count + 5, $"{material}: {Inventory.Total(material)} of {count}");
             World.Set(here.X + 1, here.Y, CellData.Wall(type, 0) with { Ore = (byte)ore });
-            Input.KeyDown(Key.Right);
+            Input.ReportKeyDown(Key.Right);
             Assert.True(Game.RunUntil(() => !World.Get(here.X + 1, here.Y).IsSolid, 30), "the wall stands");
-            Input.KeyUp(Key.Right);
+            Input.ReportKeyUp(Key.Right);
             Here = Quarry;
             Game.RunSeconds(0.5f);
         }
@@ -84,7 +84,7 @@ public sealed class FirstHalfHourTests : FieldTest
     {
         var before = Camp.MissionIndex;
         Assert.True(Game.RunUntil(static () => MissionTracker.Ready, 3), $"mission {before + 1} isn't done");
-        SceneTree.Scene.GetBelow<HudMission>()!.button.Click();
+        SceneTree.Scene.GetInSelfOrChildren<HudMission>()!.button.Click();
         Assert.Equal(before + 1, Camp.MissionIndex);
         Game.RunSeconds(2);
     }
@@ -113,7 +113,7 @@ public sealed class FirstHalfHourTests : FieldTest
         Press<FurnacePopup>(p =>
         {
             p.goButton.Button.Click();
-            Calendar.Pass(200);
+            Calendar.Advance(200);
             p.Tap(0);
         });
         Assert.Equal(count, Inventory.Total(ingot));
@@ -128,7 +128,7 @@ public sealed class FirstHalfHourTests : FieldTest
     /// <summary>Taps the bubble over the station and uses the screen that opens.</summary>
     private void Press<T>(Action<T> use) where T : PopupBase
     {
-        SceneTree.Scene.GetBelow<HudAction>()!.button.Click();
+        SceneTree.Scene.GetInSelfOrChildren<HudAction>()!.button.Click();
         Assert.True(Game.RunUntil(static () => PopupManager.Instance.IsOpen<T>(), 3), typeof(T).Name + " doesn't open");
         Frames(2);
         use(PopupManager.Instance.Find<T>()!);

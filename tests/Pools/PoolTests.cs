@@ -19,11 +19,11 @@ public sealed class PoolTests : GameTest
             made++;
             var bat = new SceneObject("any");
             bat.Add<Bat>();
-            new SceneObject("Wing", bat) { Active = false }.Add<Bat>();
+            new SceneObject("Wing", bat) { IsActive = false }.Add<Bat>();
             return bat;
         });
         field = new SceneObject("Field", SceneTree.Scene) { Position = new Vector2(3, 0) };
-        storage = new SceneObject("Storage", SceneTree.Scene) { Active = false };
+        storage = new SceneObject("Storage", SceneTree.Scene) { IsActive = false };
         PoolManager.Instance.Init(storage);
     }
 
@@ -46,7 +46,7 @@ public sealed class PoolTests : GameTest
     public void AnInstanceKnowsWhenItComesAndGoes()
     {
         var bat = Pools.Spawn<Bat>(template, new Vector2(5, 7), field)!;
-        Assert.Equal(("Bat", new Vector2(2, 7), true), (bat.Object.Name, bat.Object.Position, bat.Running));
+        Assert.Equal(("Bat", new Vector2(2, 7), true), (bat.Object.Name, bat.Object.Position, bat.IsRunning));
         Assert.Equal((1, 0, 1), (bat.Spawned, bat.Despawned, bat.Object.Find("Wing")!.Get<Bat>()!.Spawned));
 
         var warnings = 0;
@@ -55,7 +55,7 @@ public sealed class PoolTests : GameTest
         Pools.Despawn(bat.Object);
         Pools.Despawn(bat.Object);
         Log.MessageWritten -= Count;
-        Assert.Equal((1, 1, storage, false), (warnings, bat.Despawned, bat.Object.Parent, bat.Object.Active));
+        Assert.Equal((1, 1, storage, false), (warnings, bat.Despawned, bat.Object.Parent, bat.Object.IsActive));
         Assert.Equal((0, 1), (Pools.GetPool(template)!.ActiveCount, Pools.GetPool(template)!.IdleCount));
 
         bat.Object.Destroy();
@@ -63,7 +63,7 @@ public sealed class PoolTests : GameTest
         var stranger = new SceneObject("Stranger", field);
         Pools.Despawn(stranger);
         Pools.Despawn(null);
-        Assert.False(stranger.Alive);
+        Assert.False(stranger.IsAlive);
     }
 
     [Fact]

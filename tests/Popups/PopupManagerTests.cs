@@ -19,7 +19,7 @@ public sealed class PopupManagerTests : GameTest
         Offer<First>();
         Offer<Second>();
         Offer<Stubborn>();
-        ui = Widgets.Layer("MainUI").Of(Widgets.Layer("Hud"), Widgets.Layer("Popup")).And(new Canvas()).As(new MainUI());
+        ui = Widgets.Layer("MainUI").WithChildren(Widgets.Layer("Hud"), Widgets.Layer("Popup")).WithComponent(new Canvas()).AddComponent(new MainUI());
         ui.Object.SetParent(SceneTree.Scene);
     }
 
@@ -34,7 +34,7 @@ public sealed class PopupManagerTests : GameTest
         Open<Second>("b");
         Frames(5);
         Assert.Equal("First:10 Second:11", Stack);
-        Assert.False(ui.hud!.Active);
+        Assert.False(ui.hud!.IsActive);
 
         var first = Manager.Find<First>()!;
         Open<First>("lifted");
@@ -43,13 +43,13 @@ public sealed class PopupManagerTests : GameTest
         Assert.Equal(["a", "b", "lifted"], opened);
 
         Escape();
-        Assert.Equal(("Second:11", false), (Stack, first.Object.Alive));
+        Assert.Equal(("Second:11", false), (Stack, first.Object.IsAlive));
         Open<Stubborn>("c");
         Frames(5);
         Escape();
         Assert.Equal("Second:11 Stubborn:12", Stack);
         Manager.ClosePopup<Second>();
-        Assert.True(ui.hud!.Active);
+        Assert.True(ui.hud!.IsActive);
         Open<First>("d");
         Assert.Equal("Stubborn:12 First:13", Stack);
 
@@ -139,16 +139,16 @@ public sealed class PopupManagerTests : GameTest
     private static void Offer<T>() where T : Page, new()
     {
         var address = PopupBase.GetAddress(typeof(T));
-        AssetLoader.Add(address, () => new Template(address, static () => Widgets.Layer().As(new T()).Object));
+        AssetLoader.Add(address, () => new Template(address, static () => Widgets.Layer().AddComponent(new T()).Object));
     }
 
     private void Open<T>(string caller) where T : PopupBase => Manager.OpenPopup<T>(_ => opened.Add(caller));
 
     private void Escape()
     {
-        Input.KeyDown(Key.Escape);
+        Input.ReportKeyDown(Key.Escape);
         Frames();
-        Input.KeyUp(Key.Escape);
+        Input.ReportKeyUp(Key.Escape);
     }
 
     private abstract class Page : PixelPopup

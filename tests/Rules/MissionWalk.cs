@@ -155,7 +155,7 @@ internal sealed class MissionWalk
         {
             if (cave.Dig(key) is not { } wall) throw Stuck($"no {key} within reach");
             Visit(wall);
-            if (def.Kind == MaterialCatalog.Kind.Ore) Put(key, Rand.Rules.Int(1, 3));
+            if (def.Kind == MaterialCatalog.Kind.Ore) Put(key, Rand.Rules.NextInt(1, 3));
             if (cave.WallOf(wall) is { } material) Put(material, 1);
             dug[key] = dug.GetValueOrDefault(key) + 1;
         }

@@ -50,11 +50,11 @@ public sealed class UserDataManagerTests : GameTest
     public void OrdinarySavesAreWrittenAtMostEveryThreeSeconds()
     {
         Manager.Load();
-        Calendar.Pass(2.9);
+        Calendar.Advance(2.9);
         Manager.Data.Camp.Lv = 2;
         Manager.Save();
         Assert.Equal(1, ReadSave().Camp.Lv);
-        Calendar.Pass(0.1);
+        Calendar.Advance(0.1);
         Manager.Save();
         Assert.Equal(2, ReadSave().Camp.Lv);
         Manager.SaveIfDirty();
@@ -150,7 +150,7 @@ public sealed class UserDataManagerTests : GameTest
         if (inBackground) Manager.SaveInBackground();
         Manager.SaveImmediate();
         Assert.Empty(Manager.News);
-        Calendar.Pass(seconds);
+        Calendar.Advance(seconds);
         Manager.SaveImmediate();
         Assert.Equal(seconds < 1 ? [] : ["save_fails"], Manager.News);
         Assert.Contains(log, line => line.StartsWith("[UserDataManager] 저장 실패: System."));
@@ -174,7 +174,7 @@ public sealed class UserDataManagerTests : GameTest
             Manager.SaveInBackground();
             Background.WaitForAll();
         }
-        Calendar.Pass(1.5);
+        Calendar.Advance(1.5);
         Manager.SaveInBackground();
         Manager.SaveIfDirty();
         Assert.Empty(Manager.News);
@@ -255,17 +255,17 @@ public sealed class UserDataManagerTests : GameTest
         Restart();
         Manager.Load();
         if (what is not ("new" or "only opened")) Play();
-        Manager.Rest();
+        Manager.OnPlayerLeft();
         var mine = Manager.Data.Common.Runs;
         Arrive("b", 500, mine);
         switch (what)
         {
             case "woken":
                 Manager.SaveInBackground();
-                Manager.Rest();
+                Manager.OnPlayerLeft();
                 break;
             case "fights alone":
-                Calendar.Pass(60);
+                Calendar.Advance(60);
                 for (var kill = 0; kill < 3; kill++)
                 {
                     Manager.Data.Cave.Kills++;
@@ -329,8 +329,8 @@ public sealed class UserDataManagerTests : GameTest
                 // Two steps, so that the backup contains one, too.
                 for (var step = 1; step <= 2; step++)
                 {
-                    Calendar.Pass(5);
-                    Input.LastUsed = Clock.UtcNow;
+                    Calendar.Advance(5);
+                    Input.LastActivity = Clock.UtcNow;
                     Manager.Data.Cave.HeroX = evening + step;
                     Manager.SaveImmediate();
                     Assert.Equal(evening + step, ReadSave().Cave.HeroX);
@@ -355,10 +355,10 @@ public sealed class UserDataManagerTests : GameTest
         var before = Directory.GetFiles(UserDataManager.SaveDirectory).Select(File.ReadAllBytes).ToArray();
         for (var write = 0; write < 3; write++)
         {
-            Calendar.Pass(5);
+            Calendar.Advance(5);
             Manager.SaveInBackground();
         }
-        Manager.Rest();
+        Manager.OnPlayerLeft();
         InGameScene.SaveIfPossible();
         Assert.Equal(before, Directory.GetFiles(UserDataManager.SaveDirectory).Select(File.ReadAllBytes));
     }
@@ -373,14 +373,14 @@ public sealed class UserDataManagerTests : GameTest
         if (isAside)
         {
             // Main file and backup are replaced together. The player reads about it and plays on, so the next start must tell again.
-            Manager.Rest();
+            Manager.OnPlayerLeft();
             Arrive("b", 500);
             File.Copy(path, path + ".bak", true);
             foreach (var broken in (int[])[998, 999])
             {
                 Manager.Data.Cave.Broken = broken;
                 Manager.SaveImmediate();
-                if (broken == 998) Manager.TakeNews();
+                if (broken == 998) Manager.MarkNewsAsRead();
             }
         }
         else
@@ -394,7 +394,7 @@ public sealed class UserDataManagerTests : GameTest
             Manager.SaveIfDirty();
             Assert.Equal(500, Manager.Data.Cave.Broken);
             Assert.Equal(start < 2 ? ["save_kept"] : [], Manager.News);
-            if (start == 1) Manager.TakeNews();
+            if (start == 1) Manager.MarkNewsAsRead();
         }
         Assert.Contains(ReadKeptSaves(), data => data.Camp.Lv == 3 && data.Cave.Broken == (isAside ? 999 : 4));
     }
@@ -414,7 +414,7 @@ public sealed class UserDataManagerTests : GameTest
             Play();
             Assert.Equal(["save_kept"], Manager.News);
             Manager.News.Clear();
-            Manager.Rest();
+            Manager.OnPlayerLeft();
             if (!isOpen) Restart();
             File.Move(Directory.GetFiles(UserDataManager.SaveDirectory, "*.held_*").Single(static file => Read(file).Cave.Broken == 500), path, true);
             if (!isOpen) break;
@@ -449,10 +449,10 @@ public sealed class UserDataManagerTests : GameTest
     {
         WriteTwoSaves();
         Play();
-        Manager.Rest();
+        Manager.OnPlayerLeft();
         Arrive("b", 500);
         Manager.SaveImmediate();
-        Manager.Rest();
+        Manager.OnPlayerLeft();
         var kept = Directory.GetFiles(UserDataManager.SaveDirectory, "*.held_*").Single();
         File.Move(path, path + "1");
         File.Move(kept, path);
@@ -487,13 +487,13 @@ public sealed class UserDataManagerTests : GameTest
     public void WhileSavingFailsOrdinaryChangesAreTriedEveryThreeSeconds()
     {
         Manager.Load();
-        Calendar.Pass(3);
+        Calendar.Advance(3);
         using (Lock(".tmp"))
         {
             for (var change = 0; change < 20; change++)
             {
                 Manager.Save();
-                Calendar.Pass(0.2);
+                Calendar.Advance(0.2);
             }
         }
         ExpectedProblems = 2;
@@ -510,7 +510,7 @@ public sealed class UserDataManagerTests : GameTest
         StaticReset.RunAll();
         UserDataManager.SaveDirectory = deep;
         Manager.Load();
-        Calendar.Pass(1);
+        Calendar.Advance(1);
         Manager.SaveImmediate();
         Assert.Equal(["damaged", "damaged"], Directory.GetFiles(deep, "SaveData.dat*").Where(static f => !f.EndsWith(".tmp")).Select(File.ReadAllText));
         Assert.Equal(["save_unreadable", "save_fails"], Manager.News);
@@ -629,8 +629,8 @@ public sealed class UserDataManagerTests : GameTest
     {
         for (var step = 0; step < 5; step++)
         {
-            Calendar.Pass(15);
-            Input.LastUsed = Clock.UtcNow;
+            Calendar.Advance(15);
+            Input.LastActivity = Clock.UtcNow;
             Manager.Data.Cave.Broken += walls;
             Manager.SaveImmediate();
         }

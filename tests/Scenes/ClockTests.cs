@@ -13,9 +13,9 @@ public sealed class ClockTests : GameTest
     public void SlowPicturesAreSeenAndWhatLoadsAScreenIsnt(float seen, float[] frames)
     {
         Frames(9, frames[0]);
-        var before = Clock.SeenTime;
+        var before = Clock.PerceivedTime;
         foreach (var frame in frames) Frames(1, frame);
-        Assert.Equal(seen, Clock.SeenTime - before, 0.03f);
+        Assert.Equal(seen, Clock.PerceivedTime - before, 0.03f);
     }
 
     [Fact]
@@ -29,13 +29,13 @@ public sealed class ClockTests : GameTest
     /// <summary>All that a painter can ask for, through some uneven frames.</summary>
     private float[] Film(double begun)
     {
-        Clock.Begin(begun);
+        Clock.StartAt(begun);
         var (began, seen) = (Clock.Time, new List<float>());
         for (var i = 0; i < 40; i++)
         {
             Frames(1, 0.007f + 0.001f * (i % 3));
             var now = Clock.Time;
-            seen.AddRange([now - began, now.Lap(16), now.Share(0.4), now.Run(-90, 27), now.Count(30) % 2, now.Wave(Math.Tau / 3, 0.5f)]);
+            seen.AddRange([now - began, now.GetCycleTime(16), now.GetCycleProgress(0.4), now.GetWrappedDistance(-90, 27), now.CountCycles(30) % 2, now.GetWave(Math.Tau / 3, 0.5f)]);
         }
         return [.. seen];
     }

@@ -28,7 +28,7 @@ public sealed class SceneTests : GameTest
         parent.Destroy();
         Frames();
         Assert.Equal(["child disabled", "child destroyed", "parent disabled", "parent destroyed"], Told);
-        Assert.False(child.Alive);
+        Assert.False(child.IsAlive);
     }
 
     [Fact]
@@ -36,7 +36,7 @@ public sealed class SceneTests : GameTest
     {
         var o = new SceneObject("o", SceneTree.Scene);
         o.Add<Teller>(t => t.WhenDisabled = o.Destroy);
-        o.Active = false;
+        o.IsActive = false;
         Assert.Equal(["o created", "o enabled", "o disabled", "o destroyed"], Told);
 
         Told.Clear();
@@ -56,7 +56,7 @@ public sealed class SceneTests : GameTest
             {
                 host.Destroy();
                 Told.Add("goes on to its next wait");
-                yield return Wait.Frame;
+                yield return Wait.NextFrame;
                 Told.Add("never");
             }
             finally
@@ -134,8 +134,8 @@ public sealed class SceneTests : GameTest
         ready = true;
         Frames();
         Assert.Equal(["inner", "condition"], Told[^2..]);
-        o.Active = false;
-        Assert.True(routine.Done);
+        o.IsActive = false;
+        Assert.True(routine.IsDone);
         Assert.Equal("cleaned up", Told[^1]);
 
         IEnumerator<Wait> Steps()
@@ -143,7 +143,7 @@ public sealed class SceneTests : GameTest
             try
             {
                 Told.Add("begin");
-                yield return Wait.Frame;
+                yield return Wait.NextFrame;
                 Told.Add("frame");
                 yield return Wait.Seconds(0.1f);
                 Told.Add("0.1 s");
@@ -171,9 +171,9 @@ public sealed class SceneTests : GameTest
         var child = new SceneObject("child", parent) { Position = new(1, 2), Rotation = 20 };
         var point = child.ToWorld(new(0.5f, 0.25f));
         Near(new(0.5f, 0.25f), child.ToLocal(point));
-        child.SetParent(SceneTree.Scene, keepWorld: true);
+        child.SetParent(SceneTree.Scene, keepWorldPlace: true);
         Near(point, child.ToWorld(new(0.5f, 0.25f)));
-        child.SetParent(parent, keepWorld: true);
+        child.SetParent(parent, keepWorldPlace: true);
         Near(point, child.ToWorld(new(0.5f, 0.25f)));
         Near(new(1, 2), child.Position);
         parent.Position += new Vector2(5, 0);
@@ -206,7 +206,7 @@ public sealed class SceneTests : GameTest
         public Action? WhenDisabled;
 
         protected override int ScriptOrder => Order;
-        protected override int LateOrder => Late ?? Order;
+        protected override int LateUpdateOrder => Late ?? Order;
 
         protected override void OnCreated() => Tell("created");
         protected override void OnEnabled() => Tell("enabled");
@@ -250,6 +250,6 @@ public sealed class SceneTests : GameTest
     private sealed class Mover : Component
     {
         protected override void OnUpdate() => Object.Position += new Vector2(Clock.Delta, 0);
-        protected override void OnLateUpdate() => Object.Active = !Object.Active || Object.WorldPosition.X > 0;
+        protected override void OnLateUpdate() => Object.IsActive = !Object.IsActive || Object.WorldPosition.X > 0;
     }
 }

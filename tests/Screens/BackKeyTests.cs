@@ -45,11 +45,11 @@ public sealed class BackKeyTests : FieldTest
         var popup = PopupManager.Instance.Find<T>()!;
         cover(popup);
         Frames(2);
-        Assert.True(covers(popup).ActiveInTree, typeof(T).Name);
+        Assert.True(covers(popup).IsActiveInScene, typeof(T).Name);
         Escape();
-        Assert.True(popup.Alive && !covers(popup).Active, typeof(T).Name);
+        Assert.True(popup.IsAlive && !covers(popup).IsActive, typeof(T).Name);
         Escape();
-        Assert.False(popup.Alive, typeof(T).Name);
+        Assert.False(popup.IsAlive, typeof(T).Name);
     }
 
     private static void Tap(UiElement piece) => Tap(piece.Object);
@@ -61,8 +61,8 @@ public sealed class BackKeyTests : FieldTest
 
     private void Escape()
     {
-        Input.KeyDown(Key.Escape);
-        Input.KeyUp(Key.Escape);
+        Input.ReportKeyDown(Key.Escape);
+        Input.ReportKeyUp(Key.Escape);
         Frames(2);
     }
 }

@@ -57,7 +57,7 @@ public sealed class BagAndGearTests : FieldTest
         var written = new List<(int Copper, int Swords)>();
         UserDataManager.Instance.Saving += () =>
         {
-            var drops = CaveData.Running!.Drops;
+            var drops = CaveData.Current!.Drops;
             written.Add((Inventory.Total("copper") + drops.Where(static d => d.K == "copper").Sum(static d => d.N),
                 Items.Weapons.Count(Is) + data.Camp.StoreGear.Count(Is) + drops.Count(d => d.Gear != null && Is(d.Gear))));
         };
@@ -152,7 +152,7 @@ public sealed class BagAndGearTests : FieldTest
         data.Train.Pots["wind"] = 2;
         TrainBalance.PutPot(0, "wind");
         Frames(3);
-        SceneTree.Scene.GetBelow<HudPotions>()!.slots[0].Click();
+        SceneTree.Scene.GetInSelfOrChildren<HudPotions>()!.slots[0].Click();
         Frames(3);
         Assert.Contains($"+{(stats.Speed / HeroStats.BaseSpeed - 1) * 100:0}%", TrainBalance.Pot("wind")!.Desc);
         Assert.Equal(1, TrainBalance.PotCount("wind"));
@@ -180,20 +180,20 @@ public sealed class BagAndGearTests : FieldTest
         var gear = Open<GearPopup>();
         Tap(gear.bagGrid, 3);
         Frames(30);
-        Assert.True(gear.bubble.Object.Active);
+        Assert.True(gear.bubble.Object.IsActive);
         gear.bagScroll.Offset += 20;
         Frames(1);
-        Assert.False(gear.bubble.Object.Active);
+        Assert.False(gear.bubble.Object.IsActive);
         PopupManager.Instance.CloseAll();
         Frames(2);
 
         var bag = Open<BagPopup>();
         Tap(bag.matGrid, 3);
         Frames(30);
-        Assert.True(bag.bubble.Object.Active);
+        Assert.True(bag.bubble.Object.IsActive);
         bag.matScroll.Offset += 20;
         Frames(1);
-        Assert.False(bag.bubble.Object.Active);
+        Assert.False(bag.bubble.Object.IsActive);
     }
 
     /// <summary>Between two rows it would seem to be all.</summary>
@@ -206,7 +206,7 @@ public sealed class BagAndGearTests : FieldTest
         {
             var grid = list.Content!.Object.Get<GridLayout>()!;
             Assert.True(list.MaxOffset > 0);
-            Assert.InRange((list.Area.Height - grid.Padding.Top) % (grid.Cell.Y + grid.Spacing.Y), 20, grid.Cell.Y - 20);
+            Assert.InRange((list.Area.Height - grid.Padding.Top) % (grid.CellSize.Y + grid.Spacing.Y), 20, grid.CellSize.Y - 20);
         });
     }
 
@@ -220,17 +220,17 @@ public sealed class BagAndGearTests : FieldTest
         var (name, kind) = (bag.bubble.nameText.Text, bag.bubble.kindText.Text);
         // A tap beside its buttons is no tap on what lies behind.
         Tap(bag.bubble.whereText.Area);
-        Assert.True(bag.bubble.Object.Active);
+        Assert.True(bag.bubble.Object.IsActive);
         Inventory.ForceAdd("dirt", 30);
         Look();
         // Both taps in one place, though the question takes room.
         var button = bag.bubble.delButton.Area;
-        var at = button.ToScreen(button.Local.Center);
+        var at = button.ToScreen(button.LocalRect.Center);
         Tap(at);
         Assert.Equal((name, kind), (bag.bubble.nameText.Text, bag.bubble.kindText.Text));
         // A double click neither answers the question nor takes it back.
         Tap(at);
-        Assert.Equal((true, 7), (bag.bubble.delArmed.Object.Active, Inventory.Count("sand")));
+        Assert.Equal((true, 7), (bag.bubble.delArmed.Object.IsActive, Inventory.Count("sand")));
         Look();
         Tap(at);
         Assert.Equal((0, 30, 120), (Inventory.Count("sand"), Inventory.Count("dirt"), Inventory.Count("copper")));
@@ -245,23 +245,23 @@ public sealed class BagAndGearTests : FieldTest
         var gear = Open<GearPopup>();
         Tap(gear.bagGrid.Object.Children[0].Get<UiRect>()!);
         Tap(gear.bubble.delButton.Area);
-        Assert.True(gear.bubble.delArmed.Object.Active);
+        Assert.True(gear.bubble.delArmed.Object.IsActive);
         Tap(gear.bubble.optionButton.Area);
         Assert.True(Game.RunUntil(static () => PopupManager.Instance.IsOpen<GearOptionPopup>(), 60));
         PopupManager.Instance.ClosePopup<GearOptionPopup>();
         Frames(2);
-        Assert.True(gear.bubble.delButton.Object.Active);
+        Assert.True(gear.bubble.delButton.Object.IsActive);
         // Escape leaves the bubble first, then the screen.
         foreach (var open in (bool[])[true, false])
         {
             PopupManager.Instance.TryCloseTopByBackKey();
-            Assert.Equal((false, open), (gear.bubble.Object is { Alive: true, Active: true }, PopupManager.Instance.IsOpen<GearPopup>()));
+            Assert.Equal((false, open), (gear.bubble.Object is { IsAlive: true, IsActive: true }, PopupManager.Instance.IsOpen<GearPopup>()));
         }
 
         var profile = Open<ProfilePopup>();
         var frames = profile.grid.Object.Children.Select(static c => c.Get<ProfileCell>()!).ToList();
         var sold = ProfileBalance.Frames.ToList().FindIndex(static f => f.Price > 0);
-        profile.scroll.Position = 0;
+        profile.scroll.RelativePosition = 0;
         // A frame that must be earned, and the name.
         foreach (var other in (UiRect[])[frames[sold - 1].Area, profile.renameButton.Area])
         {

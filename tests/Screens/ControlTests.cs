@@ -36,10 +36,10 @@ public sealed class ControlTests : UiTest
 
         button.Set("Mine", null);
         button.SetSub("now");
-        Assert.True(button.sub!.Object.Active);
+        Assert.True(button.sub!.Object.IsActive);
         button.SetSub("");
         Loc.Set("ja");
-        Assert.Equal(("Mine", false), (button.label.Text, button.sub.Object.Active));
+        Assert.Equal(("Mine", false), (button.label.Text, button.sub.Object.IsActive));
     }
 
     [Fact]
@@ -52,20 +52,20 @@ public sealed class ControlTests : UiTest
         Move(700, 100);
         Assert.Equal(1, slot.Object.Scale.X);
         Release(700, 100);
-        Assert.False(slot.countBadge.Active);
+        Assert.False(slot.countBadge.IsActive);
     }
 
     [Fact]
     public void AListReusesItsCells()
     {
         var list = Show(Column());
-        list.Of(Widgets.Text(20, Color.White));
+        list.WithChildren(Widgets.Text(20, Color.White));
         Gauge Cell() => Kit.Bar(10, 10, Color.White);
         var three = PixelUi.Sync(list, Cell, 3);
         var five = PixelUi.Sync(list, Cell, 5);
         Assert.Equal(three, five[..3]);
         Assert.Equal(five[..2], PixelUi.Sync(list, Cell, 2));
-        Assert.Equal([true, true, false, false, false], five.Select(c => c.Object.Active));
+        Assert.Equal([true, true, false, false, false], five.Select(c => c.Object.IsActive));
         Assert.Empty(PixelUi.Sync(list, Cell, 0));
         Assert.Equal(6, list.Object.Children.Count);
     }
@@ -79,11 +79,11 @@ public sealed class ControlTests : UiTest
     public void ABubbleStaysWithinItsBoundsAndPointsAtTheCell(float x, float y, float left, bool above, float tail)
     {
         UiRect down = Kit.Tail(), up = Kit.Tail(up: true);
-        var bubble = Show(Kit.Bubble(down, up, 200).Of(Gap(60)));
+        var bubble = Show(Kit.Bubble(down, up, 200).WithChildren(Gap(60)));
         var cell = new Rect(x, y, 90, 90);
         PixelUi.PlaceBubble(bubble, down, up, cell, new Rect(0, 0, 750, 1334));
-        var placed = bubble.Area.Local.Move(bubble.Object.Position - Canvas.Area.Local.Min);
-        Assert.Equal((left, above, !above), (placed.Left, down.Object.Active, up.Object.Active));
+        var placed = bubble.Area.LocalRect.Move(bubble.Object.Position - Canvas.Area.LocalRect.Min);
+        Assert.Equal((left, above, !above), (placed.Left, down.Object.IsActive, up.Object.IsActive));
         Assert.Equal(above ? cell.Top + 14 : cell.Bottom - 14, above ? placed.Bottom : placed.Top);
         Assert.Equal((tail, tail), (down.Position.X, up.Position.X));
     }
@@ -92,10 +92,10 @@ public sealed class ControlTests : UiTest
     public void ABubbleThatIsTooLongForBothSidesOfItsCellCanBeSeenAsAWhole()
     {
         UiRect down = Kit.Tail(), up = Kit.Tail(up: true);
-        var bubble = Show(Kit.Bubble(down, up, 200).Of(Gap(900)));
+        var bubble = Show(Kit.Bubble(down, up, 200).WithChildren(Gap(900)));
         PixelUi.PlaceBubble(bubble, down, up, new Rect(300, 700, 90, 90), new Rect(0, 0, 750, 1334));
-        var placed = bubble.Area.Local.Move(bubble.Object.Position - Canvas.Area.Local.Min);
-        Assert.Equal((true, false, false), (placed.Bottom is > 0 and < 50, down.Object.Active, up.Object.Active));
+        var placed = bubble.Area.LocalRect.Move(bubble.Object.Position - Canvas.Area.LocalRect.Min);
+        Assert.Equal((true, false, false), (placed.Bottom is > 0 and < 50, down.Object.IsActive, up.Object.IsActive));
     }
 
     [Fact]
@@ -103,22 +103,22 @@ public sealed class ControlTests : UiTest
     {
         var data = TestSave.InMemory();
         UiRect text, tv;
-        var button = Show(Layer().Size(300, 80).Of(
-            tv = Layer("Tv"), text = Layer("Label").Pin(Align.MiddleCentre, 40, 0, 200, 50), Layer("Sub")).Button());
+        var button = Show(Layer().Size(300, 80).WithChildren(
+            tv = Layer("Tv"), text = Layer("Label").Pin(Align.MiddleCentre, 40, 0, 200, 50), Layer("Sub")).MakeButton());
         AdTvIcon.On(button);
         AdTvIcon.On(button);
         Frames();
         // Nobody shows ads here.
-        Assert.Equal((false, 0f, 300f), (tv.Object.Active, text.Position.X, text.Width));
+        Assert.Equal((false, 0f, 300f), (tv.Object.IsActive, text.Position.X, text.Width));
         FakeServices.Install();
         Frames();
-        Assert.Equal((true, 40f, 200f), (tv.Object.Active, text.Position.X, text.Width));
+        Assert.Equal((true, 40f, 200f), (tv.Object.IsActive, text.Position.X, text.Width));
         data.Shop.NoAds = true;
         Frames();
-        Assert.Equal((false, 0f, 300f), (tv.Object.Active, text.Position.X, text.Width));
+        Assert.Equal((false, 0f, 300f), (tv.Object.IsActive, text.Position.X, text.Width));
         data.Shop.NoAds = false;
         Frames();
-        Assert.Equal((true, 40f, 200f), (tv.Object.Active, text.Position.X, text.Width));
+        Assert.Equal((true, 40f, 200f), (tv.Object.IsActive, text.Position.X, text.Width));
         Assert.Single(button.Object.Components.OfType<AdTvIcon>());
     }
 
@@ -126,10 +126,10 @@ public sealed class ControlTests : UiTest
     public void WhatHasNoRoomBeginsTheNextRow()
     {
         UiRect[] words = [Layer().Size(60, 20), Layer().Size(30, 20), Layer().Size(30, 20)];
-        var flow = Layer().Width(100).Fit(width: false).As(new UiFlow()).Of(words);
+        var flow = Layer().Width(100).FitContent(width: false).AddComponent(new UiFlow()).WithChildren(words);
         Show(flow);
         Assert.Equal(45, flow.Area.Height);
-        Assert.Equal([(0, 0), (65, 0), (0, 25)], words.Select(w => w.In(flow.Area)).Select(r => (r.Left - flow.Area.Local.Left, flow.Area.Local.Top - r.Top)));
+        Assert.Equal([(0, 0), (65, 0), (0, 25)], words.Select(w => w.GetRectIn(flow.Area)).Select(r => (r.Left - flow.Area.LocalRect.Left, flow.Area.LocalRect.Top - r.Top)));
     }
 
     [Theory]
@@ -152,9 +152,9 @@ public sealed class ControlTests : UiTest
     [InlineData((PxButton.Style)9, true, false, "#4E923F", "#FFF4E0", true)]
     public void APixelButtonTakesTheColoursOfItsStyle(PxButton.Style style, bool enabled, bool flat, string fill, string text, bool bevel)
     {
-        var button = Layer().As(new PxButton { flat = flat, fill = Plain(default), bevel = Plain(default), label = Widgets.Text(20, default) });
+        var button = Layer().AddComponent(new PxButton { flat = flat, fill = ColorArea(default), bevel = ColorArea(default), label = Widgets.Text(20, default) });
         button.Set("ok", style, null, enabled);
-        Assert.Equal((fill, text, bevel), (PixelUi.Html(button.fill!.Color), PixelUi.Html(button.label!.Color), button.bevel!.Enabled));
+        Assert.Equal((fill, text, bevel), (PixelUi.Html(button.fill!.Color), PixelUi.Html(button.label!.Color), button.bevel!.IsEnabled));
     }
 
     [Fact]
@@ -169,8 +169,8 @@ public sealed class ControlTests : UiTest
     [Fact]
     public void IdleMotionsGoOnWhileTheGameIsPaused()
     {
-        var bob = Show(Layer().Pin(Align.MiddleCentre, 5, 7).As(new UiBob { Period = 4 }));
-        var spin = Show(Layer().As(new UiSpin()));
+        var bob = Show(Layer().Pin(Align.MiddleCentre, 5, 7).AddComponent(new UiBob { Period = 4 }));
+        var spin = Show(Layer().AddComponent(new UiSpin()));
         Clock.TimeScale = 0;
         Game.RunSeconds(new Instant(Begun + 1) - Clock.UnscaledTime);
         Assert.Equal((5f, 17f), (bob.Area.Position.X, MathF.Round(bob.Area.Position.Y, 2)));
@@ -180,10 +180,10 @@ public sealed class ControlTests : UiTest
     [Fact]
     public void TheSafeAreaIsFollowedWhenItChanges()
     {
-        var fit = Show(Layer().As(new SafeAreaFit()));
+        var fit = Show(Layer().AddComponent(new SafeAreaFit()));
         Assert.Equal(new Vector2(750, 1334), fit.Area.Size);
         Screen.SafeArea = new Rect(0, 34, 750, 1200);
         Frames();
-        Assert.Equal((1200, 34), (MathF.Round(fit.Area.Height), MathF.Round(fit.Area.In(Canvas.Area).Bottom - Canvas.Area.Local.Bottom)));
+        Assert.Equal((1200, 34), (MathF.Round(fit.Area.Height), MathF.Round(fit.Area.GetRectIn(Canvas.Area).Bottom - Canvas.Area.LocalRect.Bottom)));
     }
 }

@@ -29,14 +29,14 @@ public sealed class FirstMomentTests : FieldTest
             var button = popup is FaintPopup f ? f.dropButton : ((BlessPopup)popup).okButton;
 
             // Every other one begins on the button.
-            Frames(way.Int(0, 24));
-            var at = i % 2 == 0 ? button.Area.ToScreen(button.Area.Local.Center) : new Vector2(way.Range(0, Screen.Width), way.Range(0, Screen.Height / 2f));
-            Input.Pointer(0, PointerAction.Press, at);
+            Frames(way.NextInt(0, 24));
+            var at = i % 2 == 0 ? button.Area.ToScreen(button.Area.LocalRect.Center) : new Vector2(way.NextFloat(0, Screen.Width), way.NextFloat(0, Screen.Height / 2f));
+            Input.ReportPointer(0, PointerAction.Press, at);
             PopupManager.Instance.TryCloseTopByBackKey();
-            Frames(way.Int(0, 40));
-            var to = at + way.InDisc() * 60;
-            Input.Pointer(0, PointerAction.Move, to);
-            Input.Pointer(0, PointerAction.Release, to);
+            Frames(way.NextInt(0, 40));
+            var to = at + way.NextPointInDisc() * 60;
+            Input.ReportPointer(0, PointerAction.Move, to);
+            Input.ReportPointer(0, PointerAction.Release, to);
             Frames();
             Assert.Same(popup, PopupManager.Instance.OpenPopups.Single());
 
@@ -60,14 +60,14 @@ public sealed class FirstMomentTests : FieldTest
         for (var i = 0; i < 10; i++)
         {
             Frames(8);
-            Input.KeyDown(key);
-            Input.KeyUp(key);
+            Input.ReportKeyDown(key);
+            Input.ReportKeyUp(key);
             if (key == Key.None || i == 9) Tap(popup.okButton.Area);
-            Assert.True(popup.Alive);
+            Assert.True(popup.IsAlive);
         }
         Look();
         Tap(popup.okButton.Area);
-        Assert.False(popup.Alive);
+        Assert.False(popup.IsAlive);
     }
 
     /// <summary>Nobody has to stop for longer than he needs to see it.</summary>
@@ -83,7 +83,7 @@ public sealed class FirstMomentTests : FieldTest
         {
             Frames(30);
             Tap(popup.okButton.Area);
-            Assert.Equal(stays, popup.Alive);
+            Assert.Equal(stays, popup.IsAlive);
         }
     }
 }

@@ -16,8 +16,8 @@ public sealed class GamePopupTests : UiTest
     public GamePopupTests()
     {
         TestSave.InMemory();
-        Show(Layer().Fill().Of(Column().Fit(width: false).Pin(Align.MiddleCentre).Of(
-            popup.body = Column().Area, popup.foot = Row().Area, popup.closeButton = Layer().Button())).As(popup));
+        Show(Layer().FillParent().WithChildren(Column().FitContent(width: false).Pin(Align.MiddleCentre).WithChildren(
+            popup.body = Column().Area, popup.foot = Row().Area, popup.closeButton = Layer().MakeButton())).AddComponent(popup));
     }
 
     private float Height => popup.Sheet.Height;
@@ -31,8 +31,8 @@ public sealed class GamePopupTests : UiTest
         popup.Fill = wanted - Rims;
         popup.OnOpen();
         Assert.Equal(panel, Height, 0.6f);
-        Assert.Equal((scrolls, scrolls ? 120 : 0), (popup.View.Scrolls, MathF.Round(popup.View.MaxOffset)));
-        Assert.False(popup.foot!.Object.Active);
+        Assert.Equal((scrolls, scrolls ? 120 : 0), (popup.View.CanScroll, MathF.Round(popup.View.MaxOffset)));
+        Assert.False(popup.foot!.Object.IsActive);
     }
 
     [Fact]
@@ -40,17 +40,17 @@ public sealed class GamePopupTests : UiTest
     {
         (popup.Fill, popup.ListRows) = (900, 30);
         popup.OnOpen();
-        popup.View.Position = 0.5f;
-        popup.List!.Position = 0.25f;
+        popup.View.RelativePosition = 0.5f;
+        popup.List!.RelativePosition = 0.25f;
         var rows = popup.body!.Object.Children[0];
         popup.Refresh();
         Frames(2);
-        Assert.False(rows.Alive);
-        Assert.Equal(0.5f, popup.View.Position, 0.01f);
-        Assert.Equal(0.25f, popup.List!.Position, 0.01f);
+        Assert.False(rows.IsAlive);
+        Assert.Equal(0.5f, popup.View.RelativePosition, 0.01f);
+        Assert.Equal(0.25f, popup.List!.RelativePosition, 0.01f);
         popup.ResetScroll();
         popup.Refresh();
-        Assert.Equal((1, 1), (popup.View.Position, popup.List!.Position));
+        Assert.Equal((1, 1), (popup.View.RelativePosition, popup.List!.RelativePosition));
     }
 
     private sealed class Sample : GamePopup
@@ -61,7 +61,7 @@ public sealed class GamePopupTests : UiTest
 
         public UiRect Sheet => PanelRect!;
 
-        public ScrollView View => body!.Object.GetAbove<ScrollView>()!;
+        public ScrollView View => body!.Object.GetInSelfOrParents<ScrollView>()!;
 
         public ScrollView? List { get; private set; }
 
@@ -71,7 +71,7 @@ public sealed class GamePopupTests : UiTest
             if (ListRows == 0) return;
             var list = Scroll(body!, 300);
             for (var i = 0; i < ListRows; i++) Gap(list, 40);
-            List = list.Object.GetAbove<ScrollView>();
+            List = list.Object.GetInSelfOrParents<ScrollView>();
         }
     }
 }

@@ -48,7 +48,7 @@ public sealed class SteadyTapsTests : FieldTest
         TapOnce(make, fps);
         Assert.True(forge.reveal.Playing);
         Assert.InRange(TapUntil(() => !forge.reveal.Playing), 0.39f, 0.7f);
-        Assert.InRange(TapUntil(() => !forge.reveal.Object.Active), 0.39f, 0.7f);
+        Assert.InRange(TapUntil(() => !forge.reveal.Object.IsActive), 0.39f, 0.7f);
         TapUntil(static () => false);
         Assert.Equal((1, 0), (CraftBalance.Owned(CraftBalance.Cat.Pick, 1), CraftBalance.Owned(CraftBalance.Cat.Pick, 2)));
         Look();
@@ -137,8 +137,8 @@ public sealed class SteadyTapsTests : FieldTest
         var (lower, upper) = (Open<GearPopup>(), Open<OptionPopup>());
         var beside = new Vector2(Screen.Width / 2f, Screen.Height - 4);
         TapOnce(beside);
-        Assert.Equal((true, false), (lower.Alive, upper.Alive));
-        Assert.InRange(TapOn(beside, () => !lower.Alive), 0.39f, 0.7f);
+        Assert.Equal((true, false), (lower.IsAlive, upper.IsAlive));
+        Assert.InRange(TapOn(beside, () => !lower.IsAlive), 0.39f, 0.7f);
     }
 
     /// <summary>The question covers the place of the button at least: who taps there again means it.</summary>
@@ -228,7 +228,7 @@ public sealed class SteadyTapsTests : FieldTest
         (data.Camp.Lv, data.Train.Pots["heal"]) = (5, 3);
         TrainBalance.PutPot(0, "heal");
         Frames(2);
-        var slot = At(SceneTree.Scene.GetBelow<HudPotions>()!.slots[0].Area, 0.5f, 0.5f);
+        var slot = At(SceneTree.Scene.GetInSelfOrChildren<HudPotions>()!.slots[0].Area, 0.5f, 0.5f);
         Open<PotionBagPopup>();
         TapOnce(slot);
         Assert.False(PopupManager.Instance.IsAnyOpen);
@@ -237,7 +237,7 @@ public sealed class SteadyTapsTests : FieldTest
         Assert.Equal(2, TrainBalance.PotCount("heal"));
     }
 
-    private static Vector2 At(UiRect place, float x, float y) => place.ToScreen(place.Local.Min + new Vector2(x, y) * place.Local.Size);
+    private static Vector2 At(UiRect place, float x, float y) => place.ToScreen(place.LocalRect.Min + new Vector2(x, y) * place.LocalRect.Size);
 
     private T Open<T>() where T : PopupBase
     {
@@ -249,9 +249,9 @@ public sealed class SteadyTapsTests : FieldTest
 
     private void TapOnce(Vector2 at, int fps = 60)
     {
-        Input.Pointer(0, PointerAction.Press, at);
+        Input.ReportPointer(0, PointerAction.Press, at);
         Frames(1, 1f / fps);
-        Input.Pointer(0, PointerAction.Release, at);
+        Input.ReportPointer(0, PointerAction.Release, at);
         Frames(1, 1f / fps);
     }
 

@@ -65,17 +65,17 @@ public sealed class TapThroughTests : FieldTest
         Collect(popup.Object);
         foreach (var surface in drawn)
         {
-            if (surface.Get<Graphic>() is not { Running: true, Color.A: > 0.5f } graphic) continue;
-            var middle = graphic.Area.ToScreen(graphic.Area.Local.Center);
+            if (surface.Get<Graphic>() is not { IsRunning: true, Color.A: > 0.5f } graphic) continue;
+            var middle = graphic.Area.ToScreen(graphic.Area.LocalRect.Center);
             if (!new Rect(0, 0, Screen.Width, Screen.Height).Contains(middle) || Hidden(surface, middle)) continue;
-            var hit = Canvas.GraphicAt(middle)?.Object;
+            var hit = Canvas.FindGraphicAt(middle)?.Object;
             while (hit != null && !hit.Components.Any(static c => c is IClickTarget)) hit = hit.Parent;
             if (hit != null && !surface.IsWithin(hit) && drawn.IndexOf(hit) < drawn.IndexOf(surface)) yield return $"{Path(surface)} -> {Path(hit)}";
         }
 
         void Collect(SceneObject node)
         {
-            if (!node.Active) return;
+            if (!node.IsActive) return;
             drawn.Add(node);
             foreach (var child in node.Children) Collect(child);
         }
@@ -85,7 +85,7 @@ public sealed class TapThroughTests : FieldTest
     private static bool Hidden(SceneObject node, Vector2 at)
     {
         for (var up = node.Parent; up != null; up = up.Parent)
-            if (up.Get<ClipArea>() is { Running: true } clip && clip.Area.FromScreen(at, out var local) && !clip.Area.Local.Contains(local)) return true;
+            if (up.Get<ClipArea>() is { IsRunning: true } clip && clip.Area.TryGetLocalPoint(at, out var local) && !clip.Area.LocalRect.Contains(local)) return true;
         return false;
     }
 

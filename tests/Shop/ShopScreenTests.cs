@@ -68,9 +68,9 @@ public sealed class ShopScreenTests : FieldTest
         Assert.Equal(hasStore, ShopPopup.HasDot);
 
         var shop = Open();
-        Assert.Equal(hasStore, shop.banners.Single(static b => b.id == "noads").Object.Active);
+        Assert.Equal(hasStore, shop.banners.Single(static b => b.id == "noads").Object.IsActive);
         Assert.Equal(hasStore, Texts(shop).Contains("₩33,000"));
-        Assert.All(shop.banners.Where(static b => b.Object.Active), b => Assert.Equal(hasStore, b.limText.Text != IapService.NotForSale));
+        Assert.All(shop.banners.Where(static b => b.Object.IsActive), b => Assert.Equal(hasStore, b.limText.Text != IapService.NotForSale));
         shop.ShowTab(1, false);
         Assert.Equal(hasStore, Texts(shop).Contains("₩1,500"));
         Assert.Equal(hasStore ? 0 : ShopCatalog.Gems.Length, Texts(shop).Count(static text => text == IapService.NotForSale));
@@ -87,14 +87,14 @@ public sealed class ShopScreenTests : FieldTest
         var bag = Open<BagPopup>();
         Assert.Equal(hasStore, !Texts(bag).Contains(IapService.NotForSale));
         bag.tabs[1].onTap!();
-        Assert.Equal((hasStore, hasStore), (bag.gateButton.Object.ActiveInTree, !Texts(bag).Contains(IapService.NotForSale)));
+        Assert.Equal((hasStore, hasStore), (bag.gateButton.Object.IsActiveInScene, !Texts(bag).Contains(IapService.NotForSale)));
         Assert.Equal(hasStore, !Texts(Open<FurnacePopup>()).Contains(IapService.NotForSale));
 
         List<string> Texts(PopupBase popup)
         {
             List<Label> labels = [];
-            popup.Object.GetAllBelow(labels);
-            var texts = labels.Where(static label => label.Object.ActiveInTree).Select(static label => label.Text).ToList();
+            popup.Object.GetAllInSelfOrChildren(labels);
+            var texts = labels.Where(static label => label.Object.IsActiveInScene).Select(static label => label.Text).ToList();
             if (!hasStore) Assert.DoesNotContain(texts, static text => text.Contains('₩') || text.Contains("%\noff"));
             return texts;
         }
@@ -110,10 +110,10 @@ public sealed class ShopScreenTests : FieldTest
             foreach (var gone in (string[][])[[], ["miner"], ["bundle"], ["miner", "bundle"]])
             {
                 foreach (var banner in shop.banners)
-                    banner.Object.Active = !gone.Contains(banner.id) && (banner.id == gear || ShopCatalog.Find(banner.id)!.Kind != ShopCatalog.Kind.Starter);
+                    banner.Object.IsActive = !gone.Contains(banner.id) && (banner.id == gear || ShopCatalog.Find(banner.id)!.Kind != ShopCatalog.Kind.Starter);
                 Frames(2);
-                var end = shop.packScroll.Area.Local.Bottom;
-                Assert.True(shop.packScroll.MaxOffset <= 0 || shop.banners.Any(b => b.Object.Active && b.Area.In(shop.packScroll).Grow(-24) is var inner
+                var end = shop.packScroll.Area.LocalRect.Bottom;
+                Assert.True(shop.packScroll.MaxOffset <= 0 || shop.banners.Any(b => b.Object.IsActive && b.Area.GetRectIn(shop.packScroll).Grow(-24) is var inner
                     && inner.Bottom < end && inner.Top > end), $"{gear} without {string.Join(" and ", gone)}");
             }
         }
@@ -130,12 +130,12 @@ public sealed class ShopScreenTests : FieldTest
         Assert.Equal(gems, shop.gemText.Text);
         // It comes when the store is done: a tap may still be meant for the shop.
         Tap(feast.okButton.Area);
-        Assert.True(feast.Alive);
+        Assert.True(feast.IsAlive);
         Look();
         PopupManager.Instance.TryCloseTopByBackKey();
         Frames(200);
         Assert.Equal(("300", $"{feathers + 10}"), (shop.gemText.Text, shop.featherText.Text));
-        Assert.False(shop.banners.First(static b => b.id == "starter").Object.Active);
+        Assert.False(shop.banners.First(static b => b.id == "starter").Object.IsActive);
     }
 
     [Theory]
@@ -171,11 +171,11 @@ public sealed class ShopScreenTests : FieldTest
         Frames(6);
         Buy(PopupManager.Instance.Find<ShopPopup>()!, "remote");
         PopupManager.Instance.ClosePopup<PackBoughtPopup>();
-        Assert.True(bag.remoteGate.Active);
+        Assert.True(bag.remoteGate.IsActive);
         var shop = PopupManager.Instance.Find<ShopPopup>()!;
         shop.gemButtons[0].onTap!();
         PopupManager.Instance.ClosePopup<ShopPopup>();
-        Assert.False(bag.remoteGate.Active);
+        Assert.False(bag.remoteGate.IsActive);
 
         shop = Open();
         Assert.Equal("100", shop.gemText.Text);
@@ -200,7 +200,7 @@ public sealed class ShopScreenTests : FieldTest
         shop.banners.First(static b => b.id == "remote").buyButton.onTap!();
         PopupManager.Instance.ClosePopup(shop);
         Frames(6);
-        Assert.False(bag.remoteGate.Active);
+        Assert.False(bag.remoteGate.IsActive);
     }
 
     [Fact]
@@ -217,10 +217,10 @@ public sealed class ShopScreenTests : FieldTest
         var shop = Open();
         shop.adButton.onTap!();
         shop.adButton.onTap!();
-        Assert.Equal((20, "08:00:00", false), ((int)Save.Currency.Gem, shop.adButton.label!.Text, shop.adButton.Button.Interactable));
+        Assert.Equal((20, "08:00:00", false), ((int)Save.Currency.Gem, shop.adButton.label!.Text, shop.adButton.Button.IsInteractable));
         Save.Shop.AdGemAt -= TimeSpan.FromHours(8).TotalMilliseconds;
         Frames(70);
-        Assert.True(shop.adButton.Button.Interactable);
+        Assert.True(shop.adButton.Button.IsInteractable);
 
         // Taken while the clock was a year ahead.
         Save.Shop.AdGemAt += TimeSpan.FromDays(365).TotalMilliseconds;
@@ -228,7 +228,7 @@ public sealed class ShopScreenTests : FieldTest
         Assert.Equal("08:00:00", shop.adButton.label!.Text);
         Save.Shop.AdGemAt -= TimeSpan.FromHours(8).TotalMilliseconds;
         Frames(70);
-        Assert.True(shop.adButton.Button.Interactable);
+        Assert.True(shop.adButton.Button.IsInteractable);
     }
 
     [Fact]
@@ -244,7 +244,7 @@ public sealed class ShopScreenTests : FieldTest
         var shop = Open();
         services.Reward();
         Frames(2);
-        Assert.Equal((20, "20", false), ((int)Save.Currency.Gem, shop.gemText.Text, shop.adButton.Button.Interactable));
+        Assert.Equal((20, "20", false), ((int)Save.Currency.Gem, shop.gemText.Text, shop.adButton.Button.IsInteractable));
     }
 
     [Fact]
@@ -256,7 +256,7 @@ public sealed class ShopScreenTests : FieldTest
         Frames(6);
         var shop = PopupManager.Instance.Find<ShopPopup>()!;
         var banner = shop.banners.First(static b => b.id == "remote");
-        var (seen, view) = (banner.Area.In(shop.packScroll), shop.packScroll.Area.Local);
+        var (seen, view) = (banner.Area.GetRectIn(shop.packScroll), shop.packScroll.Area.LocalRect);
         Assert.True(seen.Top <= view.Top && seen.Bottom >= view.Bottom, $"{seen} isn't within {view}");
     }
 

@@ -21,7 +21,7 @@ public sealed class CrystalTests : ShrineTest
             broken++;
             Assert.True(Game.RunUntil(static () => Field.Shrines!.CutAtGate, 120));
             Near(new Vector2(1334.5f, 1257.4f), Here);
-            Assert.False(Hero.Object.Find("Visual")!.Active);
+            Assert.False(Hero.Object.Find("Visual")!.IsActive);
             if (broken == 2)
             {
                 // Whoever is thrown out now comes back to the altar.
@@ -33,7 +33,7 @@ public sealed class CrystalTests : ShrineTest
             }
             Assert.True(Game.RunUntil(static () => !Field.Shrines!.InCut, 500));
             Near(home, Here);
-            Assert.Equal((broken, false, true), (Field.Shrines.ShownTorchCount, GameField.Frozen, Hero.Object.Find("Visual")!.Active));
+            Assert.Equal((broken, false, true), (Field.Shrines.ShownTorchCount, GameField.Frozen, Hero.Object.Find("Visual")!.IsActive));
         }
         Assert.True(Field.Shrines!.GateOpenNow);
         AssertOpen(true);
@@ -139,7 +139,7 @@ public sealed class CrystalTests : ShrineTest
             KillAll();
             return Field.Shrines!.CutAtGate;
         }, 300));
-        var pose = Hero.Object.GetBelow<HeroAnimator>()!;
+        var pose = Hero.Object.GetInSelfOrChildren<HeroAnimator>()!;
         Assert.Equal((true, HeroAction.Die), (Health.IsDown, pose.CurrentAction));
         Assert.True(Game.RunUntil(static () => !Field.Shrines!.InCut, 500));
         Assert.Equal((true, HeroAction.Die), (Health.IsDown, pose.CurrentAction));

@@ -28,7 +28,7 @@ public sealed class ForestTests : ShrineTest
         }
         Assert.True(Field.Shrines!.SandProof);
         Assert.False(PopupManager.Instance.IsAnyOpen);
-        Assert.True(Game.RunUntil(static () => SceneTree.Scene.GetBelow<BlessPopup>() != null, 120));
+        Assert.True(Game.RunUntil(static () => SceneTree.Scene.GetInSelfOrChildren<BlessPopup>() != null, 120));
         Kill();
         Assert.True(Field.Shrines.SandProof);
     }

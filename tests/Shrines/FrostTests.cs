@@ -34,7 +34,7 @@ public sealed class FrostTests : ShrineTest
             Assert.DoesNotContain(Statues(map), static s => s.CanHit);
             Assert.Equal(i == 1, Field.Shrines!.HeatProof);
         }
-        Assert.True(Game.RunUntil(static () => SceneTree.Scene.GetBelow<BlessPopup>() != null, 120));
+        Assert.True(Game.RunUntil(static () => SceneTree.Scene.GetInSelfOrChildren<BlessPopup>() != null, 120));
         Kill();
         Assert.True(Field.Shrines!.HeatProof);
         foreach (var map in FieldShrineMaps.Frosts)

@@ -30,7 +30,7 @@ public sealed class HintTests : FieldTest
         Assert.True(Game.RunUntil(() => !IsTold()));
         Assert.False(Game.RunUntil(IsTold, 20));
 
-        bool IsTold() => FieldText.Instance!.Object.Children.Any(c => c.Active && c.Get<TextView>() is { Enabled: true } text
+        bool IsTold() => FieldText.Instance!.Object.Children.Any(c => c.IsActive && c.Get<TextView>() is { IsEnabled: true } text
             && text.Text.EndsWith(Loc.Get(key), StringComparison.Ordinal));
     }
 }

@@ -44,18 +44,18 @@ public sealed class AudioDeviceTests : SoundTest
         {
             OpenAndLoseDevice(folder.File("pipe"));
             SDL_SetHint(SDL_HINT_AUDIO_DISK_OUTPUT_FILE, folder.File("none/heard"));
-            Calendar.Pass(3);
+            Calendar.Advance(3);
             UpdateDevice();
             if (needsPlayer)
             {
-                Calendar.Pass(5);
+                Calendar.Advance(5);
                 UpdateDevice();
             }
             Directory.CreateDirectory(folder.File("none"));
             UpdateDevice();
             Assert.Empty(Directory.GetFiles(folder.File("none")));
 
-            Calendar.Pass(5);
+            Calendar.Advance(5);
             UpdateDevice();
             if (needsPlayer)
             {

@@ -37,8 +37,8 @@ public sealed class AudioSourceTests : SoundTest
         AssertSmooth(() => source.Volume = 0.3f, 0.3f);
         AssertSmooth(source.Pause, 0);
         AssertSmooth(source.Play, 0.3f);
-        AssertSmooth(() => SceneTree.Pause(true), 0);
-        AssertSmooth(() => SceneTree.Pause(false), 0.3f);
+        AssertSmooth(() => SceneTree.NotifyPause(true), 0);
+        AssertSmooth(() => SceneTree.NotifyPause(false), 0.3f);
         AssertSmooth(source.Stop, 0);
     }
 
@@ -82,10 +82,10 @@ public sealed class AudioSourceTests : SoundTest
         loop.Play();
         Assert.Equal(5000, ToSampleValue(MixBlocks(2)[^1]), 1f);
 
-        if (away) SceneTree.Pause(true);
+        if (away) SceneTree.NotifyPause(true);
         else late.Play();
-        Calendar.Pass(60);
-        if (away) SceneTree.Pause(false);
+        Calendar.Advance(60);
+        if (away) SceneTree.NotifyPause(false);
         Assert.Equal(4000, ToSampleValue(MixBlocks(2)[^1]), 1f);
         Assert.Equal((false, false, true), (cut.IsPlaying, late.IsPlaying, loop.IsPlaying));
         late.Play();

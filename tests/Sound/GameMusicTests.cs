@@ -117,9 +117,9 @@ public sealed class GameMusicTests : SoundTest
     public void PausingTheProgramPausesTheMusic()
     {
         PlayTrack("camp", 0.7f);
-        SceneTree.Pause(true);
+        SceneTree.NotifyPause(true);
         Assert.Equal(0, MixBlocks(2)[^1]);
-        SceneTree.Pause(false);
+        SceneTree.NotifyPause(false);
         Frames();
         Assert.Equal(450, MixBlocks(2)[^1] * 32768, 1f);
     }

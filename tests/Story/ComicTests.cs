@@ -16,7 +16,7 @@ public sealed class ComicTests : GameTest
 
     public ComicTests() => DataFolder.Use(folder.Path);
 
-    private static ComicPlayer? Comic => SceneTree.Scene.GetBelow<ComicPlayer>();
+    private static ComicPlayer? Comic => SceneTree.Scene.GetInSelfOrChildren<ComicPlayer>();
 
     public override void Dispose()
     {
@@ -95,7 +95,7 @@ public sealed class ComicTests : GameTest
         Comic.Over();
         Assert.False(GameField.Frozen);
         Assert.True(Game.RunUntil(() => Comic == null, 0.55f));
-        SceneTree.Quit();
+        SceneTree.NotifyQuit();
 
         using var again = new HeadlessGame();
         DataFolder.Use(folder.Path);
@@ -154,17 +154,17 @@ public sealed class ComicTests : GameTest
 
     private void Press(Key key)
     {
-        Input.KeyDown(key);
+        Input.ReportKeyDown(key);
         Frames();
-        Input.KeyUp(key);
+        Input.ReportKeyUp(key);
     }
 
     private void Touch()
     {
         var middle = new Vector2(Screen.Width, Screen.Height) / 2;
-        Input.Pointer(0, PointerAction.Press, middle);
+        Input.ReportPointer(0, PointerAction.Press, middle);
         Frames();
-        Input.Pointer(0, PointerAction.Release, middle);
+        Input.ReportPointer(0, PointerAction.Release, middle);
         Frames();
     }
 }

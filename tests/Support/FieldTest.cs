@@ -53,8 +53,8 @@ public abstract class FieldTest : GameTest
         if (save != null) UserDataManager.Instance.Data = save;
         if (!tutorial) FieldTutorial.Skip(UserDataManager.Instance.Data.Camp);
         var scene = AssetLoader.LoadNow<Template>(GameSceneManager.MainGameSceneKey)!.Create();
-        scene.GetBelow<GameField>()!.debugSeed = seed;
-        scene.GetBelow<MonsterSpawner>()!.Enabled = monsters;
+        scene.GetInSelfOrChildren<GameField>()!.debugSeed = seed;
+        scene.GetInSelfOrChildren<MonsterSpawner>()!.IsEnabled = monsters;
         SceneTree.Open(scene);
         Frames();
         Field.Hazards!.Age += (float)Begun;
@@ -64,7 +64,7 @@ public abstract class FieldTest : GameTest
     /// <summary>Nothing fells the hero, nor does what he wears, drinks or picks up give him his usual health back.</summary>
     protected static void MakeStrong(int hp = 1_000_000)
     {
-        HeroStats.Instance!.Enabled = false;
+        HeroStats.Instance!.IsEnabled = false;
         Health.SetMax(hp, fill: true);
     }
 
@@ -96,19 +96,19 @@ public abstract class FieldTest : GameTest
 
     protected void Hold(float seconds, params Key[] keys)
     {
-        foreach (var key in keys) Input.KeyDown(key);
+        foreach (var key in keys) Input.ReportKeyDown(key);
         Game.RunSeconds(seconds);
-        foreach (var key in keys) Input.KeyUp(key);
+        foreach (var key in keys) Input.ReportKeyUp(key);
     }
 
     /// <summary>With a finger: what lies on top is hit.</summary>
-    protected void Tap(UiRect place) => Tap(place.ToScreen(place.Local.Center));
+    protected void Tap(UiRect place) => Tap(place.ToScreen(place.LocalRect.Center));
 
     protected void Tap(Vector2 at)
     {
-        Input.Pointer(0, PointerAction.Press, at);
+        Input.ReportPointer(0, PointerAction.Press, at);
         Frames(2);
-        Input.Pointer(0, PointerAction.Release, at);
+        Input.ReportPointer(0, PointerAction.Release, at);
         Frames(2);
     }
 
@@ -123,7 +123,7 @@ public abstract class FieldTest : GameTest
     /// <summary>Opens a screen that shows nothing.</summary>
     protected void OpenScreen()
     {
-        var page = new Template(nameof(Page), static () => Widgets.Layer("Page").As(new Page()).Object);
+        var page = new Template(nameof(Page), static () => Widgets.Layer("Page").AddComponent(new Page()).Object);
         AssetLoader.Add("Popup/" + nameof(Page), () => page);
         PopupManager.Instance.OpenPopup<Page>();
         Assert.True(Game.RunUntil(() => PopupManager.Instance.IsAnyOpen, 60));

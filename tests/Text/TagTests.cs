@@ -19,7 +19,7 @@ public sealed class TagTests : GameTest
     [InlineData("<sprite name=icon-gem>", "<sprite name=icon-gem>")]
     public void OnlyWholeTagsAreRead(string text, string shown)
     {
-        var block = new TextBlock { Text = text, Wrap = false };
+        var block = new TextBlock { Text = text, IsWrapped = false };
         Assert.Equal(shown, string.Join('|', block.GetLines()));
 
         block.HasTags = false;
@@ -29,14 +29,14 @@ public sealed class TagTests : GameTest
     [Fact]
     public void SizesNestAndGapsAndPicturesTakeRoom()
     {
-        TextPictures.Use(name => name == "icon-gem" ? new Sprite(name, new Texture(20, 10), Vector2.Zero, 1) : null);
+        InlineImages.SetSource(name => name == "icon-gem" ? new Sprite(name, new Texture(20, 10), Vector2.Zero, 1) : null);
 
         Assert.Equal(Width("ab", 20), Width("<size=20>ab</size>", 40), 0.01f);
         Assert.Equal(Width("ab", 10) + Width("c", 20), Width("<size=20><size=50%>ab</size>c</size>", 40), 0.01f);
         Assert.Equal(Width("a", 20) + 34, Width("<space=34>a", 20), 0.01f);
         Assert.Equal(Width("a", 20) + 40, Width("<sprite name=\"icon-gem\">a", 20), 0.01f);
         Assert.Equal(Width("a", 20), Width("<sprite name=\"icon-none\">a", 20), 0.01f);
-        Assert.Equal(30 * 1.15f, new TextBlock { Text = "a<size=30>b</size>", Size = 20, Wrap = false }.PreferredHeight, 0.01f);
+        Assert.Equal(30 * 1.15f, new TextBlock { Text = "a<size=30>b</size>", FontSize = 20, IsWrapped = false }.PreferredHeight, 0.01f);
     }
 
     [Fact]
@@ -47,5 +47,5 @@ public sealed class TagTests : GameTest
         Assert.Equal(Width("a", 10) + Width("b", 20), Width(text, 20), 0.01f);
     }
 
-    private static float Width(string text, float size) => new TextBlock { Text = text, Size = size }.PreferredWidth;
+    private static float Width(string text, float size) => new TextBlock { Text = text, FontSize = size }.PreferredWidth;
 }

@@ -26,7 +26,7 @@ public sealed class TextEntryTests : GameTest
         Compose("카", typed: "모");
         Assert.Equal(["냥ㅁ이", "냥모이", "냥목이", "냥모카이"], seen);
 
-        Input.Type("카");
+        Input.ReportText("카");
         Press(Key.Enter);
         Assert.Equal(("냥모카이", 3, 1), (entry.Text, entry.Caret, submits));
 
@@ -45,24 +45,24 @@ public sealed class TextEntryTests : GameTest
     public void KeysAndTextOfOneFrameKeepTheirOrder()
     {
         entry.Text = "Moka";
-        Input.KeyDown(Key.Backspace);
-        Input.Type("i");
+        Input.ReportKeyDown(Key.Backspace);
+        Input.ReportText("i");
         Press();
         Assert.Equal("Moki", entry.Text);
-        Input.KeyDown(Key.Left);
-        Input.Type("x");
-        Input.KeyDown(Key.Backspace);
-        Input.KeyDown(Key.End);
-        Input.Type("!");
+        Input.ReportKeyDown(Key.Left);
+        Input.ReportText("x");
+        Input.ReportKeyDown(Key.Backspace);
+        Input.ReportKeyDown(Key.End);
+        Input.ReportText("!");
         Press();
         Assert.Equal("Moki!", entry.Text);
 
         // A key may be reported before the syllable that it finished, or before one that begins after it.
         Compose("ㅇ");
-        Input.KeyDown(Key.Left);
+        Input.ReportKeyDown(Key.Left);
         Compose("", typed: "ㅇ");
         Assert.Equal(("Moki!ㅇ", 5), (entry.Text, entry.Caret));
-        Input.KeyDown(Key.Backspace);
+        Input.ReportKeyDown(Key.Backspace);
         Compose("냥");
         Assert.Equal("Moki냥ㅇ", entry.Text);
     }
@@ -76,7 +76,7 @@ public sealed class TextEntryTests : GameTest
         Assert.Equal("aなか", entry.Text);
 
         // Enter chooses the ideographs here; it must not rename anybody.
-        Input.Type("中");
+        Input.ReportText("中");
         Press(Key.Enter);
         Assert.Equal(("a中", 0), (entry.Text, submits));
         Press(Key.Enter);
@@ -116,32 +116,32 @@ public sealed class TextEntryTests : GameTest
         Assert.Equal(1, entry.Caret);
         Press(Key.Delete);
         Assert.Equal("abc", entry.Text);
-        Input.KeyDown(Key.End, shift: true);
+        Input.ReportKeyDown(Key.End, shift: true);
         Press();
         Assert.Equal((1, 3), (entry.SelectionStart, entry.SelectionEnd));
         Type("x");
         Assert.Equal("ax", entry.Text);
-        Input.KeyDown(Key.A, control: true);
+        Input.ReportKeyDown(Key.A, control: true);
         Press(Key.Backspace, Key.Backspace);
         Assert.Equal("", entry.Text);
     }
 
     private void Compose(string text, string typed = "", params Key[] keys)
     {
-        if (typed.Length > 0) Input.Type(typed);
-        Input.Compose(text);
+        if (typed.Length > 0) Input.ReportText(typed);
+        Input.ReportComposition(text);
         Press(keys);
     }
 
     private void Type(string text)
     {
-        Input.Type(text);
+        Input.ReportText(text);
         Press();
     }
 
     private void Press(params Key[] keys)
     {
-        foreach (var key in keys) Input.KeyDown(key);
+        foreach (var key in keys) Input.ReportKeyDown(key);
         entry.Update();
         Input.EndFrame();
     }

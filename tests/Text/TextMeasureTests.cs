@@ -23,8 +23,8 @@ public sealed class TextMeasureTests : GameTest
     public void LinesEndWhereReadersExpect(string text, string fits, string expected)
     {
         // Each system has fonts of its own, so a text tells how wide the box is.
-        var width = new TextBlock { Text = fits, Size = 24 }.PreferredWidth + 1;
-        var block = new TextBlock { Text = text, Size = 24, BoxSize = new Vector2(width, 200) };
+        var width = new TextBlock { Text = fits, FontSize = 24 }.PreferredWidth + 1;
+        var block = new TextBlock { Text = text, FontSize = 24, BoxSize = new Vector2(width, 200) };
 
         Assert.Equal(expected, string.Join('|', block.GetLines()));
     }
@@ -33,8 +33,8 @@ public sealed class TextMeasureTests : GameTest
     public void TheSameTextBreaksAlikeAtEverySize()
     {
         const string text = "<size=50%>작은</size> 등불을 든 고양이 · The Lantern Keeper's cat, ランプをもったネコ 1,240";
-        var small = new TextBlock { Text = text, Size = 11, BoxSize = new Vector2(110, 0) };
-        var large = new TextBlock { Text = text, Size = 44, BoxSize = new Vector2(440, 0) };
+        var small = new TextBlock { Text = text, FontSize = 11, BoxSize = new Vector2(110, 0) };
+        var large = new TextBlock { Text = text, FontSize = 44, BoxSize = new Vector2(440, 0) };
 
         Assert.Equal(small.GetLines(), large.GetLines());
         Assert.Equal(small.PreferredHeight * 4, large.PreferredHeight, 0.01f);
@@ -49,7 +49,7 @@ public sealed class TextMeasureTests : GameTest
     {
         var block = new TextBlock
         {
-            Text = string.Join('\n', Enumerable.Repeat("등불", count)), Size = 20, LineSpacing = 25,
+            Text = string.Join('\n', Enumerable.Repeat("등불", count)), FontSize = 20, LineSpacing = 25,
             BoxSize = new Vector2(200, 300), Align = new Vector2(across, up),
         };
 

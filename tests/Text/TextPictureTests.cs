@@ -11,7 +11,7 @@ public sealed class TextPictureTests : PictureTest
     private static readonly Color Red = new(1, 0, 0);
     private static readonly Pixel White = Pixel.White;
 
-    private readonly TextBlock block = new() { Text = "등불 Wave ネコ", Wrap = false, BoxSize = new Vector2(Width, Height) };
+    private readonly TextBlock block = new() { Text = "등불 Wave ネコ", IsWrapped = false, BoxSize = new Vector2(Width, Height) };
 
     [Fact]
     public void AStandingTextIsAsSharpOnHalfPixelsAndAfterAZoom()
@@ -28,7 +28,7 @@ public sealed class TextPictureTests : PictureTest
             Clock.Advance(0.01f);
             Picture(zoomed);
         }
-        var half = new TextBlock { Text = block.Text, Wrap = false, IsBold = false, Size = block.Size / 2, BoxSize = block.BoxSize / 2 };
+        var half = new TextBlock { Text = block.Text, IsWrapped = false, IsBold = false, FontSize = block.FontSize / 2, BoxSize = block.BoxSize / 2 };
         Assert.Equal(Picture(half, Matrix3x2.Identity), Picture(zoomed));
     }
 
@@ -65,7 +65,7 @@ public sealed class TextPictureTests : PictureTest
     public void LettersComeBackAfterOthersTookTheirRoom()
     {
         var before = Picture();
-        var crowd = new TextBlock { Size = 230, Wrap = false };
+        var crowd = new TextBlock { FontSize = 230, IsWrapped = false };
         for (var i = 0; i < 100; i++)
         {
             Clock.Advance(0.01f);

@@ -14,12 +14,12 @@ public sealed class LocTextTests : GameTest
         Loc.Init("ko");
         var (bag, map, free) = (Say("ui_hud_bag"), Say("ui_map_title"), Say("ui_hud_gear"));
         Assert.Equal(("가방", "지도", "장비"), (bag.Text, map.Text, free.Text));
-        map.Object.Active = false;
+        map.Object.IsActive = false;
         LocText.Release(free);
         free.Text = "99";
         Loc.Set("en");
         Assert.Equal(("Bag", "지도", "99"), (bag.Text, map.Text, free.Text));
-        map.Object.Active = true;
+        map.Object.IsActive = true;
         Assert.Equal("Map", map.Text);
         LocText.Release(null);
     }

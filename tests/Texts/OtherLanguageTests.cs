@@ -79,10 +79,10 @@ public sealed class OtherLanguageTests : FieldTest
     private static List<string> Shown()
     {
         var (labels, views) = (new List<Label>(), new List<TextView>());
-        SceneTree.Scene.GetAllBelow(labels);
-        SceneTree.Scene.GetAllBelow(views);
-        List<string> texts = [.. labels.Where(static l => l.Running && !Faded(l.Object)).Select(static l => l.Text),
-            .. views.Where(static v => v.Running).Select(static v => v.Text)];
+        SceneTree.Scene.GetAllInSelfOrChildren(labels);
+        SceneTree.Scene.GetAllInSelfOrChildren(views);
+        List<string> texts = [.. labels.Where(static l => l.IsRunning && !Faded(l.Object)).Select(static l => l.Text),
+            .. views.Where(static v => v.IsRunning).Select(static v => v.Text)];
         if (BossFight.Instance?.Core?.Brain is TwinsBrain twins) texts.AddRange([twins.Bat.Title, twins.Dragon.Title]);
         return texts;
     }

@@ -13,12 +13,12 @@ public sealed class ControlTests : UiTest
     {
         var picked = new List<int>();
         UiRect list;
-        var dropdown = Show(Plain(Color.White).Pin(Align.LowerLeft, 100, 500, 200, 60).And(new ClipArea()).Of(
-            list = Column().Pin(Align.UpperLeft, 0, 60, 200, 180).Hidden()).As(new Dropdown { List = list }));
+        var dropdown = Show(ColorArea(Color.White).Pin(Align.LowerLeft, 100, 500, 200, 60).WithComponent(new ClipArea()).WithChildren(
+            list = Column().Pin(Align.UpperLeft, 0, 60, 200, 180).StartHidden()).AddComponent(new Dropdown { List = list }));
         var behind = 0;
-        Show(Plain(Color.White).Pin(Align.LowerLeft, 0, 0, 750, 400).Button(() => behind++));
+        Show(ColorArea(Color.White).Pin(Align.LowerLeft, 0, 0, 750, 400).MakeButton(() => behind++));
         dropdown.Caption = Show(Widgets.Text(24, Color.White));
-        dropdown.Entry = (text, _) => Widgets.Text(24, Color.White, text).Height(60);
+        dropdown.CreateEntry = (text, _) => Widgets.Text(24, Color.White, text).Height(60);
         dropdown.Options = ["한국어", "English", "日本語"];
         dropdown.Changed += picked.Add;
         dropdown.Select(1);
@@ -46,35 +46,35 @@ public sealed class ControlTests : UiTest
     {
         var changes = new List<string>();
         var submitted = "";
-        var field = Show(Plain(Color.White).Pin(Align.LowerLeft, 100, 500, 300, 60).Of(
-            Widgets.Text(24, Color.Black).Fill(10)).As(new InputField { CharacterLimit = 8 }));
+        var field = Show(ColorArea(Color.White).Pin(Align.LowerLeft, 100, 500, 300, 60).WithChildren(
+            Widgets.Text(24, Color.Black).FillParent(10)).AddComponent(new InputField { CharacterLimit = 8 }));
         field.Changed += changes.Add;
         field.Submitted += text => submitted = text;
         Type("ignored");
         Tap(field);
-        Assert.True(Input.TextActive);
+        Assert.True(Input.IsTyping);
         Type("모카");
-        Input.Compose("ㄱ");
+        Input.ReportComposition("ㄱ");
         Frames();
         Type("123456789");
-        Input.Compose("ㄴ"); // the line is full: nothing may go on unseen
+        Input.ReportComposition("ㄴ"); // the line is full: nothing may go on unseen
         Frames();
         Assert.Equal("", Input.Composition);
         Assert.Equal(["모카", "모카ㄱ", "모카123456"], changes);
-        Input.KeyDown(Key.Enter);
+        Input.ReportKeyDown(Key.Enter);
         Frames();
-        Assert.Equal(("모카123456", false), (submitted, Input.TextActive));
+        Assert.Equal(("모카123456", false), (submitted, Input.IsTyping));
 
         Tap(field);
         field.SelectAll();
         Type("Nabi");
         Tap(700, 100);
         Type("ignored");
-        Assert.Equal(("Nabi", "Nabi", false), (field.Text, field.Object.GetBelow<Label>()!.Text, Input.TextActive));
+        Assert.Equal(("Nabi", "Nabi", false), (field.Text, field.Object.GetInSelfOrChildren<Label>()!.Text, Input.IsTyping));
 
         void Type(string text)
         {
-            Input.Type(text);
+            Input.ReportText(text);
             Frames();
         }
     }
@@ -82,11 +82,11 @@ public sealed class ControlTests : UiTest
     [Fact]
     public void AClickWithinOneFrameOpensAFieldThatKeepsTheKeyboard()
     {
-        var field = Show(Plain(Color.White).Pin(Align.LowerLeft, 100, 500, 300, 60).Of(
-            Widgets.Text(24, Color.Black).Fill(10)).As(new InputField()));
-        Show(Plain(Color.White).Pin(Align.LowerLeft, 0, 0, 100, 100).Button(field.Activate));
-        Input.Pointer(0, PointerAction.Press, new Vector2(50));
-        Input.Pointer(0, PointerAction.Release, new Vector2(50));
+        var field = Show(ColorArea(Color.White).Pin(Align.LowerLeft, 100, 500, 300, 60).WithChildren(
+            Widgets.Text(24, Color.Black).FillParent(10)).AddComponent(new InputField()));
+        Show(ColorArea(Color.White).Pin(Align.LowerLeft, 0, 0, 100, 100).MakeButton(field.Activate));
+        Input.ReportPointer(0, PointerAction.Press, new Vector2(50));
+        Input.ReportPointer(0, PointerAction.Release, new Vector2(50));
         Frames(2);
         Assert.True(field.IsActive);
         Tap(700, 100);
@@ -98,28 +98,28 @@ public sealed class ControlTests : UiTest
     {
         var fields = new InputField[2];
         for (var i = 0; i < 2; i++)
-            fields[i] = Show(Plain(Color.White).Pin(Align.LowerLeft, 100, 500 - 100 * i, 300, 60).Of(
-                Widgets.Text(24, Color.Black).Fill(10)).As(new InputField()));
+            fields[i] = Show(ColorArea(Color.White).Pin(Align.LowerLeft, 100, 500 - 100 * i, 300, 60).WithChildren(
+                Widgets.Text(24, Color.Black).FillParent(10)).AddComponent(new InputField()));
         Tap(fields[0]);
-        Input.Compose("고");
+        Input.ReportComposition("고");
         Frames();
         Tap(fields[1]);
-        Assert.Equal((false, true, true), (fields[0].IsActive, fields[1].IsActive, Input.TextActive));
-        Input.Type("양");
+        Assert.Equal((false, true, true), (fields[0].IsActive, fields[1].IsActive, Input.IsTyping));
+        Input.ReportText("양");
         Frames();
         Assert.Equal(("고", "양"), (fields[0].Text, fields[1].Text));
 
-        Input.KeyDown(Key.Left);
-        Input.KeyDown(Key.Space);
+        Input.ReportKeyDown(Key.Left);
+        Input.ReportKeyDown(Key.Space);
         Assert.Equal((0f, false), (Input.Horizontal, Input.IsPressed(Key.Space)));
 
         // The screen behind the field stays open: its own look at the key comes before or after the field's.
         var escapes = 0;
-        Show(Layer().As(new Watch(() => escapes += Input.IsPressed(Key.Escape) ? 1 : 0)));
-        Input.KeyDown(Key.Escape);
+        Show(Layer().AddComponent(new Watch(() => escapes += Input.IsPressed(Key.Escape) ? 1 : 0)));
+        Input.ReportKeyDown(Key.Escape);
         Frames();
-        Assert.Equal((false, 0), (Input.TextActive, escapes));
-        Input.KeyDown(Key.Escape);
+        Assert.Equal((false, 0), (Input.IsTyping, escapes));
+        Input.ReportKeyDown(Key.Escape);
         Frames();
         Assert.Equal(1, escapes);
     }
@@ -141,13 +141,13 @@ public sealed class ControlTests : UiTest
     private void Once(List<WeakReference> opened)
     {
         UiRect rows;
-        var screen = Show(Layer("Screen").Fill().Of(
-            Plain(Color.Black.Fade(0.5f)).Fill().Button(),
-            Scroll(rows = Column(gap: 4)).Pin(Align.MiddleCentre, 0, 0, 500, 800)).As(new Canvas { OverridesOrder = true, Order = 10 }));
-        var field = Plain(Color.White).Of(Widgets.Text(24, Color.Black).Fill()).As(new InputField());
+        var screen = Show(Layer("Screen").FillParent().WithChildren(
+            ColorArea(Color.Black.Fade(0.5f)).FillParent().MakeButton(),
+            ScrollArea(rows = Column(gap: 4)).Pin(Align.MiddleCentre, 0, 0, 500, 800)).AddComponent(new Canvas { HasOwnOrder = true, Order = 10 }));
+        var field = ColorArea(Color.White).WithChildren(Widgets.Text(24, Color.Black).FillParent()).AddComponent(new InputField());
         for (var refresh = 0; refresh < 2; refresh++)
-            rows.Of(Row(gap: 4).Of(Widgets.Text(24, Color.White, "row").Grow(), Widgets.Text(20, Color.White, "3")).Button());
-        rows.Of(field.Height(50));
+            rows.WithChildren(Row(gap: 4).WithChildren(Widgets.Text(24, Color.White, "row").Grow(), Widgets.Text(20, Color.White, "3")).MakeButton());
+        rows.WithChildren(field.Height(50));
         Frames();
         field.Activate();
         Press(375, 1000);

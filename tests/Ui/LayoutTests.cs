@@ -10,22 +10,22 @@ public sealed class LayoutTests : UiTest
     public void RectanglesKeepToTheirAnchors()
     {
         UiRect inner, corner;
-        var outer = Show(Layer().Pin(Align.LowerLeft, 100, 200, 300, 400).Of(
-            inner = Layer().Fill((10, 20, 30, 40)),
+        var outer = Show(Layer().Pin(Align.LowerLeft, 100, 200, 300, 400).WithChildren(
+            inner = Layer().FillParent((10, 20, 30, 40)),
             corner = Layer().Pin(Align.UpperRight, 16, 8, 50, 60)));
-        Near(new Rect(110, 240, 260, 340), inner.In(Canvas.Area));
-        Near(new Rect(334, 532, 50, 60), corner.In(Canvas.Area));
+        Near(new Rect(110, 240, 260, 340), inner.GetRectIn(Canvas.Area));
+        Near(new Rect(334, 532, 50, 60), corner.GetRectIn(Canvas.Area));
 
         outer.Size = new Vector2(500, 300);
-        Near(new Rect(110, 240, 460, 240), inner.In(Canvas.Area));
-        Near(new Rect(534, 432, 50, 60), corner.In(Canvas.Area));
+        Near(new Rect(110, 240, 460, 240), inner.GetRectIn(Canvas.Area));
+        Near(new Rect(534, 432, 50, 60), corner.GetRectIn(Canvas.Area));
         // In the space of another, whose origin is its pivot: its middle.
-        Near(new Rect(194, 72, 50, 60), corner.In(inner));
+        Near(new Rect(194, 72, 50, 60), corner.GetRectIn(inner));
 
         outer.Object.Scale = new Vector2(0.5f);
-        Near(new Rect(317, 316, 25, 30), corner.In(Canvas.Area));
-        Assert.True(corner.FromScreen(new Vector2(342, 346), out var local));
-        Assert.Equal(0, Vector2.Distance(corner.Local.Max, local), 1e-3);
+        Near(new Rect(317, 316, 25, 30), corner.GetRectIn(Canvas.Area));
+        Assert.True(corner.TryGetLocalPoint(new Vector2(342, 346), out var local));
+        Assert.Equal(0, Vector2.Distance(corner.LocalRect.Max, local), 1e-3);
     }
 
     /// <summary>Children are given as "preferred" or "preferred+flexible" widths, wanted places as "from:width".</summary>
@@ -40,20 +40,20 @@ public sealed class LayoutTests : UiTest
     public void ARowSharesItsWidth(string children, float width, Align align, bool stretch, string places)
     {
         var row = Row(gap: 10, align: align).Pin(Align.LowerLeft, 0, 0, width, 50);
-        row.StretchesWidth = stretch;
+        row.ShouldStretchWidth = stretch;
         foreach (var child in children.Split(' ', StringSplitOptions.RemoveEmptyEntries))
         {
             var numbers = child.Split('+');
             var piece = Layer();
             piece.PreferredWidth = float.Parse(numbers[0]);
             if (numbers.Length > 1) piece.FlexibleWidth = float.Parse(numbers[1]);
-            row.Of(piece);
+            row.WithChildren(piece);
         }
         Show(row);
         Assert.Equal(places, string.Join(' ', row.Object.Children.Select(c =>
         {
-            var at = c.Require<UiRect>().In(row);
-            return $"{at.X - row.Area.Local.X:0}:{at.Width:0}";
+            var at = c.Require<UiRect>().GetRectIn(row);
+            return $"{at.X - row.Area.LocalRect.X:0}:{at.Width:0}";
         })));
     }
 
@@ -61,11 +61,11 @@ public sealed class LayoutTests : UiTest
     public void HeightsFollowWidthsThroughNestedGroups()
     {
         Wrapping text;
-        var panel = Show(Column(gap: 4, pad: 10).Width(220).Fit(width: false).Pin(Align.UpperLeft).Of(
+        var panel = Show(Column(gap: 4, pad: 10).Width(220).FitContent(width: false).Pin(Align.UpperLeft).WithChildren(
             Layer().Height(20),
-            Row(gap: 10).Of(
+            Row(gap: 10).WithChildren(
                 Layer().Size(50, 50),
-                Column().Grow().Of(text = Layer().As(new Wrapping { Letters = 42 })))));
+                Column().Grow().WithChildren(text = Layer().AddComponent(new Wrapping { Letters = 42 })))));
         // 140 wide: 14 letters in a line, three lines of 20.
         Assert.Equal((140, 60), (text.Area.Width, text.Area.Height));
         Assert.Equal(20 + 20 + 4 + 60, panel.Area.Height);
@@ -77,7 +77,7 @@ public sealed class LayoutTests : UiTest
         Assert.Equal(20 + 20 + 4 + 50, panel.Area.Height);
 
         panel.Area.Width = 120;
-        panel.Area.Rebuild();
+        panel.Area.UpdateLayout();
         Assert.Equal((40, 80), (text.Area.Width, text.Area.Height));
         Assert.Equal(124, panel.Area.Height);
     }
@@ -86,18 +86,18 @@ public sealed class LayoutTests : UiTest
     public void ChildrenThatAreOffOrExcludedTakeNoRoom()
     {
         UiRect first, off, outside, last;
-        var column = Show(Column(gap: 5).Fit().Pin(Align.UpperLeft).Of(
-            first = Layer().Size(80, 20), off = Layer().Size(200, 20), outside = Layer().Fill(), last = Layer().Size(90, 30)));
+        var column = Show(Column(gap: 5).FitContent().Pin(Align.UpperLeft).WithChildren(
+            first = Layer().Size(80, 20), off = Layer().Size(200, 20), outside = Layer().FillParent(), last = Layer().Size(90, 30)));
         Assert.Equal(new Vector2(200, 80), column.Area.Size);
 
-        off.Object.Active = false;
-        column.Area.Rebuild();
+        off.Object.IsActive = false;
+        column.Area.UpdateLayout();
         Assert.Equal(new Vector2(90, 55), column.Area.Size);
         Assert.Equal(column.Area.Size, outside.Size);
 
         first.Object.Destroy();
         last.Object.SetParent(Canvas.Object);
-        off.Object.Active = true;
+        off.Object.IsActive = true;
         Frames();
         Assert.Equal(new Vector2(200, 20), column.Area.Size);
     }
@@ -105,32 +105,32 @@ public sealed class LayoutTests : UiTest
     [Fact]
     public void AGridChangesItsColumnsAndCellsAtRunTime()
     {
-        var grid = Show(Grid(columns: 3, cell: new(50, 40), gap: new(10, 5)).Fit().Pin(Align.UpperLeft)
-            .Of(Enumerable.Range(0, 4).Select(_ => Layer())));
+        var grid = Show(Grid(columns: 3, cell: new(50, 40), gap: new(10, 5)).FitContent().Pin(Align.UpperLeft)
+            .WithChildren(Enumerable.Range(0, 4).Select(_ => Layer())));
         Assert.Equal(new Vector2(170, 85), grid.Area.Size);
         Near(new Rect(0, 0, 50, 40), Fourth());
 
-        (grid.Columns, grid.Cell) = (4, new Vector2(30, 40));
-        grid.Area.Rebuild();
+        (grid.Columns, grid.CellSize) = (4, new Vector2(30, 40));
+        grid.Area.UpdateLayout();
         Assert.Equal(new Vector2(150, 40), grid.Area.Size);
         Near(new Rect(120, 0, 30, 40), Fourth());
 
-        Rect Fourth() => grid.Object.Children[3].Require<UiRect>().In(grid).Move(-grid.Area.Local.Min);
+        Rect Fourth() => grid.Object.Children[3].Require<UiRect>().GetRectIn(grid).Move(-grid.Area.LocalRect.Min);
     }
 
     [Fact]
     public void AGroupOfOnesOwnIsMeasuredAndPlacedLikeTheOthers()
     {
         Flow flow;
-        var panel = Show(Column(pad: 3).Width(106).Fit(width: false).Pin(Align.UpperLeft).Of(
-            flow = Layer().As(new Flow())));
-        foreach (var width in new[] { 60, 30, 30 }) flow.Of(Layer().Size(width, 20));
+        var panel = Show(Column(pad: 3).Width(106).FitContent(width: false).Pin(Align.UpperLeft).WithChildren(
+            flow = Layer().AddComponent(new Flow())));
+        foreach (var width in new[] { 60, 30, 30 }) flow.WithChildren(Layer().Size(width, 20));
         Frames();
         Assert.Equal(45 + 6, panel.Area.Height);
         Assert.Equal(["0 0", "65 0", "0 25"], flow.Object.Children.Select(c =>
         {
-            var at = c.Require<UiRect>().In(flow);
-            return $"{at.Left - flow.Area.Local.Left} {flow.Area.Local.Top - at.Top}";
+            var at = c.Require<UiRect>().GetRectIn(flow);
+            return $"{at.Left - flow.Area.LocalRect.Left} {flow.Area.LocalRect.Top - at.Top}";
         }));
     }
 
@@ -144,9 +144,9 @@ public sealed class LayoutTests : UiTest
 
         protected internal override bool HasWidthDependentHeight => true;
 
-        protected internal override Wish Measure(Axis axis) => axis == Axis.X
-            ? new Wish(0, Letters * 10)
-            : new Wish(0, MathF.Ceiling(Letters / MathF.Max(MathF.Floor(Area.Width / 10), 1)) * 20);
+        protected internal override LengthRequest Measure(Axis axis) => axis == Axis.X
+            ? new LengthRequest(0, Letters * 10)
+            : new LengthRequest(0, MathF.Ceiling(Letters / MathF.Max(MathF.Floor(Area.Width / 10), 1)) * 20);
 
         protected internal override void Draw(DrawList list, in Matrix3x2 place, Color color)
         {
@@ -156,7 +156,7 @@ public sealed class LayoutTests : UiTest
     /// <summary>Row by row, as many as fit.</summary>
     private sealed class Flow : LayoutGroup
     {
-        protected override Wish Measure(Axis axis) => axis == Axis.X ? default : new Wish(Run(null), Run(null));
+        protected override LengthRequest Measure(Axis axis) => axis == Axis.X ? default : new LengthRequest(Run(null), Run(null));
 
         protected override void Arrange(Axis axis) => Run(axis);
 
@@ -165,9 +165,9 @@ public sealed class LayoutTests : UiTest
             float x = 0, y = 0, row = 0;
             foreach (var member in Members)
             {
-                var (width, height) = (PreferredOf(member, Axis.X), PreferredOf(member, Axis.Y));
+                var (width, height) = (GetPreferredLength(member, Axis.X), GetPreferredLength(member, Axis.Y));
                 if (x > 0 && x + width > Area.Width) (x, y, row) = (0, y + row + 5, 0);
-                if (placing is { } axis) Put(member, axis, axis == Axis.X ? x : y, axis == Axis.X ? width : height);
+                if (placing is { } axis) PlaceMember(member, axis, axis == Axis.X ? x : y, axis == Axis.X ? width : height);
                 (x, row) = (x + width + 5, MathF.Max(row, height));
             }
             return y + row;

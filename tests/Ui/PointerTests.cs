@@ -13,20 +13,20 @@ public sealed class PointerTests : UiTest
     [Fact]
     public void ATapClicksWhatLiesOnTopOnce()
     {
-        var below = Show(Plain(Color.White).Pin(Align.LowerLeft, 0, 0, 300, 300).Button(() => told.Add("below")));
-        var above = Show(Plain(Color.White).Pin(Align.LowerLeft, 0, 0, 100, 100).Button(() => told.Add("above")).Of(
-            Plain(Color.White).Pin(Align.LowerLeft, 0, 0, 50, 50)));
+        var below = Show(ColorArea(Color.White).Pin(Align.LowerLeft, 0, 0, 300, 300).MakeButton(() => told.Add("below")));
+        var above = Show(ColorArea(Color.White).Pin(Align.LowerLeft, 0, 0, 100, 100).MakeButton(() => told.Add("above")).WithChildren(
+            ColorArea(Color.White).Pin(Align.LowerLeft, 0, 0, 50, 50)));
         Tap(10, 10);
         Tap(200, 200);
         Assert.Equal(["above", "below"], told);
 
         told.Clear();
-        above.Interactable = false;
+        above.IsInteractable = false;
         Tap(10, 10);
-        above.And(new FadeGroup { CatchesTaps = false });
+        above.WithComponent(new FadeGroup { CanCatchTaps = false });
         Look();
         Tap(10, 10);
-        below.And(new FadeGroup { Interactable = false });
+        below.WithComponent(new FadeGroup { IsInteractable = false });
         Tap(10, 10);
         Assert.Equal(["below"], told);
     }
@@ -40,7 +40,7 @@ public sealed class PointerTests : UiTest
     [InlineData("gives way to another", "first")]
     public void ADoubleTapIsAnsweredByTheControlThatThePlayerSawOnly(string then, params string[] heard)
     {
-        var place = Show(Layer().Fill());
+        var place = Show(Layer().FillParent());
         Button top = null!;
         Action first = () => { }, second = () => told.Add("second");
         Make(second);
@@ -48,8 +48,8 @@ public sealed class PointerTests : UiTest
         {
             told.Add("first");
             if (then == "does another thing") top.Clicked = second;
-            if (then == "asks whether he is sure") QuickClicks.MeansAnew();
-            if (then == "gives way to another") top.Object.Active = false;
+            if (then == "asks whether he is sure") QuickClicks.MarkControlAsChanged();
+            if (then == "gives way to another") top.Object.IsActive = false;
             if (then != "made anew") return;
             top.Object.Destroy();
             Make(first);
@@ -74,7 +74,7 @@ public sealed class PointerTests : UiTest
         Tap(10, 10);
         Assert.True(told.Count > 2);
 
-        void Make(Action tap) => place.Of(top = Plain(Color.White).Pin(Align.LowerLeft, 0, 0, 100, 100).Button(tap).And(new Presses(told)));
+        void Make(Action tap) => place.WithChildren(top = ColorArea(Color.White).Pin(Align.LowerLeft, 0, 0, 100, 100).MakeButton(tap).WithComponent(new Presses(told)));
     }
 
     /// <summary>He taps on and on while the one gives way to the other.</summary>
@@ -91,7 +91,7 @@ public sealed class PointerTests : UiTest
     public void WhatComesUnderTheFingerIsHeardWhenItWasSeenOrReadWhereItPays(string first, string then, float between, bool heard)
     {
         Button button = null!;
-        button = Show(Plain(Color.White).Pin(Align.LowerLeft, 0, 0, 100, 100).Button(Does(first, () => button.Clicked = Does(then, () => told.Add(then)))));
+        button = Show(ColorArea(Color.White).Pin(Align.LowerLeft, 0, 0, 100, 100).MakeButton(Does(first, () => button.Clicked = Does(then, () => told.Add(then)))));
         for (var i = 0; i < 10; i++)
         {
             Tap(10, 10);
@@ -110,7 +110,7 @@ public sealed class PointerTests : UiTest
             "pays" => [Pays] () => then(),
             "leads back" => () =>
             {
-                QuickClicks.LeadsBack();
+                QuickClicks.MarkNextControlAsKnown();
                 then();
             },
             _ => then,
@@ -122,7 +122,7 @@ public sealed class PointerTests : UiTest
     public void QuickTapsOnNeighboursAreAllAnswered()
     {
         foreach (var (name, x) in (ReadOnlySpan<(string, float)>)[("−", 0), ("+", 50)])
-            Show(Plain(Color.White).Pin(Align.LowerLeft, x, 0, 50, 50).Button(() => told.Add(name)));
+            Show(ColorArea(Color.White).Pin(Align.LowerLeft, x, 0, 50, 50).MakeButton(() => told.Add(name)));
         foreach (var x in (ReadOnlySpan<float>)[45, 55, 45, 55])
         {
             Tap(x, 10);
@@ -134,16 +134,16 @@ public sealed class PointerTests : UiTest
     [Fact]
     public void CanvasesOfAHigherOrderAreTappedFirstAndClipsCutOff()
     {
-        Show(Layer().Fill().As(new Canvas { OverridesOrder = true, Order = 5 })).Area
-            .Of(Plain(Color.White).Fill().Button(() => told.Add("popup")));
-        Show(Layer().Pin(Align.LowerLeft, 0, 0, 60, 60).And(new ClipArea()).As(new Canvas { OverridesOrder = true, Order = 7 })).Area
-            .Of(Plain(Color.White).Pin(Align.LowerLeft, 0, 0, 200, 200).Button(() => told.Add("toast")));
-        Show(Plain(Color.White).Fill().Button(() => told.Add("hud")));
+        Show(Layer().FillParent().AddComponent(new Canvas { HasOwnOrder = true, Order = 5 })).Area
+            .WithChildren(ColorArea(Color.White).FillParent().MakeButton(() => told.Add("popup")));
+        Show(Layer().Pin(Align.LowerLeft, 0, 0, 60, 60).WithComponent(new ClipArea()).AddComponent(new Canvas { HasOwnOrder = true, Order = 7 })).Area
+            .WithChildren(ColorArea(Color.White).Pin(Align.LowerLeft, 0, 0, 200, 200).MakeButton(() => told.Add("toast")));
+        Show(ColorArea(Color.White).FillParent().MakeButton(() => told.Add("hud")));
         Tap(30, 30);
         Tap(90, 90);
         Assert.Equal(["toast", "popup"], told);
         // What holds for the whole canvas holds for those within that are drawn apart.
-        Canvas.And(new FadeGroup { CatchesTaps = false });
+        Canvas.WithComponent(new FadeGroup { CanCatchTaps = false });
         Tap(30, 30);
         Assert.Equal(2, told.Count);
     }
@@ -152,11 +152,11 @@ public sealed class PointerTests : UiTest
     public void ADragThatStartsOnAButtonInAListScrollsAndDoesNotClick()
     {
         UiRect content;
-        var list = Show(Scroll(content = Column()).Pin(Align.LowerLeft, 0, 0, 400, 300));
+        var list = Show(ScrollArea(content = Column()).Pin(Align.LowerLeft, 0, 0, 400, 300));
         for (var i = 0; i < 10; i++)
         {
             var row = i;
-            content.Of(Plain(Color.White).Height(100).Button(() => told.Add("row " + row)).And(new Teller { Told = told }));
+            content.WithChildren(ColorArea(Color.White).Height(100).MakeButton(() => told.Add("row " + row)).WithComponent(new Teller { Told = told }));
         }
         Frames();
         Assert.Equal(700, list.MaxOffset);
@@ -183,13 +183,13 @@ public sealed class PointerTests : UiTest
         Release(50, 290);
         Assert.InRange(list.Offset, 420, 500);
         Frames(120);
-        Assert.Equal(0, list.Position);
+        Assert.Equal(0, list.RelativePosition);
 
         // What is shorter than the view leaves drags to others, and rows can be tapped after a small slip.
         told.Clear();
         for (var i = content.Object.Children.Count - 1; i > 1; i--) content.Object.Children[i].Destroy();
         Frames();
-        Assert.Equal((0, 1), (list.Offset, list.Position));
+        Assert.Equal((0, 1), (list.Offset, list.RelativePosition));
         Press(50, 250);
         Move(50, 270);
         Release(50, 270);
@@ -199,24 +199,24 @@ public sealed class PointerTests : UiTest
     [Fact]
     public void TheWheelScrollsWhatTheMouseIsOver()
     {
-        var list = Show(Scroll(Column().Of(Layer().Height(1000))).Pin(Align.LowerLeft, 0, 0, 400, 300));
+        var list = Show(ScrollArea(Column().WithChildren(Layer().Height(1000))).Pin(Align.LowerLeft, 0, 0, 400, 300));
         Move(500, 500);
-        Input.Scroll(-1);
+        Input.ReportWheel(-1);
         Frames(60);
         Assert.Equal(0, list.Offset);
         Move(50, 50);
-        Input.Scroll(-1);
+        Input.ReportWheel(-1);
         Frames(60);
         Assert.Equal(90, list.Offset, 0.5f);
-        list.Position = 0;
+        list.RelativePosition = 0;
         Assert.Equal(700, list.Offset);
     }
 
     [Fact]
     public void EachFingerKeepsWhatItPressed()
     {
-        var stick = Show(Plain(Color.Clear).Pin(Align.LowerLeft, 0, 0, 300, 300).As(new Teller { Told = told }));
-        var button = Show(Plain(Color.White).Pin(Align.LowerLeft, 400, 0, 100, 100).Button(() => told.Add("click")));
+        var stick = Show(ColorArea(Color.Clear).Pin(Align.LowerLeft, 0, 0, 300, 300).AddComponent(new Teller { Told = told }));
+        var button = Show(ColorArea(Color.White).Pin(Align.LowerLeft, 400, 0, 100, 100).MakeButton(() => told.Add("click")));
         Press(100, 100, finger: 1);
         Press(450, 50, finger: 2);
         Move(250, 100, finger: 1);
@@ -230,7 +230,7 @@ public sealed class PointerTests : UiTest
         Move(600, 50);
         Release(600, 50);
         Press(450, 50);
-        Input.Pointer(0, PointerAction.Cancel, new Vector2(450, 50));
+        Input.ReportPointer(0, PointerAction.Cancel, new Vector2(450, 50));
         Frames();
         Press(450, 50);
         button.Object.Destroy();
@@ -249,12 +249,12 @@ public sealed class PointerTests : UiTest
     [Fact]
     public void ADraggedPieceLearnsWhereItIsDropped()
     {
-        var slot = Show(Plain(Color.White).Pin(Align.LowerLeft, 400, 400, 100, 100));
+        var slot = Show(ColorArea(Color.White).Pin(Align.LowerLeft, 400, 400, 100, 100));
         var dropped = false;
-        Show(Plain(Color.White).Pin(Align.LowerLeft, 0, 0, 80, 80).Button(() => told.Add("click")).And(new Dragger
+        Show(ColorArea(Color.White).Pin(Align.LowerLeft, 0, 0, 80, 80).MakeButton(() => told.Add("click")).WithComponent(new Dragger
         {
             Moved = p => told.Add($"{p.Position.X:0}"),
-            Ended = p => dropped = slot.Area.IsAt(p.Position),
+            Ended = p => dropped = slot.Area.ContainsScreenPoint(p.Position),
         }));
         Press(40, 40);
         Move(45, 40);

@@ -20,14 +20,14 @@ public sealed class UiPictureTests : PictureTest
     public void ClipsMasksFadesAndShadowsShapeWhatIsShown()
     {
         var picture = Draw(
-            Layer().Pin(Align.LowerLeft, 0, 0, 20, 20).And(new ClipArea()).Of(Plain(Solid).Pin(Align.LowerLeft, 10, 10, 50, 50)),
-            Icon(half, 20).Pin(Align.LowerLeft, 100, 0, 20, 20).And(new Mask()).With(m => (m.KeepsAspect, m.Color) = (false, Color.White.Fade(0.004f)))
-                .Of(Plain(Solid).Fill()),
-            Layer().Pin(Align.LowerLeft, 200, 0, 20, 20).And(new FadeGroup { Alpha = 0.6f }).Of(
-                Layer().Fill().And(new FadeGroup { Alpha = 0.5f }).Of(Plain(Color.White).Fill())),
-            Plain(Color.White.Fade(0)).Pin(Align.LowerLeft, 300, 20, 20, 20).And(new Shadow { Offset = new Vector2(0, -20), Color = Solid }),
-            Plain(Color.White).Pin(Align.LowerLeft, 400, 0, 20, 20).With(i => (i.Mode, i.FillAmount) = (ImageMode.FilledUp, 0.5f)),
-            Plain(Color.White).Pin(Align.LowerLeft, 500, 0, 20, 20).With(i => (i.Mode, i.FillAmount) = (ImageMode.FilledRound, 0.5f)));
+            Layer().Pin(Align.LowerLeft, 0, 0, 20, 20).WithComponent(new ClipArea()).WithChildren(ColorArea(Solid).Pin(Align.LowerLeft, 10, 10, 50, 50)),
+            Icon(half, 20).Pin(Align.LowerLeft, 100, 0, 20, 20).WithComponent(new Mask()).Configure(m => (m.ShouldKeepAspect, m.Color) = (false, Color.White.Fade(0.004f)))
+                .WithChildren(ColorArea(Solid).FillParent()),
+            Layer().Pin(Align.LowerLeft, 200, 0, 20, 20).WithComponent(new FadeGroup { Alpha = 0.6f }).WithChildren(
+                Layer().FillParent().WithComponent(new FadeGroup { Alpha = 0.5f }).WithChildren(ColorArea(Color.White).FillParent())),
+            ColorArea(Color.White.Fade(0)).Pin(Align.LowerLeft, 300, 20, 20, 20).WithComponent(new Shadow { Offset = new Vector2(0, -20), Color = Solid }),
+            ColorArea(Color.White).Pin(Align.LowerLeft, 400, 0, 20, 20).Configure(i => (i.Mode, i.FillAmount) = (ImageMode.FilledUp, 0.5f)),
+            ColorArea(Color.White).Pin(Align.LowerLeft, 500, 0, 20, 20).Configure(i => (i.Mode, i.FillAmount) = (ImageMode.FilledClockwise, 0.5f)));
         (int X, int Y, Pixel Wanted)[] points =
         [
             (5, 5, Black), (15, 15, Red), (25, 15, Black), (15, 25, Black),
@@ -49,15 +49,15 @@ public sealed class UiPictureTests : PictureTest
     {
         ExpectedProblems = 1;
         var picture = Draw(
-            Layer().Pin(Align.LowerLeft, 0, 0, 20, 20).And(new Broken { Color = Solid }),
-            Plain(Color.White).Pin(Align.LowerLeft, 30, 0, 20, 20));
+            Layer().Pin(Align.LowerLeft, 0, 0, 20, 20).WithComponent(new Broken { Color = Solid }),
+            ColorArea(Color.White).Pin(Align.LowerLeft, 30, 0, 20, 20));
         Assert.Equal((Red, White), (picture[10, 10], picture[40, 10]));
     }
 
     private Texture Draw(params ReadOnlySpan<UiNode> pieces)
     {
-        var canvas = UiRect.New("Canvas", SceneTree.Scene).Object.Add<Canvas>();
-        canvas.Of(pieces);
+        var canvas = UiRect.Create("Canvas", SceneTree.Scene).Object.Add<Canvas>();
+        canvas.WithChildren(pieces);
         Frames();
         var target = new RenderTarget(750, 100);
         canvas.Draw(target.Begin(new Rect(0, 0, 750, 100), Color.Black));
@@ -70,7 +70,7 @@ public sealed class UiPictureTests : PictureTest
     {
         protected override void Paint(Mesh mesh)
         {
-            mesh.AddQuad(Area.Local, Color);
+            mesh.AddQuad(Area.LocalRect, Color);
             throw new InvalidOperationException("provoked");
         }
     }

@@ -10,7 +10,7 @@ public abstract class UiTest : GameTest
 {
     protected UiTest()
     {
-        Canvas = UiRect.New("Canvas", SceneTree.Scene).Object.Add<Canvas>();
+        Canvas = UiRect.Create("Canvas", SceneTree.Scene).Object.Add<Canvas>();
     }
 
     protected Canvas Canvas { get; }
@@ -19,7 +19,7 @@ public abstract class UiTest : GameTest
     protected T Show<T>(T piece) where T : Component
     {
         piece.Object.SetParent(Canvas.Object);
-        Canvas.Area.Rebuild();
+        Canvas.Area.UpdateLayout();
         return piece;
     }
 
@@ -37,13 +37,13 @@ public abstract class UiTest : GameTest
 
     protected void Tap(UiRect at)
     {
-        var middle = at.ToScreen(at.Local.Center);
+        var middle = at.ToScreen(at.LocalRect.Center);
         Tap(middle.X, middle.Y);
     }
 
     private void Point(int finger, PointerAction action, float x, float y)
     {
-        Input.Pointer(finger, action, new Vector2(x, y));
+        Input.ReportPointer(finger, action, new Vector2(x, y));
         Frames();
     }
 }

@@ -57,7 +57,7 @@ internal sealed partial class Adventurer
     private void Fight()
     {
         var (boss, hero, began) = (BossFight.Instance!.Core!, new CarefulHero(), hands.Played);
-        Input.Stick(default);
+        Input.ReportStick(default);
         while (BossFight.Fighting && !boss.Over && !feet.Down && !PopupManager.Instance.IsAnyOpen)
         {
             if (boss.WakeT <= 0) hero.Step(boss);

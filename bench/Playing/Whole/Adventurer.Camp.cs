@@ -37,14 +37,14 @@ internal sealed partial class Adventurer
         if (FromHome(feet.Here) > 150 && Waypoints.Feathers > 0) FlyHome();
         bool Offered() => cave.Camp!.CurrentAct() is var now && (now == act || act == CampSite.Act.Camp && now == CampSite.Act.CampReady);
         // Something may stand before it: then from another side.
-        for (var i = 0; i < 5 && !Offered() && !feet.Down; i++) feet.GoTo(i == 0 ? at : at + wish.InDisc() * 1.4f, i == 0 ? 1.2f : 0.4f, Offered);
+        for (var i = 0; i < 5 && !Offered() && !feet.Down; i++) feet.GoTo(i == 0 ? at : at + wish.NextPointInDisc() * 1.4f, i == 0 ? 1.2f : 0.4f, Offered);
         hands.Wait(0.6f);
         if (!Offered())
         {
             diary.Tell($"{act} isn't offered at {feet.Here}, but {cave.Camp!.CurrentAct()}; frozen {Game.Field.GameField.Frozen}");
             return null;
         }
-        hands.Tap(SceneTree.Scene.GetBelow<HudAction>()!.button);
+        hands.Tap(SceneTree.Scene.GetInSelfOrChildren<HudAction>()!.button);
         hands.Until(() => PopupManager.Instance.IsAnyOpen, 2);
         if (!PopupManager.Instance.IsAnyOpen) diary.Note($"the bubble of {act} opened nothing");
         return PopupManager.Instance.OpenPopups.LastOrDefault();
@@ -104,7 +104,7 @@ internal sealed partial class Adventurer
         if (CraftBalance.NextTier(cat) == next && CraftBalance.Block(cat, next) == null) diary.Note($"the forge made no {cat} {next}");
         hands.Tap(forge.reveal.skipArea);
         hands.Wait(0.5f);
-        hands.Tap(forge.equipButton.Object.ActiveInTree ? forge.equipButton : forge.confirmButton);
+        hands.Tap(forge.equipButton.Object.IsActiveInScene ? forge.equipButton : forge.confirmButton);
         hands.Back();
         if (CraftBalance.WornTier(cat) < next) diary.Note($"he doesn't wear {cat} {next}");
     }
@@ -238,7 +238,7 @@ internal sealed partial class Adventurer
         var look = PixelUi.MatSprite(key);
         foreach (var child in grid.Children)
         {
-            if (child.Get<BagCell>() is not { Object.ActiveInTree: true } cell || cell.icon.Sprite != look) continue;
+            if (child.Get<BagCell>() is not { Object.IsActiveInScene: true } cell || cell.icon.Sprite != look) continue;
             hands.Tap(cell);
             return;
         }

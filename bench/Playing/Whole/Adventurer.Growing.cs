@@ -92,12 +92,12 @@ internal sealed partial class Adventurer
         if (TrainBalance.PotCount(Heal) == before) diary.Note("he got no potion");
         hands.Back();
         if (TrainBalance.Slot(0) == Heal) return true;
-        hands.Tap(SceneTree.Scene.GetBelow<HudPotions>()!.slots[0]);
+        hands.Tap(SceneTree.Scene.GetInSelfOrChildren<HudPotions>()!.slots[0]);
         if (hands.Until(() => PopupManager.Instance.IsOpen<PotionBagPopup>(), 2))
         {
             var bag = PopupManager.Instance.Find<PotionBagPopup>()!;
             hands.Tap(bag.potGrid.Object.Children[0].Require<BagCell>());
-            if (bag.potOn.Object.ActiveInTree) hands.Tap(bag.potOn);
+            if (bag.potOn.Object.IsActiveInScene) hands.Tap(bag.potOn);
         }
         hands.Back();
         if (TrainBalance.Slot(0) != Heal) diary.Note("the potion came into no slot");
@@ -111,6 +111,6 @@ internal sealed partial class Adventurer
         if (health.IsDown || health.Hp > health.MaxHp * 0.45f || TrainBalance.Slot(0) != Heal || TrainBalance.PotCount(Heal) == 0
             || TrainBalance.BuffLeft(Heal) > 0 || cave.InCampArea(feet.Here)) return;
         diary.Tell("drinks a potion");
-        hands.Tap(SceneTree.Scene.GetBelow<HudPotions>()!.slots[0]);
+        hands.Tap(SceneTree.Scene.GetInSelfOrChildren<HudPotions>()!.slots[0]);
     }
 }

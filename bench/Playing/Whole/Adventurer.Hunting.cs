@@ -51,7 +51,7 @@ internal sealed partial class Adventurer
 
         CellPos Around()
         {
-            var (sin, cos) = MathF.SinCos(wish.Range(0, MathF.Tau));
+            var (sin, cos) = MathF.SinCos(wish.NextFloat(0, MathF.Tau));
             return CellPos.Of(feet.Here + new Vector2(cos, sin) * 18);
         }
 

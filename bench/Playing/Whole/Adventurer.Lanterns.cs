@@ -37,7 +37,7 @@ internal sealed partial class Adventurer
         hands.Tap(table.makeButton);
         hands.Tap(table.reveal!.skipArea);
         hands.Wait(0.5f);
-        hands.Tap(table.equipButton.Object.ActiveInTree ? table.equipButton : table.confirmButton);
+        hands.Tap(table.equipButton.Object.IsActiveInScene ? table.equipButton : table.confirmButton);
         hands.Back();
         var wish = LanternBalance.All[at].Id;
         if (LanternBalance.WornId == wish) diary.Tell($"carries the lantern {wish}");

@@ -53,7 +53,7 @@ internal sealed partial class Adventurer
     {
         if (FromHome(feet.Here) < 40)
             feet.Go((cell, data) => !data.IsSolid && Vector2.Distance(cell.Center, cave.HomeSpot) > 45, stop: Distracted);
-        else if (!KeepPlace()) feet.GoTo(feet.Here + wish.InDisc() * 12, 1);
+        else if (!KeepPlace()) feet.GoTo(feet.Here + wish.NextPointInDisc() * 12, 1);
     }
 
     /// <summary>Sets a pin here, in place of the one nearest to home when all are used.</summary>
@@ -66,7 +66,7 @@ internal sealed partial class Adventurer
             var near = Enumerable.Range(0, Waypoints.MaxSlots).Where(static i => !Waypoints.Locked(i) && Waypoints.At(i) != null)
                 .MinBy(i => Vector2.Distance(new(Waypoints.At(i)!.X, Waypoints.At(i)!.Y), cave.HomeSpot));
             if (Pin(map, near) is { } old) hands.Tap(old.button.Area, map.markers);
-            if (map.doneBtn.Object.ActiveInTree) hands.Tap(map.doneBtn);
+            if (map.doneBtn.Object.IsActiveInScene) hands.Tap(map.doneBtn);
         }
         var before = Waypoints.Saved();
         hands.Tap(map.saveBtn);
@@ -114,14 +114,14 @@ internal sealed partial class Adventurer
         if (pin is { } slot)
         {
             // At the edge of the window a pin may be cut off: then he looks from farther away.
-            for (var i = 0; i < 4 && !map.confirm.ActiveInTree && Pin(map, slot) is { } mark; i++)
+            for (var i = 0; i < 4 && !map.confirm.IsActiveInScene && Pin(map, slot) is { } mark; i++)
             {
                 hands.Tap(mark.button.Area, map.markers);
-                if (!map.confirm.ActiveInTree) hands.Tap(map.zoomOut);
+                if (!map.confirm.IsActiveInScene) hands.Tap(map.zoomOut);
             }
         }
         else hands.Tap(map.campBtn);
-        if (map.confirm.ActiveInTree) hands.Tap(map.goBtn);
+        if (map.confirm.IsActiveInScene) hands.Tap(map.goBtn);
         var disturbed = PopupManager.Instance.OpenPopups.Count > 1;
         hands.Back();
         hands.Until(() => Vector2.Distance(from, feet.Here) > 10 && !ScreenFade.Busy, 6);
@@ -140,12 +140,12 @@ internal sealed partial class Adventurer
     private MapPin? Pin(MapPopup map, int slot)
     {
         const float Arm = 250;
-        var (middle, was) = (map.markers.ToScreen(map.markers.Local.Center), Vector2.Zero);
+        var (middle, was) = (map.markers.ToScreen(map.markers.LocalRect.Center), Vector2.Zero);
         for (var i = 0; i < 20; i++)
         {
             if (map.pinLayer.Object.Children.Select(static c => c.Get<MapPin>()).FirstOrDefault(p => p?.number.Text == $"{slot + 1}") is not { } pin) return null;
-            var at = pin.Area.ToScreen(pin.Area.Local.Center);
-            if (pin.Object.ActiveInTree && map.markers.IsAt(at) && !Array.Exists([map.zoomIn, map.zoomOut, map.here], b => b.Area.IsAt(at))) return pin;
+            var at = pin.Area.ToScreen(pin.Area.LocalRect.Center);
+            if (pin.Object.IsActiveInScene && map.markers.ContainsScreenPoint(at) && !Array.Exists([map.zoomIn, map.zoomOut, map.here], b => b.Area.ContainsScreenPoint(at))) return pin;
             if (i < 3) hands.Tap(map.zoomOut);
             else if (Vector2.Distance(at, was) < 5) hands.Tap(map.zoomIn);
             else

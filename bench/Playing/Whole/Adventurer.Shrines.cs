@@ -135,7 +135,7 @@ internal sealed partial class Adventurer
     private void Press(CampSite.Act act)
     {
         hands.Wait(0.3f);
-        if (cave.Camp!.CurrentAct() == act) hands.Tap(SceneTree.Scene.GetBelow<HudAction>()!.button);
+        if (cave.Camp!.CurrentAct() == act) hands.Tap(SceneTree.Scene.GetInSelfOrChildren<HudAction>()!.button);
         hands.Wait(0.3f);
     }
 }

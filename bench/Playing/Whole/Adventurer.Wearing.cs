@@ -50,7 +50,7 @@ internal sealed partial class Adventurer
         var look = PixelPopup.Ui("acc-" + wish.Acc);
         foreach (var cell in popup.bagGrid.Object.Children)
         {
-            if (cell.Get<GearCell>() is not { Object.ActiveInTree: true } found || found.icon.Sprite != look) continue;
+            if (cell.Get<GearCell>() is not { Object.IsActiveInScene: true } found || found.icon.Sprite != look) continue;
             hands.Tap(found);
             hands.Tap(popup.bubble.mainButton);
             if (Worn.Contains(wish)) break;
@@ -69,7 +69,7 @@ internal sealed partial class Adventurer
         if (!hands.Until(() => PopupManager.Instance.IsOpen<GearPopup>(), 3)) return true;
         var popup = PopupManager.Instance.Find<GearPopup>()!;
         hands.Tap(popup.chips[WeaponChip]);
-        var cell = popup.bagGrid.Object.Children.Select(c => c.Get<GearCell>()).First(c => c!.Object.ActiveInTree && c.icon.Sprite == GearDB.Icon(spare))!;
+        var cell = popup.bagGrid.Object.Children.Select(c => c.Get<GearCell>()).First(c => c!.Object.IsActiveInScene && c.icon.Sprite == GearDB.Icon(spare))!;
         hands.Tap(cell);
         hands.Tap(popup.bubble.delButton);
         hands.Tap(popup.bubble.delArmed);

@@ -101,23 +101,23 @@ internal sealed partial class Adventurer
 
     private void GetUp()
     {
-        if (PopupManager.Instance.Find<FaintPopup>() is { } asks) hands.Tap(asks.adButton.Object.ActiveInTree ? asks.adButton : asks.dropButton);
+        if (PopupManager.Instance.Find<FaintPopup>() is { } asks) hands.Tap(asks.adButton.Object.IsActiveInScene ? asks.adButton : asks.dropButton);
         else hands.Wait(0.3f);
     }
 
     /// <summary>Screens that opened by themselves.</summary>
     private void Answer()
     {
-        if (PopupManager.Instance.Find<BossRewardPopup>() is { } chest) hands.Tap(chest.takeButton.Object.ActiveInTree ? chest.takeButton : chest.adButton);
+        if (PopupManager.Instance.Find<BossRewardPopup>() is { } chest) hands.Tap(chest.takeButton.Object.IsActiveInScene ? chest.takeButton : chest.adButton);
         else hands.Back();
     }
 
     /// <summary>Reads on when he is told something, and taps what he is shown.</summary>
     private bool Listen()
     {
-        if (TutorialView.Instance is { Alive: true } guide)
+        if (TutorialView.Instance is { IsAlive: true } guide)
         {
-            var at = guide.tap.Object.ActiveInTree ? guide.tap.Area : guide.finger.Object.ActiveInTree ? guide.ring.Area : null;
+            var at = guide.tap.Object.IsActiveInScene ? guide.tap.Area : guide.finger.Object.IsActiveInScene ? guide.ring.Area : null;
             if (at != null)
             {
                 diary.Tell($"reads: {guide.body.Text}");
@@ -126,7 +126,7 @@ internal sealed partial class Adventurer
             }
         }
         if (!GameField.Frozen) return false;
-        if (SceneTree.Scene.GetBelow<ComicPlayer>() is { } comic) hands.Tap(comic.Area);
+        if (SceneTree.Scene.GetInSelfOrChildren<ComicPlayer>() is { } comic) hands.Tap(comic.Area);
         hands.Wait(0.5f);
         return true;
     }

@@ -127,7 +127,7 @@ internal sealed class Feet
         var fights = SeeFoes(runs ? 2.5f * HeroStats.Instance!.Attack : float.MaxValue);
         fighter.Careful = cave.HeroHealth!.Hp < cave.HeroHealth.MaxHp * Bold;
         var way = fights ? fighter.Step() : wish;
-        Input.Stick(way == default ? default : Vector2.Normalize(way));
+        Input.ReportStick(way == default ? default : Vector2.Normalize(way));
         hands.Frame(often: fights);
         var cell = CellPos.Of(Here);
         if (trail.Count == 0 || trail[^1] != cell) trail.Add(cell);
@@ -162,10 +162,10 @@ internal sealed class Feet
 
     private void Sidestep()
     {
-        var (sin, cos) = MathF.SinCos(whims.Range(0, MathF.Tau));
+        var (sin, cos) = MathF.SinCos(whims.NextFloat(0, MathF.Tau));
         for (var i = 0; i < 20 && !Down; i++)
         {
-            Input.Stick(new Vector2(cos, sin));
+            Input.ReportStick(new Vector2(cos, sin));
             hands.Frame();
         }
     }

@@ -28,14 +28,14 @@ internal sealed class Hands(HeadlessGame game, double played)
 
     public void Wait(float seconds)
     {
-        Input.Stick(default);
+        Input.ReportStick(default);
         for (var left = seconds; left > 0; left -= Step) Frame();
     }
 
     /// <summary>Waits until something is so; false when it takes too long.</summary>
     public bool Until(Func<bool> isSo, float atMost = 8)
     {
-        Input.Stick(default);
+        Input.ReportStick(default);
         for (var left = atMost; left > 0 && !isSo(); left -= Step) Frame();
         return isSo();
     }
@@ -46,23 +46,23 @@ internal sealed class Hands(HeadlessGame game, double played)
     public void Tap(UiRect at, UiRect? window = null)
     {
         const float Finger = 12;
-        var middle = at.ToScreen(at.Local.Center);
-        if (window != null) middle = Vector2.Clamp(middle, window.ToScreen(window.Local.Min) + new Vector2(Finger), window.ToScreen(window.Local.Max) - new Vector2(Finger));
+        var middle = at.ToScreen(at.LocalRect.Center);
+        if (window != null) middle = Vector2.Clamp(middle, window.ToScreen(window.LocalRect.Min) + new Vector2(Finger), window.ToScreen(window.LocalRect.Max) - new Vector2(Finger));
         // What lies outside a list's window comes into it first.
-        if (at.Object.GetAbove<ScrollView>() is { } list)
+        if (at.Object.GetInSelfOrParents<ScrollView>() is { } list)
         {
             var shown = list.Area;
-            for (var i = 0; i < 40 && !shown.IsAt(middle); i++)
+            for (var i = 0; i < 40 && !shown.ContainsScreenPoint(middle); i++)
             {
-                Point(PointerAction.Move, shown.ToScreen(shown.Local.Center));
-                Input.Scroll(middle.Y < shown.ToScreen(shown.Local.Center).Y ? -1 : 1);
+                Point(PointerAction.Move, shown.ToScreen(shown.LocalRect.Center));
+                Input.ReportWheel(middle.Y < shown.ToScreen(shown.LocalRect.Center).Y ? -1 : 1);
                 Frame();
-                middle = at.ToScreen(at.Local.Center);
+                middle = at.ToScreen(at.LocalRect.Center);
             }
         }
         Point(PointerAction.Press, middle);
         Point(PointerAction.Release, middle);
-        Wait(QuickClicks.Reading + 0.1f);
+        Wait(QuickClicks.SecondsToRead + 0.1f);
     }
 
     public void Drag(Vector2 from, Vector2 to)
@@ -79,17 +79,17 @@ internal sealed class Hands(HeadlessGame game, double played)
     {
         for (var i = 0; i < 10 && PopupManager.Instance.IsAnyOpen; i++)
         {
-            Input.KeyDown(Key.Escape);
+            Input.ReportKeyDown(Key.Escape);
             Frame();
-            Input.KeyUp(Key.Escape);
+            Input.ReportKeyUp(Key.Escape);
             // What came unasked waits for a pause.
-            Wait(QuickClicks.Reading);
+            Wait(QuickClicks.SecondsToRead);
         }
     }
 
     private void Point(PointerAction action, Vector2 at)
     {
-        Input.Pointer(0, action, at);
+        Input.ReportPointer(0, action, at);
         Frame();
     }
 }

@@ -6,7 +6,7 @@ using Recipe = Action<SfxSynth>;
 public static class SfxClips
 {
     /// <summary>The groups of the bank: what sounds once, and what goes round until it is stopped.</summary>
-    public const string Once = "sfx", Lasting = "loop";
+    public const string OneShotGroup = "sfx", LoopGroup = "loop";
 
     /// <summary>Samples below this are silence; nobody hears them, yet each takes room.</summary>
     private const float Silence = 0.0015f;
@@ -42,15 +42,15 @@ public static class SfxClips
             for (var i = 0; i < SfxSynth.Variants(name); i++)
             {
                 var take = i;
-                yield return (Once, name, () => Take(name, sound.Recipe, take));
+                yield return (OneShotGroup, name, () => Take(name, sound.Recipe, take));
             }
         // Lasting sounds may also be played once.
         foreach (var (name, loop) in SfxSynth.Loops)
         {
-            yield return (Once, name, () => Take(name, name == "burrow" ? DigIn : loop.Recipe));
-            yield return (Lasting, name, () => Bed(name, loop.Recipe, loop.Length));
+            yield return (OneShotGroup, name, () => Take(name, name == "burrow" ? DigIn : loop.Recipe));
+            yield return (LoopGroup, name, () => Bed(name, loop.Recipe, loop.Length));
         }
-        yield return (Once, "stone", () => Take("stone", Boulder));
+        yield return (OneShotGroup, "stone", () => Take("stone", Boulder));
     }
 
     /// <summary>Something heavy that rolls into a wall.</summary>

@@ -12,7 +12,7 @@ public sealed partial class SfxSynth
     public const float Master = 0.55f;
 
     /// <summary>Whatever may sound again after so many seconds does so often.</summary>
-    public const float Often = 0.07f;
+    public const float FrequentGap = 0.07f;
 
     /// <summary>Every envelope dies away to this level and stays there for <see cref="Tail"/> seconds.</summary>
     private const float Quiet = 0.0008f, Tail = 0.02f;
@@ -44,7 +44,7 @@ public sealed partial class SfxSynth
     /// How many clips the bank holds of an effect. What may sound again at once is heard a hundred times in a row: digging,
     /// swings, hits.
     /// </summary>
-    public static int Variants(string name) => Sounds[name].Gap <= Often ? 4 : 1;
+    public static int Variants(string name) => Sounds[name].Gap <= FrequentGap ? 4 : 1;
 
     /// <summary>One oscillator whose pitch slides from <paramref name="f0"/> to <paramref name="f1"/>.</summary>
     public void Tone(float t0, float f0, float f1, float dur, float vol, string type = "sine",

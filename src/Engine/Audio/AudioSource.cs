@@ -48,7 +48,7 @@ public sealed class AudioSource : Component
     /// <summary>Continues a paused clip. Otherwise starts it from the beginning.</summary>
     public void Play()
     {
-        if (Clip == null || !Running) return;
+        if (Clip == null || !IsRunning) return;
         var restarts = !isPaused;
         (isPlaying, isPaused) = (true, false);
         UpdateVoice(restarts);

@@ -21,7 +21,7 @@ public abstract class Drawable : Component
     public Material? Material { get; set; }
 
     /// <summary>
-    /// Hides the drawable independently of <see cref="Component.Enabled"/>. Use it to hide something that other code enables and
+    /// Hides the drawable independently of <see cref="Component.IsEnabled"/>. Use it to hide something that other code enables and
     /// disables.
     /// </summary>
     public bool IsForcedOff { get; set; }

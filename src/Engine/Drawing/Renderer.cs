@@ -54,7 +54,7 @@ public sealed unsafe partial class Renderer : IDisposable
     public void Draw()
     {
         var list = DrawList.Frame;
-        Shader.Globals.Set("_Time", Clock.Time.Lap(Shader.TimeCycle));
+        Shader.Globals.Set("_Time", Clock.Time.GetCycleTime(Shader.TimeCycle));
         DrawCalls = 0;
         Camera.RecordAll(list);
         ScreenLayer.RecordAll(list);

@@ -51,7 +51,7 @@ public sealed class SortList
         drawList = list;
         view = visibleArea;
         var members = SortScope.FindMembers(root, ignoresGroups: false);
-        var drawsAllMembers = root == null || root.Get<SortScope>() is { Running: true };
+        var drawsAllMembers = root == null || root.Get<SortScope>() is { IsRunning: true };
         Draw(members, drawsAllMembers ? null : root, coverOpenings, getSortYAt);
     }
 

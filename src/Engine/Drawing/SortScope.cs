@@ -22,8 +22,8 @@ public abstract class SortScope : Component
     /// <summary>Lets all drawables and groups at or below this object find their scope again.</summary>
     private void ReassignBelow()
     {
-        Object.GetAllBelow(DrawablesBelow);
-        Object.GetAllBelow(GroupsBelow);
+        Object.GetAllInSelfOrChildren(DrawablesBelow);
+        Object.GetAllInSelfOrChildren(GroupsBelow);
         foreach (var item in DrawablesBelow) item.FindScopeAgain();
         foreach (var item in GroupsBelow)
             if (item != this) item.FindScopeAgain();
@@ -39,7 +39,7 @@ public abstract class SortScope : Component
         {
             var components = current.Components;
             for (var i = 0; i < components.Count; i++)
-                if (components[i] is SortScope { Running: true } scope && scope != except && !(ignoresGroups && scope is SortGroup))
+                if (components[i] is SortScope { IsRunning: true } scope && scope != except && !(ignoresGroups && scope is SortGroup))
                     return scope.Members;
         }
         return ScopeMembers.Unscoped;

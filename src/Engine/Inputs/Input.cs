@@ -22,7 +22,7 @@ public static class Input
     /// When the player last pressed, held or steered something, or started the game. It is a date rather than game time, so that hours
     /// in which the computer sleeps count, too.
     /// </summary>
-    public static DateTime LastUsed { get; internal set; } = Clock.UtcNow;
+    public static DateTime LastActivity { get; internal set; } = Clock.UtcNow;
 
     /// <summary>Presses, moves and releases of this frame, in the order in which they happened.</summary>
     public static IReadOnlyList<PointerEvent> PointerEvents => PointerList;
@@ -40,7 +40,7 @@ public static class Input
     public static string Composition { get; private set; } = "";
 
     /// <summary>True while a text field has the keyboard. Meanwhile, no key counts as held or pressed for the rest of the game.</summary>
-    public static bool TextActive { get; private set; }
+    public static bool IsTyping { get; private set; }
 
     /// <summary>The window's text input. Null in tests.</summary>
     public static ITextInput? TextInput { get; set; }
@@ -52,13 +52,13 @@ public static class Input
     public static float Vertical => GetAxis(Key.Up, Key.W, Key.Down, Key.S, stick.Y);
 
     /// <summary>True while the key is down. Also true when it went down and up again within this frame, so that short taps count.</summary>
-    public static bool IsHeld(Key key) => !TextActive && (HeldKeys[(int)key] || PressedKeys[(int)key]);
+    public static bool IsHeld(Key key) => !IsTyping && (HeldKeys[(int)key] || PressedKeys[(int)key]);
 
     /// <summary>True when the key went down in this frame.</summary>
-    public static bool IsPressed(Key key) => !TextActive && PressedKeys[(int)key];
+    public static bool IsPressed(Key key) => !IsTyping && PressedKeys[(int)key];
 
     /// <summary>Like <see cref="IsPressed"/>, but true only for the first caller in a frame, so that one press does one thing.</summary>
-    public static bool TakePress(Key key)
+    public static bool ConsumePress(Key key)
     {
         if (!IsPressed(key)) return false;
         PressedKeys[(int)key] = false;
@@ -79,13 +79,13 @@ public static class Input
     /// <param name="line">Where the next characters will appear, in screen pixels.</param>
     public static void BeginTyping(in Rect line)
     {
-        TextActive = true;
+        IsTyping = true;
         TextInput?.Begin(line);
     }
 
     public static void EndTyping()
     {
-        TextActive = false;
+        IsTyping = false;
         Composition = "";
         // Otherwise the key that ended the typing would also act in the game.
         Array.Clear(HeldKeys);
@@ -95,7 +95,7 @@ public static class Input
 
     // The window and tests report input with the following methods.
 
-    public static void KeyDown(Key key, bool shift = false, bool control = false, bool repeat = false)
+    public static void ReportKeyDown(Key key, bool shift = false, bool control = false, bool repeat = false)
     {
         if (key == Key.None) return;
         KeystrokeList.Add(new Keystroke(new KeyPress(key, shift, control, repeat)));
@@ -104,11 +104,11 @@ public static class Input
         PressedKeys[(int)key] = true;
     }
 
-    public static void KeyUp(Key key) => HeldKeys[(int)key] = false;
+    public static void ReportKeyUp(Key key) => HeldKeys[(int)key] = false;
 
-    public static void Stick(Vector2 value) => stick = value;
+    public static void ReportStick(Vector2 value) => stick = value;
 
-    public static void Pointer(int id, PointerAction action, Vector2 position)
+    public static void ReportPointer(int id, PointerAction action, Vector2 position)
     {
         if (id == 0) MousePosition = position;
         if (action == PointerAction.Press) pointersDown++;
@@ -116,15 +116,15 @@ public static class Input
         PointerList.Add(new PointerEvent(id, action, position));
     }
 
-    public static void Scroll(float notches) => Wheel += notches;
+    public static void ReportWheel(float notches) => Wheel += notches;
 
-    public static void Type(string text)
+    public static void ReportText(string text)
     {
         KeystrokeList.Add(new Keystroke(Typed: text));
         Composition = "";
     }
 
-    public static void Compose(string text)
+    public static void ReportComposition(string text)
     {
         KeystrokeList.Add(new Keystroke(Composed: text));
         Composition = text;
@@ -133,7 +133,7 @@ public static class Input
     /// <summary>Forgets the events of the frame that ends. Keys that are held stay held.</summary>
     public static void EndFrame()
     {
-        if (pointersDown > 0 || IsAnyPressed() || Horizontal != 0 || Vertical != 0) LastUsed = Clock.UtcNow;
+        if (pointersDown > 0 || IsAnyPressed() || Horizontal != 0 || Vertical != 0) LastActivity = Clock.UtcNow;
         Array.Clear(PressedKeys);
         PointerList.Clear();
         KeystrokeList.Clear();
@@ -141,7 +141,7 @@ public static class Input
     }
 
     /// <summary>Forgets everything that is held. Call it when the window lost the focus, because no releases will be reported then.</summary>
-    public static void LetGo()
+    public static void ReleaseAll()
     {
         Array.Clear(HeldKeys);
         Array.Clear(PressedKeys);
@@ -159,11 +159,11 @@ public static class Input
 
     private static void Reset()
     {
-        LetGo();
+        ReleaseAll();
         EndFrame();
-        LastUsed = Clock.UtcNow;
+        LastActivity = Clock.UtcNow;
         MousePosition = default;
         Composition = "";
-        TextActive = false;
+        IsTyping = false;
     }
 }

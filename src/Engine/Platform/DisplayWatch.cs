@@ -49,7 +49,7 @@ internal static unsafe partial class DisplayWatch
     private static int OnLost(nint display)
     {
         Log.Error("The display is gone; the game saves and ends.");
-        SceneTree.Quit();
+        SceneTree.NotifyQuit();
         return 0;
     }
 

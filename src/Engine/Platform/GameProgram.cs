@@ -99,7 +99,7 @@ public static unsafe class GameProgram
             end.Crash ??= e;
         }
         // Save first, however the game ends.
-        SceneTree.Quit();
+        SceneTree.NotifyQuit();
         if (end.Crash == null) return 0;
         // Run this in the background, so that a slow disk gets as much time as for a save.
         Background.Run(() => end.CrashMessage = CrashReport.Write(end.Crash));

@@ -43,10 +43,10 @@ public static unsafe class Gamepads
                 UpdateStick();
                 break;
             case SDL_EventType.SDL_EVENT_GAMEPAD_BUTTON_DOWN:
-                Input.KeyDown(GetKey(e.gbutton));
+                Input.ReportKeyDown(GetKey(e.gbutton));
                 break;
             case SDL_EventType.SDL_EVENT_GAMEPAD_BUTTON_UP:
-                Input.KeyUp(GetKey(e.gbutton));
+                Input.ReportKeyUp(GetKey(e.gbutton));
                 break;
         }
     }
@@ -57,7 +57,7 @@ public static unsafe class Gamepads
         Vector2 farthest = default;
         foreach (var (_, stick) in Connected.Values)
             if (stick.Length() > Math.Max(farthest.Length(), DeadZone)) farthest = stick;
-        Input.Stick(farthest);
+        Input.ReportStick(farthest);
     }
 
     /// <summary>Returns the key for a button. The button's label decides, because its position differs between gamepads.</summary>

@@ -14,10 +14,10 @@ public sealed class HeadlessGame : IDisposable
     /// <param name="startTime">Start value of the game's clock in seconds, to test how the game behaves after running for a long time.</param>
     public HeadlessGame(int seed = 1, double startTime = 0)
     {
-        Clock.Use(ClockSource);
+        Clock.SetSource(ClockSource);
         StaticReset.RunAll();
-        Clock.Begin(startTime);
-        Rand.Seed(seed);
+        Clock.StartAt(startTime);
+        Rand.SeedAll(seed);
     }
 
     /// <summary>The clock of this run. It provides real time and date.</summary>
@@ -30,7 +30,7 @@ public sealed class HeadlessGame : IDisposable
     {
         for (var i = 0; i < count; i++)
         {
-            ClockSource.Pass(step);
+            ClockSource.Advance(step);
             AssetLoader.FinishLoading();
             FrameLoop.Step(step);
             Draw?.Invoke();
@@ -58,6 +58,6 @@ public sealed class HeadlessGame : IDisposable
     public void Dispose()
     {
         StaticReset.RunAll();
-        Clock.Use(new SystemClockSource());
+        Clock.SetSource(new SystemClockSource());
     }
 }

@@ -81,8 +81,8 @@ internal sealed unsafe class MainLoop(GlContext context, Renderer renderer, Wind
         isAway = isNowAway;
         if (isNowAway)
         {
-            Input.LetGo();
-            UiPointers.LetGo();
+            Input.ReleaseAll();
+            UiPointers.ReleaseAll();
         }
         // Allow the screen to turn off while nobody plays. Preventing that again may take a while, because the desktop must answer,
         // so do it before sound and time continue.
@@ -92,7 +92,7 @@ internal sealed unsafe class MainLoop(GlContext context, Renderer renderer, Wind
             SDL_DisableScreenSaver();
             AudioDevice.OnPlayerReturned();
         }
-        SceneTree.Pause(isNowAway);
+        SceneTree.NotifyPause(isNowAway);
         lastFrameTime = nextFrameTime = Clock.RealTime;
     }
 

@@ -38,7 +38,7 @@ internal static unsafe partial class SessionEnd
         if (message == EndSessionMessage && first != 0)
         {
             Log.Info("The session ends; the game saves.");
-            SceneTree.Quit();
+            SceneTree.NotifyQuit();
         }
         return CallWindowProcW(previousProcedure, window, message, first, second);
     }

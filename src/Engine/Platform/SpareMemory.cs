@@ -28,7 +28,7 @@ public static partial class SpareMemory
     /// </summary>
     public static void ReturnToSystem()
     {
-        GlyphSheets.Forget();
+        GlyphSheets.ForgetImages();
         GC.Collect(2, GCCollectionMode.Aggressive, true, true);
         // Drivers and libraries free many small blocks, which the C library would keep.
         if (HasFunctions) ReturnFreeBlocks(0);

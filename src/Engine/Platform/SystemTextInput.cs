@@ -61,7 +61,7 @@ internal sealed unsafe class SystemTextInput(SDL_Window* window) : ITextInput
     public void Type(string text)
     {
         unfinishedWord = "";
-        if (text != wordTakenOver) Input.Type(text);
+        if (text != wordTakenOver) Input.ReportText(text);
         wordTakenOver = "";
     }
 
@@ -69,6 +69,6 @@ internal sealed unsafe class SystemTextInput(SDL_Window* window) : ITextInput
     {
         unfinishedWord = text;
         if (text.Length > 0) wordTakenOver = "";
-        Input.Compose(text);
+        Input.ReportComposition(text);
     }
 }

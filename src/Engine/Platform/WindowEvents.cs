@@ -63,19 +63,19 @@ internal sealed unsafe class WindowEvents(SDL_Window* window)
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
                 hadFocus = hasFocus = true;
-                if (Input.TextActive) InputMethod.Activate(window);
+                if (Input.IsTyping) InputMethod.Activate(window);
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
                 hasFocus = false;
                 InputMethod.Deactivate();
-                Input.LetGo();
+                Input.ReleaseAll();
                 break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN:
-                Input.KeyDown(Keyboard.GetKey(e.key.scancode), (e.key.mod & SDL_Keymod.SDL_KMOD_SHIFT) != 0,
+                Input.ReportKeyDown(Keyboard.GetKey(e.key.scancode), (e.key.mod & SDL_Keymod.SDL_KMOD_SHIFT) != 0,
                     (e.key.mod & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) != 0, e.key.repeat);
                 break;
             case SDL_EventType.SDL_EVENT_KEY_UP:
-                Input.KeyUp(Keyboard.GetKey(e.key.scancode));
+                Input.ReportKeyUp(Keyboard.GetKey(e.key.scancode));
                 break;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT:
                 TextInput.Type(PtrToStringUTF8(e.text.text) ?? "");
@@ -84,16 +84,16 @@ internal sealed unsafe class WindowEvents(SDL_Window* window)
                 TextInput.Compose(PtrToStringUTF8(e.edit.text) ?? "");
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
-                Input.Pointer(0, PointerAction.Move, ToScreenPixels(e.motion.x, e.motion.y));
+                Input.ReportPointer(0, PointerAction.Move, ToScreenPixels(e.motion.x, e.motion.y));
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when e.button.button == 1:
-                Input.Pointer(0, PointerAction.Press, ToScreenPixels(e.button.x, e.button.y));
+                Input.ReportPointer(0, PointerAction.Press, ToScreenPixels(e.button.x, e.button.y));
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when e.button.button == 1:
-                Input.Pointer(0, PointerAction.Release, ToScreenPixels(e.button.x, e.button.y));
+                Input.ReportPointer(0, PointerAction.Release, ToScreenPixels(e.button.x, e.button.y));
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
-                Input.Scroll(notches.ToNotches(e.wheel.y, Clock.RealTime));
+                Input.ReportWheel(notches.ToNotches(e.wheel.y, Clock.RealTime));
                 break;
             case SDL_EventType.SDL_EVENT_AUDIO_DEVICE_ADDED when !e.adevice.recording:
                 AudioDevice.OnDeviceAdded();
@@ -129,7 +129,7 @@ internal sealed unsafe class WindowEvents(SDL_Window* window)
             SDL_EventType.SDL_EVENT_FINGER_CANCELED => PointerAction.Cancel,
             _ => PointerAction.Move,
         };
-        Input.Pointer(id, action, ToScreenPixels(e.x * width, e.y * height));
+        Input.ReportPointer(id, action, ToScreenPixels(e.x * width, e.y * height));
         if (action is PointerAction.Release or PointerAction.Cancel) fingers.Remove(e.fingerID);
     }
 

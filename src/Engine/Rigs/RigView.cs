@@ -35,7 +35,7 @@ public sealed class RigView : Drawable
     }
 
     /// <summary>High, so that attached objects are moved after all components that still change the pose.</summary>
-    protected override int LateOrder => 900;
+    protected override int LateUpdateOrder => 900;
 
     /// <summary>Returns the matrix that converts coordinates of a part to world coordinates.</summary>
     public Matrix3x2 ToWorld(RigNode node) => node.Matrix * Object.WorldMatrix;
@@ -56,7 +56,7 @@ public sealed class RigView : Drawable
     {
         for (var i = attachedObjects.Count - 1; i >= 0; i--)
         {
-            if (attachedObjects[i].Object.Alive) MoveWithPart(attachedObjects[i].Object, attachedObjects[i].Node);
+            if (attachedObjects[i].Object.IsAlive) MoveWithPart(attachedObjects[i].Object, attachedObjects[i].Node);
             else attachedObjects.RemoveAt(i);
         }
     }

@@ -8,7 +8,7 @@ public static class Clock
     /// <summary>Upper limit of <see cref="Delta"/>, in seconds. In a longer step, a dash would jump over a wall.</summary>
     public const float MaxDelta = 0.04f;
 
-    /// <summary>Frames up to this length, in seconds, always count in full for <see cref="SeenDelta"/>.</summary>
+    /// <summary>Frames up to this length, in seconds, always count in full for <see cref="PerceivedDelta"/>.</summary>
     private const float AlwaysSeenDelta = 0.05f;
 
     private static readonly StaticReset Resets = new(Reset);
@@ -34,10 +34,10 @@ public static class Clock
     /// But when a single frame is much longer than the frames before, as when a screen is loaded, most of it doesn't count,
     /// because the player saw nothing new meanwhile.
     /// </summary>
-    public static float SeenDelta { get; private set; }
+    public static float PerceivedDelta { get; private set; }
 
-    /// <summary>Sum of all <see cref="SeenDelta"/> since the start.</summary>
-    public static Instant SeenTime { get; private set; }
+    /// <summary>Sum of all <see cref="PerceivedDelta"/> since the start.</summary>
+    public static Instant PerceivedTime { get; private set; }
 
     /// <summary>Seconds since the start by the system's clock. Unlike the other times, it also advances within a frame.</summary>
     public static double RealTime => source.RealTime;
@@ -54,29 +54,29 @@ public static class Clock
     public static DateTime LocalNow => source.LocalNow;
 
     /// <summary>Replaces the system's clock. For tests and the headless host.</summary>
-    public static void Use(IClockSource newSource) => source = newSource;
+    public static void SetSource(IClockSource newSource) => source = newSource;
 
     /// <summary>Sets all times as if the game had already run for this many seconds.</summary>
-    internal static void Begin(double seconds) => Time = UnscaledTime = SeenTime = new Instant(seconds);
+    internal static void StartAt(double seconds) => Time = UnscaledTime = PerceivedTime = new Instant(seconds);
 
     /// <summary>Begins a new frame, <paramref name="elapsed"/> seconds after the previous one.</summary>
     public static void Advance(float elapsed)
     {
         if (FilmStep > 0) elapsed = FilmStep;
         UnscaledDelta = MathF.Max(elapsed, 0);
-        SeenDelta = MathF.Min(UnscaledDelta, MathF.Max(2 * averageSeenDelta, AlwaysSeenDelta));
-        averageSeenDelta = (averageSeenDelta + SeenDelta) / 2;
+        PerceivedDelta = MathF.Min(UnscaledDelta, MathF.Max(2 * averageSeenDelta, AlwaysSeenDelta));
+        averageSeenDelta = (averageSeenDelta + PerceivedDelta) / 2;
         Delta = MathF.Min(UnscaledDelta, MaxDelta) * TimeScale;
         Time += Delta;
         UnscaledTime += UnscaledDelta;
-        SeenTime += SeenDelta;
+        PerceivedTime += PerceivedDelta;
         FrameCount++;
     }
 
     private static void Reset()
     {
-        Begin(0);
-        Delta = UnscaledDelta = SeenDelta = averageSeenDelta = FilmStep = 0;
+        StartAt(0);
+        Delta = UnscaledDelta = PerceivedDelta = averageSeenDelta = FilmStep = 0;
         TimeScale = 1;
         FrameCount = 0;
     }

@@ -30,10 +30,10 @@ public abstract class Component : FrameHooks
     public SceneObject Object { get; internal set; } = null!;
 
     /// <summary>False after the component was destroyed.</summary>
-    public bool Alive { get; private set; } = true;
+    public bool IsAlive { get; private set; } = true;
 
     /// <summary>Switches only this component on or off. While it is off, no frame calls its hooks.</summary>
-    public bool Enabled
+    public bool IsEnabled
     {
         get => enabled;
         set
@@ -45,7 +45,7 @@ public abstract class Component : FrameHooks
     }
 
     /// <summary>True while the component is enabled and its object is active in the running scene.</summary>
-    public bool Running { get; private set; }
+    public bool IsRunning { get; private set; }
 
     internal bool WasCreated { get; private set; }
     internal bool WasStarted { get; private set; }
@@ -64,7 +64,7 @@ public abstract class Component : FrameHooks
     /// <summary>
     /// Replaces <see cref="ScriptOrder"/> for late updates. For example, the field camera moves before everything that needs its position.
     /// </summary>
-    protected virtual int LateOrder => ScriptOrder;
+    protected virtual int LateUpdateOrder => ScriptOrder;
 
     /// <summary>
     /// Called once, when the object is first active in the running scene. Parents come before their children, and all components
@@ -94,7 +94,7 @@ public abstract class Component : FrameHooks
     public Routine StartRoutine(IEnumerator<Wait> steps)
     {
         var routine = new Routine(this, steps);
-        if (!Alive || !Object.ActiveInTree)
+        if (!IsAlive || !Object.IsActiveInScene)
         {
             routine.Stop();
             return routine;
@@ -115,16 +115,16 @@ public abstract class Component : FrameHooks
     /// <summary>Removes this component from its object. The object itself stays.</summary>
     public void Destroy()
     {
-        if (!Alive) return;
+        if (!IsAlive) return;
         Object.RemoveFromList(this);
         EndLife();
     }
 
-    internal int GetOrder(bool late) => late ? LateOrder : ScriptOrder;
+    internal int GetOrder(bool late) => late ? LateUpdateOrder : ScriptOrder;
 
     internal void Create()
     {
-        if (WasCreated || !Alive) return;
+        if (WasCreated || !IsAlive) return;
         WasCreated = true;
         CallSafely(static c => c.OnCreated());
     }
@@ -139,9 +139,9 @@ public abstract class Component : FrameHooks
     /// <summary>Starts or stops the frame hooks when the component or its object was switched on or off.</summary>
     internal void RefreshIsRunning()
     {
-        var now = Alive && enabled && WasCreated && Object.ActiveInTree;
-        if (now == Running) return;
-        Running = now;
+        var now = IsAlive && enabled && WasCreated && Object.IsActiveInScene;
+        if (now == IsRunning) return;
+        IsRunning = now;
         if (now)
         {
             SceneTree.AddToPasses(this);
@@ -157,17 +157,17 @@ public abstract class Component : FrameHooks
     /// <summary>Calls the last hooks and marks the component as destroyed. Leaves it in its object's list.</summary>
     internal void EndLife()
     {
-        if (!Alive) return;
-        if (Running)
+        if (!IsAlive) return;
+        if (IsRunning)
         {
-            Running = false;
+            IsRunning = false;
             SceneTree.RemoveFromPasses(this);
             CallSafely(static c => c.OnDisabled());
             // OnDisabled may have destroyed the component already.
-            if (!Alive) return;
+            if (!IsAlive) return;
         }
         StopRoutines();
-        Alive = false;
+        IsAlive = false;
         if (WasCreated) CallSafely(static c => c.OnDestroyed());
     }
 

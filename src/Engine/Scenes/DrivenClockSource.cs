@@ -19,7 +19,7 @@ public sealed class DrivenClockSource : IClockSource
         set => UtcOffset = value - UtcNow;
     }
 
-    public void Pass(double seconds) => RealTime += seconds;
+    public void Advance(double seconds) => RealTime += seconds;
 
     /// <summary>Changes the date without advancing real time, like a player who sets the device's clock.</summary>
     public void SetUtcNow(DateTime now) => startUtc = DateTime.SpecifyKind(now, DateTimeKind.Utc).AddSeconds(-RealTime);

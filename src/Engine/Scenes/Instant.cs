@@ -19,27 +19,27 @@ public readonly record struct Instant(double Seconds)
     public static bool operator >=(Instant a, Instant b) => a.Seconds >= b.Seconds;
 
     /// <summary>Returns the seconds since the current cycle began, for cycles of this length.</summary>
-    public float Lap(float cycleLength) => GetRemainder(Seconds, cycleLength);
+    public float GetCycleTime(float cycleLength) => GetRemainder(Seconds, cycleLength);
 
     /// <summary>Returns how much of the current cycle is over, from 0 to 1.</summary>
     /// <param name="offset">Shifts the result by this part of a cycle.</param>
-    public float Share(double cyclesPerSecond, float offset = 0) => GetRemainder(Seconds * cyclesPerSecond + offset, 1);
+    public float GetCycleProgress(double cyclesPerSecond, float offset = 0) => GetRemainder(Seconds * cyclesPerSecond + offset, 1);
 
     /// <summary>
     /// Returns how far something has moved at this speed. The distance begins again at 0 after each <paramref name="period"/>. For
     /// patterns that repeat, like the dashes of a line.
     /// </summary>
-    public float Run(double speed, float period) => GetRemainder(Seconds * speed, period);
+    public float GetWrappedDistance(double speed, float period) => GetRemainder(Seconds * speed, period);
 
     /// <summary>Returns how many cycles are complete.</summary>
-    public int Count(double cyclesPerSecond) => (int)Math.Floor(Seconds * cyclesPerSecond);
+    public int CountCycles(double cyclesPerSecond) => (int)Math.Floor(Seconds * cyclesPerSecond);
 
     /// <summary>Returns the angle of something that turns at this speed in radians per second, from 0 to a full turn.</summary>
-    public float Angle(double radiansPerSecond) => GetRemainder(Seconds * radiansPerSecond, Math.Tau);
+    public float GetAngle(double radiansPerSecond) => GetRemainder(Seconds * radiansPerSecond, Math.Tau);
 
-    /// <summary>Returns the sine of <see cref="Angle"/>, from −1 to 1, for everything that sways, floats or pulses.</summary>
+    /// <summary>Returns the sine of <see cref="GetAngle"/>, from −1 to 1, for everything that sways, floats or pulses.</summary>
     /// <param name="offset">Shifts the wave by this many radians.</param>
-    public float Wave(double radiansPerSecond, float offset = 0) => MathF.Sin(Angle(radiansPerSecond) + offset);
+    public float GetWave(double radiansPerSecond, float offset = 0) => MathF.Sin(GetAngle(radiansPerSecond) + offset);
 
     private static float GetRemainder(double value, double divisor) => (float)(value - Math.Floor(value / divisor) * divisor);
 }

@@ -8,7 +8,7 @@ public sealed class Rand
     // Gives the second source another seed than the first. Any number would do.
     private const int LooksSeedMask = 0x5f3759df;
 
-    private static readonly StaticReset Resets = new(() => Seed(Environment.TickCount));
+    private static readonly StaticReset Resets = new(() => SeedAll(Environment.TickCount));
     private Random random;
 
     public Rand(int seed) => random = new Random(seed);
@@ -20,7 +20,7 @@ public sealed class Rand
     public static Rand Looks { get; } = new(Environment.TickCount ^ LooksSeedMask);
 
     /// <summary>Seeds both sources, so that a whole run can be repeated.</summary>
-    public static void Seed(int seed)
+    public static void SeedAll(int seed)
     {
         Rules.Reseed(seed);
         Looks.Reseed(seed ^ LooksSeedMask);
@@ -29,16 +29,16 @@ public sealed class Rand
     public void Reseed(int seed) => random = new Random(seed);
 
     /// <summary>The next random number, at least 0 and below 1.</summary>
-    public float Value => random.NextSingle();
+    public float NextShare => random.NextSingle();
 
     /// <summary>Returns a random number between the two.</summary>
-    public float Range(float from, float to) => from + (to - from) * random.NextSingle();
+    public float NextFloat(float from, float to) => from + (to - from) * random.NextSingle();
 
     /// <summary>Returns a random whole number, at least <paramref name="from"/> and below <paramref name="end"/>.</summary>
-    public int Int(int from, int end) => end <= from ? from : random.Next(from, end);
+    public int NextInt(int from, int end) => end <= from ? from : random.Next(from, end);
 
     /// <summary>Returns a random point within the circle of radius 1.</summary>
-    public Vector2 InDisc()
+    public Vector2 NextPointInDisc()
     {
         var angle = random.NextSingle() * MathF.Tau;
         var radius = MathF.Sqrt(random.NextSingle());
@@ -46,5 +46,5 @@ public sealed class Rand
     }
 
     /// <summary>Returns true with this probability, from 0 to 1.</summary>
-    public bool Chance(float probability) => random.NextSingle() < probability;
+    public bool RollChance(float probability) => random.NextSingle() < probability;
 }

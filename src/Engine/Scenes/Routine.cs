@@ -24,16 +24,16 @@ public sealed class Routine
         steps.Push(first);
     }
 
-    public bool Done { get; private set; }
+    public bool IsDone { get; private set; }
 
     internal Component Owner { get; }
 
-    internal bool WaitsForDrawnFrame => !Done && wait.Kind == WaitKind.FrameDrawn;
+    internal bool WaitsForDrawnFrame => !IsDone && wait.Kind == WaitKind.FrameDrawn;
 
     public void Stop()
     {
-        if (Done) return;
-        Done = true;
+        if (IsDone) return;
+        IsDone = true;
         // The steps can't be disposed while they run. When a routine stops itself, RunToNextWait disposes them afterwards.
         if (!isExecuting) DisposeSteps();
     }
@@ -41,7 +41,7 @@ public sealed class Routine
     /// <summary>Runs the steps up to their next wait.</summary>
     internal void RunToNextWait()
     {
-        while (!Done)
+        while (!IsDone)
         {
             var step = steps.Peek();
             var hasNext = false;
@@ -53,10 +53,10 @@ public sealed class Routine
             catch (Exception e)
             {
                 Log.Exception(e, Owner.GetType().Name);
-                Done = true;
+                IsDone = true;
             }
             isExecuting = false;
-            if (Done)
+            if (IsDone)
             {
                 DisposeSteps();
                 return;
@@ -64,7 +64,7 @@ public sealed class Routine
             if (!hasNext)
             {
                 DisposeStep(steps.Pop());
-                if (steps.Count == 0) Done = true;
+                if (steps.Count == 0) IsDone = true;
                 continue;
             }
             wait = step.Current;
@@ -84,7 +84,7 @@ public sealed class Routine
     internal void Tick()
     {
         // A wait starts to count in the frame after it began.
-        if (Done || wait.Kind == WaitKind.FrameDrawn || waitBeganInFrame == Clock.FrameCount) return;
+        if (IsDone || wait.Kind == WaitKind.FrameDrawn || waitBeganInFrame == Clock.FrameCount) return;
         bool isOver;
         try
         {
@@ -118,7 +118,7 @@ public sealed class Routine
             case WaitKind.Condition:
                 return wait.Condition!();
             case WaitKind.Routine:
-                return wait.Routine!.Done;
+                return wait.Routine!.IsDone;
             default:
                 return true;
         }

@@ -18,24 +18,24 @@ public sealed partial class SceneObject
     public T GetOrAdd<T>() where T : Component, new() => Get<T>() ?? Add<T>();
 
     /// <summary>Returns the first component of this type on this object or below it. A parent comes before its children.</summary>
-    public T? GetBelow<T>() where T : class
+    public T? GetInSelfOrChildren<T>() where T : class
     {
         if (Get<T>() is { } own) return own;
         for (var i = 0; i < children.Count; i++)
-            if (children[i].GetBelow<T>() is { } found) return found;
+            if (children[i].GetInSelfOrChildren<T>() is { } found) return found;
         return null;
     }
 
     /// <summary>Adds all components of this type on this object and below it to the list. Parents come before their children.</summary>
-    public void GetAllBelow<T>(List<T> into) where T : class
+    public void GetAllInSelfOrChildren<T>(List<T> into) where T : class
     {
         for (var i = 0; i < components.Count; i++)
             if (components[i] is T found) into.Add(found);
-        for (var i = 0; i < children.Count; i++) children[i].GetAllBelow(into);
+        for (var i = 0; i < children.Count; i++) children[i].GetAllInSelfOrChildren(into);
     }
 
     /// <summary>Returns the component of this type on this object or on the nearest parent that has one.</summary>
-    public T? GetAbove<T>() where T : class
+    public T? GetInSelfOrParents<T>() where T : class
     {
         for (var at = this; at != null; at = at.Parent)
             if (at.Get<T>() is { } found) return found;
@@ -63,12 +63,12 @@ public sealed partial class SceneObject
     }
 
     /// <summary>Returns the first object with this name at any depth below this one. A parent comes before its children.</summary>
-    public SceneObject? FindDeep(string name)
+    public SceneObject? FindAtAnyDepth(string name)
     {
         foreach (var child in children)
         {
             if (child.Name == name) return child;
-            if (child.FindDeep(name) is { } found) return found;
+            if (child.FindAtAnyDepth(name) is { } found) return found;
         }
         return null;
     }

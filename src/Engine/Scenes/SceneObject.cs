@@ -27,16 +27,16 @@ public sealed partial class SceneObject
     public IReadOnlyList<Component> Components => components;
 
     /// <summary>False after the object was destroyed. Its fields can still be read.</summary>
-    public bool Alive { get; private set; } = true;
+    public bool IsAlive { get; private set; } = true;
 
     /// <summary>True when the object belongs to the running scene, even if it is switched off.</summary>
-    public bool Awake { get; private set; }
+    public bool IsInScene { get; private set; }
 
     /// <summary>True when the object and all its parents are switched on and belong to the running scene.</summary>
-    public bool ActiveInTree { get; private set; }
+    public bool IsActiveInScene { get; private set; }
 
 /// <summary>Whether the object itself is switched on. Its parents may still be switched off.</summary>
-    public bool Active
+    public bool IsActive
     {
         get => isActive;
         set
@@ -65,17 +65,17 @@ public sealed partial class SceneObject
     }
 
     /// <summary>Moves the object and everything below it to another parent. Null takes them out of the scene, so that no hooks run.</summary>
-    /// <param name="keepWorld">Keeps the place on the screen instead of the position relative to the parent.</param>
-    public void SetParent(SceneObject? parent, bool keepWorld = false)
+    /// <param name="keepWorldPlace">Keeps the place on the screen instead of the position relative to the parent.</param>
+    public void SetParent(SceneObject? parent, bool keepWorldPlace = false)
     {
-        if (!Alive || parent == Parent) return;
-        if (parent != null && (!parent.Alive || parent.IsWithin(this)))
+        if (!IsAlive || parent == Parent) return;
+        if (parent != null && (!parent.IsAlive || parent.IsWithin(this)))
             throw new InvalidOperationException($"{Name} can't become a child of {parent.Name}");
-        var world = keepWorld ? WorldMatrix : default;
+        var world = keepWorldPlace ? WorldMatrix : default;
         Parent?.children.Remove(this);
         Parent = parent;
         parent?.children.Add(this);
-        if (keepWorld) SetWorldMatrix(world);
+        if (keepWorldPlace) SetWorldMatrix(world);
         MarkWorldMatrixStale();
         NotifyParentsChanged();
         RefreshTree();
@@ -104,7 +104,7 @@ public sealed partial class SceneObject
         if (component.Object != null) throw new InvalidOperationException(typeof(T).Name + " already belongs to an object");
         component.Object = this;
         components.Add(component);
-        if (ActiveInTree)
+        if (IsActiveInScene)
         {
             component.Create();
             component.RefreshIsRunning();
@@ -115,7 +115,7 @@ public sealed partial class SceneObject
     /// <summary>Destroys the object and everything below it at once. OnDisabled and OnDestroyed are called, and no hooks after them.</summary>
     public void Destroy()
     {
-        if (!Alive) return;
+        if (!IsAlive) return;
         Parent?.children.Remove(this);
         EndLife();
     }
@@ -137,9 +137,9 @@ public sealed partial class SceneObject
         // Go backwards, because a hook may destroy other children or components of this object.
         for (var i = children.Count - 1; i >= 0; i = Math.Min(i, children.Count) - 1) children[i].EndLife();
         for (var i = components.Count - 1; i >= 0; i = Math.Min(i, components.Count) - 1) components[i].EndLife();
-        Alive = false;
-        ActiveInTree = false;
-        Awake = false;
+        IsAlive = false;
+        IsActiveInScene = false;
+        IsInScene = false;
     }
 
     /// <summary>
@@ -148,19 +148,19 @@ public sealed partial class SceneObject
     /// </summary>
     private void RefreshTree()
     {
-        if (!Alive) return;
+        if (!IsAlive) return;
         var changed = ListPool.TryPop(out var list) ? list : [];
-        CollectChanged(isRoot || Parent is { Awake: true }, isRoot || Parent is { ActiveInTree: true }, changed);
+        CollectChanged(isRoot || Parent is { IsInScene: true }, isRoot || Parent is { IsActiveInScene: true }, changed);
         // Children are disabled before their parents.
         for (var i = changed.Count - 1; i >= 0; i--)
-            if (!changed[i].Object.ActiveInTree) changed[i].RefreshIsRunning();
+            if (!changed[i].Object.IsActiveInScene) changed[i].RefreshIsRunning();
         for (var i = 0; i < changed.Count; i++)
         {
-            if (changed[i].Object.ActiveInTree) changed[i].Create();
+            if (changed[i].Object.IsActiveInScene) changed[i].Create();
             else changed[i].StopRoutines();
         }
         for (var i = 0; i < changed.Count; i++)
-            if (changed[i].Object.ActiveInTree) changed[i].RefreshIsRunning();
+            if (changed[i].Object.IsActiveInScene) changed[i].RefreshIsRunning();
         changed.Clear();
         ListPool.Push(changed);
     }
@@ -169,9 +169,9 @@ public sealed partial class SceneObject
     private void CollectChanged(bool isInScene, bool isParentActive, List<Component> changed)
     {
         var isActiveNow = isParentActive && isActive;
-        if (Awake == isInScene && ActiveInTree == isActiveNow) return;
-        Awake = isInScene;
-        ActiveInTree = isActiveNow;
+        if (IsInScene == isInScene && IsActiveInScene == isActiveNow) return;
+        IsInScene = isInScene;
+        IsActiveInScene = isActiveNow;
         changed.AddRange(components);
         foreach (var child in children) child.CollectChanged(isInScene, isActiveNow, changed);
     }

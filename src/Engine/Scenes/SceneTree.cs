@@ -45,7 +45,7 @@ public static class SceneTree
     {
         // OnStart may add more components to the list. They start in the same frame.
         for (var i = 0; i < NotStarted.Count; i++)
-            if (NotStarted[i].Running) NotStarted[i].Start();
+            if (NotStarted[i].IsRunning) NotStarted[i].Start();
         NotStarted.Clear();
         Updates.Run();
         RunRoutines(afterDrawing: false);
@@ -65,10 +65,10 @@ public static class SceneTree
     public static void ContinueAfterDrawing() => RunRoutines(afterDrawing: true);
 
     /// <summary>Tells all components that the program was paused or is back.</summary>
-    public static void Pause(bool paused) => CallOnAll(paused ? Component.CallPause : Component.CallResume);
+    public static void NotifyPause(bool paused) => CallOnAll(paused ? Component.CallPause : Component.CallResume);
 
     /// <summary>Tells all components that the program is about to end.</summary>
-    public static void Quit() => CallOnAll(Component.CallQuit);
+    public static void NotifyQuit() => CallOnAll(Component.CallQuit);
 
     internal static void AddToPasses(Component component)
     {
@@ -101,7 +101,7 @@ public static class SceneTree
         for (var i = 0; i < count; i++)
         {
             var routine = Routines[i];
-            if (routine.Done) continue;
+            if (routine.IsDone) continue;
             if (!afterDrawing) routine.Tick();
             else if (routine.WaitsForDrawnFrame) routine.RunToNextWait();
         }
@@ -110,7 +110,7 @@ public static class SceneTree
         for (var i = 0; i < Routines.Count; i++)
         {
             var routine = Routines[i];
-            if (routine.Done) routine.Owner.Routines?.Remove(routine);
+            if (routine.IsDone) routine.Owner.Routines?.Remove(routine);
             else Routines[kept++] = routine;
         }
         Routines.RemoveRange(kept, Routines.Count - kept);
@@ -119,10 +119,10 @@ public static class SceneTree
     private static void CallOnAll(Action<Component> hook)
     {
         var all = new List<Component>();
-        Persistent.GetAllBelow(all);
-        Scene.GetAllBelow(all);
+        Persistent.GetAllInSelfOrChildren(all);
+        Scene.GetAllInSelfOrChildren(all);
         foreach (var component in all.OrderBy(static c => c.GetOrder(late: false)))
-            if (component.Running) component.CallSafely(hook);
+            if (component.IsRunning) component.CallSafely(hook);
     }
 
     private static void Reset()

@@ -22,10 +22,10 @@ public readonly struct Wait
     internal IEnumerator<Wait>? Steps { get; }
 
     /// <summary>Waits until the next frame.</summary>
-    public static Wait Frame => new(WaitKind.Frames, 1);
+    public static Wait NextFrame => new(WaitKind.Frames, 1);
 
     /// <summary>Waits until this frame has been drawn.</summary>
-    public static Wait Picture => new(WaitKind.FrameDrawn);
+    public static Wait FrameDrawn => new(WaitKind.FrameDrawn);
 
     public static Wait Frames(int count) => new(WaitKind.Frames, count);
 

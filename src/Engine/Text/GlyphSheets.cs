@@ -73,7 +73,7 @@ internal static class GlyphSheets
     }
 
     /// <summary>Removes all images and keeps one empty sheet. Call it between two frames. What is still shown is painted again.</summary>
-    public static void Forget()
+    public static void ForgetImages()
     {
         if (Sheets.Count == 0) return;
         DisposeRetired();

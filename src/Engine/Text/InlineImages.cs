@@ -4,14 +4,14 @@ using Lampwarren.Engine.Drawing;
 namespace Lampwarren.Engine.Text;
 
 /// <summary>Inline images of texts. A tag like &lt;sprite name="coin"&gt; names one.</summary>
-public static class TextPictures
+public static class InlineImages
 {
-    private static readonly StaticReset Resets = new(() => Use(null));
+    private static readonly StaticReset Resets = new(() => SetSource(null));
     private static readonly Dictionary<string, Sprite?> Known = [];
     private static Func<string, Sprite?>? find;
 
     /// <summary>Sets the function that returns the sprite for a name. All texts are laid out again.</summary>
-    public static void Use(Func<string, Sprite?>? lookup)
+    public static void SetSource(Func<string, Sprite?>? lookup)
     {
         find = lookup;
         Known.Clear();

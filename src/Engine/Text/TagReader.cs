@@ -46,7 +46,7 @@ internal ref struct TagReader
         {
             var item = new TextItem
             {
-                SourceIndex = index, FontSize = sizes.GetTop(block.Size), Highlight = highlights.GetTop(default),
+                SourceIndex = index, FontSize = sizes.GetTop(block.FontSize), Highlight = highlights.GetTop(default),
                 HasTint = !tints.IsEmpty, Tint = tints.GetTop(default),
             };
             int character;
@@ -163,7 +163,7 @@ internal ref struct TagReader
     {
         var isPercent = text.Length > 0 && text[^1] == '%';
         if (!ReadNumber(isPercent ? text[..^1] : text, out size) || size <= 0) return false;
-        if (isPercent) size *= sizes.GetTop(block.Size) / 100;
+        if (isPercent) size *= sizes.GetTop(block.FontSize) / 100;
         return true;
     }
 
@@ -177,7 +177,7 @@ internal ref struct TagReader
     private static bool ReadSprite(ReadOnlySpan<char> name, ref TextItem item)
     {
         item.Kind = TextItemKind.Sprite;
-        item.Sprite = TextPictures.FindSprite(name);
+        item.Sprite = InlineImages.FindSprite(name);
         if (item.Sprite != null) item.Advance = item.FontSize * item.Sprite.Size.X / item.Sprite.Size.Y;
         return true;
     }

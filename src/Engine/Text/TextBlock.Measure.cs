@@ -68,7 +68,7 @@ public sealed partial class TextBlock
         {
             var line = GetNextLine(first, width);
             size.X = MathF.Max(size.X, line.Width);
-            size.Y += line.FontSize * NaturalLineHeight + (first > 0 ? Size * LineSpacing / 100 : 0);
+            size.Y += line.FontSize * NaturalLineHeight + (first > 0 ? FontSize * LineSpacing / 100 : 0);
             first = line.End;
         }
         return size;
@@ -85,7 +85,7 @@ public sealed partial class TextBlock
                 if (items[i].SourceIndex >= index) return new Vector2(line.Left + items[i].X, line.Baseline);
         }
         if (lineCount == 0)
-            return new Vector2(BoxSize.X * Align.X, BoxSize.Y * Align.Y + (1 - Align.Y - Ascent / NaturalLineHeight) * Size * NaturalLineHeight);
+            return new Vector2(BoxSize.X * Align.X, BoxSize.Y * Align.Y + (1 - Align.Y - Ascent / NaturalLineHeight) * FontSize * NaturalLineHeight);
         ref var last = ref lines[lineCount - 1];
         ref var end = ref items[last.End - 1];
         return new Vector2(last.Left + end.X + end.Advance, last.Baseline);
@@ -144,7 +144,7 @@ public sealed partial class TextBlock
             first = lines[lineCount].End;
             lineCount++;
         }
-        var height = (lineCount - 1) * Size * LineSpacing / 100;
+        var height = (lineCount - 1) * FontSize * LineSpacing / 100;
         for (var l = 0; l < lineCount; l++) height += lines[l].FontSize * NaturalLineHeight;
         var top = height + (BoxSize.Y - height) * Align.Y;
         for (var l = 0; l < lineCount; l++)
@@ -152,7 +152,7 @@ public sealed partial class TextBlock
             ref var line = ref lines[l];
             line.Baseline = top - line.FontSize * Ascent;
             line.Left = (BoxSize.X - line.Width) * Align.X;
-            top -= line.FontSize * NaturalLineHeight + Size * LineSpacing / 100;
+            top -= line.FontSize * NaturalLineHeight + FontSize * LineSpacing / 100;
             var x = 0f;
             for (var i = line.First; i < line.End; i++)
             {
@@ -165,7 +165,7 @@ public sealed partial class TextBlock
     // Returns the line that begins at an item and is at most this wide.
     private TextLine GetNextLine(int first, float maxWidth)
     {
-        if (!Wrap) maxWidth = float.PositiveInfinity;
+        if (!IsWrapped) maxWidth = float.PositiveInfinity;
         var line = new TextLine { First = first };
         // The longest line for each kind of end that was passed so far. Its End is 0 when there was none.
         TextLine good = default, fair = default, poor = default;
@@ -196,7 +196,7 @@ public sealed partial class TextBlock
             line.FontSize = MathF.Max(line.FontSize, item.FontSize);
         }
         line.End = itemCount;
-        if (line.FontSize == 0) line.FontSize = Size;
+        if (line.FontSize == 0) line.FontSize = FontSize;
         return line;
     }
 }

@@ -33,7 +33,7 @@ public sealed partial class TextBlock
     } = true;
 
     /// <summary>Font size: the height of an em.</summary>
-    public float Size
+    public float FontSize
     {
         get;
         set => SetAndParse(ref field, value);
@@ -57,7 +57,7 @@ public sealed partial class TextBlock
     }
 
     /// <summary>True when lines are wrapped at the edge of the box. Otherwise they end only at line breaks.</summary>
-    public bool Wrap
+    public bool IsWrapped
     {
         get;
         set => SetAndPlace(ref field, value);

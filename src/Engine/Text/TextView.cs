@@ -13,7 +13,7 @@ public sealed class TextView : Drawable
     // Design pixels per world unit. The text block measures in design pixels.
     private const float PixelsPerUnit = 86.4f;
 
-    private readonly TextBlock block = new() { Wrap = false };
+    private readonly TextBlock block = new() { IsWrapped = false };
     private float firstFontSize;
 
     public string Text
@@ -34,7 +34,7 @@ public sealed class TextView : Drawable
     /// Final font size of a text that pops up or pulses. Its letters are painted for this size. 0 when the first <see cref="FontSize"/> is
     /// the final one.
     /// </summary>
-    public float RestSize { get; set; }
+    public float FinalFontSize { get; set; }
 
     public TextOutline Outline
     {
@@ -56,7 +56,7 @@ public sealed class TextView : Drawable
     }
 
     /// <summary>True when the baseline of the text is at the object. Otherwise the middle of the text is.</summary>
-    public bool OnBaseline { get; set; }
+    public bool IsOnBaseline { get; set; }
 
     /// <summary>Number of characters without tags.</summary>
     public int CharacterCount => block.CharacterCount;
@@ -76,7 +76,7 @@ public sealed class TextView : Drawable
         get
         {
             var scale = LayOut();
-            var size = block.UnwrappedSize + new Vector2(2 * block.Outline.Width * block.Size);
+            var size = block.UnwrappedSize + new Vector2(2 * block.Outline.Width * block.FontSize);
             return Rect.Around(GetMiddle(scale), size * scale);
         }
     }
@@ -89,15 +89,15 @@ public sealed class TextView : Drawable
         block.Draw(list, new Matrix3x2(scale, 0, 0, scale, middle.X, middle.Y) * Object.WorldMatrix);
     }
 
-    private Vector2 GetMiddle(float scale) => new(0, OnBaseline ? TextBlock.MiddleHeight * block.Size * scale : 0);
+    private Vector2 GetMiddle(float scale) => new(0, IsOnBaseline ? TextBlock.MiddleHeight * block.FontSize * scale : 0);
 
     // Lays the text out at its final size. Returns the scale from design pixels to world units at the present size.
     private float LayOut()
     {
         if (firstFontSize == 0) firstFontSize = FontSize;
-        var rest = RestSize > 0 ? RestSize : firstFontSize;
+        var rest = FinalFontSize > 0 ? FinalFontSize : firstFontSize;
         if (!(rest > 0)) return 0;
-        block.Size = rest / FontSizePerUnit * PixelsPerUnit;
+        block.FontSize = rest / FontSizePerUnit * PixelsPerUnit;
         return FontSize / rest / PixelsPerUnit;
     }
 }

@@ -7,16 +7,16 @@ public sealed class Button : UiElement, IClickTarget
     public Action? Clicked { get; set; }
 
     /// <summary>When false, the button still catches taps but does nothing.</summary>
-    public bool Interactable { get; set; } = true;
+    public bool IsInteractable { get; set; } = true;
 
     object? IClickTarget.Does => Clicked?.Method;
 
     /// <summary>Does the same as a tap, if the button can be used now.</summary>
     public void Click()
     {
-        if (!Running || !Interactable) return;
+        if (!IsRunning || !IsInteractable) return;
         for (var at = Object; at != null; at = at.Parent)
-            if (at.Get<FadeGroup>() is { Running: true, Interactable: false }) return;
+            if (at.Get<FadeGroup>() is { IsRunning: true, IsInteractable: false }) return;
         Clicked?.Invoke();
     }
 

@@ -21,32 +21,32 @@ public sealed partial class Canvas
         // Fade groups around a nested canvas apply to it, too, although it isn't drawn together with them.
         var alpha = 1f;
         for (var at = Object.Parent; at != null; at = at.Parent)
-            if (at.Get<FadeGroup>() is { Running: true } fade) alpha *= Math.Clamp(fade.Alpha, 0, 1);
+            if (at.Get<FadeGroup>() is { IsRunning: true } fade) alpha *= Math.Clamp(fade.Alpha, 0, 1);
         DrawNode(list, Object, alpha);
     }
 
     private void DrawNode(DrawList list, SceneObject node, float alpha)
     {
-        if (!node.Active || node.Get<UiRect>() is not { } area) return;
+        if (!node.IsActive || node.Get<UiRect>() is not { } area) return;
         var parts = area.Parts;
         if (!parts.HasSpecialParts)
         {
-            if (parts.Graphic is { Running: true } plain) DrawGraphic(list, area, parts, plain, alpha);
+            if (parts.Graphic is { IsRunning: true } plain) DrawGraphic(list, area, parts, plain, alpha);
             DrawChildren(list, node, parts, alpha);
             return;
         }
         // Canvases with a drawing order of their own draw themselves.
         if (parts.Canvas is { } other && other != this && other.IsDrawnSeparately) return;
-        if (parts.Fade is { Running: true } fade) alpha *= Math.Clamp(fade.Alpha, 0, 1);
+        if (parts.Fade is { IsRunning: true } fade) alpha *= Math.Clamp(fade.Alpha, 0, 1);
         if (alpha <= 0) return;
-        if (parts.Graphic is { Running: true } graphic) DrawGraphic(list, area, parts, graphic, alpha);
+        if (parts.Graphic is { IsRunning: true } graphic) DrawGraphic(list, area, parts, graphic, alpha);
         var outerClip = list.Clip;
-        if (parts.Clip is { Running: true })
+        if (parts.Clip is { IsRunning: true })
         {
-            var own = area.Local.Place(node.WorldMatrix);
+            var own = area.LocalRect.Place(node.WorldMatrix);
             list.Clip = outerClip is { } outer ? own.Intersect(outer) : own;
         }
-        var mask = parts.Mask is { Running: true } ? parts.Graphic as Image : null;
+        var mask = parts.Mask is { IsRunning: true } ? parts.Graphic as Image : null;
         if (mask?.Sprite != null) list.BeginMask(mask.Sprite, mask.SpriteArea, node.WorldMatrix);
         DrawChildren(list, node, parts, alpha);
         if (mask?.Sprite != null) list.EndMask();
@@ -66,7 +66,7 @@ public sealed partial class Canvas
 
     /// <summary>True when a child of a layout may be visible. In a long list, most rows are far away and can be skipped.</summary>
     private static bool IsNear(SceneObject child, in Rect visible) =>
-        child.Get<UiRect>() is { } area && area.Local.Grow(MaxRowOverhang).Place(child.WorldMatrix).Overlaps(visible);
+        child.Get<UiRect>() is { } area && area.LocalRect.Grow(MaxRowOverhang).Place(child.WorldMatrix).Overlaps(visible);
 
     private static void DrawGraphic(DrawList list, UiRect area, UiParts parts, Graphic graphic, float alpha)
     {
@@ -75,8 +75,8 @@ public sealed partial class Canvas
             var place = area.Object.WorldMatrix;
             if (!graphic.Bounds.Grow(MaxOverhang).Place(place).Overlaps(list.Clip ?? list.View)) return;
             list.Material = graphic.Material;
-            if (parts.Shadow is { Running: true } shadow) DrawShape(list, graphic, place, shadow.Offset, shadow.Color, alpha);
-            if (parts.Outline is { Running: true } outline)
+            if (parts.Shadow is { IsRunning: true } shadow) DrawShape(list, graphic, place, shadow.Offset, shadow.Color, alpha);
+            if (parts.Outline is { IsRunning: true } outline)
             {
                 foreach (var direction in OutlineDirections)
                     DrawShape(list, graphic, place, direction * outline.Width, outline.Color, alpha * graphic.Color.A);

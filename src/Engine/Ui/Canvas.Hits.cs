@@ -13,7 +13,7 @@ public sealed partial class Canvas
     private static readonly StaticReset Resets = new(EnabledCanvases.Clear);
 
     /// <summary>Returns the topmost graphic that catches taps at a point in screen pixels, or null.</summary>
-    public static Graphic? GraphicAt(Vector2 pixels)
+    public static Graphic? FindGraphicAt(Vector2 pixels)
     {
         var point = pixels / Screen.Scale;
         Graphic? found = null;
@@ -35,7 +35,7 @@ public sealed partial class Canvas
             if (EnabledCanvases[i].Area is not { Parent: null, IsStale: true } root) continue;
             try
             {
-                root.Rebuild();
+                root.UpdateLayout();
             }
             catch (Exception e)
             {
@@ -50,18 +50,18 @@ public sealed partial class Canvas
         get
         {
             for (var at = Object.Parent; at != null; at = at.Parent)
-                if (at.Get<FadeGroup>() is { Running: true, CatchesTaps: false }) return false;
+                if (at.Get<FadeGroup>() is { IsRunning: true, CanCatchTaps: false }) return false;
             return true;
         }
     }
 
     private Graphic? FindHit(SceneObject node, Vector2 point, bool isClipped)
     {
-        if (!node.Active || node.Get<UiRect>() is not { } area) return null;
+        if (!node.IsActive || node.Get<UiRect>() is not { } area) return null;
         var parts = area.Parts;
         if (parts.Canvas is { } other && other != this && other.IsDrawnSeparately) return null;
-        if (parts.Fade is { Running: true, CatchesTaps: false }) return null;
-        if (parts.Clip is { Running: true })
+        if (parts.Fade is { IsRunning: true, CanCatchTaps: false }) return null;
+        if (parts.Clip is { IsRunning: true })
         {
             if (!ContainsPoint(area, point)) return null;
             isClipped = true;
@@ -72,9 +72,9 @@ public sealed partial class Canvas
             if (skipsFarChildren && !IsNear(node.Children[i], new Rect(point.X, point.Y, 1, 1))) continue;
             if (FindHit(node.Children[i], point, isClipped) is { } hit) return hit;
         }
-        return parts.Graphic is { Running: true, CatchesTaps: true } graphic && ContainsPoint(area, point) ? graphic : null;
+        return parts.Graphic is { IsRunning: true, CanCatchTaps: true } graphic && ContainsPoint(area, point) ? graphic : null;
     }
 
     private static bool ContainsPoint(UiRect area, Vector2 point) =>
-        Matrix3x2.Invert(area.Object.WorldMatrix, out var inverse) && area.Local.Contains(Vector2.Transform(point, inverse));
+        Matrix3x2.Invert(area.Object.WorldMatrix, out var inverse) && area.LocalRect.Contains(Vector2.Transform(point, inverse));
 }

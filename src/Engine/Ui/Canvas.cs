@@ -5,23 +5,23 @@ namespace Lampwarren.Engine.Ui;
 
 /// <summary>
 /// Draws the UI elements below it on top of the world. It measures in design pixels: 750 across, with (0, 0) at the lower left. A
-/// canvas inside another one is drawn as a part of it, unless <see cref="OverridesOrder"/> is set. What is drawn last gets taps first.
+/// canvas inside another one is drawn as a part of it, unless <see cref="HasOwnOrder"/> is set. What is drawn last gets taps first.
 /// </summary>
 public sealed partial class Canvas : ScreenLayer
 {
     /// <summary>Size of one world unit in design pixels. Sprites have their natural size in world units.</summary>
-    public const float UnitSize = 86.4f;
+    public const float DesignPixelsPerUnit = 86.4f;
 
     private UiRect? area;
 
     public UiRect Area => area ??= Object.GetOrAdd<UiRect>();
 
     /// <summary>True when a canvas inside another one has its own place in the drawing order of all canvases.</summary>
-    public bool OverridesOrder { get; set; }
+    public bool HasOwnOrder { get; set; }
 
     protected internal override Rect View => new(0, 0, Screen.DesignWidth, Screen.DesignHeight);
 
-    private bool IsDrawnSeparately => OverridesOrder || Area.Parent == null;
+    private bool IsDrawnSeparately => HasOwnOrder || Area.Parent == null;
 
     protected override void OnCreated() => FitScreen();
 
@@ -44,7 +44,7 @@ public sealed partial class Canvas : ScreenLayer
     private void FitScreen()
     {
         if (Area.Parent != null) return;
-        Area.Hold(Vector2.Zero, Vector2.Zero, Vector2.Zero);
+        Area.SetAnchors(Vector2.Zero, Vector2.Zero, Vector2.Zero);
         Area.Size = View.Size;
     }
 }

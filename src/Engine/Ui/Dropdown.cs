@@ -20,7 +20,7 @@ public sealed class Dropdown : UiElement, IClickTarget
     public UiRect? List { get; set; }
 
     /// <summary>Creates an entry of the list from its text. The bool is true for the selected option.</summary>
-    public Func<string, bool, UiNode>? Entry { get; set; }
+    public Func<string, bool, UiNode>? CreateEntry { get; set; }
 
     public IReadOnlyList<string> Options
     {
@@ -46,22 +46,22 @@ public sealed class Dropdown : UiElement, IClickTarget
 
     public void Open()
     {
-        if (IsOpen || !Running || List == null || Entry == null) return;
+        if (IsOpen || !IsRunning || List == null || CreateEntry == null) return;
         for (var i = 0; i < options.Count; i++)
         {
             var index = i;
-            var entry = Entry(options[i], i == selectedIndex);
-            entry.Object.GetOrAdd<UiRect>().Button(() => Pick(index));
+            var entry = CreateEntry(options[i], i == selectedIndex);
+            entry.Object.GetOrAdd<UiRect>().MakeButton(() => Pick(index));
             entry.Object.SetParent(List.Object);
         }
-        var root = Object.GetAbove<Canvas>()!;
-        closeArea = Widgets.Plain(Color.Clear).Named("Catcher").Fill().Button(Close).Object;
+        var root = Object.GetInSelfOrParents<Canvas>()!;
+        closeArea = Widgets.ColorArea(Color.Clear).WithName("Catcher").FillParent().MakeButton(Close).Object;
         // The list and the area that closes it get canvases of their own, so that no neighbour covers them and no clip area cuts them off.
-        closeArea.Add(new Canvas { OverridesOrder = true, Order = root.Order });
+        closeArea.Add(new Canvas { HasOwnOrder = true, Order = root.Order });
         closeArea.SetParent(root.Object);
-        List.Object.GetOrAdd<Canvas>().OverridesOrder = true;
+        List.Object.GetOrAdd<Canvas>().HasOwnOrder = true;
         List.Object.Get<Canvas>()!.Order = root.Order;
-        List.Object.Active = true;
+        List.Object.IsActive = true;
     }
 
     [Closes]
@@ -70,13 +70,13 @@ public sealed class Dropdown : UiElement, IClickTarget
         if (!IsOpen) return;
         closeArea!.Destroy();
         closeArea = null;
-        List!.Object.Active = false;
+        List!.Object.IsActive = false;
         for (var i = List.Object.Children.Count - 1; i >= 0; i--) List.Object.Children[i].Destroy();
     }
 
     void IClickTarget.OnPointerClick(UiPointer pointer) => Open();
 
-    protected override void OnCreated() => this.Tappable();
+    protected override void OnCreated() => this.MakeTappable();
 
     protected override void OnDisabled() => Close();
 

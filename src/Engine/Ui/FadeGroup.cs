@@ -6,8 +6,8 @@ public sealed class FadeGroup : UiElement
     public float Alpha { get; set; } = 1;
 
     /// <summary>When false, taps go through to whatever is behind the group.</summary>
-    public bool CatchesTaps { get; set; } = true;
+    public bool CanCatchTaps { get; set; } = true;
 
     /// <summary>When false, buttons in the group do nothing.</summary>
-    public bool Interactable { get; set; } = true;
+    public bool IsInteractable { get; set; } = true;
 }

@@ -12,16 +12,16 @@ public abstract class Graphic : UiElement
     public Material? Material { get; set; }
 
     /// <summary>When true, taps don't reach what is behind the graphic, even where the graphic is transparent.</summary>
-    public bool CatchesTaps { get; set; }
+    public bool CanCatchTaps { get; set; }
 
     /// <summary>The area that it may cover, in its own space. It isn't drawn when this area can't be seen.</summary>
-    protected internal virtual Rect Bounds => Area.Local;
+    protected internal virtual Rect Bounds => Area.LocalRect;
 
     /// <summary>True when the height depends on the width, as for wrapped text.</summary>
     protected internal virtual bool HasWidthDependentHeight => false;
 
     /// <summary>Returns the size that it asks for in a layout.</summary>
-    protected internal virtual Wish Measure(Axis axis) => default;
+    protected internal virtual LengthRequest Measure(Axis axis) => default;
 
     /// <summary>Draws the graphic. <paramref name="place"/> transforms its own space, whose origin is the pivot.</summary>
     protected internal abstract void Draw(DrawList list, in Matrix3x2 place, Color color);

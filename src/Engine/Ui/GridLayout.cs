@@ -6,20 +6,20 @@ public sealed class GridLayout : LayoutGroup
     private Vector2 cellSize = new(100), spacing;
     private int columns = 1;
 
-    public Vector2 Cell { get => cellSize; set => Set(ref cellSize, value); }
+    public Vector2 CellSize { get => cellSize; set => SetAndRequestLayout(ref cellSize, value); }
 
-    public Vector2 Spacing { get => spacing; set => Set(ref spacing, value); }
+    public Vector2 Spacing { get => spacing; set => SetAndRequestLayout(ref spacing, value); }
 
-    public int Columns { get => columns; set => Set(ref columns, Math.Max(value, 1)); }
+    public int Columns { get => columns; set => SetAndRequestLayout(ref columns, Math.Max(value, 1)); }
 
     private int Rows => (Members.Length + columns - 1) / columns;
 
-    protected override Wish Measure(Axis axis)
+    protected override LengthRequest Measure(Axis axis)
     {
         var length = axis == Axis.X
             ? GetTotalLength(columns, cellSize.X, spacing.X) + Padding.Width
             : GetTotalLength(Rows, cellSize.Y, spacing.Y) + Padding.Height;
-        return new Wish(length, length);
+        return new LengthRequest(length, length);
     }
 
     protected override void Arrange(Axis axis)
@@ -34,7 +34,7 @@ public sealed class GridLayout : LayoutGroup
         var remaining = Area.GetLength(Axis.X) - used - Padding.Width;
         var left = Padding.Left + MathF.Round(MathF.Max(remaining, 0) * Align.GetX());
         for (var i = 0; i < Members.Length; i++)
-            Put(Members[i], Axis.X, left + MathF.Round(i % columns * (cellSize.X + spacing.X)), cellSize.X);
+            PlaceMember(Members[i], Axis.X, left + MathF.Round(i % columns * (cellSize.X + spacing.X)), cellSize.X);
     }
 
     private void ArrangeRows()
@@ -42,7 +42,7 @@ public sealed class GridLayout : LayoutGroup
         var remaining = Area.GetLength(Axis.Y) - GetTotalLength(Rows, cellSize.Y, spacing.Y) - Padding.Height;
         var top = Padding.Top + MathF.Round(MathF.Max(remaining, 0) * (1 - Align.GetY()));
         for (var i = 0; i < Members.Length; i++)
-            Put(Members[i], Axis.Y, top + MathF.Round(i / columns * (cellSize.Y + spacing.Y)), cellSize.Y);
+            PlaceMember(Members[i], Axis.Y, top + MathF.Round(i / columns * (cellSize.Y + spacing.Y)), cellSize.Y);
     }
 
     private static float GetTotalLength(int count, float each, float gap) => count == 0 ? 0 : count * each + (count - 1) * gap;

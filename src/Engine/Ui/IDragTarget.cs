@@ -4,7 +4,7 @@ namespace Lampwarren.Engine.Ui;
 public interface IDragTarget
 {
     /// <summary>When false, the next drag target among the parents gets the drag.</summary>
-    bool TakesDrags => true;
+    bool CanDrag => true;
 
     void OnDragBegin(UiPointer pointer) { }
 

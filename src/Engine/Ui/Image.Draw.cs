@@ -10,8 +10,8 @@ public sealed partial class Image
     {
         get
         {
-            var area = Area.Local;
-            if (!KeepsAspect || sprite == null || area.IsEmpty) return area;
+            var area = Area.LocalRect;
+            if (!ShouldKeepAspect || sprite == null || area.IsEmpty) return area;
             var scale = MathF.Min(area.Width / sprite.Size.X, area.Height / sprite.Size.Y);
             return Rect.Around(area.Center, sprite.Size * scale);
         }
@@ -22,15 +22,15 @@ public sealed partial class Image
         var area = SpriteArea;
         if (area.IsEmpty || sprite is { IsAlive: false }) return;
         // Without a sprite, an image that keeps its aspect ratio has no size and shows nothing.
-        if (sprite == null && KeepsAspect) return;
+        if (sprite == null && ShouldKeepAspect) return;
 
-        if (Mode == ImageMode.FilledRound) DrawClockwise(list, area, place, color);
+        if (Mode == ImageMode.FilledClockwise) DrawClockwise(list, area, place, color);
         else if (Mode == ImageMode.FilledUp) DrawFromBottom(list, area, place, color);
         else if (sprite == null) list.Rectangle(area, place, color);
         else if (Mode == ImageMode.Sliced)
         {
             // The middle can be left out only while the image is opaque. While it fades, whatever covers the middle fades, too.
-            var leavesOutMiddle = Hollow && color.A >= 1;
+            var leavesOutMiddle = IsMiddleCovered && color.A >= 1;
             list.Sliced(sprite, area, GetPixelScale(sprite) / BorderDivisor, place, color, leavesOutMiddle);
         }
         else list.Sprite(sprite, area, place, color);
@@ -85,5 +85,5 @@ public sealed partial class Image
         return new Rect(min.X, min.Y, size.X, size.Y);
     }
 
-    private static float GetPixelScale(Sprite sprite) => Canvas.UnitSize / sprite.PixelsPerUnit;
+    private static float GetPixelScale(Sprite sprite) => Canvas.DesignPixelsPerUnit / sprite.PixelsPerUnit;
 }

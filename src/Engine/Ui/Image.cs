@@ -21,21 +21,21 @@ public sealed partial class Image : Graphic
     public ImageMode Mode { get; set; }
 
     /// <summary>Fits the whole sprite into the rectangle instead of stretching it.</summary>
-    public bool KeepsAspect { get; set; }
+    public bool ShouldKeepAspect { get; set; }
 
     /// <summary>Makes the borders of a sliced image thinner. With 2, the radius of round corners is halved.</summary>
     public float BorderDivisor { get; set; } = 1;
 
     /// <summary>True when something opaque covers the middle of a sliced image, so that only its borders need to be drawn.</summary>
-    public bool Hollow { get; set; }
+    public bool IsMiddleCovered { get; set; }
 
     /// <summary>The visible part of a filled image, from 0 to 1.</summary>
     public float FillAmount { get; set; } = 1;
 
-    protected internal override Wish Measure(Axis axis)
+    protected internal override LengthRequest Measure(Axis axis)
     {
         if (sprite == null || Mode == ImageMode.Sliced) return default;
-        var size = (axis == Axis.X ? sprite.Size.X : sprite.Size.Y) * Canvas.UnitSize;
-        return new Wish(0, size);
+        var size = (axis == Axis.X ? sprite.Size.X : sprite.Size.Y) * Canvas.DesignPixelsPerUnit;
+        return new LengthRequest(0, size);
     }
 }

@@ -12,5 +12,5 @@ public enum ImageMode
     FilledUp,
 
     /// <summary>Only a part is visible, clockwise from the top.</summary>
-    FilledRound,
+    FilledClockwise,
 }

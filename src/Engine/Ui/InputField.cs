@@ -61,12 +61,12 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
     /// <summary>True while the field has the keyboard.</summary>
     public bool IsActive => activeField == this;
 
-    private Label TextLabel => label ??= Object.GetBelow<Label>() ?? throw new InvalidOperationException(Object + " has no label");
+    private Label TextLabel => label ??= Object.GetInSelfOrChildren<Label>() ?? throw new InvalidOperationException(Object + " has no label");
 
     /// <summary>Gives the keyboard to this field.</summary>
     public void Activate()
     {
-        if (!Running) return;
+        if (!IsRunning) return;
         if (!IsActive) activeField?.Deactivate();
         activeField = this;
         activatedInFrame = Clock.FrameCount;
@@ -101,7 +101,7 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
 
     protected override void OnCreated()
     {
-        this.Tappable();
+        this.MakeTappable();
         UpdateView();
     }
 
@@ -142,13 +142,13 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
     {
         if (activatedInFrame == Clock.FrameCount) return false;
         for (var i = 0; i < Input.PointerEvents.Count; i++)
-            if (Input.PointerEvents[i] is { Action: PointerAction.Press } press && !Area.IsAt(press.Position)) return true;
+            if (Input.PointerEvents[i] is { Action: PointerAction.Press } press && !Area.ContainsScreenPoint(press.Position)) return true;
         return false;
     }
 
     private void MoveCaret(UiPointer pointer, bool select)
     {
-        if (!TextLabel.Area.FromScreen(pointer.Position, out var point)) return;
+        if (!TextLabel.Area.TryGetLocalPoint(pointer.Position, out var point)) return;
         AcceptComposition();
         entry.MoveCaret(TextLabel.Block.GetIndexAt(point - TextLabel.Inner.Min), select);
         blinkTime = 0;
@@ -201,8 +201,8 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
 
     private Image CreateMark(string name, float alpha)
     {
-        var mark = UiRect.New(name).Object.Add(new Image { Color = TextLabel.Color.Fade(alpha) });
-        mark.Area.Hold(Vector2.Zero, Vector2.Zero, Vector2.Zero);
+        var mark = UiRect.Create(name).Object.Add(new Image { Color = TextLabel.Color.Fade(alpha) });
+        mark.Area.SetAnchors(Vector2.Zero, Vector2.Zero, Vector2.Zero);
         mark.Object.SetParent(TextLabel.Object);
         return mark;
     }
@@ -210,10 +210,10 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
     // Puts a mark behind the characters between two indices. The bottom is in ems above the baseline, the height in design pixels.
     private void PlaceMark(Image mark, bool isVisible, int from, int to, float bottom, float height)
     {
-        mark.Object.Active = isVisible;
+        mark.Object.IsActive = isVisible;
         if (!isVisible) return;
         var (start, end) = (TextLabel.Block.GetCaretPosition(from), TextLabel.Block.GetCaretPosition(to));
-        var corner = TextLabel.Inner.Min - TextLabel.Area.Local.Min;
+        var corner = TextLabel.Inner.Min - TextLabel.Area.LocalRect.Min;
         mark.Area.Position = corner + start + new Vector2(0, bottom * TextLabel.Size);
         mark.Area.Size = new Vector2(MathF.Max(end.X - start.X, 2), height);
     }

@@ -6,7 +6,7 @@ namespace Lampwarren.Engine.Ui;
 /// <summary>Shows a text in a rectangle. All sizes are in design pixels.</summary>
 public sealed class Label : Graphic
 {
-    private readonly TextBlock block = new() { Wrap = false };
+    private readonly TextBlock block = new() { IsWrapped = false };
     private Align align = Align.MiddleLeft;
     private Insets margins;
 
@@ -16,7 +16,7 @@ public sealed class Label : Graphic
     public string Text { get => block.Text; set => block.Text = RequestLayoutIfChanged(block.Text, value); }
 
     /// <summary>Font size: the height of an em.</summary>
-    public float Size { get => block.Size; set => block.Size = RequestLayoutIfChanged(block.Size, value); }
+    public float Size { get => block.FontSize; set => block.FontSize = RequestLayoutIfChanged(block.FontSize, value); }
 
     public bool IsBold { get => block.IsBold; set => block.IsBold = RequestLayoutIfChanged(block.IsBold, value); }
 
@@ -24,7 +24,7 @@ public sealed class Label : Graphic
     public bool Rich { get => block.HasTags; set => block.HasTags = RequestLayoutIfChanged(block.HasTags, value); }
 
     /// <summary>True when lines are wrapped at the edge of the rectangle. Otherwise they end only at line breaks.</summary>
-    public bool Wrap { get => block.Wrap; set => block.Wrap = RequestLayoutIfChanged(block.Wrap, value); }
+    public bool IsWrapped { get => block.IsWrapped; set => block.IsWrapped = RequestLayoutIfChanged(block.IsWrapped, value); }
 
     /// <summary>Additional distance between lines, in hundredths of the font size.</summary>
     public float LineSpacing { get => block.LineSpacing; set => block.LineSpacing = RequestLayoutIfChanged(block.LineSpacing, value); }
@@ -46,7 +46,7 @@ public sealed class Label : Graphic
     public TextOutline Outline { get => block.Outline; set => block.Outline = value; }
 
     /// <summary>Shows only this many characters, not counting tags. The others keep their room, so that nothing moves.</summary>
-    public int VisibleCharacters { get => block.VisibleCharacterCount; set => block.VisibleCharacterCount = value; }
+    public int VisibleCharacterCount { get => block.VisibleCharacterCount; set => block.VisibleCharacterCount = value; }
 
     /// <summary>Number of characters without tags.</summary>
     public int CharacterCount => block.CharacterCount;
@@ -55,9 +55,9 @@ public sealed class Label : Graphic
     public float PreferredWidth => MathF.Ceiling(block.PreferredWidth) + margins.Width;
 
     /// <summary>Height at the present width, including the margins.</summary>
-    public float PreferredHeight => HeightAt(Area.Width);
+    public float PreferredHeight => GetHeightAt(Area.Width);
 
-    protected internal override bool HasWidthDependentHeight => Wrap;
+    protected internal override bool HasWidthDependentHeight => IsWrapped;
 
     /// <summary>The laid out text, for finding the positions of its letters.</summary>
     internal TextBlock Block
@@ -74,29 +74,29 @@ public sealed class Label : Graphic
     {
         get
         {
-            var own = Area.Local;
+            var own = Area.LocalRect;
             return new Rect(own.X + margins.Left, own.Y + margins.Bottom,
                 MathF.Max(own.Width - margins.Width, 0), MathF.Max(own.Height - margins.Height, 0));
         }
     }
 
     /// <summary>Returns the height of the text, including the margins, in a rectangle of this width.</summary>
-    public float HeightAt(float width) => MathF.Ceiling(block.Measure(MathF.Max(width - margins.Width, 0)).Y) + margins.Height;
+    public float GetHeightAt(float width) => MathF.Ceiling(block.Measure(MathF.Max(width - margins.Width, 0)).Y) + margins.Height;
 
     protected internal override Rect Bounds
     {
         get
         {
             // Lines that aren't wrapped may stick out on both sides.
-            var own = Area.Local;
-            return Wrap ? own : own.Union(Rect.Around(own.Center, new Vector2(2 * PreferredWidth, own.Height)));
+            var own = Area.LocalRect;
+            return IsWrapped ? own : own.Union(Rect.Around(own.Center, new Vector2(2 * PreferredWidth, own.Height)));
         }
     }
 
-    protected internal override Wish Measure(Axis axis)
+    protected internal override LengthRequest Measure(Axis axis)
     {
         var length = axis == Axis.X ? PreferredWidth : PreferredHeight;
-        return new Wish(axis == Axis.X && Wrap ? 0 : length, length);
+        return new LengthRequest(axis == Axis.X && IsWrapped ? 0 : length, length);
     }
 
     protected internal override void Draw(DrawList list, in Matrix3x2 place, Color color)

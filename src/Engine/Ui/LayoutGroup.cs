@@ -12,14 +12,14 @@ public abstract class LayoutGroup : UiElement
     private Insets padding;
     private Align align;
 
-    public Insets Padding { get => padding; set => Set(ref padding, value); }
+    public Insets Padding { get => padding; set => SetAndRequestLayout(ref padding, value); }
 
-    public Align Align { get => align; set => Set(ref align, value); }
+    public Align Align { get => align; set => SetAndRequestLayout(ref align, value); }
 
     /// <summary>The children that this layout places, in their order.</summary>
     protected ReadOnlySpan<UiRect> Members => CollectionsMarshal.AsSpan(members);
 
-    internal Wish GetRequest(Axis axis)
+    internal LengthRequest GetRequest(Axis axis)
     {
         if (axis == Axis.X) CollectMembers();
         return Measure(axis);
@@ -28,17 +28,17 @@ public abstract class LayoutGroup : UiElement
     internal void Place(Axis axis) => Arrange(axis);
 
     /// <summary>Returns the size that the group asks for. The requests of its members are already up to date.</summary>
-    protected abstract Wish Measure(Axis axis);
+    protected abstract LengthRequest Measure(Axis axis);
 
-    /// <summary>Places all members with <see cref="Put"/>.</summary>
+    /// <summary>Places all members with <see cref="PlaceMember"/>.</summary>
     protected abstract void Arrange(Axis axis);
 
-    protected static float PreferredOf(UiRect member, Axis axis) => member.GetRequest(axis).Preferred;
+    protected static float GetPreferredLength(UiRect member, Axis axis) => member.GetRequest(axis).Preferred;
 
     /// <summary>Places a member. <paramref name="distance"/> is its distance from the left or upper side of the group.</summary>
-    protected static void Put(UiRect member, Axis axis, float distance, float length) => member.SetPlace(axis, distance, length);
+    protected static void PlaceMember(UiRect member, Axis axis, float distance, float length) => member.SetPlace(axis, distance, length);
 
-    protected void Set<T>(ref T field, T value)
+    protected void SetAndRequestLayout<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value)) return;
         field = value;

@@ -4,4 +4,4 @@ namespace Lampwarren.Engine.Ui;
 /// <param name="Min">The element gets at least this length.</param>
 /// <param name="Preferred">Length when there is enough room.</param>
 /// <param name="Flexible">Share of the remaining room that it gets, in proportion to its siblings.</param>
-public readonly record struct Wish(float Min, float Preferred, float Flexible = 0);
+public readonly record struct LengthRequest(float Min, float Preferred, float Flexible = 0);

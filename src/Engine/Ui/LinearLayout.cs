@@ -6,16 +6,16 @@ public sealed class LinearLayout : LayoutGroup
     private bool isVertical, shouldStretchWidth, shouldStretchHeight;
     private float spacing;
 
-    public bool Vertical { get => isVertical; set => Set(ref isVertical, value); }
+    public bool IsVertical { get => isVertical; set => SetAndRequestLayout(ref isVertical, value); }
 
-    public float Spacing { get => spacing; set => Set(ref spacing, value); }
+    public float Spacing { get => spacing; set => SetAndRequestLayout(ref spacing, value); }
 
     /// <summary>Uses all the available width, even for children that don't ask for more.</summary>
-    public bool StretchesWidth { get => shouldStretchWidth; set => Set(ref shouldStretchWidth, value); }
+    public bool ShouldStretchWidth { get => shouldStretchWidth; set => SetAndRequestLayout(ref shouldStretchWidth, value); }
 
-    public bool ShouldStretchHeight { get => shouldStretchHeight; set => Set(ref shouldStretchHeight, value); }
+    public bool ShouldStretchHeight { get => shouldStretchHeight; set => SetAndRequestLayout(ref shouldStretchHeight, value); }
 
-    protected override Wish Measure(Axis axis)
+    protected override LengthRequest Measure(Axis axis)
     {
         var isAlong = IsAlong(axis);
         float min = 0, preferred = 0, flexible = 0;
@@ -27,7 +27,7 @@ public sealed class LinearLayout : LayoutGroup
             flexible = isAlong ? flexible + request.Flexible : MathF.Max(flexible, request.Flexible);
         }
         var paddingAndGaps = GetPadding(axis) + (isAlong ? spacing * Math.Max(Members.Length - 1, 0) : 0);
-        return new Wish(min + paddingAndGaps, preferred + paddingAndGaps, flexible);
+        return new LengthRequest(min + paddingAndGaps, preferred + paddingAndGaps, flexible);
     }
 
     protected override void Arrange(Axis axis)
@@ -45,7 +45,7 @@ public sealed class LinearLayout : LayoutGroup
         {
             var request = GetMemberRequest(member, axis);
             var length = request.Flexible > 0 ? room : Math.Clamp(room, request.Min, request.Preferred);
-            Put(member, axis, from + MathF.Round((room - length) * share), length);
+            PlaceMember(member, axis, from + MathF.Round((room - length) * share), length);
         }
     }
 
@@ -71,12 +71,12 @@ public sealed class LinearLayout : LayoutGroup
             var length = request.Min + (request.Preferred - request.Min) * shrink + (flexible > 0 ? remaining * request.Flexible / flexible : 0);
             // Begin and end on whole design pixels. Between them, pixel art would be blurred.
             var (start, end) = (MathF.Round(from), MathF.Round(from + length));
-            Put(member, axis, start, end - start);
+            PlaceMember(member, axis, start, end - start);
             from += length + spacing;
         }
     }
 
-    private Wish GetMemberRequest(UiRect member, Axis axis)
+    private LengthRequest GetMemberRequest(UiRect member, Axis axis)
     {
         var request = member.GetRequest(axis);
         var stretches = axis == Axis.X ? shouldStretchWidth : shouldStretchHeight;

@@ -14,10 +14,10 @@ namespace Lampwarren.Engine.Ui;
 public static class QuickClicks
 {
     /// <summary>Seconds in which nobody has seen yet what is new.</summary>
-    public const float Moment = 0.4f;
+    public const float SecondsToSee = 0.4f;
 
     /// <summary>Seconds in which nobody has read yet what is new: more than <see cref="SlowTaps"/>, since a late tap mustn't pay.</summary>
-    public const float Reading = 0.7f;
+    public const float SecondsToRead = 0.7f;
 
     /// <summary>Seconds of rest after a click that wasn't heard: who leaves them has looked.</summary>
     private const float Pause = 0.3f;
@@ -35,13 +35,13 @@ public static class QuickClicks
     /// What was just clicked means something else now, though the same code answers it: call it where a control asks whether
     /// the player is sure, or where its list moves on.
     /// </summary>
-    public static void MeansAnew()
+    public static void MarkControlAsChanged()
     {
         if (Recent.Count > 0) Recent[^1].Does = null;
     }
 
     /// <summary>What was just clicked leads back to a button that the player knows: he needn't read it again, though it pays.</summary>
-    public static void LeadsBack()
+    public static void MarkNextControlAsKnown()
     {
         if (Recent.Count > 0) Recent[^1].LedBack = true;
     }
@@ -78,9 +78,9 @@ public static class QuickClicks
 
     internal sealed class Click(Vector2 at, SceneObject control)
     {
-        private readonly Canvas? canvas = control.GetAbove<Canvas>();
-        private readonly Instant answered = Clock.SeenTime;
-        private Instant last = Clock.SeenTime;
+        private readonly Canvas? canvas = control.GetInSelfOrParents<Canvas>();
+        private readonly Instant answered = Clock.PerceivedTime;
+        private Instant last = Clock.PerceivedTime;
 
         public Vector2 At => at;
 
@@ -89,10 +89,10 @@ public static class QuickClicks
         /// <summary>He knows what it brought.</summary>
         public bool LedBack { get; set; }
 
-        public bool IsOver => Clock.SeenTime - last >= Reading;
+        public bool IsOver => Clock.PerceivedTime - last >= SecondsToRead;
 
         /// <summary>Two screens that lie on each other have much in common: only within one of them something is made anew.</summary>
-        public bool IsOn(SceneObject now) => now == control || !control.Alive && now.GetAbove<Canvas>() == canvas;
+        public bool IsOn(SceneObject now) => now == control || !control.IsAlive && now.GetInSelfOrParents<Canvas>() == canvas;
 
         /// <summary>What was clicked still lies there: nothing has come under the pointer, and this is its neighbour.</summary>
         public bool IsBeside(SceneObject now) => now != control && UiPointers.FindClickTarget(at) == control;
@@ -100,14 +100,14 @@ public static class QuickClicks
         /// <summary>Whether the player has seen what the click brought, and means this now.</summary>
         public bool LeftTimeFor(object? does)
         {
-            var seen = Clock.SeenTime - answered >= Moment;
+            var seen = Clock.PerceivedTime - answered >= SecondsToSee;
             if (Is<MovesOnAttribute>(does) || Is<ClosesAttribute>(does) && (Is<MovesOnAttribute>(Does) || Is<ClosesAttribute>(Does))) return seen;
             // Once he could read it, the click is forgotten.
             if (Is<PaysAttribute>(does) && !LedBack) return false;
-            return seen && Clock.SeenTime - last >= (Is<ClosesAttribute>(does) ? SlowTaps : Pause);
+            return seen && Clock.PerceivedTime - last >= (Is<ClosesAttribute>(does) ? SlowTaps : Pause);
         }
 
         /// <summary>He clicked there again, and wasn't heard.</summary>
-        public void Repeat() => last = Clock.SeenTime;
+        public void Repeat() => last = Clock.PerceivedTime;
     }
 }

@@ -22,14 +22,14 @@ public sealed class ScrollView : UiElement, IDragTarget, IWheelTarget
         get;
         set
         {
-            if (Running && field != null) field.Resized -= LimitOffset;
+            if (IsRunning && field != null) field.Resized -= LimitOffset;
             field = value;
-            if (Running && field != null) field.Resized += LimitOffset;
+            if (IsRunning && field != null) field.Resized += LimitOffset;
         }
     }
 
     /// <summary>When false, the player can't scroll.</summary>
-    public bool Scrolls { get; set; } = true;
+    public bool CanScroll { get; set; } = true;
 
     /// <summary>Design pixels per line of the mouse wheel. A notch is three lines.</summary>
     public float Sensitivity { get; set; } = 30;
@@ -50,7 +50,7 @@ public sealed class ScrollView : UiElement, IDragTarget, IWheelTarget
     public float MaxOffset => MathF.Max((Content?.Height ?? 0) - Area.Height, 0);
 
     /// <summary>1 at the top, 0 at the bottom. Setting it stops the movement.</summary>
-    public float Position
+    public float RelativePosition
     {
         get => MaxOffset > 0 ? 1 - Offset / MaxOffset : 1;
         set
@@ -60,11 +60,11 @@ public sealed class ScrollView : UiElement, IDragTarget, IWheelTarget
         }
     }
 
-    bool IDragTarget.TakesDrags => CanMove;
+    bool IDragTarget.CanDrag => CanMove;
 
     bool IWheelTarget.CanUseWheel => CanMove;
 
-    private bool CanMove => Scrolls && MaxOffset > 0;
+    private bool CanMove => CanScroll && MaxOffset > 0;
 
     public void Stop() => speed = wheelDistance = 0;
 

@@ -8,10 +8,10 @@ public sealed class TextureView : Graphic
     public Texture? Texture { get; set; }
 
     /// <summary>The visible part of the texture. (0, 0, 1, 1) is all of it.</summary>
-    public Rect Part { get; set; } = new(0, 0, 1, 1);
+    public Rect VisiblePart { get; set; } = new(0, 0, 1, 1);
 
     protected internal override void Draw(DrawList list, in Matrix3x2 place, Color color)
     {
-        if (Texture is { IsAlive: true }) list.Picture(Texture, Part, Area.Local, place, color);
+        if (Texture is { IsAlive: true }) list.Picture(Texture, VisiblePart, Area.LocalRect, place, color);
     }
 }

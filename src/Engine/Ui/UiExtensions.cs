@@ -10,13 +10,13 @@ namespace Lampwarren.Engine.Ui;
 public static class UiExtensions
 {
     /// <summary>Adds children in this order. Later ones cover earlier ones.</summary>
-    public static T Of<T>(this T element, params ReadOnlySpan<UiNode> children) where T : Component
+    public static T WithChildren<T>(this T element, params ReadOnlySpan<UiNode> children) where T : Component
     {
         foreach (var child in children) child.Object.SetParent(element.Object);
         return element;
     }
 
-    public static T Of<T>(this T element, IEnumerable<Component> children) where T : Component
+    public static T WithChildren<T>(this T element, IEnumerable<Component> children) where T : Component
     {
         foreach (var child in children) child.Object.SetParent(element.Object);
         return element;
@@ -51,7 +51,7 @@ public static class UiExtensions
     }
 
     /// <summary>In a row, makes the element as wide as all others with this setting, whatever they contain.</summary>
-    public static T Even<T>(this T element) where T : Component
+    public static T ShareWidthEvenly<T>(this T element) where T : Component
     {
         var area = GetArea(element);
         (area.MinWidth, area.PreferredWidth, area.FlexibleWidth) = (0, 0, 1);
@@ -59,7 +59,7 @@ public static class UiExtensions
     }
 
     /// <summary>Outside of a layout, makes the element as large as its content prefers.</summary>
-    public static T Fit<T>(this T element, bool width = true, bool height = true) where T : Component
+    public static T FitContent<T>(this T element, bool width = true, bool height = true) where T : Component
     {
         var area = GetArea(element);
         (area.ShouldFitWidth, area.ShouldFitHeight) = (width, height);
@@ -73,66 +73,66 @@ public static class UiExtensions
     public static T Pin<T>(this T element, Align at, float x = 0, float y = 0, float? width = null, float? height = null) where T : Component
     {
         var area = GetArea(element);
-        area.Hold(at);
+        area.SetAnchors(at);
         area.Position = new Vector2(at.GetX() == 1 ? -x : x, at.GetY() == 1 ? -y : y);
         if (width is { } w) area.Width = w;
         if (height is { } h) area.Height = h;
-        area.Excluded = true;
+        area.IsIgnoredByLayout = true;
         return element;
     }
 
     /// <summary>Makes the element cover its parent, except for the insets. Layouts ignore it.</summary>
-    public static T Fill<T>(this T element, Insets inset = default) where T : Component
+    public static T FillParent<T>(this T element, Insets inset = default) where T : Component
     {
         var area = GetArea(element);
-        area.Cover(inset);
-        area.Excluded = true;
+        area.CoverParent(inset);
+        area.IsIgnoredByLayout = true;
         return element;
     }
 
     /// <summary>Makes the element catch taps, even where it shows nothing.</summary>
-    public static T Tappable<T>(this T element) where T : Component
+    public static T MakeTappable<T>(this T element) where T : Component
     {
-        (element.Object.Get<Graphic>() ?? element.Object.Add(new Image { Color = Color.Clear })).CatchesTaps = true;
+        (element.Object.Get<Graphic>() ?? element.Object.Add(new Image { Color = Color.Clear })).CanCatchTaps = true;
         return element;
     }
 
     /// <summary>Makes the whole element a button and returns the button.</summary>
-    public static Button Button<T>(this T element, Action? clicked = null) where T : Component
+    public static Button MakeButton<T>(this T element, Action? clicked = null) where T : Component
     {
-        element.Tappable();
+        element.MakeTappable();
         var button = element.Object.Add<Button>();
         if (clicked != null) button.Clicked += clicked;
         return button;
     }
 
     /// <summary>Adds a component to the same object and returns the new component. For example a screen, a cell or an animation.</summary>
-    public static TNew As<TNew>(this Component element, TNew component) where TNew : Component => element.Object.Add(component);
+    public static TNew AddComponent<TNew>(this Component element, TNew component) where TNew : Component => element.Object.Add(component);
 
     /// <summary>Adds a component to the same object and returns the element.</summary>
-    public static T And<T>(this T element, Component component) where T : Component
+    public static T WithComponent<T>(this T element, Component component) where T : Component
     {
         element.Object.Add(component);
         return element;
     }
 
     /// <summary>Sets properties for which there is no method here.</summary>
-    public static T With<T>(this T element, Action<T> set) where T : Component
+    public static T Configure<T>(this T element, Action<T> set) where T : Component
     {
         set(element);
         return element;
     }
 
-    public static T Named<T>(this T element, string name) where T : Component
+    public static T WithName<T>(this T element, string name) where T : Component
     {
         element.Object.Name = name;
         return element;
     }
 
     /// <summary>Switches the element off. It can be switched on later.</summary>
-    public static T Hidden<T>(this T element) where T : Component
+    public static T StartHidden<T>(this T element) where T : Component
     {
-        element.Object.Active = false;
+        element.Object.IsActive = false;
         return element;
     }
 

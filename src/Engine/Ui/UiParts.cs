@@ -43,7 +43,7 @@ internal sealed class UiParts
     }
 
     // The number of components doesn't change when one is removed and another added. So look for removed ones, too.
-    private bool AreAllAlive() => LayoutGroup is not { Alive: false } && Graphic is not { Alive: false } && (!HasSpecialParts
-        || (Fade is not { Alive: false } && Clip is not { Alive: false } && Mask is not { Alive: false }
-            && Canvas is not { Alive: false } && Shadow is not { Alive: false } && Outline is not { Alive: false }));
+    private bool AreAllAlive() => LayoutGroup is not { IsAlive: false } && Graphic is not { IsAlive: false } && (!HasSpecialParts
+        || (Fade is not { IsAlive: false } && Clip is not { IsAlive: false } && Mask is not { IsAlive: false }
+            && Canvas is not { IsAlive: false } && Shadow is not { IsAlive: false } && Outline is not { IsAlive: false }));
 }

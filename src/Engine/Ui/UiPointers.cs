@@ -15,11 +15,11 @@ public static class UiPointers
     private static readonly StaticReset Resets = new(static () =>
     {
         Pointers.Clear();
-        Taps = 0;
+        TapCount = 0;
     });
 
     /// <summary>How often the player released a pointer since the start. Ignored second clicks don't count.</summary>
-    public static int Taps { get; private set; }
+    public static int TapCount { get; private set; }
 
     /// <summary>Handles the input of this frame. Called before all updates.</summary>
     public static void HandleInput()
@@ -31,14 +31,14 @@ public static class UiPointers
     }
 
     /// <summary>Ends all presses without clicks. Call it when the window lost the focus, because no releases will follow.</summary>
-    public static void LetGo()
+    public static void ReleaseAll()
     {
         for (var i = 0; i < Pointers.Count; i++) Release(Pointers[i], false);
     }
 
     /// <summary>Returns the object that a click at this point would reach, or null.</summary>
     internal static SceneObject? FindClickTarget(Vector2 pixels) =>
-        FindSelfOrParent(Canvas.GraphicAt(pixels)?.Object, static c => c is IClickTarget);
+        FindSelfOrParent(Canvas.FindGraphicAt(pixels)?.Object, static c => c is IClickTarget);
 
     private static void HandleEvent(in PointerEvent e)
     {
@@ -58,10 +58,10 @@ public static class UiPointers
         if (pointer.IsHeld) Release(pointer, false);
         pointer.PressedAt = pointer.Position;
         pointer.IsHeld = pointer.IsInside = true;
-        var hit = Canvas.GraphicAt(pointer.Position)?.Object;
+        var hit = Canvas.FindGraphicAt(pointer.Position)?.Object;
         pointer.PressTarget = FindSelfOrParent(hit, static c => c is IPressTarget or IClickTarget);
         pointer.ClickTarget = FindSelfOrParent(hit, static c => c is IClickTarget);
-        pointer.DragTarget = FindSelfOrParent(hit, static c => c is IDragTarget { TakesDrags: true });
+        pointer.DragTarget = FindSelfOrParent(hit, static c => c is IDragTarget { CanDrag: true });
         pointer.Repeats = pointer.ClickTarget == null ? null : QuickClicks.RepeatedBy(pointer.Position, pointer.ClickTarget);
         if (pointer.Repeats != null)
         {
@@ -78,7 +78,7 @@ public static class UiPointers
         if (!pointer.IsDragging && pointer.DragTarget != null && isFarAway) BeginDrag(pointer);
         if (pointer.IsDragging) CallComponents(pointer.DragTarget, pointer, static (c, p) => (c as IDragTarget)?.OnDrag(p));
         if (!pointer.IsInside || pointer.PressTarget == null) return;
-        if (Canvas.GraphicAt(pointer.Position)?.Object.IsWithin(pointer.PressTarget) != true) Leave(pointer);
+        if (Canvas.FindGraphicAt(pointer.Position)?.Object.IsWithin(pointer.PressTarget) != true) Leave(pointer);
     }
 
     private static void BeginDrag(UiPointer pointer)
@@ -108,7 +108,7 @@ public static class UiPointers
         var clickTarget = pointer.ClickTarget;
         var dragTarget = pointer.IsDragging ? pointer.DragTarget : null;
         if (pointer.Repeats != null) pointer.Repeats.Repeat();
-        else if (canClick) Taps++;
+        else if (canClick) TapCount++;
         CallComponents(pressTarget, pointer, static (c, p) => (c as IPressTarget)?.OnPointerUp(p));
         if (canClick && clickTarget != null && FindClickTarget(pointer.Position) == clickTarget)
         {
@@ -124,7 +124,7 @@ public static class UiPointers
         var mouse = GetPointer(0);
         mouse.Position = Input.MousePosition;
         mouse.Wheel = notches;
-        var target = FindSelfOrParent(Canvas.GraphicAt(mouse.Position)?.Object, static c => c is IWheelTarget { CanUseWheel: true });
+        var target = FindSelfOrParent(Canvas.FindGraphicAt(mouse.Position)?.Object, static c => c is IWheelTarget { CanUseWheel: true });
         CallComponents(target, mouse, static (c, p) => (c as IWheelTarget)?.OnWheel(p));
         mouse.Wheel = 0;
     }
@@ -142,7 +142,7 @@ public static class UiPointers
     {
         for (var at = from; at != null; at = at.Parent)
             for (var i = 0; i < at.Components.Count; i++)
-                if (at.Components[i].Running && isTarget(at.Components[i])) return at;
+                if (at.Components[i].IsRunning && isTarget(at.Components[i])) return at;
         return null;
     }
 
@@ -152,7 +152,7 @@ public static class UiPointers
         for (var i = 0; i < target.Components.Count; i++)
         {
             var component = target.Components[i];
-            if (!component.Running) continue;
+            if (!component.IsRunning) continue;
             try
             {
                 call(component, pointer);

@@ -10,7 +10,7 @@ public sealed partial class UiRect
     private enum StaleSteps { None, RequestX = 1, PlaceX = 2, RequestY = 4, PlaceY = 8, All = 15 }
 
     private StaleSteps stale = StaleSteps.All;
-    private Wish requestX, requestY;
+    private LengthRequest requestX, requestY;
     private float? minWidth, minHeight, preferredWidth, preferredHeight, flexibleWidth, flexibleHeight;
     private bool isIgnoredByLayout, shouldFitWidth, shouldFitHeight;
 
@@ -29,7 +29,7 @@ public sealed partial class UiRect
     public float? FlexibleHeight { get => flexibleHeight; set => SetAndRequestLayout(ref flexibleHeight, value); }
 
     /// <summary>True when the layout of the parent ignores this rectangle, so that its own anchors decide.</summary>
-    public bool Excluded { get => isIgnoredByLayout; set => SetAndRequestLayout(ref isIgnoredByLayout, value); }
+    public bool IsIgnoredByLayout { get => isIgnoredByLayout; set => SetAndRequestLayout(ref isIgnoredByLayout, value); }
 
     /// <summary>Makes it as wide as its content prefers, unless the layout of the parent decides.</summary>
     public bool ShouldFitWidth { get => shouldFitWidth; set => SetAndRequestLayout(ref shouldFitWidth, value); }
@@ -37,7 +37,7 @@ public sealed partial class UiRect
     public bool ShouldFitHeight { get => shouldFitHeight; set => SetAndRequestLayout(ref shouldFitHeight, value); }
 
     /// <summary>Updates the layout here and below at once, so that sizes can be read in the same frame.</summary>
-    public void Rebuild()
+    public void UpdateLayout()
     {
         Measure(Axis.X);
         Arrange(Axis.X);
@@ -46,7 +46,7 @@ public sealed partial class UiRect
     }
 
     /// <summary>Returns the size that the content prefers. The height is the one for the present width.</summary>
-    public Vector2 Preferred()
+    public Vector2 GetPreferredSize()
     {
         Measure(Axis.X);
         if ((stale & StaleSteps.PlaceX) != 0)
@@ -64,9 +64,9 @@ public sealed partial class UiRect
 
     internal bool IsStale => stale != StaleSteps.None;
 
-    internal bool IsInLayout => Object.Active && !isIgnoredByLayout;
+    internal bool IsInLayout => Object.IsActive && !isIgnoredByLayout;
 
-    internal Wish GetRequest(Axis axis) => axis == Axis.X ? requestX : requestY;
+    internal LengthRequest GetRequest(Axis axis) => axis == Axis.X ? requestX : requestY;
 
     internal bool ShouldFit(Axis axis) => axis == Axis.X ? shouldFitWidth : shouldFitHeight;
 
@@ -101,11 +101,11 @@ public sealed partial class UiRect
         if ((stale & GetRequestStep(axis)) == 0) return;
         stale &= ~GetRequestStep(axis);
         for (var i = 0; i < Object.Children.Count; i++)
-            if (Object.Children[i] is { Active: true } child) child.Get<UiRect>()?.Measure(axis);
+            if (Object.Children[i] is { IsActive: true } child) child.Get<UiRect>()?.Measure(axis);
         var request = Parts.LayoutGroup?.GetRequest(axis) ?? parts.Graphic?.Measure(axis) ?? default;
         var min = (axis == Axis.X ? minWidth : minHeight) ?? request.Min;
         var preferred = MathF.Max(min, (axis == Axis.X ? preferredWidth : preferredHeight) ?? request.Preferred);
-        request = new Wish(min, preferred, (axis == Axis.X ? flexibleWidth : flexibleHeight) ?? request.Flexible);
+        request = new LengthRequest(min, preferred, (axis == Axis.X ? flexibleWidth : flexibleHeight) ?? request.Flexible);
         if (axis == Axis.X) requestX = request;
         else requestY = request;
     }
@@ -125,7 +125,7 @@ public sealed partial class UiRect
     {
         Parts.LayoutGroup?.Place(axis);
         for (var i = 0; i < Object.Children.Count; i++)
-            if (Object.Children[i] is { Active: true } child) child.Get<UiRect>()?.Arrange(axis);
+            if (Object.Children[i] is { IsActive: true } child) child.Get<UiRect>()?.Arrange(axis);
         // Clear the flag last, because changes below set it again for all parents.
         stale &= ~GetPlaceStep(axis);
     }

@@ -7,16 +7,16 @@ namespace Lampwarren.Engine.Ui;
 public sealed partial class UiRect
 {
     /// <summary>Returns this rectangle in the space of another one.</summary>
-    public Rect In(UiRect other)
+    public Rect GetRectIn(UiRect other)
     {
-        var own = Local;
+        var own = LocalRect;
         var a = other.Object.ToLocal(Object.ToWorld(own.Min));
         var b = other.Object.ToLocal(Object.ToWorld(own.Max));
         return Rect.FromEdges(a.X, a.Y, b.X, b.Y);
     }
 
     /// <summary>Converts a point from screen pixels to this rectangle's space. False when the rectangle has a scale of 0.</summary>
-    public bool FromScreen(Vector2 pixels, out Vector2 local)
+    public bool TryGetLocalPoint(Vector2 pixels, out Vector2 local)
     {
         local = default;
         if (!Matrix3x2.Invert(Object.WorldMatrix, out var inverse)) return false;
@@ -28,5 +28,5 @@ public sealed partial class UiRect
     public Vector2 ToScreen(Vector2 local) => Object.ToWorld(local) * Screen.Scale;
 
     /// <summary>True when a point in screen pixels is inside this rectangle.</summary>
-    public bool IsAt(Vector2 pixels) => FromScreen(pixels, out var local) && Local.Contains(local);
+    public bool ContainsScreenPoint(Vector2 pixels) => TryGetLocalPoint(pixels, out var local) && LocalRect.Contains(local);
 }

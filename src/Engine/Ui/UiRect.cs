@@ -57,26 +57,26 @@ public sealed partial class UiRect : Component
     }
 
     /// <summary>The rectangle in its own space, in which the pivot is (0, 0).</summary>
-    public Rect Local => new(-pivot.X * size.X, -pivot.Y * size.Y, size.X, size.Y);
+    public Rect LocalRect => new(-pivot.X * size.X, -pivot.Y * size.Y, size.X, size.Y);
 
     private Vector2 AnchorSpan => Parent == null ? default : (anchorMax - anchorMin) * parent!.size;
 
     public static implicit operator SceneObject(UiRect rect) => rect.Object;
 
     /// <summary>Creates a new object with a rectangle.</summary>
-    public static UiRect New(string name, SceneObject? parent = null) => new SceneObject(name, parent).Add<UiRect>();
+    public static UiRect Create(string name, SceneObject? parent = null) => new SceneObject(name, parent).Add<UiRect>();
 
     /// <summary>Anchors a point of the rectangle to the same point of the parent, for example corner to corner.</summary>
-    public void Hold(Align at) => Hold(at.GetPoint(), at.GetPoint(), at.GetPoint());
+    public void SetAnchors(Align at) => SetAnchors(at.GetPoint(), at.GetPoint(), at.GetPoint());
 
-    public void Hold(Vector2 min, Vector2 max, Vector2 ownPivot)
+    public void SetAnchors(Vector2 min, Vector2 max, Vector2 ownPivot)
     {
         (anchorMin, anchorMax, pivot) = (min, max, ownPivot);
         UpdatePlace();
     }
 
     /// <summary>Makes the rectangle cover its parent, except for these distances from the sides.</summary>
-    public void Cover(Insets inset = default)
+    public void CoverParent(Insets inset = default)
     {
         (anchorMin, anchorMax) = (Vector2.Zero, Vector2.One);
         SetOffsets(new Vector2(inset.Left, inset.Bottom), new Vector2(-inset.Right, -inset.Top));
@@ -103,11 +103,11 @@ public sealed partial class UiRect : Component
         var parentSize = Parent?.size ?? default;
         var corner = parent == null ? default : -parent.pivot * parentSize;
         var span = (anchorMax - anchorMin) * parentSize;
-        var oldLocal = Local;
+        var oldLocal = LocalRect;
         var oldSize = size;
         size = span + sizeBeyondAnchors;
         Object.Position = corner + anchorMin * parentSize + span * pivot + position;
-        if (Local == oldLocal) return;
+        if (LocalRect == oldLocal) return;
         for (var i = 0; i < Object.Children.Count; i++) Object.Children[i].Get<UiRect>()?.UpdatePlace();
         if (size == oldSize) return;
         OnSizeChanged(size.X != oldSize.X, size.Y != oldSize.Y);

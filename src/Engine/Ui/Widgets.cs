@@ -10,7 +10,7 @@ namespace Lampwarren.Engine.Ui;
 public static class Widgets
 {
     /// <summary>Creates an empty element, for example as a parent of children that no layout places.</summary>
-    public static UiRect Layer(string name = "Layer") => UiRect.New(name);
+    public static UiRect Layer(string name = "Layer") => UiRect.Create(name);
 
     /// <summary>Places children side by side. They are as wide and as high as they ask for, unless <paramref name="stretch"/> is on.</summary>
     public static LinearLayout Row(float gap = 0, Insets pad = default, Align align = Align.MiddleLeft, bool stretch = false) =>
@@ -22,50 +22,50 @@ public static class Widgets
 
     /// <summary>Places children row by row in cells of the same size.</summary>
     public static GridLayout Grid(int columns, Vector2 cell, Vector2 gap = default, Insets pad = default, Align align = Align.UpperLeft) =>
-        UiRect.New("Grid").Object.Add(new GridLayout { Columns = columns, Cell = cell, Spacing = gap, Padding = pad, Align = align });
+        UiRect.Create("Grid").Object.Add(new GridLayout { Columns = columns, CellSize = cell, Spacing = gap, Padding = pad, Align = align });
 
     /// <summary>Creates empty room that takes all remaining room of a row or column.</summary>
-    public static UiRect Spring() => UiRect.New("Spring").Grow(1, 1);
+    public static UiRect FlexibleSpace() => UiRect.Create("Spring").Grow(1, 1);
 
     /// <summary>Creates empty room of a fixed length.</summary>
-    public static UiRect Gap(float length) => UiRect.New("Gap").Size(length, length);
+    public static UiRect Gap(float length) => UiRect.Create("Gap").Size(length, length);
 
     public static Label Text(float size, Color color, string text = "", Align align = Align.MiddleLeft, bool wrap = false, bool bold = true) =>
-        UiRect.New("Text").Object.Add(new Label { Size = size, Color = color, Text = text, Align = align, Wrap = wrap, IsBold = bold });
+        UiRect.Create("Text").Object.Add(new Label { Size = size, Color = color, Text = text, Align = align, IsWrapped = wrap, IsBold = bold });
 
     /// <summary>Shows a sprite without distorting it, in a square or in a rectangle of this height.</summary>
     public static Image Icon(Sprite? sprite, float size, float height = 0) =>
-        UiRect.New("Icon").Object.Add(new Image { Sprite = sprite, KeepsAspect = true }).Size(size, height > 0 ? height : size);
+        UiRect.Create("Icon").Object.Add(new Image { Sprite = sprite, ShouldKeepAspect = true }).Size(size, height > 0 ? height : size);
 
     /// <summary>Shows a sprite that is stretched while its borders keep their width.</summary>
-    public static Image Surface(Sprite? sprite, Color? color = null, float borderDivisor = 1) =>
-        UiRect.New("Surface").Object.Add(new Image
+    public static Image SlicedImage(Sprite? sprite, Color? color = null, float borderDivisor = 1) =>
+        UiRect.Create("Surface").Object.Add(new Image
         {
             Sprite = sprite, Mode = ImageMode.Sliced, Color = color ?? Color.White, BorderDivisor = borderDivisor,
         });
 
     /// <summary>Creates an area in a single colour. A transparent one is invisible and only catches taps.</summary>
-    public static Image Plain(Color color) =>
-        UiRect.New("Plain").Object.Add(new Image { Color = color, CatchesTaps = color.A == 0 });
+    public static Image ColorArea(Color color) =>
+        UiRect.Create("Plain").Object.Add(new Image { Color = color, CanCatchTaps = color.A == 0 });
 
     /// <summary>Shows a texture, for example a map, a portrait or an animated figure.</summary>
-    public static TextureView View(Texture? texture = null) => UiRect.New("View").Object.Add(new TextureView { Texture = texture });
+    public static TextureView TextureArea(Texture? texture = null) => UiRect.Create("View").Object.Add(new TextureView { Texture = texture });
 
     /// <summary>Creates a view that scrolls taller content up and down and hides what sticks out.</summary>
-    public static ScrollView Scroll(UiNode content)
+    public static ScrollView ScrollArea(UiNode content)
     {
-        var view = Plain(Color.Clear).Named("Scroll").Of(content);
+        var view = ColorArea(Color.Clear).WithName("Scroll").WithChildren(content);
         view.Object.Add<ClipArea>();
         var area = content.Object.GetOrAdd<UiRect>();
-        area.Hold(new Vector2(0, 1), Vector2.One, new Vector2(0.5f, 1));
+        area.SetAnchors(new Vector2(0, 1), Vector2.One, new Vector2(0.5f, 1));
         area.ShouldFitHeight = true;
         return view.Object.Add(new ScrollView { Content = area });
     }
 
     private static LinearLayout CreateLayout(string name, bool vertical, float gap, Insets pad, Align align, bool stretch) =>
-        UiRect.New(name).Object.Add(new LinearLayout
+        UiRect.Create(name).Object.Add(new LinearLayout
         {
-            Vertical = vertical, Spacing = gap, Padding = pad, Align = align,
-            StretchesWidth = vertical && stretch, ShouldStretchHeight = !vertical && stretch,
+            IsVertical = vertical, Spacing = gap, Padding = pad, Align = align,
+            ShouldStretchWidth = vertical && stretch, ShouldStretchHeight = !vertical && stretch,
         });
 }

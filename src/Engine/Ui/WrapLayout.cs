@@ -7,20 +7,20 @@ public sealed class WrapLayout : LayoutGroup
     private int lines;
     private float lineHeight;
 
-    public Vector2 Spacing { get => spacing; set => Set(ref spacing, value); }
+    public Vector2 Spacing { get => spacing; set => SetAndRequestLayout(ref spacing, value); }
 
-    protected override Wish Measure(Axis axis)
+    protected override LengthRequest Measure(Axis axis)
     {
         if (axis == Axis.Y)
         {
             lineHeight = 0;
-            foreach (var member in Members) lineHeight = MathF.Max(lineHeight, PreferredOf(member, Axis.Y));
+            foreach (var member in Members) lineHeight = MathF.Max(lineHeight, GetPreferredLength(member, Axis.Y));
             var height = Padding.Height + lines * lineHeight + Math.Max(lines - 1, 0) * spacing.Y;
-            return new Wish(height, height);
+            return new LengthRequest(height, height);
         }
         var width = Padding.Width;
-        foreach (var member in Members) width += PreferredOf(member, Axis.X) + spacing.X;
-        return new Wish(0, width);
+        foreach (var member in Members) width += GetPreferredLength(member, Axis.X) + spacing.X;
+        return new LengthRequest(0, width);
     }
 
     // Also counts the lines. That works because all widths are placed before the first height is requested.
@@ -31,14 +31,14 @@ public sealed class WrapLayout : LayoutGroup
         var right = Area.Width - Padding.Right;
         foreach (var member in Members)
         {
-            var width = MathF.Min(PreferredOf(member, Axis.X), right - Padding.Left);
+            var width = MathF.Min(GetPreferredLength(member, Axis.X), right - Padding.Left);
             if (x > Padding.Left && x + width > right)
             {
                 x = Padding.Left;
                 line++;
             }
-            if (axis == Axis.X) Put(member, axis, x, width);
-            else Put(member, axis, Padding.Top + line * (lineHeight + spacing.Y), lineHeight);
+            if (axis == Axis.X) PlaceMember(member, axis, x, width);
+            else PlaceMember(member, axis, Padding.Top + line * (lineHeight + spacing.Y), lineHeight);
             x += width + spacing.X;
         }
         lines = Members.Length == 0 ? 0 : line + 1;

@@ -43,23 +43,23 @@ public abstract partial class BossBrain
     public static float Flat(Vector2 a, Vector2 b) => OnGround.Distance(a, b);
 
     /// <summary>The direction from one point to another on the ground.</summary>
-    public static float Angle(float ax, float ay, float bx, float by) => MathF.Atan2((by - ay) / FloorY, bx - ax);
+    public static float GetAngle(float ax, float ay, float bx, float by) => MathF.Atan2((by - ay) / FloorY, bx - ax);
 
     /// <summary>The same angle between −π and π: the shorter way round.</summary>
-    public static float Wrap(float angle) => MathF.IEEERemainder(angle, MathF.Tau);
+    public static float WrapAngle(float angle) => MathF.IEEERemainder(angle, MathF.Tau);
 
     /// <summary>A point so far away in a direction on the ground.</summary>
-    public static Vector2 Off(float x, float y, float angle, float far) =>
+    public static Vector2 GetPointAt(float x, float y, float angle, float far) =>
         new(x + far * MathF.Cos(angle), y + FloorY * far * MathF.Sin(angle));
 
     /// <summary>For what a fight decides; both ends are possible.</summary>
-    public static float Rand(float a, float b) => Engine.Scenes.Rand.Rules.Range(a, b);
+    public static float Rand(float a, float b) => Engine.Scenes.Rand.Rules.NextFloat(a, b);
 
     /// <summary>At least <paramref name="a"/> and below <paramref name="end"/>.</summary>
-    public static int RandInt(int a, int end) => Engine.Scenes.Rand.Rules.Int(a, end);
+    public static int RandInt(int a, int end) => Engine.Scenes.Rand.Rules.NextInt(a, end);
 
     /// <summary>For sparks and dust, which never change a fight.</summary>
-    public static float Loose(float a, float b) => Engine.Scenes.Rand.Looks.Range(a, b);
+    public static float Loose(float a, float b) => Engine.Scenes.Rand.Looks.NextFloat(a, b);
 
     /// <summary>The upper end wins.</summary>
     public static float Clamp(float v, float a, float b) => MathF.Min(MathF.Max(v, a), b);
@@ -102,7 +102,7 @@ public abstract partial class BossBrain
     }
 
     /// <summary>How far one gets in a direction before one leaves a rectangle, 0 from outside.</summary>
-    public static float Room(Vector2 from, Vector2 dir, in Rect area)
+    public static float GetDistanceToEdge(Vector2 from, Vector2 dir, in Rect area)
     {
         return MathF.Max(MathF.Min(Along(dir.X, from.X, area.Left, area.Right), Along(dir.Y, from.Y, area.Bottom, area.Top)), 0);
 
@@ -111,7 +111,7 @@ public abstract partial class BossBrain
     }
 
     /// <summary>Somewhere around the hero, within the area.</summary>
-    protected Vector2 AroundHero(float near, float far) => Off(Hx, Hy, Rand(0, MathF.Tau), Rand(near, far));
+    protected Vector2 AroundHero(float near, float far) => GetPointAt(Hx, Hy, Rand(0, MathF.Tau), Rand(near, far));
 
     /// <summary>Somewhere in a rectangle.</summary>
     protected static Vector2 Within(in Rect area, float edgeX, float edgeY) => new(

@@ -95,7 +95,7 @@ public abstract partial class BossBrain
 
     private void PaintDanger<T>(BossPaint.Layer layer, in T shape, float k) where T : struct, IShape
     {
-        shape.Fill(layer, k < 1 ? Danger : Danger.WithAlpha(0.45f + 0.15f * Time.Wave(12)));
+        shape.Fill(layer, k < 1 ? Danger : Danger.WithAlpha(0.45f + 0.15f * Time.GetWave(12)));
         if (k > 0) shape.Fill(layer, Filling, MathF.Min(k, 1));
     }
 

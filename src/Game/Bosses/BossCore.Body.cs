@@ -120,7 +120,7 @@ public sealed partial class BossCore
         var (far, least) = (FromHero(), Def.Foot.X + HeroFoot);
         if (far >= least) return;
         MoveHero(BossBrain.Clamp(edge, BossBrain.Area));
-        if (FromHero() < MathF.Min(far, least - 0.2f) + 0.1f) SlipPast(BossBrain.Angle(X, Y, edge.X, edge.Y), least);
+        if (FromHero() < MathF.Min(far, least - 0.2f) + 0.1f) SlipPast(BossBrain.GetAngle(X, Y, edge.X, edge.Y), least);
     }
 
     /// <summary>With a wall behind him he comes out on the nearest side that is free.</summary>
@@ -129,7 +129,7 @@ public sealed partial class BossCore
         const int Sides = 36;
         for (var i = 1; i <= Sides; i++)
         {
-            var to = BossBrain.Off(X, Y, angle + (i % 2 == 0 ? i : -i - 1) * MathF.PI / Sides, least);
+            var to = BossBrain.GetPointAt(X, Y, angle + (i % 2 == 0 ? i : -i - 1) * MathF.PI / Sides, least);
             if (!IsOpen(to)) continue;
             hero!.Object.WorldPosition = Paint.U(to.X, to.Y);
             ReadHero();

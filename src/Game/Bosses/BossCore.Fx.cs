@@ -22,8 +22,8 @@ public sealed partial class BossCore
     {
         for (var i = 0; i < n; i++)
         {
-            var (sin, cos) = MathF.SinCos(MathF.Tau * i / n + Rand.Looks.Range(-0.3f, 0.3f));
-            Puff(x + rx * cos, y + ry * sin, size * Rand.Looks.Range(0.8f, 1.2f), 0.6f, 114 * cos, 57 * sin);
+            var (sin, cos) = MathF.SinCos(MathF.Tau * i / n + Rand.Looks.NextFloat(-0.3f, 0.3f));
+            Puff(x + rx * cos, y + ry * sin, size * Rand.Looks.NextFloat(0.8f, 1.2f), 0.6f, 114 * cos, 57 * sin);
         }
     }
 
@@ -36,8 +36,8 @@ public sealed partial class BossCore
             fx.Add(new Fx
             {
                 Kind = FxKind.Chip, X = x, Y = y, Z = 13, Life = 0.9f,
-                Vx = r.Range(-276, 276) * force, Vy = r.Range(-73, 73), Vz = r.Range(373, 649) * force,
-                Size = r.Range(8, 16), Rot = r.Range(0, 6),
+                Vx = r.NextFloat(-276, 276) * force, Vy = r.NextFloat(-73, 73), Vz = r.NextFloat(373, 649) * force,
+                Size = r.NextFloat(8, 16), Rot = r.NextFloat(0, 6),
             });
         }
     }

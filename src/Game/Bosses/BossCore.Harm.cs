@@ -51,7 +51,7 @@ public sealed partial class BossCore
         ShowHit(final);
         if (HasP2 && Phase == 1 && Hp > 0 && Hp <= Max * Def.P2AtOf(Diff)) RageQ = true;
 
-        var at = Paint.U(X + Rand.Looks.Range(-23, 23), Y - Def.DrawDY + 0.75f * Def.Height);
+        var at = Paint.U(X + Rand.Looks.NextFloat(-23, 23), Y - Def.DrawDY + 0.75f * Def.Height);
         if (crit) FieldText.ShowCrit(at, n + "!", FieldText.Crit);
         else FieldText.ShowDamage(at, n.ToString(), tint ?? (final ? FinalText : UsualText), final);
         // A pet's thorns may strike in the middle of its own blow: that one it still ends.

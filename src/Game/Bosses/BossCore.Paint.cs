@@ -49,7 +49,7 @@ public sealed partial class BossCore
         var gap = FromHero() - (hero.Object.Get<HeroOverhead>()?.Reach ?? 100) - Def.Foot.X;
         if (gap >= NearGap) return;
         layer.StrokeOval(X, Y, Def.Foot.X, Def.Foot.Y, 5,
-            gap < 0 ? InReach : OutOfReach.Fade(Math.Clamp(1 - gap / NearGap, 0.2f, 0.75f)), 16, 13, Time.Run(32, 16 + 13));
+            gap < 0 ? InReach : OutOfReach.Fade(Math.Clamp(1 - gap / NearGap, 0.2f, 0.75f)), 16, 13, Time.GetWrappedDistance(32, 16 + 13));
     }
 
     private void PaintFx(in Fx one)
@@ -94,7 +94,7 @@ public sealed partial class BossCore
     {
         for (var i = 0; i < 3; i++)
         {
-            var h = Time.Share(0.45f, i / 3f);
+            var h = Time.GetCycleProgress(0.45f, i / 3f);
             var w = MathF.Sin(6 * h + i);
             float x = X + 49 + 65 * h + 10 * w, y = Y - Def.DrawDY + 0.95f * Def.Height + 114 * h, s = 29 + 26 * h;
             var alpha = MathF.Sin(MathF.PI * h);
@@ -110,7 +110,7 @@ public sealed partial class BossCore
     {
         for (var i = 0; i < 2; i++)
         {
-            var g = HeroY + 167 + 15 * i + 3 * Time.Wave(-6);
+            var g = HeroY + 167 + 15 * i + 3 * Time.GetWave(-6);
             ReadOnlySpan<Vector2> arrow = [new(HeroX - 13, g), new(HeroX, g - 10), new(HeroX + 13, g)];
             layer.Polyline(arrow, 8, SlowRim);
             layer.Polyline(arrow, 4.2f, SlowInk);

@@ -16,10 +16,10 @@ public sealed partial class BossCore
     /// <summary>How red it is: a flare at a roar, a pulse while it rages.</summary>
     public float FlashRed => State == "dead" ? 0
         : rage > 0 ? 0.7f * MathF.Min(rage / 0.6f, 1)
-        : Phase == 2 ? 0.14f + 0.05f * Time.Wave(5) : 0;
+        : Phase == 2 ? 0.14f + 0.05f * Time.GetWave(5) : 0;
 
     /// <summary>How far the body trembles sideways.</summary>
-    public float BaseJitter => State == "roar" && roared ? 5.7f * Time.Wave(80)
+    public float BaseJitter => State == "roar" && roared ? 5.7f * Time.GetWave(80)
         : flinch > 0 ? 6.5f * MathF.Sin(90 * flinch) : 0;
 
     private void RefreshPose()
@@ -35,7 +35,7 @@ public sealed partial class BossCore
                 (sx, sy) = into < 0.35f ? (1 + 0.1f * down, 1 - 0.14f * down) : (1 + 0.12f * up, 1 + 0.1f * up);
                 break;
             case "sleep":
-                var breath = 0.025f * Time.Wave(1.6f);
+                var breath = 0.025f * Time.GetWave(1.6f);
                 sy *= 1 - breath;
                 sx *= 1 + breath;
                 break;

@@ -173,7 +173,7 @@ public sealed partial class BossCore : Component
         else StepFight(dt);
         Settle(dt);
         // The end of the fight may have taken it away.
-        if (Alive) PaintFrame();
+        if (IsAlive) PaintFrame();
     }
 
     protected override void OnDestroyed()

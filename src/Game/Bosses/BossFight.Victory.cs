@@ -102,7 +102,7 @@ public sealed partial class BossFight
     private void Pay(BossChestSave chest, Vector2 at, bool doubled)
     {
         // The answer may come when the field is gone; the chest then waits in the save.
-        if (!Alive || field?.Save is not { } save) return;
+        if (!IsAlive || field?.Save is not { } save) return;
         // No file ever holds the loot twice, or not at all.
         UserDataManager.Instance.SaveTogether(() =>
         {

@@ -43,7 +43,7 @@ public sealed class BossLines : Component
             if (MathF.Abs(lair.X - here.X) > SeenX || MathF.Abs(lair.Y - here.Y) > SeenY) continue;
             if (!any) paint.BeginFrame();
             any = true;
-            Paint(lair, current && BossFight.Fighting ? 0.75f + 0.2f * Clock.Time.Wave(5) : 0.42f + 0.1f * Clock.Time.Wave(2.4f));
+            Paint(lair, current && BossFight.Fighting ? 0.75f + 0.2f * Clock.Time.GetWave(5) : 0.42f + 0.1f * Clock.Time.GetWave(2.4f));
         }
         if (any) paint.EndFrame();
         else if (painted) paint.Clear();
@@ -64,7 +64,7 @@ public sealed class BossLines : Component
             outline[i] = corner + way * Radius;
             (last, lastWay) = (corner, way);
         }
-        layer.DashPolyline(outline, DashWidth, Dash.WithAlpha(alpha), DashOn, DashOff, Clock.Time.Run(-DashSpeed, DashOn + DashOff), closed: true);
+        layer.DashPolyline(outline, DashWidth, Dash.WithAlpha(alpha), DashOn, DashOff, Clock.Time.GetWrappedDistance(-DashSpeed, DashOn + DashOff), closed: true);
 
         // Clockwise, from the top of the upper right corner: the middle of its curve, and which way the point lies from there.
         Vector2 Point(int i, out Vector2 way)

@@ -26,7 +26,7 @@ public static class BossRewards
             if (MobDropBalance.RollBoss(id, diff) is { } mat) loot.Mats[mat] = 1;
             if (GivesAcc(boss, diff)) loot.Acc = MakeAcc(id, diff);
         }
-        if (Rand.Rules.Chance(StaffBalance.DropBoss[Math.Clamp(diff, 0, Hard)])) loot.Staff = MakeStaff(id, diff);
+        if (Rand.Rules.RollChance(StaffBalance.DropBoss[Math.Clamp(diff, 0, Hard)])) loot.Staff = MakeStaff(id, diff);
         camp.Cleared[id] = Math.Max(diff, BossBalance.Cleared(id));
         return loot;
     }
@@ -57,7 +57,7 @@ public static class BossRewards
         if (BossBalance.Get(id)?.Acc is not { } key) return null;
         var region = RegionOf(id);
         int[] ores = [.. new[] { region.OreOuter, region.OreDeep }.Where(static tier => tier > 0)];
-        var lv = ores.Length == 0 ? NoOre : ores[Rand.Rules.Int(0, ores.Length)];
+        var lv = ores.Length == 0 ? NoOre : ores[Rand.Rules.NextInt(0, ores.Length)];
         var item = Inventory.NewItem(GearDB.IdxOf("acc", key));
         item.Cat = "acc";
         item.Lv = Math.Clamp(diff == Hard ? lv + 1 : lv, 1, MaxLv);
@@ -74,7 +74,7 @@ public static class BossRewards
     {
         if (!BossBalance.RegionWalls.TryGetValue(region, out var walls)) return;
         var row = diff < Hard ? 1 : Hard;
-        var n = Rand.Rules.Int(BossBalance.WallLo[row], BossBalance.WallHi[row] + 1);
+        var n = Rand.Rules.NextInt(BossBalance.WallLo[row], BossBalance.WallHi[row] + 1);
         mats[walls.Main] = n;
         if (walls.Second is { } second && second != walls.Main) mats[second] = (int)MathF.Round(n * BossBalance.WallSecond);
     }
@@ -83,7 +83,7 @@ public static class BossRewards
     private static bool GivesAcc(BossBalance.Boss boss, int diff)
     {
         if (boss.Acc == null) return false;
-        if (!BossBalance.AccIsSure(boss) && !Rand.Rules.Chance(BossBalance.AccChance(boss, diff))) return false;
+        if (!BossBalance.AccIsSure(boss) && !Rand.Rules.RollChance(BossBalance.AccChance(boss, diff))) return false;
         return UserDataManager.Instance.Data.Camp.KeyAcc[boss.Id] = true;
     }
 }

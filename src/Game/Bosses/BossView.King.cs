@@ -42,7 +42,7 @@ public sealed partial class BossView
         body.Material = covers ? RigFlash.SeeThrough : null;
         body.Stretch(new Vector2(core.Facing * sx * (1 + 0.6f * dead), sy * (1 - 0.78f * dead)),
             toss: 0.6f * MathF.Sin(MathF.PI * dead), tilt: -14 * dead);
-        glow!.Enabled = Angry && dead < 1;
-        glow.Color = GlowColor.WithAlpha(alpha * (0.25f + 0.15f * (0.5f + 0.5f * core.Time.Wave(6))));
+        glow!.IsEnabled = Angry && dead < 1;
+        glow.Color = GlowColor.WithAlpha(alpha * (0.25f + 0.15f * (0.5f + 0.5f * core.Time.GetWave(6))));
     }
 }

@@ -64,7 +64,7 @@ public sealed partial class BossView : Component
         if (king != null) king.Rage = Math.Clamp(king.Rage + (Angry ? dt : -dt) / RageFade, 0, 1);
     }
 
-    public void Show(bool on) => Object.Active = on;
+    public void Show(bool on) => Object.IsActive = on;
 
     /// <summary>Puts the body where it is in this frame.</summary>
     /// <param name="x">The ground under it, in pixels of the arena.</param>

@@ -56,10 +56,10 @@ internal sealed partial class CampHome(SceneObject? root, Sprite? circle)
     {
         foreach (var cat in cats) cat.Update(now, true);
         foreach (var (at, on) in lamps)
-            if (on.Active) FieldEmissive.Add(at.X, at.Y, Lamplight, LampGlow);
+            if (on.IsActive) FieldEmissive.Add(at.X, at.Y, Lamplight, LampGlow);
         // Whoever digs away the wall takes the string down with it.
         if (GameField.Instance?.World is not { } world) return;
-        foreach (var (held, left, right) in strings) held.Active = world.IsSolid(left.X, left.Y) && world.IsSolid(right.X, right.Y);
+        foreach (var (held, left, right) in strings) held.IsActive = world.IsSolid(left.X, left.Y) && world.IsSolid(right.X, right.Y);
     }
 
     /// <summary>Nobody walks through what is large, or through anybody.</summary>

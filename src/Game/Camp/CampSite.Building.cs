@@ -54,7 +54,7 @@ public sealed partial class CampSite
         }
         home!.Refresh(lv, Cat, loaded ? now : null);
         Block();
-        field?.Hero?.MakeRoom();
+        field?.Hero?.MoveToFreeGround();
         if (field?.HeroHealth is { } health) health.CampLevel = lv;
     }
 

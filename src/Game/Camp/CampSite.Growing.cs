@@ -82,13 +82,13 @@ public sealed partial class CampSite
                 if (field!.World!.Clear(cell.X, cell.Y, out var was)) WallFx.Break(cell, was.Type);
                 safeShow = MathF.Max(safeShow, MathF.Min(size, side));
             }
-            yield return Wait.Frame;
+            yield return Wait.NextFrame;
         }
         safeShow = size;
         field!.Spawner?.ClearNear(field.InCampArea);
         field.Sight?.ForceUpdate();
         field.Save?.MarkDirty();
-        yield return Wait.Frame;
+        yield return Wait.NextFrame;
         // Whoever stands still sees the larger camp on the map too.
         FieldHud.Instance?.Minimap?.Object.Get<HudMinimap>()?.MarkDirty();
     }
@@ -104,7 +104,7 @@ public sealed partial class CampSite
             {
                 var ring = Math.Max(Ring(x), Ring(y));
                 if (ring <= oldSize / 2) continue;
-                var time = (ring - oldSize * 0.5f) * SecondsPerRing + Rand.Looks.Range(0, RingSpread);
+                var time = (ring - oldSize * 0.5f) * SecondsPerRing + Rand.Looks.NextFloat(0, RingSpread);
                 due.Add((time, middle + new CellPos(x, y), 2 * ring));
             }
         }

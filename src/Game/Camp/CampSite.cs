@@ -97,7 +97,7 @@ public sealed partial class CampSite : Component
     /// <summary>The line round the camp's ground breathes.</summary>
     private void ShowSafeLine(Instant now)
     {
-        safe!.Color = Color.White.Fade(0.5f + 0.12f * now.Wave(2.4f));
+        safe!.Color = Color.White.Fade(0.5f + 0.12f * now.GetWave(2.4f));
         safe.SlicedSize = new Vector2(safeShow - 0.2f + 16 * Px);
     }
 }

@@ -59,7 +59,7 @@ public sealed partial class CaveSave
     public void Tick(GameField field)
     {
         var elapsed = Clock.RealTime - last;
-        if (elapsed < MaxGap && !((dirty || UserDataManager.Instance.InDoubt) && elapsed >= MinGap)) return;
+        if (elapsed < MaxGap && !((dirty || UserDataManager.Instance.ShouldRetrySoon) && elapsed >= MinGap)) return;
         Begin();
         if (CanWrite(field)) UserDataManager.Instance.SaveInBackground();
     }
@@ -68,7 +68,7 @@ public sealed partial class CaveSave
     public void Write(GameField field)
     {
         Begin();
-        if (CanWrite(field)) UserDataManager.Instance.SaveChanges();
+        if (CanWrite(field)) UserDataManager.Instance.SaveIfChanged();
     }
 
     /// <summary>

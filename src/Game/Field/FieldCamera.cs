@@ -91,7 +91,7 @@ public sealed class FieldCamera : Component
         return new(low.X - margin, low.Y - margin, high.X - low.X + 1 + 2 * margin, high.Y - low.Y + 1 + 2 * margin);
     }
 
-    protected override int LateOrder => ScriptOrders.CameraLate;
+    protected override int LateUpdateOrder => ScriptOrders.CameraLate;
 
     protected override void OnCreated()
     {
@@ -147,8 +147,8 @@ public sealed class FieldCamera : Component
         shake = MathF.Max(0, shake - dt);
         if (shake <= 0) return shaken = Vector2.Zero;
         var reach = shake * ShakePx * UnitsPerRefPx;
-        var x = Rand.Looks.Range(-reach, reach);
-        return shaken = new Vector2(x, Rand.Looks.Range(-reach, reach));
+        var x = Rand.Looks.NextFloat(-reach, reach);
+        return shaken = new Vector2(x, Rand.Looks.NextFloat(-reach, reach));
     }
 
     private void ApplySize() => Camera.HalfHeight = CellsAcross * 0.5f / MathF.Max(Camera.Aspect, 0.01f);
@@ -157,7 +157,7 @@ public sealed class FieldCamera : Component
     {
         if (hurt <= 0)
         {
-            if (hurtOverlay != null) hurtOverlay.Enabled = false;
+            if (hurtOverlay != null) hurtOverlay.IsEnabled = false;
             return;
         }
         hurtOverlay ??= new SceneObject("HurtOverlay", Object).Add<SpriteView>(static s =>
@@ -165,7 +165,7 @@ public sealed class FieldCamera : Component
             s.Order = DrawOrders.HurtFlash;
             s.Sprite = FxSprites.Get("fx-hurt", MakeHurt);
         });
-        hurtOverlay.Enabled = true;
+        hurtOverlay.IsEnabled = true;
         // The slimmest windows are higher than that.
         var across = UnitsPerRefPx * 1600;
         hurtOverlay.Object.Scale = new Vector2(across, MathF.Max(across, 2 * Camera.HalfHeight));

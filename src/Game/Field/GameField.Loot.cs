@@ -33,11 +33,11 @@ public sealed partial class GameField
         if (elite)
         {
             haul.Add(RegionLoot.Ore(region), MobDropBalance.EliteOre);
-            haul.Add(RegionLoot.Wall(region), Rand.Rules.Int(MobDropBalance.EliteWallMin, MobDropBalance.EliteWallMax + 1));
+            haul.Add(RegionLoot.Wall(region), Rand.Rules.NextInt(MobDropBalance.EliteWallMin, MobDropBalance.EliteWallMax + 1));
         }
         foreach (var key in MobDropBalance.Roll(monster.Object.Name, elite, region.Key)) haul.Add(key, 1);
-        if (elite && Rand.Rules.Chance(MobDropBalance.EliteFeather)) haul.AddFeathers(1);
-        if (Rand.Rules.Chance(elite ? StaffBalance.DropElite : StaffBalance.DropMob)) haul.Add(StaffBalance.MakeFor(region.Id, hard: false));
+        if (elite && Rand.Rules.RollChance(MobDropBalance.EliteFeather)) haul.AddFeathers(1);
+        if (Rand.Rules.RollChance(elite ? StaffBalance.DropElite : StaffBalance.DropMob)) haul.Add(StaffBalance.MakeFor(region.Id, hard: false));
         haul.Show();
     }
 }

@@ -38,10 +38,10 @@ public sealed partial class GameField
         HoldAct = false;
         Clock.TimeScale = 1;
         HeroPets.Hidden = false;
-        fieldCamera ??= SceneTree.Scene.GetBelow<FieldCamera>();
+        fieldCamera ??= SceneTree.Scene.GetInSelfOrChildren<FieldCamera>();
         if (fieldCamera == null)
             Log.Warn("[GameField] FieldCamera 를 찾지 못했습니다. Main Camera 에 FieldCamera 를 붙여 주세요.");
-        if (poolStorage != null) poolStorage.Active = false;
+        if (poolStorage != null) poolStorage.IsActive = false;
         PoolManager.Instance.Init(poolStorage);
     }
 
@@ -71,7 +71,7 @@ public sealed partial class GameField
         if (Instance != this) return;
         Instance = null;
         NpcFaces.Hero = null;
-        CaveData.Running = null;
+        CaveData.Current = null;
         ProfileBalance.SeenCells = 0;
         HoldAct = false;
         Clock.TimeScale = 1;
@@ -80,7 +80,7 @@ public sealed partial class GameField
     private void CreateWorld()
     {
         Save = CaveSave.Open(debugSeed);
-        CaveData.Running = Save.Data;
+        CaveData.Current = Save.Data;
         Log.Info($"Cave {Save.Data.Seed}");
         var size = UserDataManager.Instance.IsLoaded ? CampLevels.Size(UserDataManager.Instance.Data.Camp.Lv) : campSize;
         var generator = new WorldGenerator(Save.Data.Seed, CellPos.Of(WorldGenerator.CampCenter), size);
@@ -147,9 +147,9 @@ public sealed partial class GameField
         camp?.Init(this, propRoot);
         darkness?.Init(this);
         monsterSpawner?.Init(World!, unitRoot);
-        things ??= Object.GetBelow<FieldThings>() ?? Object.Add<FieldThings>();
+        things ??= Object.GetInSelfOrChildren<FieldThings>() ?? Object.Add<FieldThings>();
         things.Init(this, propRoot);
-        hazards ??= Object.GetBelow<FieldHazards>() ?? Object.Add<FieldHazards>();
+        hazards ??= Object.GetInSelfOrChildren<FieldHazards>() ?? Object.Add<FieldHazards>();
         hazards.Init(this, propRoot);
         Shrines = Object.GetOrAdd<FieldShrines>();
         Shrines.Init(this);

@@ -63,7 +63,7 @@ public sealed class GameSceneTemplate : ITemplate
             unitRoot = new SceneObject("UnitRoot", field),
             dropRoot = new SceneObject("DropRoot", field),
             fxRoot = new SceneObject("FxRoot", field),
-            poolStorage = new SceneObject("PoolStorage", field) { Active = false },
+            poolStorage = new SceneObject("PoolStorage", field) { IsActive = false },
             fieldCamera = fieldCamera,
             heroTemplate = AssetLoader.LoadNow<Template>(HeroTemplate.Address),
             wallStreamer = walls,
@@ -86,9 +86,9 @@ public sealed class GameSceneTemplate : ITemplate
     private static T System<T>(SceneObject field) where T : Component, new() => new SceneObject(typeof(T).Name, field).Add<T>();
 
     private static SceneObject Screens() =>
-        Layer("MainUI").Fill().Of(
+        Layer("MainUI").FillParent().WithChildren(
             HudScreen.Joystick(),
             HudScreen.Build(),
             HudScreen.Tutorial(),
-            Layer("Popup").Fill()).And(new Canvas()).As(new MainUI()).Object;
+            Layer("Popup").FillParent()).WithComponent(new Canvas()).AddComponent(new MainUI()).Object;
 }

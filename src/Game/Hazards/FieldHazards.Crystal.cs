@@ -144,7 +144,7 @@ public sealed partial class FieldHazards
 
     private void StepHBeam(Hz h)
     {
-        var phase = (stT + h.Off).Lap(BeamCycle);
+        var phase = (stT + h.Off).GetCycleTime(BeamCycle);
         h.St = phase < BeamWarns ? "warn" : phase < BeamBurns ? "on" : "off";
         if (h.St == "on" && inReach && MathF.Abs(hy - h.Y) / FY < 24 && hx > h.X0 && hx < h.X1) Hurt(10, hx / CellPx, h.Y / CellPx + 0.5f);
     }

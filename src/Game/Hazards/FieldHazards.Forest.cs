@@ -64,7 +64,7 @@ public sealed partial class FieldHazards
                 break;
             case "cloud":
                 if (inReach && Flat(h) < SporeReach) poison = PoisonSec;
-                if (Rand.Looks.Chance(14 * dt0))
+                if (Rand.Looks.RollChance(14 * dt0))
                     Puff1(Around(h.X, 180), Around(h.Y, 90), SporeDust, 10, 15, 1.2f, soft: true);
                 if (h.T > CloudSec) Turn(h, "regrow");
                 break;
@@ -112,13 +112,13 @@ public sealed partial class FieldHazards
 
     private void StepGas(Hz h)
     {
-        h.P = (stT + h.Off).Lap(GasCycle);
+        h.P = (stT + h.Off).GetCycleTime(GasCycle);
         if (h.P is > GasFrom and < GasTo)
         {
             if (inReach && Flat(h) < GasReach && Tick("gas", 0.5f)) DotDmg(5);
-            if (Rand.Looks.Chance(18 * dt0)) Puff1(Around(h.X, 120), Around(h.Y, 60), GasPuffs, 20, 25, 1.1f, soft: true);
+            if (Rand.Looks.RollChance(18 * dt0)) Puff1(Around(h.X, 120), Around(h.Y, 60), GasPuffs, 20, 25, 1.1f, soft: true);
         }
-        else if (h.P < GasWarns && Rand.Looks.Chance(3 * dt0))
+        else if (h.P < GasWarns && Rand.Looks.RollChance(3 * dt0))
             Puff1(Around(h.X, 30), h.Y + 4, GasWisp, 0, 30, spread: 0, soft: true);
     }
 
@@ -132,5 +132,5 @@ public sealed partial class FieldHazards
     /// <summary>A new state, from its beginning.</summary>
     private static void Turn(Hz h, string state) => (h.St, h.T) = (state, 0);
 
-    private static float Around(float middle, float width) => middle + (Rand.Looks.Value - 0.5f) * width;
+    private static float Around(float middle, float width) => middle + (Rand.Looks.NextShare - 0.5f) * width;
 }

@@ -114,7 +114,7 @@ public sealed partial class FieldHazards
 
     private void Release(Hz h, float dx)
     {
-        h.Bees.Add(new Bee { X = h.X + dx, Y = h.Y + 40, Ph = 6 * Rand.Rules.Value });
+        h.Bees.Add(new Bee { X = h.X + dx, Y = h.Y + 40, Ph = 6 * Rand.Rules.NextShare });
         PuffPx(h.X, h.Y + 50, BeesOut, 6, 90, life: 0.4f);
     }
 
@@ -153,7 +153,7 @@ public sealed partial class FieldHazards
             }
         }
         if (h.Warn <= 0) return;
-        Rect(x, top - CellPx, CellPx, CellPx, CombGlow.WithAlpha(0.35f + 0.25f * stT.Wave(40)), OrderGlow);
+        Rect(x, top - CellPx, CellPx, CellPx, CombGlow.WithAlpha(0.35f + 0.25f * stT.GetWave(40)), OrderGlow);
         WarnMark(x + CellPx / 2, top + 52);
     }
 

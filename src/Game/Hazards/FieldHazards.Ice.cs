@@ -81,7 +81,7 @@ public sealed partial class FieldHazards
         for (var i = 0; i < 4; i++)
         {
             var (sin, cos) = MathF.SinCos(0.7f + 1.7f * i);
-            var (size, bob) = (0.13f * h.R + 2 * (i % 2), 1.5f * stT.Wave(2.2f, 2 * i));
+            var (size, bob) = (0.13f * h.R + 2 * (i % 2), 1.5f * stT.GetWave(2.2f, 2 * i));
             var at = new Vector2(h.X + 0.58f * h.R * cos, h.Y + 0.58f * h.R * sin * FY + bob);
             on.Quad(at + new Vector2(-size, 0), at + new Vector2(-0.2f * size, 0.7f * size), at + new Vector2(size, 0.2f * size),
                 at + new Vector2(0.3f * size, -0.6f * size), IceSheet);
@@ -90,7 +90,7 @@ public sealed partial class FieldHazards
 
     private void StepRoll(Hz h)
     {
-        h.P = (stT + h.Off).Lap(LaneCycle);
+        h.P = (stT + h.Off).GetCycleTime(LaneCycle);
         var since = h.P - LaneWarns;
         if (since > 0 && since < (h.X1 - h.X0) / BallSpeed)
         {
@@ -101,7 +101,7 @@ public sealed partial class FieldHazards
                 Hurt(10, h.Bx / CellPx - 0.5f, h.Y / CellPx);
                 pushX += BallPush;
             }
-            if (Rand.Looks.Chance(20 * dt0)) Puff1(h.Bx - 30, h.Y, SnowTrail, 40, 40, 0.4f);
+            if (Rand.Looks.RollChance(20 * dt0)) Puff1(h.Bx - 30, h.Y, SnowTrail, 40, 40, 0.4f);
             return;
         }
         if (h.Bx > 0) PuffPx(h.X1, h.Y + 30, SnowBreaks, 16, 160, life: 0.6f, spread: 20);
@@ -113,7 +113,7 @@ public sealed partial class FieldHazards
         if (h.P < LaneWarns)
         {
             Rect(h.X0, h.Y - 34, h.X1 - h.X0, 68, LaneAlarm.WithAlpha(Blink(10) ? 0.35f : 0.18f), OrderBlob);
-            for (var x = h.X0 + stT.Run(200, ArrowGap); x < h.X1 - 20; x += ArrowGap)
+            for (var x = h.X0 + stT.GetWrappedDistance(200, ArrowGap); x < h.X1 - 20; x += ArrowGap)
             {
                 Rect(x, h.Y - 5, 15, 10, LaneArrow, OrderGround);
                 At(OrderGround).Tri(x + 15, h.Y - 14, x + 15, h.Y + 14, x + 32, h.Y, LaneArrow);
@@ -136,7 +136,7 @@ public sealed partial class FieldHazards
                 Turn(h, "charge");
                 break;
             case "charge":
-                if (Rand.Looks.Chance(20 * dt0)) Glide(Around(h.X, 80), Around(h.Y + 60, 50), h.X + 20, h.Y + 56, Frost, 0.3f);
+                if (Rand.Looks.RollChance(20 * dt0)) Glide(Around(h.X, 80), Around(h.Y + 60, 50), h.X + 20, h.Y + 56, Frost, 0.3f);
                 if (h.T > ChargeSec) Turn(h, "breath");
                 break;
             case "breath":
@@ -157,9 +157,9 @@ public sealed partial class FieldHazards
             frozen = FreezeSec;
             field!.Hero!.Catch(FreezeSec, RootKind.Ice);
         }
-        if (!Rand.Looks.Chance(60 * dt0)) return;
+        if (!Rand.Looks.RollChance(60 * dt0)) return;
         var (sin, cos) = MathF.SinCos(Around(h.Ang, 0.8f));
-        var speed = 160 * Rand.Looks.Value + 260;
+        var speed = 160 * Rand.Looks.NextShare + 260;
         parts.Add(new Part
         {
             X = h.X + 30 * MathF.Cos(h.Ang),
@@ -167,8 +167,8 @@ public sealed partial class FieldHazards
             Vx = cos * speed,
             Vy = sin * speed * FY,
             Life = 0.9f,
-            C = Rand.Looks.Chance(0.5f) ? Color.White : IceSpray,
-            S = Rand.Looks.Chance(0.4f) ? 2 : 1,
+            C = Rand.Looks.RollChance(0.5f) ? Color.White : IceSpray,
+            S = Rand.Looks.RollChance(0.4f) ? 2 : 1,
         });
     }
 

@@ -28,19 +28,19 @@ public sealed partial class FieldHazards
     {
         for (var i = 0; i < n; i++)
         {
-            var (sin, cos) = MathF.SinCos(MathF.Tau * Rand.Looks.Value);
-            var speed = (0.8f * Rand.Looks.Value + 0.4f) * v;
+            var (sin, cos) = MathF.SinCos(MathF.Tau * Rand.Looks.NextShare);
+            var speed = (0.8f * Rand.Looks.NextShare + 0.4f) * v;
             parts.Add(new Part
             {
-                X = x + (Rand.Looks.Value - 0.5f) * spread,
-                Y = y + (Rand.Looks.Value - 0.5f) * spread * FY,
+                X = x + (Rand.Looks.NextShare - 0.5f) * spread,
+                Y = y + (Rand.Looks.NextShare - 0.5f) * spread * FY,
                 Vx = cos * speed,
                 Vy = sin * speed * FY + up,
                 G = g,
-                Life = (0.6f * Rand.Looks.Value + 0.6f) * life,
+                Life = (0.6f * Rand.Looks.NextShare + 0.6f) * life,
                 C = cols[i % cols.Length],
                 Soft = soft,
-                S = Rand.Looks.Chance(0.3f) ? 2 : 1,
+                S = Rand.Looks.RollChance(0.3f) ? 2 : 1,
             });
         }
     }
@@ -49,7 +49,7 @@ public sealed partial class FieldHazards
     private void Puff1(float x, float y, Color[] cols, float v, float up = 0, float life = 0.5f, float spread = 10, bool soft = false)
     {
         PuffPx(x, y, cols, 1, v, up, 0, life, spread, soft);
-        CollectionsMarshal.AsSpan(parts)[^1].C = cols[Rand.Looks.Int(0, cols.Length)];
+        CollectionsMarshal.AsSpan(parts)[^1].C = cols[Rand.Looks.NextInt(0, cols.Length)];
     }
 
     /// <summary>One dot that glides to a point.</summary>

@@ -44,7 +44,7 @@ public sealed partial class FieldHazards
     public static Hz Make(K k, float x, float y, Rand? chance = null)
     {
         chance ??= Rand.Rules;
-        var h = new Hz { Kind = k, X = x, Y = y, T = 2 * chance.Value };
+        var h = new Hz { Kind = k, X = x, Y = y, T = 2 * chance.NextShare };
         switch (k)
         {
             case K.Vine:
@@ -54,7 +54,7 @@ public sealed partial class FieldHazards
                 h.St = "idle";
                 break;
             case K.Gas or K.Roll:
-                h.Off = 4 * chance.Value;
+                h.Off = 4 * chance.NextShare;
                 break;
             case K.Comb:
                 h.Cd = 1.5f;
@@ -67,7 +67,7 @@ public sealed partial class FieldHazards
                 h.Hp = TowerHp;
                 h.EndX = x;
                 h.EndY = y;
-                h.Ang = 6 * chance.Value;
+                h.Ang = 6 * chance.NextShare;
                 break;
             case K.Tiles:
                 h.T = 0;

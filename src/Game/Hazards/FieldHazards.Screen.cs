@@ -43,7 +43,7 @@ public sealed partial class FieldHazards
             for (var i = 0; i < Streaks; i++)
             {
                 var length = 30 + 10 * (i % 4);
-                var x = (stT.Run(900, 950) + 213.7f * i) % 950 - 100;
+                var x = (stT.GetWrappedDistance(900, 950) + 213.7f * i) % 950 - 100;
                 var y = 97.3f * i % rows + 1.5f;
                 layer.Line(left + x * px, bottom + y * px, left + (x + length) * px, bottom + y * px, 3 * px,
                     Streak.WithAlpha(waveK * 0.85f));
@@ -53,8 +53,8 @@ public sealed partial class FieldHazards
         for (var i = 0; i < Flames; i++)
         {
             var height = 18 + 8 * (i % 3);
-            var x = 131.7f * i % 750 + 8 * stT.Wave(6, i) + 1.5f;
-            var y = (stT.Run(500, rows + 100) + 173.3f * i) % (rows + 100);
+            var x = 131.7f * i % 750 + 8 * stT.GetWave(6, i) + 1.5f;
+            var y = (stT.GetWrappedDistance(500, rows + 100) + 173.3f * i) % (rows + 100);
             layer.Line(left + x * px, bottom + (y - height) * px, left + x * px, bottom + y * px, 3 * px,
                 i % 3 == 0 ? Spark.WithAlpha(waveK * 0.8f) : Ember.WithAlpha(waveK * 0.7f));
         }

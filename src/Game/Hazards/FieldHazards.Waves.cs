@@ -66,10 +66,10 @@ public sealed partial class FieldHazards
     private void StepWave(bool hell)
     {
         var period = hell ? HeatPeriod : SandPeriod;
-        var ph = stT.Lap(period);
+        var ph = stT.GetCycleTime(period);
         var since = ph - (period - WaveSec);
         if (since <= -AnnounceSec) return;
-        Warn((hell, stT.Count(1.0 / period)), since <= 0);
+        Warn((hell, stT.CountCycles(1.0 / period)), since <= 0);
         if (since <= 0) return;
         Wave = hell ? "heat" : "sand";
         waveK = MathF.Min(1, 3 * MathF.Min(since, period - ph));
@@ -101,7 +101,7 @@ public sealed partial class FieldHazards
             var cloud = eliteClouds[i];
             cloud.T += dt0;
             // Its instance may soon be another monster: once it fell, the cloud stays where it is.
-            if (cloud.Owner is { Running: true, IsDead: false } owner) (cloud.X, cloud.Y) = (owner.Position.X * CellPx, owner.Position.Y * CellPx);
+            if (cloud.Owner is { IsRunning: true, IsDead: false } owner) (cloud.X, cloud.Y) = (owner.Position.X * CellPx, owner.Position.Y * CellPx);
             else cloud.Owner = null;
             if (cloud.T >= cloud.Life)
             {
@@ -109,8 +109,8 @@ public sealed partial class FieldHazards
                 continue;
             }
             if (inReach && Flat(cloud.X, cloud.Y) < cloud.R) poison = PoisonSec;
-            if (Rand.Looks.Chance(14 * dt0 * cloud.R / 110))
-                Puff1(cloud.X + (Rand.Looks.Value - 0.5f) * 1.6f * cloud.R, cloud.Y + (Rand.Looks.Value - 0.5f) * 0.8f * cloud.R,
+            if (Rand.Looks.RollChance(14 * dt0 * cloud.R / 110))
+                Puff1(cloud.X + (Rand.Looks.NextShare - 0.5f) * 1.6f * cloud.R, cloud.Y + (Rand.Looks.NextShare - 0.5f) * 0.8f * cloud.R,
                     SporeDust, 10, up: 15, life: 1.2f, soft: true);
         }
     }

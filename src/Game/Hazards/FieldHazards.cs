@@ -167,5 +167,5 @@ public sealed partial class FieldHazards : Component
     }
 
     /// <summary>Changes so many times a second.</summary>
-    private bool Blink(float perSec) => stT.Count(perSec) % 2 == 1;
+    private bool Blink(float perSec) => stT.CountCycles(perSec) % 2 == 1;
 }

@@ -69,7 +69,7 @@ public sealed partial class FieldPools : Component
         pool.Dmg = dmg;
         (pool.C0, pool.C1) = (c0, c1);
         pool.WaxDone = false;
-        pool.Look = Rand.Looks.Int(0, 2 * Looks);
+        pool.Look = Rand.Looks.NextInt(0, 2 * Looks);
         var art = pool.Art;
         art.X = pos.X * CellPx;
         art.Y = pos.Y * CellPx;
@@ -77,7 +77,7 @@ public sealed partial class FieldPools : Component
         art.T = 0;
         art.Life = MathF.Max(0.2f, life - FirePoolArt.FadeTime);
         art.Flames = rPx < 50 ? 3 : 0;
-        art.Seed = Rand.Looks.Range(0, 100);
+        art.Seed = Rand.Looks.NextFloat(0, 100);
         pools.Add(pool);
     }
 

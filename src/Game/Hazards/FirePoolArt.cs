@@ -103,6 +103,6 @@ public static partial class FirePoolArt
         /// <summary>0 has as many as fit.</summary>
         public int Flames;
         /// <summary>No two look alike.</summary>
-        public float Seed = Rand.Looks.Range(0, 100);
+        public float Seed = Rand.Looks.NextFloat(0, 100);
     }
 }

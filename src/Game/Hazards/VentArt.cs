@@ -70,7 +70,7 @@ public static partial class VentArt
     private static float Heat(float cd, float fire, Instant t, float seed)
     {
         if (fire > 0) return 1;
-        if (cd <= 0) return t.Wave(3.2f, seed) * 0.2f + 0.78f;
+        if (cd <= 0) return t.GetWave(3.2f, seed) * 0.2f + 0.78f;
         var k = Clamp01(1 - cd / 2);
         return k < 0.2f ? 1 - k / 0.2f * 0.95f : MathF.Pow((k - 0.2f) / 0.8f, 2.2f) * 0.6f + 0.05f;
     }
@@ -79,7 +79,7 @@ public static partial class VentArt
     {
         if (fire > 0)
         {
-            var flicker = t.Wave(31) * 0.1f + 0.9f;
+            var flicker = t.GetWave(31) * 0.1f + 0.9f;
             layer.RadialOval(x, y, 100, 50, Rgba(255, 190, 100, flicker * (0.5f - 0.22f * Clamp01(since / 0.3f))), Rgba(255, 90, 30, 0));
             var m = since / 0.35f;
             if (m < 1) layer.StrokeOval(x, y, m * 60 + 30, m * 26 + 10, (1 - m) * 4 + 1, Rgba(255, 200, 120, (1 - m) * 0.7f));
@@ -110,7 +110,7 @@ public static partial class VentArt
         for (var i = 0; i < 5 && fade > 0; i++)
         {
             var (p, q) = (Hash(seed * 3.3f + 2.7f * i), Hash(seed * 0.9f + 4.1f * i));
-            var rise = t.Share(q * 0.3f + 0.55f, p);
+            var rise = t.GetCycleProgress(q * 0.3f + 0.55f, p);
             var r = (q * 6 + 8) * (rise * 1.4f + 1);
             layer.RadialOval(x + (p - 0.5f) * 30 + MathF.Sin(5 * rise + i) * 5, y + 6 + 60 * rise, r, r,
                 Rgba(70, 60, 62, fade * (1 - rise) * Clamp01(rise / 0.15f) * 0.45f), Rgba(60, 50, 52, 0));
@@ -123,7 +123,7 @@ public static partial class VentArt
         for (var j = 0; j < 2; j++)
         {
             var u = Hash(seed * 4.1f + 6.7f * j);
-            var rise = 2 * t.Share(0.45f, 0.5f * j + u);
+            var rise = 2 * t.GetCycleProgress(0.45f, 0.5f * j + u);
             if (rise > 1) continue;
             DrawSpark(layer, x + (u - 0.5f) * 30 + MathF.Sin(6 * rise + j) * 4, y + 4 + 40 * rise, 1, MathF.Sin(rise * MathF.PI), 0.3f);
         }

@@ -137,8 +137,8 @@ public sealed class HeroAnimator : Component
 
     protected override void OnCreated()
     {
-        view = Object.GetBelow<RigView>();
-        gear = Object.GetAbove<HeroGear>();
+        view = Object.GetInSelfOrChildren<RigView>();
+        gear = Object.GetInSelfOrParents<HeroGear>();
         baseScaleX = MathF.Abs(Object.Scale.X);
     }
 

@@ -38,14 +38,14 @@ public sealed partial class HeroBindFx
         var rand = Rand.Looks;
         for (var i = 0; i < burst.Count; i++)
         {
-            var (sin, cos) = MathF.SinCos(MathF.Tau * rand.Value);
-            var speed = (0.4f + 0.8f * rand.Value) * burst.Speed;
+            var (sin, cos) = MathF.SinCos(MathF.Tau * rand.NextShare);
+            var speed = (0.4f + 0.8f * rand.NextShare) * burst.Speed;
             parts.Add(new Part
             {
                 V = new Vector2(cos * speed, sin * speed + burst.Up),
-                At = at + new Vector2((rand.Value - 0.5f) * burst.SpreadX, burst.Y + (rand.Value - 0.5f) * burst.SpreadY),
-                Rot = 6 * rand.Value,
-                Vr = 12 * (rand.Value - 0.5f),
+                At = at + new Vector2((rand.NextShare - 0.5f) * burst.SpreadX, burst.Y + (rand.NextShare - 0.5f) * burst.SpreadY),
+                Rot = 6 * rand.NextShare,
+                Vr = 12 * (rand.NextShare - 0.5f),
                 From = burst,
                 C = burst.Colors[i % burst.Colors.Length],
             });

@@ -44,7 +44,7 @@ public sealed partial class HeroBindFx
         frozenAnim = true;
         for (var i = 0; i < rig.Nodes.Count; i++) Freeze(rig.Nodes[i], rig.Nodes[i].Name);
         held.Clear();
-        visual!.GetAllBelow(held);
+        visual!.GetAllInSelfOrChildren(held);
         foreach (var view in held) Freeze(view, view.Object.Name);
     }
 

@@ -31,7 +31,7 @@ public sealed partial class HeroBindFx : Component
         hero = Object.Get<HeroController>();
         health = Object.Get<HeroHealth>();
         visual = Object.Find("Visual");
-        rig = Object.GetBelow<RigView>()?.Player;
+        rig = Object.GetInSelfOrChildren<RigView>()?.Player;
     }
 
     protected override void OnLateUpdate()
@@ -72,7 +72,7 @@ public sealed partial class HeroBindFx : Component
             StopShake();
             return 0;
         }
-        var shake = (kind == RootKind.Ice ? ShakeIcePx : ShakePx) * Clock.Time.Wave(ShakeHz);
+        var shake = (kind == RootKind.Ice ? ShakeIcePx : ShakePx) * Clock.Time.GetWave(ShakeHz);
         Shake(shake / CellPx);
         return shake;
     }

@@ -41,7 +41,7 @@ public sealed class HeroBlink : Component
         if (value)
         {
             list.Clear();
-            visual?.GetAllBelow(list);
+            visual?.GetAllInSelfOrChildren(list);
             // What others have switched off stays theirs.
             foreach (var one in list)
             {

@@ -75,7 +75,7 @@ public sealed partial class HeroCombat
 
     private int Roll(IFoe target, int damage, out bool crit)
     {
-        crit = Rand.Rules.Value * 100 < Crit;
+        crit = Rand.Rules.NextShare * 100 < Crit;
         var times = CritDamage / 100;
         lantern?.BeforeHit(target, ref damage, ref crit, ref times);
         return crit ? Math.Max((int)MathF.Round(times * damage), 1) : damage;

@@ -123,7 +123,7 @@ public sealed partial class HeroCombat : Component
 
     protected override void OnCreated()
     {
-        heroAnimator = Object.GetBelow<HeroAnimator>();
+        heroAnimator = Object.GetInSelfOrChildren<HeroAnimator>();
         gear = Object.Get<HeroGear>();
         staff = Object.GetOrAdd<HeroStaff>();
     }

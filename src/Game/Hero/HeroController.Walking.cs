@@ -105,7 +105,7 @@ public sealed partial class HeroController
     }
 
     /// <summary>Out of a thing that was put where he stands, to the nearest free ground.</summary>
-    public void MakeRoom()
+    public void MoveToFreeGround()
     {
         var from = Object.WorldPosition;
         for (var away = 0f; away < 4; away += 0.1f)

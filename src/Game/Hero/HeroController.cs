@@ -96,7 +96,7 @@ public sealed partial class HeroController : Component
 
     protected override void OnCreated()
     {
-        heroAnimator = Object.GetBelow<HeroAnimator>();
+        heroAnimator = Object.GetInSelfOrChildren<HeroAnimator>();
         miner = Object.Get<HeroMiner>();
         combat = Object.Get<HeroCombat>();
         health = Object.Get<HeroHealth>();

@@ -138,14 +138,14 @@ public sealed partial class HeroDash
                 var part = view.Player.Nodes[i];
                 part.IsForcedOff |= !Outline.Contains(part.Name);
             }
-            Root.Active = true;
+            Root.IsActive = true;
             Fade();
         }
 
         public void Grow(float dt)
         {
             Age += dt;
-            if (Age >= GhostLife) Root.Active = false;
+            if (Age >= GhostLife) Root.IsActive = false;
             else Fade();
         }
 

@@ -105,11 +105,11 @@ public sealed partial class HeroDash : Component
     {
         Instance = this;
         ctrl = Object.Get<HeroController>();
-        anim = Object.GetBelow<HeroAnimator>();
+        anim = Object.GetInSelfOrChildren<HeroAnimator>();
         combat = Object.Get<HeroCombat>();
         miner = Object.Get<HeroMiner>();
         health = Object.Get<HeroHealth>();
-        rig = Object.GetBelow<RigView>();
+        rig = Object.GetInSelfOrChildren<RigView>();
     }
 
     // The field adds the hero's numbers after everything else.

@@ -127,7 +127,7 @@ public sealed class HeroGear : Component
     {
         miner = Object.Get<HeroMiner>();
         Aura = Object.GetOrAdd<WeaponAura>();
-        rig = Object.GetBelow<RigView>();
+        rig = Object.GetInSelfOrChildren<RigView>();
         ItemRenderer = rig?.Player.Find(ItemPart);
         if (rig != null && ItemRenderer != null) Aura.Init(rig, ItemRenderer);
         capeFront = FindRenderer("Wear_001_F");

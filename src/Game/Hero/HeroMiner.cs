@@ -113,7 +113,7 @@ public sealed partial class HeroMiner : Component
     protected override void OnCreated()
     {
         controller = Object.Require<HeroController>();
-        heroAnimator = Object.GetBelow<HeroAnimator>();
+        heroAnimator = Object.GetInSelfOrChildren<HeroAnimator>();
     }
 
     protected override void OnStart() => world = GameField.Instance?.World;

@@ -57,7 +57,7 @@ public sealed class HeroOverhead : Component
         paint ??= Make<BossPaint>(nameof(HeroOverhead));
         ring ??= Make<SpriteView>("HeroRange");
         var seen = health is not { IsDown: true } && !HeroPets.Hidden;
-        ring.Object.Active = seen;
+        ring.Object.IsActive = seen;
         paint.BeginFrame();
         if (seen)
         {
@@ -89,7 +89,7 @@ public sealed class HeroOverhead : Component
     }
 
     /// <summary>How far the dashes have run, when one comes every so many pixels.</summary>
-    private static float Run(float every) => Clock.Time.Run(DashSpeed, every);
+    private static float Run(float every) => Clock.Time.GetWrappedDistance(DashSpeed, every);
 
     /// <summary>On the ground, the boss's foot reaches into the ring.</summary>
     private bool InReach(BossCore boss, Vector2 at)
@@ -112,7 +112,7 @@ public sealed class HeroOverhead : Component
         Rect(layer, at.X - 42, at.Y + 112, 84, 8, Backdrop);
         Rect(layer, at.X - 40, at.Y + 114, 80 * Share(mana.Cur, MathF.Max(mana.Max, 1)), 5, Mana);
         if (!IsOutOfMana) return;
-        var (alpha, bob) = (MathF.Min(3 * mana.EmptyT, 1), 3 * Clock.Time.Wave(5));
+        var (alpha, bob) = (MathF.Min(3 * mana.EmptyT, 1), 3 * Clock.Time.GetWave(5));
         layer.RoundRect(0, 0, 0, at.X - 70, at.Y + 146 - bob, 140, 40, 20, Bubble.Fade(alpha));
         WordRoom.Take(this, new Rect((at.X - 70) / CellPx, (at.Y + 146) / CellPx, 140 / CellPx, 40 / CellPx));
         layer.Text(Loc.Get("hero_mana_empty"), at.X, at.Y + 166 - bob - 0.35f * 19, 19, BubbleText.Fade(alpha));

@@ -88,12 +88,12 @@ public sealed partial class SlashFx : Component
         }
         flash.Order = hitOrder + 1;
         flash.Object.WorldPosition = p;
-        flash.Object.Active = true;
+        flash.Object.IsActive = true;
         hits.Add(new Hit(p, (final ? 114 : 78) * scale, FlashLife, Color.White) { Sprite = flash });
 
         var sparks = new Hit(p, (final ? 146 : 101) * scale, SparkLife, col) { Rays = final ? 9 : 6 };
         for (var i = 0; i < sparks.Rays; i++)
-            sparks.Angles[i] = (float)i / sparks.Rays * MathF.Tau + Rand.Looks.Range(-0.25f, 0.25f);
+            sparks.Angles[i] = (float)i / sparks.Rays * MathF.Tau + Rand.Looks.NextFloat(-0.25f, 0.25f);
         hits.Add(sparks);
     }
 
@@ -107,7 +107,7 @@ public sealed partial class SlashFx : Component
     }
 
     // Only after the blade was recorded; otherwise its trail would lag a frame behind it.
-    protected override int LateOrder => ScriptOrders.SlashLate;
+    protected override int LateUpdateOrder => ScriptOrders.SlashLate;
 
     protected override void OnCreated()
     {
@@ -146,7 +146,7 @@ public sealed partial class SlashFx : Component
     private void PutBack(in Hit hit)
     {
         if (hit.Sprite is not { } flash) return;
-        flash.Object.Active = false;
+        flash.Object.IsActive = false;
         flashPool.Push(flash);
     }
 

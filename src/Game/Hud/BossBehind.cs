@@ -18,6 +18,6 @@ internal static class BossBehind
         if (GameField.Instance is not { FieldCamera: { } camera }) return false;
         var place = boss.Paint.U(boss.X, boss.Y + boss.Z + up * boss.Def.Height);
         var length = size * boss.Def.Height / GameUnits.HtmlCellPx / camera.UnitsPerRefPx;
-        return panel.FromScreen(camera.Camera.WorldToScreen(place), out var middle) && panel.Local.Overlaps(Rect.Around(middle, new Vector2(length)));
+        return panel.TryGetLocalPoint(camera.Camera.WorldToScreen(place), out var middle) && panel.LocalRect.Overlaps(Rect.Around(middle, new Vector2(length)));
     }
 }

@@ -82,12 +82,12 @@ public sealed class BossHud : UiElement
         bar.Alpha = Math.Clamp(bar.Alpha + (BossBehind.Covered(barRoot, boss, 0.75f, 0.4f) ? -1 : 1) * Clock.Delta / FadeSec, SeeThrough, 1);
 
         var (lagPart, hpPart) = (grown * MathF.Min(boss.Lag / boss.Max, 1), grown * boss.Hp / boss.Max);
-        lag.Object.Active = lagPart > hpPart;
-        fill.Object.Active = gloss.Object.Active = hpPart > 0;
+        lag.Object.IsActive = lagPart > hpPart;
+        fill.Object.IsActive = gloss.Object.IsActive = hpPart > 0;
         lag.Width = MathF.Max(Full * lagPart, Thick);
         fill.Width = MathF.Max(Full * hpPart, Thick);
         gloss.Width = Gloss * hpPart;
-        marker.Object.Active = boss is { HasP2: true, Phase: 1 };
+        marker.Object.IsActive = boss is { HasP2: true, Phase: 1 };
         marker.Position = marker.Position with { X = Full * boss.Def.P2AtOf(boss.Diff) + 4 };
 
         var hp = ((int)MathF.Ceiling(grown * boss.Hp), boss.Max);

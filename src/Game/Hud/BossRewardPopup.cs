@@ -62,8 +62,8 @@ public sealed class BossRewardPopup : PixelPopup
     {
         if (pending is not { } request) return;
         var boss = request.Boss != null;
-        closeButton!.Object.Active = !boss;
-        win.Object.Active = theatre.Object.Active = takeButton.Object.Active = boss;
+        closeButton!.Object.IsActive = !boss;
+        win.Object.IsActive = theatre.Object.IsActive = takeButton.Object.IsActive = boss;
         takeButton.Set(Loc.Get("ui_bossreward_take"), static () => Pick(false));
         if (boss) ShowBoss(request.Boss!);
         else ShowChest(request);
@@ -74,7 +74,7 @@ public sealed class BossRewardPopup : PixelPopup
         base.OnCreated();
         AdTvIcon.On(adButton);
         // Only its buttons end it: the back key, or a tap beside it, must not give up the second half.
-        if (pending?.Boss != null) (blockBackKey, dimButton!.Interactable) = (true, false);
+        if (pending?.Boss != null) (blockBackKey, dimButton!.IsInteractable) = (true, false);
     }
 
     public override void OnClose()
@@ -134,8 +134,8 @@ public sealed class BossRewardPopup : PixelPopup
         theatre.Show(loot.Battle, hard: loot.Diff == 2, shut: false);
         Show(null, BossBalance.Get(loot.Battle)?.Name, RowsOf(loot));
         var free = AdService.Left(AdService.BossKey(chest.Id), AdService.BossPerDay) > 0;
-        adButton.Object.Active = free;
-        gemButton.Object.Active = !free;
+        adButton.Object.IsActive = free;
+        gemButton.Object.IsActive = !free;
         adButton.Set(Loc.Get("bossreward_double"), Ad);
         adButton.SetSub(Loc.Get(AdService.Key("bossreward_ad_sub")));
         gemButton.Set(Loc.Get("bossreward_double"), Gem);
@@ -146,8 +146,8 @@ public sealed class BossRewardPopup : PixelPopup
     {
         theatre.Clear();
         Show(request.Art, request.Name, request.Rows);
-        gemButton.Object.Active = false;
-        adButton.Object.Active = true;
+        gemButton.Object.IsActive = false;
+        adButton.Object.IsActive = true;
         adButton.Set(Loc.Get(AdService.Key("bossreward_ad_open")), Ad);
         adButton.SetSub("");
     }
@@ -155,7 +155,7 @@ public sealed class BossRewardPopup : PixelPopup
     private void Show(Sprite? art, string? name, IReadOnlyList<Row> rows)
     {
         picture.Sprite = art;
-        picture.Object.Active = art != null;
+        picture.Object.IsActive = art != null;
         nameText.Text = name ?? "";
         var cells = PixelUi.Sync(chips, Kit.Chip, rows.Count);
         var width = MathF.Min(ChipWidth, (ChipsWidth + BossRewardScreen.ChipGap) / MathF.Max(rows.Count, 1) - BossRewardScreen.ChipGap);

@@ -25,14 +25,14 @@ public sealed class BossRewardScreen : ITemplate
             p.picture = Icon(null, 192),
             p.nameText = Text(32, PixelUi.Ink, align: Align.MiddleCentre),
             p.chips = Row(gap: ChipGap, align: Align.MiddleCentre),
-            Row(gap: 12, align: Align.MiddleCentre).Height(ButtonHeight).Of(
+            Row(gap: 12, align: Align.MiddleCentre).Height(ButtonHeight).WithChildren(
                 p.takeButton = Push("tan").Size(250, ButtonHeight),
                 p.adButton = Push("green", "btn-ad").Size(324, ButtonHeight),
                 p.gemButton = Push("gold").Size(324, ButtonHeight)),
-            p.win = Surface(Find("ui-banner-gold")).Pin(Align.UpperCentre, 0, -22, 618, 88).Of(
-                Rimmed(38, Color.White, Bark).Key("hud_boss_victory").Fill((74, 0, 74, 20))).Area);
+            p.win = SlicedImage(Find("ui-banner-gold")).Pin(Align.UpperCentre, 0, -22, 618, 88).WithChildren(
+                Rimmed(38, Color.White, Bark).Key("hud_boss_victory").FillParent((74, 0, 74, 20))).Area);
         // The hero opens a chest while the player still fights, dashes or taps: closing is an answer, too.
-        screen.Get<UiRect>()!.Of(FirstMoment.Cover());
+        screen.Get<UiRect>()!.WithChildren(FirstMoment.Cover());
         return screen;
     }
 }

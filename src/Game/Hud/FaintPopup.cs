@@ -83,7 +83,7 @@ public sealed class FaintPopup : PixelPopup
         bagSub.Text = Loc.Get(empty ? "faint_bag_sub_empty" : "faint_bag_sub");
         ShowChips(request);
 
-        oldCard.Object.Active = old != null;
+        oldCard.Object.IsActive = old != null;
         if (old != null)
         {
             var lost = N(Sum(old.Mats));
@@ -94,7 +94,7 @@ public sealed class FaintPopup : PixelPopup
         gemButton.Set(Loc.Get("faint_revive_here"), Gem);
         gemButton.SetSub(Loc.Get("faint_revive_sub", TextIcon.Gem + GemPrice.Now(GemPrice.Revive)));
         AdTvIcon.On(adButton);
-        adButton.Object.Active = old != null || !empty;
+        adButton.Object.IsActive = old != null || !empty;
         adButton.Set(Loc.Get(old != null ? "faint_ad_both" : "faint_ad_keep"), Ad);
         adButton.SetSub(Loc.Get(AdService.Key(old != null ? "faint_ad_both_sub" : "faint_ad_keep_sub")));
         dropButton.Set(Loc.Get(empty ? "faint_drop" : "faint_drop_bag"), [Pays] static () => Pick(Choice.Drop));

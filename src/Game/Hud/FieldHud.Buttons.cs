@@ -82,7 +82,7 @@ public sealed partial class FieldHud
         shopDotTick -= dt;
         if (shopDotTick > 0 || Saved == null) return;
         shopDotTick = 1;
-        if (shopDot != null) shopDot.Active = ShopPopup.HasDot;
+        if (shopDot != null) shopDot.IsActive = ShopPopup.HasDot;
     }
 
     /// <summary>Squashes a button's picture, or the button itself when it has none.</summary>

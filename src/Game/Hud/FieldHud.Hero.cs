@@ -78,7 +78,7 @@ public sealed partial class FieldHud
         if (icon == shownIcon && face == shownFace) return;
         (shownIcon, shownFace) = (icon, face);
         if (avatarPortrait != null) avatarPortrait.Color = Color.White.WithAlpha(chosen ? 0 : 1);
-        avatarIcon.Enabled = face != null;
+        avatarIcon.IsEnabled = face != null;
         avatarIcon.Sprite = face;
         ProfileFrames.IconRect(avatarIcon.Area, AvatarRadius, rig);
     }
@@ -98,7 +98,7 @@ public sealed partial class FieldHud
     {
         if (mpFill == null) return;
         // Game time: a paused field doesn't blink.
-        var blinks = mana.EmptyT > 0 && Clock.Time.Count(BlinkRate) % 2 != 0;
+        var blinks = mana.EmptyT > 0 && Clock.Time.CountCycles(BlinkRate) % 2 != 0;
         if (mpBack != null) mpBack.Color = blinks ? MpBlink : MpBack;
         SetBar(mpFill, MathF.Max(mana.Cur * BarW / mana.Max, 0));
         var cur = (int)MathF.Floor(mana.Cur);
@@ -126,7 +126,7 @@ public sealed partial class FieldHud
     private static void SetBar(UiRect? bar, float width)
     {
         if (bar == null) return;
-        bar.Object.Active = width > 0.5f;
-        if (bar.Object.Active) bar.Width = width;
+        bar.Object.IsActive = width > 0.5f;
+        if (bar.Object.IsActive) bar.Width = width;
     }
 }

@@ -92,7 +92,7 @@ public sealed partial class FieldHud
     private void ClearMessages()
     {
         foreach (var group in (ReadOnlySpan<FadeGroup?>)[toast, banner, levelTitle])
-            if (group != null) (group.Alpha, group.CatchesTaps) = (0, false);
+            if (group != null) (group.Alpha, group.CanCatchTaps) = (0, false);
         toastY = toastBox?.Position.Y ?? 0;
         if (toastButton != null) toastButton.Clicked += OnToastButton;
     }
@@ -103,7 +103,7 @@ public sealed partial class FieldHud
         var hasButton = !string.IsNullOrEmpty(label) && toastButton != null;
         toastAction = onButton;
         toastAside = tellsNews = false;
-        if (toastButton != null) toastButton.Object.Active = hasButton;
+        if (toastButton != null) toastButton.Object.IsActive = hasButton;
         var extra = 0f;
         if (hasButton)
         {
@@ -114,11 +114,11 @@ public sealed partial class FieldHud
         }
         toastText.Text = text;
         var textWidth = MathF.Min((hasButton ? ToastWidthWithButton : ToastWidth) - extra, toastText.PreferredWidth);
-        var height = MathF.Max(toastText.HeightAt(textWidth), hasButton ? ButtonHeight : 0);
+        var height = MathF.Max(toastText.GetHeightAt(textWidth), hasButton ? ButtonHeight : 0);
         toastBox.Size = new(extra + textWidth + 2 * ToastPad, height + ButtonPad);
         toastText.Area.OffsetMax = toastText.Area.OffsetMax with { X = -ToastPad - extra };
         (toastT, toastDur) = (0, dur);
-        toast.CatchesTaps = toast.Interactable = hasButton;
+        toast.CanCatchTaps = toast.IsInteractable = hasButton;
     }
 
     private void OnToastButton()
@@ -132,7 +132,7 @@ public sealed partial class FieldHud
     {
         toastDur = 0;
         toastAction = null;
-        (toast!.Alpha, toast.CatchesTaps) = (0, false);
+        (toast!.Alpha, toast.CanCatchTaps) = (0, false);
     }
 
     private void AgeToast(float dt)
@@ -170,7 +170,7 @@ public sealed partial class FieldHud
         }
         if (toastDur > 0 || GameField.Frozen) return;
         var news = UserDataManager.Instance.News;
-        if (tellsNews) UserDataManager.Instance.TakeNews();
+        if (tellsNews) UserDataManager.Instance.MarkNewsAsRead();
         tellsNews = false;
         if (BossFight.Fighting || !news.TryPeek(out var key) || !UserDataManager.IsPlayerThere) return;
         Toast(Loc.Get(key), NewsSec);

@@ -48,14 +48,14 @@ public sealed partial class FieldHud
         get
         {
             if (mission == null || shopButton == null) return default;
-            var (view, panel, button) = (Area.Local, mission.In(Area), shopButton.Area.In(Area));
+            var (view, panel, button) = (Area.LocalRect, mission.GetRectIn(Area), shopButton.Area.GetRectIn(Area));
             return (view.Top - panel.Bottom, new Vector2(button.Right - view.Left, view.Top - button.Bottom));
         }
     }
 
     public void ShowMinimap(bool on)
     {
-        if (minimap != null) minimap.Object.Active = on;
+        if (minimap != null) minimap.Object.IsActive = on;
     }
 
     private void ShowPlace()
@@ -84,11 +84,11 @@ public sealed partial class FieldHud
         if (wallStrip == null) return;
         CellPos? cell = null;
         var (walker, miner) = (hero?.Get<HeroController>(), hero?.Get<HeroMiner>());
-        if (miner is { Running: true } && (miner.IsActive || walker!.MayMine)) cell = walker!.IsMoving ? miner.Target : miner.PeekWall();
+        if (miner is { IsRunning: true } && (miner.IsActive || walker!.MayMine)) cell = walker!.IsMoving ? miner.Target : miner.PeekWall();
         // The blow of this very frame may have opened it: the next frame names another.
         if (cell is { } target && !GameField.Instance!.World!.IsSolid(target.X, target.Y)) return;
-        var appears = !wallStrip.Object.Active;
-        wallStrip.Object.Active = cell != null;
+        var appears = !wallStrip.Object.IsActive;
+        wallStrip.Object.IsActive = cell != null;
         if (cell is not { } at || wallText == null) return;
         // Before a boss's gate the camera looks ahead, and he stands low in the picture.
         wallStrip.Position = wallStrip.Position with { Y = wallY + OffHero(ref wallOff, wallStrip.Size, wallY, appears) };
@@ -108,9 +108,9 @@ public sealed partial class FieldHud
         if (inCut && hudGroup == null)
         {
             hudGroup = Object.GetOrAdd<FadeGroup>();
-            joyGroup = SceneTree.Scene.GetBelow<FieldJoystick>()?.Object.GetOrAdd<FadeGroup>();
+            joyGroup = SceneTree.Scene.GetInSelfOrChildren<FieldJoystick>()?.Object.GetOrAdd<FadeGroup>();
         }
         foreach (var group in (ReadOnlySpan<FadeGroup?>)[hudGroup, joyGroup])
-            if (group != null) (group.Alpha, group.CatchesTaps) = (inCut ? 0 : 1, !inCut);
+            if (group != null) (group.Alpha, group.CanCatchTaps) = (inCut ? 0 : 1, !inCut);
     }
 }

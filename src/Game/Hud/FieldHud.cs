@@ -25,7 +25,7 @@ public sealed partial class FieldHud : UiElement, IToastShower
         BindButtons();
         ClearMessages();
         if (wallStrip == null) return;
-        wallStrip.Object.Active = false;
+        wallStrip.Object.IsActive = false;
         wallY = wallStrip.Position.Y;
     }
 

@@ -27,7 +27,7 @@ public sealed class HeroPortrait : UiElement
     protected override void OnCreated()
     {
         target ??= Object.Get<TextureView>();
-        if (target != null) target.Enabled = false;
+        if (target != null) target.IsEnabled = false;
     }
 
     protected override void OnStart() => StartRoutine(Show());
@@ -39,15 +39,15 @@ public sealed class HeroPortrait : UiElement
 
     private IEnumerator<Wait> Show()
     {
-        while (GameField.Instance?.Hero == null) yield return Wait.Frame;
+        while (GameField.Instance?.Hero == null) yield return Wait.NextFrame;
         Sprite? face;
-        while ((face = NpcFaces.Get(Face)) == null) yield return Wait.Frame;
+        while ((face = NpcFaces.Get(Face)) == null) yield return Wait.NextFrame;
         if (target == null) yield break;
         var sheet = face.Texture;
         target.Texture = sheet;
-        target.Part = new Rect(
+        target.VisiblePart = new Rect(
             face.Area.X / sheet.Width, face.Area.Y / sheet.Height, face.Area.Width / sheet.Width, face.Area.Height / sheet.Height);
-        target.Enabled = true;
+        target.IsEnabled = true;
         Shot = AtlasManager.Instance.Find(NpcFaces.BakedPrefix + Face) == null ? sheet : null;
     }
 }

@@ -32,7 +32,7 @@ public sealed class HudBubble : UiElement
     private Vector2 moved;
     private FadeGroup fade = null!;
 
-    public bool On => Object.Active;
+    public bool On => Object.IsActive;
 
     /// <summary>The highest point of its upper edge, in the field.</summary>
     public Vector2 Top { get; private set; }
@@ -45,14 +45,14 @@ public sealed class HudBubble : UiElement
         fill.Color = tailFill.Color = ready ? ReadyBg : Bg;
         border.Color = tail.Color = ready ? ReadyEdge : Edge;
         label.Outline = new TextOutline(ready ? ReadyEdge : Edge);
-        ring.Object.Active = ready;
+        ring.Object.IsActive = ready;
     }
 
     /// <summary>Shows or hides it; a new one pops up.</summary>
     public void Show(bool on)
     {
         popT = 0;
-        Object.Active = on;
+        Object.IsActive = on;
     }
 
     /// <summary>Floats over a point of the field, and over the hero who stands before it.</summary>
@@ -69,14 +69,14 @@ public sealed class HudBubble : UiElement
         fade.Alpha = Math.Clamp(2 - free.Length() / size.Y, 0, 1);
         spot += moved + free;
         Top = spot + new Vector2(0, size.Y + BobHeight * unit);
-        if (!around.FromScreen(camera.WorldToScreen(spot), out var at)) return;
+        if (!around.TryGetLocalPoint(camera.WorldToScreen(spot), out var at)) return;
         // Its anchors lie in the middle, and the space of what is around it begins at that one's pivot.
-        Area.Position = at - around.Local.Center + new Vector2(0, BobHeight * (0.5f - 0.5f * MathF.Cos(Clock.UnscaledTime.Angle(Math.Tau / BobSec))));
+        Area.Position = at - around.LocalRect.Center + new Vector2(0, BobHeight * (0.5f - 0.5f * MathF.Cos(Clock.UnscaledTime.GetAngle(Math.Tau / BobSec))));
         popT += Clock.UnscaledDelta;
         Object.Scale = new(PopFrom + (full - PopFrom) * Math.Clamp(popT * PopRate, 0, 1));
         if (fade.Alpha > 0) WordRoom.Take(Area);
-        if (!ring.Object.Active) return;
-        var d = Clock.UnscaledTime.Share(1.0 / RingSec);
+        if (!ring.Object.IsActive) return;
+        var d = Clock.UnscaledTime.GetCycleProgress(1.0 / RingSec);
         ring.Object.Scale = new(1 + 0.25f * d);
         ring.Color = RingColor.WithAlpha(1 - d);
     }

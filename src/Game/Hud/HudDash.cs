@@ -32,7 +32,7 @@ public sealed class HudDash : UiElement, IPressTarget
     protected override void OnUpdate()
     {
         var dash = HeroDash.Instance is { Usable: true } usable ? usable : null;
-        if (root != null) root.Object.Active = dash != null;
+        if (root != null) root.Object.IsActive = dash != null;
         if (dash == null) return;
         var charge = MathF.Round(dash.Charge * Steps) / Steps;
         var ready = charge >= 1;
@@ -55,9 +55,9 @@ public sealed class HudDash : UiElement, IPressTarget
 
     private void Glow(bool ready)
     {
-        glow!.Enabled = ready;
+        glow!.IsEnabled = ready;
         if (!ready) return;
-        var g = 0.5f - 0.5f * MathF.Cos(Clock.UnscaledTime.Angle(Math.Tau / GlowSec));
+        var g = 0.5f - 0.5f * MathF.Cos(Clock.UnscaledTime.GetAngle(Math.Tau / GlowSec));
         glow.Color = glow.Color.WithAlpha(0.33f + 0.47f * g);
         glow.Object.Scale = new(0.86f + 0.14f * g);
     }

@@ -49,7 +49,7 @@ public sealed class HudMatFly : UiElement
             return;
         }
         if (give <= 0) return;
-        Sky.FromScreen(camera.WorldToScreen(world), out var from);
+        Sky.TryGetLocalPoint(camera.WorldToScreen(world), out var from);
         var icons = flies.Count <= Crowd ? Math.Min(give, IconsPerGain) : 1;
         for (var i = 0; i < icons; i++)
         {
@@ -58,8 +58,8 @@ public sealed class HudMatFly : UiElement
                 Key = key,
                 N = i == 0 ? give : 0,
                 P = from,
-                V = new Vector2(Rand.Looks.Range(-200, 200), Rand.Looks.Range(200, 450)),
-                T = -Rand.Looks.Range(0, 0.12f),
+                V = new Vector2(Rand.Looks.NextFloat(-200, 200), Rand.Looks.NextFloat(200, 450)),
+                T = -Rand.Looks.NextFloat(0, 0.12f),
                 Img = NewIcon(key, from),
             });
         }
@@ -84,13 +84,13 @@ public sealed class HudMatFly : UiElement
     {
         if (flies.Count == 0) return;
         var dt = Clock.UnscaledDelta;
-        var bag = FieldHud.Instance?.BagButton is { } button ? button.In(Sky).Center : Sky.Local.Min + BagAt;
+        var bag = FieldHud.Instance?.BagButton is { } button ? button.GetRectIn(Sky).Center : Sky.LocalRect.Min + BagAt;
         for (var i = flies.Count - 1; i >= 0; i--)
         {
             var fly = flies[i];
             fly.T += dt;
             if (fly.T < 0) continue;
-            fly.Img.Object.Active = true;
+            fly.Img.Object.IsActive = true;
             if (fly.T < BurstTime)
             {
                 fly.P += fly.V * dt;
@@ -115,26 +115,26 @@ public sealed class HudMatFly : UiElement
     {
         if (!free.TryPop(out var icon))
         {
-            icon = UiRect.New("MatFly", Sky).Object.Add<Image>();
-            icon.Area.Hold(Align.LowerLeft);
+            icon = UiRect.Create("MatFly", Sky).Object.Add<Image>();
+            icon.Area.SetAnchors(Align.LowerLeft);
             icon.Area.Pivot = new Vector2(0.5f);
         }
         var painted = MatIcons.Icon(key);
         icon.Sprite = painted ?? MatIcons.Get(key, MatIcons.Square.Fly);
         icon.Area.Size = painted != null ? new Vector2(IconPx) : icon.Sprite.Area.Size;
-        icon.Object.Active = false;
+        icon.Object.IsActive = false;
         icon.Object.SiblingIndex = int.MaxValue;
         Place(icon, at);
         return icon;
     }
 
-    private void Place(Image icon, Vector2 p) => icon.Area.Position = p - Sky.Local.Min;
+    private void Place(Image icon, Vector2 p) => icon.Area.Position = p - Sky.LocalRect.Min;
 
     private void Land(int i)
     {
         var fly = flies[i];
         flies.RemoveAt(i);
-        fly.Img.Object.Active = false;
+        fly.Img.Object.IsActive = false;
         free.Push(fly.Img);
         if (fly.N > 0) FieldDrops.Instance?.Arrive(fly.Key, fly.N);
     }

@@ -105,14 +105,14 @@ public sealed partial class HudMinimap : UiElement
     private void Pulse()
     {
         if (heroRing == null) return;
-        var d = Clock.UnscaledTime.Share(1.0 / RingSec);
+        var d = Clock.UnscaledTime.GetCycleProgress(1.0 / RingSec);
         heroRing.Size = new(2 * (7 + 3 * d));
         if (heroRingImage != null) heroRingImage.Color = RingColor.WithAlpha(0.8f * (1 - d));
     }
 
     private static void Show(UiRect? rect, bool on)
     {
-        if (rect != null && rect.Object.Active != on) rect.Object.Active = on;
+        if (rect != null && rect.Object.IsActive != on) rect.Object.IsActive = on;
     }
 
     private static void Place(UiRect? rect, Vector2 p)

@@ -56,7 +56,7 @@ public sealed partial class HudMission
 
     private static void ShowPicture(Image image, Sprite? sprite)
     {
-        image.Enabled = sprite != null;
+        image.IsEnabled = sprite != null;
         image.Sprite = sprite;
         // Signs fill their picture, things leave room around them.
         image.Object.Scale = new(sprite?.Name.StartsWith("icon-", StringComparison.Ordinal) == true ? 0.82f : 1);

@@ -44,20 +44,20 @@ public sealed partial class HudMission : UiElement
     private float tick;
 
     /// <summary>Where the panel is while it shows.</summary>
-    public static UiRect? Panel => instance is { Alive: true } hud && hud.panel.Object.ActiveInTree ? hud.panel : null;
+    public static UiRect? Panel => instance is { IsAlive: true } hud && hud.panel.Object.IsActiveInScene ? hud.panel : null;
 
     protected override void OnCreated()
     {
         instance = this;
         Loc.Changed += RepaintNow;
         button.Clicked += OnTap;
-        panel.Object.Active = false;
+        panel.Object.IsActive = false;
     }
 
     protected override void OnUpdate()
     {
-        glow.Object.Active = MissionTracker.Ready && panel.Object.Active;
-        if (glow.Object.Active) glow.Color = GlowColor.WithAlpha(0.45f + 0.4f * Clock.UnscaledTime.Wave(Math.Tau / GlowSec));
+        glow.Object.IsActive = MissionTracker.Ready && panel.Object.IsActive;
+        if (glow.Object.IsActive) glow.Color = GlowColor.WithAlpha(0.45f + 0.4f * Clock.UnscaledTime.GetWave(Math.Tau / GlowSec));
         tick -= Clock.UnscaledDelta;
         if (tick > 0) return;
         tick = PaintSec;
@@ -82,10 +82,10 @@ public sealed partial class HudMission : UiElement
     {
         if (!UserDataManager.Instance.IsLoaded) return;
         var (mission, fighting) = (MissionTracker.Current, BossFight.InView);
-        panel.Object.Active = mission != null && !fighting;
+        panel.Object.IsActive = mission != null && !fighting;
         if (shopButton != null)
         {
-            shopButton.Object.Active = !fighting;
+            shopButton.Object.IsActive = !fighting;
             // Below the panel, or in its place.
             shopButton.Position = shopButton.Position with { Y = panel.Position.Y - (mission != null ? panel.Height + ShopGap : 0) };
         }
@@ -112,8 +112,8 @@ public sealed partial class HudMission : UiElement
         ShowPicture(rewardIcon, reward.Sprite);
         rewardText.Text = reward.Text ?? "";
         var counts = !ready && (mission.Goal.Type is "mats" or "mine" || progress is { Craft: true, MatsOk: false });
-        hint.Object.Active = !counts;
-        chips.Object.Active = counts;
+        hint.Object.IsActive = !counts;
+        chips.Object.IsActive = counts;
         if (counts) ShowChips(progress);
         else hint.Text = HintOf(mission, progress, ready, campReady);
     }
@@ -127,12 +127,12 @@ public sealed partial class HudMission : UiElement
                 cells.Add(chipTemplate());
                 cells[i].Object.SetParent(chips);
             }
-            cells[i].Object.Active = true;
+            cells[i].Object.IsActive = true;
             cells[i].Set(progress.Chips[i]);
         }
-        for (var i = progress.Chips.Count; i < cells.Count; i++) cells[i].Object.Active = false;
+        for (var i = progress.Chips.Count; i < cells.Count; i++) cells[i].Object.IsActive = false;
         // Three large counts are a little too long.
-        chips.Rebuild();
+        chips.UpdateLayout();
         chips.Object.Scale = new(MathF.Min(1, titleText.Area.Width / chips.Width));
     }
 

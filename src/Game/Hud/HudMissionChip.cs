@@ -17,7 +17,7 @@ public sealed class HudMissionChip : UiElement
     public void Set(MissionBalance.Chip chip)
     {
         back.Color = chip.IsFull ? Full : Open;
-        icon.Object.Active = chip.Mat != null;
+        icon.Object.IsActive = chip.Mat != null;
         if (chip.Mat != null) icon.Sprite = HudMission.MatSprite(chip.Mat);
         text.Color = chip.IsFull ? FullText : Color.White;
         text.Text = $"{chip.V}<size=13><color=#e0cdb8>/{chip.N}</color></size>";

@@ -48,8 +48,8 @@ public sealed class HudPotions : UiElement
     protected override void OnUpdate()
     {
         if (!UserDataManager.Instance.IsLoaded) return;
-        root.Active = UserDataManager.Instance.Data.Camp.Lv >= FirstLevel;
-        if (root.Active)
+        root.IsActive = UserDataManager.Instance.Data.Camp.Lv >= FirstLevel;
+        if (root.IsActive)
             for (var i = 0; i < slots.Length; i++) Show(i);
         ShowBuffs();
     }
@@ -65,8 +65,8 @@ public sealed class HudPotions : UiElement
         cool[i] = MathF.Max(cool[i] - Clock.UnscaledDelta, 0);
         cools[i].FillAmount = cool[i];
         var id = TrainBalance.Slot(i);
-        bottles[i].Enabled = badges[i].Active = id != null;
-        plus[i].Active = id == null;
+        bottles[i].IsEnabled = badges[i].IsActive = id != null;
+        plus[i].IsActive = id == null;
         if (id == null) return;
         var count = TrainBalance.PotCount(id);
         bottles[i].Sprite = PotionBagPopup.PotIcon(id);
@@ -84,13 +84,13 @@ public sealed class HudPotions : UiElement
             var left = TrainBalance.BuffLeft(id);
             if (left <= 0 || used == chips.Length) continue;
             var seconds = (int)MathF.Ceiling(left);
-            chips[used].Active = true;
+            chips[used].IsActive = true;
             chipBottles[used].Sprite = PotionBagPopup.PotIcon(id);
             // Writing the label costs memory: once a second is enough.
             if (shownTimes[used] != seconds) chipTimes[used].Text = $"{seconds / 60}:{seconds % 60:00}";
             shownTimes[used++] = seconds;
         }
-        for (; used < chips.Length; used++) chips[used].Active = false;
+        for (; used < chips.Length; used++) chips[used].IsActive = false;
     }
 
     private void Tap(int i)

@@ -15,19 +15,19 @@ internal static partial class HudScreen
     private static UiRect Minimap(FieldHud h)
     {
         var m = new HudMinimap();
-        h.regionButton = Pressable(Layer("Minimap").Pin(Align.UpperRight, 16, 16, 212, 212).And(m), 0.97f,
-            Ring(Wood).Fill(),
-            Ring(Brown).Fill(2),
-            m.map = View().Pin(Align.MiddleCentre, 0, 0, MapSize, MapSize).And(new ClipArea()).Of(
-                m.waypointLayer = Layer("Waypoints").Fill(),
-                m.markLayer = Layer("Marks").Fill(),
+        h.regionButton = Pressable(Layer("Minimap").Pin(Align.UpperRight, 16, 16, 212, 212).WithComponent(m), 0.97f,
+            Ring(Wood).FillParent(),
+            Ring(Brown).FillParent(2),
+            m.map = TextureArea().Pin(Align.MiddleCentre, 0, 0, MapSize, MapSize).WithComponent(new ClipArea()).WithChildren(
+                m.waypointLayer = Layer("Waypoints").FillParent(),
+                m.markLayer = Layer("Marks").FillParent(),
                 m.campDot = OnMap(Picture("btn-camp", 32)),
                 m.heroRingImage = OnMap(Disc(20, Color.White)),
                 m.heroMark = OnMap(Mark("map-hero"))),
-            Plain(Brown).Pin(Align.UpperCentre, 0, 7, MapSize, MapNameHeight),
+            ColorArea(Brown).Pin(Align.UpperCentre, 0, 7, MapSize, MapNameHeight),
             h.regionText = Text(18, Wheat, align: Align.MiddleCentre).Pin(Align.UpperCentre, 0, 3, MapSize, MapNameHeight),
             // The way to the next boss stands on the frame, and isn't cut off by it.
-            Layer("Boss").Pin(Align.MiddleCentre, 0, 0, MapSize, MapSize).Of(
+            Layer("Boss").Pin(Align.MiddleCentre, 0, 0, MapSize, MapSize).WithChildren(
                 m.bossDot = OnMap(Mark("map-boss")),
                 m.bossArrow = OnMap(Mark("map-boss-way"))),
             Badge(m));
@@ -37,17 +37,17 @@ internal static partial class HudScreen
         return h.minimap = h.regionButton.Area;
     }
 
-    private static UiRect Badge(HudMinimap m) => m.badge = Layer("Badge").Pin(Align.LowerRight, 0, -38, 140, 34).Of(
-        m.badgeEdge = Round(Color.White).Fill(),
-        m.badgeFill = Round(Color.White).Fill(2),
-        m.badgeIcon = OnMap(Icon(null, 24)).With(static i => (i.Area.AnchorMin, i.Area.AnchorMax, i.Area.Position) =
+    private static UiRect Badge(HudMinimap m) => m.badge = Layer("Badge").Pin(Align.LowerRight, 0, -38, 140, 34).WithChildren(
+        m.badgeEdge = Round(Color.White).FillParent(),
+        m.badgeFill = Round(Color.White).FillParent(2),
+        m.badgeIcon = OnMap(Icon(null, 24)).Configure(static i => (i.Area.AnchorMin, i.Area.AnchorMax, i.Area.Position) =
             (new(0, 0.5f), new(0, 0.5f), new(21, 0))),
-        m.badgeText = Text(17, Color.White, align: Align.MiddleCentre).Pin(Align.MiddleLeft).With(static t => t.Area.Pivot = new(0.5f)));
+        m.badgeText = Text(17, Color.White, align: Align.MiddleCentre).Pin(Align.MiddleLeft).Configure(static t => t.Area.Pivot = new(0.5f)));
 
     /// <summary>Places on the map count from its lower left corner.</summary>
     private static Image OnMap(Image piece)
     {
-        piece.Area.Hold(Vector2.Zero, Vector2.Zero, new Vector2(0.5f));
+        piece.Area.SetAnchors(Vector2.Zero, Vector2.Zero, new Vector2(0.5f));
         return piece;
     }
 
@@ -55,33 +55,33 @@ internal static partial class HudScreen
     private static Image Mark(string name)
     {
         var sprite = Find(name);
-        var size = (sprite?.Size ?? default) * Canvas.UnitSize;
+        var size = (sprite?.Size ?? default) * Canvas.DesignPixelsPerUnit;
         return Icon(sprite, size.X, size.Y);
     }
 
     private static UiRect WallStrip(FieldHud h) =>
-        h.wallStrip = Row(gap: 10, pad: (14, 0, 20, 0)).Pin(Align.LowerCentre, 0, 435).Height(40).Fit(height: false).Of(
-            Round(PixelUi.Hex(0x4A2E22, 230), 20).Fill(), Picture("btn-pickaxe", 32), h.wallText = Text(20, Cream));
+        h.wallStrip = Row(gap: 10, pad: (14, 0, 20, 0)).Pin(Align.LowerCentre, 0, 435).Height(40).FitContent(height: false).WithChildren(
+            Round(PixelUi.Hex(0x4A2E22, 230), 20).FillParent(), Picture("btn-pickaxe", 32), h.wallText = Text(20, Cream));
 
     private static UiRect Action()
     {
         var a = new HudAction();
-        return Layer("Action").Fill().Of(
+        return Layer("Action").FillParent().WithChildren(
             a.fireAlert = Bubble("FireAlert", badge: true),
             a.smithAlert = Bubble("SmithAlert", badge: true),
-            a.bubble = Bubble("Bubble", badge: false)).And(a).With(_ => a.button = a.bubble.Object.Get<Button>()!);
+            a.bubble = Bubble("Bubble", badge: false)).WithComponent(a).Configure(_ => a.button = a.bubble.Object.Get<Button>()!);
     }
 
     private static HudBubble Bubble(string name, bool badge)
     {
         var b = new HudBubble { full = badge ? 0.85f : 1 };
-        var place = Layer(name).Pin(Align.MiddleCentre, 0, 0, 120, 132).With(static a => a.Pivot = new(0.5f, 0)).And(b);
+        var place = Layer(name).Pin(Align.MiddleCentre, 0, 0, 120, 132).Configure(static a => a.Pivot = new(0.5f, 0)).WithComponent(b);
         UiNode[] look =
         [
-            b.ring = Rim().Fill((-6, -6, -6, 6)),
+            b.ring = Rim().FillParent((-6, -6, -6, 6)),
             b.tail = Icon(Find("hud-tail"), 28, 14).Pin(Align.LowerCentre),
-            b.border = Round(Color.White).Fill((0, 0, 0, 12)),
-            b.fill = Round(Color.White, 14).Fill((3, 3, 3, 15)),
+            b.border = Round(Color.White).FillParent((0, 0, 0, 12)),
+            b.fill = Round(Color.White, 14).FillParent((3, 3, 3, 15)),
             b.tailFill = Icon(Find("hud-tail"), 20, 10).Pin(Align.LowerCentre, 0, 5),
             b.icon = Icon(null, 64).Pin(Align.UpperCentre, 0, 12),
             b.label = Rimmed(21, Color.White, Bark).Pin(Align.UpperCentre, 0, 80, 116, 28),
@@ -91,12 +91,12 @@ internal static partial class HudScreen
             Pressable(place, 0.92f, look);
             return b;
         }
-        place.Of(look);
-        b.icon.Object.Active = false;
-        b.label.Pin(Align.UpperCentre, 0, 12, 94, 94).With(static t => (t.Size, t.Text) = (64, "!"));
+        place.WithChildren(look);
+        b.icon.Object.IsActive = false;
+        b.label.Pin(Align.UpperCentre, 0, 12, 94, 94).Configure(static t => (t.Size, t.Text) = (64, "!"));
         return b;
     }
 
     /// <summary>The outline of a rounded area.</summary>
-    private static Image Rim() => Surface(Find("hud-rim"));
+    private static Image Rim() => SlicedImage(Find("hud-rim"));
 }

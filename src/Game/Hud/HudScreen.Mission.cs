@@ -16,31 +16,31 @@ internal static partial class HudScreen
     {
         m = new HudMission { shopButton = shopButton, chipTemplate = Chip };
         m.button = Pressable(Layer("Panel").Pin(Align.UpperLeft, 16, 185, MissionWidth, 112), 0.97f,
-            m.glow = Rim().Fill(-6),
-            Row(pad: (14, 3, 14, 11)).Pin(Align.UpperLeft, 10, -HudMission.TabHeight).Height(30).Fit(height: false).On(Brown, Wood).Of(m.header = Text(15, Wheat)),
-            Ring(Wood).Fill(),
-            Round(Dusk, 14).Fill(3),
-            Round(Brown, 14).Fill((3, 3, 3, 79)),
-            Plain(Brown).Fill((3, 16, 3, 79)),
-            Row(gap: 6, pad: (12, 0, 12, 0)).Pin(Align.UpperCentre, 0, 2, MissionWidth, 30).Of(
-                m.chapter = Text(16, Wheat), Spring(),
+            m.glow = Rim().FillParent(-6),
+            Row(pad: (14, 3, 14, 11)).Pin(Align.UpperLeft, 10, -HudMission.TabHeight).Height(30).FitContent(height: false).On(Brown, Wood).WithChildren(m.header = Text(15, Wheat)),
+            Ring(Wood).FillParent(),
+            Round(Dusk, 14).FillParent(3),
+            Round(Brown, 14).FillParent((3, 3, 3, 79)),
+            ColorArea(Brown).FillParent((3, 16, 3, 79)),
+            Row(gap: 6, pad: (12, 0, 12, 0)).Pin(Align.UpperCentre, 0, 2, MissionWidth, 30).WithChildren(
+                m.chapter = Text(16, Wheat), FlexibleSpace(),
                 m.rewardIcon = Picture("icon-reward-gift", 24), m.rewardText = Text(17, Color.White)),
-            Round(Color.White.Fade(0.1f), 12).Pin(Align.LowerLeft, 10, 9, 66, 66).And(new Mask()).Of(
-                m.icon = Icon(null, 64).Fill(1), m.iconText = Text(17, Cream, align: Align.MiddleCentre, wrap: true).Fill()),
+            Round(Color.White.Fade(0.1f), 12).Pin(Align.LowerLeft, 10, 9, 66, 66).WithComponent(new Mask()).WithChildren(
+                m.icon = Icon(null, 64).FillParent(1), m.iconText = Text(17, Cream, align: Align.MiddleCentre, wrap: true).FillParent()),
             m.titleText = Text(18, Cream).Pin(Align.UpperLeft, WordsLeft, 37, WordsWidth, 26),
-            m.chips = Row(gap: 4).Pin(Align.UpperLeft, WordsLeft, 67).Height(32).Fit(height: false).Hidden(),
+            m.chips = Row(gap: 4).Pin(Align.UpperLeft, WordsLeft, 67).Height(32).FitContent(height: false).StartHidden(),
             m.hint = Text(15, PixelUi.Hex(0xE0CDB8), align: Align.UpperLeft, wrap: true).Pin(Align.UpperLeft, WordsLeft, 65, WordsWidth, 38),
-            m.border = Rim().Fill());
+            m.border = Rim().FillParent());
         m.panel = m.button.Area;
-        return Layer("Mission").Fill().And(m).Of(m.panel);
+        return Layer("Mission").FillParent().WithComponent(m).WithChildren(m.panel);
     }
 
     private static HudMissionChip Chip()
     {
         var c = new HudMissionChip();
-        return Row(gap: 3, pad: (4, 2, 8, 2)).Of(
-            c.back = Round(Color.White, 10).Fill(),
+        return Row(gap: 3, pad: (4, 2, 8, 2)).WithChildren(
+            c.back = Round(Color.White, 10).FillParent(),
             c.icon = Icon(null, 26),
-            c.text = Text(17, Color.White)).As(c);
+            c.text = Text(17, Color.White)).AddComponent(c);
     }
 }

@@ -16,31 +16,31 @@ internal static partial class HudScreen
     {
         // A paw that points at the mission has room above all bubbles.
         var t = new TutorialView { topSafe = 450 };
-        return t.root = Layer("Tutorial").Fill().Of(
+        return t.root = Layer("Tutorial").FillParent().WithChildren(
             t.dimTop = Dim(), t.dimBottom = Dim(), t.dimLeft = Dim(), t.dimRight = Dim(),
-            t.ring = Surface(Find("tut-ring")).Pin(Align.MiddleCentre),
+            t.ring = SlicedImage(Find("tut-ring")).Pin(Align.MiddleCentre),
             t.arrow = Dots("tut-arrow"),
             t.finger = Dots("tut-paw"),
-            t.tap = Plain(Color.Clear).Fill().Button(),
+            t.tap = ColorArea(Color.Clear).FillParent().MakeButton(),
             t.bubble = Bubble(t),
-            t.first = FirstMoment.Cover(readsOn: true).Hidden()).And(t.group = new FadeGroup()).And(t);
+            t.first = FirstMoment.Cover(readsOn: true).StartHidden()).WithComponent(t.group = new FadeGroup()).WithComponent(t);
     }
 
     private static UiRect Bubble(TutorialView t) =>
-        Layer("Bubble").Pin(Align.MiddleCentre, 0, 0, 600, 186).With(static b => b.Pivot = new(0.5f, 0)).Of(
-            Layer("Paper").Fill((0, 18, 0, 0)).On("ui-bubble"),
-            t.faceFrame = Round(Color.White, 14).Pin(Align.LowerLeft, 16, 18, 136, 136).Of(
-                Round(PixelUi.Hex(0xFFF1D6), 10).Fill(6),
-                Layer("Cut").Fill(6).And(new ClipArea()).Of(
+        Layer("Bubble").Pin(Align.MiddleCentre, 0, 0, 600, 186).Configure(static b => b.Pivot = new(0.5f, 0)).WithChildren(
+            Layer("Paper").FillParent((0, 18, 0, 0)).On("ui-bubble"),
+            t.faceFrame = Round(Color.White, 14).Pin(Align.LowerLeft, 16, 18, 136, 136).WithChildren(
+                Round(PixelUi.Hex(0xFFF1D6), 10).FillParent(6),
+                Layer("Cut").FillParent(6).WithComponent(new ClipArea()).WithChildren(
                     t.face = Icon(null, 132).Pin(Align.LowerCentre, 0, -4),
-                    t.faceRaw = View().Pin(Align.LowerCentre, 0, -4, 132, 132))),
-            t.body = Text(24, PixelUi.Ink, align: Align.MiddleLeft, wrap: true).Fill((170, 40, 26, 20)),
+                    t.faceRaw = TextureArea().Pin(Align.LowerCentre, 0, -4, 132, 132))),
+            t.body = Text(24, PixelUi.Ink, align: Align.MiddleLeft, wrap: true).FillParent((170, 40, 26, 20)),
             t.next = Icon(Find("tut-next"), 26).Pin(Align.LowerRight, 18, 20),
-            t.whoBg = Surface(Find("tut-plate")).Pin(Align.UpperLeft, 150, 0, 230, 40).Of(
-                t.who = Rimmed(23, Color.White, Bark, width: 4).Fill((8, 0, 8, 4))));
+            t.whoBg = SlicedImage(Find("tut-plate")).Pin(Align.UpperLeft, 150, 0, 230, 40).WithChildren(
+                t.who = Rimmed(23, Color.White, Bark, width: 4).FillParent((8, 0, 8, 4))));
 
     /// <summary>What is dimmed can't be tapped.</summary>
-    private static Image Dim() => Plain(Shade).Pin(Align.MiddleCentre).Tappable();
+    private static Image Dim() => ColorArea(Shade).Pin(Align.MiddleCentre).MakeTappable();
 
     /// <summary>At two pixels a dot, held in its middle.</summary>
     private static UiRect Dots(string name) => Mark(name).Pin(Align.MiddleCentre);

@@ -22,12 +22,12 @@ internal static partial class HudScreen
     public static UiRect Build()
     {
         var h = new FieldHud();
-        var hud = Layer("Hud").Fill().Of(
+        var hud = Layer("Hud").FillParent().WithChildren(
             Action(),
             Portrait(h),
             h.optionButton = IconPush("hud", "btn-options", 48).Pin(Align.UpperLeft, 316, 16, 72, 72).Button,
             h.shopButton = IconPush("hud", "btn-shop", 64).Pin(Align.UpperLeft, 16, 305, 84, 84)
-                .Of(h.shopDot = NewsDot().Pin(Align.UpperRight, -2, -2).Hidden().Object).Button,
+                .WithChildren(h.shopDot = NewsDot().Pin(Align.UpperRight, -2, -2).StartHidden().Object).Button,
             Mission(h.shopButton, out var mission),
             Minimap(h),
             h.gearButton = Station("btn-gear", "ui_hud_gear").Pin(Align.LowerLeft, 16, 242, 92, 92).Button,
@@ -36,10 +36,10 @@ internal static partial class HudScreen
             Dash(out var dash),
             WallStrip(h),
             Boss(),
-            Layer("MatFly").Fill().As(new HudMatFly()),
+            Layer("MatFly").FillParent().AddComponent(new HudMatFly()),
             Banner(h),
             LevelTitle(h),
-            Toast(h)).And(h).And(new HudQuiet { parts = [h.shopButton.Area, h.gearButton.Area, h.bagButton.Area], mission = h.mission = mission.panel });
+            Toast(h)).WithComponent(h).WithComponent(new HudQuiet { parts = [h.shopButton.Area, h.gearButton.Area, h.bagButton.Area], mission = h.mission = mission.panel });
         h.lowButtons = [h.gearButton.Area, h.bagButton.Area, potions.slots[0].Area, potions.slots[1].Area, dash.root!];
         return hud;
     }
@@ -48,25 +48,25 @@ internal static partial class HudScreen
     public static UiRect Joystick()
     {
         var j = new FieldJoystick();
-        return Layer("Joystick").Tappable().With(static a => (a.AnchorMin, a.AnchorMax, a.OffsetMin, a.OffsetMax) = (Vector2.Zero, Vector2.UnitX, Vector2.Zero, new(0, 700))).Of(
-            Layer("Veil").Fill().And(new StickVeil { stick = j }).Of(
-                Layer("Stick").Fill().And(j.visualGroup = new FadeGroup()).Of(
-                    j.stickBase = Picture("ui-stick-base", 190).Pin(Align.MiddleCentre).Of(
-                        j.knob = Picture("ui-stick-knob", 88).Pin(Align.MiddleCentre))))).And(j);
+        return Layer("Joystick").MakeTappable().Configure(static a => (a.AnchorMin, a.AnchorMax, a.OffsetMin, a.OffsetMax) = (Vector2.Zero, Vector2.UnitX, Vector2.Zero, new(0, 700))).WithChildren(
+            Layer("Veil").FillParent().WithComponent(new StickVeil { stick = j }).WithChildren(
+                Layer("Stick").FillParent().WithComponent(j.visualGroup = new FadeGroup()).WithChildren(
+                    j.stickBase = Picture("ui-stick-base", 190).Pin(Align.MiddleCentre).WithChildren(
+                        j.knob = Picture("ui-stick-knob", 88).Pin(Align.MiddleCentre))))).WithComponent(j);
     }
 
-    private static UiRect Portrait(FieldHud h) => Layer("Hero").Pin(Align.UpperLeft, 16, 16, 292, 120).Of(
+    private static UiRect Portrait(FieldHud h) => Layer("Hero").Pin(Align.UpperLeft, 16, 16, 292, 120).WithChildren(
         h.avatarButton = Pressable(Layer("Avatar").Pin(Align.UpperLeft, 0, 0, 96, 96), 0.92f,
             // Plain frames would drown in the ground's colours without a dark rim.
             Disc(100, Bark).Pin(Align.MiddleCentre),
-            Disc(88, PixelUi.Hex(0x76606C)).Pin(Align.MiddleCentre).And(new Mask()).Of(
-                h.avatarPortrait = View().Pin(Align.MiddleCentre, 0, 0, 84, 84).And(new HeroPortrait()),
+            Disc(88, PixelUi.Hex(0x76606C)).Pin(Align.MiddleCentre).WithComponent(new Mask()).WithChildren(
+                h.avatarPortrait = TextureArea().Pin(Align.MiddleCentre, 0, 0, 84, 84).WithComponent(new HeroPortrait()),
                 h.avatarIcon = Icon(null, 84).Pin(Align.MiddleCentre)),
-            Layer("Frame").Fill().And(h.avatarPaint = new UiPaint())),
-        h.nameText = Rimmed(21, Cream, Bark, align: Align.MiddleLeft).With(static t => t.Rich = false).Pin(Align.UpperLeft, 104, 0, 184, 24),
-        Bar(24, out h.hpLag, out h.hpFill, out h.hpText, null).With(_ => h.hpFillImage = h.hpFill!.Object.Get<Image>()).Pin(Align.UpperLeft, 100, 28),
-        Bar(20, out _, out h.mpFill, out h.mpText, h.mpBack = Surface(Find("ui-bar-fill"))).Pin(Align.UpperLeft, 100, 56),
-        Row(gap: 4).Pin(Align.UpperLeft, 104, 84).Height(36).Fit(height: false).Of(
+            Layer("Frame").FillParent().WithComponent(h.avatarPaint = new UiPaint())),
+        h.nameText = Rimmed(21, Cream, Bark, align: Align.MiddleLeft).Configure(static t => t.Rich = false).Pin(Align.UpperLeft, 104, 0, 184, 24),
+        Bar(24, out h.hpLag, out h.hpFill, out h.hpText, null).Configure(_ => h.hpFillImage = h.hpFill!.Object.Get<Image>()).Pin(Align.UpperLeft, 100, 28),
+        Bar(20, out _, out h.mpFill, out h.mpText, h.mpBack = SlicedImage(Find("ui-bar-fill"))).Pin(Align.UpperLeft, 100, 56),
+        Row(gap: 4).Pin(Align.UpperLeft, 104, 84).Height(36).FitContent(height: false).WithChildren(
             Purse("HUD_Icon_Goods_Gem", h.gemText = Text(19, PixelUi.Ink), 108),
             Purse("wing-feather", h.featherText = Text(19, PixelUi.Ink), 76)));
 
@@ -74,39 +74,39 @@ internal static partial class HudScreen
     private static UiRect Bar(float height, out UiRect lag, out UiRect fill, out Label text, Image? back)
     {
         var bar = Layer("Bar").Size(FieldHud.BarW + 8, height).On("ui-bar");
-        if (back != null) bar.Of(back.Fill(4));
-        return bar.Of(
+        if (back != null) bar.WithChildren(back.FillParent(4));
+        return bar.WithChildren(
             lag = Level(height, Cream),
-            fill = Level(height, FieldHud.MpFill).Of(Plain(Color.White.Fade(0.45f)).Fill((4, 2, 4, height - 12))),
-            text = Rimmed(height * 0.72f, Color.White, Bark, width: 2).Fill());
+            fill = Level(height, FieldHud.MpFill).WithChildren(ColorArea(Color.White.Fade(0.45f)).FillParent((4, 2, 4, height - 12))),
+            text = Rimmed(height * 0.72f, Color.White, Bark, width: 2).FillParent());
     }
 
     private static Image Level(float height, Color color) =>
-        Surface(Find("ui-bar-fill"), color).Pin(Align.MiddleLeft, 4, 0, FieldHud.BarW, height - 8).Hidden();
+        SlicedImage(Find("ui-bar-fill"), color).Pin(Align.MiddleLeft, 4, 0, FieldHud.BarW, height - 8).StartHidden();
 
     /// <summary>Grows with what is in it.</summary>
     private static LinearLayout Purse(string icon, Label text, float width) =>
-        Row(pad: (2, 0, 10, 0)).With(p => p.Area.MinWidth = width).On(PixelUi.BoxLight, Bark).Of(Picture(icon, 32), Spring(), text);
+        Row(pad: (2, 0, 10, 0)).Configure(p => p.Area.MinWidth = width).On(PixelUi.BoxLight, Bark).WithChildren(Picture(icon, 32), FlexibleSpace(), text);
 
     /// <summary>Its word sinks and jumps with the picture.</summary>
     private static FlatButton Station(string icon, string key)
     {
         var button = IconPush("hud", icon, 64);
-        button.Object.Find("Icon")!.Get<Image>()!.Of(Rimmed(19, Color.White, Bark).Key(key).Pin(Align.LowerCentre, 0, -10, 92, 24));
+        button.Object.Find("Icon")!.Get<Image>()!.WithChildren(Rimmed(19, Color.White, Bark).Key(key).Pin(Align.LowerCentre, 0, -10, 92, 24));
         return button;
     }
 
     private static UiRect Dash(out HudDash d)
     {
         d = new HudDash();
-        return Layer("Dash").Pin(Align.LowerRight, 16, 132, 134, 134).And(d).Of(
-            d.root = Layer("Ready").Fill().Tappable().Of(
-                d.glow = Icon(FxSprites.SoftGlow, 250).With(static g => g.Color = PixelUi.Hex(0xFFCF5A)).Pin(Align.MiddleCentre),
-                d.press = Disc(134, Bark).Pin(Align.MiddleCentre).Of(
+        return Layer("Dash").Pin(Align.LowerRight, 16, 132, 134, 134).WithComponent(d).WithChildren(
+            d.root = Layer("Ready").FillParent().MakeTappable().WithChildren(
+                d.glow = Icon(FxSprites.SoftGlow, 250).Configure(static g => g.Color = PixelUi.Hex(0xFFCF5A)).Pin(Align.MiddleCentre),
+                d.press = Disc(134, Bark).Pin(Align.MiddleCentre).WithChildren(
                     d.border = Disc(132, Color.White).Pin(Align.MiddleCentre),
-                    Disc(HudDash.Inner, Brown).Pin(Align.MiddleCentre).And(new Mask()).Of(
-                        d.fill = Plain(PixelUi.Hex(0xFFB85A)).Pin(Align.LowerCentre, 0, 0, HudDash.Inner, 0).Of(
-                            Plain(PixelUi.Hex(0xFFF0C8)).Pin(Align.UpperCentre, 0, 0, HudDash.Inner, 2))),
+                    Disc(HudDash.Inner, Brown).Pin(Align.MiddleCentre).WithComponent(new Mask()).WithChildren(
+                        d.fill = ColorArea(PixelUi.Hex(0xFFB85A)).Pin(Align.LowerCentre, 0, 0, HudDash.Inner, 0).WithChildren(
+                            ColorArea(PixelUi.Hex(0xFFF0C8)).Pin(Align.UpperCentre, 0, 0, HudDash.Inner, 2))),
                     Picture("btn-dash").Pin(Align.MiddleCentre, 0, 6),
                     Rimmed(20, Color.White, Bark).Key("ui_hud_dash").Pin(Align.LowerCentre, 0, 14, 134, 28))));
     }
@@ -114,9 +114,9 @@ internal static partial class HudScreen
     /// <summary>A button that shrinks a little about its middle while it is pressed.</summary>
     private static Button Pressable(UiRect place, float by, params ReadOnlySpan<UiNode> content)
     {
-        var body = Layer("Body").Fill().Of(content);
-        return place.Of(body).And(new PressScale { pressed = by, target = body }).Button();
+        var body = Layer("Body").FillParent().WithChildren(content);
+        return place.WithChildren(body).WithComponent(new PressScale { pressed = by, target = body }).MakeButton();
     }
 
-    private static Image Disc(float size, Color color) => Icon(Find("circle"), size).With(d => d.Color = color);
+    private static Image Disc(float size, Color color) => Icon(Find("circle"), size).Configure(d => d.Color = color);
 }

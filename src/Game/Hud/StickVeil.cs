@@ -27,6 +27,6 @@ public sealed class StickVeil : UiElement
     }
 
     private bool CoversHero() => Camera.Main is { } camera && GameField.Instance?.Hero is { } hero
-        && stick.stickBase.FromScreen(camera.WorldToScreen(hero.Object.WorldPosition + new Vector2(0, Middle)), out var at)
-        && stick.stickBase.Local.Grow(Around).Contains(at);
+        && stick.stickBase.TryGetLocalPoint(camera.WorldToScreen(hero.Object.WorldPosition + new Vector2(0, Middle)), out var at)
+        && stick.stickBase.LocalRect.Grow(Around).Contains(at);
 }

@@ -75,7 +75,7 @@ public static class WordRoom
         if (!view.Contains(box.Center)) return false;
         var below = HeroRoom.Box.Bottom;
         foreach (var button in FieldHud.Instance?.lowButtons ?? [])
-            if (button.Object.ActiveInTree) below = MathF.Max(below, InField(button).Top);
+            if (button.Object.IsActiveInScene) below = MathF.Max(below, InField(button).Top);
         return box.Bottom < below;
     }
 
@@ -95,7 +95,7 @@ public static class WordRoom
     public static Rect InField(UiRect part)
     {
         if (GameField.Instance?.FieldCamera?.Camera is not { } camera) return default;
-        var (low, high) = (camera.ScreenToWorld(part.ToScreen(part.Local.Min)), camera.ScreenToWorld(part.ToScreen(part.Local.Max)));
+        var (low, high) = (camera.ScreenToWorld(part.ToScreen(part.LocalRect.Min)), camera.ScreenToWorld(part.ToScreen(part.LocalRect.Max)));
         return Rect.FromEdges(low.X, low.Y, high.X, high.Y);
     }
 
@@ -143,7 +143,7 @@ public static class WordRoom
             foreach (var button in FieldHud.Instance?.lowButtons ?? [])
             {
                 var place = InField(button);
-                if (!button.Object.ActiveInTree || place.Top <= bottom) continue;
+                if (!button.Object.IsActiveInScene || place.Top <= bottom) continue;
                 next = MathF.Min(next, place.Top);
                 if (place.Center.X < (from + to) / 2) left = MathF.Max(left, place.Right);
                 else right = MathF.Min(right, place.Left);

@@ -68,7 +68,7 @@ public sealed partial class Monster
 
     private void ShowNumber(int amount, bool big, bool crit, Color? tint)
     {
-        var at = Position + new Vector2(Rand.Looks.Range(-0.2f, 0.2f), Height + 0.2f);
+        var at = Position + new Vector2(Rand.Looks.NextFloat(-0.2f, 0.2f), Height + 0.2f);
         if (crit) FieldText.ShowCrit(at, amount + "!", FieldText.Crit);
         else FieldText.ShowDamage(at, amount.ToString(), tint ?? (big ? FieldText.BigHit : FieldText.White), big);
     }

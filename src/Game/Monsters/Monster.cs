@@ -158,9 +158,9 @@ public sealed partial class Monster : Component, IPoolable, IFoe
         Z = Hide = 0;
         Under = false;
         spawnT = -1;
-        Age = new Instant(Rand.Looks.Range(0, 3));
+        Age = new Instant(Rand.Looks.NextFloat(0, 3));
         // Not all sleepers look up in the same frame.
-        wakeTimer = Rand.Rules.Range(0, WakeGap);
+        wakeTimer = Rand.Rules.NextFloat(0, WakeGap);
         Ghosts.Clear();
         view?.Setup(grade == Grade.Elite);
         brain?.ResetState();
@@ -201,14 +201,14 @@ public sealed partial class Monster : Component, IPoolable, IFoe
     protected override void OnCreated()
     {
         brain ??= Object.Get<MonsterBrain>();
-        view ??= Object.GetBelow<PixelMobView>();
+        view ??= Object.GetInSelfOrChildren<PixelMobView>();
         if (brain != null)
         {
             brain.Bind(this);
             return;
         }
         Log.Error($"[Monster] {Object.Name} 에 MonsterBrain 이 없습니다. Monster_Base 의 Variant 에 행동을 붙여 주세요.");
-        Enabled = false;
+        IsEnabled = false;
     }
 
     protected override void OnDestroyed() => Leave();

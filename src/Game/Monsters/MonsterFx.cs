@@ -32,9 +32,9 @@ public static class MonsterFx
     /// <param name="b">The other.</param>
     public static void Spray(Vector2 at, float rate, float dt, Color a, Color b)
     {
-        if (FieldFx.Instance is not { } fx || !Rand.Looks.Chance(rate * dt)) return;
-        var speed = new Vector2(Rand.Looks.Range(-0.4f, 0.4f), Rand.Looks.Range(0.3f, 0.7f));
-        fx.Dot(at + 0.3f * Rand.Looks.InDisc(), speed, 2, 0.35f, Rand.Looks.Chance(0.5f) ? a : b, 1);
+        if (FieldFx.Instance is not { } fx || !Rand.Looks.RollChance(rate * dt)) return;
+        var speed = new Vector2(Rand.Looks.NextFloat(-0.4f, 0.4f), Rand.Looks.NextFloat(0.3f, 0.7f));
+        fx.Dot(at + 0.3f * Rand.Looks.NextPointInDisc(), speed, 2, 0.35f, Rand.Looks.RollChance(0.5f) ? a : b, 1);
     }
 
     public static void Damaged(Monster m, bool big)

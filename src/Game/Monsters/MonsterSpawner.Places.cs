@@ -156,11 +156,11 @@ public sealed partial class MonsterSpawner
     private static Template? PickMob(Region? region, Vector2 home)
     {
         if (region == null) return null;
-        if (region.slimes.Length > 0 && Rand.Rules.Chance(InJelly(home) ? JellySlimeRate : SlimeRate)) return AnyOf(region.slimes);
+        if (region.slimes.Length > 0 && Rand.Rules.RollChance(InJelly(home) ? JellySlimeRate : SlimeRate)) return AnyOf(region.slimes);
         return AnyOf(region.mobs);
     }
 
-    private static Template? AnyOf(Template[] some) => some.Length > 0 ? some[Rand.Rules.Int(0, some.Length)] : null;
+    private static Template? AnyOf(Template[] some) => some.Length > 0 ? some[Rand.Rules.NextInt(0, some.Length)] : null;
 
     private Region? RegionAt(Vector2 p)
     {

@@ -141,7 +141,7 @@ public sealed partial class MonsterSpawner : Component
         for (var i = 0; i < records.Count; i++)
         {
             var record = records[i];
-            if (record.Instance is { } gone && !gone.Object.ActiveInTree)
+            if (record.Instance is { } gone && !gone.Object.IsActiveInScene)
             {
                 byInstance.Remove(gone);
                 record.Instance = null;
@@ -187,7 +187,7 @@ public sealed partial class MonsterSpawner : Component
         if (keep) (record.Pos, record.Hp, record.Asleep) = (monster.Position, monster.Hp, monster.IsAsleep);
         byInstance.Remove(monster);
         record.Instance = null;
-        if (monster.Object.Active) PoolManager.Instance.Despawn(monster.Object);
+        if (monster.Object.IsActive) PoolManager.Instance.Despawn(monster.Object);
     }
 
     /// <summary>Without a trace: its instance goes too.</summary>

@@ -30,47 +30,47 @@ internal static class BannerKit
             id = pack.Id, off = pack.Off, tagKey = pack.Kind == ShopCatalog.Kind.Forever ? "shopui_permanent" : "shopui_once",
             priceText = ShopCatalog.Price(pack.Won), wasText = pack.Was > 0 ? ShopCatalog.Price(pack.Was) : "",
         };
-        var banner = Layer("Banner").Height(height).And(new ClipArea()).Of(
+        var banner = Layer("Banner").Height(height).WithComponent(new ClipArea()).WithChildren(
             Icon(Find("pack-ground-" + pack.Ground), Width, GroundHeight).Pin(Align.LowerCentre),
             Painting("pack-" + pack.Id).Pin(Align.LowerRight, 0, 2));
-        if (gear.Length > 0) banner.Of(Sword(b, gear[0].Idx));
-        banner.Of(
-            b.limBg = Round(Color.White, 12).Pin(Align.UpperLeft, 18, 15, IapService.HasStore ? 132 : 260, 30).Of(b.limText = Text(18, Color.White, align: Align.MiddleCentre, bold: false).Fill()),
+        if (gear.Length > 0) banner.WithChildren(Sword(b, gear[0].Idx));
+        banner.WithChildren(
+            b.limBg = Round(Color.White, 12).Pin(Align.UpperLeft, 18, 15, IapService.HasStore ? 132 : 260, 30).WithChildren(b.limText = Text(18, Color.White, align: Align.MiddleCentre, bold: false).FillParent()),
             Rimmed(32, Color.White, Bark, align: Align.MiddleLeft).Key($"shop_{pack.Id}_name").Pin(Align.UpperLeft, 18, 50, 400, 44),
             gear.Length > 0 ? Goods(b, pack, gear) : Perks(pack),
-            b.buyButton = Push("gold", size: 29).Pin(Align.LowerLeft, 18, 16, gear.Length > 0 ? 252 : 236, buyHeight).With(static b => b.Object.Active = IapService.HasStore),
-            Surface(Find("shop-window")).Fill());
-        b.buyButton.sub!.Of(Plain(Hex(0xB8503C)).Fill((-2, 13, -2, 10)));
+            b.buyButton = Push("gold", size: 29).Pin(Align.LowerLeft, 18, 16, gear.Length > 0 ? 252 : 236, buyHeight).Configure(static b => b.Object.IsActive = IapService.HasStore),
+            SlicedImage(Find("shop-window")).FillParent());
+        b.buyButton.sub!.WithChildren(ColorArea(Hex(0xB8503C)).FillParent((-2, 13, -2, 10)));
         if (pack.Off > 0 && IapService.HasStore)
-            banner.Of(Icon(Find("shop-burst"), 96).Pin(Align.UpperRight, -4, -2).Of(
-                b.offText = Rimmed(19, Color.White, Hex(0xA8342E), width: 2).Fill(14).With(static t => t.Wrap = true)));
-        return banner.As(b);
+            banner.WithChildren(Icon(Find("shop-burst"), 96).Pin(Align.UpperRight, -4, -2).WithChildren(
+                b.offText = Rimmed(19, Color.White, Hex(0xA8342E), width: 2).FillParent(14).Configure(static t => t.IsWrapped = true)));
+        return banner.AddComponent(b);
     }
 
     private static UiRect Sword(ShopBanner b, int idx)
     {
         var art = Painting($"sword-{GearDB.Get(idx)?.key}-large").Pin(Align.MiddleCentre);
-        var glow = Icon(FxSprites.SoftGlow, 150).With(static g => g.Material = Material.Additive).Pin(Align.MiddleCentre);
+        var glow = Icon(FxSprites.SoftGlow, 150).Configure(static g => g.Material = Material.Additive).Pin(Align.MiddleCentre);
         (b.swordIdx, b.swordFx) = (idx, new ForgeWeaponPreviewFx { art = art, glow = glow });
-        return Layer("Sword").Pin(Align.UpperLeft, 296, 18, 110, 190).And(new UiBob { Amp = 6 }).Of(glow, art, Layer("Aura").Fill().And(b.swordFx));
+        return Layer("Sword").Pin(Align.UpperLeft, 296, 18, 110, 190).WithComponent(new UiBob { Amp = 6 }).WithChildren(glow, art, Layer("Aura").FillParent().WithComponent(b.swordFx));
     }
 
     private static UiRect Goods(ShopBanner b, ShopCatalog.Pack pack, ShopCatalog.Perk[] gear)
     {
         b.gearIdx = [.. gear.Select(static g => g.Idx)];
         b.gearArts = [.. gear.Select(static g => Picture(g.Icon, 64).Pin(Align.MiddleCentre))];
-        b.gearCards = [.. b.gearArts.Select(static art => Layer("Card").Size(84, 84).On(FlatPopupStyle.Card, FlatPopupStyle.Border).Of(art).And(new PressScale()).Button())];
-        return Row(gap: 8).Pin(Align.UpperLeft, 18, 118, 380, 98).Of(b.gearCards).Of(
-            Column(gap: 0, stretch: false).Of(pack.Perks.Where(static p => p.Idx == 0).Select(static p =>
-                Row(gap: 4).Height(32).Of(Picture(p.Icon, 32), Rimmed(21, Color.White, Bark, Count(p)))))).Area;
+        b.gearCards = [.. b.gearArts.Select(static art => Layer("Card").Size(84, 84).On(FlatPopupStyle.Card, FlatPopupStyle.Border).WithChildren(art).WithComponent(new PressScale()).MakeButton())];
+        return Row(gap: 8).Pin(Align.UpperLeft, 18, 118, 380, 98).WithChildren(b.gearCards).WithChildren(
+            Column(gap: 0, stretch: false).WithChildren(pack.Perks.Where(static p => p.Idx == 0).Select(static p =>
+                Row(gap: 4).Height(32).WithChildren(Picture(p.Icon, 32), Rimmed(21, Color.White, Bark, Count(p)))))).Area;
     }
 
-    private static UiRect Perks(ShopCatalog.Pack pack) => Column(gap: 6, stretch: false).Pin(Align.UpperLeft, 18, 96, 360, 38 * pack.Perks.Length).Of(
+    private static UiRect Perks(ShopCatalog.Pack pack) => Column(gap: 6, stretch: false).Pin(Align.UpperLeft, 18, 96, 360, 38 * pack.Perks.Length).WithChildren(
         pack.Perks.Select(static p =>
         {
-            var row = Row(gap: 8).Height(32).Of(Picture(p.Icon, 32), Rimmed(21, Color.White, Bark).Key(p.NameKey));
+            var row = Row(gap: 8).Height(32).WithChildren(Picture(p.Icon, 32), Rimmed(21, Color.White, Bark).Key(p.NameKey));
             var value = p.ValueText ?? (p.N > 0 ? Count(p) : null);
-            return p.ValueKey != null ? row.Of(Value().Key(p.ValueKey, p.N)) : value != null ? row.Of(Value(value)) : row;
+            return p.ValueKey != null ? row.WithChildren(Value().Key(p.ValueKey, p.N)) : value != null ? row.WithChildren(Value(value)) : row;
         })).Area;
 
     private static string Count(ShopCatalog.Perk perk) => $"×{perk.N:N0}";

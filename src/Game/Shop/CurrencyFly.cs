@@ -45,15 +45,15 @@ public sealed class CurrencyFly : UiElement
         if (!targets.TryGetValue(counter, out var target)) targets[counter] = target = new Target(toIcon, counter, real);
         Hold(counter, n);
         Show(target);
-        var start = from.In(Area).Center;
+        var start = from.GetRectIn(Area).Center;
         var count = Math.Min(n, MaxFlies);
         for (var i = 0; i < count; i++)
         {
-            var radius = Rand.Looks.Range(60, 140);
-            var (sin, cos) = MathF.SinCos((Rand.Looks.Value * 0.6f + i) / count * MathF.Tau);
+            var radius = Rand.Looks.NextFloat(60, 140);
+            var (sin, cos) = MathF.SinCos((Rand.Looks.NextShare * 0.6f + i) / count * MathF.Tau);
             var image = flyIcon();
             image.Sprite = icon;
-            image.Enabled = false;
+            image.IsEnabled = false;
             image.Object.SetParent(Object);
             flies.Add(new Fly(image, start, start + radius * new Vector2(cos, sin), n / count + (i == count - 1 ? n % count : 0), target) { P = start, T = -i * Stagger });
         }
@@ -106,15 +106,15 @@ public sealed class CurrencyFly : UiElement
         }
         else
         {
-            var way = fly.To.Icon.In(Area).Center - fly.P;
+            var way = fly.To.Icon.GetRectIn(Area).Center - fly.P;
             var left = way.Length();
             if (left < HitPx) return false;
             fly.P += way / left * MathF.Min(left, dt * (900 + 3000 * (fly.T - BurstDur)));
             scale = ArriveScale + (1 - ArriveScale) * MathF.Min(1, left / 400);
         }
-        fly.Img.Enabled = true;
+        fly.Img.IsEnabled = true;
         fly.Img.Object.Scale = new Vector2(scale);
-        fly.Img.Area.Position = fly.P - Area.Local.Center;
+        fly.Img.Area.Position = fly.P - Area.LocalRect.Center;
         return true;
     }
 

@@ -12,14 +12,14 @@ namespace Lampwarren.Game.Shop;
 /// <summary>Builds the tab of gifts, gems and feathers.</summary>
 internal static class GoodsKit
 {
-    public static LinearLayout Goods(ShopPopup p) => Column(gap: 13, pad: (0, 0, 0, 12)).Of(
+    public static LinearLayout Goods(ShopPopup p) => Column(gap: 13, pad: (0, 0, 0, 12)).WithChildren(
         Head("ui_shop_gifts"),
         Gift("gift-gems", "ui_shop_gem_gift", ShopCatalog.AdGems, p.adNote = Note(), p.adButton = Claim(), p.adDot = Dot()),
         Gift("gift-feathers", "ui_shop_feather_gift", ShopCatalog.AdFeathers, p.adFeatherNote = Note(), p.adFeatherButton = Claim(), p.adFeatherDot = Dot()),
         p.gemSection = Head("ui_shop_gems"),
-        Shelf(236).Of(ShopCatalog.Gems.Select((pack, i) => Gems(p, pack, i))),
+        Shelf(236).WithChildren(ShopCatalog.Gems.Select((pack, i) => Gems(p, pack, i))),
         Head("ui_shop_feathers"),
-        Shelf(290).Of(ShopCatalog.Feathers.Select((offer, i) => Feathers(p, offer, i))));
+        Shelf(290).WithChildren(ShopCatalog.Feathers.Select((offer, i) => Feathers(p, offer, i))));
 
     private static UiRect Head(string key) => Text(22, FlatPopupStyle.Muted, bold: false).Key(key).Height(28).Area;
 
@@ -30,28 +30,28 @@ internal static class GoodsKit
     private static UiRect Dot() => NewsDot().Pin(Align.UpperRight, -4, -4).Area;
 
     private static LinearLayout Gift(string art, string key, int n, Label note, FlatButton claim, UiRect dot) =>
-        Row(gap: 14, pad: (0, 0, 16, 0)).Height(132).On(FlatPopupStyle.Card, FlatPopupStyle.Line).Of(
-            Picture(art, 160), Column(gap: 2).Grow().Of(Text(26, Ink).Key(key, n), note), claim.Of(dot));
+        Row(gap: 14, pad: (0, 0, 16, 0)).Height(132).On(FlatPopupStyle.Card, FlatPopupStyle.Line).WithChildren(
+            Picture(art, 160), Column(gap: 2).Grow().WithChildren(Text(26, Ink).Key(key, n), note), claim.WithChildren(dot));
 
     private static GridLayout Shelf(float height) => Grid(columns: 3, cell: new(186, height), gap: new(14));
 
     private static UiRect Cell(string art, bool best) => (best ? Layer("Cell").On(Hex(0xFFF3D0), Hex(0xE0A63A)) : Layer("Cell").On(FlatPopupStyle.Card, FlatPopupStyle.Line))
-        .Of(Picture(art, 160).Pin(Align.UpperCentre, 0, 2, 160, 132));
+        .WithChildren(Picture(art, 160).Pin(Align.UpperCentre, 0, 2, 160, 132));
 
-    private static LinearLayout Amount(string icon, int n) => Row(gap: 4, align: Align.MiddleCentre).Of(Picture(icon, 32), Text(25, Ink, n.ToString("N0", CultureInfo.InvariantCulture)));
+    private static LinearLayout Amount(string icon, int n) => Row(gap: 4, align: Align.MiddleCentre).WithChildren(Picture(icon, 32), Text(25, Ink, n.ToString("N0", CultureInfo.InvariantCulture)));
 
     private static UiRect Gems(ShopPopup p, (int Gems, int Won, string? Badge) pack, int i)
     {
         var isForSale = IapService.HasStore;
-        var cell = Cell($"gems-{i + 1}", isForSale && pack.Badge == "BEST").Of(Amount("HUD_Icon_Goods_Gem", pack.Gems).Pin(Align.LowerCentre, 0, 68, 180, 34));
-        if (!isForSale) return cell.Of(Text(18, FlatPopupStyle.Muted, align: Align.MiddleCentre, wrap: true, bold: false).Key(IapService.NotForSaleKey).Pin(Align.LowerCentre, 0, 9, 168, 58));
+        var cell = Cell($"gems-{i + 1}", isForSale && pack.Badge == "BEST").WithChildren(Amount("HUD_Icon_Goods_Gem", pack.Gems).Pin(Align.LowerCentre, 0, 68, 180, 34));
+        if (!isForSale) return cell.WithChildren(Text(18, FlatPopupStyle.Muted, align: Align.MiddleCentre, wrap: true, bold: false).Key(IapService.NotForSaleKey).Pin(Align.LowerCentre, 0, 9, 168, 58));
 
         var buy = Push("gold", size: 23).Pin(Align.LowerCentre, 0, 9, 168, 58);
         buy.SetText(ShopCatalog.Price(pack.Won));
         p.gemButtons = [.. p.gemButtons, buy];
-        cell.Of(buy);
+        cell.WithChildren(buy);
         return pack.Badge == null ? cell
-            : cell.Of(Round(Hex(0xE2604C), 8).Pin(Align.UpperLeft, -2, -6, 72, 30).Of(Text(18, Color.White, pack.Badge, Align.MiddleCentre, bold: false).Fill()));
+            : cell.WithChildren(Round(Hex(0xE2604C), 8).Pin(Align.UpperLeft, -2, -6, 72, 30).WithChildren(Text(18, Color.White, pack.Badge, Align.MiddleCentre, bold: false).FillParent()));
     }
 
     private static UiRect Feathers(ShopPopup p, (string Label, int Feathers, int Gems, string Note, bool Highlighted) offer, int i)
@@ -59,7 +59,7 @@ internal static class GoodsKit
         var buy = Push("gold", "HUD_Icon_Goods_Gem", 23, 32).Pin(Align.LowerCentre, 0, 9, 168, 58);
         buy.SetText(offer.Gems.ToString("N0", CultureInfo.InvariantCulture));
         p.featherButtons = [.. p.featherButtons, buy];
-        return Cell($"feathers-{i + 1}", offer.Highlighted).Of(
+        return Cell($"feathers-{i + 1}", offer.Highlighted).WithChildren(
             Text(20, Ink, align: Align.MiddleCentre).Key(offer.Label).Pin(Align.LowerCentre, 0, 124, 180, 26),
             Amount("wing-feather", offer.Feathers).Pin(Align.LowerCentre, 0, 92, 180, 32),
             Text(17, Good, align: Align.MiddleCentre, bold: false).Key(offer.Note, ShopCatalog.Off(offer.Feathers, offer.Gems)).Pin(Align.LowerCentre, 0, 70, 180, 22), buy);

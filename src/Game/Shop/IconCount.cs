@@ -25,9 +25,9 @@ public sealed class IconCount : UiElement
         if (from == null) return;
         var pop = template();
         pop.Object.SetParent(layer.Object);
-        pop.home = from.In(layer).Center - layer.Local.Center + new Vector2(0, dy);
+        pop.home = from.GetRectIn(layer).Center - layer.LocalRect.Center + new Vector2(0, dy);
         pop.icon.Sprite = sprite;
-        pop.icon.Object.Active = sprite != null;
+        pop.icon.Object.IsActive = sprite != null;
         pop.count.Text = text;
         pop.Pose();
     }

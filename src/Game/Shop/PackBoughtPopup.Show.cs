@@ -60,5 +60,5 @@ public sealed partial class PackBoughtPopup
     }
 
     private static List<T> Shown<T>(SceneObject under) where T : Component =>
-        [.. under.Children.Where(static c => c.Active).Select(static c => c.Get<T>()).OfType<T>()];
+        [.. under.Children.Where(static c => c.IsActive).Select(static c => c.Get<T>()).OfType<T>()];
 }

@@ -61,7 +61,7 @@ public sealed partial class PackBoughtPopup : PixelPopup
         nameText.Text = pack?.Name.Replace('\n', ' ') ?? "";
         ShowChips();
         ShowFeats(pack);
-        panel.Rebuild();
+        panel.UpdateLayout();
     }
 
     protected override void OnCreated()
@@ -73,7 +73,7 @@ public sealed partial class PackBoughtPopup : PixelPopup
     private static void Picture(Image image, string name)
     {
         image.Sprite = Ui(name);
-        image.Object.Active = image.Sprite != null;
+        image.Object.IsActive = image.Sprite != null;
     }
 
     private static void Fire(Func<string, UiRect?> chipOf)
@@ -88,7 +88,7 @@ public sealed partial class PackBoughtPopup : PixelPopup
     private void ShowChips()
     {
         var got = pendingChips ?? [];
-        itemHead.Object.Active = chips.Object.Active = got.Count > 0;
+        itemHead.Object.IsActive = chips.Object.IsActive = got.Count > 0;
         var cells = PixelUi.Sync(chips, chipTemplate, got.Count);
         chipAt.Clear();
         for (var i = 0; i < got.Count; i++)
@@ -112,7 +112,7 @@ public sealed partial class PackBoughtPopup : PixelPopup
     {
         ShopCatalog.Perk[] perks = [.. pack?.Perks.Where(static p => p.Desc != null) ?? []];
         var lantern = packId == LanternBalance.Miner;
-        featHead.Object.Active = feats.Object.Active = perks.Length > 0;
+        featHead.Object.IsActive = feats.Object.IsActive = perks.Length > 0;
         featHeadText.Text = Loc.Get(lantern ? "packbought_lantern" : "packbought_feats");
         var rows = PixelUi.Sync(feats, featTemplate, perks.Length);
         for (var i = 0; i < perks.Length; i++)
@@ -120,7 +120,7 @@ public sealed partial class PackBoughtPopup : PixelPopup
             var perk = perks[i];
             rows[i].Set(Ui(perk.Icon), perk.Name, Loc.Get(perk.Desc, perk.ValueText?.Trim('+', '%')), Loc.Get("packbought_applied"));
         }
-        noteText.Object.Active = perks.Length > 0 && !lantern;
+        noteText.Object.IsActive = perks.Length > 0 && !lantern;
     }
 
     /// <summary>One thing that came with a pack.</summary>

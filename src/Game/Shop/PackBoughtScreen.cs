@@ -21,16 +21,16 @@ public sealed class PackBoughtScreen : ITemplate
     public static SceneObject Build()
     {
         var p = new PackBoughtPopup { chipTemplate = Kit.Chip, featTemplate = Feat };
-        return Layer("PackBoughtPopup").Fill().Of(
-            p.dimButton = Plain(Hex(0x1F151D, 190)).Fill().Button(),
-            p.panel = Column(gap: 12, pad: (32, 32, 32, 36)).Width(650).Fit(width: false).Pin(Align.MiddleCentre).On("ui-panel").Tappable().Of(
-                Layer("Stage").Height(StageHeight).Of(
-                    p.heroBg = Icon(null, StageWidth, StageHeight).Fill(),
-                    Layer("Confetti").Fill().Of(Enumerable.Range(0, 26).Select(Confetti)),
-                    p.heroArt = Layer("Art").Fill().Of(
+        return Layer("PackBoughtPopup").FillParent().WithChildren(
+            p.dimButton = ColorArea(Hex(0x1F151D, 190)).FillParent().MakeButton(),
+            p.panel = Column(gap: 12, pad: (32, 32, 32, 36)).Width(650).FitContent(width: false).Pin(Align.MiddleCentre).On("ui-panel").MakeTappable().WithChildren(
+                Layer("Stage").Height(StageHeight).WithChildren(
+                    p.heroBg = Icon(null, StageWidth, StageHeight).FillParent(),
+                    Layer("Confetti").FillParent().WithChildren(Enumerable.Range(0, 26).Select(Confetti)),
+                    p.heroArt = Layer("Art").FillParent().WithChildren(
                         p.art2 = Painting().Pin(Align.LowerLeft, 70, 60),
                         p.art1 = Painting().Pin(Align.LowerCentre, 54, 2)),
-                    Surface(Find("shop-window")).Fill()),
+                    SlicedImage(Find("shop-window")).FillParent()),
                 p.titleText = Text(40, Ink, align: Align.MiddleCentre).Key("packbought_title"),
                 p.nameText = Text(25, FlatPopupStyle.Muted, align: Align.MiddleCentre),
                 p.itemHead = Head(Text(21, FlatPopupStyle.Muted).Key("packbought_items")),
@@ -38,36 +38,36 @@ public sealed class PackBoughtScreen : ITemplate
                 p.featHead = Head(p.featHeadText = Text(21, FlatPopupStyle.Muted)),
                 p.feats = Column(gap: 9).Area,
                 p.noteText = Text(21, Good, align: Align.MiddleCentre).Key("packbought_note"),
-                p.okButton = Push(size: 30).Height(88).With(static b => b.label!.Key("common_ok"))).Area,
+                p.okButton = Push(size: 30).Height(88).Configure(static b => b.label!.Key("common_ok"))).Area,
             // The store takes its time, and it's money that was paid.
-            FirstMoment.Cover()).As(p).Object;
+            FirstMoment.Cover()).AddComponent(p).Object;
     }
 
     private static PackFeatRow Feat()
     {
         var r = new PackFeatRow { group = new FadeGroup() };
-        return Layer("Feat").Height(94).And(r.group).Of(
-            r.inner = Row(gap: 14, pad: (14, 0, 14, 0)).Fill().On(FlatPopupStyle.Card, FlatPopupStyle.Line).Of(
+        return Layer("Feat").Height(94).WithComponent(r.group).WithChildren(
+            r.inner = Row(gap: 14, pad: (14, 0, 14, 0)).FillParent().On(FlatPopupStyle.Card, FlatPopupStyle.Line).WithChildren(
                 r.icon = Icon(null, 64),
-                Column(gap: 2).Grow().Of(r.nameText = Text(25, Ink), r.descText = Text(19, FlatPopupStyle.Muted, wrap: true, bold: false)),
-                r.stamp = Layer("Stamp").Size(96, 52).With(static s => s.Object.Rotation = 8).Of(
-                    Surface(Find("shop-stamp"), Hex(0xD9483A)).Fill(),
-                    r.stampText = Text(22, Hex(0xD9483A), align: Align.MiddleCentre).Fill())).Area).As(r);
+                Column(gap: 2).Grow().WithChildren(r.nameText = Text(25, Ink), r.descText = Text(19, FlatPopupStyle.Muted, wrap: true, bold: false)),
+                r.stamp = Layer("Stamp").Size(96, 52).Configure(static s => s.Object.Rotation = 8).WithChildren(
+                    SlicedImage(Find("shop-stamp"), Hex(0xD9483A)).FillParent(),
+                    r.stampText = Text(22, Hex(0xD9483A), align: Align.MiddleCentre).FillParent())).Area).AddComponent(r);
     }
 
     /// <summary>A heading between two lines.</summary>
-    private static UiRect Head(Label text) => Row(gap: 14, align: Align.MiddleCentre).Height(28).Of(Rule(), text, Rule()).Area;
+    private static UiRect Head(Label text) => Row(gap: 14, align: Align.MiddleCentre).Height(28).WithChildren(Rule(), text, Rule()).Area;
 
-    private static Image Rule() => Plain(FlatPopupStyle.Line).Height(2).Grow();
+    private static Image Rule() => ColorArea(FlatPopupStyle.Line).Height(2).Grow();
 
     private static Component Confetti(int i)
     {
         // Two golden steps strew them evenly.
         var at = new Vector2(14 + i * 0.7549f % 1 * 540, 10 + i * 0.5698f % 1 * 260);
-        return Icon(Find($"confetti-{i % 4}"), 14 + i * 5 % 9).Pin(Align.UpperLeft, at.X, at.Y).With(c =>
+        return Icon(Find($"confetti-{i % 4}"), 14 + i * 5 % 9).Pin(Align.UpperLeft, at.X, at.Y).Configure(c =>
         {
             c.Color = Paper[i % Paper.Length];
             c.Object.Rotation = i * 47 % 90;
-        }).And(new UiBob { Period = 2 + i % 5 * 0.3f, Amp = 5, Delay = i * 0.37f });
+        }).WithComponent(new UiBob { Period = 2 + i % 5 * 0.3f, Amp = 5, Delay = i * 0.37f });
     }
 }

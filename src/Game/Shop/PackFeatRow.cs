@@ -14,7 +14,7 @@ public sealed class PackFeatRow : UiElement
     public void Set(Sprite? sprite, string name, string desc, string stampLabel)
     {
         icon.Sprite = sprite;
-        icon.Object.Active = sprite != null;
+        icon.Object.IsActive = sprite != null;
         (nameText.Text, descText.Text, stampText.Text) = (name, desc, stampLabel);
     }
 }

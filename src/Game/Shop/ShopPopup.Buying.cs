@@ -60,7 +60,7 @@ public sealed partial class ShopPopup
     /// <summary>This shop may be closed by now, and opened again, or the screen below it shows what was bought.</summary>
     private void Tell(Action gains)
     {
-        if (Object.Alive) gains();
+        if (Object.IsAlive) gains();
         else PopupManager.Instance.Redraw();
     }
 
@@ -85,7 +85,7 @@ public sealed partial class ShopPopup
         Refresh();
         PackBoughtPopup.Open(id, chips, chipOf =>
         {
-            if (!Object.Alive) return;
+            if (!Object.IsAlive) return;
             var dy = gems > 0 && feathers > 0 ? GainSplit : 0;
             Send(GemIcon, gems, chipOf("gem"), dy, gemText, GemBalance, held: true);
             Send(FeatherIcon, feathers, chipOf("feather"), -dy, featherText, FeatherBalance, held: true);

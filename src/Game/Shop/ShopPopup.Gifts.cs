@@ -26,7 +26,7 @@ public sealed partial class ShopPopup
         button.SetEnabled(wait == 0);
         button.SetText(wait == 0 ? Loc.Get(AdService.Key("common_watch_ad")) : Clock8(wait));
         note.Text = Loc.Get(wait == 0 ? "shopui_ad_ready" : "shopui_ad_every", ShopCatalog.AdCoolHours.ToString("0", CultureInfo.InvariantCulture));
-        dot.Object.Active = wait == 0;
+        dot.Object.IsActive = wait == 0;
     }
 
     private void RefreshAds()

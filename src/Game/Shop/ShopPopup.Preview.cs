@@ -32,7 +32,7 @@ public sealed partial class ShopPopup
         gearBubble.Show(art, kind, row.name, $"<size=22><color=#7a5947>{StatName(cat)}</color></size> {Stat(row, 0):N0}", options, null);
         gearBubble.NoButtons();
         gearCard = card;
-        gearCatcher.Object.Active = true;
+        gearCatcher.Object.IsActive = true;
     }
 
     [Closes]
@@ -40,14 +40,14 @@ public sealed partial class ShopPopup
     {
         gearCard = null;
         gearBubble.Hide();
-        gearCatcher.Object.Active = false;
+        gearCatcher.Object.IsActive = false;
     }
 
     protected override void OnLateUpdate()
     {
         if (gearCard == null) return;
-        panel.Rebuild();
-        var area = panel.Local;
-        gearBubble.Place(gearCard.In(panel), new Rect(area.X + 16, area.Y + 16, area.Width - 32, area.Height - 140), 14);
+        panel.UpdateLayout();
+        var area = panel.LocalRect;
+        gearBubble.Place(gearCard.GetRectIn(panel), new Rect(area.X + 16, area.Y + 16, area.Width - 32, area.Height - 140), 14);
     }
 }

@@ -65,7 +65,7 @@ public sealed partial class ShopPopup : PixelPopup
         HideGear();
         tab = t;
         Refresh();
-        (t == PackTab ? packScroll : goodsScroll).Position = 1;
+        (t == PackTab ? packScroll : goodsScroll).RelativePosition = 1;
         GoTo(gems && t == GoodsTab ? gemSection : null);
     }
 
@@ -76,7 +76,7 @@ public sealed partial class ShopPopup : PixelPopup
         tabs[PackTab].SetText(Loc.Get("shopui_tab_pack"));
         tabs[GoodsTab].SetText(Loc.Get("shopui_tab_goods"));
         tabs[PackTab].SetState(tab == PackTab, false);
-        (packView.Object.Active, goodsView.Object.Active) = (tab == PackTab, tab == GoodsTab);
+        (packView.Object.IsActive, goodsView.Object.IsActive) = (tab == PackTab, tab == GoodsTab);
         foreach (var banner in banners) Show(banner);
         for (var i = 0; i < gemButtons.Length; i++)
             if (IapService.Price(ShopGrant.GemSku(i)) is { } price) gemButtons[i].SetText(price);
@@ -126,19 +126,19 @@ public sealed partial class ShopPopup : PixelPopup
         goTo = null;
         var view = tab == PackTab ? packScroll : goodsScroll;
         var content = view.Content!;
-        content.Rebuild();
-        view.Offset = content.Local.Top - place.In(content).Top - TopMargin;
+        content.UpdateLayout();
+        view.Offset = content.LocalRect.Top - place.GetRectIn(content).Top - TopMargin;
     }
 
     private void Show(ShopBanner banner)
     {
-        banner.Object.Active = IsOffered(banner.id);
+        banner.Object.IsActive = IsOffered(banner.id);
         banner.Set(ShopGrant.Owned(banner.id), [Pays] () => BuyPack(ShopCatalog.Find(banner.id)!));
     }
 
     private void OnPrices()
     {
-        if (Object.ActiveInTree) Refresh();
+        if (Object.IsActiveInScene) Refresh();
     }
 
     private static int GemBalance() => Data.Currency.Gems;

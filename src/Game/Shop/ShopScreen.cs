@@ -19,20 +19,20 @@ public sealed class ShopScreen : ITemplate
     public static SceneObject Build()
     {
         var p = new ShopPopup { gainTemplate = Gain, tabs = [Tab(), Tab()], banners = [.. ShopCatalog.Packs.OrderBy(Place).Select(BannerKit.Banner)] };
-        var sheet = Sheet(p, Row(gap: 10, pad: (0, 0, 84, 0)).Height(72).Of(
-                Picture("btn-shop", 48), Text(32, Ink).Key("ui_shop_title"), Spring(),
-                Wallet("HUD_Icon_Goods_Gem", p.gemText = Text(23, Ink)).Of(p.gemPlus = Picture("btn-plus", 32).With(static i => i.Color = Hex(0x6FBF4A)).Button()),
+        var sheet = Sheet(p, Row(gap: 10, pad: (0, 0, 84, 0)).Height(72).WithChildren(
+                Picture("btn-shop", 48), Text(32, Ink).Key("ui_shop_title"), FlexibleSpace(),
+                Wallet("HUD_Icon_Goods_Gem", p.gemText = Text(23, Ink)).WithChildren(p.gemPlus = Picture("btn-plus", 32).Configure(static i => i.Color = Hex(0x6FBF4A)).MakeButton()),
                 Wallet("wing-feather", p.featherText = Text(23, Ink))), gap: 14,
             Tabs(p.tabs[0], p.tabs[1]),
-            Layer("Views").Height(ViewHeight).Of(
-                p.packView = Layer("Packs").Fill().Of(p.packScroll = Scroll(Column(gap: 14).Of(p.banners)).Fill()),
-                p.goodsView = Layer("Goods").Fill().Of(p.goodsScroll = Scroll(GoodsKit.Goods(p)).Fill())));
+            Layer("Views").Height(ViewHeight).WithChildren(
+                p.packView = Layer("Packs").FillParent().WithChildren(p.packScroll = ScrollArea(Column(gap: 14).WithChildren(p.banners)).FillParent()),
+                p.goodsView = Layer("Goods").FillParent().WithChildren(p.goodsScroll = ScrollArea(GoodsKit.Goods(p)).FillParent())));
         p.panel = p.closeButton!.Object.Parent!.Require<UiRect>();
         Icon(Find("shop-awning"), 702, 76).Pin(Align.UpperCentre, 0, -64).Solid().Object.SetParent(p.panel);
-        p.gearCatcher = Layer("Catcher").Fill().Button();
+        p.gearCatcher = Layer("Catcher").FillParent().MakeButton();
         p.gearCatcher.Object.SetParent(p.panel);
         GearScreen.Bubble(p.gearBubble = new GearInfoBubble()).Object.SetParent(p.panel);
-        p.fly = Layer("Fly").Fill().As(new CurrencyFly { flyIcon = static () => Icon(null, 56).Pin(Align.MiddleCentre) });
+        p.fly = Layer("Fly").FillParent().AddComponent(new CurrencyFly { flyIcon = static () => Icon(null, 56).Pin(Align.MiddleCentre) });
         p.fly.Object.SetParent(sheet);
         return sheet;
     }
@@ -41,12 +41,12 @@ public sealed class ShopScreen : ITemplate
     private static int Place(ShopCatalog.Pack pack) => pack.Kind == ShopCatalog.Kind.Starter ? 0 : pack.Kind == ShopCatalog.Kind.Once ? 1 : 2;
 
     private static LinearLayout Wallet(string icon, Label count) =>
-        Row(gap: 6, pad: (8, 0, 10, 0)).Height(44).On(Color.White, FlatPopupStyle.Border).Of(Picture(icon, 32).Named("Icon"), count);
+        Row(gap: 6, pad: (8, 0, 10, 0)).Height(44).On(Color.White, FlatPopupStyle.Border).WithChildren(Picture(icon, 32).WithName("Icon"), count);
 
     private static IconCount Gain()
     {
-        var c = new IconCount { group = new FadeGroup { CatchesTaps = false } };
-        return Row(gap: 4, align: Align.MiddleCentre).Fit().Pin(Align.MiddleCentre).And(c.group).Of(
-            c.icon = Icon(null, 48), c.count = Rimmed(34, Color.White, Bark)).As(c);
+        var c = new IconCount { group = new FadeGroup { CanCatchTaps = false } };
+        return Row(gap: 4, align: Align.MiddleCentre).FitContent().Pin(Align.MiddleCentre).WithComponent(c.group).WithChildren(
+            c.icon = Icon(null, 48), c.count = Rimmed(34, Color.White, Bark)).AddComponent(c);
     }
 }

@@ -82,7 +82,7 @@ internal sealed class ShrineCut(ShrineGate gate, int n, int torch)
     {
         if (GameField.Instance is not { Hero: { } hero } field) return;
         hero.Object.WorldPosition = to;
-        if (hero.Object.Find("Visual") is { } figure) figure.Active = !hide;
+        if (hero.Object.Find("Visual") is { } figure) figure.IsActive = !hide;
         HeroPets.Hidden = hide;
         field.FieldCamera?.Snap();
     }

@@ -16,7 +16,7 @@ internal static class TorchFire
         [.. new[] { "ember", "gold", "violet" }.Select(static c => Enumerable.Range(0, Frames).Select(f => $"Field/hell-brazier-fire-{c}/{f}").ToArray())];
 
     /// <summary>How the light of a fire trembles, around 0.</summary>
-    public static float Flicker(Instant t) => t.Wave(12) * 0.07f + t.Wave(21) * 0.04f;
+    public static float Flicker(Instant t) => t.GetWave(12) * 0.07f + t.GetWave(21) * 0.04f;
 
     /// <param name="on">Where it is painted.</param>
     /// <param name="colour">0 ember, 1 gold, 2 violet.</param>
@@ -25,15 +25,15 @@ internal static class TorchFire
     /// <param name="w">How wide it is.</param>
     /// <param name="t">Fires with different times don't burn alike.</param>
     public static void Flame(this BossPaint.Layer on, int colour, float x, float foot, float w, Instant t) =>
-        on.Sprite(AtlasManager.Instance.Find(Names[colour][t.Count(PerSecond) % Frames]), x, foot, w, Color.White);
+        on.Sprite(AtlasManager.Instance.Find(Names[colour][t.CountCycles(PerSecond) % Frames]), x, foot, w, Color.White);
 
     public static void Sparks(this BossPaint.Layer on, float x, float foot, Color color, Instant t)
     {
         for (var i = 0; i < 3; i++)
         {
-            var up = t.Share(0.15f * i + 1.25f, i / 3f);
+            var up = t.GetCycleProgress(0.15f * i + 1.25f, i / 3f);
             var r = 3 - 2 * up;
-            on.Oval(x + t.Wave(3.5f, 2.4f * i) * (22 * up + 8), foot + 35 + 75 * up, r, 1.35f * r, color.WithAlpha(0.85f * MathF.Sin(MathF.PI * up)));
+            on.Oval(x + t.GetWave(3.5f, 2.4f * i) * (22 * up + 8), foot + 35 + 75 * up, r, 1.35f * r, color.WithAlpha(0.85f * MathF.Sin(MathF.PI * up)));
         }
     }
 

@@ -53,7 +53,7 @@ public sealed class InitScene : Component
         yield return Wait.For(SdkBoot.Init());
         LogParams.SendStart();
         yield return Wait.For(IntroComic.Preload());
-        while (Clock.RealTime - began < introMin) yield return Wait.Frame;
+        while (Clock.RealTime - began < introMin) yield return Wait.NextFrame;
         StartupScreen.BeginLoading();
         GameSceneManager.Instance.ChangeScene(GameSceneManager.MainGameSceneKey);
     }

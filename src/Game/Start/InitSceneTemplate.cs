@@ -34,20 +34,20 @@ public sealed class InitSceneTemplate : ITemplate
     {
         var s = new StartupScreen { minShow = 0 };
         var t = new TitleLights();
-        return Layer("StartupScreen").Of(
-            t.Picture("title", apart: true).Pin(Align.LowerLeft, 0, 0, TitleArt.W * Dot, TitleArt.TallH * Dot).Tappable(),
+        return Layer("StartupScreen").WithChildren(
+            t.Picture("title", apart: true).Pin(Align.LowerLeft, 0, 0, TitleArt.W * Dot, TitleArt.TallH * Dot).MakeTappable(),
             t.glow = t.Picture("title-glow", apart: true).Pin(
                 Align.LowerLeft, TitleArt.GlowX * Dot, (TitleArt.H - TitleArt.GlowY - TitleArt.GlowH) * Dot,
                 TitleArt.GlowW * Dot, TitleArt.GlowH * Dot),
-            s.gauge = Layer("Gauge").Pin(Align.LowerCentre, 0, 20, 392, 92).Of(
+            s.gauge = Layer("Gauge").Pin(Align.LowerCentre, 0, 20, 392, 92).WithChildren(
                 s.label = Text(24, Cream, align: Align.MiddleCentre).Pin(Align.UpperCentre, 0, 0, 392, 36)
-                    .And(new Outline { Color = Night, Width = 3 }),
-                t.Picture("bar").Pin(Align.LowerCentre, 0, 12, 392, 24).Of(
-                    s.barFill = t.wick = Layer("Fill").Fill(6).Of(
-                        t.Picture("bar-fill").Fill(),
+                    .WithComponent(new Outline { Color = Night, Width = 3 }),
+                t.Picture("bar").Pin(Align.LowerCentre, 0, 12, 392, 24).WithChildren(
+                    s.barFill = t.wick = Layer("Fill").FillParent(6).WithChildren(
+                        t.Picture("bar-fill").FillParent(),
                         t.flame = t.Picture("flame").Pin(Align.LowerRight, -14, 0, 28, 36))),
                 t.Picture("lamp-cold").Pin(Align.LowerRight, -48, 0, 68, 68),
-                t.litLamp = t.Picture("lamp-lit").Pin(Align.LowerRight, -48, 0, 68, 68).Hidden()).As(new FadeGroup()))
-            .And(new Canvas { Order = SortingOrder }).And(t).As(s);
+                t.litLamp = t.Picture("lamp-lit").Pin(Align.LowerRight, -48, 0, 68, 68).StartHidden()).AddComponent(new FadeGroup()))
+            .WithComponent(new Canvas { Order = SortingOrder }).WithComponent(t).AddComponent(s);
     }
 }

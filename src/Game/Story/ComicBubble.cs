@@ -27,7 +27,7 @@ public sealed class ComicBubble : MeshGraphic
 
     protected override void Paint(Mesh mesh)
     {
-        var own = Area.Local;
+        var own = Area.LocalRect;
         var all = Rect.FromEdges(own.Left - 28, own.Bottom - 28, own.Right + 28, own.Top + 28);
         if (tail is { } point) all = all.Union(Rect.Around(point, new Vector2(16)));
         var (wide, high) = ((int)(all.Width / Dot) + 1, (int)(all.Height / Dot) + 1);

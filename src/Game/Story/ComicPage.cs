@@ -29,23 +29,23 @@ public static class ComicPage
     public static SceneObject Book(ComicPlayer p, ComicStage stage, params UiRect[] cuts)
     {
         (p.stage, p.cuts) = (stage, cuts);
-        return Layer("Comic").And(new Canvas { Order = CanvasOrder }).And(p.group = new FadeGroup()).Of(
-            Plain(Color.Clear).Fill(),
-            Layer("Desk").Fill().And(new UiPaint { Painter = PaintDesk }),
-            Layer("Page").Pin(Align.MiddleCentre, 0, 0, Wide, High).Of(
-                p.view = View().At(375, 661, ComicStage.PW, ComicStage.PH))
-            .Of(cuts).Of(
-                p.skip = Row(gap: 12, pad: (20, 0), align: Align.MiddleRight).At(610, 48, 240, 72).Of(
+        return Layer("Comic").WithComponent(new Canvas { Order = CanvasOrder }).WithComponent(p.group = new FadeGroup()).WithChildren(
+            ColorArea(Color.Clear).FillParent(),
+            Layer("Desk").FillParent().WithComponent(new UiPaint { Painter = PaintDesk }),
+            Layer("Page").Pin(Align.MiddleCentre, 0, 0, Wide, High).WithChildren(
+                p.view = TextureArea().At(375, 661, ComicStage.PW, ComicStage.PH))
+            .WithChildren(cuts).WithChildren(
+                p.skip = Row(gap: 12, pad: (20, 0), align: Align.MiddleRight).At(610, 48, 240, 72).WithChildren(
                     Text(26, Skip, bold: false).Key("ui_comic_skip"),
-                    Layer("Arrows").Size(26, 20).And(new UiPaint { Painter = PaintArrows })).Button(),
-                p.hint = Row(gap: 12, align: Align.MiddleCentre).At(375, 1274, 500, 48).Of(
-                    Layer("Paw").Size(36, 32).And(new UiPaint { Painter = PaintPaw }),
+                    Layer("Arrows").Size(26, 20).WithComponent(new UiPaint { Painter = PaintArrows })).MakeButton(),
+                p.hint = Row(gap: 12, align: Align.MiddleCentre).At(375, 1274, 500, 48).WithChildren(
+                    Layer("Paw").Size(36, 32).WithComponent(new UiPaint { Painter = PaintPaw }),
                     Text(26, Hint, bold: false).Key("ui_comic_hint")).Area),
-            p.first = FirstMoment.Cover(readsOn: true)).As(p).Object;
+            p.first = FirstMoment.Cover(readsOn: true)).AddComponent(p).Object;
     }
 
     /// <summary>All words of one cut.</summary>
-    public static UiRect Cut(params ReadOnlySpan<UiNode> words) => Layer("Cut").Fill().Of(words);
+    public static UiRect Cut(params ReadOnlySpan<UiNode> words) => Layer("Cut").FillParent().WithChildren(words);
 
     /// <summary>A bubble with a tail to the one who speaks, or without.</summary>
     public static UiNode Say(string key, float at, float x, float y, float toX = 0, float toY = 0, float width = 290) =>
@@ -79,20 +79,20 @@ public static class ComicPage
         line.text = Letters(Color.Parse(color), new TextOutline(Paper, 0.13f));
         var (w, h) = (line.text.PreferredWidth + size * 0.6f, size * 1.3f);
         var piece = Layer("Sound").At(Within(x, w), y, w, h);
-        if (burst) piece.Of(Layer("Burst").Pin(Align.MiddleCentre, 0, 0, w * 1.12f, h * 1.9f).And(new ComicBubble { shape = ComicBubble.Shape.Star }));
-        piece.Of(line.rim.Fill(), line.text.Fill()).And(line.group = new FadeGroup());
+        if (burst) piece.WithChildren(Layer("Burst").Pin(Align.MiddleCentre, 0, 0, w * 1.12f, h * 1.9f).WithComponent(new ComicBubble { shape = ComicBubble.Shape.Star }));
+        piece.WithChildren(line.rim.FillParent(), line.text.FillParent()).WithComponent(line.group = new FadeGroup());
         piece.Object.Rotation = turn;
-        return piece.As(line).Area;
+        return piece.AddComponent(line).Area;
 
         Label Letters(Color c, TextOutline outline) =>
-            Text(size, c, Loc.Get(key), Align.MiddleCentre).With(l => l.Outline = outline);
+            Text(size, c, Loc.Get(key), Align.MiddleCentre).Configure(l => l.Outline = outline);
     }
 
     /// <summary>A picture that fades in and rises.</summary>
     public static UiNode Mark(string sprite, float at, float x, float y, float size, float fade = 0.3f, float rise = 14)
     {
         var mark = new IntroMark { at = at, fadeSec = fade, rise = rise };
-        return Kit.Picture(sprite, size).At(x, y, size, size).And(mark.group = new FadeGroup()).As(mark).Area;
+        return Kit.Picture(sprite, size).At(x, y, size, size).WithComponent(mark.group = new FadeGroup()).AddComponent(mark).Area;
     }
 
     /// <summary>The window that knows the hero; rows come one after the other.</summary>
@@ -101,19 +101,19 @@ public static class ComicPage
         const float row = 56, head = 34;
         var h = head + row * keys.Length + 26;
         var win = new IntroStatWin { at = at, shake = true, rows = new IntroStatWin.Row[2 * keys.Length - 1] };
-        var piece = Layer("Window").At(x, y, w, h).And(new UiPaint { Painter = PaintWindow }).And(win.group = new FadeGroup());
+        var piece = Layer("Window").At(x, y, w, h).WithComponent(new UiPaint { Painter = PaintWindow }).WithComponent(win.group = new FadeGroup());
         for (var i = 0; i < keys.Length; i++)
         {
             var glitch = Loc.Get(keys[i]).Contains('■');
             var text = Text(TextSize, glitch ? Disturbed : Paper, bold: false).Pin(Align.UpperLeft, 30, head + 12 + i * row, w - 60, row - 8);
-            piece.Of(text);
+            piece.WithChildren(text);
             win.rows[2 * i] = new IntroStatWin.Row { text = text, key = keys[i], at = 0.35f + i * everySec, glitch = glitch };
             if (i == 0) continue;
-            var line = Layer("Line").Pin(Align.UpperLeft, 30, head + 6 + i * row, w - 60, 3).And(new UiPaint { Painter = PaintDots }).Hidden();
-            piece.Of(line);
+            var line = Layer("Line").Pin(Align.UpperLeft, 30, head + 6 + i * row, w - 60, 3).WithComponent(new UiPaint { Painter = PaintDots }).StartHidden();
+            piece.WithChildren(line);
             win.rows[2 * i - 1] = new IntroStatWin.Row { line = line, at = 0.35f + i * everySec - 0.1f };
         }
-        return piece.As(win).Area;
+        return piece.AddComponent(win).Area;
     }
 
     private static UiNode Bubble(ComicBubble.Shape shape, string key, float at, float x, float y, float toX, float toY, float width)
@@ -130,17 +130,17 @@ public static class ComicPage
         x = Within(x, size.X + (shape == ComicBubble.Shape.Shout ? 26 : 0));
         var line = new IntroLine { kind = shape == ComicBubble.Shape.Box ? IntroLine.Kind.Narration : IntroLine.Kind.Bubble, at = at, text = text };
         return Layer("Bubble").At(x, y, size.X, size.Y)
-            .And(new ComicBubble { shape = shape, tail = toY == 0 ? null : new Vector2(toX - x, y - toY) }).And(line.group = new FadeGroup())
-            .Of(text.Fill((16, 0))).As(line).Area;
+            .WithComponent(new ComicBubble { shape = shape, tail = toY == 0 ? null : new Vector2(toX - x, y - toY) }).WithComponent(line.group = new FadeGroup())
+            .WithChildren(text.FillParent((16, 0))).AddComponent(line).Area;
     }
 
     /// <summary>Breaks a long text into lines of like length, and tells how large it is then.</summary>
     private static Vector2 Balance(Label text, float width)
     {
-        if (text.PreferredWidth <= width) return new Vector2(text.PreferredWidth + 2, text.HeightAt(width));
-        text.Wrap = true;
-        var high = text.HeightAt(width);
-        while (text.HeightAt(width - 6) <= high) width -= 6;
+        if (text.PreferredWidth <= width) return new Vector2(text.PreferredWidth + 2, text.GetHeightAt(width));
+        text.IsWrapped = true;
+        var high = text.GetHeightAt(width);
+        while (text.GetHeightAt(width - 6) <= high) width -= 6;
         return new Vector2(width + 2, high);
     }
 
@@ -149,8 +149,8 @@ public static class ComicPage
     private static T At<T>(this T piece, float x, float y, float w, float h) where T : Component
     {
         var area = piece.Object.GetOrAdd<UiRect>();
-        area.Hold(new Vector2(0, 1), new Vector2(0, 1), new Vector2(0.5f));
-        (area.Position, area.Size, area.Excluded) = (new Vector2(x, -y), new Vector2(w, h), true);
+        area.SetAnchors(new Vector2(0, 1), new Vector2(0, 1), new Vector2(0.5f));
+        (area.Position, area.Size, area.IsIgnoredByLayout) = (new Vector2(x, -y), new Vector2(w, h), true);
         return piece;
     }
 

@@ -140,20 +140,20 @@ public abstract class ComicPlayer : UiElement, IPressTarget
         if (!alive) return;
         t += dt;
         stage.Tick(rt!, t, dt);
-        view.Part = stage.Filled;
+        view.VisiblePart = stage.Filled;
         foreach (var line in lines) line.Tick(t, dt);
         foreach (var win in wins) win.Tick(t);
         foreach (var mark in marks) mark.Tick(t);
         if (hint == null) return;
-        hint.Object.Active = Done;
-        var bob = (1 - MathF.Cos(Clock.UnscaledTime.Angle(Math.PI / HintSeconds))) / 2;
+        hint.Object.IsActive = Done;
+        var bob = (1 - MathF.Cos(Clock.UnscaledTime.GetAngle(Math.PI / HintSeconds))) / 2;
         hint.Position = hintBase + new Vector2(0, HintBob * bob);
     }
 
     protected override void OnDestroyed()
     {
         ShowWorld();
-        if (MainUI.Instance is { } ui) ui.Enabled = true;
+        if (MainUI.Instance is { } ui) ui.IsEnabled = true;
         // The scene may end before the comic does.
         if (alive) OnOver();
         alive = false;
@@ -172,8 +172,8 @@ public abstract class ComicPlayer : UiElement, IPressTarget
         if (MainUI.Instance is { } ui)
         {
             // The key that skips the comic closes no screen below it.
-            ui.Enabled = false;
-            if (ui.hud != null) ui.hud.Active = false;
+            ui.IsEnabled = false;
+            if (ui.hud != null) ui.hud.IsActive = false;
         }
         Jukebox.ForgetOther();
         AtlasManager.Instance.Rest();
@@ -196,13 +196,13 @@ public abstract class ComicPlayer : UiElement, IPressTarget
     private void Go(int i)
     {
         (Cut, t) = (i, 0);
-        for (var c = 0; c < cuts.Length; c++) cuts[c].Object.Active = c == i;
+        for (var c = 0; c < cuts.Length; c++) cuts[c].Object.IsActive = c == i;
         lines.Clear();
         wins.Clear();
         marks.Clear();
-        cuts[i].Object.GetAllBelow(lines);
-        cuts[i].Object.GetAllBelow(wins);
-        cuts[i].Object.GetAllBelow(marks);
+        cuts[i].Object.GetAllInSelfOrChildren(lines);
+        cuts[i].Object.GetAllInSelfOrChildren(wins);
+        cuts[i].Object.GetAllInSelfOrChildren(marks);
         foreach (var line in lines) line.ResetLine();
         foreach (var win in wins) win.Tick(0);
         foreach (var mark in marks) mark.Tick(0);

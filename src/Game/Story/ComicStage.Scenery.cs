@@ -153,5 +153,5 @@ public abstract partial class ComicStage
         foreach (var d in dust) Rect(d.X, d.Y, d.S, d.S, col.WithAlpha(Clamp(d.Life)));
     }
 
-    protected static float Random => Rand.Looks.Value;
+    protected static float Random => Rand.Looks.NextShare;
 }

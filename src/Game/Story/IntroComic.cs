@@ -27,7 +27,7 @@ public sealed class IntroComic : ComicPlayer
     {
         if (!ShouldPlay || preloaded != null) yield break;
         var request = AssetLoader.Load<Template>(Address);
-        while (!request.IsFinished) yield return Wait.Frame;
+        while (!request.IsFinished) yield return Wait.NextFrame;
         if (request.Result != null) preloaded = request;
         else
         {

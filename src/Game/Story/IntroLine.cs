@@ -66,8 +66,8 @@ public sealed class IntroLine : UiElement
     {
         if (!ready) (basePos, ready) = (Area.Position, true);
         var letters = shown ? (int)MathF.Ceiling(n) : 0;
-        if (text != null) text.VisibleCharacters = letters;
-        if (rim != null) rim.VisibleCharacters = letters;
+        if (text != null) text.VisibleCharacterCount = letters;
+        if (rim != null) rim.VisibleCharacterCount = letters;
         group.Alpha = shown ? Math.Clamp(pop / (kind switch { Kind.Bubble => 0.12f, Kind.Narration => 0.2f, _ => 0.1f }), 0, 1) : 0;
         if (!shown) return;
         if (kind == Kind.Narration) Area.Position = basePos + new Vector2(0, NarrationDrop * (1 - group.Alpha));

@@ -47,11 +47,11 @@ public sealed class IntroStatWin : UiElement
         group.Alpha = Math.Clamp(3 * a, 0, 1);
         if (a <= 0) return;
         Object.Scale = new Vector2(0.5f + 0.5f * IntroLine.Back(a, 1.7f));
-        var jolt = shake && t is > 2.4f and < 2.7f ? (Rand.Looks.Value - 0.5f) * 8 : 0;
+        var jolt = shake && t is > 2.4f and < 2.7f ? (Rand.Looks.NextShare - 0.5f) * 8 : 0;
         Area.Position = basePos + new Vector2(jolt, 0);
         foreach (var row in rows)
         {
-            if (row.line != null) row.line.Object.Active = t > at + row.at;
+            if (row.line != null) row.line.Object.IsActive = t > at + row.at;
             if (row.text != null) Type(row, t);
         }
     }
@@ -65,7 +65,7 @@ public sealed class IntroStatWin : UiElement
         var label = row.text!;
         var beat = row.glitch ? (int)MathF.Floor(14 * t) : 0;
         if (row.glitch) label.Color = label.Color.WithAlpha(0.75f + 0.25f * MathF.Sin(13 * t));
-        label.VisibleCharacters = Math.Max(0, (int)MathF.Ceiling((t - at - row.at) * TypeRate));
+        label.VisibleCharacterCount = Math.Max(0, (int)MathF.Ceiling((t - at - row.at) * TypeRate));
         if (beat == row.Beat) return;
         row.Beat = beat;
         if (!row.glitch) return;

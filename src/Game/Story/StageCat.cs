@@ -42,7 +42,7 @@ public sealed class StageCat : StageFigure
         item.IsActive = false;
         Measure();
         item.IsActive = true;
-        Player.Play("Idle", Engine.Scenes.Rand.Looks.Value);
+        Player.Play("Idle", Engine.Scenes.Rand.Looks.NextShare);
     }
 
     public bool Shadow { set => shadow.IsActive = value; }

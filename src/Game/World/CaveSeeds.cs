@@ -33,7 +33,7 @@ public static class CaveSeeds
     {
         while (true)
         {
-            var seed = Rand.Rules.Int(1, int.MaxValue);
+            var seed = Rand.Rules.NextInt(1, int.MaxValue);
             if (CanBePlayed(seed)) return seed;
         }
     }

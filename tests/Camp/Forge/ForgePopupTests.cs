@@ -15,14 +15,14 @@ public sealed class ForgePopupTests : FieldTest
 {
     private static ForgePopup Screen => PopupManager.Instance.Find<ForgePopup>()!;
 
-    private static ForgeRecipeTile[] Recipe => [.. Screen.needs.Object.Children.Where(static c => c.Active).Select(static c => c.Require<ForgeRecipeTile>())];
+    private static ForgeRecipeTile[] Recipe => [.. Screen.needs.Object.Children.Where(static c => c.IsActive).Select(static c => c.Require<ForgeRecipeTile>())];
 
     [Fact]
     public void ACraftIsPaidShownAndWornAndTheFileHasBothAtEveryMoment()
     {
         using var folder = new TestFolder();
         Open();
-        Assert.False(Screen.craftButton.Button.Interactable);
+        Assert.False(Screen.craftButton.Button.IsInteractable);
         Inventory.AddMat("dirt", 12);
         Inventory.AddMat("stone", 10);
         Screen.Refresh();
@@ -38,12 +38,12 @@ public sealed class ForgePopupTests : FieldTest
         Screen.craftButton.Button.Click();
         Assert.Equal((1, 2, 0, 0), (CraftBalance.Owned(CraftBalance.Cat.Pick, 1), Inventory.Total("dirt"), Inventory.Total("stone"), broken));
         Assert.True(Screen.reveal.Playing);
-        Assert.False(Screen.equipButton.Object.Active);
+        Assert.False(Screen.equipButton.Object.IsActive);
 
         Game.RunSeconds(3.3f);
         Assert.False(Screen.reveal.Playing);
         Screen.confirmButton.Button.Click();
-        Assert.False(Screen.reveal.Object.Active);
+        Assert.False(Screen.reveal.Object.IsActive);
         Assert.Equal(2, Recipe.Length - CraftBalance.Cost(CraftBalance.Cat.Pick, 2).Count + 1);
         // Waits for a write that is still on its way.
         UserDataManager.Instance.SaveImmediate();
@@ -84,7 +84,7 @@ public sealed class ForgePopupTests : FieldTest
         if (worn) CraftBalance.Equip(CraftBalance.Cat.Weapon, piece.Id);
         foreach (var (key, n) in CraftBalance.Cost(CraftBalance.Cat.Weapon, tier + 1)) Inventory.AddMat(key, n);
         Screen.tabs[1].onTap!();
-        Assert.Equal((told, told.Length > 0), (Screen.wornText.Text, Screen.wornNote.Active));
+        Assert.Equal((told, told.Length > 0), (Screen.wornText.Text, Screen.wornNote.IsActive));
     }
 
     [Fact]
@@ -93,11 +93,11 @@ public sealed class ForgePopupTests : FieldTest
         Open();
         var tile = Recipe[0];
         tile.Object.Require<Engine.Ui.Button>().Click();
-        Assert.True(Screen.materialTooltip.Object.Active);
+        Assert.True(Screen.materialTooltip.Object.IsActive);
         Assert.Equal(tile.MaterialName, Screen.tooltipTitle.Text);
-        Assert.True(Screen.materialTooltip.In(Screen.panel).Min.X >= Screen.panel.Local.Min.X + 11.9f);
+        Assert.True(Screen.materialTooltip.GetRectIn(Screen.panel).Min.X >= Screen.panel.LocalRect.Min.X + 11.9f);
         tile.Object.Require<Engine.Ui.Button>().Click();
-        Assert.False(Screen.materialTooltip.Object.Active);
+        Assert.False(Screen.materialTooltip.Object.IsActive);
     }
 
     [Fact]
@@ -110,7 +110,7 @@ public sealed class ForgePopupTests : FieldTest
         Assert.False(Screen.reveal.Playing);
         Assert.Contains(CraftBalance.Stat(CraftBalance.Cat.Weapon, 7).ToString("N0"), Screen.reveal.statText.Text);
         Assert.All(Screen.reveal.pills, static p => Assert.Equal(Vector2.One, p.Object.Scale));
-        Assert.True(Screen.equipButton.Object.Active);
+        Assert.True(Screen.equipButton.Object.IsActive);
         Screen.equipButton.Button.Click();
         Assert.Equal(0, CraftBalance.Owned(CraftBalance.Cat.Weapon, 7));
     }

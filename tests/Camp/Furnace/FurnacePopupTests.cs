@@ -38,16 +38,16 @@ public sealed class FurnacePopupTests : FieldTest
         Assert.Equal((0, 3), (Inventory.Total("copper"), Job!.Count));
         PopupManager.Instance.CloseAll();
 
-        Calendar.Pass(25);
+        Calendar.Advance(25);
         Assert.Equal(2, FurnacePopup.Done(Job));
         Open();
         Frames();
-        var slot = Screen.slots.Object.GetBelow<SmeltSlot>()!;
+        var slot = Screen.slots.Object.GetInSelfOrChildren<SmeltSlot>()!;
         Assert.Equal(0.5f, slot.fill.Height / slot.fill.Parent!.Height, 0.05f);
         Screen.Tap(0);
         Assert.Equal((2, 1, 0), (Inventory.Count("i_copper"), Job!.Count, FurnacePopup.Done(Job)));
         Assert.InRange(FurnacePopup.LeftSec, 4, 5.1);
-        Calendar.Pass(5.1);
+        Calendar.Advance(5.1);
         Screen.Tap(0);
         Assert.Equal((3, null), (Inventory.Count("i_copper"), Job));
     }
@@ -92,7 +92,7 @@ public sealed class FurnacePopupTests : FieldTest
 
         Screen.goButton.Button.Click();
         UserDataManager.Instance.Load();
-        Calendar.Pass(10.1);
+        Calendar.Advance(10.1);
         Screen.Tap(0);
         UserDataManager.Instance.Load();
         Assert.Equal((1, 2), (Inventory.Count("i_copper"), Job!.Count));
@@ -126,7 +126,7 @@ public sealed class FurnacePopupTests : FieldTest
         Camp.Furnace.Add(new SmeltJob { Ingot = "i_copper", Count = 2, Seconds = 10, Ratio = 3, StartUtc = FurnacePopup.Now });
         Calendar.SetUtcNow(Calendar.UtcNow.AddYears(-1));
         Open();
-        Calendar.Pass(20.1);
+        Calendar.Advance(20.1);
         Screen.Tap(0);
         Assert.Equal(2, Inventory.Count("i_copper"));
     }
@@ -137,7 +137,7 @@ public sealed class FurnacePopupTests : FieldTest
         Camp.Furnace.Add(new SmeltJob { Ingot = "i_copper", Count = 10, Seconds = 60, Ratio = 3, StartUtc = FurnacePopup.Now - 190_000 });
         Open();
         Frames();
-        var slot = Screen.slots.Object.GetBelow<SmeltSlot>()!;
+        var slot = Screen.slots.Object.GetInSelfOrChildren<SmeltSlot>()!;
         Tap(slot.Area);
         Tap(slot.Area);
         Assert.Equal((3, 7), (Inventory.Count("i_copper"), Job!.Count));

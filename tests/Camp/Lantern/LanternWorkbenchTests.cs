@@ -19,7 +19,7 @@ public sealed class LanternWorkbenchTests : FieldTest
 
     private static UserData Save => UserDataManager.Instance.Data;
 
-    private static LanternTile[] Tiles => [.. Screen.grid.Object.Children.Where(static c => c.Active).Select(static c => c.Require<LanternTile>())];
+    private static LanternTile[] Tiles => [.. Screen.grid.Object.Children.Where(static c => c.IsActive).Select(static c => c.Require<LanternTile>())];
 
     public LanternWorkbenchTests()
     {
@@ -44,10 +44,10 @@ public sealed class LanternWorkbenchTests : FieldTest
         {
             var lantern = LanternBalance.Of(recipe.Key)!;
             Tap(Tiles[lantern.Art]);
-            Assert.False(Screen.makeButton.Object.Active, recipe.Key);
+            Assert.False(Screen.makeButton.Object.IsActive, recipe.Key);
             foreach (var (mat, count) in recipe.Cost) Assert.Equal(count, Inventory.AddMat(mat, count));
             Screen.Refresh();
-            Assert.True(Tiles[lantern.Art].canDot.Active, recipe.Key);
+            Assert.True(Tiles[lantern.Art].canDot.IsActive, recipe.Key);
 
             made++;
             Screen.makeButton.Button.Click();
@@ -56,7 +56,7 @@ public sealed class LanternWorkbenchTests : FieldTest
             Screen.reveal!.skipArea.Click();
             Assert.EndsWith(" " + lantern.Score, Screen.reveal.statText.Text);
             Screen.equipButton.Button.Click();
-            Assert.Equal((recipe.Key, lantern.Out, false), (LanternBalance.WornId, FieldDarkness.VigR1, Screen.reveal.Object.Active));
+            Assert.Equal((recipe.Key, lantern.Out, false), (LanternBalance.WornId, FieldDarkness.VigR1, Screen.reveal.Object.IsActive));
 
             foreach (var (mat, count) in recipe.Cost) Inventory.AddMat(mat, count);
             Screen.PressMake();
@@ -97,18 +97,18 @@ public sealed class LanternWorkbenchTests : FieldTest
         Open();
         var honey = LanternBalance.Of("honey")!.Art;
         Tap(Tiles[honey]);
-        Assert.Equal(("???", true, false), (Screen.nameText.Text, Tiles[honey].unknown.Active, Screen.makeButton.Object.Active));
+        Assert.Equal(("???", true, false), (Screen.nameText.Text, Tiles[honey].unknown.IsActive, Screen.makeButton.Object.IsActive));
         foreach (var (mat, count) in LanternRecipes.Lantern("honey")!.Cost) Save.Camp.StoreMats[mat] = count;
         Screen.PressMake();
         Assert.False(LanternBalance.Have("honey"));
 
         Inventory.AddMat("mob-wax", 10);
         Screen.Refresh();
-        Assert.Equal((false, true), (Tiles[honey].unknown.Active, Screen.makeButton.Object.Active));
+        Assert.Equal((false, true), (Tiles[honey].unknown.IsActive, Screen.makeButton.Object.IsActive));
 
         // What lies about doesn't open the way there.
         Tap(Screen.tabs[1]);
-        Assert.Equal((true, false), (Screen.exchangeRows[2].lockMark.Active, Screen.exchangeRows[2].tradeButton.Object.Active));
+        Assert.Equal((true, false), (Screen.exchangeRows[2].lockMark.IsActive, Screen.exchangeRows[2].tradeButton.Object.IsActive));
         Screen.Exchange(2);
         Assert.Equal(0, Inventory.Count("rare-gold-honey"));
 
@@ -116,7 +116,7 @@ public sealed class LanternWorkbenchTests : FieldTest
         Tap(Screen.tabs[0]);
         Tap(Screen.regionChips[5]);
         Assert.Equal(["???", "???"], Tiles.Select(static t => t.nameText.Text));
-        Assert.True(Tiles[0].selected.Active);
+        Assert.True(Tiles[0].selected.IsActive);
     }
 
     [Fact]
@@ -126,7 +126,7 @@ public sealed class LanternWorkbenchTests : FieldTest
         foreach (var (mat, count) in LanternRecipes.Lantern("miner")!.Cost) Save.Camp.StoreMats[mat] = count;
         for (var i = 0; i < Inventory.GearSlots; i++) Save.Inventory.Picks.Add(Inventory.NewItem(30001));
         Screen.Refresh();
-        Assert.Equal((false, true), (Screen.makeButton.Object.Active, Screen.offButton.Object.Active));
+        Assert.Equal((false, true), (Screen.makeButton.Object.IsActive, Screen.offButton.Object.IsActive));
         Screen.PressMake();
         Assert.Equal((false, 3), (LanternBalance.Have("miner"), Inventory.Total("i_copper")));
 
@@ -144,12 +144,12 @@ public sealed class LanternWorkbenchTests : FieldTest
         Tap(Tiles[0]);
         Screen.makeButton.Button.Click();
         Assert.Equal(LanternBalance.Basic, LanternBalance.WornId);
-        var ok = Screen.confirmButton.Area.In(Screen.reveal!.actions);
-        Assert.Equal((false, Screen.reveal.actions.Area.Local.Center.X), (Screen.equipButton.Object.Active, ok.Center.X));
+        var ok = Screen.confirmButton.Area.GetRectIn(Screen.reveal!.actions);
+        Assert.Equal((false, Screen.reveal.actions.Area.LocalRect.Center.X), (Screen.equipButton.Object.IsActive, ok.Center.X));
         Game.RunSeconds(3.7f);
         Assert.False(Screen.reveal.Playing);
         Screen.confirmButton.Button.Click();
-        Assert.False(Screen.reveal.Object.Active);
+        Assert.False(Screen.reveal.Object.IsActive);
     }
 
     public override void Dispose()

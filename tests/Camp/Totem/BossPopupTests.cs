@@ -81,10 +81,10 @@ public sealed class BossPopupTests : FieldTest
         Open();
         Assert.Equal("Slime King", Board.nameText.Text);
         Board.hardTab.onTap!();
-        Assert.True(Board.goButton.Object.Active);
+        Assert.True(Board.goButton.Object.IsActive);
         Camp.Cleared["slime"] = 1;
         Board.hardTab.onTap!();
-        Assert.Equal((false, true), (Board.goButton.Object.Active, Board.goHardButton.Object.Active));
+        Assert.Equal((false, true), (Board.goButton.Object.IsActive, Board.goHardButton.Object.IsActive));
         Board.goHardButton.Button.Click();
         Frames(2);
         Assert.Equal((false, "slime", 2), (PopupManager.Instance.IsAnyOpen, BossFight.Instance!.Core!.Def.Id, BossFight.Instance.Core.Diff));
@@ -96,11 +96,11 @@ public sealed class BossPopupTests : FieldTest
         Beaten("slime", "moss");
         Open();
         Board.Pick(1);
-        Assert.Equal((true, false, true, false), (Board.lockMsg.Active, Board.areaTag.Active, Board.offButton.Object.Active, Board.hardPill.Object.Active));
+        Assert.Equal((true, false, true, false), (Board.lockMsg.IsActive, Board.areaTag.IsActive, Board.offButton.Object.IsActive, Board.hardPill.Object.IsActive));
         Board.offButton.Button.Click();
         Assert.True(PopupManager.Instance.IsOpen<BossPopup>());
         Board.Pick(2);
-        Assert.Equal((false, true), (Board.lockMsg.Active, Board.offButton.Object.Active));
+        Assert.Equal((false, true), (Board.lockMsg.IsActive, Board.offButton.Object.IsActive));
         Assert.Equal("First beat the Slime King on Normal", Board.offButton.label!.Text);
         Board.Pick(8);
         Board.Pick(-1);

@@ -52,8 +52,8 @@ internal sealed class FightRing
         game.RunSeconds(3);
         // In hell nobody has a story but the twins.
         var story = won && untold && BossStory.Has(id);
-        if (game.RunUntil(static () => SceneTree.Scene.GetBelow<BossStory>() != null, story ? 10 : 0) != story) faults.Add("a story too many, or none");
-        SceneTree.Scene.GetBelow<BossStory>()?.Over();
+        if (game.RunUntil(static () => SceneTree.Scene.GetInSelfOrChildren<BossStory>() != null, story ? 10 : 0) != story) faults.Add("a story too many, or none");
+        SceneTree.Scene.GetInSelfOrChildren<BossStory>()?.Over();
         game.RunSeconds(0.6f);
         faults.AddRange(before.Left(field).Select(static left => "won, but left behind: " + left));
         foreach (var moment in moments)

@@ -45,12 +45,12 @@ internal sealed class FightingHero(GameField field, FightLog log)
         // Who was blown out of the arena comes back.
         var to = boss.HeroOff ? BossBrain.Center : Plans.GetValueOrDefault(boss.Def.Id!)?.Invoke(boss) ?? Safe(boss, here);
         var way = to - here;
-        Input.Stick(way.Length() < 8 ? default : Vector2.Normalize(way));
+        Input.ReportStick(way.Length() < 8 ? default : Vector2.Normalize(way));
     }
 
     public void Stop()
     {
-        Input.Stick(default);
+        Input.ReportStick(default);
         if (fighting) field.HeroHealth!.Hurted -= log.Hit;
     }
 
@@ -78,7 +78,7 @@ internal sealed class FightingHero(GameField field, FightLog log)
         if (BossBrain.Flat(boss.X, boss.Y, spot.X, spot.Y) < boss.Def.Foot.X + 2 * Body) return false;
         for (var i = 0; i < 5; i++)
         {
-            var at = i == 4 ? spot : BossBrain.Off(spot.X, spot.Y, i * MathF.PI / 2, Body);
+            var at = i == 4 ? spot : BossBrain.GetPointAt(spot.X, spot.Y, i * MathF.PI / 2, Body);
             if (boss.Paint.Floor.Covers(at, IsRed)) return false;
         }
         return true;

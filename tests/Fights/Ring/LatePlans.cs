@@ -20,7 +20,7 @@ internal static class LatePlans
     public static Vector2? Eclipse(BossCore boss)
     {
         if (boss.Brain is not TwinsBrain { Shadow: { } shadow }) return null;
-        return BossBrain.Off(shadow.X, shadow.Y, BossBrain.Angle(shadow.X, shadow.Y, boss.HeroX, boss.HeroY), 165);
+        return BossBrain.GetPointAt(shadow.X, shadow.Y, BossBrain.GetAngle(shadow.X, shadow.Y, boss.HeroX, boss.HeroY), 165);
     }
 
     private static bool Stands(Twin tw, Vector2 spot) =>

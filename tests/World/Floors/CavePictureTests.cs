@@ -26,7 +26,7 @@ public sealed class CavePictureTests : PictureTest
         TestSave.InMemory();
         for (var loading = AtlasManager.Instance.Load(); loading.MoveNext(); AssetLoader.CompleteLoads()) Thread.Sleep(1);
         var scene = AssetLoader.LoadNow<Template>(GameSceneManager.MainGameSceneKey)!.Create();
-        (scene.GetBelow<GameField>()!.debugSeed, scene.GetBelow<GameField>()!.darkness) = (7, null);
+        (scene.GetInSelfOrChildren<GameField>()!.debugSeed, scene.GetInSelfOrChildren<GameField>()!.darkness) = (7, null);
         SceneTree.Open(scene);
         Frames();
         var field = GameField.Instance!;
@@ -96,7 +96,7 @@ public sealed class CavePictureTests : PictureTest
 
         Pixel[] FilmAt(double time)
         {
-            Clock.Begin(time);
+            Clock.StartAt(time);
             // Waves show the time of the frame before.
             Film();
             return Film();

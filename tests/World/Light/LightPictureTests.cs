@@ -73,7 +73,7 @@ public sealed class LightPictureTests : PictureTest
     {
         Open();
         var (xray, hero) = (Field.Object.Get<HeroXray>()!, Field.Hero!.Object);
-        Field.Spawner!.Enabled = false;
+        Field.Spawner!.IsEnabled = false;
         Assert.False(Changes());
         Field.HeroHealth!.Hurt(1, hero.WorldPosition);
         Assert.True(Changes(), "blinking");
@@ -118,7 +118,7 @@ public sealed class LightPictureTests : PictureTest
         TestSave.InMemory();
         for (var loading = AtlasManager.Instance.Load(); loading.MoveNext(); AssetLoader.CompleteLoads()) Thread.Sleep(1);
         var scene = AssetLoader.LoadNow<Template>(GameSceneManager.MainGameSceneKey)!.Create();
-        scene.GetBelow<GameField>()!.debugSeed = 7;
+        scene.GetInSelfOrChildren<GameField>()!.debugSeed = 7;
         SceneTree.Open(scene);
         Frames(10);
     }

@@ -24,13 +24,13 @@ public sealed class WallFxTests : GameTest
         // The sparks start at the corner that is nearest to the hero, the chip in the wall's middle.
         Assert.Equal((9, 1), (From(10.08f, 20.33f), From(Cell.Center.X, Cell.Center.Y)));
 
-        int From(float x, float y) => fx.Object.Children.Count(c => c.Active && Vector2.Distance(c.WorldPosition, new Vector2(x, y)) < 0.02f);
+        int From(float x, float y) => fx.Object.Children.Count(c => c.IsActive && Vector2.Distance(c.WorldPosition, new Vector2(x, y)) < 0.02f);
 
         int Thrown(Action effect)
         {
             Game.RunSeconds(2);
             effect();
-            return fx.Object.Children.Count(static c => c.Active);
+            return fx.Object.Children.Count(static c => c.IsActive);
         }
     }
 }

@@ -81,7 +81,7 @@ public sealed class WallStreamerTests : FieldTest
                 var shown = World.IsSolid(x, y) && !FieldShrineMaps.IsGateCell(x, y) && !FieldShrineMaps.IsHellGateCell(x, y);
                 var view = Walls.ViewAt(c);
                 Assert.True(shown == (view != null), $"{c} after going to {Here}");
-                if (view != null) Assert.True(view.Cell == c && view.Running, $"{c} shows {view.Cell}");
+                if (view != null) Assert.True(view.Cell == c && view.IsRunning, $"{c} shows {view.Cell}");
             }
         }
         Assert.Equal(Walls.ActiveWallCount, Field.WallRoot!.Children.Count);

@@ -45,15 +45,15 @@ public static class SoundCheck
 
     private static IEnumerable<string> FindFaults(ILookup<string, ClipMeasurement> sounds)
     {
-        var effects = sounds[SfxClips.Once].ToLookup(static e => e.Clip.Name);
+        var effects = sounds[SfxClips.OneShotGroup].ToLookup(static e => e.Clip.Name);
         return
         [
             .. sounds.SelectMany(static group => group).SelectMany(CheckSamples),
-            .. sounds[SfxClips.Once].SelectMany(CheckEffect),
+            .. sounds[SfxClips.OneShotGroup].SelectMany(CheckEffect),
             .. CheckDifferences(effects),
             .. CheckVariants(effects),
             .. CheckDigging(effects),
-            .. sounds[SfxClips.Lasting].SelectMany(CheckLoop),
+            .. sounds[SfxClips.LoopGroup].SelectMany(CheckLoop),
             .. sounds[MusicGroup].SelectMany(CheckSong),
         ];
     }
@@ -110,7 +110,7 @@ public static class SoundCheck
     {
         foreach (var variants in effects)
         {
-            if (!SfxSynth.Sounds.TryGetValue(variants.Key, out var sound) || sound.Gap > SfxSynth.Often) continue;
+            if (!SfxSynth.Sounds.TryGetValue(variants.Key, out var sound) || sound.Gap > SfxSynth.FrequentGap) continue;
             var similarity = variants.SelectMany((a, i) => variants.Skip(i + 1).Select(b => ClipMeasurement.CompareWaves(a, b))).DefaultIfEmpty(1).Max();
             if (similarity > 0.75f) yield return $"{variants.Key} always sounds the same: {similarity:0.00}";
         }
@@ -135,7 +135,7 @@ public static class SoundCheck
 
     private static ILookup<string, ClipMeasurement> Measure(IReadOnlyList<(string Group, AudioClip Clip)> clips) =>
         clips.AsParallel().AsOrdered()
-            .Select(static c => (c.Group, Measurement: new ClipMeasurement(c.Clip, c.Group == MusicGroup ? 4096 : 256, loops: c.Group != SfxClips.Once)))
+            .Select(static c => (c.Group, Measurement: new ClipMeasurement(c.Clip, c.Group == MusicGroup ? 4096 : 256, loops: c.Group != SfxClips.OneShotGroup)))
             .ToLookup(static m => m.Group, static m => m.Measurement);
 
     private static void WriteFiles(string folder, ILookup<string, ClipMeasurement> sounds)
@@ -145,7 +145,7 @@ public static class SoundCheck
             foreach (var variants in group.GroupBy(static m => m.Clip.Name))
                 foreach (var (i, sound) in variants.Index())
                     WavFile.Write(Path.Combine(folder, $"{group.Key}-{variants.Key}-{i + 1}.wav"), sound.Clip);
-        SoundPictures.DrawEffects(Path.Combine(folder, "effects.png"), [.. sounds[SfxClips.Once], .. sounds[SfxClips.Lasting]]);
+        SoundPictures.DrawEffects(Path.Combine(folder, "effects.png"), [.. sounds[SfxClips.OneShotGroup], .. sounds[SfxClips.LoopGroup]]);
         foreach (var sound in sounds[MusicGroup])
         {
             var song = Songs.All.Single(s => s.Name == sound.Clip.Name);

@@ -9,7 +9,7 @@ public static class GameAudio
     private static readonly StaticReset Resets = new(() => host = null);
     private static SceneObject? host;
 
-    public static SceneObject Host => host is { Alive: true } ? host : host = new SceneObject("GameAudio", SceneTree.Persistent);
+    public static SceneObject Host => host is { IsAlive: true } ? host : host = new SceneObject("GameAudio", SceneTree.Persistent);
 
     /// <summary>The host's child of that name, made when missing.</summary>
     public static SceneObject Child(string name)

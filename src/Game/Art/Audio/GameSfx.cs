@@ -44,7 +44,7 @@ public static class GameSfx
         var now = Clock.UnscaledTime;
         if (Last.TryGetValue(name, out var last) && now - last < gap - Rounding) return;
         Last[name] = now;
-        Start(Take(now), variants[Rand.Looks.Int(0, variants.Count)], power);
+        Start(Take(now), variants[Rand.Looks.NextInt(0, variants.Count)], power);
     }
 
     /// <summary>Whether the lasting sound of a name is to be heard now; may be said in every frame.</summary>
@@ -57,7 +57,7 @@ public static class GameSfx
             return;
         }
         if (source is { IsPlaying: true } || !Ready() || !Beds.TryGetValue(name, out var bed)) return;
-        if (source is not { Alive: true })
+        if (source is not { IsAlive: true })
         {
             var home = GameAudio.Child("SFX Loops");
             home.GetOrAdd<LoopKeeper>();
@@ -125,7 +125,7 @@ public static class GameSfx
 
     private static bool Ready()
     {
-        if (Pool[0] is { Alive: true }) return true;
+        if (Pool[0] is { IsAlive: true }) return true;
         bank ??= SfxBank.Load();
         if (bank == null) return false;
         var home = GameAudio.Child("SFX");

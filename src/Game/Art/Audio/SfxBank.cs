@@ -15,8 +15,8 @@ public sealed class SfxBank
     private SfxBank(IReadOnlyList<(string Group, AudioClip Clip)> clips)
     {
         var groups = clips.ToLookup(static c => c.Group, static c => c.Clip);
-        Sfx = [.. groups[SfxClips.Once].GroupBy(static c => c.Name).Select(static g => new Entry(g.Key, [.. g]))];
-        Beds = [.. groups[SfxClips.Lasting]];
+        Sfx = [.. groups[SfxClips.OneShotGroup].GroupBy(static c => c.Name).Select(static g => new Entry(g.Key, [.. g]))];
+        Beds = [.. groups[SfxClips.LoopGroup]];
     }
 
     /// <summary>What sounds once.</summary>

@@ -26,8 +26,8 @@ public sealed class WeaponAuraParticles
     public float Pulse => Current switch
     {
         null => 1,
-        { Flickers: true } => 0.7f + 0.3f * Rand.Looks.Value,
-        { Pulse: var (from, amp, speed) } => from + amp * Clock.Wave(speed),
+        { Flickers: true } => 0.7f + 0.3f * Rand.Looks.NextShare,
+        { Pulse: var (from, amp, speed) } => from + amp * Clock.GetWave(speed),
     };
 
     public Color GlowColor
@@ -35,9 +35,9 @@ public sealed class WeaponAuraParticles
         get
         {
             if (Current == null) return Color.White;
-            if (Current.Rainbow) return Hsl(MathF.Round(Clock.Run(16, 36)) * 10 % 360, 1, 0.62f);
+            if (Current.Rainbow) return Hsl(MathF.Round(Clock.GetWrappedDistance(16, 36)) * 10 % 360, 1, 0.62f);
             if (Current.Glow2 is not { } other) return Current.Glow;
-            return Color.Lerp(Current.Glow, other, 1 - MathF.Abs(2 * Clock.Share(Current.GlowCycle / 2) - 1));
+            return Color.Lerp(Current.Glow, other, 1 - MathF.Abs(2 * Clock.GetCycleProgress(Current.GlowCycle / 2) - 1));
         }
     }
 
@@ -70,13 +70,13 @@ public sealed class WeaponAuraParticles
         foreach (var stream in Current.Swing)
         {
             var n = Math.Min((int)MathF.Round(stream.Rate / 6), 10);
-            for (var i = n < 3 ? 2 : n; i > 0; i--) Emit(stream, p + Rand.Looks.InDisc() * (14 / CellPx), fast: true, Rand.Looks.Range(0, 360));
+            for (var i = n < 3 ? 2 : n; i > 0; i--) Emit(stream, p + Rand.Looks.NextPointInDisc() * (14 / CellPx), fast: true, Rand.Looks.NextFloat(0, 360));
         }
         foreach (var stream in Current.Hit)
         {
             var still = stream.Part is { Vx: (0, 0), Vy: (0, 0) };
             for (var i = 0; i < stream.Rate; i++)
-                Emit(stream, still ? p : p + Rand.Looks.InDisc() * (8 / CellPx), fast: true, Rand.Looks.Range(0, 360));
+                Emit(stream, still ? p : p + Rand.Looks.NextPointInDisc() * (8 / CellPx), fast: true, Rand.Looks.NextFloat(0, 360));
         }
     }
 
@@ -107,8 +107,8 @@ public sealed class WeaponAuraParticles
         {
             for (due[i] += streams[i].Rate * dt; due[i] >= 1; due[i]--)
             {
-                var on = hilt + along * Rand.Looks.Range(part.From, part.To);
-                var off = new Vector2(Rand.Looks.Range(-Jitter, Jitter), Rand.Looks.Range(-Jitter, Jitter)) / CellPx;
+                var on = hilt + along * Rand.Looks.NextFloat(part.From, part.To);
+                var off = new Vector2(Rand.Looks.NextFloat(-Jitter, Jitter), Rand.Looks.NextFloat(-Jitter, Jitter)) / CellPx;
                 Emit(streams[i], on + off, fast, aim);
             }
         }
@@ -122,14 +122,14 @@ public sealed class WeaponAuraParticles
         float turn;
         if (part.Aims)
         {
-            var way = Rand.Looks.Range(-50, 50) + aim;
+            var way = Rand.Looks.NextFloat(-50, 50) + aim;
             var (sin, cos) = MathF.SinCos(way * MathF.PI / 180);
             (speed, turn) = (Random(part.Vy) * new Vector2(cos, sin), way);
         }
         else
         {
             speed = new Vector2(Random(part.Vx) * (fast ? 1.8f : 1), -Random(part.Vy) * (fast ? 1.3f : 1));
-            turn = part.Flat < 1 ? 0 : part.Look.Tilt > 0 ? Rand.Looks.Range(-30, 30) : Rand.Looks.Range(0, 360);
+            turn = part.Flat < 1 ? 0 : part.Look.Tilt > 0 ? Rand.Looks.NextFloat(-30, 30) : Rand.Looks.NextFloat(0, 360);
         }
         Cloud.Emit(part.Look, new Particle
         {
@@ -139,29 +139,29 @@ public sealed class WeaponAuraParticles
             Color = StartColor(stream),
             Life = Random(part.Life),
             Turn = turn,
-            Spin = Rand.Looks.Range(-part.Spin, part.Spin) * 180 / MathF.PI,
-            Side = Rand.Looks.Chance(0.5f) ? 1 : -1,
+            Spin = Rand.Looks.NextFloat(-part.Spin, part.Spin) * 180 / MathF.PI,
+            Side = Rand.Looks.RollChance(0.5f) ? 1 : -1,
         });
     }
 
     private Color StartColor(AuraStream stream)
     {
         var part = stream.Part;
-        if (stream.Palette.Length > 0) return stream.Palette[Rand.Looks.Int(0, stream.Palette.Length)].Fade(part.Alpha);
+        if (stream.Palette.Length > 0) return stream.Palette[Rand.Looks.NextInt(0, stream.Palette.Length)].Fade(part.Alpha);
         return part.Tint switch
         {
             AuraTint.Glow => Light().Fade(part.Alpha),
-            AuraTint.Twinkle => Rand.Looks.Chance(0.4f) ? Color.White : Light().Fade(part.Alpha),
+            AuraTint.Twinkle => Rand.Looks.RollChance(0.4f) ? Color.White : Light().Fade(part.Alpha),
             AuraTint.Rainbow => Rainbow().Fade(part.Alpha),
             AuraTint.Mist => Color.FromBytes(215, 240, 255).Fade(part.Alpha),
-            AuraTint.Dust => Rand.Looks.Chance(0.5f) ? Color.White : Color.FromBytes(191, 233, 255),
+            AuraTint.Dust => Rand.Looks.RollChance(0.5f) ? Color.White : Color.FromBytes(191, 233, 255),
             _ => Color.White,
         };
     }
 
     private Color Light() => Current!.Rainbow ? Rainbow() : GlowColor;
 
-    private Color Rainbow() => Hsl((Clock.Run(220, 360) + Rand.Looks.Range(0, 140)) % 360, 1, 0.62f);
+    private Color Rainbow() => Hsl((Clock.GetWrappedDistance(220, 360) + Rand.Looks.NextFloat(0, 140)) % 360, 1, 0.62f);
 
-    private static float Random((float Min, float Max) range) => Rand.Looks.Range(range.Min, range.Max);
+    private static float Random((float Min, float Max) range) => Rand.Looks.NextFloat(range.Min, range.Max);
 }

@@ -61,7 +61,7 @@ public static partial class NpcFaces
         if (Cache.TryGetValue(id, out var known) && known.IsAlive) return known;
         if (Baked(id) is { } baked) return Cache[id] = baked;
         // A photograph whose field went away is never finished.
-        if (Busy.TryGetValue(id, out var making) && !making.Done) return null;
+        if (Busy.TryGetValue(id, out var making) && !making.IsDone) return null;
         if (Hero is { } hero && Source(id) is { } rig)
             Busy[id] = hero.StartRoutine(Snap(id, rig, Fits[id], face => Keep(id, face)));
         return null;
@@ -90,7 +90,7 @@ public static partial class NpcFaces
     {
         if (!Fits.TryGetValue(id, out var fit)) return null;
         return id == "hero"
-            ? Hero?.Object.GetBelow<RigView>()?.Player
+            ? Hero?.Object.GetInSelfOrChildren<RigView>()?.Player
             : new RigPlayer(CatRig.Rig, RigSkins.Cat(fit.Look));
     }
 

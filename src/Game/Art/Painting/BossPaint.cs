@@ -95,7 +95,7 @@ public sealed partial class BossPaint : Drawable
     public void EndFrame()
     {
         CloseShapes();
-        if (!toldAsleep && Object is { Alive: true, Awake: false })
+        if (!toldAsleep && Object is { IsAlive: true, IsInScene: false })
         {
             Log.Error($"{Object} paints outside the scene, where nobody can see it");
             toldAsleep = true;

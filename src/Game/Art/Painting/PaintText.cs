@@ -9,7 +9,7 @@ internal sealed class PaintText
     /// <summary>What all texts of the field have around their letters.</summary>
     public static readonly TextOutline Outline = new(Color.FromBytes(38, 24, 34));
 
-    private readonly TextBlock block = new() { Wrap = false, Outline = Outline };
+    private readonly TextBlock block = new() { IsWrapped = false, Outline = Outline };
     private Vector2 middle;
     private float scale;
 
@@ -21,8 +21,8 @@ internal sealed class PaintText
     public void Set(string text, Vector2 at, float sizePx, Color color, Rect? room = null)
     {
         // A text that grows or pulses keeps the layout of its first size.
-        if (block.Text != text) (block.Text, block.Size) = (text, sizePx);
-        scale = sizePx / block.Size;
+        if (block.Text != text) (block.Text, block.FontSize) = (text, sizePx);
+        scale = sizePx / block.FontSize;
         block.Color = color;
         middle = at;
         if (room is not { } free) return;

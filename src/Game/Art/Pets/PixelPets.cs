@@ -43,8 +43,8 @@ public static partial class PixelPets
             return Frame(pet, "a", i);
         }
         return moving
-            ? Frame(pet, "w", walked.Count(1000.0 / WalkMs) & 3)
-            : Frame(pet, "i", (time + seed * BreathMs / 1000f).Count(1000.0 / BreathMs) & 1);
+            ? Frame(pet, "w", walked.CountCycles(1000.0 / WalkMs) & 3)
+            : Frame(pet, "i", (time + seed * BreathMs / 1000f).CountCycles(1000.0 / BreathMs) & 1);
     }
 
     /// <summary>Every frame there is: the blows "a0", "a1" …, the steps "w0" to "w3", the breaths "i0" and "i1".</summary>

@@ -17,9 +17,9 @@ public static partial class ProfileFrames
     private static void Rainbow(Place p)
     {
         // The colours travel around.
-        p.G.Ring(p.X, p.Y, p.R, 9 * p.U, p.T.Angle(1.2f), static (turned, a, _) => UiPainter.Grad(RainbowStops, Turn(a - turned) / TAU));
+        p.G.Ring(p.X, p.Y, p.R, 9 * p.U, p.T.GetAngle(1.2f), static (turned, a, _) => UiPainter.Grad(RainbowStops, Turn(a - turned) / TAU));
         p.Ring(2, "#ffffffaa");
-        for (var k = 0; k < 3; k++) p.Star(p.At(p.T.Angle(1.6f) + TAU * k / 3, 5), 5 + 2 * p.T.Wave(6, k), Color.White);
+        for (var k = 0; k < 3; k++) p.Star(p.At(p.T.GetAngle(1.6f) + TAU * k / 3, 5), 5 + 2 * p.T.GetWave(6, k), Color.White);
     }
 
     private static void Starry(Place p)
@@ -28,10 +28,10 @@ public static partial class ProfileFrames
         p.Ring(2, "#8fa6ff");
         for (var k = 0; k < 14; k++)
         {
-            var s = Swing(p.T.Angle(3) + 1.7f * k);
+            var s = Swing(p.T.GetAngle(3) + 1.7f * k);
             p.Star(p.At(TAU * k / 14 + 0.2f, 5), 1.5f + 2.5f * s, Rgba(255, MathF.Truncate(230 + 25 * s), 170, 0.4f + 0.6f * s));
         }
-        var c = p.T.Share(0.45f);
+        var c = p.T.GetCycleProgress(0.45f);
         if (c >= 0.35f) return;
         var head = p.At(1.6f * c / 0.35f - 2.4f, 14);
         var light = Color.White.Fade(1 - c / 0.35f);
@@ -48,7 +48,7 @@ public static partial class ProfileFrames
             var foot = p.At(angle, 3);
             var side = 5 * p.U * new Vector2(sin, -cos);
             // Flames that point upwards are longer, and all lick upwards.
-            var length = (8 + 10 * Swing(p.T.Angle(7) + 1.9f * i)) * (sin < 0 ? 1.3f : 0.7f);
+            var length = (8 + 10 * Swing(p.T.GetAngle(7) + 1.9f * i)) * (sin < 0 ? 1.3f : 0.7f);
             var tip = p.At(angle, 3 + length) - new Vector2(0, length * p.U / 2);
             Flame.Clear();
             Flame.Add(foot + side);
@@ -68,7 +68,7 @@ public static partial class ProfileFrames
             for (var k = 0; k < 72; k++)
             {
                 var a = TAU * k / 72;
-                curtain[k] = p.At(a, 4 * j + 6 + 4 * p.T.Wave(0.4f * j + 1.2f, 3 * a + j));
+                curtain[k] = p.At(a, 4 * j + 6 + 4 * p.T.GetWave(0.4f * j + 1.2f, 3 * a + j));
             }
             p.G.Stroke(curtain, (5 - j) * p.U, Curtains[j], closed: true, round: false);
         }
@@ -81,16 +81,16 @@ public static partial class ProfileFrames
         p.Ring(2, "#d9668f");
         for (var k = 0; k < 9; k++)
         {
-            var a = p.T.Angle(0.5f) + TAU * k / 9;
-            var (x, y) = p.At(a, 6 + 4 * p.T.Wave(2, k));
-            p.G.Ellipse(x, y, 5.5f * p.U, 3.2f * p.U, p.T.Angle(2) + a + k, H(k % 2 == 1 ? "#ffd3e2" : "#ff9cc0"));
+            var a = p.T.GetAngle(0.5f) + TAU * k / 9;
+            var (x, y) = p.At(a, 6 + 4 * p.T.GetWave(2, k));
+            p.G.Ellipse(x, y, 5.5f * p.U, 3.2f * p.U, p.T.GetAngle(2) + a + k, H(k % 2 == 1 ? "#ffd3e2" : "#ff9cc0"));
         }
     }
 
     private static void Thunder(Place p)
     {
         p.Ring(7, "#2a5fc8");
-        var n = p.T.Count(12);
+        var n = p.T.CountCycles(12);
         Span<Vector2> bolt = stackalloc Vector2[6];
         for (var k = 0; k < 3; k++)
         {
@@ -99,7 +99,7 @@ public static partial class ProfileFrames
             for (var l = 0; l < 6; l++) bolt[l] = p.At(2.39f * m % TAU + 0.09f * l, (l % 2 == 0 ? 5 : 12) + 2 * ((m + l) % 3));
             p.G.Stroke(bolt, 2.6f * p.U, H("#d8f2ff"));
         }
-        p.Ring(2, Rgba(200, 240, 255, 0.6f + 0.4f * p.T.Wave(20)));
+        p.Ring(2, Rgba(200, 240, 255, 0.6f + 0.4f * p.T.GetWave(20)));
     }
 
     private static void CrystalCrown(Place p)
@@ -108,9 +108,9 @@ public static partial class ProfileFrames
         p.Ring(2, "#eedcff");
         for (var k = 0; k < 7; k++)
         {
-            var a = p.T.Angle(0.4f) + TAU * k / 7;
+            var a = p.T.GetAngle(0.4f) + TAU * k / 7;
             var (x, y) = p.At(a, 6);
-            var s = (7 + 2 * p.T.Wave(3, k)) * p.U;
+            var s = (7 + 2 * p.T.GetWave(3, k)) * p.U;
             p.G.Save();
             p.G.Translate(x, y);
             p.G.Rotate(a + MathF.PI / 2);
@@ -127,7 +127,7 @@ public static partial class ProfileFrames
         p.Ring(9, "#3a1a20");
         for (var k = 0; k < 6; k++)
         {
-            var from = p.T.Angle(1.4f) + TAU * k / 6;
+            var from = p.T.GetAngle(1.4f) + TAU * k / 6;
             var color = H(k % 2 == 0 ? "#ffcf5a" : "#ff7a2a");
             p.G.Arc(p.X, p.Y, p.R + 4 * p.U, 4 * p.U, from, from + 0.55f, color);
             p.Dot(p.At(from, 4), 2, color);
@@ -135,7 +135,7 @@ public static partial class ProfileFrames
         }
         for (var k = 0; k < 5; k++)
         {
-            var e = p.T.Share(0.8f, k / 5f);
+            var e = p.T.GetCycleProgress(0.8f, k / 5f);
             p.Dot(p.At(1.3f * k + 1, 6 + 18 * e) - new Vector2(0, 10 * e * p.U), 2.4f, Rgba(255, MathF.Truncate(160 + 80 * (1 - e)), 60, 1 - e));
         }
     }
@@ -147,13 +147,13 @@ public static partial class ProfileFrames
             p.G.Save();
             p.G.Translate(p.X + s * (p.R - 2 * p.U), p.Y - 6 * p.U);
             p.G.Scale(0.55f * s, 0.55f);
-            p.G.Rotate(-0.25f * p.T.Wave(5));
+            p.G.Rotate(-0.25f * p.T.GetWave(5));
             for (var l = 0; l < 3; l++)
                 p.Ellipse(new Vector2(10 + 6 * l, 7 * l - 6) * p.U, 16 - 3 * l, 5.5f, 0.35f * l - 0.5f, "#fff4cf", "#b8820f", 2);
             p.G.Restore();
         }
         p.Ring(8, GoldStops);
-        p.Star(new Vector2(p.X, p.Y - p.R - 9 * p.U), 8 + 2 * p.T.Wave(4), H("#ffe66a"));
+        p.Star(new Vector2(p.X, p.Y - p.R - 9 * p.U), 8 + 2 * p.T.GetWave(4), H("#ffe66a"));
     }
 
     private static void Paws(Place p)
@@ -163,10 +163,10 @@ public static partial class ProfileFrames
         var (u, fur) = (p.U, H("#b06a3a"));
         for (var k = 0; k < 8; k++)
         {
-            var a = p.T.Angle(0.7f) + TAU * k / 8;
+            var a = p.T.GetAngle(0.7f) + TAU * k / 8;
             var (x, y) = p.At(a, 5);
             p.G.Save();
-            p.G.Translate(x, y - 2 * u * MathF.Max(0, p.T.Wave(6, 1.3f * k)));
+            p.G.Translate(x, y - 2 * u * MathF.Max(0, p.T.GetWave(6, 1.3f * k)));
             p.G.Rotate(a + MathF.PI / 2);
             p.G.Ellipse(0, 1.5f * u, 3.4f * u, 2.8f * u, 0, fur);
             p.Dot(new Vector2(-3, -2.5f) * u, 1.2f, fur);

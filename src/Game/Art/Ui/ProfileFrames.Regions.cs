@@ -18,7 +18,7 @@ public static partial class ProfileFrames
         p.Ring(2, "#7a2e14");
         for (var j = 0; j < 6; j++)
         {
-            var s = Swing(p.T.Angle(6) + j);
+            var s = Swing(p.T.GetAngle(6) + j);
             p.Dot(p.At(-MathF.PI / 2 + 0.32f * (j - 2.5f), 8 + 4 * s), 2.6f, Rgba(255, 150 + 60 * s, 60, 0.6f + 0.4f * s));
         }
     }
@@ -29,7 +29,7 @@ public static partial class ProfileFrames
         for (var k = 0; k < 4; k++)
         {
             var (x, y) = p.At(k * MathF.PI / 2 - MathF.PI / 4, 4);
-            var q = 2 * p.T.Share(0.45f, 0.3f * k);
+            var q = 2 * p.T.GetCycleProgress(0.45f, 0.3f * k);
             var a = (2 + 6 * (q < 1 ? MathF.Sin(MathF.PI * q) : 0)) * p.U;
             var b = a / 4;
             p.G.Fill([new(x, y - a), new(x + b, y - b), new(x + a, y), new(x + b, y + b), new(x, y + a), new(x - b, y + b), new(x - a, y), new(x - b, y - b)],
@@ -40,7 +40,7 @@ public static partial class ProfileFrames
     private static void Hell(Place p)
     {
         p.Ring(7, HellStops);
-        var s = Swing(p.T.Angle(2.4f));
+        var s = Swing(p.T.GetAngle(2.4f));
         Span<Vector2> flame = stackalloc Vector2[4];
         for (var k = 0; k < 5; k++)
         {

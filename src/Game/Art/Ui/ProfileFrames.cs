@@ -64,7 +64,7 @@ public static partial class ProfileFrames
     public static void IconRect(UiRect rt, float r, bool rig)
     {
         var side = r * (rig ? 1.96f : 2.04f);
-        rt.Hold(Align.MiddleCentre);
+        rt.SetAnchors(Align.MiddleCentre);
         rt.Size = new Vector2(side);
         rt.Position = new Vector2(0, rig ? 0.03f * side : 0);
     }

@@ -29,7 +29,7 @@ public sealed class UiPaint : MeshGraphic
     protected override void Paint(Mesh mesh)
     {
         if (painter == null) return;
-        UiPainter.Shared.Begin(mesh, Area.Local, Color);
+        UiPainter.Shared.Begin(mesh, Area.LocalRect, Color);
         painter(UiPainter.Shared);
     }
 }

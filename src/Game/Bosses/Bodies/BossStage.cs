@@ -76,7 +76,7 @@ public sealed class BossStage : UiElement
     {
         // The window has another size now.
         if (eye != null && (picture!.Width, picture.Height) != PictureSize) eye.Target = NewPicture();
-        var s = Wobble * Clock.UnscaledTime.Wave(WobbleSpeed);
+        var s = Wobble * Clock.UnscaledTime.GetWave(WobbleSpeed);
         king?.Stretch(new Vector2(1 + s, 1 - s));
     }
 

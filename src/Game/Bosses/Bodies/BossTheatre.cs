@@ -21,12 +21,12 @@ public sealed class BossTheatre : UiElement
     public static BossTheatre Build(bool festive = false)
     {
         var t = new BossTheatre();
-        var whole = Layer("Theatre").Size(Width, Height).Of(
+        var whole = Layer("Theatre").Size(Width, Height).WithChildren(
             t.scene = Icon(null, Width, Height).Pin(Align.MiddleCentre),
-            (t.stage = View().As(new BossStage())).Pin(Align.LowerCentre, 0, 46, 500, 320));
+            (t.stage = TextureArea().AddComponent(new BossStage())).Pin(Align.LowerCentre, 0, 46, 500, 320));
         foreach (var (i, (x, y, size)) in festive ? Sparks.Index() : [])
-            whole.Of(Picture("boss-hit", size).And(new UiTwinkle { Period = 1.9f, Delay = 0.37f * i }).Pin(Align.UpperLeft, x - size / 2, y - size / 2));
-        return whole.As(t);
+            whole.WithChildren(Picture("boss-hit", size).WithComponent(new UiTwinkle { Period = 1.9f, Delay = 0.37f * i }).Pin(Align.UpperLeft, x - size / 2, y - size / 2));
+        return whole.AddComponent(t);
     }
 
     /// <param name="boss">Who comes on stage.</param>

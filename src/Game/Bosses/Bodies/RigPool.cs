@@ -36,7 +36,7 @@ public sealed class RigPool(Boss? rig, SceneObject parent, string state)
         var (view, group) = items[used++];
         group.ForwardOffset = lift > 0 && GameField.Instance?.World is { } world ? FieldDepth.Flying(world, ground) : 0;
         var size = heightU / rig.HeightUnits;
-        view.Object.Parent!.Active = true;
+        view.Object.Parent!.IsActive = true;
         view.Object.Parent.WorldPosition = ground;
         view.Object.Position = new Vector2(0, lift);
         view.Object.Scale = new Vector2(faceRight == rig.Facing > 0 ? size : -size, size);
@@ -46,7 +46,7 @@ public sealed class RigPool(Boss? rig, SceneObject parent, string state)
     /// <summary>Hides the copies that weren't drawn.</summary>
     public void End()
     {
-        for (var i = used; i < items.Count; i++) items[i].View.Object.Parent!.Active = false;
+        for (var i = used; i < items.Count; i++) items[i].View.Object.Parent!.IsActive = false;
     }
 
     private (RigView View, SortGroup Group) Make(Boss boss)
@@ -54,7 +54,7 @@ public sealed class RigPool(Boss? rig, SceneObject parent, string state)
         var root = new SceneObject("PoolRig", parent);
         var group = root.Add<SortGroup>(static g => g.Order = DrawOrders.Figures);
         var player = new RigPlayer(boss.Rig, RigSkins.Boss(boss));
-        player.Play(boss.Rig.Has(state) ? state : "Idle", Rand.Looks.Value);
+        player.Play(boss.Rig.Has(state) ? state : "Idle", Rand.Looks.NextShare);
         return (new SceneObject("Flip", root).Add<RigView>(v => v.Player = player), group);
     }
 }

@@ -36,7 +36,7 @@ public sealed class SlimeKingVisual
         set
         {
             field = value;
-            (raging.Enabled, body.Enabled) = (value > 0, value < 1);
+            (raging.IsEnabled, body.IsEnabled) = (value > 0, value < 1);
         }
     }
 

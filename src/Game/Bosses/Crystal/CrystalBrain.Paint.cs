@@ -62,10 +62,10 @@ public sealed partial class CrystalBrain
         for (var i = 0; i < 2 * RingSpikes[D]; i++)
         {
             var angle = firstAngle + i * MathF.PI / RingSpikes[D];
-            Vector2 a = Off(B.X, B.Y, angle, RayFrom), b = Off(B.X, B.Y, angle, RayTo);
+            Vector2 a = GetPointAt(B.X, B.Y, angle, RayFrom), b = GetPointAt(B.X, B.Y, angle, RayTo);
             new Band(a, b, SpikeR).Fill(layer, Danger.Fade(0.5f * k));
-            layer.DashLine(a.X, a.Y, b.X, b.Y, 9.7f, RayWide.WithAlpha(0.3f + 0.55f * k), 26, 19, Time.Run(-65, 26 + 19));
-            layer.DashLine(a.X, a.Y, b.X, b.Y, 3.2f, Ray.WithAlpha(0.15f + 0.4f * k), 26, 19, Time.Run(-65, 26 + 19));
+            layer.DashLine(a.X, a.Y, b.X, b.Y, 9.7f, RayWide.WithAlpha(0.3f + 0.55f * k), 26, 19, Time.GetWrappedDistance(-65, 26 + 19));
+            layer.DashLine(a.X, a.Y, b.X, b.Y, 3.2f, Ray.WithAlpha(0.15f + 0.4f * k), 26, 19, Time.GetWrappedDistance(-65, 26 + 19));
         }
         ClipOff(layer);
     }
@@ -94,5 +94,5 @@ public sealed partial class CrystalBrain
         layer.Sprite(spikeArt, x, y, SpikeWidth, Color.White, angle, 0.4f, 0.5f);
 
     private void PaintNut(BossPaint.Layer layer, float x, float y, float size) =>
-        layer.Sprite(nutArt, x, y, NutWidth * size, Color.White, Time.Angle(9), ay: 0.45f);
+        layer.Sprite(nutArt, x, y, NutWidth * size, Color.White, Time.GetAngle(9), ay: 0.45f);
 }

@@ -27,7 +27,7 @@ public sealed partial class CrystalBrain
     private void ToWave()
     {
         (B.State, waved, rings) = ("wave", 0, 0);
-        firstAngle = Angle(B.X, B.Y, Hx, Hy);
+        firstAngle = GetAngle(B.X, B.Y, Hx, Hy);
         FaceHero();
         B.Anim("Skill");
     }
@@ -50,13 +50,13 @@ public sealed partial class CrystalBrain
     private void ToWhirl()
     {
         (B.State, B.T, fireT) = ("spin", WhirlTime, 0);
-        whirlAngle = Angle(B.X, B.Y, Hx, Hy);
+        whirlAngle = GetAngle(B.X, B.Y, Hx, Hy);
         B.Anim("Idle", 3);
     }
 
     private void Whirl(float dt)
     {
-        B.Facing = Time.Count(8) % 2 == 1 ? 1 : -1;
+        B.Facing = Time.CountCycles(8) % 2 == 1 ? 1 : -1;
         for (fireT -= dt; fireT <= 0; fireT += WhirlGap)
         {
             Shoot(whirlAngle, WhirlSpeed, WhirlDamage);
@@ -68,7 +68,7 @@ public sealed partial class CrystalBrain
     }
 
     private void Shoot(float angle, float speed, float damage) =>
-        spikes.Add(new Spike { At = Here, Speed = Off(0, 0, angle, speed), Damage = damage });
+        spikes.Add(new Spike { At = Here, Speed = GetPointAt(0, 0, angle, speed), Damage = damage });
 
     private void StepSpikes(float dt)
     {

@@ -115,11 +115,11 @@ public sealed partial class CrystalBrain : BossBrain
         switch (B.State)
         {
             case "seed":
-                var shiver = 0.04f * Time.Wave(30);
+                var shiver = 0.04f * Time.GetWave(30);
                 (sx, sy) = (1 + shiver, 1 - shiver);
                 break;
             case "rainUp" or "rain":
-                var shake = 0.05f * Time.Wave(24);
+                var shake = 0.05f * Time.GetWave(24);
                 (sx, sy) = (1 - shake, 1.06f + shake);
                 break;
             case "sink":

@@ -36,7 +36,7 @@ public sealed partial class MineBrain
         var (here, there) = (Here, Clamp(Hero, Move));
         if (Vector2.Distance(here, there) < 1) there = Hero;
         way = (there - here) / MathF.Max((there - here).Length(), 0.0001f);
-        end = here + way * Room(here, way, Move);
+        end = here + way * GetDistanceToEdge(here, way, Move);
         Await("aim", sec);
         hitDone = false;
         B.FaceBoss(10 * way.X);

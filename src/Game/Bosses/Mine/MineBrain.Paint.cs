@@ -37,7 +37,7 @@ public sealed partial class MineBrain
         if (B.State != "stun") return;
         for (var i = 0; i < 3; i++)
         {
-            var (sin, cos) = MathF.SinCos(Time.Angle(4) + MathF.Tau * i / 3);
+            var (sin, cos) = MathF.SinCos(Time.GetAngle(4) + MathF.Tau * i / 3);
             layer.Sprite(star, B.X + 55 * cos, B.Y + 0.92f * B.Def.Height - 15 * sin + 12, StarWidth, Color.White, ay: 0.5f);
         }
     }
@@ -104,7 +104,7 @@ public sealed partial class MineBrain
             }
             layer.Polyline(arc, 6, Fire);
         }
-        if (Time.Wave(50) > 0) layer.Star(x, y + 56, 11, Spark, 0.45f, 4);
+        if (Time.GetWave(50) > 0) layer.Star(x, y + 56, 11, Spark, 0.45f, 4);
     }
 
     private void PaintDebris(BossPaint.Layer layer, Debris rock)

@@ -145,7 +145,7 @@ public sealed partial class MineBrain : BossBrain
         }
     }
 
-    public override float Jitter() => B.State == "aim" ? 4.1f * Time.Wave(70) : float.NaN;
+    public override float Jitter() => B.State == "aim" ? 4.1f * Time.GetWave(70) : float.NaN;
 
     private void WarnJump(Vector2 target, bool slam)
     {

@@ -47,7 +47,7 @@ public sealed partial class MossBrain
     {
         for (var i = 0; i < 7; i++)
         {
-            var p = Off(snare.Ground.At.X, snare.Ground.At.Y, MathF.Tau * i / 7, 0.75f * SnareR);
+            var p = GetPointAt(snare.Ground.At.X, snare.Ground.At.Y, MathF.Tau * i / 7, 0.75f * SnareR);
             Thorn(painter, p, 82, snare.T - SnareWarn[D], 0.12f, 0.45f, 0.25f);
         }
     }
@@ -78,8 +78,8 @@ public sealed partial class MossBrain
         }
         for (var i = 0; i < 14; i++)
         {
-            var h = Time.Share(0.8f, i / 14f);
-            var a = 2.4f * i + Time.Angle(2);
+            var h = Time.GetCycleProgress(0.8f, i / 14f);
+            var a = 2.4f * i + Time.GetAngle(2);
             var (sin, cos) = MathF.SinCos(a);
             var r = Lerp(420, 30, h);
             DrawLeaf(layer, x + r * cos, y + 0.7f * r * sin, a, 0.7f, (0.4f + 0.6f * Hidden) * h);

@@ -97,7 +97,7 @@ public sealed partial class MossBrain
     {
         for (var i = 0; i < 3; i++)
         {
-            var m = Time.Share(0.9f, i / 3f);
+            var m = Time.GetCycleProgress(0.9f, i / 3f);
             var r = Lerp(900, B.Def.Foot.X, m);
             layer.StrokeOval(B.X, B.Y, r, FloorY * r, 10, Ring.WithAlpha((0.35f * Hidden + 0.15f) * m));
         }
@@ -111,7 +111,7 @@ public sealed partial class MossBrain
             return;
         }
         ClipOn(layer);
-        cell.Field.Fill(layer, Danger.WithAlpha(0.4f + 0.1f * Time.Wave(30)));
+        cell.Field.Fill(layer, Danger.WithAlpha(0.4f + 0.1f * Time.GetWave(30)));
         ClipOff(layer);
     }
 }

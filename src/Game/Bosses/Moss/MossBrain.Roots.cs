@@ -34,7 +34,7 @@ public sealed partial class MossBrain
         Stamp(0.7f, 6, 146);
         B.Chips(B.X, B.Y, 5, 1);
         GameSfx.Play("hitBig", 0.9f);
-        var middle = Angle(B.X, B.Y, Hx, Hy);
+        var middle = GetAngle(B.X, B.Y, Hx, Hy);
         var lasts = 0f;
         for (var i = 0; i < RootLines[D]; i++)
         {
@@ -53,7 +53,7 @@ public sealed partial class MossBrain
         var room = Area.Grow(16);
         for (var far = first; far < RootFar && root.Pts.Count < RootMost; far += RootGap)
         {
-            var p = Off(B.X, B.Y, angle, far);
+            var p = GetPointAt(B.X, B.Y, angle, far);
             if (!room.Contains(p)) break;
             root.Pts.Add(new RootPt(new(p, RootR), RootWarn[D] + (far - first) / RootSpeed));
         }

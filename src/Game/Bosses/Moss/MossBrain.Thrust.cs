@@ -33,7 +33,7 @@ public sealed partial class MossBrain
     private Vector2 Step => dir * new Vector2(1, FloorY);
 
     /// <summary>How far it steps while it stabs. Never along the edge: the lance would leave the lane it showed.</summary>
-    private float StepRoom => MathF.Min(ThrustStep, Room(Here, Step, BossArea));
+    private float StepRoom => MathF.Min(ThrustStep, GetDistanceToEdge(Here, Step, BossArea));
 
     /// <summary>What it strikes from where it stands.</summary>
     private Band Lance => new(Here, Here + ThrustLen * Step, ThrustWidth / 2);

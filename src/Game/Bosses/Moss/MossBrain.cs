@@ -129,12 +129,12 @@ public sealed partial class MossBrain : BossBrain
                 (sx, sy) = (1.1f, 0.94f);
                 break;
             case "breath":
-                var breath = 0.02f * Time.Wave(9);
+                var breath = 0.02f * Time.GetWave(9);
                 (sx, sy) = (1 + breath, 1 - breath);
                 break;
             case "wallHide":
                 var grown = Math.Clamp(Hidden, 0, 1);
-                var shiver = 0.02f * grown * Time.Wave(30);
+                var shiver = 0.02f * grown * Time.GetWave(30);
                 (sx, sy) = (1 + 0.1f * grown + shiver, 1 - 0.12f * grown - shiver);
                 break;
             case "wallEmit":
@@ -145,8 +145,8 @@ public sealed partial class MossBrain : BossBrain
 
     public override float Jitter() => B.State switch
     {
-        "aim" when Locked => 3.2f * Time.Wave(60),
-        "wallHide" => 5 * Time.Wave(70) * Hidden,
+        "aim" when Locked => 3.2f * Time.GetWave(60),
+        "wallHide" => 5 * Time.GetWave(70) * Hidden,
         _ => float.NaN,
     };
 

@@ -21,12 +21,12 @@ internal readonly record struct Lee(Vector2 Wind, Vector2 At, float R) : IShape
     /// <summary>Round its front, then along the two lines that touch it.</summary>
     private Span<Vector2> Edge(Span<Vector2> into)
     {
-        var way = BossBrain.Angle(Wind.X, Wind.Y, At.X, At.Y);
+        var way = BossBrain.GetAngle(Wind.X, Wind.Y, At.X, At.Y);
         var half = MathF.Asin(R / MathF.Max(BossBrain.Flat(Wind, At), R));
         var (from, to, last) = (way + half + MathF.PI / 2, way - half + 1.5f * MathF.PI, into.Length - 3);
-        for (var i = 0; i <= last; i++) into[i] = BossBrain.Off(At.X, At.Y, BossBrain.Lerp(from, to, (float)i / last), R);
-        into[^2] = BossBrain.Off(Wind.X, Wind.Y, way - half, Deep);
-        into[^1] = BossBrain.Off(Wind.X, Wind.Y, way + half, Deep);
+        for (var i = 0; i <= last; i++) into[i] = BossBrain.GetPointAt(At.X, At.Y, BossBrain.Lerp(from, to, (float)i / last), R);
+        into[^2] = BossBrain.GetPointAt(Wind.X, Wind.Y, way - half, Deep);
+        into[^1] = BossBrain.GetPointAt(Wind.X, Wind.Y, way + half, Deep);
         return into;
     }
 }

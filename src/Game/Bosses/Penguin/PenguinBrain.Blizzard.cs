@@ -30,7 +30,7 @@ public sealed partial class PenguinBrain
 
     private void ToBlizzard()
     {
-        aim = Angle(B.X, B.Y, Hx, Hy);
+        aim = GetAngle(B.X, B.Y, Hx, Hy);
         FaceHero();
         (B.State, B.T) = ("blizzWarn", BlizzardWarn[D]);
         B.Anim("Idle");
@@ -49,7 +49,7 @@ public sealed partial class PenguinBrain
         for (owedFlakes += FlakeRate * dt; owedFlakes >= 1; owedFlakes--)
         {
             var (way, speed) = (aim + Loose(-1, 1) * Spread[D], Loose(616, 908));
-            flakes.Add(new Flake { At = Off(B.X, B.Y, way, FlakeFrom), Speed = Off(0, 0, way, speed), Life = BlizzardLen / speed });
+            flakes.Add(new Flake { At = GetPointAt(B.X, B.Y, way, FlakeFrom), Speed = GetPointAt(0, 0, way, speed), Life = BlizzardLen / speed });
         }
         tick -= dt;
         if (tick <= 0 && Reaches(Cone) && !IsBehindPillar())

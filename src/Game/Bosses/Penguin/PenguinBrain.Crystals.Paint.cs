@@ -50,7 +50,7 @@ public sealed partial class PenguinBrain
         }
     }
 
-    private float Bob(Crystal crystal) => 6 * Time.Wave(2.4f, 3 * crystal.Angle);
+    private float Bob(Crystal crystal) => 6 * Time.GetWave(2.4f, 3 * crystal.Angle);
 
     private void PaintLink(BossPaint painter, Crystal from, Crystal to, int number)
     {
@@ -63,12 +63,12 @@ public sealed partial class PenguinBrain
         for (var i = 0; i < spark.Length; i++)
         {
             var f = i / 8f;
-            spark[i] = Vector2.Lerp(a, b, f) + side * 4 * MathF.Sin(MathF.PI * f) * Time.Wave(6, MathF.Tau * f + number);
+            spark[i] = Vector2.Lerp(a, b, f) + side * 4 * MathF.Sin(MathF.PI * f) * Time.GetWave(6, MathF.Tau * f + number);
         }
-        layer.Polyline(spark, 5 + 1.2f * Time.Wave(9, number), red ? RedSpark : PaleSpark);
+        layer.Polyline(spark, 5 + 1.2f * Time.GetWave(9, number), red ? RedSpark : PaleSpark);
         for (var i = 0; i < 3; i++)
         {
-            var f = Time.Share(0.7f, 0.13f * number + i / 3f);
+            var f = Time.GetCycleProgress(0.7f, 0.13f * number + i / 3f);
             var (p, s) = (Vector2.Lerp(a, b, f), MathF.Sin(MathF.PI * f));
             layer.Sprite(sparkleArt, p.X, p.Y, 22 + 8 * s, Color.White.WithAlpha(s), ay: 0.5f);
         }
@@ -77,10 +77,10 @@ public sealed partial class PenguinBrain
     private void PaintCrystal(BossPaint.Layer layer, Crystal crystal)
     {
         layer.Oval(crystal.At.X, crystal.At.Y, 34, 13, CrystalShadow);
-        var x = crystal.At.X + 4 * crystal.Flash * Time.Wave(80);
+        var x = crystal.At.X + 4 * crystal.Flash * Time.GetWave(80);
         var y = crystal.At.Y + 18 + Bob(crystal);
         var (wide, high) = (CrystalWide * crystal.Up, CrystalHigh * crystal.Up);
-        var pulse = 0.5f + 0.5f * Time.Wave(crystal.Red ? 5 : 8);
+        var pulse = 0.5f + 0.5f * Time.GetWave(crystal.Red ? 5 : 8);
         var glow = crystal.Red ? RedGlow.WithAlpha(0.35f + 0.25f * pulse) : PaleGlow.WithAlpha(0.3f + 0.35f * pulse);
         layer.RadialOval(x, y + high / 2, 0.75f * high, 0.75f * high, glow, Color.White.WithAlpha(0));
         var bright = 1 + FlashTint * crystal.Flash;
@@ -105,7 +105,7 @@ public sealed partial class PenguinBrain
         var side = new Vector2(-way.Y, way.X) / MathF.Max(way.Length(), 1);
         for (var i = 0; i < 9; i++)
         {
-            var f = Time.Share(1.6f, i / 9f);
+            var f = Time.GetCycleProgress(1.6f, i / 9f);
             var p = Vector2.Lerp(from, to, f) + side * (1 - f) * 34 * MathF.Sin(3 * MathF.PI * f + crystal.Angle);
             var r = 5 + 4 * (1 - f);
             painter.Actor(p.X, Lerp(crystal.At.Y, RingCenter.Y, f))

@@ -35,7 +35,7 @@ public sealed partial class PenguinBrain
         if (B.State is "blizzWarn" or "blizz") PaintCone(layer);
     }
 
-    private float Pulse => 0.55f + 0.4f * Time.Wave(12);
+    private float Pulse => 0.55f + 0.4f * Time.GetWave(12);
 
     /// <summary>It fills up for a second, then waits for its ball.</summary>
     private void PaintLane(BossPaint.Layer layer, Lane lane)
@@ -50,7 +50,7 @@ public sealed partial class PenguinBrain
     private void PaintAvalanche(BossPaint.Layer layer, Wall wall)
     {
         ClipOn(layer);
-        wall.Ahead.Fill(layer, Red.WithAlpha(0.6f + 0.08f * MathF.Min(wall.T / WallWarn[D], 1) + 0.06f * Time.Wave(18)));
+        wall.Ahead.Fill(layer, Red.WithAlpha(0.6f + 0.08f * MathF.Min(wall.T / WallWarn[D], 1) + 0.06f * Time.GetWave(18)));
         ClipOff(layer);
         if (wall.Go) return;
         var white = Color.White.WithAlpha(Pulse);

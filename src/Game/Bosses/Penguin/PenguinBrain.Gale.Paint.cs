@@ -43,7 +43,7 @@ public sealed partial class PenguinBrain
         ClipOn(layer);
         for (var i = 0; i < Streaks; i++)
         {
-            var (along, across) = (Time.Share(1.4f, 0.618f * i), Frac(0.377f * i));
+            var (along, across) = (Time.GetCycleProgress(1.4f, 0.618f * i), Frac(0.377f * i));
             var x = FloorArea.Left + FloorArea.Width * Part(wind.X);
             var y = FloorArea.Bottom + FloorArea.Height * Part(wind.Y);
             layer.Line(x, y, x - 60 * wind.X, y - 44 * wind.Y, 4, Color.White.WithAlpha(0.55f));
@@ -67,7 +67,7 @@ public sealed partial class PenguinBrain
         // It shows for a moment only, often before a face as pale as its letters.
         var board = OffWords(new Rect(sign.X - 130, sign.Y - 111, 200, 90));
         layer.RoundRect(0, 0, 0, board.X, board.Y, board.Width, board.Height, 16, SignBack);
-        var ink = NextInk.WithAlpha(0.85f + 0.15f * Time.Wave(25));
+        var ink = NextInk.WithAlpha(0.85f + 0.15f * Time.GetWave(25));
         layer.Text(Loc.Get("bossfx_penguin_next"), board.X + 55, board.Y + 31, 40, ink);
         Point(board.X + 150, board.Y + 45, next, 32, ink);
 

@@ -68,7 +68,7 @@ public sealed partial class PenguinBrain
     }
 
     /// <summary>About to break.</summary>
-    private float Blink(bool on) => on ? 0.5f + 0.5f * Time.Wave(20) : 1;
+    private float Blink(bool on) => on ? 0.5f + 0.5f * Time.GetWave(20) : 1;
 
     /// <param name="painter">Gives the layer.</param>
     /// <param name="art">What falls.</param>
@@ -131,7 +131,7 @@ public sealed partial class PenguinBrain
         var (from, to) = wall.Vert ? (FloorArea.Left, FloorArea.Right) : (FloorArea.Bottom, FloorArea.Top);
         for (var i = 0; from + CrestStep * i < to + CrestStep; i++)
         {
-            var (along, front) = (from + CrestStep * i, wall.Pos + wall.Dir * (20 + 9 * Time.Wave(9, 2.4f * i)));
+            var (along, front) = (from + CrestStep * i, wall.Pos + wall.Dir * (20 + 9 * Time.GetWave(9, 2.4f * i)));
             layer.Sprite(art.Smoke[i % 3], wall.Vert ? along : front, wall.Vert ? front : along, 100 + 16 * (i % 3), Crest, ay: 0.5f);
         }
     }

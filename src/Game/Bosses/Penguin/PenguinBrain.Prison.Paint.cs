@@ -24,7 +24,7 @@ public sealed partial class PenguinBrain
         {
             ClipOn(layer);
             if (stormed < StormFree)
-                Storm.Fill(layer, Red.WithAlpha(MathF.Min(stormed / 0.4f, 1) * (0.44f + 0.08f * Time.Wave(18))));
+                Storm.Fill(layer, Red.WithAlpha(MathF.Min(stormed / 0.4f, 1) * (0.44f + 0.08f * Time.GetWave(18))));
             else PaintStorm(layer);
             ClipOff(layer);
             layer.StrokeZone(x, y, RingR, 22, Glow);
@@ -42,7 +42,7 @@ public sealed partial class PenguinBrain
         var (x, y) = (RingCenter.X, RingCenter.Y + FloorY * RingR + AboveRing);
         if (B.State == "prisonSafe") Say(layer, Loc.Get("bossfx_penguin_safe"), x, y, 44, SafeInk);
         if (B.State != "prisonEscape") return;
-        var ink = EscapeInk.WithAlpha(0.75f + 0.25f * Time.Wave(10));
+        var ink = EscapeInk.WithAlpha(0.75f + 0.25f * Time.GetWave(10));
         Say(layer, EscapeText((int)MathF.Ceiling(B.T)), x, y, 44, ink);
     }
 
@@ -54,23 +54,23 @@ public sealed partial class PenguinBrain
         Span<Vector2> streak = stackalloc Vector2[9];
         for (var i = 0; i < 14; i++)
         {
-            var x = Lerp(FloorArea.Left - 300, FloorArea.Right + 100, Time.Share(0.55f, 0.29f * i));
+            var x = Lerp(FloorArea.Left - 300, FloorArea.Right + 100, Time.GetCycleProgress(0.55f, 0.29f * i));
             var y = Lerp(FloorArea.Bottom - 80, FloorArea.Top + 80, Frac(0.611f * i));
             // An arch that ends where it meets the circle, or begins behind it.
             var n = 0;
             for (var j = 0; j < streak.Length; j++)
             {
                 var f = j / 8f;
-                var p = new Vector2(x + 260 * f, y - MathF.Sin(MathF.PI * f) * (30 * Time.Wave(2, i) - 40) - 10 * f);
+                var p = new Vector2(x + 260 * f, y - MathF.Sin(MathF.PI * f) * (30 * Time.GetWave(2, i) - 40) - 10 * f);
                 if (Flat(p, RingCenter) >= RingR + 20) streak[n++] = p;
                 else if (n >= 2) break;
                 else n = 0;
             }
-            layer.Polyline(streak[..n], 10 + 6 * (i % 3), StormInk.WithAlpha(0.22f + 0.2f * Time.Wave(3, i)));
+            layer.Polyline(streak[..n], 10 + 6 * (i % 3), StormInk.WithAlpha(0.22f + 0.2f * Time.GetWave(3, i)));
         }
         for (var i = 0; i < 70; i++)
         {
-            var x = Lerp(FloorArea.Left - 100, FloorArea.Right + 100, Time.Share(0.9f + 0.15f * (i % 5), 0.137f * i));
+            var x = Lerp(FloorArea.Left - 100, FloorArea.Right + 100, Time.GetCycleProgress(0.9f + 0.15f * (i % 5), 0.137f * i));
             var y = Lerp(FloorArea.Bottom, FloorArea.Top, Frac(0.379f * i));
             var r = 2.5f + i % 4;
             if (Flat(new Vector2(x, y), RingCenter) >= RingR) layer.Oval(x, y, r, r, Color.White.WithAlpha(0.85f));
@@ -85,14 +85,14 @@ public sealed partial class PenguinBrain
         for (var i = 0; i < Rim; i++)
         {
             float a = MathF.Tau * i / Rim, b = MathF.Tau * (i + 1) / Rim;
-            layer.QuadG(Off(x, y, a, RingR), Off(x, y, b, RingR), Off(x, y, b, inner), Off(x, y, a, inner),
+            layer.QuadG(GetPointAt(x, y, a, RingR), GetPointAt(x, y, b, RingR), GetPointAt(x, y, b, inner), GetPointAt(x, y, a, inner),
                 IceRim, IceRim, IceMiddle, IceMiddle);
         }
         var crack = MathF.Max(inner, 33);
         for (var i = 0; i < 16; i++)
         {
             var a = 0.2f + MathF.Tau * i / 16;
-            layer.Polyline([Off(x, y, a, RingR), Off(x, y, a + 0.12f, (crack + RingR) / 2), Off(x, y, a - 0.05f, crack)], 3,
+            layer.Polyline([GetPointAt(x, y, a, RingR), GetPointAt(x, y, a + 0.12f, (crack + RingR) / 2), GetPointAt(x, y, a - 0.05f, crack)], 3,
                 Color.White.WithAlpha(0.75f));
         }
     }

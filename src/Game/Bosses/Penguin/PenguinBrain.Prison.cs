@@ -79,11 +79,11 @@ public sealed partial class PenguinBrain
     private void PlaceCrystals()
     {
         inside = HeroInRing;
-        var first = Angle(RingCenter.X, RingCenter.Y, Hx, Hy) + Sector;
+        var first = GetAngle(RingCenter.X, RingCenter.Y, Hx, Hy) + Sector;
         for (var i = 0; i < CrystalCount; i++)
         {
             var a = first + 2 * Sector * i;
-            var crystal = new Crystal(this) { Angle = a, At = Off(RingCenter.X, RingCenter.Y, a, RingR), T = -CrystalGap * i };
+            var crystal = new Crystal(this) { Angle = a, At = GetPointAt(RingCenter.X, RingCenter.Y, a, RingR), T = -CrystalGap * i };
             crystals.Add(crystal);
             FieldHittables.Add(crystal);
         }
@@ -134,12 +134,12 @@ public sealed partial class PenguinBrain
     private void HoldInRing()
     {
         if (crystals.Count == 0 || B.State == "prisonBlast") return;
-        var (angle, far) = (Angle(RingCenter.X, RingCenter.Y, Hx, Hy), Flat(Hero, RingCenter));
+        var (angle, far) = (GetAngle(RingCenter.X, RingCenter.Y, Hx, Hy), Flat(Hero, RingCenter));
         foreach (var crystal in crystals)
-            if (crystal.Broke && MathF.Abs(Wrap(angle - crystal.Angle)) < Sector) return;
+            if (crystal.Broke && MathF.Abs(WrapAngle(angle - crystal.Angle)) < Sector) return;
         var edge = inside ? RingR - HeroFoot : RingR + HeroFoot;
         if (inside ? far <= edge : far >= edge) return;
-        var at = Off(RingCenter.X, RingCenter.Y, angle, edge);
+        var at = GetPointAt(RingCenter.X, RingCenter.Y, angle, edge);
         B.SetHero(at.X, at.Y);
     }
 

@@ -62,7 +62,7 @@ public sealed partial class PenguinBrain : BossBrain
 
     public override bool Ghost() => Away() || B.State is "leapUp" or "leapFall";
 
-    public override float Jitter() => B.State == "leapCrouch" ? 3.2f * Time.Wave(60) : float.NaN;
+    public override float Jitter() => B.State == "leapCrouch" ? 3.2f * Time.GetWave(60) : float.NaN;
 
     public override void OnRoar()
     {

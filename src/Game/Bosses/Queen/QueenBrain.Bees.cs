@@ -35,7 +35,7 @@ public sealed partial class QueenBrain
     private void SpawnBee()
     {
         var p = EdgePoint();
-        bees.Add(new Bee { Start = p, At = p, Way = Angle(p.X, p.Y, Hx, Hy) });
+        bees.Add(new Bee { Start = p, At = p, Way = GetAngle(p.X, p.Y, Hx, Hy) });
         B.Burst(p.X, p.Y, 32, 16, 3, 81);
         GameSfx.Play("beeBuzz");
     }

@@ -37,7 +37,7 @@ public sealed partial class QueenBrain
 
     private void ToFanWarn()
     {
-        aim = Angle(B.X, B.Y, Hx, Hy);
+        aim = GetAngle(B.X, B.Y, Hx, Hy);
         B.FaceBoss(Hx - B.X);
         (B.State, B.T, warn) = ("fanWarn", FanWarn[D], FanWarn[D]);
         B.Anim("Idle");
@@ -54,7 +54,7 @@ public sealed partial class QueenBrain
         for (var i = 0; i < FanN[D]; i++)
         {
             var angle = NeedleAngle(i);
-            needles.Add(new Needle(Off(B.X, B.Y, angle, Muzzle), angle));
+            needles.Add(new Needle(GetPointAt(B.X, B.Y, angle, Muzzle), angle));
         }
         left--;
         (B.State, B.T) = ("fanGap", FanGap);

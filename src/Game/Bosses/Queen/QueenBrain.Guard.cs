@@ -107,7 +107,7 @@ public sealed partial class QueenBrain
     private void Shoot(Guard g, Slot slot)
     {
         var p = RingPos(g, slot);
-        var angle = Rand(0, 1) < GuardAimRate ? Angle(p.X, p.Y, Hx, Hy) + Rand(-1, 1) * GuardAim : Rand(0, MathF.Tau);
+        var angle = Rand(0, 1) < GuardAimRate ? GetAngle(p.X, p.Y, Hx, Hy) + Rand(-1, 1) * GuardAim : Rand(0, MathF.Tau);
         slot.Alive = false;
         Launch(g, p, angle, GuardSpeed, GuardShotDamage);
         GameSfx.Play("beeDash");
@@ -117,7 +117,7 @@ public sealed partial class QueenBrain
     private void Gather(Guard g)
     {
         (g.Step, g.St) = (GuardStep.Gather, 0);
-        g.FanAim = Angle(B.X, B.Y, Hx, Hy);
+        g.FanAim = GetAngle(B.X, B.Y, Hx, Hy);
         g.FanN = g.Slots.Count(static s => s.Alive);
         var k = 0;
         foreach (var slot in g.Slots)
@@ -125,7 +125,7 @@ public sealed partial class QueenBrain
             if (!slot.Alive) continue;
             slot.From = RingPos(g, slot);
             var p = FanFrom(g);
-            slot.To = Off(p.X, p.Y, g.FanAim + MathF.PI / 2, (k++ - (g.FanN - 1) / 2f) * GuardFanLine);
+            slot.To = GetPointAt(p.X, p.Y, g.FanAim + MathF.PI / 2, (k++ - (g.FanN - 1) / 2f) * GuardFanLine);
         }
         B.FaceBoss(Hx - B.X);
     }
@@ -163,9 +163,9 @@ public sealed partial class QueenBrain
         }
     }
 
-    private Vector2 RingPos(Guard g, Slot slot) => Off(B.X, B.Y, slot.A + g.Rot, GuardR);
+    private Vector2 RingPos(Guard g, Slot slot) => GetPointAt(B.X, B.Y, slot.A + g.Rot, GuardR);
 
-    private Vector2 FanFrom(Guard g) => Off(B.X, B.Y, g.FanAim, GuardFanFrom);
+    private Vector2 FanFrom(Guard g) => GetPointAt(B.X, B.Y, g.FanAim, GuardFanFrom);
 
     private static float FanAngle(Guard g, int i) => g.FanAim + (i - (g.FanN - 1) / 2f) * GuardFan;
 

@@ -32,7 +32,7 @@ public sealed partial class QueenBrain
             Warn(layer, B.TouchFrom(to), 1 - B.T / FlyTime);
         }
         if (B.State == "fanWarn")
-            for (var i = 0; i < FanN[D]; i++) Warn(layer, Lane(Off(B.X, B.Y, NeedleAngle(i), Muzzle), NeedleAngle(i), FanR), Warned);
+            for (var i = 0; i < FanN[D]; i++) Warn(layer, Lane(GetPointAt(B.X, B.Y, NeedleAngle(i), Muzzle), NeedleAngle(i), FanR), Warned);
         // What lies before a flying needle or bee stays in danger.
         foreach (var needle in needles) Warn(layer, Lane(needle.At, needle.Way, FanR), 1, LastEdge);
         foreach (var bee in bees)
@@ -56,7 +56,7 @@ public sealed partial class QueenBrain
     {
         Span<Vector2> hex = stackalloc Vector2[6];
         for (var i = 0; i < hex.Length; i++)
-            hex[i] = Off(comb.Burst.At.X, comb.Burst.At.Y, MathF.PI / 6 + i * MathF.PI / 3, CombShown);
+            hex[i] = GetPointAt(comb.Burst.At.X, comb.Burst.At.Y, MathF.PI / 6 + i * MathF.PI / 3, CombShown);
         if (comb.Done)
         {
             ClipOn(layer);
@@ -104,7 +104,7 @@ public sealed partial class QueenBrain
         wall.Lane.Fill(layer, Safe.WithAlpha(1 / 3f));
         ClipOff(layer);
 
-        var col = WallArrow.WithAlpha(0.5f + 0.4f * Time.Wave(10));
+        var col = WallArrow.WithAlpha(0.5f + 0.4f * Time.GetWave(10));
         var (vert, ahead) = (wall.Way.Vert, wall.Way.Sign);
         for (var i = 0; i < 3; i++)
         {

@@ -27,7 +27,7 @@ public sealed partial class QueenBrain
         beePool?.Begin();
         foreach (var bee in bees)
         {
-            var hover = bee.Go ? 0 : 8.1f * Time.Wave(9, bee.Start.X);
+            var hover = bee.Go ? 0 : 8.1f * Time.GetWave(9, bee.Start.X);
             PaintBee(painter, bee.At.X, bee.At.Y, 45 - hover, 107, MathF.Cos(bee.Way) > 0, bee.Go ? 1 : MathF.Min(bee.T / 0.2f, 1), 26, DashShadow);
         }
         foreach (var wall in walls)
@@ -46,7 +46,7 @@ public sealed partial class QueenBrain
         {
             if (MathF.Abs(at - wall.Gap) <= WallGap / 2 * squash) continue;
             var (x, y) = vert ? (at, wall.Pos) : (wall.Pos, at);
-            PaintBee(painter, x, y, 39 - 6.5f * Time.Wave(8, 0.1f * (x + y)), 91, vert || wall.Way.Sign > 0, 1, 23, WallShadow);
+            PaintBee(painter, x, y, 39 - 6.5f * Time.GetWave(8, 0.1f * (x + y)), 91, vert || wall.Way.Sign > 0, 1, 23, WallShadow);
         }
     }
 
@@ -59,14 +59,14 @@ public sealed partial class QueenBrain
         {
             if (!slot.Alive) continue;
             var angle = slot.A + g.Rot;
-            var p = g.Gathered ? Vector2.Lerp(slot.From, slot.To, lined) : Off(B.X, B.Y, angle, GuardR + outside);
+            var p = g.Gathered ? Vector2.Lerp(slot.From, slot.To, lined) : GetPointAt(B.X, B.Y, angle, GuardR + outside);
             var right = MathF.Cos(g.Gathered ? g.FanAim : angle + MathF.PI / 2) > 0;
             if (slot.Warn > 0)
             {
-                p.X += 5 * Time.Wave(90);
+                p.X += 5 * Time.GetWave(90);
                 right = Hx > p.X;
             }
-            PaintBee(painter, p.X, p.Y, 39 - 6.5f * Time.Wave(8, 5 * slot.A), 91, right, MathF.Min(g.T / 0.3f, 1), 23, WallShadow);
+            PaintBee(painter, p.X, p.Y, 39 - 6.5f * Time.GetWave(8, 5 * slot.A), 91, right, MathF.Min(g.T / 0.3f, 1), 23, WallShadow);
         }
         foreach (var shot in g.Shots) DrawBee(shot.At.X, shot.At.Y, 45, 100, MathF.Cos(shot.Way) > 0, 1);
     }

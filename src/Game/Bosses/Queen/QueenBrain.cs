@@ -132,7 +132,7 @@ public sealed partial class QueenBrain : BossBrain
             (sx, sy) = (1 - 0.06f * k, 1 + 0.08f * k);
             return;
         }
-        var s = B.State == "breath" ? -0.03f * Time.Wave(3) : 0.02f * Time.Wave(7);
+        var s = B.State == "breath" ? -0.03f * Time.GetWave(3) : 0.02f * Time.GetWave(7);
         (sx, sy) = (1 - s, 1 + s);
     }
 

@@ -27,7 +27,7 @@ internal readonly record struct Beam(Vector2 At, float Angle, float Width) : ISh
     }
 
     public void Fill(BossPaint.Layer layer, Color color, float k = 1) => layer.RoundRect(At.X, At.Y, Angle, 0, -Half,
-        k < 1 ? k * BossBrain.Room(At, Way, BossBrain.FloorArea) : Far, 2 * Half, 0, color);
+        k < 1 ? k * BossBrain.GetDistanceToEdge(At, Way, BossBrain.FloorArea) : Far, 2 * Half, 0, color);
 
     public void Outline(BossPaint.Layer layer, float width, Color color, float dash = 16, float gap = 11) =>
         layer.StrokeRoundRectT(At.X, At.Y, Angle, 1, 0, -Half, Far, 2 * Half, 0, width, color, dash, gap);

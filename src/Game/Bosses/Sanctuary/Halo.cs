@@ -18,9 +18,9 @@ internal readonly record struct Halo(Vector2 At, float R0, float R1, float[] Gap
     public bool Strikes(Vector2 hero)
     {
         if (BossBrain.Flat(At, hero) is var far && (far <= R0 || far >= R1)) return false;
-        var angle = BossBrain.Angle(At.X, At.Y, hero.X, hero.Y);
+        var angle = BossBrain.GetAngle(At.X, At.Y, hero.X, hero.Y);
         foreach (var gap in Gaps)
-            if (MathF.Abs(BossBrain.Wrap(angle - gap)) < Half) return false;
+            if (MathF.Abs(BossBrain.WrapAngle(angle - gap)) < Half) return false;
         return true;
     }
 
@@ -40,7 +40,7 @@ internal readonly record struct Halo(Vector2 At, float R0, float R1, float[] Gap
         {
             for (var side = -1; side <= 1; side += 2)
             {
-                var (from, to) = (BossBrain.Off(At.X, At.Y, middle + side * Half, R0), BossBrain.Off(At.X, At.Y, middle + side * Half, R1));
+                var (from, to) = (BossBrain.GetPointAt(At.X, At.Y, middle + side * Half, R0), BossBrain.GetPointAt(At.X, At.Y, middle + side * Half, R1));
                 layer.DashLine(from.X, from.Y, to.X, to.Y, width, color, dash, gap);
             }
         }

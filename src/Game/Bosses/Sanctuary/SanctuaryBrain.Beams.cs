@@ -59,7 +59,7 @@ public sealed partial class SanctuaryBrain
     {
         if (B.T > BeamLock)
         {
-            aimA += MathF.Min(6 * dt, 1) * Wrap(MathF.Atan2(Hy - B.Y, Hx - B.X) - aimA);
+            aimA += MathF.Min(6 * dt, 1) * WrapAngle(MathF.Atan2(Hy - B.Y, Hx - B.X) - aimA);
             B.FaceBoss(10 * MathF.Cos(aimA));
         }
         if (B.T > 0) return;
@@ -123,21 +123,21 @@ public sealed partial class SanctuaryBrain
     private void WarnBeam(BossPaint.Layer layer, in Beam beam, float k)
     {
         Warn(layer, beam, k);
-        PaintWay(layer, beam.At, beam.Angle, Room(beam.At, new(MathF.Cos(beam.Angle), MathF.Sin(beam.Angle)), FloorArea));
+        PaintWay(layer, beam.At, beam.Angle, GetDistanceToEdge(beam.At, new(MathF.Cos(beam.Angle), MathF.Sin(beam.Angle)), FloorArea));
     }
 
     /// <summary>Dashes that run where the light will.</summary>
     private void PaintWay(BossPaint.Layer layer, Vector2 from, float a, float length)
     {
         var to = from + length * new Vector2(MathF.Cos(a), MathF.Sin(a));
-        layer.DashLine(from.X, from.Y, to.X, to.Y, 4.9f, BandMiddle, 23, 16, Time.Run(-97, 23 + 16));
+        layer.DashLine(from.X, from.Y, to.X, to.Y, 4.9f, BandMiddle, 23, 16, Time.GetWrappedDistance(-97, 23 + 16));
     }
 
     /// <summary>A beam that burns, within the floor. A round one begins as its warning did.</summary>
     private void RainbowBand(BossPaint.Layer layer, float x, float y, float a, float len, float w, bool round)
     {
         const float Alpha = 0.9f;
-        w *= 1 + 0.06f * Time.Wave(50);
+        w *= 1 + 0.06f * Time.GetWave(50);
         var (sin, cos) = MathF.SinCos(a);
         ClipOn(layer);
         var stripe = w / (Rainbow.Length - 1);

@@ -89,6 +89,6 @@ public sealed partial class SanctuaryBrain
     private void PaintDest(BossPaint.Layer layer)
     {
         if (B.State is "blinkOut" or "gone")
-            layer.Oval(dest.X, dest.Y, 0.8f * B.Def.Foot.X, 0.8f * B.Def.Foot.Y, DestGlow.Fade(0.5f + 0.2f * Time.Wave(20)));
+            layer.Oval(dest.X, dest.Y, 0.8f * B.Def.Foot.X, 0.8f * B.Def.Foot.Y, DestGlow.Fade(0.5f + 0.2f * Time.GetWave(20)));
     }
 }

@@ -57,7 +57,7 @@ public sealed partial class SanctuaryBrain
         if (q.Purple ? q.Aim >= 0 || q.Fire > 0 : k >= 1 && q.Cd < 0.35f)
         {
             var glow = q.Purple ? VioletGlow : GoldGlow;
-            layer.RadialOval(q.X, q.Y + 0.55f * lift, 110, 110, glow.Fade(0.45f + 0.2f * Time.Wave(30)), glow.Fade(0));
+            layer.RadialOval(q.X, q.Y + 0.55f * lift, 110, 110, glow.Fade(0.45f + 0.2f * Time.GetWave(30)), glow.Fade(0));
         }
         var picture = (q.Purple ? violet : gold)[q.Hp < 2 ? 3 : k < 0.35f ? 0 : k < 0.7f ? 1 : 2];
         if (layer.Sprite(picture, q.X, q.Y - 8, 92, Color.White) is { } drawn) drawn.Fill = Color.White.Fade(0.8f * q.Flash);
@@ -71,7 +71,7 @@ public sealed partial class SanctuaryBrain
         {
             var k = MathF.Min(bomb.T / BombFlight, 1);
             var at = Vector2.Lerp(bomb.From, bomb.To, k);
-            painter.Actor(at.X, at.Y).Sprite(starArt, at.X, at.Y + 260 * MathF.Sin(MathF.PI * k), 64, Color.White, Time.Angle(8), ay: 0.5f);
+            painter.Actor(at.X, at.Y).Sprite(starArt, at.X, at.Y + 260 * MathF.Sin(MathF.PI * k), 64, Color.White, Time.GetAngle(8), ay: 0.5f);
         }
     }
 }

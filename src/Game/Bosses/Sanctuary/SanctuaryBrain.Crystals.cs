@@ -19,7 +19,7 @@ public sealed partial class SanctuaryBrain
     private readonly List<Bomb> bombs = [];
 
     /// <summary>Its crystals can be hit.</summary>
-    internal bool Alive => B.Alive && B.State != "dead";
+    internal bool Alive => B.IsAlive && B.State != "dead";
 
     internal Vector2 ToWorld(float x, float y) => B.Paint.U(x, y);
 
@@ -122,7 +122,7 @@ public sealed partial class SanctuaryBrain
     private void StepAim(Crystal q, float dt)
     {
         q.Aim += dt;
-        if (q.Aim < LaserAim - LaserLock) q.Ang += MathF.Min(8 * dt, 1) * Wrap(MathF.Atan2(Hy - q.Y, Hx - q.X) - q.Ang);
+        if (q.Aim < LaserAim - LaserLock) q.Ang += MathF.Min(8 * dt, 1) * WrapAngle(MathF.Atan2(Hy - q.Y, Hx - q.X) - q.Ang);
         if (q.Aim < LaserAim) return;
         (q.LaserHit, q.Fire, q.Aim) = (false, LaserTime, -1);
         B.Shake(0.1f);

@@ -42,7 +42,7 @@ public sealed partial class SanctuaryBrain
         for (var x = 0; x < 3; x++)
             for (var y = 0; y < 3; y++)
                 if ((x, y) != s.Plan[s.Done])
-                    FillRect(layer, Area.Left + x * CW + 4 * w * Time.Wave(90, 3 * y + 7 * x), Area.Bottom + y * CH, CW, CH,
+                    FillRect(layer, Area.Left + x * CW + 4 * w * Time.GetWave(90, 3 * y + 7 * x), Area.Bottom + y * CH, CW, CH,
                         Charge.Fade(0.18f * w));
     }
 
@@ -122,7 +122,7 @@ public sealed partial class SanctuaryBrain
                 layer.Star(x, y, 7, Starlight.Fade(0.4f), 0.45f, 4);
                 continue;
             }
-            layer.RadialOval(x, y, 40, 40, CardGlow.Fade(0.45f + 0.15f * Time.Wave(8, nth)), CardGlow.Fade(0));
+            layer.RadialOval(x, y, 40, 40, CardGlow.Fade(0.45f + 0.15f * Time.GetWave(8, nth)), CardGlow.Fade(0));
             layer.Sprite(starArt, x, y, 47, Color.White, ay: 0.5f);
             layer.Text((nth + 1).ToString(), x + 14, y + 10, 24, Color.White);
         }

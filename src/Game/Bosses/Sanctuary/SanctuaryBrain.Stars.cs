@@ -88,7 +88,7 @@ public sealed partial class SanctuaryBrain
             for (var half = 24; half > 0; half -= 10)
                 layer.QuadG(new(head.X - half, head.Y), new(head.X + half, head.Y), new(head.X + 67, head.Y + 324), new(head.X + 63, head.Y + 324),
                     Streak, Streak, Streak.Fade(0), Streak.Fade(0));
-            layer.Sprite(starArt, head.X, head.Y, 94, Color.White, Time.Angle(6), ay: 0.5f);
+            layer.Sprite(starArt, head.X, head.Y, 94, Color.White, Time.GetAngle(6), ay: 0.5f);
         }
     }
 

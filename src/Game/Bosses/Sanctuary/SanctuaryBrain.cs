@@ -102,7 +102,7 @@ public sealed partial class SanctuaryBrain : BossBrain
                 (sx, sy) = SkyScale();
                 break;
             case "starCall" or "summon":
-                sy = 1.04f + 0.02f * Time.Wave(6);
+                sy = 1.04f + 0.02f * Time.GetWave(6);
                 break;
         }
     }

@@ -14,7 +14,7 @@ public readonly record struct Band(Vector2 At, Vector2 To, float R) : IShape
 
     /// <summary>From a point so far in a direction on the ground.</summary>
     public static Band Along(Vector2 from, float angle, float length, float r) =>
-        new(from, BossBrain.Off(from.X, from.Y, angle, length), r);
+        new(from, BossBrain.GetPointAt(from.X, from.Y, angle, length), r);
 
     public bool Strikes(Vector2 hero) => OnGround.ToLine(hero, At, To) < Reach;
 
@@ -27,7 +27,7 @@ public readonly record struct Band(Vector2 At, Vector2 To, float R) : IShape
         layer.StrokeRoundRectT(At.X, At.Y, Angle, BossBrain.FloorY, -r, -r, Length - width, 2 * r, r, width, color, dash, gap);
     }
 
-    private float Angle => BossBrain.Angle(At.X, At.Y, To.X, To.Y);
+    private float Angle => BossBrain.GetAngle(At.X, At.Y, To.X, To.Y);
 
     /// <summary>With both round ends.</summary>
     private float Length => BossBrain.Flat(At, To) + 2 * Reach;

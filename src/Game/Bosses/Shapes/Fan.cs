@@ -7,7 +7,7 @@ namespace Lampwarren.Game.Bosses.Shapes;
 public readonly record struct Fan(Vector2 At, float R, float From, float To) : IShape
 {
     public bool Strikes(Vector2 hero) => BossBrain.Flat(At, hero) is var far && far <= R && (far < 1 ||
-        MathF.Abs(BossBrain.Wrap(BossBrain.Angle(At.X, At.Y, hero.X, hero.Y) - (From + To) / 2)) < (To - From) / 2);
+        MathF.Abs(BossBrain.WrapAngle(BossBrain.GetAngle(At.X, At.Y, hero.X, hero.Y) - (From + To) / 2)) < (To - From) / 2);
 
     public void Fill(BossPaint.Layer layer, Color color, float k = 1) => layer.ZoneRing(At.X, At.Y, 0, R * k, color, From, To);
 
@@ -16,7 +16,7 @@ public readonly record struct Fan(Vector2 At, float R, float From, float To) : I
         Span<Vector2> rim = stackalloc Vector2[40];
         rim[0] = At;
         for (var i = 1; i < rim.Length; i++)
-            rim[i] = BossBrain.Off(At.X, At.Y, BossBrain.Lerp(From, To, (i - 1f) / (rim.Length - 2)), R - width / 2);
+            rim[i] = BossBrain.GetPointAt(At.X, At.Y, BossBrain.Lerp(From, To, (i - 1f) / (rim.Length - 2)), R - width / 2);
         layer.DashPolyline(rim, width, color, dash, gap, closed: true);
     }
 }

@@ -59,7 +59,7 @@ public sealed partial class SlimeBrain
             var far = Lerp(ring.R0, ring.R1, i == 0 ? 0.38f : 0.67f);
             for (var j = 0; j < ThornsAround; j++)
             {
-                var at = Off(ring.At.X, ring.At.Y, MathF.Tau * (j + 0.5f * i) / ThornsAround, far);
+                var at = GetPointAt(ring.At.X, ring.At.Y, MathF.Tau * (j + 0.5f * i) / ThornsAround, far);
                 ThornRiseArt.Draw(layer, at.X, at.Y, 46, rise, fade);
             }
         }

@@ -96,7 +96,7 @@ public sealed partial class SlimeBrain
         Throw(blobs, new Vector2(B.X, B.Y + 0.3f * B.Def.Height), 0.05f);
         for (var i = 0; i < BigMinions; i++)
         {
-            var at = Off(B.X, B.Y, i * MathF.Tau / BigMinions + Rand(-0.4f, 0.4f), 260);
+            var at = GetPointAt(B.X, B.Y, i * MathF.Tau / BigMinions + Rand(-0.4f, 0.4f), 260);
             CallMinion(MinionTemplate, MinionMax, at.X, at.Y);
         }
     }

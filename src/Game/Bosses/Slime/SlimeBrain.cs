@@ -167,7 +167,7 @@ public sealed partial class SlimeBrain : BossBrain
         }
         else
         {
-            var w = landT < 0.7f ? 0.2f * MathF.Exp(-5 * landT) * MathF.Cos(13 * landT) : 0.03f * Time.Wave(5.3f);
+            var w = landT < 0.7f ? 0.2f * MathF.Exp(-5 * landT) * MathF.Cos(13 * landT) : 0.03f * Time.GetWave(5.3f);
             (sx, sy) = (1 + w, 1 - w);
         }
     }

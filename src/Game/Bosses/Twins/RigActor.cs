@@ -53,7 +53,7 @@ internal sealed class RigActor
     /// <param name="see">It stands before the hero.</param>
     public void Place(Vector2 foot, float z, float heightU, int face, float alpha, float white, float red, bool see)
     {
-        root.Active = alpha > 0;
+        root.IsActive = alpha > 0;
         if (view == null || alpha <= 0) return;
         root.WorldPosition = foot;
         var size = heightU / boss!.HeightUnits;

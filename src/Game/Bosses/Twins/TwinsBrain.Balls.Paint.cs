@@ -37,7 +37,7 @@ public sealed partial class TwinsBrain
     private void FireBlob(BossPaint.Layer layer, float x, float y, float r)
     {
         layer.RadialOval(x, y, 1.5f * r, 1.5f * r, BlobGlow, BlobGlow.Fade(0));
-        layer.Sprite(ballArt, x, y, 2 * r, Color.White, Time.Angle(9), ay: 0.5f);
+        layer.Sprite(ballArt, x, y, 2 * r, Color.White, Time.GetAngle(9), ay: 0.5f);
     }
 
     private static void PaintBall(BossPaint.Layer layer, in Shot shot, Vector2 at, float p, float high, float r, Sprite ball)

@@ -58,7 +58,7 @@ public sealed partial class TwinsBrain
     {
         RiseTo(Bat, BatHover, dt);
         var a = MathF.Atan2(Bat.Y - Hy, Bat.X - Hx) + 0.8f * dt;
-        var way = Clamp(Off(Hx, Hy, a, BatCircle), BossArea) - Bat.At;
+        var way = Clamp(GetPointAt(Hx, Hy, a, BatCircle), BossArea) - Bat.At;
         if (way.Length() > 3.2f) Bat.At += way * MathF.Min(BatFly * dt / way.Length(), 1);
         Bat.FaceTo(Hx);
         Bat.Play("Move", 1.2f);

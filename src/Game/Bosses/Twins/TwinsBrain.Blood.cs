@@ -22,7 +22,7 @@ public sealed partial class TwinsBrain
         e.DropT -= dt;
         if (e.DropT > 0) return;
         e.DropT = EclDropEvery;
-        ground.BloodDrops.Add(new BloodDrop { At = Off(e.At.X, e.At.Y, e.A + Rand(-1.4f, 1.4f), Rand(30, 0.75f * EclShadowR)) });
+        ground.BloodDrops.Add(new BloodDrop { At = GetPointAt(e.At.X, e.At.Y, e.A + Rand(-1.4f, 1.4f), Rand(30, 0.75f * EclShadowR)) });
     }
 
     private void StepBlood(float dt)

@@ -19,7 +19,7 @@ public sealed partial class TwinsBrain
 
     private void ToBreathWarn()
     {
-        var (a, half) = (Angle(Dragon.X, Dragon.Y, Hx, Hy), BreathSweep / 2 * (Rand(0, 1) < 0.5f ? -1 : 1));
+        var (a, half) = (GetAngle(Dragon.X, Dragon.Y, Hx, Hy), BreathSweep / 2 * (Rand(0, 1) < 0.5f ? -1 : 1));
         now.Breath = new BreathS
         {
             A0 = a - half, A1 = a + half, A = a - half, Warn = L.BreathWarn, Time = L.BreathTime * (Dragon.Enraged ? BreathRageK : 1),
@@ -49,7 +49,7 @@ public sealed partial class TwinsBrain
         if (s.BurnT <= 0)
         {
             s.BurnT = BreathBurn;
-            var spot = Off(Dragon.X, Dragon.Y, s.A, Rand(260, 843));
+            var spot = GetPointAt(Dragon.X, Dragon.Y, s.A, Rand(260, 843));
             if (Area.Contains(spot)) Burn(spot, BurnR, L.Burn);
         }
         if (fires < s.Time) return;
@@ -86,7 +86,7 @@ public sealed partial class TwinsBrain
         ClipOff(layer);
         Span<Vector2> way = stackalloc Vector2[40];
         for (var i = 0; i < way.Length; i++)
-            way[i] = Off(Dragon.X, Dragon.Y, Lerp(s.A0, s.A1, i / (way.Length - 1f)), 0.55f * BreathLen);
+            way[i] = GetPointAt(Dragon.X, Dragon.Y, Lerp(s.A0, s.A1, i / (way.Length - 1f)), 0.55f * BreathLen);
         layer.Polyline(way, 9.7f, BreathArrow);
     }
 
@@ -100,9 +100,9 @@ public sealed partial class TwinsBrain
         for (var i = 0; i < Steps; i++)
         {
             var (a, b) = (Lerp(jet.From, jet.To, (float)i / Steps), Lerp(jet.From, jet.To, (i + 1f) / Steps));
-            Vector2 near0 = Off(x, y, a, Middle), near1 = Off(x, y, b, Middle);
+            Vector2 near0 = GetPointAt(x, y, a, Middle), near1 = GetPointAt(x, y, b, Middle);
             layer.QuadG(jet.At, near0, near1, jet.At, Jet0, Jet1, Jet1, Jet0);
-            layer.QuadG(near0, Off(x, y, a, BreathLen), Off(x, y, b, BreathLen), near1, Jet1, Jet2, Jet2, Jet1);
+            layer.QuadG(near0, GetPointAt(x, y, a, BreathLen), GetPointAt(x, y, b, BreathLen), near1, Jet1, Jet2, Jet2, Jet1);
         }
         ClipOff(layer);
     }

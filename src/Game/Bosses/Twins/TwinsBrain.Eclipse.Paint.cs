@@ -29,7 +29,7 @@ public sealed partial class TwinsBrain
         layer.Alpha = Clamp(e.T, 0, 1) * Left(e);
         GroundRing(layer, x, y, 0, Inner, Umbra.Fade(0.82f), Umbra.Fade(0.7f));
         GroundRing(layer, x, y, Inner, EclSafeR, Umbra.Fade(0.7f), Umbra.Fade(0.25f));
-        layer.StrokeZone(x, y, EclSafeR, 4.9f, ShadowRim, 16, 11, Time.Run(60, 16 + 11));
+        layer.StrokeZone(x, y, EclSafeR, 4.9f, ShadowRim, 16, 11, Time.GetWrappedDistance(60, 16 + 11));
         layer.Alpha = 1;
     }
 
@@ -66,7 +66,7 @@ public sealed partial class TwinsBrain
         layer.RingG(x, y, 0.83f * size, 1.6f * size, SunRim, SunHalo);
         if (shrink <= 0) return;
         layer.Oval(x, y, 0.75f * size, 0.75f * size, Color.White.Fade(shrink));
-        var far = 260 * shrink + 40 * Time.Wave(40);
+        var far = 260 * shrink + 40 * Time.GetWave(40);
         layer.Line(x - far, y, x + far, y, 5, SunStar.Fade(shrink));
         layer.Line(x, y - 0.6f * far, x, y + 0.6f * far, 5, SunStar.Fade(shrink));
     }
@@ -77,7 +77,7 @@ public sealed partial class TwinsBrain
         const int Rays = 20;
         for (var i = 0; i < Rays; i++)
         {
-            var u = Time.Share(1.6f, 0.618f * i);
+            var u = Time.GetCycleProgress(1.6f, 0.618f * i);
             var (sin, cos) = MathF.SinCos(0.7f * i + MathF.Tau * i / Rays);
             var near = 0.6f * size + 1000 * (1 - u);
             var far = near + 120 * s + 120;
@@ -123,7 +123,7 @@ public sealed partial class TwinsBrain
         var n = 0;
         for (var i = 0; i <= Steps; i++)
         {
-            var p = Off(Dragon.X, Dragon.Y, MathF.Tau * i / Steps, r);
+            var p = GetPointAt(Dragon.X, Dragon.Y, MathF.Tau * i / Steps, r);
             if (Flat(p, now.Eclipse!.At) > EclSafeR)
             {
                 run[n++] = p;
@@ -142,7 +142,7 @@ public sealed partial class TwinsBrain
         for (var i = 0; i < Steps; i++)
         {
             var (a, b) = (MathF.Tau * i / Steps, MathF.Tau * (i + 1) / Steps);
-            layer.QuadG(Off(x, y, a, r0), Off(x, y, b, r0), Off(x, y, b, r1), Off(x, y, a, r1), c0, c0, c1, c1);
+            layer.QuadG(GetPointAt(x, y, a, r0), GetPointAt(x, y, b, r0), GetPointAt(x, y, b, r1), GetPointAt(x, y, a, r1), c0, c0, c1, c1);
         }
     }
 }

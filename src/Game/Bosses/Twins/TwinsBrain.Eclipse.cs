@@ -28,7 +28,7 @@ public sealed partial class TwinsBrain
     {
         now = new Attacks();
         var at = Clamp(Bat.At, EclBox);
-        var a = Angle(at.X, at.Y, Hx, Hy) + Rand(-1.2f, 1.2f);
+        var a = GetAngle(at.X, at.Y, Hx, Hy) + Rand(-1.2f, 1.2f);
         now.Eclipse = new EclipseS { At = at, A = a, NewA = a, NextTurn = Rand(EclTurnMin, EclTurnMax) };
         foreach (var tw in twins)
         {
@@ -84,11 +84,11 @@ public sealed partial class TwinsBrain
         else if (e.T > EclRise)
         {
             e.NextTurn -= dt;
-            var ahead = Off(e.At.X, e.At.Y, e.A, 140);
+            var ahead = GetPointAt(e.At.X, e.At.Y, e.A, 140);
             var leaves = Clamp(ahead, EclBox) != ahead;
             if (leaves || e.NextTurn <= 0)
             {
-                e.NewA = leaves ? Angle(e.At.X, e.At.Y, Center.X, Center.Y) + Rand(-0.6f, 0.6f) : e.A + MathF.PI + Rand(-0.7f, 0.7f);
+                e.NewA = leaves ? GetAngle(e.At.X, e.At.Y, Center.X, Center.Y) + Rand(-0.6f, 0.6f) : e.A + MathF.PI + Rand(-0.7f, 0.7f);
                 (e.WarnT, e.NextTurn) = (EclTurnWarn, Rand(EclTurnMin, EclTurnMax));
                 Bat.Replay("Skill", 1.6f);
                 GameSfx.Play("batScreech", 0.7f);
@@ -96,7 +96,7 @@ public sealed partial class TwinsBrain
         }
         var speed = e.T < EclRise ? 0 : e.WarnT > 0 ? 0.55f * EclSpeed : EclSpeed;
         e.A += MathF.Sin(1.3f * e.T) * 0.35f * dt;
-        e.At = Clamp(Off(e.At.X, e.At.Y, e.A, speed * dt), EclBox);
+        e.At = Clamp(GetPointAt(e.At.X, e.At.Y, e.A, speed * dt), EclBox);
         Bleed(e, dt);
     }
 

@@ -67,7 +67,7 @@ public sealed partial class TwinsBrain
     {
         if (!B.HeroOff && !Focus.Dead && Focus.Grounded && Flat(Focus.At, Hero) < FocusNear)
             layer.StrokeOval(Focus.X, Focus.Y, Focus.D.Foot.X, Focus.D.Foot.Y, 4.9f,
-                FocusRing.Fade(0.35f + 0.2f * Time.Wave(6)), 13, 9.7f);
+                FocusRing.Fade(0.35f + 0.2f * Time.GetWave(6)), 13, 9.7f);
         PaintHiddenFire();
     }
 

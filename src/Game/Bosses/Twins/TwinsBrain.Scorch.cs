@@ -36,11 +36,11 @@ public sealed partial class TwinsBrain
         for (var i = 1; i < crack.Length; i++)
         {
             a += Loose(-0.7f, 0.7f);
-            crack[i] = Off(crack[i - 1].X, crack[i - 1].Y, a, Loose(28, 58));
+            crack[i] = GetPointAt(crack[i - 1].X, crack[i - 1].Y, a, Loose(28, 58));
         }
         a += Loose(0.8f, 1.4f) * (Loose(0, 1) < 0.5f ? -1 : 1);
         s.Cracks.Add(crack);
-        s.Cracks.Add([crack[2], Off(crack[2].X, crack[2].Y, a, 35)]);
+        s.Cracks.Add([crack[2], GetPointAt(crack[2].X, crack[2].Y, a, 35)]);
     }
 
     private void StepScorch(float dt)

@@ -116,7 +116,7 @@ public sealed partial class TwinsBrain
             {
                 var at = q.At - q.Way * ((q.Go ? FlySpace : WaitSpace) * i);
                 painter.Actor(at.X, at.Y - 0.1f).Oval(at.X, at.Y, 23, 8.1f, MiniShadow);
-                miniBats.Draw(B.Paint.U(at.X, at.Y), InCells(55 - 6.5f * Time.Wave(9, i)), InCells(MiniHeight), q.Way.X > 0,
+                miniBats.Draw(B.Paint.U(at.X, at.Y), InCells(55 - 6.5f * Time.GetWave(9, i)), InCells(MiniHeight), q.Way.X > 0,
                     q.Go ? 1 : MathF.Min(q.T / 0.2f, 1));
             }
         }

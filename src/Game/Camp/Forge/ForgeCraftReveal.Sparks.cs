@@ -21,11 +21,11 @@ public sealed partial class ForgeCraftReveal
             var image = sparks[nextSpark++ % sparks.Length];
             live.RemoveAll(s => s.Img == image);
             image.Color = color;
-            image.Object.Active = true;
+            image.Object.IsActive = true;
             image.Area.Position = at;
-            var (sin, cos) = MathF.SinCos(Rand.Looks.Value * MathF.Tau);
-            var speed = (0.5f + 0.6f * Rand.Looks.Value) * dist;
-            live.Add(new Spark(image, at, new Vector2(cos * speed, sin * speed * 0.7f + 16), 0, (0.7f + 0.5f * Rand.Looks.Value) * time));
+            var (sin, cos) = MathF.SinCos(Rand.Looks.NextShare * MathF.Tau);
+            var speed = (0.5f + 0.6f * Rand.Looks.NextShare) * dist;
+            live.Add(new Spark(image, at, new Vector2(cos * speed, sin * speed * 0.7f + 16), 0, (0.7f + 0.5f * Rand.Looks.NextShare) * time));
         }
     }
 
@@ -37,7 +37,7 @@ public sealed partial class ForgeCraftReveal
             live[i] = spark;
             if (spark.Life >= spark.Max)
             {
-                spark.Img.Object.Active = false;
+                spark.Img.Object.IsActive = false;
                 live.RemoveAt(i);
                 continue;
             }
@@ -49,7 +49,7 @@ public sealed partial class ForgeCraftReveal
 
     private void DropSparks()
     {
-        foreach (var spark in live) spark.Img.Object.Active = false;
+        foreach (var spark in live) spark.Img.Object.IsActive = false;
         live.Clear();
     }
 

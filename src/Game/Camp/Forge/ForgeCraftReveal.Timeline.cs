@@ -18,7 +18,7 @@ public sealed partial class ForgeCraftReveal
 
         Pose(1.08f, 0);
         StartRoutine(UiTween.Run(0.5f, k => flash.Color = flash.Color.WithAlpha((1 - k) * 0.95f)));
-        rays.Object.Active = true;
+        rays.Object.IsActive = true;
         fx.SetKind(aura);
         Burst(Vector2.Zero, 22, sparkColor, 140, 0.8f);
         yield return Wait.For(UiTween.Run(0.7f, k =>
@@ -38,7 +38,7 @@ public sealed partial class ForgeCraftReveal
         yield return Wait.UnscaledSeconds(0.42f);
         for (var i = 0; i < pills.Length; i++)
         {
-            if (!pills[i].Object.Active) continue;
+            if (!pills[i].Object.IsActive) continue;
             StartRoutine(Pop(i));
             yield return Wait.UnscaledSeconds(0.3f);
         }
@@ -50,7 +50,7 @@ public sealed partial class ForgeCraftReveal
     private IEnumerator<Wait> Pop(int i)
     {
         var pill = pills[i];
-        optionGrid.Area.Rebuild();
+        optionGrid.Area.UpdateLayout();
         // Still shrunk to nothing, so its middle is its pivot.
         var middle = sparkLayer.Object.ToLocal(pill.Object.WorldPosition);
         Burst(middle, 9, optionSparkColor, pill.Width / 2 + 30, 0.45f);

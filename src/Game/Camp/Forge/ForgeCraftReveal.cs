@@ -62,8 +62,8 @@ public sealed partial class ForgeCraftReveal : CraftReveal
     protected override void OnUpdate()
     {
         clock += Clock.UnscaledDelta;
-        if (rays.Object.Active) rays.Object.Rotation = -clock.Run(40, 360);
-        if (halo.Color.A > 0.5f) halo.Object.Scale = new Vector2(1 + 0.06f * clock.Wave(Math.PI));
+        if (rays.Object.IsActive) rays.Object.Rotation = -clock.GetWrappedDistance(40, 360);
+        if (halo.Color.A > 0.5f) halo.Object.Scale = new Vector2(1 + 0.06f * clock.GetWave(Math.PI));
         FlySparks();
     }
 
@@ -71,7 +71,7 @@ public sealed partial class ForgeCraftReveal : CraftReveal
     {
         StopRoutines();
         flash.Color = flash.Color.WithAlpha(0);
-        rays.Object.Active = true;
+        rays.Object.IsActive = true;
         fx.SetKind(aura);
         halo.Color = tier.Fade(0.75f);
         art.Color = Color.White;
@@ -88,7 +88,7 @@ public sealed partial class ForgeCraftReveal : CraftReveal
     {
         halo.Color = tier.Fade(0);
         raysImage.Color = Color.Lerp(tier, Color.White, 0.45f).WithAlpha(0.34f);
-        rays.Object.Active = false;
+        rays.Object.IsActive = false;
         flash.Color = flash.Color.WithAlpha(0);
         art.Color = Silhouette;
         Pose(0.9f, 0);
@@ -97,12 +97,12 @@ public sealed partial class ForgeCraftReveal : CraftReveal
 
         var count = Math.Min(options.Length, pills.Length);
         optionGrid.Columns = count < 4 ? 1 : 2;
-        optionGrid.Cell = new Vector2(count < 4 ? 380 : 335, 54);
+        optionGrid.CellSize = new Vector2(count < 4 ? 380 : 335, 54);
         for (var i = 0; i < pills.Length; i++)
         {
-            pills[i].Object.Active = i < count;
+            pills[i].Object.IsActive = i < count;
             pills[i].Object.Scale = Vector2.Zero;
-            if (i < count) PixelUi.FitText(pillTexts[i], options[i], PillSize, optionGrid.Cell.X - PillEnds);
+            if (i < count) PixelUi.FitText(pillTexts[i], options[i], PillSize, optionGrid.CellSize.X - PillEnds);
             pillShines[i].Position = new Vector2(ShineStart, 0);
         }
     }

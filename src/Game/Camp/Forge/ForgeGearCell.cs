@@ -18,11 +18,11 @@ public sealed class ForgeGearCell : TapPiece
     public void Set(Sprite? sprite, int tier, bool isSelected, bool silhouette, bool canMake, Action tap)
     {
         icon.Sprite = sprite;
-        icon.Object.Active = sprite != null;
+        icon.Object.IsActive = sprite != null;
         icon.Color = silhouette ? Shadow : Color.White;
         tierText.Text = Loc.Get("forge_tier", tier);
-        selected.Active = isSelected;
-        dot.Active = canMake;
+        selected.IsActive = isSelected;
+        dot.IsActive = canMake;
         onTap = tap;
     }
 }

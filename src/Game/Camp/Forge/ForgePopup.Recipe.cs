@@ -61,7 +61,7 @@ public sealed partial class ForgePopup
     {
         var again = tile == selectedMaterial;
         CloseTooltip();
-        QuickClicks.MeansAnew();
+        QuickClicks.MarkControlAsChanged();
         if (again) return;
         selectedMaterial = tile;
         tile.SetSelected(true);
@@ -71,19 +71,19 @@ public sealed partial class ForgePopup
         tooltipDescription.Area.Height = height;
         materialTooltip.Height = height + TipDescTop + TipBottom;
 
-        var place = tile.Rect.In(panel);
+        var place = tile.Rect.GetRectIn(panel);
         var top = new Vector2(place.Center.X, place.Max.Y);
         var half = materialTooltip.Width / 2;
-        var x = MathF.Max(MathF.Min(top.X, panel.Local.Max.X - half - 12), panel.Local.Min.X + half + 12);
+        var x = MathF.Max(MathF.Min(top.X, panel.LocalRect.Max.X - half - 12), panel.LocalRect.Min.X + half + 12);
         materialTooltip.Position = new Vector2(x, top.Y + 13);
         tooltipTail.Position = new Vector2(Math.Clamp(top.X - x, 16 - half, half - 16), 1);
-        materialTooltip.Object.Active = true;
+        materialTooltip.Object.IsActive = true;
     }
 
     private void CloseTooltip()
     {
         selectedMaterial?.SetSelected(false);
         selectedMaterial = null;
-        materialTooltip.Object.Active = false;
+        materialTooltip.Object.IsActive = false;
     }
 }

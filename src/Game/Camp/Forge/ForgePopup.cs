@@ -86,7 +86,7 @@ public sealed partial class ForgePopup : PixelPopup, IClickTarget
         var block = Block(cat, tier);
         craftButton.Set(block ?? Loc.Get("forge_craft"), Craft, block == null);
         wornText.Text = block == null ? LossText() : "";
-        wornNote.Active = wornText.Text.Length > 0;
+        wornNote.IsActive = wornText.Text.Length > 0;
     }
 
     /// <summary>A tap beside everything closes the bubble.</summary>
@@ -112,7 +112,7 @@ public sealed partial class ForgePopup : PixelPopup, IClickTarget
     private void ShowPiece()
     {
         art.Sprite = GamePopup.GearSprite(cat, tier);
-        art.Object.Active = art.Sprite != null;
+        art.Object.IsActive = art.Sprite != null;
         previewFx.SetKind(cat == Cat.Weapon ? Chain(cat, tier)?.aura : null);
         tierGlow.Color = TierColor(tier).Fade(0.45f);
         tierBadge.Color = TierColor(tier);
@@ -120,9 +120,9 @@ public sealed partial class ForgePopup : PixelPopup, IClickTarget
         nameText.Text = Name(cat, tier);
         statText.Text = StatLine();
         var count = OptionCount(cat, tier);
-        optionChip.Active = count > 0;
+        optionChip.IsActive = count > 0;
         optionText.Text = Loc.Get("forge_opt_count", count);
-        extraText.Object.Active = cat == Cat.Pick;
+        extraText.Object.IsActive = cat == Cat.Pick;
         if (cat == Cat.Pick)
             extraText.Text = MaterialCatalog.Ore(tier + 1) is { } ore ? Loc.Get("forge_mine_until", ore.Name) : Loc.Get("forge_mine_all");
     }

@@ -32,7 +32,7 @@ public sealed class ForgeRecipeTile : TapPiece
         onTap = () => tap(this);
         gear = isGear;
         icon.Sprite = sprite;
-        icon.Object.Active = sprite != null;
+        icon.Object.IsActive = sprite != null;
         icon.Object.Scale = new Vector2(iconScale);
         nameText.Text = materialName;
         countText.Text = $"{have:N0} / {need:N0}";

@@ -40,7 +40,7 @@ public sealed partial class FurnacePopup
         var done = Done(job);
         if (done > 0 ? !Collect(slot, job, done) : !Stop(slot, job)) return;
         // Who taps twice to take out ingots doesn't mean to stop the rest.
-        QuickClicks.MeansAnew();
+        QuickClicks.MarkControlAsChanged();
         Refresh();
     }
 
@@ -144,6 +144,6 @@ public sealed partial class FurnacePopup
         foreach (var job in running) job!.StartUtc = start(job);
         Save.SaveImmediate();
         Toast(Loc.Get(running.Count > 0 ? text : "furnace_nothing_making"));
-        if (Alive) Refresh();
+        if (IsAlive) Refresh();
     }
 }

@@ -186,17 +186,17 @@ public sealed partial class FurnacePopup : PixelPopup
         var gems = ads < 1 && gemButton != null;
         if (adButton != null)
         {
-            adButton.Object.Active = running && !gems;
+            adButton.Object.IsActive = running && !gems;
             adButton.SetText(ads > 0 ? Loc.Get("furnace_ad_cut", ads, AdService.FurnacePerDay, AdService.FurnaceCutSec / 60) : Loc.Get("furnace_tomorrow"));
             adButton.SetEnabled(ads > 0);
         }
         if (gemButton != null)
         {
-            gemButton.Object.Active = running && gems;
+            gemButton.Object.IsActive = running && gems;
             gemButton.SetText(Loc.Get("furnace_finish_now", TextIcon.Gem + Number(GemPrice.FurnaceAt((float)LeftSec))));
         }
         if (smeltHint == null) return;
-        smeltHint.Object.Active = !running || adButton == null;
+        smeltHint.Object.IsActive = !running || adButton == null;
         smeltHint.Text = Loc.Get("furnace_tap_collect");
     }
 }

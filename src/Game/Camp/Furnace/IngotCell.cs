@@ -20,11 +20,11 @@ public sealed class IngotCell : TapPiece
     /// <param name="needLv">The furnace level that opens it.</param>
     public void Set(Sprite? sprite, string name, bool isSelected, bool isLocked, int needLv, Action? tap)
     {
-        (icon.Sprite, icon.Enabled) = (sprite, sprite != null);
+        (icon.Sprite, icon.IsEnabled) = (sprite, sprite != null);
         PixelUi.FitText(nameText, name, NameSize, NameRoom);
-        nameText.Object.Active = !isLocked;
-        selected.Active = isSelected && !isLocked;
-        locked.Active = isLocked;
+        nameText.Object.IsActive = !isLocked;
+        selected.IsActive = isSelected && !isLocked;
+        locked.IsActive = isLocked;
         lvText.Text = "Lv." + needLv.ToString(CultureInfo.CurrentCulture);
         onTap = tap;
     }

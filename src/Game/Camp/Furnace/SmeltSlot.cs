@@ -51,9 +51,9 @@ public sealed class SmeltSlot : TapPiece
         edge.Color = done ? doneEdge : runEdge;
         glow.Color = done ? doneLight : runLight;
         Fill(done ? 1 : Math.Clamp(progress, 0, 1));
-        leftPill.Active = !done;
+        leftPill.IsActive = !done;
         leftText.Text = Loc.Get("smelt_left", left);
-        madeBadge.Active = made > 0;
+        madeBadge.IsActive = made > 0;
         madeText.Text = "×" + made.ToString(CultureInfo.CurrentCulture);
         if (timeText == null) return;
         timeText.Text = done ? Loc.Get("furnace_slot_done") : Clock(leftSec);
@@ -67,9 +67,9 @@ public sealed class SmeltSlot : TapPiece
     public void SetLocked(int gems, string text, Action? tap)
     {
         Show(locked, tap);
-        gemPrice.Active = gems > 0;
+        gemPrice.IsActive = gems > 0;
         priceText.Text = gems.ToString(CultureInfo.CurrentCulture);
-        lockText.Object.Active = gems <= 0;
+        lockText.Object.IsActive = gems <= 0;
         lockText.Text = text;
     }
 
@@ -84,9 +84,9 @@ public sealed class SmeltSlot : TapPiece
 
     private void Show(SceneObject state, Action? tap)
     {
-        running.Active = state == running;
-        empty.Active = state == empty;
-        locked.Active = state == locked;
+        running.IsActive = state == running;
+        empty.IsActive = state == empty;
+        locked.IsActive = state == locked;
         onTap = tap;
     }
 
@@ -95,6 +95,6 @@ public sealed class SmeltSlot : TapPiece
         var full = fill.Parent!.Height;
         fill.Height = full * share;
         fillImage.Sprite = fill.Height > full - fillRadius ? fillFull : fillBottom;
-        fillImage.Enabled = fill.Height > 0.5f;
+        fillImage.IsEnabled = fill.Height > 0.5f;
     }
 }

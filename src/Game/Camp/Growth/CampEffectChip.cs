@@ -11,7 +11,7 @@ public sealed class CampEffectChip : UiElement
 
     public void Set(Sprite? sprite, string name, string value)
     {
-        icon.Object.Active = sprite != null;
+        icon.Object.IsActive = sprite != null;
         icon.Sprite = sprite;
         nameText.Text = name;
         valueText.Text = value;

@@ -20,7 +20,7 @@ public sealed class CampMatCell : UiElement
 
     public void Set(Sprite? sprite, string name, int have, int need)
     {
-        icon.Object.Active = sprite != null;
+        icon.Object.IsActive = sprite != null;
         icon.Sprite = sprite;
         FitText(nameText, name, NameSize, NameRoom);
         countText.Text = string.Format(CultureInfo.CurrentCulture, "{0:N0} / {1:N0}", have, need);

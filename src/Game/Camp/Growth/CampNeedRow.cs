@@ -14,13 +14,13 @@ public sealed class CampNeedRow : UiElement
 
     public void Set(Sprite? sprite, bool boss, string name, string kind, bool complete)
     {
-        icon.Object.Active = sprite != null;
+        icon.Object.IsActive = sprite != null;
         icon.Sprite = sprite;
-        bossBox.Active = boss;
+        bossBox.IsActive = boss;
         nameText.Text = name;
         kindText.Text = kind;
-        lack.Active = !complete;
-        done.Active = complete;
+        lack.IsActive = !complete;
+        done.IsActive = complete;
         lackText.Text = Loc.Get(boss ? "camppop_unkilled" : "camppop_undiscovered");
         doneText.Text = Loc.Get(boss ? "camppop_killed" : "camppop_discovered");
     }

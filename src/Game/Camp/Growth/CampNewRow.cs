@@ -19,19 +19,19 @@ public sealed class CampNewRow : UiElement
     /// <param name="next">How much there will be.</param>
     public void Set(Sprite? sprite, string name, string? sub, bool isNew, string? cur, string? next)
     {
-        icon.Object.Active = sprite != null;
+        icon.Object.IsActive = sprite != null;
         icon.Sprite = sprite;
         nameText.Text = name;
         Show(subText, sub);
-        newTag.Active = isNew;
+        newTag.IsActive = isNew;
         Show(curText, cur);
-        arrow.Active = curText.Object.Active;
+        arrow.IsActive = curText.Object.IsActive;
         Show(nextText, next);
     }
 
     private static void Show(Label label, string? text)
     {
         label.Text = text ?? "";
-        label.Object.Active = !string.IsNullOrEmpty(text);
+        label.Object.IsActive = !string.IsNullOrEmpty(text);
     }
 }

@@ -43,12 +43,12 @@ public sealed class CampPopup : PixelPopup
         var last = lv >= max;
         lvText.Text = string.Create(CultureInfo.InvariantCulture, $"Lv. {lv}");
         nextText.Text = (lv + 1).ToString(CultureInfo.InvariantCulture);
-        nextBox.Active = !last;
+        nextBox.IsActive = !last;
         lvBar.Set((float)lv / max, $"{lv} / {max}");
         ShowEffects(CampLevels.Effects(lv));
         ShowChanges(last ? [] : CampLevels.Changes(lv), lv + 1);
-        condCard.Active = levelButton.Object.Active = !last;
-        maxBox.Active = last;
+        condCard.IsActive = levelButton.Object.IsActive = !last;
+        maxBox.IsActive = last;
         if (!last) ShowRequirements(camp, CampLevels.Get(lv + 1));
     }
 
@@ -56,12 +56,12 @@ public sealed class CampPopup : PixelPopup
     {
         var chips = PixelUi.Sync(effectGrid, effectTemplate, effects.Count);
         for (var i = 0; i < effects.Count; i++) chips[i].Set(Icon(effects[i].Kind), effects[i].Name, effects[i].Cur ?? "");
-        effectGrid.Object.Active = effects.Count > 0;
+        effectGrid.Object.IsActive = effects.Count > 0;
     }
 
     private void ShowChanges(List<CampLevels.Effect> changes, int next)
     {
-        newCard.Active = changes.Count > 0;
+        newCard.IsActive = changes.Count > 0;
         newTitle.Text = Loc.Get("camppop_new_title", next);
         var rows = PixelUi.Sync(newRows, newTemplate, changes.Count);
         for (var i = 0; i < changes.Count; i++)
@@ -98,7 +98,7 @@ public sealed class CampPopup : PixelPopup
                     CampLevels.BossNames.GetValueOrDefault(need.Boss!, need.Boss!),
                     Loc.Get("camppop_kill_diff", CampLevels.DifficultyName(need.Diff)), met);
         }
-        needRows.Object.Active = next.Needs.Length > 0;
+        needRows.Object.IsActive = next.Needs.Length > 0;
         return missing;
     }
 
@@ -108,7 +108,7 @@ public sealed class CampPopup : PixelPopup
         var missing = 0;
         var columns = next.Cost.Count < 4 ? 3 : 4;
         matGrid.Columns = columns;
-        matGrid.Cell = matGrid.Cell with { X = (GridWidth - matGrid.Spacing.X * (columns - 1)) / columns };
+        matGrid.CellSize = matGrid.CellSize with { X = (GridWidth - matGrid.Spacing.X * (columns - 1)) / columns };
         var cells = PixelUi.Sync(matGrid, matTemplate, next.Cost.Count);
         foreach (var ((key, need), cell) in next.Cost.Zip(cells))
         {
@@ -116,7 +116,7 @@ public sealed class CampPopup : PixelPopup
             if (have < need) missing++;
             cell.Set(PixelUi.MatSprite(key), MaterialCatalog.Get(key)?.Name ?? key, have, need);
         }
-        matGrid.Object.Active = next.Cost.Count > 0;
+        matGrid.Object.IsActive = next.Cost.Count > 0;
         return missing;
     }
 

@@ -20,14 +20,14 @@ public sealed class FacilityCell : UiElement
     /// <param name="dim">It isn't there yet.</param>
     public void Set(Sprite? sprite, string name, string? line, bool up, string? tagText, bool dim)
     {
-        icon?.Object.Active = sprite != null;
+        icon?.Object.IsActive = sprite != null;
         icon?.Sprite = sprite;
         nameText.Text = name;
         lineText.Text = line ?? "";
-        lineText.Object.Active = !string.IsNullOrEmpty(line);
+        lineText.Object.IsActive = !string.IsNullOrEmpty(line);
         lineText.Color = up ? PixelUi.Good : PixelUi.Soft;
         edge?.Color = up ? PixelUi.Good : PixelUi.BoxEdge;
-        tag?.Object.Active = !string.IsNullOrEmpty(tagText);
+        tag?.Object.IsActive = !string.IsNullOrEmpty(tagText);
         if (!string.IsNullOrEmpty(tagText)) tag?.Set(tagText);
         group.Alpha = dim ? 0.6f : 1;
     }

@@ -23,12 +23,12 @@ public sealed class NeedCell : UiElement
     public void Set(Sprite? sprite, string name, int have, int need)
     {
         var enough = have >= need;
-        icon?.Object.Active = sprite != null;
+        icon?.Object.IsActive = sprite != null;
         icon?.Sprite = sprite;
         nameText.Text = name;
         countText.Text = string.Format(CultureInfo.CurrentCulture, "{0:N0} / {1:N0}", have, need);
         countText.Color = !enough ? PixelUi.Lack : flatRecipe ? PixelUi.Good : PixelUi.Ink;
         edge?.Color = !enough ? PixelUi.Lack : flatRecipe ? FlatEdge : PixelUi.BoxEdge;
-        check?.Active = enough;
+        check?.IsActive = enough;
     }
 }

@@ -15,6 +15,6 @@ public sealed class UiCampfire : UiElement
     protected override void OnUpdate()
     {
         if (flame == null || frames is not [not null, ..]) return;
-        if (frames[Clock.UnscaledTime.Count(FramesPerSecond) % frames.Count] is { } now) flame.Sprite = now;
+        if (frames[Clock.UnscaledTime.CountCycles(FramesPerSecond) % frames.Count] is { } now) flame.Sprite = now;
     }
 }

@@ -28,11 +28,11 @@ public sealed class ExchangeRow : UiElement
         Show(iconOut, spriteOut, nameOut, rare, open);
         Count(countA, haveA, need, open);
         Count(countB, haveB, need, open);
-        tradeButton.Object.Active = open;
-        lockMark.Active = !open;
+        tradeButton.Object.IsActive = open;
+        lockMark.IsActive = !open;
         tradeButton.Set(null, trade, ready);
         // Off, it still says what is wrong.
-        tradeButton.Button.Interactable = true;
+        tradeButton.Button.IsInteractable = true;
     }
 
     private static void Show(Image icon, Sprite? sprite, Label text, string name, bool open)
@@ -44,7 +44,7 @@ public sealed class ExchangeRow : UiElement
 
     private static void Count(Label text, int have, int need, bool open)
     {
-        text.Object.Active = open;
+        text.Object.IsActive = open;
         text.Text = $"{have}/{need}";
         text.Color = have < need ? LackText : OkText;
     }

@@ -68,11 +68,11 @@ public sealed partial class LanternCraftReveal
         art.Color = new Color(light, light, light);
 
         var k = c / 1.1f;
-        glow.Object.Active = k >= 0;
+        glow.Object.IsActive = k >= 0;
         if (k < 0) return;
         var size = 40 + (gr - 40) * Ease(k);
         glow.Size(size, size);
-        Fade(glow, k < 1 ? 1 - 0.15f * k : 0.85f - 0.06f * (0.5f + 0.5f * clock.Wave(3.9f)) + 0.03f * clock.Wave(9.1f));
+        Fade(glow, k < 1 ? 1 - 0.15f * k : 0.85f - 0.06f * (0.5f + 0.5f * clock.GetWave(3.9f)) + 0.03f * clock.GetWave(9.1f));
     }
 
     private static float Sway(float a)
@@ -89,9 +89,9 @@ public sealed partial class LanternCraftReveal
         for (var i = 0; i < motes.Length; i++)
         {
             var age = life - MotesAt - moteDelay[i];
-            motes[i].Object.Active = age >= default(Instant) && t >= Ignite;
-            if (!motes[i].Object.Active) continue;
-            var p = age.Share(1.0 / MotePeriod);
+            motes[i].Object.IsActive = age >= default(Instant) && t >= Ignite;
+            if (!motes[i].Object.IsActive) continue;
+            var p = age.GetCycleProgress(1.0 / MotePeriod);
             motes[i].Area.Position = motePos[i] + new Vector2(moteDx[i], 240) * Smooth(p);
             Fade(motes[i], 0.9f * (p < 0.2f ? p / 0.2f : 1 - (p - 0.2f) / 0.8f));
         }
@@ -114,7 +114,7 @@ public sealed partial class LanternCraftReveal
     }
 
     /// <summary>Shows a piece only while its own time runs from 0 to 1.</summary>
-    private static bool During(UiElement piece, float k) => piece.Object.Active = k is >= 0 and < 1;
+    private static bool During(UiElement piece, float k) => piece.Object.IsActive = k is >= 0 and < 1;
 
     private static void Spread(Image image, float k, float from, float by, float alpha)
     {

@@ -77,11 +77,11 @@ public sealed partial class LanternCraftReveal : CraftReveal
     {
         burstDir = [.. bursts.Select((_, i) =>
         {
-            var (sin, cos) = MathF.SinCos(0.4f * Rand.Looks.Value + MathF.Tau * i / bursts.Length);
-            return new Vector2(cos, 0.85f * sin) * (90 + 70 * Rand.Looks.Value);
+            var (sin, cos) = MathF.SinCos(0.4f * Rand.Looks.NextShare + MathF.Tau * i / bursts.Length);
+            return new Vector2(cos, 0.85f * sin) * (90 + 70 * Rand.Looks.NextShare);
         })];
-        motePos = [.. motes.Select(_ => stage.Position + gr * new Vector2((Rand.Looks.Value - 0.5f) * 0.8f, -0.4f * (Rand.Looks.Value - 0.3f)))];
-        moteDelay = [.. motes.Select(static _ => 3 * Rand.Looks.Value)];
-        moteDx = [.. motes.Select(static _ => 80 * (Rand.Looks.Value - 0.5f))];
+        motePos = [.. motes.Select(_ => stage.Position + gr * new Vector2((Rand.Looks.NextShare - 0.5f) * 0.8f, -0.4f * (Rand.Looks.NextShare - 0.3f)))];
+        moteDelay = [.. motes.Select(static _ => 3 * Rand.Looks.NextShare)];
+        moteDx = [.. motes.Select(static _ => 80 * (Rand.Looks.NextShare - 0.5f))];
     }
 }

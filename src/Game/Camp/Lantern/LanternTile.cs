@@ -20,15 +20,15 @@ public sealed class LanternTile : TapPiece
     public void Set(Sprite? sprite, string name, bool known, bool isWorn, bool can, bool isSelected, Action tap)
     {
         art.Sprite = sprite;
-        art.Object.Active = sprite != null;
+        art.Object.IsActive = sprite != null;
         art.Color = known ? Color.White : UnknownArt;
         fill.Color = known ? KnownFill : UnknownFill;
-        unknown.Active = !known;
+        unknown.IsActive = !known;
         nameText.Text = known ? name : UnknownName;
         nameText.Color = known ? FlatPopupStyle.Ink : FlatPopupStyle.Muted;
-        worn.Active = isWorn;
-        canDot.Active = can;
-        selected.Active = isSelected;
+        worn.IsActive = isWorn;
+        canDot.IsActive = can;
+        selected.IsActive = isSelected;
         onTap = tap;
     }
 }

@@ -53,10 +53,10 @@ public sealed partial class LanternWorkbenchPopup
             : null;
         var why = block == null ? WhyNot(recipe) : null;
         var state = plainButton ?? offButton;
-        makeButton.Object.Active = block == null && why == null;
+        makeButton.Object.IsActive = block == null && why == null;
         makeButton.SetText(Loc.Get("workbench_make"));
-        if (plainButton != null) plainButton.Object.Active = block != null;
-        offButton.Object.Active = why != null || block != null && state == offButton;
+        if (plainButton != null) plainButton.Object.IsActive = block != null;
+        offButton.Object.IsActive = why != null || block != null && state == offButton;
         if (block != null) state.SetText(Loc.Get(block));
         else offButton.SetText(Loc.Get("workbench_make"));
         offButton.SetSub(why);

@@ -42,7 +42,7 @@ public sealed partial class LanternWorkbenchPopup : PixelPopup
         (tab, region) = (MakeTab, AllRegions);
         reveal?.Hide();
         base.OnOpen();
-        gridScroll.Position = 1;
+        gridScroll.RelativePosition = 1;
     }
 
     public override void OnClose()
@@ -63,9 +63,9 @@ public sealed partial class LanternWorkbenchPopup : PixelPopup
             regionChips[i].SetText(Loc.Get(i == 0 ? "workbench_region_all" : RegionKeys[i - 1]));
             regionChips[i].SetState(region == i - 1, false);
         }
-        makeDot.Active = AnyCraftable;
-        makeView.Active = tab == MakeTab;
-        exchangeView.Active = tab != MakeTab;
+        makeDot.IsActive = AnyCraftable;
+        makeView.IsActive = tab == MakeTab;
+        exchangeView.IsActive = tab != MakeTab;
         if (tab == MakeTab) ShowMaking();
         else ShowExchanges();
     }
@@ -90,7 +90,7 @@ public sealed partial class LanternWorkbenchPopup : PixelPopup
                 region = k;
                 if (!Visible(LanternBalance.All[selected])) selected = FirstVisible;
                 Refresh();
-                gridScroll.Position = 1;
+                gridScroll.RelativePosition = 1;
             });
         }
         makeButton.Set(null, PressMake);
@@ -121,14 +121,14 @@ public sealed partial class LanternWorkbenchPopup : PixelPopup
     {
         var known = Known(lantern);
         art.Sprite = Art(lantern);
-        art.Object.Active = art.Sprite != null;
+        art.Object.IsActive = art.Sprite != null;
         art.Color = known ? Color.White : LanternTile.UnknownArt;
-        artUnknown.Active = !known;
+        artUnknown.IsActive = !known;
         nameText.Text = known ? lantern.Name : LanternTile.UnknownName;
         brightText.Text = Loc.Get("workbench_bright", known ? lantern.Score : "?");
         skillText.Text = known ? lantern.Effect : Loc.Get("workbench_unknown_hint",
             Loc.Get(lantern.Region == null ? "workbench_camp_zone" : "region_" + LanternBalance.RegionKey(lantern)));
-        skillScroll.Position = 1;
+        skillScroll.RelativePosition = 1;
 
         var recipe = LanternRecipes.Lantern(lantern.Id);
         var parts = known && recipe != null ? recipe.Cost : [];
@@ -139,7 +139,7 @@ public sealed partial class LanternWorkbenchPopup : PixelPopup
             var have = Inventory.Total(key);
             chips[i].Set(PixelUi.MatSprite(key), have, need, () => Toast(Loc.Get("workbench_mat_have", NameOf(key), have)));
         }
-        matsEmpty.Active = parts.Length == 0;
+        matsEmpty.IsActive = parts.Length == 0;
         matsEmptyText.Text = Loc.Get(known ? "workbench_mats_none" : "workbench_mats_unknown");
         ShowButton(lantern, recipe, known);
     }

@@ -44,7 +44,7 @@ public sealed class PotionPopup : PixelPopup
     {
         var before = TrainBalance.PotCount(potion.Id);
         if (TrainBalance.Buy(potion.Id) is { } told) Toast(told);
-        if (TrainBalance.PotCount(potion.Id) > before) line = Thanks[Rand.Looks.Int(0, Thanks.Length)];
+        if (TrainBalance.PotCount(potion.Id) > before) line = Thanks[Rand.Looks.NextInt(0, Thanks.Length)];
         Refresh();
     }
 }

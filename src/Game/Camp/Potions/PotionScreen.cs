@@ -21,9 +21,9 @@ public sealed class PotionScreen : ITemplate
             NpcBox.Make(p.npc = new NpcBox(), Hex(0xC9E2B4)),
             p.rows = Column(gap: 10));
         var panel = p.closeButton!.Object.Parent!.Require<UiRect>();
-        panel.Of(
+        panel.WithChildren(
             Icon(Find("stall-awning"), 702, 76).Pin(Align.UpperCentre, 0, -60).Solid(),
-            Row(gap: 6, pad: (10, 0, 14, 0)).Height(44).Fit(height: false).Pin(Align.UpperRight, 116, 24).On(Color.White, FlatPopupStyle.Line).Of(
+            Row(gap: 6, pad: (10, 0, 14, 0)).Height(44).FitContent(height: false).Pin(Align.UpperRight, 116, 24).On(Color.White, FlatPopupStyle.Line).WithChildren(
                 Picture("HUD_Icon_Goods_Gem", 32), p.gemText = Text(22, Ink)));
         return sheet;
     }
@@ -31,11 +31,11 @@ public sealed class PotionScreen : ITemplate
     private static PotionRow Potion()
     {
         var r = new PotionRow();
-        return Row(gap: 14, pad: (14, 0)).Height(116).On("ui-card").Of(
-            Layer("Bottle").Size(84, 84).Of(
-                Round(Hex(0xF3E8DC), 12).Fill(), r.icon = Icon(null, 64).Pin(Align.MiddleCentre, 0, 2),
-                Round(Dark, 12).Pin(Align.LowerRight, -6, -6, 38, 28).Of(r.countText = Text(19, Color.White, align: Align.MiddleCentre).Fill())),
-            Column(gap: 2).Grow().Of(r.nameText = Text(25, Ink), r.descText = Text(20, FlatPopupStyle.Muted, wrap: true, bold: false)),
-            r.buy = Push(size: 25).Size(132, 72)).As(r);
+        return Row(gap: 14, pad: (14, 0)).Height(116).On("ui-card").WithChildren(
+            Layer("Bottle").Size(84, 84).WithChildren(
+                Round(Hex(0xF3E8DC), 12).FillParent(), r.icon = Icon(null, 64).Pin(Align.MiddleCentre, 0, 2),
+                Round(Dark, 12).Pin(Align.LowerRight, -6, -6, 38, 28).WithChildren(r.countText = Text(19, Color.White, align: Align.MiddleCentre).FillParent())),
+            Column(gap: 2).Grow().WithChildren(r.nameText = Text(25, Ink), r.descText = Text(20, FlatPopupStyle.Muted, wrap: true, bold: false)),
+            r.buy = Push(size: 25).Size(132, 72)).AddComponent(r);
     }
 }

@@ -62,22 +62,22 @@ public sealed class CampFurnace
 
     public void Update(Instant time, bool busy)
     {
-        if (flame.Enabled != busy) Burn(busy);
+        if (flame.IsEnabled != busy) Burn(busy);
         var (speed, thick, spread, rise) = busy ? (0.56f, 0.53f, 0.32f, 0.72f) : (0.36f, 0.25f, 0.2f, 0.47f);
         for (var i = 0; i < Smokes; i++)
         {
-            var up = time.Share(speed, i / (float)Smokes);
+            var up = time.GetCycleProgress(speed, i / (float)Smokes);
             smoke[i].Object.Position = chimneyAt + EffectScale * up * new Vector2(0.16f + 0.05f * MathF.Sin(2.1f * i + 4 * up), rise);
             smoke[i].Color = new Color(0.69f, 0.6f, 0.71f, thick * MathF.Sin(MathF.PI * up));
             var size = 0.1f + spread * up;
             Resize(smoke[i], size, 0.82f * size);
         }
         if (!busy) return;
-        glow.Color = Color.White.Fade(0.73f + 0.18f * time.Wave(9));
-        if (flameFrames.Count > 0) flame.Sprite = flameFrames[time.Count(9) % flameFrames.Count];
+        glow.Color = Color.White.Fade(0.73f + 0.18f * time.GetWave(9));
+        if (flameFrames.Count > 0) flame.Sprite = flameFrames[time.CountCycles(9) % flameFrames.Count];
         for (var i = 0; i < Sparks; i++)
         {
-            var up = time.Share(0.17f * i + 1.3f, 0.29f * i);
+            var up = time.GetCycleProgress(0.17f * i + 1.3f, 0.29f * i);
             var sway = (0.05f + 0.13f * up) * MathF.Sin(2.7f * i + 3 * up);
             sparks[i].Object.Position = fireAt + EffectScale * new Vector2(sway, 0.06f + 0.53f * up);
             sparks[i].Color = new Color(1, 0.67f + 0.23f * (1 - up), 0.33f, MathF.Sin(MathF.PI * up));
@@ -88,7 +88,7 @@ public sealed class CampFurnace
 
     private void Burn(bool busy)
     {
-        glow.Enabled = flame.Enabled = busy;
-        foreach (var spark in sparks) spark.Enabled = busy;
+        glow.IsEnabled = flame.IsEnabled = busy;
+        foreach (var spark in sparks) spark.IsEnabled = busy;
     }
 }

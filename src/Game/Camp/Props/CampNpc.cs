@@ -41,7 +41,7 @@ public sealed class CampNpc
         {
             mark = FieldText.MakeLabel(Root, "!", 40, Color.FromBytes(255, 226, 122));
             mark.Order = OverAll;
-            mark.Object.Active = false;
+            mark.Object.IsActive = false;
         }
         ApplyScale(0);
     }
@@ -56,7 +56,7 @@ public sealed class CampNpc
     /// <summary>How tall a figure's body is, without what it holds, in its own units; 0 when nothing of it can be seen.</summary>
     public static float RigHeight(SceneObject? rig)
     {
-        if (rig?.GetBelow<RigView>() is not { } view) return 0;
+        if (rig?.GetInSelfOrChildren<RigView>() is not { } view) return 0;
         var (low, high) = (float.MaxValue, float.MinValue);
         foreach (var node in view.Player.Nodes)
         {
@@ -74,8 +74,8 @@ public sealed class CampNpc
         if (!shown || !Shown) ApplyScale(shown ? 1 : MathF.Max(PopIn(u), 0));
         Shown = shown;
         if (mark == null) return;
-        mark.Object.Active = Shown && !talked;
-        mark.Object.Position = new Vector2(0, (150 - 5 * time.Wave(5)) * Px);
+        mark.Object.IsActive = Shown && !talked;
+        mark.Object.Position = new Vector2(0, (150 - 5 * time.GetWave(5)) * Px);
     }
 
     /// <summary>From 0 to 1, a little beyond on the way.</summary>
@@ -88,14 +88,14 @@ public sealed class CampNpc
     private void Stand(Template template)
     {
         var figure = template.Create();
-        var player = figure.GetBelow<RigView>()?.Player;
+        var player = figure.GetInSelfOrChildren<RigView>()?.Player;
         foreach (var node in player?.Nodes ?? [])
             if (node.Name == "Shadow" || node.Name.StartsWith("Emoji") || node.Name.StartsWith("Sweat") || node.Name.StartsWith("Fx_"))
                 node.IsActive = false;
         figure.GetOrAdd<RigSortOrder>();
         figure.GetOrAdd<RigEvents>();
         figure.SetParent(rigHolder);
-        player?.Play("Idle", Rand.Looks.Value);
+        player?.Play("Idle", Rand.Looks.NextShare);
     }
 
     private void ApplyScale(float pop)

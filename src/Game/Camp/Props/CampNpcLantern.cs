@@ -20,7 +20,7 @@ public sealed class CampNpcLantern
     /// <param name="bornAt">From then on it is there.</param>
     public CampNpcLantern(SceneObject? parent, Vector2 foot, Vector2 offset, Sprite? picture, Color color, Instant bornAt)
     {
-        (at, born, phase) = (foot + offset, bornAt, Rand.Looks.Range(0, 6));
+        (at, born, phase) = (foot + offset, bornAt, Rand.Looks.NextFloat(0, 6));
         lamp = new FloatingLamp(parent, "NpcLantern");
         lamp.Show(picture, color);
         Update(Clock.Time);

@@ -46,8 +46,8 @@ public sealed partial class CampTotem
     {
         var up = Math.Clamp((t - born) / RiseSec, 0, 1);
         pillar.Scale = new Vector2(1, MathF.Max(up, 0.001f));
-        orb.Position = new Vector2(0, (26 + 104 * up + 5 * t.Wave(2.2f)) * Px);
-        orb.Active = up > 0.05f;
-        crown.Color = crown.Color.WithAlpha(0.55f + 0.35f * t.Wave(3));
+        orb.Position = new Vector2(0, (26 + 104 * up + 5 * t.GetWave(2.2f)) * Px);
+        orb.IsActive = up > 0.05f;
+        crown.Color = crown.Color.WithAlpha(0.55f + 0.35f * t.GetWave(3));
     }
 }

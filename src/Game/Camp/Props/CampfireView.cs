@@ -47,13 +47,13 @@ public sealed class CampfireView
 
     public void Update(Instant time)
     {
-        var size = 6.2f * (0.93f + 0.045f * time.Wave(7.7f) + 0.025f * time.Wave(17.3f));
+        var size = 6.2f * (0.93f + 0.045f * time.GetWave(7.7f) + 0.025f * time.GetWave(17.3f));
         glow.Stretch(size, size * GameUnits.FloorSquash);
-        if (frames.Count == FlameFrames) flame.Sprite = frames[time.Count(9) % FlameFrames];
+        if (frames.Count == FlameFrames) flame.Sprite = frames[time.CountCycles(9) % FlameFrames];
         for (var i = 0; i < Sparks; i++)
         {
-            var up = time.Share(0.48f + 0.025f * i, 0.173f * i);
-            var sway = 0.035f * time.Wave(1.9f, i) + 0.12f * MathF.Sin(5.9f * i + 3.4f * up);
+            var up = time.GetCycleProgress(0.48f + 0.025f * i, 0.173f * i);
+            var sway = 0.035f * time.GetWave(1.9f, i) + 0.12f * MathF.Sin(5.9f * i + 3.4f * up);
             sparks[i].Place(W * sway, W * (0.22f + 0.83f * up) + Bed);
             sparks[i].Color = sparks[i].Color.WithAlpha(0.8f * MathF.Sin(MathF.PI * up));
         }

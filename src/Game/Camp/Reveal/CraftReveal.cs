@@ -22,12 +22,12 @@ public abstract class CraftReveal : UiElement
     private float? confirmX;
     private Action? close;
 
-    public bool Playing => Object.Active && !Done;
+    public bool Playing => Object.IsActive && !Done;
 
     protected bool Done { get; private set; } = true;
 
     [Closes]
-    public virtual void Hide() => Object.Active = false;
+    public virtual void Hide() => Object.IsActive = false;
 
     /// <summary>Sets the buttons below: a thing that is worn already needs only the first, in the middle.</summary>
     public void Offer(FlatButton confirm, FlatButton equip, bool worn, Action close, Action wear)
@@ -37,7 +37,7 @@ public abstract class CraftReveal : UiElement
         var place = confirm.Area;
         confirmX ??= place.Position.X;
         place.Position = place.Position with { X = worn ? (place.Parent!.Width - place.Width) / 2 : confirmX.Value };
-        equip.Object.Active = !worn;
+        equip.Object.IsActive = !worn;
         equip.Set(Loc.Get("common_equip"), wear);
     }
 
@@ -52,9 +52,9 @@ public abstract class CraftReveal : UiElement
 
     protected void Begin(Sprite? sprite, string name)
     {
-        Object.Active = true;
+        Object.IsActive = true;
         art.Sprite = sprite;
-        art.Object.Active = sprite != null;
+        art.Object.IsActive = sprite != null;
         nameText.Text = name;
         Settle(false);
     }
@@ -63,8 +63,8 @@ public abstract class CraftReveal : UiElement
     protected void Settle(bool done)
     {
         Done = done;
-        skipArea.Interactable = !done;
-        actions.CatchesTaps = actions.Interactable = done;
+        skipArea.IsInteractable = !done;
+        actions.CanCatchTaps = actions.IsInteractable = done;
     }
 
     protected static float Ease(float k) => 1 - MathF.Pow(1 - Math.Clamp(k, 0, 1), 3);

@@ -20,18 +20,18 @@ public static class RevealFrame
     /// <param name="confirm">The left button.</param>
     /// <param name="equip">The right one.</param>
     public static T Around<T>(T r, string doneKey, UiNode picture, UiNode more, FlatButton confirm, FlatButton equip) where T : CraftReveal =>
-        Layer("Reveal").Fill().Of(
-            r.skipArea = Plain(Night).Fill().Button(),
+        Layer("Reveal").FillParent().WithChildren(
+            r.skipArea = ColorArea(Night).FillParent().MakeButton(),
             picture,
             r.doneGroup = Line(20, Rimmed(52, Hex(0xFFD66E), Bark, width: 6).Key(doneKey)),
             r.nameGroup = Line(-48, r.nameText = Text(34, BtnText, align: Align.MiddleCentre)),
             r.statGroup = Line(-102, r.statText = Text(40, Color.White, align: Align.MiddleCentre)),
             more,
-            r.actions = Layer("Actions").Pin(Align.MiddleCentre, 0, -440, 520, 88).Of(
+            r.actions = Layer("Actions").Pin(Align.MiddleCentre, 0, -440, 520, 88).WithChildren(
                 confirm.Pin(Align.LowerLeft, 0, 0, 250, 88),
-                equip.Pin(Align.LowerRight, 0, 0, 250, 88)).As(new FadeGroup()),
-            r.flash = Plain(Hex(0xFFF6DC)).Fill()).As(r).Hidden();
+                equip.Pin(Align.LowerRight, 0, 0, 250, 88)).AddComponent(new FadeGroup()),
+            r.flash = ColorArea(Hex(0xFFF6DC)).FillParent()).AddComponent(r).StartHidden();
 
     private static FadeGroup Line(float y, Label text) =>
-        Layer("Line").Pin(Align.MiddleCentre, 0, y, 650, 60).Of(text.Fill()).As(new FadeGroup());
+        Layer("Line").Pin(Align.MiddleCentre, 0, y, 650, 60).WithChildren(text.FillParent()).AddComponent(new FadeGroup());
 }

@@ -14,21 +14,21 @@ public sealed class BossIcon : TapPiece
 
     public void Set(Sprite? sprite, bool shut, bool cleared, Action tap)
     {
-        body.Active = true;
+        body.IsActive = true;
         face.Sprite = sprite;
-        face.Object.Active = !shut;
-        mark.Active = shut;
+        face.Object.IsActive = !shut;
+        mark.IsActive = shut;
         ring.Color = shut ? Color.Clear : ringColor;
         fill.Color = shut ? shutFill : openFill;
-        okDot.Active = cleared;
+        okDot.IsActive = cleared;
         onTap = tap;
-        Button.Interactable = true;
+        Button.IsInteractable = true;
     }
 
     public void SetBlank()
     {
-        body.Active = false;
+        body.IsActive = false;
         onTap = null;
-        Button.Interactable = false;
+        Button.IsInteractable = false;
     }
 }

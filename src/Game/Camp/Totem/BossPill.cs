@@ -24,11 +24,11 @@ public sealed class BossPill : UiElement
 
     public void Set(string text, Look look)
     {
-        Object.Active = true;
+        Object.IsActive = true;
         label.Text = text;
         (edge.Color, fill.Color, label.Color) = Looks[(int)look];
-        lockIcon.Active = look == Look.Locked;
+        lockIcon.IsActive = look == Look.Locked;
     }
 
-    public void Hide() => Object.Active = false;
+    public void Hide() => Object.IsActive = false;
 }

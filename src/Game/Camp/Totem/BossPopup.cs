@@ -76,8 +76,8 @@ public sealed class BossPopup : PixelPopup
         var (shut, cleared) = (BossBalance.Shut(boss.Id), BossBalance.Cleared(boss.Id));
         if (cleared < Normal) diff = Normal;
         theatre.Show(boss.Id, hard: !shut && diff == Hard, shut);
-        lockMsg.Active = shut;
-        areaTag.Active = !shut;
+        lockMsg.IsActive = shut;
+        areaTag.IsActive = !shut;
         lockText.Text = Loc.Get("bosspop_lock", boss.Area);
         areaText.Text = boss.Area;
         nameText.Text = boss.Name;
@@ -87,7 +87,7 @@ public sealed class BossPopup : PixelPopup
         hardTab.SetText(Loc.Get("bosspop_hard"));
         normalTab.SetState(diff == Normal, false);
         hardTab.SetState(diff == Hard, false);
-        hardLock.Active = cleared < Normal;
+        hardLock.IsActive = cleared < Normal;
         ShowRewards(boss);
         ShowButtons(boss, shut);
     }
@@ -147,7 +147,7 @@ public sealed class BossPopup : PixelPopup
     private void Tap(int i)
     {
         // The row moves: another face lies there for the second of two clicks.
-        QuickClicks.MeansAnew();
+        QuickClicks.MarkControlAsChanged();
         Pick(i);
     }
 
@@ -159,8 +159,8 @@ public sealed class BossPopup : PixelPopup
             if (at < 0 || at >= All.Length) icons[i].SetBlank();
             else icons[i].Set(Ui(All[at].Icon), BossBalance.Shut(All[at].Id), BossBalance.Cleared(All[at].Id) >= Normal, [MovesOn] () => Tap(at));
         }
-        leftArrow.Object.Active = sel > 0;
-        rightArrow.Object.Active = sel < All.Length - 1;
+        leftArrow.Object.IsActive = sel > 0;
+        rightArrow.Object.IsActive = sel < All.Length - 1;
     }
 
     private void ShowPills(bool shut, int cleared)
@@ -188,9 +188,9 @@ public sealed class BossPopup : PixelPopup
     {
         var blocked = BossBalance.Blocked(boss.Id, diff);
         var open = !shut && blocked == null;
-        goButton.Object.Active = open && diff != Hard;
-        goHardButton.Object.Active = open && diff == Hard;
-        offButton.Object.Active = !open;
+        goButton.Object.IsActive = open && diff != Hard;
+        goHardButton.Object.IsActive = open && diff == Hard;
+        offButton.Object.IsActive = !open;
         if (shut) offButton.Set(Loc.Get("bosspop_field_first_btn"), static () => Toast(Loc.Get("bosspop_field_first_toast")));
         else if (!open) offButton.Set(Loc.Get("bosspop_blocked", blocked), null);
     }

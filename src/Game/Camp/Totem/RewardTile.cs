@@ -20,7 +20,7 @@ public sealed class RewardTile : UiElement
         valueText.Text = reward.Value;
         valueText.Color = reward.IsSure ? sureValue : plainValue;
         nameText.Text = reward.Name;
-        ribbon.Active = reward.Ribbon != null;
+        ribbon.IsActive = reward.Ribbon != null;
         PixelUi.FitText(ribbonText, reward.Ribbon ?? "", 18, 92);
     }
 }

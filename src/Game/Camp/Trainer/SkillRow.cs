@@ -39,33 +39,33 @@ public sealed class SkillRow : UiElement
             : Loc.Get("skill_maxed", now);
         ShowProgress(lv, s.Max, combo);
         ShowCost(s, lv, need, below);
-        upButton.Object.Active = below;
-        doneMark.Object.Active = !below;
+        upButton.Object.IsActive = below;
+        doneMark.Object.IsActive = !below;
         upButton.Set(Loc.Get("ui_skill_row_label"), onUp,
             below && need == null && Inventory.CanSpend(TrainBalance.CostDict(s.Key, lv + 1)));
     }
 
     private void ShowProgress(int lv, int max, bool combo)
     {
-        pips.Object.Active = combo;
+        pips.Object.IsActive = combo;
         for (var i = 0; i < pips.Object.Children.Count; i++)
         {
             var pip = pips.Object.Children[i];
-            pip.Active = i < max;
+            pip.IsActive = i < max;
             pip.Require<Image>().Color = i < lv ? PipOn : PipOff;
         }
-        bar.Object.Active = !combo;
+        bar.Object.IsActive = !combo;
         barFill.Area.AnchorMax = new Vector2(Math.Clamp((float)lv / max, 0, 1), 1);
-        barFill.Object.Active = lv > 0;
+        barFill.Object.IsActive = lv > 0;
     }
 
     private void ShowCost(TrainBalance.Skill s, int lv, (string Key, int Lv)? need, bool below)
     {
-        note.Object.Active = below && need != null;
+        note.Object.IsActive = below && need != null;
         if (need is { } missing) note.Text = Loc.Get("skill_need", TrainBalance.Get(missing.Key)?.Name ?? "", missing.Lv, TrainBalance.Lv(missing.Key));
         note.Color = Bad;
-        costRow.Object.Active = below && need == null;
-        if (!costRow.Object.Active) return;
+        costRow.Object.IsActive = below && need == null;
+        if (!costRow.Object.IsActive) return;
         var cost = TrainBalance.CostAt(s.Key, lv + 1);
         var chips = Sync(costRow, costTemplate, cost.Count);
         for (var i = 0; i < chips.Count; i++) chips[i].Set(MatSprite(cost[i].Mat), cost[i].Count, Inventory.Total(cost[i].Mat));

@@ -31,7 +31,7 @@ public sealed class TrainerPopup : PixelPopup
     {
         (tab, say, flash) = (0, null, null);
         base.OnOpen();
-        listScroll.Position = 1;
+        listScroll.RelativePosition = 1;
     }
 
     public override void Refresh()
@@ -58,7 +58,7 @@ public sealed class TrainerPopup : PixelPopup
         if (k == tab) return;
         tab = k;
         Refresh();
-        listScroll.Position = 1;
+        listScroll.RelativePosition = 1;
     }
 
     protected override void OnCreated()

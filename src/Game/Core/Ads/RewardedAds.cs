@@ -98,7 +98,7 @@ public static class RewardedAds
         {
             Load();
             var asked = Clock.RealTime;
-            while (!ad.IsLoaded && Clock.RealTime - asked < LoadWaitMax) yield return Wait.Frame;
+            while (!ad.IsLoaded && Clock.RealTime - asked < LoadWaitMax) yield return Wait.NextFrame;
             if (!ad.IsLoaded)
             {
                 Finish(false);
@@ -111,7 +111,7 @@ public static class RewardedAds
         while (request.Stage == Stage.Asked && pending == request)
         {
             if (Clock.RealTime - began >= ShowWaitMax) ShowFailed();
-            else yield return Wait.Frame;
+            else yield return Wait.NextFrame;
         }
     }
 

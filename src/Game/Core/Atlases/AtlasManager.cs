@@ -47,7 +47,7 @@ public sealed class AtlasManager
             yield break;
         }
         request = AssetLoader.LoadAll<Atlas>(AtlasLabel);
-        while (!request.IsFinished) yield return Wait.Frame;
+        while (!request.IsFinished) yield return Wait.NextFrame;
         if (request.Status == AssetStatus.Failed)
         {
             Log.Error("[AtlasManager] 아틀라스 로드에 실패했습니다. label: Atlas");
@@ -56,7 +56,7 @@ public sealed class AtlasManager
         }
         foreach (var atlas in request.Results) atlases[atlas.Name] = atlas;
         IsLoaded = atlases.Count > 0;
-        TextPictures.Use(GetSprite);
+        InlineImages.SetSource(GetSprite);
         if (IsLoaded) Log.Info($"[AtlasManager] 아틀라스 {atlases.Count}개 로드 완료.");
         else Log.Error("[AtlasManager] 'Atlas' 라벨이 붙은 아틀라스가 없습니다. 에셋 로더에 등록된 라벨을 확인하세요.");
         onComplete?.Invoke(IsLoaded);

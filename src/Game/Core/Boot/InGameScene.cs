@@ -9,7 +9,7 @@ public sealed class InGameScene : Component
 {
     public static void SaveIfPossible()
     {
-        if (UserDataManager.Instance.IsLoaded) UserDataManager.Instance.SaveChanges();
+        if (UserDataManager.Instance.IsLoaded) UserDataManager.Instance.SaveIfChanged();
     }
 
     protected override void OnStart() => LogParams.Resume();
@@ -22,12 +22,12 @@ public sealed class InGameScene : Component
             return;
         }
         LogParams.SendHeartBeat();
-        if (UserDataManager.Instance.IsLoaded) UserDataManager.Instance.Rest();
+        if (UserDataManager.Instance.IsLoaded) UserDataManager.Instance.OnPlayerLeft();
     }
 
     protected override void OnQuit()
     {
-        UserDataManager.Instance.GameEnds();
+        UserDataManager.Instance.PrepareLastWrite();
         SaveIfPossible();
     }
 }

@@ -43,7 +43,7 @@ public sealed class ScreenFade : Component
         if (fade == fadeTo) return;
         var step = Clock.UnscaledDelta / FadeSeconds;
         fade = fade < fadeTo ? MathF.Min(fade + step, fadeTo) : MathF.Max(fade - step, fadeTo);
-        canvas.Enabled = fade > 0;
+        canvas.IsEnabled = fade > 0;
         img.Color = Shade with { A = fade };
     }
 
@@ -51,10 +51,10 @@ public sealed class ScreenFade : Component
     {
         if (inst != null) return inst;
         var made = new ScreenFade();
-        made.img = Plain(Shade with { A = 0 }).Fill().Named("Shade");
-        made.img.CatchesTaps = true;
-        made.canvas = new Canvas { Order = SortingOrder, Enabled = false };
-        Layer("ScreenFade").Of(made.img).And(made.canvas).As(made).Object.SetParent(SceneTree.Persistent);
+        made.img = ColorArea(Shade with { A = 0 }).FillParent().WithName("Shade");
+        made.img.CanCatchTaps = true;
+        made.canvas = new Canvas { Order = SortingOrder, IsEnabled = false };
+        Layer("ScreenFade").WithChildren(made.img).WithComponent(made.canvas).AddComponent(made).Object.SetParent(SceneTree.Persistent);
         return inst = made;
     }
 

@@ -101,8 +101,8 @@ public sealed class StartupScreen : UiElement
     private IEnumerator<Wait> CloseRoutine()
     {
         var began = Clock.UnscaledTime;
-        while (shown < 0.999f && Clock.UnscaledTime - began < 0.4f) yield return Wait.Frame;
-        while (ScreenFade.Busy) yield return Wait.Frame;
+        while (shown < 0.999f && Clock.UnscaledTime - began < 0.4f) yield return Wait.NextFrame;
+        while (ScreenFade.Busy) yield return Wait.NextFrame;
         // What loading left behind goes while nothing moves.
         SpareMemory.ReturnToSystem();
         ScreenFade.Run(Object.Destroy);

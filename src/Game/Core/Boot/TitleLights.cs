@@ -24,18 +24,18 @@ public sealed class TitleLights : UiElement
     public TextureView Picture(string name, bool apart = false)
     {
         var path = BakedFiles.GetPath("Title/" + name + ".png");
-        if (!File.Exists(path)) return Widgets.View();
+        if (!File.Exists(path)) return Widgets.TextureArea();
         var texture = PictureFile.Read(path, isSmooth: false, apart);
         pictures.Add(texture);
-        return Widgets.View(texture);
+        return Widgets.TextureArea(texture);
     }
 
     protected override void OnUpdate()
     {
         var now = Clock.UnscaledTime;
-        if (glow != null) glow.Color = Color.White.WithAlpha(0.5f - 0.5f * MathF.Cos(now.Angle(2.4f)));
-        if (flame != null) flame.Part = new Rect(now.Count(10) % FlameFrames / (float)FlameFrames, 0, 1f / FlameFrames, 1);
-        if (litLamp != null && wick != null) litLamp.Object.Active = wick.AnchorMax.X > 0.97f;
+        if (glow != null) glow.Color = Color.White.WithAlpha(0.5f - 0.5f * MathF.Cos(now.GetAngle(2.4f)));
+        if (flame != null) flame.VisiblePart = new Rect(now.CountCycles(10) % FlameFrames / (float)FlameFrames, 0, 1f / FlameFrames, 1);
+        if (litLamp != null && wick != null) litLamp.Object.IsActive = wick.AnchorMax.X > 0.97f;
     }
 
     protected override void OnDestroyed()

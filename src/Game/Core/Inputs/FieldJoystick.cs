@@ -115,8 +115,8 @@ public sealed class FieldJoystick : UiElement, IPressTarget, IDragTarget
 
     private bool FromMiddle(UiPointer pointer, out Vector2 point)
     {
-        var mapped = area!.FromScreen(pointer.Position, out point);
-        point -= area.Local.Center;
+        var mapped = area!.TryGetLocalPoint(pointer.Position, out point);
+        point -= area.LocalRect.Center;
         return mapped;
     }
 }

@@ -6,5 +6,5 @@ namespace Lampwarren.Game.Core.Inputs;
 public static class ReadingKeys
 {
     /// <summary>One of them went down in this frame; it then does nothing else.</summary>
-    public static bool TakePress() => Input.TakePress(Key.Space) || Input.TakePress(Key.Enter);
+    public static bool TakePress() => Input.ConsumePress(Key.Space) || Input.ConsumePress(Key.Enter);
 }

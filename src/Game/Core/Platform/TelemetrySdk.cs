@@ -28,7 +28,7 @@ public static class TelemetrySdk
         var done = false;
         _ = Check(() => done = true);
         var began = Clock.RealTime;
-        while (!done && Clock.RealTime - began < WaitMax) yield return Wait.Frame;
+        while (!done && Clock.RealTime - began < WaitMax) yield return Wait.NextFrame;
     }
 
     public static void SetUserId(string id)

@@ -20,7 +20,7 @@ public sealed class ObjectPool(Template template, SceneObject? storage)
         PooledObject? item = null;
         // Some may have gone with their scene.
         while (item == null && idle.TryPop(out var waiting))
-            if (waiting.Alive) item = waiting;
+            if (waiting.IsAlive) item = waiting;
         item ??= Make();
 
         var made = item.Object;
@@ -28,7 +28,7 @@ public sealed class ObjectPool(Template template, SceneObject? storage)
         made.WorldPosition = position;
         item.IsInPool = false;
         ActiveCount++;
-        made.Active = true;
+        made.IsActive = true;
         item.TellSpawned();
         return made;
     }
@@ -42,12 +42,12 @@ public sealed class ObjectPool(Template template, SceneObject? storage)
         }
         item.TellDespawned();
         // At the end of a scene, things may still be given back after the storage has gone.
-        if (storage is { Alive: false })
+        if (storage is { IsAlive: false })
         {
             item.Object.Destroy();
             return;
         }
-        item.Object.Active = false;
+        item.Object.IsActive = false;
         item.Object.SetParent(storage);
         item.IsInPool = true;
         ActiveCount--;
@@ -73,7 +73,7 @@ public sealed class ObjectPool(Template template, SceneObject? storage)
     private PooledObject Make()
     {
         var made = Template.Create();
-        made.Active = false;
+        made.IsActive = false;
         made.SetParent(storage);
         var item = made.GetOrAdd<PooledObject>();
         item.Pool = this;

@@ -44,7 +44,7 @@ public sealed class PoolManager
 
     public void Despawn(SceneObject? item)
     {
-        if (item is not { Alive: true }) return;
+        if (item is not { IsAlive: true }) return;
         if (item.Get<PooledObject>() is { } pooled) pooled.Release();
         else item.Destroy();
     }

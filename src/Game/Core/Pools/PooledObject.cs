@@ -22,7 +22,7 @@ public sealed class PooledObject : Component
     internal void FindPoolables()
     {
         poolables.Clear();
-        Object.GetAllBelow(poolables);
+        Object.GetAllInSelfOrChildren(poolables);
     }
 
     internal void TellSpawned()

@@ -14,7 +14,7 @@ public sealed class ClosedFirst(Action close) : Component
 
     protected override void OnEnabled()
     {
-        popup = Object.GetAbove<PopupBase>();
+        popup = Object.GetInSelfOrParents<PopupBase>();
         popup?.Covers.Add(this);
     }
 

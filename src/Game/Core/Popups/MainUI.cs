@@ -19,7 +19,7 @@ public sealed class MainUI : Component
         if (hud == null) return;
         var hidden = false;
         foreach (var popup in PopupManager.Instance.OpenPopups) hidden |= popup.HidesHud;
-        hud.Active = !hidden;
+        hud.IsActive = !hidden;
     }
 
     public void OnBackKey() => PopupManager.Instance.TryCloseTopByBackKey();

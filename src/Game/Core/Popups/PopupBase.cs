@@ -23,7 +23,7 @@ public abstract class PopupBase : UiElement
         {
             if (canvas != null) return canvas;
             canvas = Object.GetOrAdd<Canvas>();
-            canvas.OverridesOrder = true;
+            canvas.HasOwnOrder = true;
             return canvas;
         }
     }

@@ -109,7 +109,7 @@ public sealed partial class PopupManager
 
     private void Open(Type type, Action<PopupBase>? callback)
     {
-        if (popupRoot is not { Alive: true })
+        if (popupRoot is not { IsAlive: true })
         {
             Log.Error("[PopupManager] 팝업 루트가 없어 팝업을 열 수 없습니다. type: " + type.Name);
             return;
@@ -172,7 +172,7 @@ public sealed partial class PopupManager
 
     private void Create(OpenRequest request, Template template)
     {
-        if (popupRoot is not { Alive: true })
+        if (popupRoot is not { IsAlive: true })
         {
             Log.Error("[PopupManager] 팝업 루트가 없어 팝업을 생성할 수 없습니다. type: " + request.Type.Name);
             return;

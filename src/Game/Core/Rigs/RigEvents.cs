@@ -18,7 +18,7 @@ public sealed class RigEvents : Component
 
     protected override void OnCreated()
     {
-        if (Object.GetBelow<RigView>() is { } rig) rig.Player.EventPassed += Receive;
+        if (Object.GetInSelfOrChildren<RigView>() is { } rig) rig.Player.EventPassed += Receive;
     }
 
     private void Receive(string name, string? text)

@@ -22,10 +22,10 @@ public sealed class RigSortOrder : Component
     {
         renderers.Clear();
         var views = new List<RigView>();
-        Object.GetAllBelow(views);
-        var group = Object.GetAbove<SortGroup>();
+        Object.GetAllInSelfOrChildren(views);
+        var group = Object.GetInSelfOrParents<SortGroup>();
         foreach (var view in views)
-            if (view.Object.GetAbove<SortGroup>() == group) renderers.AddRange(view.Player.Nodes.Where(n => n.HasSprite));
+            if (view.Object.GetInSelfOrParents<SortGroup>() == group) renderers.AddRange(view.Player.Nodes.Where(n => n.HasSprite));
         if (renderers.Count >= Step)
             Log.Warn($"[RigSortOrder] 그림이 {renderers.Count}개라 계층 번호가 순서 간격({Step})을 넘습니다. {Object.Name}");
     }
@@ -34,7 +34,7 @@ public sealed class RigSortOrder : Component
     public static void FixCopy(SceneObject source, SceneObject copy)
     {
         if (source.Get<RigSortOrder>() is not { renderers.Count: > 0 } || copy.Get<RigSortOrder>() is not { } sort) return;
-        if (source.GetBelow<RigView>() is { } from && copy.GetBelow<RigView>() is { } to) to.Player.CopyPose(from.Player);
+        if (source.GetInSelfOrChildren<RigView>() is { } from && copy.GetInSelfOrChildren<RigView>() is { } to) to.Player.CopyPose(from.Player);
         sort.Collect();
     }
 

@@ -8,10 +8,10 @@ public sealed class CaveData
     /// <summary>Raise this only if the saved caves can't be played any more: every player then loses the map and all dug ways. See docs/cave.md.</summary>
     public const int Version = 3;
 
-    private static readonly StaticReset Resets = new(static () => Running = null);
+    private static readonly StaticReset Resets = new(static () => Current = null);
 
     /// <summary>The cave that is being played; null while no field is open.</summary>
-    public static CaveData? Running { get; set; }
+    public static CaveData? Current { get; set; }
 
     /// <summary>The <see cref="Version"/> with which this cave was generated.</summary>
     public int V;

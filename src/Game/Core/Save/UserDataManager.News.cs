@@ -40,19 +40,19 @@ public sealed partial class UserDataManager
     private double? failingSince;
     private bool hasReportedFailing;
 
-    /// <summary>Messages for the player about the save, as localisation keys, the oldest first. Call <see cref="TakeNews"/> when one was read.</summary>
+    /// <summary>Messages for the player about the save, as localisation keys, the oldest first. Call <see cref="MarkNewsAsRead"/> when one was read.</summary>
     public Queue<string> News { get; } = new();
 
     /// <summary>True when a write has failed, but it's too early to tell the player. Try again soon.</summary>
-    public bool InDoubt => failingSince != null && !hasReportedFailing;
+    public bool ShouldRetrySoon => failingSince != null && !hasReportedFailing;
 
     /// <summary>Whether somebody is playing, and sees the messages.</summary>
-    public static bool IsPlayerThere => Clock.UtcNow - Input.LastUsed < AwayTime;
+    public static bool IsPlayerThere => Clock.UtcNow - Input.LastActivity < AwayTime;
 
     private bool HasUnreadArrival => News.Contains("save_came") || News.Contains("save_beside");
 
     /// <summary>Call this when the player has read the oldest message.</summary>
-    public void TakeNews()
+    public void MarkNewsAsRead()
     {
         FinishWriting();
         if (News.Dequeue() == "save_kept") Folder.MarkAsRead();

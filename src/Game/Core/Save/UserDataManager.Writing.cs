@@ -65,7 +65,7 @@ public sealed partial class UserDataManager
             Log.Warn("[UserDataManager] 저장할 데이터가 없습니다. 먼저 Load() 를 호출하세요.");
             return;
         }
-        var isAsked = isDirty || Input.LastUsed > lastCheck || (isEnding && HasHealthChanged);
+        var isAsked = isDirty || Input.LastActivity > lastCheck || (isEnding && HasHealthChanged);
         var hasChosen = HasChosenThisGame();
         Data.Common.LastSaveTimeUtc = lastCheck = Clock.UtcNow;
         Data.Common.SaveCount++;

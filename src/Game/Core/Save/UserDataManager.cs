@@ -120,11 +120,11 @@ public sealed partial class UserDataManager
     public void SaveImmediate()
     {
         isDirty = true;
-        SaveChanges();
+        SaveIfChanged();
     }
 
     /// <summary>Like <see cref="SaveImmediate"/>, but writes only if something has changed.</summary>
-    public void SaveChanges()
+    public void SaveIfChanged()
     {
         if (MustWait()) return;
         FinishWriting();
@@ -145,9 +145,9 @@ public sealed partial class UserDataManager
     }
 
     /// <summary>Call this when the player leaves the window. If another save arrives meanwhile, the player may want to go on with that one.</summary>
-    public void Rest()
+    public void OnPlayerLeft()
     {
-        SaveChanges();
+        SaveIfChanged();
         presentSince = DateTime.MaxValue;
     }
 
@@ -155,7 +155,7 @@ public sealed partial class UserDataManager
     /// Call this before the last write. No frame waits for that write, so a file that another program has locked is tried again for a
     /// second. The hero's health is written even if nothing else has changed.
     /// </summary>
-    public void GameEnds()
+    public void PrepareLastWrite()
     {
         isEnding = true;
         retryUntil = Environment.TickCount64 + LastWriteRetryMs;

@@ -27,7 +27,7 @@ public sealed class TableManager
         tables.Clear();
         IsLoaded = false;
         var request = AssetLoader.LoadAll<TableBase>(TableLabel);
-        while (!request.IsFinished) yield return Wait.Frame;
+        while (!request.IsFinished) yield return Wait.NextFrame;
         if (request.Results.Count == 0)
         {
             Log.Error("[TableManager] 테이블 로드에 실패했습니다. label: " + TableLabel);

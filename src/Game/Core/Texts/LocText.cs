@@ -33,7 +33,7 @@ public sealed class LocText : Component
     /// <summary>Cuts the label loose from its key, so that a text set by code stays.</summary>
     public static void Release(Label? label)
     {
-        if (label?.Object.Get<LocText>() is { Enabled: true } bound) bound.Enabled = false;
+        if (label?.Object.Get<LocText>() is { IsEnabled: true } bound) bound.IsEnabled = false;
     }
 
     public void Apply()

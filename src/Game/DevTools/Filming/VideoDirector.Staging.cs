@@ -42,7 +42,7 @@ public sealed partial class VideoDirector
     {
         CheatFlags.God = CheatFlags.NoSave = true;
         Log.Info("[Video] nothing is saved until the game starts anew");
-        if (IntroComic.Playing) SceneTree.Scene.GetBelow<IntroComic>()?.Over();
+        if (IntroComic.Playing) SceneTree.Scene.GetInSelfOrChildren<IntroComic>()?.Over();
         EndTutorial();
 
         var data = UserDataManager.Instance.Data;
@@ -96,7 +96,7 @@ public sealed partial class VideoDirector
     {
         stick = direction.LengthSquared() > 0.0001f ? Vector2.Normalize(direction) : default;
         stickOn = on && stick != default;
-        if (!stickOn && Joystick is { Alive: true, IsActive: true } held) held.Release();
+        if (!stickOn && Joystick is { IsAlive: true, IsActive: true } held) held.Release();
     }
 
     /// <summary>Where to stand west of the best row of at least so many walls, the more ore the better.</summary>
@@ -161,7 +161,7 @@ public sealed partial class VideoDirector
     private static void HideChest()
     {
         var views = new List<SpriteView>();
-        SceneTree.Scene.GetAllBelow(views);
+        SceneTree.Scene.GetAllInSelfOrChildren(views);
         foreach (var view in views)
             if (view.Sprite?.Name.StartsWith("chest-royal", StringComparison.Ordinal) == true && view.Object.Parent is { } chest) chest.Scale = Vector2.Zero;
     }

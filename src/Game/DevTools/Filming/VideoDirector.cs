@@ -94,7 +94,7 @@ public sealed partial class VideoDirector : Component
     {
         (FieldDarkness.VigR0, FieldDarkness.VigR1, FieldDarkness.VigA) = (700, 1800, 0.45f);
         if (stickOn) Joystick?.Lead(stick);
-        mission ??= SceneTree.Scene.GetBelow<HudMission>();
+        mission ??= SceneTree.Scene.GetInSelfOrChildren<HudMission>();
         if (mission != null) mission.panel.Object.GetOrAdd<Engine.Ui.FadeGroup>().Alpha = 0;
     }
 
@@ -102,10 +102,10 @@ public sealed partial class VideoDirector : Component
     protected override void OnDestroyed()
     {
         if (GameField.Instance != null) FieldDarkness.VigReset();
-        if (mission is { Alive: true }) mission.panel.Object.GetOrAdd<Engine.Ui.FadeGroup>().Alpha = 1;
+        if (mission is { IsAlive: true }) mission.panel.Object.GetOrAdd<Engine.Ui.FadeGroup>().Alpha = 1;
     }
 
-    private FieldJoystick? Joystick => joystick ??= SceneTree.Scene.GetBelow<FieldJoystick>();
+    private FieldJoystick? Joystick => joystick ??= SceneTree.Scene.GetInSelfOrChildren<FieldJoystick>();
 
     private static bool Wanted(string name) => string.IsNullOrEmpty(Only) || Only.Split(',').Contains(name);
 
@@ -150,7 +150,7 @@ public sealed partial class VideoDirector : Component
         var count = Frames(seconds);
         for (var i = 0; i < count; i++, frame++)
         {
-            yield return Wait.Picture;
+            yield return Wait.FrameDrawn;
             if (Dry && i % DryEvery != 0) continue;
             if (Renderer.Current is { } renderer) folder.Write(renderer.Screenshot(), frame, Dry ? scene : null);
         }

@@ -12,12 +12,12 @@ namespace Lampwarren.Game.DevTools.Gallery;
 [Template("Gallery/Frames")]
 internal sealed class FramesScreen : ITemplate
 {
-    public static SceneObject Build() => Layer("Frames").Fill().Of(
-        Plain(PixelUi.Hex(0x3A2C34)).Fill(),
-        Grid(columns: 4, cell: new(170, 190), gap: new(10, 30), pad: 20).Fill().Of(
+    public static SceneObject Build() => Layer("Frames").FillParent().WithChildren(
+        ColorArea(PixelUi.Hex(0x3A2C34)).FillParent(),
+        Grid(columns: 4, cell: new(170, 190), gap: new(10, 30), pad: 20).FillParent().WithChildren(
             ProfileBalance.Frames.Select((f, i) => Portrait(f.Id, ProfileBalance.Icons[i % ProfileBalance.Icons.Length].Id, false)).Append(Portrait("gold", "hero", true))));
 
-    private static UiRect Portrait(string frame, string icon, bool dim) => Layer(frame).Of(
-        Face().With(f => f.Set(icon, frame, dim)).Pin(Align.MiddleCentre),
+    private static UiRect Portrait(string frame, string icon, bool dim) => Layer(frame).WithChildren(
+        Face().Configure(f => f.Set(icon, frame, dim)).Pin(Align.MiddleCentre),
         Text(17, PixelUi.BtnText, frame, Align.MiddleCentre).Pin(Align.LowerCentre, 0, 0, 170, 24));
 }

@@ -17,7 +17,7 @@ internal sealed class SamplePopup : GamePopup
 
     public UiRect Sheet => PanelRect!;
 
-    public ScrollView View => body!.Object.GetAbove<ScrollView>()!;
+    public ScrollView View => body!.Object.GetInSelfOrParents<ScrollView>()!;
 
     protected override string HeaderIcon => "btn-forge";
 
@@ -54,7 +54,7 @@ internal sealed class SamplePopup : GamePopup
         var cells = Grid(body!, 6, new Vector2(92));
         for (var tier = 0; tier < 11; tier++) InvCell(cells, tier, GearSprite(CraftBalance.Cat.Weapon, tier), 3 * tier, 92, Refresh);
         DashedCell(New("Empty", cells), FlatPopupStyle.Neutral, Brown, 2, 12);
-        Text(Fixed(GradPanel(body!, Orange, Short, Brown, 3, 18), 0, 80), "Shaded", 24, Ink).Fill();
+        Text(Fixed(GradPanel(body!, Orange, Short, Brown, 3, 18), 0, 80), "Shaded", 24, Ink).FillParent();
         var buttons = Row(body!, 8);
         SmallBtn(buttons, "small", Hex(0xF7E5D8), Refresh);
         OffBtn(buttons, "looks off", Refresh, 150, 64, 20);

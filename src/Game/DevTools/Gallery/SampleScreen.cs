@@ -14,14 +14,14 @@ internal sealed class SampleScreen : ITemplate
     public static SceneObject Build()
     {
         var p = new SamplePopup { round16 = Find("round16"), round26 = Find("round26"), circle = Find("circle") };
-        return Layer("SamplePopup").Fill().Of(
-            p.dimButton = Plain(PixelUi.Hex(0x1F151D, 190)).Fill().Button(),
-            Column().Fit(width: false).Pin(Align.MiddleCentre).And(new Image()).And(new Shadow()).Tappable().Of(
-                Layer("Fill").Fill().And(new Image()),
+        return Layer("SamplePopup").FillParent().WithChildren(
+            p.dimButton = ColorArea(PixelUi.Hex(0x1F151D, 190)).FillParent().MakeButton(),
+            Column().FitContent(width: false).Pin(Align.MiddleCentre).WithComponent(new Image()).WithComponent(new Shadow()).MakeTappable().WithChildren(
+                Layer("Fill").FillParent().WithComponent(new Image()),
                 p.eyebrow = Text(18, FlatPopupStyle.Muted, "sample"),
                 p.title = Text(34, PixelUi.Ink, "Built in code"),
                 p.body = Column().Area,
                 p.foot = Row(gap: 12).Area,
-                p.closeButton = Layer("Close").Button())).As(p);
+                p.closeButton = Layer("Close").MakeButton())).AddComponent(p);
     }
 }

@@ -25,6 +25,6 @@ public sealed class ScreenGallery : Component
     private IEnumerator<Wait> Show()
     {
         yield return Wait.For(AtlasManager.Instance.Load());
-        UiRect.New("Canvas").And(new Canvas()).Of(AssetLoader.LoadNow<Template>("Gallery/" + name)!.Create()).Object.SetParent(Object);
+        UiRect.Create("Canvas").WithComponent(new Canvas()).WithChildren(AssetLoader.LoadNow<Template>("Gallery/" + name)!.Create()).Object.SetParent(Object);
     }
 }

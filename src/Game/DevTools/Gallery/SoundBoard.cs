@@ -28,24 +28,24 @@ internal sealed class SoundBoard : UiElement, ITemplate
     {
         var b = new SoundBoard();
         string[] effects = [.. SfxSynth.Sounds.Keys, "stone"];
-        return Layer("Sounds").Fill().Of(
-            Plain(Hex(0x2B2130)).Fill(),
-            Column(gap: 12, pad: 18).Width(750).Fit(width: false).Pin(Align.UpperCentre).Of(
-                Row(gap: 12).Height(56).Of(
-                    Text(30, BtnText, "Sounds"), Spring(), b.Key("Play all", Playing, b.PlayAll).Size(150, 48)),
-                Keys(6).Of(effects.Select(name => b.Key(name, FlatPopupStyle.Card, () => GameSfx.Play(name)))),
+        return Layer("Sounds").FillParent().WithChildren(
+            ColorArea(Hex(0x2B2130)).FillParent(),
+            Column(gap: 12, pad: 18).Width(750).FitContent(width: false).Pin(Align.UpperCentre).WithChildren(
+                Row(gap: 12).Height(56).WithChildren(
+                    Text(30, BtnText, "Sounds"), FlexibleSpace(), b.Key("Play all", Playing, b.PlayAll).Size(150, 48)),
+                Keys(6).WithChildren(effects.Select(name => b.Key(name, FlatPopupStyle.Card, () => GameSfx.Play(name)))),
                 Text(24, BtnText, "Loops"),
-                Keys(6).Of(SfxSynth.Loops.Keys.Select(name => b.Key(name, Idle, () => b.Switch(name)))),
+                Keys(6).WithChildren(SfxSynth.Loops.Keys.Select(name => b.Key(name, Idle, () => b.Switch(name)))),
                 Text(24, BtnText, "Music"),
-                Keys(6).Of(Tracks.Select(name => b.Key("music " + name, Idle, () => b.Choose(name)))))).As(b);
+                Keys(6).WithChildren(Tracks.Select(name => b.Key("music " + name, Idle, () => b.Choose(name)))))).AddComponent(b);
     }
 
     private static GridLayout Keys(int columns) => Grid(columns, cell: new(114, 42), gap: new(6));
 
     private Button Key(string name, Color color, Action tapped)
     {
-        var face = keys[name] = Round(color, 10).Of(Text(15, Ink, name.Replace("music ", ""), Align.MiddleCentre).Fill());
-        return face.Button(tapped);
+        var face = keys[name] = Round(color, 10).WithChildren(Text(15, Ink, name.Replace("music ", ""), Align.MiddleCentre).FillParent());
+        return face.MakeButton(tapped);
     }
 
     private void Switch(string name)

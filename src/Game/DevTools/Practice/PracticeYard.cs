@@ -34,7 +34,7 @@ public sealed class PracticeYard : Component
         LanternBalance.Give(lantern);
         LanternBalance.Equip(lantern);
         var scene = AssetLoader.LoadNow<Template>(GameSceneManager.MainGameSceneKey)!.Create();
-        scene.GetBelow<GameField>()!.debugSeed = 7;
+        scene.GetInSelfOrChildren<GameField>()!.debugSeed = 7;
         scene.Add<PracticeYard>();
         SceneTree.Open(scene);
     }
@@ -44,7 +44,7 @@ public sealed class PracticeYard : Component
     private static IEnumerator<Wait> Furnish()
     {
         // The field builds its world in its first frame.
-        yield return Wait.Frame;
+        yield return Wait.NextFrame;
         var field = GameField.Instance!;
         for (var y = Middle.Y - Reach; y <= Middle.Y + Reach; y++)
             for (var x = Middle.X - Reach; x <= Middle.X + Reach; x++) field.World!.Clear(x, y, out _);

@@ -40,7 +40,7 @@ public sealed partial class FieldFx
                 Draw(p);
                 continue;
             }
-            p.R.Object.Active = false;
+            p.R.Object.IsActive = false;
             free.Push(p.R);
             live.RemoveAt(i);
         }
@@ -55,7 +55,7 @@ public sealed partial class FieldFx
         r.Object.Rotation = 0;
         p.R = r;
         Draw(p);
-        r.Object.Active = true;
+        r.Object.IsActive = true;
         live.Add(p);
     }
 

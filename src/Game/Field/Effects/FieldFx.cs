@@ -52,7 +52,7 @@ public sealed partial class FieldFx : Component
         for (var i = 0; i < n; i++)
         {
             var vel = AnyWay() * R(40, 110) * new Vector2(1, 0.7f) + new Vector2(0, 60);
-            Dot(p, vel / CellPx, 260 / CellPx, R(0.3f, 0.5f), cols[i % cols.Length], Rand.Looks.Chance(0.3f) ? 2 : 1);
+            Dot(p, vel / CellPx, 260 / CellPx, R(0.3f, 0.5f), cols[i % cols.Length], Rand.Looks.RollChance(0.3f) ? 2 : 1);
         }
     }
 
@@ -67,7 +67,7 @@ public sealed partial class FieldFx : Component
         if (cols.IsEmpty) return;
         for (var i = 0; i < n; i++)
         {
-            New(new(Kind.Chip, DebrisSprites.Chips[0], p, R(0.4f, 0.7f), cols[Rand.Looks.Int(0, cols.Length)])
+            New(new(Kind.Chip, DebrisSprites.Chips[0], p, R(0.4f, 0.7f), cols[Rand.Looks.NextInt(0, cols.Length)])
             {
                 Vel = AnyWay() * R(2, 6) + new Vector2(0, 2),
                 Vz = R(3, 7),
@@ -103,7 +103,7 @@ public sealed partial class FieldFx : Component
         if (cols.IsEmpty) return;
         for (var i = 0; i < n; i++)
         {
-            New(new(Kind.Rock, DebrisSprites.Rocks[0], p, R(0.55f, 0.8f), cols[Rand.Looks.Int(0, cols.Length)])
+            New(new(Kind.Rock, DebrisSprites.Rocks[0], p, R(0.55f, 0.8f), cols[Rand.Looks.NextInt(0, cols.Length)])
             {
                 Vel = AnyWay() * R(2.5f, 5.5f) * new Vector2(1, 0.6f),
                 Z = 0.4f,
@@ -131,7 +131,7 @@ public sealed partial class FieldFx : Component
         if (Instance == this) Instance = null;
     }
 
-    private static float R(float from, float to) => Rand.Looks.Range(from, to);
+    private static float R(float from, float to) => Rand.Looks.NextFloat(from, to);
 
     private static Vector2 AnyWay()
     {

@@ -43,7 +43,7 @@ public sealed partial class FieldText
                 continue;
             }
             live.RemoveAt(i);
-            item.Body.Active = false;
+            item.Body.IsActive = false;
             WordRoom.Leave(item);
             free.Push(item);
         }
@@ -61,13 +61,13 @@ public sealed partial class FieldText
         item.Crit = crit;
         item.Tag = null;
         var outline = crit ? CritOutline : Outline;
-        item.Number.Enabled = !ring && icon == null && PixelDigits.CanWrite(text);
-        item.Text.Enabled = !item.Number.Enabled;
-        if (item.Number.Enabled) (item.Number.Text, item.Number.Color, item.Number.Rim) = (text, color, outline.Color);
+        item.Number.IsEnabled = !ring && icon == null && PixelDigits.CanWrite(text);
+        item.Text.IsEnabled = !item.Number.IsEnabled;
+        if (item.Number.IsEnabled) (item.Number.Text, item.Number.Color, item.Number.Rim) = (text, color, outline.Color);
         else (item.Text.Text, item.Text.Color, item.Text.Outline) = (text, color, outline);
-        if (item.Number.Enabled) FindPlace(item);
+        if (item.Number.IsEnabled) FindPlace(item);
         item.Icon.Sprite = icon;
-        item.Body.Active = true;
+        item.Body.IsActive = true;
         live.Add(item);
         Draw(item);
         return item;
@@ -87,7 +87,7 @@ public sealed partial class FieldText
         var pop = item.Crit ? CritPop * MathF.Max(0, 1 - item.T / CritPopDur) : Pop * MathF.Max(0, 1 - item.T / PopDur);
         var alpha = MathF.Min(1, (1 - t) / (1 - FadeFrom));
         item.Body.WorldPosition = item.Pos with { Y = item.Pos.Y + t * RisePx * u };
-        if (item.Number.Enabled)
+        if (item.Number.IsEnabled)
         {
             DrawNumber(item, pop, alpha);
             return;
@@ -116,7 +116,7 @@ public sealed partial class FieldText
 
     private static void Put(Item item, float height, float pop)
     {
-        item.Text.RestSize = 10 * height;
+        item.Text.FinalFontSize = 10 * height;
         item.Text.FontSize = 10 * height * pop;
     }
 

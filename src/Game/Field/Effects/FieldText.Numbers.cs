@@ -90,7 +90,7 @@ public sealed partial class FieldText
         foreach (var old in live)
         {
             // What fades already was read.
-            if (!old.Number.Enabled || old.T > FadeFrom * old.Life) continue;
+            if (!old.Number.IsEnabled || old.T > FadeFrom * old.Life) continue;
             var place = old.Room.Move(old.Pos + new Vector2(0, old.T / old.Life * rise));
             // One of them rises more quickly.
             var left = MathF.Min(old.Life - old.T, item.Life);

@@ -58,7 +58,7 @@ public sealed partial class FieldText : Component
     {
         if (Instance?.Add(at, text, color, big ? BigLife : Life, big ? BigPx : Px) is not { } item) return;
         item.Tag = tag;
-        if (big && item.Text.Enabled) item.Life += ReadingTime(item.Text.CharacterCount);
+        if (big && item.Text.IsEnabled) item.Life += ReadingTime(item.Text.CharacterCount);
     }
 
     public static void ShowDamage(Vector2 at, string text, Color color, bool big) =>

@@ -29,9 +29,9 @@ internal sealed class DropView
     public void Show(Drop drop)
     {
         go.WorldPosition = drop.Pos;
-        go.Active = true;
+        go.IsActive = true;
         var gear = drop.Gear != null;
-        glow.Enabled = gear;
+        glow.IsEnabled = gear;
         glow.Object.Scale = new Vector2(GlowPx * Px / FxSprites.SoftGlow.Size.X);
         if (gear)
         {
@@ -46,13 +46,13 @@ internal sealed class DropView
         }
     }
 
-    public void Hide() => go.Active = false;
+    public void Hide() => go.IsActive = false;
 
     /// <param name="drop">What it shows.</param>
     /// <param name="alpha">Below 1 while it pulses.</param>
     public void Draw(Drop drop, float alpha)
     {
-        var bob = 5 * Clock.Time.Wave(3, drop.T);
+        var bob = 5 * Clock.Time.GetWave(3, drop.T);
         var size = shadow.Sprite?.Size ?? Vector2.One;
         shadow.Object.Scale = new Vector2(36 - 1.2f * bob, 12) * Px / size;
         shadow.Color = ShadowColor.Fade(alpha);

@@ -58,7 +58,7 @@ public sealed partial class FieldDrops
     {
         world = default;
         if (button == null || Camera.Main is not { } camera) return false;
-        world = camera.ScreenToWorld(button.ToScreen(button.Local.Center));
+        world = camera.ScreenToWorld(button.ToScreen(button.LocalRect.Center));
         return true;
     }
 
@@ -74,7 +74,7 @@ public sealed partial class FieldDrops
         flies.Add(new GearFly(item, view)
         {
             Pos = p + new Vector2(0, 0.4f),
-            Vel = new Vector2(Rand.Looks.Range(-120, 120), Rand.Looks.Range(380, 520)) * Px,
+            Vel = new Vector2(Rand.Looks.NextFloat(-120, 120), Rand.Looks.NextFloat(380, 520)) * Px,
         });
         view.Object.WorldPosition = flies[^1].Pos;
     }

@@ -73,11 +73,11 @@ public sealed partial class FieldDrops
     }
 
     private static Drop New(string key, int n, Vector2 at, GearItem? gear, bool laid) =>
-        new() { Key = key, N = n, Pos = SeenAt(at), Gear = gear, Laid = laid, Lock = laid, T = Rand.Looks.Range(0, 6) };
+        new() { Key = key, N = n, Pos = SeenAt(at), Gear = gear, Laid = laid, Lock = laid, T = Rand.Looks.NextFloat(0, 6) };
 
     private static Vector2 SeenAt(Vector2 p) => GameField.Instance?.World is { } world ? FieldDepth.SeenAt(world, p) : p;
 
-    private static Vector2 Scatter(Vector2 p) => p + new Vector2(Rand.Looks.Range(-0.22f, 0.22f), Rand.Looks.Range(-0.12f, 0.12f));
+    private static Vector2 Scatter(Vector2 p) => p + new Vector2(Rand.Looks.NextFloat(-0.22f, 0.22f), Rand.Looks.NextFloat(-0.12f, 0.12f));
 
     private void Remove(int i)
     {
@@ -140,7 +140,7 @@ public sealed partial class FieldDrops
     private void DrawDrops()
     {
         if (drops.Count == 0) return;
-        var pulse = MathF.Abs(Clock.Time.Wave(9)) * 0.55f + 0.45f;
+        var pulse = MathF.Abs(Clock.Time.GetWave(9)) * 0.55f + 0.45f;
         var hero = GameField.Instance?.Hero?.Object.WorldPosition;
         foreach (var drop in drops)
         {

@@ -43,8 +43,8 @@ public sealed partial class FieldDrops : Component
     {
         if (cell.IsOre && MaterialCatalog.Ore(cell.Ore)?.Key is { } ore)
         {
-            var n = Rand.Rules.Int(1, 3);
-            if (LanternBalance.WornId == LanternBalance.Miner && Rand.Rules.Chance(LanternBalance.MinerOre)) n++;
+            var n = Rand.Rules.NextInt(1, 3);
+            if (LanternBalance.WornId == LanternBalance.Miner && Rand.Rules.RollChance(LanternBalance.MinerOre)) n++;
             if (GameField.Instance?.Hero?.Object.Get<HeroPets>()?.DoubleOre() != true) MatFly(ore, n, c.Center);
             else if (ReserveMat(ore, 2 * n, c.Center) is > 0 and var kept)
                 ShowLoot(new Vector2(c.X + 0.5f, c.Y), [FieldLootShow.Reward.Mat(ore, kept)], []);
@@ -70,7 +70,7 @@ public sealed partial class FieldDrops : Component
     {
         var give = ReserveMat(key, n, p);
         if (give <= 0) return;
-        if (HudMatFly.Instance is { Running: true } fly) fly.Launch(key, give, p);
+        if (HudMatFly.Instance is { IsRunning: true } fly) fly.Launch(key, give, p);
         else Arrive(key, give);
     }
 
@@ -81,7 +81,7 @@ public sealed partial class FieldDrops : Component
     public void ShowLoot(Vector2 ground, List<FieldLootShow.Reward> mats, List<GearItem> gear)
     {
         if (gear.Count == 0 && mats.Count == 0) return;
-        if (FieldLootShow.Instance is { Running: true } show)
+        if (FieldLootShow.Instance is { IsRunning: true } show)
         {
             show.Show(ground, mats, gear);
             return;

@@ -56,7 +56,7 @@ public sealed partial class FieldLootShow
 
         public Look(SceneObject parent)
         {
-            Root = new SceneObject("Loot", parent) { Active = false };
+            Root = new SceneObject("Loot", parent) { IsActive = false };
             Icon = new SceneObject("Icon", Root).Add<SpriteView>(static v => v.Order = DrawOrders.Loot);
             Badge = FieldText.MakeLabel(Root, "", BadgePx, Color.White);
             Badge.Order = DrawOrders.Loot + 1;

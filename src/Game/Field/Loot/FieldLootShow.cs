@@ -135,7 +135,7 @@ public sealed partial class FieldLootShow : Component
         if (!looks.TryPop(out var look)) look = new Look(Object);
         item.Look = look;
         look.Icon.Sprite = icon;
-        look.Badge.Object.Active = item.Gear == null;
+        look.Badge.Object.IsActive = item.Gear == null;
         look.Badge.Text = "×" + badge;
         items.Add(item);
     }
@@ -143,7 +143,7 @@ public sealed partial class FieldLootShow : Component
     private static void Appear(Item item)
     {
         item.Shown = true;
-        item.Look.Root.Active = true;
+        item.Look.Root.IsActive = true;
         if (item.Gear == null) return;
         FieldFx.Instance?.Burst(item.Anchor + item.Slot, StaffSpark, 22);
         FieldFx.Shake(0.18f);
@@ -167,7 +167,7 @@ public sealed partial class FieldLootShow : Component
             item.Home = true;
             item.Pos = item.Anchor + item.Slot;
             item.D0 = MathF.Max(Vector2.Distance(button, item.Pos), 0.0001f);
-            item.Look.Badge.Object.Active = false;
+            item.Look.Badge.Object.IsActive = false;
         }
         if (target is not { } home) return false;
         var way = home - item.Pos;
@@ -202,7 +202,7 @@ public sealed partial class FieldLootShow : Component
     {
         var item = items[i];
         items.RemoveAt(i);
-        item.Look.Root.Active = false;
+        item.Look.Root.IsActive = false;
         looks.Push(item.Look);
         if (item.Gear != null) FieldDrops.Instance?.ArriveGear(item.Gear, item.Pos);
         else if (item.Given) FieldHud.Instance?.BumpBag();

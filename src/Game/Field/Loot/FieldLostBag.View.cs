@@ -28,11 +28,11 @@ public sealed partial class FieldLostBag
     private void Draw()
     {
         var near = bag != null && field?.Hero is { } hero && IsNear(hero.Object.WorldPosition - Pos);
-        if (go != null) go.Active = near;
+        if (go != null) go.IsActive = near;
         if (!near) return;
         go ??= Build();
         go.WorldPosition = Pos;
-        var bob = 5 * Clock.Time.Wave(3);
+        var bob = 5 * Clock.Time.GetWave(3);
         var middle = (iconR.Sprite?.Bounds.Center.Y ?? 0) * iconR.Object.Scale.Y;
         iconR.Object.Position = new Vector2(0, (38 - bob) * Px - middle);
         label.Object.Position = new Vector2(0, (84 - bob) * Px);

@@ -93,7 +93,7 @@ public sealed partial class FieldLostBag : Component
         var old = bag;
         FaintPopup.Open(mats, gear, old, choice =>
         {
-            if (!Alive) return;
+            if (!IsAlive) return;
             if (choice == FaintPopup.Choice.Here)
             {
                 health!.ReviveHere(FaintPopup.ReviveInvincible);

@@ -40,7 +40,7 @@ public sealed partial class Chest
         {
             Asking = false;
             Wait = !yes;
-            if (yes && field.Alive) Pay(field, loot);
+            if (yes && field.IsAlive) Pay(field, loot);
         });
     }
 
@@ -54,7 +54,7 @@ public sealed partial class Chest
         haul.Add(loot.Ore, loot.OreN);
         haul.Add(loot.Wall, loot.WallN);
         haul.Show();
-        if (Root is not { Alive: true }) return;
+        if (Root is not { IsAlive: true }) return;
         FieldFx.Instance?.Burst(Pos, Gold, 16);
         Refresh();
     }

@@ -31,14 +31,14 @@ public sealed partial class Chest
         art = Part(root, "Art", 1, null);
         flash = Part(root, "Flash", 2, null);
         flash.Material = Material.Additive;
-        flash.Enabled = false;
+        flash.IsEnabled = false;
         Refresh();
     }
 
     private void Refresh()
     {
-        if (Root is not { Alive: true }) return;
-        if (glow != null) glow.Enabled = !Open;
+        if (Root is not { IsAlive: true }) return;
+        if (glow != null) glow.IsEnabled = !Open;
         if (Kind == 'J' && Open)
         {
             var circle = FxSprites.Circle;
@@ -59,10 +59,10 @@ public sealed partial class Chest
 
     private void Draw(float dt)
     {
-        Root!.Active = Shown || Open;
-        if (!Root.Active) return;
+        Root!.IsActive = Shown || Open;
+        if (!Root.IsActive) return;
         white = MathF.Max(white - 6 * dt, 0);
-        flash!.Enabled = white > 0;
+        flash!.IsEnabled = white > 0;
         flash.Color = Color.White.WithAlpha(white);
     }
 }

@@ -17,15 +17,15 @@ public sealed partial class Chest
         _ => Rich ? ChestBalance.Rich : ChestBalance.Plain,
     };
 
-    private static int Roll((int Min, int Max) n) => Rand.Rules.Int(n.Min, n.Max + 1);
+    private static int Roll((int Min, int Max) n) => Rand.Rules.NextInt(n.Min, n.Max + 1);
 
     private void Pay(GameField field)
     {
         var (row, region, haul) = (Row, RegionHere(field), new Haul(field, Pos));
-        if (Rand.Rules.Chance(row.Staff)) haul.Add(StaffBalance.MakeFor(region.Id, hard: false));
-        if (Rand.Rules.Chance(row.OreChance)) haul.Add(row.PickOre(region), Roll(row.Ore));
+        if (Rand.Rules.RollChance(row.Staff)) haul.Add(StaffBalance.MakeFor(region.Id, hard: false));
+        if (Rand.Rules.RollChance(row.OreChance)) haul.Add(row.PickOre(region), Roll(row.Ore));
         haul.Add(RegionLoot.Wall(region), Roll(row.Wall));
-        if (Rand.Rules.Chance(row.FeatherChance)) haul.AddFeathers(Roll(row.Feathers));
+        if (Rand.Rules.RollChance(row.FeatherChance)) haul.AddFeathers(Roll(row.Feathers));
         haul.Show();
     }
 

@@ -16,14 +16,14 @@ public sealed partial class Nest
 
     private void StartDying()
     {
-        if (Root is not { Alive: true }) return;
-        Root.Active = true;
-        barBack.Enabled = bar.Enabled = false;
-        if (label != null) label.Object.Active = false;
+        if (Root is not { IsAlive: true }) return;
+        Root.IsActive = true;
+        barBack.IsEnabled = bar.IsEnabled = false;
+        if (label != null) label.Object.IsActive = false;
         for (var i = 0; i < eggs.Length; i++)
         {
-            eggs[i].Object.SetParent(Root, keepWorld: true);
-            eggVel[i] = new Vector2(Shiver(5) + (EggPlaces[i].At.X - 6) * 3, Rand.Looks.Range(30, 45));
+            eggs[i].Object.SetParent(Root, keepWorldPlace: true);
+            eggVel[i] = new Vector2(Shiver(5) + (EggPlaces[i].At.X - 6) * 3, Rand.Looks.NextFloat(30, 45));
         }
         Puff(24);
     }
@@ -37,7 +37,7 @@ public sealed partial class Nest
         art.Color = Color.White.WithAlpha(1 - p);
         if (glow != null) glow.Color = NestGlow.WithAlpha(Math.Clamp(1.25f * (1 - p), 0, 1));
         shadow.Color = Color.Black.WithAlpha(0.35f * (1 - p));
-        overlay.Enabled = dying < 0.08f;
+        overlay.IsEnabled = dying < 0.08f;
         for (var i = 0; i < eggs.Length; i++)
         {
             eggVel[i].Y -= EggFall * dt;
@@ -46,6 +46,6 @@ public sealed partial class Nest
         }
         if (dying < NestGone) return;
         Gone = true;
-        Root!.Active = false;
+        Root!.IsActive = false;
     }
 }

@@ -41,7 +41,7 @@ public sealed partial class Nest
     protected override void BuildArt(SceneObject root)
     {
         phase = 1.7f * Pos.X + 0.9f * Pos.Y;
-        spore = Rand.Looks.Range(0.2f, 0.6f);
+        spore = Rand.Looks.NextFloat(0.2f, 0.6f);
         shadow = Shadow(root, 34);
         body = new SceneObject("Body", root) { Position = new Vector2(0, BodyY * Px) };
         if (Bee)
@@ -58,7 +58,7 @@ public sealed partial class Nest
             eggs = [.. EggPlaces.Select((egg, i) => Part(body, "Egg" + i, egg.Order, Art("nest-egg-" + i)))];
             overlay = Part(body, "White", 6, Art("nest-white"));
         }
-        overlay.Enabled = false;
+        overlay.IsEnabled = false;
         barBack = Bar(root, "HpBg", 7, BarBack);
         barBack.Object.Position = new Vector2(0, BarY * Px);
         barBack.Object.Scale *= new Vector2(BarWidth + 4, BarHeight + 4);
@@ -75,15 +75,15 @@ public sealed partial class Nest
         return made;
     }
 
-    private static float Shiver(float by) => Rand.Looks.Range(-by, by);
+    private static float Shiver(float by) => Rand.Looks.NextFloat(-by, by);
 
     /// <param name="dt">The length of this frame.</param>
     /// <param name="wind">How close it is to sending out a monster, 0 to 1.</param>
     private void Draw(float dt, float wind)
     {
         var t = Clock.Time;
-        var breath = t.Wave(2.2f, phase);
-        var light = 0.32f + 0.14f * t.Wave(1.7f, phase);
+        var breath = t.GetWave(2.2f, phase);
+        var light = 0.32f + 0.14f * t.GetWave(1.7f, phase);
         if (wind > 0) light = MathF.Max(light, 0.35f + 0.55f * wind);
 
         var scale = new Vector2(1 - 0.012f * breath, 1 + 0.025f * breath);
@@ -109,14 +109,14 @@ public sealed partial class Nest
         body.Position = new Vector2(off, BodyY) * Px;
         if (glow != null) glow.Color = NestGlow.WithAlpha(Math.Clamp(light, 0, 1));
         DrawEggs(t, wind);
-        overlay.Enabled = white > 0;
+        overlay.IsEnabled = white > 0;
         DrawBar();
         DrawLabel();
 
         spore -= dt;
         if (spore > 0) return;
-        spore = Rand.Looks.Range(0.25f, 0.6f);
-        if (!Bee || Rand.Looks.Chance(0.4f)) Puff(1, 1, 1);
+        spore = Rand.Looks.NextFloat(0.25f, 0.6f);
+        if (!Bee || Rand.Looks.RollChance(0.4f)) Puff(1, 1, 1);
     }
 
     /// <summary>Under its feet, or over its bar where a wall would hide it.</summary>
@@ -133,7 +133,7 @@ public sealed partial class Nest
         for (var i = 0; i < eggs.Length; i++)
         {
             var (at, start, _) = EggPlaces[i];
-            var l = t.Wave(3.1f, start + phase);
+            var l = t.GetWave(3.1f, start + phase);
             eggs[i].Object.Scale = new Vector2(1 - 0.04f * l + 0.1f * wind, 1 + 0.07f * l + 0.1f * wind);
             if (wind > 0) at += new Vector2(Shiver(0.6f * wind), Shiver(0.3f * wind));
             eggs[i].Object.Position = at * Px;
@@ -144,8 +144,8 @@ public sealed partial class Nest
     {
         // From its name to its bar, which the first blow brings.
         FieldText.KeepClear(new Rect(Pos.X - BarWidth / 2 * Px, Pos.Y + LabelY * Px, BarWidth * Px, (BarY + BarHeight - LabelY) * Px));
-        barBack.Enabled = bar.Enabled = Hp < Max;
-        if (!bar.Enabled) return;
+        barBack.IsEnabled = bar.IsEnabled = Hp < Max;
+        if (!bar.IsEnabled) return;
         var width = Math.Max(Hp, 0) * BarWidth / Max;
         bar.Object.Position = new Vector2((width - BarWidth) / 2, BarY) * Px;
         bar.Object.Scale = new Vector2(width, BarHeight) * Px / PixelSprites.White.Size;
@@ -161,10 +161,10 @@ public sealed partial class Nest
         var hole = (Bee ? BeeHole : NestHole) + new Vector2(0, BodyY);
         for (var i = 0; i < n; i++)
         {
-            var (sin, cos) = MathF.SinCos(Rand.Looks.Range(0, MathF.Tau));
-            var from = hole + new Vector2(cos * Rand.Looks.Range(0, 7), sin * Rand.Looks.Range(0, 3));
-            var speed = new Vector2(Shiver(3) * aside, Rand.Looks.Range(7, 12) * up);
-            fx.Dot(Pos + from * Px, speed * Px, 0, Rand.Looks.Range(0.8f, 1.4f), Bee ? BeeGold : NestSporeCol, Rand.Looks.Chance(0.3f) ? 2 : 1);
+            var (sin, cos) = MathF.SinCos(Rand.Looks.NextFloat(0, MathF.Tau));
+            var from = hole + new Vector2(cos * Rand.Looks.NextFloat(0, 7), sin * Rand.Looks.NextFloat(0, 3));
+            var speed = new Vector2(Shiver(3) * aside, Rand.Looks.NextFloat(7, 12) * up);
+            fx.Dot(Pos + from * Px, speed * Px, 0, Rand.Looks.NextFloat(0.8f, 1.4f), Bee ? BeeGold : NestSporeCol, Rand.Looks.RollChance(0.3f) ? 2 : 1);
         }
     }
 }

@@ -68,8 +68,8 @@ public sealed partial class Nest : Thing
             return;
         }
         var cell = CellPos.Of(Pos);
-        Root!.Active = field.Sight?.IsSeen(cell.X, cell.Y) != false;
-        if (!Root.Active) return;
+        Root!.IsActive = field.Sight?.IsSeen(cell.X, cell.Y) != false;
+        if (!Root.IsActive) return;
 
         var near = field.HeroHealth is not { IsDown: true } && !GameField.Frozen
             && Monster.FlatDistance(field.Hero!.Object.WorldPosition, Pos) <= NestNear;
@@ -82,7 +82,7 @@ public sealed partial class Nest : Thing
     private void Spawn(MonsterSpawner spawner)
     {
         Cd = NestEvery;
-        var spot = Pos + new Vector2(Rand.Rules.Range(-0.3f, 0.3f), -0.4f);
+        var spot = Pos + new Vector2(Rand.Rules.NextFloat(-0.3f, 0.3f), -0.4f);
         var kid = Bee ? spawner.SpawnKidOf(BeeKids, Region, spot, Chunk, this) : spawner.SpawnKid(Region, spot, Chunk, this);
         if (kid == null) return;
         kid.StartSpawn();

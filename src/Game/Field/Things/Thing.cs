@@ -27,7 +27,7 @@ public abstract class Thing : IFieldHittable
 
     public abstract float HitRadius { get; }
 
-    public bool CanHit => Root is { Alive: true } && Breakable;
+    public bool CanHit => Root is { IsAlive: true } && Breakable;
 
     public bool Targetable => true;
 

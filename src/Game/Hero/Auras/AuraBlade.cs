@@ -30,9 +30,9 @@ internal readonly record struct AuraBlade(Vector2 Hilt, Vector2 Tip)
         var dir = along / length;
         for (var j = 0; j < n; j++)
         {
-            var (sin, cos) = MathF.SinCos(MathF.Tau * j / n + aura.Clock.Angle(1.7));
+            var (sin, cos) = MathF.SinCos(MathF.Tau * j / n + aura.Clock.GetAngle(1.7));
             if (sin >= 0 != front) continue;
-            var twinkle = 0.75f + 0.25f * aura.Clock.Wave(9, 2 * j);
+            var twinkle = 0.75f + 0.25f * aura.Clock.GetWave(9, 2 * j);
             var alpha = front ? twinkle : 0.45f * twinkle;
             var at = Hilt + 0.62f * along + dir * (0.45f * length * cos) + new Vector2(-dir.Y, dir.X) * (19 * sin / T);
             Light(list, AuraShapes.Get(AuraShape.Soft), at, new Vector2(18 / T), 0, Halo.Fade(0.35f * alpha));

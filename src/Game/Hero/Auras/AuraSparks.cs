@@ -31,7 +31,7 @@ internal sealed class AuraSparks : Drawable
         if (Swinging)
         {
             var glow = aura.GlowColor;
-            var dots = (int)MathF.Round((26 + 6 * aura.Clock.Wave(30)) / 2);
+            var dots = (int)MathF.Round((26 + 6 * aura.Clock.GetWave(30)) / 2);
             list.Sprite(AuraShapes.Get(AuraShape.Star, dots), Matrix3x2.CreateTranslation(Blade.Tip), Color.Lerp(glow, Color.White, 0.5f));
         }
         Blade.Orbit(list, aura, front: true);

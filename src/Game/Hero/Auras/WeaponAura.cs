@@ -41,9 +41,9 @@ public sealed class WeaponAura : Component
     {
         c = Color.White;
         if (particles?.Current is not { } kind) return false;
-        if (kind.Flickers) c = Rand.Looks.Chance(0.5f) ? Color.FromBytes(255, 190, 80) : Color.FromBytes(255, 95, 45);
-        else if (kind.Rainbow) c = WeaponAuraParticles.Hsl(particles.Clock.Run(420, 360), 1, 0.66f);
-        else if (kind.Trail.Length > 0) c = WeaponAuraParticles.Cycle(kind.Trail, particles.Clock.Run(2.4, kind.Trail.Length));
+        if (kind.Flickers) c = Rand.Looks.RollChance(0.5f) ? Color.FromBytes(255, 190, 80) : Color.FromBytes(255, 95, 45);
+        else if (kind.Rainbow) c = WeaponAuraParticles.Hsl(particles.Clock.GetWrappedDistance(420, 360), 1, 0.66f);
+        else if (kind.Trail.Length > 0) c = WeaponAuraParticles.Cycle(kind.Trail, particles.Clock.GetWrappedDistance(2.4, kind.Trail.Length));
         else return false;
         return true;
     }
@@ -58,7 +58,7 @@ public sealed class WeaponAura : Component
     {
         if (particles?.Current == null) return;
         gear ??= Object.Get<HeroGear>();
-        if (!rig!.Object.ActiveInTree || item is not { IsVisible: true } || gear?.Blade(out var mid, out var tip) != true)
+        if (!rig!.Object.IsActiveInScene || item is not { IsVisible: true } || gear?.Blade(out var mid, out var tip) != true)
         {
             Show(false);
             return;
@@ -74,7 +74,7 @@ public sealed class WeaponAura : Component
 
     private void Show(bool on)
     {
-        if (lights != null) lights.Enabled = on;
-        if (sparks != null) sparks.Enabled = on;
+        if (lights != null) lights.IsEnabled = on;
+        if (sparks != null) sparks.IsEnabled = on;
     }
 }

@@ -18,7 +18,7 @@ public sealed class FloatingLamp
 
     public FloatingLamp(SceneObject? parent, string name)
     {
-        root = new SceneObject(name, parent) { Active = false };
+        root = new SceneObject(name, parent) { IsActive = false };
         root.Add<SortGroup>(static g => g.Order = DrawOrders.Lantern);
         glow = new SceneObject("Glow", root).Add(new SpriteView { Sprite = FxSprites.SoftGlow, Order = -1, Material = Material.Additive });
         glow.Object.Scale = new Vector2(Size * GlowSize / glow.Sprite!.Size.X);
@@ -29,8 +29,8 @@ public sealed class FloatingLamp
     /// <summary>Without a picture there is nothing to see of it.</summary>
     public bool Seen
     {
-        get => root.Active;
-        set => root.Active = value && lamp.Sprite != null;
+        get => root.IsActive;
+        set => root.IsActive = value && lamp.Sprite != null;
     }
 
     public void Show(Sprite? sprite, Color light)
@@ -47,9 +47,9 @@ public sealed class FloatingLamp
     /// <param name="lean">Degrees by which it is held back on its way.</param>
     public void Hang(Vector2 at, Instant time, float lean = 0)
     {
-        root.Position = at + new Vector2(0, Bob * time.Wave(2.4f));
-        body.Rotation = 4 * time.Wave(1.7f) - lean;
-        glow.Color = glow.Color.WithAlpha(GlowAlpha * (0.9f + 0.1f * time.Wave(3)));
+        root.Position = at + new Vector2(0, Bob * time.GetWave(2.4f));
+        body.Rotation = 4 * time.GetWave(1.7f) - lean;
+        glow.Color = glow.Color.WithAlpha(GlowAlpha * (0.9f + 0.1f * time.GetWave(3)));
     }
 
     public void Destroy() => root.Destroy();

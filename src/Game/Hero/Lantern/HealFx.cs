@@ -20,8 +20,8 @@ public static class HealFx
         for (var i = 0; i < Pluses; i++)
         {
             var delay = 0.05f * i;
-            var plus = Add(0.8f + delay, PaintPlus, feet + new Vector2(r.Range(-0.38f, 0.38f), r.Range(0.25f, 0.85f)));
-            (plus.A, plus.B) = (delay, r.Range(0, 6.28f));
+            var plus = Add(0.8f + delay, PaintPlus, feet + new Vector2(r.NextFloat(-0.38f, 0.38f), r.NextFloat(0.25f, 0.85f)));
+            (plus.A, plus.B) = (delay, r.NextFloat(0, 6.28f));
             if (i % 2 != 0) plus.Color = Color.Lerp(col, Color.White, 0.55f);
         }
         if (amount > 0) FieldText.Show(feet + new Vector2(0, 1.8f), "+" + amount, col, big: false);

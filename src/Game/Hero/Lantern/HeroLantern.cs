@@ -56,7 +56,7 @@ public sealed class HeroLantern : Component
 
     protected override void OnCreated()
     {
-        animator = Object.GetBelow<HeroAnimator>();
+        animator = Object.GetInSelfOrChildren<HeroAnimator>();
         health = Object.Get<HeroHealth>();
         Object.Require<HeroController>().Carried += _ => placed = false;
     }
@@ -68,7 +68,7 @@ public sealed class HeroLantern : Component
         pool ??= LightPool.Make(GameField.Instance?.UnitRoot, PoolReach);
         ShowWorn(lamp);
         lamp.Seen = !HeroPets.Hidden && health is not { IsDown: true };
-        pool.Enabled = lamp.Seen;
+        pool.IsEnabled = lamp.Seen;
         if (!lamp.Seen) placed = false;
         else if (!placed || !GameField.Frozen) Move(lamp);
     }
@@ -106,7 +106,7 @@ public sealed class HeroLantern : Component
         // Beside the campfire it hardly counts.
         var apart = Math.Clamp(Vector2.Distance(feet, CampSite.FireAt) / FireReach, 0.3f, 1);
         bright += (1 - MathF.Exp(-dt * IceFade)) * (Brightness(feet) - bright);
-        pool.Color = poolColor.Fade(apart * bright * (0.95f + 0.05f * clock.Wave(3)));
+        pool.Color = poolColor.Fade(apart * bright * (0.95f + 0.05f * clock.GetWave(3)));
         lamp.Hang(pos, clock, Math.Clamp(LeanPerSpeed * vx, -MostLean, MostLean));
     }
 

@@ -37,7 +37,7 @@ public sealed partial class HeroLanternPower
     {
         for (var i = 0; i < 3; i++)
         {
-            var (sin, cos) = MathF.SinCos(Clock.Time.Angle(7) + 2.09f * i);
+            var (sin, cos) = MathF.SinCos(Clock.Time.GetAngle(7) + 2.09f * i);
             fx.Put(LanternSprites.Star, head + new Vector2(0.28f * cos, 0.07f * sin), 0.15f, 0, Dizzy,
                 DrawOrders.LanternFlying + 3);
         }

@@ -46,7 +46,7 @@ public sealed partial class HeroLanternPower : Component
         Combat = Object.Get<HeroCombat>();
         Health = Object.Get<HeroHealth>();
         Miner = Object.Get<HeroMiner>();
-        animator = Object.GetBelow<HeroAnimator>();
+        animator = Object.GetInSelfOrChildren<HeroAnimator>();
         Object.Require<HeroController>().Carried += way => power?.Carried(way);
     }
 

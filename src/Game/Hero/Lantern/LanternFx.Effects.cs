@@ -27,14 +27,14 @@ public sealed partial class LanternFx
         var r = Rand.Looks;
         for (var i = 0; i < n; i++)
         {
-            var (sin, cos) = MathF.SinCos((r.Value * 0.6f + i) / n * MathF.Tau);
+            var (sin, cos) = MathF.SinCos((r.NextShare * 0.6f + i) / n * MathF.Tau);
             var one = Spawn(life, PaintScattered);
             one.Sprite = s;
             one.At = at;
             one.Size = size;
             one.Color = tint;
-            one.Speed = new Vector2(cos, 0.8f * sin + 0.35f) * speed * r.Range(0.7f, 1.1f);
-            (one.A, one.B) = (gravity, r.Range(-360, 360));
+            one.Speed = new Vector2(cos, 0.8f * sin + 0.35f) * speed * r.NextFloat(0.7f, 1.1f);
+            (one.A, one.B) = (gravity, r.NextFloat(-360, 360));
         }
     }
 

@@ -38,7 +38,7 @@ public sealed partial class HeroPets : Component
         foreach (var pet in pets)
         {
             if (pet.Info.Type != "double") continue;
-            if (!Rand.Rules.Chance(pet.Info.V)) return false;
+            if (!Rand.Rules.RollChance(pet.Info.V)) return false;
             pet.Act();
             return true;
         }
@@ -49,7 +49,7 @@ public sealed partial class HeroPets : Component
     {
         health = Object.Get<HeroHealth>();
         stats = Object.Get<HeroStats>();
-        animator = Object.GetBelow<HeroAnimator>();
+        animator = Object.GetInSelfOrChildren<HeroAnimator>();
         Object.Require<HeroController>().Carried += way =>
         {
             foreach (var pet in pets) pet.Carry(way);

@@ -20,7 +20,7 @@ internal sealed class Pet
     private readonly float speed = Rnd(3.2f, 6), delay = Rnd(0.1f, 0.4f), leash = Rnd(1.5f, 2.2f), near = Rnd(0.8f, 1.15f);
     private readonly float hopRate = Rnd(2.2f, 3.1f), hopHeight = Rnd(9, 14), phase = Rnd(0, MathF.Tau), sway = Rnd(0.6f, 1.1f);
     private readonly float side;
-    private readonly int seed = Rand.Looks.Int(0, 2);
+    private readonly int seed = Rand.Looks.NextInt(0, 2);
     private readonly SceneObject go;
     private readonly SpriteView body;
 
@@ -38,7 +38,7 @@ internal sealed class Pet
         Info = info;
         side = slot == 0 ? -1 : 1;
         timer = info.Every;
-        go = new SceneObject("Pet_" + info.Id, root) { Active = false };
+        go = new SceneObject("Pet_" + info.Id, root) { IsActive = false };
         go.Add(new SortGroup { Order = DrawOrders.Figures });
         var width = PixelPets.Width(info.Id) / CellPx;
         var shadow = new SceneObject("Shadow", go) { Position = new Vector2(0, -2 / CellPx) };
@@ -102,7 +102,7 @@ internal sealed class Pet
     public void Show(bool hidden)
     {
         var shown = !hidden && At != null && PixelPets.Has(Info.Id);
-        go.Active = shown;
+        go.IsActive = shown;
         if (!shown) return;
         go.WorldPosition = At!.Value;
         body.Sprite = PixelPets.FrameFor(Info.Id, actT, moving, walked, Clock.Time, seed);
@@ -110,7 +110,7 @@ internal sealed class Pet
         body.Object.Position = new Vector2(0, ((PixelPets.Floats(Info.Id) ? 6 : 0) + MathF.Round(z / 2)) / CellPx);
     }
 
-    private static float Rnd(float from, float to) => Rand.Looks.Range(from, to);
+    private static float Rnd(float from, float to) => Rand.Looks.NextFloat(from, to);
 
     private void Age(float dt)
     {
@@ -135,7 +135,7 @@ internal sealed class Pet
         var target = At ?? hero;
         if (chasing && walk >= delay)
         {
-            var turn = 0.25f * side + 0.35f * time.Wave(1.3f * sway, phase);
+            var turn = 0.25f * side + 0.35f * time.GetWave(1.3f * sway, phase);
             var (sin, cos) = MathF.SinCos(MathF.Atan2(off.Y, off.X) + 2 * dt * turn);
             target = hero + Dist * near * new Vector2(cos, 0.5f * sin);
         }
@@ -150,7 +150,7 @@ internal sealed class Pet
         if ((wait -= dt) <= 0)
         {
             wait = Rnd(2, 4);
-            var choice = Rand.Looks.Value;
+            var choice = Rand.Looks.NextShare;
             if (choice < 0.6f)
             {
                 var (sin, cos) = MathF.SinCos(Rnd(0, MathF.Tau));

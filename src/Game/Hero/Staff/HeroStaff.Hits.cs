@@ -43,7 +43,7 @@ public sealed partial class HeroStaff
     {
         if (SpellTarget.Of(who) is not { } target) return;
         var dmg = Math.Max(1, (int)MathF.Round(atk * hit.Mul));
-        var crit = Rand.Rules.Value * 100 < (combat?.Crit ?? 0);
+        var crit = Rand.Rules.NextShare * 100 < (combat?.Crit ?? 0);
         var times = (combat?.CritDamage ?? 100) / 100;
         var foe = who as IFoe;
         var power = foe != null && lantern?.StaffHitAllowed(foe, hit.Quiet && !spell.Hit.Quiet) == true ? lantern : null;

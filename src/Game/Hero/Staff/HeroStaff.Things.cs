@@ -44,7 +44,7 @@ public sealed partial class HeroStaff
         }
     }
 
-    private static float R(float from, float to) => Rand.Looks.Range(from, to);
+    private static float R(float from, float to) => Rand.Looks.NextFloat(from, to);
 
     private void StepThings(float dt)
     {

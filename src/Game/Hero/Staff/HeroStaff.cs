@@ -106,7 +106,7 @@ public sealed partial class HeroStaff : Component
         ctrl = Object.Require<HeroController>();
         combat = Object.Get<HeroCombat>();
         gear = Object.Get<HeroGear>();
-        anim = Object.GetBelow<HeroAnimator>();
+        anim = Object.GetInSelfOrChildren<HeroAnimator>();
         hold = Object.GetOrAdd<HeroStaffHold>();
     }
 

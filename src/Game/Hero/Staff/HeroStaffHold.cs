@@ -43,14 +43,14 @@ public sealed partial class HeroStaffHold : Component
     protected override void OnCreated()
     {
         staff = Object.Require<HeroStaff>();
-        anim = Object.GetBelow<HeroAnimator>();
-        rig = Object.GetBelow<RigView>();
+        anim = Object.GetInSelfOrChildren<HeroAnimator>();
+        rig = Object.GetInSelfOrChildren<RigView>();
         if (rig?.Player is not { } player) return;
         (body, tail) = (player.Find("Bone_Body"), player.Find("Bone_Tail"));
         (eyeL, eyeR, handL) = (player.Find("Bone_Eye_L"), player.Find("Bone_Eye_R"), player.Find("Bone_Hand_L"));
         itemL = player.Find("Item_L_Img");
         hidden = [player.Find("Hand_L"), itemL, player.Find("Item_R_Img"), player.Find("Fx_Attack_Img")];
-        hold = new SceneObject("StaffHold", rig.Object) { Active = false };
+        hold = new SceneObject("StaffHold", rig.Object) { IsActive = false };
         staffR = new SceneObject("Staff", hold).Add<SpriteView>();
         gripR = new SceneObject("Grip", hold).Add<SpriteView>();
         var last = player.Nodes.Max(static n => n.Order);
@@ -68,7 +68,7 @@ public sealed partial class HeroStaffHold : Component
             return;
         }
         if (built != spell) Build(spell);
-        if (!hold.Active) Take(true);
+        if (!hold.IsActive) Take(true);
         var pose = Pose(spell);
         Bend(pose);
 
@@ -98,7 +98,7 @@ public sealed partial class HeroStaffHold : Component
 
     private void Take(bool on)
     {
-        hold.Active = on;
+        hold.IsActive = on;
         foreach (var node in hidden)
             if (node != null) node.IsForcedOff = on;
     }
@@ -106,7 +106,7 @@ public sealed partial class HeroStaffHold : Component
     private void LetGo()
     {
         HasTip = false;
-        if (rig == null || !hold.Active) return;
+        if (rig == null || !hold.IsActive) return;
         Take(false);
         idle = default;
         Bend(new StaffPose());

@@ -62,9 +62,9 @@ public abstract class Spell(string kind, float length, float head, string light,
     /// <param name="scale">Of its size.</param>
     public abstract SpellBit Bit(Vector2 at, float scale);
 
-    protected static float R(float from, float to) => Rand.Looks.Range(from, to);
+    protected static float R(float from, float to) => Rand.Looks.NextFloat(from, to);
 
-    protected static bool Even => Rand.Looks.Chance(0.5f);
+    protected static bool Even => Rand.Looks.RollChance(0.5f);
 
     protected Color LightOrAccent => Even ? Light : Accent;
 }

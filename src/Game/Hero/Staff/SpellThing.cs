@@ -57,7 +57,7 @@ public abstract class SpellThing
     /// <summary>Calls up something else.</summary>
     protected T Spawn<T>(Vector2 at, object? target = null) where T : SpellThing, new() => Staff.Spawn<T>(Spell, at, Atk, target);
 
-    protected static float R(float from, float to) => Rand.Looks.Range(from, to);
+    protected static float R(float from, float to) => Rand.Looks.NextFloat(from, to);
 
     /// <summary>A picture at its own size, times so much, its pivot at a point.</summary>
     internal static PaintSprite? Show(BossPaint.Layer layer, string name, Vector2 at, float scale = 1, float alpha = 1, float rot = 0)

@@ -33,7 +33,7 @@ internal struct StaffPose()
 
     public static StaffPose Idle(Instant time)
     {
-        var breath = time.Angle(Math.Tau / 1.5);
+        var breath = time.GetAngle(Math.Tau / 1.5);
         return new StaffPose { Tilt = 0.1f + 0.045f * MathF.Sin(breath), Pdy = 0.012f * MathF.Sin(breath + 0.6f) };
     }
 }

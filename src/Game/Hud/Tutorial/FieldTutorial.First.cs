@@ -77,7 +77,7 @@ public sealed partial class FieldTutorial
                 wall = NearestWall();
                 view.Arrow(wall is { } at ? () => at : null);
             }
-            yield return Wait.Frame;
+            yield return Wait.NextFrame;
         }
         miner.WallBroken -= OnBroken;
         view.Arrow(null);
@@ -91,7 +91,7 @@ public sealed partial class FieldTutorial
     {
         var world = game.World!;
         var here = CellPos.Of(HeroAt);
-        var button = SceneTree.Scene.GetBelow<HudAction>()!.bubble is { On: true } shown ? WordRoom.InField(shown.Area) : default;
+        var button = SceneTree.Scene.GetInSelfOrChildren<HudAction>()!.bubble is { On: true } shown ? WordRoom.InField(shown.Area) : default;
         Vector2? found = null;
         var best = int.MaxValue;
         for (var dy = -WallReach; dy <= WallReach; dy++)
@@ -113,7 +113,7 @@ public sealed partial class FieldTutorial
 
     private IEnumerator<Wait> ShowGuide()
     {
-        while (HudMission.Panel == null || PopupManager.Instance.IsAnyOpen) yield return Wait.Frame;
+        while (HudMission.Panel == null || PopupManager.Instance.IsAnyOpen) yield return Wait.NextFrame;
         Freeze(true);
         view.FocusUi(HudMission.Panel, withFinger: true, HudMission.TabHeight);
         yield return Wait.For(Line(Hero, "tut_a_guide", HeroHead));
@@ -126,13 +126,13 @@ public sealed partial class FieldTutorial
     private IEnumerator<Wait> ClaimFirst()
     {
         while (Camp.MissionIndex == 0 && !MissionTracker.Ready) yield return Wait.Seconds(LookSec);
-        while (Camp.MissionIndex == 0 && (HudMission.Panel == null || PopupManager.Instance.IsAnyOpen || Fighting)) yield return Wait.Frame;
+        while (Camp.MissionIndex == 0 && (HudMission.Panel == null || PopupManager.Instance.IsAnyOpen || Fighting)) yield return Wait.NextFrame;
         if (Camp.MissionIndex == 0)
         {
             LockInput(true);
             view.FocusUi(HudMission.Panel!, withFinger: true, HudMission.TabHeight);
             view.Say(Hero, "tut_a_claim", HeroHead, waitTap: false, HeroFeet);
-            while (Camp.MissionIndex == 0) yield return Wait.Frame;
+            while (Camp.MissionIndex == 0) yield return Wait.NextFrame;
             view.Unfocus();
             view.HideBubble();
             LockInput(false);

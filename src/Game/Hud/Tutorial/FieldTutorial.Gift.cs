@@ -34,7 +34,7 @@ public sealed partial class FieldTutorial
             var e = UiTween.Out(t);
             FieldDarkness.VigR0 = float.Lerp(LanternBalance.NoneIn, lantern.In, e);
             FieldDarkness.VigR1 = float.Lerp(LanternBalance.NoneOut, lantern.Out, e);
-            yield return Wait.Frame;
+            yield return Wait.NextFrame;
         }
         FieldDarkness.VigReset();
         yield return Wait.Seconds(0.3f);
@@ -56,12 +56,12 @@ public sealed partial class FieldTutorial
         {
             var b = t - 1;
             lamp.Draw(from, Large * (1 + 2.2f * b * b * b + 1.2f * b * b), 0, 0.55f * t);
-            yield return Wait.Frame;
+            yield return Wait.NextFrame;
         }
         for (var t = 0f; t < 0.5f; t += Clock.Delta)
         {
             lamp.Draw(from + new Vector2(0, 0.08f * MathF.Sin(9 * t)), Large, 6 * MathF.Sin(7 * t), 0.5f + 0.1f * MathF.Sin(12 * t));
-            yield return Wait.Frame;
+            yield return Wait.NextFrame;
         }
         var slot = game.Hero!.Object.Get<HeroLantern>();
         var trail = 0f;
@@ -76,7 +76,7 @@ public sealed partial class FieldTutorial
                 trail = 0.06f;
                 FieldFx.Instance?.Burst(lamp.At, lantern.Color, 3);
             }
-            yield return Wait.Frame;
+            yield return Wait.NextFrame;
         }
     }
 }

@@ -21,14 +21,14 @@ public sealed partial class FieldTutorial
     private bool SmithCalls => Free && Camp.Lv > 1 && game.InCampArea(HeroAt);
 
     /// <summary>The map of the heads-up display; null while it is hidden.</summary>
-    private static UiRect? Minimap => FieldHud.Instance?.Minimap is { Object.ActiveInTree: true } map ? map : null;
+    private static UiRect? Minimap => FieldHud.Instance?.Minimap is { Object.IsActiveInScene: true } map ? map : null;
 
     private IEnumerator<Wait> MeetSmith()
     {
         for (var t = 0f; t < 1.2f; t += Clock.Delta)
         {
             knowsForge |= PopupManager.Instance.IsOpen<ForgePopup>();
-            yield return Wait.Frame;
+            yield return Wait.NextFrame;
         }
         // He may have gone out meanwhile, or opened something.
         if (!SmithCalls) yield break;
@@ -42,7 +42,7 @@ public sealed partial class FieldTutorial
         game.FieldCamera?.Look(null);
         Freeze(false);
         // Above him, or above the button that shows when the hero stands by.
-        var actions = SceneTree.Scene.GetBelow<HudAction>()!;
+        var actions = SceneTree.Scene.GetInSelfOrChildren<HudAction>()!;
         if (!knowsForge) view.Arrow(() => actions.OverSmith ?? SmithHead());
         for (var said = false; !knowsForge && !PopupManager.Instance.IsOpen<ForgePopup>();)
         {
@@ -53,7 +53,7 @@ public sealed partial class FieldTutorial
                 if (said) SayBelow("tut_b_forge");
                 else view.HideBubble();
             }
-            yield return Wait.Frame;
+            yield return Wait.NextFrame;
         }
         view.Clear();
         Camp.SmithTutorial = Done;
@@ -81,7 +81,7 @@ public sealed partial class FieldTutorial
             yield return Wait.For(Line(Hero, "tut_faint2", HeroHead));
             view.HideBubble();
             Freeze(false);
-            while (health.IsDown) yield return Wait.Frame;
+            while (health.IsDown) yield return Wait.NextFrame;
         }
         else
         {
@@ -89,11 +89,11 @@ public sealed partial class FieldTutorial
             view.HideBubble();
         }
         yield return Wait.Seconds(0.8f);
-        while (PopupManager.Instance.IsAnyOpen || ScreenFade.Busy || Minimap == null || Fighting) yield return Wait.Frame;
+        while (PopupManager.Instance.IsAnyOpen || ScreenFade.Busy || Minimap == null || Fighting) yield return Wait.NextFrame;
         LockInput(true);
         view.FocusUi(Minimap, withFinger: true);
         SayBelow("tut_faint_map");
-        while (!PopupManager.Instance.IsOpen<MapPopup>()) yield return Wait.Frame;
+        while (!PopupManager.Instance.IsOpen<MapPopup>()) yield return Wait.NextFrame;
         view.Clear();
         LockInput(false);
     }

@@ -58,7 +58,7 @@ public sealed partial class FieldTutorial
         }
     }
 
-    private static bool Open(MapPopup? map) => map is { Alive: true } && OpenMap != null;
+    private static bool Open(MapPopup? map) => map is { IsAlive: true } && OpenMap != null;
 
     private void OnSaveTried(bool ok) => saveTried = ok;
 
@@ -80,7 +80,7 @@ public sealed partial class FieldTutorial
                 if (!Open(map)) continue;
                 saveTried = null;
                 Point(map, map.SaveButtonRect, "tut_map_save");
-                while (saveTried == null && Open(map)) yield return Wait.Frame;
+                while (saveTried == null && Open(map)) yield return Wait.NextFrame;
                 if (!Open(map)) continue;
                 saved = true;
                 yield return Wait.For(saveTried == true ? MapLine(map, "tut_map_saved") : ReadRefusal());
@@ -88,15 +88,15 @@ public sealed partial class FieldTutorial
             }
             MapPopup.FreeCampTrip = true;
             Point(map, map.CampButtonRect, "tut_map_camp");
-            while (Open(map) && !map.CampConfirmOpen) yield return Wait.Frame;
+            while (Open(map) && !map.CampConfirmOpen) yield return Wait.NextFrame;
             if (!Open(map)) continue;
             Point(map, map.GoButtonRect, "tut_map_go");
-            while (Open(map) && map.CampConfirmOpen) yield return Wait.Frame;
+            while (Open(map) && map.CampConfirmOpen) yield return Wait.NextFrame;
             left = !Open(map);
         }
         view.Clear();
         view.OverPopups(false);
-        while (ScreenFade.Busy) yield return Wait.Frame;
+        while (ScreenFade.Busy) yield return Wait.NextFrame;
         MapPopup.FreeCampTrip = false;
         Freeze(false);
         StepMap(Done);
@@ -106,7 +106,7 @@ public sealed partial class FieldTutorial
     {
         if (Minimap is { } minimap) view.FocusUi(minimap, withFinger: true);
         SayBelow("tut_map_open");
-        while (OpenMap == null) yield return Wait.Frame;
+        while (OpenMap == null) yield return Wait.NextFrame;
         // Until he is told what to do there, no tap of his does anything: he might pay for the journey that he is about to be given.
         view.OverPopups(true);
         view.Hold();
@@ -118,7 +118,7 @@ public sealed partial class FieldTutorial
     private IEnumerator<Wait> ReadRefusal()
     {
         view.Hold();
-        while (FieldHud.Instance is { HasToast: true }) yield return Wait.Frame;
+        while (FieldHud.Instance is { HasToast: true }) yield return Wait.NextFrame;
     }
 
     /// <summary>A line over the map; closing the map ends it.</summary>
@@ -127,7 +127,7 @@ public sealed partial class FieldTutorial
         tapped = false;
         view.Unfocus();
         view.Say(Hero, text, MapTop, waitTap: true);
-        while (!tapped && Open(map)) yield return Wait.Frame;
+        while (!tapped && Open(map)) yield return Wait.NextFrame;
         tapped = false;
         view.HideBubble();
     }

@@ -71,7 +71,7 @@ public sealed partial class FieldTutorial : Component
     {
         if (!UserDataManager.Instance.IsLoaded || AllDone) yield break;
         while (IntroComic.Playing || StartupScreen.IsOpen || game.Hero == null || game.Camp == null || TutorialView.Instance == null)
-            yield return Wait.Frame;
+            yield return Wait.NextFrame;
         Bind(TutorialView.Instance);
         yield return Wait.Seconds(0.4f);
         if (Camp.Tutorial < Done) yield return Wait.For(FirstMinutes());
@@ -106,7 +106,7 @@ public sealed partial class FieldTutorial : Component
     {
         tapped = false;
         view.Say(who, text, at, waitTap: true, who == Keeper ? KeeperFeet : who == Smith ? SmithFeet : HeroFeet);
-        while (!tapped) yield return Wait.Frame;
+        while (!tapped) yield return Wait.NextFrame;
         tapped = false;
     }
 

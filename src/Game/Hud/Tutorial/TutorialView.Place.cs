@@ -28,12 +28,12 @@ public sealed partial class TutorialView
         PlaceDim();
         if (arrowAt == null) return;
         var at = Local(arrowAt());
-        arrow.Position = at with { Y = at.Y + arrow.Height / 2 + 8 + 12 * MathF.Abs(clock.Wave(4)) };
+        arrow.Position = at with { Y = at.Y + arrow.Height / 2 + 8 + 12 * MathF.Abs(clock.GetWave(4)) };
     }
 
     private void PlaceBubble()
     {
-        if (speakerAt == null || !bubble.Object.Active) return;
+        if (speakerAt == null || !bubble.Object.IsActive) return;
         var (half, size, at) = (root.Size / 2, bubble.Size, Local(speakerAt()));
         var x = MathF.Max(MathF.Min(at.X, half.X - margin - size.X / 2), margin - half.X + size.X / 2);
         var y = at.Y + bubbleGap;
@@ -46,8 +46,8 @@ public sealed partial class TutorialView
     private void PlaceDim()
     {
         var hole = Hole();
-        dimTop.Object.Active = dimBottom.Object.Active = dimLeft.Object.Active = dimRight.Object.Active = dim;
-        ring.Object.Active = dim && hole != null;
+        dimTop.Object.IsActive = dimBottom.Object.IsActive = dimLeft.Object.IsActive = dimRight.Object.IsActive = dim;
+        ring.Object.IsActive = dim && hole != null;
         if (!dim) return;
         var (w, h) = (root.Width / 2, root.Height / 2);
         // Without a hole the lowest edge is one.
@@ -59,17 +59,17 @@ public sealed partial class TutorialView
         Box(dimLeft, -w, b, l, t);
         Box(dimRight, r, b, w, t);
         if (hole == null) return;
-        var o = 3 + 2 * clock.Wave(5);
+        var o = 3 + 2 * clock.GetWave(5);
         Box(ring, at.Min.X - o, at.Min.Y - o, at.Max.X + o, at.Max.Y + o);
-        finger.Position = new Vector2(at.Center.X, at.Min.Y - finger.Height / 2 - 6 - 14 * MathF.Abs(clock.Wave(4)));
+        finger.Position = new Vector2(at.Center.X, at.Min.Y - finger.Height / 2 - 6 - 14 * MathF.Abs(clock.GetWave(4)));
     }
 
     /// <summary>What isn't dimmed.</summary>
     private Rect? Hole()
     {
-        if (focusUi is { Alive: true })
+        if (focusUi is { IsAlive: true })
         {
-            var piece = focusUi.In(root).Grow(pad);
+            var piece = focusUi.GetRectIn(root).Grow(pad);
             return piece with { Height = piece.Height + focusAbove };
         }
         if (focusWorld == null) return null;
@@ -81,7 +81,7 @@ public sealed partial class TutorialView
     /// <summary>A point of the field on the overlay.</summary>
     private Vector2 Local(Vector2 world) =>
         (GameField.Instance?.FieldCamera?.Camera ?? Camera.Main) is { } camera
-        && root.FromScreen(camera.WorldToScreen(world), out var local) ? local : default;
+        && root.TryGetLocalPoint(camera.WorldToScreen(world), out var local) ? local : default;
 
     private static void Box(Image piece, float x0, float y0, float x1, float y1)
     {

@@ -48,7 +48,7 @@ public sealed partial class TutorialView : UiElement
     public static TutorialView? Instance { get; private set; }
 
     /// <summary>One thing is asked at a time: nobody else calls the player meanwhile.</summary>
-    public bool Speaks => bubble.Object.Active;
+    public bool Speaks => bubble.Object.IsActive;
 
     /// <summary>A place of the field is shown: the heads-up display would stand before it.</summary>
     public bool ShowsField => focusWorld != null;
@@ -56,14 +56,14 @@ public sealed partial class TutorialView : UiElement
     /// <summary>The arrow stands over a place of the field, and may lie on a button.</summary>
     public bool PointsAtField => arrowAt != null;
 
-    public bool Typing => body.VisibleCharacters < body.CharacterCount;
+    public bool Typing => body.VisibleCharacterCount < body.CharacterCount;
 
     protected override int ScriptOrder => ScriptOrders.Speech;
 
-    protected override int LateOrder => 0;
+    protected override int LateUpdateOrder => 0;
 
     /// <summary>A tap anywhere would go on: nothing lies over the bubble, and what it says asks for no other tap.</summary>
-    private bool WaitsForTap => tap.Object.ActiveInTree && Canvas.GraphicAt(root.ToScreen(root.Local.Center))?.Object == tap.Object;
+    private bool WaitsForTap => tap.Object.IsActiveInScene && Canvas.FindGraphicAt(root.ToScreen(root.LocalRect.Center))?.Object == tap.Object;
 
     /// <summary>Says a line in a bubble above a point of the field.</summary>
     /// <param name="who">Who says it.</param>
@@ -75,24 +75,24 @@ public sealed partial class TutorialView : UiElement
     public void Say(Speaker who, string key, Func<Vector2> at, bool waitTap, Func<Vector2>? under = null, bool below = false)
     {
         (speakerAt, speakerUnder, forceBelow) = (at, under, below && under != null);
-        bubble.Object.Active = true;
+        bubble.Object.IsActive = true;
         this.who.Words(() => who.Name);
         whoBg.Color = faceFrame.Color = who.Color;
         faceId = who.Face;
         ShowFace();
         body.Key(key);
-        body.VisibleCharacters = 0;
+        body.VisibleCharacterCount = 0;
         typeT = 0;
         // Who was free until now may still steer.
-        if (waitTap && !tap.Object.Active) first.Object.Active = true;
-        next.Object.Active = tap.Object.Active = waitTap;
+        if (waitTap && !tap.Object.IsActive) first.Object.IsActive = true;
+        next.Object.IsActive = tap.Object.IsActive = waitTap;
         Place();
     }
 
     public void HideBubble()
     {
         speakerAt = null;
-        bubble.Object.Active = tap.Object.Active = first.Object.Active = false;
+        bubble.Object.IsActive = tap.Object.IsActive = first.Object.IsActive = false;
     }
 
     /// <summary>Dims everything but a piece of the screen.</summary>
@@ -103,7 +103,7 @@ public sealed partial class TutorialView : UiElement
         focusAbove = above;
         focusWorld = null;
         dim = true;
-        finger.Object.Active = withFinger;
+        finger.Object.IsActive = withFinger;
         Place();
     }
 
@@ -111,14 +111,14 @@ public sealed partial class TutorialView : UiElement
     public void FocusWorld(Func<Rect> rect)
     {
         (focusUi, focusWorld, dim) = (null, rect, true);
-        finger.Object.Active = false;
+        finger.Object.IsActive = false;
         Place();
     }
 
     public void Unfocus()
     {
         (focusUi, focusWorld, dim) = (null, null, false);
-        finger.Object.Active = false;
+        finger.Object.IsActive = false;
         Place();
     }
 
@@ -126,14 +126,14 @@ public sealed partial class TutorialView : UiElement
     public void Arrow(Func<Vector2>? at)
     {
         arrowAt = at;
-        arrow.Object.Active = at != null;
+        arrow.Object.IsActive = at != null;
     }
 
     /// <summary>Nothing is said or dimmed, and nothing can be tapped, until something is.</summary>
     public void Hold()
     {
         Clear();
-        tap.Object.Active = true;
+        tap.Object.IsActive = true;
     }
 
     public void Clear()
@@ -148,7 +148,7 @@ public sealed partial class TutorialView : UiElement
     {
         if (over == null && !on) return;
         over ??= Object.Add(new Canvas());
-        (over.OverridesOrder, over.Order) = (on, on ? OverOrder : 0);
+        (over.HasOwnOrder, over.Order) = (on, on ? OverOrder : 0);
     }
 
     protected override void OnCreated()
@@ -167,8 +167,8 @@ public sealed partial class TutorialView : UiElement
     {
         clock += Clock.UnscaledDelta;
         var inCut = GameField.Instance?.Shrines is { InCut: true };
-        (group.Alpha, group.CatchesTaps) = (inCut ? 0 : 1, !inCut);
-        if (bubble.Object.Active) Speak();
+        (group.Alpha, group.CanCatchTaps) = (inCut ? 0 : 1, !inCut);
+        if (bubble.Object.IsActive) Speak();
         Place();
     }
 
@@ -180,30 +180,30 @@ public sealed partial class TutorialView : UiElement
     [MovesOn]
     private void OnTap()
     {
-        if (Typing) body.VisibleCharacters = int.MaxValue;
+        if (Typing) body.VisibleCharacterCount = int.MaxValue;
         else Tapped?.Invoke();
     }
 
     private void Speak()
     {
-        if (!face.Enabled && !faceRaw.Enabled) ShowFace();
+        if (!face.IsEnabled && !faceRaw.IsEnabled) ShowFace();
         if (Typing)
         {
             typeT += Clock.UnscaledDelta;
-            body.VisibleCharacters = (int)(typeT / MathF.Max(charSec, 0.001f)) + 1;
+            body.VisibleCharacterCount = (int)(typeT / MathF.Max(charSec, 0.001f)) + 1;
         }
-        if (!next.Object.Active) return;
-        next.Enabled = !Typing;
+        if (!next.Object.IsActive) return;
+        next.IsEnabled = !Typing;
         if (float.IsNaN(nextY)) nextY = next.Area.Position.Y;
-        next.Area.Position = next.Area.Position with { Y = nextY + NextBob * clock.Wave(6) };
+        next.Area.Position = next.Area.Position with { Y = nextY + NextBob * clock.GetWave(6) };
     }
 
     /// <summary>Where no face was painted it is photographed, which takes a moment.</summary>
     private void ShowFace()
     {
         face.Sprite = NpcFaces.Get(faceId);
-        face.Enabled = face.Sprite != null;
-        faceRaw.Texture = !face.Enabled && faceId == "hero" ? HeroPortrait.Shot : null;
-        faceRaw.Enabled = faceRaw.Texture != null;
+        face.IsEnabled = face.Sprite != null;
+        faceRaw.Texture = !face.IsEnabled && faceId == "hero" ? HeroPortrait.Shot : null;
+        faceRaw.IsEnabled = faceRaw.Texture != null;
     }
 }

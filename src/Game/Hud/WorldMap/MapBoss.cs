@@ -17,12 +17,12 @@ public sealed class MapBoss : UiElement
     {
         Area.Position = p;
         Area.Size = new Vector2(2 * r);
-        glow.Object.Active = !down;
+        glow.Object.IsActive = !down;
         bg.Color = down ? BgDown : BgUp;
         face.Sprite = sprite;
-        face.Object.Active = sprite != null;
+        face.Object.IsActive = sprite != null;
         face.Color = down ? FaceDown : Color.White;
         ring.Color = down ? Gray : Red;
-        check.Object.Active = down;
+        check.Object.IsActive = down;
     }
 }

@@ -67,7 +67,7 @@ public sealed class MapDrag : UiElement, IPressTarget, IDragTarget, IWheelTarget
 
     public void OnWheel(UiPointer pointer)
     {
-        if (Area.FromScreen(pointer.Position, out var local)) GlideTo(MathF.Pow(Notch, pointer.Wheel), local);
+        if (Area.TryGetLocalPoint(pointer.Position, out var local)) GlideTo(MathF.Pow(Notch, pointer.Wheel), local);
     }
 
     protected override void OnEnabled()
@@ -101,7 +101,7 @@ public sealed class MapDrag : UiElement, IPressTarget, IDragTarget, IWheelTarget
 
     private void Zoom(float by, Vector2 at)
     {
-        if (Area.FromScreen(at, out var local)) OnZoom?.Invoke(by, local);
+        if (Area.TryGetLocalPoint(at, out var local)) OnZoom?.Invoke(by, local);
     }
 
     private float Apart() => Vector2.Distance(held[0].At, held[1].At);

@@ -27,7 +27,7 @@ public sealed class MapPin : UiElement
         alpha = locked ? 0.75f : 1;
         number.Text = no.ToString(CultureInfo.InvariantCulture);
         number.Color = locked ? NumOff : NumOn;
-        x.Active = edit;
+        x.IsActive = edit;
         button.Clicked = tap;
         Pose(0, 1, 0, 1);
     }

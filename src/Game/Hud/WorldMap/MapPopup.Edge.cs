@@ -42,7 +42,7 @@ public sealed partial class MapPopup
             var at = Along(place, way.Turn ?? 0);
             var arrow = Arrow(at, place);
             signs.Add(arrow);
-            (way.Object.Active, way.Area.Position) = (true, arrow.Center);
+            (way.Object.IsActive, way.Area.Position) = (true, arrow.Center);
             way.Object.Rotation = float.RadiansToDegrees(MathF.Atan2(place.Y - at.Y, place.X - at.X));
             if (lair != null)
             {

@@ -45,7 +45,7 @@ public sealed partial class MapPopup
         signs.Clear();
         rings.Clear();
         beyond.Clear();
-        bossWay.Object.Active = ringWay.Object.Active = false;
+        bossWay.Object.IsActive = ringWay.Object.IsActive = false;
         if (GameField.Instance is { } field)
         {
             foreach (var torch in field.Save?.Data.Torches ?? [])
@@ -62,17 +62,17 @@ public sealed partial class MapPopup
         campMark.Position = camp;
         // From afar the first boss is right behind it.
         campMark.Object.Scale = new(Big / Biggest);
-        campMark.Object.Active = Near(camp);
+        campMark.Object.IsActive = Near(camp);
         PlacePins();
         Keep(campMark);
         foreach (var pin in pins)
-            if (pin is { Object.Active: true }) Keep(pin.Area);
+            if (pin is { Object.IsActive: true }) Keep(pin.Area);
         written.Clear();
         written.Add(Buttons);
         WriteNames(Rank.LostBag, Rank.Mission);
         MarkBeyond();
-        var compass = rose.Local.Move(rose.Position);
-        rose.Object.Active = IsFree(compass, signs) && IsFree(compass, rings) && IsFree(compass, written);
+        var compass = rose.LocalRect.Move(rose.Position);
+        rose.Object.IsActive = IsFree(compass, signs) && IsFree(compass, rings) && IsFree(compass, written);
         WriteNames(Rank.Hero, Rank.Last);
         dots.HideRest();
         tops.HideRest();
@@ -196,13 +196,13 @@ public sealed partial class MapPopup
                 all.Add(made);
             }
             var next = all[Used++];
-            next.Object.Active = true;
+            next.Object.IsActive = true;
             return next;
         }
 
         public void HideRest()
         {
-            for (var i = Used; i < all.Count; i++) all[i].Object.Active = false;
+            for (var i = Used; i < all.Count; i++) all[i].Object.IsActive = false;
         }
     }
 }

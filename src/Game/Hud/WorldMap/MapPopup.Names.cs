@@ -32,7 +32,7 @@ public sealed partial class MapPopup
     }
 
     /// <summary>The buttons in the lower right corner; like all places on the map, they count from its lower left one.</summary>
-    private Rect Buttons => zoomIn.Area.In(markers).Union(here.Area.In(markers)).Move(-markers.Local.Min);
+    private Rect Buttons => zoomIn.Area.GetRectIn(markers).Union(here.Area.GetRectIn(markers)).Move(-markers.LocalRect.Min);
 
     /// <param name="at">The middle of the sign, and how far it reaches.</param>
     private void Name(Rank rank, string? text, Vector2 at, float r, Color c)
@@ -47,7 +47,7 @@ public sealed partial class MapPopup
     private void Keep(UiRect sign)
     {
         var size = sign.Size * sign.Object.Scale;
-        if (sign.Object.Active) signs.Add(new Rect(sign.Position.X - size.X / 2, sign.Position.Y, size.X, size.Y));
+        if (sign.Object.IsActive) signs.Add(new Rect(sign.Position.X - size.X / 2, sign.Position.Y, size.X, size.Y));
     }
 
     private void WriteNames(Rank first, Rank last)

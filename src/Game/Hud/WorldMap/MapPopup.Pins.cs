@@ -81,8 +81,8 @@ public sealed partial class MapPopup
         featherFill.Color = none ? BandRed : Color.White;
 
         edit &= Waypoints.Saved() > 0;
-        editBar.Object.Active = edit;
-        footRow.Object.Active = !edit;
+        editBar.Object.IsActive = edit;
+        footRow.Object.IsActive = !edit;
         campBtn.Set(Loc.Get("ui_map_camp"), () => OpenSheet(CampSheet));
         saveBtn.Set(Loc.Get("map_save_btn", Waypoints.Used(), Waypoints.Cap()), SavePin);
         editBtn.Set(Loc.Get("ui_map_edit"), () => Edit(true), Waypoints.Saved() > 0);
@@ -93,7 +93,7 @@ public sealed partial class MapPopup
         for (var i = 0; i < pins.Length; i++)
         {
             var slot = i;
-            if (Waypoints.At(slot) == null) pins[slot]?.Object.Active = false;
+            if (Waypoints.At(slot) == null) pins[slot]?.Object.IsActive = false;
             else (pins[slot] ??= NewPin()).Set(slot + 1, Waypoints.Locked(slot), edit, [Pays] () => TapPin(slot));
         }
         // Lower pins are drawn over higher ones.
@@ -114,7 +114,7 @@ public sealed partial class MapPopup
         {
             if (pins[i] is not { } pin || Waypoints.At(i) is not { } place) continue;
             var p = P(place.X, place.Y);
-            pin.Object.Active = Near(p);
+            pin.Object.IsActive = Near(p);
             // At the northern end of the world there is no room for it above its place.
             pin.Area.Position = p with { Y = MathF.Min(p.Y, P(place.X, W1).Y - pin.Area.Height - Rim) };
         }
@@ -125,7 +125,7 @@ public sealed partial class MapPopup
     {
         if (confirmPin != NoSheet) return;
         var now = Clock.UnscaledTime;
-        var tri = 1 - MathF.Abs(now.Lap(0.7f) / 0.35f - 1);
+        var tri = 1 - MathF.Abs(now.GetCycleTime(0.7f) / 0.35f - 1);
         var rot = edit ? 10 * (3 * tri * tri - 2 * tri * tri * tri) - 5 : 0;
         for (var i = 0; i < pins.Length; i++)
         {
@@ -204,7 +204,7 @@ public sealed partial class MapPopup
         fresh = (slot, Clock.UnscaledTime);
         Toast(Loc.Get("map_saved", slot + 1, name));
         // A double click reads that it was kept, not that one lies here already.
-        QuickClicks.MeansAnew();
+        QuickClicks.MarkControlAsChanged();
         Refresh();
         return true;
     }

@@ -73,11 +73,11 @@ public sealed partial class MapPopup
     {
         var place = Waypoints.At(confirmPin);
         if (confirmPin >= 0 && place == null) confirmPin = NoSheet;
-        confirm.Active = confirmPin != NoSheet;
-        if (!confirm.Active) return;
+        confirm.IsActive = confirmPin != NoSheet;
+        if (!confirm.IsActive) return;
         var camp = confirmPin == CampSheet;
-        pinArt.Active = trash.Object.Active = !camp;
-        campArt.Active = camp;
+        pinArt.IsActive = trash.Object.IsActive = !camp;
+        campArt.IsActive = camp;
         var (free, atCamp) = (camp && FreeCampTrip, camp && CampDistance < AtCamp);
         var able = free || Waypoints.Feathers > 0;
         if (camp)
@@ -90,7 +90,7 @@ public sealed partial class MapPopup
             confirmTitle.Text = Loc.Get("map_pin_n", confirmPin + 1);
             confirmSub.Text = $"{Waypoints.Place(place)} ({MathF.Floor(place!.X)}, {MathF.Floor(place.Y)})";
         }
-        bandFeather.Object.Active = !free && !atCamp;
+        bandFeather.Object.IsActive = !free && !atCamp;
         bandText.Text = atCamp ? Loc.Get("map_already_camp")
             : free ? Loc.Get("map_free_trip")
             : able ? Loc.Get("map_feather_cost", Waypoints.Cost)
@@ -98,10 +98,10 @@ public sealed partial class MapPopup
         (bandText.Color, bandFill.Color) = atCamp ? (TextGreen, BandGreen) : able ? (TextBlue, BandBlue) : (TextRed, BandRed);
         noBtn.Set(Loc.Get("ui_map_no"), CloseConfirm);
         goBtn.Set(Loc.Get("ui_map_go"), [Pays] () => Go(confirmPin), able && !atCamp);
-        featherOffer.Active = IapService.HasStore && !able && !atCamp;
+        featherOffer.IsActive = IapService.HasStore && !able && !atCamp;
         featherOfferBuy.SetText(IapService.Price(ShopGrant.FeatherPackSku) ?? ShopCatalog.Price(ShopCatalog.FeatherPack.Won));
         trashFill.Color = Armed != null ? BandRed : TrashIdle;
-        armText.Object.Active = Armed != null;
+        armText.Object.IsActive = Armed != null;
     }
 
     [Pays]

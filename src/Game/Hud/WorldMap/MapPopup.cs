@@ -77,9 +77,9 @@ public sealed partial class MapPopup : PixelPopup
     {
         base.OnCreated();
         drag.OnDragged = Pan;
-        drag.OnZoom = (by, at) => ZoomAt(by, Share(at - drag.Area.Local.Min, drag.Area.Size));
-        zoomIn.Set(null, () => drag.GlideTo(1.6f, drag.Area.Local.Center));
-        zoomOut.Set(null, () => drag.GlideTo(0.625f, drag.Area.Local.Center));
+        drag.OnZoom = (by, at) => ZoomAt(by, Share(at - drag.Area.LocalRect.Min, drag.Area.Size));
+        zoomIn.Set(null, () => drag.GlideTo(1.6f, drag.Area.LocalRect.Center));
+        zoomOut.Set(null, () => drag.GlideTo(0.625f, drag.Area.LocalRect.Center));
         here.Set(null, () =>
         {
             drag.Stop();
@@ -158,7 +158,7 @@ public sealed partial class MapPopup : PixelPopup
         if (OreMapOn) PaintOres(cells, side + 1, x0 * step, y0 * step, step);
         tex.MarkChanged(0, 0, side + 1, side + 1);
         mapImage.Texture = tex;
-        mapImage.Part = new Rect((left - x0) / Row, (bottom - y0) / Row, (float)side / Row, (float)side / Row);
+        mapImage.VisiblePart = new Rect((left - x0) / Row, (bottom - y0) / Row, (float)side / Row, (float)side / Row);
         PlaceMarkers();
     }
 

@@ -22,46 +22,46 @@ public sealed class MapScreen : ITemplate
     public static SceneObject Build()
     {
         var p = new MapPopup { dotTemplate = Dot, ghostTemplate = Ghost, bossTemplate = Boss, labelTemplate = Label, pinTemplate = Pin };
-        return Layer("MapPopup").Fill().Of(
-            p.dimButton = Plain(Dim).Fill().Button(),
-            Column(gap: 13, pad: (23, 16, 23, 29)).Width(716).Fit(width: false).Pin(Align.MiddleCentre).On("ui-panel").Tappable().Of(
-                Row(gap: 12, pad: (8, 0, 0, 0)).Height(64).Of(Picture("btn-map", 48), Text(36, Ink).Key("ui_map_title")),
+        return Layer("MapPopup").FillParent().WithChildren(
+            p.dimButton = ColorArea(Dim).FillParent().MakeButton(),
+            Column(gap: 13, pad: (23, 16, 23, 29)).Width(716).FitContent(width: false).Pin(Align.MiddleCentre).On("ui-panel").MakeTappable().WithChildren(
+                Row(gap: 12, pad: (8, 0, 0, 0)).Height(64).WithChildren(Picture("btn-map", 48), Text(36, Ink).Key("ui_map_title")),
                 Map(p),
-                p.footRow = Row(gap: 10).Height(FootHeight).Of(
+                p.footRow = Row(gap: 10).Height(FootHeight).WithChildren(
                     p.campBtn = Push("tan", "btn-camp", 24).Size(206, FootHeight),
                     p.saveBtn = Push("green", "btn-pin", 24).Size(282, FootHeight),
                     p.editBtn = Push("tan", "btn-edit", 21, 32).Size(162, FootHeight)).Area,
-                p.editBar = Row(gap: 10, pad: (14, 0, 0, 0)).Height(FootHeight).Of(
+                p.editBar = Row(gap: 10, pad: (14, 0, 0, 0)).Height(FootHeight).WithChildren(
                     Text(24, FlatPopupStyle.Muted, wrap: true).Key("ui_map_edit_hint").Grow(),
                     p.doneBtn = Push("green", "btn-check", 25, 32).Size(220, FootHeight)).Area,
-                Feathers(p).Pin(Align.UpperRight, 107, 23).Height(46).Fit(height: false),
+                Feathers(p).Pin(Align.UpperRight, 107, 23).Height(46).FitContent(height: false),
                 p.closeButton = CloseButton().Pin(Align.UpperRight, 15, 9, 72, 72).Button),
-            Sheet(p)).As(p).Object;
+            Sheet(p)).AddComponent(p).Object;
     }
 
     /// <summary>Grows with how many there are.</summary>
-    private static LinearLayout Feathers(MapPopup p) => Row(gap: 6, pad: (9, 0, 14, 0)).With(static f => f.Area.MinWidth = 92).Of(
-        (p.featherEdge = Round(Color.White, 22)).Fill(),
-        (p.featherFill = Round(Color.White, 20)).Fill(2),
+    private static LinearLayout Feathers(MapPopup p) => Row(gap: 6, pad: (9, 0, 14, 0)).Configure(static f => f.Area.MinWidth = 92).WithChildren(
+        (p.featherEdge = Round(Color.White, 22)).FillParent(),
+        (p.featherFill = Round(Color.White, 20)).FillParent(2),
         Picture("wing-feather", 32),
         p.featherText = Text(24, Ink, align: Align.MiddleCentre).Grow());
 
-    private static UiRect Map(MapPopup p) => Layer("Map").Size(MapSize, MapSize).Of(
-        Layer("Cut").Fill(6).And(new ClipArea()).Of(
-            Layer("Sheet").Fill(-6).Tappable().And(p.drag = new MapDrag()).Of(
-                p.mapImage = View().Fill(),
+    private static UiRect Map(MapPopup p) => Layer("Map").Size(MapSize, MapSize).WithChildren(
+        Layer("Cut").FillParent(6).WithComponent(new ClipArea()).WithChildren(
+            Layer("Sheet").FillParent(-6).MakeTappable().WithComponent(p.drag = new MapDrag()).WithChildren(
+                p.mapImage = TextureArea().FillParent(),
                 p.rose = Icon(Find("map-rose"), 88, 116).Pin(Align.LowerLeft, 42, 36),
-                p.markers = Layer("Marks").Fill().Of(
-                    p.ghostLayer = Layer("Ghosts").Fill(),
-                    p.dotLayer = Layer("Dots").Fill(),
+                p.markers = Layer("Marks").FillParent().WithChildren(
+                    p.ghostLayer = Layer("Ghosts").FillParent(),
+                    p.dotLayer = Layer("Dots").FillParent(),
                     p.ringWay = Way(),
-                    p.bossWay = Way().With(static w => w.arrow.Color = Hex(0xFF5A48)),
-                    p.topLayer = Layer("Places").Fill(),
+                    p.bossWay = Way().Configure(static w => w.arrow.Color = Hex(0xFF5A48)),
+                    p.topLayer = Layer("Places").FillParent(),
                     Camp(p),
-                    p.bossLayer = Layer("Bosses").Fill(),
-                    p.pinLayer = Layer("Pins").Fill(),
-                    p.findLayer = Layer("Finds").Fill(),
-                    p.labelLayer = Layer("Names").Fill()))),
+                    p.bossLayer = Layer("Bosses").FillParent(),
+                    p.pinLayer = Layer("Pins").FillParent(),
+                    p.findLayer = Layer("Finds").FillParent(),
+                    p.labelLayer = Layer("Names").FillParent()))),
         Icon(Find("map-paper-top"), MapSize, Tear).Pin(Align.UpperCentre),
         Icon(Find("map-paper-bottom"), MapSize, Tear).Pin(Align.LowerCentre),
         Icon(Find("map-paper-left"), Tear, MapSize - 2 * Tear).Pin(Align.MiddleLeft),
@@ -70,28 +70,28 @@ public sealed class MapScreen : ITemplate
         p.zoomOut = IconPush("tan", "btn-zoom-out", 48).Pin(Align.LowerRight, 26, 100, 64, 64),
         p.here = IconPush("tan", "btn-here", 48).Pin(Align.LowerRight, 26, 28, 64, 64));
 
-    private static UiRect Camp(MapPopup p) => p.campMark = OnMap(Layer("Camp").Size(76, 80), 0).And(p.campGroup = new FadeGroup()).Of(
-        p.campButton = Icon(Find("map-camp"), 76, 80).Fill().Button());
+    private static UiRect Camp(MapPopup p) => p.campMark = OnMap(Layer("Camp").Size(76, 80), 0).WithComponent(p.campGroup = new FadeGroup()).WithChildren(
+        p.campButton = Icon(Find("map-camp"), 76, 80).FillParent().MakeButton());
 
     /// <summary>Asks whether to go to a place.</summary>
     private static UiRect Sheet(MapPopup p)
     {
-        var sheet = Layer("Confirm").Fill().Of(
-            p.confirmDim = Plain(Dim.Fade(0.6f)).Fill().Button(),
-            Column(gap: 18, pad: (28, 26, 28, 34)).Width(598).Fit(width: false).Pin(Align.MiddleCentre, 0, -36).On("ui-panel").Tappable().Of(
-                Row(gap: 20).Height(94).Of(
-                    Layer("Art").Size(94, 94).On(FlatPopupStyle.Card, FlatPopupStyle.Line).Of(
-                        p.pinArt = Icon(Find("map-pin-on"), 48, 72).Pin(Align.MiddleCentre).Of(
+        var sheet = Layer("Confirm").FillParent().WithChildren(
+            p.confirmDim = ColorArea(Dim.Fade(0.6f)).FillParent().MakeButton(),
+            Column(gap: 18, pad: (28, 26, 28, 34)).Width(598).FitContent(width: false).Pin(Align.MiddleCentre, 0, -36).On("ui-panel").MakeTappable().WithChildren(
+                Row(gap: 20).Height(94).WithChildren(
+                    Layer("Art").Size(94, 94).On(FlatPopupStyle.Card, FlatPopupStyle.Line).WithChildren(
+                        p.pinArt = Icon(Find("map-pin-on"), 48, 72).Pin(Align.MiddleCentre).WithChildren(
                             p.pinNo = Text(24, MapPin.NumOn, align: Align.MiddleCentre).Pin(Align.UpperCentre, 0, 14, 40, 32)).Object,
                         p.campArt = Picture("btn-camp").Pin(Align.MiddleCentre).Object),
-                    Column(gap: 4).Grow().Of(p.confirmTitle = Text(32, Ink), p.confirmSub = Text(22, FlatPopupStyle.Muted, wrap: true, bold: false))),
-                Row(gap: 8, align: Align.MiddleCentre).Height(56).Of(
-                    (p.bandFill = Round(Color.White, 14)).Fill(), p.bandFeather = Picture("wing-feather", 32), p.bandText = Text(24, Ink)),
+                    Column(gap: 4).Grow().WithChildren(p.confirmTitle = Text(32, Ink), p.confirmSub = Text(22, FlatPopupStyle.Muted, wrap: true, bold: false))),
+                Row(gap: 8, align: Align.MiddleCentre).Height(56).WithChildren(
+                    (p.bandFill = Round(Color.White, 14)).FillParent(), p.bandFeather = Picture("wing-feather", 32), p.bandText = Text(24, Ink)),
                 p.armText = Text(20, Hex(0xD9483A), align: Align.MiddleCentre).Key("map_delete_arm"),
-                Row(gap: 10).Height(76).Of(
-                    p.trash = Layer("Trash").Size(76, 76).Of(
-                        Round(FlatPopupStyle.Line, 14).Fill(), (p.trashFill = Round(Color.White, 12)).Fill(2),
-                        Picture("btn-trash", 48).Pin(Align.MiddleCentre)).Button(),
+                Row(gap: 10).Height(76).WithChildren(
+                    p.trash = Layer("Trash").Size(76, 76).WithChildren(
+                        Round(FlatPopupStyle.Line, 14).FillParent(), (p.trashFill = Round(Color.White, 12)).FillParent(2),
+                        Picture("btn-trash", 48).Pin(Align.MiddleCentre)).MakeButton(),
                     p.noBtn = Push("tan", size: 25).Height(76).Grow(),
                     p.goBtn = Push("green", "wing-feather", 26).Height(76).Grow(1.36f)),
                 Offer(p)));
@@ -101,7 +101,7 @@ public sealed class MapScreen : ITemplate
 
     private static LinearLayout Offer(MapPopup p)
     {
-        var offer = Row(gap: 12, pad: (16, 0)).Height(76).On("ui-card").Of(
+        var offer = Row(gap: 12, pad: (16, 0)).Height(76).On("ui-card").WithChildren(
             Picture("wing-feather", 48), Text(24, Ink).Key("ui_map_offer", ShopCatalog.FeatherPack.Feathers).Grow(),
             p.featherOfferBuy = Push("gold", size: 24).Size(170, 60));
         p.featherOffer = offer.Object;
@@ -111,58 +111,58 @@ public sealed class MapScreen : ITemplate
     /// <summary>Places on the map count from its lower left corner.</summary>
     private static T OnMap<T>(T piece, float pivotY = 0.5f) where T : Component
     {
-        piece.Object.Require<UiRect>().Hold(Vector2.Zero, Vector2.Zero, new Vector2(0.5f, pivotY));
+        piece.Object.Require<UiRect>().SetAnchors(Vector2.Zero, Vector2.Zero, new Vector2(0.5f, pivotY));
         return piece;
     }
 
     private static MapDot Dot()
     {
         var d = new MapDot();
-        return OnMap(Icon(Find("circle"), 16)).Of(d.fill = Icon(Find("circle"), 12).Pin(Align.MiddleCentre)).As(d);
+        return OnMap(Icon(Find("circle"), 16)).WithChildren(d.fill = Icon(Find("circle"), 12).Pin(Align.MiddleCentre)).AddComponent(d);
     }
 
     private static MapGhost Ghost()
     {
         var g = new MapGhost();
-        return OnMap(Layer("Ghost")).Of(
-            g.fill = Icon(Find("circle"), 100).Fill(),
+        return OnMap(Layer("Ghost")).WithChildren(
+            g.fill = Icon(Find("circle"), 100).FillParent(),
             // Bright caves need an edge to it.
-            Icon(Find("map-hint-ring"), 102).With(static i => i.Color = Dim).Fill(-3),
-            g.ring = Icon(Find("map-hint-ring"), 102).Fill()).As(g);
+            Icon(Find("map-hint-ring"), 102).Configure(static i => i.Color = Dim).FillParent(-3),
+            g.ring = Icon(Find("map-hint-ring"), 102).FillParent()).AddComponent(g);
     }
 
     private static MapWay Way()
     {
         var w = new MapWay();
-        return OnMap(w.arrow = Icon(Find("map-way"), 36, 28)).As(w);
+        return OnMap(w.arrow = Icon(Find("map-way"), 36, 28)).AddComponent(w);
     }
 
     private static MapBoss Boss()
     {
         var b = new MapBoss();
-        return OnMap(Layer("Boss")).Of(
-            b.glow = Icon(FxSprites.SoftGlow, 100).With(static i => i.Color = Hex(0xFF4A3A, 150)).Fill(-26),
-            b.bg = Icon(Find("circle"), 48).Fill(),
-            Icon(Find("circle"), 48).And(new Mask()).Fill(2).Of(b.face = Icon(null, 48).Fill()),
-            b.ring = Icon(Find("map-horns"), 68, 84).Fill((-8, -26, -8, -8)),
-            b.check = Picture("btn-check", 32).Pin(Align.LowerRight, -12, -8)).As(b);
+        return OnMap(Layer("Boss")).WithChildren(
+            b.glow = Icon(FxSprites.SoftGlow, 100).Configure(static i => i.Color = Hex(0xFF4A3A, 150)).FillParent(-26),
+            b.bg = Icon(Find("circle"), 48).FillParent(),
+            Icon(Find("circle"), 48).WithComponent(new Mask()).FillParent(2).WithChildren(b.face = Icon(null, 48).FillParent()),
+            b.ring = Icon(Find("map-horns"), 68, 84).FillParent((-8, -26, -8, -8)),
+            b.check = Picture("btn-check", 32).Pin(Align.LowerRight, -12, -8)).AddComponent(b);
     }
 
     private static Label Label()
     {
         var label = Rimmed(20, Color.White, Hex(0x1F151D), width: 3);
-        OnMap(label, 0).Fit();
+        OnMap(label, 0).FitContent();
         return label;
     }
 
     private static MapPin Pin()
     {
         var p = new MapPin { onSprite = Find("map-pin-on"), lockedSprite = Find("map-pin-locked") };
-        p.button = OnMap(Layer("Pin").Size(56, 76), 0).Of(
-            p.art = Layer("Art").Pin(Align.LowerCentre, 0, 0, 48, 72).Of(
-                p.pic = Icon(p.onSprite, 48, 72).Fill(),
+        p.button = OnMap(Layer("Pin").Size(56, 76), 0).WithChildren(
+            p.art = Layer("Art").Pin(Align.LowerCentre, 0, 0, 48, 72).WithChildren(
+                p.pic = Icon(p.onSprite, 48, 72).FillParent(),
                 p.number = Text(24, MapPin.NumOn, align: Align.MiddleCentre).Pin(Align.UpperCentre, 0, 14, 44, 32),
-                p.x = Icon(Find("map-pin-cross"), 34).Pin(Align.UpperRight, -18, -8).Object)).Button();
-        return p.button.As(p);
+                p.x = Icon(Find("map-pin-cross"), 34).Pin(Align.UpperRight, -18, -8).Object)).MakeButton();
+        return p.button.AddComponent(p);
     }
 }

@@ -26,7 +26,7 @@ public sealed class GroundWarn : Component
     /// <summary>Hidden at first.</summary>
     public static GroundWarn Create(SceneObject? parent)
     {
-        var made = new SceneObject("GroundWarn") { Active = false };
+        var made = new SceneObject("GroundWarn") { IsActive = false };
         var warn = made.Add<GroundWarn>();
         warn.fill = warn.Make("Fill", Order);
         warn.grow = warn.Make("Grow", Order + 1);
@@ -35,7 +35,7 @@ public sealed class GroundWarn : Component
         return warn;
     }
 
-    public void Hide() => Object.Active = false;
+    public void Hide() => Object.IsActive = false;
 
     /// <summary>A blinking ring.</summary>
     /// <param name="pos">Its middle.</param>
@@ -44,11 +44,11 @@ public sealed class GroundWarn : Component
     public void ShowPixel(Vector2 pos, float rPx, float k)
     {
         Place(pos);
-        fill.Enabled = false;
+        fill.IsEnabled = false;
         Disc(grow, rPx * k, Growing.WithAlpha(0.12f + 0.2f * k));
-        ring.Enabled = true;
+        ring.IsEnabled = true;
         RangeRings.Apply(ring, rPx);
-        ring.Color = Clock.Time.Count(10) % 2 == 1 ? Blink : InHeat ? Color.White : BlinkPale;
+        ring.Color = Clock.Time.CountCycles(10) % 2 == 1 ? Blink : InHeat ? Color.White : BlinkPale;
     }
 
     /// <summary>A steady ring around a faint disc.</summary>
@@ -58,7 +58,7 @@ public sealed class GroundWarn : Component
         Disc(fill, rPx, Below);
         Disc(grow, rPx * p, Filling);
         RangeRings.Release(ring);
-        ring.Enabled = true;
+        ring.IsEnabled = true;
         ring.Sprite = PixelSprites.RingLine;
         ring.Color = InHeat ? Color.White : Edge;
         ring.Object.Scale = Flat(rPx);
@@ -71,7 +71,7 @@ public sealed class GroundWarn : Component
 
     private static void Disc(SpriteView part, float rPx, Color color)
     {
-        part.Enabled = true;
+        part.IsEnabled = true;
         part.Sprite = PixelSprites.Disc;
         part.Color = InHeat ? color.WithAlpha(2 * color.A) : color;
         part.Object.Scale = Flat(rPx);
@@ -81,7 +81,7 @@ public sealed class GroundWarn : Component
 
     private void Place(Vector2 pos)
     {
-        Object.Active = true;
+        Object.IsActive = true;
         Object.WorldPosition = pos;
     }
 }

@@ -77,7 +77,7 @@ public sealed class LaserView
         var color = (int)MathF.Floor(t * 12) % 2 == 0 ? DashA : DashB;
         for (var i = 0; i < dashes.Count; i++)
         {
-            dashes[i].Enabled = i < n;
+            dashes[i].IsEnabled = i < n;
             if (i >= n) continue;
             Put(dashes[i], a + way * Math.Min((i + 0.5f) / n, 1), way, new Vector2(10, 4) * Px, color);
         }
@@ -100,7 +100,7 @@ public sealed class LaserView
         HideDashes();
         beamT = -1;
         var (end, up) = (End(from, dir), new Vector2(0, z));
-        DrawBeam(from + up, end + up, widthDots * Dot * (1 + 0.12f * Clock.Time.Wave(25)), 1);
+        DrawBeam(from + up, end + up, widthDots * Dot * (1 + 0.12f * Clock.Time.GetWave(25)), 1);
         return end;
     }
 
@@ -148,7 +148,7 @@ public sealed class LaserView
     {
         s.Sprite = PixelSprites.White;
         s.Order = order;
-        s.Enabled = false;
+        s.IsEnabled = false;
     });
 
     private void DrawBeam(Vector2 a, Vector2 b, float width, float alpha)
@@ -159,19 +159,19 @@ public sealed class LaserView
 
         void Layer(SpriteView layer, float w, Color color)
         {
-            layer.Enabled = true;
+            layer.IsEnabled = true;
             Put(layer, (a + b) / 2, b - a, new Vector2(Vector2.Distance(a, b), w), color.Fade(alpha));
         }
     }
 
     private void HideDashes()
     {
-        foreach (var dash in dashes) dash.Enabled = false;
+        foreach (var dash in dashes) dash.IsEnabled = false;
     }
 
     private void HideBeam()
     {
         beamT = -1;
-        foreach (var layer in beam) layer.Enabled = false;
+        foreach (var layer in beam) layer.IsEnabled = false;
     }
 }

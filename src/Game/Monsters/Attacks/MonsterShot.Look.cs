@@ -48,9 +48,9 @@ public sealed partial class MonsterShot
         trailT += dt;
         if (trailT <= TrailGap) return;
         trailT = 0;
-        var at = Ground + new Vector2(Rand.Looks.Range(-5, 5) / CellPx, Above + Rand.Looks.Range(-5, 5) / CellPx);
-        var speed = new Vector2(Rand.Looks.Range(-6, 6), art.drip ? -20 : 14) / CellPx;
-        fx.Dot(at, speed, art.drip ? 120 / CellPx : 0, Rand.Looks.Range(0.22f, 0.37f), colors[Rand.Looks.Int(0, colors.Length)], 1);
+        var at = Ground + new Vector2(Rand.Looks.NextFloat(-5, 5) / CellPx, Above + Rand.Looks.NextFloat(-5, 5) / CellPx);
+        var speed = new Vector2(Rand.Looks.NextFloat(-6, 6), art.drip ? -20 : 14) / CellPx;
+        fx.Dot(at, speed, art.drip ? 120 / CellPx : 0, Rand.Looks.NextFloat(0.22f, 0.37f), colors[Rand.Looks.NextInt(0, colors.Length)], 1);
     }
 
     private void Splash(int n) =>

@@ -140,7 +140,7 @@ public sealed partial class MonsterShot : Component, IPoolable
 
     protected override void OnUpdate()
     {
-        if (thrower is { IsDead: false, Object.ActiveInTree: false })
+        if (thrower is { IsDead: false, Object.IsActiveInScene: false })
         {
             Release();
             return;

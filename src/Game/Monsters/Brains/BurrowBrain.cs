@@ -40,11 +40,11 @@ public sealed class BurrowBrain : MonsterBrain
     public override void ResetState()
     {
         Become(State.Chase);
-        cd = Rand.Rules.Range(0.3f, 1);
+        cd = Rand.Rules.NextFloat(0.3f, 1);
         m.View?.HideAimMound();
     }
 
-    public override void OnWake() => cd = Rand.Rules.Range(0.4f, 0.9f);
+    public override void OnWake() => cd = Rand.Rules.NextFloat(0.4f, 0.9f);
 
     public override void Calm()
     {
@@ -80,7 +80,7 @@ public sealed class BurrowBrain : MonsterBrain
                 if (t < SinkTime) break;
                 m.Under = true;
                 Become(State.Chase);
-                cd = Rand.Rules.Range(1.4f, 2.4f);
+                cd = Rand.Rules.NextFloat(1.4f, 2.4f);
                 break;
         }
         ShowHeap();

@@ -47,11 +47,11 @@ public class DashBrain : MonsterBrain
     public override void ResetState()
     {
         Become(State.Chase);
-        cd = Rand.Rules.Range(0.3f, 1);
+        cd = Rand.Rules.NextFloat(0.3f, 1);
         go = goMax = ghostT = 0;
     }
 
-    public override void OnWake() => cd = Rand.Rules.Range(0.4f, 0.9f);
+    public override void OnWake() => cd = Rand.Rules.NextFloat(0.4f, 0.9f);
 
     public override void Calm()
     {
@@ -80,7 +80,7 @@ public class DashBrain : MonsterBrain
                 m.Animation = Monster.Anim.Idle;
                 if (t < restTime) break;
                 Become(State.Chase);
-                cd = MathF.Max(cd, Rand.Rules.Range(0.8f, 1.6f));
+                cd = MathF.Max(cd, Rand.Rules.NextFloat(0.8f, 1.6f));
                 break;
         }
     }
@@ -139,10 +139,10 @@ public class DashBrain : MonsterBrain
 
     private void Scrape(float dt)
     {
-        if (FieldFx.Instance is not { } fx || !Rand.Looks.Chance(14 * dt)) return;
-        var at = new Vector2(Rand.Looks.Range(-8, 8) - 20 * dir.X, Rand.Looks.Range(-4, 4)) / FieldFx.CellPx;
-        var speed = new Vector2(-dir.X * Rand.Looks.Range(20, 50), Rand.Looks.Range(20, 50)) / FieldFx.CellPx;
-        fx.Dot(m.Position + at, speed, 160 / FieldFx.CellPx, 0.3f, Rand.Looks.Chance(0.5f) ? DustA : DustB, 1);
+        if (FieldFx.Instance is not { } fx || !Rand.Looks.RollChance(14 * dt)) return;
+        var at = new Vector2(Rand.Looks.NextFloat(-8, 8) - 20 * dir.X, Rand.Looks.NextFloat(-4, 4)) / FieldFx.CellPx;
+        var speed = new Vector2(-dir.X * Rand.Looks.NextFloat(20, 50), Rand.Looks.NextFloat(20, 50)) / FieldFx.CellPx;
+        fx.Dot(m.Position + at, speed, 160 / FieldFx.CellPx, 0.3f, Rand.Looks.RollChance(0.5f) ? DustA : DustB, 1);
     }
 
     private void Dash(float dt, in MonsterSense sense)

@@ -60,12 +60,12 @@ public sealed class JumpBrain : MonsterBrain
     {
         Become(State.Chase);
         landed = calming = false;
-        cd = Rand.Rules.Range(0.3f, 1);
+        cd = Rand.Rules.NextFloat(0.3f, 1);
         m.Z = 0;
         warn?.Hide();
     }
 
-    public override void OnWake() => cd = Rand.Rules.Range(0.4f, 0.9f);
+    public override void OnWake() => cd = Rand.Rules.NextFloat(0.4f, 0.9f);
 
     public override void OnDeath() => warn?.Hide();
 
@@ -100,7 +100,7 @@ public sealed class JumpBrain : MonsterBrain
                 m.Z = 0;
                 if (t < RestTime) break;
                 Become(State.Chase);
-                cd = MathF.Max(cd, Rand.Rules.Range(0.8f, 1.6f));
+                cd = MathF.Max(cd, Rand.Rules.NextFloat(0.8f, 1.6f));
                 break;
         }
     }

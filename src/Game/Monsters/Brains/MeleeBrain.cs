@@ -44,12 +44,12 @@ public sealed class MeleeBrain : MonsterBrain
         _ => MonsterAttackPose.None,
     };
 
-    private float Phase => age.Share(1.0 / Style(slime).Period);
+    private float Phase => age.GetCycleProgress(1.0 / Style(slime).Period);
 
     public override void ResetState()
     {
         Become(State.Chase);
-        age = new Instant(Rand.Rules.Range(0, 2));
+        age = new Instant(Rand.Rules.NextFloat(0, 2));
         chasing = false;
         m.Z = 0;
     }

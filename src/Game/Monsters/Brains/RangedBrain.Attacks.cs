@@ -57,7 +57,7 @@ public sealed partial class RangedBrain
     private void Lob(Vector2 heroAt)
     {
         if (Take() is not { } shot) return;
-        var beside = new Vector2(Rand.Rules.Range(-10, 10), Rand.Rules.Range(-6, 6)) / MonsterShot.CellPx;
+        var beside = new Vector2(Rand.Rules.NextFloat(-10, 10), Rand.Rules.NextFloat(-6, 6)) / MonsterShot.CellPx;
         shot.Lob(Art!.shot, m.Position, LaunchZ, heroAt + beside, Art.lobHeightDots, Art.lobDuration, Art.lobBig, Art.lobDust, Damage);
         if (puddle is not { } kind) return;
         shot.Puddle(kind, puddleLife, FieldPools.Hurts(kind) ? Share(Damage, PuddleRate) : 0, puddle0, puddle1);

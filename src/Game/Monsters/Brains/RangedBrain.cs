@@ -57,11 +57,11 @@ public sealed partial class RangedBrain : MonsterBrain
     {
         Become(State.Chase);
         released = false;
-        cd = Rand.Rules.Range(0.3f, 1);
+        cd = Rand.Rules.NextFloat(0.3f, 1);
         HideAims();
     }
 
-    public override void OnWake() => cd = Rand.Rules.Range(0.4f, 0.9f);
+    public override void OnWake() => cd = Rand.Rules.NextFloat(0.4f, 0.9f);
 
     public override void OnDeath() => HideAims();
 
@@ -88,7 +88,7 @@ public sealed partial class RangedBrain : MonsterBrain
                 warn?.Hide();
                 released = Release(sense);
                 Become(State.Rest);
-                cd = Rand.Rules.Range(1.8f, 2.8f);
+                cd = Rand.Rules.NextFloat(1.8f, 2.8f);
                 break;
             default:
                 m.Animation = Monster.Anim.Idle;

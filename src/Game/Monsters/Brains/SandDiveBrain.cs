@@ -37,13 +37,13 @@ public sealed class SandDiveBrain : MonsterBrain
     public override void ResetState()
     {
         Become(State.Chase);
-        cd = Rand.Rules.Range(0.3f, 1);
+        cd = Rand.Rules.NextFloat(0.3f, 1);
         m.Under = false;
         m.Z = m.Hide = 0;
         m.View?.SetMound(false, 0, Sand, SandTop);
     }
 
-    public override void OnWake() => cd = Rand.Rules.Range(0.4f, 0.9f);
+    public override void OnWake() => cd = Rand.Rules.NextFloat(0.4f, 0.9f);
 
     public override void Calm()
     {
@@ -79,7 +79,7 @@ public sealed class SandDiveBrain : MonsterBrain
                 m.Animation = Monster.Anim.Idle;
                 if (t < RestTime) break;
                 Become(State.Chase);
-                cd = MathF.Max(cd, Rand.Rules.Range(0.8f, 1.6f));
+                cd = MathF.Max(cd, Rand.Rules.NextFloat(0.8f, 1.6f));
                 break;
         }
         m.View?.SetMound(m.Hide > 0.2f, state == State.Dive ? 0.6f : m.Hide, Sand, SandTop);

@@ -31,7 +31,7 @@ public abstract class EliteRain : EliteSkill
     {
         for (; n < Total && t >= gap * n; n++)
         {
-            var off = n == 0 ? brain.HeroVel * lead : Flat(Rand.Rules.Range(0, MathF.Tau)) * (Rand.Rules.Range(nearPx, farPx) * Px);
+            var off = n == 0 ? brain.HeroVel * lead : Flat(Rand.Rules.NextFloat(0, MathF.Tau)) * (Rand.Rules.NextFloat(nearPx, farPx) * Px);
             Warn(s.HeroPos + off, rPx, warn * W, strike, smooth);
         }
     }

@@ -71,8 +71,8 @@ public sealed class EliteRoll : EliteSkill
                 return false;
             default:
                 m.Animation = Monster.Anim.Idle;
-                if (Rand.Looks.Chance(4 * dt))
-                    FieldFx.Instance?.Star(m.Position + new Vector2(Rand.Looks.Range(-0.4f, 0.4f), m.Height), false);
+                if (Rand.Looks.RollChance(4 * dt))
+                    FieldFx.Instance?.Star(m.Position + new Vector2(Rand.Looks.NextFloat(-0.4f, 0.4f), m.Height), false);
                 return t >= dizzy;
         }
     }

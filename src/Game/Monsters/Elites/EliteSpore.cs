@@ -62,8 +62,8 @@ public sealed class EliteSpore : EliteSkill
     private Vector2 Offset()
     {
         if (n == 0) return brain.HeroVel * (0.8f * dur);
-        var angle = Rand.Rules.Range(-0.3f, 0.3f) + (float)(n - 1) / Math.Max(total - 1, 1) * MathF.Tau;
-        return Flat(angle) * (Rand.Rules.Range(110, 240) * Px);
+        var angle = Rand.Rules.NextFloat(-0.3f, 0.3f) + (float)(n - 1) / Math.Max(total - 1, 1) * MathF.Tau;
+        return Flat(angle) * (Rand.Rules.NextFloat(110, 240) * Px);
     }
 
     private void Throw(Vector2 to)

@@ -49,10 +49,10 @@ public sealed class EliteSummon : EliteSkill
             return t >= 0.6f;
         }
         m.Animation = Monster.Anim.Skill;
-        if (Rand.Looks.Chance(20 * dt))
+        if (Rand.Looks.RollChance(20 * dt))
         {
-            var at = m.Position + new Vector2(Rand.Looks.Range(-0.8f, 0.8f), Rand.Looks.Range(-0.1f, 0.1f));
-            FieldFx.Instance?.Dot(at, new Vector2(0, Rand.Looks.Range(0.7f, 1.6f)), 0, 0.5f, dust, 2);
+            var at = m.Position + new Vector2(Rand.Looks.NextFloat(-0.8f, 0.8f), Rand.Looks.NextFloat(-0.1f, 0.1f));
+            FieldFx.Instance?.Dot(at, new Vector2(0, Rand.Looks.NextFloat(0.7f, 1.6f)), 0, 0.5f, dust, 2);
         }
         if (t < wind) return false;
         Call();
@@ -67,8 +67,8 @@ public sealed class EliteSummon : EliteSkill
         var came = false;
         for (var i = 0; i < k; i++)
         {
-            var angle = (float)i / k * MathF.Tau + Rand.Rules.Range(-0.5f, 0.5f);
-            var at = m.Position + Flat(angle) * (Rand.Rules.Range(110, 170) * Px);
+            var angle = (float)i / k * MathF.Tau + Rand.Rules.NextFloat(-0.5f, 0.5f);
+            var at = m.Position + Flat(angle) * (Rand.Rules.NextFloat(110, 170) * Px);
             if (world.Touches(at, Room)) at = m.Position;
             var cell = CellPos.Of(at);
             if (spawner.SpawnMinion(minion, world.Generator.RegionAt(cell.X, cell.Y), at, brain) is not { } one) continue;

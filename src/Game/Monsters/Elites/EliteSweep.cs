@@ -67,7 +67,7 @@ public sealed class EliteSweep : EliteSkill
                 return false;
             case Ph.Fire:
                 for (var i = 0; i < k; i++) Sweep(i, dt);
-                if (Rand.Looks.Chance(3 * dt)) GameSfx.Play("beam", 0.4f);
+                if (Rand.Looks.RollChance(3 * dt)) GameSfx.Play("beam", 0.4f);
                 if (t < spin) return false;
                 HideBeams();
                 Become(Ph.Rest);
@@ -102,7 +102,7 @@ public sealed class EliteSweep : EliteSkill
     {
         Become(Ph.Aim);
         k = Math.Clamp(Rage ? rageBeams : beams, 1, MaxBeams);
-        sign = Rand.Rules.Chance(0.5f) ? 1 : -1;
+        sign = Rand.Rules.RollChance(0.5f) ? 1 : -1;
         var hero = MathF.Atan2(s.ToHero.Y / FY, s.ToHero.X);
         for (var i = 0; i < k; i++)
         {

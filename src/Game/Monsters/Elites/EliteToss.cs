@@ -57,7 +57,7 @@ public sealed class EliteToss : EliteSkill
             total = Rage ? rageCount : count;
             dur = flight * W;
             // Along his way; any way while he stands.
-            side = brain.HeroVel.LengthSquared() > 0.01f ? Vector2.Normalize(brain.HeroVel) : Flat(Rand.Rules.Range(0, MathF.Tau));
+            side = brain.HeroVel.LengthSquared() > 0.01f ? Vector2.Normalize(brain.HeroVel) : Flat(Rand.Rules.NextFloat(0, MathF.Tau));
             return false;
         }
         m.Animation = Monster.Anim.Idle;

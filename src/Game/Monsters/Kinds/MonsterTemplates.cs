@@ -69,7 +69,7 @@ public static class MonsterTemplates
         monster.Add(new Monster { grade = elite ? Grade.Elite : Grade.Mob, stats = row.Stats() });
 
         var view = new SceneObject("View", monster);
-        var bar = new SceneObject("HpBar", view) { Active = false };
+        var bar = new SceneObject("HpBar", view) { IsActive = false };
         view.Add(new PixelMobView
         {
             art = art,

@@ -44,19 +44,19 @@ public sealed partial class PixelMobView
     private void ShowSleep(in MobVisual v)
     {
         if (mark == null) return;
-        mark.Enabled = v.Sleep && !v.Alert;
-        if (!mark.Enabled) return;
+        mark.IsEnabled = v.Sleep && !v.Alert;
+        if (!mark.IsEnabled) return;
         mark.Sprite = PixelSprites.Glyph("sleep", SleepRows, MarkPalette);
         var top = MathF.Max(art!.bodyDots * PixelMobArt.DotUnits, art.illustratedHeight) + (art.fly ? 50 * Px : 0);
         mark.Object.Scale = Vector2.One / Object.Scale;
-        mark.Object.Position = new Vector2(26 * Px, top + 4 * Px * Clock.Time.Wave(2));
+        mark.Object.Position = new Vector2(26 * Px, top + 4 * Px * Clock.Time.GetWave(2));
     }
 
     private void ShowAlert(in MobVisual v)
     {
         if (!v.Alert)
         {
-            if (alert != null) alert.Enabled = false;
+            if (alert != null) alert.IsEnabled = false;
             return;
         }
         if (alert == null)
@@ -64,11 +64,11 @@ public sealed partial class PixelMobView
             if (FieldText.Instance == null) return;
             alert = FieldText.MakeLabel(Object, "!", AlertPx, AlertColor);
             alert.Object.Name = "Alert";
-            alert.OnBaseline = true;
+            alert.IsOnBaseline = true;
             alert.Outline = FieldText.WhiteOutline;
             alert.Order = AlertOrder;
         }
-        alert.Enabled = true;
+        alert.IsEnabled = true;
         alert.Color = AlertColor.WithAlpha(v.Alpha);
         Upright(alert.Object, Height + 18 * Px + v.Z);
     }
@@ -77,11 +77,11 @@ public sealed partial class PixelMobView
     {
         if (!elite || v.Alpha < 1)
         {
-            if (crown != null) crown.Enabled = false;
+            if (crown != null) crown.IsEnabled = false;
             return;
         }
         crown ??= new SceneObject("Crown", Object).Add<SpriteView>(static s => s.Order = CrownOrder);
-        crown.Enabled = body!.Enabled;
+        crown.IsEnabled = body!.IsEnabled;
         if (eliteCrownSprite == null)
         {
             crown.Sprite = PixelSprites.Glyph("crown", CrownRows, CrownPalette);
@@ -109,7 +109,7 @@ public sealed partial class PixelMobView
     private void ShowBar(in MobVisual v)
     {
         if (hpBar == null) return;
-        hpBar.Active = v.ShowHp;
+        hpBar.IsActive = v.ShowHp;
         if (!v.ShowHp) return;
         Upright(hpBar, Height + 12 * Px);
         var width = elite ? EliteBarWidthPx : BarWidthPx;

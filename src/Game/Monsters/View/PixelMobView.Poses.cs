@@ -11,7 +11,7 @@ public sealed partial class PixelMobView
     private Sprite? Choose(in MobVisual v, out Shape shape)
     {
         if (v.Slime != SlimeAct.None) return ChooseSlime(v, out shape);
-        shape = new Shape { Stretch = 1, X = v.Tell ? (v.Age.Count(30) % 2 == 1 ? ShiverPx : -ShiverPx) * Px : 0 };
+        shape = new Shape { Stretch = 1, X = v.Tell ? (v.Age.CountCycles(30) % 2 == 1 ? ShiverPx : -ShiverPx) * Px : 0 };
         var pose = v.AttackPose switch
         {
             MonsterAttackPose.Strike => art!.illustratedAttack,
@@ -19,8 +19,8 @@ public sealed partial class PixelMobView
             _ => v.Dashing || v.Emerging ? art!.illustratedAttack : null,
         };
         if (pose != null) return pose;
-        if (!v.Moving && v.AttackPose == MonsterAttackPose.None) shape.Stretch = 1 + 0.018f * v.Age.Wave(4);
-        return (art!.fly || v.Moving) && v.Age.Count(12) % 2 == 1 ? art.illustratedMove ?? art.illustratedBody : art.illustratedBody;
+        if (!v.Moving && v.AttackPose == MonsterAttackPose.None) shape.Stretch = 1 + 0.018f * v.Age.GetWave(4);
+        return (art!.fly || v.Moving) && v.Age.CountCycles(12) % 2 == 1 ? art.illustratedMove ?? art.illustratedBody : art.illustratedBody;
     }
 
     /// <summary>Slimes are painted flat and stretched; the rhythm of what they do says which.</summary>
@@ -41,14 +41,14 @@ public sealed partial class PixelMobView
             case SlimeAct.Slide:
                 return v.SlimeT is >= 0.7f and < 0.8f ? flat : art.illustratedBody;
             case SlimeAct.Wind:
-                shape.X = MathF.Min(v.SlimeT / 0.2f, 1) * (v.Age.Count(15) % 2 == 1 ? 0.5f : -0.5f) * PixelMobArt.DotUnits;
-                shape.Red = 0.18f + 0.12f * v.Age.Wave(30);
+                shape.X = MathF.Min(v.SlimeT / 0.2f, 1) * (v.Age.CountCycles(15) % 2 == 1 ? 0.5f : -0.5f) * PixelMobArt.DotUnits;
+                shape.Red = 0.18f + 0.12f * v.Age.GetWave(30);
                 return art.illustratedWindup;
             case SlimeAct.Strike:
                 shape.X = MathF.Sin(MathF.PI * v.SlimeT) * (v.Dir < 0 ? -3 : 3) * PixelMobArt.DotUnits;
                 return tall;
             default:
-                shape.Breath = 0.045f * v.Age.Wave(Math.Tau * 0.85f * (v.Sleep ? 0.45f : 1));
+                shape.Breath = 0.045f * v.Age.GetWave(Math.Tau * 0.85f * (v.Sleep ? 0.45f : 1));
                 return art.illustratedBody;
         }
     }

@@ -48,9 +48,9 @@ public sealed partial class PixelMobView
             HideAimMound();
             return;
         }
-        if (shake) pos.X += (Clock.Time.Count(30) % 2 == 1 ? ShiverPx : -ShiverPx) * Px;
+        if (shake) pos.X += (Clock.Time.CountCycles(30) % 2 == 1 ? ShiverPx : -ShiverPx) * Px;
         aim ??= MakeAim();
-        aim.Active = true;
+        aim.IsActive = true;
         aim.WorldPosition = pos;
         aimMound ??= Part("Mound", aim);
         ShowMound(aimMound, k, c1, c2);
@@ -60,7 +60,7 @@ public sealed partial class PixelMobView
             ShowFront(aimMoundFront, aimMound);
         }
         aimPeek ??= Part("Peek", aim);
-        aimPeek.Enabled = peek > 0;
+        aimPeek.IsEnabled = peek > 0;
         aimPeek.Sprite = art?.illustratedPeek;
         var q = Math.Clamp(peek, 0, 1);
         var e = q * q * (3 - 2 * q);
@@ -69,7 +69,7 @@ public sealed partial class PixelMobView
 
     public void HideAimMound()
     {
-        if (aim != null) aim.Active = false;
+        if (aim != null) aim.IsActive = false;
     }
 
     /// <summary>It rises under the hero: a figure of its own that stands before his feet.</summary>
@@ -83,12 +83,12 @@ public sealed partial class PixelMobView
 
     private static void Hide(SpriteView? part)
     {
-        if (part != null) part.Enabled = false;
+        if (part != null) part.IsEnabled = false;
     }
 
     private void ShowFront(SpriteView front, SpriteView back)
     {
-        front.Enabled = true;
+        front.IsEnabled = true;
         front.Sprite = art!.illustratedMoundFront;
         front.Order = body!.Order + 1;
         front.Color = back.Color;
@@ -101,7 +101,7 @@ public sealed partial class PixelMobView
     private void ShowMound(SpriteView at, float k, Color c1, Color c2)
     {
         var painted = art?.illustratedMound;
-        at.Enabled = true;
+        at.IsEnabled = true;
         at.Sprite = painted ?? PixelSprites.Mound(k, c1, c2);
         at.Order = painted == null ? 1 : art!.illustratedMoundFront != null ? body!.Order - 1 : body!.Order + 1;
         at.Object.Scale = new Vector2(1, painted == null ? 1 : k);
@@ -121,8 +121,8 @@ public sealed partial class PixelMobView
         for (var i = 0; i < ghosts.Count; i++)
         {
             var ghost = ghosts[i];
-            ghost.Enabled = i < points.Count;
-            if (!ghost.Enabled) continue;
+            ghost.IsEnabled = i < points.Count;
+            if (!ghost.IsEnabled) continue;
             ghost.Sprite = body!.Sprite;
             ghost.FlipX = body.FlipX;
             ghost.Fill = Color.White;

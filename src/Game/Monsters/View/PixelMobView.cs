@@ -42,8 +42,8 @@ public sealed partial class PixelMobView : Component
         if (body != null) body.Sprite = art?.illustratedBody;
         if (art != null && shadow != null) PixelSprites.SetShadow(shadow, art.widthDots - 4);
         SetUpBar();
-        foreach (var ghost in ghosts) ghost.Enabled = false;
-        if (crown != null) crown.Enabled = false;
+        foreach (var ghost in ghosts) ghost.IsEnabled = false;
+        if (crown != null) crown.IsEnabled = false;
         SetMound(false, 0, default, default);
         HideAimMound();
     }
@@ -55,7 +55,7 @@ public sealed partial class PixelMobView : Component
         body.Sprite = pose;
         body.FlipX = art.face != 0 && v.Dir != art.face;
         Roll(v, pose, out var turned);
-        var hover = art.fly ? FlyDots + 2 * v.Age.Wave(4) - (v.Dashing ? 5 : 0) : 0;
+        var hover = art.fly ? FlyDots + 2 * v.Age.GetWave(4) - (v.Dashing ? 5 : 0) : 0;
         var lift = hover + v.Z / Dot;
         PlaceBody(v, shape, pose, turned, lift);
         PutShadow(v, lift);
@@ -95,7 +95,7 @@ public sealed partial class PixelMobView : Component
         var red = Math.Clamp(1.6f * shape.Red, 0, 1);
         body.Color = new Color(1, 1 - 0.55f * red, 1 - 0.6f * red, v.Alpha);
         body.Fill = v.White > FlashFrom && v.Hide <= 0 ? Color.White : Color.Clear;
-        body.Enabled = v.Hide < 0.98f;
+        body.IsEnabled = v.Hide < 0.98f;
         // What has sunk in is cut off at the ground.
         body.CutOffY = v.Hide > 0 ? Object.WorldPosition.Y : null;
         FadeMound(v.Alpha);

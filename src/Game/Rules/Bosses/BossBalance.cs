@@ -76,7 +76,7 @@ public static partial class BossBalance
     public static int Cleared(string id) => UserDataManager.Instance.Data.Camp.Cleared.GetValueOrDefault(id);
 
     /// <summary>The boss still stands in this world.</summary>
-    public static bool Shut(string id) => CaveData.Running?.BossDown.Contains(id) != true;
+    public static bool Shut(string id) => CaveData.Current?.BossDown.Contains(id) != true;
 
     /// <summary>Why the fight isn't open; null when it is. Normal fights open in order, hard ones after a normal win.</summary>
     public static string? Blocked(string id, int diff)

@@ -107,7 +107,7 @@ public static class MobDropBalance
     private static (float Mob, float Slime) Rates(string? region) =>
         region != null && RegionRates.TryGetValue(region, out var rates) ? rates : (Mob, Slime);
 
-    private static bool Chance(float chance) => Rand.Rules.Value < chance;
+    private static bool Chance(float chance) => Rand.Rules.NextShare < chance;
 
     private static Dictionary<string, string> Kinds(params (string Mat, string Kinds)[] rows) =>
         rows.SelectMany(row => row.Kinds.Split(' ').Select(kind => (kind, row.Mat))).ToDictionary(x => x.kind, x => x.Mat);

@@ -14,7 +14,7 @@ public static class RegionLoot
 
     /// <summary>Its common ore, or now and then the one of its depths; null where none grows.</summary>
     public static string? Ore(RegionDef region) =>
-        region.OreDeep != 0 && Rand.Rules.Chance(DeepOreChance) ? DeepOre(region) : CommonOre(region);
+        region.OreDeep != 0 && Rand.Rules.RollChance(DeepOreChance) ? DeepOre(region) : CommonOre(region);
 
     public static string? CommonOre(RegionDef region) => MaterialCatalog.Ore(region.OreOuter)?.Key;
 

@@ -37,7 +37,7 @@ public static partial class CraftBalance
         var rolled = new List<GearOption>();
         while (rolled.Count < count && left.Count > 0)
         {
-            var option = left[Rand.Rules.Int(0, left.Count)];
+            var option = left[Rand.Rules.NextInt(0, left.Count)];
             left.Remove(option);
             rolled.Add(new GearOption { Id = option.Id, V = RollValue(option, Math.Clamp(lv, 1, TopOptionLv)) });
         }
@@ -57,7 +57,7 @@ public static partial class CraftBalance
 
     private static float RollValue(Option option, int lv)
     {
-        var value = option.Step * lv * Rand.Rules.Range(0.7f, 1.3f);
+        var value = option.Step * lv * Rand.Rules.NextFloat(0.7f, 1.3f);
         if (!option.IsSec) return Math.Max(1, MathF.Round(value));
         value = MathF.Round(value * 10) / 10;
         return value == 0 ? option.Step : value;

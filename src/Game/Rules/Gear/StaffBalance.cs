@@ -50,7 +50,7 @@ public static partial class StaffBalance
         var def = WorldRegions.Get(region);
         var ore = Math.Max(def.OreOuter, def.OreDeep);
         var rates = hard ? RateHard : RateNormal;
-        var roll = Rand.Rules.Value;
+        var roll = Rand.Rules.NextShare;
         var below = 0;
         while (below < rates.Length - 1 && roll >= rates[below]) roll -= rates[below++];
         return ClampGrade((ore < 1 ? DefaultOre : ore) - below);
@@ -61,7 +61,7 @@ public static partial class StaffBalance
     {
         var kinds = Kinds;
         if (kinds.Length == 0) return null;
-        return GearDB.Make((Of(kind) ?? kinds[Rand.Rules.Int(0, kinds.Length)]).Idx, ClampGrade(grade));
+        return GearDB.Make((Of(kind) ?? kinds[Rand.Rules.NextInt(0, kinds.Length)]).Idx, ClampGrade(grade));
     }
 
     /// <summary>A new staff for loot.</summary>

@@ -61,7 +61,7 @@ public static partial class ProfileBalance
 
     private static CampData Camp => UserDataManager.Instance.Data.Camp;
 
-    private static CaveData Cave => CaveData.Running ?? UserDataManager.Instance.Data.Cave;
+    private static CaveData Cave => CaveData.Current ?? UserDataManager.Instance.Data.Cave;
 
     /// <summary>How many cells of the world the hero has seen; the running field tells, without one it is 0.</summary>
     public static int SeenCells { get; set; }

@@ -20,13 +20,13 @@ public sealed class BagCell : TapPiece
         (fill.Color, edge.Color) = tint;
         SetSelected(isSelected);
         icon.Sprite = sprite;
-        icon.Enabled = sprite != null;
+        icon.IsEnabled = sprite != null;
         Write(countText, count > 0 ? count.ToString(CultureInfo.InvariantCulture) : null);
         Write(tagText, tag);
         onTap = tap;
     }
 
-    public void SetSelected(bool on) => selected.Object.Active = on;
+    public void SetSelected(bool on) => selected.Object.IsActive = on;
 
     public void SetEmpty()
     {
@@ -42,20 +42,20 @@ public sealed class BagCell : TapPiece
 
     private static void Write(Label label, string? text)
     {
-        label.Object.Active = !string.IsNullOrEmpty(text);
+        label.Object.IsActive = !string.IsNullOrEmpty(text);
         if (text != null) label.Text = text;
     }
 
     private void Show(bool item, bool empty, bool locked)
     {
-        edge.Enabled = !empty;
-        fill.Object.Active = !empty;
-        dash.Object.Active = empty;
-        lockMark.Object.Active = locked;
-        icon.Object.Active = item;
+        edge.IsEnabled = !empty;
+        fill.Object.IsActive = !empty;
+        dash.Object.IsActive = empty;
+        lockMark.Object.IsActive = locked;
+        icon.Object.IsActive = item;
         if (locked) (fill.Color, edge.Color) = Locked;
         if (item) return;
         SetSelected(false);
-        countText.Object.Active = tagText.Object.Active = false;
+        countText.Object.IsActive = tagText.Object.IsActive = false;
     }
 }

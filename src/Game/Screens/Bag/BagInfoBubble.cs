@@ -16,11 +16,11 @@ public sealed class BagInfoBubble : InfoBubble
 
     public void Show(Sprite? sprite, string kind, string name, string where, IReadOnlyList<(Sprite? Icon, string Text)> uses)
     {
-        Object.Active = true;
+        Object.IsActive = true;
         art.Sprite = sprite;
-        art.Enabled = sprite != null;
+        art.IsEnabled = sprite != null;
         (kindText.Text, nameText.Text, whereText.Text) = (kind, name, where);
-        usesHead.Object.Active = usesRoot.Object.Active = uses.Count > 0;
+        usesHead.Object.IsActive = usesRoot.Object.IsActive = uses.Count > 0;
         var chips = PixelUi.Sync(usesRoot, useTemplate, uses.Count);
         for (var i = 0; i < chips.Count; i++) chips[i].Set(uses[i].Icon, uses[i].Text);
     }
@@ -42,13 +42,13 @@ public sealed class BagInfoBubble : InfoBubble
     public void StoredButtons(int n, string? arm, Action take, Action del)
     {
         Set(mainButton, true, Loc.Get("bag_take_out"), take);
-        mainLocked.Object.Active = dropButton.Object.Active = dropArmed.Object.Active = false;
+        mainLocked.Object.IsActive = dropButton.Object.IsActive = dropArmed.Object.IsActive = false;
         Delete(n, arm, del);
     }
 
     private static void Set(FlatButton button, bool shown, string text, Action tap)
     {
-        button.Object.Active = shown;
+        button.Object.IsActive = shown;
         button.Set(text, tap);
     }
 
@@ -56,7 +56,7 @@ public sealed class BagInfoBubble : InfoBubble
     {
         Pair(delButton, delArmed, true, arm == Del, n > 0 ? Loc.Get("bag_delete_n", n) : Loc.Get("common_delete"),
             n > 0 ? Loc.Get("bag_delete_confirm_n", n) : Loc.Get("gear_delete_confirm"), del);
-        warnText.Object.Active = arm == Del;
+        warnText.Object.IsActive = arm == Del;
         warnText.Text = Loc.Get("gear_del_warn");
     }
 }

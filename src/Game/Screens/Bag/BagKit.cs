@@ -19,17 +19,17 @@ internal static class BagKit
     public static BagCell Cell()
     {
         var c = new BagCell();
-        return Layer("Cell").Size(CellSize, CellSize).Tappable().Of(
-            c.fill = Round(Color.White, 14).Fill(1),
-            c.edge = Surface(Find("ui-slot-tint")).Fill(),
-            c.dash = EmptyPlace().Fill(),
+        return Layer("Cell").Size(CellSize, CellSize).MakeTappable().WithChildren(
+            c.fill = Round(Color.White, 14).FillParent(1),
+            c.edge = SlicedImage(Find("ui-slot-tint")).FillParent(),
+            c.dash = EmptyPlace().FillParent(),
             c.icon = Icon(null, 64).Pin(Align.MiddleCentre, 0, 3),
             c.lockMark = Picture("btn-lock", 32).Pin(Align.MiddleCentre),
-            c.countText = Rimmed(21, PixelUi.Ink, Color.White, align: Align.LowerRight).Fill((0, 0, 8, 2)),
-            c.tagText = Rimmed(21, PixelUi.Ink, Color.White, align: Align.UpperLeft).Fill((8, 2, 0, 0)),
-            c.selected = Chosen()).And(new PressScale()).As(c);
+            c.countText = Rimmed(21, PixelUi.Ink, Color.White, align: Align.LowerRight).FillParent((0, 0, 8, 2)),
+            c.tagText = Rimmed(21, PixelUi.Ink, Color.White, align: Align.UpperLeft).FillParent((8, 2, 0, 0)),
+            c.selected = Chosen()).WithComponent(new PressScale()).AddComponent(c);
     }
 
     /// <summary>Buys one more row, the second time asking with other words.</summary>
-    public static FlatButton Expand(string key) => Push("gold", "HUD_Icon_Goods_Gem", 22, 32).Size(420, 60).With(b => b.label!.Key(key, CampStorage.RowGems));
+    public static FlatButton Expand(string key) => Push("gold", "HUD_Icon_Goods_Gem", 22, 32).Size(420, 60).Configure(b => b.label!.Key(key, CampStorage.RowGems));
 }

@@ -45,9 +45,9 @@ public sealed partial class BagPopup
 
     private void DrawRemote(List<StoredCell> stored)
     {
-        remoteGate.Active = !Remote;
-        gateButton.Object.Active = IapService.HasStore;
-        gateNote.Object.Active = !IapService.HasStore;
+        remoteGate.IsActive = !Remote;
+        gateButton.Object.IsActive = IapService.HasStore;
+        gateNote.Object.IsActive = !IapService.HasStore;
         var (used, cap) = (CampStorage.Used(), CampStorage.Cap);
         remoteCount.Text = Loc.Get("bag_slots", used, cap);
         remoteCount.Color = used < cap ? Soft : Full;
@@ -64,9 +64,9 @@ public sealed partial class BagPopup
             cells[i].SetSelected(choice.IsIn(cells[i], item));
         }
         // Its locks would show through the words on the gate.
-        remoteLockRow.Active = Remote && !CampStorage.RowBought;
-        remoteExpand.Object.Active = Remote && Armed != Row;
-        remoteExpandArmed.Object.Active = Remote && Armed == Row;
+        remoteLockRow.IsActive = Remote && !CampStorage.RowBought;
+        remoteExpand.Object.IsActive = Remote && Armed != Row;
+        remoteExpandArmed.Object.IsActive = Remote && Armed == Row;
         if (!CampStorage.RowBought)
             foreach (var cell in PixelUi.Sync(remoteLockGrid, cellTemplate, CampStorage.RowCells)) cell.SetLocked(null);
         remoteNote.Text = Remote ? Loc.Get("bag_remote_safe") : "";

@@ -41,7 +41,7 @@ public sealed partial class BagPopup : PixelPopup
     {
         tab = 0;
         base.OnOpen();
-        matScroll.Position = 1;
+        matScroll.RelativePosition = 1;
     }
 
     public override void Refresh()
@@ -78,12 +78,12 @@ public sealed partial class BagPopup : PixelPopup
         tabs[0].SetText(Count(Loc.Get("bag_tab"), stacks, Inventory.MatSlots));
         var storage = Loc.Get("bag_tab_remote");
         tabs[1].SetText(Remote ? Count(storage, CampStorage.Used(), CampStorage.Cap) : $"<space={LockPad}>{storage}");
-        tabLock.Object.Active = !Remote;
+        tabLock.Object.IsActive = !Remote;
         if (!Remote && tabs[1].label is { } label)
             tabLock.Area.Position = new Vector2((tabLock.Area.Width - label.PreferredWidth) / 2 - 4, tabLock.Area.Position.Y);
         for (var i = 0; i < tabs.Length; i++) tabs[i].SetState(i == tab, hasDot: false);
-        matView.Active = tab == 0;
-        remoteView.Active = tab == 1;
+        matView.IsActive = tab == 0;
+        remoteView.IsActive = tab == 1;
     }
 
     private void Turn(int to)
@@ -92,7 +92,7 @@ public sealed partial class BagPopup : PixelPopup
         tab = to;
         choice.Forget();
         Refresh();
-        matScroll.Position = remoteScroll.Position = 1;
+        matScroll.RelativePosition = remoteScroll.RelativePosition = 1;
     }
 
     private void DrawMats(List<StoredCell> mats, int cap)
@@ -111,10 +111,10 @@ public sealed partial class BagPopup : PixelPopup
             if (i >= cap) tint.Edge = Full;
             cells[i].SetItem(PixelUi.MatSprite(stack.Key!), stack.N, tint, choice.IsIn(cells[i], stack), null, () => choice.Tap(stack));
         }
-        lockRoot.Active = !Inventory.HasPass;
+        lockRoot.IsActive = !Inventory.HasPass;
         if (Inventory.HasPass) return;
         foreach (var cell in PixelUi.Sync(lockGrid, cellTemplate, Inventory.PassMatSlots)) cell.SetLocked(TellPass);
         lockText.Text = Loc.Get("bag_pass_lock", Inventory.BaseMatSlots + Inventory.PassMatSlots);
-        lockNote.Object.Active = !IapService.HasStore;
+        lockNote.Object.IsActive = !IapService.HasStore;
     }
 }

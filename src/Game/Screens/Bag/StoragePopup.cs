@@ -32,7 +32,7 @@ public sealed class StoragePopup : PixelPopup
     public override void OnOpen()
     {
         (chip, moved) = (0, default);
-        bagScroll.Position = 1;
+        bagScroll.RelativePosition = 1;
         base.OnOpen();
     }
 
@@ -43,7 +43,7 @@ public sealed class StoragePopup : PixelPopup
         DrawStore(ref pops);
         DrawBag(ref pops);
         moved = default;
-        bagScroll.Content!.Rebuild();
+        bagScroll.Content!.UpdateLayout();
         bagScroll.Stop();
         bagScroll.Offset = scrolled;
         if (pops != null) StartRoutine(Pop(pops.Area));
@@ -83,7 +83,7 @@ public sealed class StoragePopup : PixelPopup
         {
             var u = t / PopSec;
             cell.Object.Scale = new Vector2(u < 0.6f ? 0.6f + 0.48f * u / 0.6f : 1.08f - 0.08f * (u - 0.6f) / 0.4f);
-            yield return Wait.Frame;
+            yield return Wait.NextFrame;
         }
         cell.Object.Scale = Vector2.One;
     }
@@ -104,11 +104,11 @@ public sealed class StoragePopup : PixelPopup
             BagPopup.Fill(cells[i], cell, () => TakeOut(cell));
             if (moved.IntoStore && IsMoved(cell)) pops = cells[i];
         }
-        lockRoot.Active = !CampStorage.RowBought;
+        lockRoot.IsActive = !CampStorage.RowBought;
         if (CampStorage.RowBought) return;
         foreach (var cell in PixelUi.Sync(lockGrid, cellTemplate, CampStorage.RowCells)) cell.SetLocked(null);
-        expandButton.Object.Active = Armed == null;
-        expandArmed.Object.Active = Armed != null;
+        expandButton.Object.IsActive = Armed == null;
+        expandArmed.Object.IsActive = Armed != null;
     }
 
     private void DrawBag(ref BagCell? pops)
@@ -169,6 +169,6 @@ public sealed class StoragePopup : PixelPopup
         if (to == chip) return;
         chip = to;
         Refresh();
-        bagScroll.Position = 1;
+        bagScroll.RelativePosition = 1;
     }
 }

@@ -22,20 +22,20 @@ public sealed class StorageScreen : ITemplate
     public static SceneObject Build()
     {
         var p = new StoragePopup { cellTemplate = Cell, chips = [Tab(21), Tab(21), Tab(21)] };
-        var locked = Layer("LockedRow").Height(Small).Of(
-            p.lockGrid = Cells(Small, 11).Fill(),
+        var locked = Layer("LockedRow").Height(Small).WithChildren(
+            p.lockGrid = Cells(Small, 11).FillParent(),
             p.expandButton = Expand("ui_storage_expand").Pin(Align.MiddleCentre),
             p.expandArmed = Expand("ui_storage_expand_armed").Pin(Align.MiddleCentre));
         p.lockRoot = locked.Object;
         return Sheet(p, Title("btn-chest", "ui_storage_title"), gap: 10,
-            Column(gap: 9, pad: (13, 10, 13, 14)).On(Sea, SeaEdge).Of(
+            Column(gap: 9, pad: (13, 10, 13, 14)).On(Sea, SeaEdge).WithChildren(
                 Head("btn-chest", "ui_storage_store", p.storeCount = Text(21, Ink)),
                 p.storeGrid = Cells(Small, 11), locked),
             Head("btn-bag", "ui_storage_bag", p.bagCount = Text(21, Ink)),
             Tabs(p.chips[0], p.chips[1], p.chips[2]).Height(56),
-            p.bagScroll = Scroll(p.bagGrid = Cells()).Height(BagHeight));
+            p.bagScroll = ScrollArea(p.bagGrid = Cells()).Height(BagHeight));
     }
 
     private static LinearLayout Head(string icon, string key, Label count) =>
-        Row(gap: 8).Height(34).Of(Picture(icon, 32), Text(22, Ink).Key(key).Grow(), count);
+        Row(gap: 8).Height(34).WithChildren(Picture(icon, 32), Text(22, Ink).Key(key).Grow(), count);
 }

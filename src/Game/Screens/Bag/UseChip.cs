@@ -11,7 +11,7 @@ public sealed class UseChip : UiElement
 
     public void Set(Sprite? sprite, string text)
     {
-        icon.Object.Active = sprite != null;
+        icon.Object.IsActive = sprite != null;
         icon.Sprite = sprite;
         label.Text = text;
     }

@@ -20,7 +20,7 @@ public sealed class AdTvIcon : UiElement
     {
         if (tv == null) return;
         var visible = AdService.PlaysAds;
-        tv.Active = visible;
+        tv.IsActive = visible;
         if (shown == visible || texts.Count == 0) return;
         shown = visible;
         for (var i = 0; i < texts.Count; i++)

@@ -51,7 +51,7 @@ public sealed class Choice<T>(InfoBubble bubble, UiRect panel, Action redraw, Fu
         chosen = chosen is { } before && same(before, thing) ? null : thing;
         placed = null;
         // A double click shows the bubble, and leaves it.
-        QuickClicks.MeansAnew();
+        QuickClicks.MarkControlAsChanged();
         redraw();
     }
 
@@ -84,11 +84,11 @@ public sealed class Choice<T>(InfoBubble bubble, UiRect panel, Action redraw, Fu
     private void Place()
     {
         (isNew, age) = (false, 0);
-        panel.Rebuild();
+        panel.UpdateLayout();
         foreach (var list in lists) list.Stop();
         scrolled = Scrolled();
-        var area = panel.Local;
-        var at = cell!.In(panel);
+        var area = panel.LocalRect;
+        var at = cell!.GetRectIn(panel);
         // A bubble that grows by a question does so upwards: the button that asks stays under the finger.
         var lowest = placed is { } before && before.Row == at.Y ? before.Foot : float.MinValue;
         placed = (at.Y, bubble.Place(at, new Rect(area.X + Rim, area.Y + Rim, area.Width - 2 * Rim, area.Height - Head), Gap, lowest));

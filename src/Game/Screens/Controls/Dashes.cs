@@ -10,7 +10,7 @@ public sealed class Dashes : MeshGraphic
 
     protected override void Paint(Mesh mesh)
     {
-        var area = Area.Local;
+        var area = Area.LocalRect;
         for (var at = Step; at < area.Width - Step; at += Step)
         {
             mesh.AddQuad(new Rect(area.Left + at, area.Bottom, Length, Width), Color);

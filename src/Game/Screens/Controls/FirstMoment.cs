@@ -24,20 +24,20 @@ public sealed class FirstMoment : UiElement, IPressTarget
 
     /// <summary>Put it above everything else that answers.</summary>
     /// <param name="readsOn">A tap on what is covered only reads on.</param>
-    public static FirstMoment Cover(bool readsOn = false) => Plain(Color.Clear).Fill().Named("FirstMoment").As(new FirstMoment { readsOn = readsOn });
+    public static FirstMoment Cover(bool readsOn = false) => ColorArea(Color.Clear).FillParent().WithName("FirstMoment").AddComponent(new FirstMoment { readsOn = readsOn });
 
     protected override void OnEnabled()
     {
-        left = readsOn ? Seconds : QuickClicks.Reading;
-        held = Object.GetAbove<PopupBase>() is { BlockBackKey: false } popup ? popup : null;
+        left = readsOn ? Seconds : QuickClicks.SecondsToRead;
+        held = Object.GetInSelfOrParents<PopupBase>() is { BlockBackKey: false } popup ? popup : null;
         if (held != null) held.BlockBackKey = true;
     }
 
     protected override void OnUpdate()
     {
-        left -= Clock.SeenDelta;
-        if (!readsOn && Input.IsAnyPressed()) left = MathF.Max(left, QuickClicks.Moment);
-        if (Passed) Object.Active = false;
+        left -= Clock.PerceivedDelta;
+        if (!readsOn && Input.IsAnyPressed()) left = MathF.Max(left, QuickClicks.SecondsToSee);
+        if (Passed) Object.IsActive = false;
     }
 
     protected override void OnDisabled()

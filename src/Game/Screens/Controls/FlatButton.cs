@@ -38,13 +38,13 @@ public sealed class FlatButton : TapPiece
     {
         if (sub == null) return;
         LocText.Release(sub);
-        sub.Object.Active = !string.IsNullOrEmpty(text);
+        sub.Object.IsActive = !string.IsNullOrEmpty(text);
         sub.Text = text ?? "";
     }
 
     public void SetEnabled(bool enabled)
     {
-        Button.Interactable = enabled;
+        Button.IsInteractable = enabled;
         face?.Show(enabled);
         Tint(edge, enabled ? onEdge : offEdge);
         Tint(glow, enabled ? onLight : offLight);

@@ -26,8 +26,8 @@ public sealed class FlatTab : TapPiece
 
     public void SetState(bool isSelected, bool hasDot)
     {
-        if (selected != null) selected.Active = isSelected;
+        if (selected != null) selected.IsActive = isSelected;
         if (label != null) label.Color = isSelected ? onText : offText;
-        if (dot != null) dot.Active = hasDot;
+        if (dot != null) dot.IsActive = hasDot;
     }
 }

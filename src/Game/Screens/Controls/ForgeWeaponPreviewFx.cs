@@ -24,7 +24,7 @@ public sealed class ForgeWeaponPreviewFx : Graphic
     public void SetKind(string? kind)
     {
         particles.SetKind(art.Sprite == null ? null : kind);
-        Object.Active = particles.Current != null;
+        Object.IsActive = particles.Current != null;
         ShowGlow();
     }
 
@@ -50,9 +50,9 @@ public sealed class ForgeWeaponPreviewFx : Graphic
     private void ShowGlow()
     {
         if (glow == null) return;
-        glow.Object.Active = particles.Current != null;
+        glow.Object.IsActive = particles.Current != null;
         if (particles.Current is not { } kind) return;
-        var breath = kind.Flickers ? 0.7f + 0.3f * Rand.Looks.Value : 0.8f + 0.2f * particles.Clock.Wave(4);
+        var breath = kind.Flickers ? 0.7f + 0.3f * Rand.Looks.NextShare : 0.8f + 0.2f * particles.Clock.GetWave(4);
         glow.Color = particles.GlowColor.WithAlpha(Math.Clamp(breath * kind.Strength * 1.1f, 0, 1));
     }
 }

@@ -14,7 +14,7 @@ public abstract partial class GamePopup
         var large = r > 16;
         FlatPopupStyle.Surface(img, large ? round26 : round16, color);
         img.BorderDivisor = (large ? 26 : 16) / MathF.Max(r, 1);
-        img.CatchesTaps = false;
+        img.CanCatchTaps = false;
         return img;
     }
 
@@ -24,7 +24,7 @@ public abstract partial class GamePopup
         Round(panel.Object.Add<Image>(), radius, edge ?? bg);
         if (edge == null) return panel;
         var inset = MathF.Min(border, 2);
-        Round(New("In", panel).Fill(inset).Object.Add<Image>(), MathF.Max(4, radius - inset), bg);
+        Round(New("In", panel).FillParent(inset).Object.Add<Image>(), MathF.Max(4, radius - inset), bg);
         return panel;
     }
 
@@ -59,7 +59,7 @@ public abstract partial class GamePopup
     {
         var box = New("Box", parent);
         Round(box.Object.Add<Image>(), 24, edge ?? BoxEdge);
-        Round(New("In", box).Fill(2).Object.Add<Image>(), 18, bg ?? BoxBg);
+        Round(New("In", box).FillParent(2).Object.Add<Image>(), 18, bg ?? BoxBg);
         return Line(box, true, pad, spacing, Align.UpperLeft, true);
     }
 
@@ -100,7 +100,7 @@ public abstract partial class GamePopup
         }
     });
 
-    private static UiPaint Paint(string name, UiRect on, Action<UiPainter> painter) => New(name, on).Fill().Object.Add(new UiPaint { Painter = painter });
+    private static UiPaint Paint(string name, UiRect on, Action<UiPainter> painter) => New(name, on).FillParent().Object.Add(new UiPaint { Painter = painter });
 
     private static Insets Rim(Color? edge, float border) => edge == null ? 0 : MathF.Round(MathF.Min(border, 2));
 }

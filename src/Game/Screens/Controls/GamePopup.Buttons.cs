@@ -8,7 +8,7 @@ namespace Lampwarren.Game.Screens.Controls;
 // Builders: what can be tapped.
 public abstract partial class GamePopup
 {
-    protected static Button Click(Component c, Action action) => c.Button(action);
+    protected static Button Click(Component c, Action action) => c.MakeButton(action);
 
     protected Button Btn(UiRect parent, string label, Color bg, Action? onClick, bool enabled = true, float minWidth = 0)
     {
@@ -19,11 +19,11 @@ public abstract partial class GamePopup
         var place = New("Button", parent);
         (place.MinHeight, place.FlexibleWidth) = (72, 1);
         if (minWidth > 0) place.MinWidth = minWidth;
-        var button = place.Button(onClick);
-        button.Interactable = enabled;
-        Round(New("Edge", place).Fill().Object.Add<Image>(), 15, face);
-        Round(New("Fill", place).Fill(2).Object.Add<Image>(), 13, face);
-        Text(place, label, 24, text, wrap: false).Fill();
+        var button = place.MakeButton(onClick);
+        button.IsInteractable = enabled;
+        Round(New("Edge", place).FillParent().Object.Add<Image>(), 15, face);
+        Round(New("Fill", place).FillParent(2).Object.Add<Image>(), 13, face);
+        Text(place, label, 24, text, wrap: false).FillParent();
         place.Object.Add<PressScale>();
         return button;
     }
@@ -31,8 +31,8 @@ public abstract partial class GamePopup
     protected Button SmallBtn(UiRect parent, string label, Color bg, Action? onClick, bool enabled = true, float w = 108, float h = 64, float size = 20)
     {
         var button = Btn(parent, label, bg, onClick, enabled).Size(w, h);
-        var text = button.Object.GetBelow<Label>()!;
-        (text.Size, text.Wrap) = (size, true);
+        var text = button.Object.GetInSelfOrChildren<Label>()!;
+        (text.Size, text.IsWrapped) = (size, true);
         return button;
     }
 
@@ -48,7 +48,7 @@ public abstract partial class GamePopup
     {
         if (b.Object.Find("Edge")?.Get<Image>() is { } rim) rim.Color = edge;
         if (b.Object.Find("Fill")?.Get<Image>() is { } fill) fill.Color = bg;
-        if (b.Object.GetBelow<Label>() is { } label) label.Color = text;
+        if (b.Object.GetInSelfOrChildren<Label>() is { } label) label.Color = text;
     }
 
     protected UiRect SegTabs(UiRect parent, IReadOnlyList<string> labels, int sel, Action<int> pick)
@@ -59,8 +59,8 @@ public abstract partial class GamePopup
         {
             var index = i;
             var tab = Grow(Fixed(New("Tab", bar), 0, 51));
-            if (i == sel) Round(New("Bg", tab).Fill().Object.Add<Image>(), 12, FlatPopupStyle.Paper);
-            Text(tab, labels[i], 23, i == sel ? Ink : Soft, wrap: false).Fill();
+            if (i == sel) Round(New("Bg", tab).FillParent().Object.Add<Image>(), 12, FlatPopupStyle.Paper);
+            Text(tab, labels[i], 23, i == sel ? Ink : Soft, wrap: false).FillParent();
             Click(tab, () => pick(index));
         }
         return bar;
@@ -72,10 +72,10 @@ public abstract partial class GamePopup
     {
         var cell = New("Cell", parent).Size(size, size);
         CellBg(cell, tier, onTap != null, false);
-        if (art != null) New("Ic", cell).Pin(Align.MiddleCentre, 0, 2, size * 0.7f, size * 0.7f).Object.Add(new Image { Sprite = art, KeepsAspect = true });
+        if (art != null) New("Ic", cell).Pin(Align.MiddleCentre, 0, 2, size * 0.7f, size * 0.7f).Object.Add(new Image { Sprite = art, ShouldKeepAspect = true });
         if (count > 0)
         {
-            var text = Text(cell, count.ToString(CultureInfo.InvariantCulture), 19, Hex(0x5A3A2E), Align.LowerRight, wrap: false).Fill((0, 0, 6, 2));
+            var text = Text(cell, count.ToString(CultureInfo.InvariantCulture), 19, Hex(0x5A3A2E), Align.LowerRight, wrap: false).FillParent((0, 0, 6, 2));
             text.Outline = new Engine.Text.TextOutline(Color.White);
         }
         if (onTap == null) return cell;

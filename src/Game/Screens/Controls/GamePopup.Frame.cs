@@ -11,7 +11,7 @@ public abstract partial class GamePopup
     /// <summary>A quiet button with a drawn cross.</summary>
     protected void StyleClose(Button close)
     {
-        Round(close.Object.GetOrAdd<Image>(), 12, FlatPopupStyle.Neutral).CatchesTaps = true;
+        Round(close.Object.GetOrAdd<Image>(), 12, FlatPopupStyle.Neutral).CanCatchTaps = true;
         for (var turn = -45; turn <= 45; turn += 90)
         {
             var mark = New("Mark", close.Area).Pin(Align.MiddleCentre, 0, 0, 22, 3);
@@ -24,9 +24,9 @@ public abstract partial class GamePopup
     {
         if (body?.Parent is not { } panel) return;
         panel.Width = PanelWidth;
-        if (panel.Object.Get<LinearLayout>() is { Vertical: true } layout)
+        if (panel.Object.Get<LinearLayout>() is { IsVertical: true } layout)
             (layout.Padding, layout.Spacing) = (PanelPadding + PanelBorder, 0);
-        if (eyebrow != null) eyebrow.Object.Active = false;
+        if (eyebrow != null) eyebrow.Object.IsActive = false;
         if (title != null) StyleTitle(title);
         if (foot?.Object.Get<LinearLayout>() is { } row) row.Padding = (0, 20, 0, 0);
         if (closeButton != null)
@@ -35,10 +35,10 @@ public abstract partial class GamePopup
             StyleClose(closeButton);
         }
         if (panel.Object.Get<Image>() is { } sheet) FlatPopupStyle.Surface(sheet, round16, FlatPopupStyle.Border);
-        if (panel.Object.Get<Shadow>() is { } shadow) shadow.Enabled = false;
+        if (panel.Object.Get<Shadow>() is { } shadow) shadow.IsEnabled = false;
         if (panel.Object.Find("Fill")?.Get<Image>() is { } fill)
         {
-            fill.Fill(PanelBorder);
+            fill.FillParent(PanelBorder);
             FlatPopupStyle.Surface(fill, round16, FlatPopupStyle.Paper);
         }
         PutInView(body, panel);
@@ -47,12 +47,12 @@ public abstract partial class GamePopup
     private void StyleTitle(Label label)
     {
         (label.Align, label.Color, label.Margins) = (Align.MiddleLeft, Ink, (0, 0, 68, TitleGap));
-        var line = New("TitleDivider", label.Area).Fill();
-        line.Hold(new Vector2(0, 0), new Vector2(1, 0), new Vector2(0.5f));
+        var line = New("TitleDivider", label.Area).FillParent();
+        line.SetAnchors(new Vector2(0, 0), new Vector2(1, 0), new Vector2(0.5f));
         (line.OffsetMin, line.OffsetMax) = (new Vector2(0, 1), new Vector2(0, 3));
         line.Object.Add<Image>().Color = FlatPopupStyle.Line;
         if (HeaderIcon == null) return;
-        New("TitleIcon", label.Area).Pin(Align.MiddleLeft, 0, TitleGap / 2, 38, 38).Object.Add<Image>().KeepsAspect = true;
+        New("TitleIcon", label.Area).Pin(Align.MiddleLeft, 0, TitleGap / 2, 38, 38).Object.Add<Image>().ShouldKeepAspect = true;
     }
 
     /// <summary>The body scrolls within a view that takes its place in the panel.</summary>
@@ -60,8 +60,8 @@ public abstract partial class GamePopup
     {
         var place = content.Object.SiblingIndex;
         if (content.Object.Get<LinearLayout>() is { } layout) layout.Spacing = BodySpacing;
-        bodyScroll = Widgets.Scroll(content);
-        bodyView = bodyScroll.Named("BodyView").Area;
+        bodyScroll = Widgets.ScrollArea(content);
+        bodyView = bodyScroll.WithName("BodyView").Area;
         bodyView.Object.SetParent(panel.Object);
         bodyView.Object.SiblingIndex = place;
         bodyView.FlexibleWidth = 1;
@@ -71,17 +71,17 @@ public abstract partial class GamePopup
     private void FitBody()
     {
         if (body == null || bodyView == null || bodyScroll == null || PanelRect is not { } panel) return;
-        panel.Rebuild();
-        var height = body.Preferred().Y;
+        panel.UpdateLayout();
+        var height = body.GetPreferredSize().Y;
         bodyView.PreferredHeight = height;
-        panel.Rebuild();
-        var over = panel.Preferred().Y - MaxPanelHeight;
-        bodyScroll.Scrolls = over > 0.5f;
-        if (bodyScroll.Scrolls)
+        panel.UpdateLayout();
+        var over = panel.GetPreferredSize().Y - MaxPanelHeight;
+        bodyScroll.CanScroll = over > 0.5f;
+        if (bodyScroll.CanScroll)
         {
             bodyView.PreferredHeight = MathF.Max(LeastBodyHeight, height - over);
-            panel.Rebuild();
+            panel.UpdateLayout();
         }
-        bodyScroll.Position = bodyScroll.Scrolls ? keepBodyScroll : 1;
+        bodyScroll.RelativePosition = bodyScroll.CanScroll ? keepBodyScroll : 1;
     }
 }

@@ -6,7 +6,7 @@ namespace Lampwarren.Game.Screens.Controls;
 // Builders: places and layouts.
 public abstract partial class GamePopup
 {
-    protected static UiRect New(string name, UiRect parent) => UiRect.New(name, parent.Object);
+    protected static UiRect New(string name, UiRect parent) => UiRect.Create(name, parent.Object);
 
     /// <summary>0 leaves a side to the content.</summary>
     protected static UiRect Fixed(Component c, float w, float h)
@@ -26,8 +26,8 @@ public abstract partial class GamePopup
     /// <summary>Covers the parent; the offsets are those of the lower left and the upper right corner.</summary>
     protected static UiRect Stretch(UiRect rt, float l, float b, float r, float t)
     {
-        rt.Cover();
-        (rt.OffsetMin, rt.OffsetMax, rt.Excluded) = (new Vector2(l, b), new Vector2(r, t), true);
+        rt.CoverParent();
+        (rt.OffsetMin, rt.OffsetMax, rt.IsIgnoredByLayout) = (new Vector2(l, b), new Vector2(r, t), true);
         return rt;
     }
 
@@ -47,18 +47,18 @@ public abstract partial class GamePopup
     protected static UiRect Gap(UiRect parent, float h) => Fixed(New("Gap", parent), 0, h);
 
     protected static GridLayout Grid(UiRect parent, int cols, Vector2 cell, float spacing = 8, Align align = Align.UpperLeft) =>
-        New("Grid", parent).Object.Add(new GridLayout { Columns = cols, Cell = cell, Spacing = new Vector2(spacing), Align = align });
+        New("Grid", parent).Object.Add(new GridLayout { Columns = cols, CellSize = cell, Spacing = new Vector2(spacing), Align = align });
 
     /// <summary>A list of fixed height; the refresh keeps its place. Returns what holds the entries.</summary>
     protected LinearLayout Scroll(UiRect parent, float height, float spacing = 10)
     {
-        var content = Line(UiRect.New("Content"), true, (2, 2, 2, 8), spacing, Align.UpperLeft, true);
-        scroll = Widgets.Scroll(content);
+        var content = Line(UiRect.Create("Content"), true, (2, 2, 2, 8), spacing, Align.UpperLeft, true);
+        scroll = Widgets.ScrollArea(content);
         scroll.Object.SetParent(parent.Object);
         Fixed(scroll, 0, height).FlexibleWidth = 1;
         return content;
     }
 
     private static LinearLayout Line(UiRect on, bool vertical, Insets pad, float spacing, Align align, bool stretch) =>
-        on.Object.Add(new LinearLayout { Vertical = vertical, Padding = pad, Spacing = spacing, Align = align, StretchesWidth = stretch });
+        on.Object.Add(new LinearLayout { IsVertical = vertical, Padding = pad, Spacing = spacing, Align = align, ShouldStretchWidth = stretch });
 }

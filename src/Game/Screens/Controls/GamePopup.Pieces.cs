@@ -13,7 +13,7 @@ namespace Lampwarren.Game.Screens.Controls;
 public abstract partial class GamePopup
 {
     protected static Label Text(UiRect parent, string text, float size, Color color, Align align = Align.MiddleCentre, bool wrap = true) =>
-        New("Text", parent).Object.Add(new Label { Text = text, Size = size, Color = color, Align = align, Wrap = wrap });
+        New("Text", parent).Object.Add(new Label { Text = text, Size = size, Color = color, Align = align, IsWrapped = wrap });
 
     /// <summary>Lines stand so many font sizes apart.</summary>
     protected static Label LineHeight(Label t, float css)
@@ -23,7 +23,7 @@ public abstract partial class GamePopup
     }
 
     protected static Image Icon(UiRect parent, Sprite? sprite, float size) =>
-        New("Icon", parent).Object.Add(new Image { Sprite = sprite, KeepsAspect = true }).Size(size, size);
+        New("Icon", parent).Object.Add(new Image { Sprite = sprite, ShouldKeepAspect = true }).Size(size, size);
 
     /// <summary>Somebody of the camp with a few words.</summary>
     protected LinearLayout NpcHead(string npc, string name, string say)
@@ -38,10 +38,10 @@ public abstract partial class GamePopup
             g.Circle(c, c, c - 4, Hex(0xECC9A8));
             g.Glow(c, 1.3f * c, 0.25f * c, 0.7f * c, Hex(0xFFE0B0));
         });
-        var mask = New("Mask", face).Fill(4);
+        var mask = New("Mask", face).FillParent(4);
         mask.Object.Add(new Image { Sprite = circle, Color = Color.White.Fade(0.004f) });
         mask.Object.Add<Mask>();
-        if (NpcFaces.Get(npc) is { } picture) New("Ic", mask).Fill().Object.Add<Image>().Sprite = picture;
+        if (NpcFaces.Get(npc) is { } picture) New("Ic", mask).FillParent().Object.Add<Image>().Sprite = picture;
         var col = Grow(Col(row, 5));
         Text(col, name, 31, Ink, Align.MiddleLeft);
         LineHeight(Text(col, say, 18, Hex(0x8A6A58), Align.MiddleLeft), 1.4f);

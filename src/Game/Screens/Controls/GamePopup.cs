@@ -64,8 +64,8 @@ public abstract partial class GamePopup : PopupBase
         if (title?.Object.Find("TitleIcon")?.Get<Image>() is { } icon)
         {
             icon.Sprite = HeaderIcon is { } name ? Ui(name) : null;
-            icon.Enabled = icon.Sprite != null;
-            title.Margins = title.Margins with { Left = icon.Enabled ? 50 : 0 };
+            icon.IsEnabled = icon.Sprite != null;
+            title.Margins = title.Margins with { Left = icon.IsEnabled ? 50 : 0 };
         }
         NpcFaces.Ready -= Refresh;
         NpcFaces.Ready += Refresh;
@@ -77,26 +77,26 @@ public abstract partial class GamePopup : PopupBase
     /// <summary>Builds the body anew and stays where the player had scrolled to.</summary>
     public void Refresh()
     {
-        if (scroll != null) keepScroll = scroll.Position;
-        if (bodyScroll is { Scrolls: true }) keepBodyScroll = bodyScroll.Position;
+        if (scroll != null) keepScroll = scroll.RelativePosition;
+        if (bodyScroll is { CanScroll: true }) keepBodyScroll = bodyScroll.RelativePosition;
         scroll = null;
         Clear(body);
         Clear(foot);
         Draw();
-        if (foot != null) foot.Object.Active = foot.Object.Children.Any(static c => c.Active);
+        if (foot != null) foot.Object.IsActive = foot.Object.Children.Any(static c => c.IsActive);
         FitBody();
-        PanelRect?.Rebuild();
+        PanelRect?.UpdateLayout();
         if (scroll == null) return;
-        scroll.Content!.Rebuild();
-        scroll.Position = keepScroll;
+        scroll.Content!.UpdateLayout();
+        scroll.RelativePosition = keepScroll;
     }
 
     /// <summary>The next refresh begins at the top.</summary>
     public void ResetScroll()
     {
         keepScroll = keepBodyScroll = 1;
-        if (scroll != null) scroll.Position = 1;
-        if (bodyScroll != null) bodyScroll.Position = 1;
+        if (scroll != null) scroll.RelativePosition = 1;
+        if (bodyScroll != null) bodyScroll.RelativePosition = 1;
     }
 
     protected static void Clear(UiRect? rt)
@@ -105,7 +105,7 @@ public abstract partial class GamePopup : PopupBase
         for (var i = rt.Object.Children.Count - 1; i >= 0; i--)
         {
             var child = rt.Object.Children[i];
-            child.Active = false;
+            child.IsActive = false;
             child.SetParent(null);
             child.Destroy();
         }

@@ -11,10 +11,10 @@ public sealed class Gauge : UiElement
     public void Set(float share, string words = "")
     {
         share = Math.Clamp(share, 0, 1);
-        fill.Object.Active = share > 0;
+        fill.Object.IsActive = share > 0;
         fill.Area.AnchorMax = new Vector2(share, 1);
         // The lit line ends before the round corners do.
-        shine.Object.Active = shine.Area.Width > 0;
+        shine.Object.IsActive = shine.Area.Width > 0;
         text.Text = words;
     }
 }

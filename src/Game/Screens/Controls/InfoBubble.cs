@@ -11,7 +11,7 @@ public abstract class InfoBubble : UiElement
 
     public UiRect tailDown = null!, tailUp = null!;
 
-    public void Hide() => Object.Active = false;
+    public void Hide() => Object.IsActive = false;
 
     /// <summary>
     /// Shows a button, or in its place the question whether he is sure: as wide at least, or a second tap at its end would meet
@@ -19,8 +19,8 @@ public abstract class InfoBubble : UiElement
     /// </summary>
     protected static void Pair(FlatButton plain, FlatButton armed, bool on, bool isArmed, string label, string sure, Action? tap)
     {
-        plain.Object.Active = on && !isArmed;
-        armed.Object.Active = on && isArmed;
+        plain.Object.IsActive = on && !isArmed;
+        armed.Object.IsActive = on && isArmed;
         if (isArmed) armed.Area.MinWidth = plain.Area.Width;
         if (on) (isArmed ? armed : plain).Set(isArmed ? sure : label, tap);
     }

@@ -21,17 +21,17 @@ public sealed class ItemSlot : TapPiece
         var (strong, light, _) = GamePopup.Tier(tier);
         Paint(Color.Lerp(FlatPopupStyle.Card, light, 0.35f), strong, sprite, tap);
         icon.Object.Scale = new Vector2(iconScale);
-        countBadge.Active = count > 0;
+        countBadge.IsActive = count > 0;
         countText.Text = count.ToString(CultureInfo.InvariantCulture);
-        if (mark != null) mark.Object.Active = tier > 0;
+        if (mark != null) mark.Object.IsActive = tier > 0;
         group.Alpha = 1;
     }
 
     public void SetEmpty(bool locked)
     {
         Paint(FlatPopupStyle.Neutral, FlatPopupStyle.Line, null, null);
-        countBadge.Active = false;
-        if (mark != null) mark.Object.Active = false;
+        countBadge.IsActive = false;
+        if (mark != null) mark.Object.IsActive = false;
         group.Alpha = locked ? 0.4f : 1;
     }
 
@@ -41,8 +41,8 @@ public sealed class ItemSlot : TapPiece
         edge.Color = rim;
         if (mark != null) mark.Color = rim;
         icon.Sprite = sprite;
-        icon.Enabled = sprite != null;
+        icon.IsEnabled = sprite != null;
         onTap = tap;
-        Button.Interactable = tap != null;
+        Button.IsInteractable = tap != null;
     }
 }

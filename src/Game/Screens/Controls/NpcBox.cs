@@ -12,18 +12,18 @@ public sealed class NpcBox : UiElement
     public Label line = null!;
 
     /// <param name="backdrop">Behind the face.</param>
-    public static LinearLayout Make(NpcBox box, Color backdrop) => Row(gap: 22).Height(178).Of(
-        Layer("Face").Size(188, 178).Of(
-            Kit.Round(PixelUi.Hex(0xC08A63), 14).Fill(), Kit.Round(backdrop, 12).Fill(2),
-            Layer("Cut").Fill(2).And(new ClipArea()).Of(box.face = Icon(null, 192).Pin(Align.LowerCentre, 0, -6))),
-        Layer("Speech").Height(178).Grow().On("ui-bubble").Of(
-            Icon(Kit.Find("ui-bubble-tail"), 28, 16).Pin(Align.MiddleLeft, -5, 8).With(static t => t.Object.Rotation = -90),
-            box.line = Text(25, PixelUi.Ink, wrap: true).Fill((24, 12, 20, 20)))).And(box);
+    public static LinearLayout Make(NpcBox box, Color backdrop) => Row(gap: 22).Height(178).WithChildren(
+        Layer("Face").Size(188, 178).WithChildren(
+            Kit.Round(PixelUi.Hex(0xC08A63), 14).FillParent(), Kit.Round(backdrop, 12).FillParent(2),
+            Layer("Cut").FillParent(2).WithComponent(new ClipArea()).WithChildren(box.face = Icon(null, 192).Pin(Align.LowerCentre, 0, -6))),
+        Layer("Speech").Height(178).Grow().On("ui-bubble").WithChildren(
+            Icon(Kit.Find("ui-bubble-tail"), 28, 16).Pin(Align.MiddleLeft, -5, 8).Configure(static t => t.Object.Rotation = -90),
+            box.line = Text(25, PixelUi.Ink, wrap: true).FillParent((24, 12, 20, 20)))).WithComponent(box);
 
     public void Set(string npc, string say)
     {
         if (NpcFaces.Get(npc) is { } picture) face.Sprite = picture;
-        face.Enabled = face.Sprite != null;
+        face.IsEnabled = face.Sprite != null;
         line.Text = say;
     }
 }

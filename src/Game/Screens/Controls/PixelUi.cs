@@ -64,16 +64,16 @@ public static class PixelUi
     /// <returns>Where its lower edge is.</returns>
     public static float PlaceBubble(UiRect bubble, UiRect tailDown, UiRect tailUp, Rect cell, Rect bounds, float gap = 14, float lowest = float.MinValue)
     {
-        bubble.Rebuild();
+        bubble.UpdateLayout();
         var size = bubble.Size;
         var above = cell.Top + gap + size.Y <= bounds.Top;
         var left = MathF.Max(MathF.Min(cell.Center.X - size.X / 2, bounds.Right - size.X), bounds.Left);
-        var centre = bubble.Parent?.Local.Center ?? default;
+        var centre = bubble.Parent?.LocalRect.Center ?? default;
         var top = above ? cell.Top + gap + size.Y : cell.Bottom - gap;
         var least = MathF.Max(ScreenAround(bubble).Bottom + Foot, lowest) + size.Y;
         bubble.Position = new Vector2(left, MathF.Max(top, least)) - centre;
-        tailDown.Object.Active = above;
-        tailUp.Object.Active = !above && top >= least;
+        tailDown.Object.IsActive = above;
+        tailUp.Object.IsActive = !above && top >= least;
         var tail = MathF.Max(MathF.Min(cell.Center.X - left, size.X - TailRoom), TailRoom);
         tailDown.Position = tailDown.Position with { X = tail };
         tailUp.Position = tailUp.Position with { X = tail };
@@ -88,14 +88,14 @@ public static class PixelUi
         label.Size *= Math.Min(1, room / label.PreferredWidth);
     }
 
-    public static Rect RectIn(UiRect rt, UiRect to) => rt.In(to);
+    public static Rect RectIn(UiRect rt, UiRect to) => rt.GetRectIn(to);
 
     /// <summary>What can be seen, in the space of the node's parent.</summary>
     private static Rect ScreenAround(UiRect node)
     {
         var screen = node.Parent;
         while (screen?.Parent is { } wider) screen = wider;
-        return screen?.In(node.Parent!) ?? default;
+        return screen?.GetRectIn(node.Parent!) ?? default;
     }
 
     /// <summary>Exactly this many cells under the parent, old ones first; a list that is drawn again costs nothing.</summary>
@@ -106,14 +106,14 @@ public static class PixelUi
         for (var i = 0; i < children.Count; i++)
         {
             if (children[i].Get<T>() is not { } cell) continue;
-            cell.Object.Active = cells.Count < count;
+            cell.Object.IsActive = cells.Count < count;
             if (cells.Count < count) cells.Add(cell);
         }
         while (cells.Count < count)
         {
             var cell = template();
             cell.Object.SetParent(parent.Object);
-            cell.Object.Active = true;
+            cell.Object.IsActive = true;
             cells.Add(cell);
         }
         return cells;

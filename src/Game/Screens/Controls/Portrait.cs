@@ -19,8 +19,8 @@ public sealed class Portrait : UiElement
     public void Set(string? iconId, string? frameId, bool locked = false)
     {
         icon.Sprite = ProfileFrames.Icon(iconId, out var rig);
-        icon.Enabled = icon.Sprite != null;
-        dark.Object.Active = locked;
+        icon.IsEnabled = icon.Sprite != null;
+        dark.Object.IsActive = locked;
         ProfileFrames.IconRect(icon.Area, radius, rig);
         (frame, dim) = (frameId, locked);
         paint.Animate = ProfileFrames.Animated(frameId);

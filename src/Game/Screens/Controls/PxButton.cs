@@ -19,7 +19,7 @@ public sealed class PxButton : TapPiece
         if (label != null) label.Text = text;
         onTap = tap;
         SetStyle(enabled ? s : Style.Off);
-        Button.Interactable = enabled;
+        Button.IsInteractable = enabled;
     }
 
     public void SetStyle(Style s)
@@ -28,8 +28,8 @@ public sealed class PxButton : TapPiece
         var (face, rim, text) = Look(s, flat);
         if (fill != null) fill.Color = face;
         if (edge != null) edge.Color = rim;
-        if (bevel != null) bevel.Enabled = s != Style.Off && !flat;
-        if (warmOutline != null) warmOutline.Enabled = s == Style.Warm;
+        if (bevel != null) bevel.IsEnabled = s != Style.Off && !flat;
+        if (warmOutline != null) warmOutline.IsEnabled = s == Style.Warm;
         if (label != null) label.Color = text;
         if (sub != null) sub.Color = text.WithAlpha(0.85f);
     }
@@ -37,7 +37,7 @@ public sealed class PxButton : TapPiece
     public void SetSub(string? text)
     {
         if (sub == null) return;
-        sub.Object.Active = !string.IsNullOrEmpty(text);
+        sub.Object.IsActive = !string.IsNullOrEmpty(text);
         sub.Text = text ?? "";
     }
 

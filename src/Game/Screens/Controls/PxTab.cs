@@ -23,14 +23,14 @@ public sealed class PxTab : TapPiece
         if (segmented)
         {
             if (fill != null) fill.Color = on ? FlatPopupStyle.Paper : FlatPopupStyle.Neutral;
-            if (edge != null) edge.Enabled = false;
-            if (bevel != null) bevel.Enabled = false;
+            if (edge != null) edge.IsEnabled = false;
+            if (bevel != null) bevel.IsEnabled = false;
             return;
         }
         if (fill != null) fill.Color = on ? PixelUi.BoxFill : PixelUi.TabFill;
         if (edge != null) edge.Color = on ? PixelUi.Accent : PixelUi.BoxEdge;
         if (!flatWhenSelected || bevel == null) return;
-        bevel.Enabled = !on;
+        bevel.IsEnabled = !on;
         bevel.Color = PixelUi.ShallowBevel;
     }
 }

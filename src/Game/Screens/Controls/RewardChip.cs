@@ -19,20 +19,20 @@ public sealed class RewardChip : UiElement
     public void Set(Sprite? sprite, string? n, bool gear, bool doubled = false)
     {
         Fill(gear);
-        icon.Object.Active = sprite != null;
+        icon.Object.IsActive = sprite != null;
         icon.Sprite = sprite;
-        count.Object.Active = !string.IsNullOrEmpty(n);
+        count.Object.IsActive = !string.IsNullOrEmpty(n);
         count.Text = n ?? "";
         count.Color = doubled ? doubleCount : normalCount;
-        if (plain != null) plain.Object.Active = false;
+        if (plain != null) plain.Object.IsActive = false;
     }
 
     public void SetText(string text)
     {
         Fill(false);
-        icon.Object.Active = count.Object.Active = false;
+        icon.Object.IsActive = count.Object.IsActive = false;
         if (plain == null) return;
-        plain.Object.Active = true;
+        plain.Object.IsActive = true;
         plain.Text = text;
     }
 

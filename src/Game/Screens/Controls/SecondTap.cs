@@ -19,22 +19,22 @@ public sealed class SecondTap(Action redraw) : Component
     /// <param name="seconds">For how long it asks.</param>
     public bool Sure(string action, float seconds = float.PositiveInfinity)
     {
-        tap = UiPointers.Taps;
+        tap = UiPointers.TapCount;
         if (Waits == action && Clock.UnscaledTime <= until)
         {
-            if (Clock.SeenTime - asked < QuickClicks.Moment) return false;
+            if (Clock.PerceivedTime - asked < QuickClicks.SecondsToSee) return false;
             Waits = null;
             return true;
         }
-        (Waits, asked, until) = (action, Clock.SeenTime, Clock.UnscaledTime + seconds);
-        QuickClicks.MeansAnew();
+        (Waits, asked, until) = (action, Clock.PerceivedTime, Clock.UnscaledTime + seconds);
+        QuickClicks.MarkControlAsChanged();
         redraw();
         return false;
     }
 
     protected override void OnUpdate()
     {
-        if (Waits == null || tap == UiPointers.Taps && Clock.UnscaledTime <= until) return;
+        if (Waits == null || tap == UiPointers.TapCount && Clock.UnscaledTime <= until) return;
         Waits = null;
         redraw();
     }

@@ -8,13 +8,13 @@ public sealed class UiFlow : LayoutGroup
     private float spacing = 5;
 
     /// <summary>Between neighbours and between rows.</summary>
-    public float Spacing { get => spacing; set => Set(ref spacing, value); }
+    public float Spacing { get => spacing; set => SetAndRequestLayout(ref spacing, value); }
 
-    protected override Wish Measure(Axis axis)
+    protected override LengthRequest Measure(Axis axis)
     {
         if (axis == Axis.X) return default;
         var height = Flow(null);
-        return new Wish(height, height);
+        return new LengthRequest(height, height);
     }
 
     protected override void Arrange(Axis axis) => Flow(axis);
@@ -26,13 +26,13 @@ public sealed class UiFlow : LayoutGroup
         foreach (var member in Members)
         {
             // Heights aren't known yet while widths are settled, and aren't asked for.
-            var (width, height) = (PreferredOf(member, Axis.X), PreferredOf(member, Axis.Y));
+            var (width, height) = (GetPreferredLength(member, Axis.X), GetPreferredLength(member, Axis.Y));
             if (x > 0 && x + width > Area.Width)
             {
                 y += row + spacing;
                 x = row = 0;
             }
-            if (placed is { } axis) Put(member, axis, axis == Axis.X ? x : y, axis == Axis.X ? width : height);
+            if (placed is { } axis) PlaceMember(member, axis, axis == Axis.X ? x : y, axis == Axis.X ? width : height);
             x += width + spacing;
             row = MathF.Max(row, height);
         }

@@ -16,8 +16,8 @@ public sealed class GearCell : TapPiece
     public void Set(Sprite? sprite, bool isSelected, Action tap)
     {
         Show(full: true, sprite, Color.White, tap);
-        selected.Object.Active = isSelected;
-        kindText.Object.Active = false;
+        selected.Object.IsActive = isSelected;
+        kindText.Object.IsActive = false;
     }
 
     /// <param name="ghost">What belongs here.</param>
@@ -25,20 +25,20 @@ public sealed class GearCell : TapPiece
     public void SetEmpty(Sprite? ghost, string? kind, Action? tap)
     {
         Show(full: false, ghost, Faded, tap);
-        selected.Object.Active = newMark.Object.Active = false;
-        kindText.Object.Active = !string.IsNullOrEmpty(kind);
+        selected.Object.IsActive = newMark.Object.IsActive = false;
+        kindText.Object.IsActive = !string.IsNullOrEmpty(kind);
         if (kind != null) kindText.Text = kind;
     }
 
     /// <summary>New options wait to be chosen.</summary>
-    public void SetNew(bool on) => newMark.Object.Active = on;
+    public void SetNew(bool on) => newMark.Object.IsActive = on;
 
     private void Show(bool full, Sprite? sprite, Color tint, Action? tap)
     {
-        edge.Enabled = full;
-        fill.Object.Active = full;
-        dash.Object.Active = !full;
-        (icon.Sprite, icon.Color, icon.Enabled) = (sprite, tint, sprite != null);
+        edge.IsEnabled = full;
+        fill.Object.IsActive = full;
+        dash.Object.IsActive = !full;
+        (icon.Sprite, icon.Color, icon.IsEnabled) = (sprite, tint, sprite != null);
         onTap = tap;
     }
 }

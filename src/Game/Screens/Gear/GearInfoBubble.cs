@@ -17,8 +17,8 @@ public sealed class GearInfoBubble : InfoBubble
     /// <summary>Without buttons; those are set afterwards.</summary>
     public void Show(Sprite? sprite, string kind, string name, string? stat, string? lines, string? note)
     {
-        Object.Active = true;
-        (art.Sprite, art.Enabled) = (sprite, sprite != null);
+        Object.IsActive = true;
+        (art.Sprite, art.IsEnabled) = (sprite, sprite != null);
         (kindText.Text, nameText.Text) = (kind, name);
         Write(statText, stat);
         Write(linesText, lines);
@@ -30,22 +30,22 @@ public sealed class GearInfoBubble : InfoBubble
     /// <summary>A way to other options; without a tap there is none.</summary>
     public void OptionRow(string? label, bool dot, Action? tap)
     {
-        optionButton.Object.Active = tap != null;
+        optionButton.Object.IsActive = tap != null;
         if (tap != null) optionButton.Set(label, tap);
-        optionDot.Object.Active = dot;
+        optionDot.Object.IsActive = dot;
         ShowTools();
     }
 
     public void StoreRow(Action? tap)
     {
-        storeButton.Object.Active = tap != null;
+        storeButton.Object.IsActive = tap != null;
         if (tap != null) storeButton.Set(Loc.Get("bag_store"), tap);
         ShowTools();
     }
 
     public void WornButtons(Action off)
     {
-        mainRow.Object.Active = true;
+        mainRow.Object.IsActive = true;
         Throw(false, null, null, null);
         mainButton.Set(Loc.Get("gear_unequip"), off);
     }
@@ -54,7 +54,7 @@ public sealed class GearInfoBubble : InfoBubble
     /// <param name="arm">What waits for its second tap.</param>
     public void BagButtons(bool canThrow, string? arm, Action drop, Action del, Action equip)
     {
-        mainRow.Object.Active = true;
+        mainRow.Object.IsActive = true;
         Throw(canThrow, arm, drop, del);
         mainButton.Set(Loc.Get("common_equip"), equip);
     }
@@ -62,13 +62,13 @@ public sealed class GearInfoBubble : InfoBubble
     /// <summary>Only to look at.</summary>
     public void NoButtons()
     {
-        mainRow.Object.Active = storeButton.Object.Active = false;
+        mainRow.Object.IsActive = storeButton.Object.IsActive = false;
         ShowTools();
     }
 
     private static void Write(Label label, string? text)
     {
-        label.Object.Active = !string.IsNullOrEmpty(text);
+        label.Object.IsActive = !string.IsNullOrEmpty(text);
         if (text != null) label.Text = text;
     }
 
@@ -78,5 +78,5 @@ public sealed class GearInfoBubble : InfoBubble
         Pair(delButton, delArmed, on, arm == Del, Loc.Get("common_delete"), Loc.Get("gear_delete_confirm"), del);
     }
 
-    private void ShowTools() => toolRow.Object.Active = optionButton.Object.Active || storeButton.Object.Active;
+    private void ShowTools() => toolRow.Object.IsActive = optionButton.Object.IsActive || storeButton.Object.IsActive;
 }

@@ -40,13 +40,13 @@ public sealed class GearOptionPopup : PixelPopup
     public override void Refresh()
     {
         if (item == null) return;
-        (art.Sprite, art.Enabled) = (itemArt, itemArt != null);
+        (art.Sprite, art.IsEnabled) = (itemArt, itemArt != null);
         (kindText.Text, nameText.Text) = (itemKind, itemName);
         var now = item.Opts ?? [];
         infoText.Text = Loc.Get("gearopt_count", now.Count);
         var choosing = GearReroll.Pending(item);
-        pickView.Object.Active = rollButton.Object.Active = !choosing;
-        chooseView.Object.Active = chooseButtons.Object.Active = choosing;
+        pickView.Object.IsActive = rollButton.Object.IsActive = !choosing;
+        chooseView.Object.IsActive = chooseButtons.Object.IsActive = choosing;
         noteText.Text = Loc.Get(choosing ? "gearopt_note_choose" : "gearopt_note_roll");
         if (choosing)
         {
@@ -60,7 +60,7 @@ public sealed class GearOptionPopup : PixelPopup
         var able = GearReroll.CanPay(item);
         rollButton.Set(Loc.Get(able ? "gear_opt_change" : "gearopt_no_gems_btn"), Roll, able);
         // Who taps it all the same is told what is missing.
-        rollButton.Button.Interactable = true;
+        rollButton.Button.IsInteractable = true;
         rollButton.SetSub(TextIcon.Gem + GearReroll.Price(item).ToString(CultureInfo.InvariantCulture));
     }
 
@@ -107,7 +107,7 @@ public sealed class GearOptionPopup : PixelPopup
     private void Keep()
     {
         GearReroll.Keep(item);
-        QuickClicks.LeadsBack();
+        QuickClicks.MarkNextControlAsKnown();
         Refresh();
     }
 
@@ -115,7 +115,7 @@ public sealed class GearOptionPopup : PixelPopup
     private void Apply()
     {
         GearReroll.Apply(item);
-        QuickClicks.LeadsBack();
+        QuickClicks.MarkNextControlAsKnown();
         Toast(Loc.Get("gearopt_applied"));
         Refresh();
     }

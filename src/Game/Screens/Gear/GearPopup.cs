@@ -42,7 +42,7 @@ public sealed partial class GearPopup : PixelPopup
     {
         chip = 0;
         base.OnOpen();
-        bagScroll.Position = 1;
+        bagScroll.RelativePosition = 1;
     }
 
     public override void Refresh()
@@ -71,7 +71,7 @@ public sealed partial class GearPopup : PixelPopup
                 choice.Forget();
                 chip = k;
                 Refresh();
-                bagScroll.Position = 1;
+                bagScroll.RelativePosition = 1;
             });
         }
         foreach (var catcher in catchers) catcher.Clicked += choice.LetGo;

@@ -22,7 +22,7 @@ public sealed class SafeAreaFit : UiElement
         (last, size) = (Screen.SafeArea, (Screen.Width, Screen.Height));
         if (size.Width <= 0 || size.Height <= 0) return;
         var whole = new Vector2(size.Width, size.Height);
-        Area.Hold(last.Min / whole, last.Max / whole, Area.Pivot);
+        Area.SetAnchors(last.Min / whole, last.Max / whole, Area.Pivot);
         Area.OffsetMin = Area.OffsetMax = Vector2.Zero;
     }
 }

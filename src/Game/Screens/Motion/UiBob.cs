@@ -17,5 +17,5 @@ public sealed class UiBob : UiElement
     protected override void OnCreated() => home = Area.Position;
 
     protected override void OnUpdate() =>
-        Area.Position = home with { Y = home.Y + Amp * (Clock.UnscaledTime - Delay).Wave(Math.Tau / Period) };
+        Area.Position = home with { Y = home.Y + Amp * (Clock.UnscaledTime - Delay).GetWave(Math.Tau / Period) };
 }

@@ -9,5 +9,5 @@ public sealed class UiGlowPulse : UiElement
     private const float Period = 1.4f, Amount = 0.03f;
 
     protected override void OnUpdate() =>
-        Object.Scale = new Vector2(1 + Amount * (0.5f - 0.5f * MathF.Cos(Clock.UnscaledTime.Angle(Math.Tau / Period))));
+        Object.Scale = new Vector2(1 + Amount * (0.5f - 0.5f * MathF.Cos(Clock.UnscaledTime.GetAngle(Math.Tau / Period))));
 }

@@ -11,7 +11,7 @@ public static class UiTween
         show(0);
         for (var passed = 0f; ;)
         {
-            yield return Wait.Frame;
+            yield return Wait.NextFrame;
             passed += Clock.UnscaledDelta;
             if (passed >= seconds) break;
             show(passed / seconds);

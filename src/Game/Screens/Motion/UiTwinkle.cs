@@ -20,7 +20,7 @@ public sealed class UiTwinkle : UiElement
 
     protected override void OnUpdate()
     {
-        var a = 0.5f + 0.5f * (Clock.UnscaledTime - Delay).Wave(Math.Tau / Period);
+        var a = 0.5f + 0.5f * (Clock.UnscaledTime - Delay).GetWave(Math.Tau / Period);
         if (g != null) g.Color = g.Color.WithAlpha(Dimmest + (1 - Dimmest) * a);
         Object.Scale = new Vector2(Smallest + (1 - Smallest) * a);
     }

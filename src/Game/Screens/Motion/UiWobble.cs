@@ -10,7 +10,7 @@ public sealed class UiWobble : UiElement
 
     protected override void OnUpdate()
     {
-        var k = 0.5f - 0.5f * MathF.Cos(Clock.UnscaledTime.Angle(Math.Tau / Period));
+        var k = 0.5f - 0.5f * MathF.Cos(Clock.UnscaledTime.GetAngle(Math.Tau / Period));
         Object.Rotation = -Lean * k;
         Object.Scale = new Vector2(1 + Swell * k);
     }

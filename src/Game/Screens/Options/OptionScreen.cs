@@ -15,7 +15,7 @@ public sealed class OptionScreen : ITemplate
     {
         var p = new OptionPopup();
         return Sheet(p, Title("btn-options", "ui_option_title"), gap: 16,
-            Column(gap: 12, pad: (0, 4, 0, 0)).Of(
+            Column(gap: 12, pad: (0, 4, 0, 0)).WithChildren(
                 Option("icon-option-music", "ui_option_bgm", p.bgm = Toggle()),
                 Option("icon-option-sound", "ui_option_sfx", p.sfx = Toggle()),
                 Option("icon-option-vibration", "ui_option_vibration", p.vibration = Toggle()),
@@ -24,22 +24,22 @@ public sealed class OptionScreen : ITemplate
     }
 
     private static LinearLayout Option(string icon, string key, UiNode control) =>
-        Row(gap: 16, pad: (18, 0)).Height(88).On("ui-card").Of(
-            Picture(icon, 48), Text(26, PixelUi.Ink).Key(key), Spring(), control);
+        Row(gap: 16, pad: (18, 0)).Height(88).On("ui-card").WithChildren(
+            Picture(icon, 48), Text(26, PixelUi.Ink).Key(key), FlexibleSpace(), control);
 
     private static Dropdown Languages()
     {
         UiRect list;
-        var field = Row(gap: 8, pad: (16, 0)).Size(220, 60).On("ui-tabs").As(new Dropdown { Entry = Language });
-        field.Of(
+        var field = Row(gap: 8, pad: (16, 0)).Size(220, 60).On("ui-tabs").AddComponent(new Dropdown { CreateEntry = Language });
+        field.WithChildren(
             field.Caption = Text(24, PixelUi.Ink).Grow(),
-            Picture("btn-arrow", 24).With(a => a.Object.Rotation = -90),
-            list = Column(pad: OptionPopup.ListRims / 2).Pin(Align.UpperRight, 0, 64, 220, 0).On("ui-bubble").Hidden());
+            Picture("btn-arrow", 24).Configure(a => a.Object.Rotation = -90),
+            list = Column(pad: OptionPopup.ListRims / 2).Pin(Align.UpperRight, 0, 64, 220, 0).On("ui-bubble").StartHidden());
         field.List = list;
         return field;
     }
 
     private static UiNode Language(string name, bool chosen) =>
-        Row(pad: (16, 0)).Height(OptionPopup.LanguageHeight).Of(
-            Text(24, chosen ? PixelUi.Good : PixelUi.Ink, name), Spring(), Picture("btn-check", 32).With(c => c.Object.Active = chosen));
+        Row(pad: (16, 0)).Height(OptionPopup.LanguageHeight).WithChildren(
+            Text(24, chosen ? PixelUi.Good : PixelUi.Ink, name), FlexibleSpace(), Picture("btn-check", 32).Configure(c => c.Object.IsActive = chosen));
 }

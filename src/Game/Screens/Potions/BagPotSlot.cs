@@ -15,11 +15,11 @@ public sealed class BagPotSlot : TapPiece
     public void Set(Sprite? sprite, int count, bool isPicked, Action tap)
     {
         var full = sprite != null;
-        ring.Object.Active = icon.Object.Active = countBadge.Object.Active = full;
-        dash.Object.Active = plus.Object.Active = !full;
+        ring.Object.IsActive = icon.Object.IsActive = countBadge.Object.IsActive = full;
+        dash.Object.IsActive = plus.Object.IsActive = !full;
         icon.Sprite = sprite;
         countText.Text = count.ToString(CultureInfo.InvariantCulture);
-        picked.Object.Active = isPicked;
+        picked.Object.IsActive = isPicked;
         onTap = tap;
     }
 

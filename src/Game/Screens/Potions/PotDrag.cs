@@ -12,7 +12,7 @@ public sealed class PotDrag : UiElement, IDragTarget
     /// <summary>Null for an empty cell.</summary>
     public string? Id { get; set; }
 
-    public bool TakesDrags => Id != null;
+    public bool CanDrag => Id != null;
 
     public void OnDragBegin(UiPointer pointer)
     {
@@ -39,7 +39,7 @@ public sealed class PotDrag : UiElement, IDragTarget
 
     private void Follow(UiPointer pointer)
     {
-        if (ghost!.Area.Parent is { } around && around.FromScreen(pointer.Position, out var at)) ghost.Area.Position = at - around.Local.Center;
+        if (ghost!.Area.Parent is { } around && around.TryGetLocalPoint(pointer.Position, out var at)) ghost.Area.Position = at - around.LocalRect.Center;
     }
 
     private void DropGhost()

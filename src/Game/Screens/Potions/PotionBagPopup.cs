@@ -73,7 +73,7 @@ public sealed class PotionBagPopup : PixelPopup
     }
 
     /// <summary>−1 for none.</summary>
-    public int SlotAt(Vector2 screen) => Array.FindIndex(potSlots, slot => slot.Area.IsAt(screen));
+    public int SlotAt(Vector2 screen) => Array.FindIndex(potSlots, slot => slot.Area.ContainsScreenPoint(screen));
 
     public void Hover(int slot)
     {
@@ -117,7 +117,7 @@ public sealed class PotionBagPopup : PixelPopup
     {
         var pick = HudPotions.PickSlot;
         var shown = TrainBalance.Pot(pot ?? (pick >= 0 ? TrainBalance.Slot(pick) : null));
-        potInfo.Object.Active = shown != null;
+        potInfo.Object.IsActive = shown != null;
         if (shown == null) return;
         potArt.Sprite = PotIcon(shown.Id);
         potDesc.Text = shown.Desc;
@@ -133,8 +133,8 @@ public sealed class PotionBagPopup : PixelPopup
             potBlue.Text = Loc.Get("potionbag_swap_hint");
         }
         var mayPut = pot != null && within < 0;
-        potOn.Object.Active = mayPut;
-        potOff.Object.Active = !mayPut;
+        potOn.Object.IsActive = mayPut;
+        potOff.Object.IsActive = !mayPut;
         potOn.Set(Loc.Get("ui_potionbag_put"), () =>
         {
             Put(shown.Id, NextSlot());
@@ -156,7 +156,7 @@ public sealed class PotionBagPopup : PixelPopup
 
     private void TapSlot(int k)
     {
-        QuickClicks.MeansAnew();
+        QuickClicks.MarkControlAsChanged();
         pot = null;
         HudPotions.PickSlot = HudPotions.PickSlot == k ? -1 : k;
         if (HudPotions.PickSlot == k && TrainBalance.Slot(k) == null) Toast(Loc.Get("potionbag_pick_hint"));
@@ -165,7 +165,7 @@ public sealed class PotionBagPopup : PixelPopup
 
     private void TapPotion(string id)
     {
-        QuickClicks.MeansAnew();
+        QuickClicks.MarkControlAsChanged();
         var pick = HudPotions.PickSlot;
         if (pick >= 0 && TrainBalance.Slot(pick) == null)
         {

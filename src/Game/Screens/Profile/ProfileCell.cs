@@ -29,10 +29,10 @@ public sealed class ProfileCell : TapPiece
         };
         nameText.Text = name;
         nameText.Color = state == State.Locked ? FlatPopupStyle.Muted : Dark;
-        noteText.Object.Active = !string.IsNullOrEmpty(note);
+        noteText.Object.IsActive = !string.IsNullOrEmpty(note);
         noteText.Text = note ?? "";
         noteText.Color = state switch { State.On => Hex(0xD06E22), State.Armed => Bad, _ => FlatPopupStyle.Muted };
-        progText.Object.Active = !string.IsNullOrEmpty(prog);
+        progText.Object.IsActive = !string.IsNullOrEmpty(prog);
         progText.Text = prog ?? "";
         onTap = tap;
     }
@@ -40,6 +40,6 @@ public sealed class ProfileCell : TapPiece
     public void Show(string icon, string frame, bool locked)
     {
         avatar.Set(icon, frame, locked);
-        lockMark.Object.Active = locked;
+        lockMark.Object.IsActive = locked;
     }
 }

@@ -40,14 +40,14 @@ public sealed class ProfilePopup : PixelPopup
     {
         (tab, editing) = (0, false);
         base.OnOpen();
-        scroll.Position = 1;
+        scroll.RelativePosition = 1;
     }
 
     public override void Refresh()
     {
         headAvatar.Set(Camp.Icon, Camp.Frame);
         nameText.Text = Camp.DisplayName;
-        fish.Object.Active = nameText.PreferredWidth < 250;
+        fish.Object.IsActive = nameText.PreferredWidth < 250;
         var cost = TextIcon.Gem + ProfileBalance.RenameCost;
         var paid = Camp.Renames > 0;
         renameButton.Set(Loc.Get("profileui_rename", paid ? cost : Loc.Get("profileui_first_free")), Edit);
@@ -55,9 +55,9 @@ public sealed class ProfilePopup : PixelPopup
         confirmButton.Set(Loc.Get("profileui_confirm", paid ? cost : Loc.Get("common_free")), Rename);
         ShowHint(null);
         // A tap beside the screen must not throw away a name that is being typed.
-        dimButton!.Interactable = !editing;
-        viewGroup.Object.Active = !editing;
-        editGroup.Object.Active = editing;
+        dimButton!.IsInteractable = !editing;
+        viewGroup.Object.IsActive = !editing;
+        editGroup.Object.IsActive = editing;
 
         var (frames, icons) = (ProfileBalance.Frames, ProfileBalance.Icons);
         tabs[0].SetText(Loc.Get("profileui_tab_frame", frames.Count(ProfileBalance.Unlocked), frames.Length));
@@ -105,7 +105,7 @@ public sealed class ProfilePopup : PixelPopup
         if (to == tab) return;
         tab = to;
         Refresh();
-        scroll.Position = 1;
+        scroll.RelativePosition = 1;
     }
 
     private void Edit()

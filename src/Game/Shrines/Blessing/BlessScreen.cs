@@ -23,37 +23,37 @@ public sealed class BlessScreen : ITemplate
     {
         var p = new BlessPopup();
         var whole = Sheet(p, Layer(), 14,
-            p.stage = Icon(null, Width, StageHeight).Of(
+            p.stage = Icon(null, Width, StageHeight).WithChildren(
                 p.glow = Icon(FxSprites.SoftGlow, 340).Pin(Align.MiddleCentre, 0, 6),
-                p.spirit = Icon(null, 224, 200).Pin(Align.MiddleCentre, 0, 4).And(new UiBob { Period = 2.4f, Amp = 6 })),
-            Column(gap: 4, align: Align.UpperCentre).Of(
+                p.spirit = Icon(null, 224, 200).Pin(Align.MiddleCentre, 0, 4).WithComponent(new UiBob { Period = 2.4f, Amp = 6 })),
+            Column(gap: 4, align: Align.UpperCentre).WithChildren(
                 p.titleText = Text(36, PixelUi.Ink, align: Align.MiddleCentre),
                 p.descText = Text(22, FlatPopupStyle.Muted, align: Align.MiddleCentre, wrap: true, bold: false)),
-            Row(gap: 12).Of((p.pips = [Pip(), Pip()]).Select(static one => one.Place)),
-            Row(gap: 16, pad: (16, 10, 16, 10)).Height(102).On(FlatPopupStyle.Card, FlatPopupStyle.Line).Of(
-                Layer().Size(80, 80).On(FlatPopupStyle.Neutral, FlatPopupStyle.Neutral).Of(
+            Row(gap: 12).WithChildren((p.pips = [Pip(), Pip()]).Select(static one => one.Place)),
+            Row(gap: 16, pad: (16, 10, 16, 10)).Height(102).On(FlatPopupStyle.Card, FlatPopupStyle.Line).WithChildren(
+                Layer().Size(80, 80).On(FlatPopupStyle.Neutral, FlatPopupStyle.Neutral).WithChildren(
                     p.hazard = Icon(null, 64).Pin(Align.MiddleCentre),
                     Picture("btn-check", 32).Pin(Align.LowerRight, -6, -8)),
-                Column(gap: 2, align: Align.MiddleLeft).Grow().Of(
+                Column(gap: 2, align: Align.MiddleLeft).Grow().WithChildren(
                     p.effectText = Text(27, PixelUi.Ink),
                     p.effectSub = Text(20, FlatPopupStyle.Muted, bold: false))),
-            p.okButton = Push("green").Height(86).With(static b => b.label!.Key("common_ok")));
+            p.okButton = Push("green").Height(86).Configure(static b => b.label!.Key("common_ok")));
         p.sparkles = [.. Sparkles.Select(static (s, i) => Icon(null, s.Size).Pin(Align.MiddleCentre, s.X, s.Y)
-            .And(new UiTwinkle { Period = 1.8f, Delay = 0.35f * i, Dimmest = 0.2f, Smallest = 0.7f }))];
-        p.stage.Of(p.sparkles);
+            .WithComponent(new UiTwinkle { Period = 1.8f, Delay = 0.35f * i, Dimmest = 0.2f, Smallest = 0.7f }))];
+        p.stage.WithChildren(p.sparkles);
         // The button is the only way out that shows; the dimmed game works too.
-        p.closeButton!.Hidden();
+        p.closeButton!.StartHidden();
         // It comes while the player still steers or fights.
-        whole.Get<UiRect>()!.Of(FirstMoment.Cover());
+        whole.Get<UiRect>()!.WithChildren(FirstMoment.Cover());
         return whole;
     }
 
     private static BlessPopup.Pip Pip()
     {
-        var edge = Surface(Find("round16")).Fill();
+        var edge = SlicedImage(Find("round16")).FillParent();
         var icon = Icon(null, 28);
         var text = Text(22, PixelUi.Ink);
-        return new(Layer("Pip").Height(56).Even().Of(
-            edge, Round(FlatPopupStyle.Paper).Fill(2), Row(gap: 12, align: Align.MiddleCentre).Fill().Of(icon, text)), icon, edge, text);
+        return new(Layer("Pip").Height(56).ShareWidthEvenly().WithChildren(
+            edge, Round(FlatPopupStyle.Paper).FillParent(2), Row(gap: 12, align: Align.MiddleCentre).FillParent().WithChildren(icon, text)), icon, edge, text);
     }
 }

@@ -73,8 +73,8 @@ internal abstract partial class Altar
     protected virtual void DrawBody(BossPaint.Layer on, float x, float y)
     {
         var height = Height;
-        on.Glow(x, y + 0.57f * height, 200, Purple, 0.22f + 0.06f * Time.Wave(2.5f));
-        on.Thing(Picture, "altar", x + (Flash <= 0 ? 0 : Time.Count(40) % 2 == 1 ? 5 : -5), y);
+        on.Glow(x, y + 0.57f * height, 200, Purple, 0.22f + 0.06f * Time.GetWave(2.5f));
+        on.Thing(Picture, "altar", x + (Flash <= 0 ? 0 : Time.CountCycles(40) % 2 == 1 ? 5 : -5), y);
         on.Glow(x, y + 0.48f * height, 120, Color.White, 0.6f * MathF.Min(1, 4 * Flash));
         if (On) FieldText.KeepClear(Rect.Around(Pos + new Vector2(0, (height + 29) / CellPx), new Vector2(156, 30) / CellPx));
         if (Max > MostPips) DrawBar(on, x, y + height + 14);
@@ -109,7 +109,7 @@ internal abstract partial class Altar
         var since = Time - brokeAt;
         if (since >= 4) return;
         var clear = MathF.Min(1, (4 - since) / 1.2f);
-        on.Pillar(x, y + 40, 110 + 8 * Time.Wave(3), 900, Rising, 0.36f * clear);
+        on.Pillar(x, y + 40, 110 + 8 * Time.GetWave(3), 900, Rising, 0.36f * clear);
         var up = y + 0.76f * Height + 520 * since * since;
         if (up >= y + 1400) return;
         on.Glow(x, up, 90, Purple, 0.55f * clear);

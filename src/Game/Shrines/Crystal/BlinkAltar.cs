@@ -40,7 +40,7 @@ internal sealed class BlinkAltar(FieldShrines shrines, GameField field, FieldShr
     {
         if (++hits < BlinkEvery) return;
         hits = 0;
-        var to = (ped + Rand.Rules.Int(1, FieldShrineMaps.AltarPeds.Length)) % FieldShrineMaps.AltarPeds.Length;
+        var to = (ped + Rand.Rules.NextInt(1, FieldShrineMaps.AltarPeds.Length)) % FieldShrineMaps.AltarPeds.Length;
         blink = new Blink(Pos, to);
         spikes.Add(new Spike(Pos));
         GameSfx.Play("magic", 0.8f);
@@ -93,7 +93,7 @@ internal sealed class BlinkAltar(FieldShrines shrines, GameField field, FieldShr
             if (spike.Struck) continue;
             var (x, y, r) = (spike.At.X * CellPx, spike.At.Y * CellPx, SpikeR * CellPx);
             paint.Floor.Zone(x, y, 0, r, SpikeFill.WithAlpha(0.15f + 0.25f * spike.T / SpikeWarn));
-            paint.Floor.StrokeZone(x, y, r, 5, SpikeRim.WithAlpha(0.5f + 0.4f * Time.Wave(30)));
+            paint.Floor.StrokeZone(x, y, r, 5, SpikeRim.WithAlpha(0.5f + 0.4f * Time.GetWave(30)));
         }
     }
 

@@ -31,7 +31,7 @@ internal sealed partial class CrystalGate
         for (var i = 0; i < lit; i++)
         {
             var torch = FieldShrineMaps.TorchAt(i);
-            if (CutHere || Seen(torch)) Light(torch + new Vector2(0, (FlameY + 12) / CellPx), 360 + 12 * Time.Wave(9, i), 0.95f);
+            if (CutHere || Seen(torch)) Light(torch + new Vector2(0, (FlameY + 12) / CellPx), 360 + 12 * Time.GetWave(9, i), 0.95f);
         }
         if (GateSeen) Light(At + new Vector2(0, 1.2f), 180 + 45 * lit, 0.9f);
     }
@@ -74,13 +74,13 @@ internal sealed partial class CrystalGate
         // Just in front of what stands in its row.
         var on = paint.Actor(x, y - 1);
         on.Glow(x, y + 150, 240, Glare, 0.07f * lit + 0.22f);
-        var shaken = x + 4 * strain * (Time.Count(34) % 2 == 1 ? 1 : -1);
+        var shaken = x + 4 * strain * (Time.CountCycles(34) % 2 == 1 ? 1 : -1);
         on.Thing("Field/crystal-gate-closed", null, shaken, y);
         var open = MathF.Max(0.7f * lit / Count, strain * strain * (3 - 2 * strain));
         if (open > 0)
         {
             on.Thing(Picture, null, shaken, y, open);
-            var shine = (0.5f * strain + 0.3f) * open * (0.75f + 0.25f * Time.Wave(6, 24 * strain * (FxT ?? 0)));
+            var shine = (0.5f * strain + 0.3f) * open * (0.75f + 0.25f * Time.GetWave(6, 24 * strain * (FxT ?? 0)));
             foreach (var spot in CrackSpots)
             {
                 on.Glow(shaken + spot.X, y + spot.Y, 40 * strain + 30, Purple, shine);

@@ -64,8 +64,8 @@ internal sealed partial class CrystalGate : ShrineGate
         {
             flying.Add(new Piece
             {
-                S = s, At = At * CellPx + at, W = w, Turn = Rand.Looks.Range(-4.5f, 4.5f),
-                Speed = new(Rand.Looks.Range(-100f, 100f) + 300 * side, 260 * Rand.Looks.Value + 300 * up + 200),
+                S = s, At = At * CellPx + at, W = w, Turn = Rand.Looks.NextFloat(-4.5f, 4.5f),
+                Speed = new(Rand.Looks.NextFloat(-100f, 100f) + 300 * side, 260 * Rand.Looks.NextShare + 300 * up + 200),
             });
         }
     }

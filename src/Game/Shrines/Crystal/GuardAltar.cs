@@ -75,12 +75,12 @@ internal sealed class GuardAltar(FieldShrines shrines, GameField field, FieldShr
         base.DrawBody(on, x, y);
         var r = MathF.Max(0.58f * Height, 102);
         var middle = y + 0.45f * Height;
-        on.Oval(x, middle, r, 1.05f * r, Shield.WithAlpha(0.22f * (0.55f + 0.15f * Time.Wave(3)) + 0.1f));
+        on.Oval(x, middle, r, 1.05f * r, Shield.WithAlpha(0.22f * (0.55f + 0.15f * Time.GetWave(3)) + 0.1f));
         for (var i = 0; i < 40; i++)
         {
-            var angle = Time.Angle(0.3f) + MathF.Tau * i / 40;
+            var angle = Time.GetAngle(0.3f) + MathF.Tau * i / 40;
             var (sin, cos) = MathF.SinCos(angle);
-            on.Rect(Snap(x + r * cos), Snap(middle + 1.05f * r * sin), 5, 5, ShieldDot.WithAlpha(Math.Clamp(0.5f + 0.4f * Time.Wave(4, 3 * angle), 0, 1)));
+            on.Rect(Snap(x + r * cos), Snap(middle + 1.05f * r * sin), 5, 5, ShieldDot.WithAlpha(Math.Clamp(0.5f + 0.4f * Time.GetWave(4, 3 * angle), 0, 1)));
         }
     }
 

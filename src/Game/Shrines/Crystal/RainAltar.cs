@@ -54,7 +54,7 @@ internal sealed class RainAltar(FieldShrines shrines, GameField field, FieldShri
             if (drop.Struck) continue;
             var (x, y, near) = (drop.At.X * CellPx, drop.At.Y * CellPx, MathF.Min(1, drop.T / RainFall));
             paint.Floor.Zone(x, y, 0, 10 + 46 * near, Shadow.WithAlpha(0.25f + 0.35f * near));
-            paint.Floor.StrokeZone(x, y, 56, 5, Warn.WithAlpha(0.4f + 0.4f * Time.Wave(20)));
+            paint.Floor.StrokeZone(x, y, 56, 5, Warn.WithAlpha(0.4f + 0.4f * Time.GetWave(20)));
         }
     }
 
@@ -80,8 +80,8 @@ internal sealed class RainAltar(FieldShrines shrines, GameField field, FieldShri
     {
         for (var i = 0; i < Tries; i++)
         {
-            var (sin, cos) = MathF.SinCos(MathF.Tau * Rand.Rules.Value);
-            var at = Hero + RainNear * Rand.Rules.Value * new Vector2(cos, 0.8f * sin);
+            var (sin, cos) = MathF.SinCos(MathF.Tau * Rand.Rules.NextShare);
+            var at = Hero + RainNear * Rand.Rules.NextShare * new Vector2(cos, 0.8f * sin);
             var cell = CellPos.Of(at);
             if (Field.World!.IsSolid(cell.X, cell.Y) || !InRoom(at, new Vector2(6.4f, 5.1f)) || Vector2.Distance(at, Pos) <= 1) continue;
             drops.Add(new Drop(at));

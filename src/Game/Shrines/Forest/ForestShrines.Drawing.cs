@@ -64,7 +64,7 @@ internal sealed partial class ForestShrines
             return;
         }
         // Its eyes open and close: it wants to be touched.
-        on.Thing("shrine-moss-awake", "rune", x, y - 5, MathF.Abs(Time.Wave(2.5f)) * 0.45f + 0.25f);
+        on.Thing("shrine-moss-awake", "rune", x, y - 5, MathF.Abs(Time.GetWave(2.5f)) * 0.45f + 0.25f);
         Gleam(x, y + 90, Green, 0.35f);
     }
 
@@ -76,7 +76,7 @@ internal sealed partial class ForestShrines
         for (var i = 0; i <= n; i++)
         {
             var t = (float)i / n;
-            var (x, y) = (Snap(bush.X + dx * t), Snap(bush.Y + 18 + (dy - 18) * t + 7 * MathF.Sin(9 * t + (bush.Gone ? 0 : Time.Angle(2)))));
+            var (x, y) = (Snap(bush.X + dx * t), Snap(bush.Y + 18 + (dy - 18) * t + 7 * MathF.Sin(9 * t + (bush.Gone ? 0 : Time.GetAngle(2)))));
             floor.Rect(x - 5, y - 5, 10, 10, bush.Gone ? i % 2 == 1 ? DryDark : DryBright : i % 3 == 0 ? LiveBright : LiveDark);
             if (!bush.Gone && i % 5 == 2) floor.Rect(x - 2.5f, y + 2.5f, 5, 5, Bud);
         }
@@ -86,11 +86,11 @@ internal sealed partial class ForestShrines
     {
         if (since >= LightSec) return;
         var clear = MathF.Min(1, (LightSec - since) / LightFade);
-        on.Pillar(x, y + 30, 120 + 8 * Time.Wave(3), 620, Green, 0.32f * clear);
+        on.Pillar(x, y + 30, 120 + 8 * Time.GetWave(3), 620, Green, 0.32f * clear);
         for (var i = 0; i < 12; i++)
         {
-            var up = Time.Share(0.35f, i / 12f);
-            var (mx, my, color) = (Snap(x + 80 * Time.Wave(1, 2.3f * i)), Snap(y + 30 + 520 * up), Mote.WithAlpha(0.9f * clear * (1 - up)));
+            var up = Time.GetCycleProgress(0.35f, i / 12f);
+            var (mx, my, color) = (Snap(x + 80 * Time.GetWave(1, 2.3f * i)), Snap(y + 30 + 520 * up), Mote.WithAlpha(0.9f * clear * (1 - up)));
             on.Rect(mx, my - 5, 10, 5, color);
             on.Rect(mx + 5, my, 5, 5, color);
         }
@@ -98,7 +98,7 @@ internal sealed partial class ForestShrines
 
     private void DrawSpirit(BossPaint.Layer on, float x, float y, float since)
     {
-        var (bob, clear) = (6 * Time.Wave(2.4f), Math.Clamp(1.5f * since, 0, 1));
+        var (bob, clear) = (6 * Time.GetWave(2.4f), Math.Clamp(1.5f * since, 0, 1));
         on.Glow(x, y + 270 - bob, 110, Green, 0.45f * clear);
         on.Thing("bless-spirit-forest", "spirit", x, y + 230 - bob, clear);
     }

@@ -66,7 +66,7 @@ internal sealed partial class FrostShrines
             if (aligned > 0) Gleam(x, y + 100, Frosty, 0.2f + 0.1f * aligned);
             return;
         }
-        var foot = y + 75 - 8 * Time.Wave(2.2f);
+        var foot = y + 75 - 8 * Time.GetWave(2.2f);
         on.Glow(x, foot + 50, 120, Frosty, 0.5f);
         on.Thing("shrine-frost-crystal-awake", "heart-1", x, foot);
         DrawLight(on, x, y, Time - q.WokenAt);
@@ -82,7 +82,7 @@ internal sealed partial class FrostShrines
         var end = statue.Aligned ? Vector2.Distance(statue.At, statue.Q.At) * CellPx - LineFrom : LineEnd;
         for (var v = LineFrom; v < end; v += LineStep)
         {
-            var color = statue.Aligned ? Right.WithAlpha(0.6f + 0.35f * Time.Wave(6, -0.03f * v)) : Wrong.WithAlpha(0.45f);
+            var color = statue.Aligned ? Right.WithAlpha(0.6f + 0.35f * Time.GetWave(6, -0.03f * v)) : Wrong.WithAlpha(0.45f);
             var (dx, dy) = (Snap(x + cos * v), Snap(y + sin * v));
             // Ice is as bright as the lines.
             floor.Rect(dx - 7, dy - 4.5f, 14, 9, LineRim);
@@ -98,11 +98,11 @@ internal sealed partial class FrostShrines
     {
         if (since >= LightSec) return;
         var clear = MathF.Min(1, (LightSec - since) / LightFade);
-        on.Pillar(x, y + 40, 120 + 8 * Time.Wave(3), 620, Frosty, 0.34f * clear);
+        on.Pillar(x, y + 40, 120 + 8 * Time.GetWave(3), 620, Frosty, 0.34f * clear);
         for (var i = 0; i < 12; i++)
         {
-            var up = Time.Share(0.35f, i / 12f);
-            var (fx, fy, color) = (Snap(x + 80 * Time.Wave(1, 2.3f * i)), Snap(y + 40 + 520 * up), Flake.WithAlpha(0.9f * clear * (1 - up)));
+            var up = Time.GetCycleProgress(0.35f, i / 12f);
+            var (fx, fy, color) = (Snap(x + 80 * Time.GetWave(1, 2.3f * i)), Snap(y + 40 + 520 * up), Flake.WithAlpha(0.9f * clear * (1 - up)));
             on.Rect(fx, fy - 5, 5, 5, color);
             on.Rect(fx - 5, fy - 10, 15, 5, color);
             on.Rect(fx, fy - 15, 5, 5, color);
@@ -111,7 +111,7 @@ internal sealed partial class FrostShrines
 
     private void DrawSpirit(BossPaint.Layer on, float x, float y, float since)
     {
-        var (bob, clear) = (6 * Time.Wave(2.4f), Math.Clamp(1.2f * since, 0, 1));
+        var (bob, clear) = (6 * Time.GetWave(2.4f), Math.Clamp(1.2f * since, 0, 1));
         on.Glow(x, y + 330 - bob, 100, Frosty, 0.5f * clear);
         on.Thing("bless-spirit-frost", "frost-spirit", x, y + 280 - bob, clear);
     }

@@ -23,7 +23,7 @@ internal sealed partial class HellBraziers
     {
         if (!Shown(Middle)) return;
         for (var i = 0; i < BrN; i++)
-            if (brOn[i]) Light(At(i) + new Vector2(0, 1.3f - DropPx / CellPx), 250 + 10 * Time.Wave(8, i), 0.9f);
+            if (brOn[i]) Light(At(i) + new Vector2(0, 1.3f - DropPx / CellPx), 250 + 10 * Time.GetWave(8, i), 0.9f);
     }
 
     public override void Draw(BossPaint paint)
@@ -40,11 +40,11 @@ internal sealed partial class HellBraziers
             var (x, y) = (At(i).X * CellPx, At(i).Y * CellPx - DropPx);
             if (near is >= 0 and < BrN && Linked(near, i))
             {
-                var shine = 0.5f + 0.35f * Time.Wave(6);
+                var shine = 0.5f + 0.35f * Time.GetWave(6);
                 paint.Floor.StrokeOval(x, y + 6, 56, 21, 4, i == near ? RingHere.WithAlpha(shine) : RingNext.WithAlpha(0.8f * shine));
             }
             var on = paint.Actor(x, y);
-            if (brFlash[i] > 0) x += 5 * Time.Wave(90);
+            if (brFlash[i] > 0) x += 5 * Time.GetWave(90);
             Brazier.Draw(on, x, y, brOn[i], Gold, Time + 0.23f * i, Done ? 1.2f : 1, 150);
             on.Glow(x, y + 60, 120, Color.White, 1.4f * brFlash[i]);
         }
@@ -68,7 +68,7 @@ internal sealed partial class HellBraziers
         on.Rect(x - 54, y, 108, 5, SlabDark);
         for (var i = 0; i < 10; i++)
         {
-            var (sin, cos) = MathF.SinCos(Time.Angle(1.2f) + 0.55f * i);
+            var (sin, cos) = MathF.SinCos(Time.GetAngle(1.2f) + 0.55f * i);
             on.Rect(Snap(x + 20 * cos) - 2.5f, Snap(y + 36 + 18 * sin) - 2.5f, 5, 5, SlabDot.WithAlpha(moves > 0 ? 0.9f - 0.07f * i : 0.3f));
         }
     }

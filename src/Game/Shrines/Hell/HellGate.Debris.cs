@@ -25,26 +25,26 @@ internal sealed partial class HellGate
         {
             chunks.Add(new Chunk
             {
-                S = s, At = foot + at, W = w, Turn = r.Range(-4, 4) * (MathF.Abs(side) + 0.5f), Floor = foot.Y - r.Range(10, 70),
-                Speed = new(r.Range(-70, 70) + 320 * side, 180 * r.Value + 380 * up + 160),
+                S = s, At = foot + at, W = w, Turn = r.NextFloat(-4, 4) * (MathF.Abs(side) + 0.5f), Floor = foot.Y - r.NextFloat(10, 70),
+                Speed = new(r.NextFloat(-70, 70) + 320 * side, 180 * r.NextShare + 380 * up + 160),
             });
         }
         for (var i = 0; i < 10; i++)
         {
-            var side = (r.Value + i) / 5 - 1;
+            var side = (r.NextShare + i) / 5 - 1;
             dusts.Add(new Bit
             {
-                At = foot + new Vector2(200 * side, r.Range(10, 110)), Speed = new(side * r.Range(90, 200), r.Range(20, 70)),
-                R = r.Range(55, 90), Life = r.Range(1.2f, 1.9f),
+                At = foot + new Vector2(200 * side, r.NextFloat(10, 110)), Speed = new(side * r.NextFloat(90, 200), r.NextFloat(20, 70)),
+                R = r.NextFloat(55, 90), Life = r.NextFloat(1.2f, 1.9f),
             });
         }
         for (var i = 0; i < 46; i++)
         {
-            var (sin, cos) = MathF.SinCos(r.Range(0, MathF.PI));
+            var (sin, cos) = MathF.SinCos(r.NextFloat(0, MathF.PI));
             sparks.Add(new Bit
             {
-                At = foot + new Vector2(r.Range(-180, 180), r.Range(20, 260)), Speed = new(cos * r.Range(120, 520), sin * r.Range(200, 620)),
-                Life = r.Range(0.8f, 1.8f),
+                At = foot + new Vector2(r.NextFloat(-180, 180), r.NextFloat(20, 260)), Speed = new(cos * r.NextFloat(120, 520), sin * r.NextFloat(200, 620)),
+                Life = r.NextFloat(0.8f, 1.8f),
             });
         }
     }

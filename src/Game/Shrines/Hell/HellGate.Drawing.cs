@@ -22,7 +22,7 @@ internal sealed partial class HellGate
         for (var i = 0; i < Count; i++)
         {
             var torch = FieldShrineMaps.HellTorchAt(i);
-            if (IsLit(i) && (CutHere || Seen(torch))) Light(torch + new Vector2(0, 1.4f), 380 + 14 * Time.Wave(9, i), 0.95f);
+            if (IsLit(i) && (CutHere || Seen(torch))) Light(torch + new Vector2(0, 1.4f), 380 + 14 * Time.GetWave(9, i), 0.95f);
         }
         if (GateSeen) Light(At + new Vector2(0, 1.2f), IsOpen ? 260 : 220, 0.9f);
     }
@@ -57,17 +57,17 @@ internal sealed partial class HellGate
 
     private void DrawGate(BossPaint paint, float strain)
     {
-        var (x, y) = (At.X * CellPx + 5 * strain * Time.Wave(85), At.Y * CellPx);
+        var (x, y) = (At.X * CellPx + 5 * strain * Time.GetWave(85), At.Y * CellPx);
         // Just in front of what stands in its row.
         var on = paint.Actor(x, y - 1);
         on.Thing("Field/hell-gate-closed", null, x, y);
         var open = Math.Clamp((strain - 0.35f) / 0.43f, 0, 1);
         open *= open * (3 - 2 * open);
         for (var i = 0; i < Count; i++)
-            if (IsLit(i)) on.Glow(x + Seals[i].X, y + Seals[i].Y, 48, HellFire.Glows[i], (1 - open) * (0.3f + 0.1f * Time.Wave(5, 1.7f * i)));
+            if (IsLit(i)) on.Glow(x + Seals[i].X, y + Seals[i].Y, 48, HellFire.Glows[i], (1 - open) * (0.3f + 0.1f * Time.GetWave(5, 1.7f * i)));
         if (open <= 0) return;
         on.Thing(Picture, null, x, y, open);
-        var shine = (0.5f * strain + 0.3f) * open * (0.75f + 0.25f * Time.Wave(8, 26 * strain * (FxT ?? 0)));
+        var shine = (0.5f * strain + 0.3f) * open * (0.75f + 0.25f * Time.GetWave(8, 26 * strain * (FxT ?? 0)));
         foreach (var spot in CrackSpots)
         {
             on.Glow(x + spot.X, y + spot.Y, 40 * strain + 30, Crack, shine);

@@ -51,21 +51,21 @@ internal sealed partial class HellSpirits
     private void DrawAsleep(BossPaint.Layer on, float x, float y, int i)
     {
         var (t, glow) = (Time + 1.7f * i, HellFire.Glows[i]);
-        on.Glow(x, y + 60, 160, glow, 0.07f + 0.03f * Time.Wave(2));
+        on.Glow(x, y + 60, 160, glow, 0.07f + 0.03f * Time.GetWave(2));
         on.Thing("Field/hell-spirit-altar-asleep", "hspirit-ped", x, y - 5);
         DrawSleeper(on, x, y + Surface, i, 1);
         for (var k = 0; k < 2; k++)
         {
-            var up = t.Share(0.32f, 0.5f * k);
+            var up = t.GetCycleProgress(0.32f, 0.5f * k);
             var r = 3.5f - 2.3f * up;
-            on.Oval(x + 36 * k - 18 + 8 * t.Wave(2, 3 * k), y + Surface + 70 + 60 * up, r, 1.3f * r,
+            on.Oval(x + 36 * k - 18 + 8 * t.GetWave(2, 3 * k), y + Surface + 70 + 60 * up, r, 1.3f * r,
                 HellFire.Sparks[i].WithAlpha(0.8f * MathF.Sin(MathF.PI * up)));
         }
     }
 
     private void DrawSleeper(BossPaint.Layer on, float x, float foot, int i, float clear)
     {
-        var breath = (Time + 1.7f * i).Wave(2.1f);
+        var breath = (Time + 1.7f * i).GetWave(2.1f);
         on.Glow(x, foot + 40, 110, HellFire.Glows[i], (0.16f + 0.06f * breath) * clear);
         on.Thing(Asleep[i], null, x, foot, clear, scale: 1 + 0.025f * breath);
         Gleam(x, foot + 40, HellFire.Glows[i], 0.3f * clear);
@@ -89,16 +89,16 @@ internal sealed partial class HellSpirits
         if (risen <= 0) return;
         var foot = y + Surface;
         on.Oval(x, foot + 2, 27, 7, Color.Black.WithAlpha(0.24f * risen));
-        foot += (Floats + 7 * t.Wave(2.4f)) * risen;
+        foot += (Floats + 7 * t.GetWave(2.4f)) * risen;
         on.Glow(x, foot + 55, 130, glow, 0.42f * risen);
         for (var k = 0; k < 5; k++)
         {
-            var up = t.Share(0.7f, k / 5f);
+            var up = t.GetCycleProgress(0.7f, k / 5f);
             var r = 3.2f - 2.2f * up;
-            on.Oval(x + t.Wave(1.8f, 2.1f * k) * (26 * up + 10), foot + 10 + 110 * up, r, 1.35f * r,
+            on.Oval(x + t.GetWave(1.8f, 2.1f * k) * (26 * up + 10), foot + 10 + 110 * up, r, 1.35f * r,
                 HellFire.Sparks[i].WithAlpha(0.75f * risen * MathF.Sin(MathF.PI * up)));
         }
-        on.Thing(Awake[i], null, x, foot, risen, scale: 0.55f + 0.45f * risen, rot: -0.05f * t.Wave(1.3f));
+        on.Thing(Awake[i], null, x, foot, risen, scale: 0.55f + 0.45f * risen, rot: -0.05f * t.GetWave(1.3f));
         if (since < RisesTo) on.Glow(x, foot + 55, 120, Color.White, 0.7f * MathF.Sin(MathF.PI * since / RisesTo));
         Gleam(x, foot + 55, glow, 0.9f * risen);
     }
@@ -107,11 +107,11 @@ internal sealed partial class HellSpirits
     {
         if (since >= LightSec) return;
         var clear = MathF.Min(1, (LightSec - since) / LightFade);
-        on.Pillar(x, y + 40, 120 + 8 * Time.Wave(3), 640, HellFire.Glows[i], 0.34f * clear);
+        on.Pillar(x, y + 40, 120 + 8 * Time.GetWave(3), 640, HellFire.Glows[i], 0.34f * clear);
         for (var k = 0; k < 12; k++)
         {
-            var up = Time.Share(0.4f, k / 12f);
-            on.Rect(Snap(x + 80 * Time.Wave(1, 2.3f * k)), Snap(y + 40 + 520 * up) - 10, 5, 10, HellFire.Motes[i].WithAlpha(0.9f * clear * (1 - up)));
+            var up = Time.GetCycleProgress(0.4f, k / 12f);
+            on.Rect(Snap(x + 80 * Time.GetWave(1, 2.3f * k)), Snap(y + 40 + 520 * up) - 10, 5, 10, HellFire.Motes[i].WithAlpha(0.9f * clear * (1 - up)));
         }
     }
 }

@@ -70,12 +70,12 @@ internal sealed class HellWaves(FieldShrines shrines, GameField field, HellDoors
     private void Send()
     {
         wave.End();
-        var first = Rand.Rules.Int(0, SpawnAt.Length);
+        var first = Rand.Rules.NextInt(0, SpawnAt.Length);
         for (var i = 0; i < Waves[beaten].Length; i++)
         {
             var (rig, elite) = Waves[beaten][i];
             var at = new Vector2(site.X0, site.Y0) + SpawnAt[(first + 3 * i) % SpawnAt.Length]
-                + new Vector2(Rand.Rules.Range(-0.6f, 0.6f), Rand.Rules.Range(-0.6f, 0.6f));
+                + new Vector2(Rand.Rules.NextFloat(-0.6f, 0.6f), Rand.Rules.NextFloat(-0.6f, 0.6f));
             Burst(at + new Vector2(0, 0.4f), Flames, 10);
             wave.Call(rig, elite, RegionId.Hell, at);
         }

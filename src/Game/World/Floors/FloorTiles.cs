@@ -34,7 +34,7 @@ public sealed class FloorTiles : Drawable
         {
             c.Root = tiles.Object;
             // Films when told to.
-            c.Enabled = false;
+            c.IsEnabled = false;
         });
     }
 

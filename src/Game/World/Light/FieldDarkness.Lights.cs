@@ -62,7 +62,7 @@ public sealed partial class FieldDarkness
 
         // The fire lights the whole camp, however large it grows.
         var size = field.CampSize;
-        var flicker = Clock.Time.Wave(7);
+        var flicker = Clock.Time.GetWave(7);
         var fire = CampLight * px + MathF.Max(size - 8, 0) * 0.7f;
         darkLights.Add(Light(WorldGenerator.CampCenter + Fire, (1 + 0.03f * flicker) * fire, 0.95f));
         var corner = size * 0.5f * MathF.Sqrt(2);

@@ -69,7 +69,7 @@ public sealed class FieldEmissive : Component
         var px = into.View.Width / GameUnits.ReferenceWidth;
         foreach (var (p, rgb, s) in CollectionsMarshal.AsSpan(list))
         {
-            var wave = Clock.Time.Wave(2.4f, ((p.X - into.View.Center.X) / px + 375) * 0.01f);
+            var wave = Clock.Time.GetWave(2.4f, ((p.X - into.View.Center.X) / px + 375) * 0.01f);
             var size = 2 * s * EmitPx * (wave * 0.08f + 1) / CellPx;
             into.Sprite(EmitSprite, Rect.Around(p, new Vector2(size)), Matrix3x2.Identity, rgb.WithAlpha(1));
             into.Sprite(FxSprites.SoftGlow, Rect.Around(p, new Vector2(size * Wide)), Matrix3x2.Identity, rgb.WithAlpha(WideAlpha));
@@ -110,13 +110,13 @@ public sealed class FieldEmissive : Component
                 if (cell.IsSolid)
                 {
                     if (MaterialCatalog.Ore(cell.Ore) is not { Glow: true } ore || !field!.Sight!.IsSeen(x, y)) continue;
-                    var size = t.Wave(2.2f, x * 0.9f - y * 1.3f) * 0.08f + 0.36f;
+                    var size = t.GetWave(2.2f, x * 0.9f - y * 1.3f) * 0.08f + 0.36f;
                     list.Add(new Emit(new Vector2(x + 0.5f, y + 1 - 0.45f + Cap), ore.Color, size));
                 }
                 else if (cell.FloorKind == FloorKind.Lava && WorldNoise.JsHash(x, y, LavaChannel) < LavaShare
                     && field!.Sight!.IsSeen(x, y))
                 {
-                    var size = t.Wave(2.2f, x + y) * 0.08f + 0.34f;
+                    var size = t.GetWave(2.2f, x + y) * 0.08f + 0.34f;
                     list.Add(new Emit(new Vector2(x + 0.5f, y + 0.5f), LavaFloor, size));
                 }
             }
@@ -140,7 +140,7 @@ public sealed class FieldEmissive : Component
                 if (!cell.IsSolid || MaterialCatalog.Ore(cell.Ore) is not { } ore) continue;
                 var r = Vector2.Distance(new Vector2(x + 0.5f, y + 0.5f), hero);
                 if (r > range) continue;
-                var wave = t.Wave(2.2f, Hs(x, y, 2) * 6.28f);
+                var wave = t.GetWave(2.2f, Hs(x, y, 2) * 6.28f);
                 var fade = r < range - 1 ? 1 : range - r;
                 var e = bright * ((wave * 0.5f + 0.5f) * 0.65f + 0.35f) * 0.4f * fade;
                 var at = new Vector2(x + 0.22f + Hs(x, y, 4) * 0.56f, y + 1 - (Hs(x, y, 5) * 0.56f + 0.22f) + Cap);

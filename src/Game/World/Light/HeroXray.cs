@@ -79,7 +79,7 @@ public sealed class HeroXray : Component
         if (figure == null || main == null || shader == null)
         {
             Log.Warn("[HeroXray] 레이어·카메라·셰이더가 없어 실루엣을 끕니다.");
-            Enabled = false;
+            IsEnabled = false;
             return;
         }
         blink = f.Hero!.Object.Get<HeroBlink>();
@@ -118,12 +118,12 @@ public sealed class HeroXray : Component
         cover = IsCovered(feet) ? MathF.Min(cover + step, 1) : MathF.Max(cover - step, 0);
         mat.Set("_Rim", blinks ? 1 : cover);
         mat.Set("_Alpha", MathF.Max(ThroughFoes * cover, hides ? Blinked : behind ? alpha : 0));
-        quad.Enabled = behind || blinks || cover > 0;
+        quad.IsEnabled = behind || blinks || cover > 0;
         var center = feet + new Vector2(0, circleLift);
         xcam!.Object.WorldPosition = quad.Object.WorldPosition = center;
         Shader.Globals.Set("_XrayCenter", center);
-        xcam.Enabled = quad.Enabled && !hides;
-        if (xcam.Enabled || (hides && !hidden)) EnsureTarget();
+        xcam.IsEnabled = quad.IsEnabled && !hides;
+        if (xcam.IsEnabled || (hides && !hidden)) EnsureTarget();
         // In a moment he isn't there to be filmed: this picture stays until he is back.
         if (hides && !hidden) xcam.RenderToTarget();
         hidden = hides;

@@ -66,10 +66,10 @@ public static class WallFx
         var p = Vector2.Clamp(heroPos, corner + new Vector2(0.08f), corner + new Vector2(0.92f)) + new Vector2(0, 0.25f);
         for (var i = 0; i < 9; i++)
         {
-            var (sin, cos) = MathF.SinCos(Rand.Looks.Range(0, 7));
-            var speed = Rand.Looks.Range(3, 8);
-            var life = Rand.Looks.Range(0.18f, 0.35f);
-            fx.Spark(p, new Vector2(speed * cos, 2 - speed * sin), life, ClankCols[Rand.Looks.Int(0, ClankCols.Length)]);
+            var (sin, cos) = MathF.SinCos(Rand.Looks.NextFloat(0, 7));
+            var speed = Rand.Looks.NextFloat(3, 8);
+            var life = Rand.Looks.NextFloat(0.18f, 0.35f);
+            fx.Spark(p, new Vector2(speed * cos, 2 - speed * sin), life, ClankCols[Rand.Looks.NextInt(0, ClankCols.Length)]);
         }
         fx.Star(p, big: false);
         fx.Chips(c.Center, Palette(t), 1);

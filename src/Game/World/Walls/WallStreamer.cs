@@ -156,7 +156,7 @@ public sealed partial class WallStreamer : Component
     {
         miner ??= GameField.Instance?.Hero?.Object.Get<HeroMiner>();
         if (miner == null) return;
-        var target = miner.Running ? miner.Target : null;
+        var target = miner.IsRunning ? miner.Target : null;
         var hard = miner.TargetHard;
         if (target == markCell && (hard == markHard || target == null)) return;
         if (markCell is { } old && walls.TryGetValue(old, out var before)) before.SetTarget(false, false);

@@ -77,18 +77,18 @@ public sealed partial class WallView
         switch (part.Motion)
         {
             case Motion.Glow:
-                var pulse = Clock.Time.Wave(2.2f, 0.7f * Cell.X + 1.3f * Cell.Y) * 0.5f + 0.5f;
+                var pulse = Clock.Time.GetWave(2.2f, 0.7f * Cell.X + 1.3f * Cell.Y) * 0.5f + 0.5f;
                 color = Ember.WithAlpha(pulse * 0.3f + 0.35f);
                 break;
             case Motion.Drop:
-                var fallen = Clock.Time.Share(1.0 / part.Period, part.Offset / part.Period) / 0.3f;
+                var fallen = Clock.Time.GetCycleProgress(1.0 / part.Period, part.Offset / part.Period) / 0.3f;
                 if (fallen >= 1) return;
                 area = area.Move(new Vector2(0, -MathF.Round(fallen * 46 / CellPx * Dots) / Dots));
                 color = color.Fade(1 - fallen);
                 break;
             case Motion.Sparkle:
                 // Each picture of the twinkle is a part of its own, small to large.
-                var age = 4 * Clock.Time.Share(1.0 / 3f, part.Offset / 2.4f);
+                var age = 4 * Clock.Time.GetCycleProgress(1.0 / 3f, part.Offset / 2.4f);
                 if (age > 1 || Math.Min((int)(MathF.Sin(age * MathF.PI) * part.Frames), part.Frames - 1) != part.Frame) return;
                 break;
         }

@@ -18,13 +18,13 @@ internal static class BurnMarks
         var (feet, height) = (foe.Position, foe.Height);
         var (t, k) = (Clock.Time, Math.Clamp(n / (float)Math.Max(max, 1), 0, 1));
         var size = MathF.Max(0.7f, 1.1f * height) * (0.8f + 0.4f * k);
-        var flicker = 0.75f + 0.25f * t.Wave(13, seed) * t.Wave(7.3f, 0.7f * seed);
+        var flicker = 0.75f + 0.25f * t.GetWave(13, seed) * t.GetWave(7.3f, 0.7f * seed);
         fx.Put(LanternSprites.Glow, feet + new Vector2(0, 0.45f * height), size, 1.15f * size,
             new Color(1, 0.45f, 0.12f, (0.25f + 0.35f * k) * flicker), Order + 1, light: true);
         for (var i = 0; i < 2 * n + 2; i++)
         {
-            var u = t.Share(0.9f + 0.6f * LanternPower.Fixed(i, seed), LanternPower.Fixed(i, 3));
-            var at = feet + new Vector2(0.05f * t.Wave(5, i) + (LanternPower.Fixed(i, 9) - 0.5f) * 0.8f * height,
+            var u = t.GetCycleProgress(0.9f + 0.6f * LanternPower.Fixed(i, seed), LanternPower.Fixed(i, 3));
+            var at = feet + new Vector2(0.05f * t.GetWave(5, i) + (LanternPower.Fixed(i, 9) - 0.5f) * 0.8f * height,
                 (0.15f + 1.05f * u) * height);
             var ember = (0.05f + 0.05f * LanternPower.Fixed(i, 11)) * (1 - 0.6f * u);
             var color = u < 0.4f ? new Color(1, 0.9f, 0.45f) : new Color(1, 0.5f, 0.15f);

@@ -67,9 +67,9 @@ public sealed class GhostPower : LanternPower
         var t = Clock.Time;
         for (var i = 0; i < 5; i++)
         {
-            var h = t.Share(0.6f, i / 5f);
+            var h = t.GetCycleProgress(0.6f, i / 5f);
             var size = ((1 - h) * 0.06f + 0.07f) * 1.4f * 2.4f;
-            fx.Put(LanternSprites.Glow, Feet + new Vector2(0.35f * t.Wave(1, 2.3f * i), 0.25f + 1.15f * h), size, size,
+            fx.Put(LanternSprites.Glow, Feet + new Vector2(0.35f * t.GetWave(1, 2.3f * i), 0.25f + 1.15f * h), size, size,
                 Wisp.WithAlpha(0.5f * (1 - h)), DrawOrders.HeroMarks + 3, light: true);
         }
     }
@@ -77,7 +77,7 @@ public sealed class GhostPower : LanternPower
     public override void Dress()
     {
         var hidden = HeroLanternPower.Stealth;
-        if (hidden || wasHidden) Show(hidden ? Faint + 0.06f * Clock.Time.Wave(4) : 1);
+        if (hidden || wasHidden) Show(hidden ? Faint + 0.06f * Clock.Time.GetWave(4) : 1);
         wasHidden = hidden;
     }
 
@@ -86,7 +86,7 @@ public sealed class GhostPower : LanternPower
     private void Show(float alpha)
     {
         figure.Clear();
-        Hero.Object.Find("Visual")?.GetAllBelow(figure);
+        Hero.Object.Find("Visual")?.GetAllInSelfOrChildren(figure);
         foreach (var one in figure) one.Color = one.Color.WithAlpha(alpha);
     }
 

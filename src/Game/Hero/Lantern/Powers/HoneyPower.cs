@@ -34,7 +34,7 @@ public sealed class HoneyPower : LanternPower
     {
         if (!placed) return;
         fx.Put(LanternSprites.Bee, bee, 0.42f, 0, Color.White, DrawOrders.HeroMarks + 4,
-            degrees: 6 * Clock.Time.Wave(13), flip: MathF.Sin(angle) > 0);
+            degrees: 6 * Clock.Time.GetWave(13), flip: MathF.Sin(angle) > 0);
     }
 
     /// <summary>A boss only when no monster is in reach.</summary>

@@ -45,9 +45,9 @@ public sealed class MoonPower : SwingPower
         if ((int)(now / StarEvery) == (int)(old / StarEvery)) return;
         var r = Rand.Looks;
         var star = fx.Spawn(0.5f, PaintStar);
-        star.At = moon.At + new Vector2((now - 0.25f) * moon.Side, High + r.Range(-0.45f, 0.45f));
-        star.Speed = new Vector2(-moon.Side * r.Range(0.2f, 0.8f), r.Range(-0.4f, 0.6f));
-        star.Color = r.Chance(0.4f) ? Color.White : Dust;
+        star.At = moon.At + new Vector2((now - 0.25f) * moon.Side, High + r.NextFloat(-0.45f, 0.45f));
+        star.Speed = new Vector2(-moon.Side * r.NextFloat(0.2f, 0.8f), r.NextFloat(-0.4f, 0.6f));
+        star.Color = r.RollChance(0.4f) ? Color.White : Dust;
     }
 
     private static void Paint(LanternFx fx, Piece moon)

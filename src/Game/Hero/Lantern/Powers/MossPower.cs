@@ -43,7 +43,7 @@ public sealed class MossPower : LanternPower
     {
         if (shield)
         {
-            var p = 0.85f + 0.08f * Clock.Time.Wave(2.8f);
+            var p = 0.85f + 0.08f * Clock.Time.GetWave(2.8f);
             Put(fx, LanternSprites.MossReady, Hero.Side, 0.46f, 54, p, Order, 0.38f * p);
             Put(fx, LanternSprites.MossReady, -Hero.Side, 0.19f, 42, 0.8f * p, Order, 0.28f * p);
         }
@@ -64,7 +64,7 @@ public sealed class MossPower : LanternPower
     /// <summary>Where moss sits on the hero's side: it goes with his body and leans with it.</summary>
     private (Vector2 At, float Lean) Anchor(int side, float height)
     {
-        rig ??= Hero.Object.GetBelow<RigView>();
+        rig ??= Hero.Object.GetInSelfOrChildren<RigView>();
         body ??= rig?.Player.Find("Bone_Body");
         if (rig == null || body == null) return (Feet + new Vector2(side * 46, 90 * height + 16) / GameUnits.HtmlCellPx, 0);
         var place = rig.ToWorld(body);

@@ -38,10 +38,10 @@ public sealed class PearlPower : LanternPower
     public override void MarkHero(LanternFx fx)
     {
         var t = Clock.Time;
-        var (size, alpha) = Full ? (0.56f, 0.6f + 0.25f * t.Wave(8)) : (0.38f, 0.35f);
+        var (size, alpha) = Full ? (0.56f, 0.6f + 0.25f * t.GetWave(8)) : (0.38f, 0.35f);
         for (var i = 0; i < pearls; i++)
         {
-            var (sin, cos) = MathF.SinCos(t.Angle(1.6f) + MathF.Tau * i / Math.Max(Row.AbEvery, 1));
+            var (sin, cos) = MathF.SinCos(t.GetAngle(1.6f) + MathF.Tau * i / Math.Max(Row.AbEvery, 1));
             var at = Feet + new Vector2(0.62f * cos, 0.62f + 0.26f * sin);
             var order = sin > 0 ? DrawOrders.BehindFigures : DrawOrders.HeroMarks + 3;
             fx.Put(LanternSprites.Glow, at, size, size, Shine.WithAlpha(alpha), order, light: true);

@@ -8,6 +8,6 @@ public sealed class PumpkinPower : LanternPower
 {
     public override void Killed(Monster monster)
     {
-        if (Rand.Rules.Chance(Row.AbChance)) LanternSeeds.Drop(monster.Position, Row.AbValue);
+        if (Rand.Rules.RollChance(Row.AbChance)) LanternSeeds.Drop(monster.Position, Row.AbValue);
     }
 }

@@ -46,10 +46,10 @@ public sealed class SnowflakePower : LanternPower
         fx.Put(LanternSprites.Ring, Feet, 2 * r, 2 * r * squash, Snow.WithAlpha(0.5f), DrawOrders.LanternGround + 1);
         for (var i = 0; i < Flakes; i++)
         {
-            var u = t.Share(0.18f + 0.12f * Fixed(i, 4), Fixed(i, 5));
+            var u = t.GetCycleProgress(0.18f + 0.12f * Fixed(i, 4), Fixed(i, 5));
             var (sin, cos) = MathF.SinCos(MathF.Tau * Fixed(i, 6));
             var far = (r - 0.1f) * MathF.Sqrt(Fixed(i, 7));
-            var at = Feet + new Vector2(0.09f * t.Wave(1, i) + far * cos, squash * far * sin + Fall * (1 - u));
+            var at = Feet + new Vector2(0.09f * t.GetWave(1, i) + far * cos, squash * far * sin + Fall * (1 - u));
             var size = (1.2f + 2 * Fixed(i, 12)) * 2.4f / GameUnits.HtmlCellPx;
             var color = new Color(0.9f, 0.96f, 1, 0.87f * MathF.Sin(MathF.PI * u));
             fx.Put(LanternSprites.Dot, at, size, size, color, DrawOrders.HeroMarks);

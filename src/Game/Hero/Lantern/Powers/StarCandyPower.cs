@@ -34,7 +34,7 @@ public sealed class StarCandyPower : LanternPower
         var high = 2.05f + (Hero.Object.Get<HeroLantern>()?.Lift ?? 0);
         for (var i = 0; i < candies.Count; i++)
         {
-            var at = Feet + new Vector2((i - (candies.Count - 1) / 2f) * 0.26f, high + 0.02f * Clock.Time.Wave(4, i));
+            var at = Feet + new Vector2((i - (candies.Count - 1) / 2f) * 0.26f, high + 0.02f * Clock.Time.GetWave(4, i));
             var color = Color.White.WithAlpha(Math.Clamp(1.9f * candies[i], 0, 1));
             fx.Put(LanternSprites.Candy, at, 0.23f, 0, color, DrawOrders.HeroMarks + 4);
         }
