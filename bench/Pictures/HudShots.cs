@@ -120,7 +120,7 @@ public static class HudShots
             {
                 var hud = FieldHud.Instance!;
                 Columns("ribbons", 600, 110, 75, Offscreen.Height - 404, FieldWords.Ribbons().Length, i => hud.Banner(FieldWords.Ribbons()[i], 3));
-                Columns("toasts", 700, 140, 25, 450, FieldWords.Toasts().Length, i => hud.Toast(FieldWords.Toasts()[i], 3));
+                Columns("toasts", 700, 140, 25, 480, FieldWords.Toasts().Length, i => hud.Toast(FieldWords.Toasts()[i], 3));
                 var above = new Vector2(0, 2.2f);
                 Columns("sentences", 750, 130, 0, 770, FieldWords.Sentences().Length, i =>
                 {
