@@ -100,7 +100,7 @@ public sealed class FieldInputTests : UiTest
         Game.Seconds(1);
         Assert.Equal(1, held);
 
-        // It goes under the finger, and comes back without one.
+        // The button is switched off while it is held. When it is back, no finger holds it any more.
         Release(200, 200);
         Press(50, 50);
         button.Object.Active = false;

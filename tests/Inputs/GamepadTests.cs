@@ -6,13 +6,13 @@ using static SDL.SDL3;
 
 namespace Lampwarren.Tests.Inputs;
 
-/// <summary>With two gamepads that only exist for the test.</summary>
+/// <summary>Uses two virtual gamepads.</summary>
 public sealed unsafe class GamepadTests : GameTest
 {
     [Fact]
     public void TheFarthestStickWalksUnlessItRests()
     {
-        // Another test may have opened a window, and one without focus gets no events.
+        // Without this hint, a window without focus gets no events. Another test may have opened one.
         SDL_SetHint(SDL_HINT_JOYSTICK_ALLOW_BACKGROUND_EVENTS, "1"u8);
         Assert.True(SDL_Init(SDL_InitFlags.SDL_INIT_GAMEPAD));
         var plan = new SDL_VirtualJoystickDesc
@@ -45,7 +45,7 @@ public sealed unsafe class GamepadTests : GameTest
         }
     }
 
-    /// <param name="y">Up.</param>
+    /// <param name="y">Positive values push the stick up.</param>
     private static void Push(SDL_JoystickID pad, float x, float y)
     {
         var stick = SDL_GetJoystickFromID(pad);

@@ -11,7 +11,7 @@ public sealed class SystemTextInputTests : UiTest
     [Fact]
     public unsafe void AWordThatItsFieldTookUnfinishedIsNotTypedAgain()
     {
-        // No window: what the input method says is played here.
+        // There is no window. The test sends the events of the input method itself.
         var system = new SystemTextInput(null);
         system.Compose("고");
         system.End();

@@ -26,7 +26,7 @@ public sealed class ClockTests : GameTest
         for (var i = 0; i < start.Length; i++) Assert.Equal(start[i], later[i], 0.0005f);
     }
 
-    /// <summary>All that a painter can ask for, through some uneven frames.</summary>
+    /// <summary>Returns everything that animations can ask a clock for, during some frames of different lengths.</summary>
     private float[] Film(double begun)
     {
         Clock.Begin(begun);

@@ -10,7 +10,7 @@ public sealed class StaticStateTests
     private const BindingFlags Statics =
         BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
-    /// <summary>Else one run of the game in a process would begin with what the last one left.</summary>
+    /// <summary>Otherwise a new game in the same process would begin with values of the last one.</summary>
     [Fact]
     public void EveryClassWithChangeableStaticsResetsThem()
     {

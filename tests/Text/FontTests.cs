@@ -60,7 +60,7 @@ public sealed class FontTests : GameTest
     public void TheFontsBesideTheGameHaveAllThatItWrites()
     {
         var files = new[] { "NanumSquareRoundR", "NanumSquareRoundB", "MTLmr3m" }.Select(static name => BakedFiles.Path($"Fonts/{name}.ttf")).ToArray();
-        // Where this machine has none to give away, the build said so; CI takes no such build.
+        // The files may be missing on this machine. The build reports that, and CI rejects such a build.
         if (!files.All(File.Exists)) return;
         GameTables.Load();
         var fonts = files.Select(static path => new SKFont(SKTypeface.FromFile(path))).ToArray();

@@ -12,7 +12,7 @@ public sealed class TagTests : GameTest
     [InlineData("<color=#ffe27a><size=16>crossed</color></size>", "crossed")]
     [InlineData("a</size></color></mark></nobr>b", "ab")]
     [InlineData("a\u200b\r\ufeffb", "ab")]
-    // Not a whole known tag: shown as it stands.
+    // Incomplete and unknown tags are shown as plain text.
     [InlineData("1 < 2 <b>x</b> <color=red>y", "1 < 2 <b>x</b> <color=red>y")]
     [InlineData("<size=-3>x<size=>y<size=NaN>z<", "<size=-3>x<size=>y<size=NaN>z<")]
     [InlineData("<color=#fff", "<color=#fff")]

@@ -30,7 +30,7 @@ public sealed class TextEntryTests : GameTest
         Press(Key.Enter);
         Assert.Equal(("냥모카이", 3, 1), (entry.Text, entry.Caret, submits));
 
-        // So does any other key with work of its own, but Backspace only takes the syllable apart.
+        // Other keys also finish the syllable and then do their own work. Only Backspace just takes the syllable apart.
         Compose("ㄱ");
         Press(Key.Backspace);
         Compose("", typed: "ㄱ", Key.Left);
@@ -40,7 +40,7 @@ public sealed class TextEntryTests : GameTest
         Assert.Equal(("냥모카ㄱ이", 3), (entry.Text, entry.Caret));
     }
 
-    /// <summary>Quick fingers and a slow frame: all of it arrives at once.</summary>
+    /// <summary>During a slow frame, several keys and texts may arrive at once.</summary>
     [Fact]
     public void KeysAndTextOfOneFrameKeepTheirOrder()
     {
@@ -57,7 +57,7 @@ public sealed class TextEntryTests : GameTest
         Press();
         Assert.Equal("Moki!", entry.Text);
 
-        // A key may be reported before the syllable that it finished, or before one that begins after it.
+        // A key may be reported before the syllable that it finished, or before a syllable that begins after it.
         Compose("ㅇ");
         Input.KeyDown(Key.Left);
         Compose("", typed: "ㅇ");
@@ -75,7 +75,7 @@ public sealed class TextEntryTests : GameTest
         Press(Key.Backspace);
         Assert.Equal("aなか", entry.Text);
 
-        // Enter chooses the ideographs here; it must not rename anybody.
+        // Here, Enter only selects the ideographs. It must not submit the text.
         Input.Type("中");
         Press(Key.Enter);
         Assert.Equal(("a中", 0), (entry.Text, submits));
@@ -95,7 +95,7 @@ public sealed class TextEntryTests : GameTest
         Assert.Equal("123456中村", entry.Text);
 
         entry.Text = "1234567";
-        Type("😀"); // half a character would be left
+        Type("😀"); // only half of it would fit
         Assert.Equal("1234567", entry.Text);
     }
 

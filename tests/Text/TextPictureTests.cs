@@ -20,7 +20,7 @@ public sealed class TextPictureTests : PictureTest
         Assert.Contains(White, sharp);
         Assert.Equal(sharp, Picture(Matrix3x2.CreateTranslation(0.4f, -0.3f)));
 
-        // Bold headings are heavier than small texts.
+        // Large bold letters are made heavier than small ones, so compare letters that aren't bold.
         block.IsBold = false;
         var zoomed = Matrix3x2.CreateScale(0.5f);
         for (var i = 0; i < 15; i++)
@@ -52,7 +52,7 @@ public sealed class TextPictureTests : PictureTest
         block.VisibleCharacterCount = 2;
         var some = Picture();
 
-        // The rest begins where the blank after the second character does.
+        // The hidden part begins at the space after the second character.
         var end = (int)block.GetCaretPosition(block.Text.IndexOf(' ')).X;
         for (var i = 0; i < all.Length; i++)
             Assert.Equal(i % Width < end - 1 ? all[i] : i % Width > end ? Pixel.Clear : some[i], some[i]);
@@ -109,7 +109,7 @@ public sealed class TextPictureTests : PictureTest
 
         Assert.Equal(0, bytes);
 
-        // New colours, fades, places, sizes of the picture and known texts.
+        // Changes colour, opacity, position, scale and text. The texts repeat.
         void Step(int i)
         {
             Clock.Advance(0.01f);
@@ -121,7 +121,7 @@ public sealed class TextPictureTests : PictureTest
 
     private Pixel[] Picture(Matrix3x2? place = null) => Picture(block, place ?? Matrix3x2.Identity);
 
-    // A pixel for each unit.
+    // Draws the text with one pixel per unit.
     private static Pixel[] Picture(TextBlock text, Matrix3x2 place)
     {
         using var target = new RenderTarget(Width, Height);

@@ -11,7 +11,10 @@ public sealed class ClickMarkTests
 
     private static readonly Dictionary<short, OpCode> Codes = typeof(OpCodes).GetFields().Select(static f => (OpCode)f.GetValue(null)!).ToDictionary(static c => c.Value);
 
-    /// <summary>A click looks for a mark on what it was handed, and not on what that calls.</summary>
+    /// <summary>
+    /// <see cref="QuickClicks"/> reads the attributes of the method or lambda that a button was given, but not of the methods which that one
+    /// calls. So a lambda around a marked method needs an attribute, too.
+    /// </summary>
     [Fact]
     public void ALambdaAroundAMarkedActionIsMarkedToo()
     {
@@ -28,6 +31,7 @@ public sealed class ClickMarkTests
     private static bool IsMarked(MethodBase method) =>
         method.IsDefined(typeof(MovesOnAttribute)) || method.IsDefined(typeof(ClosesAttribute)) || method.IsDefined(typeof(PaysAttribute));
 
+    // Finds the called methods in the compiled code.
     private static IEnumerable<MethodBase> Calls(MethodInfo method)
     {
         var il = method.GetMethodBody()?.GetILAsByteArray() ?? [];

@@ -30,7 +30,7 @@ public sealed class ControlTests : UiTest
         Assert.False(dropdown.IsOpen);
         Assert.Empty(picked);
 
-        // The third entry hangs over the button below and outside the field's clip.
+        // The third entry is in front of the button and outside of the dropdown's clip area.
         Tap(dropdown);
         Tap(200, 350);
         Assert.Equal([2], picked);
@@ -57,7 +57,7 @@ public sealed class ControlTests : UiTest
         Input.Compose("ㄱ");
         Frames();
         Type("123456789");
-        Input.Compose("ㄴ"); // the line is full: nothing may go on unseen
+        Input.Compose("ㄴ"); // the line is full, so the field must stop the input method
         Frames();
         Assert.Equal("", Input.Composition);
         Assert.Equal(["모카", "모카ㄱ", "모카123456"], changes);
@@ -113,7 +113,7 @@ public sealed class ControlTests : UiTest
         Input.KeyDown(Key.Space);
         Assert.Equal((0f, false), (Input.Horizontal, Input.IsPressed(Key.Space)));
 
-        // The screen behind the field stays open: its own look at the key comes before or after the field's.
+        // Escape must not also close the screen behind the field, whichever of the two handles the key first.
         var escapes = 0;
         Show(Layer().As(new Watch(() => escapes += Input.IsPressed(Key.Escape) ? 1 : 0)));
         Input.KeyDown(Key.Escape);

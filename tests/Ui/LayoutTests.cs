@@ -19,7 +19,7 @@ public sealed class LayoutTests : UiTest
         outer.Size = new Vector2(500, 300);
         Near(new Rect(110, 240, 460, 240), inner.In(Canvas.Area));
         Near(new Rect(534, 432, 50, 60), corner.In(Canvas.Area));
-        // In the space of another, whose origin is its pivot: its middle.
+        // In the space of another rectangle, the origin is the pivot of that rectangle. Here it is the middle.
         Near(new Rect(194, 72, 50, 60), corner.In(inner));
 
         outer.Object.Scale = new Vector2(0.5f);
@@ -28,7 +28,7 @@ public sealed class LayoutTests : UiTest
         Assert.Equal(0, Vector2.Distance(corner.Local.Max, local), 1e-3);
     }
 
-    /// <summary>Children are given as "preferred" or "preferred+flexible" widths, wanted places as "from:width".</summary>
+    /// <summary>Children are written as "preferred width" or "preferred+flexible width", and expected positions as "left:width".</summary>
     [Theory]
     [InlineData("40 60", 200, Align.UpperLeft, false, "0:40 50:60")]
     [InlineData("40 60", 200, Align.UpperRight, false, "90:40 140:60")]
@@ -66,7 +66,7 @@ public sealed class LayoutTests : UiTest
             Row(gap: 10).Of(
                 Layer().Size(50, 50),
                 Column().Grow().Of(text = Layer().As(new Wrapping { Letters = 42 })))));
-        // 140 wide: 14 letters in a line, three lines of 20.
+        // The text is 140 wide. A line has room for 14 letters, so 42 letters need three lines of 20.
         Assert.Equal((140, 60), (text.Area.Width, text.Area.Height));
         Assert.Equal(20 + 20 + 4 + 60, panel.Area.Height);
 
@@ -137,7 +137,7 @@ public sealed class LayoutTests : UiTest
     private static void Near(Rect expected, Rect got) => Assert.True(
         Vector2.Distance(expected.Min, got.Min) + Vector2.Distance(expected.Max, got.Max) < 1e-2f, $"{got} instead of {expected}");
 
-    /// <summary>Letters of 10 × 20 that wrap.</summary>
+    /// <summary>A wrapped text whose letters are 10 wide and 20 high.</summary>
     private sealed class Wrapping : Graphic
     {
         public int Letters;
@@ -153,13 +153,14 @@ public sealed class LayoutTests : UiTest
         }
     }
 
-    /// <summary>Row by row, as many as fit.</summary>
+    /// <summary>Places as many children in each row as fit.</summary>
     private sealed class Flow : LayoutGroup
     {
         protected override Wish Measure(Axis axis) => axis == Axis.X ? default : new Wish(Run(null), Run(null));
 
         protected override void Arrange(Axis axis) => Run(axis);
 
+        // Returns the total height. Also places the members when an axis is given.
         private float Run(Axis? placing)
         {
             float x = 0, y = 0, row = 0;

@@ -31,7 +31,7 @@ public sealed class PointerTests : UiTest
         Assert.Equal(["below"], told);
     }
 
-    /// <summary>Each first tap brings another thing under the finger.</summary>
+    /// <summary>The first tap may change what is under the finger.</summary>
     [Theory]
     [InlineData("stays", "first", "first")]
     [InlineData("made anew", "first", "first")]
@@ -61,7 +61,7 @@ public sealed class PointerTests : UiTest
         Assert.Equal(heard, told.Where(static t => t != "down"));
         Assert.Equal(heard.Length, told.Count(static t => t == "down"));
 
-        // Who goes on tapping hasn't looked yet; who pauses has.
+        // Players who go on tapping haven't looked yet. After a pause they have.
         if (heard.Length > 1) return;
         for (var i = 0; i < 5; i++)
         {
@@ -77,7 +77,7 @@ public sealed class PointerTests : UiTest
         void Make(Action tap) => place.Of(top = Plain(Color.White).Pin(Align.LowerLeft, 0, 0, 100, 100).Button(tap).And(new Presses(told)));
     }
 
-    /// <summary>He taps on and on while the one gives way to the other.</summary>
+    /// <summary>The player taps again and again. The first tap gives the button another action.</summary>
     [Theory]
     [InlineData("opens", "opens", 0.3f, false)]
     [InlineData("opens", "opens", 0.4f, true)]
@@ -117,7 +117,7 @@ public sealed class PointerTests : UiTest
         };
     }
 
-    /// <summary>The edges of two buttons lie as near as two taps of one finger.</summary>
+    /// <summary>Taps on both sides of an edge between two buttons are as close together as two taps on the same point.</summary>
     [Fact]
     public void QuickTapsOnNeighboursAreAllAnswered()
     {
@@ -142,7 +142,7 @@ public sealed class PointerTests : UiTest
         Tap(30, 30);
         Tap(90, 90);
         Assert.Equal(["toast", "popup"], told);
-        // What holds for the whole canvas holds for those within that are drawn apart.
+        // A fade group on the canvas also applies to nested canvases with an order of their own.
         Canvas.And(new FadeGroup { CatchesTaps = false });
         Tap(30, 30);
         Assert.Equal(2, told.Count);
@@ -177,7 +177,7 @@ public sealed class PointerTests : UiTest
         Assert.Equal(["down", "exit"], told);
         Assert.Equal(200, list.Offset, 1f);
 
-        // Let go in full swing it slides on, and stops at the end.
+        // When the finger is lifted while it moves, the list goes on sliding and stops at the end.
         Press(50, 50);
         for (var y = 50; y <= 290; y += 40) Move(50, y);
         Release(50, 290);
@@ -185,7 +185,7 @@ public sealed class PointerTests : UiTest
         Frames(120);
         Assert.Equal(0, list.Position);
 
-        // What is shorter than the view leaves drags to others, and rows can be tapped after a small slip.
+        // Content that is shorter than the view can't be dragged. So a tap may move a little and still click.
         told.Clear();
         for (var i = content.Object.Children.Count - 1; i > 1; i--) content.Object.Children[i].Destroy();
         Frames();

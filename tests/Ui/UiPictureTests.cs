@@ -13,7 +13,7 @@ public sealed class UiPictureTests : PictureTest
     private static readonly Pixel Red = new(255, 0, 0);
     private static readonly Color Solid = new(1, 0, 0);
 
-    // Opaque in its left half only.
+    // Only its left half is opaque.
     private readonly Sprite half = new("half", Texture.From(2, 1, [Pixel.White, Pixel.Clear], "half", smooth: false), default, 1);
 
     [Fact]

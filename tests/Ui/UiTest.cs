@@ -5,7 +5,7 @@ using Lampwarren.Tests.Support;
 
 namespace Lampwarren.Tests.Ui;
 
-/// <summary>A canvas of 750 × 1334 without a window, and fingers to tap it with.</summary>
+/// <summary>Provides a canvas of 750 × 1334 without a window, and methods that tap on it.</summary>
 public abstract class UiTest : GameTest
 {
     protected UiTest()
@@ -15,7 +15,7 @@ public abstract class UiTest : GameTest
 
     protected Canvas Canvas { get; }
 
-    /// <summary>Wakes a piece on the canvas and settles its layout.</summary>
+    /// <summary>Adds an element to the canvas and updates the layout.</summary>
     protected T Show<T>(T piece) where T : Component
     {
         piece.Object.SetParent(Canvas.Object);
