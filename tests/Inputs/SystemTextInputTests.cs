@@ -9,7 +9,7 @@ public sealed class SystemTextInputTests : UiTest
     private static string Typed => string.Concat(Input.Keystrokes.Select(static stroke => stroke.Typed));
 
     [Fact]
-    public unsafe void AWordThatItsFieldTookUnfinishedIsNotTypedAgain()
+    public unsafe void AcceptedCompositionIsNotTypedAgain()
     {
         // There is no window. The test sends the events of the input method itself.
         var system = new SystemTextInput(null);

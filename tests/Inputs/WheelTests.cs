@@ -18,7 +18,7 @@ public sealed class WheelTests
     // A wheel that is turned right after the touchpad was used.
     [InlineData("Linux", 110, new[] { 2.2628906f, 1 }, 1.2262891f)]
     [InlineData("macOS", 16, new[] { 3.8f, 0.1000061f }, 1.38f)]
-    public void ANotchIsANotchAndATouchpadTurnsGently(string system, int milliseconds, float[] turned, float notches)
+    public void WheelsCountWholeNotchesAndTouchpadsScrollSlowly(string system, int milliseconds, float[] turned, float notches)
     {
         foreach (var way in (int[])[1, -1])
         {

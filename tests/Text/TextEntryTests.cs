@@ -7,28 +7,28 @@ namespace Lampwarren.Tests.Text;
 public sealed class TextEntryTests : GameTest
 {
     private readonly TextEntry entry = new() { MaxLength = 8 };
-    private readonly List<string> seen = [];
-    private int submits;
+    private readonly List<string> changes = [];
+    private int submitCount;
 
     public TextEntryTests()
     {
-        entry.Changed += () => seen.Add(entry.Text);
-        entry.Submitted += () => submits++;
+        entry.Changed += () => changes.Add(entry.Text);
+        entry.Submitted += () => submitCount++;
     }
 
     [Fact]
-    public void KoreanComposesInPlaceAndEnterEndsBothSyllableAndLine()
+    public void KoreanIsComposedInPlaceAndEnterFinishesSyllableAndLine()
     {
         entry.Text = "냥이";
         Press(Key.Left);
         foreach (var step in new[] { "ㅁ", "모", "목" }) Compose(step);
         Assert.Equal((1, 2), (entry.CompositionStart, entry.CompositionEnd));
         Compose("카", typed: "모");
-        Assert.Equal(["냥ㅁ이", "냥모이", "냥목이", "냥모카이"], seen);
+        Assert.Equal(["냥ㅁ이", "냥모이", "냥목이", "냥모카이"], changes);
 
         Input.Type("카");
         Press(Key.Enter);
-        Assert.Equal(("냥모카이", 3, 1), (entry.Text, entry.Caret, submits));
+        Assert.Equal(("냥모카이", 3, 1), (entry.Text, entry.Caret, submitCount));
 
         // Other keys also finish the syllable and then do their own work. Only Backspace just takes the syllable apart.
         Compose("ㄱ");
@@ -78,13 +78,13 @@ public sealed class TextEntryTests : GameTest
         // Here, Enter only selects the ideographs. It must not submit the text.
         Input.Type("中");
         Press(Key.Enter);
-        Assert.Equal(("a中", 0), (entry.Text, submits));
+        Assert.Equal(("a中", 0), (entry.Text, submitCount));
         Press(Key.Enter);
-        Assert.Equal(1, submits);
+        Assert.Equal(1, submitCount);
     }
 
     [Fact]
-    public void TheLimitHoldsForWhatIsTypedNotForWhatIsComposed()
+    public void MaxLengthLimitsTypedTextButNotTheComposition()
     {
         entry.Text = "123456";
         Compose("なかむら");
@@ -100,7 +100,7 @@ public sealed class TextEntryTests : GameTest
     }
 
     [Fact]
-    public void WhatIsComposedStaysWhenTheFieldIsLeft()
+    public void AcceptedCompositionStays()
     {
         Compose("고양이");
         entry.AcceptComposition();

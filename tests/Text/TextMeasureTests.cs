@@ -31,7 +31,7 @@ public sealed class TextMeasureTests : GameTest
     }
 
     [Fact]
-    public void TheSameTextBreaksAlikeAtEverySize()
+    public void LinesEndAtTheSameCharactersAtEveryFontSize()
     {
         const string text = "<size=50%>작은</size> 등불을 든 고양이 · The Lantern Keeper's cat, ランプをもったネコ 1,240";
         var small = new TextBlock { Text = text, Size = 11, BoxSize = new Vector2(110, 0) };
@@ -46,7 +46,7 @@ public sealed class TextMeasureTests : GameTest
     [InlineData(0, 1, 2)]
     [InlineData(0.5f, 0.5f, 1)]
     [InlineData(1, 0, 3)]
-    public void TheTextStandsWhereItIsAligned(float across, float up, int count)
+    public void AlignmentPlacesTheTextInItsBox(float across, float up, int count)
     {
         var block = new TextBlock
         {
@@ -64,7 +64,7 @@ public sealed class TextMeasureTests : GameTest
     }
 
     [Fact]
-    public void APointFindsTheCharacterWhoseCaretStandsThere()
+    public void IndexAndCaretPositionMatch()
     {
         var block = new TextBlock { Text = "고양이 cat\nネコ😀!", HasTags = false, BoxSize = new Vector2(400, 100) };
 

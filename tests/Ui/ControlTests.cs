@@ -9,7 +9,7 @@ namespace Lampwarren.Tests.Ui;
 public sealed class ControlTests : UiTest
 {
     [Fact]
-    public void ADropdownPicksOneOfItsOptionsAndClosesOnATapBesideIt()
+    public void DropdownSelectsAnOptionAndClosesOnATapOutside()
     {
         var picked = new List<int>();
         UiRect list;
@@ -42,7 +42,7 @@ public sealed class ControlTests : UiTest
     }
 
     [Fact]
-    public void AnInputFieldTypesUntilItIsLeft()
+    public void InputFieldGetsTextUntilItLosesTheKeyboard()
     {
         var changes = new List<string>();
         var submitted = "";
@@ -80,7 +80,7 @@ public sealed class ControlTests : UiTest
     }
 
     [Fact]
-    public void AClickWithinOneFrameOpensAFieldThatKeepsTheKeyboard()
+    public void FieldStaysActiveAfterAClickWithinOneFrame()
     {
         var field = Show(Plain(Color.White).Pin(Align.LowerLeft, 100, 500, 300, 60).Of(
             Widgets.Text(24, Color.Black).Fill(10)).As(new InputField()));
@@ -94,7 +94,7 @@ public sealed class ControlTests : UiTest
     }
 
     [Fact]
-    public void TheKeyboardBelongsToOneFieldAndToNobodyElse()
+    public void OnlyOneFieldGetsTheKeyboard()
     {
         var fields = new InputField[2];
         for (var i = 0; i < 2; i++)
@@ -115,7 +115,7 @@ public sealed class ControlTests : UiTest
 
         // Escape must not also close the screen behind the field, whichever of the two handles the key first.
         var escapes = 0;
-        Show(Layer().As(new Watch(() => escapes += Input.IsPressed(Key.Escape) ? 1 : 0)));
+        Show(Layer().As(new UpdateWatcher(() => escapes += Input.IsPressed(Key.Escape) ? 1 : 0)));
         Input.KeyDown(Key.Escape);
         Frames();
         Assert.Equal((false, 0), (Input.TextActive, escapes));
@@ -125,10 +125,10 @@ public sealed class ControlTests : UiTest
     }
 
     [Fact]
-    public void OpeningRefreshingAndClosingAThousandTimesLeavesNothingBehind()
+    public void ClosedScreensAreFreedFromMemory()
     {
         var opened = new List<WeakReference>();
-        for (var i = 0; i < 1000; i++) Once(opened);
+        for (var i = 0; i < 1000; i++) OpenAndCloseScreen(opened);
         Frames();
         GC.Collect();
         GC.WaitForPendingFinalizers();
@@ -138,7 +138,7 @@ public sealed class ControlTests : UiTest
     }
 
     [System.Runtime.CompilerServices.MethodImpl(System.Runtime.CompilerServices.MethodImplOptions.NoInlining)]
-    private void Once(List<WeakReference> opened)
+    private void OpenAndCloseScreen(List<WeakReference> opened)
     {
         UiRect rows;
         var screen = Show(Layer("Screen").Fill().Of(
@@ -157,7 +157,7 @@ public sealed class ControlTests : UiTest
         opened.Add(new WeakReference(rows));
     }
 
-    private sealed class Watch(Action look) : UiElement
+    private sealed class UpdateWatcher(Action look) : UiElement
     {
         protected override void OnUpdate() => look();
     }

@@ -8,19 +8,19 @@ namespace Lampwarren.Tests.Ui;
 
 public sealed class PointerTests : UiTest
 {
-    private readonly List<string> told = [];
+    private readonly List<string> calls = [];
 
     [Fact]
-    public void ATapClicksWhatLiesOnTopOnce()
+    public void TapClicksOnlyTheTopmostButton()
     {
-        var below = Show(Plain(Color.White).Pin(Align.LowerLeft, 0, 0, 300, 300).Button(() => told.Add("below")));
-        var above = Show(Plain(Color.White).Pin(Align.LowerLeft, 0, 0, 100, 100).Button(() => told.Add("above")).Of(
+        var below = Show(Plain(Color.White).Pin(Align.LowerLeft, 0, 0, 300, 300).Button(() => calls.Add("below")));
+        var above = Show(Plain(Color.White).Pin(Align.LowerLeft, 0, 0, 100, 100).Button(() => calls.Add("above")).Of(
             Plain(Color.White).Pin(Align.LowerLeft, 0, 0, 50, 50)));
         Tap(10, 10);
         Tap(200, 200);
-        Assert.Equal(["above", "below"], told);
+        Assert.Equal(["above", "below"], calls);
 
-        told.Clear();
+        calls.Clear();
         above.Interactable = false;
         Tap(10, 10);
         above.And(new FadeGroup { CatchesTaps = false });
@@ -28,7 +28,7 @@ public sealed class PointerTests : UiTest
         Tap(10, 10);
         below.And(new FadeGroup { Interactable = false });
         Tap(10, 10);
-        Assert.Equal(["below"], told);
+        Assert.Equal(["below"], calls);
     }
 
     /// <summary>The first tap may change what is under the finger.</summary>
@@ -38,15 +38,15 @@ public sealed class PointerTests : UiTest
     [InlineData("does another thing", "first")]
     [InlineData("asks whether he is sure", "first")]
     [InlineData("gives way to another", "first")]
-    public void ADoubleTapIsAnsweredByTheControlThatThePlayerSawOnly(string then, params string[] heard)
+    public void SecondTapOnlyReachesTheControlThatThePlayerSaw(string then, params string[] heard)
     {
         var place = Show(Layer().Fill());
         Button top = null!;
-        Action first = () => { }, second = () => told.Add("second");
+        Action first = () => { }, second = () => calls.Add("second");
         Make(second);
         first = () =>
         {
-            told.Add("first");
+            calls.Add("first");
             if (then == "does another thing") top.Clicked = second;
             if (then == "asks whether he is sure") QuickClicks.MeansAnew();
             if (then == "gives way to another") top.Object.Active = false;
@@ -58,8 +58,8 @@ public sealed class PointerTests : UiTest
         Tap(10, 10);
         Frames(5);
         Tap(15, 15);
-        Assert.Equal(heard, told.Where(static t => t != "down"));
-        Assert.Equal(heard.Length, told.Count(static t => t == "down"));
+        Assert.Equal(heard, calls.Where(static t => t != "down"));
+        Assert.Equal(heard.Length, calls.Count(static t => t == "down"));
 
         // Players who go on tapping haven't looked yet. After a pause they have.
         if (heard.Length > 1) return;
@@ -68,13 +68,13 @@ public sealed class PointerTests : UiTest
             Frames(10);
             Tap(10, 10);
         }
-        Assert.Equal(2, told.Count);
+        Assert.Equal(2, calls.Count);
         Tap(200, 200);
         Look();
         Tap(10, 10);
-        Assert.True(told.Count > 2);
+        Assert.True(calls.Count > 2);
 
-        void Make(Action tap) => place.Of(top = Plain(Color.White).Pin(Align.LowerLeft, 0, 0, 100, 100).Button(tap).And(new Presses(told)));
+        void Make(Action tap) => place.Of(top = Plain(Color.White).Pin(Align.LowerLeft, 0, 0, 100, 100).Button(tap).And(new PointerDownRecorder(calls)));
     }
 
     /// <summary>The player taps again and again. The first tap gives the button another action.</summary>
@@ -88,20 +88,20 @@ public sealed class PointerTests : UiTest
     [InlineData("moves on", "closes", 0.2f, true)]
     [InlineData("closes", "pays", 0.6f, false)]
     [InlineData("leads back", "pays", 0.4f, true)]
-    public void WhatComesUnderTheFingerIsHeardWhenItWasSeenOrReadWhereItPays(string first, string then, float between, bool heard)
+    public void NewActionUnderTheFingerNeedsTimeToBeSeen(string first, string then, float between, bool heard)
     {
         Button button = null!;
-        button = Show(Plain(Color.White).Pin(Align.LowerLeft, 0, 0, 100, 100).Button(Does(first, () => button.Clicked = Does(then, () => told.Add(then)))));
+        button = Show(Plain(Color.White).Pin(Align.LowerLeft, 0, 0, 100, 100).Button(Does(first, () => button.Clicked = Does(then, () => calls.Add(then)))));
         for (var i = 0; i < 10; i++)
         {
             Tap(10, 10);
-            Assert.True(i > 0 || told.Count == 0);
+            Assert.True(i > 0 || calls.Count == 0);
             Frames((int)(between * 60) - 2);
         }
-        Assert.Equal(heard, told.Count > 0);
+        Assert.Equal(heard, calls.Count > 0);
         Look();
         Tap(10, 10);
-        Assert.NotEmpty(told);
+        Assert.NotEmpty(calls);
 
         static Action Does(string what, Action then) => what switch
         {
@@ -119,62 +119,62 @@ public sealed class PointerTests : UiTest
 
     /// <summary>Taps on both sides of an edge between two buttons are as close together as two taps on the same point.</summary>
     [Fact]
-    public void QuickTapsOnNeighboursAreAllAnswered()
+    public void QuickTapsOnNeighboursAllCount()
     {
         foreach (var (name, x) in (ReadOnlySpan<(string, float)>)[("−", 0), ("+", 50)])
-            Show(Plain(Color.White).Pin(Align.LowerLeft, x, 0, 50, 50).Button(() => told.Add(name)));
+            Show(Plain(Color.White).Pin(Align.LowerLeft, x, 0, 50, 50).Button(() => calls.Add(name)));
         foreach (var x in (ReadOnlySpan<float>)[45, 55, 45, 55])
         {
             Tap(x, 10);
             Frames(5);
         }
-        Assert.Equal(["−", "+", "−", "+"], told);
+        Assert.Equal(["−", "+", "−", "+"], calls);
     }
 
     [Fact]
-    public void CanvasesOfAHigherOrderAreTappedFirstAndClipsCutOff()
+    public void HigherCanvasesGetTapsFirstExceptOutsideTheirClipArea()
     {
         Show(Layer().Fill().As(new Canvas { OverridesOrder = true, Order = 5 })).Area
-            .Of(Plain(Color.White).Fill().Button(() => told.Add("popup")));
+            .Of(Plain(Color.White).Fill().Button(() => calls.Add("popup")));
         Show(Layer().Pin(Align.LowerLeft, 0, 0, 60, 60).And(new ClipArea()).As(new Canvas { OverridesOrder = true, Order = 7 })).Area
-            .Of(Plain(Color.White).Pin(Align.LowerLeft, 0, 0, 200, 200).Button(() => told.Add("toast")));
-        Show(Plain(Color.White).Fill().Button(() => told.Add("hud")));
+            .Of(Plain(Color.White).Pin(Align.LowerLeft, 0, 0, 200, 200).Button(() => calls.Add("toast")));
+        Show(Plain(Color.White).Fill().Button(() => calls.Add("hud")));
         Tap(30, 30);
         Tap(90, 90);
-        Assert.Equal(["toast", "popup"], told);
+        Assert.Equal(["toast", "popup"], calls);
         // A fade group on the canvas also applies to nested canvases with an order of their own.
         Canvas.And(new FadeGroup { CatchesTaps = false });
         Tap(30, 30);
-        Assert.Equal(2, told.Count);
+        Assert.Equal(2, calls.Count);
     }
 
     [Fact]
-    public void ADragThatStartsOnAButtonInAListScrollsAndDoesNotClick()
+    public void DragThatBeginsOnAButtonScrollsAndDoesNotClick()
     {
         UiRect content;
         var list = Show(Scroll(content = Column()).Pin(Align.LowerLeft, 0, 0, 400, 300));
         for (var i = 0; i < 10; i++)
         {
             var row = i;
-            content.Of(Plain(Color.White).Height(100).Button(() => told.Add("row " + row)).And(new Teller { Told = told }));
+            content.Of(Plain(Color.White).Height(100).Button(() => calls.Add("row " + row)).And(new PressRecorder { Calls = calls }));
         }
         Frames();
         Assert.Equal(700, list.MaxOffset);
         Press(50, 250);
         Move(50, 256);
         Release(50, 256);
-        Assert.Equal(["down", "up", "row 0"], told);
+        Assert.Equal(["down", "up", "row 0"], calls);
 
-        told.Clear();
+        calls.Clear();
         Press(50, 50);
         Move(50, 150);
         Move(50, 250);
-        Assert.Equal(["down", "exit"], told);
+        Assert.Equal(["down", "exit"], calls);
         Assert.Equal(200, list.Offset);
         Frames(10);
         Release(50, 250);
         Frames(5);
-        Assert.Equal(["down", "exit"], told);
+        Assert.Equal(["down", "exit"], calls);
         Assert.Equal(200, list.Offset, 1f);
 
         // When the finger is lifted while it moves, the list goes on sliding and stops at the end.
@@ -186,18 +186,18 @@ public sealed class PointerTests : UiTest
         Assert.Equal(0, list.Position);
 
         // Content that is shorter than the view can't be dragged. So a tap may move a little and still click.
-        told.Clear();
+        calls.Clear();
         for (var i = content.Object.Children.Count - 1; i > 1; i--) content.Object.Children[i].Destroy();
         Frames();
         Assert.Equal((0, 1), (list.Offset, list.Position));
         Press(50, 250);
         Move(50, 270);
         Release(50, 270);
-        Assert.Equal(["down", "up", "row 0"], told);
+        Assert.Equal(["down", "up", "row 0"], calls);
     }
 
     [Fact]
-    public void TheWheelScrollsWhatTheMouseIsOver()
+    public void WheelScrollsTheListUnderTheMouse()
     {
         var list = Show(Scroll(Column().Of(Layer().Height(1000))).Pin(Align.LowerLeft, 0, 0, 400, 300));
         Move(500, 500);
@@ -213,19 +213,19 @@ public sealed class PointerTests : UiTest
     }
 
     [Fact]
-    public void EachFingerKeepsWhatItPressed()
+    public void EachFingerKeepsItsControl()
     {
-        var stick = Show(Plain(Color.Clear).Pin(Align.LowerLeft, 0, 0, 300, 300).As(new Teller { Told = told }));
-        var button = Show(Plain(Color.White).Pin(Align.LowerLeft, 400, 0, 100, 100).Button(() => told.Add("click")));
+        var stick = Show(Plain(Color.Clear).Pin(Align.LowerLeft, 0, 0, 300, 300).As(new PressRecorder { Calls = calls }));
+        var button = Show(Plain(Color.White).Pin(Align.LowerLeft, 400, 0, 100, 100).Button(() => calls.Add("click")));
         Press(100, 100, finger: 1);
         Press(450, 50, finger: 2);
         Move(250, 100, finger: 1);
         Move(600, 600, finger: 1);
         Release(450, 50, finger: 2);
         Release(600, 600, finger: 1);
-        Assert.Equal(["down", "exit", "click", "up"], told);
+        Assert.Equal(["down", "exit", "click", "up"], calls);
 
-        told.Clear();
+        calls.Clear();
         Press(450, 50);
         Move(600, 50);
         Release(600, 50);
@@ -235,25 +235,25 @@ public sealed class PointerTests : UiTest
         Press(450, 50);
         button.Object.Destroy();
         Release(450, 50);
-        Assert.Empty(told);
+        Assert.Empty(calls);
 
         Press(100, 100);
-        stick.Told = null!;
+        stick.Calls = null!;
         ExpectedProblems = 1;
         Release(100, 100);
-        stick.Told = told;
+        stick.Calls = calls;
         Tap(100, 100);
-        Assert.Equal(["down", "down", "up"], told);
+        Assert.Equal(["down", "down", "up"], calls);
     }
 
     [Fact]
-    public void ADraggedPieceLearnsWhereItIsDropped()
+    public void DragTargetsKnowWhereTheyAreDropped()
     {
         var slot = Show(Plain(Color.White).Pin(Align.LowerLeft, 400, 400, 100, 100));
         var dropped = false;
-        Show(Plain(Color.White).Pin(Align.LowerLeft, 0, 0, 80, 80).Button(() => told.Add("click")).And(new Dragger
+        Show(Plain(Color.White).Pin(Align.LowerLeft, 0, 0, 80, 80).Button(() => calls.Add("click")).And(new Dragger
         {
-            Moved = p => told.Add($"{p.Position.X:0}"),
+            Moved = p => calls.Add($"{p.Position.X:0}"),
             Ended = p => dropped = slot.Area.IsAt(p.Position),
         }));
         Press(40, 40);
@@ -261,22 +261,22 @@ public sealed class PointerTests : UiTest
         Move(200, 200);
         Move(420, 450);
         Release(420, 450);
-        Assert.Equal(["200", "420"], told);
+        Assert.Equal(["200", "420"], calls);
         Assert.True(dropped);
         Tap(40, 40);
-        Assert.Equal("click", told[^1]);
+        Assert.Equal("click", calls[^1]);
     }
 
-    private sealed class Teller : UiElement, IPressTarget
+    private sealed class PressRecorder : UiElement, IPressTarget
     {
-        public List<string> Told = [];
+        public List<string> Calls = [];
 
-        public void OnPointerDown(UiPointer pointer) => Told.Add("down");
-        public void OnPointerUp(UiPointer pointer) => Told.Add("up");
-        public void OnPointerExit(UiPointer pointer) => Told.Add("exit");
+        public void OnPointerDown(UiPointer pointer) => Calls.Add("down");
+        public void OnPointerUp(UiPointer pointer) => Calls.Add("up");
+        public void OnPointerExit(UiPointer pointer) => Calls.Add("exit");
     }
 
-    private sealed class Presses(List<string> told) : UiElement, IPressTarget
+    private sealed class PointerDownRecorder(List<string> told) : UiElement, IPressTarget
     {
         public void OnPointerDown(UiPointer pointer) => told.Add("down");
     }

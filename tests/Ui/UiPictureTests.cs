@@ -11,21 +11,21 @@ public sealed class UiPictureTests : PictureTest
     private static readonly Pixel Black = new(0, 0, 0);
     private static readonly Pixel White = new(255, 255, 255);
     private static readonly Pixel Red = new(255, 0, 0);
-    private static readonly Color Solid = new(1, 0, 0);
+    private static readonly Color RedColor = new(1, 0, 0);
 
     // Only its left half is opaque.
     private readonly Sprite half = new("half", Texture.From(2, 1, [Pixel.White, Pixel.Clear], "half", smooth: false), default, 1);
 
     [Fact]
-    public void ClipsMasksFadesAndShadowsShapeWhatIsShown()
+    public void ClipsMasksFadesAndShadowsAreDrawn()
     {
         var picture = Draw(
-            Layer().Pin(Align.LowerLeft, 0, 0, 20, 20).And(new ClipArea()).Of(Plain(Solid).Pin(Align.LowerLeft, 10, 10, 50, 50)),
+            Layer().Pin(Align.LowerLeft, 0, 0, 20, 20).And(new ClipArea()).Of(Plain(RedColor).Pin(Align.LowerLeft, 10, 10, 50, 50)),
             Icon(half, 20).Pin(Align.LowerLeft, 100, 0, 20, 20).And(new Mask()).With(m => (m.KeepsAspect, m.Color) = (false, Color.White.Fade(0.004f)))
-                .Of(Plain(Solid).Fill()),
+                .Of(Plain(RedColor).Fill()),
             Layer().Pin(Align.LowerLeft, 200, 0, 20, 20).And(new FadeGroup { Alpha = 0.6f }).Of(
                 Layer().Fill().And(new FadeGroup { Alpha = 0.5f }).Of(Plain(Color.White).Fill())),
-            Plain(Color.White.Fade(0)).Pin(Align.LowerLeft, 300, 20, 20, 20).And(new Shadow { Offset = new Vector2(0, -20), Color = Solid }),
+            Plain(Color.White.Fade(0)).Pin(Align.LowerLeft, 300, 20, 20, 20).And(new Shadow { Offset = new Vector2(0, -20), Color = RedColor }),
             Plain(Color.White).Pin(Align.LowerLeft, 400, 0, 20, 20).With(i => (i.Mode, i.FillAmount) = (ImageMode.FilledUp, 0.5f)),
             Plain(Color.White).Pin(Align.LowerLeft, 500, 0, 20, 20).With(i => (i.Mode, i.FillAmount) = (ImageMode.FilledRound, 0.5f)));
         (int X, int Y, Pixel Wanted)[] points =
@@ -45,11 +45,11 @@ public sealed class UiPictureTests : PictureTest
     }
 
     [Fact]
-    public void AGraphicThatFailsLeavesTheOthersStanding()
+    public void FailingGraphicDoesNotAffectOthers()
     {
         ExpectedProblems = 1;
         var picture = Draw(
-            Layer().Pin(Align.LowerLeft, 0, 0, 20, 20).And(new Broken { Color = Solid }),
+            Layer().Pin(Align.LowerLeft, 0, 0, 20, 20).And(new Broken { Color = RedColor }),
             Plain(Color.White).Pin(Align.LowerLeft, 30, 0, 20, 20));
         Assert.Equal((Red, White), (picture[10, 10], picture[40, 10]));
     }

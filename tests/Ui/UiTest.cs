@@ -23,11 +23,11 @@ public abstract class UiTest : GameTest
         return piece;
     }
 
-    protected void Press(float x, float y, int finger = 0) => Point(finger, PointerAction.Press, x, y);
+    protected void Press(float x, float y, int finger = 0) => SendPointer(finger, PointerAction.Press, x, y);
 
-    protected void Move(float x, float y, int finger = 0) => Point(finger, PointerAction.Move, x, y);
+    protected void Move(float x, float y, int finger = 0) => SendPointer(finger, PointerAction.Move, x, y);
 
-    protected void Release(float x, float y, int finger = 0) => Point(finger, PointerAction.Release, x, y);
+    protected void Release(float x, float y, int finger = 0) => SendPointer(finger, PointerAction.Release, x, y);
 
     protected void Tap(float x, float y)
     {
@@ -41,7 +41,7 @@ public abstract class UiTest : GameTest
         Tap(middle.X, middle.Y);
     }
 
-    private void Point(int finger, PointerAction action, float x, float y)
+    private void SendPointer(int finger, PointerAction action, float x, float y)
     {
         Input.Pointer(finger, action, new Vector2(x, y));
         Frames();
