@@ -10,7 +10,7 @@ public sealed class ClockTests : GameTest
     [InlineData(0.4f, new[] { 0.06f, 0.14f, 0.06f, 0.14f })]
     [InlineData(0.08f, new[] { 0.01f, 2, 0.01f, 0.01f })]
     [InlineData(0.13f, new[] { 0.01f, 2, 1, 0.01f })]
-    public void SlowPicturesAreSeenAndWhatLoadsAScreenIsnt(float seen, float[] frames)
+    public void PerceivedTimeIncludesSlowFramesButNotASingleLongOne(float seen, float[] frames)
     {
         Frames(9, frames[0]);
         var before = Clock.PerceivedTime;
@@ -19,15 +19,15 @@ public sealed class ClockTests : GameTest
     }
 
     [Fact]
-    public void TimeIsAsFineAfterAMonthAsAtTheStart()
+    public void TimeIsAsAccurateAfterAMonthAsAtTheStart()
     {
         const double Month = 30 * 24 * 3600;
-        var (start, later) = (Film(0), Film(Month));
+        var (start, later) = (RecordValues(0), RecordValues(Month));
         for (var i = 0; i < start.Length; i++) Assert.Equal(start[i], later[i], 0.0005f);
     }
 
-    /// <summary>All that a painter can ask for, through some uneven frames.</summary>
-    private float[] Film(double begun)
+    /// <summary>Returns everything that animations can ask a clock for, during some frames of different lengths.</summary>
+    private float[] RecordValues(double begun)
     {
         Clock.StartAt(begun);
         var (began, seen) = (Clock.Time, new List<float>());

@@ -9,7 +9,7 @@ namespace Lampwarren.Tests.Ui;
 public sealed class ControlTests : UiTest
 {
     [Fact]
-    public void ADropdownPicksOneOfItsOptionsAndClosesOnATapBesideIt()
+    public void DropdownSelectsAnOptionAndClosesOnATapOutside()
     {
         var picked = new List<int>();
         UiRect list;
@@ -30,7 +30,7 @@ public sealed class ControlTests : UiTest
         Assert.False(dropdown.IsOpen);
         Assert.Empty(picked);
 
-        // The third entry hangs over the button below and outside the field's clip.
+        // The third entry is in front of the button and outside of the dropdown's clip area.
         Tap(dropdown);
         Tap(200, 350);
         Assert.Equal([2], picked);
@@ -42,7 +42,7 @@ public sealed class ControlTests : UiTest
     }
 
     [Fact]
-    public void AnInputFieldTypesUntilItIsLeft()
+    public void InputFieldGetsTextUntilItLosesTheKeyboard()
     {
         var changes = new List<string>();
         var submitted = "";
@@ -57,7 +57,7 @@ public sealed class ControlTests : UiTest
         Input.ReportComposition("ㄱ");
         Frames();
         Type("123456789");
-        Input.ReportComposition("ㄴ"); // the line is full: nothing may go on unseen
+        Input.ReportComposition("ㄴ"); // the line is full, so the field must stop the input method
         Frames();
         Assert.Equal("", Input.Composition);
         Assert.Equal(["모카", "모카ㄱ", "모카123456"], changes);
@@ -80,7 +80,7 @@ public sealed class ControlTests : UiTest
     }
 
     [Fact]
-    public void AClickWithinOneFrameOpensAFieldThatKeepsTheKeyboard()
+    public void FieldStaysActiveAfterAClickWithinOneFrame()
     {
         var field = Show(ColorArea(Color.White).Pin(Align.LowerLeft, 100, 500, 300, 60).WithChildren(
             Widgets.Text(24, Color.Black).FillParent(10)).AddComponent(new InputField()));
@@ -94,7 +94,7 @@ public sealed class ControlTests : UiTest
     }
 
     [Fact]
-    public void TheKeyboardBelongsToOneFieldAndToNobodyElse()
+    public void OnlyOneFieldGetsTheKeyboard()
     {
         var fields = new InputField[2];
         for (var i = 0; i < 2; i++)
@@ -113,9 +113,9 @@ public sealed class ControlTests : UiTest
         Input.ReportKeyDown(Key.Space);
         Assert.Equal((0f, false), (Input.Horizontal, Input.IsPressed(Key.Space)));
 
-        // The screen behind the field stays open: its own look at the key comes before or after the field's.
+        // Escape must not also close the screen behind the field, whichever of the two handles the key first.
         var escapes = 0;
-        Show(Layer().AddComponent(new Watch(() => escapes += Input.IsPressed(Key.Escape) ? 1 : 0)));
+        Show(Layer().AddComponent(new UpdateWatcher(() => escapes += Input.IsPressed(Key.Escape) ? 1 : 0)));
         Input.ReportKeyDown(Key.Escape);
         Frames();
         Assert.Equal((false, 0), (Input.IsTyping, escapes));
@@ -125,10 +125,10 @@ public sealed class ControlTests : UiTest
     }
 
     [Fact]
-    public void OpeningRefreshingAndClosingAThousandTimesLeavesNothingBehind()
+    public void ClosedScreensAreFreedFromMemory()
     {
         var opened = new List<WeakReference>();
-        for (var i = 0; i < 1000; i++) Once(opened);
+        for (var i = 0; i < 1000; i++) OpenAndCloseScreen(opened);
         Frames();
         GC.Collect();
         GC.WaitForPendingFinalizers();
@@ -138,7 +138,7 @@ public sealed class ControlTests : UiTest
     }
 
     [System.Runtime.CompilerServices.MethodImpl(System.Runtime.CompilerServices.MethodImplOptions.NoInlining)]
-    private void Once(List<WeakReference> opened)
+    private void OpenAndCloseScreen(List<WeakReference> opened)
     {
         UiRect rows;
         var screen = Show(Layer("Screen").FillParent().WithChildren(
@@ -157,7 +157,7 @@ public sealed class ControlTests : UiTest
         opened.Add(new WeakReference(rows));
     }
 
-    private sealed class Watch(Action look) : UiElement
+    private sealed class UpdateWatcher(Action look) : UiElement
     {
         protected override void OnUpdate() => look();
     }
