@@ -16,9 +16,9 @@ public sealed class PopupManagerTests : GameTest
 
     public PopupManagerTests()
     {
-        Offer<First>();
-        Offer<Second>();
-        Offer<Stubborn>();
+        RegisterTemplate<First>();
+        RegisterTemplate<Second>();
+        RegisterTemplate<Stubborn>();
         ui = Widgets.Layer("MainUI").Of(Widgets.Layer("Hud"), Widgets.Layer("Popup")).And(new Canvas()).As(new MainUI());
         ui.Object.SetParent(SceneTree.Scene);
     }
@@ -28,7 +28,7 @@ public sealed class PopupManagerTests : GameTest
     private static string Stack => string.Join(" ", Manager.OpenPopups.Select(p => $"{p.GetType().Name}:{p.SortingOrder}"));
 
     [Fact]
-    public void TheStackKeepsItsOrderAndEscapeClosesTheTop()
+    public void PopupsKeepTheirOrderAndEscapeClosesTheTopOne()
     {
         Open<First>("a");
         Open<Second>("b");
@@ -39,14 +39,14 @@ public sealed class PopupManagerTests : GameTest
         var first = Manager.Find<First>()!;
         Open<First>("lifted");
         Assert.Equal("Second:11 First:12", Stack);
-        Assert.Equal((1, first), (first.Drawn, Manager.Find<First>()));
+        Assert.Equal((1, first), (first.RefreshCount, Manager.Find<First>()));
         Assert.Equal(["a", "b", "lifted"], opened);
 
-        Escape();
+        PressEscape();
         Assert.Equal(("Second:11", false), (Stack, first.Object.Alive));
         Open<Stubborn>("c");
         Frames(5);
-        Escape();
+        PressEscape();
         Assert.Equal("Second:11 Stubborn:12", Stack);
         Manager.ClosePopup<Second>();
         Assert.True(ui.hud!.Active);
@@ -59,7 +59,7 @@ public sealed class PopupManagerTests : GameTest
     }
 
     [Fact]
-    public void OnlyTheLatestCallerHearsOfAPopupThatStillLoads()
+    public void OnlyTheLastCallerOfALoadingPopupIsCalledBack()
     {
         Open<First>("early");
         Open<Second>("next");
@@ -79,7 +79,7 @@ public sealed class PopupManagerTests : GameTest
     }
 
     [Fact]
-    public void APopupAskedForAgainAfterAllWereClosedStillComes()
+    public void PopupRequestedAgainAfterCloseAllStillOpens()
     {
         Open<First>("dropped");
         Manager.CloseAll();
@@ -89,7 +89,7 @@ public sealed class PopupManagerTests : GameTest
     }
 
     [Fact]
-    public void ABrokenTemplateIsNamedAndHoldsNobodyUp()
+    public void BrokenTemplatesAreLoggedAndOtherPopupsStillOpen()
     {
         ExpectedProblems = 3;
         AssetLoader.Add("Popup/Missing", () => throw new FileNotFoundException("provoked"));
@@ -104,7 +104,7 @@ public sealed class PopupManagerTests : GameTest
     }
 
     [Fact]
-    public void WhatTheOldSceneAskedForDoesNotOpenInTheNewOne()
+    public void PopupRequestedInTheOldSceneDoesNotOpenInTheNewOne()
     {
         Open<First>("old");
         Manager.Init(ui.popupRoot);
@@ -119,7 +119,7 @@ public sealed class PopupManagerTests : GameTest
     }
 
     [Fact]
-    public void APopupIsDrawnAnewOnceForALanguageAndForWhatLayOnIt()
+    public void PopupRefreshesAfterALanguageChangeAndWhenThePopupAboveCloses()
     {
         Loc.Init("en");
         Open<First>("a");
@@ -128,15 +128,15 @@ public sealed class PopupManagerTests : GameTest
         Manager.Find<First>()!.OnOpen();
         var (first, second) = (Manager.Find<First>()!, Manager.Find<Second>()!);
         Loc.Set("ja");
-        Assert.Equal((3, 2), (first.Drawn, second.Drawn));
-        // Whatever was done on the upper one may show on the lower one.
+        Assert.Equal((3, 2), (first.RefreshCount, second.RefreshCount));
+        // The popup below must refresh, because the player may have changed something in the one above it.
         Manager.ClosePopup(second);
-        Assert.Equal(4, first.Drawn);
+        Assert.Equal(4, first.RefreshCount);
         Loc.Set("ko");
-        Assert.Equal((5, 2), (first.Drawn, second.Drawn));
+        Assert.Equal((5, 2), (first.RefreshCount, second.RefreshCount));
     }
 
-    private static void Offer<T>() where T : Page, new()
+    private static void RegisterTemplate<T>() where T : Page, new()
     {
         var address = PopupBase.GetAddress(typeof(T));
         AssetLoader.Add(address, () => new Template(address, static () => Widgets.Layer().As(new T()).Object));
@@ -144,7 +144,7 @@ public sealed class PopupManagerTests : GameTest
 
     private void Open<T>(string caller) where T : PopupBase => Manager.OpenPopup<T>(_ => opened.Add(caller));
 
-    private void Escape()
+    private void PressEscape()
     {
         Input.KeyDown(Key.Escape);
         Frames();
@@ -153,9 +153,9 @@ public sealed class PopupManagerTests : GameTest
 
     private abstract class Page : PixelPopup
     {
-        public int Drawn { get; private set; }
+        public int RefreshCount { get; private set; }
 
-        public override void Refresh() => Drawn++;
+        public override void Refresh() => RefreshCount++;
     }
 
     private sealed class First : Page;

@@ -8,10 +8,10 @@ namespace Lampwarren.Tests.Support;
 /// <summary>A boss of 1000 hit points that does nothing.</summary>
 internal sealed class IdleBoss : BossBrain
 {
-    /// <summary>Awake, and standing there in the world.</summary>
+    /// <summary>Creates the boss, awake, at a position in the world.</summary>
     public static BossCore At(Vector2 at) => Make(at * GameUnits.HtmlCellPx - new Vector2(608, 1464));
 
-    /// <summary>A fight that runs, with the hero in the middle of its arena.</summary>
+    /// <summary>Starts a fight against the boss. The hero stands in the middle of the arena.</summary>
     public static BossCore Fight()
     {
         var cell = CellPos.Of(GameField.Instance!.Hero!.Object.WorldPosition);
@@ -21,7 +21,7 @@ internal sealed class IdleBoss : BossBrain
         return boss;
     }
 
-    /// <summary>Takes it back.</summary>
+    /// <summary>Removes the boss of <see cref="Fight"/> and ends the fight.</summary>
     public static void EndFight()
     {
         BossFight.Instance!.Core!.Object.Destroy();

@@ -2,7 +2,7 @@ using Lampwarren.Game.Monsters.Brains;
 
 namespace Lampwarren.Tests.Support;
 
-/// <summary>Does nothing, stays where it is, and touching it doesn't hurt.</summary>
+/// <summary>Makes a monster do nothing and stay where it is. Touching it causes no damage.</summary>
 public sealed class IdleBrain : MonsterBrain
 {
     private Vector2 place;

@@ -3,14 +3,15 @@ using Lampwarren.Engine.Assets;
 namespace Lampwarren.Game.Core.Tables;
 
 /// <summary>
-/// Makes the tables from the authored files and offers them to the asset loader. Each kind of gear has one file that
-/// holds all of a piece, its recipe and its powers included; the rows part into their tables here.
+/// Creates the tables from the authored files. Each kind of gear has one file with all data of its pieces, including recipes and powers.
+/// Here the columns of each row are distributed to several tables.
 /// </summary>
 internal static partial class TableFiles
 {
+    /// <summary>Makes the tables known to the asset loader. The files are only read when the first table is loaded.</summary>
     public static void Register()
     {
-        var read = new Lazy<Dictionary<Type, TableBase>>(Read);
+        var read = new Lazy<Dictionary<Type, TableBase>>(ReadAllTables);
         Add<Local>();
         Add<Gear>();
         Add<GearAcc>();
@@ -21,23 +22,23 @@ internal static partial class TableFiles
         void Add<T>() => AssetLoader.Add("Table/" + typeof(T).Name, () => read.Value[typeof(T)], TableManager.TableLabel);
     }
 
-    private static Dictionary<Type, TableBase> Read()
+    private static Dictionary<Type, TableBase> ReadAllTables()
     {
         var (local, gear, acc, craft, lantern, staff) =
             (new Local(), new Gear(), new GearAcc(), new GearCraft(), new GearLantern(), new GearStaff());
-        foreach (var file in TsvFile.In("Texts/"))
-            foreach (var row in file.Rows) local.ListData.Add(TextOf(row));
+        foreach (var file in TsvFile.ReadFolder("Texts/"))
+            foreach (var row in file.Rows) local.ListData.Add(CreateText(row));
         local.Load();
-        foreach (var file in TsvFile.In("Tables/"))
+        foreach (var file in TsvFile.ReadFolder("Tables/"))
         {
             var kind = file.Name["Tables/".Length..];
             foreach (var row in file.Rows)
             {
-                gear.ListData.Add(GearOf(row, kind, local));
-                if (row.Text("mats").Length > 0) craft.ListData.Add(CraftOf(row));
-                if (kind == "acc") acc.ListData.Add(AccOf(row, local));
-                if (kind == "lantern") lantern.ListData.Add(LanternOf(row));
-                if (kind == "staff") staff.ListData.Add(StaffOf(row, local));
+                gear.ListData.Add(CreateGear(row, kind, local));
+                if (row.GetText("mats").Length > 0) craft.ListData.Add(CreateRecipe(row));
+                if (kind == "acc") acc.ListData.Add(CreateAccessory(row, local));
+                if (kind == "lantern") lantern.ListData.Add(CreateLantern(row));
+                if (kind == "staff") staff.ListData.Add(CreateStaff(row, local));
             }
         }
         return new()

@@ -6,27 +6,27 @@ using Lampwarren.Engine.Ui;
 namespace Lampwarren.Game.Core.Boot;
 
 /// <summary>
-/// Brings the title picture to life: the great lamp breathes, and a flame runs along the wick until it lights the last
-/// one. Its pictures are files of their own, since no atlas is loaded yet.
+/// Animates the title picture. The great lamp glows brighter and darker, and a flame at the end of the progress bar runs to a small lamp
+/// and lights it. The textures are separate files, because no atlas is loaded yet.
 /// </summary>
-public sealed class TitleLights : UiElement
+public sealed class TitleAnimation : UiElement
 {
     private const int FlameFrames = 4;
-    private readonly List<Texture> pictures = [];
+    private readonly List<Texture> textures = [];
 
     public TextureView? glow, flame, litLamp;
 
-    /// <summary>Its right anchor tells how far the flame has come.</summary>
+    /// <summary>The filled part of the progress bar. The flame is at its right end.</summary>
     public UiRect? wick;
 
-    /// <summary>A picture that goes with this screen; empty when the build lacks it.</summary>
-    /// <param name="apart">Too large to lie on the pages that the whole game shares.</param>
-    public TextureView Picture(string name, bool apart = false)
+    /// <summary>Loads a texture that is freed together with this screen, and returns a view of it. The view is empty if the file is missing.</summary>
+    /// <param name="isLarge">True if the texture is too large for the texture pages that the whole game shares.</param>
+    public TextureView CreateView(string name, bool isLarge = false)
     {
         var path = BakedFiles.Path("Title/" + name + ".png");
         if (!File.Exists(path)) return Widgets.View();
-        var texture = PictureFile.Read(path, smooth: false, apart);
-        pictures.Add(texture);
+        var texture = PictureFile.Read(path, smooth: false, isLarge);
+        textures.Add(texture);
         return Widgets.View(texture);
     }
 
@@ -40,6 +40,6 @@ public sealed class TitleLights : UiElement
 
     protected override void OnDestroyed()
     {
-        foreach (var picture in pictures) picture.Dispose();
+        foreach (var texture in textures) texture.Dispose();
     }
 }
