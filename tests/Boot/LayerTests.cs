@@ -23,20 +23,20 @@ public sealed partial class LayerTests
         var wrong = from file in Directory.EnumerateFiles(Path.Combine(KeysInCode.SourceFolder(), "Game"), "*.cs", SearchOption.AllDirectories)
                     where !GeneratedFolder().IsMatch(file)
                     let code = File.ReadAllText(file)
-                    let own = GetLayer(NamespaceDeclaration().Match(code).Groups[1].Value)
-                    from Match known in GameNamespace().Matches(code)
-                    where GetLayer(known.Groups[1].Value) > own
-                    select $"{Path.GetFileName(file)} knows {known.Groups[1].Value}";
+                    let ownLayer = GetLayer(NamespaceDeclaration().Match(code).Groups[1].Value)
+                    from Match used in GameNamespace().Matches(code)
+                    where GetLayer(used.Groups[1].Value) > ownLayer
+                    select $"{Path.GetFileName(file)} uses {used.Groups[1].Value}";
         Assert.Empty(wrong);
     }
 
     private static int GetLayer(string name)
     {
         var parts = name.Split('.');
-        var row = Array.FindIndex(Layers, r => r.Split(' ').Contains(string.Join('.', parts.Take(2))));
-        if (row < 0) row = Array.FindIndex(Layers, r => r.Split(' ').Contains(parts[0]));
-        Assert.True(row >= 0, $"{name}: say in which row the folder is");
-        return row;
+        var layer = Array.FindIndex(Layers, l => l.Split(' ').Contains(string.Join('.', parts.Take(2))));
+        if (layer < 0) layer = Array.FindIndex(Layers, l => l.Split(' ').Contains(parts[0]));
+        Assert.True(layer >= 0, $"{name}: add this folder to one of the layers");
+        return layer;
     }
 
     [GeneratedRegex(@"[/\\](obj|bin)[/\\]")]

@@ -23,7 +23,7 @@ public sealed class SceneSwitchTests : GameTest
     {
         foreach (var key in (string[])["Cave", "House", "House", GameSceneManager.EmptySceneKey, "Cave"]) ChangeScene(key);
         Assert.Equal(
-            ["Cave", "told", "EmptyScene", "House", "told", "told", "EmptyScene", "told", "Cave", "told"], events);
+            ["Cave", "called back", "EmptyScene", "House", "called back", "called back", "EmptyScene", "called back", "Cave", "called back"], events);
     }
 
     [Fact]
@@ -39,13 +39,15 @@ public sealed class SceneSwitchTests : GameTest
     /// <summary>Opens a scene and records the scenes that appear, and at the end "called back" if the callback was called.</summary>
     private void ChangeScene(string key)
     {
-        var (at, told) = (SceneTree.Scene.Name, false);
-        GameSceneManager.Instance.ChangeScene(key, () => told = true);
+        var (scene, isCalledBack) = (SceneTree.Scene.Name, false);
+        GameSceneManager.Instance.ChangeScene(key, () => isCalledBack = true);
         for (var i = 0; i < 5; i++)
         {
             Frames();
-            if (SceneTree.Scene.Name != at) events.Add(at = SceneTree.Scene.Name);
+            if (SceneTree.Scene.Name == scene) continue;
+            scene = SceneTree.Scene.Name;
+            events.Add(scene);
         }
-        if (told) events.Add("told");
+        if (isCalledBack) events.Add("called back");
     }
 }

@@ -84,15 +84,15 @@ public sealed class PoolTests : GameTest
     {
         ExpectedProblems = 2;
         AssetLoader.Add("Pool/Bat", () => template);
-        var told = new List<string>();
-        Pools.Load("Pool/Bat", t => told.Add("first " + t?.Name));
-        Pools.Load("Pool/Bat", t => told.Add("second " + t?.Name));
-        Pools.Load("", t => told.Add("empty " + t?.Name));
+        var callbacks = new List<string>();
+        Pools.Load("Pool/Bat", t => callbacks.Add("first " + t?.Name));
+        Pools.Load("Pool/Bat", t => callbacks.Add("second " + t?.Name));
+        Pools.Load("", t => callbacks.Add("empty " + t?.Name));
         Frames(2);
-        Pools.Load("Pool/Bat", t => told.Add("known " + t?.Name));
-        Pools.Load("Pool/None", t => told.Add("none " + t?.Name));
+        Pools.Load("Pool/Bat", t => callbacks.Add("known " + t?.Name));
+        Pools.Load("Pool/None", t => callbacks.Add("none " + t?.Name));
         Frames(2);
-        Assert.Equal(["empty ", "first Bat", "second Bat", "known Bat", "none "], told);
+        Assert.Equal(["empty ", "first Bat", "second Bat", "known Bat", "none "], callbacks);
         Assert.Equal((true, false), (Pools.TryGetLoaded("Pool/Bat", out _), Pools.TryGetLoaded("Pool/None", out _)));
     }
 

@@ -74,6 +74,7 @@ public sealed class FakeServices : IAdMediation, IRewardedAd, IAttributionServic
         else telemetry.SetException(new IOException("provoked"));
     });
 
+    // The following methods report to the game what a real service would report.
     public void GiveConsent() => RunOnOtherThread(() => consentDone!());
 
     public void FinishSocialInit()

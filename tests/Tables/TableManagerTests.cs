@@ -21,9 +21,9 @@ public sealed class TableManagerTests : GameTest
         ExpectedProblems = 2;
         _ = TableManager.Instance;
         AssetLoader.Add("Table/Gear", () => throw new InvalidDataException("provoked"), TableManager.TableLabel);
-        bool? told = null;
-        GameTables.Load(fine => told = fine);
-        Assert.Equal((false, false), (told, TableManager.Instance.IsLoaded));
+        bool? isSuccessful = null;
+        GameTables.Load(result => isSuccessful = result);
+        Assert.Equal((false, false), (isSuccessful, TableManager.Instance.IsLoaded));
     }
 
     [Fact]

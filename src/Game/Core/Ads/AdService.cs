@@ -12,6 +12,7 @@ namespace Lampwarren.Game.Core.Ads;
 /// </summary>
 public static class AdService
 {
+    // Keys of the rewards. The ads for each of them are counted separately.
     public const string Furnace = "furnace";
     public const string Bag = "bag";
     public const string Shop = "shop";
@@ -123,7 +124,7 @@ public static class AdService
     }
 
     /// <summary>Returns a counter. Limits it, so that a damaged or edited save gives no free rewards.</summary>
-    private static int GetCount(Dictionary<string, int> of, string key) => Math.Clamp(of.GetValueOrDefault(key), 0, 1_000_000);
+    private static int GetCount(Dictionary<string, int> counts, string key) => Math.Clamp(counts.GetValueOrDefault(key), 0, 1_000_000);
 
     /// <summary>Returns the counters of today. Clears them first if a new game day has begun.</summary>
     private static AdData GetTodaysCounts()

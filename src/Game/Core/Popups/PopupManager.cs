@@ -43,7 +43,7 @@ public sealed partial class PopupManager
 
     /// <summary>Opens a popup. If it is open already, it is brought to the front.</summary>
     public void OpenPopup<T>(Action<T>? onOpened = null) where T : PopupBase =>
-        Open(typeof(T), onOpened == null ? null : popup => onOpened((T)popup));
+        OpenPopupOfType(typeof(T), onOpened == null ? null : popup => onOpened((T)popup));
 
     public void ClosePopup(PopupBase? popup)
     {
@@ -111,7 +111,7 @@ public sealed partial class PopupManager
         return null;
     }
 
-    private void Open(Type type, Action<PopupBase>? callback)
+    private void OpenPopupOfType(Type type, Action<PopupBase>? callback)
     {
         if (popupRoot is not { Alive: true })
         {
