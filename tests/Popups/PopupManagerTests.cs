@@ -25,7 +25,7 @@ public sealed class PopupManagerTests : GameTest
 
     private static PopupManager Manager => PopupManager.Instance;
 
-    private static string Stack => string.Join(" ", Manager.OpenPopups.Select(p => $"{p.GetType().Name}:{p.SortingOrder}"));
+    private static string OpenPopups => string.Join(" ", Manager.OpenPopups.Select(p => $"{p.GetType().Name}:{p.SortingOrder}"));
 
     [Fact]
     public void PopupsKeepTheirOrderAndEscapeClosesTheTopOne()
@@ -33,25 +33,25 @@ public sealed class PopupManagerTests : GameTest
         Open<First>("a");
         Open<Second>("b");
         Frames(5);
-        Assert.Equal("First:10 Second:11", Stack);
+        Assert.Equal("First:10 Second:11", OpenPopups);
         Assert.False(ui.hud!.Active);
 
         var first = Manager.Find<First>()!;
         Open<First>("lifted");
-        Assert.Equal("Second:11 First:12", Stack);
+        Assert.Equal("Second:11 First:12", OpenPopups);
         Assert.Equal((1, first), (first.RefreshCount, Manager.Find<First>()));
         Assert.Equal(["a", "b", "lifted"], opened);
 
         PressEscape();
-        Assert.Equal(("Second:11", false), (Stack, first.Object.Alive));
+        Assert.Equal(("Second:11", false), (OpenPopups, first.Object.Alive));
         Open<Stubborn>("c");
         Frames(5);
         PressEscape();
-        Assert.Equal("Second:11 Stubborn:12", Stack);
+        Assert.Equal("Second:11 Stubborn:12", OpenPopups);
         Manager.ClosePopup<Second>();
         Assert.True(ui.hud!.Active);
         Open<First>("d");
-        Assert.Equal("Stubborn:12 First:13", Stack);
+        Assert.Equal("Stubborn:12 First:13", OpenPopups);
 
         Manager.CloseAll();
         Assert.False(Manager.TryCloseTopByBackKey());
@@ -64,7 +64,7 @@ public sealed class PopupManagerTests : GameTest
         Open<First>("early");
         Open<Second>("next");
         Open<First>("late");
-        Assert.Equal("", Stack);
+        Assert.Equal("", OpenPopups);
         Frames(5);
         Assert.Equal(["late", "next"], opened);
 
@@ -72,10 +72,10 @@ public sealed class PopupManagerTests : GameTest
         Open<Stubborn>("dropped");
         Manager.CloseAll();
         Frames(5);
-        Assert.Equal("", Stack);
+        Assert.Equal("", OpenPopups);
         AssetLoader.Add("Popup/Stubborn", () => throw new InvalidOperationException("loaded twice"));
         Open<Stubborn>("again");
-        Assert.Equal("Stubborn:10", Stack);
+        Assert.Equal("Stubborn:10", OpenPopups);
     }
 
     [Fact]
@@ -109,7 +109,7 @@ public sealed class PopupManagerTests : GameTest
         Open<First>("old");
         Manager.Init(ui.popupRoot);
         Frames(5);
-        Assert.Equal("", Stack);
+        Assert.Equal("", OpenPopups);
         Open<First>("new");
         Assert.Equal(["new"], opened);
 

@@ -11,7 +11,7 @@ public abstract class PictureTest : GameTest
     protected const float PixelsPerUnit = 10;
 
     // Creating an OpenGL context takes longer than all these tests together. They share one, and each test uses it on its own thread.
-    private static readonly Lazy<GlContext> Context = new(() =>
+    private static readonly Lazy<GlContext> SharedContext = new(() =>
     {
         var made = GlContext.Offscreen(ScreenWidth, ScreenHeight);
         made.LetGo();
@@ -24,8 +24,8 @@ public abstract class PictureTest : GameTest
 
     protected PictureTest(int width = 100, int height = 80)
     {
-        Context.Value.Take();
-        Renderer = new Renderer(OldOpenGlDriver.Find);
+        SharedContext.Value.Take();
+        Renderer = new Renderer(OldOpenGlDriver.FindFunction);
         picture = new RenderTarget(width, height, "picture");
         var eye = new SceneObject("camera", SceneTree.Scene);
         Camera = eye.Add<Camera>(c =>
@@ -67,7 +67,7 @@ public abstract class PictureTest : GameTest
     {
         base.Dispose();
         Renderer.Dispose();
-        Context.Value.LetGo();
+        SharedContext.Value.LetGo();
         GC.SuppressFinalize(this);
     }
 }

@@ -55,7 +55,7 @@ public sealed class InitSceneTemplate : ITemplate
         animation.flame = animation.CreateView("flame").Pin(Align.LowerRight, -14, 0, 28, 36);
         var filledPart = Layer("Fill").Fill(6).Of(barColor, animation.flame);
         screen.barFill = filledPart;
-        animation.wick = filledPart;
+        animation.filledBar = filledPart;
         var unlitLamp = animation.CreateView("lamp-cold").Pin(Align.LowerRight, -48, 0, 68, 68);
         animation.litLamp = animation.CreateView("lamp-lit").Pin(Align.LowerRight, -48, 0, 68, 68).Hidden();
         return Layer("Gauge").Pin(Align.LowerCentre, 0, 20, 392, 92)

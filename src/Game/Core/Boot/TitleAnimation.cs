@@ -11,13 +11,13 @@ namespace Lampwarren.Game.Core.Boot;
 /// </summary>
 public sealed class TitleAnimation : UiElement
 {
-    private const int FlameFrames = 4;
+    private const int FlameFrameCount = 4;
     private readonly List<Texture> textures = [];
 
     public TextureView? glow, flame, litLamp;
 
     /// <summary>The filled part of the progress bar. The flame is at its right end.</summary>
-    public UiRect? wick;
+    public UiRect? filledBar;
 
     /// <summary>Loads a texture that is freed together with this screen, and returns a view of it. The view is empty if the file is missing.</summary>
     /// <param name="isLarge">True if the texture is too large for the texture pages that the whole game shares.</param>
@@ -34,8 +34,8 @@ public sealed class TitleAnimation : UiElement
     {
         var now = Clock.UnscaledTime;
         if (glow != null) glow.Color = Color.White.WithAlpha(0.5f - 0.5f * MathF.Cos(now.Angle(2.4f)));
-        if (flame != null) flame.Part = new Rect(now.Count(10) % FlameFrames / (float)FlameFrames, 0, 1f / FlameFrames, 1);
-        if (litLamp != null && wick != null) litLamp.Object.Active = wick.AnchorMax.X > 0.97f;
+        if (flame != null) flame.Part = new Rect(now.Count(10) % FlameFrameCount / (float)FlameFrameCount, 0, 1f / FlameFrameCount, 1);
+        if (litLamp != null && filledBar != null) litLamp.Object.Active = filledBar.AnchorMax.X > 0.97f;
     }
 
     protected override void OnDestroyed()

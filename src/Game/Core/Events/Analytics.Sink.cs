@@ -38,6 +38,6 @@ public static partial class Analytics
             }
         }
 
-        private readonly record struct Pending(string Name, Dictionary<string, object>? Ps);
+        private readonly record struct Pending(string Name, Dictionary<string, object>? Parameters);
     }
 }

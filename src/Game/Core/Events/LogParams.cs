@@ -15,7 +15,7 @@ public static class LogParams
     private static double foregroundSince = -1;
 
     /// <summary>From now on, every event contains the player's progress.</summary>
-    public static void Register() => Analytics.BaseParams = AddBase;
+    public static void Register() => Analytics.BaseParams = AddProgress;
 
     /// <summary>Call this once after the save was loaded. A new save also counts as an installation.</summary>
     public static void SendStart()
@@ -100,19 +100,19 @@ public static class LogParams
     {
         if (!UserDataManager.Instance.IsLoaded) return;
         var wallet = UserDataManager.Instance.Data.Currency;
-        parameters["gem_free"] = AsLong(wallet.Gem);
-        parameters["gem_iap"] = AsLong(wallet.GemPaid);
+        parameters["gem_free"] = ClampToLong(wallet.Gem);
+        parameters["gem_iap"] = ClampToLong(wallet.GemPaid);
     }
 
-    private static void AddBase(Dictionary<string, object> parameters)
+    private static void AddProgress(Dictionary<string, object> parameters)
     {
         if (!UserDataManager.Instance.IsLoaded) return;
         var data = UserDataManager.Instance.Data;
         parameters["stage"] = 1;
-        parameters["gem"] = AsLong(data.Currency.Get(CurrencyType.Gem));
+        parameters["gem"] = ClampToLong(data.Currency.Get(CurrencyType.Gem));
         parameters["mission"] = data.Camp.MissionIndex + 1;
     }
 
-    private static long AsLong(BigInteger value) =>
+    private static long ClampToLong(BigInteger value) =>
         (long)BigInteger.Clamp(value, long.MinValue, long.MaxValue);
 }

@@ -49,7 +49,7 @@ public static class AttributionSdk
             ["attr_revenue"] = price,
             ["idx"] = idx.ToString(CultureInfo.InvariantCulture),
         };
-        AddBase(parameters);
+        AddBaseParams(parameters);
         SdkLog.Try("attribution", () =>
         {
             Service.SetCurrency(currency);
@@ -77,7 +77,7 @@ public static class AttributionSdk
         }));
     }
 
-    private static void AddBase(Dictionary<string, string> parameters)
+    private static void AddBaseParams(Dictionary<string, string> parameters)
     {
         var filled = new Dictionary<string, object>();
         try

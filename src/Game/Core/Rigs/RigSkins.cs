@@ -23,12 +23,12 @@ public static class RigSkins
     public static RigSkin Boss(Boss boss, bool raging = false) =>
         GetOrCreate(boss.Rig, "boss-" + boss.Id + (raging ? "-rage" : ""), "boss-" + boss.Id);
 
-    /// <param name="calm">The look whose sprites are used where <paramref name="look"/> has none.</param>
-    private static RigSkin GetOrCreate(Rig rig, string look, string? calm)
+    /// <param name="fallbackLook">The look whose sprites are used where <paramref name="name"/> has none.</param>
+    private static RigSkin GetOrCreate(Rig rig, string name, string? fallbackLook)
     {
-        if (Skins.TryGetValue(look, out var known)) return known;
-        var skin = new RigSkin(rig, part => FindSprite(look, part) ?? FindSprite(calm, part));
-        if (AtlasManager.Instance.IsLoaded) Skins[look] = skin;
+        if (Skins.TryGetValue(name, out var known)) return known;
+        var skin = new RigSkin(rig, part => FindSprite(name, part) ?? FindSprite(fallbackLook, part));
+        if (AtlasManager.Instance.IsLoaded) Skins[name] = skin;
         return skin;
     }
 
