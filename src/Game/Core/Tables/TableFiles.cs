@@ -24,31 +24,38 @@ internal static partial class TableFiles
 
     private static Dictionary<Type, TableBase> ReadAllTables()
     {
-        var (local, gear, acc, craft, lantern, staff) =
-            (new Local(), new Gear(), new GearAcc(), new GearCraft(), new GearLantern(), new GearStaff());
+        var texts = new Local();
+        var gear = new Gear();
+        var accessories = new GearAcc();
+        var recipes = new GearCraft();
+        var lanterns = new GearLantern();
+        var staffs = new GearStaff();
+
         foreach (var file in TsvFile.ReadFolder("Texts/"))
-            foreach (var row in file.Rows) local.ListData.Add(CreateText(row));
-        local.Load();
+            foreach (var row in file.Rows) texts.ListData.Add(CreateText(row));
+        // Index the texts now, because the rows of the gear tables contain some of them.
+        texts.Load();
+
         foreach (var file in TsvFile.ReadFolder("Tables/"))
         {
             var kind = file.Name["Tables/".Length..];
             foreach (var row in file.Rows)
             {
-                gear.ListData.Add(CreateGear(row, kind, local));
-                if (row.GetText("mats").Length > 0) craft.ListData.Add(CreateRecipe(row));
-                if (kind == "acc") acc.ListData.Add(CreateAccessory(row, local));
-                if (kind == "lantern") lantern.ListData.Add(CreateLantern(row));
-                if (kind == "staff") staff.ListData.Add(CreateStaff(row, local));
+                gear.ListData.Add(CreateGear(row, kind, texts));
+                if (row.GetText("mats").Length > 0) recipes.ListData.Add(CreateRecipe(row));
+                if (kind == "acc") accessories.ListData.Add(CreateAccessory(row, texts));
+                if (kind == "lantern") lanterns.ListData.Add(CreateLantern(row));
+                if (kind == "staff") staffs.ListData.Add(CreateStaff(row, texts));
             }
         }
         return new()
         {
-            [typeof(Local)] = local,
+            [typeof(Local)] = texts,
             [typeof(Gear)] = gear,
-            [typeof(GearAcc)] = acc,
-            [typeof(GearCraft)] = craft,
-            [typeof(GearLantern)] = lantern,
-            [typeof(GearStaff)] = staff,
+            [typeof(GearAcc)] = accessories,
+            [typeof(GearCraft)] = recipes,
+            [typeof(GearLantern)] = lanterns,
+            [typeof(GearStaff)] = staffs,
         };
     }
 }
