@@ -118,19 +118,19 @@ public sealed class FaintTests : FieldTest
     {
         var services = FakeServices.Install();
         RewardedAds.Init(static _ => { });
-        services.Consent();
+        services.GiveConsent();
         Frames();
-        services.Load(1);
+        services.FinishLoading(1);
         Faint(0, 4);
         Tap(Popup.adButton);
-        services.Appear();
+        services.ShowAd();
         Frames();
         Tap(Popup.dropButton);
         Game.RunSeconds(2.3f);
         Inventory.ForceAdd("dirt", 1);
         Faint();
-        services.Reward();
-        services.Close();
+        services.EarnReward();
+        services.CloseAd();
         Frames(5);
         Assert.True(FaintPopup.Waiting);
     }

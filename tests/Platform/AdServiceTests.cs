@@ -55,7 +55,7 @@ public sealed class AdServiceTests : GameTest
         new SceneObject("Hud", SceneTree.Scene).Add<FieldHud>();
         var log = new List<string>();
         void Hear(LogLevel level, string text) => log.Add(text);
-        services.Load(0);
+        services.FinishLoading(0);
         AdService.Show(key, results.Add);
         AdService.Show(key, results.Add);
         Assert.True(AdService.Busy);
@@ -69,7 +69,7 @@ public sealed class AdServiceTests : GameTest
         Assert.Equal((0, 0, false), (AdService.Used(key), data.Log.AdsCount, AdService.Busy));
 
         AdService.Show(key, results.Add);
-        services.Reward();
+        services.EarnReward();
         Frames();
         Assert.Equal([false, true], results);
         Assert.Equal((1, 1), (AdService.Used(key), data.Log.AdsCount));
@@ -80,18 +80,18 @@ public sealed class AdServiceTests : GameTest
     public void AnAdThatNeverEndsDoesntBlockTheNextOne()
     {
         var services = StartServices();
-        services.Load(0);
+        services.FinishLoading(0);
         AdService.Show(AdService.Shop, results.Add);
-        services.Appear();
+        services.ShowAd();
         Game.RunSeconds(9);
         AdService.Show(AdService.Shop, results.Add);
         Assert.Empty(results);
         Game.RunSeconds(2);
-        services.Load(0);
+        services.FinishLoading(0);
         AdService.Show(AdService.Shop, results.Add);
         Assert.Equal([false], results);
-        services.Appear();
-        services.Reward();
+        services.ShowAd();
+        services.EarnReward();
         Frames();
         Assert.Equal([false, true], results);
     }
@@ -103,9 +103,9 @@ public sealed class AdServiceTests : GameTest
         var services = StartServices();
         Assert.Equal("common_watch_ad", AdService.Key("common_watch_ad"));
         data.Shop.NoAds = true;
-        services.Take();
+        services.TakeCalls();
         AdService.Show(AdService.Bag, results.Add);
-        Assert.Equal(["attribution: m_no_ads_reward { idx=bag }"], services.Take());
+        Assert.Equal(["attribution: m_no_ads_reward { idx=bag }"], services.TakeCalls());
         Assert.Equal([true], results);
         Assert.Equal((1, 1, 1), (AdService.Used(AdService.Bag), data.Log.AdsCount, data.Log.NoAdsCount));
         Assert.Equal(("common_watch_ad_noads", "loading"), (AdService.Key("common_watch_ad"), AdService.Key("loading")));
@@ -154,7 +154,7 @@ public sealed class AdServiceTests : GameTest
         var services = FakeServices.Install();
         AttributionSdk.Init();
         RewardedAds.Init(_ => { });
-        services.Consent();
+        services.GiveConsent();
         Frames();
         return services;
     }

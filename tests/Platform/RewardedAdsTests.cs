@@ -15,9 +15,9 @@ public sealed class RewardedAdsTests : GameTest
         MainThread.Create();
         TestSave.InMemory();
         RewardedAds.Init(_ => { });
-        services.Consent();
+        services.GiveConsent();
         Frames();
-        Assert.Equal(["ads app", "load"], services.Take());
+        Assert.Equal(["ads app", "load"], services.TakeCalls());
     }
 
     [Fact]
@@ -27,11 +27,11 @@ public sealed class RewardedAdsTests : GameTest
         {
             if (wait < 0)
             {
-                services.Load(0);
+                services.FinishLoading(0);
                 Frames();
                 services.IsLoaded = false;
                 RewardedAds.Load();
-                services.Take();
+                services.TakeCalls();
                 continue;
             }
             services.FailLoad();
@@ -39,46 +39,46 @@ public sealed class RewardedAdsTests : GameTest
             Game.RunSeconds(wait - 0.1f);
             Assert.Empty(services.Calls);
             Game.RunSeconds(0.2f);
-            Assert.Equal(["load"], services.Take());
+            Assert.Equal(["load"], services.TakeCalls());
         }
     }
 
     [Fact]
     public void AWatchedAdGivesItsRewardOnceEvenBeforeItIsClosed()
     {
-        services.Load(0);
+        services.FinishLoading(0);
         ShowAd();
         ShowAd();
         Assert.Equal([false], results);
-        services.Appear();
+        services.ShowAd();
         Game.RunSeconds(60);
-        services.Reward();
+        services.EarnReward();
         Frames();
-        services.Close();
+        services.CloseAd();
         Frames();
         Assert.Equal([false, true], results);
-        Assert.Equal(["show"], services.Take());
+        Assert.Equal(["show"], services.TakeCalls());
         Game.RunSeconds(1.1f);
-        Assert.Equal(["load"], services.Take());
+        Assert.Equal(["load"], services.TakeCalls());
     }
 
     [Fact]
     public void TheLateEndOfAnAdDoesntAffectTheNextOne()
     {
-        services.Load(0);
+        services.FinishLoading(0);
         ShowAd();
-        services.Appear();
-        services.Reward();
+        services.ShowAd();
+        services.EarnReward();
         Frames();
         ShowAd();
-        services.Close();
+        services.CloseAd();
         Frames();
         Assert.Equal([true], results);
 
-        services.Load(0);
+        services.FinishLoading(0);
         Frames(2);
-        services.Appear();
-        services.Close();
+        services.ShowAd();
+        services.CloseAd();
         Frames();
         Assert.Equal([true, false], results);
     }
@@ -86,13 +86,13 @@ public sealed class RewardedAdsTests : GameTest
     [Fact]
     public void AnAdThatIsClosedEarlyOrFailsGivesNoReward()
     {
-        services.Load(0);
+        services.FinishLoading(0);
         ShowAd();
-        services.Appear();
+        services.ShowAd();
         Frames();
-        services.Close();
+        services.CloseAd();
         Frames();
-        services.Load(0);
+        services.FinishLoading(0);
         ShowAd();
         services.FailShow();
         Frames();
@@ -110,16 +110,16 @@ public sealed class RewardedAdsTests : GameTest
 
         ShowAd();
         Game.RunSeconds(14);
-        services.Load(0);
+        services.FinishLoading(0);
         Frames(2);
-        Assert.Equal(["show"], services.Take());
+        Assert.Equal(["show"], services.TakeCalls());
         Game.RunSeconds(9.9f);
         Assert.Equal([false], results);
         Game.RunSeconds(0.2f);
         Assert.Equal([false, false], results);
-        // It is too late for a reward now.
-        services.Appear();
-        services.Reward();
+        // Too late to pay.
+        services.ShowAd();
+        services.EarnReward();
         Frames();
         Assert.Equal([false, false], results);
     }
@@ -128,13 +128,13 @@ public sealed class RewardedAdsTests : GameTest
     public void TheRevenueOfAnAdIsReported()
     {
         AttributionSdk.Init();
-        services.Take();
-        services.Load(0);
-        services.Load(1234.5678);
-        services.Load(99);
-        services.Pay(1234.5678);
+        services.TakeCalls();
+        services.FinishLoading(0);
+        services.FinishLoading(1234.5678);
+        services.FinishLoading(99);
+        services.PayForAd(1234.5678);
         Frames();
-        Assert.Collection(services.Take(),
+        Assert.Collection(services.TakeCalls(),
             first => Assert.Equal("attribution: first_ecpm { ecpm=1.2345678 }", first),
             shown => Assert.StartsWith(
                 "attribution: ad_impression { ad_source=network ad_format=REWARDED value=1.2345 currency=USD device_name=", shown),

@@ -236,13 +236,13 @@ public sealed class ShopScreenTests : FieldTest
     {
         var services = FakeServices.Install();
         RewardedAds.Init(static _ => { });
-        services.Consent();
+        services.GiveConsent();
         Frames();
-        services.Load(0);
+        services.FinishLoading(0);
         Open().adButton.onTap!();
         PopupManager.Instance.CloseAll();
         var shop = Open();
-        services.Reward();
+        services.EarnReward();
         Frames(2);
         Assert.Equal((20, "20", false), ((int)Save.Currency.Gem, shop.gemText.Text, shop.adButton.Button.IsInteractable));
     }

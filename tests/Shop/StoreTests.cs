@@ -104,7 +104,7 @@ public sealed class StoreTests : FieldTest
         UserDataManager.Instance.Saving += () => written = (int)Save.Currency.GemPaid;
         if (confirms)
         {
-            FakeServices.Install().Breaks = "currency";
+            FakeServices.Install().FailingCall = "currency";
             AttributionSdk.Init();
         }
         else store.Next = Outcome.ConfirmThrows;

@@ -18,7 +18,7 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Tests.Support;
 
-/// <summary>Plays the field scene without a window, from a save that lives in memory.</summary>
+/// <summary>Base class for tests that play the field scene. There is no window, and the save exists only in memory.</summary>
 public abstract class FieldTest : GameTest
 {
     protected static GameField Field => GameField.Instance!;
@@ -29,13 +29,14 @@ public abstract class FieldTest : GameTest
 
     protected static WorldGrid World => Field.World!;
 
+    /// <summary>The position of the hero in world units.</summary>
     protected static Vector2 Here
     {
         get => Hero.Object.WorldPosition;
         set => Hero.Object.WorldPosition = value;
     }
 
-    /// <summary>Tables and pictures, for tests in which the hero must hold something. Call it first.</summary>
+    /// <summary>Loads tables and atlases, for tests in which the hero needs his gear. Call it before the field is opened.</summary>
     protected static void LoadAll()
     {
         GameStart.Prepare();
@@ -43,9 +44,9 @@ public abstract class FieldTest : GameTest
         for (var loading = AtlasManager.Instance.Load(); loading.MoveNext(); AssetLoader.FinishLoading()) AssetLoader.CompleteLoads();
     }
 
-    /// <summary>Opens the scene; the first frame has run when it returns.</summary>
-    /// <param name="monsters">Lets those of the cave live; most tests bring their own.</param>
-    /// <param name="tutorial">Goes on where the save says; else the player needs none.</param>
+    /// <summary>Opens the field and runs the first frame.</summary>
+    /// <param name="monsters">True if the cave contains its usual monsters. Most tests create their own.</param>
+    /// <param name="tutorial">True if the tutorial continues where the save left off. Otherwise it is already completed.</param>
     protected GameField Begin(UserData? save = null, int seed = 7, bool monsters = false, bool tutorial = false)
     {
         GameStart.Prepare();
@@ -61,14 +62,14 @@ public abstract class FieldTest : GameTest
         return Field;
     }
 
-    /// <summary>Nothing fells the hero, nor does what he wears, drinks or picks up give him his usual health back.</summary>
+    /// <summary>Gives the hero so many hit points that nothing defeats him. Gear, potions and pick-ups don't change them any more.</summary>
     protected static void MakeStrong(int hp = 1_000_000)
     {
         HeroStats.Instance!.IsEnabled = false;
         Health.SetMax(hp, fill: true);
     }
 
-    /// <summary>Makes open ground around a cell, of this kind, and puts the hero there.</summary>
+    /// <summary>Removes everything around a cell, lays this kind of floor and puts the hero there.</summary>
     protected static void Clear(int x, int y, int radius, FloorKind floor = FloorKind.Ground)
     {
         for (var cy = y - radius; cy <= y + radius; cy++)
@@ -76,12 +77,14 @@ public abstract class FieldTest : GameTest
         Here = new CellPos(x, y).Center;
     }
 
+    /// <summary>Puts stone walls on these cells.</summary>
     protected static void Wall(params (int X, int Y)[] cells)
     {
         foreach (var (x, y) in cells) World.Set(x, y, CellData.Wall(WallType.Stone, 0));
     }
 
-    /// <summary>A monster that does nothing, so far from the hero.</summary>
+    /// <summary>Creates a monster that does nothing.</summary>
+    /// <param name="x">Distance from the hero in world units, as for <paramref name="y"/>.</param>
     protected static Monster Foe(float x, float y = 0, float radius = 0.3f, int hp = 1000, bool asleep = false, Grade grade = Grade.Mob,
         string name = "Foe")
     {
@@ -94,6 +97,7 @@ public abstract class FieldTest : GameTest
         return foe;
     }
 
+    /// <summary>Holds keys down for some seconds.</summary>
     protected void Hold(float seconds, params Key[] keys)
     {
         foreach (var key in keys) Input.ReportKeyDown(key);
@@ -101,7 +105,7 @@ public abstract class FieldTest : GameTest
         foreach (var key in keys) Input.ReportKeyUp(key);
     }
 
-    /// <summary>With a finger: what lies on top is hit.</summary>
+    /// <summary>Taps the middle of an element, or whatever covers it.</summary>
     protected void Tap(UiRect place) => Tap(place.ToScreen(place.LocalRect.Center));
 
     protected void Tap(Vector2 at)
@@ -112,7 +116,7 @@ public abstract class FieldTest : GameTest
         Frames(2);
     }
 
-    /// <summary>Answers what a fainted hero is asked; time stands still until then.</summary>
+    /// <summary>Closes the question that appears when the hero faints, so that he loses his bag. The game is paused until then.</summary>
     protected void LeaveBag()
     {
         Frames(2);
@@ -120,7 +124,7 @@ public abstract class FieldTest : GameTest
         PopupManager.Instance.CloseAll();
     }
 
-    /// <summary>Opens a screen that shows nothing.</summary>
+    /// <summary>Opens a popup without any content.</summary>
     protected void OpenScreen()
     {
         var page = new Template(nameof(Page), static () => Widgets.Layer("Page").AddComponent(new Page()).Object);

@@ -5,9 +5,10 @@ using Lampwarren.Game.Hud.Tutorial;
 
 namespace Lampwarren.Tests.Support;
 
+/// <summary>Creates saves for tests.</summary>
 public static class TestSave
 {
-    /// <summary>A new save tree of a player who needs no tutorial, for tests that play without a disk.</summary>
+    /// <summary>Starts a new save that is never written to a file. The tutorial is already completed.</summary>
     public static UserData InMemory()
     {
         CheatFlags.NoSave = true;

@@ -14,10 +14,10 @@ public sealed class TextFileTests : GameTest
         using var glossary = File.OpenText(Path.Combine(KeysInCode.SourceFolder(), "Content", "Texts", "Writing", "glossary.tsv"));
         TextCheck.Rows(TsvFile.Parse("glossary", glossary).Rows.Select(row => new LocalData
         {
-            key = row.Text("key"),
-            ko = row.Text("ko"),
-            en = row.Text("en"),
-            ja = row.Text("ja"),
+            key = row.GetText("key"),
+            ko = row.GetText("ko"),
+            en = row.GetText("en"),
+            ja = row.GetText("ja"),
         }), problems);
         problems.MustBeNone();
     }

@@ -1,17 +1,18 @@
 namespace Lampwarren.Game.Core;
 
-/// <summary>A switch that is on while anybody holds it: who lets go frees only himself.</summary>
+/// <summary>A switch with several owners. It is on while at least one of them holds it, so no owner can switch it off for another.</summary>
 public sealed class Holders
 {
-    private readonly List<object> who = [];
+    private readonly List<object> owners = [];
 
-    public bool Any => who.Count > 0;
+    /// <summary>True while at least one owner holds the switch.</summary>
+    public bool Any => owners.Count > 0;
 
     public void Set(object owner, bool on)
     {
-        if (!on) who.Remove(owner);
-        else if (!who.Contains(owner)) who.Add(owner);
+        if (!on) owners.Remove(owner);
+        else if (!owners.Contains(owner)) owners.Add(owner);
     }
 
-    public void Clear() => who.Clear();
+    public void Clear() => owners.Clear();
 }

@@ -1,19 +1,23 @@
 namespace Lampwarren.Game.Core;
 
-/// <summary>Measures along the ground, which is drawn squashed. They hold for cells as for design pixels.</summary>
+/// <summary>
+/// Measures distances on the ground. The screen shows the ground at an angle, so vertical distances look shorter than they are. Points
+/// may be in any unit, such as cells or design pixels; the result has the same unit.
+/// </summary>
 public static class OnGround
 {
-    /// <summary>How far apart two points are.</summary>
+    /// <summary>Returns the distance between two points.</summary>
     public static float Distance(Vector2 a, Vector2 b) => Unsquashed(b - a).Length();
 
-    /// <summary>From a point to the line between two others.</summary>
+    /// <summary>Returns the distance from a point to the nearest point of a line.</summary>
     public static float ToLine(Vector2 point, Vector2 from, Vector2 to)
     {
-        Vector2 way = Unsquashed(point - from), line = Unsquashed(to - from);
-        var length = line.LengthSquared();
-        return Vector2.Distance(way, line * Math.Clamp(Vector2.Dot(way, line) / (length > 0 ? length : 1), 0, 1));
+        Vector2 offset = Unsquashed(point - from), line = Unsquashed(to - from);
+        var lengthSquared = line.LengthSquared();
+        var share = Math.Clamp(Vector2.Dot(offset, line) / (lengthSquared > 0 ? lengthSquared : 1), 0, 1);
+        return Vector2.Distance(offset, line * share);
     }
 
-    /// <summary>A way as it is on the ground itself.</summary>
-    public static Vector2 Unsquashed(Vector2 way) => way with { Y = way.Y / GameUnits.FloorSquash };
+    /// <summary>Converts an offset between two points as drawn into their real offset on the ground.</summary>
+    public static Vector2 Unsquashed(Vector2 offset) => offset with { Y = offset.Y / GameUnits.FloorSquash };
 }

@@ -163,14 +163,14 @@ public sealed class FurnacePopupTests : FieldTest
     {
         var services = FakeServices.Install();
         RewardedAds.Init(static _ => { });
-        services.Consent();
+        services.GiveConsent();
         Frames();
-        services.Load(0);
+        services.FinishLoading(0);
         Camp.Furnace.Add(new SmeltJob { Ingot = "i_copper", Count = 1, Seconds = 600, Ratio = 3, StartUtc = FurnacePopup.Now });
         Open();
         Screen.AdCutAll();
         PopupManager.Instance.CloseAll();
-        services.Reward();
+        services.EarnReward();
         Frames(2);
         Assert.Equal((1, 1), (AdService.Used(AdService.Furnace), FurnacePopup.Done(Job)));
     }

@@ -2,9 +2,9 @@ using Lampwarren.Engine.Inputs;
 
 namespace Lampwarren.Game.Core.Inputs;
 
-/// <summary>What stands for the tap that shows the rest of a comic or a speech bubble, and goes on.</summary>
+/// <summary>The keys that work like a tap while the player reads a comic or a speech bubble.</summary>
 public static class ReadingKeys
 {
-    /// <summary>One of them went down in this frame; it then does nothing else.</summary>
+    /// <summary>Returns true if one of the keys was pressed in this frame. Nothing else reacts to this key press any more.</summary>
     public static bool TakePress() => Input.ConsumePress(Key.Space) || Input.ConsumePress(Key.Enter);
 }

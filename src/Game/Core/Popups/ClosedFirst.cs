@@ -3,8 +3,8 @@ using Lampwarren.Engine.Scenes;
 namespace Lampwarren.Game.Core.Popups;
 
 /// <summary>
-/// Sits on what lies on a popup for a while: a bubble, a question, an open list. As long as its object shows, the back key
-/// closes this and not the popup; of several, what came last.
+/// Put this on something that lies on a popup for a while, such as a bubble, a question or an open list. While its object is shown, the
+/// back key closes it instead of the popup. If there are several, the back key closes the newest one.
 /// </summary>
 public sealed class ClosedFirst(Action close) : Component
 {
@@ -15,8 +15,8 @@ public sealed class ClosedFirst(Action close) : Component
     protected override void OnEnabled()
     {
         popup = Object.GetInSelfOrParents<PopupBase>();
-        popup?.Covers.Add(this);
+        popup?.BackKeyTargets.Add(this);
     }
 
-    protected override void OnDisabled() => popup?.Covers.Remove(this);
+    protected override void OnDisabled() => popup?.BackKeyTargets.Remove(this);
 }
