@@ -122,8 +122,8 @@ public sealed class MiningTests : FieldTest
         Hold(0.05f, Key.Up);
         Assert.True(Game.RunUntil(() => clanks.Count == 3, 200));
         Assert.All(clanks, cell => Assert.Equal(new CellPos(x, y), cell));
-        Assert.Equal(around, FieldText.Instance!.Object.Children.Any(static c => c.Get<TextView>()!.Text == "Unbreakable. Go around"));
-        Assert.Equal(around, miner.WallLabel(clanks[0], out _).EndsWith("Go around", StringComparison.Ordinal));
+        Assert.Equal(around, FieldText.Instance!.Object.Children.Any(static c => c.Get<TextView>()!.Text == "I can't break this. I'll go around!"));
+        Assert.Equal(around, miner.WallLabel(clanks[0], out _).EndsWith("I'll go around!", StringComparison.Ordinal));
     }
 
     [Fact]
@@ -175,7 +175,7 @@ public sealed class MiningTests : FieldTest
     [Theory]
     [InlineData(WallType.Dirt, 0, 0, "Dirt wall  ·  23 / 23", false)]
     [InlineData(WallType.Moss, 2, 0, "Mossy wall  ·  Copper Pick or better", true)]
-    [InlineData(WallType.Rock, 0, 0, "Solid rock  ·  Unbreakable. Go around", true)]
+    [InlineData(WallType.Rock, 0, 0, "Solid rock  ·  I can't break this. I'll go around!", true)]
     [InlineData(WallType.Dirt, 0, 2, "Copper Ore  ·  Stone Pick or better", true)]
     public void AWallSaysWhatItIsAndWhatItNeeds(WallType type, int need, int ore, string expected, bool hard)
     {

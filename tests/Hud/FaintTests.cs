@@ -60,9 +60,9 @@ public sealed class FaintTests : FieldTest
 
     [Theory]
     [InlineData(false, false, "You wake up by the campfire", false, 240)]
-    [InlineData(false, true, "The lost bag will be gone", true, 0)]
+    [InlineData(false, true, "The bag from last time vanishes for good", true, 0)]
     [InlineData(true, false, "The bag waits where you fell", true, 130)]
-    [InlineData(true, true, "This bag waits, the lost one is gone", true, 0)]
+    [InlineData(true, true, "This bag waits here. The one from last time vanishes", true, 0)]
     public void TheScreenTellsWhatIsAtStake(bool full, bool older, string drop, bool canKeep, float shorter)
     {
         Faint(older ? 5 : 0, full ? 3 : 0);

@@ -309,7 +309,7 @@ public sealed class BagAndGearTests : FieldTest
             gear.bubble.mainButton.onTap!();
             Assert.Equal(worn[i].Select(static k => k < 0 ? -1 : Items.Accs[k].Id), [Items.AccOn, Items.AccOn2]);
             // Only the last one throws out another kind.
-            Assert.Equal(i == 3, FieldHud.Instance!.toastText!.Text.EndsWith(all[0].Name + " taken off"));
+            Assert.Equal(i == 3, FieldHud.Instance!.toastText!.Text.EndsWith(all[0].Name + " unequipped"));
         }
     }
 

@@ -69,10 +69,10 @@ public sealed class ForgePopupTests : FieldTest
     }
 
     [Theory]
-    [InlineData(1, true, false, "The piece you wear becomes the new one")]
-    [InlineData(3, true, false, "The piece you wear becomes the new one\nThe Iron Sword's bonuses will be gone")]
-    [InlineData(3, true, true, "The piece you wear becomes the new one\nThe Iron Sword's bonuses will be gone\nIts new bonuses will be gone too")]
-    [InlineData(3, false, false, "The Iron Sword's bonuses will be gone")]
+    [InlineData(1, true, false, "Your equipped piece is used up. The new one is equipped in its place")]
+    [InlineData(3, true, false, "Your equipped piece is used up. The new one is equipped in its place\nYou will lose the bonuses of your Iron Sword")]
+    [InlineData(3, true, true, "Your equipped piece is used up. The new one is equipped in its place\nYou will lose the bonuses of your Iron Sword\nYou will also lose the new bonuses you haven't chosen yet")]
+    [InlineData(3, false, false, "You will lose the bonuses of your Iron Sword")]
     [InlineData(1, false, false, "")]
     public void WhatIsLostWithTheOldPieceIsToldBefore(int tier, bool worn, bool rolled, string told)
     {
