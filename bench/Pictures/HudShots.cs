@@ -101,7 +101,7 @@ public static class HudShots
             {
                 field.Spawner!.IsEnabled = false;
                 field.Spawner.ClearNear(static _ => true);
-                var hero = CellPos.Of(field.Hero!.Object.WorldPosition);
+                var hero = CellPos.FromPoint(field.Hero!.Object.WorldPosition);
                 CellData[] walls = [.. Enum.GetValues<WallType>().Skip(1).Select(static t => CellData.Wall(t, (int)t % 10)),
                     .. Enumerable.Range(2, 9).Select(static ore => CellData.OreCell(ore, WallType.Stone, 0))];
                 Columns("walls", 600, 60, 75, 425, walls.Length, i =>

@@ -70,7 +70,7 @@ public sealed class BootTests : GameTest
         GameStart.Prepare();
         UserDataManager.Instance.Load();
         SceneTree.Scene.Add<InGameScene>();
-        Frames();
+        RunFrames();
         Calendar.Advance(10);
         UserDataManager.Instance.Data.Camp.Lv = 3;
         SceneTree.NotifyPause(true);

@@ -20,9 +20,9 @@ public sealed class LoadingScreenTests : GameTest
         Assert.Equal((0, 0, ""), (BarProgress, screen.gauge!.Alpha, screen.label!.Text));
 
         StartupScreen.BeginLoading();
-        Frames(1, 0.5f);
+        RunFrames(1, 0.5f);
         Assert.InRange(BarProgress, 0.02f, 0.03f);
-        Frames(4, 0.05f);
+        RunFrames(4, 0.05f);
         Assert.Equal(1, screen.gauge.Alpha);
         Game.RunSeconds(1.6f);
         Assert.InRange(BarProgress, 0.55f, 0.65f);

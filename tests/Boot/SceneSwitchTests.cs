@@ -43,7 +43,7 @@ public sealed class SceneSwitchTests : GameTest
         GameSceneManager.Instance.ChangeScene(key, () => isCalledBack = true);
         for (var i = 0; i < 5; i++)
         {
-            Frames();
+            RunFrames();
             if (SceneTree.Scene.Name == scene) continue;
             scene = SceneTree.Scene.Name;
             events.Add(scene);

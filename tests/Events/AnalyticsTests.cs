@@ -13,7 +13,7 @@ public sealed class AnalyticsTests : GameTest
 
     public AnalyticsTests()
     {
-        data = TestSave.InMemory();
+        data = TestSave.CreateInMemory();
         Analytics.Add(sink);
         Analytics.Add(sink);
         LogParams.Register();

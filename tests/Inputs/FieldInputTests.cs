@@ -66,14 +66,14 @@ public sealed class FieldInputTests : UiTest
     {
         var stick = ShowJoystick();
         Input.ReportKeyDown(Key.W);
-        Frames();
+        RunFrames();
         Input.ReportKeyUp(Key.W);
-        Frames();
+        RunFrames();
         Assert.Equal(0, stick.visualGroup!.Alpha);
         Press(375, 667);
         Assert.Equal(stick.activeAlpha, stick.visualGroup.Alpha);
         Release(375, 667);
-        Frames();
+        RunFrames();
         Assert.Equal(stick.idleAlpha, stick.visualGroup.Alpha);
     }
 

@@ -18,7 +18,7 @@ public sealed class AdServiceTests : GameTest
     public AdServiceTests()
     {
         MainThread.Create();
-        data = TestSave.InMemory();
+        data = TestSave.CreateInMemory();
         Calendar.LocalNow = new DateTime(2026, 3, 1, 20, 0, 0);
     }
 
@@ -61,7 +61,7 @@ public sealed class AdServiceTests : GameTest
         Assert.True(AdService.Busy);
         Log.MessageWritten += Hear;
         services.FailShow();
-        Frames();
+        RunFrames();
         Log.MessageWritten -= Hear;
         // The texts aren't loaded in this test, so the log contains the localisation key of the missing text.
         Assert.Single(log, static l => l.Contains("ad_load_fail"));
@@ -70,7 +70,7 @@ public sealed class AdServiceTests : GameTest
 
         AdService.Show(key, results.Add);
         services.EarnReward();
-        Frames();
+        RunFrames();
         Assert.Equal([false, true], results);
         Assert.Equal((1, 1), (AdService.Used(key), data.Log.AdsCount));
         Assert.Contains("attribution: m_ads_reward { idx=boss }", services.Calls);
@@ -92,7 +92,7 @@ public sealed class AdServiceTests : GameTest
         Assert.Equal([false], results);
         services.ShowAd();
         services.EarnReward();
-        Frames();
+        RunFrames();
         Assert.Equal([false, true], results);
     }
 
@@ -155,7 +155,7 @@ public sealed class AdServiceTests : GameTest
         AttributionSdk.Init();
         RewardedAds.Init(_ => { });
         services.GiveConsent();
-        Frames();
+        RunFrames();
         return services;
     }
 }

@@ -13,10 +13,10 @@ public sealed class RewardedAdsTests : GameTest
     {
         services = FakeServices.Install();
         MainThread.Create();
-        TestSave.InMemory();
+        TestSave.CreateInMemory();
         RewardedAds.Init(_ => { });
         services.GiveConsent();
-        Frames();
+        RunFrames();
         Assert.Equal(["ads app", "load"], services.TakeCalls());
     }
 
@@ -28,14 +28,14 @@ public sealed class RewardedAdsTests : GameTest
             if (wait < 0)
             {
                 services.FinishLoading(0);
-                Frames();
+                RunFrames();
                 services.IsLoaded = false;
                 RewardedAds.Load();
                 services.TakeCalls();
                 continue;
             }
             services.FailLoad();
-            Frames();
+            RunFrames();
             Game.RunSeconds(wait - 0.1f);
             Assert.Empty(services.Calls);
             Game.RunSeconds(0.2f);
@@ -53,9 +53,9 @@ public sealed class RewardedAdsTests : GameTest
         services.ShowAd();
         Game.RunSeconds(60);
         services.EarnReward();
-        Frames();
+        RunFrames();
         services.CloseAd();
-        Frames();
+        RunFrames();
         Assert.Equal([false, true], results);
         Assert.Equal(["show"], services.TakeCalls());
         Game.RunSeconds(1.1f);
@@ -69,17 +69,17 @@ public sealed class RewardedAdsTests : GameTest
         ShowAd();
         services.ShowAd();
         services.EarnReward();
-        Frames();
+        RunFrames();
         ShowAd();
         services.CloseAd();
-        Frames();
+        RunFrames();
         Assert.Equal([true], results);
 
         services.FinishLoading(0);
-        Frames(2);
+        RunFrames(2);
         services.ShowAd();
         services.CloseAd();
-        Frames();
+        RunFrames();
         Assert.Equal([true, false], results);
     }
 
@@ -89,13 +89,13 @@ public sealed class RewardedAdsTests : GameTest
         services.FinishLoading(0);
         ShowAd();
         services.ShowAd();
-        Frames();
+        RunFrames();
         services.CloseAd();
-        Frames();
+        RunFrames();
         services.FinishLoading(0);
         ShowAd();
         services.FailShow();
-        Frames();
+        RunFrames();
         Assert.Equal([false, false], results);
     }
 
@@ -111,7 +111,7 @@ public sealed class RewardedAdsTests : GameTest
         ShowAd();
         Game.RunSeconds(14);
         services.FinishLoading(0);
-        Frames(2);
+        RunFrames(2);
         Assert.Equal(["show"], services.TakeCalls());
         Game.RunSeconds(9.9f);
         Assert.Equal([false], results);
@@ -120,7 +120,7 @@ public sealed class RewardedAdsTests : GameTest
         // Too late to pay.
         services.ShowAd();
         services.EarnReward();
-        Frames();
+        RunFrames();
         Assert.Equal([false, false], results);
     }
 
@@ -133,7 +133,7 @@ public sealed class RewardedAdsTests : GameTest
         services.FinishLoading(1234.5678);
         services.FinishLoading(99);
         services.PayForAd(1234.5678);
-        Frames();
+        RunFrames();
         Assert.Collection(services.TakeCalls(),
             first => Assert.Equal("attribution: first_ecpm { ecpm=1.2345678 }", first),
             shown => Assert.StartsWith(

@@ -15,7 +15,7 @@ public sealed class SdkBootTests : GameTest
     {
         services = FakeServices.Install();
         MainThread.Create();
-        TestSave.InMemory();
+        TestSave.CreateInMemory();
     }
 
     [Fact]
@@ -27,17 +27,17 @@ public sealed class SdkBootTests : GameTest
         Assert.Equal((false, ""), (boot.IsDone, string.Join(", ", services.TakeCalls())));
 
         services.AnswerDependencyCheck(DependencyStatus.Available);
-        Frames(2);
+        RunFrames(2);
         Assert.True(boot.IsDone);
         Assert.Equal(["telemetry", "uncaught True", "social", "ads app"], services.TakeCalls());
 
         services.FinishSocialInit();
         Analytics.Log("early", new() { ["n"] = 1 });
-        Frames();
+        RunFrames();
         Assert.Equal(["telemetry: early { n=1 stage=1 gem=0 mission=1 }", "activate"], services.TakeCalls());
 
         services.GiveConsent();
-        Frames();
+        RunFrames();
         Assert.Equal(["load", "attribution key", "track", "attribution: early { n=1 stage=1 gem=0 mission=1 }"], services.TakeCalls());
         Assert.True(Boot().IsDone);
         Assert.Empty(services.Calls);
@@ -49,7 +49,7 @@ public sealed class SdkBootTests : GameTest
         Game.Dispose();
         MainThread.Create();
         var boot = Boot();
-        Frames(2);
+        RunFrames(2);
         Assert.True(boot.IsDone);
         Assert.False(TelemetrySdk.Ready || AttributionSdk.Ready || SocialSdk.Ready);
     }
@@ -66,7 +66,7 @@ public sealed class SdkBootTests : GameTest
         Assert.True(boot.IsDone);
         services.TakeCalls();
         services.AnswerDependencyCheck(DependencyStatus.Available);
-        Frames();
+        RunFrames();
         Assert.Equal("telemetry: queued { stage=1 gem=0 mission=1 }", services.TakeCalls()[^1]);
     }
 
@@ -80,10 +80,10 @@ public sealed class SdkBootTests : GameTest
         services.ShouldSocialInitSucceed = false;
         var boot = Boot();
         services.AnswerDependencyCheck(status);
-        Frames(2);
+        RunFrames(2);
         Assert.True(boot.IsDone);
         services.FinishSocialInit();
-        Frames();
+        RunFrames();
         Assert.False(TelemetrySdk.Ready || SocialSdk.Ready);
         Assert.Equal(["social", "ads app"], services.TakeCalls());
     }
@@ -97,9 +97,9 @@ public sealed class SdkBootTests : GameTest
         services.FailingCall = breaks;
         Boot();
         services.AnswerDependencyCheck(DependencyStatus.Available);
-        Frames(2);
+        RunFrames(2);
         if (breaks == "rewarded") services.GiveConsent();
-        Frames();
+        RunFrames();
         Assert.Equal((true, false), (AttributionSdk.Ready, RewardedAds.Ready));
     }
 

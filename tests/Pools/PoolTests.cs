@@ -88,10 +88,10 @@ public sealed class PoolTests : GameTest
         Pools.Load("Pool/Bat", t => callbacks.Add("first " + t?.Name));
         Pools.Load("Pool/Bat", t => callbacks.Add("second " + t?.Name));
         Pools.Load("", t => callbacks.Add("empty " + t?.Name));
-        Frames(2);
+        RunFrames(2);
         Pools.Load("Pool/Bat", t => callbacks.Add("known " + t?.Name));
         Pools.Load("Pool/None", t => callbacks.Add("none " + t?.Name));
-        Frames(2);
+        RunFrames(2);
         Assert.Equal(["empty ", "first Bat", "second Bat", "known Bat", "none "], callbacks);
         Assert.Equal((true, false), (Pools.TryGetLoaded("Pool/Bat", out _), Pools.TryGetLoaded("Pool/None", out _)));
     }

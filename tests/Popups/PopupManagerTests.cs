@@ -32,7 +32,7 @@ public sealed class PopupManagerTests : GameTest
     {
         Open<First>("a");
         Open<Second>("b");
-        Frames(5);
+        RunFrames(5);
         Assert.Equal("First:10 Second:11", OpenPopups);
         Assert.False(ui.hud!.IsActive);
 
@@ -45,7 +45,7 @@ public sealed class PopupManagerTests : GameTest
         PressEscape();
         Assert.Equal(("Second:11", false), (OpenPopups, first.Object.IsAlive));
         Open<Stubborn>("c");
-        Frames(5);
+        RunFrames(5);
         PressEscape();
         Assert.Equal("Second:11 Stubborn:12", OpenPopups);
         Manager.ClosePopup<Second>();
@@ -65,13 +65,13 @@ public sealed class PopupManagerTests : GameTest
         Open<Second>("next");
         Open<First>("late");
         Assert.Equal("", OpenPopups);
-        Frames(5);
+        RunFrames(5);
         Assert.Equal(["late", "next"], opened);
 
         Manager.CloseAll();
         Open<Stubborn>("dropped");
         Manager.CloseAll();
-        Frames(5);
+        RunFrames(5);
         Assert.Equal("", OpenPopups);
         AssetLoader.Add("Popup/Stubborn", () => throw new InvalidOperationException("loaded twice"));
         Open<Stubborn>("again");
@@ -84,7 +84,7 @@ public sealed class PopupManagerTests : GameTest
         Open<First>("dropped");
         Manager.CloseAll();
         Open<First>("wanted");
-        Frames(5);
+        RunFrames(5);
         Assert.Equal(["wanted"], opened);
     }
 
@@ -99,7 +99,7 @@ public sealed class PopupManagerTests : GameTest
         Open<Broken>("never");
         Open<Empty>("never");
         Open<First>("fine");
-        Frames(5);
+        RunFrames(5);
         Assert.Equal(["fine"], opened);
     }
 
@@ -108,7 +108,7 @@ public sealed class PopupManagerTests : GameTest
     {
         Open<First>("old");
         Manager.Init(ui.popupRoot);
-        Frames(5);
+        RunFrames(5);
         Assert.Equal("", OpenPopups);
         Open<First>("new");
         Assert.Equal(["new"], opened);
@@ -124,7 +124,7 @@ public sealed class PopupManagerTests : GameTest
         Loc.Init("en");
         Open<First>("a");
         Open<Second>("b");
-        Frames(5);
+        RunFrames(5);
         Manager.Find<First>()!.OnOpen();
         var (first, second) = (Manager.Find<First>()!, Manager.Find<Second>()!);
         Loc.Set("ja");
@@ -147,7 +147,7 @@ public sealed class PopupManagerTests : GameTest
     private void PressEscape()
     {
         Input.ReportKeyDown(Key.Escape);
-        Frames();
+        RunFrames();
         Input.ReportKeyUp(Key.Escape);
     }
 

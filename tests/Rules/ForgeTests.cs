@@ -14,7 +14,7 @@ public sealed class ForgeTests : GameTest
     public ForgeTests()
     {
         GameTables.Load();
-        bag = TestSave.InMemory().Inventory;
+        bag = TestSave.CreateInMemory().Inventory;
         Loc.Init("en");
     }
 

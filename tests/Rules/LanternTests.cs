@@ -15,7 +15,7 @@ public sealed class LanternTests : GameTest
     public LanternTests()
     {
         GameTables.Load();
-        save = TestSave.InMemory();
+        save = TestSave.CreateInMemory();
         Loc.Init("en");
     }
 

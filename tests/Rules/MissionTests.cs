@@ -14,7 +14,7 @@ public sealed class MissionTests : GameTest
     public MissionTests()
     {
         GameTables.Load();
-        save = TestSave.InMemory();
+        save = TestSave.CreateInMemory();
     }
 
     /// <summary>The proof that the tables can be played from the first mission to the last.</summary>

@@ -11,7 +11,7 @@ public sealed class ProfileTests : GameTest
     public ProfileTests()
     {
         GameTables.Load();
-        save = TestSave.InMemory();
+        save = TestSave.CreateInMemory();
     }
 
     /// <summary>What opens each frame, and what is one step short of it.</summary>

@@ -14,7 +14,7 @@ public sealed class TrainingTests : GameTest
     public TrainingTests()
     {
         GameTables.Load();
-        save = TestSave.InMemory();
+        save = TestSave.CreateInMemory();
         TrainBalance.Changed += () => changes++;
     }
 

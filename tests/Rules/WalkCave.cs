@@ -31,7 +31,7 @@ internal sealed class WalkCave
 
     public WalkCave(int seed)
     {
-        world = new(new(seed, CellPos.Of(WorldGenerator.CampCenter), 8), null);
+        world = new(new(seed, CellPos.FromPoint(WorldGenerator.CampCenter), 8), null);
         Meet(WorldGenerator.CampCell);
         Spread();
     }

@@ -11,7 +11,7 @@ public sealed class WaypointTests : GameTest
     public WaypointTests()
     {
         GameTables.Load();
-        save = TestSave.InMemory();
+        save = TestSave.CreateInMemory();
     }
 
     [Theory]

@@ -19,7 +19,7 @@ public sealed class AssetTests : GameTest
         var missing = AssetLoader.Load<string>("Test/Missing");
         var broken = AssetLoader.Load<string>("Test/Broken");
         Assert.Equal(0, told);
-        while (!(one.IsFinished && all.IsFinished && none.IsFinished && missing.IsFinished && broken.IsFinished)) Frames();
+        while (!(one.IsFinished && all.IsFinished && none.IsFinished && missing.IsFinished && broken.IsFinished)) RunFrames();
         Assert.Equal(("one", 1), (one.Result, told));
         Assert.Equal(["one", "two"], all.Results);
         Assert.Equal((AssetStatus.Done, 0), (none.Status, none.Results.Count));

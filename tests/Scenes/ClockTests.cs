@@ -12,9 +12,9 @@ public sealed class ClockTests : GameTest
     [InlineData(0.13f, new[] { 0.01f, 2, 1, 0.01f })]
     public void PerceivedTimeIncludesSlowFramesButNotASingleLongOne(float seen, float[] frames)
     {
-        Frames(9, frames[0]);
+        RunFrames(9, frames[0]);
         var before = Clock.PerceivedTime;
-        foreach (var frame in frames) Frames(1, frame);
+        foreach (var frame in frames) RunFrames(1, frame);
         Assert.Equal(seen, Clock.PerceivedTime - before, 0.03f);
     }
 
@@ -33,7 +33,7 @@ public sealed class ClockTests : GameTest
         var (began, seen) = (Clock.Time, new List<float>());
         for (var i = 0; i < 40; i++)
         {
-            Frames(1, 0.007f + 0.001f * (i % 3));
+            RunFrames(1, 0.007f + 0.001f * (i % 3));
             var now = Clock.Time;
             seen.AddRange([now - began, now.GetCycleTime(16), now.GetCycleProgress(0.4), now.GetWrappedDistance(-90, 27), now.CountCycles(30) % 2, now.GetWave(Math.Tau / 3, 0.5f)]);
         }

@@ -21,12 +21,12 @@ public sealed class SceneTests : GameTest
         parent.SetParent(SceneTree.Scene);
         Assert.Equal(["parent created", "child created", "parent enabled", "child enabled"], Calls);
         Calls.Clear();
-        Frames();
+        RunFrames();
         Assert.Equal(["parent start", "child start", "parent update", "child update", "parent late", "child late"], Calls);
 
         Calls.Clear();
         parent.Destroy();
-        Frames();
+        RunFrames();
         Assert.Equal(["child disabled", "child destroyed", "parent disabled", "parent destroyed"], Calls);
         Assert.False(child.IsAlive);
     }
@@ -73,9 +73,9 @@ public sealed class SceneTests : GameTest
         o.Add<HookRecorder>(t => (t.Label, t.Order) = ("last", 10));
         o.Add<HookRecorder>(t => (t.Label, t.Late) = ("camera", -1));
         o.Add<HookRecorder>(t => (t.Label, t.Order) = ("first", -100));
-        Frames();
+        RunFrames();
         Calls.Clear();
-        Frames();
+        RunFrames();
         Assert.Equal(["first update", "camera update", "last update", "first late", "camera late", "last late"], Calls);
     }
 
@@ -96,9 +96,9 @@ public sealed class SceneTests : GameTest
         o.Add<ActionRunner>(d => d.Action = () => throw new InvalidOperationException("provoked"));
         o.Add<ActionRunner>(d => d.Action = () => late ??= AddNewcomer(o));
         o.Add<ActionRunner>(d => d.Action = () => Calls.Add("after"));
-        Frames();
+        RunFrames();
         Assert.Equal(["after"], Calls);
-        Frames();
+        RunFrames();
         Assert.Equal(["after", "after", "newcomer"], Calls);
         ExpectedProblems = 2;
     }
@@ -110,9 +110,9 @@ public sealed class SceneTests : GameTest
         var seen = new List<(float, float)>();
         o.Add<ActionRunner>(d => d.Action = () => seen.Add((Clock.Delta, Clock.UnscaledDelta)));
         Clock.TimeScale = 0;
-        Frames(1, 0.02f);
+        RunFrames(1, 0.02f);
         Clock.TimeScale = 1;
-        Frames(1, 0.5f);
+        RunFrames(1, 0.5f);
         Assert.Equal([(0, 0.02f), (0.04f, 0.5f)], seen);
     }
 
@@ -124,15 +124,15 @@ public sealed class SceneTests : GameTest
         var ready = false;
         var routine = host.StartRoutine(Steps());
         Assert.Equal(["begin"], Calls);
-        Frames();
+        RunFrames();
         Assert.Equal(["begin", "frame"], Calls);
-        Frames(2, 0.03f);
+        RunFrames(2, 0.03f);
         Assert.Equal(2, Calls.Count);
-        Frames(2, 0.03f);
+        RunFrames(2, 0.03f);
         Assert.Equal("0.1 s", Calls[^1]);
-        Frames(3);
+        RunFrames(3);
         ready = true;
-        Frames();
+        RunFrames();
         Assert.Equal(["inner", "condition"], Calls[^2..]);
         o.IsActive = false;
         Assert.True(routine.IsDone);
@@ -184,8 +184,8 @@ public sealed class SceneTests : GameTest
     public void FramesMakeNoGarbageAfterTheFirstOnes()
     {
         for (var i = 0; i < 50; i++) new SceneObject("o", SceneTree.Scene).Add<Mover>();
-        Frames(5);
-        Assert.Equal(0, Garbage.Of(() => Frames(20)));
+        RunFrames(5);
+        Assert.Equal(0, Garbage.MeasureAllocatedBytes(() => RunFrames(20)));
     }
 
     private static SceneObject AddNewcomer(SceneObject parent)

@@ -15,12 +15,12 @@ public abstract class GameTest : IDisposable
     /// The game has already run for this many seconds when a test begins. Tests must pass with any number. It is rounded to a multiple of
     /// 1008, because all cycles of hazards end at such a time.
     /// </summary>
-    protected static readonly double Begun =
+    protected static readonly double StartTime =
         Math.Round(double.Parse(Environment.GetEnvironmentVariable("LAMPWARREN_TESTS_HOURS") ?? "0", CultureInfo.InvariantCulture) * 3600 / 1008) * 1008;
 
     protected GameTest()
     {
-        Game = new HeadlessGame(Seed, Begun);
+        Game = new HeadlessGame(Seed, StartTime);
         Log.ClearProblems();
     }
 
@@ -32,10 +32,10 @@ public abstract class GameTest : IDisposable
     protected int ExpectedProblems { get; set; }
 
     /// <summary>Runs frames without a window.</summary>
-    protected void Frames(int count = 1, float step = 1f / 60) => Game.RunFrames(count, step);
+    protected void RunFrames(int count = 1, float step = 1f / 60) => Game.RunFrames(count, step);
 
     /// <summary>Waits as long as a player needs to notice something new and tap it.</summary>
-    protected void Look() => Game.RunSeconds(0.7f);
+    protected void WaitBeforeTap() => Game.RunSeconds(0.7f);
 
     public virtual void Dispose()
     {

@@ -9,7 +9,7 @@ internal static class Garbage
     /// </summary>
     /// <param name="what">The action to measure.</param>
     /// <param name="first">Runs before each measurement and isn't measured.</param>
-    public static long Of(Action what, Action? first = null)
+    public static long MeasureAllocatedBytes(Action what, Action? first = null)
     {
         var least = long.MaxValue;
         for (var i = 0; i < 3; i++)

@@ -9,19 +9,19 @@ namespace Lampwarren.Tests.Support;
 internal sealed class IdleBoss : BossBrain
 {
     /// <summary>Creates the boss, awake, at a position in the world.</summary>
-    public static BossCore At(Vector2 at) => Create(at * GameUnits.HtmlCellPx - new Vector2(608, 1464));
+    public static BossCore SpawnAt(Vector2 at) => Create(at * GameUnits.HtmlCellPx - new Vector2(608, 1464));
 
     /// <summary>Starts a fight against the boss. The hero stands in the middle of the arena.</summary>
-    public static BossCore Fight()
+    public static BossCore StartFight()
     {
-        var cell = CellPos.Of(GameField.Instance!.Hero!.Object.WorldPosition);
+        var cell = CellPos.FromPoint(GameField.Instance!.Hero!.Object.WorldPosition);
         var lair = new FieldLairs.Lair("idle", "", "idle", RegionId.Camp, cell.X, cell.Y);
         var boss = Create(BossFight.Org(lair));
         (BossFight.Instance!.Lair, BossFight.Instance.Core, BossFight.Instance.Awake) = (lair, boss, true);
         return boss;
     }
 
-    /// <summary>Removes the boss of <see cref="Fight"/> and ends the fight.</summary>
+    /// <summary>Removes the boss of <see cref="StartFight"/> and ends the fight.</summary>
     public static void EndFight()
     {
         BossFight.Instance!.Core!.Object.Destroy();

@@ -7,11 +7,11 @@ public sealed class IdleBrain : MonsterBrain
 {
     private Vector2 position;
 
-    public bool KeepsAway;
+    public bool ShouldKeepAway;
 
     public override bool BodyHits => false;
 
-    public override bool ComesNear => !KeepsAway;
+    public override bool ComesNear => !ShouldKeepAway;
 
     public override void ResetState() => position = m.Position;
 

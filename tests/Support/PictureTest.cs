@@ -42,7 +42,7 @@ public abstract class PictureTest : GameTest
     protected Camera Camera { get; }
 
     /// <summary>Draws a frame and returns its pixels. Set LAMPWARREN_PICTURES to a folder to save them there.</summary>
-    protected Texture Draw([System.Runtime.CompilerServices.CallerMemberName] string name = "")
+    protected Texture DrawFrame([System.Runtime.CompilerServices.CallerMemberName] string name = "")
     {
         Renderer.Draw();
         picture.ReadPixels();
@@ -52,7 +52,7 @@ public abstract class PictureTest : GameTest
     }
 
     /// <summary>Makes the camera draw to the window, for tests of <see cref="Renderer.Screenshot"/>. Units and origin stay the same.</summary>
-    protected void FilmForTheScreen()
+    protected void RenderToWindow()
     {
         Screen.Fit(ScreenWidth, ScreenHeight);
         Camera.Target = null;
@@ -61,7 +61,7 @@ public abstract class PictureTest : GameTest
     }
 
     /// <summary>Returns the pixel at a point in world units.</summary>
-    protected static Pixel At(Texture picture, float x, float y) => picture[(int)(x * PixelsPerUnit), (int)(y * PixelsPerUnit)];
+    protected static Pixel GetPixel(Texture picture, float x, float y) => picture[(int)(x * PixelsPerUnit), (int)(y * PixelsPerUnit)];
 
     public override void Dispose()
     {

@@ -10,13 +10,13 @@ public sealed class Problems
     public void Add(string problem) => found.Add(problem);
 
     /// <summary>Adds a problem if the condition isn't met.</summary>
-    public void Unless(bool fine, string problem)
+    public void AddUnless(bool fine, string problem)
     {
         if (!fine) found.Add(problem);
     }
 
     /// <summary>Fails the test if problems were found.</summary>
-    public void MustBeNone()
+    public void AssertNone()
     {
         if (found.Count > 0) Assert.Fail($"{found.Count} problems:\n  " + string.Join("\n  ", found));
     }

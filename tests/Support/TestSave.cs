@@ -9,7 +9,7 @@ namespace Lampwarren.Tests.Support;
 public static class TestSave
 {
     /// <summary>Starts a new save that is never written to a file. The tutorial is already completed.</summary>
-    public static UserData InMemory()
+    public static UserData CreateInMemory()
     {
         CheatFlags.NoSave = true;
         var save = UserDataManager.Instance.Data = new UserData();

@@ -39,21 +39,21 @@ public sealed class GearContentTests : GameTest
         foreach (var row in chain)
         {
             var tier = row.tier;
-            problems.Unless(GamePopup.Tier(tier) != GamePopup.Tier(0), $"{row.idx} {row.name}: no colours for tier {tier}, see GamePopup.Tiers");
+            problems.AddUnless(GamePopup.Tier(tier) != GamePopup.Tier(0), $"{row.idx} {row.name}: no colours for tier {tier}, see GamePopup.Tiers");
             var recipe = GearDB.CraftOf(row.idx)!;
             Assert.Equal(tier == 1 ? 0 : GearDB.Chain(kind, tier - 1)!.idx, recipe.need);
             Assert.NotEmpty(GearDB.Mats(recipe));
             // The player makes this piece with the pick of the tier before, so that pick must break all materials.
             foreach (var (key, _) in GearDB.Mats(recipe))
-                problems.Unless(GetRequiredPickTier(key) < tier, $"{row.idx} {row.name} asks for {key}, which only pick {GetRequiredPickTier(key)} breaks");
+                problems.AddUnless(GetRequiredPickTier(key) < tier, $"{row.idx} {row.name} asks for {key}, which only pick {GetRequiredPickTier(key)} breaks");
         }
         foreach (var code in Loc.Codes)
         {
             Loc.Set(code);
             foreach (var row in GearDB.OfType(kind).Where(static row => row.source == "craft"))
-                problems.Unless(row.label == Loc.Get("craft_tier_n", row.tier), $"{row.idx} is of tier {row.tier}, not \"{row.label}\"");
+                problems.AddUnless(row.label == Loc.Get("craft_tier_n", row.tier), $"{row.idx} is of tier {row.tier}, not \"{row.label}\"");
         }
-        problems.MustBeNone();
+        problems.AssertNone();
     }
 
     [Theory]
@@ -78,21 +78,21 @@ public sealed class GearContentTests : GameTest
             CheckTexts(row.idx, "name", "desc", "label");
             foreach (var option in GearDB.FixedOptions(row) ?? []) CheckOption(row.idx, option.Id);
             foreach (var color in new[] { row.trail, row.trail_final }) CheckColour(row.idx, color);
-            problems.Unless(row.aura.Length == 0 || AuraKinds.Get(row.aura) != null, $"{row.idx}: its aura is never seen, AuraKinds.All has no {row.aura}");
+            problems.AddUnless(row.aura.Length == 0 || AuraKinds.Get(row.aura) != null, $"{row.idx}: its aura is never seen, AuraKinds.All has no {row.aura}");
             if (GearDB.CraftOf(row.idx) is { } recipe)
             {
-                problems.Unless(recipe.need == 0 || GearDB.Get(recipe.need) != null, $"{row.idx}: needs {recipe.need}, which is no gear");
-                problems.Unless(GearDB.Mats(recipe).Count == recipe.mats.Count, $"{row.idx}: a material isn't \"key:count\"");
+                problems.AddUnless(recipe.need == 0 || GearDB.Get(recipe.need) != null, $"{row.idx}: needs {recipe.need}, which is no gear");
+                problems.AddUnless(GearDB.Mats(recipe).Count == recipe.mats.Count, $"{row.idx}: a material isn't \"key:count\"");
                 foreach (var (key, _) in GearDB.Mats(recipe))
-                    problems.Unless(MaterialCatalog.Has(key), $"{row.idx}: {key} is no material");
+                    problems.AddUnless(MaterialCatalog.Has(key), $"{row.idx}: {key} is no material");
             }
             if (row.type == GearDB.Acc) CheckAccessory(row);
             if (row.type == GearDB.Lantern) CheckLantern(row);
             if (row.type == GearDB.Staff) CheckStaff(row);
         }
         foreach (var key in TableManager.Instance.GetTable<Local>()!.DicData.Keys.Where(k => k.StartsWith("gear_") && char.IsDigit(k[5])))
-            problems.Unless(GearDB.Get(int.Parse(key.Split('_')[1])) != null, key + ": no such gear");
-        problems.MustBeNone();
+            problems.AddUnless(GearDB.Get(int.Parse(key.Split('_')[1])) != null, key + ": no such gear");
+        problems.AssertNone();
     }
 
     [Fact]
@@ -102,8 +102,8 @@ public sealed class GearContentTests : GameTest
             .Select(e => e.Name).ToHashSet();
         foreach (var row in GearDB.Gears!.ListData)
             foreach (var name in new[] { row.icon, row.art, row.art_front, row.art_back })
-                problems.Unless(name.Length == 0 || painted.Contains(name), $"{row.idx} {row.name}: no sprite {name}, see CatAlbum");
-        problems.MustBeNone();
+                problems.AddUnless(name.Length == 0 || painted.Contains(name), $"{row.idx} {row.name}: no sprite {name}, see CatAlbum");
+        problems.AssertNone();
     }
 
     /// <summary>Without this test, nobody would notice a misspelt column: its values would be ignored.</summary>
@@ -113,8 +113,8 @@ public sealed class GearContentTests : GameTest
         Type[] rows = [typeof(GearData), typeof(GearCraftData), typeof(GearAccData), typeof(GearLanternData), typeof(GearStaffData)];
         foreach (var file in TsvFile.ReadFolder("Tables/"))
             foreach (var column in file.Columns)
-                problems.Unless(rows.Any(r => r.GetProperty(column) != null), $"{file.Name}: no table has a column \"{column}\"");
-        problems.MustBeNone();
+                problems.AddUnless(rows.Any(r => r.GetProperty(column) != null), $"{file.Name}: no table has a column \"{column}\"");
+        problems.AssertNone();
     }
 
     private void CheckAccessory(GearData row)
@@ -122,24 +122,24 @@ public sealed class GearContentTests : GameTest
         var acc = GearDB.AccOf(row.idx)!;
         CheckTexts(row.idx, "kind", "rush");
         CheckOption(row.idx, acc.fix);
-        problems.Unless(acc.fix_v.Count == 3 && acc.v.Count == 3, $"{row.idx}: needs a value for each of three stars");
-        problems.Unless(Loc.Has("acc_pet_" + acc.skill_type), $"{row.idx}: no such skill as {acc.skill_type}");
-        problems.Unless(Loc.Get("bossdata_acc_" + row.key) == row.name, $"{row.idx}: bossdata_acc_{row.key} in names.tsv isn't its name, {row.name}");
-        problems.Unless(PixelPets.Has(row.key), $"{row.idx}: its companion is never seen, PixelPets.Map names no picture for {row.key}");
-        problems.Unless(BossBalance.All.Any(boss => boss.Acc == row.key), $"{row.idx}: nobody wins it, no boss of BossBalance.All has {row.key}");
+        problems.AddUnless(acc.fix_v.Count == 3 && acc.v.Count == 3, $"{row.idx}: needs a value for each of three stars");
+        problems.AddUnless(Loc.Has("acc_pet_" + acc.skill_type), $"{row.idx}: no such skill as {acc.skill_type}");
+        problems.AddUnless(Loc.Get("bossdata_acc_" + row.key) == row.name, $"{row.idx}: bossdata_acc_{row.key} in names.tsv isn't its name, {row.name}");
+        problems.AddUnless(PixelPets.Has(row.key), $"{row.idx}: its companion is never seen, PixelPets.Map names no picture for {row.key}");
+        problems.AddUnless(BossBalance.All.Any(boss => boss.Acc == row.key), $"{row.idx}: nobody wins it, no boss of BossBalance.All has {row.key}");
     }
 
     /// <summary>The description is the only place that tells the player which spell a staff casts.</summary>
     private void CheckStaff(GearData row)
     {
         var idx = row.idx;
-        problems.Unless(Spell.Of(row.key) != null, $"{idx}: it casts nothing, Spell.All has no spell for {row.key}");
+        problems.AddUnless(Spell.Of(row.key) != null, $"{idx}: it casts nothing, Spell.All has no spell for {row.key}");
         CheckTexts(idx, "spell");
         foreach (var language in Loc.Codes)
         {
             Loc.Set(language);
-            var (desc, spell) = (Loc.Get(GearData.TextKey(idx, "desc")), Loc.Get(GearData.TextKey(idx, "spell")));
-            problems.Unless(desc.Contains(spell), $"{idx}: \"{desc}\" doesn't name {spell}");
+            var (desc, spell) = (Loc.Get(GearData.GetTextKey(idx, "desc")), Loc.Get(GearData.GetTextKey(idx, "spell")));
+            problems.AddUnless(desc.Contains(spell), $"{idx}: \"{desc}\" doesn't name {spell}");
         }
         Loc.Set("ko");
     }
@@ -149,22 +149,22 @@ public sealed class GearContentTests : GameTest
         var idx = row.idx;
         var lantern = GearDB.LanternOf(idx)!;
         var shinesOnly = lantern is { ab_chance: 0, ab_value: 0, ab_every: 0, ab_time: 0, ab_range: 0 };
-        problems.Unless(shinesOnly || LanternPower.Of(row.key) != null, $"{idx}: it only shines, LanternPower.All has no power for {row.key}");
+        problems.AddUnless(shinesOnly || LanternPower.Of(row.key) != null, $"{idx}: it only shines, LanternPower.All has no power for {row.key}");
         CheckColour(idx, lantern.color);
-        problems.Unless(lantern.region.Length == 0 || WorldRegions.All.Any(r => Loc.Get(r.NameKey) == lantern.region),
+        problems.AddUnless(lantern.region.Length == 0 || WorldRegions.All.Any(r => Loc.Get(r.NameKey) == lantern.region),
             $"{idx}: {lantern.region} is no region");
     }
 
     private void CheckTexts(int idx, params string[] fields)
     {
-        foreach (var field in fields) problems.Unless(Loc.Has(GearData.TextKey(idx, field)), $"{idx}: no text for its {field}");
+        foreach (var field in fields) problems.AddUnless(Loc.Has(GearData.GetTextKey(idx, field)), $"{idx}: no text for its {field}");
     }
 
     private void CheckOption(int idx, string id) =>
-        problems.Unless(CraftBalance.Options.Any(o => o.Id == id && Loc.Has(o.NameKey)), $"{idx}: {id} is no option");
+        problems.AddUnless(CraftBalance.Options.Any(o => o.Id == id && Loc.Has(o.NameKey)), $"{idx}: {id} is no option");
 
     private void CheckColour(int idx, string text) =>
-        problems.Unless(text.Length == 0 || Color.TryParse(text, out _), $"{idx}: {text} is no colour");
+        problems.AddUnless(text.Length == 0 || Color.TryParse(text, out _), $"{idx}: {text} is no colour");
 
     /// <summary>Returns the tier of the pick that is needed for a material: for ore one below its own tier, for walls the tier of their region.</summary>
     private static int GetRequiredPickTier(string material)

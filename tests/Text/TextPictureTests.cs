@@ -84,13 +84,13 @@ public sealed class TextPictureTests : PictureTest
         view.Text = "■";
         view.FontSize = 20;
         var width = view.PreferredWidth;
-        var small = Draw().Pixels.ToArray().Count(p => p == White);
-        Assert.Equal(White, At(Draw(), 5, 4));
+        var small = DrawFrame().Pixels.ToArray().Count(p => p == White);
+        Assert.Equal(White, GetPixel(DrawFrame(), 5, 4));
         Assert.Equal(new Vector2(5, 4), view.Bounds.Center);
 
         view.FontSize = 40;
         Assert.Equal(2 * width, view.PreferredWidth, 0.001f);
-        Assert.InRange(Draw().Pixels.ToArray().Count(p => p == White), small * 3, small * 5);
+        Assert.InRange(DrawFrame().Pixels.ToArray().Count(p => p == White), small * 3, small * 5);
     }
 
     [Fact]
@@ -101,7 +101,7 @@ public sealed class TextPictureTests : PictureTest
         var list = DrawList.Ignored;
         list.BeginPass(null, Width, new Rect(0, 0, Width, Height), null, false);
         for (var i = 0; i < 20; i++) Step(i);
-        var bytes = Garbage.Of(() =>
+        var bytes = Garbage.MeasureAllocatedBytes(() =>
         {
             for (var i = 0; i < 50; i++) Step(i);
         });

@@ -36,7 +36,7 @@ public sealed class ControlTests : UiTest
         Assert.Equal([2], picked);
         Assert.Equal("日本語", dropdown.Caption.Text);
         Assert.Equal((false, 0), (dropdown.IsOpen, behind));
-        Look();
+        WaitBeforeTap();
         Tap(200, 350);
         Assert.Equal(1, behind);
     }
@@ -55,14 +55,14 @@ public sealed class ControlTests : UiTest
         Assert.True(Input.IsTyping);
         Type("모카");
         Input.ReportComposition("ㄱ");
-        Frames();
+        RunFrames();
         Type("123456789");
         Input.ReportComposition("ㄴ"); // the line is full, so the field must stop the input method
-        Frames();
+        RunFrames();
         Assert.Equal("", Input.Composition);
         Assert.Equal(["모카", "모카ㄱ", "모카123456"], changes);
         Input.ReportKeyDown(Key.Enter);
-        Frames();
+        RunFrames();
         Assert.Equal(("모카123456", false), (submitted, Input.IsTyping));
 
         Tap(field);
@@ -75,7 +75,7 @@ public sealed class ControlTests : UiTest
         void Type(string text)
         {
             Input.ReportText(text);
-            Frames();
+            RunFrames();
         }
     }
 
@@ -87,7 +87,7 @@ public sealed class ControlTests : UiTest
         Show(ColorArea(Color.White).Pin(Align.LowerLeft, 0, 0, 100, 100).MakeButton(field.Activate));
         Input.ReportPointer(0, PointerAction.Press, new Vector2(50));
         Input.ReportPointer(0, PointerAction.Release, new Vector2(50));
-        Frames(2);
+        RunFrames(2);
         Assert.True(field.IsActive);
         Tap(700, 100);
         Assert.False(field.IsActive);
@@ -102,11 +102,11 @@ public sealed class ControlTests : UiTest
                 Widgets.Text(24, Color.Black).FillParent(10)).AddComponent(new InputField()));
         Tap(fields[0]);
         Input.ReportComposition("고");
-        Frames();
+        RunFrames();
         Tap(fields[1]);
         Assert.Equal((false, true, true), (fields[0].IsActive, fields[1].IsActive, Input.IsTyping));
         Input.ReportText("양");
-        Frames();
+        RunFrames();
         Assert.Equal(("고", "양"), (fields[0].Text, fields[1].Text));
 
         Input.ReportKeyDown(Key.Left);
@@ -117,10 +117,10 @@ public sealed class ControlTests : UiTest
         var escapes = 0;
         Show(Layer().AddComponent(new UpdateWatcher(() => escapes += Input.IsPressed(Key.Escape) ? 1 : 0)));
         Input.ReportKeyDown(Key.Escape);
-        Frames();
+        RunFrames();
         Assert.Equal((false, 0), (Input.IsTyping, escapes));
         Input.ReportKeyDown(Key.Escape);
-        Frames();
+        RunFrames();
         Assert.Equal(1, escapes);
     }
 
@@ -129,7 +129,7 @@ public sealed class ControlTests : UiTest
     {
         var opened = new List<WeakReference>();
         for (var i = 0; i < 1000; i++) OpenAndCloseScreen(opened);
-        Frames();
+        RunFrames();
         GC.Collect();
         GC.WaitForPendingFinalizers();
         GC.Collect();
@@ -148,7 +148,7 @@ public sealed class ControlTests : UiTest
         for (var refresh = 0; refresh < 2; refresh++)
             rows.WithChildren(Row(gap: 4).WithChildren(Widgets.Text(24, Color.White, "row").Grow(), Widgets.Text(20, Color.White, "3")).MakeButton());
         rows.WithChildren(field.Height(50));
-        Frames();
+        RunFrames();
         field.Activate();
         Press(375, 1000);
         screen.Object.Destroy();

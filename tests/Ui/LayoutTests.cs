@@ -73,7 +73,7 @@ public sealed class LayoutTests : UiTest
         text.LetterCount = 15;
         text.Area.RequestLayout();
         Assert.Equal(84 + 20, panel.Area.Height);
-        Frames();
+        RunFrames();
         Assert.Equal(20 + 20 + 4 + 50, panel.Area.Height);
 
         panel.Area.Width = 120;
@@ -98,7 +98,7 @@ public sealed class LayoutTests : UiTest
         first.Object.Destroy();
         last.Object.SetParent(Canvas.Object);
         off.Object.IsActive = true;
-        Frames();
+        RunFrames();
         Assert.Equal(new Vector2(200, 20), column.Area.Size);
     }
 
@@ -125,7 +125,7 @@ public sealed class LayoutTests : UiTest
         var panel = Show(Column(pad: 3).Width(106).FitContent(width: false).Pin(Align.UpperLeft).WithChildren(
             flow = Layer().AddComponent(new FlowLayout())));
         foreach (var width in new[] { 60, 30, 30 }) flow.WithChildren(Layer().Size(width, 20));
-        Frames();
+        RunFrames();
         Assert.Equal(45 + 6, panel.Area.Height);
         Assert.Equal(["0 0", "65 0", "0 25"], flow.Object.Children.Select(c =>
         {

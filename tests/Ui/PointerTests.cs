@@ -24,7 +24,7 @@ public sealed class PointerTests : UiTest
         above.IsInteractable = false;
         Tap(10, 10);
         above.WithComponent(new FadeGroup { CanCatchTaps = false });
-        Look();
+        WaitBeforeTap();
         Tap(10, 10);
         below.WithComponent(new FadeGroup { IsInteractable = false });
         Tap(10, 10);
@@ -56,7 +56,7 @@ public sealed class PointerTests : UiTest
         };
         Make(first);
         Tap(10, 10);
-        Frames(5);
+        RunFrames(5);
         Tap(15, 15);
         Assert.Equal(heard, calls.Where(static t => t != "down"));
         Assert.Equal(heard.Length, calls.Count(static t => t == "down"));
@@ -65,12 +65,12 @@ public sealed class PointerTests : UiTest
         if (heard.Length > 1) return;
         for (var i = 0; i < 5; i++)
         {
-            Frames(10);
+            RunFrames(10);
             Tap(10, 10);
         }
         Assert.Equal(2, calls.Count);
         Tap(200, 200);
-        Look();
+        WaitBeforeTap();
         Tap(10, 10);
         Assert.True(calls.Count > 2);
 
@@ -96,10 +96,10 @@ public sealed class PointerTests : UiTest
         {
             Tap(10, 10);
             Assert.True(i > 0 || calls.Count == 0);
-            Frames((int)(between * 60) - 2);
+            RunFrames((int)(between * 60) - 2);
         }
         Assert.Equal(heard, calls.Count > 0);
-        Look();
+        WaitBeforeTap();
         Tap(10, 10);
         Assert.NotEmpty(calls);
 
@@ -126,7 +126,7 @@ public sealed class PointerTests : UiTest
         foreach (var x in (ReadOnlySpan<float>)[45, 55, 45, 55])
         {
             Tap(x, 10);
-            Frames(5);
+            RunFrames(5);
         }
         Assert.Equal(["−", "+", "−", "+"], calls);
     }
@@ -158,7 +158,7 @@ public sealed class PointerTests : UiTest
             var row = i;
             content.WithChildren(ColorArea(Color.White).Height(100).MakeButton(() => calls.Add("row " + row)).WithComponent(new PressRecorder { Calls = calls }));
         }
-        Frames();
+        RunFrames();
         Assert.Equal(700, list.MaxOffset);
         Press(50, 250);
         Move(50, 256);
@@ -171,9 +171,9 @@ public sealed class PointerTests : UiTest
         Move(50, 250);
         Assert.Equal(["down", "exit"], calls);
         Assert.Equal(200, list.Offset);
-        Frames(10);
+        RunFrames(10);
         Release(50, 250);
-        Frames(5);
+        RunFrames(5);
         Assert.Equal(["down", "exit"], calls);
         Assert.Equal(200, list.Offset, 1f);
 
@@ -182,13 +182,13 @@ public sealed class PointerTests : UiTest
         for (var y = 50; y <= 290; y += 40) Move(50, y);
         Release(50, 290);
         Assert.InRange(list.Offset, 420, 500);
-        Frames(120);
+        RunFrames(120);
         Assert.Equal(0, list.RelativePosition);
 
         // Content that is shorter than the view can't be dragged. So a tap may move a little and still click.
         calls.Clear();
         for (var i = content.Object.Children.Count - 1; i > 1; i--) content.Object.Children[i].Destroy();
-        Frames();
+        RunFrames();
         Assert.Equal((0, 1), (list.Offset, list.RelativePosition));
         Press(50, 250);
         Move(50, 270);
@@ -202,11 +202,11 @@ public sealed class PointerTests : UiTest
         var list = Show(ScrollArea(Column().WithChildren(Layer().Height(1000))).Pin(Align.LowerLeft, 0, 0, 400, 300));
         Move(500, 500);
         Input.ReportWheel(-1);
-        Frames(60);
+        RunFrames(60);
         Assert.Equal(0, list.Offset);
         Move(50, 50);
         Input.ReportWheel(-1);
-        Frames(60);
+        RunFrames(60);
         Assert.Equal(90, list.Offset, 0.5f);
         list.RelativePosition = 0;
         Assert.Equal(700, list.Offset);
@@ -231,7 +231,7 @@ public sealed class PointerTests : UiTest
         Release(600, 50);
         Press(450, 50);
         Input.ReportPointer(0, PointerAction.Cancel, new Vector2(450, 50));
-        Frames();
+        RunFrames();
         Press(450, 50);
         button.Object.Destroy();
         Release(450, 50);

@@ -58,7 +58,7 @@ public sealed class UiPictureTests : PictureTest
     {
         var canvas = UiRect.Create("Canvas", SceneTree.Scene).Object.Add<Canvas>();
         canvas.WithChildren(pieces);
-        Frames();
+        RunFrames();
         var target = new RenderTarget(750, 100);
         canvas.Draw(target.Begin(new Rect(0, 0, 750, 100), Color.Black));
         target.End();

@@ -44,6 +44,6 @@ public abstract class UiTest : GameTest
     private void SendPointer(int finger, PointerAction action, float x, float y)
     {
         Input.ReportPointer(finger, action, new Vector2(x, y));
-        Frames();
+        RunFrames();
     }
 }

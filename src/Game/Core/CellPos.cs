@@ -6,7 +6,7 @@ public readonly record struct CellPos(int X, int Y)
     public Vector2 Center => new(X + 0.5f, Y + 0.5f);
 
     /// <summary>Returns the cell that contains a point in world units.</summary>
-    public static CellPos Of(Vector2 point) => new((int)MathF.Floor(point.X), (int)MathF.Floor(point.Y));
+    public static CellPos FromPoint(Vector2 point) => new((int)MathF.Floor(point.X), (int)MathF.Floor(point.Y));
 
     public static CellPos operator +(CellPos a, CellPos b) => new(a.X + b.X, a.Y + b.Y);
 }

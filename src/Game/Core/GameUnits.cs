@@ -29,7 +29,7 @@ public static class GameUnits
     public const float DefaultVisibleCellsX = 11.66f;
 
     /// <summary>Lengths on the ground are multiplied by this in the vertical direction, because the ground is seen at an angle.</summary>
-    public const float FloorSquash = 0.73f;
+    public const float GroundYScale = 0.73f;
 
     /// <summary>Distance between the hero and the middle of the screen, as a share of the screen's height.</summary>
     public const float HeroScreenOffsetRatio = 13f / ReferenceHeight;
@@ -44,5 +44,5 @@ public static class GameUnits
     public static Vector2 CellToWorld(CellPos cell) => cell.Center;
 
     /// <summary>Returns the cell that contains a point.</summary>
-    public static CellPos WorldToCell(Vector2 world) => CellPos.Of(world);
+    public static CellPos WorldToCell(Vector2 world) => CellPos.FromPoint(world);
 }

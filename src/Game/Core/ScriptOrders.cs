@@ -12,10 +12,10 @@ public static class ScriptOrders
     public const int Speech = -10;
 
     /// <summary>For late updates only. The camera moves first, because other components read its position.</summary>
-    public const int CameraLate = -1;
+    public const int CameraLateUpdate = -1;
 
     /// <summary>For late updates only. Slashes are drawn after the blade's position was recorded, otherwise they would lag behind it.</summary>
-    public const int SlashLate = 1;
+    public const int SlashLateUpdate = 1;
 
     public const int BossCore = 10;
     public const int Darkness = 50;

@@ -30,7 +30,7 @@ public static class GameStart
 
     /// <summary>Returns a message, in the player's language, that explains why the game can't start.</summary>
     /// <param name="taken">True if another running game uses the folder of saves, false if the game can't write to it.</param>
-    public static string NoFolder(bool taken)
+    public static string GetFolderMessage(bool taken)
     {
         var loading = TableManager.Instance.LoadTables();
         while (loading.MoveNext())

@@ -60,7 +60,7 @@ public sealed class ForgePopupTests : FieldTest
         for (var tier = 1; tier <= 2; tier++)
         {
             Screen.craftButton.Button.Click();
-            Frames(20);
+            RunFrames(20);
             Screen.reveal.skipArea.Click();
             if (tier == 1) Screen.confirmButton.Button.Click();
         }
@@ -105,7 +105,7 @@ public sealed class ForgePopupTests : FieldTest
     {
         Open();
         Screen.PreviewReveal(CraftBalance.Cat.Weapon, 7);
-        Frames(20);
+        RunFrames(20);
         Screen.reveal.skipArea.Click();
         Assert.False(Screen.reveal.Playing);
         Assert.Contains(CraftBalance.Stat(CraftBalance.Cat.Weapon, 7).ToString("N0"), Screen.reveal.statText.Text);
@@ -117,10 +117,10 @@ public sealed class ForgePopupTests : FieldTest
 
     private void Open()
     {
-        LoadAll();
-        Begin();
+        LoadTablesAndAtlases();
+        OpenField();
         PopupManager.Instance.OpenPopup<ForgePopup>();
         Assert.True(Game.RunUntil(static () => PopupManager.Instance.IsOpen<ForgePopup>()));
-        Frames();
+        RunFrames();
     }
 }

@@ -38,7 +38,7 @@ public static class AdService
     public static bool NoAds => UserDataManager.Instance is { IsLoaded: true, Data.Shop.NoAds: true };
 
     /// <summary>True if the player has to watch an ad for a reward, because there is an ad service and they haven't bought <see cref="NoAds"/>.</summary>
-    public static bool PlaysAds => RewardedAds.Configured && !NoAds;
+    public static bool ShouldPlayAds => RewardedAds.Configured && !NoAds;
 
     /// <summary>Returns the key that counts the ads for the reward of one lair.</summary>
     public static string BossKey(string lairId) => BossPrefix + lairId;
@@ -98,7 +98,7 @@ public static class AdService
     }
 
     /// <summary>Returns the localisation key for the text of an ad button. Some texts have a variant for players who don't have to watch.</summary>
-    public static string Key(string key) => !PlaysAds && Loc.Has(key + "_noads") ? key + "_noads" : key;
+    public static string Key(string key) => !ShouldPlayAds && Loc.Has(key + "_noads") ? key + "_noads" : key;
 
     /// <summary>Returns the name of the key in analytics events.</summary>
     public static string LogIdx(string key) => key.StartsWith(BossPrefix, StringComparison.Ordinal) ? "boss" : key;

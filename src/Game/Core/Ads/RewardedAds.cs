@@ -186,7 +186,7 @@ public static class RewardedAds
         }
     }
 
-    private static bool TryCall(Action call) => SdkLog.Try("rewarded ad", call);
+    private static bool TryCall(Action call) => SdkLog.TryCall("rewarded ad", call);
 
     /// <param name="ecpm">The income from a thousand showings, in US dollars. The service expects the income from one.</param>
     private static void ReportImpression(double ecpm)

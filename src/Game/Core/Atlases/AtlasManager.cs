@@ -102,7 +102,7 @@ public sealed class AtlasManager
     /// Unloads the textures of rarely used atlases and frees spare memory. Call it while nothing moves, because it takes some milliseconds
     /// and textures that are still visible have to be loaded again.
     /// </summary>
-    public void Rest()
+    public void FreeMemory()
     {
         foreach (var atlas in atlases.Values) atlas.UnloadFromDevice();
         SpareMemory.ReturnToSystem();

@@ -14,7 +14,7 @@ public static class SdkLog
     public static void Error(string message) => EngineLog.Error(Tag + message);
 
     /// <summary>Calls a service. If it throws an exception, logs it and returns false.</summary>
-    public static bool Try(string what, Action call)
+    public static bool TryCall(string what, Action call)
     {
         try
         {

@@ -94,7 +94,7 @@ public sealed class FieldJoystick : UiElement, IPressTarget, IDragTarget
 
     /// <summary>Makes the joystick look and steer as if a finger held the knob. Used when films are recorded.</summary>
     /// <param name="direction">A vector of length 1.</param>
-    internal void Lead(Vector2 direction)
+    internal void SimulateTouch(Vector2 direction)
     {
         (IsActive, isHidden) = (true, false);
         Direction = direction;

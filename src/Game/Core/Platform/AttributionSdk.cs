@@ -50,7 +50,7 @@ public static class AttributionSdk
             ["idx"] = idx.ToString(CultureInfo.InvariantCulture),
         };
         AddBaseParams(parameters);
-        SdkLog.Try("attribution", () =>
+        SdkLog.TryCall("attribution", () =>
         {
             Service.SetCurrency(currency);
             Service.Send("attr_purchase", parameters);
@@ -63,7 +63,7 @@ public static class AttributionSdk
         if (!Ready) return;
         var network = PlatformServices.Ads.NetworkName;
         var region = Device.Region;
-        SdkLog.Try("attribution", () => Service.ReportAdRevenue(network, "USD", revenue, new Dictionary<string, string>
+        SdkLog.TryCall("attribution", () => Service.ReportAdRevenue(network, "USD", revenue, new Dictionary<string, string>
         {
             ["country"] = region,
             ["ad_country_code"] = region,

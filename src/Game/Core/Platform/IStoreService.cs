@@ -24,7 +24,7 @@ public interface IStoreService
     void FetchProducts(IReadOnlyList<(string Id, bool Consumable)> products);
 
     /// <summary>Returns a product that was fetched before.</summary>
-    StoreProduct? Product(string id);
+    StoreProduct? FindProduct(string id);
 
     void Purchase(StoreProduct product);
 
@@ -45,10 +45,10 @@ public enum StoreFailure
     ValidationFailure, StoreNotConnected, PurchaseMissing,
 }
 
-/// <param name="Available">True if the product can be bought.</param>
+/// <param name="IsAvailable">True if the product can be bought.</param>
 /// <param name="PriceText">The price as the store writes it, in the player's currency.</param>
 /// <param name="Currency">The ISO 4217 code of the currency.</param>
-public sealed record StoreProduct(string Id, bool Available, string? PriceText, string Currency, decimal Price);
+public sealed record StoreProduct(string Id, bool IsAvailable, string? PriceText, string Currency, decimal Price);
 
 /// <param name="Products">The products that were bought.</param>
 /// <param name="OrderId">The store's id for the completed order, if it has one.</param>

@@ -20,7 +20,7 @@ public sealed class NoStore : IStoreService
     {
     }
 
-    StoreProduct? IStoreService.Product(string id) => null;
+    StoreProduct? IStoreService.FindProduct(string id) => null;
 
     void IStoreService.Purchase(StoreProduct product)
     {

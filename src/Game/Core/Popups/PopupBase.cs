@@ -43,7 +43,7 @@ public abstract class PopupBase : UiElement
     public bool HidesHud => hidesHud;
 
     /// <summary>Things that lie on this popup and that the back key closes first. The newest one is the last.</summary>
-    internal List<ClosedFirst> BackKeyTargets { get; } = [];
+    internal List<BackKeyTarget> BackKeyTargets { get; } = [];
 
     public static string GetAddress(Type popupType) => AddressPrefix + popupType.Name;
 
@@ -54,14 +54,14 @@ public abstract class PopupBase : UiElement
     public virtual void OnOpen() { }
 
     /// <summary>Called when the popup may show outdated values, for example after a popup above it was closed or a purchase was completed.</summary>
-    public virtual void OnStale() { }
+    public virtual void OnContentOutdated() { }
 
     /// <summary>Called when the popup is no longer in the list of open popups, right before it is destroyed.</summary>
     public virtual void OnClose() { }
 
     internal void InvokeOpen() => CallHook(OnOpen);
 
-    internal void InvokeContentOutdated() => CallHook(OnStale);
+    internal void InvokeContentOutdated() => CallHook(OnContentOutdated);
 
     internal void InvokeClose() => CallHook(OnClose);
 

@@ -71,7 +71,7 @@ public sealed partial class PopupManager
     }
 
     /// <summary>Makes all open popups refresh what they show. Call this after a change that they can't notice themselves.</summary>
-    public void Redraw()
+    public void RefreshAll()
     {
         foreach (var popup in openPopups.ToArray()) popup.InvokeContentOutdated();
     }
@@ -92,7 +92,7 @@ public sealed partial class PopupManager
     public bool IsOpen<T>() where T : PopupBase => Find(typeof(T)) != null;
 
     /// <summary>True if the popup is open, or will open as soon as its template is loaded.</summary>
-    public bool IsComing<T>() where T : PopupBase =>
+    public bool IsOpenOrLoading<T>() where T : PopupBase =>
         IsOpen<T>() || loadingRequest is { IsCanceled: false } loading && loading.Type == typeof(T)
         || pendingQueue.Exists(static r => r.Type == typeof(T));
 

@@ -5,13 +5,13 @@ namespace Lampwarren.Game.Core.Popups;
 /// <summary>Shows short messages to the player, also from code that doesn't know the display. Without a display they are lost.</summary>
 public static class Toasts
 {
-    private static readonly StaticReset Resets = new(static () => Shower = null);
+    private static readonly StaticReset Resets = new(static () => Display = null);
 
     /// <summary>The display registers itself here while it exists.</summary>
-    public static IToastShower? Shower { get; set; }
+    public static IToastDisplay? Display { get; set; }
 
-    public static void Show(string text, float seconds = 1.7f) => Shower?.Toast(text, seconds);
+    public static void Show(string text, float seconds = 1.7f) => Display?.Toast(text, seconds);
 
     /// <summary>Shows a message with a button, which runs the action once.</summary>
-    public static void Show(string text, string label, Action onButton) => Shower?.Toast(text, label, onButton);
+    public static void Show(string text, string label, Action onButton) => Display?.Toast(text, label, onButton);
 }

@@ -14,14 +14,14 @@ public static class RigSkins
     private static readonly StaticReset Resets = new(Skins.Clear);
 
     /// <param name="look">A name from <see cref="CatLooks"/>, such as "hero", "smith" or "princess".</param>
-    public static RigSkin Cat(string look) => GetOrCreate(CatRig.Rig, "cat-" + look, null);
+    public static RigSkin GetCat(string look) => GetOrCreate(CatRig.Rig, "cat-" + look, null);
 
     /// <summary>Returns the skin of a cat for comics. Its sprites have three times the resolution.</summary>
-    public static RigSkin Comic(string look) => GetOrCreate(CatRig.Rig, "comic-" + look, null);
+    public static RigSkin GetComicCat(string look) => GetOrCreate(CatRig.Rig, "comic-" + look, null);
 
-    /// <param name="raging">True for the angry look. It shares the sprites that don't change with the calm one.</param>
-    public static RigSkin Boss(Boss boss, bool raging = false) =>
-        GetOrCreate(boss.Rig, "boss-" + boss.Id + (raging ? "-rage" : ""), "boss-" + boss.Id);
+    /// <param name="isRaging">True for the angry look. It shares the sprites that don't change with the calm one.</param>
+    public static RigSkin GetBoss(Boss boss, bool isRaging = false) =>
+        GetOrCreate(boss.Rig, "boss-" + boss.Id + (isRaging ? "-rage" : ""), "boss-" + boss.Id);
 
     /// <param name="fallbackLook">The look whose sprites are used where <paramref name="name"/> has none.</param>
     private static RigSkin GetOrCreate(Rig rig, string name, string? fallbackLook)

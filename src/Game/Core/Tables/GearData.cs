@@ -66,5 +66,5 @@ public sealed class GearData
     public string opt_fix { get; set; } = "";
 
     /// <summary>Returns the localisation key for a text of a gear row, such as "name" or "desc".</summary>
-    public static string TextKey(int idx, string field) => $"gear_{idx}_{field}";
+    public static string GetTextKey(int idx, string field) => $"gear_{idx}_{field}";
 }

@@ -94,5 +94,5 @@ internal static partial class TableFiles
     };
 
     /// <summary>Returns a Korean text of a gear row. The files of texts contain it beside the other languages.</summary>
-    private static string GetKoreanText(Local texts, int idx, string field) => texts.GetData(GearData.TextKey(idx, field))?.ko.Replace("\\n", "\n") ?? "";
+    private static string GetKoreanText(Local texts, int idx, string field) => texts.GetData(GearData.GetTextKey(idx, field))?.ko.Replace("\\n", "\n") ?? "";
 }

@@ -22,7 +22,7 @@ public sealed class LocText : Component
     }
 
     /// <summary>For a text that a localisation key alone can't describe. The function is called again for each language.</summary>
-    public Func<string> Words
+    public Func<string> TextSource
     {
         set
         {

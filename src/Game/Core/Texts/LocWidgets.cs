@@ -6,19 +6,19 @@ namespace Lampwarren.Game.Core.Texts;
 public static class LocWidgets
 {
     /// <summary>Shows the text of a localisation key.</summary>
-    public static Label Key(this Label label, string key)
+    public static Label WithKey(this Label label, string key)
     {
         label.Object.GetOrAdd<LocText>().Key = key;
         return label;
     }
 
     /// <summary>Shows the text of a localisation key with values in its placeholders.</summary>
-    public static Label Key(this Label label, string key, params object?[] args) => label.Words(() => Loc.Get(key, args));
+    public static Label WithKey(this Label label, string key, params object?[] args) => label.WithText(() => Loc.Get(key, args));
 
     /// <summary>Shows the text that the function returns. The function is called again for each language.</summary>
-    public static Label Words(this Label label, Func<string> words)
+    public static Label WithText(this Label label, Func<string> words)
     {
-        label.Object.GetOrAdd<LocText>().Words = words;
+        label.Object.GetOrAdd<LocText>().TextSource = words;
         return label;
     }
 }

@@ -56,15 +56,15 @@ public static class GearText
     {
         foreach (var row in GearDB.RawGears?.ListData ?? [])
         {
-            row.name = text(GearData.TextKey(row.idx, "name"), row.name);
-            row.desc = text(GearData.TextKey(row.idx, "desc"), row.desc);
-            row.label = text(GearData.TextKey(row.idx, "label"), row.label);
+            row.name = text(GearData.GetTextKey(row.idx, "name"), row.name);
+            row.desc = text(GearData.GetTextKey(row.idx, "desc"), row.desc);
+            row.label = text(GearData.GetTextKey(row.idx, "label"), row.label);
         }
-        foreach (var row in GearDB.RawStaff?.ListData ?? []) row.spell = text(GearData.TextKey(row.idx, "spell"), row.spell);
+        foreach (var row in GearDB.RawStaff?.ListData ?? []) row.spell = text(GearData.GetTextKey(row.idx, "spell"), row.spell);
         foreach (var row in GearDB.RawAcc?.ListData ?? [])
         {
-            row.kind = text(GearData.TextKey(row.idx, "kind"), row.kind);
-            row.rush_text = text(GearData.TextKey(row.idx, "rush"), row.rush_text);
+            row.kind = text(GearData.GetTextKey(row.idx, "kind"), row.kind);
+            row.rush_text = text(GearData.GetTextKey(row.idx, "rush"), row.rush_text);
         }
     }
 

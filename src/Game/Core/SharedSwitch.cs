@@ -1,16 +1,16 @@
 namespace Lampwarren.Game.Core;
 
 /// <summary>A switch with several owners. It is on while at least one of them holds it, so no owner can switch it off for another.</summary>
-public sealed class Holders
+public sealed class SharedSwitch
 {
     private readonly List<object> owners = [];
 
     /// <summary>True while at least one owner holds the switch.</summary>
-    public bool Any => owners.Count > 0;
+    public bool IsOn => owners.Count > 0;
 
-    public void Set(object owner, bool on)
+    public void Set(object owner, bool isHeld)
     {
-        if (!on) owners.Remove(owner);
+        if (!isHeld) owners.Remove(owner);
         else if (!owners.Contains(owner)) owners.Add(owner);
     }
 

@@ -6,7 +6,7 @@ namespace Lampwarren.Game.Core.Popups;
 /// Put this on something that lies on a popup for a while, such as a bubble, a question or an open list. While its object is shown, the
 /// back key closes it instead of the popup. If there are several, the back key closes the newest one.
 /// </summary>
-public sealed class ClosedFirst(Action close) : Component
+public sealed class BackKeyTarget(Action close) : Component
 {
     private PopupBase? popup;
 
