@@ -9,12 +9,15 @@ using Lampwarren.Game.Shop;
 
 namespace Lampwarren.Bench.Pictures;
 
-/// <summary>"ShopShots DIR [ko|en|ja]" goes through the shop with a store that costs nothing: every tab, a purchase, its feast, and how the gains fly home.</summary>
+/// <summary>
+/// "ShopShots DIR [ko|en|ja]" takes pictures of the shop with a store in which everything is free: every tab, a purchase, its
+/// celebration, and how the purchased things fly to their counters.
+/// </summary>
 public static class ShopShots
 {
-    public static void Run(string[] args) => Popups.Play((game, renderer) =>
+    public static void Run(string[] args) => Popups.PlayGame((game, renderer) =>
     {
-        var folder = Directory.CreateDirectory(args.Need(0)).FullName;
+        var folder = Directory.CreateDirectory(args.GetRequired(0)).FullName;
         var shots = 0;
         void Shot(string name)
         {
