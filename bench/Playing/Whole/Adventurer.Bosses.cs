@@ -23,7 +23,7 @@ internal sealed partial class Adventurer
             return;
         }
         var health = field.HeroHealth!;
-        diary.Report($"to {id} {diff} with {health.Hp} of {health.MaxHp} from {feet.Position}");
+        diary.Report($"goes to the boss {id} {diff} with {health.Hp} of {health.MaxHp} health from {feet.Position}");
         if (health.Hp < health.MaxHp * 0.9f && field.InCampArea(feet.Position))
         {
             isTired = true;
@@ -40,7 +40,7 @@ internal sealed partial class Adventurer
         if (Vector2.Distance(feet.Position, door) > 25)
         {
             if (!TryFlyNearer(door)) feet.GoTo(door, 5, HasMoreUrgentTask);
-            if (feet.HasNoWay) diary.Stop($"no way to {lair.Id}");
+            if (feet.HasNoWay) diary.Stop($"no way leads to {lair.Id}");
             return;
         }
         if (FindPinNear(door) == null && Vector2.Distance(door, field.HomeSpot) > 60) TrySetPinHere();

@@ -33,7 +33,7 @@ internal sealed partial class Adventurer
     /// <summary>Walks to a station and opens its screen. Returns null if that failed this time.</summary>
     private PopupBase? OpenStation(CampSite.Act act, Vector2 at)
     {
-        diary.Report($"go to {act} from {feet.Position}");
+        diary.Report($"goes to the station {act} from {feet.Position}");
         if (GetDistanceFromHome(feet.Position) > 150 && Waypoints.Feathers > 0) FlyHome();
         bool IsOffered() => field.Camp!.CurrentAct() is var now && (now == act || act == CampSite.Act.Camp && now == CampSite.Act.CampReady);
         // If something is in the way, try it from another side.
@@ -41,7 +41,7 @@ internal sealed partial class Adventurer
         hands.Wait(0.6f);
         if (!IsOffered())
         {
-            diary.Report($"{act} isn't offered at {feet.Position}, but {field.Camp!.CurrentAct()}; frozen {Game.Field.GameField.Frozen}");
+            diary.Report($"the bubble at {feet.Position} offers {field.Camp!.CurrentAct()} instead of {act}; field frozen: {Game.Field.GameField.Frozen}");
             return null;
         }
         hands.Tap(SceneTree.Scene.GetBelow<HudAction>()!.button);

@@ -102,7 +102,7 @@ internal sealed partial class Adventurer
         if (OpenStation(CampSite.Act.Potion, CampSite.PotionAt) is not PotionPopup stall) return true;
         var before = TrainBalance.PotCount(HealPotion);
         hands.Tap(stall.rows.Object.Children[0].Require<PotionRow>().buy);
-        if (TrainBalance.PotCount(HealPotion) == before) diary.Warn("he got no potion");
+        if (TrainBalance.PotCount(HealPotion) == before) diary.Warn("no potion was bought");
         hands.CloseScreens();
         if (TrainBalance.Slot(0) == HealPotion) return true;
         hands.Tap(SceneTree.Scene.GetBelow<HudPotions>()!.slots[0]);
@@ -113,7 +113,7 @@ internal sealed partial class Adventurer
             if (bag.potOn.Object.ActiveInTree) hands.Tap(bag.potOn);
         }
         hands.CloseScreens();
-        if (TrainBalance.Slot(0) != HealPotion) diary.Warn("the potion came into no slot");
+        if (TrainBalance.Slot(0) != HealPotion) diary.Warn("the potion wasn't put into a slot");
         return true;
     }
 

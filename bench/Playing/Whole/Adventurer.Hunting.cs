@@ -30,7 +30,7 @@ internal sealed partial class Adventurer
         }
         var prey = FindPrey().MinBy(m => Vector2.Distance(m.Position, feet.Position));
         var kills = Save.Camp.MissionCount;
-        diary.Report(prey == null ? $"look for monsters at {feet.Position}" : $"hunt {prey.Object.Name} at {prey.Position} from {feet.Position}");
+        diary.Report(prey == null ? $"looks for monsters at {feet.Position}" : $"hunts {prey.Object.Name} at {prey.Position} from {feet.Position}");
         // Step onto the monster: a sleeping one would still be out of his reach.
         if (prey != null && feet.GoTo(prey.Position, 1.2f, () => HasMoreUrgentTask() || prey.IsDead || Save.Camp.MissionCount > kills)) feet.StepOnto(prey.Position);
         if (prey != null && feet.HasNoWay) unreachableMonsters.Add(prey);

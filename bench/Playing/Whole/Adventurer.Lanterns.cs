@@ -47,7 +47,7 @@ internal sealed partial class Adventurer
         hands.CloseScreens();
         var id = LanternBalance.All[index].Id;
         if (LanternBalance.WornId == id) diary.Report($"carries the lantern {id}");
-        else diary.Warn($"no lantern {id}");
+        else diary.Warn($"the lantern {id} wasn't made or isn't worn");
     }
 
     /// <summary>True when a missing lantern needs this material and the player has no more of it than that.</summary>

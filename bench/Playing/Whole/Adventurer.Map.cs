@@ -74,7 +74,7 @@ internal sealed partial class Adventurer
         var before = Waypoints.Saved();
         hands.Tap(map.saveBtn);
         var kept = Waypoints.Saved() > before;
-        diary.Report(kept ? $"a pin at {feet.Position}" : $"no pin at {feet.Position}: {FieldHud.Instance!.toastText?.Text}");
+        diary.Report(kept ? $"sets a pin at {feet.Position}" : $"can't set a pin at {feet.Position}: {FieldHud.Instance!.toastText?.Text}");
         hands.CloseScreens();
         return kept;
     }
@@ -91,8 +91,8 @@ internal sealed partial class Adventurer
             hands.Until(() => Waypoints.Feathers > had, 60);
         }
         hands.CloseScreens();
-        if (Waypoints.Feathers > had) diary.Report($"is given feathers, {Waypoints.Feathers} now");
-        else diary.Warn($"no feathers given: {FieldHud.Instance!.toastText?.Text}");
+        if (Waypoints.Feathers > had) diary.Report($"gets free feathers and has {Waypoints.Feathers} now");
+        else diary.Warn($"the shop gave no feathers: {FieldHud.Instance!.toastText?.Text}");
     }
 
     /// <summary>Flies home and leaves a pin to return to. Inside of a nest no pin can be set, so the player leaves it first.</summary>
@@ -132,7 +132,7 @@ internal sealed partial class Adventurer
         // Another screen opened in between. Closing it counts as progress, and the player tries again.
         if (!flew && (disturbed || PopupManager.Instance.IsAnyOpen)) return true;
         diary.Report($"flies from {from} to {feet.Position}, {Waypoints.Feathers} feathers left");
-        if (!flew) diary.Warn($"no journey from {from}: {FieldHud.Instance!.toastText?.Text}");
+        if (!flew) diary.Warn($"the journey from {from} didn't start: {FieldHud.Instance!.toastText?.Text}");
         return flew;
     }
 

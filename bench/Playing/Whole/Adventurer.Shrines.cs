@@ -24,7 +24,7 @@ internal sealed partial class Adventurer
         const float Far = 60;
         var distance = Vector2.Distance(feet.Position, at);
         if (distance < near) return true;
-        diary.Report($"to {at} from {feet.Position}{DescribeTrouble()}");
+        diary.Report($"goes to {at} from {feet.Position}{DescribeTrouble()}");
         if (distance > Far && FindPinNear(at) is { } pin && Waypoints.Feathers > 1) TryFlyTo(pin);
         else if (distance > Far && TryFlyNearer(at)) return false;
         else if (distance < Far || FindPinNear(at) != null)
@@ -32,7 +32,7 @@ internal sealed partial class Adventurer
             if (feet.GoTo(at, near, HasMoreUrgentTask)) return true;
         }
         else if (feet.GoTo(at, 25, HasMoreUrgentTask)) TrySetPinHere();
-        if (feet.HasNoWay) diary.Stop($"no way to {at}");
+        if (feet.HasNoWay) diary.Stop($"no way leads to {at}");
         return false;
     }
 
@@ -62,7 +62,7 @@ internal sealed partial class Adventurer
         var thing = FieldHittables.All.OfType<FieldHazards.Hz>().Where(h => h.Kind == kind && h.Targetable && shrine.Has((int)h.HitPos.X, (int)h.HitPos.Y))
             .MinBy(h => Vector2.Distance(h.HitPos, feet.Position));
         if (thing == null) return false;
-        diary.Report($"strikes {kind} at {thing.HitPos}");
+        diary.Report($"hits the {kind} at {thing.HitPos}");
         feet.GoTo(thing.HitPos, 0.8f, HasMoreUrgentTask);
         for (var end = hands.Played + 6; hands.Played < end && thing.Targetable && !HasMoreUrgentTask() && !feet.HasFainted;) feet.Step(default);
         return true;
@@ -86,7 +86,7 @@ internal sealed partial class Adventurer
             if (!field.World!.LineClear(feet.Position, at, 0.4f, onFoot: true)) feet.GoTo(at, Near, () => !altar.On || HasMoreUrgentTask());
             feet.Step(Vector2.Distance(at, feet.Position) < Near ? default : at - feet.Position);
         }
-        diary.Report($"altar {map.Kind}: {altar.Hp} of {altar.Max} left after {hands.Played - began:0} s{diary.DescribeDamage()}");
+        diary.Report($"altar {map.Kind} has {altar.Hp} of {altar.Max} health left after {hands.Played - began:0} s{diary.DescribeDamage()}");
     }
 
     /// <summary>Does the next thing at a site in hell: the puzzle, the next closed door, or the spirit.</summary>
@@ -100,7 +100,7 @@ internal sealed partial class Adventurer
         else if (Array.Find(site.Doors, d => !shrines.IsHellDoorOpen(site.Id, d.Group)) is not { } shut) WakeSpiritStone(site);
         else if (shut.Group == site.BossDoor) feet.GoTo(site.BossCell.Center, 2, () => BossFight.Fighting || HasMoreUrgentTask());
         else ClearHall(site, shut.Group);
-        if (feet.HasNoWay) diary.Stop($"no way within {site.Id}");
+        if (feet.HasNoWay) diary.Stop($"no way leads on inside {site.Id}");
     }
 
     /// <summary>Fights all monsters of a hall, because they keep its door closed.</summary>
@@ -109,7 +109,7 @@ internal sealed partial class Adventurer
         var hall = site.Rooms[1];
         var middle = new Vector2(site.X0 + hall.X + hall.W / 2f, site.Y0 + hall.Y + hall.H / 2f);
         if (!feet.GoTo(middle, 3, HasMoreUrgentTask)) return;
-        diary.Report($"holds the hall of {site.Id}");
+        diary.Report($"fights the monsters in the hall of {site.Id}");
         while (!field.Shrines!.IsHellDoorOpen(site.Id, group) && !feet.HasFainted && !HasMoreUrgentTask())
         {
             var foe = Monster.Active.Where(m => !m.IsDead && site.Has((int)m.Position.X, (int)m.Position.Y)).MinBy(m => Vector2.Distance(m.Position, feet.Position));

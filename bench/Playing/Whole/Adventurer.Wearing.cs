@@ -79,7 +79,7 @@ internal sealed partial class Adventurer
         hands.Tap(cell);
         hands.Tap(popup.bubble.delButton);
         hands.Tap(popup.bubble.delArmed);
-        diary.Report($"throws a staff away, room for {Inventory.GearRoom}");
+        diary.Report($"deletes a staff, has {Inventory.GearRoom} free slots");
         hands.CloseScreens();
         return true;
     }
@@ -107,7 +107,7 @@ internal sealed partial class Adventurer
             TapCell(popup.matGrid.Object, key);
             hands.Tap(popup.bubble.delButton);
             hands.Tap(popup.bubble.delArmed);
-            diary.Report($"throws {key} away, {Inventory.Count(key)} left");
+            diary.Report($"deletes {key}, {Inventory.Count(key)} left");
         }
         hands.CloseScreens();
         return true;

@@ -71,7 +71,7 @@ internal sealed partial class Adventurer
             DoMostUrgent(mission);
             if (hands.Played > now || FurnaceWait > 0) continue;
             // Let time pass even if the player did nothing, otherwise this would loop for ever.
-            diary.Report($"can't: {feet.Trouble}");
+            diary.Report($"can't go on: {feet.Trouble}");
             hands.Wait(0.5f);
         }
         return false;
@@ -147,28 +147,28 @@ internal sealed partial class Adventurer
 
     private void RestInCamp()
     {
-        diary.Report($"rest at {feet.Position} with {field.HeroHealth!.Hp}{diary.DescribeDamage()}");
+        diary.Report($"rests at {feet.Position} with {field.HeroHealth!.Hp} health{diary.DescribeDamage()}");
         if (field.InCampArea(feet.Position)) hands.Wait(2);
         else if (GetDistanceFromHome(feet.Position) > 70 && Waypoints.Feathers > 0) FlyHome();
-        else if (!feet.GoTo(field.HomeSpot, 1.2f, () => MissionTracker.Ready)) diary.Report($"no rest: {feet.Trouble}");
+        else if (!feet.GoTo(field.HomeSpot, 1.2f, () => MissionTracker.Ready)) diary.Report($"can't get to the camp to rest: {feet.Trouble}");
     }
 
     private void FetchLostBag(Vector2 bag)
     {
-        diary.Report($"fetch the bag at {bag}");
+        diary.Report($"fetches the lost bag at {bag}");
         if (feet.GoTo(bag, 0.8f)) feet.StepOnto(bag);
         hands.Wait(0.5f);
         if (field.LostBag!.Has && field.LostBag.Pos == bag && !feet.HasFainted)
         {
             diary.CountMissedBag(bag);
-            diary.Report($"missed it: {feet.Trouble}");
+            diary.Report($"didn't get the lost bag: {feet.Trouble}");
         }
     }
 
     private void OpenBossChest(BossChestSave chest)
     {
         var lair = FieldLairs.Get(chest.Id);
-        diary.Report($"to the chest of {chest.Id} at {chest.X} {chest.Y} from {feet.Position}");
+        diary.Report($"goes to the chest of {chest.Id} at {chest.X} {chest.Y} from {feet.Position}");
         feet.Go((cell, data) => !data.IsSolid && Monster.FlatDistance(cell.Center, new(chest.X, chest.Y)) < 0.95f, lair);
         feet.StepOnto(new(chest.X, chest.Y));
         hands.Until(() => PopupManager.Instance.IsAnyOpen, 3);
@@ -222,7 +222,7 @@ internal sealed partial class Adventurer
                 WorkOnHellSite();
                 break;
             default:
-                diary.Stop($"nobody knows how to do \"{goal.Type}\"");
+                diary.Stop($"the simulated player can't do missions of the type \"{goal.Type}\"");
                 break;
         }
     }
@@ -254,12 +254,12 @@ internal sealed partial class Adventurer
     /// <param name="onFoot">True when the player shouldn't fly there.</param>
     private void DigFor(string key, bool onFoot = false)
     {
-        diary.Report($"dig {key} near {feet.Position}, has {Inventory.Total(key)}{DescribeTrouble()}");
+        diary.Report($"digs for {key} near {feet.Position}, has {Inventory.Total(key)}{DescribeTrouble()}");
         CellPos? found = null;
         wantedMaterial = key;
         if (!onFoot && TryFlyNearer(IsWanted, overPins: !NearCampMaterials.Contains(key))) return;
         var dug = feet.Go(IsWanted, stop: HasMoreUrgentTask);
-        if (feet.HasNoWay) diary.Stop($"no {key} within reach");
+        if (feet.HasNoWay) diary.Stop($"there is no {key} that can be reached");
         if (!dug && !feet.HasFainted && !HasMoreUrgentTask() && !PopupManager.Instance.IsAnyOpen && found is { } wall) unreachableWalls.Add(wall);
 
         bool IsWanted(CellPos cell, CellData data)
@@ -282,10 +282,10 @@ internal sealed partial class Adventurer
 
     private void TravelTo(string region)
     {
-        diary.Report($"travel to {region} from {feet.Position}");
+        diary.Report($"travels to {region} from {feet.Position}");
         if (TryFlyNearer(IsThere)) return;
         feet.Go(IsThere, stop: HasMoreUrgentTask);
-        if (feet.HasNoWay) diary.Stop($"no way into {region}");
+        if (feet.HasNoWay) diary.Stop($"no way leads into {region}");
 
         // Every fourth column is enough, and the search is quicker.
         bool IsThere(CellPos cell, CellData data) => !data.IsSolid && GetRegion(cell) == region && cell.X % 4 == 0;

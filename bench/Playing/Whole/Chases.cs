@@ -44,7 +44,9 @@ internal sealed class Chases
     /// <summary>Forgets the living monsters. Call it when the game was closed.</summary>
     public void OnGameClosed() => secondsNearest.Clear();
 
-    public override string ToString() => $"the first monster fell after {firstKillAt / 60:0.0} min; seconds as the nearest until it fell, usual, slowest tenth and longest:\n" + string.Join('\n', secondsByKind.OrderBy(static t => t.Key)
+    public override string ToString() => $"The first monster died after {firstKillAt / 60:0.0} min.\n"
+        + "Seconds for which a monster was the nearest one before it died (number of monsters, median, 90th percentile, maximum):\n"
+        + string.Join('\n', secondsByKind.OrderBy(static t => t.Key)
         .Select(static t => (t.Key, All: t.Value.Order().ToArray()))
         .Select(static t => $"  {t.Key,-28} {t.All.Length,4} × {t.All[t.All.Length / 2],5:0.0} {t.All[t.All.Length * 9 / 10],5:0.0} {t.All[^1],5:0.0}"));
 }

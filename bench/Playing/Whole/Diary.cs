@@ -69,7 +69,7 @@ internal sealed class Diary
     public void Warn(string what) => Console.WriteLine($"    ! {what}");
 
     /// <summary>Stops the game because the player doesn't know how to go on.</summary>
-    public void Stop(string why) => throw new InvalidOperationException($"mission {Save.Camp.MissionIndex + 1}, {MissionTracker.Current?.Title}: {why}\nlast: {string.Join("; ", recentActs)}");
+    public void Stop(string why) => throw new InvalidOperationException($"mission {Save.Camp.MissionIndex + 1}, {MissionTracker.Current?.Title}: {why}\nlast steps: {string.Join("; ", recentActs)}");
 
     public void CountMissedBag(Vector2 at) => missedBags[at] = missedBags.GetValueOrDefault(at) + 1;
 
@@ -80,11 +80,11 @@ internal sealed class Diary
     /// <param name="now">Seconds of play.</param>
     public void OnMissionDone(int index, MissionBalance.Mission mission, double now)
     {
-        var wait = Waited > waitedBeforeMission ? $", {(Waited - waitedBeforeMission) / 60:0} min furnace" : "";
+        var wait = Waited > waitedBeforeMission ? $", {(Waited - waitedBeforeMission) / 60:0} min waiting for the furnace" : "";
         Console.WriteLine($"{index + 1,3} {mission.Title,-26} {TimeSpan.FromSeconds(now):h\\:mm\\:ss} took {(now - missionStartedAt) / 60,4:0.0} min{wait}, "
-            + $"fainted {faints - faintsBefore} (in all {faints}), camp {Save.Camp.Lv}, pick {CraftBalance.WornTier(CraftBalance.Cat.Pick)} "
+            + $"fainted {faints - faintsBefore} times ({faints} in total), camp {Save.Camp.Lv}, pick {CraftBalance.WornTier(CraftBalance.Cat.Pick)} "
             + $"sword {CraftBalance.WornTier(CraftBalance.Cat.Weapon)} cape {CraftBalance.WornTier(CraftBalance.Cat.Armor)}, "
-            + $"attack {HeroStats.Instance?.Attack} health {HeroStats.Instance?.MaxHp}, bag {Inventory.MatCells()}{string.Concat(fights.Select(f => "; " + f))}");
+            + $"attack {HeroStats.Instance?.Attack} health {HeroStats.Instance?.MaxHp}, {Inventory.MatCells()} slots of the bag used{string.Concat(fights.Select(f => "; " + f))}");
         (missionStartedAt, waitedBeforeMission, faintsBefore) = (now, Waited, faints);
         fights.Clear();
     }
@@ -97,7 +97,7 @@ internal sealed class Diary
         var (bag, state) = (Save.Inventory, (long)Save.Camp.MissionIndex * 7919 + Save.Camp.MissionCount * 31 + Save.Camp.Lv);
         foreach (var (key, n) in bag.Mats) state = state * 31 + n * key.Length;
         if (state != lastState) (lastState, lastProgressAt) = (state, now);
-        if (now - lastProgressAt > LongestStandstill || now - missionStartedAt > 3 * 3600) Stop($"no progress; fights: {string.Join("; ", fights.TakeLast(5))}");
+        if (now - lastProgressAt > LongestStandstill || now - missionStartedAt > 3 * 3600) Stop($"no progress; last fights: {string.Join("; ", fights.TakeLast(5))}");
     }
 
     private static UserData Save => UserDataManager.Instance.Data;

@@ -64,6 +64,6 @@ internal sealed class News
         }
     }
 
-    public override string ToString() => $"{seenThings.Count} new things, in the first three hours after at most {longestPause / 60:0.0} min"
+    public override string ToString() => $"{seenThings.Count} new things; in the first three hours the longest time without one was {longestPause / 60:0.0} min"
         + string.Concat(longPauses.Select(d => "\n    " + d));
 }
