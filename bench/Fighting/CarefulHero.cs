@@ -20,8 +20,11 @@ internal sealed class CarefulHero(bool foresees = true)
     /// <summary>Seconds between two decisions, because nobody reacts at once.</summary>
     private const float LookInterval = 0.13f;
 
-    /// <summary>Seconds the player waits after he fled. He waits less for bees, because they don't leave their lanes.</summary>
-    private const float WaitAfterFleeing = 2 * LookInterval, WaitAfterFleeingFromBees = LookInterval;
+    /// <summary>Seconds that the player waits after he fled.</summary>
+    private const float WaitAfterFleeing = 2 * LookInterval;
+
+    /// <summary>The same for bees. It is shorter, because bees don't leave their lanes.</summary>
+    private const float WaitAfterFleeingFromBees = LookInterval;
 
     /// <summary>
     /// When a green lane disappears, a wall of bees follows. For this many seconds the player stays where its gap will be.
@@ -31,7 +34,11 @@ internal sealed class CarefulHero(bool foresees = true)
     /// <summary>Closer than this to the player's goal he has arrived.</summary>
     public const float ArrivalDistance = 8;
 
-    private const float BodyRadius = 38, StepLength = 50;
+    /// <summary>Ground in this radius around the player must be free.</summary>
+    private const float BodyRadius = 38;
+
+    /// <summary>Distance of the next spot when he steps away or closer.</summary>
+    private const float StepLength = 50;
 
     /// <summary>
     /// Returns how strongly the player prefers spots near the middle. The slime king leaps from wall to wall and would corner him.

@@ -12,7 +12,7 @@ namespace Lampwarren.Bench.Fighting;
 internal sealed partial class Player
 {
     private const float ReactionSeconds = 0.25f;
-    /// <summary>If a monster attacks again within this many seconds, he needs no time to react.</summary>
+    /// <summary>If a monster attacks again within this many seconds, the player needs no time to react.</summary>
     private const float SurpriseFreeSeconds = 1.5f;
 
     private readonly Dictionary<object, Sight> sights = [];

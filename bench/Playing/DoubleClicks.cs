@@ -32,7 +32,23 @@ namespace Lampwarren.Bench.Playing;
 /// </summary>
 public static class DoubleClicks
 {
-    private const int SettleFrames = 45, WatchedFrames = 60, PressFrames = 2, MaxDepth = 3, SamePlacePixels = 10, SteadyTapFrames = 12, WideControlPixels = 150;
+    /// <summary>Frames after a click until everything that it started has finished moving.</summary>
+    private const int SettleFrames = 45;
+
+    /// <summary>Frames after the first click until the result is read.</summary>
+    private const int WatchedFrames = 60;
+
+    /// <summary>Frames for which a normal click is held, and frames between the taps of a player in a hurry.</summary>
+    private const int PressFrames = 2, SteadyTapFrames = 12;
+
+    /// <summary>Only screens that are at most this many clicks away are tried.</summary>
+    private const int MaxDepth = 3;
+
+    /// <summary>Controls whose positions differ by less than this aren't tried twice. In pixels.</summary>
+    private const int SamePlacePixels = 10;
+
+    /// <summary>A control that is wider than this gets slow taps on both of its halves. In design pixels.</summary>
+    private const int WideControlPixels = 150;
 
     /// <summary>Frames between two clicks, and how far the hand moves meanwhile. In pixels.</summary>
     private static readonly (int Frames, Vector2 Stray)[] ClickGaps = [(5, new(15, 15)), (11, new(-15, -15)), (18, default)];

@@ -16,8 +16,11 @@ namespace Lampwarren.Bench.Playing;
 /// </summary>
 public static class WholeGame
 {
-    /// <summary>Seconds that the player plays without closing the game, and the factor by which memory may grow within an hour.</summary>
-    private const double SessionSeconds = 1800, AllowedMemoryGrowth = 1.1;
+    /// <summary>The simulated player closes the game after this many seconds.</summary>
+    private const double SessionSeconds = 1800;
+
+    /// <summary>Memory may grow by this factor within an hour.</summary>
+    private const double AllowedMemoryGrowth = 1.1;
 
     public static void Run(string[] args)
     {

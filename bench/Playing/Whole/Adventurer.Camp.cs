@@ -23,8 +23,10 @@ namespace Lampwarren.Bench.Playing.Whole;
 internal sealed partial class Adventurer
 {
     private const int FewFeathers = 5, LastFeathers = 2;
-    /// <summary>How much more of a material the player digs than he came for, and for how many seconds at most.</summary>
-    private const int ExtraMaterial = 100, ExtraDiggingSeconds = 90;
+    /// <summary>The player digs up to this much more of a material than he came for.</summary>
+    private const int ExtraMaterial = 100;
+    /// <summary>In each mission the player spends at most this many seconds on ore that he only passes.</summary>
+    private const int ExtraDiggingSeconds = 90;
 
     private (int Mission, int Enough, double End) extraDigging;
 

@@ -9,8 +9,11 @@ namespace Lampwarren.Bench.Playing.Whole;
 // Chests beside the player's way. They contain ore, and sometimes gems and feathers.
 internal sealed partial class Adventurer
 {
-    /// <summary>How far the player walks for a chest, in cells, and how many seconds are between two searches.</summary>
-    private const float ChestDetour = 9, ChestLookInterval = 0.5f;
+    /// <summary>The player walks up to this many cells to a chest.</summary>
+    private const float ChestDetour = 9;
+
+    /// <summary>Seconds between two searches for chests.</summary>
+    private const float ChestLookInterval = 0.5f;
 
     private readonly HashSet<Vector2> triedChests = [];
     private Chest? nearestChest;

@@ -8,11 +8,14 @@ namespace Lampwarren.Bench.Playing.Whole;
 // Lanterns: the player makes each one for which he has enough drops of monsters, and carries the newest.
 internal sealed partial class Adventurer
 {
-    /// <summary>
-    /// Number of gear slots that the player keeps free, how much he digs for a lantern at most, and how many cells from the camp he still
-    /// thinks of one.
-    /// </summary>
-    private const int FreeGearSlots = 4, MostDugForLantern = 60, NearCampDistance = 60;
+    /// <summary>The player keeps this many gear slots free.</summary>
+    private const int FreeGearSlots = 4;
+
+    /// <summary>The player doesn't dig for more material than this to make a lantern.</summary>
+    private const int MostDugForLantern = 60;
+
+    /// <summary>Places up to this many cells from the camp count as near.</summary>
+    private const int NearCampDistance = 60;
 
     /// <summary>Materials that are found near the camp.</summary>
     private static readonly string[] NearCampMaterials = ["dirt", "stone", "copper", "iron", "i_copper", "i_iron"];

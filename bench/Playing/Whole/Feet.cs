@@ -15,17 +15,23 @@ internal sealed class Feet
 {
     private enum WalkEnd { Arrived, Stopped, Stuck, TimeIsUp }
 
-    /// <summary>
-    /// A monster nearer than this is fought, in cells. He gives up after this many seconds without a hit. After this many seconds without
-    /// a monster the fight is over.
-    /// </summary>
-    private const float FightDistance = 4.5f, FightSeconds = 12, CalmSeconds = 1.5f;
-    /// <summary>
-    /// If monsters keep coming, the player walks on after this many seconds at one place. This far away, in cells, the time starts again.
-    /// </summary>
-    private const float LongestFightAtPlace = 45, NewPlaceDistance = 8;
+    /// <summary>The player fights monsters that are nearer than this. In cells.</summary>
+    private const float FightDistance = 4.5f;
+
+    /// <summary>The player gives up a fight after this many seconds without a hit, and ignores monsters for as long.</summary>
+    private const float FightSeconds = 12;
+
+    /// <summary>A fight is over after this many seconds without a monster.</summary>
+    private const float CalmSeconds = 1.5f;
+
+    /// <summary>If monsters keep coming, the player walks on after this many seconds at one place.</summary>
+    private const float LongestFightAtPlace = 45;
+
+    /// <summary>Farther away than this is another place. In cells.</summary>
+    private const float NewPlaceDistance = 8;
+
     private const float StuckCheckSeconds = 1.2f, PlanAgainSeconds = 6, LongestWalkSeconds = 400;
-    /// <summary>If the player still has to walk this many cells, and this many ahead are open, he runs past strong monsters.</summary>
+    /// <summary>The player runs past strong monsters if the way is longer than this and the next cells are open.</summary>
     private const int LongWayCells = 15, OpenCellsAhead = 7;
     /// <summary>Above this share of the player's health he doesn't step aside in fights.</summary>
     private const float FearlessHealth = 0.75f;

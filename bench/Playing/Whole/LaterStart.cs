@@ -19,8 +19,10 @@ internal static class LaterStart
 {
     /// <summary>How far the player saw around the ways that he dug. In cells.</summary>
     private const int SightRadius = 6;
-    /// <summary>How much the player has of each wall material, and how many gems and feathers.</summary>
-    private const int LeftoverMaterial = 60, StartingMoney = 10;
+    /// <summary>Amount of each wall material in the bag.</summary>
+    private const int LeftoverMaterial = 60;
+    /// <summary>Number of gems, and number of feathers.</summary>
+    private const int StartingMoney = 10;
 
     /// <summary>Changes the present save and the open field. After loading the save, the camp and all places match the mission.</summary>
     /// <param name="mission">Index of the mission.</param>

@@ -15,11 +15,14 @@ namespace Lampwarren.Bench.Playing.Whole;
 /// <summary>Records when the player sees something for the first time, and how long he went without anything new.</summary>
 internal sealed class News
 {
-    /// <summary>
-    /// Only the first hours are examined. A pause of more than this many seconds without anything new is reported. The player looks twice
-    /// a second.
-    /// </summary>
-    private const double WatchedSeconds = 3 * 3600, LongWithoutNews = 600, LookInterval = 0.5;
+    /// <summary>Only the first three hours are examined.</summary>
+    private const double WatchedSeconds = 3 * 3600;
+
+    /// <summary>A pause of more than this many seconds without anything new is reported.</summary>
+    private const double LongWithoutNews = 600;
+
+    /// <summary>Seconds between two looks.</summary>
+    private const double LookInterval = 0.5;
     /// <summary>The player notices things that are nearer than this. In cells.</summary>
     private const float NearCells = 5;
 

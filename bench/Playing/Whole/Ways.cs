@@ -11,12 +11,18 @@ internal sealed class Ways
 {
     private const int Side = WorldGenerator.WorldSize;
 
-    /// <summary>
-    /// The player avoids cells that are this near to a region for which his pick is too weak. The penalties are the seconds that a step
-    /// there seems to cost. Where his pick is just good enough, the monsters are still strong, so there is a smaller penalty.
-    /// </summary>
-    private const int CautiousCells = 12, BlockCells = 4;
+    /// <summary>The player avoids cells that are this near to a region for which his pick is too weak.</summary>
+    private const int CautiousCells = 12;
+
+    /// <summary>The needed pick is looked up once for each square of this many cells.</summary>
+    private const int BlockCells = 4;
+
+    /// <summary>Farther from the home spot than this, nothing of the camp is in the way. In cells.</summary>
     private const float CampRadius = 25;
+    /// <summary>
+    /// Seconds that a step near such a region seems to cost. The penalty is smaller where the pick is just good enough, because the
+    /// monsters there are still strong.
+    /// </summary>
     private const float TooHardPenalty = 1.5f, HardPenalty = 0.4f;
     private static readonly (int X, int Y)[] Sides = [(1, 0), (0, 1), (-1, 0), (0, -1)], Corners = [(1, 1), (-1, 1), (-1, -1), (1, -1)];
 
