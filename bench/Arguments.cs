@@ -2,7 +2,7 @@ namespace Lampwarren.Bench;
 
 internal static class Arguments
 {
-    /// <summary>One that the command can't do without.</summary>
-    public static string Need(this string[] args, int at) =>
-        at < args.Length ? args[at] : throw new ArgumentException("Something is missing: what the command takes stands above its class.");
+    /// <summary>Returns the argument at this index. Throws if the command line doesn't contain it.</summary>
+    public static string GetRequired(this string[] args, int index) =>
+        index < args.Length ? args[index] : throw new ArgumentException($"Argument {index + 1} is missing. The arguments of a command are explained above its class.");
 }

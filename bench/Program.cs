@@ -1,7 +1,7 @@
 using System.Reflection;
 using Lampwarren.Game.Core.Texts;
 
-// Each command is a public static method `Run(string[] args)` of a class; the first argument names it.
+// Each command is a class with a public static method `Run(string[] args)`. The first argument is the name of the class.
 var commands = Assembly.GetExecutingAssembly().GetTypes()
     .Where(t => t.GetMethod("Run", [typeof(string[])]) is { IsStatic: true })
     .OrderBy(t => t.Name).ToArray();
@@ -9,12 +9,12 @@ var chosen = commands.FirstOrDefault(t => args.Length > 0 && t.Name.Equals(args[
 if (chosen == null)
 {
     Console.WriteLine("usage: dotnet run -c Release --project bench -- NAME [...]");
-    Console.WriteLine("What a command does and takes stands above its class.");
+    Console.WriteLine("Commands by folder. What a command does and which arguments it takes is written above its class.");
     foreach (var folder in commands.GroupBy(t => t.Namespace![(t.Namespace!.LastIndexOf('.') + 1)..]))
         Console.WriteLine($"  {folder.Key}: {string.Join(", ", folder.Select(t => t.Name))}");
     return 1;
 }
-// As the game does it: "LANG=ja dotnet run …" plays in Japanese.
+// The game takes its language from LANG, too: "LANG=ja dotnet run …" plays in Japanese.
 Loc.DeviceLanguage = Environment.GetEnvironmentVariable("LANG") ?? "";
 try
 {

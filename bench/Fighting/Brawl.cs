@@ -9,12 +9,11 @@ using Lampwarren.Game.World;
 namespace Lampwarren.Bench.Fighting;
 
 /// <summary>
-/// "Brawl DIR [REGION KIND KIND KIND]" films how the hero deals with three monsters, as the player sees it: each tenth of a
-/// second as a picture of its own, and all as a strip.
+/// "Brawl [DIR [REGION KIND KIND KIND]]" films a fight against three monsters as the player sees it, with about fifteen pictures a second.
 /// </summary>
 public static class Brawl
 {
-    private const int Wide = 560, High = 520, Below = 200, Most = 140, Every = 4;
+    private const int PictureWidth = 560, PictureHeight = 520, PixelsBelowMiddle = 200, MostPictures = 140, FramesBetween = 4;
 
     public static void Run(string[] args)
     {
@@ -23,31 +22,32 @@ public static class Brawl
         var kinds = args.Length > 2 ? args[2..] : ["Toad", "Mush", "Snake"];
         Directory.CreateDirectory(folder);
         using var stage = new FilmStage();
-        LightShots.TakeLantern(LanternBalance.Basic);
-        stage.Yard(region, 5);
-        Furnish(stage);
+        LightShots.EquipLantern(LanternBalance.Basic);
+        stage.OpenYard(region, 5);
+        PlaceWalls(stage);
         Vector2[] places = [new(2.8f, 0.8f), new(-2.6f, 1.6f), new(2.2f, -2.2f)];
-        var foes = kinds.Select((kind, i) => stage.Foe(kind, places[i % places.Length], region, still: false)).ToArray();
+        var foes = kinds.Select((kind, i) => stage.AddMonster(kind, places[i % places.Length], region, isStill: false)).ToArray();
         var player = new Player(stage.Field, foes, careful: true);
         var shots = new List<Texture>();
-        for (var after = 0; shots.Count < Most && after < 12; after += foes.All(static f => f.IsDead) ? 1 : 0)
+        // Go on for twelve pictures after the last monster has died.
+        for (var picturesAfter = 0; shots.Count < MostPictures && picturesAfter < 12; picturesAfter += foes.All(static f => f.IsDead) ? 1 : 0)
         {
-            for (var i = 0; i < Every; i++)
+            for (var i = 0; i < FramesBetween; i++)
             {
                 Input.ReportStick(player.Step());
-                stage.Pass(1);
+                stage.PlayFrames(1);
             }
-            var shot = new Texture(Wide, High, "shot");
-            FilmStage.Copy(stage.Shot(), shot, 0, 0, Wide, High, Below);
+            var shot = new Texture(PictureWidth, PictureHeight, "shot");
+            FilmStage.CopyMiddle(stage.TakePicture(), shot, 0, 0, PictureWidth, PictureHeight, PixelsBelowMiddle);
             PictureFile.WritePng(shot, Path.Combine(folder, $"brawl-{shots.Count:000}.png"));
             shots.Add(shot);
         }
         Input.ReportStick(default);
-        Console.WriteLine($"{shots.Count} pictures, {foes.Count(static f => f.IsDead)} of {foes.Length} beaten");
+        Console.WriteLine($"{shots.Count} pictures, {foes.Count(static f => f.IsDead)} of {foes.Length} monsters beaten");
     }
 
-    /// <summary>A few walls and ores to fight around.</summary>
-    private static void Furnish(FilmStage stage)
+    /// <summary>Places a few walls and ores around the fight.</summary>
+    private static void PlaceWalls(FilmStage stage)
     {
         var (world, middle) = (stage.Field.World!, CellPos.FromPoint(stage.Middle));
         var region = WorldRegions.Get(world.Generator.RegionAt(middle.X, middle.Y));

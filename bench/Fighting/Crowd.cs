@@ -9,21 +9,21 @@ using Lampwarren.Game.World;
 namespace Lampwarren.Bench.Fighting;
 
 /// <summary>
-/// "Crowd DIR [STAFF …]" tells whether the numbers of blows can be read, and what they cover: against one monster after the
-/// other, and against six around a hero who strikes quickly, often critically, or casts. Pictures show the thickest moments.
+/// "Crowd DIR [STAFF …]" measures whether the damage numbers can be read and what they cover. The hero fights single monsters, then six
+/// at once: with a sword, quickly, with many critical hits, and with each staff. DIR gets pictures of the moments with most numbers.
 /// </summary>
 public static class Crowd
 {
     private const int Seconds = 12;
 
-    private static readonly string[] Alone = ["Toad", "Mush", "Snake", "Bug"];
+    private static readonly string[] SingleMonsters = ["Toad", "Mush", "Snake", "Bug"];
 
     public static void Run(string[] args)
     {
-        var folder = Directory.CreateDirectory(args.Need(0)).FullName;
+        var folder = Directory.CreateDirectory(args.GetRequired(0)).FullName;
         using var stage = new FilmStage();
-        stage.Yard(RegionId.Moss, 5);
-        foreach (var kind in Alone) Fight(kind, 1, 0.1f, null, [kind]);
+        stage.OpenYard(RegionId.Moss, 5);
+        foreach (var kind in SingleMonsters) Fight(kind, 1, 0.1f, null, [kind]);
         string[] six = ["Toad", "Mush", "Toad", "Mush", "Toad", "Mush"];
         Fight("sword", 1, 0.1f, null, six);
         Fight("fast", 2.2f, 0.1f, null, six);
@@ -31,49 +31,51 @@ public static class Crowd
         foreach (var kind in StaffBalance.Kinds)
             if (args.Length < 2 || args.Contains(kind.Id)) Fight(kind.Id, 1.6f, 0.3f, kind.Id, six);
 
-        void Fight(string name, float rate, float crit, string? staff, string[] kinds)
+        // The rate is in attacks a second, the chance of a critical hit from 0 to 1.
+        void Fight(string name, float attackRate, float critChance, string? staff, string[] kinds)
         {
             Rand.SeedAll(5);
             var combat = stage.Hero.Object.Get<HeroCombat>()!;
             stage.Hero.Teleport(stage.Middle);
             stage.Hero.Object.Get<HeroStaff>()!.Kind = staff;
-            var foes = kinds.Select((kind, i) => stage.Foe(kind, 1.1f * Way(i * MathF.Tau / kinds.Length), RegionId.Moss, still: false)).ToArray();
+            var foes = kinds.Select((kind, i) => stage.AddMonster(kind, 1.1f * GetDirection(i * MathF.Tau / kinds.Length), RegionId.Moss, isStill: false)).ToArray();
             using var watch = new NumberWatch(foes);
             var most = 0;
             for (var frame = 0; frame < Seconds * 60; frame++)
             {
-                // A single one comes from each side in turn.
-                if (foes.Length == 1 && frame % 180 == 0) foes[0].Object.WorldPosition = stage.Middle + 1.5f * Way(frame / 180 * MathF.PI / 2);
-                (combat.Attack, combat.AttackRate, combat.Crit, combat.Combo) = (47, rate, crit * 100, 4);
+                // Let a single monster attack from each side in turn.
+                if (foes.Length == 1 && frame % 180 == 0) foes[0].Object.WorldPosition = stage.Middle + 1.5f * GetDirection(frame / 180 * MathF.PI / 2);
+                (combat.Attack, combat.AttackRate, combat.Crit, combat.Combo) = (47, attackRate, critChance * 100, 4);
                 stage.Field.HeroHealth!.SetMax(1_000_000, fill: true);
                 stage.Field.Mana.Refill(1);
-                foreach (var foe in foes) KeepHurt(foe);
+                foreach (var foe in foes) KeepAliveAndHurt(foe);
                 stage.SkipFrame();
-                watch.Look();
-                if (watch.Live <= most + 2 && frame % 60 != 30) continue;
-                most = Math.Max(most, watch.Live);
+                watch.OnFrame();
+                // Take a picture each second, and when there are clearly more numbers than in all pictures before.
+                if (watch.VisibleCount <= most + 2 && frame % 60 != 30) continue;
+                most = Math.Max(most, watch.VisibleCount);
                 stage.SkipFrame();
-                PictureFile.WritePng(Cut(stage.Shot()), Path.Combine(folder, $"{name}-{frame:000}.png"));
+                PictureFile.WritePng(CutMiddle(stage.TakePicture()), Path.Combine(folder, $"{name}-{frame:000}.png"));
             }
             foreach (var foe in foes) foe.Object.Destroy();
-            stage.Skip(90);
+            stage.SkipFrames(90);
             Console.WriteLine($"{name,-10} {watch}");
         }
     }
 
-    private static Vector2 Way(float angle) => new(MathF.Cos(angle), MathF.Sin(angle));
+    private static Vector2 GetDirection(float angle) => new(MathF.Cos(angle), MathF.Sin(angle));
 
-    /// <summary>It never falls, and shows its bar.</summary>
-    private static void KeepHurt(Monster foe)
+    /// <summary>Sets the health so that the monster never dies but shows its health bar.</summary>
+    private static void KeepAliveAndHurt(Monster foe)
     {
         typeof(Monster).GetProperty(nameof(Monster.MaxHp))!.SetValue(foe, 2_000_000);
         typeof(Monster).GetProperty(nameof(Monster.Hp))!.SetValue(foe, 1_000_000);
     }
 
-    private static Texture Cut(Texture shot)
+    private static Texture CutMiddle(Texture shot)
     {
         var cut = new Texture(620, 560, "shot");
-        FilmStage.Copy(shot, cut, 0, 0, 620, 560, 220);
+        FilmStage.CopyMiddle(shot, cut, 0, 0, 620, 560, 220);
         return cut;
     }
 }

@@ -17,11 +17,11 @@ using Lampwarren.Game.World;
 namespace Lampwarren.Bench.Fighting;
 
 /// <summary>
-/// How hard each region is: a hero with what the missions gave him fights each kind that lives there, and then two of each
-/// around him. Tells how many blows and seconds a kind takes, and how much of his health a hit of it costs; walking straight at
-/// it, or standing still in the crowd, and stepping out of the way of whatever he sees coming. Once as he enters the region and
-/// once as he goes to its boss, each round with other luck at the forge. In the ice he slides. Arguments: regions by their keys (all), or the names of
-/// some kinds; "attacks" tells which of them hit him how often.
+/// "Duels [REGION … | KIND …] [attacks]" measures how hard each region is. A hero with the gear of the missions fights each kind that
+/// lives there, and then two of each at once. It prints how many hits and seconds a kind takes and how much health its hits cost: for a
+/// hero who walks straight at it (or stands still among many), and for one who steps aside when he sees an attack. It does this for the
+/// gear with which he enters the region and for the gear with which he goes to its boss. Each round has other luck at the forge.
+/// "attacks" also prints how often each attack hit him.
 /// </summary>
 public static class Duels
 {
@@ -29,28 +29,29 @@ public static class Duels
 
     private enum Manner { StandsStill, WalksOn, StepsAside }
 
-    /// <summary>The first mission that is done there, and the one that names its boss, from 0.</summary>
-    private static (string When, int Mission)[] Visits(string region) =>
+    /// <summary>Returns two mission indices: the first mission that is done in this region, and the one that asks for its boss.</summary>
+    private static (string When, int Mission)[] GetVisits(string region) =>
     [
         ("enters", region == "camp" ? 0 : MissionBalance.List.IndexOf(MissionBalance.List.First(m => m.Goal.Type == "region" && m.Goal.Region == region)) + 1),
-        ("boss", FairGear.MissionOf(region == "hell" ? "hellbat" : BossBalance.All.First(b => b.Region == region).Id, 1)),
+        ("boss", FairGear.FindMission(region == "hell" ? "hellbat" : BossBalance.All.First(b => b.Region == region).Id, 1)),
     ];
 
     public static void Run(string[] args)
     {
         var (attacks, named) = (args.Contains("attacks"), args.Where(static a => a != "attacks").ToArray());
         foreach (var region in WorldRegions.All)
-            foreach (var (when, mission) in Visits(region.Key)) Visit(region.Key, when, mission, named, attacks);
+            foreach (var (when, mission) in GetVisits(region.Key)) TestRegion(region.Key, when, mission, named, attacks);
     }
 
-    private static void Visit(string key, string when, int mission, string[] named, bool attacks)
+    private static void TestRegion(string key, string when, int mission, string[] named, bool attacks)
     {
         using var game = new HeadlessGame(mission);
         var field = CaveShots.OpenField(7);
         game.RunFrames(2);
-        FairGear.Dress(mission);
+        FairGear.GiveGearForMission(mission);
         game.RunFrames(2);
         HeroStats.Instance!.Recompute(first: true);
+        // All regions are tested at the same place near the camp, with the monsters of the region. Only the ice has its own floor.
         for (var y = 992; y <= 1008; y++)
             for (var x = 1042; x <= 1058; x++)
             {
@@ -61,60 +62,61 @@ public static class Duels
         spawner.IsEnabled = false;
         spawner.ClearNear(static _ => true);
         var region = spawner.regions.First(r => r.id == key);
-        var whole = named.Length == 0 || named.Contains(key);
+        var isWholeRegion = named.Length == 0 || named.Contains(key);
         Template[] common = [.. region.mobs.Distinct(), .. region.slimes];
-        var chosen = common.Append(region.elite!).Where(t => whole || named.Contains(Name(t))).ToArray();
+        var chosen = common.Append(region.elite!).Where(t => isWholeRegion || named.Contains(GetKindName(t))).ToArray();
         if (chosen.Length == 0) return;
         Console.WriteLine($"{key}, {when}: {HeroStats.Instance}");
-        foreach (var template in chosen) Tell(Name(template), Manner.WalksOn, template);
-        if (whole) Tell("two of each", Manner.StandsStill, [.. common, .. common]);
+        foreach (var template in chosen) PrintFights(GetKindName(template), Manner.WalksOn, template);
+        if (isWholeRegion) PrintFights("two of each", Manner.StandsStill, [.. common, .. common]);
 
-        void Tell(string name, Manner careless, params Template[] foes) =>
-            Console.WriteLine($"  {name,-15} {(careless == Manner.WalksOn ? "walks on" : "stands still")}: {Fight(game, field, region, foes, careless, attacks)}"
+        void PrintFights(string name, Manner careless, params Template[] foes) =>
+            Console.WriteLine($"  {name,-15} {(careless == Manner.WalksOn ? "walks straight at it" : "stands still")}: {Fight(game, field, region, foes, careless, attacks)}"
                 + $"   steps aside: {Fight(game, field, region, foes, Manner.StepsAside, attacks)}");
     }
 
-    private static string Name(Template template) => template.Name["Monster_".Length..];
+    private static string GetKindName(Template template) => template.Name["Monster_".Length..];
 
+    /// <summary>Plays six rounds against these monsters and returns a line with the averages.</summary>
     private static string Fight(HeadlessGame game, GameField field, MonsterSpawner.Region region, Template[] kinds, Manner manner, bool attacks)
     {
-        var (won, lost, time, blows, hits, pain) = (0, 0f, 0f, 0, 0, 0f);
+        var (won, healthLost, time, hitsDealt, hitsTaken, damageTaken) = (0, 0f, 0f, 0, 0, 0f);
         var health = field.HeroHealth!;
-        var fights = false;
+        var isFighting = false;
         var causes = new Dictionary<string, int>();
-        void Count(int amount, Vector2 from)
+        void CountHitTaken(int amount, Vector2 from)
         {
-            if (!fights) return;
-            (hits, pain) = (hits + 1, pain + amount / (float)health.MaxHp);
-            var cause = Cause();
+            if (!isFighting) return;
+            (hitsTaken, damageTaken) = (hitsTaken + 1, damageTaken + amount / (float)health.MaxHp);
+            var cause = FindAttackName();
             causes[cause] = causes.GetValueOrDefault(cause) + 1;
         }
 
-        void Struck(Monster foe, int amount, bool big) => blows++;
+        void CountHitDealt(Monster foe, int amount, bool big) => hitsDealt++;
 
-        health.Hurted += Count;
-        Monster.Damaged += Struck;
+        health.Hurted += CountHitTaken;
+        Monster.Damaged += CountHitDealt;
         for (var round = 0; round < Rounds; round++)
         {
             Rand.SeedAll(round);
-            FairGear.Reforge();
+            FairGear.ForgeAgain();
             game.RunFrames(2);
             field.Teleport(new Vector2(1048.5f, 1000.5f));
             health.Restore(health.MaxHp);
-            var foes = kinds.Select((kind, i) => Foe(field, region, kind, i, kinds.Length)).ToArray();
+            var foes = kinds.Select((kind, i) => AddMonster(field, region, kind, i, kinds.Length)).ToArray();
             var began = Clock.Time;
             var player = new Player(field, Monster.Active, careful: manner == Manner.StepsAside);
-            fights = true;
+            isFighting = true;
             while (!foes.All(static f => f.IsDead) && !health.IsDown && Clock.Time - began < 60)
             {
                 Input.ReportStick(manner == Manner.StandsStill ? default : player.Step());
                 game.RunFrames();
             }
             Input.ReportStick(default);
-            fights = false;
+            isFighting = false;
             if (!health.IsDown && foes.All(static f => f.IsDead)) won++;
             time += Clock.Time - began;
-            lost += (health.MaxHp - health.Hp) / (float)health.MaxHp;
+            healthLost += (health.MaxHp - health.Hp) / (float)health.MaxHp;
             foreach (var foe in foes) foe.Object.Destroy();
             while (health.IsDown)
             {
@@ -123,15 +125,15 @@ public static class Duels
             }
             game.RunFrames(180);
         }
-        health.Hurted -= Count;
-        Monster.Damaged -= Struck;
-        var hit = hits == 0 ? "never hit       " : $"hit {hits / (float)Rounds,4:0.0} × {100 * pain / hits,4:0.0} %";
-        return $"{won} of {Rounds}, {blows / (float)Rounds,4:0.0} blows, {time / Rounds,4:0.0} s, {hit} = {100 * lost / Rounds,3:0} %"
+        health.Hurted -= CountHitTaken;
+        Monster.Damaged -= CountHitDealt;
+        var taken = hitsTaken == 0 ? "never hit       " : $"hit {hitsTaken / (float)Rounds,4:0.0} × {100 * damageTaken / hitsTaken,4:0.0} %";
+        return $"{won} of {Rounds}, {hitsDealt / (float)Rounds,4:0.0} hits, {time / Rounds,4:0.0} s, {taken} = {100 * healthLost / Rounds,3:0} % of his health"
             + (attacks ? string.Concat(causes.OrderByDescending(static c => c.Value).Select(static c => $" {c.Key} {c.Value}")) : "");
     }
 
-    /// <summary>Which attack it was that hurts the hero now.</summary>
-    private static string Cause()
+    /// <summary>Returns the name of the attack that is hurting the hero now. It reads the name from the call stack.</summary>
+    private static string FindAttackName()
     {
         foreach (var frame in new StackTrace().GetFrames())
         {
@@ -144,12 +146,12 @@ public static class Duels
         return "?";
     }
 
-    /// <summary>A single one comes from the right, a crowd stands around him.</summary>
-    private static Monster Foe(GameField field, MonsterSpawner.Region region, Template template, int nth, int of)
+    /// <summary>Adds a monster to the right of the hero. Several monsters are placed in a circle around him.</summary>
+    private static Monster AddMonster(GameField field, MonsterSpawner.Region region, Template template, int index, int count)
     {
         var made = template.Create();
-        var (sin, cos) = MathF.SinCos(nth * MathF.Tau / of);
-        made.Position = new Vector2(1048.5f, 1000.5f) + (of > 1 ? 3.2f : 4.5f) * new Vector2(cos, sin);
+        var (sin, cos) = MathF.SinCos(index * MathF.Tau / count);
+        made.Position = new Vector2(1048.5f, 1000.5f) + (count > 1 ? 3.2f : 4.5f) * new Vector2(cos, sin);
         made.SetParent(field.UnitRoot);
         var foe = made.Require<Monster>();
         foe.Setup(false, region.hpMul, region.atkMul);

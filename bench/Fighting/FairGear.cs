@@ -10,49 +10,55 @@ using Cat = Lampwarren.Game.Rules.Gear.CraftBalance.Cat;
 
 namespace Lampwarren.Bench.Fighting;
 
-/// <summary>What a player owns when the missions send him to a boss.</summary>
+/// <summary>Gives the player what he owns when the missions send him to a boss.</summary>
 internal static class FairGear
 {
-    /// <summary>What he has learned by then who digs about as much for the trainer as the missions make him dig.</summary>
-    private static readonly Dictionary<string, (int Combo, int Attack, int Speed)> Trained = new()
+    /// <summary>
+    /// Skill levels at the first fight with a boss, for a player who digs about as much for the trainer as for the missions.
+    /// </summary>
+    private static readonly Dictionary<string, (int Combo, int Attack, int Speed)> SkillLevels = new()
     {
         ["moss"] = (1, 3, 0), ["queen"] = (1, 5, 0), ["crystal"] = (1, 10, 3), ["penguin"] = (2, 12, 5),
         ["sanctuary"] = (2, 18, 8), ["hellbat"] = (3, 25, 10), ["helldragon"] = (3, 25, 10), ["twins"] = (3, 25, 10),
     };
 
-    /// <summary>Forges and builds what the missions ask for until they name this boss, and answers which mission that is.</summary>
-    public static int Earn(string boss, int diff, bool trained)
+    /// <summary>Completes all missions before the one that asks for this boss, and returns that mission's index.</summary>
+    public static int GiveGearFor(string boss, int diff, bool trained)
     {
-        var mission = MissionOf(boss, diff);
-        Follow(mission);
-        // No mission asks for the last cape, but nobody goes to the last fight without it.
+        var mission = FindMission(boss, diff);
+        CompleteMissionsBefore(mission);
+        // No mission asks for the last cape, but everybody makes it before the last fight.
         if (mission == MissionBalance.Count) Forge(Cat.Armor, CraftBalance.MaxTier(Cat.Armor));
-        if (trained && Knows(boss)) Train(boss);
+        if (trained && HasTrainingFor(boss)) TrainFor(boss);
         TrainBalance.NotifyChanged();
         return mission;
     }
 
-    /// <summary>It's said how well he is trained when he meets this boss first.</summary>
-    public static bool Knows(string boss) => Trained.ContainsKey(boss);
+    /// <summary>True when there are skill levels for the first fight with this boss.</summary>
+    public static bool HasTrainingFor(string boss) => SkillLevels.ContainsKey(boss);
 
-    public static void Train(string boss)
+    /// <summary>Gives the player the skills that he has at the first fight with this boss.</summary>
+    public static void TrainFor(string boss)
     {
-        var (lv, (combo, attack, speed)) = (UserDataManager.Instance.Data.Train.Lv, Trained[boss]);
+        var (lv, (combo, attack, speed)) = (UserDataManager.Instance.Data.Train.Lv, SkillLevels[boss]);
         (lv["combo"], lv["atk"], lv["aspd"]) = (combo, attack, speed);
         TrainBalance.NotifyChanged();
     }
 
-    /// <summary>What he has when he begins a mission, from 0: the gear and the camp, and what he learned for the last boss so far.</summary>
-    public static void Dress(int mission)
+    /// <summary>
+    /// Gives the player the gear and the camp with which he begins this mission, and the skills that he had at the last boss before.
+    /// </summary>
+    /// <param name="mission">Index of the mission.</param>
+    public static void GiveGearForMission(int mission)
     {
-        Follow(mission);
-        var last = MissionBalance.List.Take(mission + 1).LastOrDefault(static m => m.Goal.Type == "boss" && Knows(m.Goal.Boss!));
-        if (last != null) Train(last.Goal.Boss!);
+        CompleteMissionsBefore(mission);
+        var last = MissionBalance.List.Take(mission + 1).LastOrDefault(static m => m.Goal.Type == "boss" && HasTrainingFor(m.Goal.Boss!));
+        if (last != null) TrainFor(last.Goal.Boss!);
         TrainBalance.NotifyChanged();
     }
 
-    /// <summary>A boss's accessory, worn at once.</summary>
-    public static void TakePet(string boss, int diff)
+    /// <summary>Gives the player a boss's accessory and equips it.</summary>
+    public static void GivePet(string boss, int diff)
     {
         var data = UserDataManager.Instance.Data;
         data.Camp.KeyAcc[boss] = true;
@@ -62,28 +68,31 @@ internal static class FairGear
         else bag.AccOn2 = piece.Id;
     }
 
-    /// <summary>Forges, builds, wakes and beats what the missions before this one ask for.</summary>
-    public static void Follow(int mission)
+    /// <summary>Does what all missions before this one ask for.</summary>
+    public static void CompleteMissionsBefore(int mission)
     {
-        for (var i = 0; i < mission; i++) Do(MissionBalance.Get(i)!, UserDataManager.Instance.Data);
+        for (var i = 0; i < mission; i++) CompleteMission(MissionBalance.Get(i)!, UserDataManager.Instance.Data);
     }
 
     /// <summary>
-    /// Which mission names this boss, or the spirit that he guards, from 0; who fights one that none of them names has done
-    /// them all.
+    /// Returns the index of the mission that asks for this boss, or for the spirit that he guards. If there is none, all missions come
+    /// before the fight, and it returns their number.
     /// </summary>
-    public static int MissionOf(string boss, int diff)
+    public static int FindMission(string boss, int diff)
     {
         var spirit = Array.FindIndex(FieldShrineMaps.HellSites, s => s.Battle == boss) + 1;
-        var i = Array.FindIndex([.. MissionBalance.List], m => spirit > 0 ? m.Goal.Type == "spirit" && m.Goal.N == spirit
-            : m.Goal.Type == "boss" && m.Goal.Boss == boss && m.Goal.N == diff);
-        return i < 0 ? MissionBalance.Count : i;
+        var mission = Array.FindIndex([.. MissionBalance.List], m => spirit > 0 ? IsForSpirit(m.Goal) : IsForBoss(m.Goal));
+        return mission < 0 ? MissionBalance.Count : mission;
+
+        bool IsForSpirit(MissionBalance.Goal goal) => goal.Type == "spirit" && goal.N == spirit;
+        bool IsForBoss(MissionBalance.Goal goal) => goal.Type == "boss" && goal.Boss == boss && goal.N == diff;
     }
 
-    private static void Do(MissionBalance.Mission mission, UserData data)
+    /// <summary>Changes the save as if the player had done this mission.</summary>
+    private static void CompleteMission(MissionBalance.Mission mission, UserData data)
     {
         var (goal, camp, cave) = (mission.Goal, data.Camp, data.Cave);
-        // It waits at the camp's edge, and lasts for the first fight.
+        // The blessing is given at the edge of the camp and lasts for one fight.
         camp.BlessPending = mission.Reward.Bless;
         switch (goal.Type)
         {
@@ -97,7 +106,7 @@ internal static class FairGear
                 Forge(goal.Cat switch { "armor" => Cat.Armor, "pick" => Cat.Pick, _ => Cat.Weapon }, goal.N);
                 break;
             case "boss":
-                Beat(goal.Boss!, goal.N, data);
+                MarkBeaten(goal.Boss!, goal.N, data);
                 break;
             case "altar":
                 cave.AltarDone.Add(FieldShrineMaps.Altars[goal.N - 1].Id);
@@ -116,14 +125,14 @@ internal static class FairGear
         }
     }
 
-    /// <summary>Sword and cape once more, with other luck.</summary>
-    public static void Reforge()
+    /// <summary>Makes sword and cape again. Their bonuses depend on luck.</summary>
+    public static void ForgeAgain()
     {
         foreach (var cat in (Cat[])[Cat.Weapon, Cat.Armor])
             if (CraftBalance.WornTier(cat) is var tier and > 0) Forge(cat, tier);
     }
 
-    /// <summary>The piece before is used up.</summary>
+    /// <summary>Makes a piece of gear and removes the one before, which the forge uses up.</summary>
     private static void Forge(Cat cat, int tier)
     {
         var piece = CraftBalance.MakeGear(cat, tier);
@@ -133,12 +142,12 @@ internal static class FairGear
         if (CraftBalance.Cost(cat, tier).TryGetValue("b_token", out var tokens)) Inventory.RemoveMat("b_token", tokens);
     }
 
-    private static void Beat(string id, int diff, UserData data)
+    private static void MarkBeaten(string id, int diff, UserData data)
     {
         Inventory.ForceAdd("b_token", BossBalance.Tokens(id, diff, out _));
         data.Camp.Cleared[id] = diff;
         if (!data.Cave.BossDown.Contains(id)) data.Cave.BossDown.Add(id);
-        // Others come by luck.
-        if (BossBalance.AccIsSure(BossBalance.Get(id)!)) TakePet(id, diff);
+        // All other accessories depend on luck.
+        if (BossBalance.AccIsSure(BossBalance.Get(id)!)) GivePet(id, diff);
     }
 }

@@ -11,65 +11,68 @@ using Lampwarren.Tests.Fights.Ring;
 namespace Lampwarren.Bench.Fighting;
 
 /// <summary>
-/// "Flashes [ID [1|2]] [SECONDS]": how often do fights flash? More than three times a second can cause seizures. The careful player
-/// of "Bouts" strikes as fast as gear allows, and each fight tells its worst second, by brightness and by red, and what the boss did.
+/// "Flashes [ID [1|2 [SECONDS]]]" counts how often boss fights flash, because more than three flashes a second can cause seizures. The
+/// <see cref="CarefulHero"/> strikes as fast as gear allows. For each fight it prints the most flashes in one second, by brightness and
+/// by red, and the boss's state at that time.
 /// </summary>
 public static class Flashes
 {
-    /// <summary>Half of the usual frames: each of them is drawn and looked at.</summary>
-    private const float Frame = 1f / 30;
+    /// <summary>Half of the usual frame rate, because each frame has to be drawn and examined.</summary>
+    private const float FrameSeconds = 1f / 30;
 
-    private const int BestOption = 19;
+    private const int BestSpeedBonus = 19;
 
-    private static readonly string[] All = ["slime", "mine", "moss", "queen", "crystal", "penguin", "sanctuary", "twins"];
+    private static readonly string[] Bosses = ["slime", "mine", "moss", "queen", "crystal", "penguin", "sanctuary", "twins"];
 
     public static void Run(string[] args)
     {
-        var most = args.Length > 2 ? float.Parse(args[2]) : 400;
-        foreach (var id in args.Length > 0 ? [args[0]] : All)
-            foreach (var diff in args.Length > 1 ? [int.Parse(args[1])] : (int[])[1, 2]) Fight(id, diff, most);
+        var longest = args.Length > 2 ? float.Parse(args[2]) : 400;
+        string[] ids = args.Length > 0 ? [args[0]] : Bosses;
+        int[] diffs = args.Length > 1 ? [int.Parse(args[1])] : [1, 2];
+        foreach (var id in ids)
+            foreach (var diff in diffs) Fight(id, diff, longest);
     }
 
-    private static void Fight(string id, int diff, float most)
+    private static void Fight(string id, int diff, float longest)
     {
         using var stage = new FilmStage(shrink: FlashMeter.Shrink);
         stage.Field.Spawner!.maxPerChunk = 0;
         Rand.SeedAll(1);
-        FairGear.Earn(id.StartsWith("hell", StringComparison.Ordinal) ? "twins" : id, diff, trained: true);
+        FairGear.GiveGearFor(id.StartsWith("hell", StringComparison.Ordinal) ? "twins" : id, diff, trained: true);
         UserDataManager.Instance.Data.Train.Lv["aspd"] = 30;
         foreach (var piece in (GearItem?[])[Inventory.EquippedWeapon, Inventory.EquippedArmor, AccBalance.Worn(1), AccBalance.Worn(2)])
-            if (piece != null) piece.Opts = [new GearOption { Id = "aspd", V = BestOption }];
-        TrainBalance.StartBuff("swift", most);
+            if (piece != null) piece.Opts = [new GearOption { Id = "aspd", V = BestSpeedBonus }];
+        TrainBalance.StartBuff("swift", longest);
         TrainBalance.NotifyChanged();
-        stage.Skip(2);
+        stage.SkipFrames(2);
         FightRing.Meet(stage.Field, id, diff);
-        stage.Skip(30);
-        while (BossFight.Instance!.Core is not { WakeT: <= 0, HeroOff: false }) stage.Skip(1);
+        stage.SkipFrames(30);
+        while (BossFight.Instance!.Core is not { WakeT: <= 0, HeroOff: false }) stage.SkipFrames(1);
         var (boss, health, hero, began) = (BossFight.Instance.Core!, stage.Field.HeroHealth!, new CarefulHero(), Clock.Time);
-        var (bright, red) = (new Worst(new FlashMeter(red: false)), new Worst(new FlashMeter(red: true)));
-        // Until the last blow has faded.
-        for (var after = 0f; after < 1.5f && Clock.Time - began < most; after += boss.Over ? Frame : 0)
+        var (byBrightness, byRed) = (new Worst(new FlashMeter(red: false)), new Worst(new FlashMeter(red: true)));
+        // Go on until the effects of the last hit have disappeared.
+        for (var after = 0f; after < 1.5f && Clock.Time - began < longest; after += boss.Over ? FrameSeconds : 0)
         {
             if (!boss.Over) hero.Step(boss);
             if (health.Hp < health.MaxHp / 2) health.Heal(1);
-            stage.SkipFrame(Frame);
-            var (picture, time) = (stage.Shot(), Clock.Time - began);
-            bright.Look(picture, time, boss.State);
-            red.Look(picture, time, boss.State);
+            stage.SkipFrame(FrameSeconds);
+            var (picture, time) = (stage.TakePicture(), Clock.Time - began);
+            byBrightness.AddPicture(picture, time, boss.State);
+            byRed.AddPicture(picture, time, boss.State);
         }
-        CarefulHero.Press(default);
-        Console.WriteLine($"{id,-10} {diff}  {Clock.Time - began,4:0} s  blows ×{HeroStats.Instance!.AtkRate:0.00}\n    bright {bright}\n    red    {red}");
+        CarefulHero.PressDirectionKeys(default);
+        Console.WriteLine($"{id,-10} {diff}  {Clock.Time - began,4:0} s, hits {HeroStats.Instance!.AtkRate:0.00} times as fast\n    by brightness {byBrightness}\n    by red        {byRed}");
     }
 
-    /// <summary>The worst second in each of the boss's states.</summary>
+    /// <summary>Most flashes within one second for each state of the boss.</summary>
     private sealed class Worst(FlashMeter meter)
     {
-        private readonly Dictionary<string, int> most = [];
+        private readonly Dictionary<string, int> mostPerState = [];
 
-        public void Look(Texture picture, float time, string state) =>
-            most[state] = Math.Max(most.GetValueOrDefault(state), meter.Look(picture, time));
+        public void AddPicture(Texture picture, float time, string state) =>
+            mostPerState[state] = Math.Max(mostPerState.GetValueOrDefault(state), meter.AddPicture(picture, time));
 
         public override string ToString() =>
-            $"{most.Values.Max()} a second ({string.Join(", ", most.OrderByDescending(static m => m.Value).Take(4).Select(static m => $"{m.Key} {m.Value}"))})";
+            $"at most {mostPerState.Values.Max()} flashes a second ({string.Join(", ", mostPerState.OrderByDescending(static m => m.Value).Take(4).Select(static m => $"{m.Key} {m.Value}"))})";
     }
 }

@@ -2,25 +2,26 @@ using Lampwarren.Game.Bosses;
 
 namespace Lampwarren.Bench.Fighting;
 
-/// <summary>What the missions' hints teach: who has learned it runs before he sees the ground redden.</summary>
+/// <summary>What the hints of the missions teach. A player who has learned it runs before the ground turns red.</summary>
 internal static class Habits
 {
-    /// <summary>How far ahead he looks for room to run.</summary>
-    private const float Ahead = 150;
+    /// <summary>How far ahead the player looks for room to run. In design pixels.</summary>
+    private const float RunDistance = 150;
 
-    /// <summary>Where to go now; null leaves it to his eyes. He may only ask for what the screen shows.</summary>
+    /// <summary>Returns where to go now, or null to decide by what the player sees. It may only use what the screen shows.</summary>
     public delegate Vector2? Habit(BossCore boss, Vector2 here);
 
-    /// <summary>For one fight against this boss; null when no hint says how it's beaten.</summary>
-    public static Habit? Of(string boss) => boss switch
+    /// <summary>Returns a new habit for one fight against this boss, or null when no hint says how to beat it.</summary>
+    public static Habit? GetHabit(string boss) => boss switch
     {
-        "mine" => SidewaysAfterSecondJump(),
+        "mine" => StepAsideAfterSecondJump(),
         "crystal" => RunFromDive,
         "penguin" => CircleBelowLeap,
         _ => null,
     };
 
-    private static Habit SidewaysAfterSecondJump()
+    /// <summary>After its second jump the boss charges at the place where it landed, so the hero steps aside.</summary>
+    private static Habit StepAsideAfterSecondJump()
     {
         var (jumps, before, landing, aside) = (0, "", default(Vector2), default(Vector2));
         return (boss, here) =>
@@ -28,23 +29,27 @@ internal static class Habits
             var now = boss.State;
             if (now is "stun" or "breath") jumps = 0;
             if (now == "jumpWarn" && before != "jumpWarn") landing = new Vector2(boss.HeroX, boss.HeroY);
-            // The thud comes as no surprise.
-            if (now == "jump" && before != "jump" && ++jumps == 2) aside = CarefulHero.Across(landing, here);
+            // Count the jump when it starts. The boss lands with a noise, so the hero knows what follows.
+            if (now == "jump" && before != "jump")
+            {
+                jumps++;
+                if (jumps == 2) aside = CarefulHero.FindSpotAside(landing, here);
+            }
             before = now;
             return jumps == 2 ? aside : null;
         };
     }
 
-    /// <summary>Until it bursts out. Dust shows where it digs.</summary>
+    /// <summary>Runs away until the boss bursts out of the ground. Dust shows where it digs.</summary>
     private static Vector2? RunFromDive(BossCore boss, Vector2 here) =>
-        boss.State is "sink" or "under" or "popWarn" ? CarefulHero.Away(boss, here, new Vector2(boss.X, boss.Y), Ahead) : null;
+        boss.State is "sink" or "under" or "popWarn" ? CarefulHero.FindSpotAway(boss, here, new Vector2(boss.X, boss.Y), RunDistance) : null;
 
-    /// <summary>Icicles fall until it comes down.</summary>
+    /// <summary>Runs in a circle while icicles fall, until the penguin lands.</summary>
     private static Vector2? CircleBelowLeap(BossCore boss, Vector2 here)
     {
-        const float Round = 330, Turn = 0.6f;
+        const float Radius = 330, Turn = 0.6f;
         var middle = BossBrain.Center;
         return boss.State is "leapUp" or "leapAway"
-            ? BossBrain.GetPointAt(middle.X, middle.Y, BossBrain.GetAngle(middle.X, middle.Y, here.X, here.Y) + Turn, Round) : null;
+            ? BossBrain.GetPointAt(middle.X, middle.Y, BossBrain.GetAngle(middle.X, middle.Y, here.X, here.Y) + Turn, Radius) : null;
     }
 }

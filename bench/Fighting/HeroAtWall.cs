@@ -28,6 +28,6 @@ internal sealed class HeroAtWall(Vector2 wall)
             if (wall.Y < 0) at.X += BesideGate;
             GameField.Instance!.Hero!.Object.WorldPosition = boss.Paint.U(at.X, at.Y);
         }
-        CarefulHero.Press(boss.Time - began.Value < LeanSeconds ? wall : default);
+        CarefulHero.PressDirectionKeys(boss.Time - began.Value < LeanSeconds ? wall : default);
     }
 }

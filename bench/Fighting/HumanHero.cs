@@ -5,63 +5,73 @@ using Lampwarren.Game.Hero;
 namespace Lampwarren.Bench.Fighting;
 
 /// <summary>
-/// Plays a boss fight as a person does: he goes where <see cref="CarefulHero"/> would, but knows only what the screen shows, acts
-/// on what stood there a moment ago, holds a key for a while, runs past where he wanted to stop, and now and then is late or takes
-/// the wrong one.
+/// Plays a boss fight as a person does. He goes where <see cref="CarefulHero"/> would go, but he only knows what the screen shows. He
+/// acts on what he saw a moment ago, holds a key for a while, runs past his goal, and sometimes presses a key too late or the wrong one.
 /// </summary>
 /// <param name="reaction">Seconds between seeing and acting.</param>
-/// <param name="luck">Decides when he errs.</param>
-/// <param name="habit">What he has learned to do; null when he only has his eyes.</param>
+/// <param name="luck">Decides when the player makes a mistake.</param>
+/// <param name="habit">What the player has learned, or null.</param>
 internal sealed class HumanHero(float reaction, Random luck, Habits.Habit? habit = null)
 {
-    private const float LeastHold = 0.2f, MostHold = 0.3f, Slips = 0.1f, Late = 0.3f, Neighbour = MathF.PI / 4;
+    private const float ShortestHold = 0.2f, LongestHold = 0.3f, MistakeChance = 0.1f, MistakeDelay = 0.3f, NeighbourKeyAngle = MathF.PI / 4;
 
-    private readonly CarefulHero mind = new(foresees: false);
+    private readonly CarefulHero careful = new(foresees: false);
     private readonly Queue<Plan> plans = [];
     private Vector2 goal, way;
-    private Instant looksAt;
-    private Instant? arrived;
-    private float late;
+    private Instant nextLook;
+    private Instant? arrivedAt;
+    private float stopDelay;
 
-    /// <summary>So far he walks before he sees it.</summary>
-    private float Blind => HeroStats.Instance!.Speed * reaction;
+    /// <summary>How far the player walks before he reacts to what he sees. In design pixels.</summary>
+    private float DistanceBeforeReaction => HeroStats.Instance!.Speed * reaction;
 
+    /// <summary>Plays one frame.</summary>
     public void Step(BossCore boss)
     {
         var here = new Vector2(boss.HeroX, boss.HeroY);
-        if (boss.Time >= looksAt)
+        if (boss.Time >= nextLook)
         {
-            looksAt = boss.Time + LeastHold + (MostHold - LeastHold) * luck.NextSingle();
-            var there = Expected(here);
-            var slips = luck.NextSingle() < Slips;
-            var wrongKey = slips && luck.Next(2) == 0;
-            var wish = mind.Decide(boss, there);
-            plans.Enqueue(new Plan(boss.Time + reaction + (slips && !wrongKey ? Late : 0), habit?.Invoke(boss, there) ?? wish,
-                wrongKey ? Neighbour * (2 * luck.Next(2) - 1) : 0));
+            nextLook = boss.Time + ShortestHold + (LongestHold - ShortestHold) * luck.NextSingle();
+            MakePlan(boss, PredictPosition(here));
         }
-        while (plans.TryPeek(out var plan) && plan.At <= boss.Time)
+        while (plans.TryPeek(out var plan) && plan.ActsAt <= boss.Time)
         {
             plans.Dequeue();
             goal = plan.Goal ?? here;
-            way = Vector2.Distance(here, goal) < CarefulHero.Near ? default
-                : Vector2.Transform(Vector2.Normalize(goal - here), Matrix3x2.CreateRotation(plan.Turn));
-            // A short step has its length from the start; after a long one he lets go when he sees that he is there.
-            (arrived, late) = (null, Vector2.Distance(here, goal) > Blind ? reaction : 0);
+            way = Vector2.Distance(here, goal) < CarefulHero.ArrivalDistance ? default
+                : Vector2.Transform(Vector2.Normalize(goal - here), Matrix3x2.CreateRotation(plan.WrongKeyAngle));
+            // The player plans the length of a short step. After a long one he releases the key when he sees that he has arrived.
+            (arrivedAt, stopDelay) = (null, Vector2.Distance(here, goal) > DistanceBeforeReaction ? reaction : 0);
         }
-        if (Vector2.Dot(goal - here, way) < CarefulHero.Near) arrived ??= boss.Time;
-        CarefulHero.Press(boss.Time - arrived >= late ? default : way);
+        if (Vector2.Dot(goal - here, way) < CarefulHero.ArrivalDistance) arrivedAt ??= boss.Time;
+        CarefulHero.PressDirectionKeys(boss.Time - arrivedAt >= stopDelay ? default : way);
     }
 
-    /// <summary>Where he will be when he acts on what he sees now: he knows where he is going.</summary>
-    private Vector2 Expected(Vector2 here)
+    /// <summary>
+    /// Decides what to do from a position. Sometimes the player makes a mistake: half of them are late, the others press a wrong key.
+    /// </summary>
+    private void MakePlan(BossCore boss, Vector2 from)
     {
-        var to = plans.Count > 0 ? plans.Last().Goal ?? here : way == default ? here : goal;
-        var far = Vector2.Distance(here, to);
-        return far <= Blind ? to : Vector2.Lerp(here, to, Blind / far);
+        var isMistake = luck.NextSingle() < MistakeChance;
+        var isWrongKey = isMistake && luck.Next(2) == 0;
+        var wish = careful.Decide(boss, from);
+        var delay = isMistake && !isWrongKey ? MistakeDelay : 0;
+        var planned = habit?.Invoke(boss, from) ?? wish;
+        var angle = isWrongKey ? NeighbourKeyAngle * (2 * luck.Next(2) - 1) : 0;
+        plans.Enqueue(new Plan(boss.Time + reaction + delay, planned, angle));
     }
 
-    /// <param name="At">When he acts on it.</param>
-    /// <param name="Goal">Where he wants to be; null is to stay where he is then.</param>
-    /// <param name="Turn">How far beside the right key he presses.</param>
-    private readonly record struct Plan(Instant At, Vector2? Goal, float Turn);
+    /// <summary>Returns where the player will be when he acts on what he sees now. He knows where he is going.</summary>
+    private Vector2 PredictPosition(Vector2 here)
+    {
+        var to = way == default ? here : goal;
+        if (plans.Count > 0) to = plans.Last().Goal ?? here;
+        var far = Vector2.Distance(here, to);
+        return far <= DistanceBeforeReaction ? to : Vector2.Lerp(here, to, DistanceBeforeReaction / far);
+    }
+
+    /// <param name="ActsAt">When the player acts on the plan.</param>
+    /// <param name="Goal">Where the player wants to be, or null to stay where he is at that time.</param>
+    /// <param name="WrongKeyAngle">Angle between the right key and the pressed one, in radians.</param>
+    private readonly record struct Plan(Instant ActsAt, Vector2? Goal, float WrongKeyAngle);
 }

@@ -10,109 +10,123 @@ using Lampwarren.Tests.Fights.Ring;
 namespace Lampwarren.Bench.Fighting;
 
 /// <summary>
-/// "Marks [ID] [1|2] [SECONDS]": does a boss strike where it said it would? A hero whom nothing fells stands on random places
-/// for five minutes, or so long. It counts each attack's blows, those on ground that wasn't red before, and red ground that went
-/// away without a blow. It fails on blows that <see cref="Unmarked"/> doesn't know.
+/// "Marks [ID [1|2 [SECONDS]]]" tests whether a boss hits where the ground was red before. An invincible hero stands on random spots, by
+/// default for five minutes. For each attack it prints the number of hits, the hits on ground that wasn't red before, and how often red
+/// ground disappeared without a hit. It fails on hits without a warning that <see cref="ExplainedUnmarked"/> doesn't explain.
 /// </summary>
 public static class Marks
 {
-    private const float Stays = 2.6f;
+    private const float SecondsPerSpot = 2.6f;
 
-    /// <summary>The mark of a blow may end so long before it, or the blow so long after the mark.</summary>
-    private const float Soon = 0.25f;
+    /// <summary>A warning may end this many seconds before its hit or begin to fade after it.</summary>
+    private const float SameHitSeconds = 0.25f;
 
-    /// <summary>Blows that no red ground tells of, and what tells of them.</summary>
-    private static readonly Dictionary<string, string> Unmarked = new()
+    /// <summary>Attacks without red ground, and what announces them instead.</summary>
+    private static readonly Dictionary<string, string> ExplainedUnmarked = new()
     {
-        ["TouchHero"] = "the body itself",
-        ["moss Storm"] = "all ground but the green",
-        ["queen Sting"] = "the ring of bees itself",
-        ["queen StepWalls"] = "red until the wall sets out, then its bees",
-        ["queen StepShots"] = "the bee, which shook before it flew",
-        ["crystal StepSpikes"] = "rays while it aims, then the spikes themselves",
-        ["penguin StepGusts"] = "the snowballs, which ride on the wind",
-        ["penguin StepFreezing"] = "the ice that holds him already",
-        ["sanctuary StepWaves"] = "red until the ring sets out, then its light",
-        ["twins AwaitBurst"] = "all ground but the shadow, under a burning sky",
+        ["TouchHero"] = "the boss's body",
+        ["moss Storm"] = "everything except green ground",
+        ["queen Sting"] = "the ring of bees",
+        ["queen StepWalls"] = "red ground until the wall of bees starts",
+        ["queen StepShots"] = "the bee shakes before it flies",
+        ["crystal StepSpikes"] = "rays while it aims, then the spikes",
+        ["penguin StepGusts"] = "the snowballs in the wind",
+        ["penguin StepFreezing"] = "the ice that already holds him",
+        ["sanctuary StepWaves"] = "red ground until the ring of light starts",
+        ["twins AwaitBurst"] = "the burning sky, everywhere except in the shadow",
     };
 
     public static void Run(string[] args)
     {
-        string[] ids = args.Length > 0 ? [args[0]] : Fights.All;
+        string[] ids = args.Length > 0 ? [args[0]] : Fights.AllBosses;
         int[] diffs = args.Length > 1 ? [int.Parse(args[1])] : [1, 2];
-        var lasts = args.Length > 2 ? float.Parse(args[2]) : 300;
+        var seconds = args.Length > 2 ? float.Parse(args[2]) : 300;
         using var game = new HeadlessGame();
         var field = CaveShots.OpenField(7);
         field.Spawner!.maxPerChunk = 0;
         game.RunFrames(2);
-        Console.WriteLine($"{"",-14}{"attack",-18}{"blows",6}{"unmarked",10}{"mark alone",12}");
+        Console.WriteLine($"{"",-14}{"attack",-18}{"hits",6}{"no warning",12}{"warning only",14}");
         foreach (var id in ids)
         {
             foreach (var diff in diffs)
             {
                 if (diff == 2 && id.StartsWith("hell", StringComparison.Ordinal)) continue;
                 var watch = new Watch(field, id);
-                watch.Play(game, diff, lasts);
-                foreach (var (attack, seen) in watch.Attacks.OrderBy(static a => a.Key, StringComparer.Ordinal))
+                watch.Play(game, diff, seconds);
+                foreach (var (attack, count) in watch.Attacks.OrderBy(static a => a.Key, StringComparer.Ordinal))
                 {
-                    var why = Unmarked.GetValueOrDefault(attack) ?? Unmarked.GetValueOrDefault($"{id} {attack}");
-                    Console.WriteLine($"{id,-11}{diff,-3}{attack,-18}{seen.Blows,6}{seen.Unmarked,10}{seen.Alone,12}  {(seen.Unmarked > 0 ? why ?? "FAULT" : "")}");
-                    if (seen.Unmarked > 0 && why == null) Environment.ExitCode = 1;
+                    var why = ExplainedUnmarked.GetValueOrDefault(attack) ?? ExplainedUnmarked.GetValueOrDefault($"{id} {attack}");
+                    Console.WriteLine($"{id,-11}{diff,-3}{attack,-18}{count.Hits,6}{count.Unmarked,12}{count.WarningsWithoutHit,14}  {(count.Unmarked > 0 ? why ?? "FAULT" : "")}");
+                    if (count.Unmarked > 0 && why == null) Environment.ExitCode = 1;
                 }
             }
         }
     }
 
-    private sealed class Seen
+    private sealed class AttackCount
     {
-        /// <summary>The last is red ground that went away without a blow; it goes by the boss's state.</summary>
-        public int Blows, Unmarked, Alone;
+        /// <summary><see cref="WarningsWithoutHit"/> are counted for the boss's state, because no attack is known for them.</summary>
+        public int Hits, Unmarked, WarningsWithoutHit;
 
-        public float Last = float.MinValue;
+        public float LastHit = float.MinValue;
     }
 
     private sealed class Watch(GameField field, string id)
     {
-        private Vector2 spot;
-        private float cameAt, redSince = float.NaN, redUntil = float.MinValue, rimUntil = float.MinValue, struckAt = float.MinValue, goneAt = float.NaN;
-        private string redIn = "";
+        private Vector2 heroSpot;
+        // Moments in seconds. They are about the ground at the hero's spot: it is red when all four sides are, and "any red" when one is.
+        private float arrivedAt, redSince = float.NaN, redUntil = float.MinValue, anyRedUntil = float.MinValue, lastHitAt = float.MinValue, redGoneAt = float.NaN;
+        private string redState = "";
 
-        /// <summary>Who comes when the ground is red already may have come after the blow.</summary>
-        private bool sawItClean;
+        /// <summary>False while the ground has been red since the player came: the hit may have been before he came.</summary>
+        private bool sawUnmarkedGround;
 
-        public Dictionary<string, Seen> Attacks { get; } = [];
+        public Dictionary<string, AttackCount> Attacks { get; } = [];
 
         private static BossCore? Boss => BossFight.Instance!.Core;
 
         private static float Now => Clock.Time - default(Instant);
 
-        public void Play(HeadlessGame game, int diff, float lasts)
+        /// <summary>Lets the boss attack for this many seconds.</summary>
+        public void Play(HeadlessGame game, int diff, float seconds)
         {
             Rand.SeedAll(diff);
-            field.HeroHealth!.Hurted += Struck;
-            for (var fought = 0f; fought < lasts;)
+            field.HeroHealth!.Hurted += OnHeroHurt;
+            for (var fought = 0f; fought < seconds;)
             {
                 if (Boss is not { Over: false, HeroOff: false, WakeT: <= 0 } boss)
                 {
-                    if (!BossFight.Fighting) Meet(game, diff);
+                    if (!BossFight.Fighting) StartFight(game, diff);
                     game.RunFrames();
                     continue;
                 }
-                Stand(boss);
-                Anger(boss, fought > lasts / 3);
+                PlaceHero(boss);
+                SetBossHealth(boss, fought > seconds / 3);
                 game.RunFrames();
                 fought += Clock.Delta;
-                if (Boss == boss) Look(boss);
+                if (Boss == boss) CheckGround(boss);
             }
-            field.HeroHealth.Hurted -= Struck;
+            field.HeroHealth.Hurted -= OnHeroHurt;
             field.Teleport(field.HomeSpot);
             game.RunSeconds(4);
         }
 
+        private AttackCount GetCount(string attack)
+        {
+            if (!Attacks.TryGetValue(attack, out var count))
+            {
+                count = new AttackCount();
+                Attacks[attack] = count;
+            }
+            return count;
+        }
+
         private static bool IsRed(Color c) => c is { A: > 0.1f, R: > 0.6f } && c.R > 1.8f * c.G && c.R > 1.5f * c.B;
 
-        /// <summary>Who struck: the method of the brain that told the hero's loss.</summary>
-        private static string Attack(BossCore boss)
+        /// <summary>
+        /// Returns the name of the attack: the method of the boss's brain that is hurting the hero now, read from the call stack.
+        /// </summary>
+        private static string FindAttackName(BossCore boss)
         {
             foreach (var frame in new StackTrace().GetFrames())
             {
@@ -123,7 +137,7 @@ public static class Marks
             return "";
         }
 
-        private void Meet(HeadlessGame game, int diff)
+        private void StartFight(HeadlessGame game, int diff)
         {
             field.Teleport(field.HomeSpot);
             game.RunSeconds(1);
@@ -132,21 +146,22 @@ public static class Marks
             game.RunUntil(static () => BossFight.Fighting);
         }
 
-        private void Stand(BossCore boss)
+        /// <summary>Keeps the hero at his spot, and chooses a new one from time to time.</summary>
+        private void PlaceHero(BossCore boss)
         {
             var health = field.HeroHealth!;
             health.SetMax(1_000_000, fill: true);
             health.ClearInvincible();
-            if (Now - cameAt > Stays || spot == default)
+            if (Now - arrivedAt > SecondsPerSpot || heroSpot == default)
             {
-                (spot, cameAt, redSince, goneAt) = (Place(boss), Now, float.NaN, float.NaN);
-                (redUntil, rimUntil, sawItClean) = (float.MinValue, float.MinValue, false);
+                (heroSpot, arrivedAt, redSince, redGoneAt) = (ChooseSpot(boss), Now, float.NaN, float.NaN);
+                (redUntil, anyRedUntil, sawUnmarkedGround) = (float.MinValue, float.MinValue, false);
             }
-            field.Hero!.Object.WorldPosition = boss.Paint.U(spot.X, spot.Y);
+            field.Hero!.Object.WorldPosition = boss.Paint.U(heroSpot.X, heroSpot.Y);
         }
 
-        /// <summary>Anywhere, but not in the boss.</summary>
-        private static Vector2 Place(BossCore boss)
+        /// <summary>Returns a random spot that isn't inside the boss.</summary>
+        private static Vector2 ChooseSpot(BossCore boss)
         {
             while (true)
             {
@@ -156,31 +171,34 @@ public static class Marks
             }
         }
 
-        /// <summary>Calm at first, then in a rage that never ends.</summary>
-        private static void Anger(BossCore boss, bool angry)
+        /// <summary>Keeps the boss alive: calm at first, then always enraged.</summary>
+        private static void SetBossHealth(BossCore boss, bool angry)
         {
             if (!angry) boss.Hp = boss.Max;
             else if (boss.Phase == 1 && boss.Hp > 0.3f * boss.Max) boss.Damage((int)(0.05f * boss.Max), false, false, quiet: true);
             else boss.Hp = MathF.Max(boss.Hp, 0.25f * boss.Max);
         }
 
-        private void Struck(int amount, Vector2 from)
+        private void OnHeroHurt(int amount, Vector2 from)
         {
-            // Neither a helper nor another blow shields him from this one.
+            // Otherwise the hero would be invincible for a moment, and a second hit wouldn't count.
             field.HeroHealth!.ClearInvincible();
-            if (Boss is not { } boss || Attack(boss) is not { Length: > 0 } attack) return;
-            struckAt = Now;
-            if (!Attacks.TryGetValue(attack, out var seen)) Attacks[attack] = seen = new Seen();
-            var same = Now - seen.Last < Soon;
-            seen.Last = Now;
-            // Nobody warned him who has only just been put there.
-            if (same || Now - cameAt < Soon) return;
-            seen.Blows++;
-            if (Now - rimUntil > Soon && RedAround(boss, new(boss.HeroX, boss.HeroY)) == 0) seen.Unmarked++;
+            if (Boss is not { } boss || FindAttackName(boss) is not { Length: > 0 } attack) return;
+            lastHitAt = Now;
+            var count = GetCount(attack);
+            var isSameHit = Now - count.LastHit < SameHitSeconds;
+            count.LastHit = Now;
+            // The player was put here a moment ago, so he couldn't have seen the warning.
+            if (isSameHit || Now - arrivedAt < SameHitSeconds) return;
+            count.Hits++;
+            if (Now - anyRedUntil > SameHitSeconds && CountRedSides(boss, new(boss.HeroX, boss.HeroY)) == 0) count.Unmarked++;
         }
 
-        /// <summary>On how many sides of a point the ground is red: round marks are painted with corners, nobody can tell on their very edge.</summary>
-        private static int RedAround(BossCore boss, Vector2 at)
+        /// <summary>
+        /// Returns on how many of four sides of a point the ground is red. Round warnings are painted as polygons, so a point at their very
+        /// edge proves nothing.
+        /// </summary>
+        private static int CountRedSides(BossCore boss, Vector2 at)
         {
             const float Edge = 3;
             var sides = 0;
@@ -189,28 +207,24 @@ public static class Marks
             return sides;
         }
 
-        /// <summary>Red ground under him must end with a blow.</summary>
-        private void Look(BossCore boss)
+        /// <summary>Counts red ground under the hero that disappears without a hit.</summary>
+        private void CheckGround(BossCore boss)
         {
             var now = Now;
-            var red = RedAround(boss, spot);
-            if (red > 0) rimUntil = now;
+            var red = CountRedSides(boss, heroSpot);
+            if (red > 0) anyRedUntil = now;
             if (red == 4)
             {
-                if (float.IsNaN(redSince) && sawItClean) redSince = now;
-                (redUntil, goneAt, redIn) = (now, float.NaN, boss.State);
+                if (float.IsNaN(redSince) && sawUnmarkedGround) redSince = now;
+                (redUntil, redGoneAt, redState) = (now, float.NaN, boss.State);
                 return;
             }
-            sawItClean = true;
+            sawUnmarkedGround = true;
             if (float.IsNaN(redSince)) return;
-            if (float.IsNaN(goneAt)) goneAt = now;
-            if (now - goneAt < Soon) return;
-            if (struckAt < redSince && boss.State != "roar")
-            {
-                if (!Attacks.TryGetValue(redIn, out var seen)) Attacks[redIn] = seen = new Seen();
-                seen.Alone++;
-            }
-            (redSince, goneAt) = (float.NaN, float.NaN);
+            if (float.IsNaN(redGoneAt)) redGoneAt = now;
+            if (now - redGoneAt < SameHitSeconds) return;
+            if (lastHitAt < redSince && boss.State != "roar") GetCount(redState).WarningsWithoutHit++;
+            (redSince, redGoneAt) = (float.NaN, float.NaN);
         }
     }
 }

@@ -7,134 +7,145 @@ using Lampwarren.Game.Monsters;
 namespace Lampwarren.Bench.Fighting;
 
 /// <summary>
-/// Watches the numbers of a fight frame by frame: for how long each stood apart from all others, how far from its monster, and
-/// for how much of their time the "!" and the health bars lay under one.
+/// Watches the damage numbers of a fight. It measures for how long each could be read, how far it was from its monster, and for which
+/// share of the time numbers covered the "!" and the health bars of monsters.
 /// </summary>
 internal sealed class NumberWatch : IDisposable
 {
-    /// <summary>Whoever looks there reads a number in so many frames.</summary>
-    private const int Glance = 12;
+    /// <summary>Frames that a player needs to read a number.</summary>
+    private const int ReadingFrames = 12;
 
-    /// <summary>Paler ones hide nothing, and aren't read.</summary>
-    private const float Seen = 0.4f;
+    /// <summary>Numbers with less opacity hide nothing and can't be read.</summary>
+    private const float VisibleOpacity = 0.4f;
 
-    /// <summary>A mark of which so much is hidden counts as covered.</summary>
-    private const float Much = 0.25f;
+    /// <summary>A "!" or a health bar counts as covered when more than this share of its area is.</summary>
+    private const float CoveredShare = 0.25f;
 
     private readonly IReadOnlyList<Monster> foes;
-    private readonly Dictionary<FieldNumber, One> seen = [];
-    /// <summary>Those of this frame's blows, and the heads of whom they hit.</summary>
-    private readonly Dictionary<FieldNumber, Vector2> struck = [];
-    private readonly List<int> clear = [];
-    private readonly List<float> far = [];
-    private readonly List<FieldNumber> live = [];
-    private readonly List<TextView> words = [];
+    private readonly Dictionary<FieldNumber, NumberRecord> records = [];
+    /// <summary>The numbers of this frame's hits and the position of each monster's head.</summary>
+    private readonly Dictionary<FieldNumber, Vector2> heads = [];
+    private readonly List<int> clearFrames = [];
+    private readonly List<float> distances = [];
+    private readonly List<FieldNumber> visibleNumbers = [];
+    private readonly List<TextView> texts = [];
     private (int Shown, int Covered) alerts, bars;
 
     public NumberWatch(IReadOnlyList<Monster> foes)
     {
         this.foes = foes;
-        Monster.Damaged += Struck;
+        Monster.Damaged += OnMonsterDamaged;
     }
 
-    public int Live => live.Count;
+    public int VisibleCount => visibleNumbers.Count;
 
-    public void Dispose() => Monster.Damaged -= Struck;
+    public void Dispose() => Monster.Damaged -= OnMonsterDamaged;
 
-    /// <summary>After each frame.</summary>
-    public void Look()
+    /// <summary>Examines all numbers. Call it after each frame.</summary>
+    public void OnFrame()
     {
-        FindLive();
-        foreach (var gone in seen.Keys.Where(n => !live.Contains(n)).ToArray())
+        FindVisibleNumbers();
+        foreach (var gone in records.Keys.Where(n => !visibleNumbers.Contains(n)).ToArray())
         {
-            Count(seen[gone]);
-            seen.Remove(gone);
+            AddToResults(records[gone]);
+            records.Remove(gone);
         }
-        foreach (var number in live) LookAt(number);
-        struck.Clear();
+        foreach (var number in visibleNumbers) Examine(number);
+        heads.Clear();
         foreach (var foe in foes)
         {
             if (foe.View is not { hpBg: { } bar }) continue;
-            if (bar.IsRunning) LookAt(bar.Bounds, ref bars);
-            words.Clear();
-            foe.Object.GetAllInSelfOrChildren(words);
-            if (words.Find(static w => w.Object.Name == "Alert") is { IsRunning: true } alert) LookAt(alert.Bounds, ref alerts);
+            if (bar.IsRunning) Examine(bar.Bounds, ref bars);
+            texts.Clear();
+            foe.Object.GetAllInSelfOrChildren(texts);
+            if (texts.Find(static w => w.Object.Name == "Alert") is { IsRunning: true } alert) Examine(alert.Bounds, ref alerts);
         }
     }
 
     public override string ToString()
     {
-        foreach (var one in seen.Values) Count(one);
-        seen.Clear();
-        clear.Sort();
-        far.Sort();
-        return clear.Count == 0 ? "no numbers" : $"{clear.Count,4} numbers, {clear.Count(static c => c < Glance),3} unread, {clear.Count(static c => c == 0),3} never clear; "
-            + $"clear for {clear[clear.Count / 10] / 60f:0.00} s (tenth), {clear[clear.Count / 2] / 60f:0.00} s (half); "
-            + (far.Count == 0 ? "" : $"{far[far.Count / 2]:0.0} cells from its monster's head (half), {far[far.Count * 9 / 10]:0.0} (tenth), {far[^1]:0.0} (farthest); ")
-            + $"\"!\" covered {Share(alerts),3} %, bars {Share(bars),3} %";
+        foreach (var one in records.Values) AddToResults(one);
+        records.Clear();
+        clearFrames.Sort();
+        distances.Sort();
+        if (clearFrames.Count == 0) return "no numbers";
+        var distance = distances.Count == 0 ? "" : $"cells from the monster's head: median {distances[distances.Count / 2]:0.0}, "
+            + $"90th percentile {distances[distances.Count * 9 / 10]:0.0}, maximum {distances[^1]:0.0}; ";
+        return $"{clearFrames.Count,4} numbers, {clearFrames.Count(static c => c < ReadingFrames),3} too short to read, {clearFrames.Count(static c => c == 0),3} always covered; "
+            + $"readable for {clearFrames[clearFrames.Count / 2] / 60f:0.00} s (median), {clearFrames[clearFrames.Count / 10] / 60f:0.00} s (10th percentile); "
+            + distance + $"\"!\" covered for {GetPercent(alerts),3} % of the time, health bars for {GetPercent(bars),3} %";
     }
 
-    private static int Share((int Shown, int Covered) of) => of.Shown == 0 ? 0 : (int)MathF.Round(100f * of.Covered / of.Shown);
+    private static int GetPercent((int Shown, int Covered) of) => of.Shown == 0 ? 0 : (int)MathF.Round(100f * of.Covered / of.Shown);
 
-    /// <summary>One covers the other, or both stand in a row like a single number.</summary>
-    private static bool Merge(FieldNumber a, FieldNumber b)
+    /// <summary>True when one number covers the other, or when both are so close in a row that they look like a single one.</summary>
+    private static bool CantBeToldApart(FieldNumber a, FieldNumber b)
     {
-        var (one, two, dot) = (Ink(a), Ink(b), MathF.Min(a.Dot, b.Dot));
-        var rowed = MathF.Abs(one.Center.Y - two.Center.Y) < 4 * dot;
+        var (one, two, dot) = (GetDigitsRect(a), GetDigitsRect(b), MathF.Min(a.Dot, b.Dot));
+        var areInRow = MathF.Abs(one.Center.Y - two.Center.Y) < 4 * dot;
         var gap = MathF.Max(one.Left - two.Right, two.Left - one.Right);
         var above = MathF.Max(one.Bottom - two.Top, two.Bottom - one.Top);
-        return gap < (rowed ? 4 * dot : -dot) && above < -dot;
+        return gap < (areInRow ? 4 * dot : -dot) && above < -dot;
     }
 
-    private static float Area(in Rect of) => of.Width * of.Height;
+    private static float GetArea(in Rect of) => of.Width * of.Height;
 
-    private static Rect Ink(FieldNumber number) => number.Bounds.Grow(-2 * number.Dot);
+    /// <summary>Returns the area of the digits without their outline.</summary>
+    private static Rect GetDigitsRect(FieldNumber number) => number.Bounds.Grow(-2 * number.Dot);
 
-    private void FindLive()
+    private void FindVisibleNumbers()
     {
-        live.Clear();
-        FieldText.Instance!.Object.GetAllInSelfOrChildren(live);
-        live.RemoveAll(static n => !n.IsRunning);
+        visibleNumbers.Clear();
+        FieldText.Instance!.Object.GetAllInSelfOrChildren(visibleNumbers);
+        visibleNumbers.RemoveAll(static n => !n.IsRunning);
     }
 
-    /// <summary>Its number is the only new one that nobody has claimed yet.</summary>
-    private void Struck(Monster foe, int amount, bool big)
+    /// <summary>Finds the number that belongs to this hit: a new one with the right text that isn't assigned yet.</summary>
+    private void OnMonsterDamaged(Monster foe, int amount, bool big)
     {
-        FindLive();
-        if (live.Find(n => !struck.ContainsKey(n) && IsNew(n) && n.Text.TrimEnd('!') == amount.ToString()) is { } number)
-            struck[number] = foe.Position + new Vector2(0, foe.Height);
+        FindVisibleNumbers();
+        if (visibleNumbers.Find(n => !heads.ContainsKey(n) && IsNew(n) && n.Text.TrimEnd('!') == amount.ToString()) is { } number)
+            heads[number] = foe.Position + new Vector2(0, foe.Height);
     }
 
-    /// <summary>They are used again, and fly up larger than they are.</summary>
-    private bool IsNew(FieldNumber number) => !seen.TryGetValue(number, out var one) || one.Text != number.Text || number.Dot > 1.2f * one.Dot;
+    /// <summary>True when a number object shows a new hit. The objects are used again, and each new number starts larger.</summary>
+    private bool IsNew(FieldNumber number) => !records.TryGetValue(number, out var one) || one.Text != number.Text || number.Dot > 1.2f * one.Dot;
 
-    private void LookAt(FieldNumber number)
+    /// <summary>Updates the record of a number for this frame.</summary>
+    private void Examine(FieldNumber number)
     {
-        seen.TryGetValue(number, out var one);
+        records.TryGetValue(number, out var one);
         if (IsNew(number))
         {
-            if (one.Text != null) Count(one);
-            one = struck.TryGetValue(number, out var head) ? new One { Head = head } : default;
+            if (one.Text != null) AddToResults(one);
+            one = heads.TryGetValue(number, out var head) ? new NumberRecord { Head = head } : default;
         }
-        var free = number.Color.A > Seen && !live.Exists(other => other != number && other.Color.A > Seen && Merge(number, other));
-        seen[number] = one with
+        var isClear = number.Color.A > VisibleOpacity
+            && !visibleNumbers.Exists(other => other != number && other.Color.A > VisibleOpacity && CantBeToldApart(number, other));
+        records[number] = one with
         {
-            Text = number.Text, Dot = number.Dot, Clear = one.Clear + (free ? 1 : 0),
+            Text = number.Text, Dot = number.Dot, Clear = one.Clear + (isClear ? 1 : 0),
             Far = one.Head is { } from ? MathF.Max(one.Far, Vector2.Distance(number.Object.WorldPosition, from)) : 0,
         };
     }
 
-    private void LookAt(Rect mark, ref (int Shown, int Covered) count)
+    /// <summary>Counts whether a "!" or a health bar is covered by a number.</summary>
+    private void Examine(Rect mark, ref (int Shown, int Covered) count)
     {
         count.Shown++;
-        if (live.Exists(n => n.Color.A > Seen && Area(Ink(n).Intersect(mark)) > Much * Area(mark))) count.Covered++;
+        if (visibleNumbers.Exists(n => n.Color.A > VisibleOpacity && GetArea(GetDigitsRect(n).Intersect(mark)) > CoveredShare * GetArea(mark))) count.Covered++;
     }
 
-    private void Count(in One one)
+    private void AddToResults(in NumberRecord one)
     {
-        clear.Add(one.Clear);
-        if (one.Head != null) far.Add(one.Far);
+        clearFrames.Add(one.Clear);
+        if (one.Head != null) distances.Add(one.Far);
     }
 
-    private record struct One(string Text, float Dot, int Clear, Vector2? Head, float Far);
+    /// <param name="Text">The number.</param>
+    /// <param name="Dot">Size of its art pixels.</param>
+    /// <param name="Clear">Frames in which it could be read.</param>
+    /// <param name="Head">Position of the monster's head at the hit. Null if the monster isn't known.</param>
+    /// <param name="Far">Greatest distance from that position.</param>
+    private record struct NumberRecord(string Text, float Dot, int Clear, Vector2? Head, float Far);
 }

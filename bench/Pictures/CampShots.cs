@@ -10,7 +10,10 @@ using Lampwarren.Game.Rules.Camp;
 
 namespace Lampwarren.Bench.Pictures;
 
-/// <summary>Takes pictures of the camp and of its screen at each level, at design size. Arguments: folder, one level of your own, and where the hero stands.</summary>
+/// <summary>
+/// "CampShots [DIR [LEVEL [X Y]]]" takes pictures of the camp and of its screen at each level, or only at LEVEL. X and Y are the
+/// hero's position, in cells from the middle of the camp.
+/// </summary>
 public static class CampShots
 {
     public static void Run(string[] args)
@@ -18,25 +21,25 @@ public static class CampShots
         var folder = args.Length > 0 ? args[0] : "artifacts/pictures";
         Directory.CreateDirectory(folder);
         using var stage = new Offscreen();
-        var only = args.Length > 1 ? int.Parse(args[1]) : 0;
+        var onlyLevel = args.Length > 1 ? int.Parse(args[1]) : 0;
         var spot = args.Length > 3 ? CampSite.At(float.Parse(args[2]), float.Parse(args[3])) : CampSite.At(0.6f, -2.2f);
         for (var lv = 1; lv <= CampLevels.Max; lv++)
         {
-            if (only > 0 && lv != only) continue;
-            var field = OpenCamp(stage, lv, spot);
+            if (onlyLevel > 0 && lv != onlyLevel) continue;
+            var field = OpenCampField(stage, lv, spot);
             Shoot($"camp-{lv:00}");
-            Bubbles(field, $"bubbles-{lv:00}");
+            WriteBubbles(field, $"bubbles-{lv:00}");
             PopupManager.Instance.OpenPopup<CampPopup>();
             foreach (var language in Loc.Codes)
             {
                 Loc.Set(language);
-                for (var i = 0; i < 10; i++) stage.Frame();
+                for (var i = 0; i < 10; i++) stage.DrawFrame();
                 Shoot($"screen-{lv:00}-{language}");
             }
         }
 
         // Shows what can be done at each station, in one row for each language.
-        void Bubbles(GameField field, string name)
+        void WriteBubbles(GameField field, string name)
         {
             const int W = 300, H = 420;
             var acts = Enum.GetValues<CampSite.Act>().Where(static a => a is > CampSite.Act.None and < CampSite.Act.Shrine or CampSite.Act.Lantern).ToArray();
@@ -46,14 +49,14 @@ public static class CampShots
                 foreach (var (row, language) in Loc.Codes.Index())
                 {
                     Loc.Set(language);
-                    // A bubble is written when he comes.
+                    // The text of a bubble is set when the hero arrives, so he has to leave first.
                     field.Hero!.Teleport(CampSite.At(0, -9));
-                    stage.Frame();
+                    stage.DrawFrame();
                     field.Hero.Teleport(field.Camp!.Spot(act) - new Vector2(0, 1.9f));
                     field.FieldCamera!.Snap();
-                    for (var i = 0; i < 25; i++) stage.Frame();
+                    for (var i = 0; i < 25; i++) stage.DrawFrame();
                     stage.Renderer.Draw();
-                    FilmStage.Copy(stage.Renderer.Screenshot(), sheet, column * W, sheet.Height - (row + 1) * H, W, H, below: 120);
+                    FilmStage.CopyMiddle(stage.Renderer.Screenshot(), sheet, column * W, sheet.Height - (row + 1) * H, W, H, below: 120);
                 }
             }
             PictureFile.WritePng(sheet, Path.Combine(folder, name + ".png"));
@@ -67,9 +70,9 @@ public static class CampShots
     }
 
     /// <summary>Opens the field with a camp of this level and puts the hero at a spot in it.</summary>
-    internal static GameField OpenCamp(Offscreen stage, int level, Vector2 spot)
+    internal static GameField OpenCampField(Offscreen stage, int level, Vector2 spot)
     {
-        var field = CaveShots.OpenField(7, dark: true, save =>
+        var field = CaveShots.OpenField(7, isDark: true, save =>
         {
             save.Camp.Lv = level;
             foreach (var (key, need) in CampLevels.Get(level + 1).Cost)
@@ -77,10 +80,10 @@ public static class CampShots
             if (level >= 5) save.Camp.Cleared["mine"] = 1;
             if (level >= 6) save.Camp.Furnace.Add(new SmeltJob { Ingot = "i_copper", Count = 9, Seconds = 900, Ratio = 3, StartUtc = Inventory.NowMs });
         });
-        stage.Frame();
+        stage.DrawFrame();
         field.Hero!.Teleport(spot);
         field.FieldCamera!.Snap();
-        for (var i = 0; i < 40; i++) stage.Frame();
+        for (var i = 0; i < 40; i++) stage.DrawFrame();
         return field;
     }
 }

@@ -17,8 +17,8 @@ using Lampwarren.Game.World.Floors;
 namespace Lampwarren.Bench.Pictures;
 
 /// <summary>
-/// Takes pictures of the cave at design size: all regions and their borders, damage, a slow walk, pools in every shape,
-/// frost. Arguments: folder, seed, and the x and y of a place of your own.
+/// "CaveShots [DIR [SEED [X Y]]]" takes pictures of the cave: all regions and their borders, damaged walls, a slow walk, pools in
+/// every shape, and frost. With X and Y it takes only one picture, at that cell.
 /// </summary>
 public static class CaveShots
 {
@@ -41,7 +41,7 @@ public static class CaveShots
         Directory.CreateDirectory(folder);
         using var stage = new Offscreen();
         var field = OpenField(seed);
-        stage.Frame();
+        stage.DrawFrame();
         var world = field.World!;
         if (args.Length > 3)
         {
@@ -55,7 +55,7 @@ public static class CaveShots
             Shoot(name);
         }
         Go(1000, 1000);
-        Mark(field);
+        PlaceDamagedWalls(field);
         Shoot("marks");
         for (var i = 0; i < 8; i++)
         {
@@ -70,14 +70,14 @@ public static class CaveShots
             Go(at.X, at.Y);
             Shoot("border-" + name);
         }
-        LayLakes(world);
+        PlacePools(world);
         for (var i = 0; i < 3; i++) Shoot("lakes-" + i, frames: 20);
-        Freeze(world);
+        PlaceFrost(world);
         Shoot("frost");
         IceFrostMap.End();
         for (var kind = FloorKind.Wood; kind <= FloorKind.Jelly; kind++)
         {
-            LayPools(world, kind);
+            PlaceAllPoolShapes(world, kind);
             Shoot("pools-" + kind);
         }
 
@@ -87,19 +87,22 @@ public static class CaveShots
         {
             field.Teleport(new Vector2(x, y));
             field.FieldCamera!.Snap();
-            stage.Frame();
+            stage.DrawFrame();
         }
 
         void Shoot(string name, int frames = 5)
         {
-            for (var i = 0; i < frames; i++) stage.Frame();
+            for (var i = 0; i < frames; i++) stage.DrawFrame();
             stage.Renderer.Draw();
             PictureFile.WritePng(stage.Renderer.Screenshot(), Path.Combine(folder, name + ".png"));
         }
     }
 
-    /// <summary>Walls of every material, more and more damaged; one is the hero's target, one too hard for him.</summary>
-    private static void Mark(GameField field)
+    /// <summary>
+    /// Places three walls of every material: one undamaged, one half broken and one almost broken. One of them is marked as the
+    /// hero's target, another as too hard for his pick.
+    /// </summary>
+    private static void PlaceDamagedWalls(GameField field)
     {
         var (world, walls) = (field.World!, field.wallStreamer!);
         for (var type = WallType.Dirt; type <= WallType.Plank; type++)
@@ -114,8 +117,8 @@ public static class CaveShots
         }
     }
 
-    /// <summary>One pool of each kind, at game size.</summary>
-    private static void LayLakes(WorldGrid world)
+    /// <summary>Places one pool of each kind around the camera.</summary>
+    private static void PlacePools(WorldGrid world)
     {
         string[] rows =
         [
@@ -156,8 +159,8 @@ public static class CaveShots
         }
     }
 
-    /// <summary>Ice on its way over the ground, more with each row; on the right it melts.</summary>
-    private static void Freeze(WorldGrid world)
+    /// <summary>Covers the screen with creeping ice. Each row shows a later moment. On the right half the ice is melting.</summary>
+    private static void PlaceFrost(WorldGrid world)
     {
         const int Wide = 12, High = 20;
         var corner = CellPos.FromPoint(GameField.Instance!.FieldCamera!.Object.WorldPosition) + new CellPos(-Wide / 2, -High / 2);
@@ -171,8 +174,8 @@ public static class CaveShots
         IceFrostMap.Flush();
     }
 
-    /// <summary>A cell with every possible set of neighbours, seven to a row, around the last place.</summary>
-    private static void LayPools(WorldGrid world, FloorKind kind)
+    /// <summary>Places a pool cell with every possible combination of neighbours, seven in each row, around the camera.</summary>
+    private static void PlaceAllPoolShapes(WorldGrid world, FloorKind kind)
     {
         var camera = GameField.Instance!.FieldCamera!;
         camera.Zoom = 0.4f;
@@ -192,11 +195,11 @@ public static class CaveShots
         }
     }
 
-    /// <summary>The field of a new save that is never written.</summary>
-    /// <param name="seed">Of the world.</param>
-    /// <param name="dark">Off, the whole screen is lit.</param>
-    /// <param name="prepare">Changes the save before the field begins.</param>
-    internal static GameField OpenField(int seed, bool dark = false, Action<UserData>? prepare = null)
+    /// <summary>Opens the field with a new save that is never written to disk.</summary>
+    /// <param name="seed">Seed of the cave.</param>
+    /// <param name="isDark">False lights the whole screen.</param>
+    /// <param name="prepare">Changes the save before the field opens.</param>
+    internal static GameField OpenField(int seed, bool isDark = false, Action<UserData>? prepare = null)
     {
         GameStart.Prepare();
         CheatFlags.NoSave = true;
@@ -208,7 +211,7 @@ public static class CaveShots
         var scene = AssetLoader.LoadNow<Template>(GameSceneManager.MainGameSceneKey)!.Create();
         var field = scene.GetInSelfOrChildren<GameField>()!;
         field.debugSeed = seed;
-        if (!dark) field.darkness = null;
+        if (!isDark) field.darkness = null;
         SceneTree.Open(scene);
         return GameField.Instance!;
     }

@@ -7,30 +7,31 @@ using Lampwarren.Game.Story;
 namespace Lampwarren.Bench.Pictures;
 
 /// <summary>
-/// "Comics DIR [LANGUAGE] [NAME ...]" plays the comics of the running game, the intro or those after a boss, and writes a sheet
-/// of each: a column for every cut, at its beginning, on its way and when all is said. "pages" writes whole pages instead,
-/// "speed" measures frames, first of the field alone, "rich" gives the hero gear.
+/// "Comics DIR [LANGUAGE] [NAME … | all]" plays comics in the running game and writes one sheet for each: a column for every cut,
+/// with its beginning, its middle and its end. NAME is "intro" or a boss. With "pages" it writes whole pages instead, with "speed"
+/// it measures the frames of the intro. "rich" gives the hero gear.
 /// </summary>
 public static class Comics
 {
     private const int Columns = 3;
-    private const float LongStep = 0.05f;
-    private static readonly float[] Moments = [0.35f, 1.5f, 5.5f];
+    private const float StepSeconds = 0.05f;
+    /// <summary>Seconds after the beginning of a cut at which a picture is taken.</summary>
+    private static readonly float[] MomentsOfCut = [0.35f, 1.5f, 5.5f];
 
     public static void Run(string[] args)
     {
-        var folder = Directory.CreateDirectory(args.Need(0)).FullName;
+        var folder = Directory.CreateDirectory(args.GetRequired(0)).FullName;
         var language = args.FirstOrDefault(a => Loc.Codes.Contains(a)) ?? "en";
-        var whole = args.Contains("pages");
+        var writesPages = args.Contains("pages");
         var names = args.Skip(1).Where(a => a == "intro" || BossStory.Has(a)).DefaultIfEmpty("intro").ToArray();
         if (args.Contains("all")) names = ["intro", .. BossStory.Episodes];
-        Popups.Play((game, renderer) =>
+        Popups.PlayGame((game, renderer) =>
         {
             Loc.Set(language);
-            if (args.Contains("rich")) Popups.GetRich();
+            if (args.Contains("rich")) Popups.GiveRiches();
             if (args.Contains("speed"))
             {
-                Measure(game, renderer);
+                MeasureFrames(game, renderer);
                 return;
             }
             foreach (var name in names)
@@ -38,37 +39,37 @@ public static class Comics
                 var shots = new List<Texture>();
                 if (name == "intro") IntroComic.Play(null);
                 else BossStory.Play(name, null);
-                game.RunUntil(() => Player != null);
-                for (var cut = 0; Player is { } player && player.Cut == cut; cut++)
+                game.RunUntil(() => CurrentPlayer != null);
+                for (var cut = 0; CurrentPlayer is { } player && player.Cut == cut; cut++)
                 {
                     var time = 0f;
-                    foreach (var moment in Moments)
+                    foreach (var moment in MomentsOfCut)
                     {
-                        game.RunFrames((int)MathF.Round((moment - time) / LongStep), LongStep);
+                        game.RunFrames((int)MathF.Round((moment - time) / StepSeconds), StepSeconds);
                         time = moment;
                         renderer.Draw();
                         shots.Add(renderer.Screenshot());
                     }
-                    if (whole) PictureFile.WritePng(shots[^1], Path.Combine(folder, $"{name}-{cut}-{language}.png"));
-                    while (Playing && player.Cut == cut) player.Tap();
-                    if (!Playing) break;
+                    if (writesPages) PictureFile.WritePng(shots[^1], Path.Combine(folder, $"{name}-{cut}-{language}.png"));
+                    while (IsPlaying && player.Cut == cut) player.Tap();
+                    if (!IsPlaying) break;
                 }
                 game.RunSeconds(1);
-                if (!whole) PictureFile.WritePng(Sheet(shots), Path.Combine(folder, $"{name}-{language}.png"));
+                if (!writesPages) PictureFile.WritePng(MakeSheet(shots), Path.Combine(folder, $"{name}-{language}.png"));
             }
         });
     }
 
-    private static void Measure(HeadlessGame game, Renderer renderer)
+    private static void MeasureFrames(HeadlessGame game, Renderer renderer)
     {
-        Console.WriteLine("field   " + Offscreen.Measure(100, Frame)[0] + $", processor time {CaveSpeed.Work(Frame):0.0}");
+        Console.WriteLine("field   " + Offscreen.Measure(100, Frame)[0] + $", processor time {CaveSpeed.MeasureProcessorTime(Frame):0.0}");
         IntroComic.Play(null);
-        game.RunUntil(() => Player != null);
+        game.RunUntil(() => CurrentPlayer != null);
         for (var cut = 0; cut < 9; cut++)
         {
             game.RunSeconds(0.5f);
-            Console.WriteLine($"cut {cut}   " + Offscreen.Measure(60, Frame)[0] + $", processor time {CaveSpeed.Work(Frame):0.0}");
-            while (Playing && Player!.Cut == cut) Player.Tap();
+            Console.WriteLine($"cut {cut}   " + Offscreen.Measure(60, Frame)[0] + $", processor time {CaveSpeed.MeasureProcessorTime(Frame):0.0}");
+            while (IsPlaying && CurrentPlayer!.Cut == cut) CurrentPlayer.Tap();
         }
 
         void Frame()
@@ -79,20 +80,20 @@ public static class Comics
         }
     }
 
-    /// <summary>Ends the comic that opens a new save.</summary>
-    internal static void Skip(HeadlessGame game)
+    /// <summary>Ends the comic that plays at the start of a new save.</summary>
+    internal static void SkipIntro(HeadlessGame game)
     {
-        game.RunUntil(() => Player != null);
-        Player?.Over();
+        game.RunUntil(() => CurrentPlayer != null);
+        CurrentPlayer?.Over();
         game.RunSeconds(1);
     }
 
-    private static bool Playing => IntroComic.Playing || BossStory.Playing;
+    private static bool IsPlaying => IntroComic.Playing || BossStory.Playing;
 
-    private static ComicPlayer? Player => SceneTree.Scene.GetInSelfOrChildren<ComicPlayer>();
+    private static ComicPlayer? CurrentPlayer => SceneTree.Scene.GetInSelfOrChildren<ComicPlayer>();
 
-    /// <summary>Each page at half its size.</summary>
-    private static Texture Sheet(List<Texture> shots)
+    /// <summary>Puts all pages on one sheet, each at half its size.</summary>
+    private static Texture MakeSheet(List<Texture> shots)
     {
         var (w, h) = (shots[0].Width / 2, shots[0].Height / 2);
         var sheet = new Texture(w * (shots.Count / Columns), h * Columns, "comic");

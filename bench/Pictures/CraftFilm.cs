@@ -9,14 +9,14 @@ using Lampwarren.Game.Rules.Gear;
 
 namespace Lampwarren.Bench.Pictures;
 
-/// <summary>"CraftFilm DIR [tier or lantern]" shows how a new weapon or a new lantern is presented, ten pictures a second.</summary>
+/// <summary>"CraftFilm DIR [TIER | LANTERN]" films how the game presents a new weapon or a new lantern, ten pictures a second.</summary>
 public static class CraftFilm
 {
     public static void Run(string[] args)
     {
-        var folder = Directory.CreateDirectory(args.Need(0)).FullName;
+        var folder = Directory.CreateDirectory(args.GetRequired(0)).FullName;
         var what = args.Length > 1 ? args[1] : "7";
-        Popups.Play((game, renderer) =>
+        Popups.PlayGame((game, renderer) =>
         {
             if (int.TryParse(what, out var tier))
             {

@@ -11,12 +11,12 @@ using Lampwarren.Game.World;
 namespace Lampwarren.Bench.Pictures;
 
 /// <summary>
-/// The field with a trained hero, drawn offscreen: clear a yard in any region, call foes, play, and write what happens as a
-/// strip of pictures.
+/// The field with a well-equipped hero, drawn without a window. Clear a yard in any region, add monsters, play some frames, and write
+/// them as a strip of pictures.
 /// </summary>
 internal sealed class FilmStage : IDisposable
 {
-    private static readonly Dictionary<RegionId, CellPos> Places = new()
+    private static readonly Dictionary<RegionId, CellPos> YardPositions = new()
     {
         [RegionId.Camp] = new(1050, 1000), [RegionId.Moss] = new(1000, 1130), [RegionId.Hive] = new(1016, 1180),
         [RegionId.Desert] = new(1000, 850), [RegionId.Ice] = new(700, 1000), [RegionId.Crystal] = new(1330, 1100),
@@ -26,9 +26,10 @@ internal sealed class FilmStage : IDisposable
     private readonly Offscreen screen;
     private readonly int shrink, onePictureOf;
 
-    /// <param name="dark">The cave is as dark as the player sees it; else all of it is lit.</param>
+    /// <param name="dark">True shows the cave as dark as the player sees it. False lights all of it.</param>
     /// <param name="shrink">Divides width and height of all pictures.</param>
-    /// <param name="onePictureOf">Strips contain only one picture of this many. The same frames are played, but most of them aren't drawn.</param>
+    /// <param name="onePictureOf">Strips contain only one picture of this many. The same frames are played, but most of them aren't
+    /// drawn.</param>
     public FilmStage(bool dark = true, int shrink = 1, int onePictureOf = 1)
     {
         (this.shrink, this.onePictureOf) = (shrink, onePictureOf);
@@ -36,101 +37,107 @@ internal sealed class FilmStage : IDisposable
         GameStart.Prepare();
         PracticeYard.Open();
         if (!dark) SceneTree.Scene.GetInSelfOrChildren<GameField>()!.darkness = null;
-        Pass(10);
+        PlayFrames(10);
     }
 
     public GameField Field => GameField.Instance!;
 
     public HeroController Hero => Field.Hero!;
 
-    /// <summary>The middle of the last yard.</summary>
+    /// <summary>Middle of the last yard.</summary>
     public Vector2 Middle { get; private set; } = PracticeYard.Middle.Center;
 
-    public void Pass(int frames)
+    /// <summary>Plays some frames and draws each of them.</summary>
+    public void PlayFrames(int frames)
     {
-        for (var i = 0; i < frames; i++) screen.Frame();
+        for (var i = 0; i < frames; i++) screen.DrawFrame();
     }
 
-    /// <summary>Plays on without showing it.</summary>
-    public void Skip(int frames)
+    /// <summary>Plays some frames and draws only one more after them.</summary>
+    public void SkipFrames(int frames)
     {
         for (var i = 0; i < frames; i++) screen.SkipFrame();
-        // Else the next picture would hold them all.
-        Pass(1);
+        // Draw one: otherwise the next picture would have to draw everything that these frames painted.
+        PlayFrames(1);
     }
 
-    /// <summary>Plays one frame without drawing it. Call <see cref="Pass"/> for two frames before the next picture.</summary>
+    /// <summary>Plays one frame without drawing it. Call <see cref="PlayFrames"/> for two frames before the next picture.</summary>
     /// <param name="seconds">Length of the frame.</param>
     public void SkipFrame(float seconds = 1f / 60) => screen.SkipFrame(seconds);
 
-    /// <summary>Clears the ground, puts the hero into its middle and waits until the region's name is gone.</summary>
-    /// <param name="number">Another one gives a yard of its own, out of sight of the others.</param>
-    public void Yard(RegionId region, int reach = 6, int number = 0)
+    /// <summary>Clears a square of ground, puts the hero into its middle and waits until the region's name has disappeared.</summary>
+    /// <param name="reach">Cells from the middle to the edge.</param>
+    /// <param name="number">Yards with different numbers are out of each other's sight.</param>
+    public void OpenYard(RegionId region, int reach = 6, int number = 0)
     {
-        var at = Places[region];
-        // Most regions lie across the way from the camp.
+        var at = YardPositions[region];
+        // The yards lie side by side, at a right angle to the direction of the camp, so that all are in the same region.
         at += region is RegionId.Ice or RegionId.Crystal ? new CellPos(0, 20 * number) : new CellPos(20 * number, 0);
         for (var y = at.Y - reach; y <= at.Y + reach; y++)
             for (var x = at.X - reach; x <= at.X + reach; x++) Field.World!.Set(x, y, CellData.Floor);
         Middle = at.Center;
         Field.Teleport(Middle);
         Field.Spawner!.IsEnabled = false;
-        // Nests are placed with their chunks, which load one after the other; the first monster leaves one later.
-        Skip(60);
+        // Wait: chunks load one after the other, nests appear with their chunks, and their first monsters come a little later.
+        SkipFrames(60);
         Field.Spawner.ClearNear(static _ => true);
         Field.Things!.HideNests(static _ => true);
-        Skip(200);
+        SkipFrames(200);
     }
 
-    /// <summary>A monster of this kind beside the middle, as strong as the region makes it.</summary>
-    /// <param name="still">It stays where it is and does nothing.</param>
-    public Monster Foe(string kind, Vector2 place, RegionId region = RegionId.Hell, bool elite = false, bool still = true)
+    /// <summary>Adds a monster of this kind, as strong as the region makes it.</summary>
+    /// <param name="offset">Position, in cells from the middle of the yard.</param>
+    /// <param name="isStill">True keeps it in its place, without attacking.</param>
+    public Monster AddMonster(string kind, Vector2 offset, RegionId region = RegionId.Hell, bool elite = false, bool isStill = true)
     {
         var spawner = Field.Spawner!;
-        var foe = spawner.SpawnRig(kind, elite, region, Middle + place, null)
-            ?? spawner.SpawnMinion("Monster_" + kind, region, Middle + place, null)!;
-        if (still) foe.Stats.speed = foe.Stats.attack = foe.Stats.reach = foe.Stats.chaseRange = 0;
+        var foe = spawner.SpawnRig(kind, elite, region, Middle + offset, null)
+            ?? spawner.SpawnMinion("Monster_" + kind, region, Middle + offset, null)!;
+        if (isStill) foe.Stats.speed = foe.Stats.attack = foe.Stats.reach = foe.Stats.chaseRange = 0;
         return foe;
     }
 
-    public Texture Shot()
+    public Texture TakePicture()
     {
         screen.Renderer.Draw();
         return screen.Renderer.Screenshot();
     }
 
-    /// <summary>So many pictures, each of the middle of the screen, in rows of about the screen's width twice.</summary>
-    /// <param name="every">Frames from one to the next.</param>
-    /// <param name="below">How far the pictures reach below the middle of the screen.</param>
-    /// <param name="focus">A point of the world that stays in their middle; else that is the camera's.</param>
-    public void Strip(string path, int shots, int every = 1, int width = 330, int height = 290, int below = 110, Vector2? focus = null,
-        Action<int>? each = null)
+    /// <summary>Writes pictures of the middle of the screen into one file, in rows of at most 2640 pixels.</summary>
+    /// <param name="framesApart">Frames from one picture to the next.</param>
+    /// <param name="below">Pixels of each picture that are below the middle of the screen.</param>
+    /// <param name="focus">A point of the world that stays in the middle of the pictures. By default this is the camera's position.</param>
+    /// <param name="beforeEach">Called with the picture's number before the frames that lead to it.</param>
+    public void WriteStrip(string path, int pictureCount, int framesApart = 1, int width = 330, int height = 290, int below = 110, Vector2? focus = null,
+        Action<int>? beforeEach = null)
     {
         (width, height, below) = (width / shrink, height / shrink, below / shrink);
-        var pictures = shots / onePictureOf;
+        var pictures = pictureCount / onePictureOf;
         var columns = Math.Min(pictures, Math.Max(1, 2640 / width));
         var strip = new Texture(width * columns, height * ((pictures + columns - 1) / columns), "strip");
-        for (var shot = 0; shot < shots; shot++)
+        for (var i = 0; i < pictureCount; i++)
         {
-            each?.Invoke(shot);
-            var picture = shot / onePictureOf;
-            var isKept = shot % onePictureOf == onePictureOf - 1 && picture < pictures;
+            beforeEach?.Invoke(i);
+            var picture = i / onePictureOf;
+            if (i % onePictureOf != onePictureOf - 1 || picture >= pictures)
+            {
+                for (var frame = 0; frame < framesApart; frame++) SkipFrame();
+                continue;
+            }
             // Two frames must be drawn before a picture, because some of the ground is painted a frame late.
-            var drawn = onePictureOf == 1 ? every : isKept ? Math.Min(every, 2) : 0;
-            for (var i = drawn; i < every; i++) SkipFrame();
-            Pass(drawn);
-            if (!isKept) continue;
-            var from = Shot();
-            var off = focus is { } point ? (point - Field.FieldCamera!.Object.WorldPosition) * GameUnits.HtmlCellPx / shrink : default;
-            Copy(from, strip, picture % columns * width, strip.Height - (picture / columns + 1) * height, width, height, below, off);
+            var drawn = onePictureOf == 1 ? framesApart : Math.Min(framesApart, 2);
+            for (var frame = drawn; frame < framesApart; frame++) SkipFrame();
+            PlayFrames(drawn);
+            var offset = focus is { } point ? (point - Field.FieldCamera!.Object.WorldPosition) * GameUnits.HtmlCellPx / shrink : default;
+            CopyMiddle(TakePicture(), strip, picture % columns * width, strip.Height - (picture / columns + 1) * height, width, height, below, offset);
         }
         PictureFile.WritePng(strip, path);
     }
 
-    /// <summary>The part around the middle, a thin line apart from its neighbours.</summary>
-    public static void Copy(Texture from, Texture to, int left, int bottom, int width, int height, int below, Vector2 off = default)
+    /// <summary>Copies the part around the middle. A line of one pixel separates it from its neighbours.</summary>
+    public static void CopyMiddle(Texture from, Texture to, int left, int bottom, int width, int height, int below, Vector2 offset = default)
     {
-        var (fromX, fromY) = ((from.Width - width) / 2 + (int)off.X, from.Height / 2 - below + (int)off.Y);
+        var (fromX, fromY) = ((from.Width - width) / 2 + (int)offset.X, from.Height / 2 - below + (int)offset.Y);
         for (var y = 1; y < height; y++)
             for (var x = 1; x < width; x++)
                 to[left + x, bottom + y] = from[Math.Clamp(fromX + x, 0, from.Width - 1), Math.Clamp(fromY + y, 0, from.Height - 1)];

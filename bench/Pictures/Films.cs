@@ -15,7 +15,7 @@ public static class Films
     private const int Shrink = 2, OnePictureOf = 4;
 
     /// <summary>Each part is filmed by a process of its own, so that several run at once and none depends on another.</summary>
-    private static readonly Dictionary<string, Action<string>> Parts = new(Fights.All.ToDictionary(static id => id, FilmBoss))
+    private static readonly Dictionary<string, Action<string>> Parts = new(Fights.AllBosses.ToDictionary(static id => id, FilmBoss))
     {
         ["monsters"] = static folder => Film(folder, MonsterFilm.FilmAll, dark: false),
         ["spells"] = static folder => Film(folder, StaffFilm.FilmSpells),
@@ -27,7 +27,7 @@ public static class Films
 
     public static void Run(string[] args)
     {
-        var folder = args.Need(0);
+        var folder = args.GetRequired(0);
         if (args.FirstOrDefault(name => name != folder && !Parts.ContainsKey(name)) is { } unknown)
             throw new ArgumentException($"There is no part \"{unknown}\". The parts are {string.Join(", ", Parts.Keys)}.");
         if (args is [_, var only]) Parts[only](Directory.CreateDirectory(Path.Combine(folder, only)).FullName);
@@ -48,7 +48,7 @@ public static class Films
     }
 
     /// <summary>Films the harder fight, because it has more attacks.</summary>
-    private static Action<string> FilmBoss(string id) => folder => FightFilm.WriteEach(id, Fights.DifficultiesOf(id).Max(), folder, Shrink);
+    private static Action<string> FilmBoss(string id) => folder => FightFilm.WriteEachState(id, Fights.GetDifficulties(id).Max(), folder, Shrink);
 
     private static void Film(string folder, Action<FilmStage, string, string[]> film, bool dark = true)
     {
@@ -61,17 +61,17 @@ public static class Films
         using var stage = new Offscreen(shrink: Shrink);
         for (var level = 1; level <= CampLevels.Max; level++)
         {
-            CampShots.OpenCamp(stage, level, CampSite.At(0.6f, -2.2f));
+            CampShots.OpenCampField(stage, level, CampSite.At(0.6f, -2.2f));
             stage.Renderer.Draw();
             PictureFile.WritePng(stage.Renderer.Screenshot(), Path.Combine(folder, $"level-{level:00}.png"));
         }
     }
 
-    private static void ShootScreens(string folder) => Popups.Play((game, renderer) =>
+    private static void ShootScreens(string folder) => Popups.PlayGame((game, renderer) =>
     {
-        Popups.GetRich();
+        Popups.GiveRiches();
         game.RunFrames();
         foreach (var screen in Monkey.Screens.Where(static s => !s.Namespace!.Contains(nameof(Game.DevTools))))
-            Popups.Shoot(game, renderer, screen, folder, "en");
+            Popups.ShootScreen(game, renderer, screen, folder, "en");
     });
 }

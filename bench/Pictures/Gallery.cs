@@ -5,12 +5,12 @@ using Lampwarren.Game.Start;
 
 namespace Lampwarren.Bench.Pictures;
 
-/// <summary>"Gallery NAME" opens a screen of the gallery in a window, "Gallery pictures DIR" writes a picture of each.</summary>
+/// <summary>"Gallery NAME" opens a screen of the gallery in a window. "Gallery pictures DIR" writes a picture of each screen.</summary>
 public static class Gallery
 {
     public static void Run(string[] args)
     {
-        if (args is ["pictures", var folder]) Write(folder);
+        if (args is ["pictures", var folder]) WritePictures(folder);
         else GameProgram.Run(new ProgramOptions { Title = "Lampwarren: gallery", DataFolder = Directory.CreateTempSubdirectory().FullName }, () =>
         {
             GameStart.Prepare();
@@ -18,7 +18,7 @@ public static class Gallery
         });
     }
 
-    private static void Write(string folder)
+    private static void WritePictures(string folder)
     {
         Directory.CreateDirectory(folder);
         using var context = GlContext.CreateOffscreen(Screen.Width, Screen.Height);
@@ -28,7 +28,7 @@ public static class Gallery
         foreach (var name in ScreenGallery.Names)
         {
             ScreenGallery.Open(name);
-            for (; !ScreenGallery.Ready; game.RunFrames()) Thread.Sleep(1);
+            for (; !ScreenGallery.IsReady; game.RunFrames()) Thread.Sleep(1);
             game.RunFrames(2);
             renderer.Draw();
             PictureFile.WritePng(renderer.Screenshot(), Path.Combine(folder, name + ".png"));

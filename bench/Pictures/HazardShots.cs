@@ -10,37 +10,37 @@ using Lampwarren.Game.World;
 namespace Lampwarren.Bench.Pictures;
 
 /// <summary>
-/// "HazardShots DIR [storms]" takes pictures of the regions' dangers at design size: the storms of desert and hell from their
-/// announcement to their end, the heat of lava, poison, and a hazard of each kind where the world has placed it. With "storms" it takes only the storms.
+/// "HazardShots DIR [storms]" takes pictures of the dangers in the cave: the storms of desert and hell from beginning to end, the heat
+/// of lava, poison, and one hazard of each kind at its natural position. With "storms" it takes only the storms.
 /// </summary>
 public static class HazardShots
 {
     public static void Run(string[] args)
     {
-        var folder = args.Need(0);
+        var folder = args.GetRequired(0);
         Directory.CreateDirectory(folder);
         using var stage = new Offscreen();
-        var field = CaveShots.OpenField(7, dark: true);
+        var field = CaveShots.OpenField(7, isDark: true);
         field.Spawner!.IsEnabled = false;
-        LightShots.TakeLantern(LanternBalance.Basic);
+        LightShots.EquipLantern(LanternBalance.Basic);
         CheatFlags.NoAttack = true;
-        stage.Frame();
+        stage.DrawFrame();
         var hazards = field.Hazards!;
 
-        Cave(1000, 880);
+        OpenCave(1000, 880);
         Shoot("sand-hint");
-        Film("sand", 10.4f, 11.15f, 12, 12.05f, 13.9f, 14.2f);
-        Cave(1000, 700);
+        ShootStorm("sand", 10.4f, 11.15f, 12, 12.05f, 13.9f, 14.2f);
+        OpenCave(1000, 700);
         Shoot("heat-hint");
-        Film("heat", 28.4f, 29.15f, 30, 30.05f, 31.9f);
+        ShootStorm("heat", 28.4f, 29.15f, 30, 30.05f, 31.9f);
         if (args.Contains("storms")) return;
         for (var i = 0; i < 12; i++) field.World!.Set(996 + i % 4, 698 + i / 4, new CellData { FloorKind = FloorKind.Lava });
         Wait(1);
         Shoot("lava");
 
-        Cave(1000, 1110);
+        OpenCave(1000, 1110);
         var moss = field.Spawner.regions[(int)RegionId.Moss];
-        var elite = MonsterShots.Place(field, moss.elite!, moss, field.Hero!.Object.WorldPosition + new Vector2(1.2f, 0.6f), asleep: false);
+        var elite = MonsterShots.AddMonster(field, moss.elite!, moss, field.Hero!.Object.WorldPosition + new Vector2(1.2f, 0.6f), asleep: false);
         hazards.AddEliteCloud(elite, 150, 3);
         Wait(0.1f);
         Shoot("cloud-0");
@@ -58,7 +58,7 @@ public static class HazardShots
             Wait(0.3f);
             if (!hazards.NearestOf(kind, new Vector2(x, y), out var at))
             {
-                Console.WriteLine($"no {kind} near {x}, {y}: {hazards.DebugCounts()}");
+                Console.WriteLine($"There is no {kind} near {x}, {y}. Hazards there: {hazards.DebugCounts()}");
                 continue;
             }
             field.Teleport(at + new Vector2(0, -1.8f));
@@ -68,15 +68,15 @@ public static class HazardShots
             Shoot("kind-" + kind + "-later");
         }
 
-        void Cave(int x, int y)
+        void OpenCave(int x, int y)
         {
-            LightShots.Carve(field, x, y);
+            LightShots.CarveCave(field, x, y);
             field.Teleport(new Vector2(x, y));
             Wait(0.3f);
         }
 
-        // Seconds on the clock that all storms follow; it started with the field.
-        void Film(string name, params float[] times)
+        // The times are seconds of the clock that controls all storms. It started when the field opened.
+        void ShootStorm(string name, params float[] times)
         {
             for (var i = 0; i < times.Length; i++)
             {
@@ -96,7 +96,7 @@ public static class HazardShots
 
         void Shoot(string name)
         {
-            stage.Frame();
+            stage.DrawFrame();
             stage.Renderer.Draw();
             PictureFile.WritePng(stage.Renderer.Screenshot(), Path.Combine(folder, name + ".png"));
         }

@@ -4,6 +4,7 @@ using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Field;
 using Lampwarren.Game.Field.Effects;
 using Lampwarren.Game.Field.Missions;
 using Lampwarren.Game.Hud;
@@ -16,142 +17,159 @@ using Lampwarren.Game.World;
 namespace Lampwarren.Bench.Pictures;
 
 /// <summary>
-/// Takes pictures of the heads-up display in all languages, in the widest and the slimmest window, and of every mission.
-/// Argument: folder.
+/// "HudShots [DIR]" takes pictures of the heads-up display in all languages, in the widest and in the narrowest window, and of every
+/// mission, every message and the hints for walls.
 /// </summary>
 public static class HudShots
 {
+    /// <summary>Height of the narrowest window, in design pixels.</summary>
+    private const int TallHeight = 1667;
+
+    private static Offscreen stage = null!;
+    private static GameField field = null!;
+    private static string folder = "";
+
     public static void Run(string[] args)
     {
-        var folder = args.Length > 0 ? args[0] : "artifacts/pictures";
-        Directory.CreateDirectory(folder);
-        foreach (var height in (int[])[Offscreen.Height, 1667])
+        folder = Directory.CreateDirectory(args.Length > 0 ? args[0] : "artifacts/pictures").FullName;
+        foreach (var height in (int[])[Offscreen.Height, TallHeight])
         {
-            using var stage = new Offscreen(height);
-            var field = CaveShots.OpenField(7);
-            Wait(3);
-            foreach (var code in Loc.Codes)
+            using (stage = new Offscreen(height))
             {
-                Loc.Set(code);
-                Wait(30);
-                Shoot("camp");
-                var hud = FieldHud.Instance!;
-                hud.Toast(Loc.Get("hud_mission_done", Loc.Get("mission_reward_gems", 30)), Loc.Get("hud_mission_icon_map"), () => { });
-                hud.Banner(field.RegionName, 3);
-                hud.LevelTitle("Lv. 2", CampLevels.Get(4).Tell("camplv_add_atk5"));
-                Wait(40);
-                Shoot("messages");
-                Wait(300);
-            }
-            if (height == Offscreen.Height) Missions();
-            Travel();
-            if (height != Offscreen.Height) continue;
-            Walls();
-            Words();
-
-            // Only the last picture counts.
-            void Wait(int frames, float step = 1f / 60)
-            {
-                for (var i = 0; i < frames; i++) stage.SkipFrame(step);
-                stage.Frame();
-            }
-
-            void Shoot(string name)
-            {
-                stage.Renderer.Draw();
-                PictureFile.WritePng(stage.Renderer.Screenshot(), Path.Combine(folder, $"{name}-{Loc.Lang}-{height}.png"));
-            }
-
-            // Far from home: a known map with all that can stand on it, little health, and a dash.
-            void Travel()
-            {
-                var data = UserDataManager.Instance.Data;
-                data.Inventory.Accs.Add(Inventory.NewItem(AccBalance.All.First(static a => a.Fix == "dash").Idx));
-                data.Inventory.AccOn2 = data.Inventory.Accs[^1].Id;
-                Inventory.NotifyChanged();
-                var at = new Vector2(965, 1130);
-                for (var y = -6; y <= 6; y++)
-                    for (var x = -3; x <= 3; x++) field.World!.Set((int)at.X + x, (int)at.Y + y, CellData.Floor);
-                for (var y = -40; y < 40; y++)
-                    for (var x = -40; x < 22; x++) field.Sight!.MarkSeen((int)at.X + x, (int)at.Y + y);
-                field.Hero!.Object.WorldPosition = at;
-                data.Camp.Waypoints = [new Waypoint { X = at.X - 14, Y = at.Y + 9 }];
-                field.Save!.Data.ShrineAwake.Add("s1");
-                MissionTracker.DebugJump(33);
-                foreach (var code in Loc.Codes)
-                {
-                    Loc.Set(code);
-                    Wait(50);
-                    field.HeroHealth!.Restore(0.25f * field.HeroHealth.MaxHp);
-                    Wait(1);
-                    Shoot("travel");
-                }
-            }
-
-            // Every panel: what it looks like on the way and when it can be claimed.
-            void Missions() => Columns("missions", 360, 150, 0, Offscreen.Height - 305, MissionBalance.Count, static i =>
-            {
-                MissionTracker.DebugJump(i);
-                // The last ones wait to be claimed, as all do in the end.
-                UserDataManager.Instance.Data.Camp.MissionReady = i >= MissionBalance.Count - 3;
-            });
-
-            // What the strip says of walls that the first pick can't break, of those that none can, and of all ores.
-            void Walls()
-            {
-                field.Spawner!.IsEnabled = false;
-                field.Spawner.ClearNear(static _ => true);
-                var hero = CellPos.FromPoint(field.Hero!.Object.WorldPosition);
-                CellData[] walls = [.. Enum.GetValues<WallType>().Skip(1).Select(static t => CellData.Wall(t, (int)t % 10)),
-                    .. Enumerable.Range(2, 9).Select(static ore => CellData.OreCell(ore, WallType.Stone, 0))];
-                Columns("walls", 600, 60, 75, 425, walls.Length, i =>
-                {
-                    field.Hero.Object.WorldPosition = hero.Center;
-                    field.World!.Set(hero.X, hero.Y - 1, walls[i]);
-                    // Only who has turned to a hard wall and stands is told of it.
-                    Input.ReportStick(new Vector2(0, -1));
-                    Wait(3);
-                    Input.ReportStick(default);
-                });
-            }
-
-            // What is said over the field.
-            void Words()
-            {
-                var hud = FieldHud.Instance!;
-                Columns("ribbons", 600, 110, 75, Offscreen.Height - 404, FieldWords.Ribbons().Length, i => hud.Banner(FieldWords.Ribbons()[i], 3));
-                Columns("toasts", 700, 140, 25, 480, FieldWords.Toasts().Length, i => hud.Toast(FieldWords.Toasts()[i], 3));
-                var above = new Vector2(0, 2.2f);
-                Columns("sentences", 750, 130, 0, 770, FieldWords.Sentences().Length, i =>
-                {
-                    while (FieldText.Instance!.HasTag("sentence")) Wait(30);
-                    FieldText.Show(field.Hero!.Object.WorldPosition + above, FieldWords.Sentences()[i], FieldText.Gold, big: true, "sentence");
-                    // It pops up larger.
-                    Wait(12);
-                });
-            }
-
-            // The same part of the screen for each thing, in columns.
-            void Columns(string name, int w, int h, int x0, int y0, int count, Action<int> show)
-            {
-                const int Rows = 12;
-                foreach (var code in Loc.Codes)
-                {
-                    Loc.Set(code);
-                    var sheet = new Texture(w * ((count + Rows - 1) / Rows), h * Rows, name);
-                    for (var i = 0; i < count; i++)
-                    {
-                        show(i);
-                        Wait(1, 0.35f);
-                        stage.Renderer.Draw();
-                        var shot = stage.Renderer.Screenshot();
-                        var (left, bottom) = (i / Rows * w, (Rows - 1 - i % Rows) * h);
-                        for (var y = 0; y < h; y++)
-                            for (var x = 0; x < w; x++) sheet[left + x, bottom + y] = shot[x0 + x, y0 + y];
-                    }
-                    PictureFile.WritePng(sheet, Path.Combine(folder, $"{name}-{code}.png"));
-                }
+                field = CaveShots.OpenField(7);
+                PlayFrames(3);
+                ShootMessages(height);
+                if (height == Offscreen.Height) WriteMissions();
+                ShootFarFromCamp(height);
+                if (height != Offscreen.Height) continue;
+                WriteWallHints();
+                WriteMessages();
             }
         }
     }
+
+    /// <summary>Plays some frames and draws only the last of them.</summary>
+    private static void PlayFrames(int frames, float seconds = 1f / 60)
+    {
+        for (var i = 0; i < frames; i++) stage.SkipFrame(seconds);
+        stage.DrawFrame();
+    }
+
+    private static void Shoot(string name, int height)
+    {
+        stage.Renderer.Draw();
+        PictureFile.WritePng(stage.Renderer.Screenshot(), Path.Combine(folder, $"{name}-{Loc.Lang}-{height}.png"));
+    }
+
+    /// <summary>Takes pictures of the camp, without messages and with all of them at the same time.</summary>
+    private static void ShootMessages(int height)
+    {
+        foreach (var code in Loc.Codes)
+        {
+            Loc.Set(code);
+            PlayFrames(30);
+            Shoot("camp", height);
+            var hud = FieldHud.Instance!;
+            hud.Toast(Loc.Get("hud_mission_done", Loc.Get("mission_reward_gems", 30)), Loc.Get("hud_mission_icon_map"), () => { });
+            hud.Banner(field.RegionName, 3);
+            hud.LevelTitle("Lv. 2", CampLevels.Get(4).Tell("camplv_add_atk5"));
+            PlayFrames(40);
+            Shoot("messages", height);
+            PlayFrames(300);
+        }
+    }
+
+    /// <summary>Shows an explored map with all its markers, a hero with little health, and the dash button.</summary>
+    private static void ShootFarFromCamp(int height)
+    {
+        var data = UserDataManager.Instance.Data;
+        data.Inventory.Accs.Add(Inventory.NewItem(AccBalance.All.First(static a => a.Fix == "dash").Idx));
+        data.Inventory.AccOn2 = data.Inventory.Accs[^1].Id;
+        Inventory.NotifyChanged();
+        var at = new Vector2(965, 1130);
+        for (var y = -6; y <= 6; y++)
+            for (var x = -3; x <= 3; x++) field.World!.Set((int)at.X + x, (int)at.Y + y, CellData.Floor);
+        for (var y = -40; y < 40; y++)
+            for (var x = -40; x < 22; x++) field.Sight!.MarkSeen((int)at.X + x, (int)at.Y + y);
+        field.Hero!.Object.WorldPosition = at;
+        data.Camp.Waypoints = [new Waypoint { X = at.X - 14, Y = at.Y + 9 }];
+        field.Save!.Data.ShrineAwake.Add("s1");
+        MissionTracker.DebugJump(33);
+        foreach (var code in Loc.Codes)
+        {
+            Loc.Set(code);
+            PlayFrames(50);
+            field.HeroHealth!.Restore(0.25f * field.HeroHealth.MaxHp);
+            PlayFrames(1);
+            Shoot("travel", height);
+        }
+    }
+
+    /// <summary>Writes the panel of each mission. The last three are completed and wait for a tap on their rewards.</summary>
+    private static void WriteMissions() => WriteSheets("missions", new(0, Offscreen.Height - 305, 360, 150), MissionBalance.Count, static i =>
+    {
+        MissionTracker.DebugJump(i);
+        UserDataManager.Instance.Data.Camp.MissionReady = i >= MissionBalance.Count - 3;
+    });
+
+    /// <summary>Writes the hints for walls that are too hard for the first pick, for unbreakable walls, and for all ores.</summary>
+    private static void WriteWallHints()
+    {
+        field.Spawner!.IsEnabled = false;
+        field.Spawner.ClearNear(static _ => true);
+        var hero = CellPos.FromPoint(field.Hero!.Object.WorldPosition);
+        CellData[] walls = [.. Enum.GetValues<WallType>().Skip(1).Select(static t => CellData.Wall(t, (int)t % 10)),
+            .. Enumerable.Range(2, 9).Select(static ore => CellData.OreCell(ore, WallType.Stone, 0))];
+        WriteSheets("walls", new(75, 425, 600, 60), walls.Length, i =>
+        {
+            field.Hero.Object.WorldPosition = hero.Center;
+            field.World!.Set(hero.X, hero.Y - 1, walls[i]);
+            // The hint appears only when the hero has turned to a hard wall and stands still.
+            Input.ReportStick(new Vector2(0, -1));
+            PlayFrames(3);
+            Input.ReportStick(default);
+        });
+    }
+
+    /// <summary>Writes all messages that appear over the field.</summary>
+    private static void WriteMessages()
+    {
+        var hud = FieldHud.Instance!;
+        WriteSheets("ribbons", new(75, Offscreen.Height - 404, 600, 110), FieldWords.GetRibbons().Length, i => hud.Banner(FieldWords.GetRibbons()[i], 3));
+        WriteSheets("toasts", new(25, 480, 700, 140), FieldWords.GetToasts().Length, i => hud.Toast(FieldWords.GetToasts()[i], 3));
+        var aboveHero = new Vector2(0, 2.2f);
+        WriteSheets("sentences", new(0, 770, 750, 130), FieldWords.GetSentences().Length, i =>
+        {
+            while (FieldText.Instance!.HasTag("sentence")) PlayFrames(30);
+            FieldText.Show(field.Hero!.Object.WorldPosition + aboveHero, FieldWords.GetSentences()[i], FieldText.Gold, big: true, "sentence");
+            // Wait until the text has shrunk to its final size.
+            PlayFrames(12);
+        });
+    }
+
+    /// <summary>Writes a sheet for each language. It contains the same part of the screen for every item, in columns.</summary>
+    /// <param name="part">The part of the screen, in pixels from its lower left corner.</param>
+    /// <param name="show">Shows the item with this index.</param>
+    private static void WriteSheets(string name, RectInt part, int count, Action<int> show)
+    {
+        const int Rows = 12;
+        foreach (var code in Loc.Codes)
+        {
+            Loc.Set(code);
+            var sheet = new Texture(part.Width * ((count + Rows - 1) / Rows), part.Height * Rows, name);
+            for (var i = 0; i < count; i++)
+            {
+                show(i);
+                PlayFrames(1, 0.35f);
+                stage.Renderer.Draw();
+                var picture = stage.Renderer.Screenshot();
+                var (left, bottom) = (i / Rows * part.Width, (Rows - 1 - i % Rows) * part.Height);
+                for (var y = 0; y < part.Height; y++)
+                    for (var x = 0; x < part.Width; x++) sheet[left + x, bottom + y] = picture[part.X + x, part.Y + y];
+            }
+            PictureFile.WritePng(sheet, Path.Combine(folder, $"{name}-{code}.png"));
+        }
+    }
+
+    private readonly record struct RectInt(int X, int Y, int Width, int Height);
 }

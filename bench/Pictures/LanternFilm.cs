@@ -7,14 +7,14 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Bench.Pictures;
 
-/// <summary>"LanternFilm DIR [NAME…]" shows what every lantern does for the hero: one strip for each.</summary>
+/// <summary>"LanternFilm DIR [NAME …]" writes a strip of each lantern's power.</summary>
 public static class LanternFilm
 {
     private const int Shots = 32;
 
     public static void Run(string[] args)
     {
-        var folder = Directory.CreateDirectory(args.Need(0)).FullName;
+        var folder = Directory.CreateDirectory(args.GetRequired(0)).FullName;
         using var stage = new FilmStage();
         FilmAll(stage, folder, args[1..]);
     }
@@ -22,7 +22,7 @@ public static class LanternFilm
     /// <param name="names">Films only these lanterns. Films all if it is empty.</param>
     internal static void FilmAll(FilmStage stage, string folder, params string[] names)
     {
-        stage.Yard(RegionId.Camp);
+        stage.OpenYard(RegionId.Camp);
         var combat = stage.Hero.Object.Get<HeroCombat>()!;
         var health = stage.Field.HeroHealth!;
         stage.Hero.Object.Get<HeroStats>()!.IsEnabled = false;
@@ -32,26 +32,26 @@ public static class LanternFilm
             if (names.Length > 0 && !names.Contains(lantern.Id)) continue;
             LanternBalance.Give(lantern.Id);
             LanternBalance.Equip(lantern.Id);
-            stage.Pass(2);
+            stage.PlayFrames(2);
             combat.Crit = lantern.Id is "frost" or "rose" ? 100 : 0;
             health.Restore(250);
             var dies = lantern.Id is "star-candy" or "pumpkin";
             if (lantern.Id == "pearl-shell") for (var i = 0; i < 6; i++) Hurt();
             stage.Field.Teleport(stage.Middle + new Vector2(-1.2f, 0));
             var foes = new Monster[dies ? 10 : 3];
-            for (var i = 0; i < foes.Length; i++) foes[i] = stage.Foe("Mush", Place(i));
+            for (var i = 0; i < foes.Length; i++) foes[i] = stage.AddMonster("Mush", Place(i));
             Rand.SeedAll(2);
-            stage.Strip(Path.Combine(folder, lantern.Id + ".png"), Shots, 7, 330, 250, 90, stage.Middle, shot =>
+            stage.WriteStrip(Path.Combine(folder, lantern.Id + ".png"), Shots, 7, 330, 250, 90, stage.Middle, shot =>
             {
-                // He must rest before he is hidden.
+                // The ghost lantern hides the hero only after he hasn't attacked for a while.
                 CheatFlags.NoAttack = lantern.Id == "ghost" && shot < 24;
                 if (lantern.Id == "moss" && shot % 12 == 6) Hurt();
                 if (dies && shot % 2 == 0 && shot / 2 < foes.Length) foes[shot / 2].Damage(9999, false, foes[shot / 2].Position, 0, false);
-                // Blows push them out of reach.
+                // Put the monsters back, because each hit pushes them away.
                 for (var i = 0; i < foes.Length; i++) foes[i].Object.WorldPosition = stage.Middle + Place(i);
             });
             stage.Field.Spawner!.ClearNear(static _ => true);
-            stage.Pass(30);
+            stage.PlayFrames(30);
         }
 
         static Vector2 Place(int i) => new(-0.1f + 0.9f * (i % 3), 0.5f * (i % 2) - 0.2f);
@@ -60,7 +60,7 @@ public static class LanternFilm
         {
             health.ClearInvincible();
             health.Hurt(5, stage.Hero.Object.WorldPosition + Vector2.UnitX);
-            stage.Pass(2);
+            stage.PlayFrames(2);
         }
     }
 }

@@ -9,15 +9,15 @@ using Lampwarren.Game.Rules.Gear;
 namespace Lampwarren.Bench.Pictures;
 
 /// <summary>
-/// "LanternShots DIR" shows the lantern table in every language, lantern by lantern and with its trades: some of them known,
-/// some makeable, some owned.
+/// "LanternShots DIR" takes pictures of the lantern workbench in every language: each lantern, and the page with exchanges. Some of the
+/// lanterns are unknown, some can be made and some are owned.
 /// </summary>
 public static class LanternShots
 {
     public static void Run(string[] args)
     {
-        var folder = Directory.CreateDirectory(args.Need(0)).FullName;
-        Popups.Play((game, renderer) =>
+        var folder = Directory.CreateDirectory(args.GetRequired(0)).FullName;
+        Popups.PlayGame((game, renderer) =>
         {
             UserDataManager.Instance.Data.Camp.Regions.AddRange(["moss", "desert"]);
             LanternBalance.Give(LanternBalance.Basic);

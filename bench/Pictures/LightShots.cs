@@ -10,8 +10,8 @@ using Lampwarren.Game.World.Light;
 namespace Lampwarren.Bench.Pictures;
 
 /// <summary>
-/// Takes pictures of the dark at design size: the camp, a cave in each region with ores in its walls, without a lantern and
-/// with the widest one, behind a wall, and a walk. Argument: folder.
+/// "LightShots [DIR]" takes pictures of light and darkness: the camp, a cave with ores in each region, the hero behind a wall, with the
+/// brightest lantern, without a lantern, and on a walk.
 /// </summary>
 public static class LightShots
 {
@@ -26,14 +26,14 @@ public static class LightShots
         var folder = args.Length > 0 ? args[0] : "artifacts/pictures";
         Directory.CreateDirectory(folder);
         using var stage = new Offscreen();
-        var field = CaveShots.OpenField(7, dark: true);
-        TakeLantern(LanternBalance.Basic);
+        var field = CaveShots.OpenField(7, isDark: true);
+        EquipLantern(LanternBalance.Basic);
         Shoot("camp", 10);
         Walk(new Vector2(-0.02f, 0.046f), 120);
         Shoot("camp-edge");
         foreach (var (name, x, y) in Places)
         {
-            Carve(field, x, y);
+            CarveCave(field, x, y);
             field.Teleport(new Vector2(x, y));
             Shoot(name, 30);
         }
@@ -42,7 +42,7 @@ public static class LightShots
         field.World!.Set(cell.X, cell.Y - 1, CellData.Wall(WallType.Lava, 0));
         hero.WorldPosition = new Vector2(cell.X + 0.5f, cell.Y + 0.05f);
         Shoot("behind", 30);
-        TakeLantern("lava");
+        EquipLantern("lava");
         Shoot("widest");
         UserDataManager.Instance.Data.Inventory.LanternOn = null!;
         FieldDarkness.VigReset();
@@ -58,26 +58,26 @@ public static class LightShots
             for (var i = 0; i < frames; i++)
             {
                 field.Hero!.Object.WorldPosition += step;
-                stage.Frame();
+                stage.DrawFrame();
             }
         }
 
         void Shoot(string name, int frames = 2)
         {
-            for (var i = 0; i < frames; i++) stage.Frame();
+            for (var i = 0; i < frames; i++) stage.DrawFrame();
             stage.Renderer.Draw();
             PictureFile.WritePng(stage.Renderer.Screenshot(), Path.Combine(folder, name + ".png"));
         }
     }
 
-    internal static void TakeLantern(string id)
+    internal static void EquipLantern(string id)
     {
         LanternBalance.Give(id);
         LanternBalance.Equip(id);
     }
 
-    /// <summary>A cave of soft shapes, some of its walls with the ores of the region.</summary>
-    internal static void Carve(GameField field, float x, float y)
+    /// <summary>Carves a cave with round shapes around this cell. Some of its walls contain the ores of the region.</summary>
+    internal static void CarveCave(GameField field, float x, float y)
     {
         var (world, noise) = (field.World!, new WorldNoise(3));
         var region = WorldRegions.Get(world.Generator.RegionAt((int)x, (int)y));
@@ -85,9 +85,12 @@ public static class LightShots
         {
             var (dx, dy) = (i % 40 - 20, i / 40 - 20);
             var (cx, cy) = ((int)x + dx, (int)y + dy);
-            var open = noise.Value(cx / 4.0, cy / 4.0, 1) > 0.5 || dx * dx + dy * dy < 6;
-            var ore = noise.Hash(cx, cy, 2) < 0.12 ? noise.Hash(cx, cy, 3) < 0.5 || region.OreDeep == 0 ? region.OreOuter : region.OreDeep : 0;
-            world.Set(cx, cy, open ? CellData.Floor : ore > 0 ? CellData.OreCell(ore, region.WallA, region.Need) : CellData.Wall(region.WallA, region.Need));
+            // The noise decides where the cave is open, which walls contain ore, and which of the region's two ores.
+            var isOpen = noise.Value(cx / 4.0, cy / 4.0, 1) > 0.5 || dx * dx + dy * dy < 6;
+            var hasOre = noise.Hash(cx, cy, 2) < 0.12;
+            var ore = noise.Hash(cx, cy, 3) < 0.5 || region.OreDeep == 0 ? region.OreOuter : region.OreDeep;
+            var wall = hasOre && ore > 0 ? CellData.OreCell(ore, region.WallA, region.Need) : CellData.Wall(region.WallA, region.Need);
+            world.Set(cx, cy, isOpen ? CellData.Floor : wall);
         }
     }
 }

@@ -11,22 +11,22 @@ using Lampwarren.Game.World;
 namespace Lampwarren.Bench.Pictures;
 
 /// <summary>
-/// "MapShots DIR" shows the map of a far-travelled hero, near and far, in every language; "MapShots DIR all" measures dragging
-/// and zooming over a fully explored world.
+/// "MapShots DIR" takes pictures of the map in every language, for a hero who has travelled far. "MapShots DIR all" measures how much
+/// processor time dragging and zooming take when the whole world is explored.
 /// </summary>
 public static class MapShots
 {
     public static void Run(string[] args)
     {
-        var folder = Directory.CreateDirectory(args.Need(0)).FullName;
-        Popups.Play((game, renderer) =>
+        var folder = Directory.CreateDirectory(args.GetRequired(0)).FullName;
+        Popups.PlayGame((game, renderer) =>
         {
             var field = GameField.Instance!;
             var data = UserDataManager.Instance.Data;
             data.Camp.Lv = 8;
             data.Currency.Feathers = 12;
             field.Save!.Data.BossDown.AddRange(["slime", "mine"]);
-            if (args.Length > 1) Explore(field);
+            if (args.Length > 1) ExploreWorld(field);
             else foreach (var (x, y, r) in ((int, int, int)[])
                 [(1000, 1000, 60), (960, 1060, 40), (930, 980, 40), (1000, 1120, 40), (900, 1100, 35), (1060, 1150, 40), (1080, 850, 40)])
                 for (var cy = Math.Max(500, y - r); cy <= Math.Min(1499, y + r); cy++)
@@ -41,7 +41,7 @@ public static class MapShots
             var map = PopupManager.Instance.Find<MapPopup>()!;
             if (args.Length > 1)
             {
-                Measure(game, renderer, map);
+                MeasureMap(game, renderer, map);
                 return;
             }
             ShotInEveryLanguage("map-");
@@ -74,31 +74,34 @@ public static class MapShots
         });
     }
 
-    internal static void Explore(GameField field)
+    internal static void ExploreWorld(GameField field)
     {
         for (var y = 500; y < 1500; y++)
             for (var x = 500; x < 1500; x++) field.Sight!.MarkSeen(x, y);
     }
 
-    /// <summary>The work of all processors in each frame, drawing without a graphics card included, beside that of the field alone.</summary>
-    private static void Measure(HeadlessGame game, Renderer renderer, MapPopup map)
+    /// <summary>
+    /// Prints the processor time of a frame while the map moves, and with the map closed for comparison. It includes the work of all
+    /// processors, and drawing, which happens without a graphics card.
+    /// </summary>
+    private static void MeasureMap(HeadlessGame game, Renderer renderer, MapPopup map)
     {
         var (middle, step) = (map.drag.Area.LocalRect.Center, 0);
-        Tell("stands", static () => { });
+        MeasureMoves("at rest", static () => { });
         foreach (var zoom in (float[])[6, 1.5f, 1])
         {
-            Tell($"dragged at zoom {zoom}", () => map.drag.OnDragged!(new Vector2(step / 50 % 2 == 0 ? 7 : -7, 3)));
+            MeasureMoves($"dragged at zoom {zoom}", () => map.drag.OnDragged!(new Vector2(step / 50 % 2 == 0 ? 7 : -7, 3)));
             for (var i = 0; i < 3; i++) map.zoomOut.onTap!();
             game.RunFrames(60);
         }
-        Tell("zoomed", () => map.drag.OnZoom!(step / 50 % 2 == 0 ? 1.03f : 1 / 1.03f, middle));
+        MeasureMoves("zoomed", () => map.drag.OnZoom!(step / 50 % 2 == 0 ? 1.03f : 1 / 1.03f, middle));
         PopupManager.Instance.CloseAll();
         game.RunFrames(60);
-        Tell("closed", static () => { });
+        MeasureMoves("map closed", static () => { });
 
-        void Tell(string what, Action move)
+        void MeasureMoves(string what, Action move)
         {
-            var work = CaveSpeed.Work(() =>
+            var work = CaveSpeed.MeasureProcessorTime(() =>
             {
                 step++;
                 move();

@@ -12,8 +12,8 @@ using Lampwarren.Game.World;
 namespace Lampwarren.Bench.Pictures;
 
 /// <summary>
-/// "MonsterShots DIR" writes a sheet of each region: its monsters awake, asleep, hurt and just hit, its slimes and its
-/// elite, on its own ground.
+/// "MonsterShots DIR" writes a sheet of each region with its monsters, slimes and elite. Each is shown awake, asleep, hurt and in the
+/// moment of a hit.
 /// </summary>
 public static class MonsterShots
 {
@@ -25,55 +25,54 @@ public static class MonsterShots
 
     public static void Run(string[] args)
     {
-        var folder = args.Need(0);
+        var folder = args.GetRequired(0);
         Directory.CreateDirectory(folder);
         using var stage = new FilmStage(dark: false);
         var field = stage.Field;
         CheatFlags.NoAttack = CheatFlags.God = true;
-        foreach (var (region, x, y) in Places) Sheet(stage, field, region, new CellPos(x, y), Path.Combine(folder, region + ".png"));
+        foreach (var (region, x, y) in Places) WriteSheet(stage, field, region, new CellPos(x, y), Path.Combine(folder, region + ".png"));
     }
 
-    private static void Sheet(FilmStage stage, GameField field, RegionId id, CellPos at, string path)
+    private static void WriteSheet(FilmStage stage, GameField field, RegionId id, CellPos at, string path)
     {
         var spawner = field.Spawner!;
-        Clearing(field, at, 8);
-        stage.Pass(60);
+        ClearGround(field, at, 8);
+        stage.PlayFrames(60);
         spawner.ClearNear(static _ => true);
         spawner.IsEnabled = false;
         var region = spawner.regions[(int)id];
-        var (line, flashed) = (0, new List<Monster>());
+        var (row, hitLater) = (0, new List<Monster>());
         foreach (var template in region.mobs.Distinct().Concat(region.slimes))
         {
-            for (var column = 0; column < 4; column++)
-            {
-                var m = Place(field, template, region, at.Center + new Vector2(-4.3f + 2.4f * column, 6.6f - 1.75f * line), column == 1);
-                if (column == 2) m.Damage(m.Hp / 3, false, default, 0, false);
-                else if (column == 3) flashed.Add(m);
-            }
-            line++;
+            AddRow(template, new(-4.3f, 6.6f - 1.75f * row), 2.4f);
+            row++;
         }
-        if (region.elite is { } elite)
+        if (region.elite is { } elite) AddRow(elite, new(-4.3f, 6.2f - 1.75f * row), 2.7f);
+        stage.PlayFrames(60);
+        foreach (var m in hitLater) m.Damage(1, false, default, 0, false);
+        stage.PlayFrames(3);
+        // Hide what would cover the monsters.
+        SceneObject[] covering = [FieldHud.Instance!.Object, field.Hero!.Object];
+        foreach (var one in covering) one.IsActive = false;
+        PictureFile.WritePng(stage.TakePicture(), path);
+        foreach (var one in covering) one.IsActive = true;
+        while (Monster.Active.Count > 0) Monster.Active[^1].Object.Destroy();
+        spawner.IsEnabled = true;
+
+        // Awake, asleep, hurt, and one that is hit just before the picture.
+        void AddRow(Engine.Assets.Template template, Vector2 first, float gap)
         {
             for (var column = 0; column < 4; column++)
             {
-                var m = Place(field, elite, region, at.Center + new Vector2(-4.3f + 2.7f * column, 6.2f - 1.75f * line), column == 1);
+                var m = AddMonster(field, template, region, at.Center + new Vector2(first.X + gap * column, first.Y), column == 1);
                 if (column == 2) m.Damage(m.Hp / 3, false, default, 0, false);
-                else if (column == 3) flashed.Add(m);
+                else if (column == 3) hitLater.Add(m);
             }
         }
-        stage.Pass(60);
-        foreach (var m in flashed) m.Damage(1, false, default, 0, false);
-        stage.Pass(3);
-        // Nothing stands before the monsters.
-        SceneObject[] before = [FieldHud.Instance!.Object, field.Hero!.Object];
-        foreach (var one in before) one.IsActive = false;
-        PictureFile.WritePng(stage.Shot(), path);
-        foreach (var one in before) one.IsActive = true;
-        while (Monster.Active.Count > 0) Monster.Active[^1].Object.Destroy();
-        spawner.IsEnabled = true;
     }
 
-    internal static Monster Place(GameField field, Engine.Assets.Template template, MonsterSpawner.Region region, Vector2 at, bool asleep)
+    /// <summary>Adds a monster that never attacks.</summary>
+    internal static Monster AddMonster(GameField field, Engine.Assets.Template template, MonsterSpawner.Region region, Vector2 at, bool asleep)
     {
         var made = template.Create();
         made.Position = at;
@@ -86,7 +85,7 @@ public static class MonsterShots
         return monster;
     }
 
-    private static void Clearing(GameField field, CellPos at, int reach)
+    private static void ClearGround(GameField field, CellPos at, int reach)
     {
         for (var y = at.Y - reach; y <= at.Y + reach; y++)
             for (var x = at.X - reach; x <= at.X + reach; x++) field.World!.Clear(x, y, out _);

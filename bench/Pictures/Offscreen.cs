@@ -31,9 +31,9 @@ internal sealed class Offscreen : IDisposable
     public Renderer Renderer { get; }
 
     /// <summary>Plays one frame, draws it and waits until its last pixel is finished.</summary>
-    public void Frame()
+    public void DrawFrame()
     {
-        game.Draw = DrawToTheEnd;
+        game.Draw = DrawAndWait;
         game.RunFrames();
     }
 
@@ -45,7 +45,9 @@ internal sealed class Offscreen : IDisposable
         game.RunFrames(1, seconds);
     }
 
-    /// <summary>Runs all in turn, so that other work on the machine hits them alike.</summary>
+    /// <summary>
+    /// Measures several kinds of frames. It runs them alternately, so that other programs on this machine slow all of them down alike.
+    /// </summary>
     public static Timing[] Measure(int rounds, params Action[] frames)
     {
         var times = frames.Select(_ => new List<double>()).ToArray();
@@ -74,7 +76,7 @@ internal sealed class Offscreen : IDisposable
         Context.Dispose();
     }
 
-    private void DrawToTheEnd()
+    private void DrawAndWait()
     {
         Renderer.Draw();
         Context.ShowFrame();

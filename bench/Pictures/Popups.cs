@@ -16,8 +16,8 @@ using Lampwarren.Game.Start;
 namespace Lampwarren.Bench.Pictures;
 
 /// <summary>
-/// "Popups DIR NAME ..." opens screens of the running game and writes a picture of each in every language; with "rich" among the
-/// names, as a player sees them who has come far.
+/// "Popups DIR NAME …" opens screens of the running game and writes a picture of each in every language. After the name "rich", the
+/// player owns what one has late in the game.
 /// </summary>
 public static class Popups
 {
@@ -26,25 +26,25 @@ public static class Popups
         var screens = typeof(PopupBase).Assembly.GetTypes().Where(static t => t is { IsAbstract: false } && t.IsSubclassOf(typeof(PopupBase)))
             .OrderBy(static t => t.Name).ToDictionary(static t => t.Name);
         if (args.Skip(1).FirstOrDefault(name => name != "rich" && !screens.ContainsKey(name)) is { } unknown)
-            throw new ArgumentException($"No screen is called {unknown}: there are {string.Join(", ", screens.Keys)}.");
-        var folder = Directory.CreateDirectory(args.Need(0)).FullName;
-        Play((game, renderer) =>
+            throw new ArgumentException($"There is no screen \"{unknown}\". The screens are {string.Join(", ", screens.Keys)}.");
+        var folder = Directory.CreateDirectory(args.GetRequired(0)).FullName;
+        PlayGame((game, renderer) =>
         {
             foreach (var name in args[1..])
             {
                 if (name == "rich")
                 {
-                    GetRich();
+                    GiveRiches();
                     game.RunFrames();
                     continue;
                 }
-                Shoot(game, renderer, screens[name], folder, Loc.Codes);
+                ShootScreen(game, renderer, screens[name], folder, Loc.Codes);
             }
         });
     }
 
     /// <summary>Opens a screen, writes a picture of it in each of these languages and closes it.</summary>
-    internal static void Shoot(HeadlessGame game, Renderer renderer, Type screen, string folder, params string[] languages)
+    internal static void ShootScreen(HeadlessGame game, Renderer renderer, Type screen, string folder, params string[] languages)
     {
         Monkey.OpenPopup.MakeGenericMethod(screen).Invoke(PopupManager.Instance, [null]);
         game.RunUntil(() => PopupManager.Instance.IsAnyOpen);
@@ -58,8 +58,10 @@ public static class Popups
         PopupManager.Instance.CloseAll();
     }
 
-    /// <summary>Materials, gear of many kinds, gems, and what else screens can show.</summary>
-    internal static void GetRich()
+    /// <summary>
+    /// Gives the player materials, gear of many kinds, gems, potions and skills, so that all screens have something to show.
+    /// </summary>
+    internal static void GiveRiches()
     {
         var data = UserDataManager.Instance.Data;
         (data.Camp.Lv, data.Currency.Feathers) = (9, 12);
@@ -90,10 +92,11 @@ public static class Popups
         Inventory.NotifyChanged();
     }
 
-    /// <summary>Boots the whole game without a window, from a new save of its own, up to the open field.</summary>
-    /// <param name="play">What happens there.</param>
-    /// <param name="tutorial">Plays the tutorial in this language; without one the player needs none.</param>
-    internal static void Play(Action<HeadlessGame, Renderer> play, string? tutorial = null)
+    /// <summary>
+    /// Starts the whole game without a window, with a new save in a temporary folder, and calls back when the field is open.
+    /// </summary>
+    /// <param name="tutorial">Language in which the tutorial starts. Null skips the tutorial.</param>
+    internal static void PlayGame(Action<HeadlessGame, Renderer> play, string? tutorial = null)
     {
         DataFolder.Use(Directory.CreateTempSubdirectory().FullName);
         using var context = GlContext.CreateOffscreen(Screen.Width, Screen.Height);
@@ -104,7 +107,7 @@ public static class Popups
         if (tutorial == null) FieldTutorial.Skip(UserDataManager.Instance.Data.Camp);
         game.RunUntil(() => SceneTree.Scene.Name == GameSceneManager.MainGameSceneKey && !StartupScreen.IsOpen);
         if (tutorial != null) Loc.Set(tutorial);
-        Comics.Skip(game);
+        Comics.SkipIntro(game);
         if (tutorial == null) game.RunSeconds(1);
         play(game, renderer);
     }

@@ -10,8 +10,8 @@ using Lampwarren.Game.World;
 namespace Lampwarren.Bench.Pictures;
 
 /// <summary>
-/// "Practice [LANTERN]" opens the practice yard in a window, "Practice film DIR" writes strips of the hero's moves and a
-/// sheet of all that he can hold and wear; a third argument names his sword, a fourth puts the foe on his left.
+/// "Practice [LANTERN]" opens the practice yard in a window. "Practice film DIR [SWORD [left]]" writes strips of the hero's moves, with
+/// the enemy on his right or left, and a sheet of everything that he can hold and wear.
 /// </summary>
 public static class Practice
 {
@@ -19,7 +19,7 @@ public static class Practice
     {
         if (args is ["film", var folder, ..])
         {
-            Film(folder, args.ElementAtOrDefault(2) ?? "iron", args.Length > 3 ? -1 : 1);
+            FilmMoves(folder, args.ElementAtOrDefault(2) ?? "iron", args.Length > 3 ? -1 : 1);
             return;
         }
         var options = new ProgramOptions { Title = "Lampwarren: practice", DataFolder = Directory.CreateTempSubdirectory().FullName };
@@ -30,7 +30,7 @@ public static class Practice
         });
     }
 
-    private static void Film(string folder, string sword, int side)
+    private static void FilmMoves(string folder, string sword, int side)
     {
         Directory.CreateDirectory(folder);
         using var stage = new FilmStage();
@@ -38,27 +38,27 @@ public static class Practice
         var home = hero.Object.WorldPosition;
         hero.Object.Get<HeroGear>()!.SetWeapon(GearDB.IdxOf(GearDB.Weapon, sword));
 
-        var beast = stage.Foe("Mush", new Vector2(1.05f * side, 0));
-        // Not even pushed away.
+        var beast = stage.AddMonster("Mush", new Vector2(1.05f * side, 0));
+        // Disabled, the monster isn't even pushed away by hits.
         beast.IsEnabled = false;
         foreach (var (name, frames) in new[] { ("cut", 24), ("rise", 28), ("spin", 28), ("slam", 52) })
-            stage.Strip(Path.Combine(folder, name + ".png"), frames);
+            stage.WriteStrip(Path.Combine(folder, name + ".png"), frames);
         beast.Object.Destroy();
-        stage.Pass(60);
+        stage.PlayFrames(60);
 
         Input.ReportKeyDown(Key.LeftShift);
-        stage.Strip(Path.Combine(folder, "dash.png"), 32);
+        stage.WriteStrip(Path.Combine(folder, "dash.png"), 32);
         Input.ReportKeyUp(Key.LeftShift);
         hero.Teleport(home);
         hero.Object.Get<HeroHealth>()!.Hurt(10, home + Vector2.UnitX);
-        stage.Strip(Path.Combine(folder, "hurt.png"), 32);
-        // It takes so long that a monster would come and beat him.
-        stage.Yard(RegionId.Camp);
-        Dress(stage, Path.Combine(folder, "wear.png"));
+        stage.WriteStrip(Path.Combine(folder, "hurt.png"), 32);
+        // Move to a place without monsters: the sheet takes so long that they would come and beat the hero.
+        stage.OpenYard(RegionId.Camp);
+        WriteGearSheet(stage, Path.Combine(folder, "wear.png"));
     }
 
-    /// <summary>A row for each tier: its sword, cape and pick in every motion.</summary>
-    private static void Dress(FilmStage stage, string path)
+    /// <summary>Writes a sheet with one row for each tier: its sword, cape and pick in every motion.</summary>
+    private static void WriteGearSheet(FilmStage stage, string path)
     {
         var hero = stage.Hero;
         var (gear, animator) = (hero.Object.Get<HeroGear>()!, hero.Object.GetInSelfOrChildren<HeroAnimator>()!);
@@ -84,8 +84,8 @@ public static class Practice
                 animator.Idle();
                 animator.Face(Facing.Right);
                 motions[i].Play();
-                stage.Pass(motions[i].Frames);
-                FilmStage.Copy(stage.Shot(), sheet, i * Size, (Tiers - 1 - tier) * Size, Size, Size, 55);
+                stage.PlayFrames(motions[i].Frames);
+                FilmStage.CopyMiddle(stage.TakePicture(), sheet, i * Size, (Tiers - 1 - tier) * Size, Size, Size, 55);
             }
         }
         PictureFile.WritePng(sheet, path);

@@ -17,14 +17,14 @@ using Lampwarren.Game.World;
 namespace Lampwarren.Bench.Pictures;
 
 /// <summary>
-/// Films the road of what is won: walls that break, picks that bounce off, loot, a full bag, fainting and fetching the
-/// bag. Arguments: folder, the pick and the language.
+/// "Rewards [DIR [PICK [LANGUAGE]]]" films how the hero gets and loses things: breaking walls, a pick that is too weak, loot, a full bag,
+/// fainting, and fetching the lost bag.
 /// </summary>
 public static class Rewards
 {
     private static GameField Field => GameField.Instance!;
 
-    private static Vector2 Here => Field.Hero!.Object.WorldPosition;
+    private static Vector2 HeroPosition => Field.Hero!.Object.WorldPosition;
 
     public static void Run(string[] args)
     {
@@ -35,15 +35,15 @@ public static class Rewards
         Field.Hero!.Object.Get<HeroGear>()!.SetPick(GearDB.IdxOf(GearDB.Pick, args.ElementAtOrDefault(1) ?? "stone"));
 
         Face(new Vector2(4.8f, 4), Key.Right);
-        stage.Strip(Path.Combine(folder, "dig.png"), 96);
+        stage.WriteStrip(Path.Combine(folder, "dig.png"), 96);
         Shoot("fly", 4, 6);
-        var rock = CellPos.FromPoint(Here + new Vector2(0.75f, 0));
+        var rock = CellPos.FromPoint(HeroPosition + new Vector2(0.75f, 0));
         Field.World!.Set(rock.X, rock.Y, CellData.OreCell(6, WallType.Moss, 3));
-        Face(Here - PracticeYard.Middle.Center, Key.Right);
-        stage.Strip(Path.Combine(folder, "clank.png"), 80);
+        Face(HeroPosition - PracticeYard.Middle.Center, Key.Right);
+        stage.WriteStrip(Path.Combine(folder, "clank.png"), 80);
 
         Face(new Vector2(0, -3), Key.Left);
-        var spot = Here + new Vector2(1.5f, 0.5f);
+        var spot = HeroPosition + new Vector2(1.5f, 0.5f);
         var drops = Field.Drops!;
         drops.ReserveGear();
         drops.ShowLoot(spot,
@@ -52,8 +52,8 @@ public static class Rewards
         Shoot("loot", 10, 14);
 
         Inventory.ForceAdd("copper", Inventory.Stack * Inventory.MatSlots);
-        foreach (var (i, key) in new[] { "stone", "jade", "mob-bone", "moon" }.Index()) drops.MatFly(key, 2 + i, Here + new Vector2(i - 1.5f, -1));
-        drops.AddGearDrop(GearDB.Make(GearDB.IdxOf(GearDB.Pick, "iron"), 0), Here + new Vector2(1.4f, 0), locked: false);
+        foreach (var (i, key) in new[] { "stone", "jade", "mob-bone", "moon" }.Index()) drops.MatFly(key, 2 + i, HeroPosition + new Vector2(i - 1.5f, -1));
+        drops.AddGearDrop(GearDB.Make(GearDB.IdxOf(GearDB.Pick, "iron"), 0), HeroPosition + new Vector2(1.4f, 0), locked: false);
         Shoot("ground", 2, 20);
 
         Faint("faint-full");
@@ -69,7 +69,7 @@ public static class Rewards
         {
             Field.Teleport(PracticeYard.Middle.Center + place);
             Input.ReportKeyDown(way);
-            stage.Pass(4);
+            stage.PlayFrames(4);
             Input.ReportKeyUp(way);
         }
 
@@ -77,18 +77,18 @@ public static class Rewards
         {
             for (var i = 0; i < pictures; i++)
             {
-                stage.Pass(every);
-                PictureFile.WritePng(stage.Shot(), Path.Combine(folder, pictures == 1 ? name + ".png" : $"{name}-{i}.png"));
+                stage.PlayFrames(every);
+                PictureFile.WritePng(stage.TakePicture(), Path.Combine(folder, pictures == 1 ? name + ".png" : $"{name}-{i}.png"));
             }
         }
 
         void Faint(string name)
         {
-            Field.HeroHealth!.Smite(Here);
-            stage.Pass(20);
+            Field.HeroHealth!.Smite(HeroPosition);
+            stage.PlayFrames(20);
             Shoot(name, 1, 2);
             PopupManager.Instance.Find<FaintPopup>()!.dropButton.onTap!();
-            stage.Pass(150);
+            stage.PlayFrames(150);
         }
     }
 }

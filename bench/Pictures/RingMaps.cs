@@ -11,8 +11,8 @@ using Lampwarren.Game.World;
 namespace Lampwarren.Bench.Pictures;
 
 /// <summary>
-/// "RingMaps DIR" shows the map of each mission that has a ring, in the camp and where the mission before ended: as it opens,
-/// nearer and from afar, in every language.
+/// "RingMaps DIR" takes pictures of the map for each mission that marks its area with a ring. It opens the map in the camp and at the
+/// place of the mission before, at several zoom levels and in every language.
 /// </summary>
 public static class RingMaps
 {
@@ -20,16 +20,16 @@ public static class RingMaps
 
     public static void Run(string[] args)
     {
-        var folder = Directory.CreateDirectory(args.Need(0)).FullName;
+        var folder = Directory.CreateDirectory(args.GetRequired(0)).FullName;
         for (var i = 0; i < MissionBalance.Count; i++)
-            if (MissionBalance.Get(i)!.Goal is { } goal && Goals.Contains(goal.Type)) Popups.Play((game, renderer) => Show(game, renderer, folder, i, goal));
+            if (MissionBalance.Get(i)!.Goal is { } goal && Goals.Contains(goal.Type)) Popups.PlayGame((game, renderer) => ShootMaps(game, renderer, folder, i, goal));
     }
 
-    private static void Show(HeadlessGame game, Renderer renderer, string folder, int mission, MissionBalance.Goal goal)
+    private static void ShootMaps(HeadlessGame game, Renderer renderer, string folder, int mission, MissionBalance.Goal goal)
     {
         var field = GameField.Instance!;
-        LaterStart.Write(field, mission);
-        foreach (var (place, spot) in ((string, Vector2)[])[("camp", field.HomeSpot), ("before", Before(field, goal))])
+        LaterStart.ApplyTo(field, mission);
+        foreach (var (place, spot) in ((string, Vector2)[])[("camp", field.HomeSpot), ("before", GetPreviousGoalPosition(field, goal))])
         {
             field.Teleport(spot);
             field.Hero!.MoveToFreeGround();
@@ -43,7 +43,7 @@ public static class RingMaps
                 foreach (var language in Loc.Codes)
                 {
                     Loc.Set(language);
-                    // Marks at the edge glide to where there is room.
+                    // Wait until the markers at the edge of the map have moved to free places.
                     game.RunSeconds(2);
                     renderer.Draw();
                     PictureFile.WritePng(renderer.Screenshot(), Path.Combine(folder, $"{mission + 1}-{place}-{zoom}-{language}.png"));
@@ -54,12 +54,12 @@ public static class RingMaps
         }
     }
 
-    private static Vector2 Before(GameField field, MissionBalance.Goal goal) => goal.Type switch
+    private static Vector2 GetPreviousGoalPosition(GameField field, MissionBalance.Goal goal) => goal.Type switch
     {
         "altar" when goal.N > 1 => field.Shrines!.DebugSpot(FieldShrineMaps.Altars[goal.N - 2].Id),
         "frost" when goal.N > 1 => field.Shrines!.DebugSpot(FieldShrineMaps.Frosts[goal.N - 2].Id),
         "spirit" when goal.N > 1 => field.Shrines!.DebugSpot(FieldShrineMaps.HellSites[goal.N - 2].Id),
-        // Where he came to its region.
+        // Where the hero enters the region.
         "altar" => new(1210, 1010),
         _ => new(1000, 740),
     };

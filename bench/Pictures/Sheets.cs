@@ -5,7 +5,9 @@ using Lampwarren.Game.Start;
 
 namespace Lampwarren.Bench.Pictures;
 
-/// <summary>Pages of painted things in a window: "Sheets Pets". With a folder, pictures of all of them: "Sheets DIR".</summary>
+/// <summary>
+/// "Sheets NAME" opens a page of painted things in a window, for example "Sheets Pets". "Sheets DIR" writes pictures of all pages.
+/// </summary>
 public static class Sheets
 {
     private static readonly float[] Moments = [0.5f, 1.7f, 3.2f];
@@ -14,7 +16,7 @@ public static class Sheets
     {
         if (args is not [var name] || !Sheet.Names.Contains(name))
         {
-            Picture(args.ElementAtOrDefault(0) ?? "artifacts/sheets");
+            WritePictures(args.ElementAtOrDefault(0) ?? "artifacts/sheets");
             return;
         }
         GameProgram.Run(new ProgramOptions { Title = "Lampwarren: " + name, DataFolder = Directory.CreateTempSubdirectory().FullName }, () =>
@@ -24,7 +26,7 @@ public static class Sheets
         });
     }
 
-    private static void Picture(string folder)
+    private static void WritePictures(string folder)
     {
         Directory.CreateDirectory(folder);
         using var screen = new Offscreen();
@@ -34,7 +36,7 @@ public static class Sheets
             Sheet.Open(name);
             for (var frame = 0; frame <= Moments[^1] * 60; frame++)
             {
-                screen.Frame();
+                screen.DrawFrame();
                 var moment = Array.FindIndex(Moments, m => (int)(m * 60) == frame);
                 if (moment >= 0) PictureFile.WritePng(screen.Renderer.Screenshot(), Path.Combine(folder, $"{name}-{moment}.png"));
             }

@@ -12,14 +12,14 @@ using Lampwarren.Game.Shop;
 namespace Lampwarren.Bench.Pictures;
 
 /// <summary>
-/// "ShopShots DIR [ko|en|ja]" first shows what costs money as players see it who have no store. Then it goes through the shop with a
-/// store that costs nothing: every tab, a purchase, its feast, and how the gains fly home.
+/// "ShopShots DIR [ko|en|ja]" first takes pictures of the shop without a store, as players normally see it. Then it uses a store in
+/// which everything is free: every tab, a purchase, its celebration, and how the purchased things fly to their counters.
 /// </summary>
 public static class ShopShots
 {
-    public static void Run(string[] args) => Popups.Play((game, renderer) =>
+    public static void Run(string[] args) => Popups.PlayGame((game, renderer) =>
     {
-        var folder = Directory.CreateDirectory(args.Need(0)).FullName;
+        var folder = Directory.CreateDirectory(args.GetRequired(0)).FullName;
         var shots = 0;
         void Shot(string name)
         {

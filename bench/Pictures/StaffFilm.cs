@@ -7,46 +7,46 @@ using Lampwarren.Game.World;
 namespace Lampwarren.Bench.Pictures;
 
 /// <summary>
-/// "StaffFilm DIR [KIND…]" writes a strip of each staff's spell, from the gesture to its end, and a sheet of how the staffs are
-/// held.
+/// "StaffFilm DIR [KIND …]" writes a strip of each staff's spell from beginning to end. Without KIND it also writes a sheet that shows how
+/// the hero holds the staffs.
 /// </summary>
 public static class StaffFilm
 {
     public static void Run(string[] args)
     {
-        var folder = args.Need(0);
+        var folder = args.GetRequired(0);
         Directory.CreateDirectory(folder);
         using var stage = new FilmStage();
         FilmSpells(stage, folder, args[1..]);
-        if (args.Length == 1) Hold(stage, Path.Combine(folder, "held.png"));
+        if (args.Length == 1) WriteHeldSheet(stage, Path.Combine(folder, "held.png"));
     }
 
     /// <param name="names">Films only the spells of these staffs. Films all if it is empty.</param>
     internal static void FilmSpells(FilmStage stage, string folder, params string[] names)
     {
-        stage.Yard(RegionId.Camp);
+        stage.OpenYard(RegionId.Camp);
         foreach (var kind in StaffBalance.Kinds.Where(k => names.Length == 0 || names.Contains(k.Id)))
         {
             var staff = stage.Hero.Object.Get<HeroStaff>()!;
             stage.Hero.Teleport(stage.Middle + new Vector2(-1.4f, -0.4f));
             stage.Hero.Object.Get<HeroGear>()!.SetWeapon(kind.Idx);
             staff.Kind = kind.Id;
-            stage.Pass(30);
+            stage.PlayFrames(30);
             stage.Field.Mana.Refill(1);
-            var foe = stage.Foe("Mush", new Vector2(1.2f, 0));
-            // Only one cast.
-            stage.Strip(Path.Combine(folder, kind.Id + ".png"), 40, 3, 330, 250, 90, stage.Middle, shot =>
+            var foe = stage.AddMonster("Mush", new Vector2(1.2f, 0));
+            // Take the mana away after the first cast, so that the hero doesn't cast again.
+            stage.WriteStrip(Path.Combine(folder, kind.Id + ".png"), 40, 3, 330, 250, 90, stage.Middle, shot =>
             {
                 if (shot > 5) stage.Field.Mana.Cur = 0;
             });
             foe.Object.Destroy();
             staff.Clear();
-            stage.Pass(5);
+            stage.PlayFrames(5);
         }
     }
 
-    /// <summary>Standing, running, digging, in a dash and in a blow.</summary>
-    private static void Hold(FilmStage stage, string path)
+    /// <summary>Writes a sheet with one row for each staff: standing, running, digging, dashing and striking.</summary>
+    private static void WriteHeldSheet(FilmStage stage, string path)
     {
         var (hero, kinds) = (stage.Hero, StaffBalance.Kinds);
         var animator = hero.Object.GetInSelfOrChildren<HeroAnimator>()!;
@@ -68,8 +68,8 @@ public static class StaffFilm
                 animator.Idle();
                 animator.Face(Facing.Right);
                 motions[i].Play();
-                stage.Pass(motions[i].Frames);
-                FilmStage.Copy(stage.Shot(), sheet, i * Size, (kinds.Length - 1 - row) * Size, Size, Size, 55);
+                stage.PlayFrames(motions[i].Frames);
+                FilmStage.CopyMiddle(stage.TakePicture(), sheet, i * Size, (kinds.Length - 1 - row) * Size, Size, Size, 55);
             }
         }
         PictureFile.WritePng(sheet, path);

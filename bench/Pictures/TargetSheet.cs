@@ -11,14 +11,14 @@ using Lampwarren.Game.World;
 namespace Lampwarren.Bench.Pictures;
 
 /// <summary>
-/// "TargetSheet DIR TARGETS" lays each target picture beside the same place in the running game, as targets.jpg, and writes
-/// the game's pictures at full size. Without the folder of target pictures only the latter.
+/// "TargetSheet [DIR [TARGETS [NAME …]]]" rebuilds the places of the target pictures in the running game and writes pictures of them.
+/// If TARGETS is the folder of the target pictures, it also writes "targets.jpg", which shows each target beside the game's picture.
 /// </summary>
 public static class TargetSheet
 {
     private const string Sheet = "targets.jpg";
 
-    // Twelve cells wide, from the left edge of the view; the hero stands in the row marked by its number.
+    // The rows of letters are twelve cells wide and begin at the left edge of the view.
     private static readonly Scene[] Scenes =
     [
         new("target-camp", RegionId.Camp, new(995, 1007), HeroRow: 10, new(5.9f, 0.2f),
@@ -84,45 +84,45 @@ public static class TargetSheet
         foreach (var scene in Scenes)
         {
             if (args.Length > 2 && !args[2..].Contains(scene.Name)) continue;
-            var shown = Play(stage, scene);
+            var shown = ShootScene(stage, scene);
             PictureFile.WritePng(shown, Path.Combine(folder, scene.Name + ".png"));
             if (args.Length < 2 || Directory.GetFiles(args[1], scene.Name + ".png", SearchOption.AllDirectories) is not [var target, ..]) continue;
             pictures.Add(PictureFile.Read(target));
             pictures.Add(shown);
         }
-        if (pictures.Count > 0) PictureFile.WriteJpeg(Join(pictures), Path.Combine(folder, Sheet));
+        if (pictures.Count > 0) PictureFile.WriteJpeg(JoinPictures(pictures), Path.Combine(folder, Sheet));
     }
 
-    private static Texture Play(Offscreen stage, Scene scene)
+    private static Texture ShootScene(Offscreen stage, Scene scene)
     {
         var whole = scene.Rows.Length == 0;
-        var field = CaveShots.OpenField(7, dark: true, save => save.Camp.Lv = whole ? CampLevels.Max : 1);
-        LightShots.TakeLantern(LanternBalance.Basic);
-        stage.Frame();
+        var field = CaveShots.OpenField(7, isDark: true, save => save.Camp.Lv = whole ? CampLevels.Max : 1);
+        LightShots.EquipLantern(LanternBalance.Basic);
+        stage.DrawFrame();
         var hero = whole ? CampSite.At(0.6f, -2.2f) : new Vector2(scene.Hero.X, scene.Hero.Y) + scene.Stand;
-        Lay(field.World!, scene);
+        PlaceCells(field.World!, scene);
         field.Teleport(hero);
         var spawner = field.Spawner!;
         spawner.ClearNear(static _ => true);
         spawner.IsEnabled = false;
-        // Until the region's name is gone.
-        for (var i = 0; i < 260; i++) stage.Frame();
+        // Wait until the region's name has disappeared.
+        for (var i = 0; i < 260; i++) stage.DrawFrame();
         SceneTree.Scene.Find("MainUI")!.IsActive = false;
         foreach (var (kind, x, y) in scene.Foes)
             if (spawner.SpawnRig(kind, false, scene.Region, hero + new Vector2(x, y), null) is { } foe)
                 foe.Stats.speed = foe.Stats.attack = foe.Stats.reach = foe.Stats.chaseRange = 0;
-        for (var i = 0; i < 30; i++) stage.Frame();
+        for (var i = 0; i < 30; i++) stage.DrawFrame();
         foreach (var (text, x, y, color, big) in scene.Numbers)
         {
             if (color == FieldText.Crit) FieldText.ShowCrit(hero + new Vector2(x, y), text, color);
             else FieldText.ShowDamage(hero + new Vector2(x, y), text, color, big);
         }
-        for (var i = 0; i < 14; i++) stage.Frame();
+        for (var i = 0; i < 14; i++) stage.DrawFrame();
         stage.Renderer.Draw();
         return stage.Renderer.Screenshot();
     }
 
-    private static void Lay(WorldGrid world, Scene scene)
+    private static void PlaceCells(WorldGrid world, Scene scene)
     {
         for (var y = 0; y < scene.Rows.Length; y++)
         {
@@ -145,29 +145,29 @@ public static class TargetSheet
         }
     }
 
-    /// <summary>All in one row, at half their size.</summary>
-    private static Texture Join(List<Texture> pictures)
+    /// <summary>Puts all pictures in one row, at half their size.</summary>
+    private static Texture JoinPictures(List<Texture> pictures)
     {
         const int Wide = Offscreen.Width / 2, High = Offscreen.Height / 2;
         var sheet = new Texture(Wide * pictures.Count, High, "sheet");
         for (var i = 0; i < pictures.Count; i++)
             for (var y = 0; y < High; y++)
-                for (var x = 0; x < Wide; x++) sheet[i * Wide + x, y] = Middle(pictures[i], 2 * x, 2 * y);
+                for (var x = 0; x < Wide; x++) sheet[i * Wide + x, y] = AverageOfFour(pictures[i], 2 * x, 2 * y);
         return sheet;
     }
 
-    private static Pixel Middle(Texture from, int x, int y)
+    private static Pixel AverageOfFour(Texture from, int x, int y)
     {
         var (a, b, c, d) = (from[x, y], from[x + 1, y], from[x, y + 1], from[x + 1, y + 1]);
         return new Pixel((byte)((a.R + b.R + c.R + d.R) / 4), (byte)((a.G + b.G + c.G + d.G) / 4), (byte)((a.B + b.B + c.B + d.B) / 4));
     }
 
-    /// <param name="Hero">The leftmost cell of his row.</param>
-    /// <param name="HeroRow">Counted from the top, from 0.</param>
-    /// <param name="Stand">Where he stands, from that cell on.</param>
+    /// <param name="Hero">The leftmost cell of the row in which the hero stands.</param>
+    /// <param name="HeroRow">Index of that row, from the top.</param>
+    /// <param name="Stand">Position of the hero, in cells from <paramref name="Hero"/>.</param>
     private sealed record Scene(string Name, RegionId Region, CellPos Hero, int HeroRow, Vector2 Stand, string[] Rows, Foe[] Foes, Number[] Numbers);
 
-    /// <param name="X">From the hero, like y.</param>
+    /// <param name="X">In cells from the hero, like Y.</param>
     private readonly record struct Foe(string Kind, float X, float Y);
 
     private readonly record struct Number(string Text, float X, float Y, Color Color, bool Big);

@@ -21,173 +21,205 @@ using Lampwarren.Game.Screens.Gear;
 namespace Lampwarren.Bench.Pictures;
 
 /// <summary>
-/// "TextFit DIR [TAPS]" opens every screen in every language, taps around in it, and names each text that is larger than its
-/// place, with a picture of the first sight of it. Before that it reads every mission, then it looks at every bonus, and hears
-/// all that is said over the field.
+/// "TextFit DIR [TAPS]" finds texts that are too large for their places. It opens every screen in every language and taps around in it,
+/// shows every mission, every bonus of gear and every message over the field, prints the texts that don't fit, and writes a picture
+/// of each.
 /// </summary>
 public static class TextFit
 {
+    private static readonly HashSet<string> Reported = [];
+
+    private static HeadlessGame game = null!;
+    private static Renderer renderer = null!;
+    private static string folder = "";
+
     public static void Run(string[] args)
     {
-        var folder = Directory.CreateDirectory(args.Need(0)).FullName;
+        folder = Directory.CreateDirectory(args.GetRequired(0)).FullName;
         var taps = args.Length > 1 ? int.Parse(args[1]) : 40;
-        var seen = new HashSet<string>();
-        Popups.Play((game, renderer) =>
+        Popups.PlayGame((g, r) =>
         {
-            var way = new Rand(5);
-            var labels = new List<Label>();
-            var buttons = new List<Button>();
-            var words = new List<TextView>();
-            Missions();
-            Popups.GetRich();
-            // Long numbers need the most room.
-            var data = UserDataManager.Instance.Data;
-            (data.Currency.Feathers, data.Shop.Pass) = (12400, true);
-            data.Camp.Waypoints = [.. Enumerable.Range(0, Waypoints.MaxSlots).Select(static i => new Waypoint { X = 1000 + i, Y = 1010 })];
-            foreach (var screen in Monkey.Screens)
+            (game, renderer) = (g, r);
+            // First with a new save: later most missions would be completed and show only their rewards.
+            TestMissions();
+            Popups.GiveRiches();
+            TestScreens(taps);
+            TestBonuses();
+            TestMessages();
+        });
+    }
+
+    private static void TestMissions()
+    {
+        var panels = new List<HudMission>();
+        SceneTree.Scene.GetAllInSelfOrChildren(panels);
+        for (var i = 0; i < MissionBalance.Count; i++)
+        {
+            foreach (var language in Loc.Codes)
             {
-                foreach (var language in Loc.Codes)
+                Loc.Set(language);
+                TestMessage("mission", panels[0].hint, () => MissionTracker.DebugJump(i));
+            }
+        }
+    }
+
+    /// <summary>Opens every screen in every language and taps random buttons in it.</summary>
+    private static void TestScreens(int taps)
+    {
+        var data = UserDataManager.Instance.Data;
+        // Use large numbers, because they need the most room.
+        (data.Currency.Feathers, data.Shop.Pass) = (12400, true);
+        data.Camp.Waypoints = [.. Enumerable.Range(0, Waypoints.MaxSlots).Select(static i => new Waypoint { X = 1000 + i, Y = 1010 })];
+        var random = new Rand(5);
+        foreach (var screen in Monkey.Screens)
+        {
+            foreach (var language in Loc.Codes)
+            {
+                Loc.Set(language);
+                for (var i = 0; i < taps; i++)
                 {
-                    Loc.Set(language);
-                    for (var i = 0; i < taps; i++)
+                    if (!PopupManager.Instance.IsAnyOpen)
                     {
-                        if (!PopupManager.Instance.IsAnyOpen)
-                        {
-                            data.Camp.Lv = way.NextInt(2, CampLevels.Max);
-                            Monkey.OpenPopup.MakeGenericMethod(screen).Invoke(PopupManager.Instance, [null]);
-                            game.RunUntil(static () => PopupManager.Instance.IsAnyOpen);
-                        }
-                        game.RunFrames(12);
-                        Look(language, screen.Name);
-                        buttons.Clear();
-                        foreach (var popup in PopupManager.Instance.OpenPopups) popup.Object.GetAllInSelfOrChildren(buttons);
-                        buttons.RemoveAll(static b => !b.Object.IsActiveInScene);
-                        if (buttons.Count == 0) break;
-                        var place = buttons[way.NextInt(0, buttons.Count)].Area;
-                        var at = place.ToScreen(place.LocalRect.Center);
-                        Input.ReportPointer(0, PointerAction.Press, at);
-                        game.RunFrames(2);
-                        Input.ReportPointer(0, PointerAction.Release, at);
-                        game.RunFrames(2);
+                        data.Camp.Lv = random.NextInt(2, CampLevels.Max);
+                        Monkey.OpenPopup.MakeGenericMethod(screen).Invoke(PopupManager.Instance, [null]);
+                        game.RunUntil(static () => PopupManager.Instance.IsAnyOpen);
                     }
-                    PopupManager.Instance.CloseAll();
-                    game.RunFrames(5);
+                    game.RunFrames(12);
+                    ReportLargeTexts(screen.Name);
+                    if (!TapRandomButton(random)) break;
                 }
-            }
-
-            foreach (var language in Loc.Codes)
-            {
-                Loc.Set(language);
-                foreach (var options in CraftBalance.Options.Chunk(3).Concat(CraftBalance.Options.Chunk(4))) Options(language, options);
-            }
-
-            GameField.Instance!.Spawner!.IsEnabled = false;
-            foreach (var language in Loc.Codes)
-            {
-                Loc.Set(language);
-                foreach (var mats in (int[])[0, 1234])
-                    foreach (var oldBag in (LostBagSave?[])[null, new LostBagSave { Mats = { ["stone"] = 1234 }, Gear = [new GearItem()] }]) Faint(language, mats, oldBag);
-                foreach (var text in FieldWords.Ribbons()) Notice(language, "ribbon", FieldHud.Instance!.bannerText!, () => FieldHud.Instance.Banner(text, 1));
-                foreach (var text in FieldWords.Toasts()) Notice(language, "toast", FieldHud.Instance!.toastText!, () => FieldHud.Instance.Toast(text, 1));
-                foreach (var text in FieldWords.Sentences()) Sentence(language, text);
-            }
-
-            // The screen that opens when the hero has fainted. It can't be opened without saying what he carried.
-            void Faint(string language, int mats, LostBagSave? oldBag)
-            {
-                FaintPopup.Open(mats > 0 ? new() { ["stone"] = mats } : [], [], oldBag, static _ => { });
-                game.RunUntil(static () => PopupManager.Instance.IsAnyOpen);
-                game.RunSeconds(1);
-                Look(language, "faint");
                 PopupManager.Instance.CloseAll();
                 game.RunFrames(5);
             }
+        }
+    }
 
-            // Each has its longest value, and is better than before.
-            void Options(string language, CraftBalance.Option[] options)
+    /// <summary>Returns false if there is no button.</summary>
+    private static bool TapRandomButton(Rand random)
+    {
+        var buttons = new List<Button>();
+        foreach (var popup in PopupManager.Instance.OpenPopups) popup.Object.GetAllInSelfOrChildren(buttons);
+        buttons.RemoveAll(static b => !b.Object.IsActiveInScene);
+        if (buttons.Count == 0) return false;
+        var area = buttons[random.NextInt(0, buttons.Count)].Area;
+        var at = area.ToScreen(area.LocalRect.Center);
+        Input.ReportPointer(0, PointerAction.Press, at);
+        game.RunFrames(2);
+        Input.ReportPointer(0, PointerAction.Release, at);
+        game.RunFrames(2);
+        return true;
+    }
+
+    /// <summary>Shows all bonuses of gear, three and four at a time, with their longest values and marked as better than before.</summary>
+    private static void TestBonuses()
+    {
+        foreach (var language in Loc.Codes)
+        {
+            Loc.Set(language);
+            foreach (var options in CraftBalance.Options.Chunk(3).Concat(CraftBalance.Options.Chunk(4)))
             {
                 var piece = CraftBalance.MakeGear(CraftBalance.Cat.Weapon, CraftBalance.MaxTier(CraftBalance.Cat.Weapon));
                 var best = options.Select(static o => new GearOption { Id = o.Id, V = o.IsSec ? MathF.Round(65 * o.Step) / 10 : MathF.Round(6.5f * o.Step) });
                 (piece.Opts, piece.NewOpts) = ([.. best.Select(static o => new GearOption { Id = o.Id, V = o.V - 0.1f })], [.. best]);
                 GearOptionPopup.Open(piece, null, "", "");
-                See("bonuses");
+                ReportOpenScreen("bonuses");
                 piece.Opts = piece.NewOpts;
                 PopupManager.Instance.OpenPopup<ForgePopup>(p => p.PreviewReveal(CraftBalance.Cat.Weapon, piece));
-                See("forged");
-
-                void See(string what)
-                {
-                    game.RunUntil(static () => PopupManager.Instance.IsAnyOpen);
-                    game.RunSeconds(3);
-                    Look(language, what);
-                    PopupManager.Instance.CloseAll();
-                    game.RunFrames(5);
-                }
+                ReportOpenScreen("forged");
             }
-
-            // As whoever has nothing yet sees them: all else only asks for his reward.
-            void Missions()
-            {
-                var panels = new List<HudMission>();
-                SceneTree.Scene.GetAllInSelfOrChildren(panels);
-                for (var i = 0; i < MissionBalance.Count; i++)
-                {
-                    foreach (var language in Loc.Codes)
-                    {
-                        Loc.Set(language);
-                        Notice(language, "mission", panels[0].hint, () => MissionTracker.DebugJump(i));
-                    }
-                }
-            }
-
-            // Its last line must not be a word that was torn off.
-            void Notice(string language, string kind, Label label, Action show)
-            {
-                show();
-                game.RunFrames(2);
-                Look(language, kind);
-                if (!label.Object.IsActiveInScene) return;
-                var lines = label.Block.GetLines().ToArray();
-                if (lines.Length > 1 && lines[^1].Length < lines[^2].Length / 3) Console.WriteLine($"{language} {kind}: alone on its line: {lines[^1]}");
-            }
-
-            // In the cave a text that is too wide is written smaller.
-            void Sentence(string language, string text)
-            {
-                FieldText.Show(GameField.Instance!.Hero!.Object.WorldPosition, text, FieldText.Gold, big: true);
-                game.RunSeconds(0.3f);
-                words.Clear();
-                FieldText.Instance!.Object.GetAllInSelfOrChildren(words);
-                var shown = words.Find(w => w.IsRunning && w.Text == text)!;
-                if (shown.FontSize < 0.99f * shown.FinalFontSize) Console.WriteLine($"{language} sentence: {shown.FontSize / shown.FinalFontSize:0%} of its size: {text}");
-            }
-
-            void Look(string language, string screen)
-            {
-                labels.Clear();
-                SceneTree.Scene.GetAllInSelfOrChildren(labels);
-                var shot = false;
-                foreach (var label in labels)
-                {
-                    if (!label.Object.IsActiveInScene || label.Text.Length == 0 || label.Area.Width < 1) continue;
-                    var wide = label.IsWrapped ? 0 : label.PreferredWidth - label.Area.Width;
-                    wide = MathF.Max(wide, StandsOut(label));
-                    var high = label.IsWrapped ? label.PreferredHeight - label.Area.Height : 0;
-                    if (wide < 1.5f && high < 3) continue;
-                    if (!seen.Add(language + label.Text)) continue;
-                    Console.WriteLine($"{language} {screen}: {(wide > 0 ? wide : high):0} too {(wide > 0 ? "wide" : "high")} of {label.Area.Width:0}x{label.Area.Height:0}: "
-                        + label.Text.Replace("\n", "\\n") + (shot ? "" : $"  [{seen.Count}]"));
-                    if (shot) continue;
-                    shot = true;
-                    renderer.Draw();
-                    PictureFile.WritePng(renderer.Screenshot(), Path.Combine(folder, $"{seen.Count:000}-{screen}-{language}.png"));
-                }
-            }
-        });
+        }
     }
 
-    /// <summary>Rows that have too little room for their pieces let them stand out.</summary>
-    private static float StandsOut(Label label)
+    private static void ReportOpenScreen(string name)
+    {
+        game.RunUntil(static () => PopupManager.Instance.IsAnyOpen);
+        game.RunSeconds(3);
+        ReportLargeTexts(name);
+        PopupManager.Instance.CloseAll();
+        game.RunFrames(5);
+    }
+
+    /// <summary>
+    /// Opens the screen after a faint: with and without materials in the bag, and with and without a lost bag from an earlier faint.
+    /// </summary>
+    private static void TestFaintScreen()
+    {
+        foreach (var materials in (int[])[0, 1234])
+        {
+            foreach (var oldBag in (LostBagSave?[])[null, new LostBagSave { Mats = { ["stone"] = 1234 }, Gear = [new GearItem()] }])
+            {
+                FaintPopup.Open(materials > 0 ? new() { ["stone"] = materials } : [], [], oldBag, static _ => { });
+                ReportOpenScreen("faint");
+            }
+        }
+    }
+
+    private static void TestMessages()
+    {
+        GameField.Instance!.Spawner!.IsEnabled = false;
+        var hud = FieldHud.Instance!;
+        foreach (var language in Loc.Codes)
+        {
+            Loc.Set(language);
+            TestFaintScreen();
+            foreach (var text in FieldWords.GetRibbons()) TestMessage("ribbon", hud.bannerText!, () => hud.Banner(text, 1));
+            foreach (var text in FieldWords.GetToasts()) TestMessage("toast", hud.toastText!, () => hud.Toast(text, 1));
+            foreach (var text in FieldWords.GetSentences()) TestSentence(text);
+        }
+    }
+
+    /// <summary>Shows a message and reports it if it is too large, or if its last line consists of one short word.</summary>
+    private static void TestMessage(string kind, Label label, Action show)
+    {
+        show();
+        game.RunFrames(2);
+        ReportLargeTexts(kind);
+        if (!label.Object.IsActiveInScene) return;
+        var lines = label.Block.GetLines().ToArray();
+        if (lines.Length > 1 && lines[^1].Length < lines[^2].Length / 3) Console.WriteLine($"{Loc.Lang} {kind}: the last line has only the word \"{lines[^1]}\"");
+    }
+
+    /// <summary>Shows a text inside the cave. If it is too wide, the game shows it smaller, and this is reported.</summary>
+    private static void TestSentence(string text)
+    {
+        FieldText.Show(GameField.Instance!.Hero!.Object.WorldPosition, text, FieldText.Gold, big: true);
+        game.RunSeconds(0.3f);
+        var texts = new List<TextView>();
+        FieldText.Instance!.Object.GetAllInSelfOrChildren(texts);
+        var shown = texts.Find(w => w.IsRunning && w.Text == text)!;
+        if (shown.FontSize < 0.99f * shown.FinalFontSize) Console.WriteLine($"{Loc.Lang} sentence: {shown.FontSize / shown.FinalFontSize:0%} of the normal size: {text}");
+    }
+
+    /// <summary>
+    /// Prints each visible text that is larger than its place, and writes a picture if there is one. Each text is reported only once.
+    /// </summary>
+    private static void ReportLargeTexts(string screen)
+    {
+        var labels = new List<Label>();
+        SceneTree.Scene.GetAllInSelfOrChildren(labels);
+        var hasPicture = false;
+        foreach (var label in labels)
+        {
+            if (!label.Object.IsActiveInScene || label.Text.Length == 0 || label.Area.Width < 1) continue;
+            var tooWide = label.IsWrapped ? 0 : label.PreferredWidth - label.Area.Width;
+            tooWide = MathF.Max(tooWide, GetOverhang(label));
+            var tooHigh = label.IsWrapped ? label.PreferredHeight - label.Area.Height : 0;
+            if (tooWide < 1.5f && tooHigh < 3) continue;
+            if (!Reported.Add(Loc.Lang + label.Text)) continue;
+            var problem = tooWide > 0 ? $"{tooWide:0} pixels too wide" : $"{tooHigh:0} pixels too high";
+            Console.WriteLine($"{Loc.Lang} {screen}: {problem} for {label.Area.Width:0}x{label.Area.Height:0}: "
+                + label.Text.Replace("\n", "\\n") + (hasPicture ? "" : $"  [{Reported.Count}]"));
+            if (hasPicture) continue;
+            hasPicture = true;
+            renderer.Draw();
+            PictureFile.WritePng(renderer.Screenshot(), Path.Combine(folder, $"{Reported.Count:000}-{screen}-{Loc.Lang}.png"));
+        }
+    }
+
+    /// <summary>
+    /// Returns by how much a label is outside of the rows that contain it. Rows with too little room let their children overflow.
+    /// </summary>
+    private static float GetOverhang(Label label)
     {
         var most = 0f;
         for (var row = label.Area.Parent; row?.Object.Get<LinearLayout>() != null; row = row.Parent)

@@ -10,24 +10,23 @@ using Lampwarren.Game.World;
 namespace Lampwarren.Bench.Pictures;
 
 /// <summary>
-/// "ThingShots DIR" takes pictures of nests and chests at design size: all styles side by side, a nest and a hive from
-/// their first monster to their end, every chest as it's opened, and the sites in which they stand.
+/// "ThingShots DIR" takes pictures of nests and chests: all styles side by side, how chests open, and how nests are destroyed.
 /// </summary>
 public static class ThingShots
 {
     public static void Run(string[] args)
     {
-        var folder = args.Need(0);
+        var folder = args.GetRequired(0);
         Directory.CreateDirectory(folder);
         using var stage = new Offscreen();
-        var field = CaveShots.OpenField(7, dark: true);
-        LightShots.TakeLantern(LanternBalance.Basic);
+        var field = CaveShots.OpenField(7, isDark: true);
+        LightShots.EquipLantern(LanternBalance.Basic);
         CheatFlags.NoAttack = true;
-        stage.Frame();
+        stage.DrawFrame();
         field.Spawner!.IsEnabled = field.Hazards!.IsEnabled = false;
         var things = field.Things!;
 
-        Cave(1000, 1110);
+        OpenCave(1000, 1110);
         things.Add(new Chest { Kind = 'B', Pos = At(-2.4f, 3) });
         things.Add(new Chest { Kind = 'B', BigDen = true, Pos = At(0, 3) });
         things.Add(new Chest { Rich = true, Pos = At(2.4f, 3) });
@@ -54,11 +53,11 @@ public static class ThingShots
             Shoot("end-" + i);
         }
 
-        void Cave(int x, int y)
+        void OpenCave(int x, int y)
         {
             for (var i = 0; i < 9 * 11; i++) field.World!.Set(x - 4 + i % 9, y - 5 + i / 9, CellData.Floor);
             field.Teleport(new Vector2(x, y));
-            // Until the region's name is gone.
+            // Wait until the region's name has disappeared.
             Wait(4);
         }
 
@@ -75,7 +74,7 @@ public static class ThingShots
 
         void Shoot(string name)
         {
-            stage.Frame();
+            stage.DrawFrame();
             stage.Renderer.Draw();
             PictureFile.WritePng(stage.Renderer.Screenshot(), Path.Combine(folder, name + ".png"));
         }

@@ -18,129 +18,195 @@ using Lampwarren.Game.Rules.Training;
 namespace Lampwarren.Bench.Pictures;
 
 /// <summary>
-/// "Together DIR" says each two things at once over the field, one a little after the other, in every language, and names
-/// those that cover each other or a part of the display, with a picture of the first.
+/// "Together DIR" shows each pair of messages over the field shortly after each other, in every language. It prints which messages
+/// cover each other or a part of the heads-up display, and writes a picture of the first time.
 /// </summary>
 public static class Together
 {
-    private const int Apart = 15, Settle = 24, Watch = 40;
+    private const int FramesBetween = 15, FramesToSettle = 24, FramesWatched = 40;
+
+    /// <summary>For each pair of things that cover each other: the number of frames, and when that happened first.</summary>
+    private static readonly SortedDictionary<string, Overlap> Overlaps = [];
+
+    private static HeadlessGame game = null!;
+    private static Renderer renderer = null!;
+    private static GameField field = null!;
+    private static string folder = "";
+    private static Vector2 heroPlace;
 
     public static void Run(string[] args)
     {
-        var folder = Directory.CreateDirectory(args.Need(0)).FullName;
-        Popups.Play((game, renderer) =>
+        folder = Directory.CreateDirectory(args.GetRequired(0)).FullName;
+        Popups.PlayGame((g, r) =>
         {
-            var field = GameField.Instance!;
-            var hud = FieldHud.Instance!;
-            field.Spawner!.IsEnabled = false;
-            var data = UserDataManager.Instance.Data;
-            field.Camp!.LevelUp(free: true);
-            game.RunSeconds(8);
-            foreach (var potion in TrainBalance.Potions.Take(4)) data.Train.Pots[potion.Id] = 3;
-            TrainBalance.PutPot(0, "heal");
-            data.Camp.Lv = 5;
-            var found = new SortedDictionary<string, (int Frames, string Langs)>();
-            var potions = SceneTree.Scene.GetInSelfOrChildren<HudPotions>()!;
-            var action = SceneTree.Scene.GetInSelfOrChildren<HudAction>()!;
-            var boss = SceneTree.Scene.GetInSelfOrChildren<BossHud>()!;
-            (string Name, UiRect Part)[] parts =
-            [
-                ("portrait", hud.avatarButton!.Area.Parent!), ("shop", hud.shopButton!.Area), ("mission", hud.mission!), ("minimap", hud.minimap!),
-                ("gear", hud.gearButton!.Area), ("bag", hud.bagButton!.Area), ("potion", potions.slots[0].Area), ("potion2", potions.slots[1].Area),
-                ("chip", potions.chips[0].Get<UiRect>()!), ("wall", hud.wallStrip!), ("toast", hud.toastBox!), ("ribbon", hud.banner!.Area),
-                ("level", hud.levelTitleText!.Area), ("levelsub", hud.levelSubText!.Area), ("speech", TutorialView.Instance!.bubble), ("action", action.bubble.Area),
-                ("fire", action.fireAlert.Area), ("smith", action.smithAlert.Area), ("bar", boss.barRoot), ("card", boss.cardName.Area), ("rage", boss.banner.Area),
-            ];
-            var at = Vector2.Zero;
-            (string Name, Action Say)[] all =
-            [
-                ("toast", () => hud.Toast(FieldWords.Toasts()[0], 2)),
-                ("button", () => hud.Toast(Loc.Get("hud_mission_done", Loc.Get("mission_reward_gems", 30)), Loc.Get("hud_mission_icon_map"), () => { })),
-                ("ribbon", () => hud.Banner(FieldWords.Ribbons()[^1], 2)),
-                ("level", () => hud.LevelTitle("Lv. 2", CampLevels.Get(4).Tell("camplv_add_atk5"))),
-                ("storm", () => FieldText.Show(at - new Vector2(0, 2.4f), TextIcon.Sand + Loc.Get("shrine_sand_hint"), FieldText.Gold, true)),
-                ("above", () => FieldText.Show(at + new Vector2(0, 2.2f), Loc.Get("shrine_crystal_gate_hint", 2, 4), FieldText.Gold, true)),
-                ("full", () => FieldText.Show(at + new Vector2(0, 1.7f), Loc.Get("field_bag_full"), FieldText.Gold, false)),
-                ("pick", () => FieldText.Show(at + new Vector2(0, 2.3f), Loc.Get("hero_need_pick", "X"), FieldText.Gold, false)),
-                ("loot", () => field.Drops!.ShowLoot(at, [FieldLootShow.Reward.Feather(1), FieldLootShow.Reward.Gem(1)], [])),
-                ("speech", () => TutorialView.Instance.Say(new TutorialView.Speaker(null, "hero", Color.White), "tut_b_forge", () => at + new Vector2(0, 2.1f), false, () => at - new Vector2(0, 0.4f), true)),
-            ];
-            var home = field.HomeSpot;
-            (string Name, Vector2 Place)[] places = [("camp", home), ("below smith", CampSite.SmithAt - new Vector2(0, 1.4f)), ("beside smith", CampSite.SmithAt + new Vector2(1.1f, 0))];
+            (game, renderer, field) = (g, r, GameField.Instance!);
+            PrepareHud();
+            (string Name, Vector2 Position)[] places =
+                [("camp", field.HomeSpot), ("below smith", CampSite.SmithAt - new Vector2(0, 1.4f)), ("beside smith", CampSite.SmithAt + new Vector2(1.1f, 0))];
             foreach (var language in Loc.Codes)
             {
                 Loc.Set(language);
-                foreach (var (where, place) in places)
+                foreach (var (name, position) in places)
                 {
-                    field.Teleport(at = place);
+                    heroPlace = position;
+                    field.Teleport(position);
                     game.RunSeconds(1);
-                    for (var i = 0; i < all.Length; i++)
-                        for (var j = language == "en" ? 0 : i + 1; j < all.Length; j++)
-                        {
-                            if (i == j || i < 2 && j < 2 || language != "en" && place != home) continue;
-                            all[i].Say();
-                            game.RunFrames(Apart);
-                            all[j].Say();
-                            game.RunFrames(Settle);
-                            for (var f = 0; f < Watch; f++)
-                            {
-                                game.RunFrames();
-                                Look($"{where}: {all[i].Name} then {all[j].Name}");
-                            }
-                            TutorialView.Instance.Clear();
-                            game.RunSeconds(1.7f);
-                        }
+                    // Test other languages only in the camp, and each pair only in one order.
+                    var isEnglish = language == "en";
+                    if (isEnglish || position == field.HomeSpot) ShowAllPairs(name, inBothOrders: isEnglish);
                 }
             }
-            foreach (var (what, (frames, langs)) in found) Console.WriteLine($"{what}: {frames} frames, {langs}");
-
-            void Look(string when)
-            {
-                var boxes = new List<(string Name, Rect Box)>();
-                var camera = field.FieldCamera!.Camera;
-                foreach (var (name, part) in parts)
-                    if (part.Object.IsActiveInScene && Alpha(part) > 0.3f) boxes.Add((name, OnScreen(part)));
-                var views = new List<Drawable>();
-                foreach (var root in new[] { FieldText.Instance!.Object, FieldLootShow.Instance!.Object }) root.GetAllInSelfOrChildren(views);
-                foreach (var view in views)
-                {
-                    if (!view.IsRunning || view.Color.A < 0.3f || view.Object.Name is "Label" || view is SpriteView { Sprite: null }) continue;
-                    var (low, high) = (camera.WorldToScreen(view.Bounds.Min), camera.WorldToScreen(view.Bounds.Max));
-                    boxes.Add((view is SpriteView ? "loot" : "words", Rect.FromEdges(low.X, low.Y, high.X, high.Y)));
-                }
-                var hero = field.Hero!.Object.WorldPosition;
-                var (from, to) = (camera.WorldToScreen(hero + new Vector2(-0.4f, 0)), camera.WorldToScreen(hero + new Vector2(0.4f, 1.2f)));
-                boxes.Add(("HERO", Rect.FromEdges(from.X, from.Y, to.X, to.Y)));
-                for (var i = 0; i < boxes.Count; i++)
-                    for (var j = i + 1; j < boxes.Count; j++)
-                    {
-                        var (a, b) = (boxes[i], boxes[j]);
-                        var covered = a.Box.Intersect(b.Box);
-                        if (a.Name == b.Name && a.Name == "loot" || covered.Width < 6 || covered.Height < 6) continue;
-                        var key = $"{a.Name} on {b.Name}";
-                        if (!found.TryGetValue(key, out var old))
-                        {
-                            renderer.Draw();
-                            PictureFile.WritePng(renderer.Screenshot(), Path.Combine(folder, key.Replace(' ', '-') + ".png"));
-                            Console.WriteLine($"{key}: {when}, {covered.Width:0}x{covered.Height:0}");
-                            old.Langs = $"first {when}, {covered.Width:0}x{covered.Height:0},";
-                        }
-                        found[key] = (old.Frames + 1, old.Langs.Contains(" " + Loc.Lang) ? old.Langs : old.Langs + " " + Loc.Lang);
-                    }
-            }
+            foreach (var (names, overlap) in Overlaps) Console.WriteLine($"{names}: {overlap.Frames} frames, {overlap.First}, {string.Join(' ', overlap.Languages)}");
         });
     }
 
-    private static float Alpha(UiRect part)
+    /// <summary>Gives the player everything that adds parts to the heads-up display.</summary>
+    private static void PrepareHud()
+    {
+        field.Spawner!.IsEnabled = false;
+        field.Camp!.LevelUp(free: true);
+        game.RunSeconds(8);
+        var data = UserDataManager.Instance.Data;
+        foreach (var potion in TrainBalance.Potions.Take(4)) data.Train.Pots[potion.Id] = 3;
+        TrainBalance.PutPot(0, "heal");
+        data.Camp.Lv = 5;
+    }
+
+    /// <summary>Shows each two messages shortly after each other.</summary>
+    private static void ShowAllPairs(string place, bool inBothOrders)
+    {
+        var messages = GetMessages();
+        for (var i = 0; i < messages.Length; i++)
+        {
+            for (var j = inBothOrders ? 0 : i + 1; j < messages.Length; j++)
+            {
+                // The first two are shown in the same box, so one replaces the other.
+                if (i == j || i < 2 && j < 2) continue;
+                messages[i].Show();
+                game.RunFrames(FramesBetween);
+                messages[j].Show();
+                game.RunFrames(FramesToSettle);
+                for (var frame = 0; frame < FramesWatched; frame++)
+                {
+                    game.RunFrames();
+                    FindOverlaps($"{place}: {messages[i].Name} then {messages[j].Name}");
+                }
+                TutorialView.Instance!.Clear();
+                game.RunSeconds(1.7f);
+            }
+        }
+    }
+
+    private static (string Name, Action Show)[] GetMessages()
+    {
+        var hud = FieldHud.Instance!;
+        return
+        [
+            ("toast", () => hud.Toast(FieldWords.GetToasts()[0], 2)),
+            ("button", () => hud.Toast(Loc.Get("hud_mission_done", Loc.Get("mission_reward_gems", 30)), Loc.Get("hud_mission_icon_map"), () => { })),
+            ("ribbon", () => hud.Banner(FieldWords.GetRibbons()[^1], 2)),
+            ("level", () => hud.LevelTitle("Lv. 2", CampLevels.Get(4).Tell("camplv_add_atk5"))),
+            ("storm", () => FieldText.Show(heroPlace - new Vector2(0, 2.4f), TextIcon.Sand + Loc.Get("shrine_sand_hint"), FieldText.Gold, true)),
+            ("above", () => FieldText.Show(heroPlace + new Vector2(0, 2.2f), Loc.Get("shrine_crystal_gate_hint", 2, 4), FieldText.Gold, true)),
+            ("full", () => FieldText.Show(heroPlace + new Vector2(0, 1.7f), Loc.Get("field_bag_full"), FieldText.Gold, false)),
+            ("pick", () => FieldText.Show(heroPlace + new Vector2(0, 2.3f), Loc.Get("hero_need_pick", "X"), FieldText.Gold, false)),
+            ("loot", () => field.Drops!.ShowLoot(heroPlace, [FieldLootShow.Reward.Feather(1), FieldLootShow.Reward.Gem(1)], [])),
+            ("speech", () => TutorialView.Instance!.Say(new TutorialView.Speaker(null, "hero", Color.White), "tut_b_forge",
+                () => heroPlace + new Vector2(0, 2.1f), false, () => heroPlace - new Vector2(0, 0.4f), true)),
+        ];
+    }
+
+    private static (string Name, UiRect Part)[] GetHudParts()
+    {
+        var hud = FieldHud.Instance!;
+        var potions = SceneTree.Scene.GetInSelfOrChildren<HudPotions>()!;
+        var action = SceneTree.Scene.GetInSelfOrChildren<HudAction>()!;
+        var boss = SceneTree.Scene.GetInSelfOrChildren<BossHud>()!;
+        return
+        [
+            ("portrait", hud.avatarButton!.Area.Parent!), ("shop", hud.shopButton!.Area), ("mission", hud.mission!), ("minimap", hud.minimap!),
+            ("gear", hud.gearButton!.Area), ("bag", hud.bagButton!.Area), ("potion", potions.slots[0].Area), ("potion2", potions.slots[1].Area),
+            ("chip", potions.chips[0].Get<UiRect>()!), ("wall", hud.wallStrip!), ("toast", hud.toastBox!), ("ribbon", hud.banner!.Area),
+            ("level", hud.levelTitleText!.Area), ("levelsub", hud.levelSubText!.Area), ("speech", TutorialView.Instance!.bubble), ("action", action.bubble.Area),
+            ("fire", action.fireAlert.Area), ("smith", action.smithAlert.Area), ("bar", boss.barRoot), ("card", boss.cardName.Area), ("rage", boss.banner.Area),
+        ];
+    }
+
+    /// <summary>Counts the things that cover each other in this frame. A new pair is printed and gets a picture.</summary>
+    private static void FindOverlaps(string moment)
+    {
+        var boxes = GetVisibleBoxes();
+        for (var i = 0; i < boxes.Count; i++)
+        {
+            for (var j = i + 1; j < boxes.Count; j++)
+            {
+                var (a, b) = (boxes[i], boxes[j]);
+                var covered = a.Box.Intersect(b.Box);
+                if (a.Name == b.Name && a.Name == "loot" || covered.Width < 6 || covered.Height < 6) continue;
+                var names = $"{a.Name} covers {b.Name}";
+                if (!Overlaps.TryGetValue(names, out var overlap))
+                {
+                    overlap = new Overlap($"first {moment}, {covered.Width:0}x{covered.Height:0}");
+                    Overlaps.Add(names, overlap);
+                    Console.WriteLine($"{names}: {moment}, {covered.Width:0}x{covered.Height:0}");
+                    renderer.Draw();
+                    PictureFile.WritePng(renderer.Screenshot(), Path.Combine(folder, names.Replace(' ', '-') + ".png"));
+                }
+                overlap.Frames++;
+                overlap.Languages.Add(Loc.Lang);
+            }
+        }
+    }
+
+    /// <summary>
+    /// Returns the areas of all visible parts of the display, of the texts in the field and of the hero, in pixels of the screen.
+    /// </summary>
+    private static List<(string Name, Rect Box)> GetVisibleBoxes()
+    {
+        var boxes = new List<(string Name, Rect Box)>();
+        var camera = field.FieldCamera!.Camera;
+        foreach (var (name, part) in GetHudParts())
+            if (part.Object.IsActiveInScene && GetOpacity(part) > 0.3f) boxes.Add((name, GetScreenRect(part)));
+        var views = new List<Drawable>();
+        FieldText.Instance!.Object.GetAllInSelfOrChildren(views);
+        FieldLootShow.Instance!.Object.GetAllInSelfOrChildren(views);
+        foreach (var view in views)
+        {
+            if (!view.IsRunning || view.Color.A < 0.3f || view.Object.Name is "Label" || view is SpriteView { Sprite: null }) continue;
+            boxes.Add((view is SpriteView ? "loot" : "words", ToScreen(view.Bounds.Min, view.Bounds.Max)));
+        }
+        var hero = field.Hero!.Object.WorldPosition;
+        boxes.Add(("HERO", ToScreen(hero + new Vector2(-0.4f, 0), hero + new Vector2(0.4f, 1.2f))));
+        return boxes;
+
+        Rect ToScreen(Vector2 lowerLeft, Vector2 upperRight)
+        {
+            var (low, high) = (camera.WorldToScreen(lowerLeft), camera.WorldToScreen(upperRight));
+            return Rect.FromEdges(low.X, low.Y, high.X, high.Y);
+        }
+    }
+
+    /// <summary>Returns the opacity of a part with that of all its parents.</summary>
+    private static float GetOpacity(UiRect part)
     {
         var alpha = 1f;
         for (SceneObject? at = part.Object; at != null; at = at.Parent) alpha *= at.Get<FadeGroup>()?.Alpha ?? 1;
         return alpha;
     }
 
-    private static Rect OnScreen(UiRect part)
+    private static Rect GetScreenRect(UiRect part)
     {
         var (low, high) = (part.ToScreen(part.LocalRect.Min), part.ToScreen(part.LocalRect.Max));
         return Rect.FromEdges(low.X, low.Y, high.X, high.Y);
+    }
+
+    /// <param name="first">When it happened first.</param>
+    private sealed class Overlap(string first)
+    {
+        public string First => first;
+
+        public int Frames { get; set; }
+
+        public HashSet<string> Languages { get; } = [];
     }
 }

@@ -3,15 +3,17 @@ using Lampwarren.Game.DevTools.Filming;
 
 namespace Lampwarren.Bench.Pictures;
 
-/// <summary>"TrailerFilm DIR [--dry] [--scenes mine,boss]" films the trailer, 30 pictures for each second of the game.</summary>
+/// <summary>
+/// "TrailerFilm DIR [--dry] [--scenes mine,boss]" films the trailer, 30 pictures for each second. "--dry" writes only every 15th.
+/// </summary>
 public static class TrailerFilm
 {
     public static void Run(string[] args)
     {
         var scenes = Array.IndexOf(args, "--scenes") is >= 0 and var at && at + 1 < args.Length ? args[at + 1] : null;
-        Popups.Play((game, renderer) =>
+        Popups.PlayGame((game, renderer) =>
         {
-            VideoDirector.Dir = Path.GetFullPath(args.Need(0));
+            VideoDirector.Dir = Path.GetFullPath(args.GetRequired(0));
             game.Draw = renderer.Draw;
             VideoDirector.Run(args.Contains("--dry"), scenes);
             var status = "";

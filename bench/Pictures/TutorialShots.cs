@@ -20,14 +20,14 @@ using Lampwarren.Game.World;
 namespace Lampwarren.Bench.Pictures;
 
 /// <summary>
-/// Plays the whole tutorial by taps and writes a picture of each line, and some of the lantern's flight. Arguments: folder,
-/// language.
+/// "TutorialShots DIR [LANGUAGE]" plays the whole tutorial by taps and writes a picture of each line, and some of the moment in which
+/// the hero gets his lantern.
 /// </summary>
 public static class TutorialShots
 {
     private static HeadlessGame game = null!;
     private static Renderer renderer = null!;
-    private static string folder = "", said = "";
+    private static string folder = "", lastLine = "";
     private static int count;
 
     private static TutorialView View => TutorialView.Instance!;
@@ -36,105 +36,105 @@ public static class TutorialShots
 
     public static void Run(string[] args)
     {
-        folder = Directory.CreateDirectory(args.Need(0)).FullName;
-        Popups.Play((g, r) =>
+        folder = Directory.CreateDirectory(args.GetRequired(0)).FullName;
+        Popups.PlayGame((g, r) =>
         {
             (game, renderer) = (g, r);
             var field = GameField.Instance!;
-            First();
-            Smith();
-            Faint(field);
-            Map(field);
-            Console.WriteLine($"{count} pictures; all done: {FieldTutorial.AllDone}");
+            PlayFirstSteps();
+            PlaySmithLesson();
+            PlayFaintLesson(field);
+            PlayMapLesson(field);
+            Console.WriteLine($"{count} pictures; tutorial completed: {FieldTutorial.AllDone}");
         }, tutorial: args.Length > 1 ? args[1] : "en");
     }
 
-    private static void First()
+    private static void PlayFirstSteps()
     {
-        Read(4 + 3);
+        ShootAndTapLines(4 + 3);
         for (var i = 0; i < 9; i++)
         {
             game.RunSeconds(0.32f);
             Shoot("gift");
         }
-        Read(3);
-        Told();
+        ShootAndTapLines(3);
+        ShootNextLine();
         Input.ReportStick(new Vector2(-0.7f, -0.7f));
         game.RunUntil(() => Camp.Tutorial == FieldTutorial.Guide, 60);
         Input.ReportStick(default);
-        Told();
-        Read(1);
+        ShootNextLine();
+        ShootAndTapLines(1);
         Inventory.ForceAdd("dirt", 40);
         Inventory.ForceAdd("stone", 40);
-        Told();
+        ShootNextLine();
         Tap(HudMission.Panel!);
     }
 
-    private static void Smith()
+    private static void PlaySmithLesson()
     {
         GameField.Instance!.Camp!.LevelUp(free: true);
-        Read(3);
-        Told();
+        ShootAndTapLines(3);
+        ShootNextLine();
         PopupManager.Instance.OpenPopup<ForgePopup>();
         game.RunSeconds(0.5f);
         PopupManager.Instance.CloseAll();
     }
 
-    private static void Faint(GameField field)
+    private static void PlayFaintLesson(GameField field)
     {
         field.Teleport(new Vector2(1030.5f, 1000.5f));
         game.RunSeconds(1);
         field.HeroHealth!.Hurt(100000, field.Hero!.Object.WorldPosition);
         game.RunUntil(() => PopupManager.Instance.Find<FaintPopup>() != null);
-        // Before that it takes no tap.
+        // The screen takes no taps in its first second.
         game.RunSeconds(1);
         Tap(PopupManager.Instance.Find<FaintPopup>()!.dropButton.Area);
-        Read(2);
-        Told();
+        ShootAndTapLines(2);
+        ShootNextLine();
         Tap(FieldHud.Instance!.Minimap!);
         game.RunSeconds(1);
         Shoot("lost-bag");
         PopupManager.Instance.CloseAll();
     }
 
-    private static void Map(GameField field)
+    private static void PlayMapLesson(GameField field)
     {
         var camp3 = 0;
         while (MissionBalance.Get(camp3)!.Goal is not { Type: "camp", N: 3 }) camp3++;
         MissionTracker.DebugJump(camp3);
         field.Teleport(new Vector2(1000.5f, 1030.5f));
-        Read(1);
-        Told();
+        ShootAndTapLines(1);
+        ShootNextLine();
         Tap(FieldHud.Instance!.Minimap!);
-        Read(1);
-        Told();
+        ShootAndTapLines(1);
+        ShootNextLine();
         Tap(PopupManager.Instance.Find<MapPopup>()!.SaveButtonRect);
-        Read(1);
-        Told();
+        ShootAndTapLines(1);
+        ShootNextLine();
         Tap(PopupManager.Instance.Find<MapPopup>()!.CampButtonRect);
-        Told();
+        ShootNextLine();
         Tap(PopupManager.Instance.Find<MapPopup>()!.GoButtonRect);
         game.RunSeconds(2);
         Shoot("home");
     }
 
-    /// <summary>Pictures of the next lines, each tapped away when it stands there whole.</summary>
-    private static void Read(int lines)
+    /// <summary>Takes pictures of the next lines and taps each away after it is complete.</summary>
+    private static void ShootAndTapLines(int lines)
     {
         for (var i = 0; i < lines; i++)
         {
-            Told();
+            ShootNextLine();
             Tap(View.tap.Area);
         }
     }
 
-    /// <summary>A picture of the next line.</summary>
-    private static void Told()
+    /// <summary>Waits until the next line is complete and takes a picture of it.</summary>
+    private static void ShootNextLine()
     {
-        if (!game.RunUntil(() => View.bubble.Object.IsActive && View.body.Text != said && !View.Typing, 20)) Console.WriteLine("nobody speaks after: " + said);
-        said = View.body.Text;
+        if (!game.RunUntil(() => View.bubble.Object.IsActive && View.body.Text != lastLine && !View.Typing, 20)) Console.WriteLine("No line appeared after: " + lastLine);
+        lastLine = View.body.Text;
         game.RunSeconds(0.3f);
-        if (View.body.PreferredHeight > View.body.Area.Height) Console.WriteLine("too long: " + said);
+        if (View.body.PreferredHeight > View.body.Area.Height) Console.WriteLine("This line is too long for its bubble: " + lastLine);
         Shoot("line");
     }
 

@@ -13,24 +13,28 @@ using Lampwarren.Game.Start;
 namespace Lampwarren.Bench.Playing;
 
 /// <summary>
-/// "ByHand DATA PICTURE" plays a save move by move, however busy the machine is: time passes only during a move. Each line of the
-/// standard input is a row of moves, and PICTURE shows the moment after each. A move is "KEYS:MS", as in "W+D:600", "Space:100"
-/// or "-:400" for none; with a "?" behind it, it ends when a foe begins something, the ground under the hero turns red or he is hurt,
-/// as soon as a person sees it. "?stun" waits for that state, "?near" until the hero reaches the boss. "X,Y:MS" taps a place of the picture, "X,Y>X,Y:MS" drags. "end" saves and ends.
+/// "ByHand DATA PICTURE" plays the save in the folder DATA move by move. Time passes only during a move, so the speed of the machine
+/// doesn't matter. Each line of the standard input is a row of moves. Afterwards PICTURE shows the moment after each of them. These are the
+/// moves:
+/// - "KEYS:MS" to press keys for this many milliseconds, for example "W+D:600" or "Space:100", and "-:400" to press nothing;
+/// - "KEYS:MS?" to stop earlier, as soon as a person would react to an enemy's attack, to red ground below the hero, or to a hit;
+/// - "KEYS:MS?STATE" to stop when the boss is in that state, or "?near" when the hero reaches the boss;
+/// - "X,Y:MS" to tap a position of the picture, and "X,Y>X,Y:MS" to drag;
+/// - "end" to save and quit.
 /// </summary>
 public static class ByHand
 {
-    private const int Shrink = 2, Reaction = 12;
+    private const int Shrink = 2, ReactionFrames = 12;
 
     public static void Run(string[] args)
     {
-        var picture = args.Need(1);
+        var picture = args.GetRequired(1);
         DataFolder.Use(args[0]);
         using var context = GlContext.CreateOffscreen(Offscreen.Width, Offscreen.Height);
-        using var game = new HeadlessGame(Environment.TickCount);
+        using var game = new HeadlessGame();
         using var renderer = new Renderer(GlContext.FindFunction);
         Screen.Fit(Offscreen.Width, Offscreen.Height);
-        // Some of the ground is painted once, when it comes near.
+        // Draw every fourth frame even without a picture: some of the ground is painted only once, when it comes near.
         var frame = 0;
         game.Draw = () =>
         {
@@ -39,9 +43,9 @@ public static class ByHand
         GameStart.Run();
         game.RunUntil(static () => GameField.Instance is { Hero: not null, HeroHealth: not null });
         game.RunSeconds(1);
-        var (played, hurt) = (0, "");
+        var (played, hits) = (0, "");
         GameField.Instance!.HeroHealth!.Hurted += (amount, _) =>
-            hurt += $" -{amount}@{played / 60f:0.0}{(BossFight.Fighting ? " " + BossFight.Instance!.Core!.State : "")}";
+            hits += $" -{amount}@{played / 60f:0.0}{(BossFight.Fighting ? " " + BossFight.Instance!.Core!.State : "")}";
         Console.WriteLine("ready");
         while (Console.ReadLine() is { } line && line != "end")
         {
@@ -50,83 +54,96 @@ public static class ByHand
             {
                 try
                 {
-                    var (what, rest) = move.Split(':') is [var a, var b] ? (a, b) : (move, "300");
-                    var wait = rest.Split('?');
-                    played += Move(game, what, int.Parse(wait[0], CultureInfo.InvariantCulture) * 60 / 1000, wait.ElementAtOrDefault(1), () => hurt.Length);
+                    var (input, time) = move.Split(':') is [var a, var b] ? (a, b) : (move, "300");
+                    var timeAndEvent = time.Split('?');
+                    var frames = int.Parse(timeAndEvent[0], CultureInfo.InvariantCulture) * 60 / 1000;
+                    played += PlayMove(game, input, frames, timeAndEvent.ElementAtOrDefault(1), () => hits.Length);
                 }
-                // A slip of the pen doesn't end the game.
+                // A mistyped move must not end the game.
                 catch (Exception e) when (e is ArgumentException or FormatException)
                 {
-                    Console.WriteLine($"{move} is no move: {e.Message}");
+                    Console.WriteLine($"The move \"{move}\" can't be read: {e.Message}");
                     break;
                 }
                 renderer.Draw();
                 shots.Add(renderer.Screenshot());
             }
-            if (shots.Count > 0) Write(shots, picture);
-            Console.WriteLine($"{played / 3600}:{played / 60 % 60:00}{hurt}{Boss()}");
-            hurt = "";
+            if (shots.Count > 0) WriteSheet(shots, picture);
+            Console.WriteLine($"{played / 3600}:{played / 60 % 60:00}{hits}{DescribeBoss()}");
+            hits = "";
         }
         GameField.Instance?.Save?.Write(GameField.Instance);
         UserDataManager.Instance.SaveImmediate();
     }
 
-    /// <summary>What a look at the picture tells of a fight.</summary>
-    private static string Boss()
+    /// <summary>Returns what a player would see of the boss fight.</summary>
+    private static string DescribeBoss()
     {
         if (BossFight.Instance is not { Core: { } boss } || GameField.Instance is not { Hero: { } hero, HeroHealth: { } health }) return "";
         var away = boss.Paint.U(boss.X, boss.Y) - hero.Object.WorldPosition;
         return $" health {health.Hp}, boss {boss.State} with {boss.Hp:0} of {boss.Max:0}, {away.X:0.0} cells to the right and {away.Y:0.0} up";
     }
 
-    /// <summary>How many frames it took.</summary>
-    private static int Move(HeadlessGame game, string what, int frames, string? watch, Func<int> hurt)
+    /// <summary>Plays a move and returns the number of its frames.</summary>
+    /// <param name="input">Keys, or positions to tap and drag.</param>
+    /// <param name="stopAt">The part of the move after the "?". Null if there is no "?".</param>
+    /// <param name="getHits">Returns a number that changes when the hero is hit.</param>
+    private static int PlayMove(HeadlessGame game, string input, int frames, string? stopAt, Func<int> getHits)
     {
         var keys = new List<Key>();
-        if (what.Contains(','))
-        {
-            var way = what.Split('>').Select(static p => p.Split(',')).Select(static p => new Vector2(int.Parse(p[0]), Offscreen.Height - int.Parse(p[1]))).ToArray();
-            Input.ReportPointer(0, PointerAction.Press, way[0]);
-            game.RunFrames(3);
-            for (var i = 1; i <= 8 && way.Length > 1; i++)
-            {
-                Input.ReportPointer(0, PointerAction.Move, Vector2.Lerp(way[0], way[1], i / 8f));
-                game.RunFrames(2);
-            }
-            Input.ReportPointer(0, PointerAction.Release, way[^1]);
-        }
-        else if (what != "-") keys.AddRange(what.Split('+').Select(static k => Enum.Parse<Key>(k, ignoreCase: true)));
+        if (input.Contains(',')) TapOrDrag(game, input);
+        else if (input != "-") keys.AddRange(input.Split('+').Select(static k => Enum.Parse<Key>(k, ignoreCase: true)));
         foreach (var key in keys) Input.ReportKeyDown(key);
-        var (state, pain, took) = (State(), hurt(), 0);
-        for (; took < frames; took++)
+        var (dangerBefore, hitsBefore, played) = (DescribeDanger(), getHits(), 0);
+        for (; played < frames; played++)
         {
             game.RunFrames();
-            if (watch == null || !Seen()) continue;
-            (watch, frames) = (null, Math.Min(frames, took + Reaction));
+            if (stopAt == null || !HasHappened()) continue;
+            (stopAt, frames) = (null, Math.Min(frames, played + ReactionFrames));
         }
         foreach (var key in keys) Input.ReportKeyUp(key);
-        return took;
+        return played;
 
-        static string? State() => BossFight.Instance is { Core: { } boss } && BossFight.Fighting ? boss.State + (InRed(boss) ? "!" : "")
-            : Monster.Active.Any(Warns) ? "!" : null;
-
-        bool Seen() => hurt() != pain || watch switch
+        bool HasHappened() => getHits() != hitsBefore || stopAt switch
         {
-            "" => State() != state,
+            "" => DescribeDanger() != dangerBefore,
             "near" => GameField.Instance!.Hero!.Object.Get<HeroCombat>()!.HasTarget,
-            _ => State()?.TrimEnd('!') == watch,
+            _ => DescribeDanger()?.TrimEnd('!') == stopAt,
         };
     }
 
-    private static bool InRed(BossCore boss) =>
+    private static void TapOrDrag(HeadlessGame game, string input)
+    {
+        var points = input.Split('>').Select(static p => p.Split(',')).Select(static p => new Vector2(int.Parse(p[0]), Offscreen.Height - int.Parse(p[1]))).ToArray();
+        Input.ReportPointer(0, PointerAction.Press, points[0]);
+        game.RunFrames(3);
+        for (var i = 1; i <= 8 && points.Length > 1; i++)
+        {
+            Input.ReportPointer(0, PointerAction.Move, Vector2.Lerp(points[0], points[1], i / 8f));
+            game.RunFrames(2);
+        }
+        Input.ReportPointer(0, PointerAction.Release, points[^1]);
+    }
+
+    /// <summary>
+    /// Returns the boss's state, with a "!" when the hero is on red ground. Outside of boss fights it returns "!" when a monster attacks,
+    /// or null.
+    /// </summary>
+    private static string? DescribeDanger()
+    {
+        if (BossFight.Instance is { Core: { } boss } && BossFight.Fighting) return boss.State + (IsHeroOnRed(boss) ? "!" : "");
+        return Monster.Active.Any(IsAboutToStrike) ? "!" : null;
+    }
+
+    private static bool IsHeroOnRed(BossCore boss) =>
         boss.Paint.Floor.Covers(new(boss.HeroX, boss.HeroY), static c => c is { A: > 0.1f, R: > 0.6f } && c.R > 1.8f * c.G && c.R > 1.5f * c.B);
 
-    /// <summary>It is near, and is about to strike.</summary>
-    private static bool Warns(Monster m) =>
+    /// <summary>True when a monster near the hero is about to attack.</summary>
+    private static bool IsAboutToStrike(Monster m) =>
         m is { IsDead: false, IsAsleep: false, Brain: { Winding: true } or { Shivering: true } } &&
         Vector2.Distance(m.Position, GameField.Instance!.Hero!.Object.WorldPosition) < 6;
 
-    private static void Write(List<Texture> shots, string path)
+    private static void WriteSheet(List<Texture> shots, string path)
     {
         var (w, h) = (Offscreen.Width / Shrink, Offscreen.Height / Shrink);
         var columns = Math.Min(5, shots.Count);

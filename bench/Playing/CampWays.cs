@@ -9,13 +9,13 @@ using Lampwarren.Game.World;
 namespace Lampwarren.Bench.Playing;
 
 /// <summary>
-/// Walks home through tunnels of one cell, and straight out of the camp, at each level: where something of the camp stops the
-/// cat, and by how many dots he trembles there. Argument: one level.
+/// "CampWays [LEVEL]" tests whether the hero gets stuck at something in the camp, at each level. He walks home through tunnels that are
+/// one cell wide, and straight out of the camp. For each place that stops him it prints how many design pixels he trembles there.
 /// </summary>
 public static class CampWays
 {
-    private const int Deep = 4;
-    private const float Inside = 1.5f;
+    private const int TunnelLength = 4;
+    private const float InsideDistance = 1.5f;
 
     private static readonly CellPos[] Sides = [new(1, 0), new(0, 1), new(-1, 0), new(0, -1)];
 
@@ -34,43 +34,44 @@ public static class CampWays
             });
             field.Spawner!.IsEnabled = false;
             game.RunFrames(2);
-            var (home, held) = Home(game, field);
-            var (ways, ended) = Out(game, field);
-            Console.WriteLine($"level {lv}: {held.Count} of {home} tunnels held, {ended.Count} of {ways} ways out end at something");
-            foreach (var line in held.Concat(ended)) Console.WriteLine("  " + line);
+            var (tunnels, stuckInTunnels) = TryWaysHome(game, field);
+            var (waysOut, stuckOnWaysOut) = TryWaysOut(game, field);
+            Console.WriteLine($"level {lv}: he got stuck in {stuckInTunnels.Count} of {tunnels} tunnels into the camp and on {stuckOnWaysOut.Count} of {waysOut} ways out");
+            foreach (var line in stuckInTunnels.Concat(stuckOnWaysOut)) Console.WriteLine("  " + line);
         }
     }
 
-    /// <summary>Straight on, and where that doesn't help, leaning to either side.</summary>
-    private static (int All, List<string> Held) Home(HeadlessGame game, GameField field)
+    /// <summary>Walks into the camp from every cell of its edge: straight on, and if that fails also leaning to either side.</summary>
+    private static (int Count, List<string> Stuck) TryWaysHome(HeadlessGame game, GameField field)
     {
-        var (all, held, half) = (0, new List<string>(), field.CampSize / 2);
+        var (count, stuck, half) = (0, new List<string>(), field.CampSize / 2);
         foreach (var side in Sides)
         {
             var (way, across) = (new Vector2(-side.X, -side.Y), new Vector2(side.Y, side.X));
             for (var k = 0; k < field.CampSize; k++)
             {
-                var rim = WorldGenerator.CampCenter + half * -way + (k - half + 0.5f) * across;
-                for (var i = 0; i < 3 * Deep; i++)
+                var entrance = WorldGenerator.CampCenter + half * -way + (k - half + 0.5f) * across;
+                // Three cells across: a wall, the tunnel, and another wall.
+                for (var i = 0; i < 3 * TunnelLength; i++)
                 {
-                    var cell = CellPos.FromPoint(rim + (i / 3 + 0.5f) * -way + (i % 3 - 1) * across);
+                    var cell = CellPos.FromPoint(entrance + (i / 3 + 0.5f) * -way + (i % 3 - 1) * across);
                     field.World!.Set(cell.X, cell.Y, i % 3 == 1 ? CellData.Floor : CellData.Wall(WallType.Rock, 0));
                 }
-                field.Hero!.Teleport(rim + (Deep - 0.5f) * -way);
-                all++;
+                field.Hero!.Teleport(entrance + (TunnelLength - 0.5f) * -way);
+                count++;
                 float[] leans = [0, 1, -1, 0.5f, -0.5f, 0];
-                bool Inward() => Vector2.Dot(Here(field) - rim, way) > Inside;
-                if (!leans.Any(lean => Walk(game, field, Vector2.Normalize(way + lean * across), Inward, 2.5f)))
-                    held.Add($"home {way}, row {k}: held at {Stand(game, field, way)}");
+                bool IsInside() => Vector2.Dot(GetHeroPosition(field) - entrance, way) > InsideDistance;
+                if (!leans.Any(lean => Walk(game, field, Vector2.Normalize(way + lean * across), IsInside, 2.5f)))
+                    stuck.Add($"home {way}, row {k}: stuck at {DescribePosition(game, field, way)}");
             }
         }
-        return (all, held);
+        return (count, stuck);
     }
 
-    /// <summary>From each half cell of the two lines through the camp's middle.</summary>
-    private static (int All, List<string> Ended) Out(HeadlessGame game, GameField field)
+    /// <summary>Walks out of the camp in all four directions, starting at each half cell of the lines through its middle.</summary>
+    private static (int Count, List<string> Stuck) TryWaysOut(HeadlessGame game, GameField field)
     {
-        var (all, ended, half) = (0, new List<string>(), field.CampSize / 2);
+        var (count, stuck, half) = (0, new List<string>(), field.CampSize / 2);
         foreach (var side in Sides)
         {
             var (way, across) = (new Vector2(side.X, side.Y), new Vector2(side.Y, side.X));
@@ -79,35 +80,36 @@ public static class CampWays
                 var from = WorldGenerator.CampCenter + k * across;
                 if (CampBlockers.Blocked(from, field.Hero!.BodyRadius.X, field.Hero.BodyRadius.Y)) continue;
                 field.Hero.Teleport(from);
-                all++;
-                if (!Walk(game, field, way, () => Vector2.Dot(Here(field) - WorldGenerator.CampCenter, way) > half - 0.6f, 5))
-                    ended.Add($"out {way} from {from - WorldGenerator.CampCenter}: ends at {Stand(game, field, way)}");
+                count++;
+                if (!Walk(game, field, way, () => Vector2.Dot(GetHeroPosition(field) - WorldGenerator.CampCenter, way) > half - 0.6f, 5))
+                    stuck.Add($"out {way} from {from - WorldGenerator.CampCenter}: stuck at {DescribePosition(game, field, way)}");
             }
         }
-        return (all, ended);
+        return (count, stuck);
     }
 
-    private static Vector2 Here(GameField field) => field.Hero!.Object.WorldPosition;
+    private static Vector2 GetHeroPosition(GameField field) => field.Hero!.Object.WorldPosition;
 
-    private static bool Walk(HeadlessGame game, GameField field, Vector2 way, Func<bool> there, float atMost)
+    /// <summary>Walks in one direction. Returns false if the player doesn't arrive within this many seconds.</summary>
+    private static bool Walk(HeadlessGame game, GameField field, Vector2 way, Func<bool> isThere, float atMost)
     {
         Input.ReportStick(way);
-        var arrived = game.RunUntil(there, atMost);
+        var arrived = game.RunUntil(isThere, atMost);
         Input.ReportStick(default);
         return arrived;
     }
 
-    /// <summary>Where he stands, and how far he trembles while he pushes on.</summary>
-    private static string Stand(HeadlessGame game, GameField field, Vector2 way)
+    /// <summary>Returns where the hero is, and how far he trembles while he goes on pushing.</summary>
+    private static string DescribePosition(HeadlessGame game, GameField field, Vector2 way)
     {
         Input.ReportStick(way);
-        var (low, high) = (Here(field), Here(field));
+        var (low, high) = (GetHeroPosition(field), GetHeroPosition(field));
         for (var i = 0; i < 60; i++)
         {
             game.RunFrames();
-            (low, high) = (Vector2.Min(low, Here(field)), Vector2.Max(high, Here(field)));
+            (low, high) = (Vector2.Min(low, GetHeroPosition(field)), Vector2.Max(high, GetHeroPosition(field)));
         }
         Input.ReportStick(default);
-        return $"{Here(field) - WorldGenerator.CampCenter:0.00}, trembles by {(high - low).Length() * GameUnits.HtmlCellPx:0.0} dots";
+        return $"{GetHeroPosition(field) - WorldGenerator.CampCenter:0.00}, trembles by {(high - low).Length() * GameUnits.HtmlCellPx:0.0} pixels";
     }
 }

@@ -22,24 +22,42 @@ using Lampwarren.Game.Start;
 namespace Lampwarren.Bench.Playing;
 
 /// <summary>
-/// "DoubleClicks [poor|rich|working|full] [SCREEN]" clicks everything on all screens once, and twice at one place 80, 180 and 300 ms
-/// apart, and tells where the second click does more: only quick taps that people want may. A click as short as can be must do the same.
-/// Who taps on five times a second changes nothing more than with the first, nor does he undo it; and who taps on slowly, without
-/// reading, pays, makes, loses and chooses nothing more. Whatever takes something from him must be marked as paying, or ask first; a few
-/// things are known so well that neither is needed.
+/// "DoubleClicks [poor|rich|working|full] [SCREEN]" finds controls on which an unintended second click does harm. It tries every control
+/// of all screens with different saves:
+/// - two clicks at one position, 80, 180 or 300 ms apart, must do the same as one, except where people want to tap quickly;
+/// - a click of a single frame must do the same as a longer one;
+/// - five taps a second must change nothing more than the first tap, and must not undo it;
+/// - slow taps by somebody who doesn't read must not pay, make, lose or choose anything more;
+/// - a control that takes something from the player must be marked with [Pays] or ask first, except for a few well-known ones.
 /// </summary>
 public static class DoubleClicks
 {
-    private const int Calm = 45, After = 60, PressFrames = 2, Deepest = 3, OnePlace = 10, Steady = 12, Wide = 150;
+    /// <summary>Frames after a click until everything that it started has finished moving.</summary>
+    private const int SettleFrames = 45;
 
-    /// <summary>Frames from one click to the next, and how far a hand strays meanwhile.</summary>
-    private static readonly (int Frames, Vector2 Stray)[] Apart = [(5, new(15, 15)), (11, new(-15, -15)), (18, default)];
+    /// <summary>Frames after the first click until the result is read.</summary>
+    private const int WatchedFrames = 60;
 
-    /// <summary>Frames between the taps of somebody who goes on without reading.</summary>
-    private static readonly int[] Slow = [18, 24, 30, 36];
+    /// <summary>Frames for which a normal click is held, and frames between the taps of a player in a hurry.</summary>
+    private const int PressFrames = 2, SteadyTapFrames = 12;
 
-    /// <summary>What people tap quickly in a row: each second tap means the same again.</summary>
-    private static readonly HashSet<string> Wanted =
+    /// <summary>Only screens that are at most this many clicks away are tried.</summary>
+    private const int MaxDepth = 3;
+
+    /// <summary>Controls whose positions differ by less than this aren't tried twice. In pixels.</summary>
+    private const int SamePlacePixels = 10;
+
+    /// <summary>A control that is wider than this gets slow taps on both of its halves. In design pixels.</summary>
+    private const int WideControlPixels = 150;
+
+    /// <summary>Frames between two clicks, and how far the hand moves meanwhile. In pixels.</summary>
+    private static readonly (int Frames, Vector2 Stray)[] ClickGaps = [(5, new(15, 15)), (11, new(-15, -15)), (18, default)];
+
+    /// <summary>Frames between the taps of a player who goes on without reading.</summary>
+    private static readonly int[] SlowTapFrames = [18, 24, 30, 36];
+
+    /// <summary>Controls that people tap quickly in a row, because each tap does the same again.</summary>
+    private static readonly HashSet<string> WantedRepeats =
     [
         "SkillRow.upButton", "PotionRow.buy", "ExchangeRow.tradeButton", "ShopPopup.featherButtons", "ShopPopup.adButton", "ShopPopup.adFeatherButton", "HudMission.panel",
         "StoragePopup.storeGrid", "StoragePopup.bagGrid", "FurnacePopup.minusButton", "FurnacePopup.plusButton", "FurnacePopup.goButton",
@@ -47,8 +65,8 @@ public static class DoubleClicks
         "OptionPopup.bgm", "OptionPopup.sfx", "OptionPopup.vibration", "HudPotions.slots",
     ];
 
-    /// <summary>Whoever taps these knows what he loses, and may be in a hurry: who taps slowly again means it.</summary>
-    private static readonly HashSet<string> Known =
+    /// <summary>Controls that take something, but that every player knows. Slow repeated taps on them are intended.</summary>
+    private static readonly HashSet<string> KnownLosses =
     [
         "HudPotions.slots", "BagInfoBubble.dropButton", "BagInfoBubble.delButton", "GearInfoBubble.dropButton", "GearInfoBubble.delButton", "MapPopup.trash",
         "GearOptionPopup.keepButton", "GearOptionPopup.applyButton",
@@ -56,54 +74,56 @@ public static class DoubleClicks
 
     private static HeadlessGame game = null!;
     private static string save = "";
-    private static DateTime began;
+    private static DateTime startTime;
+    private static int clicks;
 
     private static PopupBase? Top => PopupManager.Instance.OpenPopups.LastOrDefault();
 
     public static void Run(string[] args)
     {
         DataFolder.Use(Directory.CreateTempSubdirectory().FullName);
-        Start();
-        var bad = 0;
+        StartGame();
+        var problems = 0;
         foreach (var state in (string[])["poor", "rich", "working", "full"])
         {
             if (args.Length > 0 && args[0] != state) continue;
-            Prepare(state);
-            var (seen, clicks) = (new HashSet<string>(), 0);
+            PrepareSave(state);
+            clicks = 0;
+            var tried = new HashSet<string>();
             foreach (var screen in Monkey.Screens.Where(static s => !s.Namespace!.Contains(nameof(Game.DevTools))).Prepend(null))
-                if (args.Length < 2 || args[1] == (screen?.Name ?? "Hud")) bad += Try(state, screen, [], seen, ref clicks);
-            Console.WriteLine($"{state}: {clicks / Apart.Length} controls, {clicks} double clicks");
+                if (args.Length < 2 || args[1] == (screen?.Name ?? "Hud")) problems += TryControls(state, screen, [], tried);
+            Console.WriteLine($"{state}: tried {clicks / ClickGaps.Length} controls with {clicks} double clicks");
         }
         game.Dispose();
-        Console.WriteLine($"{bad} clicks did what nobody meant");
-        Environment.ExitCode = bad > 0 ? 1 : 0;
+        Console.WriteLine($"{problems} unintended effects of clicks");
+        Environment.ExitCode = problems > 0 ? 1 : 0;
     }
 
-    private static void Start()
+    private static void StartGame()
     {
         game = new HeadlessGame();
         GameStart.Run();
         game.RunUntil(static () => UserDataManager.Instance.IsLoaded);
         Game.Hud.Tutorial.FieldTutorial.Skip(UserDataManager.Instance.Data.Camp);
         game.RunUntil(static () => GameField.Instance is { Hero: not null });
-        Pictures.Comics.Skip(game);
+        Pictures.Comics.SkipIntro(game);
         CheatFlags.NoSave = true;
-        began = game.ClockSource.UtcNow;
+        startTime = game.ClockSource.UtcNow;
         if (save.Length > 0) UserDataManager.Instance.Data = UserDataJson.Deserialize<UserData>(save)!;
     }
 
-    private static void Prepare(string state)
+    private static void PrepareSave(string state)
     {
         var data = UserDataManager.Instance.Data = new UserData();
         Game.Hud.Tutorial.FieldTutorial.Skip(data.Camp);
         data.Camp.Lv = 3;
         if (state != "poor")
         {
-            Pictures.Popups.GetRich();
+            Pictures.Popups.GiveRiches();
             data.Currency.Add(CurrencyType.Gem, 20000);
             foreach (var gear in data.Inventory.Weapons.Where(static w => w.Grade > 3)) gear.Opts = [new GearOption { Id = "crit", V = 1 }];
         }
-        // After the last free help at the furnace, the next one costs gems.
+        // Use up all free helps at the furnace except for the last one. After it the next help costs gems.
         for (var i = 1; i < AdService.FurnacePerDay; i++) AdService.Show(AdService.Furnace, static _ => { });
         if (state == "working")
         {
@@ -117,48 +137,72 @@ public static class DoubleClicks
         save = UserDataJson.Serialize(data);
     }
 
-    /// <summary>Tries what shows after these clicks, and goes on with what each of them brings.</summary>
-    private static int Try(string state, Type? screen, Vector2[] way, HashSet<string> seen, ref int clicks)
+    /// <summary>Tries all controls that are visible after these clicks. Then it clicks each and goes on with what that opens.</summary>
+    /// <param name="path">Positions of the clicks.</param>
+    /// <param name="tried">Controls that needn't be tried again.</param>
+    /// <returns>The number of problems.</returns>
+    private static int TryControls(string state, Type? screen, Vector2[] path, HashSet<string> tried)
     {
-        var bad = 0;
-        var before = Click(screen, way);
-        // Each cell of a list, since it may be only some whose neighbour moves under the pointer. What follows is alike for those that look alike.
-        foreach (var (name, look, at, again, ends, pays) in Controls(way).Where(c => seen.Add($"{c.Name}{c.Look} {c.At / OnePlace:0}")).ToList())
+        var problems = 0;
+        var before = TryClicks(screen, path);
+        // Try every cell of a list, because a click may move only some cells under the pointer. What a cell opens is tried only once for
+        // cells that look alike.
+        foreach (var control in FindControls(path).Where(c => tried.Add($"{c.Name}{c.Look} {c.Position / SamePlacePixels:0}")).ToList())
         {
-            var once = Click(screen, way, at);
-            Compare("in an instant", Click(screen, way, at, held: 0));
-            if (!pays && !Known.Contains(name) && Purse(before.Save) is var had && Purse(once.Save) is var left
-                && had.Keys.FirstOrDefault(key => left.GetValueOrDefault(key) < had[key]) is { } taken)
-                Tell("once", $"takes {taken}, and isn't marked [Pays]");
-            clicks += Apart.Length;
-            if (!Wanted.Contains(name))
+            clicks += ClickGaps.Length;
+            var once = TryClicks(screen, path, control.Position);
+            foreach (var problem in FindProblems(screen, path, control, before, once))
             {
-                for (var i = 0; i < Apart.Length; i++) Compare($"{Apart[i].Frames * 1000 / 60} ms", Click(screen, way, at, Apart[i].Frames, again: again[i]));
-                // He may skip what it shows.
-                var many = Click(screen, way, at, Steady, again: at, times: 8);
-                if (many.Save != once.Save || many == before) Compare("tapped on", many);
-                foreach (var end in Known.Contains(name) ? [] : ends)
-                    foreach (var apart in Slow)
-                        if (Goods(Click(screen, way, end, apart, again: end, times: 9).Save) is var more && more != Goods(once.Save))
-                            Tell($"every {apart * 1000 / 60} ms", Told(Goods(once.Save), more));
+                problems++;
+                Console.WriteLine($"{state,-8}{string.Concat(Enumerable.Repeat("> ", path.Length))}{control.Name}, {problem}");
             }
-            if (once != before && way.Length < Deepest && seen.Add(name + look)) bad += Try(state, screen, [.. way, at], seen, ref clicks);
-
-            void Compare(string how, (string Save, string View) other)
-            {
-                if (other != once) Tell(how, other.Save != once.Save ? Told(once.Save, other.Save) : Told(once.View, other.View));
-            }
-
-            void Tell(string how, string what)
-            {
-                bad++;
-                Console.WriteLine($"{state,-8}{string.Concat(Enumerable.Repeat("> ", way.Length))}{name}, {how}: {what}");
-            }
+            if (once != before && path.Length < MaxDepth && tried.Add(control.Name + control.Look)) problems += TryControls(state, screen, [.. path, control.Position], tried);
         }
-        return bad;
+        return problems;
     }
 
-    private static Dictionary<string, int> Purse(string save)
+    /// <summary>Clicks a control in all the ways that must not do more than a single click.</summary>
+    /// <param name="before">The result without a click.</param>
+    /// <param name="once">The result of a single click.</param>
+    private static IEnumerable<string> FindProblems(Type? screen, Vector2[] path, Control control, Result before, Result once)
+    {
+        var (name, at) = (control.Name, control.Position);
+        var shortClick = TryClicks(screen, path, at, held: 0);
+        if (shortClick != once) yield return $"click of one frame: {DescribeDifference(once, shortClick)}";
+        if (!control.MayTake && !KnownLosses.Contains(name) && FindLoss(before.Save, once.Save) is { } taken)
+            yield return $"one click: takes {taken} but isn't marked with [Pays]";
+        if (WantedRepeats.Contains(name)) yield break;
+
+        for (var i = 0; i < ClickGaps.Length; i++)
+        {
+            var twice = TryClicks(screen, path, at, ClickGaps[i].Frames, again: control.SecondClicks[i]);
+            if (twice != once) yield return $"second click after {ClickGaps[i].Frames * 1000 / 60} ms: {DescribeDifference(once, twice)}";
+        }
+        // Skipping an animation is allowed, so only a changed save counts.
+        var many = TryClicks(screen, path, at, SteadyTapFrames, again: at, times: 8);
+        if (many != once && (many.Save != once.Save || many == before)) yield return $"eight quick taps: {DescribeDifference(once, many)}";
+        if (KnownLosses.Contains(name)) yield break;
+
+        var choices = GetLastingChoices(once.Save);
+        foreach (var end in control.Ends)
+        {
+            foreach (var gap in SlowTapFrames)
+            {
+                var slowChoices = GetLastingChoices(TryClicks(screen, path, end, gap, again: end, times: 9).Save);
+                if (slowChoices != choices) yield return $"a tap every {gap * 1000 / 60} ms: {DescribeDifference(choices, slowChoices)}";
+            }
+        }
+    }
+
+    /// <summary>Returns something of which the player has less than before, or null.</summary>
+    private static string? FindLoss(string saveBefore, string saveAfter)
+    {
+        var (had, has) = (GetPossessions(saveBefore), GetPossessions(saveAfter));
+        return had.Keys.FirstOrDefault(key => has.GetValueOrDefault(key) < had[key]);
+    }
+
+    /// <summary>Returns the number of each material and potion, and of gems and feathers.</summary>
+    private static Dictionary<string, int> GetPossessions(string save)
     {
         var data = UserDataJson.Deserialize<UserData>(save)!;
         var all = new Dictionary<string, int>(data.Inventory.Mats.Concat(data.Train.Pots)) { ["gems"] = data.Currency.Gems, ["feathers"] = data.Currency.Feathers };
@@ -166,12 +210,12 @@ public static class DoubleClicks
         return all;
     }
 
-    /// <summary>What was paid for, made, earned or chosen; anything else is soon changed back.</summary>
-    private static string Goods(string save)
+    /// <summary>Returns everything that was paid for, made, earned or chosen. Other changes are easily undone by the player.</summary>
+    private static string GetLastingChoices(string save)
     {
         var data = UserDataJson.Deserialize<UserData>(save)!;
         var (camp, bag) = (data.Camp, data.Inventory);
-        // It costs nothing to take things out of the storage and to put them back.
+        // Count stored materials as if they were in the bag, because moving them costs nothing.
         foreach (var (key, n) in camp.StoreMats) bag.Mats[key] = bag.Mats.GetValueOrDefault(key) + n;
         var gear = ((List<GearItem>[])[bag.Weapons, bag.Armors, bag.Picks, bag.Accs, bag.Lanterns, camp.StoreGear]).SelectMany(static list => list);
         object[] all =
@@ -185,7 +229,9 @@ public static class DoubleClicks
         return string.Join('\n', all.Select(UserDataJson.Serialize));
     }
 
-    private static string Told(string a, string b)
+    private static string DescribeDifference(Result a, Result b) => a.Save != b.Save ? DescribeDifference(a.Save, b.Save) : DescribeDifference(a.Texts, b.Texts);
+
+    private static string DescribeDifference(string a, string b)
     {
         var i = 0;
         while (i < a.Length && i < b.Length && a[i] == b[i]) i++;
@@ -194,18 +240,19 @@ public static class DoubleClicks
         string Cut(string s) => s[Math.Min(Math.Max(i - 20, 0), s.Length)..Math.Min(i + 25, s.Length)].ReplaceLineEndings(" ");
     }
 
-    private static void Go(Type? screen, Vector2[] way)
+    /// <summary>Restores the save, opens a screen and clicks through it.</summary>
+    private static void OpenScreen(Type? screen, Vector2[] path)
     {
         PopupManager.Instance.CloseAll();
-        // What went on in the field would go on.
+        // Start a new game if something still goes on in the field.
         if (BossFight.Fighting || ScreenFade.Busy || GameField.Frozen || GameField.Instance is not { Camp.Busy: false, HeroHealth.IsDown: false })
         {
             game.Dispose();
-            Start();
+            StartGame();
         }
         UserDataManager.Instance.Data = UserDataJson.Deserialize<UserData>(save)!;
-        game.ClockSource.SetUtcNow(began);
-        // One of the clicks chose another.
+        game.ClockSource.SetUtcNow(startTime);
+        // Restore the language, because one of the clicks may have changed it.
         Loc.Set(null);
         Inventory.NotifyChanged();
         GameField.Instance!.Teleport(GameField.Instance.HomeSpot);
@@ -213,102 +260,129 @@ public static class DoubleClicks
             GearOptionPopup.Open(UserDataManager.Instance.Data.Inventory.Weapons.Find(static w => w.Opts?.Count > 0) ?? new GearItem(), null, "", "");
         else if (screen != null)
             Monkey.OpenPopup.MakeGenericMethod(screen).Invoke(PopupManager.Instance, [null]);
-        game.RunFrames(Calm);
-        foreach (var at in way)
+        game.RunFrames(SettleFrames);
+        foreach (var at in path)
         {
             Tap(at);
-            game.RunFrames(Calm);
+            game.RunFrames(SettleFrames);
         }
     }
 
-    /// <returns>The save, and what the screens show.</returns>
-    private static (string Save, string View) Click(Type? screen, Vector2[] way, Vector2? at = null, int apart = 0, int held = PressFrames, Vector2 again = default, int times = 1)
+    /// <summary>Opens a screen, clicks, and waits for the result.</summary>
+    /// <param name="path">Clicks that lead to the control.</param>
+    /// <param name="at">The click. Null doesn't click.</param>
+    /// <param name="gap">Frames from one click to the next. 0 clicks only once.</param>
+    /// <param name="held">Frames for which the first click is held.</param>
+    /// <param name="again">Position of the other clicks.</param>
+    /// <param name="times">Number of the other clicks.</param>
+    private static Result TryClicks(Type? screen, Vector2[] path, Vector2? at = null, int gap = 0, int held = PressFrames, Vector2 again = default, int times = 1)
     {
-        Go(screen, way);
+        OpenScreen(screen, path);
         var begin = Clock.FrameCount;
         if (at is { } place)
         {
             game.RunFrames(PressFrames - held);
             Tap(place, held);
-            for (var i = 1; i <= times && apart > 0; i++)
+            for (var i = 1; i <= times && gap > 0; i++)
             {
-                while (Clock.FrameCount - begin < i * apart) game.RunFrames();
+                while (Clock.FrameCount - begin < i * gap) game.RunFrames();
                 Tap(again);
             }
         }
-        while (Clock.FrameCount - begin < After) game.RunFrames();
-        var view = Loc.Lang + string.Concat(PopupManager.Instance.OpenPopups.Select(static p => p.GetType().Name + View(p.Object)));
-        // Times are as exact as the clock of a frame.
-        return (Regex.Replace(UserDataJson.Serialize(UserDataManager.Instance.Data), @"(\d{12,})\.\d+", "$1"), view);
+        while (Clock.FrameCount - begin < WatchedFrames) game.RunFrames();
+        var texts = Loc.Lang + string.Concat(PopupManager.Instance.OpenPopups.Select(static p => p.GetType().Name + GetVisibleTexts(p.Object)));
+        // Remove fractions of milliseconds from times, because they depend on the frame.
+        return new Result(Regex.Replace(UserDataJson.Serialize(UserDataManager.Instance.Data), @"(\d{12,})\.\d+", "$1"), texts);
     }
 
     private static void Tap(Vector2 at, int held = PressFrames)
     {
         Input.ReportPointer(0, PointerAction.Press, at);
         if (held > 0) game.RunFrames(held);
-        // What it decides by chance is the same each time.
+        // Make random results the same each time.
         Rand.SeedAll(1);
         Input.ReportPointer(0, PointerAction.Release, at);
         game.RunFrames();
     }
 
-    private static string View(SceneObject node) => !node.IsActive ? "" :
-        (node.Get<Label>() is { IsEnabled: true } label ? label.Text + " " : "") + string.Concat(node.Children.Select(View));
+    private static string GetVisibleTexts(SceneObject node) => !node.IsActive ? "" :
+        (node.Get<Label>() is { IsEnabled: true } label ? label.Text + " " : "") + string.Concat(node.Children.Select(GetVisibleTexts));
 
-    private static IEnumerable<(string Name, string Look, Vector2 At, Vector2[] Again, Vector2[] Ends, bool Pays)> Controls(Vector2[] way)
+    /// <summary>Returns all controls that can be clicked on the topmost screen.</summary>
+    private static List<Control> FindControls(Vector2[] path)
     {
         var root = Top?.Object ?? MainUI.Instance!.Object;
-        return All(root).Where(static o => o.IsActiveInScene && o.Components.Any(static c => c is IClickTarget { ClickAction: not null } && c.IsRunning))
-            .SelectMany(control => Points(control.Get<UiRect>()!).Where(at => Hit(at) == control).Take(1)
-                .Select(at => (Name(control), Look(control), at, Array.ConvertAll(Apart, a => Hit(at + a.Stray) == control ? at + a.Stray : at), Ends(control, at), Pays(control) || Asked(control)))).ToList();
-
-        static bool Pays(SceneObject control) => control.Get<Button>()?.Clicked?.Method.IsDefined(typeof(PaysAttribute)) == true;
-
-        // It lies where the last click was.
-        bool Asked(SceneObject control) => way.Length > 0 && Hit(way[^1]) == control;
+        var controls = new List<Control>();
+        foreach (var one in GetAllBelow(root).Where(static o => o.IsActiveInScene && o.Components.Any(static c => c is IClickTarget { ClickAction: not null } && c.IsRunning)))
+        {
+            foreach (var at in GetCandidatePoints(one.Get<UiRect>()!).Where(at => FindControlAt(at) == one).Take(1))
+            {
+                var secondClicks = Array.ConvertAll(ClickGaps, gap => FindControlAt(at + gap.Stray) == one ? at + gap.Stray : at);
+                var isMarked = one.Get<Button>()?.Clicked?.Method.IsDefined(typeof(PaysAttribute)) == true;
+                // The player was asked if this control appeared where he clicked last.
+                var wasAsked = path.Length > 0 && FindControlAt(path[^1]) == one;
+                controls.Add(new Control(GetFieldName(one), GetAppearance(one), at, secondClicks, GetEndPoints(one, at), isMarked || wasAsked));
+            }
+        }
+        return controls;
     }
 
-    /// <summary>Two others may come to lie where a wide one was.</summary>
-    private static Vector2[] Ends(SceneObject control, Vector2 at)
+    /// <summary>Returns one position, or two for a wide control, because two other controls may appear where it was.</summary>
+    private static Vector2[] GetEndPoints(SceneObject control, Vector2 at)
     {
         var aside = new Vector2(control.Get<UiRect>()!.Width / 4 * Screen.Scale, 0);
-        return control.Get<UiRect>()!.Width > Wide && Hit(at - aside) == control && Hit(at + aside) == control ? [at - aside, at + aside] : [at];
+        return control.Get<UiRect>()!.Width > WideControlPixels && FindControlAt(at - aside) == control && FindControlAt(at + aside) == control ? [at - aside, at + aside] : [at];
     }
 
-    private static IEnumerable<SceneObject> All(SceneObject node) => node.Children.SelectMany(All).Prepend(node);
+    private static IEnumerable<SceneObject> GetAllBelow(SceneObject node) => node.Children.SelectMany(GetAllBelow).Prepend(node);
 
-    private static IEnumerable<Vector2> Points(UiRect area) =>
+    private static IEnumerable<Vector2> GetCandidatePoints(UiRect area) =>
         ((Vector2[])[new(0.5f), new(0.97f, 0.97f), new(0.03f, 0.03f), new(0.5f, 0.03f), new(0.5f, 0.97f)])
         .Select(share => area.ToScreen(area.LocalRect.Min + share * area.LocalRect.Size))
         .Where(static at => new Rect(0, 0, Screen.Width, Screen.Height).Contains(at));
 
-    private static SceneObject? Hit(Vector2 at)
+    /// <summary>Returns the control that a click at this position would reach.</summary>
+    private static SceneObject? FindControlAt(Vector2 at)
     {
         var hit = Canvas.FindGraphicAt(at)?.Object;
         while (hit != null && !hit.Components.Any(static c => c is IClickTarget)) hit = hit.Parent;
         return hit;
     }
 
-    /// <summary>Cells of one kind look different when they mean something else.</summary>
-    private static string Look(SceneObject control) => control.Get<Button>()?.IsInteractable + string.Concat(All(control).Select(static o => o.IsActive ? '1' : '0'));
+    /// <summary>
+    /// Describes which parts of a control are visible, because cells of a list look different when they do different things.
+    /// </summary>
+    private static string GetAppearance(SceneObject control) => control.Get<Button>()?.IsInteractable + string.Concat(GetAllBelow(control).Select(static o => o.IsActive ? '1' : '0'));
 
-    /// <summary>By the field that holds it, or its list.</summary>
-    private static string Name(SceneObject control)
+    /// <summary>Returns the name of the field that contains the control or its list.</summary>
+    private static string GetFieldName(SceneObject control)
     {
         for (var part = control; part != null; part = part.Parent)
             for (var at = part.Parent; at != null; at = at.Parent)
                 foreach (var holder in at.Components)
                     foreach (var field in holder.GetType().GetFields(BindingFlags.Public | BindingFlags.Instance))
-                        if (Held(field.GetValue(holder)).Contains(part)) return $"{holder.GetType().Name}.{field.Name}";
+                        if (GetHeldObjects(field.GetValue(holder)).Contains(part)) return $"{holder.GetType().Name}.{field.Name}";
         return control.ToString();
     }
 
-    private static IEnumerable<SceneObject?> Held(object? value) => value switch
+    private static IEnumerable<SceneObject?> GetHeldObjects(object? value) => value switch
     {
         Component part => [part.Object],
         SceneObject one => [one],
         UiNode node => [node.Object],
-        IEnumerable<object> all => all.SelectMany(Held),
+        IEnumerable<object> all => all.SelectMany(GetHeldObjects),
         _ => [],
     };
+
+    /// <param name="Name">Name of the field that contains it.</param>
+    /// <param name="Look">Describes its appearance.</param>
+    /// <param name="Position">Where to click it.</param>
+    /// <param name="SecondClicks">For each of the <see cref="ClickGaps"/>, where the second click is.</param>
+    /// <param name="Ends">Where to tap slowly.</param>
+    /// <param name="MayTake">True when it is marked with [Pays], or when it asks before it takes something.</param>
+    private sealed record Control(string Name, string Look, Vector2 Position, Vector2[] SecondClicks, Vector2[] Ends, bool MayTake);
+
+    /// <param name="Save">The save after the clicks.</param>
+    /// <param name="Texts">All texts on the screens.</param>
+    private readonly record struct Result(string Save, string Texts);
 }

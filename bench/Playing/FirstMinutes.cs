@@ -19,17 +19,17 @@ using Lampwarren.Game.World;
 namespace Lampwarren.Bench.Playing;
 
 /// <summary>
-/// A new game played by somebody without skill, who digs his way from monster to monster, never steps aside, and goes home
-/// when he is hurt: what each minute brings. Arguments: minutes, how far from the camp he goes, seed.
+/// "FirstMinutes [MINUTES [DISTANCE [SEED]]]" plays a new game as an unskilled player, who digs from monster to monster, never steps aside
+/// and goes home when he is hurt. It prints what happens in each minute. DISTANCE is how far from the camp he goes, in cells.
 /// </summary>
 public static class FirstMinutes
 {
     private static int kills, faints;
-    private static bool resting;
+    private static bool isResting;
 
-    /// <summary>Where he was a while ago, and how long he looks for another way.</summary>
-    private static Vector2 was;
-    private static int steps, detour;
+    /// <summary>Where the player was a while ago, and the number of steps that he still tries another direction.</summary>
+    private static Vector2 lastPosition;
+    private static int steps, detourSteps;
 
     public static void Run(string[] args)
     {
@@ -51,50 +51,53 @@ public static class FirstMinutes
         GameField.Freeze(typeof(IntroComic), false);
         Monster.Killed += static _ => kills++;
         field.HeroHealth!.Fainted += static () => faints++;
-        var way = new Rand(seed);
-        var goal = Anywhere(way, reach);
+        var random = new Rand(seed);
+        var goal = ChooseRandomGoal(random, reach);
         for (var minute = 1; minute <= minutes; minute++)
         {
-            var (hurt, hurts, before) = (0, 0, kills);
-            void Count(int amount, Vector2 from) => (hurt, hurts) = (hurt + amount, hurts + 1);
-            field.HeroHealth.Hurted += Count;
+            var (damage, hits, killsBefore) = (0, 0, kills);
+            void CountHit(int amount, Vector2 from) => (damage, hits) = (damage + amount, hits + 1);
+            field.HeroHealth.Hurted += CountHit;
             for (var i = 0; i < 360; i++)
             {
                 if (PopupManager.Instance.IsAnyOpen) PopupManager.Instance.CloseAll();
-                var step = Choose(field, way, reach, ref goal);
+                var step = ChooseDirection(field, random, reach, ref goal);
                 Input.ReportStick(step == default ? default : Vector2.Normalize(step));
                 game.RunFrames(10);
             }
-            field.HeroHealth.Hurted -= Count;
+            field.HeroHealth.Hurted -= CountHit;
             var away = Vector2.Distance(field.Hero!.Object.WorldPosition, WorldGenerator.CampCenter);
-            Console.WriteLine($"minute {minute,2}: {kills - before,2} killed, hit {hurts,2} times for {hurt,3}, {faints} faints so far, "
-                + $"{field.Region.Key}, {field.HeroHealth.Hp,3} of {field.HeroHealth.MaxHp} left, {field.Save!.Data.Broken,4} walls broken, {away:0} from the camp, "
-                + $"{Monster.Active.Count} near");
+            Console.WriteLine($"minute {minute,2}: {kills - killsBefore,2} killed, hit {hits,2} times for {damage,3} damage, fainted {faints} times so far, "
+                + $"{field.Region.Key}, {field.HeroHealth.Hp,3} of {field.HeroHealth.MaxHp} health left, {field.Save!.Data.Broken,4} walls broken, {away:0} cells from the camp, "
+                + $"{Monster.Active.Count} monsters near");
         }
         var bag = UserDataManager.Instance.Data.Inventory.Mats;
         Console.WriteLine("in the bag: " + string.Join(", ", bag.Select(static m => $"{m.Key} {m.Value}")));
     }
 
-    private static Vector2 Anywhere(Rand way, int reach)
+    private static Vector2 ChooseRandomGoal(Rand random, int reach)
     {
-        var (sin, cos) = MathF.SinCos(way.NextFloat(0, MathF.Tau));
-        return WorldGenerator.CampCenter + new Vector2(cos, sin) * way.NextFloat(20, reach);
+        var (sin, cos) = MathF.SinCos(random.NextFloat(0, MathF.Tau));
+        return WorldGenerator.CampCenter + new Vector2(cos, sin) * random.NextFloat(20, reach);
     }
 
-    private static Vector2 Choose(GameField field, Rand way, int reach, ref Vector2 goal)
+    /// <summary>
+    /// Returns where to walk: to the camp to rest, to the nearest monster, or to the goal. Zero means that he stands still.
+    /// </summary>
+    private static Vector2 ChooseDirection(GameField field, Rand random, int reach, ref Vector2 goal)
     {
         var here = field.Hero!.Object.WorldPosition;
         var health = field.HeroHealth!;
-        resting = resting ? health.Hp < health.MaxHp * 0.9f : health.Hp < health.MaxHp * 0.3f;
-        if (resting && field.InCampArea(here)) return default;
-        // Some walls are too hard for him.
+        isResting = isResting ? health.Hp < health.MaxHp * 0.9f : health.Hp < health.MaxHp * 0.3f;
+        if (isResting && field.InCampArea(here)) return default;
+        // The player may be stuck at a wall that is too hard for his pick. Then try another direction.
         if (++steps % 30 == 0)
         {
-            if (Vector2.Distance(here, was) < 0.5f) (detour, goal) = (40, Anywhere(way, reach));
-            was = here;
+            if (Vector2.Distance(here, lastPosition) < 0.5f) (detourSteps, goal) = (40, ChooseRandomGoal(random, reach));
+            lastPosition = here;
         }
-        if (detour-- > 0) return goal - here;
-        if (resting) return WorldGenerator.CampCenter - here;
+        if (detourSteps-- > 0) return goal - here;
+        if (isResting) return WorldGenerator.CampCenter - here;
         Monster? nearest = null;
         foreach (var one in Monster.Active)
         {
@@ -102,7 +105,7 @@ public static class FirstMinutes
             if (Vector2.Distance(one.Position, here) < Vector2.Distance(nearest?.Position ?? here + new Vector2(14, 0), here)) nearest = one;
         }
         if (nearest != null) return Monster.FlatDistance(nearest.Position, here) < 1.1f ? default : nearest.Position - here;
-        if (Vector2.Distance(here, goal) < 2) goal = Anywhere(way, reach);
+        if (Vector2.Distance(here, goal) < 2) goal = ChooseRandomGoal(random, reach);
         return goal - here;
     }
 }

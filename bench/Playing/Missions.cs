@@ -6,8 +6,8 @@ using Lampwarren.Tests.Support;
 namespace Lampwarren.Bench.Playing;
 
 /// <summary>
-/// Walks through all missions and prints where the player stands after each. Arguments: the cave's seed; with a second
-/// one, only whether the missions can be done in every cave from the first seed to the second that a game may begin in.
+/// "Missions [SEED]" walks through all missions in this cave and prints what the player has after each. "Missions FIRST LAST" only tests
+/// whether the missions can be completed, in every cave between these seeds in which a game can begin.
 /// </summary>
 public static class Missions
 {

@@ -16,8 +16,8 @@ using Lampwarren.Game.Start;
 namespace Lampwarren.Bench.Playing;
 
 /// <summary>
-/// Taps, drags and types wildly through the whole game without a window, rich and at every level of the camp, and tells of
-/// every error. Arguments: games, minutes for each, first seed.
+/// "Monkey [GAMES [MINUTES [SEED]]]" taps, drags and types at random through the whole game, with a rich player and at every level of the
+/// camp. It prints the number of errors in each game.
 /// </summary>
 public static class Monkey
 {
@@ -28,7 +28,7 @@ public static class Monkey
         .Select(static t => t.GetCustomAttribute<TemplateAttribute>()!.Address[PopupBase.AddressPrefix.Length..])
         .Select(static name => typeof(GameStart).Assembly.GetTypes().Single(t => t.Name == name))
         .Where(static t => t != typeof(FaintPopup))
-        // A program compiled ahead of time lists its types in another order, and a seed shall play the same game there.
+        // Sort them: a program that was compiled ahead of time lists its types in another order, and a seed must play the same game there.
         .OrderBy(static t => t.Name, StringComparer.Ordinal)];
 
     public static void Run(string[] args)
@@ -36,10 +36,10 @@ public static class Monkey
         var games = args.Length > 0 ? int.Parse(args[0]) : 5;
         var minutes = args.Length > 1 ? int.Parse(args[1]) : 5;
         var seed = args.Length > 2 ? int.Parse(args[2]) : 1;
-        for (var i = 0; i < games; i++) Play(seed + i, minutes);
+        for (var i = 0; i < games; i++) PlayGame(seed + i, minutes);
     }
 
-    private static void Play(int seed, int minutes)
+    private static void PlayGame(int seed, int minutes)
     {
         var folder = Directory.CreateTempSubdirectory("monkey").FullName;
         try
@@ -49,17 +49,17 @@ public static class Monkey
             Log.ClearProblems();
             GameStart.Run();
             while (GameField.Instance?.Hero == null) game.RunFrames();
-            var way = new Rand(seed);
-            Screen.Fit(way.NextInt(300, 1600), way.NextInt(500, 1600));
-            Enrich(way);
+            var random = new Rand(seed);
+            Screen.Fit(random.NextInt(300, 1600), random.NextInt(500, 1600));
+            GiveRichesAndTeleport(random);
             var seen = new HashSet<string>();
             for (var i = 0; i < minutes * 360; i++)
             {
-                Act(way);
-                game.RunFrames(way.NextInt(1, 20), way.RollChance(0.02f) ? way.NextFloat(0, 3) : 1 / 60f);
+                DoRandomInput(random);
+                game.RunFrames(random.NextInt(1, 20), random.RollChance(0.02f) ? random.NextFloat(0, 3) : 1 / 60f);
                 foreach (var popup in PopupManager.Instance.OpenPopups) seen.Add(popup.GetType().Name);
-                if (i % 700 == 699) Enrich(way);
-                if (i % 60 == 59) Open(way);
+                if (i % 700 == 699) GiveRichesAndTeleport(random);
+                if (i % 60 == 59) OpenRandomScreen(random);
             }
             SceneTree.NotifyQuit();
             Console.WriteLine($"seed {seed}: {Log.ProblemCount} errors, {GC.GetTotalMemory(true) / 1e6:0} MB; screens {string.Join(' ', seen.Order())}; camp level "
@@ -71,63 +71,65 @@ public static class Monkey
         }
     }
 
-    /// <summary>Enough of everything to press any button, and another place to be.</summary>
-    private static void Enrich(Rand way)
+    /// <summary>Gives the player enough of everything to press any button, and moves the hero to another place.</summary>
+    private static void GiveRichesAndTeleport(Rand random)
     {
         var data = UserDataManager.Instance.Data;
-        data.Currency.Add(CurrencyType.Gem, way.NextInt(0, 5000));
-        data.Currency.Feathers += way.NextInt(0, 5);
+        data.Currency.Add(CurrencyType.Gem, random.NextInt(0, 5000));
+        data.Currency.Feathers += random.NextInt(0, 5);
         foreach (var def in MaterialCatalog.All)
-            if (way.RollChance(0.5f)) Inventory.AddMat(def.Key, way.NextInt(1, 300));
+            if (random.RollChance(0.5f)) Inventory.AddMat(def.Key, random.NextInt(1, 300));
         var field = GameField.Instance!;
-        field.Teleport(way.RollChance(0.5f) ? field.HomeSpot + way.NextPointInDisc() * 6 : new Vector2(1000 + way.NextFloat(-450, 450), 1000 + way.NextFloat(-450, 450)));
+        field.Teleport(random.RollChance(0.5f) ? field.HomeSpot + random.NextPointInDisc() * 6 : new Vector2(1000 + random.NextFloat(-450, 450), 1000 + random.NextFloat(-450, 450)));
     }
 
-    /// <summary>Another level of the camp now and then, and any screen that opens without being told more.</summary>
-    private static void Open(Rand way)
+    /// <summary>
+    /// Sometimes raises the level of the camp, and opens or closes screens. It opens only screens that need no arguments.
+    /// </summary>
+    private static void OpenRandomScreen(Rand random)
     {
         var camp = UserDataManager.Instance.Data.Camp;
-        if (way.RollChance(0.1f)) camp.Lv = Math.Min(camp.Lv + 1, CampLevels.Max);
-        if (way.RollChance(0.3f)) PopupManager.Instance.CloseAll();
-        else OpenPopup.MakeGenericMethod(Screens[way.NextInt(0, Screens.Length)]).Invoke(PopupManager.Instance, [null]);
+        if (random.RollChance(0.1f)) camp.Lv = Math.Min(camp.Lv + 1, CampLevels.Max);
+        if (random.RollChance(0.3f)) PopupManager.Instance.CloseAll();
+        else OpenPopup.MakeGenericMethod(Screens[random.NextInt(0, Screens.Length)]).Invoke(PopupManager.Instance, [null]);
     }
 
-    private static void Act(Rand way)
+    private static void DoRandomInput(Rand random)
     {
-        var at = new Vector2(way.NextFloat(0, Screen.Width), way.NextFloat(0, Screen.Height));
-        switch (way.NextInt(0, 14))
+        var at = new Vector2(random.NextFloat(0, Screen.Width), random.NextFloat(0, Screen.Height));
+        switch (random.NextInt(0, 14))
         {
             case < 6:
                 Input.ReportPointer(0, PointerAction.Press, at);
-                if (way.RollChance(0.3f)) Input.ReportPointer(0, PointerAction.Move, at + way.NextPointInDisc() * 200);
-                if (way.RollChance(0.9f)) Input.ReportPointer(0, PointerAction.Release, at);
+                if (random.RollChance(0.3f)) Input.ReportPointer(0, PointerAction.Move, at + random.NextPointInDisc() * 200);
+                if (random.RollChance(0.9f)) Input.ReportPointer(0, PointerAction.Release, at);
                 break;
             case 6:
-                var finger = way.NextInt(1, 4);
-                Input.ReportPointer(finger, (PointerAction)way.NextInt(0, 4), at);
+                var finger = random.NextInt(1, 4);
+                Input.ReportPointer(finger, (PointerAction)random.NextInt(0, 4), at);
                 break;
             case 7 or 8:
-                Input.ReportStick(way.RollChance(0.2f) ? default : Vector2.Normalize(way.NextPointInDisc() + new Vector2(0.001f)));
+                Input.ReportStick(random.RollChance(0.2f) ? default : Vector2.Normalize(random.NextPointInDisc() + new Vector2(0.001f)));
                 break;
             case 9:
-                var key = (Key)way.NextInt(1, Enum.GetValues<Key>().Length);
-                Input.ReportKeyDown(key, way.RollChance(0.2f), way.RollChance(0.2f));
+                var key = (Key)random.NextInt(1, Enum.GetValues<Key>().Length);
+                Input.ReportKeyDown(key, random.RollChance(0.2f), random.RollChance(0.2f));
                 Input.ReportKeyUp(key);
                 break;
             case 10:
-                if (way.RollChance(0.1f)) Input.ReportText("냥x😀");
-                if (way.RollChance(0.5f)) Input.ReportWheel(way.NextFloat(-4, 4));
+                if (random.RollChance(0.1f)) Input.ReportText("냥x😀");
+                if (random.RollChance(0.5f)) Input.ReportWheel(random.NextFloat(-4, 4));
                 break;
             case 11:
-                if (!way.RollChance(0.05f)) break;
+                if (!random.RollChance(0.05f)) break;
                 SceneTree.NotifyPause(true);
                 SceneTree.NotifyPause(false);
                 break;
             case 12:
-                if (way.RollChance(0.05f)) Screen.Fit(way.NextInt(1, 2000), way.NextInt(1, 2000));
+                if (random.RollChance(0.05f)) Screen.Fit(random.NextInt(1, 2000), random.NextInt(1, 2000));
                 break;
             default:
-                if (way.RollChance(0.03f)) Game.Core.Texts.Loc.Set(way.NextInt(0, 3) switch { 0 => "ko", 1 => "en", _ => "ja" });
+                if (random.RollChance(0.03f)) Game.Core.Texts.Loc.Set(random.NextInt(0, 3) switch { 0 => "ko", 1 => "en", _ => "ja" });
                 break;
         }
     }

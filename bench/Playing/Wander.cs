@@ -13,8 +13,8 @@ using Lampwarren.Game.Start;
 namespace Lampwarren.Bench.Playing;
 
 /// <summary>
-/// Plays the whole game without a window, twice with the same seed, the hero digging his way through all regions: how long it
-/// takes, whether memory grows, and whether both runs end alike. Arguments: minutes, seed.
+/// "Wander [MINUTES [SEED]]" lets the hero dig his way through all regions, twice with the same seed. It prints how long each minute takes,
+/// whether memory grows, and whether both runs end in the same way.
 /// </summary>
 public static class Wander
 {
@@ -22,18 +22,18 @@ public static class Wander
     {
         var minutes = args.Length > 0 ? int.Parse(args[0]) : 10;
         var seed = args.Length > 1 ? int.Parse(args[1]) : 1;
-        var first = Play(minutes, seed);
-        Console.WriteLine(first == Play(minutes, seed) ? "both runs ended alike" : "THE RUNS DIFFER");
+        var first = PlayGame(minutes, seed);
+        Console.WriteLine(first == PlayGame(minutes, seed) ? "Both runs ended in the same state." : "FAULT: the runs ended in different states.");
     }
 
-    /// <summary>Opens the walls around the hero, so that he gets somewhere.</summary>
-    private static void Dig(GameField field)
+    /// <summary>Clears the walls around the hero, so that he can walk on.</summary>
+    private static void ClearWallsAroundHero(GameField field)
     {
         var (x, y) = field.WorldToCell(field.Hero!.Object.WorldPosition);
         for (var i = 0; i < 9; i++) field.World!.Clear(x - 1 + i % 3, y - 1 + i / 3, out _);
     }
 
-    private static string Play(int minutes, int seed)
+    private static string PlayGame(int minutes, int seed)
     {
         var folder = Directory.CreateTempSubdirectory("wander").FullName;
         try
@@ -46,10 +46,10 @@ public static class Wander
             while (!UserDataManager.Instance.IsLoaded) game.RunFrames();
             FieldTutorial.Skip(UserDataManager.Instance.Data.Camp);
             while (GameField.Instance?.Hero == null) game.RunFrames();
-            Comics.Skip(game);
-            Console.WriteLine($"started in {Stopwatch.GetElapsedTime(began).TotalSeconds:0.00} s");
+            Comics.SkipIntro(game);
+            Console.WriteLine($"game started in {Stopwatch.GetElapsedTime(began).TotalSeconds:0.00} s");
 
-            // Loading takes more frames in one run than in the other.
+            // Set the seed again, because loading may take more frames in one run than in the other.
             CheatFlags.NoSave = true;
             Rand.SeedAll(seed);
 
@@ -62,12 +62,12 @@ public static class Wander
                 for (var i = 0; i < 240; i++)
                 {
                     if (i % 20 == 0) Input.ReportStick(Vector2.Normalize(way.NextPointInDisc() + new Vector2(0.001f)));
-                    Dig(GameField.Instance);
+                    ClearWallsAroundHero(GameField.Instance);
                     game.RunFrames(15);
                 }
                 bytes = GC.GetAllocatedBytesForCurrentThread() - bytes;
                 Console.WriteLine($"minute {minute}: {Stopwatch.GetElapsedTime(began).TotalSeconds:0.00} s, " +
-                    $"{GC.GetTotalMemory(true) / 1e6:0.0} MB held, {bytes / 1e6:0.0} MB made, {Log.ProblemCount} errors, {GameField.Instance.Region.Key}");
+                    $"{GC.GetTotalMemory(true) / 1e6:0.0} MB in use, {bytes / 1e6:0.0} MB allocated, {Log.ProblemCount} errors, {GameField.Instance.Region.Key}");
             }
             SceneTree.NotifyQuit();
             return string.Join('\n', UserDataJson.Serialize(UserDataManager.Instance.Data).Split('\n').Where(l => !l.Contains("Time")));

@@ -10,14 +10,17 @@ using Lampwarren.Game.Start;
 namespace Lampwarren.Bench.Playing;
 
 /// <summary>
-/// Plays the real game from a new save, as a person does, through all missions, and tells how long each took. He closes the
-/// game now and then, and whenever only the furnace works. Arguments: seed, hours, "aloud" to hear of every step, "from=60" to
-/// begin with that mission, counted from 1, "save=DIR" to go on with the save in that folder and to keep it.
+/// "WholeGame [SEED [HOURS]] [aloud] [from=MISSION] [save=DIR]" plays the game as a person does, through all missions, and prints how long
+/// each took. The simulated player closes the game every half hour, and when he can only wait for the furnace. "aloud" prints every step.
+/// "from=60" begins with the 60th mission. "save=DIR" continues the save in that folder and keeps it.
 /// </summary>
 public static class WholeGame
 {
-    /// <summary>How long he plays at a time, and by how much memory may grow within an hour.</summary>
-    private const double Sitting = 1800, Growth = 1.1;
+    /// <summary>The simulated player closes the game after this many seconds.</summary>
+    private const double SessionSeconds = 1800;
+
+    /// <summary>Memory may grow by this factor within an hour.</summary>
+    private const double AllowedMemoryGrowth = 1.1;
 
     public static void Run(string[] args)
     {
@@ -25,24 +28,26 @@ public static class WholeGame
         var end = 3600 * (args.Length > 1 ? double.Parse(args[1]) : 10);
         var kept = Array.Find(args, a => a.StartsWith("save=", StringComparison.Ordinal))?[5..];
         var folder = kept ?? Directory.CreateTempSubdirectory("wholegame").FullName;
-        var (diary, played, away, began) = (new Diary { Aloud = args.Contains("aloud") }, 0.0, 0.0, Stopwatch.GetTimestamp());
+        var diary = new Diary { PrintsEverything = args.Contains("aloud") };
+        // Seconds of play, and seconds with the game closed.
+        var (played, away, began) = (0.0, 0.0, Stopwatch.GetTimestamp());
         var (news, chases) = (new News(), new Chases());
-        Action<double> eyes = news.Look;
-        eyes += chases.Look;
+        Action<double> onFrame = news.OnFrame;
+        onFrame += chases.OnFrame;
         Log.ClearProblems();
-        var frameBefore = NewGame(seed);
+        var frameBefore = MeasureNewGame(seed);
         try
         {
             DataFolder.Use(folder);
-            if (Array.Find(args, a => a.StartsWith("from=", StringComparison.Ordinal)) is { } from) BeginAt(seed, int.Parse(from[5..]) - 1);
+            if (Array.Find(args, a => a.StartsWith("from=", StringComparison.Ordinal)) is { } from) PrepareMission(seed, int.Parse(from[5..]) - 1);
             var (goesOn, memory) = (true, new List<double>());
             while (goesOn && played < end)
             {
-                var sitting = Sit(seed, played, away, end, eyes, diary, memory);
-                chases.Forget();
-                (goesOn, played) = (sitting.GoesOn, sitting.Played);
-                away += sitting.Waits;
-                diary.Wait(sitting.Waits);
+                var session = PlaySession(seed, played, away, end, onFrame, diary, memory);
+                chases.OnGameClosed();
+                (goesOn, played) = (session.GoesOn, session.Played);
+                away += session.Waits;
+                diary.AddWait(session.Waits);
             }
             Console.WriteLine($"MB at the start of each hour: {string.Join(' ', memory.Select(m => $"{m:0}"))}");
             Console.WriteLine(goesOn ? "time is up" : "all missions done");
@@ -58,43 +63,46 @@ public static class WholeGame
         }
         Console.WriteLine($"{played / 3600:0.0} hours played in {Stopwatch.GetElapsedTime(began).TotalSeconds:0} s, {diary.Waited / 3600:0.0} waited, "
             + $"{Log.ProblemCount} errors, {GC.GetTotalMemory(true) / 1e6:0} MB");
-        Console.WriteLine($"a frame of a new game: {frameBefore:0.000} ms before all this, {NewGame(seed):0.000} ms after it");
+        Console.WriteLine($"a frame of a new game: {frameBefore:0.000} ms before all this, {MeasureNewGame(seed):0.000} ms after it");
         Console.WriteLine(news);
         Console.WriteLine(chases);
         if (Log.ProblemCount > 0) Environment.ExitCode = 1;
     }
 
-    /// <summary>He opens the game and plays for a while. A method of its own, so that nothing of it stays in memory.</summary>
+    /// <summary>Opens the game and plays for a while. It isn't inlined, so that afterwards no reference keeps the game in memory.</summary>
     [MethodImpl(MethodImplOptions.NoInlining)]
-    private static (bool GoesOn, double Played, double Waits) Sit(int seed, double played, double away, double end, Action<double> eyes, Diary diary, List<double> memory)
+    private static (bool GoesOn, double Played, double Waits) PlaySession(int seed, double played, double away, double end, Action<double> onFrame, Diary diary, List<double> memory)
     {
         using var game = new HeadlessGame(seed + (int)played);
         game.ClockSource.Advance(played + away);
-        Open(game);
+        OpenGame(game);
         if (played >= 3600 * memory.Count)
         {
             GC.Collect(2, GCCollectionMode.Aggressive, true, true);
             memory.Add(Environment.WorkingSet / 1e6);
-            // In the first two hours much of the game runs for the first time, and is compiled.
-            if (memory.Count > 3 && memory[^1] > Growth * memory.SkipLast(1).Max())
+            // Ignore the first two hours: much of the game runs for the first time then, and compiling it takes memory.
+            if (memory.Count > 3 && memory[^1] > AllowedMemoryGrowth * memory.SkipLast(1).Max())
                 diary.Stop($"memory grew within an hour: {string.Join(' ', memory.Select(m => $"{m:0}"))} MB");
         }
-        var hands = new Hands(game, played) { Eyes = eyes };
-        var hero = new Adventurer(GameField.Instance!, hands, diary);
-        var goesOn = hero.Play(Math.Min(end, played + Sitting));
+        var hands = new Hands(game, played) { FrameSeen = onFrame };
+        var player = new Adventurer(GameField.Instance!, hands, diary);
+        var goesOn = player.Play(Math.Min(end, played + SessionSeconds));
         SceneTree.NotifyQuit();
-        return (goesOn, hands.Played, hero.Waits);
+        return (goesOn, hands.Played, player.FurnaceWait);
     }
 
-    /// <summary>Milliseconds that a frame of a fresh game takes, whatever was played before in this process.</summary>
-    private static double NewGame(int seed)
+    /// <summary>
+    /// Returns how many milliseconds a frame of a new game takes. This must not depend on what this process played before.
+    /// </summary>
+    private static double MeasureNewGame(int seed)
     {
         var folder = Directory.CreateTempSubdirectory("newgame").FullName;
         DataFolder.Use(folder);
         using var game = new HeadlessGame(seed);
-        Open(game);
-        Comics.Skip(game);
-        game.RunSeconds(600); // until all of it is compiled well
+        OpenGame(game);
+        Comics.SkipIntro(game);
+        // Play for a while first, so that everything is compiled and optimised.
+        game.RunSeconds(600);
         var times = new List<double>();
         for (var i = 0; i < 6000; i++)
         {
@@ -107,16 +115,18 @@ public static class WholeGame
         return times.Order().ElementAt(times.Count / 2);
     }
 
-    private static void BeginAt(int seed, int mission)
+    /// <summary>Writes a save with which a mission begins.</summary>
+    /// <param name="mission">Index of the mission.</param>
+    private static void PrepareMission(int seed, int mission)
     {
         using var game = new HeadlessGame(seed);
-        Open(game);
-        Comics.Skip(game);
-        LaterStart.Write(GameField.Instance!, mission);
+        OpenGame(game);
+        Comics.SkipIntro(game);
+        LaterStart.ApplyTo(GameField.Instance!, mission);
         SceneTree.NotifyQuit();
     }
 
-    private static void Open(HeadlessGame game)
+    private static void OpenGame(HeadlessGame game)
     {
         GameStart.Run();
         if (!game.RunUntil(static () => GameField.Instance?.Hero != null && !StartupScreen.IsOpen, 60)) throw new InvalidOperationException("the field didn't open");

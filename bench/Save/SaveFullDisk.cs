@@ -13,7 +13,7 @@ public static class SaveFullDisk
     public static void Run(string[] args)
     {
         StaticReset.RunAll();
-        UserDataManager.SaveDirectory = args.Need(0);
+        UserDataManager.SaveDirectory = args.GetRequired(0);
         var manager = UserDataManager.Instance;
         manager.Load();
         var before = File.ReadAllBytes(UserDataManager.SavePath);

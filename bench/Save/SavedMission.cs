@@ -10,7 +10,7 @@ public static class SavedMission
 {
     public static void Run(string[] args)
     {
-        DataFolder.Use(args.Need(0));
+        DataFolder.Use(args.GetRequired(0));
         using var game = new HeadlessGame();
         GameStart.Run();
         game.RunUntil(() => UserDataManager.Instance.IsLoaded);

@@ -110,7 +110,7 @@ public static class WinKilled
         var data = UserDataManager.Instance.Data;
         FieldTutorial.Skip(data.Camp);
         game.RunUntil(static () => GameField.Instance is { Hero: not null, Things: not null });
-        if (data.Cave.BossDown.Count == 0) Comics.Skip(game);
+        if (data.Cave.BossDown.Count == 0) Comics.SkipIntro(game);
         var field = GameField.Instance!;
         (field.Spawner!.maxPerChunk, CheatFlags.God) = (0, true);
         if (data.Cave.BossDown.Count == 0)

@@ -7,36 +7,39 @@ using Lampwarren.Game.Field;
 
 namespace Lampwarren.Bench.Speed;
 
-/// <summary>What 40 bees around the hero cost: at most 2 ms a frame, and no memory. A folder as argument gets a picture.</summary>
+/// <summary>
+/// "BeeSpeed [DIR]" measures what 40 bees around the hero cost. They may take 2 ms a frame and must allocate nothing. DIR gets a picture.
+/// </summary>
 public static class BeeSpeed
 {
-    private const int Many = 40;
+    private const int BeeCount = 40;
 
     public static void Run(string[] args)
     {
         using var stage = new Offscreen();
         var field = CaveShots.OpenField(7);
         field.Spawner!.IsEnabled = false;
-        for (var i = 0; i < 60; i++) stage.Frame();
+        for (var i = 0; i < 60; i++) stage.DrawFrame();
         var pool = new RigPool(Bosses.OfRig("Character_Monster_Delving_04"), field.UnitRoot!, "Move");
-        // Times of the processor, not of the clock: others may use the machine as well.
-        var (alone, bees) = (Work(0), Work(Many));
-        var steady = Offscreen.Measure(60, () => Frame(Many))[0];
-        Console.WriteLine($"{Many} bees: {bees - alone:0.00} ms of one processor a frame ({bees:0.00} instead of {alone:0.00}), {steady.Bytes} bytes");
+        // Use processor time, because other programs on this machine don't change it.
+        var (withoutBees, withBees) = (MeasureFrame(0), MeasureFrame(BeeCount));
+        var steady = Offscreen.Measure(60, () => PlayFrame(BeeCount))[0];
+        Console.WriteLine($"{BeeCount} bees: {withBees - withoutBees:0.00} ms of processor time a frame ({withBees:0.00} instead of {withoutBees:0.00}), {steady.Bytes} bytes");
         if (args.Length == 0) return;
         stage.Renderer.Draw();
         PictureFile.WritePng(stage.Renderer.Screenshot(), Path.Combine(Directory.CreateDirectory(args[0]).FullName, "bees.png"));
 
-        double Work(int count)
+        // Returns the processor time of a frame in milliseconds.
+        double MeasureFrame(int count)
         {
             const int Frames = 300;
-            for (var i = 0; i < 30; i++) Frame(count);
+            for (var i = 0; i < 30; i++) PlayFrame(count);
             var began = Environment.CpuUsage.TotalTime;
-            for (var i = 0; i < Frames; i++) Frame(count);
+            for (var i = 0; i < Frames; i++) PlayFrame(count);
             return (Environment.CpuUsage.TotalTime - began).TotalMilliseconds / Frames;
         }
 
-        void Frame(int count)
+        void PlayFrame(int count)
         {
             pool.Begin();
             for (var i = 0; i < count; i++)
@@ -46,7 +49,7 @@ public static class BeeSpeed
                 pool.Draw(at, 0.4f, 1.1f, sin < 0);
             }
             pool.End();
-            stage.Frame();
+            stage.DrawFrame();
         }
     }
 }

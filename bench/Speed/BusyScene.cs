@@ -4,7 +4,9 @@ using Lampwarren.Engine.Text;
 
 namespace Lampwarren.Bench.Speed;
 
-/// <summary>1,000 moving sprites of many pictures, three blended layers over the whole picture and 50 labels: at most 14 ms.</summary>
+/// <summary>
+/// "BusyScene [FRAMES [PICTURE]]" measures frames with 1,000 moving sprites, 50 labels and three transparent layers. They may take 14 ms.
+/// </summary>
 public static class BusyScene
 {
     public static void Run(string[] args)
@@ -14,17 +16,17 @@ public static class BusyScene
         var eye = new SceneObject("camera", SceneTree.Scene) { Position = new Vector2(Offscreen.Width, Offscreen.Height) / 2 };
         eye.Add<Camera>(c => (c.HalfHeight, c.Background) = (Offscreen.Height / 2f, Color.FromBytes(40, 30, 50)));
         var pictures = new Sprite[100];
-        for (var i = 0; i < pictures.Length; i++) pictures[i] = Blob(random, random.Next(24, 73));
+        for (var i = 0; i < pictures.Length; i++) pictures[i] = MakeDisc(random, random.Next(24, 73));
         var movers = new List<(SceneObject Object, Vector2 Speed)>();
         for (var i = 0; i < 1000; i++)
         {
-            var one = new SceneObject("sprite", SceneTree.Scene) { Position = Anywhere(random) };
+            var one = new SceneObject("sprite", SceneTree.Scene) { Position = GetRandomPosition(random) };
             one.Add<SpriteView>(v => (v.Sprite, v.Order) = (pictures[random.Next(pictures.Length)], 1));
             movers.Add((one, new Vector2(random.NextSingle() - 0.5f, random.NextSingle() - 0.5f) * 4));
         }
         for (var i = 0; i < 50; i++)
         {
-            var label = new SceneObject("label", SceneTree.Scene) { Position = Anywhere(random) };
+            var label = new SceneObject("label", SceneTree.Scene) { Position = GetRandomPosition(random) };
             label.Add<TextView>(t => (t.Text, t.Order, t.FontSize) = ($"-{random.Next(10_000)} 피해", 900, 240));
             movers.Add((label, new Vector2(0, 0.5f)));
         }
@@ -36,7 +38,7 @@ public static class BusyScene
                 var place = one.Position + speed;
                 one.Position = new Vector2((place.X + Offscreen.Width) % Offscreen.Width, (place.Y + Offscreen.Height) % Offscreen.Height);
             }
-            screen.Frame();
+            screen.DrawFrame();
         });
         Console.WriteLine($"{times[0]}, {screen.Renderer.DrawCalls} draw calls (at most 14 ms)");
         if (args.Length > 1)
@@ -46,10 +48,10 @@ public static class BusyScene
         }
     }
 
-    private static Vector2 Anywhere(Random random) =>
+    private static Vector2 GetRandomPosition(Random random) =>
         new(random.NextSingle() * Offscreen.Width, random.NextSingle() * Offscreen.Height);
 
-    private static Sprite Blob(Random random, int size)
+    private static Sprite MakeDisc(Random random, int size)
     {
         var texture = new Texture(size, size, "blob") { IsSmooth = false };
         var color = new Pixel((byte)random.Next(80, 256), (byte)random.Next(80, 256), (byte)random.Next(80, 256));
@@ -60,7 +62,7 @@ public static class BusyScene
         return new Sprite("blob", texture, new Vector2(0.5f, 0), 1);
     }
 
-    // Like darkness: drawn small, shown large.
+    // Adds a layer that is drawn small and shown large, as the darkness is.
     private static void AddLayer(int order)
     {
         var target = new RenderTarget(188, 334, "layer");

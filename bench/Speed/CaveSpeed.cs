@@ -9,8 +9,8 @@ using Lampwarren.Game.World.Walls;
 namespace Lampwarren.Bench.Speed;
 
 /// <summary>
-/// What walls and floors cost without a graphics card: at most 7 ms of a frame, 2 ms for crossing into the next cell, and
-/// no frame over 25 ms on a walk of 200 cells. Frames without them are measured in turn. Argument: cells to walk.
+/// "CaveSpeed [CELLS]" measures what walls and floors cost without a graphics card: at most 7 ms of a frame. On a walk of 200 cells no
+/// frame may take over 25 ms, and entering the next cell may cost 2 ms. Frames with and without walls and floors alternate.
 /// </summary>
 public static class CaveSpeed
 {
@@ -24,35 +24,37 @@ public static class CaveSpeed
     {
         using var stage = new Offscreen();
         var field = CaveShots.OpenField(7);
-        stage.Frame();
+        stage.DrawFrame();
         var ground = field.Object.GetInSelfOrChildren<FloorPlane>()!;
         var tiles = field.Object.GetInSelfOrChildren<FloorTiles>()!;
         var views = new List<WallView>();
         foreach (var (name, x, y) in Places)
         {
             field.Teleport(new Vector2(x, y));
-            for (var i = 0; i < 10; i++) stage.Frame();
+            for (var i = 0; i < 10; i++) stage.DrawFrame();
             views.Clear();
             field.WallRoot!.GetAllInSelfOrChildren(views);
             Action[] frames = [() => Draw(false, false), () => Draw(false, true), () => Draw(true, true)];
             var times = Offscreen.Measure(100, frames);
-            var work = frames.Select(Work).ToArray();
-            Console.WriteLine($"{name,-8} both {times[2].Median - times[0].Median:0.0} ms (least {times[2].Least - times[0].Least:0.0}), "
+            var work = frames.Select(MeasureProcessorTime).ToArray();
+            Console.WriteLine($"{name,-8} walls and floors {times[2].Median - times[0].Median:0.0} ms (least {times[2].Least - times[0].Least:0.0}), "
                 + $"processor time: floors {work[1] - work[0]:0.0}, walls {work[2] - work[1]:0.0} ms; "
                 + $"{views.Count} walls, {times[2].Bytes} bytes a frame");
         }
-        Walk(stage, field, args.Length > 0 ? int.Parse(args[0]) : 200);
+        MeasureWalk(stage, field, args.Length > 0 ? int.Parse(args[0]) : 200);
 
         void Draw(bool walls, bool floors)
         {
             foreach (var view in views) view.IsForcedOff = !walls;
             ground.IsEnabled = tiles.IsEnabled = floors;
-            stage.Frame();
+            stage.DrawFrame();
         }
     }
 
-    /// <summary>Of all processors together, in milliseconds: hardly changes when others work on the machine too.</summary>
-    internal static double Work(Action frame)
+    /// <summary>
+    /// Returns the processor time of a frame in milliseconds, for all processors together. Other programs hardly change it.
+    /// </summary>
+    internal static double MeasureProcessorTime(Action frame)
     {
         frame();
         var before = Process.GetCurrentProcess().TotalProcessorTime;
@@ -60,16 +62,16 @@ public static class CaveSpeed
         return (Process.GetCurrentProcess().TotalProcessorTime - before).TotalMilliseconds / 100;
     }
 
-    internal static void Walk(Offscreen stage, GameField field, int cells)
+    internal static void MeasureWalk(Offscreen stage, GameField field, int cells)
     {
         const float Speed = 2.78f / 60;
         var (updates, frames) = (new List<double>(), new List<double>());
         field.Hero!.Object.WorldPosition = new Vector2(900.5f, 1100.5f);
-        for (var i = 0; i < 60; i++) stage.Frame();
+        for (var i = 0; i < 60; i++) stage.DrawFrame();
         var bytes = GC.GetAllocatedBytesForCurrentThread();
         for (var i = 0; i < cells / Speed; i++)
         {
-            // Straight through everything, slowly down the map.
+            // Walk straight through all walls and slowly down the map.
             field.Hero.Object.WorldPosition += new Vector2(Speed, -Speed / 3);
             field.HeroHealth!.SetMax(1_000_000, fill: true);
             var began = Stopwatch.GetTimestamp();
@@ -82,10 +84,10 @@ public static class CaveSpeed
             frames.Add(Stopwatch.GetElapsedTime(began).TotalMilliseconds);
         }
         bytes = GC.GetAllocatedBytesForCurrentThread() - bytes;
-        Console.WriteLine($"walking  updates {Show(updates)}; frames {Show(frames)}; {bytes / frames.Count} bytes a frame");
+        Console.WriteLine($"walking: updates {Summarise(updates)}; frames {Summarise(frames)}; {bytes / frames.Count} bytes a frame");
     }
 
-    private static string Show(List<double> times)
+    private static string Summarise(List<double> times)
     {
         var late = times.Count(t => t > 25);
         times.Sort();

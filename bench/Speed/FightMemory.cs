@@ -9,8 +9,8 @@ using Lampwarren.Game.World;
 namespace Lampwarren.Bench.Speed;
 
 /// <summary>
-/// What a lasting fight leaves behind as garbage: bytes a frame, with and without somebody falling in it, and of which types.
-/// Argument: seconds of fight.
+/// "FightMemory [SECONDS]" measures how many bytes each frame of a long fight allocates, with and without a death in it, and of which
+/// types.
 /// </summary>
 public static class FightMemory
 {
@@ -18,26 +18,26 @@ public static class FightMemory
     {
         var seconds = args.Length > 0 ? int.Parse(args[0]) : 120;
         using var stage = new Offscreen();
-        var field = CaveShots.OpenField(7, dark: true);
-        stage.Frame();
+        var field = CaveShots.OpenField(7, isDark: true);
+        stage.DrawFrame();
         for (var y = 1040; y <= 1060; y++)
             for (var x = 1040; x <= 1060; x++) field.World!.Clear(x, y, out _);
         field.Teleport(new Vector2(1050.5f, 1050.5f));
-        Fight(stage, field, 30);
-        using var types = new Types();
-        var frames = Fight(stage, field, seconds);
+        PlayFight(stage, field, 30);
+        using var types = new AllocatedTypes();
+        var frames = PlayFight(stage, field, seconds);
         foreach (var fell in new[] { false, true })
         {
             var bytes = frames.Where(f => f.Fell == fell).Select(static f => f.Bytes).Order().ToArray();
             if (bytes.Length == 0) continue;
-            Console.WriteLine($"{bytes.Length} frames {(fell ? "in which somebody fell" : "besides")}: median {bytes[bytes.Length / 2]} bytes, "
-                + $"90th of 100 {bytes[bytes.Length * 9 / 10]}, most {bytes[^1]}, mean {bytes.Average():0}");
+            Console.WriteLine($"{bytes.Length} frames {(fell ? "with a death" : "without a death")}: median {bytes[bytes.Length / 2]} bytes, "
+                + $"90th percentile {bytes[bytes.Length * 9 / 10]}, maximum {bytes[^1]}, mean {bytes.Average():0}");
         }
         Thread.Sleep(500);
-        foreach (var (type, share) in types.Shares()) Console.WriteLine($"{share,5:0} % {type}");
+        foreach (var (type, share) in types.GetShares()) Console.WriteLine($"{share,5:0} % {type}");
     }
 
-    private static List<(long Bytes, bool Fell)> Fight(Offscreen stage, GameField field, int seconds)
+    private static List<(long Bytes, bool Fell)> PlayFight(Offscreen stage, GameField field, int seconds)
     {
         var bytes = new List<(long, bool)>(seconds * 60);
         var fell = false;
@@ -52,18 +52,18 @@ public static class FightMemory
             var before = GC.GetAllocatedBytesForCurrentThread();
             field.HeroHealth!.SetMax(1_000_000, fill: true);
             (combat.Attack, fell) = (300, false);
-            stage.Frame();
+            stage.DrawFrame();
             bytes.Add((GC.GetAllocatedBytesForCurrentThread() - before, fell));
         }
         return bytes;
     }
 
-    /// <summary>The runtime names the type of one allocation in every 100 KB.</summary>
-    private sealed class Types : EventListener
+    /// <summary>Counts the types of allocated objects. The runtime reports one allocation in every 100 KB.</summary>
+    private sealed class AllocatedTypes : EventListener
     {
         private readonly Dictionary<string, int> seen = [];
 
-        public IEnumerable<(string Type, double Share)> Shares()
+        public IEnumerable<(string Type, double Share)> GetShares()
         {
             lock (seen)
             {

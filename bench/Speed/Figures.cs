@@ -6,7 +6,9 @@ using Lampwarren.Engine.Scenes;
 
 namespace Lampwarren.Bench.Speed;
 
-/// <summary>100 cats that run and dig at once: moving them all (at most 2 ms), and drawing them too.</summary>
+/// <summary>
+/// "Figures [FRAMES]" measures 100 cats that run and dig. Moving all of them may take 2 ms. It also measures drawing them.
+/// </summary>
 public static class Figures
 {
     private const int Count = 100;
@@ -19,7 +21,7 @@ public static class Figures
         var players = new RigPlayer[Count];
         for (var i = 0; i < Count; i++)
         {
-            var player = players[i] = Digging(new RigPlayer(CatRig.Rig, skin), i);
+            var player = players[i] = StartDigging(new RigPlayer(CatRig.Rig, skin), i);
             var cat = new SceneObject("Cat", SceneTree.Scene) { Position = new Vector2(i % 10 - 4.5f, i / 10 - 4.5f) };
             cat.Add<SortGroup>();
             cat.Add<RigView>(v => v.Player = player);
@@ -33,12 +35,12 @@ public static class Figures
                 player.Advance(1f / 60);
                 places += player.Nodes[^1].Position;
             }
-        }, screen.Frame);
+        }, screen.DrawFrame);
         Console.WriteLine($"moving  {times[0]} (at most 2 ms)");
         Console.WriteLine($"frames  {times[1]}, {screen.Renderer.DrawCalls} draw calls");
     }
 
-    private static RigPlayer Digging(RigPlayer player, int i)
+    private static RigPlayer StartDigging(RigPlayer player, int i)
     {
         player.Play("Run", i / (float)Count);
         player.Play("Mine", i / (float)Count, Rig.Arm);

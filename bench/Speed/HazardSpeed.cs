@@ -5,7 +5,7 @@ using Lampwarren.Game.Rules.Gear;
 namespace Lampwarren.Bench.Speed;
 
 /// <summary>
-/// What hazards cost in each region: frames without any, with four of them in view, and in the middle of a storm, in turn.
+/// "HazardSpeed [ROUNDS]" measures what hazards cost in each region: frames without any, with four of them, and in a storm.
 /// </summary>
 public static class HazardSpeed
 {
@@ -19,25 +19,25 @@ public static class HazardSpeed
     {
         var rounds = args.Length > 0 ? int.Parse(args[0]) : 2;
         using var stage = new Offscreen();
-        var field = CaveShots.OpenField(7, dark: true);
+        var field = CaveShots.OpenField(7, isDark: true);
         field.Spawner!.IsEnabled = false;
-        LightShots.TakeLantern(LanternBalance.Basic);
-        stage.Frame();
+        LightShots.EquipLantern(LanternBalance.Basic);
+        stage.DrawFrame();
         var hazards = field.Hazards!;
         var painted = field.Object.Find("VentPaint")!;
         foreach (var (name, x, y, kinds) in Places)
         {
-            LightShots.Carve(field, x, y);
+            LightShots.CarveCave(field, x, y);
             field.Teleport(new Vector2(x, y));
-            for (var i = 0; i < 30; i++) stage.Frame();
+            for (var i = 0; i < 30; i++) stage.DrawFrame();
             for (var i = 0; i < 4; i++) hazards.DebugPlace(kinds[i % kinds.Length], new Vector2(i % 2 * 4 - 2, i / 2 * 4 - 2));
-            for (var i = 0; i < 30; i++) stage.Frame();
+            for (var i = 0; i < 30; i++) stage.DrawFrame();
             var work = new double[3];
             for (var i = 0; i < rounds; i++)
             {
-                work[0] += CaveSpeed.Work(() => Draw(false, 5)) / rounds;
-                work[1] += CaveSpeed.Work(() => Draw(true, 5)) / rounds;
-                work[2] += CaveSpeed.Work(() => Draw(true, name == "hell" ? 14 : 12)) / rounds;
+                work[0] += CaveSpeed.MeasureProcessorTime(() => Draw(false, 5)) / rounds;
+                work[1] += CaveSpeed.MeasureProcessorTime(() => Draw(true, 5)) / rounds;
+                work[2] += CaveSpeed.MeasureProcessorTime(() => Draw(true, name == "hell" ? 14 : 12)) / rounds;
             }
             Console.WriteLine($"{name,-8} {work[0]:0.0} ms of processor time without hazards, {work[1]:0.0} with them"
                 + (name is "desert" or "hell" ? $", {work[2]:0.0} in a storm" : ""));
@@ -48,7 +48,7 @@ public static class HazardSpeed
             hazards.IsEnabled = painted.IsActive = on;
             hazards.Age = new Instant(age + hazards.Age.GetCycleTime(0.5f));
             field.HeroHealth!.SetMax(1_000_000, fill: true);
-            stage.Frame();
+            stage.DrawFrame();
         }
     }
 }

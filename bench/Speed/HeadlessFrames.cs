@@ -4,7 +4,7 @@ using Lampwarren.Engine.Scenes;
 
 namespace Lampwarren.Bench.Speed;
 
-/// <summary>What frames cost that nobody draws: 100,000 of them with 500 components, at most 5 s.</summary>
+/// <summary>Measures frames that aren't drawn: 100,000 frames with 500 components may take 5 s.</summary>
 public static class HeadlessFrames
 {
     public static void Run(string[] args)

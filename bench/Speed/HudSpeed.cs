@@ -7,7 +7,7 @@ using Lampwarren.Game.Hud;
 
 namespace Lampwarren.Bench.Speed;
 
-/// <summary>What the minimap costs while the hero runs through a cave that he knows: 0.3 ms a frame at most on average.</summary>
+/// <summary>Measures the minimap while the hero runs through an explored cave. It may take 0.3 ms a frame on average.</summary>
 public static class HudSpeed
 {
     private const int Rounds = 3000;
@@ -16,7 +16,7 @@ public static class HudSpeed
     {
         using var stage = new Offscreen();
         var field = CaveShots.OpenField(7);
-        stage.Frame();
+        stage.DrawFrame();
         for (var y = 900; y < 1100; y++)
             for (var x = 900; x < 1100; x++) field.Sight!.MarkSeen(x, y);
         var map = SceneTree.Scene.GetInSelfOrChildren<HudMinimap>()!;
@@ -33,6 +33,6 @@ public static class HudSpeed
             FrameLoop.Finish();
         }
         spent.Sort();
-        Console.WriteLine($"minimap: {spent.Average():F4} ms a frame on average, {spent[Rounds * 99 / 100]:F3} at the 99th of 100");
+        Console.WriteLine($"minimap: {spent.Average():F4} ms a frame on average, {spent[Rounds * 99 / 100]:F3} 99th percentile");
     }
 }

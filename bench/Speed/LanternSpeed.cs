@@ -9,8 +9,8 @@ using Lampwarren.Game.World;
 namespace Lampwarren.Bench.Speed;
 
 /// <summary>
-/// What each lantern's power costs in a fight, drawing apart: milliseconds that a frame takes longer than with the same
-/// lantern asleep, and the bytes it leaves behind.
+/// "LanternSpeed [NAME …]" measures what each lantern's power costs in a fight, without drawing: how much longer a frame takes than with
+/// the power switched off, and how many bytes it allocates.
 /// </summary>
 public static class LanternSpeed
 {
@@ -18,12 +18,12 @@ public static class LanternSpeed
     {
         const int Rounds = 12, Frames = 60;
         using var stage = new FilmStage();
-        stage.Yard(RegionId.Camp);
+        stage.OpenYard(RegionId.Camp);
         stage.Hero.Object.Get<HeroStats>()!.IsEnabled = false;
         var (combat, power) = (stage.Hero.Object.Get<HeroCombat>()!, stage.Hero.Object.Get<HeroLanternPower>()!);
         (combat.Attack, combat.Crit) = (1, 50);
         var foes = new Monster[6];
-        for (var i = 0; i < foes.Length; i++) foes[i] = stage.Foe("Mush", Place(i));
+        for (var i = 0; i < foes.Length; i++) foes[i] = stage.AddMonster("Mush", Place(i));
         foreach (var lantern in LanternBalance.All)
         {
             if (args.Length > 0 && !args.Contains(lantern.Id)) continue;
@@ -33,9 +33,10 @@ public static class LanternSpeed
             var bytes = new long[2];
             for (var round = 0; round < 2 * Rounds; round++)
             {
+                // The power is off in even rounds and on in odd ones.
                 var on = round % 2;
                 power.IsEnabled = on == 1;
-                stage.Skip(2);
+                stage.SkipFrames(2);
                 for (var frame = 0; frame < Frames; frame++)
                 {
                     for (var i = 0; i < foes.Length; i++) foes[i].Object.WorldPosition = stage.Middle + Place(i);
@@ -47,10 +48,10 @@ public static class LanternSpeed
                 }
             }
             foreach (var took in times) took.Sort();
-            var (least, usual) = (Rounds * Frames / 10, Rounds * Frames / 2);
-            Console.WriteLine($"{lantern.Id,-12} {times[1][usual] - times[0][usual],6:0.000} ms, in the quickest frames "
-                + $"{times[1][least] - times[0][least],6:0.000}; bytes a frame {bytes[1] / Rounds / Frames,4}, "
-                + $"asleep {bytes[0] / Rounds / Frames,4}");
+            var (tenth, middle) = (Rounds * Frames / 10, Rounds * Frames / 2);
+            Console.WriteLine($"{lantern.Id,-12} {times[1][middle] - times[0][middle],6:0.000} ms, in the quickest frames "
+                + $"{times[1][tenth] - times[0][tenth],6:0.000}; bytes a frame {bytes[1] / Rounds / Frames,4}, "
+                + $"with the power off {bytes[0] / Rounds / Frames,4}");
         }
 
         static Vector2 Place(int i) => new(0.9f + 0.5f * (i % 3), 0.4f * (i / 3) - 0.2f);

@@ -20,12 +20,12 @@ using Lampwarren.Game.World;
 namespace Lampwarren.Bench.Speed;
 
 /// <summary>
-/// What 150 monsters cost that chase the hero through the cave, with 60 shots in the air and 20 puddles on the ground: at
-/// most 3 ms a frame, and no memory.
+/// Measures 150 monsters that chase the hero through the cave, with 60 shots in the air and 20 puddles on the ground. They may take 3 ms a
+/// frame and must allocate nothing.
 /// </summary>
 public static class MonsterSpeed
 {
-    private const int Many = 150, Shots = 60, Puddles = 20;
+    private const int MonsterCount = 150, ShotCount = 60, PuddleCount = 20;
 
     public static void Run(string[] args)
     {
@@ -48,11 +48,14 @@ public static class MonsterSpeed
         game.RunFrames(60);
         spawner.ClearNear(static _ => true);
         game.RunFrames(60);
-        var (alone, own) = Measure(game, field, spawner, 0);
-        var (crowd, bytes) = Measure(game, field, spawner, Many);
-        Console.WriteLine($"{Many} monsters, {Shots} shots, {Puddles} puddles: {crowd - alone:0.00} ms a frame (at most 3), {bytes} bytes in three of four frames; the field alone {alone:0.00} ms, {own} bytes");
+        var (timeWithout, bytesWithout) = Measure(game, field, spawner, 0);
+        var (timeWith, bytesWith) = Measure(game, field, spawner, MonsterCount);
+        Console.WriteLine($"{MonsterCount} monsters, {ShotCount} shots, {PuddleCount} puddles: {timeWith - timeWithout:0.00} ms a frame (at most 3), at most {bytesWith} bytes in 3 of 4 frames; without them {timeWithout:0.00} ms, {bytesWithout} bytes");
     }
 
+    /// <summary>
+    /// Measures frames with this many monsters. Returns the median of the times, and bytes that 3 of 4 frames don't exceed.
+    /// </summary>
     private static (double Median, long Bytes) Measure(HeadlessGame game, GameField field, MonsterSpawner spawner, int count)
     {
         var times = new List<double>();
@@ -60,7 +63,7 @@ public static class MonsterSpeed
         var owner = new object();
         for (var round = 0; round < 30; round++)
         {
-            // They start far apart, so that all of them are on their way.
+            // Spread them, so that all of them have to walk.
             spawner.RemoveOwned(owner);
             var hero = field.Hero!.Object.WorldPosition;
             for (var i = 0; i < count; i++)
@@ -72,26 +75,27 @@ public static class MonsterSpeed
             game.RunFrames(20);
             for (var frame = 0; frame < 120; frame++)
             {
-                if (count > 0) Fill(field, hero);
+                if (count > 0) AddShotsAndPuddles(field, hero);
                 var before = GC.GetAllocatedBytesForCurrentThread();
                 var began = Stopwatch.GetTimestamp();
                 game.RunFrames();
+                // The first rounds also compile the code.
                 if (round < 22) continue;
                 times.Add(Stopwatch.GetElapsedTime(began).TotalMilliseconds);
                 bytes.Add(GC.GetAllocatedBytesForCurrentThread() - before);
             }
         }
-        if (count > 0) Console.WriteLine($"{Monster.Active.Count(static m => m.Animation == Monster.Anim.Move)} are on their way");
+        if (count > 0) Console.WriteLine($"{Monster.Active.Count(static m => m.Animation == Monster.Anim.Move)} monsters are walking");
         times.Sort();
         bytes.Sort();
         return (times[times.Count / 2], bytes[bytes.Count * 3 / 4]);
     }
 
-    /// <summary>So much is in the air and on the ground at any time.</summary>
-    private static void Fill(GameField field, Vector2 hero)
+    /// <summary>Adds shots and puddles until their full number is there.</summary>
+    private static void AddShotsAndPuddles(GameField field, Vector2 hero)
     {
         var template = AssetLoader.LoadNow<Template>(MonsterShotTemplate.Address)!;
-        for (var i = PoolManager.Instance.GetPool(template)!.ActiveCount; i < Shots; i++)
+        for (var i = PoolManager.Instance.GetPool(template)!.ActiveCount; i < ShotCount; i++)
         {
             var (sin, cos) = MathF.SinCos(i);
             var from = hero + new Vector2(cos, sin) * 3;
@@ -99,7 +103,7 @@ public static class MonsterSpeed
             if (i % 3 == 0) shot.Lob(PixelShotArt.Of("lava"), from, 0.5f, hero + new Vector2(-sin, cos) * 3, 30, 1.5f, true, [], 1);
             else shot.Line(PixelShotArt.Of("fire"), from, 0.5f, new Vector2(-sin, cos), 100, false, 1, 0, 2);
         }
-        for (var i = FieldPools.Instance!.PoolCount; i < Puddles; i++)
+        for (var i = FieldPools.Instance!.PoolCount; i < PuddleCount; i++)
             FieldPools.Instance.AddPool((FieldPools.Kind)(i % 4), hero + new Vector2(i % 5 - 2, i / 5 - 2) * 1.7f, 75, 2, 1, Color.White, Color.White);
     }
 }

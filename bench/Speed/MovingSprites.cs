@@ -6,7 +6,9 @@ using Texture = Lampwarren.Engine.Drawing.Texture;
 
 namespace Lampwarren.Bench.Speed;
 
-/// <summary>10,000 moving sprites of 32 pixels against a bare loop that fills and draws one buffer of the same quads.</summary>
+/// <summary>
+/// "MovingSprites [FRAMES]" compares 10,000 moving sprites of the engine with a minimal loop that fills one buffer and draws it.
+/// </summary>
 public static unsafe class MovingSprites
 {
     private const int Count = 10_000;
@@ -15,15 +17,15 @@ public static unsafe class MovingSprites
     public static void Run(string[] args)
     {
         using var screen = new Offscreen();
-        var (places, speeds) = Start();
+        var (places, speeds) = ChoosePositions();
         var sprites = AddSprites(places);
-        var texture = Picture();
+        var texture = MakeDisc();
         var bare = new BareLoop(texture);
         void MoveAndDraw()
         {
             Move(places, speeds);
             for (var i = 0; i < Count; i++) sprites[i].Position = places[i];
-            screen.Frame();
+            screen.DrawFrame();
         }
         void MoveAndDrawBare()
         {
@@ -33,12 +35,12 @@ public static unsafe class MovingSprites
             screen.Renderer.WaitUntilDrawn();
         }
         var times = Offscreen.Measure(args.Length > 0 ? int.Parse(args[0]) : 200, MoveAndDraw, MoveAndDrawBare);
-        Console.WriteLine($"engine {times[0]}, {screen.Renderer.DrawCalls} draw calls");
-        Console.WriteLine($"bare   {times[1]}");
-        Console.WriteLine($"ratio  least {times[0].Least / times[1].Least:0.00}, median {times[0].Median / times[1].Median:0.00} (at most 1.15)");
+        Console.WriteLine($"engine       {times[0]}, {screen.Renderer.DrawCalls} draw calls");
+        Console.WriteLine($"minimal loop {times[1]}");
+        Console.WriteLine($"ratio: least {times[0].Least / times[1].Least:0.00}, median {times[0].Median / times[1].Median:0.00} (at most 1.15)");
     }
 
-    private static (Vector2[] Places, Vector2[] Speeds) Start()
+    private static (Vector2[] Places, Vector2[] Speeds) ChoosePositions()
     {
         var random = new Random(1);
         var places = new Vector2[Count];
@@ -63,7 +65,7 @@ public static unsafe class MovingSprites
         }
     }
 
-    private static Texture Picture()
+    private static Texture MakeDisc()
     {
         var texture = new Texture(32, 32, "disc");
         for (var y = 0; y < 32; y++)
@@ -76,7 +78,7 @@ public static unsafe class MovingSprites
     {
         var eye = new SceneObject("camera", SceneTree.Scene) { Position = new Vector2(Offscreen.Width, Offscreen.Height) / 2 };
         eye.Add<Camera>(c => c.HalfHeight = Offscreen.Height / 2f);
-        var sprite = new Sprite("disc", Picture(), default, 1);
+        var sprite = new Sprite("disc", MakeDisc(), default, 1);
         var objects = new SceneObject[Count];
         for (var i = 0; i < Count; i++)
         {
@@ -86,7 +88,7 @@ public static unsafe class MovingSprites
         return objects;
     }
 
-    /// <summary>What anybody would write for this one task.</summary>
+    /// <summary>The simplest program that draws these sprites and nothing else.</summary>
     private sealed class BareLoop
     {
         private const string CornerShader = """

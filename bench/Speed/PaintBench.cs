@@ -8,8 +8,8 @@ using Lampwarren.Game.Art.Sprites;
 namespace Lampwarren.Bench.Speed;
 
 /// <summary>
-/// What the busiest boss asks of the painter: 10,000 triangles in 400 actor layers, then 320 sprites besides. The
-/// painter's own work, without the device's, may take 3 ms and must allocate nothing; nor must asking for sprites.
+/// "PaintBench [FRAMES]" measures the painter with as many shapes as the busiest boss: 10,000 triangles in 400 layers, then also 320
+/// sprites. Without the work of the graphics device this may take 3 ms. Neither this nor finding sprites may allocate memory.
 /// </summary>
 public static class PaintBench
 {
@@ -25,30 +25,30 @@ public static class PaintBench
         var rounds = args.Length > 0 ? int.Parse(args[0]) : 400;
         var time = 0f;
 
-        void Paint(bool sprites)
+        void Paint(bool withSprites)
         {
             time += 1f / 60;
             paint.BeginFrame();
-            for (var i = 0; i < Layers; i++) Flake(paint, i, time);
-            if (sprites)
+            for (var i = 0; i < Layers; i++) PaintFlake(paint, i, time);
+            if (withSprites)
                 for (var i = 0; i < Sprites; i++)
                     paint.Over.Sprite(FxSprites.SoftGlow, i * 37 % 750, i * 91 % 1334, 40, Snow, time, 0.5f, 0.5f);
             paint.EndFrame();
         }
-        // Films into a target without drawing yet: sorting and handing over, the device left out.
+        // This camera only records its pass, so it measures sorting and recording without the graphics device.
         var photographer = new SceneObject("Photographer", SceneTree.Scene) { Position = eye.Position }.Add<Camera>(static c =>
             (c.HalfHeight, c.Target, c.IsEnabled) = (667 / 86.4f, new RenderTarget(Offscreen.Width, Offscreen.Height), false));
-        var times = Offscreen.Measure(rounds, () => Paint(false), photographer.RenderToTarget, screen.Frame,
-            () => Paint(true), photographer.RenderToTarget, screen.Frame, Ask);
-        Console.WriteLine($"painting 400 layers       {times[0]}");
-        Console.WriteLine($"sorting, handing over     {times[1]}");
-        Console.WriteLine($"the same and 320 sprites  {times[3]}");
-        Console.WriteLine($"sorting, handing over     {times[4]}");
-        Console.WriteLine($"asking for 500 sprites    {times[6]}");
-        Console.WriteLine($"own work: median {times[0].Median + times[1].Median:0.00} ms, with sprites {times[3].Median + times[4].Median:0.00} ms (at most 3)");
+        var times = Offscreen.Measure(rounds, () => Paint(false), photographer.RenderToTarget, screen.DrawFrame,
+            () => Paint(true), photographer.RenderToTarget, screen.DrawFrame, AskForSprites);
+        Console.WriteLine($"painting 400 layers           {times[0]}");
+        Console.WriteLine($"sorting and recording them    {times[1]}");
+        Console.WriteLine($"painting also 320 sprites     {times[3]}");
+        Console.WriteLine($"sorting and recording them    {times[4]}");
+        Console.WriteLine($"finding 500 sprites           {times[6]}");
+        Console.WriteLine($"without the graphics device: median {times[0].Median + times[1].Median:0.00} ms, with sprites {times[3].Median + times[4].Median:0.00} ms (at most 3)");
     }
 
-    private static void Ask()
+    private static void AskForSprites()
     {
         for (var i = 0; i < 100; i++)
         {
@@ -60,8 +60,8 @@ public static class PaintBench
         }
     }
 
-    /// <summary>25 triangles.</summary>
-    private static void Flake(BossPaint paint, int i, float time)
+    /// <summary>Paints a snowflake of 25 triangles.</summary>
+    private static void PaintFlake(BossPaint paint, int i, float time)
     {
         float x = i * 53 % 750, y = (i * 97 + 200 * time) % 1334;
         var layer = paint.Actor(x, y);

@@ -6,32 +6,32 @@ using Lampwarren.Game.Core.Popups;
 namespace Lampwarren.Bench.Speed;
 
 /// <summary>
-/// "ScreenSpeed NAME ..." opens screens for a player who has come far: what the slowest frame of opening costs, and what frames cost
-/// while all that scrolls is scrolled. It counts the work of the game's own thread, so a busy machine tells the same; what a
-/// graphics card does isn't in it. 33 ms and 16.6 ms are the bounds.
+/// "ScreenSpeed NAME …" measures opening and scrolling these screens for a rich player. The slowest frame while opening may take 33 ms, a
+/// frame while scrolling 16.6 ms. It measures the processor time of the main thread, so a busy machine doesn't matter. The work of a
+/// graphics card isn't included.
 /// </summary>
 public static class ScreenSpeed
 {
     private const int Frames = 240;
 
-    public static void Run(string[] args) => Popups.Play((game, renderer) =>
+    public static void Run(string[] args) => Popups.PlayGame((game, renderer) =>
     {
         renderer.WarmUp();
-        Popups.GetRich();
+        Popups.GiveRiches();
         game.RunSeconds(1);
         double Frame()
         {
-            var began = Worked();
+            var began = GetThreadMilliseconds();
             game.RunFrames();
             renderer.Draw();
-            return Worked() - began;
+            return GetThreadMilliseconds() - began;
         }
         for (var i = 0; i < 60; i++) Frame();
         foreach (var name in args)
         {
             var type = typeof(PopupBase).Assembly.GetTypes().Single(t => t.Name == name);
             var open = typeof(PopupManager).GetMethod(nameof(PopupManager.OpenPopup))!.MakeGenericMethod(type);
-            // The first time also compiles what wasn't compiled ahead.
+            // The first time also includes compiling.
             var slowest = new double[2];
             for (var time = 0; time < 2; time++)
             {
@@ -41,7 +41,7 @@ public static class ScreenSpeed
                 slowest[time] = Enumerable.Range(0, 10).Max(_ => Frame());
             }
             var views = new List<ScrollView>();
-            Find(PopupManager.Instance.OpenPopups[^1].Object, views);
+            FindScrollViews(PopupManager.Instance.OpenPopups[^1].Object, views);
             var spent = new List<double>();
             for (var i = 0; i < Frames; i++)
             {
@@ -49,12 +49,12 @@ public static class ScreenSpeed
                 spent.Add(Frame());
             }
             spent.Sort();
-            Console.WriteLine($"{name}: opens in {slowest[0]:F1} ms, then in {slowest[1]:F1}; scrolling {spent[Frames / 2]:F1} ms, {spent[Frames * 95 / 100]:F1} at the 95th of 100");
+            Console.WriteLine($"{name}: slowest frame while opening {slowest[0]:F1} ms, the second time {slowest[1]:F1}; scrolling: median {spent[Frames / 2]:F1} ms, 95th percentile {spent[Frames * 95 / 100]:F1}");
         }
     });
 
-    /// <summary>Milliseconds that this thread has worked.</summary>
-    private static double Worked()
+    /// <summary>Returns the processor time of this thread in milliseconds.</summary>
+    private static double GetThreadMilliseconds()
     {
         const int ThreadTime = 3;
         var time = new long[2]; // seconds and the nanoseconds after them
@@ -65,9 +65,9 @@ public static class ScreenSpeed
     [DllImport("libc", EntryPoint = "clock_gettime")]
     private static extern int ClockGetTime(int clock, [Out] long[] time);
 
-    private static void Find(SceneObject under, List<ScrollView> views)
+    private static void FindScrollViews(SceneObject under, List<ScrollView> views)
     {
         if (under.Get<ScrollView>() is { } view) views.Add(view);
-        foreach (var child in under.Children) Find(child, views);
+        foreach (var child in under.Children) FindScrollViews(child, views);
     }
 }

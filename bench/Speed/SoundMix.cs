@@ -5,7 +5,7 @@ using Lampwarren.Game.Art.Audio;
 
 namespace Lampwarren.Bench.Speed;
 
-/// <summary>What the busiest fight costs the sound's own thread, and whether it makes garbage.</summary>
+/// <summary>Measures what the sound thread does in the busiest fight, and whether it allocates memory.</summary>
 public static class SoundMix
 {
     public static void Run(string[] args)
@@ -34,6 +34,6 @@ public static class SoundMix
         var each = clock.Elapsed.TotalMicroseconds / (blocks - 2000);
         bytes = GC.GetAllocatedBytesForCurrentThread() - bytes;
         Console.WriteLine($"{each:0.0} µs for 11.6 ms of sound with {GameSfx.Busy} effects, {loops.Length} loops and music");
-        Console.WriteLine($"{bytes} bytes of garbage");
+        Console.WriteLine($"{bytes} bytes allocated");
     }
 }

@@ -5,7 +5,7 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Bench.Speed;
 
-/// <summary>What three spells at once cost, among four monsters: at most 1.5 ms a frame, and no memory.</summary>
+/// <summary>Measures three spells at once among four monsters. They may take 1.5 ms a frame and must allocate nothing.</summary>
 public static class SpellSpeed
 {
     private static readonly string[] Spells = ["quill", "leaf", "drop"];
@@ -13,9 +13,9 @@ public static class SpellSpeed
     public static void Run(string[] args)
     {
         using var stage = new FilmStage();
-        stage.Yard(RegionId.Camp);
-        // They stand there and take it.
-        for (var i = 0; i < 4; i++) stage.Foe("Mush", new Vector2(2 + i % 2, i / 2 - 0.5f)).IsEnabled = false;
+        stage.OpenYard(RegionId.Camp);
+        // Disabled monsters stand still and can be hit.
+        for (var i = 0; i < 4; i++) stage.AddMonster("Mush", new Vector2(2 + i % 2, i / 2 - 0.5f)).IsEnabled = false;
         List<double> calm = [], busy = [];
         List<long> calmBytes = [], busyBytes = [];
         var staff = stage.Hero.Object.Get<HeroStaff>()!;
@@ -29,19 +29,19 @@ public static class SpellSpeed
             {
                 staff.Kind = spell;
                 stage.Field.Mana.Refill(1);
-                while (!staff.Casting) stage.Pass(1);
-                // Only one cast of each.
+                while (!staff.Casting) stage.PlayFrames(1);
+                // Take the mana away, so that each spell is cast only once.
                 stage.Field.Mana.Cur = 0;
-                while (staff.Casting && spell != Spells[^1]) stage.Pass(1);
+                while (staff.Casting && spell != Spells[^1]) stage.PlayFrames(1);
             }
             CheatFlags.NoAttack = true;
-            stage.Pass(34);
-            // The trap bites, the cloud rains, and the whirlwind goes round.
+            stage.PlayFrames(34);
+            // Now all three spells are active: the trap, the cloud and the whirlwind.
             Measure(50, busy, busyBytes);
-            stage.Pass(200);
+            stage.PlayFrames(200);
         }
-        Console.WriteLine($"three spells: {Median(busy) - Median(calm):0.00} ms a frame (at most 1.5), "
-            + $"{Median(busyBytes) - Median(calmBytes)} bytes in most; without {Median(calm):0.00} ms");
+        Console.WriteLine($"three spells: {GetMedian(busy) - GetMedian(calm):0.00} ms a frame (at most 1.5), "
+            + $"{GetMedian(busyBytes) - GetMedian(calmBytes)} bytes in most frames; without spells {GetMedian(calm):0.00} ms");
 
         void Measure(int frames, List<double> times, List<long> bytes)
         {
@@ -50,12 +50,12 @@ public static class SpellSpeed
                 stage.Field.HeroHealth!.SetMax(1_000_000, fill: true);
                 var before = GC.GetAllocatedBytesForCurrentThread();
                 var began = Stopwatch.GetTimestamp();
-                stage.Pass(1);
+                stage.PlayFrames(1);
                 times.Add(Stopwatch.GetElapsedTime(began).TotalMilliseconds);
                 bytes.Add(GC.GetAllocatedBytesForCurrentThread() - before);
             }
         }
     }
 
-    private static T Median<T>(List<T> all) => all.Order().ElementAt(all.Count / 2);
+    private static T GetMedian<T>(List<T> all) => all.Order().ElementAt(all.Count / 2);
 }

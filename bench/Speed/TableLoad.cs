@@ -5,15 +5,15 @@ using Lampwarren.Game.Core.Tables;
 
 namespace Lampwarren.Bench.Speed;
 
-/// <summary>How long all tables and texts take to load: the first time as in a fresh start, then warm.</summary>
+/// <summary>Measures how long all tables and texts take to load: once as after a fresh start, then four times again.</summary>
 public static class TableLoad
 {
     public static void Run(string[] args)
     {
-        // By then the game has written to its log and loaded assets.
+        // Use the log and the asset loader once, because the game has done this before it loads the tables.
         Log.Info("start");
         AssetLoader.Add("Bench/Any", () => "", "Bench");
-        Finish(AssetLoader.LoadAll<string>("Bench"));
+        WaitFor(AssetLoader.LoadAll<string>("Bench"));
         for (var run = 1; run <= 5; run++)
         {
             StaticReset.RunAll();
@@ -24,7 +24,7 @@ public static class TableLoad
         }
     }
 
-    private static void Finish(AssetRequest<string> request)
+    private static void WaitFor(AssetRequest<string> request)
     {
         while (!request.IsFinished) Deliver();
     }

@@ -3,7 +3,7 @@ using Lampwarren.Engine.Text;
 
 namespace Lampwarren.Bench.Speed;
 
-/// <summary>What it costs to lay out a text.</summary>
+/// <summary>Measures how long the layout of a text takes.</summary>
 public static class TextBench
 {
     private const string Words = "<color=#ffe27a>구리 광맥을</color> 캐려면 더 단단한 <size=70%>곡괭이</size>가 필요해요 1,240 / 3,000";

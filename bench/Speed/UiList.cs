@@ -8,7 +8,7 @@ using Lampwarren.Game.Start;
 
 namespace Lampwarren.Bench.Speed;
 
-/// <summary>What a frame of the gallery's long list costs: at rest, while it scrolls, and when a text in it changes its height.</summary>
+/// <summary>Measures the gallery's long list: at rest, while it scrolls, and when a text in it changes its height.</summary>
 public static class UiList
 {
     private const int Frames = 1800;
@@ -20,7 +20,7 @@ public static class UiList
         using var game = new HeadlessGame();
         GameStart.Prepare();
         ScreenGallery.Open("List");
-        for (; !ScreenGallery.Ready; game.RunFrames()) Thread.Sleep(1);
+        for (; !ScreenGallery.IsReady; game.RunFrames()) Thread.Sleep(1);
         var list = SceneTree.Scene.GetInSelfOrChildren<ScrollView>()!;
         game.RunFrames();
         var texts = new List<Label>();
@@ -52,13 +52,13 @@ public static class UiList
                 draws.Add(all - step);
                 bytes += used;
             }
-            Console.WriteLine($"{what}: update and layout {Sum(steps)}, drawing {Sum(draws)}, {bytes / steps.Count} bytes a frame, {renderer.DrawCalls} draws");
+            Console.WriteLine($"{what}: update and layout {Summarise(steps)}, drawing {Summarise(draws)}, {bytes / steps.Count} bytes a frame, {renderer.DrawCalls} draw calls");
         }
     }
 
-    private static string Sum(List<double> times)
+    private static string Summarise(List<double> times)
     {
         times.Sort();
-        return $"{times[times.Count / 2]:0.00} ms (99 %: {times[times.Count * 99 / 100]:0.00})";
+        return $"{times[times.Count / 2]:0.00} ms (99th percentile {times[times.Count * 99 / 100]:0.00})";
     }
 }

@@ -6,8 +6,8 @@ using Lampwarren.Game.World;
 namespace Lampwarren.Bench.Speed;
 
 /// <summary>
-/// What the cave world costs on one core. Bounds: a chunk 1 ms, the whole world 1.2 s, reading a loaded cell a few
-/// nanoseconds.
+/// Measures how long one core takes to create the cave and to read it. A chunk may take 1 ms, the whole world 1.2 s, and reading a loaded
+/// cell a few nanoseconds.
 /// </summary>
 public static class WorldSpeed
 {
@@ -19,23 +19,23 @@ public static class WorldSpeed
         chunk.Sort();
         Console.WriteLine($"whole world   {world.Min():0} ms best, {world.Max():0} ms worst of {world.Count} seeds");
         Console.WriteLine($"chunk         {chunk[chunk.Count / 2]:0.000} ms median, "
-            + $"{chunk[chunk.Count * 99 / 100]:0.000} ms at the 99th of 100, {chunk[^1]:0.000} ms worst");
+            + $"{chunk[chunk.Count * 99 / 100]:0.000} ms 99th percentile, {chunk[^1]:0.000} ms worst");
 
-        var grid = Grid(1);
+        var grid = CreateGrid(1);
         var solid = 0;
-        Report("Get           ", "ns", 1e9 / (1000 * 40 * 40), () =>
+        MeasureBest("Get           ", "ns", 1e9 / (1000 * 40 * 40), () =>
         {
             for (var i = 0; i < 1000; i++)
                 for (var y = 980; y < 1020; y++)
                     for (var x = 980; x < 1020; x++) solid += grid.Get(x, y).Need;
         });
         var flow = new FlowField(grid);
-        Report("flow field    ", "µs", 1e6 / 1000, () =>
+        MeasureBest("flow field    ", "µs", 1e6 / 1000, () =>
         {
             for (var i = 0; i < 1000; i++) flow.Update(new(1000 + i % 2, 1000), 0);
         });
         var sight = new FieldSight(grid, null);
-        Report("look around   ", "µs", 1e6 / 1000, () =>
+        MeasureBest("look around   ", "µs", 1e6 / 1000, () =>
         {
             for (var i = 0; i < 1000; i++) sight.Update(new(1000, 1000), 1);
         });
@@ -43,7 +43,7 @@ public static class WorldSpeed
 
     private static void Generate(int seed, List<double> world, List<double> chunks)
     {
-        var grid = Grid(seed);
+        var grid = CreateGrid(seed);
         var start = Stopwatch.GetTimestamp();
         for (var cy = WorldGrid.ChunkMin; cy <= WorldGrid.ChunkMax; cy++)
             for (var cx = WorldGrid.ChunkMin; cx <= WorldGrid.ChunkMax; cx++)
@@ -55,10 +55,10 @@ public static class WorldSpeed
         world.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
     }
 
-    private static WorldGrid Grid(int seed) => new(new WorldGenerator(seed, new(1000, 1000), 8), null);
+    private static WorldGrid CreateGrid(int seed) => new(new WorldGenerator(seed, new(1000, 1000), 8), null);
 
-    // The best of several rounds, so that neither warming up nor a busy machine counts.
-    private static void Report(string name, string unit, double factor, Action round)
+    // Print the best of several rounds, so that neither compiling nor other programs count.
+    private static void MeasureBest(string name, string unit, double factor, Action round)
     {
         var best = double.MaxValue;
         for (var i = 0; i < 20; i++)

@@ -10,77 +10,84 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Bench.Playing.Whole;
 
-// Bosses: the way into their lairs, the fight, and the totem for a second one.
+// Bosses: getting into their lairs, fighting, and fighting them again at the totem.
 internal sealed partial class Adventurer
 {
-    private void Beat(string id, int diff, bool again = false)
+    /// <summary>Does one step towards a fight: rests, goes to the boss's lair, or challenges the boss at the totem.</summary>
+    /// <param name="again">True when the player has beaten this boss before.</param>
+    private void GoToBoss(string id, int diff, bool again = false)
     {
         if (BossBalance.Blocked(id, diff) is { } why)
         {
             diary.Stop($"{id} can't be fought: {why}");
             return;
         }
-        var health = cave.HeroHealth!;
-        diary.Tell($"to {id} {diff} with {health.Hp} of {health.MaxHp} from {feet.Here}");
-        if (health.Hp < health.MaxHp * 0.9f && cave.InCampArea(feet.Here))
+        var health = field.HeroHealth!;
+        diary.Report($"goes to the boss {id} {diff} with {health.Hp} of {health.MaxHp} health from {feet.Position}");
+        if (health.Hp < health.MaxHp * 0.9f && field.InCampArea(feet.Position))
         {
-            tired = true;
+            isTired = true;
             return;
         }
-        if (again || diff > 1 || Save.Cave.BossDown.Contains(id)) Challenge(id, diff);
-        else if (FieldLairs.Get(id) is { } lair) Enter(lair);
+        if (again || diff > 1 || Save.Cave.BossDown.Contains(id)) ChallengeAtTotem(id, diff);
+        else if (FieldLairs.Get(id) is { } lair) EnterLair(lair);
     }
 
-    /// <summary>Sets a pin before the lair, so that he can come back well rested.</summary>
-    private void Enter(FieldLairs.Lair lair)
+    /// <summary>Sets a map pin in front of the lair, so that the player can come back with full health, and enters.</summary>
+    private void EnterLair(FieldLairs.Lair lair)
     {
         var door = BossBalance.LairEntrance(lair.Id) - new Vector2(0, 7);
-        if (Vector2.Distance(feet.Here, door) > 25)
+        if (Vector2.Distance(feet.Position, door) > 25)
         {
-            if (!FlewNearer(door)) feet.GoTo(door, 5, Distracted);
-            if (feet.NoWay) diary.Stop($"no way to {lair.Id}");
+            if (!TryFlyNearer(door)) feet.GoTo(door, 5, HasMoreUrgentTask);
+            if (feet.HasNoWay) diary.Stop($"no way leads to {lair.Id}");
             return;
         }
-        if (PinNear(door) == null && Vector2.Distance(door, cave.HomeSpot) > 60) KeepPlace();
-        var health = cave.HeroHealth!;
-        // There and back costs two feathers, and afterwards he wants to get home.
-        var least = Waypoints.Feathers > LastFeathers ? 0.7f : 0.5f;
-        if (health.Hp < health.MaxHp * least && Waypoints.Feathers > 1 && PinNear(door) != null)
+        if (FindPinNear(door) == null && Vector2.Distance(door, field.HomeSpot) > 60) TrySetPinHere();
+        var health = field.HeroHealth!;
+        // Resting costs two feathers, one for each way, and the player needs another one to get home after the fight.
+        var leastHealth = Waypoints.Feathers > LastFeathers ? 0.7f : 0.5f;
+        if (health.Hp < health.MaxHp * leastHealth && Waypoints.Feathers > 1 && FindPinNear(door) != null)
         {
-            tired = true;
-            Fly(null);
+            isTired = true;
+            TryFlyTo(null);
             return;
         }
         feet.Go((cell, _) => FieldLairs.In(lair, cell.X, cell.Y) && cell.Y > lair.Y - FieldLairs.Down + 1, lair, () => BossFight.Fighting);
     }
 
-    private void Fight()
+    private void FightBoss()
     {
         var (boss, hero, began) = (BossFight.Instance!.Core!, new CarefulHero(), hands.Played);
         Input.ReportStick(default);
-        while (BossFight.Fighting && !boss.Over && !feet.Down && !PopupManager.Instance.IsAnyOpen)
+        while (BossFight.Fighting && !boss.Over && !feet.HasFainted && !PopupManager.Instance.IsAnyOpen)
         {
             if (boss.WakeT <= 0) hero.Step(boss);
-            hands.Frame(often: true);
-            Drink();
+            hands.PlayFrame(often: true);
+            DrinkPotionIfHurt();
         }
-        CarefulHero.Press(default);
-        diary.Fought($"{boss.Def.Id} {boss.Diff} {(boss.Won ? "won" : $"lost at {boss.Hp / boss.Max:P0}")} in {hands.Played - began:0} s");
-        if (!boss.Won) diary.Owed = 3;
-        if (boss.Def.Id == PetOwner) diary.Hoped = (Save.Camp.Lv, diary.Hoped.CampLv < Save.Camp.Lv ? 1 : diary.Hoped.Fights + 1);
-        hands.Until(() => BossFight.Instance!.Core == null || feet.Down, 12);
+        CarefulHero.PressDirectionKeys(default);
+        diary.AddFight($"{boss.Def.Id} {boss.Diff} {(boss.Won ? "won" : $"lost at {boss.Hp / boss.Max:P0}")} in {hands.Played - began:0} s");
+        if (!boss.Won) diary.SkillsOwed = 3;
+        if (boss.Def.Id == HealingPetBoss)
+        {
+            var triesBefore = diary.PetTries.CampLv < Save.Camp.Lv ? 0 : diary.PetTries.Fights;
+            diary.PetTries = (Save.Camp.Lv, triesBefore + 1);
+        }
+        hands.Until(() => BossFight.Instance!.Core == null || feet.HasFainted, 12);
     }
 
-    private void Challenge(string id, int diff)
+    private void ChallengeAtTotem(string id, int diff)
     {
-        if (Use(CampSite.Act.Totem, CampSite.TotemAt) is not BossPopup totem) return;
+        if (OpenStation(CampSite.Act.Totem, CampSite.TotemAt) is not BossPopup totem) return;
         var name = BossBalance.Get(id)!.Name;
+        // The player doesn't know on which side the boss is, so after ten bosses to the left he tries the right.
         for (var i = 0; i < 20 && totem.nameText.Text != name; i++) hands.Tap(i < 10 ? totem.leftArrow : totem.rightArrow);
         hands.Tap(diff > 1 ? totem.hardTab : totem.normalTab);
         hands.Tap(diff > 1 ? totem.goHardButton : totem.goButton);
         hands.Until(() => BossFight.Fighting, 6);
     }
 
-    /// <summary>The strongest boss that he has beaten before.</summary>
-    private static string BestRematch() => BossBalance.All.Last(b => Save.Camp.Cleared.GetValueOrDefault(b.Id) > 0).Id;
+    /// <summary>Returns the strongest boss that he has beaten.</summary>
+    private static string GetStrongestBeatenBoss() => BossBalance.All.Last(b => Save.Camp.Cleared.GetValueOrDefault(b.Id) > 0).Id;
 }

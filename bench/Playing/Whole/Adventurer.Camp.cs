@@ -19,63 +19,66 @@ using Cat = Lampwarren.Game.Rules.Gear.CraftBalance.Cat;
 
 namespace Lampwarren.Bench.Playing.Whole;
 
-// What is done in the camp: each station is walked to and opened by its bubble.
+// The camp: the player walks to each station and opens it with the bubble over the hero.
 internal sealed partial class Adventurer
 {
     private const int FewFeathers = 5, LastFeathers = 2;
-    /// <summary>So much he digs beyond what he came for, and so long.</summary>
-    private const int Spare = 100, AlongSec = 90;
+    /// <summary>The player digs up to this much more of a material than he came for.</summary>
+    private const int ExtraMaterial = 100;
+    /// <summary>In each mission the player spends at most this many seconds on ore that he only passes.</summary>
+    private const int ExtraDiggingSeconds = 90;
 
-    private (int Mission, int Enough, double End) along;
+    private (int Mission, int Enough, double End) extraDigging;
 
-    private static readonly Cat[] Tabs = [Cat.Pick, Cat.Weapon, Cat.Armor];
+    private static readonly Cat[] ForgeTabs = [Cat.Pick, Cat.Weapon, Cat.Armor];
 
-    /// <summary>Walks to a station and opens its screen; null when that didn't work this time.</summary>
-    private PopupBase? Use(CampSite.Act act, Vector2 at)
+    /// <summary>Walks to a station and opens its screen. Returns null if that failed this time.</summary>
+    private PopupBase? OpenStation(CampSite.Act act, Vector2 at)
     {
-        diary.Tell($"go to {act} from {feet.Here}");
-        if (FromHome(feet.Here) > 150 && Waypoints.Feathers > 0) FlyHome();
-        bool Offered() => cave.Camp!.CurrentAct() is var now && (now == act || act == CampSite.Act.Camp && now == CampSite.Act.CampReady);
-        // Something may stand before it: then from another side.
-        for (var i = 0; i < 5 && !Offered() && !feet.Down; i++) feet.GoTo(i == 0 ? at : at + wish.NextPointInDisc() * 1.4f, i == 0 ? 1.2f : 0.4f, Offered);
+        diary.Report($"goes to the station {act} from {feet.Position}");
+        if (GetDistanceFromHome(feet.Position) > 150 && Waypoints.Feathers > 0) FlyHome();
+        bool IsOffered() => field.Camp!.CurrentAct() is var now && (now == act || act == CampSite.Act.Camp && now == CampSite.Act.CampReady);
+        // If something is in the way, try it from another side.
+        for (var i = 0; i < 5 && !IsOffered() && !feet.HasFainted; i++) feet.GoTo(i == 0 ? at : at + random.NextPointInDisc() * 1.4f, i == 0 ? 1.2f : 0.4f, IsOffered);
         hands.Wait(0.6f);
-        if (!Offered())
+        if (!IsOffered())
         {
-            diary.Tell($"{act} isn't offered at {feet.Here}, but {cave.Camp!.CurrentAct()}; frozen {Game.Field.GameField.Frozen}");
+            diary.Report($"the bubble at {feet.Position} offers {field.Camp!.CurrentAct()} instead of {act}; field frozen: {Game.Field.GameField.Frozen}");
             return null;
         }
         hands.Tap(SceneTree.Scene.GetInSelfOrChildren<HudAction>()!.button);
         hands.Until(() => PopupManager.Instance.IsAnyOpen, 2);
-        if (!PopupManager.Instance.IsAnyOpen) diary.Note($"the bubble of {act} opened nothing");
+        if (!PopupManager.Instance.IsAnyOpen) diary.Warn($"the bubble of {act} opened nothing");
         return PopupManager.Instance.OpenPopups.LastOrDefault();
     }
 
     private void GrowCamp()
     {
-        if (Use(CampSite.Act.Camp, CampSite.FireRangeAt) is not CampPopup fire) return;
+        if (OpenStation(CampSite.Act.Camp, CampSite.FireRangeAt) is not CampPopup fire) return;
         var lv = Save.Camp.Lv;
         hands.Tap(fire.levelButton);
-        if (!hands.Until(() => Save.Camp.Lv > lv, 3)) diary.Note("the camp didn't grow");
-        hands.Back();
-        hands.Until(() => !cave.Camp!.Busy, 20);
+        if (!hands.Until(() => Save.Camp.Lv > lv, 3)) diary.Warn("the camp didn't grow");
+        hands.CloseScreens();
+        hands.Until(() => !field.Camp!.Busy, 20);
     }
 
-    private static int FurnaceLv => CampLevels.FurnaceLv(Save.Camp.Lv);
+    private static int FurnaceLevel => CampLevels.FurnaceLv(Save.Camp.Lv);
 
-    private static Cat Asked(MissionBalance.Goal goal) => goal.Cat switch { "pick" => Cat.Pick, "armor" => Cat.Armor, _ => Cat.Weapon };
+    private static Cat GetAskedCategory(MissionBalance.Goal goal) => goal.Cat switch { "pick" => Cat.Pick, "armor" => Cat.Armor, _ => Cat.Weapon };
 
     /// <summary>
-    /// Before he digs for the camp he makes the piece that he is asked for soon after: it helps him with the rest. With few
-    /// feathers he fetches all at once.
+    /// Makes the gear that a mission asks for soon, before the player digs for the next level of the camp, because the gear helps with
+    /// the rest. With few feathers he doesn't, so that he needs fewer journeys. Returns true when he did something for it.
     /// </summary>
-    private bool ForgesFirst()
+    private bool TryForgeFirst()
     {
-        if (FurnaceLv == 0 || Waypoints.Feathers <= FewFeathers) return false;
-        for (var i = 1; i < Ahead; i++)
+        if (FurnaceLevel == 0 || Waypoints.Feathers <= FewFeathers) return false;
+        for (var i = 1; i < MissionsAhead; i++)
         {
             if (MissionBalance.Get(Save.Camp.MissionIndex + i)?.Goal is not { Type: "gear" } goal) continue;
-            var cat = Asked(goal);
-            if (CraftBalance.NextTier(cat) != goal.N || CraftBalance.Owned(cat, goal.N) > 0 || !CraftBalance.Cost(cat, goal.N).All(c => CanGather(c.Key, c.Value))) return false;
+            var cat = GetAskedCategory(goal);
+            if (CraftBalance.NextTier(cat) != goal.N || CraftBalance.Owned(cat, goal.N) > 0) return false;
+            if (!CraftBalance.Cost(cat, goal.N).All(c => CanGather(c.Key, c.Value))) return false;
             Forge(cat, goal.N);
             return true;
         }
@@ -84,155 +87,168 @@ internal sealed partial class Adventurer
 
     private static bool CanGather(string key, int n) => Inventory.Total(key) >= n || MaterialCatalog.Get(key) switch
     {
-        { Kind: MaterialCatalog.Kind.Ingot } ingot => ingot.FurnaceLv <= FurnaceLv && ingot.Tier <= CraftBalance.WornTier(Cat.Pick) + 1,
+        { Kind: MaterialCatalog.Kind.Ingot } ingot => ingot.FurnaceLv <= FurnaceLevel && ingot.Tier <= CraftBalance.WornTier(Cat.Pick) + 1,
         { Kind: MaterialCatalog.Kind.Wall } => true,
         _ => false,
     };
 
+    /// <summary>Does one step towards the next piece of gear, unless it is better than the wanted tier.</summary>
     private void Forge(Cat cat, int tier)
     {
         var next = CraftBalance.NextTier(cat);
-        if (next > tier || !Pay(CraftBalance.Cost(cat, next))) return;
+        if (next > tier || !GatherCost(CraftBalance.Cost(cat, next))) return;
         if (CraftBalance.Block(cat, next) is { } why)
         {
             diary.Stop($"the forge says: {why}");
             return;
         }
-        if (Use(CampSite.Act.Smith, CampSite.SmithAt) is not ForgePopup forge) return;
-        hands.Tap(forge.tabs[Array.IndexOf(Tabs, cat)]);
+        if (OpenStation(CampSite.Act.Smith, CampSite.SmithAt) is not ForgePopup forge) return;
+        hands.Tap(forge.tabs[Array.IndexOf(ForgeTabs, cat)]);
         hands.Tap(forge.craftButton);
-        if (CraftBalance.NextTier(cat) == next && CraftBalance.Block(cat, next) == null) diary.Note($"the forge made no {cat} {next}");
+        if (CraftBalance.NextTier(cat) == next && CraftBalance.Block(cat, next) == null) diary.Warn($"the forge made no {cat} {next}");
         hands.Tap(forge.reveal.skipArea);
         hands.Wait(0.5f);
         hands.Tap(forge.equipButton.Object.IsActiveInScene ? forge.equipButton : forge.confirmButton);
-        hands.Back();
-        if (CraftBalance.WornTier(cat) < next) diary.Note($"he doesn't wear {cat} {next}");
+        hands.CloseScreens();
+        if (CraftBalance.WornTier(cat) < next) diary.Warn($"he doesn't wear {cat} {next}");
     }
 
     /// <summary>
-    /// Who is on his way digs all that he will need before he goes home, and also a little that he would soon come back for; with
-    /// few feathers left first what this region holds.
+    /// Digs for everything that the player will need, while he is on his way and before he goes home. This includes a little for later
+    /// missions. With few feathers left he first digs for what this region contains. Returns true when he dug.
     /// </summary>
-    private bool DigsFor(Dictionary<string, int> cost)
+    private bool TryDigForCost(Dictionary<string, int> cost)
     {
-        if (cave.InCampArea(feet.Here)) return false;
-        var near = MaterialCatalog.Ore(cave.Region.OreOuter) is { } ore && FromHome(feet.Here) > Around ? MaterialCatalog.IngotPrefix + ore.Key : null;
-        var keys = near == null || Waypoints.Feathers > FewFeathers ? cost.Keys : cost.Keys.Where(key => key != near).Prepend(near);
+        if (field.InCampArea(feet.Position)) return false;
+        var isFar = GetDistanceFromHome(feet.Position) > NearCampDistance;
+        var ingotOfRegion = MaterialCatalog.Ore(field.Region.OreOuter) is { } ore && isFar ? MaterialCatalog.IngotPrefix + ore.Key : null;
+        IEnumerable<string> keys = cost.Keys;
+        if (ingotOfRegion != null && Waypoints.Feathers <= FewFeathers) keys = cost.Keys.Where(key => key != ingotOfRegion).Prepend(ingotOfRegion);
         foreach (var key in keys)
         {
-            var lack = Undug(key, cost.GetValueOrDefault(key));
-            var dug = Dug(key);
-            if (lack <= 0 && LiesHere(dug) && lack > -Spare) lack = Undug(key, Kept(key));
+            var lack = GetAmountToDig(key, cost.GetValueOrDefault(key));
+            var dug = GetDugMaterial(key);
+            // The player has enough for this. If he will soon need more, he digs a little more now.
+            if (lack <= 0 && IsFoundHere(dug) && lack > -ExtraMaterial) lack = GetAmountToDig(key, GetReservedAmount(key));
             if (lack <= 0 || Inventory.MatRoom(dug) <= 0) continue;
-            Dig(dug);
+            DigFor(dug);
             return true;
         }
         return false;
     }
 
-    private bool LiesHere(string key) =>
-        WallsGive(key) || key == MaterialCatalog.Ore(cave.Region.OreOuter)?.Key || key == MaterialCatalog.Ore(cave.Region.OreDeep)?.Key;
+    private bool IsFoundHere(string key) =>
+        IsFromWallsHere(key) || key == MaterialCatalog.Ore(field.Region.OreOuter)?.Key || key == MaterialCatalog.Ore(field.Region.OreDeep)?.Key;
 
-    private bool WallsGive(string key) => key == MaterialCatalog.FromWall(cave.Region.WallA) || key == MaterialCatalog.FromWall(cave.Region.WallB);
+    private bool IsFromWallsHere(string key) => key == MaterialCatalog.FromWall(field.Region.WallA) || key == MaterialCatalog.FromWall(field.Region.WallB);
 
-    /// <summary>Where he passes ore that he will soon need he takes some along, for a while in each mission.</summary>
-    private bool TakesAlong()
+    /// <summary>
+    /// Digs for ore that the player passes and will need soon, for a limited time in each mission. Returns true when he dug.
+    /// </summary>
+    private bool TryDigExtra()
     {
-        if (MaterialCatalog.Ore(cave.Region.OreOuter) is not { } ore || FromHome(feet.Here) < Around) return false;
+        if (MaterialCatalog.Ore(field.Region.OreOuter) is not { } ore || GetDistanceFromHome(feet.Position) < NearCampDistance) return false;
         var (has, ingot, mission) = (Inventory.Total(ore.Key), MaterialCatalog.IngotPrefix + ore.Key, Save.Camp.MissionIndex);
-        if (along.Mission != mission) along = (mission, has + Spare, hands.Played + AlongSec);
-        if (has >= along.Enough || hands.Played > along.End || Undug(ingot, Kept(ingot, 2 * Ahead)) <= 0 || Inventory.MatRoom(ore.Key) <= 0) return false;
-        Dig(ore.Key, onFoot: true);
+        if (extraDigging.Mission != mission) extraDigging = (mission, has + ExtraMaterial, hands.Played + ExtraDiggingSeconds);
+        if (has >= extraDigging.Enough || hands.Played > extraDigging.End) return false;
+        if (GetAmountToDig(ingot, GetReservedAmount(ingot, 2 * MissionsAhead)) <= 0 || Inventory.MatRoom(ore.Key) <= 0) return false;
+        DigFor(ore.Key, onFoot: true);
         return true;
     }
 
-    /// <summary>So much he has to dig until he has so many of a material; none of what isn't dug.</summary>
-    private static int Undug(string key, int n)
+    /// <summary>
+    /// Returns how much the player still has to dig to own <paramref name="n"/> of a material. Returns 0 for materials that can't be dug.
+    /// </summary>
+    private static int GetAmountToDig(string key, int n)
     {
         var material = MaterialCatalog.Get(key)!;
         var lack = n - Inventory.Total(key);
         return material.Kind switch
         {
-            MaterialCatalog.Kind.Ingot => (lack - Coming(key)) * material.Ratio - Inventory.Total(Dug(key)),
+            MaterialCatalog.Kind.Ingot => (lack - GetAmountInFurnace(key)) * material.Ratio - Inventory.Total(GetDugMaterial(key)),
             MaterialCatalog.Kind.Wall => lack,
             _ => 0,
         };
     }
 
-    private static string Dug(string key) => MaterialCatalog.Get(key)!.Kind == MaterialCatalog.Kind.Ingot ? key[MaterialCatalog.IngotPrefix.Length..] : key;
+    private static string GetDugMaterial(string key) => MaterialCatalog.Get(key)!.Kind == MaterialCatalog.Kind.Ingot ? key[MaterialCatalog.IngotPrefix.Length..] : key;
 
-    /// <summary>What the furnace will give of an ingot.</summary>
-    private static int Coming(string ingot) => Save.Camp.Furnace.Sum(job => job?.Ingot == ingot ? job.Count : 0);
+    /// <summary>Returns how many of these ingots are in the furnace.</summary>
+    private static int GetAmountInFurnace(string ingot) => Save.Camp.Furnace.Sum(job => job?.Ingot == ingot ? job.Count : 0);
 
-    /// <summary>One step towards so many more ingots.</summary>
+    /// <summary>Does one step towards more ingots: digs, fills the furnace, takes ingots out, or waits.</summary>
+    /// <param name="lack">Number of missing ingots.</param>
     private void Smelt(string ingot, int lack)
     {
         var def = MaterialCatalog.Get(ingot)!;
         var (ore, jobs) = (ingot[MaterialCatalog.IngotPrefix.Length..], Save.Camp.Furnace);
-        var coming = Coming(ingot);
-        var need = Math.Min(lack - coming, FurnacePopup.MaxQty);
-        // Far from home he digs for all of it at once.
-        var enough = cave.InCampArea(feet.Here) ? need : lack - coming;
+        var unsmelted = lack - GetAmountInFurnace(ingot);
+        var need = Math.Min(unsmelted, FurnacePopup.MaxQty);
+        // Far from home the player digs for all missing ingots at once, in the camp for one load of the furnace.
+        var enough = field.InCampArea(feet.Position) ? need : unsmelted;
         if (need > 0 && Inventory.Total(ore) < enough * def.Ratio)
         {
             if (Inventory.MatRoom(ore) > 0)
             {
-                Dig(ore);
+                DigFor(ore);
                 return;
             }
-            // The bag holds no more: what he has makes room.
+            // The bag is full. Smelting what the player has makes room.
             need = Math.Min(need, Inventory.Total(ore) / def.Ratio);
         }
-        var ready = jobs.Exists(job => FurnacePopup.Done(job) is > 0 and var done && done >= Math.Min(job!.Count, lack));
-        if (need <= 0 && !ready)
+        var isReady = jobs.Exists(job => FurnacePopup.Done(job) is > 0 and var done && done >= Math.Min(job!.Count, lack));
+        if (need <= 0 && !isReady)
         {
-            Waits = jobs.Where(job => job?.Ingot == ingot).Max(Left) + 1;
+            FurnaceWait = jobs.Where(job => job?.Ingot == ingot).Max(GetSecondsLeft) + 1;
             return;
         }
-        if (Use(CampSite.Act.Furnace, CampSite.FurnaceAt) is not FurnacePopup furnace) return;
+        if (OpenStation(CampSite.Act.Furnace, CampSite.FurnaceAt) is not FurnacePopup furnace) return;
         var slots = furnace.slots.Object.Children;
         for (var i = 0; i < jobs.Count; i++)
             if (FurnacePopup.Done(jobs[i]) > 0) hands.Tap(slots[i].Require<SmeltSlot>());
-        if (need > 0)
-        {
-            var busy = jobs.Count(job => job != null);
-            // In all places at once it's done sooner.
-            need = (need - 1) / Math.Max(1, Save.Camp.FurnaceSlots - busy) + 1;
-            var list = MaterialCatalog.All.Where(m => m.Kind == MaterialCatalog.Kind.Ingot).ToList();
-            hands.Tap(furnace.ingots.Object.Children[list.FindIndex(m => m.Key == ingot)].Require<IngotCell>());
-            for (var i = 0; i < 99 && furnace.qtyText.Text != need.ToString() && int.Parse(furnace.qtyText.Text) > need; i++) hands.Tap(furnace.minusButton);
-            hands.Tap(furnace.goButton);
-            if (jobs.Count(job => job != null) <= busy)
-            {
-                if (busy >= Save.Camp.FurnaceSlots) Waits = jobs.Where(job => job != null).Min(Left) + 1;
-                else diary.Note($"the furnace took no {ore}");
-            }
-        }
-        hands.Back();
+        if (need > 0) StartSmelting(furnace, ingot, need);
+        hands.CloseScreens();
     }
 
-    /// <summary>Seconds until all of it is smelted.</summary>
-    private static double Left(SmeltJob? job) => job!.Seconds * job.Count - (Inventory.NowMs - job.StartUtc) / 1000;
+    /// <summary>Starts a job in the open furnace. If there is no free place, the player waits for one.</summary>
+    private void StartSmelting(FurnacePopup furnace, string ingot, int need)
+    {
+        var jobs = Save.Camp.Furnace;
+        var busy = jobs.Count(job => job != null);
+        // Use all places of the furnace at the same time, because that is quicker.
+        var count = (need - 1) / Math.Max(1, Save.Camp.FurnaceSlots - busy) + 1;
+        var ingots = MaterialCatalog.All.Where(m => m.Kind == MaterialCatalog.Kind.Ingot).ToList();
+        hands.Tap(furnace.ingots.Object.Children[ingots.FindIndex(m => m.Key == ingot)].Require<IngotCell>());
+        for (var i = 0; i < 99 && furnace.qtyText.Text != count.ToString() && int.Parse(furnace.qtyText.Text) > count; i++) hands.Tap(furnace.minusButton);
+        hands.Tap(furnace.goButton);
+        if (jobs.Count(job => job != null) > busy) return;
+        if (busy >= Save.Camp.FurnaceSlots) FurnaceWait = jobs.Where(job => job != null).Min(GetSecondsLeft) + 1;
+        else diary.Warn($"the furnace took no {GetDugMaterial(ingot)}");
+    }
 
-    /// <summary>What the next missions don't ask for goes into the chest.</summary>
-    private bool PutAway()
+    /// <summary>Returns the seconds until the whole job is finished.</summary>
+    private static double GetSecondsLeft(SmeltJob? job) => job!.Seconds * job.Count - (Inventory.NowMs - job.StartUtc) / 1000;
+
+    /// <summary>Puts materials into the storage that the next missions don't ask for. Returns false if there is nothing to do.</summary>
+    private bool TryStoreUnneeded()
     {
         if (CampStorage.Used() >= CampStorage.Cap) return false;
-        var spare = Save.Inventory.Mats.Where(m => m.Value > 0 && Kept(m.Key) == 0).Select(m => m.Key).ToList();
+        var spare = Save.Inventory.Mats.Where(m => m.Value > 0 && GetReservedAmount(m.Key) == 0).Select(m => m.Key).ToList();
         if (spare.Count == 0) return false;
-        if (Use(CampSite.Act.Store, CampSite.StoreAt) is not StoragePopup store) return true;
+        if (OpenStation(CampSite.Act.Store, CampSite.StoreAt) is not StoragePopup store) return true;
         foreach (var key in spare) TapCell(store.bagGrid, key);
-        hands.Back();
+        hands.CloseScreens();
         return true;
     }
 
-    private void TakeOut(string key)
+    private void TakeFromStorage(string key)
     {
-        if (Use(CampSite.Act.Store, CampSite.StoreAt) is not StoragePopup store) return;
+        if (OpenStation(CampSite.Act.Store, CampSite.StoreAt) is not StoragePopup store) return;
         TapCell(store.storeGrid, key);
-        hands.Back();
+        hands.CloseScreens();
     }
 
+    /// <summary>Taps the cell that shows this material. It recognises the cell by its icon.</summary>
     private void TapCell(SceneObject grid, string key)
     {
         var look = PixelUi.MatSprite(key);

@@ -6,42 +6,45 @@ using Lampwarren.Game.Field.Things;
 
 namespace Lampwarren.Bench.Playing.Whole;
 
-// Chests that he comes by: they hold ore, and now and then gems and feathers.
+// Chests beside the player's way. They contain ore, and sometimes gems and feathers.
 internal sealed partial class Adventurer
 {
-    /// <summary>So far he goes out of his way for one, and how often he looks around.</summary>
-    private const float Worth = 9, LookEvery = 0.5f;
+    /// <summary>The player walks up to this many cells to a chest.</summary>
+    private const float ChestDetour = 9;
 
-    private readonly HashSet<Vector2> left = [];
-    private Chest? spotted;
-    private double looked = -1;
+    /// <summary>Seconds between two searches for chests.</summary>
+    private const float ChestLookInterval = 0.5f;
 
-    /// <summary>The nearest chest that he sees and hasn't tried yet.</summary>
-    private Chest? Spotted()
+    private readonly HashSet<Vector2> triedChests = [];
+    private Chest? nearestChest;
+    private double lastChestLook = -1;
+
+    /// <summary>Returns the nearest visible chest that the player hasn't tried yet.</summary>
+    private Chest? FindChest()
     {
-        if (hands.Played < looked + LookEvery) return spotted;
-        looked = hands.Played;
-        spotted = null;
-        var least = Worth;
+        if (hands.Played < lastChestLook + ChestLookInterval) return nearestChest;
+        lastChestLook = hands.Played;
+        nearestChest = null;
+        var least = ChestDetour;
         foreach (var thing in FieldHittables.All)
         {
-            if (thing is not Chest { CanHit: true, Shown: true, Boss: null } chest || chest.Kind == 'J' || left.Contains(chest.Pos)) continue;
-            var (away, cell) = (Vector2.Distance(chest.Pos, feet.Here), CellPos.FromPoint(chest.Pos));
-            if (away < least && cave.Sight!.IsSeen(cell.X, cell.Y)) (spotted, least) = (chest, away);
+            if (thing is not Chest { CanHit: true, Shown: true, Boss: null } chest || chest.Kind == 'J' || triedChests.Contains(chest.Pos)) continue;
+            var (away, cell) = (Vector2.Distance(chest.Pos, feet.Position), CellPos.FromPoint(chest.Pos));
+            if (away < least && field.Sight!.IsSeen(cell.X, cell.Y)) (nearestChest, least) = (chest, away);
         }
-        return spotted;
+        return nearestChest;
     }
 
-    private void Plunder(Chest chest)
+    private void OpenChest(Chest chest)
     {
-        diary.Tell($"opens a chest at {chest.Pos}");
-        left.Add(chest.Pos);
-        spotted = null;
+        diary.Report($"opens a chest at {chest.Pos}");
+        triedChests.Add(chest.Pos);
+        nearestChest = null;
         if (!feet.GoTo(chest.Pos, 1)) return;
         var (gems, feathers) = (Save.Currency.Get(CurrencyType.Gem), Save.Currency.Feathers);
-        for (var end = hands.Played + 8; hands.Played < end && chest.CanHit && !feet.Down && !PopupManager.Instance.IsAnyOpen;) feet.Step(default);
-        if (PopupManager.Instance.IsAnyOpen) Answer();
+        for (var end = hands.Played + 8; hands.Played < end && chest.CanHit && !feet.HasFainted && !PopupManager.Instance.IsAnyOpen;) feet.Step(default);
+        if (PopupManager.Instance.IsAnyOpen) AnswerScreen();
         hands.Wait(0.5f);
-        diary.Tell($"finds {Save.Currency.Get(CurrencyType.Gem) - gems} gems and {Save.Currency.Feathers - feathers} feathers");
+        diary.Report($"finds {Save.Currency.Get(CurrencyType.Gem) - gems} gems and {Save.Currency.Feathers - feathers} feathers");
     }
 }

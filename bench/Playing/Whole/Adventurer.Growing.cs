@@ -15,24 +15,29 @@ using Lampwarren.Game.Screens.Potions;
 
 namespace Lampwarren.Bench.Playing.Whole;
 
-// What makes him stronger besides gear: training, and potions for the gems that missions pay.
+// Getting stronger without gear: skills from the trainer, and potions, which the player buys with the gems of the missions.
 internal sealed partial class Adventurer
 {
-    /// <summary>Missions ahead for which he keeps materials.</summary>
-    private const int Ahead = 4;
-    private const int Potions = 3;
-    private const string Heal = "heal";
+    /// <summary>The player keeps the materials that this many missions ask for.</summary>
+    private const int MissionsAhead = 4;
+    private const int WantedPotions = 3;
+    private const string HealPotion = "heal";
 
-    private static readonly string[] Wishes = ["combo", "atk", "aspd", "speed", "crit", "critDmg"];
+    private static readonly string[] WantedSkills = ["combo", "atk", "aspd", "speed", "crit", "critDmg"];
 
-    /// <summary>The next thing worth being trained; null when none is or he can't pay for it now.</summary>
-    private static string? Lesson(bool affordable) => Save.Camp.Lv < TrainBalance.TrainerLv ? null : Wishes.Where(key =>
-            TrainBalance.Lv(key) < TrainBalance.Get(key)!.Max && TrainBalance.NeedOf(key) == null
-            && (!affordable || TrainBalance.CostAt(key, TrainBalance.Lv(key) + 1).TrueForAll(c => Inventory.Total(c.Mat) - Kept(c.Mat) >= c.Count)))
-        .MinBy(key => TrainBalance.CostAt(key, TrainBalance.Lv(key) + 1).Sum(c => c.Count));
+    /// <summary>Returns the cheapest skill that the player can learn next, or null.</summary>
+    /// <param name="affordable">Only considers skills that the player can pay for now.</param>
+    private static string? ChooseSkill(bool affordable)
+    {
+        if (Save.Camp.Lv < TrainBalance.TrainerLv) return null;
+        return WantedSkills
+            .Where(key => TrainBalance.Lv(key) < TrainBalance.Get(key)!.Max && TrainBalance.NeedOf(key) == null)
+            .Where(key => !affordable || TrainBalance.CostAt(key, TrainBalance.Lv(key) + 1).TrueForAll(c => Inventory.Total(c.Mat) - GetReservedAmount(c.Mat) >= c.Count))
+            .MinBy(key => TrainBalance.CostAt(key, TrainBalance.Lv(key) + 1).Sum(c => c.Count));
+    }
 
-    /// <summary>So much of a material the next missions ask for.</summary>
-    private static int Kept(string key, int ahead = Ahead)
+    /// <summary>Returns how much of a material the next missions need.</summary>
+    private static int GetReservedAmount(string key, int ahead = MissionsAhead)
     {
         var (most, spent) = (0, 0);
         for (var i = 0; i < ahead; i++)
@@ -42,56 +47,64 @@ internal sealed partial class Adventurer
             {
                 "mats" => goal.Mats,
                 "camp" => CampLevels.Get(goal.N).Cost,
-                "gear" => CraftBalance.Cost(Asked(goal), goal.N),
+                "gear" => CraftBalance.Cost(GetAskedCategory(goal), goal.N),
                 _ => null,
             };
             var n = cost?.GetValueOrDefault(key) ?? 0;
             most = Math.Max(most, spent + n);
-            // What is only asked for stays in the bag.
+            // These missions only ask to have the materials. They aren't spent.
             if (goal.Type != "mats") spent += n;
         }
         return most;
     }
 
-    /// <summary>Spends what is left over while he is in the camp anyway.</summary>
-    private bool Grow()
+    /// <summary>
+    /// Buys skills and potions with what the missions don't need, while the player is in the camp. Returns true when he did something.
+    /// </summary>
+    private bool TrySpendLeftovers()
     {
-        if (!cave.InCampArea(feet.Here)) return false;
-        if (Lesson(affordable: true) is { } lesson) return Train(lesson);
-        return Save.Camp.Lv >= TrainBalance.PotionLv && TrainBalance.PotCount(Heal) < Potions
-            && Save.Currency.Get(CurrencyType.Gem) >= TrainBalance.Pot(Heal)!.Gem && BuyPotions();
+        if (!field.InCampArea(feet.Position)) return false;
+        if (ChooseSkill(affordable: true) is { } skill) return Train(skill);
+        return Save.Camp.Lv >= TrainBalance.PotionLv && TrainBalance.PotCount(HealPotion) < WantedPotions
+            && Save.Currency.Get(CurrencyType.Gem) >= TrainBalance.Pot(HealPotion)!.Gem && BuyPotions();
     }
 
-    /// <summary>Digs for a lesson that he can't pay yet, unless he is far away for something else.</summary>
-    private bool Practise()
+    /// <summary>
+    /// Digs for a skill that the player can't pay for yet, after a lost fight and near the camp. Returns true when he did something.
+    /// </summary>
+    private bool TryEarnSkill()
     {
-        if (diary.Owed <= 0 || FromHome(feet.Here) > 100 || Lesson(affordable: false) is not { } lesson) return false;
-        if (Pay(TrainBalance.CostDict(lesson, TrainBalance.Lv(lesson) + 1))) Train(lesson);
+        if (diary.SkillsOwed <= 0 || GetDistanceFromHome(feet.Position) > 100 || ChooseSkill(affordable: false) is not { } skill) return false;
+        if (GatherCost(TrainBalance.CostDict(skill, TrainBalance.Lv(skill) + 1))) Train(skill);
         return true;
     }
 
+    /// <summary>Learns a skill at the trainer. Always returns true, because the player has at least walked there.</summary>
     private bool Train(string key)
     {
-        if (Use(CampSite.Act.Trainer, CampSite.TrainerAt) is not TrainerPopup trainer) return true;
+        if (OpenStation(CampSite.Act.Trainer, CampSite.TrainerAt) is not TrainerPopup trainer) return true;
         var branch = TrainBalance.Get(key)!.Branch;
         hands.Tap(trainer.tabs[TrainBalance.Branches.IndexOf(branch)]);
         var row = TrainBalance.Skills.Where(s => s.Branch == branch).ToList().FindIndex(s => s.Key == key);
         var before = TrainBalance.Lv(key);
         hands.Tap(trainer.listContent.Object.Children[row].Require<SkillRow>().upButton);
-        if (TrainBalance.Lv(key) > before) diary.Owed--;
-        else diary.Note($"{key} wasn't trained");
-        hands.Back();
+        if (TrainBalance.Lv(key) > before) diary.SkillsOwed--;
+        else diary.Warn($"{key} wasn't trained");
+        hands.CloseScreens();
         return true;
     }
 
+    /// <summary>
+    /// Buys a potion and puts it into the first potion slot. Always returns true, because the player has at least walked there.
+    /// </summary>
     private bool BuyPotions()
     {
-        if (Use(CampSite.Act.Potion, CampSite.PotionAt) is not PotionPopup stall) return true;
-        var before = TrainBalance.PotCount(Heal);
+        if (OpenStation(CampSite.Act.Potion, CampSite.PotionAt) is not PotionPopup stall) return true;
+        var before = TrainBalance.PotCount(HealPotion);
         hands.Tap(stall.rows.Object.Children[0].Require<PotionRow>().buy);
-        if (TrainBalance.PotCount(Heal) == before) diary.Note("he got no potion");
-        hands.Back();
-        if (TrainBalance.Slot(0) == Heal) return true;
+        if (TrainBalance.PotCount(HealPotion) == before) diary.Warn("no potion was bought");
+        hands.CloseScreens();
+        if (TrainBalance.Slot(0) == HealPotion) return true;
         hands.Tap(SceneTree.Scene.GetInSelfOrChildren<HudPotions>()!.slots[0]);
         if (hands.Until(() => PopupManager.Instance.IsOpen<PotionBagPopup>(), 2))
         {
@@ -99,18 +112,18 @@ internal sealed partial class Adventurer
             hands.Tap(bag.potGrid.Object.Children[0].Require<BagCell>());
             if (bag.potOn.Object.IsActiveInScene) hands.Tap(bag.potOn);
         }
-        hands.Back();
-        if (TrainBalance.Slot(0) != Heal) diary.Note("the potion came into no slot");
+        hands.CloseScreens();
+        if (TrainBalance.Slot(0) != HealPotion) diary.Warn("the potion wasn't put into a slot");
         return true;
     }
 
-    /// <summary>Drinks when he is badly hurt and the camp is far.</summary>
-    private void Drink()
+    /// <summary>Drinks a potion when the player is badly hurt outside of the camp.</summary>
+    private void DrinkPotionIfHurt()
     {
-        var health = cave.HeroHealth!;
-        if (health.IsDown || health.Hp > health.MaxHp * 0.45f || TrainBalance.Slot(0) != Heal || TrainBalance.PotCount(Heal) == 0
-            || TrainBalance.BuffLeft(Heal) > 0 || cave.InCampArea(feet.Here)) return;
-        diary.Tell("drinks a potion");
+        var health = field.HeroHealth!;
+        if (health.IsDown || health.Hp > health.MaxHp * 0.45f || TrainBalance.Slot(0) != HealPotion || TrainBalance.PotCount(HealPotion) == 0
+            || TrainBalance.BuffLeft(HealPotion) > 0 || field.InCampArea(feet.Position)) return;
+        diary.Report("drinks a potion");
         hands.Tap(SceneTree.Scene.GetInSelfOrChildren<HudPotions>()!.slots[0]);
     }
 }

@@ -12,130 +12,135 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Bench.Playing.Whole;
 
-// Puzzles: statues that blows turn, altars that fight back, and the spirits of hell behind doors and braziers.
+// Puzzles: statues that turn when they are hit, altars that fight, and the spirits of hell behind doors and braziers.
 internal sealed partial class Adventurer
 {
-    /// <summary>Pressed once each, these light all braziers.</summary>
-    private static readonly int[] Braziers = [0, 2, 4, 7, 8];
+    /// <summary>Pressing each of these once lights all braziers.</summary>
+    private static readonly int[] BrazierSolution = [0, 2, 4, 7, 8];
 
-    /// <summary>Goes to a far place, over a pin when he has one there; sets one when he comes. True when he is there.</summary>
-    private bool Reach(Vector2 at, float near)
+    /// <summary>Goes to a far place. The player uses a pin near it, or sets one when he arrives. Returns true when he is there.</summary>
+    private bool TryReach(Vector2 at, float near)
     {
-        var way = Vector2.Distance(feet.Here, at);
-        if (way < near) return true;
-        diary.Tell($"to {at} from {feet.Here}{Stuck()}");
-        if (way > 60 && PinNear(at) is { } pin && Waypoints.Feathers > 1) Fly(pin);
-        else if (way > 60 && FlewNearer(at)) return false;
-        else if (way < 60 || PinNear(at) != null)
+        const float Far = 60;
+        var distance = Vector2.Distance(feet.Position, at);
+        if (distance < near) return true;
+        diary.Report($"goes to {at} from {feet.Position}{DescribeTrouble()}");
+        if (distance > Far && FindPinNear(at) is { } pin && Waypoints.Feathers > 1) TryFlyTo(pin);
+        else if (distance > Far && TryFlyNearer(at)) return false;
+        else if (distance < Far || FindPinNear(at) != null)
         {
-            if (feet.GoTo(at, near, Distracted)) return true;
+            if (feet.GoTo(at, near, HasMoreUrgentTask)) return true;
         }
-        else if (feet.GoTo(at, 25, Distracted)) KeepPlace();
-        if (feet.NoWay) diary.Stop($"no way to {at}");
+        else if (feet.GoTo(at, 25, HasMoreUrgentTask)) TrySetPinHere();
+        if (feet.HasNoWay) diary.Stop($"no way leads to {at}");
         return false;
     }
 
-    private void TurnStatues()
+    /// <summary>Turns the statues of a frost shrine by hitting them.</summary>
+    private void WorkOnFrostShrine()
     {
         if (Array.Find(FieldShrineMaps.Frosts, m => !Save.Cave.FrostAwake.Contains(m.Id)) is not { } shrine) return;
-        if (!Reach(shrine.P(7, 3), 2) && !shrine.Has((int)feet.Here.X, (int)feet.Here.Y)) return;
-        if (!Strike(FieldHazards.K.Statue, shrine)) hands.Wait(0.5f);
+        if (!TryReach(shrine.P(7, 3), 2) && !shrine.Has((int)feet.Position.X, (int)feet.Position.Y)) return;
+        if (!TryStrikeShrineThing(FieldHazards.K.Statue, shrine)) hands.Wait(0.5f);
     }
 
-    /// <summary>The forest's shrines keep the desert's sand off him. False when all are awake.</summary>
-    private bool WakesForest()
+    /// <summary>
+    /// Wakes a shrine in the forest, because these protect the player from sandstorms in the desert. Returns false if all are awake.
+    /// </summary>
+    private bool TryWakeForestShrine()
     {
         if (Array.Find(FieldShrineMaps.Shrines, m => !Save.Cave.ShrineAwake.Contains(m.Id)) is not { } shrine) return false;
         var stone = new Vector2(shrine.Ax, shrine.Ay - 0.6f);
-        if (shrine.Has((int)feet.Here.X, (int)feet.Here.Y) || Reach(stone, 3))
-            if (!Strike(FieldHazards.K.Spore, shrine) && feet.GoTo(stone, 0.8f, Distracted)) Press(CampSite.Act.Shrine);
+        if (shrine.Has((int)feet.Position.X, (int)feet.Position.Y) || TryReach(stone, 3))
+            if (!TryStrikeShrineThing(FieldHazards.K.Spore, shrine) && feet.GoTo(stone, 0.8f, HasMoreUrgentTask)) TapActionBubble(CampSite.Act.Shrine);
         return true;
     }
 
-    /// <summary>Goes to the nearest of a shrine's things and stands there until his blows did what they can.</summary>
-    private bool Strike(FieldHazards.K kind, FieldShrineMaps.Map shrine)
+    /// <summary>Goes to the nearest statue or bush of a shrine and hits it until it is solved. Returns false if there is none.</summary>
+    private bool TryStrikeShrineThing(FieldHazards.K kind, FieldShrineMaps.Map shrine)
     {
         var thing = FieldHittables.All.OfType<FieldHazards.Hz>().Where(h => h.Kind == kind && h.Targetable && shrine.Has((int)h.HitPos.X, (int)h.HitPos.Y))
-            .MinBy(h => Vector2.Distance(h.HitPos, feet.Here));
+            .MinBy(h => Vector2.Distance(h.HitPos, feet.Position));
         if (thing == null) return false;
-        diary.Tell($"strikes {kind} at {thing.HitPos}");
-        feet.GoTo(thing.HitPos, 0.8f, Distracted);
-        for (var end = hands.Played + 6; hands.Played < end && thing.Targetable && !Distracted() && !feet.Down;) feet.Step(default);
+        diary.Report($"hits the {kind} at {thing.HitPos}");
+        feet.GoTo(thing.HitPos, 0.8f, HasMoreUrgentTask);
+        for (var end = hands.Played + 6; hands.Played < end && thing.Targetable && !HasMoreUrgentTask() && !feet.HasFainted;) feet.Step(default);
         return true;
     }
 
     private void BreakAltar()
     {
-        if (FieldShrineMaps.Altars.Where(m => !Save.Cave.AltarDone.Contains(m.Id)).MinBy(m => Vector2.Distance(new(m.Ax, m.Ay), feet.Here)) is not { } map) return;
+        if (FieldShrineMaps.Altars.Where(m => !Save.Cave.AltarDone.Contains(m.Id)).MinBy(m => Vector2.Distance(new(m.Ax, m.Ay), feet.Position)) is not { } map) return;
         var altar = FieldHittables.All.OfType<Altar>().First(a => a.M == map);
         if (!altar.On)
         {
-            if (Reach(new Vector2(map.Ax, map.Ay) - new Vector2(0, 8), 2)) feet.GoTo(new(map.Ax, map.Ay - 2), 1, () => altar.On || Distracted());
+            if (TryReach(new Vector2(map.Ax, map.Ay) - new Vector2(0, 8), 2)) feet.GoTo(new(map.Ax, map.Ay - 2), 1, () => altar.On || HasMoreUrgentTask());
             return;
         }
         var began = hands.Played;
-        while (altar.On && !feet.Down && !Distracted() && hands.Played < began + 240)
+        while (altar.On && !feet.HasFainted && !HasMoreUrgentTask() && hands.Played < began + 240)
         {
             const float Near = 1.1f;
             var at = altar.CanHit ? altar.HitPos : new Vector2(map.Ax, map.Ay - 2);
-            // It may have moved round a corner.
-            if (!cave.World!.LineClear(feet.Here, at, 0.4f, onFoot: true)) feet.GoTo(at, Near, () => !altar.On || Distracted());
-            feet.Step(Vector2.Distance(at, feet.Here) < Near ? default : at - feet.Here);
+            // The altar may have moved out of the player's line of sight.
+            if (!field.World!.LineClear(feet.Position, at, 0.4f, onFoot: true)) feet.GoTo(at, Near, () => !altar.On || HasMoreUrgentTask());
+            feet.Step(Vector2.Distance(at, feet.Position) < Near ? default : at - feet.Position);
         }
-        diary.Tell($"altar {map.Kind}: {altar.Hp} of {altar.Max} left after {hands.Played - began:0} s{diary.Harm()}");
+        diary.Report($"altar {map.Kind} has {altar.Hp} of {altar.Max} health left after {hands.Played - began:0} s{diary.DescribeDamage()}");
     }
 
-    private void WakeSpirit()
+    /// <summary>Does the next thing at a site in hell: the puzzle, the next closed door, or the spirit.</summary>
+    private void WorkOnHellSite()
     {
         if (Array.Find(FieldShrineMaps.HellSites, s => !Save.Cave.HellAwake.Contains(s.Id)) is not { } site) return;
-        var (shrines, corner) = (cave.Shrines!, new Vector2(site.X0, site.Y0));
+        var (shrines, corner) = (field.Shrines!, new Vector2(site.X0, site.Y0));
         var (x, y, w, h) = site.Rooms[0];
-        if (!site.Has((int)feet.Here.X, (int)feet.Here.Y) && !Reach(corner + new Vector2(x + w / 2f, y + h / 2f), 3)) return;
+        if (!site.Has((int)feet.Position.X, (int)feet.Position.Y) && !TryReach(corner + new Vector2(x + w / 2f, y + h / 2f), 3)) return;
         if (site.Kind == "puzzle" && !Save.Cave.HellPuzzleDone) LightBraziers(corner);
-        else if (Array.Find(site.Doors, d => !shrines.IsHellDoorOpen(site.Id, d.Group)) is not { } shut) WakeUp(site);
-        else if (shut.Group == site.BossDoor) feet.GoTo(site.BossCell.Center, 2, () => BossFight.Fighting || Distracted());
-        else HoldHall(site, shut.Group);
-        if (feet.NoWay) diary.Stop($"no way within {site.Id}");
+        else if (Array.Find(site.Doors, d => !shrines.IsHellDoorOpen(site.Id, d.Group)) is not { } shut) WakeSpiritStone(site);
+        else if (shut.Group == site.BossDoor) feet.GoTo(site.BossCell.Center, 2, () => BossFight.Fighting || HasMoreUrgentTask());
+        else ClearHall(site, shut.Group);
+        if (feet.HasNoWay) diary.Stop($"no way leads on inside {site.Id}");
     }
 
-    /// <summary>Whatever comes is beaten before the door opens.</summary>
-    private void HoldHall(FieldShrineMaps.HellSite site, int group)
+    /// <summary>Fights all monsters of a hall, because they keep its door closed.</summary>
+    private void ClearHall(FieldShrineMaps.HellSite site, int group)
     {
         var hall = site.Rooms[1];
         var middle = new Vector2(site.X0 + hall.X + hall.W / 2f, site.Y0 + hall.Y + hall.H / 2f);
-        if (!feet.GoTo(middle, 3, Distracted)) return;
-        diary.Tell($"holds the hall of {site.Id}");
-        while (!cave.Shrines!.IsHellDoorOpen(site.Id, group) && !feet.Down && !Distracted())
+        if (!feet.GoTo(middle, 3, HasMoreUrgentTask)) return;
+        diary.Report($"fights the monsters in the hall of {site.Id}");
+        while (!field.Shrines!.IsHellDoorOpen(site.Id, group) && !feet.HasFainted && !HasMoreUrgentTask())
         {
-            var foe = Monster.Active.Where(m => !m.IsDead && site.Has((int)m.Position.X, (int)m.Position.Y)).MinBy(m => Vector2.Distance(m.Position, feet.Here));
-            var to = (foe?.Position ?? middle) - feet.Here;
+            var foe = Monster.Active.Where(m => !m.IsDead && site.Has((int)m.Position.X, (int)m.Position.Y)).MinBy(m => Vector2.Distance(m.Position, feet.Position));
+            var to = (foe?.Position ?? middle) - feet.Position;
             feet.Step(to.Length() < 1 ? default : to);
         }
     }
 
     private void LightBraziers(Vector2 corner)
     {
-        diary.Tell("lights the braziers");
-        // From the start, whatever he tried before.
-        if (feet.GoTo(corner + new Vector2(4.5f, 5.4f), 0.8f, Distracted)) Press(CampSite.Act.BrazierReset);
-        foreach (var i in Braziers)
+        diary.Report("lights the braziers");
+        // Reset the puzzle first, because the player may have tried it before.
+        if (feet.GoTo(corner + new Vector2(4.5f, 5.4f), 0.8f, HasMoreUrgentTask)) TapActionBubble(CampSite.Act.BrazierReset);
+        foreach (var i in BrazierSolution)
         {
-            if (!feet.GoTo(corner + new Vector2(8.5f + 3 * (i % 3), 11.7f - 3 * (i / 3)), 0.9f, Distracted)) return;
-            Press(CampSite.Act.Brazier);
+            if (!feet.GoTo(corner + new Vector2(8.5f + 3 * (i % 3), 11.7f - 3 * (i / 3)), 0.9f, HasMoreUrgentTask)) return;
+            TapActionBubble(CampSite.Act.Brazier);
         }
     }
 
-    private void WakeUp(FieldShrineMaps.HellSite site)
+    private void WakeSpiritStone(FieldShrineMaps.HellSite site)
     {
-        feet.GoTo(new(site.Ax, site.Ay - 0.6f), 1.5f, Distracted);
-        Press(CampSite.Act.Shrine);
+        feet.GoTo(new(site.Ax, site.Ay - 0.6f), 1.5f, HasMoreUrgentTask);
+        TapActionBubble(CampSite.Act.Shrine);
     }
 
-    /// <summary>Taps the bubble over what he can do here.</summary>
-    private void Press(CampSite.Act act)
+    /// <summary>Taps the bubble over the hero if it offers this action.</summary>
+    private void TapActionBubble(CampSite.Act act)
     {
         hands.Wait(0.3f);
-        if (cave.Camp!.CurrentAct() == act) hands.Tap(SceneTree.Scene.GetInSelfOrChildren<HudAction>()!.button);
+        if (field.Camp!.CurrentAct() == act) hands.Tap(SceneTree.Scene.GetInSelfOrChildren<HudAction>()!.button);
         hands.Wait(0.3f);
     }
 }

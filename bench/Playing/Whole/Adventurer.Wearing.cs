@@ -11,57 +11,63 @@ using Lampwarren.Game.Screens.Gear;
 
 namespace Lampwarren.Bench.Playing.Whole;
 
-// The bag: accessories that he found are worn, and what has no room any more goes.
+// The bag: the player wears the accessories that he finds, and deletes things when there is no room.
 internal sealed partial class Adventurer
 {
-    private const int WeaponChip = 1, AccChip = 4, Places = 2, AtOnce = 3;
+    private const int WeaponChip = 1, AccChip = 4, AccessorySlots = 2, MostDeletedAtOnce = 3;
 
-    /// <summary>What he likes best first: a pet that heals, then what strikes hard.</summary>
-    private static readonly string[] Taste = ["sprout", "horn", "frostcrown", "thorn", "sandwing", "carrot"];
+    /// <summary>The best accessory comes first: a pet that heals, then those that do much damage.</summary>
+    private static readonly string[] AccessoriesByPreference = ["sprout", "horn", "frostcrown", "thorn", "sandwing", "carrot"];
 
-    /// <summary>Who has the pet that heals, and from which camp level on the ways are so far that he won't go without it.</summary>
-    private const string PetOwner = "slime";
-    private const int FarCamp = 7;
+    /// <summary>
+    /// The boss that has the healing pet, and the level of the camp from which he wants this pet, because the ways become long.
+    /// </summary>
+    private const string HealingPetBoss = "slime";
+    private const int CampLevelForPet = 7;
 
-    /// <summary>So often he tries his luck before he does something else until the camp has grown.</summary>
-    private const int Hopes = 2;
+    /// <summary>Number of fights for this pet at each level of the camp. Getting it depends on luck.</summary>
+    private const int PetTriesPerLevel = 2;
 
-    private static IEnumerable<GearItem> Worn => Enumerable.Range(1, Places).Select(AccBalance.Worn).OfType<GearItem>();
+    private static IEnumerable<GearItem> Worn => Enumerable.Range(1, AccessorySlots).Select(AccBalance.Worn).OfType<GearItem>();
 
-    private bool MissesPet() => Save.Camp.Lv >= FarCamp && (diary.Hoped.CampLv < Save.Camp.Lv || diary.Hoped.Fights < Hopes) && Save.Inventory.Accs.TrueForAll(a => a.Acc != Taste[0])
-        && BossBalance.Cleared(PetOwner) > 1 && cave.InCampArea(feet.Here);
+    private bool ShouldFightForPet() => Save.Camp.Lv >= CampLevelForPet && (diary.PetTries.CampLv < Save.Camp.Lv || diary.PetTries.Fights < PetTriesPerLevel)
+        && Save.Inventory.Accs.TrueForAll(a => a.Acc != AccessoriesByPreference[0]) && BossBalance.Cleared(HealingPetBoss) > 1 && field.InCampArea(feet.Position);
 
-    /// <summary>Puts on one accessory, or takes one off that has to make room.</summary>
-    private bool Dress()
+    /// <summary>
+    /// Puts on one accessory. If there is no free slot, the player first takes another one off. Returns false if nothing is to be
+    /// changed.
+    /// </summary>
+    private bool TryChangeAccessory()
     {
-        var liked = Save.Inventory.Accs.OrderBy(a => Array.IndexOf(Taste, a.Acc)).ThenByDescending(a => a.Star).DistinctBy(a => a.Acc).Take(Places).ToList();
-        if (liked.Find(a => !Worn.Contains(a)) is not { } wish) return false;
-        if (!cave.InCampArea(feet.Here)) return false;
+        var best = Save.Inventory.Accs.OrderBy(a => Array.IndexOf(AccessoriesByPreference, a.Acc)).ThenByDescending(a => a.Star)
+            .DistinctBy(a => a.Acc).Take(AccessorySlots).ToList();
+        if (best.Find(a => !Worn.Contains(a)) is not { } wanted) return false;
+        if (!field.InCampArea(feet.Position)) return false;
         hands.Tap(FieldHud.Instance!.gearButton!);
         if (!hands.Until(() => PopupManager.Instance.IsOpen<GearPopup>(), 3)) return true;
         var popup = PopupManager.Instance.Find<GearPopup>()!;
-        if (Worn.Count() == Places && Worn.All(a => a.Acc != wish.Acc))
+        if (Worn.Count() == AccessorySlots && Worn.All(a => a.Acc != wanted.Acc))
         {
-            var slot = liked.Contains(AccBalance.Worn(1)!) ? 2 : 1;
-            hands.Tap(popup.wornCells[^(Places + 1 - slot)]);
+            var slot = best.Contains(AccBalance.Worn(1)!) ? 2 : 1;
+            hands.Tap(popup.wornCells[^(AccessorySlots + 1 - slot)]);
             hands.Tap(popup.bubble.mainButton);
         }
         hands.Tap(popup.chips[AccChip]);
-        var look = PixelPopup.Ui("acc-" + wish.Acc);
+        var look = PixelPopup.Ui("acc-" + wanted.Acc);
         foreach (var cell in popup.bagGrid.Object.Children)
         {
             if (cell.Get<GearCell>() is not { Object.IsActiveInScene: true } found || found.icon.Sprite != look) continue;
             hands.Tap(found);
             hands.Tap(popup.bubble.mainButton);
-            if (Worn.Contains(wish)) break;
+            if (Worn.Contains(wanted)) break;
         }
-        if (!Worn.Contains(wish)) diary.Note($"he can't wear {wish.Acc}");
-        hands.Back();
+        if (!Worn.Contains(wanted)) diary.Warn($"he can't wear {wanted.Acc}");
+        hands.CloseScreens();
         return true;
     }
 
-    /// <summary>Deletes the weakest staff that he doesn't wear, so that there is room for what he finds.</summary>
-    private bool ThrowStaff()
+    /// <summary>Deletes the weakest staff that the player doesn't wear, to make room. Returns false if there is none.</summary>
+    private bool TryDeleteStaff()
     {
         var spare = Save.Inventory.Weapons.Where(w => StaffBalance.IsStaff(w) && w.Id != CraftBalance.On(CraftBalance.Cat.Weapon)).MinBy(w => w.Lv);
         if (spare == null) return false;
@@ -73,23 +79,26 @@ internal sealed partial class Adventurer
         hands.Tap(cell);
         hands.Tap(popup.bubble.delButton);
         hands.Tap(popup.bubble.delArmed);
-        diary.Tell($"throws a staff away, room for {Inventory.GearRoom}");
-        hands.Back();
+        diary.Report($"deletes a staff, has {Inventory.GearRoom} free slots");
+        hands.CloseScreens();
         return true;
     }
 
     /// <summary>
-    /// Bag and chest are full: deletes what no mission and, if possible, no lantern asks for, first what every wall gives, then
-    /// what he has the least of; several things at once, as the first will soon be back.
+    /// Deletes materials when bag and storage are full. It chooses what no mission needs and, if possible, no lantern: first what every
+    /// wall gives, then what the player has least of. It deletes several at once, because the first will soon be there again.
     /// </summary>
-    private bool ThrowAway()
+    private bool TryDeleteMaterials()
     {
-        var spare = Save.Inventory.Mats.Where(m => m.Value > 0 && Kept(m.Key) == 0 && Kept(MaterialCatalog.IngotPrefix + m.Key) == 0
-                && MaterialCatalog.Get(m.Key)!.Kind != MaterialCatalog.Kind.Token)
+        var spare = Save.Inventory.Mats
+            .Where(m => m.Value > 0 && GetReservedAmount(m.Key) == 0 && GetReservedAmount(MaterialCatalog.IngotPrefix + m.Key) == 0)
+            .Where(m => MaterialCatalog.Get(m.Key)!.Kind != MaterialCatalog.Kind.Token)
             .OrderBy(m => MaterialCatalog.Get(m.Key)!.Kind).ThenBy(m => m.Value).Select(m => m.Key).ToList();
-        var junk = spare.Where(key => !IsForLantern(key)).Take(AtOnce).ToList();
+        var junk = spare.Where(key => !IsForLantern(key)).Take(MostDeletedAtOnce).ToList();
         if (junk.Count == 0) junk = spare.TakeLast(1).ToList();
-        if (junk.Count == 0 || sought != null && Inventory.MatRoom(sought) > 0 && !cave.InCampArea(feet.Here) && junk.TrueForAll(WallsGive)) return false;
+        if (junk.Count == 0) return false;
+        // While the player digs for something that still has room, deleting what these walls give would be useless: it comes back at once.
+        if (wantedMaterial != null && Inventory.MatRoom(wantedMaterial) > 0 && !field.InCampArea(feet.Position) && junk.TrueForAll(IsFromWallsHere)) return false;
         hands.Tap(FieldHud.Instance!.bagButton!);
         if (!hands.Until(() => PopupManager.Instance.IsOpen<BagPopup>(), 3)) return true;
         var popup = PopupManager.Instance.Find<BagPopup>()!;
@@ -98,9 +107,9 @@ internal sealed partial class Adventurer
             TapCell(popup.matGrid.Object, key);
             hands.Tap(popup.bubble.delButton);
             hands.Tap(popup.bubble.delArmed);
-            diary.Tell($"throws {key} away, {Inventory.Count(key)} left");
+            diary.Report($"deletes {key}, {Inventory.Count(key)} left");
         }
-        hands.Back();
+        hands.CloseScreens();
         return true;
     }
 }

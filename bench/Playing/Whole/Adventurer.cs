@@ -1,6 +1,7 @@
 using Lampwarren.Engine.Inputs;
 using Lampwarren.Engine.Platform;
 using Lampwarren.Engine.Scenes;
+using Lampwarren.Engine.Ui;
 using Lampwarren.Game.Bosses;
 using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Popups;
@@ -23,104 +24,109 @@ using Lampwarren.Game.World;
 namespace Lampwarren.Bench.Playing.Whole;
 
 /// <summary>
-/// Knows the missions and does what they ask for, one small thing after the other; after each he looks again at what is
-/// the most urgent now.
+/// A simulated player ("he" in these comments), who knows the missions and does what they ask for. He does one small thing at a time and
+/// then decides again what is most urgent. <see cref="Feet"/> walks and fights for him, <see cref="Hands"/> taps and plays the frames.
 /// </summary>
 internal sealed partial class Adventurer
 {
-    private readonly GameField cave;
+    private readonly GameField field;
     private readonly Hands hands;
     private readonly Feet feet;
     private readonly Diary diary;
-    private readonly Rand wish = new(3);
-    private bool tired;
-    /// <summary>What he digs for.</summary>
-    private string? sought;
-    /// <summary>Walls that he couldn't get at.</summary>
-    private readonly HashSet<CellPos> given = [];
+    private readonly Rand random = new(3);
+    private bool isTired;
+    /// <summary>Material for which the player digs.</summary>
+    private string? wantedMaterial;
+    /// <summary>Walls that the player couldn't reach.</summary>
+    private readonly HashSet<CellPos> unreachableWalls = [];
 
-    public Adventurer(GameField cave, Hands hands, Diary diary)
+    public Adventurer(GameField field, Hands hands, Diary diary)
     {
-        (this.cave, this.hands, this.diary) = (cave, hands, diary);
-        feet = new Feet(cave, hands) { Care = Drink };
-        cave.HeroHealth!.Fainted += diary.Faint;
-        Monster.Killed += foe => diary.Crowned.Remove(foe.Home);
-        // Where he can't get through he comes back stronger.
-        cave.HeroHealth.Fainted += () => diary.Owed = Math.Max(diary.Owed, 1);
-        cave.HeroHealth.Hurted += (amount, from) =>
+        (this.field, this.hands, this.diary) = (field, hands, diary);
+        feet = new Feet(field, hands) { OnStep = DrinkPotionIfHurt };
+        field.HeroHealth!.Fainted += diary.CountFaint;
+        Monster.Killed += foe => diary.EliteHomes.Remove(foe.Home);
+        // After the player fainted he learns a skill before he tries again.
+        field.HeroHealth.Fainted += () => diary.SkillsOwed = Math.Max(diary.SkillsOwed, 1);
+        field.HeroHealth.Hurted += (amount, from) =>
         {
             var foe = Monster.Active.Where(m => Vector2.Distance(m.Position, from) < 3).MinBy(m => Vector2.Distance(m.Position, from));
-            diary.Hurt(BossFight.Fighting ? "boss" : foe?.Object.Name ?? $"{cave.Region.Key} ground", amount);
+            diary.AddDamage(BossFight.Fighting ? "boss" : foe?.Object.Name ?? $"{field.Region.Key} ground", amount);
         };
     }
 
-    /// <summary>So many seconds he has to wait for the furnace, with nothing else to do.</summary>
-    public double Waits { get; private set; }
+    /// <summary>Seconds that the player has to wait for the furnace, because there is nothing else to do.</summary>
+    public double FurnaceWait { get; private set; }
 
     private static UserData Save => UserDataManager.Instance.Data;
 
-    /// <summary>Plays until he stops for a while; false when nothing is left to do.</summary>
+    /// <summary>Plays until this time, or until the player can only wait. Returns false when all missions are done.</summary>
     public bool Play(double until)
     {
         while (MissionTracker.Current is { } mission)
         {
-            if (hands.Played > until || Waits > 0) return true;
+            if (hands.Played > until || FurnaceWait > 0) return true;
             var now = hands.Played;
-            diary.Watch(now);
-            Next(mission);
-            if (hands.Played > now || Waits > 0) continue;
-            // Time goes on, whatever he does.
-            diary.Tell($"can't: {feet.Trouble}");
+            diary.CheckProgress(now);
+            DoMostUrgent(mission);
+            if (hands.Played > now || FurnaceWait > 0) continue;
+            // Let time pass even if the player did nothing, otherwise this would loop for ever.
+            diary.Report($"can't go on: {feet.Trouble}");
             hands.Wait(0.5f);
         }
         return false;
     }
 
-    private void Next(MissionBalance.Mission mission)
+    /// <summary>
+    /// Does the first of these things that applies. Methods whose names begin with Try return false when there is nothing to do.
+    /// </summary>
+    private void DoMostUrgent(MissionBalance.Mission mission)
     {
-        RememberCrowned();
-        var health = cave.HeroHealth!;
-        tired = tired ? health.Hp < health.MaxHp * 0.9f : Hurt;
-        if (Listen()) { }
-        else if (health.IsDown) GetUp();
-        else if (PopupManager.Instance.IsAnyOpen) Answer();
-        else if (BossFight.Fighting) Fight();
-        else if (MissionTracker.Ready) Claim(mission);
-        else if (Save.Cave.BossChests.Find(c => !tired || Vector2.Distance(new(c.X, c.Y), feet.Here) < 25) is { } prize) Open(prize);
-        else if (tired) Rest();
-        else if (cave.LostBag is { Has: true } bag && !diary.GaveUpBag(bag.Pos)) Fetch(bag.Pos);
-        else if (Spotted() is { } chest) Plunder(chest);
-        else if (Inventory.MatCells() > (cave.InCampArea(feet.Here) ? Inventory.MatSlots / 2 : Inventory.MatSlots - 1) && PutAway()) { }
-        else if (Inventory.MatCells() >= Inventory.MatSlots && ThrowAway()) { }
-        else if (Inventory.GearRoom <= FreePlaces && ThrowStaff()) { }
-        else if (Waypoints.Feathers < FewFeathers && ShopPopup.FeatherAdIn == 0) TakeFeathers();
-        else if (MissesPet()) Beat(PetOwner, 2, again: true);
-        else if (Dress() || Grow() || Practise() || WantsLantern()) { }
-        else Do(mission.Goal);
+        RememberElites();
+        var health = field.HeroHealth!;
+        isTired = isTired ? health.Hp < health.MaxHp * 0.9f : IsBadlyHurt;
+        if (TryFollowTutorial()) { }
+        else if (health.IsDown) AnswerFaintScreen();
+        else if (PopupManager.Instance.IsAnyOpen) AnswerScreen();
+        else if (BossFight.Fighting) FightBoss();
+        else if (MissionTracker.Ready) ClaimReward(mission);
+        else if (Save.Cave.BossChests.Find(c => !isTired || Vector2.Distance(new(c.X, c.Y), feet.Position) < 25) is { } prize) OpenBossChest(prize);
+        else if (isTired) RestInCamp();
+        else if (field.LostBag is { Has: true } bag && !diary.HasGivenUpBag(bag.Pos)) FetchLostBag(bag.Pos);
+        else if (FindChest() is { } chest) OpenChest(chest);
+        else if (Inventory.MatCells() > (field.InCampArea(feet.Position) ? Inventory.MatSlots / 2 : Inventory.MatSlots - 1) && TryStoreUnneeded()) { }
+        else if (Inventory.MatCells() >= Inventory.MatSlots && TryDeleteMaterials()) { }
+        else if (Inventory.GearRoom <= FreeGearSlots && TryDeleteStaff()) { }
+        else if (Waypoints.Feathers < FewFeathers && ShopPopup.FeatherAdIn == 0) GetFreeFeathers();
+        else if (ShouldFightForPet()) GoToBoss(HealingPetBoss, 2, again: true);
+        else if (TryChangeAccessory() || TrySpendLeftovers() || TryEarnSkill() || TryGetLantern()) { }
+        else WorkOnGoal(mission.Goal);
     }
 
-    private void GetUp()
+    private void AnswerFaintScreen()
     {
         if (PopupManager.Instance.Find<FaintPopup>() is { } asks) hands.Tap(asks.adButton.Object.IsActiveInScene ? asks.adButton : asks.dropButton);
         else hands.Wait(0.3f);
     }
 
-    /// <summary>Screens that opened by themselves.</summary>
-    private void Answer()
+    /// <summary>Closes screens that opened by themselves.</summary>
+    private void AnswerScreen()
     {
         if (PopupManager.Instance.Find<BossRewardPopup>() is { } chest) hands.Tap(chest.takeButton.Object.IsActiveInScene ? chest.takeButton : chest.adButton);
-        else hands.Back();
+        else hands.CloseScreens();
     }
 
-    /// <summary>Reads on when he is told something, and taps what he is shown.</summary>
-    private bool Listen()
+    /// <summary>Follows the tutorial: reads its lines and taps what it points to. Returns false if there is nothing to read.</summary>
+    private bool TryFollowTutorial()
     {
         if (TutorialView.Instance is { IsAlive: true } guide)
         {
-            var at = guide.tap.Object.IsActiveInScene ? guide.tap.Area : guide.finger.Object.IsActiveInScene ? guide.ring.Area : null;
+            UiRect? at = null;
+            if (guide.tap.Object.IsActiveInScene) at = guide.tap.Area;
+            else if (guide.finger.Object.IsActiveInScene) at = guide.ring.Area;
             if (at != null)
             {
-                diary.Tell($"reads: {guide.body.Text}");
+                diary.Report($"reads: {guide.body.Text}");
                 hands.Tap(at);
                 return true;
             }
@@ -131,153 +137,159 @@ internal sealed partial class Adventurer
         return true;
     }
 
-    private void Claim(MissionBalance.Mission mission)
+    private void ClaimReward(MissionBalance.Mission mission)
     {
         var index = Save.Camp.MissionIndex;
         if (HudMission.Panel is { } panel) hands.Tap(panel);
-        if (Save.Camp.MissionIndex > index) diary.Done(index, mission, hands.Played);
+        if (Save.Camp.MissionIndex > index) diary.OnMissionDone(index, mission, hands.Played);
         else hands.Wait(0.5f);
     }
 
-    private void Rest()
+    private void RestInCamp()
     {
-        diary.Tell($"rest at {feet.Here} with {cave.HeroHealth!.Hp}{diary.Harm()}");
-        if (cave.InCampArea(feet.Here)) hands.Wait(2);
-        else if (FromHome(feet.Here) > 70 && Waypoints.Feathers > 0) FlyHome();
-        else if (!feet.GoTo(cave.HomeSpot, 1.2f, () => MissionTracker.Ready)) diary.Tell($"no rest: {feet.Trouble}");
+        diary.Report($"rests at {feet.Position} with {field.HeroHealth!.Hp} health{diary.DescribeDamage()}");
+        if (field.InCampArea(feet.Position)) hands.Wait(2);
+        else if (GetDistanceFromHome(feet.Position) > 70 && Waypoints.Feathers > 0) FlyHome();
+        else if (!feet.GoTo(field.HomeSpot, 1.2f, () => MissionTracker.Ready)) diary.Report($"can't get to the camp to rest: {feet.Trouble}");
     }
 
-    private void Fetch(Vector2 bag)
+    private void FetchLostBag(Vector2 bag)
     {
-        diary.Tell($"fetch the bag at {bag}");
-        if (feet.GoTo(bag, 0.8f)) feet.Touch(bag);
+        diary.Report($"fetches the lost bag at {bag}");
+        if (feet.GoTo(bag, 0.8f)) feet.StepOnto(bag);
         hands.Wait(0.5f);
-        if (cave.LostBag!.Has && cave.LostBag.Pos == bag && !feet.Down)
+        if (field.LostBag!.Has && field.LostBag.Pos == bag && !feet.HasFainted)
         {
-            diary.MissBag(bag);
-            diary.Tell($"missed it: {feet.Trouble}");
+            diary.CountMissedBag(bag);
+            diary.Report($"didn't get the lost bag: {feet.Trouble}");
         }
     }
 
-    private void Open(BossChestSave chest)
+    private void OpenBossChest(BossChestSave chest)
     {
         var lair = FieldLairs.Get(chest.Id);
-        diary.Tell($"to the chest of {chest.Id} at {chest.X} {chest.Y} from {feet.Here}");
+        diary.Report($"goes to the chest of {chest.Id} at {chest.X} {chest.Y} from {feet.Position}");
         feet.Go((cell, data) => !data.IsSolid && Monster.FlatDistance(cell.Center, new(chest.X, chest.Y)) < 0.95f, lair);
-        feet.Touch(new(chest.X, chest.Y));
+        feet.StepOnto(new(chest.X, chest.Y));
         hands.Until(() => PopupManager.Instance.IsAnyOpen, 3);
     }
 
-    private void Do(MissionBalance.Goal goal)
+    private void WorkOnGoal(MissionBalance.Goal goal)
     {
-        if (goal.Type is "altar" or "spirit" && TakesAlong()) return;
-        if (goal.Type is "mats" or "camp" && ForgesFirst()) return;
+        if (goal.Type is "altar" or "spirit" && TryDigExtra()) return;
+        if (goal.Type is "mats" or "camp" && TryForgeFirst()) return;
         switch (goal.Type)
         {
             case "mats":
-                if (DigsFor(goal.Mats!)) return;
+                if (TryDigForCost(goal.Mats!)) return;
                 foreach (var key in goal.MatOrder!)
                     if (Inventory.Count(key) < goal.Mats![key])
                     {
-                        if (Inventory.Total(key) >= goal.Mats[key]) TakeOut(key);
-                        else Get(key, goal.Mats[key]);
+                        if (Inventory.Total(key) >= goal.Mats[key]) TakeFromStorage(key);
+                        else GatherMaterial(key, goal.Mats[key]);
                         return;
                     }
                 hands.Wait(0.5f);
                 break;
             case "mine":
-                Dig(goal.MatOrder![0]);
+                DigFor(goal.MatOrder![0]);
                 break;
             case "camp":
-                if (Pay(CampLevels.Get(goal.N).Cost)) GrowCamp();
+                if (GatherCost(CampLevels.Get(goal.N).Cost)) GrowCamp();
                 break;
             case "gear":
-                Forge(Asked(goal), goal.N);
+                Forge(GetAskedCategory(goal), goal.N);
                 break;
             case "region":
-                if (goal.Region != "desert" || !WakesForest()) Travel(goal.Region!);
+                if (goal.Region != "desert" || !TryWakeForestShrine()) TravelTo(goal.Region!);
                 break;
             case "kill":
                 Hunt(goal);
                 break;
             case "boss":
-                Beat(goal.Boss!, goal.N);
+                GoToBoss(goal.Boss!, goal.N);
                 break;
             case "wp":
-                SetPin();
+                SetMissionPin();
                 break;
             case "frost":
-                TurnStatues();
+                WorkOnFrostShrine();
                 break;
             case "altar":
                 BreakAltar();
                 break;
             case "spirit":
-                WakeSpirit();
+                WorkOnHellSite();
                 break;
             default:
-                diary.Stop($"nobody knows how to do \"{goal.Type}\"");
+                diary.Stop($"the simulated player can't do missions of the type \"{goal.Type}\"");
                 break;
         }
     }
 
-    private bool Pay(Dictionary<string, int> cost)
+    /// <summary>Does one step towards paying a cost. Returns true when the player already has everything.</summary>
+    private bool GatherCost(Dictionary<string, int> cost)
     {
-        if (DigsFor(cost)) return false;
+        if (TryDigForCost(cost)) return false;
         foreach (var (key, n) in cost)
         {
             if (Inventory.Total(key) >= n) continue;
-            Get(key, n);
+            GatherMaterial(key, n);
             return false;
         }
         return true;
     }
 
-    /// <summary>One step towards having so much of a material.</summary>
-    private void Get(string key, int n)
+    /// <summary>Does one step towards owning <paramref name="n"/> of a material.</summary>
+    private void GatherMaterial(string key, int n)
     {
         if (MaterialCatalog.Get(key)!.Kind == MaterialCatalog.Kind.Ingot) Smelt(key, n - Inventory.Total(key));
-        else if (key == "b_token") Beat(BestRematch(), 1, again: true);
-        else Dig(key);
+        else if (key == "b_token") GoToBoss(GetStrongestBeatenBoss(), 1, again: true);
+        else DigFor(key);
     }
 
-    private float FromHome(Vector2 at) => Vector2.Distance(at, cave.HomeSpot);
+    private float GetDistanceFromHome(Vector2 at) => Vector2.Distance(at, field.HomeSpot);
 
-    private void Dig(string key, bool onFoot = false)
+    /// <summary>Goes to the nearest wall that gives this material, and digs it.</summary>
+    /// <param name="onFoot">True when the player shouldn't fly there.</param>
+    private void DigFor(string key, bool onFoot = false)
     {
-        diary.Tell($"dig {key} near {feet.Here}, has {Inventory.Total(key)}{Stuck()}");
+        diary.Report($"digs for {key} near {feet.Position}, has {Inventory.Total(key)}{DescribeTrouble()}");
         CellPos? found = null;
-        sought = key;
-        if (!onFoot && FlewNearer(Wanted, overPins: !AtHand.Contains(key))) return;
-        var dug = feet.Go(Wanted, stop: Distracted);
-        if (feet.NoWay) diary.Stop($"no {key} within reach");
-        if (!dug && !feet.Down && !Distracted() && !PopupManager.Instance.IsAnyOpen && found is { } wall) given.Add(wall);
+        wantedMaterial = key;
+        if (!onFoot && TryFlyNearer(IsWanted, overPins: !NearCampMaterials.Contains(key))) return;
+        var dug = feet.Go(IsWanted, stop: HasMoreUrgentTask);
+        if (feet.HasNoWay) diary.Stop($"there is no {key} that can be reached");
+        if (!dug && !feet.HasFainted && !HasMoreUrgentTask() && !PopupManager.Instance.IsAnyOpen && found is { } wall) unreachableWalls.Add(wall);
 
-        bool Wanted(CellPos cell, CellData data)
+        bool IsWanted(CellPos cell, CellData data)
         {
-            if (!data.IsSolid || given.Contains(cell) || key != (data.IsOre ? MaterialCatalog.Ore(data.Ore)!.Key : MaterialCatalog.FromWall(data.Type))) return false;
+            if (!data.IsSolid || unreachableWalls.Contains(cell)) return false;
+            var material = data.IsOre ? MaterialCatalog.Ore(data.Ore)!.Key : MaterialCatalog.FromWall(data.Type);
+            if (material != key) return false;
             found = cell;
             return true;
         }
     }
 
-    private string Stuck() => feet.Trouble.Length > 0 ? ", " + feet.Trouble : "";
+    private string DescribeTrouble() => feet.Trouble.Length > 0 ? ", " + feet.Trouble : "";
 
-    /// <summary>Something is more urgent than the way he goes.</summary>
-    private bool Distracted() => MissionTracker.Ready || Spotted() != null || Hurt;
+    /// <summary>True when something is more urgent than the present walk.</summary>
+    private bool HasMoreUrgentTask() => MissionTracker.Ready || FindChest() != null || IsBadlyHurt;
 
-    /// <summary>He should go home, if he can still get there.</summary>
-    private bool Hurt => cave.HeroHealth is { } h && h.Hp < h.MaxHp * 0.35f && (Waypoints.Feathers > 0 || FromHome(feet.Here) < 160);
+    /// <summary>True when the player should go home and can still get there.</summary>
+    private bool IsBadlyHurt => this.field.HeroHealth is { } h && h.Hp < h.MaxHp * 0.35f && (Waypoints.Feathers > 0 || GetDistanceFromHome(feet.Position) < 160);
 
-    private void Travel(string region)
+    private void TravelTo(string region)
     {
-        diary.Tell($"travel to {region} from {feet.Here}");
-        if (FlewNearer(There)) return;
-        feet.Go(There, stop: Distracted);
-        if (feet.NoWay) diary.Stop($"no way into {region}");
+        diary.Report($"travels to {region} from {feet.Position}");
+        if (TryFlyNearer(IsThere)) return;
+        feet.Go(IsThere, stop: HasMoreUrgentTask);
+        if (feet.HasNoWay) diary.Stop($"no way leads into {region}");
 
-        bool There(CellPos cell, CellData data) => !data.IsSolid && RegionOf(cell) == region && cell.X % 4 == 0;
+        // Every fourth column is enough, and the search is quicker.
+        bool IsThere(CellPos cell, CellData data) => !data.IsSolid && GetRegion(cell) == region && cell.X % 4 == 0;
     }
 
-    private string RegionOf(CellPos cell) => WorldRegions.Get(cave.World!.Generator.RegionAt(cell.X, cell.Y)).Key;
+    private string GetRegion(CellPos cell) => WorldRegions.Get(field.World!.Generator.RegionAt(cell.X, cell.Y)).Key;
 }

@@ -7,92 +7,97 @@ using Lampwarren.Game.Rules.Missions;
 
 namespace Lampwarren.Bench.Playing.Whole;
 
-/// <summary>What became of the missions, and whether it still goes on.</summary>
+/// <summary>Prints what the simulated player does, and stops the game when he makes no progress.</summary>
 internal sealed class Diary
 {
-    /// <summary>So long nothing may change for the mission.</summary>
+    /// <summary>Seconds without progress after which the game is stopped.</summary>
     private const double LongestStandstill = 1800;
 
-    private readonly Dictionary<Vector2, int> missed = [];
-    private readonly Dictionary<string, int> harm = [];
-    private readonly List<string> fights = [], acts = [];
-    private double began, waited, progressed, clock;
-    private long known;
+    private readonly Dictionary<Vector2, int> missedBags = [];
+    private readonly Dictionary<string, int> damageBySource = [];
+    private readonly List<string> fights = [], recentActs = [];
+    private double missionStartedAt, waitedBeforeMission, lastProgressAt, clock;
+    private long lastState;
     private int faints, faintsBefore;
 
-    /// <summary>Every act is told at once.</summary>
-    public bool Aloud { get; init; }
+    /// <summary>Whether every step is printed at once. Otherwise only the last steps are printed when the player is stuck.</summary>
+    public bool PrintsEverything { get; init; }
 
-    /// <summary>Seconds waited for the furnace, with the game closed.</summary>
+    /// <summary>Seconds that the player waited for the furnace while the game was closed.</summary>
     public double Waited { get; private set; }
 
-    /// <summary>Where he saw crowned monsters that he hasn't beaten.</summary>
-    public HashSet<Vector2> Crowned { get; } = [];
+    /// <summary>Places of elites that the player has seen but not beaten.</summary>
+    public HashSet<Vector2> EliteHomes { get; } = [];
 
-    /// <summary>Training that he owes himself since he lost a fight.</summary>
-    public int Owed { get; set; }
+    /// <summary>Number of skills that the player wants to learn because he lost fights.</summary>
+    public int SkillsOwed { get; set; }
 
-    /// <summary>How often he fought for his favourite pet, and how far the camp had grown then.</summary>
-    public (int CampLv, int Fights) Hoped { get; set; }
+    /// <summary>Number of fights for the healing pet, and the level of the camp at that time.</summary>
+    public (int CampLv, int Fights) PetTries { get; set; }
 
-    public void Faint() => faints++;
+    public void CountFaint() => faints++;
 
-    public void Hurt(string by, int amount) => harm[by] = harm.GetValueOrDefault(by) + amount;
+    public void AddDamage(string by, int amount) => damageBySource[by] = damageBySource.GetValueOrDefault(by) + amount;
 
-    /// <summary>Who hurt him how much since he was asked last.</summary>
-    public string Harm()
+    /// <summary>Returns the damage by source since the last call.</summary>
+    public string DescribeDamage()
     {
-        var told = harm.Count == 0 ? "" : ", hurt by " + string.Join(", ", harm.OrderByDescending(h => h.Value).Select(h => $"{h.Key} {h.Value}"));
-        harm.Clear();
-        return told;
+        if (damageBySource.Count == 0) return "";
+        var sources = damageBySource.OrderByDescending(h => h.Value).Select(h => $"{h.Key} {h.Value}").ToArray();
+        damageBySource.Clear();
+        return ", hurt by " + string.Join(", ", sources);
     }
 
-    public void Wait(double seconds) => Waited += seconds;
+    public void AddWait(double seconds) => Waited += seconds;
 
-    public void Fought(string how)
+    public void AddFight(string how)
     {
         fights.Add(how);
-        Tell(how);
+        Report(how);
     }
 
-    /// <summary>What he is about to do; the last of it is told when he is stuck.</summary>
-    public void Tell(string what)
+    /// <summary>Remembers what the player is about to do.</summary>
+    public void Report(string what)
     {
-        if (acts.Count > 0 && acts[^1] == what) return;
-        acts.Add(what);
-        if (acts.Count > 8) acts.RemoveAt(0);
-        if (Aloud) Console.WriteLine($"      {TimeSpan.FromSeconds(clock):h\\:mm\\:ss} {what}");
+        if (recentActs.Count > 0 && recentActs[^1] == what) return;
+        recentActs.Add(what);
+        if (recentActs.Count > 8) recentActs.RemoveAt(0);
+        if (PrintsEverything) Console.WriteLine($"      {TimeSpan.FromSeconds(clock):h\\:mm\\:ss} {what}");
     }
 
-    public void Note(string what) => Console.WriteLine($"    ! {what}");
+    /// <summary>Prints something that didn't work as expected.</summary>
+    public void Warn(string what) => Console.WriteLine($"    ! {what}");
 
-    /// <summary>Ends the game: the player doesn't know what to do.</summary>
-    public void Stop(string why) => throw new InvalidOperationException($"mission {Save.Camp.MissionIndex + 1}, {MissionTracker.Current?.Title}: {why}\nlast: {string.Join("; ", acts)}");
+    /// <summary>Stops the game because the player doesn't know how to go on.</summary>
+    public void Stop(string why) => throw new InvalidOperationException($"mission {Save.Camp.MissionIndex + 1}, {MissionTracker.Current?.Title}: {why}\nlast steps: {string.Join("; ", recentActs)}");
 
-    public void MissBag(Vector2 at) => missed[at] = missed.GetValueOrDefault(at) + 1;
+    public void CountMissedBag(Vector2 at) => missedBags[at] = missedBags.GetValueOrDefault(at) + 1;
 
-    public bool GaveUpBag(Vector2 at) => missed.GetValueOrDefault(at) >= 2;
+    public bool HasGivenUpBag(Vector2 at) => missedBags.GetValueOrDefault(at) >= 2;
 
-    public void Done(int index, MissionBalance.Mission mission, double now)
+    /// <summary>Prints how long the mission took and what the player has now.</summary>
+    /// <param name="index">Index of the mission.</param>
+    /// <param name="now">Seconds of play.</param>
+    public void OnMissionDone(int index, MissionBalance.Mission mission, double now)
     {
-        var wait = Waited > waited ? $", {(Waited - waited) / 60:0} min furnace" : "";
-        Console.WriteLine($"{index + 1,3} {mission.Title,-26} {TimeSpan.FromSeconds(now):h\\:mm\\:ss} took {(now - began) / 60,4:0.0} min{wait}, "
-            + $"fainted {faints - faintsBefore} (in all {faints}), camp {Save.Camp.Lv}, pick {CraftBalance.WornTier(CraftBalance.Cat.Pick)} "
+        var wait = Waited > waitedBeforeMission ? $", {(Waited - waitedBeforeMission) / 60:0} min waiting for the furnace" : "";
+        Console.WriteLine($"{index + 1,3} {mission.Title,-26} {TimeSpan.FromSeconds(now):h\\:mm\\:ss} took {(now - missionStartedAt) / 60,4:0.0} min{wait}, "
+            + $"fainted {faints - faintsBefore} times ({faints} in total), camp {Save.Camp.Lv}, pick {CraftBalance.WornTier(CraftBalance.Cat.Pick)} "
             + $"sword {CraftBalance.WornTier(CraftBalance.Cat.Weapon)} cape {CraftBalance.WornTier(CraftBalance.Cat.Armor)}, "
-            + $"attack {HeroStats.Instance?.Attack} health {HeroStats.Instance?.MaxHp}, bag {Inventory.MatCells()}{string.Concat(fights.Select(f => "; " + f))}");
-        (began, waited, faintsBefore) = (now, Waited, faints);
+            + $"attack {HeroStats.Instance?.Attack} health {HeroStats.Instance?.MaxHp}, {Inventory.MatCells()} slots of the bag used{string.Concat(fights.Select(f => "; " + f))}");
+        (missionStartedAt, waitedBeforeMission, faintsBefore) = (now, Waited, faints);
         fights.Clear();
     }
 
-    /// <summary>Notices when nothing goes on any more.</summary>
-    public void Watch(double now)
+    /// <summary>Stops the game when nothing has changed for a long time.</summary>
+    public void CheckProgress(double now)
     {
         clock = now;
-        // Whatever a mission needs changes one of these.
+        // Every kind of progress changes one of these values.
         var (bag, state) = (Save.Inventory, (long)Save.Camp.MissionIndex * 7919 + Save.Camp.MissionCount * 31 + Save.Camp.Lv);
         foreach (var (key, n) in bag.Mats) state = state * 31 + n * key.Length;
-        if (state != known) (known, progressed) = (state, now);
-        if (now - progressed > LongestStandstill || now - began > 3 * 3600) Stop($"no progress; fights: {string.Join("; ", fights.TakeLast(5))}");
+        if (state != lastState) (lastState, lastProgressAt) = (state, now);
+        if (now - lastProgressAt > LongestStandstill || now - missionStartedAt > 3 * 3600) Stop($"no progress; last fights: {string.Join("; ", fights.TakeLast(5))}");
     }
 
     private static UserData Save => UserDataManager.Instance.Data;

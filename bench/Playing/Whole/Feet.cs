@@ -10,163 +10,211 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Bench.Playing.Whole;
 
-/// <summary>Walks to where the player wants to be, digs what is in the way, and fights whoever comes near.</summary>
+/// <summary>Walks to where the player wants to be, digs through walls in the way, and fights monsters that come near.</summary>
 internal sealed class Feet
 {
-    /// <summary>How near a monster must be to be fought, and how long one is fought in vain; after so long without any the fight is over.</summary>
-    private const float Near = 4.5f, Patience = 12, Calm = 1.5f;
-    /// <summary>Where others keep coming he walks on after so long, for as long as his patience; farther away a new fight begins.</summary>
-    private const float Enough = 45, Away = 8;
-    private const float LookSec = 1.2f, ReplanSec = 6, LongestWay = 400;
-    /// <summary>On a long way he runs past whoever is strong, as long as so many cells ahead are open.</summary>
-    private const int Far = 15, Ahead = 7;
-    /// <summary>While he has this share of his health he stands and strikes, without stepping away from anything.</summary>
-    private const float Bold = 0.75f;
-    /// <summary>Whose blow takes no more of his health, he lets strike, and walks on.</summary>
-    private const float Felt = 0.01f;
-    /// <summary>How many cells he goes back when somebody whom he can't reach keeps him from digging: then it follows him.</summary>
-    private const int Back = 10;
+    private enum WalkEnd { Arrived, Stopped, Stuck, TimeIsUp }
 
-    private readonly GameField cave;
+    /// <summary>The player fights monsters that are nearer than this. In cells.</summary>
+    private const float FightDistance = 4.5f;
+
+    /// <summary>The player gives up a fight after this many seconds without a hit, and ignores monsters for as long.</summary>
+    private const float FightSeconds = 12;
+
+    /// <summary>A fight is over after this many seconds without a monster.</summary>
+    private const float CalmSeconds = 1.5f;
+
+    /// <summary>If monsters keep coming, the player walks on after this many seconds at one place.</summary>
+    private const float LongestFightAtPlace = 45;
+
+    /// <summary>Farther away than this is another place. In cells.</summary>
+    private const float NewPlaceDistance = 8;
+
+    private const float StuckCheckSeconds = 1.2f, PlanAgainSeconds = 6, LongestWalkSeconds = 400;
+    /// <summary>The player runs past strong monsters if the way is longer than this and the next cells are open.</summary>
+    private const int LongWayCells = 15, OpenCellsAhead = 7;
+    /// <summary>Above this share of the player's health he doesn't step aside in fights.</summary>
+    private const float FearlessHealth = 0.75f;
+    /// <summary>The player ignores monsters whose hits take less than this share of his health.</summary>
+    private const float NoticeableDamage = 0.01f;
+    /// <summary>If a monster that he can't reach keeps him from digging, he goes back this many cells, so that it follows him.</summary>
+    private const int RetreatCells = 10;
+
+    private readonly GameField field;
     private readonly Hands hands;
     private readonly List<Monster> foes = [];
     private readonly Player fighter;
-    private readonly Rand whims = new(1);
+    private readonly Rand random = new(1);
     private readonly List<CellPos> trail = [];
-    private double fightEnds, peaceEnds, lastSeen, cameHere;
-    private Vector2 ground;
+    private double fightUntil, ignoresFoesUntil, lastFoeSeenAt, arrivedAt;
+    private Vector2 placeOfArrival;
 
-    public Feet(GameField cave, Hands hands)
+    public Feet(GameField field, Hands hands)
     {
-        (this.cave, this.hands, Ways) = (cave, hands, new Ways(cave));
-        fighter = new Player(cave, foes, careful: true);
-        // Pets may strike somebody else.
-        Monster.Damaged += (whom, _, _) => fightEnds = foes.Contains(whom) ? hands.Played + Patience : fightEnds;
+        (this.field, this.hands, Ways) = (field, hands, new Ways(field));
+        fighter = new Player(field, foes, careful: true);
+        // Only count hits on monsters that the player fights, because pets also attack others.
+        Monster.Damaged += (whom, _, _) => fightUntil = foes.Contains(whom) ? hands.Played + FightSeconds : fightUntil;
     }
 
     public Ways Ways { get; }
 
-    /// <summary>Looked after on the way.</summary>
-    public Action? Care { get; init; }
+    /// <summary>Called in each step of a walk.</summary>
+    public Action? OnStep { get; init; }
 
-    /// <summary>Why he got no further the last time.</summary>
+    /// <summary>Why the last walk ended too early. Empty if it didn't.</summary>
     public string Trouble { get; private set; } = "";
 
-    /// <summary>There was none at all.</summary>
-    public bool NoWay { get; private set; }
+    /// <summary>True when the last walk failed because no way leads there.</summary>
+    public bool HasNoWay { get; private set; }
 
-    public Vector2 Here => cave.Hero!.Object.WorldPosition;
+    public Vector2 Position => this.field.Hero!.Object.WorldPosition;
 
-    public bool Down => cave.HeroHealth!.IsDown;
+    public bool HasFainted => this.field.HeroHealth!.IsDown;
 
-    /// <summary>Goes on until he stands there, or the wanted wall is broken. False when he can't, fainted, or was stopped.</summary>
-    /// <param name="stop">Ends the way early.</param>
+    /// <summary>Walks to a cell or digs a wall. Returns false if the player can't get there, fainted, or was stopped.</summary>
+    /// <param name="wanted">Whether a cell is the goal. If it is a wall, the player breaks it.</param>
+    /// <param name="lair">The only boss arena that he may enter.</param>
+    /// <param name="stop">Ends the walk when it returns true.</param>
     public bool Go(Func<CellPos, CellData, bool> wanted, FieldLairs.Lair? lair = null, Func<bool>? stop = null)
     {
-        (NoWay, Trouble) = (false, "");
-        var end = hands.Played + LongestWay;
-        for (var stuck = 0; stuck < 8;)
+        (HasNoWay, Trouble) = (false, "");
+        var end = hands.Played + LongestWalkSeconds;
+        for (var timesStuck = 0; timesStuck < 8;)
         {
             if (hands.Played > end)
             {
-                Trouble = $"he gets nowhere at {Here}, {string.Join(", ", foes.Select(f => $"{f.Object.Name} {f.Hp} at {f.Position}"))}";
+                Trouble = $"he gets nowhere at {Position}, {string.Join(", ", foes.Select(f => $"{f.Object.Name} {f.Hp} at {f.Position}"))}";
                 return false;
             }
-            if (cave.Hero!.InputLocked)
+            if (field.Hero!.InputLocked)
             {
-                Trouble = $"he is held at {Here}, frozen {GameField.Frozen}";
+                Trouble = $"he is held at {Position}, frozen {GameField.Frozen}";
                 return false;
             }
             if (Ways.Find(wanted, lair) is not { } way)
             {
-                (Trouble, NoWay) = ($"no way from {Here}", true);
+                (Trouble, HasNoWay) = ($"no way from {Position}", true);
                 return false;
             }
-            var (goal, i, replan, look, was) = (way[^1], 0, hands.Played + ReplanSec, hands.Played + LookSec, Here);
-            var wall = Ways.At(goal).IsSolid;
-            while (hands.Played < replan)
+            switch (Follow(way, stop))
             {
-                if (Down || cave.Hero!.InputLocked || PopupManager.Instance.IsAnyOpen || stop?.Invoke() == true) return false;
-                if (wall && !Ways.At(goal).IsSolid) return true;
-                while (i < way.Count - 1 && Vector2.Distance(Here, way[i].Center) < 0.35f) i++;
-                var to = way[i].Center - Here;
-                if (!wall && i == way.Count - 1 && to.Length() < 0.35f) return true;
-                Care?.Invoke();
-                var runs = way.Count - i > Far && !way.Skip(i).Take(Ahead).Any(cell => Ways.At(cell).IsSolid);
-                if (Step(to, runs)) (look, was) = (hands.Played + LookSec, default);
-                if (hands.Played < look) continue;
-                if (Vector2.Distance(was, Here) < 0.2f && !cave.Hero!.Object.Require<HeroMiner>().IsActive)
-                {
-                    stuck++;
-                    Trouble = $"stuck at {Here} on the way to {way[i].Center}, {Ways.At(way[i])}, target {cave.Hero!.Object.Require<HeroCombat>().HasTarget}, awake near: "
-                        + string.Join(", ", Monster.Active.Where(m => !m.IsDead && !m.IsAsleep && Vector2.Distance(m.Position, Here) < 4).Select(m => $"{m.Object.Name} {m.Hp} {m.Position} under {m.Under}"));
-                    if (stuck % 3 == 0 && cave.Hero!.Object.Require<HeroCombat>().Fighting()) Retreat();
+                case WalkEnd.Arrived:
+                    return true;
+                case WalkEnd.Stopped:
+                    return false;
+                case WalkEnd.Stuck:
+                    timesStuck++;
+                    if (timesStuck % 3 == 0 && field.Hero!.Object.Require<HeroCombat>().Fighting()) Retreat();
                     else Sidestep();
                     break;
-                }
-                (look, was) = (hands.Played + LookSec, Here);
             }
         }
         return false;
     }
 
-    /// <summary>Walks so near to a point that something can be done there.</summary>
-    public bool GoTo(Vector2 at, float near = 0.8f, Func<bool>? stop = null) =>
-        Vector2.Distance(Here, at) < near || Go((cell, data) => !data.IsSolid && Vector2.Distance(cell.Center, at) < near, null, stop);
-
-    /// <summary>The last steps, right onto something.</summary>
-    public void Touch(Vector2 at)
+    /// <summary>
+    /// Walks along these cells for a few seconds. Then the way should be planned again, because the cave may have changed.
+    /// </summary>
+    private WalkEnd Follow(List<CellPos> way, Func<bool>? stop)
     {
-        for (var left = 45; left > 0 && !Down && Vector2.Distance(Here, at) > 0.1f; left--) Step(at - Here);
+        const float Reached = 0.35f;
+        var goal = way[^1];
+        var isGoalWall = Ways.GetCell(goal).IsSolid;
+        var (next, planAgainAt) = (0, hands.Played + PlanAgainSeconds);
+        var (checkAt, lastPosition) = (hands.Played + StuckCheckSeconds, Position);
+        while (hands.Played < planAgainAt)
+        {
+            if (HasFainted || field.Hero!.InputLocked || PopupManager.Instance.IsAnyOpen || stop?.Invoke() == true) return WalkEnd.Stopped;
+            if (isGoalWall && !Ways.GetCell(goal).IsSolid) return WalkEnd.Arrived;
+            while (next < way.Count - 1 && Vector2.Distance(Position, way[next].Center) < Reached) next++;
+            var toNext = way[next].Center - Position;
+            if (!isGoalWall && next == way.Count - 1 && toNext.Length() < Reached) return WalkEnd.Arrived;
+            OnStep?.Invoke();
+            var runs = way.Count - next > LongWayCells && !way.Skip(next).Take(OpenCellsAhead).Any(cell => Ways.GetCell(cell).IsSolid);
+            // In a fight the player may stand still. The default position is far away, so the next check finds that he has moved.
+            if (Step(toNext, runs)) (checkAt, lastPosition) = (hands.Played + StuckCheckSeconds, default);
+            if (hands.Played < checkAt) continue;
+            if (Vector2.Distance(lastPosition, Position) < 0.2f && !field.Hero!.Object.Require<HeroMiner>().IsActive)
+            {
+                Trouble = DescribeStuck(way[next]);
+                return WalkEnd.Stuck;
+            }
+            (checkAt, lastPosition) = (hands.Played + StuckCheckSeconds, Position);
+        }
+        return WalkEnd.TimeIsUp;
     }
 
-    /// <summary>One picture: fights if somebody is near, walks on otherwise. True when he fights.</summary>
-    /// <param name="runs">He lets himself be stopped only by those who fall at once.</param>
+    private string DescribeStuck(CellPos next) =>
+        $"stuck at {Position} on the way to {next.Center}, {Ways.GetCell(next)}, target {field.Hero!.Object.Require<HeroCombat>().HasTarget}, awake near: "
+        + string.Join(", ", Monster.Active.Where(m => !m.IsDead && !m.IsAsleep && Vector2.Distance(m.Position, Position) < 4)
+            .Select(m => $"{m.Object.Name} {m.Hp} {m.Position} under {m.Under}"));
+
+    /// <summary>Walks to a point until the player is this near. In cells.</summary>
+    public bool GoTo(Vector2 at, float near = 0.8f, Func<bool>? stop = null) =>
+        Vector2.Distance(Position, at) < near || Go((cell, data) => !data.IsSolid && Vector2.Distance(cell.Center, at) < near, null, stop);
+
+    /// <summary>Steps onto something that must be touched.</summary>
+    public void StepOnto(Vector2 at)
+    {
+        for (var left = 45; left > 0 && !HasFainted && Vector2.Distance(Position, at) > 0.1f; left--) Step(at - Position);
+    }
+
+    /// <summary>Plays one frame: fights if a monster is near, otherwise walks on. Returns true when he fights.</summary>
+    /// <param name="runs">True fights only monsters that die quickly.</param>
     public bool Step(Vector2 wish, bool runs = false)
     {
-        var fights = SeeFoes(runs ? 2.5f * HeroStats.Instance!.Attack : float.MaxValue);
-        fighter.Careful = cave.HeroHealth!.Hp < cave.HeroHealth.MaxHp * Bold;
+        var fights = FindFoes(runs ? 2.5f * HeroStats.Instance!.Attack : float.MaxValue);
+        fighter.IsCareful = field.HeroHealth!.Hp < field.HeroHealth.MaxHp * FearlessHealth;
         var way = fights ? fighter.Step() : wish;
         Input.ReportStick(way == default ? default : Vector2.Normalize(way));
-        hands.Frame(often: fights);
-        var cell = CellPos.FromPoint(Here);
+        hands.PlayFrame(often: fights);
+        var cell = CellPos.FromPoint(Position);
         if (trail.Count == 0 || trail[^1] != cell) trail.Add(cell);
         if (trail.Count > 100) trail.RemoveRange(0, 50);
         return fights;
     }
 
-    /// <param name="most">Whoever has more hit points is left alone.</param>
-    private bool SeeFoes(float most)
+    /// <summary>Finds the monsters that the player should fight now. Returns false if there are none.</summary>
+    /// <param name="most">Ignores monsters with more hit points.</param>
+    private bool FindFoes(float most)
     {
         foes.Clear();
-        if (Vector2.Distance(Here, ground) > Away) (ground, cameHere) = (Here, hands.Played);
-        if (hands.Played < peaceEnds) return false;
-        var health = cave.HeroHealth!.MaxHp;
+        if (Vector2.Distance(Position, placeOfArrival) > NewPlaceDistance) (placeOfArrival, arrivedAt) = (Position, hands.Played);
+        if (hands.Played < ignoresFoesUntil) return false;
+        var health = field.HeroHealth!.MaxHp;
         foreach (var one in Monster.Active)
-            if (!one.IsDead && one.Hp <= most && one.Stats.attack > Felt * health && Vector2.Distance(one.Position, Here) < Near
-                && cave.World!.LineClear(Here, one.Position, 0.4f, onFoot: true)) foes.Add(one);
-        // Whom he sees only from here and there he isn't rid of.
-        if (foes.Count > 0) lastSeen = hands.Played;
-        if (hands.Played > lastSeen + Calm) fightEnds = hands.Played + Patience;
-        else if (hands.Played > Math.Min(fightEnds, cameHere + Enough)) (peaceEnds, cameHere) = (hands.Played + Patience, hands.Played + Patience);
+            if (!one.IsDead && one.Hp <= most && one.Stats.attack > NoticeableDamage * health && Vector2.Distance(one.Position, Position) < FightDistance
+                && field.World!.LineClear(Position, one.Position, 0.4f, onFoot: true)) foes.Add(one);
+        // A monster that he sees only from time to time doesn't end the fight.
+        if (foes.Count > 0) lastFoeSeenAt = hands.Played;
+        if (hands.Played > lastFoeSeenAt + CalmSeconds) fightUntil = hands.Played + FightSeconds;
+        // The fight is in vain: ignore all monsters for a while.
+        else if (hands.Played > Math.Min(fightUntil, arrivedAt + LongestFightAtPlace))
+        {
+            ignoresFoesUntil = hands.Played + FightSeconds;
+            arrivedAt = ignoresFoesUntil;
+        }
         return foes.Count > 0;
     }
 
+    /// <summary>Goes back the way the player came and waits there, so that monsters follow him.</summary>
     private void Retreat()
     {
-        var back = trail.Distinct().Reverse().Take(Back).ToList();
+        var back = trail.Distinct().Reverse().Take(RetreatCells).ToList();
         foreach (var cell in back)
-            for (var left = 30; left > 0 && !Down && Vector2.Distance(Here, cell.Center) > 0.35f; left--) Step(cell.Center - Here, runs: true);
-        for (var left = 200; left > 0 && !Down; left--) Step(default);
+            for (var left = 30; left > 0 && !HasFainted && Vector2.Distance(Position, cell.Center) > 0.35f; left--) Step(cell.Center - Position, runs: true);
+        for (var left = 200; left > 0 && !HasFainted; left--) Step(default);
     }
 
+    /// <summary>Walks in a random direction for a moment.</summary>
     private void Sidestep()
     {
-        var (sin, cos) = MathF.SinCos(whims.NextFloat(0, MathF.Tau));
-        for (var i = 0; i < 20 && !Down; i++)
+        var (sin, cos) = MathF.SinCos(random.NextFloat(0, MathF.Tau));
+        for (var i = 0; i < 20 && !HasFainted; i++)
         {
             Input.ReportStick(new Vector2(cos, sin));
-            hands.Frame();
+            hands.PlayFrame();
         }
     }
 }

@@ -6,90 +6,91 @@ using Lampwarren.Game.Core.Popups;
 
 namespace Lampwarren.Bench.Playing.Whole;
 
-/// <summary>The fingers of a player: he sees thirty pictures a second, taps what he sees, and holds the stick.</summary>
+/// <summary>The fingers of the simulated player. They play the frames, thirty a second, tap controls, and hold the stick.</summary>
 internal sealed class Hands(HeadlessGame game, double played)
 {
     private const float Step = 1f / 30;
 
-    /// <summary>Looks at each picture; hears how long he has played.</summary>
-    public Action<double>? Eyes { get; init; }
+    /// <summary>Called after each frame with the seconds of play.</summary>
+    public Action<double>? FrameSeen { get; init; }
 
-    /// <summary>Seconds of play.</summary>
+    /// <summary>Seconds of play since the beginning of the first session.</summary>
     public double Played { get; private set; } = played;
 
-    /// <param name="often">He looks twice as often as else: before a boss.</param>
-    public void Frame(bool often = false)
+    /// <summary>Plays one frame.</summary>
+    /// <param name="often">True plays a frame of half the length, for fights.</param>
+    public void PlayFrame(bool often = false)
     {
         var step = often ? Step / 2 : Step;
         game.RunFrames(1, step);
         Played += step;
-        Eyes?.Invoke(Played);
+        FrameSeen?.Invoke(Played);
     }
 
     public void Wait(float seconds)
     {
         Input.ReportStick(default);
-        for (var left = seconds; left > 0; left -= Step) Frame();
+        for (var left = seconds; left > 0; left -= Step) PlayFrame();
     }
 
-    /// <summary>Waits until something is so; false when it takes too long.</summary>
+    /// <summary>Waits until a condition is true. Returns false if that takes too long.</summary>
     public bool Until(Func<bool> isSo, float atMost = 8)
     {
         Input.ReportStick(default);
-        for (var left = atMost; left > 0 && !isSo(); left -= Step) Frame();
+        for (var left = atMost; left > 0 && !isSo(); left -= Step) PlayFrame();
         return isSo();
     }
 
-    /// <summary>Taps the middle of something, and looks at what it did.</summary>
-    /// <param name="at">What he taps.</param>
-    /// <param name="window">The edge of this may cut it off.</param>
+    /// <summary>Taps the middle of a control and waits for the result.</summary>
+    /// <param name="at">The control.</param>
+    /// <param name="window">A visible area that may cut the control off. The tap stays inside of it.</param>
     public void Tap(UiRect at, UiRect? window = null)
     {
         const float Finger = 12;
         var middle = at.ToScreen(at.LocalRect.Center);
         if (window != null) middle = Vector2.Clamp(middle, window.ToScreen(window.LocalRect.Min) + new Vector2(Finger), window.ToScreen(window.LocalRect.Max) - new Vector2(Finger));
-        // What lies outside a list's window comes into it first.
+        // Scroll the list until the control is visible.
         if (at.Object.GetInSelfOrParents<ScrollView>() is { } list)
         {
             var shown = list.Area;
             for (var i = 0; i < 40 && !shown.ContainsScreenPoint(middle); i++)
             {
-                Point(PointerAction.Move, shown.ToScreen(shown.LocalRect.Center));
+                SendPointer(PointerAction.Move, shown.ToScreen(shown.LocalRect.Center));
                 Input.ReportWheel(middle.Y < shown.ToScreen(shown.LocalRect.Center).Y ? -1 : 1);
-                Frame();
+                PlayFrame();
                 middle = at.ToScreen(at.LocalRect.Center);
             }
         }
-        Point(PointerAction.Press, middle);
-        Point(PointerAction.Release, middle);
+        SendPointer(PointerAction.Press, middle);
+        SendPointer(PointerAction.Release, middle);
         Wait(QuickClicks.SecondsToRead + 0.1f);
     }
 
     public void Drag(Vector2 from, Vector2 to)
     {
-        Point(PointerAction.Press, from);
-        for (var i = 1; i <= 5; i++) Point(PointerAction.Move, Vector2.Lerp(from, to, i / 5f));
+        SendPointer(PointerAction.Press, from);
+        for (var i = 1; i <= 5; i++) SendPointer(PointerAction.Move, Vector2.Lerp(from, to, i / 5f));
         Wait(0.2f);
-        Point(PointerAction.Release, to);
+        SendPointer(PointerAction.Release, to);
         Wait(0.3f);
     }
 
-    /// <summary>Closes whatever screen is open, by the key for going back.</summary>
-    public void Back()
+    /// <summary>Closes all screens with the back key.</summary>
+    public void CloseScreens()
     {
         for (var i = 0; i < 10 && PopupManager.Instance.IsAnyOpen; i++)
         {
             Input.ReportKeyDown(Key.Escape);
-            Frame();
+            PlayFrame();
             Input.ReportKeyUp(Key.Escape);
-            // What came unasked waits for a pause.
+            // Screens that open by themselves ignore keys until there was a pause.
             Wait(QuickClicks.SecondsToRead);
         }
     }
 
-    private void Point(PointerAction action, Vector2 at)
+    private void SendPointer(PointerAction action, Vector2 at)
     {
         Input.ReportPointer(0, action, at);
-        Frame();
+        PlayFrame();
     }
 }

@@ -14,41 +14,46 @@ using Cat = Lampwarren.Game.Rules.Gear.CraftBalance.Cat;
 
 namespace Lampwarren.Bench.Playing.Whole;
 
-/// <summary>The save of somebody who did all missions before a given one, and little besides.</summary>
+/// <summary>Turns a new save into that of a player who has done all missions before a given one and little else.</summary>
 internal static class LaterStart
 {
-    /// <summary>How far he saw around the ways that he dug.</summary>
-    private const int Sight = 6;
-    /// <summary>What is usually left over of each wall material, and gems and feathers.</summary>
-    private const int Spare = 60, Purse = 10;
+    /// <summary>How far the player saw around the ways that he dug. In cells.</summary>
+    private const int SightRadius = 6;
+    /// <summary>Amount of each wall material in the bag.</summary>
+    private const int LeftoverMaterial = 60;
+    /// <summary>Number of gems, and number of feathers.</summary>
+    private const int StartingMoney = 10;
 
-    /// <summary>Does it in the field that runs; whoever loads the save finds the camp and all places as they are then.</summary>
-    /// <param name="mission">From 0.</param>
-    public static void Write(GameField field, int mission)
+    /// <summary>Changes the present save and the open field. After loading the save, the camp and all places match the mission.</summary>
+    /// <param name="mission">Index of the mission.</param>
+    public static void ApplyTo(GameField field, int mission)
     {
         var data = UserDataManager.Instance.Data;
         FieldTutorial.Skip(data.Camp);
         data.Camp.Talked = true;
-        FairGear.Dress(mission);
+        FairGear.GiveGearForMission(mission);
         (data.Camp.MissionIndex, data.Camp.MissionCount, data.Camp.MissionReady) = (mission, 0, false);
         foreach (var def in MaterialCatalog.All)
-            if (def.Kind == MaterialCatalog.Kind.Wall && CanBreak(def.Key)) Inventory.AddMat(def.Key, Spare);
-        (data.Currency.Gem, data.Currency.Feathers) = (Purse, Purse);
+            if (def.Kind == MaterialCatalog.Kind.Wall && CanBreak(def.Key)) Inventory.AddMat(def.Key, LeftoverMaterial);
+        (data.Currency.Gem, data.Currency.Feathers) = (StartingMoney, StartingMoney);
         if (data.Camp.Lv >= TrainBalance.PotionLv)
         {
             data.Train.Pots["heal"] = 3;
             TrainBalance.PutPot(0, "heal");
         }
-        Lantern(data.Camp);
-        Explore(field, data.Camp);
+        GiveLanterns(data.Camp);
+        DigWays(field, data.Camp);
         field.Save!.Write(field);
     }
 
     private static bool CanBreak(string wall) =>
         WorldRegions.All.Any(r => r.Need <= CraftBalance.WornTier(Cat.Pick) && MaterialCatalog.FromWall(r.WallA) == wall) || wall is "stone";
 
-    /// <summary>Half way he made the first one that is more than a light.</summary>
-    private static void Lantern(CampData camp)
+    /// <summary>
+    /// Gives the player the basic lantern, and equips a better one: the miner's lantern in the first half of the game, later the rose
+    /// lantern.
+    /// </summary>
+    private static void GiveLanterns(CampData camp)
     {
         foreach (var id in (string[])[LanternBalance.Basic, camp.Lv < 8 ? LanternBalance.Miner : "rose"])
         {
@@ -57,29 +62,29 @@ internal static class LaterStart
         }
     }
 
-    /// <summary>Digs the ways that he went, to bosses and into regions.</summary>
-    private static void Explore(GameField field, CampData camp)
+    /// <summary>Digs the ways to the regions and bosses where the player has been.</summary>
+    private static void DigWays(GameField field, CampData camp)
     {
         field.Teleport(field.HomeSpot);
         var ways = new Ways(field);
         field.Save!.Data.MossSeen = camp.Regions.Contains("moss");
-        foreach (var region in camp.Regions) Dig(ways.Find((cell, data) => !data.IsSolid && RegionOf(cell) == region));
+        foreach (var region in camp.Regions) Dig(ways.Find((cell, data) => !data.IsSolid && GetRegion(cell) == region));
         foreach (var id in camp.Cleared.Keys)
         {
             BossStory.MarkSeen(id);
             if (FieldLairs.Get(id) is { } lair) Dig(ways.Find((cell, _) => FieldLairs.In(lair, cell.X, cell.Y), lair));
         }
 
-        string RegionOf(Game.Core.CellPos cell) => WorldRegions.Get(field.World!.Generator.RegionAt(cell.X, cell.Y)).Key;
+        string GetRegion(Game.Core.CellPos cell) => WorldRegions.Get(field.World!.Generator.RegionAt(cell.X, cell.Y)).Key;
 
         void Dig(List<Game.Core.CellPos>? way)
         {
             foreach (var (x, y) in way ?? [])
             {
                 field.World!.Clear(x, y, out _);
-                for (var dy = -Sight; dy <= Sight; dy++)
-                    for (var dx = -Sight; dx <= Sight; dx++)
-                        if (dx * dx + dy * dy <= Sight * Sight) field.Sight!.MarkSeen(x + dx, y + dy);
+                for (var dy = -SightRadius; dy <= SightRadius; dy++)
+                    for (var dx = -SightRadius; dx <= SightRadius; dx++)
+                        if (dx * dx + dy * dy <= SightRadius * SightRadius) field.Sight!.MarkSeen(x + dx, y + dy);
             }
         }
     }

@@ -12,55 +12,61 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Bench.Playing.Whole;
 
-/// <summary>What the player meets for the first time, and how long he went without anything new.</summary>
+/// <summary>Records when the player sees something for the first time, and how long he went without anything new.</summary>
 internal sealed class News
 {
-    /// <summary>How long a player who has just begun may go without.</summary>
-    private const double Early = 3 * 3600, Long = 600, Every = 0.5;
-    /// <summary>So near he looks at what stands or walks there, in cells.</summary>
-    private const float Near = 5;
+    /// <summary>Only the first three hours are examined.</summary>
+    private const double WatchedSeconds = 3 * 3600;
 
-    private readonly HashSet<string> known = [];
-    private readonly List<string> droughts = [];
-    private double looked = -1, last, longest;
-    private int pieces;
+    /// <summary>A pause of more than this many seconds without anything new is reported.</summary>
+    private const double LongWithoutNews = 600;
 
-    public void Look(double now)
+    /// <summary>Seconds between two looks.</summary>
+    private const double LookInterval = 0.5;
+    /// <summary>The player notices things that are nearer than this. In cells.</summary>
+    private const float NearCells = 5;
+
+    private readonly HashSet<string> seenThings = [];
+    private readonly List<string> longPauses = [];
+    private double lastLook = -1, lastNewThing, longestPause;
+    private int knownGearNumber;
+
+    public void OnFrame(double now)
     {
-        if (now < looked + Every || GameField.Instance is not { Hero: { } hero } cave) return;
-        looked = now;
+        if (now < lastLook + LookInterval || GameField.Instance is not { Hero: { } hero } field) return;
+        lastLook = now;
         var (here, save) = (hero.Object.WorldPosition, UserDataManager.Instance.Data);
-        Meet("the region " + cave.Region.Key);
-        Meet("chapter " + MissionTracker.Current?.Ch);
-        Meet("camp level " + save.Camp.Lv);
-        if (BossFight.Fighting) Meet($"the boss {BossFight.Instance!.Core!.Def.Id} {BossFight.Instance.Core.Diff}");
-        if (BossStory.Playing) Meet("the story of " + BossStory.PlayingId);
-        foreach (var popup in PopupManager.Instance.OpenPopups) Meet(popup.GetType().Name);
+        NoteIfNew("the region " + field.Region.Key);
+        NoteIfNew("chapter " + MissionTracker.Current?.Ch);
+        NoteIfNew("camp level " + save.Camp.Lv);
+        if (BossFight.Fighting) NoteIfNew($"the boss {BossFight.Instance!.Core!.Def.Id} {BossFight.Instance.Core.Diff}");
+        if (BossStory.Playing) NoteIfNew("the story of " + BossStory.PlayingId);
+        foreach (var popup in PopupManager.Instance.OpenPopups) NoteIfNew(popup.GetType().Name);
         foreach (var one in Monster.Active)
-            if (Vector2.Distance(one.Position, here) < Near) Meet(one.Object.Name);
+            if (Vector2.Distance(one.Position, here) < NearCells) NoteIfNew(one.Object.Name);
         foreach (var hazard in FieldHazards.Instance!.All)
-            if (Vector2.Distance(hazard.HitPos, here) < Near) Meet(hazard.Kind.ToString());
+            if (Vector2.Distance(hazard.HitPos, here) < NearCells) NoteIfNew(hazard.Kind.ToString());
         foreach (var one in FieldHittables.All)
-            if (one is Thing thing && Vector2.Distance(thing.Pos, here) < Near) Meet(thing.GetType().Name);
+            if (one is Thing thing && Vector2.Distance(thing.Pos, here) < NearCells) NoteIfNew(thing.GetType().Name);
         var cell = CellPos.FromPoint(here);
         foreach (var shrine in FieldShrineMaps.Shrines.Concat(FieldShrineMaps.Frosts).Concat(FieldShrineMaps.Altars))
-            if (shrine.Has(cell.X, cell.Y)) Meet("the shrine " + shrine.Id);
+            if (shrine.Has(cell.X, cell.Y)) NoteIfNew("the shrine " + shrine.Id);
         foreach (var site in FieldShrineMaps.HellSites)
-            if (cell.X >= site.X0 && cell.X < site.X0 + site.W && cell.Y >= site.Y0 && cell.Y < site.Y0 + site.H) Meet("the site " + site.Id);
-        if (save.Inventory.Seq == pieces) return;
-        pieces = save.Inventory.Seq;
+            if (cell.X >= site.X0 && cell.X < site.X0 + site.W && cell.Y >= site.Y0 && cell.Y < site.Y0 + site.H) NoteIfNew("the site " + site.Id);
+        if (save.Inventory.Seq == knownGearNumber) return;
+        knownGearNumber = save.Inventory.Seq;
         var gear = save.Inventory;
-        foreach (var piece in gear.Weapons.Concat(gear.Armors).Concat(gear.Picks).Concat(gear.Accs).Concat(gear.Lanterns)) Meet("gear " + piece.Idx);
+        foreach (var piece in gear.Weapons.Concat(gear.Armors).Concat(gear.Picks).Concat(gear.Accs).Concat(gear.Lanterns)) NoteIfNew("gear " + piece.Idx);
 
-        void Meet(string what)
+        void NoteIfNew(string what)
         {
-            if (!known.Add(what)) return;
-            if (now < Early) longest = Math.Max(longest, now - last);
-            if (now < Early && now - last > Long) droughts.Add($"{(now - last) / 60:0.0} min until {TimeSpan.FromSeconds(now):h\\:mm} ({what})");
-            last = now;
+            if (!seenThings.Add(what)) return;
+            if (now < WatchedSeconds) longestPause = Math.Max(longestPause, now - lastNewThing);
+            if (now < WatchedSeconds && now - lastNewThing > LongWithoutNews) longPauses.Add($"{(now - lastNewThing) / 60:0.0} min until {TimeSpan.FromSeconds(now):h\\:mm} ({what})");
+            lastNewThing = now;
         }
     }
 
-    public override string ToString() => $"{known.Count} new things, in the first three hours after at most {longest / 60:0.0} min"
-        + string.Concat(droughts.Select(d => "\n    " + d));
+    public override string ToString() => $"{seenThings.Count} new things; in the first three hours the longest time without one was {longestPause / 60:0.0} min"
+        + string.Concat(longPauses.Select(d => "\n    " + d));
 }

@@ -6,118 +6,137 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Bench.Playing.Whole;
 
-/// <summary>Finds the quickest way through the cave, digging where that is quicker than walking round.</summary>
+/// <summary>Finds the quickest way through the cave. It digs where that is quicker than walking around.</summary>
 internal sealed class Ways
 {
     private const int Side = WorldGenerator.WorldSize;
 
+    /// <summary>The player avoids cells that are this near to a region for which his pick is too weak.</summary>
+    private const int CautiousCells = 12;
+
+    /// <summary>The needed pick is looked up once for each square of this many cells.</summary>
+    private const int BlockCells = 4;
+
+    /// <summary>Farther from the home spot than this, nothing of the camp is in the way. In cells.</summary>
+    private const float CampRadius = 25;
     /// <summary>
-    /// So near to a region for which his pick is too weak he doesn't like to be, and what a step there seems to cost. Where it has
-    /// only just become good enough, monsters still hold him up.
+    /// Seconds that a step near such a region seems to cost. The penalty is smaller where the pick is just good enough, because the
+    /// monsters there are still strong.
     /// </summary>
-    private const int Wary = 12, Block = 4;
-    private const float CampRange = 25;
-    private const float Shunned = 1.5f, Slow = 0.4f;
+    private const float TooHardPenalty = 1.5f, HardPenalty = 0.4f;
     private static readonly (int X, int Y)[] Sides = [(1, 0), (0, 1), (-1, 0), (0, -1)], Corners = [(1, 1), (-1, 1), (-1, -1), (1, -1)];
 
-    /// <summary>The whole cave, so that the game itself needn't hold it.</summary>
+    /// <summary>A copy of the whole cave, because the game only keeps the chunks around the hero.</summary>
     private readonly WorldGrid map;
-    private readonly GameField cave;
+    private readonly GameField field;
+    /// <summary>
+    /// For each cell: the seconds to get there, and the cell before it. They are valid if <see cref="search"/> has the present search's
+    /// number.
+    /// </summary>
     private readonly float[] cost = new float[Side * Side];
     private readonly int[] from = new int[Side * Side], search = new int[Side * Side];
-    private readonly PriorityQueue<int, float> next = new();
-    /// <summary>The pick that each block of cells asks for, counted from 1; 0 where he hasn't looked yet.</summary>
-    private readonly byte[] asks = new byte[(Side / Block + 1) * (Side / Block + 1)];
+    private readonly PriorityQueue<int, float> queue = new();
+    /// <summary>The pick that each block of cells needs, plus 1. 0 means that it isn't known yet.</summary>
+    private readonly byte[] neededPicks = new byte[(Side / BlockCells + 1) * (Side / BlockCells + 1)];
     private int searches;
 
-    public Ways(GameField cave)
+    public Ways(GameField field)
     {
-        this.cave = cave;
-        var world = cave.World!;
+        this.field = field;
+        var world = field.World!;
         map = new WorldGrid(world.Generator, null);
         foreach (var key in world.BrokenCells) map.Clear(key % WorldGrid.KeyCells, key / WorldGrid.KeyCells, out _);
         world.CellChanged += (x, y) => map.Set(x, y, world.Peek(x, y));
     }
 
-    public CellData At(CellPos cell) => map.Get(cell);
+    public CellData GetCell(CellPos cell) => map.Get(cell);
 
-    /// <summary>The cells up to the nearest one that is wanted; null when none can be reached.</summary>
-    /// <param name="wanted">Also hears of walls that the pick breaks.</param>
-    /// <param name="lair">Whose arena may be entered.</param>
-    /// <param name="landings">Where he can fly; the way may begin there as well.</param>
-    /// <param name="flight">So many seconds a flight is worth to him.</param>
+    /// <summary>Returns the cells of the way to the nearest wanted cell, or null if there is no way.</summary>
+    /// <param name="wanted">Whether a cell is wanted. It is also called for walls that the player's pick can break.</param>
+    /// <param name="lair">The only boss arena that the way may enter.</param>
+    /// <param name="landings">Places to which the player can fly. The way may begin at one of them.</param>
+    /// <param name="flight">How many seconds a flight must save.</param>
     public List<CellPos>? Find(Func<CellPos, CellData, bool> wanted, FieldLairs.Lair? lair = null, IEnumerable<Vector2>? landings = null, float flight = 0)
     {
-        var hero = cave.Hero!;
+        var hero = field.Hero!;
         var miner = hero.Object.Require<HeroMiner>();
-        var (start, step) = (CellPos.FromPoint(hero.Object.WorldPosition), 1 / hero.MoveSpeed);
+        var (start, stepSeconds) = (CellPos.FromPoint(hero.Object.WorldPosition), 1 / hero.MoveSpeed);
         lair ??= Array.Find(FieldLairs.All, l => FieldLairs.In(l, start.X, start.Y));
-        next.Clear();
+        queue.Clear();
         searches++;
         Reach(start, -1, 0);
         foreach (var at in landings ?? []) Reach(CellPos.FromPoint(at), -1, flight);
-        while (next.TryDequeue(out var slot, out var at))
+        while (queue.TryDequeue(out var slot, out var seconds))
         {
-            if (at > cost[slot]) continue;
+            // The cell was reached on a quicker way in the meantime.
+            if (seconds > cost[slot]) continue;
             var cell = new CellPos(slot % Side + WorldGenerator.WorldMin, slot / Side + WorldGenerator.WorldMin);
-            if (wanted(cell, map.Get(cell))) return Trace(slot);
+            if (wanted(cell, map.Get(cell))) return GetPath(slot);
             foreach (var (x, y) in Sides)
             {
                 var to = new CellPos(cell.X + x, cell.Y + y);
                 if (!WorldGenerator.InWorld(to.X, to.Y)) continue;
                 var data = map.Get(to);
-                if (data.IsPool || InTheWay(cell.Center, to.Center) || data.IsSolid && (!data.IsBreakable || data.Need > miner.Tier)) continue;
+                if (data.IsPool || IsBlockedByCamp(cell.Center, to.Center) || data.IsSolid && (!data.IsBreakable || data.Need > miner.Tier)) continue;
                 if (FieldLairs.InArena(to.X, to.Y) && (lair == null || !FieldLairs.In(lair, to.X, to.Y))) continue;
                 var digging = data.IsSolid ? MathF.Ceiling((float)data.Hp / miner.Power) * miner.MineSec : 0;
-                Reach(to, slot, at + step + digging + Danger(to));
+                Reach(to, slot, seconds + stepSeconds + digging + GetPenalty(to));
             }
-            // Slantwise only where nothing catches his shoulders.
+            // Walk diagonally only where both neighbours are open, otherwise the player would get stuck at a corner.
             foreach (var (x, y) in Corners)
             {
                 var to = new CellPos(cell.X + x, cell.Y + y);
-                if (!WorldGenerator.InWorld(to.X, to.Y) || !IsOpen(to) || !IsOpen(new(to.X, cell.Y)) || !IsOpen(new(cell.X, to.Y)) || InTheWay(cell.Center, to.Center)) continue;
-                Reach(to, slot, at + MathF.Sqrt(2) * step + Danger(to));
+                if (!WorldGenerator.InWorld(to.X, to.Y) || !IsOpen(to) || !IsOpen(new(to.X, cell.Y)) || !IsOpen(new(cell.X, to.Y)) || IsBlockedByCamp(cell.Center, to.Center)) continue;
+                Reach(to, slot, seconds + MathF.Sqrt(2) * stepSeconds + GetPenalty(to));
             }
         }
         return null;
 
-        float Danger(CellPos cell) => Asks(cell) is var need && need > miner.Tier ? Shunned : need > 0 && need == miner.Tier ? Slow : 0;
+        float GetPenalty(CellPos cell)
+        {
+            var need = GetNeededPick(cell);
+            if (need > miner.Tier) return TooHardPenalty;
+            return need > 0 && need == miner.Tier ? HardPenalty : 0;
+        }
     }
 
     private bool IsOpen(CellPos cell) => map.Get(cell) is { IsSolid: false, IsPool: false } && !FieldLairs.InArena(cell.X, cell.Y);
 
-    /// <summary>Something of the camp stands between two cells, perhaps only with its edge.</summary>
-    private bool InTheWay(Vector2 from, Vector2 to)
+    /// <summary>True when something in the camp is between two cells, even if only its edge is.</summary>
+    private bool IsBlockedByCamp(Vector2 from, Vector2 to)
     {
-        const int Looks = 5;
-        if (Vector2.DistanceSquared(to, cave.HomeSpot) > CampRange * CampRange) return false;
-        // He may stand beside something that covers the middle of his cell.
-        for (var i = Blocked(from) ? Looks : 1; i <= Looks; i++)
-            if (Blocked(Vector2.Lerp(from, to, (float)i / Looks))) return true;
+        const int Samples = 5;
+        if (Vector2.DistanceSquared(to, field.HomeSpot) > CampRadius * CampRadius) return false;
+        // Ignore the player's own cell if its middle is blocked: he may stand beside the thing that blocks it.
+        for (var i = IsBlocked(from) ? Samples : 1; i <= Samples; i++)
+            if (IsBlocked(Vector2.Lerp(from, to, (float)i / Samples))) return true;
         return false;
 
-        bool Blocked(Vector2 at) => CampBlockers.Blocked(at, cave.Hero!.BodyRadius.X, cave.Hero.BodyRadius.Y);
+        bool IsBlocked(Vector2 at) => CampBlockers.Blocked(at, field.Hero!.BodyRadius.X, field.Hero.BodyRadius.Y);
     }
 
-    private int Asks(CellPos cell)
+    /// <summary>Returns the best pick that is needed in the regions around a cell.</summary>
+    private int GetNeededPick(CellPos cell)
     {
-        var (x, y) = ((cell.X - WorldGenerator.WorldMin) / Block, (cell.Y - WorldGenerator.WorldMin) / Block);
-        ref var most = ref asks[y * (Side / Block + 1) + x];
+        var (x, y) = ((cell.X - WorldGenerator.WorldMin) / BlockCells, (cell.Y - WorldGenerator.WorldMin) / BlockCells);
+        ref var most = ref neededPicks[y * (Side / BlockCells + 1) + x];
         if (most > 0) return most - 1;
         foreach (var (dx, dy) in Sides)
-            most = (byte)Math.Max(most, 1 + WorldRegions.Get(cave.World!.Generator.RegionAt(cell.X + Wary * dx, cell.Y + Wary * dy)).Need);
+            most = (byte)Math.Max(most, 1 + WorldRegions.Get(field.World!.Generator.RegionAt(cell.X + CautiousCells * dx, cell.Y + CautiousCells * dy)).Need);
         return most - 1;
     }
 
-    private void Reach(CellPos cell, int by, float at)
+    /// <summary>Notes that a cell can be reached in this time, unless a quicker way is known.</summary>
+    /// <param name="previous">Index of the cell before it, or −1 at the start.</param>
+    private void Reach(CellPos cell, int previous, float seconds)
     {
         var slot = (cell.Y - WorldGenerator.WorldMin) * Side + cell.X - WorldGenerator.WorldMin;
-        if (search[slot] == searches && cost[slot] <= at) return;
-        (search[slot], cost[slot], from[slot]) = (searches, at, by);
-        next.Enqueue(slot, at);
+        if (search[slot] == searches && cost[slot] <= seconds) return;
+        (search[slot], cost[slot], from[slot]) = (searches, seconds, previous);
+        queue.Enqueue(slot, seconds);
     }
 
-    private List<CellPos> Trace(int slot)
+    private List<CellPos> GetPath(int slot)
     {
         var way = new List<CellPos>();
         for (; slot >= 0; slot = from[slot]) way.Add(new(slot % Side + WorldGenerator.WorldMin, slot / Side + WorldGenerator.WorldMin));

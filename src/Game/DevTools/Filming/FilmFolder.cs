@@ -4,7 +4,7 @@ using Lampwarren.Engine.Drawing;
 
 namespace Lampwarren.Game.DevTools.Filming;
 
-/// <summary>Where a film goes. It takes away only what an earlier film left, whatever else lies there.</summary>
+/// <summary>The folder of a film. It deletes the files of earlier films and nothing else.</summary>
 internal sealed partial class FilmFolder
 {
     private const string ListName = "scenes.txt";
@@ -22,11 +22,11 @@ internal sealed partial class FilmFolder
             var name = Path.GetFileName(file);
             if (name == ListName || FrameName().Match(name) is { Success: true } frame && starts.Contains(frame.Groups[1].Value)) File.Delete(file);
         }
-        // Known now, not after minutes of staging.
+        // Write the file now: if the folder is read-only, this must be noticed before minutes of filming.
         WriteList("");
     }
 
-    /// <param name="scene">Names the picture; else it is one of the whole film.</param>
+    /// <param name="scene">Name of the scene for single pictures. Null if the picture is a frame of the whole film.</param>
     public void Write(Texture picture, int frame, string? scene = null) =>
         PictureFile.WriteJpeg(picture, Path.Combine(path, string.Create(CultureInfo.InvariantCulture, $"{scene ?? "f"}_{frame:00000}.jpg")), 92);
 

@@ -14,44 +14,44 @@ using Lampwarren.Game.Story;
 
 namespace Lampwarren.Game.DevTools.Filming;
 
-// Getting the hero and the cave ready.
+// Prepares the hero and the cave for each scene.
 public sealed partial class VideoDirector
 {
     private const int SightReach = 24, PickTier = 7;
 
-    private static readonly Vector2[] Around = [new(1.8f, 0.5f), new(-1.6f, 1), new(0.6f, 2), new(-1, -1.5f), new(1.6f, -1.4f), new(2.6f, 1.6f)];
+    private static readonly Vector2[] MonsterOffsets = [new(1.8f, 0.5f), new(-1.6f, 1), new(0.6f, 2), new(-1, -1.5f), new(1.6f, -1.4f), new(2.6f, 1.6f)];
 
-    private Vector2 Here => this.field.Hero!.Object.WorldPosition;
+    private Vector2 HeroPosition => this.field.Hero!.Object.WorldPosition;
 
-    private static void Wear(CraftBalance.Cat cat, GearItem? piece)
+    private static void MakeAndEquip(CraftBalance.Cat cat, GearItem? piece)
     {
         if (piece == null) return;
         CraftBalance.List(cat).Add(piece);
         CraftBalance.Equip(cat, piece.Id);
     }
 
-    /// <summary>The accessory's number, or −1 when the boss has none.</summary>
-    private static int TakeAcc(string boss)
+    /// <summary>Gives the hero the boss's accessory. Returns its id, or −1 when the boss has none.</summary>
+    private static int GiveAccessory(string boss)
     {
         if (BossRewards.MakeAcc(boss, 2) is not { } acc) return -1;
         UserDataManager.Instance.Data.Inventory.Accs.Add(acc);
         return acc.Id;
     }
 
-    private void Prep()
+    private void PrepareHero()
     {
         CheatFlags.God = CheatFlags.NoSave = true;
-        Log.Info("[Video] nothing is saved until the game starts anew");
+        Log.Info("[Video] Nothing is saved until the game is restarted.");
         if (IntroComic.Playing) SceneTree.Scene.GetInSelfOrChildren<IntroComic>()?.Over();
         EndTutorial();
 
         var data = UserDataManager.Instance.Data;
         data.Camp.Frame = "rainbow";
         data.Currency.Add(CurrencyType.Gem, 12_850);
-        Wear(CraftBalance.Cat.Armor, CraftBalance.MakeGear(CraftBalance.Cat.Armor, 10));
-        Wear(CraftBalance.Cat.Pick, CraftBalance.MakeGear(CraftBalance.Cat.Pick, Math.Min(PickTier, CraftBalance.MaxTier(CraftBalance.Cat.Pick))));
-        Wear(CraftBalance.Cat.Weapon, GearDB.Make(10502, 0));
-        (data.Inventory.AccOn, data.Inventory.AccOn2) = (TakeAcc("slime"), TakeAcc("mine"));
+        MakeAndEquip(CraftBalance.Cat.Armor, CraftBalance.MakeGear(CraftBalance.Cat.Armor, 10));
+        MakeAndEquip(CraftBalance.Cat.Pick, CraftBalance.MakeGear(CraftBalance.Cat.Pick, Math.Min(PickTier, CraftBalance.MaxTier(CraftBalance.Cat.Pick))));
+        MakeAndEquip(CraftBalance.Cat.Weapon, GearDB.Make(10502, 0));
+        (data.Inventory.AccOn, data.Inventory.AccOn2) = (GiveAccessory("slime"), GiveAccessory("mine"));
         var lantern = (LanternBalance.Of("lava") ?? LanternBalance.All[^1]).Id;
         LanternBalance.Give(lantern);
         LanternBalance.Equip(lantern);
@@ -71,93 +71,100 @@ public sealed partial class VideoDirector
         TutorialView.Instance?.Clear();
     }
 
-    /// <summary>Goes to a place with this weapon and waits until the region's name is gone.</summary>
-    private IEnumerator<Wait> Stage(float zoom, GearItem? weapon, Func<Vector2> place, float clear)
+    /// <summary>Moves the hero to a place, gives him a weapon and waits until the region's name has disappeared.</summary>
+    private IEnumerator<Wait> GoToPlace(float zoom, GearItem? weapon, Func<Vector2> place, float clear)
     {
         field.FieldCamera!.Zoom = zoom;
-        Wear(CraftBalance.Cat.Weapon, weapon);
-        Tp(place());
-        Clear(clear);
-        yield return Pass(5);
+        MakeAndEquip(CraftBalance.Cat.Weapon, weapon);
+        TeleportAndReveal(place());
+        ClearMonsters(clear);
+        yield return WaitSeconds(5);
     }
 
-    private void Tp(Vector2 point)
+    /// <summary>Moves the hero and shows the cave around him on the map, as if he had been there before.</summary>
+    private void TeleportAndReveal(Vector2 point)
     {
         field.Teleport(point);
-        var here = CellPos.FromPoint(Here);
+        var here = CellPos.FromPoint(HeroPosition);
         for (var y = here.Y - SightReach; y <= here.Y + SightReach; y++)
             for (var x = here.X - SightReach; x <= here.X + SightReach; x++) field.Sight!.MarkSeen(x, y);
         field.Sight!.ForceUpdate();
     }
 
-    private void Clear(float reach) => field.Spawner?.ClearNear(p => Vector2.DistanceSquared(p, Here) < reach * reach);
+    private void ClearMonsters(float reach) => field.Spawner?.ClearNear(p => Vector2.DistanceSquared(p, HeroPosition) < reach * reach);
 
-    private void Stick(Vector2 direction, bool on)
+    /// <summary>Moves the hero in this direction until the next call.</summary>
+    /// <param name="on">False releases the stick.</param>
+    private void SetStick(Vector2 direction, bool on)
     {
         stick = direction.LengthSquared() > 0.0001f ? Vector2.Normalize(direction) : default;
-        stickOn = on && stick != default;
-        if (!stickOn && Joystick is { IsAlive: true, IsActive: true } held) held.Release();
+        isStickHeld = on && stick != default;
+        if (!isStickHeld && Joystick is { IsAlive: true, IsActive: true } held) held.Release();
     }
 
-    /// <summary>Where to stand west of the best row of at least so many walls, the more ore the better.</summary>
+    /// <summary>
+    /// Finds a row of at least <paramref name="n"/> breakable walls with as much ore as possible. Returns the cell west of it, where the
+    /// hero should stand.
+    /// </summary>
     private CellPos FindVein(CellPos from, int n)
     {
-        const int Reach = 30, Longest = 8;
+        const int Reach = 30, LongestRow = 8;
         var world = field.World!;
-        var (best, top) = (from, -1);
+        var (best, bestScore) = (from, -1);
         for (var y = from.Y - Reach; y <= from.Y + Reach; y++)
         {
             for (var x = from.X - Reach; x <= from.X + Reach; x++)
             {
                 if (world.Blocks(x, y) || world.Blocks(x - 1, y) || world.Blocks(x - 2, y)) continue;
                 var (walls, ores) = (0, 0);
-                for (; walls < Longest && world.Get(x + 1 + walls, y) is { IsBreakable: true, Need: <= PickTier } cell; walls++)
+                for (; walls < LongestRow && world.Get(x + 1 + walls, y) is { IsBreakable: true, Need: <= PickTier } cell; walls++)
                     if (cell.IsOre) ores++;
                 var score = 3 * ores + 2 * walls;
-                if (walls >= n && score > top) (best, top) = (new(x - 1, y), score);
+                if (walls >= n && score > bestScore) (best, bestScore) = (new(x - 1, y), score);
             }
         }
-        Log.Info($"[Video] vein ({best.X}, {best.Y}) score {top}");
+        Log.Info($"[Video] vein ({best.X}, {best.Y}) score {bestScore}");
         return best;
     }
 
-    /// <summary>The nearest cell with room for a fight around it.</summary>
+    /// <summary>Returns the nearest cell with enough open ground around it for a fight.</summary>
     private CellPos OpenArea(CellPos from)
     {
-        const int Rings = 40, Enough = 57;
+        const int Rings = 40, EnoughOpenCells = 57;
         for (var ring = 0; ring < Rings; ring++)
             for (var y = from.Y - ring; y <= from.Y + ring; y++)
                 for (var x = from.X - ring; x <= from.X + ring; x++)
-                    if (Math.Max(Math.Abs(x - from.X), Math.Abs(y - from.Y)) == ring && Free(x, y) > Enough) return new(x, y);
+                    if (Math.Max(Math.Abs(x - from.X), Math.Abs(y - from.Y)) == ring && CountOpenCells(x, y) > EnoughOpenCells) return new(x, y);
         return from;
 
-        int Free(int cx, int cy)
+        // In a rectangle of 9 by 7 cells.
+        int CountOpenCells(int cx, int cy)
         {
-            var free = 0;
+            var open = 0;
             for (var y = cy - 3; y <= cy + 3; y++)
                 for (var x = cx - 4; x <= cx + 4; x++)
-                    if (!field.World!.Blocks(x, y)) free++;
-            return free;
+                    if (!field.World!.Blocks(x, y)) open++;
+            return open;
         }
     }
 
-    /// <summary>One of each monster that lives here.</summary>
-    private void Spawn()
+    /// <summary>Adds one of each monster that lives in this region.</summary>
+    private void SpawnMonsters()
     {
         if (field.Spawner is not { } spawner) return;
         var region = Array.FindIndex(spawner.regions, r => r.id == field.Region.Key);
-        for (var i = 0; i < Around.Length; i++) spawner.DebugSpawn(Around[i], region, i);
+        for (var i = 0; i < MonsterOffsets.Length; i++) spawner.DebugSpawn(MonsterOffsets[i], region, i);
     }
 
-    private IEnumerable<FieldHazards.Hz> Vents() => field.Hazards?.All.Where(h =>
-        h.Kind == FieldHazards.K.Vent && Vector2.Distance(new Vector2(h.X, h.Y) / GameUnits.HtmlCellPx, Here) < 16) ?? [];
+    private IEnumerable<FieldHazards.Hz> FindVents() => field.Hazards?.All.Where(h =>
+        h.Kind == FieldHazards.K.Vent && Vector2.Distance(new Vector2(h.X, h.Y) / GameUnits.HtmlCellPx, HeroPosition) < 16) ?? [];
 
-    private void Erupt()
+    private void EruptVents()
     {
-        foreach (var vent in Vents()) (vent.Fire, vent.Cd) = (1, 3);
+        foreach (var vent in FindVents()) (vent.Fire, vent.Cd) = (1, 3);
     }
 
-    /// <summary>The chests of beaten bosses would give the end away.</summary>
+    /// <summary>Hides the chests of beaten bosses, because they would show how the fight ends.</summary>
     private static void HideChest()
     {
         var views = new List<SpriteView>();

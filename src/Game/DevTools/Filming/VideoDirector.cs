@@ -10,13 +10,13 @@ using Lampwarren.Game.World.Light;
 namespace Lampwarren.Game.DevTools.Filming;
 
 /// <summary>
-/// Films a trailer from the running game: shows off a strong hero in one scene after another and writes every frame as a
-/// picture. Game time goes by evenly however long writing takes. Until the game starts anew the hero can't be hurt and
+/// Films a trailer in the running game. It plays several scenes with a strong hero and writes every frame as a picture. Each frame
+/// advances the game by the same time, no matter how long writing takes. Until the game is restarted, the hero can't be hurt and
 /// nothing is saved.
 /// </summary>
 public sealed partial class VideoDirector : Component
 {
-    private const int Fps = 30, DryEvery = 15;
+    private const int Fps = 30, DryFrameStep = 15;
 
     private static readonly StaticReset Resets = new(() =>
     {
@@ -39,19 +39,21 @@ public sealed partial class VideoDirector : Component
     private HudMission? mission;
     private int frame;
     private string scene = "";
-    private bool stickOn;
+    private bool isStickHeld;
     private Vector2 stick;
 
-    /// <summary>Where the pictures go.</summary>
+    /// <summary>Folder for the pictures.</summary>
     public static string Dir { get; set; } = "";
 
-    /// <summary>Writes only every 15th frame of each recording, named by its scene.</summary>
+    /// <summary>Whether only every 15th frame is written. The files are then named after their scenes.</summary>
     public static bool Dry { get; private set; }
 
-    /// <summary>Names of scenes with commas between them; nothing means all.</summary>
+    /// <summary>Names of the wanted scenes, separated by commas. Null or empty means all.</summary>
     public static string? Only { get; private set; }
 
-    /// <summary>What the director is at: "idle", "prep", a scene's name, "done " with the number of frames, or "failed".</summary>
+    /// <summary>
+    /// Progress of the film: "idle", "prep", the name of a scene, "done " with the number of frames, or "failed".
+    /// </summary>
     public static string Status { get; private set; } = "idle";
 
     public static Vector2 VentDir { get; set; } = new(1, 0.15f);
@@ -61,10 +63,10 @@ public sealed partial class VideoDirector : Component
     public static float BossSkip { get; set; } = 1.2f;
     public static float BossLen { get; set; } = 8.5f;
 
-    /// <summary>When the boss falls, in seconds of the fight; 0 never.</summary>
+    /// <summary>Seconds after which the boss is killed. 0 means never.</summary>
     public static float BossKillAt { get; set; } = 8.2f;
 
-    /// <summary>Starts a film in the open field; all else goes by itself.</summary>
+    /// <summary>Starts the film. The field must be open.</summary>
     public static void Run(bool dry, string? only)
     {
         (Dry, Only) = (dry, only);
@@ -75,30 +77,30 @@ public sealed partial class VideoDirector : Component
     {
         try
         {
-            if (string.IsNullOrWhiteSpace(Dir)) throw new IOException("no folder is set");
-            field = GameField.Instance ?? throw new IOException("the field isn't open");
+            if (string.IsNullOrWhiteSpace(Dir)) throw new IOException("No folder is set.");
+            field = GameField.Instance ?? throw new IOException("The field isn't open.");
             folder = new FilmFolder(Dir, Scenes.Select(static s => s.Name));
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or ArgumentException or NotSupportedException)
         {
             Status = "failed";
-            Log.Error($"[Video] no film: {e.Message}");
+            Log.Error($"[Video] The film can't be started: {e.Message}");
             Object.Destroy();
             return;
         }
         Clock.FilmStep = 1f / Fps;
-        StartRoutine(Film());
+        StartRoutine(PlayScenes());
     }
 
     protected override void OnLateUpdate()
     {
         (FieldDarkness.VigR0, FieldDarkness.VigR1, FieldDarkness.VigA) = (700, 1800, 0.45f);
-        if (stickOn) Joystick?.SimulateTouch(stick);
+        if (isStickHeld) Joystick?.SimulateTouch(stick);
         mission ??= SceneTree.Scene.GetInSelfOrChildren<HudMission>();
         if (mission != null) mission.panel.Object.GetOrAdd<Engine.Ui.FadeGroup>().Alpha = 0;
     }
 
-    /// <summary>Whoever plays on sees the night and his mission again.</summary>
+    /// <summary>Restores the darkness and the mission panel for a player who goes on playing.</summary>
     protected override void OnDestroyed()
     {
         if (GameField.Instance != null) FieldDarkness.VigReset();
@@ -107,23 +109,23 @@ public sealed partial class VideoDirector : Component
 
     private FieldJoystick? Joystick => joystick ??= SceneTree.Scene.GetInSelfOrChildren<FieldJoystick>();
 
-    private static bool Wanted(string name) => string.IsNullOrEmpty(Only) || Only.Split(',').Contains(name);
+    private static bool IsWanted(string name) => string.IsNullOrEmpty(Only) || Only.Split(',').Contains(name);
 
-    private static int Frames(float seconds) => (int)MathF.Round(seconds * Fps);
+    private static int ToFrames(float seconds) => (int)MathF.Round(seconds * Fps);
 
-    private static Wait Pass(float seconds) => Wait.Frames(Frames(seconds));
+    private static Wait WaitSeconds(float seconds) => Wait.Frames(ToFrames(seconds));
 
-    private IEnumerator<Wait> Film()
+    private IEnumerator<Wait> PlayScenes()
     {
         var finished = false;
         try
         {
             Status = "prep";
-            Prep();
-            yield return Pass(4);
+            PrepareHero();
+            yield return WaitSeconds(4);
             foreach (var (name, play) in Scenes)
             {
-                if (!Wanted(name)) continue;
+                if (!IsWanted(name)) continue;
                 Status = scene = name;
                 yield return Wait.For(play(this));
             }
@@ -132,38 +134,41 @@ public sealed partial class VideoDirector : Component
         }
         finally
         {
-            // Also after an error, or when the player leaves the field: the game goes on at its own pace.
+            // This also runs after an error and when the player leaves the field: the game must continue at its normal speed.
             Clock.FilmStep = 0;
-            Stick(default, false);
+            SetStick(default, false);
             field.FieldCamera?.Look(null);
             Status = finished ? "done " + frame : "failed";
             if (finished) Log.Info("[Video] done frames " + frame);
-            else Log.Error($"[Video] the film ended early, in scene '{scene}' at frame {frame}");
+            else Log.Error($"[Video] The film ended early, in scene '{scene}' at frame {frame}.");
             Object.Destroy();
         }
     }
 
-    private void Mark() => log.Append(scene).Append(' ').Append(frame).Append('\n');
+    /// <summary>Adds the scene and the number of its first frame to the list of scenes.</summary>
+    private void WriteSceneStart() => log.Append(scene).Append(' ').Append(frame).Append('\n');
 
-    private IEnumerator<Wait> Rec(float seconds)
+    /// <summary>Writes the frames of the next seconds.</summary>
+    private IEnumerator<Wait> Record(float seconds)
     {
-        var count = Frames(seconds);
+        var count = ToFrames(seconds);
         for (var i = 0; i < count; i++, frame++)
         {
             yield return Wait.FrameDrawn;
-            if (Dry && i % DryEvery != 0) continue;
+            if (Dry && i % DryFrameStep != 0) continue;
             if (Renderer.Current is { } renderer) folder.Write(renderer.Screenshot(), frame, Dry ? scene : null);
         }
     }
 
-    /// <summary>Records so long in steps; each begins with what happens then, told by the seconds since the first.</summary>
-    private IEnumerator<Wait> Rec(float seconds, int step, Action<float> each)
+    /// <summary>Records in steps. Calls <paramref name="each"/> at the beginning of each step, with the seconds since the first.</summary>
+    /// <param name="step">Length of a step in frames.</param>
+    private IEnumerator<Wait> Record(float seconds, int step, Action<float> each)
     {
-        var count = Frames(seconds);
+        var count = ToFrames(seconds);
         for (var at = 0; at < count; at += step)
         {
             each(at / (float)Fps);
-            yield return Wait.For(Rec(step / (float)Fps));
+            yield return Wait.For(Record(step / (float)Fps));
         }
     }
 }

@@ -9,7 +9,7 @@ using static Lampwarren.Game.Screens.Controls.PixelUi;
 
 namespace Lampwarren.Game.DevTools.Gallery;
 
-/// <summary>Every control of the toolkit in every state.</summary>
+/// <summary>Shows every control of the UI toolkit in every state.</summary>
 [Template("Gallery/Controls")]
 internal sealed class ControlsScreen : ITemplate
 {

@@ -8,7 +8,7 @@ using static Lampwarren.Game.Screens.Controls.Kit;
 
 namespace Lampwarren.Game.DevTools.Gallery;
 
-/// <summary>Every frame of the portrait, moving; the last one isn't unlocked yet.</summary>
+/// <summary>Shows every animated portrait frame. The last one is locked.</summary>
 [Template("Gallery/Frames")]
 internal sealed class FramesScreen : ITemplate
 {

@@ -7,7 +7,7 @@ using static Lampwarren.Game.Screens.Controls.Kit;
 
 namespace Lampwarren.Game.DevTools.Gallery;
 
-/// <summary>The game's own controls in every state.</summary>
+/// <summary>Shows the game's own controls in every state.</summary>
 [Template("Gallery/Kit")]
 internal sealed class KitScreen : ITemplate
 {

@@ -2,6 +2,7 @@ using Lampwarren.Engine.Ui;
 
 namespace Lampwarren.Game.DevTools.Gallery;
 
+/// <summary>A row of <see cref="ListScreen"/>.</summary>
 internal sealed class ListRow : UiElement
 {
     public Label about = null!;

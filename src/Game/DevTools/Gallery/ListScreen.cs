@@ -9,7 +9,7 @@ using static Lampwarren.Game.Screens.Controls.PixelUi;
 
 namespace Lampwarren.Game.DevTools.Gallery;
 
-/// <summary>A hard case for the layout: 200 rows of wrapped texts in nested groups, one of which grows and shrinks.</summary>
+/// <summary>A hard test for the layout: 200 rows with wrapped texts in nested groups. One row changes its height all the time.</summary>
 [Template("Gallery/List")]
 internal sealed class ListScreen : ITemplate
 {

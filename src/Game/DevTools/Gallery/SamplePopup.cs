@@ -5,15 +5,17 @@ using Lampwarren.Game.Screens.Controls;
 
 namespace Lampwarren.Game.DevTools.Gallery;
 
-/// <summary>Everything a popup can build in code, higher than its frame.</summary>
+/// <summary>
+/// Shows everything that a <see cref="GamePopup"/> can build in code. Its content is higher than the popup, so it scrolls.
+/// </summary>
 internal sealed class SamplePopup : GamePopup
 {
     private static readonly string[] Sides = ["Boxes", "List"];
 
     private int side;
 
-    /// <summary>How high the rest of the body is made.</summary>
-    public float Extra { get; set; } = 200;
+    /// <summary>Height of the empty space below the content, in design pixels.</summary>
+    public float ExtraHeight { get; set; } = 200;
 
     public UiRect Sheet => PanelRect!;
 
@@ -32,7 +34,7 @@ internal sealed class SamplePopup : GamePopup
         });
         if (side == 0) Boxes();
         else List();
-        Gap(body!, Extra);
+        Gap(body!, ExtraHeight);
         Text(body!, "The end", 20, Soft);
         Btn(foot!, "Draw again", Orange, Refresh);
         Btn(foot!, "Not yet", Green, null, false);

@@ -7,7 +7,7 @@ using static Lampwarren.Game.Screens.Controls.Kit;
 
 namespace Lampwarren.Game.DevTools.Gallery;
 
-/// <summary>What the code-built frame expects to find.</summary>
+/// <summary>Builds the parts that <see cref="SamplePopup"/> needs before it can draw itself.</summary>
 [Template("Popup/SamplePopup")]
 internal sealed class SampleScreen : ITemplate
 {

@@ -6,7 +6,8 @@ using Lampwarren.Game.Core.Atlases;
 namespace Lampwarren.Game.DevTools.Gallery;
 
 /// <summary>
-/// Screens to look at while working on the game: every control of the toolkit and of the game, a long list, and every sound. "dotnet run --project bench -- Gallery NAME" opens one in a window.
+/// Screens for looking at the UI while you work on it: every control, a long list, and every sound.
+/// "dotnet run --project bench -- Gallery NAME" opens one in a window.
 /// </summary>
 public sealed class ScreenGallery : Component
 {
@@ -14,10 +15,10 @@ public sealed class ScreenGallery : Component
 
     private string name = "";
 
-    /// <summary>The screen stands: pictures had to be loaded first.</summary>
-    public static bool Ready => SceneTree.Scene is { Name: "Gallery", Children.Count: > 0 };
+    /// <summary>True when the atlases are loaded and the screen is open.</summary>
+    public static bool IsReady => SceneTree.Scene is { Name: "Gallery", Children.Count: > 0 };
 
-    /// <summary>Opens one of them as the only thing there is.</summary>
+    /// <summary>Opens a screen in a scene of its own.</summary>
     public static void Open(string name) => SceneTree.Open(new SceneObject("Gallery")).Add<ScreenGallery>(g => g.name = name);
 
     protected override void OnStart() => StartRoutine(Show());

@@ -11,7 +11,7 @@ using static Lampwarren.Game.Screens.Controls.PixelUi;
 
 namespace Lampwarren.Game.DevTools.Gallery;
 
-/// <summary>Every effect, loop and track on a key. "Play all" goes through the effects one by one.</summary>
+/// <summary>Buttons for every effect, loop and music track. "Play all" plays the effects one after the other.</summary>
 [Template("Gallery/Sounds")]
 internal sealed class SoundBoard : UiElement, ITemplate
 {
@@ -32,44 +32,44 @@ internal sealed class SoundBoard : UiElement, ITemplate
             ColorArea(Hex(0x2B2130)).FillParent(),
             Column(gap: 12, pad: 18).Width(750).FitContent(width: false).Pin(Align.UpperCentre).WithChildren(
                 Row(gap: 12).Height(56).WithChildren(
-                    Text(30, BtnText, "Sounds"), FlexibleSpace(), b.Key("Play all", Playing, b.PlayAll).Size(150, 48)),
-                Keys(6).WithChildren(effects.Select(name => b.Key(name, FlatPopupStyle.Card, () => GameSfx.Play(name)))),
+                    Text(30, BtnText, "Sounds"), FlexibleSpace(), b.MakeKey("Play all", Playing, b.PlayAll).Size(150, 48)),
+                MakeKeyGrid(6).WithChildren(effects.Select(name => b.MakeKey(name, FlatPopupStyle.Card, () => GameSfx.Play(name)))),
                 Text(24, BtnText, "Loops"),
-                Keys(6).WithChildren(SfxSynth.Loops.Keys.Select(name => b.Key(name, Idle, () => b.Switch(name)))),
+                MakeKeyGrid(6).WithChildren(SfxSynth.Loops.Keys.Select(name => b.MakeKey(name, Idle, () => b.ToggleLoop(name)))),
                 Text(24, BtnText, "Music"),
-                Keys(6).WithChildren(Tracks.Select(name => b.Key("music " + name, Idle, () => b.Choose(name)))))).AddComponent(b);
+                MakeKeyGrid(6).WithChildren(Tracks.Select(name => b.MakeKey("music " + name, Idle, () => b.ToggleTrack(name)))))).AddComponent(b);
     }
 
-    private static GridLayout Keys(int columns) => Grid(columns, cell: new(114, 42), gap: new(6));
+    private static GridLayout MakeKeyGrid(int columns) => Grid(columns, cell: new(114, 42), gap: new(6));
 
-    private Button Key(string name, Color color, Action tapped)
+    private Button MakeKey(string name, Color color, Action tapped)
     {
         var face = keys[name] = Round(color, 10).WithChildren(Text(15, Ink, name.Replace("music ", ""), Align.MiddleCentre).FillParent());
         return face.MakeButton(tapped);
     }
 
-    private void Switch(string name)
+    private void ToggleLoop(string name)
     {
-        var on = !Lit(name);
+        var on = !IsLit(name);
         GameSfx.Loop(name, on);
-        Light(name, on);
+        SetLit(name, on);
     }
 
-    private void Choose(string name)
+    private void ToggleTrack(string name)
     {
-        if (track != null) Light("music " + track, false);
+        if (track != null) SetLit("music " + track, false);
         track = track == name ? null : name;
-        if (track != null) Light("music " + track, true);
+        if (track != null) SetLit("music " + track, true);
         GameMusic.Want(track);
     }
 
     private void PlayAll()
     {
         StopRoutines();
-        StartRoutine(All());
+        StartRoutine(PlayEachEffect());
     }
 
-    private IEnumerator<Wait> All()
+    private IEnumerator<Wait> PlayEachEffect()
     {
         foreach (var name in SfxSynth.Sounds.Keys.Append("stone"))
         {
@@ -82,7 +82,7 @@ internal sealed class SoundBoard : UiElement, ITemplate
         }
     }
 
-    private bool Lit(string key) => keys[key].Color == Playing;
+    private bool IsLit(string key) => keys[key].Color == Playing;
 
-    private void Light(string key, bool on) => keys[key].Color = on ? Playing : Idle;
+    private void SetLit(string key, bool on) => keys[key].Color = on ? Playing : Idle;
 }

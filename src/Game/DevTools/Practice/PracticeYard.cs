@@ -13,24 +13,24 @@ using Lampwarren.Game.Rules.Gear;
 namespace Lampwarren.Game.DevTools.Practice;
 
 /// <summary>
-/// The field with a trained and well-equipped hero in a clearing full of straw puppets; nothing is saved.
+/// The field with a trained and well-equipped hero in a clearing with straw puppets. Nothing is saved.
 /// "dotnet run --project bench -- Practice" opens it in a window.
 /// </summary>
 public sealed class PracticeYard : Component
 {
     public static readonly CellPos Middle = new(1016, 1000);
 
-    private const int Reach = 5;
+    private const int HalfSize = 5;
 
-    private static readonly Vector2[] Puppets = [new(2.4f, 0), new(3.6f, 0.6f), new(-3, 2), new(-3, -2)];
+    private static readonly Vector2[] PuppetOffsets = [new(2.4f, 0), new(3.6f, 0.6f), new(-3, 2), new(-3, -2)];
 
-    /// <param name="lantern">Another one than the first.</param>
+    /// <param name="lantern">Id of a lantern that the hero wears. Null leaves him the one of a new save.</param>
     public static void Open(string? lantern = null)
     {
-        Finish(TableManager.Instance.LoadTables());
-        Finish(AtlasManager.Instance.Load());
+        FinishLoading(TableManager.Instance.LoadTables());
+        FinishLoading(AtlasManager.Instance.Load());
         CheatFlags.NoSave = true;
-        UserDataManager.Instance.Data = Trained();
+        UserDataManager.Instance.Data = CreateTrainedSave();
         LanternBalance.Give(lantern);
         LanternBalance.Equip(lantern);
         var scene = AssetLoader.LoadNow<Template>(GameSceneManager.MainGameSceneKey)!.Create();
@@ -39,41 +39,41 @@ public sealed class PracticeYard : Component
         SceneTree.Open(scene);
     }
 
-    protected override void OnStart() => StartRoutine(Furnish());
+    protected override void OnStart() => StartRoutine(PlacePuppets());
 
-    private static IEnumerator<Wait> Furnish()
+    private static IEnumerator<Wait> PlacePuppets()
     {
-        // The field builds its world in its first frame.
+        // Wait, because the field creates its world in its first frame.
         yield return Wait.NextFrame;
         var field = GameField.Instance!;
-        for (var y = Middle.Y - Reach; y <= Middle.Y + Reach; y++)
-            for (var x = Middle.X - Reach; x <= Middle.X + Reach; x++) field.World!.Clear(x, y, out _);
-        foreach (var place in Puppets)
+        for (var y = Middle.Y - HalfSize; y <= Middle.Y + HalfSize; y++)
+            for (var x = Middle.X - HalfSize; x <= Middle.X + HalfSize; x++) field.World!.Clear(x, y, out _);
+        foreach (var place in PuppetOffsets)
             new SceneObject("Puppet", field.PropRoot) { Position = Middle.Center + place }.Add<StrawPuppet>();
         field.Teleport(Middle.Center);
     }
 
-    private static UserData Trained()
+    private static UserData CreateTrainedSave()
     {
         var save = UserDataManager.Instance.Data = new UserData();
         FieldTutorial.Skip(save.Camp);
         save.Train.Lv["combo"] = 3;
         var bag = save.Inventory;
         bag.Started = true;
-        bag.WeaponOn = Own(bag.Weapons, GearDB.Weapon, "iron");
-        bag.ArmorOn = Own(bag.Armors, GearDB.Armor, "iron");
-        bag.PickOn = Own(bag.Picks, GearDB.Pick, "iron");
-        bag.AccOn = Own(bag.Accs, GearDB.Acc, "sandwing");
+        bag.WeaponOn = AddGear(bag.Weapons, GearDB.Weapon, "iron");
+        bag.ArmorOn = AddGear(bag.Armors, GearDB.Armor, "iron");
+        bag.PickOn = AddGear(bag.Picks, GearDB.Pick, "iron");
+        bag.AccOn = AddGear(bag.Accs, GearDB.Acc, "sandwing");
         return save;
     }
 
-    private static int Own(List<GearItem> list, string type, string key)
+    private static int AddGear(List<GearItem> list, string type, string key)
     {
         list.Add(Inventory.NewItem(GearDB.IdxOf(type, key)));
         return list[^1].Id;
     }
 
-    private static void Finish(IEnumerator<Wait> loading)
+    private static void FinishLoading(IEnumerator<Wait> loading)
     {
         for (; loading.MoveNext(); AssetLoader.CompleteLoads()) Thread.Sleep(1);
     }

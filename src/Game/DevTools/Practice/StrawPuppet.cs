@@ -7,12 +7,12 @@ using Lampwarren.Game.Field.Effects;
 
 namespace Lampwarren.Game.DevTools.Practice;
 
-/// <summary>Takes any blow, spell or power, shows its number, and sways.</summary>
+/// <summary>A target for hits, spells and lantern powers. It shows the damage and sways, but never dies.</summary>
 public sealed class StrawPuppet : Component, IFoe
 {
-    private const float SwayTime = 0.35f;
+    private const float SwaySeconds = 0.35f;
 
-    private float sway;
+    private float swayLeft;
     private int side = 1;
 
     public Vector2 Position => Object.WorldPosition;
@@ -29,7 +29,7 @@ public sealed class StrawPuppet : Component, IFoe
 
     public void Harm(in Harm harm)
     {
-        Sway(harm.From);
+        StartSwaying(harm.From);
         var (at, color) = (Position + new Vector2(0, Height), harm.Tint ?? (harm.Big ? FieldText.BigHit : FieldText.White));
         if (harm.Crit) FieldText.ShowCrit(at, harm.Amount + "!", FieldText.Crit);
         else FieldText.ShowDamage(at, harm.Amount.ToString(), color, harm.Big);
@@ -55,14 +55,14 @@ public sealed class StrawPuppet : Component, IFoe
 
     protected override void OnUpdate()
     {
-        sway = MathF.Max(sway - Clock.Delta, 0);
-        var left = sway / SwayTime;
-        Object.Rotation = side * -14 * left * MathF.Cos(18 * sway);
+        swayLeft = MathF.Max(swayLeft - Clock.Delta, 0);
+        var left = swayLeft / SwaySeconds;
+        Object.Rotation = side * -14 * left * MathF.Cos(18 * swayLeft);
     }
 
-    private void Sway(Vector2 from)
+    private void StartSwaying(Vector2 from)
     {
-        sway = SwayTime;
+        swayLeft = SwaySeconds;
         side = from.X < Position.X ? 1 : -1;
     }
 }

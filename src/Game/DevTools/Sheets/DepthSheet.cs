@@ -15,7 +15,7 @@ internal sealed class DepthSheet : Sheet
     private static readonly Vector2 Rock = new(Width / 2, Height / 2);
     private SceneObject? cat;
 
-    /// <summary>In design pixels.</summary>
+    /// <summary>Position of the cat's feet, in design pixels.</summary>
     public Vector2 Feet { get; private set; }
 
     protected override void Paint(BossPaint paint, float time)
@@ -29,8 +29,8 @@ internal sealed class DepthSheet : Sheet
         paint.Floor.StrokeZone(Rock.X, Rock.Y, 95, 3, BossPaint.C("#ffffff50"), 12, 8);
         paint.Floor.Zone(Rock.X, Rock.Y, 0, 62, BossPaint.C("#00000060"));
         var rock = paint.Actor(Rock.X, Rock.Y);
-        rock.Poly([At(-58, -6), At(40, -12), At(60, 14), At(44, 96), At(-10, 124), At(-52, 70)], BossPaint.C("#7d7488"));
-        rock.Poly([At(-52, 70), At(-10, 124), At(44, 96), At(14, 74)], BossPaint.C("#a79db2"));
+        rock.Poly([RelativeToRock(-58, -6), RelativeToRock(40, -12), RelativeToRock(60, 14), RelativeToRock(44, 96), RelativeToRock(-10, 124), RelativeToRock(-52, 70)], BossPaint.C("#7d7488"));
+        rock.Poly([RelativeToRock(-52, 70), RelativeToRock(-10, 124), RelativeToRock(44, 96), RelativeToRock(14, 74)], BossPaint.C("#a79db2"));
         rock.Sprite(MatIcons.Icon("jade"), Rock.X + 4, Rock.Y + 30, 56, Color.White);
         rock.Oval(Rock.X - 34, Rock.Y + 4, 20, 10, BossPaint.C("#5f9a4a"));
         rock.Oval(Rock.X + 26, Rock.Y, 26, 12, BossPaint.C("#6fae55"));
@@ -39,7 +39,7 @@ internal sealed class DepthSheet : Sheet
         paint.Over.Text(Feet.Y > Rock.Y ? "behind" : "in front", Rock.X, Rock.Y - 150, 26, Color.White);
     }
 
-    private static Vector2 At(float x, float y) => Rock + new Vector2(x, y);
+    private static Vector2 RelativeToRock(float x, float y) => Rock + new Vector2(x, y);
 
     private SceneObject MakeCat()
     {

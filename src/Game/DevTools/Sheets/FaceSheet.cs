@@ -4,7 +4,9 @@ using Lampwarren.Game.Art.Painting;
 
 namespace Lampwarren.Game.DevTools.Sheets;
 
-/// <summary>The painted faces, and below each the photograph that would stand in for it.</summary>
+/// <summary>
+/// Shows the painted faces of the characters. Below each is the face that the game photographs from the character's body.
+/// </summary>
 internal sealed class FaceSheet : Sheet
 {
     private Dictionary<string, Sprite>? photos;
@@ -21,7 +23,7 @@ internal sealed class FaceSheet : Sheet
                     if (face != null) photos[id] = new Sprite(id, face, new Vector2(0.5f, 0), 1);
                 }));
         }
-        Rows(NpcFaces.Ids.Select(id => new Piece(id, new Vector2(NpcFaces.OutSize, 2 * NpcFaces.OutSize), (x, y) =>
+        PaintRows(NpcFaces.Ids.Select(id => new Piece(id, new Vector2(NpcFaces.OutSize, 2 * NpcFaces.OutSize), (x, y) =>
         {
             on.Sprite(NpcFaces.Get(id), x, y + NpcFaces.OutSize, NpcFaces.OutSize, Color.White);
             on.Sprite(photos.GetValueOrDefault(id), x, y, NpcFaces.OutSize, Color.White);

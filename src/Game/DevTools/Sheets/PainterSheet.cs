@@ -5,7 +5,7 @@ using static Lampwarren.Game.Art.Painting.BossPaint;
 
 namespace Lampwarren.Game.DevTools.Sheets;
 
-/// <summary>Every operation of the painter beside its name.</summary>
+/// <summary>Shows every operation of the painter with its name.</summary>
 internal sealed class PainterSheet : Sheet
 {
     private const int Columns = 4, Lines = 8;
@@ -13,7 +13,7 @@ internal sealed class PainterSheet : Sheet
     private static readonly Color Red = C("#e8505a"), Gold = C("#ffd04a"), Sea = C("#58b8d8"), Leaf = C("#7ccf6a"),
         Ink = C("#2a2028"), Cream = C("#fff2d8");
 
-    /// <summary>Each paints around a middle; the last number is the time.</summary>
+    /// <summary>Each method gets the layer, the middle of its place and the time in seconds.</summary>
     private static readonly (string Name, Action<Layer, float, float, float> Paint)[] Operations =
     [
         ("Oval", static (l, x, y, _) => l.Oval(x, y, 60, 36, Red)),

@@ -5,7 +5,7 @@ using Lampwarren.Game.Art.Pets;
 
 namespace Lampwarren.Game.DevTools.Sheets;
 
-/// <summary>Every pet breathing, walking and striking; each at game size, and larger below.</summary>
+/// <summary>Shows every pet at rest, walking and attacking, at game size and twice as large.</summary>
 internal sealed class PetSheet : Sheet
 {
     private const float DotPx = 2, Pause = 1.4f;
@@ -30,7 +30,7 @@ internal sealed class PetSheet : Sheet
     private static void Put(BossPaint.Layer on, Sprite sprite, float x, float y, float dot)
     {
         on.Oval(x, y, 11 * dot, 3 * dot, BossPaint.C("#00000050"));
-        // The line below its feet lies on the ground.
+        // The pivot is at the feet. The row of pixels below it lies on the ground.
         on.Sprite(sprite, x, y, sprite.Area.Width * dot, Color.White, 0, 0.5f, sprite.Pivot.Y / sprite.Area.Height);
     }
 }

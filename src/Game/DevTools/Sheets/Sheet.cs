@@ -8,8 +8,8 @@ using Lampwarren.Game.Core.Atlases;
 namespace Lampwarren.Game.DevTools.Sheets;
 
 /// <summary>
-/// A page of painted things to look at while working on them, at game size. (0, 0) is the lower left corner of the
-/// screen, a unit one design pixel.
+/// A page of painted things at game size, for looking at them while you work on them. (0, 0) is the lower left corner of the screen, and
+/// one unit is one design pixel.
 /// </summary>
 public abstract class Sheet : Component
 {
@@ -31,7 +31,7 @@ public abstract class Sheet : Component
 
     protected virtual Color Background => BossPaint.C("#5b4c52");
 
-    /// <summary>Opens one of them as the only thing there is.</summary>
+    /// <summary>Opens a page in a scene of its own.</summary>
     public static void Open(string name)
     {
         var root = new SceneObject(name);
@@ -39,7 +39,7 @@ public abstract class Sheet : Component
         SceneTree.Open(root);
     }
 
-    /// <summary>Paints the whole page; called in every frame.</summary>
+    /// <summary>Paints the whole page. Called in every frame.</summary>
     protected abstract void Paint(BossPaint paint, float time);
 
     protected override void OnCreated()
@@ -58,8 +58,8 @@ public abstract class Sheet : Component
         paint.EndFrame();
     }
 
-    /// <summary>Puts things into rows from the top down, each standing over its name.</summary>
-    protected static void Rows(IEnumerable<Piece> pieces, BossPaint.Layer on)
+    /// <summary>Arranges things in rows from top to bottom, each with its name below it.</summary>
+    protected static void PaintRows(IEnumerable<Piece> pieces, BossPaint.Layer on)
     {
         const float Gap = 12, NamePx = 11;
         var row = new List<Piece>();
@@ -88,9 +88,9 @@ public abstract class Sheet : Component
         }
     }
 
-    /// <param name="Name">Shown below it.</param>
-    /// <param name="Size">In design pixels.</param>
-    /// <param name="Put">Paints it, standing centred on a point.</param>
+    /// <param name="Name">Text below the thing.</param>
+    /// <param name="Size">Size in design pixels.</param>
+    /// <param name="Put">Paints the thing. Gets the middle of its lower edge.</param>
     protected sealed record Piece(string Name, Vector2 Size, Action<float, float> Put)
     {
         public float Room => MathF.Max(Size.X, Name.Length * 5.5f);

@@ -6,7 +6,7 @@ using Lampwarren.Game.Art.Sprites;
 
 namespace Lampwarren.Game.DevTools.Sheets;
 
-/// <summary>All shrine art, and the four furnaces at work.</summary>
+/// <summary>Shows all sprites of the shrines, and the four furnaces with their fire.</summary>
 internal sealed class ShrineSheet : Sheet
 {
     private const float Dot = ShrineArt.Dot;
@@ -14,7 +14,7 @@ internal sealed class ShrineSheet : Sheet
     protected override void Paint(BossPaint paint, float time)
     {
         var on = paint.Floor;
-        Rows(ShrineArt.Names.Select(name => new Piece(name, ShrineArt.Get(name).Area.Size * Dot, (x, y) =>
+        PaintRows(ShrineArt.Names.Select(name => new Piece(name, ShrineArt.Get(name).Area.Size * Dot, (x, y) =>
             Put(on, ShrineArt.Get(name), x, y))), on);
         for (var tier = 1; tier <= 4; tier++) Furnace(on, tier, (tier - 0.5f) * Width / 4, 60, time);
     }
@@ -28,7 +28,7 @@ internal sealed class ShrineSheet : Sheet
         var frame = (int)(time * 10);
         foreach (var (column, row) in PixelFurnace.Mouth(tier))
         {
-            // Hot below and in the middle, restless at the edges.
+            // The fire is hottest at the bottom and in the middle. It flickers at the edges.
             var heat = (row - PixelFurnace.MouthTop) / (float)(PixelFurnace.MouthBottom - PixelFurnace.MouthTop);
             var side = MathF.Abs(column + 0.5f - PixelFurnace.MouthCx) / PixelFurnace.MouthRx;
             var flicker = PixelFurnace.Hash(column, row + frame, tier);
@@ -45,7 +45,7 @@ internal sealed class ShrineSheet : Sheet
         }
         on.Text("tier " + tier, x, y - 30, 14, Color.White);
 
-        // From the picture's rows and columns to the page.
+        // Converts columns and rows of the furnace's sprite to a position on the page.
         (float X, float Y) At(float column, float row) =>
             (x + (column - PixelFurnace.W / 2f) * Dot, y + (PixelFurnace.H - row) * Dot);
 

@@ -6,7 +6,7 @@ using Lampwarren.Game.Rules.Materials;
 
 namespace Lampwarren.Game.DevTools.Sheets;
 
-/// <summary>The sprites made in code at the size at which the game shows them, and every material.</summary>
+/// <summary>Shows the sprites that are made in code, and every material, at game size.</summary>
 internal sealed class SpriteSheet : Sheet
 {
     private static readonly Color Dirt = BossPaint.C("#7a5a44"), DirtCap = BossPaint.C("#5a4232"),
@@ -18,7 +18,7 @@ internal sealed class SpriteSheet : Sheet
     {
         sprites ??= [.. Shapes(), .. Mounds(), .. Materials()];
         var on = paint.Floor;
-        Rows(sprites.Select(s => new Piece(s.Name, s.Sprite.Size * GameUnits.HtmlCellPx, (x, y) =>
+        PaintRows(sprites.Select(s => new Piece(s.Name, s.Sprite.Size * GameUnits.HtmlCellPx, (x, y) =>
             on.Sprite(s.Sprite, x, y, s.Sprite.Size.X * GameUnits.HtmlCellPx, Color.White))), on);
     }
 

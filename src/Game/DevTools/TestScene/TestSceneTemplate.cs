@@ -9,7 +9,9 @@ using Lampwarren.Game.Core.Rigs;
 
 namespace Lampwarren.Game.DevTools.TestScene;
 
-/// <summary>Cats walk around each other and around a wall: whoever stands nearer covers the others as a whole.</summary>
+/// <summary>
+/// Cats walk around each other and around a wall. This shows whether figures in front cover those behind them completely.
+/// </summary>
 [Template(Address)]
 public sealed class TestSceneTemplate : ITemplate
 {
@@ -32,15 +34,15 @@ public sealed class TestSceneTemplate : ITemplate
             AddCat(scene, Walkers[i], new Stroll
             {
                 Center = aroundWall ? new Vector2(0, 2.1f) : new Vector2(0, -4),
-                Reach = aroundWall ? new Vector2(2.9f, 1.35f) : new Vector2(0.7f, 0.25f),
-                Turn = i * MathF.Tau / (aroundWall ? 4 : 2),
+                Radii = aroundWall ? new Vector2(2.9f, 1.35f) : new Vector2(0.7f, 0.25f),
+                Angle = i * MathF.Tau / (aroundWall ? 4 : 2),
                 Speed = aroundWall ? 0.5f : 1.2f,
             });
         }
         return scene;
     }
 
-    // A ground picture spans six cells.
+    // Covers the ground with sprites of six by six cells.
     private static void AddGround(SceneObject scene)
     {
         var ground = new SceneObject("Ground", scene);
@@ -64,7 +66,7 @@ public sealed class TestSceneTemplate : ITemplate
         cat.Add(stroll);
     }
 
-    /// <summary>A picture that fills an area of its parent.</summary>
+    /// <summary>Adds a sprite that fills an area of its parent.</summary>
     private static SpriteView AddPicture(SceneObject parent, string name, Rect area, int order)
     {
         var one = new SceneObject(name, parent);
