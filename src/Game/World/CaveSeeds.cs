@@ -10,12 +10,12 @@ namespace Lampwarren.Game.World;
 public static class CaveSeeds
 {
     /// <summary>Who gets so many cells away from a place gets anywhere.</summary>
-    private const int Away = 60;
+    private const int MinEscapeDistance = 60;
 
     private static readonly CellPos[] Sides = [new(1, 0), new(0, 1), new(-1, 0), new(0, -1)];
 
     /// <summary>What the player must reach. The last two lairs lie behind gates that open from the plazas.</summary>
-    private static readonly CellPos[] Places =
+    private static readonly CellPos[] RequiredPlaces =
     [
         .. from lair in FieldLairs.All
            where lair.Id is not ("sanctuary" or "twins")
@@ -42,22 +42,22 @@ public static class CaveSeeds
     public static bool CanBePlayed(int seed)
     {
         var world = new WorldGenerator(seed, CellPos.Of(WorldGenerator.CampCenter), 0);
-        return Array.TrueForAll(Places, place => LeadsAway(world, place));
+        return Array.TrueForAll(RequiredPlaces, place => CanGetFarFrom(world, place));
     }
 
-    private static bool LeadsAway(WorldGenerator world, CellPos from)
+    private static bool CanGetFarFrom(WorldGenerator world, CellPos start)
     {
-        var seen = new HashSet<CellPos> { from };
+        var seen = new HashSet<CellPos> { start };
         var next = new PriorityQueue<CellPos, int>();
-        next.Enqueue(from, 0);
+        next.Enqueue(start, 0);
         while (next.TryDequeue(out var at, out var gone))
         {
-            if (gone <= -Away) return true;
+            if (gone <= -MinEscapeDistance) return true;
             foreach (var side in Sides)
             {
                 var to = at + side;
                 if (seen.Add(to) && IsPassable(world.BaseCell(to.X, to.Y)))
-                    next.Enqueue(to, -Math.Max(Math.Abs(to.X - from.X), Math.Abs(to.Y - from.Y)));
+                    next.Enqueue(to, -Math.Max(Math.Abs(to.X - start.X), Math.Abs(to.Y - start.Y)));
             }
         }
         return false;

@@ -4,9 +4,9 @@ namespace Lampwarren.Game.World;
 public static class CellHash
 {
     /// <summary>A number in [0, 1) for a cell, with a channel of its own for each choice.</summary>
-    public static float Of(int x, int y, int k)
+    public static float Of(int x, int y, int channel)
     {
-        var h = unchecked((uint)x * 374761393u + (uint)y * 668265263u + (uint)k * 1442695041u);
+        var h = unchecked((uint)x * 374761393u + (uint)y * 668265263u + (uint)channel * 1442695041u);
         h ^= h >> 13;
         h *= 1274126177u;
         h ^= h >> 16;

@@ -10,14 +10,14 @@ public static partial class FieldLairs
 
     public static readonly Lair[] All =
     [
-        Row("mine",      RegionId.Camp,    932,  974),
-        Row("moss",      RegionId.Moss,    800,  1079),
-        Row("queen",     RegionId.Hive,    1000, 1179),
-        Row("crystal",   RegionId.Desert,  1087, 847),
-        Row("penguin",   RegionId.Ice,     630,  1379),
-        Row("sanctuary", RegionId.Crystal, 1350, 1289),
-        Row("twins",     RegionId.Hell,    1000, 599),
-        Row("slime",     RegionId.Camp,    988,  1069),
+        CreateLair("mine",      RegionId.Camp,    932,  974),
+        CreateLair("moss",      RegionId.Moss,    800,  1079),
+        CreateLair("queen",     RegionId.Hive,    1000, 1179),
+        CreateLair("crystal",   RegionId.Desert,  1087, 847),
+        CreateLair("penguin",   RegionId.Ice,     630,  1379),
+        CreateLair("sanctuary", RegionId.Crystal, 1350, 1289),
+        CreateLair("twins",     RegionId.Hell,    1000, 599),
+        CreateLair("slime",     RegionId.Camp,    988,  1069),
     ];
 
     /// <summary>The lairs of the two bosses that live in hell sites; these have no arena of their own.</summary>
@@ -51,17 +51,17 @@ public static partial class FieldLairs
     }
 
     /// <summary>
-    /// Whether a cell lies on a lair's ring; <paramref name="rock"/> tells its rock from the open gate.
+    /// Whether a cell lies on a lair's ring; <paramref name="isRock"/> tells its rock from the open gate.
     /// </summary>
-    public static bool RingCell(int x, int y, out bool rock)
+    public static bool RingCell(int x, int y, out bool isRock)
     {
-        rock = false;
+        isRock = false;
         foreach (var lair in All)
         {
             if (x < lair.X - Left - Ring || x > lair.X + Right + Ring) continue;
             if (y < lair.Y - Down - RingDown || y > lair.Y + Up + Ring || In(lair, x, y)) continue;
-            if (FieldShrineMaps.InFort(lair.X, lair.Y)) continue; // the fort walls this one
-            rock = y >= lair.Y - Down || Math.Abs(x - lair.X) > GateHalf;
+            if (FieldShrineMaps.IsInFort(lair.X, lair.Y)) continue; // the fort walls this one
+            isRock = y >= lair.Y - Down || Math.Abs(x - lair.X) > GateHalf;
             return true;
         }
         return false;
@@ -74,7 +74,7 @@ public static partial class FieldLairs
     /// that open later don't.
     /// </summary>
     public static bool IsBossWall(int x, int y) =>
-        (RingRock(x, y) || FieldShrineMaps.InFort(x, y) || FieldShrineMaps.HellRock(x, y)) && !FieldShrineMaps.Opens(x, y);
+        (RingRock(x, y) || FieldShrineMaps.IsInFort(x, y) || FieldShrineMaps.HellRock(x, y)) && !FieldShrineMaps.Opens(x, y);
 
     /// <summary>Whether a point is so close to a lair that nests, chests, hazards and monsters keep out.</summary>
     public static bool NearLair(float x, float y)
@@ -86,5 +86,5 @@ public static partial class FieldLairs
 
     public static bool NearLair(Vector2 p) => NearLair(p.X, p.Y);
 
-    private static Lair Row(string id, RegionId region, int x, int y) => new(id, "lair_" + id, id, region, x, y);
+    private static Lair CreateLair(string id, RegionId region, int x, int y) => new(id, "lair_" + id, id, region, x, y);
 }

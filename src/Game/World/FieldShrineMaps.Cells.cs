@@ -10,13 +10,13 @@ public static partial class FieldShrineMaps
     public static bool TryFortCell(int x, int y, out CellData cell)
     {
         cell = default;
-        if (!InFort(x, y)) return false;
+        if (!IsInFort(x, y)) return false;
         if (x >= FortAx0 && x <= FortAx1 && y >= FortAy0 && y <= FortAy1) return false; // the lair opens its arena
-        if (IsGateCell(x, y) || !InAny(FortRooms, x, y)) cell = Rock;
+        if (IsGateCell(x, y) || !IsInAnyRoom(FortRooms, x, y)) cell = Rock;
         return true;
     }
 
-    public static bool TryHellCell(int x, int y, Func<int, int, RegionId, CellData> wallOf, out CellData cell)
+    public static bool TryHellCell(int x, int y, Func<int, int, RegionId, CellData> getWall, out CellData cell)
     {
         cell = default;
         if (IsHellGateCell(x, y))
@@ -29,11 +29,11 @@ public static partial class FieldShrineMaps
 
         int lx = x - site.X0, ly = y - site.Y0;
         if (InDoor(site, lx, ly)) cell = Rock;
-        else if (!InRooms(site, lx, ly)) cell = site.RockWall ? Rock : wallOf(x, y, RegionId.Hell);
+        else if (!InRooms(site, lx, ly)) cell = site.RockWall ? Rock : getWall(x, y, RegionId.Hell);
         return true;
     }
 
-    public static bool TryCell(int x, int y, Func<int, int, RegionId, CellData> wallOf, out CellData cell)
+    public static bool TryCell(int x, int y, Func<int, int, RegionId, CellData> getWall, out CellData cell)
     {
         cell = default;
         var region = RegionId.Moss;
@@ -52,7 +52,7 @@ public static partial class FieldShrineMaps
 
         cell = map.At(x, y) switch
         {
-            '#' => wallOf(x, y, region),
+            '#' => getWall(x, y, region),
             '~' => Water,
             '=' => Ice,
             _ => default,

@@ -37,7 +37,7 @@ public static partial class FieldShrineMaps
         || y == HellGateY && x >= HellPlaza.X0 && x < HellPlaza.X0 + HellPlaza.W
         || HellOf(x, y) is { } site && InDoor(site, x - site.X0, y - site.Y0);
 
-    public static bool InFort(int x, int y) => x >= FortX0 && x <= FortX1 && y >= FortY0 && y <= FortY1;
+    public static bool IsInFort(int x, int y) => x >= FortX0 && x <= FortX1 && y >= FortY0 && y <= FortY1;
     public static bool FortAt(float x, float y) => x >= FortX0 && x < FortX1 + 1 && y >= FortY0 && y < FortY1 + 1;
 
     public static RoomRect Room(int x0, int y0, int x1, int y1) => new(x0, y0, x1 - x0, y1 - y0);
@@ -45,7 +45,7 @@ public static partial class FieldShrineMaps
     public static bool InRoom(RoomRect r, int x, int y) => x >= r.X && x <= r.X + r.W && y >= r.Y && y <= r.Y + r.H;
 
     /// <summary>Whether a cell, counted from the site's corner, lies in a room.</summary>
-    public static bool InRooms(HellSite site, int lx, int ly) => InAny(site.Rooms, lx, ly);
+    public static bool InRooms(HellSite site, int lx, int ly) => IsInAnyRoom(site.Rooms, lx, ly);
 
     /// <summary>Whether a cell, counted from the site's corner, lies in a door.</summary>
     public static bool InDoor(HellSite site, int lx, int ly)
@@ -67,7 +67,7 @@ public static partial class FieldShrineMaps
         }
     }
 
-    private static bool InAny(RoomRect[] rooms, int x, int y)
+    private static bool IsInAnyRoom(RoomRect[] rooms, int x, int y)
     {
         foreach (var room in rooms)
             if (InRoom(room, x, y)) return true;

@@ -8,7 +8,7 @@ public static partial class FieldShrineMaps
     public readonly record struct StatueSpot(float X, float Y, int Facing);
 
     /// <summary>The lane of a rolling snowball: from X0 to X1 at the height Y.</summary>
-    public readonly record struct RollLane(float X0, float X1, float Y);
+    public readonly record struct SnowballLane(float X0, float X1, float Y);
 
     /// <summary>How near the hero must stand to wake a shrine.</summary>
     public const float WakeR = 1.7f;
@@ -34,7 +34,7 @@ public static partial class FieldShrineMaps
         [new(3, 11.4f, 1), new(11, 11.4f, 3), new(7, 8.7f, 2), new(7, 14.7f, 0)],
     ];
 
-    public static readonly RollLane[][] FrostRolls =
+    public static readonly SnowballLane[][] FrostRolls =
     [
         [],
         [new(1.2f, 12.8f, 7.6f)],

@@ -4,7 +4,7 @@ namespace Lampwarren.Game.World;
 // the objects named at Obj. Columns count from the left, rows from the top.
 public sealed partial class FieldSites
 {
-    private string[] HouseRows(int gx, int gy)
+    private string[] CreateHouseRows(int gx, int gy)
     {
         var guarded = noise.Hash(gx, gy, 511) >= 0.4;
         string[] rows =
@@ -21,10 +21,10 @@ public sealed partial class FieldSites
         return noise.Hash(gx, gy, 512) < 0.5 ? [.. rows.Select(row => new string([.. row.Reverse()]))] : rows;
     }
 
-    private string[] DenseRows(int gx, int gy)
+    private string[] CreateDenseRows(int gx, int gy)
     {
         const int w = 15, h = 13, midColumn = 7, midRow = 6;
-        var rows = Blank(w, h);
+        var rows = CreateBlankRows(w, h);
         var spots = new List<(int Row, int Column)>();
         for (var i = 0; i < h; i++)
             for (var j = 0; j < w; j++)
@@ -39,13 +39,13 @@ public sealed partial class FieldSites
             }
 
         var monsters = (int)(noise.Hash(gx, gy, 514) * 5) + 6;
-        for (var k = 0; k < monsters; k++) Take(k, 'o');
-        Take(20, 'n');
-        if (noise.Hash(gx, gy, 515) < 0.5) Take(21, 'n');
+        for (var k = 0; k < monsters; k++) PlaceObject(k, 'o');
+        PlaceObject(20, 'n');
+        if (noise.Hash(gx, gy, 515) < 0.5) PlaceObject(21, 'n');
         rows[midRow][midColumn] = 'c';
-        return Joined(rows);
+        return JoinRows(rows);
 
-        void Take(int k, char ch)
+        void PlaceObject(int k, char ch)
         {
             if (spots.Count == 0) return;
             var index = (int)(noise.Hash(gx, gy, 520 + k) * spots.Count);
@@ -56,9 +56,9 @@ public sealed partial class FieldSites
     }
 
     // Rooms from column X0, row Y0 to column X1, row Y1, both ends included.
-    private readonly record struct Carve(int X0, int Y0, int X1, int Y1);
+    private readonly record struct RoomCells(int FirstColumn, int FirstRow, int LastColumn, int LastRow);
 
-    private static readonly Carve[] SmallDenRooms =
+    private static readonly RoomCells[] SmallDenRooms =
     [
         new(0, 6, 3, 7), new(4, 4, 8, 8), new(9, 6, 11, 6), new(12, 2, 18, 8), new(19, 5, 21, 5), new(22, 2, 29, 9),
     ];
@@ -70,7 +70,7 @@ public sealed partial class FieldSites
         (26, 6, 'E'), (28, 8, 'B'),
     ];
 
-    private static readonly Carve[] BigDenRooms =
+    private static readonly RoomCells[] BigDenRooms =
     [
         new(0, 8, 3, 9), new(4, 6, 9, 11), new(10, 8, 12, 8), new(13, 4, 20, 12), new(16, 13, 16, 13),
         new(13, 14, 20, 15), new(21, 8, 23, 8), new(24, 5, 31, 11), new(32, 8, 34, 8), new(35, 3, 44, 13),
@@ -85,21 +85,21 @@ public sealed partial class FieldSites
         (37, 4, 'o'), (37, 12, 'o'), (40, 8, 'E'), (43, 12, 'B'),
     ];
 
-    private static string[] DenRows(Rect r)
+    private static string[] CreateDenRows(Rect r)
     {
-        var rows = Blank(r.W, r.H);
+        var rows = CreateBlankRows(r.W, r.H);
         for (var row = 1; row <= r.H - 2; row++)
             for (var column = 2; column <= r.W - 2; column++) rows[row][column] = 'X';
 
         foreach (var room in r.Big ? BigDenRooms : SmallDenRooms)
-            for (var row = room.Y0; row <= room.Y1; row++)
-                for (var column = room.X0; column <= room.X1; column++) rows[row][column] = '.';
+            for (var row = room.FirstRow; row <= room.LastRow; row++)
+                for (var column = room.FirstColumn; column <= room.LastColumn; column++) rows[row][column] = '.';
 
         foreach (var (column, row, ch) in r.Big ? BigDenObjects : SmallDenObjects) rows[row][column] = ch;
-        return Joined(rows);
+        return JoinRows(rows);
     }
 
-    private static char[][] Blank(int w, int h)
+    private static char[][] CreateBlankRows(int w, int h)
     {
         var rows = new char[h][];
         for (var i = 0; i < h; i++)
@@ -110,5 +110,5 @@ public sealed partial class FieldSites
         return rows;
     }
 
-    private static string[] Joined(char[][] rows) => Array.ConvertAll(rows, row => new string(row));
+    private static string[] JoinRows(char[][] rows) => Array.ConvertAll(rows, row => new string(row));
 }

@@ -11,29 +11,29 @@ public sealed partial class FieldSites(WorldNoise noise, CellPos camp)
     public const int Grid = 48;
 
     // A site keeps clear of the world's edge, so only these slots can hold one.
-    private const int FirstSlot = 10, LastSlot = 31, Slots = LastSlot - FirstSlot + 1;
+    private const int FirstSlot = 10, LastSlot = 31, SlotsPerSide = LastSlot - FirstSlot + 1;
 
-    private readonly Site?[] cache = new Site?[Slots * Slots];
-    private readonly bool[] known = new bool[Slots * Slots];
+    private readonly Site?[] sites = new Site?[SlotsPerSide * SlotsPerSide];
+    private readonly bool[] isChosen = new bool[SlotsPerSide * SlotsPerSide];
 
     /// <summary>The site of a slot, or null.</summary>
     public Site? SiteAt(int gx, int gy)
     {
         if (gx < FirstSlot || gx > LastSlot || gy < FirstSlot || gy > LastSlot) return null;
-        var i = gx - FirstSlot + (gy - FirstSlot) * Slots;
-        if (!known[i])
+        var i = gx - FirstSlot + (gy - FirstSlot) * SlotsPerSide;
+        if (!isChosen[i])
         {
-            cache[i] = Build(gx, gy);
-            known[i] = true;
+            sites[i] = BuildSite(gx, gy);
+            isChosen[i] = true;
         }
-        return cache[i];
+        return sites[i];
     }
 
     /// <summary>The site that a cell belongs to, or null. Where two overlap, a den wins.</summary>
     public Site? SiteOf(int x, int y)
     {
         Site? owner = null;
-        int gx = SlotOf(x), gy = SlotOf(y);
+        int gx = GetSlot(x), gy = GetSlot(y);
         for (var dy = -1; dy <= 1; dy++)
             for (var dx = -1; dx <= 1; dx++)
                 if (SiteAt(gx + dx, gy + dy) is { } site && (owner == null || site.Type == Kind.Den) && site.Has(x, y))
@@ -62,21 +62,21 @@ public sealed partial class FieldSites(WorldNoise noise, CellPos camp)
     public void SitesNear(int x0, int y0, int x1, int y1, List<Site> into)
     {
         into.Clear();
-        for (var gy = SlotOf(y0) - 1; gy <= SlotOf(y1) + 1; gy++)
-            for (var gx = SlotOf(x0) - 1; gx <= SlotOf(x1) + 1; gx++)
+        for (var gy = GetSlot(y0) - 1; gy <= GetSlot(y1) + 1; gy++)
+            for (var gx = GetSlot(x0) - 1; gx <= GetSlot(x1) + 1; gx++)
                 if (SiteAt(gx, gy) is { } site) into.Add(site);
     }
 
-    private static int SlotOf(int cell) => (int)Math.Floor(cell / (double)Grid);
+    private static int GetSlot(int cell) => (int)Math.Floor(cell / (double)Grid);
 
-    private Site? Build(int gx, int gy)
+    private Site? BuildSite(int gx, int gy)
     {
-        if (SiteRect(gx, gy) is not { } rect || !Accept(rect, gx, gy, out var region)) return null;
+        if (ChooseRect(gx, gy) is not { } rect || !IsAcceptable(rect, gx, gy, out var region)) return null;
         var rows = rect.Type switch
         {
-            Kind.House => HouseRows(gx, gy),
-            Kind.Dense => DenseRows(gx, gy),
-            _ => DenRows(rect),
+            Kind.House => CreateHouseRows(gx, gy),
+            Kind.Dense => CreateDenseRows(gx, gy),
+            _ => CreateDenRows(rect),
         };
         return new Site(rect, gx, gy, region, rows);
     }

@@ -17,7 +17,7 @@ public sealed partial class WorldGenerator
 
     private static readonly CellData Rock = CellData.Wall(WallType.Rock, 0);
 
-    private readonly Func<int, int, RegionId, CellData> wallOf;
+    private readonly Func<int, int, RegionId, CellData> getRegionWall;
 
     public WorldGenerator(int seed, CellPos campCorner, int campSize)
     {
@@ -25,7 +25,7 @@ public sealed partial class WorldGenerator
         Camp = campCorner;
         CampSize = campSize;
         Sites = new(Noise, campCorner);
-        wallOf = RegionWall;
+        getRegionWall = CreateRegionWall;
     }
 
     /// <summary>The camp's marker on maps.</summary>
@@ -45,7 +45,7 @@ public sealed partial class WorldGenerator
     public static bool InWorld(int x, int y) => x > WorldMin && x < WorldMax - 1 && y > WorldMin && y < WorldMax - 1;
 
     /// <summary>False too for what is no number.</summary>
-    public static bool InWorld(Vector2 p) => p.X >= WorldMin + 1 && p.X < WorldMax - 1 && p.Y >= WorldMin + 1 && p.Y < WorldMax - 1;
+    public static bool InWorld(Vector2 position) => position.X >= WorldMin + 1 && position.X < WorldMax - 1 && position.Y >= WorldMin + 1 && position.Y < WorldMax - 1;
 
     public float DistanceToCamp(int x, int y)
     {
@@ -67,13 +67,13 @@ public sealed partial class WorldGenerator
         if (!InWorld(x, y)) return Rock;
         if (TryCampCell(x, y, out var cell)) return cell;
         if (FieldShrineMaps.TryFortCell(x, y, out cell)) return cell;
-        if (FieldShrineMaps.TryHellCell(x, y, wallOf, out cell)) return cell;
+        if (FieldShrineMaps.TryHellCell(x, y, getRegionWall, out cell)) return cell;
         if (FieldLairs.InArena(x, y)) return CellData.Floor;
         if (FieldLairs.RingCell(x, y, out var rock)) return rock ? Rock : CellData.Floor;
-        if (FieldShrineMaps.TryCell(x, y, wallOf, out cell)) return cell;
+        if (FieldShrineMaps.TryCell(x, y, getRegionWall, out cell)) return cell;
         if (Sites.TryCell(x, y, out cell)) return cell;
         if (TryCaveCell(x, y, out cell)) return cell;
-        return SolidCell(x, y);
+        return CreateWallCell(x, y);
     }
 
     private bool TryCampCell(int x, int y, out CellData cell)
@@ -82,7 +82,7 @@ public sealed partial class WorldGenerator
         if (InCampArea(x, y)) return true;
         int dx = x - Camp.X, dy = y - Camp.Y, low = -CampSize / 2 - 1, high = CampSize / 2;
         if (dx < low || dx > high || dy < low || dy > high) return false;
-        cell = CellData.Wall(CampWallMaterial(x, y), 0);
+        cell = CellData.Wall(ChooseCampWallMaterial(x, y), 0);
         return true;
     }
 
@@ -93,35 +93,35 @@ public sealed partial class WorldGenerator
         var cave = Noise.Fbm(x / 9.0, y / 9.0, 1);
         var open = cave > 0.7 || Math.Abs(Noise.Fbm(x * 0.0625, y * 0.0625, 2) - 0.5) < 0.012; // or a thin tunnel
         if (!open) return false;
-        cell = new() { FloorKind = FloorKindAt(x, y, RegionAt(x, y), cave) };
+        cell = new() { FloorKind = ChooseFloorKind(x, y, RegionAt(x, y), cave) };
         return true;
     }
 
-    private CellData SolidCell(int x, int y)
+    private CellData CreateWallCell(int x, int y)
     {
         var region = WorldRegions.Get(RegionAt(x, y));
         if (region.Id != RegionId.Camp && Noise.Value(x / 5.0, y / 5.0, 4) > 0.87) return Rock;
-        var material = WallMaterial(x, y, region);
+        var material = ChooseWallMaterial(x, y, region);
         if (material == WallType.Rock) return Rock;
         var ore = WorldRegions.OreAt(Noise, x, y, region);
         return ore != 0 ? CellData.OreCell(ore, material, region.Need) : CellData.Wall(material, region.Need);
     }
 
     // The ordinary wall of a region at a cell, wherever the cell lies.
-    private CellData RegionWall(int x, int y, RegionId id)
+    private CellData CreateRegionWall(int x, int y, RegionId id)
     {
         var region = WorldRegions.Get(id);
-        var material = WallMaterial(x, y, region);
+        var material = ChooseWallMaterial(x, y, region);
         return material == WallType.Rock ? Rock : CellData.Wall(material, region.Need);
     }
 
-    private WallType WallMaterial(int x, int y, RegionDef region)
+    private WallType ChooseWallMaterial(int x, int y, RegionDef region)
     {
-        if (region.Id == RegionId.Camp) return CampWallMaterial(x, y);
+        if (region.Id == RegionId.Camp) return ChooseCampWallMaterial(x, y);
         return Noise.Value(x / 6.0, y / 6.0, 3) < region.Mix ? region.WallB : region.WallA;
     }
 
-    private WallType CampWallMaterial(int x, int y)
+    private WallType ChooseCampWallMaterial(int x, int y)
     {
         var s = Noise.Value(x / 2.2, y / 2.2, 3) * 0.6 + Noise.Hash(x, y, 7) * 0.4;
         return s < CampWallScatter ? CampWallB : CampWallA;

@@ -4,7 +4,7 @@ namespace Lampwarren.Game.World;
 
 public sealed partial class WorldGrid
 {
-    private readonly List<(int Cx, int Cy)> far = [];
+    private readonly List<(int Cx, int Cy)> farChunks = [];
 
     /// <summary>Replaces a cell until its chunk unloads; doesn't count as breaking.</summary>
     public void Set(int x, int y, CellData cell)
@@ -22,7 +22,7 @@ public sealed partial class WorldGrid
         var remaining = cell.Hp - amount;
         if (remaining < 1)
         {
-            Open(x, y);
+            OpenCell(x, y);
             return true;
         }
         GetChunk(x >> Shift, y >> Shift)[Local(x, y)] = cell with { Hp = remaining };
@@ -31,11 +31,11 @@ public sealed partial class WorldGrid
     }
 
     /// <summary>Opens a wall of any material, rock too.</summary>
-    public bool Clear(int x, int y, out CellData was)
+    public bool Clear(int x, int y, out CellData before)
     {
-        was = Get(x, y);
-        if (!was.IsSolid || !WorldGenerator.InWorld(x, y)) return false;
-        Open(x, y);
+        before = Get(x, y);
+        if (!before.IsSolid || !WorldGenerator.InWorld(x, y)) return false;
+        OpenCell(x, y);
         return true;
     }
 
@@ -43,7 +43,7 @@ public sealed partial class WorldGrid
     public void Restore(int x, int y, CellData cell)
     {
         if (!WorldGenerator.InWorld(x, y)) return;
-        broken.Remove(CellKey(x, y));
+        brokenKeys.Remove(CellKey(x, y));
         Set(x, y, cell);
     }
 
@@ -51,25 +51,25 @@ public sealed partial class WorldGrid
     public void UnloadFar(CellPos center, int keepRadiusChunks)
     {
         var (ccx, ccy) = ChunkOf(center.X, center.Y);
-        far.Clear();
+        farChunks.Clear();
         for (var cy = ChunkMin; cy <= ChunkMax; cy++)
             for (var cx = ChunkMin; cx <= ChunkMax; cx++)
                 if (IsChunkLoaded(cx, cy) && Math.Max(Math.Abs(cx - ccx), Math.Abs(cy - ccy)) > keepRadiusChunks)
-                    far.Add((cx, cy));
+                    farChunks.Add((cx, cy));
 
-        foreach (var (cx, cy) in far)
+        foreach (var (cx, cy) in farChunks)
         {
             if (chunks[Slot(cx, cy)] is not { } chunk) continue;
             chunks[Slot(cx, cy)] = null;
-            spare.Push(chunk);
+            spareChunks.Push(chunk);
             LoadedChunkCount--;
             ChunkUnloaded?.Invoke(cx, cy);
         }
     }
 
-    private void Open(int x, int y)
+    private void OpenCell(int x, int y)
     {
-        if (!IsFightingFloor(x, y)) broken.Add(CellKey(x, y));
+        if (!IsArenaFloor(x, y)) brokenKeys.Add(CellKey(x, y));
         Set(x, y, CellData.Floor);
     }
 }

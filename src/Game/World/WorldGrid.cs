@@ -18,15 +18,15 @@ public sealed partial class WorldGrid
     private static readonly CellData Rock = CellData.Wall(WallType.Rock, 0);
 
     private readonly CellData[]?[] chunks = new CellData[]?[ChunksPerSide * ChunksPerSide];
-    private readonly Stack<CellData[]> spare = new();
-    private readonly HashSet<int> broken = [];
+    private readonly Stack<CellData[]> spareChunks = new();
+    private readonly HashSet<int> brokenKeys = [];
 
     /// <param name="brokenCells">The keys of the cells that were opened in earlier sessions.</param>
     public WorldGrid(WorldGenerator generator, IEnumerable<int>? brokenCells)
     {
         Generator = generator;
         foreach (var key in brokenCells ?? [])
-            if (!ClosesAgain(key % KeyCells, key / KeyCells) && !IsFightingFloor(key % KeyCells, key / KeyCells)) broken.Add(key);
+            if (!IsGateOrBossWall(key % KeyCells, key / KeyCells) && !IsArenaFloor(key % KeyCells, key / KeyCells)) brokenKeys.Add(key);
     }
 
     /// <summary>A cell became another one.</summary>
@@ -39,7 +39,7 @@ public sealed partial class WorldGrid
 
     public WorldGenerator Generator { get; }
     public int LoadedChunkCount { get; private set; }
-    public IReadOnlyCollection<int> BrokenCells => broken;
+    public IReadOnlyCollection<int> BrokenCells => brokenKeys;
 
     public static int CellKey(int x, int y) => x + y * KeyCells;
     public static int ChunkKey(int cx, int cy) => cx + cy * KeyChunks;
@@ -87,11 +87,11 @@ public sealed partial class WorldGrid
     public CellData Peek(int x, int y)
     {
         if (TryPeek(x, y, out var cell) || !WorldGenerator.InWorld(x, y)) return cell;
-        return Untouched(x, y);
+        return CreateCell(x, y);
     }
 
     /// <summary>Whether the player opened it.</summary>
-    public bool IsBroken(int x, int y) => broken.Contains(CellKey(x, y));
+    public bool IsBroken(int x, int y) => brokenKeys.Contains(CellKey(x, y));
 
     /// <summary>Which neighbours are walls: 1 above, 2 right, 4 below, 8 left.</summary>
     public int SolidMask(int x, int y) =>
@@ -114,29 +114,29 @@ public sealed partial class WorldGrid
     /// <summary>A chunk's place in an array of all chunks of the world.</summary>
     internal static int Slot(int cx, int cy) => cx - ChunkMin + (cy - ChunkMin) * ChunksPerSide;
 
-    private CellData[] GetChunk(int cx, int cy) => chunks[Slot(cx, cy)] ?? Load(cx, cy);
+    private CellData[] GetChunk(int cx, int cy) => chunks[Slot(cx, cy)] ?? GenerateChunk(cx, cy);
 
     // Compiled for good at once, or that would happen on the way to new land.
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private CellData[] Load(int cx, int cy)
+    private CellData[] GenerateChunk(int cx, int cy)
     {
-        if (!spare.TryPop(out var chunk)) chunk = new CellData[ChunkSize * ChunkSize];
+        if (!spareChunks.TryPop(out var chunk)) chunk = new CellData[ChunkSize * ChunkSize];
         var i = 0;
         for (var ly = 0; ly < ChunkSize; ly++)
-            for (var lx = 0; lx < ChunkSize; lx++) chunk[i++] = Untouched(cx * ChunkSize + lx, cy * ChunkSize + ly);
+            for (var lx = 0; lx < ChunkSize; lx++) chunk[i++] = CreateCell(cx * ChunkSize + lx, cy * ChunkSize + ly);
         chunks[Slot(cx, cy)] = chunk;
         LoadedChunkCount++;
         ChunkLoaded?.Invoke(cx, cy);
         return chunk;
     }
 
-    private CellData Untouched(int x, int y) =>
-        broken.Contains(CellKey(x, y)) ? CellData.Floor : Generator.BaseCell(x, y);
+    private CellData CreateCell(int x, int y) =>
+        brokenKeys.Contains(CellKey(x, y)) ? CellData.Floor : Generator.BaseCell(x, y);
 
     // Gates and doors are opened by what the player achieved, not by what was broken: they start whole.
-    private static bool ClosesAgain(int x, int y) =>
+    private static bool IsGateOrBossWall(int x, int y) =>
         FieldLairs.RingRock(x, y) || FieldShrineMaps.HellRock(x, y) || FieldShrineMaps.IsGateCell(x, y);
 
     // Where a boss raised a wall in a fight, the cave itself is open: such a wall is never remembered.
-    private bool IsFightingFloor(int x, int y) => FieldLairs.InArena(x, y) && !Generator.BaseCell(x, y).IsSolid;
+    private bool IsArenaFloor(int x, int y) => FieldLairs.InArena(x, y) && !Generator.BaseCell(x, y).IsSolid;
 }

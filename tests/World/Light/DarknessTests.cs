@@ -34,9 +34,9 @@ public sealed class DarknessTests : FieldTest
         Here = far - new Vector2(8, 0);
         FieldDarkness.ExtraLights.Add(new Vector4(far, 200, 1));
         Frames();
-        Assert.True(Field.darkness!.NightAt(far) < 0.5f);
+        Assert.True(Field.darkness!.GetNightOpacity(far) < 0.5f);
         Frames();
-        Assert.Equal(1, Field.darkness.NightAt(far));
+        Assert.Equal(1, Field.darkness.GetNightOpacity(far));
     }
 
     [Fact]
@@ -93,7 +93,7 @@ public sealed class DarknessTests : FieldTest
         if (cut) Field.Shrines!.StartCut(Field.Shrines.CrystalGate, 1, 0);
         Frames();
         if (atGate) Game.RunUntil(static () => Field.Shrines!.CutAtGate, 120);
-        Assert.Equal(night ? 1 : 0, Field.darkness!.NightAt(Here + new Vector2(7, 7)));
+        Assert.Equal(night ? 1 : 0, Field.darkness!.GetNightOpacity(Here + new Vector2(7, 7)));
     }
 
     [Fact]
@@ -108,5 +108,5 @@ public sealed class DarknessTests : FieldTest
         Assert.Equal((188, 375), (dark.Texture!.Width, dark.Texture.Height));
     }
 
-    private static int Alpha(int x, int y) => Field.darkness!.FogOver(x, y);
+    private static int Alpha(int x, int y) => Field.darkness!.GetFogAlpha(x, y);
 }

@@ -28,7 +28,7 @@ public sealed class EmissiveTests : FieldTest
         for (var i = -2; i <= 2; i++) World.Set(X + i, Y + 2, CellData.Wall(WallType.Stone, 0));
         if (seen) Field.Sight!.MarkSeen(X, Y + up);
         Frames();
-        Assert.Equal((glows, breaths), (Glow.Glows, Glow.Breaths));
+        Assert.Equal((glows, breaths), (Glow.GlowCount, Glow.OrePulseCount));
     }
 
     [Fact]
@@ -39,11 +39,11 @@ public sealed class EmissiveTests : FieldTest
         Clear(X, Y, 15);
         World.Set(X, Y + 9, CellData.OreCell(2, WallType.Stone, 0));
         Frames();
-        Assert.Equal(0, Glow.Breaths);
+        Assert.Equal(0, Glow.OrePulseCount);
         LanternBalance.Give("miner");
         LanternBalance.Equip("miner");
         Frames();
-        Assert.Equal(1, Glow.Breaths);
+        Assert.Equal(1, Glow.OrePulseCount);
     }
 
     [Fact]
@@ -54,8 +54,8 @@ public sealed class EmissiveTests : FieldTest
         Frames();
         FieldEmissive.Add(X, Y, Color.White, 1);
         Frames();
-        Assert.Equal(1, Glow.Glows);
+        Assert.Equal(1, Glow.GlowCount);
         Frames();
-        Assert.Equal(0, Glow.Glows);
+        Assert.Equal(0, Glow.GlowCount);
     }
 }

@@ -36,7 +36,7 @@ public sealed class LightPictureTests : PictureTest
         }
         WakeBoss();
         Frames(2);
-        Assert.Equal(0, Field.darkness!.NightAt(Field.Hero!.Object.WorldPosition + new Vector2(6, 8)));
+        Assert.Equal(0, Field.darkness!.GetNightOpacity(Field.Hero!.Object.WorldPosition + new Vector2(6, 8)));
         Same("a fight");
         FieldDarkness.VigA = 0.5f;
         Frames();

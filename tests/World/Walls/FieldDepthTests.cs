@@ -20,7 +20,7 @@ public sealed class FieldDepthTests : FieldTest
     public void AWallCoversOnlyWhoStandsBehindIt(float x, float y, bool covered)
     {
         Lay();
-        Assert.Equal(covered, Depth(x, y) > FieldDepth.OfWall(new CellPos(1000, 1000)));
+        Assert.Equal(covered, Depth(x, y) > FieldDepth.GetWallSortY(new CellPos(1000, 1000)));
     }
 
     [Theory]
@@ -33,8 +33,8 @@ public sealed class FieldDepthTests : FieldTest
         Lay();
         World.Set(1000, 999, CellData.Wall(WallType.Stone, 0));
         var depth = Depth(x, y) - FieldDepth.Flying(World, new Vector2(x, y));
-        Assert.True(depth < FieldDepth.OfWall(new CellPos(1000, 1000)));
-        if (y < 1001) Assert.True(depth < FieldDepth.OfWall(new CellPos(1000, 999)));
+        Assert.True(depth < FieldDepth.GetWallSortY(new CellPos(1000, 1000)));
+        if (y < 1001) Assert.True(depth < FieldDepth.GetWallSortY(new CellPos(1000, 999)));
     }
 
     [Fact]
@@ -83,7 +83,7 @@ public sealed class FieldDepthTests : FieldTest
         Assert.Equal(1120.85f, FieldDepth.SeenAt(World, new Vector2(open + 0.5f, 1120.5f)).Y);
     }
 
-    private static float Depth(float x, float y) => FieldDepth.Of(World, new Vector2(x, y));
+    private static float Depth(float x, float y) => FieldDepth.GetSortY(World, new Vector2(x, y));
 
     private void Lay()
     {

@@ -37,10 +37,10 @@ public sealed class WallStreamerTests : FieldTest
         Begin();
         var c = CellPos.Of(Field.FieldCamera!.Object.WorldPosition);
         World.Set(c.X, c.Y, CellData.Wall(WallType.Dirt, 0));
-        var view = Walls.ViewAt(c);
+        var view = Walls.GetView(c);
         Here += new Vector2(1, 0);
         Frames();
-        Assert.Same(view, Walls.ViewAt(c));
+        Assert.Same(view, Walls.GetView(c));
         Assert.Equal(new Vector2(c.X + 0.5f, c.Y), view!.Object.WorldPosition);
     }
 
@@ -79,7 +79,7 @@ public sealed class WallStreamerTests : FieldTest
             {
                 var c = new CellPos(x, y);
                 var shown = World.IsSolid(x, y) && !FieldShrineMaps.IsGateCell(x, y) && !FieldShrineMaps.IsHellGateCell(x, y);
-                var view = Walls.ViewAt(c);
+                var view = Walls.GetView(c);
                 Assert.True(shown == (view != null), $"{c} after going to {Here}");
                 if (view != null) Assert.True(view.Cell == c && view.IsRunning, $"{c} shows {view.Cell}");
             }

@@ -17,7 +17,7 @@ public sealed partial class FloorPlane : Drawable
     public required WallStreamer walls;
 
     /// <summary>Cells around the picture whose regions are known: a square that comes near must be known whole.</summary>
-    public int margin = GroundSquares.Side + 2;
+    public int margin = GroundSquares.CellsPerSide + 2;
 
     /// <summary>How softly regions fade into each other, in cells.</summary>
     public float blurCells = 1.3f;
@@ -26,9 +26,9 @@ public sealed partial class FloorPlane : Drawable
     public int slack = 4;
 
     /// <summary>Walls let a little ground through at their edges and round corners.</summary>
-    private const float Beside = 0.08f;
+    private const float EdgeOverlap = 0.08f;
 
-    private readonly ShaderValues values = new();
+    private readonly ShaderValues shaderValues = new();
     private readonly GroundSquares squares = new();
     private WorldGrid? world;
 
@@ -42,9 +42,9 @@ public sealed partial class FloorPlane : Drawable
         if (world != current)
         {
             world = current;
-            regionChunks.Clear();
-            hasWin = false;
-            squares.Forget();
+            regionBlocks.Clear();
+            hasWindow = false;
+            squares.MarkAllUnpainted();
             ApplySkin();
         }
         if (eye.Camera.Root != null)
@@ -55,14 +55,14 @@ public sealed partial class FloorPlane : Drawable
         }
         var view = eye.Camera.View;
         UpdateWindow(view);
-        squares.Follow(view, material, values);
+        squares.PaintAround(view, material, shaderValues);
     }
 
     protected override void OnDestroyed()
     {
         squares.Dispose();
-        w0?.Dispose();
-        w1?.Dispose();
+        sharesTexture0?.Dispose();
+        sharesTexture1?.Dispose();
     }
 
     protected override void Collect(SortList list)
@@ -73,18 +73,18 @@ public sealed partial class FloorPlane : Drawable
     /// <summary>Only where no wall hides it: in a cave that is less than half of the picture.</summary>
     protected override void Draw(DrawList list, int part)
     {
-        squares.Use(list);
+        squares.SetMaterial(list);
         var (low, high) = (CellPos.Of(list.View.Min), CellPos.Of(list.View.Max));
         for (var y = low.Y; y <= high.Y; y++)
         {
             for (var x = low.X; x <= high.X; x++)
             {
-                if (walls.Hides(x, y)) continue;
+                if (walls.IsWallShown(x, y)) continue;
                 // The raised top of a wall before the cell leaves only a strip.
-                var (first, covered) = (x, walls.Hides(x, y - 1));
-                while (x < high.X && !walls.Hides(x + 1, y) && walls.Hides(x + 1, y - 1) == covered) x++;
+                var (first, covered) = (x, walls.IsWallShown(x, y - 1));
+                while (x < high.X && !walls.IsWallShown(x + 1, y) && walls.IsWallShown(x + 1, y - 1) == covered) x++;
                 var area = Rect.FromEdges(first, y + (covered ? WallView.CapHeight : 0), x + 1, y + 1);
-                list.Rectangle(area.Grow(Beside), Matrix3x2.Identity, Color.White);
+                list.Rectangle(area.Grow(EdgeOverlap), Matrix3x2.Identity, Color.White);
             }
         }
     }
@@ -92,14 +92,14 @@ public sealed partial class FloorPlane : Drawable
     /// <summary>The pictures and tints of the regions.</summary>
     private void ApplySkin()
     {
-        Span<Vector4> tints = stackalloc Vector4[Regions];
-        for (var r = 0; r < Regions; r++)
+        Span<Vector4> tints = stackalloc Vector4[RegionCount];
+        for (var r = 0; r < RegionCount; r++)
         {
             var ground = FieldSkin.Current?.GetRegionFloor((RegionId)r) ?? FieldSkin.RegionFloor.None;
-            values.Set(FloorNames[r], ground.texture ?? material.GetTexture("_MainTex") ?? Texture.White);
+            shaderValues.Set(FloorTextureNames[r], ground.texture ?? material.GetTexture("_MainTex") ?? Texture.White);
             tints[r] = WorldRegions.Get((RegionId)r).Tint.ToVector() with { W = ground.tint };
         }
-        values.Set("_TintCol", tints);
-        values.Set("_Clumps", Clumps.Texture);
+        shaderValues.Set("_TintCol", tints);
+        shaderValues.Set("_Clumps", PatchNoise.Texture);
     }
 }

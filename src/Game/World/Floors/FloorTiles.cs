@@ -13,15 +13,15 @@ namespace Lampwarren.Game.World.Floors;
 public sealed class FloorTiles : Drawable
 {
     /// <summary>The camera's picture grows in steps, or it would be made anew all the time while the view zooms.</summary>
-    private const int Step = 4;
+    private const int SizeStep = 4;
 
     public required TileLayer tiles;
     public required WallStreamer walls;
 
-    private readonly Material show = new("Lampwarren/GroundDots");
-    private Camera eye = null!;
-    private CellRect cells;
-    private bool any;
+    private readonly Material showMaterial = new("Lampwarren/GroundDots");
+    private Camera tileCamera = null!;
+    private CellRect visibleCells;
+    private bool hasVisibleTiles;
 
     public override Rect LocalBounds => default;
 
@@ -30,7 +30,7 @@ public sealed class FloorTiles : Drawable
     protected override void OnCreated()
     {
         tiles.Object.GetOrAdd<Stage>();
-        eye = new SceneObject("FloorEye", Object).Add<Camera>(c =>
+        tileCamera = new SceneObject("FloorEye", Object).Add<Camera>(c =>
         {
             c.Root = tiles.Object;
             // Films when told to.
@@ -41,58 +41,58 @@ public sealed class FloorTiles : Drawable
     protected override void OnLateUpdate()
     {
         if (GameField.Instance?.FieldCamera is not { } field) return;
-        cells = field.GetVisibleCells(0);
-        any = field.Camera.Root == null && AnyIn(cells);
-        if (!any)
+        visibleCells = field.GetVisibleCells(0);
+        hasVisibleTiles = field.Camera.Root == null && HasVisibleTile(visibleCells);
+        if (!hasVisibleTiles)
         {
             // Pools are rare, and the picture is a large one.
-            eye.Target?.Dispose();
-            eye.Target = null;
+            tileCamera.Target?.Dispose();
+            tileCamera.Target = null;
             return;
         }
-        int wide = (cells.W + Step) / Step * Step, high = (cells.H + Step) / Step * Step;
-        if (eye.Target == null || eye.Target.Width < wide * FloorDots.PerCell || eye.Target.Height < high * FloorDots.PerCell)
+        int wide = (visibleCells.W + SizeStep) / SizeStep * SizeStep, high = (visibleCells.H + SizeStep) / SizeStep * SizeStep;
+        if (tileCamera.Target == null || tileCamera.Target.Width < wide * FloorPixels.PerCell || tileCamera.Target.Height < high * FloorPixels.PerCell)
         {
-            eye.Target?.Dispose();
-            eye.Target = new RenderTarget(wide * FloorDots.PerCell, high * FloorDots.PerCell, "floor tiles");
+            tileCamera.Target?.Dispose();
+            tileCamera.Target = new RenderTarget(wide * FloorPixels.PerCell, high * FloorPixels.PerCell, "floor tiles");
         }
-        var size = new Vector2(eye.Target.Width, eye.Target.Height) / FloorDots.PerCell;
-        eye.HalfHeight = size.Y / 2;
-        eye.Object.WorldPosition = new Vector2(cells.X, cells.Y) + size / 2;
-        eye.RenderToTarget();
-        FloorDots.Show(show, eye.Target, new Vector2(cells.X, cells.Y));
+        var size = new Vector2(tileCamera.Target.Width, tileCamera.Target.Height) / FloorPixels.PerCell;
+        tileCamera.HalfHeight = size.Y / 2;
+        tileCamera.Object.WorldPosition = new Vector2(visibleCells.X, visibleCells.Y) + size / 2;
+        tileCamera.RenderToTarget();
+        FloorPixels.SetPainting(showMaterial, tileCamera.Target, new Vector2(visibleCells.X, visibleCells.Y));
     }
 
-    protected override void OnDestroyed() => eye.Target?.Dispose();
+    protected override void OnDestroyed() => tileCamera.Target?.Dispose();
 
     protected override void Collect(SortList list)
     {
-        if (any) list.Add(this, Order, 0);
+        if (hasVisibleTiles) list.Add(this, Order, 0);
     }
 
     protected override void Draw(DrawList list, int part)
     {
-        FloorDots.Sharpen(show, list);
-        list.Material = show;
-        for (var y = cells.Y; y < cells.Y + cells.H; y++)
+        FloorPixels.UpdateSharpness(showMaterial, list);
+        list.Material = showMaterial;
+        for (var y = visibleCells.Y; y < visibleCells.Y + visibleCells.H; y++)
         {
-            for (var x = cells.X; x < cells.X + cells.W; x++)
+            for (var x = visibleCells.X; x < visibleCells.X + visibleCells.W; x++)
             {
-                if (!Seen(x, y)) continue;
+                if (!IsTileVisible(x, y)) continue;
                 var first = x;
-                while (x + 1 < cells.X + cells.W && Seen(x + 1, y)) x++;
+                while (x + 1 < visibleCells.X + visibleCells.W && IsTileVisible(x + 1, y)) x++;
                 list.Rectangle(new Rect(first, y, x + 1 - first, 1), Matrix3x2.Identity, Color.White);
             }
         }
     }
 
-    private bool AnyIn(CellRect area)
+    private bool HasVisibleTile(CellRect area)
     {
         for (var y = area.Y; y < area.Y + area.H; y++)
             for (var x = area.X; x < area.X + area.W; x++)
-                if (Seen(x, y)) return true;
+                if (IsTileVisible(x, y)) return true;
         return false;
     }
 
-    private bool Seen(int x, int y) => tiles[x, y] != null && !walls.Hides(x, y);
+    private bool IsTileVisible(int x, int y) => tiles[x, y] != null && !walls.IsWallShown(x, y);
 }

@@ -9,74 +9,74 @@ namespace Lampwarren.Game.World.Floors;
 internal sealed class GroundSquares : IDisposable
 {
     /// <summary>Cells across a square.</summary>
-    public const int Side = 4;
+    public const int CellsPerSide = 4;
 
     /// <summary>Painted before they are seen, one in each frame.</summary>
-    private const float Ahead = 3;
+    private const float LookAhead = 3;
 
-    private readonly Material show = new("Lampwarren/GroundDots");
-    private (int X, int Y)?[] painted = [];
+    private readonly Material showMaterial = new("Lampwarren/GroundDots");
+    private (int X, int Y)?[] paintedSquares = [];
     private int columns, rows;
-    private RenderTarget? sheet;
+    private RenderTarget? target;
 
     /// <summary>All squares are painted anew.</summary>
-    public void Forget() => Array.Clear(painted);
+    public void MarkAllUnpainted() => Array.Clear(paintedSquares);
 
-    public void Follow(Rect view, Material material, ShaderValues values)
+    public void PaintAround(Rect view, Material material, ShaderValues values)
     {
-        Fit(view);
-        if (!sheet!.HasContent) Forget();
+        EnsureSize(view);
+        if (!target!.HasContent) MarkAllUnpainted();
         // What is in view must be there now; of the rest one, to spread the work.
-        Paint(view, int.MaxValue, material, values);
-        Paint(view.Grow(Ahead), 1, material, values);
+        PaintMissing(view, int.MaxValue, material, values);
+        PaintMissing(view.Grow(LookAhead), 1, material, values);
     }
 
     /// <summary>What is drawn next shows the ground below it.</summary>
-    public void Use(DrawList list)
+    public void SetMaterial(DrawList list)
     {
-        FloorDots.Sharpen(show, list);
-        list.Material = show;
+        FloorPixels.UpdateSharpness(showMaterial, list);
+        list.Material = showMaterial;
     }
 
     /// <summary>Whoever follows the view again gets a new sheet.</summary>
     public void Dispose()
     {
-        sheet?.Dispose();
-        sheet = null;
+        target?.Dispose();
+        target = null;
     }
 
-    private void Fit(Rect view)
+    private void EnsureSize(Rect view)
     {
-        var wide = (int)MathF.Ceiling((view.Width + 2 * Ahead) / Side) + 1;
-        var high = (int)MathF.Ceiling((view.Height + 2 * Ahead) / Side) + 1;
-        if (sheet != null && wide <= columns && high <= rows) return;
+        var wide = (int)MathF.Ceiling((view.Width + 2 * LookAhead) / CellsPerSide) + 1;
+        var high = (int)MathF.Ceiling((view.Height + 2 * LookAhead) / CellsPerSide) + 1;
+        if (target != null && wide <= columns && high <= rows) return;
         (columns, rows) = (Math.Max(wide, columns), Math.Max(high, rows));
-        painted = new (int X, int Y)?[columns * rows];
-        sheet?.Dispose();
-        sheet = new RenderTarget(columns * Side * FloorDots.PerCell, rows * Side * FloorDots.PerCell, "ground") { IsRepeating = true };
-        FloorDots.Show(show, sheet, Vector2.Zero);
+        paintedSquares = new (int X, int Y)?[columns * rows];
+        target?.Dispose();
+        target = new RenderTarget(columns * CellsPerSide * FloorPixels.PerCell, rows * CellsPerSide * FloorPixels.PerCell, "ground") { IsRepeating = true };
+        FloorPixels.SetPainting(showMaterial, target, Vector2.Zero);
     }
 
-    private void Paint(Rect around, int atMost, Material material, ShaderValues values)
+    private void PaintMissing(Rect area, int atMost, Material material, ShaderValues values)
     {
-        int left = Square(around.Left), right = Square(around.Right), top = Square(around.Top);
-        for (var y = Square(around.Bottom); y <= top; y++)
+        int left = GetSquare(area.Left), right = GetSquare(area.Right), top = GetSquare(area.Top);
+        for (var y = GetSquare(area.Bottom); y <= top; y++)
         {
             for (var x = left; x <= right; x++)
             {
                 int column = (x % columns + columns) % columns, row = (y % rows + rows) % rows;
-                if (painted[row * columns + column] == (x, y)) continue;
+                if (paintedSquares[row * columns + column] == (x, y)) continue;
                 if (atMost-- == 0) return;
-                painted[row * columns + column] = (x, y);
-                var view = new Rect((x - column) * Side, (y - row) * Side, columns * Side, rows * Side);
-                var list = sheet!.Begin(view);
+                paintedSquares[row * columns + column] = (x, y);
+                var view = new Rect((x - column) * CellsPerSide, (y - row) * CellsPerSide, columns * CellsPerSide, rows * CellsPerSide);
+                var list = target!.Begin(view);
                 list.Material = material;
                 list.Values = values;
-                list.Rectangle(new Rect(x * Side, y * Side, Side, Side), Matrix3x2.Identity, Color.White);
-                sheet.End();
+                list.Rectangle(new Rect(x * CellsPerSide, y * CellsPerSide, CellsPerSide, CellsPerSide), Matrix3x2.Identity, Color.White);
+                target.End();
             }
         }
     }
 
-    private static int Square(float at) => (int)MathF.Floor(at / Side);
+    private static int GetSquare(float coordinate) => (int)MathF.Floor(coordinate / CellsPerSide);
 }

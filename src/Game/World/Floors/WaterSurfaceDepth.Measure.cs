@@ -12,7 +12,7 @@ public sealed partial class WaterSurfaceDepth
     private const int CardinalStep = 16, DiagonalStep = 23;
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private void Measure()
+    private void MeasureDistances()
     {
         texture ??= new Texture(window.W * SamplesPerCell, window.H * SamplesPerCell, "WaterSurfaceDepth", PixelFormat.R8);
         var depth = texture.Bytes;
@@ -29,8 +29,8 @@ public sealed partial class WaterSurfaceDepth
                 right = Math.Max(right, sampleX + SamplesPerCell);
                 bottom = Math.Min(bottom, sampleY);
                 top = Math.Max(top, sampleY + SamplesPerCell);
-                if (surfaces[WallStreamer.ConnectedFloorMask(window.X + x, window.Y + y, isWet)] is { } covered)
-                    Cover(covered, depth[(sampleY * stride + sampleX)..], stride);
+                if (shapesByMask[WallStreamer.ConnectedFloorMask(window.X + x, window.Y + y, isWet)] is { } covered)
+                    MarkWater(covered, depth[(sampleY * stride + sampleX)..], stride);
             }
         }
         left = Math.Max(left, 1);
@@ -43,7 +43,7 @@ public sealed partial class WaterSurfaceDepth
     }
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private static void Cover(bool[] covered, Span<byte> depth, int stride)
+    private static void MarkWater(bool[] covered, Span<byte> depth, int stride)
     {
         for (var i = 0; i < covered.Length; i++)
             if (covered[i]) depth[i / SamplesPerCell * stride + i % SamplesPerCell] = 255;
@@ -54,7 +54,7 @@ public sealed partial class WaterSurfaceDepth
     private static void SweepUp(Span<byte> rows, int stride, int left, int right)
     {
         var row = rows[stride..];
-        FromNeighbourRow(rows[..stride], row, left, right);
+        TakeDistancesFromRow(rows[..stride], row, left, right);
         int near = row[left - 1];
         for (var x = left; x < right; x++) row[x] = (byte)(near = Math.Min(row[x], near + CardinalStep));
     }
@@ -64,27 +64,27 @@ public sealed partial class WaterSurfaceDepth
     private static void SweepDown(Span<byte> rows, int stride, int left, int right)
     {
         var row = rows[..stride];
-        FromNeighbourRow(rows[stride..], row, left, right);
+        TakeDistancesFromRow(rows[stride..], row, left, right);
         int near = row[right];
         for (var x = right - 1; x >= left; x--) row[x] = (byte)(near = Math.Min(row[x], near + CardinalStep));
     }
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private static void FromNeighbourRow(ReadOnlySpan<byte> done, Span<byte> row, int left, int right)
+    private static void TakeDistancesFromRow(ReadOnlySpan<byte> finishedRow, Span<byte> row, int left, int right)
     {
         var x = left;
         var straight = Vector128.Create((byte)CardinalStep);
         var across = Vector128.Create((byte)DiagonalStep);
         for (; x + Vector128<byte>.Count < right; x += Vector128<byte>.Count)
         {
-            var near = Vector128.AddSaturate(Vector128.Create(done[x..]), straight);
-            var beside = Vector128.Min(Vector128.Create(done[(x - 1)..]), Vector128.Create(done[(x + 1)..]));
+            var near = Vector128.AddSaturate(Vector128.Create(finishedRow[x..]), straight);
+            var beside = Vector128.Min(Vector128.Create(finishedRow[(x - 1)..]), Vector128.Create(finishedRow[(x + 1)..]));
             near = Vector128.Min(near, Vector128.AddSaturate(beside, across));
             Vector128.Min(near, Vector128.Create<byte>(row[x..])).CopyTo(row[x..]);
         }
         for (; x < right; x++)
         {
-            var near = Math.Min(done[x] + CardinalStep, Math.Min(done[x - 1], done[x + 1]) + DiagonalStep);
+            var near = Math.Min(finishedRow[x] + CardinalStep, Math.Min(finishedRow[x - 1], finishedRow[x + 1]) + DiagonalStep);
             row[x] = (byte)Math.Min(row[x], near);
         }
     }

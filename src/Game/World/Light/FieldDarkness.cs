@@ -13,39 +13,39 @@ namespace Lampwarren.Game.World.Light;
 /// </summary>
 public sealed partial class FieldDarkness : Component
 {
-    private const float VigR0Def = 140, VigR1Def = 360, VigADef = 1;
+    private const float DefaultClearRadius = 140, DefaultDarkRadius = 360, DefaultNightOpacity = 1;
 
-    private static readonly List<Vector4> Extra = [];
+    private static readonly List<Vector4> extraLights = [];
 
     private static readonly StaticReset Resets = new(() =>
     {
         VigOn = true;
-        VigR0 = VigR0Def;
-        VigR1 = VigR1Def;
-        VigA = VigADef;
-        Extra.Clear();
+        VigR0 = DefaultClearRadius;
+        VigR1 = DefaultDarkRadius;
+        VigA = DefaultNightOpacity;
+        extraLights.Clear();
     });
 
     /// <summary>What colours the view in this frame: a shape of this size in its middle, or all of it.</summary>
-    private readonly List<(Color Color, Sprite? Shape, float Size)> veils = [];
+    private readonly List<(Color Color, Sprite? Shape, float Size)> viewTints = [];
 
     private GameField field = null!;
-    private Camera? cam;
+    private Camera? camera;
 
     /// <summary>Whether the night closes in around the hero.</summary>
     public static bool VigOn { get; set; } = true;
 
     /// <summary>Within this radius all is clear.</summary>
-    public static float VigR0 { get; set; } = VigR0Def;
+    public static float VigR0 { get; set; } = DefaultClearRadius;
 
     /// <summary>From this radius on all is black.</summary>
-    public static float VigR1 { get; set; } = VigR1Def;
+    public static float VigR1 { get; set; } = DefaultDarkRadius;
 
     /// <summary>How deep the night is.</summary>
-    public static float VigA { get; set; } = VigADef;
+    public static float VigA { get; set; } = DefaultNightOpacity;
 
     /// <summary>Lights for this frame: x and y in the world, radius in design pixels, strength. Gone after one picture.</summary>
-    public static List<Vector4> ExtraLights => Extra;
+    public static List<Vector4> ExtraLights => extraLights;
 
     /// <summary>The light around the hero is that of the worn lantern.</summary>
     public static void VigReset()
@@ -64,52 +64,52 @@ public sealed partial class FieldDarkness : Component
     /// <param name="color">Its alpha is the strength.</param>
     /// <param name="shape">Colours only its shape, in the middle of the view.</param>
     /// <param name="size">How high the shape is, in world units.</param>
-    public void Veil(Color color, Sprite? shape = null, float size = 0) => veils.Add((color, shape, size));
+    public void Veil(Color color, Sprite? shape = null, float size = 0) => viewTints.Add((color, shape, size));
 
     protected override int ScriptOrder => ScriptOrders.Darkness;
 
     /// <summary>The hero and the world stand by now.</summary>
-    public void Init(GameField f)
+    public void Init(GameField gameField)
     {
-        field = f;
-        cam = f.FieldCamera?.Camera ?? Camera.Main;
+        field = gameField;
+        camera = gameField.FieldCamera?.Camera ?? Camera.Main;
         VigReset();
         LanternBalance.WornChanged += VigReset;
-        field.Sight!.Seen += (_, _) => fogDirty = true;
-        field.World!.CellChanged += (_, _) => fogDirty = true;
+        field.Sight!.Seen += (_, _) => isFogOutdated = true;
+        field.World!.CellChanged += (_, _) => isFogOutdated = true;
         quad = new SceneObject("Dark", Object).Add<MeshView>(static q =>
         {
             q.Mesh = Mesh.UnitQuad("FxQuad");
             q.Order = DrawOrders.Darkness;
         });
         // What the darkness hides isn't drawn, so the empty picture must look like it.
-        if (cam != null) cam.Background = VigCol;
+        if (camera != null) camera.Background = NightColor;
     }
 
     protected override void OnLateUpdate()
     {
-        if (field?.Hero == null || cam == null) return;
+        if (field?.Hero == null || camera == null) return;
         var shrines = field.Shrines;
         var cut = shrines is { CutAtGate: true };
-        if (fogCut != cut)
+        if (isGateCutscene != cut)
         {
-            (fogCut, fogDirty) = (cut, true);
-            fogT = 0;
+            (isGateCutscene, isFogOutdated) = (cut, true);
+            fogUpdateDelay = 0;
         }
-        night = VigOn && (cut || shrines is not { InCut: true });
+        isNightShown = VigOn && (cut || shrines is not { InCut: true });
         UpdateFog();
         CollectLights();
-        TellOpenings();
-        UpdateDark();
+        UpdateOpenings();
+        DrawDarkness();
     }
 
     protected override void OnDestroyed()
     {
         LanternBalance.WornChanged -= VigReset;
-        if (cam != null) cam.Openings.IsEnabled = false;
-        fogTex.Dispose();
-        darkRT?.Dispose();
-        vigRT?.Dispose();
-        vigSprite?.Texture.Dispose();
+        if (camera != null) camera.Openings.IsEnabled = false;
+        fogTexture.Dispose();
+        darknessTarget?.Dispose();
+        nightTarget?.Dispose();
+        nightSprite?.Texture.Dispose();
     }
 }

@@ -15,21 +15,21 @@ namespace Lampwarren.Game.World.Light;
 /// </summary>
 public sealed class HeroXray : Component
 {
-    private const string Figure = "Visual";
+    private const string HeroVisualName = "Visual";
 
     /// <summary>Cells that the picture is wide and high; he and what he holds fit in.</summary>
-    private const float Across = 3;
+    private const float PictureSize = 3;
 
-    private const int LeastPixels = 16;
+    private const int MinPictureSizePx = 16;
 
     /// <summary>What of him must be seen, around his feet.</summary>
-    private static readonly Rect Body = Rect.FromEdges(-0.35f, 0.2f, 0.35f, 1.1f);
+    private static readonly Rect BodyArea = Rect.FromEdges(-0.35f, 0.2f, 0.35f, 1.1f);
     /// <summary>How clearly he shows through monsters.</summary>
-    private const float ThroughFoes = 0.5f;
+    private const float AlphaBehindMonsters = 0.5f;
     /// <summary>What is left of him in the moments of a blink in which he isn't drawn.</summary>
-    private const float Blinked = 0.4f;
+    private const float AlphaWhileInvisible = 0.4f;
     /// <summary>He shows through them within a tenth of a second.</summary>
-    private const float CoverRate = 10;
+    private const float CoverFadeRate = 10;
 
     private static readonly StaticReset Resets = new(() => BossSeeThrough = false);
 
@@ -45,14 +45,14 @@ public sealed class HeroXray : Component
     public float circleLift = 0.5f;
 
     private GameField? field;
-    private Camera? main, xcam;
-    private RenderTarget? rt;
+    private Camera? fieldCamera, heroCamera;
+    private RenderTarget? heroPicture;
     private MeshView quad = null!;
-    private Material mat = null!;
+    private Material material = null!;
     private HeroBlink? blink;
     /// <summary>How much of the rim is there because of monsters.</summary>
-    private float cover;
-    private bool hidden;
+    private float monsterCover;
+    private bool wasInvisible;
 
     /// <summary>A boss who stands before the hero is drawn see-through.</summary>
     public static bool BossSeeThrough { get; private set; }
@@ -64,75 +64,75 @@ public sealed class HeroXray : Component
         set
         {
             alpha = Math.Clamp(value, 0, 1);
-            mat?.Set("_Alpha", alpha);
+            material?.Set("_Alpha", alpha);
         }
     }
 
     protected override int ScriptOrder => ScriptOrders.HeroXray;
 
-    public void Init(GameField f)
+    public void Init(GameField gameField)
     {
-        field = f;
-        main = f.FieldCamera?.Camera ?? Camera.Main;
+        field = gameField;
+        fieldCamera = gameField.FieldCamera?.Camera ?? Camera.Main;
         var shader = Shader.Find("Lampwarren/HeroXray");
-        var figure = f.Hero?.Object.Find(Figure);
-        if (figure == null || main == null || shader == null)
+        var figure = gameField.Hero?.Object.Find(HeroVisualName);
+        if (figure == null || fieldCamera == null || shader == null)
         {
             Log.Warn("[HeroXray] 레이어·카메라·셰이더가 없어 실루엣을 끕니다.");
             IsEnabled = false;
             return;
         }
-        blink = f.Hero!.Object.Get<HeroBlink>();
-        mat = new Material(shader, "HeroXray");
+        blink = gameField.Hero!.Object.Get<HeroBlink>();
+        material = new Material(shader, "HeroXray");
         Alpha = alpha;
-        xcam = new SceneObject("HeroXrayCam", Object).Add<Camera>(c =>
+        heroCamera = new SceneObject("HeroXrayCam", Object).Add<Camera>(c =>
         {
             c.Root = figure;
-            c.Order = main.Order - 1;
-            c.HalfHeight = Across / 2;
+            c.Order = fieldCamera.Order - 1;
+            c.HalfHeight = PictureSize / 2;
         });
         quad = new SceneObject("HeroXray", Object).Add<MeshView>(q =>
         {
             q.Mesh = Mesh.UnitQuad("HeroXrayQuad");
-            q.Material = mat;
+            q.Material = material;
             q.Order = DrawOrders.HeroXray;
         });
-        quad.Object.Scale = new Vector2(Across);
+        quad.Object.Scale = new Vector2(PictureSize);
         EnsureTarget();
     }
 
     protected override void OnLateUpdate()
     {
-        if (xcam == null || main == null) return;
+        if (heroCamera == null || fieldCamera == null) return;
         BossSeeThrough = bossSeeThrough;
-        if (field is { Hero: { } hero, World: { } world }) Show(hero.Object.WorldPosition, world);
+        if (field is { Hero: { } hero, World: { } world }) UpdatePicture(hero.Object.WorldPosition, world);
         Shader.Globals.Set("_XrayRadius", circleRadius);
         Shader.Globals.Set("_XraySoft", MathF.Min(circleSoft, circleRadius));
         Shader.Globals.Set("_XrayMinAlpha", circleMinAlpha);
     }
 
-    private void Show(Vector2 feet, WorldGrid world)
+    private void UpdatePicture(Vector2 feet, WorldGrid world)
     {
         var (blinks, hides, behind) = (blink is { Blinks: true }, blink is { Hides: true }, FieldDepth.IsBehind(world, feet));
-        var step = CoverRate * Clock.Delta;
-        cover = IsCovered(feet) ? MathF.Min(cover + step, 1) : MathF.Max(cover - step, 0);
-        mat.Set("_Rim", blinks ? 1 : cover);
-        mat.Set("_Alpha", MathF.Max(ThroughFoes * cover, hides ? Blinked : behind ? alpha : 0));
-        quad.IsEnabled = behind || blinks || cover > 0;
+        var step = CoverFadeRate * Clock.Delta;
+        monsterCover = IsCoveredByMonster(feet) ? MathF.Min(monsterCover + step, 1) : MathF.Max(monsterCover - step, 0);
+        material.Set("_Rim", blinks ? 1 : monsterCover);
+        material.Set("_Alpha", MathF.Max(AlphaBehindMonsters * monsterCover, hides ? AlphaWhileInvisible : behind ? alpha : 0));
+        quad.IsEnabled = behind || blinks || monsterCover > 0;
         var center = feet + new Vector2(0, circleLift);
-        xcam!.Object.WorldPosition = quad.Object.WorldPosition = center;
+        heroCamera!.Object.WorldPosition = quad.Object.WorldPosition = center;
         Shader.Globals.Set("_XrayCenter", center);
-        xcam.IsEnabled = quad.IsEnabled && !hides;
-        if (xcam.IsEnabled || (hides && !hidden)) EnsureTarget();
+        heroCamera.IsEnabled = quad.IsEnabled && !hides;
+        if (heroCamera.IsEnabled || (hides && !wasInvisible)) EnsureTarget();
         // In a moment he isn't there to be filmed: this picture stays until he is back.
-        if (hides && !hidden) xcam.RenderToTarget();
-        hidden = hides;
+        if (hides && !wasInvisible) heroCamera.RenderToTarget();
+        wasInvisible = hides;
     }
 
     /// <summary>A monster stands or leaps before him.</summary>
-    private static bool IsCovered(Vector2 feet)
+    private static bool IsCoveredByMonster(Vector2 feet)
     {
-        var body = Body.Move(feet);
+        var body = BodyArea.Move(feet);
         for (var i = 0; i < Foes.All.Count; i++)
         {
             if (Foes.All[i] is not Monster { Under: false } foe || foe.Position.Y >= feet.Y) continue;
@@ -145,16 +145,16 @@ public sealed class HeroXray : Component
     protected override void OnDestroyed()
     {
         BossSeeThrough = false;
-        rt?.Dispose();
+        heroPicture?.Dispose();
     }
 
     /// <summary>The picture never shrinks, or it would be made anew all the time while the view zooms.</summary>
     private void EnsureTarget()
     {
-        var size = Math.Max(LeastPixels, (int)MathF.Round(resolution * Across * main!.PixelHeight / (2 * main.HalfHeight)));
-        if (rt != null && rt.Width >= size) return;
-        rt?.Dispose();
-        xcam!.Target = rt = new RenderTarget(size, size, "HeroXray");
-        mat.Set("_Hero", rt);
+        var size = Math.Max(MinPictureSizePx, (int)MathF.Round(resolution * PictureSize * fieldCamera!.PixelHeight / (2 * fieldCamera.HalfHeight)));
+        if (heroPicture != null && heroPicture.Width >= size) return;
+        heroPicture?.Dispose();
+        heroCamera!.Target = heroPicture = new RenderTarget(size, size, "HeroXray");
+        material.Set("_Hero", heroPicture);
     }
 }

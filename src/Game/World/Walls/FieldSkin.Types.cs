@@ -31,9 +31,9 @@ public sealed partial class FieldSkin
         public readonly int FrontIndex(int cx, int cy) =>
             fronts is { Length: > 0 } ? Math.Min(fronts.Length - 1, (int)(CellHash.Of(cx, cy, 300) * fronts.Length)) : -1;
 
-        public readonly Sprite? Front(int i) => Pick(fronts, i) ?? front;
+        public readonly Sprite? Front(int variant) => GetOrNull(fronts, variant) ?? front;
 
-        public readonly Sprite? FrontGlow(int i) => Pick(frontGlows, i);
+        public readonly Sprite? FrontGlow(int variant) => GetOrNull(frontGlows, variant);
     }
 
     /// <summary>How water looks in a cell with these neighbours.</summary>

@@ -40,20 +40,20 @@ public sealed partial class FieldSkin
 
     public static FieldSkin? Current { get; set; }
 
-    public Wall Get(WallType t) => (int)t < walls.Length ? walls[(int)t] : default;
+    public Wall Get(WallType type) => (int)type < walls.Length ? walls[(int)type] : default;
 
     /// <summary>The tile of the kind, else that of plain ground.</summary>
-    public Tile? Floor(FloorKind k) => Pick(floors, (int)k) ?? Pick(floors, 0);
+    public Tile? Floor(FloorKind kind) => GetOrNull(floors, (int)kind) ?? GetOrNull(floors, 0);
 
-    public Sprite?[] GetOre(int tier) => (uint)tier < (uint)ores.Length ? ores[tier] : [];
+    public Sprite?[] GetOreSprites(int tier) => (uint)tier < (uint)ores.Length ? ores[tier] : [];
 
     public RegionFloor GetRegionFloor(RegionId id) =>
         (int)id < regionFloors.Length ? regionFloors[(int)id] : RegionFloor.None;
 
     public Sprite? TopOutline(bool north, bool west, bool east) =>
-        Pick(topOutlines, (north ? 1 : 0) + (west ? 2 : 0) + (east ? 4 : 0));
+        GetOrNull(topOutlines, (north ? 1 : 0) + (west ? 2 : 0) + (east ? 4 : 0));
 
-    public Sprite? FrontOutline(bool west, bool east) => Pick(frontOutlines, (west ? 1 : 0) + (east ? 2 : 0));
+    public Sprite? FrontOutline(bool west, bool east) => GetOrNull(frontOutlines, (west ? 1 : 0) + (east ? 2 : 0));
 
-    internal static T? Pick<T>(T?[]? a, int i) where T : class => a != null && (uint)i < (uint)a.Length ? a[i] : null;
+    internal static T? GetOrNull<T>(T?[]? items, int index) where T : class => items != null && (uint)index < (uint)items.Length ? items[index] : null;
 }

@@ -7,7 +7,7 @@ namespace Lampwarren.Game.World.Walls;
 // The floor: pools, ice and wood are tiles, plain ground has none. The colour of a pool's tile is a code for its shader.
 public sealed partial class WallStreamer
 {
-    private const int Block = WorldGrid.ChunkSize;
+    private const int BlockSize = WorldGrid.ChunkSize;
     private const byte JellyCode = 17, LavaCode = 47, IceCode = 79;
 
     /// <summary>For kinds without a picture.</summary>
@@ -16,9 +16,9 @@ public sealed partial class WallStreamer
     /// <summary>Blocks that stay tiled around the picture.</summary>
     public int floorKeepChunks = 2;
 
-    private readonly HashSet<(int X, int Y)> paintedChunks = new(64);
-    private readonly List<(int X, int Y)> farChunks = new(64);
-    private readonly Tile?[] floorBlock = new Tile?[Block * Block];
+    private readonly HashSet<(int X, int Y)> tiledBlocks = new(64);
+    private readonly List<(int X, int Y)> farBlocks = new(64);
+    private readonly Tile?[] blockTiles = new Tile?[BlockSize * BlockSize];
     private Tile?[]? waterTiles, jellyTiles, lavaTiles, iceTiles;
     private Func<int, int, bool> isWaterCell = null!, isJellyCell = null!, isLavaCell = null!, isIceCell = null!;
     private TileLayer? floor;
@@ -39,7 +39,7 @@ public sealed partial class WallStreamer
         return mask;
     }
 
-    private void InitFloor()
+    private void PrepareFloor()
     {
         isWaterCell = (x, y) => grid!.Get(x, y).FloorKind == FloorKind.Water;
         isJellyCell = (x, y) => grid!.Peek(x, y).FloorKind == FloorKind.Jelly;
@@ -47,16 +47,16 @@ public sealed partial class WallStreamer
         isIceCell = (x, y) => grid!.Peek(x, y).FloorKind == FloorKind.Ice;
         var material = floor?.Material;
         var hasWater = material?.Has("_WaterMaskTex") == true;
-        waterTiles = hasWater ? WaterTiles() : null;
-        jellyTiles = ConnectedTiles(material, "_JellyColor", JellyCode);
-        lavaTiles = ConnectedTiles(material, "_LavaFlowSpeed", LavaCode);
-        iceTiles = ConnectedTiles(material, "_IceTint", IceCode);
+        waterTiles = hasWater ? CreateWaterTiles() : null;
+        jellyTiles = CreatePoolTiles(material, "_JellyColor", JellyCode);
+        lavaTiles = CreatePoolTiles(material, "_LavaFlowSpeed", LavaCode);
+        iceTiles = CreatePoolTiles(material, "_IceTint", IceCode);
         waterDepth?.Dispose();
         waterDepth = hasWater && material!.GetTexture("_WaterMaskTex") is { } shapes && skin != null
             ? new WaterSurfaceDepth(grid!, shapes, skin.waterVariants) : null;
     }
 
-    private Tile?[]? WaterTiles()
+    private Tile?[]? CreateWaterTiles()
     {
         if (skin is not { waterVariants.Length: > 0 }) return null;
         var tiles = new Tile?[256];
@@ -66,7 +66,7 @@ public sealed partial class WallStreamer
     }
 
     /// <summary>All pools have the water's shapes; null when the material doesn't know this kind.</summary>
-    private Tile?[]? ConnectedTiles(Material? material, string property, byte surfaceCode)
+    private Tile?[]? CreatePoolTiles(Material? material, string property, byte surfaceCode)
     {
         if (material?.Has(property) != true || skin is not { waterVariants.Length: > 0 }) return null;
         var tiles = new Tile?[256];
@@ -75,14 +75,14 @@ public sealed partial class WallStreamer
         return tiles;
     }
 
-    private Tile? FloorTileAt(int x, int y, FloorKind kind)
+    private Tile? ChooseFloorTile(int x, int y, FloorKind kind)
     {
-        var (tiles, matches) = Connected(kind);
+        var (tiles, matches) = GetPoolTiles(kind);
         if (kind == FloorKind.Ground) return null;
         return tiles?[ConnectedFloorMask(x, y, matches)] ?? skin?.Floor(kind) ?? floorTile;
     }
 
-    private (Tile?[]? Tiles, Func<int, int, bool> Matches) Connected(FloorKind kind) => kind switch
+    private (Tile?[]? Tiles, Func<int, int, bool> Matches) GetPoolTiles(FloorKind kind) => kind switch
     {
         FloorKind.Water => (waterTiles, isWaterCell),
         FloorKind.Lava => (lavaTiles, isLavaCell),
@@ -92,28 +92,28 @@ public sealed partial class WallStreamer
     };
 
     /// <summary>Tiles the blocks that came near and clears those far away.</summary>
-    private void PaintFloor(CellRect rect)
+    private void UpdateFloorBlocks(CellRect visible)
     {
         if (floor == null || floorTile == null) return;
-        var (left, bottom) = WorldGrid.ChunkOf(rect.X, rect.Y);
-        var (right, top) = WorldGrid.ChunkOf(rect.X + rect.W - 1, rect.Y + rect.H - 1);
+        var (left, bottom) = WorldGrid.ChunkOf(visible.X, visible.Y);
+        var (right, top) = WorldGrid.ChunkOf(visible.X + visible.W - 1, visible.Y + visible.H - 1);
         for (var cy = bottom; cy <= top; cy++)
         {
             for (var cx = left; cx <= right; cx++)
             {
-                if (!paintedChunks.Add((cx, cy))) continue;
-                FillFloorBlock(cx * Block, cy * Block);
-                floor.SetTiles(cx * Block, cy * Block, Block, Block, floorBlock);
+                if (!tiledBlocks.Add((cx, cy))) continue;
+                FillFloorBlock(cx * BlockSize, cy * BlockSize);
+                floor.SetTiles(cx * BlockSize, cy * BlockSize, BlockSize, BlockSize, blockTiles);
             }
         }
         var keep = floorKeepChunks;
-        farChunks.Clear();
-        foreach (var c in paintedChunks)
-            if (c.X < left - keep || c.X > right + keep || c.Y < bottom - keep || c.Y > top + keep) farChunks.Add(c);
-        foreach (var c in farChunks)
+        farBlocks.Clear();
+        foreach (var c in tiledBlocks)
+            if (c.X < left - keep || c.X > right + keep || c.Y < bottom - keep || c.Y > top + keep) farBlocks.Add(c);
+        foreach (var c in farBlocks)
         {
-            paintedChunks.Remove(c);
-            floor.ClearBlock(c.X * Block, c.Y * Block);
+            tiledBlocks.Remove(c);
+            floor.ClearBlock(c.X * BlockSize, c.Y * BlockSize);
         }
     }
 
@@ -121,10 +121,10 @@ public sealed partial class WallStreamer
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private void FillFloorBlock(int x0, int y0)
     {
-        for (var i = 0; i < floorBlock.Length; i++)
+        for (var i = 0; i < blockTiles.Length; i++)
         {
-            int x = x0 + i % Block, y = y0 + i / Block;
-            floorBlock[i] = FloorTileAt(x, y, grid!.Get(x, y).FloorKind);
+            int x = x0 + i % BlockSize, y = y0 + i / BlockSize;
+            blockTiles[i] = ChooseFloorTile(x, y, grid!.Get(x, y).FloorKind);
         }
     }
 
@@ -138,10 +138,10 @@ public sealed partial class WallStreamer
 
     private void RefreshFloorTile(int x, int y, bool connectedOnly)
     {
-        if (!paintedChunks.Contains(WorldGrid.ChunkOf(x, y))) return;
+        if (!tiledBlocks.Contains(WorldGrid.ChunkOf(x, y))) return;
         var kind = grid!.Get(x, y).FloorKind;
-        if (connectedOnly && Connected(kind).Tiles == null) return;
-        floor![x, y] = FloorTileAt(x, y, kind);
+        if (connectedOnly && GetPoolTiles(kind).Tiles == null) return;
+        floor![x, y] = ChooseFloorTile(x, y, kind);
     }
 
     private void UpdateWaterDepth(CellRect visible)

@@ -27,15 +27,15 @@ public sealed partial class WallStreamer : Component
     public int keepChunks = 3;
 
     private readonly Dictionary<CellPos, WallView> walls = new(1024);
-    private readonly List<CellPos> scratch = new(1024);
+    private readonly List<CellPos> cellsToRemove = new(1024);
     private WorldGrid? grid;
     private FieldCamera? fieldCamera;
     private SceneObject? wallRoot;
-    private CellRect lastRect;
-    private bool hasRect, markHard;
+    private CellRect shownCells;
+    private bool hasShownCells, isMarkedTooHard;
     private float unloadTimer;
     private HeroMiner? miner;
-    private CellPos? markCell;
+    private CellPos? markedCell;
 
     public int ActiveWallCount => walls.Count;
 
@@ -46,20 +46,20 @@ public sealed partial class WallStreamer : Component
         fieldCamera = cam;
         wallRoot = root;
         floor = floorTilemap;
-        hasRect = false;
+        hasShownCells = false;
         grid.CellChanged += OnCellChanged;
         grid.CellDamaged += OnCellDamaged;
         if (skin != null) FieldSkin.Current = skin;
-        if (cam != null) cam.Camera.GetSortY = feet => FieldDepth.Of(worldGrid, feet);
-        InitFloor();
+        if (cam != null) cam.Camera.GetSortY = feet => FieldDepth.GetSortY(worldGrid, feet);
+        PrepareFloor();
         PoolManager.Instance.Prewarm(wallTemplate, PooledWalls);
     }
 
     /// <summary>A wall is shown there, so its cell's ground isn't seen.</summary>
-    public bool Hides(int x, int y) => walls.ContainsKey(new CellPos(x, y));
+    public bool IsWallShown(int x, int y) => walls.ContainsKey(new CellPos(x, y));
 
     /// <summary>The view of a wall that is shown now.</summary>
-    internal WallView? ViewAt(CellPos c) => walls.GetValueOrDefault(c);
+    internal WallView? GetView(CellPos c) => walls.GetValueOrDefault(c);
 
     protected override void OnLateUpdate()
     {
@@ -67,12 +67,12 @@ public sealed partial class WallStreamer : Component
         var v = fieldCamera.GetVisibleCells(margin);
         // Tops are raised, so the row below the picture still shows.
         var rect = v with { Y = v.Y - 1, H = v.H + 1 };
-        if (!hasRect || rect != lastRect)
+        if (!hasShownCells || rect != shownCells)
         {
-            Refresh(rect);
-            PaintFloor(rect);
-            lastRect = rect;
-            hasRect = true;
+            ShowWalls(rect);
+            UpdateFloorBlocks(rect);
+            shownCells = rect;
+            hasShownCells = true;
         }
         UpdateWaterDepth(rect);
         unloadTimer += Clock.Delta;
@@ -93,22 +93,22 @@ public sealed partial class WallStreamer : Component
     }
 
     // Gates are solid too, but the shrines draw them.
-    private static bool HiddenWall(int x, int y) => FieldShrineMaps.IsGateCell(x, y) || FieldShrineMaps.IsHellGateCell(x, y);
+    private static bool IsDrawnByShrine(int x, int y) => FieldShrineMaps.IsGateCell(x, y) || FieldShrineMaps.IsHellGateCell(x, y);
 
-    private void Refresh(CellRect rect)
+    private void ShowWalls(CellRect visible)
     {
-        scratch.Clear();
+        cellsToRemove.Clear();
         foreach (var c in walls.Keys)
-            if (!rect.Has(c.X, c.Y)) scratch.Add(c);
-        foreach (var c in scratch) Despawn(c);
-        for (var y = rect.Y; y < rect.Y + rect.H; y++)
+            if (!visible.Has(c.X, c.Y)) cellsToRemove.Add(c);
+        foreach (var c in cellsToRemove) Despawn(c);
+        for (var y = visible.Y; y < visible.Y + visible.H; y++)
         {
-            for (var x = rect.X; x < rect.X + rect.W; x++)
+            for (var x = visible.X; x < visible.X + visible.W; x++)
             {
                 var c = new CellPos(x, y);
                 if (walls.ContainsKey(c)) continue;
                 var cell = grid!.Get(x, y);
-                if (cell.IsSolid && !HiddenWall(x, y)) Spawn(c, cell);
+                if (cell.IsSolid && !IsDrawnByShrine(x, y)) Spawn(c, cell);
             }
         }
     }
@@ -119,7 +119,7 @@ public sealed partial class WallStreamer : Component
         if (view == null) return;
         view.Bind(c, cell, grid!.SolidMask(c.X, c.Y), grid);
         walls[c] = view;
-        if (markCell == c) view.SetTarget(true, markHard);
+        if (markedCell == c) view.SetTarget(true, isMarkedTooHard);
     }
 
     private void Despawn(CellPos c)
@@ -131,18 +131,18 @@ public sealed partial class WallStreamer : Component
     {
         waterDepth?.CellChanged(x, y);
         RefreshFloorTiles(x, y);
-        UpdateCell(new CellPos(x, y));
-        UpdateCell(new CellPos(x, y + 1));
-        UpdateCell(new CellPos(x + 1, y));
-        UpdateCell(new CellPos(x, y - 1));
-        UpdateCell(new CellPos(x - 1, y));
+        UpdateWall(new CellPos(x, y));
+        UpdateWall(new CellPos(x, y + 1));
+        UpdateWall(new CellPos(x + 1, y));
+        UpdateWall(new CellPos(x, y - 1));
+        UpdateWall(new CellPos(x - 1, y));
     }
 
-    private void UpdateCell(CellPos c)
+    private void UpdateWall(CellPos c)
     {
-        if (hasRect && !lastRect.Has(c.X, c.Y)) return;
+        if (hasShownCells && !shownCells.Has(c.X, c.Y)) return;
         var cell = grid!.Get(c);
-        if (!cell.IsSolid || HiddenWall(c.X, c.Y)) Despawn(c);
+        if (!cell.IsSolid || IsDrawnByShrine(c.X, c.Y)) Despawn(c);
         else if (walls.TryGetValue(c, out var view)) view.Bind(c, cell, grid.SolidMask(c.X, c.Y), grid);
         else Spawn(c, cell);
     }
@@ -158,9 +158,9 @@ public sealed partial class WallStreamer : Component
         if (miner == null) return;
         var target = miner.IsRunning ? miner.Target : null;
         var hard = miner.TargetHard;
-        if (target == markCell && (hard == markHard || target == null)) return;
-        if (markCell is { } old && walls.TryGetValue(old, out var before)) before.SetTarget(false, false);
-        (markCell, markHard) = (target, hard);
+        if (target == markedCell && (hard == isMarkedTooHard || target == null)) return;
+        if (markedCell is { } old && walls.TryGetValue(old, out var before)) before.SetTarget(false, false);
+        (markedCell, isMarkedTooHard) = (target, hard);
         if (target is { } now && walls.TryGetValue(now, out var view)) view.SetTarget(true, hard);
     }
 

@@ -11,36 +11,36 @@ public sealed partial class WallView
     private static readonly Color EdgeColor = Color.FromBytes(81, 61, 72);
 
     /// <summary>How many dots the outermost rows give way to a round corner; the outlines are painted to match.</summary>
-    private static readonly int[] RoundCorner = [2, 1];
+    private static readonly int[] CornerCuts = [2, 1];
 
-    private void BindFront(WallType type)
+    private void AddFront(WallType type)
     {
         var area = new Rect(Cell.X, Cell.Y, 1, CapHeight);
-        var i = look.FrontIndex(Cell.X, Cell.Y);
-        if (look.Front(i) is { } front)
+        var i = faces.FrontIndex(Cell.X, Cell.Y);
+        if (faces.Front(i) is { } front)
         {
-            AddFace(front, area, solid | Above);
+            AddFace(front, area, solidSides | Above);
         }
         else
         {
-            Add(White, area).Color = WallMaterials.Front(type);
-            Add(White, area with { Height = 0.035f }).Color = EdgeColor;
+            AddPart(White, area).Color = WallMaterials.Front(type);
+            AddPart(White, area with { Height = 0.035f }).Color = EdgeColor;
         }
-        if (look.FrontGlow(i) is { } glow) Add(glow, area).Motion = Motion.Glow;
-        if (FieldSkin.Current?.FrontOutline(Open(Left), Open(Right)) is { } outline) AddOutline(outline, area.Min, solid | Above);
+        if (faces.FrontGlow(i) is { } glow) AddPart(glow, area).Motion = Motion.Glow;
+        if (FieldSkin.Current?.FrontOutline(IsOpen(Left), IsOpen(Right)) is { } outline) AddOutline(outline, area.Min, solidSides | Above);
     }
 
-    private void BindTop(WallType type)
+    private void AddTop(WallType type)
     {
         var area = new Rect(Cell.X, Cell.Y + CapHeight, 1, 1);
-        if (look.Top(Cell.X, Cell.Y) is { } top) AddFace(top, area, solid | Below, besides);
-        else Add(White, area).Color = WallMaterials.Top(type);
+        if (faces.Top(Cell.X, Cell.Y) is { } top) AddFace(top, area, solidSides | Below, otherMaterials);
+        else AddPart(White, area).Color = WallMaterials.Top(type);
     }
 
-    private void BindTopOutline()
+    private void AddTopOutline()
     {
-        if (FieldSkin.Current?.TopOutline(Open(Above), Open(Left), Open(Right)) is { } outline)
-            AddOutline(outline, new Vector2(Cell.X, Cell.Y + CapHeight), solid | Below);
+        if (FieldSkin.Current?.TopOutline(IsOpen(Above), IsOpen(Left), IsOpen(Right)) is { } outline)
+            AddOutline(outline, new Vector2(Cell.X, Cell.Y + CapHeight), solidSides | Below);
     }
 
     /// <summary>Only the strips along the open sides: the middle of the picture is clear.</summary>
@@ -49,17 +49,17 @@ public sealed partial class WallView
         const float Thick = 5;
         var size = outline.Area.Size;
         var (low, high) = (0f, size.Y);
-        if ((closed & Below) == 0) Strip(0, 0, size.X, low = Thick);
-        if ((closed & Above) == 0) Strip(0, high = size.Y - Thick, size.X, size.Y);
-        if ((closed & Left) == 0) Strip(0, low, Thick, high);
-        if ((closed & Right) == 0) Strip(size.X - Thick, low, size.X, high);
+        if ((closed & Below) == 0) AddStrip(0, 0, size.X, low = Thick);
+        if ((closed & Above) == 0) AddStrip(0, high = size.Y - Thick, size.X, size.Y);
+        if ((closed & Left) == 0) AddStrip(0, low, Thick, high);
+        if ((closed & Right) == 0) AddStrip(size.X - Thick, low, size.X, high);
 
-        void Strip(float left, float bottom, float right, float top)
+        void AddStrip(float left, float bottom, float right, float top)
         {
             var dots = Rect.FromEdges(left, bottom, right, top);
             var share = new Rect(dots.X / size.X, dots.Y / size.Y, dots.Width / size.X, dots.Height / size.Y);
-            var area = new Rect(dots.X / Dots, dots.Y / Dots, dots.Width / Dots, dots.Height / Dots);
-            Add(outline, area.Move(corner + outline.Bounds.Min), share, Matrix3x2.Identity);
+            var area = new Rect(dots.X / ArtPixelsPerCell, dots.Y / ArtPixelsPerCell, dots.Width / ArtPixelsPerCell, dots.Height / ArtPixelsPerCell);
+            AddPart(outline, area.Move(corner + outline.Bounds.Min), share, Matrix3x2.Identity);
         }
     }
 
@@ -71,20 +71,20 @@ public sealed partial class WallView
     /// <param name="face">Its picture.</param>
     /// <param name="area">Where it lies.</param>
     /// <param name="closed">Sides where it meets another face.</param>
-    /// <param name="others">Those of them with another material: there the pattern must not go on by even half a dot.</param>
-    private void AddFace(Sprite face, Rect area, int closed, WallType[]? others = null)
+    /// <param name="otherSides">Those of them with another material: there the pattern must not go on by even half a dot.</param>
+    private void AddFace(Sprite face, Rect area, int closed, WallType[]? otherSides = null)
     {
-        float Free(int side) => (closed & side) == 0 ? 0.5f : 0;
-        float Stop(int i) => others != null && others[i] != WallType.None ? 0.35f / Dots : 0;
-        float left = Free(Left), right = Free(Right), below = Free(Below), above = Free(Above);
-        var picture = Rect.FromEdges(Stop(3), Stop(2), 1 - Stop(1), 1 - Stop(0));
-        var high = area.Height * Dots;
+        float GetGap(int side) => (closed & side) == 0 ? 0.5f : 0;
+        float GetPatternGap(int i) => otherSides != null && otherSides[i] != WallType.None ? 0.35f / ArtPixelsPerCell : 0;
+        float left = GetGap(Left), right = GetGap(Right), below = GetGap(Below), above = GetGap(Above);
+        var picture = Rect.FromEdges(GetPatternGap(3), GetPatternGap(2), 1 - GetPatternGap(1), 1 - GetPatternGap(0));
+        var high = area.Height * ArtPixelsPerCell;
         var (first, last) = (below, high - above);
         if (left + right > 0)
         {
-            for (var i = 0; i < RoundCorner.Length; i++)
+            for (var i = 0; i < CornerCuts.Length; i++)
             {
-                var (cutLeft, cutRight) = (RoundCorner[i] * 2 * left, RoundCorner[i] * 2 * right);
+                var (cutLeft, cutRight) = (CornerCuts[i] * 2 * left, CornerCuts[i] * 2 * right);
                 if (below > 0)
                 {
                     AddRows(face, area, picture, first, i + 1, left + cutLeft, right + cutRight);
@@ -98,18 +98,18 @@ public sealed partial class WallView
             }
         }
         AddRows(face, area, picture, first, last, left, right);
-        if (others != null) return;
-        if (left == 0) AddRows(face, area, picture, 2, last, -0.5f, Dots);
-        if (right == 0) AddRows(face, area, picture, 2, last, Dots, -0.5f);
+        if (otherSides != null) return;
+        if (left == 0) AddRows(face, area, picture, 2, last, -0.5f, ArtPixelsPerCell);
+        if (right == 0) AddRows(face, area, picture, 2, last, ArtPixelsPerCell, -0.5f);
     }
 
     /// <summary>Some rows of a face, all in dots, without so many at their ends.</summary>
     private void AddRows(Sprite face, Rect area, Rect picture, float from, float to, float leaveLeft, float leaveRight)
     {
-        var high = area.Height * Dots;
-        var part = Rect.FromEdges(leaveLeft / Dots, from / high, 1 - leaveRight / Dots, to / high);
+        var high = area.Height * ArtPixelsPerCell;
+        var part = Rect.FromEdges(leaveLeft / ArtPixelsPerCell, from / high, 1 - leaveRight / ArtPixelsPerCell, to / high);
         var share = new Rect(picture.X + part.X * picture.Width, picture.Y + part.Y * picture.Height,
             part.Width * picture.Width, part.Height * picture.Height);
-        Add(face, new Rect(area.X + part.X, area.Y + part.Y * area.Height, part.Width, part.Height * area.Height), share, Matrix3x2.Identity);
+        AddPart(face, new Rect(area.X + part.X, area.Y + part.Y * area.Height, part.Width, part.Height * area.Height), share, Matrix3x2.Identity);
     }
 }
