@@ -4,17 +4,20 @@ using Lampwarren.Game.Core;
 namespace Lampwarren.Game.World;
 
 /// <summary>
-/// Chooses the caves of new games. In one of six worlds, rock or the hardest ore lies right before the only way into a
-/// place that the player must reach.
+/// Chooses the seeds of new caves. About one seed in six is unusable, because rock or the hardest ore blocks the only way
+/// into a place that the player must reach.
 /// </summary>
 public static class CaveSeeds
 {
-    /// <summary>Who gets so many cells away from a place gets anywhere.</summary>
+    /// <summary>A place is reachable if some way from it leads this far. In cells.</summary>
     private const int MinEscapeDistance = 60;
 
     private static readonly CellPos[] Sides = [new(1, 0), new(0, 1), new(-1, 0), new(0, -1)];
 
-    /// <summary>What the player must reach. The last two lairs lie behind gates that open from the plazas.</summary>
+    /// <summary>
+    /// Places that the player must reach. The last two lairs are left out, because they lie behind gates that open from the
+    /// plazas.
+    /// </summary>
     private static readonly CellPos[] RequiredPlaces =
     [
         .. from lair in FieldLairs.All
@@ -38,7 +41,7 @@ public static class CaveSeeds
         }
     }
 
-    /// <summary>Whether ways that can be walked or dug lead from every place out into the cave.</summary>
+    /// <summary>Whether the player can walk or dig from every required place out into the cave.</summary>
     public static bool CanBePlayed(int seed)
     {
         var world = new WorldGenerator(seed, CellPos.Of(WorldGenerator.CampCenter), 0);
@@ -48,21 +51,25 @@ public static class CaveSeeds
     private static bool CanGetFarFrom(WorldGenerator world, CellPos start)
     {
         var seen = new HashSet<CellPos> { start };
-        var next = new PriorityQueue<CellPos, int>();
-        next.Enqueue(start, 0);
-        while (next.TryDequeue(out var at, out var gone))
+        // The queue returns the lowest priority first. Negative distances make that the cell farthest from the start.
+        var open = new PriorityQueue<CellPos, int>();
+        open.Enqueue(start, 0);
+        while (open.TryDequeue(out var cell, out var negativeDistance))
         {
-            if (gone <= -MinEscapeDistance) return true;
+            if (negativeDistance <= -MinEscapeDistance) return true;
             foreach (var side in Sides)
             {
-                var to = at + side;
-                if (seen.Add(to) && IsPassable(world.BaseCell(to.X, to.Y)))
-                    next.Enqueue(to, -Math.Max(Math.Abs(to.X - start.X), Math.Abs(to.Y - start.Y)));
+                var next = cell + side;
+                if (seen.Add(next) && IsPassable(world.BaseCell(next.X, next.Y)))
+                    open.Enqueue(next, -Math.Max(Math.Abs(next.X - start.X), Math.Abs(next.Y - start.Y)));
             }
         }
         return false;
     }
 
-    /// <summary>Open ground, or a wall that the region's pick breaks; some ore needs a better one.</summary>
+    /// <summary>
+    /// Whether the cell is open ground or a wall that the region's own pick breaks. Ore doesn't count, because some of it needs
+    /// a better pick.
+    /// </summary>
     private static bool IsPassable(CellData cell) => cell.IsSolid ? cell.IsBreakable && !cell.IsOre : !cell.IsPool;
 }

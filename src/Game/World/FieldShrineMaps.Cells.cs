@@ -1,6 +1,6 @@
 namespace Lampwarren.Game.World;
 
-// What the places make of the world's cells. `wallOf` gives a region's ordinary wall at a cell.
+// Returns the cells of the hand-drawn places, false for cells outside. `getWall` returns a region's ordinary wall at a cell.
 public static partial class FieldShrineMaps
 {
     private static readonly CellData Rock = CellData.Wall(WallType.Rock, 0);
@@ -11,7 +11,7 @@ public static partial class FieldShrineMaps
     {
         cell = default;
         if (!IsInFort(x, y)) return false;
-        if (x >= FortAx0 && x <= FortAx1 && y >= FortAy0 && y <= FortAy1) return false; // the lair opens its arena
+        if (x >= FortAx0 && x <= FortAx1 && y >= FortAy0 && y <= FortAy1) return false; // the lair defines its own arena
         if (IsGateCell(x, y) || !IsInAnyRoom(FortRooms, x, y)) cell = Rock;
         return true;
     }
@@ -33,6 +33,7 @@ public static partial class FieldShrineMaps
         return true;
     }
 
+    /// <summary>Returns the cells of shrines, altars and the crystal plaza.</summary>
     public static bool TryCell(int x, int y, Func<int, int, RegionId, CellData> getWall, out CellData cell)
     {
         cell = default;
@@ -61,7 +62,7 @@ public static partial class FieldShrineMaps
     }
 
     /// <summary>
-    /// Whether a cell is rock because of the hell maps: the gate, a door, or the walls of a rock-walled site.
+    /// Whether a cell is rock because of the hell maps: the gate, a door, or the wall of a site that is built of rock.
     /// </summary>
     public static bool HellRock(int x, int y)
     {

@@ -1,22 +1,24 @@
 namespace Lampwarren.Game.World;
 
-// Which slots hold a site, and where in the slot.
+// Chooses which slots hold a site, and where it lies in its slot.
 public sealed partial class FieldSites
 {
     private const double DenChance = 0.08, DenseChance = 0.2, HouseChance = 0.35, BigDenChance = 0.3;
+    /// <summary>Sites lie at least this many cells from the camp.</summary>
     private const float MinCampDistance = 40;
 
+    /// <summary>Returns what the slot would hold if nothing else were in the way, or null for an empty slot.</summary>
     private Rect? ChooseRect(int gx, int gy)
     {
-        var a = noise.Hash(gx, gy, 500);
-        if (a < DenChance)
+        var choice = noise.Hash(gx, gy, 500);
+        if (choice < DenChance)
         {
             return noise.Hash(gx, gy, 503) < BigDenChance
                 ? CreateRect(Kind.Den, true, 46, 17)
                 : CreateRect(Kind.Den, false, 32, 12);
         }
-        if (a < DenChance + DenseChance) return CreateRect(Kind.Dense, false, 15, 13);
-        if (a < DenChance + DenseChance + HouseChance) return CreateRect(Kind.House, false, 7, 8);
+        if (choice < DenChance + DenseChance) return CreateRect(Kind.Dense, false, 15, 13);
+        if (choice < DenChance + DenseChance + HouseChance) return CreateRect(Kind.House, false, 7, 8);
         return null;
 
         Rect CreateRect(Kind type, bool big, int w, int h) => new(type, big,
@@ -58,7 +60,7 @@ public sealed partial class FieldSites
         bool IsNear(FieldShrineMaps.Map map) => site.IsCloserThan(3, new(map.X0, map.Y0, map.W, map.H));
     }
 
-    // Of two sites that would touch, a den wins over the others, and among equals the earlier slot.
+    // Of two sites that would touch, only one is built: a den rather than another kind, otherwise the one of the earlier slot.
     private bool HasPriorityOverNeighbours(Rect r, int gx, int gy)
     {
         for (var dy = -1; dy <= 1; dy++)

@@ -1,7 +1,7 @@
 namespace Lampwarren.Game.World;
 
-// The sites' cells: X rock, W planks, D door, "," house floor, "." open ground, a space for what isn't part of it, and
-// the objects named at Obj. Columns count from the left, rows from the top.
+// The cells of the sites as characters: X rock, W planks, D door, "," house floor, "." open ground. A space isn't part of the
+// site. The letters of objects are explained at Obj. Columns count from the left, rows from the top.
 public sealed partial class FieldSites
 {
     private string[] CreateHouseRows(int gx, int gy)
@@ -34,8 +34,8 @@ public sealed partial class FieldSites
                 if (u * u + v * v + ragged > 1) continue;
                 rows[i][j] = '.';
                 var inside = i is > 0 and < h - 1 && j is > 0 and < w - 1;
-                var far = Vector2.Distance(new(j, i), new(midColumn, midRow)) > 2.2f;
-                if (inside && far) spots.Add((i, j));
+                var isFarFromMiddle = Vector2.Distance(new(j, i), new(midColumn, midRow)) > 2.2f;
+                if (inside && isFarFromMiddle) spots.Add((i, j));
             }
 
         var monsters = (int)(noise.Hash(gx, gy, 514) * 5) + 6;
@@ -45,17 +45,17 @@ public sealed partial class FieldSites
         rows[midRow][midColumn] = 'c';
         return JoinRows(rows);
 
-        void PlaceObject(int k, char ch)
+        void PlaceObject(int choice, char ch)
         {
             if (spots.Count == 0) return;
-            var index = (int)(noise.Hash(gx, gy, 520 + k) * spots.Count);
+            var index = (int)(noise.Hash(gx, gy, 520 + choice) * spots.Count);
             var (row, column) = spots[index];
             rows[row][column] = ch;
             spots.RemoveAt(index);
         }
     }
 
-    // Rooms from column X0, row Y0 to column X1, row Y1, both ends included.
+    /// <summary>A rectangle of open cells in a den, from its first cell to its last.</summary>
     private readonly record struct RoomCells(int FirstColumn, int FirstRow, int LastColumn, int LastRow);
 
     private static readonly RoomCells[] SmallDenRooms =

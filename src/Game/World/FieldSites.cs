@@ -3,20 +3,22 @@ using Lampwarren.Game.Core;
 namespace Lampwarren.Game.World;
 
 /// <summary>
-/// The small places that are generated: houses, dense caves and dens. The world is a grid of slots with at most one
-/// site each.
+/// Generates the small places of the cave: houses, dense caves and dens. The world is a grid of slots, and each slot holds at
+/// most one site.
 /// </summary>
 public sealed partial class FieldSites(WorldNoise noise, CellPos camp)
 {
+    /// <summary>Width and height of a slot, in cells.</summary>
     public const int Grid = 48;
 
-    // A site keeps clear of the world's edge, so only these slots can hold one.
+    // Sites keep away from the edge of the world, so only these slots can hold one.
     private const int FirstSlot = 10, LastSlot = 31, SlotsPerSide = LastSlot - FirstSlot + 1;
 
+    // The sites found so far. A slot without a site contains null, so a second array tells which slots are done.
     private readonly Site?[] sites = new Site?[SlotsPerSide * SlotsPerSide];
     private readonly bool[] isChosen = new bool[SlotsPerSide * SlotsPerSide];
 
-    /// <summary>The site of a slot, or null.</summary>
+    /// <summary>Returns the site in a slot, or null.</summary>
     public Site? SiteAt(int gx, int gy)
     {
         if (gx < FirstSlot || gx > LastSlot || gy < FirstSlot || gy > LastSlot) return null;
@@ -29,7 +31,7 @@ public sealed partial class FieldSites(WorldNoise noise, CellPos camp)
         return sites[i];
     }
 
-    /// <summary>The site that a cell belongs to, or null. Where two overlap, a den wins.</summary>
+    /// <summary>Returns the site that a cell belongs to, or null. If two sites overlap there, a den is preferred.</summary>
     public Site? SiteOf(int x, int y)
     {
         Site? owner = null;
@@ -58,7 +60,7 @@ public sealed partial class FieldSites(WorldNoise noise, CellPos camp)
         return true;
     }
 
-    /// <summary>Fills the list with the sites in the slots of a cell box and one slot around it.</summary>
+    /// <summary>Fills the list with the sites of all slots that these cells touch, and of the slots around them.</summary>
     public void SitesNear(int x0, int y0, int x1, int y1, List<Site> into)
     {
         into.Clear();

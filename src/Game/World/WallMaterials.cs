@@ -7,7 +7,7 @@ public static class WallMaterials
 {
     private readonly record struct Material(int Hits, Color Top, Color Front, Color Rim);
 
-    // Indexed by WallType. No hits = unbreakable.
+    // Indexed by WallType. Hits determines the hit points; 0 makes a wall unbreakable.
     private static readonly Material[] Materials =
     [
         /* None   */ new(0, Color.Parse("#9b9aa9"), Color.Parse("#6c6679"), Color.Parse("#c4c5ce")),
@@ -25,7 +25,10 @@ public static class WallMaterials
 
     private static readonly int[] HpByExponent = CreateHpTable();
 
-    /// <summary>Hit points of an intact wall in a region that needs a pick of tier <paramref name="need"/>.</summary>
+    /// <summary>
+    /// Returns the hit points of an intact wall. Each tier of the pick that the region needs makes its walls half as tough again,
+    /// except stone.
+    /// </summary>
     public static int Hp(WallType type, int need)
     {
         if (type == WallType.None) return 0;
@@ -42,10 +45,10 @@ public static class WallMaterials
 
     private static int[] CreateHpTable()
     {
-        // 48 steps: the next one no longer fits an int.
+        // The 49th value wouldn't fit into an int.
         var hp = new int[48];
         var power = 1.0;
-        for (var e = 0; e < hp.Length; e++, power *= 1.5) hp[e] = (int)Math.Floor(10 * power + 0.5);
+        for (var exponent = 0; exponent < hp.Length; exponent++, power *= 1.5) hp[exponent] = (int)Math.Floor(10 * power + 0.5);
         return hp;
     }
 }

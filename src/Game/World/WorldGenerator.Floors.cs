@@ -1,6 +1,6 @@
 namespace Lampwarren.Game.World;
 
-// What lies on the floor of the caves.
+// Chooses the floors of caves: plain ground, lava, water, ice or jelly.
 public sealed partial class WorldGenerator
 {
     private FloorKind ChooseFloorKind(int x, int y, RegionId region, double caveNoise)
@@ -10,26 +10,26 @@ public sealed partial class WorldGenerator
 
         if (IsIceOrJelly(x, y, region)) return IsIce(x, y, region) ? FloorKind.Ice : FloorKind.Jelly;
 
-        var water = caveNoise > 0.76 && DistanceToCamp(x, y) > 30 && Noise.Value(x * 0.25, y * 0.25, 74) > 0.74
+        var isWater = caveNoise > 0.76 && DistanceToCamp(x, y) > 30 && Noise.Value(x * 0.25, y * 0.25, 74) > 0.74
             && !HasIceOrJellyNearby(x, y);
-        return water ? FloorKind.Water : FloorKind.Ground;
+        return isWater ? FloorKind.Water : FloorKind.Ground;
     }
 
     private bool IsIce(int x, int y, RegionId region) =>
         region == RegionId.Ice && Noise.Value(x / 4.5, y / 4.5, 72) > 0.55;
 
-    // Ice, the jelly pools, or the splashes that thin out around them.
+    // Jelly lies in the pools near the camp and in splashes around them, which get rarer with the distance.
     private bool IsIceOrJelly(int x, int y, RegionId region)
     {
         if (IsIce(x, y, region)) return true;
         double dx = x - JellyAt.X, dy = y - JellyAt.Y;
-        var j = Math.Sqrt(dx * dx + dy * dy);
-        if (j < 36 && Noise.Value(x / 3.2, y / 3.2, 73) > j * 0.2 / 36 + 0.58) return true;
-        if (j >= 100 || DistanceToCamp(x, y) <= 14) return false;
-        return Noise.Value(x / 1.6, y / 1.6, 75) > (j - 36) * 0.12 * 0.015625 + 0.74;
+        var distance = Math.Sqrt(dx * dx + dy * dy);
+        if (distance < 36 && Noise.Value(x / 3.2, y / 3.2, 73) > distance * 0.2 / 36 + 0.58) return true;
+        if (distance >= 100 || DistanceToCamp(x, y) <= 14) return false;
+        return Noise.Value(x / 1.6, y / 1.6, 75) > (distance - 36) * 0.12 * 0.015625 + 0.74;
     }
 
-    // Water keeps two cells away from ice and jelly.
+    // Water stays at least two cells away from ice and jelly.
     private bool HasIceOrJellyNearby(int x, int y)
     {
         for (var ny = y - 2; ny <= y + 2; ny++)

@@ -3,16 +3,17 @@ using Lampwarren.Game.Core;
 namespace Lampwarren.Game.World;
 
 /// <summary>
-/// The cave world before anybody touched it: a function of the seed and the cell. Saves hold only what was broken, so
-/// the order of the layers and every threshold decide what a saved cell means.
+/// Generates the cave as it is before anybody changes it. Each cell depends only on the seed and its position. Saves contain
+/// only the broken cells, so changing a threshold or the order of the layers changes the caves of existing saves.
 /// </summary>
 public sealed partial class WorldGenerator
 {
     public const int WorldSize = 1000;
-    /// <summary>The world's rim; its cells run from one inside to one inside.</summary>
+    /// <summary>Edges of the world. The outermost cells are always rock; see <see cref="InWorld(int, int)"/>.</summary>
     public const int WorldMin = 500, WorldMax = 1500;
     public const WallType CampWallA = WallType.Dirt, CampWallB = WallType.Stone;
     public const double CampWallScatter = 0.37;
+    /// <summary>No caves are generated within this many cells of the camp.</summary>
     public const int CaveFreeRadius = 9;
 
     private static readonly CellData Rock = CellData.Wall(WallType.Rock, 0);
@@ -28,23 +29,23 @@ public sealed partial class WorldGenerator
         getRegionWall = CreateRegionWall;
     }
 
-    /// <summary>The camp's marker on maps.</summary>
+    /// <summary>Cell of the camp's marker on maps.</summary>
     public static CellPos CampCell => new(1000, 999);
     public static Vector2 CampCenter => new(1000, 1000);
-    /// <summary>The jelly pools near the camp.</summary>
+    /// <summary>Centre of the jelly pools near the camp.</summary>
     public static CellPos JellyAt => new(988, 1069);
 
     public WorldNoise Noise { get; }
     public FieldSites Sites { get; }
     public CellPos Camp { get; }
-    /// <summary>Side of the open square of the camp.</summary>
+    /// <summary>Width and height of the open square in the camp, in cells.</summary>
     public int CampSize { get; private set; }
 
     public void SetCampSize(int size) => CampSize = size;
 
     public static bool InWorld(int x, int y) => x > WorldMin && x < WorldMax - 1 && y > WorldMin && y < WorldMax - 1;
 
-    /// <summary>False too for what is no number.</summary>
+    /// <summary>Also returns false when a coordinate is NaN.</summary>
     public static bool InWorld(Vector2 position) => position.X >= WorldMin + 1 && position.X < WorldMax - 1 && position.Y >= WorldMin + 1 && position.Y < WorldMax - 1;
 
     public float DistanceToCamp(int x, int y)
@@ -61,7 +62,7 @@ public sealed partial class WorldGenerator
 
     public RegionId RegionAt(int x, int y) => WorldRegions.At(Noise, x, y);
 
-    /// <summary>The cell as it was generated.</summary>
+    /// <summary>Returns the cell as it is generated. The first of these layers that contains the cell decides.</summary>
     public CellData BaseCell(int x, int y)
     {
         if (!InWorld(x, y)) return Rock;
@@ -90,10 +91,11 @@ public sealed partial class WorldGenerator
     {
         cell = default;
         if (DistanceToCamp(x, y) <= CaveFreeRadius) return false;
-        var cave = Noise.Fbm(x / 9.0, y / 9.0, 1);
-        var open = cave > 0.7 || Math.Abs(Noise.Fbm(x * 0.0625, y * 0.0625, 2) - 0.5) < 0.012; // or a thin tunnel
-        if (!open) return false;
-        cell = new() { FloorKind = ChooseFloorKind(x, y, RegionAt(x, y), cave) };
+        var caveNoise = Noise.Fbm(x / 9.0, y / 9.0, 1);
+        // Either a cave or a thin tunnel.
+        var isOpen = caveNoise > 0.7 || Math.Abs(Noise.Fbm(x * 0.0625, y * 0.0625, 2) - 0.5) < 0.012;
+        if (!isOpen) return false;
+        cell = new() { FloorKind = ChooseFloorKind(x, y, RegionAt(x, y), caveNoise) };
         return true;
     }
 
@@ -107,7 +109,7 @@ public sealed partial class WorldGenerator
         return ore != 0 ? CellData.OreCell(ore, material, region.Need) : CellData.Wall(material, region.Need);
     }
 
-    // The ordinary wall of a region at a cell, wherever the cell lies.
+    // Creates the ordinary wall of a region. The cell itself may lie in another region.
     private CellData CreateRegionWall(int x, int y, RegionId id)
     {
         var region = WorldRegions.Get(id);
@@ -123,7 +125,7 @@ public sealed partial class WorldGenerator
 
     private WallType ChooseCampWallMaterial(int x, int y)
     {
-        var s = Noise.Value(x / 2.2, y / 2.2, 3) * 0.6 + Noise.Hash(x, y, 7) * 0.4;
-        return s < CampWallScatter ? CampWallB : CampWallA;
+        var scatter = Noise.Value(x / 2.2, y / 2.2, 3) * 0.6 + Noise.Hash(x, y, 7) * 0.4;
+        return scatter < CampWallScatter ? CampWallB : CampWallA;
     }
 }

@@ -2,12 +2,12 @@ using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.World;
 
-// Bodies on the ground, against walls and pools.
+// Collisions of bodies on the ground with walls and pools.
 public sealed partial class WorldGrid
 {
-    /// <summary>Whether a round or oval body touches what nobody can walk on. Loads no chunk.</summary>
-    /// <param name="center">Its middle.</param>
-    /// <param name="radius">Across and up the screen.</param>
+    /// <summary>Whether a round or oval body overlaps a cell that can't be walked on. Loads no chunk.</summary>
+    /// <param name="center">Centre of the body.</param>
+    /// <param name="radius">Horizontal and vertical radius of the body.</param>
     public bool Touches(Vector2 center, Vector2 radius)
     {
         var (low, high) = (CellPos.Of(center - radius), CellPos.Of(center + radius));

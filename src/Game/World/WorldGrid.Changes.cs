@@ -2,11 +2,12 @@ using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.World;
 
+// Changes of cells, and the unloading of distant chunks.
 public sealed partial class WorldGrid
 {
     private readonly List<(int Cx, int Cy)> farChunks = [];
 
-    /// <summary>Replaces a cell until its chunk unloads; doesn't count as breaking.</summary>
+    /// <summary>Replaces a cell until its chunk is unloaded. It doesn't count as broken, even if it is open now.</summary>
     public void Set(int x, int y, CellData cell)
     {
         if (!WorldGenerator.InWorld(x, y)) return;
@@ -14,7 +15,7 @@ public sealed partial class WorldGrid
         CellChanged?.Invoke(x, y);
     }
 
-    /// <summary>Hurts a wall; true when it broke.</summary>
+    /// <summary>Damages a wall. Returns true if it broke.</summary>
     public bool Damage(int x, int y, int amount)
     {
         var cell = Get(x, y);
@@ -30,7 +31,7 @@ public sealed partial class WorldGrid
         return false;
     }
 
-    /// <summary>Opens a wall of any material, rock too.</summary>
+    /// <summary>Opens a wall of any material, even rock. Returns false if there is no wall.</summary>
     public bool Clear(int x, int y, out CellData before)
     {
         before = Get(x, y);
@@ -39,7 +40,7 @@ public sealed partial class WorldGrid
         return true;
     }
 
-    /// <summary>Closes a cell again and forgets that it was broken.</summary>
+    /// <summary>Replaces a cell and forgets that it was broken.</summary>
     public void Restore(int x, int y, CellData cell)
     {
         if (!WorldGenerator.InWorld(x, y)) return;
@@ -47,7 +48,9 @@ public sealed partial class WorldGrid
         Set(x, y, cell);
     }
 
-    /// <summary>Drops the chunks beyond a square around a cell. Only what was broken is remembered of them.</summary>
+    /// <summary>
+    /// Unloads the chunks outside a square around a cell. Their broken cells stay open; all other changes to them are lost.
+    /// </summary>
     public void UnloadFar(CellPos center, int keepRadiusChunks)
     {
         var (ccx, ccy) = ChunkOf(center.X, center.Y);

@@ -1,9 +1,9 @@
 namespace Lampwarren.Game.World;
 
 /// <summary>
-/// The randomness of everything that is generated: a hash of the seed, a cell and a channel, one channel for each
-/// kind of decision. Saves name broken cells by their place only, so every result must stay the same bit for bit:
-/// the order of the operations below is part of the file format.
+/// The random numbers of everything that is generated. Each depends on the seed, a cell and a channel; each kind of decision has
+/// its own channel. Saves identify broken cells only by their position, so a seed must always generate exactly the same cave.
+/// Don't even change the order of the operations below, because that would change how results are rounded.
 /// </summary>
 public sealed class WorldNoise(int seed)
 {
@@ -12,10 +12,10 @@ public sealed class WorldNoise(int seed)
 
     public int Seed { get; } = seed;
 
-    /// <summary>A number in [0, 1) for a cell.</summary>
+    /// <summary>Returns a number in [0, 1) for a cell.</summary>
     public double Hash(int x, int y, int channel) => MixBits(x * FactorX + y * FactorY + GetChannelTerm(channel));
 
-    /// <summary>Smooth noise between the lattice points, in [0, 1].</summary>
+    /// <summary>Returns smooth noise in [0, 1]. At whole coordinates it equals <see cref="Hash"/>.</summary>
     public double Value(double x, double y, int channel)
     {
         double x0 = Math.Floor(x), y0 = Math.Floor(y);
@@ -23,7 +23,7 @@ public sealed class WorldNoise(int seed)
         double fx = x - x0, fy = y - y0;
         double sx = fx * fx * (3 - (fx + fx)), sy = fy * fy * (3 - (fy + fy));
 
-        // The four corners' Hash, sharing their products.
+        // These are the Hash values of the four corners, but products that they share are calculated only once.
         double left = ix * FactorX, right = (ix + 1) * FactorX;
         double low = iy * FactorY, high = (iy + 1) * FactorY, t = GetChannelTerm(channel);
         double a = MixBits(left + low + t), b = MixBits(right + low + t);
@@ -31,13 +31,13 @@ public sealed class WorldNoise(int seed)
         return (1 - sy) * (a + sx * (b - a)) + sy * (c + sx * (d - c));
     }
 
-    /// <summary>Two octaves of <see cref="Value"/>; the finer one uses channel k + 7.</summary>
+    /// <summary>Returns two octaves of <see cref="Value"/> added up. The finer one uses the channel + 7.</summary>
     public double Fbm(double x, double y, int channel) => Value(x, y, channel) * 0.65 + Value(x * 2.1, y * 2.1, channel + 7) * 0.35;
 
-    /// <summary>Like <see cref="Hash"/>, but the same in every world.</summary>
+    /// <summary>Like <see cref="Hash"/>, but independent of the seed.</summary>
     public static float JsHash(int x, int y, int channel) => (float)MixBits(x * FactorX + y * FactorY + channel * FactorChannel);
 
-    /// <summary>The whole part of a number modulo 2³², as a signed integer; 0 for infinities and NaN.</summary>
+    /// <summary>Returns the whole part of a number modulo 2³² as a signed integer, or 0 for infinities and NaN.</summary>
     public static int ToInt32(double value)
     {
         if (Math.Abs(value) < TwoToThe63) return unchecked((int)(long)value);
@@ -45,10 +45,10 @@ public sealed class WorldNoise(int seed)
         return unchecked((int)(uint)(value + Math.Floor(value / TwoToThe32) * -TwoToThe32));
     }
 
-    // With large seeds the product is rounded, and that rounding belongs to the world.
+    // With large seeds this product is rounded. Caves depend on that rounding, so keep the calculation as it is.
     private double GetChannelTerm(int channel) => ((double)channel + Seed) * FactorChannel;
 
-    // ToInt32 and a finishing mix. No cell, channel and seed reach 2⁶³, so the plain conversion will do.
+    // Doesn't need ToInt32, because no cell, channel and seed add up to 2⁶³. Up to there a plain conversion has the same result.
     private static double MixBits(double value)
     {
         var h = unchecked((uint)double.ConvertToIntegerNative<long>(value));

@@ -1,5 +1,6 @@
 namespace Lampwarren.Game.World;
 
+// Calculates where the regions lie and which walls hold ore. All distances are in cells.
 public static partial class WorldRegions
 {
     private const int CenterX = 1000, CenterY = 1000;
@@ -9,41 +10,41 @@ public static partial class WorldRegions
     public static RegionId At(WorldNoise noise, int x, int y) => At(noise, x, y, out _);
 
     /// <summary>
-    /// The region of a cell: squares around the camp whose borders a slow noise bends by up to 14 cells.
-    /// <paramref name="bentDistance"/> is the bent distance from the centre.
+    /// Returns the region of a cell. The regions are nested squares around the camp, but noise bends their borders by up to 14
+    /// cells. <paramref name="bentDistance"/> is the distance from the centre after this bending.
     /// </summary>
     public static RegionId At(WorldNoise noise, int x, int y, out double bentDistance)
     {
         double fx = x / 40.0, fy = y / 40.0;
-        double f1 = noise.Fbm(fx, fy, 11), f2 = noise.Fbm(fx, fy, 12);
-        double wx = f1 + f1 - 1, wy = f2 + f2 - 1;
+        double noiseX = noise.Fbm(fx, fy, 11), noiseY = noise.Fbm(fx, fy, 12);
+        double bendX = noiseX + noiseX - 1, bendY = noiseY + noiseY - 1;
         double dx = x - CenterX, dy = y - CenterY;
-        double px = wx * 14 + dx, py = wy * 14 + dy;
-        bentDistance = Math.Max(Math.Abs(px), Math.Abs(py));
+        double bentX = bendX * 14 + dx, bentY = bendY * 14 + dy;
+        bentDistance = Math.Max(Math.Abs(bentX), Math.Abs(bentY));
 
         if (bentDistance < CampRadius) return RegionId.Camp;
         if (bentDistance >= MiddleRadius)
         {
-            if (py <= -MiddleRadius) return RegionId.Hell;
-            return px < 0 ? RegionId.Ice : RegionId.Crystal;
+            if (bentY <= -MiddleRadius) return RegionId.Hell;
+            return bentX < 0 ? RegionId.Ice : RegionId.Crystal;
         }
-        if (py <= 0) return RegionId.Desert;
+        if (bentY <= 0) return RegionId.Desert;
         double hx = x - HiveX, hy = y - HiveY;
-        return Math.Sqrt(hx * hx + hy * hy) < wx * 4 + 26 ? RegionId.Hive : RegionId.Moss;
+        return Math.Sqrt(hx * hx + hy * hy) < bendX * 4 + 26 ? RegionId.Hive : RegionId.Moss;
     }
 
-    /// <summary>The ore tier of the wall at a cell, 0 = none.</summary>
+    /// <summary>Returns the tier of the ore in the wall at a cell, or 0 for none.</summary>
     public static int OreAt(WorldNoise noise, int x, int y, RegionDef region)
     {
         if (region.OreOuter == 0) return 0;
         double dx = x - CenterX, dy = y - CenterY;
-        var r = Math.Sqrt(dx * dx + dy * dy);
-        if (r < 20) return 0;
+        var campDistance = Math.Sqrt(dx * dx + dy * dy);
+        if (campDistance < 20) return 0;
 
-        var t = GetDepth(region.Id, Math.Max(Math.Abs(dx), Math.Abs(dy)));
+        var depth = GetDepth(region.Id, Math.Max(Math.Abs(dx), Math.Abs(dy)));
         var drift = noise.Value(x / 34.0, y / 34.0, 41);
-        var threshold = t * -0.07 + 0.865 + (drift - 0.5) * 0.16 + 0.019;
-        if (r < 35) threshold = (35 - r) * 0.08 / 15 + threshold; // fewer ores close to the camp
+        var threshold = depth * -0.07 + 0.865 + (drift - 0.5) * 0.16 + 0.019;
+        if (campDistance < 35) threshold = (35 - campDistance) * 0.08 / 15 + threshold; // less ore close to the camp
 
         var vein = noise.Value(x * 0.25, y * 0.25, 40);
         var jitter = noise.Hash(x, y, 42);
@@ -51,13 +52,13 @@ public static partial class WorldRegions
 
         if (region.OreDeep != 0)
         {
-            var deep = noise.Value(x / 9.0, y / 9.0, 43);
-            if (t + (deep - 0.5) * 0.35 > region.DeepStart) return region.OreDeep;
+            var deepNoise = noise.Value(x / 9.0, y / 9.0, 43);
+            if (depth + (deepNoise - 0.5) * 0.35 > region.DeepStart) return region.OreDeep;
         }
         return region.OreOuter;
     }
 
-    // How deep in its region a cell lies, 0..1, from its distance c to the centre.
+    // Returns how deep in its region a cell lies: 0 at the inner border, 1 at the outer one.
     private static double GetDepth(RegionId id, double distance) => id switch
     {
         RegionId.Camp => Math.Min(1, distance / 100),

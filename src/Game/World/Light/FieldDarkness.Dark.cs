@@ -6,19 +6,20 @@ using Lampwarren.Game.Rules.Gear;
 
 namespace Lampwarren.Game.World.Light;
 
-// All of it is soft, so it's drawn small, layer over layer, and shown large: one picture over the screen costs a third of
-// three. Light that adds up goes into it like everything else, since the picture's colours are multiplied already.
+// Draws the darkness. All of it is soft, so it is drawn into a small texture, layer over layer, and shown enlarged. Combining the
+// layers first is three times as fast as drawing each of them over the screen. Additive light can be part of the same texture,
+// because its colours are premultiplied by their alpha.
 public sealed partial class FieldDarkness
 {
-    /// <summary>Design pixels for each pixel of the small pictures.</summary>
+    /// <summary>Size of a texel of the small textures, in design pixels.</summary>
     private const int DesignPxPerTexel = 4;
 
     private const float DuskOpacity = 0.58f;
     private const float CampGlowRadiusPx = 330, CampGlowAlpha = 0.2f;
-    /// <summary>What the lantern adds to walls and figures; the ground has a pool of its own.</summary>
+    /// <summary>The lantern's glow on walls and figures. The ground has a light of its own.</summary>
     private const float LanternGlowRadiusPx = 190, LanternGlowAlpha = 0.07f;
 
-    /// <summary>How soft the edges of a lit arena are, in cells.</summary>
+    /// <summary>Width of the soft edge around a lit arena, in cells.</summary>
     private const float ArenaEdgeWidth = 0.5555556f;
 
     private const int SoftRectSize = 32;
@@ -30,13 +31,12 @@ public sealed partial class FieldDarkness
     private MeshView quad = null!;
     private Sprite? nightSprite;
 
-    /// <summary>How much of the generated sprite's radius is clear.</summary>
+    /// <summary>Share of <see cref="nightSprite"/>'s radius that is clear.</summary>
     private float nightSpriteClearShare = -1;
 
-    /// <summary>What the night looks like.</summary>
     private static Color NightColor => FogColor.ToColor();
 
-    /// <summary>Takes a rectangle out of the night; its borders are the soft edges.</summary>
+    /// <summary>A rectangle with soft edges that erases the night from an arena.</summary>
     private static Sprite SoftRect => FxSprites.Get("fx-soft-rect", CreateSoftRect);
 
     /// <summary>World units for each design pixel.</summary>
@@ -47,45 +47,15 @@ public sealed partial class FieldDarkness
         var height = camera!.PixelHeight * GameUnits.ReferenceWidth / Math.Max(camera.PixelWidth, 1);
         EnsureTargets((int)MathF.Ceiling(GameUnits.ReferenceWidth / DesignPxPerTexel), (int)MathF.Ceiling(height / DesignPxPerTexel));
         var view = camera.View;
-        // Lights cut holes into the night alone, so there it needs a picture of its own.
-        var holes = isNightShown ? GrowToWholeTexels(GetLitNightArea(), view) : default;
-        if (!holes.IsEmpty)
-        {
-            var nightList = nightTarget!.Begin(view, Color.Clear);
-            nightList.Clip = holes;
-            DrawNight(nightList, view);
-            EraseLitNight(nightList);
-            nightTarget.End();
-        }
+        var litNight = isNightShown ? GrowToWholeTexels(GetLitNightArea(), view) : default;
+        if (!litNight.IsEmpty) PrepareLitNight(litNight, view);
 
         var tint = field.Region.Tint;
         var list = darknessTarget!.Begin(view, new Color(0.06f * tint.R, 0.04f * tint.G, 0.08f * tint.B, DuskOpacity));
         list.Clip = visibleArea;
-        list.Material = EraseMaterial;
-        foreach (var light in CollectionsMarshal.AsSpan(duskLights)) DrawLight(list, FxSprites.Hole, light);
-        list.Material = Material.Additive;
-        DrawLight(list, FxSprites.TorchGlow, CreateLight(WorldGenerator.CampCenter + CampGlowOffset, CampGlowRadiusPx * UnitsPerDesignPx, CampGlowAlpha));
-        var hero = field.Hero!.Object.WorldPosition;
-        if (LanternBalance.Worn is { } lantern && !field.InCampArea(hero))
-        {
-            var around = Rect.Around(hero + HeroChestOffset, new Vector2(2 * LanternGlowRadiusPx * UnitsPerDesignPx));
-            list.Sprite(FxSprites.SoftGlow, around, Matrix3x2.Identity, lantern.Color.WithAlpha(LanternGlowAlpha));
-        }
-        field.Object.Get<FieldEmissive>()?.DrawGlows(list);
-        list.Material = null;
+        DrawDuskLights(list);
         list.Picture(fogTexture, FogArea, Matrix3x2.Identity, Color.White);
-        if (!holes.IsEmpty)
-        {
-            Span<Rect> others = stackalloc Rect[4];
-            GetAreasAround(holes, visibleArea, others);
-            foreach (var part in others)
-            {
-                list.Clip = part;
-                if (!part.IsEmpty) DrawNight(list, view);
-            }
-            list.Clip = holes;
-            list.Picture(nightTarget!, view, Matrix3x2.Identity, Color.White);
-        }
+        if (!litNight.IsEmpty) DrawLitNight(list, litNight, view);
         else if (isNightShown) DrawNight(list, view);
         list.Clip = null;
         FillAround(list, view, visibleArea, NightColor);
@@ -94,6 +64,51 @@ public sealed partial class FieldDarkness
 
         quad.Object.WorldPosition = camera.Object.WorldPosition;
         quad.Object.Scale = view.Size;
+    }
+
+    /// <summary>Brightens the dusk where lights are, and adds the glow of the campfire, the lantern, ores and lava.</summary>
+    private void DrawDuskLights(DrawList list)
+    {
+        list.Material = EraseMaterial;
+        foreach (var light in CollectionsMarshal.AsSpan(duskLights)) DrawLight(list, FxSprites.Hole, light);
+        list.Material = Material.Additive;
+        var campGlow = CreateLight(WorldGenerator.CampCenter + CampGlowOffset, CampGlowRadiusPx * UnitsPerDesignPx, CampGlowAlpha);
+        DrawLight(list, FxSprites.TorchGlow, campGlow);
+        var hero = field.Hero!.Object.WorldPosition;
+        if (LanternBalance.Worn is { } lantern && !field.InCampArea(hero))
+        {
+            var area = Rect.Around(hero + HeroChestOffset, new Vector2(2 * LanternGlowRadiusPx * UnitsPerDesignPx));
+            list.Sprite(FxSprites.SoftGlow, area, Matrix3x2.Identity, lantern.Color.WithAlpha(LanternGlowAlpha));
+        }
+        field.Object.Get<FieldEmissive>()?.DrawGlows(list);
+        list.Material = null;
+    }
+
+    /// <summary>
+    /// Draws the part of the night that lights open. It needs a texture of its own, otherwise the lights would erase dusk and fog as
+    /// well.
+    /// </summary>
+    private void PrepareLitNight(Rect litNight, Rect view)
+    {
+        var list = nightTarget!.Begin(view, Color.Clear);
+        list.Clip = litNight;
+        DrawNight(list, view);
+        EraseLitNight(list);
+        nightTarget.End();
+    }
+
+    /// <summary>Draws the prepared part of the night, and the plain night around it.</summary>
+    private void DrawLitNight(DrawList list, Rect litNight, Rect view)
+    {
+        Span<Rect> others = stackalloc Rect[4];
+        GetAreasAround(litNight, visibleArea, others);
+        foreach (var part in others)
+        {
+            list.Clip = part;
+            if (!part.IsEmpty) DrawNight(list, view);
+        }
+        list.Clip = litNight;
+        list.Picture(nightTarget!, view, Matrix3x2.Identity, Color.White);
     }
 
     private void DrawViewTints(DrawList list, Rect view)
@@ -106,21 +121,21 @@ public sealed partial class FieldDarkness
         viewTints.Clear();
     }
 
-    /// <summary>Where lights open the night, of what is seen; empty when none does.</summary>
+    /// <summary>Returns the visible area in which lights open the night, or an empty one if there is none.</summary>
     private Rect GetLitNightArea()
     {
-        var all = litArena.IsEmpty ? default : litArena.Grow(ArenaEdgeWidth / 2);
+        var lit = litArena.IsEmpty ? default : litArena.Grow(ArenaEdgeWidth / 2);
         foreach (var light in CollectionsMarshal.AsSpan(nightLights))
         {
-            var at = new Vector2(light.X, light.Y);
-            if (light.W <= 0 || Vector2.Distance(at, Vector2.Clamp(at, visibleArea.Min, visibleArea.Max)) >= light.Z) continue;
-            var area = Rect.Around(at, new Vector2(2 * light.Z));
-            all = all.IsEmpty ? area : all.Union(area);
+            var center = new Vector2(light.X, light.Y);
+            if (light.W <= 0 || Vector2.Distance(center, Vector2.Clamp(center, visibleArea.Min, visibleArea.Max)) >= light.Z) continue;
+            var area = Rect.Around(center, new Vector2(2 * light.Z));
+            lit = lit.IsEmpty ? area : lit.Union(area);
         }
-        return all.Intersect(visibleArea);
+        return lit.Intersect(visibleArea);
     }
 
-    /// <summary>Grown to the edges of the small pictures' pixels: what meets there leaves no seam.</summary>
+    /// <summary>Grows an area to the edges of the small textures' texels, so that no seam is seen where two areas meet.</summary>
     private Rect GrowToWholeTexels(Rect area, Rect view)
     {
         if (area.IsEmpty) return default;
@@ -130,6 +145,7 @@ public sealed partial class FieldDarkness
             view.Left + MathF.Ceiling(high.X) * pixel.X, view.Bottom + MathF.Ceiling(high.Y) * pixel.Y);
     }
 
+    /// <summary>Draws the night around the lantern's light, without the openings of other lights.</summary>
     private void DrawNight(DrawList list, Rect view)
     {
         DrawLight(list, GetNightSprite(), lanternLight with { W = VigA });
@@ -145,7 +161,10 @@ public sealed partial class FieldDarkness
             if (!part.IsEmpty) list.Rectangle(part, Matrix3x2.Identity, color);
     }
 
-    /// <summary>The rest of an area. The corners are the same sums as those of a stamp, so that no seam opens between them.</summary>
+    /// <summary>
+    /// Splits an area without its middle into four rectangles. Their corners are calculated like those of a light's sprite, so that no
+    /// seam opens between them.
+    /// </summary>
     private static void GetAreasAround(Rect middle, Rect area, Span<Rect> parts)
     {
         var (left, bottom) = (middle.X, middle.Y);
@@ -171,14 +190,16 @@ public sealed partial class FieldDarkness
         list.Sprite(sprite, area, Matrix3x2.Identity, Color.White.WithAlpha(light.W));
     }
 
+    /// <summary>Returns a sprite of the night whose clear middle fits the lantern.</summary>
     private Sprite GetNightSprite()
     {
-        var k = MathF.Round(Math.Clamp(VigR0 / MathF.Max(VigR1, 1), 0, 0.98f) * 100) / 100;
-        if (MathF.Abs(k - 0.6f) < 0.001f) return FxSprites.Vignette;
-        if (k == nightSpriteClearShare && nightSprite != null) return nightSprite;
+        var clearShare = MathF.Round(Math.Clamp(VigR0 / MathF.Max(VigR1, 1), 0, 0.98f) * 100) / 100;
+        if (MathF.Abs(clearShare - 0.6f) < 0.001f) return FxSprites.Vignette;
+        if (clearShare == nightSpriteClearShare && nightSprite != null) return nightSprite;
         nightSprite?.Texture.Dispose();
-        nightSpriteClearShare = k;
-        return nightSprite = FxSprites.MakeVignette(k);
+        nightSpriteClearShare = clearShare;
+        nightSprite = FxSprites.MakeVignette(clearShare);
+        return nightSprite;
     }
 
     private static Sprite CreateSoftRect()
@@ -191,8 +212,8 @@ public sealed partial class FieldDarkness
 
         static float GetEdgeAlpha(int i)
         {
-            var u = MathF.Min(i + 0.5f, SoftRectSize - (i + 0.5f)) / (SoftRectSize / 2);
-            return u * u * (3 - 2 * u);
+            var share = MathF.Min(i + 0.5f, SoftRectSize - (i + 0.5f)) / (SoftRectSize / 2);
+            return share * share * (3 - 2 * share);
         }
     }
 

@@ -5,18 +5,19 @@ using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.World.Light;
 
-// The fog over what was never seen: a texture of one pixel for each cell around the hero.
+// The fog over everything that the hero never saw. It is a texture with one pixel for each cell around him.
 public sealed partial class FieldDarkness
 {
-    /// <summary>Pixels along each side.</summary>
+    /// <summary>Width and height of the texture, in cells.</summary>
     private const int Win = 56;
 
-    /// <summary>The texture moves in steps of so many cells.</summary>
+    /// <summary>The texture follows the hero in steps of this many cells.</summary>
     private const int FogStep = 8;
 
-    /// <summary>The fog lies on the tops of the walls.</summary>
+    /// <summary>The fog lies on the tops of the walls, this high above the ground.</summary>
     private const float WallHeight = GameUnits.WallHeight;
 
+    /// <summary>Seconds between two updates while the hero explores.</summary>
     private const float FogUpdateInterval = 0.12f;
     private const float FogBlurSigma = 0.5f;
     private const int FogBlurRadius = 2;
@@ -33,14 +34,14 @@ public sealed partial class FieldDarkness
 
     internal Rect FogArea => new(fogCorner.X, fogCorner.Y + WallHeight, Win, Win);
 
-    /// <summary>How thick the fog over a cell is, up to 255.</summary>
+    /// <summary>Returns the opacity of the fog over a cell, 0 to 255.</summary>
     internal int GetFogAlpha(int x, int y) => fogTexture[x - fogCorner.X, y - fogCorner.Y].A;
 
-    /// <summary>Whether a fight in this lair shows the cell, seen or not.</summary>
+    /// <summary>Whether a fight in this lair reveals the cell, even if the hero never saw it.</summary>
     internal static bool FightFogFree(FieldLairs.Lair lair, int x, int y) =>
         x >= lair.X - 7 && x <= lair.X + 7 && y >= lair.Y - 8 && y <= lair.Y + 13;
 
-    /// <summary>Weights that sum up to 1.</summary>
+    /// <summary>Returns the weights of a Gaussian blur. Their sum is 1.</summary>
     internal static float[] MakeKernel(float sigma, int radius)
     {
         var weights = new float[2 * radius + 1];
@@ -52,18 +53,18 @@ public sealed partial class FieldDarkness
     private void UpdateFog()
     {
         var hero = field.Hero!.Object.WorldPosition;
-        var at = new CellPos(SnapToFogStep(hero.X), SnapToFogStep(hero.Y));
-        var fight = BossFight.Instance is { Awake: true } now ? now.Lair : null;
+        var corner = new CellPos(SnapToFogStep(hero.X), SnapToFogStep(hero.Y));
+        var lair = BossFight.Instance is { Awake: true } fight ? fight.Lair : null;
         fogUpdateDelay -= Clock.Delta;
-        if (at == fogCorner && fight == fogLair && (!isFogOutdated || fogUpdateDelay > 0)) return;
-        // After a jump he opens his eyes in the dark: what he sees there must not wait.
-        var jumped = Math.Max(Math.Abs(at.X - fogCorner.X), Math.Abs(at.Y - fogCorner.Y)) > FogStep;
-        fogCorner = at;
-        fogLair = fight;
+        if (corner == fogCorner && lair == fogLair && (!isFogOutdated || fogUpdateDelay > 0)) return;
+        // After a jump the hero stands in fog. What he sees there is known only later, and then it must be shown without delay.
+        var hasJumped = Math.Max(Math.Abs(corner.X - fogCorner.X), Math.Abs(corner.Y - fogCorner.Y)) > FogStep;
+        fogCorner = corner;
+        fogLair = lair;
         isFogOutdated = false;
-        fogUpdateDelay = jumped ? 0 : FogUpdateInterval;
+        fogUpdateDelay = hasJumped ? 0 : FogUpdateInterval;
 
-        for (var i = 0; i < Win * Win; i++) fogAlpha[i] = IsFogFree(at.X + i % Win, at.Y + i / Win) ? 0 : 255;
+        for (var i = 0; i < Win * Win; i++) fogAlpha[i] = IsFogFree(corner.X + i % Win, corner.Y + i / Win) ? 0 : 255;
         BlurFog();
         var pixels = fogTexture.Pixels;
         for (var i = 0; i < Win * Win; i++) pixels[i] = FogColor with { A = (byte)(fogAlpha[i] + 0.5f) };
@@ -77,23 +78,25 @@ public sealed partial class FieldDarkness
         || isGateCutscene && field.Shrines!.CutFogFree(x, y)
         || field.Sight!.ShowAt(x, y);
 
-    // Along the rows, then along the columns; the edge cells go on beyond the edge.
+    // Blurs the rows, then the columns. At the edges the outermost cells are repeated.
     private void BlurFog()
     {
         Blur(fogAlpha, blurredFogRows, 1, Win);
         Blur(blurredFogRows, fogAlpha, Win, 1);
     }
 
-    private static void Blur(float[] from, float[] to, int step, int line)
+    /// <param name="step">Distance between two neighbours of a line in the array.</param>
+    /// <param name="lineStep">Distance between the starts of two lines.</param>
+    private static void Blur(float[] source, float[] target, int step, int lineStep)
     {
-        for (var start = 0; start < Win; start++)
+        for (var line = 0; line < Win; line++)
         {
             for (var i = 0; i < Win; i++)
             {
                 var sum = 0f;
                 for (var k = -FogBlurRadius; k <= FogBlurRadius; k++)
-                    sum += FogKernel[k + FogBlurRadius] * from[start * line + Math.Clamp(i + k, 0, Win - 1) * step];
-                to[start * line + i * step] = sum;
+                    sum += FogKernel[k + FogBlurRadius] * source[line * lineStep + Math.Clamp(i + k, 0, Win - 1) * step];
+                target[line * lineStep + i * step] = sum;
             }
         }
     }
