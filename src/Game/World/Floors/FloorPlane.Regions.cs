@@ -4,7 +4,7 @@ using Lampwarren.Engine.Drawing;
 
 namespace Lampwarren.Game.World.Floors;
 
-// How much of each region there is in every cell of a window around the camera.
+// Calculates the share of each region in every cell around the camera. Blurred shares let the regions fade into each other.
 public sealed partial class FloorPlane
 {
     private const int RegionCount = 7, BlockSize = 32;
@@ -17,20 +17,21 @@ public sealed partial class FloorPlane
     private int windowX, windowY, windowWidth, windowHeight;
     private bool hasWindow;
 
-    // A cell's seven shares lie in eight floats, so that one operation serves them all.
+    // One vector holds the seven shares of a cell, so that one operation blurs them all.
     private Vector256<float>[] shares = [], blurredRows = [];
     private float[] kernel = [];
 
     private void UpdateWindow(Rect view)
     {
-        int cx = (int)MathF.Floor(view.Center.X), cy = (int)MathF.Floor(view.Center.Y);
-        var pad = 2 * ((int)MathF.Ceiling(3 * blurCells) + 1 + slack);
-        var needW = (int)MathF.Ceiling(2 * margin + view.Width) + pad;
-        var needH = (int)MathF.Ceiling(2 * margin + view.Height) + pad;
-        var fits = hasWindow && windowWidth >= needW && windowHeight >= needH;
-        if (fits && Math.Abs(cx - windowWidth / 2 - windowX) <= slack && Math.Abs(cy - windowY - windowHeight / 2) <= slack) return;
-        if (!fits) ResizeWindow(Math.Max(windowWidth, needW), Math.Max(windowHeight, needH));
-        (windowX, windowY) = (cx - windowWidth / 2, cy - windowHeight / 2);
+        int centerX = (int)MathF.Floor(view.Center.X), centerY = (int)MathF.Floor(view.Center.Y);
+        var padding = 2 * ((int)MathF.Ceiling(3 * blurCells) + 1 + slack);
+        var neededWidth = (int)MathF.Ceiling(2 * margin + view.Width) + padding;
+        var neededHeight = (int)MathF.Ceiling(2 * margin + view.Height) + padding;
+        var isLargeEnough = hasWindow && windowWidth >= neededWidth && windowHeight >= neededHeight;
+        var isCentered = Math.Abs(centerX - windowWidth / 2 - windowX) <= slack && Math.Abs(centerY - windowY - windowHeight / 2) <= slack;
+        if (isLargeEnough && isCentered) return;
+        if (!isLargeEnough) ResizeWindow(Math.Max(windowWidth, neededWidth), Math.Max(windowHeight, neededHeight));
+        (windowX, windowY) = (centerX - windowWidth / 2, centerY - windowHeight / 2);
         hasWindow = true;
         UpdateShares();
     }
@@ -46,7 +47,7 @@ public sealed partial class FloorPlane
         blurredRows = new Vector256<float>[width * height];
     }
 
-    // Compiled once for good while the game starts: a loop this long would be compiled again in the middle of play.
+    // Optimised fully at the first call, while the game starts. Otherwise the runtime would compile it again in the middle of play.
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private void UpdateShares()
     {
@@ -74,14 +75,18 @@ public sealed partial class FloorPlane
     private void UpdateKernel()
     {
         var sigma = MathF.Max(blurCells, 0.01f);
-        var r = (int)MathF.Ceiling(3 * sigma);
-        if (kernel.Length != 2 * r + 1) kernel = new float[2 * r + 1];
+        var radius = (int)MathF.Ceiling(3 * sigma);
+        if (kernel.Length != 2 * radius + 1) kernel = new float[2 * radius + 1];
         var sum = 0f;
-        for (var i = 0; i < kernel.Length; i++) sum += kernel[i] = MathF.Exp(-((r - i) * (r - i)) / (sigma * (2 * sigma)));
-        foreach (ref var k in kernel.AsSpan()) k /= sum;
+        for (var i = 0; i < kernel.Length; i++)
+        {
+            kernel[i] = MathF.Exp(-((radius - i) * (radius - i)) / (sigma * (2 * sigma)));
+            sum += kernel[i];
+        }
+        foreach (ref var weight in kernel.AsSpan()) weight /= sum;
     }
 
-    /// <summary>Blurs along lines; beyond its ends a line goes on as it ends.</summary>
+    /// <summary>Blurs along the lines of an array. Beyond its ends, a line continues with its outermost value.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private void Blur(Vector256<float>[] from, Vector256<float>[] to, int length, int lines, int step, int lineStep)
     {
@@ -98,6 +103,7 @@ public sealed partial class FloorPlane
         }
     }
 
+    // Keeps the regions in blocks, because finding out the region of a cell takes long.
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private RegionId GetRegion(int x, int y)
     {

@@ -7,12 +7,14 @@ using Lampwarren.Game.World.Walls;
 namespace Lampwarren.Game.World.Floors;
 
 /// <summary>
-/// Shows the tiles that lie on the ground: pools, ice, boards. They are filmed at one pixel for each dot, so that their
-/// waves and shores are made of dots like everything else. Without such a tile in view nothing happens.
+/// Draws the tiles that lie on the ground: pools, ice and boards. A camera of their own draws them with one texel for each art
+/// pixel, so that their waves and shores look like pixel art, too. It does nothing while no such tile is in view.
 /// </summary>
 public sealed class FloorTiles : Drawable
 {
-    /// <summary>The camera's picture grows in steps, or it would be made anew all the time while the view zooms.</summary>
+    /// <summary>
+    /// The camera's texture grows in steps of this many cells. Otherwise it would be created again and again while the view zooms.
+    /// </summary>
     private const int SizeStep = 4;
 
     public required TileLayer tiles;
@@ -33,28 +35,28 @@ public sealed class FloorTiles : Drawable
         tileCamera = new SceneObject("FloorEye", Object).Add<Camera>(c =>
         {
             c.Root = tiles.Object;
-            // Films when told to.
+            // Draws only when RenderToTarget is called.
             c.IsEnabled = false;
         });
     }
 
     protected override void OnLateUpdate()
     {
-        if (GameField.Instance?.FieldCamera is not { } field) return;
-        visibleCells = field.GetVisibleCells(0);
-        hasVisibleTiles = field.Camera.Root == null && HasVisibleTile(visibleCells);
+        if (GameField.Instance?.FieldCamera is not { } fieldCamera) return;
+        visibleCells = fieldCamera.GetVisibleCells(0);
+        hasVisibleTiles = fieldCamera.Camera.Root == null && HasVisibleTile(visibleCells);
         if (!hasVisibleTiles)
         {
-            // Pools are rare, and the picture is a large one.
+            // Free the texture, because it is large and pools are rare.
             tileCamera.Target?.Dispose();
             tileCamera.Target = null;
             return;
         }
-        int wide = (visibleCells.W + SizeStep) / SizeStep * SizeStep, high = (visibleCells.H + SizeStep) / SizeStep * SizeStep;
-        if (tileCamera.Target == null || tileCamera.Target.Width < wide * FloorPixels.PerCell || tileCamera.Target.Height < high * FloorPixels.PerCell)
+        int width = (visibleCells.W + SizeStep) / SizeStep * SizeStep, height = (visibleCells.H + SizeStep) / SizeStep * SizeStep;
+        if (tileCamera.Target == null || tileCamera.Target.Width < width * FloorPixels.PerCell || tileCamera.Target.Height < height * FloorPixels.PerCell)
         {
             tileCamera.Target?.Dispose();
-            tileCamera.Target = new RenderTarget(wide * FloorPixels.PerCell, high * FloorPixels.PerCell, "floor tiles");
+            tileCamera.Target = new RenderTarget(width * FloorPixels.PerCell, height * FloorPixels.PerCell, "floor tiles");
         }
         var size = new Vector2(tileCamera.Target.Width, tileCamera.Target.Height) / FloorPixels.PerCell;
         tileCamera.HalfHeight = size.Y / 2;
@@ -79,6 +81,7 @@ public sealed class FloorTiles : Drawable
             for (var x = visibleCells.X; x < visibleCells.X + visibleCells.W; x++)
             {
                 if (!IsTileVisible(x, y)) continue;
+                // Draw neighbouring cells as one rectangle.
                 var first = x;
                 while (x + 1 < visibleCells.X + visibleCells.W && IsTileVisible(x + 1, y)) x++;
                 list.Rectangle(new Rect(first, y, x + 1 - first, 1), Matrix3x2.Identity, Color.White);

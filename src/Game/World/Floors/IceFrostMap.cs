@@ -4,7 +4,10 @@ using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.World.Floors;
 
-/// <summary>How far ice has crept over the cells of an arena; every floor is drawn by it. One window at a time.</summary>
+/// <summary>
+/// Tells the floors how far ice has grown in each cell of an arena. It covers one window of cells at a time; outside of it, all ice
+/// is complete.
+/// </summary>
 public static class IceFrostMap
 {
     private const string TextureName = "_IceFrostTex", WindowName = "_IceFrostWindow";
@@ -16,7 +19,7 @@ public static class IceFrostMap
 
     public static bool Active => texture != null;
 
-    /// <summary>Opens a window without any frost; the one before ends.</summary>
+    /// <summary>Opens a window without any frost. Closes the one before.</summary>
     public static void Begin(CellRect cells)
     {
         End();
@@ -28,6 +31,7 @@ public static class IceFrostMap
         Shader.Globals.Set(WindowName, new Vector4(cells.X, cells.Y, 1f / cells.W, 1f / cells.H));
     }
 
+    /// <summary>Closes the window.</summary>
     public static void End()
     {
         Shader.Globals.Set(WindowName, Vector4.Zero);
@@ -37,9 +41,9 @@ public static class IceFrostMap
         isOutdated = false;
     }
 
-    /// <param name="cell">Cells outside the window are ignored.</param>
-    /// <param name="frost">0 is bare ground, 1 full ice.</param>
-    /// <param name="isMelting">Shows wet while it goes.</param>
+    /// <summary>Sets the frost of a cell. Cells outside the window are ignored.</summary>
+    /// <param name="frost">0 is bare ground, 1 is complete ice.</param>
+    /// <param name="isMelting">Draws the ice wet and dark.</param>
     public static void Set(CellPos cell, float frost, bool isMelting)
     {
         if (texture == null || !Contains(cell)) return;
@@ -50,7 +54,7 @@ public static class IceFrostMap
         isOutdated = true;
     }
 
-    /// <summary>Once a frame, after all changes.</summary>
+    /// <summary>Passes the changes on to the shader. Call this once a frame, after all changes.</summary>
     public static void Flush()
     {
         if (!isOutdated) return;

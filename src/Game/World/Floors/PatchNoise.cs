@@ -4,8 +4,8 @@ using Lampwarren.Engine.Drawing;
 namespace Lampwarren.Game.World.Floors;
 
 /// <summary>
-/// A cloudy pattern without end, from 0 to 1 and about as much of each: where grounds break up into each other and ice
-/// grows first.
+/// A seamless cloudy texture in which all values from 0 to 1 are equally common. It decides where the grounds of two regions
+/// mix, and where ice grows first.
 /// </summary>
 internal static class PatchNoise
 {
@@ -23,7 +23,7 @@ internal static class PatchNoise
             Vector2 at = new(i % Size, i / Size);
             values[i] = 0.6f * GetNoise(at, 16, 1) + 0.28f * GetNoise(at, 8, 2) + 0.12f * GetNoise(at, 4, 3);
         }
-        // By rank: every level covers the same area.
+        // Replace each value by its rank, so that all values become equally common.
         var order = Enumerable.Range(0, values.Length).ToArray();
         Array.Sort(values, order);
         var made = new Texture(Size, Size, "clumps", PixelFormat.R8) { IsRepeating = true };
@@ -31,7 +31,7 @@ internal static class PatchNoise
         return made;
     }
 
-    /// <summary>Smooth between random corners at this distance from each other.</summary>
+    /// <summary>Returns smooth noise: random values at the corners of a grid, blended in between.</summary>
     private static float GetNoise(Vector2 position, int cellSize, int channel)
     {
         position /= cellSize;

@@ -5,13 +5,15 @@ using Lampwarren.Game.World.Walls;
 namespace Lampwarren.Game.World.Floors;
 
 /// <summary>
-/// How far every spot of the visible water lies from its shore, as a texture: 0 on dry ground, 255 from about one cell on.
+/// A texture that contains the distance from each point of the visible water to its shore: 0 on dry ground, 255 from one cell on.
 /// </summary>
 public sealed partial class WaterSurfaceDepth : IDisposable
 {
     public const int SamplesPerCell = 16;
 
+    // Cells between the visible area and the edge of the window: after moving the window, and at least.
     private const int WindowPadding = 4, MinPadding = 2;
+    /// <summary>Water covers those pixels of a shape whose red is at least this.</summary>
     private const byte CoveredFromRed = 140;
 
     private readonly WorldGrid world;
@@ -22,9 +24,9 @@ public sealed partial class WaterSurfaceDepth : IDisposable
     private bool[]? wetCells;
     private Texture? texture;
 
-    /// <param name="world">Whose water it is.</param>
-    /// <param name="mask">The sheet with the shapes of water.</param>
-    /// <param name="variants">Which shape goes with which neighbours.</param>
+    /// <param name="world">The world that contains the water.</param>
+    /// <param name="mask">The texture with all shapes of pools.</param>
+    /// <param name="variants">Tells which shape belongs to which neighbours.</param>
     public WaterSurfaceDepth(WorldGrid world, Texture mask, FieldSkin.WaterVariant[] variants)
     {
         this.world = world;
@@ -36,20 +38,22 @@ public sealed partial class WaterSurfaceDepth : IDisposable
         }
     }
 
-    /// <summary>Null while there is no water around.</summary>
+    /// <summary>Null while there is no water nearby.</summary>
     public Texture? Texture => hasWater ? texture : null;
 
-    /// <summary>The lower left cell, and one by the size in cells: it leads from the world onto the texture.</summary>
+    /// <summary>
+    /// Converts positions in the world to the texture. X and Y are the lower left cell, Z and W are 1 / the size in cells.
+    /// </summary>
     public Vector4 Region => hasWater ? new Vector4(window.X, window.Y, 1f / window.W, 1f / window.H) : Vector4.Zero;
 
-    /// <summary>True when the texture or its place changed.</summary>
+    /// <summary>Updates the texture if necessary. Returns true if it or its position changed.</summary>
     public bool Update(CellRect visible)
     {
         if (!HasRoomFor(visible)) MoveWindow(visible);
         else if (!isOutdated) return false;
         isOutdated = false;
         ReadWater();
-        // Once in any case: what is first needed in the middle of play would cost a frame there.
+        // Without water, measure once all the same. Code that runs for the first time in the middle of play would cost a frame.
         if (hasWater || texture == null) MeasureDistances();
         return true;
     }
@@ -66,8 +70,10 @@ public sealed partial class WaterSurfaceDepth : IDisposable
         texture = null;
     }
 
+    /// <summary>Returns which samples of a cell are covered by the shape in this slot of the texture.</summary>
     private static bool[]? ReadShape(Texture mask, int slot)
     {
+        // Each row has eight slots of 68 × 68 pixels. The samples are four pixels apart.
         int left = 68 * ((slot - 1) % 8), top = mask.Height - 68 * ((slot - 1) / 8);
         if (top - 66 < 0 || left + 66 > mask.Width) return null;
         var covered = new bool[SamplesPerCell * SamplesPerCell];
@@ -81,7 +87,7 @@ public sealed partial class WaterSurfaceDepth : IDisposable
         && visible.X >= window.X + MinPadding && visible.X + visible.W <= window.X + window.W - MinPadding
         && visible.Y >= window.Y + MinPadding && visible.Y + visible.H <= window.Y + window.H - MinPadding;
 
-    /// <summary>The window never shrinks.</summary>
+    /// <summary>Moves the window to the visible area and enlarges it if necessary. It never shrinks.</summary>
     private void MoveWindow(CellRect visible)
     {
         var width = Math.Max(window.W, visible.W + 2 * WindowPadding);

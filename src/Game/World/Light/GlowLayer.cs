@@ -2,14 +2,16 @@ using Lampwarren.Engine.Drawing;
 
 namespace Lampwarren.Game.World.Light;
 
-/// <summary>Any number of lights of one order, told anew each frame. They add up, so their order among themselves is free.</summary>
+/// <summary>
+/// Draws any number of glows, which are added again for each frame. Their order doesn't matter, because they use additive blending.
+/// </summary>
 internal sealed class GlowLayer : Drawable
 {
     private readonly List<(Sprite Sprite, Rect Area, Color Color)> glows = [];
 
     public GlowLayer() => Material = Material.Additive;
 
-    /// <summary>Its night dims them.</summary>
+    /// <summary>The darkness whose night dims the glows, or null.</summary>
     public FieldDarkness? DimmedBy { get; set; }
 
     public override Rect LocalBounds => default;
@@ -18,10 +20,10 @@ internal sealed class GlowLayer : Drawable
 
     public void Clear() => glows.Clear();
 
-    /// <param name="sprite">A round one.</param>
-    /// <param name="center">In the world, like the radius.</param>
-    /// <param name="radius">Of the sprite's picture.</param>
-    /// <param name="color">Its alpha is the strength.</param>
+    /// <param name="sprite">Must be round.</param>
+    /// <param name="center">Position in the world.</param>
+    /// <param name="radius">Radius of the sprite, in world units.</param>
+    /// <param name="color">Its alpha is the strength of the glow.</param>
     public void Add(Sprite sprite, Vector2 center, float radius, Color color) =>
         glows.Add((sprite, Rect.Around(center, new Vector2(2 * radius)), color));
 
@@ -34,8 +36,8 @@ internal sealed class GlowLayer : Drawable
     {
         foreach (var (sprite, area, color) in glows)
         {
-            var seen = 1 - (DimmedBy?.GetNightOpacity(area.Center) ?? 0);
-            if (seen > 0) list.Sprite(sprite, area, Matrix3x2.Identity, color.Fade(seen));
+            var visibleShare = 1 - (DimmedBy?.GetNightOpacity(area.Center) ?? 0);
+            if (visibleShare > 0) list.Sprite(sprite, area, Matrix3x2.Identity, color.Fade(visibleShare));
         }
     }
 }

@@ -10,38 +10,39 @@ using Lampwarren.Game.World.Walls;
 namespace Lampwarren.Game.World.Light;
 
 /// <summary>
-/// Keeps the hero visible: a second camera films him alone, and its picture lies faintly over walls that cover him. Over
-/// monsters before him, and while he blinks, a bright rim shows where he is.
+/// Keeps the hero visible where something covers him. A second camera draws only him, and the result is shown faintly over the walls
+/// in front of him. Where a monster covers him, and while he blinks after a hit, a bright outline shows where he is.
 /// </summary>
 public sealed class HeroXray : Component
 {
     private const string HeroVisualName = "Visual";
 
-    /// <summary>Cells that the picture is wide and high; he and what he holds fit in.</summary>
+    /// <summary>Width and height of the second camera's view, in cells. The hero and what he holds fit into it.</summary>
     private const float PictureSize = 3;
 
     private const int MinPictureSizePx = 16;
 
-    /// <summary>What of him must be seen, around his feet.</summary>
+    /// <summary>The part of the hero that must be visible, relative to his feet.</summary>
     private static readonly Rect BodyArea = Rect.FromEdges(-0.35f, 0.2f, 0.35f, 1.1f);
-    /// <summary>How clearly he shows through monsters.</summary>
+    /// <summary>Opacity of the hero where a monster covers him.</summary>
     private const float AlphaBehindMonsters = 0.5f;
-    /// <summary>What is left of him in the moments of a blink in which he isn't drawn.</summary>
+    /// <summary>Opacity of the hero in those moments of a blink in which he isn't drawn.</summary>
     private const float AlphaWhileInvisible = 0.4f;
-    /// <summary>He shows through them within a tenth of a second.</summary>
+    /// <summary>Change of <see cref="monsterCover"/> in a second. The outline appears within a tenth of a second.</summary>
     private const float CoverFadeRate = 10;
 
     private static readonly StaticReset Resets = new(() => BossSeeThrough = false);
 
+    /// <summary>Opacity of the hero behind walls.</summary>
     public float alpha = 0.1f;
-    /// <summary>Pixels of the picture for each one of the screen.</summary>
+    /// <summary>Pixels of the hero's texture for each pixel of the screen.</summary>
     public float resolution = 1;
     public bool bossSeeThrough = true;
-    /// <summary>He shows best in a circle around him, in world units.</summary>
+    /// <summary>The hero is clearest in a circle of this radius with a soft edge. In world units.</summary>
     public float circleRadius = 0.9f, circleSoft = 0.4f;
-    /// <summary>What is left of him outside the circle.</summary>
+    /// <summary>Share of the opacity that is left outside the circle.</summary>
     public float circleMinAlpha = 0.5f;
-    /// <summary>How far above his feet the circle's middle is.</summary>
+    /// <summary>Height of the circle's centre above the hero's feet, in world units.</summary>
     public float circleLift = 0.5f;
 
     private GameField? field;
@@ -50,14 +51,14 @@ public sealed class HeroXray : Component
     private MeshView quad = null!;
     private Material material = null!;
     private HeroBlink? blink;
-    /// <summary>How much of the rim is there because of monsters.</summary>
+    /// <summary>How far the outline has appeared because of monsters, 0 to 1.</summary>
     private float monsterCover;
     private bool wasInvisible;
 
-    /// <summary>A boss who stands before the hero is drawn see-through.</summary>
+    /// <summary>Whether a boss in front of the hero is drawn transparent.</summary>
     public static bool BossSeeThrough { get; private set; }
 
-    /// <summary>How clearly he shows.</summary>
+    /// <summary>Opacity of the hero behind walls, 0 to 1.</summary>
     public float Alpha
     {
         get => alpha;
@@ -113,31 +114,33 @@ public sealed class HeroXray : Component
 
     private void UpdatePicture(Vector2 feet, WorldGrid world)
     {
-        var (blinks, hides, behind) = (blink is { Blinks: true }, blink is { Hides: true }, FieldDepth.IsBehind(world, feet));
+        var (isBlinking, isInvisible) = (blink is { Blinks: true }, blink is { Hides: true });
+        var isBehindWall = FieldDepth.IsBehind(world, feet);
         var step = CoverFadeRate * Clock.Delta;
         monsterCover = IsCoveredByMonster(feet) ? MathF.Min(monsterCover + step, 1) : MathF.Max(monsterCover - step, 0);
-        material.Set("_Rim", blinks ? 1 : monsterCover);
-        material.Set("_Alpha", MathF.Max(AlphaBehindMonsters * monsterCover, hides ? AlphaWhileInvisible : behind ? alpha : 0));
-        quad.IsEnabled = behind || blinks || monsterCover > 0;
+        material.Set("_Rim", isBlinking ? 1 : monsterCover);
+        var wallAlpha = isBehindWall ? alpha : 0;
+        material.Set("_Alpha", MathF.Max(AlphaBehindMonsters * monsterCover, isInvisible ? AlphaWhileInvisible : wallAlpha));
+        quad.IsEnabled = isBehindWall || isBlinking || monsterCover > 0;
         var center = feet + new Vector2(0, circleLift);
         heroCamera!.Object.WorldPosition = quad.Object.WorldPosition = center;
         Shader.Globals.Set("_XrayCenter", center);
-        heroCamera.IsEnabled = quad.IsEnabled && !hides;
-        if (heroCamera.IsEnabled || (hides && !wasInvisible)) EnsureTarget();
-        // In a moment he isn't there to be filmed: this picture stays until he is back.
-        if (hides && !wasInvisible) heroCamera.RenderToTarget();
-        wasInvisible = hides;
+        heroCamera.IsEnabled = quad.IsEnabled && !isInvisible;
+        if (heroCamera.IsEnabled || (isInvisible && !wasInvisible)) EnsureTarget();
+        // The hero disappears in this frame. Draw him once more now, because this image is shown until he is back.
+        if (isInvisible && !wasInvisible) heroCamera.RenderToTarget();
+        wasInvisible = isInvisible;
     }
 
-    /// <summary>A monster stands or leaps before him.</summary>
+    /// <summary>Whether a monster in front of the hero covers him.</summary>
     private static bool IsCoveredByMonster(Vector2 feet)
     {
         var body = BodyArea.Move(feet);
         for (var i = 0; i < Foes.All.Count; i++)
         {
             if (Foes.All[i] is not Monster { Under: false } foe || foe.Position.Y >= feet.Y) continue;
-            var (at, half) = (foe.Position, foe.Radius);
-            if (body.Overlaps(new Rect(at.X - half, at.Y + foe.Z, 2 * half, foe.Height))) return true;
+            var (position, radius) = (foe.Position, foe.Radius);
+            if (body.Overlaps(new Rect(position.X - radius, position.Y + foe.Z, 2 * radius, foe.Height))) return true;
         }
         return false;
     }
@@ -148,7 +151,7 @@ public sealed class HeroXray : Component
         heroPicture?.Dispose();
     }
 
-    /// <summary>The picture never shrinks, or it would be made anew all the time while the view zooms.</summary>
+    /// <summary>The texture never shrinks. Otherwise it would be created again and again while the view zooms.</summary>
     private void EnsureTarget()
     {
         var size = Math.Max(MinPictureSizePx, (int)MathF.Round(resolution * PictureSize * fieldCamera!.PixelHeight / (2 * fieldCamera.HalfHeight)));

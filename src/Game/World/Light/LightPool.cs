@@ -4,14 +4,16 @@ using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.World.Light;
 
-/// <summary>A pool of light on the ground, under all figures. It is made of plain triangles: a soft picture would cost more.</summary>
+/// <summary>
+/// A round light on the ground, below all figures. It is made of plain triangles, because a large soft sprite takes longer to draw.
+/// </summary>
 public static class LightPool
 {
     private const int SideCount = 24, RingCount = 6;
 
-    /// <param name="parent">Where it stands.</param>
-    /// <param name="radius">Half its width, in cells.</param>
-    /// <returns>Its colour's alpha is the strength.</returns>
+    /// <param name="parent">Parent of the light, which lies at its position.</param>
+    /// <param name="radius">Horizontal radius in cells.</param>
+    /// <returns>The light. The alpha of its colour is its strength.</returns>
     public static MeshView Make(SceneObject? parent, float radius)
     {
         var pool = new SceneObject("LightPool", parent).Add<MeshView>(static m =>
@@ -24,7 +26,7 @@ public static class LightPool
         return pool;
     }
 
-    /// <summary>Bright in its middle, fading softly to nothing at a radius of 1.</summary>
+    /// <summary>Returns a disc that is bright in the middle and fades to nothing at a radius of 1.</summary>
     private static Mesh CreateDisc()
     {
         var mesh = new Mesh("LightPool");

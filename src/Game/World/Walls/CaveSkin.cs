@@ -65,7 +65,7 @@ public static class CaveSkin
         var material = new Material("Lampwarren/FloorTiles");
         if (skin.waterVariants.Length == 0) return material;
         material.Set("_WaterMaskTex", skin.waterVariants[0].sprite!.Texture);
-        material.Set("_Clumps", PatchNoise.Texture);
+        material.Set("_PatchNoise", PatchNoise.Texture);
         material.Set("_Shores", StackSprites("shore-{0}", PoolNames));
         material.Set("_Surfaces", StackSprites("floor-{0}", [.. PoolNames, "wood"]));
         return material;
