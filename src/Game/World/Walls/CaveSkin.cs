@@ -7,20 +7,20 @@ using static Lampwarren.Game.World.Walls.FieldSkin;
 
 namespace Lampwarren.Game.World.Walls;
 
-/// <summary>The game's own walls and floors, put together from the painted sprites.</summary>
+/// <summary>Creates the game's own walls and floors from the painted sprites.</summary>
 public static class CaveSkin
 {
-    /// <summary>Holds what lies on the ground; its pictures are cut out, never shown as they are.</summary>
+    /// <summary>The atlas of the floors. Its sprites are never drawn themselves, only copied into other textures.</summary>
     public const string FloorsAtlas = "Floors";
 
-    /// <summary>Cells across a wall's pattern before it begins again.</summary>
+    /// <summary>Width and height of a wall's pattern in cells. After that it repeats.</summary>
     private const int PatternCells = WallArt.Pattern / WallArt.Cell;
 
-    /// <summary>In the order in which the shader counts them.</summary>
+    /// <summary>The kinds of pools, in the order in which the shader counts them.</summary>
     private static readonly string[] PoolNames = ["water", "lava", "ice", "jelly"];
     private static readonly Sprite White = new("white", Texture.White, default, 1);
 
-    /// <summary>Where a floor has no picture.</summary>
+    /// <summary>The tile of floors without a sprite.</summary>
     public static readonly Tile PlainFloor = new(White, Color.FromBytes(92, 74, 66));
 
     public static FieldSkin Make()
@@ -59,7 +59,8 @@ public static class CaveSkin
         frontGlows = FindVariants($"wall-{name}-glow-{{0}}", 3),
     };
 
-    /// <summary>For the tiles of the floor; it needs the shapes that <see cref="Make"/> cut.</summary>
+    /// <summary>Returns the material for the tiles of the floor.</summary>
+    /// <param name="skin">Must be created by <see cref="Make"/>, which adds the shapes of the pools.</param>
     public static Material FloorMaterial(FieldSkin skin)
     {
         var material = new Material("Lampwarren/FloorTiles");
@@ -74,10 +75,11 @@ public static class CaveSkin
     private static void AddFloors(FieldSkin skin)
     {
         if (FindSprite("water-masks") is not { } masks) return;
-        // The tiles of the floor show it too, so it lies on a page, and its shapes are read while somebody plays.
+        // Copy the shapes, because their pixels are read while the game is played. Unlike textures that only shaders read, this one lies
+        // on the shared pages, because the tiles of the floor show it as well.
         var sheet = new Texture((int)masks.Area.Width, (int)masks.Area.Height, masks.Name);
         CopyPixels(masks).CopyTo(sheet.Bytes);
-        // The first pool may be far away, and so large a picture finds its place more easily before the small ones.
+        // Upload it now, even if the first pool is far away. A texture this large finds room more easily before the small ones.
         sheet.UploadSoon();
         skin.waterVariants = [.. FloorArt.Masks.Select((mask, i) => new WaterVariant
         {
@@ -85,14 +87,16 @@ public static class CaveSkin
             surfaceSlot = (byte)(i + 1),
             sprite = new Sprite($"water {mask}", sheet, GetShapeArea(i), default, 64),
         })];
-        // The shader lays boards through all cells of this colour.
+        // The shader draws boards in all cells with this colour.
         skin.floors[(int)FloorKind.Wood] = new Tile(White, Color.FromBytes(0, 239, 111));
 
-        // A slot shows one dot more on each side, for smooth reading at the rim.
+        // Around each area, one more pixel belongs to the shape, so that smooth sampling at the edge reads the right colour.
         Rect GetShapeArea(int i) => new(i % 8 * 68 + 1, sheet.Height - i / 8 * 68 - 65, 64, 64);
     }
 
-    /// <summary>Pictures of one size above each other, the first one lowest.</summary>
+    /// <summary>
+    /// Returns a texture with one sprite for each kind, one above the other and the first at the bottom. Null if a sprite is missing.
+    /// </summary>
     private static Texture? StackSprites(string name, string[] kinds)
     {
         Sprite?[] parts = [.. kinds.Select(kind => FindSprite(string.Format(null, name, kind)))];
@@ -105,8 +109,8 @@ public static class CaveSkin
     }
 
     /// <summary>
-    /// Each cell of a pattern for itself, row by row from the top. They stay parts of one picture, so that they meet
-    /// without a seam.
+    /// Splits a pattern into sprites of one cell, row by row from the top. They stay parts of one texture, so that no seam is seen where
+    /// they meet.
     /// </summary>
     private static Sprite?[]? SplitIntoCells(Sprite? pattern)
     {
@@ -122,7 +126,7 @@ public static class CaveSkin
         return cells;
     }
 
-    /// <summary>An endless texture of its own.</summary>
+    /// <summary>Copies a sprite to a texture of its own that repeats in all directions.</summary>
     private static Texture CreateRepeatingTexture(Sprite sprite) => StartUpload(
         new Texture((int)sprite.Area.Width, (int)sprite.Area.Height, sprite.Name) { IsKeptOffPages = true, IsRepeating = true, Source = () => new MemoryStream(CopyPixels(sprite)) });
 

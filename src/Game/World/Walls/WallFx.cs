@@ -5,7 +5,7 @@ using Lampwarren.Game.Field.Effects;
 
 namespace Lampwarren.Game.World.Walls;
 
-/// <summary>What flies off a wall that is hit, breaks, or is too hard.</summary>
+/// <summary>Effects of the pick on a wall: the wall is hit, breaks, or is too hard.</summary>
 public static class WallFx
 {
     private static readonly Color[] SparkColors =
@@ -14,10 +14,10 @@ public static class WallFx
     private static readonly Color[] Palettes = [.. Enum.GetValues<WallType>()
         .SelectMany(static t => new[] { WallMaterials.Top(t), WallMaterials.Front(t), WallMaterials.Rim(t) })];
 
-    /// <summary>The colours of a wall's chips.</summary>
+    /// <summary>Returns the colours of the chips that fly off a wall.</summary>
     public static ReadOnlySpan<Color> Palette(WallType type) => Palettes.AsSpan(3 * (int)type, 3);
 
-    /// <summary>The colour of a wall's dust.</summary>
+    /// <summary>Returns the colour of a wall's dust.</summary>
     public static Color PuffColor(WallType type) => type switch
     {
         WallType.Stone => Color.FromBytes(205, 205, 215),
@@ -31,12 +31,12 @@ public static class WallFx
         _ => Color.FromBytes(210, 180, 150),
     };
 
-    /// <summary>A point of a cell, measured from its upper left corner.</summary>
+    /// <summary>Returns a point in a cell, measured from its upper left corner.</summary>
     public static Vector2 Cell(CellPos cell, float dx, float dyDown) => new(cell.X + dx, cell.Y + 1 - dyDown);
 
-    /// <param name="cell">The wall.</param>
-    /// <param name="type">What it is made of.</param>
-    /// <param name="direction">The way the blow goes; the dust comes back against it.</param>
+    /// <param name="cell">Cell of the wall.</param>
+    /// <param name="type">Material of the wall.</param>
+    /// <param name="direction">Direction of the hit. The dust flies back.</param>
     public static void Hit(CellPos cell, WallType type, Vector2 direction)
     {
         if (FieldFx.Instance is not { } fx) return;
@@ -58,7 +58,7 @@ public static class WallFx
         fx.SoftRing(middle - new Vector2(0, 0.3f), 0.35f);
     }
 
-    /// <summary>The pick bounces off: sparks at the point of the wall that is nearest to the hero.</summary>
+    /// <summary>Shows that the pick bounces off. Sparks fly from the point of the wall that is nearest to the hero.</summary>
     public static void Clank(CellPos cell, WallType type, Vector2 heroPos)
     {
         if (FieldFx.Instance is not { } fx) return;

@@ -4,16 +4,17 @@ using Lampwarren.Game.World.Floors;
 
 namespace Lampwarren.Game.World.Walls;
 
-// The floor: pools, ice and wood are tiles, plain ground has none. The colour of a pool's tile is a code for its shader.
+// The tiles of the floor. Pools, ice and boards have tiles, plain ground has none. The colour of a pool's tile is a code for its
+// shader.
 public sealed partial class WallStreamer
 {
     private const int BlockSize = WorldGrid.ChunkSize;
     private const byte JellyCode = 17, LavaCode = 47, IceCode = 79;
 
-    /// <summary>For kinds without a picture.</summary>
+    /// <summary>The tile for kinds of floor without a sprite.</summary>
     public Tile? floorTile;
 
-    /// <summary>Blocks that stay tiled around the picture.</summary>
+    /// <summary>Blocks of tiles that are kept around the view, in each direction.</summary>
     public int floorKeepChunks = 2;
 
     private readonly HashSet<(int X, int Y)> tiledBlocks = new(64);
@@ -25,8 +26,8 @@ public sealed partial class WallStreamer
     private WaterSurfaceDepth? waterDepth;
 
     /// <summary>
-    /// Which of the eight neighbours match: 1 above, then clockwise to 128 above left. A corner counts only together with
-    /// both sides next to it, so 47 masks can occur.
+    /// Returns which of the eight neighbours match, as a sum: 1 for the one above, then clockwise 2, 4 and so on up to 128. Corners
+    /// count only if both sides next to them match, so there are only 47 different sums.
     /// </summary>
     public static int ConnectedFloorMask(int x, int y, Func<int, int, bool> matches)
     {
@@ -65,7 +66,10 @@ public sealed partial class WallStreamer
         return tiles;
     }
 
-    /// <summary>All pools have the water's shapes; null when the material doesn't know this kind.</summary>
+    /// <summary>
+    /// Creates the tiles of a kind of pool. All kinds use the shapes of water. Returns null if the material doesn't have the property, and so
+    /// can't draw this kind.
+    /// </summary>
     private Tile?[]? CreatePoolTiles(Material? material, string property, byte surfaceCode)
     {
         if (material?.Has(property) != true || skin is not { waterVariants.Length: > 0 }) return null;
@@ -91,7 +95,7 @@ public sealed partial class WallStreamer
         _ => default,
     };
 
-    /// <summary>Tiles the blocks that came near and clears those far away.</summary>
+    /// <summary>Adds tiles to the blocks that came near, and removes those of blocks far away.</summary>
     private void UpdateFloorBlocks(CellRect visible)
     {
         if (floor == null || floorTile == null) return;
@@ -117,7 +121,7 @@ public sealed partial class WallStreamer
         }
     }
 
-    // Long loops are compiled for good at once, or that would happen on the way to new land.
+    // Optimised fully at the first call. Otherwise the runtime would compile it again while the hero walks into new parts of the cave.
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private void FillFloorBlock(int x0, int y0)
     {
@@ -128,19 +132,19 @@ public sealed partial class WallStreamer
         }
     }
 
-    /// <summary>The cell itself, and its neighbours as far as they connect.</summary>
+    /// <summary>Updates the tile of a cell, and those neighbours whose shape depends on it.</summary>
     private void RefreshFloorTiles(int x, int y)
     {
         if (floor == null) return;
         for (var dy = -1; dy <= 1; dy++)
-            for (var dx = -1; dx <= 1; dx++) RefreshFloorTile(x + dx, y + dy, connectedOnly: dx != 0 || dy != 0);
+            for (var dx = -1; dx <= 1; dx++) RefreshFloorTile(x + dx, y + dy, poolsOnly: dx != 0 || dy != 0);
     }
 
-    private void RefreshFloorTile(int x, int y, bool connectedOnly)
+    private void RefreshFloorTile(int x, int y, bool poolsOnly)
     {
         if (!tiledBlocks.Contains(WorldGrid.ChunkOf(x, y))) return;
         var kind = grid!.Get(x, y).FloorKind;
-        if (connectedOnly && GetPoolTiles(kind).Tiles == null) return;
+        if (poolsOnly && GetPoolTiles(kind).Tiles == null) return;
         floor![x, y] = ChooseFloorTile(x, y, kind);
     }
 

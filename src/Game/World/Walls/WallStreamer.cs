@@ -9,8 +9,8 @@ using Lampwarren.Game.Hero;
 namespace Lampwarren.Game.World.Walls;
 
 /// <summary>
-/// Keeps one pooled <see cref="WallView"/> for every wall around the camera and tiles the floor below them. Nothing
-/// happens while the camera stays within a cell.
+/// Shows the walls around the camera, each with a pooled <see cref="WallView"/>, and puts tiles on the floor below them. Nothing changes
+/// while the camera stays within a cell.
 /// </summary>
 public sealed partial class WallStreamer : Component
 {
@@ -20,10 +20,10 @@ public sealed partial class WallStreamer : Component
     public Template? wallTemplate;
     public FieldSkin? skin;
 
-    /// <summary>Cells shown beyond each edge of the picture.</summary>
+    /// <summary>Cells shown beyond each edge of the view.</summary>
     public int margin = 2;
 
-    /// <summary>Chunks of the world kept around the camera.</summary>
+    /// <summary>Chunks of the world that stay loaded around the camera, in each direction.</summary>
     public int keepChunks = 3;
 
     private readonly Dictionary<CellPos, WallView> walls = new(1024);
@@ -55,28 +55,28 @@ public sealed partial class WallStreamer : Component
         PoolManager.Instance.Prewarm(wallTemplate, PooledWalls);
     }
 
-    /// <summary>A wall is shown there, so its cell's ground isn't seen.</summary>
+    /// <summary>Whether a wall is shown in a cell. It hides the ground there.</summary>
     public bool IsWallShown(int x, int y) => walls.ContainsKey(new CellPos(x, y));
 
-    /// <summary>The view of a wall that is shown now.</summary>
+    /// <summary>Returns the view of a wall, or null if none is shown in this cell.</summary>
     internal WallView? GetView(CellPos c) => walls.GetValueOrDefault(c);
 
     protected override void OnLateUpdate()
     {
         if (grid == null || fieldCamera == null) return;
-        var v = fieldCamera.GetVisibleCells(margin);
-        // Tops are raised, so the row below the picture still shows.
-        var rect = v with { Y = v.Y - 1, H = v.H + 1 };
-        if (!hasShownCells || rect != shownCells)
+        var cells = fieldCamera.GetVisibleCells(margin);
+        // The tops of walls are raised, so those in the row below the view can still be seen.
+        var visible = cells with { Y = cells.Y - 1, H = cells.H + 1 };
+        if (!hasShownCells || visible != shownCells)
         {
-            ShowWalls(rect);
-            UpdateFloorBlocks(rect);
-            shownCells = rect;
+            ShowWalls(visible);
+            UpdateFloorBlocks(visible);
+            shownCells = visible;
             hasShownCells = true;
         }
-        UpdateWaterDepth(rect);
+        UpdateWaterDepth(visible);
         unloadTimer += Clock.Delta;
-        // While the field stands still, the view may only have gone to look at something.
+        // While the field is frozen, unload nothing. The camera may only show another place and come back.
         if (unloadTimer > UnloadSeconds && !GameField.Frozen)
         {
             unloadTimer = 0;
@@ -92,9 +92,10 @@ public sealed partial class WallStreamer : Component
         waterDepth = null;
     }
 
-    // Gates are solid too, but the shrines draw them.
+    // Gates are walls too, but the shrines draw them.
     private static bool IsDrawnByShrine(int x, int y) => FieldShrineMaps.IsGateCell(x, y) || FieldShrineMaps.IsHellGateCell(x, y);
 
+    /// <summary>Removes the walls that went out of view, and adds those that came into view.</summary>
     private void ShowWalls(CellRect visible)
     {
         cellsToRemove.Clear();

@@ -2,7 +2,7 @@ using Lampwarren.Engine.Drawing;
 
 namespace Lampwarren.Game.World.Walls;
 
-// What makes walls of one material differ. Every choice is a function of the cell, so nothing is stored. Places are
+// Decorations that make the walls of one material differ. Each choice depends only on the cell, so nothing is stored. Positions are
 // design pixels from the upper left corner of the top face, downwards.
 public sealed partial class WallView
 {
@@ -13,21 +13,21 @@ public sealed partial class WallView
 
     private static FieldSkin Skin => FieldSkin.Current!;
 
-    /// <summary>Other materials reach a little over the edge.</summary>
+    /// <summary>Lets the materials of neighbouring walls reach a little over the border.</summary>
     private void AddBlendStrips()
     {
         if (FieldSkin.Current?.blendEdge is not { } strip) return;
         for (var i = 0; i < NeighbourOffsets.Length; i++)
         {
             if (otherMaterials[i] == WallType.None) continue;
-            var place = Matrix3x2.CreateRotation(BlendAngles[i] * MathF.PI / 180)
+            var transform = Matrix3x2.CreateRotation(BlendAngles[i] * MathF.PI / 180)
                 * Matrix3x2.CreateTranslation(Cell.X + 0.5f, Cell.Y + 0.5f + CapHeight);
-            AddPart(strip, new Rect(0.5f - BlendWidth, -0.5f, BlendWidth, 1), new Rect(0, 0, 1, 1), place).Color =
+            AddPart(strip, new Rect(0.5f - BlendWidth, -0.5f, BlendWidth, 1), new Rect(0, 0, 1, 1), transform).Color =
                 WallMaterials.Top(otherMaterials[i]).WithAlpha(BlendAlpha);
         }
     }
 
-    /// <summary>Over some fronts of dirt and stone hangs a fringe of moss.</summary>
+    /// <summary>Adds a fringe of moss to the fronts of some walls of dirt and stone.</summary>
     private void AddMossFringe(CellData data)
     {
         if (FieldSkin.Current?.mossLip is not { } lip || data.IsOre || data.Type is not (WallType.Dirt or WallType.Stone)) return;
@@ -65,7 +65,7 @@ public sealed partial class WallView
 
     private void AddMossBlob(float px, float py, float radius)
     {
-        // Painted at several sizes, for dots are never stretched.
+        // The size chooses a sprite, because pixel art must not be scaled.
         if (PickBySize(Skin.mossBlobs, (radius - 6) / 7) is { } blob) AddSprite(blob, px, py);
     }
 
@@ -78,7 +78,7 @@ public sealed partial class WallView
             var x = (0.32f * i + 0.18f) * CellPx + 8 * GetShare(153 + i);
             AddSprite(drip, x, 83.4f);
             if (Skin.honeyDrop is not { } drop) continue;
-            // Longer drips let go farther down.
+            // Drops fall from the ends of the drips, so those of longer drips start farther down.
             var length = Skin.honeyDrips.Length < 2 ? 0 : Array.IndexOf(Skin.honeyDrips, drip) / (Skin.honeyDrips.Length - 1f);
             ref var part = ref AddSprite(drop, x, CellPx + 36.3f + 0.9f * TopHeightPx * length);
             part.Motion = Motion.Drop;
@@ -105,7 +105,7 @@ public sealed partial class WallView
         }
     }
 
-    /// <summary>From small to large by a share of 0 to 1.</summary>
+    /// <summary>Returns a variant for a size from 0, the smallest, to 1, the largest.</summary>
     private static Sprite? PickBySize(Sprite?[] variants, float share) =>
         variants.Length == 0 ? null : variants[Math.Clamp((int)MathF.Round(share * (variants.Length - 1)), 0, variants.Length - 1)];
 }

@@ -5,19 +5,18 @@ using Lampwarren.Game.Core.Pools;
 namespace Lampwarren.Game.World.Walls;
 
 /// <summary>
-/// One wall: a top face raised above its cell, a front below it where the cell before it is open, and all that grows on
-/// them. The hero passes before and behind it; <see cref="FieldDepth"/> says how. The pictures are laid out once, when the
-/// wall or a neighbour changes.
+/// Shows one wall: a raised top face, a front face if the cell in front is open, and everything that grows on them. Figures pass in front
+/// of it and behind it, see <see cref="FieldDepth"/>. The sprites are arranged only when the wall or a neighbour changes.
 /// </summary>
 public sealed partial class WallView : Drawable, IPoolable
 {
-    /// <summary>Design pixels across a cell, and up the front face.</summary>
+    /// <summary>Width of a cell, and height of a front face, in design pixels.</summary>
     private const float CellPx = GameUnits.HtmlCellPx, TopHeightPx = 66;
 
-    /// <summary>How high the top face stands above the ground.</summary>
+    /// <summary>Height of the top face above the ground, in cells.</summary>
     public const float CapHeight = TopHeightPx / CellPx;
 
-    /// <summary>Walls of other materials above, right, below and left.</summary>
+    /// <summary>Materials of the walls above, right, below and left. None where it's the same material or no wall.</summary>
     private readonly WallType[] otherMaterials = new WallType[4];
 
     private FieldSkin.Wall faces;
@@ -27,11 +26,9 @@ public sealed partial class WallView : Drawable, IPoolable
 
     public override Rect LocalBounds => new(-0.6f, -0.12f, 1.2f, 1.2f + CapHeight);
 
-    /// <summary>Shows a wall.</summary>
-    /// <param name="cell">Where it stands.</param>
-    /// <param name="data">What it is.</param>
-    /// <param name="solidMask">Which neighbours are walls: 1 above, 2 right, 4 below, 8 left.</param>
-    /// <param name="grid">The world around it.</param>
+    /// <summary>Shows a wall and all that grows on it.</summary>
+    /// <param name="solidMask">Sum of the neighbours that are walls: 1 above, 2 right, 4 below, 8 left.</param>
+    /// <param name="grid">The world that contains the wall.</param>
     public void Bind(CellPos cell, CellData data, int solidMask, WorldGrid grid)
     {
         Cell = cell;
@@ -86,6 +83,6 @@ public sealed partial class WallView : Drawable, IPoolable
 
     private bool IsOpen(int side) => (solidSides & side) == 0;
 
-    /// <summary>A choice of this cell.</summary>
+    /// <summary>Returns a number in [0, 1) that is always the same for this cell and channel.</summary>
     private float GetShare(int channel) => CellHash.Of(Cell.X, Cell.Y, channel);
 }
