@@ -16,7 +16,7 @@ public sealed class OreTests : FieldTest
     public OreTests() => LoadAll();
 
     [Fact]
-    public void EveryOreGrowsSomewhereAndCanBeSeen()
+    public void EveryOreHasARegionAndSprites()
     {
         var (problems, skin) = (new Problems(), CaveSkin.Make());
         foreach (var ore in Ores)
@@ -31,7 +31,7 @@ public sealed class OreTests : FieldTest
         problems.MustBeNone();
     }
 
-    /// <summary>Each pick is made of what the one before can break.</summary>
+    /// <summary>Each pick is made of ores that earlier picks can break.</summary>
     [Fact]
     public void EveryOreCanBeBroken()
     {

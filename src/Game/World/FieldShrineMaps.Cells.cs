@@ -27,9 +27,9 @@ public static partial class FieldShrineMaps
         if (HellPlaza.Has(x, y)) return true;
         if (HellOf(x, y) is not { } site) return false;
 
-        int lx = x - site.X0, ly = y - site.Y0;
-        if (InDoor(site, lx, ly)) cell = Rock;
-        else if (!InRooms(site, lx, ly)) cell = site.RockWall ? Rock : getWall(x, y, RegionId.Hell);
+        int localX = x - site.X0, localY = y - site.Y0;
+        if (InDoor(site, localX, localY)) cell = Rock;
+        else if (!InRooms(site, localX, localY)) cell = site.RockWall ? Rock : getWall(x, y, RegionId.Hell);
         return true;
     }
 
@@ -68,7 +68,7 @@ public static partial class FieldShrineMaps
     {
         if (IsHellGateCell(x, y)) return true;
         if (HellOf(x, y) is not { } site) return false;
-        int lx = x - site.X0, ly = y - site.Y0;
-        return InDoor(site, lx, ly) || (site.RockWall && !InRooms(site, lx, ly));
+        int localX = x - site.X0, localY = y - site.Y0;
+        return InDoor(site, localX, localY) || (site.RockWall && !InRooms(site, localX, localY));
     }
 }

@@ -50,13 +50,13 @@ public static partial class FieldShrineMaps
     public static bool InRoom(RoomRect r, int x, int y) => x >= r.X && x <= r.X + r.W && y >= r.Y && y <= r.Y + r.H;
 
     /// <summary>Whether a cell lies in a room of the site. The cell is relative to the site's lower left corner.</summary>
-    public static bool InRooms(HellSite site, int lx, int ly) => IsInAnyRoom(site.Rooms, lx, ly);
+    public static bool InRooms(HellSite site, int localX, int localY) => IsInAnyRoom(site.Rooms, localX, localY);
 
     /// <summary>Whether a cell lies in a door of the site. The cell is relative to the site's lower left corner.</summary>
-    public static bool InDoor(HellSite site, int lx, int ly)
+    public static bool InDoor(HellSite site, int localX, int localY)
     {
         foreach (var door in site.Doors)
-            if (InRoom(door.R, lx, ly)) return true;
+            if (InRoom(door.R, localX, localY)) return true;
         return false;
     }
 

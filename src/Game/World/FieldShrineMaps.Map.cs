@@ -16,7 +16,7 @@ public static partial class FieldShrineMaps
         public float Ay => Y0 + Ly;
 
         /// <summary>Returns the world position of a point that is relative to the corner.</summary>
-        public Vector2 P(float lx, float ly) => new(X0 + lx, Y0 + ly);
+        public Vector2 P(float localX, float localY) => new(X0 + localX, Y0 + localY);
         public Vector2 P(Vector2 local) => P(local.X, local.Y);
 
         /// <summary>Returns the character at a world cell, which must be inside the map's rectangle.</summary>

@@ -100,8 +100,8 @@ public static partial class FieldShrineMaps
     /// <summary>Whether a point lies in a hand-drawn place other than the fort.</summary>
     public static bool InShrine(float x, float y)
     {
-        int cx = (int)MathF.Floor(x), cy = (int)MathF.Floor(y);
-        return ShrineOf(cx, cy) != null || FrostOf(cx, cy) != null || AltarOf(cx, cy) != null
-            || Plaza.Has(cx, cy) || InHell(cx, cy);
+        int cellX = (int)MathF.Floor(x), cellY = (int)MathF.Floor(y);
+        return ShrineOf(cellX, cellY) != null || FrostOf(cellX, cellY) != null || AltarOf(cellX, cellY) != null
+            || Plaza.Has(cellX, cellY) || InHell(cellX, cellY);
     }
 }

@@ -8,12 +8,12 @@ public sealed partial class FieldSites
     private const float MinCampDistance = 40;
 
     /// <summary>Returns what the slot would hold if nothing else were in the way, or null for an empty slot.</summary>
-    private Rect? ChooseRect(int gx, int gy)
+    private Rect? ChooseRect(int slotX, int slotY)
     {
-        var choice = noise.Hash(gx, gy, 500);
+        var choice = noise.Hash(slotX, slotY, 500);
         if (choice < DenChance)
         {
-            return noise.Hash(gx, gy, 503) < BigDenChance
+            return noise.Hash(slotX, slotY, 503) < BigDenChance
                 ? CreateRect(Kind.Den, true, 46, 17)
                 : CreateRect(Kind.Den, false, 32, 12);
         }
@@ -22,21 +22,22 @@ public sealed partial class FieldSites
         return null;
 
         Rect CreateRect(Kind type, bool big, int w, int h) => new(type, big,
-            gx * Grid + (big ? 1 : (int)(noise.Hash(gx, gy, 501) * (44 - w)) + 2),
-            gy * Grid + (int)(noise.Hash(gx, gy, 502) * (44 - h)) + 2, w, h);
+            slotX * Grid + (big ? 1 : (int)(noise.Hash(slotX, slotY, 501) * (44 - w)) + 2),
+            slotY * Grid + (int)(noise.Hash(slotX, slotY, 502) * (44 - h)) + 2, w, h);
     }
 
-    private bool IsAcceptable(Rect r, int gx, int gy, out RegionId region)
+    private bool IsAcceptable(Rect rect, int slotX, int slotY, out RegionId region)
     {
-        var center = new Vector2(r.X0 + r.W * 0.5f, r.Y0 + r.H * 0.5f);
+        var center = new Vector2(rect.X0 + rect.W * 0.5f, rect.Y0 + rect.H * 0.5f);
         region = WorldRegions.At(noise, (int)center.X, (int)center.Y);
 
-        return r.X0 >= 503 && r.Y0 >= 503 && r.X0 + r.W <= 1497 && r.Y0 + r.H <= 1497
+        // Sites lie at least two cells inside the edge of the world, and their own half size + 17 cells from the centres of lairs.
+        return rect.X0 >= 503 && rect.Y0 >= 503 && rect.X0 + rect.W <= 1497 && rect.Y0 + rect.H <= 1497
             && region != RegionId.Hive
             && Vector2.Distance(center, new(camp.X, camp.Y)) >= MinCampDistance
-            && IsFarFromLairs(center, Math.Max(r.W, r.H) * 0.5f + 9 + 8)
-            && IsFarFromMaps(r.Cells)
-            && HasPriorityOverNeighbours(r, gx, gy);
+            && IsFarFromLairs(center, Math.Max(rect.W, rect.H) * 0.5f + 9 + 8)
+            && IsFarFromMaps(rect.Cells)
+            && HasPriorityOverNeighbours(rect, slotX, slotY);
     }
 
     private static bool IsFarFromLairs(Vector2 center, float distance)
@@ -61,14 +62,14 @@ public sealed partial class FieldSites
     }
 
     // Of two sites that would touch, only one is built: a den rather than another kind, otherwise the one of the earlier slot.
-    private bool HasPriorityOverNeighbours(Rect r, int gx, int gy)
+    private bool HasPriorityOverNeighbours(Rect rect, int slotX, int slotY)
     {
         for (var dy = -1; dy <= 1; dy++)
             for (var dx = -1; dx <= 1; dx++)
             {
                 if (dx == 0 && dy == 0) continue;
-                if (ChooseRect(gx + dx, gy + dy) is not { } other || !r.Cells.IsCloserThan(2, other.Cells)) continue;
-                bool den = r.Type == Kind.Den, otherDen = other.Type == Kind.Den;
+                if (ChooseRect(slotX + dx, slotY + dy) is not { } other || !rect.Cells.IsCloserThan(2, other.Cells)) continue;
+                bool den = rect.Type == Kind.Den, otherDen = other.Type == Kind.Den;
                 var earlier = dy > 0 || (dy == 0 && dx > 0);
                 if (!(den == otherDen ? earlier : den)) return false;
             }

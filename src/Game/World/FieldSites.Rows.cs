@@ -4,24 +4,24 @@ namespace Lampwarren.Game.World;
 // site. The letters of objects are explained at Obj. Columns count from the left, rows from the top.
 public sealed partial class FieldSites
 {
-    private string[] CreateHouseRows(int gx, int gy)
+    private string[] CreateHouseRows(int slotX, int slotY)
     {
-        var guarded = noise.Hash(gx, gy, 511) >= 0.4;
+        var hasMonster = noise.Hash(slotX, slotY, 511) >= 0.4;
         string[] rows =
         [
             "WWWWWWW",
             "W,J,,CW",
             "W,,,,,W",
-            guarded ? "W,o,J,W" : "W,J,,,W",
+            hasMonster ? "W,o,J,W" : "W,J,,,W",
             "W,,,,,W",
             "WWWDWWW",
             "  ...  ",
             " ..... ",
         ];
-        return noise.Hash(gx, gy, 512) < 0.5 ? [.. rows.Select(row => new string([.. row.Reverse()]))] : rows;
+        return noise.Hash(slotX, slotY, 512) < 0.5 ? [.. rows.Select(row => new string([.. row.Reverse()]))] : rows;
     }
 
-    private string[] CreateDenseRows(int gx, int gy)
+    private string[] CreateDenseRows(int slotX, int slotY)
     {
         const int w = 15, h = 13, midColumn = 7, midRow = 6;
         var rows = CreateBlankRows(w, h);
@@ -30,7 +30,7 @@ public sealed partial class FieldSites
             for (var j = 0; j < w; j++)
             {
                 double u = (i - midRow) / 6.2, v = (j - midColumn) / 7.2;
-                var ragged = (noise.Hash(j + gx * 31, i + gy * 17, 513) - 0.5) * 0.25;
+                var ragged = (noise.Hash(j + slotX * 31, i + slotY * 17, 513) - 0.5) * 0.25;
                 if (u * u + v * v + ragged > 1) continue;
                 rows[i][j] = '.';
                 var inside = i is > 0 and < h - 1 && j is > 0 and < w - 1;
@@ -38,17 +38,17 @@ public sealed partial class FieldSites
                 if (inside && isFarFromMiddle) spots.Add((i, j));
             }
 
-        var monsters = (int)(noise.Hash(gx, gy, 514) * 5) + 6;
+        var monsters = (int)(noise.Hash(slotX, slotY, 514) * 5) + 6;
         for (var k = 0; k < monsters; k++) PlaceObject(k, 'o');
         PlaceObject(20, 'n');
-        if (noise.Hash(gx, gy, 515) < 0.5) PlaceObject(21, 'n');
+        if (noise.Hash(slotX, slotY, 515) < 0.5) PlaceObject(21, 'n');
         rows[midRow][midColumn] = 'c';
         return JoinRows(rows);
 
         void PlaceObject(int choice, char ch)
         {
             if (spots.Count == 0) return;
-            var index = (int)(noise.Hash(gx, gy, 520 + choice) * spots.Count);
+            var index = (int)(noise.Hash(slotX, slotY, 520 + choice) * spots.Count);
             var (row, column) = spots[index];
             rows[row][column] = ch;
             spots.RemoveAt(index);
@@ -85,17 +85,17 @@ public sealed partial class FieldSites
         (37, 4, 'o'), (37, 12, 'o'), (40, 8, 'E'), (43, 12, 'B'),
     ];
 
-    private static string[] CreateDenRows(Rect r)
+    private static string[] CreateDenRows(Rect rect)
     {
-        var rows = CreateBlankRows(r.W, r.H);
-        for (var row = 1; row <= r.H - 2; row++)
-            for (var column = 2; column <= r.W - 2; column++) rows[row][column] = 'X';
+        var rows = CreateBlankRows(rect.W, rect.H);
+        for (var row = 1; row <= rect.H - 2; row++)
+            for (var column = 2; column <= rect.W - 2; column++) rows[row][column] = 'X';
 
-        foreach (var room in r.Big ? BigDenRooms : SmallDenRooms)
+        foreach (var room in rect.Big ? BigDenRooms : SmallDenRooms)
             for (var row = room.FirstRow; row <= room.LastRow; row++)
                 for (var column = room.FirstColumn; column <= room.LastColumn; column++) rows[row][column] = '.';
 
-        foreach (var (column, row, ch) in r.Big ? BigDenObjects : SmallDenObjects) rows[row][column] = ch;
+        foreach (var (column, row, ch) in rect.Big ? BigDenObjects : SmallDenObjects) rows[row][column] = ch;
         return JoinRows(rows);
     }
 

@@ -26,14 +26,14 @@ public sealed partial class FieldSites
     {
         private const string ObjectChars = "oEnJCcB";
 
-        internal Site(Rect rect, int gx, int gy, RegionId region, string[] rows)
+        internal Site(Rect rect, int slotX, int slotY, RegionId region, string[] rows)
         {
             (Type, Big, X0, Y0, W, H) = rect;
-            Gx = gx;
-            Gy = gy;
+            Gx = slotX;
+            Gy = slotY;
             Region = region;
             Rows = rows;
-            Key = $"{gx}_{gy}";
+            Key = $"{slotX}_{slotY}";
             for (var row = 0; row < H; row++)
                 for (var column = 0; column < W; column++)
                     if (ObjectChars.Contains(rows[row][column]))

@@ -16,17 +16,17 @@ public sealed partial class FieldSites(WorldNoise noise, CellPos camp)
 
     // The sites found so far. A slot without a site contains null, so a second array tells which slots are done.
     private readonly Site?[] sites = new Site?[SlotsPerSide * SlotsPerSide];
-    private readonly bool[] isChosen = new bool[SlotsPerSide * SlotsPerSide];
+    private readonly bool[] isSlotDone = new bool[SlotsPerSide * SlotsPerSide];
 
     /// <summary>Returns the site in a slot, or null.</summary>
-    public Site? SiteAt(int gx, int gy)
+    public Site? SiteAt(int slotX, int slotY)
     {
-        if (gx < FirstSlot || gx > LastSlot || gy < FirstSlot || gy > LastSlot) return null;
-        var i = gx - FirstSlot + (gy - FirstSlot) * SlotsPerSide;
-        if (!isChosen[i])
+        if (slotX < FirstSlot || slotX > LastSlot || slotY < FirstSlot || slotY > LastSlot) return null;
+        var i = slotX - FirstSlot + (slotY - FirstSlot) * SlotsPerSide;
+        if (!isSlotDone[i])
         {
-            sites[i] = BuildSite(gx, gy);
-            isChosen[i] = true;
+            sites[i] = BuildSite(slotX, slotY);
+            isSlotDone[i] = true;
         }
         return sites[i];
     }
@@ -35,10 +35,10 @@ public sealed partial class FieldSites(WorldNoise noise, CellPos camp)
     public Site? SiteOf(int x, int y)
     {
         Site? owner = null;
-        int gx = GetSlot(x), gy = GetSlot(y);
+        int slotX = GetSlot(x), slotY = GetSlot(y);
         for (var dy = -1; dy <= 1; dy++)
             for (var dx = -1; dx <= 1; dx++)
-                if (SiteAt(gx + dx, gy + dy) is { } site && (owner == null || site.Type == Kind.Den) && site.Has(x, y))
+                if (SiteAt(slotX + dx, slotY + dy) is { } site && (owner == null || site.Type == Kind.Den) && site.Has(x, y))
                     owner = site;
         return owner;
     }
@@ -64,22 +64,22 @@ public sealed partial class FieldSites(WorldNoise noise, CellPos camp)
     public void SitesNear(int x0, int y0, int x1, int y1, List<Site> into)
     {
         into.Clear();
-        for (var gy = GetSlot(y0) - 1; gy <= GetSlot(y1) + 1; gy++)
-            for (var gx = GetSlot(x0) - 1; gx <= GetSlot(x1) + 1; gx++)
-                if (SiteAt(gx, gy) is { } site) into.Add(site);
+        for (var slotY = GetSlot(y0) - 1; slotY <= GetSlot(y1) + 1; slotY++)
+            for (var slotX = GetSlot(x0) - 1; slotX <= GetSlot(x1) + 1; slotX++)
+                if (SiteAt(slotX, slotY) is { } site) into.Add(site);
     }
 
     private static int GetSlot(int cell) => (int)Math.Floor(cell / (double)Grid);
 
-    private Site? BuildSite(int gx, int gy)
+    private Site? BuildSite(int slotX, int slotY)
     {
-        if (ChooseRect(gx, gy) is not { } rect || !IsAcceptable(rect, gx, gy, out var region)) return null;
+        if (ChooseRect(slotX, slotY) is not { } rect || !IsAcceptable(rect, slotX, slotY, out var region)) return null;
         var rows = rect.Type switch
         {
-            Kind.House => CreateHouseRows(gx, gy),
-            Kind.Dense => CreateDenseRows(gx, gy),
+            Kind.House => CreateHouseRows(slotX, slotY),
+            Kind.Dense => CreateDenseRows(slotX, slotY),
             _ => CreateDenRows(rect),
         };
-        return new Site(rect, gx, gy, region, rows);
+        return new Site(rect, slotX, slotY, region, rows);
     }
 }

@@ -53,20 +53,20 @@ public sealed partial class WorldGrid
     /// </summary>
     public void UnloadFar(CellPos center, int keepRadiusChunks)
     {
-        var (ccx, ccy) = ChunkOf(center.X, center.Y);
+        var (centerX, centerY) = ChunkOf(center.X, center.Y);
         farChunks.Clear();
-        for (var cy = ChunkMin; cy <= ChunkMax; cy++)
-            for (var cx = ChunkMin; cx <= ChunkMax; cx++)
-                if (IsChunkLoaded(cx, cy) && Math.Max(Math.Abs(cx - ccx), Math.Abs(cy - ccy)) > keepRadiusChunks)
-                    farChunks.Add((cx, cy));
+        for (var chunkY = ChunkMin; chunkY <= ChunkMax; chunkY++)
+            for (var chunkX = ChunkMin; chunkX <= ChunkMax; chunkX++)
+                if (IsChunkLoaded(chunkX, chunkY) && Math.Max(Math.Abs(chunkX - centerX), Math.Abs(chunkY - centerY)) > keepRadiusChunks)
+                    farChunks.Add((chunkX, chunkY));
 
-        foreach (var (cx, cy) in farChunks)
+        foreach (var (chunkX, chunkY) in farChunks)
         {
-            if (chunks[Slot(cx, cy)] is not { } chunk) continue;
-            chunks[Slot(cx, cy)] = null;
+            if (chunks[Slot(chunkX, chunkY)] is not { } chunk) continue;
+            chunks[Slot(chunkX, chunkY)] = null;
             spareChunks.Push(chunk);
             LoadedChunkCount--;
-            ChunkUnloaded?.Invoke(cx, cy);
+            ChunkUnloaded?.Invoke(chunkX, chunkY);
         }
     }
 

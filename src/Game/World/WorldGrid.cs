@@ -45,14 +45,14 @@ public sealed partial class WorldGrid
     public IReadOnlyCollection<int> BrokenCells => brokenKeys;
 
     public static int CellKey(int x, int y) => x + y * KeyCells;
-    public static int ChunkKey(int cx, int cy) => cx + cy * KeyChunks;
+    public static int ChunkKey(int chunkX, int chunkY) => chunkX + chunkY * KeyChunks;
     public static (int Cx, int Cy) ChunkOfKey(int key) => (key % KeyChunks, key / KeyChunks);
     public static (int Cx, int Cy) ChunkOf(int x, int y) => (x >> Shift, y >> Shift);
     /// <summary>Returns the index of a cell in its chunk.</summary>
     public static int Local(int x, int y) => (y & Mask) * ChunkSize + (x & Mask);
 
-    public static bool ChunkInWorld(int cx, int cy) =>
-        cx >= ChunkMin && cx <= ChunkMax && cy >= ChunkMin && cy <= ChunkMax;
+    public static bool ChunkInWorld(int chunkX, int chunkY) =>
+        chunkX >= ChunkMin && chunkX <= ChunkMax && chunkY >= ChunkMin && chunkY <= ChunkMax;
 
     /// <summary>Returns a cell. Generates its chunk first if necessary.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
@@ -70,11 +70,11 @@ public sealed partial class WorldGrid
         return cell.IsSolid || cell.IsPool;
     }
 
-    public bool IsChunkLoaded(int cx, int cy) => ChunkInWorld(cx, cy) && chunks[Slot(cx, cy)] != null;
+    public bool IsChunkLoaded(int chunkX, int chunkY) => ChunkInWorld(chunkX, chunkY) && chunks[Slot(chunkX, chunkY)] != null;
 
-    public void EnsureChunk(int cx, int cy)
+    public void EnsureChunk(int chunkX, int chunkY)
     {
-        if (ChunkInWorld(cx, cy)) GetChunk(cx, cy);
+        if (ChunkInWorld(chunkX, chunkY)) GetChunk(chunkX, chunkY);
     }
 
     /// <summary>Returns the cell if its chunk is loaded. Never generates a chunk.</summary>
@@ -115,21 +115,21 @@ public sealed partial class WorldGrid
     }
 
     /// <summary>Returns the index of a chunk in an array of all chunks.</summary>
-    internal static int Slot(int cx, int cy) => cx - ChunkMin + (cy - ChunkMin) * ChunksPerSide;
+    internal static int Slot(int chunkX, int chunkY) => chunkX - ChunkMin + (chunkY - ChunkMin) * ChunksPerSide;
 
-    private CellData[] GetChunk(int cx, int cy) => chunks[Slot(cx, cy)] ?? GenerateChunk(cx, cy);
+    private CellData[] GetChunk(int chunkX, int chunkY) => chunks[Slot(chunkX, chunkY)] ?? GenerateChunk(chunkX, chunkY);
 
     // Optimised fully at the first call. Otherwise the runtime would compile it again while the hero walks into new chunks.
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private CellData[] GenerateChunk(int cx, int cy)
+    private CellData[] GenerateChunk(int chunkX, int chunkY)
     {
         if (!spareChunks.TryPop(out var chunk)) chunk = new CellData[ChunkSize * ChunkSize];
         var i = 0;
         for (var ly = 0; ly < ChunkSize; ly++)
-            for (var lx = 0; lx < ChunkSize; lx++) chunk[i++] = CreateCell(cx * ChunkSize + lx, cy * ChunkSize + ly);
-        chunks[Slot(cx, cy)] = chunk;
+            for (var lx = 0; lx < ChunkSize; lx++) chunk[i++] = CreateCell(chunkX * ChunkSize + lx, chunkY * ChunkSize + ly);
+        chunks[Slot(chunkX, chunkY)] = chunk;
         LoadedChunkCount++;
-        ChunkLoaded?.Invoke(cx, cy);
+        ChunkLoaded?.Invoke(chunkX, chunkY);
         return chunk;
     }
 

@@ -109,9 +109,9 @@ public sealed partial class WaterSurfaceDepth : IDisposable
         {
             for (var x = window.X - 1; x <= window.X + window.W; x++)
             {
-                var water = world.Peek(x, y).FloorKind == FloorKind.Water;
-                wetCells![i++] = water;
-                hasWater |= water && window.Has(x, y);
+                var isWater = world.Peek(x, y).FloorKind == FloorKind.Water;
+                wetCells![i++] = isWater;
+                hasWater |= isWater && window.Has(x, y);
             }
         }
     }

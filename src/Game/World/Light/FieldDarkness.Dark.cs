@@ -58,7 +58,7 @@ public sealed partial class FieldDarkness
         if (!litNight.IsEmpty) DrawLitNight(list, litNight, view);
         else if (isNightShown) DrawNight(list, view);
         list.Clip = null;
-        FillAround(list, view, visibleArea, NightColor);
+        FillAreaAround(list, view, visibleArea, NightColor);
         DrawViewTints(list, view);
         darknessTarget.End();
 
@@ -150,10 +150,10 @@ public sealed partial class FieldDarkness
     {
         DrawLight(list, GetNightSprite(), lanternLight with { W = VigA });
         var (left, bottom, size) = (lanternLight.X - lanternLight.Z, lanternLight.Y - lanternLight.Z, 2 * lanternLight.Z);
-        FillAround(list, view, new Rect(left, bottom, size, size), NightColor.WithAlpha(VigA));
+        FillAreaAround(list, view, new Rect(left, bottom, size, size), NightColor.WithAlpha(VigA));
     }
 
-    private static void FillAround(DrawList list, Rect view, Rect middle, Color color)
+    private static void FillAreaAround(DrawList list, Rect view, Rect middle, Color color)
     {
         Span<Rect> parts = stackalloc Rect[4];
         GetAreasAround(middle, view, parts);

@@ -9,12 +9,12 @@ namespace Lampwarren.Game.World.Light;
 public sealed partial class FieldDarkness
 {
     /// <summary>Width and height of the texture, in cells.</summary>
-    private const int Win = 56;
+    private const int FogSize = 56;
 
     /// <summary>The texture follows the hero in steps of this many cells.</summary>
     private const int FogStep = 8;
 
-    /// <summary>The fog lies on the tops of the walls, this high above the ground.</summary>
+    /// <summary>Height of the fog above the ground. It lies on the tops of the walls.</summary>
     private const float WallHeight = GameUnits.WallHeight;
 
     /// <summary>Seconds between two updates while the hero explores.</summary>
@@ -25,14 +25,14 @@ public sealed partial class FieldDarkness
     private static readonly Pixel FogColor = new(6, 4, 8);
     private static readonly float[] FogKernel = MakeKernel(FogBlurSigma, FogBlurRadius);
 
-    private readonly float[] fogAlpha = new float[Win * Win], blurredFogRows = new float[Win * Win];
-    private readonly Texture fogTexture = new(Win, Win, "FieldFog");
+    private readonly float[] fogAlpha = new float[FogSize * FogSize], blurredFogRows = new float[FogSize * FogSize];
+    private readonly Texture fogTexture = new(FogSize, FogSize, "FieldFog");
     private CellPos fogCorner = new(int.MinValue / 2, 0);
     private bool isFogOutdated = true, isGateCutscene;
     private float fogUpdateDelay;
     private FieldLairs.Lair? fogLair;
 
-    internal Rect FogArea => new(fogCorner.X, fogCorner.Y + WallHeight, Win, Win);
+    internal Rect FogArea => new(fogCorner.X, fogCorner.Y + WallHeight, FogSize, FogSize);
 
     /// <summary>Returns the opacity of the fog over a cell, 0 to 255.</summary>
     internal int GetFogAlpha(int x, int y) => fogTexture[x - fogCorner.X, y - fogCorner.Y].A;
@@ -57,21 +57,21 @@ public sealed partial class FieldDarkness
         var lair = BossFight.Instance is { Awake: true } fight ? fight.Lair : null;
         fogUpdateDelay -= Clock.Delta;
         if (corner == fogCorner && lair == fogLair && (!isFogOutdated || fogUpdateDelay > 0)) return;
-        // After a jump the hero stands in fog. What he sees there is known only later, and then it must be shown without delay.
+        // After a jump the hero stands in fog. His sight is updated later, and then the fog must clear without delay.
         var hasJumped = Math.Max(Math.Abs(corner.X - fogCorner.X), Math.Abs(corner.Y - fogCorner.Y)) > FogStep;
         fogCorner = corner;
         fogLair = lair;
         isFogOutdated = false;
         fogUpdateDelay = hasJumped ? 0 : FogUpdateInterval;
 
-        for (var i = 0; i < Win * Win; i++) fogAlpha[i] = IsFogFree(corner.X + i % Win, corner.Y + i / Win) ? 0 : 255;
+        for (var i = 0; i < FogSize * FogSize; i++) fogAlpha[i] = IsFogFree(corner.X + i % FogSize, corner.Y + i / FogSize) ? 0 : 255;
         BlurFog();
         var pixels = fogTexture.Pixels;
-        for (var i = 0; i < Win * Win; i++) pixels[i] = FogColor with { A = (byte)(fogAlpha[i] + 0.5f) };
+        for (var i = 0; i < FogSize * FogSize; i++) pixels[i] = FogColor with { A = (byte)(fogAlpha[i] + 0.5f) };
         fogTexture.MarkChanged();
     }
 
-    private static int SnapToFogStep(float heroCoordinate) => (int)MathF.Floor((heroCoordinate - Win / 2) / FogStep) * FogStep;
+    private static int SnapToFogStep(float heroCoordinate) => (int)MathF.Floor((heroCoordinate - FogSize / 2) / FogStep) * FogStep;
 
     private bool IsFogFree(int x, int y) =>
         fogLair != null && FightFogFree(fogLair, x, y)
@@ -81,21 +81,21 @@ public sealed partial class FieldDarkness
     // Blurs the rows, then the columns. At the edges the outermost cells are repeated.
     private void BlurFog()
     {
-        Blur(fogAlpha, blurredFogRows, 1, Win);
-        Blur(blurredFogRows, fogAlpha, Win, 1);
+        Blur(fogAlpha, blurredFogRows, 1, FogSize);
+        Blur(blurredFogRows, fogAlpha, FogSize, 1);
     }
 
     /// <param name="step">Distance between two neighbours of a line in the array.</param>
     /// <param name="lineStep">Distance between the starts of two lines.</param>
     private static void Blur(float[] source, float[] target, int step, int lineStep)
     {
-        for (var line = 0; line < Win; line++)
+        for (var line = 0; line < FogSize; line++)
         {
-            for (var i = 0; i < Win; i++)
+            for (var i = 0; i < FogSize; i++)
             {
                 var sum = 0f;
                 for (var k = -FogBlurRadius; k <= FogBlurRadius; k++)
-                    sum += FogKernel[k + FogBlurRadius] * source[line * lineStep + Math.Clamp(i + k, 0, Win - 1) * step];
+                    sum += FogKernel[k + FogBlurRadius] * source[line * lineStep + Math.Clamp(i + k, 0, FogSize - 1) * step];
                 target[line * lineStep + i * step] = sum;
             }
         }

@@ -13,7 +13,7 @@ public sealed partial class FieldDarkness
     private const float HeroLightPx = 480, CampLightPx = 400;
     private const float BossLightPx = 480, AwakeBossLightPx = 600, LairLightPx = 760;
 
-    /// <summary>Share of its radius within which the campfire opens the night completely.</summary>
+    /// <summary>The campfire's light has its full strength up to this share of its radius.</summary>
     private const float FullLightShare = 0.6f;
 
     private static readonly Vector2 HeroChestOffset = new(0, 0.3f), CampfireOffset = new(0.5f, -0.3f), BossChestOffset = new(0, 0.6f);
@@ -55,38 +55,38 @@ public sealed partial class FieldDarkness
     {
         duskLights.Clear();
         nightLights.Clear();
-            litArena = default;
-            var px = UnitsPerDesignPx;
-            var hero = field.Hero!.Object.WorldPosition + HeroChestOffset;
-            lanternLight = CreateLight(hero, VigR1 * px, 1);
-            duskLights.Add(CreateLight(hero, HeroLightPx * px, 1));
-            foreach (var extra in CollectionsMarshal.AsSpan(extraLights)) AddDuskAndNightLight(extra with { Z = extra.Z * px });
-            extraLights.Clear();
-            AddCampfireLight(px);
-            AddBossLight(px);
-        }
+        litArena = default;
+        var px = UnitsPerDesignPx;
+        var hero = field.Hero!.Object.WorldPosition + HeroChestOffset;
+        lanternLight = CreateLight(hero, VigR1 * px, 1);
+        duskLights.Add(CreateLight(hero, HeroLightPx * px, 1));
+        foreach (var extra in CollectionsMarshal.AsSpan(extraLights)) AddDuskAndNightLight(extra with { Z = extra.Z * px });
+        extraLights.Clear();
+        AddCampfireLight(px);
+        AddBossLight(px);
+    }
 
-        /// <summary>The fire lights the whole camp, however large it grows.</summary>
-        private void AddCampfireLight(float px)
-        {
-            var campSize = field.CampSize;
-            var flicker = Clock.Time.GetWave(7);
-            var duskRadius = CampLightPx * px + MathF.Max(campSize - 8, 0) * 0.7f;
-            duskLights.Add(CreateLight(WorldGenerator.CampCenter + CampfireOffset, (1 + 0.03f * flicker) * duskRadius, 0.95f));
-            var cornerDistance = campSize * 0.5f * MathF.Sqrt(2);
-            nightLights.Add(CreateLight(WorldGenerator.CampCenter, (1 + 0.02f * flicker) * cornerDistance / FullLightShare, 1));
-        }
+    /// <summary>The fire lights the whole camp, however large it grows.</summary>
+    private void AddCampfireLight(float px)
+    {
+        var campSize = field.CampSize;
+        var flicker = Clock.Time.GetWave(7);
+        var duskRadius = CampLightPx * px + MathF.Max(campSize - 8, 0) * 0.7f;
+        duskLights.Add(CreateLight(WorldGenerator.CampCenter + CampfireOffset, (1 + 0.03f * flicker) * duskRadius, 0.95f));
+        var cornerDistance = campSize * 0.5f * MathF.Sqrt(2);
+        nightLights.Add(CreateLight(WorldGenerator.CampCenter, (1 + 0.02f * flicker) * cornerDistance / FullLightShare, 1));
+    }
 
-        /// <summary>Lights the boss. During a fight, his whole arena is lit as well.</summary>
-        private void AddBossLight(float px)
-        {
-            if (BossFight.Instance is not { Core: { } boss, Lair: { } lair } fight) return;
-            var center = boss.Paint.U(boss.X, boss.Y) + BossChestOffset;
-            AddDuskAndNightLight(fight.Awake ? CreateLight(center, AwakeBossLightPx * px, 1) : CreateLight(center, BossLightPx * px, 0.9f));
-            if (!fight.Awake) return;
-            duskLights.Add(CreateLight(lair.Center, LairLightPx * px, 1));
-            litArena = Rect.FromEdges(lair.X - 7, lair.Y - 8, lair.X + 8, lair.Y + 10 + WallHeight);
-        }
+    /// <summary>Lights the boss. During a fight, his whole arena is lit as well.</summary>
+    private void AddBossLight(float px)
+    {
+        if (BossFight.Instance is not { Core: { } boss, Lair: { } lair } fight) return;
+        var center = boss.Paint.U(boss.X, boss.Y) + BossChestOffset;
+        AddDuskAndNightLight(fight.Awake ? CreateLight(center, AwakeBossLightPx * px, 1) : CreateLight(center, BossLightPx * px, 0.9f));
+        if (!fight.Awake) return;
+        duskLights.Add(CreateLight(lair.Center, LairLightPx * px, 1));
+        litArena = Rect.FromEdges(lair.X - 7, lair.Y - 8, lair.X + 8, lair.Y + 10 + WallHeight);
+    }
 
     private static Vector4 CreateLight(Vector2 position, float radius, float strength) => new(position, radius, strength);
 

@@ -10,7 +10,7 @@ public sealed partial class FieldDarkness
     /// <summary>The view is divided into strips of this height, two for each row of cells.</summary>
     private const float StripHeight = 0.5f;
 
-    /// <summary>The small textures are smoothed, so light spreads this much farther than it is drawn. In design pixels.</summary>
+    /// <summary>The enlarged textures are smoothed, so light reaches a little beyond its radius. In design pixels.</summary>
     private const float BlendPx = 2 * DesignPxPerTexel;
 
     /// <summary>The part of the view that isn't plain black.</summary>
@@ -38,7 +38,7 @@ public sealed partial class FieldDarkness
         visibleArea = hasTint ? view : visible.Grow(BlendPx * UnitsPerDesignPx);
     }
 
-    /// <summary>Returns how far to the left and to the right the night is open anywhere in a strip of the view.</summary>
+    /// <summary>Returns the left and the right end of that part of a strip in which the night may be open.</summary>
     private (float Left, float Right) GetOpenSpan(Rect view, float bottom, float top)
     {
         if (!isNightShown || VigA < 1) return (view.Left, view.Right);
@@ -92,8 +92,8 @@ public sealed partial class FieldDarkness
 
     /// <summary>Whether the fog is full everywhere between a pixel and its neighbours to the right and above.</summary>
     private bool IsFogFullBetween(int x, int y) =>
-        x >= 0 && y >= 0 && x < Win - 1 && y < Win - 1
+        x >= 0 && y >= 0 && x < FogSize - 1 && y < FogSize - 1
         && HasFullFog(x, y) && HasFullFog(x + 1, y) && HasFullFog(x, y + 1) && HasFullFog(x + 1, y + 1);
 
-    private bool HasFullFog(int x, int y) => fogTexture.Pixels[y * Win + x].A == 255;
+    private bool HasFullFog(int x, int y) => fogTexture.Pixels[y * FogSize + x].A == 255;
 }

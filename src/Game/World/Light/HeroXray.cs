@@ -18,11 +18,11 @@ public sealed class HeroXray : Component
     private const string HeroVisualName = "Visual";
 
     /// <summary>Width and height of the second camera's view, in cells. The hero and what he holds fit into it.</summary>
-    private const float PictureSize = 3;
+    private const float ViewSize = 3;
 
-    private const int MinPictureSizePx = 16;
+    private const int MinTextureSize = 16;
 
-    /// <summary>The part of the hero that must be visible, relative to his feet.</summary>
+    /// <summary>The hero counts as covered when a monster overlaps this area. It is relative to his feet.</summary>
     private static readonly Rect BodyArea = Rect.FromEdges(-0.35f, 0.2f, 0.35f, 1.1f);
     /// <summary>Opacity of the hero where a monster covers him.</summary>
     private const float AlphaBehindMonsters = 0.5f;
@@ -47,7 +47,7 @@ public sealed class HeroXray : Component
 
     private GameField? field;
     private Camera? fieldCamera, heroCamera;
-    private RenderTarget? heroPicture;
+    private RenderTarget? heroTexture;
     private MeshView quad = null!;
     private Material material = null!;
     private HeroBlink? blink;
@@ -90,7 +90,7 @@ public sealed class HeroXray : Component
         {
             c.Root = figure;
             c.Order = fieldCamera.Order - 1;
-            c.HalfHeight = PictureSize / 2;
+            c.HalfHeight = ViewSize / 2;
         });
         quad = new SceneObject("HeroXray", Object).Add<MeshView>(q =>
         {
@@ -98,7 +98,7 @@ public sealed class HeroXray : Component
             q.Material = material;
             q.Order = DrawOrders.HeroXray;
         });
-        quad.Object.Scale = new Vector2(PictureSize);
+        quad.Object.Scale = new Vector2(ViewSize);
         EnsureTarget();
     }
 
@@ -106,13 +106,13 @@ public sealed class HeroXray : Component
     {
         if (heroCamera == null || fieldCamera == null) return;
         BossSeeThrough = bossSeeThrough;
-        if (field is { Hero: { } hero, World: { } world }) UpdatePicture(hero.Object.WorldPosition, world);
+        if (field is { Hero: { } hero, World: { } world }) UpdateHeroImage(hero.Object.WorldPosition, world);
         Shader.Globals.Set("_XrayRadius", circleRadius);
         Shader.Globals.Set("_XraySoft", MathF.Min(circleSoft, circleRadius));
         Shader.Globals.Set("_XrayMinAlpha", circleMinAlpha);
     }
 
-    private void UpdatePicture(Vector2 feet, WorldGrid world)
+    private void UpdateHeroImage(Vector2 feet, WorldGrid world)
     {
         var (isBlinking, isInvisible) = (blink is { Blinks: true }, blink is { Hides: true });
         var isBehindWall = FieldDepth.IsBehind(world, feet);
@@ -148,16 +148,16 @@ public sealed class HeroXray : Component
     protected override void OnDestroyed()
     {
         BossSeeThrough = false;
-        heroPicture?.Dispose();
+        heroTexture?.Dispose();
     }
 
     /// <summary>The texture never shrinks. Otherwise it would be created again and again while the view zooms.</summary>
     private void EnsureTarget()
     {
-        var size = Math.Max(MinPictureSizePx, (int)MathF.Round(resolution * PictureSize * fieldCamera!.PixelHeight / (2 * fieldCamera.HalfHeight)));
-        if (heroPicture != null && heroPicture.Width >= size) return;
-        heroPicture?.Dispose();
-        heroCamera!.Target = heroPicture = new RenderTarget(size, size, "HeroXray");
-        material.Set("_Hero", heroPicture);
+        var size = Math.Max(MinTextureSize, (int)MathF.Round(resolution * ViewSize * fieldCamera!.PixelHeight / (2 * fieldCamera.HalfHeight)));
+        if (heroTexture != null && heroTexture.Width >= size) return;
+        heroTexture?.Dispose();
+        heroCamera!.Target = heroTexture = new RenderTarget(size, size, "HeroXray");
+        material.Set("_Hero", heroTexture);
     }
 }

@@ -75,8 +75,8 @@ public static class CaveSkin
     private static void AddFloors(FieldSkin skin)
     {
         if (FindSprite("water-masks") is not { } masks) return;
-        // Copy the shapes, because their pixels are read while the game is played. Unlike textures that only shaders read, this one lies
-        // on the shared pages, because the tiles of the floor show it as well.
+        // The shapes get a texture of their own, because their pixels are read during the game. It isn't kept off the shared pages,
+        // because the tiles of the floor are drawn with it.
         var sheet = new Texture((int)masks.Area.Width, (int)masks.Area.Height, masks.Name);
         CopyPixels(masks).CopyTo(sheet.Bytes);
         // Upload it now, even if the first pool is far away. A texture this large finds room more easily before the small ones.

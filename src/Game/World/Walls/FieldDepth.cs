@@ -17,10 +17,10 @@ public static class FieldDepth
 
     // Each row of cells is divided into these parts, measured from its front: figures on open ground up to 0.4, the walls at 0.45, and the
     // figures behind them from 0.5.
-    private const float OpenGroundShare = 0.4f, WallShare = 0.45f, BehindWallShare = 0.5f;
+    private const float OpenGroundEnd = 0.4f, WallPosition = 0.45f, BehindWallStart = 0.5f;
 
     /// <summary>Returns the sorting position of a wall. A wall covers figures in the row above its own.</summary>
-    public static float GetWallSortY(CellPos cell) => cell.Y + 1 + WallShare;
+    public static float GetWallSortY(CellPos cell) => cell.Y + 1 + WallPosition;
 
     /// <summary>Returns the sorting position of a figure. Lower values are drawn in front.</summary>
     /// <param name="feet">Where the figure touches the ground.</param>
@@ -30,8 +30,8 @@ public static class FieldDepth
         var up = feet.Y - row;
         var (x, y) = ((int)MathF.Floor(feet.X), (int)row);
         // Something inside a wall counts as behind it.
-        if (up > 0 && IsWall(world, x, y)) return row + 1 + BehindWallShare + up * (1 - BehindWallShare);
-        return IsBehind(world, feet) ? row + BehindWallShare + up * (1 - BehindWallShare) : row + up * OpenGroundShare;
+        if (up > 0 && IsWall(world, x, y)) return row + 1 + BehindWallStart + up * (1 - BehindWallStart);
+        return IsBehind(world, feet) ? row + BehindWallStart + up * (1 - BehindWallStart) : row + up * OpenGroundEnd;
     }
 
     /// <summary>Whether the first figure is in front of the second or level with it, so that it may cover it.</summary>
@@ -41,7 +41,7 @@ public static class FieldDepth
     public static float Flying(WorldGrid world, Vector2 ground)
     {
         var row = MathF.Floor(ground.Y);
-        return GetSortY(world, ground) - row - (ground.Y - row) * OpenGroundShare;
+        return GetSortY(world, ground) - row - (ground.Y - row) * OpenGroundEnd;
     }
 
     /// <summary>Whether the wall in front of a figure covers its feet.</summary>

@@ -22,18 +22,18 @@ public sealed partial class FieldSkin
         public Sprite?[]? fronts, frontGlows;
 
         /// <summary>Returns the top face of a cell.</summary>
-        public readonly Sprite? Top(int cx, int cy)
+        public readonly Sprite? Top(int x, int y)
         {
             var n = patternN;
             if (pattern == null || n <= 0 || pattern.Length < n * n) return top;
-            var column = (cx % n + n) % n;
-            var row = n - 1 - (cy % n + n) % n;
+            var column = (x % n + n) % n;
+            var row = n - 1 - (y % n + n) % n;
             return pattern[column + n * row] ?? top;
         }
 
         /// <summary>Returns the number of the front face that a cell shows, or −1 if there are no variants.</summary>
-        public readonly int FrontIndex(int cx, int cy) =>
-            fronts is { Length: > 0 } ? Math.Min(fronts.Length - 1, (int)(CellHash.Of(cx, cy, 300) * fronts.Length)) : -1;
+        public readonly int FrontIndex(int x, int y) =>
+            fronts is { Length: > 0 } ? Math.Min(fronts.Length - 1, (int)(CellHash.Of(x, y, 300) * fronts.Length)) : -1;
 
         public readonly Sprite? Front(int variant) => GetOrNull(fronts, variant) ?? front;
 

@@ -101,13 +101,13 @@ public sealed partial class WallStreamer
         if (floor == null || floorTile == null) return;
         var (left, bottom) = WorldGrid.ChunkOf(visible.X, visible.Y);
         var (right, top) = WorldGrid.ChunkOf(visible.X + visible.W - 1, visible.Y + visible.H - 1);
-        for (var cy = bottom; cy <= top; cy++)
+        for (var chunkY = bottom; chunkY <= top; chunkY++)
         {
-            for (var cx = left; cx <= right; cx++)
+            for (var chunkX = left; chunkX <= right; chunkX++)
             {
-                if (!tiledBlocks.Add((cx, cy))) continue;
-                FillFloorBlock(cx * BlockSize, cy * BlockSize);
-                floor.SetTiles(cx * BlockSize, cy * BlockSize, BlockSize, BlockSize, blockTiles);
+                if (!tiledBlocks.Add((chunkX, chunkY))) continue;
+                FillFloorBlock(chunkX * BlockSize, chunkY * BlockSize);
+                floor.SetTiles(chunkX * BlockSize, chunkY * BlockSize, BlockSize, BlockSize, blockTiles);
             }
         }
         var keep = floorKeepChunks;

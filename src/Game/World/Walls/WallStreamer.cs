@@ -76,7 +76,7 @@ public sealed partial class WallStreamer : Component
         }
         UpdateWaterDepth(visible);
         unloadTimer += Clock.Delta;
-        // While the field is frozen, unload nothing. The camera may only show another place and come back.
+        // Unload nothing while the field is frozen, because the camera may only show another place and come back.
         if (unloadTimer > UnloadSeconds && !GameField.Frozen)
         {
             unloadTimer = 0;

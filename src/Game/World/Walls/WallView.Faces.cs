@@ -44,23 +44,23 @@ public sealed partial class WallView
     }
 
     /// <summary>Adds only the strips of an outline along the open sides, because the middle of the sprite is transparent.</summary>
-    private void AddOutline(Sprite outline, Vector2 corner, int closed)
+    private void AddOutline(Sprite outline, Vector2 corner, int closedSides)
     {
         const float Thick = 5;
         var size = outline.Area.Size;
         var (low, high) = (0f, size.Y);
-        if ((closed & Below) == 0)
+        if ((closedSides & Below) == 0)
         {
             low = Thick;
             AddStrip(0, 0, size.X, low);
         }
-        if ((closed & Above) == 0)
+        if ((closedSides & Above) == 0)
         {
             high = size.Y - Thick;
             AddStrip(0, high, size.X, size.Y);
         }
-        if ((closed & Left) == 0) AddStrip(0, low, Thick, high);
-        if ((closed & Right) == 0) AddStrip(size.X - Thick, low, size.X, high);
+        if ((closedSides & Left) == 0) AddStrip(0, low, Thick, high);
+        if ((closedSides & Right) == 0) AddStrip(size.X - Thick, low, size.X, high);
 
         void AddStrip(float left, float bottom, float right, float top)
         {
@@ -75,11 +75,11 @@ public sealed partial class WallView
     /// Adds a face with round corners. On its open sides it ends half an art pixel early, below the middle of the outline. Then only the
     /// soft edge of the outline touches the background, and nothing flickers while the view moves.
     /// </summary>
-    /// <param name="closed">Sides on which the face meets another one.</param>
+    /// <param name="closedSides">Sides on which the face meets another one.</param>
     /// <param name="neighbours">Materials of the neighbours of a top face, null for a front face.</param>
-    private void AddFace(Sprite face, Rect area, int closed, WallType[]? neighbours = null)
+    private void AddFace(Sprite face, Rect area, int closedSides, WallType[]? neighbours = null)
     {
-        float GetGap(int side) => (closed & side) == 0 ? 0.5f : 0;
+        float GetGap(int side) => (closedSides & side) == 0 ? 0.5f : 0;
         // Next to another material, show a little less of the sprite. Otherwise a trace of the pattern's next cell would be seen.
         float GetSpriteGap(int i) => neighbours != null && neighbours[i] != WallType.None ? 0.35f / ArtPixelsPerCell : 0;
 
