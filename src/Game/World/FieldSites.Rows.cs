@@ -23,23 +23,25 @@ public sealed partial class FieldSites
 
     private string[] CreateDenseRows(int slotX, int slotY)
     {
-        const int w = 15, h = 13, midColumn = 7, midRow = 6;
-        var rows = CreateBlankRows(w, h);
+        const int width = 15, height = 13, midColumn = 7, midRow = 6;
+        var rows = CreateBlankRows(width, height);
+        // Cells where an object may lie.
         var spots = new List<(int Row, int Column)>();
-        for (var i = 0; i < h; i++)
-            for (var j = 0; j < w; j++)
+        for (var row = 0; row < height; row++)
+            for (var column = 0; column < width; column++)
             {
-                double u = (i - midRow) / 6.2, v = (j - midColumn) / 7.2;
-                var ragged = (noise.Hash(j + slotX * 31, i + slotY * 17, 513) - 0.5) * 0.25;
-                if (u * u + v * v + ragged > 1) continue;
-                rows[i][j] = '.';
-                var inside = i is > 0 and < h - 1 && j is > 0 and < w - 1;
-                var isFarFromMiddle = Vector2.Distance(new(j, i), new(midColumn, midRow)) > 2.2f;
-                if (inside && isFarFromMiddle) spots.Add((i, j));
+                // The cave is an oval with a ragged edge.
+                double y = (row - midRow) / 6.2, x = (column - midColumn) / 7.2;
+                var ragged = (noise.Hash(column + slotX * 31, row + slotY * 17, 513) - 0.5) * 0.25;
+                if (y * y + x * x + ragged > 1) continue;
+                rows[row][column] = '.';
+                var isInside = row is > 0 and < height - 1 && column is > 0 and < width - 1;
+                var isFarFromMiddle = Vector2.Distance(new(column, row), new(midColumn, midRow)) > 2.2f;
+                if (isInside && isFarFromMiddle) spots.Add((row, column));
             }
 
-        var monsters = (int)(noise.Hash(slotX, slotY, 514) * 5) + 6;
-        for (var k = 0; k < monsters; k++) PlaceObject(k, 'o');
+        var monsterCount = (int)(noise.Hash(slotX, slotY, 514) * 5) + 6;
+        for (var k = 0; k < monsterCount; k++) PlaceObject(k, 'o');
         PlaceObject(20, 'n');
         if (noise.Hash(slotX, slotY, 515) < 0.5) PlaceObject(21, 'n');
         rows[midRow][midColumn] = 'c';

@@ -24,9 +24,9 @@ public sealed partial class WorldGenerator
         if (IsIce(x, y, region)) return true;
         double dx = x - JellyAt.X, dy = y - JellyAt.Y;
         var distance = Math.Sqrt(dx * dx + dy * dy);
-        if (distance < 36 && Noise.Value(x / 3.2, y / 3.2, 73) > distance * 0.2 / 36 + 0.58) return true;
+        if (distance < 36 && Noise.Value(x / 3.2, y / 3.2, 73) > distance * 0.2 / 36 + 0.58) return true; // a pool
         if (distance >= 100 || DistanceToCamp(x, y) <= 14) return false;
-        return Noise.Value(x / 1.6, y / 1.6, 75) > (distance - 36) * 0.12 * 0.015625 + 0.74;
+        return Noise.Value(x / 1.6, y / 1.6, 75) > (distance - 36) * 0.12 * 0.015625 + 0.74; // a splash
     }
 
     // Water stays at least two cells away from ice and jelly.

@@ -25,6 +25,7 @@ public static partial class WorldRegions
         if (bentDistance < CampRadius) return RegionId.Camp;
         if (bentDistance >= MiddleRadius)
         {
+            // Hell lies below the camp, ice to the left, crystal to the right.
             if (bentY <= -MiddleRadius) return RegionId.Hell;
             return bentX < 0 ? RegionId.Ice : RegionId.Crystal;
         }
@@ -42,6 +43,7 @@ public static partial class WorldRegions
         if (campDistance < 20) return 0;
 
         var depth = GetDepth(region.Id, Math.Max(Math.Abs(dx), Math.Abs(dy)));
+        // Ore lies where the noise of the veins is above this threshold. Deeper in the region there is more of it.
         var drift = noise.Value(x / 34.0, y / 34.0, 41);
         var threshold = depth * -0.07 + 0.865 + (drift - 0.5) * 0.16 + 0.019;
         if (campDistance < 35) threshold = (35 - campDistance) * 0.08 / 15 + threshold; // less ore close to the camp

@@ -51,6 +51,7 @@ public sealed partial class FloorPlane
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private void UpdateShares()
     {
+        // At first each cell belongs to one region alone. The blur then spreads it over its surroundings.
         for (var y = 0; y < windowHeight; y++)
         {
             for (var x = 0; x < windowWidth; x++)

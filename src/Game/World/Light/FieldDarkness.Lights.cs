@@ -56,35 +56,35 @@ public sealed partial class FieldDarkness
         duskLights.Clear();
         nightLights.Clear();
         litArena = default;
-        var px = UnitsPerDesignPx;
+        var unitsPerPx = UnitsPerDesignPx;
         var hero = field.Hero!.Object.WorldPosition + HeroChestOffset;
-        lanternLight = CreateLight(hero, VigR1 * px, 1);
-        duskLights.Add(CreateLight(hero, HeroLightPx * px, 1));
-        foreach (var extra in CollectionsMarshal.AsSpan(extraLights)) AddDuskAndNightLight(extra with { Z = extra.Z * px });
+        lanternLight = CreateLight(hero, VigR1 * unitsPerPx, 1);
+        duskLights.Add(CreateLight(hero, HeroLightPx * unitsPerPx, 1));
+        foreach (var extra in CollectionsMarshal.AsSpan(extraLights)) AddDuskAndNightLight(extra with { Z = extra.Z * unitsPerPx });
         extraLights.Clear();
-        AddCampfireLight(px);
-        AddBossLight(px);
+        AddCampfireLight(unitsPerPx);
+        AddBossLight(unitsPerPx);
     }
 
     /// <summary>The fire lights the whole camp, however large it grows.</summary>
-    private void AddCampfireLight(float px)
+    private void AddCampfireLight(float unitsPerPx)
     {
         var campSize = field.CampSize;
         var flicker = Clock.Time.GetWave(7);
-        var duskRadius = CampLightPx * px + MathF.Max(campSize - 8, 0) * 0.7f;
+        var duskRadius = CampLightPx * unitsPerPx + MathF.Max(campSize - 8, 0) * 0.7f;
         duskLights.Add(CreateLight(WorldGenerator.CampCenter + CampfireOffset, (1 + 0.03f * flicker) * duskRadius, 0.95f));
         var cornerDistance = campSize * 0.5f * MathF.Sqrt(2);
         nightLights.Add(CreateLight(WorldGenerator.CampCenter, (1 + 0.02f * flicker) * cornerDistance / FullLightShare, 1));
     }
 
     /// <summary>Lights the boss. During a fight, his whole arena is lit as well.</summary>
-    private void AddBossLight(float px)
+    private void AddBossLight(float unitsPerPx)
     {
         if (BossFight.Instance is not { Core: { } boss, Lair: { } lair } fight) return;
         var center = boss.Paint.U(boss.X, boss.Y) + BossChestOffset;
-        AddDuskAndNightLight(fight.Awake ? CreateLight(center, AwakeBossLightPx * px, 1) : CreateLight(center, BossLightPx * px, 0.9f));
+        AddDuskAndNightLight(fight.Awake ? CreateLight(center, AwakeBossLightPx * unitsPerPx, 1) : CreateLight(center, BossLightPx * unitsPerPx, 0.9f));
         if (!fight.Awake) return;
-        duskLights.Add(CreateLight(lair.Center, LairLightPx * px, 1));
+        duskLights.Add(CreateLight(lair.Center, LairLightPx * unitsPerPx, 1));
         litArena = Rect.FromEdges(lair.X - 7, lair.Y - 8, lair.X + 8, lair.Y + 10 + WallHeight);
     }
 

@@ -68,10 +68,10 @@ public sealed class FieldEmissive : Component
     /// <summary>Draws the glows into the texture of the darkness, below fog and night.</summary>
     internal void DrawGlows(DrawList into)
     {
-        var px = into.View.Width / GameUnits.ReferenceWidth;
+        var unitsPerPx = into.View.Width / GameUnits.ReferenceWidth;
         foreach (var (position, color, glowSize) in CollectionsMarshal.AsSpan(glows))
         {
-            var wave = Clock.Time.GetWave(2.4f, ((position.X - into.View.Center.X) / px + 375) * 0.01f);
+            var wave = Clock.Time.GetWave(2.4f, ((position.X - into.View.Center.X) / unitsPerPx + 375) * 0.01f);
             var size = 2 * glowSize * GlowRadiusPx * (wave * 0.08f + 1) / CellPx;
             into.Sprite(GlowSprite, Rect.Around(position, new Vector2(size)), Matrix3x2.Identity, color.WithAlpha(1));
             into.Sprite(FxSprites.SoftGlow, Rect.Around(position, new Vector2(size * SpillFactor)), Matrix3x2.Identity, color.WithAlpha(SpillAlpha));

@@ -42,12 +42,12 @@ public static class LightPool
             }
             for (var side = 0; side < SideCount; side++)
             {
-                mesh.AddTriangle(GetVertex(ring - 1, side), GetVertex(ring, side), GetVertex(ring, side + 1));
-                if (ring > 1) mesh.AddTriangle(GetVertex(ring - 1, side), GetVertex(ring, side + 1), GetVertex(ring - 1, side + 1));
+                mesh.AddTriangle(GetVertexIndex(ring - 1, side), GetVertexIndex(ring, side), GetVertexIndex(ring, side + 1));
+                if (ring > 1) mesh.AddTriangle(GetVertexIndex(ring - 1, side), GetVertexIndex(ring, side + 1), GetVertexIndex(ring - 1, side + 1));
             }
         }
         return mesh;
 
-        static int GetVertex(int ring, int side) => ring == 0 ? 0 : 1 + (ring - 1) * SideCount + side % SideCount;
+        static int GetVertexIndex(int ring, int side) => ring == 0 ? 0 : 1 + (ring - 1) * SideCount + side % SideCount;
     }
 }

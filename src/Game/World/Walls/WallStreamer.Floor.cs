@@ -61,8 +61,8 @@ public sealed partial class WallStreamer
     {
         if (skin is not { waterVariants.Length: > 0 }) return null;
         var tiles = new Tile?[256];
-        foreach (var v in skin.waterVariants)
-            if (v.sprite != null) tiles[v.mask] ??= new Tile(v.sprite, Color.FromBytes(v.surfaceSlot, 17, 239));
+        foreach (var variant in skin.waterVariants)
+            if (variant.sprite != null) tiles[variant.mask] ??= new Tile(variant.sprite, Color.FromBytes(variant.surfaceSlot, 17, 239));
         return tiles;
     }
 
@@ -74,8 +74,8 @@ public sealed partial class WallStreamer
     {
         if (material?.Has(property) != true || skin is not { waterVariants.Length: > 0 }) return null;
         var tiles = new Tile?[256];
-        foreach (var v in skin.waterVariants)
-            if (v.sprite != null) tiles[v.mask] ??= new Tile(v.sprite, Color.FromBytes(v.mask, 239, surfaceCode));
+        foreach (var variant in skin.waterVariants)
+            if (variant.sprite != null) tiles[variant.mask] ??= new Tile(variant.sprite, Color.FromBytes(variant.mask, 239, surfaceCode));
         return tiles;
     }
 
@@ -112,12 +112,12 @@ public sealed partial class WallStreamer
         }
         var keep = floorKeepChunks;
         farBlocks.Clear();
-        foreach (var c in tiledBlocks)
-            if (c.X < left - keep || c.X > right + keep || c.Y < bottom - keep || c.Y > top + keep) farBlocks.Add(c);
-        foreach (var c in farBlocks)
+        foreach (var block in tiledBlocks)
+            if (block.X < left - keep || block.X > right + keep || block.Y < bottom - keep || block.Y > top + keep) farBlocks.Add(block);
+        foreach (var block in farBlocks)
         {
-            tiledBlocks.Remove(c);
-            floor.ClearBlock(c.X * BlockSize, c.Y * BlockSize);
+            tiledBlocks.Remove(block);
+            floor.ClearBlock(block.X * BlockSize, block.Y * BlockSize);
         }
     }
 

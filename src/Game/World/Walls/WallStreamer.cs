@@ -59,7 +59,7 @@ public sealed partial class WallStreamer : Component
     public bool IsWallShown(int x, int y) => walls.ContainsKey(new CellPos(x, y));
 
     /// <summary>Returns the view of a wall, or null if none is shown in this cell.</summary>
-    internal WallView? GetView(CellPos c) => walls.GetValueOrDefault(c);
+    internal WallView? GetView(CellPos position) => walls.GetValueOrDefault(position);
 
     protected override void OnLateUpdate()
     {
@@ -99,33 +99,33 @@ public sealed partial class WallStreamer : Component
     private void ShowWalls(CellRect visible)
     {
         cellsToRemove.Clear();
-        foreach (var c in walls.Keys)
-            if (!visible.Has(c.X, c.Y)) cellsToRemove.Add(c);
-        foreach (var c in cellsToRemove) Despawn(c);
+        foreach (var position in walls.Keys)
+            if (!visible.Has(position.X, position.Y)) cellsToRemove.Add(position);
+        foreach (var position in cellsToRemove) Despawn(position);
         for (var y = visible.Y; y < visible.Y + visible.H; y++)
         {
             for (var x = visible.X; x < visible.X + visible.W; x++)
             {
-                var c = new CellPos(x, y);
-                if (walls.ContainsKey(c)) continue;
+                var position = new CellPos(x, y);
+                if (walls.ContainsKey(position)) continue;
                 var cell = grid!.Get(x, y);
-                if (cell.IsSolid && !IsDrawnByShrine(x, y)) Spawn(c, cell);
+                if (cell.IsSolid && !IsDrawnByShrine(x, y)) Spawn(position, cell);
             }
         }
     }
 
-    private void Spawn(CellPos c, CellData cell)
+    private void Spawn(CellPos position, CellData cell)
     {
-        var view = PoolManager.Instance.Spawn<WallView>(wallTemplate, new Vector2(c.X + 0.5f, c.Y), wallRoot);
+        var view = PoolManager.Instance.Spawn<WallView>(wallTemplate, new Vector2(position.X + 0.5f, position.Y), wallRoot);
         if (view == null) return;
-        view.Bind(c, cell, grid!.SolidMask(c.X, c.Y), grid);
-        walls[c] = view;
-        if (markedCell == c) view.SetTarget(true, isMarkedTooHard);
+        view.Bind(position, cell, grid!.SolidMask(position.X, position.Y), grid);
+        walls[position] = view;
+        if (markedCell == position) view.SetTarget(true, isMarkedTooHard);
     }
 
-    private void Despawn(CellPos c)
+    private void Despawn(CellPos position)
     {
-        if (walls.Remove(c, out var view)) PoolManager.Instance.Despawn(view.Object);
+        if (walls.Remove(position, out var view)) PoolManager.Instance.Despawn(view.Object);
     }
 
     private void OnCellChanged(int x, int y)
@@ -139,13 +139,13 @@ public sealed partial class WallStreamer : Component
         UpdateWall(new CellPos(x - 1, y));
     }
 
-    private void UpdateWall(CellPos c)
+    private void UpdateWall(CellPos position)
     {
-        if (hasShownCells && !shownCells.Has(c.X, c.Y)) return;
-        var cell = grid!.Get(c);
-        if (!cell.IsSolid || IsDrawnByShrine(c.X, c.Y)) Despawn(c);
-        else if (walls.TryGetValue(c, out var view)) view.Bind(c, cell, grid.SolidMask(c.X, c.Y), grid);
-        else Spawn(c, cell);
+        if (hasShownCells && !shownCells.Has(position.X, position.Y)) return;
+        var cell = grid!.Get(position);
+        if (!cell.IsSolid || IsDrawnByShrine(position.X, position.Y)) Despawn(position);
+        else if (walls.TryGetValue(position, out var view)) view.Bind(position, cell, grid.SolidMask(position.X, position.Y), grid);
+        else Spawn(position, cell);
     }
 
     private void OnCellDamaged(int x, int y)
@@ -158,11 +158,11 @@ public sealed partial class WallStreamer : Component
         miner ??= GameField.Instance?.Hero?.Object.Get<HeroMiner>();
         if (miner == null) return;
         var target = miner.IsRunning ? miner.Target : null;
-        var hard = miner.TargetHard;
-        if (target == markedCell && (hard == isMarkedTooHard || target == null)) return;
-        if (markedCell is { } old && walls.TryGetValue(old, out var before)) before.SetTarget(false, false);
-        (markedCell, isMarkedTooHard) = (target, hard);
-        if (target is { } now && walls.TryGetValue(now, out var view)) view.SetTarget(true, hard);
+        var isTooHard = miner.TargetHard;
+        if (target == markedCell && (isTooHard == isMarkedTooHard || target == null)) return;
+        if (markedCell is { } oldTarget && walls.TryGetValue(oldTarget, out var oldView)) oldView.SetTarget(false, false);
+        (markedCell, isMarkedTooHard) = (target, isTooHard);
+        if (target is { } newTarget && walls.TryGetValue(newTarget, out var view)) view.SetTarget(true, isTooHard);
     }
 
     private void Unsubscribe()

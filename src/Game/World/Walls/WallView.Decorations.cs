@@ -51,16 +51,27 @@ public sealed partial class WallView
         }
     }
 
+    /// <summary>Adds blobs of moss along the open sides, and vines that hang down the front.</summary>
     private void AddMoss()
     {
-        for (var i = 0; i < 3 && IsOpen(Above); i++)
-            if (GetShare(110 + i) > 0.25f) AddMossBlob((0.32f * i + 0.18f) * CellPx + 8 * GetShare(113 + i), 3, 6 * GetShare(116 + i) + 6);
-        for (var i = 0; i < 3 && IsOpen(Below); i++)
-            AddMossBlob((0.33f * i + 0.15f) * CellPx + 8 * GetShare(120 + i), 83.4f, 6 * GetShare(123 + i) + 7);
+        if (IsOpen(Above))
+        {
+            for (var i = 0; i < 3; i++)
+                if (GetShare(110 + i) > 0.25f) AddMossBlob((0.32f * i + 0.18f) * CellPx + 8 * GetShare(113 + i), 3, 6 * GetShare(116 + i) + 6);
+        }
+        if (IsOpen(Below))
+        {
+            for (var i = 0; i < 3; i++)
+                AddMossBlob((0.33f * i + 0.15f) * CellPx + 8 * GetShare(120 + i), 83.4f, 6 * GetShare(123 + i) + 7);
+        }
         if (IsOpen(Left) && GetShare(130) > 0.3f) AddMossBlob(3, (0.4f * GetShare(131) + 0.3f) * CellPx, 5 * GetShare(132) + 6);
         if (IsOpen(Right) && GetShare(133) > 0.3f) AddMossBlob(83.4f, (0.4f * GetShare(134) + 0.3f) * CellPx, 5 * GetShare(135) + 6);
-        for (var j = 0; j < 2 && IsOpen(Below); j++)
-            if (GetShare(140 + j) >= 0.3f && PickBySize(Skin.vines, GetShare(144 + j)) is { } vine) AddSprite(vine, (0.5f * GetShare(142 + j) + 0.25f) * CellPx, 84.4f);
+        if (!IsOpen(Below)) return;
+        for (var i = 0; i < 2; i++)
+        {
+            if (GetShare(140 + i) >= 0.3f && PickBySize(Skin.vines, GetShare(144 + i)) is { } vine)
+                AddSprite(vine, (0.5f * GetShare(142 + i) + 0.25f) * CellPx, 84.4f);
+        }
     }
 
     private void AddMossBlob(float px, float py, float radius)
@@ -69,10 +80,12 @@ public sealed partial class WallView
         if (PickBySize(Skin.mossBlobs, (radius - 6) / 7) is { } blob) AddSprite(blob, px, py);
     }
 
+    /// <summary>Adds a shine on the top, and drips on the front with drops that fall from them.</summary>
     private void AddHoney()
     {
         if (Skin.honeyShine is { } shine) AddSprite(shine, 31.104f, 25.92f);
-        for (var i = 0; i < 3 && IsOpen(Below); i++)
+        if (!IsOpen(Below)) return;
+        for (var i = 0; i < 3; i++)
         {
             if (GetShare(150 + i) < 0.3f || PickBySize(Skin.honeyDrips, GetShare(156 + i)) is not { } drip) continue;
             var x = (0.32f * i + 0.18f) * CellPx + 8 * GetShare(153 + i);
@@ -87,10 +100,17 @@ public sealed partial class WallView
         }
     }
 
+    /// <summary>Adds icicles to the front, and two sparkles to the top.</summary>
     private void AddIce()
     {
-        for (var j = 0; j < 2 && IsOpen(Below); j++)
-            if (GetShare(175 + j) >= 0.4f && PickBySize(Skin.icicles, GetShare(177 + j)) is { } spike) AddSprite(spike, (0.4f * j + 0.3f) * CellPx, 150.4f);
+        if (IsOpen(Below))
+        {
+            for (var i = 0; i < 2; i++)
+            {
+                if (GetShare(175 + i) >= 0.4f && PickBySize(Skin.icicles, GetShare(177 + i)) is { } icicle)
+                    AddSprite(icicle, (0.4f * i + 0.3f) * CellPx, 150.4f);
+            }
+        }
         for (var j = 0; j < 2; j++)
         {
             for (var i = 0; i < Skin.iceSparkles.Length; i++)
