@@ -112,7 +112,7 @@ public static class CaveShots
                 var c = new CellPos(995 + (int)type, 1007 - 3 * i);
                 var wall = CellData.Wall(type, 0);
                 world.Set(c.X, c.Y, wall with { Hp = 2 - i, MaxHp = 2 });
-                walls.ViewAt(c)?.SetTarget(i > 0, i == 2);
+                walls.GetView(c)?.SetTarget(i > 0, i == 2);
             }
         }
     }

@@ -9,7 +9,7 @@ public sealed class FieldSightTests
 {
     private static readonly Vector2 Hero = new(1000.5f, 1000.5f);
 
-    private readonly WorldGrid grid = new(WorldGeneratorTests.NewWorld(1), null);
+    private readonly WorldGrid grid = new(WorldGeneratorTests.CreateGenerator(1), null);
 
     [Fact]
     public void TheHeroSeesTheCampAndItsWallsButNotBehindThem()

@@ -4,12 +4,14 @@ namespace Lampwarren.Tests.World;
 
 public sealed class CaveSeedTests
 {
-    /// <summary>Rock closes the way into the desert's lair or a hell site, in the last one ore of the highest tier.</summary>
+    /// <summary>
+    /// In the rejected caves, rock closes the way to the desert's lair or to a hell site. In the last one it is ore of the highest tier.
+    /// </summary>
     [Theory]
     [InlineData(7, true)]
     [InlineData(50, false)]
     [InlineData(18, false)]
     [InlineData(30, false)]
     [InlineData(307, false)]
-    public void ACaveThatCanNotBePlayedToTheEndIsPassedOver(int seed, bool good) => Assert.Equal(good, CaveSeeds.CanBePlayed(seed));
+    public void CavesThatCanNotBeFinishedAreRejected(int seed, bool good) => Assert.Equal(good, CaveSeeds.CanBePlayed(seed));
 }

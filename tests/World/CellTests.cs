@@ -17,7 +17,7 @@ public sealed class CellTests
     [InlineData(Quartz, 6, 384)]
     [InlineData(Lava, 8, 865)]
     [InlineData(Rock, 0, int.MaxValue)]
-    public void WallsGetTougherWithTheirRegion(WallType type, int need, int hp)
+    public void HitPointsDependOnMaterialAndRegion(WallType type, int need, int hp)
     {
         var wall = CellData.Wall(type, need);
         Assert.Equal((hp, hp), (wall.Hp, wall.MaxHp));

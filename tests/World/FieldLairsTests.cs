@@ -28,7 +28,7 @@ public sealed class FieldLairsTests
     [InlineData(943, false)]
     [InlineData(922.5, true)]
     [InlineData(922, false)]
-    public void TheKeepOutBoxExcludesItsRim(float x, bool near) => Assert.Equal(near, FieldLairs.NearLair(x, 974));
+    public void NearLairExcludesTheEdgeOfItsArea(float x, bool near) => Assert.Equal(near, FieldLairs.NearLair(x, 974));
 
     [Fact]
     public void DoorsAreListedRowByRow()

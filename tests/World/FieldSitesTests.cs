@@ -5,14 +5,14 @@ namespace Lampwarren.Tests.World;
 public sealed class FieldSitesTests
 {
     [Fact]
-    public void SitesKeepTheirObjectsOpenAndApartFromEveryOtherPlace()
+    public void ObjectsLieOnOpenGroundAwayFromOtherPlaces()
     {
         var kinds = new HashSet<(FieldSites.Kind, bool)>();
-        // In the worlds of the last two seeds dens would reach into an altar room, were they let.
+        // With the last two seeds, dens would reach into an altar room if the generator didn't prevent it.
         foreach (var seed in new[] { 1, 23757, 87109 })
         {
-            var world = WorldGeneratorTests.NewWorld(seed);
-            foreach (var site in AllOf(world))
+            var world = WorldGeneratorTests.CreateGenerator(seed);
+            foreach (var site in GetAllSites(world))
             {
                 kinds.Add((site.Type, site.Big));
                 Assert.NotEqual(RegionId.Hive, site.Region);
@@ -31,13 +31,13 @@ public sealed class FieldSitesTests
     [Fact]
     public void ObjectsKeepTheirIds()
     {
-        var ids = AllOf(WorldGeneratorTests.NewWorld(9)).SelectMany(s => s.Objs).Select(o => o.Id).ToList();
-        Assert.Equal(ids, AllOf(WorldGeneratorTests.NewWorld(9)).SelectMany(s => s.Objs).Select(o => o.Id));
+        var ids = GetAllSites(WorldGeneratorTests.CreateGenerator(9)).SelectMany(s => s.Objs).Select(o => o.Id).ToList();
+        Assert.Equal(ids, GetAllSites(WorldGeneratorTests.CreateGenerator(9)).SelectMany(s => s.Objs).Select(o => o.Id));
         Assert.Equal(ids.Count, ids.Distinct().Count());
         Assert.Matches("^site[0-9]+_[0-9]+:0$", ids[0]);
     }
 
-    private static IEnumerable<FieldSites.Site> AllOf(WorldGenerator world)
+    private static IEnumerable<FieldSites.Site> GetAllSites(WorldGenerator world)
     {
         var sites = new List<FieldSites.Site>();
         world.Sites.SitesNear(501, 501, 1498, 1498, sites);

@@ -13,7 +13,7 @@ public sealed class WorldGeneratorTests
     public static TheoryData<int> Seeds => new(FiveSeeds);
 
     [Fact]
-    public void WorldsStayTheSameForever()
+    public void GeneratedCavesNeverChange()
     {
         (int Seed, ulong Ground, ulong Walls)[] worlds =
         [
@@ -24,18 +24,18 @@ public sealed class WorldGeneratorTests
         var problems = new Problems();
         foreach (var world in worlds)
         {
-            var (ground, walls) = SumsOf(world.Seed);
-            problems.AddUnless(ground == world.Ground, $"The open ground of cave {world.Seed} has changed (0x{ground:x16}). Saves name nests and chests after it: "
-                + "in each of them opened ones would return. Mend the generator, not the sum.");
-            problems.AddUnless(walls == world.Walls, $"Walls, ores or floors of cave {world.Seed} have changed (0x{walls:x16}). That renames nothing: where it's meant, write the new sum.");
+            var (ground, walls) = CalculateChecksums(world.Seed);
+            problems.AddUnless(ground == world.Ground, $"The open ground of cave {world.Seed} has changed (0x{ground:x16}). In saves, the ids of nests and "
+                + "chests depend on it, so opened ones would come back. Correct the generator, not this checksum.");
+            problems.AddUnless(walls == world.Walls, $"Walls, ores or floors of cave {world.Seed} have changed (0x{walls:x16}). No ids depend on these. If the change is intended, replace the checksum.");
         }
         problems.AssertNone();
     }
 
     [Theory, MemberData(nameof(Seeds))]
-    public void RegionsLieWhereTheyAreLookedFor(int seed)
+    public void RegionsLieWhereExpected(int seed)
     {
-        var world = NewWorld(seed);
+        var world = CreateGenerator(seed);
         (int X, int Y, RegionId Region)[] places =
         [
             (1000, 1000, RegionId.Camp), (1000, 1120, RegionId.Moss), (1000, 1180, RegionId.Hive),
@@ -61,13 +61,13 @@ public sealed class WorldGeneratorTests
     [InlineData(639, 664, Rock)] // a hell site's door, room and wall
     [InlineData(639, 666, None)]
     [InlineData(621, 656, Rock)]
-    public void FixedPlacesStandInEveryWorld(int x, int y, WallType type) =>
-        Assert.All(FiveSeeds, seed => Assert.Equal(type, NewWorld(seed).BaseCell(x, y).Type));
+    public void FixedPlacesExistInEveryCave(int x, int y, WallType type) =>
+        Assert.All(FiveSeeds, seed => Assert.Equal(type, CreateGenerator(seed).BaseCell(x, y).Type));
 
     [Theory, MemberData(nameof(Seeds))]
-    public void HandDrawnMapsStandCellForCell(int seed)
+    public void HandDrawnMapsAreCopiedCellByCell(int seed)
     {
-        var world = NewWorld(seed);
+        var world = CreateGenerator(seed);
         FieldShrineMaps.Map[] maps =
         [
             .. FieldShrineMaps.Shrines, .. FieldShrineMaps.Frosts, .. FieldShrineMaps.Altars, FieldShrineMaps.Plaza,
@@ -104,21 +104,21 @@ public sealed class WorldGeneratorTests
             }
     }
 
-    internal static WorldGenerator NewWorld(int seed) => new(seed, new(1000, 1000), 8);
+    internal static WorldGenerator CreateGenerator(int seed) => new(seed, new(1000, 1000), 8);
 
-    /// <summary>Of where one can stand, and of all that cells are made of.</summary>
-    private static (ulong Ground, ulong Walls) SumsOf(int seed)
+    /// <summary>Returns a checksum of the cells that can be walked on, and one of everything that cells consist of.</summary>
+    private static (ulong Ground, ulong Walls) CalculateChecksums(int seed)
     {
         var rows = new (ulong Ground, ulong Walls)[Last - First + 1];
         Parallel.For(0, 16, part =>
         {
-            var world = NewWorld(seed); // not shared: it remembers sites
-            for (var i = part; i < rows.Length; i += 16) rows[i] = RowSums(world, First + i);
+            var world = CreateGenerator(seed); // one for each thread, because it stores the sites that it has found
+            for (var i = part; i < rows.Length; i += 16) rows[i] = CalculateRowChecksums(world, First + i);
         });
         return rows.Aggregate((0UL, 0UL), static (sum, row) => (Mix(sum.Item1, row.Ground), Mix(sum.Item2, row.Walls)));
     }
 
-    private static (ulong Ground, ulong Walls) RowSums(WorldGenerator world, int y)
+    private static (ulong Ground, ulong Walls) CalculateRowChecksums(WorldGenerator world, int y)
     {
         const ulong begin = 0xcbf29ce484222325;
         var (ground, walls) = (begin, begin);

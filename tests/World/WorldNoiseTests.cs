@@ -12,10 +12,10 @@ public sealed class WorldNoiseTests
     [InlineData(-18446744073709555712.0, -4096)]
     [InlineData(double.NaN, 0)]
     [InlineData(double.NegativeInfinity, 0)]
-    public void NumbersWrapLikeAnInteger(double d, int expected) => Assert.Equal(expected, WorldNoise.ToInt32(d));
+    public void ToInt32WrapsLargeNumbers(double d, int expected) => Assert.Equal(expected, WorldNoise.ToInt32(d));
 
     [Fact]
-    public void NoiseMeetsTheHashOnItsLattice()
+    public void ValueEqualsHashAtWholeCoordinates()
     {
         var noise = new WorldNoise(int.MinValue);
         Assert.Equal(noise.Hash(-3, 1400, 41), noise.Value(-3, 1400, 41));

@@ -4,18 +4,21 @@ using Lampwarren.Game.Core;
 namespace Lampwarren.Game.World;
 
 /// <summary>
-/// Chooses the caves of new games. In one of six worlds, rock or the hardest ore lies right before the only way into a
-/// place that the player must reach.
+/// Chooses the seeds of new caves. About one seed in six is unusable, because rock or the hardest ore blocks the only way
+/// into a place that the player must reach.
 /// </summary>
 public static class CaveSeeds
 {
-    /// <summary>Who gets so many cells away from a place gets anywhere.</summary>
-    private const int Away = 60;
+    /// <summary>A place is reachable if some way from it leads this far. In cells.</summary>
+    private const int MinEscapeDistance = 60;
 
     private static readonly CellPos[] Sides = [new(1, 0), new(0, 1), new(-1, 0), new(0, -1)];
 
-    /// <summary>What the player must reach. The last two lairs lie behind gates that open from the plazas.</summary>
-    private static readonly CellPos[] Places =
+    /// <summary>
+    /// Places that the player must reach. The last two lairs are left out, because they lie behind gates that open from the
+    /// plazas.
+    /// </summary>
+    private static readonly CellPos[] RequiredPlaces =
     [
         .. from lair in FieldLairs.All
            where lair.Id is not ("sanctuary" or "twins")
@@ -38,31 +41,35 @@ public static class CaveSeeds
         }
     }
 
-    /// <summary>Whether ways that can be walked or dug lead from every place out into the cave.</summary>
+    /// <summary>Whether the player can walk or dig from every required place out into the cave.</summary>
     public static bool CanBePlayed(int seed)
     {
         var world = new WorldGenerator(seed, CellPos.FromPoint(WorldGenerator.CampCenter), 0);
-        return Array.TrueForAll(Places, place => LeadsAway(world, place));
+        return Array.TrueForAll(RequiredPlaces, place => CanGetFarFrom(world, place));
     }
 
-    private static bool LeadsAway(WorldGenerator world, CellPos from)
+    private static bool CanGetFarFrom(WorldGenerator world, CellPos start)
     {
-        var seen = new HashSet<CellPos> { from };
-        var next = new PriorityQueue<CellPos, int>();
-        next.Enqueue(from, 0);
-        while (next.TryDequeue(out var at, out var gone))
+        var seen = new HashSet<CellPos> { start };
+        // The queue returns the lowest priority first. Negative distances make that the cell farthest from the start.
+        var open = new PriorityQueue<CellPos, int>();
+        open.Enqueue(start, 0);
+        while (open.TryDequeue(out var cell, out var negativeDistance))
         {
-            if (gone <= -Away) return true;
+            if (negativeDistance <= -MinEscapeDistance) return true;
             foreach (var side in Sides)
             {
-                var to = at + side;
-                if (seen.Add(to) && IsPassable(world.BaseCell(to.X, to.Y)))
-                    next.Enqueue(to, -Math.Max(Math.Abs(to.X - from.X), Math.Abs(to.Y - from.Y)));
+                var next = cell + side;
+                if (seen.Add(next) && IsPassable(world.BaseCell(next.X, next.Y)))
+                    open.Enqueue(next, -Math.Max(Math.Abs(next.X - start.X), Math.Abs(next.Y - start.Y)));
             }
         }
         return false;
     }
 
-    /// <summary>Open ground, or a wall that the region's pick breaks; some ore needs a better one.</summary>
+    /// <summary>
+    /// Whether the cell is open ground or a wall that the region's own pick breaks. Ore doesn't count, because some of it needs
+    /// a better pick.
+    /// </summary>
     private static bool IsPassable(CellData cell) => cell.IsSolid ? cell.IsBreakable && !cell.IsOre : !cell.IsPool;
 }

@@ -4,14 +4,14 @@ namespace Lampwarren.Game.World;
 public readonly record struct CellData
 {
     public WallType Type { get; init; }
-    /// <summary>Damage the wall still takes before it breaks.</summary>
+    /// <summary>Hit points that are left.</summary>
     public int Hp { get; init; }
     public int MaxHp { get; init; }
-    /// <summary>Pick tier needed to damage the wall.</summary>
+    /// <summary>Tier of the weakest pick that damages the wall.</summary>
     public byte Need { get; init; }
-    /// <summary>Ore tier held by the wall, 0 = none.</summary>
+    /// <summary>Tier of the ore in the wall; 0 means no ore.</summary>
     public byte Ore { get; init; }
-    /// <summary>What lies here while the cell is open.</summary>
+    /// <summary>Kind of floor that is seen while the cell is open.</summary>
     public FloorKind FloorKind { get; init; }
 
     public bool IsSolid => Type != WallType.None;
@@ -28,7 +28,7 @@ public readonly record struct CellData
         return new CellData { Type = type, Hp = hp, MaxHp = hp, Need = (byte)need };
     }
 
-    /// <summary>A wall holding ore: as tough as the region's wall, mined with a pick one tier below the ore.</summary>
+    /// <summary>Creates a wall that holds ore. It is as tough as the region's wall and needs a pick one tier below the ore.</summary>
     public static CellData OreCell(int ore, WallType baseType, int regionNeed)
     {
         var hp = WallMaterials.Hp(baseType, regionNeed);

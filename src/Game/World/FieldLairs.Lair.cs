@@ -4,9 +4,9 @@ namespace Lampwarren.Game.World;
 
 public static partial class FieldLairs
 {
-    /// <summary>The place where a boss waits.</summary>
-    /// <param name="Id">The boss's id; for a lair in a hell site the site's id.</param>
-    /// <param name="Battle">The boss fought here.</param>
+    /// <summary>The place where a boss waits, at the cell (X, Y).</summary>
+    /// <param name="Id">Id of the boss, or of the hell site that the lair belongs to.</param>
+    /// <param name="Battle">Id of the boss that is fought here.</param>
     public sealed record Lair(string Id, string NameKey, string Battle, RegionId Region, int X, int Y)
     {
         public string Name => Loc.Get(NameKey);

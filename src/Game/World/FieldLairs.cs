@@ -1,26 +1,27 @@
 namespace Lampwarren.Game.World;
 
-/// <summary>The boss lairs: open arenas in a ring of rock with one gate on the lower side.</summary>
+/// <summary>The boss lairs: open arenas, each enclosed by a ring of rock with one gate on the lower side.</summary>
 public static partial class FieldLairs
 {
-    // The arena's extent around the lair's cell, and the thickness of its ring.
+    // Cells from the lair's cell to the edges of the arena, then the thickness of the ring of rock in cells.
     public const int Left = 6, Right = 6, Up = 8, Down = 7;
     public const int Ring = 2, RingDown = 4;
+    /// <summary>Cells from the middle of the gate to its edge.</summary>
     public const int GateHalf = 2;
 
     public static readonly Lair[] All =
     [
-        Row("mine",      RegionId.Camp,    932,  974),
-        Row("moss",      RegionId.Moss,    800,  1079),
-        Row("queen",     RegionId.Hive,    1000, 1179),
-        Row("crystal",   RegionId.Desert,  1087, 847),
-        Row("penguin",   RegionId.Ice,     630,  1379),
-        Row("sanctuary", RegionId.Crystal, 1350, 1289),
-        Row("twins",     RegionId.Hell,    1000, 599),
-        Row("slime",     RegionId.Camp,    988,  1069),
+        CreateLair("mine",      RegionId.Camp,    932,  974),
+        CreateLair("moss",      RegionId.Moss,    800,  1079),
+        CreateLair("queen",     RegionId.Hive,    1000, 1179),
+        CreateLair("crystal",   RegionId.Desert,  1087, 847),
+        CreateLair("penguin",   RegionId.Ice,     630,  1379),
+        CreateLair("sanctuary", RegionId.Crystal, 1350, 1289),
+        CreateLair("twins",     RegionId.Hell,    1000, 599),
+        CreateLair("slime",     RegionId.Camp,    988,  1069),
     ];
 
-    /// <summary>The lairs of the two bosses that live in hell sites; these have no arena of their own.</summary>
+    /// <summary>The lairs of the two bosses that live in hell sites. They have no arena of their own.</summary>
     public static readonly Lair[] Hell =
     [
         .. from site in FieldShrineMaps.HellSites
@@ -28,7 +29,7 @@ public static partial class FieldLairs
            select new Lair(site.Id, site.BossNameKey!, site.Battle!, RegionId.Hell, site.BossCell.X, site.BossCell.Y),
     ];
 
-    /// <summary>The arena lair with that id, or null.</summary>
+    /// <summary>Returns the arena lair with this id, or null.</summary>
     public static Lair? Get(string? id)
     {
         foreach (var lair in All)
@@ -40,6 +41,7 @@ public static partial class FieldLairs
 
     public static CellRect Arena(Lair lair) => new(lair.X - Left, lair.Y - Down, Left + 1 + Right, Down + 1 + Up);
 
+    /// <summary>Whether a cell is inside the lair's arena.</summary>
     public static bool In(Lair lair, int x, int y) =>
         x >= lair.X - Left && x <= lair.X + Right && y >= lair.Y - Down && y <= lair.Y + Up;
 
@@ -51,32 +53,33 @@ public static partial class FieldLairs
     }
 
     /// <summary>
-    /// Whether a cell lies on a lair's ring; <paramref name="rock"/> tells its rock from the open gate.
+    /// Whether a cell belongs to the ring around an arena. <paramref name="isRock"/> is false for the open cells of the gate.
     /// </summary>
-    public static bool RingCell(int x, int y, out bool rock)
+    public static bool RingCell(int x, int y, out bool isRock)
     {
-        rock = false;
+        isRock = false;
         foreach (var lair in All)
         {
             if (x < lair.X - Left - Ring || x > lair.X + Right + Ring) continue;
             if (y < lair.Y - Down - RingDown || y > lair.Y + Up + Ring || In(lair, x, y)) continue;
-            if (FieldShrineMaps.InFort(lair.X, lair.Y)) continue; // the fort walls this one
-            rock = y >= lair.Y - Down || Math.Abs(x - lair.X) > GateHalf;
+            if (FieldShrineMaps.IsInFort(lair.X, lair.Y)) continue; // the fort has walls of its own around this lair
+            isRock = y >= lair.Y - Down || Math.Abs(x - lair.X) > GateHalf;
             return true;
         }
         return false;
     }
 
-    public static bool RingRock(int x, int y) => RingCell(x, y, out var rock) && rock;
+    /// <summary>Whether a cell belongs to the rock of the ring around an arena.</summary>
+    public static bool RingRock(int x, int y) => RingCell(x, y, out var isRock) && isRock;
 
     /// <summary>
-    /// Whether a cell of rock belongs to the walls around a boss: the ring of an arena, the fort, or a place in hell. Gates and doors
-    /// that open later don't.
+    /// Whether rock at this cell belongs to the walls around a boss: the ring of an arena, the fort, or a place in hell. Gates and
+    /// doors don't count, because they open later.
     /// </summary>
     public static bool IsBossWall(int x, int y) =>
-        (RingRock(x, y) || FieldShrineMaps.InFort(x, y) || FieldShrineMaps.HellRock(x, y)) && !FieldShrineMaps.Opens(x, y);
+        (RingRock(x, y) || FieldShrineMaps.IsInFort(x, y) || FieldShrineMaps.HellRock(x, y)) && !FieldShrineMaps.Opens(x, y);
 
-    /// <summary>Whether a point is so close to a lair that nests, chests, hazards and monsters keep out.</summary>
+    /// <summary>Whether a point is near a lair. Nests, chests, hazards and monsters aren't placed there.</summary>
     public static bool NearLair(float x, float y)
     {
         foreach (var lair in All)
@@ -86,5 +89,5 @@ public static partial class FieldLairs
 
     public static bool NearLair(Vector2 p) => NearLair(p.X, p.Y);
 
-    private static Lair Row(string id, RegionId region, int x, int y) => new(id, "lair_" + id, id, region, x, y);
+    private static Lair CreateLair(string id, RegionId region, int x, int y) => new(id, "lair_" + id, id, region, x, y);
 }

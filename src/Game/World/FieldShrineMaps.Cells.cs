@@ -1,6 +1,6 @@
 namespace Lampwarren.Game.World;
 
-// What the places make of the world's cells. `wallOf` gives a region's ordinary wall at a cell.
+// Returns the cells of the hand-drawn places, false for cells outside. `getWall` returns a region's ordinary wall at a cell.
 public static partial class FieldShrineMaps
 {
     private static readonly CellData Rock = CellData.Wall(WallType.Rock, 0);
@@ -10,13 +10,13 @@ public static partial class FieldShrineMaps
     public static bool TryFortCell(int x, int y, out CellData cell)
     {
         cell = default;
-        if (!InFort(x, y)) return false;
-        if (x >= FortAx0 && x <= FortAx1 && y >= FortAy0 && y <= FortAy1) return false; // the lair opens its arena
-        if (IsGateCell(x, y) || !InAny(FortRooms, x, y)) cell = Rock;
+        if (!IsInFort(x, y)) return false;
+        if (x >= FortAx0 && x <= FortAx1 && y >= FortAy0 && y <= FortAy1) return false; // the lair defines its own arena
+        if (IsGateCell(x, y) || !IsInAnyRoom(FortRooms, x, y)) cell = Rock;
         return true;
     }
 
-    public static bool TryHellCell(int x, int y, Func<int, int, RegionId, CellData> wallOf, out CellData cell)
+    public static bool TryHellCell(int x, int y, Func<int, int, RegionId, CellData> getWall, out CellData cell)
     {
         cell = default;
         if (IsHellGateCell(x, y))
@@ -27,13 +27,14 @@ public static partial class FieldShrineMaps
         if (HellPlaza.Has(x, y)) return true;
         if (HellOf(x, y) is not { } site) return false;
 
-        int lx = x - site.X0, ly = y - site.Y0;
-        if (InDoor(site, lx, ly)) cell = Rock;
-        else if (!InRooms(site, lx, ly)) cell = site.RockWall ? Rock : wallOf(x, y, RegionId.Hell);
+        int localX = x - site.X0, localY = y - site.Y0;
+        if (InDoor(site, localX, localY)) cell = Rock;
+        else if (!InRooms(site, localX, localY)) cell = site.RockWall ? Rock : getWall(x, y, RegionId.Hell);
         return true;
     }
 
-    public static bool TryCell(int x, int y, Func<int, int, RegionId, CellData> wallOf, out CellData cell)
+    /// <summary>Returns the cells of shrines, altars and the crystal plaza.</summary>
+    public static bool TryCell(int x, int y, Func<int, int, RegionId, CellData> getWall, out CellData cell)
     {
         cell = default;
         var region = RegionId.Moss;
@@ -52,7 +53,7 @@ public static partial class FieldShrineMaps
 
         cell = map.At(x, y) switch
         {
-            '#' => wallOf(x, y, region),
+            '#' => getWall(x, y, region),
             '~' => Water,
             '=' => Ice,
             _ => default,
@@ -61,13 +62,13 @@ public static partial class FieldShrineMaps
     }
 
     /// <summary>
-    /// Whether a cell is rock because of the hell maps: the gate, a door, or the walls of a rock-walled site.
+    /// Whether a cell is rock because of the hell maps: the gate, a door, or the wall of a site that is built of rock.
     /// </summary>
     public static bool HellRock(int x, int y)
     {
         if (IsHellGateCell(x, y)) return true;
         if (HellOf(x, y) is not { } site) return false;
-        int lx = x - site.X0, ly = y - site.Y0;
-        return InDoor(site, lx, ly) || (site.RockWall && !InRooms(site, lx, ly));
+        int localX = x - site.X0, localY = y - site.Y0;
+        return InDoor(site, localX, localY) || (site.RockWall && !InRooms(site, localX, localY));
     }
 }

@@ -2,26 +2,27 @@ using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.World;
 
-// The fort around the sanctuary's lair, the gates, and the doors of the hell sites.
+// The fort around the sanctuary's lair, the gates of the fort and of hell, and the doors of the hell sites. In these names,
+// C is the centre, X0 and Y0 the lowest coordinates, X1 and Y1 the highest, W the width, and R a radius. All are in cells.
 public static partial class FieldShrineMaps
 {
     public const int FortCx = 1350;
     public const int FortX0 = 1328, FortX1 = 1364, FortY0 = 1260, FortY1 = 1305;
-    /// <summary>The arena inside the fort, both ends included.</summary>
+    /// <summary>The arena inside the fort, from its first cell to its last.</summary>
     public const int FortAx0 = 1344, FortAx1 = 1356, FortAy0 = 1282, FortAy1 = 1297;
 
     public const int GateX0 = 1332, GateW = 5, GateY = 1260;
     public const float GateCx = 1334.5f, GateCy = 1260;
-    /// <summary>How near the hero comes before the fort's gate opens.</summary>
+    /// <summary>Distance at which the gate opens for the hero, once all its conditions are met.</summary>
     public const float OpenR = 9;
 
     public const int HellGateX0 = 998, HellGateW = 5, HellGateY = 588;
     public const float HellGateCx = 1000.5f, HellGateCy = 588;
     public const float HellOpenR = 9;
-    /// <summary>Where the hell gate's cutscene looks.</summary>
+    /// <summary>Point that the camera shows when the hell gate opens.</summary>
     public static readonly Vector2 HellCutSpot = new(1000.5f, 583.8f);
 
-    /// <summary>In world cells.</summary>
+    /// <summary>The rooms inside the fort. Unlike those of hell sites, they are given in world cells.</summary>
     public static readonly RoomRect[] FortRooms =
     [
         new(1349, 1279, 2, 2), new(1344, 1271, 12, 7), new(1338, 1272, 5, 1), new(1330, 1268, 7, 8),
@@ -31,43 +32,47 @@ public static partial class FieldShrineMaps
     public static bool IsGateCell(int x, int y) => y == GateY && x >= GateX0 && x < GateX0 + GateW;
     public static bool IsHellGateCell(int x, int y) => y == HellGateY && x >= HellGateX0 && x < HellGateX0 + HellGateW;
 
-    /// <summary>Rock that a solved puzzle or a beaten boss opens, and what stands to both sides of a gate.</summary>
+    /// <summary>
+    /// Whether a cell belongs to a door of a hell site, or to the row of rock that contains a gate. Doors and gates open when a
+    /// puzzle is solved or a boss is beaten.
+    /// </summary>
     public static bool Opens(int x, int y) =>
         y == GateY && x >= Plaza.X0 && x < Plaza.X0 + Plaza.W
         || y == HellGateY && x >= HellPlaza.X0 && x < HellPlaza.X0 + HellPlaza.W
         || HellOf(x, y) is { } site && InDoor(site, x - site.X0, y - site.Y0);
 
-    public static bool InFort(int x, int y) => x >= FortX0 && x <= FortX1 && y >= FortY0 && y <= FortY1;
+    public static bool IsInFort(int x, int y) => x >= FortX0 && x <= FortX1 && y >= FortY0 && y <= FortY1;
     public static bool FortAt(float x, float y) => x >= FortX0 && x < FortX1 + 1 && y >= FortY0 && y < FortY1 + 1;
 
+    /// <summary>Creates a room from its first and its last cell.</summary>
     public static RoomRect Room(int x0, int y0, int x1, int y1) => new(x0, y0, x1 - x0, y1 - y0);
 
     public static bool InRoom(RoomRect r, int x, int y) => x >= r.X && x <= r.X + r.W && y >= r.Y && y <= r.Y + r.H;
 
-    /// <summary>Whether a cell, counted from the site's corner, lies in a room.</summary>
-    public static bool InRooms(HellSite site, int lx, int ly) => InAny(site.Rooms, lx, ly);
+    /// <summary>Whether a cell lies in a room of the site. The cell is relative to the site's lower left corner.</summary>
+    public static bool InRooms(HellSite site, int localX, int localY) => IsInAnyRoom(site.Rooms, localX, localY);
 
-    /// <summary>Whether a cell, counted from the site's corner, lies in a door.</summary>
-    public static bool InDoor(HellSite site, int lx, int ly)
+    /// <summary>Whether a cell lies in a door of the site. The cell is relative to the site's lower left corner.</summary>
+    public static bool InDoor(HellSite site, int localX, int localY)
     {
         foreach (var door in site.Doors)
-            if (InRoom(door.R, lx, ly)) return true;
+            if (InRoom(door.R, localX, localY)) return true;
         return false;
     }
 
-    /// <summary>Fills the list with the world cells of a site's doors of one group.</summary>
+    /// <summary>Fills the list with the world cells of all doors of a group.</summary>
     public static void DoorCells(HellSite site, int group, List<CellPos> into)
     {
         into.Clear();
-        foreach (var (g, r) in site.Doors)
+        foreach (var (doorGroup, r) in site.Doors)
         {
-            if (g != group) continue;
+            if (doorGroup != group) continue;
             for (var y = r.Y; y <= r.Y + r.H; y++)
                 for (var x = r.X; x <= r.X + r.W; x++) into.Add(new(site.X0 + x, site.Y0 + y));
         }
     }
 
-    private static bool InAny(RoomRect[] rooms, int x, int y)
+    private static bool IsInAnyRoom(RoomRect[] rooms, int x, int y)
     {
         foreach (var room in rooms)
             if (InRoom(room, x, y)) return true;

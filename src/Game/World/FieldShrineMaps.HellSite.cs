@@ -5,26 +5,29 @@ namespace Lampwarren.Game.World;
 
 public static partial class FieldShrineMaps
 {
-    /// <summary>A walled place in hell; its rooms, doors and points count from its lower-left corner.</summary>
+    /// <summary>A walled place in hell. Its rooms, doors and points are relative to its lower left corner.</summary>
     public sealed record HellSite(string Id, string Kind, int X0, int Y0, int W, int H)
     {
         public string NameKey { get; } = "shrine_site_" + Id;
-        /// <summary>The walls are rock instead of the region's walls.</summary>
+        /// <summary>True when the site has walls of rock instead of the region's walls.</summary>
         public bool RockWall { get; init; }
         public required RoomRect[] Rooms { get; init; }
         public Door[] Doors { get; init; } = [];
+        /// <summary>Where the site's spirit waits.</summary>
         public Vector2 Spirit { get; init; }
 
-        /// <summary>The boss's cell; (−1, −1) without a boss.</summary>
+        /// <summary>Cell of the boss, (−1, −1) if the site has none.</summary>
         public CellPos Boss { get; init; } = new(-1, -1);
+        /// <summary>Id of the boss that is fought here.</summary>
         public string? Battle { get; init; }
         public string? BossNameKey { get; init; }
-        /// <summary>The door group that opens when the boss flees.</summary>
+        /// <summary>Group of the doors that open when the boss flees.</summary>
         public int BossDoor { get; init; }
 
         public string Name => Loc.Get(NameKey);
         public string BossName => Loc.Get(BossNameKey);
 
+        /// <summary>World position of the spirit, with <see cref="Ay"/>.</summary>
         public float Ax => X0 + Spirit.X;
         public float Ay => Y0 + Spirit.Y;
         public bool HasBoss => Boss.X >= 0;
@@ -33,5 +36,7 @@ public static partial class FieldShrineMaps
         public bool Has(int x, int y) => x >= X0 && x < X0 + W && y >= Y0 && y < Y0 + H;
     }
 
+    /// <summary>A door of a hell site. All doors of a group open together.</summary>
+    /// <param name="R">The door's cells, relative to the site's corner.</param>
     public sealed record Door(int Group, RoomRect R);
 }

@@ -1,19 +1,20 @@
 namespace Lampwarren.Game.World;
 
-// What stands in the hand-drawn places. Points count from the lower-left corner of the map they belong to; of two
-// layouts the first is for maps of kind "A".
+// The parts of the puzzles. Their positions are relative to the lower left corner of the map. Where there are two layouts, the
+// first is for maps of kind "A" and the second for kind "B".
 public static partial class FieldShrineMaps
 {
-    /// <param name="Facing">The direction it looks in at first, 0..3.</param>
+    /// <param name="Facing">Direction in which the statue looks at first, 0 to 3.</param>
     public readonly record struct StatueSpot(float X, float Y, int Facing);
 
-    /// <summary>The lane of a rolling snowball: from X0 to X1 at the height Y.</summary>
-    public readonly record struct RollLane(float X0, float X1, float Y);
+    /// <summary>The lane on which a snowball rolls, from X0 to X1 at the height Y.</summary>
+    public readonly record struct SnowballLane(float X0, float X1, float Y);
 
-    /// <summary>How near the hero must stand to wake a shrine.</summary>
+    /// <summary>Distance from which the hero wakes a shrine, in cells.</summary>
     public const float WakeR = 1.7f;
+    /// <summary>Number of hits that a bush takes.</summary>
     public const int BushHits = 3;
-    /// <summary>Seconds before a statue turns again.</summary>
+    /// <summary>Seconds until a statue can be turned again.</summary>
     public const float RotCd = 0.35f;
 
     public static readonly Vector2[][] ShrineBushes =
@@ -34,7 +35,7 @@ public static partial class FieldShrineMaps
         [new(3, 11.4f, 1), new(11, 11.4f, 3), new(7, 8.7f, 2), new(7, 14.7f, 0)],
     ];
 
-    public static readonly RollLane[][] FrostRolls =
+    public static readonly SnowballLane[][] FrostRolls =
     [
         [],
         [new(1.2f, 12.8f, 7.6f)],
@@ -42,10 +43,11 @@ public static partial class FieldShrineMaps
 
     public static readonly Vector2 AltarAt = new(7.5f, 9.4f);
 
+    /// <summary>Pedestals around an altar.</summary>
     public static readonly Vector2[] AltarPeds =
         [new(7.5f, 9.6f), new(3.9f, 11.1f), new(11.1f, 11.1f), new(4.6f, 6.7f), new(10.4f, 6.7f)];
 
-    /// <summary>Torches of the crystal plaza.</summary>
+    /// <summary>Torches of the crystal plaza, relative to its corner.</summary>
     public static readonly Vector2[] Torches = [new(4.6f, 8), new(10.4f, 8), new(3.2f, 5), new(11.8f, 5)];
     public static readonly Vector2[] HellTorches = [new(4.8f, 7.2f), new(12.2f, 7.2f), new(8.5f, 2.5f)];
     public static int HellTorchCount => HellTorches.Length;

@@ -1,7 +1,7 @@
 namespace Lampwarren.Game.World;
 
 /// <summary>
-/// The places drawn by hand: forest and frost shrines, crystal altars, the crystal plaza with its fort, the hell plaza
+/// The places that were drawn by hand: forest and frost shrines, crystal altars, the crystal plaza with its fort, the hell plaza
 /// and the hell sites.
 /// </summary>
 public static partial class FieldShrineMaps
@@ -67,6 +67,7 @@ public static partial class FieldShrineMaps
         },
     ];
 
+    /// <summary>Returns the hell site that contains a cell, or null.</summary>
     public static HellSite? HellOf(int x, int y)
     {
         foreach (var site in HellSites)
@@ -74,6 +75,7 @@ public static partial class FieldShrineMaps
         return null;
     }
 
+    /// <summary>Returns the hell site with this id, or null.</summary>
     public static HellSite? HellGet(string? id)
     {
         foreach (var site in HellSites)
@@ -81,7 +83,7 @@ public static partial class FieldShrineMaps
         return null;
     }
 
-    /// <summary>The first map that holds the cell, or null.</summary>
+    /// <summary>Returns the first map that contains the cell, or null.</summary>
     public static Map? Find(Map[] maps, int x, int y)
     {
         foreach (var map in maps)
@@ -95,11 +97,11 @@ public static partial class FieldShrineMaps
 
     public static bool InHell(int x, int y) => HellOf(x, y) != null || HellPlaza.Has(x, y);
 
-    /// <summary>Whether a point lies in any hand-drawn place but the fort.</summary>
+    /// <summary>Whether a point lies in a hand-drawn place other than the fort.</summary>
     public static bool InShrine(float x, float y)
     {
-        int cx = (int)MathF.Floor(x), cy = (int)MathF.Floor(y);
-        return ShrineOf(cx, cy) != null || FrostOf(cx, cy) != null || AltarOf(cx, cy) != null
-            || Plaza.Has(cx, cy) || InHell(cx, cy);
+        int cellX = (int)MathF.Floor(x), cellY = (int)MathF.Floor(y);
+        return ShrineOf(cellX, cellY) != null || FrostOf(cellX, cellY) != null || AltarOf(cellX, cellY) != null
+            || Plaza.Has(cellX, cellY) || InHell(cellX, cellY);
     }
 }

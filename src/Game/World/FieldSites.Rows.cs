@@ -1,64 +1,66 @@
 namespace Lampwarren.Game.World;
 
-// The sites' cells: X rock, W planks, D door, "," house floor, "." open ground, a space for what isn't part of it, and
-// the objects named at Obj. Columns count from the left, rows from the top.
+// The cells of the sites as characters: X rock, W planks, D door, "," house floor, "." open ground. A space isn't part of the
+// site. The letters of objects are explained at Obj. Columns count from the left, rows from the top.
 public sealed partial class FieldSites
 {
-    private string[] HouseRows(int gx, int gy)
+    private string[] CreateHouseRows(int slotX, int slotY)
     {
-        var guarded = noise.Hash(gx, gy, 511) >= 0.4;
+        var hasMonster = noise.Hash(slotX, slotY, 511) >= 0.4;
         string[] rows =
         [
             "WWWWWWW",
             "W,J,,CW",
             "W,,,,,W",
-            guarded ? "W,o,J,W" : "W,J,,,W",
+            hasMonster ? "W,o,J,W" : "W,J,,,W",
             "W,,,,,W",
             "WWWDWWW",
             "  ...  ",
             " ..... ",
         ];
-        return noise.Hash(gx, gy, 512) < 0.5 ? [.. rows.Select(row => new string([.. row.Reverse()]))] : rows;
+        return noise.Hash(slotX, slotY, 512) < 0.5 ? [.. rows.Select(row => new string([.. row.Reverse()]))] : rows;
     }
 
-    private string[] DenseRows(int gx, int gy)
+    private string[] CreateDenseRows(int slotX, int slotY)
     {
-        const int w = 15, h = 13, midColumn = 7, midRow = 6;
-        var rows = Blank(w, h);
+        const int width = 15, height = 13, midColumn = 7, midRow = 6;
+        var rows = CreateBlankRows(width, height);
+        // Cells where an object may lie.
         var spots = new List<(int Row, int Column)>();
-        for (var i = 0; i < h; i++)
-            for (var j = 0; j < w; j++)
+        for (var row = 0; row < height; row++)
+            for (var column = 0; column < width; column++)
             {
-                double u = (i - midRow) / 6.2, v = (j - midColumn) / 7.2;
-                var ragged = (noise.Hash(j + gx * 31, i + gy * 17, 513) - 0.5) * 0.25;
-                if (u * u + v * v + ragged > 1) continue;
-                rows[i][j] = '.';
-                var inside = i is > 0 and < h - 1 && j is > 0 and < w - 1;
-                var far = Vector2.Distance(new(j, i), new(midColumn, midRow)) > 2.2f;
-                if (inside && far) spots.Add((i, j));
+                // The cave is an oval with a ragged edge.
+                double y = (row - midRow) / 6.2, x = (column - midColumn) / 7.2;
+                var ragged = (noise.Hash(column + slotX * 31, row + slotY * 17, 513) - 0.5) * 0.25;
+                if (y * y + x * x + ragged > 1) continue;
+                rows[row][column] = '.';
+                var isInside = row is > 0 and < height - 1 && column is > 0 and < width - 1;
+                var isFarFromMiddle = Vector2.Distance(new(column, row), new(midColumn, midRow)) > 2.2f;
+                if (isInside && isFarFromMiddle) spots.Add((row, column));
             }
 
-        var monsters = (int)(noise.Hash(gx, gy, 514) * 5) + 6;
-        for (var k = 0; k < monsters; k++) Take(k, 'o');
-        Take(20, 'n');
-        if (noise.Hash(gx, gy, 515) < 0.5) Take(21, 'n');
+        var monsterCount = (int)(noise.Hash(slotX, slotY, 514) * 5) + 6;
+        for (var k = 0; k < monsterCount; k++) PlaceObject(k, 'o');
+        PlaceObject(20, 'n');
+        if (noise.Hash(slotX, slotY, 515) < 0.5) PlaceObject(21, 'n');
         rows[midRow][midColumn] = 'c';
-        return Joined(rows);
+        return JoinRows(rows);
 
-        void Take(int k, char ch)
+        void PlaceObject(int choice, char ch)
         {
             if (spots.Count == 0) return;
-            var index = (int)(noise.Hash(gx, gy, 520 + k) * spots.Count);
+            var index = (int)(noise.Hash(slotX, slotY, 520 + choice) * spots.Count);
             var (row, column) = spots[index];
             rows[row][column] = ch;
             spots.RemoveAt(index);
         }
     }
 
-    // Rooms from column X0, row Y0 to column X1, row Y1, both ends included.
-    private readonly record struct Carve(int X0, int Y0, int X1, int Y1);
+    /// <summary>A rectangle of open cells in a den, from its first cell to its last.</summary>
+    private readonly record struct RoomCells(int FirstColumn, int FirstRow, int LastColumn, int LastRow);
 
-    private static readonly Carve[] SmallDenRooms =
+    private static readonly RoomCells[] SmallDenRooms =
     [
         new(0, 6, 3, 7), new(4, 4, 8, 8), new(9, 6, 11, 6), new(12, 2, 18, 8), new(19, 5, 21, 5), new(22, 2, 29, 9),
     ];
@@ -70,7 +72,7 @@ public sealed partial class FieldSites
         (26, 6, 'E'), (28, 8, 'B'),
     ];
 
-    private static readonly Carve[] BigDenRooms =
+    private static readonly RoomCells[] BigDenRooms =
     [
         new(0, 8, 3, 9), new(4, 6, 9, 11), new(10, 8, 12, 8), new(13, 4, 20, 12), new(16, 13, 16, 13),
         new(13, 14, 20, 15), new(21, 8, 23, 8), new(24, 5, 31, 11), new(32, 8, 34, 8), new(35, 3, 44, 13),
@@ -85,21 +87,21 @@ public sealed partial class FieldSites
         (37, 4, 'o'), (37, 12, 'o'), (40, 8, 'E'), (43, 12, 'B'),
     ];
 
-    private static string[] DenRows(Rect r)
+    private static string[] CreateDenRows(Rect rect)
     {
-        var rows = Blank(r.W, r.H);
-        for (var row = 1; row <= r.H - 2; row++)
-            for (var column = 2; column <= r.W - 2; column++) rows[row][column] = 'X';
+        var rows = CreateBlankRows(rect.W, rect.H);
+        for (var row = 1; row <= rect.H - 2; row++)
+            for (var column = 2; column <= rect.W - 2; column++) rows[row][column] = 'X';
 
-        foreach (var room in r.Big ? BigDenRooms : SmallDenRooms)
-            for (var row = room.Y0; row <= room.Y1; row++)
-                for (var column = room.X0; column <= room.X1; column++) rows[row][column] = '.';
+        foreach (var room in rect.Big ? BigDenRooms : SmallDenRooms)
+            for (var row = room.FirstRow; row <= room.LastRow; row++)
+                for (var column = room.FirstColumn; column <= room.LastColumn; column++) rows[row][column] = '.';
 
-        foreach (var (column, row, ch) in r.Big ? BigDenObjects : SmallDenObjects) rows[row][column] = ch;
-        return Joined(rows);
+        foreach (var (column, row, ch) in rect.Big ? BigDenObjects : SmallDenObjects) rows[row][column] = ch;
+        return JoinRows(rows);
     }
 
-    private static char[][] Blank(int w, int h)
+    private static char[][] CreateBlankRows(int w, int h)
     {
         var rows = new char[h][];
         for (var i = 0; i < h; i++)
@@ -110,5 +112,5 @@ public sealed partial class FieldSites
         return rows;
     }
 
-    private static string[] Joined(char[][] rows) => Array.ConvertAll(rows, row => new string(row));
+    private static string[] JoinRows(char[][] rows) => Array.ConvertAll(rows, row => new string(row));
 }

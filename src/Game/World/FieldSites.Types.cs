@@ -4,18 +4,21 @@ public sealed partial class FieldSites
 {
     public enum Kind
     {
+        /// <summary>A wooden house with barrels and a chest.</summary>
         House = 0,
+        /// <summary>A round cave crowded with monsters.</summary>
         Dense = 1,
+        /// <summary>A row of rooms in rock, with elite monsters and a chest at the end.</summary>
         Den = 2,
     }
 
-    /// <summary>What a slot would like to hold, before anything else has a say.</summary>
+    /// <summary>The site that a slot would hold if nothing else were in the way.</summary>
     public readonly record struct Rect(Kind Type, bool Big, int X0, int Y0, int W, int H)
     {
         public CellRect Cells => new(X0, Y0, W, H);
     }
 
-    /// <summary>Something that stands in a site; its id is the same each time the site is built.</summary>
+    /// <summary>An object in a site. Its id is the same each time the site is built, because saves refer to it.</summary>
     /// <param name="Ch">o monster, E elite monster, n nest, J barrel, C house chest, c chest, B den chest.</param>
     public sealed record Obj(char Ch, int X, int Y, string Id);
 
@@ -23,14 +26,14 @@ public sealed partial class FieldSites
     {
         private const string ObjectChars = "oEnJCcB";
 
-        internal Site(Rect rect, int gx, int gy, RegionId region, string[] rows)
+        internal Site(Rect rect, int slotX, int slotY, RegionId region, string[] rows)
         {
             (Type, Big, X0, Y0, W, H) = rect;
-            Gx = gx;
-            Gy = gy;
+            Gx = slotX;
+            Gy = slotY;
             Region = region;
             Rows = rows;
-            Key = $"{gx}_{gy}";
+            Key = $"{slotX}_{slotY}";
             for (var row = 0; row < H; row++)
                 for (var column = 0; column < W; column++)
                     if (ObjectChars.Contains(rows[row][column]))
@@ -43,19 +46,22 @@ public sealed partial class FieldSites
         public int Y0 { get; }
         public int W { get; }
         public int H { get; }
+        /// <summary>Column of the site's slot; <see cref="Gy"/> is the row.</summary>
         public int Gx { get; }
         public int Gy { get; }
         public string Key { get; }
-        /// <summary>The region of its centre.</summary>
+        /// <summary>Region at the centre of the site.</summary>
         public RegionId Region { get; }
-        /// <summary>Top row first; a space isn't part of the site.</summary>
+        /// <summary>Characters of the cells, top row first. A space isn't part of the site.</summary>
         public string[] Rows { get; }
         public List<Obj> Objs { get; } = [];
+        /// <summary>True when the floor is made of boards.</summary>
         public bool Wood => Type == Kind.House;
 
+        /// <summary>Returns the character at a world cell, which must be inside the site's rectangle.</summary>
         public char At(int x, int y) => Rows[H - 1 - (y - Y0)][x - X0];
 
-        /// <summary>Its whole rectangle.</summary>
+        /// <summary>Whether the cell is inside the site's rectangle. Not all of these cells are part of the site.</summary>
         public bool Covers(int x, int y) => x >= X0 && x < X0 + W && y >= Y0 && y < Y0 + H;
 
         public bool Has(int x, int y) => Covers(x, y) && At(x, y) != ' ';

@@ -3,40 +3,42 @@ using Lampwarren.Game.Core;
 namespace Lampwarren.Game.World;
 
 /// <summary>
-/// The small places that are generated: houses, dense caves and dens. The world is a grid of slots with at most one
-/// site each.
+/// Generates the small places of the cave: houses, dense caves and dens. The world is a grid of slots, and each slot holds at
+/// most one site.
 /// </summary>
 public sealed partial class FieldSites(WorldNoise noise, CellPos camp)
 {
+    /// <summary>Width and height of a slot, in cells.</summary>
     public const int Grid = 48;
 
-    // A site keeps clear of the world's edge, so only these slots can hold one.
-    private const int FirstSlot = 10, LastSlot = 31, Slots = LastSlot - FirstSlot + 1;
+    // Sites keep away from the edge of the world, so only these slots can hold one.
+    private const int FirstSlot = 10, LastSlot = 31, SlotsPerSide = LastSlot - FirstSlot + 1;
 
-    private readonly Site?[] cache = new Site?[Slots * Slots];
-    private readonly bool[] known = new bool[Slots * Slots];
+    // The sites found so far. A slot without a site contains null, so a second array tells which slots are done.
+    private readonly Site?[] sites = new Site?[SlotsPerSide * SlotsPerSide];
+    private readonly bool[] isSlotDone = new bool[SlotsPerSide * SlotsPerSide];
 
-    /// <summary>The site of a slot, or null.</summary>
-    public Site? SiteAt(int gx, int gy)
+    /// <summary>Returns the site in a slot, or null.</summary>
+    public Site? SiteAt(int slotX, int slotY)
     {
-        if (gx < FirstSlot || gx > LastSlot || gy < FirstSlot || gy > LastSlot) return null;
-        var i = gx - FirstSlot + (gy - FirstSlot) * Slots;
-        if (!known[i])
+        if (slotX < FirstSlot || slotX > LastSlot || slotY < FirstSlot || slotY > LastSlot) return null;
+        var i = slotX - FirstSlot + (slotY - FirstSlot) * SlotsPerSide;
+        if (!isSlotDone[i])
         {
-            cache[i] = Build(gx, gy);
-            known[i] = true;
+            sites[i] = BuildSite(slotX, slotY);
+            isSlotDone[i] = true;
         }
-        return cache[i];
+        return sites[i];
     }
 
-    /// <summary>The site that a cell belongs to, or null. Where two overlap, a den wins.</summary>
+    /// <summary>Returns the site that a cell belongs to, or null. If two sites overlap there, a den is preferred.</summary>
     public Site? SiteOf(int x, int y)
     {
         Site? owner = null;
-        int gx = SlotOf(x), gy = SlotOf(y);
+        int slotX = GetSlot(x), slotY = GetSlot(y);
         for (var dy = -1; dy <= 1; dy++)
             for (var dx = -1; dx <= 1; dx++)
-                if (SiteAt(gx + dx, gy + dy) is { } site && (owner == null || site.Type == Kind.Den) && site.Has(x, y))
+                if (SiteAt(slotX + dx, slotY + dy) is { } site && (owner == null || site.Type == Kind.Den) && site.Has(x, y))
                     owner = site;
         return owner;
     }
@@ -58,26 +60,26 @@ public sealed partial class FieldSites(WorldNoise noise, CellPos camp)
         return true;
     }
 
-    /// <summary>Fills the list with the sites in the slots of a cell box and one slot around it.</summary>
+    /// <summary>Fills the list with the sites of all slots that these cells touch, and of the slots around them.</summary>
     public void SitesNear(int x0, int y0, int x1, int y1, List<Site> into)
     {
         into.Clear();
-        for (var gy = SlotOf(y0) - 1; gy <= SlotOf(y1) + 1; gy++)
-            for (var gx = SlotOf(x0) - 1; gx <= SlotOf(x1) + 1; gx++)
-                if (SiteAt(gx, gy) is { } site) into.Add(site);
+        for (var slotY = GetSlot(y0) - 1; slotY <= GetSlot(y1) + 1; slotY++)
+            for (var slotX = GetSlot(x0) - 1; slotX <= GetSlot(x1) + 1; slotX++)
+                if (SiteAt(slotX, slotY) is { } site) into.Add(site);
     }
 
-    private static int SlotOf(int cell) => (int)Math.Floor(cell / (double)Grid);
+    private static int GetSlot(int cell) => (int)Math.Floor(cell / (double)Grid);
 
-    private Site? Build(int gx, int gy)
+    private Site? BuildSite(int slotX, int slotY)
     {
-        if (SiteRect(gx, gy) is not { } rect || !Accept(rect, gx, gy, out var region)) return null;
+        if (ChooseRect(slotX, slotY) is not { } rect || !IsAcceptable(rect, slotX, slotY, out var region)) return null;
         var rows = rect.Type switch
         {
-            Kind.House => HouseRows(gx, gy),
-            Kind.Dense => DenseRows(gx, gy),
-            _ => DenRows(rect),
+            Kind.House => CreateHouseRows(slotX, slotY),
+            Kind.Dense => CreateDenseRows(slotX, slotY),
+            _ => CreateDenRows(rect),
         };
-        return new Site(rect, gx, gy, region, rows);
+        return new Site(rect, slotX, slotY, region, rows);
     }
 }

@@ -1,6 +1,6 @@
 namespace Lampwarren.Game.World;
 
-/// <summary>What lies under an open cell.</summary>
+/// <summary>What the floor of an open cell is made of.</summary>
 public enum FloorKind : byte
 {
     Ground = 0,

@@ -1,6 +1,6 @@
 namespace Lampwarren.Game.World;
 
-// Top row first. # the region's wall, . open ground, ~ water, = ice; a space isn't part of the map.
+// The hand-drawn maps, top row first: # the region's wall, . open ground, ~ water, = ice. A space isn't part of the map.
 internal static class ShrineMapRows
 {
     public static readonly string[] HellPlazaRows =

@@ -5,10 +5,10 @@ namespace Lampwarren.Game.World;
 /// <summary>Toughness and colours of the wall materials.</summary>
 public static class WallMaterials
 {
-    private readonly record struct Row(int Hits, Color Top, Color Front, Color Rim);
+    private readonly record struct Material(int Hits, Color Top, Color Front, Color Rim);
 
-    // Indexed by WallType. No hits = unbreakable.
-    private static readonly Row[] Rows =
+    // Indexed by WallType. Hits determines the hit points; 0 makes a wall unbreakable.
+    private static readonly Material[] Materials =
     [
         /* None   */ new(0, Color.Parse("#9b9aa9"), Color.Parse("#6c6679"), Color.Parse("#c4c5ce")),
         /* Dirt   */ new(3, Color.Parse("#b28a65"), Color.Parse("#805b46"), Color.Parse("#d8ad7c")),
@@ -23,29 +23,32 @@ public static class WallMaterials
         /* Plank  */ new(2, Color.Parse("#b8743c"), Color.Parse("#74401e"), Color.Parse("#e8b47a")),
     ];
 
-    private static readonly int[] HpByExponent = BuildHp();
+    private static readonly int[] HpByExponent = CreateHpTable();
 
-    /// <summary>Hit points of an intact wall in a region that needs a pick of tier <paramref name="need"/>.</summary>
-    public static int Hp(WallType t, int need)
+    /// <summary>
+    /// Returns the hit points of an intact wall. Each tier of the pick that the region needs makes its walls half as tough again,
+    /// except stone.
+    /// </summary>
+    public static int Hp(WallType type, int need)
     {
-        if (t == WallType.None) return 0;
-        var hits = Of(t).Hits;
+        if (type == WallType.None) return 0;
+        var hits = GetMaterial(type).Hits;
         if (hits == 0) return int.MaxValue;
-        return HpByExponent[t == WallType.Stone ? hits - 1 : hits + need - 1];
+        return HpByExponent[type == WallType.Stone ? hits - 1 : hits + need - 1];
     }
 
-    public static Color Top(WallType t) => Of(t).Top;
-    public static Color Front(WallType t) => Of(t).Front;
-    public static Color Rim(WallType t) => Of(t).Rim;
+    public static Color Top(WallType type) => GetMaterial(type).Top;
+    public static Color Front(WallType type) => GetMaterial(type).Front;
+    public static Color Rim(WallType type) => GetMaterial(type).Rim;
 
-    private static Row Of(WallType t) => Rows[(int)t < Rows.Length ? (int)t : 0];
+    private static Material GetMaterial(WallType type) => Materials[(int)type < Materials.Length ? (int)type : 0];
 
-    private static int[] BuildHp()
+    private static int[] CreateHpTable()
     {
-        // 48 steps: the next one no longer fits an int.
+        // The 49th value wouldn't fit into an int.
         var hp = new int[48];
         var power = 1.0;
-        for (var e = 0; e < hp.Length; e++, power *= 1.5) hp[e] = (int)Math.Floor(10 * power + 0.5);
+        for (var exponent = 0; exponent < hp.Length; exponent++, power *= 1.5) hp[exponent] = (int)Math.Floor(10 * power + 0.5);
         return hp;
     }
 }

@@ -1,40 +1,40 @@
 namespace Lampwarren.Game.World;
 
-// What lies on the floor of the caves.
+// Chooses the floors of caves: plain ground, lava, water, ice or jelly.
 public sealed partial class WorldGenerator
 {
-    private FloorKind FloorKindAt(int x, int y, RegionId region, double cave)
+    private FloorKind ChooseFloorKind(int x, int y, RegionId region, double caveNoise)
     {
         if (region == RegionId.Hell)
-            return cave > 0.76 && Noise.Value(x * 0.25, y * 0.25, 71) > 0.62 ? FloorKind.Lava : FloorKind.Ground;
+            return caveNoise > 0.76 && Noise.Value(x * 0.25, y * 0.25, 71) > 0.62 ? FloorKind.Lava : FloorKind.Ground;
 
-        if (SplatSpot(x, y, region)) return IceSpot(x, y, region) ? FloorKind.Ice : FloorKind.Jelly;
+        if (IsIceOrJelly(x, y, region)) return IsIce(x, y, region) ? FloorKind.Ice : FloorKind.Jelly;
 
-        var water = cave > 0.76 && DistanceToCamp(x, y) > 30 && Noise.Value(x * 0.25, y * 0.25, 74) > 0.74
-            && !SplatNear(x, y);
-        return water ? FloorKind.Water : FloorKind.Ground;
+        var isWater = caveNoise > 0.76 && DistanceToCamp(x, y) > 30 && Noise.Value(x * 0.25, y * 0.25, 74) > 0.74
+            && !HasIceOrJellyNearby(x, y);
+        return isWater ? FloorKind.Water : FloorKind.Ground;
     }
 
-    private bool IceSpot(int x, int y, RegionId region) =>
+    private bool IsIce(int x, int y, RegionId region) =>
         region == RegionId.Ice && Noise.Value(x / 4.5, y / 4.5, 72) > 0.55;
 
-    // Ice, the jelly pools, or the splashes that thin out around them.
-    private bool SplatSpot(int x, int y, RegionId region)
+    // Jelly lies in the pools near the camp and in splashes around them, which get rarer with the distance.
+    private bool IsIceOrJelly(int x, int y, RegionId region)
     {
-        if (IceSpot(x, y, region)) return true;
+        if (IsIce(x, y, region)) return true;
         double dx = x - JellyAt.X, dy = y - JellyAt.Y;
-        var j = Math.Sqrt(dx * dx + dy * dy);
-        if (j < 36 && Noise.Value(x / 3.2, y / 3.2, 73) > j * 0.2 / 36 + 0.58) return true;
-        if (j >= 100 || DistanceToCamp(x, y) <= 14) return false;
-        return Noise.Value(x / 1.6, y / 1.6, 75) > (j - 36) * 0.12 * 0.015625 + 0.74;
+        var distance = Math.Sqrt(dx * dx + dy * dy);
+        if (distance < 36 && Noise.Value(x / 3.2, y / 3.2, 73) > distance * 0.2 / 36 + 0.58) return true; // a pool
+        if (distance >= 100 || DistanceToCamp(x, y) <= 14) return false;
+        return Noise.Value(x / 1.6, y / 1.6, 75) > (distance - 36) * 0.12 * 0.015625 + 0.74; // a splash
     }
 
-    // Water keeps two cells away from ice and jelly.
-    private bool SplatNear(int x, int y)
+    // Water stays at least two cells away from ice and jelly.
+    private bool HasIceOrJellyNearby(int x, int y)
     {
         for (var ny = y - 2; ny <= y + 2; ny++)
             for (var nx = x - 2; nx <= x + 2; nx++)
-                if ((nx != x || ny != y) && InWorld(nx, ny) && SplatSpot(nx, ny, RegionAt(nx, ny))) return true;
+                if ((nx != x || ny != y) && InWorld(nx, ny) && IsIceOrJelly(nx, ny, RegionAt(nx, ny))) return true;
         return false;
     }
 }

@@ -3,21 +3,22 @@ using Lampwarren.Game.Core;
 namespace Lampwarren.Game.World;
 
 /// <summary>
-/// The cave world before anybody touched it: a function of the seed and the cell. Saves hold only what was broken, so
-/// the order of the layers and every threshold decide what a saved cell means.
+/// Generates the cave as it is before anybody changes it. Each cell depends only on the seed and its position. Saves contain
+/// only the broken cells, so changing a threshold or the order of the layers changes the caves of existing saves.
 /// </summary>
 public sealed partial class WorldGenerator
 {
     public const int WorldSize = 1000;
-    /// <summary>The world's rim; its cells run from one inside to one inside.</summary>
+    /// <summary>Edges of the world. The outermost cells are always rock; see <see cref="InWorld(int, int)"/>.</summary>
     public const int WorldMin = 500, WorldMax = 1500;
     public const WallType CampWallA = WallType.Dirt, CampWallB = WallType.Stone;
     public const double CampWallScatter = 0.37;
+    /// <summary>No caves are generated within this many cells of the camp.</summary>
     public const int CaveFreeRadius = 9;
 
     private static readonly CellData Rock = CellData.Wall(WallType.Rock, 0);
 
-    private readonly Func<int, int, RegionId, CellData> wallOf;
+    private readonly Func<int, int, RegionId, CellData> getRegionWall;
 
     public WorldGenerator(int seed, CellPos campCorner, int campSize)
     {
@@ -25,27 +26,27 @@ public sealed partial class WorldGenerator
         Camp = campCorner;
         CampSize = campSize;
         Sites = new(Noise, campCorner);
-        wallOf = RegionWall;
+        getRegionWall = CreateRegionWall;
     }
 
-    /// <summary>The camp's marker on maps.</summary>
+    /// <summary>Cell of the camp's marker on maps.</summary>
     public static CellPos CampCell => new(1000, 999);
     public static Vector2 CampCenter => new(1000, 1000);
-    /// <summary>The jelly pools near the camp.</summary>
+    /// <summary>Centre of the jelly pools near the camp.</summary>
     public static CellPos JellyAt => new(988, 1069);
 
     public WorldNoise Noise { get; }
     public FieldSites Sites { get; }
     public CellPos Camp { get; }
-    /// <summary>Side of the open square of the camp.</summary>
+    /// <summary>Width and height of the open square in the camp, in cells.</summary>
     public int CampSize { get; private set; }
 
     public void SetCampSize(int size) => CampSize = size;
 
     public static bool InWorld(int x, int y) => x > WorldMin && x < WorldMax - 1 && y > WorldMin && y < WorldMax - 1;
 
-    /// <summary>False too for what is no number.</summary>
-    public static bool InWorld(Vector2 p) => p.X >= WorldMin + 1 && p.X < WorldMax - 1 && p.Y >= WorldMin + 1 && p.Y < WorldMax - 1;
+    /// <summary>Also returns false when a coordinate is NaN.</summary>
+    public static bool InWorld(Vector2 position) => position.X >= WorldMin + 1 && position.X < WorldMax - 1 && position.Y >= WorldMin + 1 && position.Y < WorldMax - 1;
 
     public float DistanceToCamp(int x, int y)
     {
@@ -61,19 +62,19 @@ public sealed partial class WorldGenerator
 
     public RegionId RegionAt(int x, int y) => WorldRegions.At(Noise, x, y);
 
-    /// <summary>The cell as it was generated.</summary>
+    /// <summary>Returns the cell as it is generated. The first of these layers that contains the cell decides.</summary>
     public CellData BaseCell(int x, int y)
     {
         if (!InWorld(x, y)) return Rock;
         if (TryCampCell(x, y, out var cell)) return cell;
         if (FieldShrineMaps.TryFortCell(x, y, out cell)) return cell;
-        if (FieldShrineMaps.TryHellCell(x, y, wallOf, out cell)) return cell;
+        if (FieldShrineMaps.TryHellCell(x, y, getRegionWall, out cell)) return cell;
         if (FieldLairs.InArena(x, y)) return CellData.Floor;
         if (FieldLairs.RingCell(x, y, out var rock)) return rock ? Rock : CellData.Floor;
-        if (FieldShrineMaps.TryCell(x, y, wallOf, out cell)) return cell;
+        if (FieldShrineMaps.TryCell(x, y, getRegionWall, out cell)) return cell;
         if (Sites.TryCell(x, y, out cell)) return cell;
         if (TryCaveCell(x, y, out cell)) return cell;
-        return SolidCell(x, y);
+        return CreateWallCell(x, y);
     }
 
     private bool TryCampCell(int x, int y, out CellData cell)
@@ -82,7 +83,7 @@ public sealed partial class WorldGenerator
         if (InCampArea(x, y)) return true;
         int dx = x - Camp.X, dy = y - Camp.Y, low = -CampSize / 2 - 1, high = CampSize / 2;
         if (dx < low || dx > high || dy < low || dy > high) return false;
-        cell = CellData.Wall(CampWallMaterial(x, y), 0);
+        cell = CellData.Wall(ChooseCampWallMaterial(x, y), 0);
         return true;
     }
 
@@ -90,40 +91,41 @@ public sealed partial class WorldGenerator
     {
         cell = default;
         if (DistanceToCamp(x, y) <= CaveFreeRadius) return false;
-        var cave = Noise.Fbm(x / 9.0, y / 9.0, 1);
-        var open = cave > 0.7 || Math.Abs(Noise.Fbm(x * 0.0625, y * 0.0625, 2) - 0.5) < 0.012; // or a thin tunnel
-        if (!open) return false;
-        cell = new() { FloorKind = FloorKindAt(x, y, RegionAt(x, y), cave) };
+        var caveNoise = Noise.Fbm(x / 9.0, y / 9.0, 1);
+        // Either a cave or a thin tunnel.
+        var isOpen = caveNoise > 0.7 || Math.Abs(Noise.Fbm(x * 0.0625, y * 0.0625, 2) - 0.5) < 0.012;
+        if (!isOpen) return false;
+        cell = new() { FloorKind = ChooseFloorKind(x, y, RegionAt(x, y), caveNoise) };
         return true;
     }
 
-    private CellData SolidCell(int x, int y)
+    private CellData CreateWallCell(int x, int y)
     {
         var region = WorldRegions.Get(RegionAt(x, y));
         if (region.Id != RegionId.Camp && Noise.Value(x / 5.0, y / 5.0, 4) > 0.87) return Rock;
-        var material = WallMaterial(x, y, region);
+        var material = ChooseWallMaterial(x, y, region);
         if (material == WallType.Rock) return Rock;
         var ore = WorldRegions.OreAt(Noise, x, y, region);
         return ore != 0 ? CellData.OreCell(ore, material, region.Need) : CellData.Wall(material, region.Need);
     }
 
-    // The ordinary wall of a region at a cell, wherever the cell lies.
-    private CellData RegionWall(int x, int y, RegionId id)
+    // Creates the ordinary wall of a region. The cell itself may lie in another region.
+    private CellData CreateRegionWall(int x, int y, RegionId id)
     {
         var region = WorldRegions.Get(id);
-        var material = WallMaterial(x, y, region);
+        var material = ChooseWallMaterial(x, y, region);
         return material == WallType.Rock ? Rock : CellData.Wall(material, region.Need);
     }
 
-    private WallType WallMaterial(int x, int y, RegionDef region)
+    private WallType ChooseWallMaterial(int x, int y, RegionDef region)
     {
-        if (region.Id == RegionId.Camp) return CampWallMaterial(x, y);
+        if (region.Id == RegionId.Camp) return ChooseCampWallMaterial(x, y);
         return Noise.Value(x / 6.0, y / 6.0, 3) < region.Mix ? region.WallB : region.WallA;
     }
 
-    private WallType CampWallMaterial(int x, int y)
+    private WallType ChooseCampWallMaterial(int x, int y)
     {
-        var s = Noise.Value(x / 2.2, y / 2.2, 3) * 0.6 + Noise.Hash(x, y, 7) * 0.4;
-        return s < CampWallScatter ? CampWallB : CampWallA;
+        var scatter = Noise.Value(x / 2.2, y / 2.2, 3) * 0.6 + Noise.Hash(x, y, 7) * 0.4;
+        return scatter < CampWallScatter ? CampWallB : CampWallA;
     }
 }

@@ -2,15 +2,15 @@ using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.World;
 
-// Bodies on the ground, against walls and pools.
+// Collisions of bodies on the ground with walls and pools.
 public sealed partial class WorldGrid
 {
-    /// <summary>Whether a round or oval body touches what nobody can walk on. Loads no chunk.</summary>
-    /// <param name="p">Its middle.</param>
-    /// <param name="radius">Across and up the screen.</param>
-    public bool Touches(Vector2 p, Vector2 radius)
+    /// <summary>Whether a round or oval body overlaps a cell that can't be walked on. Loads no chunk.</summary>
+    /// <param name="center">Centre of the body.</param>
+    /// <param name="radius">Horizontal and vertical radius of the body.</param>
+    public bool Touches(Vector2 center, Vector2 radius)
     {
-        var (low, high) = (CellPos.FromPoint(p - radius), CellPos.FromPoint(p + radius));
+        var (low, high) = (CellPos.FromPoint(center - radius), CellPos.FromPoint(center + radius));
         for (var y = low.Y; y <= high.Y; y++)
         {
             for (var x = low.X; x <= high.X; x++)
@@ -18,12 +18,12 @@ public sealed partial class WorldGrid
                 var cell = Peek(x, y);
                 if (!cell.IsSolid && !cell.IsPool) continue;
                 var corner = new Vector2(x, y);
-                var nearest = Vector2.Clamp(p, corner, corner + Vector2.One);
-                if (((p - nearest) / radius).LengthSquared() < 1) return true;
+                var nearest = Vector2.Clamp(center, corner, corner + Vector2.One);
+                if (((center - nearest) / radius).LengthSquared() < 1) return true;
             }
         }
         return false;
     }
 
-    public bool Touches(Vector2 p, float radius) => Touches(p, new Vector2(radius));
+    public bool Touches(Vector2 center, float radius) => Touches(center, new Vector2(radius));
 }

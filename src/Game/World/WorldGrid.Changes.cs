@@ -2,11 +2,12 @@ using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.World;
 
+// Changes of cells, and the unloading of distant chunks.
 public sealed partial class WorldGrid
 {
-    private readonly List<(int Cx, int Cy)> far = [];
+    private readonly List<(int Cx, int Cy)> farChunks = [];
 
-    /// <summary>Replaces a cell until its chunk unloads; doesn't count as breaking.</summary>
+    /// <summary>Replaces a cell until its chunk is unloaded. It doesn't count as broken, even if it is open now.</summary>
     public void Set(int x, int y, CellData cell)
     {
         if (!WorldGenerator.InWorld(x, y)) return;
@@ -14,7 +15,7 @@ public sealed partial class WorldGrid
         CellChanged?.Invoke(x, y);
     }
 
-    /// <summary>Hurts a wall; true when it broke.</summary>
+    /// <summary>Damages a wall. Returns true if it broke.</summary>
     public bool Damage(int x, int y, int amount)
     {
         var cell = Get(x, y);
@@ -22,7 +23,7 @@ public sealed partial class WorldGrid
         var remaining = cell.Hp - amount;
         if (remaining < 1)
         {
-            Open(x, y);
+            OpenCell(x, y);
             return true;
         }
         GetChunk(x >> Shift, y >> Shift)[Local(x, y)] = cell with { Hp = remaining };
@@ -30,46 +31,48 @@ public sealed partial class WorldGrid
         return false;
     }
 
-    /// <summary>Opens a wall of any material, rock too.</summary>
-    public bool Clear(int x, int y, out CellData was)
+    /// <summary>Opens a wall of any material, even rock. Returns false if there is no wall.</summary>
+    public bool Clear(int x, int y, out CellData before)
     {
-        was = Get(x, y);
-        if (!was.IsSolid || !WorldGenerator.InWorld(x, y)) return false;
-        Open(x, y);
+        before = Get(x, y);
+        if (!before.IsSolid || !WorldGenerator.InWorld(x, y)) return false;
+        OpenCell(x, y);
         return true;
     }
 
-    /// <summary>Closes a cell again and forgets that it was broken.</summary>
+    /// <summary>Replaces a cell and forgets that it was broken.</summary>
     public void Restore(int x, int y, CellData cell)
     {
         if (!WorldGenerator.InWorld(x, y)) return;
-        broken.Remove(CellKey(x, y));
+        brokenKeys.Remove(CellKey(x, y));
         Set(x, y, cell);
     }
 
-    /// <summary>Drops the chunks beyond a square around a cell. Only what was broken is remembered of them.</summary>
+    /// <summary>
+    /// Unloads the chunks outside a square around a cell. Their broken cells stay open; all other changes to them are lost.
+    /// </summary>
     public void UnloadFar(CellPos center, int keepRadiusChunks)
     {
-        var (ccx, ccy) = ChunkOf(center.X, center.Y);
-        far.Clear();
-        for (var cy = ChunkMin; cy <= ChunkMax; cy++)
-            for (var cx = ChunkMin; cx <= ChunkMax; cx++)
-                if (IsChunkLoaded(cx, cy) && Math.Max(Math.Abs(cx - ccx), Math.Abs(cy - ccy)) > keepRadiusChunks)
-                    far.Add((cx, cy));
+        var (centerX, centerY) = ChunkOf(center.X, center.Y);
+        farChunks.Clear();
+        for (var chunkY = ChunkMin; chunkY <= ChunkMax; chunkY++)
+            for (var chunkX = ChunkMin; chunkX <= ChunkMax; chunkX++)
+                if (IsChunkLoaded(chunkX, chunkY) && Math.Max(Math.Abs(chunkX - centerX), Math.Abs(chunkY - centerY)) > keepRadiusChunks)
+                    farChunks.Add((chunkX, chunkY));
 
-        foreach (var (cx, cy) in far)
+        foreach (var (chunkX, chunkY) in farChunks)
         {
-            if (chunks[Slot(cx, cy)] is not { } chunk) continue;
-            chunks[Slot(cx, cy)] = null;
-            spare.Push(chunk);
+            if (chunks[Slot(chunkX, chunkY)] is not { } chunk) continue;
+            chunks[Slot(chunkX, chunkY)] = null;
+            spareChunks.Push(chunk);
             LoadedChunkCount--;
-            ChunkUnloaded?.Invoke(cx, cy);
+            ChunkUnloaded?.Invoke(chunkX, chunkY);
         }
     }
 
-    private void Open(int x, int y)
+    private void OpenCell(int x, int y)
     {
-        if (!IsFightingFloor(x, y)) broken.Add(CellKey(x, y));
+        if (!IsArenaFloor(x, y)) brokenKeys.Add(CellKey(x, y));
         Set(x, y, CellData.Floor);
     }
 }

@@ -4,13 +4,16 @@ using Lampwarren.Game.Core;
 namespace Lampwarren.Game.World;
 
 /// <summary>
-/// The world's cells while the game runs: generated in chunks when first asked for, with everything that was broken
-/// kept open.
+/// The cells of the cave while the game runs. They are generated in chunks when they are first needed. Cells that were broken
+/// stay open.
 /// </summary>
 public sealed partial class WorldGrid
 {
+    /// <summary>Cells along each side of a chunk. Shift and Mask split a cell's coordinate into its chunk and its place there.</summary>
     public const int ChunkSize = 32, Shift = 5, Mask = 31;
+    /// <summary>Factors of <see cref="CellKey"/> and <see cref="ChunkKey"/>. Saves contain these keys.</summary>
     public const int KeyCells = 4096, KeyChunks = 128;
+    /// <summary>The first and the last chunk in each direction.</summary>
     public const int ChunkMin = 15, ChunkMax = 46;
 
     internal const int ChunksPerSide = ChunkMax - ChunkMin + 1;
@@ -18,20 +21,20 @@ public sealed partial class WorldGrid
     private static readonly CellData Rock = CellData.Wall(WallType.Rock, 0);
 
     private readonly CellData[]?[] chunks = new CellData[]?[ChunksPerSide * ChunksPerSide];
-    private readonly Stack<CellData[]> spare = new();
-    private readonly HashSet<int> broken = [];
+    private readonly Stack<CellData[]> spareChunks = new();
+    private readonly HashSet<int> brokenKeys = [];
 
-    /// <param name="brokenCells">The keys of the cells that were opened in earlier sessions.</param>
+    /// <param name="brokenCells">Keys of the cells that were broken in earlier sessions.</param>
     public WorldGrid(WorldGenerator generator, IEnumerable<int>? brokenCells)
     {
         Generator = generator;
         foreach (var key in brokenCells ?? [])
-            if (!ClosesAgain(key % KeyCells, key / KeyCells) && !IsFightingFloor(key % KeyCells, key / KeyCells)) broken.Add(key);
+            if (!IsGateOrBossWall(key % KeyCells, key / KeyCells) && !IsArenaFloor(key % KeyCells, key / KeyCells)) brokenKeys.Add(key);
     }
 
-    /// <summary>A cell became another one.</summary>
+    /// <summary>Raised with the coordinates of a cell that was replaced.</summary>
     public event Action<int, int>? CellChanged;
-    /// <summary>A wall lost hit points but stands.</summary>
+    /// <summary>Raised when a wall lost hit points but didn't break.</summary>
     public event Action<int, int>? CellDamaged;
     /// <summary>Raised with the chunk's coordinates, not a cell's.</summary>
     public event Action<int, int>? ChunkLoaded;
@@ -39,19 +42,19 @@ public sealed partial class WorldGrid
 
     public WorldGenerator Generator { get; }
     public int LoadedChunkCount { get; private set; }
-    public IReadOnlyCollection<int> BrokenCells => broken;
+    public IReadOnlyCollection<int> BrokenCells => brokenKeys;
 
     public static int CellKey(int x, int y) => x + y * KeyCells;
-    public static int ChunkKey(int cx, int cy) => cx + cy * KeyChunks;
+    public static int ChunkKey(int chunkX, int chunkY) => chunkX + chunkY * KeyChunks;
     public static (int Cx, int Cy) ChunkOfKey(int key) => (key % KeyChunks, key / KeyChunks);
     public static (int Cx, int Cy) ChunkOf(int x, int y) => (x >> Shift, y >> Shift);
-    /// <summary>A cell's place in its chunk.</summary>
+    /// <summary>Returns the index of a cell in its chunk.</summary>
     public static int Local(int x, int y) => (y & Mask) * ChunkSize + (x & Mask);
 
-    public static bool ChunkInWorld(int cx, int cy) =>
-        cx >= ChunkMin && cx <= ChunkMax && cy >= ChunkMin && cy <= ChunkMax;
+    public static bool ChunkInWorld(int chunkX, int chunkY) =>
+        chunkX >= ChunkMin && chunkX <= ChunkMax && chunkY >= ChunkMin && chunkY <= ChunkMax;
 
-    /// <summary>The cell; its chunk is generated if need be.</summary>
+    /// <summary>Returns a cell. Generates its chunk first if necessary.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public CellData Get(int x, int y) =>
         WorldGenerator.InWorld(x, y) ? GetChunk(x >> Shift, y >> Shift)[Local(x, y)] : Rock;
@@ -60,21 +63,21 @@ public sealed partial class WorldGrid
 
     public bool IsSolid(int x, int y) => Get(x, y).IsSolid;
 
-    /// <summary>Whether nobody can walk here: a wall, or open water or lava.</summary>
+    /// <summary>Whether the cell can't be walked on, because it is a wall, water or lava.</summary>
     public bool Blocks(int x, int y)
     {
         var cell = Get(x, y);
         return cell.IsSolid || cell.IsPool;
     }
 
-    public bool IsChunkLoaded(int cx, int cy) => ChunkInWorld(cx, cy) && chunks[Slot(cx, cy)] != null;
+    public bool IsChunkLoaded(int chunkX, int chunkY) => ChunkInWorld(chunkX, chunkY) && chunks[Slot(chunkX, chunkY)] != null;
 
-    public void EnsureChunk(int cx, int cy)
+    public void EnsureChunk(int chunkX, int chunkY)
     {
-        if (ChunkInWorld(cx, cy)) GetChunk(cx, cy);
+        if (ChunkInWorld(chunkX, chunkY)) GetChunk(chunkX, chunkY);
     }
 
-    /// <summary>The cell if its chunk is loaded; never generates one.</summary>
+    /// <summary>Returns the cell if its chunk is loaded. Never generates a chunk.</summary>
     public bool TryPeek(int x, int y, out CellData cell)
     {
         cell = Rock;
@@ -83,60 +86,60 @@ public sealed partial class WorldGrid
         return true;
     }
 
-    /// <summary>The cell, worked out by itself when its chunk isn't loaded.</summary>
+    /// <summary>Returns the cell without loading its chunk. If the chunk isn't loaded, only this cell is generated.</summary>
     public CellData Peek(int x, int y)
     {
         if (TryPeek(x, y, out var cell) || !WorldGenerator.InWorld(x, y)) return cell;
-        return Untouched(x, y);
+        return CreateCell(x, y);
     }
 
-    /// <summary>Whether the player opened it.</summary>
-    public bool IsBroken(int x, int y) => broken.Contains(CellKey(x, y));
+    /// <summary>Whether the cell was a wall that has been broken.</summary>
+    public bool IsBroken(int x, int y) => brokenKeys.Contains(CellKey(x, y));
 
-    /// <summary>Which neighbours are walls: 1 above, 2 right, 4 below, 8 left.</summary>
+    /// <summary>Returns the sum of the neighbours that are walls: 1 above, 2 right, 4 below, 8 left.</summary>
     public int SolidMask(int x, int y) =>
         (IsSolid(x, y + 1) ? 1 : 0) | (IsSolid(x + 1, y) ? 2 : 0)
         | (IsSolid(x, y - 1) ? 4 : 0) | (IsSolid(x - 1, y) ? 8 : 0);
 
-    /// <summary>Whether no wall stands between two points, tested every <paramref name="step"/> cells.</summary>
-    /// <param name="onFoot">A pool is in the way, too.</param>
+    /// <summary>Whether no wall lies between two points. Tests one point every <paramref name="step"/> cells.</summary>
+    /// <param name="onFoot">True when pools are obstacles too.</param>
     public bool LineClear(Vector2 a, Vector2 b, float step, bool onFoot = false)
     {
-        var n = (int)MathF.Ceiling(Vector2.Distance(a, b) / step);
-        for (var i = 1; i < n; i++)
+        var stepCount = (int)MathF.Ceiling(Vector2.Distance(a, b) / step);
+        for (var i = 1; i < stepCount; i++)
         {
-            var cell = CellPos.FromPoint(a + (b - a) * ((float)i / n));
+            var cell = CellPos.FromPoint(a + (b - a) * ((float)i / stepCount));
             if (onFoot ? Blocks(cell.X, cell.Y) : IsSolid(cell.X, cell.Y)) return false;
         }
         return true;
     }
 
-    /// <summary>A chunk's place in an array of all chunks of the world.</summary>
-    internal static int Slot(int cx, int cy) => cx - ChunkMin + (cy - ChunkMin) * ChunksPerSide;
+    /// <summary>Returns the index of a chunk in an array of all chunks.</summary>
+    internal static int Slot(int chunkX, int chunkY) => chunkX - ChunkMin + (chunkY - ChunkMin) * ChunksPerSide;
 
-    private CellData[] GetChunk(int cx, int cy) => chunks[Slot(cx, cy)] ?? Load(cx, cy);
+    private CellData[] GetChunk(int chunkX, int chunkY) => chunks[Slot(chunkX, chunkY)] ?? GenerateChunk(chunkX, chunkY);
 
-    // Compiled for good at once, or that would happen on the way to new land.
+    // Optimised fully at the first call. Otherwise the runtime would compile it again while the hero walks into new chunks.
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private CellData[] Load(int cx, int cy)
+    private CellData[] GenerateChunk(int chunkX, int chunkY)
     {
-        if (!spare.TryPop(out var chunk)) chunk = new CellData[ChunkSize * ChunkSize];
+        if (!spareChunks.TryPop(out var chunk)) chunk = new CellData[ChunkSize * ChunkSize];
         var i = 0;
         for (var ly = 0; ly < ChunkSize; ly++)
-            for (var lx = 0; lx < ChunkSize; lx++) chunk[i++] = Untouched(cx * ChunkSize + lx, cy * ChunkSize + ly);
-        chunks[Slot(cx, cy)] = chunk;
+            for (var lx = 0; lx < ChunkSize; lx++) chunk[i++] = CreateCell(chunkX * ChunkSize + lx, chunkY * ChunkSize + ly);
+        chunks[Slot(chunkX, chunkY)] = chunk;
         LoadedChunkCount++;
-        ChunkLoaded?.Invoke(cx, cy);
+        ChunkLoaded?.Invoke(chunkX, chunkY);
         return chunk;
     }
 
-    private CellData Untouched(int x, int y) =>
-        broken.Contains(CellKey(x, y)) ? CellData.Floor : Generator.BaseCell(x, y);
+    private CellData CreateCell(int x, int y) =>
+        brokenKeys.Contains(CellKey(x, y)) ? CellData.Floor : Generator.BaseCell(x, y);
 
-    // Gates and doors are opened by what the player achieved, not by what was broken: they start whole.
-    private static bool ClosesAgain(int x, int y) =>
+    // Such rock is opened by progress in the game, not by breaking it, so it is always closed when a game is loaded.
+    private static bool IsGateOrBossWall(int x, int y) =>
         FieldLairs.RingRock(x, y) || FieldShrineMaps.HellRock(x, y) || FieldShrineMaps.IsGateCell(x, y);
 
-    // Where a boss raised a wall in a fight, the cave itself is open: such a wall is never remembered.
-    private bool IsFightingFloor(int x, int y) => FieldLairs.InArena(x, y) && !Generator.BaseCell(x, y).IsSolid;
+    // Bosses raise walls in their arenas. Breaking these isn't remembered, because the cave itself is open there.
+    private bool IsArenaFloor(int x, int y) => FieldLairs.InArena(x, y) && !Generator.BaseCell(x, y).IsSolid;
 }

@@ -1,60 +1,60 @@
 namespace Lampwarren.Game.World;
 
 /// <summary>
-/// The randomness of everything that is generated: a hash of the seed, a cell and a channel, one channel for each
-/// kind of decision. Saves name broken cells by their place only, so every result must stay the same bit for bit:
-/// the order of the operations below is part of the file format.
+/// The random numbers of everything that is generated. Each depends on the seed, a cell and a channel; each kind of decision has
+/// its own channel. Saves identify broken cells only by their position, so a seed must always generate exactly the same cave.
+/// Don't even change the order of the operations below, because that would change how results are rounded.
 /// </summary>
 public sealed class WorldNoise(int seed)
 {
-    private const double StepX = 374761393.0, StepY = 668265263.0, StepK = 1442695041.0;
-    private const double Two32 = 4294967296.0, Two63 = 9223372036854775808.0;
+    private const double FactorX = 374761393.0, FactorY = 668265263.0, FactorChannel = 1442695041.0;
+    private const double TwoToThe32 = 4294967296.0, TwoToThe63 = 9223372036854775808.0;
 
     public int Seed { get; } = seed;
 
-    /// <summary>A number in [0, 1) for a cell.</summary>
-    public double Hash(int x, int y, int k) => Mix(x * StepX + y * StepY + Channel(k));
+    /// <summary>Returns a number in [0, 1) for a cell.</summary>
+    public double Hash(int x, int y, int channel) => MixBits(x * FactorX + y * FactorY + GetChannelTerm(channel));
 
-    /// <summary>Smooth noise between the lattice points, in [0, 1].</summary>
-    public double Value(double x, double y, int k)
+    /// <summary>Returns smooth noise in [0, 1]. At whole coordinates it equals <see cref="Hash"/>.</summary>
+    public double Value(double x, double y, int channel)
     {
         double x0 = Math.Floor(x), y0 = Math.Floor(y);
         int ix = (int)x0, iy = (int)y0;
         double fx = x - x0, fy = y - y0;
         double sx = fx * fx * (3 - (fx + fx)), sy = fy * fy * (3 - (fy + fy));
 
-        // The four corners' Hash, sharing their products.
-        double left = ix * StepX, right = (ix + 1) * StepX;
-        double low = iy * StepY, high = (iy + 1) * StepY, t = Channel(k);
-        double a = Mix(left + low + t), b = Mix(right + low + t);
-        double c = Mix(left + high + t), d = Mix(right + high + t);
+        // These are the Hash values of the four corners, but products that they share are calculated only once.
+        double left = ix * FactorX, right = (ix + 1) * FactorX;
+        double low = iy * FactorY, high = (iy + 1) * FactorY, t = GetChannelTerm(channel);
+        double a = MixBits(left + low + t), b = MixBits(right + low + t);
+        double c = MixBits(left + high + t), d = MixBits(right + high + t);
         return (1 - sy) * (a + sx * (b - a)) + sy * (c + sx * (d - c));
     }
 
-    /// <summary>Two octaves of <see cref="Value"/>; the finer one uses channel k + 7.</summary>
-    public double Fbm(double x, double y, int k) => Value(x, y, k) * 0.65 + Value(x * 2.1, y * 2.1, k + 7) * 0.35;
+    /// <summary>Returns two octaves of <see cref="Value"/> added up. The finer one uses the channel + 7.</summary>
+    public double Fbm(double x, double y, int channel) => Value(x, y, channel) * 0.65 + Value(x * 2.1, y * 2.1, channel + 7) * 0.35;
 
-    /// <summary>Like <see cref="Hash"/>, but the same in every world.</summary>
-    public static float JsHash(int x, int y, int k) => (float)Mix(x * StepX + y * StepY + k * StepK);
+    /// <summary>Like <see cref="Hash"/>, but independent of the seed.</summary>
+    public static float JsHash(int x, int y, int channel) => (float)MixBits(x * FactorX + y * FactorY + channel * FactorChannel);
 
-    /// <summary>The whole part of a number modulo 2³², as a signed integer; 0 for infinities and NaN.</summary>
-    public static int ToInt32(double d)
+    /// <summary>Returns the whole part of a number modulo 2³² as a signed integer, or 0 for infinities and NaN.</summary>
+    public static int ToInt32(double value)
     {
-        if (Math.Abs(d) < Two63) return unchecked((int)(long)d);
-        if (!double.IsFinite(d)) return 0;
-        return unchecked((int)(uint)(d + Math.Floor(d / Two32) * -Two32));
+        if (Math.Abs(value) < TwoToThe63) return unchecked((int)(long)value);
+        if (!double.IsFinite(value)) return 0;
+        return unchecked((int)(uint)(value + Math.Floor(value / TwoToThe32) * -TwoToThe32));
     }
 
-    // With large seeds the product is rounded, and that rounding belongs to the world.
-    private double Channel(int k) => ((double)k + Seed) * StepK;
+    // With large seeds this product is rounded. Caves depend on that rounding, so keep the calculation as it is.
+    private double GetChannelTerm(int channel) => ((double)channel + Seed) * FactorChannel;
 
-    // ToInt32 and a finishing mix. No cell, channel and seed reach 2⁶³, so the plain conversion will do.
-    private static double Mix(double d)
+    // Doesn't need ToInt32, because no cell, channel and seed add up to 2⁶³. Up to there a plain conversion has the same result.
+    private static double MixBits(double value)
     {
-        var h = unchecked((uint)double.ConvertToIntegerNative<long>(d));
+        var h = unchecked((uint)double.ConvertToIntegerNative<long>(value));
         h ^= h >> 13;
         h *= 1274126177;
         h ^= h >> 16;
-        return h / Two32;
+        return h / TwoToThe32;
     }
 }

@@ -1,67 +1,70 @@
 namespace Lampwarren.Game.World;
 
+// Calculates where the regions lie and which walls hold ore. All distances are in cells.
 public static partial class WorldRegions
 {
-    private const int Cx = 1000, Cy = 1000;
+    private const int CenterX = 1000, CenterY = 1000;
     private const int HiveX = 1000, HiveY = 1180;
-    private const double InnerRing = 100, OuterRing = 250;
+    private const double CampRadius = 100, MiddleRadius = 250;
 
-    public static RegionId At(WorldNoise n, int x, int y) => At(n, x, y, out _);
+    public static RegionId At(WorldNoise noise, int x, int y) => At(noise, x, y, out _);
 
     /// <summary>
-    /// The region of a cell: squares around the camp whose borders a slow noise bends by up to 14 cells.
-    /// <paramref name="m"/> is the bent distance from the centre.
+    /// Returns the region of a cell. The regions are nested squares around the camp, but noise bends their borders by up to 14
+    /// cells. <paramref name="bentDistance"/> is the distance from the centre after this bending.
     /// </summary>
-    public static RegionId At(WorldNoise n, int x, int y, out double m)
+    public static RegionId At(WorldNoise noise, int x, int y, out double bentDistance)
     {
         double fx = x / 40.0, fy = y / 40.0;
-        double f1 = n.Fbm(fx, fy, 11), f2 = n.Fbm(fx, fy, 12);
-        double wx = f1 + f1 - 1, wy = f2 + f2 - 1;
-        double dx = x - Cx, dy = y - Cy;
-        double px = wx * 14 + dx, py = wy * 14 + dy;
-        m = Math.Max(Math.Abs(px), Math.Abs(py));
+        double noiseX = noise.Fbm(fx, fy, 11), noiseY = noise.Fbm(fx, fy, 12);
+        double bendX = noiseX + noiseX - 1, bendY = noiseY + noiseY - 1;
+        double dx = x - CenterX, dy = y - CenterY;
+        double bentX = bendX * 14 + dx, bentY = bendY * 14 + dy;
+        bentDistance = Math.Max(Math.Abs(bentX), Math.Abs(bentY));
 
-        if (m < InnerRing) return RegionId.Camp;
-        if (m >= OuterRing)
+        if (bentDistance < CampRadius) return RegionId.Camp;
+        if (bentDistance >= MiddleRadius)
         {
-            if (py <= -OuterRing) return RegionId.Hell;
-            return px < 0 ? RegionId.Ice : RegionId.Crystal;
+            // Hell lies below the camp, ice to the left, crystal to the right.
+            if (bentY <= -MiddleRadius) return RegionId.Hell;
+            return bentX < 0 ? RegionId.Ice : RegionId.Crystal;
         }
-        if (py <= 0) return RegionId.Desert;
+        if (bentY <= 0) return RegionId.Desert;
         double hx = x - HiveX, hy = y - HiveY;
-        return Math.Sqrt(hx * hx + hy * hy) < wx * 4 + 26 ? RegionId.Hive : RegionId.Moss;
+        return Math.Sqrt(hx * hx + hy * hy) < bendX * 4 + 26 ? RegionId.Hive : RegionId.Moss;
     }
 
-    /// <summary>The ore tier of the wall at a cell, 0 = none.</summary>
-    public static int OreAt(WorldNoise n, int x, int y, RegionDef rg)
+    /// <summary>Returns the tier of the ore in the wall at a cell, or 0 for none.</summary>
+    public static int OreAt(WorldNoise noise, int x, int y, RegionDef region)
     {
-        if (rg.OreOuter == 0) return 0;
-        double dx = x - Cx, dy = y - Cy;
-        var r = Math.Sqrt(dx * dx + dy * dy);
-        if (r < 20) return 0;
+        if (region.OreOuter == 0) return 0;
+        double dx = x - CenterX, dy = y - CenterY;
+        var campDistance = Math.Sqrt(dx * dx + dy * dy);
+        if (campDistance < 20) return 0;
 
-        var t = Depth(rg.Id, Math.Max(Math.Abs(dx), Math.Abs(dy)));
-        var drift = n.Value(x / 34.0, y / 34.0, 41);
-        var threshold = t * -0.07 + 0.865 + (drift - 0.5) * 0.16 + 0.019;
-        if (r < 35) threshold = (35 - r) * 0.08 / 15 + threshold; // fewer ores close to the camp
+        var depth = GetDepth(region.Id, Math.Max(Math.Abs(dx), Math.Abs(dy)));
+        // Ore lies where the noise of the veins is above this threshold. Deeper in the region there is more of it.
+        var drift = noise.Value(x / 34.0, y / 34.0, 41);
+        var threshold = depth * -0.07 + 0.865 + (drift - 0.5) * 0.16 + 0.019;
+        if (campDistance < 35) threshold = (35 - campDistance) * 0.08 / 15 + threshold; // less ore close to the camp
 
-        var vein = n.Value(x * 0.25, y * 0.25, 40);
-        var jitter = n.Hash(x, y, 42);
+        var vein = noise.Value(x * 0.25, y * 0.25, 40);
+        var jitter = noise.Hash(x, y, 42);
         if (vein + (jitter - 0.5) * 0.05 < threshold) return 0;
 
-        if (rg.OreDeep != 0)
+        if (region.OreDeep != 0)
         {
-            var deep = n.Value(x / 9.0, y / 9.0, 43);
-            if (t + (deep - 0.5) * 0.35 > rg.DeepStart) return rg.OreDeep;
+            var deepNoise = noise.Value(x / 9.0, y / 9.0, 43);
+            if (depth + (deepNoise - 0.5) * 0.35 > region.DeepStart) return region.OreDeep;
         }
-        return rg.OreOuter;
+        return region.OreOuter;
     }
 
-    // How deep in its region a cell lies, 0..1, from its distance c to the centre.
-    private static double Depth(RegionId id, double c) => id switch
+    // Returns how deep in its region a cell lies: 0 at the inner border, 1 at the outer one.
+    private static double GetDepth(RegionId id, double distance) => id switch
     {
-        RegionId.Camp => Math.Min(1, c / 100),
-        RegionId.Moss or RegionId.Hive or RegionId.Desert => Math.Clamp((c - 100) / 150, 0, 1),
-        _ => Math.Clamp((c - 250) / 250, 0, 1),
+        RegionId.Camp => Math.Min(1, distance / 100),
+        RegionId.Moss or RegionId.Hive or RegionId.Desert => Math.Clamp((distance - 100) / 150, 0, 1),
+        _ => Math.Clamp((distance - 250) / 250, 0, 1),
     };
 }

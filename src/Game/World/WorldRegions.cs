@@ -10,18 +10,18 @@ public static partial class WorldRegions
     public static readonly RegionDef[] All =
     [
         //                    Key        WallA   WallB  Mix   Need Ores Deep  Tint                        Hp     Atk
-        Row(RegionId.Camp,    "camp",    Dirt,   Stone, 0.35, 0, 2, 3,  0.58, Color.FromBytes(255, 170, 100), 1,     1),
-        Row(RegionId.Moss,    "moss",    Moss,   Stone, 0.25, 3, 4, 0,  0,    Color.FromBytes(120, 200, 110), 3.5f,  2.1f),
-        Row(RegionId.Hive,    "hive",    Honey,  Honey, 0,    3, 0, 0,  0,    Color.FromBytes(255, 190, 70),  4,     2.2f),
-        Row(RegionId.Desert,  "desert",  Sand,   Stone, 0.2,  4, 5, 0,  0,    Color.FromBytes(255, 210, 130), 8.2f,  4.4f),
-        Row(RegionId.Ice,     "ice",     Ice,    Stone, 0.2,  5, 6, 0,  0,    Color.FromBytes(140, 210, 255), 18.7f, 9.2f),
-        Row(RegionId.Crystal, "crystal", Quartz, Rock,  0.15, 6, 7, 8,  0.5,  Color.FromBytes(200, 150, 255), 47.5f, 19.4f),
-        Row(RegionId.Hell,    "hell",    Lava,   Rock,  0.2,  8, 9, 10, 0.55, Color.FromBytes(255, 90, 60),   165,   47.5f),
+        CreateRegion(RegionId.Camp,    "camp",    Dirt,   Stone, 0.35, 0, 2, 3,  0.58, Color.FromBytes(255, 170, 100), 1,     1),
+        CreateRegion(RegionId.Moss,    "moss",    Moss,   Stone, 0.25, 3, 4, 0,  0,    Color.FromBytes(120, 200, 110), 3.5f,  2.1f),
+        CreateRegion(RegionId.Hive,    "hive",    Honey,  Honey, 0,    3, 0, 0,  0,    Color.FromBytes(255, 190, 70),  4,     2.2f),
+        CreateRegion(RegionId.Desert,  "desert",  Sand,   Stone, 0.2,  4, 5, 0,  0,    Color.FromBytes(255, 210, 130), 8.2f,  4.4f),
+        CreateRegion(RegionId.Ice,     "ice",     Ice,    Stone, 0.2,  5, 6, 0,  0,    Color.FromBytes(140, 210, 255), 18.7f, 9.2f),
+        CreateRegion(RegionId.Crystal, "crystal", Quartz, Rock,  0.15, 6, 7, 8,  0.5,  Color.FromBytes(200, 150, 255), 47.5f, 19.4f),
+        CreateRegion(RegionId.Hell,    "hell",    Lava,   Rock,  0.2,  8, 9, 10, 0.55, Color.FromBytes(255, 90, 60),   165,   47.5f),
     ];
 
     public static RegionDef Get(RegionId id) => All[(int)id];
 
-    private static RegionDef Row(RegionId id, string key, WallType wallA, WallType wallB, double mix, int need,
+    private static RegionDef CreateRegion(RegionId id, string key, WallType wallA, WallType wallB, double mix, int need,
         int oreOuter, int oreDeep, double deepStart, Color tint, float hp, float atk) => new()
         {
             Id = id,

@@ -14,7 +14,7 @@ using Silk.NET.OpenGL;
 
 namespace Lampwarren.Tests.World.Floors;
 
-/// <summary>The real scene with the painted sprites: 10 pixels to the cell, and any complaint of a shader is an error.</summary>
+/// <summary>Draws the real scene with the painted sprites, 10 pixels to a cell. A shader that reports a problem fails the tests.</summary>
 public sealed class CavePictureTests : PictureTest
 {
     private readonly RenderTarget picture = new(100, 80);
@@ -33,7 +33,7 @@ public sealed class CavePictureTests : PictureTest
         corner = CellPos.FromPoint(field.FieldCamera!.Object.WorldPosition) + new CellPos(-5, -9);
         for (var i = 0; i < 10 * 8; i++)
         {
-            // Three cells of each kind, a wall, and plain ground around them.
+            // Three cells of each kind, one wall, and plain ground around them.
             var (x, y) = (i % 10, i / 10);
             var pool = x is > 0 and < 4 or > 4 and < 8;
             var kind = !pool || y is 0 or 4 ? FloorKind.Ground : (FloorKind)((y < 4 ? 1 : 3) + (x < 4 ? 0 : 1));
@@ -59,7 +59,7 @@ public sealed class CavePictureTests : PictureTest
         Assert.True(ice.B > 210 && ice.R > 130, $"ice {ice}");
         Assert.True(wall.B > 210 && wall.R > 130, $"wall {wall}");
 
-        // Ground that is about to freeze shows no ice yet; what lies beside it stays frozen.
+        // Ground that is about to freeze shows no ice yet. The ice beside it stays.
         IceFrostMap.Begin(new CellRect(corner.X + 5, corner.Y + 5, 1, 3));
         RunFrames();
         Renderer.Draw();
@@ -70,40 +70,40 @@ public sealed class CavePictureTests : PictureTest
     }
 
     [Fact]
-    public void WhatTheCardForgotWhileNothingWasDrawnIsDrawnAnew()
+    public void LostTexturesAreRestoredAfterSleep()
     {
-        // Waves show the time of the frame before.
-        Film();
-        var before = Film();
-        ForgetAll();
-        Assert.NotEqual(before, Film());
+        // Draw one frame in advance, because waves show the time of the frame before.
+        DrawPixels();
+        var before = DrawPixels();
+        OverwriteAllTextures();
+        Assert.NotEqual(before, DrawPixels());
         Calendar.SetUtcNow(Calendar.UtcNow.AddSeconds(2));
-        // It may have been in the middle of a frame.
-        Film();
+        // The computer may have slept in the middle of a frame, so one frame may still be drawn before the reload.
+        DrawPixels();
         Assert.True(Renderer.ReloadAfterSleep());
-        Assert.Equal(before, Film());
+        Assert.Equal(before, DrawPixels());
         Assert.False(Renderer.ReloadAfterSleep());
     }
 
     [Fact]
-    public void WaterAndLavaFlowOnWhenTheirTimeBeginsAnew()
+    public void WaterAndLavaDoNotJumpWhenTheTimeCycleRestarts()
     {
         const double Lap = Engine.Drawing.Shader.TimeCycle;
-        // In the middle all patterns move on by a dot as well.
-        Assert.InRange(Change(Lap), 1, 2 * Change(Lap / 2));
+        // In the middle of the cycle all patterns move on by an art pixel as well. The restart may change the image twice as much at most.
+        Assert.InRange(MeasureChange(Lap), 1, 2 * MeasureChange(Lap / 2));
 
-        double Change(double at) => FilmAt(at - 0.01).Zip(FilmAt(at + 0.01), static (a, b) => Math.Abs(a.R - b.R) + Math.Abs(a.G - b.G)).Sum();
+        double MeasureChange(double at) => DrawAt(at - 0.01).Zip(DrawAt(at + 0.01), static (a, b) => Math.Abs(a.R - b.R) + Math.Abs(a.G - b.G)).Sum();
 
-        Pixel[] FilmAt(double time)
+        Pixel[] DrawAt(double time)
         {
             Clock.StartAt(time);
-            // Waves show the time of the frame before.
-            Film();
-            return Film();
+            // Draw one frame in advance, because waves show the time of the frame before.
+            DrawPixels();
+            return DrawPixels();
         }
     }
 
-    private Pixel[] Film()
+    private Pixel[] DrawPixels()
     {
         RunFrames(1, step: 0);
         Renderer.Draw();
@@ -111,15 +111,15 @@ public sealed class CavePictureTests : PictureTest
         return picture.Pixels.ToArray();
     }
 
-    /// <summary>Paints over all that the card holds: targets, shared pages, and what stands alone.</summary>
-    private static void ForgetAll()
+    /// <summary>Overwrites everything in graphics memory: render targets, shared pages, and textures that lie outside of these.</summary>
+    private static void OverwriteAllTextures()
     {
         var gl = GL.GetApi(GlContext.FindFunction);
         var pen = gl.GenFramebuffer();
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, pen);
         gl.Disable(EnableCap.ScissorTest);
         gl.ClearColor(1, 0, 1, 1);
-        // Earlier tests of this process have left their textures there, which took the first names.
+        // Check many names, because textures of earlier tests in this process took the first ones.
         for (uint name = 1; name < 100_000; name++)
         {
             if (!gl.IsTexture(name)) continue;
@@ -133,7 +133,7 @@ public sealed class CavePictureTests : PictureTest
         }
         gl.DeleteFramebuffer(pen);
 
-        // Only pages have layers, and nothing but these.
+        // The calls above report an error if they expect layers and the texture has none, or the reverse. Then there is nothing to clear.
         void Clear()
         {
             if (gl.GetError() == GLEnum.NoError) gl.Clear(ClearBufferMask.ColorBufferBit);

@@ -12,7 +12,7 @@ public sealed class FloorDataTests : GameTest
     [Fact]
     public void WaterIsDeeperTheFartherItIsFromItsShore()
     {
-        var grid = new WorldGrid(WorldGeneratorTests.NewWorld(1), null);
+        var grid = new WorldGrid(WorldGeneratorTests.CreateGenerator(1), null);
         for (var i = 0; i < 40 * 40; i++) grid.Set(980 + i % 40, 980 + i / 40, CellData.Floor);
         var shapes = new Texture(542, 406);
         shapes.Pixels.Fill(new Pixel(255, 0, 0));
@@ -32,7 +32,7 @@ public sealed class FloorDataTests : GameTest
         Assert.Equal([0, 16, 32, 255, 16, 0], across.Select(x => At(x, 1001.5f)));
         Assert.Equal((16, 32), (At(1000.01f, 1000.01f), At(1000.1f, 1000.1f)));
 
-        // Neither a wall beside the water nor a short way calls for a new texture.
+        // Neither a wall beside the water nor a small movement of the view requires a new texture.
         grid.Set(1003, 1001, CellData.Wall(WallType.Dirt, 0));
         depth.CellChanged(1003, 1001);
         Assert.False(depth.Update(view with { X = view.X + 1 }));
@@ -48,7 +48,7 @@ public sealed class FloorDataTests : GameTest
     }
 
     [Fact]
-    public void FrostIsKeptForTheCellsOfItsWindow()
+    public void FrostIsStoredOnlyForCellsOfTheWindow()
     {
         IceFrostMap.Begin(new CellRect(10, 20, 4, 3));
         IceFrostMap.Set(new CellPos(11, 22), 0.5f, false);

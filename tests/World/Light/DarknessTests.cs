@@ -13,7 +13,7 @@ public sealed class DarknessTests : FieldTest
     private const int X = 1020, Y = 1020;
 
     [Fact]
-    public void TheLightIsThatOfTheWornLantern()
+    public void TheWornLanternSetsTheLight()
     {
         LoadTablesAndAtlases();
         OpenField();
@@ -27,20 +27,20 @@ public sealed class DarknessTests : FieldTest
     }
 
     [Fact]
-    public void AnExtraLightLastsOnePicture()
+    public void AnExtraLightLastsOneFrame()
     {
         OpenField();
         var far = new Vector2(X, Y);
         HeroPosition = far - new Vector2(8, 0);
         FieldDarkness.ExtraLights.Add(new Vector4(far, 200, 1));
         RunFrames();
-        Assert.True(Field.darkness!.NightAt(far) < 0.5f);
+        Assert.True(Field.darkness!.GetNightOpacity(far) < 0.5f);
         RunFrames();
-        Assert.Equal(1, Field.darkness.NightAt(far));
+        Assert.Equal(1, Field.darkness.GetNightOpacity(far));
     }
 
     [Fact]
-    public void FogFollowsTheHeroInStepsAndHidesWhatHeNeverSaw()
+    public void FogFollowsTheHeroAndHidesUnseenCells()
     {
         OpenField();
         foreach (var (x, left) in new[] { (1000.5f, 968f), (1003.9f, 968), (1004, 976) })
@@ -50,23 +50,23 @@ public sealed class DarknessTests : FieldTest
             Assert.Equal((left, 968 + 66 / 86.4f), (Field.darkness!.FogArea.X, Field.darkness.FogArea.Y));
         }
 
-        // One cell that wasn't seen among cells that were.
+        // One unseen cell among seen ones.
         for (var i = 0; i < 15 * 15; i++)
             if (i != 7 * 15 + 7) Field.Sight!.MarkSeen(X - 7 + i % 15, Y - 7 + i / 15);
         for (var i = 0; i < 15 * 15; i++) World.Set(X - 7 + i % 15, Y - 7 + i / 15, CellData.Floor);
         RunFrames(10);
-        Assert.Equal((158, 21, 0, 255), (Alpha(X, Y), Alpha(X + 1, Y), Alpha(X + 3, Y), Alpha(X + 10, Y)));
+        Assert.Equal((158, 21, 0, 255), (GetFogAlpha(X, Y), GetFogAlpha(X + 1, Y), GetFogAlpha(X + 3, Y), GetFogAlpha(X + 10, Y)));
     }
 
     [Fact]
-    public void AfterAJumpTheHeroSeesAtOnce()
+    public void FogClearsAtOnceAfterAJump()
     {
         OpenField();
         RunFrames(30);
         World.Set(X, Y, CellData.Floor);
         Field.Teleport(new CellPos(X, Y).Center);
         RunFrames(2);
-        Assert.True(Alpha(X, Y) < 100);
+        Assert.True(GetFogAlpha(X, Y) < 100);
     }
 
     [Fact]
@@ -76,28 +76,28 @@ public sealed class DarknessTests : FieldTest
         var lair = FieldLairs.Get("slime")!;
         HeroPosition = lair.Center - new Vector2(0, 9);
         RunFrames();
-        Assert.Equal(255, Alpha(lair.X - 5, lair.Y + 12));
+        Assert.Equal(255, GetFogAlpha(lair.X - 5, lair.Y + 12));
         HeroPosition = lair.Center;
         RunFrames(2);
-        Assert.Equal((0, 0), (Alpha(lair.X - 5, lair.Y + 12), Alpha(lair.X + 5, lair.Y - 7)));
+        Assert.Equal((0, 0), (GetFogAlpha(lair.X - 5, lair.Y + 12), GetFogAlpha(lair.X + 5, lair.Y - 7)));
     }
 
     [Theory]
     [InlineData(false, false, true)]
     [InlineData(true, false, false)]
     [InlineData(true, true, true)]
-    public void NightStaysAwayFromCutscenesThatAreNotAtAGate(bool cut, bool atGate, bool night)
+    public void OnlyCutscenesAtGatesHaveANight(bool cut, bool atGate, bool night)
     {
         OpenField();
         HeroPosition = new Vector2(X, Y);
         if (cut) Field.Shrines!.StartCut(Field.Shrines.CrystalGate, 1, 0);
         RunFrames();
         if (atGate) Game.RunUntil(static () => Field.Shrines!.CutAtGate, 120);
-        Assert.Equal(night ? 1 : 0, Field.darkness!.NightAt(HeroPosition + new Vector2(7, 7)));
+        Assert.Equal(night ? 1 : 0, Field.darkness!.GetNightOpacity(HeroPosition + new Vector2(7, 7)));
     }
 
     [Fact]
-    public void SmallPicturesFollowTheWindow()
+    public void TextureSizeFollowsTheWindow()
     {
         Screen.Fit(1080, 1920);
         OpenField();
@@ -108,5 +108,5 @@ public sealed class DarknessTests : FieldTest
         Assert.Equal((188, 375), (dark.Texture!.Width, dark.Texture.Height));
     }
 
-    private static int Alpha(int x, int y) => Field.darkness!.FogOver(x, y);
+    private static int GetFogAlpha(int x, int y) => Field.darkness!.GetFogAlpha(x, y);
 }

@@ -10,25 +10,25 @@ public sealed class EmissiveTests : FieldTest
 {
     private const int X = 1030, Y = 1030;
 
-    private static FieldEmissive Glow => Field.Object.Get<FieldEmissive>()!;
+    private static FieldEmissive Emissive => Field.Object.Get<FieldEmissive>()!;
 
-    /// <summary>Ore 6 glows by itself, ore 2 only breathes.</summary>
+    /// <summary>Ore 6 glows by itself. Ore 2 only pulses when the hero is near.</summary>
     [Theory]
     [InlineData(6, 5, true, 1, 1)]
     [InlineData(6, 5, false, 0, 1)]
     [InlineData(2, 5, true, 0, 1)]
     [InlineData(6, 9, true, 1, 0)]
-    public void OresGlowWhereSeenAndBreatheNearby(int ore, int up, bool seen, int glows, int breaths)
+    public void OresGlowWhereSeenAndPulseNearTheHero(int ore, int up, bool seen, int glows, int pulses)
     {
         OpenField();
         PutHeroOnOpenGround(X, Y, 15);
         RunFrames();
         World.Set(X, Y + up, CellData.OreCell(ore, WallType.Stone, 0));
-        // Behind a wall that hides it.
+        // Put a wall between the hero and the ore.
         for (var i = -2; i <= 2; i++) World.Set(X + i, Y + 2, CellData.Wall(WallType.Stone, 0));
         if (seen) Field.Sight!.MarkSeen(X, Y + up);
         RunFrames();
-        Assert.Equal((glows, breaths), (Glow.Glows, Glow.Breaths));
+        Assert.Equal((glows, pulses), (Emissive.GlowCount, Emissive.OrePulseCount));
     }
 
     [Fact]
@@ -39,23 +39,23 @@ public sealed class EmissiveTests : FieldTest
         PutHeroOnOpenGround(X, Y, 15);
         World.Set(X, Y + 9, CellData.OreCell(2, WallType.Stone, 0));
         RunFrames();
-        Assert.Equal(0, Glow.Breaths);
+        Assert.Equal(0, Emissive.OrePulseCount);
         LanternBalance.Give("miner");
         LanternBalance.Equip("miner");
         RunFrames();
-        Assert.Equal(1, Glow.Breaths);
+        Assert.Equal(1, Emissive.OrePulseCount);
     }
 
     [Fact]
-    public void AnExtraGlowLastsOnePicture()
+    public void AnExtraGlowLastsOneFrame()
     {
         OpenField();
         PutHeroOnOpenGround(X, Y, 15);
         RunFrames();
         FieldEmissive.Add(X, Y, Color.White, 1);
         RunFrames();
-        Assert.Equal(1, Glow.Glows);
+        Assert.Equal(1, Emissive.GlowCount);
         RunFrames();
-        Assert.Equal(0, Glow.Glows);
+        Assert.Equal(0, Emissive.GlowCount);
     }
 }

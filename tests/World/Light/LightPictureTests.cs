@@ -14,54 +14,54 @@ using Lampwarren.Tests.Support;
 
 namespace Lampwarren.Tests.World.Light;
 
-/// <summary>The real scene as the window shows it, small.</summary>
+/// <summary>Draws the real scene as the window shows it, but smaller.</summary>
 public sealed class LightPictureTests : PictureTest
 {
     private static GameField Field => GameField.Instance!;
 
     [Fact]
-    public void WhatDarknessHidesIsLeftOutUnseen()
+    public void SkippingHiddenPartsDoesNotChangeTheImage()
     {
-        Open();
-        Same("camp");
+        OpenScene();
+        AssertSameImage("camp");
         for (var i = 0; i < 60; i++)
         {
             Field.Hero!.Object.WorldPosition += new Vector2(0.13f, 0.07f);
-            // Ores breathe where nothing else shows.
+            // Ores pulse even where nothing else is visible.
             var cell = CellPos.FromPoint(Field.Hero.Object.WorldPosition) + new CellPos(3, i % 7 - 3);
             Field.World!.Set(cell.X, cell.Y, CellData.OreCell(6, WallType.Ice, 0));
             (FieldDarkness.VigR0, FieldDarkness.VigR1) = (50 + i, 150 + 5 * i);
             RunFrames();
-            if (i % 6 == 0) Same("step " + i);
+            if (i % 6 == 0) AssertSameImage("step " + i);
         }
-        WakeBoss();
+        StartBossFight();
         RunFrames(2);
-        Assert.Equal(0, Field.darkness!.NightAt(Field.Hero!.Object.WorldPosition + new Vector2(6, 8)));
-        Same("a fight");
+        Assert.Equal(0, Field.darkness!.GetNightOpacity(Field.Hero!.Object.WorldPosition + new Vector2(6, 8)));
+        AssertSameImage("a fight");
         FieldDarkness.VigA = 0.5f;
         RunFrames();
-        Same("half a night");
+        AssertSameImage("half a night");
         FieldDarkness.VigOn = false;
         RunFrames();
-        Same("no night");
+        AssertSameImage("no night");
 
-        void Same(string when)
+        void AssertSameImage(string when)
         {
             Renderer.Draw();
-            using var spared = Renderer.Screenshot();
-            Assert.Contains(spared.Pixels.ToArray(), p => p.R > 60);
+            using var partial = Renderer.Screenshot();
+            Assert.Contains(partial.Pixels.ToArray(), p => p.R > 60);
             Field.FieldCamera!.Camera.Openings.IsEnabled = false;
             Renderer.Draw();
             using var whole = Renderer.Screenshot();
             for (var i = 0; i < whole.Pixels.Length; i++)
             {
-                if (!Alike(whole.Pixels[i], spared.Pixels[i]))
-                    Assert.Fail($"{when}: {spared.Pixels[i]} in place of {whole.Pixels[i]} at {i % whole.Width}, {i / whole.Width}");
+                if (!AreAlmostEqual(whole.Pixels[i], partial.Pixels[i]))
+                    Assert.Fail($"{when}: {partial.Pixels[i]} instead of {whole.Pixels[i]} at {i % whole.Width}, {i / whole.Width}");
             }
         }
     }
 
-    private static void WakeBoss()
+    private static void StartBossFight()
     {
         Field.Hero!.Object.WorldPosition = FieldLairs.Get("slime")!.Center;
         IdleBoss.StartFight();
@@ -69,31 +69,31 @@ public sealed class LightPictureTests : PictureTest
     }
 
     [Fact]
-    public void TheHeroShowsThroughWhateverHidesHimButNotThroughAir()
+    public void TheOutlineShowsOnlyWhenTheHeroIsHiddenOrBlinks()
     {
-        Open();
+        OpenScene();
         var (xray, hero) = (Field.Object.Get<HeroXray>()!, Field.Hero!.Object);
         Field.Spawner!.IsEnabled = false;
-        Assert.False(Changes());
+        Assert.False(IsOutlineVisible());
         Field.HeroHealth!.Hurt(1, hero.WorldPosition);
-        Assert.True(Changes(), "blinking");
+        Assert.True(IsOutlineVisible(), "blinking");
         RunFrames(90);
-        Assert.False(Changes());
+        Assert.False(IsOutlineVisible());
         var foe = Field.Spawner.SpawnMinion("Monster_Toad", RegionId.Moss, hero.WorldPosition, null)!;
         foe.Object.WorldPosition = hero.WorldPosition - new Vector2(0, 0.1f);
-        Assert.True(Changes(), "behind a monster");
+        Assert.True(IsOutlineVisible(), "behind a monster");
         foe.Object.Destroy();
         RunFrames(20);
-        Assert.False(Changes());
+        Assert.False(IsOutlineVisible());
         var cell = CellPos.FromPoint(hero.WorldPosition);
         Field.World!.Set(cell.X, cell.Y - 1, CellData.Wall(WallType.Dirt, 0));
         hero.WorldPosition = new Vector2(cell.X + 0.5f, cell.Y + 0.05f);
-        Assert.True(Changes(), "behind a wall");
+        Assert.True(IsOutlineVisible(), "behind a wall");
         Assert.True(HeroXray.BossSeeThrough);
         xray.Destroy();
         Assert.False(HeroXray.BossSeeThrough);
 
-        bool Changes()
+        bool IsOutlineVisible()
         {
             RunFrames(2);
             xray.Alpha = 0;
@@ -106,11 +106,11 @@ public sealed class LightPictureTests : PictureTest
         }
     }
 
-    // Blending rounds.
-    private static bool Alike(Pixel a, Pixel b) =>
+    // Allows for rounding when colours are blended.
+    private static bool AreAlmostEqual(Pixel a, Pixel b) =>
         Math.Abs(a.R - b.R) <= 1 && Math.Abs(a.G - b.G) <= 1 && Math.Abs(a.B - b.B) <= 1;
 
-    private void Open()
+    private void OpenScene()
     {
         RenderToWindow();
         Camera.Object.Destroy();

@@ -7,7 +7,7 @@ namespace Lampwarren.Tests.World.Walls;
 
 public sealed class FieldDepthTests : FieldTest
 {
-    // One wall at (1000, 1000) on open ground. Where somebody stands, and whether it covers him.
+    // One wall at (1000, 1000) on open ground. The position of a figure, and whether the wall covers it.
     [Theory]
     [InlineData(1000.5f, 1001.3f, true)]
     [InlineData(999.8f, 1001.3f, true)]
@@ -17,10 +17,10 @@ public sealed class FieldDepthTests : FieldTest
     [InlineData(1000.5f, 999.9f, false)]
     [InlineData(1000.5f, 1000.5f, true)]
     [InlineData(1000.5f, 1002.1f, true)]
-    public void AWallCoversOnlyWhoStandsBehindIt(float x, float y, bool covered)
+    public void AWallCoversOnlyFiguresBehindIt(float x, float y, bool covered)
     {
-        Lay();
-        Assert.Equal(covered, Depth(x, y) > FieldDepth.OfWall(new CellPos(1000, 1000)));
+        PlaceSingleWall();
+        Assert.Equal(covered, GetSortY(x, y) > FieldDepth.GetWallSortY(new CellPos(1000, 1000)));
     }
 
     [Theory]
@@ -28,53 +28,53 @@ public sealed class FieldDepthTests : FieldTest
     [InlineData(1000.5f, 1001.98f)]
     [InlineData(1000.5f, 1000.02f)]
     [InlineData(1000.5f, 1000.98f)]
-    public void NoWallCutsWhoFliesOverIt(float x, float y)
+    public void WallsDoNotCoverFlyingFigures(float x, float y)
     {
-        Lay();
+        PlaceSingleWall();
         World.Set(1000, 999, CellData.Wall(WallType.Stone, 0));
-        var depth = Depth(x, y) - FieldDepth.Flying(World, new Vector2(x, y));
-        Assert.True(depth < FieldDepth.OfWall(new CellPos(1000, 1000)));
-        if (y < 1001) Assert.True(depth < FieldDepth.OfWall(new CellPos(1000, 999)));
+        var depth = GetSortY(x, y) - FieldDepth.Flying(World, new Vector2(x, y));
+        Assert.True(depth < FieldDepth.GetWallSortY(new CellPos(1000, 1000)));
+        if (y < 1001) Assert.True(depth < FieldDepth.GetWallSortY(new CellPos(1000, 999)));
     }
 
     [Fact]
-    public void AmongEachOtherTheGroundDecides()
+    public void FiguresAreSortedByTheirPositionOnTheGround()
     {
-        Lay();
+        PlaceSingleWall();
         foreach (var x in (float[])[998.5f, 1000.5f])
         {
-            var depths = Enumerable.Range(0, 30).Select(i => Depth(x, 1001.01f + 0.1f * i)).ToArray();
+            var depths = Enumerable.Range(0, 30).Select(i => GetSortY(x, 1001.01f + 0.1f * i)).ToArray();
             Assert.Equal(depths.Order(), depths);
             Assert.Equal(depths.Length, depths.Distinct().Count());
         }
     }
 
-    // The raised top of a wall ends 0.76 above it.
+    // The raised top of a wall ends 0.76 cells above the wall's own cell.
     [Theory]
     [InlineData(1000.5f, 1001.3f, 1001.85f)]
     [InlineData(1000.5f, 1001.9f, 1001.9f)]
     [InlineData(1000.5f, 1000.97f, 1001.85f)]
     [InlineData(999.5f, 1001.3f, 1001.3f)]
     [InlineData(1000.5f, 999.9f, 999.9f)]
-    public void WhatIsPutDownLiesWhereNoWallHidesIt(float x, float y, float seen)
+    public void ThingsArePlacedWhereNoWallHidesThem(float x, float y, float seen)
     {
-        Lay();
+        PlaceSingleWall();
         Assert.Equal(new Vector2(x, seen), FieldDepth.SeenAt(World, new Vector2(x, y)));
     }
 
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void WhatFellIntoTheWallBesideADeadEndComesBackOutOfIt(bool solid)
+    public void ThingsInsideAWallReturnToTheNearestCave(bool solid)
     {
-        Lay();
+        PlaceSingleWall();
         World.Set(999, 1001, CellData.Wall(WallType.Stone, 0));
         if (solid) World.Set(1000, 1001, CellData.Wall(WallType.Stone, 0));
         Assert.Equal(new Vector2(999.7f, 1000.4f), FieldDepth.SeenAt(World, new Vector2(1000.03f, 1000.4f)));
     }
 
     [Fact]
-    public void AWallHidesAlsoBeforeItIsLoaded()
+    public void UnloadedWallsHideThingsToo()
     {
         OpenField();
         World.UnloadFar(new CellPos(600, 600), 0);
@@ -83,9 +83,9 @@ public sealed class FieldDepthTests : FieldTest
         Assert.Equal(1120.85f, FieldDepth.SeenAt(World, new Vector2(open + 0.5f, 1120.5f)).Y);
     }
 
-    private static float Depth(float x, float y) => FieldDepth.Of(World, new Vector2(x, y));
+    private static float GetSortY(float x, float y) => FieldDepth.GetSortY(World, new Vector2(x, y));
 
-    private void Lay()
+    private void PlaceSingleWall()
     {
         OpenField();
         PutHeroOnOpenGround(1000, 1000, 5);

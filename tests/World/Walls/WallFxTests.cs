@@ -12,21 +12,21 @@ public sealed class WallFxTests : GameTest
     private static readonly CellPos Cell = new(10, 20);
 
     [Fact]
-    public void EachBlowThrowsItsOwnParticles()
+    public void EachEffectHasItsOwnParticles()
     {
-        // Nobody shows effects: nothing happens.
+        // Without a FieldFx nothing happens.
         WallFx.Break(Cell, WallType.Lava);
         var fx = SceneTree.Scene.Add<FieldFx>();
-        Assert.Equal(6, Thrown(() => WallFx.Hit(Cell, WallType.Dirt, Vector2.UnitX)));
-        Assert.Equal(24, Thrown(() => WallFx.Break(Cell, WallType.Dirt)));
-        Assert.Equal(40, Thrown(() => WallFx.Break(Cell, WallType.Lava)));
-        Assert.Equal(10, Thrown(() => WallFx.Clank(Cell, WallType.Rock, default)));
-        // The sparks start at the corner that is nearest to the hero, the chip in the wall's middle.
-        Assert.Equal((9, 1), (From(10.08f, 20.33f), From(Cell.Center.X, Cell.Center.Y)));
+        Assert.Equal(6, CountParticles(() => WallFx.Hit(Cell, WallType.Dirt, Vector2.UnitX)));
+        Assert.Equal(24, CountParticles(() => WallFx.Break(Cell, WallType.Dirt)));
+        Assert.Equal(40, CountParticles(() => WallFx.Break(Cell, WallType.Lava)));
+        Assert.Equal(10, CountParticles(() => WallFx.Clank(Cell, WallType.Rock, default)));
+        // The sparks start at the corner of the wall that is nearest to the hero, the chip in the middle.
+        Assert.Equal((9, 1), (CountParticlesAt(10.08f, 20.33f), CountParticlesAt(Cell.Center.X, Cell.Center.Y)));
 
-        int From(float x, float y) => fx.Object.Children.Count(c => c.IsActive && Vector2.Distance(c.WorldPosition, new Vector2(x, y)) < 0.02f);
+        int CountParticlesAt(float x, float y) => fx.Object.Children.Count(c => c.IsActive && Vector2.Distance(c.WorldPosition, new Vector2(x, y)) < 0.02f);
 
-        int Thrown(Action effect)
+        int CountParticles(Action effect)
         {
             Game.RunSeconds(2);
             effect();

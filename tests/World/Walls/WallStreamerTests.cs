@@ -11,41 +11,41 @@ public sealed class WallStreamerTests : FieldTest
     private static WallStreamer Walls => Field.wallStreamer!;
 
     [Fact]
-    public void EveryWallInThePictureHasOneViewWhereverTheHeroGoesAndWhateverBreaks()
+    public void EveryVisibleWallHasExactlyOneView()
     {
         OpenField();
-        Check();
-        // Across a gate that the shrine draws itself.
+        AssertOneViewPerWall();
+        // The last place is near a gate that the shrine draws itself.
         Vector2[] way =
             [new(1000, 1000), new(1000.9f, 1000), new(1003.2f, 998.1f), new(1040, 980), new(700, 1000), new(1334.5f, 1258)];
         foreach (var place in way)
         {
             HeroPosition = place;
             RunFrames();
-            Check();
+            AssertOneViewPerWall();
             var c = CellPos.FromPoint(place);
             World.Set(c.X + 1, c.Y + 2, CellData.Wall(WallType.Sand, 0));
             World.Clear(c.X - 2, c.Y + 1, out _);
             World.Clear(c.X - 200, c.Y, out _);
-            Check();
+            AssertOneViewPerWall();
         }
     }
 
     [Fact]
-    public void OnlyWhatEntersThePictureIsLaidOut()
+    public void ViewsAreKeptWhileTheirWallsStayVisible()
     {
         OpenField();
         var c = CellPos.FromPoint(Field.FieldCamera!.Object.WorldPosition);
         World.Set(c.X, c.Y, CellData.Wall(WallType.Dirt, 0));
-        var view = Walls.ViewAt(c);
+        var view = Walls.GetView(c);
         HeroPosition += new Vector2(1, 0);
         RunFrames();
-        Assert.Same(view, Walls.ViewAt(c));
+        Assert.Same(view, Walls.GetView(c));
         Assert.Equal(new Vector2(c.X + 0.5f, c.Y), view!.Object.WorldPosition);
     }
 
     [Fact]
-    public void PoolsAreTiledByTheirNeighbours()
+    public void TilesOfPoolsDependOnTheirNeighbours()
     {
         OpenField();
         var sprite = new Sprite("shape", Texture.White, default, 1);
@@ -60,17 +60,17 @@ public sealed class WallStreamerTests : FieldTest
         World.Set(1001, 1001, CellData.Wall(WallType.Dirt, 0));
         World.Set(1000, 1000, new CellData { FloorKind = FloorKind.Lava });
         RunFrames();
-        Assert.Equal((1, 16), (Mask(1000, 1000), Mask(1000, 1001)));
+        Assert.Equal((1, 16), (GetMask(1000, 1000), GetMask(1000, 1001)));
         World.Set(1001, 1000, new CellData { FloorKind = FloorKind.Lava });
         World.Set(1001, 1001, new CellData { FloorKind = FloorKind.Lava });
-        Assert.Equal((1 + 2 + 4, 64 + 32 + 16), (Mask(1000, 1000), Mask(1001, 1001)));
+        Assert.Equal((1 + 2 + 4, 64 + 32 + 16), (GetMask(1000, 1000), GetMask(1001, 1001)));
         World.Set(1000, 1001, CellData.Floor);
-        Assert.Equal((4, null), (Mask(1000, 1000), Field.FloorTilemap![1000, 1001]));
+        Assert.Equal((4, null), (GetMask(1000, 1000), Field.FloorTilemap![1000, 1001]));
 
-        static int Mask(int x, int y) => Field.FloorTilemap![x, y]!.Color.ToPixel().R;
+        static int GetMask(int x, int y) => Field.FloorTilemap![x, y]!.Color.ToPixel().R;
     }
 
-    private static void Check()
+    private static void AssertOneViewPerWall()
     {
         var rect = Field.FieldCamera!.GetVisibleCells(0);
         for (var y = rect.Y - 1; y < rect.Y + rect.H; y++)
@@ -79,7 +79,7 @@ public sealed class WallStreamerTests : FieldTest
             {
                 var c = new CellPos(x, y);
                 var shown = World.IsSolid(x, y) && !FieldShrineMaps.IsGateCell(x, y) && !FieldShrineMaps.IsHellGateCell(x, y);
-                var view = Walls.ViewAt(c);
+                var view = Walls.GetView(c);
                 Assert.True(shown == (view != null), $"{c} after going to {HeroPosition}");
                 if (view != null) Assert.True(view.Cell == c && view.IsRunning, $"{c} shows {view.Cell}");
             }

@@ -7,17 +7,17 @@ using Lampwarren.Tests.Support;
 
 namespace Lampwarren.Tests.World.Walls;
 
-/// <summary>One wall in open ground, 100 pixels to the cell, its top face in the middle of the picture.</summary>
+/// <summary>Draws one wall on open ground, 100 pixels to a cell, with its top face in the middle of the image.</summary>
 public sealed class WallViewTests : PictureTest
 {
-    private const int X = 1010, Y = 1010, Side = 160;
-    private static readonly Pixel Crack = new(81, 59, 62);
-    private readonly WorldGrid grid = new(WorldGeneratorTests.NewWorld(1), null);
+    private const int X = 1010, Y = 1010, ImageSize = 160;
+    private static readonly Pixel CrackColor = new(81, 59, 62);
+    private readonly WorldGrid grid = new(WorldGeneratorTests.CreateGenerator(1), null);
     private readonly WallView view;
 
-    public WallViewTests() : base(Side, Side)
+    public WallViewTests() : base(ImageSize, ImageSize)
     {
-        Camera.HalfHeight = Side / 200f;
+        Camera.HalfHeight = ImageSize / 200f;
         Camera.Object.WorldPosition = new Vector2(X + 0.5f, Y + 0.5f + WallView.CapHeight);
         view = WallTemplate.Build().Require<WallView>();
         view.Object.SetParent(SceneTree.Scene);
@@ -30,21 +30,21 @@ public sealed class WallViewTests : PictureTest
     [InlineData(0, 1)]
     public void ThreeCracksGrowWithTheDamage(int hp, float length)
     {
-        Bind(WallType.Dirt);
+        BindWall(WallType.Dirt);
         view.SetDamage(new CellData { Type = WallType.Dirt, Hp = hp, MaxHp = 10 });
         var picture = DrawFrame();
         foreach (var end in (Vector2[])[new(-22, 22), new(23, 9), new(6, -26)])
         {
-            Assert.Equal(length > 0, At(end * (length - 0.08f)) == Crack);
-            Assert.NotEqual(Crack, At(end * (length + 0.15f)));
+            Assert.Equal(length > 0, At(end * (length - 0.08f)) == CrackColor);
+            Assert.NotEqual(CrackColor, At(end * (length + 0.15f)));
         }
-        Pixel At(Vector2 px) => picture[(int)(Side / 2 + px.X / 0.864f), (int)(Side / 2 + 5 + px.Y / 0.864f)];
+        Pixel At(Vector2 px) => picture[(int)(ImageSize / 2 + px.X / 0.864f), (int)(ImageSize / 2 + 5 + px.Y / 0.864f)];
     }
 
     [Fact]
-    public void TheTargetIsMarkedInGoldOrGreyWhenTooHard()
+    public void TheTargetIsMarkedInGoldOrInGreyIfTooHard()
     {
-        Bind(WallType.Dirt);
+        BindWall(WallType.Dirt);
         var plain = Corner();
         view.SetTarget(true, false);
         Assert.Equal(new Pixel(255, 229, 163), Corner());
@@ -53,17 +53,17 @@ public sealed class WallViewTests : PictureTest
         view.SetTarget(false, true);
         Assert.Equal(plain, Corner());
 
-        Pixel Corner() => DrawFrame()[(int)(Side / 2 + 38.2f / 0.864f), (int)(Side / 2 + 33.95f / 0.864f)];
+        Pixel Corner() => DrawFrame()[(int)(ImageSize / 2 + 38.2f / 0.864f), (int)(ImageSize / 2 + 33.95f / 0.864f)];
     }
 
     [Fact]
-    public void AFrontStandsOnlyAboveAnOpenCell()
+    public void AFrontIsShownOnlyAboveAnOpenCell()
     {
-        Bind(WallType.Dirt);
+        BindWall(WallType.Dirt);
         var front = WallMaterials.Front(WallType.Dirt).ToPixel();
-        Assert.Equal(front, DrawFrame()[Side / 2, Side / 2 - 60]);
-        Bind(WallType.Dirt, (0, -1));
-        Assert.NotEqual(front, DrawFrame()[Side / 2, Side / 2 - 60]);
+        Assert.Equal(front, DrawFrame()[ImageSize / 2, ImageSize / 2 - 60]);
+        BindWall(WallType.Dirt, (0, -1));
+        Assert.NotEqual(front, DrawFrame()[ImageSize / 2, ImageSize / 2 - 60]);
     }
 
     [Theory]
@@ -71,7 +71,7 @@ public sealed class WallViewTests : PictureTest
     [InlineData(WallType.Honey, 0)]
     [InlineData(WallType.Ice, 0)]
     [InlineData(WallType.Dirt, 4)]
-    public void WhatGrowsOnAWallStaysWhenNeighboursBreak(WallType type, int ore)
+    public void DecorationsStayWhenNeighboursBreak(WallType type, int ore)
     {
         var growth = new Texture(4, 4, "growth");
         Sprite[] sprites = [.. Enumerable.Range(1, 3).Select(i => new Sprite("growth", growth, new Rect(0, 0, i, i), default, 43))];
@@ -80,24 +80,24 @@ public sealed class WallViewTests : PictureTest
             mossBlobs = sprites, vines = sprites, honeyDrips = sprites, icicles = sprites, iceSparkles = sprites,
             honeyDrop = sprites[0], honeyShine = sprites[0], ores = [.. Enumerable.Repeat(sprites, 11)],
         };
-        Bind(type, ore, (0, 1), (1, 0), (0, -1), (-1, 0));
-        var closed = Growth();
-        Bind(type, ore, (0, 1), (1, 0), (-1, 0));
-        var front = Growth();
-        Bind(type, ore);
-        var free = Growth();
+        BindWall(type, ore, (0, 1), (1, 0), (0, -1), (-1, 0));
+        var closed = GetDecorations();
+        BindWall(type, ore, (0, 1), (1, 0), (-1, 0));
+        var front = GetDecorations();
+        BindWall(type, ore);
+        var free = GetDecorations();
         Assert.True(closed.Count < front.Count, "nothing hangs on the front");
         Assert.Subset(front, closed);
         Assert.Subset(free, front);
-        Bind(WallType.Plank);
-        Assert.Empty(Growth());
+        BindWall(WallType.Plank);
+        Assert.Empty(GetDecorations());
 
-        HashSet<Rect> Growth() => [.. view.Parts.ToArray().Where(p => p.Texture == growth).Select(p => p.Area)];
+        HashSet<Rect> GetDecorations() => [.. view.Parts.ToArray().Where(p => p.Texture == growth).Select(p => p.Area)];
     }
 
-    private void Bind(WallType type, params (int X, int Y)[] neighbours) => Bind(type, 0, neighbours);
+    private void BindWall(WallType type, params (int X, int Y)[] neighbours) => BindWall(type, 0, neighbours);
 
-    private void Bind(WallType type, int ore, params (int X, int Y)[] neighbours)
+    private void BindWall(WallType type, int ore, params (int X, int Y)[] neighbours)
     {
         foreach (var (x, y) in ((int, int)[])[(0, 1), (1, 0), (0, -1), (-1, 0)]) grid.Set(X + x, Y + y, CellData.Floor);
         foreach (var (x, y) in neighbours) grid.Set(X + x, Y + y, CellData.Wall(type, 0));

@@ -4,84 +4,90 @@ using Lampwarren.Engine.Drawing;
 
 namespace Lampwarren.Game.World.Floors;
 
-// How much of each region there is in every cell of a window around the camera.
+// Calculates the share of each region in every cell around the camera. Blurred shares let the regions fade into each other.
 public sealed partial class FloorPlane
 {
-    private const int Regions = 7, Block = 32;
+    private const int RegionCount = 7, BlockSize = 32;
 
-    private static readonly string[] FloorNames =
+    private static readonly string[] FloorTextureNames =
         ["_Floor0", "_Floor1", "_Floor2", "_Floor3", "_Floor4", "_Floor5", "_Floor6"];
 
-    private readonly Dictionary<(int X, int Y), byte[]> regionChunks = [];
-    private Texture? w0, w1;
-    private int winX, winY, winW, winH;
-    private bool hasWin;
+    private readonly Dictionary<(int X, int Y), byte[]> regionBlocks = [];
+    private Texture? sharesTexture0, sharesTexture1;
+    private int windowX, windowY, windowWidth, windowHeight;
+    private bool hasWindow;
 
-    // A cell's seven shares lie in eight floats, so that one operation serves them all.
-    private Vector256<float>[] shares = [], sweep = [];
+    // One vector holds the seven shares of a cell, so that one operation blurs them all.
+    private Vector256<float>[] shares = [], blurredRows = [];
     private float[] kernel = [];
 
     private void UpdateWindow(Rect view)
     {
-        int cx = (int)MathF.Floor(view.Center.X), cy = (int)MathF.Floor(view.Center.Y);
-        var pad = 2 * ((int)MathF.Ceiling(3 * blurCells) + 1 + slack);
-        var needW = (int)MathF.Ceiling(2 * margin + view.Width) + pad;
-        var needH = (int)MathF.Ceiling(2 * margin + view.Height) + pad;
-        var fits = hasWin && winW >= needW && winH >= needH;
-        if (fits && Math.Abs(cx - winW / 2 - winX) <= slack && Math.Abs(cy - winY - winH / 2) <= slack) return;
-        if (!fits) Resize(Math.Max(winW, needW), Math.Max(winH, needH));
-        (winX, winY) = (cx - winW / 2, cy - winH / 2);
-        hasWin = true;
-        Rebuild();
+        int centerX = (int)MathF.Floor(view.Center.X), centerY = (int)MathF.Floor(view.Center.Y);
+        var padding = 2 * ((int)MathF.Ceiling(3 * blurCells) + 1 + slack);
+        var neededWidth = (int)MathF.Ceiling(2 * margin + view.Width) + padding;
+        var neededHeight = (int)MathF.Ceiling(2 * margin + view.Height) + padding;
+        var isLargeEnough = hasWindow && windowWidth >= neededWidth && windowHeight >= neededHeight;
+        var isCentered = Math.Abs(centerX - windowWidth / 2 - windowX) <= slack && Math.Abs(centerY - windowY - windowHeight / 2) <= slack;
+        if (isLargeEnough && isCentered) return;
+        if (!isLargeEnough) ResizeWindow(Math.Max(windowWidth, neededWidth), Math.Max(windowHeight, neededHeight));
+        (windowX, windowY) = (centerX - windowWidth / 2, centerY - windowHeight / 2);
+        hasWindow = true;
+        UpdateShares();
     }
 
-    private void Resize(int width, int height)
+    private void ResizeWindow(int width, int height)
     {
-        (winW, winH) = (width, height);
-        w0?.Dispose();
-        w1?.Dispose();
-        w0 = new Texture(width, height, "FloorRegionW0");
-        w1 = new Texture(width, height, "FloorRegionW1");
+        (windowWidth, windowHeight) = (width, height);
+        sharesTexture0?.Dispose();
+        sharesTexture1?.Dispose();
+        sharesTexture0 = new Texture(width, height, "FloorRegionW0");
+        sharesTexture1 = new Texture(width, height, "FloorRegionW1");
         shares = new Vector256<float>[width * height];
-        sweep = new Vector256<float>[width * height];
+        blurredRows = new Vector256<float>[width * height];
     }
 
-    // Compiled once for good while the game starts: a loop this long would be compiled again in the middle of play.
+    // Optimised fully at the first call, while the game starts. Otherwise the runtime would compile it again in the middle of play.
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private void Rebuild()
+    private void UpdateShares()
     {
-        for (var y = 0; y < winH; y++)
+        // At first each cell belongs to one region alone. The blur then spreads it over its surroundings.
+        for (var y = 0; y < windowHeight; y++)
         {
-            for (var x = 0; x < winW; x++)
-                shares[y * winW + x] = Vector256<float>.Zero.WithElement((int)RegionAt(winX + x, winY + y), 1);
+            for (var x = 0; x < windowWidth; x++)
+                shares[y * windowWidth + x] = Vector256<float>.Zero.WithElement((int)GetRegion(windowX + x, windowY + y), 1);
         }
-        MakeKernel();
-        Blur(shares, sweep, winW, winH, 1, winW);
-        Blur(sweep, shares, winH, winW, winW, 1);
+        UpdateKernel();
+        Blur(shares, blurredRows, windowWidth, windowHeight, 1, windowWidth);
+        Blur(blurredRows, shares, windowHeight, windowWidth, windowWidth, 1);
         for (var i = 0; i < shares.Length; i++)
         {
             var s = shares[i];
-            w0!.Pixels[i] = new Color(s[0], s[1], s[2], s[3]).ToPixel();
-            w1!.Pixels[i] = new Color(s[4], s[5], s[6], 0).ToPixel();
+            sharesTexture0!.Pixels[i] = new Color(s[0], s[1], s[2], s[3]).ToPixel();
+            sharesTexture1!.Pixels[i] = new Color(s[4], s[5], s[6], 0).ToPixel();
         }
-        w0!.MarkChanged();
-        w1!.MarkChanged();
-        values.Set("_RegionW0", w0);
-        values.Set("_RegionW1", w1);
-        values.Set("_RegionWin", new Vector4(winX, winY, 1f / winW, 1f / winH));
+        sharesTexture0!.MarkChanged();
+        sharesTexture1!.MarkChanged();
+        shaderValues.Set("_RegionW0", sharesTexture0);
+        shaderValues.Set("_RegionW1", sharesTexture1);
+        shaderValues.Set("_RegionWin", new Vector4(windowX, windowY, 1f / windowWidth, 1f / windowHeight));
     }
 
-    private void MakeKernel()
+    private void UpdateKernel()
     {
         var sigma = MathF.Max(blurCells, 0.01f);
-        var r = (int)MathF.Ceiling(3 * sigma);
-        if (kernel.Length != 2 * r + 1) kernel = new float[2 * r + 1];
+        var radius = (int)MathF.Ceiling(3 * sigma);
+        if (kernel.Length != 2 * radius + 1) kernel = new float[2 * radius + 1];
         var sum = 0f;
-        for (var i = 0; i < kernel.Length; i++) sum += kernel[i] = MathF.Exp(-((r - i) * (r - i)) / (sigma * (2 * sigma)));
-        foreach (ref var k in kernel.AsSpan()) k /= sum;
+        for (var i = 0; i < kernel.Length; i++)
+        {
+            kernel[i] = MathF.Exp(-((radius - i) * (radius - i)) / (sigma * (2 * sigma)));
+            sum += kernel[i];
+        }
+        foreach (ref var weight in kernel.AsSpan()) weight /= sum;
     }
 
-    /// <summary>Blurs along lines; beyond its ends a line goes on as it ends.</summary>
+    /// <summary>Blurs along the lines of an array. Beyond its ends, a line continues with its outermost value.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private void Blur(Vector256<float>[] from, Vector256<float>[] to, int length, int lines, int step, int lineStep)
     {
@@ -98,16 +104,17 @@ public sealed partial class FloorPlane
         }
     }
 
+    // Keeps the regions in blocks, because finding out the region of a cell takes long.
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private RegionId RegionAt(int x, int y)
+    private RegionId GetRegion(int x, int y)
     {
         var key = (x >> 5, y >> 5);
-        if (!regionChunks.TryGetValue(key, out var block))
+        if (!regionBlocks.TryGetValue(key, out var block))
         {
-            regionChunks[key] = block = new byte[Block * Block];
+            regionBlocks[key] = block = new byte[BlockSize * BlockSize];
             for (var i = 0; i < block.Length; i++)
-                block[i] = (byte)world!.Generator.RegionAt(key.Item1 * Block + i % Block, key.Item2 * Block + i / Block);
+                block[i] = (byte)world!.Generator.RegionAt(key.Item1 * BlockSize + i % BlockSize, key.Item2 * BlockSize + i / BlockSize);
         }
-        return (RegionId)block[(y & 31) * Block + (x & 31)];
+        return (RegionId)block[(y & 31) * BlockSize + (x & 31)];
     }
 }

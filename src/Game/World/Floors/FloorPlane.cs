@@ -7,17 +7,18 @@ using Lampwarren.Game.World.Walls;
 namespace Lampwarren.Game.World.Floors;
 
 /// <summary>
-/// The ground of all regions, fading into each other. It is painted in squares as they come near, at one pixel for each
-/// dot, and then only shown: blending seven grounds anew in every frame would take too long.
+/// Draws the ground of all regions, which fade into each other. The ground is painted in squares when the camera comes near, and
+/// then only shown, because blending seven grounds in every frame would take too long.
 /// </summary>
 public sealed partial class FloorPlane : Drawable
 {
-    /// <summary>Paints squares of ground.</summary>
+    /// <summary>The material that paints the squares.</summary>
     public required Material material;
+    /// <summary>Tells where walls hide the ground.</summary>
     public required WallStreamer walls;
 
-    /// <summary>Cells around the picture whose regions are known: a square that comes near must be known whole.</summary>
-    public int margin = GroundSquares.Side + 2;
+    /// <summary>Cells around the view whose regions are known. Squares are painted as a whole, even if they are only partly in view.</summary>
+    public int margin = GroundSquares.CellsPerSide + 2;
 
     /// <summary>How softly regions fade into each other, in cells.</summary>
     public float blurCells = 1.3f;
@@ -25,10 +26,10 @@ public sealed partial class FloorPlane : Drawable
     /// <summary>Cells the camera may move before the regions are looked up again.</summary>
     public int slack = 4;
 
-    /// <summary>Walls let a little ground through at their edges and round corners.</summary>
-    private const float Beside = 0.08f;
+    /// <summary>The ground reaches this far below the walls, because these are transparent at edges and round corners. In cells.</summary>
+    private const float EdgeOverlap = 0.08f;
 
-    private readonly ShaderValues values = new();
+    private readonly ShaderValues shaderValues = new();
     private readonly GroundSquares squares = new();
     private WorldGrid? world;
 
@@ -38,31 +39,31 @@ public sealed partial class FloorPlane : Drawable
 
     protected override void OnLateUpdate()
     {
-        if (GameField.Instance is not { World: { } current, FieldCamera: { } eye }) return;
+        if (GameField.Instance is not { World: { } current, FieldCamera: { } fieldCamera }) return;
         if (world != current)
         {
             world = current;
-            regionChunks.Clear();
-            hasWin = false;
-            squares.Forget();
+            regionBlocks.Clear();
+            hasWindow = false;
+            squares.MarkAllUnpainted();
             ApplySkin();
         }
-        if (eye.Camera.Root != null)
+        if (fieldCamera.Camera.Root != null)
         {
-            // It films a comic: the sheet is as large as that.
+            // The camera shows a comic. Free the large texture of the squares until the field is shown again.
             squares.Dispose();
             return;
         }
-        var view = eye.Camera.View;
+        var view = fieldCamera.Camera.View;
         UpdateWindow(view);
-        squares.Follow(view, material, values);
+        squares.PaintAround(view, material, shaderValues);
     }
 
     protected override void OnDestroyed()
     {
         squares.Dispose();
-        w0?.Dispose();
-        w1?.Dispose();
+        sharesTexture0?.Dispose();
+        sharesTexture1?.Dispose();
     }
 
     protected override void Collect(SortList list)
@@ -70,36 +71,36 @@ public sealed partial class FloorPlane : Drawable
         if (world != null) list.Add(this, Order, 0);
     }
 
-    /// <summary>Only where no wall hides it: in a cave that is less than half of the picture.</summary>
+    /// <summary>Draws only the ground that no wall hides. In a cave that is less than half of the view.</summary>
     protected override void Draw(DrawList list, int part)
     {
-        squares.Use(list);
+        squares.SetMaterial(list);
         var (low, high) = (CellPos.FromPoint(list.View.Min), CellPos.FromPoint(list.View.Max));
         for (var y = low.Y; y <= high.Y; y++)
         {
             for (var x = low.X; x <= high.X; x++)
             {
-                if (walls.Hides(x, y)) continue;
-                // The raised top of a wall before the cell leaves only a strip.
-                var (first, covered) = (x, walls.Hides(x, y - 1));
-                while (x < high.X && !walls.Hides(x + 1, y) && walls.Hides(x + 1, y - 1) == covered) x++;
-                var area = Rect.FromEdges(first, y + (covered ? WallView.CapHeight : 0), x + 1, y + 1);
-                list.Rectangle(area.Grow(Beside), Matrix3x2.Identity, Color.White);
+                if (walls.IsWallShown(x, y)) continue;
+                // The raised top of a wall in front of the cell hides all but a strip. Draw a row of such cells as one rectangle.
+                var (first, isMostlyHidden) = (x, walls.IsWallShown(x, y - 1));
+                while (x < high.X && !walls.IsWallShown(x + 1, y) && walls.IsWallShown(x + 1, y - 1) == isMostlyHidden) x++;
+                var area = Rect.FromEdges(first, y + (isMostlyHidden ? WallView.CapHeight : 0), x + 1, y + 1);
+                list.Rectangle(area.Grow(EdgeOverlap), Matrix3x2.Identity, Color.White);
             }
         }
     }
 
-    /// <summary>The pictures and tints of the regions.</summary>
+    /// <summary>Sets the ground textures and tints of the regions.</summary>
     private void ApplySkin()
     {
-        Span<Vector4> tints = stackalloc Vector4[Regions];
-        for (var r = 0; r < Regions; r++)
+        Span<Vector4> tints = stackalloc Vector4[RegionCount];
+        for (var region = 0; region < RegionCount; region++)
         {
-            var ground = FieldSkin.Current?.GetRegionFloor((RegionId)r) ?? FieldSkin.RegionFloor.None;
-            values.Set(FloorNames[r], ground.texture ?? material.GetTexture("_MainTex") ?? Texture.White);
-            tints[r] = WorldRegions.Get((RegionId)r).Tint.ToVector() with { W = ground.tint };
+            var ground = FieldSkin.Current?.GetRegionFloor((RegionId)region) ?? FieldSkin.RegionFloor.None;
+            shaderValues.Set(FloorTextureNames[region], ground.texture ?? material.GetTexture("_MainTex") ?? Texture.White);
+            tints[region] = WorldRegions.Get((RegionId)region).Tint.ToVector() with { W = ground.tint };
         }
-        values.Set("_TintCol", tints);
-        values.Set("_Clumps", Clumps.Texture);
+        shaderValues.Set("_TintCol", tints);
+        shaderValues.Set("_PatchNoise", PatchNoise.Texture);
     }
 }

@@ -7,21 +7,23 @@ using Lampwarren.Game.World.Walls;
 namespace Lampwarren.Game.World.Floors;
 
 /// <summary>
-/// Shows the tiles that lie on the ground: pools, ice, boards. They are filmed at one pixel for each dot, so that their
-/// waves and shores are made of dots like everything else. Without such a tile in view nothing happens.
+/// Draws the tiles that lie on the ground: pools, ice and boards. A camera of their own draws them with one texel for each art
+/// pixel, so that their waves and shores look like pixel art, too. It does nothing while no such tile is in view.
 /// </summary>
 public sealed class FloorTiles : Drawable
 {
-    /// <summary>The camera's picture grows in steps, or it would be made anew all the time while the view zooms.</summary>
-    private const int Step = 4;
+    /// <summary>
+    /// The camera's texture grows in steps of this many cells. Otherwise it would be created again and again while the view zooms.
+    /// </summary>
+    private const int SizeStep = 4;
 
     public required TileLayer tiles;
     public required WallStreamer walls;
 
-    private readonly Material show = new("Lampwarren/GroundDots");
-    private Camera eye = null!;
-    private CellRect cells;
-    private bool any;
+    private readonly Material showMaterial = new("Lampwarren/GroundDots");
+    private Camera tileCamera = null!;
+    private CellRect visibleCells;
+    private bool hasVisibleTiles;
 
     public override Rect LocalBounds => default;
 
@@ -30,69 +32,70 @@ public sealed class FloorTiles : Drawable
     protected override void OnCreated()
     {
         tiles.Object.GetOrAdd<Stage>();
-        eye = new SceneObject("FloorEye", Object).Add<Camera>(c =>
+        tileCamera = new SceneObject("FloorEye", Object).Add<Camera>(c =>
         {
             c.Root = tiles.Object;
-            // Films when told to.
+            // Draws only when RenderToTarget is called.
             c.IsEnabled = false;
         });
     }
 
     protected override void OnLateUpdate()
     {
-        if (GameField.Instance?.FieldCamera is not { } field) return;
-        cells = field.GetVisibleCells(0);
-        any = field.Camera.Root == null && AnyIn(cells);
-        if (!any)
+        if (GameField.Instance?.FieldCamera is not { } fieldCamera) return;
+        visibleCells = fieldCamera.GetVisibleCells(0);
+        hasVisibleTiles = fieldCamera.Camera.Root == null && HasVisibleTile(visibleCells);
+        if (!hasVisibleTiles)
         {
-            // Pools are rare, and the picture is a large one.
-            eye.Target?.Dispose();
-            eye.Target = null;
+            // Free the texture, because it is large and pools are rare.
+            tileCamera.Target?.Dispose();
+            tileCamera.Target = null;
             return;
         }
-        int wide = (cells.W + Step) / Step * Step, high = (cells.H + Step) / Step * Step;
-        if (eye.Target == null || eye.Target.Width < wide * FloorDots.PerCell || eye.Target.Height < high * FloorDots.PerCell)
+        int width = (visibleCells.W + SizeStep) / SizeStep * SizeStep, height = (visibleCells.H + SizeStep) / SizeStep * SizeStep;
+        if (tileCamera.Target == null || tileCamera.Target.Width < width * FloorPixels.PerCell || tileCamera.Target.Height < height * FloorPixels.PerCell)
         {
-            eye.Target?.Dispose();
-            eye.Target = new RenderTarget(wide * FloorDots.PerCell, high * FloorDots.PerCell, "floor tiles");
+            tileCamera.Target?.Dispose();
+            tileCamera.Target = new RenderTarget(width * FloorPixels.PerCell, height * FloorPixels.PerCell, "floor tiles");
         }
-        var size = new Vector2(eye.Target.Width, eye.Target.Height) / FloorDots.PerCell;
-        eye.HalfHeight = size.Y / 2;
-        eye.Object.WorldPosition = new Vector2(cells.X, cells.Y) + size / 2;
-        eye.RenderToTarget();
-        FloorDots.Show(show, eye.Target, new Vector2(cells.X, cells.Y));
+        var size = new Vector2(tileCamera.Target.Width, tileCamera.Target.Height) / FloorPixels.PerCell;
+        tileCamera.HalfHeight = size.Y / 2;
+        tileCamera.Object.WorldPosition = new Vector2(visibleCells.X, visibleCells.Y) + size / 2;
+        tileCamera.RenderToTarget();
+        FloorPixels.SetPainting(showMaterial, tileCamera.Target, new Vector2(visibleCells.X, visibleCells.Y));
     }
 
-    protected override void OnDestroyed() => eye.Target?.Dispose();
+    protected override void OnDestroyed() => tileCamera.Target?.Dispose();
 
     protected override void Collect(SortList list)
     {
-        if (any) list.Add(this, Order, 0);
+        if (hasVisibleTiles) list.Add(this, Order, 0);
     }
 
     protected override void Draw(DrawList list, int part)
     {
-        FloorDots.Sharpen(show, list);
-        list.Material = show;
-        for (var y = cells.Y; y < cells.Y + cells.H; y++)
+        FloorPixels.UpdateSharpness(showMaterial, list);
+        list.Material = showMaterial;
+        for (var y = visibleCells.Y; y < visibleCells.Y + visibleCells.H; y++)
         {
-            for (var x = cells.X; x < cells.X + cells.W; x++)
+            for (var x = visibleCells.X; x < visibleCells.X + visibleCells.W; x++)
             {
-                if (!Seen(x, y)) continue;
+                if (!IsTileVisible(x, y)) continue;
+                // Draw neighbouring cells as one rectangle.
                 var first = x;
-                while (x + 1 < cells.X + cells.W && Seen(x + 1, y)) x++;
+                while (x + 1 < visibleCells.X + visibleCells.W && IsTileVisible(x + 1, y)) x++;
                 list.Rectangle(new Rect(first, y, x + 1 - first, 1), Matrix3x2.Identity, Color.White);
             }
         }
     }
 
-    private bool AnyIn(CellRect area)
+    private bool HasVisibleTile(CellRect area)
     {
         for (var y = area.Y; y < area.Y + area.H; y++)
             for (var x = area.X; x < area.X + area.W; x++)
-                if (Seen(x, y)) return true;
+                if (IsTileVisible(x, y)) return true;
         return false;
     }
 
-    private bool Seen(int x, int y) => tiles[x, y] != null && !walls.Hides(x, y);
+    private bool IsTileVisible(int x, int y) => tiles[x, y] != null && !walls.IsWallShown(x, y);
 }

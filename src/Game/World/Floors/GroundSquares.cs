@@ -3,80 +3,83 @@ using Lampwarren.Engine.Drawing;
 namespace Lampwarren.Game.World.Floors;
 
 /// <summary>
-/// Painted squares of ground. Their sheet has no edges: a square always lies at its place in the world, divided by the
-/// size of the sheet, so those that are in view fit together wherever the camera goes.
+/// Paints the ground in squares and keeps them in one texture. A square's place in the texture is its position in the world modulo
+/// the texture's size. So all squares in view lie beside each other as in the world, wherever the camera goes.
 /// </summary>
 internal sealed class GroundSquares : IDisposable
 {
     /// <summary>Cells across a square.</summary>
-    public const int Side = 4;
+    public const int CellsPerSide = 4;
 
-    /// <summary>Painted before they are seen, one in each frame.</summary>
-    private const float Ahead = 3;
+    /// <summary>Squares this close to the view are painted in advance, one in each frame. In cells.</summary>
+    private const float LookAhead = 3;
 
-    private readonly Material show = new("Lampwarren/GroundDots");
-    private (int X, int Y)?[] painted = [];
+    private readonly Material showMaterial = new("Lampwarren/GroundDots");
+    private (int X, int Y)?[] paintedSquares = [];
     private int columns, rows;
-    private RenderTarget? sheet;
+    private RenderTarget? target;
 
-    /// <summary>All squares are painted anew.</summary>
-    public void Forget() => Array.Clear(painted);
+    /// <summary>Lets all squares be painted again.</summary>
+    public void MarkAllUnpainted() => Array.Clear(paintedSquares);
 
-    public void Follow(Rect view, Material material, ShaderValues values)
+    /// <summary>Paints the squares in and around the view that are missing.</summary>
+    public void PaintAround(Rect view, Material material, ShaderValues values)
     {
-        Fit(view);
-        if (!sheet!.HasContent) Forget();
-        // What is in view must be there now; of the rest one, to spread the work.
-        Paint(view, int.MaxValue, material, values);
-        Paint(view.Grow(Ahead), 1, material, values);
+        EnsureSize(view);
+        if (!target!.HasContent) MarkAllUnpainted();
+        // Squares in view are needed now. Of the others, paint only one, to spread the work over several frames.
+        PaintMissing(view, int.MaxValue, material, values);
+        PaintMissing(view.Grow(LookAhead), 1, material, values);
     }
 
-    /// <summary>What is drawn next shows the ground below it.</summary>
-    public void Use(DrawList list)
+    /// <summary>Sets the list's material. Whatever is drawn with it shows the ground at its place.</summary>
+    public void SetMaterial(DrawList list)
     {
-        FloorDots.Sharpen(show, list);
-        list.Material = show;
+        FloorPixels.UpdateSharpness(showMaterial, list);
+        list.Material = showMaterial;
     }
 
-    /// <summary>Whoever follows the view again gets a new sheet.</summary>
+    /// <summary>Frees the texture. The next call of <see cref="PaintAround"/> creates a new one.</summary>
     public void Dispose()
     {
-        sheet?.Dispose();
-        sheet = null;
+        target?.Dispose();
+        target = null;
     }
 
-    private void Fit(Rect view)
+    private void EnsureSize(Rect view)
     {
-        var wide = (int)MathF.Ceiling((view.Width + 2 * Ahead) / Side) + 1;
-        var high = (int)MathF.Ceiling((view.Height + 2 * Ahead) / Side) + 1;
-        if (sheet != null && wide <= columns && high <= rows) return;
-        (columns, rows) = (Math.Max(wide, columns), Math.Max(high, rows));
-        painted = new (int X, int Y)?[columns * rows];
-        sheet?.Dispose();
-        sheet = new RenderTarget(columns * Side * FloorDots.PerCell, rows * Side * FloorDots.PerCell, "ground") { IsRepeating = true };
-        FloorDots.Show(show, sheet, Vector2.Zero);
+        var neededColumns = (int)MathF.Ceiling((view.Width + 2 * LookAhead) / CellsPerSide) + 1;
+        var neededRows = (int)MathF.Ceiling((view.Height + 2 * LookAhead) / CellsPerSide) + 1;
+        if (target != null && neededColumns <= columns && neededRows <= rows) return;
+        (columns, rows) = (Math.Max(neededColumns, columns), Math.Max(neededRows, rows));
+        paintedSquares = new (int X, int Y)?[columns * rows];
+        target?.Dispose();
+        target = new RenderTarget(columns * CellsPerSide * FloorPixels.PerCell, rows * CellsPerSide * FloorPixels.PerCell, "ground") { IsRepeating = true };
+        FloorPixels.SetPainting(showMaterial, target, Vector2.Zero);
     }
 
-    private void Paint(Rect around, int atMost, Material material, ShaderValues values)
+    private void PaintMissing(Rect area, int maxCount, Material material, ShaderValues values)
     {
-        int left = Square(around.Left), right = Square(around.Right), top = Square(around.Top);
-        for (var y = Square(around.Bottom); y <= top; y++)
+        int left = GetSquare(area.Left), right = GetSquare(area.Right), top = GetSquare(area.Top);
+        for (var y = GetSquare(area.Bottom); y <= top; y++)
         {
             for (var x = left; x <= right; x++)
             {
                 int column = (x % columns + columns) % columns, row = (y % rows + rows) % rows;
-                if (painted[row * columns + column] == (x, y)) continue;
-                if (atMost-- == 0) return;
-                painted[row * columns + column] = (x, y);
-                var view = new Rect((x - column) * Side, (y - row) * Side, columns * Side, rows * Side);
-                var list = sheet!.Begin(view);
+                if (paintedSquares[row * columns + column] == (x, y)) continue;
+                if (maxCount == 0) return;
+                maxCount--;
+                paintedSquares[row * columns + column] = (x, y);
+                // Choose the view so that the square lands on its place in the texture.
+                var view = new Rect((x - column) * CellsPerSide, (y - row) * CellsPerSide, columns * CellsPerSide, rows * CellsPerSide);
+                var list = target!.Begin(view);
                 list.Material = material;
                 list.Values = values;
-                list.Rectangle(new Rect(x * Side, y * Side, Side, Side), Matrix3x2.Identity, Color.White);
-                sheet.End();
+                list.Rectangle(new Rect(x * CellsPerSide, y * CellsPerSide, CellsPerSide, CellsPerSide), Matrix3x2.Identity, Color.White);
+                target.End();
             }
         }
     }
 
-    private static int Square(float at) => (int)MathF.Floor(at / Side);
+    private static int GetSquare(float coordinate) => (int)MathF.Floor(coordinate / CellsPerSide);
 }

@@ -4,61 +4,65 @@ using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.World.Floors;
 
-/// <summary>How far ice has crept over the cells of an arena; every floor is drawn by it. One window at a time.</summary>
+/// <summary>
+/// Tells the floors how far ice has grown in each cell of an arena. It covers one window of cells at a time; outside of it, all ice
+/// is complete.
+/// </summary>
 public static class IceFrostMap
 {
-    private const string FrostTex = "_IceFrostTex", FrostWindow = "_IceFrostWindow";
+    private const string TextureName = "_IceFrostTex", WindowName = "_IceFrostWindow";
     private static readonly StaticReset Resets = new(End);
 
-    private static Texture? tex;
-    private static CellRect area;
-    private static bool dirty;
+    private static Texture? texture;
+    private static CellRect window;
+    private static bool isOutdated;
 
-    public static bool Active => tex != null;
+    public static bool Active => texture != null;
 
-    /// <summary>Opens a window without any frost; the one before ends.</summary>
+    /// <summary>Opens a window without any frost. Closes the one before.</summary>
     public static void Begin(CellRect cells)
     {
         End();
         if (cells.W <= 0 || cells.H <= 0) return;
-        area = cells;
-        tex = new Texture(cells.W, cells.H, "IceFrostMap");
-        tex.Pixels.Fill(Texel(0, false));
-        Shader.Globals.Set(FrostTex, tex);
-        Shader.Globals.Set(FrostWindow, new Vector4(cells.X, cells.Y, 1f / cells.W, 1f / cells.H));
+        window = cells;
+        texture = new Texture(cells.W, cells.H, "IceFrostMap");
+        texture.Pixels.Fill(EncodeFrost(0, false));
+        Shader.Globals.Set(TextureName, texture);
+        Shader.Globals.Set(WindowName, new Vector4(cells.X, cells.Y, 1f / cells.W, 1f / cells.H));
     }
 
+    /// <summary>Closes the window.</summary>
     public static void End()
     {
-        Shader.Globals.Set(FrostWindow, Vector4.Zero);
-        Shader.Globals.Set(FrostTex, Texture.White);
-        tex?.Dispose();
-        tex = null;
-        dirty = false;
+        Shader.Globals.Set(WindowName, Vector4.Zero);
+        Shader.Globals.Set(TextureName, Texture.White);
+        texture?.Dispose();
+        texture = null;
+        isOutdated = false;
     }
 
-    /// <param name="c">Cells outside the window are ignored.</param>
-    /// <param name="v">0 is bare ground, 1 full ice.</param>
-    /// <param name="melting">Shows wet while it goes.</param>
-    public static void Set(CellPos c, float v, bool melting)
+    /// <summary>Sets the frost of a cell. Cells outside the window are ignored.</summary>
+    /// <param name="frost">0 is bare ground, 1 is complete ice.</param>
+    /// <param name="isMelting">Draws the ice wet and dark.</param>
+    public static void Set(CellPos cell, float frost, bool isMelting)
     {
-        if (tex == null || !Contains(c)) return;
-        ref var texel = ref tex[c.X - area.X, c.Y - area.Y];
-        var now = Texel(v, melting);
+        if (texture == null || !Contains(cell)) return;
+        ref var texel = ref texture[cell.X - window.X, cell.Y - window.Y];
+        var now = EncodeFrost(frost, isMelting);
         if (texel == now) return;
         texel = now;
-        dirty = true;
+        isOutdated = true;
     }
 
-    /// <summary>Once a frame, after all changes.</summary>
+    /// <summary>Passes the changes on to the shader. Call this once a frame, after all changes.</summary>
     public static void Flush()
     {
-        if (!dirty) return;
-        dirty = false;
-        tex?.MarkChanged();
+        if (!isOutdated) return;
+        isOutdated = false;
+        texture?.MarkChanged();
     }
 
-    public static bool Contains(CellPos c) => Active && area.Has(c.X, c.Y);
+    public static bool Contains(CellPos cell) => Active && window.Has(cell.X, cell.Y);
 
-    private static Pixel Texel(float v, bool melting) => new Color(v, melting ? 1 : 0, 0).ToPixel();
+    private static Pixel EncodeFrost(float frost, bool isMelting) => new Color(frost, isMelting ? 1 : 0, 0).ToPixel();
 }

@@ -5,14 +5,15 @@ using Lampwarren.Game.World.Walls;
 
 namespace Lampwarren.Game.World.Floors;
 
-// The distance to the nearest dry sample, in two sweeps over the samples around the water. The loops are long enough to
-// be compiled for good at once.
+// Measures the distance from each sample to the nearest dry one. One sweep upwards and one downwards are enough. The loops are long,
+// so they are optimised fully at the first call. Otherwise the runtime would compile them again in the middle of play.
 public sealed partial class WaterSurfaceDepth
 {
+    /// <summary>Distances to a straight and to a diagonal neighbour. 256 is the width of a cell.</summary>
     private const int CardinalStep = 16, DiagonalStep = 23;
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private void Measure()
+    private void MeasureDistances()
     {
         texture ??= new Texture(window.W * SamplesPerCell, window.H * SamplesPerCell, "WaterSurfaceDepth", PixelFormat.R8);
         var depth = texture.Bytes;
@@ -29,8 +30,8 @@ public sealed partial class WaterSurfaceDepth
                 right = Math.Max(right, sampleX + SamplesPerCell);
                 bottom = Math.Min(bottom, sampleY);
                 top = Math.Max(top, sampleY + SamplesPerCell);
-                if (surfaces[WallStreamer.ConnectedFloorMask(window.X + x, window.Y + y, isWet)] is { } covered)
-                    Cover(covered, depth[(sampleY * stride + sampleX)..], stride);
+                if (shapesByMask[WallStreamer.ConnectedFloorMask(window.X + x, window.Y + y, isWet)] is { } covered)
+                    MarkWater(covered, depth[(sampleY * stride + sampleX)..], stride);
             }
         }
         left = Math.Max(left, 1);
@@ -42,50 +43,60 @@ public sealed partial class WaterSurfaceDepth
         texture.MarkChanged();
     }
 
+    /// <summary>Sets the samples of a cell that water covers to the highest distance. The sweeps lower it.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private static void Cover(bool[] covered, Span<byte> depth, int stride)
+    private static void MarkWater(bool[] covered, Span<byte> depth, int stride)
     {
         for (var i = 0; i < covered.Length; i++)
             if (covered[i]) depth[i / SamplesPerCell * stride + i % SamplesPerCell] = 255;
     }
 
-    /// <param name="rows">The finished row and the one above it.</param>
+    /// <param name="rows">The finished row, and the row above it, which is calculated.</param>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static void SweepUp(Span<byte> rows, int stride, int left, int right)
     {
         var row = rows[stride..];
-        FromNeighbourRow(rows[..stride], row, left, right);
-        int near = row[left - 1];
-        for (var x = left; x < right; x++) row[x] = (byte)(near = Math.Min(row[x], near + CardinalStep));
+        TakeDistancesFromRow(rows[..stride], row, left, right);
+        int distance = row[left - 1];
+        for (var x = left; x < right; x++)
+        {
+            distance = Math.Min(row[x], distance + CardinalStep);
+            row[x] = (byte)distance;
+        }
     }
 
-    /// <param name="rows">The row to finish and the finished one above it.</param>
+    /// <param name="rows">The row that is calculated, and the finished row above it.</param>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static void SweepDown(Span<byte> rows, int stride, int left, int right)
     {
         var row = rows[..stride];
-        FromNeighbourRow(rows[stride..], row, left, right);
-        int near = row[right];
-        for (var x = right - 1; x >= left; x--) row[x] = (byte)(near = Math.Min(row[x], near + CardinalStep));
+        TakeDistancesFromRow(rows[stride..], row, left, right);
+        int distance = row[right];
+        for (var x = right - 1; x >= left; x--)
+        {
+            distance = Math.Min(row[x], distance + CardinalStep);
+            row[x] = (byte)distance;
+        }
     }
 
+    /// <summary>Lowers the distances of a row to those that lead over its finished neighbour.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private static void FromNeighbourRow(ReadOnlySpan<byte> done, Span<byte> row, int left, int right)
+    private static void TakeDistancesFromRow(ReadOnlySpan<byte> finishedRow, Span<byte> row, int left, int right)
     {
         var x = left;
-        var straight = Vector128.Create((byte)CardinalStep);
-        var across = Vector128.Create((byte)DiagonalStep);
+        var straightStep = Vector128.Create((byte)CardinalStep);
+        var diagonalStep = Vector128.Create((byte)DiagonalStep);
         for (; x + Vector128<byte>.Count < right; x += Vector128<byte>.Count)
         {
-            var near = Vector128.AddSaturate(Vector128.Create(done[x..]), straight);
-            var beside = Vector128.Min(Vector128.Create(done[(x - 1)..]), Vector128.Create(done[(x + 1)..]));
-            near = Vector128.Min(near, Vector128.AddSaturate(beside, across));
-            Vector128.Min(near, Vector128.Create<byte>(row[x..])).CopyTo(row[x..]);
+            var distances = Vector128.AddSaturate(Vector128.Create(finishedRow[x..]), straightStep);
+            var diagonal = Vector128.Min(Vector128.Create(finishedRow[(x - 1)..]), Vector128.Create(finishedRow[(x + 1)..]));
+            distances = Vector128.Min(distances, Vector128.AddSaturate(diagonal, diagonalStep));
+            Vector128.Min(distances, Vector128.Create<byte>(row[x..])).CopyTo(row[x..]);
         }
         for (; x < right; x++)
         {
-            var near = Math.Min(done[x] + CardinalStep, Math.Min(done[x - 1], done[x + 1]) + DiagonalStep);
-            row[x] = (byte)Math.Min(row[x], near);
+            var distance = Math.Min(finishedRow[x] + CardinalStep, Math.Min(finishedRow[x - 1], finishedRow[x + 1]) + DiagonalStep);
+            row[x] = (byte)Math.Min(row[x], distance);
         }
     }
 }

@@ -5,59 +5,63 @@ using Lampwarren.Game.World.Walls;
 namespace Lampwarren.Game.World.Floors;
 
 /// <summary>
-/// How far every spot of the visible water lies from its shore, as a texture: 0 on dry ground, 255 from about one cell on.
+/// A texture that contains the distance from each point of the visible water to its shore: 0 on dry ground, 255 from one cell on.
 /// </summary>
 public sealed partial class WaterSurfaceDepth : IDisposable
 {
     public const int SamplesPerCell = 16;
 
-    private const int WindowPadding = 4, EdgeGuard = 2;
-    private const byte CoverageThreshold = 140;
+    // Cells between the visible area and the edge of the window: after moving the window, and at least.
+    private const int WindowPadding = 4, MinPadding = 2;
+    /// <summary>Water covers those pixels of a shape whose red is at least this.</summary>
+    private const byte CoveredFromRed = 140;
 
     private readonly WorldGrid world;
-    private readonly bool[]?[] surfaces = new bool[256][];
+    private readonly bool[]?[] shapesByMask = new bool[256][];
     private readonly Func<int, int, bool> isWet;
     private CellRect window;
-    private bool dirty = true, hasWater;
-    private bool[]? wet;
+    private bool isOutdated = true, hasWater;
+    private bool[]? wetCells;
     private Texture? texture;
 
-    /// <param name="world">Whose water it is.</param>
-    /// <param name="mask">The sheet with the shapes of water.</param>
-    /// <param name="variants">Which shape goes with which neighbours.</param>
+    /// <param name="world">The world that contains the water.</param>
+    /// <param name="mask">The texture with all shapes of pools.</param>
+    /// <param name="variants">Tells which shape belongs to which neighbours.</param>
     public WaterSurfaceDepth(WorldGrid world, Texture mask, FieldSkin.WaterVariant[] variants)
     {
         this.world = world;
         isWet = IsWet;
         foreach (var v in variants)
         {
-            if (v is { sprite: not null, surfaceSlot: > 0 } && ReadSurface(mask, v.surfaceSlot) is { } covered)
-                surfaces[v.mask] = covered;
+            if (v is { sprite: not null, surfaceSlot: > 0 } && ReadShape(mask, v.surfaceSlot) is { } covered)
+                shapesByMask[v.mask] = covered;
         }
     }
 
-    /// <summary>Null while there is no water around.</summary>
+    /// <summary>Null while there is no water nearby.</summary>
     public Texture? Texture => hasWater ? texture : null;
 
-    /// <summary>The lower left cell, and one by the size in cells: it leads from the world onto the texture.</summary>
+    /// <summary>
+    /// Converts positions in the world to the texture. X and Y are the lower left cell, Z and W are 1 / the size in cells.
+    /// </summary>
     public Vector4 Region => hasWater ? new Vector4(window.X, window.Y, 1f / window.W, 1f / window.H) : Vector4.Zero;
 
-    /// <summary>True when the texture or its place changed.</summary>
+    /// <summary>Updates the texture if necessary. Returns true if it or its position changed.</summary>
     public bool Update(CellRect visible)
     {
-        if (!Covers(visible)) Move(visible);
-        else if (!dirty) return false;
-        dirty = false;
+        if (!HasRoomFor(visible)) MoveWindow(visible);
+        else if (!isOutdated) return false;
+        isOutdated = false;
         ReadWater();
-        // Once in any case: what is first needed in the middle of play would cost a frame there.
-        if (hasWater || texture == null) Measure();
+        // Without water, measure once all the same. Code that runs for the first time in the middle of play would cost a frame.
+        if (hasWater || texture == null) MeasureDistances();
         return true;
     }
 
     public void CellChanged(int x, int y)
     {
-        if (wet == null || dirty || !InRing(x, y)) return;
-        dirty = world.Get(x, y).FloorKind == FloorKind.Water != IsWet(x, y);
+        if (wetCells == null || isOutdated || !IsInOrBesideWindow(x, y)) return;
+        isOutdated = world.Get(x, y).FloorKind == FloorKind.Water != IsWet(x, y);
     }
 
     public void Dispose()
@@ -66,30 +70,32 @@ public sealed partial class WaterSurfaceDepth : IDisposable
         texture = null;
     }
 
-    private static bool[]? ReadSurface(Texture mask, int slot)
+    /// <summary>Returns which samples of a cell are covered by the shape in this slot of the texture.</summary>
+    private static bool[]? ReadShape(Texture mask, int slot)
     {
+        // Each row has eight slots of 68 × 68 pixels. The samples are four pixels apart.
         int left = 68 * ((slot - 1) % 8), top = mask.Height - 68 * ((slot - 1) / 8);
         if (top - 66 < 0 || left + 66 > mask.Width) return null;
         var covered = new bool[SamplesPerCell * SamplesPerCell];
         var pixels = mask.Pixels;
         for (var i = 0; i < covered.Length; i++)
-            covered[i] = pixels[(top - 64 + 4 * (i / SamplesPerCell)) * mask.Width + left + 4 + 4 * (i % SamplesPerCell)].R >= CoverageThreshold;
+            covered[i] = pixels[(top - 64 + 4 * (i / SamplesPerCell)) * mask.Width + left + 4 + 4 * (i % SamplesPerCell)].R >= CoveredFromRed;
         return covered;
     }
 
-    private bool Covers(CellRect visible) => wet != null
-        && visible.X >= window.X + EdgeGuard && visible.X + visible.W <= window.X + window.W - EdgeGuard
-        && visible.Y >= window.Y + EdgeGuard && visible.Y + visible.H <= window.Y + window.H - EdgeGuard;
+    private bool HasRoomFor(CellRect visible) => wetCells != null
+        && visible.X >= window.X + MinPadding && visible.X + visible.W <= window.X + window.W - MinPadding
+        && visible.Y >= window.Y + MinPadding && visible.Y + visible.H <= window.Y + window.H - MinPadding;
 
-    /// <summary>The window never shrinks.</summary>
-    private void Move(CellRect visible)
+    /// <summary>Moves the window to the visible area and enlarges it if necessary. It never shrinks.</summary>
+    private void MoveWindow(CellRect visible)
     {
         var width = Math.Max(window.W, visible.W + 2 * WindowPadding);
         var height = Math.Max(window.H, visible.H + 2 * WindowPadding);
-        if (wet == null || width > window.W || height > window.H)
+        if (wetCells == null || width > window.W || height > window.H)
         {
             Dispose();
-            wet = new bool[(width + 2) * (height + 2)];
+            wetCells = new bool[(width + 2) * (height + 2)];
         }
         window = new CellRect(visible.X - (width - visible.W) / 2, visible.Y - (height - visible.H) / 2, width, height);
     }
@@ -103,15 +109,15 @@ public sealed partial class WaterSurfaceDepth : IDisposable
         {
             for (var x = window.X - 1; x <= window.X + window.W; x++)
             {
-                var water = world.Peek(x, y).FloorKind == FloorKind.Water;
-                wet![i++] = water;
-                hasWater |= water && window.Has(x, y);
+                var isWater = world.Peek(x, y).FloorKind == FloorKind.Water;
+                wetCells![i++] = isWater;
+                hasWater |= isWater && window.Has(x, y);
             }
         }
     }
 
-    private bool InRing(int x, int y) =>
+    private bool IsInOrBesideWindow(int x, int y) =>
         x >= window.X - 1 && x <= window.X + window.W && y >= window.Y - 1 && y <= window.Y + window.H;
 
-    private bool IsWet(int x, int y) => wet![(y - window.Y + 1) * (window.W + 2) + x - window.X + 1];
+    private bool IsWet(int x, int y) => wetCells![(y - window.Y + 1) * (window.W + 2) + x - window.X + 1];
 }

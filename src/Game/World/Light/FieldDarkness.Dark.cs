@@ -6,147 +6,166 @@ using Lampwarren.Game.Rules.Gear;
 
 namespace Lampwarren.Game.World.Light;
 
-// All of it is soft, so it's drawn small, layer over layer, and shown large: one picture over the screen costs a third of
-// three. Light that adds up goes into it like everything else, since the picture's colours are multiplied already.
+// Draws the darkness. All of it is soft, so it is drawn into a small texture, layer over layer, and shown enlarged. Combining the
+// layers first is three times as fast as drawing each of them over the screen. Additive light can be part of the same texture,
+// because its colours are premultiplied by their alpha.
 public sealed partial class FieldDarkness
 {
-    /// <summary>Design pixels for each pixel of the small pictures.</summary>
-    private const int DK = 4;
+    /// <summary>Size of a texel of the small textures, in design pixels.</summary>
+    private const int DesignPxPerTexel = 4;
 
-    private const float Dusk = 0.58f;
-    private const float CampGlowPx = 330, CampGlowAlpha = 0.2f;
-    /// <summary>What the lantern adds to walls and figures; the ground has a pool of its own.</summary>
-    private const float LanternPx = 190, LanternAlpha = 0.07f;
+    private const float DuskOpacity = 0.58f;
+    private const float CampGlowRadiusPx = 330, CampGlowAlpha = 0.2f;
+    /// <summary>The lantern's glow on walls and figures. The ground has a light of its own.</summary>
+    private const float LanternGlowRadiusPx = 190, LanternGlowAlpha = 0.07f;
 
-    /// <summary>How soft the edges of a lit arena are, in cells.</summary>
-    private const float VgRectSoft = 0.5555556f;
+    /// <summary>Width of the soft edge around a lit arena, in cells.</summary>
+    private const float ArenaEdgeWidth = 0.5555556f;
 
-    private const int SoftRectPx = 32;
+    private const int SoftRectSize = 32;
 
-    private static readonly Vector2 GlowSpot = new(0.5f, -0.2f);
-    private static readonly Material Erase = new("Lampwarren/StampErase");
+    private static readonly Vector2 CampGlowOffset = new(0.5f, -0.2f);
+    private static readonly Material EraseMaterial = new("Lampwarren/StampErase");
 
-    private RenderTarget? darkRT, vigRT;
+    private RenderTarget? darknessTarget, nightTarget;
     private MeshView quad = null!;
-    private Sprite? vigSprite;
+    private Sprite? nightSprite;
 
-    /// <summary>How much of the generated sprite's radius is clear.</summary>
-    private float vigK = -1;
+    /// <summary>Share of <see cref="nightSprite"/>'s radius that is clear.</summary>
+    private float nightSpriteClearShare = -1;
 
-    /// <summary>What the night looks like.</summary>
-    private static Color VigCol => FogCol.ToColor();
+    private static Color NightColor => FogColor.ToColor();
 
-    /// <summary>Takes a rectangle out of the night; its borders are the soft edges.</summary>
-    private static Sprite SoftRect => FxSprites.Get("fx-soft-rect", MakeSoftRect);
+    /// <summary>A rectangle with soft edges that erases the night from an arena.</summary>
+    private static Sprite SoftRect => FxSprites.Get("fx-soft-rect", CreateSoftRect);
 
     /// <summary>World units for each design pixel.</summary>
-    private float UnitsPerPx => cam!.View.Width / GameUnits.ReferenceWidth;
+    private float UnitsPerDesignPx => camera!.View.Width / GameUnits.ReferenceWidth;
 
-    private void UpdateDark()
+    private void DrawDarkness()
     {
-        var height = cam!.PixelHeight * GameUnits.ReferenceWidth / Math.Max(cam.PixelWidth, 1);
-        EnsureTargets((int)MathF.Ceiling(GameUnits.ReferenceWidth / DK), (int)MathF.Ceiling(height / DK));
-        var view = cam.View;
-        // Lights cut holes into the night alone, so there it needs a picture of its own.
-        var holes = night ? WholePixels(Holes(), view) : default;
-        if (!holes.IsEmpty)
-        {
-            var nightList = vigRT!.Begin(view, Color.Clear);
-            nightList.Clip = holes;
-            DrawNight(nightList, view);
-            OpenNight(nightList);
-            vigRT.End();
-        }
+        var height = camera!.PixelHeight * GameUnits.ReferenceWidth / Math.Max(camera.PixelWidth, 1);
+        EnsureTargets((int)MathF.Ceiling(GameUnits.ReferenceWidth / DesignPxPerTexel), (int)MathF.Ceiling(height / DesignPxPerTexel));
+        var view = camera.View;
+        var litNight = isNightShown ? GrowToWholeTexels(GetLitNightArea(), view) : default;
+        if (!litNight.IsEmpty) PrepareLitNight(litNight, view);
 
         var tint = field.Region.Tint;
-        var list = darkRT!.Begin(view, new Color(0.06f * tint.R, 0.04f * tint.G, 0.08f * tint.B, Dusk));
-        list.Clip = shown;
-        list.Material = Erase;
-        foreach (var light in CollectionsMarshal.AsSpan(darkLights)) Stamp(list, FxSprites.Hole, light);
-        list.Material = Material.Additive;
-        Stamp(list, FxSprites.TorchGlow, Light(WorldGenerator.CampCenter + GlowSpot, CampGlowPx * UnitsPerPx, CampGlowAlpha));
-        var hero = field.Hero!.Object.WorldPosition;
-        if (LanternBalance.Worn is { } lantern && !field.InCampArea(hero))
-        {
-            var around = Rect.Around(hero + HeroChest, new Vector2(2 * LanternPx * UnitsPerPx));
-            list.Sprite(FxSprites.SoftGlow, around, Matrix3x2.Identity, lantern.Color.WithAlpha(LanternAlpha));
-        }
-        field.Object.Get<FieldEmissive>()?.Shine(list);
-        list.Material = null;
-        list.Picture(fogTex, FogArea, Matrix3x2.Identity, Color.White);
-        if (!holes.IsEmpty)
-        {
-            Span<Rect> others = stackalloc Rect[4];
-            Around(holes, shown, others);
-            foreach (var part in others)
-            {
-                list.Clip = part;
-                if (!part.IsEmpty) DrawNight(list, view);
-            }
-            list.Clip = holes;
-            list.Picture(vigRT!, view, Matrix3x2.Identity, Color.White);
-        }
-        else if (night) DrawNight(list, view);
+        var list = darknessTarget!.Begin(view, new Color(0.06f * tint.R, 0.04f * tint.G, 0.08f * tint.B, DuskOpacity));
+        list.Clip = visibleArea;
+        DrawDuskLights(list);
+        list.Picture(fogTexture, FogArea, Matrix3x2.Identity, Color.White);
+        if (!litNight.IsEmpty) DrawLitNight(list, litNight, view);
+        else if (isNightShown) DrawNight(list, view);
         list.Clip = null;
-        FillAround(list, view, shown, VigCol);
-        DrawVeils(list, view);
-        darkRT.End();
+        FillAreaAround(list, view, visibleArea, NightColor);
+        DrawViewTints(list, view);
+        darknessTarget.End();
 
-        quad.Object.WorldPosition = cam.Object.WorldPosition;
+        quad.Object.WorldPosition = camera.Object.WorldPosition;
         quad.Object.Scale = view.Size;
     }
 
-    private void DrawVeils(DrawList list, Rect view)
+    /// <summary>Brightens the dusk where lights are, and adds the glow of the campfire, the lantern, ores and lava.</summary>
+    private void DrawDuskLights(DrawList list)
     {
-        foreach (var (color, shape, size) in CollectionsMarshal.AsSpan(veils))
+        list.Material = EraseMaterial;
+        foreach (var light in CollectionsMarshal.AsSpan(duskLights)) DrawLight(list, FxSprites.Hole, light);
+        list.Material = Material.Additive;
+        var campGlow = CreateLight(WorldGenerator.CampCenter + CampGlowOffset, CampGlowRadiusPx * UnitsPerDesignPx, CampGlowAlpha);
+        DrawLight(list, FxSprites.TorchGlow, campGlow);
+        var hero = field.Hero!.Object.WorldPosition;
+        if (LanternBalance.Worn is { } lantern && !field.InCampArea(hero))
+        {
+            var area = Rect.Around(hero + HeroChestOffset, new Vector2(2 * LanternGlowRadiusPx * UnitsPerDesignPx));
+            list.Sprite(FxSprites.SoftGlow, area, Matrix3x2.Identity, lantern.Color.WithAlpha(LanternGlowAlpha));
+        }
+        field.Object.Get<FieldEmissive>()?.DrawGlows(list);
+        list.Material = null;
+    }
+
+    /// <summary>
+    /// Draws the part of the night that lights open. It needs a texture of its own, otherwise the lights would erase dusk and fog as
+    /// well.
+    /// </summary>
+    private void PrepareLitNight(Rect litNight, Rect view)
+    {
+        var list = nightTarget!.Begin(view, Color.Clear);
+        list.Clip = litNight;
+        DrawNight(list, view);
+        EraseLitNight(list);
+        nightTarget.End();
+    }
+
+    /// <summary>Draws the prepared part of the night, and the plain night around it.</summary>
+    private void DrawLitNight(DrawList list, Rect litNight, Rect view)
+    {
+        Span<Rect> others = stackalloc Rect[4];
+        GetAreasAround(litNight, visibleArea, others);
+        foreach (var part in others)
+        {
+            list.Clip = part;
+            if (!part.IsEmpty) DrawNight(list, view);
+        }
+        list.Clip = litNight;
+        list.Picture(nightTarget!, view, Matrix3x2.Identity, Color.White);
+    }
+
+    private void DrawViewTints(DrawList list, Rect view)
+    {
+        foreach (var (color, shape, size) in CollectionsMarshal.AsSpan(viewTints))
         {
             if (shape == null) list.Rectangle(view, Matrix3x2.Identity, color);
             else list.Sprite(shape, new Rect(view.Center.X - size / 2, view.Center.Y - size / 2, size, size), Matrix3x2.Identity, color);
         }
-        veils.Clear();
+        viewTints.Clear();
     }
 
-    /// <summary>Where lights open the night, of what is seen; empty when none does.</summary>
-    private Rect Holes()
+    /// <summary>Returns the visible area in which lights open the night, or an empty one if there is none.</summary>
+    private Rect GetLitNightArea()
     {
-        var all = bossRect.IsEmpty ? default : bossRect.Grow(VgRectSoft / 2);
-        foreach (var light in CollectionsMarshal.AsSpan(vgLights))
+        var lit = litArena.IsEmpty ? default : litArena.Grow(ArenaEdgeWidth / 2);
+        foreach (var light in CollectionsMarshal.AsSpan(nightLights))
         {
-            var at = new Vector2(light.X, light.Y);
-            if (light.W <= 0 || Vector2.Distance(at, Vector2.Clamp(at, shown.Min, shown.Max)) >= light.Z) continue;
-            var area = Rect.Around(at, new Vector2(2 * light.Z));
-            all = all.IsEmpty ? area : all.Union(area);
+            var center = new Vector2(light.X, light.Y);
+            if (light.W <= 0 || Vector2.Distance(center, Vector2.Clamp(center, visibleArea.Min, visibleArea.Max)) >= light.Z) continue;
+            var area = Rect.Around(center, new Vector2(2 * light.Z));
+            lit = lit.IsEmpty ? area : lit.Union(area);
         }
-        return all.Intersect(shown);
+        return lit.Intersect(visibleArea);
     }
 
-    /// <summary>Grown to the edges of the small pictures' pixels: what meets there leaves no seam.</summary>
-    private Rect WholePixels(Rect area, Rect view)
+    /// <summary>Grows an area to the edges of the small textures' texels, so that no seam is seen where two areas meet.</summary>
+    private Rect GrowToWholeTexels(Rect area, Rect view)
     {
         if (area.IsEmpty) return default;
-        var pixel = view.Size / new Vector2(darkRT!.Width, darkRT.Height);
+        var pixel = view.Size / new Vector2(darknessTarget!.Width, darknessTarget.Height);
         var (low, high) = ((area.Min - view.Min) / pixel, (area.Max - view.Min) / pixel);
         return Rect.FromEdges(view.Left + MathF.Floor(low.X) * pixel.X, view.Bottom + MathF.Floor(low.Y) * pixel.Y,
             view.Left + MathF.Ceiling(high.X) * pixel.X, view.Bottom + MathF.Ceiling(high.Y) * pixel.Y);
     }
 
+    /// <summary>Draws the night around the lantern's light, without the openings of other lights.</summary>
     private void DrawNight(DrawList list, Rect view)
     {
-        Stamp(list, VignetteSprite(), vignette with { W = VigA });
-        var (left, bottom, size) = (vignette.X - vignette.Z, vignette.Y - vignette.Z, 2 * vignette.Z);
-        FillAround(list, view, new Rect(left, bottom, size, size), VigCol.WithAlpha(VigA));
+        DrawLight(list, GetNightSprite(), lanternLight with { W = VigA });
+        var (left, bottom, size) = (lanternLight.X - lanternLight.Z, lanternLight.Y - lanternLight.Z, 2 * lanternLight.Z);
+        FillAreaAround(list, view, new Rect(left, bottom, size, size), NightColor.WithAlpha(VigA));
     }
 
-    private static void FillAround(DrawList list, Rect view, Rect middle, Color color)
+    private static void FillAreaAround(DrawList list, Rect view, Rect middle, Color color)
     {
         Span<Rect> parts = stackalloc Rect[4];
-        Around(middle, view, parts);
+        GetAreasAround(middle, view, parts);
         foreach (var part in parts)
             if (!part.IsEmpty) list.Rectangle(part, Matrix3x2.Identity, color);
     }
 
-    /// <summary>The rest of an area. The corners are the same sums as those of a stamp, so that no seam opens between them.</summary>
-    private static void Around(Rect middle, Rect area, Span<Rect> parts)
+    /// <summary>
+    /// Splits an area without its middle into four rectangles. Their corners are calculated like those of a light's sprite, so that no
+    /// seam opens between them.
+    /// </summary>
+    private static void GetAreasAround(Rect middle, Rect area, Span<Rect> parts)
     {
         var (left, bottom) = (middle.X, middle.Y);
         var (right, top) = (left + middle.Width, bottom + middle.Height);
@@ -156,52 +175,54 @@ public sealed partial class FieldDarkness
         parts[3] = new Rect(right, bottom, area.Right - right, middle.Height);
     }
 
-    private void OpenNight(DrawList list)
+    private void EraseLitNight(DrawList list)
     {
-        list.Material = Erase;
-        foreach (var light in CollectionsMarshal.AsSpan(vgLights)) Stamp(list, FxSprites.Hole, light);
-        if (!bossRect.IsEmpty)
-            list.Sliced(SoftRect, bossRect.Grow(VgRectSoft / 2), VgRectSoft / (SoftRectPx / 2), Matrix3x2.Identity, Color.White);
+        list.Material = EraseMaterial;
+        foreach (var light in CollectionsMarshal.AsSpan(nightLights)) DrawLight(list, FxSprites.Hole, light);
+        if (!litArena.IsEmpty)
+            list.Sliced(SoftRect, litArena.Grow(ArenaEdgeWidth / 2), ArenaEdgeWidth / (SoftRectSize / 2), Matrix3x2.Identity, Color.White);
     }
 
-    private static void Stamp(DrawList list, Sprite sprite, Vector4 light)
+    private static void DrawLight(DrawList list, Sprite sprite, Vector4 light)
     {
         if (light.Z <= 0 || light.W <= 0) return;
         var area = new Rect(light.X - light.Z, light.Y - light.Z, 2 * light.Z, 2 * light.Z);
         list.Sprite(sprite, area, Matrix3x2.Identity, Color.White.WithAlpha(light.W));
     }
 
-    private Sprite VignetteSprite()
+    /// <summary>Returns a sprite of the night whose clear middle fits the lantern.</summary>
+    private Sprite GetNightSprite()
     {
-        var k = MathF.Round(Math.Clamp(VigR0 / MathF.Max(VigR1, 1), 0, 0.98f) * 100) / 100;
-        if (MathF.Abs(k - 0.6f) < 0.001f) return FxSprites.Vignette;
-        if (k == vigK && vigSprite != null) return vigSprite;
-        vigSprite?.Texture.Dispose();
-        vigK = k;
-        return vigSprite = FxSprites.MakeVignette(k);
+        var clearShare = MathF.Round(Math.Clamp(VigR0 / MathF.Max(VigR1, 1), 0, 0.98f) * 100) / 100;
+        if (MathF.Abs(clearShare - 0.6f) < 0.001f) return FxSprites.Vignette;
+        if (clearShare == nightSpriteClearShare && nightSprite != null) return nightSprite;
+        nightSprite?.Texture.Dispose();
+        nightSpriteClearShare = clearShare;
+        nightSprite = FxSprites.MakeVignette(clearShare);
+        return nightSprite;
     }
 
-    private static Sprite MakeSoftRect()
+    private static Sprite CreateSoftRect()
     {
-        var texture = new Texture(SoftRectPx, SoftRectPx, "SoftRect");
-        for (var y = 0; y < SoftRectPx; y++)
-            for (var x = 0; x < SoftRectPx; x++)
-                texture[x, y] = Pixel.White with { A = (byte)(Edge(x) * Edge(y) * 255 + 0.5f) };
-        return new Sprite("SoftRect", texture, new Vector2(0.5f), SoftRectPx, new Vector4(SoftRectPx / 2));
+        var texture = new Texture(SoftRectSize, SoftRectSize, "SoftRect");
+        for (var y = 0; y < SoftRectSize; y++)
+            for (var x = 0; x < SoftRectSize; x++)
+                texture[x, y] = Pixel.White with { A = (byte)(GetEdgeAlpha(x) * GetEdgeAlpha(y) * 255 + 0.5f) };
+        return new Sprite("SoftRect", texture, new Vector2(0.5f), SoftRectSize, new Vector4(SoftRectSize / 2));
 
-        static float Edge(int i)
+        static float GetEdgeAlpha(int i)
         {
-            var u = MathF.Min(i + 0.5f, SoftRectPx - (i + 0.5f)) / (SoftRectPx / 2);
-            return u * u * (3 - 2 * u);
+            var share = MathF.Min(i + 0.5f, SoftRectSize - (i + 0.5f)) / (SoftRectSize / 2);
+            return share * share * (3 - 2 * share);
         }
     }
 
     private void EnsureTargets(int width, int height)
     {
-        if (darkRT != null && darkRT.Width == width && darkRT.Height == height) return;
-        darkRT?.Dispose();
-        vigRT?.Dispose();
-        quad.Texture = darkRT = new RenderTarget(width, height, "FieldDark");
-        vigRT = new RenderTarget(width, height, "FieldVignette");
+        if (darknessTarget != null && darknessTarget.Width == width && darknessTarget.Height == height) return;
+        darknessTarget?.Dispose();
+        nightTarget?.Dispose();
+        quad.Texture = darknessTarget = new RenderTarget(width, height, "FieldDark");
+        nightTarget = new RenderTarget(width, height, "FieldVignette");
     }
 }

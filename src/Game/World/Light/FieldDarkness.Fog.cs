@@ -5,46 +5,47 @@ using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.World.Light;
 
-// The fog over what was never seen: a texture of one pixel for each cell around the hero.
+// The fog over everything that the hero never saw. It is a texture with one pixel for each cell around him.
 public sealed partial class FieldDarkness
 {
-    /// <summary>Pixels along each side.</summary>
-    private const int Win = 56;
+    /// <summary>Width and height of the texture, in cells.</summary>
+    private const int FogSize = 56;
 
-    /// <summary>The texture moves in steps of so many cells.</summary>
+    /// <summary>The texture follows the hero in steps of this many cells.</summary>
     private const int FogStep = 8;
 
-    /// <summary>The fog lies on the tops of the walls.</summary>
-    private const float Cap = GameUnits.WallHeight;
+    /// <summary>Height of the fog above the ground. It lies on the tops of the walls.</summary>
+    private const float WallHeight = GameUnits.WallHeight;
 
-    private const float FogPause = 0.12f;
+    /// <summary>Seconds between two updates while the hero explores.</summary>
+    private const float FogUpdateInterval = 0.12f;
     private const float FogBlurSigma = 0.5f;
-    private const int FogBlurR = 2;
+    private const int FogBlurRadius = 2;
 
-    private static readonly Pixel FogCol = new(6, 4, 8);
-    private static readonly float[] FogKernel = MakeKernel(FogBlurSigma, FogBlurR);
+    private static readonly Pixel FogColor = new(6, 4, 8);
+    private static readonly float[] FogKernel = MakeKernel(FogBlurSigma, FogBlurRadius);
 
-    private readonly float[] fogA = new float[Win * Win], fogTmp = new float[Win * Win];
-    private readonly Texture fogTex = new(Win, Win, "FieldFog");
-    private CellPos fogAt = new(int.MinValue / 2, 0);
-    private bool fogDirty = true, fogCut;
-    private float fogT;
-    private FieldLairs.Lair? fogFight;
+    private readonly float[] fogAlpha = new float[FogSize * FogSize], blurredFogRows = new float[FogSize * FogSize];
+    private readonly Texture fogTexture = new(FogSize, FogSize, "FieldFog");
+    private CellPos fogCorner = new(int.MinValue / 2, 0);
+    private bool isFogOutdated = true, isGateCutscene;
+    private float fogUpdateDelay;
+    private FieldLairs.Lair? fogLair;
 
-    internal Rect FogArea => new(fogAt.X, fogAt.Y + Cap, Win, Win);
+    internal Rect FogArea => new(fogCorner.X, fogCorner.Y + WallHeight, FogSize, FogSize);
 
-    /// <summary>How thick the fog over a cell is, up to 255.</summary>
-    internal int FogOver(int x, int y) => fogTex[x - fogAt.X, y - fogAt.Y].A;
+    /// <summary>Returns the opacity of the fog over a cell, 0 to 255.</summary>
+    internal int GetFogAlpha(int x, int y) => fogTexture[x - fogCorner.X, y - fogCorner.Y].A;
 
-    /// <summary>Whether a fight in this lair shows the cell, seen or not.</summary>
+    /// <summary>Whether a fight in this lair reveals the cell, even if the hero never saw it.</summary>
     internal static bool FightFogFree(FieldLairs.Lair lair, int x, int y) =>
         x >= lair.X - 7 && x <= lair.X + 7 && y >= lair.Y - 8 && y <= lair.Y + 13;
 
-    /// <summary>Weights that sum up to 1.</summary>
-    internal static float[] MakeKernel(float sigma, int r)
+    /// <summary>Returns the weights of a Gaussian blur. Their sum is 1.</summary>
+    internal static float[] MakeKernel(float sigma, int radius)
     {
-        var weights = new float[2 * r + 1];
-        for (var i = -r; i <= r; i++) weights[i + r] = MathF.Exp(-i * i / (2 * sigma * sigma));
+        var weights = new float[2 * radius + 1];
+        for (var i = -radius; i <= radius; i++) weights[i + radius] = MathF.Exp(-i * i / (2 * sigma * sigma));
         var sum = weights.Sum();
         return Array.ConvertAll(weights, w => w / sum);
     }
@@ -52,48 +53,50 @@ public sealed partial class FieldDarkness
     private void UpdateFog()
     {
         var hero = field.Hero!.Object.WorldPosition;
-        var at = new CellPos(Snap(hero.X), Snap(hero.Y));
-        var fight = BossFight.Instance is { Awake: true } now ? now.Lair : null;
-        fogT -= Clock.Delta;
-        if (at == fogAt && fight == fogFight && (!fogDirty || fogT > 0)) return;
-        // After a jump he opens his eyes in the dark: what he sees there must not wait.
-        var jumped = Math.Max(Math.Abs(at.X - fogAt.X), Math.Abs(at.Y - fogAt.Y)) > FogStep;
-        fogAt = at;
-        fogFight = fight;
-        fogDirty = false;
-        fogT = jumped ? 0 : FogPause;
+        var corner = new CellPos(SnapToFogStep(hero.X), SnapToFogStep(hero.Y));
+        var lair = BossFight.Instance is { Awake: true } fight ? fight.Lair : null;
+        fogUpdateDelay -= Clock.Delta;
+        if (corner == fogCorner && lair == fogLair && (!isFogOutdated || fogUpdateDelay > 0)) return;
+        // After a jump the hero stands in fog. His sight is updated later, and then the fog must clear without delay.
+        var hasJumped = Math.Max(Math.Abs(corner.X - fogCorner.X), Math.Abs(corner.Y - fogCorner.Y)) > FogStep;
+        fogCorner = corner;
+        fogLair = lair;
+        isFogOutdated = false;
+        fogUpdateDelay = hasJumped ? 0 : FogUpdateInterval;
 
-        for (var i = 0; i < Win * Win; i++) fogA[i] = IsClear(at.X + i % Win, at.Y + i / Win) ? 0 : 255;
+        for (var i = 0; i < FogSize * FogSize; i++) fogAlpha[i] = IsFogFree(corner.X + i % FogSize, corner.Y + i / FogSize) ? 0 : 255;
         BlurFog();
-        var pixels = fogTex.Pixels;
-        for (var i = 0; i < Win * Win; i++) pixels[i] = FogCol with { A = (byte)(fogA[i] + 0.5f) };
-        fogTex.MarkChanged();
+        var pixels = fogTexture.Pixels;
+        for (var i = 0; i < FogSize * FogSize; i++) pixels[i] = FogColor with { A = (byte)(fogAlpha[i] + 0.5f) };
+        fogTexture.MarkChanged();
     }
 
-    private static int Snap(float x) => (int)MathF.Floor((x - Win / 2) / FogStep) * FogStep;
+    private static int SnapToFogStep(float heroCoordinate) => (int)MathF.Floor((heroCoordinate - FogSize / 2) / FogStep) * FogStep;
 
-    private bool IsClear(int x, int y) =>
-        fogFight != null && FightFogFree(fogFight, x, y)
-        || fogCut && field.Shrines!.CutFogFree(x, y)
+    private bool IsFogFree(int x, int y) =>
+        fogLair != null && FightFogFree(fogLair, x, y)
+        || isGateCutscene && field.Shrines!.CutFogFree(x, y)
         || field.Sight!.ShowAt(x, y);
 
-    // Along the rows, then along the columns; the edge cells go on beyond the edge.
+    // Blurs the rows, then the columns. At the edges the outermost cells are repeated.
     private void BlurFog()
     {
-        Blur(fogA, fogTmp, 1, Win);
-        Blur(fogTmp, fogA, Win, 1);
+        Blur(fogAlpha, blurredFogRows, 1, FogSize);
+        Blur(blurredFogRows, fogAlpha, FogSize, 1);
     }
 
-    private static void Blur(float[] from, float[] to, int step, int line)
+    /// <param name="step">Distance between two neighbours of a line in the array.</param>
+    /// <param name="lineStep">Distance between the starts of two lines.</param>
+    private static void Blur(float[] source, float[] target, int step, int lineStep)
     {
-        for (var start = 0; start < Win; start++)
+        for (var line = 0; line < FogSize; line++)
         {
-            for (var i = 0; i < Win; i++)
+            for (var i = 0; i < FogSize; i++)
             {
                 var sum = 0f;
-                for (var k = -FogBlurR; k <= FogBlurR; k++)
-                    sum += FogKernel[k + FogBlurR] * from[start * line + Math.Clamp(i + k, 0, Win - 1) * step];
-                to[start * line + i * step] = sum;
+                for (var k = -FogBlurRadius; k <= FogBlurRadius; k++)
+                    sum += FogKernel[k + FogBlurRadius] * source[line * lineStep + Math.Clamp(i + k, 0, FogSize - 1) * step];
+                target[line * lineStep + i * step] = sum;
             }
         }
     }

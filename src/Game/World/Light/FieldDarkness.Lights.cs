@@ -6,82 +6,93 @@ using Lampwarren.Game.Bosses;
 
 namespace Lampwarren.Game.World.Light;
 
-// Which lights there are. Each is its place and radius in the world, and its strength.
+// Collects the lights of a frame. In the world, X and Y are a light's position and Z is its radius; W is its strength.
 public sealed partial class FieldDarkness
 {
-    private const float HeroLight = 480, CampLight = 400;
-    private const float BossLight = 480, BossAwakeLight = 600, LairLight = 760;
+    // Radii in design pixels.
+    private const float HeroLightPx = 480, CampLightPx = 400;
+    private const float BossLightPx = 480, AwakeBossLightPx = 600, LairLightPx = 760;
 
-    /// <summary>A hole in the night keeps its strength up to this share of its radius.</summary>
-    private const float CampVg = 0.6f;
+    /// <summary>The campfire's light has its full strength up to this share of its radius.</summary>
+    private const float FullLightShare = 0.6f;
 
-    private static readonly Vector2 HeroChest = new(0, 0.3f), Fire = new(0.5f, -0.3f), BossChest = new(0, 0.6f);
+    private static readonly Vector2 HeroChestOffset = new(0, 0.3f), CampfireOffset = new(0.5f, -0.3f), BossChestOffset = new(0, 0.6f);
 
-    /// <summary>What opens the dusk, and what opens the night.</summary>
-    private readonly List<Vector4> darkLights = [], vgLights = [];
+    /// <summary>Lights that brighten the dusk, and lights that open the night.</summary>
+    private readonly List<Vector4> duskLights = [], nightLights = [];
 
-    /// <summary>What the hero's lantern leaves open of the night.</summary>
-    private Vector4 vignette;
+    /// <summary>The light of the hero's lantern in the night.</summary>
+    private Vector4 lanternLight;
 
-    /// <summary>The night is shown.</summary>
-    private bool night;
+    private bool isNightShown;
 
-    /// <summary>The arena of a fight, which is open too; else empty.</summary>
-    private Rect bossRect;
+    /// <summary>The arena of a fight, in which there is no night. Empty without a fight.</summary>
+    private Rect litArena;
 
-    /// <summary>How much of the night lies over a point of the world: 0 is clear, 1 is black.</summary>
-    internal float NightAt(Vector2 at)
+    /// <summary>Returns the opacity of the night at a point of the world: 0 is clear, 1 is black.</summary>
+    internal float GetNightOpacity(Vector2 position)
     {
-        if (!night || bossRect.Contains(at)) return 0;
-        var dark = Inside(vignette, at) ? VigA * AlphaAt(VignetteSprite(), vignette, at) : VigA;
-        foreach (var light in CollectionsMarshal.AsSpan(vgLights))
-            if (Inside(light, at)) dark *= 1 - light.W * AlphaAt(FxSprites.Hole, light, at);
-        return dark;
+        if (!isNightShown || litArena.Contains(position)) return 0;
+        var opacity = IsInside(lanternLight, position) ? VigA * GetAlpha(GetNightSprite(), lanternLight, position) : VigA;
+        foreach (var light in CollectionsMarshal.AsSpan(nightLights))
+            if (IsInside(light, position)) opacity *= 1 - light.W * GetAlpha(FxSprites.Hole, light, position);
+        return opacity;
     }
 
-    private static bool Inside(Vector4 light, Vector2 at) =>
-        MathF.Max(MathF.Abs(at.X - light.X), MathF.Abs(at.Y - light.Y)) < light.Z;
+    /// <summary>Whether a point lies in the square that the light's sprite covers.</summary>
+    private static bool IsInside(Vector4 light, Vector2 position) =>
+        MathF.Max(MathF.Abs(position.X - light.X), MathF.Abs(position.Y - light.Y)) < light.Z;
 
-    private static float AlphaAt(Sprite sprite, Vector4 light, Vector2 at)
+    /// <summary>Returns the alpha of a light's sprite at a point.</summary>
+    private static float GetAlpha(Sprite sprite, Vector4 light, Vector2 position)
     {
-        var share = (at - new Vector2(light.X, light.Y)) / (2 * light.Z) + new Vector2(0.5f);
+        var share = (position - new Vector2(light.X, light.Y)) / (2 * light.Z) + new Vector2(0.5f);
         var pixel = sprite.Area.Min + share * sprite.Area.Size;
         return sprite.Texture[(int)pixel.X, (int)pixel.Y].A / 255f;
     }
 
     private void CollectLights()
     {
-        darkLights.Clear();
-        vgLights.Clear();
-        var px = UnitsPerPx;
-        var hero = field.Hero!.Object.WorldPosition + HeroChest;
-        vignette = Light(hero, VigR1 * px, 1);
-        darkLights.Add(Light(hero, HeroLight * px, 1));
-        foreach (var extra in CollectionsMarshal.AsSpan(Extra)) AddBoth(extra with { Z = extra.Z * px });
-        Extra.Clear();
-
-        // The fire lights the whole camp, however large it grows.
-        var size = field.CampSize;
-        var flicker = Clock.Time.GetWave(7);
-        var fire = CampLight * px + MathF.Max(size - 8, 0) * 0.7f;
-        darkLights.Add(Light(WorldGenerator.CampCenter + Fire, (1 + 0.03f * flicker) * fire, 0.95f));
-        var corner = size * 0.5f * MathF.Sqrt(2);
-        vgLights.Add(Light(WorldGenerator.CampCenter, (1 + 0.02f * flicker) * corner / CampVg, 1));
-
-        bossRect = default;
-        if (BossFight.Instance is not { Core: { } boss, Lair: { } lair } fight) return;
-        var at = boss.Paint.U(boss.X, boss.Y) + BossChest;
-        AddBoth(fight.Awake ? Light(at, BossAwakeLight * px, 1) : Light(at, BossLight * px, 0.9f));
-        if (!fight.Awake) return;
-        darkLights.Add(Light(lair.Center, LairLight * px, 1));
-        bossRect = Rect.FromEdges(lair.X - 7, lair.Y - 8, lair.X + 8, lair.Y + 10 + Cap);
+        duskLights.Clear();
+        nightLights.Clear();
+        litArena = default;
+        var unitsPerPx = UnitsPerDesignPx;
+        var hero = field.Hero!.Object.WorldPosition + HeroChestOffset;
+        lanternLight = CreateLight(hero, VigR1 * unitsPerPx, 1);
+        duskLights.Add(CreateLight(hero, HeroLightPx * unitsPerPx, 1));
+        foreach (var extra in CollectionsMarshal.AsSpan(extraLights)) AddDuskAndNightLight(extra with { Z = extra.Z * unitsPerPx });
+        extraLights.Clear();
+        AddCampfireLight(unitsPerPx);
+        AddBossLight(unitsPerPx);
     }
 
-    private static Vector4 Light(Vector2 at, float radius, float strength) => new(at, radius, strength);
-
-    private void AddBoth(Vector4 light)
+    /// <summary>The fire lights the whole camp, however large it grows.</summary>
+    private void AddCampfireLight(float unitsPerPx)
     {
-        darkLights.Add(light);
-        vgLights.Add(light);
+        var campSize = field.CampSize;
+        var flicker = Clock.Time.GetWave(7);
+        var duskRadius = CampLightPx * unitsPerPx + MathF.Max(campSize - 8, 0) * 0.7f;
+        duskLights.Add(CreateLight(WorldGenerator.CampCenter + CampfireOffset, (1 + 0.03f * flicker) * duskRadius, 0.95f));
+        var cornerDistance = campSize * 0.5f * MathF.Sqrt(2);
+        nightLights.Add(CreateLight(WorldGenerator.CampCenter, (1 + 0.02f * flicker) * cornerDistance / FullLightShare, 1));
+    }
+
+    /// <summary>Lights the boss. During a fight, his whole arena is lit as well.</summary>
+    private void AddBossLight(float unitsPerPx)
+    {
+        if (BossFight.Instance is not { Core: { } boss, Lair: { } lair } fight) return;
+        var center = boss.Paint.U(boss.X, boss.Y) + BossChestOffset;
+        AddDuskAndNightLight(fight.Awake ? CreateLight(center, AwakeBossLightPx * unitsPerPx, 1) : CreateLight(center, BossLightPx * unitsPerPx, 0.9f));
+        if (!fight.Awake) return;
+        duskLights.Add(CreateLight(lair.Center, LairLightPx * unitsPerPx, 1));
+        litArena = Rect.FromEdges(lair.X - 7, lair.Y - 8, lair.X + 8, lair.Y + 10 + WallHeight);
+    }
+
+    private static Vector4 CreateLight(Vector2 position, float radius, float strength) => new(position, radius, strength);
+
+    private void AddDuskAndNightLight(Vector4 light)
+    {
+        duskLights.Add(light);
+        nightLights.Add(light);
     }
 }

@@ -4,95 +4,96 @@ using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.World.Light;
 
-// Much of the screen is plain black. Nothing is drawn there: the camera learns where fog and night let anything through.
+// Tells the camera where the darkness lets anything through. Much of the screen is plain black, and nothing is drawn there.
 public sealed partial class FieldDarkness
 {
-    /// <summary>The view is told in strips, two for each row of cells.</summary>
-    private const float Strip = 0.5f;
+    /// <summary>The view is divided into strips of this height, two for each row of cells.</summary>
+    private const float StripHeight = 0.5f;
 
-    /// <summary>Pixels of the small pictures are blended with their neighbours.</summary>
-    private const float Blend = 2 * DK;
+    /// <summary>The enlarged textures are smoothed, so light reaches a little beyond its radius. In design pixels.</summary>
+    private const float BlendPx = 2 * DesignPxPerTexel;
 
-    /// <summary>What is seen of the small pictures; the rest is plain night.</summary>
-    private Rect shown;
+    /// <summary>The part of the view that isn't plain black.</summary>
+    private Rect visibleArea;
 
-    private void TellOpenings()
+    private void UpdateOpenings()
     {
-        var openings = cam!.Openings;
+        var openings = camera!.Openings;
         openings.IsEnabled = true;
-        // The darkness itself is plain black there too, unless something colours it.
-        var coloured = veils.Count > 0;
-        openings.CoverOrder = coloured ? DrawOrders.Darkness : DrawOrders.Darkness + 1;
+        // The darkness itself needn't be drawn outside of the openings either, unless a tint covers the whole view.
+        var hasTint = viewTints.Count > 0;
+        openings.CoverOrder = hasTint ? DrawOrders.Darkness : DrawOrders.Darkness + 1;
         openings.Clear();
-        var view = cam.View;
-        var seen = default(Rect);
-        // Strips end where the middles of the fog's pixels lie: between two of them it changes evenly.
-        var origin = fogAt.Y + Cap + 0.5f;
-        var first = (int)MathF.Floor((view.Bottom - origin) / Strip);
-        for (var strip = first; origin + strip * Strip < view.Top; strip++)
+        var view = camera.View;
+        var visible = default(Rect);
+        // Strips begin and end at the centres of the fog's pixels, because between two centres the fog changes evenly.
+        var origin = fogCorner.Y + WallHeight + 0.5f;
+        var first = (int)MathF.Floor((view.Bottom - origin) / StripHeight);
+        for (var strip = first; origin + strip * StripHeight < view.Top; strip++)
         {
-            var bottom = origin + strip * Strip;
-            var (left, right) = OpenPart(view, bottom, bottom + Strip);
-            if (left < right) AddSeen(openings, (int)MathF.Floor(strip * Strip), bottom, left, right, ref seen);
+            var bottom = origin + strip * StripHeight;
+            var (left, right) = GetOpenSpan(view, bottom, bottom + StripHeight);
+            if (left < right) AddVisibleParts(openings, (int)MathF.Floor(strip * StripHeight), bottom, left, right, ref visible);
         }
-        shown = coloured ? view : seen.Grow(Blend * UnitsPerPx);
+        visibleArea = hasTint ? view : visible.Grow(BlendPx * UnitsPerDesignPx);
     }
 
-    /// <summary>How far from left to right the night is open anywhere in a strip of the view.</summary>
-    private (float Left, float Right) OpenPart(Rect view, float bottom, float top)
+    /// <summary>Returns the left and the right end of that part of a strip in which the night may be open.</summary>
+    private (float Left, float Right) GetOpenSpan(Rect view, float bottom, float top)
     {
-        if (!night || VigA < 1) return (view.Left, view.Right);
-        var blend = Blend * UnitsPerPx;
+        if (!isNightShown || VigA < 1) return (view.Left, view.Right);
+        var blend = BlendPx * UnitsPerDesignPx;
         var (left, right) = (float.MaxValue, float.MinValue);
-        Widen(vignette);
-        foreach (var light in CollectionsMarshal.AsSpan(vgLights))
-            if (light is { Z: > 0, W: > 0 }) Widen(light);
-        var arena = bossRect.Grow(VgRectSoft + blend);
-        if (!bossRect.IsEmpty && top > arena.Bottom && bottom < arena.Top)
+        Include(lanternLight);
+        foreach (var light in CollectionsMarshal.AsSpan(nightLights))
+            if (light is { Z: > 0, W: > 0 }) Include(light);
+        var arena = litArena.Grow(ArenaEdgeWidth + blend);
+        if (!litArena.IsEmpty && top > arena.Bottom && bottom < arena.Top)
             (left, right) = (MathF.Min(left, arena.Left), MathF.Max(right, arena.Right));
         return (MathF.Max(left, view.Left), MathF.Min(right, view.Right));
 
-        void Widen(Vector4 light)
+        void Include(Vector4 light)
         {
             var radius = light.Z + blend;
-            var away = light.Y - Math.Clamp(light.Y, bottom, top);
-            if (MathF.Abs(away) >= radius) return;
-            var half = MathF.Sqrt(radius * radius - away * away);
-            (left, right) = (MathF.Min(left, light.X - half), MathF.Max(right, light.X + half));
+            var heightDifference = light.Y - Math.Clamp(light.Y, bottom, top);
+            if (MathF.Abs(heightDifference) >= radius) return;
+            var halfWidth = MathF.Sqrt(radius * radius - heightDifference * heightDifference);
+            (left, right) = (MathF.Min(left, light.X - halfWidth), MathF.Max(right, light.X + halfWidth));
         }
     }
 
-    /// <summary>Adds the parts of a strip in which the fog isn't full.</summary>
-    /// <param name="row">Of the fog's pixels: the strip lies between this one and the next.</param>
-    /// <param name="seen">Grows to hold them.</param>
-    private void AddSeen(Openings openings, int row, float bottom, float left, float right, ref Rect seen)
+    /// <summary>Adds openings for those parts of a strip in which the fog isn't full.</summary>
+    /// <param name="row">Row of the fog's pixels at the bottom of the strip. The next row is at its top.</param>
+    /// <param name="visible">Grows to contain these parts.</param>
+    private void AddVisibleParts(Openings openings, int row, float bottom, float left, float right, ref Rect visible)
     {
-        var middle = fogAt.X + 0.5f;
-        var open = float.NaN;
-        for (var column = (int)MathF.Floor(left - middle); ; column++)
+        var firstCenter = fogCorner.X + 0.5f;
+        // Left end of the current opening, NaN while the fog is full.
+        var openingStart = float.NaN;
+        for (var column = (int)MathF.Floor(left - firstCenter); ; column++)
         {
-            var at = MathF.Max(middle + column, left);
-            var ends = at >= right;
-            if (!ends && !Covers(column, row))
+            var x = MathF.Max(firstCenter + column, left);
+            var isEnd = x >= right;
+            if (!isEnd && !IsFogFullBetween(column, row))
             {
-                if (float.IsNaN(open)) open = at;
+                if (float.IsNaN(openingStart)) openingStart = x;
                 continue;
             }
-            if (!float.IsNaN(open))
+            if (!float.IsNaN(openingStart))
             {
-                var part = Rect.FromEdges(open, bottom, MathF.Min(at, right), bottom + Strip);
-                openings.AddRect(part.Grow(DK * UnitsPerPx));
-                seen = seen.IsEmpty ? part : seen.Union(part);
+                var part = Rect.FromEdges(openingStart, bottom, MathF.Min(x, right), bottom + StripHeight);
+                openings.AddRect(part.Grow(DesignPxPerTexel * UnitsPerDesignPx));
+                visible = visible.IsEmpty ? part : visible.Union(part);
             }
-            open = float.NaN;
-            if (ends) return;
+            openingStart = float.NaN;
+            if (isEnd) return;
         }
     }
 
-    /// <summary>Whether the fog is full everywhere between four of its pixels.</summary>
-    private bool Covers(int x, int y) =>
-        x >= 0 && y >= 0 && x < Win - 1 && y < Win - 1
-        && Full(x, y) && Full(x + 1, y) && Full(x, y + 1) && Full(x + 1, y + 1);
+    /// <summary>Whether the fog is full everywhere between a pixel and its neighbours to the right and above.</summary>
+    private bool IsFogFullBetween(int x, int y) =>
+        x >= 0 && y >= 0 && x < FogSize - 1 && y < FogSize - 1
+        && HasFullFog(x, y) && HasFullFog(x + 1, y) && HasFullFog(x, y + 1) && HasFullFog(x + 1, y + 1);
 
-    private bool Full(int x, int y) => fogTex.Pixels[y * Win + x].A == 255;
+    private bool HasFullFog(int x, int y) => fogTexture.Pixels[y * FogSize + x].A == 255;
 }

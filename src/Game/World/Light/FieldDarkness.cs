@@ -7,47 +7,50 @@ using Lampwarren.Game.Rules.Gear;
 
 namespace Lampwarren.Game.World.Light;
 
+// Three layers cover the cave: a tinted dusk that lights brighten, the fog over everything the hero never saw, and the night that
+// closes in around him. OnLateUpdate prepares them in this order: fog, lights, openings (the parts of the view that aren't plain
+// black), and last the texture that covers the screen. Each step has a file of its own.
+
 /// <summary>
-/// The dark of the cave: a tinted dusk that lights open, the fog over all that was never seen, and the night that closes in
-/// around the hero. Radii are design pixels, so light looks the same at any zoom.
+/// Draws the darkness of the cave. Its radii are design pixels, so that light looks the same at any zoom.
 /// </summary>
 public sealed partial class FieldDarkness : Component
 {
-    private const float VigR0Def = 140, VigR1Def = 360, VigADef = 1;
+    private const float DefaultClearRadius = 140, DefaultDarkRadius = 360, DefaultNightOpacity = 1;
 
-    private static readonly List<Vector4> Extra = [];
+    private static readonly List<Vector4> extraLights = [];
 
     private static readonly StaticReset Resets = new(() =>
     {
         VigOn = true;
-        VigR0 = VigR0Def;
-        VigR1 = VigR1Def;
-        VigA = VigADef;
-        Extra.Clear();
+        VigR0 = DefaultClearRadius;
+        VigR1 = DefaultDarkRadius;
+        VigA = DefaultNightOpacity;
+        extraLights.Clear();
     });
 
-    /// <summary>What colours the view in this frame: a shape of this size in its middle, or all of it.</summary>
-    private readonly List<(Color Color, Sprite? Shape, float Size)> veils = [];
+    /// <summary>Tints of the view in this frame. Without a shape a tint covers the whole view.</summary>
+    private readonly List<(Color Color, Sprite? Shape, float Size)> viewTints = [];
 
     private GameField field = null!;
-    private Camera? cam;
+    private Camera? camera;
 
     /// <summary>Whether the night closes in around the hero.</summary>
     public static bool VigOn { get; set; } = true;
 
-    /// <summary>Within this radius all is clear.</summary>
-    public static float VigR0 { get; set; } = VigR0Def;
+    /// <summary>Radius around the hero in which there is no night.</summary>
+    public static float VigR0 { get; set; } = DefaultClearRadius;
 
-    /// <summary>From this radius on all is black.</summary>
-    public static float VigR1 { get; set; } = VigR1Def;
+    /// <summary>Radius around the hero from which the night is complete.</summary>
+    public static float VigR1 { get; set; } = DefaultDarkRadius;
 
-    /// <summary>How deep the night is.</summary>
-    public static float VigA { get; set; } = VigADef;
+    /// <summary>Opacity of the night, 0 to 1.</summary>
+    public static float VigA { get; set; } = DefaultNightOpacity;
 
-    /// <summary>Lights for this frame: x and y in the world, radius in design pixels, strength. Gone after one picture.</summary>
-    public static List<Vector4> ExtraLights => Extra;
+    /// <summary>Lights for the next frame only. X and Y are the position in the world, Z the radius in design pixels, W the strength.</summary>
+    public static List<Vector4> ExtraLights => extraLights;
 
-    /// <summary>The light around the hero is that of the worn lantern.</summary>
+    /// <summary>Sets the night back to what the worn lantern gives.</summary>
     public static void VigReset()
     {
         var worn = LanternBalance.Worn;
@@ -58,58 +61,59 @@ public sealed partial class FieldDarkness : Component
     }
 
     /// <summary>
-    /// Colours the whole view, the dark too, for this frame: weather and ailments. It costs next to nothing, since the dark is
-    /// drawn anyway.
+    /// Tints the view in this frame, even where it is dark. For weather and ailments. This costs next to nothing, because it goes into
+    /// the texture of the darkness, which is drawn anyway.
     /// </summary>
-    /// <param name="color">Its alpha is the strength.</param>
-    /// <param name="shape">Colours only its shape, in the middle of the view.</param>
-    /// <param name="size">How high the shape is, in world units.</param>
-    public void Veil(Color color, Sprite? shape = null, float size = 0) => veils.Add((color, shape, size));
+    /// <param name="color">Its alpha is the strength of the tint.</param>
+    /// <param name="shape">If given, only this shape in the middle of the view is tinted.</param>
+    /// <param name="size">Height of the shape, in world units.</param>
+    public void Veil(Color color, Sprite? shape = null, float size = 0) => viewTints.Add((color, shape, size));
 
     protected override int ScriptOrder => ScriptOrders.Darkness;
 
-    /// <summary>The hero and the world stand by now.</summary>
-    public void Init(GameField f)
+    /// <summary>Call this when the hero and the world exist.</summary>
+    public void Init(GameField gameField)
     {
-        field = f;
-        cam = f.FieldCamera?.Camera ?? Camera.Main;
+        field = gameField;
+        camera = gameField.FieldCamera?.Camera ?? Camera.Main;
         VigReset();
         LanternBalance.WornChanged += VigReset;
-        field.Sight!.Seen += (_, _) => fogDirty = true;
-        field.World!.CellChanged += (_, _) => fogDirty = true;
+        field.Sight!.Seen += (_, _) => isFogOutdated = true;
+        field.World!.CellChanged += (_, _) => isFogOutdated = true;
         quad = new SceneObject("Dark", Object).Add<MeshView>(static q =>
         {
             q.Mesh = Mesh.UnitQuad("FxQuad");
             q.Order = DrawOrders.Darkness;
         });
-        // What the darkness hides isn't drawn, so the empty picture must look like it.
-        if (cam != null) cam.Background = VigCol;
+        // Nothing is drawn where the night is complete. The background shows there instead, so it must have the night's colour.
+        if (camera != null) camera.Background = NightColor;
     }
 
     protected override void OnLateUpdate()
     {
-        if (field?.Hero == null || cam == null) return;
+        if (field?.Hero == null || camera == null) return;
         var shrines = field.Shrines;
-        var cut = shrines is { CutAtGate: true };
-        if (fogCut != cut)
+        var isAtGate = shrines is { CutAtGate: true };
+        if (isGateCutscene != isAtGate)
         {
-            (fogCut, fogDirty) = (cut, true);
-            fogT = 0;
+            (isGateCutscene, isFogOutdated) = (isAtGate, true);
+            fogUpdateDelay = 0;
         }
-        night = VigOn && (cut || shrines is not { InCut: true });
+        // Cutscenes have no night, except those at gates.
+        isNightShown = VigOn && (isAtGate || shrines is not { InCut: true });
         UpdateFog();
         CollectLights();
-        TellOpenings();
-        UpdateDark();
+        UpdateOpenings();
+        DrawDarkness();
     }
 
     protected override void OnDestroyed()
     {
         LanternBalance.WornChanged -= VigReset;
-        if (cam != null) cam.Openings.IsEnabled = false;
-        fogTex.Dispose();
-        darkRT?.Dispose();
-        vigRT?.Dispose();
-        vigSprite?.Texture.Dispose();
+        if (camera != null) camera.Openings.IsEnabled = false;
+        fogTexture.Dispose();
+        darknessTarget?.Dispose();
+        nightTarget?.Dispose();
+        nightSprite?.Texture.Dispose();
     }
 }

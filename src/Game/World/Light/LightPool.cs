@@ -4,48 +4,50 @@ using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.World.Light;
 
-/// <summary>A pool of light on the ground, under all figures. It is made of plain triangles: a soft picture would cost more.</summary>
+/// <summary>
+/// A round light on the ground, below all figures. It is made of plain triangles, because a large soft sprite takes longer to draw.
+/// </summary>
 public static class LightPool
 {
-    private const int Sides = 24, Rings = 6;
+    private const int SideCount = 24, RingCount = 6;
 
-    /// <param name="parent">Where it stands.</param>
-    /// <param name="reach">Half its width, in cells.</param>
-    /// <returns>Its colour's alpha is the strength.</returns>
-    public static MeshView Make(SceneObject? parent, float reach)
+    /// <param name="parent">Parent of the light, which lies at its position.</param>
+    /// <param name="radius">Horizontal radius in cells.</param>
+    /// <returns>The light. The alpha of its colour is its strength.</returns>
+    public static MeshView Make(SceneObject? parent, float radius)
     {
         var pool = new SceneObject("LightPool", parent).Add<MeshView>(static m =>
         {
-            m.Mesh = Disc();
+            m.Mesh = CreateDisc();
             m.Material = Material.Additive;
             m.Order = DrawOrders.LightPools;
         });
-        pool.Object.Scale = new Vector2(reach, reach * GameUnits.GroundYScale);
+        pool.Object.Scale = new Vector2(radius, radius * GameUnits.GroundYScale);
         return pool;
     }
 
-    /// <summary>Bright in its middle, fading softly to nothing at a radius of 1.</summary>
-    private static Mesh Disc()
+    /// <summary>Returns a disc that is bright in the middle and fades to nothing at a radius of 1.</summary>
+    private static Mesh CreateDisc()
     {
         var mesh = new Mesh("LightPool");
         mesh.AddVertex(default, Color.White);
-        for (var ring = 1; ring <= Rings; ring++)
+        for (var ring = 1; ring <= RingCount; ring++)
         {
-            var radius = (float)ring / Rings;
+            var radius = (float)ring / RingCount;
             var light = Color.White.WithAlpha((1 - radius * radius) * (1 - radius * radius));
-            for (var side = 0; side < Sides; side++)
+            for (var side = 0; side < SideCount; side++)
             {
-                var (sin, cos) = MathF.SinCos(side * MathF.Tau / Sides);
+                var (sin, cos) = MathF.SinCos(side * MathF.Tau / SideCount);
                 mesh.AddVertex(new Vector2(cos, sin) * radius, light);
             }
-            for (var side = 0; side < Sides; side++)
+            for (var side = 0; side < SideCount; side++)
             {
-                mesh.AddTriangle(At(ring - 1, side), At(ring, side), At(ring, side + 1));
-                if (ring > 1) mesh.AddTriangle(At(ring - 1, side), At(ring, side + 1), At(ring - 1, side + 1));
+                mesh.AddTriangle(GetVertexIndex(ring - 1, side), GetVertexIndex(ring, side), GetVertexIndex(ring, side + 1));
+                if (ring > 1) mesh.AddTriangle(GetVertexIndex(ring - 1, side), GetVertexIndex(ring, side + 1), GetVertexIndex(ring - 1, side + 1));
             }
         }
         return mesh;
 
-        static int At(int ring, int side) => ring == 0 ? 0 : 1 + (ring - 1) * Sides + side % Sides;
+        static int GetVertexIndex(int ring, int side) => ring == 0 ? 0 : 1 + (ring - 1) * SideCount + side % SideCount;
     }
 }

@@ -7,108 +7,112 @@ using static Lampwarren.Game.World.Walls.FieldSkin;
 
 namespace Lampwarren.Game.World.Walls;
 
-/// <summary>The game's own walls and floors, put together from the painted sprites.</summary>
+/// <summary>Creates the game's own walls and floors from the painted sprites.</summary>
 public static class CaveSkin
 {
-    /// <summary>Holds what lies on the ground; its pictures are cut out, never shown as they are.</summary>
+    /// <summary>The atlas of the floors. Its sprites are never drawn themselves, only copied into other textures.</summary>
     public const string FloorsAtlas = "Floors";
 
-    /// <summary>Cells across a wall's pattern before it begins again.</summary>
+    /// <summary>Width and height of a wall's pattern in cells. After that it repeats.</summary>
     private const int PatternCells = WallArt.Pattern / WallArt.Cell;
 
-    /// <summary>In the order in which the shader counts them.</summary>
+    /// <summary>The kinds of pools, in the order in which the shader counts them.</summary>
     private static readonly string[] PoolNames = ["water", "lava", "ice", "jelly"];
     private static readonly Sprite White = new("white", Texture.White, default, 1);
 
-    /// <summary>Where a floor has no picture.</summary>
+    /// <summary>The tile of floors without a sprite.</summary>
     public static readonly Tile PlainFloor = new(White, Color.FromBytes(92, 74, 66));
 
     public static FieldSkin Make()
     {
         var skin = new FieldSkin
         {
-            mossBlobs = Row("moss-blob-{0}", 4),
-            vines = Row("vine-{0}", 4),
-            honeyDrips = Row("honey-drip-{0}", 4),
-            icicles = Row("icicle-{0}", 3),
-            iceSparkles = Row("ice-sparkle-{0}", 3),
-            honeyDrop = Find("honey-drop"),
-            honeyShine = Find("honey-shine"),
-            mossLip = Find("moss-lip"),
-            topOutlines = Row("wall-top-outline-{0}", 8),
-            frontOutlines = Row("wall-front-outline-{0}", 4),
-            blendEdge = Find("wall-blend"),
-            footShadow = Find("wall-foot-shadow"),
-            sideShadow = Find("wall-side-shadow"),
+            mossBlobs = FindVariants("moss-blob-{0}", 4),
+            vines = FindVariants("vine-{0}", 4),
+            honeyDrips = FindVariants("honey-drip-{0}", 4),
+            icicles = FindVariants("icicle-{0}", 3),
+            iceSparkles = FindVariants("ice-sparkle-{0}", 3),
+            honeyDrop = FindSprite("honey-drop"),
+            honeyShine = FindSprite("honey-shine"),
+            mossLip = FindSprite("moss-lip"),
+            topOutlines = FindVariants("wall-top-outline-{0}", 8),
+            frontOutlines = FindVariants("wall-front-outline-{0}", 4),
+            blendEdge = FindSprite("wall-blend"),
+            footShadow = FindSprite("wall-foot-shadow"),
+            sideShadow = FindSprite("wall-side-shadow"),
             ores = new Sprite?[MaterialCatalog.TopTier + 1][],
         };
-        for (var type = WallType.Dirt; type <= WallType.Plank; type++) skin.walls[(int)type] = MakeWall(Name(type));
+        for (var type = WallType.Dirt; type <= WallType.Plank; type++) skin.walls[(int)type] = CreateWall(GetLowerCaseName(type));
         for (var tier = 0; tier < skin.ores.Length; tier++)
-            skin.ores[tier] = MaterialCatalog.Ore(tier) is { } ore ? Row($"ore-{ore.Key}-{{0}}", 3) : [];
+            skin.ores[tier] = MaterialCatalog.Ore(tier) is { } ore ? FindVariants($"ore-{ore.Key}-{{0}}", 3) : [];
         for (var region = RegionId.Camp; region <= RegionId.Hell; region++)
-            skin.regionFloors[(int)region].texture = Find("ground-" + Name(region)) is { } ground ? CutOut(ground) : null;
-        MakeFloors(skin);
+            skin.regionFloors[(int)region].texture = FindSprite("ground-" + GetLowerCaseName(region)) is { } ground ? CreateRepeatingTexture(ground) : null;
+        AddFloors(skin);
         return skin;
     }
 
-    private static Wall MakeWall(string name) => new()
+    private static Wall CreateWall(string name) => new()
     {
-        pattern = Cells(Find($"wall-{name}-top")),
+        pattern = SplitIntoCells(FindSprite($"wall-{name}-top")),
         patternN = PatternCells,
-        fronts = Row($"wall-{name}-front-{{0}}", 3),
-        frontGlows = Row($"wall-{name}-glow-{{0}}", 3),
+        fronts = FindVariants($"wall-{name}-front-{{0}}", 3),
+        frontGlows = FindVariants($"wall-{name}-glow-{{0}}", 3),
     };
 
-    /// <summary>For the tiles of the floor; it needs the shapes that <see cref="Make"/> cut.</summary>
+    /// <summary>Returns the material for the tiles of the floor.</summary>
+    /// <param name="skin">Must be created by <see cref="Make"/>, which adds the shapes of the pools.</param>
     public static Material FloorMaterial(FieldSkin skin)
     {
         var material = new Material("Lampwarren/FloorTiles");
         if (skin.waterVariants.Length == 0) return material;
         material.Set("_WaterMaskTex", skin.waterVariants[0].sprite!.Texture);
-        material.Set("_Clumps", Clumps.Texture);
-        material.Set("_Shores", Stack("shore-{0}", PoolNames));
-        material.Set("_Surfaces", Stack("floor-{0}", [.. PoolNames, "wood"]));
+        material.Set("_PatchNoise", PatchNoise.Texture);
+        material.Set("_Shores", StackSprites("shore-{0}", PoolNames));
+        material.Set("_Surfaces", StackSprites("floor-{0}", [.. PoolNames, "wood"]));
         return material;
     }
 
-    private static void MakeFloors(FieldSkin skin)
+    private static void AddFloors(FieldSkin skin)
     {
-        if (Find("water-masks") is not { } masks) return;
-        // The tiles of the floor show it too, so it lies on a page, and its shapes are read while somebody plays.
+        if (FindSprite("water-masks") is not { } masks) return;
+        // The shapes get a texture of their own, because their pixels are read during the game. It isn't kept off the shared pages,
+        // because the tiles of the floor are drawn with it.
         var sheet = new Texture((int)masks.Area.Width, (int)masks.Area.Height, masks.Name);
-        Cut(masks).CopyTo(sheet.Bytes);
-        // The first pool may be far away, and so large a picture finds its place more easily before the small ones.
+        CopyPixels(masks).CopyTo(sheet.Bytes);
+        // Upload it now, even if the first pool is far away. A texture this large finds room more easily before the small ones.
         sheet.UploadSoon();
         skin.waterVariants = [.. FloorArt.Masks.Select((mask, i) => new WaterVariant
         {
             mask = (byte)mask,
             surfaceSlot = (byte)(i + 1),
-            sprite = new Sprite($"water {mask}", sheet, Slot(i), default, 64),
+            sprite = new Sprite($"water {mask}", sheet, GetShapeArea(i), default, 64),
         })];
-        // The shader lays boards through all cells of this colour.
+        // The shader draws boards in all cells with this colour.
         skin.floors[(int)FloorKind.Wood] = new Tile(White, Color.FromBytes(0, 239, 111));
 
-        // A slot shows one dot more on each side, for smooth reading at the rim.
-        Rect Slot(int i) => new(i % 8 * 68 + 1, sheet.Height - i / 8 * 68 - 65, 64, 64);
+        // Around each area, one more pixel belongs to the shape, so that smooth sampling at the edge reads the right colour.
+        Rect GetShapeArea(int i) => new(i % 8 * 68 + 1, sheet.Height - i / 8 * 68 - 65, 64, 64);
     }
 
-    /// <summary>Pictures of one size above each other, the first one lowest.</summary>
-    private static Texture? Stack(string name, string[] kinds)
+    /// <summary>
+    /// Returns a texture with one sprite for each kind, one above the other and the first at the bottom. Null if a sprite is missing.
+    /// </summary>
+    private static Texture? StackSprites(string name, string[] kinds)
     {
-        Sprite?[] parts = [.. kinds.Select(kind => Find(string.Format(null, name, kind)))];
+        Sprite?[] parts = [.. kinds.Select(kind => FindSprite(string.Format(null, name, kind)))];
         if (parts.Contains(null)) return null;
         var size = parts[0]!.Area.Size;
-        return ForShaders(new Texture((int)size.X, (int)size.Y * parts.Length, name)
+        return StartUpload(new Texture((int)size.X, (int)size.Y * parts.Length, name)
         {
-            IsKeptOffPages = true, Source = () => new MemoryStream([.. parts.SelectMany(static p => Cut(p!))]),
+            IsKeptOffPages = true, Source = () => new MemoryStream([.. parts.SelectMany(static p => CopyPixels(p!))]),
         });
     }
 
     /// <summary>
-    /// Each cell of a pattern for itself, row by row from the top. They stay parts of one picture, so that they meet
-    /// without a seam.
+    /// Splits a pattern into sprites of one cell, row by row from the top. They stay parts of one texture, so that no seam is seen where
+    /// they meet.
     /// </summary>
-    private static Sprite?[]? Cells(Sprite? pattern)
+    private static Sprite?[]? SplitIntoCells(Sprite? pattern)
     {
         if (pattern == null) return null;
         var cells = new Sprite?[PatternCells * PatternCells];
@@ -122,17 +126,17 @@ public static class CaveSkin
         return cells;
     }
 
-    /// <summary>An endless texture of its own.</summary>
-    private static Texture CutOut(Sprite sprite) => ForShaders(
-        new Texture((int)sprite.Area.Width, (int)sprite.Area.Height, sprite.Name) { IsKeptOffPages = true, IsRepeating = true, Source = () => new MemoryStream(Cut(sprite)) });
+    /// <summary>Copies a sprite to a texture of its own that repeats in all directions.</summary>
+    private static Texture CreateRepeatingTexture(Sprite sprite) => StartUpload(
+        new Texture((int)sprite.Area.Width, (int)sprite.Area.Height, sprite.Name) { IsKeptOffPages = true, IsRepeating = true, Source = () => new MemoryStream(CopyPixels(sprite)) });
 
-    private static Texture ForShaders(Texture texture)
+    private static Texture StartUpload(Texture texture)
     {
         texture.UploadSoon();
         return texture;
     }
 
-    private static byte[] Cut(Sprite sprite)
+    private static byte[] CopyPixels(Sprite sprite)
     {
         int left = (int)sprite.Area.X, bottom = (int)sprite.Area.Y, width = (int)sprite.Area.Width, height = (int)sprite.Area.Height;
         var from = sprite.Texture.Bytes;
@@ -142,10 +146,10 @@ public static class CaveSkin
         return cut;
     }
 
-    private static Sprite?[] Row(string name, int count) =>
-        [.. Enumerable.Range(0, count).Select(i => Find(string.Format(null, name, i)))];
+    private static Sprite?[] FindVariants(string name, int count) =>
+        [.. Enumerable.Range(0, count).Select(i => FindSprite(string.Format(null, name, i)))];
 
-    private static Sprite? Find(string name) => AtlasManager.Instance.Find(name);
+    private static Sprite? FindSprite(string name) => AtlasManager.Instance.Find(name);
 
-    private static string Name(Enum value) => value.ToString().ToLowerInvariant();
+    private static string GetLowerCaseName(Enum value) => value.ToString().ToLowerInvariant();
 }

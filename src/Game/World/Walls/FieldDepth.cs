@@ -3,72 +3,75 @@ using Lampwarren.Game.Core;
 namespace Lampwarren.Game.World.Walls;
 
 /// <summary>
-/// What covers what among walls and those who stand between them. From back to front, each row of cells has those who stand
-/// behind a wall, then the walls before them, then all others: nobody is cut by a wall beside him. Within each of these the
-/// ground decides.
+/// Decides how walls and figures cover each other. Each row of cells is drawn in this order: first the figures that a wall covers, then
+/// the walls in front of them, then all other figures. So no wall cuts off a part of a figure beside it. Within each of these groups,
+/// whatever is farther up on the ground is drawn first.
 /// </summary>
 public static class FieldDepth
 {
-    /// <summary>Nobody behind a wall comes farther out beyond its end; who is nearer to one only walks past it.</summary>
-    private const float Body = 0.3f;
+    /// <summary>Half the width of a figure at its feet. Where a wall covers any of this, the figure counts as behind it.</summary>
+    private const float BodyHalfWidth = 0.3f;
 
-    /// <summary>How far back in its cell a thing is seen over the raised top of the wall before it.</summary>
-    private const float InSight = 0.85f;
+    /// <summary>Height in a cell from which things can be seen above the wall in front of it.</summary>
+    private const float VisibleFrom = 0.85f;
 
-    // Shares of a row, from its front.
-    private const float Free = 0.4f, Walls = 0.45f, Behind = 0.5f;
+    // Each row of cells is divided into these parts, measured from its front: figures on open ground up to 0.4, the walls at 0.45, and the
+    // figures behind them from 0.5.
+    private const float OpenGroundEnd = 0.4f, WallPosition = 0.45f, BehindWallStart = 0.5f;
 
-    /// <summary>A wall covers who stands in the row above its own.</summary>
-    public static float OfWall(CellPos cell) => cell.Y + 1 + Walls;
+    /// <summary>Returns the sorting position of a wall. A wall covers figures in the row above its own.</summary>
+    public static float GetWallSortY(CellPos cell) => cell.Y + 1 + WallPosition;
 
-    /// <param name="world">Its walls.</param>
-    /// <param name="feet">Where somebody stands.</param>
-    public static float Of(WorldGrid world, Vector2 feet)
+    /// <summary>Returns the sorting position of a figure. Lower values are drawn in front.</summary>
+    /// <param name="feet">Where the figure touches the ground.</param>
+    public static float GetSortY(WorldGrid world, Vector2 feet)
     {
         var row = MathF.Floor(feet.Y);
         var up = feet.Y - row;
         var (x, y) = ((int)MathF.Floor(feet.X), (int)row);
-        // What is within a wall is behind it.
-        if (up > 0 && IsWall(world, x, y)) return row + 1 + Behind + up * (1 - Behind);
-        return IsBehind(world, feet) ? row + Behind + up * (1 - Behind) : row + up * Free;
+        // Something inside a wall counts as behind it.
+        if (up > 0 && IsWall(world, x, y)) return row + 1 + BehindWallStart + up * (1 - BehindWallStart);
+        return IsBehind(world, feet) ? row + BehindWallStart + up * (1 - BehindWallStart) : row + up * OpenGroundEnd;
     }
 
-    /// <summary>Whether the first stands before the second, or level with him, and may hide him.</summary>
-    public static bool Covers(WorldGrid world, Vector2 first, Vector2 second) => Of(world, first) <= Of(world, second);
+    /// <summary>Whether the first figure is in front of the second or level with it, so that it may cover it.</summary>
+    public static bool Covers(WorldGrid world, Vector2 first, Vector2 second) => GetSortY(world, first) <= GetSortY(world, second);
 
-    /// <summary>How much farther forward somebody is sorted who flies: no wall cuts him.</summary>
+    /// <summary>Returns how much farther forward a flying figure must be sorted, so that no wall cuts it off.</summary>
     public static float Flying(WorldGrid world, Vector2 ground)
     {
         var row = MathF.Floor(ground.Y);
-        return Of(world, ground) - row - (ground.Y - row) * Free;
+        return GetSortY(world, ground) - row - (ground.Y - row) * OpenGroundEnd;
     }
 
-    /// <summary>Whether the wall before somebody covers his feet.</summary>
+    /// <summary>Whether the wall in front of a figure covers its feet.</summary>
     public static bool IsBehind(WorldGrid world, Vector2 feet)
     {
         var below = (int)MathF.Floor(feet.Y) - 1;
-        var (left, right) = ((int)MathF.Floor(feet.X - Body), (int)MathF.Floor(feet.X + Body));
+        var (left, right) = ((int)MathF.Floor(feet.X - BodyHalfWidth), (int)MathF.Floor(feet.X + BodyHalfWidth));
         return IsWall(world, left, below) || (right != left && IsWall(world, right, below));
     }
 
     /// <summary>
-    /// Where a thing is seen that shall lie here: behind a wall it lies at the back of its cell. Out of a wall it comes by the nearest
-    /// open side, or it might end up in another cave.
+    /// Returns the place where something must lie to be visible. Behind a wall, this is at the back of its cell. If the spot is inside a
+    /// wall, the thing comes out on the nearest open side, because farther away it might end up in another cave.
     /// </summary>
     public static Vector2 SeenAt(WorldGrid world, Vector2 spot)
     {
         var (x, y) = ((int)MathF.Floor(spot.X), (int)MathF.Floor(spot.Y));
         if (IsWall(world, x, y))
         {
-            var (within, shut) = (spot - new Vector2(x, y), IsWall(world, x, y + 1));
+            var within = spot - new Vector2(x, y);
             var side = within.X < 0.5f ? -1 : 1;
-            if ((shut || MathF.Min(within.X, 1 - within.X) < 1 - within.Y) && !IsWall(world, x + side, y)) spot.X = x + 0.5f + side * (0.5f + Body);
-            else if (shut) return spot;
-            else spot.Y = y + 1;
+            var isBackOpen = !IsWall(world, x, y + 1);
+            var isSideNearer = MathF.Min(within.X, 1 - within.X) < 1 - within.Y;
+            if ((isSideNearer || !isBackOpen) && !IsWall(world, x + side, y)) spot.X = x + 0.5f + side * (0.5f + BodyHalfWidth);
+            else if (isBackOpen) spot.Y = y + 1;
+            else return spot;
         }
-        return IsBehind(world, spot) ? spot with { Y = MathF.Max(spot.Y, MathF.Floor(spot.Y) + InSight) } : spot;
+        return IsBehind(world, spot) ? spot with { Y = MathF.Max(spot.Y, MathF.Floor(spot.Y) + VisibleFrom) } : spot;
     }
 
-    // Also where nothing is loaded yet: what is put down must not depend on it.
+    // Also finds walls that aren't loaded, because the place of a thing must not depend on what is loaded.
     private static bool IsWall(WorldGrid world, int x, int y) => world.Peek(x, y).IsSolid;
 }

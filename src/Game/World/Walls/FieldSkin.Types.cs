@@ -4,48 +4,52 @@ namespace Lampwarren.Game.World.Walls;
 
 public sealed partial class FieldSkin
 {
-    /// <summary>The faces of one wall material.</summary>
+    /// <summary>The sprites of one wall material.</summary>
     public struct Wall
     {
         public Sprite? top;
 
-        /// <summary>n × n top faces, row by row from the top; goes before <see cref="top"/> when complete.</summary>
+        /// <summary>
+        /// Top faces that together form a pattern of <see cref="patternN"/> × patternN cells, row by row from the top. Used instead of
+        /// <see cref="top"/>.
+        /// </summary>
         public Sprite?[]? pattern;
         public int patternN;
 
         public Sprite? front;
 
-        /// <summary>Variants, with what glows on each.</summary>
+        /// <summary>Variants of the front face, and what glows on each.</summary>
         public Sprite?[]? fronts, frontGlows;
 
-        public readonly Sprite? Top(int cx, int cy)
+        /// <summary>Returns the top face of a cell.</summary>
+        public readonly Sprite? Top(int x, int y)
         {
             var n = patternN;
             if (pattern == null || n <= 0 || pattern.Length < n * n) return top;
-            var column = (cx % n + n) % n;
-            var row = n - 1 - (cy % n + n) % n;
+            var column = (x % n + n) % n;
+            var row = n - 1 - (y % n + n) % n;
             return pattern[column + n * row] ?? top;
         }
 
-        /// <summary>The variant of a cell, −1 when there is none.</summary>
-        public readonly int FrontIndex(int cx, int cy) =>
-            fronts is { Length: > 0 } ? Math.Min(fronts.Length - 1, (int)(CellHash.Of(cx, cy, 300) * fronts.Length)) : -1;
+        /// <summary>Returns the number of the front face that a cell shows, or −1 if there are no variants.</summary>
+        public readonly int FrontIndex(int x, int y) =>
+            fronts is { Length: > 0 } ? Math.Min(fronts.Length - 1, (int)(CellHash.Of(x, y, 300) * fronts.Length)) : -1;
 
-        public readonly Sprite? Front(int i) => Pick(fronts, i) ?? front;
+        public readonly Sprite? Front(int variant) => GetOrNull(fronts, variant) ?? front;
 
-        public readonly Sprite? FrontGlow(int i) => Pick(frontGlows, i);
+        public readonly Sprite? FrontGlow(int variant) => GetOrNull(frontGlows, variant);
     }
 
-    /// <summary>How water looks in a cell with these neighbours.</summary>
+    /// <summary>The shape of a pool in a cell with certain neighbours.</summary>
     public struct WaterVariant
     {
-        /// <summary>Of the eight neighbours, as in <see cref="WallStreamer.ConnectedFloorMask"/>.</summary>
+        /// <summary>Tells which of the eight neighbours are pools, see <see cref="WallStreamer.ConnectedFloorMask"/>.</summary>
         public byte mask;
 
-        /// <summary>The shape that is covered.</summary>
+        /// <summary>The part of the cell that is covered.</summary>
         public Sprite? sprite;
 
-        /// <summary>Its place on the sheet of shapes: 1 to 47, 0 for none.</summary>
+        /// <summary>Number of the shape in the shared texture, 1 to 47. 0 means none.</summary>
         public byte surfaceSlot;
     }
 

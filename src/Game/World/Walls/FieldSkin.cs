@@ -3,19 +3,19 @@ using Lampwarren.Engine.Drawing;
 
 namespace Lampwarren.Game.World.Walls;
 
-/// <summary>The pictures of walls and floors. Whatever is missing shows as plain colour or not at all.</summary>
+/// <summary>The sprites of walls and floors. Where one is missing, a plain colour is shown or nothing at all.</summary>
 public sealed partial class FieldSkin
 {
     private static readonly StaticReset Resets = new(() => Current = null);
 
-    /// <summary>What grows, hangs and glitters on the walls; rows of variants go from small to large.</summary>
+    /// <summary>Decorations of the walls. Each array contains variants from small to large.</summary>
     public Sprite?[] mossBlobs = [], vines = [], honeyDrips = [], icicles = [], iceSparkles = [];
     public Sprite? honeyDrop, honeyShine, mossLip;
 
     /// <summary>Indexed by <see cref="WallType"/>.</summary>
     public Wall[] walls = new Wall[11];
 
-    /// <summary>Lumps of ore by tier, each from small to large.</summary>
+    /// <summary>Lumps of ore from small to large, indexed by the tier of the ore.</summary>
     public Sprite?[][] ores = [];
 
     /// <summary>Indexed by <see cref="FloorKind"/>.</summary>
@@ -26,34 +26,35 @@ public sealed partial class FieldSkin
     /// <summary>Indexed by <see cref="RegionId"/>.</summary>
     public RegionFloor[] regionFloors = [.. Enumerable.Repeat(RegionFloor.None, 7)];
 
-    /// <summary>By open sides: 1 north, 2 west, 4 east.</summary>
+    /// <summary>Indexed by the sum of the open sides: 1 north, 2 west, 4 east.</summary>
     public Sprite?[] topOutlines = new Sprite?[8];
 
-    /// <summary>By open sides: 1 west, 2 east.</summary>
+    /// <summary>Indexed by the sum of the open sides: 1 west, 2 east.</summary>
     public Sprite?[] frontOutlines = new Sprite?[4];
 
-    /// <summary>The ragged strip by which another material reaches over; it grows from the right edge.</summary>
+    /// <summary>A strip with a ragged edge, in which a neighbour's material covers the border of a wall. It starts at the right edge.</summary>
     public Sprite? blendEdge;
 
-    /// <summary>What a wall throws on the ground before its foot and to its right.</summary>
+    /// <summary>Shadows of a wall on the ground in front of it and to its right.</summary>
     public Sprite? footShadow, sideShadow;
 
     public static FieldSkin? Current { get; set; }
 
-    public Wall Get(WallType t) => (int)t < walls.Length ? walls[(int)t] : default;
+    public Wall Get(WallType type) => (int)type < walls.Length ? walls[(int)type] : default;
 
-    /// <summary>The tile of the kind, else that of plain ground.</summary>
-    public Tile? Floor(FloorKind k) => Pick(floors, (int)k) ?? Pick(floors, 0);
+    /// <summary>Returns the tile for this kind of floor, or that of plain ground if there is none.</summary>
+    public Tile? Floor(FloorKind kind) => GetOrNull(floors, (int)kind) ?? GetOrNull(floors, 0);
 
-    public Sprite?[] GetOre(int tier) => (uint)tier < (uint)ores.Length ? ores[tier] : [];
+    public Sprite?[] GetOreSprites(int tier) => (uint)tier < (uint)ores.Length ? ores[tier] : [];
 
     public RegionFloor GetRegionFloor(RegionId id) =>
         (int)id < regionFloors.Length ? regionFloors[(int)id] : RegionFloor.None;
 
     public Sprite? TopOutline(bool north, bool west, bool east) =>
-        Pick(topOutlines, (north ? 1 : 0) + (west ? 2 : 0) + (east ? 4 : 0));
+        GetOrNull(topOutlines, (north ? 1 : 0) + (west ? 2 : 0) + (east ? 4 : 0));
 
-    public Sprite? FrontOutline(bool west, bool east) => Pick(frontOutlines, (west ? 1 : 0) + (east ? 2 : 0));
+    public Sprite? FrontOutline(bool west, bool east) => GetOrNull(frontOutlines, (west ? 1 : 0) + (east ? 2 : 0));
 
-    internal static T? Pick<T>(T?[]? a, int i) where T : class => a != null && (uint)i < (uint)a.Length ? a[i] : null;
+    /// <summary>Returns null if the array or the item doesn't exist.</summary>
+    internal static T? GetOrNull<T>(T?[]? items, int index) where T : class => items != null && (uint)index < (uint)items.Length ? items[index] : null;
 }

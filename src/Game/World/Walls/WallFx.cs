@@ -5,20 +5,20 @@ using Lampwarren.Game.Field.Effects;
 
 namespace Lampwarren.Game.World.Walls;
 
-/// <summary>What flies off a wall that is hit, breaks, or is too hard.</summary>
+/// <summary>Effects of the pick on a wall: the wall is hit, breaks, or is too hard.</summary>
 public static class WallFx
 {
-    private static readonly Color[] ClankCols =
+    private static readonly Color[] SparkColors =
         [Color.FromBytes(255, 246, 208), Color.FromBytes(255, 224, 138), Color.FromBytes(255, 255, 255)];
 
     private static readonly Color[] Palettes = [.. Enum.GetValues<WallType>()
         .SelectMany(static t => new[] { WallMaterials.Top(t), WallMaterials.Front(t), WallMaterials.Rim(t) })];
 
-    /// <summary>The colours of a wall's chips.</summary>
-    public static ReadOnlySpan<Color> Palette(WallType t) => Palettes.AsSpan(3 * (int)t, 3);
+    /// <summary>Returns the colours of the chips that fly off a wall.</summary>
+    public static ReadOnlySpan<Color> Palette(WallType type) => Palettes.AsSpan(3 * (int)type, 3);
 
-    /// <summary>The colour of a wall's dust.</summary>
-    public static Color PuffColor(WallType t) => t switch
+    /// <summary>Returns the colour of a wall's dust.</summary>
+    public static Color PuffColor(WallType type) => type switch
     {
         WallType.Stone => Color.FromBytes(205, 205, 215),
         WallType.Rock => Color.FromBytes(160, 150, 170),
@@ -31,48 +31,48 @@ public static class WallFx
         _ => Color.FromBytes(210, 180, 150),
     };
 
-    /// <summary>A point of a cell, measured from its upper left corner.</summary>
-    public static Vector2 Cell(CellPos c, float dx, float dyDown) => new(c.X + dx, c.Y + 1 - dyDown);
+    /// <summary>Returns a point in a cell, measured from its upper left corner.</summary>
+    public static Vector2 Cell(CellPos cell, float dx, float dyDown) => new(cell.X + dx, cell.Y + 1 - dyDown);
 
-    /// <param name="c">The wall.</param>
-    /// <param name="t">What it is made of.</param>
-    /// <param name="dir">The way the blow goes; the dust comes back against it.</param>
-    public static void Hit(CellPos c, WallType t, Vector2 dir)
+    /// <param name="cell">Cell of the wall.</param>
+    /// <param name="type">Material of the wall.</param>
+    /// <param name="direction">Direction of the hit. The dust flies back.</param>
+    public static void Hit(CellPos cell, WallType type, Vector2 direction)
     {
         if (FieldFx.Instance is not { } fx) return;
-        fx.Chips(c.Center, Palette(t), 5);
-        fx.Puff(Cell(c, 0.5f, 0.7f) - 0.3f * dir, 0.55f, 1, PuffColor(t));
+        fx.Chips(cell.Center, Palette(type), 5);
+        fx.Puff(Cell(cell, 0.5f, 0.7f) - 0.3f * direction, 0.55f, 1, PuffColor(type));
     }
 
-    public static void Break(CellPos c, WallType t)
+    public static void Break(CellPos cell, WallType type)
     {
         if (FieldFx.Instance is not { } fx) return;
-        var middle = c.Center;
-        fx.Chips(middle, Palette(t), 12);
+        var middle = cell.Center;
+        fx.Chips(middle, Palette(type), 12);
         FieldFx.Shake(0.12f);
-        fx.Puff(middle - new Vector2(0, 0.2f), 1, 6, PuffColor(t));
-        if (t == WallType.Moss) fx.Burst(middle, Color.FromBytes(159, 207, 106), 10);
-        else if (t == WallType.Ice) fx.Burst(middle, Color.FromBytes(242, 253, 255), 12);
-        else if (t == WallType.Lava) fx.Burst(middle, Color.FromBytes(255, 160, 64), 16);
-        fx.Rocks(middle - new Vector2(0, 0.2f), Palette(t), 5);
+        fx.Puff(middle - new Vector2(0, 0.2f), 1, 6, PuffColor(type));
+        if (type == WallType.Moss) fx.Burst(middle, Color.FromBytes(159, 207, 106), 10);
+        else if (type == WallType.Ice) fx.Burst(middle, Color.FromBytes(242, 253, 255), 12);
+        else if (type == WallType.Lava) fx.Burst(middle, Color.FromBytes(255, 160, 64), 16);
+        fx.Rocks(middle - new Vector2(0, 0.2f), Palette(type), 5);
         fx.SoftRing(middle - new Vector2(0, 0.3f), 0.35f);
     }
 
-    /// <summary>The pick bounces off: sparks at the point of the wall that is nearest to the hero.</summary>
-    public static void Clank(CellPos c, WallType t, Vector2 heroPos)
+    /// <summary>Shows that the pick bounces off. Sparks fly from the point of the wall that is nearest to the hero.</summary>
+    public static void Clank(CellPos cell, WallType type, Vector2 heroPos)
     {
         if (FieldFx.Instance is not { } fx) return;
-        var corner = new Vector2(c.X, c.Y);
+        var corner = new Vector2(cell.X, cell.Y);
         var p = Vector2.Clamp(heroPos, corner + new Vector2(0.08f), corner + new Vector2(0.92f)) + new Vector2(0, 0.25f);
         for (var i = 0; i < 9; i++)
         {
             var (sin, cos) = MathF.SinCos(Rand.Looks.NextFloat(0, 7));
             var speed = Rand.Looks.NextFloat(3, 8);
             var life = Rand.Looks.NextFloat(0.18f, 0.35f);
-            fx.Spark(p, new Vector2(speed * cos, 2 - speed * sin), life, ClankCols[Rand.Looks.NextInt(0, ClankCols.Length)]);
+            fx.Spark(p, new Vector2(speed * cos, 2 - speed * sin), life, SparkColors[Rand.Looks.NextInt(0, SparkColors.Length)]);
         }
         fx.Star(p, big: false);
-        fx.Chips(c.Center, Palette(t), 1);
+        fx.Chips(cell.Center, Palette(type), 1);
         FieldFx.Shake(0.09f);
     }
 }

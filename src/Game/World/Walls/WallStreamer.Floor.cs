@@ -4,29 +4,30 @@ using Lampwarren.Game.World.Floors;
 
 namespace Lampwarren.Game.World.Walls;
 
-// The floor: pools, ice and wood are tiles, plain ground has none. The colour of a pool's tile is a code for its shader.
+// The tiles of the floor. Pools, ice and boards have tiles, plain ground has none. The colour of a pool's tile is a code for its
+// shader.
 public sealed partial class WallStreamer
 {
-    private const int Block = WorldGrid.ChunkSize;
+    private const int BlockSize = WorldGrid.ChunkSize;
     private const byte JellyCode = 17, LavaCode = 47, IceCode = 79;
 
-    /// <summary>For kinds without a picture.</summary>
+    /// <summary>The tile for kinds of floor without a sprite.</summary>
     public Tile? floorTile;
 
-    /// <summary>Blocks that stay tiled around the picture.</summary>
+    /// <summary>Blocks of tiles that are kept around the view, in each direction.</summary>
     public int floorKeepChunks = 2;
 
-    private readonly HashSet<(int X, int Y)> paintedChunks = new(64);
-    private readonly List<(int X, int Y)> farChunks = new(64);
-    private readonly Tile?[] floorBlock = new Tile?[Block * Block];
+    private readonly HashSet<(int X, int Y)> tiledBlocks = new(64);
+    private readonly List<(int X, int Y)> farBlocks = new(64);
+    private readonly Tile?[] blockTiles = new Tile?[BlockSize * BlockSize];
     private Tile?[]? waterTiles, jellyTiles, lavaTiles, iceTiles;
     private Func<int, int, bool> isWaterCell = null!, isJellyCell = null!, isLavaCell = null!, isIceCell = null!;
     private TileLayer? floor;
     private WaterSurfaceDepth? waterDepth;
 
     /// <summary>
-    /// Which of the eight neighbours match: 1 above, then clockwise to 128 above left. A corner counts only together with
-    /// both sides next to it, so 47 masks can occur.
+    /// Returns which of the eight neighbours match, as a sum: 1 for the one above, then clockwise 2, 4 and so on up to 128. Corners
+    /// count only if both sides next to them match, so there are only 47 different sums.
     /// </summary>
     public static int ConnectedFloorMask(int x, int y, Func<int, int, bool> matches)
     {
@@ -39,7 +40,7 @@ public sealed partial class WallStreamer
         return mask;
     }
 
-    private void InitFloor()
+    private void PrepareFloor()
     {
         isWaterCell = (x, y) => grid!.Get(x, y).FloorKind == FloorKind.Water;
         isJellyCell = (x, y) => grid!.Peek(x, y).FloorKind == FloorKind.Jelly;
@@ -47,42 +48,45 @@ public sealed partial class WallStreamer
         isIceCell = (x, y) => grid!.Peek(x, y).FloorKind == FloorKind.Ice;
         var material = floor?.Material;
         var hasWater = material?.Has("_WaterMaskTex") == true;
-        waterTiles = hasWater ? WaterTiles() : null;
-        jellyTiles = ConnectedTiles(material, "_JellyColor", JellyCode);
-        lavaTiles = ConnectedTiles(material, "_LavaFlowSpeed", LavaCode);
-        iceTiles = ConnectedTiles(material, "_IceTint", IceCode);
+        waterTiles = hasWater ? CreateWaterTiles() : null;
+        jellyTiles = CreatePoolTiles(material, "_JellyColor", JellyCode);
+        lavaTiles = CreatePoolTiles(material, "_LavaFlowSpeed", LavaCode);
+        iceTiles = CreatePoolTiles(material, "_IceTint", IceCode);
         waterDepth?.Dispose();
         waterDepth = hasWater && material!.GetTexture("_WaterMaskTex") is { } shapes && skin != null
             ? new WaterSurfaceDepth(grid!, shapes, skin.waterVariants) : null;
     }
 
-    private Tile?[]? WaterTiles()
+    private Tile?[]? CreateWaterTiles()
     {
         if (skin is not { waterVariants.Length: > 0 }) return null;
         var tiles = new Tile?[256];
-        foreach (var v in skin.waterVariants)
-            if (v.sprite != null) tiles[v.mask] ??= new Tile(v.sprite, Color.FromBytes(v.surfaceSlot, 17, 239));
+        foreach (var variant in skin.waterVariants)
+            if (variant.sprite != null) tiles[variant.mask] ??= new Tile(variant.sprite, Color.FromBytes(variant.surfaceSlot, 17, 239));
         return tiles;
     }
 
-    /// <summary>All pools have the water's shapes; null when the material doesn't know this kind.</summary>
-    private Tile?[]? ConnectedTiles(Material? material, string property, byte surfaceCode)
+    /// <summary>
+    /// Creates the tiles of a kind of pool. All kinds use the shapes of water. Returns null if the material doesn't have the property, and so
+    /// can't draw this kind.
+    /// </summary>
+    private Tile?[]? CreatePoolTiles(Material? material, string property, byte surfaceCode)
     {
         if (material?.Has(property) != true || skin is not { waterVariants.Length: > 0 }) return null;
         var tiles = new Tile?[256];
-        foreach (var v in skin.waterVariants)
-            if (v.sprite != null) tiles[v.mask] ??= new Tile(v.sprite, Color.FromBytes(v.mask, 239, surfaceCode));
+        foreach (var variant in skin.waterVariants)
+            if (variant.sprite != null) tiles[variant.mask] ??= new Tile(variant.sprite, Color.FromBytes(variant.mask, 239, surfaceCode));
         return tiles;
     }
 
-    private Tile? FloorTileAt(int x, int y, FloorKind kind)
+    private Tile? ChooseFloorTile(int x, int y, FloorKind kind)
     {
-        var (tiles, matches) = Connected(kind);
+        var (tiles, matches) = GetPoolTiles(kind);
         if (kind == FloorKind.Ground) return null;
         return tiles?[ConnectedFloorMask(x, y, matches)] ?? skin?.Floor(kind) ?? floorTile;
     }
 
-    private (Tile?[]? Tiles, Func<int, int, bool> Matches) Connected(FloorKind kind) => kind switch
+    private (Tile?[]? Tiles, Func<int, int, bool> Matches) GetPoolTiles(FloorKind kind) => kind switch
     {
         FloorKind.Water => (waterTiles, isWaterCell),
         FloorKind.Lava => (lavaTiles, isLavaCell),
@@ -91,57 +95,57 @@ public sealed partial class WallStreamer
         _ => default,
     };
 
-    /// <summary>Tiles the blocks that came near and clears those far away.</summary>
-    private void PaintFloor(CellRect rect)
+    /// <summary>Adds tiles to the blocks that came near, and removes those of blocks far away.</summary>
+    private void UpdateFloorBlocks(CellRect visible)
     {
         if (floor == null || floorTile == null) return;
-        var (left, bottom) = WorldGrid.ChunkOf(rect.X, rect.Y);
-        var (right, top) = WorldGrid.ChunkOf(rect.X + rect.W - 1, rect.Y + rect.H - 1);
-        for (var cy = bottom; cy <= top; cy++)
+        var (left, bottom) = WorldGrid.ChunkOf(visible.X, visible.Y);
+        var (right, top) = WorldGrid.ChunkOf(visible.X + visible.W - 1, visible.Y + visible.H - 1);
+        for (var chunkY = bottom; chunkY <= top; chunkY++)
         {
-            for (var cx = left; cx <= right; cx++)
+            for (var chunkX = left; chunkX <= right; chunkX++)
             {
-                if (!paintedChunks.Add((cx, cy))) continue;
-                FillFloorBlock(cx * Block, cy * Block);
-                floor.SetTiles(cx * Block, cy * Block, Block, Block, floorBlock);
+                if (!tiledBlocks.Add((chunkX, chunkY))) continue;
+                FillFloorBlock(chunkX * BlockSize, chunkY * BlockSize);
+                floor.SetTiles(chunkX * BlockSize, chunkY * BlockSize, BlockSize, BlockSize, blockTiles);
             }
         }
         var keep = floorKeepChunks;
-        farChunks.Clear();
-        foreach (var c in paintedChunks)
-            if (c.X < left - keep || c.X > right + keep || c.Y < bottom - keep || c.Y > top + keep) farChunks.Add(c);
-        foreach (var c in farChunks)
+        farBlocks.Clear();
+        foreach (var block in tiledBlocks)
+            if (block.X < left - keep || block.X > right + keep || block.Y < bottom - keep || block.Y > top + keep) farBlocks.Add(block);
+        foreach (var block in farBlocks)
         {
-            paintedChunks.Remove(c);
-            floor.ClearBlock(c.X * Block, c.Y * Block);
+            tiledBlocks.Remove(block);
+            floor.ClearBlock(block.X * BlockSize, block.Y * BlockSize);
         }
     }
 
-    // Long loops are compiled for good at once, or that would happen on the way to new land.
+    // Optimised fully at the first call. Otherwise the runtime would compile it again while the hero walks into new parts of the cave.
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private void FillFloorBlock(int x0, int y0)
     {
-        for (var i = 0; i < floorBlock.Length; i++)
+        for (var i = 0; i < blockTiles.Length; i++)
         {
-            int x = x0 + i % Block, y = y0 + i / Block;
-            floorBlock[i] = FloorTileAt(x, y, grid!.Get(x, y).FloorKind);
+            int x = x0 + i % BlockSize, y = y0 + i / BlockSize;
+            blockTiles[i] = ChooseFloorTile(x, y, grid!.Get(x, y).FloorKind);
         }
     }
 
-    /// <summary>The cell itself, and its neighbours as far as they connect.</summary>
+    /// <summary>Updates the tile of a cell, and those neighbours whose shape depends on it.</summary>
     private void RefreshFloorTiles(int x, int y)
     {
         if (floor == null) return;
         for (var dy = -1; dy <= 1; dy++)
-            for (var dx = -1; dx <= 1; dx++) RefreshFloorTile(x + dx, y + dy, connectedOnly: dx != 0 || dy != 0);
+            for (var dx = -1; dx <= 1; dx++) RefreshFloorTile(x + dx, y + dy, poolsOnly: dx != 0 || dy != 0);
     }
 
-    private void RefreshFloorTile(int x, int y, bool connectedOnly)
+    private void RefreshFloorTile(int x, int y, bool poolsOnly)
     {
-        if (!paintedChunks.Contains(WorldGrid.ChunkOf(x, y))) return;
+        if (!tiledBlocks.Contains(WorldGrid.ChunkOf(x, y))) return;
         var kind = grid!.Get(x, y).FloorKind;
-        if (connectedOnly && Connected(kind).Tiles == null) return;
-        floor![x, y] = FloorTileAt(x, y, kind);
+        if (poolsOnly && GetPoolTiles(kind).Tiles == null) return;
+        floor![x, y] = ChooseFloorTile(x, y, kind);
     }
 
     private void UpdateWaterDepth(CellRect visible)

@@ -9,8 +9,8 @@ using Lampwarren.Game.Hero;
 namespace Lampwarren.Game.World.Walls;
 
 /// <summary>
-/// Keeps one pooled <see cref="WallView"/> for every wall around the camera and tiles the floor below them. Nothing
-/// happens while the camera stays within a cell.
+/// Shows the walls around the camera, each with a pooled <see cref="WallView"/>, and puts tiles on the floor below them. Nothing changes
+/// while the camera stays within a cell.
 /// </summary>
 public sealed partial class WallStreamer : Component
 {
@@ -20,22 +20,22 @@ public sealed partial class WallStreamer : Component
     public Template? wallTemplate;
     public FieldSkin? skin;
 
-    /// <summary>Cells shown beyond each edge of the picture.</summary>
+    /// <summary>Cells shown beyond each edge of the view.</summary>
     public int margin = 2;
 
-    /// <summary>Chunks of the world kept around the camera.</summary>
+    /// <summary>Chunks of the world that stay loaded around the camera, in each direction.</summary>
     public int keepChunks = 3;
 
     private readonly Dictionary<CellPos, WallView> walls = new(1024);
-    private readonly List<CellPos> scratch = new(1024);
+    private readonly List<CellPos> cellsToRemove = new(1024);
     private WorldGrid? grid;
     private FieldCamera? fieldCamera;
     private SceneObject? wallRoot;
-    private CellRect lastRect;
-    private bool hasRect, markHard;
+    private CellRect shownCells;
+    private bool hasShownCells, isMarkedTooHard;
     private float unloadTimer;
     private HeroMiner? miner;
-    private CellPos? markCell;
+    private CellPos? markedCell;
 
     public int ActiveWallCount => walls.Count;
 
@@ -46,37 +46,37 @@ public sealed partial class WallStreamer : Component
         fieldCamera = cam;
         wallRoot = root;
         floor = floorTilemap;
-        hasRect = false;
+        hasShownCells = false;
         grid.CellChanged += OnCellChanged;
         grid.CellDamaged += OnCellDamaged;
         if (skin != null) FieldSkin.Current = skin;
-        if (cam != null) cam.Camera.GetSortY = feet => FieldDepth.Of(worldGrid, feet);
-        InitFloor();
+        if (cam != null) cam.Camera.GetSortY = feet => FieldDepth.GetSortY(worldGrid, feet);
+        PrepareFloor();
         PoolManager.Instance.Prewarm(wallTemplate, PooledWalls);
     }
 
-    /// <summary>A wall is shown there, so its cell's ground isn't seen.</summary>
-    public bool Hides(int x, int y) => walls.ContainsKey(new CellPos(x, y));
+    /// <summary>Whether a wall is shown in a cell. It hides the ground there.</summary>
+    public bool IsWallShown(int x, int y) => walls.ContainsKey(new CellPos(x, y));
 
-    /// <summary>The view of a wall that is shown now.</summary>
-    internal WallView? ViewAt(CellPos c) => walls.GetValueOrDefault(c);
+    /// <summary>Returns the view of a wall, or null if none is shown in this cell.</summary>
+    internal WallView? GetView(CellPos position) => walls.GetValueOrDefault(position);
 
     protected override void OnLateUpdate()
     {
         if (grid == null || fieldCamera == null) return;
-        var v = fieldCamera.GetVisibleCells(margin);
-        // Tops are raised, so the row below the picture still shows.
-        var rect = v with { Y = v.Y - 1, H = v.H + 1 };
-        if (!hasRect || rect != lastRect)
+        var cells = fieldCamera.GetVisibleCells(margin);
+        // The tops of walls are raised, so those in the row below the view can still be seen.
+        var visible = cells with { Y = cells.Y - 1, H = cells.H + 1 };
+        if (!hasShownCells || visible != shownCells)
         {
-            Refresh(rect);
-            PaintFloor(rect);
-            lastRect = rect;
-            hasRect = true;
+            ShowWalls(visible);
+            UpdateFloorBlocks(visible);
+            shownCells = visible;
+            hasShownCells = true;
         }
-        UpdateWaterDepth(rect);
+        UpdateWaterDepth(visible);
         unloadTimer += Clock.Delta;
-        // While the field stands still, the view may only have gone to look at something.
+        // Unload nothing while the field is frozen, because the camera may only show another place and come back.
         if (unloadTimer > UnloadSeconds && !GameField.Frozen)
         {
             unloadTimer = 0;
@@ -92,59 +92,60 @@ public sealed partial class WallStreamer : Component
         waterDepth = null;
     }
 
-    // Gates are solid too, but the shrines draw them.
-    private static bool HiddenWall(int x, int y) => FieldShrineMaps.IsGateCell(x, y) || FieldShrineMaps.IsHellGateCell(x, y);
+    // Gates are walls too, but the shrines draw them.
+    private static bool IsDrawnByShrine(int x, int y) => FieldShrineMaps.IsGateCell(x, y) || FieldShrineMaps.IsHellGateCell(x, y);
 
-    private void Refresh(CellRect rect)
+    /// <summary>Removes the walls that went out of view, and adds those that came into view.</summary>
+    private void ShowWalls(CellRect visible)
     {
-        scratch.Clear();
-        foreach (var c in walls.Keys)
-            if (!rect.Has(c.X, c.Y)) scratch.Add(c);
-        foreach (var c in scratch) Despawn(c);
-        for (var y = rect.Y; y < rect.Y + rect.H; y++)
+        cellsToRemove.Clear();
+        foreach (var position in walls.Keys)
+            if (!visible.Has(position.X, position.Y)) cellsToRemove.Add(position);
+        foreach (var position in cellsToRemove) Despawn(position);
+        for (var y = visible.Y; y < visible.Y + visible.H; y++)
         {
-            for (var x = rect.X; x < rect.X + rect.W; x++)
+            for (var x = visible.X; x < visible.X + visible.W; x++)
             {
-                var c = new CellPos(x, y);
-                if (walls.ContainsKey(c)) continue;
+                var position = new CellPos(x, y);
+                if (walls.ContainsKey(position)) continue;
                 var cell = grid!.Get(x, y);
-                if (cell.IsSolid && !HiddenWall(x, y)) Spawn(c, cell);
+                if (cell.IsSolid && !IsDrawnByShrine(x, y)) Spawn(position, cell);
             }
         }
     }
 
-    private void Spawn(CellPos c, CellData cell)
+    private void Spawn(CellPos position, CellData cell)
     {
-        var view = PoolManager.Instance.Spawn<WallView>(wallTemplate, new Vector2(c.X + 0.5f, c.Y), wallRoot);
+        var view = PoolManager.Instance.Spawn<WallView>(wallTemplate, new Vector2(position.X + 0.5f, position.Y), wallRoot);
         if (view == null) return;
-        view.Bind(c, cell, grid!.SolidMask(c.X, c.Y), grid);
-        walls[c] = view;
-        if (markCell == c) view.SetTarget(true, markHard);
+        view.Bind(position, cell, grid!.SolidMask(position.X, position.Y), grid);
+        walls[position] = view;
+        if (markedCell == position) view.SetTarget(true, isMarkedTooHard);
     }
 
-    private void Despawn(CellPos c)
+    private void Despawn(CellPos position)
     {
-        if (walls.Remove(c, out var view)) PoolManager.Instance.Despawn(view.Object);
+        if (walls.Remove(position, out var view)) PoolManager.Instance.Despawn(view.Object);
     }
 
     private void OnCellChanged(int x, int y)
     {
         waterDepth?.CellChanged(x, y);
         RefreshFloorTiles(x, y);
-        UpdateCell(new CellPos(x, y));
-        UpdateCell(new CellPos(x, y + 1));
-        UpdateCell(new CellPos(x + 1, y));
-        UpdateCell(new CellPos(x, y - 1));
-        UpdateCell(new CellPos(x - 1, y));
+        UpdateWall(new CellPos(x, y));
+        UpdateWall(new CellPos(x, y + 1));
+        UpdateWall(new CellPos(x + 1, y));
+        UpdateWall(new CellPos(x, y - 1));
+        UpdateWall(new CellPos(x - 1, y));
     }
 
-    private void UpdateCell(CellPos c)
+    private void UpdateWall(CellPos position)
     {
-        if (hasRect && !lastRect.Has(c.X, c.Y)) return;
-        var cell = grid!.Get(c);
-        if (!cell.IsSolid || HiddenWall(c.X, c.Y)) Despawn(c);
-        else if (walls.TryGetValue(c, out var view)) view.Bind(c, cell, grid.SolidMask(c.X, c.Y), grid);
-        else Spawn(c, cell);
+        if (hasShownCells && !shownCells.Has(position.X, position.Y)) return;
+        var cell = grid!.Get(position);
+        if (!cell.IsSolid || IsDrawnByShrine(position.X, position.Y)) Despawn(position);
+        else if (walls.TryGetValue(position, out var view)) view.Bind(position, cell, grid.SolidMask(position.X, position.Y), grid);
+        else Spawn(position, cell);
     }
 
     private void OnCellDamaged(int x, int y)
@@ -157,11 +158,11 @@ public sealed partial class WallStreamer : Component
         miner ??= GameField.Instance?.Hero?.Object.Get<HeroMiner>();
         if (miner == null) return;
         var target = miner.IsRunning ? miner.Target : null;
-        var hard = miner.TargetHard;
-        if (target == markCell && (hard == markHard || target == null)) return;
-        if (markCell is { } old && walls.TryGetValue(old, out var before)) before.SetTarget(false, false);
-        (markCell, markHard) = (target, hard);
-        if (target is { } now && walls.TryGetValue(now, out var view)) view.SetTarget(true, hard);
+        var isTooHard = miner.TargetHard;
+        if (target == markedCell && (isTooHard == isMarkedTooHard || target == null)) return;
+        if (markedCell is { } oldTarget && walls.TryGetValue(oldTarget, out var oldView)) oldView.SetTarget(false, false);
+        (markedCell, isMarkedTooHard) = (target, isTooHard);
+        if (target is { } newTarget && walls.TryGetValue(newTarget, out var view)) view.SetTarget(true, isTooHard);
     }
 
     private void Unsubscribe()

@@ -4,7 +4,7 @@ using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.World.Walls;
 
-/// <summary>The pooled picture of one wall.</summary>
+/// <summary>Builds the view of one wall. The views are pooled.</summary>
 [Template(Address)]
 public sealed class WallTemplate : ITemplate
 {

@@ -2,7 +2,7 @@ using Lampwarren.Engine.Drawing;
 
 namespace Lampwarren.Game.World.Walls;
 
-// Top and front, their outlines and round corners.
+// The top and the front face of a wall, with their outlines and round corners.
 public sealed partial class WallView
 {
     private const int Above = 1, Right = 2, Below = 4, Left = 8;
@@ -10,106 +10,117 @@ public sealed partial class WallView
     private static readonly Sprite White = new("white", Texture.White, default, 1);
     private static readonly Color EdgeColor = Color.FromBytes(81, 61, 72);
 
-    /// <summary>How many dots the outermost rows give way to a round corner; the outlines are painted to match.</summary>
-    private static readonly int[] RoundCorner = [2, 1];
+    /// <summary>Art pixels cut off the ends of the two outermost rows, which makes the corners round. The outlines are painted to match.</summary>
+    private static readonly int[] CornerCuts = [2, 1];
 
-    private void BindFront(WallType type)
+    private void AddFront(WallType type)
     {
         var area = new Rect(Cell.X, Cell.Y, 1, CapHeight);
-        var i = look.FrontIndex(Cell.X, Cell.Y);
-        if (look.Front(i) is { } front)
+        var i = faces.FrontIndex(Cell.X, Cell.Y);
+        if (faces.Front(i) is { } front)
         {
-            AddFace(front, area, solid | Above);
+            AddFace(front, area, solidSides | Above);
         }
         else
         {
-            Add(White, area).Color = WallMaterials.Front(type);
-            Add(White, area with { Height = 0.035f }).Color = EdgeColor;
+            AddPart(White, area).Color = WallMaterials.Front(type);
+            AddPart(White, area with { Height = 0.035f }).Color = EdgeColor;
         }
-        if (look.FrontGlow(i) is { } glow) Add(glow, area).Motion = Motion.Glow;
-        if (FieldSkin.Current?.FrontOutline(Open(Left), Open(Right)) is { } outline) AddOutline(outline, area.Min, solid | Above);
+        if (faces.FrontGlow(i) is { } glow) AddPart(glow, area).Motion = Motion.Glow;
+        if (FieldSkin.Current?.FrontOutline(IsOpen(Left), IsOpen(Right)) is { } outline) AddOutline(outline, area.Min, solidSides | Above);
     }
 
-    private void BindTop(WallType type)
+    private void AddTop(WallType type)
     {
         var area = new Rect(Cell.X, Cell.Y + CapHeight, 1, 1);
-        if (look.Top(Cell.X, Cell.Y) is { } top) AddFace(top, area, solid | Below, besides);
-        else Add(White, area).Color = WallMaterials.Top(type);
+        if (faces.Top(Cell.X, Cell.Y) is { } top) AddFace(top, area, solidSides | Below, otherMaterials);
+        else AddPart(White, area).Color = WallMaterials.Top(type);
     }
 
-    private void BindTopOutline()
+    private void AddTopOutline()
     {
-        if (FieldSkin.Current?.TopOutline(Open(Above), Open(Left), Open(Right)) is { } outline)
-            AddOutline(outline, new Vector2(Cell.X, Cell.Y + CapHeight), solid | Below);
+        if (FieldSkin.Current?.TopOutline(IsOpen(Above), IsOpen(Left), IsOpen(Right)) is { } outline)
+            AddOutline(outline, new Vector2(Cell.X, Cell.Y + CapHeight), solidSides | Below);
     }
 
-    /// <summary>Only the strips along the open sides: the middle of the picture is clear.</summary>
-    private void AddOutline(Sprite outline, Vector2 corner, int closed)
+    /// <summary>Adds only the strips of an outline along the open sides, because the middle of the sprite is transparent.</summary>
+    private void AddOutline(Sprite outline, Vector2 corner, int closedSides)
     {
         const float Thick = 5;
         var size = outline.Area.Size;
         var (low, high) = (0f, size.Y);
-        if ((closed & Below) == 0) Strip(0, 0, size.X, low = Thick);
-        if ((closed & Above) == 0) Strip(0, high = size.Y - Thick, size.X, size.Y);
-        if ((closed & Left) == 0) Strip(0, low, Thick, high);
-        if ((closed & Right) == 0) Strip(size.X - Thick, low, size.X, high);
-
-        void Strip(float left, float bottom, float right, float top)
+        if ((closedSides & Below) == 0)
         {
-            var dots = Rect.FromEdges(left, bottom, right, top);
-            var share = new Rect(dots.X / size.X, dots.Y / size.Y, dots.Width / size.X, dots.Height / size.Y);
-            var area = new Rect(dots.X / Dots, dots.Y / Dots, dots.Width / Dots, dots.Height / Dots);
-            Add(outline, area.Move(corner + outline.Bounds.Min), share, Matrix3x2.Identity);
+            low = Thick;
+            AddStrip(0, 0, size.X, low);
+        }
+        if ((closedSides & Above) == 0)
+        {
+            high = size.Y - Thick;
+            AddStrip(0, high, size.X, size.Y);
+        }
+        if ((closedSides & Left) == 0) AddStrip(0, low, Thick, high);
+        if ((closedSides & Right) == 0) AddStrip(size.X - Thick, low, size.X, high);
+
+        void AddStrip(float left, float bottom, float right, float top)
+        {
+            var pixels = Rect.FromEdges(left, bottom, right, top);
+            var spritePart = new Rect(pixels.X / size.X, pixels.Y / size.Y, pixels.Width / size.X, pixels.Height / size.Y);
+            var area = new Rect(pixels.X / ArtPixelsPerCell, pixels.Y / ArtPixelsPerCell, pixels.Width / ArtPixelsPerCell, pixels.Height / ArtPixelsPerCell);
+            AddPart(outline, area.Move(corner + outline.Bounds.Min), spritePart, Matrix3x2.Identity);
         }
     }
 
     /// <summary>
-    /// A face ends half a dot inside its open sides, below the middle of the outline: only the outline's soft edge then
-    /// meets what lies behind, and nothing flickers while the picture moves. Fronts reach as far under the tops beside
-    /// them.
+    /// Adds a face with round corners. On its open sides it ends half an art pixel early, below the middle of the outline. Then only the
+    /// soft edge of the outline touches the background, and nothing flickers while the view moves.
     /// </summary>
-    /// <param name="face">Its picture.</param>
-    /// <param name="area">Where it lies.</param>
-    /// <param name="closed">Sides where it meets another face.</param>
-    /// <param name="others">Those of them with another material: there the pattern must not go on by even half a dot.</param>
-    private void AddFace(Sprite face, Rect area, int closed, WallType[]? others = null)
+    /// <param name="closedSides">Sides on which the face meets another one.</param>
+    /// <param name="neighbours">Materials of the neighbours of a top face, null for a front face.</param>
+    private void AddFace(Sprite face, Rect area, int closedSides, WallType[]? neighbours = null)
     {
-        float Free(int side) => (closed & side) == 0 ? 0.5f : 0;
-        float Stop(int i) => others != null && others[i] != WallType.None ? 0.35f / Dots : 0;
-        float left = Free(Left), right = Free(Right), below = Free(Below), above = Free(Above);
-        var picture = Rect.FromEdges(Stop(3), Stop(2), 1 - Stop(1), 1 - Stop(0));
-        var high = area.Height * Dots;
-        var (first, last) = (below, high - above);
+        float GetGap(int side) => (closedSides & side) == 0 ? 0.5f : 0;
+        // Next to another material, show a little less of the sprite. Otherwise a trace of the pattern's next cell would be seen.
+        float GetSpriteGap(int i) => neighbours != null && neighbours[i] != WallType.None ? 0.35f / ArtPixelsPerCell : 0;
+
+        float left = GetGap(Left), right = GetGap(Right), below = GetGap(Below), above = GetGap(Above);
+        var spritePart = Rect.FromEdges(GetSpriteGap(3), GetSpriteGap(2), 1 - GetSpriteGap(1), 1 - GetSpriteGap(0));
+        var height = area.Height * ArtPixelsPerCell;
+        var (bottom, top) = (below, height - above);
         if (left + right > 0)
         {
-            for (var i = 0; i < RoundCorner.Length; i++)
+            // The outermost rows are shorter on open sides. Closed sides have no gap, so nothing is cut off there.
+            for (var i = 0; i < CornerCuts.Length; i++)
             {
-                var (cutLeft, cutRight) = (RoundCorner[i] * 2 * left, RoundCorner[i] * 2 * right);
+                var (cutLeft, cutRight) = (CornerCuts[i] * 2 * left, CornerCuts[i] * 2 * right);
                 if (below > 0)
                 {
-                    AddRows(face, area, picture, first, i + 1, left + cutLeft, right + cutRight);
-                    first = i + 1;
+                    AddRows(face, area, spritePart, bottom, i + 1, left + cutLeft, right + cutRight);
+                    bottom = i + 1;
                 }
                 if (above > 0)
                 {
-                    AddRows(face, area, picture, high - i - 1, last, left + cutLeft, right + cutRight);
-                    last = high - i - 1;
+                    AddRows(face, area, spritePart, height - i - 1, top, left + cutLeft, right + cutRight);
+                    top = height - i - 1;
                 }
             }
         }
-        AddRows(face, area, picture, first, last, left, right);
-        if (others != null) return;
-        if (left == 0) AddRows(face, area, picture, 2, last, -0.5f, Dots);
-        if (right == 0) AddRows(face, area, picture, 2, last, Dots, -0.5f);
+        AddRows(face, area, spritePart, bottom, top, left, right);
+        if (neighbours != null) return;
+        // Front faces continue for half an art pixel below the walls beside them.
+        if (left == 0) AddRows(face, area, spritePart, 2, top, -0.5f, ArtPixelsPerCell);
+        if (right == 0) AddRows(face, area, spritePart, 2, top, ArtPixelsPerCell, -0.5f);
     }
 
-    /// <summary>Some rows of a face, all in dots, without so many at their ends.</summary>
-    private void AddRows(Sprite face, Rect area, Rect picture, float from, float to, float leaveLeft, float leaveRight)
+    /// <summary>Adds the rows of a face between two heights. All lengths are art pixels.</summary>
+    /// <param name="cutLeft">Length that is left out at the left end of the rows.</param>
+    /// <param name="cutRight">Length that is left out at the right end of the rows.</param>
+    private void AddRows(Sprite face, Rect area, Rect spritePart, float bottom, float top, float cutLeft, float cutRight)
     {
-        var high = area.Height * Dots;
-        var part = Rect.FromEdges(leaveLeft / Dots, from / high, 1 - leaveRight / Dots, to / high);
-        var share = new Rect(picture.X + part.X * picture.Width, picture.Y + part.Y * picture.Height,
-            part.Width * picture.Width, part.Height * picture.Height);
-        Add(face, new Rect(area.X + part.X, area.Y + part.Y * area.Height, part.Width, part.Height * area.Height), share, Matrix3x2.Identity);
+        var height = area.Height * ArtPixelsPerCell;
+        var rows = Rect.FromEdges(cutLeft / ArtPixelsPerCell, bottom / height, 1 - cutRight / ArtPixelsPerCell, top / height);
+        var shown = new Rect(spritePart.X + rows.X * spritePart.Width, spritePart.Y + rows.Y * spritePart.Height,
+            rows.Width * spritePart.Width, rows.Height * spritePart.Height);
+        AddPart(face, new Rect(area.X + rows.X, area.Y + rows.Y * area.Height, rows.Width, rows.Height * area.Height), shown, Matrix3x2.Identity);
     }
 }

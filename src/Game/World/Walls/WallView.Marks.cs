@@ -2,68 +2,70 @@ using Lampwarren.Engine.Drawing;
 
 namespace Lampwarren.Game.World.Walls;
 
-// What the hero does to a wall: cracks, the bracket around his target; and the shadow on the ground.
+// The cracks of a damaged wall, the bracket around the hero's target, and the shadow on the ground.
 public sealed partial class WallView
 {
     private const int ShadowPart = 1;
     private const float CrackWidth = 3 / CellPx;
 
     private static readonly Color CrackColor = Color.FromBytes(81, 59, 62);
-    private static readonly Color MarkColor = Color.FromBytes(255, 229, 163);
-    private static readonly Color MarkHardColor = Color.FromBytes(184, 176, 196);
+    private static readonly Color TargetColor = Color.FromBytes(255, 229, 163);
+    private static readonly Color TooHardTargetColor = Color.FromBytes(184, 176, 196);
 
-    /// <summary>Where the cracks of a wall that is about to break end, in design pixels, downwards.</summary>
+    /// <summary>
+    /// Ends of the cracks of a wall that is about to break. In design pixels from the point where the cracks meet, downwards.
+    /// </summary>
     private static readonly Vector2[] CrackEnds = [new(-22, -22), new(23, -9), new(6, 26)];
 
-    private static readonly Vector2[] Corners = [new(-1, 1), new(1, 1), new(-1, -1), new(1, -1)];
+    private static readonly Vector2[] CornerDirections = [new(-1, 1), new(1, 1), new(-1, -1), new(1, -1)];
 
-    /// <summary>White with a clear rim, so that thin bars end softly at any angle.</summary>
-    private static readonly Sprite Bar = MakeBar();
+    /// <summary>A white square with a transparent border. With it, thin bars have soft edges at any angle.</summary>
+    private static readonly Sprite BarSprite = CreateBarSprite();
 
     private float damage;
-    private bool marked, markedHard;
+    private bool isTarget, isTooHard;
 
-    /// <summary>Cracks grow with the damage.</summary>
+    /// <summary>Sets the length of the cracks, which grow with the damage.</summary>
     public void SetDamage(CellData data) =>
         damage = data.MaxHp >= 1 && data.Hp < data.MaxHp ? 1 - MathF.Max(data.Hp, 0) / data.MaxHp : 0;
 
-    /// <param name="on">The hero works on this wall.</param>
-    /// <param name="hard">His pick is too weak for it.</param>
-    public void SetTarget(bool on, bool hard) => (marked, markedHard) = (on, hard);
+    /// <param name="isOn">True when the hero mines this wall.</param>
+    /// <param name="isHard">True when his pick is too weak for it.</param>
+    public void SetTarget(bool isOn, bool isHard) => (isTarget, isTooHard) = (isOn, isHard);
 
     private void DrawCracks(DrawList list)
     {
         var from = new Vector2(Cell.X + 0.5f, Cell.Y + CapHeight + 0.55f);
         foreach (var end in CrackEnds)
         {
-            var way = damage / CellPx * new Vector2(end.X, -end.Y);
-            var length = way.Length();
-            var place = new Matrix3x2(way.X / length, way.Y / length, -way.Y / length, way.X / length, from.X, from.Y);
-            DrawBar(list, new Rect(-CrackWidth / 2, -CrackWidth / 2, length + CrackWidth, CrackWidth), place, CrackColor);
+            var crack = damage / CellPx * new Vector2(end.X, -end.Y);
+            var length = crack.Length();
+            var transform = new Matrix3x2(crack.X / length, crack.Y / length, -crack.Y / length, crack.X / length, from.X, from.Y);
+            DrawBar(list, new Rect(-CrackWidth / 2, -CrackWidth / 2, length + CrackWidth, CrackWidth), transform, CrackColor);
         }
     }
 
-    private void DrawMark(DrawList list)
+    private void DrawTargetBracket(DrawList list)
     {
-        var color = markedHard ? MarkHardColor : MarkColor;
+        var color = isTooHard ? TooHardTargetColor : TargetColor;
         var middle = new Vector2(Cell.X + 0.5f, Cell.Y + CapHeight + 0.5f);
-        foreach (var corner in Corners)
+        foreach (var corner in CornerDirections)
         {
-            Draw(38.2f, 33.95f, 3, 11.5f);
-            Draw(33.95f, 38.2f, 11.5f, 3);
+            DrawCornerBar(38.2f, 33.95f, 3, 11.5f);
+            DrawCornerBar(33.95f, 38.2f, 11.5f, 3);
 
-            void Draw(float x, float y, float width, float height)
+            void DrawCornerBar(float x, float y, float width, float height)
             {
-                var at = middle + new Vector2(x, y) / CellPx * corner;
-                DrawBar(list, Rect.Around(at, new Vector2(width, height) / CellPx), Matrix3x2.Identity, color);
+                var center = middle + new Vector2(x, y) / CellPx * corner;
+                DrawBar(list, Rect.Around(center, new Vector2(width, height) / CellPx), Matrix3x2.Identity, color);
             }
         }
     }
 
-    private static void DrawBar(DrawList list, Rect area, in Matrix3x2 place, Color color) =>
-        list.Sliced(Bar, area.Grow(list.PixelSize), list.PixelSize, place, color);
+    private static void DrawBar(DrawList list, Rect area, in Matrix3x2 transform, Color color) =>
+        list.Sliced(BarSprite, area.Grow(list.PixelSize), list.PixelSize, transform, color);
 
-    private static Sprite MakeBar()
+    private static Sprite CreateBarSprite()
     {
         const int Size = 6;
         var texture = new Texture(Size, Size, "bar");
@@ -76,12 +78,12 @@ public sealed partial class WallView
     private void DrawShadows(DrawList list)
     {
         if (FieldSkin.Current is not { footShadow: { } foot, sideShadow: { } side }) return;
-        // Around the corner the one goes over into the other.
-        if (Open(Below))
+        // If the right side is open too, the front shadow is longer, so that both shadows meet at the corner.
+        if (IsOpen(Below))
         {
-            var width = 1 + (Open(Right) ? side.Size.X : 0);
+            var width = 1 + (IsOpen(Right) ? side.Size.X : 0);
             list.Sprite(foot, new Rect(Cell.X, Cell.Y - foot.Size.Y, width, foot.Size.Y), Matrix3x2.Identity, Color.White);
         }
-        if (Open(Right)) list.Sprite(side, side.Bounds.Move(new Vector2(Cell.X + 1, Cell.Y)), Matrix3x2.Identity, Color.White);
+        if (IsOpen(Right)) list.Sprite(side, side.Bounds.Move(new Vector2(Cell.X + 1, Cell.Y)), Matrix3x2.Identity, Color.White);
     }
 }

@@ -3,43 +3,44 @@ using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.World.Walls;
 
-// Lumps of ore in the wall.
+// The lumps of ore in a wall.
 public sealed partial class WallView
 {
-    /// <summary>A vein is denser inside. The untouched world counts, so mining beside a wall doesn't move its lumps.</summary>
-    private void BindOre(CellPos cell, CellData data, WorldGrid grid)
+    /// <summary>
+    /// Adds more lumps in the middle of a vein than at its edge. Looks at the cave as it was generated, so that the lumps stay where they are
+    /// when a neighbour is mined.
+    /// </summary>
+    private void AddOre(CellPos cell, CellData data, WorldGrid grid)
     {
         if (!data.IsOre || FieldSkin.Current == null) return;
-        var same = 0;
-        foreach (var (x, y) in BlendDirs)
-            if (grid.Generator.BaseCell(cell.X + x, cell.Y + y).Ore == data.Ore) same++;
+        var sameNeighbours = 0;
+        foreach (var (x, y) in NeighbourOffsets)
+            if (grid.Generator.BaseCell(cell.X + x, cell.Y + y).Ore == data.Ore) sameNeighbours++;
 
-        var top = same switch { 0 => 2, 4 => 5, _ => H(170) > 0.5f ? 4 : 3 };
-        var grow = same == 4 ? 0 : 2;
-        for (var i = 0; i < top; i++)
+        var topCount = sameNeighbours switch { 0 => 2, 4 => 5, _ => GetShare(170) > 0.5f ? 4 : 3 };
+        var extraSize = sameNeighbours == 4 ? 0 : 2;
+        for (var i = 0; i < topCount; i++)
         {
-            var x = (i + 0.2f + 0.6f * H(160 + i)) / top * 70.4f + 8;
-            Chunk(data.Ore, x, (0.6f * H(180 + i) + 0.2f) * 68.4f + 6, 7 * H(190 + i) + 15 + grow, H(240 + i) > 0.5f);
+            var x = (i + 0.2f + 0.6f * GetShare(160 + i)) / topCount * 70.4f + 8;
+            AddOreLump(data.Ore, x, (0.6f * GetShare(180 + i) + 0.2f) * 68.4f + 6, 7 * GetShare(190 + i) + 15 + extraSize, GetShare(240 + i) > 0.5f);
         }
-        if (!Open(Below)) return;
-        var front = same == 0 ? 1 : H(171) > 0.6f ? 3 : 2;
-        for (var i = 0; i < front; i++)
+        if (!IsOpen(Below)) return;
+        var frontCount = sameNeighbours switch { 0 => 1, _ => GetShare(171) > 0.6f ? 3 : 2 };
+        for (var i = 0; i < frontCount; i++)
         {
-            var x = (i + 0.2f + 0.6f * H(230 + i)) / front * 66.4f + 10;
-            Chunk(data.Ore, x, (0.6f * H(250 + i) + 0.2f) * 38 + 98.4f, 5 * H(250 + i) + 12, H(300 + i) > 0.5f);
+            var x = (i + 0.2f + 0.6f * GetShare(230 + i)) / frontCount * 66.4f + 10;
+            AddOreLump(data.Ore, x, (0.6f * GetShare(250 + i) + 0.2f) * 38 + 98.4f, 5 * GetShare(250 + i) + 12, GetShare(300 + i) > 0.5f);
         }
     }
 
-    /// <param name="ore">Its tier.</param>
-    /// <param name="px">Its middle.</param>
-    /// <param name="py">Its middle.</param>
-    /// <param name="size">The width wished for; the painted size next to it is taken.</param>
-    /// <param name="mirrored">Turned around.</param>
-    private void Chunk(int ore, float px, float py, float size, bool mirrored)
+    /// <param name="ore">Tier of the ore.</param>
+    /// <param name="px">Centre of the lump in design pixels, with <paramref name="py"/>.</param>
+    /// <param name="size">Desired width in design pixels. The sprite with the closest size is used.</param>
+    private void AddOreLump(int ore, float px, float py, float size, bool isMirrored)
     {
-        var sizes = Skin.GetOre(ore);
-        if (Pick(sizes, (size - 12) / 12) is not { } chunk) return;
-        ref var part = ref Put(chunk, px, py);
-        if (mirrored) part.Uv = new Rect(part.Uv.Right, part.Uv.Y, -part.Uv.Width, part.Uv.Height);
+        var sizes = Skin.GetOreSprites(ore);
+        if (PickBySize(sizes, (size - 12) / 12) is not { } chunk) return;
+        ref var part = ref AddSprite(chunk, px, py);
+        if (isMirrored) part.Uv = new Rect(part.Uv.Right, part.Uv.Y, -part.Uv.Width, part.Uv.Height);
     }
 }

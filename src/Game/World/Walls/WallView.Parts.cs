@@ -3,13 +3,13 @@ using Lampwarren.Engine.Scenes;
 
 namespace Lampwarren.Game.World.Walls;
 
-// The pictures a wall is made of, in the order in which they are drawn.
+// The sprites that a wall consists of, in the order in which they are drawn.
 public sealed partial class WallView
 {
-    /// <summary>Dots across a cell. What lies on a wall keeps to its dots.</summary>
-    private const float Dots = 43;
+    /// <summary>Art pixels across a cell. Everything on a wall is aligned with them.</summary>
+    private const float ArtPixelsPerCell = 43;
 
-    private static readonly Color Ember = new(0.87f, 0.28f, 0.3f);
+    private static readonly Color GlowColor = new(0.87f, 0.28f, 0.3f);
 
     private Part[] parts = new Part[8];
     private int partCount;
@@ -19,54 +19,53 @@ public sealed partial class WallView
     internal enum Motion : byte
     {
         None,
-        /// <summary>Pulses.</summary>
+        /// <summary>The brightness pulses.</summary>
         Glow,
-        /// <summary>Falls and fades.</summary>
+        /// <summary>Falls down and fades, again and again.</summary>
         Drop,
-        /// <summary>Shines up for a moment.</summary>
+        /// <summary>Shines for a moment, again and again.</summary>
         Sparkle,
     }
 
-    /// <summary>The whole picture over an area of the world.</summary>
-    private ref Part Add(Sprite sprite, Rect area) => ref Add(sprite, area, new Rect(0, 0, 1, 1), Matrix3x2.Identity);
+    /// <summary>Adds a whole sprite that fills an area of the world.</summary>
+    private ref Part AddPart(Sprite sprite, Rect area) => ref AddPart(sprite, area, new Rect(0, 0, 1, 1), Matrix3x2.Identity);
 
-    /// <param name="sprite">Its picture.</param>
-    /// <param name="area">Where it lies, before it is placed.</param>
-    /// <param name="share">So much of the picture, from 0 to 1.</param>
-    /// <param name="place">Turns and moves it.</param>
-    private ref Part Add(Sprite sprite, Rect area, Rect share, scoped in Matrix3x2 place)
+    /// <param name="area">Position and size before the transform.</param>
+    /// <param name="spritePart">The part of the sprite that is shown. The whole sprite is 0 to 1 in both directions.</param>
+    /// <param name="transform">Rotates and moves the area.</param>
+    private ref Part AddPart(Sprite sprite, Rect area, Rect spritePart, scoped in Matrix3x2 transform)
     {
         if (partCount == parts.Length) Array.Resize(ref parts, partCount * 2);
         var texture = sprite.Texture;
         var size = new Vector2(texture.Width, texture.Height);
-        var (from, whole) = (sprite.Area.Min / size, sprite.Area.Size / size);
+        var (corner, whole) = (sprite.Area.Min / size, sprite.Area.Size / size);
         ref var part = ref parts[partCount++];
         part = new Part
         {
             Texture = texture,
-            Uv = new Rect(from.X + share.X * whole.X, from.Y + share.Y * whole.Y, share.Width * whole.X, share.Height * whole.Y),
+            Uv = new Rect(corner.X + spritePart.X * whole.X, corner.Y + spritePart.Y * whole.Y, spritePart.Width * whole.X, spritePart.Height * whole.Y),
             Area = area,
-            Place = place,
+            Transform = transform,
             Color = Color.White,
         };
         return ref part;
     }
 
-    /// <summary>A picture at its own size with its pivot at a point, given in design pixels.</summary>
-    private ref Part Put(Sprite sprite, float px, float py)
+    /// <summary>Adds a sprite in its own size, with its pivot at a point in design pixels.</summary>
+    private ref Part AddSprite(Sprite sprite, float px, float py)
     {
-        var size = sprite.Area.Size / Dots;
-        // Its lower left corner keeps to the dots of the wall.
-        var corner = new Vector2(px / CellPx, 1 - py / CellPx) - sprite.Pivot / Dots;
-        corner = new Vector2(MathF.Round(corner.X * Dots), MathF.Round(corner.Y * Dots)) / Dots;
-        return ref Add(sprite, new Rect(Cell.X + corner.X, Cell.Y + CapHeight + corner.Y, size.X, size.Y));
+        var size = sprite.Area.Size / ArtPixelsPerCell;
+        // Align it with the art pixels of the wall.
+        var corner = new Vector2(px / CellPx, 1 - py / CellPx) - sprite.Pivot / ArtPixelsPerCell;
+        corner = new Vector2(MathF.Round(corner.X * ArtPixelsPerCell), MathF.Round(corner.Y * ArtPixelsPerCell)) / ArtPixelsPerCell;
+        return ref AddPart(sprite, new Rect(Cell.X + corner.X, Cell.Y + CapHeight + corner.Y, size.X, size.Y));
     }
 
     private void DrawParts(DrawList list)
     {
         foreach (ref readonly var part in Parts)
         {
-            if (part.Motion == Motion.None) list.Picture(part.Texture, part.Uv, part.Area, part.Place, part.Color);
+            if (part.Motion == Motion.None) list.Picture(part.Texture, part.Uv, part.Area, part.Transform, part.Color);
             else DrawMoving(list, part);
         }
     }
@@ -78,31 +77,31 @@ public sealed partial class WallView
         {
             case Motion.Glow:
                 var pulse = Clock.Time.GetWave(2.2f, 0.7f * Cell.X + 1.3f * Cell.Y) * 0.5f + 0.5f;
-                color = Ember.WithAlpha(pulse * 0.3f + 0.35f);
+                color = GlowColor.WithAlpha(pulse * 0.3f + 0.35f);
                 break;
             case Motion.Drop:
-                var fallen = Clock.Time.GetCycleProgress(1.0 / part.Period, part.Offset / part.Period) / 0.3f;
+                var fallen = Clock.Time.GetCycleProgress(1.0 / part.Period, part.TimeOffset / part.Period) / 0.3f;
                 if (fallen >= 1) return;
-                area = area.Move(new Vector2(0, -MathF.Round(fallen * 46 / CellPx * Dots) / Dots));
+                area = area.Move(new Vector2(0, -MathF.Round(fallen * 46 / CellPx * ArtPixelsPerCell) / ArtPixelsPerCell));
                 color = color.Fade(1 - fallen);
                 break;
             case Motion.Sparkle:
-                // Each picture of the twinkle is a part of its own, small to large.
-                var age = 4 * Clock.Time.GetCycleProgress(1.0 / 3f, part.Offset / 2.4f);
-                if (age > 1 || Math.Min((int)(MathF.Sin(age * MathF.PI) * part.Frames), part.Frames - 1) != part.Frame) return;
+                // Each image of the sparkle is a part of its own. Only the one whose turn it is gets drawn.
+                var age = 4 * Clock.Time.GetCycleProgress(1.0 / 3f, part.TimeOffset / 2.4f);
+                if (age > 1 || Math.Min((int)(MathF.Sin(age * MathF.PI) * part.FrameCount), part.FrameCount - 1) != part.FrameIndex) return;
                 break;
         }
-        list.Picture(part.Texture, part.Uv, area, part.Place, color);
+        list.Picture(part.Texture, part.Uv, area, part.Transform, color);
     }
 
     internal struct Part
     {
         public Texture Texture;
         public Rect Uv, Area;
-        public Matrix3x2 Place;
+        public Matrix3x2 Transform;
         public Color Color;
         public Motion Motion;
-        public float Period, Offset;
-        public int Frame, Frames;
+        public float Period, TimeOffset;
+        public int FrameIndex, FrameCount;
     }
 }

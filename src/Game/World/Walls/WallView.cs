@@ -5,52 +5,49 @@ using Lampwarren.Game.Core.Pools;
 namespace Lampwarren.Game.World.Walls;
 
 /// <summary>
-/// One wall: a top face raised above its cell, a front below it where the cell before it is open, and all that grows on
-/// them. The hero passes before and behind it; <see cref="FieldDepth"/> says how. The pictures are laid out once, when the
-/// wall or a neighbour changes.
+/// Shows one wall: a raised top face, a front face if the cell in front is open, and everything that grows on them. Figures pass in front
+/// of it and behind it, see <see cref="FieldDepth"/>. The sprites are arranged only when the wall or a neighbour changes.
 /// </summary>
 public sealed partial class WallView : Drawable, IPoolable
 {
-    /// <summary>Design pixels across a cell, and up the front face.</summary>
-    private const float CellPx = GameUnits.HtmlCellPx, CAP = 66;
+    /// <summary>Width of a cell, and height of a front face, in design pixels.</summary>
+    private const float CellPx = GameUnits.HtmlCellPx, TopHeightPx = 66;
 
-    /// <summary>How high the top face stands above the ground.</summary>
-    public const float CapHeight = CAP / CellPx;
+    /// <summary>Height of the top face above the ground, in cells.</summary>
+    public const float CapHeight = TopHeightPx / CellPx;
 
-    /// <summary>Walls of other materials above, right, below and left.</summary>
-    private readonly WallType[] besides = new WallType[4];
+    /// <summary>Materials of the walls above, right, below and left. None where it's the same material or no wall.</summary>
+    private readonly WallType[] otherMaterials = new WallType[4];
 
-    private FieldSkin.Wall look;
-    private int solid;
+    private FieldSkin.Wall faces;
+    private int solidSides;
 
     public CellPos Cell { get; private set; }
 
     public override Rect LocalBounds => new(-0.6f, -0.12f, 1.2f, 1.2f + CapHeight);
 
-    /// <summary>Shows a wall.</summary>
-    /// <param name="cell">Where it stands.</param>
-    /// <param name="data">What it is.</param>
-    /// <param name="solidMask">Which neighbours are walls: 1 above, 2 right, 4 below, 8 left.</param>
-    /// <param name="grid">The world around it.</param>
+    /// <summary>Shows a wall and all that grows on it.</summary>
+    /// <param name="solidMask">Sum of the neighbours that are walls: 1 above, 2 right, 4 below, 8 left.</param>
+    /// <param name="grid">The world that contains the wall.</param>
     public void Bind(CellPos cell, CellData data, int solidMask, WorldGrid grid)
     {
         Cell = cell;
-        solid = solidMask;
+        solidSides = solidMask;
         Object.WorldPosition = new Vector2(cell.X + 0.5f, cell.Y);
-        look = FieldSkin.Current?.Get(data.Type) ?? default;
+        faces = FieldSkin.Current?.Get(data.Type) ?? default;
         partCount = 0;
-        for (var i = 0; i < BlendDirs.Length; i++)
+        for (var i = 0; i < NeighbourOffsets.Length; i++)
         {
-            var other = grid.Get(cell.X + BlendDirs[i].X, cell.Y + BlendDirs[i].Y).Type;
-            besides[i] = other == data.Type ? WallType.None : other;
+            var other = grid.Get(cell.X + NeighbourOffsets[i].X, cell.Y + NeighbourOffsets[i].Y).Type;
+            otherMaterials[i] = other == data.Type ? WallType.None : other;
         }
-        if (Open(Below)) BindFront(data.Type);
-        BindTop(data.Type);
-        BindBlend();
-        BindMoss(data);
-        BindTopOutline();
-        BindDeco(data.Type);
-        BindOre(cell, data, grid);
+        if (IsOpen(Below)) AddFront(data.Type);
+        AddTop(data.Type);
+        AddBlendStrips();
+        AddMossFringe(data);
+        AddTopOutline();
+        AddDecorations(data.Type);
+        AddOre(cell, data, grid);
         SetDamage(data);
     }
 
@@ -68,8 +65,8 @@ public sealed partial class WallView : Drawable, IPoolable
     {
         var place = Object.WorldPosition;
         if (!list.IsVisible(LocalBounds.Move(place), Order)) return;
-        list.Add(this, Order, FieldDepth.OfWall(Cell));
-        if (Open(Below) || Open(Right)) list.Add(this, DrawOrders.WallShadows, place.Y, ShadowPart);
+        list.Add(this, Order, FieldDepth.GetWallSortY(Cell));
+        if (IsOpen(Below) || IsOpen(Right)) list.Add(this, DrawOrders.WallShadows, place.Y, ShadowPart);
     }
 
     protected override void Draw(DrawList list, int part)
@@ -81,11 +78,11 @@ public sealed partial class WallView : Drawable, IPoolable
         }
         DrawParts(list);
         if (damage > 0) DrawCracks(list);
-        if (marked) DrawMark(list);
+        if (isTarget) DrawTargetBracket(list);
     }
 
-    private bool Open(int side) => (solid & side) == 0;
+    private bool IsOpen(int side) => (solidSides & side) == 0;
 
-    /// <summary>A choice of this cell.</summary>
-    private float H(int k) => CellHash.Of(Cell.X, Cell.Y, k);
+    /// <summary>Returns a number in [0, 1) that is always the same for this cell and channel.</summary>
+    private float GetShare(int channel) => CellHash.Of(Cell.X, Cell.Y, channel);
 }

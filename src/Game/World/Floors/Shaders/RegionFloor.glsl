@@ -1,4 +1,4 @@
-// The grounds of the regions. Where they meet, each breaks up into patches that thin out into the other.
+// Draws the grounds of the regions. Where two regions meet, their grounds mix in patches.
 uniform sampler2D _Floor0;
 uniform sampler2D _Floor1;
 uniform sampler2D _Floor2;
@@ -7,14 +7,14 @@ uniform sampler2D _Floor4;
 uniform sampler2D _Floor5;
 uniform sampler2D _Floor6;
 uniform sampler2D _RegionW0;   // shares of the regions 0 to 3
-uniform sampler2D _RegionW1;   // and of 4 to 6
-uniform vec4 _RegionWin;       // their lower left cell, and one by their size
-uniform vec4 _TintCol[7];      // the last is its strength
-uniform sampler2D _Clumps;
-uniform float _Repeat = 6.0;   // cells across a ground before it begins again
+uniform sampler2D _RegionW1;   // shares of the regions 4 to 6
+uniform vec4 _RegionWin;       // lower left cell of these textures, and 1 / their size in cells
+uniform vec4 _TintCol[7];      // tint of each region; the alpha is its strength
+uniform sampler2D _PatchNoise;
+uniform float _Repeat = 6.0;   // size of a ground in cells before it repeats
 uniform float _EdgeSharp = 2.0;
 uniform float _EdgeNoise = 0.9;
-uniform float _NoiseScale = 0.12;  // of the clumps, by the cell
+uniform float _NoiseScale = 0.12;  // size of the noise's texture for each cell
 
 vec3 ground(sampler2D picture, vec2 at, int region) {
     vec4 tone = _TintCol[region];
@@ -27,10 +27,10 @@ void main() {
     vec4 a = texture(_RegionW0, cell);
     vec3 b = texture(_RegionW1, cell).rgb;
 
-    // The shares lie in a row; the noise points at one of them.
+    // Imagine the shares side by side on a line from 0 to 1. The noise chooses a point on it, and the region at that point is drawn.
     vec4 upTo = vec4(a.x, a.x + a.y, a.x + a.y + a.z, a.x + a.y + a.z + a.w);
     vec2 upToNext = upTo.w + vec2(b.x, b.x + b.y);
-    float point = mix(0.5, texture(_Clumps, at * _NoiseScale).r, _EdgeNoise);
+    float point = mix(0.5, texture(_PatchNoise, at * _NoiseScale).r, _EdgeNoise);
     point = mix(0.5 / _EdgeSharp, 1.0 - 0.5 / _EdgeSharp, point);
     upTo = clamp((upTo - point) * _EdgeSharp + 0.5, 0.0, 1.0);
     upToNext = clamp((upToNext - point) * _EdgeSharp + 0.5, 0.0, 1.0);

@@ -1,5 +1,5 @@
-// The hero seen through what covers him, clearest in a circle around him, and a rim around his shape.
-uniform sampler2D _Hero;    // as he was drawn, multiplied by its alpha
+// Draws the hero through whatever covers him, clearest in a circle around him, and an outline around his shape.
+uniform sampler2D _Hero;    // the hero, premultiplied by his alpha
 uniform float _Alpha = 0.1;
 uniform float _Rim = 0.0;
 uniform vec2 _XrayCenter;
@@ -7,10 +7,10 @@ uniform float _XrayRadius = 0.9;
 uniform float _XraySoft = 0.4;
 uniform float _XrayMinAlpha = 0.5;
 
-const float RimWidth = 0.012;   // a share of the picture
+const float RimWidth = 0.012;   // share of the texture's width
 const vec4 RimColor = vec4(1.0, 0.97, 0.85, 0.95);
 
-// His shadow belongs to the ground: it's faint, he isn't.
+// Cuts off the shadow on the ground, which is fainter than the hero.
 float body(float alpha) { return smoothstep(0.4, 0.6, alpha); }
 
 float near(float x, float y) { return body(texture(_Hero, uv2 + RimWidth * vec2(x, y)).a); }

@@ -1,0 +1,45 @@
+using Lampwarren.Engine.Diagnostics;
+using Lampwarren.Engine.Drawing;
+
+namespace Lampwarren.Game.World.Floors;
+
+/// <summary>
+/// A seamless cloudy texture in which all values from 0 to 1 are equally common. It decides where the grounds of two regions
+/// mix, and where ice grows first.
+/// </summary>
+internal static class PatchNoise
+{
+    private const int Size = 256;
+    private static readonly StaticReset Resets = new(() => texture = null);
+    private static Texture? texture;
+
+    public static Texture Texture => texture ??= Create();
+
+    private static Texture Create()
+    {
+        var values = new float[Size * Size];
+        for (var i = 0; i < values.Length; i++)
+        {
+            Vector2 at = new(i % Size, i / Size);
+            values[i] = 0.6f * GetNoise(at, 16, 1) + 0.28f * GetNoise(at, 8, 2) + 0.12f * GetNoise(at, 4, 3);
+        }
+        // Replace each value by its rank, so that all values become equally common.
+        var order = Enumerable.Range(0, values.Length).ToArray();
+        Array.Sort(values, order);
+        var made = new Texture(Size, Size, "clumps", PixelFormat.R8) { IsRepeating = true };
+        for (var i = 0; i < order.Length; i++) made.Bytes[order[i]] = (byte)(i * 256L / order.Length);
+        return made;
+    }
+
+    /// <summary>Returns smooth noise: random values at the corners of a grid, blended in between.</summary>
+    private static float GetNoise(Vector2 position, int cellSize, int channel)
+    {
+        position /= cellSize;
+        int x = (int)position.X, y = (int)position.Y, period = Size / cellSize;
+        var share = position - new Vector2(x, y);
+        share = share * share * (new Vector2(3) - 2 * share);
+        float GetCornerValue(int i, int j) => CellHash.Of((x + i) % period, (y + j) % period, channel);
+        var low = float.Lerp(GetCornerValue(0, 0), GetCornerValue(1, 0), share.X);
+        return float.Lerp(low, float.Lerp(GetCornerValue(0, 1), GetCornerValue(1, 1), share.X), share.Y);
+    }
+}
