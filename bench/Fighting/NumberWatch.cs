@@ -79,7 +79,7 @@ internal sealed class NumberWatch : IDisposable
     /// <summary>One covers the other, or both stand in a row like a single number.</summary>
     private static bool Merge(FieldNumber a, FieldNumber b)
     {
-        var (one, two, dot) = (Ink(a), Ink(b), MathF.Min(a.Dot, b.Dot));
+        var (one, two, dot) = (Ink(a), Ink(b), MathF.Min(a.PixelSize, b.PixelSize));
         var rowed = MathF.Abs(one.Center.Y - two.Center.Y) < 4 * dot;
         var gap = MathF.Max(one.Left - two.Right, two.Left - one.Right);
         var above = MathF.Max(one.Bottom - two.Top, two.Bottom - one.Top);
@@ -88,7 +88,7 @@ internal sealed class NumberWatch : IDisposable
 
     private static float Area(in Rect of) => of.Width * of.Height;
 
-    private static Rect Ink(FieldNumber number) => number.Bounds.Grow(-2 * number.Dot);
+    private static Rect Ink(FieldNumber number) => number.Bounds.Grow(-2 * number.PixelSize);
 
     private void FindLive()
     {
@@ -106,7 +106,7 @@ internal sealed class NumberWatch : IDisposable
     }
 
     /// <summary>They are used again, and fly up larger than they are.</summary>
-    private bool IsNew(FieldNumber number) => !seen.TryGetValue(number, out var one) || one.Text != number.Text || number.Dot > 1.2f * one.Dot;
+    private bool IsNew(FieldNumber number) => !seen.TryGetValue(number, out var one) || one.Text != number.Text || number.PixelSize > 1.2f * one.Dot;
 
     private void LookAt(FieldNumber number)
     {
@@ -119,7 +119,7 @@ internal sealed class NumberWatch : IDisposable
         var free = number.Color.A > Seen && !live.Exists(other => other != number && other.Color.A > Seen && Merge(number, other));
         seen[number] = one with
         {
-            Text = number.Text, Dot = number.Dot, Clear = one.Clear + (free ? 1 : 0),
+            Text = number.Text, Dot = number.PixelSize, Clear = one.Clear + (free ? 1 : 0),
             Far = one.Head is { } from ? MathF.Max(one.Far, Vector2.Distance(number.Object.WorldPosition, from)) : 0,
         };
     }

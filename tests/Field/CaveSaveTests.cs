@@ -253,7 +253,7 @@ public sealed class CaveSaveTests : FieldTest
         for (var gap = 0.0001f; gap < 0.02f; gap += 0.001f)
         {
             Here = new Vector2(1040.5f, 1041 - Hero.BodyRadius.Y - gap);
-            Field.Save!.Take(Field);
+            Field.Save!.UpdateData(Field);
             var saved = new Vector2(Data.Cave.HeroX, Data.Cave.HeroY);
             Near(Here, saved, 0.011f);
             Here = saved;

@@ -32,9 +32,9 @@ public sealed class DropTests : FieldTest
         Drops.MatFly("copper", 1, Away);
         Assert.Equal("copper:3", Ground);
         Near(Away, Drops.All[0].Pos, 0.3f);
-        Assert.Equal((96, 3), (Inventory.Count("copper"), Drops.Flying.Sum(static d => d.N)));
+        Assert.Equal((96, 3), (Inventory.Count("copper"), Drops.RewardsOnTheWay.Sum(static d => d.N)));
         Game.RunSeconds(2);
-        Assert.Equal((99, 0, "copper:3"), (Inventory.Count("copper"), Drops.Flying.Count, Ground));
+        Assert.Equal((99, 0, "copper:3"), (Inventory.Count("copper"), Drops.RewardsOnTheWay.Count, Ground));
 
         // He stands on it and can't take it until there is room.
         Here = Away;
@@ -125,10 +125,10 @@ public sealed class DropTests : FieldTest
         Drops.ShowLoot(Away, [FieldLootShow.Reward.Mat("stone", Drops.ReserveMat("stone", 2, Away))], [lantern]);
         Drops.GiveGear(Inventory.NewItem(GearDB.Stick), Away);
         Assert.Equal((false, "gear:1"), (Drops.ReserveGear(), Ground));
-        Assert.Equal([("stone", null), ("gear", lantern)], Drops.Flying.Select(static d => (d.Key, d.Gear)));
+        Assert.Equal([("stone", null), ("gear", lantern)], Drops.RewardsOnTheWay.Select(static d => (d.Key, d.Gear)));
         Game.RunSeconds(5);
         Assert.Same(lantern, bag.Lanterns[^1]);
-        Assert.Equal((2, 0), (Inventory.Count("stone"), Drops.Flying.Count));
+        Assert.Equal((2, 0), (Inventory.Count("stone"), Drops.RewardsOnTheWay.Count));
     }
 
     [Fact]
@@ -140,7 +140,7 @@ public sealed class DropTests : FieldTest
         Game.RunSeconds(0.2f);
         SceneTree.NotifyPause(true);
         Assert.Equal((5, 2, 1), (Inventory.Count("stone"), Inventory.Count("dirt"), UserDataManager.Instance.Data.Inventory.Picks.Count));
-        Assert.Empty(Drops.Flying);
+        Assert.Empty(Drops.RewardsOnTheWay);
         Assert.Empty(UserDataManager.Instance.Data.Cave.Drops);
     }
 

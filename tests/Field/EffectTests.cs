@@ -94,9 +94,9 @@ public sealed class EffectTests : FieldTest
         var number = Shown<FieldNumber>(FieldText.Instance!.Object).Single();
         Assert.Empty(Shown<TextView>(FieldText.Instance.Object));
         var px = Field.FieldCamera!.UnitsPerRefPx;
-        Assert.Equal(9 * px, number.Dot, 0.001f);
+        Assert.Equal(9 * px, number.PixelSize, 0.001f);
         Game.RunSeconds(0.9f);
-        Assert.Equal((4 * px, 1f), (number.Dot, number.Color.A));
+        Assert.Equal((4 * px, 1f), (number.PixelSize, number.Color.A));
         Game.RunSeconds(0.2f);
         Assert.InRange(number.Color.A, 0.4f, 0.6f);
         Game.RunSeconds(0.25f);

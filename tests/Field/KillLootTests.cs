@@ -45,5 +45,5 @@ public sealed class KillLootTests : FieldTest
 
     /// <summary>In the bag, on its way there and on the ground.</summary>
     private static int Got(string key) =>
-        Inventory.Count(key) + Field.Drops!.All.Concat(Field.Drops.Flying).Where(d => d.Key == key).Sum(static d => d.N);
+        Inventory.Count(key) + Field.Drops!.All.Concat(Field.Drops.RewardsOnTheWay).Where(d => d.Key == key).Sum(static d => d.N);
 }

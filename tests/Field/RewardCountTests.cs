@@ -135,7 +135,7 @@ public sealed class RewardCountTests : FieldTest
         var due = new List<(string Key, int Least, int Most)>();
         source((key, least, most) => due.Add((key, least, most)));
         giving = false;
-        Field.Save!.Take(Field);
+        Field.Save!.UpdateData(Field);
         var now = Count();
         foreach (var (key, least, most) in due)
         {

@@ -186,7 +186,7 @@ public sealed class ThingTests : FieldTest
         chest.Hit(1, false, Here);
         chest.Hit(1, false, Here);
         Assert.Equal([Here + Vector2.UnitX], opened);
-        Assert.Empty(Field.Drops!.Flying);
+        Assert.Empty(Field.Drops!.RewardsOnTheWay);
         Things.RemoveBossChest("slime");
         Assert.Equal((0, 0), (Things.ChestCount, FieldHittables.All.OfType<Chest>().Count()));
     }
@@ -204,7 +204,7 @@ public sealed class ThingTests : FieldTest
         Walk(thing => kinds.ContainsValue(thing.Id!));
         var rest = all.ExceptBy(kinds.Values, static p => p.Id);
         Assert.Equal(rest, Walk(static _ => false));
-        Field.Save!.Take(Field);
+        Field.Save!.UpdateData(Field);
         Begin(UserDataJson.Deserialize<UserData>(UserDataJson.Serialize(UserDataManager.Instance.Data)));
         Assert.Equal(rest, Walk(static _ => false));
     }
@@ -239,5 +239,5 @@ public sealed class ThingTests : FieldTest
     }
 
     private static int Got(string key) =>
-        Inventory.Count(key) + Field.Drops!.All.Concat(Field.Drops.Flying).Where(d => d.Key == key).Sum(static d => d.N);
+        Inventory.Count(key) + Field.Drops!.All.Concat(Field.Drops.RewardsOnTheWay).Where(d => d.Key == key).Sum(static d => d.N);
 }
