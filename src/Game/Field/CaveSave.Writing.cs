@@ -158,6 +158,7 @@ public sealed partial class CaveSave
 
     private void AddDrop(Drop drop, Vector2 position) => Data.Drops.Add(new CaveDrop
     {
-        K = drop.Key, N = drop.N, X = RoundToHundredths(position.X), Y = RoundToHundredths(position.Y), Gear = drop.Gear, Laid = drop.IsPlacedByPlayer,
+        K = drop.Key, N = drop.N, X = RoundToHundredths(position.X), Y = RoundToHundredths(position.Y),
+        Gear = drop.Gear, Laid = drop.IsPlacedByPlayer,
     });
 }

@@ -7,7 +7,7 @@ namespace Lampwarren.Game.Field;
 
 /// <summary>
 /// Keeps the cave's record in the save: which cells, monsters, nests and chests are gone for good, and everything else that changes
-/// while the field is played. The cave itself isn't saved, because its seed always creates the same one.
+/// while the field is played. The cave itself isn't saved, because the same seed always creates the same cave.
 /// </summary>
 public sealed partial class CaveSave
 {

@@ -6,8 +6,8 @@ using Lampwarren.Game.Core;
 namespace Lampwarren.Game.Field;
 
 /// <summary>
-/// Follows the hero, or turns to a point of interest; shakes, and tints the view red when the hero is hurt. At one zoom, the view is
-/// the same number of cells wide in every window.
+/// Follows the hero, or turns to a point of interest; shakes, and tints the view red when the hero is hurt. The view's width in cells
+/// depends on the zoom, not on the size of the window.
 /// </summary>
 public sealed class FieldCamera : Component
 {
@@ -21,7 +21,9 @@ public sealed class FieldCamera : Component
 
     public float visibleCellsX = GameUnits.DefaultVisibleCellsX;
     public float zoom = 1;
-    /// <summary>How quickly the zoom approaches its target: after t seconds, exp(-rate * t) of the way is left. The next two rates work alike.</summary>
+    /// <summary>
+    /// How quickly the zoom approaches its target: after t seconds, exp(-rate * t) of the way is left. The next two rates work alike.
+    /// </summary>
     public float zoomLerp = 6;
     /// <summary>At 0 the camera stays exactly on the target, without easing.</summary>
     public float followLerp;
@@ -120,7 +122,7 @@ public sealed class FieldCamera : Component
         UpdateHurtOverlay();
     }
 
-    /// <summary>Returns the share of the remaining way that an easing covers in this time. The result doesn't depend on the frame rate.</summary>
+    /// <summary>Returns the share of the remaining way that an easing covers in this time. It doesn't depend on the frame rate.</summary>
     private static float GetEasingShare(float rate, float dt) => Math.Clamp(1 - MathF.Exp(-rate * dt), 0, 1);
 
     private static Color GetHurtColor(float strength) => new(1, 30 / 255f, 30 / 255f, MathF.Min(1, strength * 1.4f));

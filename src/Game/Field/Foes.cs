@@ -5,7 +5,7 @@ namespace Lampwarren.Game.Field;
 
 /// <summary>
 /// All enemies that the hero can fight: the monsters near him and the boss who is awake. Searches skip those that can't be hit right
-/// now. The caller may kill enemies, the found one and others, while the search goes on.
+/// now. Enemies may be killed while a search goes on.
 /// </summary>
 public static class Foes
 {
@@ -33,7 +33,7 @@ public static class Foes
     public static Search Ahead(Vector2 start, int side, float minDistance, float maxDistance, float halfHeight) =>
         new(start, side, minDistance, maxDistance, halfHeight, 1);
 
-    /// <summary>A running search, for use in foreach. At side 0 it searches a circle whose radius is the largest distance.</summary>
+    /// <summary>Enumerates the enemies that a search finds, for use in foreach. Side 0 searches a circle with the radius maxDistance.</summary>
     public struct Search(Vector2 start, int side, float minDistance, float maxDistance, float halfHeight, float radiusShare)
     {
         private int index = List.Count;

@@ -16,7 +16,7 @@ namespace Lampwarren.Game.Field;
 public sealed partial class GameField
 {
     /// <summary>How many cells away a blocked destination looks for open ground.</summary>
-    private const int MaxTeleportRings = 4;
+    private const int TeleportSearchRadius = 4;
 
     /// <summary>Moves the hero to a position, or to the nearest open cell when it's blocked. A position outside the world leads home.</summary>
     public void Teleport(Vector2 position)
@@ -84,7 +84,7 @@ public sealed partial class GameField
     {
         var center = CellPos.Of(position);
         if (!World!.Blocks(center.X, center.Y)) return position;
-        for (var ring = 1; ring <= MaxTeleportRings; ring++)
+        for (var ring = 1; ring <= TeleportSearchRadius; ring++)
         {
             var (nearest, leastDistance) = (position, float.MaxValue);
             for (var y = center.Y - ring; y <= center.Y + ring; y++)

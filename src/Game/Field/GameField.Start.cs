@@ -49,7 +49,7 @@ public sealed partial class GameField
     {
         CreateWorld();
         SpawnHero();
-        // Only now: earlier, the hero would still stand at home, and a save would overwrite his saved position with that.
+        // Subscribe only now. Earlier, the hero still stood at home, and a save would have overwritten his saved position.
         UserDataManager.Instance.Saving += UpdateSaveData;
         // Play calls back only the caller that started the comic. If it's playing already, the field would wait for ever.
         if (IntroComic.ShouldPlay && !IntroComic.Playing)
@@ -135,7 +135,7 @@ public sealed partial class GameField
         Save!.RestoreHero(this);
         InitSystems();
         fieldCamera?.SetTarget(heroObject, snap: true);
-        // A field that starts frozen doesn't do these in its frames: show what the hero sees, and find the region, which chooses the music.
+        // A frozen field skips these two steps in its frames. Do them once now, to show what the hero sees and play his region's music.
         Sight?.Update(heroObject.WorldPosition, 0);
         UpdateRegion(heroObject.WorldPosition);
     }

@@ -21,7 +21,7 @@ public sealed partial class FieldText
     private const float PopScale = 0.55f, PopTime = 0.14f;
 
     /// <summary>Largest share of the view's width that a text fills. A longer text is written smaller.</summary>
-    private const float MaxViewShare = 0.88f;
+    private const float MaxWidthShare = 0.88f;
 
     private readonly List<Item> items = [];
     private readonly Stack<Item> freeItems = new();
@@ -98,16 +98,16 @@ public sealed partial class FieldText
         SetTextSize(item, item.Size * px, 1 + extraScale);
         item.Text.Color = item.Text.Color.WithAlpha(alpha);
         if (item.Icon.Sprite is { } sprite) PlaceIcon(item, sprite, item.Size * px * (1 + extraScale), alpha);
-        else KeepReadable(item, 1 + extraScale);
+        else MoveToReadablePosition(item, 1 + extraScale);
     }
 
     /// <summary>Moves a text to where all of it can be read: inside the view, beside the display, the hero and other texts.</summary>
     /// <param name="item">The text.</param>
     /// <param name="scale">Its present size as a multiple of its final one.</param>
-    private static void KeepReadable(Item item, float scale)
+    private static void MoveToReadablePosition(Item item, float scale)
     {
         if (GameField.Instance?.FieldCamera?.Camera is not { } camera) return;
-        var fittingScale = MaxViewShare * camera.View.Width / item.Text.PreferredWidth;
+        var fittingScale = MaxWidthShare * camera.View.Width / item.Text.PreferredWidth;
         item.Text.FontSize *= MathF.Min(1, fittingScale);
         // Find a place for the final size. Otherwise, the text would jump aside while it shrinks.
         var bounds = item.Text.LocalBounds;

@@ -55,7 +55,7 @@ public sealed partial class FieldText
         // The number rises, so distances are measured from the middle of its way up.
         var halfRise = new Vector2(0, RisePx / 2 * UnitsPerPx);
         var nearest = new Vector2(0, float.MaxValue);
-        // Search from the middle outwards: 0, 1, -1, 2, -2 … Once a free position is found, those farther away take no time.
+        // Search from the middle outwards: 0, 1, -1, 2, -2 … Offsets farther away than the nearest free one are skipped.
         for (var step = 0; step <= MaxSideSteps; step = step > 0 ? -step : 1 - step)
         {
             nearest = FindNearerOffset(area, step * area.Width / 4, up: true, halfRise, nearest);
@@ -102,7 +102,7 @@ public sealed partial class FieldText
             // The player has already read numbers that are fading.
             if (!other.Number.IsEnabled || other.Age > FadeStart * other.Lifetime) continue;
             var area = other.Area.Move(other.Position + new Vector2(0, other.Age / other.Lifetime * rise));
-            // The two numbers may rise at different speeds. Block everything that the other one covers, as seen from the new one.
+            // The other number may rise faster or slower. Block all positions that it will have relative to the new one.
             var sharedTime = MathF.Min(other.Lifetime - other.Age, item.Lifetime);
             blockedAreas.Add(area.Union(area.Move(new(0, (sharedTime / other.Lifetime - sharedTime / item.Lifetime) * rise))));
         }

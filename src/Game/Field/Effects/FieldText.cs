@@ -41,7 +41,7 @@ public sealed partial class FieldText : Component
     public static readonly TextOutline WhiteOutline = new(Color.White);
 
     /// <summary>Seconds that large and small texts stay.</summary>
-    private const float BigLife = 1.2f, Life = 0.8f;
+    private const float BigTextSeconds = 1.2f, TextSeconds = 0.8f;
 
     /// <summary>A text with more letters than this stays longer, because it takes time to read.</summary>
     private const int LettersReadAtOnce = 20;
@@ -60,17 +60,17 @@ public sealed partial class FieldText : Component
     /// <param name="tag">Name under which <see cref="HasTag"/> finds the text.</param>
     public static void Show(Vector2 at, string text, Color color, bool big, string? tag = null)
     {
-        if (Instance?.AddItem(at, text, color, big ? BigLife : Life, big ? BigTextPx : TextPx) is not { } item) return;
+        if (Instance?.AddItem(at, text, color, big ? BigTextSeconds : TextSeconds, big ? BigTextPx : TextPx) is not { } item) return;
         item.Tag = tag;
-        if (big && item.Text.IsEnabled) item.Lifetime += ReadingTime(item.Text.CharacterCount);
+        if (big && item.Text.IsEnabled) item.Lifetime += GetReadingTime(item.Text.CharacterCount);
     }
 
     public static void ShowDamage(Vector2 at, string text, Color color, bool big) =>
-        Instance?.AddItem(at, text, color, big ? BigLife : Life, big ? DamageBigPx : DamagePx);
+        Instance?.AddItem(at, text, color, big ? BigTextSeconds : TextSeconds, big ? DamageBigPx : DamagePx);
 
     /// <summary>Shows a text with a small picture in front.</summary>
     public static void ShowIcon(Vector2 at, Sprite? icon, string text, Color color, bool big) =>
-        Instance?.AddItem(at, text, color, big ? BigLife : Life, big ? BigTextPx : TextPx, icon: icon);
+        Instance?.AddItem(at, text, color, big ? BigTextSeconds : TextSeconds, big ? BigTextPx : TextPx, icon: icon);
 
     public static void ShowCrit(Vector2 at, string text, Color color) =>
         Instance?.AddItem(at with { Y = at.Y + CritUp }, text, color, CritLife, CritPx, isCritical: true);
@@ -98,7 +98,7 @@ public sealed partial class FieldText : Component
         });
 
     /// <summary>Returns the additional seconds that a long text needs. A Korean or Japanese letter says as much as two others.</summary>
-    private static float ReadingTime(int letters) => SecondsPerLetter * Math.Max(0, letters * (Loc.IsWide ? 2 : 1) - LettersReadAtOnce);
+    private static float GetReadingTime(int letters) => SecondsPerLetter * Math.Max(0, letters * (Loc.IsWide ? 2 : 1) - LettersReadAtOnce);
 
     protected override void OnCreated() => Instance = this;
 

@@ -109,10 +109,10 @@ public sealed partial class FieldDrops
         }
     }
 
-    private void LandGear(int i)
+    private void LandGear(int index)
     {
-        var piece = flyingGear[i];
-        flyingGear.RemoveAt(i);
+        var piece = flyingGear[index];
+        flyingGear.RemoveAt(index);
         piece.View.Object.Destroy();
         ArriveGear(piece.Item, piece.Position);
     }

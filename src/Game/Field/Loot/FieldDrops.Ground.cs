@@ -94,10 +94,10 @@ public sealed partial class FieldDrops
     private static Vector2 AddRandomOffset(Vector2 position) =>
         position + new Vector2(Rand.Looks.NextFloat(-0.22f, 0.22f), Rand.Looks.NextFloat(-0.12f, 0.12f));
 
-    private void RemoveDropAt(int i)
+    private void RemoveDropAt(int index)
     {
-        HideView(drops[i]);
-        drops.RemoveAt(i);
+        HideView(drops[index]);
+        drops.RemoveAt(index);
     }
 
     /// <summary>Shows above the hero that the bag is full, but not again within 2.5 seconds.</summary>

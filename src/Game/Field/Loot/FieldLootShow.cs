@@ -128,7 +128,8 @@ public sealed partial class FieldLootShow : Component
     {
         if (item.IsFlyingToBag) return;
         var (center, halfWidth) = (item.Ground + item.RestOffset, MathF.Max(item.RestPx, GapPx) / 2 * px);
-        WordRoom.Take(item, Rect.FromEdges(center.X - halfWidth, center.Y - halfWidth, center.X + halfWidth, center.Y + (item.RestPx / 2 + JumpPx) * px));
+        var top = center.Y + (item.RestPx / 2 + JumpPx) * px;
+        WordRoom.Take(item, Rect.FromEdges(center.X - halfWidth, center.Y - halfWidth, center.X + halfWidth, top));
     }
 
     private static Sprite? GetMaterialIcon(string? key) =>
@@ -214,10 +215,10 @@ public sealed partial class FieldLootShow : Component
         item.Draw(px, item.RestPx * (progress < 0.7f ? 0.4f + 0.75f * progress / 0.7f : 1.15f - 0.5f * (progress - 0.7f)), 0);
     }
 
-    private void LandItem(int i)
+    private void LandItem(int index)
     {
-        var item = items[i];
-        items.RemoveAt(i);
+        var item = items[index];
+        items.RemoveAt(index);
         item.View.Root.IsActive = false;
         freeViews.Push(item.View);
         if (item.Gear != null) FieldDrops.Instance?.ArriveGear(item.Gear, item.Position);

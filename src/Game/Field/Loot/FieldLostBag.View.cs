@@ -30,7 +30,7 @@ public sealed partial class FieldLostBag
         var near = bag != null && field?.Hero is { } hero && IsInView(hero.Object.WorldPosition - Pos);
         if (view != null) view.IsActive = near;
         if (!near) return;
-        view ??= Build();
+        view ??= CreateView();
         view.WorldPosition = Pos;
         var bob = 5 * Clock.Time.GetWave(3);
         var middle = (icon.Sprite?.Bounds.Center.Y ?? 0) * icon.Object.Scale.Y;
@@ -42,7 +42,7 @@ public sealed partial class FieldLostBag
     private static bool IsInView(Vector2 offset) =>
         MathF.Abs(offset.X) <= FieldDrops.ViewX && MathF.Abs(offset.Y) <= FieldDrops.ViewY;
 
-    private SceneObject Build()
+    private SceneObject CreateView()
     {
         var bagObject = new SceneObject("LostBag", parent ?? Object);
         bagObject.Add<SortGroup>(static g => g.Order = DrawOrders.Figures);

@@ -125,7 +125,7 @@ public sealed partial class FieldLostBag : Component
         });
     }
 
-    /// <summary>Moves everything into the hero's bag. It goes piece by piece, so that a save that is written meanwhile contains each piece once.</summary>
+    /// <summary>Moves everything into the hero's bag, piece by piece: a save that is written meanwhile must contain each piece once.</summary>
     private void TakeBack(LostBagSave found)
     {
         var position = Pos;

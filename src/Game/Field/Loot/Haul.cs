@@ -8,14 +8,14 @@ namespace Lampwarren.Game.Field.Loot;
 /// </summary>
 internal sealed class Haul(GameField field, Vector2 position)
 {
-    private readonly List<FieldLootShow.Reward> shown = [];
+    private readonly List<FieldLootShow.Reward> rewardsToShow = [];
     private readonly List<GearItem> gear = [];
 
     /// <summary>Adds a material; does nothing when the key is null.</summary>
     public void Add(string? key, int count)
     {
         if (key != null && field.Drops?.ReserveMat(key, count, position) is > 0 and var reserved)
-            shown.Add(FieldLootShow.Reward.Mat(key, reserved));
+            rewardsToShow.Add(FieldLootShow.Reward.Mat(key, reserved));
     }
 
     /// <summary>Adds a piece of gear that the player doesn't have yet.</summary>
@@ -31,7 +31,7 @@ internal sealed class Haul(GameField field, Vector2 position)
         if (!UserDataManager.Instance.IsLoaded) return;
         UserDataManager.Instance.Data.Currency.Feathers += count;
         field.Save?.MarkDirty();
-        shown.Add(FieldLootShow.Reward.Feather(count));
+        rewardsToShow.Add(FieldLootShow.Reward.Feather(count));
     }
 
     public void AddGems(int count)
@@ -39,8 +39,8 @@ internal sealed class Haul(GameField field, Vector2 position)
         if (!UserDataManager.Instance.IsLoaded) return;
         UserDataManager.Instance.Data.Currency.Add(CurrencyType.Gem, count);
         field.Save?.MarkDirty();
-        shown.Add(FieldLootShow.Reward.Gem(count));
+        rewardsToShow.Add(FieldLootShow.Reward.Gem(count));
     }
 
-    public void Show() => field.Drops?.ShowLoot(position, shown, gear);
+    public void Show() => field.Drops?.ShowLoot(position, rewardsToShow, gear);
 }

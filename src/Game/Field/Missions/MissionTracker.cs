@@ -13,7 +13,7 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Field.Missions;
 
-/// <summary>Follows the current mission: counts progress, notices when its goal is reached, and pays the reward when the player claims it.</summary>
+/// <summary>Follows the current mission: counts progress, notices when the goal is reached, and pays the reward that the player claims.</summary>
 public sealed class MissionTracker : Component
 {
     private const float CheckInterval = 0.3f;
@@ -68,9 +68,9 @@ public sealed class MissionTracker : Component
     }
 
     /// <summary>Jumps to any mission. For tests and tools.</summary>
-    public static void DebugJump(int i)
+    public static void DebugJump(int index)
     {
-        if (Camp != null) StartMission(Math.Clamp(i, 0, MissionBalance.Count));
+        if (Camp != null) StartMission(Math.Clamp(index, 0, MissionBalance.Count));
     }
 
     protected override void OnCreated()
@@ -101,30 +101,30 @@ public sealed class MissionTracker : Component
     {
         if (monster.NoLoot || UnfinishedGoal is not { } goal) return;
         var slime = monster.Object.Name.Contains("Slime", StringComparison.Ordinal);
-        if (MissionBalance.MatchKill(goal, slime, monster.grade == Grade.Elite, RegionAt(monster.Position))) SetCount(Camp!.MissionCount + 1);
+        if (MissionBalance.MatchKill(goal, slime, monster.grade == Grade.Elite, GetRegionKey(monster.Position))) SetCount(Camp!.MissionCount + 1);
     }
 
-    private static string? RegionAt(Vector2 p)
+    private static string? GetRegionKey(Vector2 p)
     {
         var cell = CellPos.Of(p);
         return GameField.Instance?.World is { } world ? WorldRegions.Get(world.Generator.RegionAt(cell.X, cell.Y)).Key : null;
     }
 
-    private static void OnMatAdded(string key, int n)
+    private static void OnMatAdded(string key, int count)
     {
-        if (UnfinishedGoal is { Type: "mine" } goal && goal.MatOrder![0] == key) SetCount(Math.Min(Camp!.MissionCount + n, goal.Mats![key]));
+        if (UnfinishedGoal is { Type: "mine" } goal && goal.MatOrder![0] == key) SetCount(Math.Min(Camp!.MissionCount + count, goal.Mats![key]));
     }
 
-    private static void SetCount(int n)
+    private static void SetCount(int count)
     {
-        Camp!.MissionCount = n;
+        Camp!.MissionCount = count;
         UserDataManager.Instance.Save();
     }
 
-    private static void StartMission(int i)
+    private static void StartMission(int index)
     {
         var camp = Camp!;
-        (camp.MissionIndex, camp.MissionReady, camp.MissionCount) = (i, false, 0);
+        (camp.MissionIndex, camp.MissionReady, camp.MissionCount) = (index, false, 0);
         // Materials that are already in the bag count.
         if (Current?.Goal is { Type: "mine" } goal)
             camp.MissionCount = Math.Min(goal.Mats![goal.MatOrder![0]], Inventory.Count(goal.MatOrder[0]));
@@ -142,9 +142,9 @@ public sealed class MissionTracker : Component
     }
 
     /// <summary>Puts a material into the bag. What doesn't fit lies at the hero's feet.</summary>
-    private static void GiveMaterial(string key, int n)
+    private static void GiveMaterial(string key, int count)
     {
-        var left = n - Inventory.AddMat(key, n);
+        var left = count - Inventory.AddMat(key, count);
         if (left > 0 && GameField.Instance is { Drops: { } drops, Hero: { } hero })
             drops.AddDrop(key, left, hero.Object.WorldPosition + new Vector2(0, -0.3f), false);
     }

@@ -92,9 +92,9 @@ public sealed class FlowField(WorldGrid world)
     }
 
     // Returns −1 outside the window, and where no way leads to the hero.
-    private int GetSteps(CellPos c)
+    private int GetSteps(CellPos cell)
     {
-        int lx = c.X - heroCell.X + Radius, ly = c.Y - heroCell.Y + Radius;
+        int lx = cell.X - heroCell.X + Radius, ly = cell.Y - heroCell.Y + Radius;
         return lx is >= 0 and < Size && ly is >= 0 and < Size ? steps[ly * Size + lx] : -1;
     }
 

@@ -79,14 +79,14 @@ public sealed partial class FieldSight
         if (WorldGenerator.InWorld(x, y)) MarkSeenInWorld(x, y);
     }
 
-    public void ForEachSeen(Action<int, int> fn)
+    public void ForEachSeen(Action<int, int> action)
     {
         for (var cy = WorldGrid.ChunkMin; cy <= WorldGrid.ChunkMax; cy++)
             for (var cx = WorldGrid.ChunkMin; cx <= WorldGrid.ChunkMax; cx++)
             {
                 if (seenCells[WorldGrid.Slot(cx, cy)] is not { } cells) continue;
                 for (var i = 0; i < cells.Length; i++)
-                    if (cells[i] != 0) fn(cx * Chunk + i % Chunk, cy * Chunk + i / Chunk);
+                    if (cells[i] != 0) action(cx * Chunk + i % Chunk, cy * Chunk + i / Chunk);
             }
     }
 

@@ -12,7 +12,7 @@ public sealed partial class Chest
     private static readonly Color GlowColor = Gold.WithAlpha(136 / 255f);
     private static readonly Color SplinterColor = Color.FromBytes(122, 79, 48);
 
-    private SpriteView? art, flash, glow;
+    private SpriteView? art, whiteOverlay, glow;
     private float flashStrength;
 
     protected override string Name => Kind == 'J' ? "Barrel" : "Chest";
@@ -29,9 +29,9 @@ public sealed partial class Chest
         }
         AddShadow(root, Kind == 'J' ? 24 : 30);
         art = AddPart(root, "Art", 1, null);
-        flash = AddPart(root, "Flash", 2, null);
-        flash.Material = Material.Additive;
-        flash.IsEnabled = false;
+        whiteOverlay = AddPart(root, "Flash", 2, null);
+        whiteOverlay.Material = Material.Additive;
+        whiteOverlay.IsEnabled = false;
         ShowOpenOrClosed();
     }
 
@@ -42,14 +42,14 @@ public sealed partial class Chest
         if (Kind == 'J' && Open)
         {
             var circle = FxSprites.Circle;
-            (art!.Sprite, art.Color, flash!.Sprite) = (circle, SplinterColor, null);
+            (art!.Sprite, art.Color, whiteOverlay!.Sprite) = (circle, SplinterColor, null);
             art.Object.Scale = new Vector2(44, 18) * Px / circle.Size;
             art.Object.Position = new Vector2(0, 6 * Px);
             return;
         }
         var sprite = FindSprite(Kind == 'J' ? "BG_Decor_Barrel1" : $"chest-{Skin}-{(Open ? "open" : "closed")}-64");
         var scale = sprite == null ? 1 : Px * (Kind == 'J' ? BarrelPx / sprite.Size.Y : ChestPx / sprite.Size.X);
-        foreach (var view in (ReadOnlySpan<SpriteView>)[art!, flash!])
+        foreach (var view in (ReadOnlySpan<SpriteView>)[art!, whiteOverlay!])
         {
             view.Sprite = sprite;
             view.Object.Scale = new Vector2(scale);
@@ -62,7 +62,7 @@ public sealed partial class Chest
         Root!.IsActive = Shown || Open;
         if (!Root.IsActive) return;
         flashStrength = MathF.Max(flashStrength - 6 * dt, 0);
-        flash!.IsEnabled = flashStrength > 0;
-        flash.Color = Color.White.WithAlpha(flashStrength);
+        whiteOverlay!.IsEnabled = flashStrength > 0;
+        whiteOverlay.Color = Color.White.WithAlpha(flashStrength);
     }
 }

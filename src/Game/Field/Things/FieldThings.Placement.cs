@@ -15,10 +15,10 @@ public sealed partial class FieldThings
     private const int RandomChannel = 100;
 
     /// <summary>Chunks whose middle is nearer to the camp than this stay empty. In cells.</summary>
-    private const float CampChunkDistance = 24;
+    private const float MinChunkDistanceFromCamp = 24;
 
     /// <summary>Nests and chests keep this distance from the camp. In cells.</summary>
-    private const float CampDistance = 16;
+    private const float MinDistanceFromCamp = 16;
 
     private const float NestChance = 0.14f, ChestChance = 0.12f;
 
@@ -67,7 +67,7 @@ public sealed partial class FieldThings
     private void PlaceChunk(CellPos chunk)
     {
         int x0 = chunk.X * WorldGrid.ChunkSize, y0 = chunk.Y * WorldGrid.ChunkSize;
-        if (Vector2.Distance(new Vector2(x0 + 16, y0 + 16), WorldGenerator.CampCenter) < CampChunkDistance) return;
+        if (Vector2.Distance(new Vector2(x0 + 16, y0 + 16), WorldGenerator.CampCenter) < MinChunkDistanceFromCamp) return;
         openCells.Clear();
         for (var i = 0; i < WorldGrid.ChunkSize * WorldGrid.ChunkSize; i++)
         {
@@ -174,7 +174,7 @@ public sealed partial class FieldThings
         var cell = openCells[(int)(GetChunkRandom(chunk, randomIndex) * openCells.Count) % openCells.Count];
         var spot = new Vector2(chunk.X * WorldGrid.ChunkSize + cell % WorldGrid.ChunkSize + 0.5f,
             chunk.Y * WorldGrid.ChunkSize + cell / WorldGrid.ChunkSize + 0.5f);
-        return FieldLairs.NearLair(spot) || Vector2.Distance(spot, WorldGenerator.CampCenter) < CampDistance
+        return FieldLairs.NearLair(spot) || Vector2.Distance(spot, WorldGenerator.CampCenter) < MinDistanceFromCamp
             || world.Generator.Sites.InSite(spot.X, spot.Y) || FieldShrineMaps.InShrine(spot.X, spot.Y) ? null : spot;
     }
 }

@@ -101,7 +101,7 @@ public sealed partial class FieldThings : Component
         BossRewardPopup.RefuseIfNotShown();
         PlaceNewChunks();
         var dt = Clock.Delta;
-        // An open screen stops time. Without this line, a nest that is about to send a monster would go on trembling behind it.
+        // While an open screen stops time, don't update them. Otherwise, a nest that is about to send a monster would go on trembling.
         if (dt <= 0) return;
         for (var i = 0; i < nests.Count; i++) nests[i].Step(field, dt);
         for (var i = 0; i < chests.Count; i++) chests[i].Step(field, dt);

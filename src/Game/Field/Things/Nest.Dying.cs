@@ -18,7 +18,7 @@ public sealed partial class Nest
     {
         if (Root is not { IsAlive: true }) return;
         Root.IsActive = true;
-        barBack.IsEnabled = bar.IsEnabled = false;
+        healthBarBack.IsEnabled = healthBar.IsEnabled = false;
         if (label != null) label.Object.IsActive = false;
         for (var i = 0; i < eggs.Length; i++)
         {
@@ -37,7 +37,7 @@ public sealed partial class Nest
         art.Color = Color.White.WithAlpha(1 - progress);
         if (glow != null) glow.Color = NestGlowColor.WithAlpha(Math.Clamp(1.25f * (1 - progress), 0, 1));
         shadow.Color = Color.Black.WithAlpha(0.35f * (1 - progress));
-        overlay.IsEnabled = timeSinceDeath < 0.08f;
+        whiteOverlay.IsEnabled = timeSinceDeath < 0.08f;
         for (var i = 0; i < eggs.Length; i++)
         {
             eggVelocities[i].Y -= EggGravity * dt;

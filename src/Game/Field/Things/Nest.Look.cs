@@ -17,7 +17,7 @@ public sealed partial class Nest
 
     private static readonly Color BeeGold = Color.FromBytes(255, 194, 58), BeeTextColor = Color.FromBytes(255, 220, 122);
     private static readonly Color NestPurple = Color.FromBytes(180, 107, 214), NestTextColor = Color.FromBytes(233, 184, 255);
-    private static readonly Color NestBarColor = Color.FromBytes(213, 140, 255), BarBackColor = Color.Black.WithAlpha(0.65f);
+    private static readonly Color NestHealthColor = Color.FromBytes(213, 140, 255), HealthBarBackColor = Color.Black.WithAlpha(0.65f);
     private static readonly Color NestGlowColor = Color.FromBytes(200, 90, 255), NestSporeColor = Color.FromBytes(225, 160, 255);
 
     private static readonly Vector2 NestOpening = new(-3.3f, 16.9f), BeehiveOpening = new(0, 18);
@@ -26,7 +26,7 @@ public sealed partial class Nest
         [(new(9, 32.25f), 0, 4), (new(17, 37.25f), 2.1f, 3), (new(21, 29.5f), 4.2f, 5)];
 
     private SceneObject? body;
-    private SpriteView art = null!, overlay = null!, shadow = null!, barBack = null!, bar = null!;
+    private SpriteView art = null!, whiteOverlay = null!, shadow = null!, healthBarBack = null!, healthBar = null!;
     /// <summary>Null for a beehive, which has neither a glow nor eggs.</summary>
     private SpriteView? glow;
     private SpriteView[] eggs = [];
@@ -48,26 +48,26 @@ public sealed partial class Nest
         {
             art = AddPart(body, "Art", 1, FindSprite("bee-nest"));
             art.Object.Scale = new Vector2(BeehiveHeight * Px / (art.Sprite?.Size.Y ?? 1));
-            overlay = AddPart(art.Object, "White", 6, art.Sprite);
-            overlay.Material = Material.Additive;
+            whiteOverlay = AddPart(art.Object, "White", 6, art.Sprite);
+            whiteOverlay.Material = Material.Additive;
         }
         else
         {
             art = AddPart(body, "Art", 1, FindSprite("nest-body"));
             glow = AddPart(body, "Glow", 2, FindSprite("nest-glow"));
             eggs = [.. EggPlaces.Select((egg, i) => AddPart(body, "Egg" + i, egg.Order, FindSprite("nest-egg-" + i)))];
-            overlay = AddPart(body, "White", 6, FindSprite("nest-white"));
+            whiteOverlay = AddPart(body, "White", 6, FindSprite("nest-white"));
         }
-        overlay.IsEnabled = false;
-        barBack = CreateBar(root, "HpBg", 7, BarBackColor);
-        barBack.Object.Position = new Vector2(0, BarY * Px);
-        barBack.Object.Scale *= new Vector2(BarWidth + 4, BarHeight + 4);
-        bar = CreateBar(root, "HpFill", 8, Bee ? BeeGold : NestBarColor);
+        whiteOverlay.IsEnabled = false;
+        healthBarBack = CreateHealthBar(root, "HpBg", 7, HealthBarBackColor);
+        healthBarBack.Object.Position = new Vector2(0, BarY * Px);
+        healthBarBack.Object.Scale *= new Vector2(BarWidth + 4, BarHeight + 4);
+        healthBar = CreateHealthBar(root, "HpFill", 8, Bee ? BeeGold : NestHealthColor);
         if (FieldText.Instance == null) return;
         label = FieldText.MakeLabel(root, "", 18, Bee ? BeeTextColor : NestTextColor);
     }
 
-    private static SpriteView CreateBar(SceneObject root, string name, int order, Color color)
+    private static SpriteView CreateHealthBar(SceneObject root, string name, int order, Color color)
     {
         var made = AddPart(root, name, order, PixelSprites.White);
         made.Color = color;
@@ -111,8 +111,8 @@ public sealed partial class Nest
         body.Position = new Vector2(sideways, BodyY) * Px;
         if (glow != null) glow.Color = NestGlowColor.WithAlpha(Math.Clamp(light, 0, 1));
         UpdateEggs(time, warning);
-        overlay.IsEnabled = flashStrength > 0;
-        UpdateBar();
+        whiteOverlay.IsEnabled = flashStrength > 0;
+        UpdateHealthBar();
         UpdateLabel();
 
         timeToNextSpore -= dt;
@@ -142,15 +142,15 @@ public sealed partial class Nest
         }
     }
 
-    private void UpdateBar()
+    private void UpdateHealthBar()
     {
         // Damage numbers must not cover the nest between its name and its health bar, which appears after the first hit.
         FieldText.KeepClear(new Rect(Pos.X - BarWidth / 2 * Px, Pos.Y + LabelY * Px, BarWidth * Px, (BarY + BarHeight - LabelY) * Px));
-        barBack.IsEnabled = bar.IsEnabled = Hp < Max;
-        if (!bar.IsEnabled) return;
+        healthBarBack.IsEnabled = healthBar.IsEnabled = Hp < Max;
+        if (!healthBar.IsEnabled) return;
         var width = Math.Max(Hp, 0) * BarWidth / Max;
-        bar.Object.Position = new Vector2((width - BarWidth) / 2, BarY) * Px;
-        bar.Object.Scale = new Vector2(width, BarHeight) * Px / PixelSprites.White.Size;
+        healthBar.Object.Position = new Vector2((width - BarWidth) / 2, BarY) * Px;
+        healthBar.Object.Scale = new Vector2(width, BarHeight) * Px / PixelSprites.White.Size;
     }
 
     /// <summary>Lets spores fly out of the nest's opening.</summary>
