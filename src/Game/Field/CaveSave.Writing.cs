@@ -14,7 +14,7 @@ public sealed partial class CaveSave
     /// <summary>Moves the hero from home to his saved position, and restores his hit points and mana.</summary>
     public void RestoreHero(GameField field)
     {
-        if (isAnotherCave) ForgetBlockedPlaces(field);
+        if (isAnotherCave) ForgetBlockedWaypoints(field);
         PlaceHero(field);
         if (Data.Hp > 0) field.HeroHealth?.Restore(Data.Hp, Data.HpLack);
         if (Data.Mp >= 0) field.Mana.Cur = MathF.Min(Data.Mp, field.Mana.Max);
@@ -50,10 +50,10 @@ public sealed partial class CaveSave
     }
 
     /// <summary>
-    /// Removes the places on the map where the hero's body doesn't fit into the new cave. Otherwise the player would pay for a journey
+    /// Removes the waypoints at which the hero's body doesn't fit into the new cave. Otherwise the player would pay for a journey
     /// that ends in rock.
     /// </summary>
-    private static void ForgetBlockedPlaces(GameField field)
+    private static void ForgetBlockedWaypoints(GameField field)
     {
         if (field is not { Hero: { } hero, World: { } world } || !UserDataManager.Instance.IsLoaded) return;
         var places = UserDataManager.Instance.Data.Camp.Waypoints;

@@ -77,6 +77,7 @@ public sealed partial class GameField : Component
     public HeroController? Hero { get; private set; }
     public HeroHealth? HeroHealth { get; private set; }
     public WorldGrid? World { get; private set; }
+    /// <summary>Leads monsters to the hero.</summary>
     public FlowField? Flow { get; private set; }
     public FieldSight? Sight { get; private set; }
     public CaveSave? Save { get; private set; }
@@ -100,7 +101,7 @@ public sealed partial class GameField : Component
     public Vector2 HomeSpot => CellToWorld(FireCell) + new Vector2(-1.2f, -1.3f);
 
     /// <summary>Stops the field, or lets it go on when no other owner stops it.</summary>
-    /// <param name="owner">Who needs the field to stand still.</param>
+    /// <param name="owner">The object that needs the field to stand still.</param>
     /// <param name="isFrozen">False when the owner no longer needs that.</param>
     public static void Freeze(object owner, bool isFrozen = true) => FreezeOwners.Set(owner, isFrozen);
 

@@ -128,7 +128,7 @@ public sealed partial class FieldFx
         p.View.Color = p.Color.WithAlpha(alpha);
     }
 
-    /// <summary>Draws the three pictures of a bone burst: each grows quickly at first, then slowly. The last one fades.</summary>
+    /// <summary>Draws the three sprites of a bone burst: each grows quickly at first, then slowly. The last one fades.</summary>
     private static void DrawBone(in Particle p)
     {
         var (frame, progress, startHeight, growth) = p.Age switch
@@ -145,14 +145,14 @@ public sealed partial class FieldFx
         SetSizeAndOpacity(p, height * size.X / size.Y, height, fade * fade);
     }
 
-    private struct Particle(Kind kind, Sprite? look, Vector2 pos, float life, Color col)
+    private struct Particle(Kind kind, Sprite? sprite, Vector2 position, float lifetime, Color color)
     {
         public readonly Kind Kind = kind;
-        public readonly Sprite? Sprite = look;
-        public readonly float Lifetime = life;
-        public readonly Color Color = col;
+        public readonly Sprite? Sprite = sprite;
+        public readonly float Lifetime = lifetime;
+        public readonly Color Color = color;
         public SpriteView View = null!;
-        public Vector2 Position = pos;
+        public Vector2 Position = position;
         public Vector2 Velocity;
         public float Gravity;
         /// <summary>Height above the ground, and its speed. One unit is ten design pixels.</summary>

@@ -122,7 +122,7 @@ public sealed partial class FieldFx : Component
     /// <summary>Shows a soft ring around something that has landed.</summary>
     public void SoftRing(Vector2 p, float life) => AddParticle(new(Kind.SoftRing, PixelSprites.RingLine, p, life, RingLight));
 
-    /// <summary>Shows three pictures that grow, one after another. The last one ends as tall as <paramref name="heightPx"/>.</summary>
+    /// <summary>Shows three sprites that grow, one after another. The last one ends as tall as <paramref name="heightPx"/>.</summary>
     public void BoneBurst(Vector2 p, IReadOnlyList<Sprite?>? frames, float heightPx)
     {
         if (frames is not { Count: > 0 } || frames[0] == null) return;

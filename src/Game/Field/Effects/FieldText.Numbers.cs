@@ -26,8 +26,8 @@ public sealed partial class FieldText
     /// <summary>
     /// Keeps numbers away from an area in this frame, for example from a health bar or the "!" over a monster. Other texts may cover it.
     /// </summary>
-    /// <param name="room">In world units.</param>
-    public static void KeepClear(in Rect room) => Instance?.newReservedAreas.Add(room);
+    /// <param name="area">In world units.</param>
+    public static void KeepClear(in Rect area) => Instance?.newReservedAreas.Add(area);
 
     private static void UpdateNumber(Item item, float extraScale, float alpha)
     {

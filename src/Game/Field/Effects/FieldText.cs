@@ -25,6 +25,7 @@ public sealed partial class FieldText : Component
     /// <summary>How much higher than other numbers a critical one starts, in cells.</summary>
     public const float CritUp = 0.6f;
 
+    // Colours of texts. Each is named after the occasion: a heavy hit, an enemy that wakes up, a wall that is too hard …
     public static readonly Color White = Color.White;
     public static readonly Color BigHit = Color.FromBytes(255, 216, 74);
     public static readonly Color Crit = Color.FromBytes(255, 154, 74);
@@ -68,7 +69,7 @@ public sealed partial class FieldText : Component
     public static void ShowDamage(Vector2 at, string text, Color color, bool big) =>
         Instance?.AddItem(at, text, color, big ? BigTextSeconds : TextSeconds, big ? DamageBigPx : DamagePx);
 
-    /// <summary>Shows a text with a small picture in front.</summary>
+    /// <summary>Shows a text with an icon in front.</summary>
     public static void ShowIcon(Vector2 at, Sprite? icon, string text, Color color, bool big) =>
         Instance?.AddItem(at, text, color, big ? BigTextSeconds : TextSeconds, big ? BigTextPx : TextPx, icon: icon);
 

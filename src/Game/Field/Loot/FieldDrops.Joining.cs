@@ -10,7 +10,7 @@ public sealed partial class FieldDrops
     public const int Cap = 200;
 
     /// <summary>Stacks nearer to the hero than this don't join, because the player may be making room in the bag for them. In cells.</summary>
-    private const float NoJoinDistance = 6;
+    private const float MinJoinDistanceFromHero = 6;
 
     /// <summary>
     /// Joins the two stacks of one material that are nearest to each other, until few enough are left. The smaller one moves to the larger
@@ -52,5 +52,5 @@ public sealed partial class FieldDrops
     private static bool IsLeftBehind(Drop drop) => drop is { Gear: null, IsPlacedByPlayer: false };
 
     private static bool CanMove(Drop drop) =>
-        IsLeftBehind(drop) && !(GameField.Instance?.Hero is { } hero && Vector2.Distance(drop.Pos, hero.Object.WorldPosition) < NoJoinDistance);
+        IsLeftBehind(drop) && !(GameField.Instance?.Hero is { } hero && Vector2.Distance(drop.Pos, hero.Object.WorldPosition) < MinJoinDistanceFromHero);
 }

@@ -7,6 +7,7 @@ using Lampwarren.Game.Field.Effects;
 
 namespace Lampwarren.Game.Field.Loot;
 
+// An icon that is shown, and the objects that show it.
 public sealed partial class FieldLootShow
 {
     /// <summary>An icon that is shown. The units of its object are design pixels.</summary>

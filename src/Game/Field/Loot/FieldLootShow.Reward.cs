@@ -3,6 +3,7 @@ using Lampwarren.Game.Core.Atlases;
 
 namespace Lampwarren.Game.Field.Loot;
 
+// What callers want to show.
 public sealed partial class FieldLootShow
 {
     /// <summary>A reward that is shown.</summary>

@@ -27,7 +27,7 @@ public sealed partial class FieldLostBag : Component
 
     private const float BannerSeconds = 2.6f;
 
-    private static readonly Color TakeColor = Color.FromBytes(154, 230, 160);
+    private static readonly Color TakenTextColor = Color.FromBytes(154, 230, 160);
     private static readonly Color BurstColor = Color.FromBytes(255, 226, 122);
 
     private GameField? field;
@@ -37,8 +37,10 @@ public sealed partial class FieldLostBag : Component
     /// <summary>Raised when the hero has fainted and left a bag that isn't empty.</summary>
     public event Action? Dropped;
 
+    /// <summary>True while a bag lies in the cave.</summary>
     public bool Has => bag != null;
 
+    /// <summary>Where the bag lies.</summary>
     public Vector2 Pos => bag == null ? default : new Vector2(bag.X, bag.Y);
 
     public void Init(GameField field, SceneObject? root)
@@ -82,6 +84,7 @@ public sealed partial class FieldLostBag : Component
             ShowBanner("lostbag_faint_camp");
             return;
         }
+        // The player hasn't decided about the last time yet. Don't ask again, but leave the bag here.
         if (FaintPopup.Waiting)
         {
             DropBag();
@@ -142,7 +145,7 @@ public sealed partial class FieldLostBag : Component
         }
         bag = null;
         if (field.Save is { } save) save.Data.LostBag = null;
-        FieldText.Show(position + new Vector2(0, 1.6f), TextIcon.Bag + Loc.Get("lostbag_taken"), TakeColor, big: true);
+        FieldText.Show(position + new Vector2(0, 1.6f), TextIcon.Bag + Loc.Get("lostbag_taken"), TakenTextColor, big: true);
         FieldFx.Instance?.Burst(position + new Vector2(0, 0.4f), BurstColor, 16);
         GameSfx.Play("killBig", 0.6f);
         field.Save?.Write(field);

@@ -8,7 +8,10 @@ namespace Lampwarren.Game.Field.Paths;
 /// </summary>
 public sealed class FlowField(WorldGrid world)
 {
+    /// <summary>Half the width of the window without the hero's cell, and its whole width. In cells.</summary>
     public const int Radius = 16, Size = 2 * Radius + 1;
+
+    /// <summary>After this many seconds, the steps are counted again even if nothing has changed.</summary>
     public const float RebuildTime = 0.5f;
 
     // Straight steps come first: when two neighbours are equally near to the hero, the earlier one is chosen.
@@ -37,7 +40,11 @@ public sealed class FlowField(WorldGrid world)
     /// <summary>Whether a short way on foot leads from a position to the hero.</summary>
     /// <param name="pos">Start of the way.</param>
     /// <param name="most">Largest number of steps that it may have.</param>
-    public bool Reaches(Vector2 pos, int most = Radius) => GetSteps(CellPos.Of(pos)) is var n && n >= 0 && n <= most;
+    public bool Reaches(Vector2 pos, int most = Radius)
+    {
+        var count = GetSteps(CellPos.Of(pos));
+        return count >= 0 && count <= most;
+    }
 
     /// <summary>
     /// Returns the direction in which a monster should walk: to the next cell of its way, or straight towards the hero when it's beside him
@@ -78,13 +85,13 @@ public sealed class FlowField(WorldGrid world)
         {
             var count = steps[queue[head]];
             if (count >= Radius) continue;
-            int lx = queue[head] % Size, ly = queue[head] / Size;
+            int x = queue[head] % Size, y = queue[head] / Size;
             foreach (var offset in StraightOffsets)
             {
-                int nx = lx + offset.X, ny = ly + offset.Y;
-                if (nx is < 0 or >= Size || ny is < 0 or >= Size) continue;
-                var neighbour = ny * Size + nx;
-                if (steps[neighbour] >= 0 || !IsWalkable(nx + heroCell.X - Radius, ny + heroCell.Y - Radius)) continue;
+                int nextX = x + offset.X, nextY = y + offset.Y;
+                if (nextX is < 0 or >= Size || nextY is < 0 or >= Size) continue;
+                var neighbour = nextY * Size + nextX;
+                if (steps[neighbour] >= 0 || !IsWalkable(nextX + heroCell.X - Radius, nextY + heroCell.Y - Radius)) continue;
                 steps[neighbour] = count + 1;
                 queue[tail++] = neighbour;
             }
@@ -94,8 +101,8 @@ public sealed class FlowField(WorldGrid world)
     // Returns −1 outside the window, and where no way leads to the hero.
     private int GetSteps(CellPos cell)
     {
-        int lx = cell.X - heroCell.X + Radius, ly = cell.Y - heroCell.Y + Radius;
-        return lx is >= 0 and < Size && ly is >= 0 and < Size ? steps[ly * Size + lx] : -1;
+        int x = cell.X - heroCell.X + Radius, y = cell.Y - heroCell.Y + Radius;
+        return x is >= 0 and < Size && y is >= 0 and < Size ? steps[y * Size + x] : -1;
     }
 
     private bool IsWalkable(int x, int y) => WorldGenerator.InWorld(x, y) && !world.Blocks(x, y);

@@ -8,9 +8,11 @@ public sealed partial class FieldSight
 {
     /// <summary>How far the hero sees, and the distance between two points that are checked along each ray. In cells.</summary>
     public const float Radius = 8, Step = 0.25f;
+    /// <summary>Number of directions in which the hero looks.</summary>
     public const int Rays = 120;
     /// <summary>Seconds between two looks around.</summary>
     public const float Interval = 0.1f;
+    /// <summary>Width of a chunk in cells.</summary>
     public const int Chunk = WorldGrid.ChunkSize;
 
     private static readonly Vector2[] Directions = CreateDirections();

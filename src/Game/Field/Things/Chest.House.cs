@@ -25,6 +25,7 @@ public sealed partial class Chest
 
     private void AskPlayer()
     {
+        // The hero must hit it twice again before the next question.
         Hp = 2;
         // While another question is open, this one counts as refused.
         Wait = BossRewardPopup.Waiting;

@@ -67,7 +67,8 @@ public sealed partial class FieldThings
     private void PlaceChunk(CellPos chunk)
     {
         int x0 = chunk.X * WorldGrid.ChunkSize, y0 = chunk.Y * WorldGrid.ChunkSize;
-        if (Vector2.Distance(new Vector2(x0 + 16, y0 + 16), WorldGenerator.CampCenter) < MinChunkDistanceFromCamp) return;
+        var chunkCenter = new Vector2(x0 + 16, y0 + 16);
+        if (Vector2.Distance(chunkCenter, WorldGenerator.CampCenter) < MinChunkDistanceFromCamp) return;
         openCells.Clear();
         for (var i = 0; i < WorldGrid.ChunkSize * WorldGrid.ChunkSize; i++)
         {
@@ -77,7 +78,7 @@ public sealed partial class FieldThings
         }
         if (openCells.Count < MinOpenCells) return;
 
-        // Saves contain these ids, so they must never change.
+        // Saves contain the ids that are made here, so they must never change.
         var size = Math.Min((int)MathF.Floor(openCells.Count / 55f + 0.5f), 7);
         var name = $"{chunk.X},{chunk.Y}";
         var nest = GetChunkRandom(chunk, 50) < NestChance ? FindSpot(chunk, 51) : null;

@@ -15,7 +15,7 @@ public sealed partial class Nest
     private const float BeehiveHeight = 80, BeehiveY = -4, NestY = -10;
     private const float BarWidth = 64, BarHeight = 6, BarY = 79, LabelY = -22, HighLabelY = 99;
 
-    private static readonly Color BeeGold = Color.FromBytes(255, 194, 58), BeeTextColor = Color.FromBytes(255, 220, 122);
+    private static readonly Color BeehiveGold = Color.FromBytes(255, 194, 58), BeeTextColor = Color.FromBytes(255, 220, 122);
     private static readonly Color NestPurple = Color.FromBytes(180, 107, 214), NestTextColor = Color.FromBytes(233, 184, 255);
     private static readonly Color NestHealthColor = Color.FromBytes(213, 140, 255), HealthBarBackColor = Color.Black.WithAlpha(0.65f);
     private static readonly Color NestGlowColor = Color.FromBytes(200, 90, 255), NestSporeColor = Color.FromBytes(225, 160, 255);
@@ -62,7 +62,7 @@ public sealed partial class Nest
         healthBarBack = CreateHealthBar(root, "HpBg", 7, HealthBarBackColor);
         healthBarBack.Object.Position = new Vector2(0, BarY * Px);
         healthBarBack.Object.Scale *= new Vector2(BarWidth + 4, BarHeight + 4);
-        healthBar = CreateHealthBar(root, "HpFill", 8, Bee ? BeeGold : NestHealthColor);
+        healthBar = CreateHealthBar(root, "HpFill", 8, Bee ? BeehiveGold : NestHealthColor);
         if (FieldText.Instance == null) return;
         label = FieldText.MakeLabel(root, "", 18, Bee ? BeeTextColor : NestTextColor);
     }
@@ -167,7 +167,7 @@ public sealed partial class Nest
             var from = opening + new Vector2(cos * Rand.Looks.NextFloat(0, 7), sin * Rand.Looks.NextFloat(0, 3));
             var speed = new Vector2(GetRandomOffset(3) * spread, Rand.Looks.NextFloat(7, 12) * rise);
             var lifetime = Rand.Looks.NextFloat(0.8f, 1.4f);
-            fx.Dot(Pos + from * Px, speed * Px, 0, lifetime, Bee ? BeeGold : NestSporeColor, Rand.Looks.RollChance(0.3f) ? 2 : 1);
+            fx.Dot(Pos + from * Px, speed * Px, 0, lifetime, Bee ? BeehiveGold : NestSporeColor, Rand.Looks.RollChance(0.3f) ? 2 : 1);
         }
     }
 }

@@ -32,6 +32,8 @@ public sealed partial class Nest : Thing
     public bool Bee;
 
     public int Hp;
+
+    /// <summary>Hit points of an unharmed nest.</summary>
     public int Max;
 
     /// <summary>Seconds until the next monster comes out. They pass only while the hero is near.</summary>
@@ -45,7 +47,7 @@ public sealed partial class Nest : Thing
 
     protected override bool IsBreakable => !Dead;
 
-    private Color BurstColor => Bee ? BeeGold : NestPurple;
+    private Color BurstColor => Bee ? BeehiveGold : NestPurple;
 
     public override void Hit(int damage, bool big, Vector2 from)
     {
