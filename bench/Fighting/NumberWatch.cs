@@ -81,7 +81,7 @@ internal sealed class NumberWatch : IDisposable
     /// <summary>True when one number covers the other, or when both are so close in a row that they look like a single one.</summary>
     private static bool CantBeToldApart(FieldNumber a, FieldNumber b)
     {
-        var (one, two, dot) = (GetDigitsRect(a), GetDigitsRect(b), MathF.Min(a.Dot, b.Dot));
+        var (one, two, dot) = (GetDigitsRect(a), GetDigitsRect(b), MathF.Min(a.PixelSize, b.PixelSize));
         var areInRow = MathF.Abs(one.Center.Y - two.Center.Y) < 4 * dot;
         var gap = MathF.Max(one.Left - two.Right, two.Left - one.Right);
         var above = MathF.Max(one.Bottom - two.Top, two.Bottom - one.Top);
@@ -91,7 +91,7 @@ internal sealed class NumberWatch : IDisposable
     private static float GetArea(in Rect of) => of.Width * of.Height;
 
     /// <summary>Returns the area of the digits without their outline.</summary>
-    private static Rect GetDigitsRect(FieldNumber number) => number.Bounds.Grow(-2 * number.Dot);
+    private static Rect GetDigitsRect(FieldNumber number) => number.Bounds.Grow(-2 * number.PixelSize);
 
     private void FindVisibleNumbers()
     {
@@ -109,7 +109,7 @@ internal sealed class NumberWatch : IDisposable
     }
 
     /// <summary>True when a number object shows a new hit. The objects are used again, and each new number starts larger.</summary>
-    private bool IsNew(FieldNumber number) => !records.TryGetValue(number, out var one) || one.Text != number.Text || number.Dot > 1.2f * one.Dot;
+    private bool IsNew(FieldNumber number) => !records.TryGetValue(number, out var one) || one.Text != number.Text || number.PixelSize > 1.2f * one.Dot;
 
     /// <summary>Updates the record of a number for this frame.</summary>
     private void Examine(FieldNumber number)
@@ -124,7 +124,7 @@ internal sealed class NumberWatch : IDisposable
             && !visibleNumbers.Exists(other => other != number && other.Color.A > VisibleOpacity && CantBeToldApart(number, other));
         records[number] = one with
         {
-            Text = number.Text, Dot = number.Dot, Clear = one.Clear + (isClear ? 1 : 0),
+            Text = number.Text, Dot = number.PixelSize, Clear = one.Clear + (isClear ? 1 : 0),
             Far = one.Head is { } from ? MathF.Max(one.Far, Vector2.Distance(number.Object.WorldPosition, from)) : 0,
         };
     }

@@ -120,7 +120,7 @@ public sealed class CampSiteTests : FieldTest
             // What lay in an older cave, down to a lost bag.
             for (var angle = 0f; angle < MathF.Tau; angle += 0.1f)
             {
-                var thing = WorldGenerator.CampCenter + CaveSave.ByTheFire * new Vector2(MathF.Cos(angle), MathF.Sin(angle));
+                var thing = WorldGenerator.CampCenter + CaveSave.OpenRadiusAroundFire * new Vector2(MathF.Cos(angle), MathF.Sin(angle));
                 Assert.True(reached.Exists(p => Monster.FlatDistance(p, thing) < 0.8f), $"level {lv}: a thing at {thing - WorldGenerator.CampCenter}");
             }
             var edge = Field.CampSize / 2 - 0.6f;

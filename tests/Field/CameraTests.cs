@@ -18,24 +18,24 @@ public sealed class CameraTests : FieldTest
         RunFrames();
     }
 
-    private Vector2 Place => camera.Object.WorldPosition;
+    private Vector2 CameraPosition => camera.Object.WorldPosition;
 
-    /// <summary>The middle of the view stands 13 of 1,334 design pixels above the hero.</summary>
-    private Vector2 OnHero => HeroPosition + new Vector2(0, 2 * camera.Camera.HalfHeight * 13 / 1334f);
+    /// <summary>The centre of the view is 13 of 1,334 design pixels above the hero.</summary>
+    private Vector2 ExpectedPosition => HeroPosition + new Vector2(0, 2 * camera.Camera.HalfHeight * 13 / 1334f);
 
     [Theory]
     [InlineData(750, 1334)]
     [InlineData(400, 880)]
-    public void ElevenAndTwoThirdsCellsAreAcrossInEveryWindow(int width, int height)
+    public void EveryWindowIsTheSameNumberOfCellsWide(int width, int height)
     {
         Screen.Fit(width, height);
         RunFrames();
         Assert.Equal(11.66f, camera.Camera.View.Width, 0.01f);
-        AssertNear(OnHero, Place);
+        AssertNear(ExpectedPosition, CameraPosition);
     }
 
     [Fact]
-    public void VisibleCellsAreThoseOnTheScreenAndAMargin()
+    public void VisibleCellsIncludeTheMargin()
     {
         Assert.Equal(new CellRect(1034, 1030, 13, 22), camera.GetVisibleCells(0));
         Assert.Equal(new CellRect(1032, 1028, 17, 26), camera.GetVisibleCells(2));
@@ -44,18 +44,18 @@ public sealed class CameraTests : FieldTest
     [Theory]
     [InlineData(1 / 30f)]
     [InlineData(1 / 144f)]
-    public void TheHeroStandsStillOnTheScreenWhileHeRuns(float step)
+    public void TheHeroKeepsHisPlaceOnTheScreenWhileHeRuns(float step)
     {
         Input.ReportKeyDown(Key.Right);
         for (var i = 0; i < 40; i++)
         {
             RunFrames(1, step);
-            AssertNear(OnHero, Place, 0.0001f);
+            AssertNear(ExpectedPosition, CameraPosition, 0.0001f);
         }
     }
 
     [Fact]
-    public void AShakeFadesAndNeverDrifts()
+    public void AShakeFadesAndLeavesTheCameraInPlace()
     {
         camera.Shake(0.5f);
         camera.Shake(0.2f);
@@ -63,40 +63,40 @@ public sealed class CameraTests : FieldTest
         for (var i = 0; i < 29; i++)
         {
             RunFrames();
-            most = MathF.Max(most, Vector2.Distance(OnHero, Place));
-            // What is left of the shake bounds it.
-            Assert.InRange(Vector2.Distance(OnHero, Place), 0, 1.42f * (0.5f - i / 60f) * 22 * camera.UnitsPerRefPx);
+            most = MathF.Max(most, Vector2.Distance(ExpectedPosition, CameraPosition));
+            // The shake is never stronger than its remaining time allows.
+            Assert.InRange(Vector2.Distance(ExpectedPosition, CameraPosition), 0, 1.42f * (0.5f - i / 60f) * 22 * camera.UnitsPerRefPx);
         }
         Assert.True(most > 0.03f);
 
-        // Behind a window that stops the game nothing trembles.
+        // While a screen stops the game, the view keeps still.
         camera.Shake(0.5f);
         RunFrames();
-        var still = Place;
+        var still = CameraPosition;
         Clock.TimeScale = 0;
         RunFrames();
-        Assert.Equal(still, Place);
+        Assert.Equal(still, CameraPosition);
         Clock.TimeScale = 1;
         RunFrames(32);
-        AssertNear(OnHero, Place, 0.0001f);
+        AssertNear(ExpectedPosition, CameraPosition, 0.0001f);
     }
 
     [Fact]
-    public void ItTurnsToAPointOfInterestAndBack()
+    public void TheCameraTurnsToAPointOfInterestAndBack()
     {
         var sight = HeroPosition + new Vector2(5, 0);
         camera.Look(() => sight);
         Game.RunSeconds(3);
-        AssertNear(OnHero + new Vector2(5, 0), Place, 0.01f);
+        AssertNear(ExpectedPosition + new Vector2(5, 0), CameraPosition, 0.01f);
         camera.Look(null);
         Game.RunSeconds(0.3f);
-        Assert.InRange(Place.X - HeroPosition.X, 1, 4);
+        Assert.InRange(CameraPosition.X - HeroPosition.X, 1, 4);
         Game.RunSeconds(0.35f);
-        AssertNear(OnHero, Place);
+        AssertNear(ExpectedPosition, CameraPosition);
     }
 
     [Fact]
-    public void ZoomEasesAndKeepsASmallestValue()
+    public void ZoomChangesSmoothlyAndHasAMinimum()
     {
         camera.ZoomTo(2);
         RunFrames();

@@ -32,21 +32,21 @@ public sealed class CaveSaveTests : FieldTest
     [InlineData(3, 7, 42, 42)]
     [InlineData(2, 42, 0, null)]
     [InlineData(3, 0, 0, null)]
-    public void OnlyACaveThatFitsIsGoneOnWith(int version, int seed, int debugSeed, int? then)
+    public void OnlyACaveOfThisVersionAndSeedIsContinued(int version, int seed, int debugSeed, int? expectedSeed)
     {
         TestSave.CreateInMemory().Cave = new CaveData { V = version, Seed = seed, Kills = 5, Broke = [1], Seen = { [1] = "" }, Dead = ["a"], Done = ["b"] };
         var save = CaveSave.Open(debugSeed);
         Assert.Same(Data.Cave, save.Data);
-        var left = then == seed ? 1 : 0;
+        var left = expectedSeed == seed ? 1 : 0;
         Assert.Equal((left, left, left, left, 5), (save.Data.Broke.Count, save.Data.Seen.Count, save.Data.Dead.Count, save.Data.Done.Count, save.Data.Kills));
-        Assert.Equal(then == seed, save.IsDead("a") && save.IsDone("b"));
+        Assert.Equal(expectedSeed == seed, save.IsDead("a") && save.IsDone("b"));
         Assert.Equal(CaveData.Version, save.Data.V);
-        if (then != null) Assert.Equal(then, save.Data.Seed);
+        if (expectedSeed != null) Assert.Equal(expectedSeed, save.Data.Seed);
         else Assert.NotEqual(0, save.Data.Seed);
     }
 
     [Fact]
-    public void InAnotherCaveHisThingsLieAroundTheFire()
+    public void InANewCaveThePlayersDropsLieAroundTheFire()
     {
         LoadTablesAndAtlases();
         TestSave.CreateInMemory();
@@ -92,7 +92,7 @@ public sealed class CaveSaveTests : FieldTest
     }
 
     [Fact]
-    public void WhatIsGoneForGoodStandsOnceInTheRecord()
+    public void EachIdIsSavedOnce()
     {
         TestSave.CreateInMemory().Cave = new CaveData { V = CaveData.Version, Seed = 1, Done = ["a"] };
         var save = CaveSave.Open(0);
@@ -103,7 +103,7 @@ public sealed class CaveSaveTests : FieldTest
     }
 
     [Fact]
-    public void EverythingStandsAgainWhereItWasLeft()
+    public void TheFieldIsRestoredAsItWasLeft()
     {
         OpenField();
         PutHeroOnOpenGround(1040, 1040, 3);
@@ -114,11 +114,11 @@ public sealed class CaveSaveTests : FieldTest
         Field.Drops!.Restore("stone", 3, new Vector2(1041.25f, 1040));
         Field.Drops.RestoreGear(new GearItem { Idx = 30001 }, new Vector2(1042, 1040));
         SceneTree.NotifyQuit();
-        // As the file has it.
+        // As if it had been loaded from the file.
         var saved = UserDataJson.Deserialize<UserData>(UserDataJson.Serialize(Data))!;
         Assert.Equal((1040.12f, 1040.38f), (Data.Cave.HeroX, Data.Cave.HeroY));
 
-        // The ground of the test was only laid out, not dug.
+        // The test only laid out this ground. Mark it as dug, so that it's open in the next field.
         saved.Cave.Broke.AddRange([WorldGrid.CellKey(1040, 1040), WorldGrid.CellKey(1041, 1040)]);
         OpenField(saved);
         AssertNear(new Vector2(1040.12f, 1040.38f), HeroPosition, 0.0001f);
@@ -130,7 +130,7 @@ public sealed class CaveSaveTests : FieldTest
     }
 
     [Fact]
-    public void WhatHeLaidDownStillWaitsForHimToWalkAway()
+    public void ThrownOutDropsStayAfterLoadingUntilTheHeroHasWalkedAway()
     {
         LoadTablesAndAtlases();
         OpenField();
@@ -151,23 +151,23 @@ public sealed class CaveSaveTests : FieldTest
     [Theory]
     [InlineData(1040.5f, 0, 100)]
     [InlineData(float.NaN, -1, 100)]
-    public void WhoCannotStandThereWakesAtHomeAndWhoHadFaintedIsWell(float x, float hp, int then)
+    public void ABlockedHeroWakesAtHomeAndAFaintedHeroIsHealthy(float x, float hp, int expectedHp)
     {
         var save = new UserData
         {
             Cave = new CaveData { V = CaveData.Version, Seed = 7, HasHero = true, HeroX = x, HeroY = 1040.5f, Hp = hp, Mp = 500 },
         };
         OpenField(save);
-        Assert.Equal((Field.HomeSpot, then, 100f), (HeroPosition, Health.Hp, Field.Mana.Cur));
+        Assert.Equal((Field.HomeSpot, expectedHp, 100f), (HeroPosition, Health.Hp, Field.Mana.Cur));
     }
 
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void WhatWasLeftInAGateIsThereAgainIfItIsOpen(bool open)
+    public void HeroAndDropsStayInAGateOnlyIfItIsOpen(bool open)
     {
         var gate = new Vector2(1334.5f, 1260.5f);
-        // Beside him, in the gate of hell, and in a door there.
+        // Beside the hero, in the gate of hell, and in a door there.
         Vector2[] things = [gate - new Vector2(2, 0), new(1000.5f, 588.5f), new(640.5f, 665.5f)];
         OpenField(new UserData
         {
@@ -182,9 +182,9 @@ public sealed class CaveSaveTests : FieldTest
     }
 
     [Fact]
-    public void ChangesAreWrittenSoonAndTheRestEveryFiveSeconds()
+    public void ChangesAreWrittenSoonAndEverythingElseEveryFiveSeconds()
     {
-        BeginOnDisk();
+        OpenFieldOnDisk();
         Field.Save!.Write(Field);
         var writes = Data.Common.SaveCount;
         Game.RunSeconds(0.2f);
@@ -199,11 +199,11 @@ public sealed class CaveSaveTests : FieldTest
         Assert.Equal(writes + 2, Data.Common.SaveCount);
     }
 
-    /// <summary>Nor does a field that goes on by itself.</summary>
+    /// <summary>What the field does by itself doesn't count as a change.</summary>
     [Fact]
-    public void AGameThatNobodyTouchesWritesNothing()
+    public void AGameWithoutInputWritesNothing()
     {
-        BeginOnDisk();
+        OpenFieldOnDisk();
         Field.Save!.Write(Field);
         var written = File.ReadAllBytes(UserDataManager.SavePath);
         Game.RunSeconds(60);
@@ -212,11 +212,11 @@ public sealed class CaveSaveTests : FieldTest
         Assert.Equal(written, File.ReadAllBytes(UserDataManager.SavePath));
     }
 
-    /// <summary>The player only waits, and a click on the window's X is no input.</summary>
+    /// <summary>The player only waits, and closing the window doesn't count as input.</summary>
     [Fact]
-    public void AHeroWhoHasRestedIsHealthyAfterTheWindowWasClosed()
+    public void ARestedHeroIsHealthyAfterTheNextStart()
     {
-        BeginOnDisk();
+        OpenFieldOnDisk();
         Health.Dot(80);
         UserDataManager.Instance.SaveImmediate();
         var written = File.ReadAllBytes(UserDataManager.SavePath);
@@ -230,14 +230,14 @@ public sealed class CaveSaveTests : FieldTest
 
     /// <summary>At each start, the open gates are broken into the cave again.</summary>
     [Fact]
-    public void AnUntouchedLateGameWritesNothing()
+    public void OpenGatesDoNotCountAsAChange()
     {
-        BeginOnDisk(new UserData { Cave = new CaveData { V = CaveData.Version, Seed = 7, GateOpen = true, HellGateOpen = true, HellDoors = ["h1:1"] } });
+        OpenFieldOnDisk(new UserData { Cave = new CaveData { V = CaveData.Version, Seed = 7, GateOpen = true, HellGateOpen = true, HellDoors = ["h1:1"] } });
         World.Clear(1010, 1000, out _);
         UserDataManager.Instance.SaveImmediate();
         var written = File.ReadAllBytes(UserDataManager.SavePath);
         UserDataManager.Instance.Load();
-        BeginOnDisk(Data);
+        OpenFieldOnDisk(Data);
         Game.RunSeconds(20);
         SceneTree.NotifyQuit();
         Assert.Equal(written, File.ReadAllBytes(UserDataManager.SavePath));
@@ -253,7 +253,7 @@ public sealed class CaveSaveTests : FieldTest
         for (var gap = 0.0001f; gap < 0.02f; gap += 0.001f)
         {
             HeroPosition = new Vector2(1040.5f, 1041 - Hero.BodyRadius.Y - gap);
-            Field.Save!.Take(Field);
+            Field.Save!.UpdateData(Field);
             var saved = new Vector2(Data.Cave.HeroX, Data.Cave.HeroY);
             AssertNear(HeroPosition, saved, 0.011f);
             HeroPosition = saved;
@@ -264,9 +264,9 @@ public sealed class CaveSaveTests : FieldTest
     }
 
     [Fact]
-    public void WhoeverSavesSavesTheFieldAsItStands()
+    public void EverySaveContainsThePresentField()
     {
-        BeginOnDisk();
+        OpenFieldOnDisk();
         World.Clear(1010, 1000, out _);
         Data.Inventory.Mats["dirt"] = 1;
         UserDataManager.Instance.SaveImmediate();
@@ -275,7 +275,7 @@ public sealed class CaveSaveTests : FieldTest
         Assert.Equal((1, true), (Data.Inventory.Mats["dirt"], Data.Cave.Broke.Contains(WorldGrid.CellKey(1010, 1000))));
     }
 
-    private void BeginOnDisk(UserData? save = null)
+    private void OpenFieldOnDisk(UserData? save = null)
     {
         OpenField(save);
         CheatFlags.NoSave = false;

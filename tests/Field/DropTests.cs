@@ -20,51 +20,51 @@ public sealed class DropTests : FieldTest
 
     private static FieldDrops Drops => Field.Drops!;
 
-    private static Vector2 Away => HeroPosition + new Vector2(3, 0);
+    private static Vector2 BesideHero => HeroPosition + new Vector2(3, 0);
 
-    private static string Ground => string.Join(" ", Drops.All.Select(static d => $"{d.Key}:{d.N}{(d.Lock ? "*" : "")}"));
+    private static string DropsOnGround => string.Join(" ", Drops.All.Select(static d => $"{d.Key}:{d.N}{(d.Lock ? "*" : "")}"));
 
     [Fact]
-    public void WhatFindsNoRoomLiesWhereItCameFrom()
+    public void RewardsThatDoNotFitLieAtTheirSource()
     {
-        Fill("copper", room: 3);
-        Drops.MatFly("copper", 5, Away);
-        Drops.MatFly("copper", 1, Away);
-        Assert.Equal("copper:3", Ground);
-        AssertNear(Away, Drops.All[0].Pos, 0.3f);
-        Assert.Equal((96, 3), (Inventory.Count("copper"), Drops.Flying.Sum(static d => d.N)));
+        FillBag("copper", room: 3);
+        Drops.MatFly("copper", 5, BesideHero);
+        Drops.MatFly("copper", 1, BesideHero);
+        Assert.Equal("copper:3", DropsOnGround);
+        AssertNear(BesideHero, Drops.All[0].Pos, 0.3f);
+        Assert.Equal((96, 3), (Inventory.Count("copper"), Drops.RewardsOnTheWay.Sum(static d => d.N)));
         Game.RunSeconds(2);
-        Assert.Equal((99, 0, "copper:3"), (Inventory.Count("copper"), Drops.Flying.Count, Ground));
+        Assert.Equal((99, 0, "copper:3"), (Inventory.Count("copper"), Drops.RewardsOnTheWay.Count, DropsOnGround));
 
-        // He stands on it and can't take it until there is room.
-        HeroPosition = Away;
+        // The hero stands on the drop, but he can't take it until there is room.
+        HeroPosition = BesideHero;
         Game.RunSeconds(0.1f);
-        Assert.Equal("copper:3", Ground);
+        Assert.Equal("copper:3", DropsOnGround);
         Inventory.RemoveMat("copper", 2);
         Game.RunSeconds(2);
-        Assert.Equal((99, "copper:1"), (Inventory.Count("copper"), Ground));
+        Assert.Equal((99, "copper:1"), (Inventory.Count("copper"), DropsOnGround));
     }
 
     [Fact]
-    public void WhatFilledUpMeanwhileFallsAtTheHerosFeet()
+    public void RewardsFallAtTheHerosFeetWhenTheBagFillsUpMeanwhile()
     {
-        Fill("copper", room: 3);
-        Drops.MatFly("copper", 3, Away);
+        FillBag("copper", room: 3);
+        Drops.MatFly("copper", 3, BesideHero);
         Inventory.ForceAdd("copper", 2);
         Drops.Arrive("copper", 3);
-        Assert.Equal((99, "copper:2"), (Inventory.Count("copper"), Ground));
+        Assert.Equal((99, "copper:2"), (Inventory.Count("copper"), DropsOnGround));
         AssertNear(HeroPosition, Drops.All[0].Pos, 0.6f);
     }
 
     [Fact]
-    public void WhatThePlayerThrewOutWaitsUntilHeHasWalkedAway()
+    public void ThrownOutDropsStayUntilTheHeroHasWalkedAway()
     {
         Drops.AddDrop("stone", 2, HeroPosition, locked: true);
-        Drops.AddDrop("stone", 1, Away, locked: false);
-        Drops.AddDrop("stone", 1, Away + new Vector2(0.4f, 0), locked: false);
-        Drops.AddDrop("stone", 1, Away, locked: true);
+        Drops.AddDrop("stone", 1, BesideHero, locked: false);
+        Drops.AddDrop("stone", 1, BesideHero + new Vector2(0.4f, 0), locked: false);
+        Drops.AddDrop("stone", 1, BesideHero, locked: true);
         Game.RunSeconds(1);
-        Assert.Equal("stone:2* stone:2 stone:1", Ground);
+        Assert.Equal("stone:2* stone:2 stone:1", DropsOnGround);
         var home = HeroPosition;
         HeroPosition += new Vector2(0, 1.5f);
         RunFrames();
@@ -72,11 +72,11 @@ public sealed class DropTests : FieldTest
         RunFrames();
         HeroPosition = home;
         Game.RunSeconds(2);
-        Assert.Equal((2, "stone:2 stone:1"), (Inventory.Count("stone"), Ground));
+        Assert.Equal((2, "stone:2 stone:1"), (Inventory.Count("stone"), DropsOnGround));
     }
 
     [Fact]
-    public void WhatLiesBesideAWallIsSeenOverIt()
+    public void DropsBehindAWallMoveToWhereTheyAreVisible()
     {
         PlaceWalls((1000, 999));
         HeroPosition = new Vector2(1000.5f, 1000.24f);
@@ -84,12 +84,12 @@ public sealed class DropTests : FieldTest
         for (var i = 0; i < 5; i++) Drops.AddDrop("stone", 1, thrown, locked: true);
         Drops.AddGearDrop(new GearItem(), thrown, locked: true);
         Drops.Restore("stone", 1, thrown);
-        Assert.Equal("stone:5* gear:1* stone:1", Ground);
+        Assert.Equal("stone:5* gear:1* stone:1", DropsOnGround);
         Assert.All(Drops.All, static d => Assert.InRange(d.Pos.Y, 1000.84f, 1001));
     }
 
     [Fact]
-    public void NothingIsLostHoweverMuchLiesThere()
+    public void ManyStacksJoinWithoutLosingAnything()
     {
         PutHeroOnOpenGround(1100, 1000, 50);
         var (middle, laid) = (HeroPosition, HeroPosition + new Vector2(0, 40));
@@ -103,60 +103,60 @@ public sealed class DropTests : FieldTest
         Assert.Equal(stay, Drops.All.Take(stay.Length));
         Assert.All(stay.SkipLast(1), static d => Assert.Equal(d.Gear == null ? 5 : 1, d.N));
 
-        // What has just fallen beside him waits for room in the bag, and joins once he has gone on.
+        // Stacks near the hero don't join, because the player may be making room for them. They join when the hero has gone away.
         Drops.AddDrop("ruby", 1, HeroPosition, locked: false);
         Drops.AddDrop("ruby", 1, HeroPosition + new Vector2(2, 0), locked: false);
-        Assert.EndsWith("ruby:1 ruby:1", Ground);
+        Assert.EndsWith("ruby:1 ruby:1", DropsOnGround);
         HeroPosition = laid;
         Drops.AddDrop("stone", 1, HeroPosition - new Vector2(0, 5), locked: false);
-        Assert.EndsWith("ruby:2 stone:1", Ground);
+        Assert.EndsWith("ruby:2 stone:1", DropsOnGround);
         Assert.Equal(FieldDrops.Cap, Drops.All.Count - stay.Length + 1);
         Assert.Equal(50 + 90 + 251, Drops.All.Where(static d => d.Key == "stone").Sum(static d => d.N));
     }
 
     [Fact]
-    public void GearFliesIntoItsListOrLiesThereWhenThereIsNoPlace()
+    public void GearFliesIntoTheBagOrLiesOnTheGroundWhenItIsFull()
     {
         var bag = UserDataManager.Instance.Data.Inventory;
         var places = Inventory.GearRoom;
         for (var i = 1; i < places; i++) bag.Picks.Add(Inventory.NewItem(GearDB.IdxOf(GearDB.Pick, "stone")));
         var lantern = Inventory.NewItem(GearDB.OfType(GearDB.Lantern)[1].idx);
         Assert.True(Drops.ReserveGear());
-        Drops.ShowLoot(Away, [FieldLootShow.Reward.Mat("stone", Drops.ReserveMat("stone", 2, Away))], [lantern]);
-        Drops.GiveGear(Inventory.NewItem(GearDB.Stick), Away);
-        Assert.Equal((false, "gear:1"), (Drops.ReserveGear(), Ground));
-        Assert.Equal([("stone", null), ("gear", lantern)], Drops.Flying.Select(static d => (d.Key, d.Gear)));
+        Drops.ShowLoot(BesideHero, [FieldLootShow.Reward.Mat("stone", Drops.ReserveMat("stone", 2, BesideHero))], [lantern]);
+        Drops.GiveGear(Inventory.NewItem(GearDB.Stick), BesideHero);
+        Assert.Equal((false, "gear:1"), (Drops.ReserveGear(), DropsOnGround));
+        Assert.Equal([("stone", null), ("gear", lantern)], Drops.RewardsOnTheWay.Select(static d => (d.Key, d.Gear)));
         Game.RunSeconds(5);
         Assert.Same(lantern, bag.Lanterns[^1]);
-        Assert.Equal((2, 0), (Inventory.Count("stone"), Drops.Flying.Count));
+        Assert.Equal((2, 0), (Inventory.Count("stone"), Drops.RewardsOnTheWay.Count));
     }
 
     [Fact]
-    public void WhoLeavesHasEverythingInTheBag()
+    public void LeavingTheGamePutsFlyingRewardsIntoTheBag()
     {
-        Drops.MatFly("stone", 5, Away);
-        Drops.ShowLoot(Away, [FieldLootShow.Reward.Mat("dirt", Drops.ReserveMat("dirt", 2, Away)), FieldLootShow.Reward.Gem(9)], []);
-        Drops.GiveGear(Inventory.NewItem(GearDB.IdxOf(GearDB.Pick, "stone")), Away);
+        Drops.MatFly("stone", 5, BesideHero);
+        Drops.ShowLoot(BesideHero, [FieldLootShow.Reward.Mat("dirt", Drops.ReserveMat("dirt", 2, BesideHero)), FieldLootShow.Reward.Gem(9)], []);
+        Drops.GiveGear(Inventory.NewItem(GearDB.IdxOf(GearDB.Pick, "stone")), BesideHero);
         Game.RunSeconds(0.2f);
         SceneTree.NotifyPause(true);
         Assert.Equal((5, 2, 1), (Inventory.Count("stone"), Inventory.Count("dirt"), UserDataManager.Instance.Data.Inventory.Picks.Count));
-        Assert.Empty(Drops.Flying);
+        Assert.Empty(Drops.RewardsOnTheWay);
         Assert.Empty(UserDataManager.Instance.Data.Cave.Drops);
     }
 
     [Fact]
-    public void LootRisesInTurnAndFliesToItsButton()
+    public void LootAppearsOneByOneAndFliesToItsButton()
     {
         var hud = FieldHud.Instance!;
-        hud.bagButton ??= Button(138);
-        hud.gearButton ??= Button(242);
+        hud.bagButton ??= CreateButton(138);
+        hud.gearButton ??= CreateButton(242);
         var show = FieldLootShow.Instance!;
         var began = Clock.Time;
         var data = UserDataManager.Instance.Data;
         var feathers = data.Currency.Feathers;
         Drops.ReserveGear();
-        show.Show(Away,
-            [FieldLootShow.Reward.Mat("stone", Drops.ReserveMat("stone", 2, Away)), FieldLootShow.Reward.Feather(3), FieldLootShow.Reward.Mat("dirt", Drops.ReserveMat("dirt", 1, Away))],
+        show.Show(BesideHero,
+            [FieldLootShow.Reward.Mat("stone", Drops.ReserveMat("stone", 2, BesideHero)), FieldLootShow.Reward.Feather(3), FieldLootShow.Reward.Mat("dirt", Drops.ReserveMat("dirt", 1, BesideHero))],
             GearDB.Make(GearDB.IdxOf(GearDB.Pick, "stone"), 0));
         foreach (var (time, shown) in new[] { (0.05f, 1), (0.1f, 2), (0.2f, 3), (0.3f, 4), (1, 4) })
         {
@@ -164,9 +164,9 @@ public sealed class DropTests : FieldTest
             Assert.Equal(shown, show.Object.Children.Count(static c => c.IsActive));
         }
         Assert.Equal(0, Inventory.Count("stone"));
-        AssertNear(Away + new Vector2(0, 1.9f), show.Object.Children[1].WorldPosition);
+        AssertNear(BesideHero + new Vector2(0, 1.9f), show.Object.Children[1].WorldPosition);
 
-        // Each leaves a little after the one before it, the piece of gear last.
+        // Each item leaves a little after the one before it, the piece of gear last.
         float[] landed = [Landed(() => Inventory.Count("stone") == 2), Landed(() => Inventory.Count("dirt") == 1), Landed(() => data.Inventory.Picks.Count == 1)];
         Assert.InRange(landed[0], 1.1f, 1.7f);
         Assert.InRange(landed[1] - landed[0], 0.15f, 0.3f);
@@ -176,11 +176,11 @@ public sealed class DropTests : FieldTest
         float Landed(Func<bool> done) => Game.RunUntil(done, 3) ? Clock.Time - began : 0;
     }
 
-    private static Button Button(float y) =>
+    private static Button CreateButton(float y) =>
         Widgets.Layer().Pin(Align.LowerLeft, 16, y, 92, 92).Configure(b => b.Object.SetParent(FieldHud.Instance!.Object)).MakeButton();
 
-    /// <summary>Fills the bag up to so many units of one ore.</summary>
-    private static void Fill(string key, int room)
+    /// <summary>Fills the bag, but leaves room for a number of units of one material.</summary>
+    private static void FillBag(string key, int room)
     {
         Inventory.ForceAdd("iron", Inventory.Stack * (Inventory.MatSlots - 1));
         Inventory.ForceAdd(key, Inventory.Stack - room);

@@ -33,7 +33,7 @@ public sealed class FieldControllerTests : FieldTest
     [InlineData(true, false, true, 1)]
     [InlineData(true, true, false, 0)]
     [InlineData(false, false, false, 0)]
-    public void AScreenHoldsTheHeroInTheCampAndStopsTimeElsewhere(bool inCamp, bool fighting, bool holds, float time)
+    public void AnOpenScreenStopsTheHeroInTheCampAndTimeElsewhere(bool inCamp, bool fighting, bool isHeroHeld, float timeScale)
     {
         OpenField();
         PutHeroOnOpenGround(1040, 1040, 2);
@@ -41,18 +41,18 @@ public sealed class FieldControllerTests : FieldTest
         if (fighting) IdleBoss.StartFight();
         GameField.Freeze(this);
         OpenEmptyPopup();
-        Assert.Equal((holds, time), (GameField.HoldAct, Clock.TimeScale));
+        Assert.Equal((isHeroHeld, timeScale), (GameField.HoldAct, Clock.TimeScale));
         GameField.Freeze(this, false);
         var start = HeroPosition;
         HoldKeys(0.2f, Key.Up);
-        Assert.Equal(time > 0, HeroPosition != start);
+        Assert.Equal(timeScale > 0, HeroPosition != start);
         PopupManager.Instance.CloseAll();
         RunFrames();
         Assert.Equal((false, 1f), (GameField.HoldAct, Clock.TimeScale));
     }
 
     [Fact]
-    public void WhoLetsGoFreesOnlyHimself()
+    public void TheFieldStaysFrozenUntilAllOwnersRelease()
     {
         OpenField();
         object comic = new(), story = new();
@@ -69,7 +69,7 @@ public sealed class FieldControllerTests : FieldTest
     }
 
     [Fact]
-    public void ARegionBringsItsSongAndIsRememberedOnce()
+    public void EnteringARegionPlaysItsMusicAndSavesItOnce()
     {
         OpenField();
         AudioMixer.Mix(new float[AudioMixer.BlockLength]);
@@ -88,7 +88,7 @@ public sealed class FieldControllerTests : FieldTest
     }
 
     [Fact]
-    public void WhoBeginsFarFromHomeHearsTheSongOfThatPlaceFirst()
+    public void StartingFarFromHomePlaysTheMusicOfThatRegionFirst()
     {
         var played = new List<string>();
         Jukebox.Perform = key =>
@@ -105,7 +105,7 @@ public sealed class FieldControllerTests : FieldTest
     }
 
     [Fact]
-    public void TheHeroWearsWhatTheBagSays()
+    public void TheHeroWearsTheEquippedGear()
     {
         GameTables.Load();
         OpenField();
@@ -129,7 +129,7 @@ public sealed class FieldControllerTests : FieldTest
         AssertNear(Outside + new Vector2(0.2f, 0), HeroPosition);
         AssertNear(HeroPosition, Field.FieldCamera!.Object.WorldPosition, 0.25f);
 
-        // A block of five by five around the middle: the nearest way out is up, equally near ones go by row.
+        // Block five by five cells. Slightly above their middle, the nearest open cell is at the top. In the middle, the lowest row wins.
         for (var y = 1038; y <= 1042; y++)
             for (var x = 1038; x <= 1042; x++) PlaceWalls((x, y));
         Field.Teleport(Outside + new Vector2(0, 0.2f));
@@ -143,7 +143,7 @@ public sealed class FieldControllerTests : FieldTest
     [InlineData(1e9f)]
     [InlineData(-1)]
     [InlineData(float.NaN)]
-    public void WhoTeleportsOutOfTheWorldComesHome(float x)
+    public void TeleportingOutOfTheWorldLeadsHome(float x)
     {
         OpenField();
         PutHeroOnOpenGround(1040, 1040, 5);
@@ -153,23 +153,23 @@ public sealed class FieldControllerTests : FieldTest
     }
 
     [Fact]
-    public void TwoRunsOfOneSeedAreEqual()
+    public void TwoGamesWithTheSameSeedAreEqual()
     {
-        string Wander()
+        string PlayAtRandom()
         {
             Rand.SeedAll(3);
             OpenField();
-            var way = new Rand(5);
+            var random = new Rand(5);
             for (var i = 0; i < 60; i++)
             {
-                if (i % 10 == 0) Field.Teleport(new Vector2(1000 + way.NextFloat(-300, 300), 1000 + way.NextFloat(-300, 300)));
-                Input.ReportStick(way.NextPointInDisc());
+                if (i % 10 == 0) Field.Teleport(new Vector2(1000 + random.NextFloat(-300, 300), 1000 + random.NextFloat(-300, 300)));
+                Input.ReportStick(random.NextPointInDisc());
                 Game.RunSeconds(0.5f);
             }
             SceneTree.NotifyQuit();
             var data = UserDataManager.Instance.Data;
             return string.Join('\n', UserDataJson.Serialize(data).Split('\n').Where(static line => !line.Contains("Time")));
         }
-        Assert.Equal(Wander(), Wander());
+        Assert.Equal(PlayAtRandom(), PlayAtRandom());
     }
 }

@@ -15,24 +15,24 @@ public sealed class FieldSightTests
     public void TheHeroSeesTheCampAndItsWallsButNotBehindThem()
     {
         var sight = new FieldSight(grid, null);
-        var told = 0;
-        sight.Seen += (_, _) => told++;
+        var seenEvents = 0;
+        sight.Seen += (_, _) => seenEvents++;
         sight.Update(Hero, 0);
         Assert.True(sight.IsSeen(996, 1003) && sight.IsLit(996, 1003) && sight.ShowAt(996, 1003));
         Assert.True(sight.IsSeen(1004, 1000) && sight.ShowAt(1004, 1000));
         Assert.False(sight.IsSeen(1005, 1000));
-        Assert.Equal(told, sight.SeenCount);
+        Assert.Equal(seenEvents, sight.SeenCount);
 
         var before = sight.SeenCount;
         grid.Clear(1004, 1000, out _);
         sight.Update(Hero, 0.05f);
-        Assert.Equal(before, sight.SeenCount); // ten looks a second
+        Assert.Equal(before, sight.SeenCount); // The hero looks around only ten times a second.
         sight.Update(Hero, 0.06f);
         Assert.True(sight.IsSeen(1005, 1000));
     }
 
     [Fact]
-    public void AWallIsFoggedUntilOneOfItsOpenSidesWasSeen()
+    public void AWallStaysInFogUntilAnOpenCellBesideItWasSeen()
     {
         var sight = new FieldSight(grid, null);
         sight.MarkSeen(995, 1000);
@@ -43,7 +43,7 @@ public sealed class FieldSightTests
     }
 
     [Fact]
-    public void WhatWasSeenAndItsShareComeBack()
+    public void SeenCellsAreSavedAndLoaded()
     {
         var saved = new Dictionary<int, string>();
         var first = new FieldSight(grid, null);
@@ -57,18 +57,18 @@ public sealed class FieldSightTests
 
         var next = new FieldSight(grid, saved);
         Assert.Equal(first.SeenCount, next.SeenCount);
-        Assert.Equal(Cells(first), Cells(next));
-        Assert.Contains(new CellPos(501, 1498), Cells(next));
+        Assert.Equal(GetSeenCells(first), GetSeenCells(next));
+        Assert.Contains(new CellPos(501, 1498), GetSeenCells(next));
 
         next.Update(Hero, 0);
-        Assert.False(next.Dirty); // nothing new
+        Assert.False(next.Dirty); // He has seen nothing new.
         saved.Clear();
         next.WriteTo(saved);
         Assert.Empty(saved);
     }
 
     [Fact]
-    public void ADamagedTextReadsAsUnseen()
+    public void ADamagedTextIsReadAsAnUnseenChunk()
     {
         var key = WorldGrid.ChunkKey(31, 31);
         var texts = new Dictionary<int, string> { [key] = "not Base64!", [-7] = "", [int.MaxValue] = "AQ==" };
@@ -77,10 +77,10 @@ public sealed class FieldSightTests
         Assert.False(broken.IsSeen(992, 992));
 
         var brief = new FieldSight(grid, new Dictionary<int, string> { [key] = Convert.ToBase64String([0b101]) });
-        Assert.Equal([new(992, 992), new(994, 992)], Cells(brief));
+        Assert.Equal([new(992, 992), new(994, 992)], GetSeenCells(brief));
     }
 
-    private static List<CellPos> Cells(FieldSight sight)
+    private static List<CellPos> GetSeenCells(FieldSight sight)
     {
         var cells = new List<CellPos>();
         sight.ForEachSeen((x, y) => cells.Add(new(x, y)));

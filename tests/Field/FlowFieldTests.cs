@@ -18,9 +18,9 @@ public sealed class FlowFieldTests
     }
 
     [Fact]
-    public void AMonsterWalksAroundAWallAndThroughItOnceItBroke()
+    public void AMonsterWalksAroundAWallUntilItIsBroken()
     {
-        Room("""
+        BuildRoom("""
             .......
             ...m...
             ######.
@@ -32,14 +32,14 @@ public sealed class FlowFieldTests
         Assert.Equal(new Vector2(1, 0), flow.Direction(monster, Hero - monster));
 
         grid.Damage(1000, 1001, int.MaxValue);
-        flow.Update(Hero, 0); // the time scale may well be 0
+        flow.Update(Hero, 0); // It must work even while time stands still.
         Assert.Equal(new Vector2(0, -1), flow.Direction(monster, Hero - monster));
     }
 
     [Fact]
     public void ADiagonalStepNeverCutsACorner()
     {
-        Room("""
+        BuildRoom("""
             ..m#...
             ...h...
             .......
@@ -54,9 +54,9 @@ public sealed class FlowFieldTests
     }
 
     [Fact]
-    public void WhereNoWayIsKnownItGoesStraight()
+    public void AMonsterWalksStraightWhenNoWayIsKnown()
     {
-        Room("""
+        BuildRoom("""
             ...m...
             #######
             ...h...
@@ -70,8 +70,8 @@ public sealed class FlowFieldTests
         Assert.Equal(Vector2.Zero, flow.Direction(Hero, Vector2.Zero));
     }
 
-    // A room of seven columns in solid dirt, the hero h at (1000, 1000).
-    private void Room(string plan)
+    // Builds a room of seven columns in solid dirt. The hero (h) is at (1000, 1000).
+    private void BuildRoom(string plan)
     {
         for (var y = 990; y <= 1010; y++)
             for (var x = 980; x <= 1020; x++) grid.Set(x, y, CellData.Wall(WallType.Dirt, 0));

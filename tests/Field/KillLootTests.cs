@@ -15,23 +15,23 @@ public sealed class KillLootTests : FieldTest
     [InlineData(1000, 1120, "moss", "jade")]
     // No ore grows in the hive.
     [InlineData(1000, 1180, "honey", null)]
-    public void AnEliteGivesWhatItsRegionIsMadeOf(int x, int y, string wall, string? ore)
+    public void AnEliteDropsTheMaterialsOfItsRegion(int x, int y, string wall, string? ore)
     {
         Kill("Monster_Flower_Elite", Grade.Elite, x, y);
-        Assert.InRange(Got(wall), 10, 20);
+        Assert.InRange(CountReceived(wall), 10, 20);
         string[] ores = ["copper", "iron", "jade", "ruby", "frost"];
-        Assert.All(ores, key => Assert.Equal(key == ore ? 5 : 0, Got(key)));
+        Assert.All(ores, key => Assert.Equal(key == ore ? 5 : 0, CountReceived(key)));
     }
 
     [Fact]
-    public void MinionsGiveNothingAndOthersAreCounted()
+    public void MinionsDropNothingAndOtherKillsAreCounted()
     {
         for (var i = 0; i < 200; i++) Kill("Monster_Bat", Grade.Mob, 1040, 1040, minion: true);
-        Assert.Equal((0, 0), (Cave.Kills, Got("mob-bat-wing")));
+        Assert.Equal((0, 0), (Cave.Kills, CountReceived("mob-bat-wing")));
         for (var i = 0; i < 200; i++) Kill("Monster_Bat", Grade.Mob, 1040, 1040);
         Assert.Equal(200, Cave.Kills);
-        Assert.InRange(Got("mob-bat-wing"), 10, 60);
-        Assert.Equal(0, Got("dirt"));
+        Assert.InRange(CountReceived("mob-bat-wing"), 10, 60);
+        Assert.Equal(0, CountReceived("dirt"));
     }
 
     private static void Kill(string name, Grade grade, int x, int y, bool minion = false)
@@ -43,7 +43,7 @@ public sealed class KillLootTests : FieldTest
         monster.Object.Destroy();
     }
 
-    /// <summary>In the bag, on its way there and on the ground.</summary>
-    private static int Got(string key) =>
-        Inventory.Count(key) + Field.Drops!.All.Concat(Field.Drops.Flying).Where(d => d.Key == key).Sum(static d => d.N);
+    /// <summary>Counts the units of a material in the bag, on their way there and on the ground.</summary>
+    private static int CountReceived(string key) =>
+        Inventory.Count(key) + Field.Drops!.All.Concat(Field.Drops.RewardsOnTheWay).Where(d => d.Key == key).Sum(static d => d.N);
 }

@@ -26,7 +26,7 @@ public sealed class RangeRingTests : PictureTest
     }
 
     [Fact]
-    public void ALineAroundATintedGroundLiesOnTheSquashedFloor()
+    public void ARingIsFlatAndTintsTheGroundInside()
     {
         ring.Color = new Color(1, 0, 0);
         RangeRings.Apply(ring, 864, 86.4f, 0, 0, 0, new Color(0, 0, 1, 0.5f));

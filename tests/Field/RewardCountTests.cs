@@ -14,8 +14,8 @@ using Lampwarren.Tests.Support;
 namespace Lampwarren.Tests.Field;
 
 /// <summary>
-/// Plays at random and counts: at every moment at which a save may be written, each unit that was ever given must stand
-/// in it exactly once, in the bag, on the ground or in the lost bag.
+/// Plays at random and counts rewards. Whenever the save may be written, it must contain each unit that the player ever got exactly once:
+/// in the bag, on the ground or in the lost bag.
 /// </summary>
 public sealed class RewardCountTests : FieldTest
 {
@@ -23,38 +23,38 @@ public sealed class RewardCountTests : FieldTest
         [WallType.Dirt, WallType.Stone, WallType.Moss, WallType.Honey, WallType.Sand, WallType.Ice, WallType.Lava, WallType.Quartz];
 
     private readonly Random random = new(5);
-    private SortedDictionary<string, int> given = [], givenAtWrite = [];
-    private string file = "";
-    private string? fault;
-    private double lastWrite;
-    private bool giving;
-    private int writes;
+    private SortedDictionary<string, int> given = [], givenAtLastWrite = [];
+    private string lastSave = "";
+    private string? error;
+    private double lastWriteTime;
+    private bool isGiving;
+    private int writeCount;
 
     private static UserData Data => UserDataManager.Instance.Data;
 
     [Fact]
-    public void NoUnitIsLostOrDoubled()
+    public void NoRewardIsLostOrDoubled()
     {
         LoadTablesAndAtlases();
-        Open(null);
-        var (breaks, ends) = (0, 0);
-        while (breaks < 10_000)
+        StartGame(null);
+        var (brokenWalls, restarts) = (0, 0);
+        while (brokenWalls < 10_000)
         {
-            Assert.True(fault == null, fault);
+            Assert.True(error == null, error);
             switch (random.Next(1000))
             {
                 case < 750:
-                    Give(BreakWall);
-                    breaks++;
+                    GiveAndCount(BreakWall);
+                    brokenWalls++;
                     break;
                 case < 790:
-                    Give(GetGear);
+                    GiveAndCount(GetGear);
                     break;
                 case < 800:
-                    Give(OpenChest);
+                    GiveAndCount(OpenChest);
                     break;
                 case < 850:
-                    Spend();
+                    SpendMaterials();
                     break;
                 case < 900:
                     HeroPosition = Field.Drops!.All is { Count: > 0 } all ? all[random.Next(all.Count)].Pos : Field.HomeSpot;
@@ -66,25 +66,25 @@ public sealed class RewardCountTests : FieldTest
                     Faint();
                     break;
                 case < 997:
-                    // The game is closed.
+                    // The player closes the game.
                     SceneTree.NotifyQuit();
-                    Open(UserDataJson.Serialize(Data));
-                    ends++;
+                    StartGame(UserDataJson.Serialize(Data));
+                    restarts++;
                     break;
                 default:
-                    // The process is killed: whatever the old field still does reaches no file.
-                    UserDataManager.Instance.Saving -= Check;
+                    // The process is killed, so nothing that the old field still does reaches the file.
+                    UserDataManager.Instance.Saving -= CheckSave;
                     SceneTree.Open(new SceneObject("Nothing"));
-                    given = new(givenAtWrite);
-                    Open(file);
-                    ends++;
+                    given = new(givenAtLastWrite);
+                    StartGame(lastSave);
+                    restarts++;
                     break;
             }
         }
-        Assert.True(writes > 10_000 && ends > 20, $"{writes} writes, {ends} ends");
+        Assert.True(writeCount > 10_000 && restarts > 20, $"{writeCount} writes, {restarts} restarts");
     }
 
-    private static SortedDictionary<string, int> Count()
+    private static SortedDictionary<string, int> CountRewards()
     {
         var all = new SortedDictionary<string, int>();
         var bag = Data.Inventory;
@@ -103,41 +103,41 @@ public sealed class RewardCountTests : FieldTest
         }
     }
 
-    private void Open(string? saved)
+    private void StartGame(string? saved)
     {
         OpenField(saved == null ? null : UserDataJson.Deserialize<UserData>(saved));
-        // After the field's own hook.
-        UserDataManager.Instance.Saving -= Check;
-        UserDataManager.Instance.Saving += Check;
-        if (saved == null) given = Count();
-        lastWrite = 0;
+        // Subscribe after the field, which updates the save record first.
+        UserDataManager.Instance.Saving -= CheckSave;
+        UserDataManager.Instance.Saving += CheckSave;
+        if (saved == null) given = CountRewards();
+        lastWriteTime = 0;
         UserDataManager.Instance.SaveImmediate();
     }
 
-    /// <summary>Runs at every write, after the field has brought the record up to date.</summary>
-    private void Check()
+    /// <summary>Runs at every write of the save, after the field has updated the record.</summary>
+    private void CheckSave()
     {
-        writes++;
-        if (giving || fault != null) return;
-        var now = Count();
+        writeCount++;
+        if (isGiving || error != null) return;
+        var now = CountRewards();
         if (!now.SequenceEqual(given))
-            fault = $"given {string.Join(' ', given.Except(now))}, saved {string.Join(' ', now.Except(given))}: {new StackTrace(2)}";
-        if (Clock.RealTime - lastWrite < 1.5 && lastWrite > 0) return;
-        lastWrite = Clock.RealTime;
-        givenAtWrite = new(given);
-        file = UserDataJson.Serialize(Data);
+            error = $"given {string.Join(' ', given.Except(now))}, saved {string.Join(' ', now.Except(given))}: {new StackTrace(2)}";
+        if (Clock.RealTime - lastWriteTime < 1.5 && lastWriteTime > 0) return;
+        lastWriteTime = Clock.RealTime;
+        givenAtLastWrite = new(given);
+        lastSave = UserDataJson.Serialize(Data);
     }
 
-    /// <summary>What a source gives is there as soon as it has given.</summary>
-    private void Give(Action<Action<string, int, int>> source)
+    /// <summary>Lets a source give rewards, and checks that the save would contain them at once.</summary>
+    private void GiveAndCount(Action<Action<string, int, int>> source)
     {
-        giving = true;
-        var due = new List<(string Key, int Least, int Most)>();
-        source((key, least, most) => due.Add((key, least, most)));
-        giving = false;
-        Field.Save!.Take(Field);
-        var now = Count();
-        foreach (var (key, least, most) in due)
+        isGiving = true;
+        var expected = new List<(string Key, int Least, int Most)>();
+        source((key, least, most) => expected.Add((key, least, most)));
+        isGiving = false;
+        Field.Save!.UpdateData(Field);
+        var now = CountRewards();
+        foreach (var (key, least, most) in expected)
         {
             var more = now.GetValueOrDefault(key) - given.GetValueOrDefault(key);
             Assert.InRange(more, least, most);
@@ -146,38 +146,38 @@ public sealed class RewardCountTests : FieldTest
         Assert.Equal(given, now);
     }
 
-    private void BreakWall(Action<string, int, int> due)
+    private void BreakWall(Action<string, int, int> expect)
     {
         var type = Walls[random.Next(Walls.Length)];
         var ore = random.Next(4) == 0 ? random.Next(2, 11) : 0;
-        due(MaterialCatalog.FromWall(type)!, 1, 1);
-        if (ore > 0) due(MaterialCatalog.Ore(ore)!.Key, 1, 2);
+        expect(MaterialCatalog.FromWall(type)!, 1, 1);
+        if (ore > 0) expect(MaterialCatalog.Ore(ore)!.Key, 1, 2);
         var cell = new CellPos(random.Next(997, 1003), random.Next(997, 1003));
         Field.Drops!.OnWallBroken(cell, ore > 0 ? CellData.OreCell(ore, type, 0) : CellData.Wall(type, 0));
     }
 
-    private void GetGear(Action<string, int, int> due)
+    private void GetGear(Action<string, int, int> expect)
     {
         var drops = Field.Drops!;
         var (mat, item) = (drops.ReserveMat("mob-jelly", 3, Field.HomeSpot), Inventory.NewItem(GearDB.IdxOf(GearDB.Pick, "stone")));
-        due("mob-jelly", 3, 3);
-        due("#" + item.Id, 1, 1);
+        expect("mob-jelly", 3, 3);
+        expect("#" + item.Id, 1, 1);
         var shown = random.Next(2) == 0 && drops.ReserveGear();
         if (!shown) drops.GiveGear(item, Field.HomeSpot);
         drops.ShowLoot(Field.HomeSpot, mat > 0 ? [FieldLootShow.Reward.Mat("mob-jelly", mat)] : [], shown ? [item] : []);
     }
 
-    private void OpenChest(Action<string, int, int> due)
+    private void OpenChest(Action<string, int, int> expect)
     {
-        due("dirt", 3, 5);
-        due("copper", 0, 4);
-        due("iron", 0, 4);
+        expect("dirt", 3, 5);
+        expect("copper", 0, 4);
+        expect("iron", 0, 4);
         var chest = Field.Things!.DebugChest(new Vector2(0, 1), 'C')!;
         chest.Hit(1, false, HeroPosition);
         chest.Hit(1, false, HeroPosition);
     }
 
-    private void Spend()
+    private void SpendMaterials()
     {
         foreach (var key in Data.Inventory.Mats.Keys.ToArray())
         {
@@ -186,7 +186,7 @@ public sealed class RewardCountTests : FieldTest
             given[key] -= n;
             Inventory.RemoveMat(key, n);
         }
-        // Sold: the bag mustn't stay full for ever.
+        // Sell half of the picks, so that the bag doesn't stay full for ever.
         var picks = Data.Inventory.Picks;
         foreach (var item in picks.Take(picks.Count / 2).ToArray())
         {
@@ -195,7 +195,7 @@ public sealed class RewardCountTests : FieldTest
         }
     }
 
-    /// <summary>Leaves the bag; an older one is gone, as it should be.</summary>
+    /// <summary>Lets the hero faint and leave his bag. If he had left another one before, that is lost as intended.</summary>
     private void Faint()
     {
         var lost = Data.Cave.LostBag;

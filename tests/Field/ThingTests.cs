@@ -25,40 +25,40 @@ public sealed class ThingTests : FieldTest
     private static FieldThings Things => Field.Things!;
 
     [Fact]
-    public void ANestSendsThreeMonstersToWhoComesNear()
+    public void ANestSendsUpToThreeMonstersWhileTheHeroIsNear()
     {
         PutHeroOnOpenGround(1040, 1040, 9);
         var nest = Things.DebugNest(new Vector2(3, 0))!;
         Game.RunSeconds(1.9f);
-        Assert.Equal(0, Kids());
+        Assert.Equal(0, CountMonsters());
         Game.RunSeconds(0.3f);
-        Assert.Equal(1, Kids());
+        Assert.Equal(1, CountMonsters());
 
-        // Out of its reach it waits, and so does it for a hero who lies there.
+        // The nest waits while the hero is too far away.
         HeroPosition -= new Vector2(5, 0);
         Game.RunSeconds(6);
-        Assert.Equal(1, Kids());
+        Assert.Equal(1, CountMonsters());
         HeroPosition += new Vector2(5, 0);
         Game.RunSeconds(4);
-        Assert.Equal(2, Kids());
+        Assert.Equal(2, CountMonsters());
         Game.RunSeconds(12);
-        Assert.Equal(3, Kids());
+        Assert.Equal(3, CountMonsters());
 
-        FellOne();
+        KillOne();
         Game.RunSeconds(0.9f);
-        Assert.Equal(2, Kids());
+        Assert.Equal(2, CountMonsters());
         Game.RunSeconds(0.3f);
-        Assert.Equal(3, Kids());
+        Assert.Equal(3, CountMonsters());
 
         nest.Hit(nest.Max, false, HeroPosition);
-        FellOne();
+        KillOne();
         Game.RunSeconds(6);
-        Assert.Equal((2, true, false), (Kids(), nest.Gone, nest.CanHit));
+        Assert.Equal((2, true, false), (CountMonsters(), nest.Gone, nest.CanHit));
 
-        int Kids() => Field.Spawner!.CountOwned(nest);
+        int CountMonsters() => Field.Spawner!.CountOwned(nest);
 
-        // Some are under the ground for a while.
-        void FellOne()
+        // Some monsters are under the ground for a while, where they can't be hit.
+        void KillOne()
         {
             Assert.True(Game.RunUntil(static () => Monster.Active.Any(static m => m.CanBeHit)));
             Monster.Active.First(static m => m.CanBeHit).Damage(100_000, false, HeroPosition, 0, false);
@@ -66,7 +66,7 @@ public sealed class ThingTests : FieldTest
     }
 
     [Fact]
-    public void AnUnseenNestSleeps()
+    public void ANestThatWasNeverSeenDoesNothing()
     {
         PutHeroOnOpenGround(1040, 1040, 2);
         var nest = Things.DebugNest(new Vector2(5, 0))!;
@@ -79,12 +79,12 @@ public sealed class ThingTests : FieldTest
     [InlineData('C', 2, true, 6, 10, 4, 6)]
     [InlineData('B', 2, false, 8, 12, 5, 8)]
     [InlineData('J', 1, false, 2, 3, 0, 2)]
-    public void ChestsGiveWhatTheirRegionIsMadeOf(char kind, int hits, bool rich, int wallMin, int wallMax, int oreMin, int oreMax)
+    public void ChestsContainTheMaterialsOfTheirRegion(char kind, int hits, bool rich, int wallMin, int wallMax, int oreMin, int oreMax)
     {
         PutHeroOnOpenGround(1000, 1120, 3);
         for (var i = 0; i < 20; i++)
         {
-            var (wall, ore) = (Got("moss"), Got("jade"));
+            var (wall, ore) = (CountReceived("moss"), CountReceived("jade"));
             var chest = Things.Add(new Chest { Kind = kind, Rich = rich, Hp = hits, Pos = HeroPosition + Vector2.UnitX });
             for (var hit = 1; hit <= hits; hit++)
             {
@@ -92,13 +92,13 @@ public sealed class ThingTests : FieldTest
                 chest.Hit(1000, true, HeroPosition);
             }
             Assert.Equal((true, false), (chest.Open, chest.CanHit));
-            Assert.InRange(Got("moss") - wall, wallMin, wallMax);
-            Assert.InRange(Got("jade") - ore, oreMin, oreMax);
+            Assert.InRange(CountReceived("moss") - wall, wallMin, wallMax);
+            Assert.InRange(CountReceived("jade") - ore, oreMin, oreMax);
         }
     }
 
     [Fact]
-    public void AChestWaitsForItsGuards()
+    public void AChestAppearsWhenItsGuardsAreDead()
     {
         PutHeroOnOpenGround(1040, 1040, 3);
         var chest = Things.Add(new Chest { Id = "den", Kind = 'B', Need = ["one", "two"], Pos = HeroPosition + Vector2.UnitX });
@@ -111,17 +111,17 @@ public sealed class ThingTests : FieldTest
     }
 
     [Fact]
-    public void AHouseChestAsksFirst()
+    public void AChestInAHouseAsksBeforeItOpens()
     {
         PutHeroOnOpenGround(1000, 1120, 4);
         var purse = UserDataManager.Instance.Data.Currency;
         var chest = Things.Add(new Chest { Id = "house", House = true, Pos = HeroPosition + Vector2.UnitX });
         Hit();
-        Asked();
+        GetQuestion();
         Assert.False(chest.CanHit);
         PopupManager.Instance.CloseAll();
         RunFrames();
-        Assert.Equal((false, false, 0), (chest.CanHit, chest.Open, Got("moss")));
+        Assert.Equal((false, false, 0), (chest.CanHit, chest.Open, CountReceived("moss")));
 
         HeroPosition = chest.Pos + new Vector2(2.4f, 0);
         RunFrames();
@@ -130,10 +130,10 @@ public sealed class ThingTests : FieldTest
         RunFrames();
         Assert.True(chest.CanHit);
         Hit();
-        Asked().adButton.onTap!();
+        GetQuestion().adButton.onTap!();
         Assert.Equal((true, true, 5, 7), (chest.Open, Field.Save!.IsDone("house"), (int)purse.Gem, purse.Feathers));
-        Assert.True(Got("moss") is 30 or 40 or 50);
-        Assert.True(Got("jade") is 6 or 9 or 12);
+        Assert.True(CountReceived("moss") is 30 or 40 or 50);
+        Assert.True(CountReceived("jade") is 6 or 9 or 12);
 
         void Hit()
         {
@@ -141,7 +141,7 @@ public sealed class ThingTests : FieldTest
             chest.Hit(1, false, HeroPosition);
         }
 
-        BossRewardPopup Asked()
+        BossRewardPopup GetQuestion()
         {
             Assert.True(Game.RunUntil(static () => PopupManager.Instance.Find<BossRewardPopup>() != null, 2));
             return PopupManager.Instance.Find<BossRewardPopup>()!;
@@ -149,7 +149,7 @@ public sealed class ThingTests : FieldTest
     }
 
     [Fact]
-    public void DiggingMovesNothing()
+    public void DiggingDoesNotMoveNestsAndChests()
     {
         var (start, place, id) = (new Vector2(1040, 1040), default(Vector2), default(string));
         for (; id == null; start.Y += 32)
@@ -170,14 +170,14 @@ public sealed class ThingTests : FieldTest
     }
 
     [Fact]
-    public void ABossChestTellsAndPaysNothing()
+    public void ABossChestCallsBackAndGivesNothingItself()
     {
         var opened = new List<Vector2>();
         Things.AddBossChest("slime", HeroPosition, _ => Assert.Fail("it was replaced"));
         Things.AddBossChest("slime", HeroPosition + Vector2.UnitX, opened.Add);
         var chest = Assert.Single(FieldHittables.All.OfType<Chest>());
         World.UnloadFar(new CellPos(600, 600), 0);
-        // Not while the player is asked about another one.
+        // A boss's chest must wait while the player is asked about another chest.
         BossRewardPopup.OpenChest(null, "chest", [], static _ => { });
         chest.Hit(2, false, HeroPosition);
         Assert.False(chest.CanHit);
@@ -186,42 +186,44 @@ public sealed class ThingTests : FieldTest
         chest.Hit(1, false, HeroPosition);
         chest.Hit(1, false, HeroPosition);
         Assert.Equal([HeroPosition + Vector2.UnitX], opened);
-        Assert.Empty(Field.Drops!.Flying);
+        Assert.Empty(Field.Drops!.RewardsOnTheWay);
         Things.RemoveBossChest("slime");
         Assert.Equal((0, 0), (Things.ChestCount, FieldHittables.All.OfType<Chest>().Count()));
     }
 
-    /// <summary>One of each kind, in the wild and in sites, after walking off and when the process was killed.</summary>
+    /// <summary>
+    /// Breaks one of each kind, in the open cave and in sites. All stay gone when their chunks are loaded again, and in the next game.
+    /// </summary>
     [Fact]
-    public void WhatIsBrokenStaysGone()
+    public void BrokenNestsAndChestsStayGone()
     {
-        var all = Walk(static _ => false);
-        Assert.Equal(all, Walk(static _ => false));
+        var all = ReloadAndBreak(static _ => false);
+        Assert.Equal(all, ReloadAndBreak(static _ => false));
         var kinds = new Dictionary<string, string>();
         foreach (var (id, kind) in all) kinds.TryAdd(kind, id);
         Assert.True(kinds.Count >= 7, string.Join(' ', kinds));
 
-        Walk(thing => kinds.ContainsValue(thing.Id!));
+        ReloadAndBreak(thing => kinds.ContainsValue(thing.Id!));
         var rest = all.ExceptBy(kinds.Values, static p => p.Id);
-        Assert.Equal(rest, Walk(static _ => false));
-        Field.Save!.Take(Field);
+        Assert.Equal(rest, ReloadAndBreak(static _ => false));
+        Field.Save!.UpdateData(Field);
         OpenField(UserDataJson.Deserialize<UserData>(UserDataJson.Serialize(UserDataManager.Instance.Data)));
-        Assert.Equal(rest, Walk(static _ => false));
+        Assert.Equal(rest, ReloadAndBreak(static _ => false));
     }
 
     /// <summary>
-    /// Their names hold how much open ground the undug cave has: whoever changes the cave renames them in every player's save, and
-    /// what he opened stands there again.
+    /// The ids contain how much open ground the undug cave has. A change to the cave would change them in every player's save, and chests
+    /// that were opened would come back.
     /// </summary>
     [Fact]
-    public void SavesKnowThingsByNamesThatNeverChange()
+    public void TheIdsOfNestsAndChestsNeverChange()
     {
-        var names = string.Join(' ', Walk(static _ => false).Select(static thing => thing.Id));
+        var names = string.Join(' ', ReloadAndBreak(static _ => false).Select(static thing => thing.Id));
         Assert.Equal("35106125F9AEF0FB", Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(names)))[..16]);
     }
 
-    /// <summary>All things of some chunks, which are loaded anew, by id and kind; those that are chosen are broken.</summary>
-    private List<(string Id, string Kind)> Walk(Func<Thing, bool> breaks)
+    /// <summary>Loads some chunks again, and returns the id and kind of each nest and chest there. Breaks those that the callback accepts.</summary>
+    private List<(string Id, string Kind)> ReloadAndBreak(Func<Thing, bool> shouldBreak)
     {
         Field.wallStreamer!.keepChunks = 100;
         World.UnloadFar(new CellPos(600, 600), 0);
@@ -232,12 +234,12 @@ public sealed class ThingTests : FieldTest
         {
             var site = thing.Id!.StartsWith("site", StringComparison.Ordinal);
             all.Add((thing.Id, thing is Chest chest ? $"{chest.Kind} {chest.Skin} {site}" : $"{((Nest)thing).Bee} {site}"));
-            if (breaks(thing))
+            if (shouldBreak(thing))
                 for (var i = 0; i < 2; i++) thing.Hit(100_000, false, thing.Pos);
         }
         return [.. all.Order()];
     }
 
-    private static int Got(string key) =>
-        Inventory.Count(key) + Field.Drops!.All.Concat(Field.Drops.Flying).Where(d => d.Key == key).Sum(static d => d.N);
+    private static int CountReceived(string key) =>
+        Inventory.Count(key) + Field.Drops!.All.Concat(Field.Drops.RewardsOnTheWay).Where(d => d.Key == key).Sum(static d => d.N);
 }

@@ -6,48 +6,54 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Field;
 
-// From the field into the record and back.
+// Copies the field's state into the save record, and restores it at the start.
 public sealed partial class CaveSave
 {
-    private bool placed;
+    private bool isHeroPlaced;
 
-    /// <summary>The hero is again where and how he was; he stands at home before.</summary>
+    /// <summary>Moves the hero from home to his saved position, and restores his hit points and mana.</summary>
     public void RestoreHero(GameField field)
     {
-        if (isAnotherCave) ForgetBlockedPlaces(field);
+        if (isAnotherCave) ForgetBlockedWaypoints(field);
         PlaceHero(field);
         if (Data.Hp > 0) field.HeroHealth?.Restore(Data.Hp, Data.HpLack);
         if (Data.Mp >= 0) field.Mana.Cur = MathF.Min(Data.Mp, field.Mana.Max);
     }
 
-    /// <summary>Puts back what lay on the ground, once the shrines have opened their gates again: it would be moved out of a closed one.</summary>
+    /// <summary>
+    /// Puts the saved drops back on the ground. Call this after the shrines have opened their gates: drops in a closed gate would be
+    /// moved out of it.
+    /// </summary>
     public void PlaceDrops(GameField field)
     {
         if (field.Drops is not { } drops) return;
         foreach (var drop in Data.Drops)
         {
-            var at = new Vector2(drop.X, drop.Y);
-            if (!WorldGenerator.InWorld(at)) at = field.HomeSpot;
-            if (drop.Gear != null) drops.RestoreGear(drop.Gear, at, drop.Laid);
-            else drops.Restore(drop.K, drop.N, at, drop.Laid);
+            var position = new Vector2(drop.X, drop.Y);
+            if (!WorldGenerator.InWorld(position)) position = field.HomeSpot;
+            if (drop.Gear != null) drops.RestoreGear(drop.Gear, position, drop.Laid);
+            else drops.Restore(drop.K, drop.N, position, drop.Laid);
         }
     }
 
-    /// <summary>Puts the hero back, unless he is. Who was left in a gate can only stand there once the shrines have opened it again.</summary>
+    /// <summary>
+    /// Moves the hero to his saved position, unless that has been done or the position is blocked. It may be in a shrine's gate, so this
+    /// is called again after the shrines have opened theirs.
+    /// </summary>
     public void PlaceHero(GameField field)
     {
         var spot = new Vector2(Data.HeroX, Data.HeroY);
-        if (placed || field.Hero == null || !Data.HasHero || !WorldGenerator.InWorld(spot)) return;
+        if (isHeroPlaced || field.Hero == null || !Data.HasHero || !WorldGenerator.InWorld(spot)) return;
         var cell = CellPos.FromPoint(spot);
-        placed = field.World?.Blocks(cell.X, cell.Y) == false;
-        if (placed) field.Hero.Object.WorldPosition = RoundToFree(spot, field);
+        isHeroPlaced = field.World?.Blocks(cell.X, cell.Y) == false;
+        if (isHeroPlaced) field.Hero.Object.WorldPosition = RoundToFree(spot, field);
     }
 
     /// <summary>
-    /// Removes the places on the map where the hero's body doesn't fit into the new cave. Otherwise the player would pay for a journey
+    /// Removes the waypoints at which the hero's body doesn't fit into the new cave. Otherwise the player would pay for a journey
     /// that ends in rock.
     /// </summary>
-    private static void ForgetBlockedPlaces(GameField field)
+    private static void ForgetBlockedWaypoints(GameField field)
     {
         if (field is not { Hero: { } hero, World: { } world } || !UserDataManager.Instance.IsLoaded) return;
         var places = UserDataManager.Instance.Data.Camp.Waypoints;
@@ -55,33 +61,34 @@ public sealed partial class CaveSave
             if (places[i] is { } place && world.Touches(new Vector2(place.X, place.Y), hero.BodyRadius)) places[i] = null;
     }
 
-    /// <summary>Writes when it's time to; the disk doesn't hold up the frame.</summary>
+    /// <summary>Writes the save when it's time to. A background thread writes the file, so that the frame doesn't wait for the disk.</summary>
     public void Tick(GameField field)
     {
-        var elapsed = Clock.RealTime - last;
-        if (elapsed < MaxGap && !((dirty || UserDataManager.Instance.ShouldRetrySoon) && elapsed >= MinGap)) return;
-        Begin();
+        var elapsed = Clock.RealTime - lastWriteTime;
+        if (elapsed < MaxGap && !((isDirty || UserDataManager.Instance.ShouldRetrySoon) && elapsed >= MinGap)) return;
+        ResetTimer();
         if (CanWrite(field)) UserDataManager.Instance.SaveInBackground();
     }
 
-    /// <summary>Writes now what has changed, and returns when the file stands.</summary>
+    /// <summary>Writes all changes now, and returns when the file is complete.</summary>
     public void Write(GameField field)
     {
-        Begin();
+        ResetTimer();
         if (CanWrite(field)) UserDataManager.Instance.SaveIfChanged();
     }
 
     /// <summary>
-    /// Brings the record up to date. Every write of the save does so first, whoever asks for it: a new bag must never be
-    /// stored beside old walls.
+    /// Copies the field's present state into the save record. Every write of the save calls this first, whoever starts it. Otherwise
+    /// the file could contain a new bag beside old walls.
     /// </summary>
-    public void Take(GameField field)
+    public void UpdateData(GameField field)
     {
         if (!CanWrite(field)) return;
         Data.V = CaveData.Version;
-        TakeBrokenCells(field.World!);
+        UpdateBrokenCells(field.World!);
         field.Sight?.WriteTo(Data.Seen);
         var spot = field.Hero?.Object.WorldPosition ?? field.HomeSpot;
+        // A cutscene at a gate moves the hero there for a while. Save where he really is.
         if (field.Shrines is { } shrines && shrines.CutHome(out var home)) spot = home;
         if (field.Hero != null)
         {
@@ -91,12 +98,12 @@ public sealed partial class CaveSave
         }
         if (field.HeroHealth is { } health) (Data.Hp, Data.HpLack) = (health.Exact, health.Lack);
         Data.Mp = field.Mana.Cur;
-        if (field.Drops != null) TakeDrops(field.Drops, spot);
+        if (field.Drops != null) UpdateDrops(field.Drops, spot);
     }
 
     private static bool CanWrite(GameField field) => UserDataManager.Instance.IsLoaded && field.World != null;
 
-    private static float Round(float v) => MathF.Round(v * 100) / 100;
+    private static float RoundToHundredths(float value) => MathF.Round(value * 100) / 100;
 
     /// <summary>
     /// Rounds the hero's position to hundredths of a cell, but never into a wall or pool. On ice, a body that touches a wall can't move
@@ -104,29 +111,29 @@ public sealed partial class CaveSave
     /// </summary>
     private static Vector2 RoundToFree(Vector2 spot, GameField field)
     {
-        var nearest = new Vector2(Round(spot.X), Round(spot.Y));
-        if (!Touches(nearest)) return nearest;
+        var nearest = new Vector2(RoundToHundredths(spot.X), RoundToHundredths(spot.Y));
+        if (!TouchesObstacle(nearest)) return nearest;
         var best = nearest;
         var bestDistance = float.MaxValue;
         for (var y = -1; y <= 1; y++)
         {
             for (var x = -1; x <= 1; x++)
             {
-                var beside = new Vector2(Round(nearest.X + x * 0.01f), Round(nearest.Y + y * 0.01f));
-                var distance = Vector2.Distance(beside, spot);
-                if (distance < bestDistance && !Touches(beside)) (best, bestDistance) = (beside, distance);
+                var candidate = new Vector2(RoundToHundredths(nearest.X + x * 0.01f), RoundToHundredths(nearest.Y + y * 0.01f));
+                var distance = Vector2.Distance(candidate, spot);
+                if (distance < bestDistance && !TouchesObstacle(candidate)) (best, bestDistance) = (candidate, distance);
             }
         }
         return best;
 
-        bool Touches(Vector2 point) => field.World!.Touches(point, field.Hero!.BodyRadius);
+        bool TouchesObstacle(Vector2 point) => field.World!.Touches(point, field.Hero!.BodyRadius);
     }
 
     /// <summary>
-    /// Notes which cells are broken. The list stays as it is while it contains the same cells: gates that open again at the start only
-    /// change their order, and a changed save would count as played.
+    /// Copies the list of broken cells, unless the record contains the same cells already. Gates that open at the start change only the
+    /// order of the list. If that changed the save, the game would count as played.
     /// </summary>
-    private void TakeBrokenCells(WorldGrid world)
+    private void UpdateBrokenCells(WorldGrid world)
     {
         var cells = world.BrokenCells;
         if (cells.Count == Data.Broke.Count && Data.Broke.TrueForAll(key => world.IsBroken(key % WorldGrid.KeyCells, key / WorldGrid.KeyCells)))
@@ -135,22 +142,23 @@ public sealed partial class CaveSave
         Data.Broke.AddRange(cells);
     }
 
-    private void Begin()
+    private void ResetTimer()
     {
-        dirty = false;
-        last = Clock.RealTime;
+        isDirty = false;
+        lastWriteTime = Clock.RealTime;
     }
 
-    private void TakeDrops(FieldDrops drops, Vector2 hero)
+    private void UpdateDrops(FieldDrops drops, Vector2 heroPosition)
     {
         Data.Drops.Clear();
-        foreach (var drop in drops.All) Put(drop, drop.Pos);
-        // What flies to the bag is in neither: its source is gone from the record already.
-        foreach (var drop in drops.Flying) Put(drop, hero);
+        foreach (var drop in drops.All) AddDrop(drop, drop.Pos);
+        // Rewards on their way into the bag are no longer at their source and not yet in the bag. Save them as drops at the hero's feet.
+        foreach (var drop in drops.RewardsOnTheWay) AddDrop(drop, heroPosition);
     }
 
-    private void Put(Drop drop, Vector2 at) => Data.Drops.Add(new CaveDrop
+    private void AddDrop(Drop drop, Vector2 position) => Data.Drops.Add(new CaveDrop
     {
-        K = drop.Key, N = drop.N, X = Round(at.X), Y = Round(at.Y), Gear = drop.Gear, Laid = drop.Laid,
+        K = drop.Key, N = drop.N, X = RoundToHundredths(position.X), Y = RoundToHundredths(position.Y),
+        Gear = drop.Gear, Laid = drop.IsPlacedByPlayer,
     });
 }

@@ -6,24 +6,25 @@ using Lampwarren.Game.World;
 namespace Lampwarren.Game.Field;
 
 /// <summary>
-/// Keeps the field's record in the save: what is gone for good, and whatever of the field changes as it is played. The
-/// world itself grows anew from its seed.
+/// Keeps the cave's record in the save: which cells, monsters, nests and chests are gone for good, and everything else that changes
+/// while the field is played. The cave itself isn't saved, because the same seed always creates the same cave.
 /// </summary>
 public sealed partial class CaveSave
 {
-    /// <summary>Seconds of real time between two writes of changes.</summary>
+    /// <summary>Shortest time between two writes of changes, in seconds of real time.</summary>
     public const float MinGap = 1.5f;
 
-    /// <summary>And between any two writes: the hero moves without telling.</summary>
+    /// <summary>Longest time between two writes. The hero's movement isn't reported as a change, so this is how often it is saved.</summary>
     public const float MaxGap = 5;
 
-    /// <summary>So far around the fire the ground is open at each level of the camp.</summary>
-    internal const float ByTheFire = 3;
+    /// <summary>At every level of the camp, the ground is open within this distance from the fire. In cells.</summary>
+    internal const float OpenRadiusAroundFire = 3;
 
+    // The ids in Data.Dead and Data.Done once more, for quick searches.
     private readonly HashSet<string> dead, done;
-    private double last = Clock.RealTime;
-    private bool dirty;
-    /// <summary>True when the player's places, heaps and chests come from a cave that no longer exists.</summary>
+    private double lastWriteTime = Clock.RealTime;
+    private bool isDirty;
+    /// <summary>True when the player's waypoints, drops and chests come from a cave that no longer exists.</summary>
     private bool isAnotherCave;
 
     private CaveSave(CaveData data)
@@ -35,53 +36,53 @@ public sealed partial class CaveSave
 
     public CaveData Data { get; }
 
-    /// <summary>The saved cave, or a new one when there is none, or none of this version.</summary>
-    /// <param name="debugSeed">When not 0, only a cave of this seed will do.</param>
+    /// <summary>Returns the saved cave, or a new one when no cave of the present version is saved.</summary>
+    /// <param name="debugSeed">When not 0, a saved cave with another seed is replaced as well.</param>
     public static CaveSave Open(int debugSeed)
     {
         var data = UserDataManager.Instance.Data?.Cave ?? new CaveData();
         if (data is not { V: CaveData.Version, Seed: not 0 } || (debugSeed != 0 && debugSeed != data.Seed))
         {
             var isAnotherCave = data.Seed != 0;
-            Renew(data, debugSeed != 0 ? debugSeed : CaveSeeds.New());
+            StartNewCave(data, debugSeed != 0 ? debugSeed : CaveSeeds.New());
             return new CaveSave(data) { isAnotherCave = isAnotherCave };
         }
         return new CaveSave(data);
     }
 
-    /// <summary>Whether a monster of a site was killed for good.</summary>
+    /// <summary>Whether a monster that guarded a site was killed for good.</summary>
     public bool IsDead(string? id) => id != null && dead.Contains(id);
 
     /// <summary>Whether a nest or chest is gone for good.</summary>
     public bool IsDone(string? id) => id != null && done.Contains(id);
 
-    public void AddDead(string? id) => Add(id, dead, Data.Dead);
+    public void AddDead(string? id) => AddId(id, dead, Data.Dead);
 
-    public void AddDone(string? id) => Add(id, done, Data.Done);
+    public void AddDone(string? id) => AddId(id, done, Data.Done);
 
-    public void MarkDirty() => dirty = true;
+    public void MarkDirty() => isDirty = true;
 
     /// <summary>
-    /// The rock is another one, and nobody has been there. All else is the player's: what lay in the old cave now lies around the
-    /// fire, on the side where it was.
+    /// Starts another cave, which nobody has explored yet. The player keeps everything else: drops, boss chests and the lost bag move to
+    /// the camp's fire, each to the side on which it was.
     /// </summary>
-    private static void Renew(CaveData data, int seed)
+    private static void StartNewCave(CaveData data, int seed)
     {
         (data.V, data.Seed, data.HasHero) = (CaveData.Version, seed, false);
         (data.Broke, data.Seen, data.Dead, data.Done) = ([], [], [], []);
-        foreach (var drop in data.Drops) (drop.X, drop.Y) = Home(drop.X, drop.Y);
-        foreach (var chest in data.BossChests) (chest.X, chest.Y) = Home(chest.X, chest.Y);
-        if (data.LostBag is { } bag) (bag.X, bag.Y) = Home(bag.X, bag.Y);
+        foreach (var drop in data.Drops) (drop.X, drop.Y) = MoveToFire(drop.X, drop.Y);
+        foreach (var chest in data.BossChests) (chest.X, chest.Y) = MoveToFire(chest.X, chest.Y);
+        if (data.LostBag is { } bag) (bag.X, bag.Y) = MoveToFire(bag.X, bag.Y);
 
-        static (float X, float Y) Home(float x, float y)
+        static (float X, float Y) MoveToFire(float x, float y)
         {
-            var off = new Vector2(x, y) - WorldGenerator.CampCenter;
-            var at = WorldGenerator.CampCenter + off * MathF.Min(1, ByTheFire / off.Length());
-            return (at.X, at.Y);
+            var offset = new Vector2(x, y) - WorldGenerator.CampCenter;
+            var position = WorldGenerator.CampCenter + offset * MathF.Min(1, OpenRadiusAroundFire / offset.Length());
+            return (position.X, position.Y);
         }
     }
 
-    private void Add(string? id, HashSet<string> known, List<string> saved)
+    private void AddId(string? id, HashSet<string> known, List<string> saved)
     {
         if (string.IsNullOrEmpty(id) || !known.Add(id)) return;
         saved.Add(id);

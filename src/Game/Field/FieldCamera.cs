@@ -6,30 +6,32 @@ using Lampwarren.Game.Core;
 namespace Lampwarren.Game.Field;
 
 /// <summary>
-/// Follows the hero, or turns to something worth a look; shakes, and reddens when he is hurt. The picture is always the
-/// same number of cells wide.
+/// Follows the hero, or turns to a point of interest; shakes, and tints the view red when the hero is hurt. The view's width in cells
+/// depends on the zoom, not on the size of the window.
 /// </summary>
 public sealed class FieldCamera : Component
 {
-    /// <summary>Design pixels that the picture shakes for each second of shaking left.</summary>
+    /// <summary>Largest shake in design pixels, for each second of shaking that is left.</summary>
     public const float ShakePx = 22;
 
-    private const float LeastZoom = 0.05f;
+    private const float MinZoom = 0.05f;
 
-    /// <summary>How far above its target the view's middle stands, as a share of the view's height.</summary>
-    private const float AboveTarget = GameUnits.HeroScreenOffsetRatio;
+    /// <summary>How far the centre of the view is above the target, as a share of the view's height.</summary>
+    private const float TargetOffsetRatio = GameUnits.HeroScreenOffsetRatio;
 
     public float visibleCellsX = GameUnits.DefaultVisibleCellsX;
     public float zoom = 1;
-    /// <summary>Rates for each second.</summary>
+    /// <summary>
+    /// How quickly the zoom approaches its target: after t seconds, exp(-rate * t) of the way is left. The next two rates work alike.
+    /// </summary>
     public float zoomLerp = 6;
-    /// <summary>0 stays exactly on the target.</summary>
+    /// <summary>At 0 the camera stays exactly on the target, without easing.</summary>
     public float followLerp;
     public float lookLerp = 4;
 
-    private float shake, hurt, lookBlend;
-    private Func<Vector2>? look;
-    private Vector2 lookAt, basePosition, shaken;
+    private float shakeTimeLeft, hurtTimeLeft, lookBlend;
+    private Func<Vector2>? getLookPoint;
+    private Vector2 lookPoint, basePosition, shakeOffset;
     private SpriteView? hurtOverlay;
 
     public Camera Camera { get; private set; } = null!;
@@ -41,20 +43,21 @@ public sealed class FieldCamera : Component
         get => zoom;
         set
         {
-            zoom = ZoomTarget = MathF.Max(value, LeastZoom);
-            ApplySize();
+            zoom = ZoomTarget = MathF.Max(value, MinZoom);
+            ApplyZoom();
         }
     }
 
-    /// <summary>What the zoom is on its way to.</summary>
+    /// <summary>The zoom that the camera is approaching.</summary>
     public float ZoomTarget { get; private set; }
 
-    /// <summary>World units for each design pixel: what is sized by it looks the same at any zoom.</summary>
-    public float UnitsPerRefPx => CellsAcross / GameUnits.ReferenceWidth;
+    /// <summary>World units for each design pixel. Sizes that are multiplied by it look the same at any zoom.</summary>
+    public float UnitsPerRefPx => ViewWidth / GameUnits.ReferenceWidth;
 
-    private float CellsAcross => visibleCellsX / MathF.Max(zoom, LeastZoom);
+    /// <summary>In cells.</summary>
+    private float ViewWidth => visibleCellsX / MathF.Max(zoom, MinZoom);
 
-    public void ZoomTo(float value) => ZoomTarget = MathF.Max(value, LeastZoom);
+    public void ZoomTo(float value) => ZoomTarget = MathF.Max(value, MinZoom);
 
     public void SetTarget(SceneObject? newTarget, bool snap)
     {
@@ -62,28 +65,29 @@ public sealed class FieldCamera : Component
         if (snap) Snap();
     }
 
-    /// <summary>Jumps to where it would go.</summary>
+    /// <summary>Moves to the target and to the wanted zoom at once, without easing.</summary>
     public void Snap()
     {
         zoom = ZoomTarget;
-        ApplySize();
+        ApplyZoom();
         if (Target == null) return;
-        Object.WorldPosition = basePosition = Above(Target.WorldPosition);
+        Object.WorldPosition = basePosition = GetViewCentre(Target.WorldPosition);
     }
 
-    /// <summary>In seconds; a running shake that is stronger stays.</summary>
-    public void Shake(float amount) => shake = MathF.Max(shake, amount);
+    /// <summary>Shakes the view for this long, unless a longer and so stronger shake is still running.</summary>
+    public void Shake(float seconds) => shakeTimeLeft = MathF.Max(shakeTimeLeft, seconds);
 
-    public void HurtFlash(float amount) => hurt = MathF.Max(hurt, amount);
+    /// <summary>Tints the view red. The tint fades and ends after this long.</summary>
+    public void HurtFlash(float seconds) => hurtTimeLeft = MathF.Max(hurtTimeLeft, seconds);
 
-    /// <summary>Turns the view to a point of interest; null turns it back to the target.</summary>
-    public void Look(Func<Vector2>? at)
+    /// <summary>Turns the view to a point of interest, which is asked for in each frame. Null turns it back to the target.</summary>
+    public void Look(Func<Vector2>? getPoint)
     {
-        if (at != null && lookBlend <= 0) lookAt = at();
-        look = at;
+        if (getPoint != null && lookBlend <= 0) lookPoint = getPoint();
+        getLookPoint = getPoint;
     }
 
-    /// <summary>The cells on the screen and so many more on every side.</summary>
+    /// <summary>Returns the cells in the view, enlarged by a margin on every side.</summary>
     public World.CellRect GetVisibleCells(int margin)
     {
         var view = Camera.View;
@@ -98,64 +102,67 @@ public sealed class FieldCamera : Component
         Camera = Object.Require<Camera>();
         ZoomTarget = zoom;
         basePosition = Object.WorldPosition;
-        ApplySize();
+        ApplyZoom();
     }
 
     protected override void OnLateUpdate()
     {
         var dt = Clock.Delta;
-        zoom += (ZoomTarget - zoom) * Share(zoomLerp, dt);
+        zoom += (ZoomTarget - zoom) * GetEasingShare(zoomLerp, dt);
         if (MathF.Abs(ZoomTarget - zoom) < 0.001f) zoom = ZoomTarget;
-        // Also takes up a window that changed its shape.
-        ApplySize();
+        // In each frame, because the window may have changed its shape.
+        ApplyZoom();
         if (Target == null) return;
 
-        var wanted = Turned(Above(Target.WorldPosition), dt);
-        basePosition = followLerp > 0 ? Vector2.Lerp(basePosition, wanted, Share(followLerp, dt)) : wanted;
-        Object.WorldPosition = basePosition + Shaken(dt);
-        hurt = MathF.Max(0, hurt - dt);
-        ShowHurt();
+        var wanted = TurnToLookPoint(GetViewCentre(Target.WorldPosition), dt);
+        basePosition = followLerp > 0 ? Vector2.Lerp(basePosition, wanted, GetEasingShare(followLerp, dt)) : wanted;
+        UpdateShakeOffset(dt);
+        Object.WorldPosition = basePosition + shakeOffset;
+        hurtTimeLeft = MathF.Max(0, hurtTimeLeft - dt);
+        UpdateHurtOverlay();
     }
 
-    /// <summary>How much of the way an easing goes in this time, the same at any frame rate.</summary>
-    private static float Share(float rate, float dt) => Math.Clamp(1 - MathF.Exp(-rate * dt), 0, 1);
+    /// <summary>Returns the share of the remaining way that an easing covers in this time. It doesn't depend on the frame rate.</summary>
+    private static float GetEasingShare(float rate, float dt) => Math.Clamp(1 - MathF.Exp(-rate * dt), 0, 1);
 
-    private static Color Hurt(float strength) => new(1, 30 / 255f, 30 / 255f, MathF.Min(1, strength * 1.4f));
+    private static Color GetHurtColor(float strength) => new(1, 30 / 255f, 30 / 255f, MathF.Min(1, strength * 1.4f));
 
-    private static Sprite MakeHurt() => FxSprites.Radial(128, static d => Math.Clamp((d * 800 - 250) / 550, 0, 1), Color.White);
+    private static Sprite CreateHurtSprite() => FxSprites.Radial(128, static d => Math.Clamp((d * 800 - 250) / 550, 0, 1), Color.White);
 
-    private Vector2 Above(Vector2 point) => point with { Y = point.Y + 2 * Camera.HalfHeight * AboveTarget };
+    private Vector2 GetViewCentre(Vector2 point) => point with { Y = point.Y + 2 * Camera.HalfHeight * TargetOffsetRatio };
 
-    private Vector2 Turned(Vector2 wanted, float dt)
+    /// <summary>Returns the new centre of the view, between the one that the target wants and the point of interest.</summary>
+    private Vector2 TurnToLookPoint(Vector2 wanted, float dt)
     {
         var goal = 0f;
-        if (look != null)
+        if (getLookPoint != null)
         {
-            lookAt += (look() - lookAt) * Math.Clamp(Share(lookLerp, dt) * 1.5f, 0, 1);
-            // The call may have ended the look.
-            goal = look != null ? 1 : 0;
+            lookPoint += (getLookPoint() - lookPoint) * Math.Clamp(GetEasingShare(lookLerp, dt) * 1.5f, 0, 1);
+            // The callback may have ended the look.
+            goal = getLookPoint != null ? 1 : 0;
         }
         var step = dt * lookLerp * 0.4f;
         lookBlend = lookBlend < goal ? MathF.Min(lookBlend + step, goal) : MathF.Max(lookBlend - step, goal);
-        return lookBlend > 0 ? Vector2.Lerp(wanted, Above(lookAt), lookBlend * lookBlend * (3 - 2 * lookBlend)) : wanted;
+        return lookBlend > 0 ? Vector2.Lerp(wanted, GetViewCentre(lookPoint), lookBlend * lookBlend * (3 - 2 * lookBlend)) : wanted;
     }
 
-    private Vector2 Shaken(float dt)
+    private void UpdateShakeOffset(float dt)
     {
-        // Behind an open window nothing trembles.
-        if (dt == 0) return shaken;
-        shake = MathF.Max(0, shake - dt);
-        if (shake <= 0) return shaken = Vector2.Zero;
-        var reach = shake * ShakePx * UnitsPerRefPx;
-        var x = Rand.Looks.NextFloat(-reach, reach);
-        return shaken = new Vector2(x, Rand.Looks.NextFloat(-reach, reach));
+        // While an open screen stops the game, the view keeps still.
+        if (dt == 0) return;
+        shakeTimeLeft = MathF.Max(0, shakeTimeLeft - dt);
+        shakeOffset = Vector2.Zero;
+        if (shakeTimeLeft <= 0) return;
+        var maxOffset = shakeTimeLeft * ShakePx * UnitsPerRefPx;
+        var x = Rand.Looks.NextFloat(-maxOffset, maxOffset);
+        shakeOffset = new Vector2(x, Rand.Looks.NextFloat(-maxOffset, maxOffset));
     }
 
-    private void ApplySize() => Camera.HalfHeight = CellsAcross * 0.5f / MathF.Max(Camera.Aspect, 0.01f);
+    private void ApplyZoom() => Camera.HalfHeight = ViewWidth * 0.5f / MathF.Max(Camera.Aspect, 0.01f);
 
-    private void ShowHurt()
+    private void UpdateHurtOverlay()
     {
-        if (hurt <= 0)
+        if (hurtTimeLeft <= 0)
         {
             if (hurtOverlay != null) hurtOverlay.IsEnabled = false;
             return;
@@ -163,12 +170,12 @@ public sealed class FieldCamera : Component
         hurtOverlay ??= new SceneObject("HurtOverlay", Object).Add<SpriteView>(static s =>
         {
             s.Order = DrawOrders.HurtFlash;
-            s.Sprite = FxSprites.Get("fx-hurt", MakeHurt);
+            s.Sprite = FxSprites.Get("fx-hurt", CreateHurtSprite);
         });
         hurtOverlay.IsEnabled = true;
-        // The slimmest windows are higher than that.
-        var across = UnitsPerRefPx * 1600;
-        hurtOverlay.Object.Scale = new Vector2(across, MathF.Max(across, 2 * Camera.HalfHeight));
-        hurtOverlay.Color = Hurt(hurt);
+        // 1600 design pixels cover the view in all but the slimmest windows, which need more height.
+        var size = UnitsPerRefPx * 1600;
+        hurtOverlay.Object.Scale = new Vector2(size, MathF.Max(size, 2 * Camera.HalfHeight));
+        hurtOverlay.Color = GetHurtColor(hurtTimeLeft);
     }
 }

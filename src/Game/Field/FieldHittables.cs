@@ -3,24 +3,24 @@ using Lampwarren.Engine.Diagnostics;
 namespace Lampwarren.Game.Field;
 
 /// <summary>
-/// Everything in the field that the hero can hit, <see cref="Foes"/> apart. A hit may remove its target: walk from the last to
-/// the first.
+/// Everything in the field that the hero can hit, except enemies: those are in <see cref="Foes"/>. A hit may remove its target from
+/// the list, so loop from the last one to the first.
 /// </summary>
 public static class FieldHittables
 {
     private static readonly List<IFieldHittable> List = [];
     private static readonly StaticReset Resets = new(List.Clear);
 
-    /// <summary>In the order in which they came.</summary>
+    /// <summary>In the order in which they were added.</summary>
     public static IReadOnlyList<IFieldHittable> All => List;
 
-    public static void Add(IFieldHittable? h)
+    public static void Add(IFieldHittable? hittable)
     {
-        if (h != null && !List.Contains(h)) List.Add(h);
+        if (hittable != null && !List.Contains(hittable)) List.Add(hittable);
     }
 
-    public static void Remove(IFieldHittable? h)
+    public static void Remove(IFieldHittable? hittable)
     {
-        if (h != null) List.Remove(h);
+        if (hittable != null) List.Remove(hittable);
     }
 }

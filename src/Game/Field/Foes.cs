@@ -4,8 +4,8 @@ using Lampwarren.Game.Monsters;
 namespace Lampwarren.Game.Field;
 
 /// <summary>
-/// Everybody the hero can fight: the monsters near him and the boss who is awake. A search finds only who can be hit right
-/// now; who is found may be killed, and others with it, while the search goes on.
+/// All enemies that the hero can fight: the monsters near him and the boss who is awake. Searches skip those that can't be hit right
+/// now. Enemies may be killed while a search goes on.
 /// </summary>
 public static class Foes
 {
@@ -21,20 +21,22 @@ public static class Foes
 
     public static void Remove(IFoe foe) => List.Remove(foe);
 
-    /// <summary>In a circle on the ground.</summary>
-    /// <param name="body">How much of a monster's own radius counts; a boss's counts whole.</param>
+    /// <summary>Finds the enemies in a circle on the ground.</summary>
+    /// <param name="body">Share of a monster's own radius by which the circle is enlarged. For a boss it's always his whole radius.</param>
     public static Search Within(Vector2 center, float radius, float body = 1) => new(center, 0, 0, radius, 0, body);
 
-    /// <summary>In a band that runs to the side, as it is seen on the screen.</summary>
-    /// <param name="side">1 to the right, −1 to the left.</param>
-    /// <param name="near">Where the band begins, ahead of the start.</param>
-    /// <param name="far">And where it ends.</param>
-    /// <param name="half">Half its height.</param>
-    public static Search Ahead(Vector2 start, int side, float near, float far, float half) => new(start, side, near, far, half, 1);
+    /// <summary>Finds the enemies in a horizontal band to the left or right of a point.</summary>
+    /// <param name="side">1 for right, −1 for left.</param>
+    /// <param name="minDistance">Distance from the start at which the band begins.</param>
+    /// <param name="maxDistance">Distance from the start at which the band ends.</param>
+    /// <param name="halfHeight">Half the height of the band.</param>
+    public static Search Ahead(Vector2 start, int side, float minDistance, float maxDistance, float halfHeight) =>
+        new(start, side, minDistance, maxDistance, halfHeight, 1);
 
-    public struct Search(Vector2 from, int side, float near, float far, float half, float body)
+    /// <summary>Enumerates the enemies that a search finds, for use in foreach. Side 0 searches a circle with the radius maxDistance.</summary>
+    public struct Search(Vector2 start, int side, float minDistance, float maxDistance, float halfHeight, float radiusShare)
     {
-        private int i = List.Count;
+        private int index = List.Count;
 
         public IFoe Current { get; private set; } = null!;
 
@@ -42,21 +44,21 @@ public static class Foes
 
         public bool MoveNext()
         {
-            // From the end, since any hit may shorten the list.
-            for (i = Math.Min(i, List.Count) - 1; i >= 0; i--)
+            // From the end, because any hit may remove enemies from the list.
+            for (index = Math.Min(index, List.Count) - 1; index >= 0; index--)
             {
-                Current = List[i];
-                if (Current.CanBeHit && Finds(Current)) return true;
+                Current = List[index];
+                if (Current.CanBeHit && IsInReach(Current)) return true;
             }
             return false;
         }
 
-        private readonly bool Finds(IFoe foe)
+        private readonly bool IsInReach(IFoe foe)
         {
-            var reach = foe.IsBoss ? foe.Radius : body * foe.Radius;
-            if (side == 0) return Monster.FlatDistance(from, foe.Position) - reach <= far;
-            var (ahead, aside) = ((foe.Position.X - from.X) * side, MathF.Abs(foe.Position.Y - from.Y));
-            return near < far && ahead >= near - reach && ahead <= far + reach && aside <= half + reach;
+            var margin = foe.IsBoss ? foe.Radius : radiusShare * foe.Radius;
+            if (side == 0) return Monster.FlatDistance(start, foe.Position) - margin <= maxDistance;
+            var (ahead, aside) = ((foe.Position.X - start.X) * side, MathF.Abs(foe.Position.Y - start.Y));
+            return minDistance < maxDistance && ahead >= minDistance - margin && ahead <= maxDistance + margin && aside <= halfHeight + margin;
         }
     }
 }

@@ -12,43 +12,44 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Field;
 
-// What happens in each frame, and when the player leaves.
+// The work of each frame, and saving when the player leaves.
 public sealed partial class GameField
 {
-    private const int TeleportRings = 4;
+    /// <summary>How many cells away a blocked destination looks for open ground.</summary>
+    private const int TeleportSearchRadius = 4;
 
-    /// <summary>Puts the hero there, or into the nearest open cell when the place is taken. Outside the world there is only home.</summary>
-    public void Teleport(Vector2 p)
+    /// <summary>Moves the hero to a position, or to the nearest open cell when it's blocked. A position outside the world leads home.</summary>
+    public void Teleport(Vector2 position)
     {
         if (Hero == null || World == null) return;
-        if (!WorldGenerator.InWorld(p)) p = HomeSpot;
-        Hero.Teleport(NearestOpen(p));
+        if (!WorldGenerator.InWorld(position)) position = HomeSpot;
+        Hero.Teleport(FindNearestOpenPosition(position));
         Sight?.ForceUpdate();
         Save?.MarkDirty();
     }
 
     protected override void OnUpdate()
     {
-        GameMusic.Want(WantedMusic());
+        GameMusic.Want(ChooseMusic());
         PauseForPopups();
         if (Frozen) return;
         var dt = Clock.Delta;
         var hero = Hero?.Object.WorldPosition;
         if (hero != null) Flow?.Update(hero.Value, dt);
         Mana.Tick(dt);
-        if (hero != null) TrackRegion(hero.Value);
+        if (hero != null) UpdateRegion(hero.Value);
         Save?.Tick(this);
         if (hero != null) Sight?.Update(hero.Value, dt);
     }
 
     protected override void OnPause(bool paused)
     {
-        if (paused) Leave();
+        if (paused) FinishFlightsAndSave();
     }
 
-    protected override void OnQuit() => Leave();
+    protected override void OnQuit() => FinishFlightsAndSave();
 
-    private string? WantedMusic()
+    private string? ChooseMusic()
     {
         if (IntroComic.Playing) return "camp";
         if (BossStory.Playing) return BossBalance.Get(BossStory.PlayingId)?.Region ?? "camp";
@@ -57,8 +58,7 @@ public sealed partial class GameField
     }
 
     /// <summary>
-    /// A screen in the camp lets the field run but keeps the hero from beginning anything; anywhere else, and in a fight,
-    /// time stands still.
+    /// Stops time while a screen is open. In the camp, except in a boss fight, time goes on, but the hero can't start anything.
     /// </summary>
     private void PauseForPopups()
     {
@@ -67,7 +67,7 @@ public sealed partial class GameField
         Clock.TimeScale = open && !HoldAct ? 0 : 1;
     }
 
-    private void TrackRegion(Vector2 hero)
+    private void UpdateRegion(Vector2 hero)
     {
         var cell = CellPos.FromPoint(hero);
         var id = World!.Generator.RegionAt(cell.X, cell.Y);
@@ -80,30 +80,30 @@ public sealed partial class GameField
         Save?.MarkDirty();
     }
 
-    private Vector2 NearestOpen(Vector2 p)
+    private Vector2 FindNearestOpenPosition(Vector2 position)
     {
-        var center = CellPos.FromPoint(p);
-        if (!World!.Blocks(center.X, center.Y)) return p;
-        for (var ring = 1; ring <= TeleportRings; ring++)
+        var center = CellPos.FromPoint(position);
+        if (!World!.Blocks(center.X, center.Y)) return position;
+        for (var ring = 1; ring <= TeleportSearchRadius; ring++)
         {
-            var (best, least) = (p, float.MaxValue);
+            var (nearest, leastDistance) = (position, float.MaxValue);
             for (var y = center.Y - ring; y <= center.Y + ring; y++)
             {
                 for (var x = center.X - ring; x <= center.X + ring; x++)
                 {
                     if (World.Blocks(x, y)) continue;
-                    var middle = new CellPos(x, y).Center;
-                    var away = Vector2.DistanceSquared(middle, p);
-                    if (away < least) (best, least) = (middle, away);
+                    var cellCenter = new CellPos(x, y).Center;
+                    var distance = Vector2.DistanceSquared(cellCenter, position);
+                    if (distance < leastDistance) (nearest, leastDistance) = (cellCenter, distance);
                 }
             }
-            if (least < float.MaxValue) return best;
+            if (leastDistance < float.MaxValue) return nearest;
         }
-        return p;
+        return position;
     }
 
-    /// <summary>What still flies lands, and everything is written.</summary>
-    private void Leave()
+    /// <summary>Credits the rewards that are still flying to the bag, then writes the save.</summary>
+    private void FinishFlightsAndSave()
     {
         if (Save == null) return;
         HudMatFly.Instance?.LandAll();

@@ -6,10 +6,10 @@ using Lampwarren.Game.Rules.Gear;
 
 namespace Lampwarren.Game.Field;
 
-// What the hero wears follows the bag.
+// Gives the hero the look and the staff of the gear that is equipped in the bag.
 public sealed partial class GameField
 {
-    private void SyncGear()
+    private void ApplyEquippedGear()
     {
         if (Hero?.Object.Get<HeroGear>() is not { } gear || !UserDataManager.Instance.IsLoaded) return;
         var weapon = Inventory.EquippedWeapon;

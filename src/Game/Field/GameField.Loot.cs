@@ -9,7 +9,7 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Field;
 
-// What broken walls and killed monsters give.
+// Rewards for broken walls and killed monsters.
 public sealed partial class GameField
 {
     private void OnWallBroken(CellPos cell, CellData before)
@@ -25,19 +25,19 @@ public sealed partial class GameField
         Save.MarkDirty();
         if (drops == null || World == null) return;
 
-        var at = monster.Position;
-        var cell = CellPos.FromPoint(at);
+        var position = monster.Position;
+        var cell = CellPos.FromPoint(position);
         var region = WorldRegions.Get(World.Generator.RegionAt(cell.X, cell.Y));
         var elite = monster.grade == Grade.Elite;
-        var haul = new Haul(this, at);
+        var loot = new Haul(this, position);
         if (elite)
         {
-            haul.Add(RegionLoot.Ore(region), MobDropBalance.EliteOre);
-            haul.Add(RegionLoot.Wall(region), Rand.Rules.NextInt(MobDropBalance.EliteWallMin, MobDropBalance.EliteWallMax + 1));
+            loot.Add(RegionLoot.Ore(region), MobDropBalance.EliteOre);
+            loot.Add(RegionLoot.Wall(region), Rand.Rules.NextInt(MobDropBalance.EliteWallMin, MobDropBalance.EliteWallMax + 1));
         }
-        foreach (var key in MobDropBalance.Roll(monster.Object.Name, elite, region.Key)) haul.Add(key, 1);
-        if (elite && Rand.Rules.RollChance(MobDropBalance.EliteFeather)) haul.AddFeathers(1);
-        if (Rand.Rules.RollChance(elite ? StaffBalance.DropElite : StaffBalance.DropMob)) haul.Add(StaffBalance.MakeFor(region.Id, hard: false));
-        haul.Show();
+        foreach (var key in MobDropBalance.Roll(monster.Object.Name, elite, region.Key)) loot.Add(key, 1);
+        if (elite && Rand.Rules.RollChance(MobDropBalance.EliteFeather)) loot.AddFeathers(1);
+        if (Rand.Rules.RollChance(elite ? StaffBalance.DropElite : StaffBalance.DropMob)) loot.Add(StaffBalance.MakeFor(region.Id, hard: false));
+        loot.Show();
     }
 }

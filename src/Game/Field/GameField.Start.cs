@@ -28,13 +28,13 @@ using Lampwarren.Game.World.Light;
 
 namespace Lampwarren.Game.Field;
 
-// Building the field, and taking it down.
+// Builds the field when the scene starts, and cleans up when it ends.
 public sealed partial class GameField
 {
     protected override void OnCreated()
     {
         Instance = this;
-        Freezers.Clear();
+        FreezeOwners.Clear();
         HoldAct = false;
         Clock.TimeScale = 1;
         HeroPets.Hidden = false;
@@ -49,9 +49,9 @@ public sealed partial class GameField
     {
         CreateWorld();
         SpawnHero();
-        // Not before: the record must not be overwritten by a hero who still stands at home.
-        UserDataManager.Instance.Saving += TakeState;
-        // The comic tells nobody twice: a field that waits for one that plays already would stand still for ever.
+        // Subscribe only now. Earlier, the hero still stood at home, and a save would have overwritten his saved position.
+        UserDataManager.Instance.Saving += UpdateSaveData;
+        // Play calls back only the caller that started the comic. If it's playing already, the field would wait for ever.
         if (IntroComic.ShouldPlay && !IntroComic.Playing)
         {
             Freeze(typeof(IntroComic));
@@ -64,10 +64,10 @@ public sealed partial class GameField
     protected override void OnDestroyed()
     {
         Monster.Killed -= OnMonsterKilled;
-        Inventory.Changed -= SyncGear;
+        Inventory.Changed -= ApplyEquippedGear;
         TrainBalance.ManaDrunk -= Mana.Refill;
         if (Save != null) Inventory.Changed -= Save.MarkDirty;
-        UserDataManager.Instance.Saving -= TakeState;
+        UserDataManager.Instance.Saving -= UpdateSaveData;
         if (Instance != this) return;
         Instance = null;
         NpcFaces.Hero = null;
@@ -105,21 +105,21 @@ public sealed partial class GameField
             Log.Error("[GameField] Hero 프리팹이 연결되어 있지 않습니다.");
             return;
         }
-        var made = heroTemplate.Create();
-        made.Position = HomeSpot;
-        made.SetParent(unitRoot ?? Object);
-        Hero = made.Require<HeroController>();
+        var heroObject = heroTemplate.Create();
+        heroObject.Position = HomeSpot;
+        heroObject.SetParent(unitRoot ?? Object);
+        Hero = heroObject.Require<HeroController>();
         NpcFaces.Hero = Hero;
-        HeroHealth = made.Get<HeroHealth>();
+        HeroHealth = heroObject.Get<HeroHealth>();
         if (UserDataManager.Instance.IsLoaded)
         {
             Inventory.EnsureStart();
             Waypoints.DropStrays();
         }
-        SyncGear();
-        Inventory.Changed += SyncGear;
+        ApplyEquippedGear();
+        Inventory.Changed += ApplyEquippedGear;
         TrainBalance.ManaDrunk += Mana.Refill;
-        made.GetOrAdd<HeroStats>().Recompute(first: true);
+        heroObject.GetOrAdd<HeroStats>().Recompute(first: true);
         Object.GetOrAdd<MissionTracker>();
         Object.GetOrAdd<BossFight>();
         Object.GetOrAdd<BossLines>();
@@ -128,16 +128,16 @@ public sealed partial class GameField
             drops.Init(dropRoot);
             drops.Changed += Save!.MarkDirty;
         }
-        if (made.Get<HeroMiner>() is { } miner) miner.WallBroken += OnWallBroken;
+        if (heroObject.Get<HeroMiner>() is { } miner) miner.WallBroken += OnWallBroken;
         Monster.Killed += OnMonsterKilled;
         Inventory.Changed += Save!.MarkDirty;
 
         Save!.RestoreHero(this);
         InitSystems();
-        fieldCamera?.SetTarget(made, snap: true);
-        // A field that begins frozen looks around no more before it goes on; and its first song is that of the place.
-        Sight?.Update(made.WorldPosition, 0);
-        TrackRegion(made.WorldPosition);
+        fieldCamera?.SetTarget(heroObject, snap: true);
+        // A frozen field skips these two steps in its frames. Do them once now, to show what the hero sees and play his region's music.
+        Sight?.Update(heroObject.WorldPosition, 0);
+        UpdateRegion(heroObject.WorldPosition);
     }
 
     private void InitSystems()
@@ -159,5 +159,5 @@ public sealed partial class GameField
         Object.GetOrAdd<HeroXray>().Init(this);
     }
 
-    private void TakeState() => Save!.Take(this);
+    private void UpdateSaveData() => Save!.UpdateData(this);
 }

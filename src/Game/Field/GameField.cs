@@ -20,23 +20,23 @@ using Lampwarren.Game.World.Walls;
 namespace Lampwarren.Game.Field;
 
 /// <summary>
-/// The root of the field scene: builds the cave, makes the hero and ties all systems together. Whoever needs one of them
-/// finds it through <see cref="Instance"/>.
+/// The root of the field scene: builds the cave, creates the hero and starts all other systems. Code that needs one of them gets it
+/// from <see cref="Instance"/>.
 /// </summary>
 public sealed partial class GameField : Component
 {
-    private static readonly SharedSwitch Freezers = new();
+    private static readonly SharedSwitch FreezeOwners = new();
     private static readonly StaticReset Resets = new(() =>
     {
         Instance = null;
         HoldAct = false;
-        Freezers.Clear();
+        FreezeOwners.Clear();
     });
 
     public SceneObject? grid;
     public TileLayer? floorTilemap;
     public SceneObject? wallRoot, propRoot, unitRoot, dropRoot, fxRoot;
-    /// <summary>Where idle pooled objects wait, switched off.</summary>
+    /// <summary>Parent of the pooled objects that aren't in use. It's inactive, so they are, too.</summary>
     public SceneObject? poolStorage;
     public FieldCamera? fieldCamera;
     public Template? heroTemplate;
@@ -47,17 +47,17 @@ public sealed partial class GameField : Component
     public FieldDarkness? darkness;
     public FieldThings? things;
     public FieldHazards? hazards;
-    /// <summary>Side of the camp's square when no save is loaded.</summary>
+    /// <summary>Width of the camp's square in cells, used when no save is loaded.</summary>
     public int campSize = 8;
-    /// <summary>When not 0, the seed of the world.</summary>
+    /// <summary>Seed of the world; 0 uses the saved one.</summary>
     public int debugSeed;
 
     public static GameField? Instance { get; private set; }
 
-    /// <summary>The field stands still: a comic, a cutscene or the tutorial has the player's attention.</summary>
-    public static bool Frozen => Freezers.IsOn;
+    /// <summary>True while the field stands still because a comic, a cutscene or the tutorial needs the player's attention.</summary>
+    public static bool Frozen => FreezeOwners.IsOn;
 
-    /// <summary>A screen is open in the camp: the hero may walk but begins nothing.</summary>
+    /// <summary>True while a screen is open in the camp: the hero may walk, but he starts no action.</summary>
     public static bool HoldAct { get; private set; }
 
     public SceneObject? Grid => grid;
@@ -77,6 +77,7 @@ public sealed partial class GameField : Component
     public HeroController? Hero { get; private set; }
     public HeroHealth? HeroHealth { get; private set; }
     public WorldGrid? World { get; private set; }
+    /// <summary>Leads monsters to the hero.</summary>
     public FlowField? Flow { get; private set; }
     public FieldSight? Sight { get; private set; }
     public CaveSave? Save { get; private set; }
@@ -84,36 +85,40 @@ public sealed partial class GameField : Component
     public FieldShrines? Shrines { get; private set; }
     public FieldLostBag? LostBag { get; private set; }
 
-    /// <summary>The region under the hero.</summary>
+    /// <summary>The region in which the hero is.</summary>
     public RegionDef Region { get; private set; } = WorldRegions.Get(RegionId.Camp);
 
-    /// <summary>In the player's language.</summary>
+    /// <summary>Name of the region in the player's language.</summary>
     public string RegionName => Loc.Get(Region.NameKey);
 
+    /// <summary>Width of the camp's square, in cells.</summary>
     public int CampSize => World?.Generator.CampSize ?? campSize;
 
-    /// <summary>The camp's fire.</summary>
+    /// <summary>The cell of the camp's fire.</summary>
     public CellPos FireCell => WorldGenerator.CampCell;
 
-    /// <summary>Where the hero wakes up.</summary>
+    /// <summary>Position beside the fire at which the hero wakes up.</summary>
     public Vector2 HomeSpot => CellToWorld(FireCell) + new Vector2(-1.2f, -1.3f);
 
-    /// <summary>Stops the field until the same owner lets it go on.</summary>
-    public static void Freeze(object owner, bool on = true) => Freezers.Set(owner, on);
+    /// <summary>Stops the field, or lets it go on when no other owner stops it.</summary>
+    /// <param name="owner">The object that needs the field to stand still.</param>
+    /// <param name="isFrozen">False when the owner no longer needs that.</param>
+    public static void Freeze(object owner, bool isFrozen = true) => FreezeOwners.Set(owner, isFrozen);
 
     public Vector2 CellToWorld(CellPos cell) => GameUnits.CellToWorld(cell);
 
     public CellPos WorldToCell(Vector2 p) => GameUnits.WorldToCell(p);
 
-    /// <summary>On the camp's square, its edge included.</summary>
-    public bool InCampArea(Vector2 p) => FromCamp(p) <= CampSize / 2f;
+    /// <summary>Whether a position is in the camp's square, its edge included.</summary>
+    public bool InCampArea(Vector2 p) => GetDistanceToCampCentre(p) <= CampSize / 2f;
 
-    /// <summary>Nearer to the camp's square than the radius.</summary>
-    public bool CampBox(Vector2 p, float radius) => FromCamp(p) < CampSize / 2f + radius;
+    /// <summary>Whether a position is in the camp's square, enlarged by the radius on every side.</summary>
+    public bool CampBox(Vector2 p, float radius) => GetDistanceToCampCentre(p) < CampSize / 2f + radius;
 
-    private static float FromCamp(Vector2 p)
+    /// <summary>Returns the horizontal or the vertical distance, whichever is larger.</summary>
+    private static float GetDistanceToCampCentre(Vector2 p)
     {
-        var off = Vector2.Abs(p - WorldGenerator.CampCenter);
-        return MathF.Max(off.X, off.Y);
+        var offset = Vector2.Abs(p - WorldGenerator.CampCenter);
+        return MathF.Max(offset.X, offset.Y);
     }
 }

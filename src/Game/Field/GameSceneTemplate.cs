@@ -21,20 +21,20 @@ using static Lampwarren.Engine.Ui.Widgets;
 
 namespace Lampwarren.Game.Field;
 
-/// <summary>The one scene that is played: cave, camp, and the screens over them.</summary>
+/// <summary>Builds the scene in which the game is played: the cave with the camp, and the screens over it.</summary>
 [Template(GameSceneManager.MainGameSceneKey)]
 public sealed class GameSceneTemplate : ITemplate
 {
-    private static readonly Color Night = Color.FromBytes(6, 4, 8);
+    private static readonly Color BackgroundColor = Color.FromBytes(6, 4, 8);
 
     public static SceneObject Build()
     {
         var scene = new SceneObject(GameSceneManager.MainGameSceneKey);
         scene.Add<InGameScene>();
 
-        var eye = new SceneObject("Main Camera", scene);
-        eye.Add<Camera>(static c => c.Background = Night);
-        var fieldCamera = eye.Add<FieldCamera>();
+        var camera = new SceneObject("Main Camera", scene);
+        camera.Add<Camera>(static c => c.Background = BackgroundColor);
+        var fieldCamera = camera.Add<FieldCamera>();
 
         var field = new SceneObject("Field", scene);
         var grid = new SceneObject("Grid", field);
@@ -67,25 +67,25 @@ public sealed class GameSceneTemplate : ITemplate
             fieldCamera = fieldCamera,
             heroTemplate = AssetLoader.LoadNow<Template>(HeroTemplate.Address),
             wallStreamer = walls,
-            monsterSpawner = MonsterTemplates.Populate(System<MonsterSpawner>(field)),
-            drops = System<FieldDrops>(field),
-            camp = System<CampSite>(field),
-            darkness = System<FieldDarkness>(field),
+            monsterSpawner = MonsterTemplates.Populate(AddSystem<MonsterSpawner>(field)),
+            drops = AddSystem<FieldDrops>(field),
+            camp = AddSystem<CampSite>(field),
+            darkness = AddSystem<FieldDarkness>(field),
         });
-        System<FieldLootShow>(field);
-        System<FieldText>(field);
-        System<FieldFx>(field).starSprite = AtlasManager.Instance.Find("hit-star");
-        System<SlashFx>(field);
-        System<FieldPools>(field);
+        AddSystem<FieldLootShow>(field);
+        AddSystem<FieldText>(field);
+        AddSystem<FieldFx>(field).starSprite = AtlasManager.Instance.Find("hit-star");
+        AddSystem<SlashFx>(field);
+        AddSystem<FieldPools>(field);
 
-        Screens().SetParent(scene);
+        CreateScreens().SetParent(scene);
         return scene;
     }
 
-    /// <summary>Each system has an object of its own for what it shows.</summary>
-    private static T System<T>(SceneObject field) where T : Component, new() => new SceneObject(typeof(T).Name, field).Add<T>();
+    /// <summary>Adds a system on an object of its own, under which it puts what it shows.</summary>
+    private static T AddSystem<T>(SceneObject field) where T : Component, new() => new SceneObject(typeof(T).Name, field).Add<T>();
 
-    private static SceneObject Screens() =>
+    private static SceneObject CreateScreens() =>
         Layer("MainUI").FillParent().WithChildren(
             HudScreen.Joystick(),
             HudScreen.Build(),

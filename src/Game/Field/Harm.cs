@@ -2,26 +2,26 @@ using Lampwarren.Engine.Drawing;
 
 namespace Lampwarren.Game.Field;
 
-/// <summary>What a foe is hit with.</summary>
-/// <param name="Amount">Hit points it costs.</param>
-/// <param name="From">Where it comes from: monsters are pushed away from there.</param>
+/// <summary>The damage of one hit to an enemy.</summary>
+/// <param name="Amount">Hit points that the enemy loses.</param>
+/// <param name="From">Position from which the hit comes. Monsters are pushed away from it.</param>
 public readonly record struct Harm(int Amount, Vector2 From)
 {
-    /// <summary>A heavy blow.</summary>
+    /// <summary>True for a heavy hit: it has a larger number and pushes monsters farther.</summary>
     public bool Big { get; init; }
 
-    /// <summary>Shown as critical.</summary>
+    /// <summary>True when the number is shown as a critical one.</summary>
     public bool Crit { get; init; }
 
-    /// <summary>The hero's own blow: only that shakes a boss.</summary>
+    /// <summary>True when the hero hits with his own weapon. Only then, a heavy or critical hit shakes the view in a boss fight.</summary>
     public bool Own { get; init; }
 
-    /// <summary>One of many small hits, by a spell or a power: a boss takes it without a thud.</summary>
+    /// <summary>True for one of many small hits of a spell or a lantern's power. A boss takes it with a softer sound.</summary>
     public bool Quiet { get; init; }
 
-    /// <summary>How hard it pushes a monster; 1 is usual.</summary>
+    /// <summary>Strength with which a monster is pushed away; 1 is usual.</summary>
     public float Knock { get; init; }
 
-    /// <summary>Of the number, for harm of a special kind.</summary>
+    /// <summary>Colour of the number, for special kinds of damage. Null uses the ordinary colours.</summary>
     public Color? Tint { get; init; }
 }

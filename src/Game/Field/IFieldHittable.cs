@@ -1,9 +1,9 @@
 namespace Lampwarren.Game.Field;
 
-/// <summary>A thing that the hero's attacks can hit.</summary>
+/// <summary>An object, other than an enemy, that the hero's attacks can hit.</summary>
 public interface IFieldHittable
 {
-    /// <summary>The world point that attacks measure to.</summary>
+    /// <summary>Position in the world that decides whether an attack reaches it.</summary>
     Vector2 HitPos { get; }
 
     /// <summary>In cells.</summary>
@@ -11,10 +11,10 @@ public interface IFieldHittable
 
     bool CanHit { get; }
 
-    /// <summary>Whether the hero may attack it of its own accord.</summary>
+    /// <summary>Whether the hero attacks it by himself when it's near.</summary>
     bool Targetable { get; }
 
-    /// <summary>In reach it is struck before any spell: the hero has no time for one.</summary>
+    /// <summary>True when the hero hits it with his staff at once, instead of casting a spell, because he has no time for one.</summary>
     bool BeforeSpells => false;
 
     void Hit(int dmg, bool big, Vector2 from);

@@ -1,17 +1,17 @@
 namespace Lampwarren.Game.Field;
 
-/// <summary>Whoever has hit points and fights the hero: a monster or a boss.</summary>
+/// <summary>A monster or a boss: it has hit points and fights the hero.</summary>
 public interface IFoe
 {
-    /// <summary>Its place on the ground.</summary>
+    /// <summary>Position on the ground.</summary>
     Vector2 Position { get; }
 
-    /// <summary>In cells, as the next two.</summary>
+    /// <summary>In cells, like the two heights.</summary>
     float Radius { get; }
 
     float Height { get; }
 
-    /// <summary>How high above the ground a hit shows, and a shot aims.</summary>
+    /// <summary>Height above the ground at which hits are shown and shots aim.</summary>
     float Middle { get; }
 
     bool CanBeHit { get; }
@@ -20,18 +20,18 @@ public interface IFoe
 
     void Harm(in Harm harm);
 
-    /// <summary>Holds a monster; a boss only becomes slow for a while.</summary>
+    /// <summary>Stops a monster for this long. A boss only becomes slower for a while.</summary>
     void FreezeFor(float seconds);
 
-    /// <summary>Slowed by a light that renews it in every frame.</summary>
+    /// <summary>Slows it for a moment. A lantern's light calls this in each frame while the enemy is in it.</summary>
     void AuraSlow(float moveMul, float atkMul);
 
-    /// <summary>Bosses don't mind.</summary>
+    /// <summary>Stuns a monster. Bosses ignore it.</summary>
     void StunFor(float seconds)
     {
     }
 
-    /// <summary>Bosses don't mind.</summary>
+    /// <summary>Slows a monster. Bosses ignore it.</summary>
     void SlowFor(float seconds)
     {
     }

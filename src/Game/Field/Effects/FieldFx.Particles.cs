@@ -6,22 +6,23 @@ using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.Field.Effects;
 
-// How each kind moves and looks.
+// How each kind of particle moves and looks.
 public sealed partial class FieldFx
 {
     private const float DotPx = 5;
-    private const float Drag = 0.96f;
-    private const float Fall = 22;
+    /// <summary>Share of its speed that flying debris keeps in each frame.</summary>
+    private const float DebrisDrag = 0.96f;
+    private const float DebrisGravity = 22;
 
-    private readonly List<Particle> live = [];
-    private readonly Stack<SpriteView> free = new();
+    private readonly List<Particle> particles = [];
+    private readonly Stack<SpriteView> freeViews = new();
 
     private enum Kind { Dot, Spark, Star, Chip, Puff, Ring, Rock, SoftRing, Bone }
 
-    private static Sprite PxDot => FxSprites.Get("px-dot",
+    private static Sprite DotSprite => FxSprites.Get("px-dot",
         static () => new Sprite("px-dot", Texture.White, new Vector2(0.5f), CellPx / DotPx));
 
-    private static Sprite DiscHard => FxSprites.Get("fx-disc-hard",
+    private static Sprite SparkSprite => FxSprites.Get("fx-disc-hard",
         static () => FxSprites.Radial(32, static d => Math.Clamp((1 - d) / 0.08f, 0, 1), Color.White));
 
     private static Sprite PuffSprite => FxSprites.Get("fx-puff",
@@ -30,76 +31,76 @@ public sealed partial class FieldFx
     protected override void OnUpdate()
     {
         var dt = Clock.Delta;
-        for (var i = live.Count - 1; i >= 0; i--)
+        for (var i = particles.Count - 1; i >= 0; i--)
         {
-            ref var p = ref CollectionsMarshal.AsSpan(live)[i];
-            p.T += dt;
-            if (p.T < p.Life)
+            ref var p = ref CollectionsMarshal.AsSpan(particles)[i];
+            p.Age += dt;
+            if (p.Age < p.Lifetime)
             {
                 Move(ref p, dt);
                 Draw(p);
                 continue;
             }
-            p.R.Object.IsActive = false;
-            free.Push(p.R);
-            live.RemoveAt(i);
+            p.View.Object.IsActive = false;
+            freeViews.Push(p.View);
+            particles.RemoveAt(i);
         }
     }
 
-    private void New(Particle p)
+    private void AddParticle(Particle p)
     {
-        if (!free.TryPop(out var r)) r = new SceneObject("Fx", Object).Add<SpriteView>();
-        RangeRings.Release(r);
-        r.Order = sortingOrder;
-        r.Sprite = p.Look;
-        r.Object.Rotation = 0;
-        p.R = r;
+        if (!freeViews.TryPop(out var view)) view = new SceneObject("Fx", Object).Add<SpriteView>();
+        RangeRings.Release(view);
+        view.Order = sortingOrder;
+        view.Sprite = p.Sprite;
+        view.Object.Rotation = 0;
+        p.View = view;
         Draw(p);
-        r.Object.IsActive = true;
-        live.Add(p);
+        view.Object.IsActive = true;
+        particles.Add(p);
     }
 
     private static void Move(ref Particle p, float dt)
     {
-        p.Pos += p.Vel * dt;
-        p.Vel.Y -= p.Gravity * dt;
+        p.Position += p.Velocity * dt;
+        p.Velocity.Y -= p.Gravity * dt;
         if (p.Kind is not (Kind.Chip or Kind.Rock)) return;
-        p.Vel *= Drag;
-        p.Vz -= Fall * dt;
-        p.Z = MathF.Max(0, p.Z + p.Vz * dt);
+        p.Velocity *= DebrisDrag;
+        p.HeightSpeed -= DebrisGravity * dt;
+        p.Height = MathF.Max(0, p.Height + p.HeightSpeed * dt);
     }
 
     private static void Draw(in Particle p)
     {
-        var k = Math.Clamp(p.T / p.Life, 0, 1);
-        p.R.Object.WorldPosition = p.Pos;
+        var progress = Math.Clamp(p.Age / p.Lifetime, 0, 1);
+        p.View.Object.WorldPosition = p.Position;
         switch (p.Kind)
         {
             case Kind.Dot:
-                Put(p, p.Size, p.Size, p.Col.A);
+                SetSizeAndOpacity(p, p.Size, p.Size, p.Color.A);
                 break;
             case Kind.Spark:
-                Put(p, p.Size, p.Size, (1 - k) * p.Col.A);
+                SetSizeAndOpacity(p, p.Size, p.Size, (1 - progress) * p.Color.A);
                 break;
             case Kind.Star:
-                Put(p, (90 + 70 * k) * p.Size, (90 + 70 * k) * p.Size, 1 - k);
+                SetSizeAndOpacity(p, (90 + 70 * progress) * p.Size, (90 + 70 * progress) * p.Size, 1 - progress);
                 break;
             case Kind.Chip:
-                PutFlying(p, (1 - k * k) * p.Col.A);
+                DrawDebris(p, (1 - progress * progress) * p.Color.A);
                 break;
             case Kind.Puff:
-                Put(p, (1 + 1.4f * k) * 52 * p.Size, (1 + 1.4f * k) * 52 * p.Size, 1 - k);
+                SetSizeAndOpacity(p, (1 + 1.4f * progress) * 52 * p.Size, (1 + 1.4f * progress) * 52 * p.Size, 1 - progress);
                 break;
             case Kind.Ring:
-                p.R.Color = p.Col.Fade(1 - k);
-                RangeRings.Apply(p.R, p.Size + k * (p.Size2 - p.Size));
+                p.View.Color = p.Color.Fade(1 - progress);
+                RangeRings.Apply(p.View, p.Size + progress * (p.EndSize - p.Size));
                 break;
             case Kind.Rock:
-                PutFlying(p, k <= 0.7f ? 1 : (1 - k) / 0.3f);
+                DrawDebris(p, progress <= 0.7f ? 1 : (1 - progress) / 0.3f);
                 break;
             case Kind.SoftRing:
-                var across = (30 + 60 * k) * 2;
-                Put(p, across, GameUnits.GroundYScale * across, 0.6f * (1 - k));
+                var width = (30 + 60 * progress) * 2;
+                SetSizeAndOpacity(p, width, GameUnits.GroundYScale * width, 0.6f * (1 - progress));
                 break;
             default:
                 DrawBone(p);
@@ -107,55 +108,58 @@ public sealed partial class FieldFx
         }
     }
 
-    private static void Put(in Particle p, float widthPx, float heightPx, float alpha)
+    private static void SetSizeAndOpacity(in Particle p, float widthPx, float heightPx, float alpha)
     {
-        p.R.Object.Scale = new Vector2(widthPx, heightPx) / CellPx / p.R.Sprite!.Size;
-        p.R.Color = p.Col.WithAlpha(alpha);
+        p.View.Object.Scale = new Vector2(widthPx, heightPx) / CellPx / p.View.Sprite!.Size;
+        p.View.Color = p.Color.WithAlpha(alpha);
     }
 
-    /// <summary>Splinters keep to the dots of the world; in place of turning, they show one side after another.</summary>
-    private static void PutFlying(in Particle p, float alpha)
+    /// <summary>
+    /// Draws splinters and rocks. They stay on the pixel grid of the art, so instead of turning, they show their sides one after another.
+    /// </summary>
+    private static void DrawDebris(in Particle p, float alpha)
     {
-        var looks = p.Kind == Kind.Rock ? DebrisSprites.Rocks : DebrisSprites.Chips;
-        var side = (int)MathF.Abs(p.Rot + p.Vr * p.T);
-        p.R.Sprite = looks[side % looks.Length];
-        var at = (p.Pos + new Vector2(0, 10 * p.Z / CellPx)) * DebrisSprites.Dots;
-        p.R.Object.WorldPosition = new Vector2(MathF.Round(at.X), MathF.Round(at.Y)) / DebrisSprites.Dots;
-        p.R.Object.Scale = Vector2.One;
-        p.R.Color = p.Col.WithAlpha(alpha);
+        var sides = p.Kind == Kind.Rock ? DebrisSprites.Rocks : DebrisSprites.Chips;
+        var side = (int)MathF.Abs(p.FirstSide + p.SidesPerSecond * p.Age);
+        p.View.Sprite = sides[side % sides.Length];
+        var pixel = (p.Position + new Vector2(0, 10 * p.Height / CellPx)) * DebrisSprites.Dots;
+        p.View.Object.WorldPosition = new Vector2(MathF.Round(pixel.X), MathF.Round(pixel.Y)) / DebrisSprites.Dots;
+        p.View.Object.Scale = Vector2.One;
+        p.View.Color = p.Color.WithAlpha(alpha);
     }
 
+    /// <summary>Draws the three sprites of a bone burst: each grows quickly at first, then slowly. The last one fades.</summary>
     private static void DrawBone(in Particle p)
     {
-        var (frame, x, least, growth) = p.T switch
+        var (frame, progress, startHeight, growth) = p.Age switch
         {
-            < 0.11f => (0, p.T / 0.11f, 22, 12),
-            < 0.37f => (1, (p.T - 0.11f) / 0.26f, 46, 9),
-            _ => (2, (p.T - 0.37f) / 0.23f, 55, 14),
+            < 0.11f => (0, p.Age / 0.11f, 22, 12),
+            < 0.37f => (1, (p.Age - 0.11f) / 0.26f, 46, 9),
+            _ => (2, (p.Age - 0.37f) / 0.23f, 55, 14),
         };
-        if (p.Frames![Math.Min(frame, p.Frames.Count - 1)] is { } picture) p.R.Sprite = picture;
-        var rest = 1 - Math.Clamp(x, 0, 1);
-        var height = (least + growth * (1 - rest * rest)) * p.Size;
-        var fade = 1 - Math.Clamp((p.T - 0.39f) / 0.21f, 0, 1);
-        var size = p.R.Sprite!.Size;
-        Put(p, height * size.X / size.Y, height, fade * fade);
+        if (p.Frames![Math.Min(frame, p.Frames.Count - 1)] is { } sprite) p.View.Sprite = sprite;
+        var rest = 1 - Math.Clamp(progress, 0, 1);
+        var height = (startHeight + growth * (1 - rest * rest)) * p.Size;
+        var fade = 1 - Math.Clamp((p.Age - 0.39f) / 0.21f, 0, 1);
+        var size = p.View.Sprite!.Size;
+        SetSizeAndOpacity(p, height * size.X / size.Y, height, fade * fade);
     }
 
-    private struct Particle(Kind kind, Sprite? look, Vector2 pos, float life, Color col)
+    private struct Particle(Kind kind, Sprite? sprite, Vector2 position, float lifetime, Color color)
     {
         public readonly Kind Kind = kind;
-        public readonly Sprite? Look = look;
-        public readonly float Life = life;
-        public readonly Color Col = col;
-        public SpriteView R = null!;
-        public Vector2 Pos = pos;
-        public Vector2 Vel;
+        public readonly Sprite? Sprite = sprite;
+        public readonly float Lifetime = lifetime;
+        public readonly Color Color = color;
+        public SpriteView View = null!;
+        public Vector2 Position = position;
+        public Vector2 Velocity;
         public float Gravity;
-        /// <summary>Height above the ground, ten design pixels for each unit, and its speed.</summary>
-        public float Z, Vz;
-        public float T, Size, Size2;
-        /// <summary>Radians, clockwise.</summary>
-        public float Rot, Vr;
+        /// <summary>Height above the ground, and its speed. One unit is ten design pixels.</summary>
+        public float Height, HeightSpeed;
+        public float Age, Size, EndSize;
+        /// <summary>Debris shows its sides one after another: the number of the first one, and how many follow in each second.</summary>
+        public float FirstSide, SidesPerSecond;
         public IReadOnlyList<Sprite?>? Frames;
     }
 }

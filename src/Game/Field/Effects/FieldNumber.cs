@@ -3,20 +3,20 @@ using Lampwarren.Game.Art.Sprites;
 
 namespace Lampwarren.Game.Field.Effects;
 
-/// <summary>A painted number in the world, around its object's place.</summary>
+/// <summary>A number in the field, drawn with painted digits. Its middle is the position of its object.</summary>
 internal sealed class FieldNumber : Drawable
 {
     public string Text { get; set; } = "0";
 
-    public Color Rim { get; set; }
+    public Color OutlineColor { get; set; }
 
-    /// <summary>Size of its dots in the world.</summary>
-    public float Dot { get; set; }
+    /// <summary>Size of one pixel of the digits, in world units.</summary>
+    public float PixelSize { get; set; }
 
-    // Room for the rim too.
+    // With room for the outline.
     public override Rect LocalBounds =>
-        Rect.Around(default, new Vector2(PixelDigits.WidthOf(Text) + 4, PixelDigits.Height + 4) * Dot);
+        Rect.Around(default, new Vector2(PixelDigits.WidthOf(Text) + 4, PixelDigits.Height + 4) * PixelSize);
 
     protected override void Draw(DrawList list, int part) =>
-        PixelDigits.Draw(list, Text, Object.WorldPosition, Dot, Color, Rim.WithAlpha(Color.A));
+        PixelDigits.Draw(list, Text, Object.WorldPosition, PixelSize, Color, OutlineColor.WithAlpha(Color.A));
 }

@@ -11,141 +11,153 @@ namespace Lampwarren.Game.Field.Effects;
 // The texts that rise and fade.
 public sealed partial class FieldText
 {
+    /// <summary>How far a text rises.</summary>
     private const float RisePx = 50;
 
-    /// <summary>The share of its life after which it fades.</summary>
-    private const float FadeFrom = 0.7f;
+    /// <summary>Share of its lifetime after which a text fades.</summary>
+    private const float FadeStart = 0.7f;
 
-    /// <summary>How much larger all but critical numbers start, and how long they take to settle.</summary>
-    private const float Pop = 0.55f, PopDur = 0.14f;
+    /// <summary>A text that isn't critical starts larger by this share of its size, and takes this many seconds to shrink to it.</summary>
+    private const float PopScale = 0.55f, PopTime = 0.14f;
 
-    /// <summary>The most of the view's width that a text takes up; a longer one is smaller.</summary>
-    private const float Widest = 0.88f;
+    /// <summary>Largest share of the view's width that a text fills. A longer text is written smaller.</summary>
+    private const float MaxWidthShare = 0.88f;
 
-    private readonly List<Item> live = [];
-    private readonly Stack<Item> free = new();
+    private readonly List<Item> items = [];
+    private readonly Stack<Item> freeItems = new();
 
     private static float UnitsPerPx => GameField.Instance?.FieldCamera?.UnitsPerRefPx ?? 1 / GameUnits.HtmlCellPx;
 
-    /// <summary>After the camera has moved: who runs would drag what is said at the edge out of the picture.</summary>
+    /// <summary>Runs after the camera has moved. Otherwise, a text at the edge would leave the view while the hero runs.</summary>
     protected override void OnLateUpdate()
     {
-        (marks, drawn) = (drawn, marks);
-        drawn.Clear();
+        // Use the areas that were reserved since the last frame, and collect new ones for the next.
+        (reservedAreas, newReservedAreas) = (newReservedAreas, reservedAreas);
+        newReservedAreas.Clear();
         var dt = Clock.Delta;
-        for (var i = live.Count - 1; i >= 0; i--)
+        for (var i = items.Count - 1; i >= 0; i--)
         {
-            var item = live[i];
-            item.T += dt;
-            if (item.T < item.Life)
+            var item = items[i];
+            item.Age += dt;
+            if (item.Age < item.Lifetime)
             {
-                Draw(item);
+                UpdateItem(item);
                 continue;
             }
-            live.RemoveAt(i);
+            items.RemoveAt(i);
             item.Body.IsActive = false;
             WordRoom.Leave(item);
-            free.Push(item);
+            freeItems.Push(item);
         }
     }
 
-    private Item Add(Vector2 at, string text, Color color, float life, float size,
-        bool ring = false, bool crit = false, Sprite? icon = null)
+    private Item AddItem(Vector2 at, string text, Color color, float lifetime, float size,
+        bool isRingText = false, bool isCritical = false, Sprite? icon = null)
     {
-        if (!free.TryPop(out var item)) item = new Item(Object);
-        item.Pos = at;
-        item.T = 0;
-        item.Life = life;
+        if (!freeItems.TryPop(out var item)) item = new Item(Object);
+        item.Position = at;
+        item.Age = 0;
+        item.Lifetime = lifetime;
         item.Size = size;
-        item.Ring = ring;
-        item.Crit = crit;
+        item.IsRingText = isRingText;
+        item.IsCritical = isCritical;
         item.Tag = null;
-        var outline = crit ? CritOutline : Outline;
-        item.Number.IsEnabled = !ring && icon == null && PixelDigits.CanWrite(text);
+        var outline = isCritical ? CritOutline : Outline;
+        item.Number.IsEnabled = !isRingText && icon == null && PixelDigits.CanWrite(text);
         item.Text.IsEnabled = !item.Number.IsEnabled;
-        if (item.Number.IsEnabled) (item.Number.Text, item.Number.Color, item.Number.Rim) = (text, color, outline.Color);
+        if (item.Number.IsEnabled) (item.Number.Text, item.Number.Color, item.Number.OutlineColor) = (text, color, outline.Color);
         else (item.Text.Text, item.Text.Color, item.Text.Outline) = (text, color, outline);
-        if (item.Number.IsEnabled) FindPlace(item);
+        if (item.Number.IsEnabled) MoveToFreePosition(item);
         item.Icon.Sprite = icon;
         item.Body.IsActive = true;
-        live.Add(item);
-        Draw(item);
+        items.Add(item);
+        UpdateItem(item);
         return item;
     }
 
-    private static void Draw(Item item)
+    private static void UpdateItem(Item item)
     {
-        if (item.Ring)
+        if (item.IsRingText)
         {
-            // Stands in the world like the ring itself, whatever the zoom.
-            Put(item, item.Size / GameUnits.HtmlCellPx, 1);
-            item.Body.WorldPosition = item.Pos with { Y = item.Pos.Y + (70 + 60 * item.T) / GameUnits.HtmlCellPx };
+            // This text belongs to the ring: both change their size on the screen when the view zooms.
+            SetTextSize(item, item.Size / GameUnits.HtmlCellPx, 1);
+            item.Body.WorldPosition = item.Position with { Y = item.Position.Y + (70 + 60 * item.Age) / GameUnits.HtmlCellPx };
             return;
         }
-        var u = UnitsPerPx;
-        var t = item.T / item.Life;
-        var pop = item.Crit ? CritPop * MathF.Max(0, 1 - item.T / CritPopDur) : Pop * MathF.Max(0, 1 - item.T / PopDur);
-        var alpha = MathF.Min(1, (1 - t) / (1 - FadeFrom));
-        item.Body.WorldPosition = item.Pos with { Y = item.Pos.Y + t * RisePx * u };
+        var px = UnitsPerPx;
+        var progress = item.Age / item.Lifetime;
+        var (startScale, popTime) = item.IsCritical ? (CritPop, CritPopDur) : (PopScale, PopTime);
+        var extraScale = startScale * MathF.Max(0, 1 - item.Age / popTime);
+        var alpha = MathF.Min(1, (1 - progress) / (1 - FadeStart));
+        item.Body.WorldPosition = item.Position with { Y = item.Position.Y + progress * RisePx * px };
         if (item.Number.IsEnabled)
         {
-            DrawNumber(item, pop, alpha);
+            UpdateNumber(item, extraScale, alpha);
             return;
         }
-        Put(item, item.Size * u, 1 + pop);
+        SetTextSize(item, item.Size * px, 1 + extraScale);
         item.Text.Color = item.Text.Color.WithAlpha(alpha);
-        if (item.Icon.Sprite is { } sprite) PutIcon(item, sprite, item.Size * u * (1 + pop), alpha);
-        else KeepInView(item, 1 + pop);
+        if (item.Icon.Sprite is { } sprite) PlaceIcon(item, sprite, item.Size * px * (1 + extraScale), alpha);
+        else MoveToReadablePosition(item, 1 + extraScale);
     }
 
-    /// <summary>All of it can be read: neither the view's edge nor the display, the hero or another text is in its way.</summary>
-    private static void KeepInView(Item item, float pop)
+    /// <summary>Moves a text to where all of it can be read: inside the view, beside the display, the hero and other texts.</summary>
+    /// <param name="item">The text.</param>
+    /// <param name="scale">Its present size as a multiple of its final one.</param>
+    private static void MoveToReadablePosition(Item item, float scale)
     {
         if (GameField.Instance?.FieldCamera?.Camera is not { } camera) return;
-        var fits = Widest * camera.View.Width / item.Text.PreferredWidth;
-        item.Text.FontSize *= MathF.Min(1, fits);
-        // What it needs once it has popped up: it would jump aside as it shrinks.
-        var (body, now, later) = (item.Body, item.Text.LocalBounds, MathF.Min(1 / pop, fits) / MathF.Min(1, fits));
-        var (box, rises) = (Rect.Around(now.Center, now.Size * later), (1 - item.T / item.Life) * RisePx * UnitsPerPx);
-        var said = box.Move(body.WorldPosition);
-        if (item.T == 0) item.Low = WordRoom.IsLow(said);
-        var at = WordRoom.Within(said, rises, item.Low);
-        at.Y += WordRoom.Aside(item, Rect.Around(at, box.Size), rises, item.Low);
-        body.WorldPosition = at;
+        var fittingScale = MaxWidthShare * camera.View.Width / item.Text.PreferredWidth;
+        item.Text.FontSize *= MathF.Min(1, fittingScale);
+        // Find a place for the final size. Otherwise, the text would jump aside while it shrinks.
+        var bounds = item.Text.LocalBounds;
+        var finalScale = MathF.Min(1 / scale, fittingScale) / MathF.Min(1, fittingScale);
+        var finalBounds = Rect.Around(bounds.Center, bounds.Size * finalScale);
+        var remainingRise = (1 - item.Age / item.Lifetime) * RisePx * UnitsPerPx;
+        var box = finalBounds.Move(item.Body.WorldPosition);
+        if (item.Age == 0) item.AvoidsLowButtons = WordRoom.IsLow(box);
+        var position = WordRoom.Within(box, remainingRise, item.AvoidsLowButtons);
+        position.Y += WordRoom.Aside(item, Rect.Around(position, finalBounds.Size), remainingRise, item.AvoidsLowButtons);
+        item.Body.WorldPosition = position;
     }
 
-    private static void Put(Item item, float height, float pop)
+    /// <param name="item">The text.</param>
+    /// <param name="height">Its final height in world units.</param>
+    /// <param name="scale">Its present size as a multiple of its final one.</param>
+    private static void SetTextSize(Item item, float height, float scale)
     {
         item.Text.FinalFontSize = 10 * height;
-        item.Text.FontSize = 10 * height * pop;
+        item.Text.FontSize = 10 * height * scale;
     }
 
-    /// <summary>Picture, gap and text stand as one row around the point.</summary>
-    private static void PutIcon(Item item, Sprite sprite, float height, float alpha)
+    /// <summary>Puts the icon in front of the text. Both together are centred on the text's position.</summary>
+    private static void PlaceIcon(Item item, Sprite sprite, float height, float alpha)
     {
         var scale = 1.25f * height / MathF.Max(sprite.Size.Y, 0.0001f);
         var width = sprite.Size.X * scale;
         var gap = 0.12f * height;
-        var text = item.Text.PreferredWidth;
-        var left = -(width + gap + text) / 2;
-        var row = item.Text.Object;
-        row.WorldPosition += new Vector2(left + width + gap + text / 2, 0);
+        var textWidth = item.Text.PreferredWidth;
+        var left = -(width + gap + textWidth) / 2;
+        var textObject = item.Text.Object;
+        textObject.WorldPosition += new Vector2(left + width + gap + textWidth / 2, 0);
         var icon = item.Icon.Object;
-        icon.Position = new Vector2(-(gap + (text + width) / 2), 0) - sprite.Bounds.Center * scale;
+        icon.Position = new Vector2(-(gap + (textWidth + width) / 2), 0) - sprite.Bounds.Center * scale;
         icon.Scale = new Vector2(scale);
         item.Icon.Color = Color.White.WithAlpha(alpha);
     }
 
+    /// <summary>A text or a number, with an icon if it has one. It's used again for the next text.</summary>
     private sealed class Item
     {
         public readonly SceneObject Body;
         public readonly TextView Text;
         public readonly FieldNumber Number;
         public readonly SpriteView Icon;
-        public Vector2 Pos;
-        public Rect Room;
-        public float T, Life, Size;
-        public bool Ring, Crit, Low;
+        public Vector2 Position;
+        /// <summary>Of a number: the area around its position that other numbers leave free.</summary>
+        public Rect Area;
+        public float Age, Lifetime, Size;
+        public bool IsRingText, IsCritical, AvoidsLowButtons;
         public string? Tag;
 
         public Item(SceneObject root)

@@ -5,96 +5,106 @@ using Lampwarren.Game.Hud;
 
 namespace Lampwarren.Game.Field.Effects;
 
-// Numbers: each stands at the nearest place where it can be read, however many fly up at once.
+// Numbers. Each starts at the nearest position where the player can read it, however many appear at once.
 public sealed partial class FieldText
 {
-    /// <summary>Size of a text whose numbers have dots of one design pixel.</summary>
-    private const float NumberPx = 13;
+    /// <summary>Text size at which each pixel of a digit is one design pixel wide.</summary>
+    private const float TextPxPerDigitPixel = 13;
 
-    /// <summary>Dots between two numbers: so close they would look like a great one.</summary>
-    private const int Apart = 4;
+    /// <summary>Smallest gap between two numbers, in pixels of the digits. Any closer, they would look like one number.</summary>
+    private const int MinGap = 4;
 
-    /// <summary>It tries so many quarters of its width to either side.</summary>
-    private const int Sides = 12;
+    /// <summary>How many steps to each side are searched for a free position. A step is a quarter of the number's width.</summary>
+    private const int MaxSideSteps = 12;
 
-    /// <summary>What stands more cells away is in no number's way.</summary>
-    private const float Around = 4;
+    /// <summary>Only reserved areas within this distance are in a number's way. In cells.</summary>
+    private const float SearchDistance = 4;
 
-    private readonly List<Rect> taken = [];
-    private List<Rect> marks = [], drawn = [];
+    private readonly List<Rect> blockedAreas = [];
+    private List<Rect> reservedAreas = [], newReservedAreas = [];
 
-    /// <summary>In this frame somebody with a "!" or a health bar needs this room: no number flies up over it. Sentences don't mind it.</summary>
-    /// <param name="room">In the world.</param>
-    public static void KeepClear(in Rect room) => Instance?.drawn.Add(room);
+    /// <summary>
+    /// Keeps numbers away from an area in this frame, for example from a health bar or the "!" over a monster. Other texts may cover it.
+    /// </summary>
+    /// <param name="area">In world units.</param>
+    public static void KeepClear(in Rect area) => Instance?.newReservedAreas.Add(area);
 
-    private static void DrawNumber(Item item, float pop, float alpha)
+    private static void UpdateNumber(Item item, float extraScale, float alpha)
     {
         var number = item.Number;
-        number.Dot = Dot(item, pop);
+        number.PixelSize = GetDigitPixelSize(item, extraScale);
         number.Color = number.Color.WithAlpha(alpha);
         var aside = HeroRoom.ShortestWay(number.LocalBounds.Move(item.Body.WorldPosition));
         item.Body.WorldPosition += aside;
-        // While it pops up it only makes room for a moment; whoever walks into it later pushes it on.
-        if (pop == 0) item.Pos += aside;
+        // While the number pops up, it makes room for the hero only for a moment. Later, he pushes it along when he walks into it.
+        if (extraScale == 0) item.Position += aside;
     }
 
-    /// <summary>Dots are whole pixels, while it pops up too.</summary>
-    private static float Dot(Item item, float pop) => MathF.Round(item.Size / NumberPx * (1 + pop)) * UnitsPerPx;
+    /// <summary>Returns the size of a digit's pixel. It's always a whole number of design pixels, also while the number pops up.</summary>
+    private static float GetDigitPixelSize(Item item, float extraScale) =>
+        MathF.Round(item.Size / TextPxPerDigitPixel * (1 + extraScale)) * UnitsPerPx;
 
-    /// <summary>The nearest place where it covers nothing.</summary>
-    private void FindPlace(Item item)
+    /// <summary>Moves a new number to the nearest position where it covers nothing.</summary>
+    private void MoveToFreePosition(Item item)
     {
         var number = item.Number;
-        number.Dot = Dot(item, 0);
-        item.Room = Rect.Around(default, number.LocalBounds.Size + new Vector2(Apart * number.Dot, 0));
-        FindTaken(item);
-        // What counts is the middle of its way up.
-        var (room, half, best) = (item.Room.Move(item.Pos), new Vector2(0, RisePx / 2 * UnitsPerPx), new Vector2(0, float.MaxValue));
-        // From the middle outwards, since what is farther than the best place needs no search.
-        for (var side = 0; side <= Sides; side = side > 0 ? -side : 1 - side)
+        number.PixelSize = GetDigitPixelSize(item, 0);
+        item.Area = Rect.Around(default, number.LocalBounds.Size + new Vector2(MinGap * number.PixelSize, 0));
+        CollectBlockedAreas(item);
+        var area = item.Area.Move(item.Position);
+        // The number rises, so distances are measured from the middle of its way up.
+        var halfRise = new Vector2(0, RisePx / 2 * UnitsPerPx);
+        var nearest = new Vector2(0, float.MaxValue);
+        // Search from the middle outwards: 0, 1, -1, 2, -2 … Offsets farther away than the nearest free one are skipped.
+        for (var step = 0; step <= MaxSideSteps; step = step > 0 ? -step : 1 - step)
         {
-            Try(up: true);
-            Try(up: false);
-
-            void Try(bool up)
-            {
-                var way = new Vector2(side * room.Width / 4, 0);
-                while ((way + half).LengthSquared() < (best + half).LengthSquared())
-                {
-                    if (Covered(room.Move(way).Grow(-WordRoom.Touch)) is { } other) way.Y = up ? other.Top - room.Bottom : other.Bottom - room.Top;
-                    else best = way;
-                }
-            }
+            nearest = FindNearerOffset(area, step * area.Width / 4, up: true, halfRise, nearest);
+            nearest = FindNearerOffset(area, step * area.Width / 4, up: false, halfRise, nearest);
         }
-        item.Pos += best;
+        item.Position += nearest;
     }
 
-    private Rect? Covered(in Rect box)
+    /// <summary>
+    /// Moves an area up or down until it covers nothing, and returns its offset. Returns the nearest offset so far when that is nearer.
+    /// </summary>
+    private Vector2 FindNearerOffset(in Rect area, float sideways, bool up, Vector2 halfRise, Vector2 nearest)
     {
-        foreach (ref readonly var place in CollectionsMarshal.AsSpan(taken))
-            if (place.Overlaps(box)) return place;
+        var offset = new Vector2(sideways, 0);
+        while ((offset + halfRise).LengthSquared() < (nearest + halfRise).LengthSquared())
+        {
+            if (FindBlockedArea(area.Move(offset).Grow(-WordRoom.Touch)) is not { } blocked) return offset;
+            offset.Y = up ? blocked.Top - area.Bottom : blocked.Bottom - area.Top;
+        }
+        return nearest;
+    }
+
+    private Rect? FindBlockedArea(in Rect box)
+    {
+        foreach (ref readonly var blocked in CollectionsMarshal.AsSpan(blockedAreas))
+            if (blocked.Overlaps(box)) return blocked;
         return null;
     }
 
-    /// <summary>Where a number would cover something on its way up.</summary>
-    private void FindTaken(Item item)
+    /// <summary>Collects the areas in which a new number would cover something on its way up.</summary>
+    private void CollectBlockedAreas(Item item)
     {
-        var (rise, around) = (RisePx * UnitsPerPx, Rect.Around(item.Pos, new Vector2(2 * Around)));
-        taken.Clear();
-        WordRoom.AddTaken(taken);
-        foreach (ref readonly var mark in CollectionsMarshal.AsSpan(marks))
-            if (mark.Overlaps(around)) taken.Add(mark);
-        if (HeroRoom.Box is { IsEmpty: false } hero) taken.Add(hero);
-        // What stands still comes down on whoever rises.
-        foreach (ref var place in CollectionsMarshal.AsSpan(taken)) place = place with { Y = place.Y - rise, Height = place.Height + rise };
-        foreach (var old in live)
+        var rise = RisePx * UnitsPerPx;
+        var searchArea = Rect.Around(item.Position, new Vector2(2 * SearchDistance));
+        blockedAreas.Clear();
+        WordRoom.AddTaken(blockedAreas);
+        foreach (ref readonly var reserved in CollectionsMarshal.AsSpan(reservedAreas))
+            if (reserved.Overlaps(searchArea)) blockedAreas.Add(reserved);
+        if (HeroRoom.Box is { IsEmpty: false } hero) blockedAreas.Add(hero);
+        // A number that starts below one of these would rise into it, so the space below is blocked as well.
+        foreach (ref var area in CollectionsMarshal.AsSpan(blockedAreas)) area = area with { Y = area.Y - rise, Height = area.Height + rise };
+        foreach (var other in items)
         {
-            // What fades already was read.
-            if (!old.Number.IsEnabled || old.T > FadeFrom * old.Life) continue;
-            var place = old.Room.Move(old.Pos + new Vector2(0, old.T / old.Life * rise));
-            // One of them rises more quickly.
-            var left = MathF.Min(old.Life - old.T, item.Life);
-            taken.Add(place.Union(place.Move(new(0, (left / old.Life - left / item.Life) * rise))));
+            // The player has already read numbers that are fading.
+            if (!other.Number.IsEnabled || other.Age > FadeStart * other.Lifetime) continue;
+            var area = other.Area.Move(other.Position + new Vector2(0, other.Age / other.Lifetime * rise));
+            // The other number may rise faster or slower. Block all positions that it will have relative to the new one.
+            var sharedTime = MathF.Min(other.Lifetime - other.Age, item.Lifetime);
+            blockedAreas.Add(area.Union(area.Move(new(0, (sharedTime / other.Lifetime - sharedTime / item.Lifetime) * rise))));
         }
     }
 }

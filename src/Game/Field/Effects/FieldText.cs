@@ -9,20 +9,23 @@ using Lampwarren.Game.Core.Texts;
 namespace Lampwarren.Game.Field.Effects;
 
 /// <summary>
-/// Texts of the field: numbers and messages that pop up, rise and fade, and lasting labels that others keep. Sizes are
-/// design pixels, so a text looks the same at any zoom.
+/// The texts in the field: numbers and messages that pop up, rise and fade, and lasting labels that belong to other objects. Sizes are
+/// in design pixels, so a text looks the same at any zoom.
 /// </summary>
 public sealed partial class FieldText : Component
 {
+    /// <summary>Text sizes of ordinary, heavy and critical damage.</summary>
     public const float DamagePx = 26;
     public const float DamageBigPx = 34;
     public const float CritPx = 56;
     public const float CritLife = 1.3f;
-    /// <summary>How much larger a critical number starts, and how long it takes to settle.</summary>
+    /// <summary>A critical number starts larger by this share of its size, and takes this many seconds to shrink to it.</summary>
     public const float CritPop = 1;
     public const float CritPopDur = 0.18f;
+    /// <summary>How much higher than other numbers a critical one starts, in cells.</summary>
     public const float CritUp = 0.6f;
 
+    // Colours of texts. Each is named after the occasion: a heavy hit, an enemy that wakes up, a wall that is too hard …
     public static readonly Color White = Color.White;
     public static readonly Color BigHit = Color.FromBytes(255, 216, 74);
     public static readonly Color Crit = Color.FromBytes(255, 154, 74);
@@ -33,56 +36,58 @@ public sealed partial class FieldText : Component
     public static readonly Color NeedPick = Color.FromBytes(255, 207, 138);
     public static readonly Color Gold = Color.FromBytes(255, 226, 122);
 
-    /// <summary>Around every text of the field.</summary>
+    /// <summary>The usual outline of texts in the field.</summary>
     public static readonly TextOutline Outline = PaintText.Outline;
     public static readonly TextOutline CritOutline = new(Color.FromBytes(122, 31, 16));
     public static readonly TextOutline WhiteOutline = new(Color.White);
 
-    private const float BigLife = 1.2f, Life = 0.8f;
+    /// <summary>Seconds that large and small texts stay.</summary>
+    private const float BigTextSeconds = 1.2f, TextSeconds = 0.8f;
 
-    /// <summary>A glance is enough for so many letters; each one more takes its time to read.</summary>
-    private const int Glance = 20;
-    private const float LetterSec = 0.045f;
-    private const float BigPx = 38, Px = 28;
+    /// <summary>A text with more letters than this stays longer, because it takes time to read.</summary>
+    private const int LettersReadAtOnce = 20;
+    private const float SecondsPerLetter = 0.045f;
+    private const float BigTextPx = 38, TextPx = 28;
 
     private static readonly StaticReset Resets = new(() => Instance = null);
 
     public static FieldText? Instance { get; private set; }
 
-    /// <param name="at">Above this point of the world.</param>
-    /// <param name="text">May hold tags.</param>
-    /// <param name="color">See the palette above.</param>
-    /// <param name="big">Larger, and longer to read.</param>
-    /// <param name="tag">See <see cref="HasTag"/>.</param>
+    /// <summary>Shows a text that rises and fades.</summary>
+    /// <param name="at">Position in the field at which it starts.</param>
+    /// <param name="text">May contain tags, such as those of inline images.</param>
+    /// <param name="color">Use one of the colours above.</param>
+    /// <param name="big">True for a larger text that stays until the player has read it.</param>
+    /// <param name="tag">Name under which <see cref="HasTag"/> finds the text.</param>
     public static void Show(Vector2 at, string text, Color color, bool big, string? tag = null)
     {
-        if (Instance?.Add(at, text, color, big ? BigLife : Life, big ? BigPx : Px) is not { } item) return;
+        if (Instance?.AddItem(at, text, color, big ? BigTextSeconds : TextSeconds, big ? BigTextPx : TextPx) is not { } item) return;
         item.Tag = tag;
-        if (big && item.Text.IsEnabled) item.Life += ReadingTime(item.Text.CharacterCount);
+        if (big && item.Text.IsEnabled) item.Lifetime += GetReadingTime(item.Text.CharacterCount);
     }
 
     public static void ShowDamage(Vector2 at, string text, Color color, bool big) =>
-        Instance?.Add(at, text, color, big ? BigLife : Life, big ? DamageBigPx : DamagePx);
+        Instance?.AddItem(at, text, color, big ? BigTextSeconds : TextSeconds, big ? DamageBigPx : DamagePx);
 
-    /// <summary>With a small picture in front.</summary>
+    /// <summary>Shows a text with an icon in front.</summary>
     public static void ShowIcon(Vector2 at, Sprite? icon, string text, Color color, bool big) =>
-        Instance?.Add(at, text, color, big ? BigLife : Life, big ? BigPx : Px, icon: icon);
+        Instance?.AddItem(at, text, color, big ? BigTextSeconds : TextSeconds, big ? BigTextPx : TextPx, icon: icon);
 
     public static void ShowCrit(Vector2 at, string text, Color color) =>
-        Instance?.Add(at with { Y = at.Y + CritUp }, text, color, CritLife, CritPx, crit: true);
+        Instance?.AddItem(at with { Y = at.Y + CritUp }, text, color, CritLife, CritPx, isCritical: true);
 
-    /// <summary>The tiny text at a monster's hit ring.</summary>
-    public void RingText(Vector2 at, string text) => Add(at, text, White, 0.3f, 30, ring: true);
+    /// <summary>Shows a tiny text at the ring that spreads when a monster is hit.</summary>
+    public void RingText(Vector2 at, string text) => AddItem(at, text, White, 0.3f, 30, isRingText: true);
 
-    /// <summary>Whether a text with this tag is still to be seen.</summary>
+    /// <summary>Whether a text with this tag is still visible.</summary>
     public bool HasTag(string tag)
     {
-        foreach (var item in live)
+        foreach (var item in items)
             if (item.Tag == tag) return true;
         return false;
     }
 
-    /// <summary>A text that stays, under an object of the caller's.</summary>
+    /// <summary>Creates a lasting text under an object of the caller.</summary>
     public static TextView MakeLabel(SceneObject parent, string text, float sizePx, Color color) =>
         new SceneObject("Label", parent).Add<TextView>(t =>
         {
@@ -93,8 +98,8 @@ public sealed partial class FieldText : Component
             t.FontSize = sizePx / GameUnits.HtmlCellPx * 10;
         });
 
-    /// <summary>What a whole sentence needs beyond the life of a shout. Korean and Japanese say twice as much with a letter.</summary>
-    private static float ReadingTime(int letters) => LetterSec * Math.Max(0, letters * (Loc.IsWide ? 2 : 1) - Glance);
+    /// <summary>Returns the additional seconds that a long text needs. A Korean or Japanese letter says as much as two others.</summary>
+    private static float GetReadingTime(int letters) => SecondsPerLetter * Math.Max(0, letters * (Loc.IsWide ? 2 : 1) - LettersReadAtOnce);
 
     protected override void OnCreated() => Instance = this;
 

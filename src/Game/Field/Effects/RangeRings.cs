@@ -5,7 +5,7 @@ using Lampwarren.Game.Core;
 namespace Lampwarren.Game.Field.Effects;
 
 /// <summary>
-/// Turns a sprite into a ring that lies on the ground: ranges, warnings, spreading waves. Sizes are design pixels.
+/// Turns sprites into rings on the ground, for ranges, warnings and spreading waves. Sizes are in design pixels.
 /// </summary>
 public static class RangeRings
 {
@@ -14,49 +14,51 @@ public static class RangeRings
     private const string ShaderName = "Lampwarren/RangeRing";
     private const float CellPx = GameUnits.HtmlCellPx;
 
-    private static readonly StaticReset Resets = new(() => mat = null);
+    private static readonly StaticReset Resets = new(() => material = null);
     private static readonly Sprite Quad = new("range-ring-quad", Texture.White, new Vector2(0.5f), 1);
-    private static Material? mat;
+    private static Material? material;
 
-    /// <summary>A plain line around nothing.</summary>
-    public static void Apply(SpriteView sr, float rPx) => Apply(sr, rPx, DefaultWidthPx, 0, 0, 0, Color.Clear);
+    /// <summary>Shows a whole line with nothing inside.</summary>
+    public static void Apply(SpriteView view, float rPx) => Apply(view, rPx, DefaultWidthPx, 0, 0, 0, Color.Clear);
 
-    /// <param name="sr">Its colour is that of the line.</param>
-    /// <param name="rPx">The radius across; up and down it is shorter.</param>
-    /// <param name="widthPx">Of the line.</param>
-    /// <param name="dashPx">0 draws no dashes.</param>
-    /// <param name="gapPx">Between two dashes.</param>
-    /// <param name="offPx">Where the dashes begin: let it grow and they run.</param>
-    /// <param name="fill">The ground inside.</param>
-    public static void Apply(SpriteView sr, float rPx, float widthPx, float dashPx, float gapPx, float offPx, Color fill)
+    /// <summary>Shows a ring with a whole or dashed line, and a tint on the ground inside.</summary>
+    /// <param name="view">The sprite. Its colour is that of the line.</param>
+    /// <param name="rPx">Radius to the left and right. Up and down the screen it's shorter.</param>
+    /// <param name="widthPx">Width of the line.</param>
+    /// <param name="dashPx">Length of a dash; 0 draws a whole line.</param>
+    /// <param name="gapPx">Length of the gap between two dashes.</param>
+    /// <param name="offPx">Where the first dash begins. If it grows in each frame, the dashes run along the line.</param>
+    /// <param name="fill">Colour of the ground inside.</param>
+    public static void Apply(SpriteView view, float rPx, float widthPx, float dashPx, float gapPx, float offPx, Color fill)
     {
-        if (!SetUp()) return;
-        var r = MathF.Max(rPx, 0.5f) / CellPx;
-        var w = widthPx / 2 / CellPx;
-        var room = w + 3 / CellPx;
-        var size = 2 * new Vector2(r + room, GameUnits.GroundYScale * r + room);
-        sr.Material = mat;
-        sr.Sprite = Quad;
-        sr.Object.Scale = size;
-        sr.Values.Set("_Size", size);
-        sr.Values.Set("_Ring", new Vector4(r, GameUnits.GroundYScale * r, w, 0));
-        sr.Values.Set("_Dash", new Vector4(dashPx, gapPx, offPx, 0) / CellPx);
-        sr.Values.Set("_Fill", fill);
+        if (!EnsureMaterial()) return;
+        var radius = MathF.Max(rPx, 0.5f) / CellPx;
+        var halfWidth = widthPx / 2 / CellPx;
+        // Three more pixels leave room for the soft edge of the line.
+        var margin = halfWidth + 3 / CellPx;
+        var size = 2 * new Vector2(radius + margin, GameUnits.GroundYScale * radius + margin);
+        view.Material = material;
+        view.Sprite = Quad;
+        view.Object.Scale = size;
+        view.Values.Set("_Size", size);
+        view.Values.Set("_Ring", new Vector4(radius, GameUnits.GroundYScale * radius, halfWidth, 0));
+        view.Values.Set("_Dash", new Vector4(dashPx, gapPx, offPx, 0) / CellPx);
+        view.Values.Set("_Fill", fill);
     }
 
-    /// <summary>Makes a ring an ordinary sprite again; leaves others alone.</summary>
-    public static void Release(SpriteView sr)
+    /// <summary>Turns a ring back into an ordinary sprite. Does nothing to other sprites.</summary>
+    public static void Release(SpriteView view)
     {
-        if (mat == null || sr.Material != mat) return;
-        sr.Values.Clear();
-        sr.Material = null;
+        if (material == null || view.Material != material) return;
+        view.Values.Clear();
+        view.Material = null;
     }
 
-    private static bool SetUp()
+    private static bool EnsureMaterial()
     {
-        if (mat != null) return true;
-        if (Shader.Find(ShaderName) is { } shader) mat = new Material(shader, "RangeRing");
+        if (material != null) return true;
+        if (Shader.Find(ShaderName) is { } shader) material = new Material(shader, "RangeRing");
         else Log.Error("[RangeRings] Lampwarren/RangeRing 셰이더가 없습니다.");
-        return mat != null;
+        return material != null;
     }
 }

@@ -8,16 +8,16 @@ public sealed class Drop
     public const string GearKey = "gear";
 
     public string Key = "";
-    /// <summary>How many; 1 for gear.</summary>
+    /// <summary>Number of units; 1 for gear.</summary>
     public int N;
     public Vector2 Pos;
-    /// <summary>Where it is in its bobbing.</summary>
+    /// <summary>Phase of its up-and-down movement, so that drops don't all move alike.</summary>
     public float T;
-    /// <summary>The player put it there: it stays at its place.</summary>
-    public bool Laid;
-    /// <summary>Just laid there, or found there at the start: not picked up before the hero has walked away.</summary>
+    /// <summary>True when the player put it there. It stays in its place and never joins another stack.</summary>
+    public bool IsPlacedByPlayer;
+    /// <summary>True until the hero has walked away from a drop that the player put there. Until then, he doesn't pick it up.</summary>
     public bool Lock;
-    /// <summary>Seconds for which it still pulses because the bag had no room.</summary>
+    /// <summary>Seconds for which it still pulses because it didn't fit into the bag.</summary>
     public float Full;
     public GearItem? Gear;
 

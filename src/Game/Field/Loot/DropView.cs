@@ -5,7 +5,7 @@ using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.Field.Loot;
 
-/// <summary>Shows one drop: its picture bobbing over a shadow, gear with a glow.</summary>
+/// <summary>Shows one drop: an icon that moves up and down over its shadow. Gear also has a glow.</summary>
 internal sealed class DropView
 {
     private const float Px = 1 / GameUnits.HtmlCellPx;
@@ -14,22 +14,22 @@ internal sealed class DropView
     private static readonly Color ShadowColor = Color.FromBytes(20, 10, 16).WithAlpha(0.32f);
     private static readonly Color GlowColor = Color.FromBytes(255, 226, 122).WithAlpha(0.55f);
 
-    private readonly SceneObject go;
+    private readonly SceneObject dropObject;
     private readonly SpriteView shadow, icon, glow;
 
     public DropView(SceneObject root, Sprite? shadowSprite)
     {
-        go = new SceneObject("Drop", root);
-        go.Add<SortGroup>(static g => g.Order = DrawOrders.Figures);
-        shadow = Part("Shadow", 0, shadowSprite);
-        glow = Part("Glow", 1, FxSprites.SoftGlow);
-        icon = Part("Icon", 2, null);
+        dropObject = new SceneObject("Drop", root);
+        dropObject.Add<SortGroup>(static g => g.Order = DrawOrders.Figures);
+        shadow = AddPart("Shadow", 0, shadowSprite);
+        glow = AddPart("Glow", 1, FxSprites.SoftGlow);
+        icon = AddPart("Icon", 2, null);
     }
 
     public void Show(Drop drop)
     {
-        go.WorldPosition = drop.Pos;
-        go.IsActive = true;
+        dropObject.WorldPosition = drop.Pos;
+        dropObject.IsActive = true;
         var gear = drop.Gear != null;
         glow.IsEnabled = gear;
         glow.Object.Scale = new Vector2(GlowPx * Px / FxSprites.SoftGlow.Size.X);
@@ -46,10 +46,10 @@ internal sealed class DropView
         }
     }
 
-    public void Hide() => go.IsActive = false;
+    public void Hide() => dropObject.IsActive = false;
 
-    /// <param name="drop">What it shows.</param>
-    /// <param name="alpha">Below 1 while it pulses.</param>
+    /// <param name="drop">The drop that is shown.</param>
+    /// <param name="alpha">Opacity; below 1 while the drop pulses.</param>
     public void Draw(Drop drop, float alpha)
     {
         var bob = 5 * Clock.Time.GetWave(3, drop.T);
@@ -67,7 +67,7 @@ internal sealed class DropView
         icon.Object.Position = new Vector2(0, height);
     }
 
-    private SpriteView Part(string name, int order, Sprite? sprite) => new SceneObject(name, go).Add<SpriteView>(v =>
+    private SpriteView AddPart(string name, int order, Sprite? sprite) => new SceneObject(name, dropObject).Add<SpriteView>(v =>
     {
         v.Order = order;
         v.Sprite = sprite;

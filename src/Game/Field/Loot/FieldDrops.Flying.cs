@@ -9,60 +9,60 @@ using Lampwarren.Game.Rules.Gear;
 
 namespace Lampwarren.Game.Field.Loot;
 
-// What is on its way into the bag.
+// Rewards on their way into the bag. Gear flies here, materials fly in HudMatFly and FieldLootShow.
 public sealed partial class FieldDrops
 {
     private const float Px = 1 / GameUnits.HtmlCellPx;
-    private const float GearFlyPx = 64;
+    private const float FlyingGearPx = 64;
 
-    /// <summary>Seconds of free flight before a piece turns to its button.</summary>
-    private const float FreeFlight = 0.35f;
+    /// <summary>Seconds that a piece of gear flies freely before it turns to the gear button.</summary>
+    private const float FreeFlightTime = 0.35f;
 
-    private readonly List<GearFly> flies = [];
+    private readonly List<FlyingGear> flyingGear = [];
 
-    /// <summary>
-    /// Rewards on their way into the bag: taken from their source and not yet credited. They are saved as well.
-    /// </summary>
-    public IReadOnlyList<Drop> Flying
+    /// <summary>Rewards that have left their source but aren't in the bag yet. They are saved, too.</summary>
+    public IReadOnlyList<Drop> RewardsOnTheWay
     {
         get
         {
             var all = new List<Drop>();
-            foreach (var (key, n) in pending) all.Add(new Drop { Key = key, N = n });
-            foreach (var fly in flies) AddGear(fly.Item);
-            FieldLootShow.Instance?.EachGear(AddGear);
+            foreach (var (key, n) in reservedMats) all.Add(new Drop { Key = key, N = n });
+            foreach (var fly in flyingGear) AddGear(fly.Item);
+            FieldLootShow.Instance?.ForEachGear(AddGear);
             return all;
 
             void AddGear(GearItem item) => all.Add(new Drop { Key = Drop.GearKey, N = 1, Gear = item });
         }
     }
 
-    /// <summary>The picture of a piece, a lantern's as it hangs.</summary>
-    public static Sprite? GearArt(GearItem? item) =>
-        item?.Lantern is not { } id ? GearDB.Icon(item)
-        : LanternBalance.Of(id) is { } lantern ? HeroGearTable.Lantern(lantern.Art)
-        : null;
-
-    /// <summary>The point of the field under the bag button; false without one.</summary>
-    public static bool BagWorld(out Vector2 bag) => UnderButton(FieldHud.Instance?.BagButton, out bag);
-
-    public static bool GearWorld(out Vector2 gear) => UnderButton(FieldHud.Instance?.GearButton, out gear);
-
-    /// <summary>Gear that flies lands now.</summary>
-    public void LandFlies()
+    /// <summary>Returns the sprite of a piece of gear. A lantern looks as it does when the hero carries it.</summary>
+    public static Sprite? GearArt(GearItem? item)
     {
-        for (var i = flies.Count - 1; i >= 0; i--) Land(i);
+        if (item?.Lantern is not { } id) return GearDB.Icon(item);
+        return LanternBalance.Of(id) is { } lantern ? HeroGearTable.Lantern(lantern.Art) : null;
     }
 
-    private static bool UnderButton(UiRect? button, out Vector2 world)
+    /// <summary>Finds the point of the field under the bag button. Returns false when there is no button.</summary>
+    public static bool BagWorld(out Vector2 bag) => TryGetPositionUnder(FieldHud.Instance?.BagButton, out bag);
+
+    /// <summary>Finds the point of the field under the gear button. Returns false when there is no button.</summary>
+    public static bool GearWorld(out Vector2 gear) => TryGetPositionUnder(FieldHud.Instance?.GearButton, out gear);
+
+    /// <summary>Puts all flying gear into the bag now.</summary>
+    public void LandFlies()
     {
-        world = default;
+        for (var i = flyingGear.Count - 1; i >= 0; i--) LandGear(i);
+    }
+
+    private static bool TryGetPositionUnder(UiRect? button, out Vector2 position)
+    {
+        position = default;
         if (button == null || Camera.Main is not { } camera) return false;
-        world = camera.ScreenToWorld(button.ToScreen(button.LocalRect.Center));
+        position = camera.ScreenToWorld(button.ToScreen(button.LocalRect.Center));
         return true;
     }
 
-    private void Launch(GearItem item, Vector2 p)
+    private void LaunchGear(GearItem item, Vector2 start)
     {
         var art = GearArt(item);
         var view = new SceneObject("GearFly", root ?? Object).Add<SpriteView>(v =>
@@ -70,58 +70,58 @@ public sealed partial class FieldDrops
             v.Order = DrawOrders.CollectedLoot;
             v.Sprite = art;
         });
-        view.Object.Scale = new Vector2(GearFlyPx * Px / MathF.Max(art?.Size.Y ?? 1, 0.0001f));
-        flies.Add(new GearFly(item, view)
+        view.Object.Scale = new Vector2(FlyingGearPx * Px / MathF.Max(art?.Size.Y ?? 1, 0.0001f));
+        flyingGear.Add(new FlyingGear(item, view)
         {
-            Pos = p + new Vector2(0, 0.4f),
-            Vel = new Vector2(Rand.Looks.NextFloat(-120, 120), Rand.Looks.NextFloat(380, 520)) * Px,
+            Position = start + new Vector2(0, 0.4f),
+            Velocity = new Vector2(Rand.Looks.NextFloat(-120, 120), Rand.Looks.NextFloat(380, 520)) * Px,
         });
-        view.Object.WorldPosition = flies[^1].Pos;
+        view.Object.WorldPosition = flyingGear[^1].Position;
     }
 
-    private void MoveFlies(float dt)
+    private void MoveFlyingGear(float dt)
     {
-        if (flies.Count == 0) return;
-        var found = GearWorld(out var button);
-        for (var i = flies.Count - 1; i >= 0; i--)
+        if (flyingGear.Count == 0) return;
+        var hasButton = GearWorld(out var button);
+        for (var i = flyingGear.Count - 1; i >= 0; i--)
         {
-            var fly = flies[i];
-            fly.T += dt;
-            if (found && fly.T >= FreeFlight)
+            var piece = flyingGear[i];
+            piece.FlightTime += dt;
+            if (hasButton && piece.FlightTime >= FreeFlightTime)
             {
-                var way = button - fly.Pos;
-                var step = (900 + 3000 * (fly.T - FreeFlight)) * Px * dt;
-                if (way.Length() <= MathF.Max(step, 28 * Px))
+                var toButton = button - piece.Position;
+                var step = (900 + 3000 * (piece.FlightTime - FreeFlightTime)) * Px * dt;
+                if (toButton.Length() <= MathF.Max(step, 28 * Px))
                 {
-                    Land(i);
+                    LandGear(i);
                     continue;
                 }
-                fly.Pos += Vector2.Normalize(way) * step;
+                piece.Position += Vector2.Normalize(toButton) * step;
             }
             else
             {
-                fly.Vel.Y -= 900 * Px * dt;
-                fly.Pos += fly.Vel * dt;
-                // Without a button it waits in the air, and starts home as slowly as ever.
-                if (!found && fly.T > 1.2f) fly.T = FreeFlight;
+                piece.Velocity.Y -= 900 * Px * dt;
+                piece.Position += piece.Velocity * dt;
+                // Set the time back while there is no button. Otherwise the piece would be much too fast once there is one.
+                if (!hasButton && piece.FlightTime > 1.2f) piece.FlightTime = FreeFlightTime;
             }
-            fly.R.Object.WorldPosition = fly.Pos;
+            piece.View.Object.WorldPosition = piece.Position;
         }
     }
 
-    private void Land(int i)
+    private void LandGear(int index)
     {
-        var fly = flies[i];
-        flies.RemoveAt(i);
-        fly.R.Object.Destroy();
-        ArriveGear(fly.Item, fly.Pos);
+        var piece = flyingGear[index];
+        flyingGear.RemoveAt(index);
+        piece.View.Object.Destroy();
+        ArriveGear(piece.Item, piece.Position);
     }
 
-    private sealed class GearFly(GearItem item, SpriteView r)
+    private sealed class FlyingGear(GearItem item, SpriteView view)
     {
         public readonly GearItem Item = item;
-        public readonly SpriteView R = r;
-        public Vector2 Pos, Vel;
-        public float T;
+        public readonly SpriteView View = view;
+        public Vector2 Position, Velocity;
+        public float FlightTime;
     }
 }

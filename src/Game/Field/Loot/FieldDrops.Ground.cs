@@ -9,93 +9,109 @@ using Lampwarren.Game.World.Walls;
 
 namespace Lampwarren.Game.Field.Loot;
 
-// What lies on the ground.
+// Drops on the ground: how they get there, how the hero picks them up, and how they are shown. Distances are in cells.
 public sealed partial class FieldDrops
 {
     public const float PickRadius = 0.9f;
 
-    /// <summary>How far the hero must walk away from what he threw out before he may pick it up again.</summary>
+    /// <summary>The hero must go this far away from a drop that the player threw out, before he picks it up again.</summary>
     public const float UnlockDistance = 1.6f;
 
+    /// <summary>A material that falls nearer than this to a stack of its kind joins it.</summary>
     public const float MergeDistance = 1;
 
-    /// <summary>How far from the hero drops are shown.</summary>
+    /// <summary>Drops farther away from the hero than this aren't shown.</summary>
     public const int ViewX = 24, ViewY = 30;
 
-    private static readonly Color FullColor = Color.FromBytes(255, 207, 138);
+    private static readonly Color BagFullColor = Color.FromBytes(255, 207, 138);
 
     public Sprite? shadowSprite;
 
     private readonly List<Drop> drops = [];
     private readonly Stack<DropView> freeViews = new();
-    private float fullT;
+    private float bagFullCooldown;
 
     /// <summary>Everything on the ground.</summary>
     public IReadOnlyList<Drop> All => drops;
 
-    /// <param name="key">A material.</param>
-    /// <param name="n">How much of it.</param>
-    /// <param name="p">Where.</param>
-    /// <param name="locked">The player threw it out.</param>
-    public void AddDrop(string key, int n, Vector2 p, bool locked)
+    /// <summary>Puts a material on the ground, or adds it to a stack of its kind nearby.</summary>
+    /// <param name="key">Key of the material.</param>
+    /// <param name="count">Number of units.</param>
+    /// <param name="position">Position in the field.</param>
+    /// <param name="locked">True when the player threw it out: see <see cref="Drop.Lock"/>.</param>
+    public void AddDrop(string key, int count, Vector2 position, bool locked)
     {
-        if (n <= 0) return;
-        if (!locked) SayFull();
-        p = SeenAt(p);
+        if (count <= 0) return;
+        if (!locked) ShowBagFull();
+        position = GetVisiblePosition(position);
         foreach (var drop in drops)
         {
-            if (drop.Key != key || drop.Lock != locked || Vector2.Distance(drop.Pos, p) >= MergeDistance) continue;
-            drop.N += n;
+            if (drop.Key != key || drop.Lock != locked || Vector2.Distance(drop.Pos, position) >= MergeDistance) continue;
+            drop.N += count;
             Changed?.Invoke();
             return;
         }
-        drops.Add(New(key, n, Scatter(p), null, locked));
-        JoinNeighbours();
+        drops.Add(CreateDrop(key, count, AddRandomOffset(position), null, locked));
+        JoinNearestStacks();
         Changed?.Invoke();
     }
 
-    public void AddGearDrop(GearItem item, Vector2 p, bool locked)
+    /// <summary>Puts a piece of gear on the ground.</summary>
+    public void AddGearDrop(GearItem item, Vector2 position, bool locked)
     {
-        if (!locked) SayFull();
-        drops.Add(New(Drop.GearKey, 1, Scatter(p), item, locked));
+        if (!locked) ShowBagFull();
+        drops.Add(CreateDrop(Drop.GearKey, 1, AddRandomOffset(position), item, locked));
         Changed?.Invoke();
     }
 
-    /// <summary>Puts back what was saved.</summary>
-    public void Restore(string key, int n, Vector2 p, bool laid = false)
+    /// <summary>Puts a saved material back on the ground.</summary>
+    public void Restore(string key, int count, Vector2 position, bool isPlacedByPlayer = false)
     {
-        if (n > 0 && MaterialCatalog.Has(key)) drops.Add(New(key, n, p, null, laid));
+        if (count > 0 && MaterialCatalog.Has(key)) drops.Add(CreateDrop(key, count, position, null, isPlacedByPlayer));
     }
 
-    public void RestoreGear(GearItem? item, Vector2 p, bool laid = false)
+    /// <summary>Puts a saved piece of gear back on the ground.</summary>
+    public void RestoreGear(GearItem? item, Vector2 position, bool isPlacedByPlayer = false)
     {
-        if (item != null) drops.Add(New(Drop.GearKey, 1, p, item, laid));
+        if (item != null) drops.Add(CreateDrop(Drop.GearKey, 1, position, item, isPlacedByPlayer));
     }
 
-    private static Drop New(string key, int n, Vector2 at, GearItem? gear, bool laid) =>
-        new() { Key = key, N = n, Pos = SeenAt(at), Gear = gear, Laid = laid, Lock = laid, T = Rand.Looks.NextFloat(0, 6) };
-
-    private static Vector2 SeenAt(Vector2 p) => GameField.Instance?.World is { } world ? FieldDepth.SeenAt(world, p) : p;
-
-    private static Vector2 Scatter(Vector2 p) => p + new Vector2(Rand.Looks.NextFloat(-0.22f, 0.22f), Rand.Looks.NextFloat(-0.12f, 0.12f));
-
-    private void Remove(int i)
+    private static Drop CreateDrop(string key, int count, Vector2 position, GearItem? gear, bool isPlacedByPlayer) => new()
     {
-        HideView(drops[i]);
-        drops.RemoveAt(i);
+        Key = key,
+        N = count,
+        Pos = GetVisiblePosition(position),
+        Gear = gear,
+        IsPlacedByPlayer = isPlacedByPlayer,
+        Lock = isPlacedByPlayer,
+        T = Rand.Looks.NextFloat(0, 6),
+    };
+
+    /// <summary>Returns the nearest position at which no wall hides a drop.</summary>
+    private static Vector2 GetVisiblePosition(Vector2 position) =>
+        GameField.Instance?.World is { } world ? FieldDepth.SeenAt(world, position) : position;
+
+    private static Vector2 AddRandomOffset(Vector2 position) =>
+        position + new Vector2(Rand.Looks.NextFloat(-0.22f, 0.22f), Rand.Looks.NextFloat(-0.12f, 0.12f));
+
+    private void RemoveDropAt(int index)
+    {
+        HideView(drops[index]);
+        drops.RemoveAt(index);
     }
 
-    private void SayFull()
+    /// <summary>Shows above the hero that the bag is full, but not again within 2.5 seconds.</summary>
+    private void ShowBagFull()
     {
-        if (fullT > 0) return;
-        fullT = 2.5f;
+        if (bagFullCooldown > 0) return;
+        bagFullCooldown = 2.5f;
         if (GameField.Instance?.Hero is { } hero)
-            FieldText.Show(hero.Object.WorldPosition + new Vector2(0, 1.7f), Loc.Get("field_bag_full"), FullColor, big: false);
+            FieldText.Show(hero.Object.WorldPosition + new Vector2(0, 1.7f), Loc.Get("field_bag_full"), BagFullColor, big: false);
     }
 
-    private void PickUp(float dt)
+    private void PickUpDrops(float dt)
     {
-        fullT -= dt;
+        bagFullCooldown -= dt;
         if (drops.Count == 0 || GameField.Frozen || GameField.Instance is not { Hero: { } hero } field) return;
         if (field.HeroHealth is { IsDown: true }) return;
         var feet = hero.Object.WorldPosition;
@@ -104,43 +120,42 @@ public sealed partial class FieldDrops
         {
             var drop = drops[i];
             drop.Full = MathF.Max(0, drop.Full - dt);
-            var away = Vector2.Distance(drop.Pos, feet);
-            if (drop.Lock) drop.Lock = away <= UnlockDistance;
-            else if (away <= PickRadius)
+            var distance = Vector2.Distance(drop.Pos, feet);
+            if (drop.Lock)
             {
-                if (!Take(drop, ref i))
-                {
-                    drop.Full = 0.5f;
-                    SayFull();
-                }
-                else changed = true;
+                drop.Lock = distance <= UnlockDistance;
+                continue;
             }
+            var isNear = distance <= PickRadius;
+            if (!isNear) continue;
+            var count = CountWhatFits(drop);
+            if (count <= 0)
+            {
+                drop.Full = 0.5f;
+                ShowBagFull();
+                continue;
+            }
+            // Take it off the ground before it flies: a save that is written meanwhile must contain it only once.
+            drop.N -= count;
+            if (drop.N <= 0) RemoveDropAt(i--);
+            if (drop.Gear is { } gear) GiveGear(gear, drop.Pos);
+            else MatFly(drop.Key, count, drop.Pos);
+            changed = true;
         }
         if (changed) Changed?.Invoke();
     }
 
-    /// <summary>Takes what fits off the ground before it sets off: whatever is saved meanwhile holds it once.</summary>
-    private bool Take(Drop drop, ref int i)
+    /// <summary>Returns how many units of a drop have room in the bag.</summary>
+    private int CountWhatFits(Drop drop)
     {
-        if (drop.Gear is { } gear)
-        {
-            if (!HasGearRoom) return false;
-            Remove(i--);
-            GiveGear(gear, drop.Pos);
-            return true;
-        }
-        var give = Math.Min(drop.N, Inventory.MatRoom(drop.Key, pending));
-        if (give <= 0) return false;
-        drop.N -= give;
-        if (drop.N <= 0) Remove(i--);
-        MatFly(drop.Key, give, drop.Pos);
-        return true;
+        if (drop.Gear != null) return HasGearRoom ? 1 : 0;
+        return Math.Min(drop.N, Inventory.MatRoom(drop.Key, reservedMats));
     }
 
     private void DrawDrops()
     {
         if (drops.Count == 0) return;
-        var pulse = MathF.Abs(Clock.Time.GetWave(9)) * 0.55f + 0.45f;
+        var pulsingAlpha = MathF.Abs(Clock.Time.GetWave(9)) * 0.55f + 0.45f;
         var hero = GameField.Instance?.Hero?.Object.WorldPosition;
         foreach (var drop in drops)
         {
@@ -155,7 +170,7 @@ public sealed partial class FieldDrops
                 drop.View = view;
                 view.Show(drop);
             }
-            drop.View.Draw(drop, drop.Full > 0 ? pulse : 1);
+            drop.View.Draw(drop, drop.Full > 0 ? pulsingAlpha : 1);
         }
     }
 

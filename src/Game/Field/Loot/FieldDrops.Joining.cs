@@ -1,52 +1,56 @@
 namespace Lampwarren.Game.Field.Loot;
 
-// Nothing on the ground is ever lost, however much lies there: what was left behind moves together.
+// Keeps the number of stacks on the ground small without losing anything: stacks that were left behind join.
 public sealed partial class FieldDrops
 {
-    /// <summary>Stacks of materials that were left behind. Gear and what the player laid down aren't counted and never move.</summary>
+    /// <summary>
+    /// Number of stacks that may lie on the ground before some of them join. Gear and what the player put there don't count and stay
+    /// where they are.
+    /// </summary>
     public const int Cap = 200;
 
-    /// <summary>How near the hero nothing moves: he may be making room in the bag for it.</summary>
-    private const float StayNear = 6;
+    /// <summary>Stacks nearer to the hero than this don't join, because the player may be making room in the bag for them. In cells.</summary>
+    private const float MinJoinDistanceFromHero = 6;
 
     /// <summary>
-    /// Of the two stacks of one kind that lie nearest to each other, the smaller goes to the larger: that's the one he comes
-    /// back for.
+    /// Joins the two stacks of one material that are nearest to each other, until few enough are left. The smaller one moves to the larger
+    /// one, because that is the one for which the player comes back.
     /// </summary>
-    private void JoinNeighbours()
+    private void JoinNearestStacks()
     {
-        var over = -Cap;
+        var excess = -Cap;
         foreach (var drop in drops)
-            if (WasLeft(drop)) over++;
-        for (; over > 0 && Neighbours() is var (small, large); over--)
+            if (IsLeftBehind(drop)) excess++;
+        while (excess > 0 && FindNearestPair() is { } pair)
         {
-            large.N += small.N;
-            Remove(drops.IndexOf(small));
+            pair.Large.N += pair.Small.N;
+            RemoveDropAt(drops.IndexOf(pair.Small));
+            excess--;
         }
     }
 
-    private (Drop Small, Drop Large)? Neighbours()
+    private (Drop Small, Drop Large)? FindNearestPair()
     {
         (Drop, Drop)? found = null;
-        var least = float.MaxValue;
+        var leastDistance = float.MaxValue;
         foreach (var drop in drops)
         {
-            if (!MayMove(drop)) continue;
+            if (!CanMove(drop)) continue;
             foreach (var older in drops)
             {
                 if (older == drop) break;
                 if (older.Key != drop.Key) continue;
-                var away = Vector2.DistanceSquared(older.Pos, drop.Pos);
-                if (away >= least || !MayMove(older)) continue;
-                least = away;
+                var distance = Vector2.DistanceSquared(older.Pos, drop.Pos);
+                if (distance >= leastDistance || !CanMove(older)) continue;
+                leastDistance = distance;
                 found = older.N < drop.N ? (older, drop) : (drop, older);
             }
         }
         return found;
     }
 
-    private static bool WasLeft(Drop drop) => drop is { Gear: null, Laid: false };
+    private static bool IsLeftBehind(Drop drop) => drop is { Gear: null, IsPlacedByPlayer: false };
 
-    private static bool MayMove(Drop drop) =>
-        WasLeft(drop) && !(GameField.Instance?.Hero is { } hero && Vector2.Distance(drop.Pos, hero.Object.WorldPosition) < StayNear);
+    private static bool CanMove(Drop drop) =>
+        IsLeftBehind(drop) && !(GameField.Instance?.Hero is { } hero && Vector2.Distance(drop.Pos, hero.Object.WorldPosition) < MinJoinDistanceFromHero);
 }

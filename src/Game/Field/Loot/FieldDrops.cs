@@ -12,72 +12,77 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Field.Loot;
 
-/// <summary>
-/// The road of every reward into the bag. Room is kept first, what finds none lies on the ground; the rest flies to the
-/// bag and belongs to the player once it lands. At every moment each unit is in exactly one place that is saved.
-/// </summary>
+/// <summary>Brings every reward into the bag, or puts it on the ground when the bag is full.</summary>
 public sealed partial class FieldDrops : Component
 {
+    // The way of a reward:
+    // 1. Its source reserves space in the bag with ReserveMat or ReserveGear. What doesn't fit lies on the ground.
+    // 2. The rest flies to the bag: started by MatFly or GiveGear, or by ShowLoot, which shows it first.
+    // 3. When it lands, Arrive or ArriveGear puts it into the bag.
+    // At every moment, the save contains each unit exactly once: in the bag, on the ground or on its way.
     private static readonly StaticReset Resets = new(() => Instance = null);
 
-    /// <summary>Materials on their way into the bag.</summary>
-    private readonly Dictionary<string, int> pending = [];
+    /// <summary>Units of each material that are on their way into the bag.</summary>
+    private readonly Dictionary<string, int> reservedMats = [];
 
     private SceneObject? root;
-    private int gearPending;
+    /// <summary>Number of pieces of gear that are on their way into the bag.</summary>
+    private int reservedGearCount;
 
-    /// <summary>What lies on the ground is no longer the same.</summary>
+    /// <summary>Raised when the drops on the ground have changed.</summary>
     public event Action? Changed;
 
     public static FieldDrops? Instance { get; private set; }
 
-    private static Vector2? AtHero =>
+    private static Vector2? PositionAtHero =>
         GameField.Instance?.Hero is { } hero ? hero.Object.WorldPosition - new Vector2(0, 0.3f) : null;
 
-    private bool HasGearRoom => Inventory.GearRoom > gearPending;
+    private bool HasGearRoom => Inventory.GearRoom > reservedGearCount;
 
     public void Init(SceneObject? dropRoot) => root = dropRoot;
 
-    /// <summary>What a broken wall gives; with the cell as it was before.</summary>
-    public void OnWallBroken(CellPos c, CellData cell)
+    /// <summary>Gives the player what a broken wall contained.</summary>
+    /// <param name="position">The cell of the wall.</param>
+    /// <param name="cell">What the cell was before the wall broke.</param>
+    public void OnWallBroken(CellPos position, CellData cell)
     {
         if (cell.IsOre && MaterialCatalog.Ore(cell.Ore)?.Key is { } ore)
         {
-            var n = Rand.Rules.NextInt(1, 3);
-            if (LanternBalance.WornId == LanternBalance.Miner && Rand.Rules.RollChance(LanternBalance.MinerOre)) n++;
-            if (GameField.Instance?.Hero?.Object.Get<HeroPets>()?.DoubleOre() != true) MatFly(ore, n, c.Center);
-            else if (ReserveMat(ore, 2 * n, c.Center) is > 0 and var kept)
-                ShowLoot(new Vector2(c.X + 0.5f, c.Y), [FieldLootShow.Reward.Mat(ore, kept)], []);
+            var count = Rand.Rules.NextInt(1, 3);
+            if (LanternBalance.WornId == LanternBalance.Miner && Rand.Rules.RollChance(LanternBalance.MinerOre)) count++;
+            if (GameField.Instance?.Hero?.Object.Get<HeroPets>()?.DoubleOre() != true) MatFly(ore, count, position.Center);
+            else if (ReserveMat(ore, 2 * count, position.Center) is > 0 and var reserved)
+                ShowLoot(new Vector2(position.X + 0.5f, position.Y), [FieldLootShow.Reward.Mat(ore, reserved)], []);
         }
-        if (MaterialCatalog.FromWall(cell.Type) is { } key) MatFly(key, 1, c.Center);
+        if (MaterialCatalog.FromWall(cell.Type) is { } key) MatFly(key, 1, position.Center);
     }
 
     /// <summary>
-    /// Keeps room in the bag for up to n units and leaves the rest on the ground. So many as it answers must later come
-    /// in through <see cref="Arrive"/>.
+    /// Reserves space in the bag for a material, and puts the units that don't fit on the ground. Returns the number of reserved units.
+    /// The caller must later bring these in with <see cref="Arrive"/>.
     /// </summary>
-    public int ReserveMat(string key, int n, Vector2 p)
+    public int ReserveMat(string key, int count, Vector2 position)
     {
-        if (n <= 0 || !MaterialCatalog.Has(key)) return 0;
-        var give = Math.Clamp(Inventory.MatRoom(key, pending), 0, n);
-        if (give > 0) pending[key] = pending.GetValueOrDefault(key) + give;
-        AddDrop(key, n - give, p, locked: false);
-        return give;
+        if (count <= 0 || !MaterialCatalog.Has(key)) return 0;
+        var reserved = Math.Clamp(Inventory.MatRoom(key, reservedMats), 0, count);
+        if (reserved > 0) reservedMats[key] = reservedMats.GetValueOrDefault(key) + reserved;
+        AddDrop(key, count - reserved, position, locked: false);
+        return reserved;
     }
 
-    /// <summary>Sends a reward from a point of the world into the bag.</summary>
-    public void MatFly(string key, int n, Vector2 p)
+    /// <summary>Lets a material fly from a position in the field into the bag.</summary>
+    public void MatFly(string key, int count, Vector2 position)
     {
-        var give = ReserveMat(key, n, p);
-        if (give <= 0) return;
-        if (HudMatFly.Instance is { IsRunning: true } fly) fly.Launch(key, give, p);
-        else Arrive(key, give);
+        var reserved = ReserveMat(key, count, position);
+        if (reserved <= 0) return;
+        if (HudMatFly.Instance is { IsRunning: true } fly) fly.Launch(key, reserved, position);
+        else Arrive(key, reserved);
     }
 
-    /// <summary>Shows rewards that were reserved before, then sends them into the bag.</summary>
-    /// <param name="ground">Where they rise.</param>
-    /// <param name="mats">The materials, and what is only shown.</param>
-    /// <param name="gear">Pieces whose places were kept by <see cref="ReserveGear"/>.</param>
+    /// <summary>Shows rewards for which space is reserved already, then sends them into the bag.</summary>
+    /// <param name="ground">Position on the ground from which they rise.</param>
+    /// <param name="mats">Materials, and rewards that the player has already and that are only shown.</param>
+    /// <param name="gear">Gear whose places were reserved with <see cref="ReserveGear"/>.</param>
     public void ShowLoot(Vector2 ground, List<FieldLootShow.Reward> mats, List<GearItem> gear)
     {
         if (gear.Count == 0 && mats.Count == 0) return;
@@ -91,47 +96,47 @@ public sealed partial class FieldDrops : Component
         foreach (var item in gear) ArriveGear(item, ground);
     }
 
-    /// <summary>Puts reserved units into the bag. When it has filled up meanwhile, the rest falls at the hero's feet.</summary>
-    public void Arrive(string key, int n)
+    /// <summary>Puts reserved units of a material into the bag. When it has filled up meanwhile, the rest falls at the hero's feet.</summary>
+    public void Arrive(string key, int count)
     {
-        var left = pending.GetValueOrDefault(key) - n;
-        if (left > 0) pending[key] = left;
-        else pending.Remove(key);
+        var stillReserved = reservedMats.GetValueOrDefault(key) - count;
+        if (stillReserved > 0) reservedMats[key] = stillReserved;
+        else reservedMats.Remove(key);
 
-        // Adding may write the save: the rest must lie on the ground by then.
-        var fits = Math.Min(n, Inventory.MatRoom(key));
-        if (fits < n && AtHero is { } feet) AddDrop(key, n - fits, feet, locked: false);
+        // Put the rest on the ground first, because adding to the bag may write the save.
+        var fits = Math.Min(count, Inventory.MatRoom(key));
+        if (fits < count && PositionAtHero is { } feet) AddDrop(key, count - fits, feet, locked: false);
         if (Inventory.AddMat(key, fits) > 0) FieldHud.Instance?.BumpBag();
     }
 
-    /// <summary>Keeps a place for one piece; when there is none, put it on the ground.</summary>
+    /// <summary>Reserves a place in the bag for a piece of gear. When it returns false, the caller must put the piece on the ground.</summary>
     public bool ReserveGear()
     {
         if (!HasGearRoom) return false;
-        gearPending++;
+        reservedGearCount++;
         return true;
     }
 
-    /// <summary>Puts a piece whose place was kept into the bag.</summary>
-    public void ArriveGear(GearItem item, Vector2 at)
+    /// <summary>Puts a piece of gear into its reserved place in the bag. When the bag has filled up meanwhile, it falls to the ground.</summary>
+    public void ArriveGear(GearItem item, Vector2 position)
     {
-        gearPending = Math.Max(0, gearPending - 1);
+        reservedGearCount = Math.Max(0, reservedGearCount - 1);
         if (Inventory.GearRoom <= 0)
         {
-            AddGearDrop(item, AtHero ?? at, locked: false);
+            AddGearDrop(item, PositionAtHero ?? position, locked: false);
             return;
         }
-        ListOf(item).Add(item);
+        GetGearList(item).Add(item);
         Inventory.NotifyChanged();
         FieldHud.Instance?.BumpGear();
     }
 
-    /// <summary>Gives a piece for which no place was kept.</summary>
-    public void GiveGear(GearItem? item, Vector2 p)
+    /// <summary>Lets a piece of gear fly into the bag, or puts it on the ground when the bag is full.</summary>
+    public void GiveGear(GearItem? item, Vector2 position)
     {
         if (item == null) return;
-        if (ReserveGear()) Launch(item, p);
-        else AddGearDrop(item, p, locked: false);
+        if (ReserveGear()) LaunchGear(item, position);
+        else AddGearDrop(item, position, locked: false);
     }
 
     protected override void OnCreated()
@@ -148,12 +153,12 @@ public sealed partial class FieldDrops : Component
     protected override void OnUpdate()
     {
         var dt = Clock.Delta;
-        PickUp(dt);
-        MoveFlies(dt);
+        PickUpDrops(dt);
+        MoveFlyingGear(dt);
         DrawDrops();
     }
 
-    private static List<GearItem> ListOf(GearItem item)
+    private static List<GearItem> GetGearList(GearItem item)
     {
         var bag = UserDataManager.Instance.Data.Inventory;
         if (item.Lantern != null) return bag.Lanterns;

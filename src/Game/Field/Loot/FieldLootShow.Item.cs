@@ -7,54 +7,58 @@ using Lampwarren.Game.Field.Effects;
 
 namespace Lampwarren.Game.Field.Loot;
 
+// An icon that is shown, and the objects that show it.
 public sealed partial class FieldLootShow
 {
-    /// <summary>An icon on show. Its object is scaled so that its own units are design pixels.</summary>
+    /// <summary>An icon that is shown. The units of its object are design pixels.</summary>
     private sealed class Item
     {
-        public string? Key;
-        public int N;
-        public bool Given;
-        public GearItem? Gear;
-        /// <summary>The ground it rises from; the next two count from there.</summary>
-        public Vector2 Anchor;
-        public Vector2 From, Slot;
-        /// <summary>Seconds since the show began, until it appears, and until it leaves.</summary>
-        public float T, Delay, HomeAt;
-        /// <summary>Its height while it rests, and when it arrives.</summary>
-        public float Px0, Px1;
-        public bool Home, Shown;
-        public Vector2 Pos;
-        /// <summary>How far it had to fly.</summary>
-        public float D0;
-        public Look Look = null!;
+        // An item waits until AppearTime, jumps to its place and rests there until LeaveTime, then flies to its button in the display.
 
-        /// <param name="u">World units of a design pixel.</param>
-        /// <param name="height">Of the icon.</param>
+        public string? Key;
+        public int Count;
+        /// <summary>True when the player has it already and it is only shown.</summary>
+        public bool IsCredited;
+        public GearItem? Gear;
+        /// <summary>Point on the ground from which it rises. Both offsets are measured from there.</summary>
+        public Vector2 Ground;
+        public Vector2 StartOffset, RestOffset;
+        /// <summary>Seconds since the show began: now, when it appears, and when it leaves.</summary>
+        public float Time, AppearTime, LeaveTime;
+        /// <summary>Height of the icon while it rests, and when it arrives at its button.</summary>
+        public float RestPx, ArrivalPx;
+        public bool IsFlyingToBag, HasAppeared;
+        public Vector2 Position;
+        /// <summary>Distance to the button when it left.</summary>
+        public float FlightDistance;
+        public ItemView View = null!;
+
+        /// <param name="px">World units for each design pixel.</param>
+        /// <param name="height">Height of the icon in design pixels.</param>
         /// <param name="rotation">In degrees.</param>
-        public void Draw(float u, float height, float rotation)
+        public void Draw(float px, float height, float rotation)
         {
-            var (root, icon, badge) = (Look.Root, Look.Icon, Look.Badge.Object);
-            root.WorldPosition = Pos;
-            root.Scale = new Vector2(u);
+            var (root, icon, badge) = (View.Root, View.Icon, View.Badge.Object);
+            root.WorldPosition = Position;
+            root.Scale = new Vector2(px);
             root.Rotation = rotation;
             var scale = height / MathF.Max(icon.Sprite?.Size.Y ?? 1, 0.0001f);
             icon.Object.Scale = new Vector2(scale);
             icon.Object.Position = -(icon.Sprite?.Bounds.Center ?? default) * scale;
-            var size = height / Px0;
+            var size = height / RestPx;
             badge.Scale = new Vector2(size);
             badge.Position = new Vector2(24.64f, -20.16f) * size;
         }
     }
 
-    /// <summary>What is seen of an item; the next one takes it over.</summary>
-    private sealed class Look
+    /// <summary>The objects that show an item. When it has arrived, the next item uses them again.</summary>
+    private sealed class ItemView
     {
         public readonly SceneObject Root;
         public readonly SpriteView Icon;
         public readonly TextView Badge;
 
-        public Look(SceneObject parent)
+        public ItemView(SceneObject parent)
         {
             Root = new SceneObject("Loot", parent) { IsActive = false };
             Icon = new SceneObject("Icon", Root).Add<SpriteView>(static v => v.Order = DrawOrders.CollectedLoot);

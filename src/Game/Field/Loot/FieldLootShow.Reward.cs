@@ -3,25 +3,26 @@ using Lampwarren.Game.Core.Atlases;
 
 namespace Lampwarren.Game.Field.Loot;
 
+// What callers want to show.
 public sealed partial class FieldLootShow
 {
-    /// <summary>One entry of what is shown.</summary>
+    /// <summary>A reward that is shown.</summary>
     public sealed class Reward
     {
-        /// <summary>Null for feathers and gems.</summary>
+        /// <summary>Key of the material; null for feathers and gems.</summary>
         public string? Key;
         public int N;
-        /// <summary>Shown in place of the material's picture.</summary>
+        /// <summary>Sprite that is shown instead of the material's icon.</summary>
         public Sprite? Art;
-        /// <summary>Already credited, only shown.</summary>
+        /// <summary>True when the player has it already and it is only shown.</summary>
         public bool Given;
 
         public static Reward Mat(string key, int n) => new() { Key = key, N = n };
 
-        public static Reward Feather(int n) => new() { N = n, Art = Icon("wing-feather"), Given = true };
+        public static Reward Feather(int n) => new() { N = n, Art = FindSprite("wing-feather"), Given = true };
 
-        public static Reward Gem(int n) => new() { N = n, Art = Icon("HUD_Icon_Goods_Gem"), Given = true };
+        public static Reward Gem(int n) => new() { N = n, Art = FindSprite("HUD_Icon_Goods_Gem"), Given = true };
 
-        private static Sprite? Icon(string name) => AtlasManager.Instance.Find(name);
+        private static Sprite? FindSprite(string name) => AtlasManager.Instance.Find(name);
     }
 }

@@ -10,85 +10,87 @@ using Lampwarren.Game.Hud;
 namespace Lampwarren.Game.Field.Loot;
 
 /// <summary>
-/// Shows what a monster or chest gave: the icons pop out of the ground, rest in a row, then fly into the bag one after
-/// another. Everything on show was reserved before and is credited as it lands.
+/// Shows the rewards of a monster or chest: the icons jump out of the ground, rest in a row, then fly to the bag one after another.
+/// Space for them was reserved before, and the player gets them when they arrive.
 /// </summary>
 public sealed partial class FieldLootShow : Component
 {
-    private const float IconPx = 56, FlyPx = 34, GapPx = 80, PeakPx = 50, BadgePx = 26;
-    private const float RowUp = 1.9f;
-    private const float PopDur = 0.38f, PopStagger = 0.07f, Hold = 0.65f, HomeStagger = 0.11f;
+    // Sizes and gaps are in design pixels, heights above the ground in cells, times in seconds.
+    private const float IconPx = 56, ArrivalPx = 34, GapPx = 80, JumpPx = 50, BadgePx = 26;
+    private const float RowHeight = 1.9f;
+    private const float PopTime = 0.38f, PopInterval = 0.07f, RestTime = 0.65f, LeaveInterval = 0.11f;
 
-    private const float GearGapPx = 100, StaffPx = 96, StaffFlyPx = 64;
-    private const float StaffUp = 4.2f;
-    private const float StaffDelay = 0.26f, StaffPop = 0.46f, StaffHold = 1.55f;
+    private const float GearGapPx = 100, GearPx = 96, GearArrivalPx = 64;
+    private const float GearRowHeight = 4.2f;
+    private const float GearAppearTime = 0.26f, GearPopTime = 0.46f, GearRestTime = 1.55f;
 
     private static readonly StaticReset Resets = new(() => Instance = null);
-    private static readonly Color StaffSpark = Color.FromBytes(201, 182, 255);
+    private static readonly Color GearSparkColor = Color.FromBytes(201, 182, 255);
 
     private readonly List<Item> items = [];
-    private readonly Stack<Look> looks = new();
+    private readonly Stack<ItemView> freeViews = new();
 
     public static FieldLootShow? Instance { get; private set; }
 
     private static float UnitsPerPx => GameField.Instance?.FieldCamera?.UnitsPerRefPx ?? 1 / GameUnits.HtmlCellPx;
 
+    /// <summary>Shows materials and at most one piece of gear.</summary>
     public void Show(Vector2 ground, List<Reward> mats, GearItem? gear) => Show(ground, mats, gear == null ? [] : [gear]);
 
     public void Show(Vector2 ground, List<Reward> mats, IReadOnlyList<GearItem?> gears)
     {
-        var u = UnitsPerPx;
+        var px = UnitsPerPx;
         for (var i = 0; i < mats.Count; i++)
         {
             var reward = mats[i];
-            Add(reward.Art ?? IconOf(reward.Key), reward.N, new Item
+            AddItem(reward.Art ?? GetMaterialIcon(reward.Key), reward.N, new Item
             {
                 Key = reward.Key,
-                N = reward.N,
-                Given = reward.Given || reward.Key == null,
-                Anchor = ground,
-                From = new Vector2(0, 0.4f),
-                Slot = new Vector2(u * GapPx * (i - (mats.Count - 1) / 2f), RowUp),
-                Px0 = IconPx,
-                Px1 = FlyPx,
-                Delay = PopStagger * i,
-                HomeAt = PopDur + Hold + HomeStagger * i,
+                Count = reward.N,
+                IsCredited = reward.Given || reward.Key == null,
+                Ground = ground,
+                StartOffset = new Vector2(0, 0.4f),
+                RestOffset = new Vector2(px * GapPx * (i - (mats.Count - 1) / 2f), RowHeight),
+                RestPx = IconPx,
+                ArrivalPx = ArrivalPx,
+                AppearTime = PopInterval * i,
+                LeaveTime = PopTime + RestTime + LeaveInterval * i,
             });
         }
         for (var j = 0; j < gears.Count; j++)
         {
             if (gears[j] is not { } gear) continue;
-            var slot = new Vector2(u * GearGapPx * (j - (gears.Count - 1) / 2f), StaffUp);
-            Add(FieldDrops.GearArt(gear), 0, new Item
+            var place = new Vector2(px * GearGapPx * (j - (gears.Count - 1) / 2f), GearRowHeight);
+            AddItem(FieldDrops.GearArt(gear), 0, new Item
             {
                 Gear = gear,
-                Anchor = ground,
-                From = slot,
-                Slot = slot,
-                Px0 = StaffPx,
-                Px1 = StaffFlyPx,
-                Delay = StaffDelay + 0.12f * j,
-                HomeAt = StaffDelay + StaffHold + HomeStagger * j,
+                Ground = ground,
+                StartOffset = place,
+                RestOffset = place,
+                RestPx = GearPx,
+                ArrivalPx = GearArrivalPx,
+                AppearTime = GearAppearTime + 0.12f * j,
+                LeaveTime = GearAppearTime + GearRestTime + LeaveInterval * j,
             });
         }
-        // What is said of it in this very frame finds its place beside it.
-        foreach (var item in items) TakeRoom(item, u);
+        // Do this now, so that a text that appears in this frame already finds a place beside the rewards.
+        foreach (var item in items) KeepTextsAway(item, px);
     }
 
-    /// <summary>Credits everything on show now.</summary>
+    /// <summary>Puts everything that is shown into the bag now.</summary>
     public void LandAll()
     {
         for (var i = items.Count - 1; i >= 0; i--)
         {
-            if (items[i].Pos == default) items[i].Pos = items[i].Anchor;
-            Land(i);
+            if (items[i].Position == default) items[i].Position = items[i].Ground;
+            LandItem(i);
         }
     }
 
-    internal void EachGear(Action<GearItem> tell)
+    internal void ForEachGear(Action<GearItem> action)
     {
         foreach (var item in items)
-            if (item.Gear != null) tell(item.Gear);
+            if (item.Gear != null) action(item.Gear);
     }
 
     protected override void OnCreated() => Instance = this;
@@ -104,108 +106,123 @@ public sealed partial class FieldLootShow : Component
     {
         if (items.Count == 0) return;
         var dt = Clock.Delta;
-        var u = UnitsPerPx;
-        var hasBag = FieldDrops.BagWorld(out var bag);
-        var hasGear = FieldDrops.GearWorld(out var gear);
+        var px = UnitsPerPx;
+        Vector2? bagButton = FieldDrops.BagWorld(out var bag) ? bag : null;
+        Vector2? gearButton = FieldDrops.GearWorld(out var gear) ? gear : null;
         for (var i = items.Count - 1; i >= 0; i--)
         {
             var item = items[i];
-            var (has, target) = item.Gear != null ? (hasGear, gear) : (hasBag, bag);
-            item.T += dt;
-            TakeRoom(item, u);
-            if (item.T < item.Delay) continue;
-            if (!item.Shown) Appear(item);
-            if (Step(item, has ? target : null, u, dt)) Land(i);
+            item.Time += dt;
+            KeepTextsAway(item, px);
+            if (item.Time < item.AppearTime) continue;
+            if (!item.HasAppeared) ShowItem(item);
+            if (MoveItem(item, item.Gear != null ? gearButton : bagButton, px, dt)) LandItem(i);
         }
     }
 
-    /// <summary>Where it rests with its count, and leaps above before; on its way home it is past reading.</summary>
-    private static void TakeRoom(Item item, float u)
+    /// <summary>
+    /// Keeps texts away from where an item jumps and rests, so that the player can read its count. When it flies to the bag, the count is
+    /// hidden.
+    /// </summary>
+    private static void KeepTextsAway(Item item, float px)
     {
-        if (item.Home) return;
-        var (at, half) = (item.Anchor + item.Slot, MathF.Max(item.Px0, GapPx) / 2 * u);
-        WordRoom.Take(item, Rect.FromEdges(at.X - half, at.Y - half, at.X + half, at.Y + (item.Px0 / 2 + PeakPx) * u));
+        if (item.IsFlyingToBag) return;
+        var (center, halfWidth) = (item.Ground + item.RestOffset, MathF.Max(item.RestPx, GapPx) / 2 * px);
+        var top = center.Y + (item.RestPx / 2 + JumpPx) * px;
+        WordRoom.Take(item, Rect.FromEdges(center.X - halfWidth, center.Y - halfWidth, center.X + halfWidth, top));
     }
 
-    private static Sprite? IconOf(string? key) =>
+    private static Sprite? GetMaterialIcon(string? key) =>
         key == null ? null : MatIcons.Icon(key) ?? MatIcons.Get(key, MatIcons.Square.Ui);
 
-    private void Add(Sprite? icon, int badge, Item item)
+    private void AddItem(Sprite? icon, int count, Item item)
     {
-        if (!looks.TryPop(out var look)) look = new Look(Object);
-        item.Look = look;
-        look.Icon.Sprite = icon;
-        look.Badge.Object.IsActive = item.Gear == null;
-        look.Badge.Text = "×" + badge;
+        if (!freeViews.TryPop(out var view)) view = new ItemView(Object);
+        item.View = view;
+        view.Icon.Sprite = icon;
+        view.Badge.Object.IsActive = item.Gear == null;
+        view.Badge.Text = "×" + count;
         items.Add(item);
     }
 
-    private static void Appear(Item item)
+    private static void ShowItem(Item item)
     {
-        item.Shown = true;
-        item.Look.Root.IsActive = true;
+        item.HasAppeared = true;
+        item.View.Root.IsActive = true;
         if (item.Gear == null) return;
-        FieldFx.Instance?.Burst(item.Anchor + item.Slot, StaffSpark, 22);
+        FieldFx.Instance?.Burst(item.Ground + item.RestOffset, GearSparkColor, 22);
         FieldFx.Shake(0.18f);
     }
 
-    /// <summary>True when it has arrived, or has nowhere to go.</summary>
-    private static bool Step(Item item, Vector2? target, float u, float dt)
+    /// <summary>Moves an item, and returns true when it's time to put it into the bag.</summary>
+    /// <param name="item">An item that has appeared.</param>
+    /// <param name="button">Where the button is to which it flies. Without one, it goes into the bag after a while.</param>
+    /// <param name="px">World units for each design pixel.</param>
+    /// <param name="dt">Seconds since the last frame.</param>
+    private static bool MoveItem(Item item, Vector2? button, float px, float dt)
     {
-        if (target == null && item.T >= item.HomeAt + 1)
+        if (button is not { } target)
         {
-            if (!item.Home) item.Pos = item.Anchor + item.Slot;
-            return true;
+            var isTimeUp = item.Time >= item.LeaveTime + 1;
+            if (item.IsFlyingToBag) return isTimeUp;
+            if (isTimeUp) item.Position = item.Ground + item.RestOffset;
+            else AnimateJump(item, px);
+            return isTimeUp;
         }
-        if (!item.Home)
+        if (!item.IsFlyingToBag)
         {
-            if (target is not { } button || item.T < item.HomeAt)
+            if (item.Time < item.LeaveTime)
             {
-                Pop(item, u);
+                AnimateJump(item, px);
                 return false;
             }
-            item.Home = true;
-            item.Pos = item.Anchor + item.Slot;
-            item.D0 = MathF.Max(Vector2.Distance(button, item.Pos), 0.0001f);
-            item.Look.Badge.Object.IsActive = false;
+            item.IsFlyingToBag = true;
+            item.Position = item.Ground + item.RestOffset;
+            item.FlightDistance = MathF.Max(Vector2.Distance(target, item.Position), 0.0001f);
+            item.View.Badge.Object.IsActive = false;
         }
-        if (target is not { } home) return false;
-        var way = home - item.Pos;
-        var left = way.Length();
-        var step = u * (900 + 3000 * (item.T - item.HomeAt)) * dt;
-        if (left <= MathF.Max(step, 28 * u)) return true;
-        item.Pos += way / left * step;
-        item.Draw(u, item.Px1 + (item.Px0 - item.Px1) * Math.Clamp(left / item.D0, 0, 1), 0);
+        var way = target - item.Position;
+        var distance = way.Length();
+        var step = px * (900 + 3000 * (item.Time - item.LeaveTime)) * dt;
+        if (distance <= MathF.Max(step, 28 * px)) return true;
+        item.Position += way / distance * step;
+        item.Draw(px, item.ArrivalPx + (item.RestPx - item.ArrivalPx) * Math.Clamp(distance / item.FlightDistance, 0, 1), 0);
         return false;
     }
 
-    private static void Pop(Item item, float u)
+    private static void AnimateJump(Item item, float px)
     {
-        var t = item.T - item.Delay;
-        if (item.Gear != null)
-        {
-            var x = Math.Clamp(t / StaffPop, 0, 1);
-            var (v, w) = (x / 0.7f, (x - 0.7f) / 0.3f);
-            item.Pos = item.Anchor + item.Slot;
-            if (x < 0.7f) item.Draw(u, item.Px0 * 1.25f * v, 35 - 43 * v);
-            else item.Draw(u, item.Px0 * (1.25f - 0.25f * w), -8 + 8 * w);
-            return;
-        }
-        var k = Math.Clamp(t / PopDur, 0, 1);
-        var rest = 1 - k;
-        item.Pos = item.Anchor + item.From + (item.Slot - item.From) * (1 - rest * rest * rest)
-            + new Vector2(0, u * PeakPx * MathF.Sin(MathF.PI * k));
-        item.Draw(u, item.Px0 * (k < 0.7f ? 0.4f + 0.75f * k / 0.7f : 1.15f - 0.5f * (k - 0.7f)), 0);
+        var time = item.Time - item.AppearTime;
+        if (item.Gear != null) AnimateGear(item, px, Math.Clamp(time / GearPopTime, 0, 1));
+        else AnimateMaterial(item, px, Math.Clamp(time / PopTime, 0, 1));
     }
 
-    private void Land(int i)
+    /// <summary>Gear appears in its resting place: it grows beyond its size while it turns, then settles.</summary>
+    private static void AnimateGear(Item item, float px, float progress)
     {
-        var item = items[i];
-        items.RemoveAt(i);
-        item.Look.Root.IsActive = false;
-        looks.Push(item.Look);
-        if (item.Gear != null) FieldDrops.Instance?.ArriveGear(item.Gear, item.Pos);
-        else if (item.Given) FieldHud.Instance?.BumpBag();
-        else FieldDrops.Instance?.Arrive(item.Key!, item.N);
+        var (growth, settling) = (progress / 0.7f, (progress - 0.7f) / 0.3f);
+        item.Position = item.Ground + item.RestOffset;
+        if (progress < 0.7f) item.Draw(px, item.RestPx * 1.25f * growth, 35 - 43 * growth);
+        else item.Draw(px, item.RestPx * (1.25f - 0.25f * settling), -8 + 8 * settling);
+    }
+
+    /// <summary>A material jumps from the ground to its resting place in an arc, and grows.</summary>
+    private static void AnimateMaterial(Item item, float px, float progress)
+    {
+        var rest = 1 - progress;
+        item.Position = item.Ground + item.StartOffset + (item.RestOffset - item.StartOffset) * (1 - rest * rest * rest)
+            + new Vector2(0, px * JumpPx * MathF.Sin(MathF.PI * progress));
+        item.Draw(px, item.RestPx * (progress < 0.7f ? 0.4f + 0.75f * progress / 0.7f : 1.15f - 0.5f * (progress - 0.7f)), 0);
+    }
+
+    private void LandItem(int index)
+    {
+        var item = items[index];
+        items.RemoveAt(index);
+        item.View.Root.IsActive = false;
+        freeViews.Push(item.View);
+        if (item.Gear != null) FieldDrops.Instance?.ArriveGear(item.Gear, item.Position);
+        else if (item.IsCredited) FieldHud.Instance?.BumpBag();
+        else FieldDrops.Instance?.Arrive(item.Key!, item.Count);
     }
 }

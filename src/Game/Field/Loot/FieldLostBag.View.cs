@@ -9,54 +9,54 @@ using Lampwarren.Game.Field.Effects;
 
 namespace Lampwarren.Game.Field.Loot;
 
-// How it lies there.
+// How the lost bag is shown in the field.
 public sealed partial class FieldLostBag
 {
-    /// <summary>Of its mark on the map.</summary>
+    /// <summary>Colour of its mark on the map.</summary>
     public static readonly Color MapColor = Color.FromBytes(255, 90, 122);
 
     private const float Px = 1 / GameUnits.HtmlCellPx;
 
-    private static readonly Color Glow = MapColor.WithAlpha(0.45f);
+    private static readonly Color GlowColor = MapColor.WithAlpha(0.45f);
     private static readonly Color ShadowColor = Color.FromBytes(20, 10, 16).WithAlpha(0.32f);
     private static readonly Color LabelColor = Color.FromBytes(255, 208, 218);
 
-    private SceneObject? parent, go;
-    private SpriteView iconR = null!;
+    private SceneObject? parent, view;
+    private SpriteView icon = null!;
     private TextView label = null!;
 
-    private void Draw()
+    private void UpdateView()
     {
-        var near = bag != null && field?.Hero is { } hero && IsNear(hero.Object.WorldPosition - Pos);
-        if (go != null) go.IsActive = near;
+        var near = bag != null && field?.Hero is { } hero && IsInView(hero.Object.WorldPosition - Pos);
+        if (view != null) view.IsActive = near;
         if (!near) return;
-        go ??= Build();
-        go.WorldPosition = Pos;
+        view ??= CreateView();
+        view.WorldPosition = Pos;
         var bob = 5 * Clock.Time.GetWave(3);
-        var middle = (iconR.Sprite?.Bounds.Center.Y ?? 0) * iconR.Object.Scale.Y;
-        iconR.Object.Position = new Vector2(0, (38 - bob) * Px - middle);
+        var middle = (icon.Sprite?.Bounds.Center.Y ?? 0) * icon.Object.Scale.Y;
+        icon.Object.Position = new Vector2(0, (38 - bob) * Px - middle);
         label.Object.Position = new Vector2(0, (84 - bob) * Px);
         label.Text = Loc.Get("lostbag_label");
     }
 
-    private static bool IsNear(Vector2 away) =>
-        MathF.Abs(away.X) <= FieldDrops.ViewX && MathF.Abs(away.Y) <= FieldDrops.ViewY;
+    private static bool IsInView(Vector2 offset) =>
+        MathF.Abs(offset.X) <= FieldDrops.ViewX && MathF.Abs(offset.Y) <= FieldDrops.ViewY;
 
-    private SceneObject Build()
+    private SceneObject CreateView()
     {
-        var made = new SceneObject("LostBag", parent ?? Object);
-        made.Add<SortGroup>(static g => g.Order = DrawOrders.Figures);
-        Part("Glow", 0, FxSprites.SoftGlow, Glow, new Vector2(140)).Object.Position = new Vector2(0, 30 * Px);
-        Part("Shadow", 1, FxSprites.Circle, ShadowColor, new Vector2(52, 18));
+        var bagObject = new SceneObject("LostBag", parent ?? Object);
+        bagObject.Add<SortGroup>(static g => g.Order = DrawOrders.Figures);
+        AddPart("Glow", 0, FxSprites.SoftGlow, GlowColor, new Vector2(140)).Object.Position = new Vector2(0, 30 * Px);
+        AddPart("Shadow", 1, FxSprites.Circle, ShadowColor, new Vector2(52, 18));
         var art = AtlasManager.Instance.Find("Dynamic_Icon_FruitBag");
         var size = art?.Size ?? Vector2.One;
-        iconR = Part("Icon", 2, art, Color.White, 64 * size / MathF.Max(size.X, size.Y));
-        label = FieldText.MakeLabel(made, "", 20, LabelColor);
-        return made;
+        icon = AddPart("Icon", 2, art, Color.White, 64 * size / MathF.Max(size.X, size.Y));
+        label = FieldText.MakeLabel(bagObject, "", 20, LabelColor);
+        return bagObject;
 
-        SpriteView Part(string name, int order, Sprite? sprite, Color color, Vector2 px)
+        SpriteView AddPart(string name, int order, Sprite? sprite, Color color, Vector2 sizePx)
         {
-            var part = new SceneObject(name, made) { Scale = px * Px / (sprite?.Size ?? Vector2.One) };
+            var part = new SceneObject(name, bagObject) { Scale = sizePx * Px / (sprite?.Size ?? Vector2.One) };
             return part.Add<SpriteView>(v => (v.Order, v.Sprite, v.Color) = (order, sprite, color));
         }
     }

@@ -17,28 +17,30 @@ using Lampwarren.Game.World.Walls;
 namespace Lampwarren.Game.Field.Loot;
 
 /// <summary>
-/// The bag that stays where the hero fainted, until he comes back for it. There is only one: who loses another loses the
-/// first for good.
+/// The bag that the hero leaves where he fainted, until he comes back for it. There is only one: when he leaves another, the first one
+/// is lost for good.
 /// </summary>
 public sealed partial class FieldLostBag : Component
 {
-    /// <summary>How near the hero must come, in design pixels.</summary>
-    private const float TakePx = 70;
+    /// <summary>The hero takes the bag back when he is nearer than this, in design pixels.</summary>
+    private const float PickUpPx = 70;
 
-    private const float BannerTime = 2.6f;
+    private const float BannerSeconds = 2.6f;
 
-    private static readonly Color TakeColor = Color.FromBytes(154, 230, 160);
+    private static readonly Color TakenTextColor = Color.FromBytes(154, 230, 160);
     private static readonly Color BurstColor = Color.FromBytes(255, 226, 122);
 
     private GameField? field;
     private HeroHealth? health;
     private LostBagSave? bag;
 
-    /// <summary>The hero fainted and left a bag that wasn't empty.</summary>
+    /// <summary>Raised when the hero has fainted and left a bag that isn't empty.</summary>
     public event Action? Dropped;
 
+    /// <summary>True while a bag lies in the cave.</summary>
     public bool Has => bag != null;
 
+    /// <summary>Where the bag lies.</summary>
     public Vector2 Pos => bag == null ? default : new Vector2(bag.X, bag.Y);
 
     public void Init(GameField field, SceneObject? root)
@@ -48,7 +50,7 @@ public sealed partial class FieldLostBag : Component
         {
             bag = save.Data.LostBag is { Mats: not null } lost ? lost : null;
             if (bag != null) bag.Gear ??= [];
-            // Nobody could fetch it from outside the world.
+            // The hero could never reach a place outside the world.
             if (bag != null && !WorldGenerator.InWorld(Pos)) (bag.X, bag.Y) = (field.HomeSpot.X, field.HomeSpot.Y);
             save.Data.LostBag = bag;
         }
@@ -60,8 +62,8 @@ public sealed partial class FieldLostBag : Component
     {
         FaintPopup.DropIfNotShown();
         if (bag != null && health is { IsDown: false } && !GameField.Frozen
-            && Monster.FlatDistance(health.Object.WorldPosition, Pos) * GameUnits.HtmlCellPx < TakePx) TakeBack(bag);
-        Draw();
+            && Monster.FlatDistance(health.Object.WorldPosition, Pos) * GameUnits.HtmlCellPx < PickUpPx) TakeBack(bag);
+        UpdateView();
     }
 
     protected override void OnDestroyed()
@@ -70,21 +72,22 @@ public sealed partial class FieldLostBag : Component
         FaintPopup.Forget();
     }
 
-    private static void Say(string key) => FieldHud.Instance?.Banner(Loc.Get(key), BannerTime);
+    private static void ShowBanner(string key) => FieldHud.Instance?.Banner(Loc.Get(key), BannerSeconds);
 
-    private static float Round(float v) => MathF.Round(v * 100) / 100;
+    private static float RoundToHundredths(float v) => MathF.Round(v * 100) / 100;
 
     private void OnFainted()
     {
         if (!UserDataManager.Instance.IsLoaded || field?.Hero == null) return;
         if (BossFight.Fighting)
         {
-            Say("lostbag_faint_camp");
+            ShowBanner("lostbag_faint_camp");
             return;
         }
+        // The player hasn't decided about the last time yet. Don't ask again, but leave the bag here.
         if (FaintPopup.Waiting)
         {
-            Drop();
+            DropBag();
             return;
         }
         var mats = new Dictionary<string, int>();
@@ -97,26 +100,26 @@ public sealed partial class FieldLostBag : Component
             if (choice == FaintPopup.Choice.Here)
             {
                 health!.ReviveHere(FaintPopup.ReviveInvincible);
-                Say("lostbag_revived");
+                ShowBanner("lostbag_revived");
             }
-            else if (choice == FaintPopup.Choice.Keep) Say(old != null ? "lostbag_kept_old" : "lostbag_kept");
-            else Drop();
+            else if (choice == FaintPopup.Choice.Keep) ShowBanner(old != null ? "lostbag_kept_old" : "lostbag_kept");
+            else DropBag();
         });
     }
 
-    private void Drop()
+    private void DropBag()
     {
         if (field is not { Hero: { } hero, Save: { } save }) return;
         var old = bag;
-        var at = FieldDepth.SeenAt(field.World!, hero.Object.WorldPosition);
-        // The new bag lies in the record before the old one is emptied into it: that may write the save.
-        bag = save.Data.LostBag = new LostBagSave { X = Round(at.X), Y = Round(at.Y) };
+        var position = FieldDepth.SeenAt(field.World!, hero.Object.WorldPosition);
+        // Put the new bag into the save record before it is filled, because filling it may write the save.
+        bag = save.Data.LostBag = new LostBagSave { X = RoundToHundredths(position.X), Y = RoundToHundredths(position.Y) };
         Inventory.LoseBag(bag.Mats, bag.Gear);
-        var had = bag.Mats.Count > 0 || bag.Gear.Count > 0;
-        if (!had) bag = save.Data.LostBag = null;
-        if (had || old != null) save.Write(field);
-        if (had) Dropped?.Invoke();
-        Say((old != null, had) switch
+        var hasContents = bag.Mats.Count > 0 || bag.Gear.Count > 0;
+        if (!hasContents) bag = save.Data.LostBag = null;
+        if (hasContents || old != null) save.Write(field);
+        if (hasContents) Dropped?.Invoke();
+        ShowBanner((old != null, hasContents) switch
         {
             (true, true) => "lostbag_faint_lost_new",
             (true, false) => "lostbag_faint_lost",
@@ -125,25 +128,25 @@ public sealed partial class FieldLostBag : Component
         });
     }
 
-    /// <summary>Piece by piece, so that a save in between holds each in one place.</summary>
+    /// <summary>Moves everything into the hero's bag, piece by piece: a save that is written meanwhile must contain each piece once.</summary>
     private void TakeBack(LostBagSave found)
     {
-        var at = Pos;
+        var position = Pos;
         if (field!.Drops is { } drops)
         {
             foreach (var key in found.Mats.Keys.ToArray())
-                if (found.Mats.Remove(key, out var n)) drops.MatFly(key, n, at);
+                if (found.Mats.Remove(key, out var count)) drops.MatFly(key, count, position);
             while (found.Gear.Count > 0)
             {
                 var item = found.Gear[0];
                 found.Gear.RemoveAt(0);
-                drops.GiveGear(item, at);
+                drops.GiveGear(item, position);
             }
         }
         bag = null;
         if (field.Save is { } save) save.Data.LostBag = null;
-        FieldText.Show(at + new Vector2(0, 1.6f), TextIcon.Bag + Loc.Get("lostbag_taken"), TakeColor, big: true);
-        FieldFx.Instance?.Burst(at + new Vector2(0, 0.4f), BurstColor, 16);
+        FieldText.Show(position + new Vector2(0, 1.6f), TextIcon.Bag + Loc.Get("lostbag_taken"), TakenTextColor, big: true);
+        FieldFx.Instance?.Burst(position + new Vector2(0, 0.4f), BurstColor, 16);
         GameSfx.Play("killBig", 0.6f);
         field.Save?.Write(field);
     }

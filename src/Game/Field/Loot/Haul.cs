@@ -3,43 +3,44 @@ using Lampwarren.Game.Core.Save;
 namespace Lampwarren.Game.Field.Loot;
 
 /// <summary>
-/// All that one monster or chest gives: room is kept for each thing as it's added, and what finds none lies on the ground.
-/// <see cref="Show"/> sends the rest on its way.
+/// Collects the rewards of one monster or chest. Each reward gets space in the bag as it is added, or lies on the ground when there is
+/// none. <see cref="Show"/> lets the others appear and fly into the bag.
 /// </summary>
-internal sealed class Haul(GameField field, Vector2 at)
+internal sealed class Haul(GameField field, Vector2 position)
 {
-    private readonly List<FieldLootShow.Reward> shown = [];
+    private readonly List<FieldLootShow.Reward> rewardsToShow = [];
     private readonly List<GearItem> gear = [];
 
-    /// <summary>A material; nothing for null.</summary>
-    public void Add(string? key, int n)
+    /// <summary>Adds a material; does nothing when the key is null.</summary>
+    public void Add(string? key, int count)
     {
-        if (key != null && field.Drops?.ReserveMat(key, n, at) is > 0 and var kept) shown.Add(FieldLootShow.Reward.Mat(key, kept));
+        if (key != null && field.Drops?.ReserveMat(key, count, position) is > 0 and var reserved)
+            rewardsToShow.Add(FieldLootShow.Reward.Mat(key, reserved));
     }
 
-    /// <summary>A piece that is in no list yet.</summary>
+    /// <summary>Adds a piece of gear that the player doesn't have yet.</summary>
     public void Add(GearItem? item)
     {
         if (item == null || field.Drops is not { } drops) return;
         if (drops.ReserveGear()) gear.Add(item);
-        else drops.AddGearDrop(item, at, locked: false);
+        else drops.AddGearDrop(item, position, locked: false);
     }
 
-    public void AddFeathers(int n)
+    public void AddFeathers(int count)
     {
         if (!UserDataManager.Instance.IsLoaded) return;
-        UserDataManager.Instance.Data.Currency.Feathers += n;
+        UserDataManager.Instance.Data.Currency.Feathers += count;
         field.Save?.MarkDirty();
-        shown.Add(FieldLootShow.Reward.Feather(n));
+        rewardsToShow.Add(FieldLootShow.Reward.Feather(count));
     }
 
-    public void AddGems(int n)
+    public void AddGems(int count)
     {
         if (!UserDataManager.Instance.IsLoaded) return;
-        UserDataManager.Instance.Data.Currency.Add(CurrencyType.Gem, n);
+        UserDataManager.Instance.Data.Currency.Add(CurrencyType.Gem, count);
         field.Save?.MarkDirty();
-        shown.Add(FieldLootShow.Reward.Gem(n));
+        rewardsToShow.Add(FieldLootShow.Reward.Gem(count));
     }
 
-    public void Show() => field.Drops?.ShowLoot(at, shown, gear);
+    public void Show() => field.Drops?.ShowLoot(position, rewardsToShow, gear);
 }

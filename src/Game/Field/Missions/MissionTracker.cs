@@ -13,64 +13,64 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Field.Missions;
 
-/// <summary>Follows the current mission: counts for it, notices when it's done, and pays for it when the player asks.</summary>
+/// <summary>Follows the current mission: counts progress, notices when the goal is reached, and pays the reward that the player claims.</summary>
 public sealed class MissionTracker : Component
 {
-    private const float CheckSec = 0.3f;
-    private const float ToastSec = 1.7f;
+    private const float CheckInterval = 0.3f;
+    private const float ToastSeconds = 1.7f;
 
     private static readonly StaticReset Resets = new(() => Instance = null);
-    private static readonly MissionBalance.Progress Latest = new();
+    private static readonly MissionBalance.Progress SharedProgress = new();
 
-    private float tick;
+    private float checkTimer;
 
     public static MissionTracker? Instance { get; private set; }
 
-    /// <summary>Null once all are done.</summary>
+    /// <summary>The current mission; null when all are done.</summary>
     public static MissionBalance.Mission? Current => Camp is { } camp ? MissionBalance.Get(camp.MissionIndex) : null;
 
-    /// <summary>The current mission waits to be paid out.</summary>
+    /// <summary>True when the current mission's goal is reached and the player can claim the reward.</summary>
     public static bool Ready => Camp is { MissionReady: true };
 
-    /// <summary>As it is now; the next call writes into the same object.</summary>
+    /// <summary>Progress of the current mission. Each call changes and returns the same object.</summary>
     public static MissionBalance.Progress? Progress =>
-        Current == null ? null : MissionBalance.Check(Camp!.MissionIndex, Camp.MissionCount, Latest);
+        Current == null ? null : MissionBalance.Check(Camp!.MissionIndex, Camp.MissionCount, SharedProgress);
 
     private static CampData? Camp => UserDataManager.Instance.IsLoaded ? UserDataManager.Instance.Data.Camp : null;
 
-    /// <summary>What is still counted for.</summary>
-    private static MissionBalance.Goal? OpenGoal => Ready ? null : Current?.Goal;
+    /// <summary>Goal of the current mission; null once it's reached.</summary>
+    private static MissionBalance.Goal? UnfinishedGoal => Ready ? null : Current?.Goal;
 
-    /// <summary>One site is cleared, such as "bigDen".</summary>
+    /// <summary>Counts a site that the hero has cleared, such as "bigDen".</summary>
     public static void OnSite(string type)
     {
-        if (OpenGoal is { } goal && MissionBalance.MatchSite(goal, type)) Count(Camp!.MissionCount + 1);
+        if (UnfinishedGoal is { } goal && MissionBalance.MatchSite(goal, type)) SetCount(Camp!.MissionCount + 1);
     }
 
-    /// <summary>Pays out a mission that is ready and goes on to the next; false when there is none.</summary>
+    /// <summary>Pays the reward of a finished mission and starts the next one. Returns false when the mission isn't finished.</summary>
     public static bool Claim()
     {
         if (!Ready || Current is not { } mission) return false;
         var (camp, reward) = (Camp!, mission.Reward);
-        // A file with the reward but with the mission still ready would pay twice.
+        // Save both changes together. A file with the reward, but with the mission still unpaid, would pay twice.
         UserDataManager.Instance.SaveTogether(() =>
         {
-            Pay(reward);
+            GiveReward(reward);
             LogParams.MissionClear(camp.MissionIndex + 1);
-            Begin(camp.MissionIndex + 1);
+            StartMission(camp.MissionIndex + 1);
         });
         GameSfx.Play("missionReward");
         if (reward.Mats.Count > 0) FieldHud.Instance?.BumpBag();
         var done = reward.Bless ? "hud_mission_done_bless" : "hud_mission_done";
-        FieldHud.Instance?.Toast(Loc.Get(done, MissionBalance.RewardText(reward)), ToastSec);
-        if (Current == null) Instance?.StartRoutine(TellAllDone());
+        FieldHud.Instance?.Toast(Loc.Get(done, MissionBalance.RewardText(reward)), ToastSeconds);
+        if (Current == null) Instance?.StartRoutine(ShowAllDone());
         return true;
     }
 
-    /// <summary>Goes to any mission, for tests and tools.</summary>
-    public static void DebugJump(int i)
+    /// <summary>Jumps to any mission. For tests and tools.</summary>
+    public static void DebugJump(int index)
     {
-        if (Camp != null) Begin(Math.Clamp(i, 0, MissionBalance.Count));
+        if (Camp != null) StartMission(Math.Clamp(index, 0, MissionBalance.Count));
     }
 
     protected override void OnCreated()
@@ -82,10 +82,10 @@ public sealed class MissionTracker : Component
 
     protected override void OnUpdate()
     {
-        tick -= Clock.UnscaledDelta;
-        if (tick > 0) return;
-        tick = CheckSec;
-        if (OpenGoal == null || !Progress!.Done) return;
+        checkTimer -= Clock.UnscaledDelta;
+        if (checkTimer > 0) return;
+        checkTimer = CheckInterval;
+        if (UnfinishedGoal == null || !Progress!.Done) return;
         Camp!.MissionReady = true;
         UserDataManager.Instance.Save();
     }
@@ -99,59 +99,59 @@ public sealed class MissionTracker : Component
 
     private static void OnKilled(Monster monster)
     {
-        if (monster.NoLoot || OpenGoal is not { } goal) return;
+        if (monster.NoLoot || UnfinishedGoal is not { } goal) return;
         var slime = monster.Object.Name.Contains("Slime", StringComparison.Ordinal);
-        if (MissionBalance.MatchKill(goal, slime, monster.grade == Grade.Elite, RegionAt(monster.Position))) Count(Camp!.MissionCount + 1);
+        if (MissionBalance.MatchKill(goal, slime, monster.grade == Grade.Elite, GetRegionKey(monster.Position))) SetCount(Camp!.MissionCount + 1);
     }
 
-    private static string? RegionAt(Vector2 p)
+    private static string? GetRegionKey(Vector2 p)
     {
         var cell = CellPos.FromPoint(p);
         return GameField.Instance?.World is { } world ? WorldRegions.Get(world.Generator.RegionAt(cell.X, cell.Y)).Key : null;
     }
 
-    private static void OnMatAdded(string key, int n)
+    private static void OnMatAdded(string key, int count)
     {
-        if (OpenGoal is { Type: "mine" } goal && goal.MatOrder![0] == key) Count(Math.Min(Camp!.MissionCount + n, goal.Mats![key]));
+        if (UnfinishedGoal is { Type: "mine" } goal && goal.MatOrder![0] == key) SetCount(Math.Min(Camp!.MissionCount + count, goal.Mats![key]));
     }
 
-    private static void Count(int n)
+    private static void SetCount(int count)
     {
-        Camp!.MissionCount = n;
+        Camp!.MissionCount = count;
         UserDataManager.Instance.Save();
     }
 
-    private static void Begin(int i)
+    private static void StartMission(int index)
     {
         var camp = Camp!;
-        (camp.MissionIndex, camp.MissionReady, camp.MissionCount) = (i, false, 0);
-        // What is in the bag already needn't be mined again.
+        (camp.MissionIndex, camp.MissionReady, camp.MissionCount) = (index, false, 0);
+        // Materials that are already in the bag count.
         if (Current?.Goal is { Type: "mine" } goal)
             camp.MissionCount = Math.Min(goal.Mats![goal.MatOrder![0]], Inventory.Count(goal.MatOrder[0]));
         UserDataManager.Instance.SaveImmediate();
     }
 
-    private static void Pay(MissionBalance.Reward reward)
+    private static void GiveReward(MissionBalance.Reward reward)
     {
         var (camp, purse) = (Camp!, UserDataManager.Instance.Data.Currency);
         if (reward.Gems > 0) purse.Add(CurrencyType.Gem, reward.Gems);
         purse.Feathers += reward.Feathers;
-        foreach (var (key, n) in reward.Mats) Give(key, n);
+        foreach (var (key, n) in reward.Mats) GiveMaterial(key, n);
         camp.BlessPending |= reward.Bless;
         if (reward.Frame != null && !camp.MissionFrames.Contains(reward.Frame)) camp.MissionFrames.Add(reward.Frame);
     }
 
-    /// <summary>What the bag can't take lies at the hero's feet.</summary>
-    private static void Give(string key, int n)
+    /// <summary>Puts a material into the bag. What doesn't fit lies at the hero's feet.</summary>
+    private static void GiveMaterial(string key, int count)
     {
-        var left = n - Inventory.AddMat(key, n);
+        var left = count - Inventory.AddMat(key, count);
         if (left > 0 && GameField.Instance is { Drops: { } drops, Hero: { } hero })
             drops.AddDrop(key, left, hero.Object.WorldPosition + new Vector2(0, -0.3f), false);
     }
 
-    private static IEnumerator<Wait> TellAllDone()
+    private static IEnumerator<Wait> ShowAllDone()
     {
         yield return Wait.Seconds(1.6f);
-        FieldHud.Instance?.Toast(Loc.Get("hud_mission_all_done"), ToastSec);
+        FieldHud.Instance?.Toast(Loc.Get("hud_mission_all_done"), ToastSeconds);
     }
 }

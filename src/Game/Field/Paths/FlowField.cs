@@ -4,69 +4,78 @@ using Lampwarren.Game.World;
 namespace Lampwarren.Game.Field.Paths;
 
 /// <summary>
-/// Leads chasing monsters around walls: a map of the walking steps to the hero, in a window around him.
+/// Leads chasing monsters around walls. It maps how many steps each cell is away from the hero, in a square window around him.
 /// </summary>
 public sealed class FlowField(WorldGrid world)
 {
+    /// <summary>Half the width of the window without the hero's cell, and its whole width. In cells.</summary>
     public const int Radius = 16, Size = 2 * Radius + 1;
+
+    /// <summary>After this many seconds, the steps are counted again even if nothing has changed.</summary>
     public const float RebuildTime = 0.5f;
 
-    // Straight steps first: among equally good neighbours the earlier one wins.
-    private static readonly CellPos[] Eight =
+    // Straight steps come first: when two neighbours are equally near to the hero, the earlier one is chosen.
+    private static readonly CellPos[] NeighbourOffsets =
         [new(1, 0), new(-1, 0), new(0, 1), new(0, -1), new(1, 1), new(-1, 1), new(1, -1), new(-1, -1)];
-    private static readonly CellPos[] Four = Eight[..4];
+    private static readonly CellPos[] StraightOffsets = NeighbourOffsets[..4];
 
     private readonly int[] steps = new int[Size * Size];
     private readonly int[] queue = new int[Size * Size];
-    private CellPos origin = new(int.MinValue, int.MinValue);
-    private float timer;
+    private CellPos heroCell = new(int.MinValue, int.MinValue);
+    private float rebuildTimer;
 
-    /// <summary>The next update maps the steps anew.</summary>
-    public void MarkDirty() => timer = 0;
+    /// <summary>Makes the next update count the steps again. Call it when walls have changed.</summary>
+    public void MarkDirty() => rebuildTimer = 0;
 
     public void Update(Vector2 heroPos, float dt)
     {
-        timer -= dt;
+        rebuildTimer -= dt;
         var cell = CellPos.FromPoint(heroPos);
-        if (cell == origin && timer > 0) return;
-        origin = cell;
-        timer = RebuildTime;
-        Build();
+        if (cell == heroCell && rebuildTimer > 0) return;
+        heroCell = cell;
+        rebuildTimer = RebuildTime;
+        CountSteps();
     }
 
-    /// <summary>Whether a short way on foot leads from there to the hero.</summary>
-    /// <param name="pos">Where it begins.</param>
-    /// <param name="most">How many steps it may take.</param>
-    public bool Reaches(Vector2 pos, int most = Radius) => StepsAt(CellPos.FromPoint(pos)) is var n && n >= 0 && n <= most;
+    /// <summary>Whether a short way on foot leads from a position to the hero.</summary>
+    /// <param name="pos">Start of the way.</param>
+    /// <param name="most">Largest number of steps that it may have.</param>
+    public bool Reaches(Vector2 pos, int most = Radius)
+    {
+        var count = GetSteps(CellPos.FromPoint(pos));
+        return count >= 0 && count <= most;
+    }
 
     /// <summary>
-    /// The direction in which a monster at <paramref name="pos"/> should walk: the next step of its way, or straight
-    /// at the hero when it's beside him or no way is known.
+    /// Returns the direction in which a monster should walk: to the next cell of its way, or straight towards the hero when it's beside him
+    /// or no way is known.
     /// </summary>
     public Vector2 Direction(Vector2 pos, Vector2 toHero)
     {
-        var c = CellPos.FromPoint(pos);
-        var s = StepsAt(c);
-        var best = Vector2.Zero;
-        if (s > 1)
+        var cell = CellPos.FromPoint(pos);
+        var leastSteps = GetSteps(cell);
+        var toNextCell = Vector2.Zero;
+        if (leastSteps > 1)
         {
-            foreach (var offset in Eight)
+            foreach (var offset in NeighbourOffsets)
             {
-                var n = c + offset;
-                var t = StepsAt(n);
-                if (t < 0 || t >= s) continue;
-                var straight = offset.X == 0 || offset.Y == 0;
-                if (!straight && !(Walkable(n.X, c.Y) && Walkable(c.X, n.Y))) continue; // would cut a corner
-                best = n.Center - pos;
-                s = t;
+                var neighbour = cell + offset;
+                var neighbourSteps = GetSteps(neighbour);
+                if (neighbourSteps < 0 || neighbourSteps >= leastSteps) continue;
+                var isDiagonal = offset.X != 0 && offset.Y != 0;
+                // A diagonal step beside a blocked cell would cut a corner.
+                if (isDiagonal && !(IsWalkable(neighbour.X, cell.Y) && IsWalkable(cell.X, neighbour.Y))) continue;
+                toNextCell = neighbour.Center - pos;
+                leastSteps = neighbourSteps;
             }
         }
-        return Unit(best) ?? Unit(toHero) ?? Vector2.Zero;
+        return TryNormalize(toNextCell) ?? TryNormalize(toHero) ?? Vector2.Zero;
     }
 
-    private static Vector2? Unit(Vector2 v) => v.LengthSquared() > 0.000001f ? Vector2.Normalize(v) : null;
+    private static Vector2? TryNormalize(Vector2 v) => v.LengthSquared() > 0.000001f ? Vector2.Normalize(v) : null;
 
-    private void Build()
+    /// <summary>Counts the steps from the hero's cell outwards: a breadth-first search.</summary>
+    private void CountSteps()
     {
         Array.Fill(steps, -1);
         const int centre = Radius * Size + Radius;
@@ -74,27 +83,27 @@ public sealed class FlowField(WorldGrid world)
         queue[0] = centre;
         for (int head = 0, tail = 1; head < tail; head++)
         {
-            var d = steps[queue[head]];
-            if (d >= Radius) continue;
-            int lx = queue[head] % Size, ly = queue[head] / Size;
-            foreach (var offset in Four)
+            var count = steps[queue[head]];
+            if (count >= Radius) continue;
+            int x = queue[head] % Size, y = queue[head] / Size;
+            foreach (var offset in StraightOffsets)
             {
-                int nx = lx + offset.X, ny = ly + offset.Y;
-                if (nx is < 0 or >= Size || ny is < 0 or >= Size) continue;
-                var n = ny * Size + nx;
-                if (steps[n] >= 0 || !Walkable(nx + origin.X - Radius, ny + origin.Y - Radius)) continue;
-                steps[n] = d + 1;
-                queue[tail++] = n;
+                int nextX = x + offset.X, nextY = y + offset.Y;
+                if (nextX is < 0 or >= Size || nextY is < 0 or >= Size) continue;
+                var neighbour = nextY * Size + nextX;
+                if (steps[neighbour] >= 0 || !IsWalkable(nextX + heroCell.X - Radius, nextY + heroCell.Y - Radius)) continue;
+                steps[neighbour] = count + 1;
+                queue[tail++] = neighbour;
             }
         }
     }
 
-    // −1 outside the window and where no way leads.
-    private int StepsAt(CellPos c)
+    // Returns −1 outside the window, and where no way leads to the hero.
+    private int GetSteps(CellPos cell)
     {
-        int lx = c.X - origin.X + Radius, ly = c.Y - origin.Y + Radius;
-        return lx is >= 0 and < Size && ly is >= 0 and < Size ? steps[ly * Size + lx] : -1;
+        int x = cell.X - heroCell.X + Radius, y = cell.Y - heroCell.Y + Radius;
+        return x is >= 0 and < Size && y is >= 0 and < Size ? steps[y * Size + x] : -1;
     }
 
-    private bool Walkable(int x, int y) => WorldGenerator.InWorld(x, y) && !world.Blocks(x, y);
+    private bool IsWalkable(int x, int y) => WorldGenerator.InWorld(x, y) && !world.Blocks(x, y);
 }

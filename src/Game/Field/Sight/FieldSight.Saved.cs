@@ -8,8 +8,8 @@ public sealed partial class FieldSight
     /// <summary>Writes the chunks that changed since the last write.</summary>
     public void WriteTo(IDictionary<int, string> target)
     {
-        foreach (var (cx, cy) in dirty) target[WorldGrid.ChunkKey(cx, cy)] = Pack(seen[WorldGrid.Slot(cx, cy)]!);
-        dirty.Clear();
+        foreach (var (cx, cy) in unsavedChunks) target[WorldGrid.ChunkKey(cx, cy)] = Pack(seenCells[WorldGrid.Slot(cx, cy)]!);
+        unsavedChunks.Clear();
     }
 
     private static string Pack(byte[] cells)
@@ -21,7 +21,7 @@ public sealed partial class FieldSight
         return Convert.ToBase64String(bits);
     }
 
-    // A damaged text reads as an unseen chunk.
+    // A damaged text is read as a chunk of which nothing was seen.
     private static byte[] Unpack(string? text)
     {
         var cells = new byte[Chunk * Chunk];

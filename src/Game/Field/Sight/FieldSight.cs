@@ -6,21 +6,25 @@ namespace Lampwarren.Game.Field.Sight;
 /// <summary>The fog of war: remembers which cells the hero has seen, and which he sees now.</summary>
 public sealed partial class FieldSight
 {
+    /// <summary>How far the hero sees, and the distance between two points that are checked along each ray. In cells.</summary>
     public const float Radius = 8, Step = 0.25f;
+    /// <summary>Number of directions in which the hero looks.</summary>
     public const int Rays = 120;
+    /// <summary>Seconds between two looks around.</summary>
     public const float Interval = 0.1f;
+    /// <summary>Width of a chunk in cells.</summary>
     public const int Chunk = WorldGrid.ChunkSize;
 
-    private static readonly Vector2[] Directions = BuildDirections();
+    private static readonly Vector2[] Directions = CreateDirections();
 
     private readonly WorldGrid world;
-    // One byte for each cell, by chunk; a chunk of which nothing was seen has none.
-    private readonly byte[]?[] seen = new byte[]?[WorldGrid.ChunksPerSide * WorldGrid.ChunksPerSide];
-    private readonly HashSet<int> lit = [];
-    private readonly HashSet<(int Cx, int Cy)> dirty = [];
+    // For each chunk, one byte for each cell. Null for a chunk of which nothing was seen.
+    private readonly byte[]?[] seenCells = new byte[]?[WorldGrid.ChunksPerSide * WorldGrid.ChunksPerSide];
+    private readonly HashSet<int> litCells = [];
+    private readonly HashSet<(int Cx, int Cy)> unsavedChunks = [];
     private float timer;
 
-    /// <param name="saved">The seen chunks as <see cref="WriteTo"/> left them.</param>
+    /// <param name="saved">The seen chunks as <see cref="WriteTo"/> has written them.</param>
     public FieldSight(WorldGrid world, IReadOnlyDictionary<int, string>? saved)
     {
         this.world = world;
@@ -30,7 +34,7 @@ public sealed partial class FieldSight
             var (cx, cy) = WorldGrid.ChunkOfKey(key);
             if (!WorldGrid.ChunkInWorld(cx, cy)) continue;
             var cells = Unpack(text);
-            seen[WorldGrid.Slot(cx, cy)] = cells;
+            seenCells[WorldGrid.Slot(cx, cy)] = cells;
             SeenCount += cells.Count(c => c != 0);
         }
     }
@@ -40,28 +44,28 @@ public sealed partial class FieldSight
 
     /// <summary>How many cells of this world the hero has seen, in all sessions.</summary>
     public int SeenCount { get; private set; }
-    /// <summary>Something was seen since the last write.</summary>
-    public bool Dirty => dirty.Count > 0;
+    /// <summary>True when cells were seen since the last write.</summary>
+    public bool Dirty => unsavedChunks.Count > 0;
 
     public void Update(Vector2 hero, float dt)
     {
         timer -= dt;
         if (timer > 0) return;
         timer = Interval;
-        lit.Clear();
-        foreach (var direction in Directions) Cast(hero, direction);
+        litCells.Clear();
+        foreach (var direction in Directions) CastRay(hero, direction);
     }
 
-    /// <summary>The next update looks around at once.</summary>
+    /// <summary>Makes the next update look around at once.</summary>
     public void ForceUpdate() => timer = 0;
 
     public bool IsSeen(int x, int y) =>
-        WorldGenerator.InWorld(x, y) && seen[SlotOf(x, y)] is { } cells && cells[WorldGrid.Local(x, y)] != 0;
+        WorldGenerator.InWorld(x, y) && seenCells[GetChunkSlot(x, y)] is { } cells && cells[WorldGrid.Local(x, y)] != 0;
 
     /// <summary>Whether the hero sees the cell now.</summary>
-    public bool IsLit(int x, int y) => lit.Contains(WorldGrid.CellKey(x, y));
+    public bool IsLit(int x, int y) => litCells.Contains(WorldGrid.CellKey(x, y));
 
-    /// <summary>Whether the cell is drawn without fog: seen, and for a wall, seen from an open side.</summary>
+    /// <summary>Whether the cell is drawn without fog. A wall must be seen, and so must an open cell beside it.</summary>
     public bool ShowAt(int x, int y)
     {
         if (!IsSeen(x, y)) return false;
@@ -74,21 +78,21 @@ public sealed partial class FieldSight
 
     public void MarkSeen(int x, int y)
     {
-        if (WorldGenerator.InWorld(x, y)) Mark(x, y);
+        if (WorldGenerator.InWorld(x, y)) MarkSeenInWorld(x, y);
     }
 
-    public void ForEachSeen(Action<int, int> fn)
+    public void ForEachSeen(Action<int, int> action)
     {
         for (var cy = WorldGrid.ChunkMin; cy <= WorldGrid.ChunkMax; cy++)
             for (var cx = WorldGrid.ChunkMin; cx <= WorldGrid.ChunkMax; cx++)
             {
-                if (seen[WorldGrid.Slot(cx, cy)] is not { } cells) continue;
+                if (seenCells[WorldGrid.Slot(cx, cy)] is not { } cells) continue;
                 for (var i = 0; i < cells.Length; i++)
-                    if (cells[i] != 0) fn(cx * Chunk + i % Chunk, cy * Chunk + i / Chunk);
+                    if (cells[i] != 0) action(cx * Chunk + i % Chunk, cy * Chunk + i / Chunk);
             }
     }
 
-    private static Vector2[] BuildDirections()
+    private static Vector2[] CreateDirections()
     {
         var directions = new Vector2[Rays];
         for (var i = 0; i < Rays; i++)
@@ -99,29 +103,29 @@ public sealed partial class FieldSight
         return directions;
     }
 
-    // Everything up to and including the first wall is seen.
-    private void Cast(Vector2 hero, Vector2 direction)
+    // Marks the cells along a ray as seen, up to and including the first wall.
+    private void CastRay(Vector2 hero, Vector2 direction)
     {
         for (var d = 0f; d <= Radius; d += Step)
         {
             var (x, y) = CellPos.FromPoint(hero + direction * d);
             if (!WorldGenerator.InWorld(x, y)) return;
-            lit.Add(WorldGrid.CellKey(x, y));
-            Mark(x, y);
+            litCells.Add(WorldGrid.CellKey(x, y));
+            MarkSeenInWorld(x, y);
             if (world.IsSolid(x, y)) return;
         }
     }
 
-    private static int SlotOf(int x, int y) => WorldGrid.Slot(x >> WorldGrid.Shift, y >> WorldGrid.Shift);
+    private static int GetChunkSlot(int x, int y) => WorldGrid.Slot(x >> WorldGrid.Shift, y >> WorldGrid.Shift);
 
-    private void Mark(int x, int y)
+    private void MarkSeenInWorld(int x, int y)
     {
-        var cells = seen[SlotOf(x, y)] ??= new byte[Chunk * Chunk];
+        var cells = seenCells[GetChunkSlot(x, y)] ??= new byte[Chunk * Chunk];
         var i = WorldGrid.Local(x, y);
         if (cells[i] != 0) return;
         cells[i] = 1;
         SeenCount++;
-        dirty.Add(WorldGrid.ChunkOf(x, y));
+        unsavedChunks.Add(WorldGrid.ChunkOf(x, y));
         Seen?.Invoke(x, y);
     }
 }

@@ -8,57 +8,60 @@ using Lampwarren.Game.Screens.Controls;
 
 namespace Lampwarren.Game.Field.Things;
 
-// A chest inside a house asks before it's opened.
+// A chest in a house shows its contents, and asks the player before it opens.
 public sealed partial class Chest
 {
-    /// <summary>How far the hero must go before a refused chest can be hit again.</summary>
-    private const float HouseAway = 2.5f;
+    /// <summary>After a refusal, the hero must go this far away before he can hit the chest again. In cells.</summary>
+    private const float AskAgainDistance = 2.5f;
 
+    /// <summary>True for a chest in a house.</summary>
     public bool House;
 
-    /// <summary>The player is being asked.</summary>
+    /// <summary>True while the player is being asked.</summary>
     public bool Asking { get; private set; }
 
-    /// <summary>Refused, until the hero walks away.</summary>
+    /// <summary>True after a refusal, until the hero has gone away.</summary>
     public bool Wait { get; private set; }
 
-    private void Ask()
+    private void AskPlayer()
     {
+        // The hero must hit it twice again before the next question.
         Hp = 2;
+        // While another question is open, this one counts as refused.
         Wait = BossRewardPopup.Waiting;
         if (Wait || GameField.Instance is not { } field) return;
         Asking = true;
-        var loot = HouseLoot.Roll(RegionHere(field));
+        var loot = HouseLoot.Roll(GetRegion(field));
         List<BossRewardPopup.Row> rows =
         [
-            new(Art("HUD_Icon_Goods_Gem"), "×" + HouseLoot.Gems),
-            new(Art("wing-feather"), "×" + HouseLoot.Feathers),
+            new(FindSprite("HUD_Icon_Goods_Gem"), "×" + HouseLoot.Gems),
+            new(FindSprite("wing-feather"), "×" + HouseLoot.Feathers),
             new(PixelUi.MatSprite(loot.Wall), "×" + loot.WallN),
         ];
         if (loot.Ore != null) rows.Insert(2, new(PixelUi.MatSprite(loot.Ore), "×" + loot.OreN));
-        BossRewardPopup.OpenChest(Art($"chest-{Skin}-closed-64"), Loc.Get("field_house_chest"), rows, yes =>
+        BossRewardPopup.OpenChest(FindSprite($"chest-{Skin}-closed-64"), Loc.Get("field_house_chest"), rows, yes =>
         {
             Asking = false;
             Wait = !yes;
-            if (yes && field.IsAlive) Pay(field, loot);
+            if (yes && field.IsAlive) GiveHouseLoot(field, loot);
         });
     }
 
-    private void Pay(GameField field, HouseLoot loot)
+    private void GiveHouseLoot(GameField field, HouseLoot loot)
     {
         Open = true;
         field.Save?.AddDone(Id);
-        var haul = new Haul(field, Pos);
-        haul.AddGems(HouseLoot.Gems);
-        haul.AddFeathers(HouseLoot.Feathers);
-        haul.Add(loot.Ore, loot.OreN);
-        haul.Add(loot.Wall, loot.WallN);
-        haul.Show();
+        var rewards = new Haul(field, Pos);
+        rewards.AddGems(HouseLoot.Gems);
+        rewards.AddFeathers(HouseLoot.Feathers);
+        rewards.Add(loot.Ore, loot.OreN);
+        rewards.Add(loot.Wall, loot.WallN);
+        rewards.Show();
         if (Root is not { IsAlive: true }) return;
         FieldFx.Instance?.Burst(Pos, Gold, 16);
-        Refresh();
+        ShowOpenOrClosed();
     }
 
-    private void StopWaiting(GameField field) =>
-        Wait = Monster.FlatDistance(field.Hero!.Object.WorldPosition, Pos) <= HouseAway;
+    private void UpdateWait(GameField field) =>
+        Wait = Monster.FlatDistance(field.Hero!.Object.WorldPosition, Pos) <= AskAgainDistance;
 }

@@ -4,52 +4,52 @@ using Lampwarren.Game.Art.Sprites;
 
 namespace Lampwarren.Game.Field.Things;
 
-// Its pictures.
+// How a chest looks.
 public sealed partial class Chest
 {
     private const float ChestPx = 64, BarrelPx = 62, DenScale = 1.45f, GlowPx = 120;
 
     private static readonly Color GlowColor = Gold.WithAlpha(136 / 255f);
-    private static readonly Color Splinters = Color.FromBytes(122, 79, 48);
+    private static readonly Color SplinterColor = Color.FromBytes(122, 79, 48);
 
-    private SpriteView? art, flash, glow;
-    private float white;
+    private SpriteView? art, whiteOverlay, glow;
+    private float flashStrength;
 
     protected override string Name => Kind == 'J' ? "Barrel" : "Chest";
 
-    protected override void BuildArt(SceneObject root)
+    protected override void CreateSprites(SceneObject root)
     {
         if (Kind == 'B')
         {
             root.Scale = new Vector2(DenScale);
-            glow = Part(root, "Glow", -1, FxSprites.SoftGlow);
+            glow = AddPart(root, "Glow", -1, FxSprites.SoftGlow);
             glow.Color = GlowColor;
             glow.Object.Position = new Vector2(0, 24 * Px);
             glow.Object.Scale = new Vector2(GlowPx * Px / FxSprites.SoftGlow.Size.X);
         }
-        Shadow(root, Kind == 'J' ? 24 : 30);
-        art = Part(root, "Art", 1, null);
-        flash = Part(root, "Flash", 2, null);
-        flash.Material = Material.Additive;
-        flash.IsEnabled = false;
-        Refresh();
+        AddShadow(root, Kind == 'J' ? 24 : 30);
+        art = AddPart(root, "Art", 1, null);
+        whiteOverlay = AddPart(root, "Flash", 2, null);
+        whiteOverlay.Material = Material.Additive;
+        whiteOverlay.IsEnabled = false;
+        ShowOpenOrClosed();
     }
 
-    private void Refresh()
+    private void ShowOpenOrClosed()
     {
         if (Root is not { IsAlive: true }) return;
         if (glow != null) glow.IsEnabled = !Open;
         if (Kind == 'J' && Open)
         {
             var circle = FxSprites.Circle;
-            (art!.Sprite, art.Color, flash!.Sprite) = (circle, Splinters, null);
+            (art!.Sprite, art.Color, whiteOverlay!.Sprite) = (circle, SplinterColor, null);
             art.Object.Scale = new Vector2(44, 18) * Px / circle.Size;
             art.Object.Position = new Vector2(0, 6 * Px);
             return;
         }
-        var sprite = Art(Kind == 'J' ? "BG_Decor_Barrel1" : $"chest-{Skin}-{(Open ? "open" : "closed")}-64");
+        var sprite = FindSprite(Kind == 'J' ? "BG_Decor_Barrel1" : $"chest-{Skin}-{(Open ? "open" : "closed")}-64");
         var scale = sprite == null ? 1 : Px * (Kind == 'J' ? BarrelPx / sprite.Size.Y : ChestPx / sprite.Size.X);
-        foreach (var view in (ReadOnlySpan<SpriteView>)[art!, flash!])
+        foreach (var view in (ReadOnlySpan<SpriteView>)[art!, whiteOverlay!])
         {
             view.Sprite = sprite;
             view.Object.Scale = new Vector2(scale);
@@ -57,12 +57,12 @@ public sealed partial class Chest
         }
     }
 
-    private void Draw(float dt)
+    private void UpdateFlash(float dt)
     {
         Root!.IsActive = Shown || Open;
         if (!Root.IsActive) return;
-        white = MathF.Max(white - 6 * dt, 0);
-        flash!.IsEnabled = white > 0;
-        flash.Color = Color.White.WithAlpha(white);
+        flashStrength = MathF.Max(flashStrength - 6 * dt, 0);
+        whiteOverlay!.IsEnabled = flashStrength > 0;
+        whiteOverlay.Color = Color.White.WithAlpha(flashStrength);
     }
 }

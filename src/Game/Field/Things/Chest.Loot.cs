@@ -7,29 +7,29 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Field.Things;
 
-// What is inside.
+// What a chest contains.
 public sealed partial class Chest
 {
-    private ChestBalance.Row Row => Kind switch
+    private ChestBalance.Row LootRow => Kind switch
     {
         'J' => ChestBalance.Barrel,
         'B' => BigDen ? ChestBalance.BigDen : ChestBalance.Den,
         _ => Rich ? ChestBalance.Rich : ChestBalance.Plain,
     };
 
-    private static int Roll((int Min, int Max) n) => Rand.Rules.NextInt(n.Min, n.Max + 1);
+    private static int RollCount((int Min, int Max) range) => Rand.Rules.NextInt(range.Min, range.Max + 1);
 
-    private void Pay(GameField field)
+    private void GiveLoot(GameField field)
     {
-        var (row, region, haul) = (Row, RegionHere(field), new Haul(field, Pos));
-        if (Rand.Rules.RollChance(row.Staff)) haul.Add(StaffBalance.MakeFor(region.Id, hard: false));
-        if (Rand.Rules.RollChance(row.OreChance)) haul.Add(row.PickOre(region), Roll(row.Ore));
-        haul.Add(RegionLoot.Wall(region), Roll(row.Wall));
-        if (Rand.Rules.RollChance(row.FeatherChance)) haul.AddFeathers(Roll(row.Feathers));
-        haul.Show();
+        var (row, region, rewards) = (LootRow, GetRegion(field), new Haul(field, Pos));
+        if (Rand.Rules.RollChance(row.Staff)) rewards.Add(StaffBalance.MakeFor(region.Id, hard: false));
+        if (Rand.Rules.RollChance(row.OreChance)) rewards.Add(row.PickOre(region), RollCount(row.Ore));
+        rewards.Add(RegionLoot.Wall(region), RollCount(row.Wall));
+        if (Rand.Rules.RollChance(row.FeatherChance)) rewards.AddFeathers(RollCount(row.Feathers));
+        rewards.Show();
     }
 
-    private RegionDef RegionHere(GameField field)
+    private RegionDef GetRegion(GameField field)
     {
         var cell = CellPos.FromPoint(Pos);
         return WorldRegions.Get(field.World!.Generator.RegionAt(cell.X, cell.Y));

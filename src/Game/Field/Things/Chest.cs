@@ -5,41 +5,50 @@ using Lampwarren.Game.Hud;
 
 namespace Lampwarren.Game.Field.Things;
 
-/// <summary>A chest or barrel. It gives what its region is made of, once and for all.</summary>
+/// <summary>A chest or barrel. It contains materials of its region, and can be opened only once.</summary>
 public sealed partial class Chest : Thing
 {
+    // The states of a chest:
+    // - Hidden: monsters guard it, and not all of them are dead. See Need and Shown.
+    // - Closed: the hero can hit it. After a few hits it opens, or asks the player first when it's in a house.
+    // - Asking: the player decides whether to open it. After a refusal, Wait stays true until the hero has gone away.
+    // - Open: it has given its contents and stays empty for good.
     private static readonly Color Gold = Color.FromBytes(255, 226, 122);
-    private static readonly Color BarrelChip = Color.FromBytes(217, 162, 106);
+    private static readonly Color BarrelChipColor = Color.FromBytes(217, 162, 106);
 
-    /// <summary>C is a chest, B that of a den or boss, J a barrel.</summary>
+    /// <summary>'C' is an ordinary chest, 'B' the chest of a den or a boss, 'J' a barrel.</summary>
     public char Kind = 'C';
 
-    /// <summary>How many hits it still takes, however hard they are.</summary>
+    /// <summary>Number of hits that open it. Their damage doesn't matter.</summary>
     public int Hp = 2;
 
+    /// <summary>True when it contains more than an ordinary chest.</summary>
     public bool Rich;
+
+    /// <summary>True for the chest of a large den.</summary>
     public bool BigDen;
 
-    /// <summary>The name of its pictures.</summary>
+    /// <summary>Names the chest's sprites.</summary>
     public string Skin = "wood";
 
-    /// <summary>Monsters of its site that must fall before it appears.</summary>
+    /// <summary>Ids of the monsters that must be dead before it appears. Null when nothing guards it.</summary>
     public string[]? Need;
 
-    /// <summary>Who left it behind.</summary>
+    /// <summary>Id of the boss that left it; null for all other chests.</summary>
     public string? Boss;
 
-    /// <summary>A boss's chest tells its place in place of paying.</summary>
+    /// <summary>Called with its position when a boss's chest is opened. Such a chest gives nothing itself.</summary>
     public Action<Vector2>? OnOpen;
 
-    /// <summary>Nobody can strike it yet.</summary>
+    /// <summary>True while the hero can't hit it yet.</summary>
     public bool Shut;
 
     public bool Open { get; private set; }
 
-    /// <summary>Its guards have fallen, or it has none.</summary>
+    /// <summary>True when its guards are dead, or when it has none.</summary>
     public bool Shown { get; internal set; } = true;
 
+    /// <summary>Whether all its guards are dead.</summary>
     public bool Ready
     {
         get
@@ -53,17 +62,17 @@ public sealed partial class Chest : Thing
 
     public override float HitRadius => 20 * Px;
 
-    // A boss's chest asks its own question, once no other one is open.
-    protected override bool Breakable => !Open && !Asking && !Wait && !Shut && Ready && (Boss == null || !BossRewardPopup.Waiting);
+    // A boss's chest opens a window with a question, so it must wait while another chest's window is open.
+    protected override bool IsBreakable => !Open && !Asking && !Wait && !Shut && Ready && (Boss == null || !BossRewardPopup.Waiting);
 
-    public override void Hit(int dmg, bool big, Vector2 from)
+    public override void Hit(int damage, bool big, Vector2 from)
     {
-        // One blow may reach two of them.
+        // One attack may hit two boss chests at once. When the first one opens its window, the second can't be hit any more.
         if (Boss != null && !CanHit) return;
-        white = 1;
+        flashStrength = 1;
         if (--Hp > 0) return;
-        if (House) Ask();
-        else Break();
+        if (House) AskPlayer();
+        else BreakOpen();
     }
 
     internal override void Step(GameField field, float dt)
@@ -74,11 +83,11 @@ public sealed partial class Chest : Thing
             FieldFx.Instance?.Burst(Pos + new Vector2(0, 0.3f), Gold, 22);
             FieldFx.Shake(0.15f);
         }
-        if (Wait) StopWaiting(field);
-        Draw(dt);
+        if (Wait) UpdateWait(field);
+        UpdateFlash(dt);
     }
 
-    private void Break()
+    private void BreakOpen()
     {
         Open = true;
         if (Boss != null)
@@ -88,10 +97,10 @@ public sealed partial class Chest : Thing
         else if (GameField.Instance is { } field)
         {
             field.Save?.AddDone(Id);
-            Pay(field);
+            GiveLoot(field);
             if (Kind == 'B' && BigDen) MissionTracker.OnSite("bigDen");
-            FieldFx.Instance?.Burst(Pos, Kind == 'J' ? BarrelChip : Gold, Kind == 'B' ? 26 : 16);
+            FieldFx.Instance?.Burst(Pos, Kind == 'J' ? BarrelChipColor : Gold, Kind == 'B' ? 26 : 16);
         }
-        Refresh();
+        ShowOpenOrClosed();
     }
 }

@@ -3,25 +3,36 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Field.Things;
 
-// Where nests and chests stand: a function of the world's seed and the ground of the chunk before anybody dug there.
+// Chooses where nests and chests stand. This depends only on the world's seed, and on the ground as it was before anybody dug there.
 public sealed partial class FieldThings
 {
-    private const int ChunksPerFrame = 4, LeastFloor = 6, Channel = 100;
-    private const float CampChunks = 24, CampSpots = 16;
+    private const int ChunksPerFrame = 4;
+
+    /// <summary>A chunk with fewer open cells than this stays empty.</summary>
+    private const int MinOpenCells = 6;
+
+    /// <summary>Added to each index of <see cref="GetChunkRandom"/>, so that other systems get other random numbers.</summary>
+    private const int RandomChannel = 100;
+
+    /// <summary>Chunks whose middle is nearer to the camp than this stay empty. In cells.</summary>
+    private const float MinChunkDistanceFromCamp = 24;
+
+    /// <summary>Nests and chests keep this distance from the camp. In cells.</summary>
+    private const float MinDistanceFromCamp = 16;
 
     private const float NestChance = 0.14f, ChestChance = 0.12f;
 
-    /// <summary>How many beehives a chunk of the hive has, how often each looks for a place, and how far apart they are.</summary>
-    private const int BeeNests = 2, BeeTries = 10;
-    private const float BeeGap = 4;
+    /// <summary>Number of beehives in a chunk of the hive region, attempts to find a position for each, and the distance between them.</summary>
+    private const int BeehivesPerChunk = 2, TriesPerBeehive = 10;
+    private const float BeehiveDistance = 4;
 
-    /// <summary>Chunks that wait for their things.</summary>
-    private readonly Queue<CellPos> pending = new();
-    private readonly HashSet<CellPos> spawned = [];
-    private readonly List<int> floors = [];
-    private readonly List<FieldSites.Site> siteScratch = [];
+    /// <summary>Loaded chunks whose nests and chests have yet to be placed.</summary>
+    private readonly Queue<CellPos> newChunks = new();
+    private readonly HashSet<CellPos> placedChunks = [];
+    private readonly List<int> openCells = [];
+    private readonly List<FieldSites.Site> sitesInChunk = [];
 
-    private void InitPlacement()
+    private void StartPlacement()
     {
         world.ChunkLoaded += OnChunkLoaded;
         world.ChunkUnloaded += OnChunkUnloaded;
@@ -30,112 +41,116 @@ public sealed partial class FieldThings
                 if (world.IsChunkLoaded(cx, cy)) OnChunkLoaded(cx, cy);
     }
 
-    private void EndPlacement()
+    private void StopPlacement()
     {
         if (field == null) return;
         world.ChunkLoaded -= OnChunkLoaded;
         world.ChunkUnloaded -= OnChunkUnloaded;
     }
 
-    private void OnChunkLoaded(int cx, int cy) => pending.Enqueue(new CellPos(cx, cy));
+    private void OnChunkLoaded(int cx, int cy) => newChunks.Enqueue(new CellPos(cx, cy));
 
     private void OnChunkUnloaded(int cx, int cy)
     {
         var chunk = new CellPos(cx, cy);
-        spawned.Remove(chunk);
+        placedChunks.Remove(chunk);
         Remove(nests, nest => nest.Chunk == chunk);
         Remove(chests, chest => chest.Chunk == chunk && chest.Boss == null);
     }
 
-    private void PlaceNew()
+    private void PlaceNewChunks()
     {
-        for (var i = 0; i < ChunksPerFrame && pending.TryDequeue(out var chunk); i++)
-            if (world.IsChunkLoaded(chunk.X, chunk.Y) && spawned.Add(chunk)) Place(chunk);
+        for (var i = 0; i < ChunksPerFrame && newChunks.TryDequeue(out var chunk); i++)
+            if (world.IsChunkLoaded(chunk.X, chunk.Y) && placedChunks.Add(chunk)) PlaceChunk(chunk);
     }
 
-    private void Place(CellPos chunk)
+    private void PlaceChunk(CellPos chunk)
     {
         int x0 = chunk.X * WorldGrid.ChunkSize, y0 = chunk.Y * WorldGrid.ChunkSize;
-        if (Vector2.Distance(new Vector2(x0 + 16, y0 + 16), WorldGenerator.CampCenter) < CampChunks) return;
-        floors.Clear();
+        var chunkCenter = new Vector2(x0 + 16, y0 + 16);
+        if (Vector2.Distance(chunkCenter, WorldGenerator.CampCenter) < MinChunkDistanceFromCamp) return;
+        openCells.Clear();
         for (var i = 0; i < WorldGrid.ChunkSize * WorldGrid.ChunkSize; i++)
         {
             var (x, y) = (x0 + i % WorldGrid.ChunkSize, y0 + i / WorldGrid.ChunkSize);
-            // What was dug doesn't count: an opened chest would be back under another name.
-            if (world.TryPeek(x, y, out var cell) && !cell.IsSolid && !cell.IsPool && !world.IsBroken(x, y)) floors.Add(i);
+            // Cells that were dug don't count. Otherwise the ids would change, and a chest that was opened would come back under another id.
+            if (world.TryPeek(x, y, out var cell) && !cell.IsSolid && !cell.IsPool && !world.IsBroken(x, y)) openCells.Add(i);
         }
-        if (floors.Count < LeastFloor) return;
+        if (openCells.Count < MinOpenCells) return;
 
-        // Saves know nests and chests by these ids.
-        var size = Math.Min((int)MathF.Floor(floors.Count / 55f + 0.5f), 7);
+        // Saves contain the ids that are made here, so they must never change.
+        var size = Math.Min((int)MathF.Floor(openCells.Count / 55f + 0.5f), 7);
         var name = $"{chunk.X},{chunk.Y}";
-        var nest = Draw(chunk, 50) < NestChance ? Spot(chunk, 51) : null;
-        if (nest is { } here) AddNest($"{name}:{size + 1}", here, RegionAt(here), bee: false);
-        PlaceBees(chunk, name, nest);
-        if (Draw(chunk, 60) < ChestChance && Spot(chunk, 61) is { } chest)
+        var nest = GetChunkRandom(chunk, 50) < NestChance ? FindSpot(chunk, 51) : null;
+        if (nest is { } here) AddNest($"{name}:{size + 1}", here, GetRegion(here), bee: false);
+        PlaceBeehives(chunk, name, nest);
+        if (GetChunkRandom(chunk, 60) < ChestChance && FindSpot(chunk, 61) is { } chest)
             AddChest(new Chest { Id = $"{name}:{size + 2}", Pos = chest });
         PlaceSites(chunk, x0, y0);
     }
 
-    private void PlaceBees(CellPos chunk, string name, Vector2? nest)
+    private void PlaceBeehives(CellPos chunk, string name, Vector2? nest)
     {
-        // Places that are gone for good count too, or hives would move when one is broken.
-        Span<Vector2> taken = stackalloc Vector2[BeeNests + 1];
-        var (count, draw) = (0, 70);
-        if (nest is { } there) taken[count++] = there;
-        for (var bee = 0; bee < BeeNests; bee++)
+        // Positions of broken hives are taken as well. Otherwise the other hives would move when one is broken.
+        Span<Vector2> taken = stackalloc Vector2[BeehivesPerChunk + 1];
+        var (takenCount, randomIndex) = (0, 70);
+        if (nest is { } nestPosition) taken[takenCount++] = nestPosition;
+        for (var bee = 0; bee < BeehivesPerChunk; bee++)
         {
-            for (var i = 0; i < BeeTries; i++, draw++)
+            for (var i = 0; i < TriesPerBeehive; i++, randomIndex++)
             {
-                if (Spot(chunk, draw) is not { } spot || RegionAt(spot) != RegionId.Hive || !IsFree(spot, taken[..count])) continue;
-                taken[count++] = spot;
+                if (FindSpot(chunk, randomIndex) is not { } spot) continue;
+                if (GetRegion(spot) != RegionId.Hive || !IsFarFromAll(spot, taken[..takenCount])) continue;
+                taken[takenCount++] = spot;
                 AddNest($"{name}:bee{bee}", spot, RegionId.Hive, bee: true);
                 break;
             }
         }
     }
 
-    private static bool IsFree(Vector2 spot, ReadOnlySpan<Vector2> taken)
+    private static bool IsFarFromAll(Vector2 spot, ReadOnlySpan<Vector2> taken)
     {
         foreach (var other in taken)
-            if (Vector2.Distance(other, spot) < BeeGap) return false;
+            if (Vector2.Distance(other, spot) < BeehiveDistance) return false;
         return true;
     }
 
+    /// <summary>Places the nests and chests of dens, houses and other sites, as far as they are in the chunk.</summary>
     private void PlaceSites(CellPos chunk, int x0, int y0)
     {
-        world.Generator.Sites.SitesNear(x0, y0, x0 + WorldGrid.ChunkSize - 1, y0 + WorldGrid.ChunkSize - 1, siteScratch);
-        foreach (var site in siteScratch)
+        world.Generator.Sites.SitesNear(x0, y0, x0 + WorldGrid.ChunkSize - 1, y0 + WorldGrid.ChunkSize - 1, sitesInChunk);
+        foreach (var site in sitesInChunk)
         {
-            string[]? guards = null, last = null;
+            string[]? monsters = null, lastElite = null;
             foreach (var thing in site.Objs)
             {
-                var at = new CellPos(thing.X, thing.Y).Center;
-                if (thing.Ch is 'E' or 'o' || ChunkOf(at) != chunk) continue;
+                var position = new CellPos(thing.X, thing.Y).Center;
+                if (thing.Ch is 'E' or 'o' || GetChunk(position) != chunk) continue;
                 if (thing.Ch == 'n')
                 {
-                    AddNest(thing.Id, at, site.Region, bee: false);
+                    AddNest(thing.Id, position, site.Region, bee: false);
                     continue;
                 }
                 AddChest(new Chest
                 {
                     Id = thing.Id,
-                    Pos = at,
+                    Pos = position,
                     Kind = thing.Ch is 'J' or 'B' ? thing.Ch : 'C',
                     Hp = thing.Ch == 'J' ? 1 : 2,
                     Rich = thing.Ch == 'c',
                     BigDen = site.Big,
                     House = thing.Ch == 'C' && site.Type == FieldSites.Kind.House,
+                    // Monsters guard a rich chest, and the last elite monster guards the chest of a den.
                     Need = thing.Ch switch
                     {
-                        'B' => last ??= [.. Guards('E').TakeLast(1)],
-                        'c' => guards ??= [.. Guards('o')],
+                        'B' => lastElite ??= [.. GetIds('E').TakeLast(1)],
+                        'c' => monsters ??= [.. GetIds('o')],
                         _ => null,
                     },
                 });
             }
 
-            IEnumerable<string> Guards(char kind) => site.Objs.Where(o => o.Ch == kind).Select(static o => o.Id);
+            IEnumerable<string> GetIds(char kind) => site.Objs.Where(o => o.Ch == kind).Select(static o => o.Id);
         }
     }
 
@@ -151,16 +166,16 @@ public sealed partial class FieldThings
 
     private bool IsDone(string? id) => field!.Save?.IsDone(id) == true;
 
-    /// <summary>A decision about a chunk.</summary>
-    private double Draw(CellPos chunk, int k) => world.Generator.Noise.Hash(chunk.X, chunk.Y, Channel + k);
+    /// <summary>Returns a random number from 0 to 1, which is always the same for a chunk and an index.</summary>
+    private double GetChunkRandom(CellPos chunk, int index) => world.Generator.Noise.Hash(chunk.X, chunk.Y, RandomChannel + index);
 
-    /// <summary>Some open cell of the chunk, or null when nothing may stand there.</summary>
-    private Vector2? Spot(CellPos chunk, int k)
+    /// <summary>Returns the middle of a random open cell of the chunk, or null when no nest or chest may stand there.</summary>
+    private Vector2? FindSpot(CellPos chunk, int randomIndex)
     {
-        var cell = floors[(int)(Draw(chunk, k) * floors.Count) % floors.Count];
+        var cell = openCells[(int)(GetChunkRandom(chunk, randomIndex) * openCells.Count) % openCells.Count];
         var spot = new Vector2(chunk.X * WorldGrid.ChunkSize + cell % WorldGrid.ChunkSize + 0.5f,
             chunk.Y * WorldGrid.ChunkSize + cell / WorldGrid.ChunkSize + 0.5f);
-        return FieldLairs.NearLair(spot) || Vector2.Distance(spot, WorldGenerator.CampCenter) < CampSpots
+        return FieldLairs.NearLair(spot) || Vector2.Distance(spot, WorldGenerator.CampCenter) < MinDistanceFromCamp
             || world.Generator.Sites.InSite(spot.X, spot.Y) || FieldShrineMaps.InShrine(spot.X, spot.Y) ? null : spot;
     }
 }

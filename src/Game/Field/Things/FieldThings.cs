@@ -9,8 +9,8 @@ using Lampwarren.Game.World.Walls;
 namespace Lampwarren.Game.Field.Things;
 
 /// <summary>
-/// The nests and chests of the cave. Where they stand follows from the world's seed; the save only knows which are gone
-/// for good.
+/// The nests and chests of the cave. The world's seed decides where they stand, so the save contains only the ids of those that are
+/// gone for good.
 /// </summary>
 public sealed partial class FieldThings : Component
 {
@@ -32,16 +32,16 @@ public sealed partial class FieldThings : Component
     {
         (this.field, world, root) = (field, field.World!, propRoot);
         if (FieldLootShow.Instance == null) Object.Add<FieldLootShow>();
-        InitPlacement();
+        StartPlacement();
     }
 
     /// <summary>
-    /// Puts down what a beaten boss left, in place of an older chest of the same boss. It pays nothing itself and stays
-    /// until it's removed.
+    /// Puts down the chest that a beaten boss leaves, and removes an older chest of the same boss. It gives nothing itself, and stays until
+    /// <see cref="RemoveBossChest"/> is called.
     /// </summary>
-    /// <param name="boss">Its id.</param>
-    /// <param name="pos">Where it stands.</param>
-    /// <param name="onOpen">Told once, with its place.</param>
+    /// <param name="boss">Id of the boss.</param>
+    /// <param name="pos">Where the chest stands.</param>
+    /// <param name="onOpen">Called once, with the chest's position.</param>
     public Chest AddBossChest(string boss, Vector2 pos, Action<Vector2> onOpen)
     {
         RemoveBossChest(boss);
@@ -50,26 +50,27 @@ public sealed partial class FieldThings : Component
 
     public void RemoveBossChest(string boss) => Remove(chests, chest => chest.Boss == boss);
 
-    /// <summary>Clears a place of living nests. They are back when their chunk is loaded again.</summary>
-    public void HideNests(Func<Vector2, bool> near) => Remove(nests, nest => !nest.Dead && near(nest.Pos));
+    /// <summary>Removes the living nests in a place. They come back when their chunk is loaded again.</summary>
+    /// <param name="isInPlace">Returns whether a position is in the place.</param>
+    public void HideNests(Func<Vector2, bool> isInPlace) => Remove(nests, nest => !nest.Dead && isInPlace(nest.Pos));
 
-    /// <summary>The nearest living nest, or the nearest chest that can be opened.</summary>
+    /// <summary>Finds the nearest living nest, or the nearest chest that can be opened. Returns false when there is none.</summary>
     public bool Nearest(bool nest, Vector2 from, out Vector2 pos, out string? id)
     {
         Thing? nearest = nest
-            ? nests.Where(static n => !n.Dead).MinBy(Away)
-            : chests.Where(static c => !c.Open && c.Ready).MinBy(Away);
+            ? nests.Where(static n => !n.Dead).MinBy(GetDistance)
+            : chests.Where(static c => !c.Open && c.Ready).MinBy(GetDistance);
         (pos, id) = (nearest?.Pos ?? from, nearest?.Id);
         return nearest != null;
 
-        float Away(Thing thing) => Vector2.DistanceSquared(thing.Pos, from);
+        float GetDistance(Thing thing) => Vector2.DistanceSquared(thing.Pos, from);
     }
 
-    /// <summary>For developers: a chest beside the hero that is never saved.</summary>
+    /// <summary>For developers: puts a chest beside the hero that is never saved.</summary>
     public Chest? DebugChest(Vector2 offset, char kind) => field?.Hero is not { } hero ? null
         : Add(new Chest { Kind = kind, Hp = kind == 'J' ? 1 : 2, Pos = hero.Object.WorldPosition + offset });
 
-    /// <summary>For developers: a nest beside the hero that is never saved.</summary>
+    /// <summary>For developers: puts a nest beside the hero that is never saved.</summary>
     public Nest? DebugNest(Vector2 offset) => field?.Hero is not { } hero ? null
         : Add(new Nest { Region = field.Region.Id, Pos = hero.Object.WorldPosition + offset });
 
@@ -87,7 +88,7 @@ public sealed partial class FieldThings : Component
             { Kind: 'B', BigDen: true } => "nebula",
             { Kind: 'B' } => "royal",
             { Rich: true } => "iron",
-            _ => RegionAt(chest.Pos) == RegionId.Moss ? "moss" : "wood",
+            _ => GetRegion(chest.Pos) == RegionId.Moss ? "moss" : "wood",
         };
         return Add(chests, chest);
     }
@@ -98,9 +99,9 @@ public sealed partial class FieldThings : Component
     {
         if (field?.Hero == null) return;
         BossRewardPopup.RefuseIfNotShown();
-        PlaceNew();
+        PlaceNewChunks();
         var dt = Clock.Delta;
-        // Behind an open screen a nest that is about to open would tremble.
+        // While an open screen stops time, don't update them. Otherwise, a nest that is about to send a monster would go on trembling.
         if (dt <= 0) return;
         for (var i = 0; i < nests.Count; i++) nests[i].Step(field, dt);
         for (var i = 0; i < chests.Count; i++) chests[i].Step(field, dt);
@@ -109,13 +110,13 @@ public sealed partial class FieldThings : Component
     protected override void OnDestroyed()
     {
         BossRewardPopup.Forget();
-        EndPlacement();
+        StopPlacement();
         foreach (var nest in nests) FieldHittables.Remove(nest);
         foreach (var chest in chests) FieldHittables.Remove(chest);
         if (Instance == this) Instance = null;
     }
 
-    private static CellPos ChunkOf(Vector2 p)
+    private static CellPos GetChunk(Vector2 p)
     {
         var cell = CellPos.FromPoint(p);
         var (cx, cy) = WorldGrid.ChunkOf(cell.X, cell.Y);
@@ -124,27 +125,27 @@ public sealed partial class FieldThings : Component
 
     private T Add<T>(List<T> list, T thing) where T : Thing
     {
-        thing.Chunk = ChunkOf(thing.Pos);
+        thing.Chunk = GetChunk(thing.Pos);
         thing.Pos = FieldDepth.SeenAt(world, thing.Pos);
-        thing.Build(root ?? Object);
+        thing.CreateObject(root ?? Object);
         list.Add(thing);
         FieldHittables.Add(thing);
         return thing;
     }
 
-    private static void Remove<T>(List<T> list, Func<T, bool> which) where T : Thing
+    private static void Remove<T>(List<T> list, Func<T, bool> shouldRemove) where T : Thing
     {
         for (var i = list.Count - 1; i >= 0; i--)
         {
             var thing = list[i];
-            if (!which(thing)) continue;
+            if (!shouldRemove(thing)) continue;
             list.RemoveAt(i);
             FieldHittables.Remove(thing);
             thing.Root?.Destroy();
         }
     }
 
-    private RegionId RegionAt(Vector2 p)
+    private RegionId GetRegion(Vector2 p)
     {
         var cell = CellPos.FromPoint(p);
         return world.Generator.RegionAt(cell.X, cell.Y);

@@ -3,48 +3,48 @@ using Lampwarren.Engine.Scenes;
 
 namespace Lampwarren.Game.Field.Things;
 
-// It sinks together, and its eggs roll out.
+// How a broken nest collapses while its eggs roll out.
 public sealed partial class Nest
 {
-    private const float NestDie = 0.9f, NestGone = 1.2f, EggFall = 130;
+    private const float CollapseTime = 0.9f, EggFadeTime = 1.2f, EggGravity = 130;
 
-    private readonly Vector2[] eggVel = new Vector2[EggPlaces.Length];
-    private float dying;
+    private readonly Vector2[] eggVelocities = new Vector2[EggPlaces.Length];
+    private float timeSinceDeath;
 
-    /// <summary>Nothing of it is to be seen any more.</summary>
+    /// <summary>True when nothing of it is visible any more.</summary>
     public bool Gone { get; private set; }
 
     private void StartDying()
     {
         if (Root is not { IsAlive: true }) return;
         Root.IsActive = true;
-        barBack.IsEnabled = bar.IsEnabled = false;
+        healthBarBack.IsEnabled = healthBar.IsEnabled = false;
         if (label != null) label.Object.IsActive = false;
         for (var i = 0; i < eggs.Length; i++)
         {
             eggs[i].Object.SetParent(Root, keepWorldPlace: true);
-            eggVel[i] = new Vector2(Shiver(5) + (EggPlaces[i].At.X - 6) * 3, Rand.Looks.NextFloat(30, 45));
+            eggVelocities[i] = new Vector2(GetRandomOffset(5) + (EggPlaces[i].At.X - 6) * 3, Rand.Looks.NextFloat(30, 45));
         }
-        Puff(24);
+        EmitSpores(24);
     }
 
-    private void Die(float dt)
+    private void AnimateDeath(float dt)
     {
         if (Gone) return;
-        dying += dt;
-        var p = Math.Clamp(dying / NestDie, 0, 1);
-        body!.Scale = new Vector2(1 + 0.25f * p, 1 - 0.7f * p * p);
-        art.Color = Color.White.WithAlpha(1 - p);
-        if (glow != null) glow.Color = NestGlow.WithAlpha(Math.Clamp(1.25f * (1 - p), 0, 1));
-        shadow.Color = Color.Black.WithAlpha(0.35f * (1 - p));
-        overlay.IsEnabled = dying < 0.08f;
+        timeSinceDeath += dt;
+        var progress = Math.Clamp(timeSinceDeath / CollapseTime, 0, 1);
+        body!.Scale = new Vector2(1 + 0.25f * progress, 1 - 0.7f * progress * progress);
+        art.Color = Color.White.WithAlpha(1 - progress);
+        if (glow != null) glow.Color = NestGlowColor.WithAlpha(Math.Clamp(1.25f * (1 - progress), 0, 1));
+        shadow.Color = Color.Black.WithAlpha(0.35f * (1 - progress));
+        whiteOverlay.IsEnabled = timeSinceDeath < 0.08f;
         for (var i = 0; i < eggs.Length; i++)
         {
-            eggVel[i].Y -= EggFall * dt;
-            eggs[i].Object.Position += eggVel[i] * Px * dt;
-            eggs[i].Color = Color.White.WithAlpha(1 - Math.Clamp(dying / NestGone, 0, 1));
+            eggVelocities[i].Y -= EggGravity * dt;
+            eggs[i].Object.Position += eggVelocities[i] * Px * dt;
+            eggs[i].Color = Color.White.WithAlpha(1 - Math.Clamp(timeSinceDeath / EggFadeTime, 0, 1));
         }
-        if (dying < NestGone) return;
+        if (timeSinceDeath < EggFadeTime) return;
         Gone = true;
         Root!.IsActive = false;
     }

@@ -9,28 +9,34 @@ using Lampwarren.Game.World;
 namespace Lampwarren.Game.Field.Things;
 
 /// <summary>
-/// Sends monsters of its region at a hero who comes near, until it's broken. Beehives do the same, and send bees.
+/// Sends monsters of its region when the hero comes near, until he breaks it. A beehive is a nest that sends bees.
 /// </summary>
 public sealed partial class Nest : Thing
 {
-    /// <summary>Where monsters are as tough as at home.</summary>
+    /// <summary>Hit points of a nest in a region whose monsters have the usual strength.</summary>
     public const int BaseHp = 90;
 
-    private const float NestEvery = 4, NestNear = 7, NestWind = 1;
-    private const int NestMax = 3;
+    /// <summary>Seconds between two monsters, and how long before each the nest trembles.</summary>
+    private const float SpawnInterval = 4, WarningTime = 1;
 
-    private static readonly string[] BeeKids = ["Bee", "Hbee", "Wasp"];
+    /// <summary>The nest sends monsters while the hero is nearer than this, in cells.</summary>
+    private const float WakeDistance = 7;
+    private const int MaxMonsters = 3;
 
-    /// <summary>Whose monsters it sends.</summary>
+    private static readonly string[] BeeNames = ["Bee", "Hbee", "Wasp"];
+
+    /// <summary>Region whose monsters it sends.</summary>
     public RegionId Region;
 
-    /// <summary>A beehive.</summary>
+    /// <summary>True for a beehive.</summary>
     public bool Bee;
 
     public int Hp;
+
+    /// <summary>Hit points of an unharmed nest.</summary>
     public int Max;
 
-    /// <summary>Seconds until the next monster, as long as the hero is near.</summary>
+    /// <summary>Seconds until the next monster comes out. They pass only while the hero is near.</summary>
     public float Cd = 2;
 
     public bool Dead { get; private set; }
@@ -39,20 +45,20 @@ public sealed partial class Nest : Thing
 
     protected override string Name => Bee ? "BeeNest" : "Nest";
 
-    protected override bool Breakable => !Dead;
+    protected override bool IsBreakable => !Dead;
 
-    private Color Tone => Bee ? BeeGold : NestPurple;
+    private Color BurstColor => Bee ? BeehiveGold : NestPurple;
 
-    public override void Hit(int dmg, bool big, Vector2 from)
+    public override void Hit(int damage, bool big, Vector2 from)
     {
-        Hp -= dmg;
-        (white, shake) = (1, ShakeTime);
+        Hp -= damage;
+        (flashStrength, shakeTimeLeft) = (1, ShakeTime);
         FieldFx.Instance?.Star(Pos + new Vector2(0, 0.3f), big);
-        FieldText.ShowDamage(Pos + new Vector2(0, 0.9f), dmg.ToString(), big ? FieldText.BigHit : FieldText.White, big);
+        FieldText.ShowDamage(Pos + new Vector2(0, 0.9f), damage.ToString(), big ? FieldText.BigHit : FieldText.White, big);
         if (Hp > 0) return;
         Dead = true;
         GameField.Instance?.Save?.AddDone(Id);
-        FieldFx.Instance?.Burst(Pos, Tone, 18);
+        FieldFx.Instance?.Burst(Pos, BurstColor, 18);
         GameSfx.Play("killBig");
         GameSfx.Buzz(60);
         FieldFx.Shake(0.25f);
@@ -61,10 +67,10 @@ public sealed partial class Nest : Thing
 
     internal override void Step(GameField field, float dt)
     {
-        white = MathF.Max(white - 6 * dt, 0);
+        flashStrength = MathF.Max(flashStrength - 6 * dt, 0);
         if (Dead)
         {
-            Die(dt);
+            AnimateDeath(dt);
             return;
         }
         var cell = CellPos.FromPoint(Pos);
@@ -72,22 +78,23 @@ public sealed partial class Nest : Thing
         if (!Root.IsActive) return;
 
         var near = field.HeroHealth is not { IsDown: true } && !GameField.Frozen
-            && Monster.FlatDistance(field.Hero!.Object.WorldPosition, Pos) <= NestNear;
-        var maySpawn = near && field.Spawner?.CountOwned(this) < NestMax;
-        if (near) Cd = maySpawn ? Cd - dt : MathF.Max(Cd - dt, NestWind);
-        Draw(dt, maySpawn ? Math.Clamp(1 - Cd / NestWind, 0, 1) : 0);
-        if (maySpawn && Cd <= 0) Spawn(field.Spawner!);
+            && Monster.FlatDistance(field.Hero!.Object.WorldPosition, Pos) <= WakeDistance;
+        var maySpawn = near && field.Spawner?.CountOwned(this) < MaxMonsters;
+        // While all its monsters live, the nest waits just before the next warning.
+        if (near) Cd = maySpawn ? Cd - dt : MathF.Max(Cd - dt, WarningTime);
+        UpdateSprites(dt, maySpawn ? Math.Clamp(1 - Cd / WarningTime, 0, 1) : 0);
+        if (maySpawn && Cd <= 0) SpawnMonster(field.Spawner!);
     }
 
-    private void Spawn(MonsterSpawner spawner)
+    private void SpawnMonster(MonsterSpawner spawner)
     {
-        Cd = NestEvery;
+        Cd = SpawnInterval;
         var spot = Pos + new Vector2(Rand.Rules.NextFloat(-0.3f, 0.3f), -0.4f);
-        var kid = Bee ? spawner.SpawnKidOf(BeeKids, Region, spot, Chunk, this) : spawner.SpawnKid(Region, spot, Chunk, this);
-        if (kid == null) return;
-        kid.StartSpawn();
-        pop = 0;
-        FieldFx.Instance?.Burst(Pos, Tone, 8);
-        Puff(14);
+        var monster = Bee ? spawner.SpawnKidOf(BeeNames, Region, spot, Chunk, this) : spawner.SpawnKid(Region, spot, Chunk, this);
+        if (monster == null) return;
+        monster.StartSpawn();
+        timeSinceSpawn = 0;
+        FieldFx.Instance?.Burst(Pos, BurstColor, 8);
+        EmitSpores(14);
     }
 }
