@@ -15,23 +15,23 @@ public static partial class BossBalance
     private const int Normal = 1, Hard = 2;
 
     /// <summary>The first win on hard pays so many times the tokens.</summary>
-    private const int FirstHard = 5;
+    private const int FirstHardWinFactor = 5;
 
     /// <summary>Chances of the accessory for most bosses, by difficulty.</summary>
-    private static readonly ImmutableArray<float> AccDrop = [0, 0.1f, 0.2f];
+    private static readonly ImmutableArray<float> UsualAccDrop = [0, 0.1f, 0.2f];
 
     /// <summary>In the order in which they must be beaten.</summary>
     public static ImmutableArray<Boss> All { get; } =
     [
         //   id           picture                          region     tokens  accessory
-        Row("slime",     "slime-king",                     "camp",    0,  2,  "sprout") with { AccDrop = [0, 0.4f, 0.5f] },
-        Row("mine",      "P_Character_Monster_002",         "camp",    1,  2,  "carrot"),
-        Row("moss",      "P_Character_Monster_004",         "moss",    2,  4),
-        Row("queen",     "P_Character_Monster_Delving_03",  "hive",    3,  6,  "sandwing") with { AccKey = true },
-        Row("crystal",   "P_Character_Monster_009",         "desert",  4,  8,  "thorn"),
-        Row("penguin",   "P_Character_Monster_007",         "ice",     8,  16, "frostcrown") with { AccKey = true },
-        Row("sanctuary", "P_Character_Monster_013",         "crystal", 15, 30, "horn"),
-        Row("twins",     "P_Character_Monster_Delving_02",  "hell",    30, 60),
+        NewBoss("slime",     "slime-king",                     "camp",    0,  2,  "sprout") with { AccDrop = [0, 0.4f, 0.5f] },
+        NewBoss("mine",      "P_Character_Monster_002",         "camp",    1,  2,  "carrot"),
+        NewBoss("moss",      "P_Character_Monster_004",         "moss",    2,  4),
+        NewBoss("queen",     "P_Character_Monster_Delving_03",  "hive",    3,  6,  "sandwing") with { AccKey = true },
+        NewBoss("crystal",   "P_Character_Monster_009",         "desert",  4,  8,  "thorn"),
+        NewBoss("penguin",   "P_Character_Monster_007",         "ice",     8,  16, "frostcrown") with { AccKey = true },
+        NewBoss("sanctuary", "P_Character_Monster_013",         "crystal", 15, 30, "horn"),
+        NewBoss("twins",     "P_Character_Monster_Delving_02",  "hell",    30, 60),
     ];
 
     /// <summary>Names of the difficulties; the first is none.</summary>
@@ -79,38 +79,38 @@ public static partial class BossBalance
     public static bool Shut(string id) => CaveData.Current?.BossDown.Contains(id) != true;
 
     /// <summary>Why the fight isn't open; null when it is. Normal fights open in order, hard ones after a normal win.</summary>
-    public static string? Blocked(string id, int diff)
+    public static string? Blocked(string id, int difficulty)
     {
-        if (diff >= Hard) return Cleared(id) > 0 ? null : BlockedBy(Get(id));
+        if (difficulty >= Hard) return Cleared(id) > 0 ? null : GetBlockedText(Get(id));
         foreach (var boss in All)
         {
             if (boss.Id == id) return null;
-            if (Cleared(boss.Id) == 0) return BlockedBy(boss);
+            if (Cleared(boss.Id) == 0) return GetBlockedText(boss);
         }
         return null;
     }
 
     /// <summary>The boss tokens that a win would pay now.</summary>
-    public static int Tokens(string id, int diff, out bool firstHard)
+    public static int Tokens(string id, int difficulty, out bool isFirstHardWin)
     {
-        firstHard = diff == Hard && Cleared(id) < Hard;
+        isFirstHardWin = difficulty == Hard && Cleared(id) < Hard;
         var boss = Get(id)!;
-        return diff != Hard ? boss.TokenNormal : firstHard ? boss.TokenHard * FirstHard : boss.TokenHard;
+        return difficulty != Hard ? boss.TokenNormal : isFirstHardWin ? boss.TokenHard * FirstHardWinFactor : boss.TokenHard;
     }
 
     /// <summary>Chance that a win gives the boss's accessory.</summary>
-    public static float AccChance(Boss b, int diff) => (b.AccDrop.IsDefault ? AccDrop : b.AccDrop)[diff];
+    public static float AccChance(Boss boss, int difficulty) => (boss.AccDrop.IsDefault ? UsualAccDrop : boss.AccDrop)[difficulty];
 
     /// <summary>The next win gives it for sure: some come once to everybody.</summary>
-    public static bool AccIsSure(Boss b) => b.AccKey && !UserDataManager.Instance.Data.Camp.KeyAcc.GetValueOrDefault(b.Id);
+    public static bool AccIsSure(Boss boss) => boss.AccKey && !UserDataManager.Instance.Data.Camp.KeyAcc.GetValueOrDefault(boss.Id);
 
     /// <summary>Where the hero is put to face a boss: on the lower edge of its arena.</summary>
     public static Vector2 LairEntrance(string id) =>
         FieldLairs.Get(id) is { } lair ? new CellPos(lair.X, lair.Y - FieldLairs.Down).Center : default;
 
-    private static string BlockedBy(Boss? boss) => Loc.Get("bossdata_blocked_normal", InSentence(boss?.Name ?? ""));
+    private static string GetBlockedText(Boss? boss) => Loc.Get("bossdata_blocked_normal", InSentence(boss?.Name ?? ""));
 
-    private static Boss Row(string id, string icon, string region, int normal, int hard, string? acc = null) => new()
+    private static Boss NewBoss(string id, string icon, string region, int normal, int hard, string? acc = null) => new()
     {
         Id = id,
         AreaKey = "bossdata_area_" + id,

@@ -37,14 +37,14 @@ public static partial class CampLevels
         /// <summary>What will be added one day.</summary>
         public ImmutableArray<string> SoonAddKeys { get; init; } = [];
 
-        public string[] Adds => [.. AddKeys.Select(Tell)];
-        public string[] SoonAdds => [.. SoonAddKeys.Select(Tell)];
+        public string[] Adds => [.. AddKeys.Select(FormatText)];
+        public string[] SoonAdds => [.. SoonAddKeys.Select(FormatText)];
 
         /// <summary>
         /// A text about this level. Its places are: 0 the level, 1 the furnace's, 2 more map pins, 3 attack, 4 health, 5 and 6 the same for
         /// a trip, 7 its minutes.
         /// </summary>
-        public string Tell(string key) => Loc.Get(key, Lv, Furnace, WpSlot, Percent(Atk), Percent(Hp), Percent(TripAtk), Percent(TripHp), TripMin);
+        public string FormatText(string key) => Loc.Get(key, Lv, Furnace, WpSlot, FormatPercent(Atk), FormatPercent(Hp), FormatPercent(TripAtk), FormatPercent(TripHp), TripMinutes);
     }
 
     /// <summary>Something to do before a level can be had: a region to reach, or else a boss to beat.</summary>

@@ -15,7 +15,7 @@ public static class ChestBalance
         Staff = StaffBalance.DropRich,
     };
 
-    public static readonly Row Den = new(Wall: (8, 12), Ore: (5, 8), RegionLoot.DeepOre)
+    public static readonly Row Den = new(Wall: (8, 12), Ore: (5, 8), RegionLoot.GetDeepOre)
     {
         FeatherChance = 0.5f,
         Feathers = (1, 2),
@@ -24,7 +24,7 @@ public static class ChestBalance
 
     public static readonly Row BigDen = Den with { Staff = StaffBalance.DropBigDen };
 
-    public static readonly Row Barrel = new(Wall: (2, 3), Ore: (1, 2), RegionLoot.CommonOre) { OreChance = 0.5f };
+    public static readonly Row Barrel = new(Wall: (2, 3), Ore: (1, 2), RegionLoot.GetCommonOre) { OreChance = 0.5f };
 
     /// <param name="Wall">How much of the region's wall material.</param>
     /// <param name="Ore">How much ore, where any grows.</param>

@@ -24,7 +24,7 @@ public static class MobDropBalance
     private const int Hard = 2;
 
     /// <summary>By kind of monster.</summary>
-    public static IReadOnlyDictionary<string, string> ByMob { get; } = Kinds(
+    public static IReadOnlyDictionary<string, string> ByMob { get; } = MapKindsToMaterials(
         ("mob-bat-wing",         "Bat Mole"),
         ("mob-web",              "Spider Worm Bug"),
         ("mob-spore",            "Mush"),
@@ -66,12 +66,12 @@ public static class MobDropBalance
     };
 
     /// <summary>Regions with chances of their own.</summary>
-    public static IReadOnlyDictionary<string, (float Mob, float Slime)> RegionRates { get; } =
+    public static IReadOnlyDictionary<string, (float Mob, float Slime)> ChancesByRegion { get; } =
         new Dictionary<string, (float, float)> { ["camp"] = (0.15f, 0.1f) };
 
-    public static float MobRate(string? region) => Rates(region).Mob;
+    public static float MobRate(string? region) => GetChances(region).Mob;
 
-    public static float SlimeRate(string? region) => Rates(region).Slime;
+    public static float SlimeRate(string? region) => GetChances(region).Slime;
 
     /// <summary>The kind of a monster from its object's name: "Monster_Bat_Elite(Copy)" is a "Bat".</summary>
     public static string? MobName(string? objectName)
@@ -84,16 +84,16 @@ public static class MobDropBalance
 
     /// <summary>What one killed monster drops; the rare material of an elite comes first.</summary>
     /// <param name="region">Key of the region where it stood.</param>
-    public static List<string> Roll(string? objectName, bool elite, string? region)
+    public static List<string> Roll(string? objectName, bool isElite, string? region)
     {
         var mats = new List<string>();
-        if (elite && region != null && RareByRegion.TryGetValue(region, out var rare) && Chance(Elite)) mats.Add(rare);
+        if (isElite && region != null && RareByRegion.TryGetValue(region, out var rare) && RollChance(Elite)) mats.Add(rare);
         if (MobName(objectName) is not { } name) return mats;
         if (name.StartsWith("Slime", StringComparison.Ordinal))
         {
-            if (Chance(SlimeRate(region))) mats.Add(Jelly);
+            if (RollChance(SlimeRate(region))) mats.Add(Jelly);
         }
-        else if (ByMob.TryGetValue(name, out var mat) && Chance(elite ? EliteMob : MobRate(region)))
+        else if (ByMob.TryGetValue(name, out var mat) && RollChance(isElite ? EliteMob : MobRate(region)))
         {
             mats.Add(mat);
         }
@@ -101,14 +101,14 @@ public static class MobDropBalance
     }
 
     /// <summary>The boss material of one win, null for none.</summary>
-    public static string? RollBoss(string? bossId, int diff) =>
-        bossId != null && ByBoss.TryGetValue(bossId, out var mat) && Chance(diff == Hard ? BossHard : BossNormal) ? mat : null;
+    public static string? RollBoss(string? bossId, int difficulty) =>
+        bossId != null && ByBoss.TryGetValue(bossId, out var mat) && RollChance(difficulty == Hard ? BossHard : BossNormal) ? mat : null;
 
-    private static (float Mob, float Slime) Rates(string? region) =>
-        region != null && RegionRates.TryGetValue(region, out var rates) ? rates : (Mob, Slime);
+    private static (float Mob, float Slime) GetChances(string? region) =>
+        region != null && ChancesByRegion.TryGetValue(region, out var rates) ? rates : (Mob, Slime);
 
-    private static bool Chance(float chance) => Rand.Rules.NextShare < chance;
+    private static bool RollChance(float chance) => Rand.Rules.NextShare < chance;
 
-    private static Dictionary<string, string> Kinds(params (string Mat, string Kinds)[] rows) =>
+    private static Dictionary<string, string> MapKindsToMaterials(params (string Mat, string Kinds)[] rows) =>
         rows.SelectMany(row => row.Kinds.Split(' ').Select(kind => (kind, row.Mat))).ToDictionary(x => x.kind, x => x.Mat);
 }

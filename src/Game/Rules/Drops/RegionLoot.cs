@@ -14,10 +14,10 @@ public static class RegionLoot
 
     /// <summary>Its common ore, or now and then the one of its depths; null where none grows.</summary>
     public static string? Ore(RegionDef region) =>
-        region.OreDeep != 0 && Rand.Rules.RollChance(DeepOreChance) ? DeepOre(region) : CommonOre(region);
+        region.OreDeep != 0 && Rand.Rules.RollChance(DeepOreChance) ? GetDeepOre(region) : GetCommonOre(region);
 
-    public static string? CommonOre(RegionDef region) => MaterialCatalog.Ore(region.OreOuter)?.Key;
+    public static string? GetCommonOre(RegionDef region) => MaterialCatalog.Ore(region.OreOuter)?.Key;
 
     /// <summary>Its best ore.</summary>
-    public static string? DeepOre(RegionDef region) => MaterialCatalog.Ore(region.OreDeep)?.Key ?? CommonOre(region);
+    public static string? GetDeepOre(RegionDef region) => MaterialCatalog.Ore(region.OreDeep)?.Key ?? GetCommonOre(region);
 }

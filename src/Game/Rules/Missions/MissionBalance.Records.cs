@@ -17,10 +17,10 @@ public static partial class MissionBalance
         public required Goal Goal { get; init; }
         public required Reward Reward { get; init; }
 
-        public string Title => Tell(TitleKey);
-        public string Hint => Tell(HintKey);
+        public string Title => GetText(TitleKey);
+        public string Hint => GetText(HintKey);
 
-        private string Tell(string key) => Goal.Type == "camp" ? CampLevels.Get(Goal.N).Tell(key) : Loc.Get(key);
+        private string GetText(string key) => Goal.Type == "camp" ? CampLevels.Get(Goal.N).FormatText(key) : Loc.Get(key);
     }
 
     /// <summary>What a mission asks for. Which fields count depends on its type.</summary>

@@ -127,5 +127,5 @@ public static partial class MissionBalance
     ];
 
     /// <summary>By mission index.</summary>
-    public static ImmutableArray<Mission> List { get; } = [.. Table.Select(Parse)];
+    public static ImmutableArray<Mission> List { get; } = [.. Table.Select(ParseMission)];
 }

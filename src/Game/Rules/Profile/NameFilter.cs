@@ -22,29 +22,29 @@ public static class NameFilter
     ];
 
     /// <summary>The name without blanks around it and without characters that nobody sees.</summary>
-    public static string Clean(string? s) => string.Concat((s ?? "").Where(c => !Invisible(c))).Trim();
+    public static string Clean(string? name) => string.Concat((name ?? "").Where(c => !IsInvisible(c))).Trim();
 
     /// <summary>What is wrong with a cleaned name, as the player reads it; null when it will do.</summary>
     /// <param name="typing">The last syllable may still be unfinished.</param>
-    public static string? Problem(string? clean, int max, bool typing)
+    public static string? Problem(string? cleanName, int maxLength, bool typing)
     {
-        if (string.IsNullOrEmpty(clean)) return Loc.Get("name_err_empty");
-        for (var i = 0; i < clean.Length; i++)
-            if (!Allowed(clean[i]) && !(typing && i == clean.Length - 1 && Jamo(clean[i]))) return Loc.Get("name_err_chars");
-        if (clean.Length > max) return Loc.Get("name_err_length", max);
-        var letters = string.Concat(clean.ToLowerInvariant().Where(c => !char.IsAsciiDigit(c)));
+        if (string.IsNullOrEmpty(cleanName)) return Loc.Get("name_err_empty");
+        for (var i = 0; i < cleanName.Length; i++)
+            if (!IsAllowed(cleanName[i]) && !(typing && i == cleanName.Length - 1 && IsSingleKoreanLetter(cleanName[i]))) return Loc.Get("name_err_chars");
+        if (cleanName.Length > maxLength) return Loc.Get("name_err_length", maxLength);
+        var letters = string.Concat(cleanName.ToLowerInvariant().Where(c => !char.IsAsciiDigit(c)));
         return Banned.Any(letters.Contains) ? Loc.Get("name_err_banned") : null;
     }
 
     /// <summary>Latin letters, digits, Hangul, kana and kanji.</summary>
-    private static bool Allowed(char c) => char.IsAsciiLetterOrDigit(c)
+    private static bool IsAllowed(char c) => char.IsAsciiLetterOrDigit(c)
         || c is >= '가' and <= '힣' or >= 'ぁ' and <= 'ゖ' or >= 'ァ' and <= 'ヺ' or 'ー' or >= '\u4E00' and <= '\u9FFF';
 
     /// <summary>Fillers, joiners, marks of direction and the like.</summary>
-    private static bool Invisible(char c) => c
+    private static bool IsInvisible(char c) => c
         is '\u00AD' or '\u034F' or '\u115F' or '\u1160' or '\u3164' or '\uFEFF' or '\uFFA0'
         or >= '\u200B' and <= '\u200F' or >= '\u2028' and <= '\u202F' or >= '\u2060' and <= '\u2064';
 
     /// <summary>A single Korean letter, as it stands while a syllable is typed.</summary>
-    private static bool Jamo(char c) => c is >= 'ㄱ' and <= '\u318E';
+    private static bool IsSingleKoreanLetter(char c) => c is >= 'ㄱ' and <= '\u318E';
 }

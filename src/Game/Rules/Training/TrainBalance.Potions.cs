@@ -19,18 +19,18 @@ public static partial class TrainBalance
     /// <summary>The share of the health that a healing potion gives back each second.</summary>
     public const float HealRate = 0.01f;
 
-    private const int QuickSlots = 2;
+    private const int QuickSlotCount = 2;
     /// <summary>The share of the mana in one bottle; "train_pot_mana_desc" tells it in words.</summary>
-    private const float ManaRefill = 0.5f;
+    private const float ManaRefillShare = 0.5f;
 
     /// <summary>When each running buff ends, by potion, in real seconds since the start.</summary>
-    private static readonly Dictionary<string, double> Buffs = [];
+    private static readonly Dictionary<string, double> BuffEndTimes = [];
 
     private static readonly StaticReset Resets = new(() =>
     {
         Changed = null;
         ManaDrunk = null;
-        Buffs.Clear();
+        BuffEndTimes.Clear();
     });
 
     /// <summary>The hero drank mana: which share of his mana comes back.</summary>
@@ -39,15 +39,15 @@ public static partial class TrainBalance
     public static ImmutableArray<Potion> Potions { get; } =
     [
         //  id       option   light     dark      sec  gems
-        Row("heal",  null,    0xFF5F78, 0xB8314A, 60,  10),
-        Row("power", "atk",   0xFF8F3A, 0xB85618, 180, 15),
-        Row("swift", "aspd",  0xFFD23F, 0xC08F12, 180, 15),
-        Row("wind",  "speed", 0x52D494, 0x1F8A58, 180, 15),
-        Row("mana",  null,    0x4F9DFF, 0x2456B8, 0,   12),
+        NewRow("heal",  null,    0xFF5F78, 0xB8314A, 60,  10),
+        NewRow("power", "atk",   0xFF8F3A, 0xB85618, 180, 15),
+        NewRow("swift", "aspd",  0xFFD23F, 0xC08F12, 180, 15),
+        NewRow("wind",  "speed", 0x52D494, 0x1F8A58, 180, 15),
+        NewRow("mana",  null,    0x4F9DFF, 0x2456B8, 0,   12),
     ];
 
     /// <summary>Outline g, cork k and K, glass e, a shine w on what is inside: L, dark D.</summary>
-    private static readonly string[] Bottle =
+    private static readonly string[] BottlePixels =
     [
         "....kkkk....",
         "....kKKk....",
@@ -72,14 +72,14 @@ public static partial class TrainBalance
         return null;
     }
 
-    public static int PotCount(string? id) => id == null ? 0 : D?.Pots.GetValueOrDefault(id) ?? 0;
+    public static int PotCount(string? id) => id == null ? 0 : SavedTraining?.Pots.GetValueOrDefault(id) ?? 0;
 
     public static int PotTotal() => Potions.Sum(potion => PotCount(potion.Id));
 
     /// <summary>Buys one potion and returns what to tell the player.</summary>
     public static string? Buy(string? id)
     {
-        if (D is not { } data || Pot(id) is not { } potion) return null;
+        if (SavedTraining is not { } data || Pot(id) is not { } potion) return null;
         if (PotCount(id) >= PotMax) return Loc.Get("train_pot_max", potion.Name, Josa(potion.Name, "은", "는"), PotMax);
         if (!UserDataManager.Instance.Data.Currency.TrySpend(CurrencyType.Gem, potion.Gem)) return Loc.Get("train_no_gems");
         LogParams.GemUse("potion", potion.Gem);
@@ -94,7 +94,7 @@ public static partial class TrainBalance
     public static bool Drink(string? id, out string? toast)
     {
         toast = null;
-        if (D is not { } data || Pot(id) is not { } potion) return false;
+        if (SavedTraining is not { } data || Pot(id) is not { } potion) return false;
         if (PotCount(id) <= 0)
         {
             toast = Loc.Get("train_no_potion");
@@ -104,7 +104,7 @@ public static partial class TrainBalance
         UserDataManager.Instance.Save();
         if (potion.Id == "mana")
         {
-            ManaDrunk?.Invoke(ManaRefill);
+            ManaDrunk?.Invoke(ManaRefillShare);
             toast = Loc.Get("train_mana_plus");
         }
         else
@@ -120,35 +120,35 @@ public static partial class TrainBalance
 
     /// <summary>Seconds that a potion still works.</summary>
     public static float BuffLeft(string id) =>
-        Buffs.TryGetValue(id, out var end) ? (float)Math.Max(0, end - Clock.RealTime) : 0;
+        BuffEndTimes.TryGetValue(id, out var end) ? (float)Math.Max(0, end - Clock.RealTime) : 0;
 
     /// <summary>Lets a potion work from now on; one that still does begins anew.</summary>
-    public static void StartBuff(string id, float dur) => Buffs[id] = Clock.RealTime + dur;
+    public static void StartBuff(string id, float seconds) => BuffEndTimes[id] = Clock.RealTime + seconds;
 
     /// <summary>The potion in a quick slot, null for none.</summary>
-    public static string? Slot(int i) => D?.Slots is { } slots && i is >= 0 and < QuickSlots && i < slots.Length ? slots[i] : null;
+    public static string? Slot(int slot) => SavedTraining?.Slots is { } slots && slot is >= 0 and < QuickSlotCount && slot < slots.Length ? slots[slot] : null;
 
     /// <summary>Puts a potion into a quick slot and out of the other one.</summary>
     public static void PutPot(int slot, string id)
     {
-        var slots = SlotsOf(D!);
-        for (var i = 0; i < QuickSlots; i++)
+        var slots = GetOrCreateSlots(SavedTraining!);
+        for (var i = 0; i < QuickSlotCount; i++)
             if (slots[i] == id) slots[i] = null;
         slots[slot] = id;
-        SlotsChanged();
+        SaveSlots();
     }
 
     public static void Unequip(int slot)
     {
-        SlotsOf(D!)[slot] = null;
-        SlotsChanged();
+        GetOrCreateSlots(SavedTraining!)[slot] = null;
+        SaveSlots();
     }
 
     /// <summary>Finds a quick slot for a potion and returns it: a free one, else the two take turns.</summary>
     public static int Equip(string id)
     {
-        var data = D!;
-        var slots = SlotsOf(data);
+        var data = SavedTraining!;
+        var slots = GetOrCreateSlots(data);
         var slot = Array.IndexOf(slots, id);
         if (slot >= 0) return slot;
         slot = Array.IndexOf(slots, null);
@@ -167,7 +167,7 @@ public static partial class TrainBalance
     public static Sprite? BottleSprite(string? id) =>
         Pot(id) is { } potion ? FxSprites.Get($"px-potion-{potion.Id}", potion, MakeBottle) : null;
 
-    public static Sprite MakeBottle(Potion potion) => PixelSprites.MakeGlyph(Bottle, BottlePalette(potion));
+    public static Sprite MakeBottle(Potion potion) => PixelSprites.MakeGlyph(BottlePixels, BottlePalette(potion));
 
     public static Dictionary<char, Color> BottlePalette(Potion potion) =>
         new(PixelSprites.Palette("k#7A4A2E K#B07A4A g#3A2A40 e#D8EEF6 w#FFFFFF")) { ['L'] = potion.Light, ['D'] = potion.Dark };
@@ -175,15 +175,15 @@ public static partial class TrainBalance
     /// <summary>A colour written as 0xRRGGBB.</summary>
     public static Color C(int rgb) => Color.FromBytes(rgb >> 16 & 255, rgb >> 8 & 255, rgb & 255);
 
-    private static void SlotsChanged()
+    private static void SaveSlots()
     {
         UserDataManager.Instance.Save();
         NotifyChanged();
     }
 
-    private static string?[] SlotsOf(TrainData data) => data.Slots is { Length: QuickSlots } slots ? slots : data.Slots = new string?[QuickSlots];
+    private static string?[] GetOrCreateSlots(TrainData data) => data.Slots is { Length: QuickSlotCount } slots ? slots : data.Slots = new string?[QuickSlotCount];
 
-    private static Potion Row(string id, string? opt, int light, int dark, int dur, int gem) => new()
+    private static Potion NewRow(string id, string? opt, int light, int dark, int dur, int gem) => new()
     {
         Id = id,
         Opt = opt,

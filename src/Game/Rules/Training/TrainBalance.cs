@@ -16,21 +16,21 @@ public static partial class TrainBalance
     private const string ComboKey = "combo", Magic = "magic";
 
     /// <summary>How much the main material's count grows over 49 steps.</summary>
-    private const double Growth = 1.08;
-    private const int GrowthSteps = 49, FirstCost = 15;
+    private const double CostGrowth = 1.08;
+    private const int CostGrowthSteps = 49, FirstLevelCost = 15;
 
     public static ImmutableArray<Skill> Skills { get; } =
     [
         //  key        branch   unit    text        picture         max per
-        Row("combo",   "sword", "",     "combo",    "combo",        3,  0),
-        Row("atk",     "sword", "%",    "atk",      "power",        50, 1),
-        Row("aspd",    "sword", "%",    "aspd",     "attack-speed", 30, 1),
-        Row("speed",   "body",  "%",    "speed",    "move-speed",   20, 1),
-        Row("crit",    "body",  "%",    "crit",     "crit-chance",  30, 0.5f),
-        Row("critDmg", "body",  "%",    "crit_dmg", "crit-damage",  40, 2.5f),
-        Row("mp",      Magic,   "",     "mp",       "mana-max",     20, 5) with { Base = 100 },
-        Row("regen",   Magic,   "%/초", "regen",    "mana-regen",   20, 0.1f) with { Base = 1 },
-        Row("thrift",  Magic,   "%",    "thrift",   "mana-thrift",  15, 2) with { Neg = true },
+        NewRow("combo",   "sword", "",     "combo",    "combo",        3,  0),
+        NewRow("atk",     "sword", "%",    "atk",      "power",        50, 1),
+        NewRow("aspd",    "sword", "%",    "aspd",     "attack-speed", 30, 1),
+        NewRow("speed",   "body",  "%",    "speed",    "move-speed",   20, 1),
+        NewRow("crit",    "body",  "%",    "crit",     "crit-chance",  30, 0.5f),
+        NewRow("critDmg", "body",  "%",    "crit_dmg", "crit-damage",  40, 2.5f),
+        NewRow("mp",      Magic,   "",     "mp",       "mana-max",     20, 5) with { Base = 100 },
+        NewRow("regen",   Magic,   "%/초", "regen",    "mana-regen",   20, 0.1f) with { Base = 1 },
+        NewRow("thrift",  Magic,   "%",    "thrift",   "mana-thrift",  15, 2) with { Neg = true },
     ];
 
     public static ImmutableArray<string> Branches { get; } = ["sword", "body", Magic];
@@ -51,15 +51,15 @@ public static partial class TrainBalance
     ];
 
     /// <summary>For each level of the combo, the first at 0.</summary>
-    public static ImmutableArray<ImmutableArray<(string Mat, int Count)>> ComboCost { get; } =
+    public static ImmutableArray<ImmutableArray<(string Mat, int Count)>> ComboCosts { get; } =
     [
-        Amounts.Read("dirt 120, stone 60"),
-        Amounts.Read("stone 400, moss 300, honey 150"),
-        Amounts.Read("stone 800, sand 600, ice 400"),
+        MaterialAmounts.Parse("dirt 120, stone 60"),
+        MaterialAmounts.Parse("stone 400, moss 300, honey 150"),
+        MaterialAmounts.Parse("stone 800, sand 600, ice 400"),
     ];
 
     /// <summary>What must be trained before the combo's next level, by its level now.</summary>
-    public static ImmutableArray<(string Key, int Lv)?> ComboNeed { get; } = [null, ("atk", 10), ("atk", 25)];
+    public static ImmutableArray<(string Key, int Lv)?> ComboRequirements { get; } = [null, ("atk", 10), ("atk", 25)];
 
     /// <summary>A skill was trained, or a potion bought, drunk or moved.</summary>
     public static event Action? Changed;
@@ -69,15 +69,15 @@ public static partial class TrainBalance
     /// <summary>How many blows follow each other, from 1 to 4.</summary>
     public static int Combo => Lv(ComboKey) + 1;
 
-    public static int ManaMax => (int)MathF.Round(Value("mp"));
+    public static int ManaMax => (int)MathF.Round(GetValue("mp"));
 
     /// <summary>The share of the mana that comes back in a second.</summary>
-    public static float ManaRegen => Value("regen") / 100;
+    public static float ManaRegen => GetValue("regen") / 100;
 
     /// <summary>The share of every spell's cost that the hero saves.</summary>
-    public static float ManaThrift => Value("thrift") / 100;
+    public static float ManaThrift => GetValue("thrift") / 100;
 
-    private static TrainData? D => UserDataManager.Instance.IsLoaded ? UserDataManager.Instance.Data.Train : null;
+    private static TrainData? SavedTraining => UserDataManager.Instance.IsLoaded ? UserDataManager.Instance.Data.Train : null;
 
     public static Skill? Get(string? key)
     {
@@ -87,32 +87,32 @@ public static partial class TrainBalance
     }
 
     /// <summary>The trained level.</summary>
-    public static int Lv(string key) => D?.Lv.GetValueOrDefault(key) ?? 0;
+    public static int Lv(string key) => SavedTraining?.Lv.GetValueOrDefault(key) ?? 0;
 
-    /// <summary>The materials that level <paramref name="L"/> costs.</summary>
-    public static List<(string Mat, int Count)> CostAt(string key, int L)
+    /// <summary>The materials that level <paramref name="level"/> costs.</summary>
+    public static List<(string Mat, int Count)> CostAt(string key, int level)
     {
-        if (key == ComboKey) return [.. ComboCost[Math.Clamp(L, 1, ComboCost.Length) - 1]];
+        if (key == ComboKey) return [.. ComboCosts[Math.Clamp(level, 1, ComboCosts.Length) - 1]];
         if (Get(key) is not { } skill) return [];
-        var way = skill.Max < 2 ? 0 : (L - 1) / (double)(skill.Max - 1);
-        var main = FirstCost * Math.Pow(Growth, GrowthSteps * way);
+        var way = skill.Max < 2 ? 0 : (level - 1) / (double)(skill.Max - 1);
+        var main = FirstLevelCost * Math.Pow(CostGrowth, CostGrowthSteps * way);
         var band = Bands[0];
         foreach (var row in Bands)
             if (row.At <= way + 1e-9) band = row;
 
-        var counts = new Dictionary<string, int> { [MatOf(skill, band.Main)] = InFives(main) };
-        foreach (var (mat, ratio) in band.Side) counts[MatOf(skill, mat)] = InFives(main * ratio);
+        var counts = new Dictionary<string, int> { [ReplaceForBranch(skill, band.Main)] = RoundToFives(main) };
+        foreach (var (mat, ratio) in band.Side) counts[ReplaceForBranch(skill, mat)] = RoundToFives(main * ratio);
         return [.. from mat in MatOrder where counts.ContainsKey(mat) select (mat, counts[mat])];
     }
 
-    public static Dictionary<string, int> CostDict(string key, int L) => CostAt(key, L).ToDictionary(x => x.Mat, x => x.Count);
+    public static Dictionary<string, int> CostDict(string key, int level) => CostAt(key, level).ToDictionary(x => x.Mat, x => x.Count);
 
     /// <summary>What a skill gives at a level, as the player reads it.</summary>
-    public static string EffText(string key, int l)
+    public static string EffText(string key, int level)
     {
-        if (key == ComboKey) return Loc.Get("train_combo_stage", l + 1);
+        if (key == ComboKey) return Loc.Get("train_combo_stage", level + 1);
         if (Get(key) is not { } skill) return "";
-        var v = MathF.Round(skill.Base + skill.Per * l, 1);
+        var v = MathF.Round(skill.Base + skill.Per * level, 1);
         var text = v.ToString("0.#", CultureInfo.InvariantCulture);
         return key switch
         {
@@ -125,8 +125,8 @@ public static partial class TrainBalance
     /// <summary>The skill and its level that the combo still waits for; null when nothing is in the way.</summary>
     public static (string Key, int Lv)? NeedOf(string key)
     {
-        if (key != ComboKey || Lv(ComboKey) >= ComboNeed.Length) return null;
-        return ComboNeed[Lv(ComboKey)] is { } need && Lv(need.Key) < need.Lv ? need : null;
+        if (key != ComboKey || Lv(ComboKey) >= ComboRequirements.Length) return null;
+        return ComboRequirements[Lv(ComboKey)] is { } need && Lv(need.Key) < need.Lv ? need : null;
     }
 
     /// <summary>Trains the next level and pays for it.</summary>
@@ -135,7 +135,7 @@ public static partial class TrainBalance
     {
         toast = null;
         var lv = Lv(key);
-        if (D is not { } data || Get(key) is not { } skill || lv >= skill.Max || NeedOf(key) != null) return false;
+        if (SavedTraining is not { } data || Get(key) is not { } skill || lv >= skill.Max || NeedOf(key) != null) return false;
         var cost = CostDict(key, lv + 1);
         if (!Inventory.CanSpend(cost))
         {
@@ -164,26 +164,26 @@ public static partial class TrainBalance
 
     public static void NotifyChanged() => Changed?.Invoke();
 
-    /// <summary>The Korean particle for a word: <paramref name="a"/> after a closing consonant, else <paramref name="b"/>.</summary>
-    public static string Josa(string? text, string a, string b)
+    /// <summary>The Korean particle for a word: <paramref name="afterConsonant"/> after a closing consonant, else <paramref name="afterVowel"/>.</summary>
+    public static string Josa(string? text, string afterConsonant, string afterVowel)
     {
         if (!Loc.IsKorean) return "";
-        if (string.IsNullOrEmpty(text)) return b;
-        return text[^1] is >= '가' and <= '힣' and var last && (last - '가') % 28 != 0 ? a : b;
+        if (string.IsNullOrEmpty(text)) return afterVowel;
+        return text[^1] is >= '가' and <= '힣' and var last && (last - '가') % 28 != 0 ? afterConsonant : afterVowel;
     }
 
-    private static float Value(string key)
+    private static float GetValue(string key)
     {
         var skill = Get(key)!;
         return skill.Base + skill.Per * Lv(key);
     }
 
     /// <summary>Magic takes honey where the others take moss.</summary>
-    private static string MatOf(Skill skill, string mat) => mat == "moss" && skill.Branch == Magic ? "honey" : mat;
+    private static string ReplaceForBranch(Skill skill, string material) => material == "moss" && skill.Branch == Magic ? "honey" : material;
 
-    private static int InFives(double count) => Math.Max(5, 5 * (int)Math.Floor(count / 5 + 0.5));
+    private static int RoundToFives(double count) => Math.Max(5, 5 * (int)Math.Floor(count / 5 + 0.5));
 
-    private static Skill Row(string key, string branch, string unit, string text, string picture, int max, float per) => new()
+    private static Skill NewRow(string key, string branch, string unit, string text, string picture, int max, float per) => new()
     {
         Key = key,
         Branch = branch,
