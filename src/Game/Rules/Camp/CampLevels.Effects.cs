@@ -2,9 +2,10 @@ using Lampwarren.Game.Core.Texts;
 
 namespace Lampwarren.Game.Rules.Camp;
 
-// What the camp gives, and what the next level changes about it, as the player reads it.
+// Texts for the player: what the camp gives now, and what the next level changes.
 public static partial class CampLevels
 {
+    /// <summary>The kinds of bonuses and of stations that the camp gets with its levels.</summary>
     public enum Fx
     {
         Atk = 0,
@@ -21,13 +22,13 @@ public static partial class CampLevels
         Potion = 11,
     }
 
-    /// <summary>One line for the player.</summary>
-    /// <param name="Sub">A smaller line below the name, if any.</param>
-    /// <param name="Cur">Its value now, null when there is none yet.</param>
-    /// <param name="Next">Its value at the next level.</param>
+    /// <summary>One line about a bonus or a station.</summary>
+    /// <param name="Sub">Smaller text below the name, null for none.</param>
+    /// <param name="Cur">The current value, null when the camp doesn't have this bonus yet.</param>
+    /// <param name="Next">The value at the next level, null when it isn't shown.</param>
     public readonly record struct Effect(Fx Kind, string Name, string? Sub, string? Cur, string? Next, bool IsNew);
 
-    /// <summary>What the camp gives at a level.</summary>
+    /// <summary>Returns the bonuses that the camp has at a level.</summary>
     public static List<Effect> Effects(int level) =>
     [
         .. from line in GetLines(level)
@@ -35,7 +36,7 @@ public static partial class CampLevels
            select new Effect(line.Kind, line.Name, null, line.Value, null, false),
     ];
 
-    /// <summary>What the level after this one changes; nothing at the last one.</summary>
+    /// <summary>Returns what changes when the camp grows from this level to the next one. Empty at the last level.</summary>
     public static List<Effect> Changes(int level)
     {
         var changes = new List<Effect>();
@@ -47,6 +48,7 @@ public static partial class CampLevels
         return changes;
     }
 
+    /// <summary>Returns all bonuses with their value at a level, null for those that the camp doesn't have yet.</summary>
     private static (Fx Kind, string Name, string? Value)[] GetLines(int level)
     {
         var sum = SumUpTo(level);
@@ -71,7 +73,7 @@ public static partial class CampLevels
         _ => null,
     };
 
-    /// <summary>Who moves in at a level.</summary>
+    /// <summary>Returns the station that appears in the camp at a level, null for none.</summary>
     private static Effect? GetNewStation(int level) => level switch
     {
         2 => NewStation(Fx.Smith, "camplv_smith"),
@@ -84,7 +86,7 @@ public static partial class CampLevels
 
     private static string? FormatPercent(float share) => share > 0 ? $"+{MathF.Round(share * 100)}%" : null;
 
-    /// <summary>All levels up to this one together.</summary>
+    /// <summary>Combines the bonuses of all levels up to this one.</summary>
     private static Totals SumUpTo(int level)
     {
         var sum = new Totals();

@@ -6,10 +6,10 @@ using Lampwarren.Game.Rules.Materials;
 
 namespace Lampwarren.Game.Rules.Camp;
 
-/// <summary>How the camp grows: what each level costs, what must be done before, and what it adds.</summary>
+/// <summary>The levels of the camp: what each costs, what it requires, and what it adds.</summary>
 public static partial class CampLevels
 {
-    /// <summary>Seconds that the bonus of setting out lasts.</summary>
+    /// <summary>Seconds that the bonuses for leaving the camp last.</summary>
     public const float TripSec = 300;
     private const float TripMinutes = TripSec / 60;
 
@@ -31,7 +31,7 @@ public static partial class CampLevels
             with { Atk = 0.05f, Hp = 0.05f },
     ];
 
-    /// <summary>Names of the difficulties, easy first.</summary>
+    /// <summary>Localisation keys of the difficulties, the easiest first.</summary>
     public static ImmutableArray<string> Diffs { get; } = ["camplv_diff_easy", "camplv_diff_normal", "camplv_diff_hard"];
 
     public static IReadOnlyDictionary<string, string> RegionKeys { get; } =
@@ -40,40 +40,40 @@ public static partial class CampLevels
     public static IReadOnlyDictionary<string, string> BossKeys { get; } =
         MapToKeys("bossdata_name_", ["mine", "moss", "queen", "penguin", "twins", "crystal", "sanctuary"]);
 
-    /// <summary>What <see cref="HealRate"/> begins with, and what each further level adds.</summary>
+    /// <summary>Share of his health that the hero regains in each second at the camp: at level 1, and for each further level.</summary>
     public const float FirstHeal = 0.01f, HealPerLevel = 0.005f;
 
     public static int Max => All.Length;
 
-    /// <summary>By region key, in the player's language.</summary>
+    /// <summary>Names of the regions in the player's language, by region key.</summary>
     public static Dictionary<string, string> RegionNames => RegionKeys.ToDictionary(x => x.Key, x => Loc.Get(x.Value));
 
-    /// <summary>By boss id, in the player's language.</summary>
+    /// <summary>Names of the bosses in the player's language, by boss id.</summary>
     public static Dictionary<string, string> BossNames => BossKeys.ToDictionary(x => x.Key, x => Loc.Get(x.Value));
 
-    /// <summary>The nearest level that there is.</summary>
+    /// <summary>Returns a level. Numbers outside of the range return the first or the last level.</summary>
     public static Level Get(int level) => All[Math.Clamp(level, 1, Max) - 1];
 
-    /// <summary>Side of the camp's square in cells.</summary>
+    /// <summary>Returns the side length of the square camp, in cells.</summary>
     public static int Size(int level) => Get(level).Size;
 
-    /// <summary>Share of the health that comes back in a second at the campfire, for a hero who is not made otherwise.</summary>
+    /// <summary>Returns the share of his health that the hero regains in each second at the camp.</summary>
     public static float HealRate(int level) => FirstHeal + HealPerLevel * Math.Max(0, level - 1);
 
-    /// <summary>0 before the camp has a furnace.</summary>
+    /// <summary>Returns the level of the furnace, 0 when the camp has none yet.</summary>
     public static int FurnaceLv(int level) => SumUpTo(level).Furnace;
 
-    /// <summary>By how much smelting times are multiplied.</summary>
+    /// <summary>Returns the factor for the time that smelting takes.</summary>
     public static float SmeltRate(int level) => SumUpTo(level).Smelt;
 
-    /// <summary>What the hero always gets from the camp, as shares.</summary>
+    /// <summary>Returns the attack and health bonuses that the hero always has, as shares.</summary>
     public static void Buff(int level, out float atk, out float hp)
     {
         var sum = SumUpTo(level);
         (atk, hp) = (sum.Atk, sum.Hp);
     }
 
-    /// <summary>What he gets for a while when he leaves it.</summary>
+    /// <summary>Returns the bonuses that the hero has for a while after he leaves the camp, as shares.</summary>
     public static void Trip(int level, out float atk, out float hp)
     {
         var sum = SumUpTo(level);

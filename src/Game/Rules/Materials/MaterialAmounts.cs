@@ -3,10 +3,10 @@ using System.Globalization;
 
 namespace Lampwarren.Game.Rules.Materials;
 
-/// <summary>Reads costs as the rule tables write them: "dirt 10, stone 10".</summary>
+/// <summary>Parses amounts of materials as the tables in this folder contain them: "dirt 10, stone 10".</summary>
 internal static class MaterialAmounts
 {
-    /// <summary>In the order in which they are written.</summary>
+    /// <summary>Returns the materials in the order in which they are written.</summary>
     public static ImmutableArray<(string Mat, int Count)> Parse(string text) =>
     [
         .. from part in text.Split(", ", StringSplitOptions.RemoveEmptyEntries)

@@ -9,15 +9,16 @@ namespace Lampwarren.Game.Rules.Materials;
 /// <summary>Every material of the game.</summary>
 public static partial class MaterialCatalog
 {
-    /// <summary>What an ingot's key adds to the key of its ore.</summary>
+    /// <summary>The key of an ingot is this prefix and the key of its ore.</summary>
     public const string IngotPrefix = "i_";
 
+    /// <summary>Shown for a colour that can't be read, so that the mistake is noticed at once.</summary>
     private static readonly Color ColorOfMisspeltHex = new(1, 0, 1);
 
-    /// <summary>Ores by tier, and what the furnace makes of them.</summary>
+    /// <summary>Each ore with the ingot that the furnace makes of it, by tier.</summary>
     private static readonly ImmutableArray<(Def Ore, Def Ingot)> Metals =
     [
-        //    key         tier  colour     light      dark       icon         ratio  seconds  furnace
+        //       key         tier  colour     light      dark       icon         ratio  seconds  furnace
         NewMetal("copper",   2,    "#e07a46", "#ffc08a", "#8a3a1e", "copper",    3,     10,      1),
         NewMetal("iron",     3,    "#c3cad6", "#f4f7fb", "#5d6577", "iron",      4,     20,      1),
         NewMetal("jade",     4,    "#4fd08e", "#c6ffdc", "#1f6e4a", "jade",      5,     40,      1),
@@ -29,7 +30,7 @@ public static partial class MaterialCatalog
         NewMetal("nebula",   10,   "#8374ca", "#7eddd8", "#39376e", "nebula",    12,    600,     4),
     ];
 
-    /// <summary>In the order in which lists show them.</summary>
+    /// <summary>All materials in the order in which lists show them.</summary>
     public static ImmutableArray<Def> All { get; } =
     [
         NewWallMaterial("dirt",   "#b28a65"),
@@ -82,22 +83,22 @@ public static partial class MaterialCatalog
 
     private static readonly Dictionary<string, Def> ByKey = All.ToDictionary(def => def.Key);
 
-    /// <summary>The ore of each tier, null where there is none.</summary>
+    /// <summary>The ore of each tier. Tiers without an ore contain null.</summary>
     private static readonly Def?[] OresByTier = [.. Enumerable.Range(0, All.Max(static def => def.Tier) + 1)
         .Select(static tier => All.FirstOrDefault(def => def.Kind == Kind.Ore && def.Tier == tier))];
 
-    /// <summary>For tables by tier.</summary>
+    /// <summary>The highest tier of an ore. Tables with one entry for each tier need it for their size.</summary>
     public static int TopTier => OresByTier.Length - 1;
 
-    /// <summary>The material of a key, null for any other text.</summary>
+    /// <summary>Returns the material with this key, null when there is none.</summary>
     public static Def? Get(string? key) => key == null ? null : ByKey.GetValueOrDefault(key);
 
     public static bool Has([NotNullWhen(true)] string? key) => Get(key) != null;
 
-    /// <summary>The ore of a tier, null for a tier that has none.</summary>
+    /// <summary>Returns the ore of a tier, null when the tier has none.</summary>
     public static Def? Ore(int tier) => (uint)tier < (uint)OresByTier.Length ? OresByTier[tier] : null;
 
-    /// <summary>Key of the material that a broken wall yields, null for none.</summary>
+    /// <summary>Returns the key of the material that a broken wall yields, null for none.</summary>
     public static string? FromWall(WallType type) => type switch
     {
         WallType.Dirt => "dirt",
@@ -139,6 +140,5 @@ public static partial class MaterialCatalog
     private static Def NewMonsterDrop(string key, string? region, string color, Rarity rarity) =>
         new(key) { Kind = Kind.Mob, Region = region, Color = ParseColor(color), Rarity = rarity, Icon = key };
 
-    /// <summary>A misspelt colour shows at once.</summary>
     private static Color ParseColor(string hex) => Color.Parse(hex, ColorOfMisspeltHex);
 }

@@ -2,6 +2,7 @@ using System.Globalization;
 
 namespace Lampwarren.Game.Rules.Missions;
 
+// Reads the rows of the mission table. The table describes their format.
 public static partial class MissionBalance
 {
     private static Mission ParseMission(string row)

@@ -9,10 +9,12 @@ using Lampwarren.Game.Rules.Travel;
 
 namespace Lampwarren.Game.Rules.Missions;
 
-/// <summary>The missions that lead the player from the first campfire to the last boss, and how far one of them is.</summary>
+/// <summary>
+/// The missions that lead the player from the first campfire to the last boss, and how much of a mission is done.
+/// </summary>
 public static partial class MissionBalance
 {
-    /// <summary>By chapter, which count from 1.</summary>
+    /// <summary>Localisation keys of the chapter names. Chapters count from 1, so the first entry is empty.</summary>
     public static ImmutableArray<string> ChapterKeys { get; } =
     [
         "",
@@ -25,35 +27,53 @@ public static partial class MissionBalance
 
     public static int Count => List.Length;
 
-    /// <summary>Null after the last mission.</summary>
+    /// <summary>Returns the mission at an index of the table, null after the last one.</summary>
     public static Mission? Get(int index) => index >= 0 && index < Count ? List[index] : null;
 
-    /// <summary>How far a mission is.</summary>
-    /// <param name="counted">What was counted for it: kills, sites or mined material.</param>
-    /// <param name="progress">Takes the answer, for those who ask again and again.</param>
+    /// <summary>Returns how much of a mission is done.</summary>
+    /// <param name="counted">Number of kills, places or units of material that were counted since the mission began.</param>
+    /// <param name="progress">An object to fill and return. Callers that ask often pass the same one, so that no memory is allocated.</param>
     public static Progress Check(int index, int counted, Progress? progress = null)
     {
         progress ??= new Progress();
-        var chips = progress.Chips;
-        chips.Clear();
-        progress.Done = progress.Craft = progress.MatsOk = false;
+        progress.Chips.Clear();
+        progress.Done = false;
+        progress.Craft = false;
+        progress.MatsOk = false;
         if (Get(index)?.Goal is not { } goal) return progress;
+
         if (goal.Type == "gear" && GetBestForgedTier(goal.Cat) < goal.N)
         {
-            foreach (var (key, n) in CraftBalance.Cost(GetForgeCategory(goal.Cat), goal.N)) chips.Add(NewChip(key, Inventory.Count(key), n));
+            AddGearCost(progress.Chips, goal);
             progress.Craft = true;
-            progress.MatsOk = AreFull(chips);
-            return progress;
+            progress.MatsOk = AreFull(progress.Chips);
         }
+        else
+        {
+            AddGoal(progress.Chips, goal, counted);
+            progress.Done = AreFull(progress.Chips);
+        }
+        return progress;
+    }
 
+    private static void AddGearCost(List<Chip> chips, Goal goal)
+    {
+        foreach (var (key, count) in CraftBalance.Cost(GetForgeCategory(goal.Cat), goal.N))
+            chips.Add(NewChip(key, Inventory.Count(key), count));
+    }
+
+    private static void AddGoal(List<Chip> chips, Goal goal, int counted)
+    {
         switch (goal.Type)
         {
             case "mats":
-                var past = goal.N > 0 && Camp.Lv >= goal.N;
-                foreach (var key in goal.MatOrder!) chips.Add(NewChip(key, past ? int.MaxValue : Inventory.Count(key), goal.Mats![key]));
+                var isUsedUp = goal.N > 0 && Camp.Lv >= goal.N;
+                foreach (var key in goal.MatOrder!)
+                    chips.Add(NewChip(key, isUsedUp ? int.MaxValue : Inventory.Count(key), goal.Mats![key]));
                 break;
             case "mine":
-                chips.Add(NewChip(goal.MatOrder![0], counted, goal.Mats![goal.MatOrder[0]]));
+                var mined = goal.MatOrder![0];
+                chips.Add(NewChip(mined, counted, goal.Mats![mined]));
                 break;
             case "kill":
                 chips.Add(NewChip(null, counted, goal.N));
@@ -68,20 +88,18 @@ public static partial class MissionBalance
                 chips.Add(NewChip(null, IsReached(goal) ? 1 : 0, 1));
                 break;
         }
-        progress.Done = AreFull(chips);
-        return progress;
     }
 
-    /// <summary>Whether a killed monster counts.</summary>
-    /// <param name="region">Key of the region where it stood.</param>
+    /// <summary>Whether a beaten monster counts for a goal.</summary>
+    /// <param name="region">Key of the region where the monster was beaten.</param>
     public static bool MatchKill(Goal goal, bool isSlime, bool isElite, string? region) =>
         goal.Type == "kill" && (isSlime || !goal.Slime) && (isElite || !goal.Elite) && (goal.Region == null || goal.Region == region);
 
-    /// <summary>Whether a found site counts; a big den is a den too.</summary>
+    /// <summary>Whether a found site counts for a goal. A big den also counts as a den.</summary>
     public static bool MatchSite(Goal goal, string? type) =>
         goal.Type == "site" && (goal.Site == type || goal.Site == "den" && type == "bigDen");
 
-    /// <summary>The reward as a line of text.</summary>
+    /// <summary>Returns the reward as one line of text for the player.</summary>
     public static string RewardText(Reward reward)
     {
         var parts = new List<string>();
@@ -106,13 +124,13 @@ public static partial class MissionBalance
         return true;
     }
 
-    /// <summary>Goals that are reached or not, with nothing to count between.</summary>
+    /// <summary>Whether a goal is reached that is either done or not, with nothing to count.</summary>
     private static bool IsReached(Goal goal) => goal.Type switch
     {
         "region" => Camp.Regions.Contains(goal.Region!),
         "camp" => Camp.Lv >= goal.N,
         "boss" => Camp.Cleared.GetValueOrDefault(goal.Boss!) >= goal.N,
-        "gear" => true, // what isn't reached yet shows its cost
+        "gear" => true, // IsReached is only called once the piece is made.
         "altar" => Cave.AltarDone?.Count >= goal.N,
         "frost" => Cave.FrostAwake?.Count >= goal.N,
         "spirit" => Cave.HellAwake?.Count >= goal.N,
@@ -126,7 +144,7 @@ public static partial class MissionBalance
         _ => CraftBalance.Cat.Weapon,
     };
 
-    /// <summary>The best tier that came from the forge, 0 for none.</summary>
+    /// <summary>Returns the highest tier that the forge made among the hero's gear, 0 for none.</summary>
     private static int GetBestForgedTier(string? word)
     {
         var bag = UserDataManager.Instance.Data.Inventory;

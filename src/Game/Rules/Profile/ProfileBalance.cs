@@ -9,21 +9,22 @@ using Lampwarren.Game.Rules.Camp;
 
 namespace Lampwarren.Game.Rules.Profile;
 
-/// <summary>The frames and faces that the player's portrait can have, and what opens them.</summary>
+/// <summary>The frames and faces for the player's portrait, and what unlocks them.</summary>
 public static partial class ProfileBalance
 {
-    /// <summary>Gems for another name; the first one is free.</summary>
+    /// <summary>Price in gems of changing the name. Choosing the first name is free.</summary>
     public const int RenameCost = 100;
+    /// <summary>Largest number of characters in a name.</summary>
     public const int NameMax = 8;
 
-    /// <summary>What counts as the whole world.</summary>
+    /// <summary>Number of cells that counts as the whole world when the explored share is calculated.</summary>
     private const float TotalWorldCells = 1_000_000;
 
     private static readonly StaticReset Resets = new(static () => SeenCells = 0);
 
     public static ImmutableArray<Frame> Frames { get; } =
     [
-        //  id              outer      mid        inner
+        //       id              outer      mid        inner
         NewFrame("basic",        "#ab8263", "#ab8263", "#ab8263"),
         NewFrame("fire",         "#ffd36a", "#ff8a2a", "#7a2e14"),
         NewFrame("moss",         "#a6cc72", "#6f9a4c", "#3f5f2c") with { Regions = ["moss"] },
@@ -63,15 +64,18 @@ public static partial class ProfileBalance
 
     private static CaveData Cave => CaveData.Current ?? UserDataManager.Instance.Data.Cave;
 
-    /// <summary>How many cells of the world the hero has seen; the running field tells, without one it is 0.</summary>
+    /// <summary>Number of cells that the hero has seen in this world. The running field counts them; without a field it is 0.</summary>
     public static int SeenCells { get; set; }
 
     private static float ExploredShare => SeenCells / TotalWorldCells;
 
-    /// <summary>The first frame for an id that none has.</summary>
-    public static Frame GetFrame(string? id) => Frames.FirstOrDefault(f => f.Id == id) ?? Frames[0];
+    /// <summary>Returns the frame with this id, or the first frame when there is none.</summary>
+    public static Frame GetFrame(string? id) => Frames.FirstOrDefault(frame => frame.Id == id) ?? Frames[0];
 
-    /// <summary>Null for an id that none has. The display asks in every frame, so it costs no memory.</summary>
+    /// <summary>
+    /// Returns the face with this id, null when there is none. It is called in every frame of the game, so it must not allocate
+    /// memory.
+    /// </summary>
     public static IconDef? GetIcon(string? id)
     {
         foreach (var icon in Icons)
@@ -92,9 +96,9 @@ public static partial class ProfileBalance
 
     public static bool Unlocked(IconDef icon) => icon.Need == null || HasBeaten(icon.Need, 1);
 
-    /// <summary>What opens a frame, as the player reads it.</summary>
-    /// <param name="progress">How far that is, null where there is nothing to count.</param>
-    /// <param name="separator">Written between several conditions.</param>
+    /// <summary>Returns a text that tells the player what unlocks a frame.</summary>
+    /// <param name="progress">How much of it is done, such as "99/100". Null for conditions without a number.</param>
+    /// <param name="separator">Text between two conditions.</param>
     public static string Condition(Frame frame, out string? progress, string separator)
     {
         progress = null;
