@@ -80,18 +80,22 @@ public static partial class CampLevels
         (atk, hp) = (sum.TripAtk, sum.TripHp);
     }
 
+    /// <summary>Whether the player has met a condition.</summary>
     public static bool NeedOk(Need need, CampData camp) =>
         need.Region != null ? camp.Regions.Contains(need.Region) : camp.Cleared.GetValueOrDefault(need.Boss!) >= need.Diff;
 
+    /// <summary>Describes a condition for the player.</summary>
     public static string NeedText(Need need) => need.Region != null
         ? Loc.Get("camplv_need_region", GetName(RegionKeys, need.Region))
         : Loc.Get("camplv_need_boss", BossBalance.InSentence(GetName(BossKeys, need.Boss!)), DifficultyName(need.Diff));
 
     public static string DifficultyName(int difficulty) => Loc.Get(Diffs[Math.Clamp(difficulty, 0, Diffs.Length - 1)]);
 
+    /// <summary>Returns the name of a region or boss in the player's language, or its id when it has no name.</summary>
     private static string GetName(IReadOnlyDictionary<string, string> keys, string id) =>
         keys.TryGetValue(id, out var key) ? Loc.Get(key) : id;
 
+    /// <summary>Maps each id to the localisation key of its name.</summary>
     private static OrderedDictionary<string, string> MapToKeys(string prefix, string[] ids) =>
         new(ids.Select(id => KeyValuePair.Create(id, prefix + id)));
 

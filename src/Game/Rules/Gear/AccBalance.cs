@@ -22,6 +22,7 @@ public static partial class AccBalance
     /// <summary>Names of the difficulties on which accessories with one, two and three stars are won.</summary>
     public static string[] StarName => [.. CampLevels.Diffs.Select(Loc.Get)];
 
+    /// <summary>Returns the kind of accessory with this id, null when there is none.</summary>
     public static Acc? Of(string? id)
     {
         if (string.IsNullOrEmpty(id)) return null;
@@ -32,6 +33,7 @@ public static partial class AccBalance
 
     public static Acc? Of(GearItem? item) => Of(item?.Acc);
 
+    /// <summary>Returns the pet that comes with a piece, null when the piece is no accessory.</summary>
     public static PetInfo? PetOf(GearItem? item) => Of(item) is not { } acc ? null : new PetInfo
     {
         Id = acc.Id,
@@ -80,21 +82,22 @@ public static partial class AccBalance
 
     private static int GetStars(GearItem? item) => Math.Clamp(item?.Star ?? 1, 1, MaxStars);
 
-    private static Acc? CreateAccessory(GearData row) => GearDB.AccOf(row.idx) is not { } more ? null : new Acc
+    /// <summary>Combines the two table rows of an accessory.</summary>
+    private static Acc? CreateAccessory(GearData row) => GearDB.AccOf(row.idx) is not { } details ? null : new Acc
     {
         Idx = row.idx,
         Id = row.key,
         Name = row.name,
-        Kind = more.kind,
-        Fix = more.fix,
-        FixV = more.fix_v,
-        Pet = more.pet,
-        Skill = more.skill,
-        Type = more.skill_type,
-        RushText = more.rush_text.Length > 0 ? more.rush_text : null,
-        V = more.v,
-        Every = more.every,
-        Cd = more.cd,
-        Range = more.range,
+        Kind = details.kind,
+        Fix = details.fix,
+        FixV = details.fix_v,
+        Pet = details.pet,
+        Skill = details.skill,
+        Type = details.skill_type,
+        RushText = details.rush_text.Length > 0 ? details.rush_text : null,
+        V = details.v,
+        Every = details.every,
+        Cd = details.cd,
+        Range = details.range,
     };
 }

@@ -15,6 +15,7 @@ public static partial class CraftBalance
     private static readonly Dictionary<GearCraftData, Dictionary<string, int>> CostByRecipe = [];
     private static readonly StaticReset Resets = new(CostByRecipe.Clear);
 
+    // The reasons why a piece can't be made.
     public static string LackText => Loc.Get("craft_lack");
     public static string BagFullText => Loc.Get("craft_bag_full");
 
@@ -55,6 +56,7 @@ public static partial class CraftBalance
     /// <summary>Returns the number of pieces that a recipe could use up. The gear that the hero started with is never used up.</summary>
     public static int SpareCount(Cat category, int tier) => tier <= 0 ? 0 : Owned(category, tier);
 
+    /// <summary>Whether the hero wears a piece of this tier.</summary>
     public static bool Worn(Cat category, int tier) => Chain(category, tier) is { } row && GetWornPiece(category)?.Idx == row.idx;
 
     /// <summary>Returns the tier of the worn piece, 0 when it wasn't made in the forge.</summary>
@@ -73,13 +75,17 @@ public static partial class CraftBalance
     /// <summary>Returns the text that tells why a tier can't be made now, null when it can.</summary>
     public static string? Block(Cat category, int tier)
     {
-        var need = GetUsedUpRow(category, tier);
-        if (need != null && ChoosePieceToUseUp(category, need) == null || !Inventory.CanSpend(Cost(category, tier))) return LackText;
-        return Inventory.GearCount + (need == null ? 1 : 0) > Inventory.GearSlots ? BagFullText : null;
+        var usedUpRow = GetUsedUpRow(category, tier);
+        if (usedUpRow != null && ChoosePieceToUseUp(category, usedUpRow) == null) return LackText;
+        if (!Inventory.CanSpend(Cost(category, tier))) return LackText;
+
+        // A piece that is used up makes room for the new one.
+        var extraSlots = usedUpRow == null ? 1 : 0;
+        return Inventory.GearCount + extraSlots > Inventory.GearSlots ? BagFullText : null;
     }
 
     /// <summary>Returns the piece that making this tier would use up, null when it uses up none.</summary>
-    public static GearItem? UsedUp(Cat category, int tier) => GetUsedUpRow(category, tier) is { } need ? ChoosePieceToUseUp(category, need) : null;
+    public static GearItem? UsedUp(Cat category, int tier) => GetUsedUpRow(category, tier) is { } row ? ChoosePieceToUseUp(category, row) : null;
 
     /// <summary>Whether making this tier would use up the piece that the hero wears.</summary>
     public static bool UsesWorn(Cat category, int tier) => UsedUp(category, tier)?.Id == On(category);
@@ -96,7 +102,7 @@ public static partial class CraftBalance
     private static GearItem PayAndAddPiece(Cat category, int tier)
     {
         Inventory.Spend(Cost(category, tier));
-        // The hero puts the new piece on if he wore nothing, his starting gear, or the piece that is used up.
+        // The hero puts the new piece on if he wears nothing, his starting gear, or the piece that is used up.
         var wear = GetWornPiece(category)?.Idx is null or GearDB.Stick or GearDB.BasicCape;
         if (UsedUp(category, tier) is { } used)
         {
@@ -146,6 +152,12 @@ public static partial class CraftBalance
     private static GearItem? ChoosePieceToUseUp(Cat category, GearData row)
     {
         var worn = On(category);
-        return List(category).Where(piece => piece.Idx == row.idx).MinBy(piece => piece.Id == worn ? 2 : piece.Shiny ? 1 : 0);
+        return List(category).Where(piece => piece.Idx == row.idx).MinBy(RateForPlayer);
+
+        int RateForPlayer(GearItem piece)
+        {
+            if (piece.Id == worn) return 2;
+            return piece.Shiny ? 1 : 0;
+        }
     }
 }

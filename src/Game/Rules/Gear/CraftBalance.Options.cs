@@ -57,6 +57,10 @@ public static partial class CraftBalance
         return id;
     }
 
+    /// <summary>
+    /// Rolls a value that is up to 30 % smaller or larger than usual for the level. Seconds are rounded to tenths, per cent to whole
+    /// numbers, and neither becomes 0.
+    /// </summary>
     private static float RollValue(Option option, int optionLevel)
     {
         var value = option.Step * optionLevel * Rand.Rules.NextFloat(0.7f, 1.3f);

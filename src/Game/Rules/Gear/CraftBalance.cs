@@ -30,6 +30,7 @@ public static partial class CraftBalance
         _ => GearDB.Armor,
     };
 
+    /// <summary>Returns the category of a row. Staffs and all gear that the forge doesn't make count as weapons.</summary>
     public static Cat CatOf(GearData? row) => row?.type switch
     {
         GearDB.Pick => Cat.Pick,

@@ -36,14 +36,17 @@ public static partial class GearDB
         }
     }
 
+    // The tables as they are, without a check whether their texts are in the player's language.
     internal static Core.Tables.Gear? RawGears => GetTable<Core.Tables.Gear>();
     internal static GearStaff? RawStaff => GetTable<GearStaff>();
     internal static GearAcc? RawAcc => GetTable<GearAcc>();
 
     public static GearData? Get(int idx) => Gears?.GetData(idx);
 
+    /// <summary>Returns the row of an owned piece, null when the table has none.</summary>
     public static GearData? Of(GearItem? item) => item == null ? null : Get(item.Idx);
 
+    // These tables contain additional values for staffs, lanterns and accessories, under the same row numbers.
     public static GearStaffData? StaffOf(int idx) => RawStaff?.GetData(idx);
 
     public static GearLanternData? LanternOf(int idx) => GetTable<GearLantern>()?.GetData(idx);
@@ -70,7 +73,11 @@ public static partial class GearDB
     public static GearData? Chain(string? type, int tier)
     {
         foreach (var row in Rows)
-            if (row.type == type && (tier <= 0 ? row.source == "base" : row.source == "craft" && row.tier == tier)) return row;
+        {
+            if (row.type != type) continue;
+            var isWanted = tier <= 0 ? row.source == "base" : row.source == "craft" && row.tier == tier;
+            if (isWanted) return row;
+        }
         return null;
     }
 

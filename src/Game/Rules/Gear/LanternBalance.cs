@@ -30,7 +30,7 @@ public static partial class LanternBalance
     private static readonly Color DefaultLightColor = new(1, 0.72f, 0.38f);
 
     private static readonly GearRecordCache<Lantern> Cache =
-        new(GearDB.Lantern, row => GearDB.LanternOf(row.idx) is { } more ? new Lantern(row, more) : null);
+        new(GearDB.Lantern, row => GearDB.LanternOf(row.idx) is { } details ? new Lantern(row, details) : null);
 
     /// <summary>Called when the hero put on another lantern or took his lantern off.</summary>
     public static event Action? WornChanged;
@@ -65,6 +65,7 @@ public static partial class LanternBalance
     /// <summary>The worn lantern as a piece of the bag. If the bag has two of the same kind, the first one counts as worn.</summary>
     public static GearItem? WornPiece => Bag is { } bag ? FindPiece(bag.Lanterns, WornId) : null;
 
+    /// <summary>Returns the kind of lantern with this id, null when there is none.</summary>
     public static Lantern? Of(string? id)
     {
         foreach (var lantern in All)

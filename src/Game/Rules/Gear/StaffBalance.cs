@@ -31,6 +31,7 @@ public static partial class StaffBalance
 
     public static ImmutableArray<Kind> Kinds => Cache.All;
 
+    /// <summary>Returns the kind of staff with this id, null when there is none.</summary>
     public static Kind? Of(string? id)
     {
         if (string.IsNullOrEmpty(id)) return null;
@@ -78,6 +79,7 @@ public static partial class StaffBalance
     /// <summary>Creates a random staff for the loot of a region, without adding it to a list.</summary>
     public static GearItem? MakeFor(RegionId region, bool hard) => Make(RollGrade(region, hard));
 
+    /// <summary>Returns the sprite of a staff as the hero holds it.</summary>
     public static Sprite? Art(string? id) => Of(id) is { } kind ? GearDB.Sprite(GearDB.Get(kind.Idx)?.art) : null;
 
     public static Sprite? Art(GearItem? piece) => Art(piece?.Staff);

@@ -52,9 +52,9 @@ public static partial class MissionBalance
                 (goal.Mats, goal.MatOrder) = ([], []);
                 foreach (var word in words[1..])
                 {
-                    var (key, n) = ParsePair(word);
-                    if (key == "camp") goal.N = n;
-                    else if (goal.Mats.TryAdd(key, n)) goal.MatOrder.Add(key);
+                    var (key, count) = ParsePair(word);
+                    if (key == "camp") goal.N = count;
+                    else if (goal.Mats.TryAdd(key, count)) goal.MatOrder.Add(key);
                 }
                 break;
         }

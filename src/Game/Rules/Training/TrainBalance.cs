@@ -13,6 +13,7 @@ public static partial class TrainBalance
     /// <summary>Camp levels at which the trainer and the potion seller come to the camp.</summary>
     public const int TrainerLv = 4, PotionLv = 5;
 
+    // Keys of the sword combo and of the branch of magic skills.
     private const string ComboKey = "combo", Magic = "magic";
 
     /// <summary>
@@ -116,12 +117,12 @@ public static partial class TrainBalance
     {
         if (key == ComboKey) return Loc.Get("train_combo_stage", level + 1);
         if (Get(key) is not { } skill) return "";
-        var v = MathF.Round(skill.Base + skill.Per * level, 1);
-        var text = v.ToString("0.#", CultureInfo.InvariantCulture);
+        var value = MathF.Round(skill.Base + skill.Per * level, 1);
+        var text = value.ToString("0.#", CultureInfo.InvariantCulture);
         return key switch
         {
             "mp" => text,
-            "regen" => Loc.Get("train_per_sec", v.ToString("0.0", CultureInfo.InvariantCulture)),
+            "regen" => Loc.Get("train_per_sec", value.ToString("0.0", CultureInfo.InvariantCulture)),
             _ => (skill.Neg ? "−" : "+") + text + skill.Unit,
         };
     }
@@ -180,7 +181,9 @@ public static partial class TrainBalance
         if (!Loc.IsKorean) return "";
         if (string.IsNullOrEmpty(text)) return afterVowel;
         // Unicode has Hangul syllables in groups of 28. Only the first syllable of each group ends with a vowel.
-        return text[^1] is >= '가' and <= '힣' and var last && (last - '가') % 28 != 0 ? afterConsonant : afterVowel;
+        var last = text[^1];
+        var endsWithConsonant = last is >= '가' and <= '힣' && (last - '가') % 28 != 0;
+        return endsWithConsonant ? afterConsonant : afterVowel;
     }
 
     private static float GetValue(string key)
@@ -192,16 +195,17 @@ public static partial class TrainBalance
     /// <summary>Returns the material that a skill really costs: magic skills cost honey where all others cost moss.</summary>
     private static string ReplaceForBranch(Skill skill, string material) => material == "moss" && skill.Branch == Magic ? "honey" : material;
 
+    /// <summary>Rounds to a multiple of 5, at least 5.</summary>
     private static int RoundToFives(double count) => Math.Max(5, 5 * (int)Math.Floor(count / 5 + 0.5));
 
-    private static Skill NewSkill(string key, string branch, string unit, string text, string picture, int max, float per) => new()
+    private static Skill NewSkill(string key, string branch, string unit, string textKey, string sprite, int max, float per) => new()
     {
         Key = key,
         Branch = branch,
         Unit = unit,
-        NameKey = "train_" + text,
-        IconKey = "train_icon_" + text,
-        Emoji = "icon-skill-" + picture,
+        NameKey = "train_" + textKey,
+        IconKey = "train_icon_" + textKey,
+        Emoji = "icon-skill-" + sprite,
         Max = max,
         Per = per,
     };
