@@ -13,12 +13,12 @@ namespace Lampwarren.Game.Rules.Bag;
 /// </summary>
 public static class CampStorage
 {
-    public const int BaseCells = 18;
+    public const int CellsWithoutExtraRow = 18;
     /// <summary>Cells of the extra row that the player can buy, and its price in gems.</summary>
     public const int RowCells = 6, RowGems = 300;
     private const int MaxExtraRows = 1;
 
-    public static int Cap => BaseCells + Math.Min(Camp.StoreRows, MaxExtraRows) * RowCells;
+    public static int Cap => CellsWithoutExtraRow + Math.Min(Camp.StoreRows, MaxExtraRows) * RowCells;
 
     public static bool RowBought => Camp.StoreRows > 0;
 

@@ -31,7 +31,7 @@ public static partial class CampLevels
     /// <summary>Returns the bonuses that the camp has at a level.</summary>
     public static List<Effect> Effects(int level) =>
     [
-        .. from line in GetLines(level)
+        .. from line in GetBonuses(level)
            where line.Value != null
            select new Effect(line.Kind, line.Name, null, line.Value, null, false),
     ];
@@ -41,7 +41,7 @@ public static partial class CampLevels
     {
         var changes = new List<Effect>();
         if (level >= Max) return changes;
-        foreach (var (now, next) in GetLines(level).Zip(GetLines(level + 1)))
+        foreach (var (now, next) in GetBonuses(level).Zip(GetBonuses(level + 1)))
             if (next.Value != null && next.Value != now.Value)
                 changes.Add(new(next.Kind, next.Name, GetSubtitle(next.Kind), now.Value, next.Value, now.Value == null));
         if (GetNewStation(level + 1) is { } station) changes.Add(station);
@@ -49,9 +49,9 @@ public static partial class CampLevels
     }
 
     /// <summary>Returns all bonuses with their value at a level, null for those that the camp doesn't have yet.</summary>
-    private static (Fx Kind, string Name, string? Value)[] GetLines(int level)
+    private static (Fx Kind, string Name, string? Value)[] GetBonuses(int level)
     {
-        var sum = SumUpTo(level);
+        var sum = SumBonuses(level);
         return
         [
             (Fx.Atk,     Loc.Get("craft_opt_atk"),            FormatPercent(sum.Atk)),
@@ -87,7 +87,7 @@ public static partial class CampLevels
     private static string? FormatPercent(float share) => share > 0 ? $"+{MathF.Round(share * 100)}%" : null;
 
     /// <summary>Combines the bonuses of all levels up to this one.</summary>
-    private static Totals SumUpTo(int level)
+    private static Totals SumBonuses(int level)
     {
         var sum = new Totals();
         foreach (var row in All)

@@ -35,10 +35,10 @@ public static partial class CampLevels
     public static ImmutableArray<string> Diffs { get; } = ["camplv_diff_easy", "camplv_diff_normal", "camplv_diff_hard"];
 
     public static IReadOnlyDictionary<string, string> RegionKeys { get; } =
-        MapToKeys("camplv_region_", ["camp", "moss", "desert", "hive", "ice", "crystal", "hell"]);
+        MapIdsToKeys("camplv_region_", ["camp", "moss", "desert", "hive", "ice", "crystal", "hell"]);
 
     public static IReadOnlyDictionary<string, string> BossKeys { get; } =
-        MapToKeys("bossdata_name_", ["mine", "moss", "queen", "penguin", "twins", "crystal", "sanctuary"]);
+        MapIdsToKeys("bossdata_name_", ["mine", "moss", "queen", "penguin", "twins", "crystal", "sanctuary"]);
 
     /// <summary>Share of his health that the hero regains in each second at the camp: at level 1, and for each further level.</summary>
     public const float FirstHeal = 0.01f, HealPerLevel = 0.005f;
@@ -61,22 +61,22 @@ public static partial class CampLevels
     public static float HealRate(int level) => FirstHeal + HealPerLevel * Math.Max(0, level - 1);
 
     /// <summary>Returns the level of the furnace, 0 when the camp has none yet.</summary>
-    public static int FurnaceLv(int level) => SumUpTo(level).Furnace;
+    public static int FurnaceLv(int level) => SumBonuses(level).Furnace;
 
     /// <summary>Returns the factor for the time that smelting takes.</summary>
-    public static float SmeltRate(int level) => SumUpTo(level).Smelt;
+    public static float SmeltRate(int level) => SumBonuses(level).Smelt;
 
     /// <summary>Returns the attack and health bonuses that the hero always has, as shares.</summary>
     public static void Buff(int level, out float atk, out float hp)
     {
-        var sum = SumUpTo(level);
+        var sum = SumBonuses(level);
         (atk, hp) = (sum.Atk, sum.Hp);
     }
 
     /// <summary>Returns the bonuses that the hero has for a while after he leaves the camp, as shares.</summary>
     public static void Trip(int level, out float atk, out float hp)
     {
-        var sum = SumUpTo(level);
+        var sum = SumBonuses(level);
         (atk, hp) = (sum.TripAtk, sum.TripHp);
     }
 
@@ -96,12 +96,12 @@ public static partial class CampLevels
         keys.TryGetValue(id, out var key) ? Loc.Get(key) : id;
 
     /// <summary>Maps each id to the localisation key of its name.</summary>
-    private static OrderedDictionary<string, string> MapToKeys(string prefix, string[] ids) =>
+    private static OrderedDictionary<string, string> MapIdsToKeys(string prefix, string[] ids) =>
         new(ids.Select(id => KeyValuePair.Create(id, prefix + id)));
 
-    private static Level NewLevel(int lv, string cost, string adds, params Need[] needs) => new()
+    private static Level NewLevel(int level, string cost, string adds, params Need[] needs) => new()
     {
-        Lv = lv,
+        Lv = level,
         Cost = MaterialAmounts.ParseCost(cost),
         AddKeys = [.. adds.Split(' ').Select(add => "camplv_add_" + add)],
         Needs = [.. needs],

@@ -15,9 +15,9 @@ public static partial class AccBalance
 {
     private const int MaxStars = 3;
 
-    private static readonly GearRecordCache<Acc> Cache = new(GearDB.Acc, CreateAccessory);
+    private static readonly GearRecordCache<Acc> AccessoryCache = new(GearDB.Acc, CreateAccessory);
 
-    public static ImmutableArray<Acc> All => Cache.All;
+    public static ImmutableArray<Acc> All => AccessoryCache.All;
 
     /// <summary>Names of the difficulties on which accessories with one, two and three stars are won.</summary>
     public static string[] StarName => [.. CampLevels.Diffs.Select(Loc.Get)];

@@ -12,20 +12,20 @@ namespace Lampwarren.Game.Rules.Gear;
 /// <param name="create">Creates the record of a row. Rows for which it returns null are left out.</param>
 internal sealed class GearRecordCache<T>(string type, Func<GearData, T?> create) where T : class
 {
-    private Core.Tables.Gear? tableOfRecords;
-    private string languageOfRecords = "";
-    private ImmutableArray<T> records = [];
+    private Core.Tables.Gear? cachedTable;
+    private string cachedLanguage = "";
+    private ImmutableArray<T> cachedRecords = [];
 
     public ImmutableArray<T> All
     {
         get
         {
             var currentTable = GearDB.Gears;
-            if (currentTable == tableOfRecords && Loc.Lang == languageOfRecords) return records;
-            records = [.. GearDB.OfType(type).Select(create).OfType<T>()];
-            tableOfRecords = currentTable;
-            languageOfRecords = Loc.Lang;
-            return records;
+            if (currentTable == cachedTable && Loc.Lang == cachedLanguage) return cachedRecords;
+            cachedRecords = [.. GearDB.OfType(type).Select(create).OfType<T>()];
+            cachedTable = currentTable;
+            cachedLanguage = Loc.Lang;
+            return cachedRecords;
         }
     }
 }

@@ -29,13 +29,13 @@ public static partial class LanternBalance
 
     private static readonly Color DefaultLightColor = new(1, 0.72f, 0.38f);
 
-    private static readonly GearRecordCache<Lantern> Cache =
+    private static readonly GearRecordCache<Lantern> LanternCache =
         new(GearDB.Lantern, row => GearDB.LanternOf(row.idx) is { } details ? new Lantern(row, details) : null);
 
     /// <summary>Called when the hero put on another lantern or took his lantern off.</summary>
     public static event Action? WornChanged;
 
-    public static ImmutableArray<Lantern> All => Cache.All;
+    public static ImmutableArray<Lantern> All => LanternCache.All;
 
     private static readonly StaticReset Resets = new(static () => WornChanged = null);
 

@@ -9,7 +9,7 @@ namespace Lampwarren.Game.Rules.Gear;
 /// <summary>The rules of magic staffs: what a spell costs, where staffs are found, and of which grade they are (1 to 10).</summary>
 public static partial class StaffBalance
 {
-    /// <summary>Chances that a monster, an elite, a rich chest, a big chest and a big chest in a den contain a staff.</summary>
+    /// <summary>Chances that a staff comes from a monster, an elite, a rich chest, the chest of a den, and the chest of a big den.</summary>
     public const float DropMob = 0.01f, DropElite = 0.1f, DropRich = 0.05f, DropBig = 0.15f, DropBigDen = 0.25f;
 
     private const int MaxGrade = 10, DefaultManaCost = 10;
@@ -17,7 +17,7 @@ public static partial class StaffBalance
     /// <summary>Tier that counts as the best ore of a region without ore.</summary>
     private const int DefaultOreTier = 4;
 
-    private static readonly GearRecordCache<Kind> Cache = new(GearDB.Staff, row => new Kind(row, GearDB.StaffOf(row.idx)));
+    private static readonly GearRecordCache<Kind> KindCache = new(GearDB.Staff, row => new Kind(row, GearDB.StaffOf(row.idx)));
 
     /// <summary>Chances that a boss chest contains a staff, by difficulty.</summary>
     public static ImmutableArray<float> DropBoss { get; } = [0.1f, 0.1f, 0.15f];
@@ -29,7 +29,7 @@ public static partial class StaffBalance
     public static ImmutableArray<float> RateNormal { get; } = [0.1f, 0.3f, 0.6f];
     public static ImmutableArray<float> RateHard { get; } = [0.25f, 0.45f, 0.3f];
 
-    public static ImmutableArray<Kind> Kinds => Cache.All;
+    public static ImmutableArray<Kind> Kinds => KindCache.All;
 
     /// <summary>Returns the kind of staff with this id, null when there is none.</summary>
     public static Kind? Of(string? id)
@@ -50,11 +50,11 @@ public static partial class StaffBalance
         Math.Max(1, (int)MathF.Round((1 - savedShare) * (Of(id)?.Cost ?? DefaultManaCost)));
 
     /// <summary>Rolls the grade of a staff that is found in a region.</summary>
-    public static int RollGrade(RegionId region, bool hard)
+    public static int RollGrade(RegionId region, bool isHard)
     {
         var def = WorldRegions.Get(region);
         var ore = Math.Max(def.OreOuter, def.OreDeep);
-        var rates = hard ? RateHard : RateNormal;
+        var rates = isHard ? RateHard : RateNormal;
         var roll = Rand.Rules.NextShare;
         var below = 0;
         while (below < rates.Length - 1 && roll >= rates[below])

@@ -66,6 +66,7 @@ public static partial class MissionBalance
         var reward = new Reward();
         for (var i = 0; i < words.Length; i++)
         {
+            // All words except "bless" are followed by their value.
             switch (words[i])
             {
                 case "gems": reward.Gems = ParseNumber(words[++i]); break;
@@ -78,6 +79,7 @@ public static partial class MissionBalance
         return reward;
     }
 
+    /// <summary>Reads a word like "stone:10".</summary>
     private static (string Key, int Count) ParsePair(string word)
     {
         var colon = word.IndexOf(':');

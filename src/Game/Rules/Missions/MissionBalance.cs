@@ -50,7 +50,7 @@ public static partial class MissionBalance
         }
         else
         {
-            AddGoal(progress.Chips, goal, counted);
+            AddGoalProgress(progress.Chips, goal, counted);
             progress.Done = AreFull(progress.Chips);
         }
         return progress;
@@ -62,7 +62,7 @@ public static partial class MissionBalance
             chips.Add(NewChip(key, Inventory.Count(key), count));
     }
 
-    private static void AddGoal(List<Chip> chips, Goal goal, int counted)
+    private static void AddGoalProgress(List<Chip> chips, Goal goal, int counted)
     {
         switch (goal.Type)
         {
@@ -137,7 +137,7 @@ public static partial class MissionBalance
         _ => false,
     };
 
-    private static CraftBalance.Cat GetForgeCategory(string? word) => word switch
+    private static CraftBalance.Cat GetForgeCategory(string? category) => category switch
     {
         "pick" => CraftBalance.Cat.Pick,
         "armor" => CraftBalance.Cat.Armor,
@@ -145,10 +145,10 @@ public static partial class MissionBalance
     };
 
     /// <summary>Returns the highest tier that the forge made among the hero's gear, 0 for none.</summary>
-    private static int GetBestForgedTier(string? word)
+    private static int GetBestForgedTier(string? category)
     {
         var bag = UserDataManager.Instance.Data.Inventory;
-        return word switch
+        return category switch
         {
             "pick" => GetBestForgedTier(bag.Picks),
             "weapon" => GetBestForgedTier(bag.Weapons),

@@ -136,7 +136,7 @@ public static partial class ProfileBalance
         return Loc.Get("profile_cond_boss_hard", BossBalance.InSentence(CampLevels.BossNames.GetValueOrDefault(frame.Bosses[0], frame.Bosses[0])));
     }
 
-    private static bool HasBeaten(string id, int difficulty) => Camp.Cleared.GetValueOrDefault(id) >= difficulty;
+    private static bool HasBeaten(string bossId, int difficulty) => Camp.Cleared.GetValueOrDefault(bossId) >= difficulty;
 
     private static Frame NewFrame(string id, string outer, string mid, string inner) => new()
     {

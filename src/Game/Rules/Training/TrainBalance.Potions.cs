@@ -137,13 +137,13 @@ public static partial class TrainBalance
         for (var i = 0; i < QuickSlotCount; i++)
             if (slots[i] == id) slots[i] = null;
         slots[slot] = id;
-        SaveSlots();
+        SaveAndNotify();
     }
 
     public static void Unequip(int slot)
     {
         GetOrCreateSlots(SavedTraining!)[slot] = null;
-        SaveSlots();
+        SaveAndNotify();
     }
 
     /// <summary>
@@ -180,7 +180,7 @@ public static partial class TrainBalance
     /// <summary>Converts a colour that is written as 0xRRGGBB.</summary>
     public static Color C(int rgb) => Color.FromBytes(rgb >> 16 & 255, rgb >> 8 & 255, rgb & 255);
 
-    private static void SaveSlots()
+    private static void SaveAndNotify()
     {
         UserDataManager.Instance.Save();
         NotifyChanged();
@@ -193,15 +193,15 @@ public static partial class TrainBalance
         return data.Slots;
     }
 
-    private static Potion NewPotion(string id, string? opt, int light, int dark, int dur, int gem) => new()
+    private static Potion NewPotion(string id, string? option, int light, int dark, int seconds, int gems) => new()
     {
         Id = id,
-        Opt = opt,
+        Opt = option,
         NameKey = "train_pot_" + id,
         DescKey = $"train_pot_{id}_desc",
         Light = C(light),
         Dark = C(dark),
-        Dur = dur,
-        Gem = gem,
+        Dur = seconds,
+        Gem = gems,
     };
 }

@@ -13,8 +13,7 @@ public static partial class TrainBalance
     /// <summary>Camp levels at which the trainer and the potion seller come to the camp.</summary>
     public const int TrainerLv = 4, PotionLv = 5;
 
-    // Keys of the sword combo and of the branch of magic skills.
-    private const string ComboKey = "combo", Magic = "magic";
+    private const string ComboKey = "combo", MagicBranch = "magic";
 
     /// <summary>
     /// The first level of each skill costs 15 units of its main material. From there to the last level the number grows by 8 %, 49
@@ -32,12 +31,12 @@ public static partial class TrainBalance
         NewSkill("speed",   "body",  "%",    "speed",    "move-speed",   20, 1),
         NewSkill("crit",    "body",  "%",    "crit",     "crit-chance",  30, 0.5f),
         NewSkill("critDmg", "body",  "%",    "crit_dmg", "crit-damage",  40, 2.5f),
-        NewSkill("mp",      Magic,   "",     "mp",       "mana-max",     20, 5) with { Base = 100 },
-        NewSkill("regen",   Magic,   "%/초", "regen",    "mana-regen",   20, 0.1f) with { Base = 1 },
-        NewSkill("thrift",  Magic,   "%",    "thrift",   "mana-thrift",  15, 2) with { Neg = true },
+        NewSkill("mp",      MagicBranch,   "",     "mp",       "mana-max",     20, 5) with { Base = 100 },
+        NewSkill("regen",   MagicBranch,   "%/초", "regen",    "mana-regen",   20, 0.1f) with { Base = 1 },
+        NewSkill("thrift",  MagicBranch,   "%",    "thrift",   "mana-thrift",  15, 2) with { Neg = true },
     ];
 
-    public static ImmutableArray<string> Branches { get; } = ["sword", "body", Magic];
+    public static ImmutableArray<string> Branches { get; } = ["sword", "body", MagicBranch];
     public static ImmutableArray<string> BranchKeys { get; } = ["train_branch_sword", "train_branch_body", "train_branch_magic"];
 
     /// <summary>The order in which the materials of a cost are listed.</summary>
@@ -105,8 +104,8 @@ public static partial class TrainBalance
         foreach (var candidate in Bands)
             if (candidate.At <= progress + 1e-9) band = candidate;
 
-        var counts = new Dictionary<string, int> { [ReplaceForBranch(skill, band.Main)] = RoundToFives(mainCount) };
-        foreach (var (material, ratio) in band.Side) counts[ReplaceForBranch(skill, material)] = RoundToFives(mainCount * ratio);
+        var counts = new Dictionary<string, int> { [GetMaterialForBranch(skill, band.Main)] = RoundToFives(mainCount) };
+        foreach (var (material, ratio) in band.Side) counts[GetMaterialForBranch(skill, material)] = RoundToFives(mainCount * ratio);
         return [.. from mat in MatOrder where counts.ContainsKey(mat) select (mat, counts[mat])];
     }
 
@@ -193,7 +192,7 @@ public static partial class TrainBalance
     }
 
     /// <summary>Returns the material that a skill really costs: magic skills cost honey where all others cost moss.</summary>
-    private static string ReplaceForBranch(Skill skill, string material) => material == "moss" && skill.Branch == Magic ? "honey" : material;
+    private static string GetMaterialForBranch(Skill skill, string material) => material == "moss" && skill.Branch == MagicBranch ? "honey" : material;
 
     /// <summary>Rounds to a multiple of 5, at least 5.</summary>
     private static int RoundToFives(double count) => Math.Max(5, 5 * (int)Math.Floor(count / 5 + 0.5));
