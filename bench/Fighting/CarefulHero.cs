@@ -200,7 +200,7 @@ internal sealed class CarefulHero(bool foresees = true)
 
     /// <summary>The way there doesn't lead through the boss.</summary>
     private static bool IsOpen(BossCore boss, Vector2 here, Vector2 spot) => boss.Brain.Ghost()
-        || OnGround.ToLine(new(boss.X, boss.Y), here, spot)
+        || GroundGeometry.GetDistanceToLine(new(boss.X, boss.Y), here, spot)
         > MathF.Min(BossBrain.Flat(here.X, here.Y, boss.X, boss.Y), boss.Def.Foot.X + 35) - 2;
 
     private static bool IsFree(BossCore boss, Vector2 spot)

@@ -137,7 +137,7 @@ public static class CaveShots
             ".......wwww...",
             "..............",
         ];
-        var corner = CellPos.Of(GameField.Instance!.FieldCamera!.Object.WorldPosition) + new CellPos(-7, 8);
+        var corner = CellPos.FromPoint(GameField.Instance!.FieldCamera!.Object.WorldPosition) + new CellPos(-7, 8);
         for (var y = 0; y < rows.Length; y++)
         {
             for (var x = 0; x < rows[y].Length; x++)
@@ -160,7 +160,7 @@ public static class CaveShots
     private static void Freeze(WorldGrid world)
     {
         const int Wide = 12, High = 20;
-        var corner = CellPos.Of(GameField.Instance!.FieldCamera!.Object.WorldPosition) + new CellPos(-Wide / 2, -High / 2);
+        var corner = CellPos.FromPoint(GameField.Instance!.FieldCamera!.Object.WorldPosition) + new CellPos(-Wide / 2, -High / 2);
         IceFrostMap.Begin(new CellRect(corner.X, corner.Y, Wide, High));
         for (var i = 0; i < Wide * High; i++)
         {
@@ -176,7 +176,7 @@ public static class CaveShots
     {
         var camera = GameField.Instance!.FieldCamera!;
         camera.Zoom = 0.4f;
-        var corner = CellPos.Of(camera.Object.WorldPosition) + new CellPos(-14, -16);
+        var corner = CellPos.FromPoint(camera.Object.WorldPosition) + new CellPos(-14, -16);
         for (var i = 0; i < 29 * 33; i++) world.Set(corner.X + i % 29, corner.Y + i / 29, CellData.Floor);
         var shape = 0;
         foreach (var mask in FloorArt.Masks)

@@ -2,6 +2,7 @@ using Lampwarren.Game.Art.Sprites;
 using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.Field.Effects;
 using Lampwarren.Game.Hero;
+using Lampwarren.Game.Rules.Bosses;
 using Lampwarren.Game.Rules.Missions;
 using Lampwarren.Game.Rules.Training;
 using Lampwarren.Game.World;
@@ -48,6 +49,6 @@ internal static class FieldWords
     private static string Named(string key, string boss)
     {
         var name = Loc.Get("bossname_" + boss);
-        return Loc.Get(key, name, TrainBalance.Josa(name, "이", "가"));
+        return Loc.Get(key, BossBalance.InSentence(name), TrainBalance.Josa(name, "이", "가"));
     }
 }

@@ -92,14 +92,14 @@ public static class HazardFilm
 
     private static void PutComb(FieldHazards hazards, Vector2 at)
     {
-        var cell = CellPos.Of(at);
+        var cell = CellPos.FromPoint(at);
         GameField.Instance!.World!.Set(cell.X, cell.Y + 1, CellData.Wall(WallType.Honey, 0));
         Put(K.Comb, h => (h.Wx, h.Wy, h.Cd) = (cell.X, cell.Y + 1, 0.3f))(hazards, at);
     }
 
     private static Action<FieldHazards, Vector2> PutTiles(bool hot) => (hazards, at) =>
     {
-        var cell = CellPos.Of(at);
+        var cell = CellPos.FromPoint(at);
         Put(K.Tiles, h =>
         {
             h.Cells = [.. Enumerable.Range(0, 12).Select(i => new CellPos(cell.X - 2 + i % 4, cell.Y - 1 + i / 4))];

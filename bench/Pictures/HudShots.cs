@@ -101,7 +101,7 @@ public static class HudShots
             {
                 field.Spawner!.IsEnabled = false;
                 field.Spawner.ClearNear(static _ => true);
-                var hero = CellPos.Of(field.Hero!.Object.WorldPosition);
+                var hero = CellPos.FromPoint(field.Hero!.Object.WorldPosition);
                 CellData[] walls = [.. Enum.GetValues<WallType>().Skip(1).Select(static t => CellData.Wall(t, (int)t % 10)),
                     .. Enumerable.Range(2, 9).Select(static ore => CellData.OreCell(ore, WallType.Stone, 0))];
                 Columns("walls", 600, 60, 75, 425, walls.Length, i =>
@@ -120,7 +120,7 @@ public static class HudShots
             {
                 var hud = FieldHud.Instance!;
                 Columns("ribbons", 600, 110, 75, Offscreen.Height - 404, FieldWords.Ribbons().Length, i => hud.Banner(FieldWords.Ribbons()[i], 3));
-                Columns("toasts", 700, 140, 25, 450, FieldWords.Toasts().Length, i => hud.Toast(FieldWords.Toasts()[i], 3));
+                Columns("toasts", 700, 140, 25, 480, FieldWords.Toasts().Length, i => hud.Toast(FieldWords.Toasts()[i], 3));
                 var above = new Vector2(0, 2.2f);
                 Columns("sentences", 750, 130, 0, 770, FieldWords.Sentences().Length, i =>
                 {

@@ -38,7 +38,7 @@ public static class LightShots
             Shoot(name, 30);
         }
         var hero = field.Hero!.Object;
-        var cell = CellPos.Of(hero.WorldPosition);
+        var cell = CellPos.FromPoint(hero.WorldPosition);
         field.World!.Set(cell.X, cell.Y - 1, CellData.Wall(WallType.Lava, 0));
         hero.WorldPosition = new Vector2(cell.X + 0.5f, cell.Y + 0.05f);
         Shoot("behind", 30);

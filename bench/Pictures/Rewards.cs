@@ -37,7 +37,7 @@ public static class Rewards
         Face(new Vector2(4.8f, 4), Key.Right);
         stage.Strip(Path.Combine(folder, "dig.png"), 96);
         Shoot("fly", 4, 6);
-        var rock = CellPos.Of(Here + new Vector2(0.75f, 0));
+        var rock = CellPos.FromPoint(Here + new Vector2(0.75f, 0));
         Field.World!.Set(rock.X, rock.Y, CellData.OreCell(6, WallType.Moss, 3));
         Face(Here - PracticeYard.Middle.Center, Key.Right);
         stage.Strip(Path.Combine(folder, "clank.png"), 80);

@@ -53,7 +53,7 @@ public static class CampWays
                 var rim = WorldGenerator.CampCenter + half * -way + (k - half + 0.5f) * across;
                 for (var i = 0; i < 3 * Deep; i++)
                 {
-                    var cell = CellPos.Of(rim + (i / 3 + 0.5f) * -way + (i % 3 - 1) * across);
+                    var cell = CellPos.FromPoint(rim + (i / 3 + 0.5f) * -way + (i % 3 - 1) * across);
                     field.World!.Set(cell.X, cell.Y, i % 3 == 1 ? CellData.Floor : CellData.Wall(WallType.Rock, 0));
                 }
                 field.Hero!.Teleport(rim + (Deep - 0.5f) * -way);

@@ -258,7 +258,7 @@ public static class DoubleClicks
     private static IEnumerable<(string Name, string Look, Vector2 At, Vector2[] Again, Vector2[] Ends, bool Pays)> Controls(Vector2[] way)
     {
         var root = Top?.Object ?? MainUI.Instance!.Object;
-        return All(root).Where(static o => o.IsActiveInScene && o.Components.Any(static c => c is IClickTarget { Does: not null } && c.IsRunning))
+        return All(root).Where(static o => o.IsActiveInScene && o.Components.Any(static c => c is IClickTarget { ClickAction: not null } && c.IsRunning))
             .SelectMany(control => Points(control.Get<UiRect>()!).Where(at => Hit(at) == control).Take(1)
                 .Select(at => (Name(control), Look(control), at, Array.ConvertAll(Apart, a => Hit(at + a.Stray) == control ? at + a.Stray : at), Ends(control, at), Pays(control) || Asked(control)))).ToList();
 

@@ -102,7 +102,7 @@ public static class PreparedSave
     /// <summary>A few steps off, with room to fight.</summary>
     private static Vector2 Beside(GameField field, Vector2 at)
     {
-        var middle = CellPos.Of(at);
+        var middle = CellPos.FromPoint(at);
         for (var y = -4; y <= 4; y++)
             for (var x = -4; x <= 4; x++) field.World!.Clear(middle.X + x, middle.Y + y, out _);
         return at - new Vector2(0, 3.5f);

@@ -42,7 +42,7 @@ public static class BeeSpeed
             for (var i = 0; i < count; i++)
             {
                 var (sin, cos) = MathF.SinCos(i * 2.4f + Clock.Time.GetAngle(1));
-                var at = field.Hero!.Object.WorldPosition + new Vector2(cos, sin * GameUnits.FloorSquash) * (1 + i * 0.08f);
+                var at = field.Hero!.Object.WorldPosition + new Vector2(cos, sin * GameUnits.GroundYScale) * (1 + i * 0.08f);
                 pool.Draw(at, 0.4f, 1.1f, sin < 0);
             }
             pool.End();

@@ -11,38 +11,38 @@ public sealed class FaceTests : FieldTest
     public void APortraitWithoutAPaintingIsRenderedOnce()
     {
         Assert.Null(NpcFaces.Get("smith"));
-        Begin();
+        OpenField();
         // The hero's portrait is made first, because the heads-up display needs it.
-        Frames(20);
+        RunFrames(20);
         var ready = 0;
         NpcFaces.Ready += () => ready++;
         for (var i = 0; i < 5; i++)
         {
             Assert.Null(NpcFaces.Get("smith"));
-            Frames();
+            RunFrames();
         }
         Assert.Equal(0, ready);
-        Frames(5);
+        RunFrames(5);
         var face = NpcFaces.Get("smithIcon")!;
         Assert.Equal((1, new Vector2(192)), (ready, face.Area.Size));
         Assert.Same(face, NpcFaces.Get("smithTalk"));
         foreach (var nobody in new[] { null, "lantern", "mouse" }) Assert.Null(NpcFaces.Get(nobody));
         Assert.Null(NpcFaces.Get("trainer"));
-        Frames(10);
+        RunFrames(10);
         Assert.Equal((2, new Vector2(192)), (ready, NpcFaces.Get("trainer")!.Area.Size));
     }
 
     [Fact]
     public void APortraitIsRenderedAgainInANewField()
     {
-        Begin();
+        OpenField();
         NpcFaces.Get("hero");
-        Frames(2);
+        RunFrames(2);
         SceneTree.Open(new SceneObject("Empty"));
-        Frames(20);
-        Begin();
+        RunFrames(20);
+        OpenField();
         Assert.Null(NpcFaces.Get("hero"));
-        Frames(10);
+        RunFrames(10);
         Assert.NotNull(NpcFaces.Get("hero"));
     }
 

@@ -29,7 +29,7 @@ public sealed class MadeSpriteTests : GameTest
         AssetLoader.Add("Atlas/test-made", () => new Atlas(AtlasPacker.Pack("test-made",
             [new AtlasSprite("test-early", Picture.PivotInMiddle(dots)), new AtlasSprite("test-painted", Picture.PivotInMiddle(dots))])), AtlasManager.AtlasLabel);
         var loading = AtlasManager.Instance.Load();
-        while (loading.MoveNext()) Frames();
+        while (loading.MoveNext()) RunFrames();
 
         Assert.Same(early, FxSprites.Get("test-early", Make));
         Assert.Same(AtlasManager.Instance.Find("test-painted"), FxSprites.Get("test-painted", Make));

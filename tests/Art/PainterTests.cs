@@ -29,7 +29,7 @@ public sealed class PainterTests : PictureTest
         for (var i = 0; i < 3; i++) layers[i].Sprite(White, (3 * i + 1) * Unit, 1 * Unit, Unit, Green, ax: 0);
         for (var i = 0; i < 3; i++) DrawBox(layers[i], 3 * i + 1.5f, 1, 1, 0.5f, Blue);
         paint.EndFrame();
-        var picture = Draw();
+        var picture = DrawFrame();
         for (var i = 0; i < 3; i++)
             Assert.Equal([Red, Green, Blue], [GetColor(picture, 3 * i + 0.5f, 1.2f), GetColor(picture, 3 * i + 1.2f, 1.2f), GetColor(picture, 3 * i + 1.7f, 1.2f)]);
     }
@@ -50,7 +50,7 @@ public sealed class PainterTests : PictureTest
             paint.Floor.Sprite(White, 0, 5 * Unit, Unit, Blue, ax: 0);
         }
         paint.EndFrame();
-        var picture = Draw();
+        var picture = DrawFrame();
         Assert.Equal([Green, Green, Red, Blue, Blue], [.. new[] { 1.5f, 2.5f, 3.5f, 4.5f, 5.5f }.Select(y => GetColor(picture, 1.5f, y))]);
     }
 
@@ -72,16 +72,16 @@ public sealed class PainterTests : PictureTest
             if (count > 0) DrawBox(paint.Floor, 0, 0, 1, 1, Red);
             for (var i = 0; i < count; i++) DrawBox(paint.Actor(0, 0), i, 2, 1, 1, Green);
             paint.EndFrame();
-            var picture = Draw();
+            var picture = DrawFrame();
             Assert.Equal(count, Enumerable.Range(0, 4).Count(i => GetColor(picture, i + 0.5f, 2.5f) == Green));
             Assert.Equal(count > 0 ? Red : Color.Black, GetColor(picture, 0.5f, 0.5f));
         }
         paint.BeginFrame();
         paint.Over.Text("I", 5 * Unit, 3 * Unit, 4 * Unit, Red);
         paint.EndFrame();
-        Assert.Contains(new Pixel(255, 0, 0), Draw().Pixels.ToArray());
+        Assert.Contains(new Pixel(255, 0, 0), DrawFrame().Pixels.ToArray());
         paint.Clear();
-        Assert.All(Draw().Pixels.ToArray(), p => Assert.Equal(new Pixel(0, 0, 0), p));
+        Assert.All(DrawFrame().Pixels.ToArray(), p => Assert.Equal(new Pixel(0, 0, 0), p));
     }
 
     /// <summary>At its own position the text would be outside of the allowed area, and it would be too wide.</summary>
@@ -91,7 +91,7 @@ public sealed class PainterTests : PictureTest
         paint.BeginFrame();
         paint.Over.Text("IIIIIIIIIIII", 20 * Unit, -3 * Unit, 2 * Unit, Red, Rect.FromEdges(2 * Unit, 3 * Unit, 6 * Unit, 6 * Unit));
         paint.EndFrame();
-        var picture = Draw();
+        var picture = DrawFrame();
         List<(int X, int Y)> lit = [];
         for (var x = 0; x < 100; x++)
             for (var y = 0; y < 80; y++)
@@ -114,7 +114,7 @@ public sealed class PainterTests : PictureTest
         layer.Clip = false;
         DrawBox(layer, 0, 1, 10, 1, Red);
         paint.EndFrame();
-        var picture = Draw();
+        var picture = DrawFrame();
         Assert.Equal([Red, Red, Blue], [GetColor(picture, 0.5f, 0.5f), GetColor(picture, 9.5f, 1.5f), GetColor(picture, 9.5f, 7)]);
         foreach (var y in (float[])[2.5f, 4.5f])
             Assert.Equal([Color.Black, Color.Black], [GetColor(picture, 1.9f, y), GetColor(picture, 5.1f, y)]);
@@ -137,7 +137,7 @@ public sealed class PainterTests : PictureTest
         paint.EndFrame();
         Camera.Object.Position = new Vector2(4 * Dot / Unit, 1.5f);
         Camera.HalfHeight = 4 * Dot / Unit * 0.8f + 0.5f;
-        var picture = Draw();
+        var picture = DrawFrame();
         foreach (var y in (float[])[1, 2])
             Assert.Equal(expected, string.Concat(Enumerable.Range(0, 8).Select(i => IsLit(picture, (i + 0.5f) * Dot / Unit, y) ? '#' : '.')));
     }
@@ -155,7 +155,7 @@ public sealed class PainterTests : PictureTest
         Assert.Null(paint.Floor.Sprite(sprite, 0, 0, 0, Color.White));
         Assert.Null(paint.Floor.Sprite(null, 0, 0, 9, Color.White));
         paint.EndFrame();
-        var picture = Draw();
+        var picture = DrawFrame();
         Assert.Equal([Red, Green], [GetColor(picture, 1.5f, 1.5f), GetColor(picture, 2.5f, 1.5f)]);
         Assert.Equal([Green, Red], [GetColor(picture, 1.5f, 3.5f), GetColor(picture, 2.5f, 3.5f)]);
         Assert.Equal([Red, Green, Color.Black], [GetColor(picture, 6, 0.5f), GetColor(picture, 6, 1.5f), GetColor(picture, 6, 2.5f)]);
@@ -169,7 +169,7 @@ public sealed class PainterTests : PictureTest
         paint.Floor.Zone(3 * Unit, 4 * Unit, 1.5f * Unit, 2.5f * Unit, Red);
         paint.Floor.RingG(8 * Unit, 4 * Unit, Unit, 1.8f * Unit, Green, Green);
         paint.EndFrame();
-        var picture = Draw();
+        var picture = DrawFrame();
         Assert.Equal([Color.Black, Red, Red, Color.Black], [GetColor(picture, 3, 4), GetColor(picture, 5, 4), GetColor(picture, 3, 5.5f), GetColor(picture, 3, 6)]);
         Assert.Equal([Color.Black, Green, Green], [GetColor(picture, 8, 4), GetColor(picture, 9.5f, 4), GetColor(picture, 8, 5.5f)]);
 
@@ -181,7 +181,7 @@ public sealed class PainterTests : PictureTest
             paint.Floor.ClipRect = new Rect(-9999, -9999, 99999, 99999);
             paint.Floor.Zone(-15 * Unit, 4 * Unit, 0, 5000, Red);
             paint.EndFrame();
-            Assert.Equal(clip ? Color.Black : Red, GetColor(Draw(), 9, 4));
+            Assert.Equal(clip ? Color.Black : Red, GetColor(DrawFrame(), 9, 4));
         }
     }
 
@@ -197,7 +197,7 @@ public sealed class PainterTests : PictureTest
         figure.Scale = new Vector2(1, 4);
     }
 
-    private static Color GetColor(Texture picture, float x, float y) => At(picture, x, y).ToColor();
+    private static Color GetColor(Texture picture, float x, float y) => GetPixel(picture, x, y).ToColor();
 
     private bool IsLit(Texture picture, float x, float y)
     {

@@ -31,11 +31,11 @@ public sealed class PetTests : GameTest
         foreach (var (pet, key, name) in PixelPets.AllFrames())
         {
             var pixels = PixelPets.Make(pet, key)!.Texture.Pixels.ToArray();
-            problems.Unless(!pixels.Any(p => p.R == unknown.R && p.G == 0 && p.B == p.R), $"{name}: a letter of its picture has no colour");
+            problems.AddUnless(!pixels.Any(p => p.R == unknown.R && p.G == 0 && p.B == p.R), $"{name}: a letter of its picture has no colour");
             var dots = pixels.Count(static p => p.A > 0);
-            problems.Unless(dots is >= 150 and <= 700, $"{name}: {dots} dots, the others have 150 to 700");
+            problems.AddUnless(dots is >= 150 and <= 700, $"{name}: {dots} dots, the others have 150 to 700");
         }
-        problems.MustBeNone();
+        problems.AssertNone();
     }
 
     [Fact]

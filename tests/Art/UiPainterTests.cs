@@ -90,7 +90,7 @@ public sealed class UiPainterTests : UiTest
             Paint(frame.Id, true);
             Assert.All(full.Zip(mesh.Vertices.ToArray()), v => Assert.Equal(0.55f * v.First.Color.A, v.Second.Color.A, 0.001f));
             Assert.Equal(1, painter.Alpha);
-            Assert.Equal((frame.Id, 0), (frame.Id, Garbage.Of(() => Paint(frame.Id, false))));
+            Assert.Equal((frame.Id, 0), (frame.Id, Garbage.MeasureAllocatedBytes(() => Paint(frame.Id, false))));
         }
 
         void Paint(string id, bool locked)
@@ -116,7 +116,7 @@ public sealed class UiPainterTests : UiTest
         {
             for (; frames > 0; frames--)
             {
-                Frames();
+                RunFrames();
                 _ = paint.Bounds;
             }
         }

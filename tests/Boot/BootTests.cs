@@ -20,24 +20,24 @@ public sealed class BootTests : GameTest
     public BootTests()
     {
         DataFolder.Use(folder.Path);
-        Log.MessageWritten += Hear;
+        Log.MessageWritten += CollectErrors;
     }
 
-    private static string Scene => SceneTree.Scene.Name;
+    private static string SceneName => SceneTree.Scene.Name;
 
     public override void Dispose()
     {
         base.Dispose();
-        Log.MessageWritten -= Hear;
+        Log.MessageWritten -= CollectErrors;
         folder.Dispose();
     }
 
     [Fact]
-    public void NothingButLoadingHoldsThePlayerUp()
+    public void TitleClosesAsSoonAsTheGameIsLoaded()
     {
         GameStart.Run();
         Assert.True(StartupScreen.IsOpen);
-        Assert.True(Game.RunUntil(() => Scene == GameSceneManager.MainGameSceneKey));
+        Assert.True(Game.RunUntil(() => SceneName == GameSceneManager.MainGameSceneKey));
         Assert.InRange(Clock.RealTime, 0, 0.2);
         Assert.True(Game.RunUntil(() => !StartupScreen.IsOpen));
         var fade = SceneTree.Persistent.Find("ScreenFade")!.Require<Canvas>();
@@ -47,7 +47,7 @@ public sealed class BootTests : GameTest
     }
 
     [Fact]
-    public void TheTitleWaitsForASaveThatAnotherProgramHolds()
+    public void TitleWaitsForASaveThatAnotherProgramHasLocked()
     {
         UserDataManager.SaveDirectory = folder.Path;
         UserDataManager.Instance.Load();
@@ -65,47 +65,47 @@ public sealed class BootTests : GameTest
     }
 
     [Fact]
-    public void LeavingWritesWhatWasJustReachedWithTheHeartBeatCounted()
+    public void LeavingTheGameSavesTheLatestProgress()
     {
         GameStart.Prepare();
         UserDataManager.Instance.Load();
         SceneTree.Scene.Add<InGameScene>();
-        Frames();
+        RunFrames();
         Calendar.Advance(10);
         UserDataManager.Instance.Data.Camp.Lv = 3;
         SceneTree.NotifyPause(true);
-        Assert.Equal((3, 1), (Saved().Camp.Lv, Saved().Log.HeartBeatCount));
+        Assert.Equal((3, 1), (ReadSave().Camp.Lv, ReadSave().Log.HeartBeatCount));
         SceneTree.NotifyPause(false);
         Calendar.Advance(10);
         UserDataManager.Instance.Data.Camp.Lv = 4;
-        // A virus scanner lets go of it soon.
+        // Lock the file like a virus scanner would, for a short moment.
         var held = new FileStream(folder.File("SaveData.dat.tmp"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
         Task.Delay(50).ContinueWith(_ => held.Dispose(), TaskScheduler.Default);
         SceneTree.NotifyQuit();
-        Assert.Equal((4, 1), (Saved().Camp.Lv, Saved().Log.HeartBeatCount));
+        Assert.Equal((4, 1), (ReadSave().Camp.Lv, ReadSave().Log.HeartBeatCount));
     }
 
     [Theory]
     [InlineData("Table/Gear", TableManager.TableLabel, "[InitScene] 테이블 로드에 실패하여 씬을 전환하지 않습니다.")]
     [InlineData("Atlas/Broken", AtlasManager.AtlasLabel, "[InitScene] 아틀라스 로드에 실패하여 씬을 전환하지 않습니다.")]
-    public void AStepThatFailsIsNamedAndLeavesTheStartSceneStanding(string address, string label, string message)
+    public void FailedStepIsLoggedAndTheTitleStaysOpen(string address, string label, string message)
     {
         _ = TableManager.Instance;
         AssetLoader.Add(address, () => throw new InvalidDataException("provoked"), label);
         GameStart.Run();
         Game.RunSeconds(5);
         AssetLoader.Add(address, () => "");
-        Assert.Equal((message, GameSceneManager.InitSceneName, true), (errors[^1], Scene, StartupScreen.IsOpen));
+        Assert.Equal((message, GameSceneManager.InitSceneName, true), (errors[^1], SceneName, StartupScreen.IsOpen));
         ExpectedProblems = errors.Count;
     }
 
-    private static UserData Saved()
+    private static UserData ReadSave()
     {
         Assert.True(SaveFile.TryDecode(File.ReadAllBytes(UserDataManager.SavePath), out var json, out _));
         return UserDataJson.Deserialize<UserData>(json)!;
     }
 
-    private void Hear(LogLevel level, string text)
+    private void CollectErrors(LogLevel level, string text)
     {
         if (level >= LogLevel.Error) errors.Add(text);
     }

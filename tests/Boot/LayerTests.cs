@@ -6,8 +6,8 @@ namespace Lampwarren.Tests.Boot;
 
 public sealed partial class LayerTests
 {
-    /// <summary>A folder of the game knows those of its own row and of the rows above it.</summary>
-    private static readonly string[] Rows =
+    /// <summary>The layers of the game, the lowest one first. A folder may use folders of its own layer and of lower ones.</summary>
+    private static readonly string[] Layers =
     [
         "Core",
         "World",
@@ -18,33 +18,33 @@ public sealed partial class LayerTests
     ];
 
     [Fact]
-    public void FoldersOfTheGameKnowOnlyWhatLiesBelowThem()
+    public void FoldersUseOnlyTheirOwnAndLowerLayers()
     {
         var wrong = from file in Directory.EnumerateFiles(Path.Combine(KeysInCode.SourceFolder(), "Game"), "*.cs", SearchOption.AllDirectories)
                     where !GeneratedFolder().IsMatch(file)
                     let code = File.ReadAllText(file)
-                    let own = Row(Namespace().Match(code).Groups[1].Value)
-                    from Match known in Known().Matches(code)
-                    where Row(known.Groups[1].Value) > own
-                    select $"{Path.GetFileName(file)} knows {known.Groups[1].Value}";
+                    let ownLayer = GetLayer(NamespaceDeclaration().Match(code).Groups[1].Value)
+                    from Match used in GameNamespace().Matches(code)
+                    where GetLayer(used.Groups[1].Value) > ownLayer
+                    select $"{Path.GetFileName(file)} uses {used.Groups[1].Value}";
         Assert.Empty(wrong);
     }
 
-    private static int Row(string name)
+    private static int GetLayer(string name)
     {
         var parts = name.Split('.');
-        var row = Array.FindIndex(Rows, r => r.Split(' ').Contains(string.Join('.', parts.Take(2))));
-        if (row < 0) row = Array.FindIndex(Rows, r => r.Split(' ').Contains(parts[0]));
-        Assert.True(row >= 0, $"{name}: say in which row the folder is");
-        return row;
+        var layer = Array.FindIndex(Layers, l => l.Split(' ').Contains(string.Join('.', parts.Take(2))));
+        if (layer < 0) layer = Array.FindIndex(Layers, l => l.Split(' ').Contains(parts[0]));
+        Assert.True(layer >= 0, $"{name}: add this folder to one of the layers");
+        return layer;
     }
 
     [GeneratedRegex(@"[/\\](obj|bin)[/\\]")]
     private static partial Regex GeneratedFolder();
 
     [GeneratedRegex(@"^namespace Lampwarren\.Game\.([\w.]+);", RegexOptions.Multiline)]
-    private static partial Regex Namespace();
+    private static partial Regex NamespaceDeclaration();
 
     [GeneratedRegex(@"Lampwarren\.Game\.(\w+(\.\w+)*)")]
-    private static partial Regex Known();
+    private static partial Regex GameNamespace();
 }

@@ -8,71 +8,71 @@ namespace Lampwarren.Tests.Boot;
 public sealed class LoadingScreenTests : GameTest
 {
     private readonly StartupScreen screen = new();
-    private readonly List<string> told = [];
+    private readonly List<string> calls = [];
 
-    private float Bar => screen.barFill!.AnchorMax.X;
+    private float BarProgress => screen.barFill!.AnchorMax.X;
 
     [Fact]
-    public void TheBarCreepsWhileItWaitsAndNeverSeemsDone()
+    public void BarGrowsWhileTheFieldLoadsButNeverFills()
     {
-        Open();
+        OpenScreen();
         Game.RunSeconds(2);
-        Assert.Equal((0, 0, ""), (Bar, screen.gauge!.Alpha, screen.label!.Text));
+        Assert.Equal((0, 0, ""), (BarProgress, screen.gauge!.Alpha, screen.label!.Text));
 
         StartupScreen.BeginLoading();
-        Frames(1, 0.5f);
-        Assert.InRange(Bar, 0.02f, 0.03f);
-        Frames(4, 0.05f);
+        RunFrames(1, 0.5f);
+        Assert.InRange(BarProgress, 0.02f, 0.03f);
+        RunFrames(4, 0.05f);
         Assert.Equal(1, screen.gauge.Alpha);
         Game.RunSeconds(1.6f);
-        Assert.InRange(Bar, 0.55f, 0.65f);
+        Assert.InRange(BarProgress, 0.55f, 0.65f);
         Game.RunSeconds(60);
-        Assert.InRange(Bar, 0.89f, 0.9f);
+        Assert.InRange(BarProgress, 0.89f, 0.9f);
         Assert.True(StartupScreen.IsOpen);
     }
 
     [Fact]
-    public void ItGoesUnderADarkScreenAndThenLetsOthersBegin()
+    public void ScreenClosesAfterAFadeAndThenRunsItsActions()
     {
-        Open();
-        StartupScreen.AfterClose(() => told.Add("first"));
+        OpenScreen();
+        StartupScreen.AfterClose(() => calls.Add("first"));
         StartupScreen.AfterClose(null);
-        StartupScreen.AfterClose(() => told.Add("second"));
+        StartupScreen.AfterClose(() => calls.Add("second"));
         StartupScreen.BeginLoading();
         Clock.TimeScale = 0;
         Game.RunSeconds(0.3f);
         StartupScreen.FieldReady();
         Game.RunSeconds(0.6f);
-        Assert.True(Bar < 0.5f);
+        Assert.True(BarProgress < 0.5f);
         Game.RunSeconds(0.4f);
-        Assert.Equal(1, Bar);
-        Assert.Empty(told);
+        Assert.Equal(1, BarProgress);
+        Assert.Empty(calls);
         Game.RunSeconds(0.4f);
         Assert.False(StartupScreen.IsOpen);
-        StartupScreen.AfterClose(() => told.Add("late"));
-        Assert.Equal(["first", "second", "late"], told);
+        StartupScreen.AfterClose(() => calls.Add("late"));
+        Assert.Equal(["first", "second", "late"], calls);
     }
 
     [Fact]
-    public void ASecondLoadingScreenGivesWayToTheFirst()
+    public void SecondLoadingScreenIsDestroyed()
     {
-        Open();
-        var other = Make(new StartupScreen());
+        OpenScreen();
+        var other = CreateScreen(new StartupScreen());
         other.SetParent(SceneTree.Scene);
         Assert.Equal((true, false), (screen.IsAlive, other.IsAlive));
         Assert.True(StartupScreen.IsOpen);
     }
 
     [Fact]
-    public void AFadeCoversTheScreenAtItsDarkestAndRefusesASecond()
+    public void SecondFadeIsIgnoredAndAFailingActionDoesNotKeepTheScreenDark()
     {
         ExpectedProblems = 1;
         ScreenFade.Run(() => throw new InvalidOperationException("provoked"));
-        ScreenFade.Run(() => told.Add("never"));
+        ScreenFade.Run(() => calls.Add("never"));
         var canvas = SceneTree.Persistent.Find("ScreenFade")!.Require<Canvas>();
         var shade = canvas.Object.Find("Shade")!.Require<Image>();
         Game.RunSeconds(0.1f);
-        // The window is away for a while.
+        // Real time passes while no frame is drawn, for example because the window is minimised. The fade must not skip ahead.
         Calendar.Advance(5);
         Game.RunSeconds(0.21f);
         Assert.Equal((true, 1f, true), (ScreenFade.Busy, shade.Color.A, canvas.IsEnabled));
@@ -81,12 +81,12 @@ public sealed class LoadingScreenTests : GameTest
         Assert.InRange(shade.Color.A, 0.4f, 0.7f);
         Game.RunSeconds(0.3f);
         Assert.False(canvas.IsEnabled);
-        Assert.Empty(told);
+        Assert.Empty(calls);
     }
 
-    private void Open() => Make(screen).SetParent(SceneTree.Scene);
+    private void OpenScreen() => CreateScreen(screen).SetParent(SceneTree.Scene);
 
-    private static SceneObject Make(StartupScreen s) => Widgets.Layer().WithChildren(
+    private static SceneObject CreateScreen(StartupScreen s) => Widgets.Layer().WithChildren(
         s.gauge = Widgets.Layer().WithChildren(
             s.label = Widgets.Text(20, default, "authored"),
             s.barFill = Widgets.ColorArea(default).FillParent()).AddComponent(new FadeGroup())).AddComponent(s).Object;

@@ -7,7 +7,7 @@ namespace Lampwarren.Tests.Boot;
 
 public sealed class SceneSwitchTests : GameTest
 {
-    private readonly List<string> seen = [];
+    private readonly List<string> events = [];
 
     public SceneSwitchTests()
     {
@@ -19,33 +19,35 @@ public sealed class SceneSwitchTests : GameTest
     }
 
     [Fact]
-    public void FromTheStartTheWayIsStraightBetweenOthersItPassesTheEmptyScene()
+    public void EmptySceneIsOpenedBetweenTwoScenesButNotAfterTheFirst()
     {
-        foreach (var key in (string[])["Cave", "House", "House", GameSceneManager.EmptySceneKey, "Cave"]) Go(key);
+        foreach (var key in (string[])["Cave", "House", "House", GameSceneManager.EmptySceneKey, "Cave"]) ChangeScene(key);
         Assert.Equal(
-            ["Cave", "told", "EmptyScene", "House", "told", "told", "EmptyScene", "told", "Cave", "told"], seen);
+            ["Cave", "called back", "EmptyScene", "House", "called back", "called back", "EmptyScene", "called back", "Cave", "called back"], events);
     }
 
     [Fact]
-    public void OneSwitchAtATimeAndAFailedOneLeavesTheWayFree()
+    public void SecondSwitchIsIgnoredAndAFailedOneBlocksNothing()
     {
         ExpectedProblems = 4;
-        foreach (var key in (string[])["  ", "Nowhere", "Ruin"]) Go(key);
+        foreach (var key in (string[])["  ", "Nowhere", "Ruin"]) ChangeScene(key);
         GameSceneManager.Instance.ChangeScene("Cave");
-        Go("House");
-        Assert.Equal(["Cave"], seen);
+        ChangeScene("House");
+        Assert.Equal(["Cave"], events);
     }
 
-    /// <summary>Notes the scenes on the way, and whether the callback came.</summary>
-    private void Go(string key)
+    /// <summary>Opens a scene and records the scenes that appear, and at the end "called back" if the callback was called.</summary>
+    private void ChangeScene(string key)
     {
-        var (at, told) = (SceneTree.Scene.Name, false);
-        GameSceneManager.Instance.ChangeScene(key, () => told = true);
+        var (scene, isCalledBack) = (SceneTree.Scene.Name, false);
+        GameSceneManager.Instance.ChangeScene(key, () => isCalledBack = true);
         for (var i = 0; i < 5; i++)
         {
-            Frames();
-            if (SceneTree.Scene.Name != at) seen.Add(at = SceneTree.Scene.Name);
+            RunFrames();
+            if (SceneTree.Scene.Name == scene) continue;
+            scene = SceneTree.Scene.Name;
+            events.Add(scene);
         }
-        if (told) seen.Add("told");
+        if (isCalledBack) events.Add("called back");
     }
 }

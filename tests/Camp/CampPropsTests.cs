@@ -10,10 +10,10 @@ public sealed class CampPropsTests : FieldTest
     [Fact]
     public void Newcomers_pop_up_and_figures_can_be_measured()
     {
-        LoadAll();
-        Begin();
+        LoadTablesAndAtlases();
+        OpenField();
         var template = Field.Camp!.RigTemplateOf("smith");
-        var npc = new CampNpc(Field.PropRoot, template, Here, "Guest", showMark: true, null, Clock.Time + 0.5f);
+        var npc = new CampNpc(Field.PropRoot, template, HeroPosition, "Guest", showMark: true, null, Clock.Time + 0.5f);
         npc.Update(Clock.Time, false);
         Assert.False(npc.Shown);
         Assert.Equal(0, npc.Root.Find("Rig")!.Scale.Y);

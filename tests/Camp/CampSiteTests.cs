@@ -30,14 +30,14 @@ public sealed class CampSiteTests : FieldTest
 
     private static Act ActAt(Vector2 spot)
     {
-        Here = spot;
+        HeroPosition = spot;
         return Site.CurrentAct();
     }
 
     [Fact]
     public void What_the_hero_can_do_depends_on_where_he_stands_and_what_stands_there()
     {
-        Begin(Save(2));
+        OpenField(Save(2));
         Assert.Equal(Act.Smith, ActAt(SmithAt + new Vector2(0, 1.69f)));
         Assert.NotEqual(Act.Smith, ActAt(SmithAt + new Vector2(0, 1.71f)));
         Assert.Equal(Act.Store, ActAt(StoreAt));
@@ -47,16 +47,16 @@ public sealed class CampSiteTests : FieldTest
         Assert.Equal(Act.None, ActAt(TotemAt));
 
         UserDataManager.Instance.Data.Camp.Cleared["mine"] = 1;
-        Frames(31);
+        RunFrames(31);
         Assert.Equal(Act.Totem, ActAt(TotemAt));
-        OpenScreen();
+        OpenEmptyPopup();
         Assert.Equal(Act.None, Site.CurrentAct());
     }
 
     [Fact]
     public void The_first_visit_ends_the_smiths_alert()
     {
-        Begin(Save(2));
+        OpenField(Save(2));
         Assert.True(Site.SmithAlert);
         Site.Press(Act.Smith);
         Assert.False(Site.SmithAlert);
@@ -69,14 +69,14 @@ public sealed class CampSiteTests : FieldTest
         save.Inventory.Mats["dirt"] = 4;
         save.Camp.StoreMats["dirt"] = 8;
         save.Inventory.Mats["stone"] = 9;
-        Begin(save);
-        Here = FireRangeAt - Vector2.UnitY;
+        OpenField(save);
+        HeroPosition = FireRangeAt - Vector2.UnitY;
         Assert.Equal(Act.Camp, Site.CurrentAct());
         Site.LevelUp(free: false);
         Assert.Equal(1, Site.Level);
 
         save.Inventory.Mats["stone"] = 10;
-        Frames(16);
+        RunFrames(16);
         Assert.Equal(Act.CampReady, Site.CurrentAct());
         var broken = 0;
         UserDataManager.Instance.Saving += () => broken += (Inventory.Total("dirt") < 12) != (save.Camp.Lv == 2) ? 1 : 0;
@@ -92,7 +92,7 @@ public sealed class CampSiteTests : FieldTest
         AllOpen();
 
         Game.RunSeconds(6);
-        Begin(save);
+        OpenField(save);
         Assert.Equal(12, Field.CampSize);
         AllOpen();
 
@@ -105,12 +105,12 @@ public sealed class CampSiteTests : FieldTest
     [Fact]
     public void Everything_can_be_reached_at_every_level()
     {
-        LoadAll();
+        LoadTablesAndAtlases();
         for (var lv = 1; lv <= CampLevels.Max; lv++)
         {
             var save = Save(lv);
             save.Camp.Cleared["mine"] = 1;
-            Begin(save);
+            OpenField(save);
             Assert.False(CampBlockers.Blocked(Field.HomeSpot, Hero.BodyRadius.X, Hero.BodyRadius.Y));
             var reached = Walk(Field.HomeSpot);
             Vector2[] places = lv == 1 ? [StoreAt, FireRangeAt, LanternTableLv1] :
@@ -132,10 +132,10 @@ public sealed class CampSiteTests : FieldTest
     [Fact]
     public void The_screen_counts_what_is_missing_and_lets_the_camp_grow()
     {
-        LoadAll();
+        LoadTablesAndAtlases();
         var save = Save(6);
         save.Inventory.Mats["sand"] = 80;
-        Begin(save);
+        OpenField(save);
         PopupManager.Instance.OpenPopup<CampPopup>();
         Assert.True(Game.RunUntil(() => PopupManager.Instance.IsOpen<CampPopup>(), 60));
         var screen = PopupManager.Instance.Find<CampPopup>()!;
@@ -161,9 +161,9 @@ public sealed class CampSiteTests : FieldTest
     [Fact]
     public void Everything_and_everybody_of_the_camp_is_painted()
     {
-        LoadAll();
+        LoadTablesAndAtlases();
         Assert.DoesNotContain(CampHome.Pictures, static name => AtlasManager.Instance.Find(name) == null);
-        Begin(Save(CampLevels.Max));
+        OpenField(Save(CampLevels.Max));
         var cats = Field.PropRoot!.Children.Where(static o => o.Name.StartsWith("Npc_")).ToArray();
         Assert.NotEmpty(cats);
         Assert.All(cats, static cat => Assert.True(CampNpc.RigHeight(cat) > 0, cat.Name));
@@ -175,7 +175,7 @@ public sealed class CampSiteTests : FieldTest
     [InlineData(13)]
     public void Nothing_that_only_stands_about_holds_him_on_his_way(int lv)
     {
-        Begin(Save(lv));
+        OpenField(Save(lv));
         var (problems, half) = (new Problems(), Field.CampSize / 2);
         foreach (var way in new[] { Vector2.UnitX, -Vector2.UnitX, Vector2.UnitY, -Vector2.UnitY })
         {
@@ -185,35 +185,35 @@ public sealed class CampSiteTests : FieldTest
                 var from = WorldGenerator.CampCenter + row * across;
                 // Who ends at a station can use it.
                 if (!CampBlockers.Blocked(from, Hero.BodyRadius.X, Hero.BodyRadius.Y) && !Walks(from, way, half - 0.6f) && Site.CurrentAct() == Act.None)
-                    problems.Add($"out {way} from row {row}: held at {Here - WorldGenerator.CampCenter}");
+                    problems.Add($"out {way} from row {row}: held at {HeroPosition - WorldGenerator.CampCenter}");
             }
             for (var row = 1.5f - half; row < half - 1; row++)
             {
                 var rim = WorldGenerator.CampCenter - half * way + row * across;
                 for (var i = 0; i < 9; i++)
                 {
-                    var cell = CellPos.Of(rim - (i / 3 + 0.5f) * way + (i % 3 - 1) * across);
+                    var cell = CellPos.FromPoint(rim - (i / 3 + 0.5f) * way + (i % 3 - 1) * across);
                     World.Set(cell.X, cell.Y, i % 3 == 1 ? CellData.Floor : CellData.Wall(WallType.Rock, 0));
                 }
                 foreach (var lean in new[] { 0, 0.5f, -0.5f })
                     if (!Walks(rim - 2 * way, way + lean * across, 1.5f - half))
-                        problems.Add($"home {way} in row {row}, leaning {lean}: held at {Here - WorldGenerator.CampCenter}");
+                        problems.Add($"home {way} in row {row}, leaning {lean}: held at {HeroPosition - WorldGenerator.CampCenter}");
             }
 
             bool Walks(Vector2 start, Vector2 stick, float to)
             {
-                Here = start;
+                HeroPosition = start;
                 Input.ReportStick(stick);
-                return Game.RunUntil(() => Vector2.Dot(Here - WorldGenerator.CampCenter, way) > to, 4);
+                return Game.RunUntil(() => Vector2.Dot(HeroPosition - WorldGenerator.CampCenter, way) > to, 4);
             }
         }
-        problems.MustBeNone();
+        problems.AssertNone();
     }
 
     [Fact]
     public void A_growth_that_breaks_lets_the_hero_go()
     {
-        Begin(Save(1));
+        OpenField(Save(1));
         World.CellChanged += static (_, _) => throw new InvalidOperationException("provoked");
         Site.LevelUp(free: true);
         Assert.True(Hero.InputLocked);

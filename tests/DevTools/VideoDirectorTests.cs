@@ -24,12 +24,12 @@ public sealed class VideoDirectorTests : FieldTest
         ExpectedProblems = 2;
         var file = folder.File("file");
         File.WriteAllText(file, "");
-        Begin();
+        OpenField();
         foreach (var path in new[] { "", file })
         {
             VideoDirector.Dir = path;
             VideoDirector.Run(dry: false, only: null);
-            Frames(2);
+            RunFrames(2);
             Assert.Equal("failed", VideoDirector.Status);
             Assert.Equal(0, Clock.FilmStep);
         }
@@ -40,11 +40,11 @@ public sealed class VideoDirectorTests : FieldTest
     public void ScenesAreWantedByTheirExactNames()
     {
         using var folder = new TestFolder();
-        LoadAll();
-        Begin();
+        LoadTablesAndAtlases();
+        OpenField();
         VideoDirector.Dir = folder.Path;
         VideoDirector.Run(dry: true, only: "vent, mine");
-        Frames(2);
+        RunFrames(2);
         Assert.Equal(1f / 30, Clock.Delta, 1e-6);
         Assert.True(Game.RunUntil(static () => SceneTree.Scene.GetInSelfOrChildren<VideoDirector>() == null, 60));
         Assert.Equal("done 150", VideoDirector.Status);

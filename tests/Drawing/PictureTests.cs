@@ -23,7 +23,7 @@ public sealed class PictureTests : PictureTest
         Add(sprite, 8, 2).Object.Rotation = 90;
         Add(sprite, 2, 5).Color = new Color(0.5f, 1, 1);
         Add(sprite, 5, 5).Fill = new Color(1, 1, 1, 0.5f);
-        var picture = Draw();
+        var picture = DrawFrame();
         Assert.Equal([Red, Green, Blue, Black], GetCorners(picture, 2, 1));
         Assert.Equal([Green, Red, Black, Blue], GetCorners(picture, 5, 1));
         Assert.Equal([Blue, Red, Black, Green], GetCorners(picture, 7, 1));
@@ -45,10 +45,10 @@ public sealed class PictureTests : PictureTest
         list.Rectangle(new Rect(2, 0, 2, 4), Matrix3x2.Identity, new Color(1, 1, 1, 0.5f));
         target.End();
         Add(new Sprite("target", target, default, 1), 5, 1);
-        var picture = Draw();
-        Assert.Equal(new Pixel(153, 51, 51), At(picture, 1.5f, 1.5f));
-        Assert.Equal(new Pixel(128, 128, 128), At(picture, 5.5f, 2));
-        Assert.Equal(new Pixel(64, 64, 64), At(picture, 8.5f, 2));
+        var picture = DrawFrame();
+        Assert.Equal(new Pixel(153, 51, 51), GetPixel(picture, 1.5f, 1.5f));
+        Assert.Equal(new Pixel(128, 128, 128), GetPixel(picture, 5.5f, 2));
+        Assert.Equal(new Pixel(64, 64, 64), GetPixel(picture, 8.5f, 2));
         target.ReadPixels();
         Assert.Equal(new Pixel(255, 255, 255, 128), target[0, 0]);
         Assert.Equal(new Pixel(255, 255, 255, 64), target[3, 3]);
@@ -62,7 +62,7 @@ public sealed class PictureTests : PictureTest
         Add(new Sprite("green", texture, default, 1), 1, 1);
         for (var device = 0; device < 2; device++)
         {
-            Assert.Equal(Green, At(Draw(), 1.5f, 1.5f));
+            Assert.Equal(Green, GetPixel(DrawFrame(), 1.5f, 1.5f));
             Assert.Equal(Green, texture[0, 0]);
             Pages.Reset();
         }
@@ -75,14 +75,14 @@ public sealed class PictureTests : PictureTest
     {
         var first = CreatePageSprite(100, Red, apart);
         var view = Add(first, 1, 1);
-        Assert.Equal([Red, Black], GetBothRows(Draw()));
+        Assert.Equal([Red, Black], GetBothRows(DrawFrame()));
         first.Texture.UnloadFromDevice();
         view.Object.IsActive = false;
-        Draw();
+        DrawFrame();
         Add(CreatePageSprite(200, Green, apart), 1, 1);
-        Assert.Equal([Green, Black], GetBothRows(Draw()));
+        Assert.Equal([Green, Black], GetBothRows(DrawFrame()));
         (view.Object.IsActive, view.Order) = (true, 1);
-        Assert.Equal([Red, Black], GetBothRows(Draw()));
+        Assert.Equal([Red, Black], GetBothRows(DrawFrame()));
     }
 
     [Fact]
@@ -90,8 +90,8 @@ public sealed class PictureTests : PictureTest
     {
         Add(new Sprite("target", new RenderTarget(4, 4), default, 1), 1, 1);
         Add(new Sprite("white", Texture.White, default, 1), 1, 1, order: 1);
-        var picture = Draw();
-        Assert.Equal([Pixel.White, Black], [At(picture, 1.5f, 1.5f), At(picture, 3, 3)]);
+        var picture = DrawFrame();
+        Assert.Equal([Pixel.White, Black], [GetPixel(picture, 1.5f, 1.5f), GetPixel(picture, 3, 3)]);
     }
 
     [Theory]
@@ -103,7 +103,7 @@ public sealed class PictureTests : PictureTest
         dot[1, 1] = Pixel.White;
         Add(new Sprite("ground", Texture.White, default, 0.1f), 0, 0);
         Add(new Sprite("dot", dot, default, 0.731f), 1, 1, order: 1).Object.Rotation = 7;
-        Assert.Equal(-1, Draw().Pixels.IndexOfAnyExcept(Pixel.White));
+        Assert.Equal(-1, DrawFrame().Pixels.IndexOfAnyExcept(Pixel.White));
     }
 
     [Fact]
@@ -114,9 +114,9 @@ public sealed class PictureTests : PictureTest
         for (var y = 1; y < 4; y++) for (var x = 1; x < 4; x++) frame[x, y] = Green;
         var view = Add(new Sprite("frame", frame, new Vector2(0.5f, 0.5f), 5, Vector4.One), 5, 4);
         view.SlicedSize = new Vector2(6, 4);
-        var picture = Draw();
-        Assert.Equal([Black, Red, Green], [At(picture, 1.95f, 4), At(picture, 2.15f, 4), At(picture, 2.25f, 4)]);
-        Assert.Equal([Green, Red, Black], [At(picture, 5, 5.75f), At(picture, 5, 5.95f), At(picture, 5, 6.05f)]);
+        var picture = DrawFrame();
+        Assert.Equal([Black, Red, Green], [GetPixel(picture, 1.95f, 4), GetPixel(picture, 2.15f, 4), GetPixel(picture, 2.25f, 4)]);
+        Assert.Equal([Green, Red, Black], [GetPixel(picture, 5, 5.75f), GetPixel(picture, 5, 5.95f), GetPixel(picture, 5, 6.05f)]);
     }
 
     [Fact]
@@ -130,10 +130,10 @@ public sealed class PictureTests : PictureTest
                 Matrix3x2.Identity, Color.White);
             list.Rectangle(new Rect(0, 0, 5, 1.5f), Matrix3x2.Identity, Color.White);
         } });
-        var picture = Draw();
-        Assert.Equal([Black, Red, Blue], [At(picture, 1.5f, 1.9f), At(picture, 1.5f, 2.1f), At(picture, 1.5f, 4)]);
-        Assert.Equal([Black, Black, Black, Black], [At(picture, 5.9f, 2.5f), At(picture, 6.5f, 1.9f), At(picture, 6.5f, 3.1f), At(picture, 8.1f, 1)]);
-        Assert.InRange(At(picture, 6.55f, 2.5f).R, 95, 105);
+        var picture = DrawFrame();
+        Assert.Equal([Black, Red, Blue], [GetPixel(picture, 1.5f, 1.9f), GetPixel(picture, 1.5f, 2.1f), GetPixel(picture, 1.5f, 4)]);
+        Assert.Equal([Black, Black, Black, Black], [GetPixel(picture, 5.9f, 2.5f), GetPixel(picture, 6.5f, 1.9f), GetPixel(picture, 6.5f, 3.1f), GetPixel(picture, 8.1f, 1)]);
+        Assert.InRange(GetPixel(picture, 6.55f, 2.5f).R, 95, 105);
     }
 
     [Fact]
@@ -146,9 +146,9 @@ public sealed class PictureTests : PictureTest
             list.Rectangle(new Rect(0, 0, 10, 8), Matrix3x2.Identity, Color.White);
             list.EndMask();
         } });
-        var picture = Draw();
-        Assert.Equal([Pixel.White, Pixel.White, Pixel.White, Black], [At(picture, 2.5f, 2.5f), At(picture, 5.5f, 2.5f), At(picture, 2.5f, 5.5f), At(picture, 5.5f, 5.5f)]);
-        Assert.Equal([Black, Black], [At(picture, 1.5f, 3), At(picture, 3, 6.5f)]);
+        var picture = DrawFrame();
+        Assert.Equal([Pixel.White, Pixel.White, Pixel.White, Black], [GetPixel(picture, 2.5f, 2.5f), GetPixel(picture, 5.5f, 2.5f), GetPixel(picture, 2.5f, 5.5f), GetPixel(picture, 5.5f, 5.5f)]);
+        Assert.Equal([Black, Black], [GetPixel(picture, 1.5f, 3), GetPixel(picture, 3, 6.5f)]);
     }
 
     [Fact]
@@ -167,20 +167,20 @@ public sealed class PictureTests : PictureTest
         var white = new Sprite("white", Texture.White, default, 1);
         Add(white, 1, 1, material: material);
         Add(white, 3, 1, material: material).Values.Set("_Mine", new Color(1, 0, 0));
-        var picture = Draw();
-        Assert.Equal(new Pixel(51, 128, 128), At(picture, 1.5f, 1.5f));
-        Assert.Equal(new Pixel(179, 0, 128), At(picture, 3.5f, 1.5f));
+        var picture = DrawFrame();
+        Assert.Equal(new Pixel(51, 128, 128), GetPixel(picture, 1.5f, 1.5f));
+        Assert.Equal(new Pixel(179, 0, 128), GetPixel(picture, 3.5f, 1.5f));
 
         // Change the texture while it is only on the shared page, then let the shader read it by name again.
         var shown = Add(new Sprite("data", Texture.From(2, 1, [Red, Red]), default, 1), 5, 1);
         material.Set("_Data", shown.Sprite!.Texture);
-        Assert.Equal([new Pixel(255, 128, 128), Red], [At(Draw(), 1.5f, 1.5f), At(Draw(), 5.5f, 1.5f)]);
+        Assert.Equal([new Pixel(255, 128, 128), Red], [GetPixel(DrawFrame(), 1.5f, 1.5f), GetPixel(DrawFrame(), 5.5f, 1.5f)]);
         material.Set("_Data", Texture.White);
         shown.Sprite.Texture.Pixels.Fill(Green);
         shown.Sprite.Texture.MarkChanged();
-        Assert.Equal(Green, At(Draw(), 5.5f, 1.5f));
+        Assert.Equal(Green, GetPixel(DrawFrame(), 5.5f, 1.5f));
         material.Set("_Data", shown.Sprite.Texture);
-        Assert.Equal(new Pixel(0, 128, 128), At(Draw(), 1.5f, 1.5f));
+        Assert.Equal(new Pixel(0, 128, 128), GetPixel(DrawFrame(), 1.5f, 1.5f));
     }
 
     [Fact]
@@ -195,8 +195,8 @@ public sealed class PictureTests : PictureTest
         }
         foreach (var _ in new[] { 1, 2 })
         {
-            var picture = Draw();
-            foreach (var (view, color) in views) Assert.Equal(color, At(picture, view.Object.Position.X + 0.5f, view.Object.Position.Y + 0.5f));
+            var picture = DrawFrame();
+            foreach (var (view, color) in views) Assert.Equal(color, GetPixel(picture, view.Object.Position.X + 0.5f, view.Object.Position.Y + 0.5f));
             // Dispose and replace some textures and repaint others, so that the second pass reuses free areas.
             for (var i = 0; i < views.Count; i++)
             {
@@ -220,21 +220,21 @@ public sealed class PictureTests : PictureTest
     [Fact]
     public void CoveredThingsAreDrawnOnlyInsideOpenings()
     {
-        FilmForTheScreen();
+        RenderToWindow();
         Camera.Openings.IsEnabled = true;
         Camera.Openings.CoverOrder = 10;
         Add(new Sprite("ground", Texture.White, default, 0.1f), 0, 0, order: 9);
         Add(new Sprite("lamp", Texture.White, default, 1), 8, 6, order: 10).Color = Color.Parse("#ff0000");
         Renderer.Draw();
         var picture = Renderer.Screenshot();
-        Assert.Equal([Black, Red], [At(picture, 3, 3), At(picture, 8.5f, 6.5f)]);
+        Assert.Equal([Black, Red], [GetPixel(picture, 3, 3), GetPixel(picture, 8.5f, 6.5f)]);
         Camera.Openings.AddCircle(new Vector2(3, 3), 1);
         Camera.Openings.AddRect(new Rect(6, 1, 1, 1));
         Renderer.Draw();
         picture = Renderer.Screenshot();
         Assert.Equal([Pixel.White, Pixel.White, Pixel.White, Red],
-            [At(picture, 3, 3), At(picture, 3.9f, 3), At(picture, 6.5f, 1.5f), At(picture, 8.5f, 6.5f)]);
-        Assert.Equal([Black, Black, Black], [At(picture, 4.1f, 3), At(picture, 2.1f, 2.1f), At(picture, 7.1f, 1.5f)]);
+            [GetPixel(picture, 3, 3), GetPixel(picture, 3.9f, 3), GetPixel(picture, 6.5f, 1.5f), GetPixel(picture, 8.5f, 6.5f)]);
+        Assert.Equal([Black, Black, Black], [GetPixel(picture, 4.1f, 3), GetPixel(picture, 2.1f, 2.1f), GetPixel(picture, 7.1f, 1.5f)]);
     }
 
     [Fact]
@@ -244,14 +244,14 @@ public sealed class PictureTests : PictureTest
         var layer = new SceneObject("tiles", SceneTree.Scene) { Position = new Vector2(5, 4) }.Add<TileLayer>();
         layer.SetTiles(-2, -1, 3, 2, [tile, null, tile, null, tile with { Color = Color.Parse("#00ff00") }, null]);
         layer[40, 0] = tile;
-        var picture = Draw();
+        var picture = DrawFrame();
         Assert.Equal([Pixel.White, Black, Pixel.White, Black, Green, Black],
-            [At(picture, 3.5f, 3.5f), At(picture, 4.5f, 3.5f), At(picture, 5.5f, 3.5f), At(picture, 3.5f, 4.5f), At(picture, 4.5f, 4.5f), At(picture, 5.5f, 4.5f)]);
+            [GetPixel(picture, 3.5f, 3.5f), GetPixel(picture, 4.5f, 3.5f), GetPixel(picture, 5.5f, 3.5f), GetPixel(picture, 3.5f, 4.5f), GetPixel(picture, 4.5f, 4.5f), GetPixel(picture, 5.5f, 4.5f)]);
         Assert.Equal(new Vector2(45, 45), Camera.WorldToScreen(new Vector2(4.5f, 4.5f)));
         Assert.Equal(new Vector2(4.5f, 4.5f), Camera.ScreenToWorld(new Vector2(45, 45)));
         layer.ClearBlock(-1, -1);
-        picture = Draw();
-        Assert.Equal([Black, Pixel.White], [At(picture, 3.5f, 3.5f), At(picture, 5.5f, 3.5f)]);
+        picture = DrawFrame();
+        Assert.Equal([Black, Pixel.White], [GetPixel(picture, 3.5f, 3.5f), GetPixel(picture, 5.5f, 3.5f)]);
     }
 
     [Fact]
@@ -266,7 +266,7 @@ public sealed class PictureTests : PictureTest
         eye.Add<Camera>(c => (c.Target, c.HalfHeight, c.Root, c.IsEnabled) = (photo, 1, stage, false)).RenderToTarget();
         photo.ReadPixels();
         Assert.Equal([new(255, 0, 0, 128), new(0, 255, 0, 128), new(0, 0, 255, 128), Pixel.Clear], [photo[0, 0], photo[3, 0], photo[0, 3], photo[3, 3]]);
-        Assert.Equal(Pixel.White, At(Draw(), 3.5f, 0.5f));
+        Assert.Equal(Pixel.White, GetPixel(DrawFrame(), 3.5f, 0.5f));
 
         var path = Path.GetTempFileName();
         try
@@ -292,7 +292,7 @@ public sealed class PictureTests : PictureTest
             crowd.Add(one.Object);
         }
         Draw();
-        Assert.Equal(0, Garbage.Of(Draw));
+        Assert.Equal(0, Garbage.MeasureAllocatedBytes(Draw));
 
         void Draw()
         {
@@ -334,11 +334,11 @@ public sealed class PictureTests : PictureTest
         return new Sprite("end", page, new Rect(0, height - 2, 2, 2), default, 1);
     }
 
-    private static Pixel[] GetBothRows(Texture picture) => [At(picture, 1.5f, 2.5f), At(picture, 1.5f, 1.5f)];
+    private static Pixel[] GetBothRows(Texture picture) => [GetPixel(picture, 1.5f, 2.5f), GetPixel(picture, 1.5f, 1.5f)];
 
     // Returns the four corner pixels of a sprite at (x, y): lower left, lower right, upper left and upper right.
     private static Pixel[] GetCorners(Texture picture, float x, float y) =>
-        [At(picture, x - 0.5f, y + 0.5f), At(picture, x + 0.5f, y + 0.5f), At(picture, x - 0.5f, y + 1.5f), At(picture, x + 0.5f, y + 1.5f)];
+        [GetPixel(picture, x - 0.5f, y + 0.5f), GetPixel(picture, x + 0.5f, y + 0.5f), GetPixel(picture, x - 0.5f, y + 1.5f), GetPixel(picture, x + 0.5f, y + 1.5f)];
 
     private sealed class CallbackDrawable : Drawable
     {

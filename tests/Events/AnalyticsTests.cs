@@ -13,7 +13,7 @@ public sealed class AnalyticsTests : GameTest
 
     public AnalyticsTests()
     {
-        data = TestSave.InMemory();
+        data = TestSave.CreateInMemory();
         Analytics.Add(sink);
         Analytics.Add(sink);
         LogParams.Register();
@@ -22,7 +22,7 @@ public sealed class AnalyticsTests : GameTest
     }
 
     [Fact]
-    public void EventsWaitForTheirServiceInOrderWithWhatWasTrueWhenTheyHappened()
+    public void WaitingEventsKeepTheirOrderAndTheirParameters()
     {
         LogParams.MissionClear(7);
         data.Currency.Gem = 0;
@@ -42,12 +42,12 @@ public sealed class AnalyticsTests : GameTest
     }
 
     [Fact]
-    public void AFailingServiceOrProviderStopsNothing()
+    public void ExceptionsDoNotStopOtherEvents()
     {
         sink.SetReady();
-        Analytics.BaseParams = ps =>
+        Analytics.BaseParams = parameters =>
         {
-            ps["stage"] = 1;
+            parameters["stage"] = 1;
             throw new InvalidOperationException("provoked");
         };
         Analytics.Log("bad");
@@ -57,7 +57,7 @@ public sealed class AnalyticsTests : GameTest
     }
 
     [Fact]
-    public void AHeartBeatTellsOfOneStayOfAtLeastTenSeconds()
+    public void HeartBeatIsSentOnceForEachStayOfAtLeastTenSeconds()
     {
         sink.SetReady();
         data.Log.AdsCount = 2;
@@ -75,7 +75,7 @@ public sealed class AnalyticsTests : GameTest
     }
 
     [Fact]
-    public void OneShotEventsAreSentOncePerSaveAndEmptyOnesNever()
+    public void FirstEcpmIsSentOnceAndEmptyEventsNever()
     {
         sink.SetReady();
         LogParams.SendFirstEcpm(0);
@@ -105,10 +105,10 @@ public sealed class AnalyticsTests : GameTest
     {
         public List<string> Sent { get; } = [];
 
-        protected override void Send(string name, Dictionary<string, object>? ps)
+        protected override void Send(string name, Dictionary<string, object>? parameters)
         {
             if (name == "bad") throw new InvalidOperationException("provoked");
-            Sent.Add(name + Analytics.Dump(ps));
+            Sent.Add(name + Analytics.Dump(parameters));
         }
     }
 }

@@ -13,15 +13,15 @@ public sealed class CameraTests : FieldTest
 
     public CameraTests()
     {
-        camera = Begin().FieldCamera!;
-        Clear(1040, 1040, 12);
-        Frames();
+        camera = OpenField().FieldCamera!;
+        PutHeroOnOpenGround(1040, 1040, 12);
+        RunFrames();
     }
 
     private Vector2 Place => camera.Object.WorldPosition;
 
     /// <summary>The middle of the view stands 13 of 1,334 design pixels above the hero.</summary>
-    private Vector2 OnHero => Here + new Vector2(0, 2 * camera.Camera.HalfHeight * 13 / 1334f);
+    private Vector2 OnHero => HeroPosition + new Vector2(0, 2 * camera.Camera.HalfHeight * 13 / 1334f);
 
     [Theory]
     [InlineData(750, 1334)]
@@ -29,9 +29,9 @@ public sealed class CameraTests : FieldTest
     public void ElevenAndTwoThirdsCellsAreAcrossInEveryWindow(int width, int height)
     {
         Screen.Fit(width, height);
-        Frames();
+        RunFrames();
         Assert.Equal(11.66f, camera.Camera.View.Width, 0.01f);
-        Near(OnHero, Place);
+        AssertNear(OnHero, Place);
     }
 
     [Fact]
@@ -49,8 +49,8 @@ public sealed class CameraTests : FieldTest
         Input.ReportKeyDown(Key.Right);
         for (var i = 0; i < 40; i++)
         {
-            Frames(1, step);
-            Near(OnHero, Place, 0.0001f);
+            RunFrames(1, step);
+            AssertNear(OnHero, Place, 0.0001f);
         }
     }
 
@@ -62,7 +62,7 @@ public sealed class CameraTests : FieldTest
         var most = 0f;
         for (var i = 0; i < 29; i++)
         {
-            Frames();
+            RunFrames();
             most = MathF.Max(most, Vector2.Distance(OnHero, Place));
             // What is left of the shake bounds it.
             Assert.InRange(Vector2.Distance(OnHero, Place), 0, 1.42f * (0.5f - i / 60f) * 22 * camera.UnitsPerRefPx);
@@ -71,35 +71,35 @@ public sealed class CameraTests : FieldTest
 
         // Behind a window that stops the game nothing trembles.
         camera.Shake(0.5f);
-        Frames();
+        RunFrames();
         var still = Place;
         Clock.TimeScale = 0;
-        Frames();
+        RunFrames();
         Assert.Equal(still, Place);
         Clock.TimeScale = 1;
-        Frames(32);
-        Near(OnHero, Place, 0.0001f);
+        RunFrames(32);
+        AssertNear(OnHero, Place, 0.0001f);
     }
 
     [Fact]
     public void ItTurnsToAPointOfInterestAndBack()
     {
-        var sight = Here + new Vector2(5, 0);
+        var sight = HeroPosition + new Vector2(5, 0);
         camera.Look(() => sight);
         Game.RunSeconds(3);
-        Near(OnHero + new Vector2(5, 0), Place, 0.01f);
+        AssertNear(OnHero + new Vector2(5, 0), Place, 0.01f);
         camera.Look(null);
         Game.RunSeconds(0.3f);
-        Assert.InRange(Place.X - Here.X, 1, 4);
+        Assert.InRange(Place.X - HeroPosition.X, 1, 4);
         Game.RunSeconds(0.35f);
-        Near(OnHero, Place);
+        AssertNear(OnHero, Place);
     }
 
     [Fact]
     public void ZoomEasesAndKeepsASmallestValue()
     {
         camera.ZoomTo(2);
-        Frames();
+        RunFrames();
         Assert.InRange(camera.Zoom, 1.05f, 1.5f);
         Game.RunSeconds(2);
         Assert.Equal((2f, 11.66f / 2 / 750), (camera.Zoom, camera.UnitsPerRefPx));

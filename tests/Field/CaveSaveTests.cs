@@ -34,7 +34,7 @@ public sealed class CaveSaveTests : FieldTest
     [InlineData(3, 0, 0, null)]
     public void OnlyACaveThatFitsIsGoneOnWith(int version, int seed, int debugSeed, int? then)
     {
-        TestSave.InMemory().Cave = new CaveData { V = version, Seed = seed, Kills = 5, Broke = [1], Seen = { [1] = "" }, Dead = ["a"], Done = ["b"] };
+        TestSave.CreateInMemory().Cave = new CaveData { V = version, Seed = seed, Kills = 5, Broke = [1], Seen = { [1] = "" }, Dead = ["a"], Done = ["b"] };
         var save = CaveSave.Open(debugSeed);
         Assert.Same(Data.Cave, save.Data);
         var left = then == seed ? 1 : 0;
@@ -48,11 +48,11 @@ public sealed class CaveSaveTests : FieldTest
     [Fact]
     public void InAnotherCaveHisThingsLieAroundTheFire()
     {
-        LoadAll();
-        TestSave.InMemory();
+        LoadTablesAndAtlases();
+        TestSave.CreateInMemory();
         var rock = 800;
         while (!FieldLairs.RingRock(rock, 1079)) rock--;
-        Begin(new UserData
+        OpenField(new UserData
         {
             Cave = new CaveData
             {
@@ -77,24 +77,24 @@ public sealed class CaveSaveTests : FieldTest
                 ],
             },
         });
-        Assert.Equal((Field.HomeSpot, false), (Here, BossBalance.Shut("twins")));
+        Assert.Equal((Field.HomeSpot, false), (HeroPosition, BossBalance.Shut("twins")));
         Assert.Equal([null, "lair", null], Data.Camp.Waypoints.Take(3).Select(static place => place?.Name));
         Assert.Equal([false, false, true], Field.Drops!.All.Select(static drop => drop.Lock));
         foreach (var thing in (Vector2[])[.. Field.Drops.All.Select(static drop => drop.Pos), Field.LostBag!.Pos])
         {
-            Here = thing;
+            HeroPosition = thing;
             Game.RunSeconds(1);
         }
         var bag = Data.Inventory;
         Assert.Equal((3, 5, 7, 1), (bag.Mats["stone"], bag.Mats["dirt"], bag.Mats["sand"], bag.Picks.Count));
-        Here = WorldGenerator.CampCenter + new Vector2(0, 2.5f);
+        HeroPosition = WorldGenerator.CampCenter + new Vector2(0, 2.5f);
         Assert.True(Game.RunUntil(static () => BossRewardPopup.Waiting, 5));
     }
 
     [Fact]
     public void WhatIsGoneForGoodStandsOnceInTheRecord()
     {
-        TestSave.InMemory().Cave = new CaveData { V = CaveData.Version, Seed = 1, Done = ["a"] };
+        TestSave.CreateInMemory().Cave = new CaveData { V = CaveData.Version, Seed = 1, Done = ["a"] };
         var save = CaveSave.Open(0);
         foreach (var id in (string?[])["b", "a", "b", "", null]) save.AddDone(id);
         save.AddDead("m");
@@ -105,10 +105,10 @@ public sealed class CaveSaveTests : FieldTest
     [Fact]
     public void EverythingStandsAgainWhereItWasLeft()
     {
-        Begin();
-        Clear(1040, 1040, 3);
+        OpenField();
+        PutHeroOnOpenGround(1040, 1040, 3);
         World.Clear(1045, 1040, out _);
-        Here = new Vector2(1040.125f, 1040.375f);
+        HeroPosition = new Vector2(1040.125f, 1040.375f);
         Health.Dot(47);
         Field.Mana.Use(30);
         Field.Drops!.Restore("stone", 3, new Vector2(1041.25f, 1040));
@@ -120,8 +120,8 @@ public sealed class CaveSaveTests : FieldTest
 
         // The ground of the test was only laid out, not dug.
         saved.Cave.Broke.AddRange([WorldGrid.CellKey(1040, 1040), WorldGrid.CellKey(1041, 1040)]);
-        Begin(saved);
-        Near(new Vector2(1040.12f, 1040.38f), Here, 0.0001f);
+        OpenField(saved);
+        AssertNear(new Vector2(1040.12f, 1040.38f), HeroPosition, 0.0001f);
         Assert.Equal(53, Health.Exact);
         Assert.InRange(Field.Mana.Cur, 70, 70.1f);
         Assert.False(World.IsSolid(1045, 1040));
@@ -132,18 +132,18 @@ public sealed class CaveSaveTests : FieldTest
     [Fact]
     public void WhatHeLaidDownStillWaitsForHimToWalkAway()
     {
-        LoadAll();
-        Begin();
-        Field.Drops!.AddDrop("stone", 3, Here, locked: true);
-        Field.Drops.AddGearDrop(GearDB.Make(GearDB.IdxOf(GearDB.Pick, "stone"), 0), Here, locked: true);
+        LoadTablesAndAtlases();
+        OpenField();
+        Field.Drops!.AddDrop("stone", 3, HeroPosition, locked: true);
+        Field.Drops.AddGearDrop(GearDB.Make(GearDB.IdxOf(GearDB.Pick, "stone"), 0), HeroPosition, locked: true);
         SceneTree.NotifyQuit();
-        Begin(UserDataJson.Deserialize<UserData>(UserDataJson.Serialize(Data))!);
+        OpenField(UserDataJson.Deserialize<UserData>(UserDataJson.Serialize(Data))!);
         Game.RunSeconds(2);
         Assert.Equal((2, 0), (Field.Drops!.All.Count, Data.Inventory.Mats.Count));
-        var home = Here;
-        Here += new Vector2(3, 0);
-        Frames(2);
-        Here = home;
+        var home = HeroPosition;
+        HeroPosition += new Vector2(3, 0);
+        RunFrames(2);
+        HeroPosition = home;
         Game.RunSeconds(3);
         Assert.Equal((0, 3, 1), (Field.Drops.All.Count, Data.Inventory.Mats["stone"], Data.Inventory.Picks.Count));
     }
@@ -157,8 +157,8 @@ public sealed class CaveSaveTests : FieldTest
         {
             Cave = new CaveData { V = CaveData.Version, Seed = 7, HasHero = true, HeroX = x, HeroY = 1040.5f, Hp = hp, Mp = 500 },
         };
-        Begin(save);
-        Assert.Equal((Field.HomeSpot, then, 100f), (Here, Health.Hp, Field.Mana.Cur));
+        OpenField(save);
+        Assert.Equal((Field.HomeSpot, then, 100f), (HeroPosition, Health.Hp, Field.Mana.Cur));
     }
 
     [Theory]
@@ -169,7 +169,7 @@ public sealed class CaveSaveTests : FieldTest
         var gate = new Vector2(1334.5f, 1260.5f);
         // Beside him, in the gate of hell, and in a door there.
         Vector2[] things = [gate - new Vector2(2, 0), new(1000.5f, 588.5f), new(640.5f, 665.5f)];
-        Begin(new UserData
+        OpenField(new UserData
         {
             Cave = new CaveData
             {
@@ -177,7 +177,7 @@ public sealed class CaveSaveTests : FieldTest
                 HellDoors = open ? ["h1:1"] : [], Drops = [.. things.Select(static p => new CaveDrop { K = "stone", N = 1, X = p.X, Y = p.Y })],
             },
         });
-        Near(open ? gate : Field.HomeSpot, Here);
+        AssertNear(open ? gate : Field.HomeSpot, HeroPosition);
         Assert.All(things.Zip(Field.Drops!.All), thing => Assert.Equal(open, thing.First == thing.Second.Pos));
     }
 
@@ -224,7 +224,7 @@ public sealed class CaveSaveTests : FieldTest
         Assert.Equal(written, File.ReadAllBytes(UserDataManager.SavePath));
         SceneTree.NotifyQuit();
         UserDataManager.Instance.Load();
-        Begin(Data);
+        OpenField(Data);
         Assert.Equal(Health.MaxHp, Health.Hp);
     }
 
@@ -247,18 +247,18 @@ public sealed class CaveSaveTests : FieldTest
     [Fact]
     public void TheSavedPositionNeverTouchesAWall()
     {
-        Begin();
-        Clear(1040, 1040, 5, FloorKind.Ice);
-        Wall([.. Enumerable.Range(1035, 11).Select(static x => (x, 1041))]);
+        OpenField();
+        PutHeroOnOpenGround(1040, 1040, 5, FloorKind.Ice);
+        PlaceWalls([.. Enumerable.Range(1035, 11).Select(static x => (x, 1041))]);
         for (var gap = 0.0001f; gap < 0.02f; gap += 0.001f)
         {
-            Here = new Vector2(1040.5f, 1041 - Hero.BodyRadius.Y - gap);
+            HeroPosition = new Vector2(1040.5f, 1041 - Hero.BodyRadius.Y - gap);
             Field.Save!.Take(Field);
             var saved = new Vector2(Data.Cave.HeroX, Data.Cave.HeroY);
-            Near(Here, saved, 0.011f);
-            Here = saved;
-            Hold(0.5f, Key.Right);
-            Assert.True(Here.X > saved.X + 0.1f, $"{gap} cells from the wall, he is stuck");
+            AssertNear(HeroPosition, saved, 0.011f);
+            HeroPosition = saved;
+            HoldKeys(0.5f, Key.Right);
+            Assert.True(HeroPosition.X > saved.X + 0.1f, $"{gap} cells from the wall, he is stuck");
             Game.RunSeconds(3);
         }
     }
@@ -277,7 +277,7 @@ public sealed class CaveSaveTests : FieldTest
 
     private void BeginOnDisk(UserData? save = null)
     {
-        Begin(save);
+        OpenField(save);
         CheatFlags.NoSave = false;
         UserDataManager.SaveDirectory = folder.Path;
     }

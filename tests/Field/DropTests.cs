@@ -13,14 +13,14 @@ public sealed class DropTests : FieldTest
 {
     public DropTests()
     {
-        LoadAll();
-        Begin();
-        Here = new Vector2(1000, 1000);
+        LoadTablesAndAtlases();
+        OpenField();
+        HeroPosition = new Vector2(1000, 1000);
     }
 
     private static FieldDrops Drops => Field.Drops!;
 
-    private static Vector2 Away => Here + new Vector2(3, 0);
+    private static Vector2 Away => HeroPosition + new Vector2(3, 0);
 
     private static string Ground => string.Join(" ", Drops.All.Select(static d => $"{d.Key}:{d.N}{(d.Lock ? "*" : "")}"));
 
@@ -31,13 +31,13 @@ public sealed class DropTests : FieldTest
         Drops.MatFly("copper", 5, Away);
         Drops.MatFly("copper", 1, Away);
         Assert.Equal("copper:3", Ground);
-        Near(Away, Drops.All[0].Pos, 0.3f);
+        AssertNear(Away, Drops.All[0].Pos, 0.3f);
         Assert.Equal((96, 3), (Inventory.Count("copper"), Drops.Flying.Sum(static d => d.N)));
         Game.RunSeconds(2);
         Assert.Equal((99, 0, "copper:3"), (Inventory.Count("copper"), Drops.Flying.Count, Ground));
 
         // He stands on it and can't take it until there is room.
-        Here = Away;
+        HeroPosition = Away;
         Game.RunSeconds(0.1f);
         Assert.Equal("copper:3", Ground);
         Inventory.RemoveMat("copper", 2);
@@ -53,24 +53,24 @@ public sealed class DropTests : FieldTest
         Inventory.ForceAdd("copper", 2);
         Drops.Arrive("copper", 3);
         Assert.Equal((99, "copper:2"), (Inventory.Count("copper"), Ground));
-        Near(Here, Drops.All[0].Pos, 0.6f);
+        AssertNear(HeroPosition, Drops.All[0].Pos, 0.6f);
     }
 
     [Fact]
     public void WhatThePlayerThrewOutWaitsUntilHeHasWalkedAway()
     {
-        Drops.AddDrop("stone", 2, Here, locked: true);
+        Drops.AddDrop("stone", 2, HeroPosition, locked: true);
         Drops.AddDrop("stone", 1, Away, locked: false);
         Drops.AddDrop("stone", 1, Away + new Vector2(0.4f, 0), locked: false);
         Drops.AddDrop("stone", 1, Away, locked: true);
         Game.RunSeconds(1);
         Assert.Equal("stone:2* stone:2 stone:1", Ground);
-        var home = Here;
-        Here += new Vector2(0, 1.5f);
-        Frames();
-        Here += new Vector2(0, 0.5f);
-        Frames();
-        Here = home;
+        var home = HeroPosition;
+        HeroPosition += new Vector2(0, 1.5f);
+        RunFrames();
+        HeroPosition += new Vector2(0, 0.5f);
+        RunFrames();
+        HeroPosition = home;
         Game.RunSeconds(2);
         Assert.Equal((2, "stone:2 stone:1"), (Inventory.Count("stone"), Ground));
     }
@@ -78,9 +78,9 @@ public sealed class DropTests : FieldTest
     [Fact]
     public void WhatLiesBesideAWallIsSeenOverIt()
     {
-        Wall((1000, 999));
-        Here = new Vector2(1000.5f, 1000.24f);
-        var thrown = Here - new Vector2(0, 0.3f);
+        PlaceWalls((1000, 999));
+        HeroPosition = new Vector2(1000.5f, 1000.24f);
+        var thrown = HeroPosition - new Vector2(0, 0.3f);
         for (var i = 0; i < 5; i++) Drops.AddDrop("stone", 1, thrown, locked: true);
         Drops.AddGearDrop(new GearItem(), thrown, locked: true);
         Drops.Restore("stone", 1, thrown);
@@ -91,12 +91,12 @@ public sealed class DropTests : FieldTest
     [Fact]
     public void NothingIsLostHoweverMuchLiesThere()
     {
-        Clear(1100, 1000, 50);
-        var (middle, laid) = (Here, Here + new Vector2(0, 40));
+        PutHeroOnOpenGround(1100, 1000, 50);
+        var (middle, laid) = (HeroPosition, HeroPosition + new Vector2(0, 40));
         for (var i = 0; i < FieldDrops.Cap; i++) Drops.AddGearDrop(new GearItem { Id = i + 1 }, laid, locked: i % 2 == 0);
         for (var i = 0; i < 10; i++) Drops.AddDrop("stone", 5, laid + new Vector2(2 * i, 0), locked: true);
         Drops.AddDrop("stone", 90, middle + new Vector2(40, 0), locked: false);
-        Frames();
+        RunFrames();
         Drop[] stay = [.. Drops.All];
         for (var i = 0; i < FieldDrops.Cap + 50; i++)
             Drops.AddDrop("stone", 1, middle + 3 * new Vector2(i % 16 - 8, i / 16 - 8), locked: false);
@@ -104,11 +104,11 @@ public sealed class DropTests : FieldTest
         Assert.All(stay.SkipLast(1), static d => Assert.Equal(d.Gear == null ? 5 : 1, d.N));
 
         // What has just fallen beside him waits for room in the bag, and joins once he has gone on.
-        Drops.AddDrop("ruby", 1, Here, locked: false);
-        Drops.AddDrop("ruby", 1, Here + new Vector2(2, 0), locked: false);
+        Drops.AddDrop("ruby", 1, HeroPosition, locked: false);
+        Drops.AddDrop("ruby", 1, HeroPosition + new Vector2(2, 0), locked: false);
         Assert.EndsWith("ruby:1 ruby:1", Ground);
-        Here = laid;
-        Drops.AddDrop("stone", 1, Here - new Vector2(0, 5), locked: false);
+        HeroPosition = laid;
+        Drops.AddDrop("stone", 1, HeroPosition - new Vector2(0, 5), locked: false);
         Assert.EndsWith("ruby:2 stone:1", Ground);
         Assert.Equal(FieldDrops.Cap, Drops.All.Count - stay.Length + 1);
         Assert.Equal(50 + 90 + 251, Drops.All.Where(static d => d.Key == "stone").Sum(static d => d.N));
@@ -164,7 +164,7 @@ public sealed class DropTests : FieldTest
             Assert.Equal(shown, show.Object.Children.Count(static c => c.IsActive));
         }
         Assert.Equal(0, Inventory.Count("stone"));
-        Near(Away + new Vector2(0, 1.9f), show.Object.Children[1].WorldPosition);
+        AssertNear(Away + new Vector2(0, 1.9f), show.Object.Children[1].WorldPosition);
 
         // Each leaves a little after the one before it, the piece of gear last.
         float[] landed = [Landed(() => Inventory.Count("stone") == 2), Landed(() => Inventory.Count("dirt") == 1), Landed(() => data.Inventory.Picks.Count == 1)];

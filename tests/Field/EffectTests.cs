@@ -14,7 +14,7 @@ public sealed class EffectTests : FieldTest
 {
     private const float Px = 86.4f;
 
-    public EffectTests() => Begin();
+    public EffectTests() => OpenField();
 
     private static FieldFx Fx => FieldFx.Instance!;
 
@@ -29,12 +29,12 @@ public sealed class EffectTests : FieldTest
     [Fact]
     public void ARingLeavesAnOrdinarySpriteForTheNextParticle()
     {
-        Fx.Ring(Here, 10, 100, 0.1f, Color.White);
+        Fx.Ring(HeroPosition, 10, 100, 0.1f, Color.White);
         var sprite = Shown<SpriteView>(Fx.Object).Single();
         Assert.Equal("RangeRing", sprite.Material?.Name);
         Game.RunSeconds(0.2f);
         Assert.Empty(Shown<SpriteView>(Fx.Object));
-        Fx.Dot(Here, default, 0, 1, Color.White, 1);
+        Fx.Dot(HeroPosition, default, 0, 1, Color.White, 1);
         Assert.Same(sprite, Shown<SpriteView>(Fx.Object).Single());
         Assert.Null(sprite.Material);
         Assert.Equal(5 / Px, sprite.Bounds.Width, 0.0001f);
@@ -49,22 +49,22 @@ public sealed class EffectTests : FieldTest
         Fx.starSprite = frame;
         void All()
         {
-            Fx.Burst(Here, Color.White, 24);
-            Fx.Splash(Here, colors, 10);
-            Fx.Chips(Here, colors, 10);
-            Fx.Puff(Here, 1, 5, Color.White);
-            Fx.Rocks(Here, colors, 5);
-            Fx.Ring(Here, 5, 50, 0.5f, Color.White);
-            Fx.SoftRing(Here, 0.5f);
-            Fx.Star(Here, true);
-            Fx.BoneBurst(Here, frames, 69);
+            Fx.Burst(HeroPosition, Color.White, 24);
+            Fx.Splash(HeroPosition, colors, 10);
+            Fx.Chips(HeroPosition, colors, 10);
+            Fx.Puff(HeroPosition, 1, 5, Color.White);
+            Fx.Rocks(HeroPosition, colors, 5);
+            Fx.Ring(HeroPosition, 5, 50, 0.5f, Color.White);
+            Fx.SoftRing(HeroPosition, 0.5f);
+            Fx.Star(HeroPosition, true);
+            Fx.BoneBurst(HeroPosition, frames, 69);
         }
         All();
         Game.RunSeconds(0.9f);
         Assert.Empty(Shown<SpriteView>(Fx.Object));
         All();
         Game.RunSeconds(0.9f);
-        Assert.Equal(0, Garbage.Of(Live, first: All));
+        Assert.Equal(0, Garbage.MeasureAllocatedBytes(Live, first: All));
 
         static void Live()
         {
@@ -80,7 +80,7 @@ public sealed class EffectTests : FieldTest
     public void ABoneBurstEndsAsTallAsAsked()
     {
         var frame = new Sprite("frame", new Texture(2, 4), Vector2.Zero, 2);
-        Fx.BoneBurst(Here, [frame, frame, frame], 69);
+        Fx.BoneBurst(HeroPosition, [frame, frame, frame], 69);
         Game.RunSeconds(0.58f);
         var sprite = Shown<SpriteView>(Fx.Object).Single();
         Assert.Equal(69 / Px, sprite.Bounds.Height, 0.01f);
@@ -90,7 +90,7 @@ public sealed class EffectTests : FieldTest
     [Fact]
     public void ACriticalNumberStartsTwiceAsLargeAndFadesAtItsEnd()
     {
-        FieldText.ShowCrit(Here, "12!", FieldText.Crit);
+        FieldText.ShowCrit(HeroPosition, "12!", FieldText.Crit);
         var number = Shown<FieldNumber>(FieldText.Instance!.Object).Single();
         Assert.Empty(Shown<TextView>(FieldText.Instance.Object));
         var px = Field.FieldCamera!.UnitsPerRefPx;
@@ -102,7 +102,7 @@ public sealed class EffectTests : FieldTest
         Game.RunSeconds(0.25f);
         Assert.False(number.IsRunning);
         // The next one is an ordinary text again.
-        FieldText.Show(Here, "hard", FieldText.Hard, false, "hard");
+        FieldText.Show(HeroPosition, "hard", FieldText.Hard, false, "hard");
         var text = Shown<TextView>(FieldText.Instance.Object).Single();
         Assert.Equal((FieldText.Outline, true), (text.Outline, FieldText.Instance.HasTag("hard")));
         Game.RunSeconds(0.81f);
@@ -119,17 +119,17 @@ public sealed class EffectTests : FieldTest
             {
                 for (var i = 0; i < 6; i++)
                 {
-                    var foe = Here + 1.1f * new Vector2(MathF.Cos(i), MathF.Sin(i));
+                    var foe = HeroPosition + 1.1f * new Vector2(MathF.Cos(i), MathF.Sin(i));
                     if (i % 3 == 1) FieldText.ShowCrit(foe, "146!", FieldText.Crit);
                     else FieldText.ShowDamage(foe, "47", FieldText.White, big: i % 3 == 2);
                 }
-                FieldText.Show(Here + new Vector2(0, 1.8f), "-12", FieldText.HeroHurt, big: false);
+                FieldText.Show(HeroPosition + new Vector2(0, 1.8f), "-12", FieldText.HeroHurt, big: false);
             }
-            Frames();
+            RunFrames();
             // They leap up larger than they are.
             if (frame % 20 < 12 && frame < 60) continue;
             var numbers = Shown<FieldNumber>(FieldText.Instance!.Object);
-            Assert.InRange(numbers.Max(static n => Vector2.Distance(n.Object.WorldPosition, Here)), 0, 4.2f);
+            Assert.InRange(numbers.Max(static n => Vector2.Distance(n.Object.WorldPosition, HeroPosition)), 0, 4.2f);
             foreach (var one in numbers)
                 foreach (var other in numbers)
                     Assert.True(one == other || !one.Bounds.Overlaps(other.Bounds.Grow(-0.02f)), $"{one.Text} and {other.Text} after {frame} frames");
@@ -140,12 +140,12 @@ public sealed class EffectTests : FieldTest
     public void PictureAndTextStandAsOneRow()
     {
         var icon = new Sprite("icon", new Texture(10, 10), Vector2.Zero, 10);
-        FieldText.ShowIcon(Here, icon, "+3", FieldText.Gold, false);
+        FieldText.ShowIcon(HeroPosition, icon, "+3", FieldText.Gold, false);
         Game.RunSeconds(0.3f);
         var text = Shown<TextView>(FieldText.Instance!.Object).Single();
         var picture = Shown<SpriteView>(text.Object).Single().Bounds;
         var right = text.Object.WorldPosition.X + text.PreferredWidth / 2;
-        Assert.Equal(Here.X, (picture.Left + right) / 2, 0.001f);
+        Assert.Equal(HeroPosition.X, (picture.Left + right) / 2, 0.001f);
         Assert.True(picture.Right < right - text.PreferredWidth);
         Assert.Equal(text.Object.WorldPosition.Y, picture.Center.Y, 0.001f);
     }
@@ -155,8 +155,8 @@ public sealed class EffectTests : FieldTest
     {
         const string Sentence = "Somebody over there has much to tell";
         var view = Field.FieldCamera!.Camera!.View;
-        FieldText.Show(new(view.Right, Here.Y), Sentence, FieldText.Gold, big: true, "edge");
-        FieldText.Show(new(view.Right + 9, Here.Y), Sentence, FieldText.Gold, big: true, "far");
+        FieldText.Show(new(view.Right, HeroPosition.Y), Sentence, FieldText.Gold, big: true, "edge");
+        FieldText.Show(new(view.Right + 9, HeroPosition.Y), Sentence, FieldText.Gold, big: true, "far");
         Game.RunSeconds(1.3f);
         Assert.True(FieldText.Instance!.HasTag("edge"));
         var texts = Shown<TextView>(FieldText.Instance.Object).OrderBy(static t => t.Object.WorldPosition.X).ToArray();
@@ -169,7 +169,7 @@ public sealed class EffectTests : FieldTest
     [Fact]
     public void ASentenceStaysForAsLongAsItsLettersTakeToRead()
     {
-        FieldText.Show(Here, TextIcon.Sand + "Sand comes!", FieldText.Gold, big: true, "short");
+        FieldText.Show(HeroPosition, TextIcon.Sand + "Sand comes!", FieldText.Gold, big: true, "short");
         Game.RunSeconds(1.25f);
         Assert.False(FieldText.Instance!.HasTag("short"));
     }
@@ -181,13 +181,13 @@ public sealed class EffectTests : FieldTest
     [InlineData(-0.5f)]
     public void ASentenceNeverCoversTheHero(float below)
     {
-        FieldText.Show(Here - new Vector2(0, below), "Wake all the forest's shrines,\nand sand won't sting!", FieldText.Gold, big: true);
+        FieldText.Show(HeroPosition - new Vector2(0, below), "Wake all the forest's shrines,\nand sand won't sting!", FieldText.Gold, big: true);
         for (var i = 0; i < 60; i++)
         {
-            Here -= new Vector2(0, 0.04f);
-            Frames();
+            HeroPosition -= new Vector2(0, 0.04f);
+            RunFrames();
             var text = Shown<TextView>(FieldText.Instance!.Object).Single().Bounds;
-            Assert.False(text.Contains(Here + new Vector2(0, 0.1f)) || text.Contains(Here + new Vector2(0, 1.3f)), $"after {i} frames");
+            Assert.False(text.Contains(HeroPosition + new Vector2(0, 0.1f)) || text.Contains(HeroPosition + new Vector2(0, 1.3f)), $"after {i} frames");
         }
     }
 
@@ -198,12 +198,12 @@ public sealed class EffectTests : FieldTest
     [InlineData(0.2f, -0.3f)]
     public void TheNumberOfABlowNeverCoversTheHero(float x, float y)
     {
-        FieldText.ShowCrit(Here + new Vector2(x, y), "1100!", FieldText.Crit);
+        FieldText.ShowCrit(HeroPosition + new Vector2(x, y), "1100!", FieldText.Crit);
         for (var i = 0; i < 60; i++)
         {
-            Frames();
+            RunFrames();
             var number = Shown<FieldNumber>(FieldText.Instance!.Object).Single().Bounds;
-            Assert.False(number.Contains(Here + new Vector2(0, 0.1f)) || number.Contains(Here + new Vector2(0, 1.3f)), $"after {i} frames");
+            Assert.False(number.Contains(HeroPosition + new Vector2(0, 0.1f)) || number.Contains(HeroPosition + new Vector2(0, 1.3f)), $"after {i} frames");
         }
     }
 
@@ -211,32 +211,32 @@ public sealed class EffectTests : FieldTest
     public void WhomACutsceneTookAwayNeedsNoRoom()
     {
         HeroPets.Hidden = true;
-        FieldText.Show(Here + new Vector2(0, 0.4f), "Spirit fire 3/3", FieldText.Gold, big: true);
-        Frames();
-        Assert.Equal(Here.Y + 0.4f, Shown<TextView>(FieldText.Instance!.Object).Single().Object.WorldPosition.Y, 0.1f);
+        FieldText.Show(HeroPosition + new Vector2(0, 0.4f), "Spirit fire 3/3", FieldText.Gold, big: true);
+        RunFrames();
+        Assert.Equal(HeroPosition.Y + 0.4f, Shown<TextView>(FieldText.Instance!.Object).Single().Object.WorldPosition.Y, 0.1f);
     }
 
     [Fact]
     public void WhoWalksIntoANumberPushesItOn()
     {
-        FieldText.ShowDamage(Here + new Vector2(1.2f, 0.7f), "47", FieldText.White, big: true);
-        Frames(20);
+        FieldText.ShowDamage(HeroPosition + new Vector2(1.2f, 0.7f), "47", FieldText.White, big: true);
+        RunFrames(20);
         var number = Shown<FieldNumber>(FieldText.Instance!.Object).Single();
         for (var i = 0; i < 30; i++)
         {
             var was = number.Object.WorldPosition;
-            Here += new Vector2(0.05f, 0);
-            Frames();
+            HeroPosition += new Vector2(0.05f, 0);
+            RunFrames();
             Assert.InRange(Vector2.Distance(was, number.Object.WorldPosition), 0, 0.1f);
         }
-        Assert.True(number.Bounds.Left > Here.X);
+        Assert.True(number.Bounds.Left > HeroPosition.X);
     }
 
     [Fact]
     public void ASentenceWiderThanTheViewIsWrittenSmaller()
     {
-        FieldText.Show(Here, "Wake every shrine of the whole wide forest, and sand won't sting", FieldText.Gold, big: true);
-        Frames(20);
+        FieldText.Show(HeroPosition, "Wake every shrine of the whole wide forest, and sand won't sting", FieldText.Gold, big: true);
+        RunFrames(20);
         Assert.InRange(Shown<TextView>(FieldText.Instance!.Object).Single().PreferredWidth / Field.FieldCamera!.Camera!.View.Width, 0.8f, 0.9f);
     }
 
@@ -247,7 +247,7 @@ public sealed class EffectTests : FieldTest
         var view = Field.FieldCamera!.Camera!.View;
         var px = view.Width / GameUnits.ReferenceWidth;
         FieldText.Show(new(view.Left, view.Top), "All lit!", FieldText.Gold, big: true);
-        Frames(20);
+        RunFrames(20);
         var text = Shown<TextView>(FieldText.Instance!.Object).Single();
         var (at, half) = (text.Object.WorldPosition, text.PreferredWidth / 2);
         Assert.InRange((view.Top - at.Y) / px, 310, 400);
@@ -262,11 +262,11 @@ public sealed class EffectTests : FieldTest
     [InlineData(0, 4.2f, "The frost shrine of the north woke up! 1/2")]
     public void TheWholeSentenceStaysInThePictureAndBesideTheDisplay(int way, float up, string sentence)
     {
-        FieldText.Show(Here + new Vector2(0, up), sentence, FieldText.Gold, big: true);
+        FieldText.Show(HeroPosition + new Vector2(0, up), sentence, FieldText.Gold, big: true);
         for (var i = 0; i < 70; i++)
         {
-            Here += new Vector2(0.08f * way, 0);
-            Frames();
+            HeroPosition += new Vector2(0.08f * way, 0);
+            RunFrames();
             var (view, text) = (Field.FieldCamera!.Camera!.View, Shown<TextView>(FieldText.Instance!.Object).Single().Bounds);
             var px = view.Width / GameUnits.ReferenceWidth;
             Assert.InRange(text.Left, view.Left + 8 * px, text.Right);

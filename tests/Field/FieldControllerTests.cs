@@ -21,8 +21,8 @@ public sealed class FieldControllerTests : FieldTest
     [Fact]
     public void ANewSaveBeginsInTheSmallCamp()
     {
-        Begin();
-        Near(new Vector2(999.3f, 998.2f), Here, 0.0001f);
+        OpenField();
+        AssertNear(new Vector2(999.3f, 998.2f), HeroPosition, 0.0001f);
         Assert.Equal((8, false), (Field.CampSize, GameField.Frozen));
         Assert.Equal((true, false), (Field.InCampArea(new(1004, 996)), Field.CampBox(new(1004, 1000), 0)));
         Assert.Equal([true, false, false, true], [
@@ -35,26 +35,26 @@ public sealed class FieldControllerTests : FieldTest
     [InlineData(false, false, false, 0)]
     public void AScreenHoldsTheHeroInTheCampAndStopsTimeElsewhere(bool inCamp, bool fighting, bool holds, float time)
     {
-        Begin();
-        Clear(1040, 1040, 2);
-        Here = inCamp ? Field.HomeSpot : Outside;
-        if (fighting) IdleBoss.Fight();
+        OpenField();
+        PutHeroOnOpenGround(1040, 1040, 2);
+        HeroPosition = inCamp ? Field.HomeSpot : Outside;
+        if (fighting) IdleBoss.StartFight();
         GameField.Freeze(this);
-        OpenScreen();
+        OpenEmptyPopup();
         Assert.Equal((holds, time), (GameField.HoldAct, Clock.TimeScale));
         GameField.Freeze(this, false);
-        var start = Here;
-        Hold(0.2f, Key.Up);
-        Assert.Equal(time > 0, Here != start);
+        var start = HeroPosition;
+        HoldKeys(0.2f, Key.Up);
+        Assert.Equal(time > 0, HeroPosition != start);
         PopupManager.Instance.CloseAll();
-        Frames();
+        RunFrames();
         Assert.Equal((false, 1f), (GameField.HoldAct, Clock.TimeScale));
     }
 
     [Fact]
     public void WhoLetsGoFreesOnlyHimself()
     {
-        Begin();
+        OpenField();
         object comic = new(), story = new();
         GameField.Freeze(comic);
         GameField.Freeze(story);
@@ -71,15 +71,15 @@ public sealed class FieldControllerTests : FieldTest
     [Fact]
     public void ARegionBringsItsSongAndIsRememberedOnce()
     {
-        Begin();
+        OpenField();
         AudioMixer.Mix(new float[AudioMixer.BlockLength]);
         Jukebox.Perform = static key => Task.FromResult(AudioClip.FromSamples(key, 1, [0]));
         var visited = UserDataManager.Instance.Data.Camp.Regions;
         foreach (var (x, y, region) in ((int, int, RegionId)[])
             [(1000, 1120, RegionId.Moss), (1000, 1000, RegionId.Camp), (1000, 1120, RegionId.Moss), (700, 1000, RegionId.Ice)])
         {
-            Here = new Vector2(x, y);
-            Frames();
+            HeroPosition = new Vector2(x, y);
+            RunFrames();
             Assert.Equal(region, Field.Region.Id);
             Game.RunSeconds(1);
             Assert.Equal(Field.Region.Key, GameAudio.Child("BGM").Require<AudioSource>().Clip?.Name);
@@ -99,8 +99,8 @@ public sealed class FieldControllerTests : FieldTest
         AudioMixer.Mix(new float[AudioMixer.BlockLength]);
         GameMusic.Want(null);
         var (x, y) = (1000, 1120);
-        Begin(new() { Cave = new() { V = CaveData.Version, Seed = 7, HeroX = x, HeroY = y, HasHero = true, Broke = [WorldGrid.CellKey(x, y)] } });
-        Frames(3);
+        OpenField(new() { Cave = new() { V = CaveData.Version, Seed = 7, HeroX = x, HeroY = y, HasHero = true, Broke = [WorldGrid.CellKey(x, y)] } });
+        RunFrames(3);
         Assert.Equal(["moss"], played);
     }
 
@@ -108,7 +108,7 @@ public sealed class FieldControllerTests : FieldTest
     public void TheHeroWearsWhatTheBagSays()
     {
         GameTables.Load();
-        Begin();
+        OpenField();
         Assert.True(Hero.Object.Get<HeroGear>()!.IsStick);
         var bag = UserDataManager.Instance.Data.Inventory;
         bag.Picks.Add(Inventory.NewItem(30002));
@@ -123,19 +123,19 @@ public sealed class FieldControllerTests : FieldTest
     [Fact]
     public void TeleportFindsTheNearestOpenCell()
     {
-        Begin();
-        Clear(1040, 1040, 5);
+        OpenField();
+        PutHeroOnOpenGround(1040, 1040, 5);
         Field.Teleport(Outside + new Vector2(0.2f, 0));
-        Near(Outside + new Vector2(0.2f, 0), Here);
-        Near(Here, Field.FieldCamera!.Object.WorldPosition, 0.25f);
+        AssertNear(Outside + new Vector2(0.2f, 0), HeroPosition);
+        AssertNear(HeroPosition, Field.FieldCamera!.Object.WorldPosition, 0.25f);
 
         // A block of five by five around the middle: the nearest way out is up, equally near ones go by row.
         for (var y = 1038; y <= 1042; y++)
-            for (var x = 1038; x <= 1042; x++) Wall((x, y));
+            for (var x = 1038; x <= 1042; x++) PlaceWalls((x, y));
         Field.Teleport(Outside + new Vector2(0, 0.2f));
-        Near(Outside + new Vector2(0, 3), Here);
+        AssertNear(Outside + new Vector2(0, 3), HeroPosition);
         Field.Teleport(Outside);
-        Near(Outside - new Vector2(0, 3), Here);
+        AssertNear(Outside - new Vector2(0, 3), HeroPosition);
         Assert.True(World.IsSolid(1100, 1000));
     }
 
@@ -145,11 +145,11 @@ public sealed class FieldControllerTests : FieldTest
     [InlineData(float.NaN)]
     public void WhoTeleportsOutOfTheWorldComesHome(float x)
     {
-        Begin();
-        Clear(1040, 1040, 5);
+        OpenField();
+        PutHeroOnOpenGround(1040, 1040, 5);
         Field.Teleport(new Vector2(x, 1000));
-        Assert.Equal(Field.HomeSpot, Here);
-        Frames(3);
+        Assert.Equal(Field.HomeSpot, HeroPosition);
+        RunFrames(3);
     }
 
     [Fact]
@@ -158,7 +158,7 @@ public sealed class FieldControllerTests : FieldTest
         string Wander()
         {
             Rand.SeedAll(3);
-            Begin();
+            OpenField();
             var way = new Rand(5);
             for (var i = 0; i < 60; i++)
             {

@@ -7,7 +7,7 @@ namespace Lampwarren.Tests.Field;
 
 public sealed class KillLootTests : FieldTest
 {
-    public KillLootTests() => Begin();
+    public KillLootTests() => OpenField();
 
     private static CaveData Cave => UserDataManager.Instance.Data.Cave;
 
@@ -36,8 +36,8 @@ public sealed class KillLootTests : FieldTest
 
     private static void Kill(string name, Grade grade, int x, int y, bool minion = false)
     {
-        Here = new Vector2(x, y);
-        var monster = Foe(0, hp: 10, grade: grade, name: name);
+        HeroPosition = new Vector2(x, y);
+        var monster = SpawnIdleMonster(0, hp: 10, grade: grade, name: name);
         monster.NoLoot = minion;
         monster.Damage(10, false, default, 0, false);
         monster.Object.Destroy();

@@ -30,20 +30,20 @@ public sealed class RangeRingTests : PictureTest
     {
         ring.Color = new Color(1, 0, 0);
         RangeRings.Apply(ring, 864, 86.4f, 0, 0, 0, new Color(0, 0, 1, 0.5f));
-        var picture = Draw();
-        Assert.Equal(new Pixel(255, 0, 0, 255), At(picture, 22, 10));
-        Assert.Equal(new Pixel(255, 0, 0, 255), At(picture, 12, 17.3f));
-        Assert.Equal(new Pixel(0, 0, 128, 255), At(picture, 12, 10));
-        Assert.Equal(new Pixel(0, 0, 0, 255), At(picture, 12, 18.5f));
-        Assert.Equal(new Pixel(0, 0, 0, 255), At(picture, 20.5f, 16.5f));
+        var picture = DrawFrame();
+        Assert.Equal(new Pixel(255, 0, 0, 255), GetPixel(picture, 22, 10));
+        Assert.Equal(new Pixel(255, 0, 0, 255), GetPixel(picture, 12, 17.3f));
+        Assert.Equal(new Pixel(0, 0, 128, 255), GetPixel(picture, 12, 10));
+        Assert.Equal(new Pixel(0, 0, 0, 255), GetPixel(picture, 12, 18.5f));
+        Assert.Equal(new Pixel(0, 0, 0, 255), GetPixel(picture, 20.5f, 16.5f));
     }
 
     [Fact]
     public void DashesRunAlongTheLineWhenTheirStartMoves()
     {
         RangeRings.Apply(ring, 864, 86.4f, 86.4f, 86.4f, 0, Color.Clear);
-        var before = At(Draw("Dashes"), 22, 10.5f);
+        var before = GetPixel(DrawFrame("Dashes"), 22, 10.5f);
         RangeRings.Apply(ring, 864, 86.4f, 86.4f, 86.4f, 86.4f, Color.Clear);
-        Assert.Equal((255, 0), (before.R, At(Draw("DashesLater"), 22, 10.5f).R));
+        Assert.Equal((255, 0), (before.R, GetPixel(DrawFrame("DashesLater"), 22, 10.5f).R));
     }
 }

@@ -35,7 +35,7 @@ public sealed class RewardCountTests : FieldTest
     [Fact]
     public void NoUnitIsLostOrDoubled()
     {
-        LoadAll();
+        LoadTablesAndAtlases();
         Open(null);
         var (breaks, ends) = (0, 0);
         while (breaks < 10_000)
@@ -57,10 +57,10 @@ public sealed class RewardCountTests : FieldTest
                     Spend();
                     break;
                 case < 900:
-                    Here = Field.Drops!.All is { Count: > 0 } all ? all[random.Next(all.Count)].Pos : Field.HomeSpot;
+                    HeroPosition = Field.Drops!.All is { Count: > 0 } all ? all[random.Next(all.Count)].Pos : Field.HomeSpot;
                     break;
                 case < 988:
-                    Frames(random.Next(1, 30));
+                    RunFrames(random.Next(1, 30));
                     break;
                 case < 994:
                     Faint();
@@ -105,7 +105,7 @@ public sealed class RewardCountTests : FieldTest
 
     private void Open(string? saved)
     {
-        Begin(saved == null ? null : UserDataJson.Deserialize<UserData>(saved));
+        OpenField(saved == null ? null : UserDataJson.Deserialize<UserData>(saved));
         // After the field's own hook.
         UserDataManager.Instance.Saving -= Check;
         UserDataManager.Instance.Saving += Check;
@@ -173,8 +173,8 @@ public sealed class RewardCountTests : FieldTest
         due("copper", 0, 4);
         due("iron", 0, 4);
         var chest = Field.Things!.DebugChest(new Vector2(0, 1), 'C')!;
-        chest.Hit(1, false, Here);
-        chest.Hit(1, false, Here);
+        chest.Hit(1, false, HeroPosition);
+        chest.Hit(1, false, HeroPosition);
     }
 
     private void Spend()
@@ -200,13 +200,13 @@ public sealed class RewardCountTests : FieldTest
     {
         var lost = Data.Cave.LostBag;
         Health.ClearInvincible();
-        Health.Smite(Here);
+        Health.Smite(HeroPosition);
         if (!FaintPopup.Waiting) return;
         foreach (var (key, n) in lost?.Mats ?? [])
             if ((given[key] -= n) == 0) given.Remove(key);
         foreach (var item in lost?.Gear ?? []) given.Remove("#" + item.Id);
         PopupManager.Instance.CloseAll();
-        Frames(140);
-        if (random.Next(2) == 0 && Field.LostBag!.Has) Here = Field.LostBag.Pos;
+        RunFrames(140);
+        if (random.Next(2) == 0 && Field.LostBag!.Has) HeroPosition = Field.LostBag.Pos;
     }
 }

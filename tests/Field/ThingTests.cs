@@ -17,7 +17,7 @@ public sealed class ThingTests : FieldTest
 {
     public ThingTests()
     {
-        Begin();
+        OpenField();
         CheatFlags.God = CheatFlags.NoAttack = true;
         Field.Hazards!.IsEnabled = false;
     }
@@ -27,7 +27,7 @@ public sealed class ThingTests : FieldTest
     [Fact]
     public void ANestSendsThreeMonstersToWhoComesNear()
     {
-        Clear(1040, 1040, 9);
+        PutHeroOnOpenGround(1040, 1040, 9);
         var nest = Things.DebugNest(new Vector2(3, 0))!;
         Game.RunSeconds(1.9f);
         Assert.Equal(0, Kids());
@@ -35,10 +35,10 @@ public sealed class ThingTests : FieldTest
         Assert.Equal(1, Kids());
 
         // Out of its reach it waits, and so does it for a hero who lies there.
-        Here -= new Vector2(5, 0);
+        HeroPosition -= new Vector2(5, 0);
         Game.RunSeconds(6);
         Assert.Equal(1, Kids());
-        Here += new Vector2(5, 0);
+        HeroPosition += new Vector2(5, 0);
         Game.RunSeconds(4);
         Assert.Equal(2, Kids());
         Game.RunSeconds(12);
@@ -50,7 +50,7 @@ public sealed class ThingTests : FieldTest
         Game.RunSeconds(0.3f);
         Assert.Equal(3, Kids());
 
-        nest.Hit(nest.Max, false, Here);
+        nest.Hit(nest.Max, false, HeroPosition);
         FellOne();
         Game.RunSeconds(6);
         Assert.Equal((2, true, false), (Kids(), nest.Gone, nest.CanHit));
@@ -61,14 +61,14 @@ public sealed class ThingTests : FieldTest
         void FellOne()
         {
             Assert.True(Game.RunUntil(static () => Monster.Active.Any(static m => m.CanBeHit)));
-            Monster.Active.First(static m => m.CanBeHit).Damage(100_000, false, Here, 0, false);
+            Monster.Active.First(static m => m.CanBeHit).Damage(100_000, false, HeroPosition, 0, false);
         }
     }
 
     [Fact]
     public void AnUnseenNestSleeps()
     {
-        Clear(1040, 1040, 2);
+        PutHeroOnOpenGround(1040, 1040, 2);
         var nest = Things.DebugNest(new Vector2(5, 0))!;
         Game.RunSeconds(5);
         Assert.Equal((false, 2f), (nest.Root!.IsActive, nest.Cd));
@@ -81,15 +81,15 @@ public sealed class ThingTests : FieldTest
     [InlineData('J', 1, false, 2, 3, 0, 2)]
     public void ChestsGiveWhatTheirRegionIsMadeOf(char kind, int hits, bool rich, int wallMin, int wallMax, int oreMin, int oreMax)
     {
-        Clear(1000, 1120, 3);
+        PutHeroOnOpenGround(1000, 1120, 3);
         for (var i = 0; i < 20; i++)
         {
             var (wall, ore) = (Got("moss"), Got("jade"));
-            var chest = Things.Add(new Chest { Kind = kind, Rich = rich, Hp = hits, Pos = Here + Vector2.UnitX });
+            var chest = Things.Add(new Chest { Kind = kind, Rich = rich, Hp = hits, Pos = HeroPosition + Vector2.UnitX });
             for (var hit = 1; hit <= hits; hit++)
             {
                 Assert.False(chest.Open);
-                chest.Hit(1000, true, Here);
+                chest.Hit(1000, true, HeroPosition);
             }
             Assert.Equal((true, false), (chest.Open, chest.CanHit));
             Assert.InRange(Got("moss") - wall, wallMin, wallMax);
@@ -100,34 +100,34 @@ public sealed class ThingTests : FieldTest
     [Fact]
     public void AChestWaitsForItsGuards()
     {
-        Clear(1040, 1040, 3);
-        var chest = Things.Add(new Chest { Id = "den", Kind = 'B', Need = ["one", "two"], Pos = Here + Vector2.UnitX });
+        PutHeroOnOpenGround(1040, 1040, 3);
+        var chest = Things.Add(new Chest { Id = "den", Kind = 'B', Need = ["one", "two"], Pos = HeroPosition + Vector2.UnitX });
         Field.Save!.AddDead("two");
-        Frames();
+        RunFrames();
         Assert.Equal((false, false), (chest.Root!.IsActive, chest.CanHit));
         Field.Save.AddDead("one");
-        Frames();
+        RunFrames();
         Assert.Equal((true, true), (chest.Root.IsActive, chest.CanHit));
     }
 
     [Fact]
     public void AHouseChestAsksFirst()
     {
-        Clear(1000, 1120, 4);
+        PutHeroOnOpenGround(1000, 1120, 4);
         var purse = UserDataManager.Instance.Data.Currency;
-        var chest = Things.Add(new Chest { Id = "house", House = true, Pos = Here + Vector2.UnitX });
+        var chest = Things.Add(new Chest { Id = "house", House = true, Pos = HeroPosition + Vector2.UnitX });
         Hit();
         Asked();
         Assert.False(chest.CanHit);
         PopupManager.Instance.CloseAll();
-        Frames();
+        RunFrames();
         Assert.Equal((false, false, 0), (chest.CanHit, chest.Open, Got("moss")));
 
-        Here = chest.Pos + new Vector2(2.4f, 0);
-        Frames();
+        HeroPosition = chest.Pos + new Vector2(2.4f, 0);
+        RunFrames();
         Assert.False(chest.CanHit);
-        Here = chest.Pos + new Vector2(2.6f, 0);
-        Frames();
+        HeroPosition = chest.Pos + new Vector2(2.6f, 0);
+        RunFrames();
         Assert.True(chest.CanHit);
         Hit();
         Asked().adButton.onTap!();
@@ -137,8 +137,8 @@ public sealed class ThingTests : FieldTest
 
         void Hit()
         {
-            chest.Hit(1, false, Here);
-            chest.Hit(1, false, Here);
+            chest.Hit(1, false, HeroPosition);
+            chest.Hit(1, false, HeroPosition);
         }
 
         BossRewardPopup Asked()
@@ -154,16 +154,16 @@ public sealed class ThingTests : FieldTest
         var (start, place, id) = (new Vector2(1040, 1040), default(Vector2), default(string));
         for (; id == null; start.Y += 32)
         {
-            Here = start;
+            HeroPosition = start;
             Game.RunSeconds(1);
-            Things.Nearest(nest: false, Here, out place, out id);
+            Things.Nearest(nest: false, HeroPosition, out place, out id);
         }
         var (cx, cy) = WorldGrid.ChunkOf((int)place.X, (int)place.Y);
         for (var i = 0; i < 400; i++) World.Clear(cx * 32 + i % 32, cy * 32 + i / 32, out _);
-        Here = place + new Vector2(200, 0);
+        HeroPosition = place + new Vector2(200, 0);
         Game.RunSeconds(1);
         Assert.False(World.IsChunkLoaded(cx, cy));
-        Here = place + Vector2.UnitX;
+        HeroPosition = place + Vector2.UnitX;
         Game.RunSeconds(1);
         Assert.True(Things.Nearest(nest: false, place, out var again, out var same));
         Assert.Equal((place, id), (again, same));
@@ -173,19 +173,19 @@ public sealed class ThingTests : FieldTest
     public void ABossChestTellsAndPaysNothing()
     {
         var opened = new List<Vector2>();
-        Things.AddBossChest("slime", Here, _ => Assert.Fail("it was replaced"));
-        Things.AddBossChest("slime", Here + Vector2.UnitX, opened.Add);
+        Things.AddBossChest("slime", HeroPosition, _ => Assert.Fail("it was replaced"));
+        Things.AddBossChest("slime", HeroPosition + Vector2.UnitX, opened.Add);
         var chest = Assert.Single(FieldHittables.All.OfType<Chest>());
         World.UnloadFar(new CellPos(600, 600), 0);
         // Not while the player is asked about another one.
         BossRewardPopup.OpenChest(null, "chest", [], static _ => { });
-        chest.Hit(2, false, Here);
+        chest.Hit(2, false, HeroPosition);
         Assert.False(chest.CanHit);
         PopupManager.Instance.CloseAll();
-        Frames();
-        chest.Hit(1, false, Here);
-        chest.Hit(1, false, Here);
-        Assert.Equal([Here + Vector2.UnitX], opened);
+        RunFrames();
+        chest.Hit(1, false, HeroPosition);
+        chest.Hit(1, false, HeroPosition);
+        Assert.Equal([HeroPosition + Vector2.UnitX], opened);
         Assert.Empty(Field.Drops!.Flying);
         Things.RemoveBossChest("slime");
         Assert.Equal((0, 0), (Things.ChestCount, FieldHittables.All.OfType<Chest>().Count()));
@@ -205,7 +205,7 @@ public sealed class ThingTests : FieldTest
         var rest = all.ExceptBy(kinds.Values, static p => p.Id);
         Assert.Equal(rest, Walk(static _ => false));
         Field.Save!.Take(Field);
-        Begin(UserDataJson.Deserialize<UserData>(UserDataJson.Serialize(UserDataManager.Instance.Data)));
+        OpenField(UserDataJson.Deserialize<UserData>(UserDataJson.Serialize(UserDataManager.Instance.Data)));
         Assert.Equal(rest, Walk(static _ => false));
     }
 
@@ -226,7 +226,7 @@ public sealed class ThingTests : FieldTest
         Field.wallStreamer!.keepChunks = 100;
         World.UnloadFar(new CellPos(600, 600), 0);
         for (var i = 0; i < 12 * 12; i++) World.EnsureChunk(26 + i % 12, 28 + i / 12);
-        Frames(60);
+        RunFrames(60);
         var all = new List<(string, string)>();
         foreach (var thing in FieldHittables.All.OfType<Thing>().Where(static t => t is not Chest { House: true }).ToArray())
         {

@@ -23,8 +23,8 @@ public sealed class ArenaEdgeTests : ArenaTest
     [InlineData("helldragon", Key.Left, -5, 0)]
     public void TheHeroWalksOutOnlyThroughTheGate(string id, Key @out, int x, int y)
     {
-        Begin();
-        MakeStrong();
+        OpenField();
+        GiveHeroManyHp();
         var lair = FieldLairs.All.Concat(FieldLairs.Hell).First(l => l.Battle == id);
         OpenWayIn(lair);
         foreach (var (key, way) in Sides)
@@ -32,30 +32,30 @@ public sealed class ArenaEdgeTests : ArenaTest
             Meet(lair);
             // At each wall, away from the gate and from the boss.
             var at = BossBrain.Center + way * new Vector2(430, 540) + new Vector2(MathF.Abs(way.Y) * 330, MathF.Abs(way.X) * -330);
-            Here = Boss.Paint.U(at.X, at.Y);
-            Hold(1, key);
+            HeroPosition = Boss.Paint.U(at.X, at.Y);
+            HoldKeys(1, key);
             Assert.True(BossFight.Fighting && !Hero.IsMoving);
             Assert.True(BossBrain.Area.Grow(0.1f).Contains(new Vector2(Boss.HeroX, Boss.HeroY)), $"{key}: {Boss.HeroX}, {Boss.HeroY}");
         }
-        Here = lair.Center + new Vector2(x, y);
-        Hold(1, @out);
+        HeroPosition = lair.Center + new Vector2(x, y);
+        HoldKeys(1, @out);
         Assert.False(BossFight.Fighting);
     }
 
     [Fact]
     public void AHeroWhoIsOutsideWhenTheFightBeginsIsMovedInGently()
     {
-        Begin();
-        MakeStrong();
+        OpenField();
+        GiveHeroManyHp();
         var lair = FieldLairs.Get("slime")!;
-        Here = new Vector2(lair.X + 0.5f, lair.Y + 8.5f);
+        HeroPosition = new Vector2(lair.X + 0.5f, lair.Y + 8.5f);
         Assert.True(Game.RunUntil(static () => BossFight.Fighting));
         Assert.True(Boss.HeroY > BossBrain.Area.Top + 50);
         while (Boss.WakeT > 0)
         {
-            var before = Here;
-            Frames();
-            Assert.True(Vector2.Distance(before, Here) < 0.05f);
+            var before = HeroPosition;
+            RunFrames();
+            Assert.True(Vector2.Distance(before, HeroPosition) < 0.05f);
         }
         Assert.Equal(BossBrain.Area.Top, Boss.HeroY, 0.1f);
     }
@@ -69,8 +69,8 @@ public sealed class ArenaEdgeTests : ArenaTest
         {
             Health.CancelKnock();
             var at = BossBrain.Center + way * new Vector2(470, 570) + new Vector2(MathF.Abs(way.Y) * 300, 0);
-            Here = Boss.Paint.U(at.X, at.Y);
-            Hold(0.5f, key);
+            HeroPosition = Boss.Paint.U(at.X, at.Y);
+            HoldKeys(0.5f, key);
             Boss.Brain.Cycle();
             Hits.Clear();
             Assert.True(Game.RunUntil(static () => Boss.State == "land"));

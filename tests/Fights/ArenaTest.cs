@@ -18,10 +18,10 @@ public abstract class ArenaTest : FieldTest
     /// <param name="rage">It begins with this round of its rage.</param>
     protected void Fight(string id, int diff, int rage = 0)
     {
-        Begin();
+        OpenField();
         Assert.True(BossFight.Instance!.TestFight(id, diff));
         Assert.True(Game.RunUntil(static () => Boss.State == "enter"));
-        MakeStrong();
+        GiveHeroManyHp();
         Health.Hurted += (_, _) => Hits.Add(Boss.State);
         for (var i = 0; i < rage; i++) Boss.Brain.Phase2();
     }
@@ -34,8 +34,8 @@ public abstract class ArenaTest : FieldTest
         for (var frame = 0; frame < 3600; frame++)
         {
             if (until()) return;
-            Here = Boss.Paint.U(at.X, at.Y);
-            Frames();
+            HeroPosition = Boss.Paint.U(at.X, at.Y);
+            RunFrames();
         }
         Assert.Fail($"still \"{Boss.State}\"");
     }

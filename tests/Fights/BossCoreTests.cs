@@ -15,10 +15,10 @@ public sealed class BossCoreTests : FieldTest
 
     private void Meet(int diff = 1, bool sleep = false)
     {
-        Begin();
-        Clear(1050, 1050, 12);
+        OpenField();
+        PutHeroOnOpenGround(1050, 1050, 12);
         // The hero stands at the lower edge of the arena.
-        boss = BossCore.Create(brain, diff, Here * 86.4f - new Vector2(608, 700), null, null, Field.UnitRoot, sleep);
+        boss = BossCore.Create(brain, diff, HeroPosition * 86.4f - new Vector2(608, 700), null, null, Field.UnitRoot, sleep);
         boss.Ended += ends.Add;
     }
 
@@ -48,13 +48,13 @@ public sealed class BossCoreTests : FieldTest
         Game.RunSeconds(1.2f);
         brain.IsBusy = true;
         Hit(enough - 1);
-        Frames(2);
+        RunFrames(2);
         Assert.False(boss.RageQ);
         Hit(1);
-        Frames(5);
+        RunFrames(5);
         Assert.Equal((true, "round"), (boss.RageQ, boss.State));
         brain.IsBusy = false;
-        Frames();
+        RunFrames();
         Assert.Equal(("roar", 2, false), (boss.State, boss.Phase, boss.CanHit));
         Game.RunSeconds(1.55f);
         Assert.True(boss.CanHit);
@@ -72,7 +72,7 @@ public sealed class BossCoreTests : FieldTest
         for (var frame = 0; frame < 180; frame++)
         {
             if (frame % 6 == 0) Hit(1);
-            Frames();
+            RunFrames();
             if (frame % 6 == 0) Assert.True(MathF.Abs(boss.BaseJitter) > 1);
             if (boss.FlashWhite > white) flashes++;
             white = boss.FlashWhite;
@@ -89,7 +89,7 @@ public sealed class BossCoreTests : FieldTest
         var (times, was) = (0, true);
         for (var frame = 0; frame < 600; frame++)
         {
-            Frames();
+            RunFrames();
             var strong = boss.Paint.Floor.Covers(BossBrain.Center, static c => c is { A: > 0.45f, G: < 0.35f });
             if (strong && !was) times++;
             was = strong;
@@ -105,8 +105,8 @@ public sealed class BossCoreTests : FieldTest
         Meet();
         Game.RunSeconds(1.2f);
         var full = Health.Hp;
-        Here = boss.Paint.U(boss.X + brain.Def().Foot.X + gap, boss.Y);
-        Frames();
+        HeroPosition = boss.Paint.U(boss.X + brain.Def().Foot.X + gap, boss.Y);
+        RunFrames();
         Assert.Equal(hurt, Health.Hp < full);
     }
 
@@ -128,7 +128,7 @@ public sealed class BossCoreTests : FieldTest
     [Fact]
     public void AFaintedHeroLosesAndNothingSoundsOn()
     {
-        LoadAll();
+        LoadTablesAndAtlases();
         Meet();
         GameSfx.Loop("wind", true);
         Assert.Equal(1, GameSfx.Looping);
@@ -175,16 +175,16 @@ public sealed class BossCoreTests : FieldTest
     public void TheHeroCantStandInItsBody()
     {
         Meet();
-        MakeStrong(100_000);
+        GiveHeroManyHp(100_000);
         boss.SetHero(boss.X, boss.Y);
         Health.Restore(100_000);
-        Frames();
+        RunFrames();
         Assert.Equal((608, boss.Y - 0.73f * 123), (boss.HeroX, boss.HeroY), NearlyEqual);
         Assert.True(Health.Exact < 100_000);
         brain.IsGhost = true;
         Health.CancelKnock();
         boss.SetHero(boss.X, boss.Y + 10);
-        Frames();
+        RunFrames();
         Assert.Equal((608, boss.Y + 10), (boss.HeroX, boss.HeroY), NearlyEqual);
     }
 
@@ -196,11 +196,11 @@ public sealed class BossCoreTests : FieldTest
         for (var i = 0; i < 12; i++)
         {
             var at = BossBrain.GetPointAt(boss.X, boss.Y, i, 100);
-            Here = boss.Paint.U(at.X, at.Y);
-            Frames();
-            var stands = Here;
-            Frames(5);
-            Near(stands, Here, 0.05f);
+            HeroPosition = boss.Paint.U(at.X, at.Y);
+            RunFrames();
+            var stands = HeroPosition;
+            RunFrames(5);
+            AssertNear(stands, HeroPosition, 0.05f);
         }
     }
 
@@ -208,10 +208,10 @@ public sealed class BossCoreTests : FieldTest
     public void WhoIsInACornerComesOutFromUnderItsBody()
     {
         Meet();
-        MakeStrong();
+        GiveHeroManyHp();
         (boss.X, boss.Y) = (BossBrain.Area.Right - 20, BossBrain.Area.Bottom + 20);
         boss.SetHero(BossBrain.Area.Right, BossBrain.Area.Bottom);
-        Frames();
+        RunFrames();
         Assert.True(BossBrain.Flat(boss.X, boss.Y, boss.HeroX, boss.HeroY) > 122);
     }
 

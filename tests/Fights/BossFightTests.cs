@@ -30,17 +30,17 @@ public sealed class BossFightTests : FieldTest
 
     private void Near()
     {
-        LoadAll();
-        Begin();
-        MakeStrong();
+        LoadTablesAndAtlases();
+        OpenField();
+        GiveHeroManyHp();
         Go(0, -12);
         Data.Camp.StorySeen = [.. BossStory.Episodes];
     }
 
     private void Go(float x, float y)
     {
-        Here = new Vector2(Lair.X + x, Lair.Y + y);
-        Frames(2);
+        HeroPosition = new Vector2(Lair.X + x, Lair.Y + y);
+        RunFrames(2);
     }
 
     private void Win(int diff, string boss = "slime")
@@ -53,8 +53,8 @@ public sealed class BossFightTests : FieldTest
 
     private void OpenChest()
     {
-        Left!.Hit(1, false, Here);
-        Left.Hit(1, false, Here);
+        Left!.Hit(1, false, HeroPosition);
+        Left.Hit(1, false, HeroPosition);
     }
 
     [Fact]
@@ -65,10 +65,10 @@ public sealed class BossFightTests : FieldTest
         // From the gate he sees it sleep.
         Go(0.5f, -8.5f);
         Game.RunSeconds(1.5f);
-        var boss = CellPos.Of(Fight.Core.HitPos);
+        var boss = CellPos.FromPoint(Fight.Core.HitPos);
         Assert.True(Fight.Core.Asleep && Field.Sight!.IsSeen(boss.X, boss.Y) && Field.FieldCamera!.Camera.View.Contains(Fight.Core.HitPos));
         // But not while somebody fights him there.
-        float Turned() => Field.FieldCamera!.Object.WorldPosition.Y - Here.Y;
+        float Turned() => Field.FieldCamera!.Object.WorldPosition.Y - HeroPosition.Y;
         var turned = Turned();
         Field.Spawner!.DebugSpawn(new Vector2(0, -2), 0, 0);
         Game.RunSeconds(1.5f);
@@ -102,8 +102,8 @@ public sealed class BossFightTests : FieldTest
     [Fact]
     public void ASleepingBossIsShownThroughAGateAndNotThroughRock()
     {
-        Begin();
-        MakeStrong();
+        OpenField();
+        GiveHeroManyHp();
         foreach (var lair in FieldLairs.All.Concat(FieldLairs.Hell))
         {
             // The farthest row of the gate: in hell he has dug himself there.
@@ -124,8 +124,8 @@ public sealed class BossFightTests : FieldTest
         Go(0.5f, -8.5f);
         Game.RunSeconds(1.5f);
         Field.Teleport(Field.HomeSpot);
-        Frames();
-        Near(Here, Field.FieldCamera!.Object.WorldPosition, 0.25f);
+        RunFrames();
+        AssertNear(HeroPosition, Field.FieldCamera!.Object.WorldPosition, 0.25f);
     }
 
     [Fact]
@@ -133,17 +133,17 @@ public sealed class BossFightTests : FieldTest
     {
         Near();
         // Who stood still after a walk downwards doesn't set out anew when the floor under him freezes.
-        Hold(0.5f, Key.Down);
+        HoldKeys(0.5f, Key.Down);
         Game.RunSeconds(1);
         Assert.True(Fight.Challenge("penguin", 1));
-        var came = Here;
+        var came = HeroPosition;
         Game.RunSeconds(3);
-        Near(came, Here);
+        AssertNear(came, HeroPosition);
         // Nor does he glide out through the gate.
-        Hold(0.3f, Key.Down);
+        HoldKeys(0.3f, Key.Down);
         Game.RunSeconds(2);
         Assert.True(BossFight.Fighting);
-        Hold(1.5f, Key.Down);
+        HoldKeys(1.5f, Key.Down);
         Assert.False(BossFight.Fighting);
     }
 
@@ -156,11 +156,11 @@ public sealed class BossFightTests : FieldTest
         for (var i = 0; i < 90; i++)
         {
             (Fight.Core!.State, Fight.Core.T, Fight.Core.Y) = ("land", 9, BossBrain.BossArea.Bottom);
-            Here = Fight.Core.Paint.U(BossBrain.Center.X, BossBrain.Area.Top);
-            Frames();
+            HeroPosition = Fight.Core.Paint.U(BossBrain.Center.X, BossBrain.Area.Top);
+            RunFrames();
         }
         var view = Field.FieldCamera!.Camera.View;
-        Assert.InRange((Here.Y - view.Bottom) / view.Height, 0.7f, 0.77f);
+        Assert.InRange((HeroPosition.Y - view.Bottom) / view.Height, 0.7f, 0.77f);
         Assert.True(view.Contains(Fight.Core!.HitPos + new Vector2(0, 1)));
     }
 
@@ -172,8 +172,8 @@ public sealed class BossFightTests : FieldTest
         Game.RunSeconds(3);
         var old = Fight.Core;
         GameSfx.Loop("wind", true);
-        Health.Smite(Here);
-        Frames(2);
+        Health.Smite(HeroPosition);
+        RunFrames(2);
         Assert.Equal(0, GameSfx.Looping);
         Assert.True(Game.RunUntil(static () => !BossFight.Active));
         Assert.Empty(Field.Save!.Data.BossDown);
@@ -191,7 +191,7 @@ public sealed class BossFightTests : FieldTest
         var place = Left!.Pos;
         Assert.True(FieldLairs.Arena(Lair).Has((int)place.X, (int)place.Y));
         var save = Data;
-        Begin(save);
+        OpenField(save);
         Go(0, -12);
         Assert.False(BossFight.Active);
         Assert.Equal(place, Left!.Pos, static (a, b) => Vector2.Distance(a, b) < 0.01f);
@@ -256,8 +256,8 @@ public sealed class BossFightTests : FieldTest
     [Fact]
     public void ADoubledChestGivesTwiceTheMaterialsAndASecondPieceOfEachKind()
     {
-        LoadAll();
-        Begin();
+        LoadTablesAndAtlases();
+        OpenField();
         var loot = new BossLoot
         {
             Battle = "queen", Diff = 2, Token = 6, Mats = new() { ["honey"] = 40 },
@@ -271,8 +271,8 @@ public sealed class BossFightTests : FieldTest
     [Fact]
     public void AKeyAccessoryIsSureOnce()
     {
-        LoadAll();
-        Begin();
+        LoadTablesAndAtlases();
+        OpenField();
         Assert.NotNull(BossRewards.Make("queen", 1).Acc);
         Assert.Contains(Enumerable.Range(0, 20), static _ => BossRewards.Make("queen", 1).Acc == null);
         Assert.Null(BossRewards.MakeAcc(BossBalance.All.First(static b => b.Acc == null).Id, 2));

@@ -15,7 +15,7 @@ public sealed class BossStageTests : FieldTest
 
     public BossStageTests()
     {
-        LoadAll();
+        LoadTablesAndAtlases();
         stage = Widgets.TextureArea().Size(500, 360).AddComponent(new BossStage());
         stage.Area.Size = new Vector2(500, 360);
         new SceneObject("screen", SceneTree.Scene).Add<Canvas>();
@@ -30,7 +30,7 @@ public sealed class BossStageTests : FieldTest
         foreach (var boss in BossBalance.All)
         {
             stage.Show(boss.Id, shut: false);
-            Frames(20);
+            RunFrames(20);
             var view = Staged!.GetInSelfOrChildren<Camera>()!.View;
             var parts = new List<Drawable>();
             Staged.GetAllInSelfOrChildren(parts);
@@ -56,9 +56,9 @@ public sealed class BossStageTests : FieldTest
     public void APictureIsAsSharpAsTheWindowThatGrew()
     {
         stage.Show("mine", shut: false);
-        Frames();
+        RunFrames();
         Screen.Fit(1500, 2668);
-        Frames();
+        RunFrames();
         Assert.Equal(1000, stage.Object.Get<TextureView>()!.Texture!.Width);
     }
 

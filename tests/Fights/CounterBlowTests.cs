@@ -18,7 +18,7 @@ public sealed class CounterBlowTests : ArenaTest
         Health.Hurted += (_, _) => BossFight.Instance!.DebugKill();
         Stand(BossBrain.Center, () => Boss.Over);
         Assert.Equal(("dead", true), (Boss.State, Boss.Won));
-        Frames(30);
+        RunFrames(30);
         Assert.Equal("dead", Boss.State);
     }
 }

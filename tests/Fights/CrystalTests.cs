@@ -10,19 +10,19 @@ public sealed class CrystalTests : FieldTest
     [Fact]
     public void ItDigsAfterTheHeroForTwoSecondsAndWarnsBeforeItBurstsUp()
     {
-        Begin();
+        OpenField();
         Assert.True(BossFight.Instance!.TestFight("crystal", 1));
         Until("under");
         var dug = 0f;
         for (; Boss.State == "under"; dug += 1 / 60f)
         {
             // Always in the corner that is farther away.
-            Here = Boss.Paint.U(Boss.X < 608 ? 1000 : 200, Boss.Y < 1251 ? 1700 : 800);
-            Frames();
+            HeroPosition = Boss.Paint.U(Boss.X < 608 ? 1000 : 200, Boss.Y < 1251 ? 1700 : 800);
+            RunFrames();
         }
         Assert.InRange(dug, 1.9f, 2.1f);
         Assert.Equal("popWarn", Boss.State);
-        Here = Boss.Paint.U(Boss.X, Boss.Y);
+        HeroPosition = Boss.Paint.U(Boss.X, Boss.Y);
         var hp = Health.Hp;
         Game.RunSeconds(0.7f);
         Assert.Equal(hp, Health.Hp);
@@ -33,7 +33,7 @@ public sealed class CrystalTests : FieldTest
     [Fact]
     public void OnHardItHasFourHelpersAtMost()
     {
-        Begin();
+        OpenField();
         Assert.True(BossFight.Instance!.TestFight("crystal", 2));
         Until("sink");
         Boss.Brain.Phase2();
@@ -41,8 +41,8 @@ public sealed class CrystalTests : FieldTest
         var most = 0;
         for (var i = 0; i < 60 * 45; i++)
         {
-            MakeStrong();
-            Frames();
+            GiveHeroManyHp();
+            RunFrames();
             most = Math.Max(most, Field.Spawner!.CountOwned(Boss.Brain));
         }
         Assert.Equal(4, most);

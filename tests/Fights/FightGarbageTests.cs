@@ -13,7 +13,7 @@ public sealed class FightGarbageTests : ArenaTest
         for (var frame = 0; frame < 600; frame++)
         {
             var before = GC.GetAllocatedBytesForCurrentThread();
-            Frames();
+            RunFrames();
             if (GC.GetAllocatedBytesForCurrentThread() > before) dirty++;
         }
         // Only what an attack shows for the first time may ask for memory.

@@ -24,8 +24,8 @@ public sealed class FightTests : FieldTest
     [InlineData("helldragon")]
     public void AFightCanBeWonAndLeavesNothingBehindHoweverItEnds(string id)
     {
-        LoadAll();
-        Begin();
+        LoadTablesAndAtlases();
+        OpenField();
         var faults = new List<string>();
         var ring = new FightRing(Game, Field);
         ring.Play(id, 1, faults, 9.3f);
@@ -40,13 +40,13 @@ public sealed class FightTests : FieldTest
         foreach (var id in BossBalance.All.Select(static b => b.Id))
         {
             var brain = BossDef.MakeBrain(id);
-            problems.Unless(brain != null, $"{id}: BossDef.MakeBrain has no brain for it");
-            problems.Unless(brain?.Def().Rig is not { } rig || Bosses.OfRig(rig) != null, $"{id}: it isn't painted, see Bosses.All");
-            problems.Unless(BossDef.Has(id), $"{id}: nobody can fight it, BossDef.Has doesn't name it");
-            problems.Unless(FieldLairs.Get(id) != null, $"{id}: it lives nowhere, see FieldLairs.All");
-            problems.Unless(BossStory.Has(id), $"{id}: its story is never told, BossStory.Episodes doesn't name it");
+            problems.AddUnless(brain != null, $"{id}: BossDef.MakeBrain has no brain for it");
+            problems.AddUnless(brain?.Def().Rig is not { } rig || Bosses.OfRig(rig) != null, $"{id}: it isn't painted, see Bosses.All");
+            problems.AddUnless(BossDef.Has(id), $"{id}: nobody can fight it, BossDef.Has doesn't name it");
+            problems.AddUnless(FieldLairs.Get(id) != null, $"{id}: it lives nowhere, see FieldLairs.All");
+            problems.AddUnless(BossStory.Has(id), $"{id}: its story is never told, BossStory.Episodes doesn't name it");
         }
-        problems.MustBeNone();
+        problems.AssertNone();
     }
 
     [Fact]

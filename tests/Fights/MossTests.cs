@@ -74,8 +74,8 @@ public sealed class MossTests : ArenaTest
         Fight("moss", 2, rage: 2);
         var wall = BossBrain.Center - new Vector2(0, 5 * 86.4f);
         Stand(wall + 86.4f * new Vector2(x, y), "wallHide");
-        Assert.True(World.Get(CellPos.Of(Boss.Paint.U(wall.X, wall.Y))).IsSolid);
-        Assert.False(Field.Hero!.HitsTerrain(Here));
+        Assert.True(World.Get(CellPos.FromPoint(Boss.Paint.U(wall.X, wall.Y))).IsSolid);
+        Assert.False(Field.Hero!.HitsTerrain(HeroPosition));
     }
 
     [Theory]
@@ -120,7 +120,7 @@ public sealed class MossTests : ArenaTest
                 Boss.Retreat();
                 break;
             case "lost":
-                Health.Smite(Here);
+                Health.Smite(HeroPosition);
                 Game.RunSeconds(3);
                 break;
             default:

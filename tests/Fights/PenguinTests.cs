@@ -21,13 +21,13 @@ public sealed class PenguinTests : FieldTest
     [InlineData("thrown away")]
     public void TheFloorIsIceOnlyWhileItFights(string end)
     {
-        Begin();
+        OpenField();
         var lair = FieldLairs.Get("penguin")!;
         var pool = new CellPos(lair.X + 2, lair.Y + 2);
         Field.Teleport(lair.Center);
-        Frames(2);
+        RunFrames(2);
         World.Set(pool.X, pool.Y, new CellData { FloorKind = FloorKind.Lava });
-        var middle = CellPos.Of(lair.Center);
+        var middle = CellPos.FromPoint(lair.Center);
         var before = World.Get(middle);
         Fight(1);
         Assert.Equal((FloorKind.Ice, FloorKind.Lava), (World.Get(middle).FloorKind, World.Get(pool).FloorKind));
@@ -35,7 +35,7 @@ public sealed class PenguinTests : FieldTest
         if (end == "won") BossFight.Instance!.DebugKill();
         else if (end == "left") Boss.Retreat();
         else Boss.Object.Destroy();
-        Frames();
+        RunFrames();
         Assert.Equal(before, World.Get(middle));
         Assert.False(IceFrostMap.Active);
     }
@@ -50,24 +50,24 @@ public sealed class PenguinTests : FieldTest
             Vector2? found;
             do
             {
-                Begin();
+                OpenField();
                 Fight(1);
                 for (var i = 1; i < rounds; i++) Boss.Brain.Cycle();
                 Until(() => Boss.State == warns);
                 Game.RunSeconds(warned);
-                MakeStrong();
+                GiveHeroManyHp();
                 found = Spot(onGreen);
             }
             while (found == null);
             var spot = found.Value;
-            MakeStrong(10_000);
+            GiveHeroManyHp(10_000);
             Until(() =>
             {
                 if (Boss.State != warns && Boss.State != strikes) return true;
                 // A new pillar may break the oldest: then he looks for another.
                 if (onGreen && IsOpen(spot)) spot = Spot(green: true) ?? spot;
                 // Each time, or he would glide off it.
-                Here = Boss.Paint.U(spot.X, spot.Y);
+                HeroPosition = Boss.Paint.U(spot.X, spot.Y);
                 return false;
             });
             Assert.Equal(onGreen, Health.Hp == 10_000);
@@ -83,13 +83,13 @@ public sealed class PenguinTests : FieldTest
         for (var blow = 1; blow <= 5; blow++)
         {
             Assert.All(crystals, static c => Assert.True(c.CanHit));
-            foreach (var crystal in crystals) crystal.Hit(1000, true, Here);
+            foreach (var crystal in crystals) crystal.Hit(1000, true, HeroPosition);
         }
         var gap = Assert.Single(crystals, static c => !c.CanHit);
 
         // Through its gap he gets out, and the ice doesn't catch him.
         var hp = Health.Hp;
-        Here = center + (gap.HitPos - center) * 1.4f;
+        HeroPosition = center + (gap.HitPos - center) * 1.4f;
         Until(static () => Boss.State == "breath");
         Assert.Equal((hp, false), (Health.Hp, Hero.IsRooted));
     }
@@ -102,7 +102,7 @@ public sealed class PenguinTests : FieldTest
         // The penguin stands behind it, near enough for spells.
         var behind = Boss.Paint.Px(center + (pale.HitPos - center) * 1.8f);
         (Boss.X, Boss.Y) = (behind.X, behind.Y);
-        Here = center + (pale.HitPos - center) * 0.7f;
+        HeroPosition = center + (pale.HitPos - center) * 0.7f;
         Hero.Object.Get<HeroStaff>()!.Kind = "sun";
         Until(() => !pale.CanHit);
         Assert.Equal("prisonEscape", Boss.State);
@@ -113,15 +113,15 @@ public sealed class PenguinTests : FieldTest
     {
         var center = Imprison();
         Until(static () => Boss.T < 0.3f);
-        MakeStrong();
-        Here = center;
+        GiveHeroManyHp();
+        HeroPosition = center;
         Input.ReportStick(Vector2.UnitX);
         Until(static () => Boss.State == "prisonBlast");
-        var frozen = Here;
+        var frozen = HeroPosition;
         Game.RunSeconds(1);
         Input.ReportStick(default);
         Assert.True(Hero.IsRooted);
-        Assert.InRange(Vector2.Distance(frozen, Here), 0, 0.1f);
+        Assert.InRange(Vector2.Distance(frozen, HeroPosition), 0, 0.1f);
         BossFight.Instance!.DebugKill();
         Assert.False(Hero.IsRooted);
     }
@@ -129,17 +129,17 @@ public sealed class PenguinTests : FieldTest
     [Fact]
     public void TheFirstSpikesOfTheGaleAreMarkedBeforeTheyGrow()
     {
-        Begin();
+        OpenField();
         Fight(1);
         Boss.Brain.Phase2();
         Game.RunSeconds(0.3f);
         Assert.Equal("galeIce", Boss.State);
         Vector2[] walls = [new(608, 690), new(608, 1810), new(150, 1251), new(1070, 1251)];
         var marked = Assert.Single(walls, static at => Boss.Paint.Floor.Covers(at, IsRed));
-        Here = Boss.Paint.U(marked.X, marked.Y);
-        MakeStrong(10_000);
+        HeroPosition = Boss.Paint.U(marked.X, marked.Y);
+        GiveHeroManyHp(10_000);
         Until(static () => Boss.State == "gale");
-        Frames(3);
+        RunFrames(3);
         Assert.True(Health.Hp < 10_000);
     }
 
@@ -149,15 +149,15 @@ public sealed class PenguinTests : FieldTest
     [InlineData(449, 481)]
     public void WhoSteersBetweenIceAndABodyOrAWallGetsThrough(float ice, float gap)
     {
-        Begin();
+        OpenField();
         Fight(1);
         Boss.Brain.OnRoar();
         Boss.Breath(20);
         ((PenguinBrain)Boss.Brain).AddDrop(new(Boss.X + ice, Boss.Y), 0);
-        Here = Boss.Paint.U(Boss.X, BossBrain.Area.Bottom + 50);
+        HeroPosition = Boss.Paint.U(Boss.X, BossBrain.Area.Bottom + 50);
         Game.RunSeconds(1.2f);
-        MakeStrong();
-        Here = Boss.Paint.U(Boss.X + gap, Boss.Y - 160);
+        GiveHeroManyHp();
+        HeroPosition = Boss.Paint.U(Boss.X + gap, Boss.Y - 160);
         Input.ReportStick(Vector2.UnitY);
         Game.RunSeconds(2);
         Input.ReportStick(default);
@@ -168,14 +168,14 @@ public sealed class PenguinTests : FieldTest
     [Fact]
     public void WhileItIsInTheSkyTheCameraStaysWithTheHero()
     {
-        Begin();
+        OpenField();
         Fight(1);
         Boss.Brain.Cycle();
-        MakeStrong();
+        GiveHeroManyHp();
         Until(static () => Boss.State == "leapAway");
-        Here = Boss.Paint.U(BossBrain.Area.Right - 40, BossBrain.Area.Bottom + 40);
+        HeroPosition = Boss.Paint.U(BossBrain.Area.Right - 40, BossBrain.Area.Bottom + 40);
         Game.RunSeconds(2);
-        Assert.InRange(Vector2.Distance(Here, Field.FieldCamera!.Camera.View.Center), 0, 1);
+        Assert.InRange(Vector2.Distance(HeroPosition, Field.FieldCamera!.Camera.View.Center), 0, 1);
     }
 
     /// <summary>The boss is awake, and the floor is ice.</summary>
@@ -189,13 +189,13 @@ public sealed class PenguinTests : FieldTest
     /// <returns>That middle.</returns>
     private Vector2 Imprison()
     {
-        Begin();
+        OpenField();
         Fight(2);
         Boss.Brain.Phase2();
         Boss.Brain.Phase2();
         Until(static () => Boss.State == "prisonSafe");
-        MakeStrong();
-        var center = Here = Boss.Paint.U(608, 1257);
+        GiveHeroManyHp();
+        var center = HeroPosition = Boss.Paint.U(608, 1257);
         Until(static () => Boss.State == "prisonEscape");
         return center;
     }
@@ -224,8 +224,8 @@ public sealed class PenguinTests : FieldTest
     /// <summary>No pillar pushes the hero away.</summary>
     private bool Holds(Vector2 at)
     {
-        Here = Boss.Paint.U(at.X, at.Y);
-        Frames();
+        HeroPosition = Boss.Paint.U(at.X, at.Y);
+        RunFrames();
         return Vector2.Distance(new(Boss.HeroX, Boss.HeroY), at) < 5;
     }
 

@@ -14,7 +14,7 @@ public sealed class QueenTests : ArenaTest
     {
         Fight("queen", diff, rage: 1);
         Stand(Corner, "march");
-        Frames();
+        RunFrames();
         // On its green lane, or just beside it.
         var lane = Enumerable.Range(0, 900).Select(static i => 140f + i).Where(static x => IsSafe(x)).ToArray();
         var at = new Vector2(lane[0] + (inGap ? 1 : -2), 1400);
@@ -48,7 +48,7 @@ public sealed class QueenTests : ArenaTest
         Fight("queen", 1);
         var at = BossBrain.Center;
         Stand(at, "comb");
-        Frames();
+        RunFrames();
         var away = new Vector2(Boss.X > at.X ? -1 : 1, 0);
         // From the outer cell.
         at += 145 * away;

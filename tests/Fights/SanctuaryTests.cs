@@ -25,7 +25,7 @@ public sealed class SanctuaryTests : FieldTest
         while (brain.SkyDone < plan.Length && !Health.IsDown)
         {
             if (follows) Stand(SanctuaryBrain.CellMid(plan[brain.SkyDone]));
-            Frames();
+            RunFrames();
         }
         Assert.Equal((follows ? Strong : 0, !follows), (Health.Hp, Health.IsDown));
     }
@@ -78,7 +78,7 @@ public sealed class SanctuaryTests : FieldTest
         while (Boss.T > 0.25f)
         {
             Stand(at);
-            Frames();
+            RunFrames();
         }
         // The lines of hard lie across first.
         var side = diff == 2 ? Vector2.UnitY : Vector2.Normalize(new Vector2(at.Y - Boss.Y, Boss.X - at.X));
@@ -94,11 +94,11 @@ public sealed class SanctuaryTests : FieldTest
         Fight(2);
         Until(static () => Crystals.Length == 4 && Crystals.All(static c => c.CanHit));
         var first = Crystals[0];
-        first.Hit(1000, true, Here);
-        first.Hit(1000, true, Here);
+        first.Hit(1000, true, HeroPosition);
+        first.Hit(1000, true, HeroPosition);
         Assert.True(first.CanHit);
         Game.RunSeconds(0.3f);
-        first.Hit(1, false, Here);
+        first.Hit(1, false, HeroPosition);
         Assert.False(first.CanHit);
         Assert.Equal(3, Crystals.Length);
         for (var round = 0; round < 3; round++)
@@ -121,10 +121,10 @@ public sealed class SanctuaryTests : FieldTest
 
     private void Fight(int diff)
     {
-        Begin();
+        OpenField();
         Assert.True(BossFight.Instance!.TestFight("sanctuary", diff));
         Until(static () => Boss.State == "blinkOut");
-        MakeStrong(Strong);
+        GiveHeroManyHp(Strong);
     }
 
     /// <summary>
@@ -145,8 +145,8 @@ public sealed class SanctuaryTests : FieldTest
 
     private static void Stand(Vector2 at)
     {
-        Here = Boss.Paint.U(at.X, at.Y);
-        MakeStrong(Strong);
+        HeroPosition = Boss.Paint.U(at.X, at.Y);
+        GiveHeroManyHp(Strong);
         Health.ClearInvincible();
     }
 

@@ -14,12 +14,12 @@ public sealed class SlimeKingTests : FieldTest
 
     private void Meet(int diff, string id = "slime")
     {
-        LoadAll();
-        Begin(monsters: true);
+        LoadTablesAndAtlases();
+        OpenField(monsters: true);
         Field.Spawner!.maxPerChunk = 0;
-        Clear(1050, 1050, 14);
-        MakeStrong();
-        boss = BossCore.Create(id, diff, Here * GameUnits.HtmlCellPx - BossBrain.Center, new BossArt(), null, Field.UnitRoot, sleep: false)!;
+        PutHeroOnOpenGround(1050, 1050, 14);
+        GiveHeroManyHp();
+        boss = BossCore.Create(id, diff, HeroPosition * GameUnits.HtmlCellPx - BossBrain.Center, new BossArt(), null, Field.UnitRoot, sleep: false)!;
     }
 
     /// <summary>Plays on until he begins something.</summary>
@@ -63,14 +63,14 @@ public sealed class SlimeKingTests : FieldTest
         Assert.True(Game.RunUntil(() =>
         {
             Health.ClearInvincible();
-            Here = boss.Paint.U(middle.X + far, middle.Y);
+            HeroPosition = boss.Paint.U(middle.X + far, middle.Y);
             return boss.State == "hopLand";
         }, 3));
         for (var i = 0; i < 17; i++)
         {
             Health.ClearInvincible();
-            Here = boss.Paint.U(middle.X + far, middle.Y);
-            Frames();
+            HeroPosition = boss.Paint.U(middle.X + far, middle.Y);
+            RunFrames();
         }
         Assert.Equal(hurt ? 1 : 0, hits);
         Assert.Equal(hurt, boss.Paint.Floor.Covers(new(boss.HeroX, boss.HeroY), static c => c is { R: > 0.8f, G: < 0.4f }));
@@ -82,12 +82,12 @@ public sealed class SlimeKingTests : FieldTest
         Meet(diff: 1);
         Until("spit");
         var behind = new Vector2(boss.X, boss.Y + 180);
-        Here = boss.Paint.U(behind.X, behind.Y);
+        HeroPosition = boss.Paint.U(behind.X, behind.Y);
         Until("spitRest");
-        Frames();
+        RunFrames();
         Assert.False(IsMarked());
-        Here = boss.Paint.U(boss.X, boss.Y - 180);
-        Frames(2);
+        HeroPosition = boss.Paint.U(boss.X, boss.Y - 180);
+        RunFrames(2);
         Assert.True(IsMarked());
 
         bool IsMarked() => boss.Paint.CoversFigures(behind, static c => c is { R: > 0.8f, G: < 0.4f });
@@ -106,7 +106,7 @@ public sealed class SlimeKingTests : FieldTest
         Assert.Equal((true, 1), (red.IsEnabled, red.Color.A));
         boss.Damage(1_000_000, true, false, quiet: true);
         Game.RunSeconds(0.5f);
-        Near(new Vector2(1.6f, 0.22f), new Vector2(MathF.Abs(body.Scale.X), body.Scale.Y), 0.1f);
+        AssertNear(new Vector2(1.6f, 0.22f), new Vector2(MathF.Abs(body.Scale.X), body.Scale.Y), 0.1f);
     }
 
     [Theory]

@@ -20,11 +20,11 @@ public sealed class SpellTests : FieldTest
     [InlineData("bubble", 24, 24)]
     public void ABossFeelsEverySpell(string kind, int least, int most)
     {
-        Begin();
-        Clear(1050, 1050, 12);
-        var boss = BossCore.Create(new ScriptedBoss(), 2, Here * 86.4f - new Vector2(608, 700), null, null, Field.UnitRoot, false);
+        OpenField();
+        PutHeroOnOpenGround(1050, 1050, 12);
+        var boss = BossCore.Create(new ScriptedBoss(), 2, HeroPosition * 86.4f - new Vector2(608, 700), null, null, Field.UnitRoot, false);
         Game.RunSeconds(1);
-        Here = boss.HitPos - new Vector2(3, 0);
+        HeroPosition = boss.HitPos - new Vector2(3, 0);
         var combat = Hero.Object.Get<HeroCombat>()!;
         (combat.Attack, combat.Crit) = (10, 0);
         var (staff, hp) = (Hero.Object.Get<HeroStaff>()!, boss.Hp);

@@ -29,7 +29,7 @@ public sealed class TwinsTests : FieldTest
         var one = Brain.Focus;
         var other = one == Brain.Bat ? Brain.Dragon : Brain.Bat;
         Boss.Damage((int)one.Hp + 500, false, false, quiet: true);
-        Frames();
+        RunFrames();
         Assert.Equal((true, 0, false, other.Max), (one.Dead, one.Hp, other.Dead, other.Hp));
         Assert.Equal((other.Max, true), (Boss.Hp, other.Enraged));
         Until(static () => Boss.State == "roar");
@@ -48,7 +48,7 @@ public sealed class TwinsTests : FieldTest
         Fight(1);
         Until(static () => Boss.CanHit && Brain.Focus == Brain.Bat);
         Boss.Damage(20000, false, false, quiet: true);
-        Frames();
+        RunFrames();
         var (hurt, before) = (Brain.Bat.Hp, Health.Hp);
         Until(static () => Brain.Bat.St == "dive");
         Until(() => Health.Hp < before);
@@ -68,9 +68,9 @@ public sealed class TwinsTests : FieldTest
         Health.Hurted += (amount, _) => hits.Add(amount);
         for (var dives = 0; dives < 3; dives++)
         {
-            Here = Boss.Paint.U(BossBrain.Center.X, BossBrain.Center.Y);
+            HeroPosition = Boss.Paint.U(BossBrain.Center.X, BossBrain.Center.Y);
             Until(static () => Brain.Bat.St == "diveWarn");
-            while (Brain.Bat.St != "diveGap") Frames(1, 1f / framesPerSecond);
+            while (Brain.Bat.St != "diveGap") RunFrames(1, 1f / framesPerSecond);
         }
         Assert.Equal(Enumerable.Repeat(MathF.Round(0.9f * Boss.Atk), 3), hits);
     }
@@ -86,7 +86,7 @@ public sealed class TwinsTests : FieldTest
         {
             Game.RunSeconds(0.25f);
             Boss.SetHero(Brain.Dragon.X + 150 * MathF.Sin(i), Brain.Dragon.Y - 150);
-            Frames();
+            RunFrames();
             var bat = Brain.BarPlace(Brain.Bat, default);
             var dragon = Brain.BarPlace(Brain.Dragon, bat);
             Assert.False(bat.Overlaps(dragon));
@@ -111,11 +111,11 @@ public sealed class TwinsTests : FieldTest
         while (!Brain.SunBurst)
         {
             // Blood costs something as well, but never so much.
-            MakeStrong(Strong);
+            GiveHeroManyHp(Strong);
             Health.ClearInvincible();
             var shadow = Brain.Shadow!.Value;
-            Here = Boss.Paint.U(shadow.X + fromMiddle * (shadow.X < 608 ? 1 : -1), shadow.Y);
-            Frames();
+            HeroPosition = Boss.Paint.U(shadow.X + fromMiddle * (shadow.X < 608 ? 1 : -1), shadow.Y);
+            RunFrames();
         }
         Assert.InRange((Strong - Health.Hp) / Boss.Atk, least - 0.01f, most + 0.01f);
         Assert.Equal(least > 1, Health.IsDown);
@@ -129,13 +129,13 @@ public sealed class TwinsTests : FieldTest
         Game.RunSeconds(5);
         Assert.True(GameSfx.Looping > 0);
         Boss.Retreat();
-        Frames();
+        RunFrames();
         Assert.Null(Brain.Shadow);
         Assert.Equal((0, Boss.Max), (GameSfx.Looping, Brain.Bat.Hp + Brain.Dragon.Hp));
         Assert.True(Brain.Bat.Grounded && Brain.Dragon.Grounded);
         Until(static () => Boss.Asleep && Brain.Bat.Plays("Sleep"));
         Boss.Resume();
-        Frames();
+        RunFrames();
         Assert.True(Brain.Bat.Plays("Idle") && Brain.Dragon.Plays("Idle"));
     }
 
@@ -165,7 +165,7 @@ public sealed class TwinsTests : FieldTest
     {
         Fight(1, "helldragon");
         Until(static () => Boss.CanHit);
-        Here = Boss.Paint.U(Brain.Dragon.X + x, Brain.Dragon.Y + y);
+        HeroPosition = Boss.Paint.U(Brain.Dragon.X + x, Brain.Dragon.Y + y);
         Game.RunSeconds(0.5f);
         Boss.Damage(Strong, false, false, quiet: true);
         var (hud, camera) = (FieldHud.Instance!, Field.FieldCamera!);
@@ -183,17 +183,17 @@ public sealed class TwinsTests : FieldTest
 
     private void Fight(int diff, string id = "twins")
     {
-        Begin();
+        OpenField();
         if (FieldLairs.Hell.FirstOrDefault(l => l.Battle == id) is { } den) Field.Teleport(new Vector2(den.X + 0.5f, den.Y - 6.5f));
         else Assert.True(BossFight.Instance!.TestFight(id, diff));
         Until(static () => BossFight.Instance!.Core is { State: "twins" });
-        MakeStrong(Strong);
+        GiveHeroManyHp(Strong);
     }
 
     private void Eclipse()
     {
         Until(static () => Brain.Shadow != null, 60);
-        MakeStrong(Strong);
+        GiveHeroManyHp(Strong);
     }
 
     private void Until(Func<bool> so, float seconds = 20) => Assert.True(Game.RunUntil(so, seconds));

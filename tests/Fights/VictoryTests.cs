@@ -46,13 +46,13 @@ public sealed class VictoryTests : FieldTest
     [InlineData("twins", 2)]
     public void WhoeverHammersOnStillReadsTheStoryAndAnswersTheQuestion(string id, int diff)
     {
-        LoadAll();
-        Begin();
+        LoadTablesAndAtlases();
+        OpenField();
         Win(id, diff);
         Hammer(static () => Story != null);
         Game.RunSeconds(3);
         Assert.Equal((0, true, true), (Story!.Cut, BossStory.Playing, GameField.Frozen));
-        Here = Left!.Pos - new Vector2(0, 0.7f);
+        HeroPosition = Left!.Pos - new Vector2(0, 0.7f);
         Story.skip!.Click();
         Hammer(static () => Question != null);
         Game.RunSeconds(3);
@@ -74,10 +74,10 @@ public sealed class VictoryTests : FieldTest
             var key = Keys[beats++ % Keys.Length];
             Input.ReportKeyDown(key);
             Input.ReportPointer(0, PointerAction.Press, UpperRight * new Vector2(Screen.Width, Screen.Height));
-            Frames(3);
+            RunFrames(3);
             Input.ReportKeyUp(key);
             Input.ReportPointer(0, PointerAction.Release, UpperRight * new Vector2(Screen.Width, Screen.Height));
-            Frames(3);
+            RunFrames(3);
         }
         Assert.True(until());
     }
@@ -92,19 +92,19 @@ public sealed class VictoryTests : FieldTest
     [Fact]
     public void TheStoryWaitsForWhoFaintsBesideTheChest()
     {
-        LoadAll();
-        Begin();
+        LoadTablesAndAtlases();
+        OpenField();
         Win("slime", 1);
         Assert.True(Game.RunUntil(static () => Left != null));
         Game.RunSeconds(0.5f);
-        Health.Smite(Here);
+        Health.Smite(HeroPosition);
         Game.RunSeconds(3);
         Assert.Equal((true, false, false), (FaintPopup.Waiting, BossStory.Playing, Left!.CanHit));
-        LeaveBag();
+        DropBagAfterFaint();
         Assert.True(Game.RunUntil(static () => Story != null));
         Assert.False(Health.IsDown);
         Story!.Over();
-        Frames(2);
+        RunFrames(2);
         Assert.True(Left!.CanHit);
     }
 
@@ -112,8 +112,8 @@ public sealed class VictoryTests : FieldTest
     public void AStoryThatCantBeShownKeepsNoChestShutAndComesLater()
     {
         const string Address = BossStory.AddressPrefix + "slime";
-        LoadAll();
-        Begin();
+        LoadTablesAndAtlases();
+        OpenField();
         var sound = AssetLoader.LoadNow<Template>(Address)!;
         var broken = new Template(Address, static () => throw new InvalidOperationException("torn"));
         AssetLoader.Add(Address, () => broken);
@@ -135,12 +135,12 @@ public sealed class VictoryTests : FieldTest
     [Fact]
     public void WhoLeftBeforeTheStoryOpensTheChestAtOnceAndHearsItAfterwards()
     {
-        LoadAll();
-        Begin();
+        LoadTablesAndAtlases();
+        OpenField();
         Win("slime", 1);
-        Frames(2);
+        RunFrames(2);
         var save = Data;
-        Begin(save);
+        OpenField(save);
         Assert.True(Left!.CanHit);
         TakeWhatTheChestHolds();
         Assert.True(Game.RunUntil(static () => Story != null));
@@ -148,7 +148,7 @@ public sealed class VictoryTests : FieldTest
 
     private void TakeWhatTheChestHolds()
     {
-        Here = Left!.Pos - new Vector2(0, 0.7f);
+        HeroPosition = Left!.Pos - new Vector2(0, 0.7f);
         Assert.True(Game.RunUntil(static () => Question != null));
         Question!.takeButton.onTap!();
     }
@@ -157,8 +157,8 @@ public sealed class VictoryTests : FieldTest
     public void AKilledGameHasTheWinOnceOrNotAtAll()
     {
         using var folder = new TestFolder();
-        LoadAll();
-        Begin();
+        LoadTablesAndAtlases();
+        OpenField();
         Data.Camp.StorySeen = [.. BossStory.Episodes];
         (UserDataManager.SaveDirectory, CheatFlags.NoSave) = (folder.Path, false);
         UserDataManager.Instance.SaveImmediate();
@@ -166,9 +166,9 @@ public sealed class VictoryTests : FieldTest
         Win("slime", 1);
         for (var frame = 0; frame < 900; frame++)
         {
-            if (Left != null && Question == null) Here = Left.Pos - new Vector2(0, 0.7f);
+            if (Left != null && Question == null) HeroPosition = Left.Pos - new Vector2(0, 0.7f);
             if (frame == 400) Question!.takeButton.onTap!();
-            Frames();
+            RunFrames();
             if (OnDisk() is var now && found[^1] != now) found.Add(now);
         }
         var dirt = found[^1].Item3;

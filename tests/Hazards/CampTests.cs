@@ -12,9 +12,9 @@ public sealed class CampTests : FieldTest
 
     public CampTests()
     {
-        LoadAll();
-        Begin();
-        MakeStrong();
+        LoadTablesAndAtlases();
+        OpenField();
+        GiveHeroManyHp();
     }
 
     [Theory]
@@ -40,9 +40,9 @@ public sealed class CampTests : FieldTest
     /// <summary>Whether one that stands at the hero's feet hurts, binds or slows him within a few seconds.</summary>
     private bool Harms(K kind, CellPos at)
     {
-        if (Field.InCampArea(at.Center)) Here = at.Center;
-        else Clear(at.X, at.Y, 6);
-        Frames(2);
+        if (Field.InCampArea(at.Center)) HeroPosition = at.Center;
+        else PutHeroOnOpenGround(at.X, at.Y, 6);
+        RunFrames(2);
         var (x, y) = (at.Center.X * T, at.Center.Y * T);
         var h = Make(kind, kind == K.Statue ? x - 100 : x, y);
         (h.X0, h.X1) = (x - 300, x + 300);
@@ -51,7 +51,7 @@ public sealed class CampTests : FieldTest
         var pace = Pace();
         for (var i = 0; i < 360; i++)
         {
-            Frames();
+            RunFrames();
             if (Health.Hp < Health.MaxHp || Hero.IsRooted || (kind == K.Honey && Pace() < 0.9f * pace)) return true;
         }
         return false;
@@ -60,10 +60,10 @@ public sealed class CampTests : FieldTest
     /// <summary>How far he walks in a moment.</summary>
     private float Pace()
     {
-        var from = Here;
-        Hold(0.05f, Key.Right);
-        var way = Vector2.Distance(from, Here);
-        Here = from;
+        var from = HeroPosition;
+        HoldKeys(0.05f, Key.Right);
+        var way = Vector2.Distance(from, HeroPosition);
+        HeroPosition = from;
         return way;
     }
 }

@@ -20,11 +20,11 @@ public sealed class KindTests : FieldTest
 
     public KindTests()
     {
-        Begin();
-        Clear(1014, 1000, 8);
-        spot = Here * T;
+        OpenField();
+        PutHeroOnOpenGround(1014, 1000, 8);
+        spot = HeroPosition * T;
         CheatFlags.NoAttack = true;
-        MakeStrong();
+        GiveHeroManyHp();
         Health.Hurted += (_, _) => blows++;
     }
 
@@ -76,11 +76,11 @@ public sealed class KindTests : FieldTest
     public void WhirlPullsTowardsItsMiddle()
     {
         Put(K.Sand);
-        Here = (spot + new Vector2(100, 0)) / T;
-        Frames(2);
-        var before = Here.X;
-        Frames(6);
-        Assert.InRange((before - Here.X) * T / 0.1f, 21, 23);
+        HeroPosition = (spot + new Vector2(100, 0)) / T;
+        RunFrames(2);
+        var before = HeroPosition.X;
+        RunFrames(6);
+        Assert.InRange((before - HeroPosition.X) * T / 0.1f, 21, 23);
     }
 
     [Fact]
@@ -105,8 +105,8 @@ public sealed class KindTests : FieldTest
         Assert.Equal((0, -1), (blows, lane.Bx));
         Assert.True(Game.RunUntil(() => blows > 0, 120));
         Assert.InRange(lane.Bx, spot.X - 50, spot.X);
-        Frames(40);
-        Assert.True(Here.X * T > spot.X + 100);
+        RunFrames(40);
+        Assert.True(HeroPosition.X * T > spot.X + 100);
     }
 
     /// <summary>A hero at one end of a wide thing is far from its middle, which he may never have seen.</summary>
@@ -148,12 +148,12 @@ public sealed class KindTests : FieldTest
     public void TowerAimsThenShoots(bool wall, int hits)
     {
         var tower = Put(K.Tower, static h => h.Ang = 2);
-        if (wall) Wall((1016, 999), (1016, 1000), (1016, 1001));
-        Here = (spot + new Vector2(300, 0)) / T;
+        if (wall) PlaceWalls((1016, 999), (1016, 1000), (1016, 1001));
+        HeroPosition = (spot + new Vector2(300, 0)) / T;
         Assert.True(Game.RunUntil(() => tower.St == "aim", 240));
-        Frames(45);
+        RunFrames(45);
         Assert.Equal(("aim", 0), (tower.St, blows));
-        Frames(20);
+        RunFrames(20);
         Assert.Equal(hits, blows);
         if (wall) Assert.True(tower.EndX < 1016 * T);
     }
@@ -161,7 +161,7 @@ public sealed class KindTests : FieldTest
     [Fact]
     public void TilesStrikeTheirPatternOnce()
     {
-        var cell = CellPos.Of(Here);
+        var cell = CellPos.FromPoint(HeroPosition);
         Put(K.Tiles, h => (h.Cells, h.Pats) = ([cell, new CellPos(cell.X + 1, cell.Y)], [[0], [1]]));
         Stay(0, 0, 0.9f);
         Assert.Equal(0, blows);
@@ -194,7 +194,7 @@ public sealed class KindTests : FieldTest
     public void BeesStingOnceOrTire()
     {
         var comb = Put(K.Comb, static h => h.Cd = 0);
-        Here = (spot + new Vector2(150, 0)) / T;
+        HeroPosition = (spot + new Vector2(150, 0)) / T;
         Assert.True(Game.RunUntil(() => comb.Bees.Count == 2, 60));
         Stay(150, 0, 2);
         Assert.Equal((1, 0), (blows, comb.Bees.Count));
@@ -207,9 +207,9 @@ public sealed class KindTests : FieldTest
     public void NothingHarmsAFaintedHero()
     {
         foreach (var kind in (K[])[K.Vine, K.Spore, K.Thin, K.Vent]) Put(kind);
-        Health.Smite(Here);
+        Health.Smite(HeroPosition);
         blows = 0;
-        Frames(90);
+        RunFrames(90);
         Assert.Equal((0, false), (blows, Hero.IsRooted));
     }
 
@@ -228,9 +228,9 @@ public sealed class KindTests : FieldTest
         var bound = RootKind.None;
         for (var i = 0; i < seconds * 60; i++)
         {
-            Here = (spot + new Vector2(dx, dy)) / T;
+            HeroPosition = (spot + new Vector2(dx, dy)) / T;
             var (hp, hits) = (Health.Exact, blows);
-            Frames();
+            RunFrames();
             if (Health.Exact < hp && blows == hits) wounds++;
             if (Hero.IsRooted) bound = Hero.BindKind;
         }
@@ -240,8 +240,8 @@ public sealed class KindTests : FieldTest
     /// <summary>How far the hero comes in a moment.</summary>
     private float Walk()
     {
-        var from = Here;
-        Hold(0.1f, Engine.Inputs.Key.D);
-        return Vector2.Distance(from, Here);
+        var from = HeroPosition;
+        HoldKeys(0.1f, Engine.Inputs.Key.D);
+        return Vector2.Distance(from, HeroPosition);
     }
 }

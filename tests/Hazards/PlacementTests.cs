@@ -70,7 +70,7 @@ public sealed class PlacementTests : FieldTest
 
     private void Open(int seed)
     {
-        Begin(seed: seed);
+        OpenField(seed: seed);
         Field.wallStreamer!.IsEnabled = false;
     }
 
@@ -79,7 +79,7 @@ public sealed class PlacementTests : FieldTest
 
     private (K Kind, float X, float Y, float R, float X0, float X1)[] Placed()
     {
-        Frames(Chunks().Count / 4 + 20);
+        RunFrames(Chunks().Count / 4 + 20);
         return [.. Wild().Select(h => (h.Kind, h.X, h.Y, h.R, h.X0, h.X1))];
     }
 }

@@ -13,8 +13,8 @@ public sealed class PoolTests : FieldTest
 
     public PoolTests()
     {
-        Begin();
-        Clear(1040, 1040, 5);
+        OpenField();
+        PutHeroOnOpenGround(1040, 1040, 5);
         CheatFlags.NoAttack = true;
         Health.Hurted += (_, _) => blows++;
     }
@@ -30,13 +30,13 @@ public sealed class PoolTests : FieldTest
     [InlineData(Kind.Poison, false, false, 3)]
     public void EachKindDoesItsOwnToWhoStandsInIt(Kind kind, bool sticks, bool binds, int hits)
     {
-        Pools.AddPool(kind, Here + new Vector2(0.05f, 0), 75, 3, 4, default, default);
-        Frames(5);
+        Pools.AddPool(kind, HeroPosition + new Vector2(0.05f, 0), 75, 3, 4, default, default);
+        RunFrames(5);
         Assert.Equal((sticks, binds), (Hero.IsSticky, Hero.IsRooted));
         Game.RunSeconds(2.5f);
         // Wax binds once; harm keeps the hero's own pace.
         Assert.Equal((sticks, false, hits), (Hero.IsSticky, Hero.IsRooted, blows));
-        Here += new Vector2(0, 1);
+        HeroPosition += new Vector2(0, 1);
         Game.RunSeconds(0.25f);
         Assert.Equal((false, hits), (Hero.IsSticky, blows));
         Game.RunSeconds(0.5f);
@@ -49,10 +49,10 @@ public sealed class PoolTests : FieldTest
         var held = 0;
         for (var i = 0; i < 10; i++)
         {
-            Pools.AddPool(Kind.Wax, Here, 75, 3, 0, default, default);
+            Pools.AddPool(Kind.Wax, HeroPosition, 75, 3, 0, default, default);
             for (var frame = 0; frame < 33; frame++)
             {
-                Frames();
+                RunFrames();
                 if (Hero.IsRooted) held++;
             }
         }
@@ -66,7 +66,7 @@ public sealed class PoolTests : FieldTest
     public void ARingOfFireHurtsOnceAsItPasses(float away, int expected)
     {
         Health.invincible = 0;
-        Pools.AddRing(Here + new Vector2(away, 0), 40, 138, 0.55f, 4, default);
+        Pools.AddRing(HeroPosition + new Vector2(away, 0), 40, 138, 0.55f, 4, default);
         Game.RunSeconds(0.7f);
         Assert.Equal(expected, blows);
     }

@@ -10,11 +10,11 @@ public sealed class StrikeTests : FieldTest
 
     public StrikeTests()
     {
-        LoadAll();
-        Begin();
-        Clear(1000, 1110, 8);
-        MakeStrong();
-        Frames();
+        LoadTablesAndAtlases();
+        OpenField();
+        PutHeroOnOpenGround(1000, 1110, 8);
+        GiveHeroManyHp();
+        RunFrames();
     }
 
     [Fact]
@@ -25,8 +25,8 @@ public sealed class StrikeTests : FieldTest
         Assert.True(Game.RunUntil(() => tower.Dead > 0, 600));
         Assert.False(tower.CanHit || tower.Targetable || Hazards.Strike(tower, staff: false));
         // Far away its time goes on.
-        Here += new Vector2(40, 0);
-        Frames(2);
+        HeroPosition += new Vector2(40, 0);
+        RunFrames(2);
         Assert.False(tower.CanHit);
         Game.RunSeconds(8);
         Assert.Equal((0, 3), (tower.Dead, tower.Hp));
@@ -78,7 +78,7 @@ public sealed class StrikeTests : FieldTest
 
     private Hz Fixed(K kind)
     {
-        var h = Make(kind, Here.X * 86.4f + 300, Here.Y * 86.4f);
+        var h = Make(kind, HeroPosition.X * 86.4f + 300, HeroPosition.Y * 86.4f);
         Hazards.AddFixed(h);
         return h;
     }

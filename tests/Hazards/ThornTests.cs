@@ -13,7 +13,7 @@ public sealed class ThornTests : FieldTest
     [InlineData(5, 3)]
     public void ThornsRiseInFourSteps(float rise, int step)
     {
-        LoadAll();
+        LoadTablesAndAtlases();
         Assert.EndsWith("/" + step, ThornRiseArt.Frame(rise)!.Name);
     }
 }

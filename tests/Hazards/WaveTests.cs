@@ -17,9 +17,9 @@ public sealed class WaveTests : FieldTest
 
     public WaveTests()
     {
-        LoadAll();
-        Begin();
-        MakeStrong();
+        LoadTablesAndAtlases();
+        OpenField();
+        GiveHeroManyHp();
     }
 
     [Theory]
@@ -29,13 +29,13 @@ public sealed class WaveTests : FieldTest
     {
         Go(region == RegionId.Hell ? Hell : Desert);
         Until(period - 4.1f);
-        var (hp, x) = (Health.Hp, Here.X);
+        var (hp, x) = (Health.Hp, HeroPosition.X);
         Assert.Equal(0, FieldHud.Instance!.banner!.Alpha);
         Until(period - 3.1f);
         Assert.True(FieldHud.Instance.banner.Alpha > 0);
         Assert.Contains(region == RegionId.Hell ? "heatwave" : "sandstorm", FieldHud.Instance.bannerText!.Text);
         Assert.Null(Hazards.Wave);
-        Assert.Equal((hp, x), (Health.Hp, Here.X));
+        Assert.Equal((hp, x), (Health.Hp, HeroPosition.X));
 
         Until(period - 2.9f);
         Assert.Equal(region == RegionId.Hell ? "heat" : "sand", Hazards.Wave);
@@ -44,7 +44,7 @@ public sealed class WaveTests : FieldTest
         // Six blows, and a wind to the right that carries him 55 pixels a second.
         var blow = (int)MathF.Floor(Field.Region.Atk * 4 * 0.7f + 0.5f);
         Assert.Equal(6 * blow, hp - Health.Hp);
-        Assert.Equal(region == RegionId.Hell ? 0 : 2.9f * 55 / 86.4f, Here.X - x, 0.05f);
+        Assert.Equal(region == RegionId.Hell ? 0 : 2.9f * 55 / 86.4f, HeroPosition.X - x, 0.05f);
         Until(period + 0.1f);
         Assert.Null(Hazards.Wave);
     }
@@ -98,10 +98,10 @@ public sealed class WaveTests : FieldTest
         Go(Desert);
         Field.Save!.Data.ShrineAwake.AddRange(["s1", "s2"]);
         Until(11);
-        var (hp, x) = (Health.Hp, Here.X);
+        var (hp, x) = (Health.Hp, HeroPosition.X);
         Until(13);
         Assert.Equal(hp, Health.Hp);
-        Assert.True(Here.X > x + 1);
+        Assert.True(HeroPosition.X > x + 1);
     }
 
     [Fact]
@@ -110,14 +110,14 @@ public sealed class WaveTests : FieldTest
         Go(Desert);
         Until(12);
         Assert.NotNull(Hazards.Wave);
-        IdleBoss.Fight();
-        Frames();
+        IdleBoss.StartFight();
+        RunFrames();
         Assert.Null(Hazards.Wave);
         IdleBoss.EndFight();
-        Frames();
+        RunFrames();
         Assert.NotNull(Hazards.Wave);
-        Here = Field.HomeSpot;
-        Frames();
+        HeroPosition = Field.HomeSpot;
+        RunFrames();
         Assert.Null(Hazards.Wave);
     }
 
@@ -126,7 +126,7 @@ public sealed class WaveTests : FieldTest
     {
         Go(Desert);
         Until(10.5f);
-        Here = Field.HomeSpot;
+        HeroPosition = Field.HomeSpot;
         Game.RunSeconds(0.6f);
         var hud = FieldHud.Instance!;
         Assert.True(hud.banner!.Alpha == 0 || !hud.bannerText!.Text.Contains("sandstorm", StringComparison.Ordinal));
@@ -136,18 +136,18 @@ public sealed class WaveTests : FieldTest
     public void GasFollowsItsMonsterAndPoisonsLongerThanItLasts()
     {
         Go(Forest);
-        var elite = Foe(6);
+        var elite = SpawnIdleMonster(6);
         Hazards.AddEliteCloud(elite, 120, 4);
         Game.RunSeconds(1);
         var hp = Health.Hp;
         Assert.Equal(Health.MaxHp, hp);
-        elite.Object.WorldPosition = Here + new Vector2(1, 0);
-        Frames(2);
+        elite.Object.WorldPosition = HeroPosition + new Vector2(1, 0);
+        RunFrames(2);
         // Where it fell the cloud stays, though its body is used for another.
         elite.Object.IsActive = false;
-        Frames();
+        RunFrames();
         elite.Object.IsActive = true;
-        elite.Object.WorldPosition = Here + new Vector2(8, 0);
+        elite.Object.WorldPosition = HeroPosition + new Vector2(8, 0);
         Game.RunSeconds(2.7f);
         Assert.InRange(hp - Health.Hp, 6 * Blow(2), 7 * Blow(2));
         Game.RunSeconds(3.4f);
@@ -160,11 +160,11 @@ public sealed class WaveTests : FieldTest
 
     private void Go(CellPos at)
     {
-        Clear(at.X, at.Y, 8);
+        PutHeroOnOpenGround(at.X, at.Y, 8);
         Field.FieldCamera!.Snap();
-        Frames(2);
+        RunFrames(2);
     }
 
     /// <summary>Seconds after the field began.</summary>
-    private void Until(float seconds) => Game.RunSeconds(new Instant(Begun + seconds) - Hazards.Age);
+    private void Until(float seconds) => Game.RunSeconds(new Instant(StartTime + seconds) - Hazards.Age);
 }

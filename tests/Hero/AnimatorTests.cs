@@ -11,8 +11,8 @@ public sealed class AnimatorTests : FieldTest
 
     public AnimatorTests()
     {
-        Begin();
-        Clear(1040, 1040, 4);
+        OpenField();
+        PutHeroOnOpenGround(1040, 1040, 4);
         animator = Hero.Object.GetInSelfOrChildren<HeroAnimator>()!;
         rig = animator.Rig!;
         Hero.IsEnabled = false;
@@ -45,7 +45,7 @@ public sealed class AnimatorTests : FieldTest
         animator.MineWalk(2, 0.2f);
         Assert.Equal(("Run", "Mine", 0.5f), (rig.GetClipName(), rig.GetClipName(Rig.Arm), rig.GetProgress(Rig.Arm)));
         animator.Move();
-        Frames(3);
+        RunFrames(3);
         Assert.Equal(0.75f, rig.GetProgress(Rig.Arm), 0.01f);
         animator.Idle();
         Assert.Equal((false, "None", "Idle_Right"), (animator.IsWalkMining, rig.GetClipName(Rig.Arm), rig.GetClipName()));

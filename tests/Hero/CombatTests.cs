@@ -23,8 +23,8 @@ public sealed class CombatTests : FieldTest
 
     public CombatTests()
     {
-        Begin();
-        Clear(1040, 1040, 6);
+        OpenField();
+        PutHeroOnOpenGround(1040, 1040, 6);
         combat = Hero.Object.Get<HeroCombat>()!;
         (combat.Attack, combat.Combo) = (10, 4);
         Monster.Damaged += (_, amount, big) => hits.Add((Clock.Time - began, amount, big));
@@ -41,7 +41,7 @@ public sealed class CombatTests : FieldTest
     public void TheChainGoesOnWhileATargetIsLeft(int combo, float[] times, int[] amounts)
     {
         combat.Combo = combo;
-        Foe(1);
+        SpawnIdleMonster(1);
         Game.RunSeconds(times[^1] + 0.1f);
         Assert.Equal(amounts, hits.Select(static h => h.Amount));
         Assert.Equal(amounts.Select(static a => a == 24), hits.Select(static h => h.Big));
@@ -52,7 +52,7 @@ public sealed class CombatTests : FieldTest
     public void AFasterHeroStrikesInProportion()
     {
         combat.AttackRate = 2;
-        Foe(1);
+        SpawnIdleMonster(1);
         Game.RunSeconds(0.5f);
         Assert.Equal(2, hits.Count);
         Assert.InRange(hits[0].Time, 0.133f, 0.17f);
@@ -61,13 +61,13 @@ public sealed class CombatTests : FieldTest
     [Fact]
     public void ABlowIsFinishedWithoutATargetAndGoesOnWithANewOne()
     {
-        var foe = Foe(1);
+        var foe = SpawnIdleMonster(1);
         Game.RunSeconds(0.3f);
         foe.Object.Destroy();
         Game.RunSeconds(0.15f);
         Assert.True(combat.IsActive);
-        foe = Foe(-1);
-        Frames();
+        foe = SpawnIdleMonster(-1);
+        RunFrames();
         Assert.Equal(("Atk1", Facing.Left), (Playing, Hero.Object.GetInSelfOrChildren<HeroAnimator>()!.CurrentFacing));
         foe.Object.Destroy();
         Game.RunSeconds(0.65f);
@@ -82,7 +82,7 @@ public sealed class CombatTests : FieldTest
     [InlineData(0, -1.07f, 0.3f, false)]
     public void TheHeroReachesUpToTheEdge(float x, float y, float radius, bool hit)
     {
-        Foe(x, y, radius);
+        SpawnIdleMonster(x, y, radius);
         Game.RunSeconds(0.35f);
         Assert.Equal(hit, hits.Count > 0);
     }
@@ -90,36 +90,36 @@ public sealed class CombatTests : FieldTest
     [Fact]
     public void WhoSleepsOrIsDeadIsLeftAlone()
     {
-        Foe(1, asleep: true);
-        Foe(1).Damage(1000, false, Here, 0, false);
-        Frames(3);
+        SpawnIdleMonster(1, asleep: true);
+        SpawnIdleMonster(1).Damage(1000, false, HeroPosition, 0, false);
+        RunFrames(3);
         Assert.False(combat.IsActive);
         Assert.False(combat.Fighting());
-        var near = Foe(3.9f);
+        var near = SpawnIdleMonster(3.9f);
         Assert.True(combat.Fighting());
-        Wall(((int)Here.X + 2, (int)Here.Y));
+        PlaceWalls(((int)HeroPosition.X + 2, (int)HeroPosition.Y));
         Assert.False(combat.Fighting());
-        near.Object.Position = Here + new Vector2(0, 4.1f);
+        near.Object.Position = HeroPosition + new Vector2(0, 4.1f);
         Assert.False(combat.Fighting());
     }
 
     [Fact]
     public void WhoCantComeKeepsNobodyFromDigging()
     {
-        var archer = Foe(2);
-        archer.Object.Require<IdleBrain>().KeepsAway = true;
-        Frames(2);
+        var archer = SpawnIdleMonster(2);
+        archer.Object.Require<IdleBrain>().ShouldKeepAway = true;
+        RunFrames(2);
         Assert.False(combat.Fighting());
         // It looks out of its pocket through a gap between two corners.
-        var (x, y) = CellPos.Of(Foe(2, 2).Position);
-        Wall((x - 1, y), (x + 1, y), (x, y - 1), (x, y + 1));
-        Frames(2);
+        var (x, y) = CellPos.FromPoint(SpawnIdleMonster(2, 2).Position);
+        PlaceWalls((x - 1, y), (x + 1, y), (x, y - 1), (x, y + 1));
+        RunFrames(2);
         Assert.False(combat.Fighting());
         World.Set(x - 1, y, new() { FloorKind = FloorKind.Water });
-        Frames(2);
+        RunFrames(2);
         Assert.False(combat.Fighting());
         World.Set(x - 1, y, CellData.Floor);
-        Frames(2);
+        RunFrames(2);
         Assert.True(combat.Fighting());
     }
 
@@ -127,11 +127,11 @@ public sealed class CombatTests : FieldTest
     public void WhoStandsBesideAFoeDigsOnlyWhenTold()
     {
         var (miner, strip) = (Hero.Object.Get<HeroMiner>()!, FieldHud.Instance!.wallStrip!.Object);
-        Wall(((int)Here.X + 1, (int)Here.Y));
-        Foe(-2).Object.Require<IdleBrain>().KeepsAway = true;
+        PlaceWalls(((int)HeroPosition.X + 1, (int)HeroPosition.Y));
+        SpawnIdleMonster(-2).Object.Require<IdleBrain>().ShouldKeepAway = true;
         Game.RunSeconds(0.5f);
         Assert.False(miner.IsActive || strip.IsActive);
-        Hold(0.5f, Key.Right);
+        HoldKeys(0.5f, Key.Right);
         Assert.True(miner.IsActive && strip.IsActive);
     }
 
@@ -139,8 +139,8 @@ public sealed class CombatTests : FieldTest
     public void OnlyMonstersAndBossesAreHitCritically()
     {
         (combat.Crit, combat.CritDamage) = (100, 150);
-        Foe(1);
-        var boss = IdleBoss.At(Here + new Vector2(1, 0.2f));
+        SpawnIdleMonster(1);
+        var boss = IdleBoss.SpawnAt(HeroPosition + new Vector2(1, 0.2f));
         var nest = Field.Things!.DebugNest(new Vector2(-1, 0))!;
         nest.Hp = 100;
         var swung = new List<Vector2>();
@@ -148,7 +148,7 @@ public sealed class CombatTests : FieldTest
         Game.RunSeconds(0.3f);
         Assert.Equal((15, 1000 - 15, 100 - 10), (hits[0].Amount, boss.Hp, nest.Hp));
         // Told once, with the nearest of them.
-        Assert.Equal([Here + new Vector2(1, 0)], swung);
+        Assert.Equal([HeroPosition + new Vector2(1, 0)], swung);
     }
 
     [Theory]
@@ -159,12 +159,12 @@ public sealed class CombatTests : FieldTest
     public void ABlowIsHeard(bool atBoss, int crit, string sounds)
     {
         combat.Crit = crit;
-        if (atBoss) IdleBoss.At(Here + Vector2.UnitX);
-        else Foe(1);
+        if (atBoss) IdleBoss.SpawnAt(HeroPosition + Vector2.UnitX);
+        else SpawnIdleMonster(1);
         var heard = new List<string>();
         for (var frame = 0; frame < 18; frame++)
         {
-            Frames();
+            RunFrames();
             foreach (var source in GameAudio.Child("SFX").Components.OfType<AudioSource>())
                 if (source.Clip is { } clip) heard.Add(clip.Name);
         }
@@ -174,7 +174,7 @@ public sealed class CombatTests : FieldTest
     [Fact]
     public void AHitMayTakeSeveralTargetsAway()
     {
-        var foes = new[] { Foe(1, hp: 5), Foe(1, 0.1f, hp: 5), Foe(1, 0.2f, hp: 5) };
+        var foes = new[] { SpawnIdleMonster(1, hp: 5), SpawnIdleMonster(1, 0.1f, hp: 5), SpawnIdleMonster(1, 0.2f, hp: 5) };
         Monster.Killed += _ =>
         {
             foreach (var foe in foes) foe.Object.Destroy();
@@ -189,12 +189,12 @@ public sealed class CombatTests : FieldTest
     {
         Hero.Object.Get<HeroStaff>()!.Kind = "star";
         Field.Mana.Cur = Field.Mana.Regen = 0;
-        Foe(1);
+        SpawnIdleMonster(1);
         var nest = Field.Things!.DebugNest(new Vector2(0.8f, 0))!;
         nest.Hp = 100;
-        Frames(3);
+        RunFrames(3);
         Assert.False(combat.IsActive);
-        var chest = new Chest(Here + new Vector2(1, 0));
+        var chest = new Chest(HeroPosition + new Vector2(1, 0));
         FieldHittables.Add(chest);
         Game.RunSeconds(0.35f);
         Assert.Equal((10, 100, 0), (chest.Dealt, nest.Hp, hits.Count));
@@ -203,21 +203,21 @@ public sealed class CombatTests : FieldTest
     [Fact]
     public void WhileTheHeroMayNotBeginHeStandsStill()
     {
-        Foe(1);
+        SpawnIdleMonster(1);
         CheatFlags.NoAttack = true;
-        Frames(5);
+        RunFrames(5);
         Assert.False(combat.IsActive);
     }
 
     [Fact]
     public void ASwingingHeroIsHurtButNotPushed()
     {
-        Foe(1);
+        SpawnIdleMonster(1);
         Game.RunSeconds(0.2f);
-        var start = Here;
+        var start = HeroPosition;
         Health.Hurt(10, start + Vector2.UnitX);
         Game.RunSeconds(0.3f);
-        Assert.Equal(start, Here);
+        Assert.Equal(start, HeroPosition);
         Assert.Single(hits);
     }
 

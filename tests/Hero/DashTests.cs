@@ -20,9 +20,9 @@ public sealed class DashTests : FieldTest
     public DashTests()
     {
         GameTables.Load();
-        Begin();
+        OpenField();
         dash = Hero.Object.Get<HeroDash>()!;
-        Clear(1040, 1040, 6);
+        PutHeroOnOpenGround(1040, 1040, 6);
     }
 
     /// <summary>Wears an accessory that lets the hero dash.</summary>
@@ -37,25 +37,25 @@ public sealed class DashTests : FieldTest
     private void Press(Key key)
     {
         Input.ReportKeyDown(key);
-        Frames();
+        RunFrames();
         Input.ReportKeyUp(key);
     }
 
     [Fact]
     public void OnlyWithTheRightAccessoryTheHeroDashes()
     {
-        var start = Here;
+        var start = HeroPosition;
         Press(Key.LeftShift);
         Assert.False(HeroDash.Dashing);
         Dress();
-        Frames();
+        RunFrames();
         Press(Key.LeftShift);
         Assert.True(HeroDash.Dashing);
         Assert.InRange(dash.Charge, 0, 0.01f);
         Game.RunSeconds(0.03f);
-        Near(start, Here);
+        AssertNear(start, HeroPosition);
         Game.RunSeconds(0.3f);
-        Near(start + new Vector2(Far, 0), Here);
+        AssertNear(start + new Vector2(Far, 0), HeroPosition);
         Assert.True(dash.Active);
         Game.RunSeconds(0.15f);
         Assert.False(dash.Active);
@@ -85,13 +85,13 @@ public sealed class DashTests : FieldTest
     public void TheStickGivesTheDirectionAndTakesOverAtTheEnd()
     {
         Dress();
-        Frames();
-        var start = Here;
+        RunFrames();
+        var start = HeroPosition;
         Input.ReportKeyDown(Key.Left);
         Input.ReportKeyDown(Key.Down);
         Press(Key.RightShift);
         Game.RunSeconds(0.28f);
-        Near(start - Vector2.Normalize(Vector2.One) * Far, Here, 0.01f);
+        AssertNear(start - Vector2.Normalize(Vector2.One) * Far, HeroPosition, 0.01f);
         Game.RunSeconds(0.05f);
         Assert.Equal((false, true), (dash.Active, Hero.IsMoving));
     }
@@ -100,12 +100,12 @@ public sealed class DashTests : FieldTest
     public void AWallEndsTheWayAndABindingDoesNot()
     {
         Dress();
-        Frames();
-        Wall((1042, 1040));
+        RunFrames();
+        PlaceWalls((1042, 1040));
         Hero.Root(5, RootKind.Vine);
         Press(Key.LeftShift);
         Game.RunSeconds(0.4f);
-        Assert.InRange(Here.X, 1041.4f, 1042 - Hero.BodyRadius.X);
+        Assert.InRange(HeroPosition.X, 1041.4f, 1042 - Hero.BodyRadius.X);
     }
 
     [Theory]
@@ -116,9 +116,9 @@ public sealed class DashTests : FieldTest
         Dress();
         Assert.True(BossFight.Instance!.TestFight("sanctuary", 1));
         Assert.True(Game.RunUntil(static () => BossFight.Instance!.Core is { WakeT: <= 0 }));
-        MakeStrong();
+        GiveHeroManyHp();
         var lair = BossFight.Instance.Lair!;
-        Here = new(lair.X + 0.5f, lair.Y - FieldLairs.Down + from);
+        HeroPosition = new(lair.X + 0.5f, lair.Y - FieldLairs.Down + from);
         Input.ReportKeyDown(Key.Down);
         Press(Key.LeftShift);
         Game.RunSeconds(0.3f);
@@ -134,11 +134,11 @@ public sealed class DashTests : FieldTest
     public void BlowsMissWhileTheHeroIsFast(float moment, int lost, bool goesOn)
     {
         Dress();
-        Frames();
+        RunFrames();
         Press(Key.LeftShift);
         Game.RunSeconds(moment);
         var before = Health.Hp;
-        Health.Hurt(20, Here);
+        Health.Hurt(20, HeroPosition);
         Assert.Equal((before - lost, goesOn, goesOn ? 0 : Health.invincible), (Health.Hp, dash.Active, Health.InvLeft));
     }
 
@@ -146,8 +146,8 @@ public sealed class DashTests : FieldTest
     public void NothingIsLeftOfADashThatWasCutShort()
     {
         Dress();
-        Frames();
-        Foe(1);
+        RunFrames();
+        SpawnIdleMonster(1);
         Game.RunSeconds(0.1f);
         var combat = Hero.Object.Get<HeroCombat>()!;
         Assert.True(combat.IsActive);
@@ -155,10 +155,10 @@ public sealed class DashTests : FieldTest
         Assert.False(combat.IsActive);
         Game.RunSeconds(0.15f);
         Assert.Contains(Field.UnitRoot!.Children, static c => c is { Name: "DashGhost", IsActive: true });
-        Health.Hurt(5000, Here);
-        Health.Smite(Here);
-        LeaveBag();
-        Hero.Teleport(Here);
+        Health.Hurt(5000, HeroPosition);
+        Health.Smite(HeroPosition);
+        DropBagAfterFaint();
+        Hero.Teleport(HeroPosition);
         Game.RunSeconds(0.25f);
         Assert.DoesNotContain(Field.UnitRoot!.Children, static c => c is { Name: "DashGhost", IsActive: true });
     }
@@ -169,8 +169,8 @@ public sealed class DashTests : FieldTest
     public void NoBlowOfThePickIsLeftOverToLandUnseen(bool walking)
     {
         Dress();
-        for (var x = 1035; x < 1046; x++) Wall((x, 1039));
-        Here = new(1040.5f, 1040.3f);
+        for (var x = 1035; x < 1046; x++) PlaceWalls((x, 1039));
+        HeroPosition = new(1040.5f, 1040.3f);
         var animator = Hero.Object.GetInSelfOrChildren<HeroAnimator>()!;
         var swung = new List<bool>();
         Hero.Object.Get<HeroMiner>()!.WallHit += (_, _) => swung.Add(animator.CurrentAction == HeroAction.Mine || animator.IsWalkMining);
@@ -188,13 +188,13 @@ public sealed class DashTests : FieldTest
         var visual = Hero.Object.Find("Visual")!;
         var figure = visual.Get<Engine.Rigs.RigView>()!;
         var hidden = new SceneObject("Hidden", visual).Add<SpriteView>(static v => v.IsForcedOff = true);
-        Health.Hurt(10, Here);
+        Health.Hurt(10, HeroPosition);
         var seen = new List<bool>();
         for (var frame = 0; seen.Count < 14; frame++)
         {
             // In the middle of each fourteenth of the second.
             if (frame == (int)((seen.Count + 0.5f) * 60 / 14)) seen.Add(!figure.IsForcedOff);
-            Frames();
+            RunFrames();
         }
         Assert.Equal([false, true, false, true, false, true, false, true, false, true, false, true, false, true], seen);
         Game.RunSeconds(0.2f);

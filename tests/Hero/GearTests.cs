@@ -21,7 +21,7 @@ public sealed class GearTests : FieldTest
             new() { idx = 4, type = "pick", mine = 15 },
         ]);
         GameTables.LoadOnly(table);
-        Begin();
+        OpenField();
         gear = Hero.Object.Get<HeroGear>()!;
         miner = Hero.Object.Get<HeroMiner>()!;
     }
@@ -62,7 +62,7 @@ public sealed class GearTests : FieldTest
         item.SpriteOverride = new Sprite("blade", new Texture(width, height), new Vector2(px, py), 100);
         Assert.True(gear.Blade(out var mid, out var tip));
         var place = item.Matrix * Hero.Object.Find("Visual")!.WorldMatrix;
-        Near(Vector2.Transform(new Vector2(x, y), place), tip);
-        Near(Vector2.Lerp(place.Translation, tip, 0.35f), mid);
+        AssertNear(Vector2.Transform(new Vector2(x, y), place), tip);
+        AssertNear(Vector2.Lerp(place.Translation, tip, 0.35f), mid);
     }
 }

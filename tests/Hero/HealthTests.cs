@@ -14,8 +14,8 @@ public sealed class HealthTests : FieldTest
 
     public HealthTests()
     {
-        Begin();
-        Clear(1040, 1040, 4);
+        OpenField();
+        PutHeroOnOpenGround(1040, 1040, 4);
         Health.SetMax(120, fill: true);
         Health.Hurted += (amount, _) => told.Add("-" + amount);
         Health.Fainted += () => told.Add("fainted");
@@ -25,25 +25,25 @@ public sealed class HealthTests : FieldTest
     [Fact]
     public void ABlowPushesAwayAndTheNextCountsOnlyAfterASecond()
     {
-        var start = Here;
+        var start = HeroPosition;
         Health.Hurt(20, start + new Vector2(-1, 0));
         Health.Hurt(20, start);
         Input.ReportKeyDown(Key.Up);
         Game.RunSeconds(0.2f);
         Assert.True(Health.IsKnocked);
         Game.RunSeconds(0.04f);
-        Near(start + new Vector2(30 / 86.4f, 0), Here with { Y = start.Y });
+        AssertNear(start + new Vector2(30 / 86.4f, 0), HeroPosition with { Y = start.Y });
         Input.ReportKeyUp(Key.Up);
         Game.RunSeconds(0.75f);
         Health.Hurt(20, start);
         Assert.Equal(100, Health.Hp);
-        Frames(2);
-        Health.Hurt(20, Here);
+        RunFrames(2);
+        Health.Hurt(20, HeroPosition);
         Assert.Equal(80, Health.Hp);
         // From the hero's own place: down the screen.
-        start = Here;
+        start = HeroPosition;
         Game.RunSeconds(0.3f);
-        Near(start - new Vector2(0, 30 / 86.4f), Here);
+        AssertNear(start - new Vector2(0, 30 / 86.4f), HeroPosition);
         Assert.Equal(["-20", "-20"], told);
     }
 
@@ -52,59 +52,59 @@ public sealed class HealthTests : FieldTest
     {
         ScreenFade.Run(null);
         Game.RunSeconds(0.3f);
-        Health.Hurt(20, Here);
+        Health.Hurt(20, HeroPosition);
         Health.Dot(20);
         Assert.Equal(120, Health.Hp);
         Game.RunSeconds(0.4f);
-        Health.Hurt(20, Here);
+        Health.Hurt(20, HeroPosition);
         Assert.Equal(100, Health.Hp);
     }
 
     [Fact]
     public void WhoFaintsLiesStillAndWakesInTheCampInFullHealth()
     {
-        var start = Here;
+        var start = HeroPosition;
         Health.Hurt(500, start);
         Assert.True(Health.IsDown);
         Health.Heal(1);
         Health.Dot(5);
-        LeaveBag();
+        DropBagAfterFaint();
         Hero.Push(new Vector2(60, 0));
-        Hold(2.1f, Key.Left);
-        Assert.Equal((start, 0), (Here, Health.Hp));
+        HoldKeys(2.1f, Key.Left);
+        Assert.Equal((start, 0), (HeroPosition, Health.Hp));
         Game.RunSeconds(0.2f);
-        Assert.Equal((Field.HomeSpot, Health.MaxHp, false), (Here, Health.Hp, Health.IsDown));
+        Assert.Equal((Field.HomeSpot, Health.MaxHp, false), (HeroPosition, Health.Hp, Health.IsDown));
         Assert.Equal(["-500", "fainted", "revived"], told);
-        Near(Here, Field.FieldCamera!.Object.WorldPosition, 0.25f);
+        AssertNear(HeroPosition, Field.FieldCamera!.Object.WorldPosition, 0.25f);
     }
 
     [Fact]
     public void ReviveHereLeavesTheHeroWhereHeIsAndSafe()
     {
-        Health.Hurt(500, Here);
+        Health.Hurt(500, HeroPosition);
         Game.RunSeconds(0.5f);
-        var start = Here;
+        var start = HeroPosition;
         Health.ReviveHere(3);
-        Health.Hurt(50, Here);
+        Health.Hurt(50, HeroPosition);
         Game.RunSeconds(2.5f);
-        Assert.Equal((start, Health.MaxHp), (Here, Health.Hp));
+        Assert.Equal((start, Health.MaxHp), (HeroPosition, Health.Hp));
     }
 
     [Fact]
     public void SteadyHarmAndJudgementsKnowNoPause()
     {
-        Health.Hurt(10, Here);
+        Health.Hurt(10, HeroPosition);
         Health.Dot(10);
         Health.Dot(10);
         Assert.Equal(90, Health.Hp);
         GameField.Freeze(this);
-        Health.Smite(Here);
+        Health.Smite(HeroPosition);
         GameField.Freeze(this, false);
         CheatFlags.God = true;
-        Health.Smite(Here);
+        Health.Smite(HeroPosition);
         CheatFlags.God = false;
         Assert.Equal(90, Health.Hp);
-        Health.Smite(Here);
+        Health.Smite(HeroPosition);
         Assert.True(Health.IsDown);
         Assert.Equal(["-10", "-90", "fainted"], told);
     }
@@ -153,7 +153,7 @@ public sealed class HealthTests : FieldTest
         Health.Dot(60);
         Game.RunSeconds(1);
         Assert.Equal(60, Health.Exact);
-        Here = Field.HomeSpot;
+        HeroPosition = Field.HomeSpot;
         Game.RunSeconds(1);
         Assert.Equal(61.2f, Health.Exact, 0.01f);
         Health.CampLevel = 5;
@@ -165,15 +165,15 @@ public sealed class HealthTests : FieldTest
     public void LavaInHellBurnsWhoComesNear()
     {
         // The heart of the hell region, where lava is always near.
-        Clear(1000, 700, 4);
+        PutHeroOnOpenGround(1000, 700, 4);
         World.Set(1000, 702, new CellData { FloorKind = FloorKind.Lava });
-        Frames(2);
+        RunFrames(2);
         Assert.Equal(RegionId.Hell, Field.Region.Id);
         var before = Health.Hp;
-        Here = new Vector2(1000.5f, 701);
+        HeroPosition = new Vector2(1000.5f, 701);
         Game.RunSeconds(1.01f);
         Assert.Equal(before - 6, Health.Hp);
-        Here = new Vector2(1000.5f, 699.5f);
+        HeroPosition = new Vector2(1000.5f, 699.5f);
         Game.RunSeconds(1);
         Assert.Equal(before - 6, Health.Hp);
     }

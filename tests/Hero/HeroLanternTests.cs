@@ -20,47 +20,47 @@ public sealed class HeroLanternTests : FieldTest
     [Fact]
     public void TheWornLanternFloatsBehindTheHeroAndFollowsHimLate()
     {
-        LoadAll();
-        Begin();
-        Clear(700, 700, 12);
-        Frames(2);
+        LoadTablesAndAtlases();
+        OpenField();
+        PutHeroOnOpenGround(700, 700, 12);
+        RunFrames(2);
         Assert.False(Lamp.IsActive);
 
         foreach (var id in (string[])["basic-wood", "moon"])
         {
             LanternBalance.Give(id);
             LanternBalance.Equip(id);
-            Frames();
+            RunFrames();
             Assert.Equal((true, true), (Lamp.IsActive, Picture.EndsWith(id, StringComparison.Ordinal)));
         }
         var slot = Hero.Object.Get<HeroLantern>()!;
-        Near(slot.Slot, Lamp.Position, 0.1f);
-        Assert.True(Lamp.Position.X < Here.X);
+        AssertNear(slot.Slot, Lamp.Position, 0.1f);
+        Assert.True(Lamp.Position.X < HeroPosition.X);
 
-        Hold(0.4f, Key.A);
+        HoldKeys(0.4f, Key.A);
         Assert.True(Lamp.Position.X > slot.Slot.X + 0.2f, "it trails");
         Assert.True(Lamp.Find("Body")!.Rotation > 5, "it leans");
         Game.RunSeconds(2);
-        Near(slot.Slot, Lamp.Position, 0.1f);
-        Assert.True(Lamp.Position.X > Here.X);
+        AssertNear(slot.Slot, Lamp.Position, 0.1f);
+        Assert.True(Lamp.Position.X > HeroPosition.X);
 
-        Field.Teleport(Here + new Vector2(5, 5));
-        Frames();
-        Near(slot.Slot, Lamp.Position, 0.1f);
+        Field.Teleport(HeroPosition + new Vector2(5, 5));
+        RunFrames();
+        AssertNear(slot.Slot, Lamp.Position, 0.1f);
 
         HeroPets.Hidden = true;
-        Frames();
+        RunFrames();
         Assert.False(Lamp.IsActive);
     }
 
     [Fact]
     public void NothingThatHeSaysHidesIt()
     {
-        LoadAll();
-        Begin();
+        LoadTablesAndAtlases();
+        OpenField();
         LanternBalance.Give("moon");
         LanternBalance.Equip("moon");
-        Frames();
+        RunFrames();
         Hero.Object.Get<HeroStaff>()!.Kind = "star";
         Game.RunUntil(static () =>
         {
@@ -68,6 +68,6 @@ public sealed class HeroLanternTests : FieldTest
             return false;
         }, 1.5f);
         const float Bubble = 186 / GameUnits.HtmlCellPx;
-        Assert.True(Lamp.Position.Y - HeroLantern.Size / 2 > Here.Y + Bubble);
+        Assert.True(Lamp.Position.Y - HeroLantern.Size / 2 > HeroPosition.Y + Bubble);
     }
 }

@@ -20,9 +20,9 @@ public sealed class LanternPowerTests : FieldTest
 
     public LanternPowerTests()
     {
-        LoadAll();
-        Begin(new UserData());
-        Clear(1040, 1040, 9);
+        LoadTablesAndAtlases();
+        OpenField(new UserData());
+        PutHeroOnOpenGround(1040, 1040, 9);
         combat = Hero.Object.Get<HeroCombat>()!;
         lantern = Hero.Object.Get<HeroLanternPower>()!;
         Hero.Object.Get<HeroStats>()!.IsEnabled = false;
@@ -49,12 +49,12 @@ public sealed class LanternPowerTests : FieldTest
     public void EveryThirdAttackCallsIt(string id, float x, float y, int loss)
     {
         Wear(id);
-        var foe = Foe(x, y);
-        lantern.OnStaffCast(Here);
-        lantern.OnStaffCast(Here);
+        var foe = SpawnIdleMonster(x, y);
+        lantern.OnStaffCast(HeroPosition);
+        lantern.OnStaffCast(HeroPosition);
         Game.RunSeconds(0.2f);
         Assert.Empty(hits);
-        lantern.OnStaffCast(Here);
+        lantern.OnStaffCast(HeroPosition);
         Game.RunSeconds(0.9f);
         Assert.Equal(id == "acorn" && loss > 0, foe.Stunned);
         Game.RunSeconds(2.3f);
@@ -65,16 +65,16 @@ public sealed class LanternPowerTests : FieldTest
     public void FullPearlsBurstWithTheNextAttack()
     {
         Wear("pearl-shell");
-        Foe(1);
+        SpawnIdleMonster(1);
         for (var i = 0; i < Row.AbEvery; i++)
         {
-            lantern.OnStaffCast(Here);
+            lantern.OnStaffCast(HeroPosition);
             Assert.Empty(hits);
             Health.ClearInvincible();
-            Health.Hurt(1, Here);
+            Health.Hurt(1, HeroPosition);
         }
-        lantern.OnStaffCast(Here);
-        lantern.OnStaffCast(Here);
+        lantern.OnStaffCast(HeroPosition);
+        lantern.OnStaffCast(HeroPosition);
         Assert.Equal([200], hits.Select(static h => h.Amount));
     }
 
@@ -82,7 +82,7 @@ public sealed class LanternPowerTests : FieldTest
     public void TheLastStackOfFireBurstsAndSpreadsButSetsOffNoOther()
     {
         Wear("lava");
-        var (first, second) = (Foe(1), Foe(1.8f));
+        var (first, second) = (SpawnIdleMonster(1), SpawnIdleMonster(1.8f));
         for (var i = 1; i < Row.AbEvery; i++)
         {
             lantern.AfterHit(first, 1, false);
@@ -102,11 +102,11 @@ public sealed class LanternPowerTests : FieldTest
     public void WhoWasPutAwayBurnsNoMore()
     {
         Wear("lava");
-        var foe = Foe(1);
+        var foe = SpawnIdleMonster(1);
         lantern.AfterHit(foe, 1, false);
         foe.OnDespawn();
         Game.RunSeconds(1);
-        foe.Damage(5, false, Here, 0, false);
+        foe.Damage(5, false, HeroPosition, 0, false);
         Assert.Empty(hits);
     }
 
@@ -114,10 +114,10 @@ public sealed class LanternPowerTests : FieldTest
     public void AnotherLanternKnowsNothingOfTheLast()
     {
         Wear("lava");
-        lantern.AfterHit(Foe(1), 1, false);
+        lantern.AfterHit(SpawnIdleMonster(1), 1, false);
         Wear("star-candy");
-        Foe(1, hp: 1).Damage(1, false, Here, 0, false);
-        Frames();
+        SpawnIdleMonster(1, hp: 1).Damage(1, false, HeroPosition, 0, false);
+        RunFrames();
         Assert.Equal(1.06f, combat.BonusRate, 0.001f);
         Wear("moss");
         Assert.Equal(1, combat.BonusRate);
@@ -131,10 +131,10 @@ public sealed class LanternPowerTests : FieldTest
     public void NothingGoesOnInAFrozenField()
     {
         Wear("mushroom");
-        Foe(1);
-        for (var i = 0; i < 3; i++) lantern.OnStaffCast(Here);
+        SpawnIdleMonster(1);
+        for (var i = 0; i < 3; i++) lantern.OnStaffCast(HeroPosition);
         Wear("lava");
-        lantern.AfterHit(Foe(1.2f), 1, false);
+        lantern.AfterHit(SpawnIdleMonster(1.2f), 1, false);
         GameField.Freeze(this);
         Game.RunSeconds(5);
         Assert.Empty(hits);
@@ -143,11 +143,11 @@ public sealed class LanternPowerTests : FieldTest
         Assert.Equal(3, hits.Count);
 
         Wear("star-candy");
-        Foe(1, hp: 1).Damage(1, false, Here, 0, false);
+        SpawnIdleMonster(1, hp: 1).Damage(1, false, HeroPosition, 0, false);
         GameField.Freeze(this);
         Game.RunSeconds(Row.AbTime + 1);
         GameField.Freeze(this, false);
-        Frames();
+        RunFrames();
         Assert.Equal(1.06f, combat.BonusRate, 0.001f);
     }
 
@@ -164,13 +164,13 @@ public sealed class LanternPowerTests : FieldTest
         Blow();
         Assert.Equal(full - 10, Health.Hp);
         Health.ClearInvincible();
-        Health.Smite(Here);
+        Health.Smite(HeroPosition);
         Assert.True(Health.IsDown);
 
         static void Blow()
         {
             Health.ClearInvincible();
-            Health.Hurt(10, Here);
+            Health.Hurt(10, HeroPosition);
         }
     }
 
@@ -181,7 +181,7 @@ public sealed class LanternPowerTests : FieldTest
         Game.RunSeconds(Row.AbTime + 0.1f);
         Assert.True(HeroLanternPower.Stealth);
         CheatFlags.NoAttack = false;
-        Foe(1);
+        SpawnIdleMonster(1);
         Game.RunSeconds(0.8f);
         // Half as much again for a critical hit, and the ambush; the second blow is a plain one.
         Assert.Equal([300, 100], hits.Select(static h => h.Amount).Take(2));
@@ -205,7 +205,7 @@ public sealed class LanternPowerTests : FieldTest
     public void CriticalHitsFreezeAheadAndHeal()
     {
         Wear("frost");
-        var (ahead, behind) = (Foe(3), Foe(-1));
+        var (ahead, behind) = (SpawnIdleMonster(3), SpawnIdleMonster(-1));
         for (var i = 0; i < Row.AbEvery; i++) lantern.AfterHit(behind, 1, true);
         Game.RunSeconds(0.2f);
         Assert.Equal([(ahead, 150)], hits);
@@ -222,8 +222,8 @@ public sealed class LanternPowerTests : FieldTest
     public void SnowSlowsWhoeverStandsInIt()
     {
         Wear("snowflake");
-        Monster[] foes = [Foe(2.1f), Foe(0, 1.5f, asleep: true), Foe(2.3f), Foe(0, 1.7f)];
-        Frames();
+        Monster[] foes = [SpawnIdleMonster(2.1f), SpawnIdleMonster(0, 1.5f, asleep: true), SpawnIdleMonster(2.3f), SpawnIdleMonster(0, 1.7f)];
+        RunFrames();
         Assert.Equal([true, true, false, false], foes.Select(static f => f.InAura));
         Wear("moss");
         Game.RunSeconds(0.2f);
@@ -235,11 +235,11 @@ public sealed class LanternPowerTests : FieldTest
     {
         Wear("pumpkin");
         Health.Restore(10);
-        Clear(1040, 1040, 9);
-        for (var i = 0; i < 40; i++) Foe(3, hp: 1).Damage(1, false, Here, 0, false);
+        PutHeroOnOpenGround(1040, 1040, 9);
+        for (var i = 0; i < 40; i++) SpawnIdleMonster(3, hp: 1).Damage(1, false, HeroPosition, 0, false);
         Game.RunSeconds(1);
         Assert.Equal(10, Health.Hp);
-        Here += new Vector2(3, 0);
+        HeroPosition += new Vector2(3, 0);
         Game.RunSeconds(1);
         Assert.True(Health.Hp > 10);
     }
@@ -248,7 +248,7 @@ public sealed class LanternPowerTests : FieldTest
     public void ASpellCountsOnceForEachFoe()
     {
         Wear("lava");
-        var foe = Foe(1);
+        var foe = SpawnIdleMonster(1);
         bool[] answers = [lantern.StaffHitAllowed(foe, false), lantern.StaffHitAllowed(foe, false), lantern.StaffHitAllowed(foe, true)];
         Game.RunSeconds(0.45f);
         Assert.Equal([true, false, false, true], [.. answers, lantern.StaffHitAllowed(foe, false)]);
@@ -257,8 +257,8 @@ public sealed class LanternPowerTests : FieldTest
     [Fact]
     public void BossesAreHurtAsOthersAre()
     {
-        var boss = IdleBoss.Fight();
-        Here = boss.HitPos - new Vector2(1.5f, 0);
+        var boss = IdleBoss.StartFight();
+        HeroPosition = boss.HitPos - new Vector2(1.5f, 0);
         var full = boss.Hp;
         Wear("honey");
         Game.RunSeconds(Row.AbTime + 0.3f);
@@ -278,8 +278,8 @@ public sealed class LanternPowerTests : FieldTest
             Health.ClearInvincible();
             boss.Hurt(1, boss.X, boss.Y);
         }
-        Here = boss.HitPos - new Vector2(1.5f, 0);
-        lantern.OnStaffCast(Here);
+        HeroPosition = boss.HitPos - new Vector2(1.5f, 0);
+        lantern.OnStaffCast(HeroPosition);
         Assert.Equal(full - 200, boss.Hp);
         Wear("moss");
         Health.ClearInvincible();
@@ -289,7 +289,7 @@ public sealed class LanternPowerTests : FieldTest
         Game.RunSeconds(Row.AbTime + 0.1f);
         Assert.Equal((false, true), (HeroLanternPower.Stealth, lantern.AmbushReady));
         full = boss.Hp;
-        Here = boss.HitPos - Vector2.UnitX;
+        HeroPosition = boss.HitPos - Vector2.UnitX;
         CheatFlags.NoAttack = false;
         Assert.True(Game.RunUntil(() => boss.Hp < full, 2));
         Assert.Equal(full - 300, boss.Hp);
@@ -299,6 +299,6 @@ public sealed class LanternPowerTests : FieldTest
     {
         LanternBalance.Give(id);
         LanternBalance.Equip(id);
-        Frames();
+        RunFrames();
     }
 }

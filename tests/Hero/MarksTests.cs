@@ -15,10 +15,10 @@ public sealed class MarksTests : FieldTest
 {
     public MarksTests()
     {
-        Begin();
-        Clear(1014, 1000, 6);
+        OpenField();
+        PutHeroOnOpenGround(1014, 1000, 6);
         CheatFlags.NoAttack = true;
-        Frames(2);
+        RunFrames(2);
     }
 
     private static SceneObject Visual => Hero.Object.Find("Visual")!;
@@ -33,10 +33,10 @@ public sealed class MarksTests : FieldTest
         var (head, shadow) = (Rig.Find("Head")!, Rig.Find("Shadow")!);
         head.Color = new Color(0.5f, 0.5f, 0.5f);
         Hero.Root(0.3f, RootKind.Ice);
-        Frames(2);
+        RunFrames(2);
         Assert.Equal((0, new Color(0.37f, 0.45f, 0.5f), Color.White), (Rig.Speed, head.Color, shadow.Color));
         // Staying tinted isn't tinting twice, and a flash that comes meanwhile is kept.
-        Frames(5);
+        RunFrames(5);
         Assert.Equal(0.37f, head.Color.R, 0.001f);
         var tail = Rig.Find("Tail")!;
         Game.RunSeconds(0.3f);
@@ -48,18 +48,18 @@ public sealed class MarksTests : FieldTest
     {
         var rest = Visual.Position;
         Hero.Root(1, RootKind.Vine);
-        Frames(3);
+        RunFrames(3);
         Assert.Equal(rest, Visual.Position);
         Input.ReportKeyDown(Key.D);
         var most = 0f;
         for (var i = 0; i < 20; i++)
         {
-            Frames();
+            RunFrames();
             most = MathF.Max(most, MathF.Abs(Visual.Position.X - rest.X));
         }
         Assert.InRange(most * 86.4f, 2, 2.4f);
         Input.ReportKeyUp(Key.D);
-        Frames();
+        RunFrames();
         Assert.Equal(rest, Visual.Position);
     }
 
@@ -67,17 +67,17 @@ public sealed class MarksTests : FieldTest
     public void TheRingTurnsGoldWhenTheBossIsInReach()
     {
         var plain = Ring.Color;
-        var boss = IdleBoss.Fight();
+        var boss = IdleBoss.StartFight();
         var reach = Hero.Object.Get<HeroCombat>()!.Range + boss.HitRadius;
         Put(0.02f);
-        Frames();
+        RunFrames();
         var far = Ring.Color;
         Put(-0.02f);
-        Frames();
+        RunFrames();
         Assert.Equal([Color.White.WithAlpha(0.4f), Color.Parse("#ffffff80"), Color.Parse("#ffe07aee")], [plain, far, Ring.Color]);
         IdleBoss.EndFight();
-        Health.Smite(Here);
-        Frames();
+        Health.Smite(HeroPosition);
+        RunFrames();
         Assert.False(Ring.Object.IsActiveInScene);
 
         void Put(float more) => (boss.X, boss.Y) = (boss.HeroX, boss.HeroY + (0.73f * reach + more) * 86.4f);

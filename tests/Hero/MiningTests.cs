@@ -21,8 +21,8 @@ public sealed class MiningTests : FieldTest
 
     public MiningTests()
     {
-        Begin();
-        Clear(1040, 1040, 3);
+        OpenField();
+        PutHeroOnOpenGround(1040, 1040, 3);
         miner = Hero.Object.Get<HeroMiner>()!;
         miner.WallHit += (cell, broke) => hits.Add((Clock.Time - began, cell, broke));
         miner.Clanked += (cell, _) => clanks.Add(cell);
@@ -53,8 +53,8 @@ public sealed class MiningTests : FieldTest
         Loc.Init("en");
         Put(1041, 1040, type, need);
         Put(1039, 1040, WallType.Dirt);
-        Here = new Vector2(1040.35f, 1040.5f);
-        Frames(2);
+        HeroPosition = new Vector2(1040.35f, 1040.5f);
+        RunFrames(2);
         Assert.Equal((new CellPos(1041, 1040), true), (miner.Target, miner.TargetHard));
         Game.RunSeconds(1.5f);
         Assert.Equal([new(1041, 1040), new(1041, 1040), new(1041, 1040)], clanks);
@@ -64,7 +64,7 @@ public sealed class MiningTests : FieldTest
 
         // A step, and he tries again.
         Game.RunSeconds(1);
-        Hold(0.05f, Key.Right);
+        HoldKeys(0.05f, Key.Right);
         Game.RunSeconds(0.5f);
         Assert.Equal(4, clanks.Count);
     }
@@ -76,7 +76,7 @@ public sealed class MiningTests : FieldTest
         Loc.Init("en");
         var wall = new CellPos(1041, 1040);
         Put(wall.X, wall.Y, WallType.Moss, 3);
-        Hold(1, Key.Right);
+        HoldKeys(1, Key.Right);
         for (var press = 2; press <= 4; press++)
         {
             // The hero has left the wall alone, and the words are gone.
@@ -88,7 +88,7 @@ public sealed class MiningTests : FieldTest
             // A player who presses many times in a row reads it, too.
             for (var i = 0; i < press; i++)
             {
-                Hold(0.1f, Key.Right);
+                HoldKeys(0.1f, Key.Right);
                 Assert.Equal(wall, miner.PeekWall());
                 Game.RunSeconds(0.1f);
             }
@@ -116,14 +116,14 @@ public sealed class MiningTests : FieldTest
     {
         GameTables.Load();
         Loc.Init("en");
-        MakeStrong();
+        GiveHeroManyHp();
         World.Set(x, y - 1, CellData.Floor);
-        Here = new Vector2(x + 0.5f, y - 0.5f);
-        Hold(0.05f, Key.Up);
+        HeroPosition = new Vector2(x + 0.5f, y - 0.5f);
+        HoldKeys(0.05f, Key.Up);
         Assert.True(Game.RunUntil(() => clanks.Count == 3, 200));
         Assert.All(clanks, cell => Assert.Equal(new CellPos(x, y), cell));
-        Assert.Equal(around, FieldText.Instance!.Object.Children.Any(static c => c.Get<TextView>()!.Text == "Unbreakable. Go around"));
-        Assert.Equal(around, miner.WallLabel(clanks[0], out _).EndsWith("Go around", StringComparison.Ordinal));
+        Assert.Equal(around, FieldText.Instance!.Object.Children.Any(static c => c.Get<TextView>()!.Text == "I can't break this. I'll go around!"));
+        Assert.Equal(around, miner.WallLabel(clanks[0], out _).EndsWith("I'll go around!", StringComparison.Ordinal));
     }
 
     [Fact]
@@ -131,7 +131,7 @@ public sealed class MiningTests : FieldTest
     {
         Put(1041, 1040, WallType.Rock);
         Put(1041, 1041, WallType.Dirt);
-        Here = new Vector2(1040.5f, 1040.8f);
+        HeroPosition = new Vector2(1040.5f, 1040.8f);
         Input.ReportKeyDown(Key.Right);
         Input.ReportKeyDown(Key.Up);
         Game.RunSeconds(0.3f);
@@ -155,19 +155,19 @@ public sealed class MiningTests : FieldTest
         Assert.Single(hits);
         Assert.InRange(hits[0].Time, 0.24f, 0.275f);
 
-        Hold(0.8f, Key.Left);
+        HoldKeys(0.8f, Key.Left);
         Assert.False(miner.IsActive);
     }
 
     [Fact]
     public void AScreenInTheCampLetsTheBlowEndAndNoOtherBegin()
     {
-        Here = Field.HomeSpot;
-        var cell = CellPos.Of(Here + new Vector2(0.8f, 0));
+        HeroPosition = Field.HomeSpot;
+        var cell = CellPos.FromPoint(HeroPosition + new Vector2(0.8f, 0));
         Put(cell.X, cell.Y, WallType.Moss, 0);
         Game.RunSeconds(0.1f);
         Assert.True(miner.IsActive);
-        OpenScreen();
+        OpenEmptyPopup();
         Game.RunSeconds(1);
         Assert.Equal((1, false), (hits.Count, miner.IsActive));
     }
@@ -175,7 +175,7 @@ public sealed class MiningTests : FieldTest
     [Theory]
     [InlineData(WallType.Dirt, 0, 0, "Dirt wall  ·  23 / 23", false)]
     [InlineData(WallType.Moss, 2, 0, "Mossy wall  ·  Copper Pick or better", true)]
-    [InlineData(WallType.Rock, 0, 0, "Solid rock  ·  Unbreakable. Go around", true)]
+    [InlineData(WallType.Rock, 0, 0, "Solid rock  ·  I can't break this. I'll go around!", true)]
     [InlineData(WallType.Dirt, 0, 2, "Copper Ore  ·  Stone Pick or better", true)]
     public void AWallSaysWhatItIsAndWhatItNeeds(WallType type, int need, int ore, string expected, bool hard)
     {

@@ -13,9 +13,9 @@ public sealed class PetTests : FieldTest
 
     public PetTests()
     {
-        LoadAll();
-        Begin();
-        Clear(X, Y, 12);
+        LoadTablesAndAtlases();
+        OpenField();
+        PutHeroOnOpenGround(X, Y, 12);
     }
 
     [Fact]
@@ -37,7 +37,7 @@ public sealed class PetTests : FieldTest
     public void ThornsAnswerABlowOnceInAWhile()
     {
         var info = Wear("thorn");
-        var foe = Foe(info.Range - 0.2f, hp: 100_000);
+        var foe = SpawnIdleMonster(info.Range - 0.2f, hp: 100_000);
         CheatFlags.NoAttack = false;
         Hit();
         var lost = 100_000 - foe.Hp;
@@ -50,7 +50,7 @@ public sealed class PetTests : FieldTest
     public void AStarFindsWhomTheHeroHasSeen()
     {
         var info = Wear("star");
-        var foe = Foe(5, hp: 100_000);
+        var foe = SpawnIdleMonster(5, hp: 100_000);
         Game.RunSeconds(info.Every + 2);
         Assert.True(foe.Hp < 100_000);
     }
@@ -62,7 +62,7 @@ public sealed class PetTests : FieldTest
     public void AStarHitsTheBossWhereverHeIs(float z)
     {
         var info = Wear("star");
-        var boss = IdleBoss.Fight();
+        var boss = IdleBoss.StartFight();
         boss.Z = z;
         Assert.True(Game.RunUntil(() => boss.Hp < boss.Max, info.Every + 2));
         IdleBoss.EndFight();
@@ -72,10 +72,10 @@ public sealed class PetTests : FieldTest
     public void CompanionsCatchUpAndNeverBlockTheWay()
     {
         Wear("heal");
-        Field.Teleport(Here + new Vector2(9, 0));
-        Frames();
+        Field.Teleport(HeroPosition + new Vector2(9, 0));
+        RunFrames();
         var pet = Field.UnitRoot!.Children.Single(static o => o.Name.StartsWith("Pet_"));
-        Assert.True(Vector2.Distance(pet.WorldPosition, Here) < 3);
+        Assert.True(Vector2.Distance(pet.WorldPosition, HeroPosition) < 3);
     }
 
     private AccBalance.PetInfo Wear(string type)
@@ -87,14 +87,14 @@ public sealed class PetTests : FieldTest
         bag.Accs.Add(item);
         bag.AccOn = item.Id;
         Inventory.NotifyChanged();
-        Frames(2);
+        RunFrames(2);
         return AccBalance.PetOf(item)!;
     }
 
     private void Hit()
     {
         Health.ClearInvincible();
-        Health.Hurt(1, Here + Vector2.UnitX);
-        Frames(2);
+        Health.Hurt(1, HeroPosition + Vector2.UnitX);
+        RunFrames(2);
     }
 }

@@ -14,9 +14,9 @@ public sealed class SlashTests : FieldTest
 
     public SlashTests()
     {
-        LoadAll();
-        Begin();
-        Clear(1040, 1040, 6);
+        LoadTablesAndAtlases();
+        OpenField();
+        PutHeroOnOpenGround(1040, 1040, 6);
         combat = Hero.Object.Get<HeroCombat>()!;
     }
 
@@ -29,7 +29,7 @@ public sealed class SlashTests : FieldTest
     [Fact]
     public void ABlowLeavesATrailAndAFlashForAMoment()
     {
-        Foe(1);
+        SpawnIdleMonster(1);
         // The blade is drawn back until then.
         Game.RunSeconds(0.1f);
         Assert.Equal(0, Corners("SlashSwing"));
@@ -46,11 +46,11 @@ public sealed class SlashTests : FieldTest
     [Fact]
     public void TheLastBlowSendsAWaveOverTheGround()
     {
-        Fx.AddWave(Here, Color.White);
+        Fx.AddWave(HeroPosition, Color.White);
         var widest = 0f;
         for (var frame = 0; frame < 26; frame++)
         {
-            Frames();
+            RunFrames();
             var bounds = Shown("SlashGround").Bounds;
             Assert.True(bounds.Width > widest);
             widest = bounds.Width;
@@ -67,14 +67,14 @@ public sealed class SlashTests : FieldTest
         {
             // From the left, a pause, then from the right.
             var x = i switch { < 4 => i * 0.1f, < 8 => float.NaN, _ => 9 + i * 0.1f };
-            if (!float.IsNaN(x)) Fx.Record(0, Vector2.UnitY, Here + new Vector2(x, 0), Here + new Vector2(x, 1), Color.White);
-            Frames();
+            if (!float.IsNaN(x)) Fx.Record(0, Vector2.UnitY, HeroPosition + new Vector2(x, 0), HeroPosition + new Vector2(x, 1), Color.White);
+            RunFrames();
         }
         var mesh = Shown("SlashSwing");
         var (left, right) = (false, false);
         for (var i = 0; i < mesh.Indices.Length; i += 3)
         {
-            var sides = mesh.Indices.Slice(i, 3).ToArray().Select(c => mesh.Vertices[c].Position.X > Here.X + 5).ToArray();
+            var sides = mesh.Indices.Slice(i, 3).ToArray().Select(c => mesh.Vertices[c].Position.X > HeroPosition.X + 5).ToArray();
             Assert.Single(sides.Distinct());
             left |= !sides[0];
             right |= sides[0];
@@ -85,12 +85,12 @@ public sealed class SlashTests : FieldTest
     [Fact]
     public void AFaintInTheMiddleOfASwingLeavesNothingBehind()
     {
-        Foe(1);
+        SpawnIdleMonster(1);
         Game.RunSeconds(0.25f);
         Assert.True(Corners("SlashSwing") > 0);
-        Health.Hurt(5000, Here);
+        Health.Hurt(5000, HeroPosition);
         Assert.False(combat.IsActive);
-        LeaveBag();
+        DropBagAfterFaint();
         Game.RunSeconds(0.25f);
         Assert.Equal((0, 0), (Corners("SlashSwing"), Corners("SlashHits")));
         Assert.Equal("Die", Hero.Object.GetInSelfOrChildren<HeroAnimator>()!.Rig!.GetClipName());
@@ -101,12 +101,12 @@ public sealed class SlashTests : FieldTest
     [InlineData(true)]
     public void AScreenStopsASwingOrLetsItEnd(bool inCamp)
     {
-        if (inCamp) Here = Field.HomeSpot;
-        var foe = Foe(1);
+        if (inCamp) HeroPosition = Field.HomeSpot;
+        var foe = SpawnIdleMonster(1);
         Game.RunSeconds(0.2f);
         var trail = Corners("SlashSwing");
         Assert.True(trail > 0);
-        OpenScreen();
+        OpenEmptyPopup();
         Game.RunSeconds(1);
         // In the camp the blow lands, and no other begins.
         var struck = foe.Hp;

@@ -20,8 +20,8 @@ public sealed class StaffTests : FieldTest
 
     public StaffTests()
     {
-        Begin();
-        Clear(1040, 1040, 8);
+        OpenField();
+        PutHeroOnOpenGround(1040, 1040, 8);
         Combat.Attack = 100;
         Combat.Crit = 0;
         Monster.Damaged += (_, amount, _) => hits.Add(amount);
@@ -45,7 +45,7 @@ public sealed class StaffTests : FieldTest
     [InlineData("bubble", 60, 60, 60, 60)]
     public void EachStaffHitsInItsOwnWay(string kind, params int[] expected)
     {
-        Foe(2);
+        SpawnIdleMonster(2);
         CastOnce(kind);
         Game.RunSeconds(4.5f);
         // The star's splinters hit whom they meet.
@@ -65,19 +65,19 @@ public sealed class StaffTests : FieldTest
     [Fact]
     public void AWhirlwindDoesntCircleAroundWhoStandsStill()
     {
-        var foe = Foe(2);
+        var foe = SpawnIdleMonster(2);
         CastOnce("quill");
         Assert.True(Game.RunUntil(static () => Staff.Things.Count == 1, 2));
         foe.Object.Destroy();
         // Beside its way.
-        Foe(Staff.Things[0].At.X / GameUnits.HtmlCellPx - Here.X, 1);
+        SpawnIdleMonster(Staff.Things[0].At.X / GameUnits.HtmlCellPx - HeroPosition.X, 1);
         Assert.True(Game.RunUntil(() => hits.Count > 0, 3));
     }
 
     [Fact]
     public void AWhirlwindBlowsForThreeSeconds()
     {
-        Foe(2);
+        SpawnIdleMonster(2);
         CastOnce("quill");
         Assert.True(Game.RunUntil(static () => Staff.Things.Count == 1, 2));
         Game.RunSeconds(2.9f);
@@ -92,10 +92,10 @@ public sealed class StaffTests : FieldTest
     [InlineData("quill")]
     public void NothingHeapsUpWhileTimeStandsStill(string kind)
     {
-        Foe(3);
+        SpawnIdleMonster(3);
         CastOnce(kind);
         Assert.True(Game.RunUntil(static () => Staff.Things.Count > 0));
-        OpenScreen();
+        OpenEmptyPopup();
         var bits = Staff.Bits;
         Game.RunSeconds(2);
         Assert.Equal(bits, Staff.Bits);
@@ -104,16 +104,16 @@ public sealed class StaffTests : FieldTest
     [Fact]
     public void ThereAreNeverMoreThanFiveHundredBits()
     {
-        Frames();
-        for (var i = 0; i < 900; i++) Staff.Emit(new SpellBit(SpellBit.Shape.Dot, Here, Color.White));
-        Frames();
+        RunFrames();
+        for (var i = 0; i < 900; i++) Staff.Emit(new SpellBit(SpellBit.Shape.Dot, HeroPosition, Color.White));
+        RunFrames();
         Assert.Equal(500, Staff.Bits);
     }
 
     [Fact]
     public void WithoutManaThereIsNoSpell()
     {
-        Foe(2);
+        SpawnIdleMonster(2);
         Field.Mana.Cur = 1;
         Staff.Kind = "star";
         Game.RunSeconds(1);
@@ -124,18 +124,18 @@ public sealed class StaffTests : FieldTest
     [Fact]
     public void HeDigsOnlyWhenTheManaIsSpent()
     {
-        Wall(((int)Here.X - 1, (int)Here.Y));
-        Foe(3.5f).Object.Require<IdleBrain>().KeepsAway = true;
+        PlaceWalls(((int)HeroPosition.X - 1, (int)HeroPosition.Y));
+        SpawnIdleMonster(3.5f).Object.Require<IdleBrain>().ShouldKeepAway = true;
         Staff.Kind = "star";
         var (miner, strip) = (Hero.Object.Get<HeroMiner>()!, FieldHud.Instance!.wallStrip!.Object);
-        Frames(2);
+        RunFrames(2);
         Assert.False(Game.RunUntil(() => miner.IsActive || strip.IsActive, 3));
         Assert.Equal(3, hits.Count(static h => h == 120));
         Field.Mana.Cur = Field.Mana.Regen = 0;
         Game.RunSeconds(1.2f);
         Assert.True(miner.IsActive && strip.IsActive);
         // Nor when somebody comes for him then.
-        Foe(3);
+        SpawnIdleMonster(3);
         Game.RunSeconds(1.2f);
         Assert.False(miner.IsActive || strip.IsActive);
     }
@@ -150,23 +150,23 @@ public sealed class StaffTests : FieldTest
     [InlineData("bubble", 3.5f, false, false, false)]
     public void ASpellNeedsSomebodyInReach(string kind, float x, bool wall, bool walks, bool casts)
     {
-        Foe(x);
-        if (wall) Wall([.. Enumerable.Range(1037, 7).Select(static y => (1042, y))]);
+        SpawnIdleMonster(x);
+        if (wall) PlaceWalls([.. Enumerable.Range(1037, 7).Select(static y => (1042, y))]);
         if (walks) Input.ReportKeyDown(Key.D);
-        Frames(5);
+        RunFrames(5);
         Staff.Kind = kind;
-        Frames(5);
+        RunFrames(5);
         Assert.Equal(casts, Staff.Casting);
     }
 
     [Fact]
     public void AStarThatMeetsAWallHitsNobodyBehindIt()
     {
-        var foe = Foe(3);
+        var foe = SpawnIdleMonster(3);
         CastOnce("star");
         // It rises while the star is on its way.
         Game.RunUntil(() => Staff.CastTime > 0.45f);
-        Wall([.. Enumerable.Range(1037, 7).Select(static y => (1042, y))]);
+        PlaceWalls([.. Enumerable.Range(1037, 7).Select(static y => (1042, y))]);
         Game.RunSeconds(2);
         Assert.Equal(1000, foe.Hp);
     }
@@ -174,7 +174,7 @@ public sealed class StaffTests : FieldTest
     [Fact]
     public void SpellsStrikeWhatGrowsThereButNoTowers()
     {
-        Foe(2);
+        SpawnIdleMonster(2);
         var bush = Put(K.Spore);
         var tower = Put(K.Tower);
         (bush.Pure, bush.Hp, bush.Max) = ("", 4, 4);
@@ -186,7 +186,7 @@ public sealed class StaffTests : FieldTest
 
         static FieldHazards.Hz Put(K kind)
         {
-            var made = FieldHazards.Make(kind, (Here.X + 2.2f) * 86.4f, Here.Y * 86.4f);
+            var made = FieldHazards.Make(kind, (HeroPosition.X + 2.2f) * 86.4f, HeroPosition.Y * 86.4f);
             Field.Hazards!.AddFixed(made);
             return made;
         }

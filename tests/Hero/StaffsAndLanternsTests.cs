@@ -23,10 +23,10 @@ public sealed class StaffsAndLanternsTests : FieldTest
 
     public StaffsAndLanternsTests()
     {
-        LoadAll();
-        Begin(new UserData());
-        Clear(1040, 1040, 9);
-        MakeStrong();
+        LoadTablesAndAtlases();
+        OpenField(new UserData());
+        PutHeroOnOpenGround(1040, 1040, 9);
+        GiveHeroManyHp();
         combat = Hero.Object.Get<HeroCombat>()!;
         staff = Hero.Object.Get<HeroStaff>()!;
         Field.Mana.Regen = 0;
@@ -52,7 +52,7 @@ public sealed class StaffsAndLanternsTests : FieldTest
             LanternBalance.Give(lantern.Id);
             LanternBalance.Equip(lantern.Id);
             (combat.Attack, combat.Crit, combat.CritDamage) = (100, 100, 10_000);
-            Frames();
+            RunFrames();
             if (!Answers(lantern)) wrong.Add(lantern.Id);
             Game.RunUntil(() => staff.Things.Count == 0);
         }
@@ -130,7 +130,7 @@ public sealed class StaffsAndLanternsTests : FieldTest
     {
         hits.Clear();
         side = -side;
-        var foe = Foe(2 * side, hp: hp);
+        var foe = SpawnIdleMonster(2 * side, hp: hp);
         Field.Mana.Refill(1);
         Assert.True(Game.RunUntil(() => staff.Casting, 1), LanternBalance.WornId);
         Field.Mana.Cur = 0;
@@ -156,7 +156,7 @@ public sealed class StaffsAndLanternsTests : FieldTest
     {
         hits.Clear();
         side = -side;
-        var foe = Foe(2 * side, hp: int.MaxValue);
+        var foe = SpawnIdleMonster(2 * side, hp: int.MaxValue);
         var was = Game.RunUntil(() =>
         {
             Field.Mana.Refill(1);
@@ -170,6 +170,6 @@ public sealed class StaffsAndLanternsTests : FieldTest
     private static void Hurt()
     {
         Health.ClearInvincible();
-        Health.Hurt(1, Here + Vector2.UnitX);
+        Health.Hurt(1, HeroPosition + Vector2.UnitX);
     }
 }

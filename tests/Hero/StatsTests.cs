@@ -31,7 +31,7 @@ public sealed class StatsTests : FieldTest
             new() { idx = Bracelet, fix = "dash", fix_v = [-1], v = [1, 1, 1] },
         ]);
         GameTables.LoadOnly(gear, accessories);
-        Begin(Dressed());
+        OpenField(Dressed());
         stats = HeroStats.Instance!;
     }
 
@@ -101,7 +101,7 @@ public sealed class StatsTests : FieldTest
     {
         var before = Numbers();
         Take(source.Split(' '));
-        Frames();
+        RunFrames();
         var changed = Numbers().Where(n => before[n.Key] != n.Value).Select(static n => $"{n.Key} {n.Value:0.##}");
         Assert.Equal(changes, string.Join(' ', changed));
     }
@@ -149,12 +149,12 @@ public sealed class StatsTests : FieldTest
         Take(["armor", "speed", "250"]);
         Take(["armor", "range", "50"]);
         Take(["armor", "inv", "1"]);
-        Frames();
+        RunFrames();
         var combat = Hero.Object.Get<HeroCombat>()!;
         Assert.Equal((720 / 86.4f, 150 / 86.4f, 2), (Hero.MoveSpeed, combat.Range, Health.invincible));
         Assert.Equal((100, 1), (combat.Attack, combat.Combo));
         Take(["armor", "speed", "-320"]);
-        Frames();
+        RunFrames();
         Assert.Equal(120 / 86.4f, Hero.MoveSpeed);
     }
 
@@ -162,29 +162,29 @@ public sealed class StatsTests : FieldTest
     public void WhoLeavesTheCampIsStrongerForFiveMinutes()
     {
         Save.Camp.Lv = 11;
-        Clear(1040, 1040, 3);
-        var outside = Here;
-        Here = Field.HomeSpot;
+        PutHeroOnOpenGround(1040, 1040, 3);
+        var outside = HeroPosition;
+        HeroPosition = Field.HomeSpot;
         Save.Camp.BlessPending = true;
-        Frames();
+        RunFrames();
         var (attack, health) = (stats.Attack, stats.MaxHp);
-        Here = outside;
-        Frames();
+        HeroPosition = outside;
+        RunFrames();
         Assert.Equal((true, true, false), (stats.TripOn, stats.BlessOn, Save.Camp.BlessPending));
         Assert.Equal((attack + 20, health + 20), (stats.Attack, stats.MaxHp));
 
         // Real time counts, and leaving again begins anew.
         Clock.TimeScale = 0;
         Game.RunFrames(1, 200);
-        Here = Field.HomeSpot;
-        Frames(2);
-        Here = outside;
-        Frames();
+        HeroPosition = Field.HomeSpot;
+        RunFrames(2);
+        HeroPosition = outside;
+        RunFrames();
         Game.RunFrames(1, 110);
-        Frames();
+        RunFrames();
         Assert.Equal((true, false, attack + 10), (stats.TripOn, stats.BlessOn, stats.Attack));
         Game.RunFrames(1, 200);
-        Frames();
+        RunFrames();
         Assert.Equal((attack, health), (stats.Attack, stats.MaxHp));
     }
 
@@ -199,17 +199,17 @@ public sealed class StatsTests : FieldTest
     private float Live(bool changes)
     {
         var (random, blows) = (new Random(2), 0);
-        Begin(Dressed());
+        OpenField(Dressed());
         Take(["wear", "ring", "3"]);
         Field.HeroHealth!.SetMax(Health.MaxHp, fill: true);
-        Frames(2);
+        RunFrames(2);
         for (var i = 0; i < 60; i++)
         {
             switch (random.Next(12))
             {
                 case 0:
                     SceneTree.NotifyQuit();
-                    Begin(UserDataJson.Deserialize<UserData>(UserDataJson.Serialize(Save)));
+                    OpenField(UserDataJson.Deserialize<UserData>(UserDataJson.Serialize(Save)));
                     break;
                 case 1:
                     TrainBalance.StartBuff("heal", 1);
@@ -231,11 +231,11 @@ public sealed class StatsTests : FieldTest
                     Inventory.NotifyChanged();
                     break;
             }
-            Frames();
+            RunFrames();
         }
         (Bag.ArmorOn, Bag.AccOn) = (2, 9);
         Inventory.NotifyChanged();
-        Frames(2);
+        RunFrames(2);
         return Health.Exact;
     }
 
@@ -244,14 +244,14 @@ public sealed class StatsTests : FieldTest
     {
         Save.Camp.Lv = 11;
         Save.Camp.BlessPending = true;
-        Clear(1040, 1040, 3);
-        var outside = Here;
-        Here = Field.HomeSpot;
-        Frames();
-        Here = outside;
+        PutHeroOnOpenGround(1040, 1040, 3);
+        var outside = HeroPosition;
+        HeroPosition = Field.HomeSpot;
+        RunFrames();
+        HeroPosition = outside;
         var clock = new SlowClock(Game.ClockSource) { Step = 0.05 };
         Clock.SetSource(clock);
-        Frames();
+        RunFrames();
         clock.Step = 0;
         Game.RunSeconds(3);
         Clock.TimeScale = 0;
@@ -260,7 +260,7 @@ public sealed class StatsTests : FieldTest
         var told = new List<string>();
         for (var frame = 0; frame < 660; frame++)
         {
-            Frames();
+            RunFrames();
             if (FieldHud.Instance!.HasToast) told.Add(FieldHud.Instance.toastText!.Text);
         }
         // For a second at least.
@@ -282,7 +282,7 @@ public sealed class StatsTests : FieldTest
     [Fact]
     public void AHealingPotionGivesAHundredthEachSecond()
     {
-        Clear(1040, 1040, 3);
+        PutHeroOnOpenGround(1040, 1040, 3);
         Health.Dot(100);
         TrainBalance.StartBuff("heal", 60);
         Game.RunSeconds(2);

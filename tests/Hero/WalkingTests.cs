@@ -20,7 +20,7 @@ public sealed class WalkingTests : FieldTest
     // Somewhere in solid rock: each test clears its own ground.
     private const int X = 1040, Y = 1040;
 
-    public WalkingTests() => Begin();
+    public WalkingTests() => OpenField();
 
     [Theory]
     [InlineData(1, 0, Key.Right)]
@@ -29,31 +29,31 @@ public sealed class WalkingTests : FieldTest
     [InlineData(0, 0, Key.Left, Key.Right)]
     public void EveryDirectionIsEquallyFast(float x, float y, params Key[] keys)
     {
-        Clear(X, Y, 5);
-        var start = Here;
-        Hold(1, keys);
-        Near(start + new Vector2(x, y) * Speed, Here, 0.005f);
+        PutHeroOnOpenGround(X, Y, 5);
+        var start = HeroPosition;
+        HoldKeys(1, keys);
+        AssertNear(start + new Vector2(x, y) * Speed, HeroPosition, 0.005f);
     }
 
     [Fact]
     public void ATapThatIsOverWithinAFrameIsAStepOfOneFrame()
     {
-        Clear(X, Y, 5);
-        var start = Here;
+        PutHeroOnOpenGround(X, Y, 5);
+        var start = HeroPosition;
         Input.ReportKeyDown(Key.Right);
         Input.ReportKeyUp(Key.Right);
-        Frames(3);
-        Near(start + new Vector2(Speed / 60, 0), Here, 0.0001f);
+        RunFrames(3);
+        AssertNear(start + new Vector2(Speed / 60, 0), HeroPosition, 0.0001f);
     }
 
     [Fact]
     public void ALeaningStickWalksAtAnyAngleAtFullSpeed()
     {
-        Clear(X, Y, 5);
-        var start = Here;
+        PutHeroOnOpenGround(X, Y, 5);
+        var start = HeroPosition;
         Input.ReportStick(new Vector2(0.3f, 0.4f));
         Game.RunSeconds(1);
-        Near(start + new Vector2(0.6f, 0.8f) * Speed, Here, 0.005f);
+        AssertNear(start + new Vector2(0.6f, 0.8f) * Speed, HeroPosition, 0.005f);
     }
 
     /// <summary>An open pool speaks for itself.</summary>
@@ -62,23 +62,23 @@ public sealed class WalkingTests : FieldTest
     [InlineData(false)]
     public void TheHeroNamesThePoolThatAWallHides(bool hidden)
     {
-        Clear(X, Y, 5);
+        PutHeroOnOpenGround(X, Y, 5);
         World.Set(X + 1, Y, new CellData { FloorKind = FloorKind.Water });
-        if (hidden) Wall((X + 1, Y - 1));
-        Hold(0.5f, Key.Right);
+        if (hidden) PlaceWalls((X + 1, Y - 1));
+        HoldKeys(0.5f, Key.Right);
         Assert.Equal(hidden, FieldText.Instance!.HasTag(HeroController.PoolTag));
     }
 
     [Fact]
     public void FloorsAndAilmentsMultiply()
     {
-        Clear(X, Y, 5, FloorKind.Jelly);
+        PutHeroOnOpenGround(X, Y, 5, FloorKind.Jelly);
         Hero.Stick(9);
         Hero.HazardSlow(9);
         Hero.SlowFor(9, 0.2f);
         Hero.SlowFor(1, 0.5f);
         Input.ReportKeyDown(Key.Right);
-        Frames();
+        RunFrames();
         Assert.Equal(Speed * 0.5f * 0.55f * 0.45f * 0.5f, Hero.Velocity.X, 0.0001f);
     }
 
@@ -89,30 +89,30 @@ public sealed class WalkingTests : FieldTest
     [InlineData(false, false, 1, 0, 1, 1, 0, 1, -1, 1)]
     public void TheBodySlidesAlongWalls(bool goesRight, bool goesUp, params int[] walls)
     {
-        Clear(X, Y, 3);
-        for (var i = 0; i < walls.Length; i += 2) Wall((X + walls[i], Y + walls[i + 1]));
+        PutHeroOnOpenGround(X, Y, 3);
+        for (var i = 0; i < walls.Length; i += 2) PlaceWalls((X + walls[i], Y + walls[i + 1]));
         // As near to the wall as the body gets.
-        Here = new Vector2(X + 1 - Hero.BodyRadius.X, Y + 1 - Hero.BodyRadius.Y) - new Vector2(0.001f);
-        var before = Here;
+        HeroPosition = new Vector2(X + 1 - Hero.BodyRadius.X, Y + 1 - Hero.BodyRadius.Y) - new Vector2(0.001f);
+        var before = HeroPosition;
         Hero.MoveBody(new Vector2(0.1f, 0.1f));
-        Assert.Equal((goesRight, goesUp), (Here.X > before.X, Here.Y > before.Y));
+        Assert.Equal((goesRight, goesUp), (HeroPosition.X > before.X, HeroPosition.Y > before.Y));
     }
 
     [Fact]
     public void TheCatFitsThroughGapsOfOneCellAndNotIntoWater()
     {
-        Clear(X, Y, 4);
+        PutHeroOnOpenGround(X, Y, 4);
         // A door upwards and a tunnel to the right.
-        Wall((X - 1, Y + 1), (X + 1, Y + 1), (X + 1, Y - 1));
-        Hold(1, Key.Up);
-        Assert.True(Here.Y > Y + 2.5f);
-        Here = new CellPos(X, Y).Center;
-        Hold(1, Key.Right);
-        Assert.True(Here.X > X + 2.5f);
+        PlaceWalls((X - 1, Y + 1), (X + 1, Y + 1), (X + 1, Y - 1));
+        HoldKeys(1, Key.Up);
+        Assert.True(HeroPosition.Y > Y + 2.5f);
+        HeroPosition = new CellPos(X, Y).Center;
+        HoldKeys(1, Key.Right);
+        Assert.True(HeroPosition.X > X + 2.5f);
         World.Set(X, Y - 1, new CellData { FloorKind = FloorKind.Water });
-        Here = new CellPos(X, Y).Center;
-        Hold(1, Key.Down);
-        Assert.InRange(Here.Y, Y, Y + 0.5f);
+        HeroPosition = new CellPos(X, Y).Center;
+        HoldKeys(1, Key.Down);
+        Assert.InRange(HeroPosition.Y, Y, Y + 0.5f);
     }
 
     /// <summary>Into a gap of one cell that he isn't quite before.</summary>
@@ -123,13 +123,13 @@ public sealed class WalkingTests : FieldTest
     [InlineData(Key.Right, 0.1f, true)]
     public void WhoWalksAgainstACornerOfRockSlipsPastIt(Key key, float aside, bool passes)
     {
-        Clear(X, Y, 4);
+        PutHeroOnOpenGround(X, Y, 4);
         var down = key == Key.Down;
         foreach (var side in (int[])[-1, 1])
             World.Set(down ? X + side : X + 1, down ? Y - 1 : Y + side, new CellData { Type = WallType.Rock });
-        Here = new Vector2(X, Y) + (down ? new Vector2(aside, 0.5f) : new Vector2(0.5f, aside));
-        Hold(1.5f, key);
-        Assert.Equal(passes, down ? Here.Y < Y - 1 : Here.X > X + 2);
+        HeroPosition = new Vector2(X, Y) + (down ? new Vector2(aside, 0.5f) : new Vector2(0.5f, aside));
+        HoldKeys(1.5f, key);
+        Assert.Equal(passes, down ? HeroPosition.Y < Y - 1 : HeroPosition.X > X + 2);
     }
 
     /// <summary>He needs no second row of cells, wherever he begins.</summary>
@@ -140,12 +140,12 @@ public sealed class WalkingTests : FieldTest
     public void WhoDigsStraightAheadDigsATunnelOfOneCell(Key key, float aside)
     {
         for (var y = Y - 8; y <= Y + 8; y++)
-            for (var x = X - 8; x <= X + 8; x++) Wall((x, y));
-        Clear(X, Y, 1);
-        Here = new Vector2(X, Y) + (key == Key.Right ? new Vector2(0.5f, aside) : new Vector2(aside, 0.5f));
+            for (var x = X - 8; x <= X + 8; x++) PlaceWalls((x, y));
+        PutHeroOnOpenGround(X, Y, 1);
+        HeroPosition = new Vector2(X, Y) + (key == Key.Right ? new Vector2(0.5f, aside) : new Vector2(aside, 0.5f));
         var dug = new HashSet<CellPos>();
         World.CellChanged += (x, y) => { if (!World.IsSolid(x, y)) dug.Add(new CellPos(x, y)); };
-        Hold(12, key);
+        HoldKeys(12, key);
         Assert.InRange(dug.Count, 5, 8);
         Assert.All(dug, cell => Assert.Equal(key == Key.Right ? Y : X, key == Key.Right ? cell.Y : cell.X));
     }
@@ -153,10 +153,10 @@ public sealed class WalkingTests : FieldTest
     [Fact]
     public void IceTakesUpSpeedSlowlyKeepsItAndLosesItAtAWall()
     {
-        Clear(X, Y, 12, FloorKind.Ice);
-        Hold(0.1f, Key.Right);
+        PutHeroOnOpenGround(X, Y, 12, FloorKind.Ice);
+        HoldKeys(0.1f, Key.Right);
         Assert.InRange(Hero.Velocity.X, 0.1f * Speed, 0.3f * Speed);
-        Hold(2, Key.Right);
+        HoldKeys(2, Key.Right);
         var fast = Hero.Velocity.X;
         Assert.InRange(fast, 0.95f * Speed, Speed);
         Game.RunSeconds(1);
@@ -164,14 +164,14 @@ public sealed class WalkingTests : FieldTest
         Game.RunSeconds(1);
         Assert.False(Hero.IsMoving);
 
-        Hold(0.5f, Key.Right);
-        Wall(((int)Here.X + 1, (int)Here.Y));
+        HoldKeys(0.5f, Key.Right);
+        PlaceWalls(((int)HeroPosition.X + 1, (int)HeroPosition.Y));
         Game.RunSeconds(0.5f);
         Assert.Equal(Vector2.Zero, Hero.Velocity);
-        World.Clear((int)Here.X + 1, (int)Here.Y, out _);
-        var stopped = Here;
+        World.Clear((int)HeroPosition.X + 1, (int)HeroPosition.Y, out _);
+        var stopped = HeroPosition;
         Game.RunSeconds(0.5f);
-        Assert.Equal(stopped, Here);
+        Assert.Equal(stopped, HeroPosition);
     }
 
     /// <summary>From a full run, all keys let go.</summary>
@@ -194,15 +194,15 @@ public sealed class WalkingTests : FieldTest
             var ends = new List<Vector2>();
             foreach (var floor in (FloorKind[])[FloorKind.Ground, FloorKind.Ice])
             {
-                Clear(X, Y, 12, floor);
-                Hold(2, key);
+                PutHeroOnOpenGround(X, Y, 12, floor);
+                HoldKeys(2, key);
                 var way = Vector2.Normalize(Hero.Velocity);
-                Here = new CellPos(X, Y).Center;
+                HeroPosition = new CellPos(X, Y).Center;
                 Stop(what, way);
                 Game.RunSeconds(3);
-                ends.Add(Here);
+                ends.Add(HeroPosition);
             }
-            Near(ends[0], ends[1]);
+            AssertNear(ends[0], ends[1]);
         }
     }
 
@@ -211,7 +211,7 @@ public sealed class WalkingTests : FieldTest
         switch (what)
         {
             case "knock":
-                Health.Hurt(1, Here + way);
+                Health.Hurt(1, HeroPosition + way);
                 break;
             case "dash":
                 Assert.True(Hero.Object.Get<HeroDash>()!.Try(-way));
@@ -220,13 +220,13 @@ public sealed class WalkingTests : FieldTest
                 Hero.Root(1, what == "vine" ? RootKind.Vine : RootKind.Ice);
                 break;
             case "faint":
-                Health.Smite(Here + way);
-                Frames(2);
+                Health.Smite(HeroPosition + way);
+                RunFrames(2);
                 Health.ReviveHere(1);
                 PopupManager.Instance.CloseAll();
                 break;
             default:
-                Hero.Teleport(Here);
+                Hero.Teleport(HeroPosition);
                 break;
         }
     }
@@ -239,81 +239,81 @@ public sealed class WalkingTests : FieldTest
         var lantern = LanternBalance.All.First(static l => l.AbGrip > 0);
         bag.Lanterns.Add(Inventory.NewItem(lantern.Idx));
         bag.LanternOn = lantern.Id;
-        Clear(X, Y, 12, FloorKind.Ice);
-        Hold(0.1f, Key.Right);
+        PutHeroOnOpenGround(X, Y, 12, FloorKind.Ice);
+        HoldKeys(0.1f, Key.Right);
         Assert.Equal(Speed * (1 - MathF.Pow(1 - 2.4f * (1 + 4 * lantern.AbGrip) / 60, 6)), Hero.Velocity.X, 0.01f);
     }
 
     [Fact]
     public void NobodyWalksOrDigsBehindAComic()
     {
-        Clear(X, Y, 1);
+        PutHeroOnOpenGround(X, Y, 1);
         World.Set(X + 1, Y, CellData.Wall(WallType.Dirt, 0));
-        var start = Here;
+        var start = HeroPosition;
         GameField.Freeze(this);
-        Hold(3, Key.Left);
-        Hold(0.5f, Key.Right, Key.Space);
-        Assert.Equal((start, true), (Here, World.IsSolid(X + 1, Y)));
+        HoldKeys(3, Key.Left);
+        HoldKeys(0.5f, Key.Right, Key.Space);
+        Assert.Equal((start, true), (HeroPosition, World.IsSolid(X + 1, Y)));
         GameField.Freeze(this, false);
-        Hold(0.2f, Key.Left);
-        Assert.NotEqual(start, Here);
+        HoldKeys(0.2f, Key.Left);
+        Assert.NotEqual(start, HeroPosition);
     }
 
     [Fact]
     public void OnlyALongerOrEqualBindingChangesTheRunningOne()
     {
-        Clear(X, Y, 5);
+        PutHeroOnOpenGround(X, Y, 5);
         Hero.Root(1, RootKind.Vine);
         Hero.Root(0.5f, RootKind.Ice);
         Assert.Equal((RootKind.Vine, 1f), (Hero.BindKind, Hero.RootMax));
-        var start = Here;
-        Hold(0.9f, Key.Right);
-        Assert.Equal(start, Here);
-        Hold(0.5f, Key.Right);
-        Assert.True(Here.X > start.X + 0.9f);
+        var start = HeroPosition;
+        HoldKeys(0.9f, Key.Right);
+        Assert.Equal(start, HeroPosition);
+        HoldKeys(0.5f, Key.Right);
+        Assert.True(HeroPosition.X > start.X + 0.9f);
     }
 
     [Fact]
     public void WhoIsHeldInPlaceStillTurnsAndAPushMovesForOneFrame()
     {
-        Clear(X, Y, 5);
+        PutHeroOnOpenGround(X, Y, 5);
         Hero.SlowFor(1, 0);
         Input.ReportKeyDown(Key.Left);
-        var start = Here;
-        Frames();
-        Assert.Equal((start, true, Facing.Left), (Here, Hero.IsMoving, Hero.Object.GetInSelfOrChildren<HeroAnimator>()!.CurrentFacing));
+        var start = HeroPosition;
+        RunFrames();
+        Assert.Equal((start, true, Facing.Left), (HeroPosition, Hero.IsMoving, Hero.Object.GetInSelfOrChildren<HeroAnimator>()!.CurrentFacing));
         Input.ReportKeyUp(Key.Left);
         Hero.Push(new Vector2(6, 0));
         Hero.Push(new Vector2(0, 3));
-        Frames(3);
-        Near(start + new Vector2(0.1f, 0.05f), Here);
+        RunFrames(3);
+        AssertNear(start + new Vector2(0.1f, 0.05f), HeroPosition);
     }
 
     [Fact]
     public void NothingPushesTheHeroBehindAnOpenScreen()
     {
-        Clear(X, Y, 5);
-        OpenScreen();
-        var start = Here;
+        PutHeroOnOpenGround(X, Y, 5);
+        OpenEmptyPopup();
+        var start = HeroPosition;
         for (var i = 0; i < 30; i++)
         {
             Hero.Push(new Vector2(6, 0));
-            Frames();
+            RunFrames();
         }
         PopupManager.Instance.CloseAll();
-        Frames(3);
-        Near(start, Here, 0.11f);
+        RunFrames(3);
+        AssertNear(start, HeroPosition, 0.11f);
     }
 
     [Fact]
     public void WhoStandsWhereSomethingGrowsIsMovedOutAndWalksOn()
     {
-        Clear(X, Y, 5);
-        CampBlockers.Add(Here + new Vector2(0.1f, 0), 0.32f, 0.17f);
+        PutHeroOnOpenGround(X, Y, 5);
+        CampBlockers.Add(HeroPosition + new Vector2(0.1f, 0), 0.32f, 0.17f);
         Hero.MoveToFreeGround();
-        var start = Here;
-        Hold(0.3f, Key.Left);
-        Assert.True(Here.X < start.X - 0.5f);
+        var start = HeroPosition;
+        HoldKeys(0.3f, Key.Left);
+        Assert.True(HeroPosition.X < start.X - 0.5f);
     }
 
     /// <summary>In the corner between two of them, straight on or leaning.</summary>
@@ -323,16 +323,16 @@ public sealed class WalkingTests : FieldTest
     [InlineData(-0.4f)]
     public void WhoPushesAgainstTheCampStandsStill(float lean)
     {
-        Clear(X, Y, 5);
-        CampBlockers.Add(Here + new Vector2(-0.6f, 1), 0.4f, 0.17f);
-        CampBlockers.Add(Here + new Vector2(0.5f, 1.1f), 0.4f, 0.17f);
+        PutHeroOnOpenGround(X, Y, 5);
+        CampBlockers.Add(HeroPosition + new Vector2(-0.6f, 1), 0.4f, 0.17f);
+        CampBlockers.Add(HeroPosition + new Vector2(0.5f, 1.1f), 0.4f, 0.17f);
         Input.ReportStick(new Vector2(lean, 1));
         Game.RunSeconds(2);
-        var held = Here;
+        var held = HeroPosition;
         for (var i = 0; i < 30; i++)
         {
-            Frames();
-            Near(held, Here, 0.003f);
+            RunFrames();
+            AssertNear(held, HeroPosition, 0.003f);
         }
     }
 }

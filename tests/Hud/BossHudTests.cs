@@ -11,7 +11,7 @@ public sealed class BossHudTests : FieldTest
 
     private BossCore Meet(int diff)
     {
-        Begin();
+        OpenField();
         BossFight.Instance!.Challenge("slime", diff);
         Game.RunSeconds(4);
         return BossFight.Instance.Core!;
@@ -25,10 +25,10 @@ public sealed class BossHudTests : FieldTest
         var boss = Meet(diff);
         Assert.Equal((name, 1), (Hud.nameText.Text, Hud.group.Alpha));
         boss.Damage((int)boss.Max - 1, false, false, quiet: true);
-        Frames();
+        RunFrames();
         Assert.Equal(($"1 / {boss.Max:0}", 22, true), (Hud.hpText.Text, Hud.fill.Width, Hud.lag.Object.IsActive));
         boss.Damage(1, false, false, quiet: true);
-        Frames(2);
+        RunFrames(2);
         Assert.Equal((false, 1), (Hud.fill.Object.IsActive, Hud.banner.Alpha));
         Game.RunSeconds(4);
         Assert.Equal((0, 0), (Hud.group.Alpha, Hud.banner.Alpha));
@@ -46,10 +46,10 @@ public sealed class BossHudTests : FieldTest
         var shown = 0;
         for (var i = 0; i < 240; i++)
         {
-            Here = boss.HitPos + new Vector2(0, behind);
-            Frames();
+            HeroPosition = boss.HitPos + new Vector2(0, behind);
+            RunFrames();
             if (Hud.banner.Alpha < 1) continue;
-            Assert.True(Hud.banner.Area.TryGetLocalPoint(Field.FieldCamera!.Camera.WorldToScreen(Here + new Vector2(0, 0.8f)), out var at));
+            Assert.True(Hud.banner.Area.TryGetLocalPoint(Field.FieldCamera!.Camera.WorldToScreen(HeroPosition + new Vector2(0, 0.8f)), out var at));
             Assert.False(Hud.banner.Area.LocalRect.Contains(at), $"hides him after {i} frames");
             shown++;
         }
@@ -61,7 +61,7 @@ public sealed class BossHudTests : FieldTest
     {
         var boss = Meet(1);
         boss.HeroDown();
-        Frames(2);
+        RunFrames(2);
         Assert.Equal(0, Hud.banner.Alpha);
     }
 }

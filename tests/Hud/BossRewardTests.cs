@@ -12,8 +12,8 @@ public sealed class BossRewardTests : FieldTest
 
     public BossRewardTests()
     {
-        LoadAll();
-        Begin();
+        LoadTablesAndAtlases();
+        OpenField();
     }
 
     private static CurrencyData Purse => UserDataManager.Instance.Data.Currency;
@@ -61,7 +61,7 @@ public sealed class BossRewardTests : FieldTest
         var television = Ask().adButton.Object.Find("Row/Icon")!;
         Assert.True(television.IsActive);
         UserDataManager.Instance.Data.Shop.NoAds = true;
-        Frames(2);
+        RunFrames(2);
         Assert.False(television.IsActive);
     }
 
@@ -80,7 +80,7 @@ public sealed class BossRewardTests : FieldTest
     public void OnlyItsButtonsEndTheQuestionOfABoss()
     {
         var screen = Ask();
-        Look();
+        WaitBeforeTap();
         PopupManager.Instance.TryCloseTopByBackKey();
         Tap(screen.dimButton!.Area.ToScreen(screen.dimButton.Area.LocalRect.Min + new Vector2(20, 20)));
         Assert.Equal((true, 0), (BossRewardPopup.Waiting, answers.Count));
@@ -88,7 +88,7 @@ public sealed class BossRewardTests : FieldTest
 
         BossRewardPopup.OpenChest(null, "chest", [], answers.Add);
         Shown();
-        Look();
+        WaitBeforeTap();
         PopupManager.Instance.TryCloseTopByBackKey();
         Assert.Equal([false, false], answers);
     }
@@ -98,7 +98,7 @@ public sealed class BossRewardTests : FieldTest
     {
         BossRewardPopup.OpenChest(null, "chest", [], answers.Add);
         PopupManager.Instance.CloseAll();
-        Frames(2);
+        RunFrames(2);
         Assert.Equal((false, 1), (BossRewardPopup.Waiting, answers.Count));
     }
 }

@@ -20,10 +20,10 @@ public sealed class FaintTests : FieldTest
 {
     public FaintTests()
     {
-        LoadAll();
+        LoadTablesAndAtlases();
         Loc.Init("en");
-        Begin();
-        Clear(1040, 1040, 6);
+        OpenField();
+        PutHeroOnOpenGround(1040, 1040, 6);
     }
 
     private static UserData Data => UserDataManager.Instance.Data;
@@ -44,13 +44,13 @@ public sealed class FaintTests : FieldTest
         Tap(Popup.dropButton);
         Assert.Equal((0, 1, 1, true), (Inventory.Count("stone"), dropped, Data.Cave.LostBag!.Gear.Count, Health.IsDown));
         Game.RunSeconds(2.3f);
-        Assert.Equal((Field.HomeSpot, Health.MaxHp), (Here, Health.Hp));
+        Assert.Equal((Field.HomeSpot, Health.MaxHp), (HeroPosition, Health.Hp));
 
         // Restarted, it lies where it was left.
         SceneTree.NotifyQuit();
-        Begin(UserDataJson.Deserialize<UserData>(UserDataJson.Serialize(Data)));
-        Near(new Vector2(1040.5f, 1040.5f), Lost.Pos);
-        Clear(1040, 1040, 6);
+        OpenField(UserDataJson.Deserialize<UserData>(UserDataJson.Serialize(Data)));
+        AssertNear(new Vector2(1040.5f, 1040.5f), Lost.Pos);
+        PutHeroOnOpenGround(1040, 1040, 6);
         Game.RunSeconds(3);
         SceneTree.NotifyPause(true);
         Assert.Equal((7, false), (Inventory.Count("stone"), Lost.Has));
@@ -60,9 +60,9 @@ public sealed class FaintTests : FieldTest
 
     [Theory]
     [InlineData(false, false, "You wake up by the campfire", false, 240)]
-    [InlineData(false, true, "The lost bag will be gone", true, 0)]
+    [InlineData(false, true, "The bag from last time vanishes for good", true, 0)]
     [InlineData(true, false, "The bag waits where you fell", true, 130)]
-    [InlineData(true, true, "This bag waits, the lost one is gone", true, 0)]
+    [InlineData(true, true, "This bag waits here. The one from last time vanishes", true, 0)]
     public void TheScreenTellsWhatIsAtStake(bool full, bool older, string drop, bool canKeep, float shorter)
     {
         Faint(older ? 5 : 0, full ? 3 : 0);
@@ -106,11 +106,11 @@ public sealed class FaintTests : FieldTest
         Tap(Popup.gemButton);
         Assert.Equal((20, true), ((int)Data.Currency.Gem, FaintPopup.Waiting));
         // Neither the back key nor a tap beside it costs the bag.
-        Hold(0.1f, Key.Escape);
+        HoldKeys(0.1f, Key.Escape);
         Assert.True(FaintPopup.Waiting);
         Tap(Popup.adButton);
         Game.RunSeconds(2.3f);
-        Assert.Equal((4, false, Field.HomeSpot), (Inventory.Count("stone"), Lost.Has, Here));
+        Assert.Equal((4, false, Field.HomeSpot), (Inventory.Count("stone"), Lost.Has, HeroPosition));
     }
 
     [Fact]
@@ -118,20 +118,20 @@ public sealed class FaintTests : FieldTest
     {
         var services = FakeServices.Install();
         RewardedAds.Init(static _ => { });
-        services.Consent();
-        Frames();
-        services.Load(1);
+        services.GiveConsent();
+        RunFrames();
+        services.FinishLoading(1);
         Faint(0, 4);
         Tap(Popup.adButton);
-        services.Appear();
-        Frames();
+        services.ShowAd();
+        RunFrames();
         Tap(Popup.dropButton);
         Game.RunSeconds(2.3f);
         Inventory.ForceAdd("dirt", 1);
         Faint();
-        services.Reward();
-        services.Close();
-        Frames(5);
+        services.EarnReward();
+        services.CloseAd();
+        RunFrames(5);
         Assert.True(FaintPopup.Waiting);
     }
 
@@ -141,18 +141,18 @@ public sealed class FaintTests : FieldTest
         ExpectedProblems = 1;
         AssetLoader.Add("Popup/FaintPopup", () => throw new FileNotFoundException("provoked"));
         Inventory.ForceAdd("stone", 2);
-        Health.Smite(Here);
+        Health.Smite(HeroPosition);
         Game.RunSeconds(2.5f);
-        Assert.Equal((false, false, true, Field.HomeSpot), (FaintPopup.Waiting, Health.IsDown, Lost.Has, Here));
+        Assert.Equal((false, false, true, Field.HomeSpot), (FaintPopup.Waiting, Health.IsDown, Lost.Has, HeroPosition));
     }
 
     [Fact]
     public void ABossNeverTakesTheBag()
     {
         Inventory.ForceAdd("stone", 2);
-        IdleBoss.Fight();
-        Health.Smite(Here);
-        Frames(3);
+        IdleBoss.StartFight();
+        Health.Smite(HeroPosition);
+        RunFrames(3);
         Assert.Equal((false, 2), (FaintPopup.Waiting, Inventory.Count("stone")));
     }
 
@@ -170,8 +170,8 @@ public sealed class FaintTests : FieldTest
         }
         if (stones > 0) Inventory.ForceAdd("stone", stones);
         Health.ClearInvincible();
-        Health.Smite(Here);
+        Health.Smite(HeroPosition);
         Assert.True(Game.RunUntil(() => PopupManager.Instance.IsOpen<FaintPopup>(), 60));
-        Frames(2);
+        RunFrames(2);
     }
 }

@@ -11,10 +11,10 @@ public sealed class FieldPiecesTests : FieldTest
     [Fact]
     public void AGainFliesAsThreeIconsAndIsCreditedOnce()
     {
-        Begin();
+        OpenField();
         var fly = HudMatFly.Instance!;
-        Field.Drops!.MatFly("stone", 1, Here);
-        Field.Drops.MatFly("dirt", 5, Here);
+        Field.Drops!.MatFly("stone", 1, HeroPosition);
+        Field.Drops.MatFly("dirt", 5, HeroPosition);
         Assert.Equal(4, fly.Object.Children.Count);
         Assert.True(Game.RunUntil(() => Inventory.Count("dirt") > 0 && Inventory.Count("stone") > 0, 3));
         Assert.Equal((1, 5), (Inventory.Count("stone"), Inventory.Count("dirt")));
@@ -22,10 +22,10 @@ public sealed class FieldPiecesTests : FieldTest
         Assert.DoesNotContain(fly.Object.Children, static c => c.IsActive);
 
         // Switched off, it keeps nothing back.
-        Field.Drops.MatFly("dirt", 2, Here);
+        Field.Drops.MatFly("dirt", 2, HeroPosition);
         fly.IsEnabled = false;
         Assert.Equal(7, Inventory.Count("dirt"));
-        Field.Drops.MatFly("dirt", 2, Here);
+        Field.Drops.MatFly("dirt", 2, HeroPosition);
         Assert.Equal((9, 4), (Inventory.Count("dirt"), fly.Object.Children.Count));
     }
 
@@ -34,8 +34,8 @@ public sealed class FieldPiecesTests : FieldTest
     [InlineData(false)]
     public void TheHeroHasAPaintedFaceOrIsPhotographed(bool painted)
     {
-        if (painted) LoadAll();
-        Begin();
+        if (painted) LoadTablesAndAtlases();
+        OpenField();
         var view = Widgets.TextureArea();
         view.Object.SetParent(FieldHud.Instance!.Object);
         view.WithComponent(new HeroPortrait());

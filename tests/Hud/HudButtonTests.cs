@@ -25,11 +25,11 @@ public sealed class HudButtonTests : FieldTest
     [InlineData(1667)]
     public void EveryButtonMeetsAFingerAndShowsIt(int height)
     {
-        LoadAll();
+        LoadTablesAndAtlases();
         Screen.Fit(750, height);
-        Begin();
-        Here = CampSite.FireAt;
-        Frames(30);
+        OpenField();
+        HeroPosition = CampSite.FireAt;
+        RunFrames(30);
         var hud = FieldHud.Instance!;
         Button[] buttons =
         [
@@ -46,10 +46,10 @@ public sealed class HudButtonTests : FieldTest
                 Assert.True(Canvas.FindGraphicAt(button.Area.ToScreen(corner))?.Object.IsWithin(button.Object), name);
             var before = Look(button.Object);
             Input.ReportPointer(0, PointerAction.Press, middle);
-            Frames();
+            RunFrames();
             Assert.True(before != Look(button.Object), name + " looks the same while it is pressed");
             Input.ReportPointer(0, PointerAction.Cancel, middle);
-            Frames();
+            RunFrames();
             Assert.Equal(before, Look(button.Object));
         }
     }
@@ -57,17 +57,17 @@ public sealed class HudButtonTests : FieldTest
     [Fact]
     public void TheDashButtonDashesUnlessAScreenIsOpen()
     {
-        LoadAll();
-        Begin();
+        LoadTablesAndAtlases();
+        OpenField();
         var button = SceneTree.Scene.GetInSelfOrChildren<HudDash>()!;
         Assert.False(button.root!.Object.IsActive);
         var bag = UserDataManager.Instance.Data.Inventory;
         bag.Accs.Add(Inventory.NewItem(AccBalance.All.First(static a => a.Fix == "dash").Idx));
         bag.AccOn2 = bag.Accs[^1].Id;
         Inventory.NotifyChanged();
-        Frames(2);
+        RunFrames(2);
         Assert.True(button.glow!.IsEnabled);
-        OpenScreen();
+        OpenEmptyPopup();
         Tap();
         Assert.False(HeroDash.Dashing);
         PopupManager.Instance.CloseAll();
@@ -82,7 +82,7 @@ public sealed class HudButtonTests : FieldTest
         {
             Input.ReportPointer(0, PointerAction.Press, button.Area.ToScreen(button.Area.LocalRect.Center));
             Input.ReportPointer(0, PointerAction.Release, button.Area.ToScreen(button.Area.LocalRect.Center));
-            Frames();
+            RunFrames();
         }
     }
 

@@ -27,12 +27,12 @@ public sealed class HudTests : FieldTest
 
     public HudTests()
     {
-        LoadAll();
+        LoadTablesAndAtlases();
         Loc.Set("en");
         var save = new UserData();
         save.Camp.Lv = 2;
-        Begin(save);
-        Frames(5);
+        OpenField(save);
+        RunFrames(5);
     }
 
     [Fact]
@@ -61,7 +61,7 @@ public sealed class HudTests : FieldTest
         foreach (var open in (bool[])[true, false, true])
         {
             Hud.shopButton!.Click();
-            Frames(6);
+            RunFrames(6);
             Assert.Equal(open, PopupManager.Instance.IsOpen<ShopPopup>());
         }
     }
@@ -71,14 +71,14 @@ public sealed class HudTests : FieldTest
     {
         var ran = 0;
         Hud.Toast("Pin it?", "Yes", () => ran++);
-        Frames(20);
+        RunFrames(20);
         Assert.True(Hud.toast!.CanCatchTaps);
         Hud.toastButton!.Click();
         Hud.toastButton.Click();
         Assert.Equal((1, 0f), (ran, Hud.toast.Alpha));
         Hud.Toast("Pin it?", "Yes", () => ran++);
         Hud.Toast(string.Join(' ', Enumerable.Repeat("long", 60)));
-        Frames(20);
+        RunFrames(20);
         Assert.False(Hud.toastButton.Object.IsActive || Hud.toast.CanCatchTaps);
         Assert.InRange(Hud.toastBox!.Width, 300, 600);
         Game.RunSeconds(1.7f);
@@ -90,7 +90,7 @@ public sealed class HudTests : FieldTest
     {
         Hud.Toast("Started!");
         PopupManager.Instance.OpenPopup<FurnacePopup>();
-        Frames(20);
+        RunFrames(20);
         var go = PopupManager.Instance.Find<FurnacePopup>()!.goButton.Area;
         var toast = Hud.toastBox!;
         Assert.True(Hud.toast!.Alpha > 0);
@@ -102,7 +102,7 @@ public sealed class HudTests : FieldTest
     {
         var news = UserDataManager.Instance.News;
         news.Enqueue("save_fails");
-        Frames(20);
+        RunFrames(20);
         Assert.Equal(Loc.Get("save_fails"), Hud.toastText!.Text);
         Hud.Toast("Hello");
         Game.RunSeconds(2);
@@ -116,16 +116,16 @@ public sealed class HudTests : FieldTest
     {
         var news = UserDataManager.Instance.News;
         news.Enqueue("save_fails");
-        Frames(20);
+        RunFrames(20);
         Assert.Equal((Loc.Get("save_fails"), 1f), (Hud.toastText!.Text, Hud.toast!.Alpha));
-        IdleBoss.Fight();
+        IdleBoss.StartFight();
         for (var seconds = 1; seconds < 12; seconds++)
         {
             Game.RunSeconds(1);
             Assert.Equal((0f, 1), (Hud.toast.Alpha, news.Count));
         }
         IdleBoss.EndFight();
-        Frames(20);
+        RunFrames(20);
         Assert.Equal((Loc.Get("save_fails"), 1f), (Hud.toastText.Text, Hud.toast.Alpha));
     }
 
@@ -133,7 +133,7 @@ public sealed class HudTests : FieldTest
     public void ANewRegionShowsItsNameForAWhileTheFirstDoesnt()
     {
         Assert.Equal(0, Hud.banner!.Alpha);
-        Clear(1000, 1120, 3);
+        PutHeroOnOpenGround(1000, 1120, 3);
         Assert.True(Game.RunUntil(() => Hud.banner.Alpha == 1, 3));
         Assert.Equal(Field.RegionName, Hud.bannerText!.Text);
         Game.RunSeconds(2.6f);
@@ -148,19 +148,19 @@ public sealed class HudTests : FieldTest
     public void TheHealthBarWarnsBelowThirtyPerCent(float share, bool fine)
     {
         Health.maxHp = 100;
-        Here = new Vector2(1000, 1040);
+        HeroPosition = new Vector2(1000, 1040);
         Health.Restore(100 * share);
-        Frames();
+        RunFrames();
         Assert.Equal(fine ? FieldHud.HpOk : FieldHud.HpLow, Hud.hpFillImage!.Color);
     }
 
     [Fact]
     public void ARibbonHidesNoButtonOfAStation()
     {
-        Here = CampSite.SmithAt - new Vector2(0, 1.4f);
-        Frames(80);
+        HeroPosition = CampSite.SmithAt - new Vector2(0, 1.4f);
+        RunFrames(80);
         Hud.Banner("A storm is coming!", 3);
-        Frames(40);
+        RunFrames(40);
         var bubble = Part<HudAction>().bubble;
         Assert.True(bubble.On);
         Assert.False(bubble.Area.GetRectIn(Hud.Area).Grow(-1).Overlaps(Hud.banner!.Area.GetRectIn(Hud.Area)));
@@ -172,7 +172,7 @@ public sealed class HudTests : FieldTest
         var (bubble, camera, seen) = (Part<HudAction>().bubble, Field.FieldCamera!.Camera, 0);
         Camp.Lv = CampLevels.Max;
         Camp.Cleared["slime"] = 1;
-        Frames(80);
+        RunFrames(80);
         Vector2[] stations = [CampSite.SmithAt, CampSite.FireAt, CampSite.FurnaceAt, CampSite.TrainerAt, CampSite.PotionAt,
             CampSite.TotemAt, CampSite.StoreAt, CampSite.LanternTableHome];
         foreach (var station in stations)
@@ -180,12 +180,12 @@ public sealed class HudTests : FieldTest
             for (var i = 0; i < 8; i++)
             {
                 var (sin, cos) = MathF.SinCos(i * MathF.Tau / 8);
-                Here = station + 1.3f * new Vector2(cos, sin);
-                Frames(40);
+                HeroPosition = station + 1.3f * new Vector2(cos, sin);
+                RunFrames(40);
                 if (!bubble.On) continue;
                 seen++;
                 foreach (var height in (ReadOnlySpan<float>)[0.1f, 0.7f, 1.3f])
-                    Assert.False(bubble.Area.ContainsScreenPoint(camera.WorldToScreen(Here + new Vector2(0, height))), $"{station} {i}");
+                    Assert.False(bubble.Area.ContainsScreenPoint(camera.WorldToScreen(HeroPosition + new Vector2(0, height))), $"{station} {i}");
                 foreach (var other in stations)
                     Assert.False(bubble.Area.ContainsScreenPoint(camera.WorldToScreen(other + new Vector2(0, 0.7f))), $"{station} {i}: {other}");
             }
@@ -197,8 +197,8 @@ public sealed class HudTests : FieldTest
     public void TheBubbleNamesTheStationAtTheHeroAndOpensIt()
     {
         var action = Part<HudAction>();
-        Here = CampSite.SmithAt + new Vector2(0, -1);
-        Frames(20);
+        HeroPosition = CampSite.SmithAt + new Vector2(0, -1);
+        RunFrames(20);
         Assert.True(action.bubble.Object.IsActive);
         Assert.Equal(Loc.Get("campsite_act_smith"), action.bubble.label.Text);
         action.button.Click();
@@ -213,15 +213,15 @@ public sealed class HudTests : FieldTest
             .Select(static o => MathF.Round(o.Get<FadeGroup>()!.Alpha, 2))];
         Assert.Equal([1, 1, 1], Alphas());
         Input.ReportStick(Vector2.UnitX);
-        Frames(30);
+        RunFrames(30);
         Assert.Equal([0.45f, 0.45f, 0.45f], Alphas());
         // He stands while he digs his way.
-        Clear(1040, 1040, 1);
-        Wall((1042, 1039), (1042, 1040), (1042, 1041));
+        PutHeroOnOpenGround(1040, 1040, 1);
+        PlaceWalls((1042, 1039), (1042, 1040), (1042, 1041));
         Game.RunSeconds(1.8f);
         Assert.Equal([0.45f, 0.45f, 0.45f], Alphas());
         Camp.MissionReady = true;
-        Frames(2);
+        RunFrames(2);
         Assert.Equal([0.45f, 0.45f, 1], Alphas());
         Input.ReportStick(default);
         Game.RunSeconds(1.5f);
@@ -236,12 +236,12 @@ public sealed class HudTests : FieldTest
     public void AFightHidesMissionAndShopACutsceneHidesEverything()
     {
         Camp.MissionReady = true;
-        IdleBoss.Fight();
-        Frames(20);
+        IdleBoss.StartFight();
+        RunFrames(20);
         var panel = Part<HudMission>();
         Assert.False(panel.panel.Object.IsActive || panel.glow.Object.IsActive || Hud.shopButton!.Object.IsActive);
         IdleBoss.EndFight();
-        Frames(20);
+        RunFrames(20);
         Assert.True(panel.panel.Object.IsActive && Hud.shopButton.Object.IsActive);
 
         Assert.Null(Hud.Object.Get<FadeGroup>());
@@ -249,7 +249,7 @@ public sealed class HudTests : FieldTest
         foreach (var cut in (bool[])[true, false])
         {
             if (!cut) Game.RunUntil(static () => !Field.Shrines!.InCut, 600);
-            Frames();
+            RunFrames();
             FadeGroup[] all = [Hud.Object.Get<FadeGroup>()!, Part<FieldJoystick>().Object.Get<FadeGroup>()!];
             Assert.All(all, group => Assert.Equal((cut ? 0 : 1, !cut), (group.Alpha, group.CanCatchTaps)));
         }
@@ -259,10 +259,10 @@ public sealed class HudTests : FieldTest
     public void TheNameOfARegionGivesWayToABossThatWakes()
     {
         Field.Teleport(new Vector2(1000.5f, 1130.5f));
-        Frames(30);
+        RunFrames(30);
         Assert.Equal((Field.RegionName, 1f), (Hud.bannerText!.Text, Hud.banner!.Alpha));
-        IdleBoss.Fight();
-        Frames(30);
+        IdleBoss.StartFight();
+        RunFrames(30);
         Assert.Equal(0, Hud.banner.Alpha);
     }
 
@@ -272,7 +272,7 @@ public sealed class HudTests : FieldTest
         var panel = Part<HudMission>();
         var before = Texts();
         Loc.Set("ja");
-        Frames(2);
+        RunFrames(2);
         Assert.All(before.Zip(Texts()), static pair => Assert.NotEqual(pair.First, pair.Second));
         Assert.Equal(0, Hud.banner!.Alpha);
 

@@ -20,7 +20,7 @@ public sealed class MapPopupTests : FieldTest
 {
     private MapPopup map = null!;
 
-    public MapPopupTests() => LoadAll();
+    public MapPopupTests() => LoadTablesAndAtlases();
 
     [Theory]
     [InlineData(1000, 1060, true)]
@@ -41,7 +41,7 @@ public sealed class MapPopupTests : FieldTest
         Tap(Pin(1).ToScreen(new(0, 20)));
         foreach (var (place, left) in ((UiRect, int)[])[(map.trash.Area, 1), (map.confirmTitle.Area, 1), (map.trash.Area, 1), (map.trash.Area, 0)])
         {
-            Look();
+            WaitBeforeTap();
             Tap(place);
             Assert.Equal(left, Waypoints.Saved());
         }
@@ -55,12 +55,12 @@ public sealed class MapPopupTests : FieldTest
         var (finger, pin) = (Pin(1).ToScreen(new(0, 20)), Pin(1).Position);
         Finger(1, PointerAction.Press, finger);
         Finger(1, PointerAction.Move, finger + new Vector2(-60, 45));
-        Near(pin + new Vector2(-60, 45) / Screen.Scale, Pin(1).Position, 0.01f);
+        AssertNear(pin + new Vector2(-60, 45) / Screen.Scale, Pin(1).Position, 0.01f);
 
         var apart = Pin(2).Position - Pin(1).Position;
         Finger(2, PointerAction.Press, finger + new Vector2(140, 45));
         Finger(2, PointerAction.Move, finger + new Vector2(40, 45));
-        Near(apart / 2, Pin(2).Position - Pin(1).Position, 0.01f);
+        AssertNear(apart / 2, Pin(2).Position - Pin(1).Position, 0.01f);
         Finger(2, PointerAction.Release, finger);
         Finger(1, PointerAction.Release, finger);
         Assert.False(map.confirm.IsActiveInScene);
@@ -86,10 +86,10 @@ public sealed class MapPopupTests : FieldTest
         Finger(1, PointerAction.Move, finger + new Vector2(60));
         Finger(1, PointerAction.Release, finger + new Vector2(60));
         map.here.onTap!();
-        Frames();
+        RunFrames();
         pin = Pin(1).Position;
-        Frames(20);
-        Near(pin, Pin(1).Position, 0.01f);
+        RunFrames(20);
+        AssertNear(pin, Pin(1).Position, 0.01f);
     }
 
     [Fact]
@@ -102,7 +102,7 @@ public sealed class MapPopupTests : FieldTest
         // Far to the left he lives.
         Assert.InRange(MathF.Abs(map.bossWay.Object.Rotation), 160, 180);
         map.drag.OnDragged!(new Vector2(800, 0));
-        Frames();
+        RunFrames();
         Assert.True(Bosses().Single() is { check.Object.IsActive: false } && !map.bossWay.Object.IsActiveInScene);
 
         IEnumerable<MapBoss> Bosses() => map.bossLayer.Object.Children.Where(static c => c.IsActiveInScene).Select(static c => c.Get<MapBoss>()!);
@@ -152,9 +152,9 @@ public sealed class MapPopupTests : FieldTest
             {
                 var (boss, ring, waited) = (Shown(map.bossLayer).Last().Position, Shown(map.ghostLayer).Last().Position, map.ringWay.Object.IsActiveInScene);
                 map.drag.OnDragged!(way);
-                Frames();
-                Near(boss, Shown(map.bossLayer).Last().Position, 40);
-                if (waited && map.ringWay.Object.IsActiveInScene) Near(ring, Shown(map.ghostLayer).Last().Position, 40);
+                RunFrames();
+                AssertNear(boss, Shown(map.bossLayer).Last().Position, 40);
+                if (waited && map.ringWay.Object.IsActiveInScene) AssertNear(ring, Shown(map.ghostLayer).Last().Position, 40);
             }
             Game.RunSeconds(2);
         }
@@ -167,7 +167,7 @@ public sealed class MapPopupTests : FieldTest
         Assert.True(Shown());
         PopupManager.Instance.CloseAll();
         PopupManager.Instance.OpenPopup<MapPopup>();
-        Frames(2);
+        RunFrames(2);
         map = PopupManager.Instance.Find<MapPopup>()!;
         Assert.False(Shown());
 
@@ -190,7 +190,7 @@ public sealed class MapPopupTests : FieldTest
             Cave = new() { V = CaveData.Version, Seed = 7, LostBag = new() { X = lair.X + 8, Y = lair.Y - 1, Mats = { ["stone"] = 3 } } },
         }, lair);
         map.drag.OnDragged!(new Vector2(panX, panY));
-        Frames();
+        RunFrames();
         var (view, names) = (map.markers.LocalRect, map.labelLayer.Object.Children.Where(static c => c.IsActiveInScene).Select(static c => c.Get<Label>()!).ToList());
         foreach (var name in (ReadOnlySpan<string>)[Loc.Get("map_lost_bag"), next])
         {
@@ -209,7 +209,7 @@ public sealed class MapPopupTests : FieldTest
         for (var i = 0; i < 25; i++)
         {
             map.drag.OnDragged!(new Vector2(11, -11));
-            Frames();
+            RunFrames();
             var signs = map.bossLayer.Object.Children.Concat(map.labelLayer.Object.Children).Where(static sign => sign.IsActiveInScene);
             Assert.DoesNotContain(signs, sign => sign.Get<UiRect>()!.GetRectIn(map.markers).Overlaps(buttons));
         }
@@ -228,7 +228,7 @@ public sealed class MapPopupTests : FieldTest
             for (var i = 0; i < 40; i++)
             {
                 map.drag.OnDragged!(new Vector2(i / 10 % 2 == 0 ? 90 : -90, i % 10 == 9 ? 90 : 0));
-                Frames();
+                RunFrames();
                 var names = Shown(map.labelLayer).Select(label => (label.Object.Get<Label>()!.Text, Room: label.GetRectIn(map.markers))).OrderBy(static name => name.Room.X).ToList();
                 foreach (var (k, (text, room)) in names.Index())
                 {
@@ -266,7 +266,7 @@ public sealed class MapPopupTests : FieldTest
         World.Set(1041, 1060, CellData.Floor);
         Travel(0);
         Assert.Equal(1, Waypoints.Feathers);
-        Assert.True(Vector2.Distance(Here, new(1040.5f, 1060.5f)) < 2 && !World.Blocks((int)Here.X, (int)Here.Y));
+        Assert.True(Vector2.Distance(HeroPosition, new(1040.5f, 1060.5f)) < 2 && !World.Blocks((int)HeroPosition.X, (int)HeroPosition.Y));
     }
 
     [Fact]
@@ -304,20 +304,20 @@ public sealed class MapPopupTests : FieldTest
         Open(new() { Currency = { Feathers = 1 } }, new Vector2(1000.5f, 1060.5f));
         map.campBtn.onTap!();
         map.goBtn.onTap!();
-        Field.HeroHealth!.Hurt(1_000_000, Here);
-        Frames(60);
+        Field.HeroHealth!.Hurt(1_000_000, HeroPosition);
+        RunFrames(60);
         Assert.Equal(1, Waypoints.Feathers);
         Assert.True(MapPopup.CampDistance > 50);
     }
 
     private void Open(UserData save, Vector2 at)
     {
-        Begin(save);
+        OpenField(save);
         Field.Teleport(at);
         PopupManager.Instance.OpenPopup<MapPopup>();
         Assert.True(Game.RunUntil(() => PopupManager.Instance.IsAnyOpen, 60));
         map = PopupManager.Instance.Find<MapPopup>()!;
-        Frames(2);
+        RunFrames(2);
     }
 
     /// <summary>In the camp, when all bosses but the last are beaten and so many spirits are awake.</summary>
@@ -345,14 +345,14 @@ public sealed class MapPopupTests : FieldTest
     private void Finger(int id, PointerAction action, Vector2 at)
     {
         Input.ReportPointer(id, action, at);
-        Frames();
+        RunFrames();
     }
 
     private static Waypoint At(float x, float y) => new() { Name = "There", X = x, Y = y };
 
     private void Travel(int pin)
     {
-        if (PopupManager.Instance.Find<MapPopup>() == null) Open(UserDataManager.Instance.Data, Here);
+        if (PopupManager.Instance.Find<MapPopup>() == null) Open(UserDataManager.Instance.Data, HeroPosition);
         if (pin < 0) map.campBtn.onTap!();
         else map.pinLayer.Object.GetInSelfOrChildren<MapPin>()!.button.Click();
         map.goBtn.onTap!();

@@ -20,9 +20,9 @@ public sealed class MinimapTests : FieldTest
 
     public MinimapTests()
     {
-        LoadAll();
+        LoadTablesAndAtlases();
         Loc.Set("en");
-        Begin();
+        OpenField();
         map = SceneTree.Scene.GetInSelfOrChildren<HudMinimap>()!;
     }
 
@@ -32,7 +32,7 @@ public sealed class MinimapTests : FieldTest
     [Fact]
     public void OnlySeenCellsShowEachInItsColour()
     {
-        Clear(1040, 1040, 2);
+        PutHeroOnOpenGround(1040, 1040, 2);
         World.Set(1041, 1040, CellData.Wall(WallType.Ice, 0));
         World.Set(1042, 1040, CellData.Wall(WallType.Plank, 0));
         for (var x = 1040; x <= 1042; x++) Field.Sight!.MarkSeen(x, 1040);
@@ -46,7 +46,7 @@ public sealed class MinimapTests : FieldTest
     public void AFieldThatBeginsFrozenShowsWhereTheHeroStands()
     {
         GameField.Freeze(this);
-        Begin();
+        OpenField();
         Game.RunSeconds(0.2f);
         Assert.Equal(MapColors.Floor, SceneTree.Scene.GetInSelfOrChildren<HudMinimap>()!.map.Texture![Half, Half]);
     }
@@ -56,17 +56,17 @@ public sealed class MinimapTests : FieldTest
     {
         // A shrine stands two cells to the right of the hero, another one far beyond the map.
         var (x, y) = (FieldShrineMaps.Shrines[0].X0 + 5, (int)FieldShrineMaps.Shrines[0].Ay);
-        Clear(x, y, 1);
+        PutHeroOnOpenGround(x, y, 1);
         foreach (var shrine in FieldShrineMaps.Shrines) Field.Sight!.MarkSeen((int)shrine.Ax, (int)shrine.Ay);
         var left = x - Half;
         UserDataManager.Instance.Data.Camp.Waypoints =
             [new Waypoint { X = left, Y = y }, null, new Waypoint { X = left - 0.01f, Y = y }, new Waypoint { X = x + 1, Y = y }];
-        Frames(2);
+        RunFrames(2);
         Assert.Equal([0, (Half + 1) * Cell], Shown(map.waypointLayer!).Select(static o => o.Get<UiRect>()!.Position.X));
         Assert.Equal((Half + 2) * Cell, Assert.Single(Shown(map.markLayer!)).Get<UiRect>()!.Position.X, 0.01f);
         UserDataManager.Instance.Data.Camp.Waypoints.Clear();
-        Here += new Vector2(Half + 5, 0);
-        Frames();
+        HeroPosition += new Vector2(Half + 5, 0);
+        RunFrames();
         Assert.Empty(Shown(map.waypointLayer!).Concat(Shown(map.markLayer!)));
 
         static IEnumerable<SceneObject> Shown(SceneObject layer) => layer.Children.Where(static c => c.IsActive);
@@ -80,15 +80,15 @@ public sealed class MinimapTests : FieldTest
     public void TheNextLairIsADotOrAnArrowThatPointsThere(int below, bool dot)
     {
         var lair = FieldLairs.Next([])!;
-        Clear(lair.X, lair.Y - below, 1);
-        Frames(2);
+        PutHeroOnOpenGround(lair.X, lair.Y - below, 1);
+        RunFrames(2);
         Assert.Equal((dot, !dot), (map.bossDot!.Object.IsActive, map.bossArrow!.Object.IsActive));
         if (dot) return;
-        Near(new Vector2(map.map.Area.Width / 2, map.map.Area.Height - 28), map.bossArrow.Position, 2);
+        AssertNear(new Vector2(map.map.Area.Width / 2, map.map.Area.Height - 28), map.bossArrow.Position, 2);
         Assert.Equal(90, map.bossArrow.Object.Rotation, 3f);
         // No boss is left.
         foreach (var boss in BossBalance.All) Field.Save!.Data.BossDown.Add(boss.Id);
-        Frames();
+        RunFrames();
         Assert.False(map.bossDot.Object.IsActive || map.bossArrow.Object.IsActive);
     }
 
@@ -124,8 +124,8 @@ public sealed class MinimapTests : FieldTest
         }
         var at = Enumerable.Range(0, 10_000).Select(static i => new CellPos(505 + i % 100 * 10, 505 + i / 100 * 10))
             .First(c => World.Generator.RegionAt(c.X, c.Y) == region);
-        Clear(at.X, at.Y, 1);
-        Frames(3);
+        PutHeroOnOpenGround(at.X, at.Y, 1);
+        RunFrames(3);
         Assert.Equal(expected != null, map.badge!.Object.IsActive);
         if (expected == null) return;
         Assert.EndsWith(expected.StartsWith("hud_", StringComparison.Ordinal) ? Loc.Get(expected) : expected, map.badgeText.Text);

@@ -17,8 +17,8 @@ public sealed class MissionPanelTests : FieldTest
 
     public MissionPanelTests()
     {
-        LoadAll();
-        Begin();
+        LoadTablesAndAtlases();
+        OpenField();
     }
 
     [Theory]
@@ -48,7 +48,7 @@ public sealed class MissionPanelTests : FieldTest
 
         void Check(string state, int mission)
         {
-            Frames(1, 0.31f);
+            RunFrames(1, 0.31f);
             labels.Clear();
             hud.panel.Object.GetAllInSelfOrChildren(labels);
             foreach (var label in labels)
@@ -69,7 +69,7 @@ public sealed class MissionPanelTests : FieldTest
         {
             MissionTracker.DebugJump(i);
             _ = MissionTracker.Progress;
-            Assert.Equal((i, 0), (i, Garbage.Of(static () => _ = MissionTracker.Progress)));
+            Assert.Equal((i, 0), (i, Garbage.MeasureAllocatedBytes(static () => _ = MissionTracker.Progress)));
         }
     }
 }

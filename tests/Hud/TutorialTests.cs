@@ -26,7 +26,7 @@ public sealed class TutorialTests : FieldTest
 {
     private const int Done = FieldTutorial.Done;
 
-    public TutorialTests() => LoadAll();
+    public TutorialTests() => LoadTablesAndAtlases();
 
     private static CampData Camp => UserDataManager.Instance.Data.Camp;
 
@@ -44,7 +44,7 @@ public sealed class TutorialTests : FieldTest
     public void NoStepWaitsForEver(int seed)
     {
         var way = new Rand(seed);
-        Begin(new UserData(), tutorial: true);
+        OpenField(new UserData(), tutorial: true);
         Wild(way, static () => Camp.Tutorial > FieldTutorial.Talk);
         Assert.Equal(LanternBalance.Basic, LanternBalance.WornId);
         Wild(way, static () => Camp.Tutorial > FieldTutorial.Wall);
@@ -62,8 +62,8 @@ public sealed class TutorialTests : FieldTest
         PopupManager.Instance.CloseAll();
         Field.Teleport(new Vector2(1040.5f, 1000.5f));
         Inventory.ForceAdd("dirt", 5);
-        Health.Hurt(100000, Here);
-        LeaveBag();
+        Health.Hurt(100000, HeroPosition);
+        DropBagAfterFaint();
         Assert.True(Game.RunUntil(static () => Camp.FaintTutorial == Done));
         Wild(way, static () => !Hero.InputLocked && Map != null);
 
@@ -87,7 +87,7 @@ public sealed class TutorialTests : FieldTest
     [InlineData(Done, null)]
     public void AStepBeginsAnewAndNoOther(int step, string? first)
     {
-        Begin(new UserData { Camp = { Tutorial = step, MissionReady = true } }, tutorial: true);
+        OpenField(new UserData { Camp = { Tutorial = step, MissionReady = true } }, tutorial: true);
         Game.RunSeconds(1);
         Assert.Equal(first == null ? null : Loc.Get(first), View.bubble.Object.IsActive ? View.body.Text : null);
     }
@@ -95,12 +95,12 @@ public sealed class TutorialTests : FieldTest
     [Fact]
     public void ATapFirstShowsTheWholeLine()
     {
-        Begin(new UserData(), tutorial: true);
+        OpenField(new UserData(), tutorial: true);
         Until("tut_a_wake1");
         // Who could walk until now may still steer.
         Tap(View.tap);
         Assert.True(View.Typing);
-        Look();
+        WaitBeforeTap();
         Assert.True(View.Typing);
         Tap(View.tap);
         Assert.Equal((false, Loc.Get("tut_a_wake1")), (View.Typing, View.body.Text));
@@ -114,18 +114,18 @@ public sealed class TutorialTests : FieldTest
     [InlineData(Key.Enter)]
     public void TheKeysOfComicsReadTheFirstTalk(Key key)
     {
-        Begin(new UserData(), tutorial: true);
+        OpenField(new UserData(), tutorial: true);
         Until("tut_a_wake1");
         Game.RunSeconds(0.7f);
         Press(key);
         Assert.Equal((false, Loc.Get("tut_a_wake1")), (View.Typing, View.body.Text));
         // Only a fresh press counts: not one that is still held.
         Input.ReportKeyDown(key);
-        Frames(2);
+        RunFrames(2);
         for (var i = 0; i < 90; i++)
         {
             Input.ReportKeyDown(key, repeat: true);
-            Frames();
+            RunFrames();
         }
         Input.ReportKeyUp(key);
         Assert.Equal((false, Loc.Get("tut_a_wake2")), (View.Typing, View.body.Text));
@@ -135,21 +135,21 @@ public sealed class TutorialTests : FieldTest
             Press(key);
             Game.RunSeconds(0.3f);
         }
-        var from = Here;
-        Hold(0.2f, Key.Down);
-        Assert.NotEqual(from, Here);
+        var from = HeroPosition;
+        HoldKeys(0.2f, Key.Down);
+        Assert.NotEqual(from, HeroPosition);
     }
 
     /// <summary>He isn't held while he tells of his lost bag, and the key that reads it is the dash's too.</summary>
     [Fact]
     public void APressReadsOrDashes()
     {
-        Begin(new UserData { Camp = { Tutorial = Done, SmithTutorial = Done, MapTutorial = Done } }, tutorial: true);
+        OpenField(new UserData { Camp = { Tutorial = Done, SmithTutorial = Done, MapTutorial = Done } }, tutorial: true);
         var bag = UserDataManager.Instance.Data.Inventory;
         bag.Accs.Add(Inventory.NewItem(AccBalance.All.First(static a => a.Fix == "dash").Idx));
         bag.AccOn2 = bag.Accs[^1].Id;
         Inventory.NotifyChanged();
-        View.Say(default, "A", () => Here, waitTap: true);
+        View.Say(default, "A", () => HeroPosition, waitTap: true);
         Game.RunSeconds(0.7f);
         var read = 0;
         View.Tapped += () => read++;
@@ -161,8 +161,8 @@ public sealed class TutorialTests : FieldTest
         Press(Key.Space);
         Assert.Equal((1, false), (read, HeroDash.Dashing));
 
-        View.Say(default, "A", () => Here, waitTap: false);
-        Frames(2);
+        View.Say(default, "A", () => HeroPosition, waitTap: false);
+        RunFrames(2);
         Press(Key.Space);
         Assert.Equal((1, true), (read, HeroDash.Dashing));
     }
@@ -171,14 +171,14 @@ public sealed class TutorialTests : FieldTest
     [Fact]
     public void WhoTapsOnReadsOn()
     {
-        Begin();
+        OpenField();
         var read = 0;
         View.Tapped += () => read++;
-        View.Say(default, "A", () => Here, waitTap: true);
+        View.Say(default, "A", () => HeroPosition, waitTap: true);
         for (var taps = 0; taps < 8; taps++)
         {
             Tap(View.root);
-            Frames(8);
+            RunFrames(8);
             if (taps < 2) Assert.Equal(0, read);
         }
         Assert.True(read > 0);
@@ -195,16 +195,16 @@ public sealed class TutorialTests : FieldTest
     [InlineData(375, 600, false, true, 375, 606)]
     public void BubblesStandAboveTheirSpeakerAndWithinTheScreen(float x, float y, bool under, bool below, float left, float bottom)
     {
-        Begin();
+        OpenField();
         Vector2 At(float height) => Field.FieldCamera!.Camera.ScreenToWorld(new Vector2(x, height) * Screen.Scale);
         View.Say(default, "", () => At(y), true, under ? () => At(y - 100) : null, below);
-        Near(new Vector2(left, bottom) - View.root.Size / 2, View.bubble.Position, 0.5f);
+        AssertNear(new Vector2(left, bottom) - View.root.Size / 2, View.bubble.Position, 0.5f);
     }
 
     [Fact]
     public void WhoRenamedTheCatReadsThatNameOverHisBubbles()
     {
-        Begin(new UserData
+        OpenField(new UserData
         {
             Camp = { Lv = 2, Name = "Momo", Renames = 1, Tutorial = Done, SmithTutorial = Done, FaintTutorial = Done, MissionIndex = Camp3 },
         }, tutorial: true);
@@ -218,7 +218,7 @@ public sealed class TutorialTests : FieldTest
     public void TheMapLeadsHomeEvenWhereNoPinCanBeSet()
     {
         var full = Enumerable.Range(0, 3).Select(static i => new Waypoint { Name = "There", X = 1100 + 20 * i, Y = 1100 }).ToList<Waypoint?>();
-        Begin(new UserData
+        OpenField(new UserData
         {
             Currency = { Feathers = 0 },
             Camp = { Lv = 2, Tutorial = Done, SmithTutorial = Done, FaintTutorial = Done, MissionIndex = Camp3, Waypoints = full },
@@ -237,7 +237,7 @@ public sealed class TutorialTests : FieldTest
             if (again == 0) PopupManager.Instance.CloseAll();
         }
         Tap(Map!.SaveButtonRect);
-        Frames(20);
+        RunFrames(20);
         // It says why, and nothing lies over it.
         Assert.Equal((1, false), (FieldHud.Instance!.toast!.Alpha, View.dimTop.Object.IsActiveInScene));
         Until("tut_map_camp");
@@ -252,13 +252,13 @@ public sealed class TutorialTests : FieldTest
     [Fact]
     public void WhoOpenedTheMapHimselfReadsItsLessonAboveIt()
     {
-        Begin(new UserData
+        OpenField(new UserData
         {
             Camp = { Lv = 2, Tutorial = Done, SmithTutorial = Done, FaintTutorial = Done, MissionIndex = Camp3 },
         }, tutorial: true);
         Field.Teleport(new Vector2(1000.5f, 1040.5f));
         Until("tut_map_next");
-        Look();
+        WaitBeforeTap();
         PopupManager.Instance.OpenPopup<MapPopup>();
         View.tap.Click();
         View.tap.Click();
@@ -270,7 +270,7 @@ public sealed class TutorialTests : FieldTest
     [Fact]
     public void TheSmithIsHeardAtTheCampOnly()
     {
-        Begin(new UserData { Camp = { Lv = 2, Tutorial = Done, FaintTutorial = Done, MapTutorial = Done } }, tutorial: true);
+        OpenField(new UserData { Camp = { Lv = 2, Tutorial = Done, FaintTutorial = Done, MapTutorial = Done } }, tutorial: true);
         var outside = new Vector2(1000.5f, 1040.5f);
         Field.Teleport(outside);
         Game.RunSeconds(3);
@@ -294,8 +294,8 @@ public sealed class TutorialTests : FieldTest
     [InlineData(0, 0, true)]
     public void TheSmithIsSeenWhenHeSpeaks(float x, float y, bool atForge)
     {
-        Begin(new UserData { Camp = { Lv = 2, Tutorial = Done, FaintTutorial = Done, MapTutorial = Done } }, tutorial: true);
-        Here = CampSite.FireAt + new Vector2(x, y);
+        OpenField(new UserData { Camp = { Lv = 2, Tutorial = Done, FaintTutorial = Done, MapTutorial = Done } }, tutorial: true);
+        HeroPosition = CampSite.FireAt + new Vector2(x, y);
         if (atForge)
         {
             Game.RunSeconds(0.8f);
@@ -316,12 +316,12 @@ public sealed class TutorialTests : FieldTest
     [Fact]
     public void TheArrowStandsOverTheSmithsButtonWhereverTheCatIs()
     {
-        Begin(new UserData { Camp = { Lv = 2, Tutorial = Done, FaintTutorial = Done, MapTutorial = Done } }, tutorial: true);
+        OpenField(new UserData { Camp = { Lv = 2, Tutorial = Done, FaintTutorial = Done, MapTutorial = Done } }, tutorial: true);
         foreach (var line in (ReadOnlySpan<string>)["tut_b_smith1", "tut_b_hero", "tut_b_smith2"]) Read(line);
         Until("tut_b_forge");
         foreach (var (x, y) in new[] { (1.2f, 0f), (0.8f, 0.4f), (0, 0.7f), (-1.2f, 0), (0, -1) })
         {
-            Here = CampSite.SmithAt + new Vector2(x, y);
+            HeroPosition = CampSite.SmithAt + new Vector2(x, y);
             Game.RunSeconds(1);
             var (arrow, button) = (WordRoom.InField(View.arrow), WordRoom.InField(SceneTree.Scene.GetInSelfOrChildren<HudAction>()!.bubble.Area));
             Assert.InRange(arrow.Bottom - button.Top, 0, 0.5f);
@@ -332,12 +332,12 @@ public sealed class TutorialTests : FieldTest
     [Fact]
     public void WhatIsSaidOfAWallLeavesTheArrowOverItFree()
     {
-        Begin(new UserData { Camp = { Tutorial = FieldTutorial.Wall } }, tutorial: true);
-        var wall = CellPos.Of(Field.HomeSpot);
+        OpenField(new UserData { Camp = { Tutorial = FieldTutorial.Wall } }, tutorial: true);
+        var wall = CellPos.FromPoint(Field.HomeSpot);
         while (!Field.World!.IsSolid(wall.X, wall.Y)) wall += new CellPos(0, 1);
-        Here = wall.Center - new Vector2(0, 2.1f);
+        HeroPosition = wall.Center - new Vector2(0, 2.1f);
         Until("tut_a_mine");
-        Frames(40);
+        RunFrames(40);
         Assert.True(View.arrow.Object.IsActive);
         Assert.False(WordRoom.InField(View.arrow).Overlaps(WordRoom.InField(View.bubble)));
     }
@@ -346,12 +346,12 @@ public sealed class TutorialTests : FieldTest
     [Fact]
     public void TheArrowOverAWallLiesOnNoButton()
     {
-        Begin(new UserData { Camp = { Tutorial = FieldTutorial.Wall } }, tutorial: true);
+        OpenField(new UserData { Camp = { Tutorial = FieldTutorial.Wall } }, tutorial: true);
         Until("tut_a_mine");
         var button = SceneTree.Scene.GetInSelfOrChildren<HudAction>()!.bubble;
         for (var up = -1f; up <= 0.5f; up += 0.5f)
         {
-            Here = Field.Camp!.LanternNpcSpot + new Vector2(0.5f, up);
+            HeroPosition = Field.Camp!.LanternNpcSpot + new Vector2(0.5f, up);
             Game.RunSeconds(1);
             Assert.True(button.On && View.arrow.Object.IsActive);
             Assert.False(WordRoom.InField(View.arrow).Overlaps(WordRoom.InField(button.Area)), $"{up} cells above him");
@@ -363,7 +363,7 @@ public sealed class TutorialTests : FieldTest
     {
         var lair = FieldLairs.All[0];
         var before = new Vector2(lair.Center.X, lair.Center.Y - 11);
-        Begin(new UserData
+        OpenField(new UserData
         {
             Camp = { Lv = 2, Tutorial = Done, SmithTutorial = Done, FaintTutorial = Done, MissionIndex = Camp3 },
             Cave = new() { V = CaveData.Version, Seed = 7, BossDown = [lair.Id], BossChests = [new BossChestSave { Id = lair.Id, X = before.X, Y = before.Y + 4 }] },
@@ -379,7 +379,7 @@ public sealed class TutorialTests : FieldTest
     {
         Input.ReportKeyDown(key);
         Input.ReportKeyUp(key);
-        Frames(2);
+        RunFrames(2);
     }
 
     private void Until(string line) =>
@@ -388,7 +388,7 @@ public sealed class TutorialTests : FieldTest
     private void Read(string line)
     {
         Until(line);
-        Look();
+        WaitBeforeTap();
         Tap(View.tap);
         Tap(View.tap);
     }
@@ -417,10 +417,10 @@ public sealed class TutorialTests : FieldTest
                     Input.ReportStick(way.RollChance(0.3f) ? default : Vector2.Normalize(way.NextPointInDisc() + new Vector2(0.001f)));
                     break;
                 default:
-                    Hold(0.05f, Key.Escape);
+                    HoldKeys(0.05f, Key.Escape);
                     break;
             }
-            Frames(way.NextInt(1, 10));
+            RunFrames(way.NextInt(1, 10));
         }
         Input.ReportStick(default);
         Assert.True(until(), "it waits for ever: " + View.body.Text);

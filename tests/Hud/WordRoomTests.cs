@@ -34,18 +34,18 @@ public sealed class WordRoomTests : FieldTest
     [InlineData(-1.2f, -1.3f, -0.04f)]
     public void TwoSentencesSaidAtOnceCanBothBeRead(float one, float other, float climbs)
     {
-        Begin();
-        Frames(5);
+        OpenField();
+        RunFrames(5);
         foreach (var up in (ReadOnlySpan<float>)[one, other])
-            FieldText.Show(Here + new Vector2(0, up), "Each one flips its neighbours.\nLight them all!", FieldText.Gold, big: true);
+            FieldText.Show(HeroPosition + new Vector2(0, up), "Each one flips its neighbours.\nLight them all!", FieldText.Gold, big: true);
         for (var i = 0; i < 90; i++)
         {
-            Here += new Vector2(-0.05f, climbs);
-            Frames();
+            HeroPosition += new Vector2(-0.05f, climbs);
+            RunFrames();
             if (i < PopFrames) continue;
             var texts = Shown<TextView>(FieldText.Instance!.Object);
             Assert.False(texts[0].Bounds.Overlaps(texts[1].Bounds.Grow(-0.08f)), $"on each other after {i} frames");
-            Assert.DoesNotContain(texts, static t => t.Bounds.Contains(Here + new Vector2(0, 0.7f)));
+            Assert.DoesNotContain(texts, static t => t.Bounds.Contains(HeroPosition + new Vector2(0, 0.7f)));
         }
     }
 
@@ -53,13 +53,13 @@ public sealed class WordRoomTests : FieldTest
     [Fact]
     public void ASentenceStaysInItsPlaceAsItSettles()
     {
-        Begin();
-        Frames(5);
-        FieldText.Show(Here + new Vector2(-1, 4), "Each one flips its neighbours.\nLight them all!", FieldText.Gold, big: true);
+        OpenField();
+        RunFrames(5);
+        FieldText.Show(HeroPosition + new Vector2(-1, 4), "Each one flips its neighbours.\nLight them all!", FieldText.Gold, big: true);
         var places = new HashSet<float>();
         for (var i = 0; i < PopFrames; i++)
         {
-            Frames();
+            RunFrames();
             places.Add(MathF.Round(Shown<TextView>(FieldText.Instance!.Object).Single().Bounds.Center.X, 1));
         }
         Assert.Single(places);
@@ -72,18 +72,18 @@ public sealed class WordRoomTests : FieldTest
     [InlineData(3.8f, 3, -3, 0.05f, 0)]
     public void NoButtonHidesASentence(float ahead, float x, float y, float right, float climbs)
     {
-        Begin();
+        OpenField();
         UserDataManager.Instance.Data.Camp.Lv = 5;
-        Clear(1000, 930, 12);
-        Field.FieldCamera!.Look(() => Here + new Vector2(0, ahead));
+        PutHeroOnOpenGround(1000, 930, 12);
+        Field.FieldCamera!.Look(() => HeroPosition + new Vector2(0, ahead));
         Game.RunSeconds(3);
-        FieldText.Show(Here + new Vector2(x, y), "First wake all the forest's shrines,\nand sand won't sting!", FieldText.Gold, big: true);
+        FieldText.Show(HeroPosition + new Vector2(x, y), "First wake all the forest's shrines,\nand sand won't sting!", FieldText.Gold, big: true);
         UiRect[] buttons = [Hud.gearButton!.Area, .. SceneTree.Scene.GetInSelfOrChildren<HudPotions>()!.slots.Select(static s => s.Area)];
         var was = Vector2.Zero;
         for (var i = 0; i < 90; i++)
         {
-            Here += new Vector2(right, climbs);
-            Frames();
+            HeroPosition += new Vector2(right, climbs);
+            RunFrames();
             var said = Shown<TextView>(FieldText.Instance!.Object).Single().Bounds.Grow(-0.08f);
             var place = said.Center - Field.FieldCamera.Camera.View.Center;
             if (i > PopFrames) Assert.InRange(Vector2.Distance(was, place), 0, 0.1f);
@@ -97,18 +97,18 @@ public sealed class WordRoomTests : FieldTest
     [Fact]
     public void ASentenceLeapsNowhereAsItRises()
     {
-        Begin();
-        Frames(5);
-        var button = new Rect(Here.X - 1, Here.Y + 3.4f, 2, 1);
+        OpenField();
+        RunFrames(5);
+        var button = new Rect(HeroPosition.X - 1, HeroPosition.Y + 3.4f, 2, 1);
         WordRoom.Take(this, button);
-        FieldText.Show(Here + new Vector2(0, 1.7f), "Bag's full!", FieldText.Gold, big: false);
-        FieldText.Show(Here + new Vector2(0, 2.2f), "Torches 2/4. It opens when all burn", FieldText.Gold, big: true);
+        FieldText.Show(HeroPosition + new Vector2(0, 1.7f), "Bag's full!", FieldText.Gold, big: false);
+        FieldText.Show(HeroPosition + new Vector2(0, 2.2f), "Torches 2/4. It opens when all burn", FieldText.Gold, big: true);
         var said = Shown<TextView>(FieldText.Instance!.Object).MaxBy(static t => t.PreferredWidth)!;
         for (var i = 0; i < 60; i++)
         {
             var was = said.Object.WorldPosition;
             WordRoom.Take(this, button);
-            Frames();
+            RunFrames();
             if (i >= PopFrames) Assert.InRange(Vector2.Distance(was, said.Object.WorldPosition), 0, 0.1f);
         }
     }
@@ -116,12 +116,12 @@ public sealed class WordRoomTests : FieldTest
     [Fact]
     public void WhatIsSaidOfLootStandsBesideIt()
     {
-        Begin();
-        FieldText.Show(Here + new Vector2(0, 1.7f), "Bag's full!", FieldText.Gold, big: false);
-        Field.Drops!.ShowLoot(Here, [FieldLootShow.Reward.Feather(1), FieldLootShow.Reward.Gem(1)], []);
+        OpenField();
+        FieldText.Show(HeroPosition + new Vector2(0, 1.7f), "Bag's full!", FieldText.Gold, big: false);
+        Field.Drops!.ShowLoot(HeroPosition, [FieldLootShow.Reward.Feather(1), FieldLootShow.Reward.Gem(1)], []);
         for (var i = 0; i < 40; i++)
         {
-            Frames();
+            RunFrames();
             var said = Shown<TextView>(FieldText.Instance!.Object).Single().Bounds;
             foreach (var icon in Shown<SpriteView>(FieldLootShow.Instance!.Object)) Assert.False(icon.Bounds.Overlaps(said), $"after {i} frames");
         }
@@ -131,12 +131,12 @@ public sealed class WordRoomTests : FieldTest
     [Fact]
     public void TheNoticeOfARewardHidesNothingThatIsSaid()
     {
-        Begin();
-        Frames(5);
-        FieldText.Show(Here - new Vector2(0, 2.4f), "Wake all the forest's shrines,\nand sand won't sting!", FieldText.Gold, big: true);
-        Frames(PopFrames);
+        OpenField();
+        RunFrames(5);
+        FieldText.Show(HeroPosition - new Vector2(0, 2.4f), "Wake all the forest's shrines,\nand sand won't sting!", FieldText.Gold, big: true);
+        RunFrames(PopFrames);
         Hud.Toast("Mission done!");
-        Frames(30);
+        RunFrames(30);
         Assert.False(WordRoom.InField(Hud.toastBox!).Overlaps(Shown<TextView>(FieldText.Instance!.Object).Single().Bounds.Grow(-0.08f)));
     }
 
@@ -144,14 +144,14 @@ public sealed class WordRoomTests : FieldTest
     [Fact]
     public void ABubbleIsNeverBehindTheDisplay()
     {
-        Begin();
-        Frames(5);
+        OpenField();
+        RunFrames(5);
         var badge = SceneTree.Scene.GetInSelfOrChildren<HudAction>()!.fireAlert;
         var (view, seen) = (Field.FieldCamera!.Camera.View, 0);
         UiRect[] parts = [Hud.avatarButton!.Area.Parent!, Hud.shopButton!.Area, Hud.mission!, Hud.minimap!];
         for (var x = view.Left; x < view.Right; x += 0.5f)
         {
-            for (var y = Here.Y + 2; y < view.Top; y += 0.25f)
+            for (var y = HeroPosition.Y + 2; y < view.Top; y += 0.25f)
             {
                 badge.Show(true);
                 for (var i = 0; i < 30; i++) badge.Follow(new Vector2(x, y));
@@ -170,17 +170,17 @@ public sealed class WordRoomTests : FieldTest
     [InlineData(5)]
     public void TheMessageOfAPotionGivesWayToTheHeroInAFight(float below)
     {
-        Begin();
+        OpenField();
         BossFight.Instance!.Challenge("slime", 1);
         Game.RunSeconds(4);
         var place = BossFight.Instance.Core!.HitPos - new Vector2(0, below);
         for (var i = -60; i < 90; i++)
         {
-            Here = place;
+            HeroPosition = place;
             if (i == 0) Hud.Toast("Stronger for a minute!");
-            Frames();
+            RunFrames();
             if (i < 0) continue;
-            Assert.False(Hud.toastBox!.ContainsScreenPoint(Field.FieldCamera!.Camera.WorldToScreen(Here + new Vector2(0, 0.8f))), $"after {i} frames");
+            Assert.False(Hud.toastBox!.ContainsScreenPoint(Field.FieldCamera!.Camera.WorldToScreen(HeroPosition + new Vector2(0, 0.8f))), $"after {i} frames");
         }
     }
 
@@ -188,13 +188,13 @@ public sealed class WordRoomTests : FieldTest
     [Fact]
     public void TheNameOfAWallNeverCoversTheHero()
     {
-        Begin();
-        var at = CellPos.Of(Here);
-        Wall((at.X + 1, at.Y), (at.X - 1, at.Y), (at.X, at.Y + 1));
-        Here = at.Center;
-        Field.FieldCamera!.Look(() => Here + new Vector2(0, 3.8f));
+        OpenField();
+        var at = CellPos.FromPoint(HeroPosition);
+        PlaceWalls((at.X + 1, at.Y), (at.X - 1, at.Y), (at.X, at.Y + 1));
+        HeroPosition = at.Center;
+        Field.FieldCamera!.Look(() => HeroPosition + new Vector2(0, 3.8f));
         Game.RunSeconds(3);
         Assert.True(Hud.wallStrip!.Object.IsActive);
-        Assert.False(Hud.wallStrip.ContainsScreenPoint(Field.FieldCamera.Camera.WorldToScreen(Here + new Vector2(0, 0.8f))));
+        Assert.False(Hud.wallStrip.ContainsScreenPoint(Field.FieldCamera.Camera.WorldToScreen(HeroPosition + new Vector2(0, 0.8f))));
     }
 }

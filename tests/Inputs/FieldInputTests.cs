@@ -7,17 +7,17 @@ namespace Lampwarren.Tests.Inputs;
 
 public sealed class FieldInputTests : UiTest
 {
-    private static readonly Vector2 Slant = Vector2.Normalize(Vector2.One);
+    private static readonly Vector2 Diagonal = Vector2.Normalize(Vector2.One);
 
     [Fact]
-    public void KeysGamepadAndJoystickGiveTheSameWay()
+    public void KeysGamepadAndJoystickGiveTheSameDirection()
     {
-        var stick = Joystick();
+        var stick = ShowJoystick();
         Input.ReportKeyDown(Key.Right);
         Input.ReportKeyDown(Key.W);
-        Assert.Equal(Slant, FieldInput.Move);
+        Assert.Equal(Diagonal, FieldInput.Move);
         Input.ReleaseAll();
-        foreach (var (push, way) in ((float, Vector2)[])[(0.05f, default), (0.1f, Slant), (1, Slant)])
+        foreach (var (push, way) in ((float, Vector2)[])[(0.05f, default), (0.1f, Diagonal), (1, Diagonal)])
         {
             Input.ReportStick(new Vector2(push));
             Assert.Equal(way, FieldInput.Move);
@@ -26,17 +26,17 @@ public sealed class FieldInputTests : UiTest
         Press(300, 400);
         Assert.Equal((true, Vector2.Zero), (stick.IsActive, FieldInput.Move));
         Move(350, 450);
-        Assert.Equal(Slant, FieldInput.Move);
+        Assert.Equal(Diagonal, FieldInput.Move);
         Release(350, 450);
-        Assert.Equal(Slant, FieldInput.Move);
+        Assert.Equal(Diagonal, FieldInput.Move);
         Input.ReleaseAll();
         Assert.Equal(Vector2.Zero, FieldInput.Move);
     }
 
     [Fact]
-    public void TheStickComesToTheFingerAndGoesBackToItsPlace()
+    public void JoystickMovesToTheFingerAndReturnsAfterwards()
     {
-        var stick = Joystick();
+        var stick = ShowJoystick();
         var (rest, idle) = (new Vector2(0, 284 - 1334 / 2f), (0.5f, Vector2.Zero));
         Assert.Equal((rest, idle), (stick.stickBase.Position, (stick.visualGroup!.Alpha, stick.knob.Position)));
 
@@ -62,23 +62,23 @@ public sealed class FieldInputTests : UiTest
     }
 
     [Fact]
-    public void TheStickIsHiddenWhileKeysSteerUntilSomebodyTouchesTheField()
+    public void JoystickIsHiddenWhileKeysAreUsedUntilTheNextTouch()
     {
-        var stick = Joystick();
+        var stick = ShowJoystick();
         Input.ReportKeyDown(Key.W);
-        Frames();
+        RunFrames();
         Input.ReportKeyUp(Key.W);
-        Frames();
+        RunFrames();
         Assert.Equal(0, stick.visualGroup!.Alpha);
         Press(375, 667);
         Assert.Equal(stick.activeAlpha, stick.visualGroup.Alpha);
         Release(375, 667);
-        Frames();
+        RunFrames();
         Assert.Equal(stick.idleAlpha, stick.visualGroup.Alpha);
     }
 
     [Fact]
-    public void AHeldButtonTellsOnceAndItsReleaseIsNoTap()
+    public void HoldingAButtonRaisesHeldOnceAndDoesNotClick()
     {
         var (held, tapped) = (0, 0);
         var button = Show(Widgets.ColorArea(default).Pin(Align.LowerLeft, 0, 0, 100, 100).MakeButton());
@@ -100,7 +100,7 @@ public sealed class FieldInputTests : UiTest
         Game.RunSeconds(1);
         Assert.Equal(1, held);
 
-        // It goes under the finger, and comes back without one.
+        // The button is switched off while it is held. When it is back, no finger holds it any more.
         Release(200, 200);
         Press(50, 50);
         button.Object.IsActive = false;
@@ -110,7 +110,7 @@ public sealed class FieldInputTests : UiTest
         Assert.Equal(1, held);
     }
 
-    private FieldJoystick Joystick()
+    private FieldJoystick ShowJoystick()
     {
         var s = new FieldJoystick();
         return Show(Widgets.ColorArea(default).FillParent().WithChildren(

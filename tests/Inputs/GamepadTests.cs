@@ -6,13 +6,13 @@ using static SDL.SDL3;
 
 namespace Lampwarren.Tests.Inputs;
 
-/// <summary>With two gamepads that only exist for the test.</summary>
+/// <summary>Uses two virtual gamepads.</summary>
 public sealed unsafe class GamepadTests : GameTest
 {
     [Fact]
-    public void TheFarthestStickWalksUnlessItRests()
+    public void StickThatIsPushedFarthestDecidesUnlessItIsNearTheMiddle()
     {
-        // Another test may have opened a window, and one without focus gets no events.
+        // Without this hint, a window without focus gets no events. Another test may have opened one.
         SDL_SetHint(SDL_HINT_JOYSTICK_ALLOW_BACKGROUND_EVENTS, "1"u8);
         Assert.True(SDL_Init(SDL_InitFlags.SDL_INIT_GAMEPAD));
         var plan = new SDL_VirtualJoystickDesc
@@ -24,43 +24,43 @@ public sealed unsafe class GamepadTests : GameTest
         var (held, lying) = (SDL_AttachVirtualJoystick(&plan), SDL_AttachVirtualJoystick(&plan));
         try
         {
-            Take();
+            HandleEvents();
             foreach (var (x, y, walks) in ((float, float, bool)[])[(0.23f, 0, false), (-0.16f, 0.16f, false), (0.18f, -0.18f, true), (0, 0.3f, true)])
             {
-                Push(held, x, y);
-                Push(lying, x / 5, y / 5);
-                Assert.Equal(walks ? new Vector2(x, y) : default, Way());
+                PushStick(held, x, y);
+                PushStick(lying, x / 5, y / 5);
+                Assert.Equal(walks ? new Vector2(x, y) : default, GetDirection());
             }
             SDL_DetachVirtualJoystick(lying);
-            Assert.Equal(new Vector2(0, 0.3f), Way());
+            Assert.Equal(new Vector2(0, 0.3f), GetDirection());
             SDL_DetachVirtualJoystick(held);
-            Assert.Equal(default, Way());
+            Assert.Equal(default, GetDirection());
         }
         finally
         {
             SDL_DetachVirtualJoystick(lying);
             SDL_DetachVirtualJoystick(held);
-            Take();
+            HandleEvents();
             SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_GAMEPAD);
         }
     }
 
-    /// <param name="y">Up.</param>
-    private static void Push(SDL_JoystickID pad, float x, float y)
+    /// <param name="y">Positive values push the stick up.</param>
+    private static void PushStick(SDL_JoystickID pad, float x, float y)
     {
         var stick = SDL_GetJoystickFromID(pad);
         SDL_SetJoystickVirtualAxis(stick, (int)SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTX, (short)(x * short.MaxValue));
         SDL_SetJoystickVirtualAxis(stick, (int)SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTY, (short)(-y * short.MaxValue));
-        Take();
+        HandleEvents();
     }
 
-    private static Vector2 Way()
+    private static Vector2 GetDirection()
     {
-        Take();
+        HandleEvents();
         return new Vector2(MathF.Round(Input.Horizontal, 3), MathF.Round(Input.Vertical, 3));
     }
 
-    private static void Take()
+    private static void HandleEvents()
     {
         SDL_Event e;
         while (SDL_PollEvent(&e)) Gamepads.HandleEvent(e);

@@ -9,9 +9,9 @@ public sealed class SystemTextInputTests : UiTest
     private static string Typed => string.Concat(Input.Keystrokes.Select(static stroke => stroke.Typed));
 
     [Fact]
-    public unsafe void AWordThatItsFieldTookUnfinishedIsNotTypedAgain()
+    public unsafe void AcceptedCompositionIsNotTypedAgain()
     {
-        // No window: what the input method says is played here.
+        // There is no window. The test sends the events of the input method itself.
         var system = new SystemTextInput(null);
         system.Compose("고");
         system.End();

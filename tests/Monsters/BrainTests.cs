@@ -20,7 +20,7 @@ public sealed class BrainTests : MonsterTest
     {
         var mob = Mob(kind, 3);
         Assert.True(Game.RunUntil(() => mob.Brain!.Winding, 10));
-        Here += new Vector2(0, aside * Monster.FloorY);
+        HeroPosition += new Vector2(0, aside * Monster.FloorY);
         Assert.True(Game.RunUntil(() => mob.Brain!.AttackPose == MonsterAttackPose.Strike, 10));
         Assert.True(Game.RunUntil(() => mob.Ghosts.Count > 0, 10));
         Game.RunUntil(() => mob.Brain!.AttackPose != MonsterAttackPose.Strike, 10);
@@ -43,7 +43,7 @@ public sealed class BrainTests : MonsterTest
             Assert.True(Game.RunUntil(() => mob.Brain!.Winding, 10));
             Health.ClearInvincible();
             Health.Hurted += Count;
-            for (var frame = 0; hits.Count == 0 && frame < 3 * framesPerSecond; frame++) Frames(1, 1f / framesPerSecond);
+            for (var frame = 0; hits.Count == 0 && frame < 3 * framesPerSecond; frame++) RunFrames(1, 1f / framesPerSecond);
             Health.Hurted -= Count;
             Assert.True(hits[0] > MathF.Round(mob.Stats.attack * mob.Stats.contact), $"{hits[0]} at {framesPerSecond}");
             mob.Object.Destroy();
@@ -66,8 +66,8 @@ public sealed class BrainTests : MonsterTest
         var beside = (mob.Stats.radius + Monster.HeroRadius + mob.ChargeReach * Monster.FloorY) / 2;
         for (var frame = 0; hits.Count == 0 && frame < 30; frame++)
         {
-            Here = mob.Position + new Vector2(0, beside);
-            Frames();
+            HeroPosition = mob.Position + new Vector2(0, beside);
+            RunFrames();
         }
         Assert.Equal([(int)MathF.Round(mob.Stats.attack * mob.Stats.contact)], hits);
     }
@@ -77,7 +77,7 @@ public sealed class BrainTests : MonsterTest
     [InlineData("Spider")]
     public void NobodyAttacksThroughAWall(string kind)
     {
-        for (var y = 1030; y <= 1050; y++) Wall((1042, y));
+        for (var y = 1030; y <= 1050; y++) PlaceWalls((1042, y));
         var mob = Mob(kind, 2.9f);
         Assert.False(Game.RunUntil(() => mob.Brain!.Winding, 10));
     }
@@ -88,8 +88,8 @@ public sealed class BrainTests : MonsterTest
         var mob = Mob("Bat", 2.5f);
         var dash = (DashBrain)mob.Brain!;
         Assert.True(Game.RunUntil(() => dash.Winding, 10));
-        Here -= new Vector2(0, 4);
-        for (var y = 1037; y <= 1043; y++) Wall((1040, y));
+        HeroPosition -= new Vector2(0, 4);
+        for (var y = 1037; y <= 1043; y++) PlaceWalls((1040, y));
         Assert.True(Game.RunUntil(() => dash.Dashing, 60));
         Assert.True(Game.RunUntil(() => mob.Z > 0, 60));
         Assert.True(mob.Position.X > 1041 && Health.Hp == Health.MaxHp);
@@ -100,30 +100,30 @@ public sealed class BrainTests : MonsterTest
     {
         var mole = Mob("Mole", 6, asleep: true);
         mole.Wake();
-        Frames();
+        RunFrames();
         Assert.True(mole.Under);
-        var hunted = Here;
-        Here = WorldGenerator.CampCenter;
-        mole.Object.WorldPosition = Here + new Vector2(18, 0);
-        Frames();
+        var hunted = HeroPosition;
+        HeroPosition = WorldGenerator.CampCenter;
+        mole.Object.WorldPosition = HeroPosition + new Vector2(18, 0);
+        RunFrames();
         Assert.False(mole.Under);
         mole.Object.WorldPosition = hunted + new Vector2(6, 0);
-        Here = hunted;
-        Frames();
+        HeroPosition = hunted;
+        RunFrames();
         Assert.True(mole.Under);
     }
 
     [Fact]
     public void WhoComesUpBesideAWallGetsAwayFromIt()
     {
-        for (var x = 1030; x <= 1050; x++) Wall((x, 1042));
+        for (var x = 1030; x <= 1050; x++) PlaceWalls((x, 1042));
         // The hero is less high than a mole.
-        Here = new Vector2(1040.5f, 1042 - Monster.HeroRadius - 0.01f);
+        HeroPosition = new Vector2(1040.5f, 1042 - Monster.HeroRadius - 0.01f);
         var mole = Mob("Mole", 3, -1);
         Assert.True(Game.RunUntil(() => mole.Brain!.Winding, 200));
         Assert.True(Game.RunUntil(() => !mole.Under, 100));
         var before = mole.Position;
-        Here += new Vector2(-7, -2);
+        HeroPosition += new Vector2(-7, -2);
         Game.RunSeconds(5);
         Assert.True(mole.Position.X < before.X - 1);
     }
@@ -135,9 +135,9 @@ public sealed class BrainTests : MonsterTest
         Assert.True(Game.RunUntil(() => toad.Z > 0, 200));
         var warn = Field.FxRoot!.GetInSelfOrChildren<GroundWarn>()!;
         Assert.True(warn.Object.IsActive);
-        Here = WorldGenerator.CampCenter;
-        toad.Object.WorldPosition = Here + new Vector2(18, 0);
-        Frames();
+        HeroPosition = WorldGenerator.CampCenter;
+        toad.Object.WorldPosition = HeroPosition + new Vector2(18, 0);
+        RunFrames();
         Assert.False(warn.Object.IsActive);
     }
 }

@@ -19,7 +19,7 @@ public sealed class EliteTests : MonsterTest
         // A rest of 1.2 s, then a second of warning and two of rest each time.
         Assert.Equal(["A", "A!", "B", "B!", "A", "A!"], log);
         log.Clear();
-        elite.Damage(elite.Hp / 2 + 1, false, Here, 0, false);
+        elite.Damage(elite.Hp / 2 + 1, false, HeroPosition, 0, false);
         Assert.Equal(0.8f, ((EliteBrain)elite.Brain!).WarnMul);
         Game.RunSeconds(4.4f);
         Assert.Equal(["B", "B!", "A", "A!"], log);
@@ -28,7 +28,7 @@ public sealed class EliteTests : MonsterTest
     [Fact]
     public void ItNeedsToSeeTheHero()
     {
-        for (var y = 1035; y <= 1045; y++) Wall((1042, y));
+        for (var y = 1035; y <= 1045; y++) PlaceWalls((1042, y));
         Make(new Strike("A", log), null);
         Game.RunSeconds(3);
         Assert.Empty(log);
@@ -42,10 +42,10 @@ public sealed class EliteTests : MonsterTest
     {
         var elite = Make(new Strike("A", log), null);
         var brain = elite.Brain!;
-        for (var i = 0; i < 3; i++) Spawner.SpawnMinion("Monster_Bug", default, Here + new Vector2(3, i), brain);
+        for (var i = 0; i < 3; i++) Spawner.SpawnMinion("Monster_Bug", default, HeroPosition + new Vector2(3, i), brain);
         Assert.True(Game.RunUntil(() => log.Count == 1, 120));
         Game.RunSeconds(0.5f);
-        elite.Damage(elite.Hp, false, Here, 0, false);
+        elite.Damage(elite.Hp, false, HeroPosition, 0, false);
         Assert.Equal(0, Spawner.CountOwned(brain));
         Game.RunSeconds(2);
         Assert.Equal(["A"], log);
@@ -57,11 +57,11 @@ public sealed class EliteTests : MonsterTest
         Spawner.IsEnabled = true;
         var elite = Mob("Bug", 4, elite: true);
         var brain = elite.Brain!;
-        Spawner.SpawnMinion("Monster_Bug", default, Here + new Vector2(-5, 0), brain);
-        Frames(2);
+        Spawner.SpawnMinion("Monster_Bug", default, HeroPosition + new Vector2(-5, 0), brain);
+        RunFrames(2);
         Assert.Equal(1, Spawner.CountOwned(brain));
-        Here -= new Vector2(25, 0);
-        Frames(2);
+        HeroPosition -= new Vector2(25, 0);
+        RunFrames(2);
         Assert.Equal(0, Spawner.CountOwned(brain));
     }
 
@@ -75,16 +75,16 @@ public sealed class EliteTests : MonsterTest
     [InlineData("Ash")]
     public void EachHarmsWhoOnlyStandsThereAndLeavesNothingBehind(string kind)
     {
-        MakeStrong();
+        GiveHeroManyHp();
         var elite = Mob(kind, 4, elite: true);
         for (var rage = 0; rage < 2; rage++)
         {
             var before = Health.Exact;
             Game.RunSeconds(14);
             Assert.True(Health.Exact < before);
-            if (rage == 0) elite.Damage(elite.Hp / 2 + 1, false, Here, 0, false);
+            if (rage == 0) elite.Damage(elite.Hp / 2 + 1, false, HeroPosition, 0, false);
         }
-        elite.Damage(elite.Hp, false, Here, 0, false);
+        elite.Damage(elite.Hp, false, HeroPosition, 0, false);
         Game.RunSeconds(8);
         Assert.Empty(Monster.Active);
         var left = Health.Exact;
@@ -99,17 +99,17 @@ public sealed class EliteTests : MonsterTest
     {
         var elite = Make(new EliteJump(), null);
         Assert.True(Game.RunUntil(() => elite.Brain!.Winding, 200));
-        for (var y = 1029; wall && y <= 1051; y++) Wall((1042, y));
+        for (var y = 1029; wall && y <= 1051; y++) PlaceWalls((1042, y));
         Assert.True(Game.RunUntil(() => elite.Z > 0, 60));
         elite.Damage(1, true, elite.Position + new Vector2(0, 1), 1, false);
         Assert.True(Game.RunUntil(() => elite.Z <= 0, 60));
         if (wall) Assert.InRange(elite.Position.X, 1043, 1044);
-        else Near(Here, elite.Position);
+        else AssertNear(HeroPosition, elite.Position);
     }
 
     private static Monster Make(EliteSkill a, EliteSkill? b)
     {
-        var made = new SceneObject("Elite", Field.UnitRoot) { Position = Here + new Vector2(4, 0), IsActive = false };
+        var made = new SceneObject("Elite", Field.UnitRoot) { Position = HeroPosition + new Vector2(4, 0), IsActive = false };
         made.Add(a);
         if (b != null) made.Add(b);
         made.Add(new EliteBrain { skillA = a, skillB = b });

@@ -15,17 +15,17 @@ public sealed class KindTests
         var problems = new Problems();
         foreach (var kind in Looks.All)
         {
-            problems.Unless(MonsterTable.Row(kind.Name, elite: false) != null, $"{kind.Name}: no row in MonsterTable.All");
-            problems.Unless(kind.Elite == null || MonsterTable.Row(kind.Name, elite: true) != null, $"{kind.Name}: no row in MonsterTable.Elites");
-            problems.Unless(WorldRegions.All.Any(r => r.Key == kind.Region), $"{kind.Name}: there is no region {kind.Region}");
-            problems.Unless(kind.Name.StartsWith("Slime", StringComparison.Ordinal) || MobDropBalance.ByMob.ContainsKey(kind.Name),
+            problems.AddUnless(MonsterTable.Row(kind.Name, elite: false) != null, $"{kind.Name}: no row in MonsterTable.All");
+            problems.AddUnless(kind.Elite == null || MonsterTable.Row(kind.Name, elite: true) != null, $"{kind.Name}: no row in MonsterTable.Elites");
+            problems.AddUnless(WorldRegions.All.Any(r => r.Key == kind.Region), $"{kind.Name}: there is no region {kind.Region}");
+            problems.AddUnless(kind.Name.StartsWith("Slime", StringComparison.Ordinal) || MobDropBalance.ByMob.ContainsKey(kind.Name),
                 $"{kind.Name}: drops nothing, see MobDropBalance.ByMob");
         }
         foreach (var row in MonsterTable.All.Concat(MonsterTable.Elites))
         {
-            problems.Unless(Looks.All.Any(k => k.Name == row.Kind), $"{row.Kind}: has a row but isn't painted, see Monsters.All");
-            problems.Unless(row.Shot == null || MonsterEffects.Shots.Any(s => s.Name == row.Shot), $"{row.Kind}: throws {row.Shot}, which MonsterEffects.Shots doesn't have");
+            problems.AddUnless(Looks.All.Any(k => k.Name == row.Kind), $"{row.Kind}: has a row but isn't painted, see Monsters.All");
+            problems.AddUnless(row.Shot == null || MonsterEffects.Shots.Any(s => s.Name == row.Shot), $"{row.Kind}: throws {row.Shot}, which MonsterEffects.Shots doesn't have");
         }
-        problems.MustBeNone();
+        problems.AssertNone();
     }
 }

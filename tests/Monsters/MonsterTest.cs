@@ -10,8 +10,8 @@ public abstract class MonsterTest : FieldTest
 {
     protected MonsterTest()
     {
-        Begin();
-        Clear(1040, 1040, 10);
+        OpenField();
+        PutHeroOnOpenGround(1040, 1040, 10);
         // He only stands there.
         CheatFlags.NoAttack = true;
     }
@@ -21,7 +21,7 @@ public abstract class MonsterTest : FieldTest
     /// <summary>One of the cave's own kinds, so far from the hero.</summary>
     protected static Monster Mob(string kind, float x, float y = 0, bool asleep = false, bool elite = false)
     {
-        var mob = Spawner.SpawnRig(kind, elite, RegionId.Camp, Here + new Vector2(x, y), null)!;
+        var mob = Spawner.SpawnRig(kind, elite, RegionId.Camp, HeroPosition + new Vector2(x, y), null)!;
         if (asleep) mob.Setup(true, 1, 1);
         return mob;
     }

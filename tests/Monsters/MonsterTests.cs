@@ -14,7 +14,7 @@ public sealed class MonsterTests : MonsterTest
         var apart = Mob("Worm", 8.5f, -5, asleep: true);
         var elite = Mob("Bug", 9, asleep: true, elite: true);
         var hidden = Mob("Worm", -5, asleep: true);
-        for (var y = 1038; y <= 1042; y++) Wall((1037, y));
+        for (var y = 1038; y <= 1042; y++) PlaceWalls((1037, y));
         Game.RunSeconds(0.3f);
         Assert.Equal((false, false), (first.IsAsleep, beside.IsAsleep));
         Assert.Equal((true, true, true), (apart.IsAsleep, elite.IsAsleep, hidden.IsAsleep));
@@ -25,10 +25,10 @@ public sealed class MonsterTests : MonsterTest
     [Fact]
     public void ItComesRoundCorners()
     {
-        for (var y = 1037; y <= 1044; y++) Wall((1043, y));
+        for (var y = 1037; y <= 1044; y++) PlaceWalls((1043, y));
         var mob = Mob("Bug", 5);
         Game.RunSeconds(12);
-        Assert.True(Monster.FlatDistance(mob.Position, Here) < 1);
+        Assert.True(Monster.FlatDistance(mob.Position, HeroPosition) < 1);
     }
 
     [Fact]
@@ -52,7 +52,7 @@ public sealed class MonsterTests : MonsterTest
     {
         var mob = Mob("Worm", 0.7f);
         Assert.True(Game.RunUntil(() => mob.Brain!.Winding, 10));
-        Here -= new Vector2(0.4f, 0);
+        HeroPosition -= new Vector2(0.4f, 0);
         Game.RunSeconds(mob.Stats.windup + 0.05f);
         Assert.Equal((MonsterAttackPose.Strike, Health.MaxHp), (mob.Brain!.AttackPose, Health.Hp));
     }
@@ -65,7 +65,7 @@ public sealed class MonsterTests : MonsterTest
     [InlineData(1, 0.1f, 1)]
     public void ARegionMakesItStronger(int hp, float times, int expected)
     {
-        var foe = Foe(3, hp: hp);
+        var foe = SpawnIdleMonster(3, hp: hp);
         foe.Setup(false, times, 2);
         Assert.Equal((expected, expected, 20f), (foe.Hp, foe.MaxHp, foe.Stats.attack));
     }
@@ -77,16 +77,16 @@ public sealed class MonsterTests : MonsterTest
         var elite = Mob("Bug", -6, asleep: true, elite: true);
         mob.NoWakeUntil = elite.NoWakeUntil = new Instant(double.MaxValue);
         var at = mob.Position;
-        mob.Damage(1, false, Here, 1, false);
-        elite.Damage(1, false, Here, 1, false);
+        mob.Damage(1, false, HeroPosition, 1, false);
+        elite.Damage(1, false, HeroPosition, 1, false);
         Assert.Equal((false, true), (mob.IsAsleep, elite.IsAsleep));
-        Frames(2);
+        RunFrames(2);
         Assert.InRange(mob.Position.X - at.X, 0.05f, 0.2f);
 
         var killed = 0;
         Monster.Killed += _ => killed++;
-        mob.Damage(mob.Hp, false, Here, 1, false);
-        mob.Damage(5, false, Here, 1, false);
+        mob.Damage(mob.Hp, false, HeroPosition, 1, false);
+        mob.Damage(5, false, HeroPosition, 1, false);
         Assert.Equal((1, 0, true), (killed, mob.Hp, mob.IsDead));
         Assert.Contains(mob, Monster.Active);
         Game.RunSeconds(0.6f);
@@ -97,22 +97,22 @@ public sealed class MonsterTests : MonsterTest
     public void WhoFallsWhileTheHeroIsCarriedOffLeavesNothingBehind()
     {
         var mob = Mob("Worm", 3);
-        mob.Damage(mob.Hp, false, Here, 1, false);
-        Here = Field.HomeSpot;
-        Frames(2);
+        mob.Damage(mob.Hp, false, HeroPosition, 1, false);
+        HeroPosition = Field.HomeSpot;
+        RunFrames(2);
         Assert.DoesNotContain(mob, Monster.Active);
     }
 
     [Fact]
     public void NobodyFollowsIntoTheCamp()
     {
-        Clear(1012, 1000, 8);
-        Here = new Vector2(1005.5f, 1000.5f);
+        PutHeroOnOpenGround(1012, 1000, 8);
+        HeroPosition = new Vector2(1005.5f, 1000.5f);
         var mob = Mob("Bug", 3);
         var home = mob.Position;
         Game.RunSeconds(1);
         Assert.NotEqual(home, mob.Position);
-        Here = Field.HomeSpot;
+        HeroPosition = Field.HomeSpot;
         Game.RunSeconds(3);
         Assert.InRange(Vector2.Distance(mob.Position, home), 0, 0.35f);
         Assert.Equal(Health.MaxHp, Health.Hp);
@@ -135,7 +135,7 @@ public sealed class MonsterTests : MonsterTest
         for (var i = 0; i < 30; i++)
         {
             aura.AuraSlow(0.5f, 0.2f);
-            Frames();
+            RunFrames();
         }
         var ways = all.Select((m, i) => Vector2.Distance(m.Position, began[i])).ToArray();
         Assert.Equal(0.3f, ways[1] / ways[0], 0.03f);

@@ -30,19 +30,19 @@ public sealed class ShotTests : MonsterTest
         foreach (var steps in new[] { false, true })
         {
             var mob = Mob(kind, x, y);
-            var (before, place) = (Health.Hp, Here);
+            var (before, place) = (Health.Hp, HeroPosition);
             Assert.True(Game.RunUntil(() => mob.Brain!.Winding, 120));
             if (!atTheWarning) Assert.True(Game.RunUntil(() => !mob.Brain!.Winding, 120));
-            if (steps) Here += kind == "Cactus" ? new Vector2(0.6f, 1.2f) : new Vector2(-1, 1.2f);
+            if (steps) HeroPosition += kind == "Cactus" ? new Vector2(0.6f, 1.2f) : new Vector2(-1, 1.2f);
             // The homing flame is outrun.
             for (var i = 0; i < 90; i++)
             {
-                if (steps && kind == "Ghost") Here -= new Vector2(0.045f, 0);
-                Frames();
+                if (steps && kind == "Ghost") HeroPosition -= new Vector2(0.045f, 0);
+                RunFrames();
             }
             Assert.Equal(steps ? 0 : Math.Max(1, (int)MathF.Round(mob.Stats.attack * 0.8f)), before - Health.Hp);
             Spawner.ClearNear(static _ => true);
-            (Here, _) = (place, Game.RunUntil(() => Flying == 0 && Health.InvLeft <= 0, 300));
+            (HeroPosition, _) = (place, Game.RunUntil(() => Flying == 0 && Health.InvLeft <= 0, 300));
         }
     }
 
@@ -53,7 +53,7 @@ public sealed class ShotTests : MonsterTest
     {
         var mob = Mob("Wasp", 3);
         Assert.True(Game.RunUntil(static () => Flying > 0, 120));
-        Here += new Vector2(0, 4);
+        HeroPosition += new Vector2(0, 4);
         if (vanishes)
         {
             Spawner.ClearNear(static _ => true);
@@ -62,7 +62,7 @@ public sealed class ShotTests : MonsterTest
         }
         else
         {
-            mob.Damage(mob.MaxHp, false, Here, 0, false);
+            mob.Damage(mob.MaxHp, false, HeroPosition, 0, false);
         }
         Game.RunSeconds(Monster.DieTime + 0.2f);
         Assert.Equal(vanishes ? 0 : 1, Flying);
@@ -71,8 +71,8 @@ public sealed class ShotTests : MonsterTest
     [Fact]
     public void AShotSpringsBackFromWallsAndThenBreaks()
     {
-        for (var y = 1035; y <= 1045; y++) Wall((1043, y));
-        var start = Here + new Vector2(1, -2);
+        for (var y = 1035; y <= 1045; y++) PlaceWalls((1043, y));
+        var start = HeroPosition + new Vector2(1, -2);
         var shot = Take(start);
         shot.Line(null, start, 0.5f, Vector2.Normalize(new Vector2(1, 1)), 360, false, 5, 0, 1);
         var (most, rises) = (0f, 0f);
@@ -83,17 +83,17 @@ public sealed class ShotTests : MonsterTest
         }, 60));
         Assert.InRange(most, 1042.8f, 1043);
         Assert.True(rises > start.Y + 1);
-        for (var y = 1035; y <= 1048; y++) Wall((1040, y));
+        for (var y = 1035; y <= 1048; y++) PlaceWalls((1040, y));
         Assert.True(Game.RunUntil(static () => Flying == 0, 60));
     }
 
     [Fact]
     public void ABossHasTheArenaToHimself()
     {
-        for (var i = 0; i < 5; i++) Take(Here).Lob(null, Here, 1, Here, 30, 0.4f, true, [], 50);
-        Frames();
-        IdleBoss.Fight();
-        Frames();
+        for (var i = 0; i < 5; i++) Take(HeroPosition).Lob(null, HeroPosition, 1, HeroPosition, 30, 0.4f, true, [], 50);
+        RunFrames();
+        IdleBoss.StartFight();
+        RunFrames();
         IdleBoss.EndFight();
         Assert.Equal(0, Flying);
         Game.RunSeconds(0.5f);
@@ -103,8 +103,8 @@ public sealed class ShotTests : MonsterTest
     [Fact]
     public void WhatIsLobbedLeavesItsPuddleWhereItLands()
     {
-        var shot = Take(Here + new Vector2(3, 0));
-        shot.Lob(null, Here + new Vector2(3, 0), 0, Here, 30, 0.3f, false, [], 0);
+        var shot = Take(HeroPosition + new Vector2(3, 0));
+        shot.Lob(null, HeroPosition + new Vector2(3, 0), 0, HeroPosition, 30, 0.3f, false, [], 0);
         shot.Puddle(FieldPools.Kind.Fire, 2, 7, default, default);
         Game.RunSeconds(0.2f);
         Assert.Equal((0, Health.MaxHp), (FieldPools.Instance!.PoolCount, Health.Hp));
@@ -115,13 +115,13 @@ public sealed class ShotTests : MonsterTest
     [Fact]
     public void ABeamEndsAtTheWall()
     {
-        for (var y = 1035; y <= 1045; y++) Wall((1042, y));
+        for (var y = 1035; y <= 1045; y++) PlaceWalls((1042, y));
         var laser = new LaserView(Field.FxRoot);
-        laser.Fire(new Vector2(1044.5f, Here.Y), 0.5f, -Vector2.UnitX, 20);
+        laser.Fire(new Vector2(1044.5f, HeroPosition.Y), 0.5f, -Vector2.UnitX, 20);
         Assert.Equal(Health.MaxHp, Health.Hp);
-        var end = laser.Hold(Here, 0.5f, Vector2.UnitX, 4);
+        var end = laser.Hold(HeroPosition, 0.5f, Vector2.UnitX, 4);
         Assert.InRange(end.X, 1041.9f, 1042);
-        laser.Fire(new Vector2(1041.5f, Here.Y), 0.5f, -Vector2.UnitX, 20);
+        laser.Fire(new Vector2(1041.5f, HeroPosition.Y), 0.5f, -Vector2.UnitX, 20);
         Assert.Equal(Health.MaxHp - 20, Health.Hp);
     }
 
@@ -129,16 +129,16 @@ public sealed class ShotTests : MonsterTest
     public void WhoComesUpOutOfTheGroundMissesWhoWalksOn()
     {
         var mole = Mob("Mole", 3);
-        Frames(2);
-        mole.Damage(5, false, Here, 1, false);
+        RunFrames(2);
+        mole.Damage(5, false, HeroPosition, 1, false);
         Assert.Equal((true, mole.MaxHp), (mole.Under, mole.Hp));
         Assert.True(Game.RunUntil(() => mole.Brain!.Winding, 200));
-        var marked = Here;
-        Here -= new Vector2(2, 0);
+        var marked = HeroPosition;
+        HeroPosition -= new Vector2(2, 0);
         Assert.True(Game.RunUntil(() => !mole.Under, 100));
-        Near(marked, mole.Position);
+        AssertNear(marked, mole.Position);
         Assert.Equal(Health.MaxHp, Health.Hp);
-        mole.Damage(5, false, Here, 1, false);
+        mole.Damage(5, false, HeroPosition, 1, false);
         Assert.Equal(mole.MaxHp - 5, mole.Hp);
         // Then under one who stays.
         Assert.True(Game.RunUntil(() => mole.Under, 300));
@@ -149,14 +149,14 @@ public sealed class ShotTests : MonsterTest
     [Fact]
     public void AShotSpringsBackAsOftenAsItMay()
     {
-        Clear(1040, 1040, 2);
-        Wall((1037, 1042), (1043, 1042));
-        var shot = Take(Here);
-        shot.Line(null, Here + new Vector2(0, 1.5f), 0.5f, Vector2.UnitX, 720, false, 1, 0, bounces: 2);
+        PutHeroOnOpenGround(1040, 1040, 2);
+        PlaceWalls((1037, 1042), (1043, 1042));
+        var shot = Take(HeroPosition);
+        shot.Line(null, HeroPosition + new Vector2(0, 1.5f), 0.5f, Vector2.UnitX, 720, false, 1, 0, bounces: 2);
         var (turns, x, way) = (0, shot.Object.WorldPosition.X, 1);
         while (Flying > 0)
         {
-            Frames();
+            RunFrames();
             var moved = MathF.Sign(shot.Object.WorldPosition.X - x);
             if (moved == -way) (turns, way) = (turns + 1, moved);
             x = shot.Object.WorldPosition.X;

@@ -24,7 +24,7 @@ public sealed class SpawnerTests : FieldTest
         Assert.True(first.Count > 10);
         Assert.Equal(first.Select(static m => m.Id), second.Select(static m => m.Id));
         // Wide ones stand a little farther from the walls.
-        Assert.All(first.Zip(second), static both => Near(both.First.At, both.Second.At, 0.3f));
+        Assert.All(first.Zip(second), static both => AssertNear(both.First.At, both.Second.At, 0.3f));
         Assert.NotEqual(first.Select(static m => m.Kind), second.Select(static m => m.Kind));
     }
 
@@ -43,7 +43,7 @@ public sealed class SpawnerTests : FieldTest
             Assert.True(Vector2.Distance(at, WorldGenerator.CampCenter) > 15.5f, id);
             Assert.False(FieldLairs.NearLair(at) || FieldShrineMaps.InShrine(at.X, at.Y), id);
             Assert.False(World.Generator.Sites.InSite(at.X, at.Y), id);
-            var cell = CellPos.Of(at);
+            var cell = CellPos.FromPoint(at);
             Assert.False(World.IsSolid(cell.X, cell.Y), id);
         }
     }
@@ -56,13 +56,13 @@ public sealed class SpawnerTests : FieldTest
         var (id, at, kind) = Find(m => m.SpawnId!.EndsWith(":e", StringComparison.Ordinal) == elite && m.SpawnId.Contains(':'));
         Kill(id);
         // Away, but the place stays in reach.
-        Here = at + new Vector2(0, 20);
+        HeroPosition = at + new Vector2(0, 20);
         Wait(seconds - 1);
         Assert.Null(At(id));
-        Here = at + new Vector2(0, 7);
+        HeroPosition = at + new Vector2(0, 7);
         Wait(4);
         Assert.Null(At(id));
-        Here = at + new Vector2(0, 20);
+        HeroPosition = at + new Vector2(0, 20);
         Wait(2);
         var back = At(id);
         Assert.Equal((true, at), (back!.IsAsleep, back.Home));
@@ -76,8 +76,8 @@ public sealed class SpawnerTests : FieldTest
         Kill(id);
         Assert.True(Field.Save!.IsDead(id));
         World.UnloadFar(new CellPos(600, 600), 0);
-        Here = at;
-        Frames(20);
+        HeroPosition = at;
+        RunFrames(20);
         Assert.Null(At(id));
     }
 
@@ -85,16 +85,16 @@ public sealed class SpawnerTests : FieldTest
     public void OnlyThoseNearTheHeroLiveAndTheOthersAreRemembered()
     {
         var (id, at, _) = Find(static m => !m.Site && m.Hp > 5);
-        Here = at;
-        Frames(2);
+        HeroPosition = at;
+        RunFrames(2);
         At(id)!.Damage(3, false, at, 0, false);
         var hp = At(id)!.Hp;
-        Here = at + new Vector2(27, 0);
-        Frames(2);
+        HeroPosition = at + new Vector2(27, 0);
+        RunFrames(2);
         Assert.Null(At(id));
         Assert.True(Spawner.RecordCount > Spawner.AttachedCount);
-        Here = at + new Vector2(23, 0);
-        Frames(2);
+        HeroPosition = at + new Vector2(23, 0);
+        RunFrames(2);
         Assert.Equal((hp, false), (At(id)!.Hp, At(id)!.IsAsleep));
     }
 
@@ -103,35 +103,35 @@ public sealed class SpawnerTests : FieldTest
     public void WhoFliesBackFindsThemAsHeLeftThemButNotInHisBody()
     {
         var (id, at, _) = Find(static m => !m.Site && m.Hp > 5);
-        Here = at;
-        Frames(2);
+        HeroPosition = at;
+        RunFrames(2);
         At(id)!.Damage(3, false, at, 0, false);
         var (hp, left) = (At(id)!.Hp, At(id)!.Position);
         Field.Teleport(at + new Vector2(60, 0));
-        Frames(2);
+        RunFrames(2);
         Field.Teleport(left);
-        Frames();
+        RunFrames();
         var foe = At(id)!;
         Assert.Equal((hp, false), (foe.Hp, foe.IsAsleep));
-        Assert.True(Vector2.Distance(foe.Position, Here) > foe.Radius);
+        Assert.True(Vector2.Distance(foe.Position, HeroPosition) > foe.Radius);
     }
 
     [Fact]
     public void WhoCallsUpMonstersKeepsTrackOfThem()
     {
-        Clear(1040, 1040, 6);
+        PutHeroOnOpenGround(1040, 1040, 6);
         var (owner, other) = (new object(), new object());
         var chunk = new CellPos(32, 32);
-        var named = Spawner.SpawnKidOf(["Bat"], RegionId.Camp, Here + Vector2.UnitX, chunk, owner)!;
-        var minion = Spawner.SpawnMinion("Monster_Slime_Snow", RegionId.Hell, Here - Vector2.UnitX, owner)!;
-        Spawner.SpawnRig("Golem", true, RegionId.Camp, Here, other);
-        Assert.Null(Spawner.SpawnRig("Nobody", false, RegionId.Camp, Here, other));
+        var named = Spawner.SpawnKidOf(["Bat"], RegionId.Camp, HeroPosition + Vector2.UnitX, chunk, owner)!;
+        var minion = Spawner.SpawnMinion("Monster_Slime_Snow", RegionId.Hell, HeroPosition - Vector2.UnitX, owner)!;
+        Spawner.SpawnRig("Golem", true, RegionId.Camp, HeroPosition, other);
+        Assert.Null(Spawner.SpawnRig("Nobody", false, RegionId.Camp, HeroPosition, other));
         Assert.Equal(("Monster_Bat", "Monster_Slime_Snow", true), (named.Object.Name, minion.Object.Name, minion.NoLoot));
         // As strong as the region it is called to.
         Assert.Equal(MonsterTable.Row("Slime_Snow", elite: false)!.Hp * 165, minion.MaxHp);
 
-        Here += new Vector2(60, 0);
-        Frames(3);
+        HeroPosition += new Vector2(60, 0);
+        RunFrames(3);
         Assert.Equal((2, 1), (Spawner.CountOwned(owner), Spawner.CountOwned(other)));
         Spawner.RemoveOwned(owner);
         Assert.Equal((0, 1), (Spawner.CountOwned(owner), Spawner.CountOwned(other)));
@@ -142,16 +142,16 @@ public sealed class SpawnerTests : FieldTest
     [InlineData(true)]
     public void AWaveComesFromAfarAlsoAfterTheHeroWasAway(bool wasAway)
     {
-        Clear(1040, 1040, 16);
-        var at = Here;
+        PutHeroOnOpenGround(1040, 1040, 16);
+        var at = HeroPosition;
         new MonsterWave(Spawner).Call("Imp", false, RegionId.Hell, at - new Vector2(14, 0));
         if (wasAway)
         {
-            Here = at + new Vector2(14, 0);
-            Frames(2);
+            HeroPosition = at + new Vector2(14, 0);
+            RunFrames(2);
             Assert.DoesNotContain(Monster.Active, static m => m.SpawnId == null);
-            Here = at;
-            Frames(2);
+            HeroPosition = at;
+            RunFrames(2);
         }
         var one = Monster.Active.Single(static m => m.SpawnId == null);
         Game.RunSeconds(2);
@@ -161,12 +161,12 @@ public sealed class SpawnerTests : FieldTest
     [Fact]
     public void ChanceAloneChoosesWhoComesOutOfANestAndNobodyStandsInAnother()
     {
-        Clear(1040, 1040, 6);
+        PutHeroOnOpenGround(1040, 1040, 6);
         bool twins = false, flowers = false;
         for (var round = 0; round < 200; round++)
         {
             object hive = new(), nest = new();
-            var mouth = Here + new Vector2(0, 3);
+            var mouth = HeroPosition + new Vector2(0, 3);
             for (var i = 0; i < 3; i++)
             {
                 Spawner.SpawnKidOf(["Bee", "Hbee", "Wasp"], RegionId.Hive, mouth, new CellPos(32, 32), hive);
@@ -188,11 +188,11 @@ public sealed class SpawnerTests : FieldTest
 
     private void Open()
     {
-        Begin(monsters: true);
+        OpenField(monsters: true);
         CheatFlags.God = CheatFlags.NoAttack = true;
     }
 
-    private void Wait(float seconds) => Frames((int)(seconds * 25), 0.04f);
+    private void Wait(float seconds) => RunFrames((int)(seconds * 25), 0.04f);
 
     /// <summary>Goes through the cave until one like this lives near, and not under the ground.</summary>
     private (string Id, Vector2 At, string Kind) Find(Func<Monster, bool> like)
@@ -212,8 +212,8 @@ public sealed class SpawnerTests : FieldTest
     /// <summary>All who live around a point.</summary>
     private List<(string Id, Vector2 At, string Kind)> Look(int x, int y)
     {
-        Here = new Vector2(x, y);
-        Frames(15);
+        HeroPosition = new Vector2(x, y);
+        RunFrames(15);
         return [.. Monster.Active.Select(static m => (m.SpawnId!, m.Home, m.Object.Name)).OrderBy(static m => m.Item1)];
     }
 }

@@ -35,7 +35,7 @@ public sealed class ViewTests : MonsterTest
             view.hpBar!.IsActive ? "bar" : "",
         };
         Assert.Equal(expected, string.Join(' ', seen.Where(static s => s.Length > 0)));
-        if (visual.Squash > 0) Near(1.6f * new Vector2(1.182f, 0.792f), view.Object.Scale);
+        if (visual.Squash > 0) AssertNear(1.6f * new Vector2(1.182f, 0.792f), view.Object.Scale);
     }
 
     /// <summary>The "!" says that it's about to strike, and comes after the number of the blow before.</summary>
@@ -50,12 +50,12 @@ public sealed class ViewTests : MonsterTest
         mob.stats.hp = 1000;
         mob.Setup(false, 1, 1);
         mob.Stats.speed = mob.Stats.attack = mob.Stats.reach = mob.Stats.chaseRange = 0;
-        Frames();
+        RunFrames();
         var numbers = new List<FieldNumber>();
         for (var frame = 0; frame < 90; frame++)
         {
-            if (frame % 20 == 0) mob.Damage(47, big: frame == 20, Here, 0, crit: frame == 40);
-            Frames();
+            if (frame % 20 == 0) mob.Damage(47, big: frame == 20, HeroPosition, 0, crit: frame == 40);
+            RunFrames();
             // They pop up larger than they are.
             if (frame % 20 < 12) continue;
             numbers.Clear();
@@ -73,14 +73,14 @@ public sealed class ViewTests : MonsterTest
         var warn = GroundWarn.Create(Field.FxRoot);
         Assert.False(warn.Object.IsActive);
         var ring = warn.Object.Find("Ring")!.Get<SpriteView>()!;
-        warn.ShowPixel(Here, 95, 0);
+        warn.ShowPixel(HeroPosition, 95, 0);
         Assert.NotNull(ring.Material);
         Assert.Equal(0, warn.Object.Find("Grow")!.Scale.X);
         warn.Hide();
-        warn.ShowSmooth(Here + Vector2.One, 86.4f, 0.5f);
+        warn.ShowSmooth(HeroPosition + Vector2.One, 86.4f, 0.5f);
         Assert.Null(ring.Material);
-        Near(Here + Vector2.One, warn.Object.WorldPosition);
-        Near(new Vector2(2, 1.46f), ring.Object.Scale);
-        Near(new Vector2(1, 0.73f), warn.Object.Find("Grow")!.Scale);
+        AssertNear(HeroPosition + Vector2.One, warn.Object.WorldPosition);
+        AssertNear(new Vector2(2, 1.46f), ring.Object.Scale);
+        AssertNear(new Vector2(1, 0.73f), warn.Object.Find("Grow")!.Scale);
     }
 }

@@ -55,7 +55,7 @@ public sealed class AtlasTests : GameTest
         var atlases = AtlasManager.Instance;
         var loading = host.StartRoutine(atlases.Load(results.Add));
         Assert.False(atlases.IsLoaded);
-        while (!loading.IsDone) Frames();
+        while (!loading.IsDone) RunFrames();
         host.StartRoutine(atlases.Load(results.Add));
         Assert.Equal([true, true], results);
         Assert.Same(atlases.GetSprite("test-1", "test-both"), atlases.Find("test-both"));

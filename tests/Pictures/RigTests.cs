@@ -100,13 +100,13 @@ public sealed class RigTests : GameTest
         inner.Add<SortGroup>();
         var own = inner.Add<RigView>(v => v.Player = new RigPlayer(ArmRig));
         figure.SetParent(SceneTree.Scene);
-        Frames();
+        RunFrames();
         Assert.Equal([0, 1, 66, 3], view.Player.Nodes.Select(n => n.SortingOrder));
         Assert.All(own.Player.Nodes, n => Assert.Null(n.SortingOrder));
         view.Player.Play("Wave", .6f);
-        Frames();
+        RunFrames();
         Assert.Equal(129, view.Player.Find("Hand")!.SortingOrder);
-        Frames(60);
+        RunFrames(60);
         Assert.Equal(1, skills);
     }
 
@@ -120,7 +120,7 @@ public sealed class RigTests : GameTest
         view.Attach(lamp, view.Player.Find("Hand")!);
         AssertNear(new Vector2(3.5f, 1), lamp.WorldPosition);
         view.Player.Play("Fall", 1);
-        Frames();
+        RunFrames();
         AssertNear(new Vector2(3.5f, 0), lamp.WorldPosition);
     }
 
@@ -134,7 +134,7 @@ public sealed class RigTests : GameTest
         var figure = new SceneObject("Crowd", SceneTree.Scene);
         figure.Add<RigView>(v => v.Player = new RigPlayer(crowd));
         figure.Add<RigSortOrder>();
-        Frames(3);
+        RunFrames(3);
         Log.MessageWritten -= Count;
         Assert.Equal(1, warnings);
     }

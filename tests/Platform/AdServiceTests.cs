@@ -18,7 +18,7 @@ public sealed class AdServiceTests : GameTest
     public AdServiceTests()
     {
         MainThread.Create();
-        data = TestSave.InMemory();
+        data = TestSave.CreateInMemory();
         Calendar.LocalNow = new DateTime(2026, 3, 1, 20, 0, 0);
     }
 
@@ -55,13 +55,13 @@ public sealed class AdServiceTests : GameTest
         new SceneObject("Hud", SceneTree.Scene).Add<FieldHud>();
         var log = new List<string>();
         void Hear(LogLevel level, string text) => log.Add(text);
-        services.Load(0);
+        services.FinishLoading(0);
         AdService.Show(key, results.Add);
         AdService.Show(key, results.Add);
         Assert.True(AdService.Busy);
         Log.MessageWritten += Hear;
         services.FailShow();
-        Frames();
+        RunFrames();
         Log.MessageWritten -= Hear;
         // The texts aren't loaded in this test, so the log contains the localisation key of the missing text.
         Assert.Single(log, static l => l.Contains("ad_load_fail"));
@@ -69,8 +69,8 @@ public sealed class AdServiceTests : GameTest
         Assert.Equal((0, 0, false), (AdService.Used(key), data.Log.AdsCount, AdService.Busy));
 
         AdService.Show(key, results.Add);
-        services.Reward();
-        Frames();
+        services.EarnReward();
+        RunFrames();
         Assert.Equal([false, true], results);
         Assert.Equal((1, 1), (AdService.Used(key), data.Log.AdsCount));
         Assert.Contains("attribution: m_ads_reward { idx=boss }", services.Calls);
@@ -80,19 +80,19 @@ public sealed class AdServiceTests : GameTest
     public void AnAdThatNeverEndsDoesntBlockTheNextOne()
     {
         var services = StartServices();
-        services.Load(0);
+        services.FinishLoading(0);
         AdService.Show(AdService.Shop, results.Add);
-        services.Appear();
+        services.ShowAd();
         Game.RunSeconds(9);
         AdService.Show(AdService.Shop, results.Add);
         Assert.Empty(results);
         Game.RunSeconds(2);
-        services.Load(0);
+        services.FinishLoading(0);
         AdService.Show(AdService.Shop, results.Add);
         Assert.Equal([false], results);
-        services.Appear();
-        services.Reward();
-        Frames();
+        services.ShowAd();
+        services.EarnReward();
+        RunFrames();
         Assert.Equal([false, true], results);
     }
 
@@ -103,9 +103,9 @@ public sealed class AdServiceTests : GameTest
         var services = StartServices();
         Assert.Equal("common_watch_ad", AdService.Key("common_watch_ad"));
         data.Shop.NoAds = true;
-        services.Take();
+        services.TakeCalls();
         AdService.Show(AdService.Bag, results.Add);
-        Assert.Equal(["attribution: m_no_ads_reward { idx=bag }"], services.Take());
+        Assert.Equal(["attribution: m_no_ads_reward { idx=bag }"], services.TakeCalls());
         Assert.Equal([true], results);
         Assert.Equal((1, 1, 1), (AdService.Used(AdService.Bag), data.Log.AdsCount, data.Log.NoAdsCount));
         Assert.Equal(("common_watch_ad_noads", "loading"), (AdService.Key("common_watch_ad"), AdService.Key("loading")));
@@ -154,8 +154,8 @@ public sealed class AdServiceTests : GameTest
         var services = FakeServices.Install();
         AttributionSdk.Init();
         RewardedAds.Init(_ => { });
-        services.Consent();
-        Frames();
+        services.GiveConsent();
+        RunFrames();
         return services;
     }
 }

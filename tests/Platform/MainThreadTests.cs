@@ -26,7 +26,7 @@ public sealed class MainThreadTests : GameTest
         elsewhere.Start();
         elsewhere.Join();
         Assert.Equal(["elsewhere False"], ran);
-        Frames();
+        RunFrames();
         Assert.Equal(["elsewhere False", "first True", "second", "asked for meanwhile"], ran);
     }
 }

@@ -13,11 +13,11 @@ public sealed class RewardedAdsTests : GameTest
     {
         services = FakeServices.Install();
         MainThread.Create();
-        TestSave.InMemory();
+        TestSave.CreateInMemory();
         RewardedAds.Init(_ => { });
-        services.Consent();
-        Frames();
-        Assert.Equal(["ads app", "load"], services.Take());
+        services.GiveConsent();
+        RunFrames();
+        Assert.Equal(["ads app", "load"], services.TakeCalls());
     }
 
     [Fact]
@@ -27,75 +27,75 @@ public sealed class RewardedAdsTests : GameTest
         {
             if (wait < 0)
             {
-                services.Load(0);
-                Frames();
+                services.FinishLoading(0);
+                RunFrames();
                 services.IsLoaded = false;
                 RewardedAds.Load();
-                services.Take();
+                services.TakeCalls();
                 continue;
             }
             services.FailLoad();
-            Frames();
+            RunFrames();
             Game.RunSeconds(wait - 0.1f);
             Assert.Empty(services.Calls);
             Game.RunSeconds(0.2f);
-            Assert.Equal(["load"], services.Take());
+            Assert.Equal(["load"], services.TakeCalls());
         }
     }
 
     [Fact]
     public void AWatchedAdGivesItsRewardOnceEvenBeforeItIsClosed()
     {
-        services.Load(0);
+        services.FinishLoading(0);
         ShowAd();
         ShowAd();
         Assert.Equal([false], results);
-        services.Appear();
+        services.ShowAd();
         Game.RunSeconds(60);
-        services.Reward();
-        Frames();
-        services.Close();
-        Frames();
+        services.EarnReward();
+        RunFrames();
+        services.CloseAd();
+        RunFrames();
         Assert.Equal([false, true], results);
-        Assert.Equal(["show"], services.Take());
+        Assert.Equal(["show"], services.TakeCalls());
         Game.RunSeconds(1.1f);
-        Assert.Equal(["load"], services.Take());
+        Assert.Equal(["load"], services.TakeCalls());
     }
 
     [Fact]
     public void TheLateEndOfAnAdDoesntAffectTheNextOne()
     {
-        services.Load(0);
+        services.FinishLoading(0);
         ShowAd();
-        services.Appear();
-        services.Reward();
-        Frames();
+        services.ShowAd();
+        services.EarnReward();
+        RunFrames();
         ShowAd();
-        services.Close();
-        Frames();
+        services.CloseAd();
+        RunFrames();
         Assert.Equal([true], results);
 
-        services.Load(0);
-        Frames(2);
-        services.Appear();
-        services.Close();
-        Frames();
+        services.FinishLoading(0);
+        RunFrames(2);
+        services.ShowAd();
+        services.CloseAd();
+        RunFrames();
         Assert.Equal([true, false], results);
     }
 
     [Fact]
     public void AnAdThatIsClosedEarlyOrFailsGivesNoReward()
     {
-        services.Load(0);
+        services.FinishLoading(0);
         ShowAd();
-        services.Appear();
-        Frames();
-        services.Close();
-        Frames();
-        services.Load(0);
+        services.ShowAd();
+        RunFrames();
+        services.CloseAd();
+        RunFrames();
+        services.FinishLoading(0);
         ShowAd();
         services.FailShow();
-        Frames();
+        RunFrames();
         Assert.Equal([false, false], results);
     }
 
@@ -110,17 +110,17 @@ public sealed class RewardedAdsTests : GameTest
 
         ShowAd();
         Game.RunSeconds(14);
-        services.Load(0);
-        Frames(2);
-        Assert.Equal(["show"], services.Take());
+        services.FinishLoading(0);
+        RunFrames(2);
+        Assert.Equal(["show"], services.TakeCalls());
         Game.RunSeconds(9.9f);
         Assert.Equal([false], results);
         Game.RunSeconds(0.2f);
         Assert.Equal([false, false], results);
-        // It is too late for a reward now.
-        services.Appear();
-        services.Reward();
-        Frames();
+        // Too late to pay.
+        services.ShowAd();
+        services.EarnReward();
+        RunFrames();
         Assert.Equal([false, false], results);
     }
 
@@ -128,13 +128,13 @@ public sealed class RewardedAdsTests : GameTest
     public void TheRevenueOfAnAdIsReported()
     {
         AttributionSdk.Init();
-        services.Take();
-        services.Load(0);
-        services.Load(1234.5678);
-        services.Load(99);
-        services.Pay(1234.5678);
-        Frames();
-        Assert.Collection(services.Take(),
+        services.TakeCalls();
+        services.FinishLoading(0);
+        services.FinishLoading(1234.5678);
+        services.FinishLoading(99);
+        services.PayForAd(1234.5678);
+        RunFrames();
+        Assert.Collection(services.TakeCalls(),
             first => Assert.Equal("attribution: first_ecpm { ecpm=1.2345678 }", first),
             shown => Assert.StartsWith(
                 "attribution: ad_impression { ad_source=network ad_format=REWARDED value=1.2345 currency=USD device_name=", shown),

@@ -15,30 +15,30 @@ public sealed class SdkBootTests : GameTest
     {
         services = FakeServices.Install();
         MainThread.Create();
-        TestSave.InMemory();
+        TestSave.CreateInMemory();
     }
 
     [Fact]
     public void TheStartWaitsForTelemetryAndAttributionWaitsForConsent()
     {
-        services.SocialId = "12";
+        services.SocialAppId = "12";
         var boot = Boot();
         Game.RunSeconds(1);
-        Assert.Equal((false, ""), (boot.IsDone, string.Join(", ", services.Take())));
+        Assert.Equal((false, ""), (boot.IsDone, string.Join(", ", services.TakeCalls())));
 
-        services.AnswerCheck(DependencyStatus.Available);
-        Frames(2);
+        services.AnswerDependencyCheck(DependencyStatus.Available);
+        RunFrames(2);
         Assert.True(boot.IsDone);
-        Assert.Equal(["telemetry", "uncaught True", "social", "ads app"], services.Take());
+        Assert.Equal(["telemetry", "uncaught True", "social", "ads app"], services.TakeCalls());
 
-        services.EndSocialInit();
+        services.FinishSocialInit();
         Analytics.Log("early", new() { ["n"] = 1 });
-        Frames();
-        Assert.Equal(["telemetry: early { n=1 stage=1 gem=0 mission=1 }", "activate"], services.Take());
+        RunFrames();
+        Assert.Equal(["telemetry: early { n=1 stage=1 gem=0 mission=1 }", "activate"], services.TakeCalls());
 
-        services.Consent();
-        Frames();
-        Assert.Equal(["load", "attribution key", "track", "attribution: early { n=1 stage=1 gem=0 mission=1 }"], services.Take());
+        services.GiveConsent();
+        RunFrames();
+        Assert.Equal(["load", "attribution key", "track", "attribution: early { n=1 stage=1 gem=0 mission=1 }"], services.TakeCalls());
         Assert.True(Boot().IsDone);
         Assert.Empty(services.Calls);
     }
@@ -49,7 +49,7 @@ public sealed class SdkBootTests : GameTest
         Game.Dispose();
         MainThread.Create();
         var boot = Boot();
-        Frames(2);
+        RunFrames(2);
         Assert.True(boot.IsDone);
         Assert.False(TelemetrySdk.Ready || AttributionSdk.Ready || SocialSdk.Ready);
     }
@@ -64,10 +64,10 @@ public sealed class SdkBootTests : GameTest
         Assert.False(boot.IsDone);
         Game.RunSeconds(0.2f);
         Assert.True(boot.IsDone);
-        services.Take();
-        services.AnswerCheck(DependencyStatus.Available);
-        Frames();
-        Assert.Equal("telemetry: queued { stage=1 gem=0 mission=1 }", services.Take()[^1]);
+        services.TakeCalls();
+        services.AnswerDependencyCheck(DependencyStatus.Available);
+        RunFrames();
+        Assert.Equal("telemetry: queued { stage=1 gem=0 mission=1 }", services.TakeCalls()[^1]);
     }
 
     [Theory]
@@ -76,16 +76,16 @@ public sealed class SdkBootTests : GameTest
     public void ABrokenServiceIsLoggedAndStaysDisabled(DependencyStatus? status)
     {
         ExpectedProblems = 2;
-        services.SocialId = "12";
-        services.SocialWorks = false;
+        services.SocialAppId = "12";
+        services.ShouldSocialInitSucceed = false;
         var boot = Boot();
-        services.AnswerCheck(status);
-        Frames(2);
+        services.AnswerDependencyCheck(status);
+        RunFrames(2);
         Assert.True(boot.IsDone);
-        services.EndSocialInit();
-        Frames();
+        services.FinishSocialInit();
+        RunFrames();
         Assert.False(TelemetrySdk.Ready || SocialSdk.Ready);
-        Assert.Equal(["social", "ads app"], services.Take());
+        Assert.Equal(["social", "ads app"], services.TakeCalls());
     }
 
     [Theory]
@@ -94,12 +94,12 @@ public sealed class SdkBootTests : GameTest
     public void AttributionStartsEvenIfAdsFail(string breaks)
     {
         ExpectedProblems = 1;
-        services.Breaks = breaks;
+        services.FailingCall = breaks;
         Boot();
-        services.AnswerCheck(DependencyStatus.Available);
-        Frames(2);
-        if (breaks == "rewarded") services.Consent();
-        Frames();
+        services.AnswerDependencyCheck(DependencyStatus.Available);
+        RunFrames(2);
+        if (breaks == "rewarded") services.GiveConsent();
+        RunFrames();
         Assert.Equal((true, false), (AttributionSdk.Ready, RewardedAds.Ready));
     }
 
@@ -112,13 +112,13 @@ public sealed class SdkBootTests : GameTest
 
         LogParams.Register();
         AttributionSdk.Init();
-        services.Take();
+        services.TakeCalls();
         AttributionSdk.Purchase("gems", "KRW", "1200", null, 7);
         Assert.Equal([
             "currency KRW",
             "attribution: attr_purchase { attr_content_id=gems attr_content_type=InApp attr_currency=KRW attr_quantity=1 " +
             "attr_order_id= attr_revenue=1200 idx=7 stage=1 gem=0 mission=1 }",
-        ], services.Take());
+        ], services.TakeCalls());
     }
 
     private static Routine Boot() => MainThread.Host.StartRoutine(SdkBoot.Init());

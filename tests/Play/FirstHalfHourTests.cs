@@ -28,8 +28,8 @@ public sealed class FirstHalfHourTests : FieldTest
     [Fact]
     public void FromAStickToACopperPick()
     {
-        LoadAll();
-        Begin();
+        LoadTablesAndAtlases();
+        OpenField();
 
         Dig("dirt", 10, WallType.Dirt);
         Dig("stone", 10, WallType.Stone);
@@ -65,9 +65,9 @@ public sealed class FirstHalfHourTests : FieldTest
     /// <summary>The hero breaks one wall after the other until he has so many.</summary>
     private void Dig(string material, int count, WallType type, int ore = 0)
     {
-        var here = CellPos.Of(Quarry);
-        Clear(here.X, here.Y, 2);
-        Here = Quarry;
+        var here = CellPos.FromPoint(Quarry);
+        PutHeroOnOpenGround(here.X, here.Y, 2);
+        HeroPosition = Quarry;
         for (var walls = 0; Inventory.Total(material) < count; walls++)
         {
             Assert.True(walls < 2 * count + 5, $"{material}: {Inventory.Total(material)} of {count}");
@@ -75,7 +75,7 @@ public sealed class FirstHalfHourTests : FieldTest
             Input.ReportKeyDown(Key.Right);
             Assert.True(Game.RunUntil(() => !World.Get(here.X + 1, here.Y).IsSolid, 30), "the wall stands");
             Input.ReportKeyUp(Key.Right);
-            Here = Quarry;
+            HeroPosition = Quarry;
             Game.RunSeconds(0.5f);
         }
     }
@@ -121,7 +121,7 @@ public sealed class FirstHalfHourTests : FieldTest
 
     private void At(Vector2 place)
     {
-        Here = place;
+        HeroPosition = place;
         Game.RunSeconds(0.5f);
     }
 
@@ -130,9 +130,9 @@ public sealed class FirstHalfHourTests : FieldTest
     {
         SceneTree.Scene.GetInSelfOrChildren<HudAction>()!.button.Click();
         Assert.True(Game.RunUntil(static () => PopupManager.Instance.IsOpen<T>(), 3), typeof(T).Name + " doesn't open");
-        Frames(2);
+        RunFrames(2);
         use(PopupManager.Instance.Find<T>()!);
         PopupManager.Instance.CloseAll();
-        Frames(2);
+        RunFrames(2);
     }
 }

@@ -10,13 +10,13 @@ public sealed class PoolTests : GameTest
 {
     private readonly Template template;
     private readonly SceneObject field, storage;
-    private int made;
+    private int createdCount;
 
     public PoolTests()
     {
         template = new Template("Mob/Bat", () =>
         {
-            made++;
+            createdCount++;
             var bat = new SceneObject("any");
             bat.Add<Bat>();
             new SceneObject("Wing", bat) { IsActive = false }.Add<Bat>();
@@ -30,7 +30,7 @@ public sealed class PoolTests : GameTest
     private static PoolManager Pools => PoolManager.Instance;
 
     [Fact]
-    public void AThousandRoundsMakeNothingNew()
+    public void ReleasedInstancesAreUsedAgain()
     {
         var bats = new SceneObject[20];
         for (var round = 0; round < 50; round++)
@@ -38,12 +38,12 @@ public sealed class PoolTests : GameTest
             for (var i = 0; i < bats.Length; i++) bats[i] = Pools.Spawn(template, new Vector2(i, 7), field)!;
             foreach (var bat in bats) Pools.Despawn(bat);
         }
-        Assert.Equal(20, made);
+        Assert.Equal(20, createdCount);
         Assert.Equal((0, 20), (Pools.GetPool(template)!.ActiveCount, Pools.GetPool(template)!.IdleCount));
     }
 
     [Fact]
-    public void AnInstanceKnowsWhenItComesAndGoes()
+    public void InstancesAreToldWhenTheyAreSpawnedAndDespawned()
     {
         var bat = Pools.Spawn<Bat>(template, new Vector2(5, 7), field)!;
         Assert.Equal(("Bat", new Vector2(2, 7), true), (bat.Object.Name, bat.Object.Position, bat.IsRunning));
@@ -67,12 +67,12 @@ public sealed class PoolTests : GameTest
     }
 
     [Fact]
-    public void PrewarmingFillsUpToTheCount()
+    public void PrewarmCreatesOnlyMissingInstances()
     {
         foreach (var (count, total) in ((int, int)[])[(4, 4), (10, 10), (3, 10)])
         {
             Pools.Prewarm(template, count);
-            Assert.Equal(total, made);
+            Assert.Equal(total, createdCount);
         }
         Assert.Equal(0, storage.Children[0].Get<Bat>()!.Spawned);
         ExpectedProblems = 1;
@@ -80,19 +80,19 @@ public sealed class PoolTests : GameTest
     }
 
     [Fact]
-    public void ATemplateLoadsOnceForAllWhoAsk()
+    public void TemplateIsLoadedOnceForAllCallers()
     {
         ExpectedProblems = 2;
         AssetLoader.Add("Pool/Bat", () => template);
-        var told = new List<string>();
-        Pools.Load("Pool/Bat", t => told.Add("first " + t?.Name));
-        Pools.Load("Pool/Bat", t => told.Add("second " + t?.Name));
-        Pools.Load("", t => told.Add("empty " + t?.Name));
-        Frames(2);
-        Pools.Load("Pool/Bat", t => told.Add("known " + t?.Name));
-        Pools.Load("Pool/None", t => told.Add("none " + t?.Name));
-        Frames(2);
-        Assert.Equal(["empty ", "first Bat", "second Bat", "known Bat", "none "], told);
+        var callbacks = new List<string>();
+        Pools.Load("Pool/Bat", t => callbacks.Add("first " + t?.Name));
+        Pools.Load("Pool/Bat", t => callbacks.Add("second " + t?.Name));
+        Pools.Load("", t => callbacks.Add("empty " + t?.Name));
+        RunFrames(2);
+        Pools.Load("Pool/Bat", t => callbacks.Add("known " + t?.Name));
+        Pools.Load("Pool/None", t => callbacks.Add("none " + t?.Name));
+        RunFrames(2);
+        Assert.Equal(["empty ", "first Bat", "second Bat", "known Bat", "none "], callbacks);
         Assert.Equal((true, false), (Pools.TryGetLoaded("Pool/Bat", out _), Pools.TryGetLoaded("Pool/None", out _)));
     }
 

@@ -16,42 +16,42 @@ public sealed class PopupManagerTests : GameTest
 
     public PopupManagerTests()
     {
-        Offer<First>();
-        Offer<Second>();
-        Offer<Stubborn>();
+        RegisterTemplate<First>();
+        RegisterTemplate<Second>();
+        RegisterTemplate<Stubborn>();
         ui = Widgets.Layer("MainUI").WithChildren(Widgets.Layer("Hud"), Widgets.Layer("Popup")).WithComponent(new Canvas()).AddComponent(new MainUI());
         ui.Object.SetParent(SceneTree.Scene);
     }
 
     private static PopupManager Manager => PopupManager.Instance;
 
-    private static string Stack => string.Join(" ", Manager.OpenPopups.Select(p => $"{p.GetType().Name}:{p.SortingOrder}"));
+    private static string OpenPopups => string.Join(" ", Manager.OpenPopups.Select(p => $"{p.GetType().Name}:{p.SortingOrder}"));
 
     [Fact]
-    public void TheStackKeepsItsOrderAndEscapeClosesTheTop()
+    public void PopupsKeepTheirOrderAndEscapeClosesTheTopOne()
     {
         Open<First>("a");
         Open<Second>("b");
-        Frames(5);
-        Assert.Equal("First:10 Second:11", Stack);
+        RunFrames(5);
+        Assert.Equal("First:10 Second:11", OpenPopups);
         Assert.False(ui.hud!.IsActive);
 
         var first = Manager.Find<First>()!;
         Open<First>("lifted");
-        Assert.Equal("Second:11 First:12", Stack);
-        Assert.Equal((1, first), (first.Drawn, Manager.Find<First>()));
+        Assert.Equal("Second:11 First:12", OpenPopups);
+        Assert.Equal((1, first), (first.RefreshCount, Manager.Find<First>()));
         Assert.Equal(["a", "b", "lifted"], opened);
 
-        Escape();
-        Assert.Equal(("Second:11", false), (Stack, first.Object.IsAlive));
+        PressEscape();
+        Assert.Equal(("Second:11", false), (OpenPopups, first.Object.IsAlive));
         Open<Stubborn>("c");
-        Frames(5);
-        Escape();
-        Assert.Equal("Second:11 Stubborn:12", Stack);
+        RunFrames(5);
+        PressEscape();
+        Assert.Equal("Second:11 Stubborn:12", OpenPopups);
         Manager.ClosePopup<Second>();
         Assert.True(ui.hud!.IsActive);
         Open<First>("d");
-        Assert.Equal("Stubborn:12 First:13", Stack);
+        Assert.Equal("Stubborn:12 First:13", OpenPopups);
 
         Manager.CloseAll();
         Assert.False(Manager.TryCloseTopByBackKey());
@@ -59,37 +59,37 @@ public sealed class PopupManagerTests : GameTest
     }
 
     [Fact]
-    public void OnlyTheLatestCallerHearsOfAPopupThatStillLoads()
+    public void OnlyTheLastCallerOfALoadingPopupIsCalledBack()
     {
         Open<First>("early");
         Open<Second>("next");
         Open<First>("late");
-        Assert.Equal("", Stack);
-        Frames(5);
+        Assert.Equal("", OpenPopups);
+        RunFrames(5);
         Assert.Equal(["late", "next"], opened);
 
         Manager.CloseAll();
         Open<Stubborn>("dropped");
         Manager.CloseAll();
-        Frames(5);
-        Assert.Equal("", Stack);
+        RunFrames(5);
+        Assert.Equal("", OpenPopups);
         AssetLoader.Add("Popup/Stubborn", () => throw new InvalidOperationException("loaded twice"));
         Open<Stubborn>("again");
-        Assert.Equal("Stubborn:10", Stack);
+        Assert.Equal("Stubborn:10", OpenPopups);
     }
 
     [Fact]
-    public void APopupAskedForAgainAfterAllWereClosedStillComes()
+    public void PopupRequestedAgainAfterCloseAllStillOpens()
     {
         Open<First>("dropped");
         Manager.CloseAll();
         Open<First>("wanted");
-        Frames(5);
+        RunFrames(5);
         Assert.Equal(["wanted"], opened);
     }
 
     [Fact]
-    public void ABrokenTemplateIsNamedAndHoldsNobodyUp()
+    public void BrokenTemplatesAreLoggedAndOtherPopupsStillOpen()
     {
         ExpectedProblems = 3;
         AssetLoader.Add("Popup/Missing", () => throw new FileNotFoundException("provoked"));
@@ -99,17 +99,17 @@ public sealed class PopupManagerTests : GameTest
         Open<Broken>("never");
         Open<Empty>("never");
         Open<First>("fine");
-        Frames(5);
+        RunFrames(5);
         Assert.Equal(["fine"], opened);
     }
 
     [Fact]
-    public void WhatTheOldSceneAskedForDoesNotOpenInTheNewOne()
+    public void PopupRequestedInTheOldSceneDoesNotOpenInTheNewOne()
     {
         Open<First>("old");
         Manager.Init(ui.popupRoot);
-        Frames(5);
-        Assert.Equal("", Stack);
+        RunFrames(5);
+        Assert.Equal("", OpenPopups);
         Open<First>("new");
         Assert.Equal(["new"], opened);
 
@@ -119,24 +119,24 @@ public sealed class PopupManagerTests : GameTest
     }
 
     [Fact]
-    public void APopupIsDrawnAnewOnceForALanguageAndForWhatLayOnIt()
+    public void PopupRefreshesAfterALanguageChangeAndWhenThePopupAboveCloses()
     {
         Loc.Init("en");
         Open<First>("a");
         Open<Second>("b");
-        Frames(5);
+        RunFrames(5);
         Manager.Find<First>()!.OnOpen();
         var (first, second) = (Manager.Find<First>()!, Manager.Find<Second>()!);
         Loc.Set("ja");
-        Assert.Equal((3, 2), (first.Drawn, second.Drawn));
-        // Whatever was done on the upper one may show on the lower one.
+        Assert.Equal((3, 2), (first.RefreshCount, second.RefreshCount));
+        // The popup below must refresh, because the player may have changed something in the one above it.
         Manager.ClosePopup(second);
-        Assert.Equal(4, first.Drawn);
+        Assert.Equal(4, first.RefreshCount);
         Loc.Set("ko");
-        Assert.Equal((5, 2), (first.Drawn, second.Drawn));
+        Assert.Equal((5, 2), (first.RefreshCount, second.RefreshCount));
     }
 
-    private static void Offer<T>() where T : Page, new()
+    private static void RegisterTemplate<T>() where T : Page, new()
     {
         var address = PopupBase.GetAddress(typeof(T));
         AssetLoader.Add(address, () => new Template(address, static () => Widgets.Layer().AddComponent(new T()).Object));
@@ -144,18 +144,18 @@ public sealed class PopupManagerTests : GameTest
 
     private void Open<T>(string caller) where T : PopupBase => Manager.OpenPopup<T>(_ => opened.Add(caller));
 
-    private void Escape()
+    private void PressEscape()
     {
         Input.ReportKeyDown(Key.Escape);
-        Frames();
+        RunFrames();
         Input.ReportKeyUp(Key.Escape);
     }
 
     private abstract class Page : PixelPopup
     {
-        public int Drawn { get; private set; }
+        public int RefreshCount { get; private set; }
 
-        public override void Refresh() => Drawn++;
+        public override void Refresh() => RefreshCount++;
     }
 
     private sealed class First : Page;

@@ -41,7 +41,7 @@ public sealed class AccessoryTests : GameTest
     public void WornReturnsTheAccessoryOfTheSlot(int slot, int idx)
     {
         Assert.Null(AccBalance.Worn(slot));
-        var bag = TestSave.InMemory().Inventory;
+        var bag = TestSave.CreateInMemory().Inventory;
         bag.Accs = [new() { Id = 4, Idx = 50001 }, new() { Id = 5, Idx = 50002 }];
         (bag.AccOn, bag.AccOn2) = (4, 5);
         Assert.Equal(idx, AccBalance.Worn(slot)?.Idx);

@@ -11,7 +11,7 @@ public sealed class BossBalanceTests : GameTest
     public BossBalanceTests()
     {
         GameTables.Load();
-        save = TestSave.InMemory();
+        save = TestSave.CreateInMemory();
     }
 
     [Fact]

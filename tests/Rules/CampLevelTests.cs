@@ -50,7 +50,7 @@ public sealed class CampLevelTests : GameTest
         int[] open = [.. from level in CampLevels.All where level.Needs.All(need => CampLevels.NeedOk(need, camp)) select level.Lv];
         Assert.Equal([1, 2, 3, 4, 5, 7], open);
         Assert.Equal([true, false, false], CampLevels.Get(13).Needs.Select(need => CampLevels.NeedOk(need, camp)));
-        Assert.Equal(("Find the Moss Forest", "Beat Foreman Mole (Normal)", "Hard", "Easy"), (CampLevels.NeedText(CampLevels.Get(5).Needs[0]),
+        Assert.Equal(("Find the Moss Forest", "Beat Foreman Mole on Normal", "Hard", "Easy"), (CampLevels.NeedText(CampLevels.Get(5).Needs[0]),
             CampLevels.NeedText(CampLevels.Get(4).Needs[0]), CampLevels.DifficultyName(7), CampLevels.DifficultyName(-1)));
     }
 }

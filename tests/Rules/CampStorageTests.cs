@@ -13,7 +13,7 @@ public sealed class CampStorageTests : GameTest
     public CampStorageTests()
     {
         GameTables.Load();
-        save = TestSave.InMemory();
+        save = TestSave.CreateInMemory();
         Loc.Init("en");
     }
 

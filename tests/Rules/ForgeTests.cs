@@ -14,7 +14,7 @@ public sealed class ForgeTests : GameTest
     public ForgeTests()
     {
         GameTables.Load();
-        bag = TestSave.InMemory().Inventory;
+        bag = TestSave.CreateInMemory().Inventory;
         Loc.Init("en");
     }
 
@@ -54,7 +54,7 @@ public sealed class ForgeTests : GameTest
 
     [Theory]
     [InlineData("30001", 25, 2, true, null)]
-    [InlineData("30001", 25, 1, true, "Make room for gear first")]
+    [InlineData("30001", 25, 1, true, "No room for gear in your bag")]
     [InlineData("30001", 24, 1, true, null)]
     [InlineData("30002", 30, 2, true, "Not enough materials")]
     [InlineData("30001", 1, 2, false, "Not enough materials")]

@@ -13,7 +13,7 @@ public sealed class InventoryTests : GameTest
     public InventoryTests()
     {
         GameTables.Load();
-        save = TestSave.InMemory();
+        save = TestSave.CreateInMemory();
         Inventory.MatAdded += (key, n) => events.Add($"{key} {n}");
         Inventory.Changed += () => events.Add("changed");
     }

@@ -15,7 +15,7 @@ public sealed class LanternTests : GameTest
     public LanternTests()
     {
         GameTables.Load();
-        save = TestSave.InMemory();
+        save = TestSave.CreateInMemory();
         Loc.Init("en");
     }
 
@@ -82,7 +82,7 @@ public sealed class LanternTests : GameTest
     {
         var frost = LanternBalance.Of("frost")!;
         Assert.Equal(("ice", 11, 0.35f), (LanternBalance.RegionKey(frost), frost.Art, frost.AbGrip));
-        Assert.StartsWith("Enough critical hits", frost.Effect);
+        Assert.StartsWith("After several critical hits", frost.Effect);
         var basic = LanternBalance.Of(LanternBalance.Basic)!;
         Assert.Equal((100, basic.Desc, "camp"), (basic.Score, basic.Effect, LanternBalance.RegionKey(basic)));
     }

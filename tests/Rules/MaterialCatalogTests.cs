@@ -18,14 +18,14 @@ public sealed class MaterialCatalogTests : GameTest
         var painted = MaterialIcons.All().Select(static icon => icon.Name).ToHashSet();
         foreach (var def in MaterialCatalog.All)
         {
-            problems.Unless(def.Color != new Color(1, 0, 1) && def.Color.A == 1, def.Key + ": no colour");
-            problems.Unless(def.Icon == null || painted.Contains(def.Icon), $"{def.Key}: no sprite {def.Icon}, see MaterialIcons");
-            problems.Unless(Loc.Has(def.NameKey), def.Key + ": no name");
-            problems.Unless(def.Region == null || WorldRegions.All.Any(r => r.Key == def.Region), def.Key + ": no such region");
+            problems.AddUnless(def.Color != new Color(1, 0, 1) && def.Color.A == 1, def.Key + ": no colour");
+            problems.AddUnless(def.Icon == null || painted.Contains(def.Icon), $"{def.Key}: no sprite {def.Icon}, see MaterialIcons");
+            problems.AddUnless(Loc.Has(def.NameKey), def.Key + ": no name");
+            problems.AddUnless(def.Region == null || WorldRegions.All.Any(r => r.Key == def.Region), def.Key + ": no such region");
         }
         foreach (var key in TableManager.Instance.GetTable<Local>()!.DicData.Keys.Where(static key => key.StartsWith("mat_")))
-            problems.Unless(MaterialCatalog.All.Any(def => def.NameKey == key), key + ": no such material in MaterialCatalog");
-        problems.MustBeNone();
+            problems.AddUnless(MaterialCatalog.All.Any(def => def.NameKey == key), key + ": no such material in MaterialCatalog");
+        problems.AssertNone();
     }
 
     [Fact]

@@ -121,7 +121,7 @@ internal sealed class MissionSimulation
                 break;
             case "frost":
                 var frost = FieldShrineMaps.Frosts[save.Cave.FrostAwake.Count];
-                Visit(CellPos.Of(new(frost.Ax, frost.Ay)));
+                Visit(CellPos.FromPoint(new(frost.Ax, frost.Ay)));
                 save.Cave.FrostAwake.Add(frost.Id);
                 break;
             case "spirit":
@@ -200,7 +200,7 @@ internal sealed class MissionSimulation
 
     private void SolveAltar(FieldShrineMaps.Map altar)
     {
-        Visit(CellPos.Of(new(altar.Ax, altar.Ay)));
+        Visit(CellPos.FromPoint(new(altar.Ax, altar.Ay)));
         save.Cave.AltarDone.Add(altar.Id);
         if (save.Cave.AltarDone.Count < FieldShrineMaps.Altars.Length) return;
         Visit(new(FieldShrineMaps.GateX0, FieldShrineMaps.GateY - 1));
@@ -217,7 +217,7 @@ internal sealed class MissionSimulation
             FieldShrineMaps.DoorCells(site, door.Group, cells);
             cave.OpenGate(cells);
         }
-        Visit(CellPos.Of(new(site.Ax, site.Ay)));
+        Visit(CellPos.FromPoint(new(site.Ax, site.Ay)));
         save.Cave.HellAwake.Add(site.Id);
         if (save.Cave.HellAwake.Count < FieldShrineMaps.HellSites.Length) return;
         Visit(new(FieldShrineMaps.HellGateX0, FieldShrineMaps.HellGateY - 1));

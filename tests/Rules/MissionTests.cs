@@ -14,7 +14,7 @@ public sealed class MissionTests : GameTest
     public MissionTests()
     {
         GameTables.Load();
-        save = TestSave.InMemory();
+        save = TestSave.CreateInMemory();
     }
 
     /// <summary>Proves that a player can do all missions of the table, from the first to the last.</summary>

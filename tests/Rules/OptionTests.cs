@@ -12,7 +12,7 @@ public sealed class OptionTests : GameTest
     public OptionTests()
     {
         GameTables.Load();
-        TestSave.InMemory();
+        TestSave.CreateInMemory();
     }
 
     [Theory]

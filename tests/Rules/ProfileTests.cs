@@ -11,7 +11,7 @@ public sealed class ProfileTests : GameTest
     public ProfileTests()
     {
         GameTables.Load();
-        save = TestSave.InMemory();
+        save = TestSave.CreateInMemory();
     }
 
     /// <summary>For each frame: a change of the save that unlocks it, and a change that isn't quite enough.</summary>
@@ -70,12 +70,12 @@ public sealed class ProfileTests : GameTest
 
     [Theory]
     [InlineData("basic", "", null)]
-    [InlineData("gold", "Beat 3 bosses: Mole, Cactus, Seer", "3/3")]
-    [InlineData("thunder", "Beat 3 on Hard: Mole, Cactus, Seer", "2/3")]
-    [InlineData("crystalcrown", "Beat on Hard: Horned Seer", null)]
+    [InlineData("gold", "Beat these 3 bosses: Mole, Cactus, Seer", "3/3")]
+    [InlineData("thunder", "Beat these 3 bosses on Hard: Mole, Cactus, Seer", "2/3")]
+    [InlineData("crystalcrown", "Beat the Horned Seer on Hard", null)]
     [InlineData("paws", "Beat 100 monsters", "100/100")]
     [InlineData("blaze", "Find the Inferno + Beat 300 monsters", "250/300")]
-    [InlineData("starry", "See 5% of the cave", "0.0%")]
+    [InlineData("starry", "Explore 5% of the cave", "0.0%")]
     [InlineData("wings", "500 gems", null)]
     public void ConditionDescribesWhatAFrameNeedsAndTheProgress(string id, string condition, string? progress)
     {

@@ -12,14 +12,14 @@ public sealed class RulesInTheFieldTests : FieldTest
     [Fact]
     public void OnlyBossesBeatenInThisWorldAreOpenInTheCamp()
     {
-        Begin(new() { Cave = { V = CaveData.Version, Seed = 7, BossDown = ["mine"] } }, seed: 7);
+        OpenField(new() { Cave = { V = CaveData.Version, Seed = 7, BossDown = ["mine"] } }, seed: 7);
         Assert.Equal((false, true), (BossBalance.Shut("mine"), BossBalance.Shut("moss")));
     }
 
     [Fact]
     public void AManaPotionRestoresHalfOfTheMana()
     {
-        Begin(new() { Train = { Pots = { ["mana"] = 1 } } });
+        OpenField(new() { Train = { Pots = { ["mana"] = 1 } } });
         (Field.Mana.Max, Field.Mana.Cur) = (120, 10);
         TrainBalance.Drink("mana", out _);
         Assert.Equal(70, Field.Mana.Cur);
@@ -28,7 +28,7 @@ public sealed class RulesInTheFieldTests : FieldTest
     [Fact]
     public void TheStarryFrameNeedsFivePercentOfTheWorldExplored()
     {
-        Begin();
+        OpenField();
         var starry = ProfileBalance.GetFrame("starry");
         for (var i = 0; i < 49_000; i++) Field.Sight!.MarkSeen(700 + i % 300, 700 + i / 300);
         ProfileBalance.Condition(starry, out var progress, "");
@@ -37,7 +37,7 @@ public sealed class RulesInTheFieldTests : FieldTest
         Assert.True(ProfileBalance.Unlocked(starry));
 
         Field.Object.Destroy();
-        Frames();
+        RunFrames();
         ProfileBalance.Condition(starry, out progress, "");
         Assert.Equal((false, "0.0%"), (ProfileBalance.Unlocked(starry), progress));
     }

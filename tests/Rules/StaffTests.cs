@@ -8,7 +8,7 @@ namespace Lampwarren.Tests.Rules;
 
 public sealed class StaffTests : GameTest
 {
-    public StaffTests() => TestSave.InMemory();
+    public StaffTests() => TestSave.CreateInMemory();
 
     [Theory]
     [InlineData(RegionId.Ice, false, "6 10%, 5 30%, 4 60%")]

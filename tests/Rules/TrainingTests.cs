@@ -14,7 +14,7 @@ public sealed class TrainingTests : GameTest
     public TrainingTests()
     {
         GameTables.Load();
-        save = TestSave.InMemory();
+        save = TestSave.CreateInMemory();
         TrainBalance.Changed += () => changes++;
     }
 
@@ -55,7 +55,7 @@ public sealed class TrainingTests : GameTest
         Assert.Equal(("atk", 10), TrainBalance.NeedOf("combo"));
         Assert.Equal((false, null), (TrainBalance.Upgrade("combo", out var toast), toast));
         save.Train.Lv["atk"] = 10;
-        Assert.Equal((true, "Sword combo: 3 hits now!", 3), (TrainBalance.Upgrade("combo", out toast), toast, TrainBalance.Combo));
+        Assert.Equal((true, "Sword combo: now 3 hits!", 3), (TrainBalance.Upgrade("combo", out toast), toast, TrainBalance.Combo));
         Assert.Equal(("atk", 25), TrainBalance.NeedOf("combo"));
     }
 

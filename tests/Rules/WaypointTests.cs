@@ -11,7 +11,7 @@ public sealed class WaypointTests : GameTest
     public WaypointTests()
     {
         GameTables.Load();
-        save = TestSave.InMemory();
+        save = TestSave.CreateInMemory();
     }
 
     [Theory]
@@ -52,7 +52,7 @@ public sealed class WaypointTests : GameTest
     [Theory]
     [InlineData("Moss Forest (1010, 1120)", "Moss Forest")]
     [InlineData("(1010, 1120)", "(1010, 1120)")]
-    [InlineData("  (1, 2)", "Saved place")]
-    [InlineData("", "Saved place")]
+    [InlineData("  (1, 2)", "Marked spot")]
+    [InlineData("", "Marked spot")]
     public void PlaceNamesDontIncludeCoordinates(string name, string place) => Assert.Equal(place, Waypoints.Place(new() { Name = name }));
 }

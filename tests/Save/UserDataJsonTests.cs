@@ -71,11 +71,11 @@ public sealed class UserDataJsonTests : GameTest
             foreach (var field in type.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic))
             {
                 if (field.IsDefined(typeof(JsonIgnoreAttribute))) continue;
-                problems.Unless(field.IsPublic, $"{type.Name}: {field.Name} isn't a public field");
+                problems.AddUnless(field.IsPublic, $"{type.Name}: {field.Name} isn't a public field");
                 if (!types.Contains(field.FieldType)) types.Add(field.FieldType);
             }
         }
-        problems.MustBeNone();
+        problems.AssertNone();
     }
 
     [Fact]

@@ -7,7 +7,7 @@ namespace Lampwarren.Tests.Scenes;
 public sealed class AssetTests : GameTest
 {
     [Fact]
-    public void LoadsCompleteInALaterFrameAndAMissingLabelIsEmptyNotFailed()
+    public void LoadsFinishInALaterFrameAndAnUnknownLabelGivesAnEmptyResult()
     {
         AssetLoader.Add("Test/One", () => "one", "test-label");
         AssetLoader.Add("Test/Two", () => "two", "test-label");
@@ -19,7 +19,7 @@ public sealed class AssetTests : GameTest
         var missing = AssetLoader.Load<string>("Test/Missing");
         var broken = AssetLoader.Load<string>("Test/Broken");
         Assert.Equal(0, told);
-        while (!(one.IsFinished && all.IsFinished && none.IsFinished && missing.IsFinished && broken.IsFinished)) Frames();
+        while (!(one.IsFinished && all.IsFinished && none.IsFinished && missing.IsFinished && broken.IsFinished)) RunFrames();
         Assert.Equal(("one", 1), (one.Result, told));
         Assert.Equal(["one", "two"], all.Results);
         Assert.Equal((AssetStatus.Done, 0), (none.Status, none.Results.Count));
@@ -28,13 +28,13 @@ public sealed class AssetTests : GameTest
     }
 
     [Fact]
-    public void TemplatesBuildAfreshAndTheirSampleNeverWakes()
+    public void EachSpawnBuildsANewTreeAndTheSampleNeverRuns()
     {
         AssetLoader.AddTemplates(typeof(AssetTests).Assembly);
         var template = AssetLoader.LoadNow<Template>("Test/Lamp")!;
         Assert.Equal(7, template.Sample.Require<Probe>().Value);
         var made = template.Spawn(SceneTree.Scene);
-        Assert.Equal(("Lamp", true, false), (made.Name, made.Require<Probe>().Woke, template.Sample.Require<Probe>().Woke));
+        Assert.Equal(("Lamp", true, false), (made.Name, made.Require<Probe>().WasCalled, template.Sample.Require<Probe>().WasCalled));
     }
 
     [Template("Test/Lamp")]
@@ -51,8 +51,8 @@ public sealed class AssetTests : GameTest
     private sealed class Probe : Component
     {
         public int Value;
-        public bool Woke;
+        public bool WasCalled;
 
-        protected override void OnCreated() => Woke = true;
+        protected override void OnCreated() => WasCalled = true;
     }
 }

@@ -10,9 +10,9 @@ public sealed class StaticStateTests
     private const BindingFlags Statics =
         BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
-    /// <summary>Else one run of the game in a process would begin with what the last one left.</summary>
+    /// <summary>Otherwise a new game in the same process would begin with values of the last one.</summary>
     [Fact]
-    public void EveryClassWithChangeableStaticsResetsThem()
+    public void ClassesWithMutableStaticsHaveAStaticReset()
     {
         var forgetful =
             from type in typeof(GameUnits).Assembly.GetTypes()
@@ -26,7 +26,7 @@ public sealed class StaticStateTests
     }
 
     [Fact]
-    public void AResetForgetsNoSwitchOrNumber()
+    public void StaticResetsRestoreAllBoolsAndNumbers()
     {
         var kept =
             from type in typeof(GameUnits).Assembly.GetTypes()
@@ -34,17 +34,17 @@ public sealed class StaticStateTests
             let fields = type.GetFields(Statics)
             where fields.Any(f => f.FieldType == typeof(StaticReset))
             from field in fields
-            where !field.IsInitOnly && !field.IsLiteral && Other(field.GetValue(null)) != null
+            where !field.IsInitOnly && !field.IsLiteral && GetDifferentValue(field.GetValue(null)) != null
             select field;
         var all = kept.ToArray();
         StaticReset.RunAll();
         var clean = Array.ConvertAll(all, f => f.GetValue(null));
-        foreach (var field in all) field.SetValue(null, Other(field.GetValue(null)));
+        foreach (var field in all) field.SetValue(null, GetDifferentValue(field.GetValue(null)));
         StaticReset.RunAll();
         Assert.Empty(all.Where((f, i) => !Equals(f.GetValue(null), clean[i])).Select(f => f.DeclaringType!.FullName + " " + f.Name));
     }
 
-    private static object? Other(object? value) => value switch
+    private static object? GetDifferentValue(object? value) => value switch
     {
         bool on => !on,
         int number => number + 1,

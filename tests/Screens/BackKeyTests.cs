@@ -21,9 +21,9 @@ public sealed class BackKeyTests : FieldTest
     [Fact]
     public void EscapeClosesOnlyWhatLiesOnTop()
     {
-        LoadAll();
+        LoadTablesAndAtlases();
         var potion = TrainBalance.Potions[0].Id;
-        Begin(new UserData { Train = { Pots = { [potion] = 2 } }, Camp = { Waypoints = [new Waypoint { Name = "There", X = 1040.5f, Y = 1060.5f }] } });
+        OpenField(new UserData { Train = { Pots = { [potion] = 2 } }, Camp = { Waypoints = [new Waypoint { Name = "There", X = 1040.5f, Y = 1060.5f }] } });
         Try<OptionPopup>(static p => Tap(p.language!), static p => p.language!.List!.Object);
         Try<ForgePopup>(static p => p.PreviewReveal(CraftBalance.Cat.Weapon, 7), static p => p.reveal.Object);
         Try<ForgePopup>(static p => Tap(p.needs.Object.Children[0]), static p => p.materialTooltip.Object);
@@ -41,10 +41,10 @@ public sealed class BackKeyTests : FieldTest
     {
         PopupManager.Instance.OpenPopup<T>();
         Assert.True(Game.RunUntil(PopupManager.Instance.IsOpen<T>));
-        Frames(2);
+        RunFrames(2);
         var popup = PopupManager.Instance.Find<T>()!;
         cover(popup);
-        Frames(2);
+        RunFrames(2);
         Assert.True(covers(popup).IsActiveInScene, typeof(T).Name);
         Escape();
         Assert.True(popup.IsAlive && !covers(popup).IsActive, typeof(T).Name);
@@ -63,6 +63,6 @@ public sealed class BackKeyTests : FieldTest
     {
         Input.ReportKeyDown(Key.Escape);
         Input.ReportKeyUp(Key.Escape);
-        Frames(2);
+        RunFrames(2);
     }
 }

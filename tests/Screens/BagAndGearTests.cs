@@ -27,10 +27,10 @@ public sealed class BagAndGearTests : FieldTest
 
     public BagAndGearTests()
     {
-        LoadAll();
-        Begin();
+        LoadTablesAndAtlases();
+        OpenField();
         Loc.Init("en");
-        Clear(X, Y, 6);
+        PutHeroOnOpenGround(X, Y, 6);
     }
 
     [Fact]
@@ -41,7 +41,7 @@ public sealed class BagAndGearTests : FieldTest
         Tap(bag.matGrid, 1); // the smaller of the two stacks
         bag.bubble.dropButton.onTap!();
         Assert.Equal(120, Inventory.Count("copper"));
-        Look();
+        WaitBeforeTap();
         bag.bubble.dropArmed.onTap!();
         Assert.Equal((99, 21, true), (Inventory.Count("copper"), Field.Drops!.All.Sum(static d => d.N), Field.Drops.All[0].Lock));
     }
@@ -72,10 +72,10 @@ public sealed class BagAndGearTests : FieldTest
         bag.tabs[0].onTap!();
         Tap(bag.matGrid, 0);
         bag.bubble.dropButton.onTap!();
-        Look();
+        WaitBeforeTap();
         bag.bubble.dropArmed.onTap!();
         PopupManager.Instance.CloseAll();
-        Frames(2);
+        RunFrames(2);
 
         var gear = Open<GearPopup>();
         Tap(gear.bagGrid, 0);
@@ -85,18 +85,18 @@ public sealed class BagAndGearTests : FieldTest
         gear.Refresh();
         Tap(gear.bagGrid, 0);
         gear.bubble.dropButton.onTap!();
-        Look();
+        WaitBeforeTap();
         gear.bubble.dropArmed.onTap!();
         PopupManager.Instance.CloseAll();
         Assert.Equal(2, Field.Drops!.All.Count);
 
         // Away, and back for both: they fly into the bag.
-        Here += new Vector2(3, 0);
-        Frames(2);
-        Here -= new Vector2(3, 0);
+        HeroPosition += new Vector2(3, 0);
+        RunFrames(2);
+        HeroPosition -= new Vector2(3, 0);
         for (var i = 0; i < 120; i++)
         {
-            Frames(2);
+            RunFrames(2);
             UserDataManager.Instance.SaveImmediate();
         }
         Assert.Equal((120, sword), (Inventory.Count("copper"), Items.Weapons.Single(Is)));
@@ -116,7 +116,7 @@ public sealed class BagAndGearTests : FieldTest
         var gear = Open<GearPopup>();
         Tap(gear.bagGrid, 0); // the best one first
         gear.bubble.mainButton.onTap!();
-        Frames(3);
+        RunFrames(3);
         Assert.Equal(stats.Attack, int.Parse(gear.statTexts[0].Text));
 
         data.Currency.Add(CurrencyType.Gem, 10000);
@@ -133,7 +133,7 @@ public sealed class BagAndGearTests : FieldTest
         reroll.applyButton.onTap!();
         var rolled = reroll.nowRows.Object.Children[0].Get<GearOptRow>()!.valueText.Text;
         PopupManager.Instance.CloseAll();
-        Frames(3);
+        RunFrames(3);
         Assert.Equal(rolled, $"+{stats.Crit:0.#}%");
 
         foreach (var wall in TrainBalance.MatOrder) Inventory.ForceAdd(wall, 900);
@@ -145,15 +145,15 @@ public sealed class BagAndGearTests : FieldTest
         Game.RunSeconds(0.7f);
         Assert.NotEqual(lit, row.fill.Color);
         PopupManager.Instance.CloseAll();
-        Frames(3);
+        RunFrames(3);
         Assert.StartsWith($"+{stats.CritDmg - 150:0.#}%", row.effText.Text);
 
         data.Camp.Lv = 5;
         data.Train.Pots["wind"] = 2;
         TrainBalance.PutPot(0, "wind");
-        Frames(3);
+        RunFrames(3);
         SceneTree.Scene.GetInSelfOrChildren<HudPotions>()!.slots[0].Click();
-        Frames(3);
+        RunFrames(3);
         Assert.Contains($"+{(stats.Speed / HeroStats.BaseSpeed - 1) * 100:0}%", TrainBalance.Pot("wind")!.Desc);
         Assert.Equal(1, TrainBalance.PotCount("wind"));
     }
@@ -179,20 +179,20 @@ public sealed class BagAndGearTests : FieldTest
         foreach (var wall in TrainBalance.MatOrder) Inventory.ForceAdd(wall, 3000);
         var gear = Open<GearPopup>();
         Tap(gear.bagGrid, 3);
-        Frames(30);
+        RunFrames(30);
         Assert.True(gear.bubble.Object.IsActive);
         gear.bagScroll.Offset += 20;
-        Frames(1);
+        RunFrames(1);
         Assert.False(gear.bubble.Object.IsActive);
         PopupManager.Instance.CloseAll();
-        Frames(2);
+        RunFrames(2);
 
         var bag = Open<BagPopup>();
         Tap(bag.matGrid, 3);
-        Frames(30);
+        RunFrames(30);
         Assert.True(bag.bubble.Object.IsActive);
         bag.matScroll.Offset += 20;
-        Frames(1);
+        RunFrames(1);
         Assert.False(bag.bubble.Object.IsActive);
     }
 
@@ -222,7 +222,7 @@ public sealed class BagAndGearTests : FieldTest
         Tap(bag.bubble.whereText.Area);
         Assert.True(bag.bubble.Object.IsActive);
         Inventory.ForceAdd("dirt", 30);
-        Look();
+        WaitBeforeTap();
         // Both taps in one place, though the question takes room.
         var button = bag.bubble.delButton.Area;
         var at = button.ToScreen(button.LocalRect.Center);
@@ -231,7 +231,7 @@ public sealed class BagAndGearTests : FieldTest
         // A double click neither answers the question nor takes it back.
         Tap(at);
         Assert.Equal((true, 7), (bag.bubble.delArmed.Object.IsActive, Inventory.Count("sand")));
-        Look();
+        WaitBeforeTap();
         Tap(at);
         Assert.Equal((0, 30, 120), (Inventory.Count("sand"), Inventory.Count("dirt"), Inventory.Count("copper")));
     }
@@ -249,7 +249,7 @@ public sealed class BagAndGearTests : FieldTest
         Tap(gear.bubble.optionButton.Area);
         Assert.True(Game.RunUntil(static () => PopupManager.Instance.IsOpen<GearOptionPopup>(), 60));
         PopupManager.Instance.ClosePopup<GearOptionPopup>();
-        Frames(2);
+        RunFrames(2);
         Assert.True(gear.bubble.delButton.Object.IsActive);
         // Escape leaves the bubble first, then the screen.
         foreach (var open in (bool[])[true, false])
@@ -270,10 +270,10 @@ public sealed class BagAndGearTests : FieldTest
             Tap(frames[sold].Area);
             Assert.Empty(UserDataManager.Instance.Data.Camp.Bought);
             Tap(other);
-            Look();
+            WaitBeforeTap();
         }
         Tap(frames[sold].Area);
-        Look();
+        WaitBeforeTap();
         Tap(frames[sold].Area);
         Assert.Equal([ProfileBalance.Frames[sold].Id], UserDataManager.Instance.Data.Camp.Bought);
     }
@@ -309,7 +309,7 @@ public sealed class BagAndGearTests : FieldTest
             gear.bubble.mainButton.onTap!();
             Assert.Equal(worn[i].Select(static k => k < 0 ? -1 : Items.Accs[k].Id), [Items.AccOn, Items.AccOn2]);
             // Only the last one throws out another kind.
-            Assert.Equal(i == 3, FieldHud.Instance!.toastText!.Text.EndsWith(all[0].Name + " taken off"));
+            Assert.Equal(i == 3, FieldHud.Instance!.toastText!.Text.EndsWith(all[0].Name + " unequipped"));
         }
     }
 
@@ -327,7 +327,7 @@ public sealed class BagAndGearTests : FieldTest
         Assert.Equal(("21 / 25", 21), (gear.countText.Text, seen));
         Tap(gear.bagGrid, 20);
         gear.bubble.delButton.onTap!();
-        Look();
+        WaitBeforeTap();
         gear.bubble.delArmed.onTap!();
         Assert.Equal((made, "moss"), (Items.Lanterns.Single(), LanternBalance.WornId));
     }
@@ -338,7 +338,7 @@ public sealed class BagAndGearTests : FieldTest
     {
         PopupManager.Instance.OpenPopup<T>();
         Assert.True(Game.RunUntil(() => PopupManager.Instance.IsAnyOpen, 60));
-        Frames(2);
+        RunFrames(2);
         return PopupManager.Instance.Find<T>()!;
     }
 }

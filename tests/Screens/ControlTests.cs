@@ -22,7 +22,7 @@ public sealed class ControlTests : UiTest
     {
         GameTables.Load();
         var button = Show(Kit.Push().Size(200, 80));
-        button.label!.Key("ui_option_title");
+        button.label!.WithKey("ui_option_title");
         button.Set(null, () => taps.Add("old"));
         button.Set(null, () => taps.Add("new"));
         Tap(button);
@@ -101,23 +101,23 @@ public sealed class ControlTests : UiTest
     [Fact]
     public void TheTelevisionGoesWithTheAdsAndItsTextMovesIntoTheMiddle()
     {
-        var data = TestSave.InMemory();
+        var data = TestSave.CreateInMemory();
         UiRect text, tv;
         var button = Show(Layer().Size(300, 80).WithChildren(
             tv = Layer("Tv"), text = Layer("Label").Pin(Align.MiddleCentre, 40, 0, 200, 50), Layer("Sub")).MakeButton());
         AdTvIcon.On(button);
         AdTvIcon.On(button);
-        Frames();
+        RunFrames();
         // Nobody shows ads here.
         Assert.Equal((false, 0f, 300f), (tv.Object.IsActive, text.Position.X, text.Width));
         FakeServices.Install();
-        Frames();
+        RunFrames();
         Assert.Equal((true, 40f, 200f), (tv.Object.IsActive, text.Position.X, text.Width));
         data.Shop.NoAds = true;
-        Frames();
+        RunFrames();
         Assert.Equal((false, 0f, 300f), (tv.Object.IsActive, text.Position.X, text.Width));
         data.Shop.NoAds = false;
-        Frames();
+        RunFrames();
         Assert.Equal((true, 40f, 200f), (tv.Object.IsActive, text.Position.X, text.Width));
         Assert.Single(button.Object.Components.OfType<AdTvIcon>());
     }
@@ -172,7 +172,7 @@ public sealed class ControlTests : UiTest
         var bob = Show(Layer().Pin(Align.MiddleCentre, 5, 7).AddComponent(new UiBob { Period = 4 }));
         var spin = Show(Layer().AddComponent(new UiSpin()));
         Clock.TimeScale = 0;
-        Game.RunSeconds(new Instant(Begun + 1) - Clock.UnscaledTime);
+        Game.RunSeconds(new Instant(StartTime + 1) - Clock.UnscaledTime);
         Assert.Equal((5f, 17f), (bob.Area.Position.X, MathF.Round(bob.Area.Position.Y, 2)));
         Assert.Equal(-20, spin.Object.Rotation, 0.1f);
     }
@@ -183,7 +183,7 @@ public sealed class ControlTests : UiTest
         var fit = Show(Layer().AddComponent(new SafeAreaFit()));
         Assert.Equal(new Vector2(750, 1334), fit.Area.Size);
         Screen.SafeArea = new Rect(0, 34, 750, 1200);
-        Frames();
+        RunFrames();
         Assert.Equal((1200, 34), (MathF.Round(fit.Area.Height), MathF.Round(fit.Area.GetRectIn(Canvas.Area).Bottom - Canvas.Area.LocalRect.Bottom)));
     }
 }

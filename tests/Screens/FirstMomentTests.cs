@@ -17,8 +17,8 @@ public sealed class FirstMomentTests : FieldTest
     [InlineData(false)]
     public void AStrokeMeantForTheFightDecidesNothingAndACalmTapDoes(bool faint)
     {
-        LoadAll();
-        Begin();
+        LoadTablesAndAtlases();
+        OpenField();
         var (way, answers) = (new Rand(3), 0);
         for (var i = 1; i <= 12; i++)
         {
@@ -29,18 +29,18 @@ public sealed class FirstMomentTests : FieldTest
             var button = popup is FaintPopup f ? f.dropButton : ((BlessPopup)popup).okButton;
 
             // Every other one begins on the button.
-            Frames(way.NextInt(0, 24));
+            RunFrames(way.NextInt(0, 24));
             var at = i % 2 == 0 ? button.Area.ToScreen(button.Area.LocalRect.Center) : new Vector2(way.NextFloat(0, Screen.Width), way.NextFloat(0, Screen.Height / 2f));
             Input.ReportPointer(0, PointerAction.Press, at);
             PopupManager.Instance.TryCloseTopByBackKey();
-            Frames(way.NextInt(0, 40));
+            RunFrames(way.NextInt(0, 40));
             var to = at + way.NextPointInDisc() * 60;
             Input.ReportPointer(0, PointerAction.Move, to);
             Input.ReportPointer(0, PointerAction.Release, to);
-            Frames();
+            RunFrames();
             Assert.Same(popup, PopupManager.Instance.OpenPopups.Single());
 
-            Look();
+            WaitBeforeTap();
             Tap(button.Area);
             Assert.Equal((false, faint ? i : 0), (PopupManager.Instance.IsAnyOpen, answers));
         }
@@ -52,20 +52,20 @@ public sealed class FirstMomentTests : FieldTest
     [InlineData(Key.Escape)]
     public void WhoStillDashesOrTapsReadsItFirst(Key key)
     {
-        LoadAll();
-        Begin();
+        LoadTablesAndAtlases();
+        OpenField();
         PopupManager.Instance.OpenPopup<BlessPopup>();
         Assert.True(Game.RunUntil(static () => PopupManager.Instance.IsAnyOpen));
         var popup = (BlessPopup)PopupManager.Instance.OpenPopups[0];
         for (var i = 0; i < 10; i++)
         {
-            Frames(8);
+            RunFrames(8);
             Input.ReportKeyDown(key);
             Input.ReportKeyUp(key);
             if (key == Key.None || i == 9) Tap(popup.okButton.Area);
             Assert.True(popup.IsAlive);
         }
-        Look();
+        WaitBeforeTap();
         Tap(popup.okButton.Area);
         Assert.False(popup.IsAlive);
     }
@@ -74,14 +74,14 @@ public sealed class FirstMomentTests : FieldTest
     [Fact]
     public void WhoTapsTwiceASecondIsHeardWhenHeCouldReadIt()
     {
-        LoadAll();
-        Begin();
+        LoadTablesAndAtlases();
+        OpenField();
         PopupManager.Instance.OpenPopup<BlessPopup>();
         Assert.True(Game.RunUntil(static () => PopupManager.Instance.IsAnyOpen));
         var popup = (BlessPopup)PopupManager.Instance.OpenPopups[0];
         foreach (var stays in (bool[])[true, false])
         {
-            Frames(30);
+            RunFrames(30);
             Tap(popup.okButton.Area);
             Assert.Equal(stays, popup.IsAlive);
         }

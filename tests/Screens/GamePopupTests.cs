@@ -15,7 +15,7 @@ public sealed class GamePopupTests : UiTest
 
     public GamePopupTests()
     {
-        TestSave.InMemory();
+        TestSave.CreateInMemory();
         Show(Layer().FillParent().WithChildren(Column().FitContent(width: false).Pin(Align.MiddleCentre).WithChildren(
             popup.body = Column().Area, popup.foot = Row().Area, popup.closeButton = Layer().MakeButton())).AddComponent(popup));
     }
@@ -44,7 +44,7 @@ public sealed class GamePopupTests : UiTest
         popup.List!.RelativePosition = 0.25f;
         var rows = popup.body!.Object.Children[0];
         popup.Refresh();
-        Frames(2);
+        RunFrames(2);
         Assert.False(rows.IsAlive);
         Assert.Equal(0.5f, popup.View.RelativePosition, 0.01f);
         Assert.Equal(0.25f, popup.List!.RelativePosition, 0.01f);

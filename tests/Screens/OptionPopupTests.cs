@@ -66,7 +66,7 @@ public sealed class OptionPopupTests : UiTest
     {
         PopupManager.Instance.OpenPopup<OptionPopup>();
         Assert.True(Game.RunUntil(PopupManager.Instance.IsOpen<OptionPopup>));
-        Frames();
+        RunFrames();
         return PopupManager.Instance.Find<OptionPopup>()!;
     }
 

@@ -28,8 +28,8 @@ public sealed class SteadyTapsTests : FieldTest
 
     public SteadyTapsTests()
     {
-        LoadAll();
-        Begin();
+        LoadTablesAndAtlases();
+        OpenField();
     }
 
     /// <summary>However slow the pictures are.</summary>
@@ -43,7 +43,7 @@ public sealed class SteadyTapsTests : FieldTest
         var forge = Open<ForgePopup>();
         // Where "OK" will lie, too.
         var make = At(forge.craftButton.Area, 0.5f, 0.2f);
-        Frames(5, 1f / fps);
+        RunFrames(5, 1f / fps);
 
         TapOnce(make, fps);
         Assert.True(forge.reveal.Playing);
@@ -51,7 +51,7 @@ public sealed class SteadyTapsTests : FieldTest
         Assert.InRange(TapUntil(() => !forge.reveal.Object.IsActive), 0.39f, 0.7f);
         TapUntil(static () => false);
         Assert.Equal((1, 0), (CraftBalance.Owned(CraftBalance.Cat.Pick, 1), CraftBalance.Owned(CraftBalance.Cat.Pick, 2)));
-        Look();
+        WaitBeforeTap();
         TapOnce(make, fps);
         Assert.Equal(1, CraftBalance.Owned(CraftBalance.Cat.Pick, 2));
 
@@ -70,7 +70,7 @@ public sealed class SteadyTapsTests : FieldTest
 
         var piece = CraftBalance.MakeGear(CraftBalance.Cat.Weapon, 5);
         GearOptionPopup.Open(piece, null, "", "");
-        Frames(5);
+        RunFrames(5);
         var options = PopupManager.Instance.Find<GearOptionPopup>()!;
         var old = piece.Opts;
         foreach (var end in (float[])[0.2f, 0.8f])
@@ -78,10 +78,10 @@ public sealed class SteadyTapsTests : FieldTest
             var gems = data.Currency.Gems - GearReroll.Price(piece);
             TapOn(At(options.rollButton.Area, end, 0.5f), static () => false, between: between);
             Assert.Equal((gems, old, true), (data.Currency.Gems, piece.Opts, GearReroll.Pending(piece)));
-            Look();
+            WaitBeforeTap();
             Tap(options.keepButton.Area);
             Assert.False(GearReroll.Pending(piece));
-            Look();
+            WaitBeforeTap();
         }
         PopupManager.Instance.CloseAll();
 
@@ -96,11 +96,11 @@ public sealed class SteadyTapsTests : FieldTest
         data.Ad.Used.Clear();
         for (var i = 1; i < AdService.FurnacePerDay; i++) AdService.Show(AdService.Furnace, null);
         var furnace = Open<FurnacePopup>();
-        Look();
+        WaitBeforeTap();
         var (help, left) = (At(furnace.adButton!.Area, 0.5f, 0.5f), data.Currency.Gems);
         TapOn(help, static () => false, between: between);
         Assert.Equal((0, left), (AdService.Left(AdService.Furnace, AdService.FurnacePerDay), data.Currency.Gems));
-        Look();
+        WaitBeforeTap();
         TapOnce(help);
         Assert.True(data.Currency.Gems < left);
     }
@@ -120,13 +120,13 @@ public sealed class SteadyTapsTests : FieldTest
                 for (var i = 0; i < taps; i++)
                 {
                     TapOnce(at);
-                    Frames((int)(between * 60) - 2);
+                    RunFrames((int)(between * 60) - 2);
                 }
                 Assert.Single(PopupManager.Instance.OpenPopups);
-                Look();
+                WaitBeforeTap();
                 TapOnce(new Vector2(Screen.Width / 2f, Screen.Height - 4));
                 Assert.False(PopupManager.Instance.IsAnyOpen);
-                Look();
+                WaitBeforeTap();
             }
         }
     }
@@ -168,13 +168,13 @@ public sealed class SteadyTapsTests : FieldTest
 
             void ThrowAway(UiElement cells, FlatButton button, Func<bool> gone)
             {
-                Frames(2);
+                RunFrames(2);
                 Tap(cells.Object.Children[0].Require<UiRect>());
-                Look();
+                WaitBeforeTap();
                 var at = At(button.Area, end, 0.5f);
                 TapOn(at, gone);
                 Assert.False(gone());
-                Look();
+                WaitBeforeTap();
                 TapOnce(at);
                 Assert.True(gone());
                 PopupManager.Instance.CloseAll();
@@ -194,12 +194,12 @@ public sealed class SteadyTapsTests : FieldTest
         for (var left = 2; left >= 0; left--)
         {
             Tap(gear.bagGrid.Object.Children[0].Require<UiRect>());
-            Frames(Half);
+            RunFrames(Half);
             var delete = At(gear.bubble.delButton.Area, 0.5f, 0.5f);
             TapOnce(delete);
-            Frames(Half);
+            RunFrames(Half);
             TapOnce(delete);
-            Frames(Half);
+            RunFrames(Half);
             Assert.Equal(left, data.Inventory.Weapons.Count);
         }
         PopupManager.Instance.CloseAll();
@@ -207,16 +207,16 @@ public sealed class SteadyTapsTests : FieldTest
         data.Currency.Gem = 1000;
         var piece = CraftBalance.MakeGear(CraftBalance.Cat.Weapon, 5);
         GearOptionPopup.Open(piece, null, "", "");
-        Frames(2);
+        RunFrames(2);
         var options = PopupManager.Instance.Find<GearOptionPopup>()!;
         Tap(options.rollButton.Area);
         foreach (var decides in (FlatButton[])[options.keepButton, options.applyButton])
         {
-            Look();
+            WaitBeforeTap();
             var at = At(decides.Area, 0.5f, 0.5f);
             TapOnce(at);
             Assert.False(GearReroll.Pending(piece));
-            Frames(Half);
+            RunFrames(Half);
             TapOnce(at);
             Assert.True(GearReroll.Pending(piece));
             // Nobody has read the new choice yet.
@@ -227,12 +227,12 @@ public sealed class SteadyTapsTests : FieldTest
 
         (data.Camp.Lv, data.Train.Pots["heal"]) = (5, 3);
         TrainBalance.PutPot(0, "heal");
-        Frames(2);
+        RunFrames(2);
         var slot = At(SceneTree.Scene.GetInSelfOrChildren<HudPotions>()!.slots[0].Area, 0.5f, 0.5f);
         Open<PotionBagPopup>();
         TapOnce(slot);
         Assert.False(PopupManager.Instance.IsAnyOpen);
-        Frames(Half);
+        RunFrames(Half);
         TapOnce(slot);
         Assert.Equal(2, TrainBalance.PotCount("heal"));
     }
@@ -243,16 +243,16 @@ public sealed class SteadyTapsTests : FieldTest
     {
         PopupManager.Instance.OpenPopup<T>();
         Assert.True(Game.RunUntil(PopupManager.Instance.IsOpen<T>));
-        Frames(2);
+        RunFrames(2);
         return PopupManager.Instance.Find<T>()!;
     }
 
     private void TapOnce(Vector2 at, int fps = 60)
     {
         Input.ReportPointer(0, PointerAction.Press, at);
-        Frames(1, 1f / fps);
+        RunFrames(1, 1f / fps);
         Input.ReportPointer(0, PointerAction.Release, at);
-        Frames(1, 1f / fps);
+        RunFrames(1, 1f / fps);
     }
 
     /// <returns>The seconds until it was done; fifteen taps when it wasn't.</returns>
@@ -261,7 +261,7 @@ public sealed class SteadyTapsTests : FieldTest
         var begin = Clock.UnscaledTime;
         while (!done() && Clock.UnscaledTime - begin < 15 * between)
         {
-            Frames((int)(between * fps) - 2, 1f / fps);
+            RunFrames((int)(between * fps) - 2, 1f / fps);
             TapOnce(at, fps);
         }
         return Clock.UnscaledTime - begin;

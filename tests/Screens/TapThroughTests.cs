@@ -40,8 +40,8 @@ public sealed class TapThroughTests : FieldTest
     [MemberData(nameof(Screens))]
     public void ATapOnASurfaceIsAnsweredByNothingBehindIt(string name)
     {
-        LoadAll();
-        Begin();
+        LoadTablesAndAtlases();
+        OpenField();
         Loc.Init("en");
         foreach (var def in MaterialCatalog.All.Take(24)) Inventory.ForceAdd(def.Key, 40);
         for (var tier = 2; tier < 7; tier++) CraftBalance.List(CraftBalance.Cat.Weapon).Add(CraftBalance.MakeGear(CraftBalance.Cat.Weapon, tier));
@@ -50,12 +50,12 @@ public sealed class TapThroughTests : FieldTest
         var type = typeof(PopupBase).Assembly.GetTypes().Single(t => t.Name == name);
         typeof(PopupManager).GetMethod(nameof(PopupManager.OpenPopup))!.MakeGenericMethod(type).Invoke(PopupManager.Instance, [null]);
         Assert.True(Game.RunUntil(static () => PopupManager.Instance.IsAnyOpen, 60));
-        Frames(20);
+        RunFrames(20);
         var popup = PopupManager.Instance.OpenPopups[^1];
         Assert.Empty(Leaks(popup));
         if (!Firsts.TryGetValue(type, out var first)) return;
         first(popup).Get<Button>()!.Click();
-        Frames(20);
+        RunFrames(20);
         Assert.Empty(Leaks(popup));
     }
 

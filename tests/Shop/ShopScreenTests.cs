@@ -25,15 +25,15 @@ public sealed class ShopScreenTests : FieldTest
 
     public ShopScreenTests()
     {
-        LoadAll();
-        Begin();
+        LoadTablesAndAtlases();
+        OpenField();
         Loc.Init("en");
         MainThread.Create();
         IapService.Stop();
         PlatformServices.Store = new TestStore();
         SdkKeys.IapStoreReady = true;
         IapService.Init();
-        Frames(6);
+        RunFrames(6);
     }
 
     /// <summary>Camp level and best crafted sword: starter, starlight and dawn pack on sale.</summary>
@@ -111,7 +111,7 @@ public sealed class ShopScreenTests : FieldTest
             {
                 foreach (var banner in shop.banners)
                     banner.Object.IsActive = !gone.Contains(banner.id) && (banner.id == gear || ShopCatalog.Find(banner.id)!.Kind != ShopCatalog.Kind.Starter);
-                Frames(2);
+                RunFrames(2);
                 var end = shop.packScroll.Area.LocalRect.Bottom;
                 Assert.True(shop.packScroll.MaxOffset <= 0 || shop.banners.Any(b => b.Object.IsActive && b.Area.GetRectIn(shop.packScroll).Grow(-24) is var inner
                     && inner.Bottom < end && inner.Top > end), $"{gear} without {string.Join(" and ", gone)}");
@@ -131,9 +131,9 @@ public sealed class ShopScreenTests : FieldTest
         // It comes when the store is done: a tap may still be meant for the shop.
         Tap(feast.okButton.Area);
         Assert.True(feast.IsAlive);
-        Look();
+        WaitBeforeTap();
         PopupManager.Instance.TryCloseTopByBackKey();
-        Frames(200);
+        RunFrames(200);
         Assert.Equal(("300", $"{feathers + 10}"), (shop.gemText.Text, shop.featherText.Text));
         Assert.False(shop.banners.First(static b => b.id == "starter").Object.IsActive);
     }
@@ -164,11 +164,11 @@ public sealed class ShopScreenTests : FieldTest
     public void WhatWasBoughtShowsInAllShopsAndInTheScreenBelow()
     {
         PopupManager.Instance.OpenPopup<BagPopup>();
-        Frames(6);
+        RunFrames(6);
         var bag = PopupManager.Instance.Find<BagPopup>()!;
         bag.tabs[1].onTap!();
         bag.gateButton.onTap!();
-        Frames(6);
+        RunFrames(6);
         Buy(PopupManager.Instance.Find<ShopPopup>()!, "remote");
         PopupManager.Instance.ClosePopup<PackBoughtPopup>();
         Assert.True(bag.remoteGate.IsActive);
@@ -186,20 +186,20 @@ public sealed class ShopScreenTests : FieldTest
     {
         PopupManager.Instance.OpenPopup<BagPopup>();
         PopupManager.Instance.OpenPopup<MapPopup>();
-        Frames(6);
+        RunFrames(6);
         var (bag, map) = (PopupManager.Instance.Find<BagPopup>()!, PopupManager.Instance.Find<MapPopup>()!);
         var feathers = Save.Currency.Feathers;
         bag.tabs[1].onTap!();
         map.featherOfferBuy.onTap!();
         PopupManager.Instance.ClosePopup(map);
         PopupManager.Instance.OpenPopup<MapPopup>();
-        Frames(6);
+        RunFrames(6);
         Assert.Equal($"{feathers + 30}", PopupManager.Instance.Find<MapPopup>()!.featherText.Text);
 
         var shop = Open();
         shop.banners.First(static b => b.id == "remote").buyButton.onTap!();
         PopupManager.Instance.ClosePopup(shop);
-        Frames(6);
+        RunFrames(6);
         Assert.False(bag.remoteGate.IsActive);
     }
 
@@ -219,15 +219,15 @@ public sealed class ShopScreenTests : FieldTest
         shop.adButton.onTap!();
         Assert.Equal((20, "08:00:00", false), ((int)Save.Currency.Gem, shop.adButton.label!.Text, shop.adButton.Button.IsInteractable));
         Save.Shop.AdGemAt -= TimeSpan.FromHours(8).TotalMilliseconds;
-        Frames(70);
+        RunFrames(70);
         Assert.True(shop.adButton.Button.IsInteractable);
 
         // Taken while the clock was a year ahead.
         Save.Shop.AdGemAt += TimeSpan.FromDays(365).TotalMilliseconds;
-        Frames(70);
+        RunFrames(70);
         Assert.Equal("08:00:00", shop.adButton.label!.Text);
         Save.Shop.AdGemAt -= TimeSpan.FromHours(8).TotalMilliseconds;
-        Frames(70);
+        RunFrames(70);
         Assert.True(shop.adButton.Button.IsInteractable);
     }
 
@@ -236,14 +236,14 @@ public sealed class ShopScreenTests : FieldTest
     {
         var services = FakeServices.Install();
         RewardedAds.Init(static _ => { });
-        services.Consent();
-        Frames();
-        services.Load(0);
+        services.GiveConsent();
+        RunFrames();
+        services.FinishLoading(0);
         Open().adButton.onTap!();
         PopupManager.Instance.CloseAll();
         var shop = Open();
-        services.Reward();
-        Frames(2);
+        services.EarnReward();
+        RunFrames(2);
         Assert.Equal((20, "20", false), ((int)Save.Currency.Gem, shop.gemText.Text, shop.adButton.Button.IsInteractable));
     }
 
@@ -251,9 +251,9 @@ public sealed class ShopScreenTests : FieldTest
     public void TheBagLeadsToTheStorageWithinReach()
     {
         PopupManager.Instance.OpenPopup<BagPopup>();
-        Frames(6);
+        RunFrames(6);
         PopupManager.Instance.Find<BagPopup>()!.gateButton.onTap!();
-        Frames(6);
+        RunFrames(6);
         var shop = PopupManager.Instance.Find<ShopPopup>()!;
         var banner = shop.banners.First(static b => b.id == "remote");
         var (seen, view) = (banner.Area.GetRectIn(shop.packScroll), shop.packScroll.Area.LocalRect);
@@ -263,14 +263,14 @@ public sealed class ShopScreenTests : FieldTest
     [Fact]
     public void AMinersLanternFindsMoreOre()
     {
-        Clear(1040, 1040, 3);
+        PutHeroOnOpenGround(1040, 1040, 3);
         int Dig()
         {
             var ore = MaterialCatalog.Ore(2)!.Key;
             int Got() => Inventory.Count(ore) + Field.Drops!.All.Where(d => d.Key == ore).Sum(static d => d.N);
             var before = Got();
             for (var i = 0; i < 400; i++) FieldDrops.Instance!.OnWallBroken(new CellPos(1040, 1040), new CellData { Type = WallType.Dirt, Ore = 2 });
-            Frames(120);
+            RunFrames(120);
             return Got() - before;
         }
         var plain = Dig();
@@ -282,20 +282,20 @@ public sealed class ShopScreenTests : FieldTest
     private void Buy(ShopPopup shop, string sku)
     {
         shop.banners.First(b => b.id == sku).buyButton.onTap!();
-        Frames(6);
+        RunFrames(6);
     }
 
     private ShopPopup Open()
     {
         GamePopup.OpenShop();
-        Frames(6);
+        RunFrames(6);
         return PopupManager.Instance.Find<ShopPopup>()!;
     }
 
     private T Open<T>() where T : PopupBase
     {
         PopupManager.Instance.OpenPopup<T>();
-        Frames(6);
+        RunFrames(6);
         return PopupManager.Instance.Find<T>()!;
     }
 }

@@ -19,8 +19,8 @@ public sealed class StoreTests : FieldTest
 
     public StoreTests()
     {
-        LoadAll();
-        Begin();
+        LoadTablesAndAtlases();
+        OpenField();
         Loc.Init("en");
         MainThread.Create();
         Connect(store);
@@ -64,13 +64,13 @@ public sealed class StoreTests : FieldTest
         foreach (var pack in ShopCatalog.Packs)
         {
             Buy(pack.Id);
-            problems.Unless(answers[^1] != null, pack.Id + ": neither ShopGrant.OncePacks nor NonConsumable names it");
-            problems.Unless(ShopGrant.Owned(pack.Id), pack.Id + ": nobody remembers that it was bought, see ShopGrant.Own and Owned");
-            problems.Unless(ShopGrant.IsNonConsumable(pack.Id) == (pack.Kind == ShopCatalog.Kind.Forever), pack.Id + ": only what is kept for good stands in ShopGrant.NonConsumable");
-            problems.Unless(AtlasManager.Instance.Find("pack-" + pack.Id) != null, pack.Id + ": no figure, see PackFigures");
-            problems.Unless(Loc.Has($"shop_{pack.Id}_name"), $"{pack.Id}: no shop_{pack.Id}_name in shop.tsv");
+            problems.AddUnless(answers[^1] != null, pack.Id + ": neither ShopGrant.OncePacks nor NonConsumable names it");
+            problems.AddUnless(ShopGrant.Owned(pack.Id), pack.Id + ": nobody remembers that it was bought, see ShopGrant.Own and Owned");
+            problems.AddUnless(ShopGrant.IsNonConsumable(pack.Id) == (pack.Kind == ShopCatalog.Kind.Forever), pack.Id + ": only what is kept for good stands in ShopGrant.NonConsumable");
+            problems.AddUnless(AtlasManager.Instance.Find("pack-" + pack.Id) != null, pack.Id + ": no figure, see PackFigures");
+            problems.AddUnless(Loc.Has($"shop_{pack.Id}_name"), $"{pack.Id}: no shop_{pack.Id}_name in shop.tsv");
         }
-        problems.MustBeNone();
+        problems.AssertNone();
     }
 
     [Theory]
@@ -104,7 +104,7 @@ public sealed class StoreTests : FieldTest
         UserDataManager.Instance.Saving += () => written = (int)Save.Currency.GemPaid;
         if (confirms)
         {
-            FakeServices.Install().Breaks = "currency";
+            FakeServices.Install().FailingCall = "currency";
             AttributionSdk.Init();
         }
         else store.Next = Outcome.ConfirmThrows;
@@ -152,7 +152,7 @@ public sealed class StoreTests : FieldTest
     {
         IapService.Buy("gems_1", answers.Add, "shop");
         IapService.Buy("gems_2", answers.Add, "shop");
-        Frames(6);
+        RunFrames(6);
         Assert.Equal(100, Assert.Single(answers)!.Gems);
         Assert.Equal(100, Save.Currency.GemPaid);
     }
@@ -162,7 +162,7 @@ public sealed class StoreTests : FieldTest
     {
         IapService.Buy("gems_1", answers.Add, "shop");
         store.Deliver("remote");
-        Frames(6);
+        RunFrames(6);
         Assert.Equal(100, Assert.Single(answers)!.Gems);
         Assert.True(Save.Shop.Remote);
     }
@@ -190,7 +190,7 @@ public sealed class StoreTests : FieldTest
     private void Buy(string sku)
     {
         IapService.Buy(sku, answers.Add, "shop");
-        Frames(6);
+        RunFrames(6);
     }
 
     private void Restart() => Connect(store = new TestStore(store.Orders) { Currency = store.Currency });
@@ -201,6 +201,6 @@ public sealed class StoreTests : FieldTest
         PlatformServices.Store = service;
         SdkKeys.IapStoreReady = true;
         IapService.Init();
-        Frames(6);
+        RunFrames(6);
     }
 }

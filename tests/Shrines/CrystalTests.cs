@@ -16,23 +16,23 @@ public sealed class CrystalTests : ShrineTest
         foreach (var map in FieldShrineMaps.Altars)
         {
             Break(map);
-            var home = Here;
+            var home = HeroPosition;
             Assert.Equal((broken, true), (Field.Shrines!.ShownTorchCount, GameField.Frozen));
             broken++;
             Assert.True(Game.RunUntil(static () => Field.Shrines!.CutAtGate, 120));
-            Near(new Vector2(1334.5f, 1257.4f), Here);
+            AssertNear(new Vector2(1334.5f, 1257.4f), HeroPosition);
             Assert.False(Hero.Object.Find("Visual")!.IsActive);
             if (broken == 2)
             {
                 // Whoever is thrown out now comes back to the altar.
                 Field.Save!.Write(Field);
                 Kill();
-                Near(home, Here, 0.01f);
+                AssertNear(home, HeroPosition, 0.01f);
                 Assert.Equal((2, false), (Field.Shrines.ShownTorchCount, GameField.Frozen));
                 continue;
             }
             Assert.True(Game.RunUntil(static () => !Field.Shrines!.InCut, 500));
-            Near(home, Here);
+            AssertNear(home, HeroPosition);
             Assert.Equal((broken, false, true), (Field.Shrines.ShownTorchCount, GameField.Frozen, Hero.Object.Find("Visual")!.IsActive));
         }
         Assert.True(Field.Shrines!.GateOpenNow);
@@ -46,7 +46,7 @@ public sealed class CrystalTests : ShrineTest
     public void TheFieldIsAsItWasWhenTheViewComesBackFromAGate()
     {
         Break(FieldShrineMaps.Altars[0]);
-        var wall = CellPos.Of(Here) + new CellPos(1, 1);
+        var wall = CellPos.FromPoint(HeroPosition) + new CellPos(1, 1);
         World.Set(wall.X, wall.Y, CellData.Wall(WallType.Stone, 0));
         World.Damage(wall.X, wall.Y, 1);
         Assert.True(Game.RunUntil(static () => !Field.Shrines!.InCut, 1000));
@@ -61,7 +61,7 @@ public sealed class CrystalTests : ShrineTest
         Assert.True(Game.RunUntil(static () => Field.Shrines!.Cut is { Lit: true }, 300));
         Kill();
         AssertOpen(false);
-        Here = new Vector2(1334.5f, 1252);
+        HeroPosition = new Vector2(1334.5f, 1252);
         Assert.True(Game.RunUntil(static () => Field.Shrines!.GateOpenNow, 120));
         AssertOpen(true);
         Kill();
@@ -77,12 +77,12 @@ public sealed class CrystalTests : ShrineTest
         for (var i = 0; i < 3; i++)
         {
             Assert.True(altar.CanHit);
-            altar.Hit(1, false, Here);
+            altar.Hit(1, false, HeroPosition);
         }
         Assert.False(altar.CanHit || altar.Targetable);
         Field.Spawner!.ClearNear(static _ => true);
-        Here = stood + new Vector2(1, 0);
-        MakeStrong();
+        HeroPosition = stood + new Vector2(1, 0);
+        GiveHeroManyHp();
         Game.RunSeconds(0.5f);
         Assert.Equal(1_000_000, Health.Hp);
         Game.RunSeconds(0.2f);
@@ -103,8 +103,8 @@ public sealed class CrystalTests : ShrineTest
         Game.RunSeconds(2);
         Assert.Equal((4, 4), (altar.Hp, Monster.Active.Count));
         if (fainted) Faint();
-        else Here -= new Vector2(0, 12);
-        Frames();
+        else HeroPosition -= new Vector2(0, 12);
+        RunFrames();
         Assert.Empty(Monster.Active);
         Enter(FieldShrineMaps.Altars[1]);
         Assert.Equal((4, 4), (altar.Hp, Monster.Active.Count));
@@ -114,7 +114,7 @@ public sealed class CrystalTests : ShrineTest
     public void OnlyGuardsWhoWereBeatenCount()
     {
         var altar = Enter(FieldShrineMaps.Altars[1]);
-        Monster.Active[0].Damage(1_000_000, false, Here, 0, false);
+        Monster.Active[0].Damage(1_000_000, false, HeroPosition, 0, false);
         Field.Spawner!.ClearNear(static _ => true);
         Game.RunSeconds(2);
         Assert.Equal((5, 3), (altar.Hp, Monster.Active.Count));
@@ -132,8 +132,8 @@ public sealed class CrystalTests : ShrineTest
             if (altar.Hp > 1) KillAll();
             return altar.Hp == 1 && Monster.Active.Count > 0;
         }, 3000));
-        Health.Smite(Here);
-        LeaveBag();
+        Health.Smite(HeroPosition);
+        DropBagAfterFaint();
         Assert.True(Game.RunUntil(static () =>
         {
             KillAll();
@@ -144,7 +144,7 @@ public sealed class CrystalTests : ShrineTest
         Assert.True(Game.RunUntil(static () => !Field.Shrines!.InCut, 500));
         Assert.Equal((true, HeroAction.Die), (Health.IsDown, pose.CurrentAction));
         Assert.True(Game.RunUntil(static () => !Health.IsDown, 300));
-        Near(Field.HomeSpot, Here);
+        AssertNear(Field.HomeSpot, HeroPosition);
         Assert.Equal(HeroAction.Idle, pose.CurrentAction);
     }
 
@@ -152,13 +152,13 @@ public sealed class CrystalTests : ShrineTest
 
     private static void KillAll()
     {
-        foreach (var monster in Monster.Active.ToArray()) monster.Damage(1_000_000, false, Here, 0, false);
+        foreach (var monster in Monster.Active.ToArray()) monster.Damage(1_000_000, false, HeroPosition, 0, false);
     }
 
     private Altar Enter(FieldShrineMaps.Map map)
     {
-        Here = new Vector2(map.Ax, map.Ay - 3);
-        Frames(2);
+        HeroPosition = new Vector2(map.Ax, map.Ay - 3);
+        RunFrames(2);
         var altar = Altars().Single(a => a.M == map);
         Assert.True(altar.On);
         return altar;
@@ -169,7 +169,7 @@ public sealed class CrystalTests : ShrineTest
         var altar = Enter(map);
         Assert.True(Game.RunUntil(() =>
         {
-            if (altar.CanHit) altar.Hit(1, false, Here);
+            if (altar.CanHit) altar.Hit(1, false, HeroPosition);
             else KillAll();
             return altar.Broken;
         }, 3000));

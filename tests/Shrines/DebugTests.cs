@@ -10,7 +10,7 @@ public sealed class DebugTests : ShrineTest
         var shrines = Field.Shrines!;
         foreach (var id in "s1 s2 f1 f2 c1 c2 c3 c4 gate h1 h1in h1boss h2 h2in h3 h3in h3boss hgate".Split(' '))
         {
-            var spot = CellPos.Of(shrines.DebugSpot(id));
+            var spot = CellPos.FromPoint(shrines.DebugSpot(id));
             Assert.False(World.IsSolid(spot.X, spot.Y), id);
         }
         for (var round = 0; round < 2; round++)

@@ -21,7 +21,7 @@ public sealed class ForestTests : ShrineTest
             Visit(map);
             var camp = Field.Camp!;
             Assert.Equal(CampSite.Act.Shrine, camp.CurrentAct());
-            Near(new Vector2(map.Ax, map.Ay + 2.37f), camp.Spot(CampSite.Act.Shrine), 0.01f);
+            AssertNear(new Vector2(map.Ax, map.Ay + 2.37f), camp.Spot(CampSite.Act.Shrine), 0.01f);
             Assert.False(Field.Shrines.SandProof);
             camp.Press(CampSite.Act.Shrine);
             Assert.Equal(CampSite.Act.None, camp.CurrentAct());
@@ -50,8 +50,8 @@ public sealed class ForestTests : ShrineTest
 
     private void Visit(FieldShrineMaps.Map map)
     {
-        Here = new Vector2(map.Ax, map.Ay - 1.4f);
-        Frames();
+        HeroPosition = new Vector2(map.Ax, map.Ay - 1.4f);
+        RunFrames();
     }
 
     private static IEnumerable<IFieldHittable> Bushes(FieldShrineMaps.Map map) =>

@@ -18,12 +18,12 @@ public sealed class FrostTests : ShrineTest
             foreach (var (statue, n) in Statues(map).Zip(turns[i]).ToArray())
             {
                 Assert.DoesNotContain(map.Id, Saved.FrostAwake);
-                Here = statue.HitPos + new Vector2(0, 1.5f);
-                Frames();
+                HeroPosition = statue.HitPos + new Vector2(0, 1.5f);
+                RunFrames();
                 for (var blow = 0; blow < n; blow++)
                 {
                     Assert.True(statue.Targetable && statue.CanHit);
-                    statue.Hit(1, false, Here);
+                    statue.Hit(1, false, HeroPosition);
                     // A second blow so soon doesn't turn it.
                     Assert.False(statue.CanHit);
                     Game.RunSeconds(0.4f);
@@ -39,8 +39,8 @@ public sealed class FrostTests : ShrineTest
         Assert.True(Field.Shrines!.HeatProof);
         foreach (var map in FieldShrineMaps.Frosts)
         {
-            Here = new Vector2(map.Ax, map.Ay);
-            Frames();
+            HeroPosition = new Vector2(map.Ax, map.Ay);
+            RunFrames();
             Assert.DoesNotContain(Statues(map), static s => s.CanHit || s.Targetable);
         }
     }
@@ -50,9 +50,9 @@ public sealed class FrostTests : ShrineTest
     {
         var map = FieldShrineMaps.Frosts[0];
         var before = Statues(map).Select(static s => s.Ang).ToArray();
-        Here = new Vector2(map.Ax, map.Ay);
-        Frames();
-        Statues(map).First().Hit(1, false, Here);
+        HeroPosition = new Vector2(map.Ax, map.Ay);
+        RunFrames();
+        Statues(map).First().Hit(1, false, HeroPosition);
         Assert.NotEqual(before, Statues(map).Select(static s => s.Ang));
         Game.RunSeconds(2);
         Kill();

@@ -85,9 +85,9 @@ public sealed class HellTests : ShrineTest
         Go(Third, 16.5f, 14.5f);
         var guard = Monster.Active[0];
         guard.Object.WorldPosition = new Vector2(Third.X0 + 3.5f, Third.Y0 + 5.5f);
-        var far = Vector2.Distance(Here, guard.Position);
+        var far = Vector2.Distance(HeroPosition, guard.Position);
         Game.RunSeconds(2);
-        Assert.InRange(Vector2.Distance(Here, guard.Position), 0, far - 1);
+        Assert.InRange(Vector2.Distance(HeroPosition, guard.Position), 0, far - 1);
     }
 
     [Fact]
@@ -117,14 +117,14 @@ public sealed class HellTests : ShrineTest
 
     private void Go(FieldShrineMaps.HellSite site, float x, float y)
     {
-        Here = new Vector2(site.X0 + x, site.Y0 + y);
-        Frames(2);
+        HeroPosition = new Vector2(site.X0 + x, site.Y0 + y);
+        RunFrames(2);
     }
 
     private void Visit(FieldShrineMaps.HellSite site)
     {
-        Here = new Vector2(site.Ax, site.Ay - 1.5f);
-        Frames(2);
+        HeroPosition = new Vector2(site.Ax, site.Ay - 1.5f);
+        RunFrames(2);
     }
 
     private void Wake(FieldShrineMaps.HellSite site)
@@ -149,19 +149,19 @@ public sealed class HellTests : ShrineTest
     private void Beat(string id)
     {
         var lair = FieldLairs.Hell.Single(l => l.Id == id);
-        Here = new Vector2(lair.X + 0.5f, lair.Y - 12);
-        Frames(2);
-        Here = new Vector2(lair.X + 0.5f, lair.Y - 6);
+        HeroPosition = new Vector2(lair.X + 0.5f, lair.Y - 12);
+        RunFrames(2);
+        HeroPosition = new Vector2(lair.X + 0.5f, lair.Y - 6);
         Game.RunSeconds(3.5f);
         Assert.True(BossFight.Fighting);
         BossFight.Instance!.DebugKill();
         Assert.True(Game.RunUntil(static () => BossFight.Instance!.Core == null, 900));
-        Frames(2);
+        RunFrames(2);
     }
 
     private static void KillAll()
     {
-        foreach (var monster in Monster.Active.ToArray()) monster.Damage(1_000_000, false, Here, 0, false);
+        foreach (var monster in Monster.Active.ToArray()) monster.Damage(1_000_000, false, HeroPosition, 0, false);
     }
 
     private static void AssertDoors(FieldShrineMaps.HellSite site, int group, bool open)

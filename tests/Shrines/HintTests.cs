@@ -17,15 +17,15 @@ public sealed class HintTests : FieldTest
     [InlineData(831.5f, 552.5f, "shrine_brazier_hint")]
     public void WhatIsToldOnceWaitsUntilTheFieldIsSeen(float x, float y, string key)
     {
-        LoadAll();
+        LoadTablesAndAtlases();
         var loading = new SceneObject("Loading", SceneTree.Persistent);
         loading.Add<StartupScreen>();
-        Begin(new UserData { Cave = new CaveData { V = CaveData.Version, Seed = 7, HasHero = true, HeroX = x, HeroY = y } });
-        MakeStrong();
+        OpenField(new UserData { Cave = new CaveData { V = CaveData.Version, Seed = 7, HasHero = true, HeroX = x, HeroY = y } });
+        GiveHeroManyHp();
         Game.RunSeconds(1);
         Assert.False(IsTold());
         loading.Destroy();
-        Frames(2);
+        RunFrames(2);
         Assert.True(IsTold());
         Assert.True(Game.RunUntil(() => !IsTold()));
         Assert.False(Game.RunUntil(IsTold, 20));

@@ -12,7 +12,7 @@ public abstract class ShrineTest : FieldTest
 
     protected ShrineTest()
     {
-        LoadAll();
+        LoadTablesAndAtlases();
         Play(null);
     }
 
@@ -29,10 +29,10 @@ public abstract class ShrineTest : FieldTest
     /// <summary>The hero falls where he is and wakes in the camp.</summary>
     protected void Faint()
     {
-        Health.Smite(Here);
-        LeaveBag();
+        Health.Smite(HeroPosition);
+        DropBagAfterFaint();
         Assert.True(Health.IsDown && Game.RunUntil(static () => !Health.IsDown, 300));
-        Frames(2);
+        RunFrames(2);
     }
 
     /// <summary>The hero stands there until things that can be hit are no targets any more.</summary>
@@ -40,7 +40,7 @@ public abstract class ShrineTest : FieldTest
     {
         foreach (var thing in things.ToArray())
         {
-            Here = thing.HitPos - new Vector2(0.8f, 0);
+            HeroPosition = thing.HitPos - new Vector2(0.8f, 0);
             Assert.True(Game.RunUntil(() => !thing.Targetable, 900));
         }
     }
@@ -53,10 +53,10 @@ public abstract class ShrineTest : FieldTest
 
     private void Play(UserData? save)
     {
-        Begin(save);
+        OpenField(save);
         UserDataManager.SaveDirectory = folder.Path;
         CheatFlags.NoSave = false;
-        MakeStrong();
-        Frames();
+        GiveHeroManyHp();
+        RunFrames();
     }
 }

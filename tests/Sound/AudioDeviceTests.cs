@@ -22,7 +22,7 @@ public sealed class AudioDeviceTests : SoundTest
             AudioDevice.Open();
             GameSfx.Play("hit");
             GameMusic.Want("camp");
-            Frames(10);
+            RunFrames(10);
             AudioDevice.Close();
             Assert.StartsWith("no sound: ", Assert.Single(lines));
         }

@@ -35,7 +35,7 @@ public sealed class GameMusicTests : SoundTest
         AssertPlays("moss", 0.45f);
         // A single long frame must not skip the fade.
         GameMusic.Want("camp");
-        Frames(1, 1);
+        RunFrames(1, 1);
         AssertPlays("moss", 0.45f - 0.1875f);
         PlayTrack("no such track", 0.7f);
         Assert.False(Source.IsPlaying);
@@ -77,7 +77,7 @@ public sealed class GameMusicTests : SoundTest
         var atlas = new Atlas(AtlasPacker.Pack("test-seldom", [new AtlasSprite("test-seldom", Picture.PivotInMiddle(new Dots(2, 2)))]), AtlasUse.Seldom);
         AssetLoader.Add("Atlas/test-seldom", () => atlas, AtlasManager.AtlasLabel);
         var loading = AtlasManager.Instance.Load();
-        while (loading.MoveNext()) Frames();
+        while (loading.MoveNext()) RunFrames();
         PlayTrack("camp", 0.7f);
         var texture = atlas.Find("test-seldom")!.Texture;
         Pages.Prepare(texture);
@@ -101,7 +101,7 @@ public sealed class GameMusicTests : SoundTest
     [Fact]
     public void MusicThatIsSwitchedOffFadesOutAndLaterContinues()
     {
-        TestSave.InMemory();
+        TestSave.CreateInMemory();
         PlayTrack("camp", 0.7f);
         UserDataManager.Instance.Data.Option.BgmOn = false;
         PlayTrack("camp", 0.62f);
@@ -109,7 +109,7 @@ public sealed class GameMusicTests : SoundTest
         PlayTrack("moss", 1);
         Assert.False(Source.IsPlaying);
         UserDataManager.Instance.Data.Option.BgmOn = true;
-        Frames(30);
+        RunFrames(30);
         AssertPlays("camp", 0.375f);
     }
 
@@ -120,7 +120,7 @@ public sealed class GameMusicTests : SoundTest
         SceneTree.NotifyPause(true);
         Assert.Equal(0, MixBlocks(2)[^1]);
         SceneTree.NotifyPause(false);
-        Frames();
+        RunFrames();
         Assert.Equal(450, MixBlocks(2)[^1] * 32768, 1f);
     }
 
@@ -141,7 +141,7 @@ public sealed class GameMusicTests : SoundTest
         for (var frame = 1; frame <= MathF.Round(seconds * 60); frame++)
         {
             GameMusic.Want(key);
-            Frames();
+            RunFrames();
             for (; blocks * AudioMixer.BlockLength / 2 < frame * AudioClip.SampleRate / 60; blocks++) MixBlocks();
         }
     }

@@ -15,7 +15,7 @@ public sealed class GameSfxTests : SoundTest
         UseBank([.. Enumerable.Range(0, 12).Select(i => ("sfx", CreateConstantClip("e" + i, (short)(1 << i), 1)))]);
         for (var i = 0; i < 10; i++) GameSfx.Play("e" + i);
         Assert.Equal((10, 0b11_1111_1111), (GameSfx.Busy, GetPlayingLevels()));
-        Frames();
+        RunFrames();
         GameSfx.Play("e10");
         Assert.Equal((10, 0b111_1111_1110), (GameSfx.Busy, GetPlayingLevels()));
         GameSfx.Play("e11");
@@ -32,10 +32,10 @@ public sealed class GameSfxTests : SoundTest
     {
         UseBank(("sfx", CreateConstantClip("hit", 100, 1)), ("sfx", CreateConstantClip("stone", 100, 1)));
         // Also test this late in a long session, when floats are less exact.
-        Frames(1, 9000);
+        RunFrames(1, 9000);
         GameSfx.Play(name);
         Clock.TimeScale = 0;
-        Frames(1, wait);
+        RunFrames(1, wait);
         GameSfx.Play(name);
         Assert.Equal(sounding, GameSfx.Busy);
     }
@@ -69,11 +69,11 @@ public sealed class GameSfxTests : SoundTest
     public void SwitchingSoundsOffStopsLoopsAndPreventsEffects()
     {
         UseBank(("sfx", CreateConstantClip("hit", 1000, 1)), ("loop", CreateConstantClip("wind", 100, 1)));
-        TestSave.InMemory();
+        TestSave.CreateInMemory();
         GameSfx.Loop("wind", true);
         UserDataManager.Instance.Data.Option.SfxOn = false;
         GameSfx.Play("hit");
-        Frames();
+        RunFrames();
         Assert.Equal(0, GetPlayingLevels());
         GameSfx.Loop("wind", true);
         Assert.Equal(0, GetPlayingLevels());
@@ -91,11 +91,11 @@ public sealed class GameSfxTests : SoundTest
         GameSfx.Loop("fuse", true);
         Assert.Equal(110, GetPlayingLevels());
         Clock.TimeScale = 0;
-        Frames();
+        RunFrames();
         Assert.Equal(0, GetPlayingLevels());
         GameSfx.Loop("fuse", false);
         Clock.TimeScale = 1;
-        Frames();
+        RunFrames();
         Assert.Equal(100, GetPlayingLevels());
     }
 
@@ -119,7 +119,7 @@ public sealed class GameSfxTests : SoundTest
         GameSfx.Play("hit");
         GameSfx.Loop("wind", true);
         GameMusic.Want("camp");
-        Frames(3);
+        RunFrames(3);
         Assert.Equal((0, 0), (GameSfx.Busy, GetPlayingLevels()));
     }
 

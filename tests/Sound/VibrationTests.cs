@@ -31,7 +31,7 @@ public sealed unsafe class VibrationTests : GameTest
         {
             HandleEvents();
             GameSfx.Buzz(0);
-            var option = TestSave.InMemory().Option;
+            var option = TestSave.CreateInMemory().Option;
             option.VibrationOn = false;
             GameSfx.Buzz(60);
             Assert.Equal(0, rumbleCount);

@@ -6,7 +6,7 @@ namespace Lampwarren.Tests.Story;
 
 public sealed class ComicArtTests : FieldTest
 {
-    public ComicArtTests() => LoadAll();
+    public ComicArtTests() => LoadTablesAndAtlases();
 
     [Fact]
     public void WhateverTheHeroHoldsOrWearsIsPaintedForTheComics()
@@ -14,7 +14,7 @@ public sealed class ComicArtTests : FieldTest
         var problems = new Problems();
         foreach (var row in ((string[])[GearDB.Pick, GearDB.Weapon, GearDB.Armor]).SelectMany(GearDB.OfType))
             foreach (var art in (string?[])[row.art, row.art_front, row.art_back])
-                problems.Unless(string.IsNullOrEmpty(art) || AtlasManager.Instance.Find("comic-" + art) != null, $"{art}: see ComicCats");
-        problems.MustBeNone();
+                problems.AddUnless(string.IsNullOrEmpty(art) || AtlasManager.Instance.Find("comic-" + art) != null, $"{art}: see ComicCats");
+        problems.AssertNone();
     }
 }

@@ -129,7 +129,7 @@ public sealed class ComicTests : GameTest
     {
         GameStart.Prepare();
         GameTables.Load();
-        TestSave.InMemory();
+        TestSave.CreateInMemory();
         foreach (var (id, cuts) in BossStory.Episodes.Zip((int[])[3, 3, 3, 3, 3, 3, 3, 4, 7]))
         {
             var (ended, refused) = (false, false);
@@ -155,7 +155,7 @@ public sealed class ComicTests : GameTest
     private void Press(Key key)
     {
         Input.ReportKeyDown(key);
-        Frames();
+        RunFrames();
         Input.ReportKeyUp(key);
     }
 
@@ -163,8 +163,8 @@ public sealed class ComicTests : GameTest
     {
         var middle = new Vector2(Screen.Width, Screen.Height) / 2;
         Input.ReportPointer(0, PointerAction.Press, middle);
-        Frames();
+        RunFrames();
         Input.ReportPointer(0, PointerAction.Release, middle);
-        Frames();
+        RunFrames();
     }
 }

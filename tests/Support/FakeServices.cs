@@ -5,7 +5,8 @@ using Lampwarren.Game.Core.Platform;
 namespace Lampwarren.Tests.Support;
 
 /// <summary>
-/// All platform services in one: notes what it is told, and answers when the test says so, always from another thread.
+/// Replaces all platform services. It records the calls that it gets. The test decides when it answers, and all answers come from another
+/// thread, as with real services.
 /// </summary>
 public sealed class FakeServices : IAdMediation, IRewardedAd, IAttributionService, ISocialService, ITelemetryService
 {
@@ -20,15 +21,15 @@ public sealed class FakeServices : IAdMediation, IRewardedAd, IAttributionServic
     public event Action? Closed;
     public event Action<AdInfo?>? Paid;
 
-    /// <summary>What was asked of the services, in order.</summary>
+    /// <summary>All recorded calls in their order.</summary>
     public List<string> Calls { get; } = [];
 
-    /// <summary>The call that begins so throws.</summary>
-    public string? Breaks { get; set; }
+    /// <summary>Calls that begin with this text throw an exception.</summary>
+    public string? FailingCall { get; set; }
 
-    public string SocialId { get; set; } = "";
+    public string SocialAppId { get; set; } = "";
 
-    public bool SocialWorks { get; set; } = true;
+    public bool ShouldSocialInitSucceed { get; set; } = true;
 
     public bool IsLoaded { get; set; }
 
@@ -36,14 +37,14 @@ public sealed class FakeServices : IAdMediation, IRewardedAd, IAttributionServic
 
     string IAdMediation.NetworkName => "network";
 
-    string ISocialService.AppId => SocialId;
+    string ISocialService.AppId => SocialAppId;
 
-    bool ITelemetryService.ReportsUncaught
+    bool ITelemetryService.ShouldReportUncaughtExceptions
     {
-        set => Note("uncaught " + value);
+        set => Record("uncaught " + value);
     }
 
-    /// <summary>Puts the services under the game, with all keys set.</summary>
+    /// <summary>Installs the fake services and sets all keys that they need.</summary>
     public static FakeServices Install()
     {
         var services = new FakeServices();
@@ -57,106 +58,108 @@ public sealed class FakeServices : IAdMediation, IRewardedAd, IAttributionServic
         return services;
     }
 
-    /// <summary>The calls since the last look.</summary>
-    public string[] Take()
+    /// <summary>Returns the calls since the last time.</summary>
+    public string[] TakeCalls()
     {
         string[] calls = [.. Calls];
         Calls.Clear();
         return calls;
     }
 
-    /// <summary>Ends the check of dependencies; without a status it fails.</summary>
-    public void AnswerCheck(DependencyStatus? status) => Elsewhere(() =>
+    /// <summary>Completes the check of the telemetry service.</summary>
+    /// <param name="status">Null if the check fails with an exception.</param>
+    public void AnswerDependencyCheck(DependencyStatus? status) => RunOnOtherThread(() =>
     {
         if (status is { } answer) telemetry.SetResult(answer);
         else telemetry.SetException(new IOException("provoked"));
     });
 
-    public void Consent() => Elsewhere(() => consentDone!());
+    // The following methods report to the game what a real service would report.
+    public void GiveConsent() => RunOnOtherThread(() => consentDone!());
 
-    public void EndSocialInit()
+    public void FinishSocialInit()
     {
-        IsInitialized = SocialWorks;
-        Elsewhere(() => socialDone!());
+        IsInitialized = ShouldSocialInitSucceed;
+        RunOnOtherThread(() => socialDone!());
     }
 
-    public void Load(double ecpm)
+    public void FinishLoading(double ecpm)
     {
         IsLoaded = true;
-        Elsewhere(() => Loaded!(new AdInfo(ecpm)));
+        RunOnOtherThread(() => Loaded!(new AdInfo(ecpm)));
     }
 
-    public void FailLoad() => Elsewhere(() => LoadFailed!(3));
+    public void FailLoad() => RunOnOtherThread(() => LoadFailed!(3));
 
-    public void Appear()
+    public void ShowAd()
     {
         IsLoaded = false;
-        Elsewhere(() => Shown!());
+        RunOnOtherThread(() => Shown!());
     }
 
-    public void FailShow() => Elsewhere(() => ShowFailed!());
+    public void FailShow() => RunOnOtherThread(() => ShowFailed!());
 
-    public void Reward() => Elsewhere(() => RewardEarned!());
+    public void EarnReward() => RunOnOtherThread(() => RewardEarned!());
 
-    public void Close() => Elsewhere(() => Closed!());
+    public void CloseAd() => RunOnOtherThread(() => Closed!());
 
-    public void Pay(double ecpm) => Elsewhere(() => Paid!(new AdInfo(ecpm)));
+    public void PayForAd(double ecpm) => RunOnOtherThread(() => Paid!(new AdInfo(ecpm)));
 
     void IAdMediation.Init(string appId, Action done)
     {
-        Note("ads " + appId);
+        Record("ads " + appId);
         consentDone = done;
     }
 
-    IRewardedAd IAdMediation.Rewarded(string unitId)
+    IRewardedAd IAdMediation.GetRewardedAd(string unitId)
     {
-        if (Breaks == "rewarded") throw new IOException("provoked");
+        if (FailingCall == "rewarded") throw new IOException("provoked");
         return this;
     }
 
-    void IRewardedAd.Load() => Note("load");
+    void IRewardedAd.Load() => Record("load");
 
-    void IRewardedAd.Show() => Note("show");
+    void IRewardedAd.Show() => Record("show");
 
-    void IAttributionService.Start(string devKey, string appId) => Note("attribution " + devKey);
+    void IAttributionService.Start(string devKey, string appId) => Record("attribution " + devKey);
 
-    void IAttributionService.StartTracking() => Note("track");
+    void IAttributionService.StartTracking() => Record("track");
 
-    void IAttributionService.SetCurrency(string code) => Note("currency " + code);
+    void IAttributionService.SetCurrency(string code) => Record("currency " + code);
 
-    void IAttributionService.Send(string name, IReadOnlyDictionary<string, string>? ps) => Note("attribution: " + Line(name, ps));
+    void IAttributionService.Send(string name, IReadOnlyDictionary<string, string>? parameters) => Record("attribution: " + Format(name, parameters));
 
     void IAttributionService.ReportAdRevenue(
-        string network, string currency, double amount, IReadOnlyDictionary<string, string> ps) =>
-        Note($"revenue {network} {Analytics.Str(amount)} {currency}, {ps["ad_type"]} {ps["ad_unit"]}");
+        string network, string currency, double amount, IReadOnlyDictionary<string, string> parameters) =>
+        Record($"revenue {network} {Analytics.Str(amount)} {currency}, {parameters["ad_type"]} {parameters["ad_unit"]}");
 
     void ISocialService.Init(Action done)
     {
-        Note("social");
+        Record("social");
         socialDone = done;
     }
 
-    void ISocialService.ActivateApp() => Note("activate");
+    void ISocialService.ActivateApp() => Record("activate");
 
     Task<DependencyStatus> ITelemetryService.CheckDependencies() => telemetry.Task;
 
-    void ITelemetryService.UseDefaultApp() => Note("telemetry");
+    void ITelemetryService.UseDefaultApp() => Record("telemetry");
 
-    void ITelemetryService.LogEvent(string name, IReadOnlyList<TelemetryParam>? ps) =>
-        Note("telemetry: " + Line(name, ps?.ToDictionary(p => p.Name, p => p.Value)));
+    void ITelemetryService.LogEvent(string name, IReadOnlyList<TelemetryParam>? parameters) =>
+        Record("telemetry: " + Format(name, parameters?.ToDictionary(p => p.Name, p => p.Value)));
 
-    void ITelemetryService.SetUserId(string id) => Note("user " + id);
+    void ITelemetryService.SetUserId(string id) => Record("user " + id);
 
-    private void Note(string call)
+    private void Record(string call)
     {
         Calls.Add(call);
-        if (Breaks != null && call.StartsWith(Breaks, StringComparison.Ordinal)) throw new IOException("provoked");
+        if (FailingCall != null && call.StartsWith(FailingCall, StringComparison.Ordinal)) throw new IOException("provoked");
     }
 
-    private static string Line<T>(string name, IEnumerable<KeyValuePair<string, T>>? ps) where T : notnull =>
-        name + Analytics.Dump(ps?.ToDictionary(p => p.Key, p => (object)p.Value));
+    private static string Format<T>(string name, IEnumerable<KeyValuePair<string, T>>? parameters) where T : notnull =>
+        name + Analytics.Dump(parameters?.ToDictionary(p => p.Key, p => (object)p.Value));
 
-    private static void Elsewhere(Action callback)
+    private static void RunOnOtherThread(Action callback)
     {
         var call = new Task(callback, TaskCreationOptions.LongRunning);
         call.Start();

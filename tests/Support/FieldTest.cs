@@ -18,7 +18,7 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Tests.Support;
 
-/// <summary>Plays the field scene without a window, from a save that lives in memory.</summary>
+/// <summary>Base class for tests that play the field scene. There is no window, and the save exists only in memory.</summary>
 public abstract class FieldTest : GameTest
 {
     protected static GameField Field => GameField.Instance!;
@@ -29,63 +29,66 @@ public abstract class FieldTest : GameTest
 
     protected static WorldGrid World => Field.World!;
 
-    protected static Vector2 Here
+    /// <summary>The position of the hero in world units.</summary>
+    protected static Vector2 HeroPosition
     {
         get => Hero.Object.WorldPosition;
         set => Hero.Object.WorldPosition = value;
     }
 
-    /// <summary>Tables and pictures, for tests in which the hero must hold something. Call it first.</summary>
-    protected static void LoadAll()
+    /// <summary>Loads tables and atlases, for tests in which the hero needs his gear. Call it before the field is opened.</summary>
+    protected static void LoadTablesAndAtlases()
     {
         GameStart.Prepare();
         GameTables.Load();
         for (var loading = AtlasManager.Instance.Load(); loading.MoveNext(); AssetLoader.FinishLoading()) AssetLoader.CompleteLoads();
     }
 
-    /// <summary>Opens the scene; the first frame has run when it returns.</summary>
-    /// <param name="monsters">Lets those of the cave live; most tests bring their own.</param>
-    /// <param name="tutorial">Goes on where the save says; else the player needs none.</param>
-    protected GameField Begin(UserData? save = null, int seed = 7, bool monsters = false, bool tutorial = false)
+    /// <summary>Opens the field and runs the first frame.</summary>
+    /// <param name="monsters">True if the cave contains its usual monsters. Most tests create their own.</param>
+    /// <param name="tutorial">True if the tutorial continues where the save left off. Otherwise it is already completed.</param>
+    protected GameField OpenField(UserData? save = null, int seed = 7, bool monsters = false, bool tutorial = false)
     {
         GameStart.Prepare();
-        TestSave.InMemory();
+        TestSave.CreateInMemory();
         if (save != null) UserDataManager.Instance.Data = save;
         if (!tutorial) FieldTutorial.Skip(UserDataManager.Instance.Data.Camp);
         var scene = AssetLoader.LoadNow<Template>(GameSceneManager.MainGameSceneKey)!.Create();
         scene.GetInSelfOrChildren<GameField>()!.debugSeed = seed;
         scene.GetInSelfOrChildren<MonsterSpawner>()!.IsEnabled = monsters;
         SceneTree.Open(scene);
-        Frames();
-        Field.Hazards!.Age += (float)Begun;
+        RunFrames();
+        Field.Hazards!.Age += (float)StartTime;
         return Field;
     }
 
-    /// <summary>Nothing fells the hero, nor does what he wears, drinks or picks up give him his usual health back.</summary>
-    protected static void MakeStrong(int hp = 1_000_000)
+    /// <summary>Gives the hero so many hit points that nothing defeats him. Gear, potions and pick-ups don't change them any more.</summary>
+    protected static void GiveHeroManyHp(int hp = 1_000_000)
     {
         HeroStats.Instance!.IsEnabled = false;
         Health.SetMax(hp, fill: true);
     }
 
-    /// <summary>Makes open ground around a cell, of this kind, and puts the hero there.</summary>
-    protected static void Clear(int x, int y, int radius, FloorKind floor = FloorKind.Ground)
+    /// <summary>Removes everything around a cell, lays this kind of floor and puts the hero there.</summary>
+    protected static void PutHeroOnOpenGround(int x, int y, int radius, FloorKind floor = FloorKind.Ground)
     {
         for (var cy = y - radius; cy <= y + radius; cy++)
             for (var cx = x - radius; cx <= x + radius; cx++) World.Set(cx, cy, new CellData { FloorKind = floor });
-        Here = new CellPos(x, y).Center;
+        HeroPosition = new CellPos(x, y).Center;
     }
 
-    protected static void Wall(params (int X, int Y)[] cells)
+    /// <summary>Puts stone walls on these cells.</summary>
+    protected static void PlaceWalls(params (int X, int Y)[] cells)
     {
         foreach (var (x, y) in cells) World.Set(x, y, CellData.Wall(WallType.Stone, 0));
     }
 
-    /// <summary>A monster that does nothing, so far from the hero.</summary>
-    protected static Monster Foe(float x, float y = 0, float radius = 0.3f, int hp = 1000, bool asleep = false, Grade grade = Grade.Mob,
+    /// <summary>Creates a monster that does nothing.</summary>
+    /// <param name="x">Distance from the hero in world units, as for <paramref name="y"/>.</param>
+    protected static Monster SpawnIdleMonster(float x, float y = 0, float radius = 0.3f, int hp = 1000, bool asleep = false, Grade grade = Grade.Mob,
         string name = "Foe")
     {
-        var made = new SceneObject(name, Field.UnitRoot) { Position = Here + new Vector2(x, y) };
+        var made = new SceneObject(name, Field.UnitRoot) { Position = HeroPosition + new Vector2(x, y) };
         made.Add<IdleBrain>();
         var foe = made.Add(new Monster { grade = grade, stats = new MonsterStats { hp = hp, radius = radius } });
         foe.Setup(asleep, 1, 1);
@@ -94,43 +97,44 @@ public abstract class FieldTest : GameTest
         return foe;
     }
 
-    protected void Hold(float seconds, params Key[] keys)
+    /// <summary>Holds keys down for some seconds.</summary>
+    protected void HoldKeys(float seconds, params Key[] keys)
     {
         foreach (var key in keys) Input.ReportKeyDown(key);
         Game.RunSeconds(seconds);
         foreach (var key in keys) Input.ReportKeyUp(key);
     }
 
-    /// <summary>With a finger: what lies on top is hit.</summary>
+    /// <summary>Taps the middle of an element, or whatever covers it.</summary>
     protected void Tap(UiRect place) => Tap(place.ToScreen(place.LocalRect.Center));
 
     protected void Tap(Vector2 at)
     {
         Input.ReportPointer(0, PointerAction.Press, at);
-        Frames(2);
+        RunFrames(2);
         Input.ReportPointer(0, PointerAction.Release, at);
-        Frames(2);
+        RunFrames(2);
     }
 
-    /// <summary>Answers what a fainted hero is asked; time stands still until then.</summary>
-    protected void LeaveBag()
+    /// <summary>Closes the question that appears when the hero faints, so that he loses his bag. The game is paused until then.</summary>
+    protected void DropBagAfterFaint()
     {
-        Frames(2);
+        RunFrames(2);
         Assert.True(FaintPopup.Waiting);
         PopupManager.Instance.CloseAll();
     }
 
-    /// <summary>Opens a screen that shows nothing.</summary>
-    protected void OpenScreen()
+    /// <summary>Opens a popup without any content.</summary>
+    protected void OpenEmptyPopup()
     {
         var page = new Template(nameof(Page), static () => Widgets.Layer("Page").AddComponent(new Page()).Object);
         AssetLoader.Add("Popup/" + nameof(Page), () => page);
         PopupManager.Instance.OpenPopup<Page>();
         Assert.True(Game.RunUntil(() => PopupManager.Instance.IsAnyOpen, 60));
-        Frames();
+        RunFrames();
     }
 
-    protected static void Near(Vector2 expected, Vector2 actual, float by = 0.001f) =>
+    protected static void AssertNear(Vector2 expected, Vector2 actual, float by = 0.001f) =>
         Assert.True(Vector2.Distance(expected, actual) <= by, $"expected {expected}, got {actual}");
 
     private sealed class Page : PopupBase;

@@ -3,13 +3,13 @@ using Lampwarren.Game.Core.Tables;
 
 namespace Lampwarren.Tests.Support;
 
-/// <summary>The game's tables and texts, for any test that needs them.</summary>
+/// <summary>Loads the tables and texts of the game.</summary>
 public static class GameTables
 {
     private static readonly Type[] All =
         [typeof(Local), typeof(Gear), typeof(GearAcc), typeof(GearCraft), typeof(GearLantern), typeof(GearStaff)];
 
-    /// <summary>Loads everything now, without running frames.</summary>
+    /// <summary>Loads all tables without running frames.</summary>
     public static void Load(Action<bool>? done = null)
     {
         var loading = TableManager.Instance.LoadTables(done);
@@ -20,7 +20,7 @@ public static class GameTables
         }
     }
 
-    /// <summary>Loads only these tables, made by the test, in place of the game's own.</summary>
+    /// <summary>Loads these tables of the test instead of the game's own.</summary>
     public static void LoadOnly(params TableBase[] tables)
     {
         _ = TableManager.Instance;

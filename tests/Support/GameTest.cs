@@ -5,22 +5,22 @@ using Lampwarren.Engine.Scenes;
 
 namespace Lampwarren.Tests.Support;
 
-/// <summary>Starts from a fresh game state with a driven clock, and fails the test on any logged error it didn't expect.</summary>
+/// <summary>Begins each test with a fresh game whose clock the test controls. A test fails if the game logs an error that it didn't expect.</summary>
 public abstract class GameTest : IDisposable
 {
-    /// <summary>No test may hang on chance: with another number all of it falls out otherwise.</summary>
+    /// <summary>The seed of all random numbers. Tests must also pass with any other seed.</summary>
     private static readonly int Seed = int.Parse(Environment.GetEnvironmentVariable("LAMPWARREN_TESTS_SEED") ?? "1", CultureInfo.InvariantCulture);
 
     /// <summary>
-    /// Seconds for which the game has run when a test begins: hours must change nothing. All cycles of hazards end with such a
-    /// number of seconds.
+    /// The game has already run for this many seconds when a test begins. Tests must pass with any number. It is rounded to a multiple of
+    /// 1008, because all cycles of hazards end at such a time.
     /// </summary>
-    protected static readonly double Begun =
+    protected static readonly double StartTime =
         Math.Round(double.Parse(Environment.GetEnvironmentVariable("LAMPWARREN_TESTS_HOURS") ?? "0", CultureInfo.InvariantCulture) * 3600 / 1008) * 1008;
 
     protected GameTest()
     {
-        Game = new HeadlessGame(Seed, Begun);
+        Game = new HeadlessGame(Seed, StartTime);
         Log.ClearProblems();
     }
 
@@ -28,14 +28,14 @@ public abstract class GameTest : IDisposable
 
     protected DrivenClockSource Calendar => Game.ClockSource;
 
-    /// <summary>How many errors the test itself provokes.</summary>
+    /// <summary>Number of errors that the test causes on purpose.</summary>
     protected int ExpectedProblems { get; set; }
 
-    /// <summary>Runs whole frames without a window.</summary>
-    protected void Frames(int count = 1, float step = 1f / 60) => Game.RunFrames(count, step);
+    /// <summary>Runs frames without a window.</summary>
+    protected void RunFrames(int count = 1, float step = 1f / 60) => Game.RunFrames(count, step);
 
-    /// <summary>So long a person takes to see what is new before he taps it.</summary>
-    protected void Look() => Game.RunSeconds(0.7f);
+    /// <summary>Waits as long as a player needs to notice something new and tap it.</summary>
+    protected void WaitBeforeTap() => Game.RunSeconds(0.7f);
 
     public virtual void Dispose()
     {

@@ -1,11 +1,15 @@
 namespace Lampwarren.Tests.Support;
 
+/// <summary>Measures how much memory code allocates.</summary>
 internal static class Garbage
 {
-    /// <summary>Bytes that something asks for each time. Once in a long while the runtime counts some of its own, so the least of three tells.</summary>
-    /// <param name="what">What is measured.</param>
-    /// <param name="first">Done before each time, and not measured.</param>
-    public static long Of(Action what, Action? first = null)
+    /// <summary>
+    /// Returns the number of bytes that an action allocates. Sometimes the runtime adds a few of its own, so the action runs three times and
+    /// the smallest number counts.
+    /// </summary>
+    /// <param name="what">The action to measure.</param>
+    /// <param name="first">Runs before each measurement and isn't measured.</param>
+    public static long MeasureAllocatedBytes(Action what, Action? first = null)
     {
         var least = long.MaxValue;
         for (var i = 0; i < 3; i++)

@@ -8,20 +8,20 @@ namespace Lampwarren.Tests.Support;
 /// <summary>A boss of 1000 hit points that does nothing.</summary>
 internal sealed class IdleBoss : BossBrain
 {
-    /// <summary>Awake, and standing there in the world.</summary>
-    public static BossCore At(Vector2 at) => Make(at * GameUnits.HtmlCellPx - new Vector2(608, 1464));
+    /// <summary>Creates the boss, awake, at a position in the world.</summary>
+    public static BossCore SpawnAt(Vector2 at) => Create(at * GameUnits.HtmlCellPx - new Vector2(608, 1464));
 
-    /// <summary>A fight that runs, with the hero in the middle of its arena.</summary>
-    public static BossCore Fight()
+    /// <summary>Starts a fight against the boss. The hero stands in the middle of the arena.</summary>
+    public static BossCore StartFight()
     {
-        var cell = CellPos.Of(GameField.Instance!.Hero!.Object.WorldPosition);
+        var cell = CellPos.FromPoint(GameField.Instance!.Hero!.Object.WorldPosition);
         var lair = new FieldLairs.Lair("idle", "", "idle", RegionId.Camp, cell.X, cell.Y);
-        var boss = Make(BossFight.Org(lair));
+        var boss = Create(BossFight.Org(lair));
         (BossFight.Instance!.Lair, BossFight.Instance.Core, BossFight.Instance.Awake) = (lair, boss, true);
         return boss;
     }
 
-    /// <summary>Takes it back.</summary>
+    /// <summary>Removes the boss of <see cref="StartFight"/> and ends the fight.</summary>
     public static void EndFight()
     {
         BossFight.Instance!.Core!.Object.Destroy();
@@ -38,6 +38,6 @@ internal sealed class IdleBoss : BossBrain
     {
     }
 
-    private static BossCore Make(Vector2 org) =>
+    private static BossCore Create(Vector2 org) =>
         BossCore.Create(new IdleBoss(), 1, org, null, null, GameField.Instance!.UnitRoot, sleep: false);
 }

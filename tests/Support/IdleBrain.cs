@@ -2,22 +2,22 @@ using Lampwarren.Game.Monsters.Brains;
 
 namespace Lampwarren.Tests.Support;
 
-/// <summary>Does nothing, stays where it is, and touching it doesn't hurt.</summary>
+/// <summary>Makes a monster do nothing and stay where it is. Touching it causes no damage.</summary>
 public sealed class IdleBrain : MonsterBrain
 {
-    private Vector2 place;
+    private Vector2 position;
 
-    public bool KeepsAway;
+    public bool ShouldKeepAway;
 
     public override bool BodyHits => false;
 
-    public override bool ComesNear => !KeepsAway;
+    public override bool ComesNear => !ShouldKeepAway;
 
-    public override void ResetState() => place = m.Position;
+    public override void ResetState() => position = m.Position;
 
     public override void Calm()
     {
     }
 
-    public override void Tick(float dt, in MonsterSense sense) => m.Object.WorldPosition = place;
+    public override void Tick(float dt, in MonsterSense sense) => m.Object.WorldPosition = position;
 }

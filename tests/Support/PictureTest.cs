@@ -4,28 +4,28 @@ using Lampwarren.Engine.Scenes;
 
 namespace Lampwarren.Tests.Support;
 
-/// <summary>Draws real pictures without a window. One unit is 10 pixels, the view's lower left corner is (0, 0).</summary>
+/// <summary>Base class for tests that draw without a window. A world unit is 10 pixels, and the lower left corner of the view is (0, 0).</summary>
 [Trait("Needs", "Pictures")]
 public abstract class PictureTest : GameTest
 {
     protected const float PixelsPerUnit = 10;
 
-    // Making a context takes longer than all tests of it; each test borrows it for its own thread.
-    private static readonly Lazy<GlContext> Context = new(() =>
+    // Creating an OpenGL context takes longer than all these tests together. They share one, and each test uses it on its own thread.
+    private static readonly Lazy<GlContext> SharedContext = new(() =>
     {
         var made = GlContext.CreateOffscreen(ScreenWidth, ScreenHeight);
         made.Release();
         return made;
     });
 
-    // The broadest shape that needs no margins.
+    // The widest screen that is filled without black margins.
     private const int ScreenWidth = 100, ScreenHeight = 178;
     private readonly RenderTarget picture;
 
     protected PictureTest(int width = 100, int height = 80)
     {
-        Context.Value.MakeCurrent();
-        Renderer = new Renderer(OpenGl33.Find);
+        SharedContext.Value.MakeCurrent();
+        Renderer = new Renderer(OldOpenGlDriver.FindFunction);
         picture = new RenderTarget(width, height, "picture");
         var eye = new SceneObject("camera", SceneTree.Scene);
         Camera = eye.Add<Camera>(c =>
@@ -41,8 +41,8 @@ public abstract class PictureTest : GameTest
 
     protected Camera Camera { get; }
 
-    /// <summary>Draws a frame and returns its pixels; set LAMPWARREN_PICTURES to a folder to look at them.</summary>
-    protected Texture Draw([System.Runtime.CompilerServices.CallerMemberName] string name = "")
+    /// <summary>Draws a frame and returns its pixels. Set LAMPWARREN_PICTURES to a folder to save them there.</summary>
+    protected Texture DrawFrame([System.Runtime.CompilerServices.CallerMemberName] string name = "")
     {
         Renderer.Draw();
         picture.ReadPixels();
@@ -51,8 +51,8 @@ public abstract class PictureTest : GameTest
         return picture;
     }
 
-    /// <summary>For what only the window can do: <see cref="Renderer.Screenshot"/> then shows the same units.</summary>
-    protected void FilmForTheScreen()
+    /// <summary>Makes the camera draw to the window, for tests of <see cref="Renderer.Screenshot"/>. Units and origin stay the same.</summary>
+    protected void RenderToWindow()
     {
         Screen.Fit(ScreenWidth, ScreenHeight);
         Camera.Target = null;
@@ -60,14 +60,14 @@ public abstract class PictureTest : GameTest
         Camera.Object.Position = new Vector2(ScreenWidth, ScreenHeight) / PixelsPerUnit / 2;
     }
 
-    /// <summary>The pixel at a point of the world.</summary>
-    protected static Pixel At(Texture picture, float x, float y) => picture[(int)(x * PixelsPerUnit), (int)(y * PixelsPerUnit)];
+    /// <summary>Returns the pixel at a point in world units.</summary>
+    protected static Pixel GetPixel(Texture picture, float x, float y) => picture[(int)(x * PixelsPerUnit), (int)(y * PixelsPerUnit)];
 
     public override void Dispose()
     {
         base.Dispose();
         Renderer.Dispose();
-        Context.Value.Release();
+        SharedContext.Value.Release();
         GC.SuppressFinalize(this);
     }
 }

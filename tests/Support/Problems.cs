@@ -1,6 +1,6 @@
 namespace Lampwarren.Tests.Support;
 
-/// <summary>Collects all that is wrong with authored content, so that one run names everything.</summary>
+/// <summary>Collects mistakes in authored content, so that one test run lists all of them.</summary>
 public sealed class Problems
 {
     private readonly List<string> found = [];
@@ -9,12 +9,14 @@ public sealed class Problems
 
     public void Add(string problem) => found.Add(problem);
 
-    public void Unless(bool fine, string problem)
+    /// <summary>Adds a problem if the condition isn't met.</summary>
+    public void AddUnless(bool fine, string problem)
     {
         if (!fine) found.Add(problem);
     }
 
-    public void MustBeNone()
+    /// <summary>Fails the test if problems were found.</summary>
+    public void AssertNone()
     {
         if (found.Count > 0) Assert.Fail($"{found.Count} problems:\n  " + string.Join("\n  ", found));
     }

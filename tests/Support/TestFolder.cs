@@ -2,7 +2,7 @@ using Lampwarren.Engine.Platform;
 
 namespace Lampwarren.Tests.Support;
 
-/// <summary>A folder of its own for one test, gone afterwards.</summary>
+/// <summary>A temporary folder for one test. It is deleted afterwards.</summary>
 public sealed class TestFolder : IDisposable
 {
     public string Path { get; } = Directory.CreateTempSubdirectory("lampwarren").FullName;
@@ -11,7 +11,7 @@ public sealed class TestFolder : IDisposable
 
     public void Dispose()
     {
-        // A game that has just loaded still looks around in it.
+        // After loading, the game still reads the folder in the background.
         Background.WaitForAll();
         Directory.Delete(Path, true);
     }

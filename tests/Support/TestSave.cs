@@ -5,10 +5,11 @@ using Lampwarren.Game.Hud.Tutorial;
 
 namespace Lampwarren.Tests.Support;
 
+/// <summary>Creates saves for tests.</summary>
 public static class TestSave
 {
-    /// <summary>A new save tree of a player who needs no tutorial, for tests that play without a disk.</summary>
-    public static UserData InMemory()
+    /// <summary>Starts a new save that is never written to a file. The tutorial is already completed.</summary>
+    public static UserData CreateInMemory()
     {
         CheatFlags.NoSave = true;
         var save = UserDataManager.Instance.Data = new UserData();

@@ -15,7 +15,7 @@ using Lampwarren.Tests.Support;
 
 namespace Lampwarren.Tests.Tables;
 
-/// <summary>What the authored gear rows must hold together.</summary>
+/// <summary>Checks the authored gear files for mistakes.</summary>
 public sealed class GearContentTests : GameTest
 {
     private readonly Problems problems = new();
@@ -30,7 +30,7 @@ public sealed class GearContentTests : GameTest
     [InlineData(GearDB.Pick, false)]
     [InlineData(GearDB.Weapon, true)]
     [InlineData(GearDB.Armor, true)]
-    public void ChainsHaveEveryTierAndNeedNothingThatComesLater(string kind, bool hasBase)
+    public void RecipesHaveEveryTierAndNeedOnlyMaterialsOfEarlierTiers(string kind, bool hasBase)
     {
         Assert.Equal(hasBase, GearDB.Chain(kind, 0) != null);
         var chain = GearDB.OfType(kind).Where(static row => row.source == "craft").ToList();
@@ -39,21 +39,21 @@ public sealed class GearContentTests : GameTest
         foreach (var row in chain)
         {
             var tier = row.tier;
-            problems.Unless(GamePopup.Tier(tier) != GamePopup.Tier(0), $"{row.idx} {row.name}: no colours for tier {tier}, see GamePopup.Tiers");
+            problems.AddUnless(GamePopup.Tier(tier) != GamePopup.Tier(0), $"{row.idx} {row.name}: no colours for tier {tier}, see GamePopup.Tiers");
             var recipe = GearDB.CraftOf(row.idx)!;
             Assert.Equal(tier == 1 ? 0 : GearDB.Chain(kind, tier - 1)!.idx, recipe.need);
             Assert.NotEmpty(GearDB.ParseMaterials(recipe));
-            // The piece is made while the pick of the tier before is in hand.
+            // The player makes this piece with the pick of the tier before, so that pick must break all materials.
             foreach (var (key, _) in GearDB.ParseMaterials(recipe))
-                problems.Unless(PickFor(key) < tier, $"{row.idx} {row.name} asks for {key}, which only pick {PickFor(key)} breaks");
+                problems.AddUnless(GetRequiredPickTier(key) < tier, $"{row.idx} {row.name} asks for {key}, which only pick {GetRequiredPickTier(key)} breaks");
         }
         foreach (var code in Loc.Codes)
         {
             Loc.Set(code);
             foreach (var row in GearDB.OfType(kind).Where(static row => row.source == "craft"))
-                problems.Unless(row.label == Loc.Get("craft_tier_n", row.tier), $"{row.idx} is of tier {row.tier}, not \"{row.label}\"");
+                problems.AddUnless(row.label == Loc.Get("craft_tier_n", row.tier), $"{row.idx} is of tier {row.tier}, not \"{row.label}\"");
         }
-        problems.MustBeNone();
+        problems.AssertNone();
     }
 
     [Theory]
@@ -64,110 +64,110 @@ public sealed class GearContentTests : GameTest
     [InlineData(WallType.Ice, 5, 4)]
     [InlineData(WallType.Quartz, 6, 4)]
     [InlineData(WallType.Lava, 8, 4)]
-    public void AWallFallsAtItsStatedBlowOfThePickThatOpensIt(WallType wall, int need, int blows)
+    public void WallBreaksAfterTheExpectedNumberOfHits(WallType wall, int pickTier, int hits)
     {
-        float power = CraftBalance.Stat(CraftBalance.Cat.Pick, need);
-        Assert.Equal(blows, (int)MathF.Ceiling(WallMaterials.Hp(wall, need) / power));
+        float power = CraftBalance.Stat(CraftBalance.Cat.Pick, pickTier);
+        Assert.Equal(hits, (int)MathF.Ceiling(WallMaterials.Hp(wall, pickTier) / power));
     }
 
     [Fact]
-    public void EveryRowNamesOnlyWhatExists()
+    public void GearRowsReferOnlyToExistingContent()
     {
         foreach (var row in GearDB.Gears!.ListData)
         {
-            Texts(row.idx, "name", "desc", "label");
-            foreach (var option in GearDB.FixedOptions(row) ?? []) Option(row.idx, option.Id);
-            foreach (var color in new[] { row.trail, row.trail_final }) Colour(row.idx, color);
-            problems.Unless(row.aura.Length == 0 || AuraKinds.Get(row.aura) != null, $"{row.idx}: its aura is never seen, AuraKinds.All has no {row.aura}");
+            CheckTexts(row.idx, "name", "desc", "label");
+            foreach (var option in GearDB.FixedOptions(row) ?? []) CheckOption(row.idx, option.Id);
+            foreach (var color in new[] { row.trail, row.trail_final }) CheckColour(row.idx, color);
+            problems.AddUnless(row.aura.Length == 0 || AuraKinds.Get(row.aura) != null, $"{row.idx}: its aura is never seen, AuraKinds.All has no {row.aura}");
             if (GearDB.CraftOf(row.idx) is { } recipe)
             {
-                problems.Unless(recipe.need == 0 || GearDB.Get(recipe.need) != null, $"{row.idx}: needs {recipe.need}, which is no gear");
-                problems.Unless(GearDB.ParseMaterials(recipe).Count == recipe.mats.Count, $"{row.idx}: a material isn't \"key:count\"");
+                problems.AddUnless(recipe.need == 0 || GearDB.Get(recipe.need) != null, $"{row.idx}: needs {recipe.need}, which is no gear");
+                problems.AddUnless(GearDB.ParseMaterials(recipe).Count == recipe.mats.Count, $"{row.idx}: a material isn't \"key:count\"");
                 foreach (var (key, _) in GearDB.ParseMaterials(recipe))
-                    problems.Unless(MaterialCatalog.Has(key), $"{row.idx}: {key} is no material");
+                    problems.AddUnless(MaterialCatalog.Has(key), $"{row.idx}: {key} is no material");
             }
-            if (row.type == GearDB.Acc) Accessory(row);
-            if (row.type == GearDB.Lantern) Lantern(row);
-            if (row.type == GearDB.Staff) Staff(row);
+            if (row.type == GearDB.Acc) CheckAccessory(row);
+            if (row.type == GearDB.Lantern) CheckLantern(row);
+            if (row.type == GearDB.Staff) CheckStaff(row);
         }
         foreach (var key in TableManager.Instance.GetTable<Local>()!.DicData.Keys.Where(k => k.StartsWith("gear_") && char.IsDigit(k[5])))
-            problems.Unless(GearDB.Get(int.Parse(key.Split('_')[1])) != null, key + ": no such gear");
-        problems.MustBeNone();
+            problems.AddUnless(GearDB.Get(int.Parse(key.Split('_')[1])) != null, key + ": no such gear");
+        problems.AssertNone();
     }
 
     [Fact]
-    public void EverySpriteThatARowNamesIsPainted()
+    public void SpritesOfAllGearRowsExist()
     {
         var painted = Directory.GetFiles(BakedFiles.Folder, "*.atlas").SelectMany(path => AtlasFile.Read(path).Entries)
             .Select(e => e.Name).ToHashSet();
         foreach (var row in GearDB.Gears!.ListData)
             foreach (var name in new[] { row.icon, row.art, row.art_front, row.art_back })
-                problems.Unless(name.Length == 0 || painted.Contains(name), $"{row.idx} {row.name}: no sprite {name}, see CatAlbum");
-        problems.MustBeNone();
+                problems.AddUnless(name.Length == 0 || painted.Contains(name), $"{row.idx} {row.name}: no sprite {name}, see CatAlbum");
+        problems.AssertNone();
     }
 
-    /// <summary>A misspelt column would silently keep its default.</summary>
+    /// <summary>Without this test, nobody would notice a misspelt column: its values would be ignored.</summary>
     [Fact]
     public void EveryColumnBelongsToATable()
     {
         Type[] rows = [typeof(GearData), typeof(GearCraftData), typeof(GearAccData), typeof(GearLanternData), typeof(GearStaffData)];
-        foreach (var file in TsvFile.In("Tables/"))
+        foreach (var file in TsvFile.ReadFolder("Tables/"))
             foreach (var column in file.Columns)
-                problems.Unless(rows.Any(r => r.GetProperty(column) != null), $"{file.Name}: no table has a column \"{column}\"");
-        problems.MustBeNone();
+                problems.AddUnless(rows.Any(r => r.GetProperty(column) != null), $"{file.Name}: no table has a column \"{column}\"");
+        problems.AssertNone();
     }
 
-    private void Accessory(GearData row)
+    private void CheckAccessory(GearData row)
     {
         var acc = GearDB.AccOf(row.idx)!;
-        Texts(row.idx, "kind", "rush");
-        Option(row.idx, acc.fix);
-        problems.Unless(acc.fix_v.Count == 3 && acc.v.Count == 3, $"{row.idx}: needs a value for each of three stars");
-        problems.Unless(Loc.Has("acc_pet_" + acc.skill_type), $"{row.idx}: no such skill as {acc.skill_type}");
-        problems.Unless(Loc.Get("bossdata_acc_" + row.key) == row.name, $"{row.idx}: bossdata_acc_{row.key} in names.tsv isn't its name, {row.name}");
-        problems.Unless(PixelPets.Has(row.key), $"{row.idx}: its companion is never seen, PixelPets.Map names no picture for {row.key}");
-        problems.Unless(BossBalance.All.Any(boss => boss.Acc == row.key), $"{row.idx}: nobody wins it, no boss of BossBalance.All has {row.key}");
+        CheckTexts(row.idx, "kind", "rush");
+        CheckOption(row.idx, acc.fix);
+        problems.AddUnless(acc.fix_v.Count == 3 && acc.v.Count == 3, $"{row.idx}: needs a value for each of three stars");
+        problems.AddUnless(Loc.Has("acc_pet_" + acc.skill_type), $"{row.idx}: no such skill as {acc.skill_type}");
+        problems.AddUnless(Loc.Get("bossdata_acc_" + row.key) == row.name, $"{row.idx}: bossdata_acc_{row.key} in names.tsv isn't its name, {row.name}");
+        problems.AddUnless(PixelPets.Has(row.key), $"{row.idx}: its companion is never seen, PixelPets.Map names no picture for {row.key}");
+        problems.AddUnless(BossBalance.All.Any(boss => boss.Acc == row.key), $"{row.idx}: nobody wins it, no boss of BossBalance.All has {row.key}");
     }
 
-    /// <summary>Only the description tells the player that a staff casts, and what.</summary>
-    private void Staff(GearData row)
+    /// <summary>The description is the only place that tells the player which spell a staff casts.</summary>
+    private void CheckStaff(GearData row)
     {
         var idx = row.idx;
-        problems.Unless(Spell.Of(row.key) != null, $"{idx}: it casts nothing, Spell.All has no spell for {row.key}");
-        Texts(idx, "spell");
+        problems.AddUnless(Spell.Of(row.key) != null, $"{idx}: it casts nothing, Spell.All has no spell for {row.key}");
+        CheckTexts(idx, "spell");
         foreach (var language in Loc.Codes)
         {
             Loc.Set(language);
-            var (desc, spell) = (Loc.Get(GearData.TextKey(idx, "desc")), Loc.Get(GearData.TextKey(idx, "spell")));
-            problems.Unless(desc.Contains(spell), $"{idx}: \"{desc}\" doesn't name {spell}");
+            var (desc, spell) = (Loc.Get(GearData.GetTextKey(idx, "desc")), Loc.Get(GearData.GetTextKey(idx, "spell")));
+            problems.AddUnless(desc.Contains(spell), $"{idx}: \"{desc}\" doesn't name {spell}");
         }
         Loc.Set("ko");
     }
 
-    private void Lantern(GearData row)
+    private void CheckLantern(GearData row)
     {
         var idx = row.idx;
         var lantern = GearDB.LanternOf(idx)!;
         var shinesOnly = lantern is { ab_chance: 0, ab_value: 0, ab_every: 0, ab_time: 0, ab_range: 0 };
-        problems.Unless(shinesOnly || LanternPower.Of(row.key) != null, $"{idx}: it only shines, LanternPower.All has no power for {row.key}");
-        Colour(idx, lantern.color);
-        problems.Unless(lantern.region.Length == 0 || WorldRegions.All.Any(r => Loc.Get(r.NameKey) == lantern.region),
+        problems.AddUnless(shinesOnly || LanternPower.Of(row.key) != null, $"{idx}: it only shines, LanternPower.All has no power for {row.key}");
+        CheckColour(idx, lantern.color);
+        problems.AddUnless(lantern.region.Length == 0 || WorldRegions.All.Any(r => Loc.Get(r.NameKey) == lantern.region),
             $"{idx}: {lantern.region} is no region");
     }
 
-    private void Texts(int idx, params string[] fields)
+    private void CheckTexts(int idx, params string[] fields)
     {
-        foreach (var field in fields) problems.Unless(Loc.Has(GearData.TextKey(idx, field)), $"{idx}: no text for its {field}");
+        foreach (var field in fields) problems.AddUnless(Loc.Has(GearData.GetTextKey(idx, field)), $"{idx}: no text for its {field}");
     }
 
-    private void Option(int idx, string id) =>
-        problems.Unless(CraftBalance.Options.Any(o => o.Id == id && Loc.Has(o.NameKey)), $"{idx}: {id} is no option");
+    private void CheckOption(int idx, string id) =>
+        problems.AddUnless(CraftBalance.Options.Any(o => o.Id == id && Loc.Has(o.NameKey)), $"{idx}: {id} is no option");
 
-    private void Colour(int idx, string text) =>
-        problems.Unless(text.Length == 0 || Color.TryParse(text, out _), $"{idx}: {text} is no colour");
+    private void CheckColour(int idx, string text) =>
+        problems.AddUnless(text.Length == 0 || Color.TryParse(text, out _), $"{idx}: {text} is no colour");
 
-    /// <summary>The pick tier that a material takes: ore one below its own tier, walls what their region asks.</summary>
-    private static int PickFor(string material)
+    /// <summary>Returns the tier of the pick that is needed for a material: for ore one below its own tier, for walls the tier of their region.</summary>
+    private static int GetRequiredPickTier(string material)
     {
         if (MaterialCatalog.Get(material) is { Tier: > 0 } ore) return ore.Tier - 1;
         return WorldRegions.All.FirstOrDefault(r => r.WallA.ToString().Equals(material, StringComparison.OrdinalIgnoreCase))?.Need ?? 0;

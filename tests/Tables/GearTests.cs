@@ -11,7 +11,7 @@ namespace Lampwarren.Tests.Tables;
 public sealed class GearTests : GameTest
 {
     [Fact]
-    public void WithoutTablesEveryAnswerIsNothing()
+    public void LookUpsReturnNothingWhenNoTableIsLoaded()
     {
         Assert.Equal((null, null, 0, 0), (GearDB.Get(GearDB.Stick), GearDB.Chain(GearDB.Pick, 1), GearDB.MaxTier(GearDB.Pick), GearDB.IdxOf(GearDB.Staff, "star")));
         Assert.Empty(GearDB.OfType(GearDB.Weapon));
@@ -24,7 +24,7 @@ public sealed class GearTests : GameTest
     [InlineData(50002, 3, 3, null, null, "carrot")]
     [InlineData(40000, 3, 0, null, "basic-wood", null)]
     [InlineData(99999, 3, 0, null, null, null)]
-    public void APieceIsWhatItsRowSays(int idx, int lv, int grade, string? staff, string? lantern, string? acc)
+    public void GearItemGetsItsDataFromTheTable(int idx, int lv, int grade, string? staff, string? lantern, string? acc)
     {
         GameTables.Load();
         var item = new GearItem { Idx = idx, Lv = lv };
@@ -32,7 +32,7 @@ public sealed class GearTests : GameTest
     }
 
     [Fact]
-    public void MalformedMaterialsAndOptionsAreLeftOut()
+    public void MalformedMaterialsAndOptionsAreIgnored()
     {
         Assert.Equal([("stone", 30), ("a:b", 7)], GearDB.ParseMaterials(new GearCraftData { mats = ["stone:30", "bad", ":4", "a:b:7", "moss:x"] }));
         Assert.Equal([("mine", 12f), ("atk", 3.5f)], Options("mine : 12 , atk:3.5,junk,a:b:1")?.Select(o => (o.Id, o.V)));
@@ -44,7 +44,7 @@ public sealed class GearTests : GameTest
     }
 
     [Fact]
-    public void OnlyTextsThatARowHasAreTranslated()
+    public void EmptyTextsOfARowStayEmpty()
     {
         GameTables.LoadOnly(
             new Gear { ListData = [new() { idx = 1, name = "막대", desc = "길다" }] },
@@ -64,7 +64,7 @@ public sealed class GearTests : GameTest
     }
 
     [Fact]
-    public void RowsLoadedAnewAreTranslatedToo()
+    public void RowsAreTranslatedAgainAfterReloading()
     {
         Loc.Init("en");
         for (var run = 0; run < 2; run++)

@@ -7,7 +7,7 @@ namespace Lampwarren.Tests.Tables;
 public sealed class TableManagerTests : GameTest
 {
     [Fact]
-    public void TablesAreKeptByTypeAndALaterRowReplacesAnEarlierOne()
+    public void LaterRowReplacesAnEarlierOneWithTheSameKey()
     {
         GameTables.LoadOnly(new Gear { ListData = [new() { idx = 7, key = "old" }, new() { idx = 7, key = "new" }] }, new Local());
         var manager = TableManager.Instance;
@@ -16,18 +16,18 @@ public sealed class TableManagerTests : GameTest
     }
 
     [Fact]
-    public void ABrokenTableFailsTheWholeLoadingAndIsNamed()
+    public void BrokenTableMakesLoadingFail()
     {
         ExpectedProblems = 2;
         _ = TableManager.Instance;
         AssetLoader.Add("Table/Gear", () => throw new InvalidDataException("provoked"), TableManager.TableLabel);
-        bool? told = null;
-        GameTables.Load(fine => told = fine);
-        Assert.Equal((false, false), (told, TableManager.Instance.IsLoaded));
+        bool? isSuccessful = null;
+        GameTables.Load(result => isSuccessful = result);
+        Assert.Equal((false, false), (isSuccessful, TableManager.Instance.IsLoaded));
     }
 
     [Fact]
-    public void NoTablesAtAllAreAFailureToo()
+    public void LoadingFailsWithoutTables()
     {
         ExpectedProblems = 1;
         GameTables.LoadOnly();
@@ -37,9 +37,9 @@ public sealed class TableManagerTests : GameTest
     [Theory]
     [InlineData("idx\tv\n1\tx", "file, line 2, v: \"x\"")]
     [InlineData("idx\tv\n\n# note\n1", "file, line 4: 1 cells for 2 columns")]
-    public void AMistakeInAFileIsNamedWithItsPlace(string text, string message)
+    public void ErrorInAFileIsReportedWithLineAndColumn(string text, string message)
     {
-        var e = Assert.Throws<InvalidDataException>(() => TsvFile.Parse("file", new StringReader(text)).Rows[0].Floats("v"));
+        var e = Assert.Throws<InvalidDataException>(() => TsvFile.Parse("file", new StringReader(text)).Rows[0].GetFloats("v"));
         Assert.Equal(message, e.Message);
     }
 
@@ -48,5 +48,5 @@ public sealed class TableManagerTests : GameTest
     [InlineData("123456789012345678901234567890", "123456789012345678901234567890")]
     [InlineData("1.5", "0")]
     [InlineData(null, "0")]
-    public void BigNumbersAreRead(string? text, string value) => Assert.Equal(BigInteger.Parse(value), TableBase.ToBigInteger(text));
+    public void BigIntegersAreParsed(string? text, string value) => Assert.Equal(BigInteger.Parse(value), TableBase.ToBigInteger(text));
 }

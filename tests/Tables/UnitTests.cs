@@ -18,7 +18,7 @@ public sealed class UnitTests : GameTest
     }
 
     [Fact]
-    public void CellsAndPointsBelowZeroMeetAtTheRightCell()
+    public void PointsAreConvertedToCellsAlsoBelowZero()
     {
         Assert.Equal(new CellPos(-1, 3), GameUnits.WorldToCell(new Vector2(-0.2f, 3.9f)));
         Assert.Equal(new Vector2(1000.5f, 1000.5f), GameUnits.CellToWorld(new CellPos(1000, 1000)));

@@ -12,16 +12,16 @@ public sealed class FontTests : GameTest
 {
     private readonly List<string> lines = [];
 
-    public FontTests() => Log.MessageWritten += Note;
+    public FontTests() => Log.MessageWritten += RecordLine;
 
     public override void Dispose()
     {
-        Log.MessageWritten -= Note;
+        Log.MessageWritten -= RecordLine;
         base.Dispose();
     }
 
     [Fact]
-    public void WithoutItsOwnFontsTheGameTakesTheSystems()
+    public void SystemFontsReplaceMissingFontFiles()
     {
         Assert.NotNull(new FontFamily("Korean text", "NanumSquareRoundR.txt", null, ["No Such Face", .. SKFontManager.Default.FontFamilies]).GetFace(true));
         Assert.Empty(lines);
@@ -33,7 +33,7 @@ public sealed class FontTests : GameTest
     }
 
     [Fact]
-    public void WhereTheSystemHasNoFontAtAllTextsTakeNoRoom()
+    public void TextHasNoWidthWithoutAnyFont()
     {
         var nothing = new FontFace(SKTypeface.Empty, true);
         Assert.Equal(0, nothing.MissingGlyph.Advance + nothing.GetKerning(0, 0));
@@ -43,7 +43,7 @@ public sealed class FontTests : GameTest
     [InlineData("ko")]
     [InlineData("en")]
     [InlineData("ja")]
-    public void EveryCharacterTheGameWritesHasAShape(string language)
+    public void CharactersOfTheGameAreVisibleInAllLanguages(string language)
     {
         Fonts.Language = language;
 
@@ -57,10 +57,10 @@ public sealed class FontTests : GameTest
     }
 
     [Fact]
-    public void TheFontsBesideTheGameHaveAllThatItWrites()
+    public void FontFilesContainAllCharactersOfTheTexts()
     {
         var files = new[] { "NanumSquareRoundR", "NanumSquareRoundB", "MTLmr3m" }.Select(static name => BakedFiles.GetPath($"Fonts/{name}.ttf")).ToArray();
-        // Where this machine has none to give away, the build said so; CI takes no such build.
+        // The files may be missing on this machine. The build reports that, and CI rejects such a build.
         if (!files.All(File.Exists)) return;
         GameTables.Load();
         var fonts = files.Select(static path => new SKFont(SKTypeface.FromFile(path))).ToArray();
@@ -70,5 +70,5 @@ public sealed class FontTests : GameTest
             .Where(c => !Scripts.IsInvisible(c.Value) && fonts.All(f => !f.ContainsGlyph(c.Value))).Select(static c => $"{c} {c.Value:x}"));
     }
 
-    private void Note(LogLevel level, string text) => lines.Add(text);
+    private void RecordLine(LogLevel level, string text) => lines.Add(text);
 }

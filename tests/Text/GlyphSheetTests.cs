@@ -5,7 +5,7 @@ namespace Lampwarren.Tests.Text;
 public sealed class GlyphSheetTests
 {
     [Fact]
-    public void LettersOfAllSizesFillASheetWithoutLyingOnEachOther()
+    public void LettersOfDifferentSizesFillASheetWithoutOverlap()
     {
         using var sheet = new GlyphSheet(200);
         var taken = new bool[sheet.Texture.Width, sheet.Texture.Height];

@@ -12,12 +12,12 @@ public sealed class TagTests : GameTest
     [InlineData("<color=#ffe27a><size=16>crossed</color></size>", "crossed")]
     [InlineData("a</size></color></mark></nobr>b", "ab")]
     [InlineData("a\u200b\r\ufeffb", "ab")]
-    // Not a whole known tag: shown as it stands.
+    // Incomplete and unknown tags are shown as plain text.
     [InlineData("1 < 2 <b>x</b> <color=red>y", "1 < 2 <b>x</b> <color=red>y")]
     [InlineData("<size=-3>x<size=>y<size=NaN>z<", "<size=-3>x<size=>y<size=NaN>z<")]
     [InlineData("<color=#fff", "<color=#fff")]
     [InlineData("<sprite name=icon-gem>", "<sprite name=icon-gem>")]
-    public void OnlyWholeTagsAreRead(string text, string shown)
+    public void OnlyCompleteTagsAreRead(string text, string shown)
     {
         var block = new TextBlock { Text = text, IsWrapped = false };
         Assert.Equal(shown, string.Join('|', block.GetLines()));
@@ -27,15 +27,15 @@ public sealed class TagTests : GameTest
     }
 
     [Fact]
-    public void SizesNestAndGapsAndPicturesTakeRoom()
+    public void SizesCanBeNestedAndGapsAndImagesHaveAWidth()
     {
         InlineImages.SetSource(name => name == "icon-gem" ? new Sprite(name, new Texture(20, 10), Vector2.Zero, 1) : null);
 
-        Assert.Equal(Width("ab", 20), Width("<size=20>ab</size>", 40), 0.01f);
-        Assert.Equal(Width("ab", 10) + Width("c", 20), Width("<size=20><size=50%>ab</size>c</size>", 40), 0.01f);
-        Assert.Equal(Width("a", 20) + 34, Width("<space=34>a", 20), 0.01f);
-        Assert.Equal(Width("a", 20) + 40, Width("<sprite name=\"icon-gem\">a", 20), 0.01f);
-        Assert.Equal(Width("a", 20), Width("<sprite name=\"icon-none\">a", 20), 0.01f);
+        Assert.Equal(GetWidth("ab", 20), GetWidth("<size=20>ab</size>", 40), 0.01f);
+        Assert.Equal(GetWidth("ab", 10) + GetWidth("c", 20), GetWidth("<size=20><size=50%>ab</size>c</size>", 40), 0.01f);
+        Assert.Equal(GetWidth("a", 20) + 34, GetWidth("<space=34>a", 20), 0.01f);
+        Assert.Equal(GetWidth("a", 20) + 40, GetWidth("<sprite name=\"icon-gem\">a", 20), 0.01f);
+        Assert.Equal(GetWidth("a", 20), GetWidth("<sprite name=\"icon-none\">a", 20), 0.01f);
         Assert.Equal(30 * 1.15f, new TextBlock { Text = "a<size=30>b</size>", FontSize = 20, IsWrapped = false }.PreferredHeight, 0.01f);
     }
 
@@ -44,8 +44,8 @@ public sealed class TagTests : GameTest
     {
         var text = string.Concat(Enumerable.Repeat("<size=10>", 40)) + "a" + string.Concat(Enumerable.Repeat("</size>", 40)) + "b";
 
-        Assert.Equal(Width("a", 10) + Width("b", 20), Width(text, 20), 0.01f);
+        Assert.Equal(GetWidth("a", 10) + GetWidth("b", 20), GetWidth(text, 20), 0.01f);
     }
 
-    private static float Width(string text, float size) => new TextBlock { Text = text, FontSize = size }.PreferredWidth;
+    private static float GetWidth(string text, float size) => new TextBlock { Text = text, FontSize = size }.PreferredWidth;
 }

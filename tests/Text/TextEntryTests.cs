@@ -7,30 +7,30 @@ namespace Lampwarren.Tests.Text;
 public sealed class TextEntryTests : GameTest
 {
     private readonly TextEntry entry = new() { MaxLength = 8 };
-    private readonly List<string> seen = [];
-    private int submits;
+    private readonly List<string> changes = [];
+    private int submitCount;
 
     public TextEntryTests()
     {
-        entry.Changed += () => seen.Add(entry.Text);
-        entry.Submitted += () => submits++;
+        entry.Changed += () => changes.Add(entry.Text);
+        entry.Submitted += () => submitCount++;
     }
 
     [Fact]
-    public void KoreanComposesInPlaceAndEnterEndsBothSyllableAndLine()
+    public void KoreanIsComposedInPlaceAndEnterFinishesSyllableAndLine()
     {
         entry.Text = "냥이";
         Press(Key.Left);
         foreach (var step in new[] { "ㅁ", "모", "목" }) Compose(step);
         Assert.Equal((1, 2), (entry.CompositionStart, entry.CompositionEnd));
         Compose("카", typed: "모");
-        Assert.Equal(["냥ㅁ이", "냥모이", "냥목이", "냥모카이"], seen);
+        Assert.Equal(["냥ㅁ이", "냥모이", "냥목이", "냥모카이"], changes);
 
         Input.ReportText("카");
         Press(Key.Enter);
-        Assert.Equal(("냥모카이", 3, 1), (entry.Text, entry.Caret, submits));
+        Assert.Equal(("냥모카이", 3, 1), (entry.Text, entry.Caret, submitCount));
 
-        // So does any other key with work of its own, but Backspace only takes the syllable apart.
+        // Other keys also finish the syllable and then do their own work. Only Backspace just takes the syllable apart.
         Compose("ㄱ");
         Press(Key.Backspace);
         Compose("", typed: "ㄱ", Key.Left);
@@ -40,7 +40,7 @@ public sealed class TextEntryTests : GameTest
         Assert.Equal(("냥모카ㄱ이", 3), (entry.Text, entry.Caret));
     }
 
-    /// <summary>Quick fingers and a slow frame: all of it arrives at once.</summary>
+    /// <summary>During a slow frame, several keys and texts may arrive at once.</summary>
     [Fact]
     public void KeysAndTextOfOneFrameKeepTheirOrder()
     {
@@ -57,7 +57,7 @@ public sealed class TextEntryTests : GameTest
         Press();
         Assert.Equal("Moki!", entry.Text);
 
-        // A key may be reported before the syllable that it finished, or before one that begins after it.
+        // A key may be reported before the syllable that it finished, or before a syllable that begins after it.
         Compose("ㅇ");
         Input.ReportKeyDown(Key.Left);
         Compose("", typed: "ㅇ");
@@ -75,16 +75,16 @@ public sealed class TextEntryTests : GameTest
         Press(Key.Backspace);
         Assert.Equal("aなか", entry.Text);
 
-        // Enter chooses the ideographs here; it must not rename anybody.
+        // Here, Enter only selects the ideographs. It must not submit the text.
         Input.ReportText("中");
         Press(Key.Enter);
-        Assert.Equal(("a中", 0), (entry.Text, submits));
+        Assert.Equal(("a中", 0), (entry.Text, submitCount));
         Press(Key.Enter);
-        Assert.Equal(1, submits);
+        Assert.Equal(1, submitCount);
     }
 
     [Fact]
-    public void TheLimitHoldsForWhatIsTypedNotForWhatIsComposed()
+    public void MaxLengthLimitsTypedTextButNotTheComposition()
     {
         entry.Text = "123456";
         Compose("なかむら");
@@ -95,12 +95,12 @@ public sealed class TextEntryTests : GameTest
         Assert.Equal("123456中村", entry.Text);
 
         entry.Text = "1234567";
-        Type("😀"); // half a character would be left
+        Type("😀"); // only half of it would fit
         Assert.Equal("1234567", entry.Text);
     }
 
     [Fact]
-    public void WhatIsComposedStaysWhenTheFieldIsLeft()
+    public void AcceptedCompositionStays()
     {
         Compose("고양이");
         entry.AcceptComposition();

@@ -6,23 +6,24 @@ namespace Lampwarren.Tests.Text;
 public sealed class TextMeasureTests : GameTest
 {
     [Theory]
-    // Korean and Latin words stay whole as long as one fits.
+    // Korean and Latin words stay whole if a line has room for them.
     [InlineData("구리 광맥을 캐려면 더 단단한 곡괭이가 필요해요", "더 단단한 곡괭이가", "구리 광맥을 캐려면|더 단단한 곡괭이가|필요해요")]
     [InlineData("The lantern keeps the dark away", "keeps the dark", "The lantern|keeps the dark|away")]
     [InlineData("불빛을지키는사람들", "불빛을지", "불빛을지|키는사람|들")]
-    // Japanese breaks between phrases if it can, not in words from abroad; no line begins with what closes or ends with what opens.
+    // Japanese lines end between phrases if possible, and not within foreign words. No line begins with a closing bracket or ends with an
+    // opening one.
     [InlineData("カボチャのランプ", "カボチャのラン", "カボチャの|ランプ")]
     [InlineData("ランプの光をたよりに、ほら穴へ。", "たよりに、ほら穴へ。", "ランプの光を|たよりに、ほら穴へ。")]
     [InlineData("暗いほら穴の中で待っているよ", "暗いほら穴の中で", "暗いほら穴の中で|待っているよ")]
     [InlineData("これは「ひみつ」です", "「ひみつ", "これは|「ひみ|つ」です")]
     [InlineData("のこり300個です", "300個です", "のこり|300個です")]
-    // Line breaks always count; blanks at the end of a line take no room.
+    // Line breaks always end a line. Spaces at the end of a line have no width.
     [InlineData("one\ntwo   \n\nthree", "one two three", "one|two||three")]
     [InlineData("ヒスイ<wbr>インゴット", "ヒスイインゴッ", "ヒスイ|インゴット")]
     [InlineData("<nobr>하나 둘</nobr> <nobr>셋 넷</nobr>", "하나 둘 셋", "하나 둘|셋 넷")]
     public void LinesEndWhereReadersExpect(string text, string fits, string expected)
     {
-        // Each system has fonts of its own, so a text tells how wide the box is.
+        // Fonts differ between systems, so the width of the box comes from a text that just fits.
         var width = new TextBlock { Text = fits, FontSize = 24 }.PreferredWidth + 1;
         var block = new TextBlock { Text = text, FontSize = 24, BoxSize = new Vector2(width, 200) };
 
@@ -30,7 +31,7 @@ public sealed class TextMeasureTests : GameTest
     }
 
     [Fact]
-    public void TheSameTextBreaksAlikeAtEverySize()
+    public void LinesEndAtTheSameCharactersAtEveryFontSize()
     {
         const string text = "<size=50%>작은</size> 등불을 든 고양이 · The Lantern Keeper's cat, ランプをもったネコ 1,240";
         var small = new TextBlock { Text = text, FontSize = 11, BoxSize = new Vector2(110, 0) };
@@ -45,7 +46,7 @@ public sealed class TextMeasureTests : GameTest
     [InlineData(0, 1, 2)]
     [InlineData(0.5f, 0.5f, 1)]
     [InlineData(1, 0, 3)]
-    public void TheTextStandsWhereItIsAligned(float across, float up, int count)
+    public void AlignmentPlacesTheTextInItsBox(float across, float up, int count)
     {
         var block = new TextBlock
         {
@@ -53,7 +54,7 @@ public sealed class TextMeasureTests : GameTest
             BoxSize = new Vector2(200, 300), Align = new Vector2(across, up),
         };
 
-        // Lines stand 1.15 + 0.25 font sizes apart.
+        // The distance from line to line is 1.15 + 0.25 font sizes.
         var height = 20 * 1.15f * count + 5 * (count - 1);
         Assert.Equal(height, block.PreferredHeight, 0.01f);
         var first = block.GetCaretPosition(0);
@@ -63,12 +64,12 @@ public sealed class TextMeasureTests : GameTest
     }
 
     [Fact]
-    public void APointFindsTheCharacterWhoseCaretStandsThere()
+    public void IndexAndCaretPositionMatch()
     {
         var block = new TextBlock { Text = "고양이 cat\nネコ😀!", HasTags = false, BoxSize = new Vector2(400, 100) };
 
         for (var i = 0; i <= block.Text.Length; i++)
-            if (i != 11) // within the pair of the smile
+            if (i != 11) // the middle of the emoji, which has two 16-bit units
                 Assert.Equal(i, block.GetIndexAt(block.GetCaretPosition(i) + new Vector2(1, 3)));
         Assert.Equal(0, new TextBlock().GetIndexAt(Vector2.One));
     }

@@ -14,45 +14,45 @@ public sealed class TextPictureTests : PictureTest
     private readonly TextBlock block = new() { Text = "등불 Wave ネコ", IsWrapped = false, BoxSize = new Vector2(Width, Height) };
 
     [Fact]
-    public void AStandingTextIsAsSharpOnHalfPixelsAndAfterAZoom()
+    public void StillTextIsSharpBetweenPixelsAndAfterAZoom()
     {
-        var sharp = Picture();
+        var sharp = Render();
         Assert.Contains(White, sharp);
-        Assert.Equal(sharp, Picture(Matrix3x2.CreateTranslation(0.4f, -0.3f)));
+        Assert.Equal(sharp, Render(Matrix3x2.CreateTranslation(0.4f, -0.3f)));
 
-        // Bold headings are heavier than small texts.
+        // Large bold letters are made heavier than small ones, so compare letters that aren't bold.
         block.IsBold = false;
         var zoomed = Matrix3x2.CreateScale(0.5f);
         for (var i = 0; i < 15; i++)
         {
             Clock.Advance(0.01f);
-            Picture(zoomed);
+            Render(zoomed);
         }
         var half = new TextBlock { Text = block.Text, IsWrapped = false, IsBold = false, FontSize = block.FontSize / 2, BoxSize = block.BoxSize / 2 };
-        Assert.Equal(Picture(half, Matrix3x2.Identity), Picture(zoomed));
+        Assert.Equal(Render(half, Matrix3x2.Identity), Render(zoomed));
     }
 
     [Fact]
-    public void TheOutlineLiesBelowAllLetters()
+    public void OutlineIsBehindAllLetters()
     {
         block.Text = "WAVE광맥";
-        var plain = Picture();
+        var plain = Render();
         block.Outline = new TextOutline(Red);
-        var outlined = Picture();
+        var outlined = Render();
 
         Assert.True(outlined.Count(p => p == new Pixel(255, 0, 0)) > 100);
         Assert.All(plain.Zip(outlined).Where(p => p.First == White), p => Assert.Equal(White, p.Second));
     }
 
     [Fact]
-    public void OnlyTheFirstCharactersShowAndNothingMoves()
+    public void VisibleCharacterCountHidesTheRestWithoutMovingAnything()
     {
         block.Text = "<color=#ff0000>가</color><mark=#0000ff>나 다</mark>라";
-        var all = Picture();
+        var all = Render();
         block.VisibleCharacterCount = 2;
-        var some = Picture();
+        var some = Render();
 
-        // The rest begins where the blank after the second character does.
+        // The hidden part begins at the space after the second character.
         var end = (int)block.GetCaretPosition(block.Text.IndexOf(' ')).X;
         for (var i = 0; i < all.Length; i++)
             Assert.Equal(i % Width < end - 1 ? all[i] : i % Width > end ? Pixel.Clear : some[i], some[i]);
@@ -62,46 +62,46 @@ public sealed class TextPictureTests : PictureTest
     }
 
     [Fact]
-    public void LettersComeBackAfterOthersTookTheirRoom()
+    public void LettersArePaintedAgainAfterTheirSheetWasRemoved()
     {
-        var before = Picture();
+        var before = Render();
         var crowd = new TextBlock { FontSize = 230, IsWrapped = false };
         for (var i = 0; i < 100; i++)
         {
             Clock.Advance(0.01f);
             crowd.Text = ((char)('가' + i)).ToString();
-            Picture(crowd, Matrix3x2.Identity);
+            Render(crowd, Matrix3x2.Identity);
             Renderer.Draw();
         }
 
-        Assert.Equal(before, Picture());
+        Assert.Equal(before, Render());
     }
 
     [Fact]
-    public void AWorldTextStandsAroundItsObjectAndPopsWithoutNewLayout()
+    public void WorldTextIsCentredOnItsObjectAndScalesWithItsFontSize()
     {
         var view = new SceneObject("text", SceneTree.Scene) { Position = new Vector2(5, 4) }.Add<TextView>();
         view.Text = "■";
         view.FontSize = 20;
         var width = view.PreferredWidth;
-        var small = Draw().Pixels.ToArray().Count(p => p == White);
-        Assert.Equal(White, At(Draw(), 5, 4));
+        var small = DrawFrame().Pixels.ToArray().Count(p => p == White);
+        Assert.Equal(White, GetPixel(DrawFrame(), 5, 4));
         Assert.Equal(new Vector2(5, 4), view.Bounds.Center);
 
         view.FontSize = 40;
         Assert.Equal(2 * width, view.PreferredWidth, 0.001f);
-        Assert.InRange(Draw().Pixels.ToArray().Count(p => p == White), small * 3, small * 5);
+        Assert.InRange(DrawFrame().Pixels.ToArray().Count(p => p == White), small * 3, small * 5);
     }
 
     [Fact]
-    public void AnUnchangedTextMakesNoGarbage()
+    public void KnownTextsMakeNoGarbage()
     {
         string[] texts = ["<color=#ff0000>1,204</color> 광맥", "<size=70%>▲</size> 1,205 광맥"];
         block.Outline = new TextOutline(Red);
         var list = DrawList.Ignored;
         list.BeginPass(null, Width, new Rect(0, 0, Width, Height), null, false);
         for (var i = 0; i < 20; i++) Step(i);
-        var bytes = Garbage.Of(() =>
+        var bytes = Garbage.MeasureAllocatedBytes(() =>
         {
             for (var i = 0; i < 50; i++) Step(i);
         });
@@ -109,7 +109,7 @@ public sealed class TextPictureTests : PictureTest
 
         Assert.Equal(0, bytes);
 
-        // New colours, fades, places, sizes of the picture and known texts.
+        // Changes colour, opacity, position, scale and text. The texts repeat.
         void Step(int i)
         {
             Clock.Advance(0.01f);
@@ -119,10 +119,10 @@ public sealed class TextPictureTests : PictureTest
         }
     }
 
-    private Pixel[] Picture(Matrix3x2? place = null) => Picture(block, place ?? Matrix3x2.Identity);
+    private Pixel[] Render(Matrix3x2? place = null) => Render(block, place ?? Matrix3x2.Identity);
 
-    // A pixel for each unit.
-    private static Pixel[] Picture(TextBlock text, Matrix3x2 place)
+    // Draws the text with one pixel per unit.
+    private static Pixel[] Render(TextBlock text, Matrix3x2 place)
     {
         using var target = new RenderTarget(Width, Height);
         text.Draw(target.Begin(new Rect(0, 0, Width, Height), Color.Clear), place);

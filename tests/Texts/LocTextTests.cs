@@ -26,7 +26,7 @@ public sealed class LocTextTests : GameTest
 
     private static Label Say(string key)
     {
-        var label = Widgets.Text(20, default).Key(key);
+        var label = Widgets.Text(20, default).WithKey(key);
         label.Object.SetParent(SceneTree.Scene);
         return label;
     }

@@ -20,14 +20,14 @@ public sealed class OtherLanguageTests : FieldTest
 {
     public OtherLanguageTests()
     {
-        LoadAll();
+        LoadTablesAndAtlases();
         Loc.Init("ko");
     }
 
     [Fact]
     public void InTheFirstLesson()
     {
-        Begin(new UserData { Camp = { Tutorial = FieldTutorial.Wall } }, tutorial: true);
+        OpenField(new UserData { Camp = { Tutorial = FieldTutorial.Wall } }, tutorial: true);
         Game.RunSeconds(3);
         ChooseEnglish();
         Assert.Equal((Loc.Get("tut_a_mine"), false), (TutorialView.Instance!.body.Text, TutorialView.Instance.Typing));
@@ -36,12 +36,12 @@ public sealed class OtherLanguageTests : FieldTest
     [Fact]
     public void BesideTheForge()
     {
-        Begin(new UserData { Camp = { Lv = 3 } });
-        Here = CampSite.SmithAt - new Vector2(0, 1);
+        OpenField(new UserData { Camp = { Lv = 3 } });
+        HeroPosition = CampSite.SmithAt - new Vector2(0, 1);
         Game.RunSeconds(3);
         // A long notice.
         UserDataManager.Instance.News.Enqueue("save_fails");
-        Frames(2);
+        RunFrames(2);
         ChooseEnglish();
         Assert.Contains(Loc.Get("campsite_act_smith"), Shown());
     }
@@ -49,8 +49,8 @@ public sealed class OtherLanguageTests : FieldTest
     [Fact]
     public void InAFight()
     {
-        Begin();
-        MakeStrong();
+        OpenField();
+        GiveHeroManyHp();
         BossFight.Instance!.Challenge("twins", 2);
         Game.RunSeconds(5);
         ChooseEnglish();
@@ -62,7 +62,7 @@ public sealed class OtherLanguageTests : FieldTest
         Assert.Contains(Shown(), Korean);
         Tap(FieldHud.Instance!.optionButton!.Area);
         Assert.True(Game.RunUntil(PopupManager.Instance.IsOpen<OptionPopup>));
-        Look();
+        WaitBeforeTap();
         var languages = PopupManager.Instance.Find<OptionPopup>()!.language!;
         Tap(languages.Area);
         Tap(languages.List!.Object.Children[1].Require<UiRect>());

@@ -12,13 +12,13 @@ internal static partial class TextCheck
         var seen = new HashSet<string>();
         foreach (var row in rows)
         {
-            problems.Unless(seen.Add(row.key), row.key + ": stands twice");
+            problems.AddUnless(seen.Add(row.key), row.key + ": stands twice");
             foreach (var (language, text) in new[] { ("ko", row.ko), ("en", row.en), ("ja", row.ja) })
             {
-                problems.Unless(text.Length > 0, $"{row.key}: no {language}");
-                problems.Unless(text == text.Trim(), $"{row.key}: blanks around {language}");
-                problems.Unless(Marks(text) == Marks(row.ko), $"{row.key}: {language} has other places or tags than ko");
-                problems.Unless(text.Count(c => c == '{') == Place().Count(text), $"{row.key}: stray brace in {language}");
+                problems.AddUnless(text.Length > 0, $"{row.key}: no {language}");
+                problems.AddUnless(text == text.Trim(), $"{row.key}: blanks around {language}");
+                problems.AddUnless(Marks(text) == Marks(row.ko), $"{row.key}: {language} has other places or tags than ko");
+                problems.AddUnless(text.Count(c => c == '{') == Place().Count(text), $"{row.key}: stray brace in {language}");
             }
         }
     }

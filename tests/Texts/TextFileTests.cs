@@ -14,12 +14,12 @@ public sealed class TextFileTests : GameTest
         using var glossary = File.OpenText(Path.Combine(KeysInCode.SourceFolder(), "Content", "Texts", "Writing", "glossary.tsv"));
         TextCheck.Rows(TsvFile.Parse("glossary", glossary).Rows.Select(row => new LocalData
         {
-            key = row.Text("key"),
-            ko = row.Text("ko"),
-            en = row.Text("en"),
-            ja = row.Text("ja"),
+            key = row.GetText("key"),
+            ko = row.GetText("ko"),
+            en = row.GetText("en"),
+            ja = row.GetText("ja"),
         }), problems);
-        problems.MustBeNone();
+        problems.AssertNone();
     }
 
     /// <summary>Many things are named in several places; a new name must reach them all.</summary>
@@ -40,10 +40,10 @@ public sealed class TextFileTests : GameTest
             {
                 var end = row.key[first.Length..];
                 var twin = texts.GetData(second.Contains('#') ? second.Replace("#", end) : second + end);
-                problems.Unless(twin == null || (row.ko, row.en, row.ja) == (twin.ko, twin.en, twin.ja), $"{row.key} and {twin?.key} differ");
+                problems.AddUnless(twin == null || (row.ko, row.en, row.ja) == (twin.ko, twin.en, twin.ja), $"{row.key} and {twin?.key} differ");
             }
         }
-        problems.MustBeNone();
+        problems.AssertNone();
     }
 
     [Fact]
@@ -55,7 +55,7 @@ public sealed class TextFileTests : GameTest
         var asked = KeysInCode.Of(KeysInCode.SourceFolder()).ToLookup(k => k.Key, k => k.File);
         foreach (var key in KeysInCode.Missing(asked.Select(a => a.Key), keys))
             problems.Add($"no text for \"{key}\", asked for by {string.Join(", ", asked[key].Distinct())}");
-        problems.MustBeNone();
+        problems.AssertNone();
         Assert.NotEmpty(asked);
     }
 

@@ -7,19 +7,22 @@ namespace Lampwarren.Tests.Ui;
 
 public sealed class ClickMarkTests
 {
-    private const BindingFlags All = BindingFlags.Static | BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+    private const BindingFlags AllMethods = BindingFlags.Static | BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
-    private static readonly Dictionary<short, OpCode> Codes = typeof(OpCodes).GetFields().Select(static f => (OpCode)f.GetValue(null)!).ToDictionary(static c => c.Value);
+    private static readonly Dictionary<short, OpCode> OpCodesByValue = typeof(OpCodes).GetFields().Select(static f => (OpCode)f.GetValue(null)!).ToDictionary(static c => c.Value);
 
-    /// <summary>A click looks for a mark on what it was handed, and not on what that calls.</summary>
+    /// <summary>
+    /// <see cref="QuickClicks"/> reads the attributes of the method or lambda that a button was given, but not of the methods which that one
+    /// calls. So a lambda around a marked method needs an attribute, too.
+    /// </summary>
     [Fact]
-    public void ALambdaAroundAMarkedActionIsMarkedToo()
+    public void LambdasThatCallAMarkedMethodAreMarkedToo()
     {
         var unmarked =
             from type in typeof(GameUnits).Assembly.GetTypes()
-            from lambda in type.GetMethods(All)
+            from lambda in type.GetMethods(AllMethods)
             where lambda.Name.Contains(">b__") && !IsMarked(lambda)
-            from called in Calls(lambda)
+            from called in GetCalledMethods(lambda)
             where IsMarked(called)
             select $"{lambda.DeclaringType} {lambda.Name} calls {called.Name}";
         Assert.Empty(unmarked);
@@ -28,12 +31,13 @@ public sealed class ClickMarkTests
     private static bool IsMarked(MethodBase method) =>
         method.IsDefined(typeof(MovesOnAttribute)) || method.IsDefined(typeof(ClosesAttribute)) || method.IsDefined(typeof(PaysAttribute));
 
-    private static IEnumerable<MethodBase> Calls(MethodInfo method)
+    // Finds the called methods in the compiled code.
+    private static IEnumerable<MethodBase> GetCalledMethods(MethodInfo method)
     {
         var il = method.GetMethodBody()?.GetILAsByteArray() ?? [];
         for (var i = 0; i < il.Length;)
         {
-            var code = Codes[il[i] == 0xFE ? (short)(0xFE00 | il[i + 1]) : il[i]];
+            var code = OpCodesByValue[il[i] == 0xFE ? (short)(0xFE00 | il[i + 1]) : il[i]];
             i += code.Size;
             if (code.OperandType == OperandType.InlineMethod)
                 yield return method.Module.ResolveMethod(BitConverter.ToInt32(il, i), method.DeclaringType!.GetGenericArguments(), method.GetGenericArguments())!;

@@ -9,7 +9,7 @@ namespace Lampwarren.Tests.Ui;
 public sealed class ControlTests : UiTest
 {
     [Fact]
-    public void ADropdownPicksOneOfItsOptionsAndClosesOnATapBesideIt()
+    public void DropdownSelectsAnOptionAndClosesOnATapOutside()
     {
         var picked = new List<int>();
         UiRect list;
@@ -30,19 +30,19 @@ public sealed class ControlTests : UiTest
         Assert.False(dropdown.IsOpen);
         Assert.Empty(picked);
 
-        // The third entry hangs over the button below and outside the field's clip.
+        // The third entry is in front of the button and outside of the dropdown's clip area.
         Tap(dropdown);
         Tap(200, 350);
         Assert.Equal([2], picked);
         Assert.Equal("日本語", dropdown.Caption.Text);
         Assert.Equal((false, 0), (dropdown.IsOpen, behind));
-        Look();
+        WaitBeforeTap();
         Tap(200, 350);
         Assert.Equal(1, behind);
     }
 
     [Fact]
-    public void AnInputFieldTypesUntilItIsLeft()
+    public void InputFieldGetsTextUntilItLosesTheKeyboard()
     {
         var changes = new List<string>();
         var submitted = "";
@@ -55,14 +55,14 @@ public sealed class ControlTests : UiTest
         Assert.True(Input.IsTyping);
         Type("모카");
         Input.ReportComposition("ㄱ");
-        Frames();
+        RunFrames();
         Type("123456789");
-        Input.ReportComposition("ㄴ"); // the line is full: nothing may go on unseen
-        Frames();
+        Input.ReportComposition("ㄴ"); // the line is full, so the field must stop the input method
+        RunFrames();
         Assert.Equal("", Input.Composition);
         Assert.Equal(["모카", "모카ㄱ", "모카123456"], changes);
         Input.ReportKeyDown(Key.Enter);
-        Frames();
+        RunFrames();
         Assert.Equal(("모카123456", false), (submitted, Input.IsTyping));
 
         Tap(field);
@@ -75,26 +75,26 @@ public sealed class ControlTests : UiTest
         void Type(string text)
         {
             Input.ReportText(text);
-            Frames();
+            RunFrames();
         }
     }
 
     [Fact]
-    public void AClickWithinOneFrameOpensAFieldThatKeepsTheKeyboard()
+    public void FieldStaysActiveAfterAClickWithinOneFrame()
     {
         var field = Show(ColorArea(Color.White).Pin(Align.LowerLeft, 100, 500, 300, 60).WithChildren(
             Widgets.Text(24, Color.Black).FillParent(10)).AddComponent(new InputField()));
         Show(ColorArea(Color.White).Pin(Align.LowerLeft, 0, 0, 100, 100).MakeButton(field.Activate));
         Input.ReportPointer(0, PointerAction.Press, new Vector2(50));
         Input.ReportPointer(0, PointerAction.Release, new Vector2(50));
-        Frames(2);
+        RunFrames(2);
         Assert.True(field.IsActive);
         Tap(700, 100);
         Assert.False(field.IsActive);
     }
 
     [Fact]
-    public void TheKeyboardBelongsToOneFieldAndToNobodyElse()
+    public void OnlyOneFieldGetsTheKeyboard()
     {
         var fields = new InputField[2];
         for (var i = 0; i < 2; i++)
@@ -102,34 +102,34 @@ public sealed class ControlTests : UiTest
                 Widgets.Text(24, Color.Black).FillParent(10)).AddComponent(new InputField()));
         Tap(fields[0]);
         Input.ReportComposition("고");
-        Frames();
+        RunFrames();
         Tap(fields[1]);
         Assert.Equal((false, true, true), (fields[0].IsActive, fields[1].IsActive, Input.IsTyping));
         Input.ReportText("양");
-        Frames();
+        RunFrames();
         Assert.Equal(("고", "양"), (fields[0].Text, fields[1].Text));
 
         Input.ReportKeyDown(Key.Left);
         Input.ReportKeyDown(Key.Space);
         Assert.Equal((0f, false), (Input.Horizontal, Input.IsPressed(Key.Space)));
 
-        // The screen behind the field stays open: its own look at the key comes before or after the field's.
+        // Escape must not also close the screen behind the field, whichever of the two handles the key first.
         var escapes = 0;
-        Show(Layer().AddComponent(new Watch(() => escapes += Input.IsPressed(Key.Escape) ? 1 : 0)));
+        Show(Layer().AddComponent(new UpdateWatcher(() => escapes += Input.IsPressed(Key.Escape) ? 1 : 0)));
         Input.ReportKeyDown(Key.Escape);
-        Frames();
+        RunFrames();
         Assert.Equal((false, 0), (Input.IsTyping, escapes));
         Input.ReportKeyDown(Key.Escape);
-        Frames();
+        RunFrames();
         Assert.Equal(1, escapes);
     }
 
     [Fact]
-    public void OpeningRefreshingAndClosingAThousandTimesLeavesNothingBehind()
+    public void ClosedScreensAreFreedFromMemory()
     {
         var opened = new List<WeakReference>();
-        for (var i = 0; i < 1000; i++) Once(opened);
-        Frames();
+        for (var i = 0; i < 1000; i++) OpenAndCloseScreen(opened);
+        RunFrames();
         GC.Collect();
         GC.WaitForPendingFinalizers();
         GC.Collect();
@@ -138,7 +138,7 @@ public sealed class ControlTests : UiTest
     }
 
     [System.Runtime.CompilerServices.MethodImpl(System.Runtime.CompilerServices.MethodImplOptions.NoInlining)]
-    private void Once(List<WeakReference> opened)
+    private void OpenAndCloseScreen(List<WeakReference> opened)
     {
         UiRect rows;
         var screen = Show(Layer("Screen").FillParent().WithChildren(
@@ -148,7 +148,7 @@ public sealed class ControlTests : UiTest
         for (var refresh = 0; refresh < 2; refresh++)
             rows.WithChildren(Row(gap: 4).WithChildren(Widgets.Text(24, Color.White, "row").Grow(), Widgets.Text(20, Color.White, "3")).MakeButton());
         rows.WithChildren(field.Height(50));
-        Frames();
+        RunFrames();
         field.Activate();
         Press(375, 1000);
         screen.Object.Destroy();
@@ -157,7 +157,7 @@ public sealed class ControlTests : UiTest
         opened.Add(new WeakReference(rows));
     }
 
-    private sealed class Watch(Action look) : UiElement
+    private sealed class UpdateWatcher(Action look) : UiElement
     {
         protected override void OnUpdate() => look();
     }

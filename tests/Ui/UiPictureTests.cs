@@ -11,21 +11,21 @@ public sealed class UiPictureTests : PictureTest
     private static readonly Pixel Black = new(0, 0, 0);
     private static readonly Pixel White = new(255, 255, 255);
     private static readonly Pixel Red = new(255, 0, 0);
-    private static readonly Color Solid = new(1, 0, 0);
+    private static readonly Color RedColor = new(1, 0, 0);
 
-    // Opaque in its left half only.
+    // Only its left half is opaque.
     private readonly Sprite half = new("half", Texture.From(2, 1, [Pixel.White, Pixel.Clear], "half", isSmooth: false), default, 1);
 
     [Fact]
-    public void ClipsMasksFadesAndShadowsShapeWhatIsShown()
+    public void ClipsMasksFadesAndShadowsAreDrawn()
     {
         var picture = Draw(
-            Layer().Pin(Align.LowerLeft, 0, 0, 20, 20).WithComponent(new ClipArea()).WithChildren(ColorArea(Solid).Pin(Align.LowerLeft, 10, 10, 50, 50)),
+            Layer().Pin(Align.LowerLeft, 0, 0, 20, 20).WithComponent(new ClipArea()).WithChildren(ColorArea(RedColor).Pin(Align.LowerLeft, 10, 10, 50, 50)),
             Icon(half, 20).Pin(Align.LowerLeft, 100, 0, 20, 20).WithComponent(new Mask()).Configure(m => (m.ShouldKeepAspect, m.Color) = (false, Color.White.Fade(0.004f)))
-                .WithChildren(ColorArea(Solid).FillParent()),
+                .WithChildren(ColorArea(RedColor).FillParent()),
             Layer().Pin(Align.LowerLeft, 200, 0, 20, 20).WithComponent(new FadeGroup { Alpha = 0.6f }).WithChildren(
                 Layer().FillParent().WithComponent(new FadeGroup { Alpha = 0.5f }).WithChildren(ColorArea(Color.White).FillParent())),
-            ColorArea(Color.White.Fade(0)).Pin(Align.LowerLeft, 300, 20, 20, 20).WithComponent(new Shadow { Offset = new Vector2(0, -20), Color = Solid }),
+            ColorArea(Color.White.Fade(0)).Pin(Align.LowerLeft, 300, 20, 20, 20).WithComponent(new Shadow { Offset = new Vector2(0, -20), Color = RedColor }),
             ColorArea(Color.White).Pin(Align.LowerLeft, 400, 0, 20, 20).Configure(i => (i.Mode, i.FillAmount) = (ImageMode.FilledUp, 0.5f)),
             ColorArea(Color.White).Pin(Align.LowerLeft, 500, 0, 20, 20).Configure(i => (i.Mode, i.FillAmount) = (ImageMode.FilledClockwise, 0.5f)));
         (int X, int Y, Pixel Wanted)[] points =
@@ -45,11 +45,11 @@ public sealed class UiPictureTests : PictureTest
     }
 
     [Fact]
-    public void AGraphicThatFailsLeavesTheOthersStanding()
+    public void FailingGraphicDoesNotAffectOthers()
     {
         ExpectedProblems = 1;
         var picture = Draw(
-            Layer().Pin(Align.LowerLeft, 0, 0, 20, 20).WithComponent(new Broken { Color = Solid }),
+            Layer().Pin(Align.LowerLeft, 0, 0, 20, 20).WithComponent(new Broken { Color = RedColor }),
             ColorArea(Color.White).Pin(Align.LowerLeft, 30, 0, 20, 20));
         Assert.Equal((Red, White), (picture[10, 10], picture[40, 10]));
     }
@@ -58,7 +58,7 @@ public sealed class UiPictureTests : PictureTest
     {
         var canvas = UiRect.Create("Canvas", SceneTree.Scene).Object.Add<Canvas>();
         canvas.WithChildren(pieces);
-        Frames();
+        RunFrames();
         var target = new RenderTarget(750, 100);
         canvas.Draw(target.Begin(new Rect(0, 0, 750, 100), Color.Black));
         target.End();

@@ -5,7 +5,7 @@ using Lampwarren.Tests.Support;
 
 namespace Lampwarren.Tests.Ui;
 
-/// <summary>A canvas of 750 × 1334 without a window, and fingers to tap it with.</summary>
+/// <summary>Provides a canvas of 750 × 1334 without a window, and methods that tap on it.</summary>
 public abstract class UiTest : GameTest
 {
     protected UiTest()
@@ -15,7 +15,7 @@ public abstract class UiTest : GameTest
 
     protected Canvas Canvas { get; }
 
-    /// <summary>Wakes a piece on the canvas and settles its layout.</summary>
+    /// <summary>Adds an element to the canvas and updates the layout.</summary>
     protected T Show<T>(T piece) where T : Component
     {
         piece.Object.SetParent(Canvas.Object);
@@ -23,11 +23,11 @@ public abstract class UiTest : GameTest
         return piece;
     }
 
-    protected void Press(float x, float y, int finger = 0) => Point(finger, PointerAction.Press, x, y);
+    protected void Press(float x, float y, int finger = 0) => SendPointer(finger, PointerAction.Press, x, y);
 
-    protected void Move(float x, float y, int finger = 0) => Point(finger, PointerAction.Move, x, y);
+    protected void Move(float x, float y, int finger = 0) => SendPointer(finger, PointerAction.Move, x, y);
 
-    protected void Release(float x, float y, int finger = 0) => Point(finger, PointerAction.Release, x, y);
+    protected void Release(float x, float y, int finger = 0) => SendPointer(finger, PointerAction.Release, x, y);
 
     protected void Tap(float x, float y)
     {
@@ -41,9 +41,9 @@ public abstract class UiTest : GameTest
         Tap(middle.X, middle.Y);
     }
 
-    private void Point(int finger, PointerAction action, float x, float y)
+    private void SendPointer(int finger, PointerAction action, float x, float y)
     {
         Input.ReportPointer(finger, action, new Vector2(x, y));
-        Frames();
+        RunFrames();
     }
 }

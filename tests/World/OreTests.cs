@@ -13,7 +13,7 @@ public sealed class OreTests : FieldTest
 {
     private static readonly MaterialCatalog.Def[] Ores = [.. MaterialCatalog.All.Where(static def => def.Kind == MaterialCatalog.Kind.Ore)];
 
-    public OreTests() => LoadAll();
+    public OreTests() => LoadTablesAndAtlases();
 
     [Fact]
     public void EveryOreGrowsSomewhereAndCanBeSeen()
@@ -21,14 +21,14 @@ public sealed class OreTests : FieldTest
         var (problems, skin) = (new Problems(), CaveSkin.Make());
         foreach (var ore in Ores)
         {
-            problems.Unless(WorldRegions.All.Any(r => r.OreOuter == ore.Tier || r.OreDeep == ore.Tier), $"{ore.Key}: grows in no region");
-            problems.Unless(MaterialCatalog.Ore(ore.Tier) == ore, $"{ore.Key}: another ore has tier {ore.Tier}");
-            problems.Unless(skin.GetOre(ore.Tier) is [not null, not null, not null], $"{ore.Key}: no picture in the wall, see Metal.Chain");
-            problems.Unless(BagTints.Of(ore) != BagTints.Of(MaterialCatalog.Ore(ore.Tier - 1)), $"{ore.Key}: no colour of its own in the bag, see BagTints");
+            problems.AddUnless(WorldRegions.All.Any(r => r.OreOuter == ore.Tier || r.OreDeep == ore.Tier), $"{ore.Key}: grows in no region");
+            problems.AddUnless(MaterialCatalog.Ore(ore.Tier) == ore, $"{ore.Key}: another ore has tier {ore.Tier}");
+            problems.AddUnless(skin.GetOre(ore.Tier) is [not null, not null, not null], $"{ore.Key}: no picture in the wall, see Metal.Chain");
+            problems.AddUnless(BagTints.Of(ore) != BagTints.Of(MaterialCatalog.Ore(ore.Tier - 1)), $"{ore.Key}: no colour of its own in the bag, see BagTints");
             foreach (var def in new[] { ore, MaterialCatalog.Get(MaterialCatalog.IngotPrefix + ore.Key) })
-                problems.Unless(AtlasManager.Instance.Find(def?.Icon ?? "") != null, $"{ore.Key}: no icon {def?.Icon}, see MaterialIcons");
+                problems.AddUnless(AtlasManager.Instance.Find(def?.Icon ?? "") != null, $"{ore.Key}: no icon {def?.Icon}, see MaterialIcons");
         }
-        problems.MustBeNone();
+        problems.AssertNone();
     }
 
     /// <summary>Each pick is made of what the one before can break.</summary>
@@ -43,8 +43,8 @@ public sealed class OreTests : FieldTest
                     problems.Add($"{Name(Cat.Pick, g)}: made of {key}, which no pick before it breaks");
             breaks = Math.Max(breaks, Chain(Cat.Pick, g)!.mine_tier);
         }
-        foreach (var ore in Ores) problems.Unless(Need(ore) <= breaks, $"{ore.Key}: no pick breaks it");
-        problems.MustBeNone();
+        foreach (var ore in Ores) problems.AddUnless(Need(ore) <= breaks, $"{ore.Key}: no pick breaks it");
+        problems.AssertNone();
 
         static int Need(MaterialCatalog.Def def) => CellData.OreCell(def.Tier, WallType.Stone, 0).Need;
     }

@@ -25,11 +25,11 @@ public sealed class WorldGeneratorTests
         foreach (var world in worlds)
         {
             var (ground, walls) = SumsOf(world.Seed);
-            problems.Unless(ground == world.Ground, $"The open ground of cave {world.Seed} has changed (0x{ground:x16}). Saves name nests and chests after it: "
+            problems.AddUnless(ground == world.Ground, $"The open ground of cave {world.Seed} has changed (0x{ground:x16}). Saves name nests and chests after it: "
                 + "in each of them opened ones would return. Mend the generator, not the sum.");
-            problems.Unless(walls == world.Walls, $"Walls, ores or floors of cave {world.Seed} have changed (0x{walls:x16}). That renames nothing: where it's meant, write the new sum.");
+            problems.AddUnless(walls == world.Walls, $"Walls, ores or floors of cave {world.Seed} have changed (0x{walls:x16}). That renames nothing: where it's meant, write the new sum.");
         }
-        problems.MustBeNone();
+        problems.AssertNone();
     }
 
     [Theory, MemberData(nameof(Seeds))]

@@ -26,7 +26,7 @@ internal sealed partial class Adventurer
         foreach (var thing in FieldHittables.All)
         {
             if (thing is not Chest { CanHit: true, Shown: true, Boss: null } chest || chest.Kind == 'J' || left.Contains(chest.Pos)) continue;
-            var (away, cell) = (Vector2.Distance(chest.Pos, feet.Here), CellPos.Of(chest.Pos));
+            var (away, cell) = (Vector2.Distance(chest.Pos, feet.Here), CellPos.FromPoint(chest.Pos));
             if (away < least && cave.Sight!.IsSeen(cell.X, cell.Y)) (spotted, least) = (chest, away);
         }
         return spotted;

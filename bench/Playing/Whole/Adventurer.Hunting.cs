@@ -52,10 +52,10 @@ internal sealed partial class Adventurer
         CellPos Around()
         {
             var (sin, cos) = MathF.SinCos(wish.NextFloat(0, MathF.Tau));
-            return CellPos.Of(feet.Here + new Vector2(cos, sin) * 18);
+            return CellPos.FromPoint(feet.Here + new Vector2(cos, sin) * 18);
         }
 
         IEnumerable<Monster> Prey() => Monster.Active.Where(m => !m.IsDead && !beyondReach.Contains(m) && (!goal.Elite || m.grade == Grade.Elite)
-            && (region == null || RegionOf(CellPos.Of(m.Position)) == region));
+            && (region == null || RegionOf(CellPos.FromPoint(m.Position)) == region));
     }
 }

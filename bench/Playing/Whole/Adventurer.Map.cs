@@ -28,11 +28,11 @@ internal sealed partial class Adventurer
         // The last ones are for when he is hurt.
         var worth = Waypoints.Feathers switch { <= LastFeathers => 100, <= FewFeathers => 45, _ => 20f };
         var landings = new Dictionary<CellPos, int?>();
-        if (!cave.InCampArea(feet.Here)) landings[CellPos.Of(cave.HomeSpot)] = null;
+        if (!cave.InCampArea(feet.Here)) landings[CellPos.FromPoint(cave.HomeSpot)] = null;
         for (var i = 0; i < Waypoints.MaxSlots && overPins; i++)
-            if (!Waypoints.Locked(i) && Waypoints.At(i) is { } place) landings[CellPos.Of(new(place.X, place.Y))] = i;
+            if (!Waypoints.Locked(i) && Waypoints.At(i) is { } place) landings[CellPos.FromPoint(new(place.X, place.Y))] = i;
         var way = feet.Ways.Find(wanted, null, landings.Keys.Select(static cell => cell.Center), worth);
-        return way != null && way[0] != CellPos.Of(feet.Here) && landings.TryGetValue(way[0], out var pin) && Fly(pin);
+        return way != null && way[0] != CellPos.FromPoint(feet.Here) && landings.TryGetValue(way[0], out var pin) && Fly(pin);
     }
 
     private bool FlewNearer(Vector2 place) => FlewNearer((cell, data) => !data.IsSolid && Vector2.Distance(cell.Center, place) < 8);
@@ -97,7 +97,7 @@ internal sealed partial class Adventurer
     {
         if (Waypoints.Feathers > FewFeathers && PinNear(feet.Here) == null)
         {
-            if (InSite(CellPos.Of(feet.Here))) feet.Go((cell, data) => !data.IsSolid && !InSite(cell));
+            if (InSite(CellPos.FromPoint(feet.Here))) feet.Go((cell, data) => !data.IsSolid && !InSite(cell));
             KeepPlace();
         }
         Fly(null);

@@ -27,7 +27,7 @@ internal sealed class Chases
             {
                 if (!chased.Remove(one, out var time)) continue;
                 if (first < 0) first = now;
-                var cell = CellPos.Of(one.Position);
+                var cell = CellPos.FromPoint(one.Position);
                 var name = $"{WorldRegions.Get(cave.World!.Generator.RegionAt(cell.X, cell.Y)).Key} {one.Object.Name}";
                 if (!took.TryGetValue(name, out var all)) took[name] = all = [];
                 all.Add(time);

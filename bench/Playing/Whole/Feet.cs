@@ -129,7 +129,7 @@ internal sealed class Feet
         var way = fights ? fighter.Step() : wish;
         Input.ReportStick(way == default ? default : Vector2.Normalize(way));
         hands.Frame(often: fights);
-        var cell = CellPos.Of(Here);
+        var cell = CellPos.FromPoint(Here);
         if (trail.Count == 0 || trail[^1] != cell) trail.Add(cell);
         if (trail.Count > 100) trail.RemoveRange(0, 50);
         return fights;

@@ -42,7 +42,7 @@ internal sealed class News
             if (Vector2.Distance(hazard.HitPos, here) < Near) Meet(hazard.Kind.ToString());
         foreach (var one in FieldHittables.All)
             if (one is Thing thing && Vector2.Distance(thing.Pos, here) < Near) Meet(thing.GetType().Name);
-        var cell = CellPos.Of(here);
+        var cell = CellPos.FromPoint(here);
         foreach (var shrine in FieldShrineMaps.Shrines.Concat(FieldShrineMaps.Frosts).Concat(FieldShrineMaps.Altars))
             if (shrine.Has(cell.X, cell.Y)) Meet("the shrine " + shrine.Id);
         foreach (var site in FieldShrineMaps.HellSites)

@@ -50,12 +50,12 @@ internal sealed class Ways
     {
         var hero = cave.Hero!;
         var miner = hero.Object.Require<HeroMiner>();
-        var (start, step) = (CellPos.Of(hero.Object.WorldPosition), 1 / hero.MoveSpeed);
+        var (start, step) = (CellPos.FromPoint(hero.Object.WorldPosition), 1 / hero.MoveSpeed);
         lair ??= Array.Find(FieldLairs.All, l => FieldLairs.In(l, start.X, start.Y));
         next.Clear();
         searches++;
         Reach(start, -1, 0);
-        foreach (var at in landings ?? []) Reach(CellPos.Of(at), -1, flight);
+        foreach (var at in landings ?? []) Reach(CellPos.FromPoint(at), -1, flight);
         while (next.TryDequeue(out var slot, out var at))
         {
             if (at > cost[slot]) continue;

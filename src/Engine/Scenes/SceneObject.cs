@@ -81,7 +81,7 @@ public sealed partial class SceneObject
         RefreshTree();
     }
 
-    /// <summary>True when this is the other object or lies anywhere below it.</summary>
+    /// <summary>True when this is the other object or is anywhere below it.</summary>
     public bool IsWithin(SceneObject other)
     {
         for (var at = this; at != null; at = at.Parent)

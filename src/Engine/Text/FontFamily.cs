@@ -8,7 +8,7 @@ namespace Lampwarren.Engine.Text;
 /// A font in its plain and bold weight. It uses the files that come with the game, because the texts were laid out with them. When
 /// the game was built without these files, it uses the first similar font that the system has.
 /// </summary>
-internal sealed class FontFamily(string use, string plain, string? bold, params string[] likeFonts)
+internal sealed class FontFamily(string purpose, string plainFile, string? boldFile, params string[] similarFonts)
 {
     private readonly FontFace?[] faces = new FontFace?[2];
     private bool wasSearched;
@@ -23,24 +23,24 @@ internal sealed class FontFamily(string use, string plain, string? bold, params 
     private void Search()
     {
         wasSearched = true;
-        if (ReadFile(plain) is { } own)
+        if (ReadFile(plainFile) is { } own)
         {
-            SetFaces(own, bold == null ? null : ReadFile(bold));
+            SetFaces(own, boldFile == null ? null : ReadFile(boldFile));
             return;
         }
-        foreach (var name in likeFonts)
+        foreach (var name in similarFonts)
         {
             if (SKFontManager.Default.MatchFamily(name, SKFontStyle.Normal) is not { } found) continue;
             SetFaces(found, SKFontManager.Default.MatchFamily(name, SKFontStyle.Bold));
             return;
         }
-        Log.Warn($"There is no font for {use}: neither {plain} beside the game nor \"{likeFonts[0]}\" or its like in the system.");
+        Log.Warn($"There is no font for {purpose}. The file {plainFile} is missing, and the system has neither \"{similarFonts[0]}\" nor a similar font.");
     }
 
-    private void SetFaces(SKTypeface ofPlain, SKTypeface? ofBold)
+    private void SetFaces(SKTypeface plainFont, SKTypeface? boldFont)
     {
-        faces[0] = new FontFace(ofPlain, false);
-        faces[1] = new FontFace(ofBold ?? ofPlain, true);
+        faces[0] = new FontFace(plainFont, false);
+        faces[1] = new FontFace(boldFont ?? plainFont, true);
     }
 
     // The file is mapped into memory, not copied, so that only the parts in use take memory.

@@ -6,7 +6,7 @@ namespace Lampwarren.Engine.Text;
 internal sealed class GlyphSheet : IDisposable
 {
     // Sheets are this low so that they fit between other images in graphics memory. Only the headings of large windows need high ones.
-    private const int SheetWidth = 1016, LowHeight = 124, HighHeight = 252;
+    private const int SheetWidth = 1016, SmallSheetHeight = 124, LargeSheetHeight = 252;
     private readonly List<Shelf> shelves = [];
     private readonly int sheetHeight;
     private int usedHeight;
@@ -14,14 +14,14 @@ internal sealed class GlyphSheet : IDisposable
     /// <param name="letter">Height of a letter for which the sheet must have room, in pixels.</param>
     public GlyphSheet(int letter)
     {
-        sheetHeight = letter <= LowHeight ? LowHeight : HighHeight;
+        sheetHeight = letter <= SmallSheetHeight ? SmallSheetHeight : LargeSheetHeight;
         Texture = new Texture(SheetWidth, sheetHeight, "letters") { HasSpreadEdges = true };
         Clear();
     }
 
     public Texture Texture { get; }
 
-    public static bool CanHold(int width, int height) => width <= SheetWidth && height <= HighHeight;
+    public static bool CanHold(int width, int height) => width <= SheetWidth && height <= LargeSheetHeight;
 
     public void Clear()
     {

@@ -16,7 +16,7 @@ internal ref struct TagReader
     private Nest<Pixel> tints, highlights;
     private Nest<float> sizes;
 
-    // Number of the <nobr> tag that is open, or 0. Then the number of all <nobr> tags so far.
+    // All <nobr> tags are numbered. This is the number of the open tag, or 0, and the number of the last tag.
     private int openNobr, nobrCount;
 
     // True after <wbr>, which allows a line to end.

@@ -162,7 +162,7 @@ public sealed partial class TextBlock
         }
     }
 
-    // Returns the line that begins at an item and is at most this wide.
+    // Returns the line that begins at this item. It ends at a line break or at the best place before the maximal width.
     private TextLine GetNextLine(int first, float maxWidth)
     {
         if (!IsWrapped) maxWidth = float.PositiveInfinity;

@@ -1,3 +1,5 @@
+using System.Reflection;
+
 namespace Lampwarren.Engine.Ui;
 
 /// <summary>Makes its object and everything below it react to taps. It has no look of its own.</summary>
@@ -9,7 +11,7 @@ public sealed class Button : UiElement, IClickTarget
     /// <summary>When false, the button still catches taps but does nothing.</summary>
     public bool IsInteractable { get; set; } = true;
 
-    object? IClickTarget.Does => Clicked?.Method;
+    MemberInfo? IClickTarget.ClickAction => Clicked?.Method;
 
     /// <summary>Does the same as a tap, if the button can be used now.</summary>
     public void Click()

@@ -1,8 +1,8 @@
 namespace Lampwarren.Engine.Ui;
 
 /// <summary>
-/// On what a click does: it closes what the player opened himself. Quick clicks close one thing after the other, but nothing that
-/// they have just opened; see <see cref="QuickClicks"/>.
+/// Marks a method that closes something the player has opened, when a click calls it. Quick clicks may close one thing after another,
+/// but nothing that they have just opened. See <see cref="QuickClicks"/>.
 /// </summary>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class ClosesAttribute : Attribute;

@@ -34,7 +34,7 @@ public sealed class LinearLayout : LayoutGroup
     {
         var room = Area.GetLength(axis) - GetPadding(axis);
         var from = axis == Axis.X ? Padding.Left : Padding.Top;
-        // Distances begin at the left or at the top.
+        // The part of the free room that is left empty before the children, on the left or at the top.
         var share = axis == Axis.X ? Align.GetX() : 1 - Align.GetY();
         if (IsAlong(axis))
         {

@@ -1,8 +1,8 @@
 namespace Lampwarren.Engine.Ui;
 
 /// <summary>
-/// On what a click does: it only skips, reads on or shows the next thing, and costs nothing. So it's heard however quickly he clicks;
-/// see <see cref="QuickClicks"/>.
+/// Marks a method that only skips something or shows the next thing and costs nothing, when a click calls it. It works no matter how
+/// quickly the player clicks. See <see cref="QuickClicks"/>.
 /// </summary>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class MovesOnAttribute : Attribute;

@@ -1,8 +1,8 @@
 namespace Lampwarren.Engine.Ui;
 
 /// <summary>
-/// On what a click does: it pays with whatever the player has, or decides over what he paid for. So where it has just come under the
-/// pointer, it waits until he could read it; see <see cref="QuickClicks"/>.
+/// Marks a method that spends something, or decides about something the player has paid for, when a click calls it. If its button has
+/// just appeared under the pointer, clicks are ignored until the player had time to read it. See <see cref="QuickClicks"/>.
 /// </summary>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class PaysAttribute : Attribute;

@@ -6,9 +6,9 @@ namespace Lampwarren.Engine.Ui;
 /// <summary>Scrolls content that is taller than the rectangle. Add a <see cref="ClipArea"/> to hide what sticks out.</summary>
 public sealed class ScrollView : UiElement, IDragTarget, IWheelTarget
 {
-    // The share that is left after a second: of the speed after a throw, of the wheel's remaining distance, and of the speed while a
-    // finger rests on the screen.
-    private const float SpeedLeft = 0.06f, WheelDistanceLeft = 1e-7f, HeldSpeedLeft = 1e-14f;
+    // Scrolling slows down smoothly. These are the parts that are left after each second: of the speed after a throw, of the distance
+    // that the wheel has yet to scroll, and of the speed while a finger rests on the screen.
+    private const float SpeedKept = 0.06f, WheelDistanceKept = 1e-7f, HeldSpeedKept = 1e-14f;
 
     // The content stops when it is slower than this, in design pixels per second.
     private const float MinSpeed = 10;
@@ -95,19 +95,19 @@ public sealed class ScrollView : UiElement, IDragTarget, IWheelTarget
         if (isHeld)
         {
             // A finger that rests before it is lifted doesn't throw the content.
-            speed *= MathF.Pow(HeldSpeedLeft, elapsed);
+            speed *= MathF.Pow(HeldSpeedKept, elapsed);
             return;
         }
         if (wheelDistance != 0)
         {
             // Less than a pixel is moved at once.
-            var distance = MathF.Abs(wheelDistance) < 1 ? wheelDistance : wheelDistance * (1 - MathF.Pow(WheelDistanceLeft, elapsed));
+            var distance = MathF.Abs(wheelDistance) < 1 ? wheelDistance : wheelDistance * (1 - MathF.Pow(WheelDistanceKept, elapsed));
             wheelDistance -= distance;
             Offset += distance;
         }
         if (speed == 0) return;
         Offset += speed * elapsed;
-        speed = MathF.Abs(speed) < MinSpeed ? 0 : speed * MathF.Pow(SpeedLeft, elapsed);
+        speed = MathF.Abs(speed) < MinSpeed ? 0 : speed * MathF.Pow(SpeedKept, elapsed);
     }
 
     protected override void OnEnabled()

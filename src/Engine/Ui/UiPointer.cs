@@ -31,13 +31,13 @@ public sealed class UiPointer
     internal SceneObject? ClickTarget { get; set; }
     internal SceneObject? DragTarget { get; set; }
 
-    /// <summary>The click that this press only repeats: no control hears of it.</summary>
-    internal QuickClicks.Click? Repeats { get; set; }
+    /// <summary>The earlier click, when this press only repeats it. Then the press is ignored.</summary>
+    internal QuickClicks.Click? RepeatedClick { get; set; }
 
     internal void Reset()
     {
         IsHeld = IsInside = IsDragging = false;
         PressTarget = ClickTarget = DragTarget = null;
-        Repeats = null;
+        RepeatedClick = null;
     }
 }

@@ -24,7 +24,7 @@ public static class UiPointers
     /// <summary>Handles the input of this frame. Called before all updates.</summary>
     public static void HandleInput()
     {
-        QuickClicks.ForgetOld();
+        QuickClicks.ForgetOldClicks();
         var events = Input.PointerEvents;
         for (var i = 0; i < events.Count; i++) HandleEvent(events[i]);
         if (Input.Wheel != 0) TurnWheel(Input.Wheel);
@@ -62,9 +62,10 @@ public static class UiPointers
         pointer.PressTarget = FindSelfOrParent(hit, static c => c is IPressTarget or IClickTarget);
         pointer.ClickTarget = FindSelfOrParent(hit, static c => c is IClickTarget);
         pointer.DragTarget = FindSelfOrParent(hit, static c => c is IDragTarget { CanDrag: true });
-        pointer.Repeats = pointer.ClickTarget == null ? null : QuickClicks.RepeatedBy(pointer.Position, pointer.ClickTarget);
-        if (pointer.Repeats != null)
+        pointer.RepeatedClick = pointer.ClickTarget == null ? null : QuickClicks.FindRepeatedClick(pointer.Position, pointer.ClickTarget);
+        if (pointer.RepeatedClick != null)
         {
+            // The player doesn't mean this control, so it must not get the press.
             if (pointer.PressTarget == pointer.ClickTarget) pointer.PressTarget = null;
             pointer.ClickTarget = null;
         }
@@ -107,7 +108,7 @@ public static class UiPointers
         var pressTarget = pointer.PressTarget;
         var clickTarget = pointer.ClickTarget;
         var dragTarget = pointer.IsDragging ? pointer.DragTarget : null;
-        if (pointer.Repeats != null) pointer.Repeats.Repeat();
+        if (pointer.RepeatedClick != null) pointer.RepeatedClick.OnRepeated();
         else if (canClick) TapCount++;
         CallComponents(pressTarget, pointer, static (c, p) => (c as IPressTarget)?.OnPointerUp(p));
         if (canClick && clickTarget != null && FindClickTarget(pointer.Position) == clickTarget)

@@ -14,7 +14,7 @@ public sealed partial class UiRect
     private float? minWidth, minHeight, preferredWidth, preferredHeight, flexibleWidth, flexibleHeight;
     private bool isIgnoredByLayout, shouldFitWidth, shouldFitHeight;
 
-    /// <summary>Requested sizes. The content decides about all that are null.</summary>
+    /// <summary>Smallest width in a layout. When this or one of the next five properties is null, the content decides.</summary>
     public float? MinWidth { get => minWidth; set => SetAndRequestLayout(ref minWidth, value); }
 
     public float? MinHeight { get => minHeight; set => SetAndRequestLayout(ref minHeight, value); }

@@ -8,7 +8,7 @@ namespace Lampwarren.Game.Bosses;
 public abstract partial class BossBrain
 {
     /// <summary>A length up and down the screen is drawn so much shorter.</summary>
-    public const float FloorY = Core.GameUnits.FloorSquash;
+    public const float FloorY = Core.GameUnits.GroundYScale;
 
     /// <summary>The hero is a circle of this radius.</summary>
     public const float HeroFoot = 23;
@@ -40,7 +40,7 @@ public abstract partial class BossBrain
     /// <summary>How far apart two points are on the ground.</summary>
     public static float Flat(float ax, float ay, float bx, float by) => Flat(new(ax, ay), new(bx, by));
 
-    public static float Flat(Vector2 a, Vector2 b) => OnGround.Distance(a, b);
+    public static float Flat(Vector2 a, Vector2 b) => GroundGeometry.GetDistance(a, b);
 
     /// <summary>The direction from one point to another on the ground.</summary>
     public static float GetAngle(float ax, float ay, float bx, float by) => MathF.Atan2((by - ay) / FloorY, bx - ax);

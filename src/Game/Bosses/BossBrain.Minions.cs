@@ -19,7 +19,7 @@ public abstract partial class BossBrain
         x = Clamp(x, Area.Left + 39, Area.Right - 39);
         y = Clamp(y, Area.Bottom + 23, Area.Top - 32);
         var at = B.Paint.U(x, y);
-        var cell = CellPos.Of(at);
+        var cell = CellPos.FromPoint(at);
         if (spawner.SpawnMinion(template, world.Generator.RegionAt(cell.X, cell.Y), at, this) == null) return;
         B.Puff(x, y, 97, 0.45f);
         GameSfx.Play("pop");

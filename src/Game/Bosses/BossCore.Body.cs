@@ -96,7 +96,7 @@ public sealed partial class BossCore
     /// <param name="way">Straight up, down, left or right.</param>
     private bool IsGateAhead(Vector2 from, Vector2 way)
     {
-        var (at, middle) = (CellPos.Of(from), CellPos.Of(Paint.U(BossBrain.Center.X, BossBrain.Center.Y)));
+        var (at, middle) = (CellPos.FromPoint(from), CellPos.FromPoint(Paint.U(BossBrain.Center.X, BossBrain.Center.Y)));
         var (x, y) = way switch
         {
             { X: > 0 } => (middle.X + FieldLairs.Right + 1, at.Y),

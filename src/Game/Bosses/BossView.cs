@@ -97,7 +97,7 @@ public sealed partial class BossView : Component
     /// <summary>The look of a raging boss; the slime king has a temper of his own.</summary>
     public void AngryFace(bool on)
     {
-        if (rig != null) rig.Player.Skin = RigSkins.Boss(boss!, on);
+        if (rig != null) rig.Player.Skin = RigSkins.GetBoss(boss!, on);
     }
 
     /// <summary>Switches all parts of that name.</summary>
@@ -124,7 +124,7 @@ public sealed partial class BossView : Component
             Engine.Diagnostics.Log.Warn("[BossView] 리그가 없습니다: " + core.Def.Rig);
             return;
         }
-        var player = new RigPlayer(boss.Rig, RigSkins.Boss(boss));
+        var player = new RigPlayer(boss.Rig, RigSkins.GetBoss(boss));
         player.Play("Idle");
         rig = flip.Add<RigView>(r => r.Player = player);
         flash = new RigFlash(rig);

@@ -92,7 +92,7 @@ internal sealed partial class CampHome(SceneObject? root, Sprite? circle)
         if (name == "lamp-string")
             for (var i = -1; i <= 1; i++) lamps.Add((foot + new Vector2(0.7f * i, GameUnits.WallHeight - 0.3f), group));
         var side = new Vector2(sprite.Size.X / 2 - 0.1f, 0);
-        strings.Add((group, CellPos.Of(foot - side), CellPos.Of(foot + side)));
+        strings.Add((group, CellPos.FromPoint(foot - side), CellPos.FromPoint(foot + side)));
     }
 
     private readonly record struct Thing(int Lv, string Name, float X, float Y, float Block = 0);

@@ -97,7 +97,7 @@ public sealed partial class CampSite
     private static List<(float Time, CellPos Cell, int Side)> Schedule(int oldSize, int size)
     {
         var due = new List<(float Time, CellPos Cell, int Side)>();
-        var middle = CellPos.Of(WorldGenerator.CampCenter);
+        var middle = CellPos.FromPoint(WorldGenerator.CampCenter);
         for (var y = -size / 2; y < size / 2; y++)
         {
             for (var x = -size / 2; x < size / 2; x++)

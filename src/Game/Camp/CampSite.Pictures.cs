@@ -54,7 +54,7 @@ public sealed partial class CampSite
     private static Template Cat(string look) => new("Npc/" + look, () =>
     {
         var figure = new SceneObject(look);
-        figure.Add<RigView>(v => v.Player = new RigPlayer(CatRig.Rig, RigSkins.Cat(look)));
+        figure.Add<RigView>(v => v.Player = new RigPlayer(CatRig.Rig, RigSkins.GetCat(look)));
         return figure;
     });
 }

@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Lampwarren.Game.Core;
 
-/// <summary>What was fixed when this build was made: keys, ids and switches. Game.csproj lists them.</summary>
+/// <summary>Settings that were fixed when the game was built, such as keys and ids. Game.csproj lists them.</summary>
 public static class BuildSettings
 {
     private static readonly Dictionary<string, string> All = typeof(BuildSettings).Assembly

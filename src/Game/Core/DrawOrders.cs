@@ -1,62 +1,62 @@
 namespace Lampwarren.Game.Core;
 
 /// <summary>
-/// What covers what in the field. Within an order, what stands farther up the screen is drawn first; whatever stands on
-/// the ground is therefore a sorting group of the order <see cref="Figures"/>.
+/// The drawing orders of everything in the field. A higher order covers a lower one. Within the same order, an object farther down the
+/// screen covers those above it. Everything that stands on the ground therefore has the order <see cref="Figures"/>.
 /// </summary>
 public static class DrawOrders
 {
     public const int FloorPlane = -101;
     public const int FloorTiles = -100;
-    /// <summary>On the ground before and beside walls.</summary>
+    /// <summary>Shadows of walls on the ground.</summary>
     public const int WallShadows = -99;
-    /// <summary>The light of lantern and campfire on the ground.</summary>
+    /// <summary>Light of the lantern and the campfire on the ground.</summary>
     public const int LightPools = -98;
-    /// <summary>Floors of plates that strike, up to −55: what burns or lands on them must be seen.</summary>
-    public const int Plates = -57;
-    /// <summary>Honey, wax and whatever else was spilled: a warning must be seen on it.</summary>
+    /// <summary>Floor tiles that attack the hero, up to −55. Fires and projectiles that land on them must stay visible.</summary>
+    public const int HazardTiles = -57;
+    /// <summary>Honey, wax and other spilled liquids. They are below the warnings, so that a warning is visible on them.</summary>
     public const int Spills = -52;
     /// <summary>Waves and glows of the lantern on the ground, up to −47.</summary>
-    public const int LanternGround = -50;
-    /// <summary>Where a blow will land, up to −48.</summary>
+    public const int LanternGroundEffects = -50;
+    /// <summary>Marked areas that announce attacks, up to −48.</summary>
     public const int GroundWarnings = -50;
-    /// <summary>The painter's floor layer, range rings and ground waves.</summary>
-    public const int PaintFloor = -40;
-    /// <summary>Behind every figure: pearls on their way round the hero.</summary>
+    /// <summary>The floor layer of the boss painter, range rings and ground waves.</summary>
+    public const int PainterFloor = -40;
+    /// <summary>Pearls that circle the hero, while they are behind him.</summary>
     public const int BehindFigures = -2;
     /// <summary>Spore clouds and the hero's afterimages.</summary>
-    public const int Clouds = 0;
+    public const int CloudsAndAfterimages = 0;
 
-    /// <summary>Hero, monsters, walls, chests, drops: sorted by their ground.</summary>
+    /// <summary>Hero, monsters, walls, chests and drops, sorted by the point where they touch the ground.</summary>
     public const int Figures = 1;
 
     public const int Slashes = 5;
     public const int WeaponAura = 6;
     public const int Particles = 50;
-    public const int Hits = 60;
+    public const int HitEffects = 60;
     public const int Lantern = 800;
-    /// <summary>Marks over the hero, up to 852.</summary>
+    /// <summary>Symbols above the hero's head, up to 852.</summary>
     public const int HeroMarks = 848;
-    /// <summary>Flying lantern effects and marks on monsters, up to 864.</summary>
-    public const int LanternFlying = 860;
-    /// <summary>Aim lines of monsters, then their beams, up to 2002.</summary>
+    /// <summary>Flying lantern effects and symbols on monsters, up to 864.</summary>
+    public const int FlyingLanternEffects = 860;
+    /// <summary>Aim lines of monsters, and above them their laser beams, up to 2002.</summary>
     public const int Lasers = 1999;
 
     public const int HeroXray = 2990;
-    /// <summary>Dusk, the glow of camp and ores, fog and night: one picture over the field.</summary>
+    /// <summary>Dusk, fog, night and the glow of camp and ores. All of them are combined in one texture that covers the field.</summary>
     public const int Darkness = 3200;
-    public const int OreBreath = 3250;
+    public const int OreGlow = 3250;
     public const int HurtFlash = 3250;
-    /// <summary>The glow of a lantern on its way to the hero; the lantern itself is drawn 10 higher.</summary>
-    public const int Gift = 3290;
-    /// <summary>Sand and sparks that a wind drives over the view.</summary>
+    /// <summary>The glow of a lantern that flies to the hero as a gift. The lantern itself is drawn 10 higher.</summary>
+    public const int LanternGift = 3290;
+    /// <summary>Sand and sparks that the wind blows across the view.</summary>
     public const int Weather = 3300;
-    /// <summary>The painter's overlay layer: spells, bars, boss marks.</summary>
-    public const int PaintOver = 3500;
-    /// <summary>Numbers and messages of the field can be read in the dark, and before bars.</summary>
-    public const int Texts = 3600;
-    /// <summary>What was won, over the numbers of the blows that won it.</summary>
-    public const int Loot = 3650;
-    /// <summary>The black between two views, over all of the field.</summary>
-    public const int Fade = 3700;
+    /// <summary>The upper layer of the boss painter: spells, health bars and marks of bosses.</summary>
+    public const int PainterOverlay = 3500;
+    /// <summary>Numbers and messages in the field. They stay readable in the dark and in front of health bars.</summary>
+    public const int FieldTexts = 3600;
+    /// <summary>Loot that has just been won. It covers the damage numbers of the hits that won it.</summary>
+    public const int CollectedLoot = 3650;
+    /// <summary>The black screen between two camera views. It covers the whole field.</summary>
+    public const int FieldFade = 3700;
 }

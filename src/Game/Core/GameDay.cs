@@ -3,7 +3,7 @@ using Lampwarren.Engine.Scenes;
 
 namespace Lampwarren.Game.Core;
 
-/// <summary>The day on which daily limits count. It begins in the morning, not at midnight.</summary>
+/// <summary>The day to which daily limits apply. It begins in the morning, not at midnight.</summary>
 public static class GameDay
 {
     /// <summary>The hour of local time at which a new game day begins.</summary>

@@ -1,11 +1,15 @@
 namespace Lampwarren.Game.Core;
 
-/// <summary>How cells, world units, sprite pixels and the design pixels in which sizes are written relate.</summary>
+/// <summary>
+/// Converts between the units of the game. A cell is 1 world unit, 100 sprite pixels or 86.4 design pixels wide. Screen layouts and many
+/// sizes in the code are written in design pixels.
+/// </summary>
 public static class GameUnits
 {
     /// <summary>Sprite pixels per world unit.</summary>
     public const float PixelsPerUnit = 100f;
 
+    /// <summary>Width and height of a cell in world units.</summary>
     public const float CellSize = 1f;
 
     /// <summary>Design pixels per cell.</summary>
@@ -14,26 +18,31 @@ public static class GameUnits
     /// <summary>Sprite pixels per design pixel.</summary>
     public const float HtmlToWorldPx = PixelsPerUnit / HtmlCellPx;
 
-    /// <summary>The tops of the walls lie so much above the ground.</summary>
+    /// <summary>Height of a wall's top above the ground, in world units.</summary>
     public const float WallHeight = 66 / HtmlCellPx;
 
+    /// <summary>Size of a screen layout, in design pixels.</summary>
     public const float ReferenceWidth = 750f;
     public const float ReferenceHeight = 1334f;
+
+    /// <summary>Number of cells that the view shows from left to right.</summary>
     public const float DefaultVisibleCellsX = 11.66f;
 
-    /// <summary>The ground is drawn squashed: so much of a length is left up and down the screen.</summary>
-    public const float FloorSquash = 0.73f;
+    /// <summary>Lengths on the ground are multiplied by this in the vertical direction, because the ground is seen at an angle.</summary>
+    public const float GroundYScale = 0.73f;
 
-    /// <summary>How far the hero stands from the middle of the screen, as a share of its height.</summary>
+    /// <summary>Distance between the hero and the middle of the screen, as a share of the screen's height.</summary>
     public const float HeroScreenOffsetRatio = 13f / ReferenceHeight;
 
+    /// <summary>Converts sprite pixels to world units.</summary>
     public static float PxToUnits(float px) => px / PixelsPerUnit;
 
+    /// <summary>Converts design pixels to world units.</summary>
     public static float HtmlPxToUnits(float htmlPx) => htmlPx / HtmlCellPx;
 
-    /// <summary>The middle of a cell.</summary>
+    /// <summary>Returns the middle of a cell.</summary>
     public static Vector2 CellToWorld(CellPos cell) => cell.Center;
 
-    /// <summary>The cell under a point of the world.</summary>
-    public static CellPos WorldToCell(Vector2 world) => CellPos.Of(world);
+    /// <summary>Returns the cell that contains a point.</summary>
+    public static CellPos WorldToCell(Vector2 world) => CellPos.FromPoint(world);
 }

@@ -1,20 +1,21 @@
 namespace Lampwarren.Game.Core;
 
 /// <summary>
-/// The order in which components run, in the updates and in the late updates, lowest first. Who isn't named here is 0.
+/// The order in which components run their updates and late updates. The lowest number runs first. Components that aren't listed here
+/// have the order 0.
 /// </summary>
 public static class ScriptOrders
 {
     public const int BossFight = -100;
 
-    /// <summary>Updates only: the key that a speech bubble takes isn't the hero's any more.</summary>
+    /// <summary>For updates only. A speech bubble takes its key presses before the hero can react to them.</summary>
     public const int Speech = -10;
 
-    /// <summary>Late updates only: whatever follows the picture reads the camera after it moved.</summary>
-    public const int CameraLate = -1;
+    /// <summary>For late updates only. The camera moves first, because other components read its position.</summary>
+    public const int CameraLateUpdate = -1;
 
-    /// <summary>Late updates only: slashes are drawn where the blade was seen last.</summary>
-    public const int SlashLate = 1;
+    /// <summary>For late updates only. Slashes are drawn after the blade's position was recorded, otherwise they would lag behind it.</summary>
+    public const int SlashLateUpdate = 1;
 
     public const int BossCore = 10;
     public const int Darkness = 50;

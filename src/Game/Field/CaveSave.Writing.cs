@@ -38,7 +38,7 @@ public sealed partial class CaveSave
     {
         var spot = new Vector2(Data.HeroX, Data.HeroY);
         if (placed || field.Hero == null || !Data.HasHero || !WorldGenerator.InWorld(spot)) return;
-        var cell = CellPos.Of(spot);
+        var cell = CellPos.FromPoint(spot);
         placed = field.World?.Blocks(cell.X, cell.Y) == false;
         if (placed) field.Hero.Object.WorldPosition = RoundToFree(spot, field);
     }

@@ -91,7 +91,7 @@ public sealed class FieldCamera : Component
         return new(low.X - margin, low.Y - margin, high.X - low.X + 1 + 2 * margin, high.Y - low.Y + 1 + 2 * margin);
     }
 
-    protected override int LateUpdateOrder => ScriptOrders.CameraLate;
+    protected override int LateUpdateOrder => ScriptOrders.CameraLateUpdate;
 
     protected override void OnCreated()
     {

@@ -69,7 +69,7 @@ public sealed partial class GameField
 
     private void TrackRegion(Vector2 hero)
     {
-        var cell = CellPos.Of(hero);
+        var cell = CellPos.FromPoint(hero);
         var id = World!.Generator.RegionAt(cell.X, cell.Y);
         if (id == Region.Id) return;
         Region = WorldRegions.Get(id);
@@ -82,7 +82,7 @@ public sealed partial class GameField
 
     private Vector2 NearestOpen(Vector2 p)
     {
-        var center = CellPos.Of(p);
+        var center = CellPos.FromPoint(p);
         if (!World!.Blocks(center.X, center.Y)) return p;
         for (var ring = 1; ring <= TeleportRings; ring++)
         {

@@ -26,7 +26,7 @@ public sealed partial class GameField
         if (drops == null || World == null) return;
 
         var at = monster.Position;
-        var cell = CellPos.Of(at);
+        var cell = CellPos.FromPoint(at);
         var region = WorldRegions.Get(World.Generator.RegionAt(cell.X, cell.Y));
         var elite = monster.grade == Grade.Elite;
         var haul = new Haul(this, at);

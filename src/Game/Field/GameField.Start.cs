@@ -83,7 +83,7 @@ public sealed partial class GameField
         CaveData.Current = Save.Data;
         Log.Info($"Cave {Save.Data.Seed}");
         var size = UserDataManager.Instance.IsLoaded ? CampLevels.Size(UserDataManager.Instance.Data.Camp.Lv) : campSize;
-        var generator = new WorldGenerator(Save.Data.Seed, CellPos.Of(WorldGenerator.CampCenter), size);
+        var generator = new WorldGenerator(Save.Data.Seed, CellPos.FromPoint(WorldGenerator.CampCenter), size);
         World = new WorldGrid(generator, Save.Data.Broke);
         Flow = new FlowField(World);
         World.CellChanged += (_, _) =>

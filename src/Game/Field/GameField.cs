@@ -25,7 +25,7 @@ namespace Lampwarren.Game.Field;
 /// </summary>
 public sealed partial class GameField : Component
 {
-    private static readonly Holders Freezers = new();
+    private static readonly SharedSwitch Freezers = new();
     private static readonly StaticReset Resets = new(() =>
     {
         Instance = null;
@@ -55,7 +55,7 @@ public sealed partial class GameField : Component
     public static GameField? Instance { get; private set; }
 
     /// <summary>The field stands still: a comic, a cutscene or the tutorial has the player's attention.</summary>
-    public static bool Frozen => Freezers.Any;
+    public static bool Frozen => Freezers.IsOn;
 
     /// <summary>A screen is open in the camp: the hero may walk but begins nothing.</summary>
     public static bool HoldAct { get; private set; }

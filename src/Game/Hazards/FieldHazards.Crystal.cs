@@ -8,7 +8,7 @@ namespace Lampwarren.Game.Hazards;
 public sealed partial class FieldHazards
 {
     /// <summary>Details of tiles, and what strikes on them.</summary>
-    private const int OrderTiles = DrawOrders.Plates + 1, OrderStrike = DrawOrders.Plates + 2;
+    private const int OrderTiles = DrawOrders.HazardTiles + 1, OrderStrike = DrawOrders.HazardTiles + 2;
     /// <summary>A hit, and a glow over everything that stands.</summary>
     private const int OrderFlash = 2, OrderGlow = 3;
 
@@ -53,7 +53,7 @@ public sealed partial class FieldHazards
                 break;
         }
         (h.EndX, h.EndY) = BeamEnd(h.X, h.Y, h.St == "spin" ? h.Ang : h.Aim, TowerBeam);
-        if (inReach && h.St != "aim" && OnGround.ToLine(new(hx, hy), new(h.X, h.Y), new(h.EndX, h.EndY)) < (h.St == "shot" ? 30 : 24)) Hurt(10, h.X / CellPx, h.Y / CellPx);
+        if (inReach && h.St != "aim" && GroundGeometry.GetDistanceToLine(new(hx, hy), new(h.X, h.Y), new(h.EndX, h.EndY)) < (h.St == "shot" ? 30 : 24)) Hurt(10, h.X / CellPx, h.Y / CellPx);
     }
 
     /// <summary>A broken tower waits, also while nobody is near, and then stands as new.</summary>
@@ -127,7 +127,7 @@ public sealed partial class FieldHazards
         {
             if (!IsSeen(cell)) continue;
             var (x, y) = (CellPx * cell.X + 4, CellPx * cell.Y + 4);
-            Rect(x, y, 78.4f, 78.4f, look.Stone, DrawOrders.Plates);
+            Rect(x, y, 78.4f, 78.4f, look.Stone, DrawOrders.HazardTiles);
             Rect(x, y + 73.4f, 78.4f, 5, look.Light, OrderTiles);
             Rect(x, y, 5, 78.4f, look.Light, OrderTiles);
             Rect(x, y, 78.4f, 5, look.Dark, OrderTiles);

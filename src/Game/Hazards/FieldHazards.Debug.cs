@@ -27,7 +27,7 @@ public sealed partial class FieldHazards
             _ => K.Vent,
         };
         var at = field!.Hero!.Object.WorldPosition + offset;
-        var cell = CellPos.Of(at);
+        var cell = CellPos.FromPoint(at);
         var h = Make(k, at.X * CellPx, at.Y * CellPx);
         h.Chunk = WorldGrid.ChunkOf(cell.X, cell.Y);
         if (k == K.Roll) (h.X0, h.X1) = (h.X - 4 * CellPx, h.X + 4 * CellPx);

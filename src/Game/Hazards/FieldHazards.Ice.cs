@@ -174,7 +174,7 @@ public sealed partial class FieldHazards
 
     private bool InBreath(Hz h)
     {
-        var way = OnGround.Unsquashed(new(hx - h.X, hy - h.Y));
+        var way = GroundGeometry.Unsquash(new(hx - h.X, hy - h.Y));
         var off = MathF.IEEERemainder(MathF.Atan2(way.Y, way.X) - h.Ang, MathF.Tau);
         return MathF.Abs(off) < ConeHalf && way.Length() < BreathReach;
     }

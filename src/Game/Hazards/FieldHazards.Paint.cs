@@ -81,7 +81,7 @@ public sealed partial class FieldHazards
         var (x, shoots) = (NearestX(h), h.Kind == K.Tower ? TowerBeam : h.Kind == K.Statue ? BreathReach : 0);
         if (MathF.Abs(x - hx) > ShownX + shoots || MathF.Abs(h.Y - hy) > ShownY) return false;
         // A floor comes out of the fog cell by cell.
-        return h.Kind == K.Tiles || IsSeen(CellPos.Of(new Vector2(x, h.Y) / CellPx));
+        return h.Kind == K.Tiles || IsSeen(CellPos.FromPoint(new Vector2(x, h.Y) / CellPx));
     }
 
     private bool IsSeen(CellPos cell) => field!.Sight?.IsSeen(cell.X, cell.Y) != false;

@@ -67,7 +67,7 @@ public sealed partial class FieldHazards
         for (var i = list.Count - 1; i >= 0; i--)
         {
             var h = list[i];
-            if (!h.CanHit || OnGround.Distance(new(x, y), new(h.X, h.Y)) >= r) continue;
+            if (!h.CanHit || GroundGeometry.GetDistance(new(x, y), new(h.X, h.Y)) >= r) continue;
             any |= Strike(h, staff);
         }
         return any;

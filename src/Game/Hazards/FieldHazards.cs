@@ -14,7 +14,7 @@ public sealed partial class FieldHazards : Component
 {
     /// <summary>Design pixels for each cell.</summary>
     private const float CellPx = GameUnits.HtmlCellPx;
-    private const float FY = GameUnits.FloorSquash;
+    private const float FY = GameUnits.GroundYScale;
 
     private const float NearX = 14 * CellPx, NearY = 16 * CellPx;
 
@@ -142,7 +142,7 @@ public sealed partial class FieldHazards : Component
     private float NearestX(Hz h) => h.X1 > h.X0 ? Math.Clamp(hx, h.X0, h.X1) : h.X;
 
     /// <summary>From the hero to a point, along the ground.</summary>
-    private float Flat(float x, float y) => OnGround.Distance(new(hx, hy), new(x, y));
+    private float Flat(float x, float y) => GroundGeometry.GetDistance(new(hx, hy), new(x, y));
 
     private float Flat(Hz h) => Flat(h.X, h.Y);
 

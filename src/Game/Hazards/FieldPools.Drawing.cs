@@ -32,7 +32,7 @@ public sealed partial class FieldPools
                 if (pool.Kind == Kind.Fire) FirePoolArt.DrawFlames(paint, pool.Art);
         if (rings.Count > 0)
         {
-            var layer = paint.Plane(DrawOrders.Clouds);
+            var layer = paint.Plane(DrawOrders.CloudsAndAfterimages);
             foreach (var ring in rings) DrawRing(layer, ring);
         }
         paint.EndFrame();

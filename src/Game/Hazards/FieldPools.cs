@@ -29,7 +29,7 @@ public sealed partial class FieldPools : Component
         Poison = 5,
     }
 
-    private const float CellPx = GameUnits.HtmlCellPx, FloorY = GameUnits.FloorSquash;
+    private const float CellPx = GameUnits.HtmlCellPx, FloorY = GameUnits.GroundYScale;
     private const int Looks = 3;
     private const float StickTime = 0.2f, WaxTime = 1, RingReach = 30 / CellPx;
 

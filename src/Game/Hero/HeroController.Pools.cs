@@ -15,7 +15,7 @@ public sealed partial class HeroController
     private void NameHiddenPool(Vector2 way)
     {
         if (IsMoving || world == null || FieldText.Instance?.HasTag(PoolTag) != false) return;
-        var (x, y) = CellPos.Of(Object.WorldPosition + way * PoolAhead);
+        var (x, y) = CellPos.FromPoint(Object.WorldPosition + way * PoolAhead);
         var ahead = world.Get(x, y);
         if (!ahead.IsPool || !world.IsSolid(x, y - 1)) return;
         var text = Loc.Get(ahead.FloorKind == FloorKind.Lava ? "hero_lava_ahead" : "hero_water_ahead");

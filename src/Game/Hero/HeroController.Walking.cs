@@ -160,7 +160,7 @@ public sealed partial class HeroController
         // A cast leaves the legs free; a swing doesn't let the hero turn.
         var free = combat is not { IsActive: true } || combat.IsCasting;
         var swing = free ? 1 : combat!.MoveRate;
-        var floor = world?.Get(CellPos.Of(Object.WorldPosition)).FloorKind ?? FloorKind.Ground;
+        var floor = world?.Get(CellPos.FromPoint(Object.WorldPosition)).FloorKind ?? FloorKind.Ground;
         if (floor == FloorKind.Ice && !IsRooted) Glide(input, dt, free, swing);
         else if (input != Vector2.Zero) Step(input, dt, free, swing, floor);
         else Stand();

@@ -27,14 +27,14 @@ public sealed partial class HeroController : Component
     private HeroCombat? combat;
     private HeroHealth? health;
     private HeroDash dash = null!;
-    private readonly Holders lockers = new();
+    private readonly SharedSwitch lockers = new();
     private WorldGrid? world;
 
     /// <summary>He was put somewhere else, so far away: who floats or hops after him comes along.</summary>
     public event Action<Vector2>? Carried;
 
     /// <summary>The stick and the dash are ignored, as they are behind a comic or a cutscene.</summary>
-    public bool InputLocked => lockers.Any || GameField.Frozen;
+    public bool InputLocked => lockers.IsOn || GameField.Frozen;
 
     public float MoveSpeed
     {

@@ -112,7 +112,7 @@ public sealed partial class HeroDash
         public Ghost(RigPlayer like)
         {
             Root = new SceneObject("DashGhost", GameField.Instance?.UnitRoot ?? SceneTree.Scene);
-            Root.Add<SortGroup>(static g => g.Order = DrawOrders.Clouds);
+            Root.Add<SortGroup>(static g => g.Order = DrawOrders.CloudsAndAfterimages);
             visual = new SceneObject("Visual", Root);
             view = visual.Add<RigView>(v =>
             {

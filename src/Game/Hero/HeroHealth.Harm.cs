@@ -37,7 +37,7 @@ public sealed partial class HeroHealth
     private void StartKnock(Vector2 from)
     {
         // In an arena the push is as long on the drawn ground in every direction.
-        var tilt = BossFight.Fighting ? GameUnits.FloorSquash : 1;
+        var tilt = BossFight.Fighting ? GameUnits.GroundYScale : 1;
         var away = Object.WorldPosition - from;
         away.Y /= tilt;
         away = away.LengthSquared() > 1e-6f ? Vector2.Normalize(away) : -Vector2.UnitY;
@@ -49,7 +49,7 @@ public sealed partial class HeroHealth
     /// <summary>So near to lava that it burns.</summary>
     internal static bool NearLava(WorldGrid world, Vector2 here)
     {
-        var cell = CellPos.Of(here);
+        var cell = CellPos.FromPoint(here);
         for (var y = cell.Y - 2; y <= cell.Y + 2; y++)
             for (var x = cell.X - 2; x <= cell.X + 2; x++)
                 if (world.Get(x, y) is { FloorKind: FloorKind.Lava, IsSolid: false }

@@ -21,7 +21,7 @@ public sealed partial class HeroMiner
         if (world == null) return null;
         var hero = Object.WorldPosition;
         var facing = controller.Direction;
-        var ahead = CellPos.Of(hero + facing * Ahead);
+        var ahead = CellPos.FromPoint(hero + facing * Ahead);
         if (Gap(hero, ahead) < Reach && (IsMineable(ahead) || !walking && ahead != refused && IsWall(ahead))) return ahead;
         if (walking && BesideFacing(hero, facing) is { } beside) return beside;
         return Around(hero);
@@ -36,14 +36,14 @@ public sealed partial class HeroMiner
         var across = new Vector2(-n.Y, n.X) * side;
         CellPos? found = null;
         var best = Reach;
-        Consider(CellPos.Of(hero + n * Ahead - across), hero, ref found, ref best);
-        Consider(CellPos.Of(hero + n * Ahead + across), hero, ref found, ref best);
+        Consider(CellPos.FromPoint(hero + n * Ahead - across), hero, ref found, ref best);
+        Consider(CellPos.FromPoint(hero + n * Ahead + across), hero, ref found, ref best);
         return found;
     }
 
     private CellPos? Around(Vector2 hero)
     {
-        var middle = CellPos.Of(hero);
+        var middle = CellPos.FromPoint(hero);
         CellPos? found = null;
         var best = Reach;
         for (var y = middle.Y - 1; y <= middle.Y + 1; y++)

@@ -95,7 +95,7 @@ public sealed class HeroOverhead : Component
     private bool InReach(BossCore boss, Vector2 at)
     {
         var way = (boss.HitPos - at) * CellPx;
-        way.Y /= GameUnits.FloorSquash;
+        way.Y /= GameUnits.GroundYScale;
         return way.Length() - Reach - boss.HitRadius * CellPx < 0;
     }
 
@@ -129,7 +129,7 @@ public sealed class HeroOverhead : Component
     {
         var made = new SceneObject(name, GameField.Instance?.Object ?? SceneTree.Scene).Add<TDrawable>();
         if (made is BossPaint painter) painter.Init();
-        else made.Order = DrawOrders.PaintFloor;
+        else made.Order = DrawOrders.PainterFloor;
         return made;
     }
 }

@@ -27,7 +27,7 @@ public sealed class HeroTemplate : ITemplate
         // The figure: mirrored, shaken and hidden as a whole.
         var visual = new SceneObject("Visual", hero);
         visual.Add<SortGroup>(static g => g.Order = DrawOrders.Figures);
-        visual.Add<RigView>(static r => r.Player = new RigPlayer(CatRig.Rig, RigSkins.Cat("hero")));
+        visual.Add<RigView>(static r => r.Player = new RigPlayer(CatRig.Rig, RigSkins.GetCat("hero")));
         visual.Add<RigSortOrder>();
         visual.Add<RigEvents>();
         visual.Add<HeroAnimator>();

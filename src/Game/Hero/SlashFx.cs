@@ -24,8 +24,8 @@ public sealed partial class SlashFx : Component
     private static Sprite? flashSprite;
 
     public int swingOrder = DrawOrders.Slashes;
-    public int groundOrder = DrawOrders.PaintFloor;
-    public int hitOrder = DrawOrders.Hits;
+    public int groundOrder = DrawOrders.PainterFloor;
+    public int hitOrder = DrawOrders.HitEffects;
 
     private readonly List<Seg> trail = [];
     private readonly List<Wave> waves = [];
@@ -107,7 +107,7 @@ public sealed partial class SlashFx : Component
     }
 
     // Only after the blade was recorded; otherwise its trail would lag a frame behind it.
-    protected override int LateUpdateOrder => ScriptOrders.SlashLate;
+    protected override int LateUpdateOrder => ScriptOrders.SlashLateUpdate;
 
     protected override void OnCreated()
     {

@@ -67,9 +67,9 @@ public sealed class BossHud : UiElement
         named = boss;
         shownBanner = BannerKind.None;
         var def = boss.Def;
-        nameText.Words(() => boss.Diff == 1 ? def.Name : $"{def.Name} · {BossDef.DiffName[boss.Diff]}");
-        cardName.Words(() => def.Name);
-        cardArea.Words(() => def.Area);
+        nameText.WithText(() => boss.Diff == 1 ? def.Name : $"{def.Name} · {BossDef.DiffName[boss.Diff]}");
+        cardName.WithText(() => def.Name);
+        cardArea.WithText(() => def.Area);
         nameText.Color = cardArea.Color = cardLine1.Color = cardLine2.Color = def.Light;
     }
 
@@ -125,8 +125,8 @@ public sealed class BossHud : UiElement
     {
         if (kind == shownBanner) return;
         shownBanner = kind;
-        if (kind == BannerKind.Victory) bannerText.Key("hud_boss_victory");
-        else bannerText.Words(Angry);
+        if (kind == BannerKind.Victory) bannerText.WithKey("hud_boss_victory");
+        else bannerText.WithText(Angry);
         (bannerText.Color, bannerText.Size) = (color, size);
     }
 

@@ -52,7 +52,7 @@ public sealed class BossRewardPopup : PixelPopup
     /// <summary>A screen that can't be shown must not keep all other chests waiting.</summary>
     public static void RefuseIfNotShown()
     {
-        if (Waiting && !PopupManager.Instance.IsComing<BossRewardPopup>()) Pick(false);
+        if (Waiting && !PopupManager.Instance.IsOpenOrLoading<BossRewardPopup>()) Pick(false);
     }
 
     /// <summary>The field is gone, and with it whoever asked.</summary>

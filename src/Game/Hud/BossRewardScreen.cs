@@ -30,7 +30,7 @@ public sealed class BossRewardScreen : ITemplate
                 p.adButton = Push("green", "btn-ad").Size(324, ButtonHeight),
                 p.gemButton = Push("gold").Size(324, ButtonHeight)),
             p.win = SlicedImage(Find("ui-banner-gold")).Pin(Align.UpperCentre, 0, -22, 618, 88).WithChildren(
-                Rimmed(38, Color.White, Bark).Key("hud_boss_victory").FillParent((74, 0, 74, 20))).Area);
+                Rimmed(38, Color.White, Bark).WithKey("hud_boss_victory").FillParent((74, 0, 74, 20))).Area);
         // The hero opens a chest while the player still fights, dashes or taps: closing is an answer, too.
         screen.Get<UiRect>()!.WithChildren(FirstMoment.Cover());
         return screen;

@@ -62,7 +62,7 @@ public sealed class FaintPopup : PixelPopup
     /// <summary>A screen that can't be shown must not leave the hero lying there for ever.</summary>
     public static void DropIfNotShown()
     {
-        if (Waiting && !PopupManager.Instance.IsComing<FaintPopup>()) Pick(Choice.Drop);
+        if (Waiting && !PopupManager.Instance.IsOpenOrLoading<FaintPopup>()) Pick(Choice.Drop);
     }
 
     /// <summary>The field is gone, and with it whoever asked.</summary>

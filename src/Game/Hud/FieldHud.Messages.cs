@@ -47,10 +47,10 @@ public sealed partial class FieldHud
     /// <summary>The card of a new level is up: bubbles make room for it.</summary>
     public bool TellsLevel => lvT >= 0;
 
-    public void Toast(string text, float dur = 1.7f) => ShowToast(text, null, null, dur);
+    public void Toast(string text, float seconds = 1.7f) => ShowToast(text, null, null, seconds);
 
     /// <summary>A toast with a button, which runs the action once.</summary>
-    public void Toast(string text, string label, Action onButton) => ShowToast(text, label, onButton, ButtonToastSec);
+    public void Toast(string text, string buttonText, Action onButton) => ShowToast(text, buttonText, onButton, ButtonToastSec);
 
     /// <summary>A ribbon across the field.</summary>
     public void Banner(string text, float dur)

@@ -12,7 +12,7 @@ namespace Lampwarren.Game.Hud;
 /// The heads-up display of the field; one lives while the field scene runs. It goes on while a screen stops the game.
 /// What it shows may be missing: then only that isn't shown.
 /// </summary>
-public sealed partial class FieldHud : UiElement, IToastShower
+public sealed partial class FieldHud : UiElement, IToastDisplay
 {
     private static readonly StaticReset Resets = new(() => (Instance, Pressed) = (null, null));
 
@@ -21,7 +21,7 @@ public sealed partial class FieldHud : UiElement, IToastShower
     protected override void OnCreated()
     {
         Instance = this;
-        Toasts.Shower = this;
+        Toasts.Display = this;
         BindButtons();
         ClearMessages();
         if (wallStrip == null) return;
@@ -61,7 +61,7 @@ public sealed partial class FieldHud : UiElement, IToastShower
     {
         if (Instance != this) return;
         Instance = null;
-        Toasts.Shower = null;
+        Toasts.Display = null;
     }
 
     /// <summary>Labels lay themselves out anew when told a text: tell them only news.</summary>

@@ -66,7 +66,7 @@ public sealed class HudAction : UiElement
     private void Dress()
     {
         bubble.Dress(act == Act.CampReady);
-        bubble.label.Words(() => Label(act));
+        bubble.label.WithText(() => Label(act));
         bubble.icon.Sprite = IconOf(act);
     }
 

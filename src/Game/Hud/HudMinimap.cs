@@ -54,7 +54,7 @@ public sealed partial class HudMinimap : UiElement
     {
         if (GameField.Instance is not { Hero: { } hero, World: { } world, Sight: { } sight } field) return;
         var at = hero.Object.WorldPosition;
-        var corner = CellPos.Of(at) + new CellPos(-Size / 2, -Size / 2);
+        var corner = CellPos.FromPoint(at) + new CellPos(-Size / 2, -Size / 2);
         dirty |= corner != origin || sight.SeenCount != seen;
         (origin, seen) = (corner, sight.SeenCount);
         refresh -= Clock.UnscaledDelta;

@@ -58,7 +58,7 @@ public sealed class HudQuiet : UiElement
     private bool CoversBoss()
     {
         if (BossFight.Instance?.Core is not { Asleep: true } boss || GameField.Instance is not { Sight: { } sight }) return false;
-        var at = CellPos.Of(boss.Chest);
+        var at = CellPos.FromPoint(boss.Chest);
         return sight.IsSeen(at.X, at.Y) && BossBehind.Covered(mission!, boss, 0.45f, 1);
     }
 }

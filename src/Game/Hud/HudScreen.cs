@@ -92,7 +92,7 @@ internal static partial class HudScreen
     private static FlatButton Station(string icon, string key)
     {
         var button = IconPush("hud", icon, 64);
-        button.Object.Find("Icon")!.Get<Image>()!.WithChildren(Rimmed(19, Color.White, Bark).Key(key).Pin(Align.LowerCentre, 0, -10, 92, 24));
+        button.Object.Find("Icon")!.Get<Image>()!.WithChildren(Rimmed(19, Color.White, Bark).WithKey(key).Pin(Align.LowerCentre, 0, -10, 92, 24));
         return button;
     }
 
@@ -108,7 +108,7 @@ internal static partial class HudScreen
                         d.fill = ColorArea(PixelUi.Hex(0xFFB85A)).Pin(Align.LowerCentre, 0, 0, HudDash.Inner, 0).WithChildren(
                             ColorArea(PixelUi.Hex(0xFFF0C8)).Pin(Align.UpperCentre, 0, 0, HudDash.Inner, 2))),
                     Picture("btn-dash").Pin(Align.MiddleCentre, 0, 6),
-                    Rimmed(20, Color.White, Bark).Key("ui_hud_dash").Pin(Align.LowerCentre, 0, 14, 134, 28))));
+                    Rimmed(20, Color.White, Bark).WithKey("ui_hud_dash").Pin(Align.LowerCentre, 0, 14, 134, 28))));
     }
 
     /// <summary>A button that shrinks a little about its middle while it is pressed.</summary>

@@ -126,6 +126,6 @@ public sealed partial class Monster
     private bool WillStrike(Vector2 heroAt)
     {
         var (from, to) = (Position, Position + brain!.Charge);
-        return to != from && OnGround.ToLine(heroAt, from, to) < ChargeReach;
+        return to != from && GroundGeometry.GetDistanceToLine(heroAt, from, to) < ChargeReach;
     }
 }

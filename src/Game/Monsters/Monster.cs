@@ -24,7 +24,7 @@ public sealed partial class Monster : Component, IPoolable, IFoe
 
     /// <summary>How near a touch is.</summary>
     public const float HeroRadius = 20 / GameUnits.HtmlCellPx;
-    public const float FloorY = GameUnits.FloorSquash;
+    public const float FloorY = GameUnits.GroundYScale;
     /// <summary>A sleeper that sees the hero this near wakes, and rouses those who sleep near him.</summary>
     public const float Sight = 8, WakeNear = 4;
     /// <summary>Farther from the hero than this it stands still.</summary>
@@ -133,7 +133,7 @@ public sealed partial class Monster : Component, IPoolable, IFoe
     public bool CanBeHit => inField && !IsDead && !IsAsleep && !Under;
 
     /// <summary>On the ground, which is drawn squashed.</summary>
-    public static float FlatDistance(Vector2 a, Vector2 b) => OnGround.Distance(a, b);
+    public static float FlatDistance(Vector2 a, Vector2 b) => GroundGeometry.GetDistance(a, b);
 
     /// <summary>Begins a new life; called for each instance that comes from the pool.</summary>
     /// <param name="sleep">Sleeps until the hero comes near.</param>

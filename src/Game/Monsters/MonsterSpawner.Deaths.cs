@@ -43,7 +43,7 @@ public sealed partial class MonsterSpawner
         foreach (var (id, one) in dead)
         {
             if (Clock.Time < one.At || !spawnedChunks.Contains(one.Chunk)) continue;
-            var cell = CellPos.Of(one.Pos);
+            var cell = CellPos.FromPoint(one.Pos);
             if (seen.Has(cell.X, cell.Y) || Vector2.Distance(one.Pos, heroAt) < far) continue;
             if (!BossFight.NearAwakeArena(one.Pos)) due.Add(id);
         }

@@ -102,7 +102,7 @@ public sealed partial class MonsterSpawner
             offset = new Vector2(Near[i % 8].X, Near[i % 8].Y) * 0.9f;
         }
         var q = center + offset;
-        var cell = CellPos.Of(q);
+        var cell = CellPos.FromPoint(q);
         if (ChunkOf(q) != chunk || !Open(cell.X, cell.Y) || !MayStand(q)) return;
         foreach (var other in points)
             if (Vector2.DistanceSquared(q, other) < Apart * Apart) return;
@@ -164,7 +164,7 @@ public sealed partial class MonsterSpawner
 
     private Region? RegionAt(Vector2 p)
     {
-        var cell = CellPos.Of(p);
+        var cell = CellPos.FromPoint(p);
         return RegionByKey(WorldRegions.Get(world!.Generator.RegionAt(cell.X, cell.Y)).Key);
     }
 
@@ -218,7 +218,7 @@ public sealed partial class MonsterSpawner
         var n = (int)MathF.Ceiling(8 * Vector2.Distance(a, b));
         for (var s = 1; s <= n; s++)
         {
-            var cell = CellPos.Of(a + (b - a) * ((float)s / n));
+            var cell = CellPos.FromPoint(a + (b - a) * ((float)s / n));
             if (Block(cell.X, cell.Y)) return false;
         }
         return true;

@@ -36,7 +36,7 @@ internal static class BannerKit
         if (gear.Length > 0) banner.WithChildren(Sword(b, gear[0].Idx));
         banner.WithChildren(
             b.limBg = Round(Color.White, 12).Pin(Align.UpperLeft, 18, 15, IapService.HasStore ? 132 : 260, 30).WithChildren(b.limText = Text(18, Color.White, align: Align.MiddleCentre, bold: false).FillParent()),
-            Rimmed(32, Color.White, Bark, align: Align.MiddleLeft).Key($"shop_{pack.Id}_name").Pin(Align.UpperLeft, 18, 50, 400, 44),
+            Rimmed(32, Color.White, Bark, align: Align.MiddleLeft).WithKey($"shop_{pack.Id}_name").Pin(Align.UpperLeft, 18, 50, 400, 44),
             gear.Length > 0 ? Goods(b, pack, gear) : Perks(pack),
             b.buyButton = Push("gold", size: 29).Pin(Align.LowerLeft, 18, 16, gear.Length > 0 ? 252 : 236, buyHeight).Configure(static b => b.Object.IsActive = IapService.HasStore),
             SlicedImage(Find("shop-window")).FillParent());
@@ -68,9 +68,9 @@ internal static class BannerKit
     private static UiRect Perks(ShopCatalog.Pack pack) => Column(gap: 6, stretch: false).Pin(Align.UpperLeft, 18, 96, 360, 38 * pack.Perks.Length).WithChildren(
         pack.Perks.Select(static p =>
         {
-            var row = Row(gap: 8).Height(32).WithChildren(Picture(p.Icon, 32), Rimmed(21, Color.White, Bark).Key(p.NameKey));
+            var row = Row(gap: 8).Height(32).WithChildren(Picture(p.Icon, 32), Rimmed(21, Color.White, Bark).WithKey(p.NameKey));
             var value = p.ValueText ?? (p.N > 0 ? Count(p) : null);
-            return p.ValueKey != null ? row.WithChildren(Value().Key(p.ValueKey, p.N)) : value != null ? row.WithChildren(Value(value)) : row;
+            return p.ValueKey != null ? row.WithChildren(Value().WithKey(p.ValueKey, p.N)) : value != null ? row.WithChildren(Value(value)) : row;
         })).Area;
 
     private static string Count(ShopCatalog.Perk perk) => $"×{perk.N:N0}";

@@ -21,7 +21,7 @@ internal static class GoodsKit
         Head("ui_shop_feathers"),
         Shelf(290).WithChildren(ShopCatalog.Feathers.Select((offer, i) => Feathers(p, offer, i))));
 
-    private static UiRect Head(string key) => Text(22, FlatPopupStyle.Muted, bold: false).Key(key).Height(28).Area;
+    private static UiRect Head(string key) => Text(22, FlatPopupStyle.Muted, bold: false).WithKey(key).Height(28).Area;
 
     private static Label Note() => Text(18, FlatPopupStyle.Muted, wrap: true, bold: false);
 
@@ -31,7 +31,7 @@ internal static class GoodsKit
 
     private static LinearLayout Gift(string art, string key, int n, Label note, FlatButton claim, UiRect dot) =>
         Row(gap: 14, pad: (0, 0, 16, 0)).Height(132).On(FlatPopupStyle.Card, FlatPopupStyle.Line).WithChildren(
-            Picture(art, 160), Column(gap: 2).Grow().WithChildren(Text(26, Ink).Key(key, n), note), claim.WithChildren(dot));
+            Picture(art, 160), Column(gap: 2).Grow().WithChildren(Text(26, Ink).WithKey(key, n), note), claim.WithChildren(dot));
 
     private static GridLayout Shelf(float height) => Grid(columns: 3, cell: new(186, height), gap: new(14));
 
@@ -44,7 +44,7 @@ internal static class GoodsKit
     {
         var isForSale = IapService.HasStore;
         var cell = Cell($"gems-{i + 1}", isForSale && pack.Badge == "BEST").WithChildren(Amount("HUD_Icon_Goods_Gem", pack.Gems).Pin(Align.LowerCentre, 0, 68, 180, 34));
-        if (!isForSale) return cell.WithChildren(Text(18, FlatPopupStyle.Muted, align: Align.MiddleCentre, wrap: true, bold: false).Key(IapService.NotForSaleKey).Pin(Align.LowerCentre, 0, 9, 168, 58));
+        if (!isForSale) return cell.WithChildren(Text(18, FlatPopupStyle.Muted, align: Align.MiddleCentre, wrap: true, bold: false).WithKey(IapService.NotForSaleKey).Pin(Align.LowerCentre, 0, 9, 168, 58));
 
         var buy = Push("gold", size: 23).Pin(Align.LowerCentre, 0, 9, 168, 58);
         buy.SetText(ShopCatalog.Price(pack.Won));
@@ -60,8 +60,8 @@ internal static class GoodsKit
         buy.SetText(offer.Gems.ToString("N0", CultureInfo.InvariantCulture));
         p.featherButtons = [.. p.featherButtons, buy];
         return Cell($"feathers-{i + 1}", offer.Highlighted).WithChildren(
-            Text(20, Ink, align: Align.MiddleCentre).Key(offer.Label).Pin(Align.LowerCentre, 0, 124, 180, 26),
+            Text(20, Ink, align: Align.MiddleCentre).WithKey(offer.Label).Pin(Align.LowerCentre, 0, 124, 180, 26),
             Amount("wing-feather", offer.Feathers).Pin(Align.LowerCentre, 0, 92, 180, 32),
-            Text(17, Good, align: Align.MiddleCentre, bold: false).Key(offer.Note, ShopCatalog.Off(offer.Feathers, offer.Gems)).Pin(Align.LowerCentre, 0, 70, 180, 22), buy);
+            Text(17, Good, align: Align.MiddleCentre, bold: false).WithKey(offer.Note, ShopCatalog.Off(offer.Feathers, offer.Gems)).Pin(Align.LowerCentre, 0, 70, 180, 22), buy);
     }
 }

@@ -138,7 +138,7 @@ public static partial class IapService
     /// <summary>If the store breaks here, it offers the order again, and what was given isn't given twice.</summary>
     private static void Confirm(StoreOrder order)
     {
-        if (!SdkLog.Try("iap: confirm", () => store!.Confirm(order))) return;
+        if (!SdkLog.TryCall("iap: confirm", () => store!.Confirm(order))) return;
         if (order.TransactionId is { } id && Bought.Unconfirmed.Remove(id)) UserDataManager.Instance.Save();
     }
 

@@ -71,7 +71,7 @@ public static partial class IapService
     public static void Buy(string sku, Action<ShopGrant.Got?>? done, string place)
     {
         if (buying) return;
-        if (!Ready || store?.Product(sku) is not { Available: true } product)
+        if (!Ready || store?.FindProduct(sku) is not { IsAvailable: true } product)
         {
             Tell("iap_not_ready");
             done?.Invoke(null);
@@ -123,7 +123,7 @@ public static partial class IapService
     }
 
     private static StoreProduct? Priced(string sku) =>
-        Ready && store!.Product(sku) is { Available: true, PriceText.Length: > 0 } product ? product : null;
+        Ready && store!.FindProduct(sku) is { IsAvailable: true, PriceText.Length: > 0 } product ? product : null;
 
     private static string PriceText(StoreProduct product) => product.Price.ToString(CultureInfo.InvariantCulture);
 

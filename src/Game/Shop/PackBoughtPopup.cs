@@ -36,7 +36,7 @@ public sealed partial class PackBoughtPopup : PixelPopup
         Fire(static _ => null);
         (packId, pendingChips, onDone) = (id, got, done);
         PopupManager.Instance.OpenPopup<PackBoughtPopup>(static popup => popup.Refresh());
-        if (!PopupManager.Instance.IsComing<PackBoughtPopup>()) Fire(static _ => null);
+        if (!PopupManager.Instance.IsOpenOrLoading<PackBoughtPopup>()) Fire(static _ => null);
     }
 
     public override void OnOpen()

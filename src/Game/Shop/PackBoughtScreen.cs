@@ -31,14 +31,14 @@ public sealed class PackBoughtScreen : ITemplate
                         p.art2 = Painting().Pin(Align.LowerLeft, 70, 60),
                         p.art1 = Painting().Pin(Align.LowerCentre, 54, 2)),
                     SlicedImage(Find("shop-window")).FillParent()),
-                p.titleText = Text(40, Ink, align: Align.MiddleCentre).Key("packbought_title"),
+                p.titleText = Text(40, Ink, align: Align.MiddleCentre).WithKey("packbought_title"),
                 p.nameText = Text(25, FlatPopupStyle.Muted, align: Align.MiddleCentre),
-                p.itemHead = Head(Text(21, FlatPopupStyle.Muted).Key("packbought_items")),
+                p.itemHead = Head(Text(21, FlatPopupStyle.Muted).WithKey("packbought_items")),
                 p.chips = Row(gap: 10, align: Align.MiddleCentre).Height(112).Area,
                 p.featHead = Head(p.featHeadText = Text(21, FlatPopupStyle.Muted)),
                 p.feats = Column(gap: 9).Area,
-                p.noteText = Text(21, Good, align: Align.MiddleCentre).Key("packbought_note"),
-                p.okButton = Push(size: 30).Height(88).Configure(static b => b.label!.Key("common_ok"))).Area,
+                p.noteText = Text(21, Good, align: Align.MiddleCentre).WithKey("packbought_note"),
+                p.okButton = Push(size: 30).Height(88).Configure(static b => b.label!.WithKey("common_ok"))).Area,
             // The store takes its time, and it's money that was paid.
             FirstMoment.Cover()).AddComponent(p).Object;
     }

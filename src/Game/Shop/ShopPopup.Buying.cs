@@ -61,7 +61,7 @@ public sealed partial class ShopPopup
     private void Tell(Action gains)
     {
         if (Object.IsAlive) gains();
-        else PopupManager.Instance.Redraw();
+        else PopupManager.Instance.RefreshAll();
     }
 
     private void BuyFeather(int n, int gems, UiRect from)

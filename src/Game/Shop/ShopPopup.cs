@@ -95,7 +95,7 @@ public sealed partial class ShopPopup : PixelPopup
         gemPlus.Clicked += () => ShowTab(GoodsTab, gems: IapService.HasStore);
         foreach (var banner in banners) banner.SetGearTap(ShowGear);
         gearCatcher.Clicked += HideGear;
-        gearBubble.Object.Add(new ClosedFirst(HideGear));
+        gearBubble.Object.Add(new BackKeyTarget(HideGear));
         WireBuying();
         IapService.PricesChanged += OnPrices;
     }
@@ -103,7 +103,7 @@ public sealed partial class ShopPopup : PixelPopup
     protected override void OnDestroyed()
     {
         IapService.PricesChanged -= OnPrices;
-        AtlasManager.Instance.Rest();
+        AtlasManager.Instance.FreeMemory();
         base.OnDestroyed();
     }
 

@@ -20,7 +20,7 @@ public sealed class ShopScreen : ITemplate
     {
         var p = new ShopPopup { gainTemplate = Gain, tabs = [Tab(), Tab()], banners = [.. ShopCatalog.Packs.OrderBy(Place).Select(BannerKit.Banner)] };
         var sheet = Sheet(p, Row(gap: 10, pad: (0, 0, 84, 0)).Height(72).WithChildren(
-                Picture("btn-shop", 48), Text(32, Ink).Key("ui_shop_title"), FlexibleSpace(),
+                Picture("btn-shop", 48), Text(32, Ink).WithKey("ui_shop_title"), FlexibleSpace(),
                 Wallet("HUD_Icon_Goods_Gem", p.gemText = Text(23, Ink)).WithChildren(p.gemPlus = Picture("btn-plus", 32).Configure(static i => i.Color = Hex(0x6FBF4A)).MakeButton()),
                 Wallet("wing-feather", p.featherText = Text(23, Ink))), gap: 14,
             Tabs(p.tabs[0], p.tabs[1]),

@@ -60,7 +60,7 @@ public sealed class TestStore(StoreOrders? known = null) : IStoreService
         Elsewhere(() => ProductsFetched?.Invoke());
     }
 
-    public StoreProduct? Product(string id) => products.GetValueOrDefault(id);
+    public StoreProduct? FindProduct(string id) => products.GetValueOrDefault(id);
 
     public void Purchase(StoreProduct product)
     {

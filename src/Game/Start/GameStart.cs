@@ -18,26 +18,31 @@ using Lampwarren.Game.World.Walls;
 
 namespace Lampwarren.Game.Start;
 
-/// <summary>What happens before the first scene: the program and the headless game both begin here.</summary>
+/// <summary>Starts the game, with a window or without one.</summary>
 public static class GameStart
 {
-    /// <summary>Opens the start scene, which boots the game.</summary>
+    /// <summary>Prepares everything and opens the first scene. <see cref="InitScene"/> then loads the game.</summary>
     public static void Run()
     {
         Prepare();
         SceneTree.Open(AssetLoader.LoadNow<Template>(GameSceneManager.InitSceneName)!.Create());
     }
 
-    /// <summary>Tells somebody whose game can't start why, in his language.</summary>
-    /// <param name="taken">Another running game has the folder of saves; else nothing can be written there.</param>
-    public static string NoFolder(bool taken)
+    /// <summary>Returns a message, in the player's language, that explains why the game can't start.</summary>
+    /// <param name="taken">True if another running game uses the folder of saves, false if the game can't write to it.</param>
+    public static string GetFolderMessage(bool taken)
     {
-        for (var loading = TableManager.Instance.LoadTables(); loading.MoveNext(); AssetLoader.CompleteLoads()) Thread.Sleep(1);
+        var loading = TableManager.Instance.LoadTables();
+        while (loading.MoveNext())
+        {
+            Thread.Sleep(1);
+            AssetLoader.CompleteLoads();
+        }
         return Loc.Get(taken ? "start_taken" : "start_no_folder");
     }
 
-    /// <summary>Everything but the first scene; tests go on from here with a scene of their own.</summary>
-    [UnconditionalSuppressMessage("Trimming", "IL2026", Justification = "This assembly travels whole.")]
+    /// <summary>Prepares everything that a scene needs, but opens none. Tests call this and open their own scene.</summary>
+    [UnconditionalSuppressMessage("Trimming", "IL2026", Justification = "This assembly is never trimmed.")]
     public static void Prepare()
     {
         CheatFlags.ResetOnPlay();
@@ -45,15 +50,18 @@ public static class GameStart
         MainThread.Create();
         UserDataManager.SaveDirectory = DataFolder.Path;
         AssetLoader.AddTemplates(typeof(GameStart).Assembly);
-        Atlas.RegisterAll(AtlasManager.AtlasLabel, static atlas => atlas switch
-        {
-            CaveSkin.FloorsAtlas or ShopPopup.AtlasName => AtlasUse.Seldom,
-            _ when atlas.StartsWith(ComicPlayer.AtlasName, StringComparison.Ordinal) || atlas.StartsWith(BossArt.BodyAtlas, StringComparison.Ordinal) =>
-                AtlasUse.Seldom,
-            _ => AtlasUse.Always,
-        });
+        Atlas.RegisterAll(AtlasManager.AtlasLabel, GetAtlasUse);
         Shader.AddFrom(typeof(GameStart).Assembly);
-        // Bodies of bosses lie apart; made ready only when one first covers the hero, it would hold up the fight.
+        // This shader draws the bodies of bosses, whose textures aren't on the shared pages. Prepare it for such textures now: otherwise
+        // the fight would stutter when a body covers the hero for the first time.
         Shader.Find("Lampwarren/BodySeeThrough")?.IsForStandaloneTextures = true;
+    }
+
+    private static AtlasUse GetAtlasUse(string atlas)
+    {
+        var isSeldomShown = atlas is CaveSkin.FloorsAtlas or ShopPopup.AtlasName
+            || atlas.StartsWith(ComicPlayer.AtlasName, StringComparison.Ordinal)
+            || atlas.StartsWith(BossArt.BodyAtlas, StringComparison.Ordinal);
+        return isSeldomShown ? AtlasUse.Seldom : AtlasUse.Always;
     }
 }

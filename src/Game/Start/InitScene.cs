@@ -12,23 +12,26 @@ using Lampwarren.Game.Story;
 
 namespace Lampwarren.Game.Start;
 
-/// <summary>Brings up every service in its order, then switches to the field. A step that fails leaves the start scene standing.</summary>
+/// <summary>
+/// Loads everything in a fixed order and then opens the field: tables, atlases, save, language, platform services and the first comic. If a
+/// step fails, the error is logged and the title picture stays on the screen.
+/// </summary>
 public sealed class InitScene : Component
 {
-    /// <summary>So many seconds the title waits for a save that another program holds, before the game goes on without it.</summary>
-    private const float HeldMax = 10;
+    /// <summary>In seconds. If another program has locked the save for longer than this, the game starts without it.</summary>
+    private const float MaxWaitForLockedSave = 10;
 
-    /// <summary>The least seconds between the start and the switch to the field.</summary>
+    /// <summary>The title is shown for at least this many seconds.</summary>
     public float introMin = 1.5f;
 
-    /// <summary>Once, before the first scene.</summary>
+    /// <summary>Call this once, before the first scene is opened.</summary>
     public static void SetFrameRate() => GameProgram.FrameRate = 60;
 
     protected override void OnStart() => StartRoutine(LoadRoutine());
 
     private IEnumerator<Wait> LoadRoutine()
     {
-        var began = Clock.RealTime;
+        var start = Clock.RealTime;
         yield return Wait.For(TableManager.Instance.LoadTables());
         if (!TableManager.Instance.IsLoaded)
         {
@@ -41,8 +44,9 @@ public sealed class InitScene : Component
             Log.Error("[InitScene] 아틀라스 로드에 실패하여 씬을 전환하지 않습니다.");
             yield break;
         }
-        var asked = Clock.UnscaledTime;
-        while (!UserDataManager.Instance.Load(canWait: Clock.UnscaledTime - asked < HeldMax)) yield return Wait.UnscaledSeconds(0.5f);
+        var saveLoadingStart = Clock.UnscaledTime;
+        while (!UserDataManager.Instance.Load(canWait: Clock.UnscaledTime - saveLoadingStart < MaxWaitForLockedSave))
+            yield return Wait.UnscaledSeconds(0.5f);
         if (UserDataManager.Instance.Data == null)
         {
             Log.Error("[InitScene] 유저 데이터 로드에 실패하여 씬을 전환하지 않습니다.");
@@ -53,7 +57,7 @@ public sealed class InitScene : Component
         yield return Wait.For(SdkBoot.Init());
         LogParams.SendStart();
         yield return Wait.For(IntroComic.Preload());
-        while (Clock.RealTime - began < introMin) yield return Wait.NextFrame;
+        while (Clock.RealTime - start < introMin) yield return Wait.NextFrame;
         StartupScreen.BeginLoading();
         GameSceneManager.Instance.ChangeScene(GameSceneManager.MainGameSceneKey);
     }

@@ -8,46 +8,57 @@ using static Lampwarren.Engine.Ui.Widgets;
 
 namespace Lampwarren.Game.Start;
 
-/// <summary>The scene that boots the game, behind the title picture.</summary>
+/// <summary>The first scene. It shows the title picture while <see cref="InitScene"/> starts the game.</summary>
 [Template(GameSceneManager.InitSceneName)]
 public sealed class InitSceneTemplate : ITemplate
 {
-    /// <summary>Above all screens, below the fade.</summary>
+    /// <summary>Above all screens, but below <see cref="ScreenFade"/>.</summary>
     private const int SortingOrder = 750;
 
-    /// <summary>Design pixels.</summary>
-    private const int Dot = 2;
+    /// <summary>The title picture is enlarged by this factor.</summary>
+    private const int DesignPixelsPerArtPixel = 2;
 
-    private static readonly Color Cream = Color.Parse("#ffe9c4");
-    private static readonly Color Night = Color.Parse("#1c1030");
+    private static readonly Color TextColor = Color.Parse("#ffe9c4");
+    private static readonly Color OutlineColor = Color.Parse("#1c1030");
 
     public static SceneObject Build()
     {
         var scene = new SceneObject(GameSceneManager.InitSceneName);
-        // Nothing holds the player up: the title stays for as long as the game loads.
+        // Don't make the player wait: the title closes as soon as the game has loaded.
         scene.Add<InitScene>().introMin = 0;
-        LoadingScreen().Object.SetParent(scene);
+        CreateLoadingScreen().Object.SetParent(scene);
         return scene;
     }
 
-    private static StartupScreen LoadingScreen()
+    private static StartupScreen CreateLoadingScreen()
     {
-        var s = new StartupScreen { minShow = 0 };
-        var t = new TitleLights();
-        return Layer("StartupScreen").WithChildren(
-            t.Picture("title", apart: true).Pin(Align.LowerLeft, 0, 0, TitleArt.W * Dot, TitleArt.TallH * Dot).MakeTappable(),
-            t.glow = t.Picture("title-glow", apart: true).Pin(
-                Align.LowerLeft, TitleArt.GlowX * Dot, (TitleArt.H - TitleArt.GlowY - TitleArt.GlowH) * Dot,
-                TitleArt.GlowW * Dot, TitleArt.GlowH * Dot),
-            s.gauge = Layer("Gauge").Pin(Align.LowerCentre, 0, 20, 392, 92).WithChildren(
-                s.label = Text(24, Cream, align: Align.MiddleCentre).Pin(Align.UpperCentre, 0, 0, 392, 36)
-                    .WithComponent(new Outline { Color = Night, Width = 3 }),
-                t.Picture("bar").Pin(Align.LowerCentre, 0, 12, 392, 24).WithChildren(
-                    s.barFill = t.wick = Layer("Fill").FillParent(6).WithChildren(
-                        t.Picture("bar-fill").FillParent(),
-                        t.flame = t.Picture("flame").Pin(Align.LowerRight, -14, 0, 28, 36))),
-                t.Picture("lamp-cold").Pin(Align.LowerRight, -48, 0, 68, 68),
-                t.litLamp = t.Picture("lamp-lit").Pin(Align.LowerRight, -48, 0, 68, 68).StartHidden()).AddComponent(new FadeGroup()))
-            .WithComponent(new Canvas { Order = SortingOrder }).WithComponent(t).AddComponent(s);
+        const int Scale = DesignPixelsPerArtPixel;
+        var screen = new StartupScreen { minShow = 0 };
+        var animation = new TitleAnimation();
+        var title = animation.CreateView("title", isLarge: true)
+            .Pin(Align.LowerLeft, 0, 0, TitleArt.W * Scale, TitleArt.TallH * Scale).MakeTappable();
+        var glowBottom = TitleArt.H - TitleArt.GlowY - TitleArt.GlowH;
+        animation.glow = animation.CreateView("title-glow", isLarge: true)
+            .Pin(Align.LowerLeft, TitleArt.GlowX * Scale, glowBottom * Scale, TitleArt.GlowW * Scale, TitleArt.GlowH * Scale);
+        screen.gauge = CreateGauge(screen, animation);
+        return Layer("StartupScreen").WithChildren(title, animation.glow, screen.gauge)
+            .WithComponent(new Canvas { Order = SortingOrder }).WithComponent(animation).AddComponent(screen);
+    }
+
+    /// <summary>Creates a label, and below it the progress bar with the small lamp at its right end.</summary>
+    private static FadeGroup CreateGauge(StartupScreen screen, TitleAnimation animation)
+    {
+        screen.label = Text(24, TextColor, align: Align.MiddleCentre).Pin(Align.UpperCentre, 0, 0, 392, 36)
+            .WithComponent(new Outline { Color = OutlineColor, Width = 3 });
+        var bar = animation.CreateView("bar").Pin(Align.LowerCentre, 0, 12, 392, 24);
+        var barColor = animation.CreateView("bar-fill").FillParent();
+        animation.flame = animation.CreateView("flame").Pin(Align.LowerRight, -14, 0, 28, 36);
+        var filledPart = Layer("Fill").FillParent(6).WithChildren(barColor, animation.flame);
+        screen.barFill = filledPart;
+        animation.filledBar = filledPart;
+        var unlitLamp = animation.CreateView("lamp-cold").Pin(Align.LowerRight, -48, 0, 68, 68);
+        animation.litLamp = animation.CreateView("lamp-lit").Pin(Align.LowerRight, -48, 0, 68, 68).StartHidden();
+        return Layer("Gauge").Pin(Align.LowerCentre, 0, 20, 392, 92)
+            .WithChildren(screen.label, bar.WithChildren(filledPart), unlitLamp, animation.litLamp).AddComponent(new FadeGroup());
     }
 }

@@ -7,30 +7,33 @@ using Lampwarren.Game.Shop;
 
 namespace Lampwarren.Game.Start;
 
-/// <summary>Starts the platform services in their order.</summary>
+/// <summary>Starts the platform services.</summary>
 public static class SdkBoot
 {
     private static readonly StaticReset Resets = new(static () => Started = false);
 
     public static bool Started { get; private set; }
 
-    /// <summary>Ends when the telemetry service has answered, or kept silent too long; the others go on starting behind it.</summary>
+    /// <summary>
+    /// Starts all services. The routine waits only for the telemetry service, and only for a limited time. The others may still be
+    /// starting when it ends.
+    /// </summary>
     public static IEnumerator<Wait> Init()
     {
         if (Started) yield break;
         Started = true;
         LogParams.Register();
-        AttributionSdk.Listen();
+        AttributionSdk.StartCollectingEvents();
         yield return Wait.For(TelemetrySdk.Init());
-        Start(SocialSdk.Init);
-        // Whatever comes of the ads: attribution only waits for the player's consent.
-        Start(static () => RewardedAds.Init(static _ => Start(AttributionSdk.Init)));
+        StartService(SocialSdk.Init);
+        // Attribution has to wait for the player's consent, which the ad service asks for. It also starts if there are no ads.
+        StartService(static () => RewardedAds.Init(static _ => StartService(AttributionSdk.Init)));
         if (SdkKeys.IapTestStore) PlatformServices.Store = new TestStore();
-        Start(IapService.Init);
+        StartService(IapService.Init);
     }
 
-    /// <summary>A service that breaks stays off; the game starts without it.</summary>
-    private static void Start(Action service)
+    /// <summary>Starts one service. If that fails, the error is logged and the game runs without the service.</summary>
+    private static void StartService(Action service)
     {
         try
         {

@@ -43,5 +43,5 @@ public abstract partial class BossStoryStage(string episode, string? rig = null,
 
     private StageFigure? MakeBoss(string? id) =>
         Array.Find(Content.Bosses.Bosses.All, b => b.Id == id) is not { } found ? null
-            : Enter(new StageFigure(new RigPlayer(found.Rig, RigSkins.Boss(found))) { Mirrored = found.Facing > 0 });
+            : Enter(new StageFigure(new RigPlayer(found.Rig, RigSkins.GetBoss(found))) { Mirrored = found.Facing > 0 });
 }

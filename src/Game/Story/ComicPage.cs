@@ -36,11 +36,11 @@ public static class ComicPage
                 p.view = TextureArea().At(375, 661, ComicStage.PW, ComicStage.PH))
             .WithChildren(cuts).WithChildren(
                 p.skip = Row(gap: 12, pad: (20, 0), align: Align.MiddleRight).At(610, 48, 240, 72).WithChildren(
-                    Text(26, Skip, bold: false).Key("ui_comic_skip"),
+                    Text(26, Skip, bold: false).WithKey("ui_comic_skip"),
                     Layer("Arrows").Size(26, 20).WithComponent(new UiPaint { Painter = PaintArrows })).MakeButton(),
                 p.hint = Row(gap: 12, align: Align.MiddleCentre).At(375, 1274, 500, 48).WithChildren(
                     Layer("Paw").Size(36, 32).WithComponent(new UiPaint { Painter = PaintPaw }),
-                    Text(26, Hint, bold: false).Key("ui_comic_hint")).Area),
+                    Text(26, Hint, bold: false).WithKey("ui_comic_hint")).Area),
             p.first = FirstMoment.Cover(readsOn: true)).AddComponent(p).Object;
     }
 

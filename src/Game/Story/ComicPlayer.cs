@@ -56,7 +56,7 @@ public abstract class ComicPlayer : UiElement, IPressTarget
     {
         if (!alive) return;
         alive = false;
-        AtlasManager.Instance.Rest();
+        AtlasManager.Instance.FreeMemory();
         OnOver();
         var then = done;
         done = null;
@@ -176,7 +176,7 @@ public abstract class ComicPlayer : UiElement, IPressTarget
             if (ui.hud != null) ui.hud.IsActive = false;
         }
         Jukebox.ForgetOther();
-        AtlasManager.Instance.Rest();
+        AtlasManager.Instance.FreeMemory();
     }
 
     private void ShowWorld()
@@ -190,7 +190,7 @@ public abstract class ComicPlayer : UiElement, IPressTarget
     private void ReadKeys()
     {
         if (Input.IsPressed(Key.Escape)) Over();
-        else if (ReadingKeys.TakePress()) Tap();
+        else if (ContinueKeys.TakePress()) Tap();
     }
 
     private void Go(int i)

@@ -27,7 +27,7 @@ public sealed class StageCat : StageFigure
     private Sprite? eyeL, eyeR, lips;
     private float flail, t;
 
-    public StageCat(string look) : base(new RigPlayer(CatRig.Rig, RigSkins.Comic(look)))
+    public StageCat(string look) : base(new RigPlayer(CatRig.Rig, RigSkins.GetComicCat(look)))
     {
         this.look = look;
         RigNode Part(string name) => Player.Find(name)!;

@@ -25,7 +25,7 @@ public static class CaveSeeds
                .. FieldShrineMaps.Shrines, .. FieldShrineMaps.Frosts, .. FieldShrineMaps.Altars,
                FieldShrineMaps.Plaza, FieldShrineMaps.HellPlaza,
            ]
-           select CellPos.Of(new(map.Ax, map.Ay)),
+           select CellPos.FromPoint(new(map.Ax, map.Ay)),
         .. from site in FieldShrineMaps.HellSites select new CellPos(site.X0 + site.Rooms[0].X, site.Y0 + site.Rooms[0].Y),
     ];
 
@@ -41,7 +41,7 @@ public static class CaveSeeds
     /// <summary>Whether ways that can be walked or dug lead from every place out into the cave.</summary>
     public static bool CanBePlayed(int seed)
     {
-        var world = new WorldGenerator(seed, CellPos.Of(WorldGenerator.CampCenter), 0);
+        var world = new WorldGenerator(seed, CellPos.FromPoint(WorldGenerator.CampCenter), 0);
         return Array.TrueForAll(Places, place => LeadsAway(world, place));
     }
 

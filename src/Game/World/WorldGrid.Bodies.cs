@@ -10,7 +10,7 @@ public sealed partial class WorldGrid
     /// <param name="radius">Across and up the screen.</param>
     public bool Touches(Vector2 p, Vector2 radius)
     {
-        var (low, high) = (CellPos.Of(p - radius), CellPos.Of(p + radius));
+        var (low, high) = (CellPos.FromPoint(p - radius), CellPos.FromPoint(p + radius));
         for (var y = low.Y; y <= high.Y; y++)
         {
             for (var x = low.X; x <= high.X; x++)

@@ -105,7 +105,7 @@ public sealed partial class WorldGrid
         var n = (int)MathF.Ceiling(Vector2.Distance(a, b) / step);
         for (var i = 1; i < n; i++)
         {
-            var cell = CellPos.Of(a + (b - a) * ((float)i / n));
+            var cell = CellPos.FromPoint(a + (b - a) * ((float)i / n));
             if (onFoot ? Blocks(cell.X, cell.Y) : IsSolid(cell.X, cell.Y)) return false;
         }
         return true;

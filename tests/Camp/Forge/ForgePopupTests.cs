@@ -60,7 +60,7 @@ public sealed class ForgePopupTests : FieldTest
         for (var tier = 1; tier <= 2; tier++)
         {
             Screen.craftButton.Button.Click();
-            Frames(20);
+            RunFrames(20);
             Screen.reveal.skipArea.Click();
             if (tier == 1) Screen.confirmButton.Button.Click();
         }
@@ -69,10 +69,10 @@ public sealed class ForgePopupTests : FieldTest
     }
 
     [Theory]
-    [InlineData(1, true, false, "The piece you wear becomes the new one")]
-    [InlineData(3, true, false, "The piece you wear becomes the new one\nThe Iron Sword's bonuses will be gone")]
-    [InlineData(3, true, true, "The piece you wear becomes the new one\nThe Iron Sword's bonuses will be gone\nIts new bonuses will be gone too")]
-    [InlineData(3, false, false, "The Iron Sword's bonuses will be gone")]
+    [InlineData(1, true, false, "Your equipped piece is used up. The new one is equipped in its place")]
+    [InlineData(3, true, false, "Your equipped piece is used up. The new one is equipped in its place\nYou will lose the bonuses of your Iron Sword")]
+    [InlineData(3, true, true, "Your equipped piece is used up. The new one is equipped in its place\nYou will lose the bonuses of your Iron Sword\nYou will also lose the new bonuses you haven't chosen yet")]
+    [InlineData(3, false, false, "You will lose the bonuses of your Iron Sword")]
     [InlineData(1, false, false, "")]
     public void WhatIsLostWithTheOldPieceIsToldBefore(int tier, bool worn, bool rolled, string told)
     {
@@ -105,7 +105,7 @@ public sealed class ForgePopupTests : FieldTest
     {
         Open();
         Screen.PreviewReveal(CraftBalance.Cat.Weapon, 7);
-        Frames(20);
+        RunFrames(20);
         Screen.reveal.skipArea.Click();
         Assert.False(Screen.reveal.Playing);
         Assert.Contains(CraftBalance.Stat(CraftBalance.Cat.Weapon, 7).ToString("N0"), Screen.reveal.statText.Text);
@@ -117,10 +117,10 @@ public sealed class ForgePopupTests : FieldTest
 
     private void Open()
     {
-        LoadAll();
-        Begin();
+        LoadTablesAndAtlases();
+        OpenField();
         PopupManager.Instance.OpenPopup<ForgePopup>();
         Assert.True(Game.RunUntil(static () => PopupManager.Instance.IsOpen<ForgePopup>()));
-        Frames();
+        RunFrames();
     }
 }

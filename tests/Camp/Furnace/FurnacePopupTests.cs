@@ -23,10 +23,10 @@ public sealed class FurnacePopupTests : FieldTest
 
     public FurnacePopupTests()
     {
-        LoadAll();
+        LoadTablesAndAtlases();
         var save = new UserData();
         save.Camp.Lv = 3;
-        Begin(save);
+        OpenField(save);
     }
 
     [Fact]
@@ -41,7 +41,7 @@ public sealed class FurnacePopupTests : FieldTest
         Calendar.Advance(25);
         Assert.Equal(2, FurnacePopup.Done(Job));
         Open();
-        Frames();
+        RunFrames();
         var slot = Screen.slots.Object.GetInSelfOrChildren<SmeltSlot>()!;
         Assert.Equal(0.5f, slot.fill.Height / slot.fill.Parent!.Height, 0.05f);
         Screen.Tap(0);
@@ -136,12 +136,12 @@ public sealed class FurnacePopupTests : FieldTest
     {
         Camp.Furnace.Add(new SmeltJob { Ingot = "i_copper", Count = 10, Seconds = 60, Ratio = 3, StartUtc = FurnacePopup.Now - 190_000 });
         Open();
-        Frames();
+        RunFrames();
         var slot = Screen.slots.Object.GetInSelfOrChildren<SmeltSlot>()!;
         Tap(slot.Area);
         Tap(slot.Area);
         Assert.Equal((3, 7), (Inventory.Count("i_copper"), Job!.Count));
-        Look();
+        WaitBeforeTap();
         Tap(slot.Area);
         Assert.Equal(21, Inventory.Count("copper"));
     }
@@ -163,15 +163,15 @@ public sealed class FurnacePopupTests : FieldTest
     {
         var services = FakeServices.Install();
         RewardedAds.Init(static _ => { });
-        services.Consent();
-        Frames();
-        services.Load(0);
+        services.GiveConsent();
+        RunFrames();
+        services.FinishLoading(0);
         Camp.Furnace.Add(new SmeltJob { Ingot = "i_copper", Count = 1, Seconds = 600, Ratio = 3, StartUtc = FurnacePopup.Now });
         Open();
         Screen.AdCutAll();
         PopupManager.Instance.CloseAll();
-        services.Reward();
-        Frames(2);
+        services.EarnReward();
+        RunFrames(2);
         Assert.Equal((1, 1), (AdService.Used(AdService.Furnace), FurnacePopup.Done(Job)));
     }
 
@@ -185,7 +185,7 @@ public sealed class FurnacePopupTests : FieldTest
         Screen.BuySlot();
         Screen.BuySlot();
         Assert.False(FurnacePopup.Open(2));
-        Look();
+        WaitBeforeTap();
         Screen.BuySlot();
         Assert.True(FurnacePopup.Open(2));
     }

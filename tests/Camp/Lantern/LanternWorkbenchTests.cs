@@ -23,8 +23,8 @@ public sealed class LanternWorkbenchTests : FieldTest
 
     public LanternWorkbenchTests()
     {
-        LoadAll();
-        Begin();
+        LoadTablesAndAtlases();
+        OpenField();
         LanternBalance.Give(LanternBalance.Basic);
         LanternBalance.Equip(LanternBalance.Basic);
     }
@@ -181,6 +181,6 @@ public sealed class LanternWorkbenchTests : FieldTest
     {
         PopupManager.Instance.OpenPopup<LanternWorkbenchPopup>();
         Assert.True(Game.RunUntil(static () => PopupManager.Instance.IsOpen<LanternWorkbenchPopup>()));
-        Frames();
+        RunFrames();
     }
 }

@@ -19,8 +19,8 @@ public sealed class BossPopupTests : FieldTest
 
     public BossPopupTests()
     {
-        LoadAll();
-        Begin();
+        LoadTablesAndAtlases();
+        OpenField();
         Loc.Set("en");
     }
 
@@ -86,7 +86,7 @@ public sealed class BossPopupTests : FieldTest
         Board.hardTab.onTap!();
         Assert.Equal((false, true), (Board.goButton.Object.IsActive, Board.goHardButton.Object.IsActive));
         Board.goHardButton.Button.Click();
-        Frames(2);
+        RunFrames(2);
         Assert.Equal((false, "slime", 2), (PopupManager.Instance.IsAnyOpen, BossFight.Instance!.Core!.Def.Id, BossFight.Instance.Core.Diff));
     }
 
@@ -115,7 +115,7 @@ public sealed class BossPopupTests : FieldTest
         for (var slot = 0; slot < Board.icons.Length; slot++)
         {
             Board.Pick(3);
-            Look();
+            WaitBeforeTap();
             var face = Board.icons[slot].Area;
             Tap(face);
             Tap(face);
@@ -124,11 +124,11 @@ public sealed class BossPopupTests : FieldTest
 
         // Who taps on goes on with the row, as soon as he can see who is chosen.
         Board.Pick(0);
-        Look();
+        WaitBeforeTap();
         for (var i = 0; i < 5; i++)
         {
             Tap(Board.icons[Board.icons.Length / 2 + 1].Area);
-            Frames(11);
+            RunFrames(11);
         }
         Assert.Equal(BossBalance.All[3].Name, Board.nameText.Text);
     }

@@ -23,14 +23,14 @@ public sealed class CavePictureTests : PictureTest
     public CavePictureTests()
     {
         GameStart.Prepare();
-        TestSave.InMemory();
+        TestSave.CreateInMemory();
         for (var loading = AtlasManager.Instance.Load(); loading.MoveNext(); AssetLoader.CompleteLoads()) Thread.Sleep(1);
         var scene = AssetLoader.LoadNow<Template>(GameSceneManager.MainGameSceneKey)!.Create();
         (scene.GetInSelfOrChildren<GameField>()!.debugSeed, scene.GetInSelfOrChildren<GameField>()!.darkness) = (7, null);
         SceneTree.Open(scene);
-        Frames();
+        RunFrames();
         var field = GameField.Instance!;
-        corner = CellPos.Of(field.FieldCamera!.Object.WorldPosition) + new CellPos(-5, -9);
+        corner = CellPos.FromPoint(field.FieldCamera!.Object.WorldPosition) + new CellPos(-5, -9);
         for (var i = 0; i < 10 * 8; i++)
         {
             // Three cells of each kind, a wall, and plain ground around them.
@@ -42,7 +42,7 @@ public sealed class CavePictureTests : PictureTest
         field.World!.Set(corner.X + 9, corner.Y + 6, CellData.Wall(WallType.Ice, 0));
         new SceneObject("eye", SceneTree.Scene) { Position = new Vector2(corner.X + 5, corner.Y + 4) }
             .Add<Camera>(c => (c.Target, c.HalfHeight) = (picture, 4));
-        Frames();
+        RunFrames();
     }
 
     [Fact]
@@ -50,8 +50,8 @@ public sealed class CavePictureTests : PictureTest
     {
         Renderer.Draw();
         picture.ReadPixels();
-        Pixel ground = At(picture, 0.5f, 4.5f), wood = At(picture, 2.5f, 2.5f), water = At(picture, 6.5f, 2.5f);
-        Pixel lava = At(picture, 2.5f, 6.5f), ice = At(picture, 6.5f, 6.5f), wall = At(picture, 9.5f, 7.3f);
+        Pixel ground = GetPixel(picture, 0.5f, 4.5f), wood = GetPixel(picture, 2.5f, 2.5f), water = GetPixel(picture, 6.5f, 2.5f);
+        Pixel lava = GetPixel(picture, 2.5f, 6.5f), ice = GetPixel(picture, 6.5f, 6.5f), wall = GetPixel(picture, 9.5f, 7.3f);
         Assert.True(ground.R > ground.G && ground.G > ground.B && ground.R < 150, $"ground {ground}");
         Assert.True(wood.R > 130 && wood.B < 90, $"wood {wood}");
         Assert.True(water.B > 120 && water.R < 100, $"water {water}");
@@ -61,10 +61,10 @@ public sealed class CavePictureTests : PictureTest
 
         // Ground that is about to freeze shows no ice yet; what lies beside it stays frozen.
         IceFrostMap.Begin(new CellRect(corner.X + 5, corner.Y + 5, 1, 3));
-        Frames();
+        RunFrames();
         Renderer.Draw();
         picture.ReadPixels();
-        Pixel bare = At(picture, 5.5f, 6.5f), beside = At(picture, 6.7f, 6.5f);
+        Pixel bare = GetPixel(picture, 5.5f, 6.5f), beside = GetPixel(picture, 6.7f, 6.5f);
         Assert.True(bare.R > bare.B, $"bare {bare}");
         Assert.True(beside.B > 210 && beside.R > 130, $"beside {beside}");
     }
@@ -105,7 +105,7 @@ public sealed class CavePictureTests : PictureTest
 
     private Pixel[] Film()
     {
-        Frames(1, step: 0);
+        RunFrames(1, step: 0);
         Renderer.Draw();
         picture.ReadPixels();
         return picture.Pixels.ToArray();

@@ -15,8 +15,8 @@ public sealed class DarknessTests : FieldTest
     [Fact]
     public void TheLightIsThatOfTheWornLantern()
     {
-        LoadAll();
-        Begin();
+        LoadTablesAndAtlases();
+        OpenField();
         Assert.Equal((80f, 280f), (FieldDarkness.VigR0, FieldDarkness.VigR1));
         LanternBalance.Give("moon");
         (FieldDarkness.VigOn, FieldDarkness.VigA) = (false, 0.3f);
@@ -29,24 +29,24 @@ public sealed class DarknessTests : FieldTest
     [Fact]
     public void AnExtraLightLastsOnePicture()
     {
-        Begin();
+        OpenField();
         var far = new Vector2(X, Y);
-        Here = far - new Vector2(8, 0);
+        HeroPosition = far - new Vector2(8, 0);
         FieldDarkness.ExtraLights.Add(new Vector4(far, 200, 1));
-        Frames();
+        RunFrames();
         Assert.True(Field.darkness!.NightAt(far) < 0.5f);
-        Frames();
+        RunFrames();
         Assert.Equal(1, Field.darkness.NightAt(far));
     }
 
     [Fact]
     public void FogFollowsTheHeroInStepsAndHidesWhatHeNeverSaw()
     {
-        Begin();
+        OpenField();
         foreach (var (x, left) in new[] { (1000.5f, 968f), (1003.9f, 968), (1004, 976) })
         {
-            Here = new Vector2(x, 1000.5f);
-            Frames();
+            HeroPosition = new Vector2(x, 1000.5f);
+            RunFrames();
             Assert.Equal((left, 968 + 66 / 86.4f), (Field.darkness!.FogArea.X, Field.darkness.FogArea.Y));
         }
 
@@ -54,31 +54,31 @@ public sealed class DarknessTests : FieldTest
         for (var i = 0; i < 15 * 15; i++)
             if (i != 7 * 15 + 7) Field.Sight!.MarkSeen(X - 7 + i % 15, Y - 7 + i / 15);
         for (var i = 0; i < 15 * 15; i++) World.Set(X - 7 + i % 15, Y - 7 + i / 15, CellData.Floor);
-        Frames(10);
+        RunFrames(10);
         Assert.Equal((158, 21, 0, 255), (Alpha(X, Y), Alpha(X + 1, Y), Alpha(X + 3, Y), Alpha(X + 10, Y)));
     }
 
     [Fact]
     public void AfterAJumpTheHeroSeesAtOnce()
     {
-        Begin();
-        Frames(30);
+        OpenField();
+        RunFrames(30);
         World.Set(X, Y, CellData.Floor);
         Field.Teleport(new CellPos(X, Y).Center);
-        Frames(2);
+        RunFrames(2);
         Assert.True(Alpha(X, Y) < 100);
     }
 
     [Fact]
     public void AFightShowsItsWholeArenaAtOnce()
     {
-        Begin();
+        OpenField();
         var lair = FieldLairs.Get("slime")!;
-        Here = lair.Center - new Vector2(0, 9);
-        Frames();
+        HeroPosition = lair.Center - new Vector2(0, 9);
+        RunFrames();
         Assert.Equal(255, Alpha(lair.X - 5, lair.Y + 12));
-        Here = lair.Center;
-        Frames(2);
+        HeroPosition = lair.Center;
+        RunFrames(2);
         Assert.Equal((0, 0), (Alpha(lair.X - 5, lair.Y + 12), Alpha(lair.X + 5, lair.Y - 7)));
     }
 
@@ -88,23 +88,23 @@ public sealed class DarknessTests : FieldTest
     [InlineData(true, true, true)]
     public void NightStaysAwayFromCutscenesThatAreNotAtAGate(bool cut, bool atGate, bool night)
     {
-        Begin();
-        Here = new Vector2(X, Y);
+        OpenField();
+        HeroPosition = new Vector2(X, Y);
         if (cut) Field.Shrines!.StartCut(Field.Shrines.CrystalGate, 1, 0);
-        Frames();
+        RunFrames();
         if (atGate) Game.RunUntil(static () => Field.Shrines!.CutAtGate, 120);
-        Assert.Equal(night ? 1 : 0, Field.darkness!.NightAt(Here + new Vector2(7, 7)));
+        Assert.Equal(night ? 1 : 0, Field.darkness!.NightAt(HeroPosition + new Vector2(7, 7)));
     }
 
     [Fact]
     public void SmallPicturesFollowTheWindow()
     {
         Screen.Fit(1080, 1920);
-        Begin();
+        OpenField();
         var dark = Field.darkness!.Object.Find("Dark")!.Get<MeshView>()!;
         Assert.Equal((188, 334), (dark.Texture!.Width, dark.Texture.Height));
         Screen.Fit(750, 1500);
-        Frames();
+        RunFrames();
         Assert.Equal((188, 375), (dark.Texture!.Width, dark.Texture.Height));
     }
 

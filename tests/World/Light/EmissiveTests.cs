@@ -20,42 +20,42 @@ public sealed class EmissiveTests : FieldTest
     [InlineData(6, 9, true, 1, 0)]
     public void OresGlowWhereSeenAndBreatheNearby(int ore, int up, bool seen, int glows, int breaths)
     {
-        Begin();
-        Clear(X, Y, 15);
-        Frames();
+        OpenField();
+        PutHeroOnOpenGround(X, Y, 15);
+        RunFrames();
         World.Set(X, Y + up, CellData.OreCell(ore, WallType.Stone, 0));
         // Behind a wall that hides it.
         for (var i = -2; i <= 2; i++) World.Set(X + i, Y + 2, CellData.Wall(WallType.Stone, 0));
         if (seen) Field.Sight!.MarkSeen(X, Y + up);
-        Frames();
+        RunFrames();
         Assert.Equal((glows, breaths), (Glow.Glows, Glow.Breaths));
     }
 
     [Fact]
     public void TheMinersLanternReachesFarther()
     {
-        LoadAll();
-        Begin();
-        Clear(X, Y, 15);
+        LoadTablesAndAtlases();
+        OpenField();
+        PutHeroOnOpenGround(X, Y, 15);
         World.Set(X, Y + 9, CellData.OreCell(2, WallType.Stone, 0));
-        Frames();
+        RunFrames();
         Assert.Equal(0, Glow.Breaths);
         LanternBalance.Give("miner");
         LanternBalance.Equip("miner");
-        Frames();
+        RunFrames();
         Assert.Equal(1, Glow.Breaths);
     }
 
     [Fact]
     public void AnExtraGlowLastsOnePicture()
     {
-        Begin();
-        Clear(X, Y, 15);
-        Frames();
+        OpenField();
+        PutHeroOnOpenGround(X, Y, 15);
+        RunFrames();
         FieldEmissive.Add(X, Y, Color.White, 1);
-        Frames();
+        RunFrames();
         Assert.Equal(1, Glow.Glows);
-        Frames();
+        RunFrames();
         Assert.Equal(0, Glow.Glows);
     }
 }

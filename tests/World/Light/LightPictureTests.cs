@@ -28,21 +28,21 @@ public sealed class LightPictureTests : PictureTest
         {
             Field.Hero!.Object.WorldPosition += new Vector2(0.13f, 0.07f);
             // Ores breathe where nothing else shows.
-            var cell = CellPos.Of(Field.Hero.Object.WorldPosition) + new CellPos(3, i % 7 - 3);
+            var cell = CellPos.FromPoint(Field.Hero.Object.WorldPosition) + new CellPos(3, i % 7 - 3);
             Field.World!.Set(cell.X, cell.Y, CellData.OreCell(6, WallType.Ice, 0));
             (FieldDarkness.VigR0, FieldDarkness.VigR1) = (50 + i, 150 + 5 * i);
-            Frames();
+            RunFrames();
             if (i % 6 == 0) Same("step " + i);
         }
         WakeBoss();
-        Frames(2);
+        RunFrames(2);
         Assert.Equal(0, Field.darkness!.NightAt(Field.Hero!.Object.WorldPosition + new Vector2(6, 8)));
         Same("a fight");
         FieldDarkness.VigA = 0.5f;
-        Frames();
+        RunFrames();
         Same("half a night");
         FieldDarkness.VigOn = false;
-        Frames();
+        RunFrames();
         Same("no night");
 
         void Same(string when)
@@ -64,7 +64,7 @@ public sealed class LightPictureTests : PictureTest
     private static void WakeBoss()
     {
         Field.Hero!.Object.WorldPosition = FieldLairs.Get("slime")!.Center;
-        IdleBoss.Fight();
+        IdleBoss.StartFight();
         (FieldDarkness.VigR0, FieldDarkness.VigR1) = (80, 280);
     }
 
@@ -77,15 +77,15 @@ public sealed class LightPictureTests : PictureTest
         Assert.False(Changes());
         Field.HeroHealth!.Hurt(1, hero.WorldPosition);
         Assert.True(Changes(), "blinking");
-        Frames(90);
+        RunFrames(90);
         Assert.False(Changes());
         var foe = Field.Spawner.SpawnMinion("Monster_Toad", RegionId.Moss, hero.WorldPosition, null)!;
         foe.Object.WorldPosition = hero.WorldPosition - new Vector2(0, 0.1f);
         Assert.True(Changes(), "behind a monster");
         foe.Object.Destroy();
-        Frames(20);
+        RunFrames(20);
         Assert.False(Changes());
-        var cell = CellPos.Of(hero.WorldPosition);
+        var cell = CellPos.FromPoint(hero.WorldPosition);
         Field.World!.Set(cell.X, cell.Y - 1, CellData.Wall(WallType.Dirt, 0));
         hero.WorldPosition = new Vector2(cell.X + 0.5f, cell.Y + 0.05f);
         Assert.True(Changes(), "behind a wall");
@@ -95,7 +95,7 @@ public sealed class LightPictureTests : PictureTest
 
         bool Changes()
         {
-            Frames(2);
+            RunFrames(2);
             xray.Alpha = 0;
             Renderer.Draw();
             using var without = Renderer.Screenshot();
@@ -112,14 +112,14 @@ public sealed class LightPictureTests : PictureTest
 
     private void Open()
     {
-        FilmForTheScreen();
+        RenderToWindow();
         Camera.Object.Destroy();
         GameStart.Prepare();
-        TestSave.InMemory();
+        TestSave.CreateInMemory();
         for (var loading = AtlasManager.Instance.Load(); loading.MoveNext(); AssetLoader.CompleteLoads()) Thread.Sleep(1);
         var scene = AssetLoader.LoadNow<Template>(GameSceneManager.MainGameSceneKey)!.Create();
         scene.GetInSelfOrChildren<GameField>()!.debugSeed = 7;
         SceneTree.Open(scene);
-        Frames(10);
+        RunFrames(10);
     }
 }

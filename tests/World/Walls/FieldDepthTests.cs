@@ -76,7 +76,7 @@ public sealed class FieldDepthTests : FieldTest
     [Fact]
     public void AWallHidesAlsoBeforeItIsLoaded()
     {
-        Begin();
+        OpenField();
         World.UnloadFar(new CellPos(600, 600), 0);
         var cave = World.Generator;
         var open = Enumerable.Range(700, 600).First(x => !cave.BaseCell(x, 1120).IsSolid && cave.BaseCell(x, 1119).IsSolid);
@@ -87,8 +87,8 @@ public sealed class FieldDepthTests : FieldTest
 
     private void Lay()
     {
-        Begin();
-        Clear(1000, 1000, 5);
+        OpenField();
+        PutHeroOnOpenGround(1000, 1000, 5);
         World.Set(1000, 1000, CellData.Wall(WallType.Stone, 0));
     }
 }

@@ -13,17 +13,17 @@ public sealed class WallStreamerTests : FieldTest
     [Fact]
     public void EveryWallInThePictureHasOneViewWhereverTheHeroGoesAndWhateverBreaks()
     {
-        Begin();
+        OpenField();
         Check();
         // Across a gate that the shrine draws itself.
         Vector2[] way =
             [new(1000, 1000), new(1000.9f, 1000), new(1003.2f, 998.1f), new(1040, 980), new(700, 1000), new(1334.5f, 1258)];
         foreach (var place in way)
         {
-            Here = place;
-            Frames();
+            HeroPosition = place;
+            RunFrames();
             Check();
-            var c = CellPos.Of(place);
+            var c = CellPos.FromPoint(place);
             World.Set(c.X + 1, c.Y + 2, CellData.Wall(WallType.Sand, 0));
             World.Clear(c.X - 2, c.Y + 1, out _);
             World.Clear(c.X - 200, c.Y, out _);
@@ -34,12 +34,12 @@ public sealed class WallStreamerTests : FieldTest
     [Fact]
     public void OnlyWhatEntersThePictureIsLaidOut()
     {
-        Begin();
-        var c = CellPos.Of(Field.FieldCamera!.Object.WorldPosition);
+        OpenField();
+        var c = CellPos.FromPoint(Field.FieldCamera!.Object.WorldPosition);
         World.Set(c.X, c.Y, CellData.Wall(WallType.Dirt, 0));
         var view = Walls.ViewAt(c);
-        Here += new Vector2(1, 0);
-        Frames();
+        HeroPosition += new Vector2(1, 0);
+        RunFrames();
         Assert.Same(view, Walls.ViewAt(c));
         Assert.Equal(new Vector2(c.X + 0.5f, c.Y), view!.Object.WorldPosition);
     }
@@ -47,7 +47,7 @@ public sealed class WallStreamerTests : FieldTest
     [Fact]
     public void PoolsAreTiledByTheirNeighbours()
     {
-        Begin();
+        OpenField();
         var sprite = new Sprite("shape", Texture.White, default, 1);
         Walls.skin = new FieldSkin
         {
@@ -55,11 +55,11 @@ public sealed class WallStreamerTests : FieldTest
                 .Select(m => new FieldSkin.WaterVariant { mask = (byte)m, sprite = sprite, surfaceSlot = 1 })],
         };
         Walls.Init(World, Field.FieldCamera, Field.WallRoot, Field.FloorTilemap);
-        Clear(1000, 1000, 4);
+        PutHeroOnOpenGround(1000, 1000, 4);
         World.Set(1000, 1001, new CellData { FloorKind = FloorKind.Lava });
         World.Set(1001, 1001, CellData.Wall(WallType.Dirt, 0));
         World.Set(1000, 1000, new CellData { FloorKind = FloorKind.Lava });
-        Frames();
+        RunFrames();
         Assert.Equal((1, 16), (Mask(1000, 1000), Mask(1000, 1001)));
         World.Set(1001, 1000, new CellData { FloorKind = FloorKind.Lava });
         World.Set(1001, 1001, new CellData { FloorKind = FloorKind.Lava });
@@ -80,7 +80,7 @@ public sealed class WallStreamerTests : FieldTest
                 var c = new CellPos(x, y);
                 var shown = World.IsSolid(x, y) && !FieldShrineMaps.IsGateCell(x, y) && !FieldShrineMaps.IsHellGateCell(x, y);
                 var view = Walls.ViewAt(c);
-                Assert.True(shown == (view != null), $"{c} after going to {Here}");
+                Assert.True(shown == (view != null), $"{c} after going to {HeroPosition}");
                 if (view != null) Assert.True(view.Cell == c && view.IsRunning, $"{c} shows {view.Cell}");
             }
         }

@@ -32,7 +32,7 @@ public sealed class WallViewTests : PictureTest
     {
         Bind(WallType.Dirt);
         view.SetDamage(new CellData { Type = WallType.Dirt, Hp = hp, MaxHp = 10 });
-        var picture = Draw();
+        var picture = DrawFrame();
         foreach (var end in (Vector2[])[new(-22, 22), new(23, 9), new(6, -26)])
         {
             Assert.Equal(length > 0, At(end * (length - 0.08f)) == Crack);
@@ -53,7 +53,7 @@ public sealed class WallViewTests : PictureTest
         view.SetTarget(false, true);
         Assert.Equal(plain, Corner());
 
-        Pixel Corner() => Draw()[(int)(Side / 2 + 38.2f / 0.864f), (int)(Side / 2 + 33.95f / 0.864f)];
+        Pixel Corner() => DrawFrame()[(int)(Side / 2 + 38.2f / 0.864f), (int)(Side / 2 + 33.95f / 0.864f)];
     }
 
     [Fact]
@@ -61,9 +61,9 @@ public sealed class WallViewTests : PictureTest
     {
         Bind(WallType.Dirt);
         var front = WallMaterials.Front(WallType.Dirt).ToPixel();
-        Assert.Equal(front, Draw()[Side / 2, Side / 2 - 60]);
+        Assert.Equal(front, DrawFrame()[Side / 2, Side / 2 - 60]);
         Bind(WallType.Dirt, (0, -1));
-        Assert.NotEqual(front, Draw()[Side / 2, Side / 2 - 60]);
+        Assert.NotEqual(front, DrawFrame()[Side / 2, Side / 2 - 60]);
     }
 
     [Theory]

@@ -109,7 +109,7 @@ public sealed class GameMusic : Component
             Src.Play();
             // Free the sprites of the previous region and the memory that was needed to render the song. This takes longer than a frame,
             // so it isn't done at the start of a boss fight, but when the region's song returns.
-            if (!IsBossSong(target.Name)) AtlasManager.Instance.Rest();
+            if (!IsBossSong(target.Name)) AtlasManager.Instance.FreeMemory();
         }
         else if (Src.IsPlaying) Src.Pause();
     }

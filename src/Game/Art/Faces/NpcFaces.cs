@@ -91,7 +91,7 @@ public static partial class NpcFaces
         if (!Fits.TryGetValue(id, out var fit)) return null;
         return id == "hero"
             ? Hero?.Object.GetInSelfOrChildren<RigView>()?.Player
-            : new RigPlayer(CatRig.Rig, RigSkins.Cat(fit.Look));
+            : new RigPlayer(CatRig.Rig, RigSkins.GetCat(fit.Look));
     }
 
     /// <summary>How a face is framed, in pixels of the canvas.</summary>

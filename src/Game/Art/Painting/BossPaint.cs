@@ -13,7 +13,7 @@ namespace Lampwarren.Game.Art.Painting;
 public sealed partial class BossPaint : Drawable
 {
     /// <summary>A circle on the ground is so much lower than it is wide.</summary>
-    public const float FloorY = GameUnits.FloorSquash;
+    public const float FloorY = GameUnits.GroundYScale;
 
     private const float CellPx = GameUnits.HtmlCellPx;
 
@@ -29,8 +29,8 @@ public sealed partial class BossPaint : Drawable
 
     public BossPaint()
     {
-        Floor = new Layer(this, DrawOrders.PaintFloor, LastFloorOrder);
-        Over = new Layer(this, DrawOrders.PaintOver, int.MaxValue);
+        Floor = new Layer(this, DrawOrders.PainterFloor, LastFloorOrder);
+        Over = new Layer(this, DrawOrders.PainterOverlay, int.MaxValue);
     }
 
     /// <summary>Where (0, 0) lies in the world, in design pixels. Set it before a frame begins.</summary>

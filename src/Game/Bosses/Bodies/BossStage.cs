@@ -108,7 +108,7 @@ public sealed class BossStage : UiElement
         foreach (var id in ids)
         {
             var boss = Content.Bosses.Bosses.OfRig(id)!;
-            var player = new RigPlayer(boss.Rig, RigSkins.Boss(boss));
+            var player = new RigPlayer(boss.Rig, RigSkins.GetBoss(boss));
             player.Play("Idle");
             var rig = new SceneObject(id, root).Add<RigView>(v => (v.Player, v.ShouldIgnorePause) = (player, true));
             var left = all.IsEmpty ? 0 : all.Right + Gap * all.Width;

@@ -53,7 +53,7 @@ public sealed class RigPool(Boss? rig, SceneObject parent, string state)
     {
         var root = new SceneObject("PoolRig", parent);
         var group = root.Add<SortGroup>(static g => g.Order = DrawOrders.Figures);
-        var player = new RigPlayer(boss.Rig, RigSkins.Boss(boss));
+        var player = new RigPlayer(boss.Rig, RigSkins.GetBoss(boss));
         player.Play(boss.Rig.Has(state) ? state : "Idle", Rand.Looks.NextShare);
         return (new SceneObject("Flip", root).Add<RigView>(v => v.Player = player), group);
     }

@@ -93,7 +93,7 @@ public sealed partial class MossBrain
     }
 
     private bool Stopped(Vector2 u) =>
-        placed.Count > 0 && (World?.Get(CellPos.Of(u)).IsSolid == true || InShade(u));
+        placed.Count > 0 && (World?.Get(CellPos.FromPoint(u)).IsSolid == true || InShade(u));
 
     private struct Leaf
     {

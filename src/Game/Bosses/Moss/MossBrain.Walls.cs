@@ -70,19 +70,19 @@ public sealed partial class MossBrain
         var off = B.Paint.U(Hx, Hy) - cell.Center;
         if (MathF.Max(MathF.Abs(off.X), MathF.Abs(off.Y)) >= 0.5f + hero.bodyRadius.X) return true;
         var to = cell.Center + PushTo * Vector2.Normalize(B.Paint.U(B.X, B.Y) - cell.Center);
-        if (world.Get(CellPos.Of(to)).IsSolid) return false;
+        if (world.Get(CellPos.FromPoint(to)).IsSolid) return false;
         var px = B.Paint.Px(to);
         B.SetHero(px.X, px.Y);
         return true;
     }
 
-    private CellPos CellAt(Vector2 p) => CellPos.Of(B.Paint.U(p.X, p.Y) + new Vector2(Nudge));
+    private CellPos CellAt(Vector2 p) => CellPos.FromPoint(B.Paint.U(p.X, p.Y) + new Vector2(Nudge));
 
     /// <summary>Whether a wall that still stands shelters this point of the world.</summary>
     private bool InShade(Vector2 u)
     {
         if (World is not { } world) return false;
-        var cell = CellPos.Of(u);
+        var cell = CellPos.FromPoint(u);
         foreach (var wall in placed)
             if (wall.Shades(cell) && world.Get(wall.Cell).IsSolid) return true;
         return false;

@@ -176,7 +176,7 @@ public sealed partial class MossBrain : BossBrain
     /// <summary>Towards the hero, on the ground.</summary>
     private Vector2 Toward()
     {
-        var to = OnGround.Unsquashed(Hero - Here);
+        var to = GroundGeometry.Unsquash(Hero - Here);
         var far = to.Length();
         return to / (far < 0.0001f ? 1 : far);
     }

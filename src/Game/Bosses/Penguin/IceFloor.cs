@@ -51,7 +51,7 @@ public sealed class IceFloor
     {
         if (World is not { } world) return;
         var floor = BossBrain.FloorArea;
-        var (low, high) = (CellPos.Of(paint.U(floor.Left, floor.Bottom)), CellPos.Of(paint.U(floor.Right, floor.Top)));
+        var (low, high) = (CellPos.FromPoint(paint.U(floor.Left, floor.Bottom)), CellPos.FromPoint(paint.U(floor.Right, floor.Top)));
         IceFrostMap.Begin(new CellRect(low.X, low.Y, high.X - low.X + 1, high.Y - low.Y + 1));
         for (var x = low.X; x <= high.X; x++)
         {

@@ -11,7 +11,7 @@ internal readonly record struct Lee(Vector2 Wind, Vector2 At, float R) : IShape
     /// <summary>Behind this there is no floor.</summary>
     private const float Deep = 1300;
 
-    public bool Strikes(Vector2 hero) => OnGround.ToLine(At, Wind, hero) < R;
+    public bool Strikes(Vector2 hero) => GroundGeometry.GetDistanceToLine(At, Wind, hero) < R;
 
     public void Fill(BossPaint.Layer layer, Color color, float k = 1) => layer.Poly(Edge(stackalloc Vector2[9]), color);
 

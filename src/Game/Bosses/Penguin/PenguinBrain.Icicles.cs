@@ -90,7 +90,7 @@ public sealed partial class PenguinBrain
     private void PushFrom(Pillar pillar)
     {
         const float Ring = PillarR + HeroFoot;
-        var way = OnGround.Unsquashed(Hero - pillar.At);
+        var way = GroundGeometry.Unsquash(Hero - pillar.At);
         var far = way.Length();
         if (far >= Ring) return;
         way = far <= 0.000001f ? Vector2.UnitY : way / far;

@@ -16,7 +16,7 @@ public readonly record struct Band(Vector2 At, Vector2 To, float R) : IShape
     public static Band Along(Vector2 from, float angle, float length, float r) =>
         new(from, BossBrain.GetPointAt(from.X, from.Y, angle, length), r);
 
-    public bool Strikes(Vector2 hero) => OnGround.ToLine(hero, At, To) < Reach;
+    public bool Strikes(Vector2 hero) => GroundGeometry.GetDistanceToLine(hero, At, To) < Reach;
 
     public void Fill(BossPaint.Layer layer, Color color, float k = 1) =>
         layer.RoundRectT(At.X, At.Y, Angle, BossBrain.FloorY, -Reach, -Reach, MathF.Max(Length * k, 2 * Reach), 2 * Reach, Reach, color);

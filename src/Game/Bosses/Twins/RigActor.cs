@@ -22,7 +22,7 @@ internal sealed class RigActor
         root.Add<SortGroup>(static g => g.Order = DrawOrders.Figures);
         boss = Content.Bosses.Bosses.OfRig(rig);
         if (boss == null) return;
-        var player = new RigPlayer(boss.Rig, RigSkins.Boss(boss));
+        var player = new RigPlayer(boss.Rig, RigSkins.GetBoss(boss));
         player.Play("Idle");
         view = new SceneObject("Flip", root).Add<RigView>(v => v.Player = player);
         flash = new RigFlash(view);
@@ -40,7 +40,7 @@ internal sealed class RigActor
 
     public void SetRage(bool on)
     {
-        if (view != null) view.Player.Skin = RigSkins.Boss(boss!, on);
+        if (view != null) view.Player.Skin = RigSkins.GetBoss(boss!, on);
     }
 
     /// <param name="foot">Its point on the ground, in the world.</param>

@@ -59,7 +59,7 @@ public sealed partial class TwinsBrain
             from = spot;
             break;
         }
-        var way = OnGround.Unsquashed(Hero - from);
+        var way = GroundGeometry.Unsquash(Hero - from);
         way /= MathF.Max(way.Length(), 0.0001f);
         now.Swarm.Add(new SwarmQ { From = from, At = from, Way = way with { Y = way.Y * FloorY }, Warn = L.SwarmWarn });
         GameSfx.Play("batFlap", 0.7f);

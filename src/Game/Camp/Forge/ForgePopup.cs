@@ -95,7 +95,7 @@ public sealed partial class ForgePopup : PixelPopup, IClickTarget
     protected override void OnCreated()
     {
         base.OnCreated();
-        materialTooltip.Object.Add(new ClosedFirst(CloseTooltip));
+        materialTooltip.Object.Add(new BackKeyTarget(CloseTooltip));
         for (var i = 0; i < tabs.Length; i++)
         {
             var c = Cats[i];

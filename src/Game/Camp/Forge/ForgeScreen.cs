@@ -39,7 +39,7 @@ public sealed class ForgeScreen : ITemplate
                         p.optionText = Text(20, Muted))).Object,
                     p.extraText = Text(20, Muted, wrap: true, bold: false))),
             p.cells = Grid(columns: 6, cell: new(90, 100), gap: new(9, 8)),
-            Text(23, Muted).Key("ui_forge_need"),
+            Text(23, Muted).WithKey("ui_forge_need"),
             p.needs = Grid(columns: 4, cell: new(139, 150), gap: new(10)),
             p.wornNote = Row(pad: (16, 10)).On(FlatPopupStyle.Highlight, FlatPopupStyle.WarmBorder).WithChildren(
                 (p.wornText = Text(20, Muted, wrap: true)).Grow()).Object,

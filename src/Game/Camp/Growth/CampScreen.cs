@@ -38,12 +38,12 @@ public sealed class CampScreen : ITemplate
                 Row(gap: 8, pad: (6, 0)).Height(36).WithChildren(Picture("icon-shop-sprout", 32), p.newTitle = Text(23, Grass)),
                 p.newRows = Column(gap: 4)).Object,
             p.condCard = Column(gap: 12).WithChildren(
-                Row().Height(32).WithChildren(Text(23, Muted).Key("ui_camp_need"), FlexibleSpace(), p.condCount = Text(23, Muted)),
+                Row().Height(32).WithChildren(Text(23, Muted).WithKey("ui_camp_need"), FlexibleSpace(), p.condCount = Text(23, Muted)),
                 p.needRows = Column(gap: 8),
                 p.matGrid = Grid(columns: 3, cell: new(187, 144), gap: new(12))).Object,
             p.levelButton = Push().Height(92),
             p.maxBox = Row(gap: 16, pad: (20, 16)).On("ui-card-met").WithChildren(
-                Fire(), Text(25, Grass, wrap: true).Key("ui_camp_max").Grow()).Object);
+                Fire(), Text(25, Grass, wrap: true).WithKey("ui_camp_max").Grow()).Object);
     }
 
     private static UiCampfire Fire()
@@ -76,7 +76,7 @@ public sealed class CampScreen : ITemplate
             r.arrow = Picture("btn-arrow", 24).Object,
             r.nextText = Text(27, FlatPopupStyle.Primary),
             r.newTag = Row(pad: (14, 0), align: Align.MiddleCentre).Height(34).On(FlatPopupStyle.Primary, OrangeEdge).WithChildren(
-                Text(20, BtnText).Key("ui_camp_new")).Object).AddComponent(r);
+                Text(20, BtnText).WithKey("ui_camp_new")).Object).AddComponent(r);
     }
 
     private static CampNeedRow Need()

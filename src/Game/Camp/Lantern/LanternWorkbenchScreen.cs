@@ -102,7 +102,7 @@ public sealed class LanternWorkbenchScreen : ITemplate
                     r.regionText = Text(20, Muted, align: Align.MiddleCentre).Pin(Align.UpperCentre, 0, 0, 108, 28),
                     r.tradeButton = Push(size: 20).Pin(Align.LowerCentre, 0, 4, 108, 72),
                     r.lockMark = Picture("btn-lock", 48).Pin(Align.LowerCentre, 0, 16)))).AddComponent(r)
-            .Configure(static r => r.tradeButton.label!.Key("workbench_tab_exchange"));
+            .Configure(static r => r.tradeButton.label!.WithKey("workbench_tab_exchange"));
     }
 
     private static UiRect Side(Image icon, Label name, params ReadOnlySpan<UiNode> count) =>

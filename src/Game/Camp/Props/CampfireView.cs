@@ -48,7 +48,7 @@ public sealed class CampfireView
     public void Update(Instant time)
     {
         var size = 6.2f * (0.93f + 0.045f * time.GetWave(7.7f) + 0.025f * time.GetWave(17.3f));
-        glow.Stretch(size, size * GameUnits.FloorSquash);
+        glow.Stretch(size, size * GameUnits.GroundYScale);
         if (frames.Count == FlameFrames) flame.Sprite = frames[time.CountCycles(9) % FlameFrames];
         for (var i = 0; i < Sparks; i++)
         {

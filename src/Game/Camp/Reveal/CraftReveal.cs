@@ -43,7 +43,7 @@ public abstract class CraftReveal : UiElement
 
     protected override void OnCreated()
     {
-        Object.Add(new ClosedFirst(() => close?.Invoke()));
+        Object.Add(new BackKeyTarget(() => close?.Invoke()));
         skipArea.Clicked += Skip;
     }
 

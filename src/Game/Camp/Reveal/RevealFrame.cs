@@ -23,7 +23,7 @@ public static class RevealFrame
         Layer("Reveal").FillParent().WithChildren(
             r.skipArea = ColorArea(Night).FillParent().MakeButton(),
             picture,
-            r.doneGroup = Line(20, Rimmed(52, Hex(0xFFD66E), Bark, width: 6).Key(doneKey)),
+            r.doneGroup = Line(20, Rimmed(52, Hex(0xFFD66E), Bark, width: 6).WithKey(doneKey)),
             r.nameGroup = Line(-48, r.nameText = Text(34, BtnText, align: Align.MiddleCentre)),
             r.statGroup = Line(-102, r.statText = Text(40, Color.White, align: Align.MiddleCentre)),
             more,

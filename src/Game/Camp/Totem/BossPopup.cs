@@ -9,7 +9,6 @@ using Lampwarren.Game.Field;
 using Lampwarren.Game.Rules.Bosses;
 using Lampwarren.Game.Rules.Gear;
 using Lampwarren.Game.Rules.Materials;
-using Lampwarren.Game.Rules.Training;
 using Lampwarren.Game.Screens.Controls;
 
 namespace Lampwarren.Game.Camp.Totem;

@@ -34,8 +34,8 @@ public sealed class BossScreen : ITemplate
             Tabs(p.normalTab = Tab(), (p.hardTab = Tab()).WithChildren(p.hardLock = Picture("btn-lock", 32).Pin(Align.MiddleRight, 28, 2).Object)),
             p.rewardRow = Row(gap: 9).Height(TileHeight),
             Layer("Go").Height(92).WithChildren(
-                p.goButton = Push("green", "Explore_icon_Battle").FillParent().Configure(static b => b.label!.Key("ui_boss_go")),
-                p.goHardButton = Push("red", "Explore_icon_Battle").FillParent().Configure(static b => b.label!.Key("ui_boss_go_hard")),
+                p.goButton = Push("green", "Explore_icon_Battle").FillParent().Configure(static b => b.label!.WithKey("ui_boss_go")),
+                p.goHardButton = Push("red", "Explore_icon_Battle").FillParent().Configure(static b => b.label!.WithKey("ui_boss_go_hard")),
                 p.offButton = Push("tan", size: 25).FillParent()));
     }
 

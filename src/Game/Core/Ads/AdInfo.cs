@@ -1,4 +1,4 @@
 namespace Lampwarren.Game.Core.Ads;
 
-/// <param name="Ecpm">What a thousand showings bring, in US dollars.</param>
+/// <param name="Ecpm">The income from showing the ad a thousand times, in US dollars.</param>
 public sealed record AdInfo(double Ecpm);

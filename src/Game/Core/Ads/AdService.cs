@@ -7,11 +7,12 @@ using Lampwarren.Game.Core.Texts;
 namespace Lampwarren.Game.Core.Ads;
 
 /// <summary>
-/// The one way to a reward for watching an ad. Counts by key and game day what was watched and what was paid in gems
-/// instead; the limits are the callers'.
+/// Gives rewards for watching ads. It counts, for each key and game day, how often the player watched an ad and how often they paid gems
+/// instead. Callers pass the daily limits.
 /// </summary>
 public static class AdService
 {
+    // Keys of the rewards. The ads for each of them are counted separately.
     public const string Furnace = "furnace";
     public const string Bag = "bag";
     public const string Shop = "shop";
@@ -20,55 +21,57 @@ public static class AdService
 
     public const int FurnacePerDay = 3;
 
-    /// <summary>What one ad takes off every running smelt; "furnace_cut_done" tells it in words.</summary>
+    /// <summary>Seconds by which one ad shortens every running smelt. The text "furnace_cut_done" contains this number, too.</summary>
     public const int FurnaceCutSec = 1800;
 
-    /// <summary>For each lair; "bossreward_ad_sub" tells it in words.</summary>
+    /// <summary>Limit for each lair. The text "bossreward_ad_sub" contains this number, too.</summary>
     public const int BossPerDay = 1;
 
     private const string BossPrefix = "boss:";
 
     private static readonly StaticReset Resets = new(static () => Busy = false);
 
-    /// <summary>An ad is asked for; until it ends, the player is told to wait for it.</summary>
+    /// <summary>True while an ad is requested or shown. Another request then only tells the player to wait.</summary>
     public static bool Busy { get; private set; }
 
-    /// <summary>The player bought rewards without ads.</summary>
+    /// <summary>True if the player has bought rewards without ads.</summary>
     public static bool NoAds => UserDataManager.Instance is { IsLoaded: true, Data.Shop.NoAds: true };
 
-    /// <summary>A reward costs an ad: there is a service for them, and the player didn't buy himself free.</summary>
-    public static bool PlaysAds => RewardedAds.Configured && !NoAds;
+    /// <summary>True if the player has to watch an ad for a reward, because there is an ad service and they haven't bought <see cref="NoAds"/>.</summary>
+    public static bool ShouldPlayAds => RewardedAds.Configured && !NoAds;
 
+    /// <summary>Returns the key that counts the ads for the reward of one lair.</summary>
     public static string BossKey(string lairId) => BossPrefix + lairId;
 
-    /// <summary>Ads watched today.</summary>
-    public static int Used(string key) => Count(Today().Used, key);
+    /// <summary>Returns how many ads the player has watched today.</summary>
+    public static int Used(string key) => GetCount(GetTodaysCounts().Used, key);
 
-    /// <summary>Ads still allowed today.</summary>
+    /// <summary>Returns how many more ads the player may watch today.</summary>
     public static int Left(string key, int perDay) => Math.Max(0, perDay - Used(key));
 
-    /// <summary>How often gems were paid today.</summary>
-    public static int GemUsed(string key) => Count(Today().Gem, key);
+    /// <summary>Returns how often the player has paid gems today.</summary>
+    public static int GemUsed(string key) => GetCount(GetTodaysCounts().Gem, key);
 
-    /// <summary>Pays gems instead of watching; false, and nothing changes, when the wallet is short.</summary>
-    /// <param name="reward">Gives what was paid for; no file holds the payment without it.</param>
+    /// <summary>Pays gems instead of watching an ad. If the player has too few, returns false and changes nothing.</summary>
+    /// <param name="reward">Gives the reward. Payment and reward are saved together, so that no save contains only one of them.</param>
     public static bool PayGems(string key, int cost, Action reward)
     {
         if (!UserDataManager.Instance.Data.Currency.TrySpend(CurrencyType.Gem, cost)) return false;
         UserDataManager.Instance.SaveTogether(() =>
         {
             LogParams.GemUse(key, cost);
-            var gem = Today().Gem;
-            gem[key] = Count(gem, key) + 1;
+            var gem = GetTodaysCounts().Gem;
+            gem[key] = GetCount(gem, key) + 1;
             reward();
         });
         return true;
     }
 
-    /// <param name="done">Whether the reward is granted.</param>
+    /// <summary>Shows an ad, if one is necessary, and counts it.</summary>
+    /// <param name="done">Called with true if the player gets the reward.</param>
     public static void Show(string key, Action<bool>? done)
     {
-        if (Busy && !RewardedAds.EndForgotten())
+        if (Busy && !RewardedAds.TryEndUnclosedAd())
         {
             Toasts.Show(Loc.Get("common_ad_coming"), 1.7f);
             return;
@@ -78,53 +81,53 @@ public static class AdService
         {
             UserDataManager.Instance.Data.Log.NoAdsCount++;
             LogReward("m_no_ads_reward", key);
-            Complete(key, true, done);
+            FinishRequest(key, true, done);
             return;
         }
         if (!RewardedAds.Configured)
         {
-            Complete(key, true, done);
+            FinishRequest(key, true, done);
             return;
         }
         RewardedAds.Show(granted =>
         {
             if (granted) LogReward("m_ads_reward", key);
             else Toasts.Show(Loc.Get("ad_load_fail"), 1.7f);
-            Complete(key, granted, done);
+            FinishRequest(key, granted, done);
         });
     }
 
-    /// <summary>The text of an ad button: its own one for those who needn't watch, where there is one.</summary>
-    public static string Key(string key) => !PlaysAds && Loc.Has(key + "_noads") ? key + "_noads" : key;
+    /// <summary>Returns the localisation key for the text of an ad button. Some texts have a variant for players who don't have to watch.</summary>
+    public static string Key(string key) => !ShouldPlayAds && Loc.Has(key + "_noads") ? key + "_noads" : key;
 
-    /// <summary>What the key is called in the analytics events.</summary>
+    /// <summary>Returns the name of the key in analytics events.</summary>
     public static string LogIdx(string key) => key.StartsWith(BossPrefix, StringComparison.Ordinal) ? "boss" : key;
 
     private static void LogReward(string name, string key) => Analytics.Log(name, new() { ["idx"] = LogIdx(key) });
 
-    private static void Complete(string key, bool granted, Action<bool>? done)
+    private static void FinishRequest(string key, bool isGranted, Action<bool>? done)
     {
         Busy = false;
-        if (!granted)
+        if (!isGranted)
         {
             done?.Invoke(false);
             return;
         }
-        // No file may count the ad without holding what it gave.
+        // Save the count together with the reward, so that no save contains only one of them.
         UserDataManager.Instance.SaveTogether(() =>
         {
-            var used = Today().Used;
-            used[key] = Count(used, key) + 1;
+            var used = GetTodaysCounts().Used;
+            used[key] = GetCount(used, key) + 1;
             UserDataManager.Instance.Data.Log.AdsCount++;
             done?.Invoke(true);
         });
     }
 
-    /// <summary>A count that no game wrote gives nothing for free.</summary>
-    private static int Count(Dictionary<string, int> of, string key) => Math.Clamp(of.GetValueOrDefault(key), 0, 1_000_000);
+    /// <summary>Returns a counter. Limits it, so that a damaged or edited save gives no free rewards.</summary>
+    private static int GetCount(Dictionary<string, int> counts, string key) => Math.Clamp(counts.GetValueOrDefault(key), 0, 1_000_000);
 
-    /// <summary>The counters, empty again when a new game day has begun.</summary>
-    private static AdData Today()
+    /// <summary>Returns the counters of today. Clears them first if a new game day has begun.</summary>
+    private static AdData GetTodaysCounts()
     {
         var ads = UserDataManager.Instance.Data.Ad;
         var today = GameDay.Today;

@@ -1,13 +1,13 @@
 namespace Lampwarren.Game.Core.Ads;
 
-/// <summary>Finds ads. All callbacks may come on any thread.</summary>
+/// <summary>An ad service. It may call back on any thread.</summary>
 public interface IAdMediation
 {
     string NetworkName { get; }
 
-    /// <summary>Starts the service, which itself asks for the player's consent where the law of the place wants it.</summary>
-    void Init(string appId, Action consentDone);
+    /// <summary>Starts the service. Where the law requires it, the service asks for the player's consent itself.</summary>
+    void Init(string appId, Action onConsentDone);
 
-    /// <summary>The rewarded ad of a unit; null when there can't be one.</summary>
-    IRewardedAd? Rewarded(string unitId);
+    /// <summary>Returns the rewarded ad of an ad unit, or null if there can't be one.</summary>
+    IRewardedAd? GetRewardedAd(string unitId);
 }

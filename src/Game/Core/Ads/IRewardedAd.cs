@@ -1,22 +1,22 @@
 namespace Lampwarren.Game.Core.Ads;
 
-/// <summary>An ad that pays for being watched. All events may be raised on any thread.</summary>
+/// <summary>An ad that the player watches for a reward. It may raise its events on any thread.</summary>
 public interface IRewardedAd
 {
     event Action<AdInfo?>? Loaded;
 
-    /// <summary>With the code of the reason.</summary>
+    /// <summary>The argument is the error code of the service.</summary>
     event Action<int>? LoadFailed;
 
     event Action? Shown;
     event Action? ShowFailed;
 
-    /// <summary>It was watched long enough; it may still be on the screen.</summary>
+    /// <summary>Raised when the player has watched long enough. The ad may still be on the screen.</summary>
     event Action? RewardEarned;
 
     event Action? Closed;
 
-    /// <summary>The advertiser paid for the showing.</summary>
+    /// <summary>Raised when the advertiser has paid for this showing.</summary>
     event Action<AdInfo?>? Paid;
 
     bool IsLoaded { get; }

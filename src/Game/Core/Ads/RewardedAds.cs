@@ -6,54 +6,63 @@ using Lampwarren.Game.Core.Platform;
 
 namespace Lampwarren.Game.Core.Ads;
 
-/// <summary>Keeps one rewarded ad at hand and shows it. All waits count real time, since the game stands still meanwhile.</summary>
+// A request to show an ad goes through these stages:
+// 1. Loading: the ad is loaded, unless one is ready.
+// 2. ShowRequested: the service was told to show it.
+// 3. Shown: the service has reported that it is on the screen.
+// The request ends when the player has earned the reward, when the ad is closed, or when it takes too long to load or to appear.
+
+/// <summary>Keeps one rewarded ad loaded and shows it. All waiting times are real time, because the game is paused while an ad is shown.</summary>
 public static class RewardedAds
 {
-    /// <summary>Seconds that a player waits for an ad to load.</summary>
+    /// <summary>Seconds until a player stops waiting for an ad to load.</summary>
     public const float LoadWaitMax = 15;
 
-    /// <summary>Seconds that a player waits for an ad to appear.</summary>
+    /// <summary>Seconds until a player stops waiting for an ad to appear.</summary>
     public const float ShowWaitMax = 10;
 
+    /// <summary>Seconds between the end of an ad and the loading of the next one.</summary>
     public const float ReloadDelay = 1;
 
     private static readonly StaticReset Resets = new(static () =>
     {
-        Ready = initStarted = loading = false;
+        Ready = hasInitStarted = isLoading = false;
         ad = null;
-        failCount = 0;
-        pending = null;
+        failedLoads = 0;
+        pendingRequest = null;
     });
     private static IRewardedAd? ad;
-    private static bool initStarted, loading;
-    private static int failCount;
-    private static Request? pending;
+    private static bool hasInitStarted, isLoading;
+    private static int failedLoads;
+    private static Request? pendingRequest;
 
     public static bool Ready { get; private set; }
 
+    /// <summary>True if this build has the keys of an ad service.</summary>
     public static bool Configured => SdkKeys.Has(SdkKeys.AdAppId) && SdkKeys.Has(SdkKeys.AdRewardedUnit);
 
     public static bool IsLoaded => Ready && ad is { IsLoaded: true };
 
-    /// <summary>Starts the service once; only the first caller gets an answer.</summary>
+    /// <summary>Starts the ad service. Further calls do nothing and never call back.</summary>
+    /// <param name="onDone">Called with true if ads can be shown.</param>
     public static void Init(Action<bool> onDone)
     {
-        if (initStarted) return;
-        initStarted = true;
+        if (hasInitStarted) return;
+        hasInitStarted = true;
         if (!Configured)
         {
             onDone(false);
             return;
         }
-        if (!Try(() => PlatformServices.Ads.Init(SdkKeys.AdAppId, () => MainThread.Run(Start)))) onDone(false);
+        if (!TryCall(() => PlatformServices.Ads.Init(SdkKeys.AdAppId, () => MainThread.Run(Start)))) onDone(false);
 
         void Start()
         {
             if (Ready) return;
-            Try(static () => ad = PlatformServices.Ads.Rewarded(SdkKeys.AdRewardedUnit));
+            TryCall(static () => ad = PlatformServices.Ads.GetRewardedAd(SdkKeys.AdRewardedUnit));
             if (ad != null)
             {
-                Connect(ad);
+                SubscribeToEvents(ad);
                 Ready = true;
                 Load();
             }
@@ -61,34 +70,34 @@ public static class RewardedAds
         }
     }
 
-    /// <summary>Asks for an ad unless one is at hand or on its way.</summary>
+    /// <summary>Loads an ad, unless one is loaded or loading.</summary>
     public static void Load()
     {
-        if (!Ready || ad == null || loading || ad.IsLoaded) return;
-        loading = true;
-        if (!Try(ad.Load)) LoadFailed();
+        if (!Ready || ad == null || isLoading || ad.IsLoaded) return;
+        isLoading = true;
+        if (!TryCall(ad.Load)) OnLoadFailed();
     }
 
-    /// <param name="done">Whether the reward was earned.</param>
+    /// <param name="done">Called with true if the player has earned the reward.</param>
     public static void Show(Action<bool> done)
     {
-        if (pending != null || !Ready || ad == null)
+        if (pendingRequest != null || !Ready || ad == null)
         {
             done(false);
             return;
         }
-        pending = new Request(done);
-        MainThread.Host.StartRoutine(ShowRoutine(ad, pending));
+        pendingRequest = new Request(done);
+        MainThread.Host.StartRoutine(ShowRoutine(ad, pendingRequest));
     }
 
     /// <summary>
-    /// Ends an ad that appeared and never said that it was closed: the player is back, since he can ask for another. False while
-    /// one is really on its way.
+    /// Ends the request of an ad that appeared but was never reported as closed. The ad must be gone, because the player could request
+    /// another one. Returns false if an ad may still be on its way.
     /// </summary>
-    public static bool EndForgotten()
+    public static bool TryEndUnclosedAd()
     {
-        if (pending is not { Stage: Stage.Shown } request || Clock.RealTime - request.ShownAt < ShowWaitMax) return false;
-        Finish(false);
+        if (pendingRequest is not { Stage: Stage.Shown } request || Clock.RealTime - request.ShownAt < ShowWaitMax) return false;
+        FinishRequest(false);
         return true;
     }
 
@@ -97,67 +106,70 @@ public static class RewardedAds
         if (!ad.IsLoaded)
         {
             Load();
-            var asked = Clock.RealTime;
-            while (!ad.IsLoaded && Clock.RealTime - asked < LoadWaitMax) yield return Wait.NextFrame;
+            var loadingStart = Clock.RealTime;
+            while (!ad.IsLoaded && Clock.RealTime - loadingStart < LoadWaitMax) yield return Wait.NextFrame;
             if (!ad.IsLoaded)
             {
-                Finish(false);
+                FinishRequest(false);
                 yield break;
             }
         }
-        request.Stage = Stage.Asked;
-        if (!Try(ad.Show)) ShowFailed();
-        var began = Clock.RealTime;
-        while (request.Stage == Stage.Asked && pending == request)
+        request.Stage = Stage.ShowRequested;
+        if (!TryCall(ad.Show)) OnShowFailed();
+        var showingStart = Clock.RealTime;
+        while (request.Stage == Stage.ShowRequested && pendingRequest == request)
         {
-            if (Clock.RealTime - began >= ShowWaitMax) ShowFailed();
+            if (Clock.RealTime - showingStart >= ShowWaitMax) OnShowFailed();
             else yield return Wait.NextFrame;
         }
     }
 
-    private static void Connect(IRewardedAd ad)
+    private static void SubscribeToEvents(IRewardedAd ad)
     {
         ad.Loaded += static info => MainThread.Run(() =>
         {
-            loading = false;
-            failCount = 0;
+            isLoading = false;
+            failedLoads = 0;
             if (info != null) LogParams.SendFirstEcpm(info.Ecpm);
         });
-        ad.LoadFailed += static _ => MainThread.Run(LoadFailed);
+        ad.LoadFailed += static _ => MainThread.Run(OnLoadFailed);
         ad.Shown += static () => MainThread.Run(static () =>
         {
-            if (pending is { Stage: Stage.Asked } request) (request.Stage, request.ShownAt) = (Stage.Shown, Clock.RealTime);
+            if (pendingRequest is { Stage: Stage.ShowRequested } request) (request.Stage, request.ShownAt) = (Stage.Shown, Clock.RealTime);
         });
-        ad.ShowFailed += static () => MainThread.Run(ShowFailed);
-        ad.RewardEarned += static () => MainThread.Run(static () => Finish(true, Stage.Asked));
+        ad.ShowFailed += static () => MainThread.Run(OnShowFailed);
+        ad.RewardEarned += static () => MainThread.Run(static () => FinishRequest(true, Stage.ShowRequested));
         ad.Closed += static () => MainThread.Run(static () =>
         {
-            Finish(false, Stage.Shown);
+            FinishRequest(false, Stage.Shown);
             ReloadLater();
         });
         ad.Paid += static info => MainThread.Run(() => ReportImpression(info?.Ecpm ?? 0));
     }
 
-    private static void LoadFailed()
+    private static void OnLoadFailed()
     {
-        loading = false;
-        LoadAfter(MathF.Min(60, 5 * (1 << Math.Min(failCount, 4))));
-        failCount++;
+        isLoading = false;
+        // Wait 5 seconds after the first failure and twice as long after each further one, at most a minute.
+        LoadAfter(MathF.Min(60, 5 * (1 << Math.Min(failedLoads, 4))));
+        failedLoads++;
     }
 
-    private static void ShowFailed()
+    private static void OnShowFailed()
     {
-        Finish(false, Stage.Asked);
+        FinishRequest(false, Stage.ShowRequested);
         ReloadLater();
     }
 
-    /// <summary>Answers the player who waits, if there is one.</summary>
-    /// <param name="from">Who hasn't come so far waits for another ad: this is a late word from the one before.</param>
-    private static void Finish(bool result, Stage from = Stage.Loading)
+    /// <summary>Ends the pending request, if there is one, and calls its caller back.</summary>
+    /// <param name="minStage">
+    /// Do nothing if the request hasn't reached this stage. The event then comes late and belongs to the ad before.
+    /// </param>
+    private static void FinishRequest(bool isRewarded, Stage minStage = Stage.Loading)
     {
-        if (pending is not { } request || request.Stage < from) return;
-        pending = null;
-        request.Done(result);
+        if (pendingRequest is not { } request || request.Stage < minStage) return;
+        pendingRequest = null;
+        request.Done(isRewarded);
     }
 
     private static void ReloadLater() => LoadAfter(ReloadDelay);
@@ -174,8 +186,9 @@ public static class RewardedAds
         }
     }
 
-    private static bool Try(Action call) => SdkLog.Try("rewarded ad", call);
+    private static bool TryCall(Action call) => SdkLog.TryCall("rewarded ad", call);
 
+    /// <param name="ecpm">The income from a thousand showings, in US dollars. The service expects the income from one.</param>
     private static void ReportImpression(double ecpm)
     {
         Analytics.Log("ad_impression", new()
@@ -189,21 +202,23 @@ public static class RewardedAds
         AttributionSdk.AdRevenue(ecpm / 1000, "REWARDED", SdkKeys.AdRewardedUnit);
     }
 
+    /// <summary>How far the request to show an ad has come.</summary>
     private enum Stage
     {
         Loading,
-        /// <summary>Its ad was told to appear.</summary>
-        Asked,
+        /// <summary>The service was told to show the ad.</summary>
+        ShowRequested,
         Shown,
     }
 
-    /// <summary>A player who waits for his reward.</summary>
+    /// <summary>A player's request to see an ad.</summary>
     private sealed class Request(Action<bool> done)
     {
         public Action<bool> Done => done;
 
         public Stage Stage { get; set; }
 
+        /// <summary>The time at which the ad appeared, from <see cref="Clock.RealTime"/>.</summary>
         public double ShownAt { get; set; }
     }
 }

@@ -7,7 +7,7 @@ using Lampwarren.Engine.Text;
 
 namespace Lampwarren.Game.Core.Atlases;
 
-/// <summary>Loads every sprite atlas at start-up and finds sprites by name across all of them.</summary>
+/// <summary>Loads all sprite atlases when the game starts, and finds sprites by name in all of them.</summary>
 public sealed class AtlasManager
 {
     public const string AtlasLabel = "Atlas";
@@ -16,7 +16,7 @@ public sealed class AtlasManager
     private static AtlasManager? instance;
 
     private readonly Dictionary<string, Atlas> atlases = [];
-    private readonly Dictionary<string, Sprite> cache = [];
+    private readonly Dictionary<string, Sprite> cachedSprites = [];
     private AssetRequest<Atlas>? request;
 
     private AtlasManager()
@@ -29,7 +29,7 @@ public sealed class AtlasManager
 
     public int AtlasCount => atlases.Count;
 
-    /// <summary>Loads all atlases; having none is allowed, the game then runs on generated pictures.</summary>
+    /// <summary>Loads all atlases. The game also runs without any; it then uses the sprites that it generates itself.</summary>
     public IEnumerator<Wait> Load(Action<bool>? onComplete = null)
     {
         if (IsLoaded)
@@ -38,7 +38,7 @@ public sealed class AtlasManager
             yield break;
         }
         atlases.Clear();
-        cache.Clear();
+        cachedSprites.Clear();
         if (AssetLoader.CountWithLabel(AtlasLabel) == 0)
         {
             Log.Warn("[AtlasManager] 'Atlas' 라벨이 붙은 아틀라스가 없어 빈 상태로 시작합니다.");
@@ -62,17 +62,17 @@ public sealed class AtlasManager
         onComplete?.Invoke(IsLoaded);
     }
 
-    /// <summary>The sprite of that name from the first atlas that has one; silently null otherwise, and while they load.</summary>
+    /// <summary>Returns the first sprite with this name in any atlas. Returns null, without a warning, if there is none or nothing is loaded yet.</summary>
     public Sprite? Find(string? spriteName)
     {
         if (string.IsNullOrEmpty(spriteName)) return null;
-        if (cache.TryGetValue(spriteName, out var known)) return known;
+        if (cachedSprites.TryGetValue(spriteName, out var known)) return known;
         foreach (var atlas in atlases.Values)
-            if (atlas.Find(spriteName) is { } found) return cache[spriteName] = found;
+            if (atlas.Find(spriteName) is { } found) return cachedSprites[spriteName] = found;
         return null;
     }
 
-    /// <summary>As <see cref="Find"/>, with a warning when no atlas has the sprite.</summary>
+    /// <summary>Like <see cref="Find"/>, but logs a warning if no atlas contains the sprite.</summary>
     public Sprite? GetSprite(string? spriteName)
     {
         if (string.IsNullOrEmpty(spriteName)) return null;
@@ -85,13 +85,13 @@ public sealed class AtlasManager
     public Sprite? GetSprite(string? atlasName, string? spriteName)
     {
         if (string.IsNullOrEmpty(atlasName) || string.IsNullOrEmpty(spriteName)) return null;
-        if (cache.TryGetValue(spriteName, out var known)) return known;
+        if (cachedSprites.TryGetValue(spriteName, out var known)) return known;
         if (!atlases.TryGetValue(atlasName, out var atlas))
         {
             Log.Warn($"[AtlasManager] '{atlasName}' 아틀라스가 로드되어 있지 않습니다.");
             return null;
         }
-        if (atlas.Find(spriteName) is { } found) return cache[spriteName] = found;
+        if (atlas.Find(spriteName) is { } found) return cachedSprites[spriteName] = found;
         Log.Warn($"[AtlasManager] '{atlasName}' 에 '{spriteName}' 스프라이트가 없습니다.");
         return null;
     }
@@ -99,10 +99,10 @@ public sealed class AtlasManager
     public bool HasAtlas(string atlasName) => atlases.ContainsKey(atlasName);
 
     /// <summary>
-    /// What was shown goes, and what it left in memory. Pictures that are still shown are read again, so this is for moments
-    /// when nothing moves.
+    /// Unloads the textures of rarely used atlases and frees spare memory. Call it while nothing moves, because it takes some milliseconds
+    /// and textures that are still visible have to be loaded again.
     /// </summary>
-    public void Rest()
+    public void FreeMemory()
     {
         foreach (var atlas in atlases.Values) atlas.UnloadFromDevice();
         SpareMemory.ReturnToSystem();

@@ -3,7 +3,7 @@ using Lampwarren.Engine.Scenes;
 
 namespace Lampwarren.Game.Core.Boot;
 
-/// <summary>A stop-over between two scenes, which lets go of what only the first one held.</summary>
+/// <summary>An empty scene that is opened between two others, so that everything that only the first one used can be freed.</summary>
 [Template(GameSceneManager.EmptySceneKey)]
 public sealed class EmptySceneTemplate : ITemplate
 {

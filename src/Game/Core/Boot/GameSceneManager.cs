@@ -4,7 +4,7 @@ using Lampwarren.Engine.Scenes;
 
 namespace Lampwarren.Game.Core.Boot;
 
-/// <summary>Switches between scenes, one switch at a time.</summary>
+/// <summary>Opens scenes, one at a time.</summary>
 public sealed class GameSceneManager
 {
     public const string EmptySceneKey = "EmptyScene";
@@ -16,7 +16,7 @@ public sealed class GameSceneManager
 
     public static GameSceneManager Instance { get; private set; } = new();
 
-    /// <summary>Runs the callback once the scene stands, at once when it is the present one.</summary>
+    /// <summary>Opens a scene and then runs the callback. If the scene is open already, the callback runs at once.</summary>
     public void ChangeScene(string key, Action? callback = null)
     {
         if (string.IsNullOrWhiteSpace(key))
@@ -39,10 +39,10 @@ public sealed class GameSceneManager
         isChangingScene = true;
         if (key == EmptySceneKey || active is EmptySceneKey or InitSceneName)
         {
-            LoadTarget(key, callback);
+            LoadTargetScene(key, callback);
             return;
         }
-        // A stop-over lets go of everything that only the old scene held.
+        // Open the empty scene first, so that everything that only the old scene used can be freed.
         LoadAssetScene(EmptySceneKey, loaded =>
         {
             if (!loaded)
@@ -51,21 +51,22 @@ public sealed class GameSceneManager
                 return;
             }
             GC.Collect();
-            LoadTarget(key, callback);
+            LoadTargetScene(key, callback);
         });
     }
 
-    public static void LoadAssetScene(string key, Action<bool>? done) =>
+    /// <param name="onLoaded">Called with true when the scene is open, and with false if it couldn't be loaded.</param>
+    public static void LoadAssetScene(string key, Action<bool>? onLoaded) =>
         AssetLoader.Load<Template>(key, request =>
         {
-            var scene = Make(request.Result);
+            var scene = CreateScene(request.Result);
             if (scene != null) SceneTree.Open(scene);
             else Log.Error("[AssetLoader] 씬 로드에 실패했습니다. key: " + key);
-            done?.Invoke(scene != null);
+            onLoaded?.Invoke(scene != null);
         });
 
-    // A scene that can't be built must not leave the switch open for ever.
-    private static SceneObject? Make(Template? template)
+    // Returns null if the scene can't be built. An exception here would leave isChangingScene on, and no other scene could be opened.
+    private static SceneObject? CreateScene(Template? template)
     {
         try
         {
@@ -78,7 +79,7 @@ public sealed class GameSceneManager
         }
     }
 
-    private void LoadTarget(string key, Action? callback) => LoadAssetScene(key, loaded =>
+    private void LoadTargetScene(string key, Action? callback) => LoadAssetScene(key, loaded =>
     {
         isChangingScene = false;
         if (loaded) callback?.Invoke();

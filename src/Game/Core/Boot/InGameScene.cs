@@ -4,7 +4,7 @@ using Lampwarren.Game.Core.Save;
 
 namespace Lampwarren.Game.Core.Boot;
 
-/// <summary>Saves when the player leaves the game, for a while or for good.</summary>
+/// <summary>Saves the game when the player switches to another program or ends the game.</summary>
 public sealed class InGameScene : Component
 {
     public static void SaveIfPossible()

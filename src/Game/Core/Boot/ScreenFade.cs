@@ -6,70 +6,74 @@ using static Lampwarren.Engine.Ui.Widgets;
 
 namespace Lampwarren.Game.Core.Boot;
 
-/// <summary>Fades the whole screen to dark, lets something happen under cover, and fades back.</summary>
+/// <summary>Fades the whole screen to dark, runs an action while the player can't see the field, and fades back.</summary>
 public sealed class ScreenFade : Component
 {
     public const int SortingOrder = 800;
     private const float FadeSeconds = 0.3f;
-    private const float CoverSeconds = 0.32f;
+
+    /// <summary>A little longer than the fade, so that the screen is completely dark when the action runs.</summary>
+    private const float SecondsUntilDark = 0.32f;
 
     private static readonly StaticReset Resets = new(() =>
     {
-        inst = null;
+        instance = null;
         Busy = false;
     });
-    private static readonly Color Shade = Color.FromBytes(20, 14, 18);
-    private static ScreenFade? inst;
+    private static readonly Color ShadeColor = Color.FromBytes(20, 14, 18);
+    private static ScreenFade? instance;
 
     private Canvas canvas = null!;
-    private Image img = null!;
-    private float fade, fadeTo;
+    private Image shadeImage = null!;
+    private float opacity, targetOpacity;
 
+    /// <summary>True from the start of a fade until its action has run. The screen then still has to fade back.</summary>
     public static bool Busy { get; private set; }
 
-    /// <summary>The player sees little or nothing of the field.</summary>
-    public static bool IsDark => StartupScreen.IsOpen || inst is { fade: > 0.5f };
+    /// <summary>True while the player sees little or nothing of the field.</summary>
+    public static bool IsDark => StartupScreen.IsOpen || instance is { opacity: > 0.5f };
 
-    /// <summary>Ignored, without running anything, while a fade is under way.</summary>
-    public static void Run(Action? mid)
+    /// <summary>Starts a fade. Does nothing while <see cref="Busy"/>; the action is then never run.</summary>
+    public static void Run(Action? whileDark)
     {
         if (Busy) return;
-        var fader = Ensure();
-        fader.StartRoutine(fader.Go(mid));
+        var fade = GetOrCreate();
+        fade.StartRoutine(fade.FadeRoutine(whileDark));
     }
 
     protected override void OnUpdate()
     {
-        if (fade == fadeTo) return;
+        if (opacity == targetOpacity) return;
         var step = Clock.UnscaledDelta / FadeSeconds;
-        fade = fade < fadeTo ? MathF.Min(fade + step, fadeTo) : MathF.Max(fade - step, fadeTo);
-        canvas.IsEnabled = fade > 0;
-        img.Color = Shade with { A = fade };
+        opacity = opacity < targetOpacity ? MathF.Min(opacity + step, targetOpacity) : MathF.Max(opacity - step, targetOpacity);
+        canvas.IsEnabled = opacity > 0;
+        shadeImage.Color = ShadeColor with { A = opacity };
     }
 
-    private static ScreenFade Ensure()
+    private static ScreenFade GetOrCreate()
     {
-        if (inst != null) return inst;
-        var made = new ScreenFade();
-        made.img = ColorArea(Shade with { A = 0 }).FillParent().WithName("Shade");
-        made.img.CanCatchTaps = true;
-        made.canvas = new Canvas { Order = SortingOrder, IsEnabled = false };
-        Layer("ScreenFade").WithChildren(made.img).WithComponent(made.canvas).AddComponent(made).Object.SetParent(SceneTree.Persistent);
-        return inst = made;
+        if (instance != null) return instance;
+        var created = new ScreenFade();
+        created.shadeImage = ColorArea(ShadeColor with { A = 0 }).FillParent().WithName("Shade");
+        created.shadeImage.CanCatchTaps = true;
+        created.canvas = new Canvas { Order = SortingOrder, IsEnabled = false };
+        Layer("ScreenFade").WithChildren(created.shadeImage).WithComponent(created.canvas).AddComponent(created).Object.SetParent(SceneTree.Persistent);
+        instance = created;
+        return created;
     }
 
-    private IEnumerator<Wait> Go(Action? mid)
+    private IEnumerator<Wait> FadeRoutine(Action? whileDark)
     {
         Busy = true;
-        fadeTo = 1;
-        yield return Wait.UnscaledSeconds(CoverSeconds);
+        targetOpacity = 1;
+        yield return Wait.UnscaledSeconds(SecondsUntilDark);
         try
         {
-            mid?.Invoke();
+            whileDark?.Invoke();
         }
         finally
         {
-            fadeTo = 0;
+            targetOpacity = 0;
             Busy = false;
         }
     }

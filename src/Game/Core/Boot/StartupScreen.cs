@@ -6,70 +6,76 @@ using Lampwarren.Game.Core.Texts;
 
 namespace Lampwarren.Game.Core.Boot;
 
-/// <summary>Covers the start and the change to the field; its bar creeps while it waits and fills when the field is ready.</summary>
+// The screen goes through these steps:
+// 1. From its creation it shows the title picture. The progress bar is invisible.
+// 2. BeginLoading is called when the field begins to load. The bar appears and slowly approaches 90 %.
+// 3. FieldReady is called when the field can be played. The bar fills up.
+// 4. The screen fades to dark and is destroyed. Then the actions of AfterClose run.
+
+/// <summary>Covers the screen while the game starts and the field loads.</summary>
 public sealed class StartupScreen : UiElement
 {
-    private static readonly StaticReset Resets = new(() => inst = null);
-    private static StartupScreen? inst;
+    private static readonly StaticReset Resets = new(() => instance = null);
+    private static StartupScreen? instance;
 
+    /// <summary>Contains the progress bar and its label.</summary>
     public FadeGroup? gauge;
     public UiRect? barFill;
     public Label? label;
     public float gaugeFadeSec = 0.25f;
 
-    /// <summary>The least time the bar is shown.</summary>
+    /// <summary>The progress bar is shown for at least this many seconds.</summary>
     public float minShow = 1;
 
-    private bool loading, closing, fieldReady;
-    private float target, shown, waitT;
-    private Instant loadingAt;
+    private bool isLoading, isClosing, isFieldReady;
+    private float shownProgress, waitedSeconds;
+    private Instant loadingStart;
     private Action? afterClose;
 
-    public static bool IsOpen => inst != null;
+    public static bool IsOpen => instance != null;
 
-    /// <summary>The boot is done and the field begins to load.</summary>
     public static void BeginLoading()
     {
-        if (inst is not { loading: false } screen) return;
-        screen.loading = true;
-        screen.loadingAt = Clock.UnscaledTime;
-        screen.waitT = 0;
+        if (instance is not { isLoading: false } screen) return;
+        screen.isLoading = true;
+        screen.loadingStart = Clock.UnscaledTime;
+        screen.waitedSeconds = 0;
         if (screen.label != null) screen.label.Text = Loc.Get("loading");
     }
 
     public static void FieldReady()
     {
-        if (inst != null) inst.fieldReady = true;
+        if (instance != null) instance.isFieldReady = true;
     }
 
-    /// <summary>Runs the action when this screen is gone, at once when it is.</summary>
+    /// <summary>Runs the action when the screen has closed, or at once if it isn't open.</summary>
     public static void AfterClose(Action? action)
     {
-        if (inst != null) inst.afterClose += action;
+        if (instance != null) instance.afterClose += action;
         else action?.Invoke();
     }
 
-    public void SetBar(float v)
+    /// <param name="progress">0 for an empty bar, 1 for a full one.</param>
+    public void SetBar(float progress)
     {
-        if (barFill != null) barFill.AnchorMax = barFill.AnchorMax with { X = v };
+        if (barFill != null) barFill.AnchorMax = barFill.AnchorMax with { X = progress };
     }
 
     public void Close()
     {
-        if (closing) return;
-        closing = true;
-        target = 1;
+        if (isClosing) return;
+        isClosing = true;
         StartRoutine(CloseRoutine());
     }
 
     protected override void OnCreated()
     {
-        if (inst != null)
+        if (instance != null)
         {
             Object.Destroy();
             return;
         }
-        inst = this;
+        instance = this;
         Object.SetParent(SceneTree.Persistent);
         if (gauge != null) gauge.Alpha = 0;
         if (label != null) label.Text = "";
@@ -78,32 +84,33 @@ public sealed class StartupScreen : UiElement
 
     protected override void OnUpdate()
     {
-        if (!loading) return;
-        if (fieldReady && !closing && Clock.UnscaledTime - loadingAt >= minShow) Close();
+        if (!isLoading) return;
+        if (isFieldReady && !isClosing && Clock.UnscaledTime - loadingStart >= minShow) Close();
+        // A frame may take long while the field loads. The bar must not jump because of it.
         var dt = MathF.Min(Clock.UnscaledDelta, 0.05f);
         if (gauge is { Alpha: < 1 }) gauge.Alpha = MathF.Min(gauge.Alpha + dt / MathF.Max(gaugeFadeSec, 0.01f), 1);
-        waitT += dt;
-        var aim = target >= 1 ? 1 : 0.9f * Math.Clamp(1 - MathF.Exp(-waitT / 1.6f), 0, 1);
-        var step = dt * (closing ? 2.5f : 1.2f);
-        shown = MathF.Abs(aim - shown) <= step ? aim : shown + MathF.Sign(aim - shown) * step;
-        SetBar(shown);
+        waitedSeconds += dt;
+        var progress = isClosing ? 1 : 0.9f * Math.Clamp(1 - MathF.Exp(-waitedSeconds / 1.6f), 0, 1);
+        var step = dt * (isClosing ? 2.5f : 1.2f);
+        shownProgress = MathF.Abs(progress - shownProgress) <= step ? progress : shownProgress + MathF.Sign(progress - shownProgress) * step;
+        SetBar(shownProgress);
     }
 
     protected override void OnDestroyed()
     {
-        if (inst != this) return;
-        inst = null;
-        var waiting = afterClose;
+        if (instance != this) return;
+        instance = null;
+        var actions = afterClose;
         afterClose = null;
-        waiting?.Invoke();
+        actions?.Invoke();
     }
 
     private IEnumerator<Wait> CloseRoutine()
     {
-        var began = Clock.UnscaledTime;
-        while (shown < 0.999f && Clock.UnscaledTime - began < 0.4f) yield return Wait.NextFrame;
+        var closingStart = Clock.UnscaledTime;
+        while (shownProgress < 0.999f && Clock.UnscaledTime - closingStart < 0.4f) yield return Wait.NextFrame;
         while (ScreenFade.Busy) yield return Wait.NextFrame;
-        // What loading left behind goes while nothing moves.
+        // Free the memory that loading needed. This takes some milliseconds, which nobody notices while nothing moves.
         SpareMemory.ReturnToSystem();
         ScreenFade.Run(Object.Destroy);
     }

@@ -2,35 +2,35 @@ namespace Lampwarren.Game.Core.Events;
 
 public static partial class Analytics
 {
-    /// <summary>The way to one service. Events wait in order until the service is ready.</summary>
+    /// <summary>Passes events on to one analytics service. Until the service is ready, the events wait in their order.</summary>
     public abstract class Sink
     {
         private readonly List<Pending> pending = [];
 
         public bool Ready { get; private set; }
 
-        public void Push(string name, Dictionary<string, object>? ps)
+        public void Push(string name, Dictionary<string, object>? parameters)
         {
-            if (Ready) SafeSend(name, ps);
-            else pending.Add(new Pending(name, ps));
+            if (Ready) TrySend(name, parameters);
+            else pending.Add(new Pending(name, parameters));
         }
 
-        /// <summary>The service answers from now on: everything that waited is sent.</summary>
+        /// <summary>Call this when the service can receive events. Sends all events that have waited.</summary>
         public void SetReady()
         {
             if (Ready) return;
             Ready = true;
-            foreach (var (name, ps) in pending) SafeSend(name, ps);
+            foreach (var (name, parameters) in pending) TrySend(name, parameters);
             pending.Clear();
         }
 
-        protected abstract void Send(string name, Dictionary<string, object>? ps);
+        protected abstract void Send(string name, Dictionary<string, object>? parameters);
 
-        private void SafeSend(string name, Dictionary<string, object>? ps)
+        private void TrySend(string name, Dictionary<string, object>? parameters)
         {
             try
             {
-                Send(name, ps);
+                Send(name, parameters);
             }
             catch (Exception e)
             {
@@ -38,6 +38,6 @@ public static partial class Analytics
             }
         }
 
-        private readonly record struct Pending(string Name, Dictionary<string, object>? Ps);
+        private readonly record struct Pending(string Name, Dictionary<string, object>? Parameters);
     }
 }

@@ -5,8 +5,8 @@ using Lampwarren.Engine.Diagnostics;
 namespace Lampwarren.Game.Core.Events;
 
 /// <summary>
-/// The one way for an event to reach the analytics services: adds the base parameters and hands it to every sink.
-/// Values are 32-bit or 64-bit integers, doubles and strings.
+/// Receives all analytics events of the game, adds the parameters that every event has, and passes them on to the services. The values of
+/// parameters are 32-bit or 64-bit integers, doubles and strings.
 /// </summary>
 public static partial class Analytics
 {
@@ -17,30 +17,32 @@ public static partial class Analytics
         BaseParams = null;
     });
 
-    /// <summary>Fills in what every event tells about the player's progress.</summary>
+    /// <summary>Adds the parameters that every event has. They describe the player's progress.</summary>
     public static Action<Dictionary<string, object>>? BaseParams { get; set; }
 
+    /// <summary>Events that are sent without the parameters of <see cref="BaseParams"/>.</summary>
     public static IReadOnlySet<string> NoBaseParamEvents { get; } = new HashSet<string> { "install", "first_ecpm" };
 
     /// <summary>Logs one event. The caller's dictionary is neither kept nor changed.</summary>
-    public static void Log(string? name, Dictionary<string, object>? ps = null)
+    public static void Log(string? name, Dictionary<string, object>? parameters = null)
     {
         if (string.IsNullOrEmpty(name)) return;
-        var sent = ps == null ? null : new Dictionary<string, object>(ps);
+        var sent = parameters == null ? null : new Dictionary<string, object>(parameters);
         if (BaseParams != null && !NoBaseParamEvents.Contains(name))
         {
-            foreach (var (key, value) in FillBase(BaseParams)) (sent ??= []).TryAdd(key, value);
+            foreach (var (key, value) in GetBaseParams(BaseParams)) (sent ??= []).TryAdd(key, value);
         }
-        // By index, since a service may register another one while it answers.
+        // Don't use foreach, because a service may register another sink while it receives an event.
         for (var i = 0; i < sinks.Count; i++) sinks[i].Push(name, sent);
     }
 
-    /// <summary>Registers a sink; a second time does nothing.</summary>
+    /// <summary>Registers a sink. Does nothing if it is registered already.</summary>
     public static void Add(Sink? sink)
     {
         if (sink != null && !sinks.Contains(sink)) sinks.Add(sink);
     }
 
+    /// <summary>Converts the value of a parameter to text, independent of the player's language.</summary>
     public static string Str(object? value) => value switch
     {
         null => "",
@@ -53,16 +55,16 @@ public static partial class Analytics
 
     public static bool IsInteger(object? value) => value is int or long or short or byte or uint;
 
-    /// <summary>The parameters in one line, for logs.</summary>
-    public static string Dump(IReadOnlyDictionary<string, object>? ps)
+    /// <summary>Returns all parameters in one line, for logs.</summary>
+    public static string Dump(IReadOnlyDictionary<string, object>? parameters)
     {
-        if (ps == null || ps.Count == 0) return "";
+        if (parameters == null || parameters.Count == 0) return "";
         var text = new StringBuilder(" {");
-        foreach (var (key, value) in ps) text.Append(' ').Append(key).Append('=').Append(Str(value));
+        foreach (var (key, value) in parameters) text.Append(' ').Append(key).Append('=').Append(Str(value));
         return text.Append(" }").ToString();
     }
 
-    private static Dictionary<string, object> FillBase(Action<Dictionary<string, object>> provider)
+    private static Dictionary<string, object> GetBaseParams(Action<Dictionary<string, object>> provider)
     {
         var filled = new Dictionary<string, object>();
         try

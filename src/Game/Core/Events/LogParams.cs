@@ -4,19 +4,20 @@ using Lampwarren.Game.Core.Save;
 
 namespace Lampwarren.Game.Core.Events;
 
-/// <summary>The catalogue of the game's own analytics events.</summary>
+/// <summary>Sends the analytics events of the game. Each method logs one event.</summary>
 public static class LogParams
 {
-    /// <summary>A shorter stay in the foreground isn't worth a heart beat.</summary>
-    private const double ShortestPeriod = 10;
+    /// <summary>The "heart_beat" event is only sent if the game was in the foreground for at least this long.</summary>
+    private const double MinForegroundSeconds = 10;
 
-    private static readonly StaticReset Resets = new(() => frontSince = -1);
-    private static double frontSince = -1;
+    private static readonly StaticReset Resets = new(() => foregroundSince = -1);
+    /// <summary>The real time at which the game came to the foreground, or -1 while it is in the background.</summary>
+    private static double foregroundSince = -1;
 
-    /// <summary>From now on every event tells how far the player is.</summary>
-    public static void Register() => Analytics.BaseParams = AddBase;
+    /// <summary>From now on, every event contains the player's progress.</summary>
+    public static void Register() => Analytics.BaseParams = AddProgress;
 
-    /// <summary>At every boot, after the save was loaded.</summary>
+    /// <summary>Call this once after the save was loaded. A new save also counts as an installation.</summary>
     public static void SendStart()
     {
         var save = UserDataManager.Instance;
@@ -26,32 +27,32 @@ public static class LogParams
             save.Data.Log.InstallSent = true;
             save.Save();
         }
-        var ps = new Dictionary<string, object>();
-        AddCounts(ps);
-        Analytics.Log("launch", ps);
+        var parameters = new Dictionary<string, object>();
+        AddCounts(parameters);
+        Analytics.Log("launch", parameters);
     }
 
-    /// <summary>The game came to the foreground.</summary>
-    public static void Resume() => frontSince = Clock.RealTime;
+    /// <summary>Call this when the game comes to the foreground.</summary>
+    public static void Resume() => foregroundSince = Clock.RealTime;
 
-    /// <summary>The game leaves the foreground; the caller writes the save right afterwards.</summary>
+    /// <summary>Call this when the game leaves the foreground. It changes the save, so write the save afterwards.</summary>
     public static void SendHeartBeat()
     {
-        if (!UserDataManager.Instance.IsLoaded || frontSince < 0) return;
-        var time = Clock.RealTime - frontSince;
-        frontSince = -1;
-        if (time < ShortestPeriod) return;
-        var ps = new Dictionary<string, object>
+        if (!UserDataManager.Instance.IsLoaded || foregroundSince < 0) return;
+        var time = Clock.RealTime - foregroundSince;
+        foregroundSince = -1;
+        if (time < MinForegroundSeconds) return;
+        var parameters = new Dictionary<string, object>
         {
             ["time"] = (int)time,
             ["count"] = UserDataManager.Instance.Data.Log.HeartBeatCount++,
         };
-        AddCounts(ps);
-        AddGems(ps);
-        Analytics.Log("heart_beat", ps);
+        AddCounts(parameters);
+        AddGems(parameters);
+        Analytics.Log("heart_beat", parameters);
     }
 
-    /// <summary>Once per save, for the first rewarded ad that is worth something.</summary>
+    /// <summary>Sends the value of the first rewarded ad that earned money. Does so only once for each save.</summary>
     public static void SendFirstEcpm(double ecpm)
     {
         var save = UserDataManager.Instance;
@@ -66,13 +67,13 @@ public static class LogParams
         if (amount > 0) Analytics.Log("m_gem_use", new() { ["idx"] = idx, ["amount"] = amount });
     }
 
-    /// <param name="number">The mission, counted from 1.</param>
+    /// <param name="number">The number of the mission. The first one is 1.</param>
     public static void MissionClear(int number) => Analytics.Log("m_mission_clear", new() { ["idx"] = number });
 
     public static void BossKill(string bossId, int diff) =>
         Analytics.Log("m_boss_kill", new() { ["idx"] = bossId, ["diff"] = diff == 2 ? "hard" : "normal" });
 
-    /// <param name="idx">"gem" to revive on the spot, "ad" to keep the bag, else "none".</param>
+    /// <param name="idx">"gem" if the hero was revived on the spot, "ad" if he kept the bag, otherwise "none".</param>
     public static void Faint(string idx) => Analytics.Log("m_faint", new() { ["idx"] = idx });
 
     public static void Craft(string cat, int gearIdx)
@@ -86,32 +87,32 @@ public static class LogParams
         Analytics.Log(name, new() { ["idx"] = gearIdx });
     }
 
-    public static void AddCounts(Dictionary<string, object> ps)
+    public static void AddCounts(Dictionary<string, object> parameters)
     {
         if (!UserDataManager.Instance.IsLoaded) return;
         var log = UserDataManager.Instance.Data.Log;
-        ps["ads_count"] = log.AdsCount;
-        ps["inapp_count"] = log.InappCount;
-        ps["noads_count"] = log.NoAdsCount;
+        parameters["ads_count"] = log.AdsCount;
+        parameters["inapp_count"] = log.InappCount;
+        parameters["noads_count"] = log.NoAdsCount;
     }
 
-    public static void AddGems(Dictionary<string, object> ps)
+    public static void AddGems(Dictionary<string, object> parameters)
     {
         if (!UserDataManager.Instance.IsLoaded) return;
         var wallet = UserDataManager.Instance.Data.Currency;
-        ps["gem_free"] = AsLong(wallet.Gem);
-        ps["gem_iap"] = AsLong(wallet.GemPaid);
+        parameters["gem_free"] = ClampToLong(wallet.Gem);
+        parameters["gem_iap"] = ClampToLong(wallet.GemPaid);
     }
 
-    private static void AddBase(Dictionary<string, object> ps)
+    private static void AddProgress(Dictionary<string, object> parameters)
     {
         if (!UserDataManager.Instance.IsLoaded) return;
         var data = UserDataManager.Instance.Data;
-        ps["stage"] = 1;
-        ps["gem"] = AsLong(data.Currency.Get(CurrencyType.Gem));
-        ps["mission"] = data.Camp.MissionIndex + 1;
+        parameters["stage"] = 1;
+        parameters["gem"] = ClampToLong(data.Currency.Get(CurrencyType.Gem));
+        parameters["mission"] = data.Camp.MissionIndex + 1;
     }
 
-    private static long AsLong(BigInteger value) =>
+    private static long ClampToLong(BigInteger value) =>
         (long)BigInteger.Clamp(value, long.MinValue, long.MaxValue);
 }

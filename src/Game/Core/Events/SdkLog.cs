@@ -2,7 +2,7 @@ using EngineLog = Lampwarren.Engine.Diagnostics.Log;
 
 namespace Lampwarren.Game.Core.Events;
 
-/// <summary>The log of everything that talks to platform services.</summary>
+/// <summary>Logs messages about platform services.</summary>
 public static class SdkLog
 {
     public const string Tag = "[SDK] ";
@@ -13,8 +13,8 @@ public static class SdkLog
 
     public static void Error(string message) => EngineLog.Error(Tag + message);
 
-    /// <summary>Calls a service. What it throws is logged and goes no further; false then.</summary>
-    public static bool Try(string what, Action call)
+    /// <summary>Calls a service. If it throws an exception, logs it and returns false.</summary>
+    public static bool TryCall(string what, Action call)
     {
         try
         {

@@ -3,17 +3,17 @@ using Lampwarren.Engine.Inputs;
 
 namespace Lampwarren.Game.Core.Inputs;
 
-/// <summary>Where the player wants the hero to go: from the joystick while it is held, else from keys or a gamepad.</summary>
+/// <summary>The direction in which the player wants the hero to go. The joystick is used while it is held, otherwise keys or a gamepad.</summary>
 public static class FieldInput
 {
     private static readonly StaticReset Resets = new(() => joystick = null);
     private static FieldJoystick? joystick;
 
-    /// <summary>At most 1 long.</summary>
-    public static Vector2 Move => joystick is { IsActive: true } ? joystick.Direction : Axes;
+    /// <summary>The direction. Its length is at most 1, and 0 if the hero should stand still.</summary>
+    public static Vector2 Move => joystick is { IsActive: true } ? joystick.Direction : KeyOrGamepadDirection;
 
-    /// <summary>What keys and gamepad alone say.</summary>
-    internal static Vector2 Axes
+    /// <summary>The direction from keys and gamepad, without the joystick.</summary>
+    internal static Vector2 KeyOrGamepadDirection
     {
         get
         {

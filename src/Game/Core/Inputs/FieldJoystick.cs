@@ -3,31 +3,37 @@ using Lampwarren.Engine.Ui;
 namespace Lampwarren.Game.Core.Inputs;
 
 /// <summary>
-/// The floating joystick: it comes to the finger that touches its area and rests at its place otherwise. Who steers by keys or
-/// a gamepad doesn't need it, and sees the field instead.
+/// A joystick on the screen. It moves to the finger that touches its area, and back to its resting position afterwards. It is hidden
+/// while the player uses keys or a gamepad, so that it doesn't cover the field.
 /// </summary>
 public sealed class FieldJoystick : UiElement, IPressTarget, IDragTarget
 {
-    private const int Nobody = -1;
+    private const int NoPointer = -1;
 
-    /// <summary>x from the middle of the area, y from its lower edge.</summary>
+    /// <summary>Position while nobody touches the joystick: x from the middle of the area, y from its lower edge.</summary>
     public Vector2 restPosition = new(0, 284);
+    /// <summary>The knob can be moved this far from the middle.</summary>
     public float radius = 95;
+    /// <summary>Movements of the knob that are shorter than this share of <see cref="radius"/> are ignored.</summary>
     public float deadZone = 0.12f;
     public float idleAlpha = 0.5f;
     public float activeAlpha = 1;
 
+    /// <summary>The ring around the knob.</summary>
     public UiRect stickBase = null!;
     public UiRect knob = null!;
     public FadeGroup? visualGroup;
+    /// <summary>Touches in this area control the joystick.</summary>
     public UiRect? area;
 
-    private int pointerId = Nobody;
-    private bool unneeded;
-    private Vector2 origin;
+    private int pointerId = NoPointer;
+    private bool isHidden;
+    private Vector2 touchStart;
 
+    /// <summary>True while a finger holds the joystick.</summary>
     public bool IsActive { get; private set; }
 
+    /// <summary>The direction of the knob with the length 1, or zero in the dead zone.</summary>
     public Vector2 Direction { get; private set; }
 
     protected override void OnCreated()
@@ -53,28 +59,28 @@ public sealed class FieldJoystick : UiElement, IPressTarget, IDragTarget
 
     protected override void OnUpdate()
     {
-        if (unneeded || IsActive || FieldInput.Axes == Vector2.Zero) return;
-        unneeded = true;
-        Show(idleAlpha);
+        if (isHidden || IsActive || FieldInput.KeyOrGamepadDirection == Vector2.Zero) return;
+        isHidden = true;
+        SetOpacity(idleAlpha);
     }
 
     void IPressTarget.OnPointerDown(UiPointer pointer)
     {
-        if (pointerId != Nobody || !FromMiddle(pointer, out var touched)) return;
-        unneeded = false;
+        if (pointerId != NoPointer || !TryGetPointInArea(pointer, out var touched)) return;
+        isHidden = false;
         pointerId = pointer.Id;
         IsActive = true;
         Direction = Vector2.Zero;
-        origin = touched;
-        stickBase.Position = origin;
+        touchStart = touched;
+        stickBase.Position = touchStart;
         knob.Position = Vector2.Zero;
-        Show(activeAlpha);
+        SetOpacity(activeAlpha);
     }
 
     void IDragTarget.OnDrag(UiPointer pointer)
     {
-        if (pointer.Id != pointerId || !FromMiddle(pointer, out var point)) return;
-        var offset = point - origin;
+        if (pointer.Id != pointerId || !TryGetPointInArea(pointer, out var point)) return;
+        var offset = point - touchStart;
         var length = offset.Length();
         if (length > radius) offset *= radius / length;
         knob.Position = offset;
@@ -86,34 +92,35 @@ public sealed class FieldJoystick : UiElement, IPressTarget, IDragTarget
         if (pointer.Id == pointerId) Release();
     }
 
-    /// <summary>For films: looks and steers as if a finger held the knob.</summary>
-    /// <param name="direction">1 long.</param>
-    internal void Lead(Vector2 direction)
+    /// <summary>Makes the joystick look and steer as if a finger held the knob. Used when films are recorded.</summary>
+    /// <param name="direction">A vector of length 1.</param>
+    internal void SimulateTouch(Vector2 direction)
     {
-        (IsActive, unneeded) = (true, false);
+        (IsActive, isHidden) = (true, false);
         Direction = direction;
         knob.Position = direction * radius * 0.85f;
-        Show(activeAlpha);
+        SetOpacity(activeAlpha);
     }
 
     internal void Release()
     {
-        pointerId = Nobody;
+        pointerId = NoPointer;
         IsActive = false;
         Direction = Vector2.Zero;
         PlaceAtRest();
         knob.Position = Vector2.Zero;
-        Show(idleAlpha);
+        SetOpacity(idleAlpha);
     }
 
     private void PlaceAtRest() => stickBase.Position = restPosition - new Vector2(0, area!.Height / 2);
 
-    private void Show(float alpha)
+    private void SetOpacity(float alpha)
     {
-        if (visualGroup != null) visualGroup.Alpha = unneeded ? 0 : alpha;
+        if (visualGroup != null) visualGroup.Alpha = isHidden ? 0 : alpha;
     }
 
-    private bool FromMiddle(UiPointer pointer, out Vector2 point)
+    /// <summary>Converts the position of a pointer to a point relative to the middle of the area.</summary>
+    private bool TryGetPointInArea(UiPointer pointer, out Vector2 point)
     {
         var mapped = area!.TryGetLocalPoint(pointer.Position, out point);
         point -= area.LocalRect.Center;

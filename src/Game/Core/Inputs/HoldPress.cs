@@ -3,41 +3,41 @@ using Lampwarren.Engine.Ui;
 
 namespace Lampwarren.Game.Core.Inputs;
 
-/// <summary>Notices that a button is held down; works while the field is paused.</summary>
+/// <summary>Notices when a button is held down. It also works while the field is paused.</summary>
 public sealed class HoldPress : UiElement, IPressTarget
 {
-    /// <summary>Null while nobody presses it, and once it was held.</summary>
+    /// <summary>Null while the button isn't pressed, and after <see cref="Held"/> was raised.</summary>
     private Instant? pressedAt;
-    private bool fired;
+    private bool wasHeld;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>The button must be held for this many seconds.</summary>
     public float Hold = 0.45f;
 
-    /// <summary>Once for each press that lasts long enough.</summary>
+    /// <summary>Raised once for each press that lasts long enough.</summary>
     public event Action? Held;
 
-    /// <summary>Whether this press was a hold; the click that ends it asks, and then doesn't count.</summary>
+    /// <summary>Returns true if the last press was a hold. Call this when the button is clicked, and ignore the click if it ended a hold.</summary>
     public bool Consume()
     {
-        var was = fired;
-        fired = false;
+        var was = wasHeld;
+        wasHeld = false;
         return was;
     }
 
-    /// <summary>A button that goes while it is pressed hears no finger leave.</summary>
-    protected override void OnDisabled() => (pressedAt, fired) = (null, false);
+    /// <summary>Forgets the press: a button that is hidden while it is pressed isn't told when the finger leaves it.</summary>
+    protected override void OnDisabled() => (pressedAt, wasHeld) = (null, false);
 
     protected override void OnUpdate()
     {
-        if (fired || pressedAt is not { } since || Clock.UnscaledTime - since < Hold) return;
-        fired = true;
+        if (wasHeld || pressedAt is not { } since || Clock.UnscaledTime - since < Hold) return;
+        wasHeld = true;
         pressedAt = null;
         Held?.Invoke();
     }
 
     void IPressTarget.OnPointerDown(UiPointer pointer)
     {
-        fired = false;
+        wasHeld = false;
         pressedAt = Clock.UnscaledTime;
     }
 

@@ -5,7 +5,7 @@ using Lampwarren.Game.Core.Events;
 
 namespace Lampwarren.Game.Core.Platform;
 
-/// <summary>Tells the attribution service what players do and what they bring in.</summary>
+/// <summary>Passes events and income on to the attribution service, which finds out where players come from.</summary>
 public static class AttributionSdk
 {
     private static readonly StaticReset Resets = new(static () =>
@@ -19,8 +19,8 @@ public static class AttributionSdk
 
     private static IAttributionService Service => PlatformServices.Attribution;
 
-    /// <summary>Events wait for the service from now on.</summary>
-    public static void Listen()
+    /// <summary>From now on, analytics events are collected for the service. They are sent as soon as it is ready.</summary>
+    public static void StartCollectingEvents()
     {
         if (SdkKeys.Has(SdkKeys.AttributionDevKey)) Analytics.Add(sink);
     }
@@ -28,18 +28,18 @@ public static class AttributionSdk
     public static void Init()
     {
         if (!SdkKeys.Has(SdkKeys.AttributionDevKey)) return;
-        Listen();
+        StartCollectingEvents();
         Service.Start(SdkKeys.AttributionDevKey, SdkKeys.AttributionAppleAppId);
         Service.StartTracking();
         Ready = true;
         sink.SetReady();
     }
 
-    /// <param name="price">As the store gives it, in this currency.</param>
+    /// <param name="price">The price as the store returns it, in this currency.</param>
     public static void Purchase(string productId, string currency, string price, string? orderId, int idx)
     {
         if (!Ready) return;
-        var ps = new Dictionary<string, string>
+        var parameters = new Dictionary<string, string>
         {
             ["attr_content_id"] = productId,
             ["attr_content_type"] = "InApp",
@@ -49,21 +49,21 @@ public static class AttributionSdk
             ["attr_revenue"] = price,
             ["idx"] = idx.ToString(CultureInfo.InvariantCulture),
         };
-        AddBase(ps);
-        SdkLog.Try("attribution", () =>
+        AddBaseParams(parameters);
+        SdkLog.TryCall("attribution", () =>
         {
             Service.SetCurrency(currency);
-            Service.Send("attr_purchase", ps);
+            Service.Send("attr_purchase", parameters);
         });
     }
 
-    /// <param name="revenue">In US dollars.</param>
+    /// <param name="revenue">The income in US dollars.</param>
     public static void AdRevenue(double revenue, string adFormat, string? adUnit)
     {
         if (!Ready) return;
         var network = PlatformServices.Ads.NetworkName;
         var region = Device.Region;
-        SdkLog.Try("attribution", () => Service.ReportAdRevenue(network, "USD", revenue, new Dictionary<string, string>
+        SdkLog.TryCall("attribution", () => Service.ReportAdRevenue(network, "USD", revenue, new Dictionary<string, string>
         {
             ["country"] = region,
             ["ad_country_code"] = region,
@@ -77,7 +77,7 @@ public static class AttributionSdk
         }));
     }
 
-    private static void AddBase(Dictionary<string, string> ps)
+    private static void AddBaseParams(Dictionary<string, string> parameters)
     {
         var filled = new Dictionary<string, object>();
         try
@@ -89,13 +89,13 @@ public static class AttributionSdk
             SdkLog.Error("attribution base params: " + e.Message);
             return;
         }
-        foreach (var (key, value) in filled) ps.TryAdd(key, Analytics.Str(value));
+        foreach (var (key, value) in filled) parameters.TryAdd(key, Analytics.Str(value));
     }
 
-    /// <summary>The way of the game's events to this service.</summary>
+    /// <summary>Sends analytics events to the attribution service.</summary>
     public sealed class AnalyticsSink : Analytics.Sink
     {
-        protected override void Send(string name, Dictionary<string, object>? ps) =>
-            Service.Send(name, ps?.ToDictionary(static p => p.Key, static p => Analytics.Str(p.Value)));
+        protected override void Send(string name, Dictionary<string, object>? parameters) =>
+            Service.Send(name, parameters?.ToDictionary(static p => p.Key, static p => Analytics.Str(p.Value)));
     }
 }

@@ -4,12 +4,12 @@ namespace Lampwarren.Game.Core.Platform;
 public enum DependencyStatus
 {
     Available,
-    /// <summary>This build has no such service; nobody needs to hear of it.</summary>
+    /// <summary>This build has no telemetry service. That isn't an error.</summary>
     NotConfigured,
     Missing,
     Outdated,
     Disabled,
     Denied,
-    /// <summary>Any other reason, also a check that failed.</summary>
+    /// <summary>Any other reason, also if the check itself failed.</summary>
     Other,
 }

@@ -1,17 +1,18 @@
 namespace Lampwarren.Game.Core.Platform;
 
-/// <summary>Tells where players come from and what they bring in.</summary>
+/// <summary>A service that reports where players come from and what they spend.</summary>
 public interface IAttributionService
 {
     void Start(string devKey, string appId);
 
     void StartTracking();
 
-    /// <summary>The currency of the purchases that are reported from now on.</summary>
+    /// <summary>Sets the currency for all purchases that are reported afterwards.</summary>
     void SetCurrency(string code);
 
-    void Send(string name, IReadOnlyDictionary<string, string>? ps);
+    void Send(string name, IReadOnlyDictionary<string, string>? parameters);
 
-    /// <summary>Reported as the income of a mediation service of one's own.</summary>
-    void ReportAdRevenue(string network, string currency, double amount, IReadOnlyDictionary<string, string> ps);
+    /// <summary>Reports the income from an ad.</summary>
+    /// <param name="network">The ad service that showed the ad.</param>
+    void ReportAdRevenue(string network, string currency, double amount, IReadOnlyDictionary<string, string> parameters);
 }

@@ -1,15 +1,16 @@
 namespace Lampwarren.Game.Core.Platform;
 
-/// <summary>Learns that the game was started.</summary>
+/// <summary>A social network that is told when the game starts.</summary>
 public interface ISocialService
 {
-    /// <summary>From the service's own settings; empty or "0" when there are none.</summary>
+    /// <summary>The id of the game, from the settings of the service. Empty or "0" if there is none.</summary>
     string AppId { get; }
 
     bool IsInitialized { get; }
 
-    /// <param name="done">May be called on any thread, also after a failure.</param>
+    /// <param name="done">Called after success and after failure, possibly on another thread.</param>
     void Init(Action done);
 
+    /// <summary>Reports that the game was started.</summary>
     void ActivateApp();
 }

@@ -5,31 +5,33 @@ public interface IStoreService
 {
     event Action? ProductsFetched;
     event Action? Disconnected;
-    /// <summary>Paid for, and waiting for the game to confirm it.</summary>
+    /// <summary>Raised when an order has been paid for. The game has to give the product and then call <see cref="Confirm"/>.</summary>
     event Action<StoreOrder?>? PurchasePending;
     event Action<StoreOrder?, StoreFailure>? PurchaseFailed;
     event Action<StoreOrders?>? PurchasesFetched;
     event Action? PurchasesFetchFailed;
 
-    /// <summary>Whose rules for failures and restoring hold.</summary>
+    /// <summary>The kind of store. Failures and restored purchases are handled differently for each.</summary>
     StoreKind Kind { get; }
 
-    /// <summary>All orders it knows now; empty before it is connected.</summary>
+    /// <summary>All orders that the store knows now. Empty until it is connected.</summary>
     StoreOrders Orders { get; }
 
-    /// <param name="done">Whether it can be used.</param>
+    /// <param name="done">Called with true if the store can be used.</param>
     void Connect(Action<bool> done);
 
-    /// <param name="products">Ids, and whether one can be bought again and again.</param>
+    /// <param name="products">The id of each product, and whether it can be bought more than once.</param>
     void FetchProducts(IReadOnlyList<(string Id, bool Consumable)> products);
 
-    StoreProduct? Product(string id);
+    /// <summary>Returns a product that was fetched before.</summary>
+    StoreProduct? FindProduct(string id);
 
     void Purchase(StoreProduct product);
 
-    /// <summary>The goods were given: the order is closed.</summary>
+    /// <summary>Closes an order after the player has received its products.</summary>
     void Confirm(StoreOrder order);
 
+    /// <summary>Asks for all orders of the player. The answer comes with <see cref="PurchasesFetched"/> or <see cref="PurchasesFetchFailed"/>.</summary>
     void FetchPurchases();
 
     void RestoreTransactions(Action<bool> done);
@@ -43,15 +45,16 @@ public enum StoreFailure
     ValidationFailure, StoreNotConnected, PurchaseMissing,
 }
 
-/// <param name="Available">It can be bought.</param>
-/// <param name="PriceText">As the store writes it, in the buyer's currency.</param>
-/// <param name="Currency">ISO 4217 code.</param>
-public sealed record StoreProduct(string Id, bool Available, string? PriceText, string Currency, decimal Price);
+/// <param name="IsAvailable">True if the product can be bought.</param>
+/// <param name="PriceText">The price as the store writes it, in the player's currency.</param>
+/// <param name="Currency">The ISO 4217 code of the currency.</param>
+public sealed record StoreProduct(string Id, bool IsAvailable, string? PriceText, string Currency, decimal Price);
 
-/// <param name="Products">What is in the cart.</param>
-/// <param name="OrderId">The store's name for the completed order, where it has one.</param>
+/// <param name="Products">The products that were bought.</param>
+/// <param name="OrderId">The store's id for the completed order, if it has one.</param>
 public sealed record StoreOrder(IReadOnlyList<StoreProduct> Products, string? TransactionId, string? OrderId = null);
 
+/// <param name="Pending">Orders that the game hasn't confirmed yet.</param>
 public sealed record StoreOrders(IReadOnlyList<StoreOrder> Pending, IReadOnlyList<StoreOrder> Confirmed)
 {
     public static readonly StoreOrders None = new([], []);

@@ -1,19 +1,20 @@
 namespace Lampwarren.Game.Core.Platform;
 
-/// <summary>Collects events and reports of crashes.</summary>
+/// <summary>A service that collects events and crash reports.</summary>
 public interface ITelemetryService
 {
-    /// <summary>Whether an exception that nobody catches becomes the report of a crash.</summary>
-    bool ReportsUncaught { set; }
+    /// <summary>True if exceptions that nothing catches are sent as crash reports.</summary>
+    bool ShouldReportUncaughtExceptions { set; }
 
-    /// <summary>May answer on any thread.</summary>
+    /// <summary>Checks whether the service can run on this device. The task may complete on any thread.</summary>
     Task<DependencyStatus> CheckDependencies();
 
+    /// <summary>Starts the service with the settings that are built into the game.</summary>
     void UseDefaultApp();
 
-    /// <param name="ps">Null for an event that is only a name.</param>
-    void LogEvent(string name, IReadOnlyList<TelemetryParam>? ps);
+    /// <param name="parameters">Null if the event has only a name.</param>
+    void LogEvent(string name, IReadOnlyList<TelemetryParam>? parameters);
 
-    /// <summary>For events and for reports of crashes.</summary>
+    /// <summary>Sets the id of the player for events and crash reports.</summary>
     void SetUserId(string id);
 }

@@ -5,8 +5,8 @@ using Lampwarren.Engine.Scenes;
 namespace Lampwarren.Game.Core.Platform;
 
 /// <summary>
-/// Platform services call back on threads of their own; what they bring is queued here and runs in the next frame.
-/// Lives through every change of scene, so long service routines run on it.
+/// Runs code on the main thread. Platform services call back on other threads, so their callbacks are queued here and run in the next
+/// frame. This component exists in all scenes, so routines that must survive a change of scene can run on it.
 /// </summary>
 public sealed class MainThread : Component
 {
@@ -18,17 +18,19 @@ public sealed class MainThread : Component
     });
     private static int threadId;
 
+    /// <summary>Start routines here if they must survive a change of scene.</summary>
     public static MainThread Host { get; private set; } = null!;
 
     public static bool IsMain => Environment.CurrentManagedThreadId == threadId;
 
-    /// <summary>Once, before the first scene.</summary>
+    /// <summary>Call this once on the main thread, before the first scene is opened.</summary>
     public static void Create()
     {
         threadId = Environment.CurrentManagedThreadId;
         Host = new SceneObject("[MainThread]", SceneTree.Persistent).Add<MainThread>();
     }
 
+    /// <summary>Runs the action on the main thread in the next frame. Can be called from any thread.</summary>
     public static void Run(Action? action)
     {
         if (action != null) Queue.Enqueue(action);

@@ -2,7 +2,7 @@ using Lampwarren.Game.Core.Ads;
 
 namespace Lampwarren.Game.Core.Platform;
 
-/// <summary>Stands in for services that this build doesn't have: says so at once, and drops what it is told.</summary>
+/// <summary>Replaces the services that this build doesn't have. It completes every request at once and ignores all data.</summary>
 public sealed class NoServices : IAdMediation, IAttributionService, ISocialService, ITelemetryService
 {
     string IAdMediation.NetworkName => "";
@@ -11,14 +11,14 @@ public sealed class NoServices : IAdMediation, IAttributionService, ISocialServi
 
     bool ISocialService.IsInitialized => false;
 
-    bool ITelemetryService.ReportsUncaught
+    bool ITelemetryService.ShouldReportUncaughtExceptions
     {
         set { }
     }
 
-    void IAdMediation.Init(string appId, Action consentDone) => consentDone();
+    void IAdMediation.Init(string appId, Action onConsentDone) => onConsentDone();
 
-    IRewardedAd? IAdMediation.Rewarded(string unitId) => null;
+    IRewardedAd? IAdMediation.GetRewardedAd(string unitId) => null;
 
     void IAttributionService.Start(string devKey, string appId)
     {
@@ -32,12 +32,12 @@ public sealed class NoServices : IAdMediation, IAttributionService, ISocialServi
     {
     }
 
-    void IAttributionService.Send(string name, IReadOnlyDictionary<string, string>? ps)
+    void IAttributionService.Send(string name, IReadOnlyDictionary<string, string>? parameters)
     {
     }
 
     void IAttributionService.ReportAdRevenue(
-        string network, string currency, double amount, IReadOnlyDictionary<string, string> ps)
+        string network, string currency, double amount, IReadOnlyDictionary<string, string> parameters)
     {
     }
 
@@ -53,7 +53,7 @@ public sealed class NoServices : IAdMediation, IAttributionService, ISocialServi
     {
     }
 
-    void ITelemetryService.LogEvent(string name, IReadOnlyList<TelemetryParam>? ps)
+    void ITelemetryService.LogEvent(string name, IReadOnlyList<TelemetryParam>? parameters)
     {
     }
 

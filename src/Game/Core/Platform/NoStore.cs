@@ -1,6 +1,6 @@
 namespace Lampwarren.Game.Core.Platform;
 
-/// <summary>Stands in where nothing can be bought for money: connecting fails, so nothing else is ever asked of it.</summary>
+/// <summary>Replaces the store in builds without one. Connecting always fails, so the other methods are never called.</summary>
 public sealed class NoStore : IStoreService
 {
     event Action? IStoreService.ProductsFetched { add { } remove { } }
@@ -20,7 +20,7 @@ public sealed class NoStore : IStoreService
     {
     }
 
-    StoreProduct? IStoreService.Product(string id) => null;
+    StoreProduct? IStoreService.FindProduct(string id) => null;
 
     void IStoreService.Purchase(StoreProduct product)
     {

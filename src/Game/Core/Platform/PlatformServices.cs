@@ -3,12 +3,12 @@ using Lampwarren.Game.Core.Ads;
 
 namespace Lampwarren.Game.Core.Platform;
 
-/// <summary>The services behind the game. A build that has one puts it here before the game starts.</summary>
+/// <summary>The platform services that the game uses. To add one, assign it here before the game starts.</summary>
 public static class PlatformServices
 {
-    private static readonly StaticReset Resets = new(Clear);
+    private static readonly StaticReset Resets = new(UseNoServices);
 
-    static PlatformServices() => Clear();
+    static PlatformServices() => UseNoServices();
 
     public static IAdMediation Ads { get; set; } = null!;
 
@@ -20,7 +20,7 @@ public static class PlatformServices
 
     public static ITelemetryService Telemetry { get; set; } = null!;
 
-    private static void Clear()
+    private static void UseNoServices()
     {
         var none = new NoServices();
         Ads = none;

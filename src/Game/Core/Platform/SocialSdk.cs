@@ -3,7 +3,7 @@ using Lampwarren.Game.Core.Events;
 
 namespace Lampwarren.Game.Core.Platform;
 
-/// <summary>Tells the social service that the game was started.</summary>
+/// <summary>Starts the social network's service and reports that the game was started.</summary>
 public static class SocialSdk
 {
     private static readonly StaticReset Resets = new(static () => Ready = false);
@@ -30,7 +30,7 @@ public static class SocialSdk
         Ready = true;
     }
 
-    /// <summary>The service has no such switch; the answer is accepted and changes nothing.</summary>
+    /// <summary>Does nothing, because the service has no setting for tracking.</summary>
     public static void ApplyTracking(bool allowed)
     {
     }

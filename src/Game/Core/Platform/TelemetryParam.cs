@@ -1,6 +1,6 @@
 namespace Lampwarren.Game.Core.Platform;
 
-/// <summary>One value of an event: a whole number, a real number or a text.</summary>
+/// <summary>A parameter of an event. Its value is a whole number, a real number or a text.</summary>
 public readonly record struct TelemetryParam
 {
     public TelemetryParam(string name, long value) => (Name, Value) = (name, value);

@@ -5,10 +5,10 @@ using Lampwarren.Game.Core.Events;
 
 namespace Lampwarren.Game.Core.Platform;
 
-/// <summary>Events and crash reports.</summary>
+/// <summary>Starts the telemetry service and sends it the events of the game. The service also collects crash reports.</summary>
 public static class TelemetrySdk
 {
-    /// <summary>Seconds that the start of the game waits for the service.</summary>
+    /// <summary>The start of the game waits at most this many seconds for the service.</summary>
     public const float WaitMax = 5;
 
     private static readonly StaticReset Resets = new(static () =>
@@ -26,7 +26,7 @@ public static class TelemetrySdk
     {
         Analytics.Add(sink);
         var done = false;
-        _ = Check(() => done = true);
+        _ = CheckDependencies(() => done = true);
         var began = Clock.RealTime;
         while (!done && Clock.RealTime - began < WaitMax) yield return Wait.NextFrame;
     }
@@ -36,8 +36,8 @@ public static class TelemetrySdk
         if (Ready) Service.SetUserId(id);
     }
 
-    /// <summary>The answer counts however late it comes.</summary>
-    private static async Task Check(Action done)
+    /// <summary>Starts the service if the device has everything that it needs. This also works if the answer comes after <see cref="WaitMax"/>.</summary>
+    private static async Task CheckDependencies(Action done)
     {
         DependencyStatus status;
         try
@@ -50,12 +50,12 @@ public static class TelemetrySdk
         }
         MainThread.Run(() =>
         {
-            Handle(status);
+            OnDependenciesChecked(status);
             done();
         });
     }
 
-    private static void Handle(DependencyStatus status)
+    private static void OnDependenciesChecked(DependencyStatus status)
     {
         if (status == DependencyStatus.NotConfigured) return;
         if (status != DependencyStatus.Available)
@@ -66,23 +66,23 @@ public static class TelemetrySdk
         try
         {
             Service.UseDefaultApp();
-            Service.ReportsUncaught = true;
+            Service.ShouldReportUncaughtExceptions = true;
             Ready = true;
             sink.SetReady();
         }
         catch (Exception)
         {
-            // The game runs as well without it.
+            // Ignored, because the game also runs without the service.
         }
     }
 
-    /// <summary>The way of the game's events to this service.</summary>
+    /// <summary>Sends analytics events to the telemetry service.</summary>
     public sealed class AnalyticsSink : Analytics.Sink
     {
-        protected override void Send(string name, Dictionary<string, object>? ps) =>
-            Service.LogEvent(name, ps is { Count: > 0 } ? [.. ps.Select(static p => Typed(p.Key, p.Value))] : null);
+        protected override void Send(string name, Dictionary<string, object>? parameters) =>
+            Service.LogEvent(name, parameters is { Count: > 0 } ? [.. parameters.Select(static p => ToTelemetryParam(p.Key, p.Value))] : null);
 
-        private static TelemetryParam Typed(string key, object value)
+        private static TelemetryParam ToTelemetryParam(string key, object value)
         {
             if (Analytics.IsInteger(value)) return new TelemetryParam(key, Convert.ToInt64(value, CultureInfo.InvariantCulture));
             if (Analytics.IsReal(value)) return new TelemetryParam(key, Convert.ToDouble(value, CultureInfo.InvariantCulture));

@@ -1,6 +1,6 @@
 namespace Lampwarren.Game.Core.Pools;
 
-/// <summary>A component that wants to know when its pooled instance is handed out and when it goes back.</summary>
+/// <summary>A component that is told when its object is taken from a pool and when it is returned.</summary>
 public interface IPoolable
 {
     void OnSpawn();

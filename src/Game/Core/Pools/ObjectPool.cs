@@ -4,24 +4,31 @@ using Lampwarren.Engine.Scenes;
 
 namespace Lampwarren.Game.Core.Pools;
 
-/// <summary>Idle instances of one template wait here, switched off; the last one returned is handed out first.</summary>
+/// <summary>
+/// Keeps unused instances of one template, so that they can be used again. Get returns the instance that was released last.
+/// </summary>
+/// <param name="storage">The parent of unused instances.</param>
 public sealed class ObjectPool(Template template, SceneObject? storage)
 {
     private readonly Stack<PooledObject> idle = new();
 
     public Template Template { get; } = template;
 
+    /// <summary>Number of instances that are in use.</summary>
     public int ActiveCount { get; private set; }
 
+    /// <summary>Number of unused instances.</summary>
     public int IdleCount => idle.Count;
 
+    /// <summary>Returns an unused instance, or creates one.</summary>
+    /// <param name="parent">Null for the scene itself.</param>
     public SceneObject Get(Vector2 position, SceneObject? parent)
     {
         PooledObject? item = null;
-        // Some may have gone with their scene.
+        // Skip instances that were destroyed together with their scene.
         while (item == null && idle.TryPop(out var waiting))
             if (waiting.IsAlive) item = waiting;
-        item ??= Make();
+        item ??= CreateInstance();
 
         var made = item.Object;
         made.SetParent(parent ?? SceneTree.Scene);
@@ -29,7 +36,7 @@ public sealed class ObjectPool(Template template, SceneObject? storage)
         item.IsInPool = false;
         ActiveCount++;
         made.IsActive = true;
-        item.TellSpawned();
+        item.NotifySpawned();
         return made;
     }
 
@@ -40,8 +47,8 @@ public sealed class ObjectPool(Template template, SceneObject? storage)
             Log.Warn("[ObjectPool] 이미 풀에 있는 오브젝트를 다시 반환했습니다: " + item.Object.Name);
             return;
         }
-        item.TellDespawned();
-        // At the end of a scene, things may still be given back after the storage has gone.
+        item.NotifyDespawned();
+        // When a scene ends, objects may be released after the storage was destroyed.
         if (storage is { IsAlive: false })
         {
             item.Object.Destroy();
@@ -54,12 +61,12 @@ public sealed class ObjectPool(Template template, SceneObject? storage)
         idle.Push(item);
     }
 
-    /// <summary>Makes instances until so many are idle.</summary>
+    /// <summary>Creates instances until this many are unused.</summary>
     public void Prewarm(int count)
     {
         while (idle.Count < count)
         {
-            var item = Make();
+            var item = CreateInstance();
             item.IsInPool = true;
             idle.Push(item);
         }
@@ -70,7 +77,7 @@ public sealed class ObjectPool(Template template, SceneObject? storage)
         while (idle.TryPop(out var item)) item.Object.Destroy();
     }
 
-    private PooledObject Make()
+    private PooledObject CreateInstance()
     {
         var made = Template.Create();
         made.IsActive = false;

@@ -4,18 +4,19 @@ using Lampwarren.Engine.Scenes;
 
 namespace Lampwarren.Game.Core.Pools;
 
-/// <summary>One pool for each template that the field makes in large numbers.</summary>
+/// <summary>Keeps one pool for each template of which the field needs many instances, such as monsters and drops.</summary>
 public sealed class PoolManager
 {
     private static readonly StaticReset Resets = new(() => Instance = new PoolManager());
     private readonly Dictionary<Template, ObjectPool> pools = [];
-    private readonly Dictionary<string, Template> loaded = [];
-    private readonly Dictionary<string, List<Action<Template?>?>> waiting = [];
+    private readonly Dictionary<string, Template> loadedTemplates = [];
+    private readonly Dictionary<string, List<Action<Template?>?>> waitingCallbacks = [];
     private SceneObject? storage;
 
     public static PoolManager Instance { get; private set; } = new();
 
-    /// <summary>A new scene begins: the old instances went with the old one.</summary>
+    /// <summary>Begins a new scene with empty pools. The instances of the old scene were destroyed together with it.</summary>
+    /// <param name="storageRoot">The parent of unused instances.</param>
     public void Init(SceneObject? storageRoot)
     {
         pools.Clear();
@@ -42,6 +43,7 @@ public sealed class PoolManager
     public T? Spawn<T>(Template? template, Vector2 position, SceneObject? parent) where T : Component =>
         Spawn(template, position, parent)?.Get<T>();
 
+    /// <summary>Returns an object to its pool, or destroys it if it comes from none.</summary>
     public void Despawn(SceneObject? item)
     {
         if (item is not { IsAlive: true }) return;
@@ -49,7 +51,7 @@ public sealed class PoolManager
         else item.Destroy();
     }
 
-    /// <summary>Loads a template once; the caller gets null when that fails.</summary>
+    /// <summary>Loads a template once, however often it is requested. The callback gets null if loading fails.</summary>
     public void Load(string address, Action<Template?>? onLoaded)
     {
         if (string.IsNullOrEmpty(address))
@@ -58,32 +60,32 @@ public sealed class PoolManager
             onLoaded?.Invoke(null);
             return;
         }
-        if (loaded.TryGetValue(address, out var template))
+        if (loadedTemplates.TryGetValue(address, out var template))
         {
             onLoaded?.Invoke(template);
             return;
         }
-        if (waiting.TryGetValue(address, out var others))
+        if (waitingCallbacks.TryGetValue(address, out var others))
         {
             others.Add(onLoaded);
             return;
         }
-        waiting[address] = [onLoaded];
+        waitingCallbacks[address] = [onLoaded];
         AssetLoader.Load<Template>(address, request =>
         {
             if (request.Result != null)
             {
-                loaded[address] = request.Result;
+                loadedTemplates[address] = request.Result;
             }
             else
             {
                 Log.Error("[PoolManager] 템플릿 로드에 실패했습니다. address: " + address);
                 request.Release();
             }
-            waiting.Remove(address, out var all);
+            waitingCallbacks.Remove(address, out var all);
             foreach (var callback in all ?? []) callback?.Invoke(request.Result);
         });
     }
 
-    public bool TryGetLoaded(string address, out Template? template) => loaded.TryGetValue(address, out template);
+    public bool TryGetLoaded(string address, out Template? template) => loadedTemplates.TryGetValue(address, out template);
 }

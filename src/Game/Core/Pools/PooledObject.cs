@@ -2,17 +2,17 @@ using Lampwarren.Engine.Scenes;
 
 namespace Lampwarren.Game.Core.Pools;
 
-/// <summary>Ties an instance to its pool.</summary>
+/// <summary>Belongs to every instance of a pool and knows that pool.</summary>
 public sealed class PooledObject : Component
 {
     private readonly List<IPoolable> poolables = [];
 
     public ObjectPool? Pool { get; internal set; }
 
-    /// <summary>True while the instance waits in its pool.</summary>
+    /// <summary>True while the instance is unused.</summary>
     public bool IsInPool { get; internal set; }
 
-    /// <summary>Back to the pool, or destroyed when there is none.</summary>
+    /// <summary>Returns the instance to its pool, or destroys it if it has none.</summary>
     public void Release()
     {
         if (Pool != null) Pool.Release(this);
@@ -25,12 +25,12 @@ public sealed class PooledObject : Component
         Object.GetAllInSelfOrChildren(poolables);
     }
 
-    internal void TellSpawned()
+    internal void NotifySpawned()
     {
         for (var i = 0; i < poolables.Count; i++) poolables[i].OnSpawn();
     }
 
-    internal void TellDespawned()
+    internal void NotifyDespawned()
     {
         for (var i = 0; i < poolables.Count; i++) poolables[i].OnDespawn();
     }

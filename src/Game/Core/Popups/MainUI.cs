@@ -4,7 +4,7 @@ using Lampwarren.Engine.Scenes;
 
 namespace Lampwarren.Game.Core.Popups;
 
-/// <summary>The game scene's UI root: where popups open, and the heads-up display that some of them hide.</summary>
+/// <summary>The root of all screens in the game scene. Popups open in it, and it hides the heads-up display while certain popups are open.</summary>
 public sealed class MainUI : Component
 {
     private static readonly StaticReset Resets = new(() => Instance = null);

@@ -3,7 +3,7 @@ using Lampwarren.Engine.Ui;
 
 namespace Lampwarren.Game.Core.Popups;
 
-/// <summary>What the popup manager needs of a popup: its place among the canvases, its switches and its hooks.</summary>
+/// <summary>The base class of all popups. <see cref="PopupManager"/> opens and closes them.</summary>
 public abstract class PopupBase : UiElement
 {
     public const string AddressPrefix = "Popup/";
@@ -11,10 +11,10 @@ public abstract class PopupBase : UiElement
 
     private Canvas? canvas;
 
-    /// <summary>The back key doesn't close this popup.</summary>
+    /// <summary>True if the back key must not close this popup.</summary>
     public bool blockBackKey;
 
-    /// <summary>The heads-up display is hidden while this popup is open.</summary>
+    /// <summary>True if the heads-up display is hidden while this popup is open.</summary>
     public bool hidesHud;
 
     public Canvas Canvas
@@ -42,31 +42,31 @@ public abstract class PopupBase : UiElement
 
     public bool HidesHud => hidesHud;
 
-    /// <summary>What lies on it, the uppermost last.</summary>
-    internal List<ClosedFirst> Covers { get; } = [];
+    /// <summary>Things that lie on this popup and that the back key closes first. The newest one is the last.</summary>
+    internal List<BackKeyTarget> BackKeyTargets { get; } = [];
 
     public static string GetAddress(Type popupType) => AddressPrefix + popupType.Name;
 
     [Closes]
     public void CloseSelf() => PopupManager.Instance.ClosePopup(this);
 
-    /// <summary>The popup stands, has its order and is in the list.</summary>
+    /// <summary>Called when the popup is complete, has its drawing order and is in the list of open popups.</summary>
     public virtual void OnOpen() { }
 
-    /// <summary>Something else may have changed what it shows: a popup that lay on it, or a purchase that took its time.</summary>
-    public virtual void OnStale() { }
+    /// <summary>Called when the popup may show outdated values, for example after a popup above it was closed or a purchase was completed.</summary>
+    public virtual void OnContentOutdated() { }
 
-    /// <summary>The popup left the list but is still alive.</summary>
+    /// <summary>Called when the popup is no longer in the list of open popups, right before it is destroyed.</summary>
     public virtual void OnClose() { }
 
-    internal void InvokeOpen() => Guard(OnOpen);
+    internal void InvokeOpen() => CallHook(OnOpen);
 
-    internal void InvokeStale() => Guard(OnStale);
+    internal void InvokeContentOutdated() => CallHook(OnContentOutdated);
 
-    internal void InvokeClose() => Guard(OnClose);
+    internal void InvokeClose() => CallHook(OnClose);
 
-    // A screen that fails to draw itself must still be in the list, and one that fails to close must still go.
-    private void Guard(Action hook)
+    // Log exceptions here, so that a popup that fails to open stays in the list and one that fails to close is still destroyed.
+    private void CallHook(Action hook)
     {
         try
         {

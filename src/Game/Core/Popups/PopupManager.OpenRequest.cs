@@ -1,15 +1,17 @@
 namespace Lampwarren.Game.Core.Popups;
 
+// Requests for popups whose templates aren't loaded yet.
 public sealed partial class PopupManager
 {
-    /// <summary>A popup that somebody asked for and that waits for its template.</summary>
+    /// <summary>A request to open a popup. It waits until the popup's template has been loaded.</summary>
     private sealed class OpenRequest(Type type, Action<PopupBase>? callback, int generation)
     {
         public Type Type { get; } = type;
 
-        /// <summary>Only the latest caller is called back.</summary>
+        /// <summary>If a popup is requested again while it is loading, only the callback of the last request is called.</summary>
         public Action<PopupBase>? Callback { get; set; } = callback;
 
+        /// <summary>The value of <see cref="generation"/> when the popup was requested. If it has changed, the scene of the request is gone.</summary>
         public int Generation { get; } = generation;
 
         public bool IsCanceled { get; set; }

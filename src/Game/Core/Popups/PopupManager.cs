@@ -4,7 +4,9 @@ using Lampwarren.Engine.Scenes;
 
 namespace Lampwarren.Game.Core.Popups;
 
-/// <summary>The one stack of open popups. Templates load one at a time and are kept.</summary>
+/// <summary>
+/// Opens and closes popups and keeps the list of open ones. The templates of popups are loaded one at a time and then kept.
+/// </summary>
 public sealed partial class PopupManager
 {
     private static readonly StaticReset Resets = new(() => Instance = new PopupManager());
@@ -13,20 +15,22 @@ public sealed partial class PopupManager
     private readonly List<OpenRequest> pendingQueue = [];
     private OpenRequest? loadingRequest;
     private SceneObject? popupRoot;
+    /// <summary>Increased for each new scene.</summary>
     private int generation;
 
     public static PopupManager Instance { get; private set; } = new();
 
-    /// <summary>Bottom first.</summary>
+    /// <summary>The open popups, the lowest one first.</summary>
     public IReadOnlyList<PopupBase> OpenPopups => openPopups;
 
     public int OpenCount => openPopups.Count;
 
     public bool IsAnyOpen => openPopups.Count > 0;
 
-    private int NextOrder => openPopups.Count == 0 ? PopupBase.BaseSortingOrder : openPopups[^1].SortingOrder + 1;
+    private int NextSortingOrder => openPopups.Count == 0 ? PopupBase.BaseSortingOrder : openPopups[^1].SortingOrder + 1;
 
-    /// <summary>A new scene brings a new root; the old popups went with the old scene.</summary>
+    /// <summary>Begins a new scene. The popups of the old scene were destroyed together with it.</summary>
+    /// <param name="root">The parent of all new popups.</param>
     public void Init(SceneObject? root)
     {
         generation++;
@@ -37,22 +41,22 @@ public sealed partial class PopupManager
         if (root == null) Log.Warn("[PopupManager] 팝업 루트가 비어 있습니다. 이 씬에서는 팝업을 열 수 없습니다.");
     }
 
-    /// <summary>Opens a popup, or brings the open one to the front.</summary>
+    /// <summary>Opens a popup. If it is open already, it is brought to the front.</summary>
     public void OpenPopup<T>(Action<T>? onOpened = null) where T : PopupBase =>
-        Open(typeof(T), onOpened == null ? null : popup => onOpened((T)popup));
+        OpenPopupOfType(typeof(T), onOpened == null ? null : popup => onOpened((T)popup));
 
     public void ClosePopup(PopupBase? popup)
     {
         var wasTop = IsAnyOpen && openPopups[^1] == popup;
         if (popup == null || !openPopups.Remove(popup)) return;
-        End(popup);
+        CloseAndDestroy(popup);
         RefreshHud();
-        if (wasTop && IsAnyOpen) openPopups[^1].InvokeStale();
+        if (wasTop && IsAnyOpen) openPopups[^1].InvokeContentOutdated();
     }
 
     public void ClosePopup<T>() where T : PopupBase => ClosePopup(Find<T>());
 
-    /// <summary>Also drops what was asked for and isn't open yet.</summary>
+    /// <summary>Closes all popups and cancels those that have been requested but aren't open yet.</summary>
     public void CloseAll()
     {
         pendingQueue.Clear();
@@ -61,24 +65,24 @@ public sealed partial class PopupManager
         {
             var top = openPopups[^1];
             openPopups.RemoveAt(openPopups.Count - 1);
-            End(top);
+            CloseAndDestroy(top);
         }
         RefreshHud();
     }
 
-    /// <summary>For a change that none of the open popups may know of.</summary>
-    public void Redraw()
+    /// <summary>Makes all open popups refresh what they show. Call this after a change that they can't notice themselves.</summary>
+    public void RefreshAll()
     {
-        foreach (var popup in openPopups.ToArray()) popup.InvokeStale();
+        foreach (var popup in openPopups.ToArray()) popup.InvokeContentOutdated();
     }
 
-    /// <summary>Closes what lies on the top popup, else the popup. True when one was open, also when it stays.</summary>
+    /// <summary>Closes the top popup or, if a bubble or list is open on it, only that. Returns true if a popup was open, even if it can't be closed.</summary>
     public bool TryCloseTopByBackKey()
     {
         if (openPopups.Count == 0) return false;
         var top = openPopups[^1];
         if (top.BlockBackKey) return true;
-        if (top.Covers is [.., var cover]) cover.Close();
+        if (top.BackKeyTargets is [.., var newest]) newest.Close();
         else ClosePopup(top);
         return true;
     }
@@ -87,14 +91,14 @@ public sealed partial class PopupManager
 
     public bool IsOpen<T>() where T : PopupBase => Find(typeof(T)) != null;
 
-    /// <summary>It is open, or it will be once its template is there.</summary>
-    public bool IsComing<T>() where T : PopupBase =>
+    /// <summary>True if the popup is open, or will open as soon as its template is loaded.</summary>
+    public bool IsOpenOrLoading<T>() where T : PopupBase =>
         IsOpen<T>() || loadingRequest is { IsCanceled: false } loading && loading.Type == typeof(T)
         || pendingQueue.Exists(static r => r.Type == typeof(T));
 
     private static void RefreshHud() => MainUI.Instance?.RefreshHud();
 
-    private static void End(PopupBase popup)
+    private static void CloseAndDestroy(PopupBase popup)
     {
         popup.InvokeClose();
         popup.Object.Destroy();
@@ -107,7 +111,7 @@ public sealed partial class PopupManager
         return null;
     }
 
-    private void Open(Type type, Action<PopupBase>? callback)
+    private void OpenPopupOfType(Type type, Action<PopupBase>? callback)
     {
         if (popupRoot is not { IsAlive: true })
         {
@@ -128,16 +132,16 @@ public sealed partial class PopupManager
             return;
         }
         pendingQueue.Add(new OpenRequest(type, callback, generation));
-        RunQueue();
+        OpenQueuedPopups();
     }
 
-    private void RunQueue()
+    private void OpenQueuedPopups()
     {
         while (loadingRequest == null && pendingQueue.Count > 0)
         {
             var request = pendingQueue[0];
             pendingQueue.RemoveAt(0);
-            if (templates.TryGetValue(request.Type, out var template)) TryCreate(request, template);
+            if (templates.TryGetValue(request.Type, out var template)) TryCreatePopup(request, template);
             else LoadTemplate(request);
         }
     }
@@ -152,17 +156,17 @@ public sealed partial class PopupManager
             else if (!templates.TryAdd(request.Type, loaded.Result)) loaded.Release();
             if (loadingRequest == request) loadingRequest = null;
             if (request.Generation == generation && !request.IsCanceled && templates.TryGetValue(request.Type, out var template))
-                TryCreate(request, template);
-            RunQueue();
+                TryCreatePopup(request, template);
+            OpenQueuedPopups();
         });
     }
 
-    /// <summary>A popup that breaks must not keep those that wait behind it from opening.</summary>
-    private void TryCreate(OpenRequest request, Template template)
+    /// <summary>Creates a popup and logs exceptions, so that the popups that wait behind it still open.</summary>
+    private void TryCreatePopup(OpenRequest request, Template template)
     {
         try
         {
-            Create(request, template);
+            CreatePopup(request, template);
         }
         catch (Exception e)
         {
@@ -170,7 +174,7 @@ public sealed partial class PopupManager
         }
     }
 
-    private void Create(OpenRequest request, Template template)
+    private void CreatePopup(OpenRequest request, Template template)
     {
         if (popupRoot is not { IsAlive: true })
         {
@@ -184,7 +188,7 @@ public sealed partial class PopupManager
             made.Destroy();
             return;
         }
-        popup.SortingOrder = NextOrder;
+        popup.SortingOrder = NextSortingOrder;
         openPopups.Add(popup);
         RefreshHud();
         popup.InvokeOpen();
@@ -195,7 +199,7 @@ public sealed partial class PopupManager
     {
         if (openPopups[^1] == popup) return;
         openPopups.Remove(popup);
-        popup.SortingOrder = NextOrder;
+        popup.SortingOrder = NextSortingOrder;
         openPopups.Add(popup);
     }
 }

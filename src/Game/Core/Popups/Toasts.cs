@@ -2,16 +2,16 @@ using Lampwarren.Engine.Diagnostics;
 
 namespace Lampwarren.Game.Core.Popups;
 
-/// <summary>Short messages to the player, for whoever doesn't know the display that shows them. Without one they are lost.</summary>
+/// <summary>Shows short messages to the player, also from code that doesn't know the display. Without a display they are lost.</summary>
 public static class Toasts
 {
-    private static readonly StaticReset Resets = new(static () => Shower = null);
+    private static readonly StaticReset Resets = new(static () => Display = null);
 
-    /// <summary>Set by the display while it stands.</summary>
-    public static IToastShower? Shower { get; set; }
+    /// <summary>The display registers itself here while it exists.</summary>
+    public static IToastDisplay? Display { get; set; }
 
-    public static void Show(string text, float dur = 1.7f) => Shower?.Toast(text, dur);
+    public static void Show(string text, float seconds = 1.7f) => Display?.Toast(text, seconds);
 
-    /// <summary>With a button, which runs the action once.</summary>
-    public static void Show(string text, string label, Action onButton) => Shower?.Toast(text, label, onButton);
+    /// <summary>Shows a message with a button, which runs the action once.</summary>
+    public static void Show(string text, string label, Action onButton) => Display?.Toast(text, label, onButton);
 }

@@ -3,25 +3,25 @@ using Lampwarren.Engine.Scenes;
 
 namespace Lampwarren.Game.Core.Rigs;
 
-/// <summary>Receives the events that a rig's clips fire.</summary>
+/// <summary>Passes on the events in the clips of a rig.</summary>
 public sealed class RigEvents : Component
 {
-    /// <summary>The skill moment of an attack clip.</summary>
+    /// <summary>Raised at the moment of an attack clip in which the skill takes effect.</summary>
     public event Action? Skill;
 
     public void OnSkill() => Skill?.Invoke();
 
-    /// <summary>Rigs make no sound of their own: whoever plays the clip does.</summary>
+    /// <summary>Does nothing: the code that plays a clip also plays its sounds.</summary>
     public void PlaySfx(string? key)
     {
     }
 
     protected override void OnCreated()
     {
-        if (Object.GetInSelfOrChildren<RigView>() is { } rig) rig.Player.EventPassed += Receive;
+        if (Object.GetInSelfOrChildren<RigView>() is { } rig) rig.Player.EventPassed += OnClipEvent;
     }
 
-    private void Receive(string name, string? text)
+    private void OnClipEvent(string name, string? text)
     {
         if (name == nameof(OnSkill)) OnSkill();
         else if (name == nameof(PlaySfx)) PlaySfx(text);

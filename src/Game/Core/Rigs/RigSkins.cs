@@ -7,29 +7,30 @@ using Lampwarren.Game.Core.Atlases;
 
 namespace Lampwarren.Game.Core.Rigs;
 
-/// <summary>The looks of cats and bosses, dressed from the atlases; everybody of one look shares one skin.</summary>
+/// <summary>Creates the skins of cats and bosses from the atlases. Figures with the same look share one skin.</summary>
 public static class RigSkins
 {
     private static readonly Dictionary<string, RigSkin> Skins = [];
     private static readonly StaticReset Resets = new(Skins.Clear);
 
-    /// <param name="look">A name of <see cref="CatLooks"/>: "hero", "smith", "princess" …</param>
-    public static RigSkin Cat(string look) => Get(CatRig.Rig, "cat-" + look, null);
+    /// <param name="look">A name from <see cref="CatLooks"/>, such as "hero", "smith" or "princess".</param>
+    public static RigSkin GetCat(string look) => GetOrCreate(CatRig.Rig, "cat-" + look, null);
 
-    /// <summary>The same cats as the comics show them: painted three times finer.</summary>
-    public static RigSkin Comic(string look) => Get(CatRig.Rig, "comic-" + look, null);
+    /// <summary>Returns the skin of a cat for comics. Its sprites have three times the resolution.</summary>
+    public static RigSkin GetComicCat(string look) => GetOrCreate(CatRig.Rig, "comic-" + look, null);
 
-    /// <param name="raging">The angry look; parts that don't change are shared with the calm one.</param>
-    public static RigSkin Boss(Boss boss, bool raging = false) =>
-        Get(boss.Rig, "boss-" + boss.Id + (raging ? "-rage" : ""), "boss-" + boss.Id);
+    /// <param name="isRaging">True for the angry look. It shares the sprites that don't change with the calm one.</param>
+    public static RigSkin GetBoss(Boss boss, bool isRaging = false) =>
+        GetOrCreate(boss.Rig, "boss-" + boss.Id + (isRaging ? "-rage" : ""), "boss-" + boss.Id);
 
-    private static RigSkin Get(Rig rig, string look, string? calm)
+    /// <param name="fallbackLook">The look whose sprites are used where <paramref name="name"/> has none.</param>
+    private static RigSkin GetOrCreate(Rig rig, string name, string? fallbackLook)
     {
-        if (Skins.TryGetValue(look, out var known)) return known;
-        var skin = new RigSkin(rig, part => Find(look, part) ?? Find(calm, part));
-        if (AtlasManager.Instance.IsLoaded) Skins[look] = skin;
+        if (Skins.TryGetValue(name, out var known)) return known;
+        var skin = new RigSkin(rig, part => FindSprite(name, part) ?? FindSprite(fallbackLook, part));
+        if (AtlasManager.Instance.IsLoaded) Skins[name] = skin;
         return skin;
     }
 
-    private static Sprite? Find(string? look, string part) => look == null ? null : AtlasManager.Instance.Find(look + "/" + part);
+    private static Sprite? FindSprite(string? look, string part) => look == null ? null : AtlasManager.Instance.Find(look + "/" + part);
 }

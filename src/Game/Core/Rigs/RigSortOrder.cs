@@ -6,34 +6,35 @@ using Lampwarren.Engine.Scenes;
 namespace Lampwarren.Game.Core.Rigs;
 
 /// <summary>
-/// Spreads the drawing orders of a rig's parts, so that parts of equal order keep their places in the tree and orders
-/// changed by a clip are followed.
+/// Gives each part of a rig a drawing order of its own, so that parts with the same order are drawn in the order of the tree. It does so
+/// in every frame, because clips may change the orders.
 /// </summary>
 public sealed class RigSortOrder : Component
 {
+    /// <summary>Distance between the final drawing orders of two parts whose own orders differ by 1.</summary>
     public const int Step = 64;
 
-    private readonly List<RigNode> renderers = [];
+    private readonly List<RigNode> parts = [];
 
     protected override int ScriptOrder => ScriptOrders.RigSort;
 
-    /// <summary>Takes all picture parts below this object that belong to the same sorting group.</summary>
+    /// <summary>Finds all parts with a sprite below this object. Parts of other sorting groups are left out.</summary>
     public void Collect()
     {
-        renderers.Clear();
+        parts.Clear();
         var views = new List<RigView>();
         Object.GetAllInSelfOrChildren(views);
         var group = Object.GetInSelfOrParents<SortGroup>();
         foreach (var view in views)
-            if (view.Object.GetInSelfOrParents<SortGroup>() == group) renderers.AddRange(view.Player.Nodes.Where(n => n.HasSprite));
-        if (renderers.Count >= Step)
-            Log.Warn($"[RigSortOrder] 그림이 {renderers.Count}개라 계층 번호가 순서 간격({Step})을 넘습니다. {Object.Name}");
+            if (view.Object.GetInSelfOrParents<SortGroup>() == group) parts.AddRange(view.Player.Nodes.Where(n => n.HasSprite));
+        if (parts.Count >= Step)
+            Log.Warn($"[RigSortOrder] 그림이 {parts.Count}개라 계층 번호가 순서 간격({Step})을 넘습니다. {Object.Name}");
     }
 
-    /// <summary>Gives a copied figure the pose, and with it the orders, of its source.</summary>
+    /// <summary>Copies the pose of a figure, and with it the drawing orders, to a copy of the figure.</summary>
     public static void FixCopy(SceneObject source, SceneObject copy)
     {
-        if (source.Get<RigSortOrder>() is not { renderers.Count: > 0 } || copy.Get<RigSortOrder>() is not { } sort) return;
+        if (source.Get<RigSortOrder>() is not { parts.Count: > 0 } || copy.Get<RigSortOrder>() is not { } sort) return;
         if (source.GetInSelfOrChildren<RigView>() is { } from && copy.GetInSelfOrChildren<RigView>() is { } to) to.Player.CopyPose(from.Player);
         sort.Collect();
     }
@@ -42,6 +43,6 @@ public sealed class RigSortOrder : Component
 
     protected override void OnLateUpdate()
     {
-        for (var i = 0; i < renderers.Count; i++) renderers[i].SortingOrder = renderers[i].Order * Step + i;
+        for (var i = 0; i < parts.Count; i++) parts[i].SortingOrder = parts[i].Order * Step + i;
     }
 }

@@ -1,14 +1,16 @@
 namespace Lampwarren.Game.Core.Tables;
 
-/// <summary>The recipe of the gear row with the same idx.</summary>
+/// <summary>The recipe for the gear row with the same idx.</summary>
 public sealed class GearCraftData
 {
     public int idx { get; set; }
+
+    /// <summary>The idx of the gear row that is made.</summary>
     public int result { get; set; }
 
-    /// <summary>The gear row of which one piece is used up; 0 for none.</summary>
+    /// <summary>The idx of the gear row of which one piece is used up, or 0 if none is needed.</summary>
     public int need { get; set; }
 
-    /// <summary>Materials as "key:count".</summary>
+    /// <summary>The materials, each as "key:count".</summary>
     public List<string> mats { get; set; } = [];
 }

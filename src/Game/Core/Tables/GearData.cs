@@ -1,52 +1,70 @@
 namespace Lampwarren.Game.Core.Tables;
 
-/// <summary>One kind of gear: what it is called, what it does and how it looks.</summary>
+/// <summary>A piece of gear. src/Content/Tables/guide.md describes all columns.</summary>
 public sealed class GearData
 {
+    /// <summary>The id of the row. Saves contain it, so it never changes.</summary>
     public int idx { get; set; }
+
+    /// <summary>The kind of gear, such as "pick" or "weapon".</summary>
     public string type { get; set; } = "";
+
+    /// <summary>The name of the piece within its kind.</summary>
     public string key { get; set; } = "";
+
     public string name { get; set; } = "";
     public string desc { get; set; } = "";
 
-    /// <summary>"base" for what the hero starts with, "craft" for the chain of the forge.</summary>
+    /// <summary>"base" if the hero starts with the piece, "craft" if it is made in the forge.</summary>
     public string source { get; set; } = "";
 
+    /// <summary>The step in the forge, from 1. Pieces with a higher tier are better.</summary>
     public int tier { get; set; }
+
+    /// <summary>Decides the colour of the piece in lists.</summary>
     public int grade { get; set; }
+
+    /// <summary>A short text that the player sees below the name, such as the tier.</summary>
     public string label { get; set; } = "";
+
     public int atk { get; set; }
     public int hp { get; set; }
+
+    /// <summary>Damage of a pick to walls and ore.</summary>
     public int mine { get; set; }
 
-    /// <summary>Seconds between two blows of a pick.</summary>
+    /// <summary>Seconds between two hits of a pick.</summary>
     public float mine_sec { get; set; }
 
-    /// <summary>The hardest ore that a pick breaks.</summary>
+    /// <summary>The highest tier of ore that a pick can break.</summary>
     public int mine_tier { get; set; }
 
-    /// <summary>How many random options a new piece gets, and their level.</summary>
+    /// <summary>Number of random options of a new piece.</summary>
     public int opt_count { get; set; }
+
+    /// <summary>Strength of the random options, 1 to 5.</summary>
     public int opt_lv { get; set; }
 
+    /// <summary>The sprite in lists.</summary>
     public string icon { get; set; } = "";
 
-    /// <summary>The piece as it is held.</summary>
+    /// <summary>The sprite in the hero's paw.</summary>
     public string art { get; set; } = "";
 
-    /// <summary>The two layers of a worn cape.</summary>
+    /// <summary>The sprites of a worn cape, in front of the hero and behind him.</summary>
     public string art_front { get; set; } = "";
     public string art_back { get; set; } = "";
 
-    /// <summary>Colours of the slash, and of the last slash of a combo.</summary>
+    /// <summary>The colour of a slash, and the one of the last slash in a combo.</summary>
     public string trail { get; set; } = "";
     public string trail_final { get; set; } = "";
 
+    /// <summary>The glow around the weapon. Empty for none.</summary>
     public string aura { get; set; } = "";
 
-    /// <summary>Options that every piece has: "mine:12,atk:3.5".</summary>
+    /// <summary>Options that every piece of this row has, for example "mine:12,atk:3.5".</summary>
     public string opt_fix { get; set; } = "";
 
-    /// <summary>The key of one of the texts that belong to a gear row.</summary>
-    public static string TextKey(int idx, string field) => $"gear_{idx}_{field}";
+    /// <summary>Returns the localisation key for a text of a gear row, such as "name" or "desc".</summary>
+    public static string GetTextKey(int idx, string field) => $"gear_{idx}_{field}";
 }

@@ -1,6 +1,6 @@
 namespace Lampwarren.Game.Core.Tables;
 
-/// <summary>The spell of a staff. Which one is cast follows from the key of the gear row.</summary>
+/// <summary>The spell of a staff. The key of the gear row decides which spell is cast.</summary>
 public sealed class GearStaffData
 {
     public int idx { get; set; }
@@ -8,5 +8,6 @@ public sealed class GearStaffData
     /// <summary>The spell's name, as shown to the player.</summary>
     public string spell { get; set; } = "";
 
+    /// <summary>Mana that a cast costs.</summary>
     public int mana { get; set; }
 }

@@ -1,13 +1,15 @@
 namespace Lampwarren.Game.Core.Tables;
 
-/// <summary>The shape that every table shares: a list of rows, found by the key in one of their columns.</summary>
+/// <summary>The base class of all tables. It finds the rows by the key in one of their columns.</summary>
 public abstract class KeyedTable<TKey, TRow> : TableBase where TKey : notnull where TRow : class
 {
+    /// <summary>The rows in their authored order.</summary>
     public List<TRow> ListData { get; set; } = [];
 
+    /// <summary>The rows by their key.</summary>
     public Dictionary<TKey, TRow> DicData { get; } = [];
 
-    /// <summary>A later row with the same key replaces the earlier one.</summary>
+    /// <summary>Fills <see cref="DicData"/>. If two rows have the same key, the later one is used.</summary>
     public override void Load()
     {
         DicData.Clear();
@@ -15,6 +17,7 @@ public abstract class KeyedTable<TKey, TRow> : TableBase where TKey : notnull wh
         foreach (var row in ListData) DicData[KeyOf(row)] = row;
     }
 
+    /// <summary>Returns the row with this key, or null.</summary>
     public TRow? GetData(TKey? key) => key is not null && DicData.TryGetValue(key, out var row) ? row : null;
 
     protected abstract TKey KeyOf(TRow row);

@@ -2,13 +2,13 @@ using System.Globalization;
 
 namespace Lampwarren.Game.Core.Tables;
 
-/// <summary>A loaded data table: rows as they were authored, and the index that <see cref="Load"/> builds.</summary>
+/// <summary>A data table of the game.</summary>
 public abstract class TableBase
 {
-    /// <summary>Builds the index from the rows.</summary>
+    /// <summary>Prepares the table for look-ups after its rows were read.</summary>
     public abstract void Load();
 
-    /// <summary>The whole number in a text, 0 when it holds none.</summary>
+    /// <summary>Returns the whole number in a text, or 0 if the text isn't one.</summary>
     public static BigInteger ToBigInteger(string? text) =>
         BigInteger.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var value) ? value : 0;
 

@@ -1,97 +1,98 @@
 namespace Lampwarren.Game.Core.Tables;
 
+// Converts the rows of the authored files to rows of the tables.
 internal static partial class TableFiles
 {
-    private static LocalData TextOf(TsvRow row) => new()
+    private static LocalData CreateText(TsvRow row) => new()
     {
-        key = row.Text("key"),
-        ko = row.Text("ko"),
-        en = row.Text("en"),
-        ja = row.Text("ja"),
+        key = row.GetText("key"),
+        ko = row.GetText("ko"),
+        en = row.GetText("en"),
+        ja = row.GetText("ja"),
     };
 
-    private static GearData GearOf(TsvRow row, string kind, Local texts)
+    private static GearData CreateGear(TsvRow row, string kind, Local texts)
     {
-        var idx = row.Int("idx");
+        var idx = row.GetInt("idx");
         return new()
         {
             idx = idx,
             type = kind,
-            key = row.Text("key"),
-            name = Korean(texts, idx, "name"),
-            desc = Korean(texts, idx, "desc"),
-            source = row.Text("source"),
-            tier = row.Int("tier"),
-            grade = row.Int("grade"),
-            label = Korean(texts, idx, "label"),
-            atk = row.Int("atk"),
-            hp = row.Int("hp"),
-            mine = row.Int("mine"),
-            mine_sec = row.Float("mine_sec"),
-            mine_tier = row.Int("mine_tier"),
-            opt_count = row.Int("opt_count"),
-            opt_lv = row.Int("opt_lv"),
-            icon = row.Text("icon"),
-            art = row.Text("art"),
-            art_front = row.Text("art_front"),
-            art_back = row.Text("art_back"),
-            trail = row.Text("trail"),
-            trail_final = row.Text("trail_final"),
-            aura = row.Text("aura"),
-            opt_fix = row.Text("opt_fix"),
+            key = row.GetText("key"),
+            name = GetKoreanText(texts, idx, "name"),
+            desc = GetKoreanText(texts, idx, "desc"),
+            source = row.GetText("source"),
+            tier = row.GetInt("tier"),
+            grade = row.GetInt("grade"),
+            label = GetKoreanText(texts, idx, "label"),
+            atk = row.GetInt("atk"),
+            hp = row.GetInt("hp"),
+            mine = row.GetInt("mine"),
+            mine_sec = row.GetFloat("mine_sec"),
+            mine_tier = row.GetInt("mine_tier"),
+            opt_count = row.GetInt("opt_count"),
+            opt_lv = row.GetInt("opt_lv"),
+            icon = row.GetText("icon"),
+            art = row.GetText("art"),
+            art_front = row.GetText("art_front"),
+            art_back = row.GetText("art_back"),
+            trail = row.GetText("trail"),
+            trail_final = row.GetText("trail_final"),
+            aura = row.GetText("aura"),
+            opt_fix = row.GetText("opt_fix"),
         };
     }
 
-    private static GearCraftData CraftOf(TsvRow row) => new()
+    private static GearCraftData CreateRecipe(TsvRow row) => new()
     {
-        idx = row.Int("idx"),
-        result = row.Int("idx"),
-        need = row.Int("need"),
-        mats = row.Texts("mats"),
+        idx = row.GetInt("idx"),
+        result = row.GetInt("idx"),
+        need = row.GetInt("need"),
+        mats = row.GetTexts("mats"),
     };
 
-    private static GearAccData AccOf(TsvRow row, Local texts) => new()
+    private static GearAccData CreateAccessory(TsvRow row, Local texts) => new()
     {
-        idx = row.Int("idx"),
-        kind = Korean(texts, row.Int("idx"), "kind"),
-        fix = row.Text("fix"),
-        fix_v = row.Floats("fix_v"),
-        pet = row.Text("pet"),
-        skill = row.Text("skill"),
-        skill_type = row.Text("skill_type"),
-        every = row.Float("every"),
-        cd = row.Float("cd"),
-        range = row.Float("range"),
-        v = row.Floats("v"),
-        rush_text = Korean(texts, row.Int("idx"), "rush"),
+        idx = row.GetInt("idx"),
+        kind = GetKoreanText(texts, row.GetInt("idx"), "kind"),
+        fix = row.GetText("fix"),
+        fix_v = row.GetFloats("fix_v"),
+        pet = row.GetText("pet"),
+        skill = row.GetText("skill"),
+        skill_type = row.GetText("skill_type"),
+        every = row.GetFloat("every"),
+        cd = row.GetFloat("cd"),
+        range = row.GetFloat("range"),
+        v = row.GetFloats("v"),
+        rush_text = GetKoreanText(texts, row.GetInt("idx"), "rush"),
     };
 
-    private static GearLanternData LanternOf(TsvRow row) => new()
+    private static GearLanternData CreateLantern(TsvRow row) => new()
     {
-        idx = row.Int("idx"),
-        region = row.Text("region"),
-        art_no = row.Int("art_no"),
-        light_in = row.Int("light_in"),
-        light_out = row.Int("light_out"),
-        bright = row.Int("bright"),
-        dark = row.Int("dark"),
-        color = row.Text("color"),
-        ab_chance = row.Float("ab_chance"),
-        ab_value = row.Float("ab_value"),
-        ab_every = row.Int("ab_every"),
-        ab_time = row.Float("ab_time"),
-        ab_range = row.Float("ab_range"),
-        ab_value2 = row.Float("ab_value2"),
-        ab_grip = row.Float("ab_grip"),
+        idx = row.GetInt("idx"),
+        region = row.GetText("region"),
+        art_no = row.GetInt("art_no"),
+        light_in = row.GetInt("light_in"),
+        light_out = row.GetInt("light_out"),
+        bright = row.GetInt("bright"),
+        dark = row.GetInt("dark"),
+        color = row.GetText("color"),
+        ab_chance = row.GetFloat("ab_chance"),
+        ab_value = row.GetFloat("ab_value"),
+        ab_every = row.GetInt("ab_every"),
+        ab_time = row.GetFloat("ab_time"),
+        ab_range = row.GetFloat("ab_range"),
+        ab_value2 = row.GetFloat("ab_value2"),
+        ab_grip = row.GetFloat("ab_grip"),
     };
 
-    private static GearStaffData StaffOf(TsvRow row, Local texts) => new()
+    private static GearStaffData CreateStaff(TsvRow row, Local texts) => new()
     {
-        idx = row.Int("idx"),
-        spell = Korean(texts, row.Int("idx"), "spell"),
-        mana = row.Int("mana"),
+        idx = row.GetInt("idx"),
+        spell = GetKoreanText(texts, row.GetInt("idx"), "spell"),
+        mana = row.GetInt("mana"),
     };
 
-    /// <summary>The rows carry their Korean texts; those are written beside the other languages.</summary>
-    private static string Korean(Local texts, int idx, string field) => texts.GetData(GearData.TextKey(idx, field))?.ko.Replace("\\n", "\n") ?? "";
+    /// <summary>Returns a Korean text of a gear row. The files of texts contain it beside the other languages.</summary>
+    private static string GetKoreanText(Local texts, int idx, string field) => texts.GetData(GearData.GetTextKey(idx, field))?.ko.Replace("\\n", "\n") ?? "";
 }

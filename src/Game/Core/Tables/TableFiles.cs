@@ -3,14 +3,15 @@ using Lampwarren.Engine.Assets;
 namespace Lampwarren.Game.Core.Tables;
 
 /// <summary>
-/// Makes the tables from the authored files and offers them to the asset loader. Each kind of gear has one file that
-/// holds all of a piece, its recipe and its powers included; the rows part into their tables here.
+/// Creates the tables from the authored files. Each kind of gear has one file with all data of its pieces, including recipes and powers.
+/// Here the columns of each row are distributed to several tables.
 /// </summary>
 internal static partial class TableFiles
 {
+    /// <summary>Makes the tables known to the asset loader. The files are only read when the first table is loaded.</summary>
     public static void Register()
     {
-        var read = new Lazy<Dictionary<Type, TableBase>>(Read);
+        var read = new Lazy<Dictionary<Type, TableBase>>(ReadAllTables);
         Add<Local>();
         Add<Gear>();
         Add<GearAcc>();
@@ -21,33 +22,40 @@ internal static partial class TableFiles
         void Add<T>() => AssetLoader.Add("Table/" + typeof(T).Name, () => read.Value[typeof(T)], TableManager.TableLabel);
     }
 
-    private static Dictionary<Type, TableBase> Read()
+    private static Dictionary<Type, TableBase> ReadAllTables()
     {
-        var (local, gear, acc, craft, lantern, staff) =
-            (new Local(), new Gear(), new GearAcc(), new GearCraft(), new GearLantern(), new GearStaff());
-        foreach (var file in TsvFile.In("Texts/"))
-            foreach (var row in file.Rows) local.ListData.Add(TextOf(row));
-        local.Load();
-        foreach (var file in TsvFile.In("Tables/"))
+        var texts = new Local();
+        var gear = new Gear();
+        var accessories = new GearAcc();
+        var recipes = new GearCraft();
+        var lanterns = new GearLantern();
+        var staffs = new GearStaff();
+
+        foreach (var file in TsvFile.ReadFolder("Texts/"))
+            foreach (var row in file.Rows) texts.ListData.Add(CreateText(row));
+        // Index the texts now, because the rows of the gear tables contain some of them.
+        texts.Load();
+
+        foreach (var file in TsvFile.ReadFolder("Tables/"))
         {
             var kind = file.Name["Tables/".Length..];
             foreach (var row in file.Rows)
             {
-                gear.ListData.Add(GearOf(row, kind, local));
-                if (row.Text("mats").Length > 0) craft.ListData.Add(CraftOf(row));
-                if (kind == "acc") acc.ListData.Add(AccOf(row, local));
-                if (kind == "lantern") lantern.ListData.Add(LanternOf(row));
-                if (kind == "staff") staff.ListData.Add(StaffOf(row, local));
+                gear.ListData.Add(CreateGear(row, kind, texts));
+                if (row.GetText("mats").Length > 0) recipes.ListData.Add(CreateRecipe(row));
+                if (kind == "acc") accessories.ListData.Add(CreateAccessory(row, texts));
+                if (kind == "lantern") lanterns.ListData.Add(CreateLantern(row));
+                if (kind == "staff") staffs.ListData.Add(CreateStaff(row, texts));
             }
         }
         return new()
         {
-            [typeof(Local)] = local,
+            [typeof(Local)] = texts,
             [typeof(Gear)] = gear,
-            [typeof(GearAcc)] = acc,
-            [typeof(GearCraft)] = craft,
-            [typeof(GearLantern)] = lantern,
-            [typeof(GearStaff)] = staff,
+            [typeof(GearAcc)] = accessories,
+            [typeof(GearCraft)] = recipes,
+            [typeof(GearLantern)] = lanterns,
+            [typeof(GearStaff)] = staffs,
         };
     }
 }

@@ -4,7 +4,7 @@ using Lampwarren.Engine.Scenes;
 
 namespace Lampwarren.Game.Core.Tables;
 
-/// <summary>Loads every data table at start-up and keeps it, by its type, for the whole run.</summary>
+/// <summary>Loads all data tables when the game starts, and returns them by their type.</summary>
 public sealed class TableManager
 {
     public const string TableLabel = "Table";
@@ -13,15 +13,16 @@ public sealed class TableManager
 
     private readonly Dictionary<Type, TableBase> tables = [];
 
-    /// <summary>Offers the authored tables anew, so that each game begins with untouched rows.</summary>
+    /// <summary>Registers the tables again for each game, so that it begins with unchanged rows.</summary>
     private TableManager() => TableFiles.Register();
 
     public static TableManager Instance { get; private set; } = new();
 
-    /// <summary>The last loading went well.</summary>
+    /// <summary>True if the last call of <see cref="LoadTables"/> was successful.</summary>
     public bool IsLoaded { get; private set; }
 
-    /// <summary>Loads and indexes all tables anew; the listener hears whether that went well.</summary>
+    /// <summary>Loads all tables, even if they are loaded already.</summary>
+    /// <param name="onComplete">Called with true if loading was successful.</param>
     public IEnumerator<Wait> LoadTables(Action<bool>? onComplete = null)
     {
         tables.Clear();
@@ -45,6 +46,6 @@ public sealed class TableManager
         onComplete?.Invoke(true);
     }
 
-    /// <summary>The loaded table of exactly this type, null when there is none.</summary>
+    /// <summary>Returns the table of this type, or null if it isn't loaded.</summary>
     public T? GetTable<T>() where T : TableBase => tables.GetValueOrDefault(typeof(T)) as T;
 }

@@ -1,5 +1,6 @@
 namespace Lampwarren.Game.Core.Tables;
 
+/// <summary>A row of <see cref="Temp_Level"/>.</summary>
 public sealed class Temp_LevelData
 {
     public int level { get; set; }

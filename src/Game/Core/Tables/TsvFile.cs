@@ -1,8 +1,8 @@
 namespace Lampwarren.Game.Core.Tables;
 
 /// <summary>
-/// An authored tab-separated file: column names in the first line, then one row a line. Blank lines and lines that
-/// begin with '#' are for the reader's eye.
+/// An authored file with columns that are separated by tabs. The first line contains the names of the columns, each further line a row.
+/// Blank lines and lines that begin with '#' are ignored.
 /// </summary>
 internal sealed class TsvFile
 {
@@ -16,16 +16,17 @@ internal sealed class TsvFile
     public string[] Columns { get; }
     public List<TsvRow> Rows { get; } = [];
 
-    /// <summary>All files of one of the authored folders.</summary>
-    public static List<TsvFile> In(string folder)
+    /// <summary>Reads all files in one of the folders that are built into the game.</summary>
+    public static List<TsvFile> ReadFolder(string folder)
     {
         var files = new List<TsvFile>();
         foreach (var name in typeof(TsvFile).Assembly.GetManifestResourceNames())
-            if (name.StartsWith(folder, StringComparison.Ordinal)) files.Add(Open(name));
+            if (name.StartsWith(folder, StringComparison.Ordinal)) files.Add(ReadFile(name));
         return files;
     }
 
-    public static TsvFile Open(string name)
+    /// <param name="name">Folder and name of a file that is built into the game.</param>
+    public static TsvFile ReadFile(string name)
     {
         var stream = typeof(TsvFile).Assembly.GetManifestResourceStream(name) ?? throw new FileNotFoundException(name);
         using var reader = new StreamReader(stream);

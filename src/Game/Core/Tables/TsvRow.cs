@@ -2,44 +2,44 @@ using System.Globalization;
 
 namespace Lampwarren.Game.Core.Tables;
 
-/// <summary>One row of a <see cref="TsvFile"/>. A column that is empty or that the file doesn't have gives the default.</summary>
+/// <summary>A row of a <see cref="TsvFile"/>. If a cell is empty or the file doesn't have the column, the result is empty or 0.</summary>
 internal readonly struct TsvRow(TsvFile file, int line, string[] cells)
 {
-    public string Text(string column)
+    public string GetText(string column)
     {
         var i = Array.IndexOf(file.Columns, column);
         return i < 0 ? "" : cells[i];
     }
 
-    public int Int(string column)
+    public int GetInt(string column)
     {
-        var text = Text(column);
+        var text = GetText(column);
         if (text.Length == 0) return 0;
-        return int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var value) ? value : throw Wrong(column);
+        return int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var value) ? value : throw CreateError(column);
     }
 
-    public float Float(string column)
+    public float GetFloat(string column)
     {
-        var text = Text(column);
-        return text.Length == 0 ? 0 : Number(text, column);
+        var text = GetText(column);
+        return text.Length == 0 ? 0 : ParseFloat(text, column);
     }
 
-    /// <summary>Texts parted by commas.</summary>
-    public List<string> Texts(string column)
+    /// <summary>Returns the texts in a cell that are separated by commas.</summary>
+    public List<string> GetTexts(string column)
     {
-        var text = Text(column);
+        var text = GetText(column);
         return text.Length == 0 ? [] : [.. text.Split(',')];
     }
 
-    public List<float> Floats(string column)
+    public List<float> GetFloats(string column)
     {
         var values = new List<float>();
-        foreach (var text in Texts(column)) values.Add(Number(text, column));
+        foreach (var text in GetTexts(column)) values.Add(ParseFloat(text, column));
         return values;
     }
 
-    private float Number(string text, string column) =>
-        float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var value) ? value : throw Wrong(column);
+    private float ParseFloat(string text, string column) =>
+        float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var value) ? value : throw CreateError(column);
 
-    private InvalidDataException Wrong(string column) => new($"{file.Name}, line {line}, {column}: \"{Text(column)}\"");
+    private InvalidDataException CreateError(string column) => new($"{file.Name}, line {line}, {column}: \"{GetText(column)}\"");
 }

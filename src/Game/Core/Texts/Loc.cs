@@ -6,45 +6,48 @@ using Lampwarren.Game.Core.Tables;
 
 namespace Lampwarren.Game.Core.Texts;
 
-/// <summary>The texts of the game in the player's language.</summary>
+/// <summary>Returns the texts of the game in the player's language.</summary>
 public static class Loc
 {
     private static readonly StaticReset Resets = new(Reset);
-    private static readonly Dictionary<string, string> Cache = [];
-    private static readonly HashSet<string> Warned = [];
-    private static readonly Dictionary<string, string> Missing = [];
-    private static string lang = "";
+    private static readonly Dictionary<string, string> CachedTexts = [];
+    private static readonly HashSet<string> WarnedKeys = [];
+    private static readonly Dictionary<string, string> MissingTexts = [];
+    private static string chosenLanguage = "";
 
-    /// <summary>Raised when another language was chosen.</summary>
+    /// <summary>Raised when the player has chosen another language.</summary>
     public static event Action? Changed;
 
+    /// <summary>Codes of the languages that the game has.</summary>
     public static string[] Codes { get; } = ["ko", "en", "ja"];
 
-    /// <summary>What the languages call themselves, in the order of <see cref="Codes"/>.</summary>
+    /// <summary>The name of each language in that language, in the order of <see cref="Codes"/>.</summary>
     public static string[] Names { get; } = ["한국어", "English", "日本語"];
 
-    /// <summary>The language of the device, such as "ja" or "ko-KR". The program names it before the game starts.</summary>
+    /// <summary>The language of the device, such as "ja" or "ko-KR". It is set before the game starts.</summary>
     public static string DeviceLanguage { get; set; } = "";
 
-    public static string Lang => lang.Length > 0 ? lang : Speak(Resolve(Options?.Language));
+    /// <summary>The code of the current language. Before one was chosen, this is the saved language or the best one for the device.</summary>
+    public static string Lang => chosenLanguage.Length > 0 ? chosenLanguage : UseLanguage(Resolve(Options?.Language));
 
+    /// <summary>The index of the current language in <see cref="Codes"/>.</summary>
     public static int LangIndex => Math.Max(Array.IndexOf(Codes, Lang), 0);
 
     public static bool IsKorean => Lang == "ko";
 
-    /// <summary>The language is written in wide characters.</summary>
+    /// <summary>True if the language is written in wide characters.</summary>
     public static bool IsWide => Lang is "ko" or "ja";
 
     private static OptionData? Options => UserDataManager.Instance.IsLoaded ? UserDataManager.Instance.Data.Option : null;
 
-    /// <summary>Starts in the saved language, without telling anybody.</summary>
+    /// <summary>Sets the saved language when the game starts. Doesn't raise <see cref="Changed"/>.</summary>
     public static void Init(string? saved)
     {
-        Speak(Resolve(saved));
-        Cache.Clear();
+        UseLanguage(Resolve(saved));
+        CachedTexts.Clear();
     }
 
-    /// <summary>The code itself when the game speaks it, else the closest language to the device's.</summary>
+    /// <summary>Returns the code itself if the game has this language, otherwise the best language for the device.</summary>
     public static string Resolve(string? code)
     {
         if (code is "ko" or "en" or "ja") return code;
@@ -52,37 +55,44 @@ public static class Loc
         return DeviceLanguage.StartsWith("ko", StringComparison.OrdinalIgnoreCase) ? "ko" : "en";
     }
 
-    /// <summary>Changes the language and notes it in the options; writing the save is up to the caller.</summary>
+    /// <summary>Changes the language, also in the options. The caller has to write the save.</summary>
     public static void Set(string? code)
     {
         var next = Resolve(code);
         if (Options is { } options) options.Language = next;
-        if (next == lang) return;
-        Speak(next);
-        Cache.Clear();
+        if (next == chosenLanguage) return;
+        UseLanguage(next);
+        CachedTexts.Clear();
         Changed?.Invoke();
     }
 
-    /// <summary>A language that a build starts in whatever was saved; this one has none.</summary>
+    /// <summary>Returns the language in which this build always starts, whatever was saved. This build has none.</summary>
     public static string? StartOverride() => null;
 
-    public static bool Has(string? key) => Row(key) != null;
+    public static bool Has(string? key) => FindRow(key) != null;
 
-    /// <summary>The text of a key; a key that no table has shows as "#key".</summary>
+    /// <summary>Returns the text of a localisation key, or "#key" if no table contains it.</summary>
     public static string Get(string? key)
     {
         if (string.IsNullOrEmpty(key)) return "";
-        if (Cache.TryGetValue(key, out var text)) return text;
-        if (Row(key) is not { } row)
+        if (CachedTexts.TryGetValue(key, out var text)) return text;
+        if (FindRow(key) is not { } row)
         {
-            if (Warned.Add(key)) Log.Warn("[Loc] 로컬 키가 없습니다: " + key);
-            if (!Missing.TryGetValue(key, out var mark)) Missing[key] = mark = "#" + key;
-            return mark;
+            if (WarnedKeys.Add(key)) Log.Warn("[Loc] 로컬 키가 없습니다: " + key);
+            // Kept, because creating the text anew in each frame would produce garbage.
+            if (!MissingTexts.TryGetValue(key, out var placeholder))
+            {
+                placeholder = "#" + key;
+                MissingTexts[key] = placeholder;
+            }
+            return placeholder;
         }
-        return Cache[key] = Pick(row.ko, row.en, row.ja).Replace("\\n", "\n");
+        text = ChooseText(row.ko, row.en, row.ja).Replace("\\n", "\n");
+        CachedTexts[key] = text;
+        return text;
     }
 
-    /// <summary>The text of a key with its places "{0}", "{1}" and so on filled.</summary>
+    /// <summary>Returns the text of a localisation key and replaces its placeholders "{0}", "{1}" and so on.</summary>
     public static string Get(string? key, params object?[]? args)
     {
         var text = Get(key);
@@ -93,19 +103,24 @@ public static class Loc
         }
         catch (FormatException)
         {
-            if (Warned.Add(key + "#fmt")) Log.Warn("[Loc] 값 자리 {0} 가 맞지 않습니다: " + key + " = " + text);
+            if (WarnedKeys.Add(key + "#fmt")) Log.Warn("[Loc] 값 자리 {0} 가 맞지 않습니다: " + key + " = " + text);
             return text;
         }
     }
 
-    // The letters follow the language: some characters are written differently.
-    private static string Speak(string code) => lang = Fonts.Language = code;
+    private static string UseLanguage(string code)
+    {
+        // Some characters look different in each language.
+        Fonts.Language = code;
+        chosenLanguage = code;
+        return code;
+    }
 
-    private static LocalData? Row(string? key) =>
+    private static LocalData? FindRow(string? key) =>
         string.IsNullOrEmpty(key) ? null : TableManager.Instance.GetTable<Local>()?.GetData(key);
 
-    /// <summary>Japanese falls back to English, and every language to Korean.</summary>
-    private static string Pick(string? ko, string? en, string? ja)
+    /// <summary>Returns the text in the current language. Falls back from Japanese to English and from English to Korean.</summary>
+    private static string ChooseText(string? ko, string? en, string? ja)
     {
         if (Lang == "ja" && !string.IsNullOrEmpty(ja)) return ja;
         return Lang != "ko" && !string.IsNullOrEmpty(en) ? en : ko ?? "";
@@ -114,9 +129,9 @@ public static class Loc
     private static void Reset()
     {
         Changed = null;
-        lang = "";
-        Cache.Clear();
-        Warned.Clear();
-        Missing.Clear();
+        chosenLanguage = "";
+        CachedTexts.Clear();
+        WarnedKeys.Clear();
+        MissingTexts.Clear();
     }
 }

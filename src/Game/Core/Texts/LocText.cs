@@ -3,34 +3,35 @@ using Lampwarren.Engine.Ui;
 
 namespace Lampwarren.Game.Core.Texts;
 
-/// <summary>Keeps the label beside it showing one text, in whatever language the player chooses.</summary>
+/// <summary>Sets the text of the label on the same object, and sets it again when the player changes the language.</summary>
 public sealed class LocText : Component
 {
     private string key = "";
-    private Func<string>? words;
+    private Func<string>? getText;
     private Label? label;
 
+    /// <summary>The localisation key of the text.</summary>
     public string Key
     {
         get => key;
         set
         {
-            (key, words) = (value, null);
+            (key, getText) = (value, null);
             Apply();
         }
     }
 
-    /// <summary>For a text that is more than one key.</summary>
-    public Func<string> Words
+    /// <summary>For a text that a localisation key alone can't describe. The function is called again for each language.</summary>
+    public Func<string> TextSource
     {
         set
         {
-            (key, words) = ("", value);
+            (key, getText) = ("", value);
             Apply();
         }
     }
 
-    /// <summary>Cuts the label loose from its key, so that a text set by code stays.</summary>
+    /// <summary>Stops setting the text of a label, so that the label keeps a text that code gives it.</summary>
     public static void Release(Label? label)
     {
         if (label?.Object.Get<LocText>() is { IsEnabled: true } bound) bound.IsEnabled = false;
@@ -38,10 +39,10 @@ public sealed class LocText : Component
 
     public void Apply()
     {
-        // While a screen is being written, the component may not sit on its label yet.
-        if (string.IsNullOrEmpty(key) && words == null || Object == null) return;
+        // Object is null while a screen is being built and this component hasn't been added to its label yet.
+        if (string.IsNullOrEmpty(key) && getText == null || Object == null) return;
         label ??= Object.Get<Label>();
-        if (label != null) label.Text = words?.Invoke() ?? Loc.Get(key);
+        if (label != null) label.Text = getText?.Invoke() ?? Loc.Get(key);
     }
 
     protected override void OnEnabled()

@@ -2,23 +2,23 @@ using Lampwarren.Engine.Ui;
 
 namespace Lampwarren.Game.Core.Texts;
 
-/// <summary>For writing screens: <c>Text(26, ink).Key("ui_bag_title")</c>.</summary>
+/// <summary>Gives labels texts that follow the player's language, for example <c>Text(26, ink).Key("ui_bag_title")</c>.</summary>
 public static class LocWidgets
 {
-    /// <summary>The label shows this text in every language.</summary>
-    public static Label Key(this Label label, string key)
+    /// <summary>Shows the text of a localisation key.</summary>
+    public static Label WithKey(this Label label, string key)
     {
         label.Object.GetOrAdd<LocText>().Key = key;
         return label;
     }
 
-    /// <summary>The same with the places of the text filled.</summary>
-    public static Label Key(this Label label, string key, params object?[] args) => label.Words(() => Loc.Get(key, args));
+    /// <summary>Shows the text of a localisation key with values in its placeholders.</summary>
+    public static Label WithKey(this Label label, string key, params object?[] args) => label.WithText(() => Loc.Get(key, args));
 
-    /// <summary>The label shows what this returns, asked again for every language.</summary>
-    public static Label Words(this Label label, Func<string> words)
+    /// <summary>Shows the text that the function returns. The function is called again for each language.</summary>
+    public static Label WithText(this Label label, Func<string> words)
     {
-        label.Object.GetOrAdd<LocText>().Words = words;
+        label.Object.GetOrAdd<LocText>().TextSource = words;
         return label;
     }
 }

@@ -84,7 +84,7 @@ public sealed partial class VideoDirector
     private void Tp(Vector2 point)
     {
         field.Teleport(point);
-        var here = CellPos.Of(Here);
+        var here = CellPos.FromPoint(Here);
         for (var y = here.Y - SightReach; y <= here.Y + SightReach; y++)
             for (var x = here.X - SightReach; x <= here.X + SightReach; x++) field.Sight!.MarkSeen(x, y);
         field.Sight!.ForceUpdate();

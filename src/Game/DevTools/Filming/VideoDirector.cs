@@ -93,7 +93,7 @@ public sealed partial class VideoDirector : Component
     protected override void OnLateUpdate()
     {
         (FieldDarkness.VigR0, FieldDarkness.VigR1, FieldDarkness.VigA) = (700, 1800, 0.45f);
-        if (stickOn) Joystick?.Lead(stick);
+        if (stickOn) Joystick?.SimulateTouch(stick);
         mission ??= SceneTree.Scene.GetInSelfOrChildren<HudMission>();
         if (mission != null) mission.panel.Object.GetOrAdd<Engine.Ui.FadeGroup>().Alpha = 0;
     }

@@ -45,7 +45,7 @@ internal sealed class DepthSheet : Sheet
     {
         var made = new SceneObject("Cat", Object);
         made.Add<SortGroup>(static g => g.Order = DrawOrders.Figures);
-        var player = new RigPlayer(CatRig.Rig, RigSkins.Cat("hero"));
+        var player = new RigPlayer(CatRig.Rig, RigSkins.GetCat("hero"));
         player.Play("Run");
         made.Add<RigView>(v => v.Player = player);
         return made;

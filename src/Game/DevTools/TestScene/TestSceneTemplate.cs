@@ -60,7 +60,7 @@ public sealed class TestSceneTemplate : ITemplate
     {
         var cat = new SceneObject(look, scene);
         cat.Add<SortGroup>(static g => g.Order = DrawOrders.Figures);
-        cat.Add<RigView>(r => r.Player = new RigPlayer(CatRig.Rig, RigSkins.Cat(look)));
+        cat.Add<RigView>(r => r.Player = new RigPlayer(CatRig.Rig, RigSkins.GetCat(look)));
         cat.Add(stroll);
     }
 

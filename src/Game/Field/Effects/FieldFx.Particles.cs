@@ -99,7 +99,7 @@ public sealed partial class FieldFx
                 break;
             case Kind.SoftRing:
                 var across = (30 + 60 * k) * 2;
-                Put(p, across, GameUnits.FloorSquash * across, 0.6f * (1 - k));
+                Put(p, across, GameUnits.GroundYScale * across, 0.6f * (1 - k));
                 break;
             default:
                 DrawBone(p);

@@ -151,9 +151,9 @@ public sealed partial class FieldText
         public Item(SceneObject root)
         {
             Body = new SceneObject("Text", root);
-            Text = Body.Add<TextView>(static t => t.Order = DrawOrders.Texts);
-            Number = Body.Add<FieldNumber>(static n => n.Order = DrawOrders.Texts);
-            Icon = new SceneObject("Icon", Body).Add<SpriteView>(static s => s.Order = DrawOrders.Texts);
+            Text = Body.Add<TextView>(static t => t.Order = DrawOrders.FieldTexts);
+            Number = Body.Add<FieldNumber>(static n => n.Order = DrawOrders.FieldTexts);
+            Icon = new SceneObject("Icon", Body).Add<SpriteView>(static s => s.Order = DrawOrders.FieldTexts);
         }
     }
 }

@@ -34,12 +34,12 @@ public static class RangeRings
         var r = MathF.Max(rPx, 0.5f) / CellPx;
         var w = widthPx / 2 / CellPx;
         var room = w + 3 / CellPx;
-        var size = 2 * new Vector2(r + room, GameUnits.FloorSquash * r + room);
+        var size = 2 * new Vector2(r + room, GameUnits.GroundYScale * r + room);
         sr.Material = mat;
         sr.Sprite = Quad;
         sr.Object.Scale = size;
         sr.Values.Set("_Size", size);
-        sr.Values.Set("_Ring", new Vector4(r, GameUnits.FloorSquash * r, w, 0));
+        sr.Values.Set("_Ring", new Vector4(r, GameUnits.GroundYScale * r, w, 0));
         sr.Values.Set("_Dash", new Vector4(dashPx, gapPx, offPx, 0) / CellPx);
         sr.Values.Set("_Fill", fill);
     }

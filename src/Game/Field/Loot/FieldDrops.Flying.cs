@@ -67,7 +67,7 @@ public sealed partial class FieldDrops
         var art = GearArt(item);
         var view = new SceneObject("GearFly", root ?? Object).Add<SpriteView>(v =>
         {
-            v.Order = DrawOrders.Loot;
+            v.Order = DrawOrders.CollectedLoot;
             v.Sprite = art;
         });
         view.Object.Scale = new Vector2(GearFlyPx * Px / MathF.Max(art?.Size.Y ?? 1, 0.0001f));

@@ -57,9 +57,9 @@ public sealed partial class FieldLootShow
         public Look(SceneObject parent)
         {
             Root = new SceneObject("Loot", parent) { IsActive = false };
-            Icon = new SceneObject("Icon", Root).Add<SpriteView>(static v => v.Order = DrawOrders.Loot);
+            Icon = new SceneObject("Icon", Root).Add<SpriteView>(static v => v.Order = DrawOrders.CollectedLoot);
             Badge = FieldText.MakeLabel(Root, "", BadgePx, Color.White);
-            Badge.Order = DrawOrders.Loot + 1;
+            Badge.Order = DrawOrders.CollectedLoot + 1;
             Badge.FontSize = 10 * BadgePx;
         }
     }

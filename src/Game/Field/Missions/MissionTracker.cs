@@ -106,7 +106,7 @@ public sealed class MissionTracker : Component
 
     private static string? RegionAt(Vector2 p)
     {
-        var cell = CellPos.Of(p);
+        var cell = CellPos.FromPoint(p);
         return GameField.Instance?.World is { } world ? WorldRegions.Get(world.Generator.RegionAt(cell.X, cell.Y)).Key : null;
     }
 

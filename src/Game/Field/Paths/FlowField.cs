@@ -27,7 +27,7 @@ public sealed class FlowField(WorldGrid world)
     public void Update(Vector2 heroPos, float dt)
     {
         timer -= dt;
-        var cell = CellPos.Of(heroPos);
+        var cell = CellPos.FromPoint(heroPos);
         if (cell == origin && timer > 0) return;
         origin = cell;
         timer = RebuildTime;
@@ -37,7 +37,7 @@ public sealed class FlowField(WorldGrid world)
     /// <summary>Whether a short way on foot leads from there to the hero.</summary>
     /// <param name="pos">Where it begins.</param>
     /// <param name="most">How many steps it may take.</param>
-    public bool Reaches(Vector2 pos, int most = Radius) => StepsAt(CellPos.Of(pos)) is var n && n >= 0 && n <= most;
+    public bool Reaches(Vector2 pos, int most = Radius) => StepsAt(CellPos.FromPoint(pos)) is var n && n >= 0 && n <= most;
 
     /// <summary>
     /// The direction in which a monster at <paramref name="pos"/> should walk: the next step of its way, or straight
@@ -45,7 +45,7 @@ public sealed class FlowField(WorldGrid world)
     /// </summary>
     public Vector2 Direction(Vector2 pos, Vector2 toHero)
     {
-        var c = CellPos.Of(pos);
+        var c = CellPos.FromPoint(pos);
         var s = StepsAt(c);
         var best = Vector2.Zero;
         if (s > 1)

@@ -104,7 +104,7 @@ public sealed partial class FieldSight
     {
         for (var d = 0f; d <= Radius; d += Step)
         {
-            var (x, y) = CellPos.Of(hero + direction * d);
+            var (x, y) = CellPos.FromPoint(hero + direction * d);
             if (!WorldGenerator.InWorld(x, y)) return;
             lit.Add(WorldGrid.CellKey(x, y));
             Mark(x, y);

@@ -31,7 +31,7 @@ public sealed partial class Chest
 
     private RegionDef RegionHere(GameField field)
     {
-        var cell = CellPos.Of(Pos);
+        var cell = CellPos.FromPoint(Pos);
         return WorldRegions.Get(field.World!.Generator.RegionAt(cell.X, cell.Y));
     }
 }

@@ -117,7 +117,7 @@ public sealed partial class FieldThings : Component
 
     private static CellPos ChunkOf(Vector2 p)
     {
-        var cell = CellPos.Of(p);
+        var cell = CellPos.FromPoint(p);
         var (cx, cy) = WorldGrid.ChunkOf(cell.X, cell.Y);
         return new CellPos(cx, cy);
     }
@@ -146,7 +146,7 @@ public sealed partial class FieldThings : Component
 
     private RegionId RegionAt(Vector2 p)
     {
-        var cell = CellPos.Of(p);
+        var cell = CellPos.FromPoint(p);
         return world.Generator.RegionAt(cell.X, cell.Y);
     }
 }

@@ -67,7 +67,7 @@ public sealed partial class Nest : Thing
             Die(dt);
             return;
         }
-        var cell = CellPos.Of(Pos);
+        var cell = CellPos.FromPoint(Pos);
         Root!.IsActive = field.Sight?.IsSeen(cell.X, cell.Y) != false;
         if (!Root.IsActive) return;
 

@@ -116,7 +116,7 @@ public sealed class HeroLantern : Component
     private static bool NearIce(Vector2 at)
     {
         if (GameField.Instance?.World is not { } world) return false;
-        var (x, y) = CellPos.Of(at);
+        var (x, y) = CellPos.FromPoint(at);
         return Is(x, y) || Is(x - 1, y) || Is(x + 1, y) || Is(x, y - 1) || Is(x, y + 1);
 
         bool Is(int cx, int cy) => world.Get(cx, cy) is { IsSolid: false, FloorKind: FloorKind.Ice };

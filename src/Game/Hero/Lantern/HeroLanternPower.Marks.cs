@@ -26,7 +26,7 @@ public sealed partial class HeroLanternPower
             if (one.IsFrozen)
             {
                 fx.Put(LanternSprites.Ice, one.Position - new Vector2(0, 0.04f), MathF.Max(0.6f, 2.6f * one.Radius),
-                    MathF.Max(0.72f, 1.05f * one.Height), Color.White, DrawOrders.LanternFlying + 2);
+                    MathF.Max(0.72f, 1.05f * one.Height), Color.White, DrawOrders.FlyingLanternEffects + 2);
             }
         }
         power?.MarkFoes(fx);
@@ -39,7 +39,7 @@ public sealed partial class HeroLanternPower
         {
             var (sin, cos) = MathF.SinCos(Clock.Time.GetAngle(7) + 2.09f * i);
             fx.Put(LanternSprites.Star, head + new Vector2(0.28f * cos, 0.07f * sin), 0.15f, 0, Dizzy,
-                DrawOrders.LanternFlying + 3);
+                DrawOrders.FlyingLanternEffects + 3);
         }
     }
 }

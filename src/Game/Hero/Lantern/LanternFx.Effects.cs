@@ -39,7 +39,7 @@ public sealed partial class LanternFx
     }
 
     private static void OnGround(LanternFx fx, Sprite s, Vector2 at, float w, Color color, bool light = false) =>
-        fx.Put(s, at, w, w * GameUnits.FloorSquash, color, DrawOrders.LanternGround, light);
+        fx.Put(s, at, w, w * GameUnits.GroundYScale, color, DrawOrders.LanternGroundEffects, light);
 
     private static void PaintWave(LanternFx fx, Piece p)
     {
@@ -56,15 +56,15 @@ public sealed partial class LanternFx
     {
         var left = 1 - p.K;
         var ring = 2 * p.Size * (0.2f + 0.8f * (1 - left * left));
-        fx.Put(LanternSprites.Ring, p.At, ring, ring, p.Color.WithAlpha(left), DrawOrders.LanternFlying, light: true);
+        fx.Put(LanternSprites.Ring, p.At, ring, ring, p.Color.WithAlpha(left), DrawOrders.FlyingLanternEffects, light: true);
         var glow = 2 * p.Size * (0.3f + 0.7f * p.K);
-        fx.Put(LanternSprites.Glow, p.At, glow, glow, p.Color.WithAlpha(0.45f * left), DrawOrders.LanternFlying, light: true);
+        fx.Put(LanternSprites.Glow, p.At, glow, glow, p.Color.WithAlpha(0.45f * left), DrawOrders.FlyingLanternEffects, light: true);
     }
 
     private static void PaintScattered(LanternFx fx, Piece p)
     {
         var at = p.At + p.Speed * p.T - new Vector2(0, p.A * p.T * p.T / 2);
-        fx.Put(p.Sprite, at, 0, p.Size * (1 - 0.3f * p.K), p.Color.WithAlpha(1 - p.K * p.K), DrawOrders.LanternFlying,
+        fx.Put(p.Sprite, at, 0, p.Size * (1 - 0.3f * p.K), p.Color.WithAlpha(1 - p.K * p.K), DrawOrders.FlyingLanternEffects,
             degrees: p.B * p.T);
     }
 }

@@ -47,7 +47,7 @@ public sealed partial class HeroPets
             var foe = Foes.All[i];
             var away = Vector2.Distance(from, foe.Position);
             if (away >= best || foe.IsBoss || !foe.CanBeHit) continue;
-            var cell = CellPos.Of(foe.Position);
+            var cell = CellPos.FromPoint(foe.Position);
             if (GameField.Instance?.Sight?.IsSeen(cell.X, cell.Y) == true) (found, best) = (foe, away);
         }
         return found;

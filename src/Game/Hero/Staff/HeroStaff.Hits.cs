@@ -66,7 +66,7 @@ public sealed partial class HeroStaff
     /// <summary>A wall stands there.</summary>
     public bool Solid(Vector2 at)
     {
-        var cell = CellPos.Of(at / CellPx);
+        var cell = CellPos.FromPoint(at / CellPx);
         return GameField.Instance?.World?.IsSolid(cell.X, cell.Y) == true;
     }
 

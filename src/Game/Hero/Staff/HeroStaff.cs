@@ -13,7 +13,7 @@ namespace Lampwarren.Game.Hero.Staff;
 /// </summary>
 public sealed partial class HeroStaff : Component
 {
-    internal const float CellPx = GameUnits.HtmlCellPx, FY = GameUnits.FloorSquash;
+    internal const float CellPx = GameUnits.HtmlCellPx, FY = GameUnits.GroundYScale;
 
     /// <summary>The measure in which spells are written.</summary>
     internal const float U = 0.70813453f;

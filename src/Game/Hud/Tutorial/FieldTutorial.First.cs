@@ -90,7 +90,7 @@ public sealed partial class FieldTutorial
     private Vector2? NearestWall()
     {
         var world = game.World!;
-        var here = CellPos.Of(HeroAt);
+        var here = CellPos.FromPoint(HeroAt);
         var button = SceneTree.Scene.GetInSelfOrChildren<HudAction>()!.bubble is { On: true } shown ? WordRoom.InField(shown.Area) : default;
         Vector2? found = null;
         var best = int.MaxValue;

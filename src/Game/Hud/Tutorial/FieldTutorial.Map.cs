@@ -50,7 +50,7 @@ public sealed partial class FieldTutorial
     {
         get
         {
-            var cell = CellPos.Of(HeroAt);
+            var cell = CellPos.FromPoint(HeroAt);
             if (FieldLairs.InArena(cell.X, cell.Y)) return true;
             foreach (var chest in game.Save?.Data.BossChests ?? [])
                 if (game.FieldCamera?.Camera.View.Contains(new Vector2(chest.X, chest.Y)) == true) return true;

@@ -16,8 +16,8 @@ internal sealed class GiftLamp
     {
         this.light = light;
         root = new SceneObject("TutorialLantern", parent);
-        glow = new SceneObject("Glow", root).Add(new SpriteView { Sprite = FxSprites.SoftGlow, Order = DrawOrders.Gift, Material = Material.Additive });
-        lamp = new SceneObject("Lamp", root).Add(new SpriteView { Sprite = picture, Order = DrawOrders.Gift + 10 });
+        glow = new SceneObject("Glow", root).Add(new SpriteView { Sprite = FxSprites.SoftGlow, Order = DrawOrders.LanternGift, Material = Material.Additive });
+        lamp = new SceneObject("Lamp", root).Add(new SpriteView { Sprite = picture, Order = DrawOrders.LanternGift + 10 });
     }
 
     public Vector2 At => root.WorldPosition;

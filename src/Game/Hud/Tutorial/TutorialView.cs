@@ -76,11 +76,11 @@ public sealed partial class TutorialView : UiElement
     {
         (speakerAt, speakerUnder, forceBelow) = (at, under, below && under != null);
         bubble.Object.IsActive = true;
-        this.who.Words(() => who.Name);
+        this.who.WithText(() => who.Name);
         whoBg.Color = faceFrame.Color = who.Color;
         faceId = who.Face;
         ShowFace();
-        body.Key(key);
+        body.WithKey(key);
         body.VisibleCharacterCount = 0;
         typeT = 0;
         // Who was free until now may still steer.
@@ -160,7 +160,7 @@ public sealed partial class TutorialView : UiElement
 
     protected override void OnUpdate()
     {
-        if (WaitsForTap && ReadingKeys.TakePress()) tap.Click();
+        if (WaitsForTap && ContinueKeys.TakePress()) tap.Click();
     }
 
     protected override void OnLateUpdate()

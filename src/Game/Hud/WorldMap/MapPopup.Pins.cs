@@ -57,7 +57,7 @@ public sealed partial class MapPopup
         };
         editBtn.Set(Loc.Get("ui_map_edit"), () => Edit(true));
         doneBtn.Set(Loc.Get("ui_map_done"), EndEdit);
-        editBar.Object.Add(new ClosedFirst(EndEdit));
+        editBar.Object.Add(new BackKeyTarget(EndEdit));
         WireSheet();
     }
 
@@ -183,7 +183,7 @@ public sealed partial class MapPopup
     {
         if (GameField.Instance is not { Hero: { } hero } field) return false;
         var at = hero.Object.WorldPosition;
-        var cell = CellPos.Of(at);
+        var cell = CellPos.FromPoint(at);
         if (Refusal(field, cell) is { } why) return Refuse(Loc.Get(why));
         var slot = Waypoints.FreeIndex();
         if (slot < 0)

@@ -46,7 +46,7 @@ public sealed partial class MapPopup
 
     private void WireSheet()
     {
-        confirm.Add(new ClosedFirst(CloseConfirm));
+        confirm.Add(new BackKeyTarget(CloseConfirm));
         confirmDim.Clicked += CloseConfirm;
         trash.Clicked += TapTrash;
         featherOfferBuy.Set(null, BuyFeathers);
@@ -110,7 +110,7 @@ public sealed partial class MapPopup
         if (got == null) return;
         Toast(Loc.Get("map_test_feathers", got.Feathers));
         // It may be another map by now.
-        PopupManager.Instance.Redraw();
+        PopupManager.Instance.RefreshAll();
     }, "map");
 
     private void Go(int pin)

@@ -25,14 +25,14 @@ public sealed class MapScreen : ITemplate
         return Layer("MapPopup").FillParent().WithChildren(
             p.dimButton = ColorArea(Dim).FillParent().MakeButton(),
             Column(gap: 13, pad: (23, 16, 23, 29)).Width(716).FitContent(width: false).Pin(Align.MiddleCentre).On("ui-panel").MakeTappable().WithChildren(
-                Row(gap: 12, pad: (8, 0, 0, 0)).Height(64).WithChildren(Picture("btn-map", 48), Text(36, Ink).Key("ui_map_title")),
+                Row(gap: 12, pad: (8, 0, 0, 0)).Height(64).WithChildren(Picture("btn-map", 48), Text(36, Ink).WithKey("ui_map_title")),
                 Map(p),
                 p.footRow = Row(gap: 10).Height(FootHeight).WithChildren(
                     p.campBtn = Push("tan", "btn-camp", 24).Size(206, FootHeight),
                     p.saveBtn = Push("green", "btn-pin", 24).Size(282, FootHeight),
                     p.editBtn = Push("tan", "btn-edit", 21, 32).Size(162, FootHeight)).Area,
                 p.editBar = Row(gap: 10, pad: (14, 0, 0, 0)).Height(FootHeight).WithChildren(
-                    Text(24, FlatPopupStyle.Muted, wrap: true).Key("ui_map_edit_hint").Grow(),
+                    Text(24, FlatPopupStyle.Muted, wrap: true).WithKey("ui_map_edit_hint").Grow(),
                     p.doneBtn = Push("green", "btn-check", 25, 32).Size(220, FootHeight)).Area,
                 Feathers(p).Pin(Align.UpperRight, 107, 23).Height(46).FitContent(height: false),
                 p.closeButton = CloseButton().Pin(Align.UpperRight, 15, 9, 72, 72).Button),
@@ -87,7 +87,7 @@ public sealed class MapScreen : ITemplate
                     Column(gap: 4).Grow().WithChildren(p.confirmTitle = Text(32, Ink), p.confirmSub = Text(22, FlatPopupStyle.Muted, wrap: true, bold: false))),
                 Row(gap: 8, align: Align.MiddleCentre).Height(56).WithChildren(
                     (p.bandFill = Round(Color.White, 14)).FillParent(), p.bandFeather = Picture("wing-feather", 32), p.bandText = Text(24, Ink)),
-                p.armText = Text(20, Hex(0xD9483A), align: Align.MiddleCentre).Key("map_delete_arm"),
+                p.armText = Text(20, Hex(0xD9483A), align: Align.MiddleCentre).WithKey("map_delete_arm"),
                 Row(gap: 10).Height(76).WithChildren(
                     p.trash = Layer("Trash").Size(76, 76).WithChildren(
                         Round(FlatPopupStyle.Line, 14).FillParent(), (p.trashFill = Round(Color.White, 12)).FillParent(2),
@@ -102,7 +102,7 @@ public sealed class MapScreen : ITemplate
     private static LinearLayout Offer(MapPopup p)
     {
         var offer = Row(gap: 12, pad: (16, 0)).Height(76).On("ui-card").WithChildren(
-            Picture("wing-feather", 48), Text(24, Ink).Key("ui_map_offer", ShopCatalog.FeatherPack.Feathers).Grow(),
+            Picture("wing-feather", 48), Text(24, Ink).WithKey("ui_map_offer", ShopCatalog.FeatherPack.Feathers).Grow(),
             p.featherOfferBuy = Push("gold", size: 24).Size(170, 60));
         p.featherOffer = offer.Object;
         return offer;

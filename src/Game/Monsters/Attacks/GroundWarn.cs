@@ -67,7 +67,7 @@ public sealed class GroundWarn : Component
     /// <summary>Red is lost in the glow of a heat wave: there it is thicker, with a white rim.</summary>
     private static bool InHeat => GameField.Instance is { Hazards.Wave: "heat" };
 
-    private static Vector2 Flat(float rPx) => new Vector2(1, GameUnits.FloorSquash) * (2 * rPx / GameUnits.HtmlCellPx);
+    private static Vector2 Flat(float rPx) => new Vector2(1, GameUnits.GroundYScale) * (2 * rPx / GameUnits.HtmlCellPx);
 
     private static void Disc(SpriteView part, float rPx, Color color)
     {

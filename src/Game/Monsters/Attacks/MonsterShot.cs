@@ -21,7 +21,7 @@ public sealed partial class MonsterShot : Component, IPoolable
     /// <summary>In design pixels a second.</summary>
     public const float SpeedShoot = 360, SpeedSpread3 = 290, SpeedBurst8 = 270, SpeedHoming = 170;
 
-    private const float FloorY = GameUnits.FloorSquash, Ahead = 14, LineReach = 34 / CellPx, Turning = 2.2f;
+    private const float FloorY = GameUnits.GroundYScale, Ahead = 14, LineReach = 34 / CellPx, Turning = 2.2f;
     private const float LobPx = 62, BigPx = 70, DropPx = 55, PuddlePx = 75;
     private const float DropHeight = 150 / CellPx, DropTime = 0.28f;
 

@@ -13,7 +13,7 @@ namespace Lampwarren.Game.Monsters.Elites;
 /// </summary>
 public abstract partial class EliteSkill : Component
 {
-    protected const float Px = 1 / GameUnits.HtmlCellPx, FY = GameUnits.FloorSquash;
+    protected const float Px = 1 / GameUnits.HtmlCellPx, FY = GameUnits.GroundYScale;
 
     /// <summary>It begins only when the hero is nearer.</summary>
     public float range = 8;

@@ -58,15 +58,15 @@ public static class GearText
     {
         foreach (var row in GearDB.RawGears?.ListData ?? [])
         {
-            row.name = getText(GearData.TextKey(row.idx, "name"), row.name);
-            row.desc = getText(GearData.TextKey(row.idx, "desc"), row.desc);
-            row.label = getText(GearData.TextKey(row.idx, "label"), row.label);
+            row.name = getText(GearData.GetTextKey(row.idx, "name"), row.name);
+            row.desc = getText(GearData.GetTextKey(row.idx, "desc"), row.desc);
+            row.label = getText(GearData.GetTextKey(row.idx, "label"), row.label);
         }
-        foreach (var row in GearDB.RawStaff?.ListData ?? []) row.spell = getText(GearData.TextKey(row.idx, "spell"), row.spell);
+        foreach (var row in GearDB.RawStaff?.ListData ?? []) row.spell = getText(GearData.GetTextKey(row.idx, "spell"), row.spell);
         foreach (var row in GearDB.RawAcc?.ListData ?? [])
         {
-            row.kind = getText(GearData.TextKey(row.idx, "kind"), row.kind);
-            row.rush_text = getText(GearData.TextKey(row.idx, "rush"), row.rush_text);
+            row.kind = getText(GearData.GetTextKey(row.idx, "kind"), row.kind);
+            row.rush_text = getText(GearData.GetTextKey(row.idx, "rush"), row.rush_text);
         }
     }
 

@@ -52,7 +52,7 @@ public sealed class BagScreen : ITemplate
     }
 
     /// <summary>Stands beside a lock that only a pack from the shop opens.</summary>
-    private static Label NotForSale(float size) => Text(size, Muted, align: Align.MiddleCentre, bold: false).Key(IapService.NotForSaleKey);
+    private static Label NotForSale(float size) => Text(size, Muted, align: Align.MiddleCentre, bold: false).WithKey(IapService.NotForSaleKey);
 
     private static UiRect Remote(BagPopup p)
     {
@@ -65,8 +65,8 @@ public sealed class BagScreen : ITemplate
         var gate = Layer("Gate").FillParent().MakeTappable().WithChildren(
             ColorArea(FlatPopupStyle.Paper.Fade(0.86f)).FillParent(),
             Column(gap: 22, align: Align.MiddleCentre, stretch: false).FillParent((40, 0)).WithChildren(
-                Painting("pack-remote"), Text(27, Ink, align: Align.MiddleCentre, wrap: true).Key("ui_bag_gate").Width(440),
-                p.gateButton = Push(size: 27).Size(300, 80).Configure(static b => b.label!.Key("ui_bag_gate_btn")), p.gateNote = NotForSale(24)));
+                Painting("pack-remote"), Text(27, Ink, align: Align.MiddleCentre, wrap: true).WithKey("ui_bag_gate").Width(440),
+                p.gateButton = Push(size: 27).Size(300, 80).Configure(static b => b.label!.WithKey("ui_bag_gate_btn")), p.gateNote = NotForSale(24)));
         p.remoteGate = gate.Object;
         var view = Layer("Remote").FillParent().WithChildren(p.remoteScroll = ScrollArea(Column(gap: 9).WithChildren(
             p.remoteCount = Text(21, Muted, align: Align.MiddleRight).Height(28),
@@ -84,7 +84,7 @@ public sealed class BagScreen : ITemplate
                 Layer("Art").Size(84, 84).On(FlatPopupStyle.Card, FlatPopupStyle.Line).WithChildren(b.art = Icon(null, 64).Pin(Align.MiddleCentre)),
                 Column(gap: 2).Grow().WithChildren(b.kindText = Text(20, Muted, bold: false), b.nameText = Text(27, Ink, wrap: true))),
             b.whereText = Text(21, Ink, wrap: true, bold: false),
-            b.usesHead = Text(20, Muted).Key("ui_bag_uses"),
+            b.usesHead = Text(20, Muted).WithKey("ui_bag_uses"),
             b.usesRoot = Layer("Uses").AddComponent(new WrapLayout { Spacing = new Vector2(8, 8) }),
             b.warnText = Text(20, Hex(0xD9483A), wrap: true),
             Row(gap: 8).Height(60).WithChildren(

@@ -37,5 +37,5 @@ public sealed class StorageScreen : ITemplate
     }
 
     private static LinearLayout Head(string icon, string key, Label count) =>
-        Row(gap: 8).Height(34).WithChildren(Picture(icon, 32), Text(22, Ink).Key(key).Grow(), count);
+        Row(gap: 8).Height(34).WithChildren(Picture(icon, 32), Text(22, Ink).WithKey(key).Grow(), count);
 }

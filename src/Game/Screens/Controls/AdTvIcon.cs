@@ -19,7 +19,7 @@ public sealed class AdTvIcon : UiElement
     public void Apply()
     {
         if (tv == null) return;
-        var visible = AdService.PlaysAds;
+        var visible = AdService.ShouldPlayAds;
         tv.IsActive = visible;
         if (shown == visible || texts.Count == 0) return;
         shown = visible;

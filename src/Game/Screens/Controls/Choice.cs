@@ -66,7 +66,7 @@ public sealed class Choice<T>(InfoBubble bubble, UiRect panel, Action redraw, Fu
     /// <summary>For who draws the screen anew anyway.</summary>
     public void Forget() => chosen = null;
 
-    protected override void OnCreated() => bubble.Object.Add(new ClosedFirst(LetGo));
+    protected override void OnCreated() => bubble.Object.Add(new BackKeyTarget(LetGo));
 
     protected override void OnLateUpdate()
     {

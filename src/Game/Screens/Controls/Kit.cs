@@ -54,7 +54,7 @@ public static partial class Kit
             .WithChildren(content)).AddComponent(popup).Object;
 
     /// <summary>The head of a sheet, with a line below.</summary>
-    public static LinearLayout Title(string icon, string key) => Title(icon, Text(34, PixelUi.Ink).Key(key));
+    public static LinearLayout Title(string icon, string key) => Title(icon, Text(34, PixelUi.Ink).WithKey(key));
 
     /// <summary>With a text that the screen sets itself.</summary>
     public static LinearLayout Title(string icon, Label text) => Row(gap: 12, pad: (0, 0, 84, 0)).Height(64).WithChildren(

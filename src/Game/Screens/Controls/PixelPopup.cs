@@ -29,7 +29,7 @@ public abstract class PixelPopup : PopupBase
         Refresh();
     }
 
-    public override void OnStale() => Refresh();
+    public override void OnContentOutdated() => Refresh();
 
     public override void OnClose() => Unsubscribe();
 

@@ -22,11 +22,11 @@ public sealed class GearOptionScreen : ITemplate
             Row(gap: 22).Height(130).WithChildren(
                 Layer("Art").Size(130, 130).On(Hex(0xFFF9EC), Hex(0xE3D2BE)).WithChildren(p.art = Icon(null, 96).Pin(Align.MiddleCentre)),
                 Column(gap: 3).Grow().WithChildren(p.kindText = Text(21, Muted, wrap: true, bold: false), p.nameText = Text(30, Ink), p.infoText = Text(22, Hex(0x3F8A30)))),
-            p.pickView = Column(gap: 8).WithChildren(Text(22, Muted).Key("ui_gearopt_now"), p.nowRows = Column(gap: 8)).Area,
+            p.pickView = Column(gap: 8).WithChildren(Text(22, Muted).WithKey("ui_gearopt_now"), p.nowRows = Column(gap: 8)).Area,
             p.chooseView = Row(gap: 22, align: Align.UpperLeft).WithChildren(
                 Column(gap: 8).Grow().ShareWidthEvenly().WithChildren(
-                    Row().WithChildren(Text(22, Muted).Key("ui_gearopt_old").Grow(), Picture("btn-arrow", 32)), p.oldRows = Column(gap: 8)),
-                Column(gap: 8).Grow().ShareWidthEvenly().WithChildren(Row().Height(32).WithChildren(Text(22, Muted).Key("ui_gearopt_new")), p.newRows = Column(gap: 8))).Area,
+                    Row().WithChildren(Text(22, Muted).WithKey("ui_gearopt_old").Grow(), Picture("btn-arrow", 32)), p.oldRows = Column(gap: 8)),
+                Column(gap: 8).Grow().ShareWidthEvenly().WithChildren(Row().Height(32).WithChildren(Text(22, Muted).WithKey("ui_gearopt_new")), p.newRows = Column(gap: 8))).Area,
             p.noteText = Text(21, Muted, align: Align.MiddleCentre, wrap: true, bold: false),
             p.rollButton = Push("gold", "btn-reroll", 27).Height(88),
             p.chooseButtons = Row(gap: 22).Height(88).WithChildren(p.keepButton = Push("tan", size: 27).Height(88).ShareWidthEvenly(), p.applyButton = Push(size: 27).Height(88).ShareWidthEvenly()).Area);

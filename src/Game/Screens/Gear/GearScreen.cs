@@ -85,5 +85,5 @@ public sealed class GearScreen : ITemplate
 
     private static LinearLayout Stat(GearPopup p, int i, string icon, string key) =>
         Row(gap: 8, pad: (10, 0, 14, 0)).Height(55).On(FlatPopupStyle.Card, FlatPopupStyle.Line).WithChildren(
-            Picture(icon, 32), Text(20, FlatPopupStyle.Muted, bold: false).Key(key).Grow(), p.statTexts[i] = Text(26, Ink, align: Align.MiddleRight));
+            Picture(icon, 32), Text(20, FlatPopupStyle.Muted, bold: false).WithKey(key).Grow(), p.statTexts[i] = Text(26, Ink, align: Align.MiddleRight));
 }

@@ -36,7 +36,7 @@ public sealed class OptionPopup : PixelPopup
         language.Changed += PickLanguage;
         if (language.List is not { } list) return;
         list.Height = Loc.Names.Length * LanguageHeight + ListRims;
-        list.Object.Add(new ClosedFirst(language.Close));
+        list.Object.Add(new BackKeyTarget(language.Close));
     }
 
     private static void PickLanguage(int index)

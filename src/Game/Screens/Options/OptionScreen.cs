@@ -25,7 +25,7 @@ public sealed class OptionScreen : ITemplate
 
     private static LinearLayout Option(string icon, string key, UiNode control) =>
         Row(gap: 16, pad: (18, 0)).Height(88).On("ui-card").WithChildren(
-            Picture(icon, 48), Text(26, PixelUi.Ink).Key(key), FlexibleSpace(), control);
+            Picture(icon, 48), Text(26, PixelUi.Ink).WithKey(key), FlexibleSpace(), control);
 
     private static Dropdown Languages()
     {

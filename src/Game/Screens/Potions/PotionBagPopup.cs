@@ -69,7 +69,7 @@ public sealed class PotionBagPopup : PixelPopup
     protected override void OnCreated()
     {
         base.OnCreated();
-        potInfo.Object.Add(new ClosedFirst(LetGo));
+        potInfo.Object.Add(new BackKeyTarget(LetGo));
     }
 
     /// <summary>−1 for none.</summary>

@@ -75,7 +75,7 @@ public sealed class ProfilePopup : PixelPopup
     {
         base.OnCreated();
         hintColor = hintText.Color;
-        editGroup.Object.Add(new ClosedFirst(Leave));
+        editGroup.Object.Add(new BackKeyTarget(Leave));
         for (var i = 0; i < tabs.Length; i++)
         {
             var k = i;

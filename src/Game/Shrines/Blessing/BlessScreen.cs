@@ -37,7 +37,7 @@ public sealed class BlessScreen : ITemplate
                 Column(gap: 2, align: Align.MiddleLeft).Grow().WithChildren(
                     p.effectText = Text(27, PixelUi.Ink),
                     p.effectSub = Text(20, FlatPopupStyle.Muted, bold: false))),
-            p.okButton = Push("green").Height(86).Configure(static b => b.label!.Key("common_ok")));
+            p.okButton = Push("green").Height(86).Configure(static b => b.label!.WithKey("common_ok")));
         p.sparkles = [.. Sparkles.Select(static (s, i) => Icon(null, s.Size).Pin(Align.MiddleCentre, s.X, s.Y)
             .WithComponent(new UiTwinkle { Period = 1.8f, Delay = 0.35f * i, Dimmest = 0.2f, Smallest = 0.7f }))];
         p.stage.WithChildren(p.sparkles);

@@ -148,7 +148,7 @@ internal abstract partial class Altar : ShrineChain, IFieldHittable
     /// <summary>Harms the hero if he stands within a circle on the ground.</summary>
     protected void HurtWithin(Vector2 at, float r, float harm)
     {
-        if (!HeroDown && OnGround.Distance(Hero, at) < r) Hazards.Hurt(harm, at.X, at.Y);
+        if (!HeroDown && GroundGeometry.GetDistance(Hero, at) < r) Hazards.Hurt(harm, at.X, at.Y);
     }
 
     private void Enter()

@@ -82,7 +82,7 @@ internal sealed class RainAltar(FieldShrines shrines, GameField field, FieldShri
         {
             var (sin, cos) = MathF.SinCos(MathF.Tau * Rand.Rules.NextShare);
             var at = Hero + RainNear * Rand.Rules.NextShare * new Vector2(cos, 0.8f * sin);
-            var cell = CellPos.Of(at);
+            var cell = CellPos.FromPoint(at);
             if (Field.World!.IsSolid(cell.X, cell.Y) || !InRoom(at, new Vector2(6.4f, 5.1f)) || Vector2.Distance(at, Pos) <= 1) continue;
             drops.Add(new Drop(at));
             return;

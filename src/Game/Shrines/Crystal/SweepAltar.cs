@@ -25,7 +25,7 @@ internal sealed class SweepAltar(FieldShrines shrines, GameField field, FieldShr
     {
         ang = (ang + (Hp <= FastAt ? Fast : Slow) * dt) % MathF.Tau;
         if (HeroDown) return;
-        var to = OnGround.Unsquashed(Hero - Pos);
+        var to = GroundGeometry.Unsquash(Hero - Pos);
         for (var i = 0; i < Beams; i++)
         {
             var (sin, cos) = Turned(i);

@@ -47,7 +47,7 @@ internal sealed class HellPacks : ShrineChain
     public override void Step(float dt)
     {
         if (Field.Spawner is not { } spawner) return;
-        var here = CellPos.Of(Hero);
+        var here = CellPos.FromPoint(Hero);
         foreach (var pack in packs)
         {
             if (pack.On)

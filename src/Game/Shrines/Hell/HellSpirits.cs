@@ -52,7 +52,7 @@ internal sealed partial class HellSpirits(FieldShrines shrines, GameField field,
     /// <summary>Whoever enters a site hears once that somebody sleeps there.</summary>
     public override void Step(float dt)
     {
-        var here = CellPos.Of(Hero);
+        var here = CellPos.FromPoint(Hero);
         for (var i = 0; i < HellSites.Length; i++)
         {
             var site = HellSites[i];

@@ -41,7 +41,7 @@ internal sealed class HellWaves(FieldShrines shrines, GameField field, HellDoors
     {
         if (!on)
         {
-            var here = CellPos.Of(Hero);
+            var here = CellPos.FromPoint(Hero);
             if (HeroDown || !InRoom(site.Rooms[Hall], here.X - site.X0, here.Y - site.Y0) || doors.IsOpen(site, Door)) return;
             (on, beaten, wait) = (true, 0, FirstWait);
             FieldHud.Instance?.Banner(Loc.Get("shrine_h3_waves"), 2.4f);

@@ -74,7 +74,7 @@ public sealed partial class FloorPlane : Drawable
     protected override void Draw(DrawList list, int part)
     {
         squares.Use(list);
-        var (low, high) = (CellPos.Of(list.View.Min), CellPos.Of(list.View.Max));
+        var (low, high) = (CellPos.FromPoint(list.View.Min), CellPos.FromPoint(list.View.Max));
         for (var y = low.Y; y <= high.Y; y++)
         {
             for (var x = low.X; x <= high.X; x++)

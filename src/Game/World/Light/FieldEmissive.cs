@@ -60,7 +60,7 @@ public sealed class FieldEmissive : Component
     public void Init(GameField f)
     {
         field = f;
-        breaths = new SceneObject("OreBreath", Object).Add<GlowLayer>(static l => l.Order = DrawOrders.OreBreath);
+        breaths = new SceneObject("OreBreath", Object).Add<GlowLayer>(static l => l.Order = DrawOrders.OreGlow);
     }
 
     /// <summary>Draws what glows behind fog and night.</summary>
@@ -130,7 +130,7 @@ public sealed class FieldEmissive : Component
         // Only the miner's lantern shows them through the night as well.
         breaths.Under = miner ? null : field!.darkness;
         var t = Clock.Time;
-        var middle = CellPos.Of(hero);
+        var middle = CellPos.FromPoint(hero);
         for (var y = middle.Y - range; y <= middle.Y + range; y++)
         {
             for (var x = middle.X - range; x <= middle.X + range; x++)

@@ -20,7 +20,7 @@ public static class LightPool
             m.Material = Material.Additive;
             m.Order = DrawOrders.LightPools;
         });
-        pool.Object.Scale = new Vector2(reach, reach * GameUnits.FloorSquash);
+        pool.Object.Scale = new Vector2(reach, reach * GameUnits.GroundYScale);
         return pool;
     }
 

@@ -41,11 +41,11 @@ public sealed class AcornPower : SwingPower
     {
         var far = Speed * acorn.T;
         fx.Put(LanternSprites.Acorn, acorn.At + new Vector2(far * acorn.Side, 0.3f), 0, 0.6f,
-            Color.White.WithAlpha(MathF.Min((1 - acorn.K) / 0.15f, 1)), DrawOrders.LanternFlying,
+            Color.White.WithAlpha(MathF.Min((1 - acorn.K) / 0.15f, 1)), DrawOrders.FlyingLanternEffects,
             degrees: -far * acorn.Side / 0.3f * (180 / MathF.PI));
     }
 
     private static void PaintDust(LanternFx fx, Piece dust) =>
         fx.Put(LanternSprites.Glow, dust.At + new Vector2(0, 0.12f * dust.K), 0.3f + 0.2f * dust.K, 0.18f + 0.1f * dust.K,
-            Dust.WithAlpha(0.45f * (1 - dust.K)), DrawOrders.LanternGround);
+            Dust.WithAlpha(0.45f * (1 - dust.K)), DrawOrders.LanternGroundEffects);
 }

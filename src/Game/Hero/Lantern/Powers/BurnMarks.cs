@@ -8,7 +8,7 @@ namespace Lampwarren.Game.Hero.Lantern.Powers;
 /// <summary>How a burning foe looks: flames over his body and a row of stacks over his head.</summary>
 internal static class BurnMarks
 {
-    private const int Order = DrawOrders.LanternFlying;
+    private const int Order = DrawOrders.FlyingLanternEffects;
 
     private static readonly Color Lit = Color.FromBytes(255, 90, 42), Unlit = new(0.1f, 0.05f, 0.05f, 0.7f);
 

@@ -42,7 +42,7 @@ public sealed class FrostPower : LanternPower
         {
             var size = 0.45f + 0.55f * charge / Charge;
             fx.Put(LanternSprites.Glow, Chest + new Vector2(0.35f * side, 0), size, size, Frost.WithAlpha(0.95f),
-                DrawOrders.LanternFlying, light: true);
+                DrawOrders.FlyingLanternEffects, light: true);
         }
         var n = Math.Max(Row.AbEvery, 1);
         for (var i = 0; i < n; i++)
@@ -78,8 +78,8 @@ public sealed class FrostPower : LanternPower
     {
         var left = 1 - beam.K;
         fx.Put(LanternSprites.Band, beam.At, beam.Size, (0.7f + 0.3f * left) * Width * 1.6f,
-            new Color(0.38f, 0.7f, 1, 0.75f * left), DrawOrders.LanternFlying, light: true, flip: beam.Side < 0);
+            new Color(0.38f, 0.7f, 1, 0.75f * left), DrawOrders.FlyingLanternEffects, light: true, flip: beam.Side < 0);
         fx.Put(LanternSprites.Band, beam.At, beam.Size, 0.16f + 0.14f * left, new Color(0.9f, 0.99f, 1, left),
-            DrawOrders.LanternFlying + 1, light: true, flip: beam.Side < 0);
+            DrawOrders.FlyingLanternEffects + 1, light: true, flip: beam.Side < 0);
     }
 }

@@ -63,6 +63,6 @@ public sealed class HoneyPower : LanternPower
     {
         var aim = sting.Foe!.Position + new Vector2(0, sting.Foe.IsBoss ? 0.6f : sting.Foe.Middle);
         fx.Put(LanternSprites.Glow, Vector2.Lerp(sting.At, aim, sting.K), 0.22f, 0.22f, Sting,
-            DrawOrders.LanternFlying + 2, light: true);
+            DrawOrders.FlyingLanternEffects + 2, light: true);
     }
 }

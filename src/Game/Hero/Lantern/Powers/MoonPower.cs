@@ -55,7 +55,7 @@ public sealed class MoonPower : SwingPower
         var far = Speed * moon.T;
         var late = MathF.Max(moon.K - Late, 0) / (1 - Late);
         var fade = 1 - late;
-        const int Order = DrawOrders.LanternFlying;
+        const int Order = DrawOrders.FlyingLanternEffects;
         var glow = 2.1f * (1 + 0.25f * late);
         fx.Put(LanternSprites.Glow, Place(far), glow, glow, Light.WithAlpha(0.6f * fade), Order, light: true);
         for (var i = 1; i <= 3; i++)
@@ -75,5 +75,5 @@ public sealed class MoonPower : SwingPower
 
     private static void PaintStar(LanternFx fx, Piece star) =>
         fx.Put(LanternSprites.Star, star.At + star.Speed * star.T, 0, 0.16f * (1 - 0.5f * star.K),
-            star.Color.WithAlpha(1 - star.K), DrawOrders.LanternFlying + 2, light: true, degrees: 200 * star.T);
+            star.Color.WithAlpha(1 - star.K), DrawOrders.FlyingLanternEffects + 2, light: true, degrees: 200 * star.T);
 }

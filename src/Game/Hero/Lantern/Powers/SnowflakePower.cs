@@ -28,7 +28,7 @@ public sealed class SnowflakePower : LanternPower
 
     public override void MarkFoes(LanternFx fx)
     {
-        const int Order = DrawOrders.LanternGround + 2;
+        const int Order = DrawOrders.LanternGroundEffects + 2;
         var all = Monster.Active;
         for (var i = 0; i < all.Count; i++)
         {
@@ -40,10 +40,10 @@ public sealed class SnowflakePower : LanternPower
 
     public override void MarkHero(LanternFx fx)
     {
-        var (t, r, squash) = (Clock.Time, Row.AbRange, GameUnits.FloorSquash);
+        var (t, r, squash) = (Clock.Time, Row.AbRange, GameUnits.GroundYScale);
         fx.Put(LanternSprites.Glow, Feet, 2.2f * r, 2.2f * r * squash, new Color(0.47f, 0.72f, 1, 0.2f),
-            DrawOrders.LanternGround, light: true);
-        fx.Put(LanternSprites.Ring, Feet, 2 * r, 2 * r * squash, Snow.WithAlpha(0.5f), DrawOrders.LanternGround + 1);
+            DrawOrders.LanternGroundEffects, light: true);
+        fx.Put(LanternSprites.Ring, Feet, 2 * r, 2 * r * squash, Snow.WithAlpha(0.5f), DrawOrders.LanternGroundEffects + 1);
         for (var i = 0; i < Flakes; i++)
         {
             var u = t.GetCycleProgress(0.18f + 0.12f * Fixed(i, 4), Fixed(i, 5));

@@ -41,7 +41,7 @@ public static class SporeClouds
         var t = cloud.T;
         var a = Math.Clamp(MathF.Min(5 * t, 3 * (cloud.Life - t)), 0, 1);
         var r = cloud.Size * (0.85f + 0.15f * Math.Clamp(5 * t, 0, 1));
-        Put(FxSprites.Circle, default, 2 * r, 2 * r * GameUnits.FloorSquash, Fill.WithAlpha(0.28f * a));
+        Put(FxSprites.Circle, default, 2 * r, 2 * r * GameUnits.GroundYScale, Fill.WithAlpha(0.28f * a));
         for (var i = 0; i < Puffs; i++)
         {
             var (sin, cos) = MathF.SinCos(0.6f * t + 2.4f * i);
@@ -55,13 +55,13 @@ public static class SporeClouds
             var (sin, cos) = MathF.SinCos(MathF.Tau * LanternPower.Fixed(i, 49));
             var far = MathF.Sqrt(LanternPower.Fixed(i, 52)) * r * 0.91f;
             var size = (1.5f + 0.6f * (i % 3)) * 2 / GameUnits.HtmlCellPx;
-            var off = new Vector2(far * cos, u * 16 / GameUnits.HtmlCellPx + far * sin * GameUnits.FloorSquash);
+            var off = new Vector2(far * cos, u * 16 / GameUnits.HtmlCellPx + far * sin * GameUnits.GroundYScale);
             Put(FxSprites.Circle, off, size, size, Dot.WithAlpha(a * 0.75f * MathF.Sin(MathF.PI * u)));
         }
-        Put(LanternSprites.CloudRing, default, 2 * r, 2 * r * GameUnits.FloorSquash, Rim.WithAlpha(0.48f * a));
+        Put(LanternSprites.CloudRing, default, 2 * r, 2 * r * GameUnits.GroundYScale, Rim.WithAlpha(0.48f * a));
 
         void Put(Sprite s, Vector2 off, float w, float h, Color c) =>
-            fx.Put(s, cloud.At + off, w, h, c, DrawOrders.Clouds, groundY: cloud.At.Y);
+            fx.Put(s, cloud.At + off, w, h, c, DrawOrders.CloudsAndAfterimages, groundY: cloud.At.Y);
     }
 
     private static Sprite Soft(Color color) => FxSprites.Radial(64, static d => Math.Clamp(1 - d, 0, 1), color);

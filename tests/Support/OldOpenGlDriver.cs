@@ -3,12 +3,13 @@ using Lampwarren.Engine.Platform;
 namespace Lampwarren.Tests.Support;
 
 /// <summary>
-/// A driver that knows nothing newer than OpenGL 3.3. Real ones know more, so a call that fails elsewhere works here: some
-/// overloads are other functions. Look a missing one up before you add it.
+/// Behaves like a graphics driver that has only the functions of OpenGL 3.3. Drivers on developers' machines have newer functions, too, so
+/// a call that fails on the players' machines would work there. If a function is missing here, check that OpenGL 3.3 has it before you add
+/// it: similar overloads of a C# method may call different functions.
 /// </summary>
-internal static class OpenGl33
+internal static class OldOpenGlDriver
 {
-    private static readonly HashSet<string> Known = [.. """
+    private static readonly HashSet<string> FunctionNames = [.. """
         glActiveTexture glAttachShader glBindBuffer glBindFramebuffer glBindTexture glBindVertexArray glBlendFunc glBufferData
         glClear glClearColor glClearDepth glColorMask glCompileShader glCopyTexSubImage3D glCreateProgram glCreateShader
         glDeleteFramebuffers glDeleteShader glDeleteTextures glDepthFunc glDepthMask glDepthRange glDetachShader glDisable
@@ -19,5 +20,5 @@ internal static class OpenGl33
         glUseProgram glVertexAttribPointer glViewport
         """.Split()];
 
-    public static nint Find(string function) => Known.Contains(function) ? GlContext.FindFunction(function) : 0;
+    public static nint FindFunction(string function) => FunctionNames.Contains(function) ? GlContext.FindFunction(function) : 0;
 }

@@ -1,0 +1,18 @@
+namespace Lampwarren.Game.Core;
+
+/// <summary>A switch with several owners. It is on while at least one of them holds it, so no owner can switch it off for another.</summary>
+public sealed class SharedSwitch
+{
+    private readonly List<object> owners = [];
+
+    /// <summary>True while at least one owner holds the switch.</summary>
+    public bool IsOn => owners.Count > 0;
+
+    public void Set(object owner, bool isHeld)
+    {
+        if (!isHeld) owners.Remove(owner);
+        else if (!owners.Contains(owner)) owners.Add(owner);
+    }
+
+    public void Clear() => owners.Clear();
+}
