@@ -21,6 +21,7 @@ public static partial class LanternBalance
         /// <summary>Radii from the table, at which the light begins to fade and ends. The visible radii are In and Out.</summary>
         public float HtmlIn => row.light_in;
         public float HtmlOut => row.light_out;
+        /// <summary>Marks from the table, which the game doesn't use.</summary>
         public bool Bright => row.bright != 0;
         public bool Dark => row.dark != 0;
         /// <summary>Colour of the light, written like "#ffb860".</summary>

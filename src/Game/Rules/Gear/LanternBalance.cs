@@ -43,8 +43,8 @@ public static partial class LanternBalance
         UserDataManager.Instance.IsLoaded ? UserDataManager.Instance.Data.Inventory : null;
 
     /// <summary>
-    /// The lantern that the hero wears, null when he took it off. If he no longer has the lantern that the save names, it is the
-    /// first one.
+    /// The lantern that the hero wears, null when he took it off. If he no longer has the lantern that the save names, he wears the
+    /// one that he started with. The same holds before a save is loaded.
     /// </summary>
     public static Lantern? Worn
     {

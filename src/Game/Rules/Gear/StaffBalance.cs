@@ -52,17 +52,19 @@ public static partial class StaffBalance
     /// <summary>Rolls the grade of a staff that is found in a region.</summary>
     public static int RollGrade(RegionId region, bool isHard)
     {
-        var def = WorldRegions.Get(region);
-        var ore = Math.Max(def.OreOuter, def.OreDeep);
+        var regionDef = WorldRegions.Get(region);
+        var bestOre = Math.Max(regionDef.OreOuter, regionDef.OreDeep);
+        if (bestOre < 1) bestOre = DefaultOreTier;
+
         var rates = isHard ? RateHard : RateNormal;
         var roll = Rand.Rules.NextShare;
-        var below = 0;
-        while (below < rates.Length - 1 && roll >= rates[below])
+        var gradesBelow = 0;
+        while (gradesBelow < rates.Length - 1 && roll >= rates[gradesBelow])
         {
-            roll -= rates[below];
-            below++;
+            roll -= rates[gradesBelow];
+            gradesBelow++;
         }
-        return ClampGrade((ore < 1 ? DefaultOreTier : ore) - below);
+        return ClampGrade(bestOre - gradesBelow);
     }
 
     /// <summary>

@@ -13,6 +13,7 @@ namespace Lampwarren.Game.Rules.Travel;
 public static class Waypoints
 {
     public const int MaxSlots = 10;
+    /// <summary>Slots that every player has from the beginning.</summary>
     public const int FreeSlots = 3;
     /// <summary>Extra slots for players who have the bag pass.</summary>
     public const int PassSlots = 5;
