@@ -72,7 +72,7 @@ public static class HudShots
             var hud = FieldHud.Instance!;
             hud.Toast(Loc.Get("hud_mission_done", Loc.Get("mission_reward_gems", 30)), Loc.Get("hud_mission_icon_map"), () => { });
             hud.Banner(field.RegionName, 3);
-            hud.LevelTitle("Lv. 2", CampLevels.Get(4).Tell("camplv_add_atk5"));
+            hud.LevelTitle("Lv. 2", CampLevels.Get(4).FormatText("camplv_add_atk5"));
             PlayFrames(40);
             Shoot("messages", height);
             PlayFrames(300);

@@ -105,7 +105,7 @@ public static class Together
             ("toast", () => hud.Toast(FieldWords.GetToasts()[0], 2)),
             ("button", () => hud.Toast(Loc.Get("hud_mission_done", Loc.Get("mission_reward_gems", 30)), Loc.Get("hud_mission_icon_map"), () => { })),
             ("ribbon", () => hud.Banner(FieldWords.GetRibbons()[^1], 2)),
-            ("level", () => hud.LevelTitle("Lv. 2", CampLevels.Get(4).Tell("camplv_add_atk5"))),
+            ("level", () => hud.LevelTitle("Lv. 2", CampLevels.Get(4).FormatText("camplv_add_atk5"))),
             ("storm", () => FieldText.Show(heroPlace - new Vector2(0, 2.4f), TextIcon.Sand + Loc.Get("shrine_sand_hint"), FieldText.Gold, true)),
             ("above", () => FieldText.Show(heroPlace + new Vector2(0, 2.2f), Loc.Get("shrine_crystal_gate_hint", 2, 4), FieldText.Gold, true)),
             ("full", () => FieldText.Show(heroPlace + new Vector2(0, 1.7f), Loc.Get("field_bag_full"), FieldText.Gold, false)),

@@ -22,7 +22,7 @@ public static class Missions
             GameTables.Load();
             try
             {
-                new MissionWalk(TestSave.CreateInMemory(), seed).Run(first == last ? Console.WriteLine : null);
+                new MissionSimulation(TestSave.CreateInMemory(), seed).Run(first == last ? Console.WriteLine : null);
                 Console.WriteLine($"seed {seed}: all missions done");
             }
             catch (InvalidOperationException e)

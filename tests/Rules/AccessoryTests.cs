@@ -15,7 +15,7 @@ public sealed class AccessoryTests : GameTest
     [InlineData("ko", 50002, 9, "★★★ 어려움 · 목걸이", "채굴력 +20%", "35% 확률로 광석을 두 배로")]
     [InlineData("ja", 50004, 3, "★★★ むずかしい · うでわ", "ボスの攻撃へのガード +12%", "攻撃してきた敵に、トゲが攻撃力の200%のダメージ（6秒に1回）")]
     [InlineData("en", 10000, 0, "★ Easy · Accessory", "", "")]
-    public void AnAccessoryTellsWhatItGivesInTheLanguageOfThePlayer(string lang, int idx, int star, string kind, string always, string pet)
+    public void AccessoriesAreDescribedInThePlayersLanguage(string lang, int idx, int star, string kind, string always, string pet)
     {
         Loc.Init("ko");
         _ = AccBalance.All;
@@ -28,7 +28,7 @@ public sealed class AccessoryTests : GameTest
     [InlineData("dash", -0.3f, "돌진 가능 · 대기 -0.3초")]
     [InlineData("atk", 7, "공격력 +7%")]
     [InlineData("rubbish", 1, "rubbish")]
-    public void AnOptionShowsOneSign(string id, float value, string text)
+    public void OptionTextsHaveOneSign(string id, float value, string text)
     {
         Loc.Init("ko");
         Assert.Equal(text, CraftBalance.OptText(new GearOption { Id = id, V = value }));
@@ -38,7 +38,7 @@ public sealed class AccessoryTests : GameTest
     [InlineData(2, 50002)]
     [InlineData(1, 50001)]
     [InlineData(3, 50001)]
-    public void TwoCanBeWorn(int slot, int idx)
+    public void WornReturnsTheAccessoryOfTheSlot(int slot, int idx)
     {
         Assert.Null(AccBalance.Worn(slot));
         var bag = TestSave.CreateInMemory().Inventory;

@@ -15,7 +15,7 @@ public sealed class BossBalanceTests : GameTest
     }
 
     [Fact]
-    public void BossesOpenInOrderAndABlockedOneNamesWhoStandsInTheWay()
+    public void FightsOpenInOrderAndABlockedOneNamesTheBossToBeatFirst()
     {
         foreach (var boss in BossBalance.All)
         {
@@ -38,7 +38,7 @@ public sealed class BossBalanceTests : GameTest
     [InlineData("mine",      1,      10,         2)]
     [InlineData("penguin",   8,      80,         16)]
     [InlineData("twins",     30,     300,        60)]
-    public void TheFirstHardWinPaysFiveTimes(string id, int normal, int first, int again)
+    public void TheFirstHardWinPaysFiveTimesTheTokens(string id, int normal, int first, int again)
     {
         foreach (var cleared in new[] { 0, 1, 2 })
         {
@@ -51,11 +51,11 @@ public sealed class BossBalanceTests : GameTest
     [Theory]
     [InlineData("slime", 0.4f, 0.5f)]
     [InlineData("mine", 0.1f, 0.2f)]
-    public void EachDifficultyHasItsChanceOfTheAccessory(string id, float normal, float hard) =>
+    public void TheAccessoryChanceDependsOnTheDifficulty(string id, float normal, float hard) =>
         Assert.Equal([0, normal, hard], Enumerable.Range(0, 3).Select(diff => BossBalance.AccChance(BossBalance.Get(id)!, diff)));
 
     [Fact]
-    public void ABossStandsOutsideTheFieldAndItsLairHasAnEntrance()
+    public void WithoutAFieldNoBossIsBeatenAndLairsHaveAnEntrance()
     {
         save.Cave.BossDown.Add("mine");
         Assert.True(BossBalance.Shut("mine"));

@@ -15,7 +15,7 @@ public sealed class CampLevelTests : GameTest
     [InlineData(4,   4,  12,  1,      0.05f, 0)]
     [InlineData(10,  10, 12,  3,      0.15f, 0.15f)]
     [InlineData(99,  13, 12,  4,      0.2f,  0.25f)]
-    public void ALevelHasWhatAllLevelsBeforeItAdded(int lv, int row, int size, int furnace, float attack, float health)
+    public void ALevelIncludesTheBonusesOfAllEarlierLevels(int lv, int row, int size, int furnace, float attack, float health)
     {
         CampLevels.Buff(lv, out var atk, out var hp);
         Assert.Equal((row, size, furnace, 1), (CampLevels.Get(lv).Lv, CampLevels.Size(lv), CampLevels.FurnaceLv(lv), CampLevels.SmeltRate(lv)));
@@ -32,19 +32,19 @@ public sealed class CampLevelTests : GameTest
     [InlineData(7, "Atk +5% > +10%, Hp +5% > +10%")]
     [InlineData(10, "Furnace Lv. 3 > Lv. 4, TripAtk new +10%")]
     [InlineData(13, "")]
-    public void TheScreenSaysWhatTheNextLevelChanges(int lv, string changes) => Assert.Equal(changes, string.Join(", ",
+    public void ChangesListsWhatTheNextLevelImproves(int lv, string changes) => Assert.Equal(changes, string.Join(", ",
         from change in CampLevels.Changes(lv)
         select $"{change.Kind} {(change.IsNew ? "new" : change.Cur + " >")} {change.Next}".Trim()));
 
     [Fact]
-    public void TheScreenSaysWhatTheCampGivesNow()
+    public void EffectsListsTheCurrentBonuses()
     {
         Assert.Empty(CampLevels.Effects(1));
         Assert.Equal(["Atk +5%", "Furnace Lv. 1"], CampLevels.Effects(4).Select(x => $"{x.Kind} {x.Cur}"));
     }
 
     [Fact]
-    public void NeedsAreMetByRegionsReachedAndBossesBeatenAtLeastAsHard()
+    public void ConditionsAreMetByReachedRegionsAndBeatenBosses()
     {
         var camp = new CampData { Cleared = { ["mine"] = 2, ["crystal"] = 1 }, Regions = ["moss"] };
         int[] open = [.. from level in CampLevels.All where level.Needs.All(need => CampLevels.NeedOk(need, camp)) select level.Lv];

@@ -18,40 +18,40 @@ public sealed class CampStorageTests : GameTest
     }
 
     [Theory]
-    // In the bag, stored before, other cells taken; how much moves, and cells used then.
-    [InlineData("dirt", 1000, 0, 0, 1000, 2)]
-    [InlineData("copper", 150, 0, 0, 150, 2)]
-    [InlineData("copper", 99, 40, 17, 59, 18)]
-    [InlineData("copper", 99, 0, 18, 0, 18)]
-    public void OnlyWhatFitsIsStored(string key, int n, int before, int gear, int moved, int used)
+    //          material in bag stored gear moved cells used afterwards
+    [InlineData("dirt",   1000,  0,     0,   1000, 2)]
+    [InlineData("copper", 150,   0,     0,   150,  2)]
+    [InlineData("copper", 99,    40,    17,  59,   18)]
+    [InlineData("copper", 99,    0,     18,  0,    18)]
+    public void OnlyWhatFitsIsStored(string key, int inBag, int stored, int gear, int expected, int usedCells)
     {
-        Inventory.ForceAdd(key, n);
-        if (before > 0) save.Camp.StoreMats[key] = before;
+        Inventory.ForceAdd(key, inBag);
+        if (stored > 0) save.Camp.StoreMats[key] = stored;
         for (var i = 0; i < gear; i++) save.Camp.StoreGear.Add(Inventory.NewItem(10002));
-        Assert.Equal(moved == 0, CampStorage.StoreMat(key, n, out var went) != null);
-        Assert.Equal((moved, used, n - moved, before + moved),
-            (went, CampStorage.Used(), Inventory.Count(key), save.Camp.StoreMats.GetValueOrDefault(key)));
+        Assert.Equal(expected == 0, CampStorage.StoreMat(key, inBag, out var moved) != null);
+        Assert.Equal((expected, usedCells, inBag - expected, stored + expected),
+            (moved, CampStorage.Used(), Inventory.Count(key), save.Camp.StoreMats.GetValueOrDefault(key)));
     }
 
     [Fact]
-    public void GearComesBackUnderANewIdIntoItsOwnList()
+    public void TakenGearGetsANewIdAndReturnsToItsList()
     {
         var pick = Inventory.NewItem(30002);
         save.Inventory.Picks.Add(pick);
-        var before = pick.Id;
+        var oldId = pick.Id;
         Assert.Null(CampStorage.StoreGear(pick, GearDB.Pick));
         Assert.Equal((0, 1), (save.Inventory.Picks.Count, CampStorage.Cells().Count));
         Assert.Null(CampStorage.TakeGear(pick));
         Assert.Equal((pick, 0, null), (save.Inventory.Picks.Single(), save.Camp.StoreGear.Count, pick.Cat));
-        Assert.NotEqual(before, pick.Id);
+        Assert.NotEqual(oldId, pick.Id);
     }
 
     [Fact]
-    public void OneRowCanBeBoughtOnce()
+    public void TheExtraRowCanBeBoughtOnce()
     {
-        Assert.Equal((false, "You need 300 gems"), (CampStorage.BuyRow(out var told), told));
+        Assert.Equal((false, "You need 300 gems"), (CampStorage.BuyRow(out var message), message));
         save.Currency.Add(CurrencyType.Gem, 700);
         Assert.True(CampStorage.BuyRow(out _));
-        Assert.Equal((false, null, 24, 400), (CampStorage.BuyRow(out told), told, CampStorage.Cap, (int)save.Currency.Get(CurrencyType.Gem)));
+        Assert.Equal((false, null, 24, 400), (CampStorage.BuyRow(out message), message, CampStorage.Cap, (int)save.Currency.Get(CurrencyType.Gem)));
     }
 }

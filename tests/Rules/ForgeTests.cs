@@ -18,7 +18,7 @@ public sealed class ForgeTests : GameTest
         Loc.Init("en");
     }
 
-    /// <summary>Pieces by row; '*' is worn, '!' is shiny.</summary>
+    /// <summary>Pieces are written as row numbers. '*' marks the worn one, '!' marks shiny ones.</summary>
     [Theory]
     [InlineData("", 1, "10001*")]
     [InlineData("10000*", 1, "10000 10001*")]
@@ -28,10 +28,10 @@ public sealed class ForgeTests : GameTest
     [InlineData("10001* 10001! 10001", 2, "10001* 10001! 10002")]
     [InlineData("10001* 10001!", 2, "10001* 10002")]
     [InlineData("10501* 10003 10004", 4, "10501* 10004 10004")]
-    public void ANewPieceUsesUpTheOneBeforeAndTakesItsPlace(string before, int tier, string after)
+    public void ANewPieceReplacesOneOfTheTierBelow(string before, int tier, string after)
     {
-        Own(bag.Weapons, before);
-        Pay(Cat.Weapon, tier);
+        AddPieces(bag.Weapons, before);
+        StoreMaterialsFor(Cat.Weapon, tier);
         var made = CraftBalance.Craft(Cat.Weapon, tier)!;
         Assert.Equal(after, string.Join(' ', bag.Weapons.Select(x => $"{x.Idx}{(x.Shiny ? "!" : "")}{(x.Id == bag.WeaponOn ? "*" : "")}")));
         Assert.Equal((made, made.Def!.opt_count), (bag.Weapons[^1], made.Opts.Count));
@@ -39,10 +39,10 @@ public sealed class ForgeTests : GameTest
     }
 
     [Fact]
-    public void TheForgeTakesFromTheBagFirstAndThenFromTheStorage()
+    public void TheForgeTakesMaterialsFromTheBagFirstAndThenFromTheStorage()
     {
         var store = UserDataManager.Instance.Data.Camp.StoreMats;
-        Own(bag.Armors, "20001*");
+        AddPieces(bag.Armors, "20001*");
         (bag.Mats["i_copper"], bag.Mats["stone"]) = (2, 40);
         (store["i_copper"], store["stone"]) = (5, 20);
         Assert.True(CraftBalance.UsesWorn(Cat.Armor, 2));
@@ -58,11 +58,11 @@ public sealed class ForgeTests : GameTest
     [InlineData("30001", 24, 1, true, null)]
     [InlineData("30002", 30, 2, true, "Not enough materials")]
     [InlineData("30001", 1, 2, false, "Not enough materials")]
-    public void WhatIsInTheWayIsSaidAndChangesNothing(string piece, int pieces, int tier, bool paid, string? why)
+    public void APieceThatCantBeMadeHasAReasonAndChangesNothing(string piece, int pieces, int tier, bool paid, string? why)
     {
-        // One piece is worn and takes no place.
-        Own(bag.Picks, string.Join(' ', Enumerable.Repeat(piece, pieces)) + " 30003*");
-        if (paid) Pay(Cat.Pick, tier);
+        // The worn piece needs no slot.
+        AddPieces(bag.Picks, string.Join(' ', Enumerable.Repeat(piece, pieces)) + " 30003*");
+        if (paid) StoreMaterialsFor(Cat.Pick, tier);
         var seq = bag.Seq;
         Assert.Equal(why, CraftBalance.Block(Cat.Pick, tier));
         if (why == null) return;
@@ -75,15 +75,15 @@ public sealed class ForgeTests : GameTest
     [InlineData("30002 30004 30003*", 5)]
     public void TheForgeOffersTheTierAboveTheBestPiece(string owned, int next)
     {
-        Own(bag.Picks, owned);
+        AddPieces(bag.Picks, owned);
         Assert.Equal(next, CraftBalance.NextTier(Cat.Pick));
     }
 
     [Fact]
-    public void AboveTheLastPieceTheForgeOffersItAgain()
+    public void AfterTheHighestTierTheForgeOffersItAgain()
     {
         var last = CraftBalance.MaxTier(Cat.Pick);
-        Own(bag.Picks, $"{CraftBalance.Chain(Cat.Pick, last)!.idx}");
+        AddPieces(bag.Picks, $"{CraftBalance.Chain(Cat.Pick, last)!.idx}");
         Assert.Equal(last, CraftBalance.NextTier(Cat.Pick));
     }
 
@@ -93,13 +93,13 @@ public sealed class ForgeTests : GameTest
     [InlineData(Cat.Armor, 20003, 0, "Iron Cape", 460, "Tier 3")]
     [InlineData(Cat.Weapon, 60001, 5, "Star Staff", 66, "Tier 5")]
     [InlineData(Cat.Weapon, 60001, 0, "Star Staff", 7, "")]
-    public void APieceHasANameANumberAndALabel(Cat cat, int idx, int lv, string name, int stat, string label)
+    public void PiecesHaveANameAStatAndALabel(Cat cat, int idx, int lv, string name, int stat, string label)
     {
         var piece = idx == 0 ? null : new GearItem { Idx = idx, Lv = lv };
         Assert.Equal((name, stat, label), (CraftBalance.Name(cat, piece), CraftBalance.Stat(cat, piece), CraftBalance.Label(piece)));
     }
 
-    private static void Own(List<GearItem> list, string pieces)
+    private static void AddPieces(List<GearItem> list, string pieces)
     {
         foreach (var piece in pieces.Split(' ', StringSplitOptions.RemoveEmptyEntries))
         {
@@ -110,7 +110,7 @@ public sealed class ForgeTests : GameTest
         }
     }
 
-    private static void Pay(Cat cat, int tier)
+    private static void StoreMaterialsFor(Cat cat, int tier)
     {
         foreach (var (key, n) in CraftBalance.Cost(cat, tier)) UserDataManager.Instance.Data.Camp.StoreMats[key] = n;
     }

@@ -9,7 +9,7 @@ public sealed class GearRerollTests : GameTest
 {
     private readonly TestFolder folder = new();
 
-    public GearRerollTests() => Restart();
+    public GearRerollTests() => RestartGame();
 
     private static UserData Save => UserDataManager.Instance.Data;
 
@@ -22,28 +22,28 @@ public sealed class GearRerollTests : GameTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void TheChoiceBetweenOldAndNewOptionsOutlivesARestart(bool take)
+    public void TheChoiceBetweenOldAndNewOptionsSurvivesARestart(bool take)
     {
         Save.Currency.Gem = 100;
         Save.Currency.GemPaid = 70;
         var sword = GearDB.Make(10007, 0);
         Save.Inventory.Weapons.Add(sword);
-        var old = Text(sword.Opts);
+        var old = Describe(sword.Opts);
         Assert.True(GearReroll.Roll(sword));
         Assert.True(GearReroll.Roll(sword));
         Assert.False(GearReroll.Roll(sword));
         Assert.Equal((10, 0), (Save.Currency.Gem, Save.Currency.GemPaid));
-        var rolled = Text(sword.NewOpts!);
+        var rolled = Describe(sword.NewOpts!);
 
-        Restart();
+        RestartGame();
         sword = Save.Inventory.Weapons[0];
-        Assert.Equal((true, old, rolled, 3), (GearReroll.Pending(sword), Text(sword.Opts), Text(sword.NewOpts!), sword.NewOpts!.Count));
+        Assert.Equal((true, old, rolled, 3), (GearReroll.Pending(sword), Describe(sword.Opts), Describe(sword.NewOpts!), sword.NewOpts!.Count));
         if (take) GearReroll.Apply(sword);
         else GearReroll.Keep(sword);
 
-        Restart();
+        RestartGame();
         sword = Save.Inventory.Weapons[0];
-        Assert.Equal((false, take ? rolled : old), (GearReroll.Pending(sword), Text(sword.Opts)));
+        Assert.Equal((false, take ? rolled : old), (GearReroll.Pending(sword), Describe(sword.Opts)));
     }
 
     [Theory]
@@ -68,7 +68,7 @@ public sealed class GearRerollTests : GameTest
     [Theory]
     [InlineData(50001, true)]
     [InlineData(60001, false)]
-    public void OnlyAccessoriesMayGetTheDash(int idx, bool may)
+    public void OnlyAccessoriesCanGetTheDashOption(int idx, bool canGetDash)
     {
         Save.Currency.Gem = 1_000_000;
         var piece = new GearItem { Idx = idx, Lv = 9, Opts = CraftBalance.RollOptions(1, 4, false) };
@@ -77,15 +77,15 @@ public sealed class GearRerollTests : GameTest
         {
             GearReroll.Roll(piece);
             got |= piece.NewOpts!.Exists(o => o.Id == "dash");
-            // A weapon of that tier rolls at the highest level.
+            // At grade 9 the options have the highest level. This is the range of critical damage at that level.
             Assert.All(piece.NewOpts.Where(o => o.Id == "critDmg"), o => Assert.InRange(o.V, 28, 52));
         }
-        Assert.Equal(may, got);
+        Assert.Equal(canGetDash, got);
     }
 
-    private static string Text(List<GearOption> options) => string.Join(", ", options.Select(o => $"{o.Id} {o.V}"));
+    private static string Describe(List<GearOption> options) => string.Join(", ", options.Select(o => $"{o.Id} {o.V}"));
 
-    private void Restart()
+    private void RestartGame()
     {
         StaticReset.RunAll();
         GameTables.Load();

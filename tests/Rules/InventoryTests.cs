@@ -23,7 +23,7 @@ public sealed class InventoryTests : GameTest
     [InlineData("copper", true, 3564)]
     [InlineData("dirt", false, 23976)]
     [InlineData("dirt", true, 35964)]
-    public void TheBagTakesWhatFitsAndSaysHowMuch(string key, bool pass, int most)
+    public void AddMatAddsWhatFitsAndReturnsItsNumber(string key, bool pass, int most)
     {
         save.Shop.Pass = pass;
         Assert.Equal(most, Inventory.AddMat(key, most + 500));
@@ -32,7 +32,7 @@ public sealed class InventoryTests : GameTest
     }
 
     [Fact]
-    public void TheLastStackHasRoomWhenAllCellsAreTaken()
+    public void UnitsStillFitIntoTheLastStackWhenAllCellsAreUsed()
     {
         save.Inventory.Mats = new() { ["copper"] = 150, ["stone"] = 21 * 999, ["gone"] = 5000 };
         Assert.Equal((23, 48 + 99), (Inventory.MatCells(), Inventory.MatRoom("copper")));
@@ -45,7 +45,7 @@ public sealed class InventoryTests : GameTest
     }
 
     [Fact]
-    public void WhatIsNoMaterialIsRefused()
+    public void UnknownMaterialsAreRefused()
     {
         Assert.Equal((0, 0, 0), (Inventory.AddMat("rubbish", 3), Inventory.AddMat("copper", -3), Inventory.AddMat(null, 3)));
         Inventory.ForceAdd("rubbish", 3);
@@ -54,7 +54,7 @@ public sealed class InventoryTests : GameTest
     }
 
     [Fact]
-    public void ACostIsPaidFromTheBagFirstAndOnlyWhole()
+    public void SpendTakesFromTheBagFirstAndNeverPaysPartly()
     {
         save.Inventory.Mats["iron"] = 4;
         save.Camp.StoreMats["iron"] = 20;
@@ -69,7 +69,7 @@ public sealed class InventoryTests : GameTest
     }
 
     [Fact]
-    public void WornPiecesTakeNoPlace()
+    public void WornPiecesNeedNoSlot()
     {
         Inventory.EnsureStart();
         Inventory.EnsureStart();
@@ -86,7 +86,7 @@ public sealed class InventoryTests : GameTest
     }
 
     [Fact]
-    public void FaintingLeavesOnlyWhatIsWornAndWhatTheHeroStartedWith()
+    public void AfterFaintingTheHeroOnlyHasWornAndStartingGear()
     {
         Inventory.EnsureStart();
         var bag = save.Inventory;

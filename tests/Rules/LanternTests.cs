@@ -20,7 +20,7 @@ public sealed class LanternTests : GameTest
     }
 
     [Fact]
-    public void EveryLanternButTheFirstIsMadeFromItsRecipeAndShines()
+    public void EveryLanternExceptTheFirstCanBeMadeAndWorn()
     {
         Assert.Equal(LanternBalance.All.Skip(1).Select(l => l.Id), LanternRecipes.Lanterns.Select(r => r.Key));
         foreach (var recipe in LanternRecipes.Lanterns)
@@ -44,7 +44,7 @@ public sealed class LanternTests : GameTest
     }
 
     [Fact]
-    public void EachRegionTradesTwoOfItsMaterialsForItsRareOne()
+    public void EachRegionExchangesTwoOfItsMaterialsForItsRareOne()
     {
         Assert.Equal(["camp", "moss", "hive", "desert", "ice", "crystal", "hell"], LanternRecipes.Exchanges.Select(e => e.Region));
         foreach (var (region, a, b, rare) in LanternRecipes.Exchanges)
@@ -59,7 +59,7 @@ public sealed class LanternTests : GameTest
     [InlineData("moss", "basic-wood", "basic-wood")]
     [InlineData("moss", "miner", null)]
     [InlineData("rubbish", "miner basic-wood", "basic-wood")]
-    public void ALanternThatIsGoneGivesWayToTheFirst(string on, string owned, string? worn)
+    public void AMissingLanternIsReplacedByTheFirstOne(string on, string owned, string? worn)
     {
         foreach (var id in owned.Split(' ')) LanternBalance.Give(id);
         save.Inventory.LanternOn = on;
@@ -71,14 +71,14 @@ public sealed class LanternTests : GameTest
     }
 
     [Fact]
-    public void ALanternInTheStorageCountsAsThere()
+    public void HaveIncludesLanternsInTheStorage()
     {
         save.Camp.StoreGear.Add(new GearItem { Idx = 40004 });
         Assert.Equal((false, true, false), (LanternBalance.Owned("moss"), LanternBalance.Have("moss"), LanternBalance.Have("rose")));
     }
 
     [Fact]
-    public void ALanternTellsItsLightItsPowerAndItsRegion()
+    public void LanternsHaveALightAPowerAndARegion()
     {
         var frost = LanternBalance.Of("frost")!;
         Assert.Equal(("ice", 11, 0.35f), (LanternBalance.RegionKey(frost), frost.Art, frost.AbGrip));

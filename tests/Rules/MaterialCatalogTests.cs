@@ -11,7 +11,7 @@ namespace Lampwarren.Tests.Rules;
 public sealed class MaterialCatalogTests : GameTest
 {
     [Fact]
-    public void EveryMaterialHasAColourAPictureANameAndAHome()
+    public void EveryMaterialHasAColourASpriteANameAndARegion()
     {
         GameTables.Load();
         var problems = new Problems();
@@ -19,7 +19,7 @@ public sealed class MaterialCatalogTests : GameTest
         foreach (var def in MaterialCatalog.All)
         {
             problems.AddUnless(def.Color != new Color(1, 0, 1) && def.Color.A == 1, def.Key + ": no colour");
-            problems.AddUnless(def.Icon == null || painted.Contains(def.Icon), $"{def.Key}: no picture {def.Icon}, see MaterialIcons");
+            problems.AddUnless(def.Icon == null || painted.Contains(def.Icon), $"{def.Key}: no sprite {def.Icon}, see MaterialIcons");
             problems.AddUnless(Loc.Has(def.NameKey), def.Key + ": no name");
             problems.AddUnless(def.Region == null || WorldRegions.All.Any(r => r.Key == def.Region), def.Key + ": no such region");
         }
@@ -29,14 +29,14 @@ public sealed class MaterialCatalogTests : GameTest
     }
 
     [Fact]
-    public void OresAreKnownByTheirTier()
+    public void OresAreFoundByTheirTier()
     {
         Assert.Equal("wall-ore-tier-8-moonlight-64", MaterialCatalog.Ore(8)?.Icon);
         Assert.Equal((null, null), (MaterialCatalog.Ore(1), MaterialCatalog.Ore(MaterialCatalog.TopTier + 1)));
     }
 
     [Fact]
-    public void EveryWallThatBreaksYieldsAMaterial()
+    public void EveryBreakableWallYieldsAMaterial()
     {
         foreach (var type in Enum.GetValues<WallType>())
         {

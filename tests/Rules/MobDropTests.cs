@@ -18,10 +18,10 @@ public sealed class MobDropTests : GameTest
     [InlineData("Monster_Spider_Elite(Copy) (Copy)", true, "ice", "mob-web 0.4, rare-eternal-ice 0.15")]
     [InlineData("Monster_Nobody_Elite", true, "hell", "rare-hellfire-heart 0.15")]
     [InlineData("", true, "nowhere", "")]
-    public void MonstersDropTheirShare(string name, bool elite, string? region, string expected)
+    public void MonstersDropMaterialsAsOftenAsTheyShould(string name, bool elite, string? region, string expected)
     {
         var counts = Enumerable.Range(0, Kills).SelectMany(_ => MobDropBalance.Roll(name, elite, region)).CountBy(key => key);
-        Assert.Equal(expected, string.Join(", ", from count in counts orderby count.Key select $"{count.Key} {Share(count.Value)}"));
+        Assert.Equal(expected, string.Join(", ", from count in counts orderby count.Key select $"{count.Key} {GetShare(count.Value)}"));
     }
 
     [Theory]
@@ -29,10 +29,10 @@ public sealed class MobDropTests : GameTest
     [InlineData("twins", 2, "boss-twin-ember", 0.3)]
     [InlineData("nobody", 2, null, 0)]
     [InlineData(null, 1, null, 0)]
-    public void BossesDropTheirShare(string? id, int diff, string? mat, double share)
+    public void BossesDropTheirMaterialAsOftenAsTheyShould(string? id, int diff, string? mat, double share)
     {
         var wins = Enumerable.Range(0, Kills).Select(_ => MobDropBalance.RollBoss(id, diff)).OfType<string>().ToList();
-        Assert.Equal(share, Share(wins.Count), 3);
+        Assert.Equal(share, GetShare(wins.Count), 3);
         Assert.All(wins.Distinct(), key => Assert.Equal(mat, key));
     }
 
@@ -42,13 +42,13 @@ public sealed class MobDropTests : GameTest
     [InlineData("Toad_Monster_", "Toad_Monster_")]
     [InlineData("", null)]
     [InlineData(null, null)]
-    public void AKindIsWhatIsLeftOfTheName(string? name, string? kind) => Assert.Equal(kind, MobDropBalance.MobName(name));
+    public void MobNameReadsTheKindFromTheObjectName(string? name, string? kind) => Assert.Equal(kind, MobDropBalance.MobName(name));
 
     [Fact]
     public void EveryDropIsAMaterial() => Assert.All(
         [.. MobDropBalance.ByMob.Values, .. MobDropBalance.RareByRegion.Values, .. MobDropBalance.ByBoss.Values, MobDropBalance.Jelly],
         key => Assert.True(MaterialCatalog.Has(key), key));
 
-    /// <summary>So many kills stray by less than the hundredth that is rounded away.</summary>
-    private static double Share(int count) => Math.Round(count / (double)Kills, 2);
+    /// <summary>Rounds to hundredths. With this many kills, the influence of chance is smaller than that.</summary>
+    private static double GetShare(int count) => Math.Round(count / (double)Kills, 2);
 }

@@ -24,7 +24,7 @@ public sealed class NameFilterTests : GameTest
     [InlineData("Sh1I2t", "name_err_banned")]
     [InlineData("새병1신", "name_err_banned")]
     [InlineData("セ2ックス", "name_err_banned")]
-    public void ANameIsOfLettersAndDigitsAndKind(string name, string? problem) =>
+    public void ForbiddenNamesAreRefusedWithAReason(string name, string? problem) =>
         Assert.Equal(problem == null ? null : Loc.Get(problem, 8), NameFilter.Problem(name, 8, typing: false));
 
     [Fact]
@@ -35,7 +35,7 @@ public sealed class NameFilterTests : GameTest
     }
 
     [Fact]
-    public void BlanksAndUnseenCharactersFallAway()
+    public void CleanRemovesBlanksAndInvisibleCharacters()
     {
         Assert.Equal("냥이", NameFilter.Clean("\u200B \uFEFF냥\u3164\u00AD이\u202E \t\u2060"));
         Assert.Equal(("", ""), (NameFilter.Clean(null), NameFilter.Clean(" \u200B ")));

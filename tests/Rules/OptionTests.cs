@@ -18,22 +18,22 @@ public sealed class OptionTests : GameTest
     [Theory]
     [InlineData(1, "aspd 2-4, atk 3-5, crit 2-4, critDmg 6-10, guard 2-4, hp 4-6, inv 0.1-0.1, range 3-5, speed 2-4")]
     [InlineData(10, "aspd 11-19, atk 14-26, crit 11-19, critDmg 28-52, guard 11-19, hp 18-32, inv 0.4-0.6, range 14-26, speed 11-19")]
-    public void ValuesFillTheRangeOfTheirLevel(int tier, string ranges) => Assert.Equal(ranges, Ranges(Roll(tier, 9, false)));
+    public void RolledValuesCoverTheRangeOfTheirLevel(int tier, string ranges) => Assert.Equal(ranges, DescribeRanges(RollMany(tier, 9, false)));
 
     [Fact]
-    public void OnlyAccessoriesShortenTheDash()
+    public void OnlyAccessoriesGetTheDashOption()
     {
-        var rolls = Roll(10, 20, true);
+        var rolls = RollMany(10, 20, true);
         Assert.All(rolls, options => Assert.Equal(10, options.Count));
-        Assert.Contains("dash -1.9--1.1", Ranges(rolls));
+        Assert.Contains("dash -1.9--1.1", DescribeRanges(rolls));
     }
 
     [Fact]
-    public void OnEveryTierEachOptionComesEquallyOftenAndNeverTwice()
+    public void OptionsAreEquallyLikelyAndNeverComeTwice()
     {
         for (var tier = 1; tier <= 10; tier++)
         {
-            var rolls = Roll(tier, 3, false);
+            var rolls = RollMany(tier, 3, false);
             Assert.All(rolls, options => Assert.Equal(3, options.DistinctBy(o => o.Id).Count()));
             var shares = rolls.SelectMany(options => options).CountBy(o => o.Id).ToList();
             Assert.Equal(9, shares.Count);
@@ -49,17 +49,17 @@ public sealed class OptionTests : GameTest
     [InlineData(60001, 5, 5, 2)]
     [InlineData(10502, 0, 0, 3)]
     [InlineData(12345, 3, 0, 0)]
-    public void ANewPieceRollsAsItsRowSays(int idx, int lv, int level, int options)
+    public void ANewPieceHasAsManyOptionsAsItsRowAsksFor(int idx, int lv, int level, int options)
     {
         var piece = GearDB.Make(idx, lv);
         Assert.Equal((idx, level, options), (piece.Idx, piece.Lv, piece.Opts.Count));
         if (idx == 10502) Assert.Equal([("atk", 16f), ("crit", 12f), ("critDmg", 32f)], piece.Opts.Select(o => (o.Id, o.V)));
     }
 
-    private static List<List<GearOption>> Roll(int tier, int count, bool acc) =>
+    private static List<List<GearOption>> RollMany(int tier, int count, bool acc) =>
         [.. Enumerable.Range(0, Rolls).Select(_ => CraftBalance.RollOptions(tier, count, acc))];
 
-    private static string Ranges(List<List<GearOption>> rolls) => string.Join(", ",
+    private static string DescribeRanges(List<List<GearOption>> rolls) => string.Join(", ",
         from option in rolls.SelectMany(options => options)
         group option.V by option.Id into values
         orderby values.Key.ToLowerInvariant()

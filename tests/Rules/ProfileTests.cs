@@ -14,22 +14,22 @@ public sealed class ProfileTests : GameTest
         save = TestSave.CreateInMemory();
     }
 
-    /// <summary>What opens each frame, and what is one step short of it.</summary>
+    /// <summary>For each frame: a change of the save that unlocks it, and a change that isn't quite enough.</summary>
     public static TheoryData<string, Action<UserData>, Action<UserData>> Conditions => new()
     {
         { "aurora", s => s.Camp.Regions = ["ice", "crystal"], s => s.Camp.Regions = ["ice"] },
-        { "gold", s => Beat(s, 1, "mine", "crystal", "sanctuary"), s => Beat(s, 2, "mine", "crystal") },
+        { "gold", s => BeatBosses(s, 1, "mine", "crystal", "sanctuary"), s => BeatBosses(s, 2, "mine", "crystal") },
         { "paws", s => s.Cave.Kills = 250, s => s.Cave.Kills = 99 },
         { "sakura", s => s.Cave.Broken = 500, s => s.Cave.Broken = 499 },
         { "blaze", s => (s.Camp.Regions, s.Cave.Kills) = (["hell"], 300), s => s.Cave.Kills = 300 },
-        { "lavaswirl", s => Beat(s, 2, "slime"), s => Beat(s, 1, "slime", "mine", "twins") },
-        { "crystalcrown", s => Beat(s, 2, "sanctuary"), s => Beat(s, 1, "sanctuary") },
-        { "thunder", s => Beat(s, 2, "mine", "crystal", "sanctuary"), s => Beat(s, 2, "mine", "crystal") },
+        { "lavaswirl", s => BeatBosses(s, 2, "slime"), s => BeatBosses(s, 1, "slime", "mine", "twins") },
+        { "crystalcrown", s => BeatBosses(s, 2, "sanctuary"), s => BeatBosses(s, 1, "sanctuary") },
+        { "thunder", s => BeatBosses(s, 2, "mine", "crystal", "sanctuary"), s => BeatBosses(s, 2, "mine", "crystal") },
         { "wings", s => s.Camp.Bought = ["wings"], s => (s.Camp.Bought, s.Cave.Kills) = (["rainbow"], 9999) },
     };
 
     [Theory, MemberData(nameof(Conditions))]
-    public void AFrameOpensWithWhatItAsksForAndNotBefore(string id, Action<UserData> enough, Action<UserData> tooLittle)
+    public void AFrameIsUnlockedOnlyByItsCondition(string id, Action<UserData> enough, Action<UserData> tooLittle)
     {
         var frame = ProfileBalance.GetFrame(id);
         tooLittle(save);
@@ -40,7 +40,7 @@ public sealed class ProfileTests : GameTest
     }
 
     [Fact]
-    public void ANewPlayerHasTwoFramesAndEachRegionGivesItsOwn()
+    public void ANewPlayerHasTwoFramesAndEachRegionUnlocksOne()
     {
         Assert.Equal("basic fire", Frames());
         foreach (var region in new[] { "moss", "desert", "hive", "ice", "crystal", "hell" })
@@ -62,9 +62,9 @@ public sealed class ProfileTests : GameTest
     [InlineData("penguin", " penguin")]
     [InlineData("sanctuary", " sanctuary")]
     [InlineData("twins", " bat dragon")]
-    public void ABeatenBossLendsItsFace(string boss, string faces)
+    public void ABeatenBossUnlocksItsFace(string boss, string faces)
     {
-        Beat(save, 1, boss);
+        BeatBosses(save, 1, boss);
         Assert.Equal("hero smith" + faces, string.Join(' ', ProfileBalance.Icons.Where(ProfileBalance.Unlocked).Select(i => i.Id)));
     }
 
@@ -77,15 +77,15 @@ public sealed class ProfileTests : GameTest
     [InlineData("blaze", "Find the Inferno + Beat 300 monsters", "250/300")]
     [InlineData("starry", "Explore 5% of the cave", "0.0%")]
     [InlineData("wings", "500 gems", null)]
-    public void TheScreenSaysWhatAFrameAsksForAndHowFarThatIs(string id, string condition, string? progress)
+    public void ConditionDescribesWhatAFrameNeedsAndTheProgress(string id, string condition, string? progress)
     {
         save.Cave.Kills = 250;
-        Beat(save, 2, "mine", "crystal");
+        BeatBosses(save, 2, "mine", "crystal");
         save.Camp.Cleared["sanctuary"] = 1;
         Assert.Equal((condition, progress), (ProfileBalance.Condition(ProfileBalance.GetFrame(id), out var shown, " + "), shown));
     }
 
-    private static void Beat(UserData save, int diff, params string[] bosses)
+    private static void BeatBosses(UserData save, int diff, params string[] bosses)
     {
         foreach (var boss in bosses) save.Camp.Cleared[boss] = diff;
     }

@@ -6,18 +6,18 @@ using Lampwarren.Tests.Support;
 
 namespace Lampwarren.Tests.Rules;
 
-/// <summary>Rules that ask the running field.</summary>
+/// <summary>Tests rules that depend on the running field.</summary>
 public sealed class RulesInTheFieldTests : FieldTest
 {
     [Fact]
-    public void ABossIsDownInTheWorldWhereItFell()
+    public void OnlyBossesBeatenInThisWorldAreOpenInTheCamp()
     {
         OpenField(new() { Cave = { V = CaveData.Version, Seed = 7, BossDown = ["mine"] } }, seed: 7);
         Assert.Equal((false, true), (BossBalance.Shut("mine"), BossBalance.Shut("moss")));
     }
 
     [Fact]
-    public void AManaPotionFillsHalfOfThePool()
+    public void AManaPotionRestoresHalfOfTheMana()
     {
         OpenField(new() { Train = { Pots = { ["mana"] = 1 } } });
         (Field.Mana.Max, Field.Mana.Cur) = (120, 10);
@@ -26,7 +26,7 @@ public sealed class RulesInTheFieldTests : FieldTest
     }
 
     [Fact]
-    public void TheStarryFrameWantsATwentiethOfTheWorldSeen()
+    public void TheStarryFrameNeedsFivePercentOfTheWorldExplored()
     {
         OpenField();
         var starry = ProfileBalance.GetFrame("starry");

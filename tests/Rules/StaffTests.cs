@@ -15,27 +15,27 @@ public sealed class StaffTests : GameTest
     [InlineData(RegionId.Ice, true, "6 25%, 5 45%, 4 30%")]
     [InlineData(RegionId.Hive, false, "4 10%, 3 30%, 2 60%")]
     [InlineData(RegionId.Hell, false, "10 10%, 9 30%, 8 60%")]
-    public void GradesFollowTheBestOreOfTheRegion(RegionId region, bool hard, string shares)
+    public void GradesDependOnTheBestOreOfTheRegion(RegionId region, bool hard, string shares)
     {
         const int rolls = 100_000;
         var grades = Enumerable.Range(0, rolls).CountBy(_ => StaffBalance.RollGrade(region, hard)).OrderByDescending(g => g.Key);
         var found = string.Join(", ", grades.Select(g => $"{g.Key} {MathF.Round(g.Value * 100f / rolls)}%"));
-        Assert.True(found == shares, $"Staffs found in {region} have the grades {found}, not {shares}. They follow its best ore in WorldRegions: "
-            + "where a better one is meant to be there, write the new shares.");
+        Assert.True(found == shares, $"Staffs found in {region} have the grades {found}, not {shares}. The grades depend on the region's "
+            + "best ore in WorldRegions. If a new ore is intended, change the expected shares in this test.");
     }
 
     [Theory]
     [InlineData("paw", 0.3f, 8)]
     [InlineData("paw", 0.96f, 1)]
     [InlineData("rubbish", 0, 10)]
-    public void ThriftSavesManaButNeverAll(string id, float thrift, int mana)
+    public void TrainingSavesManaButEachSpellCostsAtLeastOne(string id, float thrift, int mana)
     {
         GameTables.Load();
         Assert.Equal(mana, StaffBalance.ManaCost(id, thrift));
     }
 
     [Fact]
-    public void LootIsAnyStaffOfItsGrade()
+    public void LootIsARandomStaffOfTheGrade()
     {
         GameTables.Load();
         var found = Enumerable.Range(0, 300).Select(_ => StaffBalance.Make(15)!).ToList();
@@ -45,7 +45,7 @@ public sealed class StaffTests : GameTest
     }
 
     [Fact]
-    public void WithoutAnyStaffsNothingIsFound()
+    public void WithoutStaffsInTheTablesNoneAreFound()
     {
         GameTables.LoadOnly(new Gear { ListData = [new() { idx = 10000, type = GearDB.Weapon }] });
         Assert.Null(StaffBalance.MakeFor(RegionId.Camp, true));

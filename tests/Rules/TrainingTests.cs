@@ -28,18 +28,18 @@ public sealed class TrainingTests : GameTest
     [InlineData("thrift", 15, "dirt 165, ice 165, quartz 165, lava 650")]
     [InlineData("combo", 2, "stone 400, moss 300, honey 150")]
     [InlineData("combo", 5, "stone 800, sand 600, ice 400")]
-    public void EachLevelCostsWhatItsRegionHas(string key, int lv, string cost) =>
+    public void LevelsCostTheMaterialsOfTheirBand(string key, int lv, string cost) =>
         Assert.Equal(cost, string.Join(", ", TrainBalance.CostAt(key, lv).Select(part => $"{part.Mat} {part.Count}")));
 
     [Fact]
-    public void TrainingIsPaidFromBagAndStorageAndEndsAtTheTop()
+    public void TrainingIsPaidFromBagAndStorageAndEndsAtTheHighestLevel()
     {
         Assert.Equal((false, "Not enough materials"), (TrainBalance.Upgrade("atk", out var toast), toast));
         (save.Inventory.Mats["dirt"], save.Camp.StoreMats["dirt"], save.Inventory.Mats["stone"]) = (10, 10, 15);
-        // A game that ends after any of these writes must have the level if it no longer has the materials.
-        var broken = 0;
-        UserDataManager.Instance.Saving += () => broken += Inventory.Total("stone") == 0 && TrainBalance.Lv("atk") == 0 ? 1 : 0;
-        Assert.Equal((true, "Attack Lv.1", 0), (TrainBalance.Upgrade("atk", out toast), toast, broken));
+        // The game can end after any write of the save. Count the writes without the materials and without the trained level.
+        var badSaves = 0;
+        UserDataManager.Instance.Saving += () => badSaves += Inventory.Total("stone") == 0 && TrainBalance.Lv("atk") == 0 ? 1 : 0;
+        Assert.Equal((true, "Attack Lv.1", 0), (TrainBalance.Upgrade("atk", out toast), toast, badSaves));
         Assert.Equal((0, 5, 1, 1), (Inventory.Count("dirt"), save.Camp.StoreMats["dirt"], TrainBalance.Lv("atk"), changes));
 
         save.Train.Lv["atk"] = 50;
@@ -48,7 +48,7 @@ public sealed class TrainingTests : GameTest
     }
 
     [Fact]
-    public void TheComboWaitsForTheAttack()
+    public void TheComboRequiresTrainedAttack()
     {
         save.Inventory.Mats = new() { ["stone"] = 5000, ["moss"] = 5000, ["honey"] = 5000 };
         (save.Train.Lv["combo"], save.Train.Lv["atk"]) = (1, 9);
@@ -66,10 +66,10 @@ public sealed class TrainingTests : GameTest
     [InlineData("mp", 4, "120")]
     [InlineData("regen", 3, "1.3%/s")]
     [InlineData("combo", 1, "2-hit")]
-    public void EffectsReadAsTheyWork(string key, int lv, string text) => Assert.Equal(text, TrainBalance.EffText(key, lv));
+    public void EffTextDescribesTheValueAtALevel(string key, int lv, string text) => Assert.Equal(text, TrainBalance.EffText(key, lv));
 
     [Fact]
-    public void MagicTrainingFillsTheMana()
+    public void MagicTrainingImprovesTheMana()
     {
         Assert.Equal((100, 0.01f, 0), (TrainBalance.ManaMax, TrainBalance.ManaRegen, TrainBalance.ManaThrift));
         save.Train.Lv = new() { ["mp"] = 20, ["regen"] = 20, ["thrift"] = 15 };
@@ -77,7 +77,7 @@ public sealed class TrainingTests : GameTest
     }
 
     [Fact]
-    public void PotionsAreBoughtUpToTenAndDrunk()
+    public void TheHeroCanCarryTenPotionsAndDrinkThem()
     {
         save.Currency.Gem = 16;
         save.Train.Pots["power"] = 9;
@@ -87,21 +87,21 @@ public sealed class TrainingTests : GameTest
         Assert.Equal((10, 1, null), (TrainBalance.PotCount("power"), save.Currency.Gem, TrainBalance.Buy("beer")));
 
         save.Train.Lv["atk"] = 4;
-        Assert.Equal(["atk 4"], Options());
+        Assert.Equal(["atk 4"], GetExtraOptions());
         Assert.Equal((true, "Gulp! The Power Potion works for 3 min"), (TrainBalance.Drink("power", out var toast), toast));
         Game.RunSeconds(100);
         TrainBalance.Drink("power", out _);
-        Assert.Equal(["atk 4", "atk 30"], Options());
+        Assert.Equal(["atk 4", "atk 30"], GetExtraOptions());
         Game.RunSeconds(179);
         Assert.InRange(TrainBalance.BuffLeft("power"), 0.5f, 1.5f);
         Game.RunSeconds(2);
-        Assert.Equal(["atk 4"], Options());
+        Assert.Equal(["atk 4"], GetExtraOptions());
         Assert.Equal((8, 3), (TrainBalance.PotCount("power"), changes));
         Assert.Equal((false, "No potions left"), (TrainBalance.Drink("heal", out toast), toast));
     }
 
     [Fact]
-    public void APotionSitsInOneQuickSlot()
+    public void APotionIsInOnlyOneQuickSlot()
     {
         TrainBalance.PutPot(0, "heal");
         TrainBalance.PutPot(1, "heal");
@@ -114,7 +114,7 @@ public sealed class TrainingTests : GameTest
     }
 
     [Fact]
-    public void EachPotionHasABottleOfItsColour()
+    public void EachPotionHasItsOwnBottleSprite()
     {
         var sprites = TrainBalance.Potions.Select(potion => TrainBalance.BottleSprite(potion.Id)!).ToList();
         Assert.Equal(5, sprites.Distinct().Count());
@@ -134,7 +134,7 @@ public sealed class TrainingTests : GameTest
         Assert.Equal(particle, TrainBalance.Josa(word, "은", "는"));
     }
 
-    private static IEnumerable<string> Options()
+    private static IEnumerable<string> GetExtraOptions()
     {
         var options = new List<GearOption>();
         TrainBalance.ExtraOpts(options);

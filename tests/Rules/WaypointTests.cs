@@ -21,7 +21,7 @@ public sealed class WaypointTests : GameTest
     [InlineData(8, 5, 10)]
     [InlineData(12, 6, 10)]
     [InlineData(13, 6, 10)]
-    public void TheCampAndThePassOpenSlots(int campLv, int slots, int withPass)
+    public void CampLevelAndBagPassUnlockSlots(int campLv, int slots, int withPass)
     {
         save.Camp.Lv = campLv;
         Assert.Equal(slots, Waypoints.Cap());
@@ -30,7 +30,7 @@ public sealed class WaypointTests : GameTest
     }
 
     [Fact]
-    public void APlaceInASlotThatClosedIsKeptButNotUsed()
+    public void APlaceInALockedSlotIsKeptButNotUsed()
     {
         Waypoints.Set(0, new());
         Waypoints.Set(2, new());
@@ -41,7 +41,7 @@ public sealed class WaypointTests : GameTest
     }
 
     [Fact]
-    public void AShortListHasAllItsSlots()
+    public void AShortListInTheSaveIsExtended()
     {
         save.Camp.Waypoints = [null, null, new()];
         Assert.Equal((null, null, null, 10), (Waypoints.At(7), Waypoints.At(-1), Waypoints.At(10), save.Camp.Waypoints.Count));
@@ -54,5 +54,5 @@ public sealed class WaypointTests : GameTest
     [InlineData("(1010, 1120)", "(1010, 1120)")]
     [InlineData("  (1, 2)", "Marked spot")]
     [InlineData("", "Marked spot")]
-    public void APlaceIsNamedWithoutItsCell(string name, string place) => Assert.Equal(place, Waypoints.Place(new() { Name = name }));
+    public void PlaceNamesDontIncludeCoordinates(string name, string place) => Assert.Equal(place, Waypoints.Place(new() { Name = name }));
 }

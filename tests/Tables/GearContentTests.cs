@@ -42,9 +42,9 @@ public sealed class GearContentTests : GameTest
             problems.AddUnless(GamePopup.Tier(tier) != GamePopup.Tier(0), $"{row.idx} {row.name}: no colours for tier {tier}, see GamePopup.Tiers");
             var recipe = GearDB.CraftOf(row.idx)!;
             Assert.Equal(tier == 1 ? 0 : GearDB.Chain(kind, tier - 1)!.idx, recipe.need);
-            Assert.NotEmpty(GearDB.Mats(recipe));
+            Assert.NotEmpty(GearDB.ParseMaterials(recipe));
             // The player makes this piece with the pick of the tier before, so that pick must break all materials.
-            foreach (var (key, _) in GearDB.Mats(recipe))
+            foreach (var (key, _) in GearDB.ParseMaterials(recipe))
                 problems.AddUnless(GetRequiredPickTier(key) < tier, $"{row.idx} {row.name} asks for {key}, which only pick {GetRequiredPickTier(key)} breaks");
         }
         foreach (var code in Loc.Codes)
@@ -82,8 +82,8 @@ public sealed class GearContentTests : GameTest
             if (GearDB.CraftOf(row.idx) is { } recipe)
             {
                 problems.AddUnless(recipe.need == 0 || GearDB.Get(recipe.need) != null, $"{row.idx}: needs {recipe.need}, which is no gear");
-                problems.AddUnless(GearDB.Mats(recipe).Count == recipe.mats.Count, $"{row.idx}: a material isn't \"key:count\"");
-                foreach (var (key, _) in GearDB.Mats(recipe))
+                problems.AddUnless(GearDB.ParseMaterials(recipe).Count == recipe.mats.Count, $"{row.idx}: a material isn't \"key:count\"");
+                foreach (var (key, _) in GearDB.ParseMaterials(recipe))
                     problems.AddUnless(MaterialCatalog.Has(key), $"{row.idx}: {key} is no material");
             }
             if (row.type == GearDB.Acc) CheckAccessory(row);

@@ -2,36 +2,41 @@ using Lampwarren.Game.Core.Ads;
 
 namespace Lampwarren.Game.Rules;
 
-/// <summary>What it costs in gems to have something at once. Reviving and boss rewards grow dearer with each payment of a day.</summary>
+/// <summary>
+/// Prices in gems for having something at once instead of waiting or watching an ad. Reviving and boss rewards become more
+/// expensive with each payment on the same day.
+/// </summary>
 public static class GemPrice
 {
     public const string Furnace = "furnace";
     public const string Boss = "boss";
     public const string Revive = "revive";
 
-    /// <summary>For each minute begun.</summary>
+    /// <summary>Price of each minute of smelting that is left. A minute that has begun counts in full.</summary>
     public const int FurnacePerMin = 3;
 
-    /// <summary>The price of this action now.</summary>
-    public static int Now(string key)
+    /// <summary>Returns today's price of reviving or of a boss reward.</summary>
+    /// <param name="action"><see cref="Revive"/> or <see cref="Boss"/>.</param>
+    public static int Now(string action)
     {
-        var used = AdService.GemUsed(key);
-        return key == Boss ? BossAt(used) : ReviveAt(used);
+        var used = AdService.GemUsed(action);
+        return action == Boss ? BossAt(used) : ReviveAt(used);
     }
 
-    public static int BossAt(int used) => Math.Min(100, 20 + 20 * used);
+    public static int BossAt(int timesPaid) => Math.Min(100, 20 + 20 * timesPaid);
 
-    public static int ReviveAt(int used) => 30 << Math.Min(used, 3);
+    /// <summary>Returns the price of reviving: 30 gems, doubled by each of the first three payments of the day.</summary>
+    public static int ReviveAt(int timesPaid) => 30 << Math.Min(timesPaid, 3);
 
-    /// <summary>To end all smelting that has so many seconds left.</summary>
-    public static int FurnaceAt(float leftSec)
+    /// <summary>Returns the price of finishing smelting that would take this much longer.</summary>
+    public static int FurnaceAt(float secondsLeft)
     {
-        var minutes = MathF.Ceiling(leftSec / 60);
+        var minutes = MathF.Ceiling(secondsLeft / 60);
         return FurnacePerMin * (float.IsFinite(minutes) ? Math.Max(1, (int)minutes) : 1);
     }
 
-    /// <summary>To roll so many options of a piece of gear again.</summary>
-    public static int OptionAt(int count) => count switch
+    /// <summary>Returns the price of new options for a piece of gear with this many options.</summary>
+    public static int OptionAt(int optionCount) => optionCount switch
     {
         < 2 => 20,
         2 => 40,

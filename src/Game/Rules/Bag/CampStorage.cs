@@ -7,17 +7,18 @@ using Lampwarren.Game.Rules.Materials;
 namespace Lampwarren.Game.Rules.Bag;
 
 /// <summary>
-/// The storage at the camp: what lies in it is safe. Each move is one write of the save, so a thing is never in two places or
-/// in none. Moves answer why they were refused, null when they weren't.
+/// The storage at the camp. Items in it are safe when the hero faints. Each move between bag and storage is one write of the
+/// save, so that an item is never in both places or in neither. The methods that store and take return null when they
+/// succeeded, otherwise a text that tells the player why they didn't.
 /// </summary>
 public static class CampStorage
 {
-    public const int Base = 18;
-    /// <summary>More cells with the row that can be bought, and its price.</summary>
+    public const int CellsWithoutExtraRow = 18;
+    /// <summary>Cells of the extra row that the player can buy, and its price in gems.</summary>
     public const int RowCells = 6, RowGems = 300;
-    private const int MaxRows = 1;
+    private const int MaxExtraRows = 1;
 
-    public static int Cap => Base + Math.Min(Camp.StoreRows, MaxRows) * RowCells;
+    public static int Cap => CellsWithoutExtraRow + Math.Min(Camp.StoreRows, MaxExtraRows) * RowCells;
 
     public static bool RowBought => Camp.StoreRows > 0;
 
@@ -28,31 +29,32 @@ public static class CampStorage
     public static int Used()
     {
         var cells = Camp.StoreGear.Count;
-        foreach (var (key, n) in Camp.StoreMats) cells += Inventory.CellsOf(key, n);
+        foreach (var (key, count) in Camp.StoreMats) cells += Inventory.CellsOf(key, count);
         return cells;
     }
 
-    /// <summary>Gear in the order in which it was stored, then materials in the order of their catalogue.</summary>
+    /// <summary>Returns the gear in the order in which it was stored, then the materials in the order of their catalogue.</summary>
     public static List<StoredCell> Cells() =>
-        [.. Camp.StoreGear.Select(static g => new StoredCell(g, null, 0)), .. Stacks(Camp.StoreMats)];
+        [.. Camp.StoreGear.Select(static item => new StoredCell(item, null, 0)), .. Stacks(Camp.StoreMats)];
 
-    /// <summary>Full stacks first, of each material.</summary>
-    public static IEnumerable<StoredCell> Stacks(IReadOnlyDictionary<string, int> mats)
+    /// <summary>Splits amounts of materials into cells. Each material has its full stacks first.</summary>
+    public static IEnumerable<StoredCell> Stacks(IReadOnlyDictionary<string, int> materials)
     {
         foreach (var def in MaterialCatalog.All)
         {
-            var (size, left) = (Inventory.StackOf(def.Key), mats.GetValueOrDefault(def.Key));
-            for (var i = 0; left > 0; i++, left -= size) yield return new StoredCell(null, def.Key, Math.Min(size, left)) { Stack = i };
+            var (size, left) = (Inventory.StackOf(def.Key), materials.GetValueOrDefault(def.Key));
+            for (var i = 0; left > 0; i++, left -= size) yield return new StoredCell(null, def.Key, Math.Min(size, left)) { StackIndex = i };
         }
     }
 
-    /// <summary>Stores what fits.</summary>
-    public static string? StoreMat(string key, int n, out int moved)
+    /// <summary>Moves units of a material from the bag into the storage, as many as fit.</summary>
+    public static string? StoreMat(string key, int count, out int moved)
     {
-        var room = Inventory.RoomIn(key, Camp.StoreMats.GetValueOrDefault(key), Cap - Used());
-        var units = moved = Math.Min(Math.Min(n, Inventory.Count(key)), room);
+        var room = Inventory.CountFittingUnits(key, Camp.StoreMats.GetValueOrDefault(key), Cap - Used());
+        var units = Math.Min(Math.Min(count, Inventory.Count(key)), room);
+        moved = units;
         if (units <= 0) return Loc.Get("storage_full");
-        Change(() =>
+        ApplyAndSave(() =>
         {
             Inventory.RemoveMat(key, units);
             Camp.StoreMats[key] = Camp.StoreMats.GetValueOrDefault(key) + units;
@@ -60,74 +62,79 @@ public static class CampStorage
         return null;
     }
 
-    /// <param name="g">A piece that isn't worn.</param>
-    /// <param name="cat">Which list of the bag it lies in.</param>
-    public static string? StoreGear(GearItem g, string cat)
+    /// <param name="item">A piece from the bag that isn't worn.</param>
+    /// <param name="category">Category of the bag's list that contains the piece, such as <see cref="GearDB.Pick"/>.</param>
+    public static string? StoreGear(GearItem item, string category)
     {
         if (Used() >= Cap) return Loc.Get("storage_full");
-        Change(() =>
+        ApplyAndSave(() =>
         {
-            if (!ListOf(cat).Remove(g)) return;
-            g.Cat = cat;
-            Camp.StoreGear.Add(g);
+            if (!ListOf(category).Remove(item)) return;
+            item.Cat = category;
+            Camp.StoreGear.Add(item);
         });
         return null;
     }
 
-    /// <summary>Takes out what fits into the bag.</summary>
-    public static string? TakeMat(string key, int n, out int moved)
+    /// <summary>Moves units of a material from the storage into the bag, as many as fit.</summary>
+    public static string? TakeMat(string key, int count, out int moved)
     {
-        var units = moved = Math.Min(Math.Min(n, Camp.StoreMats.GetValueOrDefault(key)), Inventory.MatRoom(key));
+        var units = Math.Min(Math.Min(count, Camp.StoreMats.GetValueOrDefault(key)), Inventory.MatRoom(key));
+        moved = units;
         if (units <= 0) return Loc.Get("storage_bag_mat_full");
-        Change(() =>
+        ApplyAndSave(() =>
         {
-            Inventory.Take(Camp.StoreMats, key, units);
+            Inventory.RemoveUnits(Camp.StoreMats, key, units);
             Inventory.ForceAdd(key, units);
         });
         return null;
     }
 
-    /// <summary>It comes back under a new id: whoever wore the old one wears nothing.</summary>
-    public static string? TakeGear(GearItem g)
+    /// <summary>
+    /// Moves a piece into the bag. It gets a new id, so that it isn't worn at once if the save still names its old id as worn.
+    /// </summary>
+    public static string? TakeGear(GearItem item)
     {
         if (Inventory.GearRoom == 0) return Loc.Get("storage_bag_gear_full");
-        Change(() =>
+        ApplyAndSave(() =>
         {
-            if (!Camp.StoreGear.Remove(g)) return;
-            g.Id = ++Bag.Seq;
-            ListOf(g.Cat).Add(g);
-            g.Cat = null;
+            if (!Camp.StoreGear.Remove(item)) return;
+            item.Id = ++Bag.Seq;
+            ListOf(item.Cat).Add(item);
+            item.Cat = null;
         });
         return null;
     }
 
     public static void Delete(in StoredCell cell)
     {
-        var (gear, key, n) = cell;
-        Change(() =>
+        var (gear, key, count) = cell;
+        ApplyAndSave(() =>
         {
             if (gear != null) Camp.StoreGear.Remove(gear);
-            else Inventory.Take(Camp.StoreMats, key!, n);
+            else Inventory.RemoveUnits(Camp.StoreMats, key!, count);
         });
     }
 
-    /// <param name="told">What to tell the player, if anything.</param>
-    public static bool BuyRow(out string? told)
+    /// <summary>Buys the extra row of cells for gems. Returns false when it is bought already or too expensive.</summary>
+    /// <param name="message">The text to show to the player, or null.</param>
+    public static bool BuyRow(out string? message)
     {
-        told = null;
+        message = null;
         if (RowBought) return false;
         var paid = false;
         UserDataManager.Instance.SaveTogether(() =>
         {
-            if (paid = UserDataManager.Instance.Data.Currency.TrySpend(CurrencyType.Gem, RowGems)) Camp.StoreRows++;
+            paid = UserDataManager.Instance.Data.Currency.TrySpend(CurrencyType.Gem, RowGems);
+            if (paid) Camp.StoreRows++;
         });
         if (paid) LogParams.GemUse("storage_row", RowGems);
-        told = paid ? Loc.Get("storage_expanded", Cap, RowGems) : Loc.Get("storage_no_gems", RowGems);
+        message = paid ? Loc.Get("storage_expanded", Cap, RowGems) : Loc.Get("storage_no_gems", RowGems);
         return paid;
     }
 
-    /// <summary>The list of the bag that holds pieces of a category.</summary>
-    public static List<GearItem> ListOf(string? cat) => cat switch
+    /// <summary>Returns the list of the bag that holds the gear of a category.</summary>
+    public static List<GearItem> ListOf(string? category) => category switch
     {
         GearDB.Pick => Bag.Picks,
         GearDB.Armor => Bag.Armors,
@@ -136,19 +143,19 @@ public static class CampStorage
         _ => Bag.Weapons,
     };
 
-    /// <summary>Of a stored piece.</summary>
-    public static CraftBalance.Cat CatOf(GearItem g) => g.Cat switch
+    /// <summary>Returns the forge category of a stored piece.</summary>
+    public static CraftBalance.Cat CatOf(GearItem item) => item.Cat switch
     {
         GearDB.Pick => CraftBalance.Cat.Pick,
         GearDB.Armor => CraftBalance.Cat.Armor,
         _ => CraftBalance.Cat.Weapon,
     };
 
-    private static void Change(Action move)
+    private static void ApplyAndSave(Action change)
     {
         UserDataManager.Instance.SaveTogether(() =>
         {
-            move();
+            change();
             Inventory.NotifyChanged();
         });
     }

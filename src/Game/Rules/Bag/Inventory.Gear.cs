@@ -3,9 +3,10 @@ using Lampwarren.Game.Rules.Gear;
 
 namespace Lampwarren.Game.Rules.Bag;
 
+// Gear: the slots of the bag, and which pieces the hero wears.
 public static partial class Inventory
 {
-    /// <summary>Places for gear that isn't worn.</summary>
+    /// <summary>Slots for gear that isn't worn. Worn pieces need no slot.</summary>
     public const int GearSlots = 25;
 
     public static GearItem? EquippedWeapon => Find(Data.Weapons, Data.WeaponOn);
@@ -28,11 +29,11 @@ public static partial class Inventory
         }
     }
 
-    /// <summary>The hero wears this very piece, not only one like it.</summary>
-    public static bool IsWorn(GearItem x) => x == EquippedWeapon || x == EquippedArmor || x == EquippedPick
-        || x == AccBalance.Worn(1) || x == AccBalance.Worn(2) || x == LanternBalance.WornPiece;
+    /// <summary>Whether the hero wears exactly this piece, and not just another one of the same kind.</summary>
+    public static bool IsWorn(GearItem item) => item == EquippedWeapon || item == EquippedArmor || item == EquippedPick
+        || item == AccBalance.Worn(1) || item == AccBalance.Worn(2) || item == LanternBalance.WornPiece;
 
-    /// <summary>Pieces that aren't worn.</summary>
+    /// <summary>Number of pieces that aren't worn.</summary>
     public static int GearCount =>
         Data.Weapons.Count + Data.Armors.Count + Data.Picks.Count + Data.Accs.Count + Data.Lanterns.Count - WornCount;
 
@@ -45,10 +46,11 @@ public static partial class Inventory
         return null;
     }
 
-    /// <summary>A new piece with an id of its own, not in any list yet.</summary>
+    /// <summary>Creates a piece with a new id. The caller adds it to a list.</summary>
+    /// <param name="idx">Number of its row in the gear table.</param>
     public static GearItem NewItem(int idx) => new() { Id = ++Data.Seq, Idx = idx };
 
-    /// <summary>Gives a new hero something to hold and something to wear.</summary>
+    /// <summary>Gives a new hero the stick and the cape that everybody starts with, and puts them on.</summary>
     public static void EnsureStart()
     {
         var data = Data;

@@ -3,38 +3,41 @@ using Lampwarren.Game.Rules.Gear;
 
 namespace Lampwarren.Game.Rules.Bag;
 
-// When the hero faints, all materials and the gear that isn't worn stay behind.
+// Fainting: the hero loses all materials and the gear that he doesn't wear.
 public static partial class Inventory
 {
-    /// <summary>Moves what is lost into these containers; each piece notes what it is.</summary>
+    /// <summary>
+    /// Moves everything that the hero loses from the bag into these collections. Sets the category of each piece, because the
+    /// pieces are no longer in a list of one category.
+    /// </summary>
     public static void LoseBag(Dictionary<string, int> mats, List<GearItem> gear)
     {
         PeekBag(mats, gear);
         foreach (var key in Data.Mats.Keys.ToArray()) Data.Mats[key] = 0;
-        foreach (var (list, cat, stays) in GearLists(Data))
+        foreach (var (list, category, isKept) in GetGearLists(Data))
         {
-            var lost = list.FindAll(item => !stays(item));
-            foreach (var item in lost) item.Cat = cat;
+            var lost = list.FindAll(item => !isKept(item));
+            foreach (var item in lost) item.Cat = category;
             list.RemoveAll(lost.Contains);
         }
         NotifyChanged();
     }
 
-    /// <summary>Puts what would be lost now into these containers, and leaves everything where it is.</summary>
+    /// <summary>Adds everything that the hero would lose now to these collections. Changes nothing in the bag.</summary>
     public static void PeekBag(Dictionary<string, int> mats, List<GearItem> gear)
     {
-        foreach (var (key, n) in Data.Mats)
-            if (n > 0) mats[key] = n;
-        foreach (var (list, _, stays) in GearLists(Data)) gear.AddRange(list.Where(item => !stays(item)));
+        foreach (var (key, count) in Data.Mats)
+            if (count > 0) mats[key] = count;
+        foreach (var (list, _, isKept) in GetGearLists(Data)) gear.AddRange(list.Where(item => !isKept(item)));
     }
 
-    /// <summary>Each list with the category of its pieces and which of them stay with the hero.</summary>
-    private static (List<GearItem> List, string Cat, Func<GearItem, bool> Stays)[] GearLists(InventoryData data) =>
+    /// <summary>Returns the gear lists with their category. IsKept tells which pieces the hero keeps.</summary>
+    private static (List<GearItem> List, string Category, Func<GearItem, bool> IsKept)[] GetGearLists(InventoryData data) =>
     [
         (data.Weapons, GearDB.Weapon, IsWorn),
-        (data.Armors, GearDB.Armor, static x => IsWorn(x) || GearDB.IsBase(x)),
+        (data.Armors, GearDB.Armor, static item => IsWorn(item) || GearDB.IsBase(item)),
         (data.Picks, GearDB.Pick, IsWorn),
         (data.Accs, GearDB.Acc, IsWorn),
-        (data.Lanterns, GearDB.Lantern, x => x.Lantern == data.LanternOn || x.Lantern == LanternBalance.Basic),
+        (data.Lanterns, GearDB.Lantern, item => item.Lantern == data.LanternOn || item.Lantern == LanternBalance.Basic),
     ];
 }

@@ -6,16 +6,16 @@ using Lampwarren.Game.Rules.Materials;
 namespace Lampwarren.Game.Rules.Bag;
 
 /// <summary>
-/// What the hero carries: materials, gear and what is worn. All of it lies in the save tree; here are the rules by
-/// which it changes.
+/// The rules of the hero's bag: materials, gear, and which gear he wears. The data itself is in the save. Materials lie in
+/// cells; a cell holds one stack of a material.
 /// </summary>
 public static partial class Inventory
 {
-    /// <summary>Units in one cell of the bag; wall materials stack higher.</summary>
+    /// <summary>Largest number of units in one cell. Wall materials have larger stacks than all others.</summary>
     public const int Stack = 99, WallStack = 999;
 
     public const int BaseMatSlots = 24;
-    /// <summary>More cells with the bag pass.</summary>
+    /// <summary>Extra cells for players who have the bag pass.</summary>
     public const int PassMatSlots = 12;
 
     private static readonly StaticReset Resets = new(() =>
@@ -24,121 +24,125 @@ public static partial class Inventory
         Changed = null;
     });
 
-    /// <summary>Material came into the bag: its key and how much of it.</summary>
+    /// <summary>Called when material was added to the bag, with its key and the number of units.</summary>
     public static event Action<string, int>? MatAdded;
 
-    /// <summary>Anything in the bag or on the hero changed.</summary>
+    /// <summary>Called when anything changed in the bag, or what the hero wears.</summary>
     public static event Action? Changed;
 
     public static bool HasPass => UserDataManager.Instance.IsLoaded && UserDataManager.Instance.Data.Shop.Pass;
 
-    /// <summary>The camp storage is within reach everywhere.</summary>
+    /// <summary>Whether the player bought access to the camp storage from everywhere.</summary>
     public static bool HasRemote => UserDataManager.Instance.IsLoaded && UserDataManager.Instance.Data.Shop.Remote;
 
-    /// <summary>Milliseconds since 1970-01-01 00:00 UTC.</summary>
+    /// <summary>The current time in milliseconds since 1970-01-01 00:00 UTC.</summary>
     public static double NowMs => (Clock.UtcNow - DateTime.UnixEpoch).TotalMilliseconds;
 
     public static int MatSlots => HasPass ? BaseMatSlots + PassMatSlots : BaseMatSlots;
 
     private static InventoryData Data => UserDataManager.Instance.Data.Inventory;
 
-    private static Dictionary<string, int> Store => UserDataManager.Instance.Data.Camp.StoreMats;
+    private static Dictionary<string, int> StoredMats => UserDataManager.Instance.Data.Camp.StoreMats;
 
     public static int StackOf(string? key) =>
         MaterialCatalog.Get(key)?.Kind == MaterialCatalog.Kind.Wall ? WallStack : Stack;
 
-    /// <summary>Cells that so many units take.</summary>
-    public static int CellsOf(string? key, int n)
+    /// <summary>Returns the number of cells that this many units of a material fill.</summary>
+    public static int CellsOf(string? key, int count)
     {
         var stack = StackOf(key);
-        return n <= 0 ? 0 : (n - 1) / stack + 1;
+        return count <= 0 ? 0 : (count - 1) / stack + 1;
     }
 
-    /// <param name="extra">Amounts on their way, counted as if they were in the bag.</param>
-    public static int MatCells(IReadOnlyDictionary<string, int>? extra = null)
+    /// <summary>Returns the number of cells that all materials fill.</summary>
+    /// <param name="incoming">Units that are still flying to the hero. They count as if they were in the bag.</param>
+    public static int MatCells(IReadOnlyDictionary<string, int>? incoming = null)
     {
         var cells = 0;
-        foreach (var def in MaterialCatalog.All) cells += CellsOf(def.Key, Count(def.Key, extra));
+        foreach (var def in MaterialCatalog.All) cells += CellsOf(def.Key, Count(def.Key, incoming));
         return cells;
     }
 
-    /// <summary>Units that still fit: what is left in the last stack, and all free cells.</summary>
-    public static int MatRoom(string key, IReadOnlyDictionary<string, int>? extra = null) =>
-        RoomIn(key, Count(key, extra), MatSlots - MatCells(extra));
+    /// <summary>Returns the number of units that still fit: into the last stack of the material, and into all free cells.</summary>
+    public static int MatRoom(string key, IReadOnlyDictionary<string, int>? incoming = null) =>
+        CountFittingUnits(key, Count(key, incoming), MatSlots - MatCells(incoming));
 
     public static int Count(string? key) => key == null ? 0 : Data.Mats.GetValueOrDefault(key);
 
-    /// <summary>In the bag and in the camp storage.</summary>
-    public static int Total(string? key) => key == null ? 0 : Count(key) + Store.GetValueOrDefault(key);
+    /// <summary>Returns the number of units in the bag and the camp storage together.</summary>
+    public static int Total(string? key) => key == null ? 0 : Count(key) + StoredMats.GetValueOrDefault(key);
 
     public static bool CanSpend(Dictionary<string, int> cost)
     {
-        foreach (var (key, n) in cost)
-            if (Total(key) < n) return false;
+        foreach (var (key, count) in cost)
+            if (Total(key) < count) return false;
         return true;
     }
 
-    /// <summary>Adds what fits and returns how much that was.</summary>
-    public static int AddMat(string? key, int n)
+    /// <summary>Adds as many units as fit and returns their number.</summary>
+    public static int AddMat(string? key, int count)
     {
-        if (n <= 0 || !MaterialCatalog.Has(key)) return 0;
-        n = Math.Min(n, MatRoom(key));
-        ForceAdd(key, n);
-        return n;
+        if (count <= 0 || !MaterialCatalog.Has(key)) return 0;
+        count = Math.Min(count, MatRoom(key));
+        ForceAdd(key, count);
+        return count;
     }
 
-    /// <summary>Adds everything, even above what the bag holds.</summary>
-    public static void ForceAdd(string? key, int n)
+    /// <summary>Adds all units, even if the bag then holds more than it has room for.</summary>
+    public static void ForceAdd(string? key, int count)
     {
-        if (n <= 0 || !MaterialCatalog.Has(key)) return;
-        Data.Mats[key] = Count(key) + n;
+        if (count <= 0 || !MaterialCatalog.Has(key)) return;
+        Data.Mats[key] = Count(key) + count;
         Data.SeenMats.Add(key);
-        MatAdded?.Invoke(key, n);
+        MatAdded?.Invoke(key, count);
         NotifyChanged();
     }
 
-    public static void RemoveMat(string key, int n)
+    public static void RemoveMat(string key, int count)
     {
-        Take(Data.Mats, key, n);
+        RemoveUnits(Data.Mats, key, count);
         NotifyChanged();
     }
 
-    /// <summary>Pays from the bag first and then from the storage; false, and nothing changes, when both lack something.</summary>
+    /// <summary>
+    /// Pays a cost, first from the bag and then from the storage. Returns false and changes nothing when both together don't
+    /// have enough.
+    /// </summary>
     public static bool Spend(Dictionary<string, int> cost)
     {
         if (!CanSpend(cost)) return false;
-        foreach (var (key, n) in cost)
+        foreach (var (key, count) in cost)
         {
-            var fromBag = Math.Min(Count(key), n);
-            if (fromBag > 0) Take(Data.Mats, key, fromBag);
-            if (n > fromBag) Take(Store, key, n - fromBag);
+            var fromBag = Math.Min(Count(key), count);
+            if (fromBag > 0) RemoveUnits(Data.Mats, key, fromBag);
+            if (count > fromBag) RemoveUnits(StoredMats, key, count - fromBag);
         }
         NotifyChanged();
         return true;
     }
 
-    /// <summary>For whoever edited the gear lists or what is worn: tells everybody and asks for a save.</summary>
+    /// <summary>Notifies all listeners and requests a save. Call it after changing the gear lists or what is worn.</summary>
     public static void NotifyChanged()
     {
         Changed?.Invoke();
         UserDataManager.Instance.Save();
     }
 
-    /// <summary>What fits where so many of a material lie already, and so many cells are free.</summary>
-    internal static int RoomIn(string key, int held, int freeCells)
+    /// <summary>Returns the number of units that fit into a container with this many free cells and this many units of the same material.</summary>
+    internal static int CountFittingUnits(string key, int unitsHeld, int freeCells)
     {
         var stack = StackOf(key);
-        var last = held % stack;
-        return (last == 0 ? 0 : stack - last) + Math.Max(0, freeCells) * stack;
+        var inLastStack = unitsHeld % stack;
+        return (inLastStack == 0 ? 0 : stack - inLastStack) + Math.Max(0, freeCells) * stack;
     }
 
-    internal static void Take(Dictionary<string, int> mats, string key, int n)
+    internal static void RemoveUnits(Dictionary<string, int> materials, string key, int count)
     {
-        var left = mats.GetValueOrDefault(key) - n;
-        if (left > 0) mats[key] = left;
-        else mats.Remove(key);
+        var left = materials.GetValueOrDefault(key) - count;
+        if (left > 0) materials[key] = left;
+        else materials.Remove(key);
     }
 
-    private static int Count(string key, IReadOnlyDictionary<string, int>? extra) =>
-        Count(key) + (extra?.GetValueOrDefault(key) ?? 0);
+    private static int Count(string key, IReadOnlyDictionary<string, int>? incoming) =>
+        Count(key) + (incoming?.GetValueOrDefault(key) ?? 0);
 }

@@ -2,12 +2,15 @@ using Lampwarren.Game.Core.Save;
 
 namespace Lampwarren.Game.Rules.Bag;
 
-/// <summary>What lies in one cell: a piece of gear, or so many units of a material.</summary>
+/// <summary>The content of one cell in the storage or the bag: either a piece of gear, or a stack of a material.</summary>
+/// <param name="Gear">The piece of gear, null for a material.</param>
+/// <param name="Key">Key of the material, null for gear.</param>
+/// <param name="N">Number of units in the stack, 0 for gear.</param>
 public readonly record struct StoredCell(GearItem? Gear, string? Key, int N)
 {
-    /// <summary>Which stack of its material, from 0.</summary>
-    public int Stack { get; init; }
+    /// <summary>Index of this stack among the stacks of the same material.</summary>
+    public int StackIndex { get; init; }
 
-    /// <summary>The same piece or stack, though units may have come or gone.</summary>
-    public static bool Same(StoredCell a, StoredCell b) => (a.Gear, a.Key, a.Stack) == (b.Gear, b.Key, b.Stack);
+    /// <summary>Whether two cells show the same piece or the same stack. The number of units may differ.</summary>
+    public static bool Same(StoredCell a, StoredCell b) => (a.Gear, a.Key, a.StackIndex) == (b.Gear, b.Key, b.StackIndex);
 }

@@ -5,25 +5,25 @@ namespace Lampwarren.Game.Rules.Bosses;
 
 public static partial class BossBalance
 {
-    /// <summary>One boss.</summary>
+    /// <summary>One boss. Tokens are the boss tokens that the player gets for a win.</summary>
     public sealed record Boss
     {
         public required string Id { get; init; }
         public required string AreaKey { get; init; }
         public required string NameKey { get; init; }
-        /// <summary>Name of the sprite that shows its face.</summary>
+        /// <summary>Name of the sprite with its face.</summary>
         public required string Icon { get; init; }
-        /// <summary>Key of the region where it lives.</summary>
+        /// <summary>Key of the region where the boss lives.</summary>
         public required string Region { get; init; }
         public int TokenNormal { get; init; }
         public int TokenHard { get; init; }
 
-        /// <summary>Key of the accessory that it may drop, if any.</summary>
+        /// <summary>Key of the accessory that the boss can drop, null for none.</summary>
         public string? Acc { get; init; }
         public string? AccNameKey { get; init; }
-        /// <summary>The accessory is sure until the hero got it once.</summary>
+        /// <summary>True when every win drops the accessory until the player has received it once.</summary>
         public bool AccKey { get; init; }
-        /// <summary>Chances of the accessory by difficulty, where they are its own.</summary>
+        /// <summary>Chances of the accessory by difficulty. When they aren't set, the usual chances hold.</summary>
         public ImmutableArray<float> AccDrop { get; init; }
 
         public string Name => Loc.Get(NameKey);

@@ -2,12 +2,13 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Rules.Bosses;
 
-/// <summary>Lairs in the order in which their bosses are to be beaten.</summary>
+/// <summary>Adds the order of the bosses to the lairs, which know only their location.</summary>
 public static class LairOrder
 {
     extension(FieldLairs)
     {
-        /// <summary>The lair of the first boss that isn't down yet, or null when all are.</summary>
+        /// <summary>Returns the lair of the next boss that the player has to beat, null when all are beaten.</summary>
+        /// <param name="down">Ids of the bosses that are beaten in this world.</param>
         public static FieldLairs.Lair? Next(ICollection<string>? down)
         {
             foreach (var boss in BossBalance.All)

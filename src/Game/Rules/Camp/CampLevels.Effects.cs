@@ -2,9 +2,10 @@ using Lampwarren.Game.Core.Texts;
 
 namespace Lampwarren.Game.Rules.Camp;
 
-// What the camp gives, and what the next level changes about it, as the player reads it.
+// Texts for the player: what the camp gives now, and what the next level changes.
 public static partial class CampLevels
 {
+    /// <summary>The kinds of bonuses and of stations that the camp gets with its levels.</summary>
     public enum Fx
     {
         Atk = 0,
@@ -21,49 +22,50 @@ public static partial class CampLevels
         Potion = 11,
     }
 
-    /// <summary>One line for the player.</summary>
-    /// <param name="Sub">A smaller line below the name, if any.</param>
-    /// <param name="Cur">Its value now, null when there is none yet.</param>
-    /// <param name="Next">Its value at the next level.</param>
+    /// <summary>One line about a bonus or a station.</summary>
+    /// <param name="Sub">Smaller text below the name, null for none.</param>
+    /// <param name="Cur">The current value, null when the camp doesn't have this bonus yet.</param>
+    /// <param name="Next">The value at the next level, null when it isn't shown.</param>
     public readonly record struct Effect(Fx Kind, string Name, string? Sub, string? Cur, string? Next, bool IsNew);
 
-    /// <summary>What the camp gives at a level.</summary>
-    public static List<Effect> Effects(int lv) =>
+    /// <summary>Returns the bonuses that the camp has at a level.</summary>
+    public static List<Effect> Effects(int level) =>
     [
-        .. from line in Lines(lv)
+        .. from line in GetBonuses(level)
            where line.Value != null
            select new Effect(line.Kind, line.Name, null, line.Value, null, false),
     ];
 
-    /// <summary>What the level after this one changes; nothing at the last one.</summary>
-    public static List<Effect> Changes(int lv)
+    /// <summary>Returns what changes when the camp grows from this level to the next one. Empty at the last level.</summary>
+    public static List<Effect> Changes(int level)
     {
         var changes = new List<Effect>();
-        if (lv >= Max) return changes;
-        foreach (var (now, next) in Lines(lv).Zip(Lines(lv + 1)))
+        if (level >= Max) return changes;
+        foreach (var (now, next) in GetBonuses(level).Zip(GetBonuses(level + 1)))
             if (next.Value != null && next.Value != now.Value)
-                changes.Add(new(next.Kind, next.Name, SubOf(next.Kind), now.Value, next.Value, now.Value == null));
-        if (Station(lv + 1) is { } station) changes.Add(station);
+                changes.Add(new(next.Kind, next.Name, GetSubtitle(next.Kind), now.Value, next.Value, now.Value == null));
+        if (GetNewStation(level + 1) is { } station) changes.Add(station);
         return changes;
     }
 
-    private static (Fx Kind, string Name, string? Value)[] Lines(int lv)
+    /// <summary>Returns all bonuses with their value at a level, null for those that the camp doesn't have yet.</summary>
+    private static (Fx Kind, string Name, string? Value)[] GetBonuses(int level)
     {
-        var sum = Sum(lv);
+        var sum = SumBonuses(level);
         return
         [
-            (Fx.Atk,     Loc.Get("craft_opt_atk"),            Percent(sum.Atk)),
-            (Fx.Hp,      Loc.Get("craft_opt_hp"),             Percent(sum.Hp)),
+            (Fx.Atk,     Loc.Get("craft_opt_atk"),            FormatPercent(sum.Atk)),
+            (Fx.Hp,      Loc.Get("craft_opt_hp"),             FormatPercent(sum.Hp)),
             (Fx.Furnace, Loc.Get("camplv_furnace"),           sum.Furnace > 0 ? $"Lv. {sum.Furnace}" : null),
-            (Fx.TripHp,  Loc.Get("camplv_trip_hp", TripMin),  Percent(sum.TripHp)),
-            (Fx.TripAtk, Loc.Get("camplv_trip_atk", TripMin), Percent(sum.TripAtk)),
+            (Fx.TripHp,  Loc.Get("camplv_trip_hp", TripMinutes),  FormatPercent(sum.TripHp)),
+            (Fx.TripAtk, Loc.Get("camplv_trip_atk", TripMinutes), FormatPercent(sum.TripAtk)),
             (Fx.Smelt,   Loc.Get("camplv_smelt"),             sum.Smelt < 1 ? $"-{MathF.Round((1 - sum.Smelt) * 100)}%" : null),
             (Fx.OreMap,  Loc.Get("camplv_oremap"),            sum.OreMap ? Loc.Get("camplv_on") : null),
             (Fx.Gold,    Loc.Get("camplv_gold_fire"),         sum.Gold ? Loc.Get("camplv_on") : null),
         ];
     }
 
-    private static string? SubOf(Fx kind) => kind switch
+    private static string? GetSubtitle(Fx kind) => kind switch
     {
         Fx.Furnace => Loc.Get("camplv_sub_furnace"),
         Fx.Smelt => Loc.Get("camplv_sub_smelt"),
@@ -71,26 +73,26 @@ public static partial class CampLevels
         _ => null,
     };
 
-    /// <summary>Who moves in at a level.</summary>
-    private static Effect? Station(int lv) => lv switch
+    /// <summary>Returns the station that appears in the camp at a level, null for none.</summary>
+    private static Effect? GetNewStation(int level) => level switch
     {
-        2 => New(Fx.Smith, "camplv_smith"),
-        4 => New(Fx.Trainer, "camplv_trainer"),
-        5 => New(Fx.Potion, "camplv_potion"),
+        2 => NewStation(Fx.Smith, "camplv_smith"),
+        4 => NewStation(Fx.Trainer, "camplv_trainer"),
+        5 => NewStation(Fx.Potion, "camplv_potion"),
         _ => null,
     };
 
-    private static Effect New(Fx kind, string key) => new(kind, Loc.Get(key), Loc.Get(key + "_sub"), null, null, true);
+    private static Effect NewStation(Fx kind, string key) => new(kind, Loc.Get(key), Loc.Get(key + "_sub"), null, null, true);
 
-    private static string? Percent(float share) => share > 0 ? $"+{MathF.Round(share * 100)}%" : null;
+    private static string? FormatPercent(float share) => share > 0 ? $"+{MathF.Round(share * 100)}%" : null;
 
-    /// <summary>All levels up to this one together.</summary>
-    private static Totals Sum(int lv)
+    /// <summary>Combines the bonuses of all levels up to this one.</summary>
+    private static Totals SumBonuses(int level)
     {
         var sum = new Totals();
         foreach (var row in All)
         {
-            if (row.Lv > lv) break;
+            if (row.Lv > level) break;
             sum.Atk += row.Atk;
             sum.Hp += row.Hp;
             sum.TripHp += row.TripHp;

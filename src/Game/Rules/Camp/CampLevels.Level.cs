@@ -5,53 +5,56 @@ namespace Lampwarren.Game.Rules.Camp;
 
 public static partial class CampLevels
 {
-    /// <summary>What one level costs and adds. Bonuses are shares: 0.05 is 5 %.</summary>
+    /// <summary>
+    /// What one level of the camp costs, and what it adds to the levels before. Attack and health bonuses are shares: 0.05 is 5 %.
+    /// </summary>
     public sealed record Level
     {
         public int Lv { get; init; }
-        /// <summary>Side of the camp's square in cells.</summary>
+        /// <summary>Side length of the square camp, in cells.</summary>
         public int Size { get; init; } = 12;
         public Dictionary<string, int> Cost { get; init; } = [];
         public ImmutableArray<Need> Needs { get; init; } = [];
 
-        /// <summary>For ever.</summary>
+        /// <summary>Bonuses that the hero always has.</summary>
         public float Atk { get; init; }
         public float Hp { get; init; }
-        /// <summary>For a while after the hero sets out.</summary>
+        /// <summary>Bonuses that the hero has for a while after he leaves the camp.</summary>
         public float TripAtk { get; init; }
         public float TripHp { get; init; }
 
-        /// <summary>More places to keep on the map.</summary>
+        /// <summary>Number of additional slots for places on the map.</summary>
         public int WpSlot { get; init; }
-        /// <summary>The furnace level that it brings, 0 for none.</summary>
+        /// <summary>The new level of the furnace, 0 when it doesn't change.</summary>
         public int Furnace { get; init; }
-        /// <summary>Maps show ore from now on.</summary>
+        /// <summary>True when the maps show ore from this level on.</summary>
         public bool OreMap { get; init; }
-        /// <summary>Smelting times are multiplied by it.</summary>
+        /// <summary>Factor for the time that smelting takes.</summary>
         public float Smelt { get; init; } = 1;
-        /// <summary>The campfire turns golden.</summary>
+        /// <summary>True when the campfire becomes golden.</summary>
         public bool Gold { get; init; }
 
-        /// <summary>What is added, a line each.</summary>
+        /// <summary>Localisation keys of the lines that tell what the level adds.</summary>
         public ImmutableArray<string> AddKeys { get; init; } = [];
-        /// <summary>What will be added one day.</summary>
+        /// <summary>Localisation keys of additions that are announced for the future.</summary>
         public ImmutableArray<string> SoonAddKeys { get; init; } = [];
 
-        public string[] Adds => [.. AddKeys.Select(Tell)];
-        public string[] SoonAdds => [.. SoonAddKeys.Select(Tell)];
+        public string[] Adds => [.. AddKeys.Select(FormatText)];
+        public string[] SoonAdds => [.. SoonAddKeys.Select(FormatText)];
 
         /// <summary>
-        /// A text about this level. Its places are: 0 the level, 1 the furnace's, 2 more map pins, 3 attack, 4 health, 5 and 6 the same for
-        /// a trip, 7 its minutes.
+        /// Returns a text with the values of this level filled in. Its placeholders are: {0} the level, {1} the furnace level, {2} the
+        /// additional map slots, {3} attack, {4} health, {5} and {6} attack and health after leaving the camp, {7} how many minutes
+        /// these last.
         /// </summary>
-        public string Tell(string key) => Loc.Get(key, Lv, Furnace, WpSlot, Percent(Atk), Percent(Hp), Percent(TripAtk), Percent(TripHp), TripMin);
+        public string FormatText(string key) => Loc.Get(key, Lv, Furnace, WpSlot, FormatPercent(Atk), FormatPercent(Hp), FormatPercent(TripAtk), FormatPercent(TripHp), TripMinutes);
     }
 
-    /// <summary>Something to do before a level can be had: a region to reach, or else a boss to beat.</summary>
+    /// <summary>A condition for a camp level. Either a region must be reached or a boss must be beaten.</summary>
     public sealed class Need
     {
         public string? Boss { get; init; }
-        /// <summary>1 normal, 2 hard.</summary>
+        /// <summary>The difficulty on which the boss must be beaten: 1 normal, 2 hard.</summary>
         public int Diff { get; init; }
         public string? Region { get; init; }
     }

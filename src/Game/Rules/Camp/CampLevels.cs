@@ -6,104 +6,108 @@ using Lampwarren.Game.Rules.Materials;
 
 namespace Lampwarren.Game.Rules.Camp;
 
-/// <summary>How the camp grows: what each level costs, what must be done before, and what it adds.</summary>
+/// <summary>The levels of the camp: what each costs, what it requires, and what it adds.</summary>
 public static partial class CampLevels
 {
-    /// <summary>Seconds that the bonus of setting out lasts.</summary>
+    /// <summary>Seconds that the bonuses for leaving the camp last.</summary>
     public const float TripSec = 300;
-    private const float TripMin = TripSec / 60;
+    private const float TripMinutes = TripSec / 60;
 
     public static ImmutableArray<Level> All { get; } =
     [
-        Row(1, "", "campfire") with { Size = 8 },
-        Row(2, "dirt 10, stone 10", "smith"),
-        Row(3, "stone 30, copper 12", "furnace1") with { Furnace = 1 },
-        Row(4, "stone 40, dirt 20, i_copper 4", "atk5 trainer", Boss("mine", 1)) with { Atk = 0.05f },
-        Row(5, "moss 50, dirt 20, i_iron 8", "hp5 wpslot potion", Region("moss")) with { Hp = 0.05f, WpSlot = 1 },
-        Row(6, "moss 60, honey 30, i_jade 10", "furnace2", Region("hive")) with { Furnace = 2 },
-        Row(7, "sand 80, stone 60, i_ruby 8", "trip_hp", Boss("crystal", 1)) with { TripHp = 0.1f },
-        Row(8, "ice 100, sand 60, i_frost 12", "atk5 hp5 wpslot", Region("ice")) with { Atk = 0.05f, Hp = 0.05f, WpSlot = 1 },
-        Row(9, "ice 120, sand 80, i_ruby 10, i_frost 10", "furnace3", Boss("penguin", 1)) with { Furnace = 3 },
-        Row(10, "stone 250, moss 60, i_amethyst 15", "atk5 hp5", Boss("sanctuary", 1)) with { Atk = 0.05f, Hp = 0.05f },
-        Row(11, "stone 300, i_amethyst 15, i_moon 15", "furnace4 trip_atk", Boss("sanctuary", 1)) with { Furnace = 4, TripAtk = 0.1f },
-        Row(12, "lava 250, i_moon 20, i_fire 25", "hp5 wpslot", Region("hell")) with { Hp = 0.05f, WpSlot = 1 },
-        Row(13, "lava 300, stone 99, i_fire 20, i_nebula 25", "atk5 hp5", Boss("mine", 2), Boss("crystal", 2), Boss("sanctuary", 2))
+        NewLevel(1, "", "campfire") with { Size = 8 },
+        NewLevel(2, "dirt 10, stone 10", "smith"),
+        NewLevel(3, "stone 30, copper 12", "furnace1") with { Furnace = 1 },
+        NewLevel(4, "stone 40, dirt 20, i_copper 4", "atk5 trainer", BeatBoss("mine", 1)) with { Atk = 0.05f },
+        NewLevel(5, "moss 50, dirt 20, i_iron 8", "hp5 wpslot potion", ReachRegion("moss")) with { Hp = 0.05f, WpSlot = 1 },
+        NewLevel(6, "moss 60, honey 30, i_jade 10", "furnace2", ReachRegion("hive")) with { Furnace = 2 },
+        NewLevel(7, "sand 80, stone 60, i_ruby 8", "trip_hp", BeatBoss("crystal", 1)) with { TripHp = 0.1f },
+        NewLevel(8, "ice 100, sand 60, i_frost 12", "atk5 hp5 wpslot", ReachRegion("ice")) with { Atk = 0.05f, Hp = 0.05f, WpSlot = 1 },
+        NewLevel(9, "ice 120, sand 80, i_ruby 10, i_frost 10", "furnace3", BeatBoss("penguin", 1)) with { Furnace = 3 },
+        NewLevel(10, "stone 250, moss 60, i_amethyst 15", "atk5 hp5", BeatBoss("sanctuary", 1)) with { Atk = 0.05f, Hp = 0.05f },
+        NewLevel(11, "stone 300, i_amethyst 15, i_moon 15", "furnace4 trip_atk", BeatBoss("sanctuary", 1)) with { Furnace = 4, TripAtk = 0.1f },
+        NewLevel(12, "lava 250, i_moon 20, i_fire 25", "hp5 wpslot", ReachRegion("hell")) with { Hp = 0.05f, WpSlot = 1 },
+        NewLevel(13, "lava 300, stone 99, i_fire 20, i_nebula 25", "atk5 hp5", BeatBoss("mine", 2), BeatBoss("crystal", 2), BeatBoss("sanctuary", 2))
             with { Atk = 0.05f, Hp = 0.05f },
     ];
 
-    /// <summary>Names of the difficulties, easy first.</summary>
+    /// <summary>Localisation keys of the difficulties, the easiest first.</summary>
     public static ImmutableArray<string> Diffs { get; } = ["camplv_diff_easy", "camplv_diff_normal", "camplv_diff_hard"];
 
     public static IReadOnlyDictionary<string, string> RegionKeys { get; } =
-        Keys("camplv_region_", ["camp", "moss", "desert", "hive", "ice", "crystal", "hell"]);
+        MapIdsToKeys("camplv_region_", ["camp", "moss", "desert", "hive", "ice", "crystal", "hell"]);
 
     public static IReadOnlyDictionary<string, string> BossKeys { get; } =
-        Keys("bossdata_name_", ["mine", "moss", "queen", "penguin", "twins", "crystal", "sanctuary"]);
+        MapIdsToKeys("bossdata_name_", ["mine", "moss", "queen", "penguin", "twins", "crystal", "sanctuary"]);
 
-    /// <summary>What <see cref="HealRate"/> begins with, and what each further level adds.</summary>
+    /// <summary>Share of his health that the hero regains in each second at the camp: at level 1, and for each further level.</summary>
     public const float FirstHeal = 0.01f, HealPerLevel = 0.005f;
 
     public static int Max => All.Length;
 
-    /// <summary>By region key, in the player's language.</summary>
+    /// <summary>Names of the regions in the player's language, by region key.</summary>
     public static Dictionary<string, string> RegionNames => RegionKeys.ToDictionary(x => x.Key, x => Loc.Get(x.Value));
 
-    /// <summary>By boss id, in the player's language.</summary>
+    /// <summary>Names of the bosses in the player's language, by boss id.</summary>
     public static Dictionary<string, string> BossNames => BossKeys.ToDictionary(x => x.Key, x => Loc.Get(x.Value));
 
-    /// <summary>The nearest level that there is.</summary>
-    public static Level Get(int lv) => All[Math.Clamp(lv, 1, Max) - 1];
+    /// <summary>Returns a level. Numbers outside of the range return the first or the last level.</summary>
+    public static Level Get(int level) => All[Math.Clamp(level, 1, Max) - 1];
 
-    /// <summary>Side of the camp's square in cells.</summary>
-    public static int Size(int lv) => Get(lv).Size;
+    /// <summary>Returns the side length of the square camp, in cells.</summary>
+    public static int Size(int level) => Get(level).Size;
 
-    /// <summary>Share of the health that comes back in a second at the campfire, for a hero who is not made otherwise.</summary>
-    public static float HealRate(int lv) => FirstHeal + HealPerLevel * Math.Max(0, lv - 1);
+    /// <summary>Returns the share of his health that the hero regains in each second at the camp.</summary>
+    public static float HealRate(int level) => FirstHeal + HealPerLevel * Math.Max(0, level - 1);
 
-    /// <summary>0 before the camp has a furnace.</summary>
-    public static int FurnaceLv(int lv) => Sum(lv).Furnace;
+    /// <summary>Returns the level of the furnace, 0 when the camp has none yet.</summary>
+    public static int FurnaceLv(int level) => SumBonuses(level).Furnace;
 
-    /// <summary>By how much smelting times are multiplied.</summary>
-    public static float SmeltRate(int lv) => Sum(lv).Smelt;
+    /// <summary>Returns the factor for the time that smelting takes.</summary>
+    public static float SmeltRate(int level) => SumBonuses(level).Smelt;
 
-    /// <summary>What the hero always gets from the camp, as shares.</summary>
-    public static void Buff(int lv, out float atk, out float hp)
+    /// <summary>Returns the attack and health bonuses that the hero always has, as shares.</summary>
+    public static void Buff(int level, out float atk, out float hp)
     {
-        var sum = Sum(lv);
+        var sum = SumBonuses(level);
         (atk, hp) = (sum.Atk, sum.Hp);
     }
 
-    /// <summary>What he gets for a while when he leaves it.</summary>
-    public static void Trip(int lv, out float atk, out float hp)
+    /// <summary>Returns the bonuses that the hero has for a while after he leaves the camp, as shares.</summary>
+    public static void Trip(int level, out float atk, out float hp)
     {
-        var sum = Sum(lv);
+        var sum = SumBonuses(level);
         (atk, hp) = (sum.TripAtk, sum.TripHp);
     }
 
-    public static bool NeedOk(Need n, CampData camp) =>
-        n.Region != null ? camp.Regions.Contains(n.Region) : camp.Cleared.GetValueOrDefault(n.Boss!) >= n.Diff;
+    /// <summary>Whether the player has met a condition.</summary>
+    public static bool NeedOk(Need need, CampData camp) =>
+        need.Region != null ? camp.Regions.Contains(need.Region) : camp.Cleared.GetValueOrDefault(need.Boss!) >= need.Diff;
 
-    public static string NeedText(Need n) => n.Region != null
-        ? Loc.Get("camplv_need_region", NameOf(RegionKeys, n.Region))
-        : Loc.Get("camplv_need_boss", BossBalance.InSentence(NameOf(BossKeys, n.Boss!)), DifficultyName(n.Diff));
+    /// <summary>Describes a condition for the player.</summary>
+    public static string NeedText(Need need) => need.Region != null
+        ? Loc.Get("camplv_need_region", GetName(RegionKeys, need.Region))
+        : Loc.Get("camplv_need_boss", BossBalance.InSentence(GetName(BossKeys, need.Boss!)), DifficultyName(need.Diff));
 
     public static string DifficultyName(int difficulty) => Loc.Get(Diffs[Math.Clamp(difficulty, 0, Diffs.Length - 1)]);
 
-    private static string NameOf(IReadOnlyDictionary<string, string> keys, string id) =>
+    /// <summary>Returns the name of a region or boss in the player's language, or its id when it has no name.</summary>
+    private static string GetName(IReadOnlyDictionary<string, string> keys, string id) =>
         keys.TryGetValue(id, out var key) ? Loc.Get(key) : id;
 
-    private static OrderedDictionary<string, string> Keys(string prefix, string[] ids) =>
+    /// <summary>Maps each id to the localisation key of its name.</summary>
+    private static OrderedDictionary<string, string> MapIdsToKeys(string prefix, string[] ids) =>
         new(ids.Select(id => KeyValuePair.Create(id, prefix + id)));
 
-    private static Level Row(int lv, string cost, string adds, params Need[] needs) => new()
+    private static Level NewLevel(int level, string cost, string adds, params Need[] needs) => new()
     {
-        Lv = lv,
-        Cost = Amounts.ReadCost(cost),
+        Lv = level,
+        Cost = MaterialAmounts.ParseCost(cost),
         AddKeys = [.. adds.Split(' ').Select(add => "camplv_add_" + add)],
         Needs = [.. needs],
     };
 
-    private static Need Boss(string id, int diff) => new() { Boss = id, Diff = diff };
+    private static Need BeatBoss(string id, int difficulty) => new() { Boss = id, Diff = difficulty };
 
-    private static Need Region(string id) => new() { Region = id };
+    private static Need ReachRegion(string id) => new() { Region = id };
 }

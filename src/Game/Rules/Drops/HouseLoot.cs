@@ -3,8 +3,11 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Rules.Drops;
 
-/// <summary>What a chest in a house offers, besides gems and feathers.</summary>
-/// <param name="Ore">Null where none grows.</param>
+/// <summary>Content of a chest in a house. Gems and feathers are the same for all of them; the materials depend on the region.</summary>
+/// <param name="Ore">Key of the ore, null when the region has none.</param>
+/// <param name="OreN">Number of ores.</param>
+/// <param name="Wall">Key of the wall material.</param>
+/// <param name="WallN">Number of units of the wall material.</param>
 public sealed record HouseLoot(string? Ore, int OreN, string Wall, int WallN)
 {
     public const int Gems = 5, Feathers = 2;

@@ -2,29 +2,29 @@ using Lampwarren.Engine.Scenes;
 
 namespace Lampwarren.Game.Rules.Drops;
 
-/// <summary>Which materials monsters and bosses drop, and how often.</summary>
+/// <summary>Which materials monsters, elites and bosses drop, and how often. Chances are shares: 0.1 is 10 %.</summary>
 public static class MobDropBalance
 {
-    /// <summary>Chances of what a monster's kind drops, where its region has none of its own.</summary>
+    /// <summary>Usual chances of the material that monsters of one kind drop, and of the jelly that slimes drop.</summary>
     public const float Mob = 0.1f, Slime = 0.1f;
 
-    /// <summary>Chances of an elite: the region's rare material, and what its kind drops.</summary>
+    /// <summary>Chances for elites: of the region's rare material, and of the material that monsters of their kind drop.</summary>
     public const float Elite = 0.15f, EliteMob = 0.4f;
 
-    /// <summary>What an elite gives besides: ore, wall material, and the chance of a feather.</summary>
+    /// <summary>What elites drop in addition: units of ore, a range of units of wall material, and the chance of a feather.</summary>
     public const int EliteOre = 5, EliteWallMin = 10, EliteWallMax = 20;
     public const float EliteFeather = 0.05f;
 
-    /// <summary>Chances of a boss's own material.</summary>
+    /// <summary>Chances that a boss drops its own material, on normal and on hard.</summary>
     public const float BossNormal = 0.2f, BossHard = 0.3f;
 
-    /// <summary>Dropped by all slimes.</summary>
+    /// <summary>The material that all slimes drop.</summary>
     public const string Jelly = "mob-jelly";
 
     private const int Hard = 2;
 
-    /// <summary>By kind of monster.</summary>
-    public static IReadOnlyDictionary<string, string> ByMob { get; } = Kinds(
+    /// <summary>The material that each kind of monster drops.</summary>
+    public static IReadOnlyDictionary<string, string> ByMob { get; } = MapKindsToMaterials(
         ("mob-bat-wing",         "Bat Mole"),
         ("mob-web",              "Spider Worm Bug"),
         ("mob-spore",            "Mush"),
@@ -42,6 +42,7 @@ public static class MobDropBalance
         ("mob-salamander-scale", "Salamander"),
         ("mob-ghost-cloth",      "Ghost"));
 
+    /// <summary>The rare material that elites drop in each region.</summary>
     public static IReadOnlyDictionary<string, string> RareByRegion { get; } = new Dictionary<string, string>
     {
         ["camp"] = "rare-shell",
@@ -65,15 +66,15 @@ public static class MobDropBalance
         ["twins"] = "boss-twin-ember",
     };
 
-    /// <summary>Regions with chances of their own.</summary>
-    public static IReadOnlyDictionary<string, (float Mob, float Slime)> RegionRates { get; } =
+    /// <summary>Chances in regions that differ from the usual ones.</summary>
+    public static IReadOnlyDictionary<string, (float Mob, float Slime)> ChancesByRegion { get; } =
         new Dictionary<string, (float, float)> { ["camp"] = (0.15f, 0.1f) };
 
-    public static float MobRate(string? region) => Rates(region).Mob;
+    public static float MobRate(string? region) => GetChances(region).Mob;
 
-    public static float SlimeRate(string? region) => Rates(region).Slime;
+    public static float SlimeRate(string? region) => GetChances(region).Slime;
 
-    /// <summary>The kind of a monster from its object's name: "Monster_Bat_Elite(Copy)" is a "Bat".</summary>
+    /// <summary>Returns the kind of a monster from the name of its scene object: "Monster_Bat_Elite(Copy)" is a "Bat".</summary>
     public static string? MobName(string? objectName)
     {
         if (string.IsNullOrEmpty(objectName)) return null;
@@ -82,33 +83,34 @@ public static class MobDropBalance
         return name.EndsWith("_Elite", StringComparison.Ordinal) ? name[..^"_Elite".Length] : name;
     }
 
-    /// <summary>What one killed monster drops; the rare material of an elite comes first.</summary>
-    /// <param name="region">Key of the region where it stood.</param>
-    public static List<string> Roll(string? objectName, bool elite, string? region)
+    /// <summary>Rolls the materials that one beaten monster drops. An elite's rare material comes first.</summary>
+    /// <param name="objectName">Name of the monster's scene object.</param>
+    /// <param name="region">Key of the region where the monster was beaten.</param>
+    public static List<string> Roll(string? objectName, bool isElite, string? region)
     {
         var mats = new List<string>();
-        if (elite && region != null && RareByRegion.TryGetValue(region, out var rare) && Chance(Elite)) mats.Add(rare);
+        if (isElite && region != null && RareByRegion.TryGetValue(region, out var rare) && RollChance(Elite)) mats.Add(rare);
         if (MobName(objectName) is not { } name) return mats;
         if (name.StartsWith("Slime", StringComparison.Ordinal))
         {
-            if (Chance(SlimeRate(region))) mats.Add(Jelly);
+            if (RollChance(SlimeRate(region))) mats.Add(Jelly);
         }
-        else if (ByMob.TryGetValue(name, out var mat) && Chance(elite ? EliteMob : MobRate(region)))
+        else if (ByMob.TryGetValue(name, out var mat) && RollChance(isElite ? EliteMob : MobRate(region)))
         {
             mats.Add(mat);
         }
         return mats;
     }
 
-    /// <summary>The boss material of one win, null for none.</summary>
-    public static string? RollBoss(string? bossId, int diff) =>
-        bossId != null && ByBoss.TryGetValue(bossId, out var mat) && Chance(diff == Hard ? BossHard : BossNormal) ? mat : null;
+    /// <summary>Rolls the material that a beaten boss drops, null for none.</summary>
+    public static string? RollBoss(string? bossId, int difficulty) =>
+        bossId != null && ByBoss.TryGetValue(bossId, out var mat) && RollChance(difficulty == Hard ? BossHard : BossNormal) ? mat : null;
 
-    private static (float Mob, float Slime) Rates(string? region) =>
-        region != null && RegionRates.TryGetValue(region, out var rates) ? rates : (Mob, Slime);
+    private static (float Mob, float Slime) GetChances(string? region) =>
+        region != null && ChancesByRegion.TryGetValue(region, out var rates) ? rates : (Mob, Slime);
 
-    private static bool Chance(float chance) => Rand.Rules.NextShare < chance;
+    private static bool RollChance(float chance) => Rand.Rules.NextShare < chance;
 
-    private static Dictionary<string, string> Kinds(params (string Mat, string Kinds)[] rows) =>
+    private static Dictionary<string, string> MapKindsToMaterials(params (string Mat, string Kinds)[] rows) =>
         rows.SelectMany(row => row.Kinds.Split(' ').Select(kind => (kind, row.Mat))).ToDictionary(x => x.kind, x => x.Mat);
 }

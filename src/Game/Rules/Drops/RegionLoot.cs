@@ -4,20 +4,20 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Rules.Drops;
 
-/// <summary>The materials that a region is made of.</summary>
+/// <summary>The wall material and the ores that loot of a region contains. Each is returned as a material key.</summary>
 public static class RegionLoot
 {
     private const float DeepOreChance = 0.3f;
 
-    /// <summary>Of its walls.</summary>
+    /// <summary>Returns the material of the region's most common walls.</summary>
     public static string Wall(RegionDef region) => MaterialCatalog.FromWall(region.WallA) ?? "stone";
 
-    /// <summary>Its common ore, or now and then the one of its depths; null where none grows.</summary>
+    /// <summary>Returns the region's common ore or, less often, its best one. Null when the region has no ore.</summary>
     public static string? Ore(RegionDef region) =>
-        region.OreDeep != 0 && Rand.Rules.RollChance(DeepOreChance) ? DeepOre(region) : CommonOre(region);
+        region.OreDeep != 0 && Rand.Rules.RollChance(DeepOreChance) ? GetDeepOre(region) : GetCommonOre(region);
 
-    public static string? CommonOre(RegionDef region) => MaterialCatalog.Ore(region.OreOuter)?.Key;
+    public static string? GetCommonOre(RegionDef region) => MaterialCatalog.Ore(region.OreOuter)?.Key;
 
-    /// <summary>Its best ore.</summary>
-    public static string? DeepOre(RegionDef region) => MaterialCatalog.Ore(region.OreDeep)?.Key ?? CommonOre(region);
+    /// <summary>Returns the region's best ore, which grows deep inside. Regions without one return their common ore.</summary>
+    public static string? GetDeepOre(RegionDef region) => MaterialCatalog.Ore(region.OreDeep)?.Key ?? GetCommonOre(region);
 }

@@ -2,37 +2,40 @@ namespace Lampwarren.Game.Rules.Gear;
 
 public static partial class AccBalance
 {
-    /// <summary>One accessory; lists hold a value for each of one, two and three stars.</summary>
+    /// <summary>
+    /// One kind of accessory. Lists contain one value for each number of stars, from one star to three.
+    /// </summary>
     public sealed class Acc
     {
         public required int Idx { get; init; }
         public required string Id { get; init; }
         public required string Name { get; init; }
-        /// <summary>What sort of thing it is, as shown to the player.</summary>
+        /// <summary>The sort of jewellery, such as "Hairpin", in the player's language.</summary>
         public required string Kind { get; init; }
 
-        /// <summary>The option that every piece has.</summary>
+        /// <summary>Id and values of the gear option that every piece of this accessory has.</summary>
         public required string Fix { get; init; }
         public required IReadOnlyList<float> FixV { get; init; }
 
+        /// <summary>Name of the pet that comes with the accessory, and name of its skill.</summary>
         public required string Pet { get; init; }
         public required string Skill { get; init; }
-        /// <summary>"heal", "double", "thorn" or "star".</summary>
+        /// <summary>What the skill does: "heal", "double", "thorn" or "star".</summary>
         public required string Type { get; init; }
-        /// <summary>What the pet shouts when it rushes at somebody.</summary>
+        /// <summary>The words that the pet shouts when it attacks, if it has any.</summary>
         public string? RushText { get; init; }
-        /// <summary>Strength of the pet's skill, as a share.</summary>
+        /// <summary>Strength of the skill as a share: 0.3 is 30 %.</summary>
         public required IReadOnlyList<float> V { get; init; }
-        /// <summary>Seconds between two uses, and seconds of rest after one.</summary>
+        /// <summary>Seconds between two regular uses of the skill, and its cooldown in seconds after it reacted to something.</summary>
         public float Every { get; init; }
         public float Cd { get; init; }
         public float Range { get; init; }
     }
 
-    /// <summary>The pet that comes with one owned piece.</summary>
+    /// <summary>The pet that comes with one owned accessory, with the values for its number of stars.</summary>
     public sealed class PetInfo
     {
-        /// <summary>The accessory's.</summary>
+        /// <summary>Id of the accessory.</summary>
         public required string Id { get; init; }
         public required string Name { get; init; }
         public required string Skill { get; init; }

@@ -8,18 +8,21 @@ using Lampwarren.Game.Rules.Camp;
 
 namespace Lampwarren.Game.Rules.Gear;
 
-/// <summary>What accessories give: an option that never changes, and a pet. Both are stronger with more stars.</summary>
+/// <summary>
+/// The rules of accessories. Each gives a gear option that never changes, and a pet. More stars make both stronger.
+/// </summary>
 public static partial class AccBalance
 {
-    private const int TopStar = 3;
+    private const int MaxStars = 3;
 
-    private static readonly GearRecords<Acc> Records = new(GearDB.Acc, Record);
+    private static readonly GearRecordCache<Acc> AccessoryCache = new(GearDB.Acc, CreateAccessory);
 
-    public static ImmutableArray<Acc> All => Records.All;
+    public static ImmutableArray<Acc> All => AccessoryCache.All;
 
-    /// <summary>For one, two and three stars the difficulty on which they are won.</summary>
+    /// <summary>Names of the difficulties on which accessories with one, two and three stars are won.</summary>
     public static string[] StarName => [.. CampLevels.Diffs.Select(Loc.Get)];
 
+    /// <summary>Returns the kind of accessory with this id, null when there is none.</summary>
     public static Acc? Of(string? id)
     {
         if (string.IsNullOrEmpty(id)) return null;
@@ -28,25 +31,26 @@ public static partial class AccBalance
         return null;
     }
 
-    public static Acc? Of(GearItem? x) => Of(x?.Acc);
+    public static Acc? Of(GearItem? item) => Of(item?.Acc);
 
-    public static PetInfo? PetOf(GearItem? x) => Of(x) is not { } acc ? null : new PetInfo
+    /// <summary>Returns the pet that comes with a piece, null when the piece is no accessory.</summary>
+    public static PetInfo? PetOf(GearItem? item) => Of(item) is not { } acc ? null : new PetInfo
     {
         Id = acc.Id,
         Name = acc.Pet,
         Skill = acc.Skill,
         Type = acc.Type,
-        Star = Star(x),
+        Star = GetStars(item),
         Every = acc.Every,
         Cd = acc.Cd,
         Range = acc.Range,
-        V = acc.V[Star(x) - 1],
+        V = acc.V[GetStars(item) - 1],
     };
 
-    /// <summary>What the pet does.</summary>
-    public static string PetText(GearItem? x)
+    /// <summary>Describes the skill of the pet for the player.</summary>
+    public static string PetText(GearItem? item)
     {
-        if (PetOf(x) is not { } pet) return "";
+        if (PetOf(item) is not { } pet) return "";
         var percent = MathF.Round(pet.V * 100);
         var every = pet.Every.ToString("0", CultureInfo.InvariantCulture);
         return pet.Type switch
@@ -58,17 +62,17 @@ public static partial class AccBalance
         };
     }
 
-    /// <summary>The option that the accessory always has.</summary>
-    public static string FixText(GearItem? x) => Of(x) is { } acc ? CraftBalance.OptText(acc.Fix, acc.FixV[Star(x) - 1]) : "";
+    /// <summary>Describes the option that the accessory always has.</summary>
+    public static string FixText(GearItem? item) => Of(item) is { } acc ? CraftBalance.OptText(acc.Fix, acc.FixV[GetStars(item) - 1]) : "";
 
-    /// <summary>"★★ Normal · Hairpin".</summary>
-    public static string KindText(GearItem? x)
+    /// <summary>Returns stars, difficulty and sort of an accessory, for example "★★ Normal · Hairpin".</summary>
+    public static string KindText(GearItem? item)
     {
-        var star = Star(x);
-        return $"{new string('★', star)} {CampLevels.DifficultyName(star - 1)} · {Of(x)?.Kind ?? Loc.Get("acc_kind_default")}";
+        var star = GetStars(item);
+        return $"{new string('★', star)} {CampLevels.DifficultyName(star - 1)} · {Of(item)?.Kind ?? Loc.Get("acc_kind_default")}";
     }
 
-    /// <summary>The accessory in place 1 or 2.</summary>
+    /// <summary>Returns the accessory that the hero wears in slot 1 or 2.</summary>
     public static GearItem? Worn(int slot)
     {
         if (!UserDataManager.Instance.IsLoaded) return null;
@@ -76,23 +80,24 @@ public static partial class AccBalance
         return Inventory.Find(bag.Accs, slot == 2 ? bag.AccOn2 : bag.AccOn);
     }
 
-    private static int Star(GearItem? x) => Math.Clamp(x?.Star ?? 1, 1, TopStar);
+    private static int GetStars(GearItem? item) => Math.Clamp(item?.Star ?? 1, 1, MaxStars);
 
-    private static Acc? Record(GearData row) => GearDB.AccOf(row.idx) is not { } more ? null : new Acc
+    /// <summary>Combines the two table rows of an accessory.</summary>
+    private static Acc? CreateAccessory(GearData row) => GearDB.AccOf(row.idx) is not { } details ? null : new Acc
     {
         Idx = row.idx,
         Id = row.key,
         Name = row.name,
-        Kind = more.kind,
-        Fix = more.fix,
-        FixV = more.fix_v,
-        Pet = more.pet,
-        Skill = more.skill,
-        Type = more.skill_type,
-        RushText = more.rush_text.Length > 0 ? more.rush_text : null,
-        V = more.v,
-        Every = more.every,
-        Cd = more.cd,
-        Range = more.range,
+        Kind = details.kind,
+        Fix = details.fix,
+        FixV = details.fix_v,
+        Pet = details.pet,
+        Skill = details.skill,
+        Type = details.skill_type,
+        RushText = details.rush_text.Length > 0 ? details.rush_text : null,
+        V = details.v,
+        Every = details.every,
+        Cd = details.cd,
+        Range = details.range,
     };
 }

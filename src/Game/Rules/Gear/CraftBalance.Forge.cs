@@ -7,119 +7,130 @@ using Lampwarren.Game.Rules.Bag;
 
 namespace Lampwarren.Game.Rules.Gear;
 
-// Making a piece: what it costs, what stands in the way, and what becomes of the piece before.
+// The forge: what a new piece costs, why it can't be made, and which older piece it uses up. A recipe above the first tier
+// needs one piece of the tier below, which is gone afterwards.
 public static partial class CraftBalance
 {
-    /// <summary>What recipes cost, read once: missions look at it all the time.</summary>
-    private static readonly Dictionary<GearCraftData, Dictionary<string, int>> Costs = [];
-    private static readonly StaticReset Resets = new(Costs.Clear);
+    /// <summary>Cost of each recipe that was asked for. It is kept because missions ask again and again.</summary>
+    private static readonly Dictionary<GearCraftData, Dictionary<string, int>> CostByRecipe = [];
+    private static readonly StaticReset Resets = new(CostByRecipe.Clear);
 
+    // The reasons why a piece can't be made.
     public static string LackText => Loc.Get("craft_lack");
     public static string BagFullText => Loc.Get("craft_bag_full");
 
     private static InventoryData Bag => UserDataManager.Instance.Data.Inventory;
 
-    /// <summary>The category's pieces in the bag.</summary>
-    public static List<GearItem> List(Cat c) => c switch
+    /// <summary>Returns the bag's list of pieces of a category.</summary>
+    public static List<GearItem> List(Cat category) => category switch
     {
         Cat.Pick => Bag.Picks,
         Cat.Weapon => Bag.Weapons,
         _ => Bag.Armors,
     };
 
-    /// <summary>Id of the worn piece, −1 for none.</summary>
-    public static int On(Cat c) => c switch
+    /// <summary>Returns the id of the worn piece, −1 for none.</summary>
+    public static int On(Cat category) => category switch
     {
         Cat.Pick => Bag.PickOn,
         Cat.Weapon => Bag.WeaponOn,
         _ => Bag.ArmorOn,
     };
 
-    /// <summary>Materials of a tier, to read only; a tier without a recipe costs nothing.</summary>
-    public static Dictionary<string, int> Cost(Cat c, int g)
+    /// <summary>
+    /// Returns the materials that a piece of a tier costs, none when the tier has no recipe. Callers must not change the result.
+    /// </summary>
+    public static Dictionary<string, int> Cost(Cat category, int tier)
     {
-        if (Recipe(c, g) is not { } recipe) return [];
-        if (Costs.TryGetValue(recipe, out var cost)) return cost;
-        Costs[recipe] = cost = [];
-        foreach (var (key, count) in GearDB.Mats(recipe)) cost[key] = cost.GetValueOrDefault(key) + count;
+        if (GetRecipe(category, tier) is not { } recipe) return [];
+        if (CostByRecipe.TryGetValue(recipe, out var cost)) return cost;
+        cost = [];
+        CostByRecipe[recipe] = cost;
+        foreach (var (key, count) in GearDB.ParseMaterials(recipe)) cost[key] = cost.GetValueOrDefault(key) + count;
         return cost;
     }
 
-    /// <summary>How many pieces of a tier are in the bag.</summary>
-    public static int Owned(Cat c, int g) => Chain(c, g) is { } row ? List(c).Count(x => x.Idx == row.idx) : 0;
+    /// <summary>Returns the number of pieces of a tier in the bag, the worn one included.</summary>
+    public static int Owned(Cat category, int tier) => Chain(category, tier) is { } row ? List(category).Count(piece => piece.Idx == row.idx) : 0;
 
-    /// <summary>The same, but what the hero started with is never used up.</summary>
-    public static int SpareCount(Cat c, int g) => g <= 0 ? 0 : Owned(c, g);
+    /// <summary>Returns the number of pieces that a recipe could use up. The gear that the hero started with is never used up.</summary>
+    public static int SpareCount(Cat category, int tier) => tier <= 0 ? 0 : Owned(category, tier);
 
-    public static bool Worn(Cat c, int g) => Chain(c, g) is { } row && WornPiece(c)?.Idx == row.idx;
+    /// <summary>Whether the hero wears a piece of this tier.</summary>
+    public static bool Worn(Cat category, int tier) => Chain(category, tier) is { } row && GetWornPiece(category)?.Idx == row.idx;
 
-    /// <summary>Tier of the worn piece, 0 when it doesn't come from the forge.</summary>
-    public static int WornTier(Cat c) => ForgeTier(WornPiece(c));
+    /// <summary>Returns the tier of the worn piece, 0 when it wasn't made in the forge.</summary>
+    public static int WornTier(Cat category) => GetForgedTier(GetWornPiece(category));
 
-    /// <summary>The tier above the worn piece when it can be made right now, else 0.</summary>
-    public static int UpgradeTier(Cat c)
+    /// <summary>Returns the tier above the worn piece if the player can make it right now, otherwise 0.</summary>
+    public static int UpgradeTier(Cat category)
     {
-        var next = WornTier(c) + 1;
-        return next <= MaxTier(c) && Block(c, next) == null ? next : 0;
+        var next = WornTier(category) + 1;
+        return next <= MaxTier(category) && Block(category, next) == null ? next : 0;
     }
 
-    /// <summary>The tier that the forge offers: one above the best piece in the bag.</summary>
-    public static int NextTier(Cat c) => Math.Min(List(c).Select(ForgeTier).DefaultIfEmpty().Max() + 1, MaxTier(c));
+    /// <summary>Returns the tier that the forge offers: one above the best piece in the bag, at most the highest tier.</summary>
+    public static int NextTier(Cat category) => Math.Min(List(category).Select(GetForgedTier).DefaultIfEmpty().Max() + 1, MaxTier(category));
 
-    /// <summary>Why a tier can't be made now; null when it can.</summary>
-    public static string? Block(Cat c, int g)
+    /// <summary>Returns the text that tells why a tier can't be made now, null when it can.</summary>
+    public static string? Block(Cat category, int tier)
     {
-        var need = Need(c, g);
-        if (need != null && Spare(c, need) == null || !Inventory.CanSpend(Cost(c, g))) return LackText;
-        return Inventory.GearCount + (need == null ? 1 : 0) > Inventory.GearSlots ? BagFullText : null;
+        var usedUpRow = GetUsedUpRow(category, tier);
+        if (usedUpRow != null && ChoosePieceToUseUp(category, usedUpRow) == null) return LackText;
+        if (!Inventory.CanSpend(Cost(category, tier))) return LackText;
+
+        // A piece that is used up makes room for the new one.
+        var extraSlots = usedUpRow == null ? 1 : 0;
+        return Inventory.GearCount + extraSlots > Inventory.GearSlots ? BagFullText : null;
     }
 
-    /// <summary>The piece that making this tier would use up, if any.</summary>
-    public static GearItem? UsedUp(Cat c, int g) => Need(c, g) is { } need ? Spare(c, need) : null;
+    /// <summary>Returns the piece that making this tier would use up, null when it uses up none.</summary>
+    public static GearItem? UsedUp(Cat category, int tier) => GetUsedUpRow(category, tier) is { } row ? ChoosePieceToUseUp(category, row) : null;
 
-    /// <summary>And it is what the hero wears.</summary>
-    public static bool UsesWorn(Cat c, int g) => UsedUp(c, g)?.Id == On(c);
+    /// <summary>Whether making this tier would use up the piece that the hero wears.</summary>
+    public static bool UsesWorn(Cat category, int tier) => UsedUp(category, tier)?.Id == On(category);
 
-    /// <summary>Makes a piece and pays for it; null, and nothing changes, when something is in the way.</summary>
-    public static GearItem? Craft(Cat c, int g)
+    /// <summary>Pays for a new piece and adds it to the bag. Returns null and changes nothing when the piece can't be made.</summary>
+    public static GearItem? Craft(Cat category, int tier)
     {
-        if (Block(c, g) != null) return null;
+        if (Block(category, tier) != null) return null;
         GearItem? made = null;
-        UserDataManager.Instance.SaveTogether(() => made = Make(c, g));
+        UserDataManager.Instance.SaveTogether(() => made = PayAndAddPiece(category, tier));
         return made;
     }
 
-    private static GearItem Make(Cat c, int g)
+    private static GearItem PayAndAddPiece(Cat category, int tier)
     {
-        Inventory.Spend(Cost(c, g));
-        var wear = WornPiece(c)?.Idx is null or GearDB.Stick or GearDB.BasicCape;
-        if (UsedUp(c, g) is { } used)
+        Inventory.Spend(Cost(category, tier));
+        // The hero puts the new piece on if he wears nothing, his starting gear, or the piece that is used up.
+        var wear = GetWornPiece(category)?.Idx is null or GearDB.Stick or GearDB.BasicCape;
+        if (UsedUp(category, tier) is { } used)
         {
-            List(c).Remove(used);
-            wear |= used.Id == On(c);
+            List(category).Remove(used);
+            wear |= used.Id == On(category);
         }
-        var made = MakeGear(c, g);
-        List(c).Add(made);
-        if (wear) SetOn(c, made.Id);
-        LogParams.Craft(Type(c), made.Idx);
+        var made = MakeGear(category, tier);
+        List(category).Add(made);
+        if (wear) SetWornId(category, made.Id);
+        LogParams.Craft(Type(category), made.Idx);
         Inventory.NotifyChanged();
         return made;
     }
 
-    /// <summary>A new piece of a tier, in no list yet; the forge also shows one before it is made.</summary>
-    public static GearItem MakeGear(Cat c, int g) =>
-        GearDB.Make(Chain(c, Math.Max(1, Math.Min(g, MaxTier(c))))?.idx ?? -1, 0);
+    /// <summary>Creates a piece of a tier without adding it to a list. The forge also uses it to show a piece before it is made.</summary>
+    public static GearItem MakeGear(Cat category, int tier) =>
+        GearDB.Make(Chain(category, Math.Max(1, Math.Min(tier, MaxTier(category))))?.idx ?? -1, 0);
 
-    /// <summary>Wears a piece; −1 takes it off.</summary>
-    public static void Equip(Cat c, int id)
+    /// <summary>Puts on the piece with this id; −1 takes the worn one off.</summary>
+    public static void Equip(Cat category, int id)
     {
-        SetOn(c, id);
+        SetWornId(category, id);
         Inventory.NotifyChanged();
     }
 
-    private static void SetOn(Cat c, int id)
+    private static void SetWornId(Cat category, int id)
     {
-        switch (c)
+        switch (category)
         {
             case Cat.Pick: Bag.PickOn = id; break;
             case Cat.Weapon: Bag.WeaponOn = id; break;
@@ -127,20 +138,26 @@ public static partial class CraftBalance
         }
     }
 
-    private static GearItem? WornPiece(Cat c) => Inventory.Find(List(c), On(c));
+    private static GearItem? GetWornPiece(Cat category) => Inventory.Find(List(category), On(category));
 
-    /// <summary>The tier of a piece that was forged, else 0.</summary>
-    internal static int ForgeTier(GearItem? piece) => GearDB.Of(piece) is { source: "craft" } row ? row.tier : 0;
+    /// <summary>Returns the tier of a piece that was made in the forge, 0 for all others.</summary>
+    internal static int GetForgedTier(GearItem? piece) => GearDB.Of(piece) is { source: "craft" } row ? row.tier : 0;
 
-    private static GearCraftData? Recipe(Cat c, int g) => Chain(c, g) is { } row ? GearDB.CraftOf(row.idx) : null;
+    private static GearCraftData? GetRecipe(Cat category, int tier) => Chain(category, tier) is { } row ? GearDB.CraftOf(row.idx) : null;
 
-    /// <summary>The row of which a tier uses up one piece.</summary>
-    private static GearData? Need(Cat c, int g) => Recipe(c, g) is { need: not 0 } recipe ? GearDB.Get(recipe.need) : null;
+    /// <summary>Returns the table row of the piece that making this tier uses up, null when it uses up none.</summary>
+    private static GearData? GetUsedUpRow(Cat category, int tier) => GetRecipe(category, tier) is { need: not 0 } recipe ? GearDB.Get(recipe.need) : null;
 
-    /// <summary>The piece of a row that is missed least: shiny ones come late, the worn one last.</summary>
-    private static GearItem? Spare(Cat c, GearData row)
+    /// <summary>Returns the piece of a row that the player misses least: first ordinary ones, then shiny ones, the worn one last.</summary>
+    private static GearItem? ChoosePieceToUseUp(Cat category, GearData row)
     {
-        var worn = On(c);
-        return List(c).Where(x => x.Idx == row.idx).MinBy(x => x.Id == worn ? 2 : x.Shiny ? 1 : 0);
+        var worn = On(category);
+        return List(category).Where(piece => piece.Idx == row.idx).MinBy(RateForPlayer);
+
+        int RateForPlayer(GearItem piece)
+        {
+            if (piece.Id == worn) return 2;
+            return piece.Shiny ? 1 : 0;
+        }
     }
 }

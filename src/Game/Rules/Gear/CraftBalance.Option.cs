@@ -4,23 +4,26 @@ namespace Lampwarren.Game.Rules.Gear;
 
 public static partial class CraftBalance
 {
-    /// <summary>Something that gear can raise.</summary>
+    /// <summary>A value of the hero that gear can raise, such as attack or speed.</summary>
     public sealed class Option(string id, string unit, float step)
     {
         public string Id { get; } = id;
         public string NameKey { get; } = "craft_opt_" + id.ToLowerInvariant();
         /// <summary>"%" or "sec".</summary>
         public string UnitId { get; } = unit;
-        /// <summary>How much it is worth for each option level.</summary>
+        /// <summary>How much the option grows with each option level. Negative for an option that shortens something.</summary>
         public float Step { get; } = step;
-        /// <summary>Only accessories get it.</summary>
+        /// <summary>True when only accessories can have this option.</summary>
         public bool AccOnly { get; init; }
-        /// <summary>Never rolled; a gear row names it.</summary>
+        /// <summary>True when the option is never rolled. Pieces only have it if their row in the gear table names it.</summary>
         public bool Fixed { get; init; }
 
         public bool IsSec => UnitId == "sec";
-        /// <summary>Of two values the better one is worth more: some options take away.</summary>
-        public float Worth(float v) => v * MathF.Sign(Step);
+        /// <summary>
+        /// Returns a number that is higher the better a value is for the player. For options that shorten something, lower values
+        /// are better.
+        /// </summary>
+        public float Worth(float value) => value * MathF.Sign(Step);
 
         public string Name => Loc.Get(NameKey);
         public string Unit => IsSec ? Loc.Get("craft_unit_sec") : UnitId;

@@ -5,10 +5,10 @@ using Lampwarren.Game.Core.Save;
 
 namespace Lampwarren.Game.Rules.Gear;
 
-// What the options of a piece are worth, and how new ones are rolled.
+// Gear options: which there are, how new ones are rolled, and how they are written.
 public static partial class CraftBalance
 {
-    private const int TopOptionLv = 5;
+    private const int MaxOptionLevel = 5;
 
     public static ImmutableArray<Option> Options { get; } =
     [
@@ -25,39 +25,45 @@ public static partial class CraftBalance
         new("mine",    "%",   4) { Fixed = true },
     ];
 
-    /// <summary>The option level of a tier: one more every second tier.</summary>
-    public static int Band(int g) => Math.Clamp((Math.Max(g, 1) + 1) / 2, 1, TopOptionLv);
+    /// <summary>Returns the option level of a tier. It rises by one with every second tier.</summary>
+    public static int Band(int tier) => Math.Clamp((Math.Max(tier, 1) + 1) / 2, 1, MaxOptionLevel);
 
-    public static List<GearOption> RollOptions(int g, int count, bool acc) => RollOptionsLv(Band(g), count, acc);
+    public static List<GearOption> RollOptions(int tier, int count, bool acc) => RollOptionsLv(Band(tier), count, acc);
 
-    /// <summary>Random options of a level, each at most once; fewer when there aren't so many.</summary>
-    public static List<GearOption> RollOptionsLv(int lv, int count, bool acc)
+    /// <summary>
+    /// Rolls random options of a level. No option comes twice, so there are fewer than <paramref name="count"/> when too few exist.
+    /// </summary>
+    public static List<GearOption> RollOptionsLv(int optionLevel, int count, bool isAccessory)
     {
-        var left = Options.Where(o => !o.Fixed && (acc || !o.AccOnly)).ToList();
+        var left = Options.Where(o => !o.Fixed && (isAccessory || !o.AccOnly)).ToList();
         var rolled = new List<GearOption>();
         while (rolled.Count < count && left.Count > 0)
         {
             var option = left[Rand.Rules.NextInt(0, left.Count)];
             left.Remove(option);
-            rolled.Add(new GearOption { Id = option.Id, V = RollValue(option, Math.Clamp(lv, 1, TopOptionLv)) });
+            rolled.Add(new GearOption { Id = option.Id, V = RollValue(option, Math.Clamp(optionLevel, 1, MaxOptionLevel)) });
         }
         return rolled;
     }
 
-    /// <summary>An option as the player reads it: "Attack +7%".</summary>
+    /// <summary>Returns an option as the player reads it, for example "Attack +7%".</summary>
     public static string OptText(GearOption option) => OptText(option.Id, option.V);
 
-    public static string OptText(string id, float v)
+    public static string OptText(string id, float value)
     {
         foreach (var row in Options)
             if (row.Id == id)
-                return string.Format(CultureInfo.InvariantCulture, "{0} {1}{2:0.#}{3}", row.Name, v > 0 ? "+" : "", v, row.Unit);
+                return string.Format(CultureInfo.InvariantCulture, "{0} {1}{2:0.#}{3}", row.Name, value > 0 ? "+" : "", value, row.Unit);
         return id;
     }
 
-    private static float RollValue(Option option, int lv)
+    /// <summary>
+    /// Rolls a value that is up to 30 % smaller or larger than usual for the level. Seconds are rounded to tenths, per cent to whole
+    /// numbers, and neither becomes 0.
+    /// </summary>
+    private static float RollValue(Option option, int optionLevel)
     {
-        var value = option.Step * lv * Rand.Rules.NextFloat(0.7f, 1.3f);
+        var value = option.Step * optionLevel * Rand.Rules.NextFloat(0.7f, 1.3f);
         if (!option.IsSec) return Math.Max(1, MathF.Round(value));
         value = MathF.Round(value * 10) / 10;
         return value == 0 ? option.Step : value;

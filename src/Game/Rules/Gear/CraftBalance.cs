@@ -4,10 +4,13 @@ using Lampwarren.Game.Core.Texts;
 
 namespace Lampwarren.Game.Rules.Gear;
 
-/// <summary>The rules of the forge and of the options that gear carries.</summary>
+/// <summary>
+/// The rules of the forge and of gear options. Gear comes in tiers: tier 0 is the gear that the hero starts with, and each
+/// tier above is made in the forge.
+/// </summary>
 public static partial class CraftBalance
 {
-    /// <summary>What the forge makes.</summary>
+    /// <summary>The categories of gear that the forge makes.</summary>
     public enum Cat
     {
         Pick = 0,
@@ -15,18 +18,19 @@ public static partial class CraftBalance
         Armor = 2,
     }
 
-    /// <summary>What bare paws do: attack, mining power, and the time of one blow at a wall.</summary>
+    /// <summary>Values of a hero without gear: attack, mining power, and seconds between two hits at a wall.</summary>
     public const int HandAttack = 5, BasePower = 10;
     public const float BaseMineSec = 0.4f;
 
-    /// <summary>The gear kind of a category.</summary>
-    public static string Type(Cat c) => c switch
+    /// <summary>Returns the type that the gear table uses for a category.</summary>
+    public static string Type(Cat category) => category switch
     {
         Cat.Pick => GearDB.Pick,
         Cat.Weapon => GearDB.Weapon,
         _ => GearDB.Armor,
     };
 
+    /// <summary>Returns the category of a row. Staffs and all gear that the forge doesn't make count as weapons.</summary>
     public static Cat CatOf(GearData? row) => row?.type switch
     {
         GearDB.Pick => Cat.Pick,
@@ -34,45 +38,48 @@ public static partial class CraftBalance
         _ => Cat.Weapon,
     };
 
-    /// <summary>The row of a category at a tier; tier 0 is what the hero starts with.</summary>
-    public static GearData? Chain(Cat c, int g) => GearDB.Chain(Type(c), g);
+    /// <summary>Returns the table row of a category and tier.</summary>
+    public static GearData? Chain(Cat category, int tier) => GearDB.Chain(Type(category), tier);
 
-    public static int MaxTier(Cat c) => GearDB.MaxTier(Type(c));
+    public static int MaxTier(Cat category) => GearDB.MaxTier(Type(category));
 
-    /// <summary>How many random options a new piece of that tier gets.</summary>
-    public static int OptionCount(Cat c, int g) => Chain(c, g)?.opt_count ?? 0;
+    /// <summary>Returns the number of random options of a new piece.</summary>
+    public static int OptionCount(Cat category, int tier) => Chain(category, tier)?.opt_count ?? 0;
 
-    public static string Name(Cat c, int g) => Chain(c, g)?.name ?? c switch
+    public static string Name(Cat category, int tier) => Chain(category, tier)?.name ?? category switch
     {
         Cat.Pick => Loc.Get("craft_no_pick"),
         Cat.Weapon => Loc.Get("craft_bare_hand"),
         _ => "",
     };
 
-    public static string Name(Cat c, GearItem? piece) => GearDB.Of(piece)?.name is { Length: > 0 } name ? name : Name(c, 0);
+    public static string Name(Cat category, GearItem? piece) => GearDB.Of(piece)?.name is { Length: > 0 } name ? name : Name(category, 0);
 
-    /// <summary>The main number of a row: attack, health or mining power. A staff hits like the weapon of its level.</summary>
-    public static int Stat(GearData? row, int lv) => row?.type switch
+    /// <summary>
+    /// Returns the main value of a piece: attack, health or mining power. A staff has the attack of the forged weapon whose tier
+    /// equals the staff's grade.
+    /// </summary>
+    public static int Stat(GearData? row, int staffGrade) => row?.type switch
     {
         null => 0,
         GearDB.Pick => row.mine,
         GearDB.Armor => row.hp,
-        GearDB.Staff => GearDB.Chain(GearDB.Weapon, lv)?.atk ?? 0,
+        GearDB.Staff => GearDB.Chain(GearDB.Weapon, staffGrade)?.atk ?? 0,
         _ => row.atk,
     };
 
-    public static int Stat(Cat c, int g) => Chain(c, g) is { } row ? Stat(row, 0) : BareStat(c);
+    public static int Stat(Cat category, int tier) => Chain(category, tier) is { } row ? Stat(row, 0) : GetStatWithoutGear(category);
 
-    public static int Stat(Cat c, GearItem? piece) => GearDB.Of(piece) is { } row ? Stat(row, piece!.Lv) : BareStat(c);
+    public static int Stat(Cat category, GearItem? piece) => GearDB.Of(piece) is { } row ? Stat(row, piece!.Lv) : GetStatWithoutGear(category);
 
-    public static string StatName(Cat c) => Loc.Get(c switch
+    public static string StatName(Cat category) => Loc.Get(category switch
     {
         Cat.Pick => "craft_opt_mine",
         Cat.Weapon => "craft_opt_atk",
         _ => "craft_opt_hp",
     });
 
-    /// <summary>The few words on a piece's badge, such as its tier.</summary>
+    /// <summary>Returns the short text on the badge of a piece, such as its tier.</summary>
     public static string Label(GearItem? piece)
     {
         if (GearDB.Of(piece) is not { } row) return "";
@@ -80,7 +87,7 @@ public static partial class CraftBalance
         return piece!.Lv > 0 ? Loc.Get("craft_tier_n", piece.Lv) : "";
     }
 
-    private static int BareStat(Cat c) => c switch
+    private static int GetStatWithoutGear(Cat category) => category switch
     {
         Cat.Pick => BasePower,
         Cat.Weapon => HandAttack,

@@ -3,12 +3,12 @@ using Lampwarren.Game.Rules.Bag;
 
 namespace Lampwarren.Game.Rules.Gear;
 
+// Creating new pieces.
 public static partial class GearDB
 {
-    /// <summary>
-    /// A new piece of a row with its options, in no list yet. Only staffs have a level; they roll like the weapon of
-    /// that tier.
-    /// </summary>
+    /// <summary>Creates a piece with its options without adding it to a list.</summary>
+    /// <param name="idx">Number of its row in the gear table.</param>
+    /// <param name="lv">Grade of a staff. It gets the options of a forged weapon of this tier. Ignored for all other gear.</param>
     public static GearItem Make(int idx, int lv)
     {
         var item = Inventory.NewItem(idx);

@@ -6,12 +6,16 @@ using Lampwarren.Game.Core.Tables;
 
 namespace Lampwarren.Game.Rules.Gear;
 
-/// <summary>Every question about gear rows goes through here. Without tables the answer is "nothing".</summary>
+/// <summary>
+/// Looks up rows of the gear tables. "Idx" is the number of a row; its key is a short name that is unique among the rows of one
+/// type. While no tables are loaded, all methods return null or empty lists.
+/// </summary>
 public static partial class GearDB
 {
-    /// <summary>What the hero starts with.</summary>
+    /// <summary>Row numbers of the gear that the hero starts with.</summary>
     public const int Stick = 10000, BasicCape = 20000, BasicLantern = 40000;
 
+    // The types of gear, as the tables write them.
     public const string Weapon = "weapon";
     public const string Staff = "staff";
     public const string Armor = "armor";
@@ -19,9 +23,9 @@ public static partial class GearDB
     public const string Lantern = "lantern";
     public const string Acc = "acc";
 
-    private static readonly List<GearData> None = [];
+    private static readonly List<GearData> NoRows = [];
 
-    /// <summary>The gear rows in the player's language.</summary>
+    /// <summary>The gear table. Its names and descriptions are in the player's language.</summary>
     public static Core.Tables.Gear? Gears
     {
         get
@@ -32,28 +36,31 @@ public static partial class GearDB
         }
     }
 
-    internal static Core.Tables.Gear? RawGears => Table<Core.Tables.Gear>();
-    internal static GearStaff? RawStaff => Table<GearStaff>();
-    internal static GearAcc? RawAcc => Table<GearAcc>();
+    // The tables as they are, without a check whether their texts are in the player's language.
+    internal static Core.Tables.Gear? RawGears => GetTable<Core.Tables.Gear>();
+    internal static GearStaff? RawStaff => GetTable<GearStaff>();
+    internal static GearAcc? RawAcc => GetTable<GearAcc>();
 
     public static GearData? Get(int idx) => Gears?.GetData(idx);
 
+    /// <summary>Returns the row of an owned piece, null when the table has none.</summary>
     public static GearData? Of(GearItem? item) => item == null ? null : Get(item.Idx);
 
+    // These tables contain additional values for staffs, lanterns and accessories, under the same row numbers.
     public static GearStaffData? StaffOf(int idx) => RawStaff?.GetData(idx);
 
-    public static GearLanternData? LanternOf(int idx) => Table<GearLantern>()?.GetData(idx);
+    public static GearLanternData? LanternOf(int idx) => GetTable<GearLantern>()?.GetData(idx);
 
     public static GearAccData? AccOf(int idx) => RawAcc?.GetData(idx);
 
-    /// <summary>The recipe that makes this gear row.</summary>
-    public static GearCraftData? CraftOf(int resultIdx) => Table<GearCraft>()?.GetData(resultIdx);
+    /// <summary>Returns the recipe that makes the piece of this row.</summary>
+    public static GearCraftData? CraftOf(int resultIdx) => GetTable<GearCraft>()?.GetData(resultIdx);
 
-    /// <summary>A new list of every row of a kind, by idx.</summary>
+    /// <summary>Returns a new list with all rows of a type, sorted by row number.</summary>
     public static List<GearData> OfType(string? type) =>
         [.. Rows.Where(r => r.type == type).OrderBy(r => r.idx)];
 
-    /// <summary>The first row with this kind and key, 0 for none.</summary>
+    /// <summary>Returns the number of the row with this type and key, 0 for none.</summary>
     public static int IdxOf(string? type, string? key)
     {
         if (string.IsNullOrEmpty(key)) return 0;
@@ -62,15 +69,19 @@ public static partial class GearDB
         return 0;
     }
 
-    /// <summary>The row of a kind's crafting chain at a tier; tier 0 is what the hero starts with.</summary>
+    /// <summary>Returns the row of a type that the forge makes at a tier. Tier 0 is the row that the hero starts with.</summary>
     public static GearData? Chain(string? type, int tier)
     {
         foreach (var row in Rows)
-            if (row.type == type && (tier <= 0 ? row.source == "base" : row.source == "craft" && row.tier == tier)) return row;
+        {
+            if (row.type != type) continue;
+            var isWanted = tier <= 0 ? row.source == "base" : row.source == "craft" && row.tier == tier;
+            if (isWanted) return row;
+        }
         return null;
     }
 
-    /// <summary>The highest tier that the forge makes of a kind.</summary>
+    /// <summary>Returns the highest tier of a type that the forge can make.</summary>
     public static int MaxTier(string? type)
     {
         var highest = 0;
@@ -79,23 +90,23 @@ public static partial class GearDB
         return highest;
     }
 
-    /// <summary>The piece is one that the hero starts with.</summary>
+    /// <summary>Whether the hero started with this kind of piece.</summary>
     public static bool IsBase(GearItem? item) => Of(item)?.source == "base";
 
-    /// <summary>The materials of a recipe in order; entries that aren't "key:count" are left out.</summary>
-    public static List<(string Key, int Count)> Mats(GearCraftData? craft)
+    /// <summary>Returns the materials of a recipe in their order. Skips entries that aren't written as "key:count".</summary>
+    public static List<(string Key, int Count)> ParseMaterials(GearCraftData? recipe)
     {
-        var mats = new List<(string, int)>();
-        foreach (var text in craft?.mats ?? [])
+        var materials = new List<(string, int)>();
+        foreach (var text in recipe?.mats ?? [])
         {
             var colon = text.LastIndexOf(':');
             if (colon > 0 && int.TryParse(text.AsSpan(colon + 1), NumberStyles.Integer, CultureInfo.InvariantCulture, out var count))
-                mats.Add((text[..colon], count));
+                materials.Add((text[..colon], count));
         }
-        return mats;
+        return materials;
     }
 
-    /// <summary>The options that every piece of a row has, null when the row names none.</summary>
+    /// <summary>Returns the options that every piece of a row has, null when the row names none.</summary>
     public static List<GearOption>? FixedOptions(GearData? row)
     {
         var options = new List<GearOption>();
@@ -108,17 +119,17 @@ public static partial class GearDB
         return options.Count > 0 ? options : null;
     }
 
-    /// <summary>The atlas sprite of that name, null while there is none.</summary>
+    /// <summary>Returns the sprite of that name from the atlases, null when there is none.</summary>
     public static Sprite? Sprite(string? name) => AtlasManager.Instance.Find(name);
 
     public static Sprite? Icon(GearData? row) => Sprite(row?.icon);
 
     public static Sprite? Icon(GearItem? item) => Icon(Of(item));
 
-    /// <summary>A colour such as "#ffb860"; clear for anything else.</summary>
+    /// <summary>Reads a colour such as "#ffb860". Returns a transparent one for any other text.</summary>
     public static Color Hex(string? text) => Color.Parse(text);
 
-    private static List<GearData> Rows => Gears?.ListData ?? None;
+    private static List<GearData> Rows => Gears?.ListData ?? NoRows;
 
-    private static T? Table<T>() where T : TableBase => TableManager.Instance.GetTable<T>();
+    private static T? GetTable<T>() where T : TableBase => TableManager.Instance.GetTable<T>();
 }

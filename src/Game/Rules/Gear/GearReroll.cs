@@ -4,33 +4,37 @@ using Lampwarren.Game.Rules.Bag;
 
 namespace Lampwarren.Game.Rules.Gear;
 
-/// <summary>New options for gems. The player sees them beside the old ones and may take his time to choose.</summary>
+/// <summary>
+/// Rolls new options for a piece of gear, for gems. The new options are saved beside the old ones until the player chooses one
+/// of both.
+/// </summary>
 public static class GearReroll
 {
+    /// <summary>Whether a piece can be rolled: it must have options, and they must have been random.</summary>
     public static bool Can(GearItem? piece) =>
         piece is { Opts.Count: > 0, Def: { type: not (GearDB.Pick or GearDB.Lantern) } row } && GearDB.FixedOptions(row) == null;
 
-    /// <summary>New options wait for a choice.</summary>
+    /// <summary>Whether the player still has to choose between old and new options.</summary>
     public static bool Pending(GearItem? piece) => piece?.NewOpts != null;
 
-    /// <summary>In gems, by the number of options.</summary>
+    /// <summary>Returns the price in gems. It depends on the number of options.</summary>
     public static int Price(GearItem? piece) => GemPrice.OptionAt(piece?.Opts.Count ?? 0);
 
     public static bool CanPay(GearItem? piece) => Wallet.Get(CurrencyType.Gem) >= Price(piece);
 
-    /// <summary>Pays and rolls; options that still waited are gone.</summary>
+    /// <summary>Pays and rolls new options. They replace earlier new options that the player hasn't chosen.</summary>
     public static bool Roll(GearItem? piece)
     {
         if (piece == null || !Can(piece)) return false;
         var price = Price(piece);
         if (!Wallet.TrySpend(CurrencyType.Gem, price)) return false;
         LogParams.GemUse("reroll", price);
-        piece.NewOpts = RollFor(piece);
+        piece.NewOpts = RollNewOptions(piece);
         UserDataManager.Instance.SaveImmediate();
         return true;
     }
 
-    /// <summary>Leaves the new options.</summary>
+    /// <summary>Keeps the old options and deletes the new ones.</summary>
     public static void Keep(GearItem? piece)
     {
         if (piece?.NewOpts == null) return;
@@ -38,7 +42,7 @@ public static class GearReroll
         UserDataManager.Instance.SaveImmediate();
     }
 
-    /// <summary>Takes the new options.</summary>
+    /// <summary>Replaces the old options with the new ones.</summary>
     public static void Apply(GearItem? piece)
     {
         if (piece?.NewOpts == null) return;
@@ -50,7 +54,7 @@ public static class GearReroll
 
     private static CurrencyData Wallet => UserDataManager.Instance.Data.Currency;
 
-    private static List<GearOption> RollFor(GearItem piece)
+    private static List<GearOption> RollNewOptions(GearItem piece)
     {
         var row = piece.Def!;
         if (row.type == GearDB.Acc) return CraftBalance.RollOptions(piece.Lv, piece.Opts.Count, true);

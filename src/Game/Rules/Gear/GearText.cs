@@ -5,81 +5,84 @@ using Lampwarren.Game.Core.Texts;
 namespace Lampwarren.Game.Rules.Gear;
 
 /// <summary>
-/// Writes the texts of the player's language into the loaded gear rows, so that everybody else simply reads the rows.
+/// Translates the gear tables: writes names and descriptions in the player's language into the loaded rows, so that all other
+/// code can simply read the rows.
 /// </summary>
 public static class GearText
 {
     private static readonly StaticReset Resets = new(Reset);
 
-    /// <summary>The texts that the rows came with, by text key, as first seen.</summary>
-    private static readonly Dictionary<string, string> Authored = [];
+    /// <summary>The Korean texts that the tables contained when they were loaded, by localisation key.</summary>
+    private static readonly Dictionary<string, string> AuthoredTexts = [];
 
-    private static bool hooked, applying;
+    private static bool isListening, isApplying;
     private static Core.Tables.Gear? appliedTable;
     private static string? appliedLang;
 
-    /// <summary>Runs one pass over all rows now.</summary>
+    /// <summary>Translates all rows now.</summary>
     public static void Apply()
     {
-        if (applying) return;
-        applying = true;
+        if (isApplying) return;
+        isApplying = true;
         try
         {
-            if (!hooked) Loc.Changed += Apply;
-            hooked = true;
+            if (!isListening) Loc.Changed += Apply;
+            isListening = true;
             appliedTable = GearDB.RawGears;
             appliedLang = Loc.Lang;
-            Write(Translated);
+            WriteAllTexts(Translate);
         }
         finally
         {
-            applying = false;
+            isApplying = false;
         }
     }
 
-    /// <summary>Runs a pass when the table or the language is another than at the last one.</summary>
+    /// <summary>Translates all rows if the table or the language has changed since the last time.</summary>
     public static void Ensure(Core.Tables.Gear? table)
     {
-        if (!applying && (table != appliedTable || Loc.Lang != appliedLang)) Apply();
+        if (!isApplying && (table != appliedTable || Loc.Lang != appliedLang)) Apply();
     }
 
-    /// <summary>Gives all rows their authored texts back.</summary>
+    /// <summary>Writes the Korean texts back into all rows.</summary>
     public static void Restore()
     {
-        Write((key, now) => Authored.GetValueOrDefault(key, now));
+        WriteAllTexts((key, current) => AuthoredTexts.GetValueOrDefault(key, current));
         appliedTable = null;
         appliedLang = null;
     }
 
-    /// <summary>Gives every text of every row anew, from its key and what stands there now.</summary>
-    private static void Write(Func<string, string, string> text)
+    /// <summary>Replaces all texts of all rows.</summary>
+    /// <param name="getText">Returns the new text from its localisation key and the current text.</param>
+    private static void WriteAllTexts(Func<string, string, string> getText)
     {
         foreach (var row in GearDB.RawGears?.ListData ?? [])
         {
-            row.name = text(GearData.GetTextKey(row.idx, "name"), row.name);
-            row.desc = text(GearData.GetTextKey(row.idx, "desc"), row.desc);
-            row.label = text(GearData.GetTextKey(row.idx, "label"), row.label);
+            row.name = getText(GearData.GetTextKey(row.idx, "name"), row.name);
+            row.desc = getText(GearData.GetTextKey(row.idx, "desc"), row.desc);
+            row.label = getText(GearData.GetTextKey(row.idx, "label"), row.label);
         }
-        foreach (var row in GearDB.RawStaff?.ListData ?? []) row.spell = text(GearData.GetTextKey(row.idx, "spell"), row.spell);
+        foreach (var row in GearDB.RawStaff?.ListData ?? []) row.spell = getText(GearData.GetTextKey(row.idx, "spell"), row.spell);
         foreach (var row in GearDB.RawAcc?.ListData ?? [])
         {
-            row.kind = text(GearData.GetTextKey(row.idx, "kind"), row.kind);
-            row.rush_text = text(GearData.GetTextKey(row.idx, "rush"), row.rush_text);
+            row.kind = getText(GearData.GetTextKey(row.idx, "kind"), row.kind);
+            row.rush_text = getText(GearData.GetTextKey(row.idx, "rush"), row.rush_text);
         }
     }
 
-    /// <summary>An empty text stays empty, and a text that nobody translated stays as it was authored.</summary>
-    private static string Translated(string key, string now)
+    /// <summary>Returns the translation of a text. Empty texts stay empty, and texts without a translation stay Korean.</summary>
+    private static string Translate(string key, string current)
     {
-        Authored.TryAdd(key, now);
-        var authored = Authored[key];
+        AuthoredTexts.TryAdd(key, current);
+        var authored = AuthoredTexts[key];
         return Loc.IsKorean || string.IsNullOrEmpty(authored) || !Loc.Has(key) ? authored : Loc.Get(key);
     }
 
     private static void Reset()
     {
-        Authored.Clear();
-        hooked = applying = false;
+        AuthoredTexts.Clear();
+        isListening = false;
+        isApplying = false;
         appliedTable = null;
         appliedLang = null;
     }

@@ -5,22 +5,26 @@ namespace Lampwarren.Game.Rules.Gear;
 
 public static partial class LanternBalance
 {
-    /// <summary>The light and the power of one lantern. What the numbers of a power mean depends on the power.</summary>
+    /// <summary>
+    /// One kind of lantern: its light and its power. The members that begin with Ab are the numbers of the power; their meaning
+    /// differs from power to power. Lengths are in design pixels.
+    /// </summary>
     public sealed class Lantern(GearData gear, GearLanternData row)
     {
         public int Idx => row.idx;
         public string Id => gear.key;
-        /// <summary>Korean name of the region that it belongs to; null for the camp.</summary>
+        /// <summary>Korean name of the region that the lantern belongs to, null for the camp.</summary>
         public string? Region { get; } = row.region.Length > 0 ? row.region : null;
-        /// <summary>Its place in lists of lantern pictures.</summary>
+        /// <summary>Index of its sprite in the list of lantern sprites.</summary>
         public int Art => row.art_no;
 
-        /// <summary>Where the light begins to fade and where it ends, as the table has them.</summary>
+        /// <summary>Radii from the table, at which the light begins to fade and ends. The visible radii are In and Out.</summary>
         public float HtmlIn => row.light_in;
         public float HtmlOut => row.light_out;
+        /// <summary>Marks from the table, which the game doesn't use.</summary>
         public bool Bright => row.bright != 0;
         public bool Dark => row.dark != 0;
-        /// <summary>Colour of the light as text.</summary>
+        /// <summary>Colour of the light, written like "#ffb860".</summary>
         public string Col { get; } = row.color.Length > 0 ? row.color : "#ffb860";
 
         public float AbChance => row.ab_chance;
@@ -29,14 +33,14 @@ public static partial class LanternBalance
         public float AbTime => row.ab_time;
         public float AbRange => row.ab_range;
         public float AbValue2 => row.ab_value2;
-        /// <summary>How well the hero keeps his feet on ice.</summary>
+        /// <summary>How much faster the hero starts and stops on ice: 0.35 makes both 2.4 times as fast.</summary>
         public float AbGrip => row.ab_grip;
 
         public string Name => gear.name.Length > 0 ? gear.name : Id;
         public string Desc => gear.desc;
-        public Color Color => Color.Parse(Col, Amber);
+        public Color Color => Color.Parse(Col, DefaultLightColor);
 
-        /// <summary>What the power does: descriptions read "title: effect".</summary>
+        /// <summary>Description of the power alone. In the table it comes after a title and a colon.</summary>
         public string Effect
         {
             get
@@ -46,11 +50,11 @@ public static partial class LanternBalance
             }
         }
 
-        /// <summary>The light's radii in design pixels.</summary>
+        /// <summary>Radii at which the visible light begins to fade and ends.</summary>
         public float In => HtmlIn - InShift;
         public float Out => HtmlOut - OutShift;
 
-        /// <summary>How far it shines; the first lantern is 100.</summary>
+        /// <summary>Reach of the light in per cent of the first lantern's.</summary>
         public int Score => (int)MathF.Round(Of(Basic) is { Out: > 0 } basic ? Out / basic.Out * 100 : Out);
     }
 }

@@ -6,39 +6,46 @@ using Lampwarren.Game.Rules.Bag;
 
 namespace Lampwarren.Game.Rules.Gear;
 
-/// <summary>Which lanterns there are, which the hero has and which is worn.</summary>
+/// <summary>The rules of lanterns: which kinds there are, which ones the hero has, and which one he wears.</summary>
 public static partial class LanternBalance
 {
-    /// <summary>The lantern that every hero gets first.</summary>
+    /// <summary>Id of the lantern that every hero starts with.</summary>
     public const string Basic = "basic-wood";
-    /// <summary>Lights up ore in the walls, and now and then finds one more.</summary>
+    /// <summary>Id of the lantern that makes ore in the walls visible and sometimes finds an additional ore.</summary>
     public const string Miner = "miner";
+    /// <summary>Chance of the additional ore.</summary>
     public const float MinerOre = 0.15f;
-    /// <summary>So many cells away.</summary>
+    /// <summary>Distance in cells up to which that lantern makes ore visible.</summary>
     public const int MinerSight = 12;
 
-    /// <summary>How much wider the table's radii are than the light.</summary>
+    /// <summary>
+    /// The radii in the table are larger than those of the visible light. These differences are subtracted from the inner and
+    /// the outer radius. In design pixels.
+    /// </summary>
     public const float InShift = 120, OutShift = 100;
 
-    /// <summary>Radii of what the hero sees without a lantern.</summary>
+    /// <summary>Inner and outer radius of what the hero sees without a lantern. In design pixels.</summary>
     public const float NoneIn = 80, NoneOut = 280;
 
-    private static readonly Color Amber = new(1, 0.72f, 0.38f);
+    private static readonly Color DefaultLightColor = new(1, 0.72f, 0.38f);
 
-    private static readonly GearRecords<Lantern> Records =
-        new(GearDB.Lantern, row => GearDB.LanternOf(row.idx) is { } more ? new Lantern(row, more) : null);
+    private static readonly GearRecordCache<Lantern> LanternCache =
+        new(GearDB.Lantern, row => GearDB.LanternOf(row.idx) is { } details ? new Lantern(row, details) : null);
 
-    /// <summary>The hero put another lantern on.</summary>
+    /// <summary>Called when the hero put on another lantern or took his lantern off.</summary>
     public static event Action? WornChanged;
 
-    public static ImmutableArray<Lantern> All => Records.All;
+    public static ImmutableArray<Lantern> All => LanternCache.All;
 
     private static readonly StaticReset Resets = new(static () => WornChanged = null);
 
     private static InventoryData? Bag =>
         UserDataManager.Instance.IsLoaded ? UserDataManager.Instance.Data.Inventory : null;
 
-    /// <summary>What the hero wears; null for nothing. A lantern that is gone gives way to the first one.</summary>
+    /// <summary>
+    /// The lantern that the hero wears, null when he took it off. If he no longer has the lantern that the save names, he wears the
+    /// one that he started with. The same holds before a save is loaded.
+    /// </summary>
     public static Lantern? Worn
     {
         get
@@ -55,9 +62,10 @@ public static partial class LanternBalance
 
     public static string? WornId => Worn?.Id;
 
-    /// <summary>The piece of the bag that he wears: of two of a kind the first.</summary>
-    public static GearItem? WornPiece => Bag is { } bag ? Find(bag.Lanterns, WornId) : null;
+    /// <summary>The worn lantern as a piece of the bag. If the bag has two of the same kind, the first one counts as worn.</summary>
+    public static GearItem? WornPiece => Bag is { } bag ? FindPiece(bag.Lanterns, WornId) : null;
 
+    /// <summary>Returns the kind of lantern with this id, null when there is none.</summary>
     public static Lantern? Of(string? id)
     {
         foreach (var lantern in All)
@@ -65,7 +73,7 @@ public static partial class LanternBalance
         return null;
     }
 
-    /// <summary>Key of the region that a lantern belongs to.</summary>
+    /// <summary>Returns the key of the region that a lantern belongs to.</summary>
     public static string RegionKey(Lantern? lantern) => lantern?.Region switch
     {
         "이끼 숲" => "moss",
@@ -77,14 +85,14 @@ public static partial class LanternBalance
         _ => "camp",
     };
 
-    /// <summary>It's in the bag or worn.</summary>
-    public static bool Owned(string? id) => Bag is { } bag ? Find(bag.Lanterns, id) != null : id == Basic;
+    /// <summary>Whether the hero carries or wears this lantern.</summary>
+    public static bool Owned(string? id) => Bag is { } bag ? FindPiece(bag.Lanterns, id) != null : id == Basic;
 
-    /// <summary>It's in the bag, worn or in the camp storage.</summary>
+    /// <summary>Whether the player has this lantern, on the hero or in the camp storage.</summary>
     public static bool Have(string? id) =>
-        Owned(id) || Bag != null && Find(UserDataManager.Instance.Data.Camp.StoreGear, id) != null;
+        Owned(id) || Bag != null && FindPiece(UserDataManager.Instance.Data.Camp.StoreGear, id) != null;
 
-    /// <summary>Puts a new lantern into the bag; null for one that is there already.</summary>
+    /// <summary>Adds a new lantern to the bag. Returns null when the bag already has one of this kind.</summary>
     public static GearItem? Give(string? id)
     {
         if (Bag is not { } bag || Owned(id) || Of(id) is not { } lantern) return null;
@@ -103,7 +111,7 @@ public static partial class LanternBalance
         Inventory.NotifyChanged();
     }
 
-    /// <summary>The hero goes without a light.</summary>
+    /// <summary>Takes the worn lantern off, so that the hero walks without light.</summary>
     public static void TakeOff()
     {
         if (Bag is not { } bag) return;
@@ -112,7 +120,7 @@ public static partial class LanternBalance
         Inventory.NotifyChanged();
     }
 
-    private static GearItem? Find(List<GearItem> items, string? id)
+    private static GearItem? FindPiece(List<GearItem> items, string? id)
     {
         if (id == null) return null;
         foreach (var item in items)

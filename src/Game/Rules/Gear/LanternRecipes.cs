@@ -3,35 +3,37 @@ using Lampwarren.Game.Rules.Materials;
 
 namespace Lampwarren.Game.Rules.Gear;
 
-/// <summary>What the lantern workbench makes and trades.</summary>
+/// <summary>What the lantern workbench can make, and which materials it exchanges.</summary>
 public static class LanternRecipes
 {
-    /// <summary>Of each of its two materials an exchange takes as many, for one rare material.</summary>
+    /// <summary>Number of units of each of two materials that the player gives for one rare material.</summary>
     public const int ExchangeEach = 10;
 
-    /// <summary>The lantern <paramref name="Key"/> and its materials, in the order in which they are shown.</summary>
+    /// <summary>The recipe of a lantern. The materials are in the order in which they are shown.</summary>
+    /// <param name="Key">Id of the lantern.</param>
     public sealed record Recipe(string Key, ImmutableArray<(string Mat, int Count)> Cost);
 
     public static ImmutableArray<Recipe> Lanterns { get; } =
     [
-        R("miner",       "i_copper 3, mob-bat-wing 10, mob-web 10, mob-jelly 10, copper 10"),
-        R("pumpkin",     "dirt 160, stone 30, mob-web 14, mob-bat-wing 8, mob-jelly 4, boss-gold-carrot 1"),
-        R("mushroom",    "dirt 60, stone 30, mob-web 6, mob-spore 10, mob-toad-slime 10, mob-jelly 5, rare-glow-mushroom 2"),
-        R("moss",        "dirt 60, stone 30, mob-web 6, mob-spore 10, mob-toad-slime 10, mob-jelly 5, boss-old-seed 1, moss 150"),
-        R("acorn",       "dirt 60, stone 30, mob-web 6, mob-spore 10, mob-toad-slime 10, mob-jelly 5, rare-shell 2"),
-        R("honey",       "i_ruby 6, mob-wax 22, mob-sting 12, mob-jelly 6, rare-gold-honey 2, honey 150"),
-        R("rose",        "mob-sting 12, mob-wax 12, mob-jelly 6, mob-petal 12, boss-royal-jelly 1"),
-        R("pearl-shell", "mob-scorp-sting 14, mob-bone 14, mob-jelly 7, mob-crab-claw 10, rare-desert-eye 3"),
-        R("waterdrop",   "i_iron 5, mob-web 10, mob-scorp-sting 14, mob-bone 14, mob-jelly 27, boss-amber-thorn 1"),
-        R("snowflake",   "i_iron 5, mob-web 10, mob-frost-fur 28, mob-crab-claw 16, mob-jelly 8, ice 200"),
-        R("frost",       "i_iron 5, mob-web 10, mob-frost-fur 16, mob-crab-claw 16, mob-jelly 8, frost 15, rare-eternal-ice 4"),
-        R("moon",        "i_ruby 6, mob-wax 10, mob-wing-dust 18, mob-golem-shard 18, mob-jelly 9, moon 15, amethyst 10"),
-        R("star-candy",  "i_ruby 6, mob-wax 10, mob-wing-dust 18, mob-golem-shard 18, mob-jelly 9, boss-crystal-horn 2, rare-gold-honey 3"),
-        R("lava",        "i_copper 3, mob-bat-wing 6, mob-ash 20, mob-salamander-scale 20, mob-jelly 10, rare-hellfire-heart 5, lava 250"),
-        R("ghost",       "i_iron 5, mob-web 10, mob-ash 20, mob-salamander-scale 20, mob-jelly 10, mob-ghost-cloth 12, boss-twin-ember 2"),
+        ParseRecipe("miner",       "i_copper 3, mob-bat-wing 10, mob-web 10, mob-jelly 10, copper 10"),
+        ParseRecipe("pumpkin",     "dirt 160, stone 30, mob-web 14, mob-bat-wing 8, mob-jelly 4, boss-gold-carrot 1"),
+        ParseRecipe("mushroom",    "dirt 60, stone 30, mob-web 6, mob-spore 10, mob-toad-slime 10, mob-jelly 5, rare-glow-mushroom 2"),
+        ParseRecipe("moss",        "dirt 60, stone 30, mob-web 6, mob-spore 10, mob-toad-slime 10, mob-jelly 5, boss-old-seed 1, moss 150"),
+        ParseRecipe("acorn",       "dirt 60, stone 30, mob-web 6, mob-spore 10, mob-toad-slime 10, mob-jelly 5, rare-shell 2"),
+        ParseRecipe("honey",       "i_ruby 6, mob-wax 22, mob-sting 12, mob-jelly 6, rare-gold-honey 2, honey 150"),
+        ParseRecipe("rose",        "mob-sting 12, mob-wax 12, mob-jelly 6, mob-petal 12, boss-royal-jelly 1"),
+        ParseRecipe("pearl-shell", "mob-scorp-sting 14, mob-bone 14, mob-jelly 7, mob-crab-claw 10, rare-desert-eye 3"),
+        ParseRecipe("waterdrop",   "i_iron 5, mob-web 10, mob-scorp-sting 14, mob-bone 14, mob-jelly 27, boss-amber-thorn 1"),
+        ParseRecipe("snowflake",   "i_iron 5, mob-web 10, mob-frost-fur 28, mob-crab-claw 16, mob-jelly 8, ice 200"),
+        ParseRecipe("frost",       "i_iron 5, mob-web 10, mob-frost-fur 16, mob-crab-claw 16, mob-jelly 8, frost 15, rare-eternal-ice 4"),
+        ParseRecipe("moon",        "i_ruby 6, mob-wax 10, mob-wing-dust 18, mob-golem-shard 18, mob-jelly 9, moon 15, amethyst 10"),
+        ParseRecipe("star-candy",  "i_ruby 6, mob-wax 10, mob-wing-dust 18, mob-golem-shard 18, mob-jelly 9, boss-crystal-horn 2, rare-gold-honey 3"),
+        ParseRecipe("lava",        "i_copper 3, mob-bat-wing 6, mob-ash 20, mob-salamander-scale 20, mob-jelly 10, rare-hellfire-heart 5, lava 250"),
+        ParseRecipe("ghost",       "i_iron 5, mob-web 10, mob-ash 20, mob-salamander-scale 20, mob-jelly 10, mob-ghost-cloth 12, boss-twin-ember 2"),
     ];
 
-    public static ImmutableArray<(string Region, string A, string B, string Rare)> Exchanges { get; } =
+    /// <summary>For each region, the two materials that the player gives and the rare one that they get.</summary>
+    public static ImmutableArray<(string Region, string First, string Second, string Rare)> Exchanges { get; } =
     [
         ("camp",    "mob-bat-wing",    "mob-web",              "rare-shell"),
         ("moss",    "mob-spore",       "mob-toad-slime",       "rare-glow-mushroom"),
@@ -42,18 +44,18 @@ public static class LanternRecipes
         ("hell",    "mob-ash",         "mob-salamander-scale", "rare-hellfire-heart"),
     ];
 
-    /// <summary>The recipe of a lantern; the first lantern has none.</summary>
+    /// <summary>Returns the recipe of a lantern, null for the lantern that every hero starts with.</summary>
     public static Recipe? Lantern(string? id) => Lanterns.FirstOrDefault(r => r.Key == id);
 
-    /// <summary>Materials of several lanterns of a kind.</summary>
-    public static Dictionary<string, int> CostOf(Recipe? recipe, int q)
+    /// <summary>Returns the materials for several lanterns of one kind.</summary>
+    public static Dictionary<string, int> CostOf(Recipe? recipe, int quantity)
     {
         var cost = new Dictionary<string, int>();
-        foreach (var (mat, count) in recipe?.Cost ?? []) cost[mat] = cost.GetValueOrDefault(mat) + count * q;
+        foreach (var (mat, count) in recipe?.Cost ?? []) cost[mat] = cost.GetValueOrDefault(mat) + count * quantity;
         return cost;
     }
 
-    /// <summary>Every lantern that takes a material, and how much of it.</summary>
+    /// <summary>Returns all lanterns that need a material, with the number of units that each needs.</summary>
     public static List<(string Id, string Name, int Count)> UsesOf(string material) =>
     [
         .. from recipe in Lanterns
@@ -62,5 +64,5 @@ public static class LanternRecipes
            select (recipe.Key, LanternBalance.Of(recipe.Key)?.Name ?? recipe.Key, part.Count),
     ];
 
-    private static Recipe R(string key, string cost) => new(key, Amounts.Read(cost));
+    private static Recipe ParseRecipe(string key, string cost) => new(key, MaterialAmounts.Parse(cost));
 }

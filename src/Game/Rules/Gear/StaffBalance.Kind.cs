@@ -11,9 +11,9 @@ public static partial class StaffBalance
         public string Id { get; } = gear.key;
         public string Name { get; } = gear.name;
         public string Desc { get; } = gear.desc;
-        /// <summary>The spell's name, as shown to the player.</summary>
+        /// <summary>Name of the spell in the player's language.</summary>
         public string? Spell { get; } = staff?.spell;
-        /// <summary>Mana of one spell.</summary>
-        public int Cost { get; } = staff?.mana ?? DefaultCost;
+        /// <summary>Mana that one spell costs.</summary>
+        public int Cost { get; } = staff?.mana ?? DefaultManaCost;
     }
 }

@@ -6,28 +6,32 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Rules.Gear;
 
-/// <summary>Magic staffs: what a spell costs, where staffs are found and how good they are.</summary>
+/// <summary>The rules of magic staffs: what a spell costs, where staffs are found, and of which grade they are (1 to 10).</summary>
 public static partial class StaffBalance
 {
-    /// <summary>Chance of a staff from a monster, an elite, a rich chest, a big chest and a big chest in a den.</summary>
+    /// <summary>Chances that a staff comes from a monster, an elite, a rich chest, the chest of a den, and the chest of a big den.</summary>
     public const float DropMob = 0.01f, DropElite = 0.1f, DropRich = 0.05f, DropBig = 0.15f, DropBigDen = 0.25f;
 
-    private const int TopGrade = 10, DefaultCost = 10;
+    private const int MaxGrade = 10, DefaultManaCost = 10;
 
-    /// <summary>The best ore of a region that has none.</summary>
-    private const int DefaultOre = 4;
+    /// <summary>Tier that counts as the best ore of a region without ore.</summary>
+    private const int DefaultOreTier = 4;
 
-    private static readonly GearRecords<Kind> Records = new(GearDB.Staff, row => new Kind(row, GearDB.StaffOf(row.idx)));
+    private static readonly GearRecordCache<Kind> KindCache = new(GearDB.Staff, row => new Kind(row, GearDB.StaffOf(row.idx)));
 
-    /// <summary>Chance of a staff from a boss chest, by difficulty.</summary>
+    /// <summary>Chances that a boss chest contains a staff, by difficulty.</summary>
     public static ImmutableArray<float> DropBoss { get; } = [0.1f, 0.1f, 0.15f];
 
-    /// <summary>Shares of staffs that are as good as the region's best ore, one grade below and two below.</summary>
+    /// <summary>
+    /// Chances for the grade of a found staff. The first is for the tier of the region's best ore, the next for one grade below,
+    /// the last for two grades below.
+    /// </summary>
     public static ImmutableArray<float> RateNormal { get; } = [0.1f, 0.3f, 0.6f];
     public static ImmutableArray<float> RateHard { get; } = [0.25f, 0.45f, 0.3f];
 
-    public static ImmutableArray<Kind> Kinds => Records.All;
+    public static ImmutableArray<Kind> Kinds => KindCache.All;
 
+    /// <summary>Returns the kind of staff with this id, null when there is none.</summary>
     public static Kind? Of(string? id)
     {
         if (string.IsNullOrEmpty(id)) return null;
@@ -40,23 +44,33 @@ public static partial class StaffBalance
 
     public static bool IsStaff(GearItem? piece) => Of(piece) != null;
 
-    /// <param name="thrift">The share that the hero saves.</param>
-    public static int ManaCost(string? id, float thrift) =>
-        Math.Max(1, (int)MathF.Round((1 - thrift) * (Of(id)?.Cost ?? DefaultCost)));
+    /// <summary>Returns the mana that a spell of this staff costs the hero.</summary>
+    /// <param name="savedShare">The share of the cost that the hero's training saves.</param>
+    public static int ManaCost(string? id, float savedShare) =>
+        Math.Max(1, (int)MathF.Round((1 - savedShare) * (Of(id)?.Cost ?? DefaultManaCost)));
 
-    /// <summary>The grade of a staff that is found in a region.</summary>
-    public static int RollGrade(RegionId region, bool hard)
+    /// <summary>Rolls the grade of a staff that is found in a region.</summary>
+    public static int RollGrade(RegionId region, bool isHard)
     {
-        var def = WorldRegions.Get(region);
-        var ore = Math.Max(def.OreOuter, def.OreDeep);
-        var rates = hard ? RateHard : RateNormal;
+        var regionDef = WorldRegions.Get(region);
+        var bestOre = Math.Max(regionDef.OreOuter, regionDef.OreDeep);
+        if (bestOre < 1) bestOre = DefaultOreTier;
+
+        var rates = isHard ? RateHard : RateNormal;
         var roll = Rand.Rules.NextShare;
-        var below = 0;
-        while (below < rates.Length - 1 && roll >= rates[below]) roll -= rates[below++];
-        return ClampGrade((ore < 1 ? DefaultOre : ore) - below);
+        var gradesBelow = 0;
+        while (gradesBelow < rates.Length - 1 && roll >= rates[gradesBelow])
+        {
+            roll -= rates[gradesBelow];
+            gradesBelow++;
+        }
+        return ClampGrade(bestOre - gradesBelow);
     }
 
-    /// <summary>A new staff in no list yet, of any kind when none is named; null while there are no staffs at all.</summary>
+    /// <summary>
+    /// Creates a staff without adding it to a list. Chooses a random kind when <paramref name="kind"/> names none. Returns null when
+    /// the tables contain no staffs.
+    /// </summary>
     public static GearItem? Make(int grade, string? kind = null)
     {
         var kinds = Kinds;
@@ -64,12 +78,13 @@ public static partial class StaffBalance
         return GearDB.Make((Of(kind) ?? kinds[Rand.Rules.NextInt(0, kinds.Length)]).Idx, ClampGrade(grade));
     }
 
-    /// <summary>A new staff for loot.</summary>
+    /// <summary>Creates a random staff for the loot of a region, without adding it to a list.</summary>
     public static GearItem? MakeFor(RegionId region, bool hard) => Make(RollGrade(region, hard));
 
+    /// <summary>Returns the sprite of a staff as the hero holds it.</summary>
     public static Sprite? Art(string? id) => Of(id) is { } kind ? GearDB.Sprite(GearDB.Get(kind.Idx)?.art) : null;
 
     public static Sprite? Art(GearItem? piece) => Art(piece?.Staff);
 
-    internal static int ClampGrade(int grade) => Math.Clamp(grade, 1, TopGrade);
+    internal static int ClampGrade(int grade) => Math.Clamp(grade, 1, MaxGrade);
 }

@@ -7,8 +7,9 @@ public static partial class MaterialCatalog
 {
     public enum Kind
     {
-        /// <summary>What ordinary walls are made of.</summary>
+        /// <summary>Comes out of ordinary walls when they break.</summary>
         Wall = 0,
+        /// <summary>The boss token, which bosses drop.</summary>
         Token = 1,
         Ore = 2,
         Ingot = 3,
@@ -16,7 +17,7 @@ public static partial class MaterialCatalog
         Mob = 4,
     }
 
-    /// <summary>Of what monsters drop.</summary>
+    /// <summary>Rarity of the materials that monsters and bosses drop.</summary>
     public enum Rarity
     {
         Normal = 0,
@@ -24,34 +25,34 @@ public static partial class MaterialCatalog
         Boss = 2,
     }
 
-    /// <summary>One material.</summary>
+    /// <summary>One material. Some values only apply to one kind and are 0 or null for all others.</summary>
     public sealed class Def(string key)
     {
-        /// <summary>Its name in bags, costs, drops and saves.</summary>
+        /// <summary>Identifies the material in saves, costs and drops.</summary>
         public string Key { get; } = key;
         public string NameKey { get; init; } = "mat_" + key.Replace('-', '_');
         public Color Color { get; init; }
         public Kind Kind { get; init; }
-        /// <summary>From 2 for ores and ingots, else 0. Cells know an ore by its tier, and the pick of the tier below breaks it.</summary>
+        /// <summary>Tier of an ore or ingot, from 2. Breaking an ore takes a pick of at least the tier below.</summary>
         public int Tier { get; init; }
-        /// <summary>Name of its sprite; null for what is shown as a coloured square.</summary>
+        /// <summary>Name of its sprite, null for wall materials, which are shown as a coloured square.</summary>
         public string? Icon { get; init; }
 
-        /// <summary>Ingots: ore that goes into one.</summary>
+        /// <summary>For ingots: number of ores that one ingot needs.</summary>
         public int Ratio { get; init; }
-        /// <summary>Ingots: time in the furnace, before the camp's rate.</summary>
+        /// <summary>For ingots: seconds that one takes in the furnace. The camp level can shorten them.</summary>
         public float Seconds { get; init; }
-        /// <summary>Ingots: furnace level from which it can be smelted.</summary>
+        /// <summary>For ingots: furnace level that is needed to smelt it.</summary>
         public int FurnaceLv { get; init; }
 
-        /// <summary>Ores: light shade, in which ore near the hero pulses.</summary>
+        /// <summary>For ores: light and dark shade. Ore near the hero pulses in the light one.</summary>
         public Color Light { get; init; }
         public Color Dark { get; init; }
-        /// <summary>Ores: shines in the dark.</summary>
+        /// <summary>For ores: true when it glows in the dark.</summary>
         public bool Glow { get; init; }
 
         public Rarity Rarity { get; init; }
-        /// <summary>Key of the region whose monsters drop it; null for what drops everywhere or not at all.</summary>
+        /// <summary>For drops: key of the region whose monsters drop it, null when monsters of all regions do.</summary>
         public string? Region { get; init; }
 
         public string Name => Loc.Get(NameKey);

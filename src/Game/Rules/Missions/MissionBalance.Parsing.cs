@@ -2,14 +2,15 @@ using System.Globalization;
 
 namespace Lampwarren.Game.Rules.Missions;
 
+// Reads the rows of the mission table. The table describes their format.
 public static partial class MissionBalance
 {
-    private static Mission Parse(string row)
+    private static Mission ParseMission(string row)
     {
         var fields = row.Split('|');
         return new()
         {
-            Ch = Number(fields[0]),
+            Ch = ParseNumber(fields[0]),
             TitleKey = fields[1],
             HintKey = fields[2],
             Icon = fields[3] == "-" ? null : fields[3],
@@ -30,16 +31,16 @@ public static partial class MissionBalance
                 goal.Site = words[1];
                 break;
             case "gear":
-                (goal.Cat, goal.N) = (words[1], Number(words[2]));
+                (goal.Cat, goal.N) = (words[1], ParseNumber(words[2]));
                 break;
             case "boss":
-                (goal.Boss, goal.N) = (words[1], Number(words[2]));
+                (goal.Boss, goal.N) = (words[1], ParseNumber(words[2]));
                 break;
             case "camp" or "wp" or "altar" or "frost" or "spirit":
-                goal.N = Number(words[1]);
+                goal.N = ParseNumber(words[1]);
                 break;
             case "kill":
-                goal.N = Number(words[1]);
+                goal.N = ParseNumber(words[1]);
                 foreach (var word in words[2..])
                 {
                     if (word == "slime") goal.Slime = true;
@@ -51,9 +52,9 @@ public static partial class MissionBalance
                 (goal.Mats, goal.MatOrder) = ([], []);
                 foreach (var word in words[1..])
                 {
-                    var (key, n) = Pair(word);
-                    if (key == "camp") goal.N = n;
-                    else if (goal.Mats.TryAdd(key, n)) goal.MatOrder.Add(key);
+                    var (key, count) = ParsePair(word);
+                    if (key == "camp") goal.N = count;
+                    else if (goal.Mats.TryAdd(key, count)) goal.MatOrder.Add(key);
                 }
                 break;
         }
@@ -65,11 +66,12 @@ public static partial class MissionBalance
         var reward = new Reward();
         for (var i = 0; i < words.Length; i++)
         {
+            // All words except "bless" are followed by their value.
             switch (words[i])
             {
-                case "gems": reward.Gems = Number(words[++i]); break;
-                case "feathers": reward.Feathers = Number(words[++i]); break;
-                case "bag": reward.Mats.Add(Pair(words[++i])); break;
+                case "gems": reward.Gems = ParseNumber(words[++i]); break;
+                case "feathers": reward.Feathers = ParseNumber(words[++i]); break;
+                case "bag": reward.Mats.Add(ParsePair(words[++i])); break;
                 case "frame": reward.Frame = words[++i]; break;
                 case "bless": reward.Bless = true; break;
             }
@@ -77,11 +79,12 @@ public static partial class MissionBalance
         return reward;
     }
 
-    private static (string Key, int Count) Pair(string word)
+    /// <summary>Reads a word like "stone:10".</summary>
+    private static (string Key, int Count) ParsePair(string word)
     {
         var colon = word.IndexOf(':');
-        return (word[..colon], Number(word[(colon + 1)..]));
+        return (word[..colon], ParseNumber(word[(colon + 1)..]));
     }
 
-    private static int Number(string word) => int.Parse(word, CultureInfo.InvariantCulture);
+    private static int ParseNumber(string word) => int.Parse(word, CultureInfo.InvariantCulture);
 }

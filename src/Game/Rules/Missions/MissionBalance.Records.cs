@@ -5,37 +5,40 @@ namespace Lampwarren.Game.Rules.Missions;
 
 public static partial class MissionBalance
 {
+    /// <summary>One mission. Its texts are in the player's language.</summary>
     public sealed class Mission
     {
         /// <summary>Chapter, from 1.</summary>
         public int Ch { get; init; }
         public required string TitleKey { get; init; }
-        /// <summary>Empty for a mission that needs no hint.</summary>
+        /// <summary>Localisation key of the hint, empty for a mission without one.</summary>
         public required string HintKey { get; init; }
-        /// <summary>What the banner shows, null for nothing.</summary>
+        /// <summary>Names the icon on the mission banner, null for none.</summary>
         public string? Icon { get; init; }
         public required Goal Goal { get; init; }
         public required Reward Reward { get; init; }
 
-        public string Title => Tell(TitleKey);
-        public string Hint => Tell(HintKey);
+        public string Title => GetText(TitleKey);
+        public string Hint => GetText(HintKey);
 
-        private string Tell(string key) => Goal.Type == "camp" ? CampLevels.Get(Goal.N).Tell(key) : Loc.Get(key);
+        private string GetText(string key) => Goal.Type == "camp" ? CampLevels.Get(Goal.N).FormatText(key) : Loc.Get(key);
     }
 
-    /// <summary>What a mission asks for. Which fields count depends on its type.</summary>
+    /// <summary>What the player has to do for a mission. The type decides which of the other fields are used.</summary>
     public sealed class Goal
     {
-        /// <summary>The goal's word.</summary>
+        /// <summary>First word of the goal in the mission table, such as "kill".</summary>
         public string? Type { get; set; }
         public Dictionary<string, int>? Mats { get; set; }
         /// <summary>The keys of <see cref="Mats"/> in the order in which they are shown.</summary>
         public List<string>? MatOrder { get; set; }
-        /// <summary>A count, a tier, a difficulty or a camp level.</summary>
+        /// <summary>A number of monsters or places, a gear tier, a difficulty or a camp level, depending on the type.</summary>
         public int N { get; set; }
-        /// <summary>"pick", "weapon", "armor" or "any".</summary>
+        /// <summary>Category of the wanted gear: "pick", "weapon", "armor" or "any".</summary>
         public string? Cat { get; set; }
+        /// <summary>True when only slimes count.</summary>
         public bool Slime { get; set; }
+        /// <summary>True when only elites count.</summary>
         public bool Elite { get; set; }
         public string? Region { get; set; }
         public string? Boss { get; set; }
@@ -47,27 +50,29 @@ public static partial class MissionBalance
         public int Gems { get; set; }
         public int Feathers { get; set; }
         public List<(string Mat, int Count)> Mats { get; } = [];
-        /// <summary>A blessing waits for the hero at the camp's edge.</summary>
+        /// <summary>True when the hero gets a blessing. It begins when he leaves the camp the next time.</summary>
         public bool Bless { get; set; }
-        /// <summary>A profile frame, if any.</summary>
+        /// <summary>Id of a frame for the player's portrait, null for none.</summary>
         public string? Frame { get; set; }
     }
 
-    /// <summary>How far one thing is that a mission asks for.</summary>
-    /// <param name="Mat">The material to show, null for a plain counter.</param>
-    /// <param name="V">Never more than <paramref name="N"/>.</param>
+    /// <summary>One part of a mission's progress, such as "7 of 10 stone".</summary>
+    /// <param name="Mat">Key of the material, null when no material is counted.</param>
+    /// <param name="V">What is done already, at most <paramref name="N"/>.</param>
+    /// <param name="N">What the mission asks for.</param>
     public readonly record struct Chip(string? Mat, int V, int N)
     {
         public bool IsFull => V >= N;
     }
 
+    /// <summary>How much of a mission is done.</summary>
     public sealed class Progress
     {
         public List<Chip> Chips { get; } = [];
         public bool Done { get; set; }
-        /// <summary>The chips are what the wanted piece of gear costs.</summary>
+        /// <summary>True when the player still has to make a piece of gear. The chips then show the materials that it costs.</summary>
         public bool Craft { get; set; }
-        /// <summary>All of that is in the bag.</summary>
+        /// <summary>True when the bag contains all materials for that piece.</summary>
         public bool MatsOk { get; set; }
     }
 }

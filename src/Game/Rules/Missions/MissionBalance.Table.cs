@@ -5,10 +5,12 @@ namespace Lampwarren.Game.Rules.Missions;
 public static partial class MissionBalance
 {
     /// <summary>
-    /// Chapter | title | hint | icon | goal | reward. "mats" asks for what is in the bag, unless the camp has that level
-    /// already; "mine" counts what comes into it.
-    /// Saves know their mission by its place in this table: a row put in before the end, or taken out, sends every player
-    /// behind it to another mission. Such a change needs a step that moves the saves along.
+    /// All missions in order. Each row is: chapter | title | hint | icon | goal | reward.
+    /// The goal begins with its type. "mats" asks for materials that are in the bag. Its part "camp:2" makes it count as done once
+    /// the camp has level 2, because growing the camp uses the materials up. "mine" counts the material that is collected during
+    /// the mission.
+    /// Saves contain the index of the current mission. Add new rows only at the end: inserting or removing a row anywhere else sends
+    /// the players behind it to another mission, unless old saves are converted.
     /// </summary>
     public static ImmutableArray<string> Table { get; } =
     [
@@ -126,6 +128,6 @@ public static partial class MissionBalance
         "11|mission_build_camp_13|mission_hint_72|FIRE|camp 13|gems 20 feathers 5",
     ];
 
-    /// <summary>By mission index.</summary>
-    public static ImmutableArray<Mission> List { get; } = [.. Table.Select(Parse)];
+    /// <summary>The rows of the table as objects, at the same index.</summary>
+    public static ImmutableArray<Mission> List { get; } = [.. Table.Select(ParseMission)];
 }

@@ -9,10 +9,12 @@ using Lampwarren.Game.Rules.Travel;
 
 namespace Lampwarren.Game.Rules.Missions;
 
-/// <summary>The missions that lead the player from the first campfire to the last boss, and how far one of them is.</summary>
+/// <summary>
+/// The missions that lead the player from the first campfire to the last boss, and how much of a mission is done.
+/// </summary>
 public static partial class MissionBalance
 {
-    /// <summary>By chapter, which count from 1.</summary>
+    /// <summary>Localisation keys of the chapter names. Chapters count from 1, so the first entry is empty.</summary>
     public static ImmutableArray<string> ChapterKeys { get; } =
     [
         "",
@@ -25,71 +27,87 @@ public static partial class MissionBalance
 
     public static int Count => List.Length;
 
-    /// <summary>Null after the last mission.</summary>
-    public static Mission? Get(int i) => i >= 0 && i < Count ? List[i] : null;
+    /// <summary>Returns the mission at an index of the table, null after the last one.</summary>
+    public static Mission? Get(int index) => index >= 0 && index < Count ? List[index] : null;
 
-    /// <summary>How far a mission is.</summary>
-    /// <param name="cnt">What was counted for it: kills, sites or mined material.</param>
-    /// <param name="progress">Takes the answer, for those who ask again and again.</param>
-    public static Progress Check(int i, int cnt, Progress? progress = null)
+    /// <summary>Returns how much of a mission is done.</summary>
+    /// <param name="counted">Number of kills, places or units of material that were counted since the mission began.</param>
+    /// <param name="progress">An object to fill and return. Callers that ask often pass the same one, so that no memory is allocated.</param>
+    public static Progress Check(int index, int counted, Progress? progress = null)
     {
         progress ??= new Progress();
-        var chips = progress.Chips;
-        chips.Clear();
-        progress.Done = progress.Craft = progress.MatsOk = false;
-        if (Get(i)?.Goal is not { } goal) return progress;
-        if (goal.Type == "gear" && TopTier(goal.Cat) < goal.N)
-        {
-            foreach (var (key, n) in CraftBalance.Cost(CatOf(goal.Cat), goal.N)) chips.Add(NewChip(key, Inventory.Count(key), n));
-            progress.Craft = true;
-            progress.MatsOk = AreFull(chips);
-            return progress;
-        }
+        progress.Chips.Clear();
+        progress.Done = false;
+        progress.Craft = false;
+        progress.MatsOk = false;
+        if (Get(index)?.Goal is not { } goal) return progress;
 
+        if (goal.Type == "gear" && GetBestForgedTier(goal.Cat) < goal.N)
+        {
+            AddGearCost(progress.Chips, goal);
+            progress.Craft = true;
+            progress.MatsOk = AreFull(progress.Chips);
+        }
+        else
+        {
+            AddGoalProgress(progress.Chips, goal, counted);
+            progress.Done = AreFull(progress.Chips);
+        }
+        return progress;
+    }
+
+    private static void AddGearCost(List<Chip> chips, Goal goal)
+    {
+        foreach (var (key, count) in CraftBalance.Cost(GetForgeCategory(goal.Cat), goal.N))
+            chips.Add(NewChip(key, Inventory.Count(key), count));
+    }
+
+    private static void AddGoalProgress(List<Chip> chips, Goal goal, int counted)
+    {
         switch (goal.Type)
         {
             case "mats":
-                var past = goal.N > 0 && Camp.Lv >= goal.N;
-                foreach (var key in goal.MatOrder!) chips.Add(NewChip(key, past ? int.MaxValue : Inventory.Count(key), goal.Mats![key]));
+                var isUsedUp = goal.N > 0 && Camp.Lv >= goal.N;
+                foreach (var key in goal.MatOrder!)
+                    chips.Add(NewChip(key, isUsedUp ? int.MaxValue : Inventory.Count(key), goal.Mats![key]));
                 break;
             case "mine":
-                chips.Add(NewChip(goal.MatOrder![0], cnt, goal.Mats![goal.MatOrder[0]]));
+                var mined = goal.MatOrder![0];
+                chips.Add(NewChip(mined, counted, goal.Mats![mined]));
                 break;
             case "kill":
-                chips.Add(NewChip(null, cnt, goal.N));
+                chips.Add(NewChip(null, counted, goal.N));
                 break;
             case "wp":
                 chips.Add(NewChip(null, Waypoints.Saved(), goal.N));
                 break;
             case "site":
-                chips.Add(NewChip(null, cnt, 1));
+                chips.Add(NewChip(null, counted, 1));
                 break;
             default:
-                chips.Add(NewChip(null, Reached(goal) ? 1 : 0, 1));
+                chips.Add(NewChip(null, IsReached(goal) ? 1 : 0, 1));
                 break;
         }
-        progress.Done = AreFull(chips);
-        return progress;
     }
 
-    /// <summary>Whether a killed monster counts.</summary>
-    /// <param name="region">Key of the region where it stood.</param>
-    public static bool MatchKill(Goal g, bool slime, bool elite, string? region) =>
-        g.Type == "kill" && (slime || !g.Slime) && (elite || !g.Elite) && (g.Region == null || g.Region == region);
+    /// <summary>Whether a beaten monster counts for a goal.</summary>
+    /// <param name="region">Key of the region where the monster was beaten.</param>
+    public static bool MatchKill(Goal goal, bool isSlime, bool isElite, string? region) =>
+        goal.Type == "kill" && (isSlime || !goal.Slime) && (isElite || !goal.Elite) && (goal.Region == null || goal.Region == region);
 
-    /// <summary>Whether a found site counts; a big den is a den too.</summary>
-    public static bool MatchSite(Goal g, string? type) =>
-        g.Type == "site" && (g.Site == type || g.Site == "den" && type == "bigDen");
+    /// <summary>Whether a found site counts for a goal. A big den also counts as a den.</summary>
+    public static bool MatchSite(Goal goal, string? type) =>
+        goal.Type == "site" && (goal.Site == type || goal.Site == "den" && type == "bigDen");
 
-    /// <summary>The reward as a line of text.</summary>
-    public static string RewardText(Reward rw)
+    /// <summary>Returns the reward as one line of text for the player.</summary>
+    public static string RewardText(Reward reward)
     {
         var parts = new List<string>();
-        if (rw.Gems > 0) parts.Add(Loc.Get("mission_reward_gems", rw.Gems));
-        if (rw.Feathers > 0) parts.Add(Loc.Get(rw.Feathers == 1 ? "mission_reward_feather" : "mission_reward_feathers", rw.Feathers));
-        parts.AddRange(rw.Mats.Select(part => Loc.Get("mission_reward_mat", MaterialCatalog.Get(part.Mat)?.Name ?? part.Mat, part.Count)));
-        if (rw.Bless) parts.Add(TextIcon.Bless + Loc.Get("mission_reward_bless"));
-        if (rw.Frame != null) parts.Add(Loc.Get("mission_reward_frame"));
+        if (reward.Gems > 0) parts.Add(Loc.Get("mission_reward_gems", reward.Gems));
+        if (reward.Feathers > 0) parts.Add(Loc.Get(reward.Feathers == 1 ? "mission_reward_feather" : "mission_reward_feathers", reward.Feathers));
+        parts.AddRange(reward.Mats.Select(part => Loc.Get("mission_reward_mat", MaterialCatalog.Get(part.Mat)?.Name ?? part.Mat, part.Count)));
+        if (reward.Bless) parts.Add(TextIcon.Bless + Loc.Get("mission_reward_bless"));
+        if (reward.Frame != null) parts.Add(Loc.Get("mission_reward_frame"));
         return string.Join(" · ", parts);
     }
 
@@ -97,7 +115,7 @@ public static partial class MissionBalance
 
     private static CaveData Cave => UserDataManager.Instance.Data.Cave;
 
-    private static Chip NewChip(string? mat, int v, int n) => new(mat, Math.Clamp(v, 0, n), n);
+    private static Chip NewChip(string? mat, int value, int target) => new(mat, Math.Clamp(value, 0, target), target);
 
     private static bool AreFull(List<Chip> chips)
     {
@@ -106,43 +124,43 @@ public static partial class MissionBalance
         return true;
     }
 
-    /// <summary>Goals that are reached or not, with nothing to count between.</summary>
-    private static bool Reached(Goal goal) => goal.Type switch
+    /// <summary>Whether a goal is reached that is either done or not, with nothing to count.</summary>
+    private static bool IsReached(Goal goal) => goal.Type switch
     {
         "region" => Camp.Regions.Contains(goal.Region!),
         "camp" => Camp.Lv >= goal.N,
         "boss" => Camp.Cleared.GetValueOrDefault(goal.Boss!) >= goal.N,
-        "gear" => true, // what isn't reached yet shows its cost
+        "gear" => true, // IsReached is only called once the piece is made.
         "altar" => Cave.AltarDone?.Count >= goal.N,
         "frost" => Cave.FrostAwake?.Count >= goal.N,
         "spirit" => Cave.HellAwake?.Count >= goal.N,
         _ => false,
     };
 
-    private static CraftBalance.Cat CatOf(string? word) => word switch
+    private static CraftBalance.Cat GetForgeCategory(string? category) => category switch
     {
         "pick" => CraftBalance.Cat.Pick,
         "armor" => CraftBalance.Cat.Armor,
         _ => CraftBalance.Cat.Weapon,
     };
 
-    /// <summary>The best tier that came from the forge, 0 for none.</summary>
-    private static int TopTier(string? word)
+    /// <summary>Returns the highest tier that the forge made among the hero's gear, 0 for none.</summary>
+    private static int GetBestForgedTier(string? category)
     {
         var bag = UserDataManager.Instance.Data.Inventory;
-        return word switch
+        return category switch
         {
-            "pick" => TopTier(bag.Picks),
-            "weapon" => TopTier(bag.Weapons),
-            "armor" => TopTier(bag.Armors),
-            _ => Math.Max(TopTier(bag.Weapons), TopTier(bag.Armors)),
+            "pick" => GetBestForgedTier(bag.Picks),
+            "weapon" => GetBestForgedTier(bag.Weapons),
+            "armor" => GetBestForgedTier(bag.Armors),
+            _ => Math.Max(GetBestForgedTier(bag.Weapons), GetBestForgedTier(bag.Armors)),
         };
     }
 
-    private static int TopTier(List<GearItem> pieces)
+    private static int GetBestForgedTier(List<GearItem> pieces)
     {
         var top = 0;
-        foreach (var piece in pieces) top = Math.Max(top, CraftBalance.ForgeTier(piece));
+        foreach (var piece in pieces) top = Math.Max(top, CraftBalance.GetForgedTier(piece));
         return top;
     }
 }

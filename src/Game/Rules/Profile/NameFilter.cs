@@ -4,11 +4,15 @@ using Lampwarren.Game.Core.Texts;
 namespace Lampwarren.Game.Rules.Profile;
 
 /// <summary>
-/// Which names a player can take. Only letters and digits pass, so a name can't carry tags into the texts where it stands.
+/// Checks the names that players choose. Only letters and digits are allowed, so that a name can't insert formatting tags into
+/// the texts that contain it.
 /// </summary>
 public static class NameFilter
 {
-    /// <summary>Refused anywhere in a name, whatever its case and whatever digits stand between. Lower case, no digits.</summary>
+    /// <summary>
+    /// Words that no name may contain. Upper case and digits between the letters don't help, because both are removed before the
+    /// comparison. Write new words in lower case and without digits.
+    /// </summary>
     public static ImmutableArray<string> Banned { get; } =
     [
         "씨발", "시발", "씨팔", "시팔", "씨빨", "쓰발", "씹", "좆", "좃", "썅", "쌍년", "쌍놈", "병신",
@@ -21,30 +25,34 @@ public static class NameFilter
         "asshole", "bastard",
     ];
 
-    /// <summary>The name without blanks around it and without characters that nobody sees.</summary>
-    public static string Clean(string? s) => string.Concat((s ?? "").Where(c => !Invisible(c))).Trim();
+    /// <summary>Returns the name without surrounding blanks and without invisible characters.</summary>
+    public static string Clean(string? name) => string.Concat((name ?? "").Where(c => !IsInvisible(c))).Trim();
 
-    /// <summary>What is wrong with a cleaned name, as the player reads it; null when it will do.</summary>
-    /// <param name="typing">The last syllable may still be unfinished.</param>
-    public static string? Problem(string? clean, int max, bool typing)
+    /// <summary>Returns a text that tells the player what is wrong with a name, null when the name is allowed.</summary>
+    /// <param name="cleanName">A result of <see cref="Clean"/>.</param>
+    /// <param name="typing">True while the player is typing, when the last Korean syllable may be unfinished.</param>
+    public static string? Problem(string? cleanName, int maxLength, bool typing)
     {
-        if (string.IsNullOrEmpty(clean)) return Loc.Get("name_err_empty");
-        for (var i = 0; i < clean.Length; i++)
-            if (!Allowed(clean[i]) && !(typing && i == clean.Length - 1 && Jamo(clean[i]))) return Loc.Get("name_err_chars");
-        if (clean.Length > max) return Loc.Get("name_err_length", max);
-        var letters = string.Concat(clean.ToLowerInvariant().Where(c => !char.IsAsciiDigit(c)));
+        if (string.IsNullOrEmpty(cleanName)) return Loc.Get("name_err_empty");
+        for (var i = 0; i < cleanName.Length; i++)
+        {
+            var isUnfinishedSyllable = typing && i == cleanName.Length - 1 && IsSingleKoreanLetter(cleanName[i]);
+            if (!IsAllowed(cleanName[i]) && !isUnfinishedSyllable) return Loc.Get("name_err_chars");
+        }
+        if (cleanName.Length > maxLength) return Loc.Get("name_err_length", maxLength);
+        var letters = string.Concat(cleanName.ToLowerInvariant().Where(c => !char.IsAsciiDigit(c)));
         return Banned.Any(letters.Contains) ? Loc.Get("name_err_banned") : null;
     }
 
-    /// <summary>Latin letters, digits, Hangul, kana and kanji.</summary>
-    private static bool Allowed(char c) => char.IsAsciiLetterOrDigit(c)
+    /// <summary>Whether a character is a Latin letter, a digit, Hangul, kana or kanji.</summary>
+    private static bool IsAllowed(char c) => char.IsAsciiLetterOrDigit(c)
         || c is >= '가' and <= '힣' or >= 'ぁ' and <= 'ゖ' or >= 'ァ' and <= 'ヺ' or 'ー' or >= '\u4E00' and <= '\u9FFF';
 
-    /// <summary>Fillers, joiners, marks of direction and the like.</summary>
-    private static bool Invisible(char c) => c
+    /// <summary>Whether a character is invisible, such as fillers, joiners and marks for the writing direction.</summary>
+    private static bool IsInvisible(char c) => c
         is '\u00AD' or '\u034F' or '\u115F' or '\u1160' or '\u3164' or '\uFEFF' or '\uFFA0'
         or >= '\u200B' and <= '\u200F' or >= '\u2028' and <= '\u202F' or >= '\u2060' and <= '\u2064';
 
-    /// <summary>A single Korean letter, as it stands while a syllable is typed.</summary>
-    private static bool Jamo(char c) => c is >= 'ㄱ' and <= '\u318E';
+    /// <summary>Whether a character is a single Korean letter. It appears while a syllable is being typed.</summary>
+    private static bool IsSingleKoreanLetter(char c) => c is >= 'ㄱ' and <= '\u318E';
 }

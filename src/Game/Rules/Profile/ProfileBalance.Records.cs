@@ -6,7 +6,10 @@ namespace Lampwarren.Game.Rules.Profile;
 
 public static partial class ProfileBalance
 {
-    /// <summary>A frame around the hero's portrait. All conditions that are set must hold, unless it has a price.</summary>
+    /// <summary>
+    /// A frame around the hero's portrait. A frame with a price must be bought. All others are unlocked when all conditions that
+    /// are set here are met.
+    /// </summary>
     public sealed record Frame
     {
         public required string Id { get; init; }
@@ -14,27 +17,28 @@ public static partial class ProfileBalance
         public Color Mid { get; init; }
         public Color Inner { get; init; }
 
-        /// <summary>All of these were reached.</summary>
+        /// <summary>Regions that the hero must have reached.</summary>
         public ImmutableArray<string> Regions { get; init; } = [];
-        /// <summary>All of these were beaten.</summary>
+        /// <summary>Bosses that must be beaten, and the difficulty on which they must be (1 normal, 2 hard).</summary>
         public ImmutableArray<string> Bosses { get; init; } = [];
         public int BossDiff { get; init; } = 1;
+        /// <summary>Number of monsters that must be beaten.</summary>
         public int Kills { get; init; }
-        /// <summary>Broken walls.</summary>
+        /// <summary>Number of walls that must be broken.</summary>
         public int Broke { get; init; }
-        /// <summary>Above 0: some boss was beaten on hard.</summary>
+        /// <summary>Above 0 when any boss must be beaten on hard.</summary>
         public int AnyHard { get; init; }
-        /// <summary>The share of the world that was seen.</summary>
+        /// <summary>Share of the world that the hero must have seen.</summary>
         public float Explored { get; init; }
-        /// <summary>In gems.</summary>
+        /// <summary>Price in gems, 0 when the frame isn't for sale.</summary>
         public int Price { get; init; }
 
         public string Name => Loc.Get("profile_frame_" + Id);
     }
 
-    /// <summary>A face for the portrait.</summary>
-    /// <param name="Sprite">Null for faces that have a portrait of their own.</param>
-    /// <param name="Need">The boss that must be beaten, null for none.</param>
+    /// <summary>A face that the player can choose for the portrait.</summary>
+    /// <param name="Sprite">Name of its sprite, null for faces that are drawn in another way.</param>
+    /// <param name="Need">Id of the boss that must be beaten first, null for none.</param>
     public sealed record IconDef(string Id, string? Sprite, string? Need)
     {
         public string Name => Loc.Get("profile_icon_" + Id);

@@ -9,45 +9,46 @@ using Lampwarren.Game.Core.Texts;
 
 namespace Lampwarren.Game.Rules.Training;
 
-// Potions: two of them can wait in quick slots. A drunk one works until its time is up or the game ends.
+// Potions: buying and drinking them, and the two quick slots. The effect of a potion ends when its time is up or the game is
+// closed.
 public static partial class TrainBalance
 {
-    /// <summary>Potions of one kind that the hero can carry.</summary>
+    /// <summary>Largest number of potions of one kind that the hero can carry.</summary>
     public const int PotMax = 10;
-    /// <summary>How much a running potion adds to its option.</summary>
+    /// <summary>Per cent that a potion adds to its gear option while it works.</summary>
     public const float PotBuff = 30;
-    /// <summary>The share of the health that a healing potion gives back each second.</summary>
+    /// <summary>Share of the hero's health that a healing potion restores in each second.</summary>
     public const float HealRate = 0.01f;
 
-    private const int QuickSlots = 2;
-    /// <summary>The share of the mana in one bottle; "train_pot_mana_desc" tells it in words.</summary>
-    private const float ManaRefill = 0.5f;
+    private const int QuickSlotCount = 2;
+    /// <summary>Share of the hero's mana that a mana potion restores. The text "train_pot_mana_desc" mentions it in words.</summary>
+    private const float ManaRefillShare = 0.5f;
 
-    /// <summary>When each running buff ends, by potion, in real seconds since the start.</summary>
-    private static readonly Dictionary<string, double> Buffs = [];
+    /// <summary>End of each working potion's effect, by potion id, in seconds of <see cref="Clock.RealTime"/>.</summary>
+    private static readonly Dictionary<string, double> BuffEndTimes = [];
 
     private static readonly StaticReset Resets = new(() =>
     {
         Changed = null;
         ManaDrunk = null;
-        Buffs.Clear();
+        BuffEndTimes.Clear();
     });
 
-    /// <summary>The hero drank mana: which share of his mana comes back.</summary>
+    /// <summary>Called when the hero drinks a mana potion, with the share of his mana that it restores.</summary>
     public static event Action<float>? ManaDrunk;
 
     public static ImmutableArray<Potion> Potions { get; } =
     [
-        //  id       option   light     dark      sec  gems
-        Row("heal",  null,    0xFF5F78, 0xB8314A, 60,  10),
-        Row("power", "atk",   0xFF8F3A, 0xB85618, 180, 15),
-        Row("swift", "aspd",  0xFFD23F, 0xC08F12, 180, 15),
-        Row("wind",  "speed", 0x52D494, 0x1F8A58, 180, 15),
-        Row("mana",  null,    0x4F9DFF, 0x2456B8, 0,   12),
+        //        id       option   light     dark      sec  gems
+        NewPotion("heal",  null,    0xFF5F78, 0xB8314A, 60,  10),
+        NewPotion("power", "atk",   0xFF8F3A, 0xB85618, 180, 15),
+        NewPotion("swift", "aspd",  0xFFD23F, 0xC08F12, 180, 15),
+        NewPotion("wind",  "speed", 0x52D494, 0x1F8A58, 180, 15),
+        NewPotion("mana",  null,    0x4F9DFF, 0x2456B8, 0,   12),
     ];
 
-    /// <summary>Outline g, cork k and K, glass e, a shine w on what is inside: L, dark D.</summary>
-    private static readonly string[] Bottle =
+    /// <summary>The pixels of the bottle: g outline, k and K cork, e glass, L and D the light and dark colour of the potion, w a highlight.</summary>
+    private static readonly string[] BottlePixels =
     [
         "....kkkk....",
         "....kKKk....",
@@ -65,6 +66,7 @@ public static partial class TrainBalance
         "...gggggg...",
     ];
 
+    /// <summary>Returns the potion with this id, null when there is none.</summary>
     public static Potion? Pot(string? id)
     {
         foreach (var potion in Potions)
@@ -72,14 +74,14 @@ public static partial class TrainBalance
         return null;
     }
 
-    public static int PotCount(string? id) => id == null ? 0 : D?.Pots.GetValueOrDefault(id) ?? 0;
+    public static int PotCount(string? id) => id == null ? 0 : SavedTraining?.Pots.GetValueOrDefault(id) ?? 0;
 
     public static int PotTotal() => Potions.Sum(potion => PotCount(potion.Id));
 
-    /// <summary>Buys one potion and returns what to tell the player.</summary>
+    /// <summary>Buys one potion. Returns a text that tells the player the result, null when there is no such potion.</summary>
     public static string? Buy(string? id)
     {
-        if (D is not { } data || Pot(id) is not { } potion) return null;
+        if (SavedTraining is not { } data || Pot(id) is not { } potion) return null;
         if (PotCount(id) >= PotMax) return Loc.Get("train_pot_max", potion.Name, Josa(potion.Name, "은", "는"), PotMax);
         if (!UserDataManager.Instance.Data.Currency.TrySpend(CurrencyType.Gem, potion.Gem)) return Loc.Get("train_no_gems");
         LogParams.GemUse("potion", potion.Gem);
@@ -89,12 +91,12 @@ public static partial class TrainBalance
         return Loc.Get("train_pot_bought", potion.Name);
     }
 
-    /// <summary>Drinks one potion.</summary>
-    /// <param name="toast">What to tell the player, if anything.</param>
+    /// <summary>Drinks one potion. Returns false when the hero has none.</summary>
+    /// <param name="toast">The text to show to the player, null for none.</param>
     public static bool Drink(string? id, out string? toast)
     {
         toast = null;
-        if (D is not { } data || Pot(id) is not { } potion) return false;
+        if (SavedTraining is not { } data || Pot(id) is not { } potion) return false;
         if (PotCount(id) <= 0)
         {
             toast = Loc.Get("train_no_potion");
@@ -104,7 +106,7 @@ public static partial class TrainBalance
         UserDataManager.Instance.Save();
         if (potion.Id == "mana")
         {
-            ManaDrunk?.Invoke(ManaRefill);
+            ManaDrunk?.Invoke(ManaRefillShare);
             toast = Loc.Get("train_mana_plus");
         }
         else
@@ -118,37 +120,40 @@ public static partial class TrainBalance
         return true;
     }
 
-    /// <summary>Seconds that a potion still works.</summary>
+    /// <summary>Returns the seconds that a potion still works, 0 when it doesn't.</summary>
     public static float BuffLeft(string id) =>
-        Buffs.TryGetValue(id, out var end) ? (float)Math.Max(0, end - Clock.RealTime) : 0;
+        BuffEndTimes.TryGetValue(id, out var end) ? (float)Math.Max(0, end - Clock.RealTime) : 0;
 
-    /// <summary>Lets a potion work from now on; one that still does begins anew.</summary>
-    public static void StartBuff(string id, float dur) => Buffs[id] = Clock.RealTime + dur;
+    /// <summary>Starts the effect of a potion. If the potion is working already, its time starts again from the beginning.</summary>
+    public static void StartBuff(string id, float seconds) => BuffEndTimes[id] = Clock.RealTime + seconds;
 
-    /// <summary>The potion in a quick slot, null for none.</summary>
-    public static string? Slot(int i) => D?.Slots is { } slots && i is >= 0 and < QuickSlots && i < slots.Length ? slots[i] : null;
+    /// <summary>Returns the id of the potion in a quick slot, null when the slot is empty.</summary>
+    public static string? Slot(int slot) => SavedTraining?.Slots is { } slots && slot is >= 0 and < QuickSlotCount && slot < slots.Length ? slots[slot] : null;
 
-    /// <summary>Puts a potion into a quick slot and out of the other one.</summary>
+    /// <summary>Puts a potion into a quick slot. If it was in the other one, it is removed there.</summary>
     public static void PutPot(int slot, string id)
     {
-        var slots = SlotsOf(D!);
-        for (var i = 0; i < QuickSlots; i++)
+        var slots = GetOrCreateSlots(SavedTraining!);
+        for (var i = 0; i < QuickSlotCount; i++)
             if (slots[i] == id) slots[i] = null;
         slots[slot] = id;
-        SlotsChanged();
+        SaveAndNotify();
     }
 
     public static void Unequip(int slot)
     {
-        SlotsOf(D!)[slot] = null;
-        SlotsChanged();
+        GetOrCreateSlots(SavedTraining!)[slot] = null;
+        SaveAndNotify();
     }
 
-    /// <summary>Finds a quick slot for a potion and returns it: a free one, else the two take turns.</summary>
+    /// <summary>
+    /// Puts a potion into a quick slot and returns the slot. Uses a free slot if there is one, otherwise the two slots in turn. A
+    /// potion that is in a slot already stays there.
+    /// </summary>
     public static int Equip(string id)
     {
-        var data = D!;
-        var slots = SlotsOf(data);
+        var data = SavedTraining!;
+        var slots = GetOrCreateSlots(data);
         var slot = Array.IndexOf(slots, id);
         if (slot >= 0) return slot;
         slot = Array.IndexOf(slots, null);
@@ -163,35 +168,40 @@ public static partial class TrainBalance
 
     public static string BottleName(string id) => "px-potion-" + id;
 
-    /// <summary>The same sprite each time; null for what is no potion.</summary>
+    /// <summary>Returns the bottle of a potion, always the same sprite for the same potion. Null when there is no such potion.</summary>
     public static Sprite? BottleSprite(string? id) =>
         Pot(id) is { } potion ? FxSprites.Get($"px-potion-{potion.Id}", potion, MakeBottle) : null;
 
-    public static Sprite MakeBottle(Potion potion) => PixelSprites.MakeGlyph(Bottle, BottlePalette(potion));
+    public static Sprite MakeBottle(Potion potion) => PixelSprites.MakeGlyph(BottlePixels, BottlePalette(potion));
 
     public static Dictionary<char, Color> BottlePalette(Potion potion) =>
         new(PixelSprites.Palette("k#7A4A2E K#B07A4A g#3A2A40 e#D8EEF6 w#FFFFFF")) { ['L'] = potion.Light, ['D'] = potion.Dark };
 
-    /// <summary>A colour written as 0xRRGGBB.</summary>
+    /// <summary>Converts a colour that is written as 0xRRGGBB.</summary>
     public static Color C(int rgb) => Color.FromBytes(rgb >> 16 & 255, rgb >> 8 & 255, rgb & 255);
 
-    private static void SlotsChanged()
+    private static void SaveAndNotify()
     {
         UserDataManager.Instance.Save();
         NotifyChanged();
     }
 
-    private static string?[] SlotsOf(TrainData data) => data.Slots is { Length: QuickSlots } slots ? slots : data.Slots = new string?[QuickSlots];
+    private static string?[] GetOrCreateSlots(TrainData data)
+    {
+        // A save can contain a list of another length.
+        if (data.Slots is not { Length: QuickSlotCount }) data.Slots = new string?[QuickSlotCount];
+        return data.Slots;
+    }
 
-    private static Potion Row(string id, string? opt, int light, int dark, int dur, int gem) => new()
+    private static Potion NewPotion(string id, string? option, int light, int dark, int seconds, int gems) => new()
     {
         Id = id,
-        Opt = opt,
+        Opt = option,
         NameKey = "train_pot_" + id,
         DescKey = $"train_pot_{id}_desc",
         Light = C(light),
         Dark = C(dark),
-        Dur = dur,
-        Gem = gem,
+        Dur = seconds,
+        Gem = gems,
     };
 }

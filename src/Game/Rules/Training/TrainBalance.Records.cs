@@ -6,52 +6,57 @@ namespace Lampwarren.Game.Rules.Training;
 
 public static partial class TrainBalance
 {
-    /// <summary>Something that the trainer raises.</summary>
+    /// <summary>
+    /// A skill that the trainer teaches. Its value is <see cref="Base"/> plus <see cref="Per"/> for each trained level.
+    /// </summary>
     public sealed record Skill
     {
         public required string Key { get; init; }
         public required string Branch { get; init; }
-        /// <summary>Written behind its value.</summary>
+        /// <summary>Unit of its value, such as "%".</summary>
         public required string Unit { get; init; }
         public required string NameKey { get; init; }
         public required string IconKey { get; init; }
-        /// <summary>Name of its picture.</summary>
+        /// <summary>Name of the sprite that shows the skill.</summary>
         public required string Emoji { get; init; }
-        /// <summary>The highest level.</summary>
+        /// <summary>The highest level that can be trained.</summary>
         public int Max { get; init; }
-        /// <summary>What each level adds.</summary>
+        /// <summary>How much the value grows with each level.</summary>
         public float Per { get; init; }
-        /// <summary>The value before any training.</summary>
+        /// <summary>The value at level 0.</summary>
         public float Base { get; init; }
-        /// <summary>It takes something away: shown with a minus.</summary>
+        /// <summary>True when the skill lowers something, so that its value is shown with a minus.</summary>
         public bool Neg { get; init; }
 
         public string Name => Loc.Get(NameKey);
-        /// <summary>A syllable where there is no picture.</summary>
+        /// <summary>A short text that is shown instead of a missing sprite.</summary>
         public string Icon => Loc.Get(IconKey);
     }
 
-    /// <summary>Which materials training costs from a part of the way to the top on.</summary>
-    /// <param name="Side">Other materials, and how much of them for each of the main one.</param>
+    /// <summary>The materials that training costs in one section of a skill's levels.</summary>
+    /// <param name="At">Where the section begins: 0 at the first level of a skill, 1 at its last.</param>
+    /// <param name="Main">The main material.</param>
+    /// <param name="Side">Additional materials, with their amount as a share of the main material's.</param>
     public readonly record struct Band(float At, string Main, ImmutableArray<(string Mat, float Ratio)> Side);
 
+    /// <summary>One kind of potion.</summary>
     public sealed record Potion
     {
         public required string Id { get; init; }
-        /// <summary>The option that its buff raises, if any.</summary>
+        /// <summary>Id of the gear option that the potion raises, null for none.</summary>
         public string? Opt { get; init; }
         public required string NameKey { get; init; }
         public required string DescKey { get; init; }
         public Color Light { get; init; }
         public Color Dark { get; init; }
-        /// <summary>Seconds of its buff.</summary>
+        /// <summary>Seconds that the effect lasts, 0 for a potion that works at once.</summary>
         public int Dur { get; init; }
-        /// <summary>Its price.</summary>
+        /// <summary>Price in gems.</summary>
         public int Gem { get; init; }
 
         public string Name => Loc.Get(NameKey);
         public string Desc => Loc.Get(DescKey, Dur == 60 ? Loc.Get("train_pot_minute") : Loc.Get("train_pot_minutes", Dur / 60), PotBuff);
-        /// <summary>The name of its picture.</summary>
+        /// <summary>Name of the sprite that shows the potion.</summary>
         public string Icon => field ??= "potion-" + Id;
     }
 }

@@ -7,39 +7,42 @@ using Lampwarren.Game.Rules.Materials;
 
 namespace Lampwarren.Game.Rules.Training;
 
-/// <summary>What the trainer teaches for materials, and the potions that the potion seller has for gems.</summary>
+/// <summary>The skills that the trainer teaches for materials, and the potions that the potion seller sells for gems.</summary>
 public static partial class TrainBalance
 {
-    /// <summary>Camp levels from which trainer and potion seller are there.</summary>
+    /// <summary>Camp levels at which the trainer and the potion seller come to the camp.</summary>
     public const int TrainerLv = 4, PotionLv = 5;
 
-    private const string ComboKey = "combo", Magic = "magic";
+    private const string ComboKey = "combo", MagicBranch = "magic";
 
-    /// <summary>How much the main material's count grows over 49 steps.</summary>
-    private const double Growth = 1.08;
-    private const int GrowthSteps = 49, FirstCost = 15;
+    /// <summary>
+    /// The first level of each skill costs 15 units of its main material. From there to the last level the number grows by 8 %, 49
+    /// times. A skill with fewer levels takes larger steps, so that its last level costs as much as that of all others.
+    /// </summary>
+    private const double CostGrowth = 1.08;
+    private const int CostGrowthSteps = 49, FirstLevelCost = 15;
 
     public static ImmutableArray<Skill> Skills { get; } =
     [
-        //  key        branch   unit    text        picture         max per
-        Row("combo",   "sword", "",     "combo",    "combo",        3,  0),
-        Row("atk",     "sword", "%",    "atk",      "power",        50, 1),
-        Row("aspd",    "sword", "%",    "aspd",     "attack-speed", 30, 1),
-        Row("speed",   "body",  "%",    "speed",    "move-speed",   20, 1),
-        Row("crit",    "body",  "%",    "crit",     "crit-chance",  30, 0.5f),
-        Row("critDmg", "body",  "%",    "crit_dmg", "crit-damage",  40, 2.5f),
-        Row("mp",      Magic,   "",     "mp",       "mana-max",     20, 5) with { Base = 100 },
-        Row("regen",   Magic,   "%/초", "regen",    "mana-regen",   20, 0.1f) with { Base = 1 },
-        Row("thrift",  Magic,   "%",    "thrift",   "mana-thrift",  15, 2) with { Neg = true },
+        //       key        branch   unit    text        sprite          max per
+        NewSkill("combo",   "sword", "",     "combo",    "combo",        3,  0),
+        NewSkill("atk",     "sword", "%",    "atk",      "power",        50, 1),
+        NewSkill("aspd",    "sword", "%",    "aspd",     "attack-speed", 30, 1),
+        NewSkill("speed",   "body",  "%",    "speed",    "move-speed",   20, 1),
+        NewSkill("crit",    "body",  "%",    "crit",     "crit-chance",  30, 0.5f),
+        NewSkill("critDmg", "body",  "%",    "crit_dmg", "crit-damage",  40, 2.5f),
+        NewSkill("mp",      MagicBranch,   "",     "mp",       "mana-max",     20, 5) with { Base = 100 },
+        NewSkill("regen",   MagicBranch,   "%/초", "regen",    "mana-regen",   20, 0.1f) with { Base = 1 },
+        NewSkill("thrift",  MagicBranch,   "%",    "thrift",   "mana-thrift",  15, 2) with { Neg = true },
     ];
 
-    public static ImmutableArray<string> Branches { get; } = ["sword", "body", Magic];
+    public static ImmutableArray<string> Branches { get; } = ["sword", "body", MagicBranch];
     public static ImmutableArray<string> BranchKeys { get; } = ["train_branch_sword", "train_branch_body", "train_branch_magic"];
 
-    /// <summary>The order in which costs are listed.</summary>
+    /// <summary>The order in which the materials of a cost are listed.</summary>
     public static ImmutableArray<string> MatOrder { get; } = ["dirt", "stone", "moss", "honey", "sand", "ice", "quartz", "lava"];
 
-    /// <summary>What training costs, from the first level to the last.</summary>
+    /// <summary>The materials that training costs, from the first level to the last.</summary>
     public static ImmutableArray<Band> Bands { get; } =
     [
         new(0,    "stone",  [("dirt", 1)]),
@@ -50,34 +53,34 @@ public static partial class TrainBalance
         new(0.9f, "lava",   [("dirt", 0.25f), ("quartz", 0.25f), ("ice", 0.25f)]),
     ];
 
-    /// <summary>For each level of the combo, the first at 0.</summary>
-    public static ImmutableArray<ImmutableArray<(string Mat, int Count)>> ComboCost { get; } =
+    /// <summary>Costs of the levels of the sword combo. The first level is at index 0.</summary>
+    public static ImmutableArray<ImmutableArray<(string Mat, int Count)>> ComboCosts { get; } =
     [
-        Amounts.Read("dirt 120, stone 60"),
-        Amounts.Read("stone 400, moss 300, honey 150"),
-        Amounts.Read("stone 800, sand 600, ice 400"),
+        MaterialAmounts.Parse("dirt 120, stone 60"),
+        MaterialAmounts.Parse("stone 400, moss 300, honey 150"),
+        MaterialAmounts.Parse("stone 800, sand 600, ice 400"),
     ];
 
-    /// <summary>What must be trained before the combo's next level, by its level now.</summary>
-    public static ImmutableArray<(string Key, int Lv)?> ComboNeed { get; } = [null, ("atk", 10), ("atk", 25)];
+    /// <summary>The skill and its level that the next level of the sword combo requires, by the combo's current level.</summary>
+    public static ImmutableArray<(string Key, int Lv)?> ComboRequirements { get; } = [null, ("atk", 10), ("atk", 25)];
 
-    /// <summary>A skill was trained, or a potion bought, drunk or moved.</summary>
+    /// <summary>Called when a skill was trained, or when a potion was bought, drunk or put into another slot.</summary>
     public static event Action? Changed;
 
     public static string[] BranchNames => [.. BranchKeys.Select(Loc.Get)];
 
-    /// <summary>How many blows follow each other, from 1 to 4.</summary>
+    /// <summary>Number of hits in the hero's sword combo, from 1 to 4.</summary>
     public static int Combo => Lv(ComboKey) + 1;
 
-    public static int ManaMax => (int)MathF.Round(Value("mp"));
+    public static int ManaMax => (int)MathF.Round(GetValue("mp"));
 
-    /// <summary>The share of the mana that comes back in a second.</summary>
-    public static float ManaRegen => Value("regen") / 100;
+    /// <summary>Share of the hero's mana that is restored in each second.</summary>
+    public static float ManaRegen => GetValue("regen") / 100;
 
-    /// <summary>The share of every spell's cost that the hero saves.</summary>
-    public static float ManaThrift => Value("thrift") / 100;
+    /// <summary>Share of the mana cost that the hero saves with each spell.</summary>
+    public static float ManaThrift => GetValue("thrift") / 100;
 
-    private static TrainData? D => UserDataManager.Instance.IsLoaded ? UserDataManager.Instance.Data.Train : null;
+    private static TrainData? SavedTraining => UserDataManager.Instance.IsLoaded ? UserDataManager.Instance.Data.Train : null;
 
     public static Skill? Get(string? key)
     {
@@ -86,56 +89,60 @@ public static partial class TrainBalance
         return null;
     }
 
-    /// <summary>The trained level.</summary>
-    public static int Lv(string key) => D?.Lv.GetValueOrDefault(key) ?? 0;
+    /// <summary>Returns the level to which a skill is trained, 0 for an untrained one.</summary>
+    public static int Lv(string key) => SavedTraining?.Lv.GetValueOrDefault(key) ?? 0;
 
-    /// <summary>The materials that level <paramref name="L"/> costs.</summary>
-    public static List<(string Mat, int Count)> CostAt(string key, int L)
+    /// <summary>Returns the materials that training a skill to this level costs.</summary>
+    public static List<(string Mat, int Count)> CostAt(string key, int level)
     {
-        if (key == ComboKey) return [.. ComboCost[Math.Clamp(L, 1, ComboCost.Length) - 1]];
+        if (key == ComboKey) return [.. ComboCosts[Math.Clamp(level, 1, ComboCosts.Length) - 1]];
         if (Get(key) is not { } skill) return [];
-        var way = skill.Max < 2 ? 0 : (L - 1) / (double)(skill.Max - 1);
-        var main = FirstCost * Math.Pow(Growth, GrowthSteps * way);
+        var progress = skill.Max < 2 ? 0 : (level - 1) / (double)(skill.Max - 1);
+        var mainCount = FirstLevelCost * Math.Pow(CostGrowth, CostGrowthSteps * progress);
         var band = Bands[0];
-        foreach (var row in Bands)
-            if (row.At <= way + 1e-9) band = row;
+        // The small number makes up for rounding errors in the progress.
+        foreach (var candidate in Bands)
+            if (candidate.At <= progress + 1e-9) band = candidate;
 
-        var counts = new Dictionary<string, int> { [MatOf(skill, band.Main)] = InFives(main) };
-        foreach (var (mat, ratio) in band.Side) counts[MatOf(skill, mat)] = InFives(main * ratio);
+        var counts = new Dictionary<string, int> { [GetMaterialForBranch(skill, band.Main)] = RoundToFives(mainCount) };
+        foreach (var (material, ratio) in band.Side) counts[GetMaterialForBranch(skill, material)] = RoundToFives(mainCount * ratio);
         return [.. from mat in MatOrder where counts.ContainsKey(mat) select (mat, counts[mat])];
     }
 
-    public static Dictionary<string, int> CostDict(string key, int L) => CostAt(key, L).ToDictionary(x => x.Mat, x => x.Count);
+    public static Dictionary<string, int> CostDict(string key, int level) => CostAt(key, level).ToDictionary(x => x.Mat, x => x.Count);
 
-    /// <summary>What a skill gives at a level, as the player reads it.</summary>
-    public static string EffText(string key, int l)
+    /// <summary>Returns the value of a skill at a level as the player reads it.</summary>
+    public static string EffText(string key, int level)
     {
-        if (key == ComboKey) return Loc.Get("train_combo_stage", l + 1);
+        if (key == ComboKey) return Loc.Get("train_combo_stage", level + 1);
         if (Get(key) is not { } skill) return "";
-        var v = MathF.Round(skill.Base + skill.Per * l, 1);
-        var text = v.ToString("0.#", CultureInfo.InvariantCulture);
+        var value = MathF.Round(skill.Base + skill.Per * level, 1);
+        var text = value.ToString("0.#", CultureInfo.InvariantCulture);
         return key switch
         {
             "mp" => text,
-            "regen" => Loc.Get("train_per_sec", v.ToString("0.0", CultureInfo.InvariantCulture)),
+            "regen" => Loc.Get("train_per_sec", value.ToString("0.0", CultureInfo.InvariantCulture)),
             _ => (skill.Neg ? "−" : "+") + text + skill.Unit,
         };
     }
 
-    /// <summary>The skill and its level that the combo still waits for; null when nothing is in the way.</summary>
+    /// <summary>
+    /// Returns the other skill, and its level, that must be trained before the sword combo can be. Null when nothing is missing, and
+    /// for all other skills.
+    /// </summary>
     public static (string Key, int Lv)? NeedOf(string key)
     {
-        if (key != ComboKey || Lv(ComboKey) >= ComboNeed.Length) return null;
-        return ComboNeed[Lv(ComboKey)] is { } need && Lv(need.Key) < need.Lv ? need : null;
+        if (key != ComboKey || Lv(ComboKey) >= ComboRequirements.Length) return null;
+        return ComboRequirements[Lv(ComboKey)] is { } need && Lv(need.Key) < need.Lv ? need : null;
     }
 
-    /// <summary>Trains the next level and pays for it.</summary>
-    /// <param name="toast">What to tell the player, if anything.</param>
+    /// <summary>Pays for the next level of a skill and trains it. Returns false when that isn't possible.</summary>
+    /// <param name="toast">The text to show to the player, null for none.</param>
     public static bool Upgrade(string key, out string? toast)
     {
         toast = null;
         var lv = Lv(key);
-        if (D is not { } data || Get(key) is not { } skill || lv >= skill.Max || NeedOf(key) != null) return false;
+        if (SavedTraining is not { } data || Get(key) is not { } skill || lv >= skill.Max || NeedOf(key) != null) return false;
         var cost = CostDict(key, lv + 1);
         if (!Inventory.CanSpend(cost))
         {
@@ -152,7 +159,7 @@ public static partial class TrainBalance
         return true;
     }
 
-    /// <summary>Adds what training and potions give to a list of gear options.</summary>
+    /// <summary>Adds the bonuses of trained skills and working potions to a list of gear options.</summary>
     public static void ExtraOpts(List<GearOption> list)
     {
         foreach (var skill in Skills)
@@ -164,33 +171,40 @@ public static partial class TrainBalance
 
     public static void NotifyChanged() => Changed?.Invoke();
 
-    /// <summary>The Korean particle for a word: <paramref name="a"/> after a closing consonant, else <paramref name="b"/>.</summary>
-    public static string Josa(string? text, string a, string b)
+    /// <summary>
+    /// Chooses the Korean particle that follows a word. Its form depends on whether the word ends with a consonant or a vowel. Other
+    /// languages have no particle, so the result is empty.
+    /// </summary>
+    public static string Josa(string? text, string afterConsonant, string afterVowel)
     {
         if (!Loc.IsKorean) return "";
-        if (string.IsNullOrEmpty(text)) return b;
-        return text[^1] is >= '가' and <= '힣' and var last && (last - '가') % 28 != 0 ? a : b;
+        if (string.IsNullOrEmpty(text)) return afterVowel;
+        // Unicode has Hangul syllables in groups of 28. Only the first syllable of each group ends with a vowel.
+        var last = text[^1];
+        var endsWithConsonant = last is >= '가' and <= '힣' && (last - '가') % 28 != 0;
+        return endsWithConsonant ? afterConsonant : afterVowel;
     }
 
-    private static float Value(string key)
+    private static float GetValue(string key)
     {
         var skill = Get(key)!;
         return skill.Base + skill.Per * Lv(key);
     }
 
-    /// <summary>Magic takes honey where the others take moss.</summary>
-    private static string MatOf(Skill skill, string mat) => mat == "moss" && skill.Branch == Magic ? "honey" : mat;
+    /// <summary>Returns the material that a skill really costs: magic skills cost honey where all others cost moss.</summary>
+    private static string GetMaterialForBranch(Skill skill, string material) => material == "moss" && skill.Branch == MagicBranch ? "honey" : material;
 
-    private static int InFives(double count) => Math.Max(5, 5 * (int)Math.Floor(count / 5 + 0.5));
+    /// <summary>Rounds to a multiple of 5, at least 5.</summary>
+    private static int RoundToFives(double count) => Math.Max(5, 5 * (int)Math.Floor(count / 5 + 0.5));
 
-    private static Skill Row(string key, string branch, string unit, string text, string picture, int max, float per) => new()
+    private static Skill NewSkill(string key, string branch, string unit, string textKey, string sprite, int max, float per) => new()
     {
         Key = key,
         Branch = branch,
         Unit = unit,
-        NameKey = "train_" + text,
-        IconKey = "train_icon_" + text,
-        Emoji = "icon-skill-" + picture,
+        NameKey = "train_" + textKey,
+        IconKey = "train_icon_" + textKey,
+        Emoji = "icon-skill-" + sprite,
         Max = max,
         Per = per,
     };

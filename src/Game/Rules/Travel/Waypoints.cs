@@ -7,18 +7,19 @@ using Lampwarren.Game.World;
 namespace Lampwarren.Game.Rules.Travel;
 
 /// <summary>
-/// Places that the player keeps on the map, to travel there for a feather. The save always has ten slots; how many of them
-/// can be used depends on the camp and on the bag pass.
+/// Places that the player saved on the map and can travel to for a feather. The save always has ten slots. How many of them the
+/// player can use depends on the camp level and the bag pass.
 /// </summary>
 public static class Waypoints
 {
     public const int MaxSlots = 10;
+    /// <summary>Slots that every player has from the beginning.</summary>
     public const int FreeSlots = 3;
-    /// <summary>More with the bag pass.</summary>
+    /// <summary>Extra slots for players who have the bag pass.</summary>
     public const int PassSlots = 5;
-    /// <summary>Feathers for one trip.</summary>
+    /// <summary>Price of one journey in feathers.</summary>
     public const int Cost = 1;
-    /// <summary>Cells that a new place keeps from the camp and from the other places.</summary>
+    /// <summary>Smallest distances in cells from a new place to the camp and to the other saved places.</summary>
     public const float CampNear = 14, Near = 6;
 
     public static int Feathers
@@ -37,16 +38,20 @@ public static class Waypoints
         }
     }
 
-    public static Waypoint? At(int i) => i is >= 0 and < MaxSlots ? Slots[i] : null;
+    /// <summary>Returns the place in a slot, null when the slot is empty or doesn't exist.</summary>
+    public static Waypoint? At(int slot) => slot is >= 0 and < MaxSlots ? Slots[slot] : null;
 
-    /// <summary>Forgets places that no world has, as a damaged save may hold them: nobody shall pay for a way there.</summary>
+    /// <summary>
+    /// Deletes places outside of the world, which a damaged save can contain. Otherwise the player could pay for a journey to
+    /// nowhere.
+    /// </summary>
     public static void DropStrays()
     {
         for (var i = 0; i < MaxSlots; i++)
             if (Slots[i] is { } place && !WorldGenerator.InWorld(new Vector2(place.X, place.Y))) Slots[i] = null;
     }
 
-    /// <summary>How many slots can be used.</summary>
+    /// <summary>Returns the number of slots that the player can use.</summary>
     public static int Cap()
     {
         var cap = FreeSlots;
@@ -56,28 +61,28 @@ public static class Waypoints
         return Math.Min(cap, MaxSlots);
     }
 
-    public static bool Locked(int i) => i >= Cap();
+    public static bool Locked(int slot) => slot >= Cap();
 
-    /// <summary>All kept places, also those whose slot can't be used any more.</summary>
+    /// <summary>Returns the number of all saved places, including those in slots that the player can't use any more.</summary>
     public static int Saved() => UserDataManager.Instance.IsLoaded ? Slots.Count(w => w != null) : 0;
 
-    /// <summary>Places in slots that can be used.</summary>
+    /// <summary>Returns the number of places in slots that the player can use.</summary>
     public static int Used() => Slots.Take(Cap()).Count(w => w != null);
 
-    /// <summary>The first free slot, −1 for none.</summary>
+    /// <summary>Returns the index of the first free slot, −1 when none is free.</summary>
     public static int FreeIndex() => Slots.FindIndex(0, Cap(), w => w == null);
 
-    /// <summary>Fills a slot, or empties it.</summary>
-    public static void Set(int i, Waypoint? w)
+    /// <summary>Saves a place in a slot. Null empties the slot.</summary>
+    public static void Set(int slot, Waypoint? waypoint)
     {
-        Slots[i] = w;
+        Slots[slot] = waypoint;
         UserDataManager.Instance.SaveImmediate();
     }
 
-    /// <summary>The place's name without the cell that the map writes behind it.</summary>
-    public static string Place(Waypoint? w)
+    /// <summary>Returns the name of a place without the coordinates that the map adds in brackets.</summary>
+    public static string Place(Waypoint? waypoint)
     {
-        var name = w?.Name ?? "";
+        var name = waypoint?.Name ?? "";
         var bracket = name.LastIndexOf('(');
         if (bracket > 0) name = name[..bracket].Trim();
         return name.Length > 0 ? name : Loc.Get("wp_saved_place");

@@ -1,0 +1,32 @@
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Core.Tables;
+
+namespace Lampwarren.Game.Rules.Gear;
+
+/// <summary>Values that an owned piece of gear takes from its row of the gear table.</summary>
+public static class GearItemExtensions
+{
+    extension(GearItem item)
+    {
+        /// <summary>The row of the piece, null when the table has none.</summary>
+        public GearData? Def => GearDB.Get(item.Idx);
+
+        /// <summary>Staffs and accessories have a grade of their own; all other gear has that of its row.</summary>
+        public int Grade
+        {
+            get
+            {
+                if (item.Def is not { } row) return 0;
+                return row.type is GearDB.Staff or GearDB.Acc ? item.Lv : row.grade;
+            }
+        }
+
+        /// <summary>The key of the staff, null when the piece is no staff. The next two do the same for lanterns and accessories.</summary>
+        public string? Staff => item.KeyIf(GearDB.Staff);
+        public string? Lantern => item.KeyIf(GearDB.Lantern);
+        public string? Acc => item.KeyIf(GearDB.Acc);
+
+        /// <summary>Returns the key of the piece's row, null when the piece isn't of this type.</summary>
+        public string? KeyIf(string type) => item.Def is { } row && row.type == type ? row.key : null;
+    }
+}

@@ -1,0 +1,111 @@
+using System.Numerics;
+using Lampwarren.Game.Core;
+using Lampwarren.Game.Rules.Materials;
+using Lampwarren.Game.World;
+
+namespace Lampwarren.Tests.Rules;
+
+/// <summary>
+/// Finds out which cells of a real cave a hero can reach with his pick and the open gates. Also remembers where each material can
+/// be mined, the nearest cells first.
+///
+/// The search begins at the camp and spreads from cell to cell. Walls that need a better pick wait in a list until the hero has
+/// that pick.
+/// </summary>
+internal sealed class ReachableCave
+{
+    private const int WorldSide = WorldGenerator.WorldMax - WorldGenerator.WorldMin, HighestPickTier = 10;
+
+    /// <summary>Looking up the region of a cell is slow, so it is only done at every eighth open cell in each direction.</summary>
+    private const int OpenCellSpacing = 8;
+
+    private static readonly (int X, int Y)[] Directions = [(1, 0), (0, 1), (-1, 0), (0, -1)];
+
+    private readonly WorldGrid world;
+    private readonly bool[] isSeen = new bool[WorldSide * WorldSide], isReached = new bool[WorldSide * WorldSide];
+    private readonly Queue<CellPos> queue = new();
+
+    /// <summary>Walls that the current pick can't break, by the tier of pick that they need.</summary>
+    private readonly List<CellPos>[] wallsByPickTier = [.. Enumerable.Range(0, HighestPickTier + 1).Select(_ => new List<CellPos>())];
+
+    private readonly Dictionary<string, Queue<CellPos>> wallsByMaterial = [];
+    /// <summary>One open cell for each region that can be reached.</summary>
+    private readonly Dictionary<string, CellPos> openCells = [];
+    private int pickTier;
+
+    public ReachableCave(int seed)
+    {
+        world = new(new(seed, CellPos.FromPoint(WorldGenerator.CampCenter), 8), null);
+        EnqueueIfPassable(WorldGenerator.CampCell);
+        ExploreQueue();
+    }
+
+    /// <summary>Continues the search with a better pick.</summary>
+    public void UsePick(int tier)
+    {
+        while (pickTier < tier)
+        {
+            pickTier++;
+            foreach (var cell in wallsByPickTier[pickTier]) queue.Enqueue(cell);
+            ExploreQueue();
+        }
+    }
+
+    /// <summary>Removes the walls of a gate and continues the search behind it.</summary>
+    public void OpenGate(IEnumerable<CellPos> gate)
+    {
+        foreach (var cell in gate)
+        {
+            world.Set(cell.X, cell.Y, CellData.Floor);
+            if (Directions.Any(direction => IsReachable(new(cell.X + direction.X, cell.Y + direction.Y)))) EnqueueIfPassable(cell);
+        }
+        ExploreQueue();
+    }
+
+    /// <summary>Whether the hero can get to a cell.</summary>
+    public bool IsReachable(CellPos cell) => WorldGenerator.InWorld(cell.X, cell.Y) && isReached[GetIndex(cell)];
+
+    /// <summary>Returns the nearest remaining wall with this material and removes it from the list. Null when none is left.</summary>
+    public CellPos? TakeNearestWall(string key) => wallsByMaterial.TryGetValue(key, out var walls) && walls.TryDequeue(out var cell) ? cell : null;
+
+    /// <summary>Returns the material of the wall itself, which every broken wall yields in addition to its ore.</summary>
+    public string? GetWallMaterial(CellPos cell) => MaterialCatalog.FromWall(world.Get(cell).Type);
+
+    public string GetRegionKey(CellPos cell) => WorldRegions.Get(world.Generator.RegionAt(cell.X, cell.Y)).Key;
+
+    /// <summary>Returns an open cell of a region, null when the region can't be reached yet.</summary>
+    public CellPos? FindOpenCell(string region) => openCells.TryGetValue(region, out var cell) ? cell : null;
+
+    private static int GetIndex(CellPos cell) => (cell.Y - WorldGenerator.WorldMin) * WorldSide + cell.X - WorldGenerator.WorldMin;
+
+    /// <summary>Continues the search until all reachable cells are found.</summary>
+    private void ExploreQueue()
+    {
+        while (queue.TryDequeue(out var cell))
+        {
+            isReached[GetIndex(cell)] = true;
+            var data = world.Get(cell);
+            if (data.IsSolid) RememberMaterial(cell, data);
+            else if (cell.X % OpenCellSpacing == 0 && cell.Y % OpenCellSpacing == 0) openCells.TryAdd(GetRegionKey(cell), cell);
+            foreach (var (x, y) in Directions) EnqueueIfPassable(new(cell.X + x, cell.Y + y));
+        }
+    }
+
+    private void EnqueueIfPassable(CellPos cell)
+    {
+        if (!WorldGenerator.InWorld(cell.X, cell.Y) || isSeen[GetIndex(cell)]) return;
+        var data = world.Get(cell);
+        if (data.IsSolid ? !data.IsBreakable : data.IsPool) return;
+        isSeen[GetIndex(cell)] = true;
+        if (data.IsSolid && data.Need > pickTier) wallsByPickTier[data.Need].Add(cell);
+        else queue.Enqueue(cell);
+    }
+
+    private void RememberMaterial(CellPos cell, CellData data)
+    {
+        var key = data.IsOre ? MaterialCatalog.Ore(data.Ore)!.Key : MaterialCatalog.FromWall(data.Type);
+        if (key == null) return;
+        wallsByMaterial.TryAdd(key, new());
+        wallsByMaterial[key].Enqueue(cell);
+    }
+}
