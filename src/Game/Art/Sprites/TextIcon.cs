@@ -1,6 +1,6 @@
 namespace Lampwarren.Game.Art.Sprites;
 
-/// <summary>Small pictures to put before, after or into texts.</summary>
+/// <summary>Tags that show small icons in texts.</summary>
 public static class TextIcon
 {
     public static readonly string Magic = Tag("status-magic") + " ";
@@ -18,10 +18,10 @@ public static class TextIcon
     public static readonly string Den = Tag("mission-den") + " ";
     public static readonly string Gem = Tag("goods-gem");
 
-    /// <summary>Attack, body, magic.</summary>
+    /// <summary>Icons of the three branches of training: attack, body and magic.</summary>
     public static readonly IReadOnlyList<string> Branch =
         [Tag("tab-attack") + " ", Tag("tab-body") + " ", Tag("tab-magic") + " "];
 
-    /// <summary>What shows the picture "icon-" + name in a text.</summary>
+    /// <summary>Returns the tag that shows the icon "icon-" + name in a text.</summary>
     public static string Tag(string name) => $"<sprite name=\"icon-{name}\">";
 }
