@@ -50,7 +50,7 @@ public static partial class PixelPets
     /// <summary>
     /// Lists all frames. Their keys are "a0", "a1" … for the attack, "w0" to "w3" for the walk, and "i0" and "i1" for breathing.
     /// </summary>
-    public static IEnumerable<(string PetId, string Key, string Name)> AllFrames() =>
+    public static IEnumerable<(string PetId, string Key, string Name)> GetAllFrames() =>
         from id in BossByPet.Keys
         let pet = Get(id)
         where pet != null

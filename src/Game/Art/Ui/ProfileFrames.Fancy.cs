@@ -3,7 +3,7 @@ using Lampwarren.Engine.Drawing;
 
 namespace Lampwarren.Game.Art.Ui;
 
-// The ten most valuable frames. All of them are animated.
+// The ten frames with large animations.
 public static partial class ProfileFrames
 {
     private static readonly Color[]
