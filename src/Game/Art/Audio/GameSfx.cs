@@ -61,10 +61,10 @@ public static class GameSfx
         if (source is { IsPlaying: true } || !TryPrepare() || !LoopClips.TryGetValue(name, out var clip)) return;
         if (source is not { IsAlive: true })
         {
-                var parent = GameAudio.Child("SFX Loops");
-                parent.GetOrAdd<LoopUpdater>();
-                source = parent.Add<AudioSource>(static s => s.IsLooping = true);
-                LoopSources[name] = source;
+            var parent = GameAudio.Child("SFX Loops");
+            parent.GetOrAdd<LoopUpdater>();
+            source = parent.Add<AudioSource>(static s => s.IsLooping = true);
+            LoopSources[name] = source;
         }
         PlayClip(source, clip, volume);
     }

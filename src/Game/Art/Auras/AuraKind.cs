@@ -35,6 +35,6 @@ public sealed class AuraKind
     /// <summary>Number of small stars that circle the blade.</summary>
     public int Orbit { get; init; }
 
-    /// <summary>Colours of the weapon's slash. Empty takes the weapon's usual colours.</summary>
+    /// <summary>Colours of the weapon's slash. Empty uses the weapon's usual colours.</summary>
     public Color[] Trail { get; init; } = [];
 }

@@ -64,7 +64,7 @@ public static partial class NpcFaces
         id = ResolveAlias(id);
         if (Cache.TryGetValue(id, out var known) && known.IsAlive) return known;
         if (FindPaintedFace(id) is { } painted) return Cache[id] = painted;
-        // The routine ends when the hero's field is unloaded. In that case take the photo again.
+        // Wait for the photo. If its routine has ended without a photo, because the field was unloaded, take another one.
         if (Photographing.TryGetValue(id, out var photo) && !photo.IsDone) return null;
         if (Hero is { } hero && GetFigure(id) is { } rig)
             Photographing[id] = hero.StartRoutine(TakePhoto(id, rig, Fits[id], face => StoreFace(id, face)));

@@ -97,8 +97,8 @@ public static partial class PixelFurnace
         var pixels = new List<(int, int)>();
         for (var y = 0; y < H; y++)
             for (var x = 0; x < W; x++)
-                        if (area(x + 0.5f, y + 0.5f)) pixels.Add((x, y));
-                return pixels;
+                if (area(x + 0.5f, y + 0.5f)) pixels.Add((x, y));
+        return pixels;
     }
 
     /// <summary>Returns the pixels around an area, including diagonal neighbours, down to a row.</summary>

@@ -17,7 +17,7 @@ public sealed partial class BossPaint
         /// <param name="anchorX">Position of the anchor in the sprite: 0 is its left edge, 1 its right edge.</param>
         /// <param name="ay">0 is the sprite's lower edge, 1 its upper edge.</param>
         /// <param name="flipX">Mirrors the sprite. The anchor stays at its position.</param>
-        /// <param name="material">Null takes the painter's own material.</param>
+        /// <param name="material">Null uses the painter's own material.</param>
         public PaintSprite? Sprite(Sprite? sprite, float x, float y, float width, Color color, float rot = 0, float anchorX = 0.5f,
             float ay = 0, bool flipX = false, Material? material = null)
         {

@@ -111,10 +111,10 @@ public sealed partial class BossPaint
             for (var i = 0; i < 2 * tipCount; i++)
             {
                 var (sin, cos) = MathF.SinCos(i * MathF.PI / tipCount + rotation);
-                    var distance = (i & 1) == 0 ? radius : notchRadius * radius;
-                    AddVertex(x + cos * distance, y + sin * distance, color);
-                }
-                AddFan(centre, 2 * tipCount);
+                var distance = (i & 1) == 0 ? radius : notchRadius * radius;
+                AddVertex(x + cos * distance, y + sin * distance, color);
+            }
+            AddFan(centre, 2 * tipCount);
         }
 
         /// <summary>Draws a rectangle with round corners that is rotated around (0, 0) and then moved.</summary>

@@ -27,7 +27,7 @@ public sealed class PaintSprite
     /// <summary>A colour that replaces the sprite's own colours. Its alpha is the strength, 0 to 1.</summary>
     public Color Fill { get; set; }
 
-    /// <summary>Null takes the painter's own material.</summary>
+    /// <summary>Null uses the painter's own material.</summary>
     public Material? Material { get; set; }
 
     internal void Draw(DrawList list, Color tint)

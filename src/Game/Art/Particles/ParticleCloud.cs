@@ -71,18 +71,18 @@ public sealed class ParticleCloud
         particle.Rotation += particle.RotationSpeed * dt;
         if (look.SwaySpeed > 0)
         {
-                var swing = MathF.Tau * look.SwayCycles;
-                var (sin, cos) = MathF.SinCos(swing * particle.Age / particle.Lifetime);
-                velocity.X += particle.SwayDirection * look.SwaySpeed * sin;
-                particle.Rotation += particle.SwayDirection * look.SwayTilt * swing / particle.Lifetime * cos * dt;
+            var swing = MathF.Tau * look.SwayCycles;
+            var (sin, cos) = MathF.SinCos(swing * particle.Age / particle.Lifetime);
+            velocity.X += particle.SwayDirection * look.SwaySpeed * sin;
+            particle.Rotation += particle.SwayDirection * look.SwayTilt * swing / particle.Lifetime * cos * dt;
         }
         if (look.DriftSpeed > 0)
         {
-                // The direction depends on the position, so that neighbouring particles drift in similar directions.
-                var (x, y) = (particle.Position.X * 9 + particle.Age * 5, particle.Position.Y * 9 - particle.Age * 4);
-                velocity += look.DriftSpeed * new Vector2(MathF.Sin(x + 1.7f * MathF.Sin(y)), MathF.Cos(y + 1.3f * MathF.Sin(x)));
-            }
-            particle.Position += velocity * dt;
+            // The direction depends on the position, so that neighbouring particles drift in similar directions.
+            var (x, y) = (particle.Position.X * 9 + particle.Age * 5, particle.Position.Y * 9 - particle.Age * 4);
+            velocity += look.DriftSpeed * new Vector2(MathF.Sin(x + 1.7f * MathF.Sin(y)), MathF.Cos(y + 1.3f * MathF.Sin(x)));
+        }
+        particle.Position += velocity * dt;
     }
 
     private static void Draw(DrawList list, ParticleLook look, in Particle particle, in Matrix3x2 toView, Color tint)

@@ -7,7 +7,13 @@ public sealed class Ramp(params float[] keys)
     public float GetValue(float progress)
     {
         for (var i = 2; i < keys.Length; i += 2)
-            if (progress < keys[i]) return float.Lerp(keys[i - 1], keys[i + 1], Math.Clamp((progress - keys[i - 2]) / (keys[i] - keys[i - 2]), 0, 1));
+            if (progress < keys[i]) return Interpolate(i - 2, progress);
         return keys[^1];
+    }
+
+    private float Interpolate(int key, float progress)
+    {
+        var (startTime, startValue, endTime, endValue) = (keys[key], keys[key + 1], keys[key + 2], keys[key + 3]);
+        return float.Lerp(startValue, endValue, Math.Clamp((progress - startTime) / (endTime - startTime), 0, 1));
     }
 }

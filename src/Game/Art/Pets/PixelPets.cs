@@ -31,7 +31,7 @@ public static partial class PixelPets
     /// <param name="secondsSinceAttack">Seconds since the last attack began. Use a large number if there was none.</param>
     /// <param name="isWalking">Otherwise the pet stands and breathes.</param>
     /// <param name="walked">How long the pet has walked.</param>
-    /// <param name="time">The time of any clock. The pet breathes by it.</param>
+    /// <param name="time">The present time of any clock. It controls the breathing.</param>
     /// <param name="seed">Give each pet another number, so that they don't all breathe at the same time.</param>
     public static Sprite? FrameFor(string? petId, float secondsSinceAttack, bool isWalking, Instant walked, Instant time, float seed)
     {

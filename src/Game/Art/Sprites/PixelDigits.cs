@@ -18,7 +18,7 @@ public static class PixelDigits
 
     private const string Characters = "0123456789+-!";
 
-    // The characters side by side, in the same order.
+    // The shapes of these characters, side by side and separated by "|".
     private static readonly string[] Rows =
     [
         " ##### | ##| ##### | ##### |   ### |#######| ##### |#######| ##### | ##### |      |     |###",
