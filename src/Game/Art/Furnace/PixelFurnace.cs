@@ -4,7 +4,10 @@ using Lampwarren.Game.Art.Sprites;
 
 namespace Lampwarren.Game.Art.Furnace;
 
-/// <summary>Paints the smelting furnace of the camp. There is a sprite for each of its four tiers.</summary>
+/// <summary>
+/// Paints the smelting furnace of the camp. There is a sprite for each of its four tiers. They are shown only when the atlas contains no
+/// painted furnace.
+/// </summary>
 public static partial class PixelFurnace
 {
     /// <summary>Width and height of the sprite in pixels. Rows are counted from the top.</summary>

@@ -8,7 +8,7 @@ namespace Lampwarren.Game.Art.Painting;
 // A frame is painted like this:
 //   1. BeginFrame discards everything from the last frame.
 //   2. Shapes, sprites and texts are painted into layers. Floor is below all figures, Over is above the field. Actor returns a layer that
-//      is sorted among the figures, Plane one with any other draw order.
+//      is sorted among the figures, AddLayer one with any other draw order.
 //   3. EndFrame completes the frame.
 
 /// <summary>

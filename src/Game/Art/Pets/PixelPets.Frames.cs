@@ -146,6 +146,7 @@ public static partial class PixelPets
             Rows = Array.ConvertAll(art.Rows, r => r.PadRight(ArtWidth, Empty));
             if (art.IsMirrored) Rows = Array.ConvertAll(Rows, static r => string.Concat(r.Reverse()));
             FirstFootRow = art.IsFlying ? ArtHeight : ArtHeight - art.FootRows;
+            // The body is squashed below the eyes, about halfway down to the feet.
             var belowEyes = 1 + Math.Max(Array.FindLastIndex(Rows, static r => r.Contains(Eye)), 0);
             SquashRow = Math.Min(FirstFootRow - 3, Math.Max(belowEyes, (belowEyes + FirstFootRow) / 2));
             FootGroups = FindFootGroups();

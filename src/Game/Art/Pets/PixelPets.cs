@@ -38,6 +38,7 @@ public static partial class PixelPets
         if (Get(petId) is not { } pet) return null;
         if (secondsSinceAttack * 1000 < pet.AttackMilliseconds)
         {
+            // Find the frame of the attack that is shown at this time.
             var i = 0;
             for (var end = pet.Attack[0].Milliseconds; secondsSinceAttack * 1000 >= end; end += pet.Attack[i].Milliseconds) i++;
             return GetFrame(pet, "a", i);

@@ -3,13 +3,16 @@ using Lampwarren.Game.Art.Sprites;
 
 namespace Lampwarren.Game.Art.Shrines;
 
-/// <summary>Sprites for the puzzles at the shrines. Each is painted when it is first needed.</summary>
+/// <summary>
+/// Sprites for the puzzles at the shrines. Except for three icons, they are shown only when the atlas contains no painted sprite of the
+/// same name. Each is painted when it is first needed.
+/// </summary>
 public static partial class ShrineArt
 {
     /// <summary>Width and height of a pixel in design pixels.</summary>
     public const float Dot = 5;
 
-    // The colours of the characters with which the sprites are painted, see PixelSprites.Palette.
+    // The colours of the characters with which the sprites are painted, see PixelSprites.ParsePalette.
     private const string ShrinePalette =
         "s#8d9886 S#66705f l#b4bea8 m#6aa84a M#3f7a2c k#4e5a4c K#3a4438 v#8a3a98 V#3a2048 p#e070f0 w#7a6a48 W#5a4c34 L#2e3a30";
     private const string CrystalPalette = "s#8a86a0 S#5a566e l#b4b0c8 c#c8a0ff C#8a5ad8 w#f4e8ff d#3a2a58 r#ff9af0";
