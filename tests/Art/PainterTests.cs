@@ -26,7 +26,7 @@ public sealed class PainterTests : PictureTest
         BossPaint.Layer[] layers = [paint.Floor, paint.Over, paint.Actor(8 * Unit, 0)];
         // Add the shapes of the three layers alternately, so that they aren't stored one layer after the other.
         for (var i = 0; i < 3; i++) DrawBox(layers[i], 3 * i, 1, 2, 2, Red);
-        for (var i = 0; i < 3; i++) layers[i].Sprite(White, (3 * i + 1) * Unit, 1 * Unit, Unit, Green, ax: 0);
+        for (var i = 0; i < 3; i++) layers[i].Sprite(White, (3 * i + 1) * Unit, 1 * Unit, Unit, Green, anchorX: 0);
         for (var i = 0; i < 3; i++) DrawBox(layers[i], 3 * i + 1.5f, 1, 1, 0.5f, Blue);
         paint.EndFrame();
         var picture = DrawFrame();
@@ -46,8 +46,8 @@ public sealed class PainterTests : PictureTest
         // Paint more sprites than there are sorting orders for the floor.
         for (var i = 0; i < 60; i++)
         {
-            paint.Floor.Sprite(White, 0, 1 * Unit, Unit, Blue, ax: 0);
-            paint.Floor.Sprite(White, 0, 5 * Unit, Unit, Blue, ax: 0);
+            paint.Floor.Sprite(White, 0, 1 * Unit, Unit, Blue, anchorX: 0);
+            paint.Floor.Sprite(White, 0, 5 * Unit, Unit, Blue, anchorX: 0);
         }
         paint.EndFrame();
         var picture = DrawFrame();
@@ -110,7 +110,7 @@ public sealed class PainterTests : PictureTest
         layer.ClipRect = new Rect(2 * Unit, 0, 3 * Unit, 8 * Unit);
         layer.QuadG(new(0, 2 * Unit), new(10 * Unit, 2 * Unit), new(10 * Unit, 3 * Unit), new(0, 3 * Unit), Color.Black, Color.White, Color.White, Color.Black);
         layer.Line(0, 4.5f * Unit, 10 * Unit, 4.5f * Unit, Unit, Green);
-        layer.Sprite(White, 0, 6 * Unit, 10 * Unit, Blue, ax: 0);
+        layer.Sprite(White, 0, 6 * Unit, 10 * Unit, Blue, anchorX: 0);
         layer.Clip = false;
         DrawBox(layer, 0, 1, 10, 1, Red);
         paint.EndFrame();
@@ -150,8 +150,8 @@ public sealed class PainterTests : PictureTest
         paint.BeginFrame();
         paint.Floor.Sprite(sprite, 2 * Unit, 1 * Unit, 2 * Unit, Color.White);
         paint.Floor.Sprite(sprite, 2 * Unit, 3 * Unit, 2 * Unit, Color.White, flipX: true);
-        paint.Floor.Sprite(sprite, 6 * Unit, 2 * Unit, 2 * Unit, Color.White, MathF.PI / 2, ax: 1, ay: 0.5f);
-        paint.Floor.Sprite(White, 7 * Unit, 4 * Unit, Unit, Color.White, ax: 0)!.Scale *= new Vector2(3, 1);
+        paint.Floor.Sprite(sprite, 6 * Unit, 2 * Unit, 2 * Unit, Color.White, MathF.PI / 2, anchorX: 1, ay: 0.5f);
+        paint.Floor.Sprite(White, 7 * Unit, 4 * Unit, Unit, Color.White, anchorX: 0)!.Scale *= new Vector2(3, 1);
         Assert.Null(paint.Floor.Sprite(sprite, 0, 0, 0, Color.White));
         Assert.Null(paint.Floor.Sprite(null, 0, 0, 9, Color.White));
         paint.EndFrame();

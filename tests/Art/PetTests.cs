@@ -28,7 +28,7 @@ public sealed class PetTests : GameTest
     {
         var problems = new Problems();
         var unknown = new Pixel(255, 0, 255);
-        foreach (var (pet, key, name) in PixelPets.AllFrames())
+        foreach (var (pet, key, name) in PixelPets.GetAllFrames())
         {
             var pixels = PixelPets.Make(pet, key)!.Texture.Pixels.ToArray();
             problems.AddUnless(!pixels.Any(p => p.R == unknown.R && p.G == 0 && p.B == p.R), $"{name}: a letter of its picture has no colour");

@@ -73,7 +73,7 @@ public sealed class FieldControllerTests : FieldTest
     {
         OpenField();
         AudioMixer.Mix(new float[AudioMixer.BlockLength]);
-        Jukebox.Perform = static key => Task.FromResult(AudioClip.FromSamples(key, 1, [0]));
+        Jukebox.StartRendering = static key => Task.FromResult(AudioClip.FromSamples(key, 1, [0]));
         var visited = UserDataManager.Instance.Data.Camp.Regions;
         foreach (var (x, y, region) in ((int, int, RegionId)[])
             [(1000, 1120, RegionId.Moss), (1000, 1000, RegionId.Camp), (1000, 1120, RegionId.Moss), (700, 1000, RegionId.Ice)])
@@ -91,7 +91,7 @@ public sealed class FieldControllerTests : FieldTest
     public void StartingFarFromHomePlaysTheMusicOfThatRegionFirst()
     {
         var played = new List<string>();
-        Jukebox.Perform = key =>
+        Jukebox.StartRendering = key =>
         {
             played.Add(key);
             return null;

@@ -118,7 +118,7 @@ public sealed class BossCoreTests : FieldTest
         Hit(10_000);
         Hit(10);
         boss.HeroDown();
-        Assert.Equal((0, "dead", true, 0), (boss.Hp, boss.State, boss.Won, GameSfx.Looping));
+        Assert.Equal((0, "dead", true, 0), (boss.Hp, boss.State, boss.Won, GameSfx.PlayingLoopCount));
         Game.RunSeconds(2.5f);
         Assert.Empty(ends);
         Game.RunSeconds(0.2f);
@@ -131,10 +131,10 @@ public sealed class BossCoreTests : FieldTest
         LoadTablesAndAtlases();
         Meet();
         GameSfx.Loop("wind", true);
-        Assert.Equal(1, GameSfx.Looping);
+        Assert.Equal(1, GameSfx.PlayingLoopCount);
         boss.HeroDown();
         Hit(10_000);
-        Assert.Equal((160, 0), (boss.Hp, GameSfx.Looping));
+        Assert.Equal((160, 0), (boss.Hp, GameSfx.PlayingLoopCount));
         Game.RunSeconds(1.9f);
         Assert.Empty(ends);
         Game.RunSeconds(0.2f);

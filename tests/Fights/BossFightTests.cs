@@ -174,7 +174,7 @@ public sealed class BossFightTests : FieldTest
         GameSfx.Loop("wind", true);
         Health.Smite(HeroPosition);
         RunFrames(2);
-        Assert.Equal(0, GameSfx.Looping);
+        Assert.Equal(0, GameSfx.PlayingLoopCount);
         Assert.True(Game.RunUntil(static () => !BossFight.Active));
         Assert.Empty(Field.Save!.Data.BossDown);
         Assert.True(Game.RunUntil(static () => !Health.IsDown));

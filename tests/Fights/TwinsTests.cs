@@ -127,11 +127,11 @@ public sealed class TwinsTests : FieldTest
         Fight(2);
         Eclipse();
         Game.RunSeconds(5);
-        Assert.True(GameSfx.Looping > 0);
+        Assert.True(GameSfx.PlayingLoopCount > 0);
         Boss.Retreat();
         RunFrames();
         Assert.Null(Brain.Shadow);
-        Assert.Equal((0, Boss.Max), (GameSfx.Looping, Brain.Bat.Hp + Brain.Dragon.Hp));
+        Assert.Equal((0, Boss.Max), (GameSfx.PlayingLoopCount, Brain.Bat.Hp + Brain.Dragon.Hp));
         Assert.True(Brain.Bat.Grounded && Brain.Dragon.Grounded);
         Until(static () => Boss.Asleep && Brain.Bat.Plays("Sleep"));
         Boss.Resume();

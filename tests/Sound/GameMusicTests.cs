@@ -46,7 +46,7 @@ public sealed class GameMusicTests : SoundTest
     {
         PlayTrack("camp", 0.7f);
         var moss = new TaskCompletionSource<AudioClip>();
-        Jukebox.Perform = _ => moss.Task;
+        Jukebox.StartRendering = _ => moss.Task;
         PlayTrack("moss", 2);
         AssertPlays("camp", 0.45f);
         moss.SetResult(CreateConstantClip("moss", 2000, 60));
@@ -59,8 +59,8 @@ public sealed class GameMusicTests : SoundTest
     [Fact]
     public void TheLastTwoSongsAreKept()
     {
-        var (perform, performed) = (Jukebox.Perform, new List<string>());
-        Jukebox.Perform = key =>
+        var (perform, performed) = (Jukebox.StartRendering, new List<string>());
+        Jukebox.StartRendering = key =>
         {
             performed.Add(key);
             return perform(key);

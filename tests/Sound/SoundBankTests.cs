@@ -18,7 +18,7 @@ public sealed class SoundBankTests
         var bank = SfxBank.Load()!;
         string[] effects = [.. SfxSynth.Sounds.Keys, .. SfxSynth.Loops.Keys, "stone"];
         Assert.Equal(effects.Order(), bank.Sfx.Select(e => e.Name).Order());
-        Assert.Equal(SfxSynth.Loops.Keys.Order(), bank.Beds.Select(static b => b.Name).Order());
+        Assert.Equal(SfxSynth.Loops.Keys.Order(), bank.Loops.Select(static b => b.Name).Order());
         string[] tracks = [.. Enum.GetValues<RegionId>().Select(static r => GameMusic.Pick(r, null, false, false)!), "boss", "bossQueen", "bossTwinsHard"];
         Assert.Equal(Songs.All.Select(static s => s.Name).Order(), tracks.Order());
     }

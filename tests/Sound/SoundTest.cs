@@ -25,7 +25,7 @@ public abstract class SoundTest : GameTest
     {
         ClipFile.Write(folder.File("bank"), [.. clips.Where(static c => c.Group != "music")]);
         SfxBank.FilePath = folder.File("bank");
-        Jukebox.Perform = key => Array.Find(clips, c => c.Clip.Name == key).Clip is { } song ? Task.FromResult(song) : null;
+        Jukebox.StartRendering = key => Array.Find(clips, c => c.Clip.Name == key).Clip is { } song ? Task.FromResult(song) : null;
         MixBlocks();
     }
 

@@ -3,7 +3,7 @@ using Lampwarren.Engine.Scenes;
 
 namespace Lampwarren.Game.Art.Audio;
 
-/// <summary>The object on which everything that sounds stands; it outlives changes of scene.</summary>
+/// <summary>The parent of all objects that play sounds. It stays when the scene changes.</summary>
 public static class GameAudio
 {
     private static readonly StaticReset Resets = new(() => host = null);
@@ -11,7 +11,7 @@ public static class GameAudio
 
     public static SceneObject Host => host is { IsAlive: true } ? host : host = new SceneObject("GameAudio", SceneTree.Persistent);
 
-    /// <summary>The host's child of that name, made when missing.</summary>
+    /// <summary>Returns the host's child with this name. A missing one is created.</summary>
     public static SceneObject Child(string name)
     {
         foreach (var child in Host.Children)

@@ -8,37 +8,40 @@ using Lampwarren.Game.World;
 namespace Lampwarren.Game.Art.Audio;
 
 /// <summary>
-/// One track at a time: once the new one can play, the old one fades out, then the new one starts and fades in. Callers
-/// say which one they wish for, as often as they like.
+/// Plays the music, one song at a time. When another song is wanted, the old one plays until the new one is ready. Then the old one
+/// fades out, and the new one starts and fades in. Callers may repeat their wish in every frame.
 /// </summary>
 public sealed class GameMusic : Component
 {
-    /// <summary>The volume of a track at rest.</summary>
+    /// <summary>Volume of a song after it has faded in.</summary>
     public const float Vol = 0.45f;
 
-    /// <summary>Seconds of a whole change of track, half of it for each.</summary>
+    /// <summary>Seconds for a change of songs: one half to fade out, the other to fade in.</summary>
     public const float Fade = 1.2f;
 
-    private AudioSource? src;
-    private string? wantKey, lastKey;
-    private bool paused;
+    private AudioSource? source;
+    /// <summary>Key of the wanted song, or null for silence.</summary>
+    private string? wantedKey;
+    /// <summary>Key of the song that continues when music may play again.</summary>
+    private string? interruptedKey;
+    private bool isPaused;
 
-    private static GameMusic I => GameAudio.Host.GetOrAdd<GameMusic>();
+    private static GameMusic Instance => GameAudio.Host.GetOrAdd<GameMusic>();
 
-    private bool On => !paused && UserDataManager.Instance.Data?.Option is not { BgmOn: false };
+    private bool CanPlay => !isPaused && UserDataManager.Instance.Data?.Option is not { BgmOn: false };
 
-    private AudioSource Src => src ??= GameAudio.Child("BGM").Add<AudioSource>(static s => (s.IsLooping, s.Volume) = (true, 0));
+    private AudioSource Source => source ??= GameAudio.Child("BGM").Add<AudioSource>(static s => (s.IsLooping, s.Volume) = (true, 0));
 
-    /// <summary>Wishes for the track of a key, or for silence.</summary>
-    public static void Want(string? key) => I.DoWant(key);
+    /// <summary>Changes to the song with this key, or to silence.</summary>
+    public static void Want(string? key) => Instance.SetWantedKey(key);
 
-    /// <summary>The track that fits the place, or the fight while a boss is awake; null for silence.</summary>
-    public static string? Pick(RegionId region, string? bossId, bool awake, bool hard)
+    /// <summary>Returns the key of the song for a region, or for the boss while it is awake. Null means silence.</summary>
+    public static string? Pick(RegionId region, string? bossId, bool isBossAwake, bool isHard)
     {
-        if (awake && !string.IsNullOrEmpty(bossId)) return bossId switch
+        if (isBossAwake && !string.IsNullOrEmpty(bossId)) return bossId switch
         {
             "queen" => "bossQueen",
-            "twins" when hard => "bossTwinsHard",
+            "twins" when isHard => "bossTwinsHard",
             _ => "boss",
         };
         return region switch
@@ -56,61 +59,65 @@ public sealed class GameMusic : Component
 
     private static bool IsBossSong(string key) => key.StartsWith("boss", StringComparison.Ordinal);
 
-    protected override void OnPause(bool paused) => this.paused = paused;
+    protected override void OnPause(bool paused) => isPaused = paused;
 
     protected override void OnUpdate()
     {
-        if (!On && wantKey != null)
+        if (!CanPlay && wantedKey != null)
         {
-            lastKey = wantKey;
-            DoWant(null);
+            interruptedKey = wantedKey;
+            SetWantedKey(null);
         }
-        else if (On && wantKey == null && lastKey != null)
+        else if (CanPlay && wantedKey == null && interruptedKey != null)
         {
-            var key = lastKey;
-            lastKey = null;
-            DoWant(key);
+            var key = interruptedKey;
+            interruptedKey = null;
+            SetWantedKey(key);
         }
-        Play(Wished(), MathF.Min(Clock.UnscaledDelta, 0.25f) * Vol / (Fade / 2));
+        FadeTo(GetWantedClip(), MathF.Min(Clock.UnscaledDelta, 0.25f) * Vol / (Fade / 2));
     }
 
-    private void DoWant(string? key)
+    private void SetWantedKey(string? key)
     {
-        // While music may not play, wishes are dropped; the next frame puts the present one aside.
-        if (key == wantKey || (key != null && !On)) return;
-        wantKey = key;
+        // Ignore new wishes while music can't play. OnUpdate remembers the last song in this case.
+        if (key == wantedKey || (key != null && !CanPlay)) return;
+        wantedKey = key;
     }
 
-    /// <summary>While the wished song is still being written into its clip, nobody waits in silence: the old one plays on.</summary>
-    private AudioClip? Wished()
+    /// <summary>
+    /// Returns the clip of the wanted song. While that one is still being rendered, it returns the old clip, so that there is no silence.
+    /// </summary>
+    private AudioClip? GetWantedClip()
     {
-        if (wantKey == null || Jukebox.Play(wantKey) is not { IsFaulted: false } song) return null;
-        return song.IsCompleted ? song.Result : Src.IsPlaying ? Src.Clip : null;
+        if (wantedKey == null || Jukebox.GetClip(wantedKey) is not { IsFaulted: false } song) return null;
+        if (song.IsCompleted) return song.Result;
+        return Source.IsPlaying ? Source.Clip : null;
     }
 
-    private void Play(AudioClip? target, float step)
+    /// <summary>Does one frame's part of a change to this clip, or to silence.</summary>
+    private void FadeTo(AudioClip? target, float volumeStep)
     {
-        if (target != null && Src.Clip == target)
+        if (target != null && Source.Clip == target)
         {
-            if (!Src.IsPlaying) Src.Play();
-            Src.Volume = MathF.Min(Src.Volume + step, Vol);
+            if (!Source.IsPlaying) Source.Play();
+            Source.Volume = MathF.Min(Source.Volume + volumeStep, Vol);
             return;
         }
-        if (Src.IsPlaying && Src.Volume > 0)
+        if (Source.IsPlaying && Source.Volume > 0)
         {
-            Src.Volume = MathF.Max(Src.Volume - step, 0);
-            if (Src.Volume > 0) return;
+            Source.Volume = MathF.Max(Source.Volume - volumeStep, 0);
+            if (Source.Volume > 0) return;
         }
         if (target != null)
         {
-            Src.Stop();
-            Src.Clip = target;
-            Src.Volume = 0;
-            Src.Play();
+            Source.Stop();
+            Source.Clip = target;
+            Source.Volume = 0;
+            Source.Play();
             // Free the sprites of the previous region and the memory that was needed to render the song. This takes longer than a frame,
             // so it isn't done at the start of a boss fight, but when the region's song returns.
             if (!IsBossSong(target.Name)) AtlasManager.Instance.FreeMemory();
         }
-        else if (Src.IsPlaying) Src.Pause();
+        else if (Source.IsPlaying) Source.Pause();
     }
 }

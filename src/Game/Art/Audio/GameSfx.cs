@@ -8,132 +8,137 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Art.Audio;
 
-/// <summary>Sound effects by name, and vibration. Callers hold nothing and hear nothing back.</summary>
+/// <summary>Plays sound effects by their names, and vibrates. Callers don't have to keep or stop anything, except loops.</summary>
 public static class GameSfx
 {
+    /// <summary>Number of effects that can play at the same time.</summary>
     public const int PoolSize = 10;
 
-    private const float UsualGap = 0.05f;
+    /// <summary>Shortest time between two plays of the same effect, in seconds, when its recipe doesn't set one.</summary>
+    private const float DefaultGap = 0.05f;
 
-    /// <summary>Frame times don't add up exactly, yet a name may sound again just when its gap has passed.</summary>
-    private const float Rounding = 0.002f;
+    /// <summary>Frame times don't add up exactly. Without this tolerance, an effect would sometimes be skipped when its gap has just passed.</summary>
+    private const float GapTolerance = 0.002f;
 
     private static readonly StaticReset Resets = new(Reset);
     private static readonly AudioSource?[] Pool = new AudioSource?[PoolSize];
-    private static readonly Instant[] Started = new Instant[PoolSize];
-    private static readonly Dictionary<string, Instant> Last = [];
-    private static readonly Dictionary<string, IReadOnlyList<AudioClip>> Clips = [];
-    private static readonly Dictionary<string, AudioClip> Beds = [];
-    private static readonly Dictionary<string, AudioSource> Loops = [];
-    private static readonly Dictionary<(string Word, bool Broke), string> WallNames = [];
+    private static readonly Instant[] StartTimes = new Instant[PoolSize];
+    private static readonly Dictionary<string, Instant> LastPlayTimes = [];
+    private static readonly Dictionary<string, IReadOnlyList<AudioClip>> EffectClips = [];
+    private static readonly Dictionary<string, AudioClip> LoopClips = [];
+    private static readonly Dictionary<string, AudioSource> LoopSources = [];
+    private static readonly Dictionary<(string Material, bool IsBroken), string> WallNames = [];
     private static SfxBank? bank;
 
-    /// <summary>How many effects sound now; loops don't count.</summary>
+    /// <summary>Number of effects that are playing, without loops.</summary>
     public static int Busy => Pool.Count(static s => s is { IsPlaying: true });
 
-    /// <summary>Lasting sounds that run.</summary>
-    public static int Looping => Loops.Values.Count(static s => s.IsPlaying);
+    /// <summary>Number of loops that are playing.</summary>
+    public static int PlayingLoopCount => LoopSources.Values.Count(static s => s.IsPlaying);
 
-    private static OptionData? Opt => UserDataManager.Instance.Data?.Option;
+    private static OptionData? Options => UserDataManager.Instance.Data?.Option;
 
-    /// <summary>Plays one variant of an effect, unless the same name has only just sounded.</summary>
-    public static void Play(string name, float power = 1)
+    /// <summary>Plays one of the effect's variants, unless the same effect was played a moment ago.</summary>
+    public static void Play(string name, float volume = 1)
     {
-        if (Opt is { SfxOn: false } || !Ready() || !Clips.TryGetValue(name, out var variants)) return;
-        var gap = SfxSynth.Sounds.TryGetValue(name, out var sound) ? sound.Gap : UsualGap;
+        if (Options is { SfxOn: false } || !TryPrepare() || !EffectClips.TryGetValue(name, out var variants)) return;
+        var gap = SfxSynth.Sounds.TryGetValue(name, out var sound) ? sound.Gap : DefaultGap;
         var now = Clock.UnscaledTime;
-        if (Last.TryGetValue(name, out var last) && now - last < gap - Rounding) return;
-        Last[name] = now;
-        Start(Take(now), variants[Rand.Looks.NextInt(0, variants.Count)], power);
+        if (LastPlayTimes.TryGetValue(name, out var last) && now - last < gap - GapTolerance) return;
+        LastPlayTimes[name] = now;
+        PlayClip(TakeSource(now), variants[Rand.Looks.NextInt(0, variants.Count)], volume);
     }
 
-    /// <summary>Whether the lasting sound of a name is to be heard now; may be said in every frame.</summary>
-    public static void Loop(string name, bool on, float power = 1)
+    /// <summary>Starts or stops a looping sound. It may be called in every frame.</summary>
+    public static void Loop(string name, bool isOn, float volume = 1)
     {
-        Loops.TryGetValue(name, out var source);
-        if (!on || Opt is { SfxOn: false })
+        LoopSources.TryGetValue(name, out var source);
+        if (!isOn || Options is { SfxOn: false })
         {
             if (source is { IsPlaying: true }) source.Stop();
             return;
         }
-        if (source is { IsPlaying: true } || !Ready() || !Beds.TryGetValue(name, out var bed)) return;
+        if (source is { IsPlaying: true } || !TryPrepare() || !LoopClips.TryGetValue(name, out var clip)) return;
         if (source is not { IsAlive: true })
         {
-            var home = GameAudio.Child("SFX Loops");
-            home.GetOrAdd<LoopKeeper>();
-            Loops[name] = source = home.Add<AudioSource>(static s => s.IsLooping = true);
+            var parent = GameAudio.Child("SFX Loops");
+            parent.GetOrAdd<LoopUpdater>();
+            source = parent.Add<AudioSource>(static s => s.IsLooping = true);
+            LoopSources[name] = source;
         }
-        Start(source, bed, power);
+        PlayClip(source, clip, volume);
     }
 
     public static void StopLoops()
     {
-        foreach (var source in Loops.Values) source.Stop();
+        foreach (var source in LoopSources.Values) source.Stop();
     }
 
     /// <summary>
-    /// While time stands still nobody says what lasts, so it rests; and whoever switches effects off wants silence now.
+    /// Suspends all loops while the game's time stands still, because nobody calls <see cref="Loop"/> then. Stops them as soon as the
+    /// player switches sound effects off.
     /// </summary>
-    private static void KeepLoops()
+    private static void UpdateLoops()
     {
-        var off = Opt is { SfxOn: false };
-        foreach (var source in Loops.Values)
+        var isSilenced = Options is { SfxOn: false };
+        foreach (var source in LoopSources.Values)
         {
-            if (off && source.IsPlaying) source.Stop();
+            if (isSilenced && source.IsPlaying) source.Stop();
             source.IsSuspended = Clock.TimeScale == 0;
         }
     }
 
-    /// <summary>A pick hits or breaks a wall.</summary>
-    public static void Wall(WallType type, bool ore, bool broke)
+    /// <summary>Plays the sound of a pick that hits or breaks a wall.</summary>
+    public static void Wall(WallType type, bool hasOre, bool broke)
     {
-        var word = SfxSynth.WallSound(type, ore);
-        if (!WallNames.TryGetValue((word, broke), out var name))
-            WallNames[(word, broke)] = name = (broke ? "break_" : "mine_") + word;
+        var material = SfxSynth.WallSound(type, hasOre);
+        if (!WallNames.TryGetValue((material, broke), out var name))
+            WallNames[(material, broke)] = name = (broke ? "break_" : "mine_") + material;
         Play(name);
     }
 
-    /// <summary>Vibrates for the sum of these milliseconds, where there is something that can.</summary>
+    /// <summary>Vibrates the gamepad for the sum of these milliseconds.</summary>
     public static void Buzz(params ReadOnlySpan<int> ms)
     {
-        if (Opt is { VibrationOn: false }) return;
+        if (Options is { VibrationOn: false }) return;
         var total = 0;
         foreach (var part in ms) total += part;
         if (total >= 1) Gamepads.Rumble(total);
     }
 
-    private static void Start(AudioSource source, AudioClip clip, float power)
+    private static void PlayClip(AudioSource source, AudioClip clip, float volume)
     {
         source.Clip = clip;
-        source.Volume = Math.Clamp(power, 0.3f, 1.4f);
+        source.Volume = Math.Clamp(volume, 0.3f, 1.4f);
         source.Play();
     }
 
-    /// <summary>A source that is free, else the one that has been playing longest.</summary>
-    private static AudioSource Take(Instant now)
+    /// <summary>Returns a free source, or the one that was started first.</summary>
+    private static AudioSource TakeSource(Instant now)
     {
-        var taken = Array.FindIndex(Pool, static s => !s!.IsPlaying);
-        if (taken < 0)
+        var index = Array.FindIndex(Pool, static s => !s!.IsPlaying);
+        if (index < 0)
         {
-            taken = 0;
+            index = 0;
             for (var i = 1; i < PoolSize; i++)
-                if (Started[i] < Started[taken]) taken = i;
+                if (StartTimes[i] < StartTimes[index]) index = i;
         }
-        Started[taken] = now;
-        return Pool[taken]!;
+        StartTimes[index] = now;
+        return Pool[index]!;
     }
 
-    private static bool Ready()
+    /// <summary>Loads the sounds and creates the sources at the first call. Returns false when there is no sound bank.</summary>
+    private static bool TryPrepare()
     {
         if (Pool[0] is { IsAlive: true }) return true;
         bank ??= SfxBank.Load();
         if (bank == null) return false;
-        var home = GameAudio.Child("SFX");
-        for (var i = 0; i < PoolSize; i++) Pool[i] = home.Add<AudioSource>();
-        Array.Fill(Started, Instant.LongAgo);
-        Clips.Clear();
-        foreach (var entry in bank.Sfx) Clips[entry.Name] = entry.Clips;
-        foreach (var bed in bank.Beds) Beds[bed.Name] = bed;
+        var parent = GameAudio.Child("SFX");
+        for (var i = 0; i < PoolSize; i++) Pool[i] = parent.Add<AudioSource>();
+        Array.Fill(StartTimes, Instant.LongAgo);
+        EffectClips.Clear();
+        foreach (var entry in bank.Sfx) EffectClips[entry.Name] = entry.Clips;
+        foreach (var clip in bank.Loops) LoopClips[clip.Name] = clip;
         ClipFile.PreloadIntoCache(SfxBank.FilePath);
         return true;
     }
@@ -141,15 +146,15 @@ public static class GameSfx
     private static void Reset()
     {
         Array.Clear(Pool);
-        Last.Clear();
-        Clips.Clear();
-        Beds.Clear();
-        Loops.Clear();
+        LastPlayTimes.Clear();
+        EffectClips.Clear();
+        LoopClips.Clear();
+        LoopSources.Clear();
         bank = null;
     }
 
-    private sealed class LoopKeeper : Component
+    private sealed class LoopUpdater : Component
     {
-        protected override void OnUpdate() => KeepLoops();
+        protected override void OnUpdate() => UpdateLoops();
     }
 }

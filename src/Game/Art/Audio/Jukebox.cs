@@ -6,41 +6,42 @@ using Lampwarren.Engine.Diagnostics;
 namespace Lampwarren.Game.Art.Audio;
 
 /// <summary>
-/// Songs are notes. Whoever wants to hear one waits a second or two while a worker plays it into a clip; the last two are kept,
-/// so that a fight and the place around it take turns without a break.
+/// Renders songs from their notes into clips. This takes a second or two on a worker thread. The last two songs are kept, so that the
+/// music can change between a fight and the region around it without waiting.
 /// </summary>
 internal static class Jukebox
 {
-    private const int Kept = 2;
+    private const int MaxKeptSongs = 2;
 
-    private static readonly List<(string Key, Task<AudioClip>? Clip)> Played = [];
+    // The song that was asked for last is at the end.
+    private static readonly List<(string Key, Task<AudioClip>? Clip)> KeptSongs = [];
     private static readonly StaticReset Resets = new(static () =>
     {
-        Played.Clear();
-        Perform = Start;
+        KeptSongs.Clear();
+        StartRendering = RenderInBackground;
     });
 
-    /// <summary>Tests put songs of their own here.</summary>
-    internal static Func<string, Task<AudioClip>?> Perform { get; set; } = Start;
+    /// <summary>Starts to render a song. Tests replace this with songs of their own.</summary>
+    internal static Func<string, Task<AudioClip>?> StartRendering { get; set; } = RenderInBackground;
 
-    /// <summary>Null for a song that nobody wrote, and while nobody listens.</summary>
-    public static Task<AudioClip>? Play(string key)
+    /// <summary>Returns the song's clip, which may still be rendering. Null when there is no such song or no sound output.</summary>
+    public static Task<AudioClip>? GetClip(string key)
     {
-        // The one that was wished for last stands last.
-        if (Played.Count > 0 && Played[0].Key == key) Played.Reverse();
-        if (Played.Count > 0 && Played[^1].Key == key) return Played[^1].Clip;
+        // Move the song to the end if it is the older of two.
+        if (KeptSongs.Count > 0 && KeptSongs[0].Key == key) KeptSongs.Reverse();
+        if (KeptSongs.Count > 0 && KeptSongs[^1].Key == key) return KeptSongs[^1].Clip;
         if (!AudioMixer.HasOutput) return null;
-        if (Played.Count == Kept) Played.RemoveAt(0);
-        Played.Add((key, Perform(key)));
-        return Played[^1].Clip;
+        if (KeptSongs.Count == MaxKeptSongs) KeptSongs.RemoveAt(0);
+        KeptSongs.Add((key, StartRendering(key)));
+        return KeptSongs[^1].Clip;
     }
 
-    /// <summary>Only the last song is kept: the other one won't be heard again soon.</summary>
+    /// <summary>Frees the memory of the older song, which won't be played again soon.</summary>
     public static void ForgetOther()
     {
-        if (Played.Count == Kept) Played.RemoveAt(0);
+        if (KeptSongs.Count == MaxKeptSongs) KeptSongs.RemoveAt(0);
     }
 
-    private static Task<AudioClip>? Start(string key) =>
+    private static Task<AudioClip>? RenderInBackground(string key) =>
         Array.Find(Songs.All, s => s.Name == key) is { } song ? Task.Run(() => SongPlayer.Render(song)) : null;
 }

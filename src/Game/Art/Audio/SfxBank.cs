@@ -5,7 +5,7 @@ using Lampwarren.Engine.Diagnostics;
 
 namespace Lampwarren.Game.Art.Audio;
 
-/// <summary>All sounds of the game by name, as the build has rendered them.</summary>
+/// <summary>All sound effects, by name. The build renders them into a file.</summary>
 public sealed class SfxBank
 {
     public const string ResourcePath = "Audio/SfxBank";
@@ -16,21 +16,21 @@ public sealed class SfxBank
     {
         var groups = clips.ToLookup(static c => c.Group, static c => c.Clip);
         Sfx = [.. groups[SfxClips.OneShotGroup].GroupBy(static c => c.Name).Select(static g => new Entry(g.Key, [.. g]))];
-        Beds = [.. groups[SfxClips.LoopGroup]];
+        Loops = [.. groups[SfxClips.LoopGroup]];
     }
 
-    /// <summary>What sounds once.</summary>
+    /// <summary>Sounds that play once.</summary>
     public IReadOnlyList<Entry> Sfx { get; }
 
-    /// <summary>What goes round until it is stopped.</summary>
-    public IReadOnlyList<AudioClip> Beds { get; }
+    /// <summary>Sounds that repeat until they are stopped.</summary>
+    public IReadOnlyList<AudioClip> Loops { get; }
 
-    /// <summary>Tests put a small bank of their own here.</summary>
+    /// <summary>Tests set the path of a small bank of their own.</summary>
     internal static string FilePath { get; set; } = BakedFiles.GetPath(ResourcePath);
 
-    /// <summary>The bank, or null when the build has none.</summary>
+    /// <summary>Returns the bank, or null when its file doesn't exist.</summary>
     public static SfxBank? Load() => File.Exists(FilePath) ? new SfxBank(ClipFile.Read(FilePath)) : null;
 
-    /// <summary>One name and its variants, of which there is at least one.</summary>
+    /// <summary>The name of a sound and its variants. There is at least one.</summary>
     public sealed record Entry(string Name, IReadOnlyList<AudioClip> Clips);
 }

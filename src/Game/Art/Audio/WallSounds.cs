@@ -3,12 +3,12 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Art.Audio;
 
-/// <summary>Which of the recipe book's materials a wall sounds like.</summary>
+/// <summary>Adds the sounds of the game's walls to <see cref="SfxSynth"/>, which knows nothing of walls.</summary>
 public static class WallSounds
 {
     extension(SfxSynth)
     {
-        /// <summary>The material's word in the mining sounds "mine_…" and "break_…".</summary>
+        /// <summary>Returns the material in the names of the mining sounds, for example "honey" in "mine_honey" and "break_honey".</summary>
         public static string WallSound(WallType t, bool ore) => ore ? "ore" : t switch
         {
             WallType.Dirt => "soil",

@@ -2,35 +2,39 @@ using Lampwarren.Engine.Drawing;
 
 namespace Lampwarren.Game.Art.Auras;
 
-/// <summary>The aura of one weapon: its light, and what it scatters at rest, in a swing and where it hits.</summary>
+/// <summary>The aura of a weapon: its light, and the particles that it emits at rest, while it is swung and where it hits.</summary>
 public sealed class AuraKind
 {
-    /// <summary>The light's colour; a rainbow has none of its own.</summary>
+    /// <summary>Colour of the light. An aura with <see cref="Rainbow"/> ignores it.</summary>
     public Color Glow { get; init; } = Color.White;
 
-    /// <summary>The light goes to this colour and back.</summary>
-    public Color? Glow2 { get; init; }
-    public float GlowCycle { get; init; }
+    /// <summary>The light changes to this colour and back. Null keeps the first colour.</summary>
+    public Color? SecondGlow { get; init; }
+    public float GlowChangesPerSecond { get; init; }
 
+    /// <summary>The light goes through all colours.</summary>
     public bool Rainbow { get; init; }
+    /// <summary>The light changes its strength at random in each frame, like a fire. <see cref="Pulse"/> is ignored then.</summary>
     public bool Flickers { get; init; }
 
-    /// <summary>Of the light.</summary>
+    /// <summary>Opacity of the light.</summary>
     public required float Strength { get; init; }
 
-    /// <summary>How its light breathes.</summary>
-    public (float Base, float Amp, float Speed) Pulse { get; init; } = (0.8f, 0.2f, 4);
+    /// <summary>The strength of the light is a wave: base + amplitude × sin(speed × seconds).</summary>
+    public (float Base, float Amplitude, float Speed) Pulse { get; init; } = (0.8f, 0.2f, 4);
 
-    /// <summary>Particles a second.</summary>
+    /// <summary>Particles per second at rest.</summary>
     public required AuraStream[] Idle { get; init; }
+
+    /// <summary>Additional particles per second during a swing.</summary>
     public required AuraStream[] Swing { get; init; }
 
-    /// <summary>Particles where it hits.</summary>
+    /// <summary>Number of particles when the weapon hits something.</summary>
     public AuraStream[] Hit { get; init; } = [];
 
-    /// <summary>Small stars that circle the blade.</summary>
+    /// <summary>Number of small stars that circle the blade.</summary>
     public int Orbit { get; init; }
 
-    /// <summary>The slash goes through these colours; none leaves them to the weapon.</summary>
+    /// <summary>Colours of the weapon's slash. Empty uses the weapon's usual colours.</summary>
     public Color[] Trail { get; init; } = [];
 }

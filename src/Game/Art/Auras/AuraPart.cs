@@ -2,34 +2,31 @@ using Lampwarren.Game.Art.Particles;
 
 namespace Lampwarren.Game.Art.Auras;
 
-/// <summary>One kind of particle that auras are made of. Sizes and speeds are design pixels; a positive speed falls.</summary>
+/// <summary>
+/// One kind of particle of an aura. Lengths are in design pixels, times in seconds. Ranges are limits for random values.
+/// </summary>
 public sealed class AuraPart
 {
-    public required AuraShape Shape { get; init; }
     public required AuraTint Tint { get; init; }
-    public required (float Min, float Max) Vx { get; init; }
-    public required (float Min, float Max) Vy { get; init; }
-    public required (float Min, float Max) Life { get; init; }
+    public required (float Min, float Max) VelocityX { get; init; }
+    /// <summary>Positive values point down.</summary>
+    public required (float Min, float Max) VelocityY { get; init; }
+    public required (float Min, float Max) Lifetime { get; init; }
     public required (float Min, float Max) Size { get; init; }
 
-    /// <summary>Drawn this many times larger than its size says.</summary>
-    public float Times { get; init; } = 2;
+    /// <summary>Multiplies the size.</summary>
+    public float SizeFactor { get; init; } = 2;
 
-    /// <summary>Below 1 it's so much lower than wide, and lies level.</summary>
-    public float Flat { get; init; } = 1;
+    /// <summary>Height of the particle, as a share of its width. Below 1 it isn't rotated.</summary>
+    public float HeightFactor { get; init; } = 1;
 
     public float Alpha { get; init; } = 1;
 
-    /// <summary>Radians a second, to either side.</summary>
-    public float Spin { get; init; }
+    /// <summary>Fastest rotation in either direction, in radians per second.</summary>
+    public float MaxSpin { get; init; }
 
-    /// <summary>Flies along the blade.</summary>
-    public bool Aims { get; init; }
-
-    /// <summary>Fades in and out; else it's there at once and goes at the end.</summary>
-    public bool FadesIn { get; init; } = true;
-
-    public bool Blinks { get; init; }
+    /// <summary>Whether the particle flies in the direction of the blade, with <see cref="VelocityY"/> as its speed.</summary>
+    public bool IsAimedAlongBlade { get; init; }
 
     public required ParticleLook Look { get; init; }
 }

@@ -3,56 +3,59 @@ using Lampwarren.Game.Art.Sprites;
 
 namespace Lampwarren.Game.Art.Auras;
 
-/// <summary>The pictures of an aura's particles: soft lights, and small shapes of crisp dots, one for each size.</summary>
+/// <summary>Sprites of an aura's particles: soft lights, and small shapes of pixel art, which have a sprite for each size.</summary>
 public static class AuraShapes
 {
-    private const int SoftPixels = 64, Finest = 3;
-    private const float DotsPerUnit = 43.2f;
+    private const int SoftShapeSize = 64, SamplesPerAxis = 3;
+    private const float PixelsPerUnit = 43.2f;
 
-    private static readonly Color Rim = Color.FromBytes(232, 160, 190), Ice = new(140 / 255f, 210 / 255f, 1);
+    private static readonly Color FeatherRimColor = Color.FromBytes(232, 160, 190), FlakeGlowColor = new(140 / 255f, 210 / 255f, 1);
 
-    /// <summary>Lights fade smoothly; all others are made of dots.</summary>
-    public static bool Crisp(AuraShape shape) => shape is not (AuraShape.Soft or AuraShape.Ray or AuraShape.Ring);
+    /// <summary>Returns false for the soft lights.</summary>
+    public static bool IsPixelArt(AuraShape shape) => shape is not (AuraShape.Soft or AuraShape.Ray or AuraShape.Ring);
 
-    /// <param name="shape">Which one.</param>
-    /// <param name="dots">Its width, for those made of dots.</param>
-    public static Sprite Get(AuraShape shape, int dots = SoftPixels)
+    /// <param name="shape">The shape to draw.</param>
+    /// <param name="pixelWidth">Width of the sprite in pixels. Soft lights ignore it.</param>
+    public static Sprite Get(AuraShape shape, int pixelWidth = SoftShapeSize)
     {
-        // Stars and flakes have a middle.
-        var size = Crisp(shape) ? Math.Clamp(dots | 1, 1, 41) : SoftPixels;
+        // The width of pixel art must be odd, because stars and flakes have a middle pixel.
+        var size = IsPixelArt(shape) ? Math.Clamp(pixelWidth | 1, 1, 41) : SoftShapeSize;
         return FxSprites.Get($"px-aura-{(int)shape}-{size}", (shape, size), static s => Make(s.shape, s.size));
     }
 
     private static Sprite Make(AuraShape shape, int size)
     {
-        var crisp = Crisp(shape);
-        var texture = new Texture(size, size, "aura") { IsSmooth = !crisp };
+        var isPixelArt = IsPixelArt(shape);
+        var texture = new Texture(size, size, "aura") { IsSmooth = !isPixelArt };
         for (var y = 0; y < size; y++)
-            for (var x = 0; x < size; x++) texture[x, y] = Dot(shape, x, y, size, crisp).ToPixel();
-        return new Sprite("aura", texture, new Vector2(0.5f), crisp ? DotsPerUnit : size);
+            for (var x = 0; x < size; x++) texture[x, y] = GetPixel(shape, x, y, size, isPixelArt).ToPixel();
+        return new Sprite("aura", texture, new Vector2(0.5f), isPixelArt ? PixelsPerUnit : size);
     }
 
-    private static Color Dot(AuraShape shape, int x, int y, int size, bool crisp)
+    /// <summary>Returns the colour of a pixel. It is the average of several points inside the pixel.</summary>
+    private static Color GetPixel(AuraShape shape, int x, int y, int size, bool isPixelArt)
     {
-        var (mask, second) = (0f, 0f);
-        for (var i = 0; i < Finest * Finest; i++)
+        var (main, edge) = (0f, 0f);
+        for (var i = 0; i < SamplesPerAxis * SamplesPerAxis; i++)
         {
-            var u = (x + (i % Finest + 0.5f) / Finest) / size * 2 - 1;
-            var v = (y + (i / Finest + 0.5f) / Finest) / size * 2 - 1;
-            var (m, b) = Masks(shape, u, v);
-            (mask, second) = (mask + m / 9, second + b / 9);
+            var u = (x + (i % SamplesPerAxis + 0.5f) / SamplesPerAxis) / size * 2 - 1;
+            var v = (y + (i / SamplesPerAxis + 0.5f) / SamplesPerAxis) / size * 2 - 1;
+            var sample = SampleShape(shape, u, v);
+            (main, edge) = (main + sample.Main / 9, edge + sample.Edge / 9);
         }
-        if (crisp) (mask, second) = (mask > 0.3f ? 1 : 0, second > 0.4f ? 1 : 0);
+        if (isPixelArt) (main, edge) = (main > 0.3f ? 1 : 0, edge > 0.4f ? 1 : 0);
         return shape switch
         {
-            AuraShape.Feather when second > 0 => Rim.WithAlpha(1),
-            AuraShape.Flake when mask <= 0 => Ice.WithAlpha(0.35f * second),
-            _ => Color.White.WithAlpha(mask),
+            AuraShape.Feather when edge > 0 => FeatherRimColor.WithAlpha(1),
+            AuraShape.Flake when main <= 0 => FlakeGlowColor.WithAlpha(0.35f * edge),
+            _ => Color.White.WithAlpha(main),
         };
     }
 
-    /// <summary>The shape itself, and what surrounds or trims it.</summary>
-    private static (float Main, float Second) Masks(AuraShape shape, float u, float v)
+    /// <summary>
+    /// Returns the opacity of a shape at a point, and that of its coloured edge. The shape's centre is (0, 0), its corners are at −1 and 1.
+    /// </summary>
+    private static (float Main, float Edge) SampleShape(AuraShape shape, float u, float v)
     {
         var r = MathF.Sqrt(u * u + v * v);
         switch (shape)
@@ -65,15 +68,16 @@ public static class AuraShapes
                 var ray = MathF.Pow(MathF.Abs(MathF.Cos(2 * MathF.Atan2(v, u))), 6);
                 return (MathF.Abs(u) + MathF.Abs(v) <= 0.45f || r <= 0.95f * (0.28f + 0.72f * ray) ? 1 : 0, 0);
             case AuraShape.Flake:
-                return Flake(u, v);
+                return SampleFlake(u, v);
             case AuraShape.Diamond:
                 return (MathF.Abs(u) / 0.45f + MathF.Abs(v) / 0.95f <= 1 ? 1 : 0, 0);
             case AuraShape.Feather:
                 var q = (v + 0.075f) / 0.875f;
-                var wide = MathF.Abs(q) < 1 ? 0.42f * MathF.Sqrt(1 - q * q) : 0;
-                var vane = MathF.Abs(u) <= wide;
-                var trim = vane && MathF.Abs(u) >= wide - 0.1f || MathF.Abs(u) <= 0.05f && v <= 0.98f;
-                return (vane ? 1 : 0, trim ? 1 : 0);
+                var halfWidth = MathF.Abs(q) < 1 ? 0.42f * MathF.Sqrt(1 - q * q) : 0;
+                var isVane = MathF.Abs(u) <= halfWidth;
+                var isRim = isVane && MathF.Abs(u) >= halfWidth - 0.1f;
+                var isShaft = MathF.Abs(u) <= 0.05f && v <= 0.98f;
+                return (isVane ? 1 : 0, isRim || isShaft ? 1 : 0);
             case AuraShape.Ray:
                 return (Math.Clamp((1 - u) / 2, 0, 1) * Math.Clamp(1 - v * v, 0, 1), 0);
             default:
@@ -81,7 +85,8 @@ public static class AuraShapes
         }
     }
 
-    private static (float, float) Flake(float u, float v)
+    /// <summary>Samples a snowflake: three lines through the centre, with a glow around them.</summary>
+    private static (float Main, float Edge) SampleFlake(float u, float v)
     {
         var nearest = float.MaxValue;
         for (var i = 0; i < 3; i++)

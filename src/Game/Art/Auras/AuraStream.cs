@@ -2,7 +2,8 @@ using Lampwarren.Engine.Drawing;
 
 namespace Lampwarren.Game.Art.Auras;
 
-/// <param name="Part">What it scatters.</param>
-/// <param name="Rate">How many.</param>
-/// <param name="Palette">Their colours, one at random; none takes the part's own way.</param>
+/// <summary>Says how many particles of a kind an aura emits.</summary>
+/// <param name="Part">The kind of particle.</param>
+/// <param name="Rate">Particles per second, or per hit in <see cref="AuraKind.Hit"/>.</param>
+/// <param name="Palette">Each particle gets one of these colours at random. Empty uses the colour from the part's <see cref="AuraTint"/>.</param>
 public sealed record AuraStream(AuraPart Part, float Rate, params Color[] Palette);

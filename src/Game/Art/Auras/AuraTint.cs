@@ -1,4 +1,4 @@
 namespace Lampwarren.Game.Art.Auras;
 
-/// <summary>Where a particle takes its colour from, when its aura has no palette for it.</summary>
+/// <summary>Decides the colour of a particle when its stream has no palette.</summary>
 public enum AuraTint { Glow, Twinkle, Rainbow, Mist, Flame, Ember, White, Dust }

@@ -5,29 +5,31 @@ using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.Art.Auras;
 
-/// <summary>Scatters the particles of one aura along a blade, and knows its present light.</summary>
+/// <summary>Emits the particles of an aura along a blade, and calculates the present colour and strength of its light.</summary>
 public sealed class WeaponAuraParticles
 {
-    private const float CellPx = GameUnits.HtmlCellPx;
-    private const float Jitter = 4.9f;
+    private const float PxPerUnit = GameUnits.HtmlCellPx;
+    /// <summary>Largest distance of a new particle from the blade, in design pixels and along each axis.</summary>
+    private const float MaxJitter = 4.9f;
 
     private string? kindName;
-    private float[] idle = [], swing = [];
+    /// <summary>Particles that each stream still has to emit, with the fraction that remains from earlier frames.</summary>
+    private float[] idleDue = [], swingDue = [];
 
     public ParticleCloud Cloud { get; } = new();
 
-    /// <summary>Null for none.</summary>
+    /// <summary>The present aura, or null.</summary>
     public AuraKind? Current { get; private set; }
 
-    /// <summary>The time that it has shone.</summary>
+    /// <summary>The aura's own time. It advances with each <see cref="Tick"/>.</summary>
     public Instant Clock { get; private set; }
 
-    /// <summary>The light's breath, around 1.</summary>
+    /// <summary>Strength of the light, which varies around its normal value.</summary>
     public float Pulse => Current switch
     {
         null => 1,
         { Flickers: true } => 0.7f + 0.3f * Rand.Looks.NextShare,
-        { Pulse: var (from, amp, speed) } => from + amp * Clock.GetWave(speed),
+        { Pulse: var (normal, amplitude, speed) } => normal + amplitude * Clock.GetWave(speed),
     };
 
     public Color GlowColor
@@ -36,64 +38,76 @@ public sealed class WeaponAuraParticles
         {
             if (Current == null) return Color.White;
             if (Current.Rainbow) return Hsl(MathF.Round(Clock.GetWrappedDistance(16, 36)) * 10 % 360, 1, 0.62f);
-            if (Current.Glow2 is not { } other) return Current.Glow;
-            return Color.Lerp(Current.Glow, other, 1 - MathF.Abs(2 * Clock.GetCycleProgress(Current.GlowCycle / 2) - 1));
+            if (Current.SecondGlow is not { } second) return Current.Glow;
+            // The progress goes from 0 to 1. Turn it into a value that goes from 0 to 1 and back to 0.
+            var share = 1 - MathF.Abs(2 * Clock.GetCycleProgress(Current.GlowChangesPerSecond / 2) - 1);
+            return Color.Lerp(Current.Glow, second, share);
         }
     }
 
-    /// <summary>What flies about goes with the old kind.</summary>
+    /// <summary>Changes to another aura. The particles of the old one disappear.</summary>
     public void SetKind(string? name)
     {
         if (name == kindName) return;
         kindName = name;
         Current = AuraKinds.Get(name);
-        idle = new float[Current?.Idle.Length ?? 0];
-        swing = new float[Current?.Swing.Length ?? 0];
+        idleDue = new float[Current?.Idle.Length ?? 0];
+        swingDue = new float[Current?.Swing.Length ?? 0];
         Cloud.Clear();
     }
 
+    /// <summary>Moves the particles and emits new ones between two points of the blade.</summary>
     public void Tick(float dt, Vector2 hilt, Vector2 tip, bool swinging)
     {
         Clock += dt;
-        Cloud.Step(dt);
+        Cloud.Advance(dt);
         if (Current == null) return;
         var along = tip - hilt;
-        var aim = MathF.Atan2(along.Y, along.X) * 180 / MathF.PI;
-        Stream(Current.Idle, idle, dt, hilt, along, (0.3f, 0.92f), fast: false, aim);
-        if (swinging) Stream(Current.Swing, swing, dt, hilt, along, (0.6f, 0.95f), fast: true, aim);
+        var bladeAngle = MathF.Atan2(along.Y, along.X) * 180 / MathF.PI;
+        EmitStreams(Current.Idle, idleDue, dt, hilt, along, (0.3f, 0.92f), isFast: false, bladeAngle);
+        if (swinging) EmitStreams(Current.Swing, swingDue, dt, hilt, along, (0.6f, 0.95f), isFast: true, bladeAngle);
     }
 
-    /// <summary>Something was hit there.</summary>
-    public void Burst(Vector2 p)
+    /// <summary>Emits particles at a position where the weapon has hit something.</summary>
+    public void Burst(Vector2 position)
     {
         if (Current == null) return;
         foreach (var stream in Current.Swing)
         {
-            var n = Math.Min((int)MathF.Round(stream.Rate / 6), 10);
-            for (var i = n < 3 ? 2 : n; i > 0; i--) Emit(stream, p + Rand.Looks.NextPointInDisc() * (14 / CellPx), fast: true, Rand.Looks.NextFloat(0, 360));
+            var count = Math.Min((int)MathF.Round(stream.Rate / 6), 10);
+            if (count < 3) count = 2;
+            for (var i = 0; i < count; i++)
+                EmitParticle(stream, position + Rand.Looks.NextPointInDisc() * (14 / PxPerUnit), isFast: true, Rand.Looks.NextFloat(0, 360));
         }
         foreach (var stream in Current.Hit)
         {
-            var still = stream.Part is { Vx: (0, 0), Vy: (0, 0) };
+            // Particles that don't move start exactly at the hit.
+            var isStill = stream.Part is { VelocityX: (0, 0), VelocityY: (0, 0) };
             for (var i = 0; i < stream.Rate; i++)
-                Emit(stream, still ? p : p + Rand.Looks.NextPointInDisc() * (8 / CellPx), fast: true, Rand.Looks.NextFloat(0, 360));
+            {
+                var start = isStill ? position : position + Rand.Looks.NextPointInDisc() * (8 / PxPerUnit);
+                EmitParticle(stream, start, isFast: true, Rand.Looks.NextFloat(0, 360));
+            }
         }
     }
 
-    /// <param name="h">In degrees.</param>
+    /// <summary>Converts a colour from hue, saturation and lightness.</summary>
+    /// <param name="h">Hue in degrees.</param>
+    /// <param name="s">Saturation, 0 to 1.</param>
+    /// <param name="l">Lightness, 0 to 1.</param>
     public static Color Hsl(float h, float s, float l)
     {
         var a = s * MathF.Min(l, 1 - l);
-        return new Color(Channel(0), Channel(8), Channel(4));
+        return new Color(GetChannel(0), GetChannel(8), GetChannel(4));
 
-        float Channel(int n)
+        float GetChannel(int n)
         {
             var k = (n + h / 30) % 12;
             return l - a * MathF.Max(-1, MathF.Min(MathF.Min(k - 3, 9 - k), 1));
         }
     }
 
-    /// <summary>Goes through the colours, one a unit of time, and begins again.</summary>
+    /// <summary>Returns a colour that changes with time. It takes one unit of time from each colour to the next.</summary>
     public static Color Cycle(Color[] colors, float t)
     {
         t %= colors.Length;
@@ -101,67 +115,79 @@ public sealed class WeaponAuraParticles
         return Color.Lerp(colors[i % colors.Length], colors[(i + 1) % colors.Length], t - i);
     }
 
-    private void Stream(AuraStream[] streams, float[] due, float dt, Vector2 hilt, Vector2 along, (float From, float To) part, bool fast, float aim)
+    /// <param name="due">See <see cref="idleDue"/>.</param>
+    /// <param name="section">The section of the blade that emits particles: 0 is the hilt, 1 the tip.</param>
+    private void EmitStreams(AuraStream[] streams, float[] due, float dt, Vector2 hilt, Vector2 along, (float From, float To) section,
+        bool isFast, float bladeAngle)
     {
         for (var i = 0; i < streams.Length; i++)
         {
-            for (due[i] += streams[i].Rate * dt; due[i] >= 1; due[i]--)
+            due[i] += streams[i].Rate * dt;
+            while (due[i] >= 1)
             {
-                var on = hilt + along * Rand.Looks.NextFloat(part.From, part.To);
-                var off = new Vector2(Rand.Looks.NextFloat(-Jitter, Jitter), Rand.Looks.NextFloat(-Jitter, Jitter)) / CellPx;
-                Emit(streams[i], on + off, fast, aim);
+                var onBlade = hilt + along * Rand.Looks.NextFloat(section.From, section.To);
+                var jitter = new Vector2(Rand.Looks.NextFloat(-MaxJitter, MaxJitter), Rand.Looks.NextFloat(-MaxJitter, MaxJitter)) / PxPerUnit;
+                EmitParticle(streams[i], onBlade + jitter, isFast, bladeAngle);
+                due[i]--;
             }
         }
     }
 
-    private void Emit(AuraStream stream, Vector2 at, bool fast, float aim)
+    /// <param name="bladeAngle">Direction for particles that fly along the blade, in degrees.</param>
+    private void EmitParticle(AuraStream stream, Vector2 position, bool isFast, float bladeAngle)
     {
         var part = stream.Part;
-        var size = Random(part.Size) * part.Times / CellPx;
-        Vector2 speed;
-        float turn;
-        if (part.Aims)
+        var size = NextInRange(part.Size) * part.SizeFactor / PxPerUnit;
+        Vector2 velocity;
+        float rotation;
+        if (part.IsAimedAlongBlade)
         {
-            var way = Rand.Looks.NextFloat(-50, 50) + aim;
-            var (sin, cos) = MathF.SinCos(way * MathF.PI / 180);
-            (speed, turn) = (Random(part.Vy) * new Vector2(cos, sin), way);
+            rotation = Rand.Looks.NextFloat(-50, 50) + bladeAngle;
+            var (sin, cos) = MathF.SinCos(rotation * MathF.PI / 180);
+            velocity = NextInRange(part.VelocityY) * new Vector2(cos, sin);
         }
         else
         {
-            speed = new Vector2(Random(part.Vx) * (fast ? 1.8f : 1), -Random(part.Vy) * (fast ? 1.3f : 1));
-            turn = part.Flat < 1 ? 0 : part.Look.Tilt > 0 ? Rand.Looks.NextFloat(-30, 30) : Rand.Looks.NextFloat(0, 360);
+            velocity = new Vector2(NextInRange(part.VelocityX) * (isFast ? 1.8f : 1), -NextInRange(part.VelocityY) * (isFast ? 1.3f : 1));
+            rotation = ChooseRotation(part);
         }
         Cloud.Emit(part.Look, new Particle
         {
-            At = at,
-            Speed = speed / CellPx,
-            Size = new Vector2(size, size * part.Flat),
-            Color = StartColor(stream),
-            Life = Random(part.Life),
-            Turn = turn,
-            Spin = Rand.Looks.NextFloat(-part.Spin, part.Spin) * 180 / MathF.PI,
-            Side = Rand.Looks.RollChance(0.5f) ? 1 : -1,
+            Position = position,
+            Velocity = velocity / PxPerUnit,
+            Size = new Vector2(size, size * part.HeightFactor),
+            Color = ChooseColor(stream),
+            Lifetime = NextInRange(part.Lifetime),
+            Rotation = rotation,
+            RotationSpeed = Rand.Looks.NextFloat(-part.MaxSpin, part.MaxSpin) * 180 / MathF.PI,
+            SwayDirection = Rand.Looks.RollChance(0.5f) ? 1 : -1,
         });
     }
 
-    private Color StartColor(AuraStream stream)
+    private static float ChooseRotation(AuraPart part)
+    {
+        if (part.HeightFactor < 1) return 0;
+        return part.Look.SwayTilt > 0 ? Rand.Looks.NextFloat(-30, 30) : Rand.Looks.NextFloat(0, 360);
+    }
+
+    private Color ChooseColor(AuraStream stream)
     {
         var part = stream.Part;
         if (stream.Palette.Length > 0) return stream.Palette[Rand.Looks.NextInt(0, stream.Palette.Length)].Fade(part.Alpha);
         return part.Tint switch
         {
-            AuraTint.Glow => Light().Fade(part.Alpha),
-            AuraTint.Twinkle => Rand.Looks.RollChance(0.4f) ? Color.White : Light().Fade(part.Alpha),
-            AuraTint.Rainbow => Rainbow().Fade(part.Alpha),
+            AuraTint.Glow => GetLightColor().Fade(part.Alpha),
+            AuraTint.Twinkle => Rand.Looks.RollChance(0.4f) ? Color.White : GetLightColor().Fade(part.Alpha),
+            AuraTint.Rainbow => GetRandomRainbowColor().Fade(part.Alpha),
             AuraTint.Mist => Color.FromBytes(215, 240, 255).Fade(part.Alpha),
             AuraTint.Dust => Rand.Looks.RollChance(0.5f) ? Color.White : Color.FromBytes(191, 233, 255),
             _ => Color.White,
         };
     }
 
-    private Color Light() => Current!.Rainbow ? Rainbow() : GlowColor;
+    private Color GetLightColor() => Current!.Rainbow ? GetRandomRainbowColor() : GlowColor;
 
-    private Color Rainbow() => Hsl((Clock.GetWrappedDistance(220, 360) + Rand.Looks.NextFloat(0, 140)) % 360, 1, 0.62f);
+    private Color GetRandomRainbowColor() => Hsl((Clock.GetWrappedDistance(220, 360) + Rand.Looks.NextFloat(0, 140)) % 360, 1, 0.62f);
 
-    private static float Random((float Min, float Max) range) => Rand.Looks.NextFloat(range.Min, range.Max);
+    private static float NextInRange((float Min, float Max) range) => Rand.Looks.NextFloat(range.Min, range.Max);
 }

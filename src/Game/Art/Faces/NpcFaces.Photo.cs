@@ -5,73 +5,79 @@ using Lampwarren.Game.Core.Rigs;
 
 namespace Lampwarren.Game.Art.Faces;
 
-// Taking the photograph: a copy of the figure poses on a stage of its own.
+// Takes the photos: a copy of the figure poses on a stage of its own, and a camera renders it.
 public static partial class NpcFaces
 {
+    /// <summary>Frames until the copy has taken its pose.</summary>
     private const int FramesToPose = 6;
-    private static readonly string[] NotInThePicture = ["Emoji", "Sweat", "Fx_"];
+    private static readonly string[] HiddenPartPrefixes = ["Emoji", "Sweat", "Fx_"];
 
-    /// <summary>Smaller by a whole factor; disposes the source. Where none fits, the source comes back as it is.</summary>
-    public static Texture Shrink(Texture src, int outSize)
+    /// <summary>
+    /// Returns a smaller copy and disposes the source. If the source isn't a square whose size is a multiple of the new size, it is
+    /// returned unchanged.
+    /// </summary>
+    public static Texture Shrink(Texture source, int outSize)
     {
-        var k = src.Width / outSize;
-        if (k <= 1 || src.Width != k * outSize || src.Height != src.Width) return src;
-        var small = new Texture(outSize, outSize, src.Name);
+        var factor = source.Width / outSize;
+        if (factor <= 1 || source.Width != factor * outSize || source.Height != source.Width) return source;
+        var small = new Texture(outSize, outSize, source.Name);
         for (var y = 0; y < outSize; y++)
         {
             for (var x = 0; x < outSize; x++)
             {
+                // The average of the pixels, weighted by their opacity.
                 var sum = Vector4.Zero;
-                for (var i = 0; i < k * k; i++)
+                for (var i = 0; i < factor * factor; i++)
                 {
-                    var color = src[x * k + i % k, y * k + i / k].ToColor();
+                    var color = source[x * factor + i % factor, y * factor + i / factor].ToColor();
                     sum += new Vector4(color.R, color.G, color.B, 1) * color.A;
                 }
-                if (sum.W > 0) small[x, y] = Color.FromVector((sum / sum.W) with { W = sum.W / (k * k) }).ToPixel();
+                if (sum.W > 0) small[x, y] = Color.FromVector((sum / sum.W) with { W = sum.W / (factor * factor) }).ToPixel();
             }
         }
-        src.Dispose();
+        source.Dispose();
         return small;
     }
 
-    private static IEnumerator<Wait> Snap(string id, RigPlayer source, Fit fit, Action<Texture> done)
+    private static IEnumerator<Wait> TakePhoto(string id, RigPlayer source, Fit fit, Action<Texture> onDone)
     {
         var stage = new SceneObject("Face_" + id, SceneTree.Scene);
-        Texture picture;
+        Texture photo;
         try
         {
             stage.Add<Stage>();
-            var figure = Copy(source);
+            var figure = CopyFigure(source);
             var rig = new SceneObject("Figure", stage);
             rig.Add<RigView>(v => (v.Player, v.ShouldIgnorePause) = (figure, true));
             rig.Add<RigSortOrder>();
             yield return Wait.Frames(FramesToPose);
-            picture = Film(stage, fit);
+            photo = RenderFace(stage, fit);
         }
         finally
         {
             stage.Destroy();
         }
-        done(Shrink(picture, OutSize));
+        onDone(Shrink(photo, OutSize));
     }
 
-    private static RigPlayer Copy(RigPlayer source)
+    private static RigPlayer CopyFigure(RigPlayer source)
     {
         var copy = new RigPlayer(source.Rig, source.Skin);
         copy.CopyPose(source);
         foreach (var node in copy.Nodes)
-            if (node.Name == "Shadow" || NotInThePicture.Any(node.Name.StartsWith)) node.IsActive = false;
+            if (node.Name == "Shadow" || HiddenPartPrefixes.Any(node.Name.StartsWith)) node.IsActive = false;
         copy.Play("Idle");
         return copy;
     }
 
-    private static Texture Film(SceneObject stage, Fit fit)
+    private static Texture RenderFace(SceneObject stage, Fit fit)
     {
-        var side = 2 * (int)MathF.Round(fit.Canvas);
-        using var target = new RenderTarget(side, side, stage.Name);
-        var eye = new SceneObject("FaceCamera", stage) { Position = new Vector2(0, (fit.FootY - fit.Canvas / 2) / fit.Ppu) };
-        eye.Add<Camera>(c => (c.Root, c.Target, c.HalfHeight) = (stage, target, fit.Canvas / 2 / fit.Ppu)).RenderToTarget();
+        // The photo has 2 × 2 pixels per pixel of the canvas.
+        var size = 2 * (int)MathF.Round(fit.Canvas);
+        using var target = new RenderTarget(size, size, stage.Name);
+        var camera = new SceneObject("FaceCamera", stage) { Position = new Vector2(0, (fit.FootY - fit.Canvas / 2) / fit.Ppu) };
+        camera.Add<Camera>(c => (c.Root, c.Target, c.HalfHeight) = (stage, target, fit.Canvas / 2 / fit.Ppu)).RenderToTarget();
         target.ReadPixels();
-        return Texture.From(side, side, target.Pixels, stage.Name);
+        return Texture.From(size, size, target.Pixels, stage.Name);
     }
 }

@@ -9,20 +9,21 @@ using Lampwarren.Game.Core.Rigs;
 namespace Lampwarren.Game.Art.Faces;
 
 /// <summary>
-/// The faces of the hero and of the people of the camp. A painted one is there at once; else the figure is photographed,
-/// which takes a few frames.
+/// The faces of the hero and of the people in the camp. If an atlas contains a painted face, that one is used. Otherwise a photo of the
+/// figure is taken, which needs a few frames.
 /// </summary>
 public static partial class NpcFaces
 {
+    /// <summary>Names of painted faces in the atlas start with this.</summary>
     public const string BakedPrefix = "face-";
     public const string SmithFace = "smithTalk";
 
-    /// <summary>Pixels across a finished face.</summary>
+    /// <summary>Width and height of a finished face in pixels.</summary>
     public const int OutSize = 192;
 
     private const float PixelsPerUnit = 100;
 
-    // Each dot of a figure becomes four pixels, as in the painted faces. Who wears something tall sits lower.
+    // In the finished face, each pixel of the figure covers 4 × 4 pixels, as in the painted faces. Figures with tall hats are placed lower.
     private static readonly Dictionary<string, Fit> Fits = new()
     {
         //                            foot  canvas  ppu
@@ -34,59 +35,62 @@ public static partial class NpcFaces
     };
 
     private static readonly Dictionary<string, Sprite> Cache = [];
-    private static readonly Dictionary<string, Routine> Busy = [];
+    /// <summary>The photos that are being taken.</summary>
+    private static readonly Dictionary<string, Routine> Photographing = [];
 
     private static readonly StaticReset Resets = new(() =>
     {
         Cache.Clear();
-        Busy.Clear();
+        Photographing.Clear();
         Ready = null;
         Hero = null;
     });
 
-    /// <summary>A face became available: screens that show faces draw themselves again.</summary>
+    /// <summary>Raised when a new face is available. Screens that show faces should then update them.</summary>
     public static event Action? Ready;
 
-    /// <summary>The hero as he walks around; without him nobody is photographed.</summary>
+    /// <summary>The hero in the field. Photos can only be taken while he exists.</summary>
     public static Component? Hero { get; set; }
 
-    /// <summary>All who can be photographed.</summary>
+    /// <summary>The ids of all figures that can be photographed.</summary>
     public static IReadOnlyCollection<string> Ids => Fits.Keys;
 
-    /// <summary>Null for who has no face, and while it is being made: <see cref="Ready"/> tells when to ask again.</summary>
+    /// <summary>
+    /// Returns a face, or null if there is none. Null is also returned while a photo is taken: ask again after <see cref="Ready"/>.
+    /// </summary>
     public static Sprite? Get(string? id)
     {
         if (id == null) return null;
-        id = Alias(id);
+        id = ResolveAlias(id);
         if (Cache.TryGetValue(id, out var known) && known.IsAlive) return known;
-        if (Baked(id) is { } baked) return Cache[id] = baked;
-        // A photograph whose field went away is never finished.
-        if (Busy.TryGetValue(id, out var making) && !making.IsDone) return null;
-        if (Hero is { } hero && Source(id) is { } rig)
-            Busy[id] = hero.StartRoutine(Snap(id, rig, Fits[id], face => Keep(id, face)));
+        if (FindPaintedFace(id) is { } painted) return Cache[id] = painted;
+        // Wait for the photo. If its routine has ended without a photo, because the field was unloaded, take another one.
+        if (Photographing.TryGetValue(id, out var photo) && !photo.IsDone) return null;
+        if (Hero is { } hero && GetFigure(id) is { } rig)
+            Photographing[id] = hero.StartRoutine(TakePhoto(id, rig, Fits[id], face => StoreFace(id, face)));
         return null;
     }
 
-    /// <summary>Photographs a face even where a painted one exists, and keeps nothing: for tools.</summary>
-    public static IEnumerator<Wait> Bake(string id, Action<Texture?> done)
+    /// <summary>Takes a photo for a tool, even if there is a painted face. The photo isn't kept.</summary>
+    public static IEnumerator<Wait> Bake(string id, Action<Texture?> onDone)
     {
-        if (Source(id) is { } rig) return Snap(id, rig, Fits[id], done);
-        done(null);
+        if (GetFigure(id) is { } rig) return TakePhoto(id, rig, Fits[id], onDone);
+        onDone(null);
         return Enumerable.Empty<Wait>().GetEnumerator();
     }
 
-    private static string Alias(string id) => id is "smith" or "smithIcon" ? SmithFace : id;
+    private static string ResolveAlias(string id) => id is "smith" or "smithIcon" ? SmithFace : id;
 
-    private static Sprite? Baked(string id) => AtlasManager.Instance.Find(BakedPrefix + id);
+    private static Sprite? FindPaintedFace(string id) => AtlasManager.Instance.Find(BakedPrefix + id);
 
-    private static void Keep(string id, Texture face)
+    private static void StoreFace(string id, Texture face)
     {
         Cache[id] = new Sprite(BakedPrefix + id, face, new Vector2(0.5f), PixelsPerUnit);
         Ready?.Invoke();
     }
 
-    /// <summary>The hero as he is dressed now; the others as they always are.</summary>
-    private static RigPlayer? Source(string id)
+    /// <summary>Returns the figure to photograph. The hero wears his present clothes, the others always look the same.</summary>
+    private static RigPlayer? GetFigure(string id)
     {
         if (!Fits.TryGetValue(id, out var fit)) return null;
         return id == "hero"
@@ -94,10 +98,10 @@ public static partial class NpcFaces
             : new RigPlayer(CatRig.Rig, RigSkins.GetCat(fit.Look));
     }
 
-    /// <summary>How a face is framed, in pixels of the canvas.</summary>
-    /// <param name="Look">Whose figure it is.</param>
-    /// <param name="FootY">From the feet up to the picture's upper edge.</param>
-    /// <param name="Canvas">The side of the picture.</param>
-    /// <param name="Ppu">Pixels for each world unit.</param>
+    /// <summary>Which part of a figure a photo shows. Lengths are in pixels.</summary>
+    /// <param name="Look">Name of the figure's skin.</param>
+    /// <param name="FootY">Distance from the feet up to the upper edge of the photo.</param>
+    /// <param name="Canvas">Width and height of the photo.</param>
+    /// <param name="Ppu">Pixels per world unit.</param>
     public readonly record struct Fit(string Look, float FootY, float Canvas, float Ppu);
 }

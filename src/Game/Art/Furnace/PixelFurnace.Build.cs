@@ -1,72 +1,80 @@
 namespace Lampwarren.Game.Art.Furnace;
 
-// The furnace itself, from the chimney down.
+// Paints the parts of the furnace, from the top to the bottom. Higher tiers have better materials and more parts.
 public static partial class PixelFurnace
 {
-    private static Grid Build(int tier)
+    /// <summary>Returns the painted furnace of a tier. It is painted at the first call.</summary>
+    private static Grid GetGrid(int tier)
     {
-        if (Cache.TryGetValue(tier, out var known)) return known;
-        var g = new Grid();
-        var trim = tier == 1 ? IronD : Cop;
-        Chimney(g, tier);
-        Body(g, tier, trim);
-        g.Mouth = Opening(g, trim);
-        Fill(g, InRect(5, 35, 29, 39), StoneD, ShBox(5, 35, 29, 39), BrickPat(5, 3, 0.05f));
-        Fill(g, InPoly((26, 26.5f), (31.5f, 28.2f), (31.5f, 30), (26, 29.6f)), trim, static (_, y) => y < 28 ? Light : Shady);
-        Fill(g, InRect(27, 36, 32, 38), Coal, ShBox(27, 36, 32, 38));
-        foreach (var x in IngotX) P(g, x, IngotY, Gem[x % 2]);
-        if (tier >= 3) Bellows(g);
-        else CoalPile(g, 3.6f);
-        Outline(g, 0.62f);
-        return Cache[tier] = g;
+        if (Grids.TryGetValue(tier, out var known)) return known;
+        var grid = new Grid();
+        var trim = tier == 1 ? DarkIron : Copper;
+        PaintChimney(grid, tier);
+        PaintBody(grid, tier, trim);
+        grid.FirePixels = PaintMouth(grid, trim);
+        // The base.
+        Fill(grid, InRect(5, 35, 29, 39), DarkStone, ShadeBox(5, 35, 29, 39), CreateBrickPattern(5, 3, 0.05f));
+        // The spout, the mould below it, and the metal in the mould.
+        Fill(grid, InPolygon((26, 26.5f), (31.5f, 28.2f), (31.5f, 30), (26, 29.6f)), trim, static (_, y) => y < 28 ? Light : Shaded);
+        Fill(grid, InRect(27, 36, 32, 38), Coal, ShadeBox(27, 36, 32, 38));
+        foreach (var x in IngotX) SetPixel(grid, x, IngotY, Gem[x % 2]);
+        if (tier >= 3) PaintBellows(grid);
+        else PaintCoalPile(grid, 3.6f);
+        Outline(grid, 0.62f);
+        return Grids[tier] = grid;
     }
 
-    private static void Chimney(Grid g, int tier)
+    private static void PaintChimney(Grid grid, int tier)
     {
-        Fill(g, InRect(14, 0, 19, 6), IronD, ShCylS(14, 19));
-        Fill(g, InRect(13, 0, 20, 1), tier == 4 ? Gold : Iron, ShBox(13, 0, 20, 1));
-        var hood = InPoly((10, 6), (24, 6), (27, 12.5f), (7, 12.5f));
-        FillCyl(g, hood, IronD);
-        if (tier == 4) FillCyl(g, (x, y) => y < 8 && hood(x, y), Gold);
+        Fill(grid, InRect(14, 0, 19, 6), DarkIron, ShadePillar(14, 19));
+        Fill(grid, InRect(13, 0, 20, 1), tier == 4 ? Gold : Iron, ShadeBox(13, 0, 20, 1));
+        var hood = InPolygon((10, 6), (24, 6), (27, 12.5f), (7, 12.5f));
+        FillAsPillar(grid, hood, DarkIron);
+        if (tier == 4) FillAsPillar(grid, (x, y) => y < 8 && hood(x, y), Gold);
     }
 
-    private static void Body(Grid g, int tier, int[] trim)
+    private static void PaintBody(Grid grid, int tier, int[] trim)
     {
-        var body = InPoly((8, 12), (26, 12), (27.6f, 35.5f), (6.4f, 35.5f));
-        FillCyl(g, body, Iron, static (x, y, tone, tones) => tones[Hash(x, y, 3) < 0.05f ? Math.Min(tone + 1, Dark) : tone]);
+        var body = InPolygon((8, 12), (26, 12), (27.6f, 35.5f), (6.4f, 35.5f));
+        FillAsPillar(grid, body, Iron, static (x, y, tone, tones) => tones[Hash(x, y, 3) < 0.05f ? Math.Min(tone + 1, Dark) : tone]);
+        // Metal bands with rivets.
         foreach (var top in tier >= 3 ? (int[])[13, 19, 33] : [13, 33])
-            FillCyl(g, (x, y) => y > top && y < top + 2 && body(x, y), trim, (x, y, tone, tones) =>
+        {
+            FillAsPillar(grid, (x, y) => y > top && y < top + 2 && body(x, y), trim, (x, y, tone, tones) =>
                 x % 3 == 0 && y == top ? Mix(tones[Light], 0xffffff, 0.35f) : tones[tone]);
+        }
         if (tier < 4) return;
-        for (var i = 0; i < 4; i++) P(g, 16 + i % 2, 13 + i / 2, Gem[i % 2 + i / 2]);
+        // A gem.
+        for (var i = 0; i < 4; i++) SetPixel(grid, 16 + i % 2, 13 + i / 2, Gem[i % 2 + i / 2]);
     }
 
-    /// <summary>The mouth with its frame; returns the dots of the fire.</summary>
-    private static List<(int X, int Y)> Opening(Grid g, int[] trim)
+    /// <summary>Paints the mouth with its frame. Returns the pixels in which the fire burns.</summary>
+    private static List<(int X, int Y)> PaintMouth(Grid grid, int[] trim)
     {
-        var arch = ArchMask(MouthCx, MouthRx, 26.5f, 3.6f, 31.9f);
-        Mask grown = (x, y) => arch(x, y) || arch(x - 1, y) || arch(x + 1, y) || arch(x, y + 1) || arch(x, y - 1) ||
+        var arch = InArch(MouthCx, MouthRx, 26.5f, 3.6f, 31.9f);
+        Area frame = (x, y) => arch(x, y) || arch(x - 1, y) || arch(x + 1, y) || arch(x, y + 1) || arch(x, y - 1) ||
             arch(x - 1, y - 1) || arch(x + 1, y - 1);
-        Fill(g, (x, y) => grown(x, y) && !arch(x, y), trim, static (x, _) => x < MouthCx ? Light : Shady);
-        foreach (var (x, y) in RingOf(grown, 32)) P(g, x, y, IronD[Dark]);
-        foreach (var (x, y) in ((int, int)[])[(11, 23), (22, 23), (11, 32), (22, 32)]) P(g, x, y, 0xd8dce8);
-        var mouth = Collect(arch);
-        foreach (var (x, y) in mouth) P(g, x, y, Fire[0]);
-        return mouth;
+        Fill(grid, (x, y) => frame(x, y) && !arch(x, y), trim, static (x, _) => x < MouthCx ? Light : Shaded);
+        foreach (var (x, y) in GetPixelsAround(frame, 32)) SetPixel(grid, x, y, DarkIron[Dark]);
+        // Rivets in the corners.
+        foreach (var (x, y) in ((int, int)[])[(11, 23), (22, 23), (11, 32), (22, 32)]) SetPixel(grid, x, y, 0xd8dce8);
+        var firePixels = GetPixelsIn(arch);
+        foreach (var (x, y) in firePixels) SetPixel(grid, x, y, Fire[0]);
+        return firePixels;
     }
 
-    private static void Bellows(Grid g)
+    private static void PaintBellows(Grid grid)
     {
-        Fill(g, InEll(3.4f, 29.5f, 3.2f, 2.6f), Leather, ShEll(3.4f, 29.5f, 3.2f, 2.6f),
+        Fill(grid, InEllipse(3.4f, 29.5f, 3.2f, 2.6f), Leather, ShadeBall(3.4f, 29.5f, 3.2f, 2.6f),
             static (x, _, tone, tones) => tones[x % 2 == 0 ? Math.Min(tone + 1, Dark) : tone]);
-        Fill(g, InRect(0, 26, 5, 26), Wood, ShBox(0, 26, 5, 26));
-        Fill(g, InRect(0, 33, 5, 33), Wood, ShBox(0, 33, 5, 33));
-        Fill(g, InRect(6, 29, 7, 30), Cop);
+        Fill(grid, InRect(0, 26, 5, 26), Wood, ShadeBox(0, 26, 5, 26));
+        Fill(grid, InRect(0, 33, 5, 33), Wood, ShadeBox(0, 33, 5, 33));
+        Fill(grid, InRect(6, 29, 7, 30), Copper);
     }
 
-    private static void CoalPile(Grid g, float cx)
+    private static void PaintCoalPile(Grid grid, float cx)
     {
-        Fill(g, InEll(cx, 38.6f, 3.3f, 2.1f), Coal, ShEll(cx, 38.6f, 3.3f, 2.1f));
-        Fill(g, InEll(cx + 1.6f, 37.4f, 1.8f, 1.4f), Coal, ShEll(cx + 1.6f, 37.4f, 1.8f, 1.4f));
+        Fill(grid, InEllipse(cx, 38.6f, 3.3f, 2.1f), Coal, ShadeBall(cx, 38.6f, 3.3f, 2.1f));
+        Fill(grid, InEllipse(cx + 1.6f, 37.4f, 1.8f, 1.4f), Coal, ShadeBall(cx + 1.6f, 37.4f, 1.8f, 1.4f));
     }
 }

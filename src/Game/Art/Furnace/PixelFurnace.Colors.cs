@@ -5,40 +5,46 @@ using static Lampwarren.Game.Art.Sprites.PixelSprites;
 
 namespace Lampwarren.Game.Art.Furnace;
 
-// Colours as whole numbers, and the four tones of each material: light, plain, shade, dark.
+// Colours are whole numbers such as 0xff9434. Each material has four tones, from light to dark.
 public static partial class PixelFurnace
 {
-    private const int None = -1;
-    private const int Light = 0, Plain = 1, Shady = 2, Dark = 3;
+    private const int Transparent = -1;
 
-    private static readonly int[] StoneD = T("#5a5064"), Cop = T("#c87a40"), Iron = T("#5c6276"), IronD = T("#454a5c"),
-        Gold = T("#f0c040"), Wood = T("#8a5a34"), Leather = T("#7a4a3a"), Coal = T("#34303c"), Gem = T("#7af0ff");
+    // Indices of the tones.
+    private const int Light = 0, Plain = 1, Shaded = 2, Dark = 3;
 
+    private static readonly int[]
+        DarkStone = CreateTones("#5a5064"), Copper = CreateTones("#c87a40"), Iron = CreateTones("#5c6276"), DarkIron = CreateTones("#454a5c"),
+        Gold = CreateTones("#f0c040"), Wood = CreateTones("#8a5a34"), Leather = CreateTones("#7a4a3a"), Coal = CreateTones("#34303c"),
+        Gem = CreateTones("#7af0ff");
+
+    // From the dark background of the fire to its brightest part.
     private static readonly int[] Fire = [0x1c0e14, 0x6a1824, 0xc8322a, 0xf07a2a, 0xffc04a, 0xfff3b0];
 
-    /// <summary>From "#rrggbb".</summary>
+    /// <summary>Reads a colour such as "#ff9434".</summary>
     public static int Hex(string s) => int.Parse(s.AsSpan(1), NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture);
 
     public static Color Rgb(int c) => Color.FromBytes(c >> 16 & 255, c >> 8 & 255, c & 255);
 
+    /// <summary>Mixes two colours: k = 0 gives a, k = 1 gives b.</summary>
     public static int Mix(int a, int b, float k)
     {
         var mixed = 0;
         for (var shift = 16; shift >= 0; shift -= 8)
         {
             int from = a >> shift & 255, to = b >> shift & 255;
-            mixed |= Math.Clamp(JsRound(from + (to - from) * k), 0, 255) << shift;
+            mixed |= Math.Clamp(RoundHalfUp(from + (to - from) * k), 0, 255) << shift;
         }
         return mixed;
     }
 
-    /// <summary>How bright it looks.</summary>
+    /// <summary>Returns how bright a colour looks, 0 to 255.</summary>
     public static float Lum(int c) => 0.3f * (c >> 16 & 255) + 0.59f * (c >> 8 & 255) + 0.11f * (c & 255);
 
-    /// <summary>Of a flame, from its clear outside at 0 to its bright heart at 1; below 0 is clear.</summary>
+    /// <summary>Returns the colour of a flame for a heat from 0 to 1. Cool parts are transparent, which is a negative number.</summary>
     public static int FireCol(float v) => v switch
     {
-        < 0.22f => None,
+        < 0.22f => Transparent,
         < 0.4f => Fire[1],
         < 0.58f => Fire[2],
         < 0.74f => Fire[3],
@@ -46,10 +52,10 @@ public static partial class PixelFurnace
         _ => Fire[5],
     };
 
-    /// <summary>0 to 1, always the same for the same three numbers.</summary>
+    /// <summary>Returns a number from 0 to 1 that looks random, but is always the same for the same arguments.</summary>
     public static float Hash(int a, int b, int c) => CellHash.Of(a, b, c);
 
-    private static int[] T(string hex)
+    private static int[] CreateTones(string hex)
     {
         var c = Hex(hex);
         return [Mix(c, 0xfff1d6, 0.3f), c, Mix(c, 0x2a1a34, 0.32f), Mix(c, 0x160c1e, 0.55f)];

@@ -4,27 +4,40 @@ using Lampwarren.Game.Art.Sprites;
 
 namespace Lampwarren.Game.Art.Furnace;
 
-/// <summary>The smelting furnace: how it grows with the camp, and a picture of each of its four tiers.</summary>
+/// <summary>
+/// Paints the smelting furnace of the camp. There is a sprite for each of its four tiers. They are shown only when the atlas contains no
+/// painted furnace.
+/// </summary>
 public static partial class PixelFurnace
 {
+    /// <summary>Width and height of the sprite in pixels. Rows are counted from the top.</summary>
     public const int W = 34, H = 42;
 
-    /// <summary>Rows and columns of the picture that others aim at, row 0 on top: where it stands, the middle and size of
-    /// its mouth, where metal drips and lands.</summary>
-    public const int Foot = 39, MouthTop = 23, MouthBottom = 31, MouthCx = 17, DripY0 = 30, DripY1 = 36, IngotY = 36;
+    /// <summary>The row that touches the ground.</summary>
+    public const int Foot = 39;
 
+    /// <summary>Rows and centre column of the mouth, in which the fire burns.</summary>
+    public const int MouthTop = 23, MouthBottom = 31, MouthCx = 17;
+
+    /// <summary>Molten metal drips from row <see cref="DripY0"/> to row <see cref="DripY1"/>, where it forms an ingot.</summary>
+    public const int DripY0 = 30, DripY1 = 36, IngotY = 36;
+
+    /// <summary>Half the width of the mouth.</summary>
     public const float MouthRx = 4.2f;
 
-    /// <summary>Where smoke leaves the chimney.</summary>
+    /// <summary>The column and row where smoke leaves the chimney.</summary>
     public static readonly Vector2 SmokeAt = new(16.5f, -0.5f);
 
+    /// <summary>The middle of the ground line, as shares of the sprite's size from the lower left.</summary>
     public static readonly Vector2 Pivot = new(0.5f, 0.0761905f);
 
+    /// <summary>The columns of the ingot.</summary>
     public static readonly IReadOnlyList<int> IngotX = [28, 29, 30, 31];
 
-    private static readonly Dictionary<int, Grid> Cache = [];
-    private static readonly StaticReset Resets = new(Cache.Clear);
+    private static readonly Dictionary<int, Grid> Grids = [];
+    private static readonly StaticReset Resets = new(Grids.Clear);
 
+    /// <summary>Returns the furnace's tier for a level of the camp.</summary>
     public static int Tier(int campLv) => campLv switch
     {
         <= 5 => 1,
@@ -39,28 +52,28 @@ public static partial class PixelFurnace
 
     public static Sprite Make(int tier)
     {
-        var grid = Build(tier);
+        var grid = GetGrid(tier);
         var texture = new Texture(W, H, SpriteName(tier)) { IsSmooth = false };
         for (var y = 0; y < H; y++)
             for (var x = 0; x < W; x++)
-                if (grid.C[x, y] >= 0) texture[x, H - 1 - y] = Rgb(grid.C[x, y]).ToPixel();
-        return new Sprite(SpriteName(tier), texture, Pivot, PixelSprites.DotsPerUnit);
+                if (grid.Colors[x, y] >= 0) texture[x, H - 1 - y] = Rgb(grid.Colors[x, y]).ToPixel();
+        return new Sprite(SpriteName(tier), texture, Pivot, PixelSprites.PixelsPerUnit);
     }
 
-    /// <summary>The dots in which the fire burns.</summary>
-    public static IReadOnlyList<(int X, int Y)> Mouth(int tier) => Build(tier).Mouth;
+    /// <summary>Returns the pixels in which the fire burns.</summary>
+    public static IReadOnlyList<(int X, int Y)> Mouth(int tier) => GetGrid(tier).FirePixels;
 
-    /// <summary>Row 0 on top; below 0 is clear.</summary>
+    /// <summary>The colours of a furnace by column and row, with row 0 at the top.</summary>
     private sealed class Grid
     {
-        public int[,] C { get; } = new int[W, H];
+        public int[,] Colors { get; } = new int[W, H];
 
-        public IReadOnlyList<(int X, int Y)> Mouth { get; set; } = [];
+        public IReadOnlyList<(int X, int Y)> FirePixels { get; set; } = [];
 
         public Grid()
         {
             for (var y = 0; y < H; y++)
-                for (var x = 0; x < W; x++) C[x, y] = None;
+                for (var x = 0; x < W; x++) Colors[x, y] = Transparent;
         }
     }
 }

@@ -2,20 +2,22 @@ using Lampwarren.Engine.Drawing;
 
 namespace Lampwarren.Game.Art.Painting;
 
-// What was painted in this frame. All layers share these arrays; each follows its own items through them.
+// The items of the present frame: groups of triangles, sprites and texts. All layers share these arrays. The items of one layer form a
+// linked list, because layers may be painted in turns.
 public sealed partial class BossPaint
 {
+    /// <summary>End of a linked list of items.</summary>
     private const int None = -1;
 
     private readonly List<PaintSprite> sprites = [];
     private readonly List<PaintText> texts = [];
-    private Vertex[] corners = new Vertex[1024];
+    private Vertex[] vertices = new Vertex[1024];
     private int[] indices = new int[2048];
     private Item[] items = new Item[64];
-    private int cornerCount, indexCount, itemCount, spriteCount, textCount;
+    private int vertexCount, indexCount, itemCount, spriteCount, textCount;
 
-    /// <summary>Whose shapes grow at the end of the arrays.</summary>
-    private Layer? growing;
+    /// <summary>The layer that adds triangles to its last item at the moment.</summary>
+    private Layer? openLayer;
 
     private enum Kind { Shapes, Sprite, Text }
 
@@ -23,32 +25,32 @@ public sealed partial class BossPaint
     {
         Collect(list, Floor);
         Collect(list, Over);
-        for (var i = 0; i < actorUsed; i++)
-            if (actors[i] is { First: not None } actor) list.Add(this, actor.BaseOrder, list.GetSortY(actor.Ground), ~i);
+        for (var i = 0; i < usedLayerCount; i++)
+            if (pooledLayers[i] is { FirstItem: not None } layer) list.Add(this, layer.BaseOrder, list.GetSortY(layer.Ground), ~i);
     }
 
     /// <param name="list">Takes the triangles.</param>
-    /// <param name="part">An item, or all items of an actor layer.</param>
+    /// <param name="part">Index of an item, or the bitwise complement of the index of a pooled layer, whose items are all drawn.</param>
     protected override void Draw(DrawList list, int part)
     {
-        var place = Matrix3x2.CreateScale(1 / CellPx) * Matrix3x2.CreateTranslation(Org / CellPx);
-        if (part >= 0) Draw(list, items[part], place);
-        else for (var i = actors[~part].First; i != None; i = items[i].Next) Draw(list, items[i], place);
+        var toWorld = Matrix3x2.CreateScale(1 / PxPerUnit) * Matrix3x2.CreateTranslation(Org / PxPerUnit);
+        if (part >= 0) Draw(list, items[part], toWorld);
+        else for (var i = pooledLayers[~part].FirstItem; i != None; i = items[i].NextInLayer) Draw(list, items[i], toWorld);
     }
 
     private void Collect(SortList list, Layer layer)
     {
-        for (var i = layer.First; i != None; i = items[i].Next) list.Add(this, items[i].Order, layer.Ground.Y, i);
+        for (var i = layer.FirstItem; i != None; i = items[i].NextInLayer) list.Add(this, items[i].Order, layer.Ground.Y, i);
     }
 
-    private void Draw(DrawList list, in Item item, in Matrix3x2 place)
+    private void Draw(DrawList list, in Item item, in Matrix3x2 toWorld)
     {
         switch (item.Kind)
         {
             case Kind.Shapes:
-                list.Clip = item.Clip?.Place(place);
-                list.Triangles(corners.AsSpan(item.First, item.Corners), indices.AsSpan(item.FirstIndex, item.Indices),
-                    place, Color, Texture.White);
+                list.Clip = item.Clip?.Place(toWorld);
+                list.Triangles(vertices.AsSpan(item.First, item.VertexCount), indices.AsSpan(item.FirstIndex, item.IndexCount),
+                    toWorld, Color, Texture.White);
                 list.Clip = null;
                 break;
             case Kind.Sprite:
@@ -57,65 +59,64 @@ public sealed partial class BossPaint
                 list.Material = Material;
                 break;
             default:
-                texts[item.First].Draw(list, place, Color.A);
+                texts[item.First].Draw(list, toWorld, Color.A);
                 break;
         }
     }
 
-    private void Forget()
+    private void DiscardItems()
     {
-        growing = null;
-        cornerCount = indexCount = itemCount = spriteCount = textCount = 0;
+        openLayer = null;
+        vertexCount = indexCount = itemCount = spriteCount = textCount = 0;
     }
 
-    private void CloseShapes()
+    private void EndShapes()
     {
-        growing?.Close();
-        growing = null;
+        openLayer?.EndShapes();
+        openLayer = null;
     }
 
-    private int Add(in Item item)
+    private int AddItem(in Item item)
     {
         if (itemCount == items.Length) Array.Resize(ref items, itemCount * 2);
         items[itemCount] = item;
         return itemCount++;
     }
 
-    private void Reserve(int moreCorners, int moreIndices)
+    private void EnsureCapacity(int moreVertices, int moreIndices)
     {
-        if (cornerCount + moreCorners > corners.Length)
-            Array.Resize(ref corners, Math.Max(corners.Length * 2, cornerCount + moreCorners));
+        if (vertexCount + moreVertices > vertices.Length)
+            Array.Resize(ref vertices, Math.Max(vertices.Length * 2, vertexCount + moreVertices));
         if (indexCount + moreIndices > indices.Length)
             Array.Resize(ref indices, Math.Max(indices.Length * 2, indexCount + moreIndices));
     }
 
-    private PaintSprite NextSprite()
+    private PaintSprite TakeSprite()
     {
         if (spriteCount == sprites.Count) sprites.Add(new PaintSprite());
         return sprites[spriteCount++];
     }
 
-    private PaintText NextText()
+    private PaintText TakeText()
     {
         if (textCount == texts.Count) texts.Add(new PaintText());
         return texts[textCount++];
     }
 
-    /// <summary>Triangles that follow each other, a sprite or a text.</summary>
+    /// <summary>A group of triangles, a sprite or a text.</summary>
     private struct Item
     {
         public Kind Kind;
         public int Order;
 
-        /// <summary>Of the same layer.</summary>
-        public int Next;
+        public int NextInLayer;
 
-        /// <summary>The first corner, or the number of the sprite or text.</summary>
+        /// <summary>Index of the first vertex, or of the sprite or text.</summary>
         public int First;
 
-        public int Corners, FirstIndex, Indices;
+        public int VertexCount, FirstIndex, IndexCount;
 
-        /// <summary>Null shows all.</summary>
+        /// <summary>Shapes are visible only inside this rectangle. Null shows them everywhere.</summary>
         public Rect? Clip;
     }
 }

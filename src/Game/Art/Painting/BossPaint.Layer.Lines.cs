@@ -4,39 +4,40 @@ namespace Lampwarren.Game.Art.Painting;
 
 public sealed partial class BossPaint
 {
-    // Lines and outlines, whole or dashed. Dashes march towards the start as their offset grows.
+    // Lines and outlines, solid or dashed. A growing offset moves the dashes towards the start of the line.
     public sealed partial class Layer
     {
-        private const int MostDashes = 4096;
+        /// <summary>Limits the work for very short dashes.</summary>
+        private const int MaxDashes = 4096;
 
-        /// <summary>A band with flat ends.</summary>
-        public void Line(float x0, float y0, float x1, float y1, float width, Color col) =>
-            Line(new Vector2(x0, y0), new Vector2(x1, y1), width, col);
+        /// <summary>Draws a line with flat ends.</summary>
+        public void Line(float x0, float y0, float x1, float y1, float width, Color color) =>
+            Line(new Vector2(x0, y0), new Vector2(x1, y1), width, color);
 
-        /// <summary>One line after another, without joins.</summary>
-        public void Polyline(ReadOnlySpan<Vector2> p, float width, Color col, bool closed = false)
+        /// <summary>Draws a line through the points. Its corners aren't filled.</summary>
+        public void Polyline(ReadOnlySpan<Vector2> points, float width, Color color, bool closed = false)
         {
-            for (var i = 1; i < p.Length; i++) Line(p[i - 1], p[i], width, col);
-            if (closed && p.Length > 1) Line(p[^1], p[0], width, col);
+            for (var i = 1; i < points.Length; i++) Line(points[i - 1], points[i], width, color);
+            if (closed && points.Length > 1) Line(points[^1], points[0], width, color);
         }
 
-        /// <summary>The dashes run on around corners.</summary>
-        public void DashPolyline(ReadOnlySpan<Vector2> p, float width, Color col, float dash, float gap, float off = 0,
+        /// <summary>Draws a dashed line through the points. The dashes continue around the corners.</summary>
+        public void DashPolyline(ReadOnlySpan<Vector2> points, float width, Color color, float dash, float gap, float offset = 0,
             bool closed = false)
         {
             var period = dash + gap;
             if (!(dash > 0 && period > 0))
             {
-                Polyline(p, width, col, closed);
+                Polyline(points, width, color, closed);
                 return;
             }
-            var phase = Phase(off, period);
-            var segments = closed ? p.Length : p.Length - 1;
+            var phase = WrapOffset(offset, period);
+            var segments = closed ? points.Length : points.Length - 1;
             for (var i = 0; i < segments; i++)
-                phase = Dashes(p[i], p[i + 1 == p.Length ? 0 : i + 1], width, col, dash, period, phase);
+                phase = DashSegment(points[i], points[i + 1 == points.Length ? 0 : i + 1], width, color, dash, period, phase);
         }
 
-        public void DashLine(float x0, float y0, float x1, float y1, float width, Color col, float dash, float gap, float off = 0)
+        public void DashLine(float x0, float y0, float x1, float y1, float width, Color color, float dash, float gap, float offset = 0)
         {
             var (from, to) = (new Vector2(x0, y0), new Vector2(x1, y1));
             var length = Vector2.Distance(from, to);
@@ -44,113 +45,120 @@ public sealed partial class BossPaint
             var period = dash + gap;
             if (!(dash > 0 && period > 0))
             {
-                Line(from, to, width, col);
+                Line(from, to, width, color);
                 return;
             }
             var along = (to - from) / length;
-            var phase = Phase(off, period);
-            for (var k = 0; k < MostDashes; k++)
+            var phase = WrapOffset(offset, period);
+            for (var k = 0; k < MaxDashes; k++)
             {
                 var start = k * period - phase;
                 if (start >= length) break;
                 var (begin, end) = (MathF.Max(0, start), MathF.Min(length, start + dash));
-                if (begin < end) Line(from + along * begin, from + along * end, width, col);
+                if (begin < end) Line(from + along * begin, from + along * end, width, color);
             }
         }
 
-        public void StrokeOval(float x, float y, float rx, float ry, float width, Color col,
-            float dash = 0, float gap = 0, float off = 0)
+        public void StrokeOval(float x, float y, float rx, float ry, float width, Color color,
+            float dash = 0, float gap = 0, float offset = 0)
         {
-            if (!(rx > 0 && ry > 0 && col.A > 0)) return;
-            Span<Vector2> pts = stackalloc Vector2[2 * Segs(MathF.Max(rx, ry))];
-            for (var i = 0; i < pts.Length; i++)
+            if (!(rx > 0 && ry > 0 && color.A > 0)) return;
+            Span<Vector2> points = stackalloc Vector2[2 * GetSegmentCount(MathF.Max(rx, ry))];
+            for (var i = 0; i < points.Length; i++)
             {
-                var (sin, cos) = MathF.SinCos(MathF.Tau * i / pts.Length);
-                pts[i] = new Vector2(x + cos * rx, y + sin * ry);
+                var (sin, cos) = MathF.SinCos(MathF.Tau * i / points.Length);
+                points[i] = new Vector2(x + cos * rx, y + sin * ry);
             }
-            DashPolyline(pts, width, col, dash, gap, off, closed: true);
+            DashPolyline(points, width, color, dash, gap, offset, closed: true);
         }
 
-        /// <summary>Around a circle on the ground.</summary>
-        public void StrokeZone(float x, float y, float r, float width, Color col, float dash = 0, float gap = 0, float off = 0) =>
-            StrokeOval(x, y, r, FloorY * r, width, col, dash, gap, off);
+        /// <summary>Draws the outline of a circle on the ground.</summary>
+        public void StrokeZone(float x, float y, float radius, float width, Color color, float dash = 0, float gap = 0, float offset = 0) =>
+            StrokeOval(x, y, radius, FloorY * radius, width, color, dash, gap, offset);
 
-        /// <summary>See <see cref="RoundRect"/>.</summary>
-        public void StrokeRoundRect(float ox, float oy, float rot, float x, float y, float w, float h, float r,
-            float width, Color col) =>
-            StrokeRoundRectT(ox, oy, rot, 1, x, y, w, h, r, width, col);
+        /// <summary>Draws the outline of a <see cref="RoundRect"/>.</summary>
+        public void StrokeRoundRect(float moveX, float moveY, float rotation, float x, float y, float w, float h, float radius,
+            float lineWidth, Color color) =>
+            StrokeRoundRectT(moveX, moveY, rotation, 1, x, y, w, h, radius, lineWidth, color);
 
-        /// <summary>See <see cref="RoundRectT"/>.</summary>
-        public void StrokeRoundRectT(float ox, float oy, float rot, float sy, float x, float y, float w, float h, float r,
-            float width, Color col, float dash = 0, float gap = 0, float off = 0)
+        /// <summary>Draws the outline of a <see cref="RoundRectT"/>.</summary>
+        public void StrokeRoundRectT(float moveX, float moveY, float rotation, float scaleY, float x, float y, float w, float h, float radius,
+            float lineWidth, Color color, float dash = 0, float gap = 0, float offset = 0)
         {
-            if (!(w > 0 && h > 0 && col.A > 0)) return;
-            Span<Vector2> pts = stackalloc Vector2[RoundCorners];
-            RoundPts(pts, ox, oy, rot, sy, x, y, w, h, r);
-            DashPolyline(pts, width, col, dash, gap, off, closed: true);
+            if (!(w > 0 && h > 0 && color.A > 0)) return;
+            Span<Vector2> points = stackalloc Vector2[RoundRectPointCount];
+            GetRoundRectPoints(points, moveX, moveY, rotation, scaleY, x, y, w, h, radius);
+            DashPolyline(points, lineWidth, color, dash, gap, offset, closed: true);
         }
 
-        private static float Phase(float off, float period) => (off % period + period) % period;
+        /// <summary>Returns the offset as a length from 0 up to one period.</summary>
+        private static float WrapOffset(float offset, float period) => (offset % period + period) % period;
 
-        private void Line(Vector2 from, Vector2 to, float width, Color col)
+        private void Line(Vector2 from, Vector2 to, float width, Color color)
         {
-            if (Clip && !Within(ClipRect, ref from, ref to)) return;
+            if (Clip && !ClipToRect(ClipRect, ref from, ref to)) return;
             var along = to - from;
-            if (!(width > 0 && along.LengthSquared() >= 0.000001f && col.A > 0)) return;
+            if (!(width > 0 && along.LengthSquared() >= 0.000001f && color.A > 0)) return;
             var half = new Vector2(-along.Y, along.X) * (width / 2 / along.Length());
-            Quad(from - half, from + half, to + half, to - half, col);
+            Quad(from - half, from + half, to + half, to - half, color);
         }
 
-        /// <summary>Dashes one piece of a longer line; returns how far into a period it ends.</summary>
-        private float Dashes(Vector2 from, Vector2 to, float width, Color col, float dash, float period, float phase)
+        /// <summary>Draws the dashes of one segment of a longer line.</summary>
+        /// <param name="period">Length of a dash and its gap.</param>
+        /// <param name="phase">How far into a period the segment starts.</param>
+        /// <returns>How far into a period the segment ends.</returns>
+        private float DashSegment(Vector2 from, Vector2 to, float width, Color color, float dash, float period, float phase)
         {
-            const float Least = 0.0001f, Done = 0.001f;
+            const float MinLength = 0.0001f, MinStep = 0.001f;
             var length = Vector2.Distance(from, to);
-            if (!(length >= Least)) return phase;
+            if (!(length >= MinLength)) return phase;
             var along = (to - from) / length;
-            var at = 0f;
-            for (var step = 0; step < MostDashes && at < length - Least; step++)
+            var position = 0f;
+            for (var step = 0; step < MaxDashes && position < length - MinLength; step++)
             {
-                var end = phase < dash ? dash : period;
-                if (end - phase < Done)
+                var isDash = phase < dash;
+                var end = isDash ? dash : period;
+                if (end - phase < MinStep)
                 {
-                    phase = phase < dash && dash < period ? dash : 0;
+                    // Skip what is left of this dash or gap: it is too short to be drawn.
+                    phase = isDash && dash < period ? dash : 0;
                     continue;
                 }
-                var go = MathF.Min(end - phase, length - at);
-                if (phase < dash) Line(from + along * at, from + along * (at + go), width, col);
-                at += go;
-                phase += go;
-                if (phase >= period - Least) phase = 0;
+                var stepLength = MathF.Min(end - phase, length - position);
+                if (isDash) Line(from + along * position, from + along * (position + stepLength), width, color);
+                position += stepLength;
+                phase += stepLength;
+                if (phase >= period - MinLength) phase = 0;
             }
             return phase;
         }
 
-        /// <summary>Shortens a line to what lies in the rectangle; false when nothing does.</summary>
-        private static bool Within(Rect rect, ref Vector2 from, ref Vector2 to)
+        /// <summary>Shortens a line to the part inside the rectangle. Returns false when no part of it is inside.</summary>
+        private static bool ClipToRect(Rect rect, ref Vector2 from, ref Vector2 to)
         {
             var along = to - from;
-            float enter = 0, leave = 1;
-            if (!Side(-along.X, from.X - rect.Left, ref enter, ref leave) ||
-                !Side(along.X, rect.Right - from.X, ref enter, ref leave) ||
-                !Side(-along.Y, from.Y - rect.Bottom, ref enter, ref leave) ||
-                !Side(along.Y, rect.Top - from.Y, ref enter, ref leave))
+            // The visible part, as shares of the line's length.
+            float start = 0, end = 1;
+            if (!ClipAtEdge(-along.X, from.X - rect.Left, ref start, ref end) ||
+                !ClipAtEdge(along.X, rect.Right - from.X, ref start, ref end) ||
+                !ClipAtEdge(-along.Y, from.Y - rect.Bottom, ref start, ref end) ||
+                !ClipAtEdge(along.Y, rect.Top - from.Y, ref start, ref end))
                 return false;
-            (from, to) = (from + along * enter, from + along * leave);
+            (from, to) = (from + along * start, from + along * end);
             return true;
         }
 
-        /// <summary>Narrows the visible part by one side.</summary>
-        /// <param name="p">How fast the line leaves through it.</param>
-        /// <param name="q">How far inside it starts.</param>
-        /// <param name="enter">Where the visible part begins, in parts of the line.</param>
-        /// <param name="leave">Where it ends.</param>
-        private static bool Side(float p, float q, ref float enter, ref float leave)
+        /// <summary>Shortens the visible part of a line at one edge of the rectangle. Returns false when nothing is left.</summary>
+        /// <param name="outward">How far the whole line moves outwards across this edge. Below 0 it moves inwards.</param>
+        /// <param name="inside">How far inside the edge the line starts. Below 0 it starts outside.</param>
+        /// <param name="start">Start of the visible part, as a share of the line's length.</param>
+        /// <param name="end">End of the visible part.</param>
+        private static bool ClipAtEdge(float outward, float inside, ref float start, ref float end)
         {
-            if (MathF.Abs(p) < 0.000001f) return q >= 0;
-            if (p < 0) enter = MathF.Max(enter, q / p);
-            else leave = MathF.Min(leave, q / p);
-            return enter <= leave;
+            if (MathF.Abs(outward) < 0.000001f) return inside >= 0;
+            if (outward < 0) start = MathF.Max(start, inside / outward);
+            else end = MathF.Min(end, inside / outward);
+            return start <= end;
         }
     }
 }

@@ -4,61 +4,61 @@ namespace Lampwarren.Game.Art.Painting;
 
 public sealed partial class BossPaint
 {
-    // Sprites, texts, and points of a curve.
+    // Sprites, texts and the points of curves.
     public sealed partial class Layer
     {
-        /// <summary>A sprite so many pixels wide. What comes back may still be changed; null when nothing is drawn.</summary>
-        /// <param name="s">What it shows.</param>
-        /// <param name="x">Where its anchor stands.</param>
-        /// <param name="y">Where its anchor stands.</param>
-        /// <param name="w">Its width.</param>
-        /// <param name="col">Multiplies the picture; may go above 1.</param>
-        /// <param name="rot">Around the anchor.</param>
-        /// <param name="ax">The anchor, in parts of the width from the left.</param>
-        /// <param name="ay">In parts of the height from below.</param>
-        /// <param name="flipX">Mirrored, the anchor staying where it is.</param>
-        /// <param name="material">Null is the painter's own.</param>
-        public PaintSprite? Sprite(Sprite? s, float x, float y, float w, Color col, float rot = 0, float ax = 0.5f, float ay = 0,
-            bool flipX = false, Material? material = null)
+        /// <summary>Draws a sprite. Returns it, so that the caller can still change it; null when nothing is drawn.</summary>
+        /// <param name="sprite">Its height follows from the width.</param>
+        /// <param name="x">Position of the anchor.</param>
+        /// <param name="y">Position of the anchor.</param>
+        /// <param name="width">In design pixels.</param>
+        /// <param name="color">Multiplies the sprite's colours. Values above 1 make it brighter.</param>
+        /// <param name="rot">Rotation around the anchor.</param>
+        /// <param name="anchorX">Position of the anchor in the sprite: 0 is its left edge, 1 its right edge.</param>
+        /// <param name="ay">0 is the sprite's lower edge, 1 its upper edge.</param>
+        /// <param name="flipX">Mirrors the sprite. The anchor stays at its position.</param>
+        /// <param name="material">Null uses the painter's own material.</param>
+        public PaintSprite? Sprite(Sprite? sprite, float x, float y, float width, Color color, float rot = 0, float anchorX = 0.5f,
+            float ay = 0, bool flipX = false, Material? material = null)
         {
-            if (s == null || !(w > 0 && col.A > 0)) return null;
-            Add(Kind.Sprite, owner.spriteCount);
-            var scale = w / CellPx / MathF.Max(s.Size.X, 0.0001f);
-            var anchor = (s.Size * new Vector2(ax, ay) + s.Bounds.Min) * scale;
+            if (sprite == null || !(width > 0 && color.A > 0)) return null;
+            AddItem(Kind.Sprite, owner.spriteCount);
+            var scale = width / PxPerUnit / MathF.Max(sprite.Size.X, 0.0001f);
+            var anchor = (sprite.Size * new Vector2(anchorX, ay) + sprite.Bounds.Min) * scale;
             if (flipX) anchor.X = -anchor.X;
-            var sprite = owner.NextSprite();
-            sprite.Sprite = s;
-            sprite.Position = owner.U(x, y) - Vector2.Transform(anchor, Matrix3x2.CreateRotation(rot));
-            sprite.Scale = new Vector2(scale);
-            sprite.Rotation = rot;
-            sprite.FlipX = flipX;
-            sprite.Color = Shown(col);
-            sprite.Fill = default;
-            sprite.Material = material;
-            return sprite;
+            var painted = owner.TakeSprite();
+            painted.Sprite = sprite;
+            painted.Position = owner.U(x, y) - Vector2.Transform(anchor, Matrix3x2.CreateRotation(rot));
+            painted.Scale = new Vector2(scale);
+            painted.Rotation = rot;
+            painted.FlipX = flipX;
+            painted.Color = ApplyAlpha(color);
+            painted.Fill = default;
+            painted.Material = material;
+            return painted;
         }
 
-        /// <summary>A text that stands on a point, centred.</summary>
-        /// <param name="str">May hold tags.</param>
-        /// <param name="x">Its middle.</param>
-        /// <param name="y">The foot of its letters.</param>
-        /// <param name="sizePx">Their height.</param>
-        /// <param name="col">Of what no tag colours.</param>
-        /// <param name="room">It keeps within; null lets it stand anywhere.</param>
-        public void Text(string str, float x, float y, float sizePx, Color col, Rect? room = null)
+        /// <summary>Draws a text that is centred above a point.</summary>
+        /// <param name="text">May contain tags.</param>
+        /// <param name="x">The middle of the text.</param>
+        /// <param name="y">The lower edge of the letters.</param>
+        /// <param name="height">Height of the letters.</param>
+        /// <param name="color">Colour of the letters outside of colour tags.</param>
+        /// <param name="bounds">The text is moved and shrunk until it fits into this rectangle. Null leaves it where it is.</param>
+        public void Text(string text, float x, float y, float height, Color color, Rect? bounds = null)
         {
-            if (!(col.A > 0)) return;
-            Add(Kind.Text, owner.textCount);
-            owner.NextText().Set(str, new Vector2(x, y + 0.35f * sizePx), sizePx, Shown(col), room);
+            if (!(color.A > 0)) return;
+            AddItem(Kind.Text, owner.textCount);
+            owner.TakeText().Set(text, new Vector2(x, y + 0.35f * height), height, ApplyAlpha(color), bounds);
         }
 
-        /// <summary>Adds points of a curve from a, which isn't added, past c to b.</summary>
-        public static void Quad(List<Vector2> into, Vector2 a, Vector2 c, Vector2 b, int n = 6)
+        /// <summary>Adds points of a curve from a to b with the control point c. The point a itself isn't added.</summary>
+        public static void Quad(List<Vector2> points, Vector2 a, Vector2 c, Vector2 b, int steps = 6)
         {
-            for (var i = 1; i <= n; i++)
+            for (var i = 1; i <= steps; i++)
             {
-                var t = (float)i / n;
-                into.Add(Vector2.Lerp(Vector2.Lerp(a, c, t), Vector2.Lerp(c, b, t), t));
+                var t = (float)i / steps;
+                points.Add(Vector2.Lerp(Vector2.Lerp(a, c, t), Vector2.Lerp(c, b, t), t));
             }
         }
     }

@@ -4,173 +4,177 @@ namespace Lampwarren.Game.Art.Painting;
 
 public sealed partial class BossPaint
 {
-    // Filled shapes.
+    // Filled shapes. Shapes "on the ground" are lower than they are wide, because the ground is seen at an angle.
     public sealed partial class Layer
     {
-        private const float Furthest = 1600;
-        private const int CornerSteps = 7, RoundCorners = 4 * CornerSteps;
+        /// <summary>Largest radius of rings and clipped discs on the ground. The screen is smaller than that.</summary>
+        private const float MaxZoneRadius = 1600;
+        private const int PointsPerCorner = 7, RoundRectPointCount = 4 * PointsPerCorner;
 
-        public void Oval(float x, float y, float rx, float ry, Color col)
+        public void Oval(float x, float y, float rx, float ry, Color color)
         {
-            if (col.A > 0) RadialOval(x, y, rx, ry, col, col);
+            if (color.A > 0) RadialOval(x, y, rx, ry, color, color);
         }
 
-        /// <summary>Blends from the middle to the rim.</summary>
+        /// <summary>Draws an ellipse whose colour changes from the centre to the edge.</summary>
         public void RadialOval(float x, float y, float rx, float ry, Color inner, Color outer)
         {
             if (!(rx > 0 && ry > 0)) return;
-            var n = Segs(MathF.Max(rx, ry));
-            var middle = Open(n + 1, n);
-            outer = Shown(outer);
-            Corner(x, y, Shown(inner));
-            for (var i = 0; i < n; i++)
+            var segments = GetSegmentCount(MathF.Max(rx, ry));
+            var centre = BeginShape(segments + 1, segments);
+            outer = ApplyAlpha(outer);
+            AddVertex(x, y, ApplyAlpha(inner));
+            for (var i = 0; i < segments; i++)
             {
-                var (sin, cos) = MathF.SinCos(MathF.Tau * i / n);
-                Corner(x + cos * rx, y + sin * ry, outer);
+                var (sin, cos) = MathF.SinCos(MathF.Tau * i / segments);
+                AddVertex(x + cos * rx, y + sin * ry, outer);
             }
-            Fan(middle, n);
+            AddFan(centre, segments);
         }
 
-        /// <summary>A disc on the ground, or a ring when <paramref name="r0"/> is above 0.</summary>
-        public void Zone(float x, float y, float r0, float r1, Color col)
+        /// <summary>Draws a disc on the ground, or a ring when <paramref name="innerRadius"/> is above 0.</summary>
+        public void Zone(float x, float y, float innerRadius, float outerRadius, Color color)
         {
-            if (!(r1 > 0)) return;
-            if (r0 > 0 || Clip) r1 = MathF.Min(r1, Furthest);
-            ZoneRing(x, y, MathF.Max(r0, 0), r1, col, 0, MathF.Tau);
+            if (!(outerRadius > 0)) return;
+            if (innerRadius > 0 || Clip) outerRadius = MathF.Min(outerRadius, MaxZoneRadius);
+            ZoneRing(x, y, MathF.Max(innerRadius, 0), outerRadius, color, 0, MathF.Tau);
         }
 
-        /// <summary>A part of a ring on the ground, from one angle to another.</summary>
-        public void ZoneRing(float x, float y, float r0, float r1, Color col, float a0, float a1)
+        /// <summary>Draws a part of a ring on the ground.</summary>
+        public void ZoneRing(float x, float y, float innerRadius, float outerRadius, Color color, float startAngle, float endAngle)
         {
-            if (!(r0 < r1 && a0 < a1 && col.A > 0)) return;
-            var steps = Math.Max(4, (int)MathF.Ceiling((a1 - a0) / MathF.Tau * Segs(r1)));
-            Ring(x, y, r0, r1, FloorY, col, col, a0, a1, steps);
+            if (!(innerRadius < outerRadius && startAngle < endAngle && color.A > 0)) return;
+            var steps = Math.Max(4, (int)MathF.Ceiling((endAngle - startAngle) / MathF.Tau * GetSegmentCount(outerRadius)));
+            AddRing(x, y, innerRadius, outerRadius, FloorY, color, color, startAngle, endAngle, steps);
         }
 
-        /// <summary>A round ring that blends from its inner to its outer edge.</summary>
-        public void RingG(float x, float y, float r0, float r1, Color c0, Color c1)
+        /// <summary>Draws a circular ring whose colour changes from its inner to its outer edge.</summary>
+        public void RingG(float x, float y, float innerRadius, float outerRadius, Color innerColor, Color outerColor)
         {
-            if (r0 < r1) Ring(x, y, r0, r1, 1, c0, c1, 0, MathF.Tau, Segs(r1));
+            if (innerRadius < outerRadius)
+                AddRing(x, y, innerRadius, outerRadius, 1, innerColor, outerColor, 0, MathF.Tau, GetSegmentCount(outerRadius));
         }
 
-        /// <summary>Filled from the mean of its points.</summary>
-        public void Poly(ReadOnlySpan<Vector2> pts, Color col)
+        /// <summary>Fills a polygon. All of its corners must be visible from the mean of the points.</summary>
+        public void Poly(ReadOnlySpan<Vector2> points, Color color)
         {
-            if (pts.Length < 3 || !(col.A > 0)) return;
+            if (points.Length < 3 || !(color.A > 0)) return;
             var mean = Vector2.Zero;
-            foreach (var p in pts) mean += p;
-            mean /= pts.Length;
-            var middle = Open(pts.Length + 1, pts.Length);
-            col = Shown(col);
-            Corner(mean.X, mean.Y, col);
-            foreach (var p in pts) Corner(p.X, p.Y, col);
-            Fan(middle, pts.Length);
+            foreach (var p in points) mean += p;
+            mean /= points.Length;
+            var centre = BeginShape(points.Length + 1, points.Length);
+            color = ApplyAlpha(color);
+            AddVertex(mean.X, mean.Y, color);
+            foreach (var p in points) AddVertex(p.X, p.Y, color);
+            AddFan(centre, points.Length);
         }
 
-        public void Tri(float ax, float ay, float bx, float by, float cx, float cy, Color col)
+        public void Tri(float ax, float ay, float bx, float by, float cx, float cy, Color color)
         {
-            if (!(col.A > 0)) return;
-            var first = Open(3, 1);
-            col = Shown(col);
-            Corner(ax, ay, col);
-            Corner(bx, by, col);
-            Corner(cx, cy, col);
-            Triangle(first, first + 1, first + 2);
+            if (!(color.A > 0)) return;
+            var first = BeginShape(3, 1);
+            color = ApplyAlpha(color);
+            AddVertex(ax, ay, color);
+            AddVertex(bx, by, color);
+            AddVertex(cx, cy, color);
+            AddTriangle(first, first + 1, first + 2);
         }
 
-        /// <summary>The corners in their order around it.</summary>
-        public void Quad(Vector2 a, Vector2 b, Vector2 d, Vector2 e, Color col)
+        /// <summary>Fills a quadrilateral. The corners are given in their order around it.</summary>
+        public void Quad(Vector2 a, Vector2 b, Vector2 c, Vector2 d, Color color)
         {
-            if (col.A > 0) QuadG(a, b, d, e, col, col, col, col);
+            if (color.A > 0) QuadG(a, b, c, d, color, color, color, color);
         }
 
-        /// <summary>A colour for each corner.</summary>
-        public void QuadG(Vector2 a, Vector2 b, Vector2 d, Vector2 e, Color ca, Color cb, Color cd, Color ce)
+        /// <summary>Fills a quadrilateral with a colour for each corner.</summary>
+        public void QuadG(Vector2 a, Vector2 b, Vector2 c, Vector2 d, Color ca, Color cb, Color cc, Color cd)
         {
-            var first = Open(4, 2);
-            Corner(a.X, a.Y, Shown(ca));
-            Corner(b.X, b.Y, Shown(cb));
-            Corner(d.X, d.Y, Shown(cd));
-            Corner(e.X, e.Y, Shown(ce));
-            Triangle(first, first + 1, first + 2);
-            Triangle(first, first + 2, first + 3);
+            var first = BeginShape(4, 2);
+            AddVertex(a.X, a.Y, ApplyAlpha(ca));
+            AddVertex(b.X, b.Y, ApplyAlpha(cb));
+            AddVertex(c.X, c.Y, ApplyAlpha(cc));
+            AddVertex(d.X, d.Y, ApplyAlpha(cd));
+            AddTriangle(first, first + 1, first + 2);
+            AddTriangle(first, first + 2, first + 3);
         }
 
-        /// <param name="x">Its middle.</param>
-        /// <param name="y">Its middle.</param>
-        /// <param name="r">To the tips.</param>
-        /// <param name="col">Its colour.</param>
-        /// <param name="inner">How deep it is cut between them, in parts of the radius.</param>
-        /// <param name="n">How many tips.</param>
-        /// <param name="rot">Where the first one points; upwards unless told otherwise.</param>
-        public void Star(float x, float y, float r, Color col, float inner = 0.45f, int n = 5, float rot = MathF.PI / 2)
+        /// <summary>Draws a star around (x, y).</summary>
+        /// <param name="radius">Distance of the tips from the centre.</param>
+        /// <param name="notchRadius">Distance of the notches between the tips from the centre, as a share of the radius.</param>
+        /// <param name="rotation">Direction of the first tip. By default it points upwards.</param>
+        public void Star(float x, float y, float radius, Color color, float notchRadius = 0.45f, int tipCount = 5, float rotation = MathF.PI / 2)
         {
-            if (n <= 1 || !(col.A > 0)) return;
-            var middle = Open(2 * n + 1, 2 * n);
-            col = Shown(col);
-            Corner(x, y, col);
-            for (var i = 0; i < 2 * n; i++)
+            if (tipCount <= 1 || !(color.A > 0)) return;
+            var centre = BeginShape(2 * tipCount + 1, 2 * tipCount);
+            color = ApplyAlpha(color);
+            AddVertex(x, y, color);
+            for (var i = 0; i < 2 * tipCount; i++)
             {
-                var (sin, cos) = MathF.SinCos(i * MathF.PI / n + rot);
-                var to = (i & 1) == 0 ? r : inner * r;
-                Corner(x + cos * to, y + sin * to, col);
+                var (sin, cos) = MathF.SinCos(i * MathF.PI / tipCount + rotation);
+                var distance = (i & 1) == 0 ? radius : notchRadius * radius;
+                AddVertex(x + cos * distance, y + sin * distance, color);
             }
-            Fan(middle, 2 * n);
+            AddFan(centre, 2 * tipCount);
         }
 
-        /// <summary>A rectangle with round corners, turned around (0, 0) and then moved.</summary>
-        public void RoundRect(float ox, float oy, float rot, float x, float y, float w, float h, float r, Color col) =>
-            RoundRectT(ox, oy, rot, 1, x, y, w, h, r, col);
+        /// <summary>Draws a rectangle with round corners that is rotated around (0, 0) and then moved.</summary>
+        public void RoundRect(float moveX, float moveY, float rotation, float x, float y, float w, float h, float radius, Color color) =>
+            RoundRectT(moveX, moveY, rotation, 1, x, y, w, h, radius, color);
 
-        /// <summary>Squashed after it was turned: it lies on the ground.</summary>
-        public void RoundRectT(float ox, float oy, float rot, float sy, float x, float y, float w, float h, float r, Color col)
+        /// <summary>
+        /// Draws a rectangle with round corners that is rotated around (0, 0), scaled vertically and then moved. With a scale of
+        /// <see cref="FloorY"/> it lies on the ground.
+        /// </summary>
+        public void RoundRectT(float moveX, float moveY, float rotation, float scaleY, float x, float y, float w, float h, float radius,
+            Color color)
         {
-            if (!(w > 0 && h > 0 && col.A > 0)) return;
-            Span<Vector2> pts = stackalloc Vector2[RoundCorners];
-            RoundPts(pts, ox, oy, rot, sy, x, y, w, h, r);
-            Poly(pts, col);
+            if (!(w > 0 && h > 0 && color.A > 0)) return;
+            Span<Vector2> points = stackalloc Vector2[RoundRectPointCount];
+            GetRoundRectPoints(points, moveX, moveY, rotation, scaleY, x, y, w, h, radius);
+            Poly(points, color);
         }
 
-        /// <summary>How many pieces make a curve of this radius look round.</summary>
-        private static int Segs(float r) => (int)Math.Clamp(MathF.Ceiling(r / 5), 16, 120);
+        /// <summary>Returns the number of straight segments that make a circle of this radius look round.</summary>
+        private static int GetSegmentCount(float radius) => (int)Math.Clamp(MathF.Ceiling(radius / 5), 16, 120);
 
-        private static void RoundPts(Span<Vector2> pts, float ox, float oy, float rot, float sy,
-            float x, float y, float w, float h, float r)
+        /// <summary>Writes the points of the outline, anticlockwise from the lower right corner.</summary>
+        private static void GetRoundRectPoints(Span<Vector2> points, float moveX, float moveY, float rotation, float scaleY,
+            float x, float y, float w, float h, float radius)
         {
-            r = MathF.Min(r, MathF.Min(w, h) / 2);
-            var turn = Matrix3x2.CreateRotation(rot) * new Matrix3x2(1, 0, 0, sy, ox, oy);
-            for (var i = 0; i < pts.Length; i++)
+            radius = MathF.Min(radius, MathF.Min(w, h) / 2);
+            var transform = Matrix3x2.CreateRotation(rotation) * new Matrix3x2(1, 0, 0, scaleY, moveX, moveY);
+            for (var i = 0; i < points.Length; i++)
             {
-                // Anticlockwise, from the lower right corner.
-                var corner = i / CornerSteps;
-                var (sin, cos) = MathF.SinCos((corner - 1) * MathF.PI / 2 + i % CornerSteps * MathF.PI / 12);
-                var middle = new Vector2(corner < 2 ? x + w - r : x + r, corner is 1 or 2 ? y + h - r : y + r);
-                pts[i] = Vector2.Transform(middle + new Vector2(cos, sin) * r, turn);
+                var corner = i / PointsPerCorner;
+                var (sin, cos) = MathF.SinCos((corner - 1) * MathF.PI / 2 + i % PointsPerCorner * MathF.PI / 12);
+                var arcCentre = new Vector2(corner < 2 ? x + w - radius : x + radius, corner is 1 or 2 ? y + h - radius : y + radius);
+                points[i] = Vector2.Transform(arcCentre + new Vector2(cos, sin) * radius, transform);
             }
         }
 
-        private void Ring(float x, float y, float r0, float r1, float squash, Color c0, Color c1, float a0, float a1, int steps)
+        private void AddRing(float x, float y, float innerRadius, float outerRadius, float scaleY, Color innerColor, Color outerColor,
+            float startAngle, float endAngle, int steps)
         {
-            var first = Open(2 * steps + 2, 2 * steps);
-            (c0, c1) = (Shown(c0), Shown(c1));
+            var first = BeginShape(2 * steps + 2, 2 * steps);
+            (innerColor, outerColor) = (ApplyAlpha(innerColor), ApplyAlpha(outerColor));
             for (var i = 0; i <= steps; i++)
             {
-                var (sin, cos) = MathF.SinCos(a0 + (a1 - a0) * i / steps);
-                Corner(x + cos * r0, y + sin * r0 * squash, c0);
-                Corner(x + cos * r1, y + sin * r1 * squash, c1);
+                var (sin, cos) = MathF.SinCos(startAngle + (endAngle - startAngle) * i / steps);
+                AddVertex(x + cos * innerRadius, y + sin * innerRadius * scaleY, innerColor);
+                AddVertex(x + cos * outerRadius, y + sin * outerRadius * scaleY, outerColor);
             }
             for (var i = first; i < first + 2 * steps; i += 2)
             {
-                Triangle(i, i + 1, i + 3);
-                Triangle(i, i + 3, i + 2);
+                AddTriangle(i, i + 1, i + 3);
+                AddTriangle(i, i + 3, i + 2);
             }
         }
 
-        /// <summary>Around a middle, whose rim follows it.</summary>
-        private void Fan(int middle, int rim)
+        /// <summary>Adds triangles between a vertex and the vertices around it, which directly follow it.</summary>
+        private void AddFan(int centre, int rimCount)
         {
-            for (var i = 1; i < rim; i++) Triangle(middle, middle + i, middle + i + 1);
-            Triangle(middle, middle + rim, middle + 1);
+            for (var i = 1; i < rimCount; i++) AddTriangle(centre, centre + i, centre + i + 1);
+            AddTriangle(centre, centre + rimCount, centre + 1);
         }
     }
 }

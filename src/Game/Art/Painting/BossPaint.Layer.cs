@@ -5,18 +5,18 @@ namespace Lampwarren.Game.Art.Painting;
 public sealed partial class BossPaint
 {
     /// <summary>
-    /// Shows what is drawn into it in the order of the calls. What has no size or can't be seen isn't drawn. Lists of
-    /// points are spans: write [a, b, c], and nothing is allocated.
+    /// A surface to paint on. Later shapes cover earlier ones. Shapes without a size or opacity are skipped. Methods that take a list of
+    /// points take a span, so that [a, b, c] can be written without allocating memory.
     /// </summary>
     public sealed partial class Layer
     {
         private readonly BossPaint owner;
         private readonly int lastOrder;
-        private int last = None, order;
-        private bool clip;
+        private int lastItem = None, orderOffset;
+        private bool isClipping;
 
-        /// <summary>Shapes go on without a sprite or text between them.</summary>
-        private bool batch;
+        /// <summary>True when the last item is a group of shapes. Further shapes then get the same order.</summary>
+        private bool isLastItemShapes;
 
         internal Layer(BossPaint owner, int baseOrder, int lastOrder)
         {
@@ -25,107 +25,111 @@ public sealed partial class BossPaint
             BaseOrder = baseOrder;
         }
 
-        /// <summary>Of the first thing drawn. On the floor and above the field the order grows with each one.</summary>
+        /// <summary>
+        /// Draw order of the first item. On <see cref="Floor"/> and <see cref="Over"/>, the order increases with each further item; other
+        /// layers are drawn as a whole with this order.
+        /// </summary>
         public int BaseOrder { get; internal set; }
 
-        /// <summary>Handed out in the last frame.</summary>
+        /// <summary>True when the layer belongs to the present or last frame. Other layers wait for reuse.</summary>
         public bool InUse { get; private set; }
 
-        /// <summary>Multiplies the alpha of all that is drawn from now on; 1 at the start of a frame.</summary>
+        /// <summary>Multiplies the opacity of everything that is painted afterwards. Each frame starts with 1.</summary>
         public float Alpha { get; set; }
 
-        /// <summary>Where shapes show while <see cref="Clip"/> is on.</summary>
+        /// <summary>While <see cref="Clip"/> is on, shapes are visible only inside this rectangle.</summary>
         public Rect ClipRect { get; set; }
 
-        /// <summary>Cuts shapes, but neither sprites nor texts; off at the start of a frame.</summary>
+        /// <summary>Clips shapes, but not sprites and texts, to <see cref="ClipRect"/>. Each frame starts with false.</summary>
         public bool Clip
         {
-            get => clip;
+            get => isClipping;
             set
             {
-                if (clip == value) return;
-                if (owner.growing == this) owner.CloseShapes();
-                clip = value;
+                if (isClipping == value) return;
+                if (owner.openLayer == this) owner.EndShapes();
+                isClipping = value;
             }
         }
 
-        /// <summary>The first of its items, or none.</summary>
-        internal int First { get; private set; } = None;
+        /// <summary>Index of the layer's first item, or <see cref="None"/>.</summary>
+        internal int FirstItem { get; private set; } = None;
 
-        /// <summary>Where it stands in the world.</summary>
+        /// <summary>The point on the ground by which the layer is sorted, in world units.</summary>
         internal Vector2 Ground { get; private set; }
 
         internal void Begin(float px, float py)
         {
             Ground = owner.U(px, py);
-            First = last = None;
-            order = 0;
-            clip = batch = false;
+            FirstItem = lastItem = None;
+            orderOffset = 0;
+            isClipping = isLastItemShapes = false;
             Alpha = 1;
             InUse = true;
         }
 
         internal void Hide() => InUse = false;
 
-        /// <summary>The growing shapes end here.</summary>
-        internal void Close()
+        /// <summary>Completes the last item, a group of shapes. Later shapes start a new one.</summary>
+        internal void EndShapes()
         {
-            ref var item = ref owner.items[last];
-            item.Corners = owner.cornerCount - item.First;
-            item.Indices = owner.indexCount - item.FirstIndex;
-            item.Clip = clip ? ClipRect : null;
+            ref var item = ref owner.items[lastItem];
+            item.VertexCount = owner.vertexCount - item.First;
+            item.IndexCount = owner.indexCount - item.FirstIndex;
+            item.Clip = isClipping ? ClipRect : null;
         }
 
-        /// <summary>Makes room for a shape; returns the number of its first corner.</summary>
-        private int Open(int corners, int triangles)
+        /// <summary>Reserves memory for a shape and returns the index of its first vertex.</summary>
+        private int BeginShape(int vertexCount, int triangleCount)
         {
-            if (owner.growing != this)
+            if (owner.openLayer != this)
             {
-                owner.CloseShapes();
-                if (!batch) order++;
-                batch = true;
-                Add(new Item { Kind = Kind.Shapes, First = owner.cornerCount, FirstIndex = owner.indexCount });
-                owner.growing = this;
+                owner.EndShapes();
+                if (!isLastItemShapes) orderOffset++;
+                isLastItemShapes = true;
+                AddItem(new Item { Kind = Kind.Shapes, First = owner.vertexCount, FirstIndex = owner.indexCount });
+                owner.openLayer = this;
             }
-            owner.Reserve(corners, triangles * 3);
-            return owner.cornerCount - owner.items[last].First;
+            owner.EnsureCapacity(vertexCount, triangleCount * 3);
+            return owner.vertexCount - owner.items[lastItem].First;
         }
 
-        /// <summary>A sprite or text comes between the shapes.</summary>
-        private void Add(Kind kind, int number)
+        /// <summary>Adds a sprite or text.</summary>
+        private void AddItem(Kind kind, int index)
         {
-            if (owner.growing == this) owner.CloseShapes();
-            batch = false;
-            order++;
-            Add(new Item { Kind = kind, First = number });
+            if (owner.openLayer == this) owner.EndShapes();
+            isLastItemShapes = false;
+            orderOffset++;
+            AddItem(new Item { Kind = kind, First = index });
         }
 
-        private void Add(Item item)
+        private void AddItem(Item item)
         {
-            item.Order = Math.Min(BaseOrder + order - 1, lastOrder);
-            item.Next = None;
-            var number = owner.Add(item);
-            if (last == None) First = number;
-            else owner.items[last].Next = number;
-            last = number;
+            item.Order = Math.Min(BaseOrder + orderOffset - 1, lastOrder);
+            item.NextInLayer = None;
+            var index = owner.AddItem(item);
+            if (lastItem == None) FirstItem = index;
+            else owner.items[lastItem].NextInLayer = index;
+            lastItem = index;
         }
 
-        private void Corner(float x, float y, Color col)
+        private void AddVertex(float x, float y, Color color)
         {
-            ref var corner = ref owner.corners[owner.cornerCount++];
-            corner.Position = new Vector2(x, y);
-            corner.Color = col;
+            ref var vertex = ref owner.vertices[owner.vertexCount++];
+            vertex.Position = new Vector2(x, y);
+            vertex.Color = color;
         }
 
-        private void Triangle(int a, int b, int c)
+        private void AddTriangle(int a, int b, int c)
         {
-            var to = owner.indices.AsSpan(owner.indexCount, 3);
-            to[2] = c;
-            to[1] = b;
-            to[0] = a;
+            // The last index is written first, so that the compiler can leave out the other two bounds checks.
+            var target = owner.indices.AsSpan(owner.indexCount, 3);
+            target[2] = c;
+            target[1] = b;
+            target[0] = a;
             owner.indexCount += 3;
         }
 
-        private Color Shown(Color col) => col.Fade(Alpha);
+        private Color ApplyAlpha(Color color) => color.Fade(Alpha);
     }
 }

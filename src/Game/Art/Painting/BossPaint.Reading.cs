@@ -2,51 +2,54 @@ using Lampwarren.Engine.Drawing;
 
 namespace Lampwarren.Game.Art.Painting;
 
+// Finds out what was painted at a point. Tests and automatic players use this.
 public sealed partial class BossPaint
 {
-    /// <summary>Every corner has a place.</summary>
-    internal bool IsSound
+    /// <summary>False when a shape was painted at an impossible position, such as NaN.</summary>
+    internal bool HasOnlyFiniteVertices
     {
         get
         {
-            foreach (ref readonly var corner in corners.AsSpan(0, cornerCount))
-                if (!float.IsFinite(corner.Position.X + corner.Position.Y)) return false;
+            foreach (ref readonly var vertex in vertices.AsSpan(0, vertexCount))
+                if (!float.IsFinite(vertex.Position.X + vertex.Position.Y)) return false;
             return true;
         }
     }
 
-    /// <summary>Whether something of such a colour stands among the figures and covers this point.</summary>
-    internal bool CoversFigures(Vector2 at, Func<Color, bool> such) => actors.Take(actorUsed).Any(layer => layer.Covers(at, such));
+    /// <summary>True when a shape with a matching colour covers this point on a layer from <see cref="Actor"/> or <see cref="Plane"/>.</summary>
+    internal bool IsCoveredByActorLayer(Vector2 point, Func<Color, bool> matchesColor) =>
+        pooledLayers.Take(usedLayerCount).Any(layer => layer.Covers(point, matchesColor));
 
     public sealed partial class Layer
     {
-        /// <summary>For whoever plays without a screen: whether a shape of such a colour lies on a point.</summary>
-        internal bool Covers(Vector2 at, Func<Color, bool> such)
+        /// <summary>True when a shape with a matching colour covers this point.</summary>
+        internal bool Covers(Vector2 point, Func<Color, bool> matchesColor)
         {
-            for (var i = First; i != None; i = owner.items[i].Next)
+            for (var i = FirstItem; i != None; i = owner.items[i].NextInLayer)
             {
                 ref var item = ref owner.items[i];
-                if (item.Kind != Kind.Shapes || item.Clip is { } clip && !clip.Contains(at)) continue;
-                var corners = owner.corners.AsSpan(item.First, item.Corners);
-                var triangles = owner.indices.AsSpan(item.FirstIndex, item.Indices);
+                if (item.Kind != Kind.Shapes || item.Clip is { } clip && !clip.Contains(point)) continue;
+                var vertices = owner.vertices.AsSpan(item.First, item.VertexCount);
+                var triangles = owner.indices.AsSpan(item.FirstIndex, item.IndexCount);
                 for (var t = 0; t < triangles.Length; t += 3)
                 {
-                    ref var a = ref corners[triangles[t]];
-                    if (such(a.Color) && Holds(a.Position, corners[triangles[t + 1]].Position, corners[triangles[t + 2]].Position, at))
+                    ref var a = ref vertices[triangles[t]];
+                    if (matchesColor(a.Color) && IsInTriangle(a.Position, vertices[triangles[t + 1]].Position, vertices[triangles[t + 2]].Position, point))
                         return true;
                 }
             }
             return false;
         }
 
-        private static bool Holds(Vector2 a, Vector2 b, Vector2 c, Vector2 p)
+        private static bool IsInTriangle(Vector2 a, Vector2 b, Vector2 c, Vector2 p)
         {
-            var (u, v, w) = (Side(a, b, p), Side(b, c, p), Side(c, a, p));
-            // The edges too: ovals are fans, and who is aimed at stands in their middle. Round corners have triangles as thin as a line.
-            return Math.Abs(Side(a, b, c)) > 0.1 && (u >= 0 && v >= 0 && w >= 0 || u <= 0 && v <= 0 && w <= 0);
+            var (u, v, w) = (GetSide(a, b, p), GetSide(b, c, p), GetSide(c, a, p));
+            // Points on an edge count as inside: ovals consist of triangles that meet in the centre, which is the point that is asked for most.
+            // Skip triangles without an area, which occur at round corners: all points on their line would count as inside.
+            return Math.Abs(GetSide(a, b, c)) > 0.1 && (u >= 0 && v >= 0 && w >= 0 || u <= 0 && v <= 0 && w <= 0);
 
-            // Exact, or a point on the edge between two triangles may be outside both.
-            static double Side(Vector2 a, Vector2 b, Vector2 p) =>
+            // Calculate with double precision: otherwise a point on the edge between two triangles may be outside of both.
+            static double GetSide(Vector2 a, Vector2 b, Vector2 p) =>
                 ((double)b.X - a.X) * ((double)p.Y - a.Y) - ((double)b.Y - a.Y) * ((double)p.X - a.X);
         }
     }

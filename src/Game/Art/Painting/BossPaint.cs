@@ -5,27 +5,32 @@ using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.Art.Painting;
 
+// A frame is painted like this:
+//   1. BeginFrame discards everything from the last frame.
+//   2. Shapes, sprites and texts are painted into layers. Floor is below all figures, Over is above the field. Actor returns a layer that
+//      is sorted among the figures, AddLayer one with any other draw order.
+//   3. EndFrame completes the frame.
+
 /// <summary>
-/// Paints shapes, sprites and texts into the world, anew in every frame: call <see cref="BeginFrame"/>, draw into the
-/// layers, call <see cref="EndFrame"/>. Places and sizes are design pixels from <see cref="Org"/>, y up; angles are
-/// radians, anticlockwise.
+/// Paints shapes, sprites and texts into the world. Everything is painted again in each frame. Positions and sizes are design pixels,
+/// counted from <see cref="Org"/> to the right and upwards. Angles are radians, anticlockwise.
 /// </summary>
 public sealed partial class BossPaint : Drawable
 {
-    /// <summary>A circle on the ground is so much lower than it is wide.</summary>
+    /// <summary>Height of a circle on the ground, as a share of its width.</summary>
     public const float FloorY = GameUnits.GroundYScale;
 
-    private const float CellPx = GameUnits.HtmlCellPx;
+    private const float PxPerUnit = GameUnits.HtmlCellPx;
 
-    // However much is painted on the floor, figures stand on it.
+    // Figures have a higher order, so that they always cover the floor, however many items are painted there.
     private const int LastFloorOrder = -1;
 
-    private static readonly StaticReset Resets = new(() => paintMat = null);
-    private static Material? paintMat;
+    private static readonly StaticReset Resets = new(() => sharedMaterial = null);
+    private static Material? sharedMaterial;
 
-    private readonly List<Layer> actors = [];
-    private int actorUsed;
-    private bool toldAsleep;
+    private readonly List<Layer> pooledLayers = [];
+    private int usedLayerCount;
+    private bool hasWarnedAboutScene;
 
     public BossPaint()
     {
@@ -33,24 +38,24 @@ public sealed partial class BossPaint : Drawable
         Over = new Layer(this, DrawOrders.PainterOverlay, int.MaxValue);
     }
 
-    /// <summary>Where (0, 0) lies in the world, in design pixels. Set it before a frame begins.</summary>
+    /// <summary>Position of (0, 0) in the world, in design pixels. Set it before a frame begins.</summary>
     public Vector2 Org { get; set; }
 
-    /// <summary>Under all figures.</summary>
+    /// <summary>The layer below all figures.</summary>
     public Layer Floor { get; }
 
-    /// <summary>Above the field.</summary>
+    /// <summary>The layer above the field.</summary>
     public Layer Over { get; }
 
-    /// <summary>None: what is painted has places of its own, wherever the object stands.</summary>
+    /// <summary>Always empty, because painted shapes have their own positions, independent of this object's.</summary>
     public override Rect LocalBounds => default;
 
-    // A boss is a group of its own; what it paints lies under and over everybody.
+    // A boss and its parts are sorted as one group. Its floor and overlay must stay out of it, so that they lie below and above all figures.
     protected override bool ShouldIgnoreGroups => true;
 
-    /// <summary>A painter on an object of its own, which must be part of the scene: else nobody would see it.</summary>
-    /// <param name="name">Of the object.</param>
-    /// <param name="under">What it ends with; it doesn't move with it.</param>
+    /// <summary>Creates a painter with a scene object of its own. The object must be in the scene: otherwise nothing is visible.</summary>
+    /// <param name="name">Name of the scene object.</param>
+    /// <param name="under">The parent. When it is destroyed, so is the painter. Its position doesn't matter.</param>
     /// <param name="material">See <see cref="Init"/>.</param>
     public static BossPaint Create(string name, SceneObject under, Material? material = null)
     {
@@ -59,67 +64,65 @@ public sealed partial class BossPaint : Drawable
         return made;
     }
 
+    /// <summary>Returns the colour of a code such as "#ff9434".</summary>
     public static Color C(string hex) => Color.Parse(hex);
 
-    /// <param name="r">0 to 255, like green and blue.</param>
-    /// <param name="g">Green.</param>
-    /// <param name="b">Blue.</param>
-    /// <param name="a">0 to 1.</param>
+    /// <summary>Returns a colour. Red, green and blue are 0 to 255, alpha is 0 to 1.</summary>
     public static Color Rgba(float r, float g, float b, float a) => new(r / 255, g / 255, b / 255, a);
 
-    /// <summary>The colour with its alpha multiplied.</summary>
+    /// <summary>Returns the colour with its opacity multiplied.</summary>
     public static Color A(Color c, float a) => c.Fade(a);
 
-    /// <param name="material">Taken only where the usual one is missing.</param>
+    /// <param name="material">Used only when the game's sprite shader is missing.</param>
     public void Init(Material? material = null)
     {
-        if (paintMat == null && Shader.Find("Lampwarren/SpriteDefault") is { } shader)
-            paintMat = new Material(shader, "BossPaint");
-        Material = paintMat ?? material;
+        if (sharedMaterial == null && Shader.Find("Lampwarren/SpriteDefault") is { } shader)
+            sharedMaterial = new Material(shader, "BossPaint");
+        Material = sharedMaterial ?? material;
     }
 
     public void BeginFrame()
     {
-        Forget();
+        DiscardItems();
         Floor.Begin(0, 0);
         Over.Begin(0, 0);
-        actorUsed = 0;
+        usedLayerCount = 0;
     }
 
-    /// <summary>A layer that stands among the figures at this point, which is in front of all that is higher.</summary>
-    public Layer Actor(float px, float py) => Next(DrawOrders.Figures, px, py);
+    /// <summary>Returns a layer that is sorted among the figures by this point on the ground. Figures farther down cover it.</summary>
+    public Layer Actor(float px, float py) => TakeLayer(DrawOrders.Figures, px, py);
 
-    /// <summary>A layer of another order, for what lies between floor, figures and overlay.</summary>
-    public Layer Plane(int order) => Next(order, 0, 0);
+    /// <summary>Returns a layer with a draw order of its own, for things between the floor, the figures and the overlay.</summary>
+    public Layer Plane(int order) => TakeLayer(order, 0, 0);
 
     public void EndFrame()
     {
-        CloseShapes();
-        if (!toldAsleep && Object is { IsAlive: true, IsInScene: false })
+        EndShapes();
+        if (!hasWarnedAboutScene && Object is { IsAlive: true, IsInScene: false })
         {
-            Log.Error($"{Object} paints outside the scene, where nobody can see it");
-            toldAsleep = true;
+            Log.Error($"{Object} isn't in the scene, so nothing that it paints is visible");
+            hasWarnedAboutScene = true;
         }
-        for (var i = actorUsed; i < actors.Count; i++) actors[i].Hide();
+        for (var i = usedLayerCount; i < pooledLayers.Count; i++) pooledLayers[i].Hide();
     }
 
-    /// <summary>Wipes away what was painted.</summary>
+    /// <summary>Removes everything that was painted.</summary>
     public void Clear()
     {
         BeginFrame();
         EndFrame();
     }
 
-    /// <summary>To world units.</summary>
-    public Vector2 U(float x, float y) => (Org + new Vector2(x, y)) / CellPx;
+    /// <summary>Converts a position in design pixels to world units.</summary>
+    public Vector2 U(float px, float py) => (Org + new Vector2(px, py)) / PxPerUnit;
 
-    /// <summary>From world units.</summary>
-    public Vector2 Px(Vector2 u) => u * CellPx - Org;
+    /// <summary>Converts a position in world units to design pixels.</summary>
+    public Vector2 Px(Vector2 units) => units * PxPerUnit - Org;
 
-    private Layer Next(int order, float px, float py)
+    private Layer TakeLayer(int order, float px, float py)
     {
-        if (actorUsed == actors.Count) actors.Add(new Layer(this, order, int.MaxValue));
-        var layer = actors[actorUsed++];
+        if (usedLayerCount == pooledLayers.Count) pooledLayers.Add(new Layer(this, order, int.MaxValue));
+        var layer = pooledLayers[usedLayerCount++];
         layer.BaseOrder = order;
         layer.Begin(px, py);
         return layer;

@@ -2,7 +2,7 @@ using Lampwarren.Engine.Drawing;
 
 namespace Lampwarren.Game.Art.Painting;
 
-/// <summary>A sprite that was just painted. What is changed here still shows in this frame; the next forgets it.</summary>
+/// <summary>A sprite that was just painted. Changes still take effect in this frame. In the next frame the object is reused.</summary>
 public sealed class PaintSprite
 {
     internal PaintSprite()
@@ -11,32 +11,32 @@ public sealed class PaintSprite
 
     public Sprite Sprite { get; set; } = null!;
 
-    /// <summary>Of the sprite's pivot, in world units.</summary>
+    /// <summary>Position of the sprite's pivot in world units.</summary>
     public Vector2 Position { get; set; }
 
-    /// <summary>Around the pivot.</summary>
+    /// <summary>Scales the sprite around its pivot.</summary>
     public Vector2 Scale { get; set; }
 
-    /// <summary>In radians, anticlockwise.</summary>
+    /// <summary>In radians, anticlockwise around the pivot.</summary>
     public float Rotation { get; set; }
 
     public bool FlipX { get; set; }
 
     public Color Color { get; set; }
 
-    /// <summary>Painted over the shape; its alpha is the strength.</summary>
+    /// <summary>A colour that replaces the sprite's own colours. Its alpha is the strength, 0 to 1.</summary>
     public Color Fill { get; set; }
 
-    /// <summary>Null is the painter's own.</summary>
+    /// <summary>Null uses the painter's own material.</summary>
     public Material? Material { get; set; }
 
     internal void Draw(DrawList list, Color tint)
     {
         var (sin, cos) = MathF.SinCos(Rotation);
-        var across = FlipX ? -Scale.X : Scale.X;
+        var scaleX = FlipX ? -Scale.X : Scale.X;
         list.Fill = Fill;
-        var place = new Matrix3x2(cos * across, sin * across, -sin * Scale.Y, cos * Scale.Y, Position.X, Position.Y);
-        list.Sprite(Sprite, place, Color * tint);
+        var transform = new Matrix3x2(cos * scaleX, sin * scaleX, -sin * Scale.Y, cos * Scale.Y, Position.X, Position.Y);
+        list.Sprite(Sprite, transform, Color * tint);
         list.Fill = default;
     }
 }

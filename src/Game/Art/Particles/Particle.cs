@@ -2,18 +2,16 @@ using Lampwarren.Engine.Drawing;
 
 namespace Lampwarren.Game.Art.Particles;
 
+/// <summary>One particle. Lengths are in world units, times in seconds, angles in degrees.</summary>
 public struct Particle
 {
-    public Vector2 At;
-    /// <summary>Units a second.</summary>
-    public Vector2 Speed;
-    /// <summary>Units across and up, before its look changes them.</summary>
+    public Vector2 Position;
+    public Vector2 Velocity;
+    /// <summary>Size before <see cref="ParticleLook"/> changes it over the particle's life.</summary>
     public Vector2 Size;
     public Color Color;
-    /// <summary>Seconds it lives, and has lived.</summary>
-    public float Life, Age;
-    /// <summary>Degrees, and degrees a second.</summary>
-    public float Turn, Spin;
-    /// <summary>−1 or 1: to which side it sways first.</summary>
-    public float Side;
+    public float Lifetime, Age;
+    public float Rotation, RotationSpeed;
+    /// <summary>−1 when the particle first sways to the left, 1 for the right.</summary>
+    public float SwayDirection;
 }

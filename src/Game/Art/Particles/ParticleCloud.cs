@@ -3,103 +3,105 @@ using Lampwarren.Engine.Drawing;
 namespace Lampwarren.Game.Art.Particles;
 
 /// <summary>
-/// All particles of one source. It knows no scene: whoever shows it draws it in the world or within a screen, where it is
+/// Moves and draws all particles of one source. It isn't part of the scene: its owner draws it, in the world or on a screen. There it is
 /// clipped, faded and scaled like everything else.
 /// </summary>
 public sealed class ParticleCloud
 {
-    private const float DotsPerUnit = 43.2f;
+    private const float PixelsPerUnit = 43.2f;
 
-    private readonly List<(ParticleLook Look, Particle[] Flying)> kinds = [];
+    private readonly List<(ParticleLook Look, Particle[] Particles)> kinds = [];
+    /// <summary>Number of living particles of each kind.</summary>
     private int[] counts = [];
 
     public int Count => counts.Sum();
 
-    /// <summary>Nothing happens when too many of its kind are in the air.</summary>
-    public void Emit(ParticleLook look, in Particle one)
+    /// <summary>Adds a particle, unless there are already <see cref="ParticleLook.MaxCount"/> with the same look.</summary>
+    public void Emit(ParticleLook look, in Particle particle)
     {
         var i = 0;
         while (i < kinds.Count && kinds[i].Look != look) i++;
         if (i == kinds.Count)
         {
-            kinds.Add((look, new Particle[ParticleLook.Most]));
+            kinds.Add((look, new Particle[ParticleLook.MaxCount]));
             Array.Resize(ref counts, kinds.Count);
         }
-        if (counts[i] < ParticleLook.Most) kinds[i].Flying[counts[i]++] = one;
+        if (counts[i] < ParticleLook.MaxCount) kinds[i].Particles[counts[i]++] = particle;
     }
 
     public void Clear() => Array.Clear(counts);
 
-    public void Step(float dt)
+    public void Advance(float dt)
     {
         for (var i = 0; i < kinds.Count; i++)
         {
-            var (look, flying) = kinds[i];
-            var kept = 0;
+            var (look, particles) = kinds[i];
+            var livingCount = 0;
             for (var k = 0; k < counts[i]; k++)
             {
-                var one = flying[k];
-                if ((one.Age += dt) >= one.Life) continue;
-                Drift(look, ref one, dt);
-                flying[kept++] = one;
+                var particle = particles[k];
+                particle.Age += dt;
+                if (particle.Age >= particle.Lifetime) continue;
+                Move(look, ref particle, dt);
+                particles[livingCount++] = particle;
             }
-            counts[i] = kept;
+            counts[i] = livingCount;
         }
     }
 
-    /// <param name="list">Where it is drawn; its material is plain again afterwards.</param>
-    /// <param name="place">From the cloud's units into the view.</param>
+    /// <param name="list">Its material is reset to the default afterwards.</param>
+    /// <param name="toView">Converts the cloud's coordinates to those of the list.</param>
     /// <param name="tint">Multiplies all colours.</param>
-    /// <param name="onPaper">Behind it is a bright page, on which added light would only be white: it's painted instead.</param>
-    public void Draw(DrawList list, in Matrix3x2 place, Color tint, bool onPaper = false)
+    /// <param name="isOnBrightPage">Draws without additive blending, because that would only show white on a bright page.</param>
+    public void Draw(DrawList list, in Matrix3x2 toView, Color tint, bool isOnBrightPage = false)
     {
         for (var i = 0; i < kinds.Count; i++)
         {
-            var (look, flying) = kinds[i];
+            var (look, particles) = kinds[i];
             if (counts[i] == 0) continue;
-            list.Material = look.Light && !onPaper ? Material.Additive : null;
-            for (var k = 0; k < counts[i]; k++) Draw(list, look, flying[k], place, tint);
+            list.Material = look.IsAdditive && !isOnBrightPage ? Material.Additive : null;
+            for (var k = 0; k < counts[i]; k++) Draw(list, look, particles[k], toView, tint);
         }
         list.Material = null;
     }
 
-    private static void Drift(ParticleLook look, ref Particle one, float dt)
+    private static void Move(ParticleLook look, ref Particle particle, float dt)
     {
-        var speed = one.Speed;
-        one.Turn += one.Spin * dt;
-        if (look.Sway > 0)
+        var velocity = particle.Velocity;
+        particle.Rotation += particle.RotationSpeed * dt;
+        if (look.SwaySpeed > 0)
         {
             var swing = MathF.Tau * look.SwayCycles;
-            var (sin, cos) = MathF.SinCos(swing * one.Age / one.Life);
-            speed.X += one.Side * look.Sway * sin;
-            one.Turn += one.Side * look.Tilt * swing / one.Life * cos * dt;
+            var (sin, cos) = MathF.SinCos(swing * particle.Age / particle.Lifetime);
+            velocity.X += particle.SwayDirection * look.SwaySpeed * sin;
+            particle.Rotation += particle.SwayDirection * look.SwayTilt * swing / particle.Lifetime * cos * dt;
         }
-        if (look.Noise > 0)
+        if (look.DriftSpeed > 0)
         {
-            // Where it is decides where the air goes, so neighbours drift alike.
-            var (x, y) = (one.At.X * 9 + one.Age * 5, one.At.Y * 9 - one.Age * 4);
-            speed += look.Noise * new Vector2(MathF.Sin(x + 1.7f * MathF.Sin(y)), MathF.Cos(y + 1.3f * MathF.Sin(x)));
+            // The direction depends on the position, so that neighbouring particles drift in similar directions.
+            var (x, y) = (particle.Position.X * 9 + particle.Age * 5, particle.Position.Y * 9 - particle.Age * 4);
+            velocity += look.DriftSpeed * new Vector2(MathF.Sin(x + 1.7f * MathF.Sin(y)), MathF.Cos(y + 1.3f * MathF.Sin(x)));
         }
-        one.At += speed * dt;
+        particle.Position += velocity * dt;
     }
 
-    private static void Draw(DrawList list, ParticleLook look, in Particle one, in Matrix3x2 place, Color tint)
+    private static void Draw(DrawList list, ParticleLook look, in Particle particle, in Matrix3x2 toView, Color tint)
     {
-        var t = one.Age / one.Life;
-        var color = one.Color * tint;
-        if (look.Heat.Length > 0)
+        var progress = particle.Age / particle.Lifetime;
+        var color = particle.Color * tint;
+        if (look.ColorsOverLife.Length > 0)
         {
-            var at = t * (look.Heat.Length - 1);
-            var from = Math.Min((int)at, look.Heat.Length - 2);
-            color *= Color.Lerp(look.Heat[from], look.Heat[from + 1], at - from);
+            var colorPosition = progress * (look.ColorsOverLife.Length - 1);
+            var from = Math.Min((int)colorPosition, look.ColorsOverLife.Length - 2);
+            color *= Color.Lerp(look.ColorsOverLife[from], look.ColorsOverLife[from + 1], colorPosition - from);
         }
-        color = color.Fade(look.Alpha.At(t));
-        var size = one.Size * new Vector2(look.Width.At(t), look.Height.At(t));
-        var dots = Math.Max((int)MathF.Round(size.X * DotsPerUnit), 1);
-        var sprite = look.Picture(dots);
-        var shape = look.Crisp ? Matrix3x2.Identity : Matrix3x2.CreateScale(size / sprite.Size);
-        if (!look.Crisp || look.Tilt > 0) shape *= Matrix3x2.CreateRotation(one.Turn * (MathF.PI / 180));
-        shape.Translation = one.At;
-        list.Sprite(sprite, shape * place, color);
+        color = color.Fade(look.AlphaOverLife.GetValue(progress));
+        var size = particle.Size * new Vector2(look.WidthOverLife.GetValue(progress), look.HeightOverLife.GetValue(progress));
+        var pixelWidth = Math.Max((int)MathF.Round(size.X * PixelsPerUnit), 1);
+        var sprite = look.GetSprite(pixelWidth);
+        var transform = look.IsPixelArt ? Matrix3x2.Identity : Matrix3x2.CreateScale(size / sprite.Size);
+        if (!look.IsPixelArt || look.SwayTilt > 0) transform *= Matrix3x2.CreateRotation(particle.Rotation * (MathF.PI / 180));
+        transform.Translation = particle.Position;
+        list.Sprite(sprite, transform * toView, color);
     }
 }

@@ -2,35 +2,39 @@ using Lampwarren.Engine.Drawing;
 
 namespace Lampwarren.Game.Art.Particles;
 
-/// <summary>What all particles of a kind have in common: their picture, and how they change and drift while they live.</summary>
+/// <summary>The properties that all particles of a kind share: their sprite, and how they change and move during their life.</summary>
 public sealed class ParticleLook
 {
-    /// <summary>More at once are not made.</summary>
-    public const int Most = 120;
+    /// <summary>Largest number of particles with the same look in a cloud.</summary>
+    public const int MaxCount = 120;
 
-    public static readonly Ramp Same = new(0, 1);
+    /// <summary>Keeps a value as it is.</summary>
+    public static readonly Ramp Constant = new(0, 1);
 
-    /// <summary>The picture for a width in dots.</summary>
-    public required Func<int, Sprite> Picture { get; init; }
+    /// <summary>Returns the sprite for a width in pixels.</summary>
+    public required Func<int, Sprite> GetSprite { get; init; }
 
-    /// <summary>Made of dots, which are never stretched or turned.</summary>
-    public bool Crisp { get; init; }
+    /// <summary>True when the sprite consists of visible pixels. It is then never stretched, and rotated only when it tilts.</summary>
+    public bool IsPixelArt { get; init; }
 
-    /// <summary>Adds its light to what lies below.</summary>
-    public bool Light { get; init; }
+    /// <summary>Whether the particle is drawn with additive blending.</summary>
+    public bool IsAdditive { get; init; }
 
-    public Ramp Width { get; init; } = Same;
-    public Ramp Height { get; init; } = Same;
-    public Ramp Alpha { get; init; } = Same;
+    // These multiply what the particle was emitted with.
+    public Ramp WidthOverLife { get; init; } = Constant;
+    public Ramp HeightOverLife { get; init; } = Constant;
+    public Ramp AlphaOverLife { get; init; } = Constant;
 
-    /// <summary>White turns into these colours, evenly over its life; none leaves it as it was emitted.</summary>
-    public Color[] Heat { get; init; } = [];
+    /// <summary>Multiplies the particle's colour with these colours, one after another in equal times. Empty keeps the colour.</summary>
+    public Color[] ColorsOverLife { get; init; } = [];
 
-    /// <summary>Swings from side to side: its greatest speed in units a second, the swings in a life, and the degrees it leans.</summary>
-    public float Sway { get; init; }
+    /// <summary>Greatest speed of swaying from side to side, in world units per second.</summary>
+    public float SwaySpeed { get; init; }
+    /// <summary>How often the particle sways to and fro during its life.</summary>
     public float SwayCycles { get; init; }
-    public float Tilt { get; init; }
+    /// <summary>How far the particle leans while it sways, in degrees.</summary>
+    public float SwayTilt { get; init; }
 
-    /// <summary>Units a second by which the air carries it about.</summary>
-    public float Noise { get; init; }
+    /// <summary>Speed of irregular movements, as if the air carried the particle. In world units per second.</summary>
+    public float DriftSpeed { get; init; }
 }

@@ -1,13 +1,19 @@
 namespace Lampwarren.Game.Art.Particles;
 
-/// <summary>A value that changes over a particle's life, in straight lines between its keys.</summary>
-/// <param name="keys">Time, from 0 to 1, and value in turn.</param>
+/// <summary>A value that changes over a particle's life, linearly between its keys.</summary>
+/// <param name="keys">Pairs of a time and a value. Times go from 0 to 1.</param>
 public sealed class Ramp(params float[] keys)
 {
-    public float At(float t)
+    public float GetValue(float progress)
     {
         for (var i = 2; i < keys.Length; i += 2)
-            if (t < keys[i]) return float.Lerp(keys[i - 1], keys[i + 1], Math.Clamp((t - keys[i - 2]) / (keys[i] - keys[i - 2]), 0, 1));
+            if (progress < keys[i]) return Interpolate(i - 2, progress);
         return keys[^1];
+    }
+
+    private float Interpolate(int key, float progress)
+    {
+        var (startTime, startValue, endTime, endValue) = (keys[key], keys[key + 1], keys[key + 2], keys[key + 3]);
+        return float.Lerp(startValue, endValue, Math.Clamp((progress - startTime) / (endTime - startTime), 0, 1));
     }
 }

@@ -3,11 +3,11 @@ using Lampwarren.Game.Art.Sprites;
 
 namespace Lampwarren.Game.Art.Pets;
 
-// The resting pictures. "e" is an eye and "." clear; the outline comes by itself.
+// The painted pets. "e" is an eye and "." is transparent. The outline is added later.
 public static partial class PixelPets
 {
-    /// <summary>Which boss a pet is a small one of.</summary>
-    private static readonly Dictionary<string, string> Map = new()
+    /// <summary>Each pet is a small copy of a boss.</summary>
+    private static readonly Dictionary<string, string> BossByPet = new()
     {
         ["sprout"] = "slime",
         ["carrot"] = "mine",
@@ -17,7 +17,7 @@ public static partial class PixelPets
         ["frostcrown"] = "penguin",
     };
 
-    private static readonly Dictionary<string, Boss> Bosses = new Boss[]
+    private static readonly Dictionary<string, PetArt> ArtByBoss = new PetArt[]
     {
         new("slime", "hop", "slam", "1#f0fff8 2#9fe0c4",
             "K#fff2a8 k#f2c14e y#c9902f B#9fe0c4 h#e6fff4 t#4fb0a6 d#3f9a94 s#3c8a52 c#ffe08a m#5a2438",
@@ -63,7 +63,7 @@ public static partial class PixelPets
         ])
         {
             // A paw with claws.
-            Prop = static (x, y) => x > 16 && y is >= 12 and <= 14,
+            IsProp = static (x, y) => x > 16 && y is >= 12 and <= 14,
         },
         new("queen", "fly", "sting", "1#fff6c0 2#ffb03a",
             "k#ffd34a K#fff2a0 j#ff4a6a y#ffc23a n#5a3a24 w#cfeeff W#ffffff v#9a4ad8 V#d6a0ff p#ff9a7a",
@@ -88,8 +88,8 @@ public static partial class PixelPets
             "..............nn......",
         ])
         {
-            Float = true,
-            Wing = "wW",
+            IsFlying = true,
+            WingCharacters = "wW",
         },
         new("penguin", "step", "ice", "1#f0fdff 2#5ad8ff",
             "k#ffd34a j#5ad8ff h#b8b0d8 H#7f76a8 q#ffa040 f#ffffff p#ffb0c0 c#8a5ad0 C#5a3a9a b#fff4d8 t#ff9a3a",
@@ -153,39 +153,40 @@ public static partial class PixelPets
             "......ff.ff...ff.ff...",
         ])
         {
-            Feet = 2,
-            // Painted to the left.
-            Flip = true,
+            FootRows = 2,
+            // This one is painted looking to the left.
+            IsMirrored = true,
         },
     }.ToDictionary(static b => b.Id);
 
-    /// <param name="id">Of the boss.</param>
-    /// <param name="walk">See <see cref="Walks"/>.</param>
-    /// <param name="atk">See <see cref="Atks"/>.</param>
-    /// <param name="fx">The two colours of the blow.</param>
-    /// <param name="pal">The colours of the picture.</param>
-    /// <param name="rows">From the top.</param>
-    private sealed class Boss(string id, string walk, string atk, string fx, string pal, string[] rows)
+    /// <param name="id">Id of the boss.</param>
+    /// <param name="walk">A key of <see cref="Walks"/>.</param>
+    /// <param name="attack">A key of <see cref="Attacks"/>.</param>
+    /// <param name="effectColors">The two colours of the attack's effect.</param>
+    /// <param name="colors">The colours of the art.</param>
+    /// <param name="rows">The art, from the top.</param>
+    private sealed class PetArt(string id, string walk, string attack, string effectColors, string colors, string[] rows)
     {
         public string Id { get; } = id;
         public string Walk { get; } = walk;
-        public string Atk { get; } = atk;
-        public Dictionary<char, Color> Fx { get; } = PixelSprites.Palette(fx);
-        public Dictionary<char, Color> Pal { get; } = PixelSprites.Palette(pal);
+        public string Attack { get; } = attack;
+        public Dictionary<char, Color> EffectPalette { get; } = PixelSprites.Palette(effectColors);
+        public Dictionary<char, Color> Palette { get; } = PixelSprites.Palette(colors);
         public string[] Rows { get; } = rows;
 
-        /// <summary>How many rows at the bottom are feet.</summary>
-        public int Feet { get; init; } = 1;
+        /// <summary>Number of rows at the bottom that contain the feet.</summary>
+        public int FootRows { get; init; } = 1;
 
-        /// <summary>Flies, and has no feet.</summary>
-        public bool Float { get; init; }
+        /// <summary>True for pets that fly. They have no feet.</summary>
+        public bool IsFlying { get; init; }
 
-        /// <summary>The characters of its wings.</summary>
-        public string Wing { get; init; } = "";
+        /// <summary>The characters that belong to the wings.</summary>
+        public string WingCharacters { get; init; } = "";
 
-        /// <summary>The dots of what it holds, by column and row.</summary>
-        public Func<int, int, bool> Prop { get; init; } = static (_, _) => false;
+        /// <summary>Returns true for the columns and rows of the prop that the pet holds.</summary>
+        public Func<int, int, bool> IsProp { get; init; } = static (_, _) => false;
 
-        public bool Flip { get; init; }
+        /// <summary>True to mirror the art, because all pets look to the right.</summary>
+        public bool IsMirrored { get; init; }
     }
 }

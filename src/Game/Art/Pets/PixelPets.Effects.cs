@@ -4,10 +4,10 @@ using static Lampwarren.Game.Art.Sprites.PixelSprites;
 
 namespace Lampwarren.Game.Art.Pets;
 
-// What a blow shows around the pet, in the two colours "1" and "2" of its kind.
+// The effects of attacks. Characters "1" and "2" stand for the two effect colours of a pet.
 public static partial class PixelPets
 {
-    private static readonly string[] Thrown =
+    private static readonly string[] ThrownStarRows =
     [
         "......o......",
         ".....opo.....",
@@ -23,7 +23,7 @@ public static partial class PixelPets
         ".ooo.....ooo.",
     ];
 
-    private static readonly string[][] Star =
+    private static readonly string[][] StarSizes =
     [
         ["1"],
         [
@@ -51,11 +51,12 @@ public static partial class PixelPets
         ],
     ];
 
-    /// <summary>What some of them throw at a foe.</summary>
+    /// <summary>A star that some pets throw at enemies.</summary>
     public static Sprite ThrownStar => FxSprites.Get("px-pet-star", static () =>
-        MakeGlyph(Thrown, Palette("o#7a5aa8 p#ffc0d8 y#ffe6a0 b#b8e0ff w#ffffff")));
+        MakeGlyph(ThrownStarRows, Palette("o#7a5aa8 p#ffc0d8 y#ffe6a0 b#b8e0ff w#ffffff")));
 
-    private static readonly string[][] Shock =
+    // The same effect at each of its steps.
+    private static readonly string[][] ShockSteps =
     [
         [".11.", "1221", "2222"],
         [".11.", "1221", "2222"],
@@ -63,107 +64,114 @@ public static partial class PixelPets
         ["....", "....", ".1.1"],
     ];
 
+    /// <summary>Heights of the icicles at each step.</summary>
     private static readonly int[][] IceHeights = [[2], [4, 2], [6, 4, 2], [6, 6, 4], [4, 6, 6], [2, 4, 6]];
 
-    private static readonly (int U, int V)[] Rays = [(1, 0), (-1, 0), (0, -1), (1, -1), (-1, -1), (1, 1), (-1, 1)];
+    private static readonly (int X, int Y)[] SpineDirections = [(1, 0), (-1, 0), (0, -1), (1, -1), (-1, -1), (1, 1), (-1, 1)];
 
-    private static void Effect(string name, Anchors now, Anchors rest, int t, Composed f)
+    /// <summary>Paints one step of an effect into a frame.</summary>
+    /// <param name="now">Positions on the pet in this frame.</param>
+    /// <param name="rest">Positions on the pet when it stands still.</param>
+    private static void PaintEffect(string name, Anchors now, Anchors rest, int step, FrameGrid frame)
     {
         switch (name)
         {
             case "shock":
-                var middle = JsRound((rest.X0 + rest.X1) / 2f);
-                var reach = JsRound((rest.X1 - rest.X0) / 2f) + 3 * t + 1;
-                Stamp(f, Shock[t], middle + reach, rest.Y1 - 2);
-                Stamp(f, Shock[t], middle - reach - 3, rest.Y1 - 2);
+                // Two shock waves that move away from the pet along the ground.
+                var middle = RoundHalfUp((rest.Left + rest.Right) / 2f);
+                var distance = RoundHalfUp((rest.Right - rest.Left) / 2f) + 3 * step + 1;
+                PaintRows(frame, ShockSteps[step], middle + distance, rest.BottomRow - 2);
+                PaintRows(frame, ShockSteps[step], middle - distance - 3, rest.BottomRow - 2);
                 break;
             case "star":
-                Burst(f, t, now.Front + 3, now.EyeY + 1);
+                PaintStar(frame, step, now.FaceColumn + 3, now.EyeRow + 1);
                 break;
             case "spark":
-                if (now.Low is var (lowX, lowY)) Burst(f, t, lowX + 1, lowY + 2);
+                if (now.LastPixel is var (lastX, lastY)) PaintStar(frame, step, lastX + 1, lastY + 2);
                 break;
             case "horn":
-                if (now.Top is var (topX, topY)) Burst(f, t, topX + 2, topY + 1);
+                if (now.FirstBodyPixel is var (firstX, firstY)) PaintStar(frame, step, firstX + 2, firstY + 1);
                 break;
             case "ice":
-                for (var i = 0; i < IceHeights[t].Length; i++) Icicle(f, rest.X1 + 5 * i, rest.Y1, IceHeights[t][i]);
+                for (var i = 0; i < IceHeights[step].Length; i++) PaintIcicle(frame, rest.Right + 5 * i, rest.BottomRow, IceHeights[step][i]);
                 break;
             case "spines":
-                foreach (var (u, v) in Rays) Spine(f, rest, t, u, v);
+                foreach (var (dx, dy) in SpineDirections) PaintSpine(frame, rest, step, dx, dy);
                 break;
         }
     }
 
-    private static void Burst(Composed f, int size, int x, int y)
+    private static void PaintStar(FrameGrid frame, int size, int x, int y)
     {
-        var star = Star[Math.Clamp(size, 0, 3)];
-        Stamp(f, star, x - star.Length / 2, y - star.Length / 2);
+        var star = StarSizes[Math.Clamp(size, 0, 3)];
+        PaintRows(frame, star, x - star.Length / 2, y - star.Length / 2);
     }
 
-    private static void Stamp(Composed f, string[] rows, int x, int y)
+    private static void PaintRows(FrameGrid frame, string[] rows, int x, int y)
     {
-        for (var r = 0; r < rows.Length; r++)
-            for (var c = 0; c < rows[r].Length; c++)
-                if (rows[r][c] != Empty) f.Put(x + c, y + r, rows[r][c], Part.Fx);
+        for (var row = 0; row < rows.Length; row++)
+            for (var column = 0; column < rows[row].Length; column++)
+                if (rows[row][column] != Empty) frame.SetPixel(x + column, y + row, rows[row][column], Part.Effect);
     }
 
-    private static void Icicle(Composed f, int d, int ground, int height)
+    private static void PaintIcicle(FrameGrid frame, int left, int ground, int height)
     {
         for (var i = 0; i < height; i++)
         {
-            // Wide at the ground, sharp at the top.
-            var half = i >= height - 2 ? 0 : i > 0 ? 1 : 2;
-            for (var x = -half; x <= half; x++) f.Put(d + 3 + x, ground - i, x == 0 ? '1' : '2', Part.Fx);
+            // The icicle is five pixels wide at the ground, then three, and one at its tip.
+            var halfWidth = i == 0 ? 2 : 1;
+            if (i >= height - 2) halfWidth = 0;
+            for (var x = -halfWidth; x <= halfWidth; x++) frame.SetPixel(left + 3 + x, ground - i, x == 0 ? '1' : '2', Part.Effect);
         }
     }
 
-    private static void Spine(Composed f, Anchors rest, int t, int u, int v)
+    /// <summary>Paints a spine of three pixels that flies away from the pet in a direction.</summary>
+    private static void PaintSpine(FrameGrid frame, Anchors rest, int step, int dx, int dy)
     {
-        var share = u != 0 && v != 0 ? 0.75f : 1;
-        var x = JsRound(((rest.X1 - rest.X0) / 2f + 1 + 3 * t) * u * share + MathF.Round((rest.X0 + rest.X1) / 2f));
-        var y = JsRound(((rest.Y1 - rest.Y0) / 2f + 1 + 3 * t) * v * share + MathF.Round((rest.Y0 + rest.Y1) / 2f));
-        for (var i = 0; i < 3; i++) f.Put(x - i * u, y - i * v, i < 2 ? '1' : '2', Part.Fx);
+        var factor = dx != 0 && dy != 0 ? 0.75f : 1;
+        var x = RoundHalfUp(((rest.Right - rest.Left) / 2f + 1 + 3 * step) * dx * factor + MathF.Round((rest.Left + rest.Right) / 2f));
+        var y = RoundHalfUp(((rest.BottomRow - rest.TopRow) / 2f + 1 + 3 * step) * dy * factor + MathF.Round((rest.TopRow + rest.BottomRow) / 2f));
+        for (var i = 0; i < 3; i++) frame.SetPixel(x - i * dx, y - i * dy, i < 2 ? '1' : '2', Part.Effect);
     }
 
-    /// <summary>Where the pet's ends are in a frame.</summary>
+    /// <summary>Positions on the pet in a frame. Effects are placed relative to them.</summary>
     private sealed class Anchors
     {
-        public Anchors(Composed f)
+        public Anchors(FrameGrid frame)
         {
-            (X0, Y0) = (f.W, f.H);
-            EyeY = -1;
-            for (var y = 0; y < f.H; y++)
+            (Left, TopRow) = (frame.Width, frame.Height);
+            EyeRow = -1;
+            for (var y = 0; y < frame.Height; y++)
             {
-                for (var x = 0; x < f.W; x++)
+                for (var x = 0; x < frame.Width; x++)
                 {
-                    if (f.G[y, x] == Empty) continue;
-                    (X0, X1) = (Math.Min(X0, x), Math.Max(X1, x));
-                    (Y0, Y1) = (Math.Min(Y0, y), y);
-                    Low = (x, y);
-                    if (f.Z[y, x] == Part.Body) Top ??= (x, y);
-                    if (EyeY < 0 && f.G[y, x] == Eye) EyeY = y;
+                    if (frame.Characters[y, x] == Empty) continue;
+                    (Left, Right) = (Math.Min(Left, x), Math.Max(Right, x));
+                    (TopRow, BottomRow) = (Math.Min(TopRow, y), y);
+                    LastPixel = (x, y);
+                    if (frame.Parts[y, x] == Part.Body) FirstBodyPixel ??= (x, y);
+                    if (EyeRow < 0 && frame.Characters[y, x] == Eye) EyeRow = y;
                 }
             }
-            if (EyeY < 0) EyeY = Y0 + 3;
-            for (var y = EyeY; y <= EyeY + 2; y++)
-                for (var x = 0; x < f.W; x++)
-                    if (y < f.H && f.Z[y, x] == Part.Body) Front = Math.Max(Front, x);
+            if (EyeRow < 0) EyeRow = TopRow + 3;
+            for (var y = EyeRow; y <= EyeRow + 2; y++)
+                for (var x = 0; x < frame.Width; x++)
+                    if (y < frame.Height && frame.Parts[y, x] == Part.Body) FaceColumn = Math.Max(FaceColumn, x);
         }
 
-        public int X0 { get; }
-        public int X1 { get; }
-        public int Y0 { get; }
-        public int Y1 { get; }
-        public int EyeY { get; }
+        public int Left { get; }
+        public int Right { get; }
+        public int TopRow { get; }
+        public int BottomRow { get; }
+        public int EyeRow { get; }
 
-        /// <summary>Of the face.</summary>
-        public int Front { get; }
+        /// <summary>The column farthest to the right at the height of the eyes.</summary>
+        public int FaceColumn { get; }
 
-        /// <summary>The first dot of the body.</summary>
-        public (int X, int Y)? Top { get; }
+        /// <summary>The first pixel of the body, row by row from the top.</summary>
+        public (int X, int Y)? FirstBodyPixel { get; }
 
-        /// <summary>The last dot of all.</summary>
-        public (int X, int Y)? Low { get; }
+        /// <summary>The last pixel of the pet, row by row from the top.</summary>
+        public (int X, int Y)? LastPixel { get; }
     }
 }

@@ -2,198 +2,208 @@ using Lampwarren.Engine.Drawing;
 
 namespace Lampwarren.Game.Art.Pets;
 
-// Putting frames together: the resting picture is taken apart into wings, body, feet and what it holds, and each part
-// moves as the key says.
+// Makes the frames of the animations. The painted pet is divided into parts: wings, body, feet and the prop that it holds. A pose says
+// how far each part moves.
 public static partial class PixelPets
 {
-    private const int PadX = 18, PadT = 10, PadB = 6;
+    // Free space around the pet, for its movements and effects.
+    private const int PadX = 18, PadTop = 10, PadBottom = 6;
     private const char Empty = '.', Eye = 'e';
-    private static readonly Pixel Out = Color.Parse("#1b1424").ToPixel();
-    private static readonly Color Missing = new(1, 0, 1);
+    private static readonly Pixel OutlineColor = Color.Parse("#1b1424").ToPixel();
+    /// <summary>A striking colour for characters without a colour, so that the mistake is noticed.</summary>
+    private static readonly Color MissingColor = new(1, 0, 1);
 
-    private enum Part { None, Wing, Body, Foot, Prop, Fx }
+    private enum Part { None, Wing, Body, Foot, Prop, Effect }
 
-    private static Composed Compose(Prep p, Key k)
+    /// <summary>Paints a pet in a pose.</summary>
+    private static FrameGrid Compose(Pet pet, Pose pose)
     {
-        var f = new Composed(p.Wg, p.Hg);
-        var rows = BodyRows(p, k.Sq);
-        var shift = p.BodyEnd - rows.Count;
+        var frame = new FrameGrid(pet.FrameWidth, pet.FrameHeight);
+        var rows = GetBodyRows(pet, pose.Squash);
+        // A squashed body has fewer rows. They are moved down, so that it still touches the feet.
+        var shift = pet.FirstFootRow - rows.Count;
         foreach (var part in (Part[])[Part.Wing, Part.Body, Part.Foot, Part.Prop])
         {
-            for (var j = 0; j < rows.Count; j++) Row(part, rows[j], j + shift, rows[j] < p.M ? k.Lean : 0);
-            for (var r = p.BodyEnd; r < p.H0; r++) Row(part, r, r, 0);
-            if (part == Part.Body && k.Sq > 0) Bulge(f, p.M + shift + k.Dy + PadT, p.BodyEnd + k.Dy + PadT);
+            for (var i = 0; i < rows.Count; i++) PaintRow(part, rows[i], i + shift, rows[i] < pet.SquashRow ? pose.Lean : 0);
+            for (var row = pet.FirstFootRow; row < pet.ArtHeight; row++) PaintRow(part, row, row, 0);
+            if (part == Part.Body && pose.Squash > 0)
+                WidenBody(frame, pet.SquashRow + shift + pose.OffsetY + PadTop, pet.FirstFootRow + pose.OffsetY + PadTop);
         }
-        if (k.Fx != null) Effect(k.Fx, new Anchors(f), p.A0, k.FxT, f);
-        return f;
+        if (pose.Effect != null) PaintEffect(pose.Effect, new Anchors(frame), pet.RestAnchors, pose.EffectStep, frame);
+        return frame;
 
-        void Row(Part part, int r, int y, int lean)
+        void PaintRow(Part part, int row, int y, int lean)
         {
-            for (var x = 0; x < p.W0; x++)
+            for (var x = 0; x < pet.ArtWidth; x++)
             {
-                var ch = p.Rows[r][x];
-                if (ch == Empty || p.PartAt(x, r, ch) != part) continue;
+                var character = pet.Rows[row][x];
+                if (character == Empty || pet.GetPart(x, row, character) != part) continue;
                 var (dx, dy) = part switch
                 {
-                    // Only the outer parts of wings flap.
-                    Part.Wing => (lean, MathF.Abs(x + 0.5f - p.W0 / 2f) > 0.3f * p.W0 ? k.Wing ?? 0 : 0),
-                    Part.Foot => (0, p.Fg[x] == 0 ? k.Foot.A : k.Foot.B),
-                    Part.Prop => (lean + k.PropX + (r < p.M ? k.PropLean : 0), k.PropY),
+                    // Only the outer parts of the wings move.
+                    Part.Wing => (lean, MathF.Abs(x + 0.5f - pet.ArtWidth / 2f) > 0.3f * pet.ArtWidth ? pose.WingOffset ?? 0 : 0),
+                    Part.Foot => (0, pet.FootGroups[x] == 0 ? pose.FootOffsets.A : pose.FootOffsets.B),
+                    Part.Prop => (lean + pose.PropX + (row < pet.SquashRow ? pose.PropLean : 0), pose.PropY),
                     _ => (lean, 0),
                 };
-                f.Put(x + dx + k.Dx + PadX, y + dy + k.Dy + PadT, ch, part);
+                frame.SetPixel(x + dx + pose.OffsetX + PadX, y + dy + pose.OffsetY + PadTop, character, part);
             }
         }
     }
 
-    /// <summary>Which rows of the picture the body shows, from the top.</summary>
-    private static List<int> BodyRows(Prep p, int squash)
+    /// <summary>Returns the rows of the art that the body consists of. Squashing leaves some out, stretching repeats one.</summary>
+    private static List<int> GetBodyRows(Pet pet, int squash)
     {
-        var rows = Enumerable.Range(0, p.BodyEnd).ToList();
-        if (squash > 0) rows.RemoveRange(p.M, Math.Min(squash, rows.Count - p.M));
-        else rows.InsertRange(p.M, Enumerable.Repeat(p.M, -squash));
+        var rows = Enumerable.Range(0, pet.FirstFootRow).ToList();
+        if (squash > 0) rows.RemoveRange(pet.SquashRow, Math.Min(squash, rows.Count - pet.SquashRow));
+        else rows.InsertRange(pet.SquashRow, Enumerable.Repeat(pet.SquashRow, -squash));
         return rows;
     }
 
-    /// <summary>What is pressed down goes sideways.</summary>
-    private static void Bulge(Composed f, int from, int to)
+    /// <summary>Makes a squashed body one pixel wider on each side, between two rows.</summary>
+    private static void WidenBody(FrameGrid frame, int from, int to)
     {
-        for (var y = Math.Max(from, 0); y < Math.Min(to, f.H); y++)
+        for (var y = Math.Max(from, 0); y < Math.Min(to, frame.Height); y++)
         {
             int first = -1, last = -1;
-            for (var x = 0; x < f.W; x++)
+            for (var x = 0; x < frame.Width; x++)
             {
-                if (f.Z[y, x] != Part.Body) continue;
+                if (frame.Parts[y, x] != Part.Body) continue;
                 if (first < 0) first = x;
                 last = x;
             }
             if (first < 0) continue;
-            if (f.At(first - 1, y) == Empty) f.Put(first - 1, y, f.G[y, first], Part.Body);
-            if (f.At(last + 1, y) == Empty) f.Put(last + 1, y, f.G[y, last], Part.Body);
+            if (frame.GetCharacter(first - 1, y) == Empty) frame.SetPixel(first - 1, y, frame.Characters[y, first], Part.Body);
+            if (frame.GetCharacter(last + 1, y) == Empty) frame.SetPixel(last + 1, y, frame.Characters[y, last], Part.Body);
         }
     }
 
-    /// <summary>Colours the dots, with an outline around and a shade below.</summary>
-    private static Sprite Paint(Prep p, Composed f)
+    /// <summary>Makes the sprite of a frame: adds colours, the outline, and shade at the lower edges.</summary>
+    private static Sprite PaintFrame(Pet pet, FrameGrid frame)
     {
-        var texture = new Texture(f.W, f.H, p.Art.Id) { IsSmooth = false };
-        for (var y = 0; y < f.H; y++)
+        var texture = new Texture(frame.Width, frame.Height, pet.Art.Id) { IsSmooth = false };
+        for (var y = 0; y < frame.Height; y++)
         {
-            for (var x = 0; x < f.W; x++)
+            for (var x = 0; x < frame.Width; x++)
             {
-                ref var to = ref texture[x, f.H - 1 - y];
-                var ch = f.G[y, x];
-                if (ch is Eye or 'o') to = Out;
-                else if (ch != Empty) to = ColorOf(p, f, x, y).ToPixel();
-                else if (f.Touches(x, y)) to = Out;
+                ref var pixel = ref texture[x, frame.Height - 1 - y];
+                var character = frame.Characters[y, x];
+                if (character is Eye or 'o') pixel = OutlineColor;
+                else if (character != Empty) pixel = GetColor(pet, frame, x, y).ToPixel();
+                else if (frame.HasNeighbour(x, y)) pixel = OutlineColor;
             }
         }
-        return new Sprite(p.Art.Id, texture, new Vector2(0.5f, (float)PadB / f.H), Ppu);
+        return new Sprite(pet.Art.Id, texture, new Vector2(0.5f, (float)PadBottom / frame.Height), PixelsPerUnit);
     }
 
-    private static Color ColorOf(Prep p, Composed f, int x, int y)
+    private static Color GetColor(Pet pet, FrameGrid frame, int x, int y)
     {
-        var ch = f.G[y, x];
-        if (f.Z[y, x] == Part.Fx) return p.Art.Fx.GetValueOrDefault(ch, Color.White);
-        var color = p.Art.Pal.GetValueOrDefault(ch, Missing);
-        return f.At(x, y + 1) == Empty ? color.Shade(0.78f) : color;
+        var character = frame.Characters[y, x];
+        if (frame.Parts[y, x] == Part.Effect) return pet.Art.EffectPalette.GetValueOrDefault(character, Color.White);
+        var color = pet.Art.Palette.GetValueOrDefault(character, MissingColor);
+        return frame.GetCharacter(x, y + 1) == Empty ? color.Shade(0.78f) : color;
     }
 
-    /// <summary>A frame in the making: characters, and what part each belongs to. Row 0 on top.</summary>
-    private sealed class Composed
+    /// <summary>The characters of a frame, and the part to which each belongs. Row 0 is at the top.</summary>
+    private sealed class FrameGrid
     {
-        public Composed(int w, int h)
+        public FrameGrid(int w, int h)
         {
-            W = w;
-            H = h;
-            G = new char[h, w];
-            Z = new Part[h, w];
+            Width = w;
+            Height = h;
+            Characters = new char[h, w];
+            Parts = new Part[h, w];
             for (var y = 0; y < h; y++)
-                for (var x = 0; x < w; x++) G[y, x] = Empty;
+                for (var x = 0; x < w; x++) Characters[y, x] = Empty;
         }
 
-        public int W { get; }
-        public int H { get; }
-        public char[,] G { get; }
-        public Part[,] Z { get; }
+        public int Width { get; }
+        public int Height { get; }
+        public char[,] Characters { get; }
+        public Part[,] Parts { get; }
 
-        public char At(int x, int y) => x >= 0 && y >= 0 && x < W && y < H ? G[y, x] : Empty;
+        public char GetCharacter(int x, int y) => x >= 0 && y >= 0 && x < Width && y < Height ? Characters[y, x] : Empty;
 
-        /// <summary>Whether there is a dot beside, above or below.</summary>
-        public bool Touches(int x, int y) =>
-            At(x + 1, y) != Empty || At(x - 1, y) != Empty || At(x, y + 1) != Empty || At(x, y - 1) != Empty;
+        /// <summary>True when there is a pixel to the left or right, above or below.</summary>
+        public bool HasNeighbour(int x, int y) =>
+            GetCharacter(x + 1, y) != Empty || GetCharacter(x - 1, y) != Empty ||
+            GetCharacter(x, y + 1) != Empty || GetCharacter(x, y - 1) != Empty;
 
-        public void Put(int x, int y, char ch, Part part)
+        public void SetPixel(int x, int y, char character, Part part)
         {
-            if (x >= 0 && y >= 0 && x < W && y < H) (G[y, x], Z[y, x]) = (ch, part);
+            if (x >= 0 && y >= 0 && x < Width && y < Height) (Characters[y, x], Parts[y, x]) = (character, part);
         }
     }
 
-    /// <summary>A pet ready to move.</summary>
-    private sealed class Prep
+    /// <summary>A pet's art, prepared for animation.</summary>
+    private sealed class Pet
     {
-        public Prep(Boss art)
+        public Pet(PetArt art)
         {
             Art = art;
-            W0 = art.Rows.Max(static r => r.Length);
-            H0 = art.Rows.Length;
-            Rows = Array.ConvertAll(art.Rows, r => r.PadRight(W0, Empty));
-            if (art.Flip) Rows = Array.ConvertAll(Rows, static r => string.Concat(r.Reverse()));
-            BodyEnd = art.Float ? H0 : H0 - art.Feet;
+            ArtWidth = art.Rows.Max(static r => r.Length);
+            ArtHeight = art.Rows.Length;
+            Rows = Array.ConvertAll(art.Rows, r => r.PadRight(ArtWidth, Empty));
+            if (art.IsMirrored) Rows = Array.ConvertAll(Rows, static r => string.Concat(r.Reverse()));
+            FirstFootRow = art.IsFlying ? ArtHeight : ArtHeight - art.FootRows;
+            // The body is squashed below the eyes, about halfway down to the feet.
             var belowEyes = 1 + Math.Max(Array.FindLastIndex(Rows, static r => r.Contains(Eye)), 0);
-            M = Math.Min(BodyEnd - 3, Math.Max(belowEyes, (belowEyes + BodyEnd) / 2));
-            Fg = FootGroups();
-            (Walk, Atk) = (Walks[art.Walk], Atks[art.Atk]);
-            AtkLen = Atk.Sum(static k => k.D);
-            A0 = new Anchors(Compose(this, new Key()));
+            SquashRow = Math.Min(FirstFootRow - 3, Math.Max(belowEyes, (belowEyes + FirstFootRow) / 2));
+            FootGroups = FindFootGroups();
+            (Walk, Attack) = (Walks[art.Walk], Attacks[art.Attack]);
+            AttackMilliseconds = Attack.Sum(static pose => pose.Milliseconds);
+            RestAnchors = new Anchors(Compose(this, new Pose()));
         }
 
-        public Boss Art { get; }
+        public PetArt Art { get; }
 
-        /// <summary>Those that were shown already, by their kind and number.</summary>
+        /// <summary>Frames that were already shown, by the kind of their animation and their index in it.</summary>
         public Dictionary<(string Kind, int I), Sprite> Frames { get; } = [];
 
         public string[] Rows { get; }
-        public int W0 { get; }
-        public int H0 { get; }
+        public int ArtWidth { get; }
+        public int ArtHeight { get; }
 
-        /// <summary>The first row of the feet.</summary>
-        public int BodyEnd { get; }
+        /// <summary>The first row of the feet. Pets that fly have no feet.</summary>
+        public int FirstFootRow { get; }
 
-        /// <summary>Where the body gives way, and above which it leans.</summary>
-        public int M { get; }
+        /// <summary>The row at which the body is squashed or stretched. The rows above it can lean.</summary>
+        public int SquashRow { get; }
 
-        public int Wg => W0 + 2 * PadX;
-        public int Hg => H0 + PadT + PadB;
+        public int FrameWidth => ArtWidth + 2 * PadX;
+        public int FrameHeight => ArtHeight + PadTop + PadBottom;
 
-        /// <summary>0 or 1 for each column with a foot, neighbouring feet in turn.</summary>
-        public int[] Fg { get; }
+        /// <summary>The group of the foot in each column, 0 or 1. Neighbouring feet belong to different groups.</summary>
+        public int[] FootGroups { get; }
 
-        public Key[] Walk { get; }
-        public Key[] Atk { get; }
+        public Pose[] Walk { get; }
+        public Pose[] Attack { get; }
 
-        /// <summary>In milliseconds.</summary>
-        public int AtkLen { get; }
+        public int AttackMilliseconds { get; }
 
-        /// <summary>Of the resting picture.</summary>
-        public Anchors A0 { get; }
+        /// <summary>Positions on the pet when it stands still.</summary>
+        public Anchors RestAnchors { get; }
 
-        public Part PartAt(int x, int r, char ch) =>
-            r < BodyEnd && Art.Wing.Contains(ch) ? Part.Wing : Art.Prop(x, r) ? Part.Prop : r < BodyEnd ? Part.Body : Part.Foot;
-
-        private int[] FootGroups()
+        public Part GetPart(int x, int row, char character)
         {
-            var groups = new int[W0];
+            if (row < FirstFootRow && Art.WingCharacters.Contains(character)) return Part.Wing;
+            if (Art.IsProp(x, row)) return Part.Prop;
+            return row < FirstFootRow ? Part.Body : Part.Foot;
+        }
+
+        private int[] FindFootGroups()
+        {
+            var groups = new int[ArtWidth];
             var group = -1;
-            for (var x = 0; x < W0; x++)
+            for (var x = 0; x < ArtWidth; x++)
             {
-                if (!Stands(x)) continue;
-                if (x == 0 || !Stands(x - 1)) group++;
+                if (!IsFootColumn(x)) continue;
+                if (x == 0 || !IsFootColumn(x - 1)) group++;
                 groups[x] = group % 2;
             }
             return groups;
         }
 
-        private bool Stands(int x) => Rows.Skip(BodyEnd).Any(r => r[x] != Empty);
+        private bool IsFootColumn(int x) => Rows.Skip(FirstFootRow).Any(r => r[x] != Empty);
     }
 }

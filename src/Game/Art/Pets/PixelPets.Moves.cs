@@ -1,137 +1,138 @@
 namespace Lampwarren.Game.Art.Pets;
 
-// How pets move. Y grows downwards here.
+// The poses of walks and attacks. Y points down.
 public static partial class PixelPets
 {
-    private static readonly Dictionary<string, Key[]> Walks = new()
+    private static readonly Dictionary<string, Pose[]> Walks = new()
     {
         ["step"] =
         [
             new() { },
-            new() { Sq = -1, Wing = -1, Foot = (-1, 0), PropY = -1 },
+            new() { Squash = -1, WingOffset = -1, FootOffsets = (-1, 0), PropY = -1 },
             new() { },
-            new() { Sq = -1, Wing = -1, Foot = (0, -1), PropY = -1 },
+            new() { Squash = -1, WingOffset = -1, FootOffsets = (0, -1), PropY = -1 },
         ],
         ["hop"] =
         [
-            new() { Sq = 1 },
-            new() { Dy = -2, Sq = -1 },
-            new() { Dy = -3 },
-            new() { Dy = -1, Sq = -1 },
+            new() { Squash = 1 },
+            new() { OffsetY = -2, Squash = -1 },
+            new() { OffsetY = -3 },
+            new() { OffsetY = -1, Squash = -1 },
         ],
         ["fly"] =
         [
-            new() { Wing = -1 },
-            new() { Dy = -1 },
-            new() { Dy = -2, Wing = 1 },
-            new() { Dy = -1 },
+            new() { WingOffset = -1 },
+            new() { OffsetY = -1 },
+            new() { OffsetY = -2, WingOffset = 1 },
+            new() { OffsetY = -1 },
         ],
         ["waddle"] =
         [
             new() { Lean = -1 },
-            new() { Sq = -1 },
+            new() { Squash = -1 },
             new() { Lean = 1 },
-            new() { Sq = -1 },
+            new() { Squash = -1 },
         ],
     };
 
-    private static readonly Dictionary<string, Key[]> Atks = new()
+    private static readonly Dictionary<string, Pose[]> Attacks = new()
     {
         ["slam"] =
         [
-            new() { D = 110, Sq = 1 },
-            new() { D = 180, Sq = 2 },
-            new() { D = 80, Dy = -4, Sq = -1 },
-            new() { D = 130, Dy = -6, Sq = -1 },
-            new() { D = 60, Dy = -3 },
-            new() { D = 80, Sq = 2, Fx = "shock", FxT = 0 },
-            new() { D = 90, Sq = 1, Fx = "shock", FxT = 1 },
-            new() { D = 100, Fx = "shock", FxT = 2 },
-            new() { D = 90, Fx = "shock", FxT = 3 },
+            new() { Milliseconds = 110, Squash = 1 },
+            new() { Milliseconds = 180, Squash = 2 },
+            new() { Milliseconds = 80, OffsetY = -4, Squash = -1 },
+            new() { Milliseconds = 130, OffsetY = -6, Squash = -1 },
+            new() { Milliseconds = 60, OffsetY = -3 },
+            new() { Milliseconds = 80, Squash = 2, Effect = "shock", EffectStep = 0 },
+            new() { Milliseconds = 90, Squash = 1, Effect = "shock", EffectStep = 1 },
+            new() { Milliseconds = 100, Effect = "shock", EffectStep = 2 },
+            new() { Milliseconds = 90, Effect = "shock", EffectStep = 3 },
         ],
         ["dash"] =
         [
-            new() { D = 130, Dx = -1, Lean = -1, PropY = -1 },
-            new() { D = 190, Dx = -2, Sq = 1, Lean = -1, PropY = -1 },
-            new() { D = 60, Dx = 2, Sq = -1, Lean = 1 },
-            new() { D = 80, Dx = 5, Lean = 1, Fx = "star", FxT = 2 },
-            new() { D = 110, Dx = 5, Lean = 1, Fx = "star", FxT = 3 },
-            new() { D = 90, Dx = 3, Fx = "star", FxT = 1 },
-            new() { D = 100, Dx = 1 },
+            new() { Milliseconds = 130, OffsetX = -1, Lean = -1, PropY = -1 },
+            new() { Milliseconds = 190, OffsetX = -2, Squash = 1, Lean = -1, PropY = -1 },
+            new() { Milliseconds = 60, OffsetX = 2, Squash = -1, Lean = 1 },
+            new() { Milliseconds = 80, OffsetX = 5, Lean = 1, Effect = "star", EffectStep = 2 },
+            new() { Milliseconds = 110, OffsetX = 5, Lean = 1, Effect = "star", EffectStep = 3 },
+            new() { Milliseconds = 90, OffsetX = 3, Effect = "star", EffectStep = 1 },
+            new() { Milliseconds = 100, OffsetX = 1 },
         ],
         ["sting"] =
         [
-            new() { D = 110, Dx = -1, Dy = -1 },
-            new() { D = 180, Dx = -2, Dy = -2, Lean = -1 },
-            new() { D = 60, Dx = 2, Dy = 1, Lean = 1 },
-            new() { D = 80, Dx = 4, Dy = 2, Lean = 1, Fx = "spark", FxT = 2 },
-            new() { D = 110, Dx = 4, Dy = 2, Lean = 1, Fx = "spark", FxT = 3 },
-            new() { D = 90, Dx = 2, Dy = 1 },
-            new() { D = 100 },
+            new() { Milliseconds = 110, OffsetX = -1, OffsetY = -1 },
+            new() { Milliseconds = 180, OffsetX = -2, OffsetY = -2, Lean = -1 },
+            new() { Milliseconds = 60, OffsetX = 2, OffsetY = 1, Lean = 1 },
+            new() { Milliseconds = 80, OffsetX = 4, OffsetY = 2, Lean = 1, Effect = "spark", EffectStep = 2 },
+            new() { Milliseconds = 110, OffsetX = 4, OffsetY = 2, Lean = 1, Effect = "spark", EffectStep = 3 },
+            new() { Milliseconds = 90, OffsetX = 2, OffsetY = 1 },
+            new() { Milliseconds = 100 },
         ],
         ["ice"] =
         [
-            new() { D = 130, Sq = -1 },
-            new() { D = 170, Dy = -2, Sq = -2 },
-            new() { D = 70, Sq = 2, Fx = "ice", FxT = 0 },
-            new() { D = 90, Sq = 1, Fx = "ice", FxT = 1 },
-            new() { D = 100, Fx = "ice", FxT = 2 },
-            new() { D = 110, Fx = "ice", FxT = 3 },
-            new() { D = 110, Fx = "ice", FxT = 4 },
-            new() { D = 90, Fx = "ice", FxT = 5 },
+            new() { Milliseconds = 130, Squash = -1 },
+            new() { Milliseconds = 170, OffsetY = -2, Squash = -2 },
+            new() { Milliseconds = 70, Squash = 2, Effect = "ice", EffectStep = 0 },
+            new() { Milliseconds = 90, Squash = 1, Effect = "ice", EffectStep = 1 },
+            new() { Milliseconds = 100, Effect = "ice", EffectStep = 2 },
+            new() { Milliseconds = 110, Effect = "ice", EffectStep = 3 },
+            new() { Milliseconds = 110, Effect = "ice", EffectStep = 4 },
+            new() { Milliseconds = 90, Effect = "ice", EffectStep = 5 },
         ],
         ["spikes"] =
         [
-            new() { D = 120, Sq = 1 },
-            new() { D = 190, Sq = 2 },
-            new() { D = 60, Sq = -1, Fx = "spines", FxT = 0 },
-            new() { D = 70, Fx = "spines", FxT = 1 },
-            new() { D = 70, Fx = "spines", FxT = 2 },
-            new() { D = 80, Fx = "spines", FxT = 3 },
-            new() { D = 100 },
+            new() { Milliseconds = 120, Squash = 1 },
+            new() { Milliseconds = 190, Squash = 2 },
+            new() { Milliseconds = 60, Squash = -1, Effect = "spines", EffectStep = 0 },
+            new() { Milliseconds = 70, Effect = "spines", EffectStep = 1 },
+            new() { Milliseconds = 70, Effect = "spines", EffectStep = 2 },
+            new() { Milliseconds = 80, Effect = "spines", EffectStep = 3 },
+            new() { Milliseconds = 100 },
         ],
         ["charge"] =
         [
-            new() { D = 130, Dx = -1, Lean = -1 },
-            new() { D = 190, Dx = -2, Sq = 1, Lean = -1 },
-            new() { D = 60, Dx = 3, Lean = 1, Foot = (-1, 0) },
-            new() { D = 80, Dx = 6, Lean = 1, Foot = (0, -1), Fx = "horn", FxT = 2 },
-            new() { D = 110, Dx = 6, Lean = 1, Fx = "horn", FxT = 3 },
-            new() { D = 90, Dx = 3, Foot = (-1, 0) },
-            new() { D = 90, Dx = 1 },
+            new() { Milliseconds = 130, OffsetX = -1, Lean = -1 },
+            new() { Milliseconds = 190, OffsetX = -2, Squash = 1, Lean = -1 },
+            new() { Milliseconds = 60, OffsetX = 3, Lean = 1, FootOffsets = (-1, 0) },
+            new() { Milliseconds = 80, OffsetX = 6, Lean = 1, FootOffsets = (0, -1), Effect = "horn", EffectStep = 2 },
+            new() { Milliseconds = 110, OffsetX = 6, Lean = 1, Effect = "horn", EffectStep = 3 },
+            new() { Milliseconds = 90, OffsetX = 3, FootOffsets = (-1, 0) },
+            new() { Milliseconds = 90, OffsetX = 1 },
         ],
     };
 
-    /// <summary>What one frame does to the resting picture, in dots.</summary>
-    private sealed record Key
+    /// <summary>How a frame differs from the painted pet. Lengths are in pixels.</summary>
+    private sealed record Pose
     {
-        /// <summary>In milliseconds; blows only.</summary>
-        public int D { get; init; }
+        /// <summary>Duration of the frame. Only attacks use it; steps have a fixed duration.</summary>
+        public int Milliseconds { get; init; }
 
-        public int Dx { get; init; }
-        public int Dy { get; init; }
+        public int OffsetX { get; init; }
+        public int OffsetY { get; init; }
 
-        /// <summary>Rows taken out of the middle of the body; below 0 they are added.</summary>
-        public int Sq { get; init; }
+        /// <summary>Number of rows that are left out in the middle of the body. Negative numbers add rows.</summary>
+        public int Squash { get; init; }
 
-        /// <summary>Columns by which the upper body shifts.</summary>
+        /// <summary>How far the upper body moves to the right.</summary>
         public int Lean { get; init; }
 
-        /// <summary>−1 is up, 1 down; null lets those who fly flap as always.</summary>
-        public int? Wing { get; init; }
+        /// <summary>−1 raises the wings, 1 lowers them. Null lets pets that fly continue to flap.</summary>
+        public int? WingOffset { get; init; }
 
-        /// <summary>Of every other foot; −1 lifts it.</summary>
-        public (int A, int B) Foot { get; init; }
+        /// <summary>Offsets of the two groups of feet. −1 lifts the feet of a group.</summary>
+        public (int A, int B) FootOffsets { get; init; }
 
         public int PropX { get; init; }
         public int PropY { get; init; }
 
-        /// <summary>How much farther the upper part of the held thing leans.</summary>
+        /// <summary>Additional movement of the prop's upper part to the right.</summary>
         public int PropLean { get; init; }
 
-        /// <summary>What the blow shows, and how far that has come.</summary>
-        public string? Fx { get; init; }
+        /// <summary>Name of an effect, see <see cref="PaintEffect"/>.</summary>
+        public string? Effect { get; init; }
 
-        public int FxT { get; init; }
+        /// <summary>The step of the effect's animation.</summary>
+        public int EffectStep { get; init; }
     }
 }

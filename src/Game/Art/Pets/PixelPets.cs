@@ -6,84 +6,87 @@ using Lampwarren.Game.Art.Sprites;
 namespace Lampwarren.Game.Art.Pets;
 
 /// <summary>
-/// The pets that follow the hero: small bosses of crisp dots that walk, breathe and strike. Each frame is put together
-/// from one picture and a keyframe, once. They look to the right.
+/// Sprites of the pets that follow the hero: small copies of the bosses. Each pet is painted once. The frames in which it walks, breathes
+/// and attacks are made from this art when they are first needed. Pets look to the right.
 /// </summary>
 public static partial class PixelPets
 {
-    private const float Ppu = 43.2f;
-    private const int WalkMs = 140, BreathMs = 420;
-    private const int UsualWidth = 20;
+    private const float PixelsPerUnit = 43.2f;
+    private const int WalkFrameMilliseconds = 140, BreathFrameMilliseconds = 420;
+    private const int DefaultWidth = 20;
 
-    private static readonly Dictionary<string, Prep> Preps = [];
-    private static readonly StaticReset Resets = new(Preps.Clear);
+    private static readonly Dictionary<string, Pet> PetsByBoss = [];
+    private static readonly StaticReset Resets = new(PetsByBoss.Clear);
 
     public static bool Has(string? petId) => Get(petId) != null;
 
-    /// <summary>In dots; two design pixels each.</summary>
-    public static int Width(string? petId) => Get(petId)?.W0 ?? UsualWidth;
+    /// <summary>Returns the width of a pet in pixels. Each pixel covers 2 × 2 design pixels.</summary>
+    public static int Width(string? petId) => Get(petId)?.ArtWidth ?? DefaultWidth;
 
-    /// <summary>It flies, and is drawn a little above the ground.</summary>
-    public static bool Floats(string? petId) => Get(petId)?.Art.Float ?? false;
+    /// <summary>Returns true for pets that fly. They are drawn a little above the ground.</summary>
+    public static bool Floats(string? petId) => Get(petId)?.Art.IsFlying ?? false;
 
-    /// <summary>What the pet shows at a moment; null when there is no such pet.</summary>
-    /// <param name="petId">"sprout", "carrot" …</param>
-    /// <param name="actT">Seconds since its last blow began; large when there was none.</param>
-    /// <param name="moving">Whether it walks.</param>
-    /// <param name="walked">How long it has walked.</param>
-    /// <param name="time">On any clock.</param>
-    /// <param name="seed">Different ones don't breathe in step.</param>
-    public static Sprite? FrameFor(string? petId, float actT, bool moving, Instant walked, Instant time, float seed)
+    /// <summary>Returns the present frame of a pet, or null when there is no such pet.</summary>
+    /// <param name="petId">For example "sprout" or "carrot".</param>
+    /// <param name="secondsSinceAttack">Seconds since the last attack began. Use a large number if there was none.</param>
+    /// <param name="isWalking">Otherwise the pet stands and breathes.</param>
+    /// <param name="walked">How long the pet has walked.</param>
+    /// <param name="time">The present time of any clock. It controls the breathing.</param>
+    /// <param name="seed">Give each pet another number, so that they don't all breathe at the same time.</param>
+    public static Sprite? FrameFor(string? petId, float secondsSinceAttack, bool isWalking, Instant walked, Instant time, float seed)
     {
         if (Get(petId) is not { } pet) return null;
-        if (actT * 1000 < pet.AtkLen)
+        if (secondsSinceAttack * 1000 < pet.AttackMilliseconds)
         {
+            // Find the frame of the attack that is shown at this time.
             var i = 0;
-            for (var end = pet.Atk[0].D; actT * 1000 >= end; end += pet.Atk[i].D) i++;
-            return Frame(pet, "a", i);
+            for (var end = pet.Attack[0].Milliseconds; secondsSinceAttack * 1000 >= end; end += pet.Attack[i].Milliseconds) i++;
+            return GetFrame(pet, "a", i);
         }
-        return moving
-            ? Frame(pet, "w", walked.CountCycles(1000.0 / WalkMs) & 3)
-            : Frame(pet, "i", (time + seed * BreathMs / 1000f).CountCycles(1000.0 / BreathMs) & 1);
+        return isWalking
+            ? GetFrame(pet, "w", walked.CountCycles(1000.0 / WalkFrameMilliseconds) & 3)
+            : GetFrame(pet, "i", (time + seed * BreathFrameMilliseconds / 1000f).CountCycles(1000.0 / BreathFrameMilliseconds) & 1);
     }
 
-    /// <summary>Every frame there is: the blows "a0", "a1" …, the steps "w0" to "w3", the breaths "i0" and "i1".</summary>
-    public static IEnumerable<(string PetId, string Key, string Name)> AllFrames() =>
-        from id in Map.Keys
+    /// <summary>
+    /// Lists all frames. Their keys are "a0", "a1" … for the attack, "w0" to "w3" for the walk, and "i0" and "i1" for breathing.
+    /// </summary>
+    public static IEnumerable<(string PetId, string Key, string Name)> GetAllFrames() =>
+        from id in BossByPet.Keys
         let pet = Get(id)
         where pet != null
-        let blows = Enumerable.Range(0, pet.Atk.Length).Select(static i => "a" + i)
-        from key in blows.Concat(["w0", "w1", "w2", "w3", "i0", "i1"])
+        let attackKeys = Enumerable.Range(0, pet.Attack.Length).Select(static i => "a" + i)
+        from key in attackKeys.Concat(["w0", "w1", "w2", "w3", "i0", "i1"])
         select (id, key, $"px-pet-{pet.Art.Id}-{key}");
 
-    /// <summary>Makes one frame anew; null when there is no such pet.</summary>
+    /// <summary>Makes a new sprite of a frame, or returns null when there is no such pet.</summary>
     public static Sprite? Make(string petId, string key) =>
-        Get(petId) is { } pet ? Paint(pet, Compose(pet, KeyOf(pet, key[..1], key[1] - '0'))) : null;
+        Get(petId) is { } pet ? PaintFrame(pet, Compose(pet, GetPose(pet, key[..1], key[1] - '0'))) : null;
 
-    private static Sprite Frame(Prep pet, string kind, int i)
+    private static Sprite GetFrame(Pet pet, string kind, int i)
     {
-        // In every picture: no name is put together twice.
+        // Look the frame up by its key first: building the sprite's name in each frame would be slower.
         if (!pet.Frames.TryGetValue((kind, i), out var frame))
         {
             pet.Frames[(kind, i)] = frame = FxSprites.Get($"px-pet-{pet.Art.Id}-{kind}{i}", (pet, kind, i),
-                static f => Paint(f.pet, Compose(f.pet, KeyOf(f.pet, f.kind, f.i))));
+                static f => PaintFrame(f.pet, Compose(f.pet, GetPose(f.pet, f.kind, f.i))));
         }
         return frame;
     }
 
-    private static Prep? Get(string? petId)
+    private static Pet? Get(string? petId)
     {
-        if (petId == null || !Map.TryGetValue(petId, out var id) || !Bosses.TryGetValue(id, out var art)) return null;
-        if (!Preps.TryGetValue(id, out var pet)) Preps[id] = pet = new Prep(art);
+        if (petId == null || !BossByPet.TryGetValue(petId, out var id) || !ArtByBoss.TryGetValue(id, out var art)) return null;
+        if (!PetsByBoss.TryGetValue(id, out var pet)) PetsByBoss[id] = pet = new Pet(art);
         return pet;
     }
 
-    private static Key KeyOf(Prep pet, string kind, int i)
+    private static Pose GetPose(Pet pet, string kind, int i)
     {
-        var flaps = i % 2 == 1 ? 1 : -1;
+        var wingOffset = i % 2 == 1 ? 1 : -1;
         if (kind == "i")
-            return pet.Art.Float ? new Key { Dy = i, Wing = flaps } : new Key { Sq = i };
-        var key = kind == "a" ? pet.Atk[i] : pet.Walk[i];
-        return pet.Art.Float ? key with { Wing = key.Wing ?? flaps } : key;
+            return pet.Art.IsFlying ? new Pose { OffsetY = i, WingOffset = wingOffset } : new Pose { Squash = i };
+        var pose = kind == "a" ? pet.Attack[i] : pet.Walk[i];
+        return pet.Art.IsFlying ? pose with { WingOffset = pose.WingOffset ?? wingOffset } : pose;
     }
 }

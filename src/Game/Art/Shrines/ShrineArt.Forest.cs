@@ -2,10 +2,11 @@ using static Lampwarren.Game.Art.Sprites.PixelSprites;
 
 namespace Lampwarren.Game.Art.Shrines;
 
-// The shrine of the forest with its rune, and the spirits of forest and frost.
+// The forest shrine with its rune, and the spirits of forest and frost. The origin is the upper left corner, y points down, and the unit
+// is one pixel.
 public static partial class ShrineArt
 {
-    private static readonly string[] Leaf =
+    private static readonly string[] LeafRows =
     [
         "...##...",
         "..####..",
@@ -21,7 +22,7 @@ public static partial class ShrineArt
         "...#....",
     ];
 
-    private static readonly string[] LeafIcon =
+    private static readonly string[] LeafIconRows =
     [
         ".......####.",
         ".....######.",
@@ -37,147 +38,161 @@ public static partial class ShrineArt
         "#...........",
     ];
 
-    /// <summary>The rows of the first dots of vines across the stone.</summary>
-    private static int[] VinesOf(string state) => state switch
+    /// <summary>Returns the first row of each vine that covers the stone.</summary>
+    private static int[] GetVineRows(string state) => state switch
     {
         "sleep" => [7, 11, 15, 19, 23, 29],
         "clean" => [9, 17, 29],
         _ => [],
     };
 
-    private static Action<Grid> Shrine(string st) => g =>
+    private static Action<Grid> PaintShrine(string state) => grid =>
     {
-        Stone(g);
-        var vines = VinesOf(st);
-        for (var i = 0; i < vines.Length; i++) Vine(g, i, vines[i]);
-        if (st == "sleep")
+        PaintStone(grid);
+        var vines = GetVineRows(state);
+        for (var i = 0; i < vines.Length; i++) PaintVine(grid, i, vines[i]);
+        // Vines on the pillars.
+        if (state == "sleep")
         {
             for (var y = 15; y <= 31; y++)
             {
-                g.Dot(y % 3 == 0 ? 5 : 4, y, 'V');
-                g.Dot(y % 3 == 1 ? 31 : 30, y, 'V');
+                grid.Dot(y % 3 == 0 ? 5 : 4, y, 'V');
+                grid.Dot(y % 3 == 1 ? 31 : 30, y, 'V');
             }
         }
         if (vines.Length > 0) return;
+        // The vines that were removed lie on the steps.
         foreach (var (x, y) in ((int, int)[])[(8, 30), (13, 31), (20, 30), (25, 31), (27, 29)])
         {
-            g.Rect(x, y, 3, 1, 'w');
-            g.Dot(x + 1, y + 1, 'W');
+            grid.Rect(x, y, 3, 1, 'w');
+            grid.Dot(x + 1, y + 1, 'W');
         }
     };
 
-    private static void Vine(Grid g, int i, int row)
+    private static void PaintVine(Grid grid, int index, int row)
     {
-        var b = 3 * i + 63;
-        for (var x = 9; x <= 26; x++, b += 7)
+        var flowerNumber = 3 * index + 63;
+        for (var x = 9; x <= 26; x++, flowerNumber += 7)
         {
-            var y = row + JsRound(MathF.Sin(1.7f * i + 0.7f * x) * 1.2f);
-            g.Dot(x, y, (i + x) % 4 == 0 ? 'v' : 'V');
-            g.Dot(x, y + 1, 'V');
-            if (b % 11 == 0) g.Dot(x, y - 1, 'p');
+            var y = row + RoundHalfUp(MathF.Sin(1.7f * index + 0.7f * x) * 1.2f);
+            grid.Dot(x, y, (index + x) % 4 == 0 ? 'v' : 'V');
+            grid.Dot(x, y + 1, 'V');
+            if (flowerNumber % 11 == 0) grid.Dot(x, y - 1, 'p');
         }
     }
 
-    /// <summary>What all states share: steps, two pillars with dark lamps, and the standing stone with its carved leaf.</summary>
-    private static void Stone(Grid g)
+    /// <summary>Paints what the shrine always consists of: steps, two pillars with unlit lamps, and the standing stone with its leaf.</summary>
+    private static void PaintStone(Grid grid)
     {
-        Block(g, 1, 35, 34, 2);
-        Block(g, 3, 32, 30, 3);
-        Block(g, 9, 27, 18, 5);
+        // The steps.
+        PaintBlock(grid, 1, 35, 34, 2);
+        PaintBlock(grid, 3, 32, 30, 3);
+        PaintBlock(grid, 9, 27, 18, 5);
+        // The pillars.
         foreach (var x in (int[])[3, 29])
         {
-            g.Rect(x, 15, 4, 17, 's');
-            g.Rect(x, 15, 1, 17, 'l');
-            g.Rect(x + 3, 15, 1, 17, 'S');
-            Block(g, x - 1, 12, 6, 3);
-            Block(g, x - 1, 30, 6, 2);
-            g.Rect(x + 1, 18, 2, 3, 'L');
+            grid.Rect(x, 15, 4, 17, 's');
+            grid.Rect(x, 15, 1, 17, 'l');
+            grid.Rect(x + 3, 15, 1, 17, 'S');
+            PaintBlock(grid, x - 1, 12, 6, 3);
+            PaintBlock(grid, x - 1, 30, 6, 2);
+            grid.Rect(x + 1, 18, 2, 3, 'L');
         }
-        g.Rect(13, 3, 10, 1, 'l');
-        g.Rect(12, 4, 12, 1, 's');
-        g.Rect(11, 5, 14, 22, 's');
-        g.Rect(11, 5, 1, 22, 'l');
-        g.Rect(12, 4, 1, 6, 'l');
-        g.Rect(24, 5, 1, 22, 'S');
-        g.Rect(23, 4, 1, 23, 'S');
-        for (var y = 0; y < Leaf.Length; y++)
-            for (var x = 0; x < Leaf[y].Length; x++)
-                if (Leaf[y][x] == '#') g.Dot(14 + x, 8 + y, y < 10 ? 'k' : 'K');
-        Moss(g, 17, 3, 5);
-        Moss(g, 11, 23, 3);
-        Moss(g, 28, 12, 4);
-        Moss(g, 2, 32, 5);
-        Moss(g, 26, 35, 7);
+        // The standing stone.
+        grid.Rect(13, 3, 10, 1, 'l');
+        grid.Rect(12, 4, 12, 1, 's');
+        grid.Rect(11, 5, 14, 22, 's');
+        grid.Rect(11, 5, 1, 22, 'l');
+        grid.Rect(12, 4, 1, 6, 'l');
+        grid.Rect(24, 5, 1, 22, 'S');
+        grid.Rect(23, 4, 1, 23, 'S');
+        // The carved leaf.
+        for (var y = 0; y < LeafRows.Length; y++)
+            for (var x = 0; x < LeafRows[y].Length; x++)
+                if (LeafRows[y][x] == '#') grid.Dot(14 + x, 8 + y, y < 10 ? 'k' : 'K');
+        PaintMoss(grid, 17, 3, 5);
+        PaintMoss(grid, 11, 23, 3);
+        PaintMoss(grid, 28, 12, 4);
+        PaintMoss(grid, 2, 32, 5);
+        PaintMoss(grid, 26, 35, 7);
     }
 
-    /// <summary>Lit above, dark below.</summary>
-    private static void Block(Grid g, int x, int y, int w, int h)
+    /// <summary>Paints a block of stone with a lit upper edge and a dark lower edge.</summary>
+    private static void PaintBlock(Grid grid, int x, int y, int w, int h)
     {
-        g.Rect(x, y, w, h, 's');
-        g.Rect(x, y, w, 1, 'l');
-        g.Rect(x, y + h - 1, w, 1, 'S');
+        grid.Rect(x, y, w, h, 's');
+        grid.Rect(x, y, w, 1, 'l');
+        grid.Rect(x, y + h - 1, w, 1, 'S');
     }
 
-    private static void Moss(Grid g, int x, int y, int w)
+    private static void PaintMoss(Grid grid, int x, int y, int w)
     {
-        g.Rect(x, y, w, 1, 'm');
-        g.Rect(x + 1, y + 1, w - 2, 1, 'M');
-        g.Dot(x + 1, y + 2, 'M');
+        grid.Rect(x, y, w, 1, 'm');
+        grid.Rect(x + 1, y + 1, w - 2, 1, 'M');
+        grid.Dot(x + 1, y + 2, 'M');
     }
 
-    private static void Rune(Grid g)
+    /// <summary>Paints the light of the carved leaf and the lamps.</summary>
+    private static void PaintRune(Grid grid)
     {
-        for (var y = 0; y < Leaf.Length; y++)
-            for (var x = 0; x < Leaf[y].Length; x++)
-                if (Leaf[y][x] == '#') g.Dot(14 + x, 8 + y, 'r');
-        g.Rect(4, 18, 2, 3, 'r');
-        g.Rect(30, 18, 2, 3, 'r');
+        for (var y = 0; y < LeafRows.Length; y++)
+            for (var x = 0; x < LeafRows[y].Length; x++)
+                if (LeafRows[y][x] == '#') grid.Dot(14 + x, 8 + y, 'r');
+        grid.Rect(4, 18, 2, 3, 'r');
+        grid.Rect(30, 18, 2, 3, 'r');
     }
 
-    private static Action<Grid> Spirit(bool frost) => g =>
+    private static Action<Grid> PaintSpirit(bool frost) => grid =>
     {
-        for (var y = 0; y < g.H; y++)
-            for (var x = 0; x < g.W; x++)
-                if (new System.Numerics.Vector2(x - 8, 1.08f * (y - 11)).Length() <= 6.2f) g.Dot(x, y, y < 14 ? 'b' : 'B');
-        g.Rect(5, 7, 3, 2, 'h');
-        g.Dot(4, 9, 'h');
-        g.Rect(5, 10, 1, 2, 'e');
-        g.Rect(11, 10, 1, 2, 'e');
+        // The round body with its highlight.
+        for (var y = 0; y < grid.H; y++)
+            for (var x = 0; x < grid.W; x++)
+                if (new System.Numerics.Vector2(x - 8, 1.08f * (y - 11)).Length() <= 6.2f) grid.Dot(x, y, y < 14 ? 'b' : 'B');
+        grid.Rect(5, 7, 3, 2, 'h');
+        grid.Dot(4, 9, 'h');
+        // The eyes.
+        grid.Rect(5, 10, 1, 2, 'e');
+        grid.Rect(11, 10, 1, 2, 'e');
         if (frost)
         {
-            g.Rect(5, 3, 1, 3, 'c');
-            g.Rect(11, 3, 1, 3, 'c');
-            g.Rect(8, 1, 1, 5, 'c');
-            g.Dot(8, 0, 'C');
-            g.Dot(5, 2, 'C');
-            g.Dot(11, 2, 'C');
+            // Three icicles.
+            grid.Rect(5, 3, 1, 3, 'c');
+            grid.Rect(11, 3, 1, 3, 'c');
+            grid.Rect(8, 1, 1, 5, 'c');
+            grid.Dot(8, 0, 'C');
+            grid.Dot(5, 2, 'C');
+            grid.Dot(11, 2, 'C');
             return;
         }
-        g.Rect(8, 3, 1, 3, 'g');
-        g.Rect(5, 2, 3, 2, 'G');
-        g.Rect(9, 1, 3, 2, 'G');
-        g.Dot(4, 3, 'G');
-        g.Dot(12, 2, 'G');
+        // A sprout with leaves.
+        grid.Rect(8, 3, 1, 3, 'g');
+        grid.Rect(5, 2, 3, 2, 'G');
+        grid.Rect(9, 1, 3, 2, 'G');
+        grid.Dot(4, 3, 'G');
+        grid.Dot(12, 2, 'G');
     };
 
-    private static void Stump(Grid g)
+    private static void PaintStump(Grid grid)
     {
-        g.Rect(1, 4, 12, 1, 'g');
-        g.Dot(2, 3, 'g');
-        g.Dot(11, 3, 'g');
-        g.Rect(4, 1, 6, 3, 'b');
-        g.Rect(3, 4, 8, 1, 'b');
-        g.Rect(4, 1, 6, 1, 'l');
-        g.Dot(5, 3, 'l');
+        // Grass, then the stump.
+        grid.Rect(1, 4, 12, 1, 'g');
+        grid.Dot(2, 3, 'g');
+        grid.Dot(11, 3, 'g');
+        grid.Rect(4, 1, 6, 3, 'b');
+        grid.Rect(3, 4, 8, 1, 'b');
+        grid.Rect(4, 1, 6, 1, 'l');
+        grid.Dot(5, 3, 'l');
     }
 
-    private static void SmallLeaf(Grid g) => Veined(g, LeafIcon, 5);
+    private static void PaintSmallLeaf(Grid grid) => PaintVeined(grid, LeafIconRows, 5);
 
-    /// <summary>A stencil with darker dots along its diagonals.</summary>
-    private static void Veined(Grid g, string[] rows, int every)
+    /// <summary>Paints a leaf or snowflake. Darker pixels along its diagonals look like veins.</summary>
+    /// <param name="rows">"#" is a painted pixel.</param>
+    /// <param name="spacing">Distance between the veins.</param>
+    private static void PaintVeined(Grid grid, string[] rows, int spacing)
     {
         for (var y = 0; y < rows.Length; y++)
             for (var x = 0; x < rows[y].Length; x++)
-                if (rows[y][x] == '#') g.Dot(x, y, (x + y) % every == 0 ? 'd' : 'l');
+                if (rows[y][x] == '#') grid.Dot(x, y, (x + y) % spacing == 0 ? 'd' : 'l');
     }
 }

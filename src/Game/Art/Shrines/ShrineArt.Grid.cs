@@ -1,11 +1,12 @@
 namespace Lampwarren.Game.Art.Shrines;
 
+// The grid on which the shrines are painted.
 public static partial class ShrineArt
 {
-    /// <summary>A picture in the making: one character for each dot, row 0 on top. What falls outside is dropped.</summary>
+    /// <summary>An image of characters, one for each pixel. Row 0 is at the top. Pixels outside of the image are ignored.</summary>
     public sealed class Grid(int w, int h)
     {
-        /// <summary>The character of the outline.</summary>
+        /// <summary>The character of pixels in the outline.</summary>
         public const char Edge = 'o';
 
         private const char Empty = '\0';
@@ -24,18 +25,18 @@ public static partial class ShrineArt
 
         public char At(int x, int y) => x >= 0 && y >= 0 && x < W && y < H ? G[y, x] : Empty;
 
-        /// <summary>Surrounds everything by one line of dots, inner holes included.</summary>
+        /// <summary>Draws an outline, one pixel thick, around everything and inside of holes.</summary>
         public void Outline()
         {
             var edge = new List<(int X, int Y)>();
             for (var y = 0; y < H; y++)
                 for (var x = 0; x < W; x++)
-                    if (G[y, x] == Empty && (Painted(x + 1, y) || Painted(x - 1, y) || Painted(x, y + 1) || Painted(x, y - 1)))
+                    if (G[y, x] == Empty && (IsPainted(x + 1, y) || IsPainted(x - 1, y) || IsPainted(x, y + 1) || IsPainted(x, y - 1)))
                         edge.Add((x, y));
             foreach (var (x, y) in edge) G[y, x] = Edge;
         }
 
-        /// <summary>From the top; empty dots are ".".</summary>
+        /// <summary>Returns the rows from the top. Empty pixels become ".".</summary>
         public string[] Rows()
         {
             var rows = new string[H];
@@ -47,6 +48,6 @@ public static partial class ShrineArt
             return rows;
         }
 
-        private bool Painted(int x, int y) => At(x, y) is not (Empty or Edge);
+        private bool IsPainted(int x, int y) => At(x, y) is not (Empty or Edge);
     }
 }

@@ -5,55 +5,61 @@ using Lampwarren.Game.Core.Atlases;
 
 namespace Lampwarren.Game.Art.Sprites;
 
-/// <summary>The one store of sprites made in code, by name; a painted sprite of that name goes before the made one.</summary>
+/// <summary>
+/// Keeps all sprites that are made in code, by name. If an atlas contains a sprite of the same name, that one is used instead.
+/// </summary>
 public static class FxSprites
 {
     private static readonly Dictionary<string, Sprite> Cache = [];
-    private static readonly Dictionary<string, Sprite>.AlternateLookup<ReadOnlySpan<char>> ByParts =
+    private static readonly Dictionary<string, Sprite>.AlternateLookup<ReadOnlySpan<char>> CacheBySpan =
         Cache.GetAlternateLookup<ReadOnlySpan<char>>();
     private static readonly StaticReset Resets = new(Cache.Clear);
-    private static readonly Color Night = Color.FromBytes(6, 4, 8);
+    private static readonly Color Darkness = Color.FromBytes(6, 4, 8);
 
     /// <summary>A white disc.</summary>
     public static Sprite Circle => Get("fx-circle", MakeCircle);
 
-    /// <summary>What a light takes out of the dark: strong in the middle, gone at the edge.</summary>
+    /// <summary>The area that a light clears in the darkness: opaque in the middle, transparent at the edge.</summary>
     public static Sprite Hole => Get("fx-hole", MakeHole);
 
-    /// <summary>Darkness around a clear middle.</summary>
+    /// <summary>Darkness around a transparent middle.</summary>
     public static Sprite Vignette => Get("fx-vignette", MakeVignette);
 
     public static Sprite TorchGlow => Get("fx-torch-glow", MakeTorchGlow);
 
     public static Sprite SoftGlow => Get("fx-soft-glow", MakeSoftGlow);
 
-    /// <summary>Always the same sprite for a name: made at its first request and kept.</summary>
+    /// <summary>Returns the sprite of this name. It is made at the first call and kept.</summary>
     public static Sprite Get(string name, Func<Sprite> make) =>
-        Cache.TryGetValue(name, out var known) && known.IsAlive ? known : Add(name, make, static m => m());
+        Cache.TryGetValue(name, out var known) && known.IsAlive ? known : FindOrMake(name, make, static m => m());
 
-    /// <summary>For names put together from parts, as in $"px-glyph-{id}": once made, asking costs no memory.</summary>
-    /// <param name="name">Written as an interpolated text.</param>
-    /// <param name="from">Handed to <paramref name="make"/>, which then needs to capture nothing.</param>
-    /// <param name="make">Makes the sprite at the first request.</param>
-    public static Sprite Get<T>(DefaultInterpolatedStringHandler name, T from, Func<T, Sprite> make)
+    /// <summary>
+    /// Returns the sprite of a name that is put together from parts, as in $"px-glyph-{id}". Once the sprite is made, further calls
+    /// allocate no memory.
+    /// </summary>
+    /// <param name="name">Write an interpolated string here.</param>
+    /// <param name="argument">Passed to <paramref name="make"/>, so that it doesn't have to capture variables.</param>
+    /// <param name="make">Makes the sprite at the first call.</param>
+    public static Sprite Get<T>(DefaultInterpolatedStringHandler name, T argument, Func<T, Sprite> make)
     {
-        if (!ByParts.TryGetValue(name.Text, out var known) || !known.IsAlive) return Add(name.ToStringAndClear(), from, make);
+        if (!CacheBySpan.TryGetValue(name.Text, out var known) || !known.IsAlive)
+            return FindOrMake(name.ToStringAndClear(), argument, make);
         name.Clear();
         return known;
     }
 
-    /// <summary>A round sprite, one world unit across.</summary>
-    /// <param name="n">Pixels across.</param>
-    /// <param name="alpha">From the distance to the middle: 1 is the edge.</param>
-    /// <param name="color">Its own alpha doesn't count.</param>
-    public static Sprite Radial(int n, Func<float, float> alpha, Color color)
+    /// <summary>Makes a round sprite with a diameter of one world unit.</summary>
+    /// <param name="size">Width and height in pixels.</param>
+    /// <param name="alpha">Returns the opacity for a distance from the centre, where 1 is the edge.</param>
+    /// <param name="color">Its own alpha is ignored.</param>
+    public static Sprite Radial(int size, Func<float, float> alpha, Color color)
     {
-        var texture = new Texture(n, n, "radial");
-        var middle = new Vector2(n / 2f);
-        for (var y = 0; y < n; y++)
-            for (var x = 0; x < n; x++)
+        var texture = new Texture(size, size, "radial");
+        var middle = new Vector2(size / 2f);
+        for (var y = 0; y < size; y++)
+            for (var x = 0; x < size; x++)
                 texture[x, y] = color.WithAlpha(alpha(Vector2.Distance(new(x + 0.5f, y + 0.5f), middle) / middle.X)).ToPixel();
-        return new Sprite("radial", texture, new Vector2(0.5f), n);
+        return new Sprite("radial", texture, new Vector2(0.5f), size);
     }
 
     public static Sprite MakeCircle() => Radial(128, static d => Clamp01((1 - d) * 64), Color.White);
@@ -67,29 +73,31 @@ public static class FxSprites
 
     public static Sprite MakeVignette() => MakeVignette(0.6f);
 
-    /// <summary>Not kept: who asks for it disposes its texture.</summary>
-    /// <param name="k">How far the clear middle goes, up to 1.</param>
-    public static Sprite MakeVignette(float k)
+    /// <summary>Makes a new vignette that isn't kept. The caller disposes its texture.</summary>
+    /// <param name="clearRadius">Radius of the transparent middle, where 1 is the edge.</param>
+    public static Sprite MakeVignette(float clearRadius)
     {
-        var m = (k + 1) / 2;
+        var middle = (clearRadius + 1) / 2;
         return Radial(256, d =>
         {
             if (d >= 1) return 1;
-            if (d <= k) return 0;
-            return d < m ? 0.45f * (d - k) / (m - k) : 0.45f + 0.55f * (d - m) / (1 - m);
-        }, Night);
+            if (d <= clearRadius) return 0;
+            return d < middle
+                ? 0.45f * (d - clearRadius) / (middle - clearRadius)
+                : 0.45f + 0.55f * (d - middle) / (1 - middle);
+        }, Darkness);
     }
 
     public static Sprite MakeTorchGlow() => Radial(128, static d => Clamp01(1 - d), Color.FromBytes(255, 140, 60));
 
     public static Sprite MakeSoftGlow() => Radial(128, static d => Clamp01(1 - d), Color.White);
 
-    private static Sprite Add<T>(string name, T from, Func<T, Sprite> make)
+    private static Sprite FindOrMake<T>(string name, T argument, Func<T, Sprite> make)
     {
         var found = AtlasManager.Instance.Find(name);
         if (found == null)
         {
-            found = make(from);
+            found = make(argument);
             found.Name = name;
         }
         return Cache[name] = found;

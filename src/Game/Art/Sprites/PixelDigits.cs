@@ -2,23 +2,23 @@ using Lampwarren.Engine.Drawing;
 
 namespace Lampwarren.Game.Art.Sprites;
 
-/// <summary>Painted numbers: two colours, one above the other, within a dark rim.</summary>
+/// <summary>Draws numbers with digits of pixel art. The lower part of each digit has one colour, the upper part a lighter one.</summary>
 public static class PixelDigits
 {
-    /// <summary>Dots from the bottom to the top of a digit, without its rim.</summary>
+    /// <summary>Height of a digit in pixels, without its rim.</summary>
     public const int Height = 11;
 
-    /// <summary>Dots that the rim is wide.</summary>
-    private const int Rim = 2;
+    private const int RimWidth = 2;
 
-    private const int Widest = 7, Cell = Widest + 2 * Rim, Tall = Height + 2 * Rim;
+    // Each character has a slot of this size in the texture.
+    private const int MaxDigitWidth = 7, SlotWidth = MaxDigitWidth + 2 * RimWidth, SlotHeight = Height + 2 * RimWidth;
 
-    /// <summary>The lower colour fills so many dots.</summary>
-    private const int Lower = 6;
+    /// <summary>Number of pixel rows that have the lower colour.</summary>
+    private const int LowerColorHeight = 6;
 
     private const string Characters = "0123456789+-!";
 
-    // All characters side by side, from the top.
+    // The shapes of these characters, side by side and separated by "|".
     private static readonly string[] Rows =
     [
         " ##### | ##| ##### | ##### |   ### |#######| ##### |#######| ##### | ##### |      |     |###",
@@ -34,96 +34,100 @@ public static class PixelDigits
         " ##### | ##|#######| ##### |    ## | ##### | ##### |  ##   | ##### | ##### |      |     |## ",
     ];
 
-    private static readonly (int Left, int Width)[] Places = FindPlaces();
+    /// <summary>First column and width of each character in <see cref="Rows"/>.</summary>
+    private static readonly (int Left, int Width)[] Columns = FindColumns();
 
-    /// <summary>The digits in the upper half, their rims in the lower one.</summary>
-    private static Texture Picture => FxSprites.Get("px-digits", Make).Texture;
+    /// <summary>The upper half contains the digits, the lower half their rims.</summary>
+    private static Texture DigitTexture => FxSprites.Get("px-digits", MakeSprite).Texture;
 
-    /// <summary>Whether every character has a picture.</summary>
+    /// <summary>True when all characters of the text can be drawn.</summary>
     public static bool CanWrite(ReadOnlySpan<char> text) => text.Length > 0 && !text.ContainsAnyExcept(Characters);
 
-    /// <summary>In dots, without the rim.</summary>
+    /// <summary>Returns the width of the text in pixels, without the rim.</summary>
     public static int WidthOf(ReadOnlySpan<char> text)
     {
         var width = text.Length - 1;
-        foreach (var c in text) width += Places[Characters.IndexOf(c)].Width;
+        foreach (var c in text) width += Columns[Characters.IndexOf(c)].Width;
         return width;
     }
 
-    /// <param name="list">Takes the pictures.</param>
-    /// <param name="text">See <see cref="CanWrite"/>.</param>
-    /// <param name="middle">In the world.</param>
-    /// <param name="dot">Size of a dot in the world.</param>
-    /// <param name="color">The lower colour; the upper one is lighter.</param>
-    /// <param name="rim">Around them.</param>
-    public static void Draw(DrawList list, ReadOnlySpan<char> text, Vector2 middle, float dot, Color color, Color rim)
+    /// <param name="list">Takes the sprites.</param>
+    /// <param name="text">May contain only characters that <see cref="CanWrite"/> accepts.</param>
+    /// <param name="middle">Position of the text's centre in the world.</param>
+    /// <param name="pixelSize">Size of one pixel in world units.</param>
+    /// <param name="color">Colour of the lower part.</param>
+    /// <param name="rimColor">Colour of the rim around the digits.</param>
+    public static void Draw(DrawList list, ReadOnlySpan<char> text, Vector2 middle, float pixelSize, Color color, Color rimColor)
     {
-        var (picture, light) = (Picture, Color.Lerp(color, Color.White, 0.55f).WithAlpha(color.A));
-        var start = middle - new Vector2(WidthOf(text), Height) * (dot / 2);
-        // A rim reaches under the digit beside it.
+        var (texture, upperColor) = (DigitTexture, Color.Lerp(color, Color.White, 0.55f).WithAlpha(color.A));
+        var start = middle - new Vector2(WidthOf(text), Height) * (pixelSize / 2);
+        // First draw all rims, then all digits: a rim would cover a part of the digit beside it.
         for (var pass = 0; pass < 2; pass++)
         {
             var x = start.X;
             foreach (var c in text)
             {
                 var index = Characters.IndexOf(c);
-                var width = Places[index].Width;
-                if (pass == 0) Put(index * Cell, 0, width + 2 * Rim, Tall, x - Rim * dot, start.Y - Rim * dot, rim);
+                var width = Columns[index].Width;
+                var slot = index * SlotWidth;
+                if (pass == 0) DrawPart(slot, 0, width + 2 * RimWidth, SlotHeight, x - RimWidth * pixelSize, start.Y - RimWidth * pixelSize, rimColor);
                 else
                 {
-                    Put(index * Cell + Rim, Tall + Rim, width, Lower, x, start.Y, color);
-                    Put(index * Cell + Rim, Tall + Rim + Lower, width, Height - Lower, x, start.Y + Lower * dot, light);
+                    var bottom = SlotHeight + RimWidth;
+                    DrawPart(slot + RimWidth, bottom, width, LowerColorHeight, x, start.Y, color);
+                    DrawPart(slot + RimWidth, bottom + LowerColorHeight, width, Height - LowerColorHeight,
+                        x, start.Y + LowerColorHeight * pixelSize, upperColor);
                 }
-                x += (width + 1) * dot;
+                x += (width + 1) * pixelSize;
             }
         }
 
-        void Put(int left, int bottom, int width, int height, float x, float y, Color tint)
+        void DrawPart(int left, int bottom, int width, int height, float x, float y, Color tint)
         {
-            var (w, h) = ((float)picture.Width, (float)picture.Height);
-            list.Picture(picture, new Rect(left / w, bottom / h, width / w, height / h),
-                new Rect(x, y, width * dot, height * dot), Matrix3x2.Identity, tint);
+            var (w, h) = ((float)texture.Width, (float)texture.Height);
+            list.Picture(texture, new Rect(left / w, bottom / h, width / w, height / h),
+                new Rect(x, y, width * pixelSize, height * pixelSize), Matrix3x2.Identity, tint);
         }
     }
 
-    private static (int Left, int Width)[] FindPlaces()
+    private static (int Left, int Width)[] FindColumns()
     {
-        var places = new (int, int)[Characters.Length];
+        var columns = new (int, int)[Characters.Length];
         var left = 0;
         var parts = Rows[0].Split('|');
-        for (var i = 0; i < places.Length; i++)
+        for (var i = 0; i < columns.Length; i++)
         {
-            places[i] = (left, parts[i].Length);
+            columns[i] = (left, parts[i].Length);
             left += parts[i].Length + 1;
         }
-        return places;
+        return columns;
     }
 
-    private static Sprite Make()
+    private static Sprite MakeSprite()
     {
-        var texture = new Texture(Characters.Length * Cell, 2 * Tall, "digits") { IsSmooth = false };
+        var texture = new Texture(Characters.Length * SlotWidth, 2 * SlotHeight, "digits") { IsSmooth = false };
         for (var i = 0; i < Characters.Length; i++)
         {
-            for (var y = 0; y < Tall; y++)
+            for (var y = 0; y < SlotHeight; y++)
             {
-                for (var x = 0; x < Cell; x++)
+                for (var x = 0; x < SlotWidth; x++)
                 {
-                    if (Filled(i, x - Rim, y - Rim)) texture[i * Cell + x, Tall + y] = Pixel.White;
-                    else if (Near(i, x - Rim, y - Rim)) texture[i * Cell + x, y] = Pixel.White;
+                    if (IsDigitPixel(i, x - RimWidth, y - RimWidth)) texture[i * SlotWidth + x, SlotHeight + y] = Pixel.White;
+                    else if (IsRimPixel(i, x - RimWidth, y - RimWidth)) texture[i * SlotWidth + x, y] = Pixel.White;
                 }
             }
         }
         return new Sprite("digits", texture, Vector2.Zero, 1);
     }
 
-    private static bool Filled(int index, int x, int y) =>
-        x >= 0 && x < Places[index].Width && y is >= 0 and < Height && Rows[Height - 1 - y][Places[index].Left + x] == '#';
+    private static bool IsDigitPixel(int index, int x, int y) =>
+        x >= 0 && x < Columns[index].Width && y is >= 0 and < Height && Rows[Height - 1 - y][Columns[index].Left + x] == '#';
 
-    private static bool Near(int index, int x, int y)
+    private static bool IsRimPixel(int index, int x, int y)
     {
-        for (var dy = -Rim; dy <= Rim; dy++)
-            for (var dx = Math.Abs(dy) - Rim; dx <= Rim - Math.Abs(dy); dx++)
-                if (Filled(index, x + dx, y + dy)) return true;
+        for (var dy = -RimWidth; dy <= RimWidth; dy++)
+            for (var dx = Math.Abs(dy) - RimWidth; dx <= RimWidth - Math.Abs(dy); dx++)
+                if (IsDigitPixel(index, x + dx, y + dy)) return true;
         return false;
     }
 }

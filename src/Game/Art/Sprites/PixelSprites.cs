@@ -3,53 +3,55 @@ using Lampwarren.Engine.Drawing;
 namespace Lampwarren.Game.Art.Sprites;
 
 /// <summary>
-/// Pictures written as rows of text, one character for each dot, and the other small sprites of crisp dots. A dot of a
-/// glyph is five design pixels.
+/// Makes sprites from rows of text, with one character for each pixel, and other small sprites of pixel art. These sprites are called
+/// glyphs. Each of their pixels covers 5 × 5 design pixels.
 /// </summary>
 public static partial class PixelSprites
 {
-    /// <summary>Dots of glyphs for each world unit.</summary>
-    public const float DotsPerUnit = 17.28f;
+    /// <summary>Pixels of a glyph per world unit.</summary>
+    public const float PixelsPerUnit = 17.28f;
 
-    private const int LeastShadow = 4, ShadowHeight = 3;
-    private static readonly Color Shade = Color.Black.WithAlpha(0.32f);
+    private const int MinShadowWidth = 4, ShadowHeight = 3;
+    private static readonly Color ShadowColor = Color.Black.WithAlpha(0.32f);
 
-    /// <summary>A solid square, one unit wide.</summary>
+    /// <summary>A solid white square with a width of one world unit.</summary>
     public static Sprite White => FxSprites.Get("px-white", MakeWhite);
 
     public static Sprite ShadowSprite => FxSprites.Get("px-shadow", MakeShadow);
 
-    /// <summary>One unit across, with a soft rim of one pixel.</summary>
+    /// <summary>A white disc with a diameter of one world unit.</summary>
     public static Sprite Disc => FxSprites.Get("fx-disc", MakeDisc);
 
-    /// <summary>A thin ring, one unit across.</summary>
+    /// <summary>A thin white ring with a diameter of one world unit.</summary>
     public static Sprite RingLine => FxSprites.Get("fx-ring-line", MakeRingLine);
 
-    /// <summary>Makes it the flat shadow of something so many dots wide.</summary>
-    public static void SetShadow(SpriteView sr, float widthDots)
+    /// <summary>Shows a flat shadow for something that is this many glyph pixels wide.</summary>
+    public static void SetShadow(SpriteView view, float pixelWidth)
     {
-        sr.Sprite = ShadowSprite;
-        sr.SlicedSize = new Vector2(MathF.Max(LeastShadow, widthDots), ShadowHeight) / DotsPerUnit;
+        view.Sprite = ShadowSprite;
+        view.SlicedSize = new Vector2(MathF.Max(MinShadowWidth, pixelWidth), ShadowHeight) / PixelsPerUnit;
     }
 
-    /// <summary>The picture of an id: rows and colours count only at its first request.</summary>
+    /// <summary>
+    /// Returns the glyph with this id. It is made from the rows and colours of the first call; those of later calls are ignored.
+    /// </summary>
     public static Sprite Glyph(string id, string[] rows, IReadOnlyDictionary<char, Color> palette) =>
         FxSprites.Get($"px-glyph-{id}", (rows, palette), static g => MakeGlyph(g.rows, g.palette));
 
-    /// <summary>A sprite that stands on its bottom centre. Characters without a colour stay clear.</summary>
-    /// <param name="rows">From the top; short ones end in clear dots.</param>
-    /// <param name="palette">See <see cref="Palette"/>.</param>
+    /// <summary>Makes a glyph whose pivot is in the middle of its lower edge.</summary>
+    /// <param name="rows">From the top. Missing characters at the end of a row are transparent.</param>
+    /// <param name="palette">See <see cref="Palette"/>. Characters without a colour are transparent.</param>
     public static Sprite MakeGlyph(string[] rows, IReadOnlyDictionary<char, Color> palette)
     {
-        var texture = NewTexture(rows.Max(static r => r.Length), rows.Length);
+        var texture = CreateTexture(rows.Max(static r => r.Length), rows.Length);
         for (var r = 0; r < texture.Height; r++)
             for (var x = 0; x < texture.Width; x++)
                 if (palette.TryGetValue(x < rows[r].Length ? rows[r][x] : '.', out var color))
                     texture[x, texture.Height - 1 - r] = color.ToPixel();
-        return new Sprite("glyph", texture, new Vector2(0.5f, 0), DotsPerUnit);
+        return new Sprite("glyph", texture, new Vector2(0.5f, 0), PixelsPerUnit);
     }
 
-    /// <summary>Reads colours written as "s#8d9886 S#66705f": a character, then its colour.</summary>
+    /// <summary>Reads colours from a text such as "s#8d9886 S#66705f", where each colour follows its character.</summary>
     public static Dictionary<char, Color> Palette(string text)
     {
         var palette = new Dictionary<char, Color>();
@@ -58,16 +60,16 @@ public static partial class PixelSprites
         return palette;
     }
 
-    /// <summary>Halves go up, below 0 too.</summary>
-    internal static int JsRound(float v) => (int)MathF.Floor(v + 0.5f);
+    /// <summary>Rounds to the nearest whole number. Halves are rounded up, also below 0.</summary>
+    internal static int RoundHalfUp(float v) => (int)MathF.Floor(v + 0.5f);
 
     public static Sprite MakeWhite() => new("white", Texture.White, new Vector2(0.5f), 1);
 
     public static Sprite MakeShadow()
     {
-        var texture = NewTexture(3, 3);
-        for (var i = 0; i < 3; i++) texture[i, 1] = texture[1, i] = Shade.ToPixel();
-        return new Sprite("shadow", texture, new Vector2(0.5f), DotsPerUnit, Vector4.One);
+        var texture = CreateTexture(3, 3);
+        for (var i = 0; i < 3; i++) texture[i, 1] = texture[1, i] = ShadowColor.ToPixel();
+        return new Sprite("shadow", texture, new Vector2(0.5f), PixelsPerUnit, Vector4.One);
     }
 
     public static Sprite MakeDisc() => FxSprites.Radial(64, static d => Math.Clamp((1 - d) * 32, 0, 1), Color.White);
@@ -75,6 +77,6 @@ public static partial class PixelSprites
     public static Sprite MakeRingLine() => FxSprites.Radial(256,
         static d => Math.Clamp((1 - d) * 128, 0, 1) * Math.Clamp((d - 63f / 65) * 128, 0, 1), Color.White);
 
-    /// <summary>Clear, and made of crisp dots.</summary>
-    private static Texture NewTexture(int width, int height) => new(width, height, "dots") { IsSmooth = false };
+    /// <summary>Creates a transparent texture whose pixels stay sharp when it is enlarged.</summary>
+    private static Texture CreateTexture(int width, int height) => new(width, height, "dots") { IsSmooth = false };
 }

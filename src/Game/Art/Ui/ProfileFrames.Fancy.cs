@@ -3,180 +3,203 @@ using Lampwarren.Engine.Drawing;
 
 namespace Lampwarren.Game.Art.Ui;
 
-// The ten frames that always move.
+// The ten frames with large animations.
 public static partial class ProfileFrames
 {
     private static readonly Color[]
-        RainbowStops = Stops("#ff5a6a", "#ffb347", "#ffe66a", "#7ee08a", "#5ac8ff", "#9a7cff", "#ff5a6a"),
-        BlazeStops = [H("#ffde6a"), H("#ff8a2a"), Rgba(220, 60, 20, 0)],
+        RainbowStops = ParseColors("#ff5a6a", "#ffb347", "#ffe66a", "#7ee08a", "#5ac8ff", "#9a7cff", "#ff5a6a"),
+        BlazeStops = [Hex("#ffde6a"), Hex("#ff8a2a"), Rgba(220, 60, 20, 0)],
         Curtains = [Rgba(120, 255, 190, 0.75f), Rgba(140, 200, 255, 0.6f), Rgba(200, 140, 255, 0.5f)];
 
-    /// <summary>The outline of a flame, filled anew for each.</summary>
+    /// <summary>The outline of one flame. The list is reused for all flames, so that no memory is allocated.</summary>
     private static readonly List<Vector2> Flame = new(9);
 
-    private static void Rainbow(Place p)
+    private static void PaintRainbow(FramePainter frame)
     {
-        // The colours travel around.
-        p.G.Ring(p.X, p.Y, p.R, 9 * p.U, p.T.GetAngle(1.2f), static (turned, a, _) => UiPainter.Grad(RainbowStops, Turn(a - turned) / TAU));
-        p.Ring(2, "#ffffffaa");
-        for (var k = 0; k < 3; k++) p.Star(p.At(p.T.GetAngle(1.6f) + TAU * k / 3, 5), 5 + 2 * p.T.GetWave(6, k), Color.White);
-    }
-
-    private static void Starry(Place p)
-    {
-        p.Ring(10, "#1f2a5c");
-        p.Ring(2, "#8fa6ff");
-        for (var k = 0; k < 14; k++)
+        // A rainbow that rotates.
+        frame.Painter.Ring(frame.X, frame.Y, frame.Radius, 9 * frame.Unit, frame.Time.GetAngle(1.2f),
+            static (rotation, angle, _) => UiPainter.Grad(RainbowStops, WrapAngle(angle - rotation) / Tau));
+        frame.Ring(2, "#ffffffaa");
+        for (var i = 0; i < 3; i++)
         {
-            var s = Swing(p.T.GetAngle(3) + 1.7f * k);
-            p.Star(p.At(TAU * k / 14 + 0.2f, 5), 1.5f + 2.5f * s, Rgba(255, MathF.Truncate(230 + 25 * s), 170, 0.4f + 0.6f * s));
+            var position = frame.GetPoint(frame.Time.GetAngle(1.6f) + Tau * i / 3, 5);
+            frame.Star(position, 5 + 2 * frame.Time.GetWave(6, i), Color.White);
         }
-        var c = p.T.GetCycleProgress(0.45f);
-        if (c >= 0.35f) return;
-        var head = p.At(1.6f * c / 0.35f - 2.4f, 14);
-        var light = Color.White.Fade(1 - c / 0.35f);
-        p.G.Line(head, head + new Vector2(-22, 10) * p.U, 3 * p.U, light, Color.White.Fade(0));
-        p.Dot(head, 1.5f, light);
     }
 
-    private static void Blaze(Place p)
+    private static void PaintStarry(FramePainter frame)
+    {
+        frame.Ring(10, "#1f2a5c");
+        frame.Ring(2, "#8fa6ff");
+        for (var i = 0; i < 14; i++)
+        {
+            var glow = WaveFrom0To1(frame.Time.GetAngle(3) + 1.7f * i);
+            var color = Rgba(255, MathF.Truncate(230 + 25 * glow), 170, 0.4f + 0.6f * glow);
+            frame.Star(frame.GetPoint(Tau * i / 14 + 0.2f, 5), 1.5f + 2.5f * glow, color);
+        }
+
+        // A shooting star crosses the upper edge during the first part of each cycle.
+        const float ShootingShare = 0.35f;
+        var progress = frame.Time.GetCycleProgress(0.45f);
+        if (progress >= ShootingShare) return;
+        var head = frame.GetPoint(1.6f * progress / ShootingShare - 2.4f, 14);
+        var light = Color.White.Fade(1 - progress / ShootingShare);
+        frame.Painter.Line(head, head + new Vector2(-22, 10) * frame.Unit, 3 * frame.Unit, light, Color.White.Fade(0));
+        frame.Dot(head, 1.5f, light);
+    }
+
+    private static void PaintBlaze(FramePainter frame)
     {
         for (var i = 0; i < 22; i++)
         {
-            var angle = TAU * i / 22;
+            var angle = Tau * i / 22;
             var (sin, cos) = MathF.SinCos(angle);
-            var foot = p.At(angle, 3);
-            var side = 5 * p.U * new Vector2(sin, -cos);
-            // Flames that point upwards are longer, and all lick upwards.
-            var length = (8 + 10 * Swing(p.T.GetAngle(7) + 1.9f * i)) * (sin < 0 ? 1.3f : 0.7f);
-            var tip = p.At(angle, 3 + length) - new Vector2(0, length * p.U / 2);
+            var foot = frame.GetPoint(angle, 3);
+            var side = 5 * frame.Unit * new Vector2(sin, -cos);
+            // The tips of all flames are moved upwards, and the flames in the upper half are longer.
+            var length = (8 + 10 * WaveFrom0To1(frame.Time.GetAngle(7) + 1.9f * i)) * (sin < 0 ? 1.3f : 0.7f);
+            var tip = frame.GetPoint(angle, 3 + length) - new Vector2(0, length * frame.Unit / 2);
             Flame.Clear();
             Flame.Add(foot + side);
             UiPainter.Quad(Flame, foot + side, tip, foot - side);
-            p.G.Fill(CollectionsMarshal.AsSpan(Flame), (Foot: foot, Way: tip - foot),
-                static (f, q) => UiPainter.Grad(BlazeStops, Vector2.Dot(q - f.Foot, f.Way) / MathF.Max(f.Way.LengthSquared(), 0.001f)), foot);
+            frame.Painter.Fill(CollectionsMarshal.AsSpan(Flame), (Foot: foot, Along: tip - foot), GetFlameColor, foot);
         }
-        p.Ring(6, "#c4471c");
-        p.Ring(2, "#ffd36a");
+        frame.Ring(6, "#c4471c");
+        frame.Ring(2, "#ffd36a");
+
+        static Color GetFlameColor((Vector2 Foot, Vector2 Along) flame, Vector2 point) =>
+            UiPainter.Grad(BlazeStops, Vector2.Dot(point - flame.Foot, flame.Along) / MathF.Max(flame.Along.LengthSquared(), 0.001f));
     }
 
-    private static void Aurora(Place p)
+    private static void PaintAurora(FramePainter frame)
     {
         Span<Vector2> curtain = stackalloc Vector2[72];
-        for (var j = 0; j < 3; j++)
+        for (var i = 0; i < 3; i++)
         {
             for (var k = 0; k < 72; k++)
             {
-                var a = TAU * k / 72;
-                curtain[k] = p.At(a, 4 * j + 6 + 4 * p.T.GetWave(0.4f * j + 1.2f, 3 * a + j));
+                var angle = Tau * k / 72;
+                curtain[k] = frame.GetPoint(angle, 4 * i + 6 + 4 * frame.Time.GetWave(0.4f * i + 1.2f, 3 * angle + i));
             }
-            p.G.Stroke(curtain, (5 - j) * p.U, Curtains[j], closed: true, round: false);
+            frame.Painter.Stroke(curtain, (5 - i) * frame.Unit, Curtains[i], isClosed: true, hasRoundJoints: false);
         }
-        p.Ring(3, "#2c4a5a");
+        frame.Ring(3, "#2c4a5a");
     }
 
-    private static void Sakura(Place p)
+    private static void PaintSakura(FramePainter frame)
     {
-        p.Ring(8, "#ffb6cf");
-        p.Ring(2, "#d9668f");
-        for (var k = 0; k < 9; k++)
+        frame.Ring(8, "#ffb6cf");
+        frame.Ring(2, "#d9668f");
+        // Petals that rotate while they circle the portrait.
+        for (var i = 0; i < 9; i++)
         {
-            var a = p.T.GetAngle(0.5f) + TAU * k / 9;
-            var (x, y) = p.At(a, 6 + 4 * p.T.GetWave(2, k));
-            p.G.Ellipse(x, y, 5.5f * p.U, 3.2f * p.U, p.T.GetAngle(2) + a + k, H(k % 2 == 1 ? "#ffd3e2" : "#ff9cc0"));
+            var angle = frame.Time.GetAngle(0.5f) + Tau * i / 9;
+            var (x, y) = frame.GetPoint(angle, 6 + 4 * frame.Time.GetWave(2, i));
+            var color = Hex(i % 2 == 1 ? "#ffd3e2" : "#ff9cc0");
+            frame.Painter.Ellipse(x, y, 5.5f * frame.Unit, 3.2f * frame.Unit, frame.Time.GetAngle(2) + angle + i, color);
         }
     }
 
-    private static void Thunder(Place p)
+    private static void PaintThunder(FramePainter frame)
     {
-        p.Ring(7, "#2a5fc8");
-        var n = p.T.CountCycles(12);
+        frame.Ring(7, "#2a5fc8");
+        // Three lightning bolts jump to other positions 12 times a second. Some of them are skipped each time.
+        var jump = frame.Time.CountCycles(12);
         Span<Vector2> bolt = stackalloc Vector2[6];
-        for (var k = 0; k < 3; k++)
+        for (var i = 0; i < 3; i++)
         {
-            var m = n + 7 * k;
-            if (13L * m % 5 > 2) continue;
-            for (var l = 0; l < 6; l++) bolt[l] = p.At(2.39f * m % TAU + 0.09f * l, (l % 2 == 0 ? 5 : 12) + 2 * ((m + l) % 3));
-            p.G.Stroke(bolt, 2.6f * p.U, H("#d8f2ff"));
+            var seed = jump + 7 * i;
+            if (13L * seed % 5 > 2) continue;
+            for (var k = 0; k < 6; k++)
+                bolt[k] = frame.GetPoint(2.39f * seed % Tau + 0.09f * k, (k % 2 == 0 ? 5 : 12) + 2 * ((seed + k) % 3));
+            frame.Painter.Stroke(bolt, 2.6f * frame.Unit, Hex("#d8f2ff"));
         }
-        p.Ring(2, Rgba(200, 240, 255, 0.6f + 0.4f * p.T.GetWave(20)));
+        frame.Ring(2, Rgba(200, 240, 255, 0.6f + 0.4f * frame.Time.GetWave(20)));
     }
 
-    private static void CrystalCrown(Place p)
+    private static void PaintCrystalCrown(FramePainter frame)
     {
-        p.Ring(7, "#6a3fa0");
-        p.Ring(2, "#eedcff");
-        for (var k = 0; k < 7; k++)
+        frame.Ring(7, "#6a3fa0");
+        frame.Ring(2, "#eedcff");
+        var painter = frame.Painter;
+        for (var i = 0; i < 7; i++)
         {
-            var a = p.T.GetAngle(0.4f) + TAU * k / 7;
-            var (x, y) = p.At(a, 6);
-            var s = (7 + 2 * p.T.GetWave(3, k)) * p.U;
-            p.G.Save();
-            p.G.Translate(x, y);
-            p.G.Rotate(a + MathF.PI / 2);
-            ReadOnlySpan<Vector2> shard = [new(0, -1.3f * s), new(0.55f * s, 0), new(0, 0.7f * s), new(-0.55f * s, 0)];
-            p.G.Fill(shard, Gems[k % 3]);
-            p.G.Stroke(shard, 1.4f * p.U, H("#3a2060"), closed: true);
-            p.G.Fill([new(0, -1.3f * s), new(-0.55f * s, 0), new(0, -0.2f * s)], H("#ffffff99"));
-            p.G.Restore();
+            var angle = frame.Time.GetAngle(0.4f) + Tau * i / 7;
+            var (x, y) = frame.GetPoint(angle, 6);
+            var size = (7 + 2 * frame.Time.GetWave(3, i)) * frame.Unit;
+            painter.Save();
+            painter.Translate(x, y);
+            painter.Rotate(angle + MathF.PI / 2);
+            ReadOnlySpan<Vector2> shard = [new(0, -1.3f * size), new(0.55f * size, 0), new(0, 0.7f * size), new(-0.55f * size, 0)];
+            painter.Fill(shard, Gems[i % 3]);
+            painter.Stroke(shard, 1.4f * frame.Unit, Hex("#3a2060"), isClosed: true);
+            // The lit side of the shard.
+            painter.Fill([new(0, -1.3f * size), new(-0.55f * size, 0), new(0, -0.2f * size)], Hex("#ffffff99"));
+            painter.Restore();
         }
     }
 
-    private static void LavaSwirl(Place p)
+    private static void PaintLavaSwirl(FramePainter frame)
     {
-        p.Ring(9, "#3a1a20");
-        for (var k = 0; k < 6; k++)
+        frame.Ring(9, "#3a1a20");
+        // Streaks of lava that circle the portrait.
+        for (var i = 0; i < 6; i++)
         {
-            var from = p.T.GetAngle(1.4f) + TAU * k / 6;
-            var color = H(k % 2 == 0 ? "#ffcf5a" : "#ff7a2a");
-            p.G.Arc(p.X, p.Y, p.R + 4 * p.U, 4 * p.U, from, from + 0.55f, color);
-            p.Dot(p.At(from, 4), 2, color);
-            p.Dot(p.At(from + 0.55f, 4), 2, color);
+            var start = frame.Time.GetAngle(1.4f) + Tau * i / 6;
+            var color = Hex(i % 2 == 0 ? "#ffcf5a" : "#ff7a2a");
+            frame.Painter.Arc(frame.X, frame.Y, frame.Radius + 4 * frame.Unit, 4 * frame.Unit, start, start + 0.55f, color);
+            frame.Dot(frame.GetPoint(start, 4), 2, color);
+            frame.Dot(frame.GetPoint(start + 0.55f, 4), 2, color);
         }
-        for (var k = 0; k < 5; k++)
+
+        // Sparks that rise and fade.
+        for (var i = 0; i < 5; i++)
         {
-            var e = p.T.GetCycleProgress(0.8f, k / 5f);
-            p.Dot(p.At(1.3f * k + 1, 6 + 18 * e) - new Vector2(0, 10 * e * p.U), 2.4f, Rgba(255, MathF.Truncate(160 + 80 * (1 - e)), 60, 1 - e));
+            var progress = frame.Time.GetCycleProgress(0.8f, i / 5f);
+            var position = frame.GetPoint(1.3f * i + 1, 6 + 18 * progress) - new Vector2(0, 10 * progress * frame.Unit);
+            frame.Dot(position, 2.4f, Rgba(255, MathF.Truncate(160 + 80 * (1 - progress)), 60, 1 - progress));
         }
     }
 
-    private static void Wings(Place p)
+    private static void PaintWings(FramePainter frame)
     {
-        for (var s = -1; s <= 1; s += 2)
+        // The left wing, then the right one. Each has three feathers.
+        for (var side = -1; side <= 1; side += 2)
         {
-            p.G.Save();
-            p.G.Translate(p.X + s * (p.R - 2 * p.U), p.Y - 6 * p.U);
-            p.G.Scale(0.55f * s, 0.55f);
-            p.G.Rotate(-0.25f * p.T.GetWave(5));
-            for (var l = 0; l < 3; l++)
-                p.Ellipse(new Vector2(10 + 6 * l, 7 * l - 6) * p.U, 16 - 3 * l, 5.5f, 0.35f * l - 0.5f, "#fff4cf", "#b8820f", 2);
-            p.G.Restore();
+            frame.Painter.Save();
+            frame.Painter.Translate(frame.X + side * (frame.Radius - 2 * frame.Unit), frame.Y - 6 * frame.Unit);
+            frame.Painter.Scale(0.55f * side, 0.55f);
+            frame.Painter.Rotate(-0.25f * frame.Time.GetWave(5));
+            for (var i = 0; i < 3; i++)
+                frame.Ellipse(new Vector2(10 + 6 * i, 7 * i - 6) * frame.Unit, 16 - 3 * i, 5.5f, 0.35f * i - 0.5f, "#fff4cf", "#b8820f", 2);
+            frame.Painter.Restore();
         }
-        p.Ring(8, GoldStops);
-        p.Star(new Vector2(p.X, p.Y - p.R - 9 * p.U), 8 + 2 * p.T.GetWave(4), H("#ffe66a"));
+        frame.Ring(8, GoldStops);
+        frame.Star(new Vector2(frame.X, frame.Y - frame.Radius - 9 * frame.Unit), 8 + 2 * frame.Time.GetWave(4), Hex("#ffe66a"));
     }
 
-    private static void Paws(Place p)
+    private static void PaintPaws(FramePainter frame)
     {
-        p.Ring(8, "#ffcf9a");
-        p.Ring(2, "#b06a3a");
-        var (u, fur) = (p.U, H("#b06a3a"));
-        for (var k = 0; k < 8; k++)
+        frame.Ring(8, "#ffcf9a");
+        frame.Ring(2, "#b06a3a");
+        // Paw prints that walk around the portrait: a pad with four toes.
+        var (painter, unit, fur) = (frame.Painter, frame.Unit, Hex("#b06a3a"));
+        for (var i = 0; i < 8; i++)
         {
-            var a = p.T.GetAngle(0.7f) + TAU * k / 8;
-            var (x, y) = p.At(a, 5);
-            p.G.Save();
-            p.G.Translate(x, y - 2 * u * MathF.Max(0, p.T.GetWave(6, 1.3f * k)));
-            p.G.Rotate(a + MathF.PI / 2);
-            p.G.Ellipse(0, 1.5f * u, 3.4f * u, 2.8f * u, 0, fur);
-            p.Dot(new Vector2(-3, -2.5f) * u, 1.2f, fur);
-            p.Dot(new Vector2(-1.1f, -4) * u, 1.2f, fur);
-            p.Dot(new Vector2(1.1f, -4) * u, 1.2f, fur);
-            p.Dot(new Vector2(3, -2.5f) * u, 1.2f, fur);
-            p.G.Restore();
+            var angle = frame.Time.GetAngle(0.7f) + Tau * i / 8;
+            var (x, y) = frame.GetPoint(angle, 5);
+            painter.Save();
+            painter.Translate(x, y - 2 * unit * MathF.Max(0, frame.Time.GetWave(6, 1.3f * i)));
+            painter.Rotate(angle + MathF.PI / 2);
+            painter.Ellipse(0, 1.5f * unit, 3.4f * unit, 2.8f * unit, 0, fur);
+            frame.Dot(new Vector2(-3, -2.5f) * unit, 1.2f, fur);
+            frame.Dot(new Vector2(-1.1f, -4) * unit, 1.2f, fur);
+            frame.Dot(new Vector2(1.1f, -4) * unit, 1.2f, fur);
+            frame.Dot(new Vector2(3, -2.5f) * unit, 1.2f, fur);
+            painter.Restore();
         }
     }
 
-    /// <summary>Within one turn.</summary>
-    private static float Turn(float angle) => angle - TAU * MathF.Floor(angle / TAU);
+    /// <summary>Returns the same angle between 0 and a full circle.</summary>
+    private static float WrapAngle(float angle) => angle - Tau * MathF.Floor(angle / Tau);
 }

@@ -6,106 +6,114 @@ namespace Lampwarren.Game.Art.Ui;
 public static partial class ProfileFrames
 {
     private static readonly Color[]
-        FireStops = Stops("#ffd36a", "#ff8a2a", "#c4471c"), IceStops = Stops("#eaffff", "#a9dcf0", "#5a90b4"),
-        HellStops = Stops("#8a4048", "#4f2a34", "#24141c"), MossStops = Stops("#a6cc72", "#6f9a4c", "#3f5f2c"),
-        DesertStops = Stops("#f2dcaa", "#d9b77a", "#a8814c"), HiveStops = Stops("#ffd77a", "#e8a83e", "#a8661c"),
-        CrystalStops = Stops("#eedcff", "#c08cff", "#6a3fa0"), GoldStops = Stops("#fff2b0", "#ffcf3a", "#b8820f"),
-        Gems = Stops("#7cc8ff", "#c08cff", "#ffd25a", "#c08cff");
+        FireStops = ParseColors("#ffd36a", "#ff8a2a", "#c4471c"), IceStops = ParseColors("#eaffff", "#a9dcf0", "#5a90b4"),
+        HellStops = ParseColors("#8a4048", "#4f2a34", "#24141c"), MossStops = ParseColors("#a6cc72", "#6f9a4c", "#3f5f2c"),
+        DesertStops = ParseColors("#f2dcaa", "#d9b77a", "#a8814c"), HiveStops = ParseColors("#ffd77a", "#e8a83e", "#a8661c"),
+        CrystalStops = ParseColors("#eedcff", "#c08cff", "#6a3fa0"), GoldStops = ParseColors("#fff2b0", "#ffcf3a", "#b8820f"),
+        Gems = ParseColors("#7cc8ff", "#c08cff", "#ffd25a", "#c08cff");
 
-    private static void Fire(Place p)
+    private static void PaintFire(FramePainter frame)
     {
-        p.Ring(7, FireStops);
-        p.Ring(2, "#7a2e14");
-        for (var j = 0; j < 6; j++)
+        frame.Ring(7, FireStops);
+        frame.Ring(2, "#7a2e14");
+        // Flames at the top.
+        for (var i = 0; i < 6; i++)
         {
-            var s = Swing(p.T.GetAngle(6) + j);
-            p.Dot(p.At(-MathF.PI / 2 + 0.32f * (j - 2.5f), 8 + 4 * s), 2.6f, Rgba(255, 150 + 60 * s, 60, 0.6f + 0.4f * s));
+            var glow = WaveFrom0To1(frame.Time.GetAngle(6) + i);
+            frame.Dot(frame.GetPoint(-MathF.PI / 2 + 0.32f * (i - 2.5f), 8 + 4 * glow), 2.6f, Rgba(255, 150 + 60 * glow, 60, 0.6f + 0.4f * glow));
         }
     }
 
-    private static void Ice(Place p)
+    private static void PaintIce(FramePainter frame)
     {
-        p.Ring(7, IceStops);
-        for (var k = 0; k < 4; k++)
+        frame.Ring(7, IceStops);
+        // Four sparkles with four tips each. They grow and shrink, then stay small for the second half of the cycle.
+        for (var i = 0; i < 4; i++)
         {
-            var (x, y) = p.At(k * MathF.PI / 2 - MathF.PI / 4, 4);
-            var q = 2 * p.T.GetCycleProgress(0.45f, 0.3f * k);
-            var a = (2 + 6 * (q < 1 ? MathF.Sin(MathF.PI * q) : 0)) * p.U;
-            var b = a / 4;
-            p.G.Fill([new(x, y - a), new(x + b, y - b), new(x + a, y), new(x + b, y + b), new(x, y + a), new(x - b, y + b), new(x - a, y), new(x - b, y - b)],
-                Color.White);
+            var (x, y) = frame.GetPoint(i * MathF.PI / 2 - MathF.PI / 4, 4);
+            var progress = 2 * frame.Time.GetCycleProgress(0.45f, 0.3f * i);
+            var tip = (2 + 6 * (progress < 1 ? MathF.Sin(MathF.PI * progress) : 0)) * frame.Unit;
+            var notch = tip / 4;
+            ReadOnlySpan<Vector2> sparkle =
+            [
+                new(x, y - tip), new(x + notch, y - notch), new(x + tip, y), new(x + notch, y + notch),
+                new(x, y + tip), new(x - notch, y + notch), new(x - tip, y), new(x - notch, y - notch),
+            ];
+            frame.Painter.Fill(sparkle, Color.White);
         }
     }
 
-    private static void Hell(Place p)
+    private static void PaintHell(FramePainter frame)
     {
-        p.Ring(7, HellStops);
-        var s = Swing(p.T.GetAngle(2.4f));
-        Span<Vector2> flame = stackalloc Vector2[4];
-        for (var k = 0; k < 5; k++)
+        frame.Ring(7, HellStops);
+        // Glowing cracks.
+        var glow = WaveFrom0To1(frame.Time.GetAngle(2.4f));
+        Span<Vector2> crack = stackalloc Vector2[4];
+        for (var i = 0; i < 5; i++)
         {
-            for (var l = 0; l < 4; l++) flame[l] = p.At(TAU * k / 5 + 0.3f + 0.12f * l, l % 2 == 0 ? 1.5f : 5.5f);
-            p.G.Stroke(flame, 2 * p.U, Rgba(255, 120 + 80 * s, 50, 0.7f + 0.3f * s));
+            for (var k = 0; k < 4; k++) crack[k] = frame.GetPoint(Tau * i / 5 + 0.3f + 0.12f * k, k % 2 == 0 ? 1.5f : 5.5f);
+            frame.Painter.Stroke(crack, 2 * frame.Unit, Rgba(255, 120 + 80 * glow, 50, 0.7f + 0.3f * glow));
         }
     }
 
-    private static void Moss(Place p)
+    private static void PaintMoss(FramePainter frame)
     {
-        p.Ring(7, MossStops);
+        frame.Ring(7, MossStops);
         Leaf(-2.3f, -0.6f);
         Leaf(-0.85f, 0.6f);
         Leaf(2.6f, 2.2f);
 
-        void Leaf(float angle, float tilt) => p.Ellipse(p.At(angle, 5), 9, 4.5f, tilt, "#86b85a", "#3f5f2c", 1.5f);
+        void Leaf(float angle, float tilt) => frame.Ellipse(frame.GetPoint(angle, 5), 9, 4.5f, tilt, "#86b85a", "#3f5f2c", 1.5f);
     }
 
-    private static void Desert(Place p)
+    private static void PaintDesert(FramePainter frame)
     {
-        p.Ring(7, DesertStops);
+        frame.Ring(7, DesertStops);
         Span<Vector2> dune = stackalloc Vector2[64];
-        for (var k = 0; k < 64; k++) dune[k] = p.At(TAU * k / 64, 3.5f + 1.6f * MathF.Sin(10 * TAU * k / 64));
-        p.G.Stroke(dune, 1.6f * p.U, H("#fff1c8"), closed: true);
+        for (var k = 0; k < 64; k++) dune[k] = frame.GetPoint(Tau * k / 64, 3.5f + 1.6f * MathF.Sin(10 * Tau * k / 64));
+        frame.Painter.Stroke(dune, 1.6f * frame.Unit, Hex("#fff1c8"), isClosed: true);
     }
 
-    private static void Hive(Place p)
+    private static void PaintHive(FramePainter frame)
     {
-        p.Ring(7, HiveStops);
+        frame.Ring(7, HiveStops);
         Span<Vector2> cell = stackalloc Vector2[6];
         for (var k = 0; k < 8; k++)
         {
-            p.Around(cell, p.At(TAU * k / 8, 3.5f), 4.2f, 4.2f, MathF.PI / 6);
-            p.G.Fill(cell, H("#ffe8a0"));
-            p.G.Stroke(cell, 1.2f * p.U, H("#a8661c"), closed: true);
+            frame.GetPointsAround(cell, frame.GetPoint(Tau * k / 8, 3.5f), 4.2f, 4.2f, MathF.PI / 6);
+            frame.Painter.Fill(cell, Hex("#ffe8a0"));
+            frame.Painter.Stroke(cell, 1.2f * frame.Unit, Hex("#a8661c"), isClosed: true);
         }
     }
 
-    private static void Crystal(Place p)
+    private static void PaintCrystal(FramePainter frame)
     {
-        p.Ring(7, CrystalStops);
+        frame.Ring(7, CrystalStops);
         for (var k = 0; k < 4; k++)
         {
-            var (x, y) = p.At(k * MathF.PI / 2 - MathF.PI / 2, 3.5f);
-            var (h, w) = (7 * p.U, 4.55f * p.U);
+            var (x, y) = frame.GetPoint(k * MathF.PI / 2 - MathF.PI / 2, 3.5f);
+            var (h, w) = (7 * frame.Unit, 4.55f * frame.Unit);
             ReadOnlySpan<Vector2> gem = [new(x, y - h), new(x + w, y), new(x, y + h), new(x - w, y)];
-            p.G.Fill(gem, Gems[k]);
-            p.G.Stroke(gem, 1.4f * p.U, H("#4a2a70"), closed: true);
+            frame.Painter.Fill(gem, Gems[k]);
+            frame.Painter.Stroke(gem, 1.4f * frame.Unit, Hex("#4a2a70"), isClosed: true);
         }
     }
 
-    private static void Gold(Place p)
+    private static void PaintGold(FramePainter frame)
     {
-        p.Ring(8, GoldStops);
-        p.Ring(1.6f, "#7a5208");
-        var (x, y, u) = (p.X, p.Y - p.R - 6 * p.U, p.U);
+        frame.Ring(8, GoldStops);
+        frame.Ring(1.6f, "#7a5208");
+        var (x, y, u) = (frame.X, frame.Y - frame.Radius - 6 * frame.Unit, frame.Unit);
         ReadOnlySpan<Vector2> crown =
         [
             new(x - 14 * u, y + 6 * u), new(x - 14 * u, y - 4 * u), new(x - 7 * u, y + u), new(x, y - 8 * u),
             new(x + 7 * u, y + u), new(x + 14 * u, y - 4 * u), new(x + 14 * u, y + 6 * u),
         ];
-        p.G.Fill(crown, H("#ffd54a"), new Vector2(x, y + 4 * u));
-        p.G.Stroke(crown, 1.6f * u, H("#7a5208"), closed: true);
-        p.Dot(new Vector2(x, y + u), 2.2f, H("#ff6a8a"));
+        frame.Painter.Fill(crown, Hex("#ffd54a"), new Vector2(x, y + 4 * u));
+        frame.Painter.Stroke(crown, 1.6f * u, Hex("#7a5208"), isClosed: true);
+        frame.Dot(new Vector2(x, y + u), 2.2f, Hex("#ff6a8a"));
     }
 
+    /// <summary>Allows var (x, y) = vector.</summary>
     private static void Deconstruct(this Vector2 v, out float x, out float y) => (x, y) = (v.X, v.Y);
 }

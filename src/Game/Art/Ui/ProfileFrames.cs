@@ -8,128 +8,132 @@ using Lampwarren.Game.Rules.Profile;
 
 namespace Lampwarren.Game.Art.Ui;
 
-/// <summary>The frames around the player's portrait, and the portrait within.</summary>
+/// <summary>Paints the frames around the player's portrait, and finds the portrait's sprite.</summary>
 public static partial class ProfileFrames
 {
-    private const float TAU = MathF.Tau;
+    private const float Tau = MathF.Tau;
 
-    /// <summary>These always move.</summary>
-    private static readonly FrozenSet<string> Fancy =
+    /// <summary>The ten frames with large animations. Three others have small ones, see <see cref="Animated"/>.</summary>
+    private static readonly FrozenSet<string> SpecialFrames =
         FrozenSet.Create("rainbow", "starry", "blaze", "aurora", "sakura", "thunder", "crystalcrown", "wings", "lavaswirl", "paws");
 
-    /// <summary>Paints a frame around a circle; one that isn't unlocked yet is dimmed.</summary>
-    public static void Draw(UiPainter g, float cx, float cy, float r, string? id, Instant t, bool dim)
+    /// <summary>Paints a frame around a circle.</summary>
+    /// <param name="isDimmed">True for a frame that isn't unlocked yet.</param>
+    public static void Draw(UiPainter painter, float cx, float cy, float radius, string? id, Instant time, bool isDimmed)
     {
-        g.Save();
-        if (dim) g.Alpha = 0.55f;
-        var p = new Place(g, cx, cy, r, t);
+        painter.Save();
+        if (isDimmed) painter.Alpha = 0.55f;
+        var frame = new FramePainter(painter, cx, cy, radius, time);
         switch (id)
         {
-            case "fire": Fire(p); break;
-            case "ice": Ice(p); break;
-            case "hell": Hell(p); break;
-            case "moss": Moss(p); break;
-            case "desert": Desert(p); break;
-            case "hive": Hive(p); break;
-            case "crystal": Crystal(p); break;
-            case "gold": Gold(p); break;
-            case "rainbow": Rainbow(p); break;
-            case "starry": Starry(p); break;
-            case "blaze": Blaze(p); break;
-            case "aurora": Aurora(p); break;
-            case "sakura": Sakura(p); break;
-            case "thunder": Thunder(p); break;
-            case "crystalcrown": CrystalCrown(p); break;
-            case "lavaswirl": LavaSwirl(p); break;
-            case "wings": Wings(p); break;
-            case "paws": Paws(p); break;
-            default: p.Ring(4, "#ab8263"); break;
+            case "fire": PaintFire(frame); break;
+            case "ice": PaintIce(frame); break;
+            case "hell": PaintHell(frame); break;
+            case "moss": PaintMoss(frame); break;
+            case "desert": PaintDesert(frame); break;
+            case "hive": PaintHive(frame); break;
+            case "crystal": PaintCrystal(frame); break;
+            case "gold": PaintGold(frame); break;
+            case "rainbow": PaintRainbow(frame); break;
+            case "starry": PaintStarry(frame); break;
+            case "blaze": PaintBlaze(frame); break;
+            case "aurora": PaintAurora(frame); break;
+            case "sakura": PaintSakura(frame); break;
+            case "thunder": PaintThunder(frame); break;
+            case "crystalcrown": PaintCrystalCrown(frame); break;
+            case "lavaswirl": PaintLavaSwirl(frame); break;
+            case "wings": PaintWings(frame); break;
+            case "paws": PaintPaws(frame); break;
+            default: frame.Ring(4, "#ab8263"); break;
         }
-        g.Restore();
+        painter.Restore();
     }
 
-    public static bool Animated(string? id) => id is "fire" or "ice" or "hell" || id != null && Fancy.Contains(id);
+    public static bool Animated(string? id) => id is "fire" or "ice" or "hell" || id != null && SpecialFrames.Contains(id);
 
-    /// <summary>The portrait; <paramref name="rig"/> tells a face from a picture of the atlases. Null while it is being made.</summary>
-    public static Sprite? Icon(string? id, out bool rig)
+    /// <summary>Returns the player's portrait, or null while it is still being made.</summary>
+    /// <param name="isFace">True for a face from <see cref="NpcFaces"/>, false for a sprite from an atlas.</param>
+    public static Sprite? Icon(string? id, out bool isFace)
     {
-        rig = true;
+        isFace = true;
         if (ProfileBalance.GetIcon(id) is not { } icon) return NpcFaces.Get("hero");
         if (string.IsNullOrEmpty(icon.Sprite)) return NpcFaces.Get(icon.Id == "smith" ? NpcFaces.SmithFace : "hero");
-        rig = false;
+        isFace = false;
         return AtlasManager.Instance.Find(icon.Sprite);
     }
 
-    /// <summary>Puts the portrait into its frame; faces sit a little higher.</summary>
-    public static void IconRect(UiRect rt, float r, bool rig)
+    /// <summary>Places the portrait inside its frame. Faces are placed slightly higher.</summary>
+    public static void IconRect(UiRect rect, float radius, bool isFace)
     {
-        var side = r * (rig ? 1.96f : 2.04f);
-        rt.SetAnchors(Align.MiddleCentre);
-        rt.Size = new Vector2(side);
-        rt.Position = new Vector2(0, rig ? 0.03f * side : 0);
+        var side = radius * (isFace ? 1.96f : 2.04f);
+        rect.SetAnchors(Align.MiddleCentre);
+        rect.Size = new Vector2(side);
+        rect.Position = new Vector2(0, isFace ? 0.03f * side : 0);
     }
 
-    private static Color H(string s) => UiPainter.Hex(s);
+    private static Color Hex(string s) => UiPainter.Hex(s);
 
     private static Color Rgba(float r, float g, float b, float a) => UiPainter.Rgba(r, g, b, a);
 
-    private static Color[] Stops(params string[] colors) => Array.ConvertAll(colors, H);
+    private static Color[] ParseColors(params string[] colors) => Array.ConvertAll(colors, Hex);
 
-    /// <summary>Swings between 0 and 1.</summary>
-    private static float Swing(float at) => 0.5f * MathF.Sin(at) + 0.5f;
+    /// <summary>Returns a sine wave between 0 and 1.</summary>
+    private static float WaveFrom0To1(float angle) => 0.5f * MathF.Sin(angle) + 0.5f;
 
-    /// <summary>Where a frame is painted, and when. Lengths are made for a portrait of radius 44.</summary>
-    private readonly record struct Place(UiPainter G, float X, float Y, float R, Instant T)
+    /// <summary>The position and size of a portrait, with methods that paint around it at a certain time.</summary>
+    private readonly record struct FramePainter(UiPainter Painter, float X, float Y, float Radius, Instant Time)
     {
-        public float U => R / 44;
+        /// <summary>Lengths in the frames are multiples of this unit. The radius of the portrait is 44 units.</summary>
+        public float Unit => Radius / 44;
 
-        /// <summary>The point in a direction, so far outside the portrait.</summary>
-        public Vector2 At(float angle, float outside)
+        /// <summary>Returns the point in this direction at a distance outside the portrait's edge.</summary>
+        public Vector2 GetPoint(float angle, float distance)
         {
             var (sin, cos) = MathF.SinCos(angle);
-            return new Vector2(X + cos * (R + outside * U), Y + sin * (R + outside * U));
+            return new Vector2(X + cos * (Radius + distance * Unit), Y + sin * (Radius + distance * Unit));
         }
 
-        public void Ring(float w, string color) => Ring(w, H(color));
+        public void Ring(float width, string color) => Ring(width, Hex(color));
 
-        public void Ring(float w, Color color) => G.Ring(X, Y, R, w * U, color);
+        public void Ring(float width, Color color) => Painter.Ring(X, Y, Radius, width * Unit, color);
 
-        /// <summary>Shaded from the portrait's top to its bottom.</summary>
-        public void Ring(float w, Color[] stops) => G.Ring(X, Y, R, w * U, (Stops: stops, Top: Y - R, Bottom: Y + R),
-            static (s, _, p) => UiPainter.Grad(s.Stops, UiPainter.Share(p.Y, s.Top, s.Bottom)));
+        /// <summary>Draws a ring with a gradient from the top of the portrait to its bottom.</summary>
+        public void Ring(float width, Color[] colors) =>
+            Painter.Ring(X, Y, Radius, width * Unit, (Colors: colors, Top: Y - Radius, Bottom: Y + Radius),
+                static (s, _, p) => UiPainter.Grad(s.Colors, UiPainter.GetProgress(p.Y, s.Top, s.Bottom)));
 
-        public void Dot(Vector2 at, float radius, Color color) => G.Circle(at.X, at.Y, radius * U, color);
+        public void Dot(Vector2 centre, float radius, Color color) => Painter.Circle(centre.X, centre.Y, radius * Unit, color);
 
-        /// <summary>With four points, one of them up.</summary>
-        public void Star(Vector2 at, float size, Color color)
+        /// <summary>Draws a star with four tips. One of them points up.</summary>
+        public void Star(Vector2 centre, float size, Color color)
         {
             Span<Vector2> points = stackalloc Vector2[8];
-            Around(points, at, size, size * 0.32f, -MathF.PI / 2);
-            G.Fill(points, color, at);
+            GetPointsAround(points, centre, size, size * 0.32f, -MathF.PI / 2);
+            Painter.Fill(points, color, centre);
         }
 
-        /// <summary>Points around a place, every other one at another distance.</summary>
-        public void Around(Span<Vector2> into, Vector2 at, float even, float odd, float from)
+        /// <summary>Writes points around a centre. Points with an even index get one radius, the others another.</summary>
+        public void GetPointsAround(Span<Vector2> points, Vector2 centre, float evenRadius, float oddRadius, float startAngle)
         {
-            for (var i = 0; i < into.Length; i++)
-            {
-                var (sin, cos) = MathF.SinCos(from + TAU * i / into.Length);
-                into[i] = at + (i % 2 == 0 ? even : odd) * U * new Vector2(cos, sin);
-            }
-        }
-
-        public void Ellipse(Vector2 at, float rx, float ry, float rot, string fill, string edge, float lw)
-        {
-            Span<Vector2> points = stackalloc Vector2[28];
-            var (tiltSin, tiltCos) = MathF.SinCos(rot);
             for (var i = 0; i < points.Length; i++)
             {
-                var (sin, cos) = MathF.SinCos(TAU * i / points.Length);
-                var (x, y) = (cos * rx * U, sin * ry * U);
-                points[i] = at + new Vector2(x * tiltCos - y * tiltSin, x * tiltSin + y * tiltCos);
+                var (sin, cos) = MathF.SinCos(startAngle + Tau * i / points.Length);
+                points[i] = centre + (i % 2 == 0 ? evenRadius : oddRadius) * Unit * new Vector2(cos, sin);
             }
-            G.Fill(points, H(fill), at);
-            G.Stroke(points, lw * U, H(edge), closed: true, round: false);
+        }
+
+        public void Ellipse(Vector2 centre, float rx, float ry, float rotation, string fill, string edge, float lineWidth)
+        {
+            Span<Vector2> points = stackalloc Vector2[28];
+            var (tiltSin, tiltCos) = MathF.SinCos(rotation);
+            for (var i = 0; i < points.Length; i++)
+            {
+                var (sin, cos) = MathF.SinCos(Tau * i / points.Length);
+                var (x, y) = (cos * rx * Unit, sin * ry * Unit);
+                points[i] = centre + new Vector2(x * tiltCos - y * tiltSin, x * tiltSin + y * tiltCos);
+            }
+            Painter.Fill(points, Hex(fill), centre);
+            Painter.Stroke(points, lineWidth * Unit, Hex(edge), isClosed: true, hasRoundJoints: false);
         }
     }
 }

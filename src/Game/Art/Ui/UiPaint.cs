@@ -3,11 +3,12 @@ using Lampwarren.Engine.Ui;
 
 namespace Lampwarren.Game.Art.Ui;
 
-/// <summary>A small vector picture within a screen, painted by a callback and kept until it has to change.</summary>
+/// <summary>Shows a small vector drawing on a screen. A callback paints it. The result is kept until it has to change.</summary>
 public sealed class UiPaint : MeshGraphic
 {
     private Action<UiPainter>? painter;
 
+    /// <summary>Paints the drawing.</summary>
     public Action<UiPainter>? Painter
     {
         get => painter;
@@ -18,7 +19,7 @@ public sealed class UiPaint : MeshGraphic
         }
     }
 
-    /// <summary>Paints anew in every frame.</summary>
+    /// <summary>True to call the painter again in every frame.</summary>
     public bool Animate { get; set; }
 
     protected override void OnUpdate()

@@ -2,101 +2,108 @@ using Lampwarren.Engine.Drawing;
 
 namespace Lampwarren.Game.Art.Ui;
 
-// Bands, rings and lines.
+// Lines, curves and parts of rings.
 public sealed partial class UiPainter
 {
-    private const float AlmostFull = MathF.Tau - 0.001f;
+    private const float AlmostFullCircle = MathF.Tau - 0.001f;
 
-    public void Arc(float cx, float cy, float rr, float w, float a0, float a1, Color c) =>
-        Arc(cx, cy, rr, w, a0, a1, c, static (c, _, _) => c);
+    public void Arc(float cx, float cy, float radius, float width, float startAngle, float endAngle, Color color) =>
+        Arc(cx, cy, radius, width, startAngle, endAngle, color, static (c, _, _) => c);
 
-    public void Arc(float cx, float cy, float rr, float w, float a0, float a1, Func<float, Vector2, Color> col) =>
-        Arc(cx, cy, rr, w, a0, a1, col, static (col, a, p) => col(a, p));
+    public void Arc(float cx, float cy, float radius, float width, float startAngle, float endAngle, Func<float, Vector2, Color> getColor) =>
+        Arc(cx, cy, radius, width, startAngle, endAngle, getColor, static (getColor, angle, p) => getColor(angle, p));
 
-    /// <summary>A part of a ring around a radius, coloured by the angle and the point on that radius.</summary>
-    public void Arc<T>(float cx, float cy, float rr, float w, float a0, float a1, T from, Func<T, float, Vector2, Color> col)
+    /// <summary>Draws a part of a ring. Its colour depends on the angle and the point on the radius.</summary>
+    /// <param name="radius">Radius of the middle of the ring.</param>
+    /// <param name="width">Thickness of the ring.</param>
+    /// <param name="argument">Passed to <paramref name="getColor"/>.</param>
+    public void Arc<T>(
+        float cx, float cy, float radius, float width, float startAngle, float endAngle, T argument, Func<T, float, Vector2, Color> getColor)
     {
-        if (!(rr > 0 && w > 0)) return;
-        var span = a1 - a0;
-        var steps = Math.Max((int)MathF.Ceiling(MathF.Abs(span) * Segs(rr + w) / MathF.Tau), 4);
-        // A full circle ends on the row it began with.
-        var rows = MathF.Abs(span) >= AlmostFull ? steps : steps + 1;
-        var (half, soft) = (w / 2, Feather / 2);
-        var first = vh.Vertices.Length;
+        if (!(radius > 0 && width > 0)) return;
+        var span = endAngle - startAngle;
+        var steps = Math.Max((int)MathF.Ceiling(MathF.Abs(span) * GetSegmentCount(radius + width) / MathF.Tau), 4);
+        // Each row has four vertices across the ring. A full circle ends with its first row.
+        var rows = MathF.Abs(span) >= AlmostFullCircle ? steps : steps + 1;
+        var (halfWidth, halfEdge) = (width / 2, SoftEdgeWidth / 2);
+        var first = mesh.Vertices.Length;
         for (var i = 0; i < rows; i++)
         {
-            var angle = a0 + span * i / steps;
+            var angle = startAngle + span * i / steps;
             var (sin, cos) = MathF.SinCos(angle);
-            var c = col(from, angle, new Vector2(cx + cos * rr, cy + sin * rr));
-            Row(rr - half - soft, Clear(c));
-            Row(rr - half + soft, c);
-            Row(rr + half - soft, c);
-            Row(rr + half + soft, Clear(c));
+            var color = getColor(argument, angle, new Vector2(cx + cos * radius, cy + sin * radius));
+            AddRowVertex(radius - halfWidth - halfEdge, MakeTransparent(color));
+            AddRowVertex(radius - halfWidth + halfEdge, color);
+            AddRowVertex(radius + halfWidth - halfEdge, color);
+            AddRowVertex(radius + halfWidth + halfEdge, MakeTransparent(color));
 
-            void Row(float r, Color shade) => V(cx + cos * r, cy + sin * r, shade);
+            void AddRowVertex(float distance, Color vertexColor) => AddVertex(cx + cos * distance, cy + sin * distance, vertexColor);
         }
         for (var i = 0; i < steps; i++)
-            for (var q = 0; q < 3; q++)
-            {
-                var (here, next) = (first + 4 * i + q, first + 4 * ((i + 1) % rows) + q);
-                Tri(here, here + 1, next + 1);
-                Tri(here, next + 1, next);
-            }
-    }
-
-    public void StrokeCircle(float cx, float cy, float rr, float w, Color c) => Arc(cx, cy, rr, w, 0, MathF.Tau, c);
-
-    /// <summary>Lies just outside the radius.</summary>
-    public void Ring(float cx, float cy, float r, float w, Color c) => StrokeCircle(cx, cy, r + w / 2 - 1, w, c);
-
-    public void Ring(float cx, float cy, float r, float w, Func<float, Vector2, Color> col) => Arc(cx, cy, r + w / 2 - 1, w, 0, MathF.Tau, col);
-
-    public void Ring<T>(float cx, float cy, float r, float w, T from, Func<T, float, Vector2, Color> col) =>
-        Arc(cx, cy, r + w / 2 - 1, w, 0, MathF.Tau, from, col);
-
-    /// <summary>A line through the points; round joints fill the corners, open ends stay square.</summary>
-    public void Stroke(ReadOnlySpan<Vector2> pts, float w, Color c, bool closed = false, bool round = true)
-    {
-        if (pts.Length < 2) return;
-        for (var i = 1; i < pts.Length; i++) Line(pts[i - 1], pts[i], w, c);
-        if (closed) Line(pts[^1], pts[0], w, c);
-        if (!round) return;
-        foreach (var joint in closed ? pts : pts[1..^1]) Circle(joint.X, joint.Y, w / 2, c);
-    }
-
-    public void Line(Vector2 a, Vector2 b, float w, Color c) => Line(a, b, w, c, c);
-
-    public void Line(Vector2 a, Vector2 b, float w, Color ca, Color cb)
-    {
-        var way = b - a;
-        var length = way.Length();
-        if (length < 0.0001f) return;
-        var side = w / 2 / length * new Vector2(-way.Y, way.X);
-        var first = V(a + side, ca);
-        V(b + side, cb);
-        V(b - side, cb);
-        V(a - side, ca);
-        Tri(first, first + 1, first + 2);
-        Tri(first, first + 2, first + 3);
-    }
-
-    /// <summary>Adds a curve with one control point, without its first point.</summary>
-    public static void Quad(List<Vector2> into, Vector2 p0, Vector2 c, Vector2 p1, int n = 8)
-    {
-        for (var i = 1; i <= n; i++)
         {
-            var (t, u) = ((float)i / n, 1 - (float)i / n);
-            into.Add(u * u * p0 + 2 * u * t * c + t * t * p1);
+            for (var k = 0; k < 3; k++)
+            {
+                var (here, next) = (first + 4 * i + k, first + 4 * ((i + 1) % rows) + k);
+                AddTriangle(here, here + 1, next + 1);
+                AddTriangle(here, next + 1, next);
+            }
         }
     }
 
-    /// <summary>With two control points.</summary>
-    public static void Cubic(List<Vector2> into, Vector2 p0, Vector2 c0, Vector2 c1, Vector2 p1, int n = 10)
+    public void StrokeCircle(float cx, float cy, float radius, float width, Color color) => Arc(cx, cy, radius, width, 0, MathF.Tau, color);
+
+    /// <summary>Draws a ring around a circle of this radius. It overlaps the circle by one unit.</summary>
+    public void Ring(float cx, float cy, float radius, float width, Color color) => StrokeCircle(cx, cy, radius + width / 2 - 1, width, color);
+
+    public void Ring(float cx, float cy, float radius, float width, Func<float, Vector2, Color> getColor) =>
+        Arc(cx, cy, radius + width / 2 - 1, width, 0, MathF.Tau, getColor);
+
+    public void Ring<T>(float cx, float cy, float radius, float width, T argument, Func<T, float, Vector2, Color> getColor) =>
+        Arc(cx, cy, radius + width / 2 - 1, width, 0, MathF.Tau, argument, getColor);
+
+    /// <summary>Draws a line through the points. Joints are round by default, open ends are always flat.</summary>
+    public void Stroke(ReadOnlySpan<Vector2> points, float width, Color color, bool isClosed = false, bool hasRoundJoints = true)
     {
-        for (var i = 1; i <= n; i++)
+        if (points.Length < 2) return;
+        for (var i = 1; i < points.Length; i++) Line(points[i - 1], points[i], width, color);
+        if (isClosed) Line(points[^1], points[0], width, color);
+        if (!hasRoundJoints) return;
+        foreach (var joint in isClosed ? points : points[1..^1]) Circle(joint.X, joint.Y, width / 2, color);
+    }
+
+    public void Line(Vector2 from, Vector2 to, float width, Color color) => Line(from, to, width, color, color);
+
+    public void Line(Vector2 from, Vector2 to, float width, Color fromColor, Color toColor)
+    {
+        var along = to - from;
+        var length = along.Length();
+        if (length < 0.0001f) return;
+        var side = width / 2 / length * new Vector2(-along.Y, along.X);
+        var first = AddVertex(from + side, fromColor);
+        AddVertex(to + side, toColor);
+        AddVertex(to - side, toColor);
+        AddVertex(from - side, fromColor);
+        AddTriangle(first, first + 1, first + 2);
+        AddTriangle(first, first + 2, first + 3);
+    }
+
+    /// <summary>Adds the points of a curve with one control point. The start itself isn't added.</summary>
+    public static void Quad(List<Vector2> points, Vector2 start, Vector2 control, Vector2 end, int steps = 8)
+    {
+        for (var i = 1; i <= steps; i++)
         {
-            var (t, u) = ((float)i / n, 1 - (float)i / n);
-            into.Add(u * u * u * p0 + 3 * u * u * t * c0 + 3 * u * t * t * c1 + t * t * t * p1);
+            var (t, u) = ((float)i / steps, 1 - (float)i / steps);
+            points.Add(u * u * start + 2 * u * t * control + t * t * end);
+        }
+    }
+
+    /// <summary>Adds the points of a curve with two control points. The start itself isn't added.</summary>
+    public static void Cubic(List<Vector2> points, Vector2 start, Vector2 control1, Vector2 control2, Vector2 end, int steps = 10)
+    {
+        for (var i = 1; i <= steps; i++)
+        {
+            var (t, u) = ((float)i / steps, 1 - (float)i / steps);
+            points.Add(u * u * u * start + 3 * u * u * t * control1 + 3 * u * t * t * control2 + t * t * t * end);
         }
     }
 }

@@ -2,145 +2,151 @@ using Lampwarren.Engine.Drawing;
 
 namespace Lampwarren.Game.Art.Ui;
 
-// Filled shapes. A colour may depend on the point; what it is worked out from comes along, so that no frame leaves garbage.
+// Filled shapes. Their colour may depend on the point. The function that calculates it gets its values through the parameter "argument",
+// so that it captures no variables and allocates no memory in each frame.
 public sealed partial class UiPainter
 {
-    private const int MostCornerSteps = 10;
+    private const int MaxCornerSteps = 10;
 
-    /// <summary>Filled from the mean of the points.</summary>
-    public void Fill(ReadOnlySpan<Vector2> pts, Color c) => Fill(pts, c, Mean(pts));
+    /// <summary>Fills a polygon. All of its corners must be visible from the centre, which is the mean of the points by default.</summary>
+    public void Fill(ReadOnlySpan<Vector2> points, Color color) => Fill(points, color, GetMean(points));
 
-    public void Fill(ReadOnlySpan<Vector2> pts, Func<Vector2, Color> col) => Fill(pts, col, Mean(pts));
+    public void Fill(ReadOnlySpan<Vector2> points, Func<Vector2, Color> getColor) => Fill(points, getColor, GetMean(points));
 
-    public void Fill(ReadOnlySpan<Vector2> pts, Color c, Vector2 ctr) => Fill(pts, c, static (c, _) => c, ctr);
+    public void Fill(ReadOnlySpan<Vector2> points, Color color, Vector2 centre) => Fill(points, color, static (c, _) => c, centre);
 
-    public void Fill(ReadOnlySpan<Vector2> pts, Func<Vector2, Color> col, Vector2 ctr) => Fill(pts, col, static (col, p) => col(p), ctr);
+    public void Fill(ReadOnlySpan<Vector2> points, Func<Vector2, Color> getColor, Vector2 centre) =>
+        Fill(points, getColor, static (getColor, p) => getColor(p), centre);
 
-    public void Fill<T>(ReadOnlySpan<Vector2> pts, T from, Func<T, Vector2, Color> col, Vector2 ctr)
+    public void Fill<T>(ReadOnlySpan<Vector2> points, T argument, Func<T, Vector2, Color> getColor, Vector2 centre)
     {
-        if (pts.Length < 3) return;
-        var centre = V(ctr, col(from, ctr));
-        foreach (var p in pts) V(p, col(from, p));
-        for (var i = 1; i < pts.Length; i++) Tri(centre, centre + i, centre + i + 1);
-        Tri(centre, centre + pts.Length, centre + 1);
+        if (points.Length < 3) return;
+        var first = AddVertex(centre, getColor(argument, centre));
+        foreach (var p in points) AddVertex(p, getColor(argument, p));
+        for (var i = 1; i < points.Length; i++) AddTriangle(first, first + i, first + i + 1);
+        AddTriangle(first, first + points.Length, first + 1);
     }
 
-    public void Rect(float x, float y, float w, float h, Color c)
+    public void Rect(float x, float y, float w, float h, Color color)
     {
-        var first = V(x, y, c);
-        V(x + w, y, c);
-        V(x + w, y + h, c);
-        V(x, y + h, c);
-        Tri(first, first + 1, first + 2);
-        Tri(first, first + 2, first + 3);
+        var first = AddVertex(x, y, color);
+        AddVertex(x + w, y, color);
+        AddVertex(x + w, y + h, color);
+        AddVertex(x, y + h, color);
+        AddTriangle(first, first + 1, first + 2);
+        AddTriangle(first, first + 2, first + 3);
     }
 
-    /// <summary>The line lies half inside, half outside.</summary>
-    public void StrokeRect(float x, float y, float w, float h, float lw, Color c)
+    /// <summary>Draws the outline of a rectangle. Half of the line is inside, half outside.</summary>
+    public void StrokeRect(float x, float y, float w, float h, float lineWidth, Color color)
     {
-        var half = lw / 2;
-        Rect(x - half, y - half, w + lw, lw, c);
-        Rect(x - half, y + h - half, w + lw, lw, c);
-        Rect(x - half, y + half, lw, h - lw, c);
-        Rect(x + w - half, y + half, lw, h - lw, c);
+        var half = lineWidth / 2;
+        Rect(x - half, y - half, w + lineWidth, lineWidth, color);
+        Rect(x - half, y + h - half, w + lineWidth, lineWidth, color);
+        Rect(x - half, y + half, lineWidth, h - lineWidth, color);
+        Rect(x + w - half, y + half, lineWidth, h - lineWidth, color);
     }
 
-    public void Circle(float cx, float cy, float r, Color c)
+    public void Circle(float cx, float cy, float radius, Color color)
     {
-        if (!(r > 0)) return;
-        var (n, half) = (Segs(r), Feather / 2);
-        var centre = V(cx, cy, c);
-        for (var i = 0; i < n; i++)
+        if (!(radius > 0)) return;
+        var (segments, halfEdge) = (GetSegmentCount(radius), SoftEdgeWidth / 2);
+        var centre = AddVertex(cx, cy, color);
+        for (var i = 0; i < segments; i++)
         {
-            var (sin, cos) = MathF.SinCos(MathF.Tau * i / n);
-            V(cx + cos * (r - half), cy + sin * (r - half), c);
-            V(cx + cos * (r + half), cy + sin * (r + half), Clear(c));
+            var (sin, cos) = MathF.SinCos(MathF.Tau * i / segments);
+            AddVertex(cx + cos * (radius - halfEdge), cy + sin * (radius - halfEdge), color);
+            AddVertex(cx + cos * (radius + halfEdge), cy + sin * (radius + halfEdge), MakeTransparent(color));
         }
-        for (var i = 0; i < n; i++)
+        for (var i = 0; i < segments; i++)
         {
-            var (last, next) = (centre + 1 + 2 * i, centre + 1 + 2 * ((i + 1) % n));
-            Tri(centre, last, next);
-            Band(last, next);
+            var (here, next) = (centre + 1 + 2 * i, centre + 1 + 2 * ((i + 1) % segments));
+            AddTriangle(centre, here, next);
+            AddBand(here, next);
         }
     }
 
-    public void Ellipse(float cx, float cy, float rx, float ry, float rot, Color c)
+    public void Ellipse(float cx, float cy, float rx, float ry, float rotation, Color color)
     {
         Save();
         Translate(cx, cy);
-        Rotate(rot);
+        Rotate(rotation);
         Scale(1, ry / MathF.Max(rx, 0.001f));
-        Circle(0, 0, rx, c);
+        Circle(0, 0, rx, color);
         Restore();
     }
 
-    /// <summary>Clockwise from the right end of the upper edge.</summary>
-    public static Vector2[] RoundRectPts(float x, float y, float w, float h, float r)
+    /// <summary>Returns the outline of a rectangle with round corners, clockwise from the right end of its upper edge.</summary>
+    public static Vector2[] RoundRectPts(float x, float y, float w, float h, float radius)
     {
-        var points = new Vector2[4 * (CornerSteps(ref r, w, h) + 1)];
-        RoundCorners(points, x, y, w, h, r);
+        radius = LimitCornerRadius(radius, w, h);
+        var points = new Vector2[GetRoundRectPointCount(radius)];
+        GetRoundRectPoints(points, x, y, w, h, radius);
         return points;
     }
 
-    public void RoundRect(float x, float y, float w, float h, float r, Color c) => RoundRect(x, y, w, h, r, c, static (c, _) => c);
+    public void RoundRect(float x, float y, float w, float h, float radius, Color color) =>
+        RoundRect(x, y, w, h, radius, color, static (c, _) => c);
 
-    public void RoundRect(float x, float y, float w, float h, float r, Func<Vector2, Color> col) =>
-        RoundRect(x, y, w, h, r, col, static (col, p) => col(p));
+    public void RoundRect(float x, float y, float w, float h, float radius, Func<Vector2, Color> getColor) =>
+        RoundRect(x, y, w, h, radius, getColor, static (getColor, p) => getColor(p));
 
-    public void RoundRect<T>(float x, float y, float w, float h, float r, T from, Func<T, Vector2, Color> col)
+    public void RoundRect<T>(float x, float y, float w, float h, float radius, T argument, Func<T, Vector2, Color> getColor)
     {
-        Span<Vector2> points = stackalloc Vector2[4 * (MostCornerSteps + 1)];
-        points = points[..(4 * (CornerSteps(ref r, w, h) + 1))];
-        RoundCorners(points, x, y, w, h, r);
-        Fill(points, from, col, new Vector2(x + w / 2, y + h / 2));
+        radius = LimitCornerRadius(radius, w, h);
+        Span<Vector2> points = stackalloc Vector2[4 * (MaxCornerSteps + 1)];
+        points = points[..GetRoundRectPointCount(radius)];
+        GetRoundRectPoints(points, x, y, w, h, radius);
+        Fill(points, argument, getColor, new Vector2(x + w / 2, y + h / 2));
     }
 
-    /// <summary>Fades from the inner to the outer radius.</summary>
-    public void Glow(float cx, float cy, float r0, float r1, Color c)
+    /// <summary>Draws a disc that fades out between the inner and the outer radius.</summary>
+    public void Glow(float cx, float cy, float innerRadius, float outerRadius, Color color)
     {
-        if (r0 > 0) Circle(cx, cy, r0, c);
-        var n = Segs(r1);
-        for (var i = 0; i < n; i++)
+        if (innerRadius > 0) Circle(cx, cy, innerRadius, color);
+        var segments = GetSegmentCount(outerRadius);
+        for (var i = 0; i < segments; i++)
         {
-            var (sin, cos) = MathF.SinCos(MathF.Tau * i / n);
-            V(cx + cos * r0, cy + sin * r0, c);
-            V(cx + cos * r1, cy + sin * r1, Clear(c));
+            var (sin, cos) = MathF.SinCos(MathF.Tau * i / segments);
+            AddVertex(cx + cos * innerRadius, cy + sin * innerRadius, color);
+            AddVertex(cx + cos * outerRadius, cy + sin * outerRadius, MakeTransparent(color));
         }
-        var first = vh.Vertices.Length - 2 * n;
-        for (var i = 0; i < n; i++) Band(first + 2 * i, first + 2 * ((i + 1) % n));
+        var first = mesh.Vertices.Length - 2 * segments;
+        for (var i = 0; i < segments; i++) AddBand(first + 2 * i, first + 2 * ((i + 1) % segments));
     }
 
-    /// <summary>Between two pairs of an inner and an outer corner.</summary>
-    private void Band(int last, int next)
+    /// <summary>Fills the area between two pairs of vertices. Each pair is an inner vertex and the outer one that follows it.</summary>
+    private void AddBand(int here, int next)
     {
-        Tri(last, last + 1, next + 1);
-        Tri(last, next + 1, next);
+        AddTriangle(here, here + 1, next + 1);
+        AddTriangle(here, next + 1, next);
     }
 
-    private static int Segs(float r) => (int)Math.Clamp(MathF.Ceiling(r * 6 / 5), 12, 96);
+    private static int GetSegmentCount(float radius) => (int)Math.Clamp(MathF.Ceiling(radius * 6 / 5), 12, 96);
 
-    private static Vector2 Mean(ReadOnlySpan<Vector2> pts)
+    private static Vector2 GetMean(ReadOnlySpan<Vector2> points)
     {
         var sum = Vector2.Zero;
-        foreach (var p in pts) sum += p;
-        return sum / Math.Max(pts.Length, 1);
+        foreach (var p in points) sum += p;
+        return sum / Math.Max(points.Length, 1);
     }
 
-    /// <summary>Fits the radius into the rectangle as well.</summary>
-    private static int CornerSteps(ref float r, float w, float h)
-    {
-        r = MathF.Max(0, MathF.Min(r, MathF.Min(w, h) / 2));
-        return (int)Math.Clamp(MathF.Ceiling(r / 2), 3, MostCornerSteps);
-    }
+    /// <summary>Returns the radius, or the largest one that fits into the rectangle.</summary>
+    private static float LimitCornerRadius(float radius, float w, float h) => MathF.Max(0, MathF.Min(radius, MathF.Min(w, h) / 2));
 
-    private static void RoundCorners(Span<Vector2> into, float x, float y, float w, float h, float r)
+    private static int GetRoundRectPointCount(float radius) =>
+        4 * ((int)Math.Clamp(MathF.Ceiling(radius / 2), 3, MaxCornerSteps) + 1);
+
+    private static void GetRoundRectPoints(Span<Vector2> points, float x, float y, float w, float h, float radius)
     {
-        var steps = into.Length / 4 - 1;
-        for (var i = 0; i < into.Length; i++)
+        var steps = points.Length / 4 - 1;
+        for (var i = 0; i < points.Length; i++)
         {
             var corner = i / (steps + 1);
             var (sin, cos) = MathF.SinCos(MathF.PI / 2 * (corner - 1 + (float)(i % (steps + 1)) / steps));
-            into[i] = new Vector2((corner < 2 ? x + w - r : x + r) + r * cos, (corner is 1 or 2 ? y + h - r : y + r) + r * sin);
+            points[i] = new Vector2(
+                (corner < 2 ? x + w - radius : x + radius) + radius * cos,
+                (corner is 1 or 2 ? y + h - radius : y + radius) + radius * sin);
         }
     }
 }

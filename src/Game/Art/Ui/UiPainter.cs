@@ -3,78 +3,93 @@ using Lampwarren.Engine.Drawing;
 namespace Lampwarren.Game.Art.Ui;
 
 /// <summary>
-/// Paints shapes into the mesh of a <see cref="UiPaint"/>. Coordinates count from its upper left corner, to the right and
-/// downwards; angles turn clockwise. Round shapes get a soft edge.
+/// Paints shapes into the mesh of a <see cref="UiPaint"/>. The origin is the upper left corner, y points down, and angles are clockwise
+/// radians. Round shapes get a soft edge.
 /// </summary>
 public sealed partial class UiPainter
 {
     public static readonly UiPainter Shared = new();
 
-    private readonly Stack<M> stack = [];
+    private readonly Stack<Transform> stack = [];
     private readonly Stack<float> alphaStack = [];
-    private Mesh vh = new();
-    private Rect rect;
+    private Mesh mesh = new();
+    private Rect area;
     private Color tint;
-    private M m;
+    private Transform transform;
 
-    /// <summary>Multiplies the alpha of all that is painted.</summary>
+    /// <summary>Multiplies the opacity of everything that is painted afterwards.</summary>
     public float Alpha { get; set; }
 
-    public float Width => rect.Width;
+    public float Width => area.Width;
 
-    public float Height => rect.Height;
+    public float Height => area.Height;
 
-    /// <summary>The soft edge is 0.9 wide on the screen, however much is scaled.</summary>
-    private float Feather => 0.9f / MathF.Max(MathF.Sqrt(MathF.Abs(m.A * m.D - m.B * m.C)), 0.05f);
+    /// <summary>Width of the soft edge in the painter's units. On the screen it is always 0.9 design pixels, whatever the scale.</summary>
+    private float SoftEdgeWidth => 0.9f / MathF.Max(MathF.Sqrt(MathF.Abs(transform.A * transform.D - transform.B * transform.C)), 0.05f);
 
-    public void Begin(Mesh v, Rect r, Color t)
+    /// <summary>Starts a new drawing.</summary>
+    /// <param name="targetMesh">Takes the triangles.</param>
+    /// <param name="targetArea">The rectangle of the drawing in the mesh's coordinates.</param>
+    /// <param name="targetTint">Multiplies all colours.</param>
+    public void Begin(Mesh targetMesh, Rect targetArea, Color targetTint)
     {
-        vh = v;
-        rect = r;
-        tint = t;
-        m = M.Identity;
+        mesh = targetMesh;
+        area = targetArea;
+        tint = targetTint;
+        transform = Transform.Identity;
         Alpha = 1;
         stack.Clear();
         alphaStack.Clear();
     }
 
+    /// <summary>Remembers the present transformation and opacity for <see cref="Restore"/>.</summary>
     public void Save()
     {
-        stack.Push(m);
+        stack.Push(transform);
         alphaStack.Push(Alpha);
     }
 
     public void Restore()
     {
-        if (stack.Count > 0) (m, Alpha) = (stack.Pop(), alphaStack.Pop());
+        if (stack.Count > 0) (transform, Alpha) = (stack.Pop(), alphaStack.Pop());
     }
 
-    public void Translate(float x, float y) => (m.E, m.F) = (m.E + m.A * x + m.C * y, m.F + m.B * x + m.D * y);
-
-    public void Rotate(float rad)
+    public void Translate(float x, float y)
     {
-        var (sin, cos) = MathF.SinCos(rad);
-        (m.A, m.B, m.C, m.D) = (m.A * cos + m.C * sin, m.B * cos + m.D * sin, m.C * cos - m.A * sin, m.D * cos - m.B * sin);
+        var t = transform;
+        (transform.E, transform.F) = (t.E + t.A * x + t.C * y, t.F + t.B * x + t.D * y);
     }
 
-    public void Scale(float sx, float sy) => (m.A, m.B, m.C, m.D) = (m.A * sx, m.B * sx, m.C * sy, m.D * sy);
-
-    private int V(float x, float y, Color c)
+    public void Rotate(float radians)
     {
-        var p = m.Apply(x, y);
-        return vh.AddVertex(new Vector2(rect.X + p.X, rect.Top - p.Y), (c * tint).Fade(Alpha));
+        var (sin, cos) = MathF.SinCos(radians);
+        var t = transform;
+        (transform.A, transform.B) = (t.A * cos + t.C * sin, t.B * cos + t.D * sin);
+        (transform.C, transform.D) = (t.C * cos - t.A * sin, t.D * cos - t.B * sin);
     }
 
-    private int V(Vector2 p, Color c) => V(p.X, p.Y, c);
-
-    private void Tri(int a, int b, int c) => vh.AddTriangle(a, b, c);
-
-    private static Color Clear(Color c) => c.WithAlpha(0);
-
-    /// <summary>Where a point of the painter lies in the rectangle.</summary>
-    private record struct M(float A, float B, float C, float D, float E, float F)
+    public void Scale(float sx, float sy)
     {
-        public static readonly M Identity = new(1, 0, 0, 1, 0, 0);
+        var t = transform;
+        (transform.A, transform.B, transform.C, transform.D) = (t.A * sx, t.B * sx, t.C * sy, t.D * sy);
+    }
+
+    private int AddVertex(float x, float y, Color color)
+    {
+        var p = transform.Apply(x, y);
+        return mesh.AddVertex(new Vector2(area.X + p.X, area.Top - p.Y), (color * tint).Fade(Alpha));
+    }
+
+    private int AddVertex(Vector2 p, Color color) => AddVertex(p.X, p.Y, color);
+
+    private void AddTriangle(int a, int b, int c) => mesh.AddTriangle(a, b, c);
+
+    private static Color MakeTransparent(Color c) => c.WithAlpha(0);
+
+    /// <summary>Converts the painter's coordinates to a point in the drawing's rectangle: x' = Ax + Cy + E, y' = Bx + Dy + F.</summary>
+    private record struct Transform(float A, float B, float C, float D, float E, float F)
+    {
+        public static readonly Transform Identity = new(1, 0, 0, 1, 0, 0);
 
         public readonly Vector2 Apply(float x, float y) => new(A * x + C * y + E, B * x + D * y + F);
     }
