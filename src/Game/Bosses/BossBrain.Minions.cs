@@ -4,14 +4,14 @@ using Lampwarren.Game.Field;
 
 namespace Lampwarren.Game.Bosses;
 
-// Monsters that help it; they leave with the fight.
+// Monsters that help the boss. They disappear when the fight ends.
 public abstract partial class BossBrain
 {
-    /// <summary>Calls one up, unless there are enough of them.</summary>
-    /// <param name="template">Its kind.</param>
-    /// <param name="most">How many may be there at once.</param>
-    /// <param name="x">Where it appears.</param>
-    /// <param name="y">The same.</param>
+    /// <summary>Creates a minion, unless this boss already has enough of them.</summary>
+    /// <param name="template">Template address of the monster.</param>
+    /// <param name="most">Maximum number of minions at the same time.</param>
+    /// <param name="x">Where the minion appears.</param>
+    /// <param name="y">Where the minion appears.</param>
     protected void CallMinion(string template, int most, float x, float y)
     {
         if (B.State == "dead" || B.HeroOff || GameField.Instance is not { Spawner: { } spawner, World: { } world }) return;

@@ -7,10 +7,10 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Bosses;
 
-// The hero in the arena: he neither leaves it nor stands in the boss.
+// Keeps the hero inside the arena and outside of the boss's body.
 public sealed partial class BossCore
 {
-    /// <summary>So near it touches the hero.</summary>
+    /// <summary>The body already touches the hero at this distance.</summary>
     private const float TouchGap = 5;
 
     private const float LeaveGap = 10, LeaveStep = 6.5f;
@@ -19,28 +19,28 @@ public sealed partial class BossCore
     /// <summary>Speed at which a hero who stands outside the hero box is moved into it. In arena pixels a second.</summary>
     private const float BringInSpeed = 150;
 
-    /// <summary>Where its body touches the hero when it stands on a point.</summary>
+    /// <summary>Returns the area in which the body touches the hero while the boss is at this position.</summary>
     public Disc TouchFrom(Vector2 at) => new(at, Def.Foot.X + TouchGap);
 
-    /// <summary>Puts the hero somewhere, as far as walls let him.</summary>
+    /// <summary>Moves the hero to a position, as far as walls let him.</summary>
     public void SetHero(float px, float py)
     {
         if (!HeroOff && !Over) MoveHero(BossBrain.Clamp(new Vector2(px, py), BossBrain.Area));
     }
 
-    /// <summary>Where the hero would stand if he leant against the body; null when nobody bumps into it.</summary>
+    /// <summary>Returns the position at which the hero would stand right beside the body, or null while he can walk through it.</summary>
     public Vector2? Against()
     {
         if (BodyOff) return null;
-        var (far, least) = (FromHero(), Def.Foot.X + HeroFoot);
-        var way = far <= 0.000001f ? new Vector2(0, -BossBrain.FloorY) : new Vector2(HeroX - X, HeroY - Y) / far;
-        return new Vector2(X, Y) + least * way;
+        var (distance, minDistance) = (FromHero(), Def.Foot.X + HeroFoot);
+        var way = distance <= 0.000001f ? new Vector2(0, -BossBrain.FloorY) : new Vector2(HeroX - X, HeroY - Y) / distance;
+        return new Vector2(X, Y) + minDistance * way;
     }
 
-    /// <summary>The hero may be there, as far as edge and walls of the arena go.</summary>
+    /// <summary>Whether the hero can stand at a position: inside the arena, and not in a wall.</summary>
     public bool IsOpen(Vector2 at) => BossBrain.Clamp(at, BossBrain.Area) == at && hero?.HitsTerrain(Paint.U(at.X, at.Y)) != true;
 
-    /// <summary>Walks a hero who ended a dash inside the body out of it, on in his direction.</summary>
+    /// <summary>Moves a hero who ended a dash inside the body out of it, in the direction of his dash.</summary>
     public void ExitBody(Vector2 dir)
     {
         if (hero == null || BodyOff || HeroOff || Over) return;
@@ -74,7 +74,7 @@ public sealed partial class BossCore
 
     /// <summary>
     /// Moves a hero who stands outside the hero box gently into it. He can be there when the fight begins: beside an entrance, or where
-    /// a save put him. In front of the gate he may stay, unless a blow throws him back.
+    /// a save put him. In front of the gate he may stay, unless a hit knocks him back.
     /// </summary>
     private void BringHeroIn(float dt)
     {
@@ -111,25 +111,28 @@ public sealed partial class BossCore
     {
         field = GameField.Instance;
         hero = field?.Hero;
-        if (hero != null) (HeroX, HeroY) = Parts(Paint.Px(hero.Object.WorldPosition));
+        if (hero == null) return;
+        var feet = Paint.Px(hero.Object.WorldPosition);
+        (HeroX, HeroY) = (feet.X, feet.Y);
     }
 
     private void PushOut()
     {
         if (HeroOff || hero == null || HeroDash.Dashing || field?.HeroHealth is { IsDown: true } || Against() is not { } edge) return;
-        var (far, least) = (FromHero(), Def.Foot.X + HeroFoot);
-        if (far >= least) return;
+        var (distance, minDistance) = (FromHero(), Def.Foot.X + HeroFoot);
+        if (distance >= minDistance) return;
         MoveHero(BossBrain.Clamp(edge, BossBrain.Area));
-        if (FromHero() < MathF.Min(far, least - 0.2f) + 0.1f) SlipPast(BossBrain.GetAngle(X, Y, edge.X, edge.Y), least);
+        // A wall may have stopped him.
+        if (FromHero() < MathF.Min(distance, minDistance - 0.2f) + 0.1f) SlipPast(BossBrain.GetAngle(X, Y, edge.X, edge.Y), minDistance);
     }
 
-    /// <summary>With a wall behind him he comes out on the nearest side that is free.</summary>
-    private void SlipPast(float angle, float least)
+    /// <summary>Moves the hero around the body to the nearest free position.</summary>
+    private void SlipPast(float angle, float distance)
     {
         const int Sides = 36;
         for (var i = 1; i <= Sides; i++)
         {
-            var to = BossBrain.GetPointAt(X, Y, angle + (i % 2 == 0 ? i : -i - 1) * MathF.PI / Sides, least);
+            var to = BossBrain.GetPointAt(X, Y, angle + (i % 2 == 0 ? i : -i - 1) * MathF.PI / Sides, distance);
             if (!IsOpen(to)) continue;
             hero!.Object.WorldPosition = Paint.U(to.X, to.Y);
             ReadHero();
@@ -151,6 +154,4 @@ public sealed partial class BossCore
     }
 
     private float FromHero() => BossBrain.Flat(X, Y, HeroX, HeroY);
-
-    private static (float X, float Y) Parts(Vector2 p) => (p.X, p.Y);
 }

@@ -3,7 +3,7 @@ using Lampwarren.Game.Hero;
 
 namespace Lampwarren.Game.Bosses;
 
-// Smoke, chips, sparks and rings: looks only.
+// Smoke, chips of rock, sparks and rings. They are decoration and don't affect the fight.
 public sealed partial class BossCore
 {
     private const float RingLife = 0.5f;
@@ -13,11 +13,11 @@ public sealed partial class BossCore
 
     private enum FxKind { Smoke, Chip, Dust, Spark }
 
-    /// <summary>A puff of smoke.</summary>
+    /// <summary>Adds a puff of smoke.</summary>
     public void Puff(float x, float y, float size, float life, float vx = 0, float vy = 0) =>
         fx.Add(new Fx { Kind = FxKind.Smoke, X = x, Y = y, Size = size, Life = life, Vx = vx, Vy = vy });
 
-    /// <summary>Puffs around an oval, blown outwards.</summary>
+    /// <summary>Adds puffs of smoke around an ellipse. They move outwards.</summary>
     public void Burst(float x, float y, float rx, float ry, int n, float size)
     {
         for (var i = 0; i < n; i++)
@@ -27,7 +27,7 @@ public sealed partial class BossCore
         }
     }
 
-    /// <summary>Chips of rock that fly up and bounce.</summary>
+    /// <summary>Adds chips of rock that fly up and bounce.</summary>
     public void Chips(float x, float y, int n, float force)
     {
         var r = Rand.Looks;
@@ -42,10 +42,10 @@ public sealed partial class BossCore
         }
     }
 
-    /// <summary>A ring that runs outwards on the ground.</summary>
+    /// <summary>Adds a ring that grows on the ground.</summary>
     public void Ring(float x, float y) => rings.Add((new Vector2(x, y), 0));
 
-    /// <summary>Shakes the picture; the strongest wish counts.</summary>
+    /// <summary>Shakes the camera. If several effects shake it, the strongest one counts.</summary>
     public void Shake(float v) => shake = MathF.Max(shake, v);
 
     private void StepFx(float dt)
@@ -68,7 +68,7 @@ public sealed partial class BossCore
         }
     }
 
-    /// <summary>A spark on the side where the hero stands; a last blow raises dust as well.</summary>
+    /// <summary>Shows a spark on the side on which the hero stands. The last hit of a combo also raises dust.</summary>
     private void ShowHit(bool final)
     {
         var way = new Vector2(HeroX - X, (HeroY - Y) / BossBrain.FloorY) / MathF.Max(FromHero(), 0.0001f);
@@ -89,7 +89,7 @@ public sealed partial class BossCore
         public FxKind Kind;
         public float X, Y, Z, Vx, Vy, Vz, Size, Rot, T, Life;
 
-        /// <summary>How much of its life is over.</summary>
+        /// <summary>Share of the lifetime that is over.</summary>
         public readonly float Age => T / Life;
 
         public void Step(float dt)

@@ -6,7 +6,7 @@ using Lampwarren.Game.Hero;
 
 namespace Lampwarren.Game.Bosses;
 
-// Blows in both directions.
+// Damage that the hero does to the boss, and the boss to the hero.
 public sealed partial class BossCore
 {
     private static readonly Color FinalText = Color.Parse("#ffcf6b"), UsualText = Color.Parse("#fff3c4");
@@ -20,21 +20,22 @@ public sealed partial class BossCore
 
     public bool CanHit => !Over && WakeT <= 0 && !HeroOff && State is not ("dead" or "roar") && !Brain.Ghost();
 
-    /// <summary>Nobody bumps into it.</summary>
+    /// <summary>True while the hero can walk through the body.</summary>
     private bool BodyOff => State == "dead" || Brain.Ghost() || Brain.NoTouch();
 
-    /// <summary>Takes a blow of the hero.</summary>
+    /// <summary>Takes a hit of the hero's weapon.</summary>
     public void HitRolled(int dmg, bool big, bool crit)
     {
         Damage(dmg, big, crit, quiet: false);
         if (big || crit) Shake(0.25f);
     }
 
-    /// <param name="n">Hit points.</param>
-    /// <param name="final">The last blow of a combo.</param>
-    /// <param name="crit">A lucky one.</param>
-    /// <param name="quiet">Of a spell or a power.</param>
-    /// <param name="tint">Of the number; null leaves it to the blow.</param>
+    /// <summary>Takes damage from any source.</summary>
+    /// <param name="n">Lost hit points.</param>
+    /// <param name="final">Whether this is the last hit of a combo.</param>
+    /// <param name="crit">Whether this is a critical hit.</param>
+    /// <param name="quiet">Whether a spell or a power did the damage.</param>
+    /// <param name="tint">Colour of the number, or null for the usual one.</param>
     public void Damage(int n, bool final, bool crit, bool quiet, Color? tint = null)
     {
         if (State == "dead" || Over) return;
@@ -54,11 +55,11 @@ public sealed partial class BossCore
         var at = Paint.U(X + Rand.Looks.NextFloat(-23, 23), Y - Def.DrawDY + 0.75f * Def.Height);
         if (crit) FieldText.ShowCrit(at, n + "!", FieldText.Crit);
         else FieldText.ShowDamage(at, n.ToString(), tint ?? (final ? FinalText : UsualText), final);
-        // A pet's thorns may strike in the middle of its own blow: that one it still ends.
+        // A pet's thorns can hit the boss in the middle of its own attack. The boss then finishes this attack before it dies.
         if (Hp <= 0 && !stepping) Die();
     }
 
-    /// <summary>Slows its time. The stronger of two powers counts, equal ones last longer.</summary>
+    /// <summary>Slows the boss's time. A stronger slowdown replaces a weaker one, and an equal one makes it last longer.</summary>
     public void LanternSlow(float sec, float mul)
     {
         const float Same = 0.0001f;
@@ -66,10 +67,10 @@ public sealed partial class BossCore
         else if (MathF.Abs(mul - lanternSlowMul) <= Same) lanternSlowT = MathF.Max(lanternSlowT, sec);
     }
 
-    /// <summary>A blow against the hero; true when it cost him hit points.</summary>
-    /// <param name="n">Before his guard: <see cref="Atk"/> times the strength of the attack.</param>
-    /// <param name="sx">Where it comes from.</param>
-    /// <param name="sy">The same.</param>
+    /// <summary>Damages the hero. Returns true if he lost hit points.</summary>
+    /// <param name="n">Damage before the hero's defence: <see cref="Atk"/> times the strength of the attack.</param>
+    /// <param name="sx">Where the attack comes from.</param>
+    /// <param name="sy">Where the attack comes from.</param>
     public bool Hurt(float n, float sx, float sy)
     {
         if (Over || HeroOff || field?.HeroHealth is not { IsDown: false, Hp: > 0 } health) return false;
@@ -80,7 +81,7 @@ public sealed partial class BossCore
         return health.Exact < before;
     }
 
-    /// <summary>Slows the hero's steps to a share of their speed.</summary>
+    /// <summary>Slows the hero down to a share of his speed.</summary>
     public void Slow(float sec, float rate) => hero?.SlowFor(sec, rate);
 
     private void Die()

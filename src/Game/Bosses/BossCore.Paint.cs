@@ -4,10 +4,10 @@ using Lampwarren.Game.Hero;
 
 namespace Lampwarren.Game.Bosses;
 
-// The picture of the fight, painted anew in each frame.
+// Paints the fight, from the beginning in each frame.
 public sealed partial class BossCore
 {
-    /// <summary>From here on the hero sees how near the body is.</summary>
+    /// <summary>The ring around the boss's feet appears when less than this is missing until the hero's attacks reach the boss.</summary>
     private const float NearGap = 227;
 
     private static readonly Color RingColor = BossPaint.C("#e8d6b8"), InReach = BossPaint.C("#ffe07aee"),
@@ -41,7 +41,7 @@ public sealed partial class BossCore
         Paint.EndFrame();
     }
 
-    /// <summary>A ring round its foot that turns gold when the hero's blows reach it.</summary>
+    /// <summary>Paints a ring around the boss's feet. It turns gold when the hero's attacks reach the boss.</summary>
     private void PaintReach(BossPaint.Layer layer)
     {
         if (HeroOff || Over || WakeT > 0 || State is "dead" or "roar" || hero == null || field?.HeroHealth is { IsDown: true } ||
@@ -89,7 +89,7 @@ public sealed partial class BossCore
         Vector2 P(float a, float b) => new(x + s * (a * cos - b * sin), y + s * (a * sin + b * cos));
     }
 
-    /// <summary>Letters that rise from its head.</summary>
+    /// <summary>Paints three letters Z that rise from the head of a sleeping boss.</summary>
     private void PaintSleep(BossPaint.Layer layer)
     {
         for (var i = 0; i < 3; i++)
@@ -105,7 +105,7 @@ public sealed partial class BossCore
         }
     }
 
-    /// <summary>Two arrows that sink over the hero's head.</summary>
+    /// <summary>Paints two arrows that sink above the head of a slowed hero.</summary>
     private void PaintSlowed(BossPaint.Layer layer)
     {
         for (var i = 0; i < 2; i++)

@@ -1,26 +1,38 @@
 namespace Lampwarren.Game.Bosses;
 
-// How the body is stretched, lit and placed.
+// How the body is stretched, coloured and placed.
 public sealed partial class BossCore
 {
     private const float DieTime = 0.58f, FlashFade = 0.12f;
 
-    /// <summary>After a white flash so long without another: more than three in a second can cause seizures.</summary>
+    /// <summary>Pause after a white flash, in seconds. More than three flashes in a second can cause seizures.</summary>
     private const float FlashRest = 0.48f;
 
     private float poseX = 1, poseY = 1;
 
-    /// <summary>How white it flashes after a hit.</summary>
+    /// <summary>Strength of the white flash after a hit, 0 to 1.</summary>
     public float FlashWhite => 0.85f * Math.Clamp((flash - FlashRest) / FlashFade, 0, 1);
 
-    /// <summary>How red it is: a flare at a roar, a pulse while it rages.</summary>
-    public float FlashRed => State == "dead" ? 0
-        : rage > 0 ? 0.7f * MathF.Min(rage / 0.6f, 1)
-        : Phase == 2 ? 0.14f + 0.05f * Time.GetWave(5) : 0;
+    /// <summary>Strength of the red colour, 0 to 1. It is strong at a roar, and pulses weakly as long as the boss is in a rage.</summary>
+    public float FlashRed
+    {
+        get
+        {
+            if (State == "dead") return 0;
+            if (rage > 0) return 0.7f * MathF.Min(rage / 0.6f, 1);
+            return Phase == 2 ? 0.14f + 0.05f * Time.GetWave(5) : 0;
+        }
+    }
 
-    /// <summary>How far the body trembles sideways.</summary>
-    public float BaseJitter => State == "roar" && roared ? 5.7f * Time.GetWave(80)
-        : flinch > 0 ? 6.5f * MathF.Sin(90 * flinch) : 0;
+    /// <summary>How far the body trembles sideways, at a roar and after a hit.</summary>
+    public float BaseJitter
+    {
+        get
+        {
+            if (State == "roar" && roared) return 5.7f * Time.GetWave(80);
+            return flinch > 0 ? 6.5f * MathF.Sin(90 * flinch) : 0;
+        }
+    }
 
     private void RefreshPose()
     {
@@ -29,7 +41,7 @@ public sealed partial class BossCore
         switch (State)
         {
             case "roar":
-                // It crouches and then stands tall.
+                // The boss crouches and then stands tall.
                 var into = Def.P2Roar - T;
                 var (down, up) = (into / 0.35f, MathF.Min((into - 0.35f) / 0.12f, 1));
                 (sx, sy) = into < 0.35f ? (1 + 0.1f * down, 1 - 0.14f * down) : (1 + 0.12f * up, 1 + 0.1f * up);
@@ -49,7 +61,7 @@ public sealed partial class BossCore
         (poseX, poseY) = (sx * (1 + bump), sy * (1 - bump));
     }
 
-    /// <summary>It gathers itself, springs up and settles.</summary>
+    /// <summary>Returns how the body is stretched while the boss wakes. It crouches, jumps up and returns to its usual shape.</summary>
     private static (float X, float Y) Waking(float t)
     {
         if (t < 0.7f) return (1 + 0.1f * t / 0.7f, 1 - 0.16f * t / 0.7f);

@@ -2,8 +2,16 @@ using Lampwarren.Game.Art.Audio;
 
 namespace Lampwarren.Game.Bosses;
 
-// The states that every boss has: "sleep", "wake", "enter", "breath", "roar", "dead", "rest" and "return". All other
-// names belong to the brain.
+// The states that every boss has. All other states belong to the brain.
+//
+//   sleep    The boss sleeps until the hero enters the arena.
+//   wake     It gets up and roars.
+//   enter    Short pause before a round.
+//   breath   Pause after a round.
+//   roar     It begins its rage.
+//   dead     The hero has won.
+//   rest     The hero has fainted.
+//   return   The hero has left the arena, and the boss walks home.
 public sealed partial class BossCore
 {
     public const float WakeTime = 2.6f;
@@ -14,30 +22,31 @@ public sealed partial class BossCore
     private float overT, dieT, flinch, flash, rage, shake;
     private int rounds;
 
-    /// <summary>The brain's own names are set by the brain, the others only here.</summary>
+    /// <summary>Current state. Brains set only their own states here.</summary>
     public string State { get; set; } = "enter";
 
-    /// <summary>What is left of the state; falls by itself.</summary>
+    /// <summary>Seconds that are left in the current state. Counts down by itself, also below 0.</summary>
     public float T { get; set; } = 1.1f;
 
-    /// <summary>It roars as soon as its brain isn't busy.</summary>
+    /// <summary>True when the boss has to begin its rage as soon as its brain isn't busy.</summary>
     public bool RageQ { get; set; }
 
-    /// <summary>A raging round follows.</summary>
+    /// <summary>True when the next round is one in a rage.</summary>
     public bool RageNext => State == "roar" || Phase == 2 && rounds >= Def.P2Every;
 
-    /// <summary>How fast it breathes while it wakes: it swells as it roars.</summary>
+    /// <summary>Speed of the boss's animation while it wakes. It breathes faster while it roars.</summary>
     public float WakePace => WakeT < 1.75f ? 1.8f : 1;
 
-    /// <summary>Squashes the body for a moment.</summary>
+    /// <summary>Squashes the body for a moment. Fades by itself.</summary>
     public float Bump { get; set; }
 
-    /// <summary>For brains; falls by itself, below 0 as well.</summary>
+    /// <summary>Timer for the dust that brains raise, in seconds. Counts down by itself, also below 0.</summary>
     public float DustT { get; set; }
 
-    /// <summary>The motion played last; empty it to begin the next one anew.</summary>
+    /// <summary>Animation that was started last. Clear it to start the same animation again.</summary>
     public string Ani { get; set; } = "";
 
+    /// <summary>Plays an animation. If it is already playing, only its speed changes.</summary>
     public void Anim(string name, float speed = 1)
     {
         if (name != Ani)
@@ -48,20 +57,20 @@ public sealed partial class BossCore
         View.Speed = speed;
     }
 
-    /// <summary>From its start, also when it plays already.</summary>
+    /// <summary>Plays an animation from the beginning, even if it is already playing.</summary>
     public void Replay(string name, float speed = 1)
     {
         Ani = "";
         Anim(name, speed);
     }
 
-    /// <summary>Turns it, unless it points almost straight up or down.</summary>
+    /// <summary>Turns the boss to the left or right. It keeps its direction if the target is almost straight above or below it.</summary>
     public void FaceBoss(float dx)
     {
         if (MathF.Abs(dx) >= 6) Facing = dx < 0 ? -1 : 1;
     }
 
-    /// <summary>The end of a round: it rests, then the next one begins.</summary>
+    /// <summary>Ends a round. The boss pauses, and then the next round begins.</summary>
     public void Breath(float sec)
     {
         (State, T) = ("breath", sec);

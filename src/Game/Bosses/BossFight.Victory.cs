@@ -14,12 +14,17 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Bosses;
 
-// The end of a fight. What follows a win has one order: the last blow writes win and chest; when the boss is gone the chest
-// appears; his story is told; then the chest can be struck, and asks whether to double what it holds. Whoever leaves in between
-// finds the chest at the next start, ready to be opened, and hears what is still untold after that.
+// The end of a fight. These steps follow a win, in this order:
+//
+//   1. The last hit saves the win and the chest.
+//   2. When the boss is gone, the chest appears.
+//   3. The boss's story is told, if the player hasn't seen it.
+//   4. The player can open the chest, and decides whether to double its contents.
+//
+// If the player leaves in between, the chest is there at the next start and can be opened at once. An untold story follows after that.
 public sealed partial class BossFight
 {
-    /// <summary>Of the win that was just written; it appears once the boss is gone.</summary>
+    /// <summary>Chest of the win that was just saved. It appears when the boss is gone.</summary>
     private BossChestSave? prize;
 
     private void End(bool win)
@@ -63,7 +68,7 @@ public sealed partial class BossFight
         chest.Shut = false;
     }
 
-    /// <summary>Each boss has a story of his own; the last one follows the twins on hard. Whoever has heard it waits for nothing.</summary>
+    /// <summary>Plays the story of the boss, unless the player has seen it. The last story follows the win over the twins on hard.</summary>
     private IEnumerator<Wait> Tell(BossLoot won)
     {
         var story = won is { Battle: "twins", Diff: 2 } ? BossStory.Deep : won.Battle;
@@ -78,14 +83,13 @@ public sealed partial class BossFight
             told = shown;
         });
         yield return Wait.Until(static () => !BossStory.Playing);
-        // It comes again after the chest, or after the next win.
+        // If the player left in the middle, the story isn't marked as seen. It is played again after the chest or the next win.
         if (!told) yield break;
-        // Only now: who left in the middle of it hears it again.
         BossStory.MarkSeen(story);
         UserDataManager.Instance.SaveImmediate();
     }
 
-    /// <summary>No screen, question, journey, cutscene, fight or other story has his attention.</summary>
+    /// <summary>True when nothing else needs the player's attention: no screen, journey, cutscene, fight or other story.</summary>
     private bool PlayerIsFree() => field is { Hero.InputLocked: false, HeroHealth: not { IsDown: true } } && !GameField.Frozen && !Fighting
         && !ScreenFade.Busy && !PopupManager.Instance.IsAnyOpen && !BossRewardPopup.Waiting;
 
@@ -101,9 +105,9 @@ public sealed partial class BossFight
 
     private void Pay(BossChestSave chest, Vector2 at, bool doubled)
     {
-        // The answer may come when the field is gone; the chest then waits in the save.
+        // The player may answer when the field is already gone. The chest then stays in the save.
         if (!IsAlive || field?.Save is not { } save) return;
-        // No file ever holds the loot twice, or not at all.
+        // Both changes are saved together, so that no save contains the loot twice or not at all.
         UserDataManager.Instance.SaveTogether(() =>
         {
             save.Data.BossChests.Remove(chest);
@@ -111,7 +115,7 @@ public sealed partial class BossFight
         });
         FieldFx.Instance?.Burst(at + new Vector2(0, 0.4f), FieldText.Gold, 28);
         FieldFx.Shake(0.18f);
-        // Whose game ended between the win and his story.
+        // The story is still untold if the game was closed after the win.
         StartRoutine(Tell(chest.Loot));
     }
 

@@ -13,18 +13,21 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Bosses;
 
-/// <summary>
-/// Makes fights of the lairs: a boss sleeps where the hero comes near, wakes when he steps into its arena, goes home when
-/// he leaves it, and is forgotten when he is far away. There is one boss at a time.
-/// </summary>
+// A boss sleeps in its arena when the hero comes near. It wakes when he enters the arena, and walks home when he leaves it. When he is
+// far away, the boss is removed. There is only one boss at a time: Core is null if there is none, and Awake is true during a fight.
+
+/// <summary>Creates the bosses of the arenas, and starts and ends their fights.</summary>
 public sealed partial class BossFight : Component
 {
-    /// <summary>So many cells around an arena are free of monsters while a fight runs.</summary>
+    /// <summary>Width of the border around an arena that has no monsters during a fight, in cells.</summary>
     public const int ArenaClear = 4;
 
     private const float CellPx = GameUnits.HtmlCellPx;
 
-    /// <summary>How near a boss comes to be, and how far it is forgotten: a little later.</summary>
+    /// <summary>
+    /// Distances from the middle of an arena, in cells. A boss is created when the hero is nearer than the first ones, and removed when he
+    /// is farther away than the second ones.
+    /// </summary>
     private const float NearX = 24, NearY = 26, FarX = 30, FarY = 32;
 
     private static readonly StaticReset Resets = new(() =>
@@ -38,49 +41,49 @@ public sealed partial class BossFight : Component
 
     public static BossFight? Instance { get; private set; }
 
-    /// <summary>There is a boss, awake or asleep.</summary>
+    /// <summary>True when there is a boss, awake or asleep.</summary>
     public static bool Active => Instance?.Core != null;
 
     /// <summary>
-    /// A fight runs and its boss is awake, or has just fallen: the arena is taken. Who asks whether it is still undecided reads
-    /// <see cref="BossCore.Over"/>.
+    /// True while the boss is awake, and also after it was beaten until it is gone. Read <see cref="BossCore.Over"/> to find out whether the
+    /// fight is decided.
     /// </summary>
     public static bool Fighting => Instance is { Core: not null, Awake: true };
 
-    /// <summary>The player looks at him: he is awake, or sleeps before a hero in the gate.</summary>
-    public static bool InView => Fighting || Instance is { Core: not null, looks: true };
+    /// <summary>True while the camera shows the boss: during a fight, and while the hero looks at it from the gate.</summary>
+    public static bool InView => Fighting || Instance is { Core: not null, isSeenFromGate: true };
 
-    /// <summary>The hero may mine in the fight: its boss raised walls.</summary>
+    /// <summary>True when the hero can mine during the fight, because the boss has raised walls.</summary>
     public static bool AllowMine { get; set; }
 
     public BossArt? Art { get; private set; }
 
-    /// <summary>The boss himself, once he is there.</summary>
+    /// <summary>The present boss, or null.</summary>
     public BossCore? Core { get; internal set; }
 
-    /// <summary>Where he waits.</summary>
+    /// <summary>The arena of the present boss.</summary>
     public FieldLairs.Lair? Lair { get; internal set; }
 
-    /// <summary>He woke up, and the hero is still there.</summary>
+    /// <summary>True from the moment the boss wakes until the hero leaves or the fight is over.</summary>
     public bool Awake { get; internal set; }
 
-    /// <summary>A developer's fight: it pays nothing.</summary>
+    /// <summary>True during a developer's fight, which gives no reward.</summary>
     public bool Test { get; private set; }
 
-    /// <summary>Who is here, for the music.</summary>
+    /// <summary>Id of the boss whose music is played, or null.</summary>
     public string? MusicBossId => Core?.Def.Id;
 
     public bool MusicHard => Core is { Diff: 2 };
 
     protected override int ScriptOrder => ScriptOrders.BossFight;
 
-    /// <summary>In the arena of a fight that runs, or just outside it.</summary>
+    /// <summary>Whether a position is in the arena of a running fight or in the border around it.</summary>
     public static bool NearAwakeArena(Vector2 p) => Fighting && Instance!.Lair is { } lair && InArena(lair, p, ArenaClear);
 
-    /// <summary>Where pixel (0, 0) of an arena lies, in pixels of the world.</summary>
+    /// <summary>Returns the position of an arena's pixel (0, 0), in pixels of the world.</summary>
     public static Vector2 Org(FieldLairs.Lair lair) => lair.Center * CellPx - BossBrain.Center;
 
-    /// <summary>A rematch, chosen in the camp; false when there is no such boss.</summary>
+    /// <summary>Starts a rematch that the player chose in the camp. Returns false if there is no such boss.</summary>
     public bool Challenge(string id, int diff)
     {
         if (FieldLairs.Get(id) is not { } lair || !CanMeet(lair)) return false;
@@ -89,7 +92,7 @@ public sealed partial class BossFight : Component
         return Meet(lair, diff);
     }
 
-    /// <summary>For developers: a fight that changes no save.</summary>
+    /// <summary>For developers: starts a fight that doesn't change the save.</summary>
     internal bool TestFight(string id, int diff)
     {
         if (FieldLairs.Get(id) is not { } lair || !CanMeet(lair)) return false;
@@ -97,7 +100,7 @@ public sealed partial class BossFight : Component
         return Test = Meet(lair, diff);
     }
 
-    /// <summary>For developers: the last blow.</summary>
+    /// <summary>For developers: kills the boss.</summary>
     internal void DebugKill()
     {
         if (Fighting) Core!.Damage((int)MathF.Ceiling(Core.Hp), final: true, crit: false, quiet: false);
@@ -112,7 +115,7 @@ public sealed partial class BossFight : Component
         AllowMine = false;
     }
 
-    /// <summary>Who leaves before the chest appears has won all the same.</summary>
+    /// <summary>Saves a win if the player closes the game before the chest has appeared.</summary>
     protected override void OnQuit()
     {
         if (Core is not { Won: true }) return;
@@ -124,43 +127,47 @@ public sealed partial class BossFight : Component
     {
         field = GameField.Instance;
         Art ??= new BossArt();
-        camAnchor = new SceneObject("BossCamAnchor", Object);
-        // After a journey the first picture stands over the hero.
-        if (field is { Hero: { } hero }) hero.Carried += _ => camOff = default;
+        cameraAnchor = new SceneObject("BossCamAnchor", Object);
+        // After a journey, the camera begins directly above the hero.
+        if (field is { Hero: { } hero }) hero.Carried += _ => cameraOffset = default;
         RestoreChests();
     }
 
     protected override void OnUpdate()
     {
         if (field is not { Hero: { } hero, World: not null }) return;
-        var (here, down) = (hero.Object.WorldPosition, field.HeroHealth is { IsDown: true });
-        if (Core == null)
-        {
-            if (!down) Approach(here);
-        }
-        else if (!Awake)
-        {
-            if (down || Math.Abs(here.X - Lair!.X) > FarX || Math.Abs(here.Y - Lair.Y) > FarY) Discard();
-            else if (InArena(Lair, here))
+            var (here, isDown) = (hero.Object.WorldPosition, field.HeroHealth is { IsDown: true });
+            if (Core == null)
             {
-                // Whoever froze the field may need what a fight takes away.
+                if (!isDown) Approach(here);
+            }
+            else if (Awake) UpdateFight(Core, hero, isDown);
+            else UpdateSleepingBoss(here, isDown);
+        }
+
+        private void UpdateSleepingBoss(Vector2 hero, bool isDown)
+        {
+            if (isDown || Math.Abs(hero.X - Lair!.X) > FarX || Math.Abs(hero.Y - Lair.Y) > FarY) Discard();
+            else if (InArena(Lair, hero))
+            {
+                // The boss waits while something has frozen the field, because the start of a fight removes monsters and other things.
                 if (!GameField.Frozen) Wake();
             }
-            else if (InGate(Lair, here)) Reveal();
+            else if (IsInGate(Lair, hero)) Reveal();
         }
-        else
-        {
-            hero.LockInput(this, Core.WakeT > 0);
-            if (Core.Won) WriteWin();
-            if (down) Core.HeroDown();
-            else if (!Core.Over && !InArena(Lair!, here)) Leave();
-        }
-    }
 
-    /// <summary>Its cells, and so many around it.</summary>
+        private void UpdateFight(BossCore boss, HeroController hero, bool isDown)
+        {
+            hero.LockInput(this, boss.WakeT > 0);
+            if (boss.Won) WriteWin();
+            if (isDown) boss.HeroDown();
+            else if (!boss.Over && !InArena(Lair!, hero.Object.WorldPosition)) Leave();
+        }
+
+    /// <summary>Whether a position is in an arena, or in a border of this many cells around it.</summary>
     private static bool InArena(FieldLairs.Lair lair, Vector2 p, int margin = 0)
     {
-        // A cell further on begins the ground outside.
+        // At exactly one cell farther, the ground outside begins.
         const float Edge = 0.001f;
         var edge = margin > 0 ? 0 : Edge;
         return p.X >= lair.X - FieldLairs.Left - margin && p.X <= lair.X + FieldLairs.Right + 1 + margin - edge
@@ -187,11 +194,11 @@ public sealed partial class BossFight : Component
         bool IsNear(FieldLairs.Lair lair) => Math.Abs(here.X - lair.X) < NearX && Math.Abs(here.Y - lair.Y) < NearY;
     }
 
-    /// <summary>A boss of a hell site is gone once its door stands open.</summary>
+    /// <summary>Whether a boss of hell was beaten. The door that it guards is open then.</summary>
     private bool IsGone(FieldLairs.Lair lair) =>
         FieldShrineMaps.HellGet(lair.Id) is not { } site || field!.Shrines?.IsHellDoorOpen(site.Id, site.BossDoor) != false;
 
-    /// <summary>Puts the boss into its lair, asleep.</summary>
+    /// <summary>Creates a sleeping boss in its arena. Returns false if that isn't possible.</summary>
     private bool Begin(FieldLairs.Lair lair, int diff)
     {
         if (Core != null) return false;
@@ -205,7 +212,7 @@ public sealed partial class BossFight : Component
         return true;
     }
 
-    /// <summary>Puts the hero before a boss and wakes it.</summary>
+    /// <summary>Moves the hero into the arena and wakes the boss.</summary>
     private bool Meet(FieldLairs.Lair lair, int diff)
     {
         Discard();
@@ -231,7 +238,7 @@ public sealed partial class BossFight : Component
         bool IsClose(Vector2 p) => InArena(Lair!, p, ArenaClear);
     }
 
-    /// <summary>The hero sees all of the arena, from its gate on.</summary>
+    /// <summary>Shows all cells of the arena to the hero.</summary>
     private void Reveal()
     {
         if (revealed) return;
@@ -252,10 +259,10 @@ public sealed partial class BossFight : Component
 
     private void StopHero() => field?.Hero?.Object.Get<HeroCombat>()?.Cancel();
 
-    /// <summary>Takes the boss away, at whatever it is.</summary>
+    /// <summary>Removes the boss, whatever it is doing.</summary>
     private void Discard() => Forget()?.Object.Destroy();
 
-    /// <summary>No fight any more, though the boss may still stand there.</summary>
+    /// <summary>Ends the fight without removing the boss. Returns the boss.</summary>
     private BossCore? Forget()
     {
         var core = Core;

@@ -7,15 +7,17 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Bosses;
 
-/// <summary>Marks the arena of each boss that still stands: a glow on the ground with dashes that run around it.</summary>
+/// <summary>
+/// Marks the arena of each unbeaten boss with a glowing line on the ground. Moving dashes run along it.
+/// </summary>
 public sealed class BossLines : Component
 {
     private const float CellPx = GameUnits.HtmlCellPx;
 
-    /// <summary>From how far the hero sees them, in cells.</summary>
+    /// <summary>The line appears when the hero is at most this far away, in cells.</summary>
     private const float SeenX = 30, SeenY = 34;
 
-    /// <summary>In design pixels.</summary>
+    /// <summary>Shape of the line, in design pixels.</summary>
     private const float Inset = 0.08f * CellPx, Radius = 24, GlowWidth = 18, DashWidth = 5, DashOn = 26, DashOff = 16, DashSpeed = 30;
 
     private const int CornerPoints = 7;
@@ -60,13 +62,16 @@ public sealed class BossLines : Component
         for (var i = 0; i < outline.Length; i++)
         {
             var corner = Point(i, out var way);
-            layer.Quad(last + lastWay * inner, last + lastWay * outer, corner + way * outer, corner + way * inner, Glow.WithAlpha(0.32f * alpha));
+            var (from, to) = (last + lastWay * inner, last + lastWay * outer);
+            layer.Quad(from, to, corner + way * outer, corner + way * inner, Glow.WithAlpha(0.32f * alpha));
             outline[i] = corner + way * Radius;
             (last, lastWay) = (corner, way);
         }
-        layer.DashPolyline(outline, DashWidth, Dash.WithAlpha(alpha), DashOn, DashOff, Clock.Time.GetWrappedDistance(-DashSpeed, DashOn + DashOff), closed: true);
+        var shift = Clock.Time.GetWrappedDistance(-DashSpeed, DashOn + DashOff);
+        layer.DashPolyline(outline, DashWidth, Dash.WithAlpha(alpha), DashOn, DashOff, shift, closed: true);
 
-        // Clockwise, from the top of the upper right corner: the middle of its curve, and which way the point lies from there.
+        // Returns the centre of the rounded corner to which point i belongs, and the direction from there to the point.
+        // The points run clockwise and begin at the upper right corner.
         Vector2 Point(int i, out Vector2 way)
         {
             var corner = i / CornerPoints;

@@ -8,12 +8,12 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Bosses;
 
-/// <summary>What lies in the chest of a beaten boss.</summary>
+/// <summary>Creates what the chest of a beaten boss contains.</summary>
 public static class BossRewards
 {
     private const int Hard = 2;
 
-    /// <summary>Rolls the reward of a win, and notes the win.</summary>
+    /// <summary>Creates the random reward of a win, and saves in the camp's data that this difficulty is won.</summary>
     public static BossLoot Make(string id, int diff)
     {
         var camp = UserDataManager.Instance.Data.Camp;
@@ -31,7 +31,7 @@ public static class BossRewards
         return loot;
     }
 
-    /// <summary>Twice the materials, and a second piece of each kind of gear.</summary>
+    /// <summary>Returns the reward with twice the materials and a second random piece of each kind of gear.</summary>
     public static BossLoot Doubled(BossChestSave chest)
     {
         var loot = chest.Loot;
@@ -50,7 +50,7 @@ public static class BossRewards
         };
     }
 
-    /// <summary>The accessory of a boss, as tough as the ores of its region; null when it has none.</summary>
+    /// <summary>Creates the accessory of a boss, or returns null if it has none. Its level is that of an ore in the boss's region.</summary>
     public static GearItem? MakeAcc(string id, int diff)
     {
         const int NoOre = 4, MaxLv = 10, MaxStar = 3;
@@ -79,7 +79,9 @@ public static class BossRewards
         if (walls.Second is { } second && second != walls.Main) mats[second] = (int)MathF.Round(n * BossBalance.WallSecond);
     }
 
-    /// <summary>Some accessories are sure until the hero got one.</summary>
+    /// <summary>
+    /// Decides whether the chest contains an accessory, and remembers that in the save. Some bosses always give one until the hero has it.
+    /// </summary>
     private static bool GivesAcc(BossBalance.Boss boss, int diff)
     {
         if (boss.Acc == null) return false;

@@ -5,10 +5,10 @@ using Lampwarren.Game.Bosses.Bodies;
 
 namespace Lampwarren.Game.Bosses;
 
-// The slime king: he has no clips, his poses are stretched.
+// The slime king. He has no animations: his layers are stretched instead.
 public sealed partial class BossView
 {
-    /// <summary>Seconds until he is all red, or calm again.</summary>
+    /// <summary>Seconds until his colour has changed to red or back.</summary>
     private const float RageFade = 0.5f;
 
     private const float Collapse = 0.45f;
@@ -20,7 +20,7 @@ public sealed partial class BossView
     private string ani = "Idle";
     private float kingT;
 
-    /// <summary>The slime king shows his other face and reddens.</summary>
+    /// <summary>True when the slime king is angry: he has another face and turns red. Other bosses use <see cref="AngryFace"/>.</summary>
     public bool Angry { get; set; }
 
     private void BuildKing(BossArt art)
@@ -32,17 +32,28 @@ public sealed partial class BossView
 
     private void PlaceKing(SlimeKingVisual body, float sx, float sy, float white, float red, bool covers)
     {
-        // He ends as a puddle; the crown hops off his head and comes to rest on it.
+        // When he dies, he sinks into a puddle, and the crown jumps up and lands on it.
         var dead = ani == "Die" ? MathF.Min(kingT / Collapse, 1) : 0;
         var alpha = 1 - 0.85f * dead;
-        var art = core.Art!;
-        body.Pose(dead > 0 ? art.KingFaceShut : ani == "Sleep" ? art.KingFaceAsleep : Angry ? art.KingFaceAngry : art.KingFace,
-            new Color(1 - 0.3f * red, 1 - 0.75f * red, 1 - 0.8f * red, alpha));
-        body.Fill = white > 0 ? Color.White.WithAlpha(white) : red > 0.2f ? Red.WithAlpha(0.5f * red) : Color.Clear;
+        body.Pose(GetKingFace(core.Art!, dead > 0), new Color(1 - 0.3f * red, 1 - 0.75f * red, 1 - 0.8f * red, alpha));
+        body.Fill = GetKingFill(white, red);
         body.Material = covers ? RigFlash.SeeThrough : null;
         body.Stretch(new Vector2(core.Facing * sx * (1 + 0.6f * dead), sy * (1 - 0.78f * dead)),
             toss: 0.6f * MathF.Sin(MathF.PI * dead), tilt: -14 * dead);
         glow!.IsEnabled = Angry && dead < 1;
         glow.Color = GlowColor.WithAlpha(alpha * (0.25f + 0.15f * (0.5f + 0.5f * core.Time.GetWave(6))));
+    }
+
+    private Sprite? GetKingFace(BossArt art, bool isDead)
+    {
+        if (isDead) return art.KingFaceShut;
+        if (ani == "Sleep") return art.KingFaceAsleep;
+        return Angry ? art.KingFaceAngry : art.KingFace;
+    }
+
+    private static Color GetKingFill(float white, float red)
+    {
+        if (white > 0) return Color.White.WithAlpha(white);
+        return red > 0.2f ? Red.WithAlpha(0.5f * red) : Color.Clear;
     }
 }

@@ -9,22 +9,22 @@ using Lampwarren.Game.Core.Rigs;
 namespace Lampwarren.Game.Bosses.Bodies;
 
 /// <summary>
-/// Shows a boss within a screen as it looks in the field, breathing. One that the hero never beat is only a shadow. It
-/// stands on a stage of its own, which a camera films for this view.
+/// Shows a living boss on a screen, with the same figure as in the field. If the hero has never beaten it, only its silhouette is shown.
+/// The figure is in a scene part of its own, and a camera draws it into the texture of this view.
 /// </summary>
 public sealed class BossStage : UiElement
 {
     private const float WobbleSpeed = 5.3f, Wobble = 0.03f;
 
-    /// <summary>Room around the boss, and below its feet, in parts of the picture's half height.</summary>
+    /// <summary>Space around the boss, and the height of the middle above its feet. In parts of half the picture's height.</summary>
     private const float Margin = 1.06f, FeetAt = 0.97f;
 
-    /// <summary>Between two who share the stage, in parts of the first one's width.</summary>
+    /// <summary>Gap between two bosses who are shown together, in parts of the first one's width.</summary>
     private const float Gap = 0.05f;
 
     private static readonly Color Shadow = Color.FromBytes(31, 24, 46);
 
-    /// <summary>Who stands on the stage, from left to right; the slime king has no rig.</summary>
+    /// <summary>Figures of each boss, from left to right. The slime king has no rig and isn't in this table.</summary>
     private static readonly Dictionary<string, string[]> Rigs = new()
     {
         ["mine"] = ["Character_Monster_002"],
@@ -43,8 +43,9 @@ public sealed class BossStage : UiElement
     private Camera? eye;
     private RenderTarget? picture;
 
-    /// <param name="bossId">Somebody else than before comes on stage; nobody does for an unknown id.</param>
-    /// <param name="shut">The hero never beat it.</param>
+    /// <summary>Shows a boss. For an unknown id, nothing is visible.</summary>
+    /// <param name="bossId">Id of the boss.</param>
+    /// <param name="shut">True if the hero has never beaten the boss: only its silhouette is shown.</param>
     public void Show(string bossId, bool shut)
     {
         if (shown != bossId)
@@ -58,7 +59,7 @@ public sealed class BossStage : UiElement
         if (king != null) king.Fill = fill;
     }
 
-    /// <summary>Clears the stage.</summary>
+    /// <summary>Removes the boss and frees the texture.</summary>
     public void Hide()
     {
         shown = null;
@@ -74,7 +75,7 @@ public sealed class BossStage : UiElement
 
     protected override void OnUpdate()
     {
-        // The window has another size now.
+        // Create a new texture when the size of the window has changed.
         if (eye != null && (picture!.Width, picture.Height) != PictureSize) eye.Target = NewPicture();
         var s = Wobble * Clock.UnscaledTime.GetWave(WobbleSpeed);
         king?.Stretch(new Vector2(1 + s, 1 - s));
@@ -82,7 +83,7 @@ public sealed class BossStage : UiElement
 
     private TextureView View => Object.Require<TextureView>();
 
-    /// <summary>As many pixels as the view has on the screen.</summary>
+    /// <summary>Size of this view on the screen, in pixels.</summary>
     private (int Width, int Height) PictureSize =>
         (Math.Max(1, (int)(Area.Width * Screen.Scale)), Math.Max(1, (int)(Area.Height * Screen.Scale)));
 
@@ -101,7 +102,7 @@ public sealed class BossStage : UiElement
         return Rect.Around(king.Bounds.Center, king.Bounds.Size * Margin);
     }
 
-    /// <summary>Side by side, all on one ground.</summary>
+    /// <summary>Places several bosses side by side on the same ground. Returns the area that they cover.</summary>
     private Rect PlaceRigs(string[] ids)
     {
         var all = default(Rect);
@@ -119,6 +120,7 @@ public sealed class BossStage : UiElement
         return all;
     }
 
+    /// <summary>Creates the camera that draws this area into the texture.</summary>
     private void Film(Rect all)
     {
         var half = MathF.Max(all.Height, all.Width * Area.Height / Area.Width) / 2 * Margin;

@@ -4,18 +4,18 @@ using Lampwarren.Game.Bosses.Shapes;
 
 namespace Lampwarren.Game.Bosses.Mine;
 
-// Dynamite in three waves. Each stick blows through its whole row and column; one always shares a line with the hero,
-// and no two blasts of a wave lie on each other, so there is a place between them.
+// Dynamite, in three waves. The explosion of each stick hits its whole row and column. One stick always lies in the row or column of the
+// hero. The rows and columns of a wave don't overlap, so there is safe ground between them.
 public sealed partial class MineBrain
 {
     private const int DynN = 5;
     private const float DynGap = 150, DynWidth = 80, DynBoom = 0.2f, DynDamage = 0.9f, DynThrowGap = 0.1f, DynFlight = 0.5f, DynStun = 1.5f,
         DynFlash = 0.35f;
 
-    /// <summary>By wave.</summary>
+    /// <summary>Seconds until the first explosion, by wave.</summary>
     private static readonly float[] DynFuse = [1.5f, 1.3f, 1.1f];
 
-    /// <summary>Where sticks may land.</summary>
+    /// <summary>Area in which sticks can land.</summary>
     private static readonly Rect DynArea =
         Rect.FromEdges(FloorArea.Left + 20, FloorArea.Bottom + 15, FloorArea.Right - 20, FloorArea.Top - 20);
 
@@ -23,7 +23,7 @@ public sealed partial class MineBrain
     private readonly List<float> main = [], cross = [];
     private int dynWave;
 
-    /// <summary>Puts a list into any order.</summary>
+    /// <summary>Puts the items of a list into a random order.</summary>
     public static void Shuffle<T>(List<T> list)
     {
         for (var n = list.Count; n > 1; n--)
@@ -72,7 +72,9 @@ public sealed partial class MineBrain
         dynWave = wave + 1;
     }
 
-    /// <summary>Chooses a line for each stick along one axis, the hero's among them, and a place on it along the other.</summary>
+    /// <summary>
+    /// Chooses the positions of the sticks: one coordinate in <c>main</c>, which includes the hero's, and the other one in <c>cross</c>.
+    /// </summary>
     private void Lines(float hero, float heroCross, (float Low, float High, float Gap) along, (float Low, float High, float Gap) across)
     {
         var (low, high, gap) = along;
@@ -87,17 +89,17 @@ public sealed partial class MineBrain
         cross.Clear();
         Spread(cross, main.Count, across.Low, across.High, across.Gap);
         Shuffle(cross);
-        // The stick on his own line lands as far from him as it can.
+        // The stick in the hero's own row or column lands as far away from him as possible.
         var far = 0;
         for (var i = 1; i < cross.Count; i++)
             if (MathF.Abs(cross[i] - heroCross) > MathF.Abs(cross[far] - heroCross)) far = i;
         (cross[0], cross[far]) = (cross[far], cross[0]);
     }
 
-    /// <summary>How many values find room between two ends.</summary>
+    /// <summary>Returns how many values fit between two ends if they are at least a gap apart.</summary>
     private static int Fit(float a, float b, float gap) => a > b ? 0 : (int)MathF.Floor((b - a) / gap) + 1;
 
-    /// <summary>Adds random values in rising order, each at least the gap from the next.</summary>
+    /// <summary>Adds random values in ascending order. Each is at least the gap away from the next one.</summary>
     private static void Spread(List<float> into, int n, float a, float b, float gap)
     {
         n = Math.Min(n, Fit(a, b, gap));
@@ -146,7 +148,7 @@ public sealed partial class MineBrain
     {
         public Vector2 From, At;
 
-        /// <summary>Since it was thrown; below 0 until its turn comes.</summary>
+        /// <summary>Seconds since this stick was thrown. It is below 0 while the stick waits for its turn.</summary>
         public float T;
 
         public float BoomAt, SinceBoom;

@@ -4,12 +4,12 @@ using Lampwarren.Game.Bosses.Shapes;
 
 namespace Lampwarren.Game.Bosses.Mine;
 
-// The charge, and the debris that it shakes loose.
+// The charge into a wall, and the rocks that fall from the ceiling then.
 public sealed partial class MineBrain
 {
     private const float AgainWarn = 0.6f, ChargeDamage = 1, DebrisDamage = 0.6f, DebrisGap = 0.09f, DebrisGone = 0.6f;
 
-    /// <summary>How far the mole itself gets.</summary>
+    /// <summary>Area in which the mole moves.</summary>
     private static readonly Rect Move = Rect.FromEdges(152, 674, 1064, 1950);
 
     private static readonly int[] Charges = [1, 1, 2], DebrisN = [0, 5, 8];
@@ -24,12 +24,12 @@ public sealed partial class MineBrain
     private bool hitDone;
     private Vector2 way = Vector2.UnitY, end;
 
-    /// <summary>What its body strikes while it runs.</summary>
+    /// <summary>Area that the body hits while the mole runs.</summary>
     private Disc Charging => new(Here, B.Def.Foot.X + 9.7f);
 
     /// <summary>
-    /// Towards the hero, as far as the wall. Who squeezes past the mole's own ground, along a wall, is looked for at its edge:
-    /// it comes as far as he stands, rather than butt the wall beside it.
+    /// Aims at the hero. The charge leads past him to the wall. If the hero stands at a wall outside of the mole's area, the mole aims at the
+    /// nearest point of that area. If it is already there, it aims at the hero himself, so that it doesn't run into the wall beside him.
     /// </summary>
     private void Aim(float sec)
     {
@@ -90,7 +90,7 @@ public sealed partial class MineBrain
         else Dizzy(Stun[D]);
     }
 
-    /// <summary>One falls where the hero stands, the others anywhere.</summary>
+    /// <summary>Lets rocks fall: one at the hero's position, the others at random positions.</summary>
     private void DropDebris()
     {
         if (DebrisN[D] <= 0) return;
@@ -122,10 +122,10 @@ public sealed partial class MineBrain
     {
         public Disc Impact;
 
-        /// <summary>Below 0 until its turn comes.</summary>
+        /// <summary>Seconds since the warning began. It is below 0 while the rock waits for its turn.</summary>
         public float T;
 
-        /// <summary>It is down.</summary>
+        /// <summary>True after the rock has hit the ground.</summary>
         public bool Hit;
 
         public bool Tall;

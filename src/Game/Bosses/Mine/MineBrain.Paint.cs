@@ -5,7 +5,7 @@ using Lampwarren.Game.Core.Atlases;
 
 namespace Lampwarren.Game.Bosses.Mine;
 
-// Warnings, dynamite, falling debris and the stars it sees.
+// Paints warnings, dynamite, falling rocks, and the stars above the dizzy mole.
 public sealed partial class MineBrain
 {
     private const float DebrisFall = 0.3f, DebrisHigh = 535, DynArc = 260, BombWidth = 36, StarWidth = 38;
@@ -24,7 +24,7 @@ public sealed partial class MineBrain
         if (B.State is "aim" or "charge") Warn(layer, new Band(Here, end, Charging.R), B.State == "aim" ? Warned : 1);
         if (B.State is "jumpWarn" or "jump") Warn(layer, Landing, B.State == "jump" ? 1 : Warned);
         if (B.State is "slamWarn" or "slam" && slams < SlamRings.Length) Warn(layer, Shaken, B.State == "slam" ? 1 : Warned);
-        // It comes down where it left the ground.
+        // The mole lands where it jumped, so its own ground is dangerous as well.
         if (B.State == "slam") Warn(layer, B.TouchFrom(Here), 1);
         foreach (var bomb in bombs)
             if (bomb.T >= 0 && (!bomb.Boomed || bomb.SinceBoom <= DynFlash)) PaintBlast(layer, bomb);
@@ -57,7 +57,7 @@ public sealed partial class MineBrain
         ClipOff(layer);
     }
 
-    /// <summary>The row and the column of a stick, redder as its fuse burns down.</summary>
+    /// <summary>Paints the row and the column that a stick will hit. They get redder as its fuse burns down.</summary>
     private static void PaintBlast(BossPaint.Layer layer, Bomb bomb)
     {
         var col = bomb.Boomed ? Blast.Fade(1 - bomb.SinceBoom / DynFlash)
@@ -82,7 +82,7 @@ public sealed partial class MineBrain
         var layer = painter.Actor(ground.X, ground.Y);
         if (!bomb.Landed)
         {
-            // One turn on its way.
+            // The stick turns around once during its flight.
             layer.Sprite(dynamite, x, y + 31, BombWidth, Color.White, MathF.Tau * (bomb.At.X < bomb.From.X ? s : -s), ay: 0.5f);
             return;
         }
@@ -91,7 +91,7 @@ public sealed partial class MineBrain
         PaintFuse(layer, x, y, 1 - (bomb.T - DynFlight) / (bomb.BoomAt - DynFlight));
     }
 
-    /// <summary>A ring that burns away clockwise from its top.</summary>
+    /// <summary>Paints how much of the fuse is left, as a ring that gets shorter clockwise from its top.</summary>
     private void PaintFuse(BossPaint.Layer layer, float x, float y, float left)
     {
         if (left > 0.01f)

@@ -3,7 +3,7 @@ using Lampwarren.Game.Bosses.Shapes;
 
 namespace Lampwarren.Game.Bosses.Mine;
 
-// Three slams in the middle of the arena; the shock of each runs through a ring that lies farther out.
+// Three slams in the middle of the arena. Each sends a shock wave through a ring. The rings lie one around the other.
 public sealed partial class MineBrain
 {
     private const float SlamTime = 0.55f, SlamHeight = 146, SlamPause = 0.25f, SlamDamage = 0.9f, SlamRest = 1.5f;
@@ -15,7 +15,7 @@ public sealed partial class MineBrain
     private readonly List<Wave> waves = [];
     private int slams;
 
-    /// <summary>The ring that the next slam will shake.</summary>
+    /// <summary>Ring that the next slam will hit.</summary>
     private Ring Shaken => new(Here, SlamRings[slams].From, SlamRings[slams].To);
 
     private void BeginSlams()
@@ -72,6 +72,6 @@ public sealed partial class MineBrain
         }
     }
 
-    /// <summary>A shock on its way through its ring.</summary>
+    /// <summary>A shock wave that is still visible in its ring.</summary>
     private readonly record struct Wave(Ring Ring, float T);
 }

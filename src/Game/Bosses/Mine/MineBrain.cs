@@ -3,13 +3,13 @@ using Lampwarren.Game.Bosses.Shapes;
 
 namespace Lampwarren.Game.Bosses.Mine;
 
-/// <summary>
-/// A heavy mole: it jumps after the hero, then charges into a wall, which brings down the ceiling and leaves it dizzy.
-/// Raging it beats shock waves out of the ground; on hard it also throws dynamite.
-/// </summary>
+// In a normal round, the mole jumps at the hero and then charges into a wall. Rocks fall from the ceiling, and the mole is dizzy for a
+// while. In a rage, it slams the ground and sends out shock waves. On hard, it throws dynamite in every second round of a rage instead.
+
+/// <summary>Foreman Mole, a heavy mole.</summary>
 public sealed partial class MineBrain : BossBrain
 {
-    // Seconds, pixels, and shares of its attack. Tables go by difficulty.
+    // Times are seconds, lengths are pixels of the arena, and damage is a share of its attack value. Arrays are indexed by difficulty.
     private const float Takeoff = 0.45f, JumpTime = 0.55f, JumpHeight = 324, JumpPause = 0.3f, JumpDamage = 0.8f, BreathT = 0.5f;
 
     private static readonly int[] Jumps = [2, 2, 2];
@@ -18,15 +18,15 @@ public sealed partial class MineBrain : BossBrain
     private int jumps, rages;
     private float warn = 1;
 
-    /// <summary>The jump leads to the middle, where it will slam.</summary>
+    /// <summary>True when the jump leads to the middle of the arena, where the mole will slam the ground.</summary>
     private bool toSlam;
 
     private Vector2 from, to;
 
-    /// <summary>What its landing strikes.</summary>
+    /// <summary>Area that its landing hits.</summary>
     private Disc Landing => new(to, B.Def.Foot.X);
 
-    /// <summary>How much of the running warning has passed.</summary>
+    /// <summary>Share of the present warning that has passed.</summary>
     private float Warned => 1 - B.T / warn;
 
     public override BossDef Def() => new()
@@ -134,7 +134,7 @@ public sealed partial class MineBrain : BossBrain
     {
         if (B.State == "aim")
         {
-            // It crouches like a sprinter.
+            // The mole crouches like a sprinter.
             var b = 0.5f - 0.5f * MathF.Cos(MathF.PI * MathF.Min(Warned, 1));
             (sx, sy) = (1 + 0.1f * b, 1 - 0.14f * b);
         }
@@ -199,7 +199,7 @@ public sealed partial class MineBrain : BossBrain
         bombs.Clear();
     }
 
-    /// <summary>Dust and chips where its feet hit the ground.</summary>
+    /// <summary>Raises dust and chips of rock where its feet hit the ground.</summary>
     private void Thud(int puffs, float size)
     {
         B.Burst(B.X, B.Y, 0.9f * B.Def.Foot.X, 0.9f * B.Def.Foot.Y, puffs, size);

@@ -5,14 +5,14 @@ using Lampwarren.Game.Core;
 namespace Lampwarren.Game.Bosses.Shapes;
 
 /// <summary>
-/// All ground that a disc sweeps on its way between two points: a lane, a lance, or one step of something that flies. It also
-/// strikes a hero whom it only touches.
+/// The area that a circle covers while it moves from one point to another: a charge, a lance, or one step of something that flies. It hits
+/// the hero as soon as it touches him.
 /// </summary>
 public readonly record struct Band(Vector2 At, Vector2 To, float R) : IShape
 {
     private float Reach => R + BossBrain.HeroFoot;
 
-    /// <summary>From a point so far in a direction on the ground.</summary>
+    /// <summary>Creates a band that begins at a point and has this direction and length on the ground.</summary>
     public static Band Along(Vector2 from, float angle, float length, float r) =>
         new(from, BossBrain.GetPointAt(from.X, from.Y, angle, length), r);
 
@@ -29,6 +29,6 @@ public readonly record struct Band(Vector2 At, Vector2 To, float R) : IShape
 
     private float Angle => BossBrain.GetAngle(At.X, At.Y, To.X, To.Y);
 
-    /// <summary>With both round ends.</summary>
+    /// <summary>Length with the round ends.</summary>
     private float Length => BossBrain.Flat(At, To) + 2 * Reach;
 }

@@ -3,7 +3,7 @@ using Lampwarren.Game.Art.Painting;
 
 namespace Lampwarren.Game.Bosses.Shapes;
 
-/// <summary>A circle on the ground. It also strikes a hero whom it only touches.</summary>
+/// <summary>A circle on the ground. It hits the hero as soon as it touches him.</summary>
 public readonly record struct Disc(Vector2 At, float R) : IShape
 {
     private float Reach => R + BossBrain.HeroFoot;

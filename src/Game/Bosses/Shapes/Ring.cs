@@ -3,13 +3,13 @@ using Lampwarren.Game.Art.Painting;
 
 namespace Lampwarren.Game.Bosses.Shapes;
 
-/// <summary>What lies between two circles on the ground. It strikes a hero who stands in it, for the next ring may begin at its edge.</summary>
+/// <summary>The area between two circles on the ground. It hits a hero whose feet are in it, so that two rings can lie next to each other.</summary>
 public readonly record struct Ring(Vector2 At, float R0, float R1) : IShape
 {
-    /// <summary>Farther out there is no floor.</summary>
+    /// <summary>Nothing of the floor is farther away from a point in the arena than this.</summary>
     private const float Seen = 1250;
 
-    /// <summary>The same, but it also strikes a hero whom it only touches.</summary>
+    /// <summary>Returns a wider ring, which hits the hero as soon as the original ring touches him.</summary>
     public Ring Touching() => new(At, R0 - BossBrain.HeroFoot, R1 + BossBrain.HeroFoot);
 
     public bool Strikes(Vector2 hero) => BossBrain.Flat(At, hero) is var far && far >= R0 && far < R1;

@@ -5,7 +5,7 @@ using Lampwarren.Game.Hazards;
 
 namespace Lampwarren.Game.Bosses.Slime;
 
-// What all of it looks like.
+// Paints everything except the slime king himself.
 public sealed partial class SlimeBrain
 {
     private const int ThornsAround = 14;
@@ -38,7 +38,7 @@ public sealed partial class SlimeBrain
         foreach (var blob in blobs) PaintShot(painter, blob, "boss-goo-blob", GooFlight, 195, 56);
     }
 
-    /// <summary>It spreads where it fell, and dries up.</summary>
+    /// <summary>Paints a puddle of goo. It spreads when the goo lands, and fades at the end.</summary>
     private static void PaintGoo(BossPaint.Layer layer, in Pool pool)
     {
         var alpha = MathF.Min(pool.T / 0.15f, 1) * Clamp(1 - (pool.T - GooLife) / GooGone, 0, 1);

@@ -4,7 +4,7 @@ using Lampwarren.Game.Bosses.Shapes;
 
 namespace Lampwarren.Game.Bosses.Slime;
 
-// What he leaves in the arena: seeds, goo, thorns and small slimes.
+// What the slime king throws or leaves in the arena: seeds, goo, thorns and small slimes.
 public sealed partial class SlimeBrain
 {
     private const string MinionTemplate = "Monster_Slime_DropMoss";
@@ -14,10 +14,10 @@ public sealed partial class SlimeBrain
     private const float GooGap = 0.15f, GooFlight = 0.6f, GooSpread = 276, GooRadius = 101, GooHolds = 112.5f, GooLife = 4.5f, GooSlow = 0.45f;
     private const float ThornLife = 1.6f, ThornEvery = 0.5f, ThornDamage = 0.5f;
 
-    /// <summary>Until nothing of it is to be seen any more.</summary>
+    /// <summary>Seconds in which old goo and thorns fade. They are harmless then.</summary>
     private const float GooGone = 0.4f, ThornGone = 0.35f;
 
-    /// <summary>Between the middles of what is thrown at once: nothing overlaps.</summary>
+    /// <summary>Least distance between the targets of things that are thrown together, so that they don't overlap.</summary>
     private const float SeedApart = 1.7f * SeedRadius, GooApart = 1.5f * GooRadius, SplashApart = 1.7f * GooRadius;
 
     private static readonly int[] Seeds = [3, 3, 5], Goo = [3, 3, 4];
@@ -28,7 +28,7 @@ public sealed partial class SlimeBrain
     private readonly List<Thorn> thorns = [];
     private readonly List<Vector2> spots = [];
 
-    /// <summary>What will grow around his next landing.</summary>
+    /// <summary>Area in which thorns will grow around his next landing.</summary>
     private Ring Thorns => new Ring(to, 0.8f * Foot.X, ThornR[D]).Touching();
 
     private Vector2 Mouth => new(B.X + B.Facing * 49, B.Y + 0.4f * B.Def.Height);
@@ -42,7 +42,7 @@ public sealed partial class SlimeBrain
         StepThorns(dt);
     }
 
-    /// <summary>Goo or thorns are on this place, or will be.</summary>
+    /// <summary>Whether a position is covered by goo or thorns, or soon will be.</summary>
     internal bool IsFoul(Vector2 at)
     {
         if (leap == Hop && (Warning || Flying) && Flat(at, to) < Thorns.R1) return true;
@@ -69,7 +69,7 @@ public sealed partial class SlimeBrain
     {
         PickAroundHero(Seeds[D], SeedSpread, SeedApart);
         Throw(seeds, Mouth, SeedGap);
-        // The first one, which flies at the hero, never hatches.
+        // The first seed, which flies to the hero, never contains a slime.
         for (var hatching = 0; D == 2 && hatching < Math.Min(MinionSeeds, seeds.Count - 1);)
         {
             ref var seed = ref Of(seeds, RandInt(1, seeds.Count));
@@ -87,7 +87,7 @@ public sealed partial class SlimeBrain
         GameSfx.Play("spit");
     }
 
-    /// <summary>Goo all over the arena, and small slimes around him.</summary>
+    /// <summary>Throws goo all over the arena and creates small slimes around the king.</summary>
     private void Splash()
     {
         spots.Clear();
@@ -107,7 +107,7 @@ public sealed partial class SlimeBrain
         GameSfx.Play("spikeUp");
     }
 
-    /// <summary>One place is where he stands, the others lie around him.</summary>
+    /// <summary>Chooses the hero's position and random targets around him.</summary>
     private void PickAroundHero(int n, float spread, float gap)
     {
         spots.Clear();
@@ -180,14 +180,14 @@ public sealed partial class SlimeBrain
 
     private static ref T Of<T>(List<T> list, int i) => ref System.Runtime.InteropServices.CollectionsMarshal.AsSpan(list)[i];
 
-    /// <summary>A seed or a blob of goo on its way; before 0 it is still in his mouth.</summary>
+    /// <summary>A flying seed or blob of goo. While its time is below 0, it hasn't been thrown yet.</summary>
     private struct Shot
     {
         public Vector2 From, To;
         public float T;
         public bool Hatches;
 
-        /// <summary>What a seed strikes when it is down.</summary>
+        /// <summary>Area that a seed hits when it lands.</summary>
         public readonly Disc Burst => new(To, SeedRadius);
     }
 

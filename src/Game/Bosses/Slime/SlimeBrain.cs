@@ -3,13 +3,13 @@ using Lampwarren.Game.Bosses.Shapes;
 
 namespace Lampwarren.Game.Bosses.Slime;
 
-/// <summary>
-/// The slime king jumps after the hero, then spits seeds that burst and goo that holds him back. Raging he hops three
-/// times, and thorns grow around him; on hard every second rage is one great jump that splashes all over the arena.
-/// </summary>
+// In a normal round, the slime king jumps at the hero and then spits seeds, which burst, and goo, which slows the hero. In a rage, he hops
+// three times, and thorns grow where he lands. On hard, every second round in a rage is one large jump that splashes goo over the arena.
+
+/// <summary>The slime king.</summary>
 public sealed partial class SlimeBrain : BossBrain
 {
-    // Seconds, pixels, and shares of his attack. Tables go by difficulty.
+    // Times are seconds, lengths are pixels of the arena, and damage is a share of his attack value. Arrays are indexed by difficulty.
     private const float Breather = 1.8f, Inflate = 0.65f;
     private const int Jumps = 2, Hops = 3;
 
@@ -38,14 +38,14 @@ public sealed partial class SlimeBrain : BossBrain
     private float warn = 1, landT = 9;
     private Vector2 from, to;
 
-    /// <summary>How much of the running warning has passed.</summary>
+    /// <summary>Share of the present warning that has passed.</summary>
     private float Warned => 1 - B.T / warn;
 
     private bool Warning => B.State == leap.WarnState;
 
     private bool Flying => B.State == leap.State;
 
-    /// <summary>What his landing strikes.</summary>
+    /// <summary>Area that his landing hits.</summary>
     private Disc Landing => new(to, leap.Foot * Foot.X);
 
     public override BossDef Def() => new()
@@ -146,7 +146,7 @@ public sealed partial class SlimeBrain : BossBrain
         }
     }
 
-    /// <summary>He crouches before he leaps, stretches on the way up, and wobbles when he is down.</summary>
+    /// <summary>The king crouches before a jump, stretches while he rises, and wobbles after the landing.</summary>
     public override void Pose(ref float sx, ref float sy)
     {
         var great = leap == Big;
@@ -227,22 +227,24 @@ public sealed partial class SlimeBrain : BossBrain
 
     private Vector2 Foot => B.Def.Foot;
 
-    /// <summary>One way to come down on the hero. Its states are its name, the name with "Warn" and with "Land".</summary>
+    /// <summary>
+    /// One kind of jump. Its states are named after it: <see cref="State"/> while he flies, the others before and after that.
+    /// </summary>
     private sealed record Leap(string State)
     {
         public string WarnState { get; } = State + "Warn";
         public string LandState { get; } = State == "jump" ? "land" : State + "Land";
 
-        /// <summary>By difficulty.</summary>
+        /// <summary>Seconds of warning by difficulty.</summary>
         public required float[] Warn { get; init; }
         public float Time { get; init; }
         public float Height { get; init; }
 
-        /// <summary>After the landing.</summary>
+        /// <summary>Seconds between the landing and the next action.</summary>
         public float Pause { get; init; }
         public float Damage { get; init; }
 
-        /// <summary>How much wider than his foot it strikes.</summary>
+        /// <summary>Size of the area that the landing hits, compared with the ground that he covers.</summary>
         public float Foot { get; init; } = 1;
         public float Shake { get; init; }
         public float Power { get; init; }
