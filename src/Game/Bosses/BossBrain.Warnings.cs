@@ -14,12 +14,12 @@ public abstract partial class BossBrain
         Safe = C("#7ee08a");
 
     /// <summary>Background of a warning on a body. Bodies have colours of their own, on which a pale red couldn't be seen.</summary>
-    private static readonly Color OnBody = C("#e0484890");
+    private static readonly Color BodyWarningColor = C("#e0484890");
 
-    private static readonly Color DropEdge = C("#ff7b6bdd"), DropRim = C("#2a101480");
+    private static readonly Color FallRimColor = C("#ff7b6bdd"), FallOutlineColor = C("#2a101480");
 
     /// <summary>A body that covers the hero is transparent within this distance around him.</summary>
-    private const float Opening = 130;
+    private const float SeeThroughRadius = 130;
 
     /// <summary>Rim of a warning where a minion will appear together with the attack.</summary>
     protected static readonly Color HelperRim = C("#9be06add");
@@ -60,7 +60,7 @@ public abstract partial class BossBrain
     protected void Warn<T>(BossPaint.Layer layer, in T shape, float k, Color? rim = null) where T : struct, IShape
     {
         ClipOn(layer);
-        PaintDanger(layer, shape, k);
+        FillWarning(layer, shape, k);
         shape.Outline(layer, 4.9f, rim ?? DangerEdge);
         ClipOff(layer);
     }
@@ -71,11 +71,11 @@ public abstract partial class BossBrain
     /// </summary>
     protected void WarnFall(BossPaint.Layer layer, in Disc shape, float k, Color? rim = null)
     {
-        PaintFall(layer, shape, k, rim);
+        PaintFallArea(layer, shape, k, rim);
         if (LayerOnBody(shape.At, shape.R) is not { } body) return;
         ClipOn(body);
-        shape.Fill(body, OnBody);
-        PaintFall(body, shape, k, rim);
+        shape.Fill(body, BodyWarningColor);
+        PaintFallArea(body, shape, k, rim);
     }
 
     /// <summary>
@@ -86,16 +86,16 @@ public abstract partial class BossBrain
     /// <param name="r">Radius of the warning.</param>
     protected BossPaint.Layer? LayerOnBody(Vector2 at, float r) => HiddenBy(at, r) is { } body ? B.Paint.Actor(body.X, body.Y - 1) : null;
 
-    private void PaintFall(BossPaint.Layer layer, in Disc shape, float k, Color? rim)
+    private void PaintFallArea(BossPaint.Layer layer, in Disc shape, float k, Color? rim)
     {
         ClipOn(layer);
-        PaintDanger(layer, shape, k);
-        shape.Outline(layer, 10.5f, DropRim, 0);
-        shape.Outline(layer, 6.5f, rim ?? DropEdge, 13, 9.7f);
+        FillWarning(layer, shape, k);
+        shape.Outline(layer, 10.5f, FallOutlineColor, 0);
+        shape.Outline(layer, 6.5f, rim ?? FallRimColor, 13, 9.7f);
         ClipOff(layer);
     }
 
-    private void PaintDanger<T>(BossPaint.Layer layer, in T shape, float k) where T : struct, IShape
+    private void FillWarning<T>(BossPaint.Layer layer, in T shape, float k) where T : struct, IShape
     {
         shape.Fill(layer, k < 1 ? Danger : Danger.WithAlpha(0.45f + 0.15f * Time.GetWave(12)));
         if (k > 0) shape.Fill(layer, Filling, MathF.Min(k, 1));
@@ -117,7 +117,7 @@ public abstract partial class BossBrain
     /// <param name="r">Radius of the warning.</param>
     protected bool Hides(Vector2 body, float lift, float height, float half, Vector2 at, float r) =>
         at.Y > body.Y + lift && at.Y < body.Y + lift + height && MathF.Abs(at.X - body.X) < half + r / 3
-        && !(Hy > body.Y && Flat(at, Hero) < Opening + r);
+        && !(Hy > body.Y && Flat(at, Hero) < SeeThroughRadius + r);
 
     protected static void FillRect(BossPaint.Layer layer, float x, float y, float w, float h, Color col) =>
         layer.Quad(new(x, y), new(x + w, y), new(x + w, y + h), new(x, y + h), col);

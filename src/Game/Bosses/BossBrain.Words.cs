@@ -11,19 +11,19 @@ namespace Lampwarren.Game.Bosses;
 public abstract partial class BossBrain
 {
     /// <summary>Shares of the view's height that the health bar and the on-screen stick cover, and the margin at its sides.</summary>
-    private const float ForBar = 0.17f, ForStick = 0.29f, Side = 0.02f;
+    private const float BarShare = 0.17f, StickShare = 0.29f, SideMargin = 0.02f;
 
-    private static readonly Rect Unseen = Rect.FromEdges(-1e6f, -1e6f, 1e6f, 1e6f);
+    private static readonly Rect Unlimited = Rect.FromEdges(-1e6f, -1e6f, 1e6f, 1e6f);
 
     /// <summary>Part of the arena that the player sees between the health bar and the on-screen stick.</summary>
     protected Rect FreeView
     {
         get
         {
-            if (GameField.Instance?.FieldCamera?.Camera.View is not { } view) return Unseen;
+            if (GameField.Instance?.FieldCamera?.Camera.View is not { } view) return Unlimited;
             var (low, high) = (B.Paint.Px(view.Min), B.Paint.Px(view.Max));
             var size = high - low;
-            return Rect.FromEdges(low.X + Side * size.X, low.Y + ForStick * size.Y, high.X - Side * size.X, high.Y - ForBar * size.Y);
+            return Rect.FromEdges(low.X + SideMargin * size.X, low.Y + StickShare * size.Y, high.X - SideMargin * size.X, high.Y - BarShare * size.Y);
         }
     }
 

@@ -11,16 +11,16 @@ namespace Lampwarren.Game.Bosses;
 public sealed partial class BossCore
 {
     /// <summary>The body already touches the hero at this distance.</summary>
-    private const float TouchGap = 5;
+    private const float TouchDistance = 5;
 
-    private const float LeaveGap = 10, LeaveStep = 6.5f;
-    private const int LeaveSteps = 80;
+    private const float ExitDistance = 10, ExitStep = 6.5f;
+    private const int MaxExitSteps = 80;
 
     /// <summary>Speed at which a hero who stands outside the hero box is moved into it. In arena pixels a second.</summary>
     private const float BringInSpeed = 150;
 
     /// <summary>Returns the area in which the body touches the hero while the boss is at this position.</summary>
-    public Disc TouchFrom(Vector2 at) => new(at, Def.Foot.X + TouchGap);
+    public Disc TouchFrom(Vector2 at) => new(at, Def.Foot.X + TouchDistance);
 
     /// <summary>Moves the hero to a position, as far as walls let him.</summary>
     public void SetHero(float px, float py)
@@ -31,8 +31,8 @@ public sealed partial class BossCore
     /// <summary>Returns the position at which the hero would stand right beside the body, or null while he can walk through it.</summary>
     public Vector2? Against()
     {
-        if (BodyOff) return null;
-        var (distance, minDistance) = (FromHero(), Def.Foot.X + HeroFoot);
+        if (IsBodyPassable) return null;
+        var (distance, minDistance) = (GetDistanceToHero(), Def.Foot.X + HeroFoot);
         var way = distance <= 0.000001f ? new Vector2(0, -BossBrain.FloorY) : new Vector2(HeroX - X, HeroY - Y) / distance;
         return new Vector2(X, Y) + minDistance * way;
     }
@@ -43,15 +43,15 @@ public sealed partial class BossCore
     /// <summary>Moves a hero who ended a dash inside the body out of it, in the direction of his dash.</summary>
     public void ExitBody(Vector2 dir)
     {
-        if (hero == null || BodyOff || HeroOff || Over) return;
-        for (var i = 0; i < LeaveSteps && FromHero() < Def.Foot.X + HeroFoot + LeaveGap; i++)
+        if (hero == null || IsBodyPassable || HeroOff || Over) return;
+        for (var i = 0; i < MaxExitSteps && GetDistanceToHero() < Def.Foot.X + HeroFoot + ExitDistance; i++)
         {
             var before = hero.Object.WorldPosition;
-            hero.MoveBody(dir * GameUnits.HtmlPxToUnits(LeaveStep));
-            ReadHero();
+            hero.MoveBody(dir * GameUnits.HtmlPxToUnits(ExitStep));
+            ReadHeroPosition();
             if (Vector2.Distance(before, hero.Object.WorldPosition) < 0.00001f) break;
         }
-        PushOut();
+        PushHeroOut();
     }
 
     /// <summary>
@@ -107,7 +107,7 @@ public sealed partial class BossCore
         return field?.World?.IsSolid(x, y) == false;
     }
 
-    private void ReadHero()
+    private void ReadHeroPosition()
     {
         field = GameField.Instance;
         hero = field?.Hero;
@@ -116,18 +116,18 @@ public sealed partial class BossCore
         (HeroX, HeroY) = (feet.X, feet.Y);
     }
 
-    private void PushOut()
+    private void PushHeroOut()
     {
         if (HeroOff || hero == null || HeroDash.Dashing || field?.HeroHealth is { IsDown: true } || Against() is not { } edge) return;
-        var (distance, minDistance) = (FromHero(), Def.Foot.X + HeroFoot);
+        var (distance, minDistance) = (GetDistanceToHero(), Def.Foot.X + HeroFoot);
         if (distance >= minDistance) return;
         MoveHero(BossBrain.Clamp(edge, BossBrain.Area));
         // A wall may have stopped him.
-        if (FromHero() < MathF.Min(distance, minDistance - 0.2f) + 0.1f) SlipPast(BossBrain.GetAngle(X, Y, edge.X, edge.Y), minDistance);
+        if (GetDistanceToHero() < MathF.Min(distance, minDistance - 0.2f) + 0.1f) MoveHeroAroundBody(BossBrain.GetAngle(X, Y, edge.X, edge.Y), minDistance);
     }
 
     /// <summary>Moves the hero around the body to the nearest free position.</summary>
-    private void SlipPast(float angle, float distance)
+    private void MoveHeroAroundBody(float angle, float distance)
     {
         const int Sides = 36;
         for (var i = 1; i <= Sides; i++)
@@ -135,14 +135,14 @@ public sealed partial class BossCore
             var to = BossBrain.GetPointAt(X, Y, angle + (i % 2 == 0 ? i : -i - 1) * MathF.PI / Sides, distance);
             if (!IsOpen(to)) continue;
             hero!.Object.WorldPosition = Paint.U(to.X, to.Y);
-            ReadHero();
+            ReadHeroPosition();
             return;
         }
     }
 
-    private void TouchHero()
+    private void HurtTouchingHero()
     {
-        if (WakeT <= 0 && !BodyOff && !HeroDash.Dashing && TouchFrom(new(X, Y)).Strikes(new(HeroX, HeroY)))
+        if (WakeT <= 0 && !IsBodyPassable && !HeroDash.Dashing && TouchFrom(new(X, Y)).Strikes(new(HeroX, HeroY)))
             Hurt(Atk * Def.ContactDamage, X, Y);
     }
 
@@ -150,8 +150,8 @@ public sealed partial class BossCore
     {
         if (hero == null) return;
         hero.MoveBody(Paint.U(to.X, to.Y) - hero.Object.WorldPosition);
-        ReadHero();
+        ReadHeroPosition();
     }
 
-    private float FromHero() => BossBrain.Flat(X, Y, HeroX, HeroY);
+    private float GetDistanceToHero() => BossBrain.Flat(X, Y, HeroX, HeroY);
 }

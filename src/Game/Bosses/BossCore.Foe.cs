@@ -8,7 +8,7 @@ public sealed partial class BossCore : IFoe
     /// <summary>Frost doesn't freeze a boss: it slows the boss's time to this share, for this number of seconds.</summary>
     private const float FrostTime = 2, FrostSlow = 0.6f;
 
-    private const float AuraLasts = 0.15f;
+    private const float AuraSlowTime = 0.15f;
 
     /// <summary>Middle of the body, also while the boss jumps. Stars fly to it.</summary>
     public Vector2 Chest => Paint.U(X, Y + Z + 0.45f * Def.Height);
@@ -33,5 +33,5 @@ public sealed partial class BossCore : IFoe
 
     void IFoe.FreezeFor(float seconds) => LanternSlow(FrostTime, FrostSlow);
 
-    void IFoe.AuraSlow(float moveMul, float atkMul) => LanternSlow(AuraLasts, atkMul);
+    void IFoe.AuraSlow(float moveMul, float atkMul) => LanternSlow(AuraSlowTime, atkMul);
 }

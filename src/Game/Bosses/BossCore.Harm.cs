@@ -9,10 +9,10 @@ namespace Lampwarren.Game.Bosses;
 // Damage that the hero does to the boss, and the boss to the hero.
 public sealed partial class BossCore
 {
-    private static readonly Color FinalText = Color.Parse("#ffcf6b"), UsualText = Color.Parse("#fff3c4");
+    private static readonly Color ComboEndColor = Color.Parse("#ffcf6b"), DamageColor = Color.Parse("#fff3c4");
 
-    private float lanternSlowT, lanternSlowMul = 1;
-    private bool stepping;
+    private float lanternSlowTime, lanternSpeedShare = 1;
+    private bool isUpdating;
 
     public Vector2 HitPos => Paint.U(X, Y);
 
@@ -21,68 +21,68 @@ public sealed partial class BossCore
     public bool CanHit => !Over && WakeT <= 0 && !HeroOff && State is not ("dead" or "roar") && !Brain.Ghost();
 
     /// <summary>True while the hero can walk through the body.</summary>
-    private bool BodyOff => State == "dead" || Brain.Ghost() || Brain.NoTouch();
+    private bool IsBodyPassable => State == "dead" || Brain.Ghost() || Brain.NoTouch();
 
     /// <summary>Takes a hit of the hero's weapon.</summary>
-    public void HitRolled(int dmg, bool big, bool crit)
+    public void HitRolled(int amount, bool isHeavy, bool isCritical)
     {
-        Damage(dmg, big, crit, quiet: false);
-        if (big || crit) Shake(0.25f);
+        Damage(amount, isHeavy, isCritical, isMinor: false);
+        if (isHeavy || isCritical) Shake(0.25f);
     }
 
     /// <summary>Takes damage from any source.</summary>
-    /// <param name="n">Lost hit points.</param>
-    /// <param name="final">Whether this is the last hit of a combo.</param>
-    /// <param name="crit">Whether this is a critical hit.</param>
-    /// <param name="quiet">Whether a spell or a power did the damage.</param>
-    /// <param name="tint">Colour of the number, or null for the usual one.</param>
-    public void Damage(int n, bool final, bool crit, bool quiet, Color? tint = null)
+    /// <param name="amount">Lost hit points.</param>
+    /// <param name="isComboEnd">Whether this is the last hit of a combo.</param>
+    /// <param name="isCritical">Whether this is a critical hit.</param>
+    /// <param name="isMinor">Whether a spell or a power did the damage.</param>
+    /// <param name="numberColor">Colour of the number, or null for the usual one.</param>
+    public void Damage(int amount, bool isComboEnd, bool isCritical, bool isMinor, Color? numberColor = null)
     {
         if (State == "dead" || Over) return;
-        flinch = 0.14f;
-        if (flash <= 0) flash = FlashFade + FlashRest;
-        Hp = MathF.Max(Hp - n, 0);
-        if (quiet) GameSfx.Play("magic", 0.7f);
+        flinchTime = 0.14f;
+        if (whiteFlashTime <= 0) whiteFlashTime = FlashDuration + FlashPause;
+        Hp = MathF.Max(Hp - amount, 0);
+        if (isMinor) GameSfx.Play("magic", 0.7f);
         else
         {
-            var hard = final || crit;
+            var hard = isComboEnd || isCritical;
             GameSfx.Play(hard ? "hitBig" : "hit", hard ? 1.1f : 0.9f);
             GameSfx.Buzz(hard ? 35 : 12);
         }
-        ShowHit(final);
+        ShowHit(isComboEnd);
         if (HasP2 && Phase == 1 && Hp > 0 && Hp <= Max * Def.P2AtOf(Diff)) RageQ = true;
 
         var at = Paint.U(X + Rand.Looks.NextFloat(-23, 23), Y - Def.DrawDY + 0.75f * Def.Height);
-        if (crit) FieldText.ShowCrit(at, n + "!", FieldText.Crit);
-        else FieldText.ShowDamage(at, n.ToString(), tint ?? (final ? FinalText : UsualText), final);
+        if (isCritical) FieldText.ShowCrit(at, amount + "!", FieldText.Crit);
+        else FieldText.ShowDamage(at, amount.ToString(), numberColor ?? (isComboEnd ? ComboEndColor : DamageColor), isComboEnd);
         // A pet's thorns can hit the boss in the middle of its own attack. The boss then finishes this attack before it dies.
-        if (Hp <= 0 && !stepping) Die();
+        if (Hp <= 0 && !isUpdating) Die();
     }
 
     /// <summary>Slows the boss's time. A stronger slowdown replaces a weaker one, and an equal one makes it last longer.</summary>
-    public void LanternSlow(float sec, float mul)
+    public void LanternSlow(float seconds, float speedShare)
     {
         const float Same = 0.0001f;
-        if (lanternSlowT <= 0 || mul < lanternSlowMul - Same) (lanternSlowMul, lanternSlowT) = (mul, sec);
-        else if (MathF.Abs(mul - lanternSlowMul) <= Same) lanternSlowT = MathF.Max(lanternSlowT, sec);
+        if (lanternSlowTime <= 0 || speedShare < lanternSpeedShare - Same) (lanternSpeedShare, lanternSlowTime) = (speedShare, seconds);
+        else if (MathF.Abs(speedShare - lanternSpeedShare) <= Same) lanternSlowTime = MathF.Max(lanternSlowTime, seconds);
     }
 
     /// <summary>Damages the hero. Returns true if he lost hit points.</summary>
-    /// <param name="n">Damage before the hero's defence: <see cref="Atk"/> times the strength of the attack.</param>
-    /// <param name="sx">Where the attack comes from.</param>
-    /// <param name="sy">Where the attack comes from.</param>
-    public bool Hurt(float n, float sx, float sy)
+    /// <param name="amount">Damage before the hero's defence: <see cref="Atk"/> times the strength of the attack.</param>
+    /// <param name="fromX">Where the attack comes from.</param>
+    /// <param name="fromY">Where the attack comes from.</param>
+    public bool Hurt(float amount, float fromX, float fromY)
     {
         if (Over || HeroOff || field?.HeroHealth is not { IsDown: false, Hp: > 0 } health) return false;
         var guard = HeroStats.Instance?.Guard ?? 0;
         var before = health.Exact;
-        health.Hurt(Math.Max((int)MathF.Round(n * (1 - guard / 100)), 1), Paint.U(sx, sy));
+        health.Hurt(Math.Max((int)MathF.Round(amount * (1 - guard / 100)), 1), Paint.U(fromX, fromY));
         Shake(0.16f);
         return health.Exact < before;
     }
 
     /// <summary>Slows the hero down to a share of his speed.</summary>
-    public void Slow(float sec, float rate) => hero?.SlowFor(sec, rate);
+    public void Slow(float seconds, float speedShare) => hero?.SlowFor(seconds, speedShare);
 
     private void Die()
     {
@@ -91,12 +91,12 @@ public sealed partial class BossCore
         Brain.OnDead();
         GameSfx.Play("killBig", 1.3f);
         GameSfx.Buzz(60, 40, 90);
-        flash = 0.3f + FlashRest;
+        whiteFlashTime = 0.3f + FlashPause;
         Shake(0.4f);
         Burst(X, Y, Def.Foot.X, Def.Foot.Y, 10, 243);
         Chips(X, Y, 10, 1.2f);
         RefreshPose();
-        Decide(win: true, 2.6f);
+        DecideFight(isWon: true, 2.6f);
         hero?.Object.Get<HeroCombat>()?.Cancel();
     }
 }

@@ -14,13 +14,15 @@ namespace Lampwarren.Game.Bosses;
 //   return   The hero has left the arena, and the boss walks home.
 public sealed partial class BossCore
 {
+    /// <summary>Seconds that the boss needs to wake up.</summary>
     public const float WakeTime = 2.6f;
 
-    private const float WalkHome = 308;
+    /// <summary>In pixels of the arena per second.</summary>
+    private const float WalkHomeSpeed = 308;
 
-    private bool won, told, roared;
-    private float overT, dieT, flinch, flash, rage, shake;
-    private int rounds;
+    private bool hasHeroWon, isEndNotified, hasRoared;
+    private float secondsUntilEnd, secondsSinceDecision, flinchTime, whiteFlashTime, redFlashTime, shakeStrength;
+    private int roundsSinceRage;
 
     /// <summary>Current state. Brains set only their own states here.</summary>
     public string State { get; set; } = "enter";
@@ -32,7 +34,7 @@ public sealed partial class BossCore
     public bool RageQ { get; set; }
 
     /// <summary>True when the next round is one in a rage.</summary>
-    public bool RageNext => State == "roar" || Phase == 2 && rounds >= Def.P2Every;
+    public bool RageNext => State == "roar" || Phase == 2 && roundsSinceRage >= Def.P2Every;
 
     /// <summary>Speed of the boss's animation while it wakes. It breathes faster while it roars.</summary>
     public float WakePace => WakeT < 1.75f ? 1.8f : 1;
@@ -71,16 +73,16 @@ public sealed partial class BossCore
     }
 
     /// <summary>Ends a round. The boss pauses, and then the next round begins.</summary>
-    public void Breath(float sec)
+    public void Breath(float seconds)
     {
-        (State, T) = ("breath", sec);
+        (State, T) = ("breath", seconds);
         Anim("Idle");
     }
 
-    private void StepState(float dt)
+    private void UpdateState(float dt)
     {
         T -= dt;
-        flinch = MathF.Max(flinch - dt, 0);
+        flinchTime = MathF.Max(flinchTime - dt, 0);
         Bump = MathF.Max(Bump - dt, 0);
         DustT -= dt;
         if (RageQ && !Brain.Busy()) BeginRoar();
@@ -90,23 +92,23 @@ public sealed partial class BossCore
                 Anim("Sleep", 0.45f);
                 break;
             case "return":
-                WalkBack(dt);
+                WalkHome(dt);
                 break;
             case "wake":
-                StepWake();
+                UpdateWaking();
                 break;
             case "enter":
                 Anim("Idle");
-                if (T <= 0) NextPattern();
+                if (T <= 0) BeginNextRound();
                 break;
             case "breath":
                 FaceHero();
-                if (T <= 0) NextPattern();
+                if (T <= 0) BeginNextRound();
                 break;
             case "roar":
-                if (Def.P2Roar - T >= 0.35f && !roared) Roar(0.6f, 8, 195, 1.2f);
+                if (Def.P2Roar - T >= 0.35f && !hasRoared) PlayRoar(0.6f, 8, 195, 1.2f);
                 if (T > 0) break;
-                rounds = 0;
+                roundsSinceRage = 0;
                 Brain.Phase2();
                 break;
             case "dead" or "rest":
@@ -119,32 +121,32 @@ public sealed partial class BossCore
         View.Tick(dt);
     }
 
-    private void NextPattern()
+    private void BeginNextRound()
     {
         if (RageNext)
         {
-            rounds = 0;
+            roundsSinceRage = 0;
             Brain.Phase2();
             return;
         }
-        rounds++;
+        roundsSinceRage++;
         Brain.Cycle();
     }
 
-    private void StepWake()
+    private void UpdateWaking()
     {
         FaceHero();
         Anim("Idle", WakePace);
-        if (WakeTime - WakeT >= 0.7f && !roared) Roar(0.35f, 9, 211, 1);
+        if (WakeTime - WakeT >= 0.7f && !hasRoared) PlayRoar(0.35f, 9, 211, 1);
         if (WakeT > 0) return;
-        roared = false;
+        hasRoared = false;
         (State, T) = ("enter", 0.35f);
     }
 
     private void BeginRoar()
     {
         State = "roar";
-        RageQ = roared = false;
+        RageQ = hasRoared = false;
         Phase = 2;
         Z = 0;
         T = Def.P2Roar;
@@ -153,27 +155,27 @@ public sealed partial class BossCore
         Brain.OnRoar();
         FaceHero();
         Anim("Idle", 1.8f);
-        rage = 0.3f;
+        redFlashTime = 0.3f;
         Shake(0.2f);
     }
 
-    private void Roar(float red, int puffs, float size, float power)
+    private void PlayRoar(float redSeconds, int puffs, float size, float volume)
     {
-        roared = true;
-        rage = red;
+        hasRoared = true;
+        redFlashTime = redSeconds;
         Shake(0.5f);
         Ring(X, Y);
         Burst(X, Y, Def.Foot.X, Def.Foot.Y, puffs, size);
-        GameSfx.Play("roar", power);
+        GameSfx.Play("roar", volume);
     }
 
-    private void WalkBack(float dt)
+    private void WalkHome(float dt)
     {
         FaceBoss(Home.X - X);
         if (View.HasState("Move")) Anim("Move");
         else Anim("Idle", 1.4f);
         var way = Home - new Vector2(X, Y);
-        var step = WalkHome * dt;
+        var step = WalkHomeSpeed * dt;
         if (way.Length() <= step)
         {
             (X, Y) = (Home.X, Home.Y);

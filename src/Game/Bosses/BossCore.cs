@@ -85,7 +85,7 @@ public sealed partial class BossCore : Component
     /// <summary>True when the fight is decided.</summary>
     public bool Over { get; private set; }
 
-    public bool Won => Over && won;
+    public bool Won => Over && hasHeroWon;
 
     public bool Asleep => State == "sleep";
 
@@ -97,7 +97,7 @@ public sealed partial class BossCore : Component
 
     public bool HeroSlowed => hero is { IsSlowed: true };
 
-    public bool LanternSlowed => lanternSlowT > 0;
+    public bool LanternSlowed => lanternSlowTime > 0;
 
     /// <summary>Whether the boss has a rage at this difficulty.</summary>
     public bool HasP2 => Def.P2On[Diff];
@@ -107,27 +107,27 @@ public sealed partial class BossCore : Component
     /// <summary>Creates a boss, or returns null if no boss has this id.</summary>
     /// <param name="id">Id of the boss.</param>
     /// <param name="diff">Difficulty. From 2 on the fight is hard.</param>
-    /// <param name="org">Position of the arena's pixel (0, 0), in pixels of the world.</param>
+    /// <param name="origin">Position of the arena's pixel (0, 0), in pixels of the world.</param>
     /// <param name="art">Sprites that all fights share.</param>
-    /// <param name="mat">Material for painting, used only if the usual one is missing.</param>
+    /// <param name="material">Material for painting, used only if the usual one is missing.</param>
     /// <param name="parent">Parent of the boss's object.</param>
-    /// <param name="sleep">True if the boss sleeps until <see cref="Resume"/> is called.</param>
-    public static BossCore? Create(string? id, int diff, Vector2 org, BossArt? art, Material? mat, SceneObject? parent, bool sleep) =>
-        BossDef.MakeBrain(id) is { } brain ? Create(brain, diff, org, art, mat, parent, sleep) : null;
+    /// <param name="isAsleep">True if the boss sleeps until <see cref="Resume"/> is called.</param>
+    public static BossCore? Create(string? id, int diff, Vector2 origin, BossArt? art, Material? material, SceneObject? parent, bool isAsleep) =>
+        BossDef.MakeBrain(id) is { } brain ? Create(brain, diff, origin, art, material, parent, isAsleep) : null;
 
-    internal static BossCore Create(BossBrain brain, int diff, Vector2 org, BossArt? art, Material? mat, SceneObject? parent,
-        bool sleep)
+    internal static BossCore Create(BossBrain brain, int diff, Vector2 origin, BossArt? art, Material? material, SceneObject? parent,
+        bool isAsleep)
     {
         var def = brain.Def();
         var core = new SceneObject("Boss_" + def.Id, parent).Add<BossCore>();
-        core.SetUp(brain, def, diff, org, art, mat, sleep);
+        core.SetUp(brain, def, diff, origin, art, material, isAsleep);
         return core;
     }
 
     /// <summary>Wakes the boss, or lets it continue the fight if it is on its way home.</summary>
     public void Resume()
     {
-        if (Asleep) (State, roared, WakeT, HudFill) = ("wake", false, WakeTime, 0);
+        if (Asleep) (State, hasRoared, WakeT, HudFill) = ("wake", false, WakeTime, 0);
         else if (Returning) (State, T, HudFill) = ("enter", 0.25f, 1);
     }
 
@@ -136,11 +136,11 @@ public sealed partial class BossCore : Component
     {
         if (Over || State == "dead" || HeroOff) return;
         State = "return";
-        RageQ = roared = false;
+        RageQ = hasRoared = false;
         Phase = 1;
-        rounds = 0;
+        roundsSinceRage = 0;
         Hp = Lag = Max;
-        rage = Banner = Bump = Bury = flinch = Z = WakeT = 0;
+        redFlashTime = Banner = Bump = Bury = flinchTime = Z = WakeT = 0;
         Brain.OnRetreat();
         View.AngryFace(false);
         RefreshPose();
@@ -150,7 +150,7 @@ public sealed partial class BossCore : Component
     public void HeroDown()
     {
         if (Over) return;
-        Decide(win: false, 2);
+        DecideFight(isWon: false, 2);
         State = "rest";
         Anim("Idle", 1);
     }
@@ -164,15 +164,15 @@ public sealed partial class BossCore : Component
         var dt = Clock.Delta;
         // While a comic or a menu is open, the last frame stays visible.
         if (dt <= 0 || GameField.Frozen) return;
-        ReadHero();
+        ReadHeroPosition();
         Time += dt;
         if (HeroOff)
         {
-            StepState(dt);
-            StepFx(dt);
+            UpdateState(dt);
+            UpdateParticles(dt);
             Brain.UpdateAlways(dt);
         }
-        else StepFight(dt);
+        else UpdateFight(dt);
         FadeEffects(dt);
         CountDownToEnd(dt);
         // A listener of Ended may have destroyed the boss.
@@ -187,57 +187,59 @@ public sealed partial class BossCore : Component
     }
 
     /// <summary>Decides the fight. Its continuous sounds stop, because the attacks that make them stop as well.</summary>
-    private void Decide(bool win, float endsIn)
+    /// <param name="isWon">Whether the hero has won.</param>
+    /// <param name="delay">Seconds until <see cref="Ended"/> is called.</param>
+    private void DecideFight(bool isWon, float delay)
     {
-        (Over, won, overT) = (true, win, endsIn);
+        (Over, hasHeroWon, secondsUntilEnd) = (true, isWon, delay);
         GameSfx.StopLoops();
     }
 
-    private void SetUp(BossBrain brain, BossDef def, int diff, Vector2 org, BossArt? art, Material? mat, bool sleep)
+    private void SetUp(BossBrain brain, BossDef def, int diff, Vector2 origin, BossArt? art, Material? material, bool isAsleep)
     {
         Art = art;
         Brain = brain;
         Def = def;
         Diff = diff < 2 ? 1 : 2;
-        Paint = BossPaint.Create("Paint", Object, mat);
-        Paint.Org = org;
+        Paint = BossPaint.Create("Paint", Object, material);
+        Paint.Org = origin;
         Max = Hp = Lag = MathF.Round(def.Hp * BossDef.DiffHp[Diff] * def.HpK(Diff));
         Atk = def.Attack * BossDef.DiffAtk[Diff];
         (X, Y) = (Home.X, Home.Y);
-        State = sleep ? "sleep" : "enter";
+        State = isAsleep ? "sleep" : "enter";
         View = BossView.Create(this, art, Object);
         brain.Init(this);
-        ReadHero();
+        ReadHeroPosition();
     }
 
-    private void StepFight(float dt)
+    private void UpdateFight(float dt)
     {
         WakeT = MathF.Max(WakeT - dt, 0);
         if (WakeTime - WakeT > 0.9f || WakeT <= 0) HudFill = MathF.Min(HudFill + dt / 1.1f, 1);
         Banner = MathF.Max(Banner - dt, 0);
-        StepFx(dt);
+        UpdateParticles(dt);
         if (Over)
         {
             View.Tick(dt);
-            dieT += dt;
+            secondsSinceDecision += dt;
             Brain.UpdateOver(dt);
         }
         else
         {
             BringHeroIn(dt);
-            if (WakeT <= 0 && field?.HeroHealth is not { IsKnocked: true }) PushOut();
-            var slow = lanternSlowT > 0 ? lanternSlowMul : 1;
-            lanternSlowT = MathF.Max(lanternSlowT - dt, 0);
-            stepping = true;
+            if (WakeT <= 0 && field?.HeroHealth is not { IsKnocked: true }) PushHeroOut();
+            var slow = lanternSlowTime > 0 ? lanternSpeedShare : 1;
+            lanternSlowTime = MathF.Max(lanternSlowTime - dt, 0);
+            isUpdating = true;
             try
             {
-                StepState(dt * slow);
+                UpdateState(dt * slow);
                 Brain.UpdateAlways(dt * slow);
-                TouchHero();
+                HurtTouchingHero();
             }
             finally
             {
-                stepping = false;
+                isUpdating = false;
             }
             if (Hp <= 0) Die();
         }
@@ -246,20 +248,20 @@ public sealed partial class BossCore : Component
 
     private void FadeEffects(float dt)
     {
-        flash = MathF.Max(flash - dt, 0);
-        rage = MathF.Max(rage - dt, 0);
-        StepRings(dt);
-        shake = MathF.Max(shake - dt, 0);
-        if (shake > 0) Field.Effects.FieldFx.Shake(0.4f * shake);
-        }
+        whiteFlashTime = MathF.Max(whiteFlashTime - dt, 0);
+        redFlashTime = MathF.Max(redFlashTime - dt, 0);
+        UpdateRings(dt);
+        shakeStrength = MathF.Max(shakeStrength - dt, 0);
+        if (shakeStrength > 0) Field.Effects.FieldFx.Shake(0.4f * shakeStrength);
+    }
 
-        /// <summary>Calls <see cref="Ended"/> some seconds after the fight was decided.</summary>
-        private void CountDownToEnd(float dt)
-        {
-            if (!Over || told) return;
-        overT -= dt;
-        if (overT > 0) return;
-        told = true;
-        Ended?.Invoke(won);
+    /// <summary>Calls <see cref="Ended"/> some seconds after the fight was decided.</summary>
+    private void CountDownToEnd(float dt)
+    {
+        if (!Over || isEndNotified) return;
+        secondsUntilEnd -= dt;
+        if (secondsUntilEnd > 0) return;
+        isEndNotified = true;
+        Ended?.Invoke(hasHeroWon);
     }
 }

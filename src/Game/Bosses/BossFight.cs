@@ -28,7 +28,7 @@ public sealed partial class BossFight : Component
     /// Distances from the middle of an arena, in cells. A boss is created when the hero is nearer than the first ones, and removed when he
     /// is farther away than the second ones.
     /// </summary>
-    private const float NearX = 24, NearY = 26, FarX = 30, FarY = 32;
+    private const float CreateDistanceX = 24, CreateDistanceY = 26, RemoveDistanceX = 30, RemoveDistanceY = 32;
 
     private static readonly StaticReset Resets = new(() =>
     {
@@ -37,7 +37,7 @@ public sealed partial class BossFight : Component
     });
 
     private GameField? field;
-    private bool revealed;
+    private bool isArenaRevealed;
 
     public static BossFight? Instance { get; private set; }
 
@@ -78,7 +78,7 @@ public sealed partial class BossFight : Component
     protected override int ScriptOrder => ScriptOrders.BossFight;
 
     /// <summary>Whether a position is in the arena of a running fight or in the border around it.</summary>
-    public static bool NearAwakeArena(Vector2 p) => Fighting && Instance!.Lair is { } lair && InArena(lair, p, ArenaClear);
+    public static bool NearAwakeArena(Vector2 p) => Fighting && Instance!.Lair is { } lair && IsInArena(lair, p, ArenaClear);
 
     /// <summary>Returns the position of an arena's pixel (0, 0), in pixels of the world.</summary>
     public static Vector2 Org(FieldLairs.Lair lair) => lair.Center * CellPx - BossBrain.Center;
@@ -86,24 +86,25 @@ public sealed partial class BossFight : Component
     /// <summary>Starts a rematch that the player chose in the camp. Returns false if there is no such boss.</summary>
     public bool Challenge(string id, int diff)
     {
-        if (FieldLairs.Get(id) is not { } lair || !CanMeet(lair)) return false;
+        if (FieldLairs.Get(id) is not { } lair || !CanStartFight(lair)) return false;
         field!.Things?.RemoveBossChest(lair.Id);
         field.Save?.Data.BossChests.RemoveAll(chest => chest.Id == lair.Id);
-        return Meet(lair, diff);
+        return StartFight(lair, diff);
     }
 
     /// <summary>For developers: starts a fight that doesn't change the save.</summary>
     internal bool TestFight(string id, int diff)
     {
-        if (FieldLairs.Get(id) is not { } lair || !CanMeet(lair)) return false;
+        if (FieldLairs.Get(id) is not { } lair || !CanStartFight(lair)) return false;
         CheatFlags.NoSave = true;
-        return Test = Meet(lair, diff);
+        Test = StartFight(lair, diff);
+        return Test;
     }
 
     /// <summary>For developers: kills the boss.</summary>
     internal void DebugKill()
     {
-        if (Fighting) Core!.Damage((int)MathF.Ceiling(Core.Hp), final: true, crit: false, quiet: false);
+        if (Fighting) Core!.Damage((int)MathF.Ceiling(Core.Hp), isComboEnd: true, isCritical: false, isMinor: false);
     }
 
     protected override void OnEnabled() => Instance = this;
@@ -119,7 +120,7 @@ public sealed partial class BossFight : Component
     protected override void OnQuit()
     {
         if (Core is not { Won: true }) return;
-        End(win: true);
+        OnFightEnded(isWon: true);
         UserDataManager.Instance.SaveImmediate();
     }
 
@@ -136,36 +137,36 @@ public sealed partial class BossFight : Component
     protected override void OnUpdate()
     {
         if (field is not { Hero: { } hero, World: not null }) return;
-            var (here, isDown) = (hero.Object.WorldPosition, field.HeroHealth is { IsDown: true });
-            if (Core == null)
-            {
-                if (!isDown) Approach(here);
-            }
-            else if (Awake) UpdateFight(Core, hero, isDown);
-            else UpdateSleepingBoss(here, isDown);
-        }
-
-        private void UpdateSleepingBoss(Vector2 hero, bool isDown)
+        var (here, isDown) = (hero.Object.WorldPosition, field.HeroHealth is { IsDown: true });
+        if (Core == null)
         {
-            if (isDown || Math.Abs(hero.X - Lair!.X) > FarX || Math.Abs(hero.Y - Lair.Y) > FarY) Discard();
-            else if (InArena(Lair, hero))
-            {
-                // The boss waits while something has frozen the field, because the start of a fight removes monsters and other things.
-                if (!GameField.Frozen) Wake();
-            }
-            else if (IsInGate(Lair, hero)) Reveal();
+            if (!isDown) CreateNearbyBoss(here);
         }
+        else if (Awake) UpdateFight(Core, hero, isDown);
+        else UpdateSleepingBoss(here, isDown);
+    }
 
-        private void UpdateFight(BossCore boss, HeroController hero, bool isDown)
+    private void UpdateSleepingBoss(Vector2 hero, bool isDown)
+    {
+        if (isDown || Math.Abs(hero.X - Lair!.X) > RemoveDistanceX || Math.Abs(hero.Y - Lair.Y) > RemoveDistanceY) RemoveBoss();
+        else if (IsInArena(Lair, hero))
         {
-            hero.LockInput(this, boss.WakeT > 0);
-            if (boss.Won) WriteWin();
-            if (isDown) boss.HeroDown();
-            else if (!boss.Over && !InArena(Lair!, hero.Object.WorldPosition)) Leave();
+            // The boss waits while something has frozen the field, because the start of a fight removes monsters and other things.
+            if (!GameField.Frozen) WakeBoss();
         }
+        else if (IsInGate(Lair, hero)) RevealArena();
+    }
+
+    private void UpdateFight(BossCore boss, HeroController hero, bool isDown)
+    {
+        hero.LockInput(this, boss.WakeT > 0);
+        if (boss.Won) SaveWin();
+        if (isDown) boss.HeroDown();
+        else if (!boss.Over && !IsInArena(Lair!, hero.Object.WorldPosition)) SendBossHome();
+    }
 
     /// <summary>Whether a position is in an arena, or in a border of this many cells around it.</summary>
-    private static bool InArena(FieldLairs.Lair lair, Vector2 p, int margin = 0)
+    private static bool IsInArena(FieldLairs.Lair lair, Vector2 p, int margin = 0)
     {
         // At exactly one cell farther, the ground outside begins.
         const float Edge = 0.001f;
@@ -174,96 +175,97 @@ public sealed partial class BossFight : Component
             && p.Y >= lair.Y - FieldLairs.Down - margin && p.Y <= lair.Y + FieldLairs.Up + 1 + margin - edge;
     }
 
-    private bool CanMeet(FieldLairs.Lair lair) => field != null && BossDef.Has(lair.Battle);
+    private bool CanStartFight(FieldLairs.Lair lair) => field != null && BossDef.Has(lair.Battle);
 
-    private void Approach(Vector2 here)
+    private void CreateNearbyBoss(Vector2 here)
     {
         foreach (var lair in FieldLairs.All)
         {
             if (!IsNear(lair) || field!.Save?.Data.BossDown.Contains(lair.Id) == true || !BossDef.Has(lair.Battle)) continue;
-            Begin(lair, 1);
+            CreateBoss(lair, 1);
             return;
         }
         foreach (var lair in FieldLairs.Hell)
         {
-            if (!IsNear(lair) || IsGone(lair)) continue;
-            Begin(lair, 1);
+            if (!IsNear(lair) || IsHellBossBeaten(lair)) continue;
+            CreateBoss(lair, 1);
             return;
         }
 
-        bool IsNear(FieldLairs.Lair lair) => Math.Abs(here.X - lair.X) < NearX && Math.Abs(here.Y - lair.Y) < NearY;
+        bool IsNear(FieldLairs.Lair lair) => Math.Abs(here.X - lair.X) < CreateDistanceX && Math.Abs(here.Y - lair.Y) < CreateDistanceY;
     }
 
     /// <summary>Whether a boss of hell was beaten. The door that it guards is open then.</summary>
-    private bool IsGone(FieldLairs.Lair lair) =>
+    private bool IsHellBossBeaten(FieldLairs.Lair lair) =>
         FieldShrineMaps.HellGet(lair.Id) is not { } site || field!.Shrines?.IsHellDoorOpen(site.Id, site.BossDoor) != false;
 
     /// <summary>Creates a sleeping boss in its arena. Returns false if that isn't possible.</summary>
-    private bool Begin(FieldLairs.Lair lair, int diff)
+    private bool CreateBoss(FieldLairs.Lair lair, int diff)
     {
         if (Core != null) return false;
-        Core = BossCore.Create(lair.Battle, diff, Org(lair), Art, SlashFx.Instance?.VertexMaterial, field!.UnitRoot, sleep: true);
+        Core = BossCore.Create(lair.Battle, diff, Org(lair), Art, SlashFx.Instance?.VertexMaterial, field!.UnitRoot, isAsleep: true);
         if (Core == null) return false;
         Lair = lair;
         Awake = false;
         Test = false;
-        revealed = false;
-        Core.Ended += End;
+        isArenaRevealed = false;
+        Core.Ended += OnFightEnded;
         return true;
     }
 
-    /// <summary>Moves the hero into the arena and wakes the boss.</summary>
-    private bool Meet(FieldLairs.Lair lair, int diff)
+    /// <summary>Heals the hero, moves him into the arena and wakes the boss.</summary>
+    private bool StartFight(FieldLairs.Lair lair, int diff)
     {
-        Discard();
+        RemoveBoss();
         if (field!.HeroHealth is { } health) health.SetMax(health.MaxHp, fill: true);
         field.Teleport(new Vector2(lair.X + 0.5f, lair.Y - FieldLairs.Down + 0.5f));
-        if (!Begin(lair, diff)) return false;
-        Wake();
+        if (!CreateBoss(lair, diff)) return false;
+        WakeBoss();
         return true;
     }
 
-    private void Wake()
+    private void WakeBoss()
     {
         Awake = true;
-        StopHero();
+        CancelHeroAttack();
         Core!.Resume();
         field!.Hero!.LockInput(this, Core.WakeT > 0);
-        Reveal();
+        RevealArena();
         field.Spawner?.ClearNear(IsClose);
         field.Things?.HideNests(IsClose);
         ZoomIn();
         FieldHud.Instance?.ShowMinimap(false);
 
-        bool IsClose(Vector2 p) => InArena(Lair!, p, ArenaClear);
+        bool IsClose(Vector2 p) => IsInArena(Lair!, p, ArenaClear);
     }
 
     /// <summary>Shows all cells of the arena to the hero.</summary>
-    private void Reveal()
+    private void RevealArena()
     {
-        if (revealed) return;
-        revealed = true;
+        if (isArenaRevealed) return;
+        isArenaRevealed = true;
         for (var y = Lair!.Y - FieldLairs.Down - 1; y <= Lair.Y + FieldLairs.Up + 1; y++)
             for (var x = Lair.X - FieldLairs.Left - 1; x <= Lair.X + FieldLairs.Right + 1; x++) field!.Sight?.MarkSeen(x, y);
     }
 
-    private void Leave()
+    /// <summary>Ends the fight because the hero has left the arena.</summary>
+    private void SendBossHome()
     {
         Awake = false;
         Core!.Retreat();
-        StopHero();
+        CancelHeroAttack();
         ZoomOut();
         var name = Core.Def.Name;
         FieldHud.Instance?.Banner(Loc.Get("bossfx_retreat", BossBalance.InSentence(name), TrainBalance.Josa(name, "이", "가")), 2.4f);
     }
 
-    private void StopHero() => field?.Hero?.Object.Get<HeroCombat>()?.Cancel();
+    private void CancelHeroAttack() => field?.Hero?.Object.Get<HeroCombat>()?.Cancel();
 
     /// <summary>Removes the boss, whatever it is doing.</summary>
-    private void Discard() => Forget()?.Object.Destroy();
+    private void RemoveBoss() => ResetFight()?.Object.Destroy();
 
     /// <summary>Ends the fight without removing the boss. Returns the boss.</summary>
-    private BossCore? Forget()
+    private BossCore? ResetFight()
     {
         var core = Core;
         AllowMine = false;
@@ -271,7 +273,7 @@ public sealed partial class BossFight : Component
         Lair = null;
         Awake = false;
         Test = false;
-        prize = null;
+        wonChest = null;
         ZoomOut();
         return core;
     }

@@ -11,43 +11,43 @@ public sealed partial class BossView
     /// <summary>Seconds until his colour has changed to red or back.</summary>
     private const float RageFade = 0.5f;
 
-    private const float Collapse = 0.45f;
+    private const float CollapseTime = 0.45f;
 
     private static readonly Color Red = new(1, 0.23f, 0.18f), GlowColor = Color.FromBytes(255, 70, 50);
 
     private SlimeKingVisual? king;
     private SpriteView? glow;
-    private string ani = "Idle";
-    private float kingT;
+    private string kingAnimation = "Idle";
+    private float kingAnimationTime;
 
     /// <summary>True when the slime king is angry: he has another face and turns red. Other bosses use <see cref="AngryFace"/>.</summary>
     public bool Angry { get; set; }
 
     private void BuildKing(BossArt art)
     {
-        glow = new SceneObject("Glow", flip) { Position = new Vector2(0, 124 * Px), Scale = new Vector2(732 * Px) }
+        glow = new SceneObject("Glow", mirror) { Position = new Vector2(0, 124 * Px), Scale = new Vector2(732 * Px) }
             .Add<SpriteView>(static s => (s.Sprite, s.Order) = (FxSprites.SoftGlow, -1));
-        king = new SlimeKingVisual(art, flip);
+        king = new SlimeKingVisual(art, mirror);
     }
 
-    private void PlaceKing(SlimeKingVisual body, float sx, float sy, float white, float red, bool covers)
+    private void PlaceKing(SlimeKingVisual body, float stretchX, float stretchY, float white, float red, bool canCoverHero)
     {
         // When he dies, he sinks into a puddle, and the crown jumps up and lands on it.
-        var dead = ani == "Die" ? MathF.Min(kingT / Collapse, 1) : 0;
-        var alpha = 1 - 0.85f * dead;
-        body.Pose(GetKingFace(core.Art!, dead > 0), new Color(1 - 0.3f * red, 1 - 0.75f * red, 1 - 0.8f * red, alpha));
+        var collapse = kingAnimation == "Die" ? MathF.Min(kingAnimationTime / CollapseTime, 1) : 0;
+        var alpha = 1 - 0.85f * collapse;
+        body.Pose(GetKingFace(core.Art!, collapse > 0), new Color(1 - 0.3f * red, 1 - 0.75f * red, 1 - 0.8f * red, alpha));
         body.Fill = GetKingFill(white, red);
-        body.Material = covers ? RigFlash.SeeThrough : null;
-        body.Stretch(new Vector2(core.Facing * sx * (1 + 0.6f * dead), sy * (1 - 0.78f * dead)),
-            toss: 0.6f * MathF.Sin(MathF.PI * dead), tilt: -14 * dead);
-        glow!.IsEnabled = Angry && dead < 1;
+        body.Material = canCoverHero ? RigFlash.SeeThrough : null;
+        body.Stretch(new Vector2(core.Facing * stretchX * (1 + 0.6f * collapse), stretchY * (1 - 0.78f * collapse)),
+            toss: 0.6f * MathF.Sin(MathF.PI * collapse), tilt: -14 * collapse);
+        glow!.IsEnabled = Angry && collapse < 1;
         glow.Color = GlowColor.WithAlpha(alpha * (0.25f + 0.15f * (0.5f + 0.5f * core.Time.GetWave(6))));
     }
 
     private Sprite? GetKingFace(BossArt art, bool isDead)
     {
         if (isDead) return art.KingFaceShut;
-        if (ani == "Sleep") return art.KingFaceAsleep;
+        if (kingAnimation == "Sleep") return art.KingFaceAsleep;
         return Angry ? art.KingFaceAngry : art.KingFace;
     }
 

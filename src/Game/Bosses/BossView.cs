@@ -13,18 +13,22 @@ using Lampwarren.Game.World.Walls;
 namespace Lampwarren.Game.Bosses;
 
 /// <summary>
-/// Shows the body of a boss and its shadow. The body is a rig or the slime king. If the brain paints the body itself, there is only the
-/// shadow.
+/// Shows the body of a boss and its shadow. The body is a rig or the slime king. If the brain paints the body itself, this class shows
+/// only the shadow.
 /// </summary>
 public sealed partial class BossView : Component
 {
     private const float Px = 1 / GameUnits.HtmlCellPx;
-    private const int Lowest = -30000;
+    private const int ShadowOrder = -30000;
 
     private BossCore core = null!;
-    private SceneObject body = null!, flip = null!;
+    private SceneObject body = null!;
+
+    /// <summary>Child of the body, which is mirrored when the boss turns around.</summary>
+    private SceneObject mirror = null!;
+
     private SpriteView shadow = null!;
-    private Boss? boss;
+    private Boss? figure;
     private RigView? rig;
     private RigFlash? flash;
 
@@ -48,23 +52,23 @@ public sealed partial class BossView : Component
     }
 
     /// <summary>Whether the body has an animation with this name.</summary>
-    public bool HasState(string s) => rig?.Player.Rig.Has(s) ?? (king != null && s is "Idle" or "Die");
+    public bool HasState(string name) => rig?.Player.Rig.Has(name) ?? (king != null && name is "Idle" or "Die");
 
     /// <summary>Plays an animation from its beginning, or "Idle" if the body doesn't have it.</summary>
     public void Play(string name)
     {
-        (ani, kingT) = (name, 0);
+        (kingAnimation, kingAnimationTime) = (name, 0);
         rig?.Player.Play(HasState(name) ? name : "Idle");
     }
 
     /// <summary>Continues the slime king's animation by the time of the fight, which powers can slow.</summary>
     public void Tick(float dt)
     {
-        kingT += Speed * dt;
+        kingAnimationTime += Speed * dt;
         if (king != null) king.Rage = Math.Clamp(king.Rage + (Angry ? dt : -dt) / RageFade, 0, 1);
     }
 
-    public void Show(bool on) => Object.IsActive = on;
+    public void Show(bool isVisible) => Object.IsActive = isVisible;
 
     /// <summary>Places and colours the body for this frame. Lengths are pixels of the arena.</summary>
     /// <param name="x">Point on the ground below the body.</param>
@@ -86,47 +90,47 @@ public sealed partial class BossView : Component
         shadow.Object.Scale = 2 * shadowSize * Px * new Vector2(shadowShape.X, shadowShape.Y) / shadow.Sprite!.Size;
         shadow.Color = core.Def.ShadowColor.Fade(alpha);
         body.Position = new Vector2(jitter, z - core.Def.DrawDY) * Px;
-        var covers = HeroXray.BossSeeThrough && GameField.Instance is { Hero: { } hero, World: { } world } &&
+        var canCoverHero = HeroXray.BossSeeThrough && GameField.Instance is { Hero: { } hero, World: { } world } &&
             FieldDepth.Covers(world, Object.WorldPosition, hero.Object.WorldPosition);
-        if (king != null) PlaceKing(king, stretchX, stretchY, white, red, covers);
+        if (king != null) PlaceKing(king, stretchX, stretchY, white, red, canCoverHero);
         if (rig == null) return;
-        flip.Scale = new Vector2(core.Facing * boss!.Facing * stretchX, stretchY);
-        flash!.Apply(alpha, white, red, covers);
+        mirror.Scale = new Vector2(core.Facing * figure!.Facing * stretchX, stretchY);
+        flash!.Apply(alpha, white, red, canCoverHero);
     }
 
     /// <summary>Shows how a boss looks in a rage. The slime king uses <see cref="Angry"/> instead.</summary>
-    public void AngryFace(bool on)
+    public void AngryFace(bool isAngry)
     {
-        if (rig != null) rig.Player.Skin = RigSkins.Boss(boss!, on);
+        if (rig != null) rig.Player.Skin = RigSkins.Boss(figure!, isAngry);
     }
 
     /// <summary>Shows or hides all parts of the figure that have this name.</summary>
-    public void SetNode(string name, bool on)
+    public void SetNode(string name, bool isVisible)
     {
         foreach (var node in rig?.Player.Nodes ?? [])
-            if (node.Name == name) node.IsActive = on;
+            if (node.Name == name) node.IsActive = isVisible;
     }
 
     private void Build(BossArt? art)
     {
-        shadow = new SceneObject("Shadow", Object).Add<SpriteView>(static s => (s.Sprite, s.Order) = (FxSprites.Circle, Lowest));
+        shadow = new SceneObject("Shadow", Object).Add<SpriteView>(static s => (s.Sprite, s.Order) = (FxSprites.Circle, ShadowOrder));
         body = new SceneObject("Body", Object);
-        flip = new SceneObject("Flip", body);
+        mirror = new SceneObject("Flip", body);
         if (core.Def.CustomBody) return;
         if (string.IsNullOrEmpty(core.Def.Rig))
         {
             if (art != null) BuildKing(art);
             return;
         }
-        boss = Content.Bosses.Bosses.OfRig(core.Def.Rig);
-        if (boss == null)
+        figure = Content.Bosses.Bosses.OfRig(core.Def.Rig);
+        if (figure == null)
         {
             Engine.Diagnostics.Log.Warn("[BossView] 리그가 없습니다: " + core.Def.Rig);
             return;
         }
-        var player = new RigPlayer(boss.Rig, RigSkins.Boss(boss));
+        var player = new RigPlayer(figure.Rig, RigSkins.Boss(figure));
         player.Play("Idle");
-        rig = flip.Add<RigView>(r => r.Player = player);
+        rig = mirror.Add<RigView>(r => r.Player = player);
         flash = new RigFlash(rig);
     }
 }

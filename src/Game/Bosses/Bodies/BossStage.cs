@@ -9,15 +9,18 @@ using Lampwarren.Game.Core.Rigs;
 namespace Lampwarren.Game.Bosses.Bodies;
 
 /// <summary>
-/// Shows a living boss on a screen, with the same figure as in the field. If the hero has never beaten it, only its silhouette is shown.
-/// The figure is in a scene part of its own, and a camera draws it into the texture of this view.
+/// Shows a breathing boss on a screen. It looks as in the field, or is a silhouette if the hero has never beaten it. The figure isn't
+/// part of the screen: a camera of its own draws it into the texture that this element shows.
 /// </summary>
 public sealed class BossStage : UiElement
 {
-    private const float WobbleSpeed = 5.3f, Wobble = 0.03f;
+    private const float BreathSpeed = 5.3f, BreathStrength = 0.03f;
 
-    /// <summary>Space around the boss, and the height of the middle above its feet. In parts of half the picture's height.</summary>
-    private const float Margin = 1.06f, FeetAt = 0.97f;
+    /// <summary>Size of the camera's view, compared with the size of the boss.</summary>
+    private const float ViewScale = 1.06f;
+
+    /// <summary>Height of the view's middle above the boss's feet, as a share of half the view's height.</summary>
+    private const float MiddleHeight = 0.97f;
 
     /// <summary>Gap between two bosses who are shown together, in parts of the first one's width.</summary>
     private const float Gap = 0.05f;
@@ -37,24 +40,24 @@ public sealed class BossStage : UiElement
     };
 
     private readonly List<RigView> rigs = [];
-    private string? shown;
+    private string? shownBossId;
     private SceneObject? root;
     private SlimeKingVisual? king;
-    private Camera? eye;
-    private RenderTarget? picture;
+    private Camera? camera;
+    private RenderTarget? target;
 
     /// <summary>Shows a boss. For an unknown id, nothing is visible.</summary>
     /// <param name="bossId">Id of the boss.</param>
-    /// <param name="shut">True if the hero has never beaten the boss: only its silhouette is shown.</param>
-    public void Show(string bossId, bool shut)
+    /// <param name="isSilhouette">True if the hero has never beaten the boss: only its silhouette is shown.</param>
+    public void Show(string bossId, bool isSilhouette)
     {
-        if (shown != bossId)
+        if (shownBossId != bossId)
         {
             Hide();
-            shown = bossId;
+            shownBossId = bossId;
             Build(bossId);
         }
-        var fill = shut ? Shadow : Color.Clear;
+        var fill = isSilhouette ? Shadow : Color.Clear;
         foreach (var rig in rigs) rig.Fill = fill;
         if (king != null) king.Fill = fill;
     }
@@ -62,13 +65,13 @@ public sealed class BossStage : UiElement
     /// <summary>Removes the boss and frees the texture.</summary>
     public void Hide()
     {
-        shown = null;
+        shownBossId = null;
         king = null;
         rigs.Clear();
         root?.Destroy();
-        (root, eye) = (null, null);
-        picture?.Dispose();
-        View.Texture = picture = null;
+        (root, camera) = (null, null);
+        target?.Dispose();
+        View.Texture = target = null;
     }
 
     protected override void OnDisabled() => Hide();
@@ -76,15 +79,15 @@ public sealed class BossStage : UiElement
     protected override void OnUpdate()
     {
         // Create a new texture when the size of the window has changed.
-        if (eye != null && (picture!.Width, picture.Height) != PictureSize) eye.Target = NewPicture();
-        var s = Wobble * Clock.UnscaledTime.GetWave(WobbleSpeed);
-        king?.Stretch(new Vector2(1 + s, 1 - s));
+        if (camera != null && (target!.Width, target.Height) != TargetSize) camera.Target = CreateTarget();
+        var breath = BreathStrength * Clock.UnscaledTime.GetWave(BreathSpeed);
+        king?.Stretch(new Vector2(1 + breath, 1 - breath));
     }
 
     private TextureView View => Object.Require<TextureView>();
 
     /// <summary>Size of this view on the screen, in pixels.</summary>
-    private (int Width, int Height) PictureSize =>
+    private (int Width, int Height) TargetSize =>
         (Math.Max(1, (int)(Area.Width * Screen.Scale)), Math.Max(1, (int)(Area.Height * Screen.Scale)));
 
     private void Build(string bossId)
@@ -92,14 +95,14 @@ public sealed class BossStage : UiElement
         if (bossId != "slime" && !Rigs.ContainsKey(bossId)) return;
         root = new SceneObject("BossStage", SceneTree.Scene);
         root.Add<Stage>();
-        Film(bossId == "slime" ? PlaceKing() : PlaceRigs(Rigs[bossId]));
+        AddCamera(bossId == "slime" ? PlaceKing() : PlaceRigs(Rigs[bossId]));
     }
 
     private Rect PlaceKing()
     {
         var feet = new SceneObject("KingFeet", root);
         king = new SlimeKingVisual(new BossArt(), feet);
-        return Rect.Around(king.Bounds.Center, king.Bounds.Size * Margin);
+        return Rect.Around(king.Bounds.Center, king.Bounds.Size * ViewScale);
     }
 
     /// <summary>Places several bosses side by side on the same ground. Returns the area that they cover.</summary>
@@ -121,18 +124,18 @@ public sealed class BossStage : UiElement
     }
 
     /// <summary>Creates the camera that draws this area into the texture.</summary>
-    private void Film(Rect all)
+    private void AddCamera(Rect all)
     {
-        var half = MathF.Max(all.Height, all.Width * Area.Height / Area.Width) / 2 * Margin;
-        var place = new SceneObject("BossStageCam", root) { Position = new Vector2(all.Center.X, all.Bottom + half * FeetAt) };
-        eye = place.Add<Camera>(c => (c.Root, c.Target, c.HalfHeight, c.Order) = (root, NewPicture(), half, -50));
+        var half = MathF.Max(all.Height, all.Width * Area.Height / Area.Width) / 2 * ViewScale;
+        var place = new SceneObject("BossStageCam", root) { Position = new Vector2(all.Center.X, all.Bottom + half * MiddleHeight) };
+        camera = place.Add<Camera>(c => (c.Root, c.Target, c.HalfHeight, c.Order) = (root, CreateTarget(), half, -50));
     }
 
-    private RenderTarget NewPicture()
+    private RenderTarget CreateTarget()
     {
-        picture?.Dispose();
-        var (width, height) = PictureSize;
-        View.Texture = picture = new RenderTarget(width, height, "BossStage");
-        return picture;
+        target?.Dispose();
+        var (width, height) = TargetSize;
+        View.Texture = target = new RenderTarget(width, height, "BossStage");
+        return target;
     }
 }

@@ -11,7 +11,7 @@ public sealed class BossTheatre : UiElement
     public const float Width = 586, Height = 420;
 
     /// <summary>Middle and size of each sparkle, from the upper left corner.</summary>
-    private static readonly (float X, float Y, float Size)[] Sparks =
+    private static readonly (float X, float Y, float Size)[] Sparkles =
         [(233, 42, 32), (383, 33, 38), (473, 102, 38), (103, 132, 34), (498, 212, 24), (143, 232, 28)];
 
     private Image scene = null!;
@@ -20,16 +20,16 @@ public sealed class BossTheatre : UiElement
     /// <param name="festive">Whether sparkles are shown around the boss.</param>
     public static BossTheatre Build(bool festive = false)
     {
-        var t = new BossTheatre();
+        var theatre = new BossTheatre();
         var whole = Layer("Theatre").Size(Width, Height).WithChildren(
-            t.scene = Icon(null, Width, Height).Pin(Align.MiddleCentre),
-            (t.stage = TextureArea().AddComponent(new BossStage())).Pin(Align.LowerCentre, 0, 46, 500, 320));
-        foreach (var (i, (x, y, size)) in festive ? Sparks.Index() : [])
+            theatre.scene = Icon(null, Width, Height).Pin(Align.MiddleCentre),
+            (theatre.stage = TextureArea().AddComponent(new BossStage())).Pin(Align.LowerCentre, 0, 46, 500, 320));
+        foreach (var (i, (x, y, size)) in festive ? Sparkles.Index() : [])
         {
             whole.WithChildren(Picture("boss-hit", size).WithComponent(new UiTwinkle { Period = 1.9f, Delay = 0.37f * i })
                 .Pin(Align.UpperLeft, x - size / 2, y - size / 2));
         }
-        return whole.AddComponent(t);
+        return whole.AddComponent(theatre);
     }
 
     /// <summary>Shows a boss on the stage.</summary>

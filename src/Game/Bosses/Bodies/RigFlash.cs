@@ -11,7 +11,7 @@ public sealed class RigFlash(RigView rig)
     private static readonly StaticReset Resets = new(() => seeThrough = null);
     private static Material? seeThrough;
 
-    private readonly Color calm = rig.Color;
+    private readonly Color usualColor = rig.Color;
 
     /// <summary>Material that makes a figure transparent around the hero. Null if its shader is missing.</summary>
     internal static Material? SeeThrough =>
@@ -20,11 +20,11 @@ public sealed class RigFlash(RigView rig)
     /// <param name="alpha">Opacity of the whole figure.</param>
     /// <param name="white">Strength of the white flash, 0 to 1. While it is visible, red isn't.</param>
     /// <param name="red">Strength of the red colour, 0 to 1.</param>
-    /// <param name="see">Whether the figure may cover the hero.</param>
-    public void Apply(float alpha, float white, float red, bool see)
+    /// <param name="canCoverHero">Whether the figure may cover the hero.</param>
+    public void Apply(float alpha, float white, float red, bool canCoverHero)
     {
         rig.Fill = white > 0 ? Color.White.WithAlpha(MathF.Min(white, 1)) : Red.WithAlpha(Math.Clamp(red, 0, 1));
-        rig.Material = see ? SeeThrough : null;
-        rig.Color = calm.Fade(alpha);
+        rig.Material = canCoverHero ? SeeThrough : null;
+        rig.Color = usualColor.Fade(alpha);
     }
 }

@@ -18,10 +18,10 @@ namespace Lampwarren.Game.Bosses.Bodies;
 /// <param name="state">Animation of all copies. Each copy begins at another moment of it.</param>
 public sealed class RigPool(Boss? rig, SceneObject parent, string state)
 {
-    private readonly List<(RigView View, SortGroup Group)> items = [];
-    private int used;
+    private readonly List<(RigView View, SortGroup Group)> copies = [];
+    private int usedCount;
 
-    public void Begin() => used = 0;
+    public void Begin() => usedCount = 0;
 
     /// <summary>Draws one copy. Lengths are world units.</summary>
     /// <param name="ground">Point on the ground below the copy.</param>
@@ -33,8 +33,8 @@ public sealed class RigPool(Boss? rig, SceneObject parent, string state)
     public void Draw(Vector2 ground, float lift, float heightU, bool faceRight, float alpha = 1, Color? tint = null)
     {
         if (rig == null) return;
-        if (used == items.Count) items.Add(Make(rig));
-        var (view, group) = items[used++];
+        if (usedCount == copies.Count) copies.Add(CreateCopy(rig));
+        var (view, group) = copies[usedCount++];
         group.ForwardOffset = lift > 0 && GameField.Instance?.World is { } world ? FieldDepth.Flying(world, ground) : 0;
         var size = heightU / rig.HeightUnits;
         view.Object.Parent!.IsActive = true;
@@ -47,10 +47,10 @@ public sealed class RigPool(Boss? rig, SceneObject parent, string state)
     /// <summary>Hides the copies of the last frame that weren't drawn in this one.</summary>
     public void End()
     {
-        for (var i = used; i < items.Count; i++) items[i].View.Object.Parent!.IsActive = false;
+        for (var i = usedCount; i < copies.Count; i++) copies[i].View.Object.Parent!.IsActive = false;
     }
 
-    private (RigView View, SortGroup Group) Make(Boss boss)
+    private (RigView View, SortGroup Group) CreateCopy(Boss boss)
     {
         var root = new SceneObject("PoolRig", parent);
         var group = root.Add<SortGroup>(static g => g.Order = DrawOrders.Figures);

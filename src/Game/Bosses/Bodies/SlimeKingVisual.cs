@@ -7,10 +7,10 @@ namespace Lampwarren.Game.Bosses.Bodies;
 public sealed class SlimeKingVisual
 {
     /// <summary>Height of the crown above his feet, in world units.</summary>
-    private const float Seat = 107 / 43.2f;
+    private const float CrownHeight = 107 / 43.2f;
 
     private readonly SceneObject jelly;
-    private readonly SpriteView body, raging, face, crown;
+    private readonly SpriteView body, ragingBody, face, crown;
     private readonly SpriteView[] layers;
 
     /// <param name="art">Contains his sprites.</param>
@@ -20,10 +20,10 @@ public sealed class SlimeKingVisual
         jelly = new SceneObject("King", parent);
         layers =
         [
-            body = Layer(jelly, "KingBody", art.KingBody, 0),
-            raging = Layer(jelly, "KingRage", art.KingBodyRage, 0),
-            face = Layer(jelly, "KingFace", art.KingFace, 1),
-            crown = Layer(parent, "KingCrown", art.KingCrown, 4),
+            body = AddLayer(jelly, "KingBody", art.KingBody, 0),
+            ragingBody = AddLayer(jelly, "KingRage", art.KingBodyRage, 0),
+            face = AddLayer(jelly, "KingFace", art.KingFace, 1),
+            crown = AddLayer(parent, "KingCrown", art.KingCrown, 4),
         ];
         Rage = 0;
         Stretch(Vector2.One);
@@ -36,7 +36,7 @@ public sealed class SlimeKingVisual
         set
         {
             field = value;
-            (raging.IsEnabled, body.IsEnabled) = (value > 0, value < 1);
+            (ragingBody.IsEnabled, body.IsEnabled) = (value > 0, value < 1);
         }
     }
 
@@ -55,7 +55,7 @@ public sealed class SlimeKingVisual
     {
         face.Sprite = look;
         body.Color = face.Color = color;
-        raging.Color = color.Fade(Rage);
+        ragingBody.Color = color.Fade(Rage);
         crown.Color = color.WithAlpha(1);
     }
 
@@ -67,10 +67,10 @@ public sealed class SlimeKingVisual
     {
         jelly.Scale = size;
         crown.Object.Scale = new Vector2(MathF.Sign(size.X), 1);
-        crown.Object.Position = new Vector2(0, Seat * size.Y + toss);
+        crown.Object.Position = new Vector2(0, CrownHeight * size.Y + toss);
         crown.Object.Rotation = tilt;
     }
 
-    private static SpriteView Layer(SceneObject parent, string name, Sprite? sprite, int order) =>
+    private static SpriteView AddLayer(SceneObject parent, string name, Sprite? sprite, int order) =>
         new SceneObject(name, parent).Add<SpriteView>(s => (s.Sprite, s.Order) = (sprite, order));
 }

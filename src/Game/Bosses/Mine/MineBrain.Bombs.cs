@@ -8,20 +8,20 @@ namespace Lampwarren.Game.Bosses.Mine;
 // hero. The rows and columns of a wave don't overlap, so there is safe ground between them.
 public sealed partial class MineBrain
 {
-    private const int DynN = 5;
-    private const float DynGap = 150, DynWidth = 80, DynBoom = 0.2f, DynDamage = 0.9f, DynThrowGap = 0.1f, DynFlight = 0.5f, DynStun = 1.5f,
-        DynFlash = 0.35f;
+    private const int DynamiteCount = 5;
+    private const float LineDistance = 150, BlastWidth = 80, ExplosionInterval = 0.2f, BlastTime = 0.35f, BlastDamage = 0.9f;
+    private const float ThrowInterval = 0.1f, DynamiteFlightTime = 0.5f, StunAfterDynamite = 1.5f;
 
     /// <summary>Seconds until the first explosion, by wave.</summary>
-    private static readonly float[] DynFuse = [1.5f, 1.3f, 1.1f];
+    private static readonly float[] FuseTimes = [1.5f, 1.3f, 1.1f];
 
     /// <summary>Area in which sticks can land.</summary>
-    private static readonly Rect DynArea =
+    private static readonly Rect DynamiteArea =
         Rect.FromEdges(FloorArea.Left + 20, FloorArea.Bottom + 15, FloorArea.Right - 20, FloorArea.Top - 20);
 
-    private readonly List<Bomb> bombs = [];
-    private readonly List<float> main = [], cross = [];
-    private int dynWave;
+    private readonly List<Dynamite> sticks = [];
+    private readonly List<float> mainCoordinates = [], crossCoordinates = [];
+    private int nextWave;
 
     /// <summary>Puts the items of a list into a random order.</summary>
     public static void Shuffle<T>(List<T> list)
@@ -33,105 +33,117 @@ public sealed partial class MineBrain
         }
     }
 
-    private void BeginBombs()
+    private void BeginDynamite()
     {
-        bombs.Clear();
-        Throw(0);
+        sticks.Clear();
+        ThrowWave(0);
         (B.State, B.T) = ("dyn", 99);
     }
 
-    private void NextBombs()
+    private void ThrowNextWave()
     {
-        foreach (var bomb in bombs)
-            if (!bomb.Boomed || bomb.SinceBoom <= DynFlash) return;
-        bombs.Clear();
-        if (dynWave < DynFuse.Length) Throw(dynWave);
-        else Dizzy(DynStun);
+        foreach (var stick in sticks)
+            if (!stick.HasExploded || stick.TimeSinceExplosion <= BlastTime) return;
+        sticks.Clear();
+        if (nextWave < FuseTimes.Length) ThrowWave(nextWave);
+        else BecomeDizzy(StunAfterDynamite);
     }
 
-    private void Throw(int wave)
+    private void ThrowWave(int wave)
     {
-        var hero = Clamp(Hero, DynArea);
-        var wide = Rand(0, 1) < 0.5f;
-        if (wide) Lines(hero.X, hero.Y, (DynArea.Left, DynArea.Right, DynGap), (DynArea.Bottom, DynArea.Top, DynGap * FloorY));
-        else Lines(hero.Y, hero.X, (DynArea.Bottom, DynArea.Top, DynGap * FloorY), (DynArea.Left, DynArea.Right, DynGap));
-        spots.Clear();
-        for (var i = 0; i < main.Count; i++) spots.Add(wide ? new Vector2(main[i], cross[i]) : new Vector2(cross[i], main[i]));
-        Shuffle(spots);
-        for (var i = 0; i < spots.Count; i++)
+        var hero = Clamp(Hero, DynamiteArea);
+        var rangeX = (DynamiteArea.Left, DynamiteArea.Right, LineDistance);
+        var rangeY = (DynamiteArea.Bottom, DynamiteArea.Top, LineDistance * FloorY);
+        var isMainAxisX = Rand(0, 1) < 0.5f;
+        if (isMainAxisX) PickCoordinates(hero.X, hero.Y, rangeX, rangeY);
+        else PickCoordinates(hero.Y, hero.X, rangeY, rangeX);
+        targets.Clear();
+        for (var i = 0; i < mainCoordinates.Count; i++)
         {
-            bombs.Add(new Bomb
+            var (main, cross) = (mainCoordinates[i], crossCoordinates[i]);
+            targets.Add(isMainAxisX ? new Vector2(main, cross) : new Vector2(cross, main));
+        }
+        Shuffle(targets);
+        for (var i = 0; i < targets.Count; i++)
+        {
+            sticks.Add(new Dynamite
             {
-                From = new Vector2(B.X, B.Y + 0.45f * B.Def.Height), At = spots[i], T = -DynThrowGap * i,
-                BoomAt = DynFuse[wave] + DynFlight + DynBoom * i,
+                From = new Vector2(B.X, B.Y + 0.45f * B.Def.Height), At = targets[i], T = -ThrowInterval * i,
+                ExplodesAt = FuseTimes[wave] + DynamiteFlightTime + ExplosionInterval * i,
             });
         }
         B.FaceBoss(Hx - B.X);
         B.Replay("Skill");
         GameSfx.Play("toss");
-        dynWave = wave + 1;
+        nextWave = wave + 1;
     }
 
     /// <summary>
-    /// Chooses the positions of the sticks: one coordinate in <c>main</c>, which includes the hero's, and the other one in <c>cross</c>.
+    /// Chooses the coordinates of all sticks. One stick has the same main coordinate as the hero, so that its explosion hits him if he stays.
     /// </summary>
-    private void Lines(float hero, float heroCross, (float Low, float High, float Gap) along, (float Low, float High, float Gap) across)
+    /// <param name="heroMain">The hero's coordinate on the main axis.</param>
+    /// <param name="heroCross">The hero's coordinate on the other axis.</param>
+    /// <param name="main">Range of the main coordinates, and the least gap between them.</param>
+    /// <param name="cross">The same for the other axis.</param>
+    private void PickCoordinates(
+        float heroMain, float heroCross, (float Low, float High, float Gap) main, (float Low, float High, float Gap) cross)
     {
-        var (low, high, gap) = along;
-        const int Others = DynN - 1;
-        int below = Fit(low, hero - gap, gap), above = Fit(hero + gap, high, gap);
-        var under = RandInt(Math.Max(0, Others - above), Math.Min(below, Others) + 1);
-        main.Clear();
-        main.Add(hero);
-        Spread(main, under, low, hero - gap, gap);
-        Spread(main, Others - under, hero + gap, high, gap);
+        var (low, high, gap) = main;
+        const int Others = DynamiteCount - 1;
+        int maxBelow = CountFitting(low, heroMain - gap, gap), maxAbove = CountFitting(heroMain + gap, high, gap);
+        var below = RandInt(Math.Max(0, Others - maxAbove), Math.Min(maxBelow, Others) + 1);
+        mainCoordinates.Clear();
+        mainCoordinates.Add(heroMain);
+        AddSpreadValues(mainCoordinates, below, low, heroMain - gap, gap);
+        AddSpreadValues(mainCoordinates, Others - below, heroMain + gap, high, gap);
 
-        cross.Clear();
-        Spread(cross, main.Count, across.Low, across.High, across.Gap);
-        Shuffle(cross);
+        crossCoordinates.Clear();
+        AddSpreadValues(crossCoordinates, mainCoordinates.Count, cross.Low, cross.High, cross.Gap);
+        Shuffle(crossCoordinates);
         // The stick in the hero's own row or column lands as far away from him as possible.
-        var far = 0;
-        for (var i = 1; i < cross.Count; i++)
-            if (MathF.Abs(cross[i] - heroCross) > MathF.Abs(cross[far] - heroCross)) far = i;
-        (cross[0], cross[far]) = (cross[far], cross[0]);
+        var farthest = 0;
+        for (var i = 1; i < crossCoordinates.Count; i++)
+            if (MathF.Abs(crossCoordinates[i] - heroCross) > MathF.Abs(crossCoordinates[farthest] - heroCross)) farthest = i;
+        (crossCoordinates[0], crossCoordinates[farthest]) = (crossCoordinates[farthest], crossCoordinates[0]);
     }
 
     /// <summary>Returns how many values fit between two ends if they are at least a gap apart.</summary>
-    private static int Fit(float a, float b, float gap) => a > b ? 0 : (int)MathF.Floor((b - a) / gap) + 1;
+    private static int CountFitting(float low, float high, float gap) => low > high ? 0 : (int)MathF.Floor((high - low) / gap) + 1;
 
     /// <summary>Adds random values in ascending order. Each is at least the gap away from the next one.</summary>
-    private static void Spread(List<float> into, int n, float a, float b, float gap)
+    private static void AddSpreadValues(List<float> values, int count, float low, float high, float gap)
     {
-        n = Math.Min(n, Fit(a, b, gap));
-        var first = into.Count;
-        for (var i = 0; i < n; i++) into.Add(Rand(0, b - a - (n - 1) * gap));
-        if (n <= 0) return;
-        into.Sort(first, n, null);
-        for (var i = 0; i < n; i++) into[first + i] += a + i * gap;
+        count = Math.Min(count, CountFitting(low, high, gap));
+        if (count <= 0) return;
+        // First share out the space that the gaps leave over, then add the gaps.
+        var first = values.Count;
+        for (var i = 0; i < count; i++) values.Add(Rand(0, high - low - (count - 1) * gap));
+        values.Sort(first, count, null);
+        for (var i = 0; i < count; i++) values[first + i] += low + i * gap;
     }
 
-    private void StepBombs(float dt)
+    private void UpdateDynamite(float dt)
     {
-        var burning = false;
-        foreach (var bomb in bombs)
+        var isFuseBurning = false;
+        foreach (var stick in sticks)
         {
-            bomb.T += dt;
-            if (bomb.Boomed) bomb.SinceBoom += dt;
-            if (!bomb.Landed && bomb.T >= DynFlight)
+            stick.T += dt;
+            if (stick.HasExploded) stick.TimeSinceExplosion += dt;
+            if (!stick.HasLanded && stick.T >= DynamiteFlightTime)
             {
-                bomb.Landed = true;
-                B.Puff(bomb.At.X, bomb.At.Y, 80, 0.35f);
+                stick.HasLanded = true;
+                B.Puff(stick.At.X, stick.At.Y, 80, 0.35f);
             }
-            if (!bomb.Boomed && bomb.T >= bomb.BoomAt) Boom(bomb);
-            burning |= bomb is { Landed: true, Boomed: false };
+            if (!stick.HasExploded && stick.T >= stick.ExplodesAt) Explode(stick);
+            isFuseBurning |= stick is { HasLanded: true, HasExploded: false };
         }
-        GameSfx.Loop("fuse", burning);
+        GameSfx.Loop("fuse", isFuseBurning);
     }
 
-    private void Boom(Bomb bomb)
+    private void Explode(Dynamite stick)
     {
-        bomb.Boomed = true;
-        var (x, y) = (bomb.At.X, bomb.At.Y);
+        stick.HasExploded = true;
+        var (x, y) = (stick.At.X, stick.At.Y);
         B.Shake(0.22f);
         GameSfx.Play("explode");
         B.Burst(x, y, 65, 32, 8, 178);
@@ -141,20 +153,20 @@ public sealed partial class MineBrain
             var (sin, cos) = MathF.SinCos(i * MathF.PI / 2);
             B.Puff(x + 160 * cos, y + 120 * sin, 120, 0.5f, 60 * cos, 30 * sin);
         }
-        if (Reaches(bomb.Row) || Reaches(bomb.Column)) B.Hurt(B.Atk * DynDamage, x, y);
+        if (Reaches(stick.Row) || Reaches(stick.Column)) B.Hurt(B.Atk * BlastDamage, x, y);
     }
 
-    private sealed class Bomb
+    private sealed class Dynamite
     {
         public Vector2 From, At;
 
         /// <summary>Seconds since this stick was thrown. It is below 0 while the stick waits for its turn.</summary>
         public float T;
 
-        public float BoomAt, SinceBoom;
-        public bool Landed, Boomed;
+        public float ExplodesAt, TimeSinceExplosion;
+        public bool HasLanded, HasExploded;
 
-        public Box Row => Box.Row(At.Y, DynWidth / 2 * FloorY).Touching();
-        public Box Column => Box.Column(At.X, DynWidth / 2).Touching();
+        public Box Row => Box.Row(At.Y, BlastWidth / 2 * FloorY).Touching();
+        public Box Column => Box.Column(At.X, BlastWidth / 2).Touching();
     }
 }

@@ -10,25 +10,25 @@ namespace Lampwarren.Game.Bosses.Shapes;
 /// </summary>
 public readonly record struct Band(Vector2 At, Vector2 To, float R) : IShape
 {
-    private float Reach => R + BossBrain.HeroFoot;
+    private float HitRadius => R + BossBrain.HeroFoot;
 
     /// <summary>Creates a band that begins at a point and has this direction and length on the ground.</summary>
     public static Band Along(Vector2 from, float angle, float length, float r) =>
         new(from, BossBrain.GetPointAt(from.X, from.Y, angle, length), r);
 
-    public bool Strikes(Vector2 hero) => OnGround.ToLine(hero, At, To) < Reach;
+    public bool Strikes(Vector2 hero) => OnGround.ToLine(hero, At, To) < HitRadius;
 
     public void Fill(BossPaint.Layer layer, Color color, float k = 1) =>
-        layer.RoundRectT(At.X, At.Y, Angle, BossBrain.FloorY, -Reach, -Reach, MathF.Max(Length * k, 2 * Reach), 2 * Reach, Reach, color);
+        layer.RoundRectT(At.X, At.Y, Angle, BossBrain.FloorY, -HitRadius, -HitRadius, MathF.Max(Length * k, 2 * HitRadius), 2 * HitRadius, HitRadius, color);
 
     public void Outline(BossPaint.Layer layer, float width, Color color, float dash = 16, float gap = 11)
     {
-        var r = Reach - width / 2;
+        var r = HitRadius - width / 2;
         layer.StrokeRoundRectT(At.X, At.Y, Angle, BossBrain.FloorY, -r, -r, Length - width, 2 * r, r, width, color, dash, gap);
     }
 
     private float Angle => BossBrain.GetAngle(At.X, At.Y, To.X, To.Y);
 
     /// <summary>Length with the round ends.</summary>
-    private float Length => BossBrain.Flat(At, To) + 2 * Reach;
+    private float Length => BossBrain.Flat(At, To) + 2 * HitRadius;
 }
