@@ -32,6 +32,7 @@ public abstract partial class BossBrain
     protected float Hx => B.HeroX;
     protected float Hy => B.HeroY;
 
+    /// <summary>Position of the hero's feet.</summary>
     protected Vector2 Hero => new(B.HeroX, B.HeroY);
 
     /// <summary>Point on the ground below the boss.</summary>
@@ -49,47 +50,47 @@ public abstract partial class BossBrain
     public static float WrapAngle(float angle) => MathF.IEEERemainder(angle, MathF.Tau);
 
     /// <summary>Returns the point on the ground that lies in this direction at this distance.</summary>
-    public static Vector2 GetPointAt(float x, float y, float angle, float far) =>
-        new(x + far * MathF.Cos(angle), y + FloorY * far * MathF.Sin(angle));
+    public static Vector2 GetPointAt(float x, float y, float angle, float distance) =>
+        new(x + distance * MathF.Cos(angle), y + FloorY * distance * MathF.Sin(angle));
 
     /// <summary>Returns a random number for decisions of the fight. Both ends are possible.</summary>
-    public static float Rand(float a, float b) => Engine.Scenes.Rand.Rules.NextFloat(a, b);
+    public static float Rand(float min, float max) => Engine.Scenes.Rand.Rules.NextFloat(min, max);
 
     /// <summary>Returns a random integer for decisions of the fight. The result is always below the end.</summary>
-    public static int RandInt(int a, int end) => Engine.Scenes.Rand.Rules.NextInt(a, end);
+    public static int RandInt(int min, int end) => Engine.Scenes.Rand.Rules.NextInt(min, end);
 
     /// <summary>Returns a random number for sparks, dust and other decoration. It must not change the fight.</summary>
-    public static float Loose(float a, float b) => Engine.Scenes.Rand.Looks.NextFloat(a, b);
+    public static float Loose(float min, float max) => Engine.Scenes.Rand.Looks.NextFloat(min, max);
 
     /// <summary>Limits a value to a range. Returns the upper end if the lower one is above it.</summary>
-    public static float Clamp(float v, float a, float b) => MathF.Min(MathF.Max(v, a), b);
+    public static float Clamp(float value, float min, float max) => MathF.Min(MathF.Max(value, min), max);
 
     /// <summary>Moves a point into a rectangle, at least this far away from its edge.</summary>
-    public static Vector2 Clamp(Vector2 p, in Rect to, float edge = 0) =>
-        new(Clamp(p.X, to.Left + edge, to.Right - edge), Clamp(p.Y, to.Bottom + edge, to.Top - edge));
+    public static Vector2 Clamp(Vector2 point, in Rect area, float edge = 0) =>
+        new(Clamp(point.X, area.Left + edge, area.Right - edge), Clamp(point.Y, area.Bottom + edge, area.Top - edge));
 
     /// <summary>Interpolates between two values. A share outside of 0 to 1 continues beyond them.</summary>
-    public static float Lerp(float a, float b, float k) => a + (b - a) * k;
+    public static float Lerp(float a, float b, float share) => a + (b - a) * share;
 
     /// <summary>Returns the part of a number after the decimal point.</summary>
-    public static float Frac(float v) => v - MathF.Floor(v);
+    public static float Frac(float value) => value - MathF.Floor(value);
 
     /// <summary>
     /// Adds random spots to a list until it contains the wanted number. Each new spot is farther from all others than the gap. If there
     /// isn't enough room, the list stays shorter.
     /// </summary>
     /// <param name="spots">Can already contain spots.</param>
-    /// <param name="n">Wanted number of spots in the list.</param>
+    /// <param name="count">Wanted number of spots in the list.</param>
     /// <param name="gap">Distance on the ground.</param>
     /// <param name="tries">Maximum number of spots that are tried.</param>
-    /// <param name="draw">Returns a random spot.</param>
-    /// <param name="may">Another condition that each spot must meet, or null.</param>
-    public static void PickSpots(List<Vector2> spots, int n, float gap, int tries, Func<Vector2> draw, Func<Vector2, bool>? may = null)
+    /// <param name="pickSpot">Returns a random spot.</param>
+    /// <param name="isAllowed">Another condition that each spot must meet, or null.</param>
+    public static void PickSpots(List<Vector2> spots, int count, float gap, int tries, Func<Vector2> pickSpot, Func<Vector2, bool>? isAllowed = null)
     {
-        for (var i = 0; i < tries && spots.Count < n; i++)
+        for (var i = 0; i < tries && spots.Count < count; i++)
         {
-            var spot = draw();
-            if (IsFree(spots, spot, gap) && may?.Invoke(spot) != false) spots.Add(spot);
+            var spot = pickSpot();
+            if (IsFree(spots, spot, gap) && isAllowed?.Invoke(spot) != false) spots.Add(spot);
         }
     }
 
@@ -104,9 +105,11 @@ public abstract partial class BossBrain
     /// <summary>Returns how far a point can move in a direction until it leaves the rectangle, or 0 if it is outside.</summary>
     public static float GetDistanceToEdge(Vector2 from, Vector2 dir, in Rect area)
     {
-        return MathF.Max(MathF.Min(Along(dir.X, from.X, area.Left, area.Right), Along(dir.Y, from.Y, area.Bottom, area.Top)), 0);
+        var distanceX = GetDistance(dir.X, from.X, area.Left, area.Right);
+        var distanceY = GetDistance(dir.Y, from.Y, area.Bottom, area.Top);
+        return MathF.Max(MathF.Min(distanceX, distanceY), 0);
 
-        static float Along(float dir, float at, float low, float high)
+        static float GetDistance(float dir, float at, float low, float high)
         {
             if (dir > 0) return (high - at) / dir;
             return dir < 0 ? (low - at) / dir : float.PositiveInfinity;
@@ -114,7 +117,7 @@ public abstract partial class BossBrain
     }
 
     /// <summary>Returns a random point around the hero, between these distances. It can be outside of the arena.</summary>
-    protected Vector2 AroundHero(float near, float far) => GetPointAt(Hx, Hy, Rand(0, MathF.Tau), Rand(near, far));
+    protected Vector2 AroundHero(float minDistance, float maxDistance) => GetPointAt(Hx, Hy, Rand(0, MathF.Tau), Rand(minDistance, maxDistance));
 
     /// <summary>Returns a random point in a rectangle, at least this far away from its edges.</summary>
     protected static Vector2 Within(in Rect area, float edgeX, float edgeY) => new(

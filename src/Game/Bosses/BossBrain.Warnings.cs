@@ -55,12 +55,12 @@ public abstract partial class BossBrain
     /// <summary>Paints the warning of an attack.</summary>
     /// <param name="layer">Layer of the floor.</param>
     /// <param name="shape">Area that the attack will hit.</param>
-    /// <param name="k">Share of the warning time that has passed. At 1 the attack is on its way, and the warning flickers.</param>
+    /// <param name="progress">Share of the warning time that has passed. At 1 the attack is on its way, and the warning flickers.</param>
     /// <param name="rim">Another colour for the rim, if the attack has an additional effect.</param>
-    protected void Warn<T>(BossPaint.Layer layer, in T shape, float k, Color? rim = null) where T : struct, IShape
+    protected void Warn<T>(BossPaint.Layer layer, in T shape, float progress, Color? rim = null) where T : struct, IShape
     {
         ClipOn(layer);
-        FillWarning(layer, shape, k);
+        FillWarning(layer, shape, progress);
         shape.Outline(layer, 4.9f, rim ?? DangerEdge);
         ClipOff(layer);
     }
@@ -69,13 +69,13 @@ public abstract partial class BossBrain
     /// Paints the warning of one of several small attacks from above, around the hero. The rim is broad and dark, because the hero often
     /// stands in the middle of a warning and has a ring around his own feet. If a body hides the warning, it is repeated on that body.
     /// </summary>
-    protected void WarnFall(BossPaint.Layer layer, in Disc shape, float k, Color? rim = null)
+    protected void WarnFall(BossPaint.Layer layer, in Disc shape, float progress, Color? rim = null)
     {
-        PaintFallArea(layer, shape, k, rim);
+        PaintFallArea(layer, shape, progress, rim);
         if (LayerOnBody(shape.At, shape.R) is not { } body) return;
         ClipOn(body);
         shape.Fill(body, BodyWarningColor);
-        PaintFallArea(body, shape, k, rim);
+        PaintFallArea(body, shape, progress, rim);
     }
 
     /// <summary>
@@ -83,22 +83,22 @@ public abstract partial class BossBrain
     /// that body, but behind a hero who stands in front of the body.
     /// </summary>
     /// <param name="at">Middle of the warning.</param>
-    /// <param name="r">Radius of the warning.</param>
-    protected BossPaint.Layer? LayerOnBody(Vector2 at, float r) => HiddenBy(at, r) is { } body ? B.Paint.Actor(body.X, body.Y - 1) : null;
+    /// <param name="radius">Radius of the warning.</param>
+    protected BossPaint.Layer? LayerOnBody(Vector2 at, float radius) => HiddenBy(at, radius) is { } body ? B.Paint.Actor(body.X, body.Y - 1) : null;
 
-    private void PaintFallArea(BossPaint.Layer layer, in Disc shape, float k, Color? rim)
+    private void PaintFallArea(BossPaint.Layer layer, in Disc shape, float progress, Color? rim)
     {
         ClipOn(layer);
-        FillWarning(layer, shape, k);
+        FillWarning(layer, shape, progress);
         shape.Outline(layer, 10.5f, FallOutlineColor, 0);
         shape.Outline(layer, 6.5f, rim ?? FallRimColor, 13, 9.7f);
         ClipOff(layer);
     }
 
-    private void FillWarning<T>(BossPaint.Layer layer, in T shape, float k) where T : struct, IShape
+    private void FillWarning<T>(BossPaint.Layer layer, in T shape, float progress) where T : struct, IShape
     {
-        shape.Fill(layer, k < 1 ? Danger : Danger.WithAlpha(0.45f + 0.15f * Time.GetWave(12)));
-        if (k > 0) shape.Fill(layer, Filling, MathF.Min(k, 1));
+        shape.Fill(layer, progress < 1 ? Danger : Danger.WithAlpha(0.45f + 0.15f * Time.GetWave(12)));
+        if (progress > 0) shape.Fill(layer, Filling, MathF.Min(progress, 1));
     }
 
     /// <summary>Returns the position of a body that hides a warning, or null. Bodies are so large that they can hide all of it.</summary>
@@ -112,24 +112,30 @@ public abstract partial class BossBrain
     /// <param name="body">Point on the ground below the body.</param>
     /// <param name="lift">Height of the body above the ground.</param>
     /// <param name="height">Height of the body itself.</param>
-    /// <param name="half">Half of the body's width.</param>
+    /// <param name="halfWidth">Half of the body's width.</param>
     /// <param name="at">Middle of the warning.</param>
-    /// <param name="r">Radius of the warning.</param>
-    protected bool Hides(Vector2 body, float lift, float height, float half, Vector2 at, float r) =>
-        at.Y > body.Y + lift && at.Y < body.Y + lift + height && MathF.Abs(at.X - body.X) < half + r / 3
-        && !(Hy > body.Y && Flat(at, Hero) < SeeThroughRadius + r);
-
-    protected static void FillRect(BossPaint.Layer layer, float x, float y, float w, float h, Color col) =>
-        layer.Quad(new(x, y), new(x + w, y), new(x + w, y + h), new(x, y + h), col);
-
-    /// <summary>Paints an arrow that isn't slanted like the ground. Its size is half of its length.</summary>
-    protected static void Arrow(BossPaint.Layer layer, float x, float y, float ang, float s, Color col)
+    /// <param name="radius">Radius of the warning.</param>
+    protected bool Hides(Vector2 body, float lift, float height, float halfWidth, Vector2 at, float radius)
     {
-        var (sin, cos) = MathF.SinCos(ang);
-        layer.Quad(P(-s, -0.25f * s), P(0.1f * s, -0.25f * s), P(0.1f * s, 0.25f * s), P(-s, 0.25f * s), col);
-        Vector2 a = P(0.1f * s, -0.7f * s), b = P(s, 0), c = P(0.1f * s, 0.7f * s);
-        layer.Tri(a.X, a.Y, b.X, b.Y, c.X, c.Y, col);
+        var bottom = body.Y + lift;
+        var isCovered = at.Y > bottom && at.Y < bottom + height && MathF.Abs(at.X - body.X) < halfWidth + radius / 3;
+        var isSeenThroughBody = Hy > body.Y && Flat(at, Hero) < SeeThroughRadius + radius;
+        return isCovered && !isSeenThroughBody;
+    }
 
-        Vector2 P(float u, float v) => new(x + u * cos - v * sin, y + u * sin + v * cos);
+    protected static void FillRect(BossPaint.Layer layer, float x, float y, float width, float height, Color color) =>
+        layer.Quad(new(x, y), new(x + width, y), new(x + width, y + height), new(x, y + height), color);
+
+    /// <summary>Paints an arrow that isn't slanted like the ground. The position is its middle.</summary>
+    protected static void Arrow(BossPaint.Layer layer, float x, float y, float angle, float halfLength, Color color)
+    {
+        var (sin, cos) = MathF.SinCos(angle);
+        var s = halfLength;
+        layer.Quad(Turn(-s, -0.25f * s), Turn(0.1f * s, -0.25f * s), Turn(0.1f * s, 0.25f * s), Turn(-s, 0.25f * s), color);
+        Vector2 left = Turn(0.1f * s, -0.7f * s), tip = Turn(s, 0), right = Turn(0.1f * s, 0.7f * s);
+        layer.Tri(left.X, left.Y, tip.X, tip.Y, right.X, right.Y, color);
+
+        // Turns a point of an arrow that points to the right.
+        Vector2 Turn(float u, float v) => new(x + u * cos - v * sin, y + u * sin + v * cos);
     }
 }

@@ -35,7 +35,7 @@ public sealed partial class BossCore : Component
 
     public BossArt? Art { get; private set; }
 
-    /// <summary>Paints the fight. It uses the same pixels of the arena.</summary>
+    /// <summary>Painter for everything in the fight except the body. It also uses pixels of the arena.</summary>
     public BossPaint Paint { get; private set; } = null!;
 
     public BossView View { get; private set; } = null!;
@@ -54,10 +54,11 @@ public sealed partial class BossCore : Component
     public int Facing { get; set; } = -1;
 
     public float Hp { get; set; }
+
     /// <summary>Hit points at the beginning of the fight.</summary>
     public float Max { get; private set; }
 
-    /// <summary>Second value of the health bar. It follows the hit points slowly.</summary>
+    /// <summary>Follows the hit points slowly. The health bar shows the difference, so that the player sees how much a hit took away.</summary>
     public float Lag { get; set; }
 
     /// <summary>Damage of an attack with strength 1.</summary>

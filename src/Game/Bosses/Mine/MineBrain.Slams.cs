@@ -52,7 +52,7 @@ public sealed partial class MineBrain
         (B.State, B.T) = ("slamLand", SlamPause);
     }
 
-    /// <summary>Adds nine puffs of smoke at random points of a ring.</summary>
+    /// <summary>Adds up to nine puffs of smoke at random points of a ring.</summary>
     private void RaiseDust(in Ring ring)
     {
         for (int i = 0, puffs = 0; i < 80 && puffs < 9; i++)

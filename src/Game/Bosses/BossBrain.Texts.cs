@@ -13,6 +13,7 @@ public abstract partial class BossBrain
     /// <summary>Shares of the view's height that the health bar and the on-screen stick cover, and the margin at its sides.</summary>
     private const float BarShare = 0.17f, StickShare = 0.29f, SideMargin = 0.02f;
 
+    /// <summary>Returned as long as there is no camera.</summary>
     private static readonly Rect Unlimited = Rect.FromEdges(-1e6f, -1e6f, 1e6f, 1e6f);
 
     /// <summary>Part of the arena that the player sees between the health bar and the on-screen stick.</summary>
@@ -23,7 +24,8 @@ public abstract partial class BossBrain
             if (GameField.Instance?.FieldCamera?.Camera.View is not { } view) return Unlimited;
             var (low, high) = (B.Paint.Px(view.Min), B.Paint.Px(view.Max));
             var size = high - low;
-            return Rect.FromEdges(low.X + SideMargin * size.X, low.Y + StickShare * size.Y, high.X - SideMargin * size.X, high.Y - BarShare * size.Y);
+            var margin = SideMargin * size.X;
+            return Rect.FromEdges(low.X + margin, low.Y + StickShare * size.Y, high.X - margin, high.Y - BarShare * size.Y);
         }
     }
 
