@@ -104,7 +104,11 @@ public abstract partial class BossBrain
     /// <summary>Returns the position of a body that hides a warning, or null. Bodies are so large that they can hide all of it.</summary>
     /// <param name="at">Middle of the warning.</param>
     /// <param name="r">Radius of the warning.</param>
-    protected virtual Vector2? HiddenBy(Vector2 at, float r) => Hides(Here, B.Z, B.Def.Height * (1 - B.Bury), B.Def.Foot.X, at, r) ? Here : null;
+    protected virtual Vector2? HiddenBy(Vector2 at, float r)
+    {
+        var visibleHeight = B.Def.Height * (1 - B.Bury);
+        return Hides(Here, B.Z, visibleHeight, B.Def.Foot.X, at, r) ? Here : null;
+    }
 
     /// <summary>
     /// Whether a body hides a warning. The body is transparent around a hero behind it, so it hides nothing there.

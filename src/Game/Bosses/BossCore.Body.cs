@@ -13,7 +13,10 @@ public sealed partial class BossCore
     /// <summary>The body already touches the hero at this distance.</summary>
     private const float TouchDistance = 5;
 
-    private const float ExitDistance = 10, ExitStep = 6.5f;
+    /// <summary>
+    /// A dash that ended inside the body continues in steps of this length, until the hero is this far away from the body.
+    /// </summary>
+    private const float ExitStep = 6.5f, ExitDistance = 10;
     private const int MaxExitSteps = 80;
 
     /// <summary>Speed at which a hero who stands outside the hero box is moved into it. In arena pixels a second.</summary>

@@ -27,22 +27,22 @@ public sealed partial class BossCore
             var r = Def.Foot * (1 + 1.4f * age);
             Paint.Floor.StrokeOval(at.X, at.Y, r.X, r.Y, 10, RingColor.Fade((1 - 2 * age) * 0.6f));
         }
-        PaintReach(Paint.Floor);
+        PaintReachRing(Paint.Floor);
         PlaceBody();
         Brain.OverBoss(Paint.Over);
         Brain.Actors(Paint);
         foreach (var particle in particles) PaintParticle(particle);
-        if (Asleep) PaintSleep(Paint.Over);
+        if (Asleep) PaintSleepLetters(Paint.Over);
         if (!HeroOff)
         {
-            if (HeroSlowed) PaintSlowed(Paint.Over);
+            if (HeroSlowed) PaintSlowArrows(Paint.Over);
             Brain.Over(Paint.Over);
         }
         Paint.EndFrame();
     }
 
     /// <summary>Paints a ring around the boss's feet. It turns gold when the hero's attacks reach the boss.</summary>
-    private void PaintReach(BossPaint.Layer layer)
+    private void PaintReachRing(BossPaint.Layer layer)
     {
         if (HeroOff || Over || WakeT > 0 || State is "dead" or "roar" || hero == null || field?.HeroHealth is { IsDown: true } ||
             Brain.Ghost()) return;
@@ -90,7 +90,7 @@ public sealed partial class BossCore
     }
 
     /// <summary>Paints three letters Z that rise from the head of a sleeping boss.</summary>
-    private void PaintSleep(BossPaint.Layer layer)
+    private void PaintSleepLetters(BossPaint.Layer layer)
     {
         for (var i = 0; i < 3; i++)
         {
@@ -107,7 +107,7 @@ public sealed partial class BossCore
     }
 
     /// <summary>Paints two arrows that sink above the head of a slowed hero.</summary>
-    private void PaintSlowed(BossPaint.Layer layer)
+    private void PaintSlowArrows(BossPaint.Layer layer)
     {
         for (var i = 0; i < 2; i++)
         {

@@ -9,7 +9,10 @@ namespace Lampwarren.Game.Bosses;
 // arena, it shows the sleeping boss, unless monsters follow the hero: the player couldn't see them then.
 public sealed partial class BossFight
 {
-    private const float FightZoom = 1.2f, BossShareFromGate = 0.7f;
+    private const float FightZoom = 1.2f;
+
+    /// <summary>Where the camera looks between the hero (0) and a boss that he sees from the gate (1).</summary>
+    private const float BossShareFromGate = 0.7f;
 
     /// <summary>
     /// How far the hero can be above and below the middle of the view, as shares of its height. Farther up the boss's health bar would

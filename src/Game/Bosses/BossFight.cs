@@ -22,7 +22,7 @@ public sealed partial class BossFight : Component
     /// <summary>Width of the border around an arena that has no monsters during a fight, in cells.</summary>
     public const int ArenaClear = 4;
 
-    private const float CellPx = GameUnits.HtmlCellPx;
+    private const float CellSizePx = GameUnits.HtmlCellPx;
 
     /// <summary>
     /// Distances from the middle of an arena, in cells. A boss is created when the hero is nearer than the first ones, and removed when he
@@ -81,7 +81,7 @@ public sealed partial class BossFight : Component
     public static bool NearAwakeArena(Vector2 p) => Fighting && Instance!.Lair is { } lair && IsInArena(lair, p, ArenaClear);
 
     /// <summary>Returns the position of an arena's pixel (0, 0), in pixels of the world.</summary>
-    public static Vector2 Org(FieldLairs.Lair lair) => lair.Center * CellPx - BossBrain.Center;
+    public static Vector2 Org(FieldLairs.Lair lair) => lair.Center * CellSizePx - BossBrain.Center;
 
     /// <summary>Starts a rematch that the player chose in the camp. Returns false if there is no such boss.</summary>
     public bool Challenge(string id, int diff)

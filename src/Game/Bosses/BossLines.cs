@@ -12,13 +12,13 @@ namespace Lampwarren.Game.Bosses;
 /// </summary>
 public sealed class BossLines : Component
 {
-    private const float CellPx = GameUnits.HtmlCellPx;
+    private const float CellSizePx = GameUnits.HtmlCellPx;
 
     /// <summary>The line appears when the hero is at most this far away, in cells.</summary>
     private const float VisibleDistanceX = 30, VisibleDistanceY = 34;
 
     /// <summary>Shape of the line, in design pixels.</summary>
-    private const float Inset = 0.08f * CellPx, Radius = 24, GlowWidth = 18, DashWidth = 5, DashOn = 26, DashOff = 16, DashSpeed = 30;
+    private const float Inset = 0.08f * CellSizePx, Radius = 24, GlowWidth = 18, DashWidth = 5, DashOn = 26, DashOff = 16, DashSpeed = 30;
 
     /// <summary>Number of points on each rounded corner of the line.</summary>
     private const int CornerPoints = 7;
@@ -59,7 +59,7 @@ public sealed class BossLines : Component
         var layer = paint.Plane(DrawOrders.GroundWarnings);
         var (inner, outer) = (Radius - GlowWidth / 2, Radius + GlowWidth / 2);
         var arena = FieldLairs.Arena(lair);
-        var box = new Rect(arena.X * CellPx, arena.Y * CellPx, arena.W * CellPx, arena.H * CellPx).Grow(-Inset - Radius);
+        var box = new Rect(arena.X * CellSizePx, arena.Y * CellSizePx, arena.W * CellSizePx, arena.H * CellSizePx).Grow(-Inset - Radius);
         var lastCentre = GetCornerCentre(outline.Length - 1, out var lastDirection);
         for (var i = 0; i < outline.Length; i++)
         {

@@ -9,7 +9,7 @@ namespace Lampwarren.Game.Bosses;
 public sealed partial class BossView
 {
     /// <summary>Seconds until his colour has changed to red or back.</summary>
-    private const float RageFade = 0.5f;
+    private const float RageFadeTime = 0.5f;
 
     private const float CollapseTime = 0.45f;
 
@@ -23,7 +23,7 @@ public sealed partial class BossView
     /// <summary>True when the slime king is angry: he has another face and turns red. Other bosses use <see cref="AngryFace"/>.</summary>
     public bool Angry { get; set; }
 
-    private void BuildKing(BossArt art)
+    private void CreateKing(BossArt art)
     {
         glow = new SceneObject("Glow", mirror) { Position = new Vector2(0, 124 * Px), Scale = new Vector2(732 * Px) }
             .Add<SpriteView>(static s => (s.Sprite, s.Order) = (FxSprites.SoftGlow, -1));

@@ -47,7 +47,7 @@ public sealed partial class BossView : Component
     {
         var view = new SceneObject("View", parent).Add<BossView>(v => v.core = core);
         view.Object.Add<SortGroup>(static g => g.Order = DrawOrders.Figures);
-        view.Build(art);
+        view.CreateBody(art);
         return view;
     }
 
@@ -65,7 +65,7 @@ public sealed partial class BossView : Component
     public void Tick(float dt)
     {
         kingAnimationTime += Speed * dt;
-        if (king != null) king.Rage = Math.Clamp(king.Rage + (Angry ? dt : -dt) / RageFade, 0, 1);
+        if (king != null) king.Rage = Math.Clamp(king.Rage + (Angry ? dt : -dt) / RageFadeTime, 0, 1);
     }
 
     public void Show(bool isVisible) => Object.IsActive = isVisible;
@@ -111,7 +111,7 @@ public sealed partial class BossView : Component
             if (node.Name == name) node.IsActive = isVisible;
     }
 
-    private void Build(BossArt? art)
+    private void CreateBody(BossArt? art)
     {
         shadow = new SceneObject("Shadow", Object).Add<SpriteView>(static s => (s.Sprite, s.Order) = (FxSprites.Circle, ShadowOrder));
         body = new SceneObject("Body", Object);
@@ -119,7 +119,7 @@ public sealed partial class BossView : Component
         if (core.Def.CustomBody) return;
         if (string.IsNullOrEmpty(core.Def.Rig))
         {
-            if (art != null) BuildKing(art);
+            if (art != null) CreateKing(art);
             return;
         }
         figure = Content.Bosses.Bosses.OfRig(core.Def.Rig);

@@ -23,7 +23,7 @@ public sealed class BossStage : UiElement
     private const float MiddleHeight = 0.97f;
 
     /// <summary>Gap between two bosses who are shown together, in parts of the first one's width.</summary>
-    private const float Gap = 0.05f;
+    private const float GapShare = 0.05f;
 
     private static readonly Color Shadow = Color.FromBytes(31, 24, 46);
 
@@ -115,7 +115,7 @@ public sealed class BossStage : UiElement
             var player = new RigPlayer(boss.Rig, RigSkins.Boss(boss));
             player.Play("Idle");
             var rig = new SceneObject(id, root).Add<RigView>(v => (v.Player, v.ShouldIgnorePause) = (player, true));
-            var left = all.IsEmpty ? 0 : all.Right + Gap * all.Width;
+            var left = all.IsEmpty ? 0 : all.Right + GapShare * all.Width;
             rig.Object.Position = new Vector2(left, 0) - rig.Bounds.Min;
             all = all.IsEmpty ? rig.Bounds : all.Union(rig.Bounds);
             rigs.Add(rig);

@@ -21,11 +21,11 @@ public sealed partial class MineBrain
     private void BeginSlams()
     {
         slamsDone = 0;
-        if (Flat(B.X, B.Y, Center.X, Center.Y) <= MaxCenterDistance) WarnSlam();
-        else WarnJump(Center, isBeforeSlam: true);
+        if (Flat(B.X, B.Y, Center.X, Center.Y) <= MaxCenterDistance) WarnOfSlam();
+        else WarnOfJump(Center, isBeforeSlam: true);
     }
 
-    private void WarnSlam()
+    private void WarnOfSlam()
     {
         BeginWarning("slamWarn", SlamWarningTimes[D]);
         B.FaceBoss(Hx - B.X);

@@ -49,7 +49,7 @@ public sealed partial class MineBrain : BossBrain
     public override void Cycle()
     {
         jumpsLeft = JumpCounts[D];
-        WarnJump(Clamp(Hero, MoveArea), isBeforeSlam: false);
+        WarnOfJump(Clamp(Hero, MoveArea), isBeforeSlam: false);
     }
 
     public override void Phase2()
@@ -89,7 +89,7 @@ public sealed partial class MineBrain : BossBrain
                 if (B.T <= 0) Land();
                 break;
             case "land":
-                if (B.T <= 0) AfterJump();
+                if (B.T <= 0) ContinueAfterJump();
                 break;
             case "aim":
                 RaiseDustBehind();
@@ -111,7 +111,7 @@ public sealed partial class MineBrain : BossBrain
                 break;
             case "slamLand":
                 if (B.T > 0) break;
-                if (slamsDone < SlamRings.Length) WarnSlam();
+                if (slamsDone < SlamRings.Length) WarnOfSlam();
                 else B.Breath(RestAfterSlams);
                 break;
             case "dyn":
@@ -149,7 +149,7 @@ public sealed partial class MineBrain : BossBrain
 
     public override float Jitter() => B.State == "aim" ? 4.1f * Time.GetWave(70) : float.NaN;
 
-    private void WarnJump(Vector2 target, bool isBeforeSlam)
+    private void WarnOfJump(Vector2 target, bool isBeforeSlam)
     {
         (jumpTarget, isJumpBeforeSlam) = (target, isBeforeSlam);
         BeginWarning("jumpWarn", JumpWarningTimes[D]);
@@ -179,14 +179,14 @@ public sealed partial class MineBrain : BossBrain
         (B.State, B.T) = ("land", JumpPause);
     }
 
-    private void AfterJump()
+    private void ContinueAfterJump()
     {
         if (isJumpBeforeSlam)
         {
             isJumpBeforeSlam = false;
-            WarnSlam();
+            WarnOfSlam();
         }
-        else if (jumpsLeft > 0) WarnJump(Clamp(Hero, MoveArea), isBeforeSlam: false);
+        else if (jumpsLeft > 0) WarnOfJump(Clamp(Hero, MoveArea), isBeforeSlam: false);
         else
         {
             chargesLeft = ChargeCounts[D];

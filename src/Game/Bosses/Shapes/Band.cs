@@ -18,8 +18,11 @@ public readonly record struct Band(Vector2 At, Vector2 To, float R) : IShape
 
     public bool Strikes(Vector2 hero) => OnGround.ToLine(hero, At, To) < HitRadius;
 
-    public void Fill(BossPaint.Layer layer, Color color, float k = 1) =>
-        layer.RoundRectT(At.X, At.Y, Angle, BossBrain.FloorY, -HitRadius, -HitRadius, MathF.Max(Length * k, 2 * HitRadius), 2 * HitRadius, HitRadius, color);
+    public void Fill(BossPaint.Layer layer, Color color, float k = 1)
+    {
+        var (r, length) = (HitRadius, MathF.Max(Length * k, 2 * HitRadius));
+        layer.RoundRectT(At.X, At.Y, Angle, BossBrain.FloorY, -r, -r, length, 2 * r, r, color);
+    }
 
     public void Outline(BossPaint.Layer layer, float width, Color color, float dash = 16, float gap = 11)
     {

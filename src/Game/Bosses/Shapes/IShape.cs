@@ -4,8 +4,8 @@ using Lampwarren.Game.Art.Painting;
 namespace Lampwarren.Game.Bosses.Shapes;
 
 /// <summary>
-/// The area of an attack on the ground. The warning and the hit use the same shape, so that they can't differ. Shapes include the size of
-/// the hero's feet, so callers don't have to add it. Lengths are pixels of the arena on the ground.
+/// The area of an attack on the ground. The warning and the hit use the same shape, so that they can't differ. The shapes take the size of
+/// the hero's feet into account, so that callers don't have to. Lengths are pixels of the arena on the ground.
 /// </summary>
 public interface IShape
 {

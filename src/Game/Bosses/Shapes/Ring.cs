@@ -6,7 +6,7 @@ namespace Lampwarren.Game.Bosses.Shapes;
 /// <summary>The area between two circles on the ground. It hits a hero whose feet are in it, so that two rings can lie next to each other.</summary>
 public readonly record struct Ring(Vector2 At, float R0, float R1) : IShape
 {
-    /// <summary>Nothing of the floor is farther away from a point in the arena than this.</summary>
+    /// <summary>Beyond this distance there is no floor, wherever in the arena the middle is.</summary>
     private const float MaxRadius = 1250;
 
     /// <summary>Returns a wider ring, which hits the hero as soon as the original ring touches him.</summary>

@@ -69,7 +69,7 @@ public sealed partial class SlimeBrain
     private void SpitSeeds()
     {
         PickTargetsAroundHero(SeedCounts[D], SeedSpread, SeedDistance);
-        AddShots(seeds, Mouth, SeedInterval);
+        ThrowAtTargets(seeds, Mouth, SeedInterval);
         if (D == 2) PutMinionsIntoSeeds();
         GameSfx.Play("spit");
     }
@@ -90,7 +90,7 @@ public sealed partial class SlimeBrain
     private void SpitGoo()
     {
         PickTargetsAroundHero(GooCounts[D], GooSpread, GooDistance);
-        AddShots(blobs, Mouth, GooInterval);
+        ThrowAtTargets(blobs, Mouth, GooInterval);
         GameSfx.Play("spit");
     }
 
@@ -100,7 +100,7 @@ public sealed partial class SlimeBrain
         targets.Clear();
         PickSpots(targets, SplashGooCount, SplashDistance, 200, () => new Vector2(
             Rand(Area.Left + 60, Area.Right - 60), Rand(Area.Bottom + 35, Area.Top - 45)), spot => Flat(spot, jumpTarget) > Foot.X);
-        AddShots(blobs, new Vector2(B.X, B.Y + 0.3f * B.Def.Height), 0.05f);
+        ThrowAtTargets(blobs, new Vector2(B.X, B.Y + 0.3f * B.Def.Height), 0.05f);
         for (var i = 0; i < SplashMinionCount; i++)
         {
             var at = GetPointAt(B.X, B.Y, i * MathF.Tau / SplashMinionCount + Rand(-0.4f, 0.4f), 260);
@@ -127,7 +127,7 @@ public sealed partial class SlimeBrain
     }
 
     /// <summary>Throws one thing after the other at the chosen targets.</summary>
-    private void AddShots(List<Shot> shots, Vector2 from, float interval)
+    private void ThrowAtTargets(List<Shot> shots, Vector2 from, float interval)
     {
         for (var i = 0; i < targets.Count; i++) shots.Add(new Shot { From = from, To = targets[i], T = -interval * i });
     }

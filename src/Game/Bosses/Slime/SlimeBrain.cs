@@ -18,19 +18,19 @@ public sealed partial class SlimeBrain : BossBrain
     private static readonly Leap Jump = new("jump")
     {
         WarningTimes = [1, 0.8f, 0.65f], FlightTime = 0.6f, Height = 373, Pause = 0.35f, Damage = 0.8f,
-        Shake = 0.28f, Volume = 1, Puffs = 7, PuffSize = 178,
+        Shake = 0.28f, SoundVolume = 1, Puffs = 7, PuffSize = 178,
     };
 
     private static readonly Leap Hop = new("hop")
     {
         WarningTimes = [0, 0.55f, 0.45f], FlightTime = 0.5f, Height = 260, Pause = 0.32f, Damage = 0.8f,
-        Shake = 0.22f, Volume = 0.8f, Puffs = 7, PuffSize = 178,
+        Shake = 0.22f, SoundVolume = 0.8f, Puffs = 7, PuffSize = 178,
     };
 
     private static readonly Leap Big = new("big")
     {
         WarningTimes = [1.1f, 1.1f, 1.1f], FlightTime = 0.9f, Height = 560, Pause = 0.55f, Damage = 1.2f, AreaScale = 1.6f,
-        Shake = 0.45f, Volume = 1, Puffs = 12, PuffSize = 240,
+        Shake = 0.45f, SoundVolume = 1, Puffs = 12, PuffSize = 240,
     };
 
     private Leap leap = Jump;
@@ -120,7 +120,7 @@ public sealed partial class SlimeBrain : BossBrain
         if (B.T > 0) return;
         if (IsWarning) TakeOff();
         else if (IsFlying) Land();
-        else if (B.State == leap.LandState) AfterLanding();
+        else if (B.State == leap.LandState) ContinueAfterLanding();
         else ContinueSpitting();
     }
 
@@ -206,7 +206,7 @@ public sealed partial class SlimeBrain : BossBrain
         timeSinceLanding = 0;
         var r = LandingArea.R;
         B.Shake(leap.Shake);
-        GameSfx.Play(leap == Big ? "slamBig" : "slam", leap.Volume);
+        GameSfx.Play(leap == Big ? "slamBig" : "slam", leap.SoundVolume);
         B.Ring(B.X, B.Y);
         B.Burst(B.X, B.Y, 0.9f * r, 0.9f * r * FloorY, leap.Puffs, leap.PuffSize);
         Strike(LandingArea, leap.Damage);
@@ -216,7 +216,7 @@ public sealed partial class SlimeBrain : BossBrain
         SetState(leap.LandState, leap.Pause);
     }
 
-    private void AfterLanding()
+    private void ContinueAfterLanding()
     {
         if (leap != Big && jumpsLeft > 0) BeginWarning(leap);
         else if (leap == Jump) BeginSwelling("spit");
@@ -253,7 +253,7 @@ public sealed partial class SlimeBrain : BossBrain
         /// <summary>Size of the area that the landing hits, compared with the ground that he covers.</summary>
         public float AreaScale { get; init; } = 1;
         public float Shake { get; init; }
-        public float Volume { get; init; }
+        public float SoundVolume { get; init; }
         public int Puffs { get; init; }
         public float PuffSize { get; init; }
     }
