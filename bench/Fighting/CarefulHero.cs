@@ -235,7 +235,7 @@ internal sealed class CarefulHero(bool foresees = true)
     private static bool IsFree(BossCore boss, Vector2 spot)
     {
         if (!boss.Brain.Ghost() && BossBrain.Flat(boss.X, boss.Y, spot.X, spot.Y) < boss.Def.Foot.X + BossBrain.HeroFoot + 20) return false;
-        if (LatePlans.IsHot(boss, spot) || boss.Brain is SlimeBrain slime && slime.IsFoul(spot)
+        if (LatePlans.IsHot(boss, spot) || boss.Brain is SlimeBrain slime && slime.HasGooOrThorns(spot)
             || boss.Brain is PenguinBrain penguin && penguin.HasTrap(spot)) return false;
         var floor = boss.Paint.Floor;
         if (floor.Covers(spot, IsGreen))

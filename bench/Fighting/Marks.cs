@@ -175,7 +175,7 @@ public static class Marks
         private static void SetBossHealth(BossCore boss, bool angry)
         {
             if (!angry) boss.Hp = boss.Max;
-            else if (boss.Phase == 1 && boss.Hp > 0.3f * boss.Max) boss.Damage((int)(0.05f * boss.Max), false, false, quiet: true);
+            else if (boss.Phase == 1 && boss.Hp > 0.3f * boss.Max) boss.Damage((int)(0.05f * boss.Max), false, false, isMinor: true);
             else boss.Hp = MathF.Max(boss.Hp, 0.25f * boss.Max);
         }
 

@@ -22,7 +22,7 @@ public sealed class BossCoreTests : FieldTest
         boss.Ended += ends.Add;
     }
 
-    private void Hit(int n) => boss.Damage(n, false, false, quiet: true);
+    private void Hit(int n) => boss.Damage(n, false, false, isMinor: true);
 
     [Fact]
     public void ItSleepsWakesAndCanThenBeHit()

@@ -80,7 +80,7 @@ public sealed class BossFightTests : FieldTest
         Game.RunSeconds(2.7f);
         Assert.False(Hero.InputLocked);
         Assert.Equal(1.2f * zoom, Field.FieldCamera.Zoom, 0.01f);
-        Fight.Core.Damage(100, false, false, quiet: true);
+        Fight.Core.Damage(100, false, false, isMinor: true);
 
         Go(6.999f, 0);
         Assert.True(BossFight.Fighting);
@@ -263,7 +263,7 @@ public sealed class BossFightTests : FieldTest
             Battle = "queen", Diff = 2, Token = 6, Mats = new() { ["honey"] = 40 },
             Staff = StaffBalance.Make(3), Acc = BossRewards.MakeAcc("queen", 2),
         };
-        var doubled = BossRewards.Doubled(new BossChestSave { Id = "queen", Loot = loot });
+        var doubled = BossRewards.CreateDoubledLoot(new BossChestSave { Id = "queen", Loot = loot });
         Assert.Equal((12, 80, loot.Staff, loot.Acc), (doubled.Token, doubled.Mats["honey"], doubled.Staff, doubled.Acc));
         Assert.True(doubled is { Staff2: not null, Acc2: { Star: 3, Opts.Count: 3 } } && doubled.Acc2.Id != loot.Acc!.Id);
     }
@@ -273,8 +273,8 @@ public sealed class BossFightTests : FieldTest
     {
         LoadTablesAndAtlases();
         OpenField();
-        Assert.NotNull(BossRewards.Make("queen", 1).Acc);
-        Assert.Contains(Enumerable.Range(0, 20), static _ => BossRewards.Make("queen", 1).Acc == null);
+        Assert.NotNull(BossRewards.CreateLoot("queen", 1).Acc);
+        Assert.Contains(Enumerable.Range(0, 20), static _ => BossRewards.CreateLoot("queen", 1).Acc == null);
         Assert.Null(BossRewards.MakeAcc(BossBalance.All.First(static b => b.Acc == null).Id, 2));
     }
 }

@@ -29,7 +29,7 @@ public sealed class BossStageTests : FieldTest
     {
         foreach (var boss in BossBalance.All)
         {
-            stage.Show(boss.Id, shut: false);
+            stage.Show(boss.Id, isSilhouette: false);
             RunFrames(20);
             var view = Staged!.GetInSelfOrChildren<Camera>()!.View;
             var parts = new List<Drawable>();
@@ -44,10 +44,10 @@ public sealed class BossStageTests : FieldTest
     [Fact]
     public void TheSameBossStaysWhileHisShadowLifts()
     {
-        stage.Show("twins", shut: true);
+        stage.Show("twins", isSilhouette: true);
         var there = Staged;
         Assert.True(there!.GetInSelfOrChildren<RigView>()!.Fill.A == 1);
-        stage.Show("twins", shut: false);
+        stage.Show("twins", isSilhouette: false);
         Assert.Same(there, Staged);
         Assert.True(there.GetInSelfOrChildren<RigView>()!.Fill.A == 0);
     }
@@ -55,7 +55,7 @@ public sealed class BossStageTests : FieldTest
     [Fact]
     public void APictureIsAsSharpAsTheWindowThatGrew()
     {
-        stage.Show("mine", shut: false);
+        stage.Show("mine", isSilhouette: false);
         RunFrames();
         Screen.Fit(1500, 2668);
         RunFrames();
@@ -66,10 +66,10 @@ public sealed class BossStageTests : FieldTest
     public void NothingStaysBehind()
     {
         stage.Hide();
-        stage.Show("mine", shut: false);
-        stage.Show("nobody", shut: false);
+        stage.Show("mine", isSilhouette: false);
+        stage.Show("nobody", isSilhouette: false);
         Assert.Null(Staged);
-        stage.Show("slime", shut: false);
+        stage.Show("slime", isSilhouette: false);
         stage.Object.IsActive = false;
         Assert.Null(Staged);
         Assert.Null(stage.Object.Get<TextureView>()!.Texture);

@@ -58,8 +58,8 @@ public sealed class RigBodyTests : GameTest
     {
         var rig = new SceneObject("rig", SceneTree.Scene).Add<RigView>(static v => v.Player = new RigPlayer(Bee.Rig));
         var flash = new RigFlash(rig);
-        flash.Apply(1, 1, 0, see: true);
-        flash.Apply(alpha, white, red, see: false);
+        flash.Apply(1, 1, 0, canCoverHero: true);
+        flash.Apply(alpha, white, red, canCoverHero: false);
         Assert.Equal(Color.Parse("#" + fill).ToPixel(), rig.Fill.ToPixel());
         Assert.Equal(Color.White.WithAlpha(alpha), rig.Color);
         Assert.Null(rig.Material);

@@ -19,13 +19,13 @@ public sealed class SlimeKingTests : FieldTest
         Field.Spawner!.maxPerChunk = 0;
         PutHeroOnOpenGround(1050, 1050, 14);
         GiveHeroManyHp();
-        boss = BossCore.Create(id, diff, HeroPosition * GameUnits.HtmlCellPx - BossBrain.Center, new BossArt(), null, Field.UnitRoot, sleep: false)!;
+        boss = BossCore.Create(id, diff, HeroPosition * GameUnits.HtmlCellPx - BossBrain.Center, new BossArt(), null, Field.UnitRoot, isAsleep: false)!;
     }
 
     /// <summary>Plays on until he begins something.</summary>
     private void Until(string state) => Assert.True(Game.RunUntil(() => boss.State == state, 60), $"never {state}, but {boss.State}");
 
-    private void Enrage() => boss.Damage((int)(boss.Max * 0.65f), false, false, quiet: true);
+    private void Enrage() => boss.Damage((int)(boss.Max * 0.65f), false, false, isMinor: true);
 
     [Fact]
     public void OnHardHisRagesTakeTurnsAndBeginAnewAfterARetreat()
@@ -104,7 +104,7 @@ public sealed class SlimeKingTests : FieldTest
         Until("roar");
         Game.RunSeconds(0.6f);
         Assert.Equal((true, 1), (red.IsEnabled, red.Color.A));
-        boss.Damage(1_000_000, true, false, quiet: true);
+        boss.Damage(1_000_000, true, false, isMinor: true);
         Game.RunSeconds(0.5f);
         AssertNear(new Vector2(1.6f, 0.22f), new Vector2(MathF.Abs(body.Scale.X), body.Scale.Y), 0.1f);
     }

@@ -28,7 +28,7 @@ public sealed class TwinsTests : FieldTest
         Assert.Equal(51000 + 71400, Boss.Max);
         var one = Brain.Focus;
         var other = one == Brain.Bat ? Brain.Dragon : Brain.Bat;
-        Boss.Damage((int)one.Hp + 500, false, false, quiet: true);
+        Boss.Damage((int)one.Hp + 500, false, false, isMinor: true);
         RunFrames();
         Assert.Equal((true, 0, false, other.Max), (one.Dead, one.Hp, other.Dead, other.Hp));
         Assert.Equal((other.Max, true), (Boss.Hp, other.Enraged));
@@ -36,7 +36,7 @@ public sealed class TwinsTests : FieldTest
         Until(static () => Boss.State == "twins");
         Assert.True(one.Gone);
         Until(static () => Boss.CanHit);
-        Boss.Damage(Strong, false, false, quiet: true);
+        Boss.Damage(Strong, false, false, isMinor: true);
         Assert.True(Boss.Won);
         Game.RunSeconds(1.5f);
         Assert.True(other.Gone);
@@ -47,7 +47,7 @@ public sealed class TwinsTests : FieldTest
     {
         Fight(1);
         Until(static () => Boss.CanHit && Brain.Focus == Brain.Bat);
-        Boss.Damage(20000, false, false, quiet: true);
+        Boss.Damage(20000, false, false, isMinor: true);
         RunFrames();
         var (hurt, before) = (Brain.Bat.Hp, Health.Hp);
         Until(static () => Brain.Bat.St == "dive");
@@ -149,7 +149,7 @@ public sealed class TwinsTests : FieldTest
         Assert.Equal((hp, hp), (Boss.Max, alone.Max));
         Assert.Single(Boss.Object.Children, static c => c is { Name: "Twin", IsActive: true });
         Until(static () => Boss.CanHit);
-        Boss.Damage(Strong, false, false, quiet: true);
+        Boss.Damage(Strong, false, false, isMinor: true);
         Assert.True(Boss.Won);
         Game.RunSeconds(1.4f);
         Assert.True(alone is { Z: > 100, Gone: false });
@@ -167,7 +167,7 @@ public sealed class TwinsTests : FieldTest
         Until(static () => Boss.CanHit);
         HeroPosition = Boss.Paint.U(Brain.Dragon.X + x, Brain.Dragon.Y + y);
         Game.RunSeconds(0.5f);
-        Boss.Damage(Strong, false, false, quiet: true);
+        Boss.Damage(Strong, false, false, isMinor: true);
         var (hud, camera) = (FieldHud.Instance!, Field.FieldCamera!);
         var banner = SceneTree.Scene.GetInSelfOrChildren<BossHud>()!.banner;
         for (var i = 0; i < 10; i++)

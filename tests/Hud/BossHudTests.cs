@@ -24,10 +24,10 @@ public sealed class BossHudTests : FieldTest
     {
         var boss = Meet(diff);
         Assert.Equal((name, 1), (Hud.nameText.Text, Hud.group.Alpha));
-        boss.Damage((int)boss.Max - 1, false, false, quiet: true);
+        boss.Damage((int)boss.Max - 1, false, false, isMinor: true);
         RunFrames();
         Assert.Equal(($"1 / {boss.Max:0}", 22, true), (Hud.hpText.Text, Hud.fill.Width, Hud.lag.Object.IsActive));
-        boss.Damage(1, false, false, quiet: true);
+        boss.Damage(1, false, false, isMinor: true);
         RunFrames(2);
         Assert.Equal((false, 1), (Hud.fill.Object.IsActive, Hud.banner.Alpha));
         Game.RunSeconds(4);
@@ -42,7 +42,7 @@ public sealed class BossHudTests : FieldTest
     public void TheWordsOfRageGiveWayToTheHero(float behind)
     {
         var boss = Meet(1);
-        boss.Damage((int)(0.8f * boss.Max), false, false, quiet: true);
+        boss.Damage((int)(0.8f * boss.Max), false, false, isMinor: true);
         var shown = 0;
         for (var i = 0; i < 240; i++)
         {

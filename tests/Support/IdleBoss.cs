@@ -39,5 +39,5 @@ internal sealed class IdleBoss : BossBrain
     }
 
     private static BossCore Create(Vector2 org) =>
-        BossCore.Create(new IdleBoss(), 1, org, null, null, GameField.Instance!.UnitRoot, sleep: false);
+        BossCore.Create(new IdleBoss(), 1, org, null, null, GameField.Instance!.UnitRoot, isAsleep: false);
 }

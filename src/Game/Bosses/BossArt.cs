@@ -3,13 +3,13 @@ using Lampwarren.Game.Core.Atlases;
 
 namespace Lampwarren.Game.Bosses;
 
-/// <summary>The pictures that all fights share; what is missing isn't drawn.</summary>
+/// <summary>Sprites that all fights share. A sprite that the atlas doesn't contain is null and isn't drawn.</summary>
 public sealed class BossArt
 {
-    /// <summary>How the names of the atlases begin that hold the body of one boss.</summary>
+    /// <summary>Beginning of the names of all atlases that contain the body of a boss.</summary>
     public const string BodyAtlas = "Boss-";
 
-    /// <summary>The layers of the slime king.</summary>
+    /// <summary>Layers of the slime king's body.</summary>
     public Sprite? KingBody { get; init; } = Find("KingBody");
     public Sprite? KingBodyRage { get; init; } = Find("KingBodyRage");
     public Sprite? KingFace { get; init; } = Find("KingFace");
@@ -18,13 +18,13 @@ public sealed class BossArt
     public Sprite? KingFaceShut { get; init; } = Find("KingFaceShut");
     public Sprite? KingCrown { get; init; } = Find("KingCrown");
 
-    /// <summary>A puff, from thick to thin.</summary>
+    /// <summary>Frames of a puff of smoke, from thick to thin.</summary>
     public IReadOnlyList<Sprite?> Smoke { get; init; } = [.. Enumerable.Range(0, 12).Select(static i => Find("boss-smoke-" + i))];
 
-    /// <summary>The cloud of a last blow.</summary>
+    /// <summary>Cloud of dust at the last hit of a combo.</summary>
     public Sprite? Dust { get; init; } = Find("boss-dust");
 
-    /// <summary>A spark.</summary>
+    /// <summary>Spark that is shown when an attack hits the boss.</summary>
     public Sprite? Hit { get; init; } = Find("boss-hit");
 
     /// <summary>Falling rocks.</summary>

@@ -4,96 +4,97 @@ using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.Bosses;
 
-// The arena, and measuring on its ground.
+// The arena: its areas, measuring on its ground, and random positions.
 public abstract partial class BossBrain
 {
-    /// <summary>A length up and down the screen is drawn so much shorter.</summary>
+    /// <summary>The ground is seen at a slant: vertical distances on it are drawn at this share of their length.</summary>
     public const float FloorY = Core.GameUnits.GroundYScale;
 
-    /// <summary>The hero is a circle of this radius.</summary>
+    /// <summary>The hero covers a circle with this radius on the ground.</summary>
     public const float HeroFoot = 23;
 
-    /// <summary>Where the hero can be.</summary>
+    /// <summary>Area in which the hero can move.</summary>
     public static readonly Rect Area = Rect.FromEdges(128, 666, 1089, 1837);
 
-    /// <summary>Where bosses go.</summary>
+    /// <summary>Area in which bosses move, unless their brain defines another one.</summary>
     public static readonly Rect BossArea = Rect.FromEdges(297, 747, 920, 1778);
 
-    /// <summary>The whole floor: warnings end at its edge.</summary>
+    /// <summary>The whole floor of the arena. Warnings are clipped at its edge.</summary>
     public static readonly Rect FloorArea = new(71, 615, 1074, 1394);
 
-    /// <summary>The middle of the lair.</summary>
+    /// <summary>Middle of the arena.</summary>
     public static readonly Vector2 Center = new(608, 1251);
 
-    /// <summary>Seconds since the fight was made.</summary>
+    /// <summary>Time since the fight was created.</summary>
     protected Instant Time => B.Time;
 
+    /// <summary>Coordinates of the hero's feet.</summary>
     protected float Hx => B.HeroX;
-
     protected float Hy => B.HeroY;
 
+    /// <summary>Position of the hero's feet.</summary>
     protected Vector2 Hero => new(B.HeroX, B.HeroY);
 
-    /// <summary>The ground under the boss.</summary>
+    /// <summary>Point on the ground below the boss.</summary>
     protected Vector2 Here => new(B.X, B.Y);
 
-    /// <summary>How far apart two points are on the ground.</summary>
+    /// <summary>Returns the distance between two points on the ground, as if it were seen from above.</summary>
     public static float Flat(float ax, float ay, float bx, float by) => Flat(new(ax, ay), new(bx, by));
 
     public static float Flat(Vector2 a, Vector2 b) => GroundGeometry.GetDistance(a, b);
 
-    /// <summary>The direction from one point to another on the ground.</summary>
+    /// <summary>Returns the direction from one point to another on the ground, in radians.</summary>
     public static float GetAngle(float ax, float ay, float bx, float by) => MathF.Atan2((by - ay) / FloorY, bx - ax);
 
-    /// <summary>The same angle between −π and π: the shorter way round.</summary>
+    /// <summary>Returns the same angle as a value between −π and π.</summary>
     public static float WrapAngle(float angle) => MathF.IEEERemainder(angle, MathF.Tau);
 
-    /// <summary>A point so far away in a direction on the ground.</summary>
-    public static Vector2 GetPointAt(float x, float y, float angle, float far) =>
-        new(x + far * MathF.Cos(angle), y + FloorY * far * MathF.Sin(angle));
+    /// <summary>Returns the point on the ground that lies in this direction at this distance.</summary>
+    public static Vector2 GetPointAt(float x, float y, float angle, float distance) =>
+        new(x + distance * MathF.Cos(angle), y + FloorY * distance * MathF.Sin(angle));
 
-    /// <summary>For what a fight decides; both ends are possible.</summary>
-    public static float Rand(float a, float b) => Engine.Scenes.Rand.Rules.NextFloat(a, b);
+    /// <summary>Returns a random number for decisions of the fight. Both ends are possible.</summary>
+    public static float Rand(float min, float max) => Engine.Scenes.Rand.Rules.NextFloat(min, max);
 
-    /// <summary>At least <paramref name="a"/> and below <paramref name="end"/>.</summary>
-    public static int RandInt(int a, int end) => Engine.Scenes.Rand.Rules.NextInt(a, end);
+    /// <summary>Returns a random integer for decisions of the fight. The result is always below the end.</summary>
+    public static int RandInt(int min, int end) => Engine.Scenes.Rand.Rules.NextInt(min, end);
 
-    /// <summary>For sparks and dust, which never change a fight.</summary>
-    public static float Loose(float a, float b) => Engine.Scenes.Rand.Looks.NextFloat(a, b);
+    /// <summary>Returns a random number for sparks, dust and other decoration. It must not change the fight.</summary>
+    public static float Loose(float min, float max) => Engine.Scenes.Rand.Looks.NextFloat(min, max);
 
-    /// <summary>The upper end wins.</summary>
-    public static float Clamp(float v, float a, float b) => MathF.Min(MathF.Max(v, a), b);
+    /// <summary>Limits a value to a range. Returns the upper end if the lower one is above it.</summary>
+    public static float Clamp(float value, float min, float max) => MathF.Min(MathF.Max(value, min), max);
 
-    /// <summary>Within a rectangle, so far from its edge.</summary>
-    public static Vector2 Clamp(Vector2 p, in Rect to, float edge = 0) =>
-        new(Clamp(p.X, to.Left + edge, to.Right - edge), Clamp(p.Y, to.Bottom + edge, to.Top - edge));
+    /// <summary>Moves a point into a rectangle, at least this far away from its edge.</summary>
+    public static Vector2 Clamp(Vector2 point, in Rect area, float edge = 0) =>
+        new(Clamp(point.X, area.Left + edge, area.Right - edge), Clamp(point.Y, area.Bottom + edge, area.Top - edge));
 
-    /// <summary>Goes on beyond both ends.</summary>
-    public static float Lerp(float a, float b, float k) => a + (b - a) * k;
+    /// <summary>Interpolates between two values. A share outside of 0 to 1 continues beyond them.</summary>
+    public static float Lerp(float a, float b, float share) => a + (b - a) * share;
 
-    /// <summary>What is left after the point.</summary>
-    public static float Frac(float v) => v - MathF.Floor(v);
+    /// <summary>Returns the part of a number after the decimal point.</summary>
+    public static float Frac(float value) => value - MathF.Floor(value);
 
     /// <summary>
-    /// Adds places until there are <paramref name="n"/>, each farther than the gap from all others. Where there is no
-    /// room, there are fewer.
+    /// Adds random spots to a list until it contains the wanted number. Each new spot is farther from all others than the gap. If there
+    /// isn't enough room, the list stays shorter.
     /// </summary>
-    /// <param name="spots">May begin with some.</param>
-    /// <param name="n">How many there shall be.</param>
-    /// <param name="gap">On the ground.</param>
-    /// <param name="tries">How often it looks.</param>
-    /// <param name="draw">Some place.</param>
-    /// <param name="may">What else a place must keep; null takes all.</param>
-    public static void PickSpots(List<Vector2> spots, int n, float gap, int tries, Func<Vector2> draw, Func<Vector2, bool>? may = null)
+    /// <param name="spots">Can already contain spots.</param>
+    /// <param name="count">Wanted number of spots in the list.</param>
+    /// <param name="gap">Distance on the ground.</param>
+    /// <param name="tries">Maximum number of spots that are tried.</param>
+    /// <param name="pickSpot">Returns a random spot.</param>
+    /// <param name="isAllowed">Another condition that each spot must meet, or null.</param>
+    public static void PickSpots(List<Vector2> spots, int count, float gap, int tries, Func<Vector2> pickSpot, Func<Vector2, bool>? isAllowed = null)
     {
-        for (var i = 0; i < tries && spots.Count < n; i++)
+        for (var i = 0; i < tries && spots.Count < count; i++)
         {
-            var spot = draw();
-            if (IsFree(spots, spot, gap) && may?.Invoke(spot) != false) spots.Add(spot);
+            var spot = pickSpot();
+            if (IsFree(spots, spot, gap) && isAllowed?.Invoke(spot) != false) spots.Add(spot);
         }
     }
 
-    /// <summary>Farther than the gap from each of them.</summary>
+    /// <summary>Whether a spot is farther than the gap from all others.</summary>
     public static bool IsFree(List<Vector2> spots, Vector2 spot, float gap)
     {
         foreach (var other in spots)
@@ -101,19 +102,24 @@ public abstract partial class BossBrain
         return true;
     }
 
-    /// <summary>How far one gets in a direction before one leaves a rectangle, 0 from outside.</summary>
+    /// <summary>Returns how far a point can move in a direction until it leaves the rectangle, or 0 if it is outside.</summary>
     public static float GetDistanceToEdge(Vector2 from, Vector2 dir, in Rect area)
     {
-        return MathF.Max(MathF.Min(Along(dir.X, from.X, area.Left, area.Right), Along(dir.Y, from.Y, area.Bottom, area.Top)), 0);
+        var distanceX = GetDistance(dir.X, from.X, area.Left, area.Right);
+        var distanceY = GetDistance(dir.Y, from.Y, area.Bottom, area.Top);
+        return MathF.Max(MathF.Min(distanceX, distanceY), 0);
 
-        static float Along(float dir, float at, float low, float high) =>
-            dir > 0 ? (high - at) / dir : dir < 0 ? (low - at) / dir : float.PositiveInfinity;
+        static float GetDistance(float dir, float at, float low, float high)
+        {
+            if (dir > 0) return (high - at) / dir;
+            return dir < 0 ? (low - at) / dir : float.PositiveInfinity;
+        }
     }
 
-    /// <summary>Somewhere around the hero, within the area.</summary>
-    protected Vector2 AroundHero(float near, float far) => GetPointAt(Hx, Hy, Rand(0, MathF.Tau), Rand(near, far));
+    /// <summary>Returns a random point around the hero, between these distances. It can be outside of the arena.</summary>
+    protected Vector2 AroundHero(float minDistance, float maxDistance) => GetPointAt(Hx, Hy, Rand(0, MathF.Tau), Rand(minDistance, maxDistance));
 
-    /// <summary>Somewhere in a rectangle.</summary>
+    /// <summary>Returns a random point in a rectangle, at least this far away from its edges.</summary>
     protected static Vector2 Within(in Rect area, float edgeX, float edgeY) => new(
         Rand(area.Left + edgeX, area.Right - edgeX), Rand(area.Bottom + edgeY, area.Top - edgeY));
 }

@@ -4,18 +4,18 @@ using Lampwarren.Game.Field;
 
 namespace Lampwarren.Game.Bosses;
 
-// Monsters that help it; they leave with the fight.
+// Monsters that help the boss. They disappear when the fight ends.
 public abstract partial class BossBrain
 {
-    /// <summary>Calls one up, unless there are enough of them.</summary>
-    /// <param name="template">Its kind.</param>
-    /// <param name="most">How many may be there at once.</param>
-    /// <param name="x">Where it appears.</param>
-    /// <param name="y">The same.</param>
-    protected void CallMinion(string template, int most, float x, float y)
+    /// <summary>Creates a minion, unless this boss already has enough of them.</summary>
+    /// <param name="template">Template address of the monster.</param>
+    /// <param name="maxCount">Maximum number of minions at the same time.</param>
+    /// <param name="x">Where the minion appears.</param>
+    /// <param name="y">Where the minion appears.</param>
+    protected void CallMinion(string template, int maxCount, float x, float y)
     {
         if (B.State == "dead" || B.HeroOff || GameField.Instance is not { Spawner: { } spawner, World: { } world }) return;
-        if (spawner.CountOwned(this) >= most) return;
+        if (spawner.CountOwned(this) >= maxCount) return;
         x = Clamp(x, Area.Left + 39, Area.Right - 39);
         y = Clamp(y, Area.Bottom + 23, Area.Top - 32);
         var at = B.Paint.U(x, y);

@@ -4,31 +4,33 @@ using Lampwarren.Game.Bosses.Shapes;
 
 namespace Lampwarren.Game.Bosses;
 
-// Blows and their marks, alike in all fights. Red is danger: pale where it will strike, darker as the time runs out. Green is
-// shelter, and nothing else that lies there. Who stands outside is safe, for both come from one shape.
+// Attacks and their warnings. An attack defines its area once, as a shape. The warning shows this shape, and the attack hits a hero who
+// is in it. So nobody is hit outside of a warning.
+//
+// A warning is pale red. A lighter colour fills it until the attack comes. Green on the ground always means shelter.
 public abstract partial class BossBrain
 {
     public static readonly Color Danger = C("#e0484833"), DangerFill = C("#ff6e6488"), DangerEdge = C("#ffb3a6dd"),
         Safe = C("#7ee08a");
 
-    /// <summary>A body has colours of its own, and a pale red would be lost on them.</summary>
-    private static readonly Color OnBody = C("#e0484890");
+    /// <summary>Background of a warning on a body. Bodies have colours of their own, on which a pale red couldn't be seen.</summary>
+    private static readonly Color BodyWarningColor = C("#e0484890");
 
-    private static readonly Color DropEdge = C("#ff7b6bdd"), DropRim = C("#2a101480");
+    private static readonly Color FallRimColor = C("#ff7b6bdd"), FallOutlineColor = C("#2a101480");
 
-    /// <summary>So far around the hero a body before him lets the ground be seen.</summary>
-    private const float Opening = 130;
+    /// <summary>A body that covers the hero is transparent within this distance around him.</summary>
+    private const float SeeThroughRadius = 130;
 
-    /// <summary>A rim that tells of a helper who comes with the blow.</summary>
+    /// <summary>Rim of a warning where a minion will appear together with the attack.</summary>
     protected static readonly Color HelperRim = C("#9be06add");
 
-    /// <summary>Grows in a mark. Lighter than the ground, for who can't see red.</summary>
+    /// <summary>Colour that fills a warning as time passes. It is lighter than the ground, for players who can't see red.</summary>
     protected virtual Color Filling => DangerFill;
 
-    /// <summary>Keep what it gives in a static field.</summary>
+    /// <summary>Parses a colour. Keep the result in a static field, because parsing in each frame would be slow.</summary>
     public static Color C(string hex) => BossPaint.C(hex);
 
-    /// <summary>What follows ends at the edge of the floor.</summary>
+    /// <summary>Clips everything that is painted next at the edge of the floor.</summary>
     public static void ClipOn(BossPaint.Layer layer)
     {
         layer.Clip = true;
@@ -37,97 +39,107 @@ public abstract partial class BossBrain
 
     public static void ClipOff(BossPaint.Layer layer) => layer.Clip = false;
 
-    /// <summary>The hero stands on this ground, or touches it.</summary>
+    /// <summary>Whether an attack on this area would hit the hero.</summary>
     protected bool Reaches<T>(in T shape) where T : struct, IShape => shape.Strikes(Hero);
 
-    /// <summary>Hurts a hero who stands on this ground; true when it cost him hit points.</summary>
-    /// <param name="shape">What was marked.</param>
-    /// <param name="damage">In parts of the boss's attack.</param>
-    /// <param name="from">Where it comes from; the shape's own place unless told otherwise.</param>
+    /// <summary>Damages the hero if he is in the area. Returns true if he lost hit points.</summary>
+    /// <param name="shape">Area of the attack, which a warning has shown.</param>
+    /// <param name="damage">Factor for the boss's attack value.</param>
+    /// <param name="from">The hero is knocked back from here. Null stands for the position of the shape.</param>
     protected bool Strike<T>(in T shape, float damage, Vector2? from = null) where T : struct, IShape
     {
         var at = from ?? shape.At;
         return shape.Strikes(Hero) && B.Hurt(B.Atk * damage, at.X, at.Y);
     }
 
-    /// <summary>Marks the ground of a blow that will come.</summary>
-    /// <param name="layer">The floor.</param>
-    /// <param name="shape">What it will strike.</param>
-    /// <param name="k">How much of the time has passed; at 1 it is on its way, and the mark flickers.</param>
-    /// <param name="rim">Another colour tells that more comes of it.</param>
-    protected void Warn<T>(BossPaint.Layer layer, in T shape, float k, Color? rim = null) where T : struct, IShape
+    /// <summary>Paints the warning of an attack.</summary>
+    /// <param name="layer">Layer of the floor.</param>
+    /// <param name="shape">Area that the attack will hit.</param>
+    /// <param name="progress">Share of the warning time that has passed. At 1 the attack is on its way, and the warning flickers.</param>
+    /// <param name="rim">Another colour for the rim, if the attack has an additional effect.</param>
+    protected void Warn<T>(BossPaint.Layer layer, in T shape, float progress, Color? rim = null) where T : struct, IShape
     {
         ClipOn(layer);
-        PaintDanger(layer, shape, k);
+        FillWarning(layer, shape, progress);
         shape.Outline(layer, 4.9f, rim ?? DangerEdge);
         ClipOff(layer);
     }
 
     /// <summary>
-    /// Marks one of some small places that are struck around the hero. The first one often is his own: he covers its middle and
-    /// stands in a ring of his own, so its rim is broad and dark. Another may lie behind a body: it is marked once more, over it.
+    /// Paints the warning of one of several small attacks from above, around the hero. The rim is broad and dark, because the hero often
+    /// stands in the middle of a warning and has a ring around his own feet. If a body hides the warning, it is repeated on that body.
     /// </summary>
-    protected void WarnFall(BossPaint.Layer layer, in Disc shape, float k, Color? rim = null)
+    protected void WarnFall(BossPaint.Layer layer, in Disc shape, float progress, Color? rim = null)
     {
-        PaintFall(layer, shape, k, rim);
+        PaintFallArea(layer, shape, progress, rim);
         if (LayerOnBody(shape.At, shape.R) is not { } body) return;
         ClipOn(body);
-        shape.Fill(body, OnBody);
-        PaintFall(body, shape, k, rim);
+        shape.Fill(body, BodyWarningColor);
+        PaintFallArea(body, shape, progress, rim);
     }
 
     /// <summary>
-    /// Where to paint a mark once more that a body hides; nothing when none does. It lies on that body, and the hero before it stays
-    /// before it.
+    /// Returns the layer on which a warning has to be repeated because a body hides it, or null if no body does. The layer is in front of
+    /// that body, but behind a hero who stands in front of the body.
     /// </summary>
-    /// <param name="at">The middle of the mark.</param>
-    /// <param name="r">How far it reaches.</param>
-    protected BossPaint.Layer? LayerOnBody(Vector2 at, float r) => HiddenBy(at, r) is { } body ? B.Paint.Actor(body.X, body.Y - 1) : null;
+    /// <param name="at">Middle of the warning.</param>
+    /// <param name="radius">Radius of the warning.</param>
+    protected BossPaint.Layer? LayerOnBody(Vector2 at, float radius) => HiddenBy(at, radius) is { } body ? B.Paint.Actor(body.X, body.Y - 1) : null;
 
-    private void PaintFall(BossPaint.Layer layer, in Disc shape, float k, Color? rim)
+    private void PaintFallArea(BossPaint.Layer layer, in Disc shape, float progress, Color? rim)
     {
         ClipOn(layer);
-        PaintDanger(layer, shape, k);
-        shape.Outline(layer, 10.5f, DropRim, 0);
-        shape.Outline(layer, 6.5f, rim ?? DropEdge, 13, 9.7f);
+        FillWarning(layer, shape, progress);
+        shape.Outline(layer, 10.5f, FallOutlineColor, 0);
+        shape.Outline(layer, 6.5f, rim ?? FallRimColor, 13, 9.7f);
         ClipOff(layer);
     }
 
-    private void PaintDanger<T>(BossPaint.Layer layer, in T shape, float k) where T : struct, IShape
+    private void FillWarning<T>(BossPaint.Layer layer, in T shape, float progress) where T : struct, IShape
     {
-        shape.Fill(layer, k < 1 ? Danger : Danger.WithAlpha(0.45f + 0.15f * Time.GetWave(12)));
-        if (k > 0) shape.Fill(layer, Filling, MathF.Min(k, 1));
+        shape.Fill(layer, progress < 1 ? Danger : Danger.WithAlpha(0.45f + 0.15f * Time.GetWave(12)));
+        if (progress > 0) shape.Fill(layer, Filling, MathF.Min(progress, 1));
     }
 
-    /// <summary>Bodies are so large that they hide what is about to happen behind them: most of a mark, or all of it.</summary>
-    /// <param name="at">The middle of a mark.</param>
-    /// <param name="r">How far the mark reaches.</param>
-    /// <returns>The ground of the body that does.</returns>
-    protected virtual Vector2? HiddenBy(Vector2 at, float r) => Hides(Here, B.Z, B.Def.Height * (1 - B.Bury), B.Def.Foot.X, at, r) ? Here : null;
-
-    /// <summary>The same for one body; it opens around a hero behind it, and there he sees the ground itself.</summary>
-    /// <param name="body">The ground under it.</param>
-    /// <param name="lift">How far above that it is.</param>
-    /// <param name="height">Its own.</param>
-    /// <param name="half">Half its width.</param>
-    /// <param name="at">The middle of a mark.</param>
-    /// <param name="r">How far the mark reaches.</param>
-    protected bool Hides(Vector2 body, float lift, float height, float half, Vector2 at, float r) =>
-        at.Y > body.Y + lift && at.Y < body.Y + lift + height && MathF.Abs(at.X - body.X) < half + r / 3
-        && !(Hy > body.Y && Flat(at, Hero) < Opening + r);
-
-    /// <summary>Fills a rectangle.</summary>
-    protected static void FillRect(BossPaint.Layer layer, float x, float y, float w, float h, Color col) =>
-        layer.Quad(new(x, y), new(x + w, y), new(x + w, y + h), new(x, y + h), col);
-
-    /// <summary>An arrow that stands upright on the screen.</summary>
-    protected static void Arrow(BossPaint.Layer layer, float x, float y, float ang, float s, Color col)
+    /// <summary>Returns the position of a body that hides a warning, or null. Bodies are so large that they can hide all of it.</summary>
+    /// <param name="at">Middle of the warning.</param>
+    /// <param name="r">Radius of the warning.</param>
+    protected virtual Vector2? HiddenBy(Vector2 at, float r)
     {
-        var (sin, cos) = MathF.SinCos(ang);
-        layer.Quad(P(-s, -0.25f * s), P(0.1f * s, -0.25f * s), P(0.1f * s, 0.25f * s), P(-s, 0.25f * s), col);
-        Vector2 a = P(0.1f * s, -0.7f * s), b = P(s, 0), c = P(0.1f * s, 0.7f * s);
-        layer.Tri(a.X, a.Y, b.X, b.Y, c.X, c.Y, col);
+        var visibleHeight = B.Def.Height * (1 - B.Bury);
+        return Hides(Here, B.Z, visibleHeight, B.Def.Foot.X, at, r) ? Here : null;
+    }
 
-        Vector2 P(float u, float v) => new(x + u * cos - v * sin, y + u * sin + v * cos);
+    /// <summary>
+    /// Whether a body hides a warning. The body is transparent around a hero behind it, so it hides nothing there.
+    /// </summary>
+    /// <param name="body">Point on the ground below the body.</param>
+    /// <param name="lift">Height of the body above the ground.</param>
+    /// <param name="height">Height of the body itself.</param>
+    /// <param name="halfWidth">Half of the body's width.</param>
+    /// <param name="at">Middle of the warning.</param>
+    /// <param name="radius">Radius of the warning.</param>
+    protected bool Hides(Vector2 body, float lift, float height, float halfWidth, Vector2 at, float radius)
+    {
+        var bottom = body.Y + lift;
+        var isCovered = at.Y > bottom && at.Y < bottom + height && MathF.Abs(at.X - body.X) < halfWidth + radius / 3;
+        var isSeenThroughBody = Hy > body.Y && Flat(at, Hero) < SeeThroughRadius + radius;
+        return isCovered && !isSeenThroughBody;
+    }
+
+    protected static void FillRect(BossPaint.Layer layer, float x, float y, float width, float height, Color color) =>
+        layer.Quad(new(x, y), new(x + width, y), new(x + width, y + height), new(x, y + height), color);
+
+    /// <summary>Paints an arrow that isn't slanted like the ground. The position is its middle.</summary>
+    protected static void Arrow(BossPaint.Layer layer, float x, float y, float angle, float halfLength, Color color)
+    {
+        var (sin, cos) = MathF.SinCos(angle);
+        var s = halfLength;
+        layer.Quad(Turn(-s, -0.25f * s), Turn(0.1f * s, -0.25f * s), Turn(0.1f * s, 0.25f * s), Turn(-s, 0.25f * s), color);
+        Vector2 left = Turn(0.1f * s, -0.7f * s), tip = Turn(s, 0), right = Turn(0.1f * s, 0.7f * s);
+        layer.Tri(left.X, left.Y, tip.X, tip.Y, right.X, right.Y, color);
+
+        // Turns a point of an arrow that points to the right.
+        Vector2 Turn(float u, float v) => new(x + u * cos - v * sin, y + u * sin + v * cos);
     }
 }

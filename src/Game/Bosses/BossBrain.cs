@@ -3,39 +3,42 @@ using Lampwarren.Game.Art.Painting;
 
 namespace Lampwarren.Game.Bosses;
 
+// A fight consists of rounds. The body calls Cycle to begin a normal round and Phase2 to begin a round in a rage. These methods set
+// B.State to a state of the brain. The body then calls Update in each frame, until the brain ends the round with B.Breath.
+
 /// <summary>
-/// What makes a boss itself: its patterns as named states of the <see cref="BossCore"/>, what it throws, and what it
-/// paints. A brain lives for one fight. All places are pixels of the arena, y up.
+/// Decides how one boss behaves: its attacks, what it throws, and what it paints. A brain is created for each fight. All positions
+/// and lengths are pixels of the arena, with y up.
 /// </summary>
 public abstract partial class BossBrain
 {
-    /// <summary>The body it moves.</summary>
+    /// <summary>The body of the boss.</summary>
     public BossCore B { get; private set; } = null!;
 
-    /// <summary>1 normal, 2 hard: where it reads its tables.</summary>
+    /// <summary>Difficulty: 1 is normal, 2 is hard. Brains use it as an index into their tables.</summary>
     public int D { get; private set; }
 
     public abstract BossDef Def();
 
-    /// <summary>Once, when the body stands.</summary>
+    /// <summary>Called once, after the body was created.</summary>
     public virtual void Init(BossCore core) => (B, D) = (core, core.Diff);
 
-    /// <summary>Starts a usual round; it ends with <see cref="BossCore.Breath"/>.</summary>
+    /// <summary>Begins a normal round. It must end with <see cref="BossCore.Breath"/>.</summary>
     public abstract void Cycle();
 
-    /// <summary>Starts a raging round.</summary>
+    /// <summary>Begins a round in a rage. It must end in the same way.</summary>
     public abstract void Phase2();
 
-    /// <summary>The rage has to wait: it's in the air, or under the ground.</summary>
+    /// <summary>True while the boss can't begin its rage, for example because it is in the air or below the ground.</summary>
     public virtual bool Busy() => false;
 
-    /// <summary>It is up in the sky, and the camera stays with the hero.</summary>
+    /// <summary>True while the boss is high up in the sky. The camera then follows only the hero.</summary>
     public virtual bool Away() => false;
 
-    /// <summary>Nothing touches it, and it touches nobody.</summary>
+    /// <summary>True while the boss can neither be hit nor touch the hero.</summary>
     public virtual bool Ghost() => false;
 
-    /// <summary>It can be hit, but its body neither hurts nor pushes.</summary>
+    /// <summary>True while the boss can be hit, but its body neither hurts nor pushes the hero.</summary>
     public virtual bool NoTouch() => false;
 
     public virtual void OnRoar()
@@ -46,63 +49,63 @@ public abstract partial class BossBrain
     {
     }
 
-    /// <summary>The hero left: forget all that is on its way, it would go on in the next fight.</summary>
+    /// <summary>Called when the hero has left. Remove all shots and the like: otherwise they would continue in the next fight.</summary>
     public virtual void OnRetreat()
     {
     }
 
-    /// <summary>The fight is thrown away, at any moment: give back what it changed in the world.</summary>
+    /// <summary>Called when the boss is removed, which can happen at any moment. Undo all changes to the world.</summary>
     public virtual void OnDispose()
     {
     }
 
-    /// <summary>Stretches the body; both start at 1.</summary>
+    /// <summary>Stretches the body. Both factors start at 1.</summary>
     public virtual void Pose(ref float sx, ref float sy)
     {
     }
 
-    /// <summary>How far the body trembles sideways; not a number leaves that to the body.</summary>
+    /// <summary>Returns how far the body trembles sideways, or NaN for the trembling that all bosses share.</summary>
     public virtual float Jitter() => float.NaN;
 
-    /// <summary>In each frame of a state that is its own; one without a case ends with <see cref="UnknownState"/>.</summary>
+    /// <summary>Called in each frame of a state of this brain. For a state that it doesn't know, it calls <see cref="UnknownState"/>.</summary>
     public abstract void Update(float dt);
 
-    /// <summary>In each frame until the fight is decided, also while it sleeps: shots, pools, minions.</summary>
+    /// <summary>Called in each frame until the fight is decided, also while the boss sleeps. Updates shots, puddles and minions.</summary>
     public virtual void UpdateAlways(float dt)
     {
     }
 
-    /// <summary>In each frame after the fight was decided: who still falls or flees.</summary>
+    /// <summary>Called in each frame after the fight was decided, for bosses that still fall or flee.</summary>
     public virtual void UpdateOver(float dt)
     {
     }
 
-    /// <summary>What lies on the ground, under all warnings: nothing of it may cover one.</summary>
+    /// <summary>Paints what lies on the ground. It is painted below all warnings, so that it can't cover one.</summary>
     public virtual void Under(BossPaint.Layer layer)
     {
     }
 
-    /// <summary>Warnings on the ground.</summary>
+    /// <summary>Paints warnings on the ground.</summary>
     public virtual void Floor(BossPaint.Layer layer)
     {
     }
 
-    /// <summary>What stands among the figures.</summary>
+    /// <summary>Paints things that stand on the ground between the figures.</summary>
     public virtual void Actors(BossPaint painter)
     {
     }
 
-    /// <summary>On the body, also while it sleeps.</summary>
+    /// <summary>Paints on the boss's body, also while the boss sleeps.</summary>
     public virtual void OverBoss(BossPaint.Layer layer)
     {
     }
 
-    /// <summary>Above everything.</summary>
+    /// <summary>Paints above everything else.</summary>
     public virtual void Over(BossPaint.Layer layer)
     {
     }
 
-    /// <summary>A misspelt state would leave the boss standing for good: the log tells of it, and the round ends.</summary>
+    /// <summary>Logs a state that the brain doesn't know and ends the round. Otherwise a misspelt state would stop the boss for ever.</summary>
     protected void UnknownState()
     {
         TellUnknown(B.State);

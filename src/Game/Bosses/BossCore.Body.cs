@@ -7,51 +7,54 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Bosses;
 
-// The hero in the arena: he neither leaves it nor stands in the boss.
+// Keeps the hero inside the arena and outside of the boss's body.
 public sealed partial class BossCore
 {
-    /// <summary>So near it touches the hero.</summary>
-    private const float TouchGap = 5;
+    /// <summary>The body already touches the hero at this distance.</summary>
+    private const float TouchDistance = 5;
 
-    private const float LeaveGap = 10, LeaveStep = 6.5f;
-    private const int LeaveSteps = 80;
+    /// <summary>
+    /// A dash that ended inside the body continues in steps of this length, until the hero is this far away from the body.
+    /// </summary>
+    private const float ExitStep = 6.5f, ExitDistance = 10;
+    private const int MaxExitSteps = 80;
 
     /// <summary>Speed at which a hero who stands outside the hero box is moved into it. In arena pixels a second.</summary>
     private const float BringInSpeed = 150;
 
-    /// <summary>Where its body touches the hero when it stands on a point.</summary>
-    public Disc TouchFrom(Vector2 at) => new(at, Def.Foot.X + TouchGap);
+    /// <summary>Returns the area in which the body touches the hero while the boss is at this position.</summary>
+    public Disc TouchFrom(Vector2 at) => new(at, Def.Foot.X + TouchDistance);
 
-    /// <summary>Puts the hero somewhere, as far as walls let him.</summary>
+    /// <summary>Moves the hero to a position, as far as walls let him.</summary>
     public void SetHero(float px, float py)
     {
         if (!HeroOff && !Over) MoveHero(BossBrain.Clamp(new Vector2(px, py), BossBrain.Area));
     }
 
-    /// <summary>Where the hero would stand if he leant against the body; null when nobody bumps into it.</summary>
+    /// <summary>Returns the position at which the hero would stand right beside the body, or null while he can walk through it.</summary>
     public Vector2? Against()
     {
-        if (BodyOff) return null;
-        var (far, least) = (FromHero(), Def.Foot.X + HeroFoot);
-        var way = far <= 0.000001f ? new Vector2(0, -BossBrain.FloorY) : new Vector2(HeroX - X, HeroY - Y) / far;
-        return new Vector2(X, Y) + least * way;
+        if (IsBodyPassable) return null;
+        var (distance, minDistance) = (GetDistanceToHero(), Def.Foot.X + HeroFoot);
+        var way = distance <= 0.000001f ? new Vector2(0, -BossBrain.FloorY) : new Vector2(HeroX - X, HeroY - Y) / distance;
+        return new Vector2(X, Y) + minDistance * way;
     }
 
-    /// <summary>The hero may be there, as far as edge and walls of the arena go.</summary>
+    /// <summary>Whether the hero can stand at a position: inside the arena, and not in a wall.</summary>
     public bool IsOpen(Vector2 at) => BossBrain.Clamp(at, BossBrain.Area) == at && hero?.HitsTerrain(Paint.U(at.X, at.Y)) != true;
 
-    /// <summary>Walks a hero who ended a dash inside the body out of it, on in his direction.</summary>
+    /// <summary>Moves a hero who ended a dash inside the body out of it, in the direction of his dash.</summary>
     public void ExitBody(Vector2 dir)
     {
-        if (hero == null || BodyOff || HeroOff || Over) return;
-        for (var i = 0; i < LeaveSteps && FromHero() < Def.Foot.X + HeroFoot + LeaveGap; i++)
+        if (hero == null || IsBodyPassable || HeroOff || Over) return;
+        for (var i = 0; i < MaxExitSteps && GetDistanceToHero() < Def.Foot.X + HeroFoot + ExitDistance; i++)
         {
             var before = hero.Object.WorldPosition;
-            hero.MoveBody(dir * GameUnits.HtmlPxToUnits(LeaveStep));
-            ReadHero();
+            hero.MoveBody(dir * GameUnits.HtmlPxToUnits(ExitStep));
+            ReadHeroPosition();
             if (Vector2.Distance(before, hero.Object.WorldPosition) < 0.00001f) break;
         }
-        PushOut();
+        PushHeroOut();
     }
 
     /// <summary>
@@ -74,7 +77,7 @@ public sealed partial class BossCore
 
     /// <summary>
     /// Moves a hero who stands outside the hero box gently into it. He can be there when the fight begins: beside an entrance, or where
-    /// a save put him. In front of the gate he may stay, unless a blow throws him back.
+    /// a save put him. In front of the gate he may stay, unless a hit knocks him back.
     /// </summary>
     private void BringHeroIn(float dt)
     {
@@ -107,39 +110,42 @@ public sealed partial class BossCore
         return field?.World?.IsSolid(x, y) == false;
     }
 
-    private void ReadHero()
+    private void ReadHeroPosition()
     {
         field = GameField.Instance;
         hero = field?.Hero;
-        if (hero != null) (HeroX, HeroY) = Parts(Paint.Px(hero.Object.WorldPosition));
+        if (hero == null) return;
+        var feet = Paint.Px(hero.Object.WorldPosition);
+        (HeroX, HeroY) = (feet.X, feet.Y);
     }
 
-    private void PushOut()
+    private void PushHeroOut()
     {
         if (HeroOff || hero == null || HeroDash.Dashing || field?.HeroHealth is { IsDown: true } || Against() is not { } edge) return;
-        var (far, least) = (FromHero(), Def.Foot.X + HeroFoot);
-        if (far >= least) return;
+        var (distance, minDistance) = (GetDistanceToHero(), Def.Foot.X + HeroFoot);
+        if (distance >= minDistance) return;
         MoveHero(BossBrain.Clamp(edge, BossBrain.Area));
-        if (FromHero() < MathF.Min(far, least - 0.2f) + 0.1f) SlipPast(BossBrain.GetAngle(X, Y, edge.X, edge.Y), least);
+        // A wall may have stopped him.
+        if (GetDistanceToHero() < MathF.Min(distance, minDistance - 0.2f) + 0.1f) MoveHeroAroundBody(BossBrain.GetAngle(X, Y, edge.X, edge.Y), minDistance);
     }
 
-    /// <summary>With a wall behind him he comes out on the nearest side that is free.</summary>
-    private void SlipPast(float angle, float least)
+    /// <summary>Moves the hero around the body to the nearest free position.</summary>
+    private void MoveHeroAroundBody(float angle, float distance)
     {
         const int Sides = 36;
         for (var i = 1; i <= Sides; i++)
         {
-            var to = BossBrain.GetPointAt(X, Y, angle + (i % 2 == 0 ? i : -i - 1) * MathF.PI / Sides, least);
+            var to = BossBrain.GetPointAt(X, Y, angle + (i % 2 == 0 ? i : -i - 1) * MathF.PI / Sides, distance);
             if (!IsOpen(to)) continue;
             hero!.Object.WorldPosition = Paint.U(to.X, to.Y);
-            ReadHero();
+            ReadHeroPosition();
             return;
         }
     }
 
-    private void TouchHero()
+    private void HurtTouchingHero()
     {
-        if (WakeT <= 0 && !BodyOff && !HeroDash.Dashing && TouchFrom(new(X, Y)).Strikes(new(HeroX, HeroY)))
+        if (WakeT <= 0 && !IsBodyPassable && !HeroDash.Dashing && TouchFrom(new(X, Y)).Strikes(new(HeroX, HeroY)))
             Hurt(Atk * Def.ContactDamage, X, Y);
     }
 
@@ -147,10 +153,8 @@ public sealed partial class BossCore
     {
         if (hero == null) return;
         hero.MoveBody(Paint.U(to.X, to.Y) - hero.Object.WorldPosition);
-        ReadHero();
+        ReadHeroPosition();
     }
 
-    private float FromHero() => BossBrain.Flat(X, Y, HeroX, HeroY);
-
-    private static (float X, float Y) Parts(Vector2 p) => (p.X, p.Y);
+    private float GetDistanceToHero() => BossBrain.Flat(X, Y, HeroX, HeroY);
 }

@@ -4,15 +4,15 @@ using Lampwarren.Game.Hero;
 
 namespace Lampwarren.Game.Bosses;
 
-// The picture of the fight, painted anew in each frame.
+// Paints the fight, from the beginning in each frame.
 public sealed partial class BossCore
 {
-    /// <summary>From here on the hero sees how near the body is.</summary>
-    private const float NearGap = 227;
+    /// <summary>The ring around the boss's feet appears when the hero's attacks fall short of the boss by less than this.</summary>
+    private const float ReachRingGap = 227;
 
-    private static readonly Color RingColor = BossPaint.C("#e8d6b8"), InReach = BossPaint.C("#ffe07aee"),
-        OutOfReach = BossPaint.C("#ffffffcc"), SleepRim = BossPaint.C("#2a1e14"), SleepInk = BossPaint.C("#e8f0ff"),
-        SlowRim = BossPaint.C("#3a2030"), SlowInk = BossPaint.C("#7cc354");
+    private static readonly Color RingColor = BossPaint.C("#e8d6b8"), InReachColor = BossPaint.C("#ffe07aee"),
+        OutOfReachColor = BossPaint.C("#ffffffcc"), SleepOutlineColor = BossPaint.C("#2a1e14"), SleepLetterColor = BossPaint.C("#e8f0ff"),
+        SlowOutlineColor = BossPaint.C("#3a2030"), SlowArrowColor = BossPaint.C("#7cc354");
 
     private void PaintFrame()
     {
@@ -27,61 +27,61 @@ public sealed partial class BossCore
             var r = Def.Foot * (1 + 1.4f * age);
             Paint.Floor.StrokeOval(at.X, at.Y, r.X, r.Y, 10, RingColor.Fade((1 - 2 * age) * 0.6f));
         }
-        PaintReach(Paint.Floor);
+        PaintReachRing(Paint.Floor);
         PlaceBody();
         Brain.OverBoss(Paint.Over);
         Brain.Actors(Paint);
-        foreach (var one in fx) PaintFx(one);
-        if (Asleep) PaintSleep(Paint.Over);
+        foreach (var particle in particles) PaintParticle(particle);
+        if (Asleep) PaintSleepLetters(Paint.Over);
         if (!HeroOff)
         {
-            if (HeroSlowed) PaintSlowed(Paint.Over);
+            if (HeroSlowed) PaintSlowArrows(Paint.Over);
             Brain.Over(Paint.Over);
         }
         Paint.EndFrame();
     }
 
-    /// <summary>A ring round its foot that turns gold when the hero's blows reach it.</summary>
-    private void PaintReach(BossPaint.Layer layer)
+    /// <summary>Paints a ring around the boss's feet. It turns gold when the hero's attacks reach the boss.</summary>
+    private void PaintReachRing(BossPaint.Layer layer)
     {
         if (HeroOff || Over || WakeT > 0 || State is "dead" or "roar" || hero == null || field?.HeroHealth is { IsDown: true } ||
             Brain.Ghost()) return;
-        var gap = FromHero() - (hero.Object.Get<HeroOverhead>()?.Reach ?? 100) - Def.Foot.X;
-        if (gap >= NearGap) return;
-        layer.StrokeOval(X, Y, Def.Foot.X, Def.Foot.Y, 5,
-            gap < 0 ? InReach : OutOfReach.Fade(Math.Clamp(1 - gap / NearGap, 0.2f, 0.75f)), 16, 13, Time.GetWrappedDistance(32, 16 + 13));
+        var gap = GetDistanceToHero() - (hero.Object.Get<HeroOverhead>()?.Reach ?? 100) - Def.Foot.X;
+        if (gap >= ReachRingGap) return;
+        var color = gap < 0 ? InReachColor : OutOfReachColor.Fade(Math.Clamp(1 - gap / ReachRingGap, 0.2f, 0.75f));
+        layer.StrokeOval(X, Y, Def.Foot.X, Def.Foot.Y, 5, color, 16, 13, Time.GetWrappedDistance(32, 16 + 13));
     }
 
-    private void PaintFx(in Fx one)
+    private void PaintParticle(in Particle particle)
     {
-        switch (one.Kind)
+        switch (particle.Kind)
         {
-            case FxKind.Smoke:
-                var frame = Math.Min((int)(12 * one.Age), 11);
+            case ParticleKind.Smoke:
+                var frame = Math.Min((int)(12 * particle.Age), 11);
                 if (Art == null || frame >= Art.Smoke.Count) break;
-                var w = one.Size * (0.8f + 0.5f * one.Age);
-                Paint.Actor(one.X, one.Y).Sprite(Art.Smoke[frame], one.X, one.Y + 0.3f * w, w,
-                    Def.Smoke.Fade((1 - 0.5f * one.Age) * 0.85f), ay: 0.5f);
+                var w = particle.Size * (0.8f + 0.5f * particle.Age);
+                Paint.Actor(particle.X, particle.Y).Sprite(Art.Smoke[frame], particle.X, particle.Y + 0.3f * w, w,
+                    Def.Smoke.Fade((1 - 0.5f * particle.Age) * 0.85f), ay: 0.5f);
                 break;
-            case FxKind.Chip:
-                PaintChip(Paint.Actor(one.X, one.Y), one);
+            case ParticleKind.Chip:
+                PaintChip(Paint.Actor(particle.X, particle.Y), particle);
                 break;
-            case FxKind.Dust:
-                Paint.Actor(one.X, one.Y + 4).Sprite(Art?.Dust, one.X, one.Y, one.Size * (1 + 0.5f * one.Age),
-                    Color.White.WithAlpha(1 - one.Age));
+            case ParticleKind.Dust:
+                Paint.Actor(particle.X, particle.Y + 4).Sprite(Art?.Dust, particle.X, particle.Y, particle.Size * (1 + 0.5f * particle.Age),
+                    Color.White.WithAlpha(1 - particle.Age));
                 break;
             default:
-                Paint.Over.Sprite(Art?.Hit, one.X, one.Y, one.Size * (0.6f + 0.8f * one.Age),
-                    Color.White.WithAlpha(1 - one.Age), ay: 0.5f);
+                Paint.Over.Sprite(Art?.Hit, particle.X, particle.Y, particle.Size * (0.6f + 0.8f * particle.Age),
+                    Color.White.WithAlpha(1 - particle.Age), ay: 0.5f);
                 break;
         }
     }
 
-    private void PaintChip(BossPaint.Layer layer, in Fx one)
+    private void PaintChip(BossPaint.Layer layer, in Particle particle)
     {
-        var alpha = MathF.Min(4 * (one.Life - one.T), 1);
-        var (sin, cos) = MathF.SinCos(one.Rot);
-        var (x, y, s) = (one.X, one.Y + one.Z, one.Size);
+        var alpha = MathF.Min(4 * (particle.Life - particle.T), 1);
+        var (sin, cos) = MathF.SinCos(particle.Rot);
+        var (x, y, s) = (particle.X, particle.Y + particle.Z, particle.Size);
         ReadOnlySpan<Vector2> edge = [P(-1, -0.4f), P(-0.2f, -1), P(1, -0.2f), P(0.4f, 0.8f), P(-0.7f, 0.6f)];
         layer.Poly(edge, Def.Chip0.Fade(alpha));
         layer.Polyline(edge, 3.2f, Def.Chip1.Fade(alpha), closed: true);
@@ -89,31 +89,32 @@ public sealed partial class BossCore
         Vector2 P(float a, float b) => new(x + s * (a * cos - b * sin), y + s * (a * sin + b * cos));
     }
 
-    /// <summary>Letters that rise from its head.</summary>
-    private void PaintSleep(BossPaint.Layer layer)
+    /// <summary>Paints three letters Z that rise from the head of a sleeping boss.</summary>
+    private void PaintSleepLetters(BossPaint.Layer layer)
     {
         for (var i = 0; i < 3; i++)
         {
-            var h = Time.GetCycleProgress(0.45f, i / 3f);
-            var w = MathF.Sin(6 * h + i);
-            float x = X + 49 + 65 * h + 10 * w, y = Y - Def.DrawDY + 0.95f * Def.Height + 114 * h, s = 29 + 26 * h;
-            var alpha = MathF.Sin(MathF.PI * h);
-            ReadOnlySpan<Vector2> z =
-                [new(x - 0.31f * s, y + 0.7f * s), new(x + 0.31f * s, y + 0.7f * s), new(x - 0.31f * s, y), new(x + 0.31f * s, y)];
-            layer.Polyline(z, 0.26f * s, SleepRim.Fade(alpha));
-            layer.Polyline(z, 0.13f * s, SleepInk.Fade(alpha));
+            var progress = Time.GetCycleProgress(0.45f, i / 3f);
+            var sway = MathF.Sin(6 * progress + i);
+            var (x, y) = (X + 49 + 65 * progress + 10 * sway, Y - Def.DrawDY + 0.95f * Def.Height + 114 * progress);
+            var size = 29 + 26 * progress;
+            var alpha = MathF.Sin(MathF.PI * progress);
+            var (half, height) = (0.31f * size, 0.7f * size);
+            ReadOnlySpan<Vector2> letter = [new(x - half, y + height), new(x + half, y + height), new(x - half, y), new(x + half, y)];
+            layer.Polyline(letter, 0.26f * size, SleepOutlineColor.Fade(alpha));
+            layer.Polyline(letter, 0.13f * size, SleepLetterColor.Fade(alpha));
         }
     }
 
-    /// <summary>Two arrows that sink over the hero's head.</summary>
-    private void PaintSlowed(BossPaint.Layer layer)
+    /// <summary>Paints two arrows that sink above the head of a slowed hero.</summary>
+    private void PaintSlowArrows(BossPaint.Layer layer)
     {
         for (var i = 0; i < 2; i++)
         {
-            var g = HeroY + 167 + 15 * i + 3 * Time.GetWave(-6);
-            ReadOnlySpan<Vector2> arrow = [new(HeroX - 13, g), new(HeroX, g - 10), new(HeroX + 13, g)];
-            layer.Polyline(arrow, 8, SlowRim);
-            layer.Polyline(arrow, 4.2f, SlowInk);
+            var y = HeroY + 167 + 15 * i + 3 * Time.GetWave(-6);
+            ReadOnlySpan<Vector2> arrow = [new(HeroX - 13, y), new(HeroX, y - 10), new(HeroX + 13, y)];
+            layer.Polyline(arrow, 8, SlowOutlineColor);
+            layer.Polyline(arrow, 4.2f, SlowArrowColor);
         }
     }
 }

@@ -1,26 +1,38 @@
 namespace Lampwarren.Game.Bosses;
 
-// How the body is stretched, lit and placed.
+// How the body is stretched, coloured and placed.
 public sealed partial class BossCore
 {
-    private const float DieTime = 0.58f, FlashFade = 0.12f;
+    private const float DeathFadeTime = 0.58f, FlashDuration = 0.12f;
 
-    /// <summary>After a white flash so long without another: more than three in a second can cause seizures.</summary>
-    private const float FlashRest = 0.48f;
+    /// <summary>Pause after a white flash, in seconds. More than three flashes in a second can cause seizures.</summary>
+    private const float FlashPause = 0.48f;
 
-    private float poseX = 1, poseY = 1;
+    private float stretchX = 1, stretchY = 1;
 
-    /// <summary>How white it flashes after a hit.</summary>
-    public float FlashWhite => 0.85f * Math.Clamp((flash - FlashRest) / FlashFade, 0, 1);
+    /// <summary>Strength of the white flash after a hit, 0 to 1.</summary>
+    public float FlashWhite => 0.85f * Math.Clamp((whiteFlashTime - FlashPause) / FlashDuration, 0, 1);
 
-    /// <summary>How red it is: a flare at a roar, a pulse while it rages.</summary>
-    public float FlashRed => State == "dead" ? 0
-        : rage > 0 ? 0.7f * MathF.Min(rage / 0.6f, 1)
-        : Phase == 2 ? 0.14f + 0.05f * Time.GetWave(5) : 0;
+    /// <summary>Strength of the red colour, 0 to 1. It is strong at a roar, and pulses weakly as long as the boss is in a rage.</summary>
+    public float FlashRed
+    {
+        get
+        {
+            if (State == "dead") return 0;
+            if (redFlashTime > 0) return 0.7f * MathF.Min(redFlashTime / 0.6f, 1);
+            return Phase == 2 ? 0.14f + 0.05f * Time.GetWave(5) : 0;
+        }
+    }
 
-    /// <summary>How far the body trembles sideways.</summary>
-    public float BaseJitter => State == "roar" && roared ? 5.7f * Time.GetWave(80)
-        : flinch > 0 ? 6.5f * MathF.Sin(90 * flinch) : 0;
+    /// <summary>How far the body trembles sideways, at a roar and after a hit.</summary>
+    public float BaseJitter
+    {
+        get
+        {
+            if (State == "roar" && hasRoared) return 5.7f * Time.GetWave(80);
+            return flinchTime > 0 ? 6.5f * MathF.Sin(90 * flinchTime) : 0;
+        }
+    }
 
     private void RefreshPose()
     {
@@ -29,7 +41,7 @@ public sealed partial class BossCore
         switch (State)
         {
             case "roar":
-                // It crouches and then stands tall.
+                // The boss crouches and then stands tall.
                 var into = Def.P2Roar - T;
                 var (down, up) = (into / 0.35f, MathF.Min((into - 0.35f) / 0.12f, 1));
                 (sx, sy) = into < 0.35f ? (1 + 0.1f * down, 1 - 0.14f * down) : (1 + 0.12f * up, 1 + 0.1f * up);
@@ -40,17 +52,17 @@ public sealed partial class BossCore
                 sx *= 1 + breath;
                 break;
             case "wake":
-                var (wx, wy) = Waking(WakeTime - WakeT);
+                var (wx, wy) = GetWakingStretch(WakeTime - WakeT);
                 sx *= wx;
                 sy *= wy;
                 break;
         }
         var bump = 0.64f * Bump;
-        (poseX, poseY) = (sx * (1 + bump), sy * (1 - bump));
+        (stretchX, stretchY) = (sx * (1 + bump), sy * (1 - bump));
     }
 
-    /// <summary>It gathers itself, springs up and settles.</summary>
-    private static (float X, float Y) Waking(float t)
+    /// <summary>Returns how the body is stretched while the boss wakes. It crouches, jumps up and returns to its usual shape.</summary>
+    private static (float X, float Y) GetWakingStretch(float t)
     {
         if (t < 0.7f) return (1 + 0.1f * t / 0.7f, 1 - 0.16f * t / 0.7f);
         if (t < 0.85f)
@@ -67,9 +79,9 @@ public sealed partial class BossCore
         View.Show(Bury < 1);
         if (Bury >= 1) return;
         var jitter = Brain.Jitter();
-        View.Place(X, Y, float.IsNaN(jitter) ? BaseJitter : jitter, Z, poseX, poseY, FlashWhite, FlashRed,
+        View.Place(X, Y, float.IsNaN(jitter) ? BaseJitter : jitter, Z, stretchX, stretchY, FlashWhite, FlashRed,
             Def.Shadow == Vector3.Zero ? new Vector3(Def.Foot, 0) : Def.Shadow,
             (1 - Bury) * (1 - 0.45f * Z / MathF.Max(Def.JumpHeight, 1)),
-            State == "dead" ? MathF.Max(1 - dieT / DieTime, 0) : 1);
+            State == "dead" ? MathF.Max(1 - secondsSinceDecision / DeathFadeTime, 0) : 1);
     }
 }

@@ -2,42 +2,53 @@ using Lampwarren.Game.Art.Audio;
 
 namespace Lampwarren.Game.Bosses;
 
-// The states that every boss has: "sleep", "wake", "enter", "breath", "roar", "dead", "rest" and "return". All other
-// names belong to the brain.
+// The states that every boss has. All other states belong to the brain.
+//
+//   sleep    The boss sleeps until the hero enters the arena.
+//   wake     It gets up and roars.
+//   enter    Short pause before a round.
+//   breath   Pause after a round.
+//   roar     It begins its rage.
+//   dead     The hero has won.
+//   rest     The hero has fainted.
+//   return   The hero has left the arena, and the boss walks home.
 public sealed partial class BossCore
 {
+    /// <summary>Seconds that the boss needs to wake up.</summary>
     public const float WakeTime = 2.6f;
 
-    private const float WalkHome = 308;
+    /// <summary>In pixels of the arena per second.</summary>
+    private const float WalkHomeSpeed = 308;
 
-    private bool won, told, roared;
-    private float overT, dieT, flinch, flash, rage, shake;
-    private int rounds;
+    private bool hasHeroWon, isEndNotified, hasRoared;
+    private float secondsUntilEnd, secondsSinceDecision, flinchTime, whiteFlashTime, redFlashTime, shakeStrength;
+    private int roundsSinceRage;
 
-    /// <summary>The brain's own names are set by the brain, the others only here.</summary>
+    /// <summary>Current state. Brains set only their own states here.</summary>
     public string State { get; set; } = "enter";
 
-    /// <summary>What is left of the state; falls by itself.</summary>
+    /// <summary>Seconds that are left in the current state. Counts down by itself, also below 0.</summary>
     public float T { get; set; } = 1.1f;
 
-    /// <summary>It roars as soon as its brain isn't busy.</summary>
+    /// <summary>True when the boss has to begin its rage as soon as its brain isn't busy.</summary>
     public bool RageQ { get; set; }
 
-    /// <summary>A raging round follows.</summary>
-    public bool RageNext => State == "roar" || Phase == 2 && rounds >= Def.P2Every;
+    /// <summary>True when the next round is one in a rage.</summary>
+    public bool RageNext => State == "roar" || Phase == 2 && roundsSinceRage >= Def.P2Every;
 
-    /// <summary>How fast it breathes while it wakes: it swells as it roars.</summary>
+    /// <summary>Speed of the boss's animation while it wakes. It breathes faster while it roars.</summary>
     public float WakePace => WakeT < 1.75f ? 1.8f : 1;
 
-    /// <summary>Squashes the body for a moment.</summary>
+    /// <summary>Squashes the body for a moment. Fades by itself.</summary>
     public float Bump { get; set; }
 
-    /// <summary>For brains; falls by itself, below 0 as well.</summary>
+    /// <summary>Timer for the dust that brains raise, in seconds. Counts down by itself, also below 0.</summary>
     public float DustT { get; set; }
 
-    /// <summary>The motion played last; empty it to begin the next one anew.</summary>
+    /// <summary>Animation that was started last. Clear it to start the same animation again.</summary>
     public string Ani { get; set; } = "";
 
+    /// <summary>Plays an animation. If it is already playing, only its speed changes.</summary>
     public void Anim(string name, float speed = 1)
     {
         if (name != Ani)
@@ -48,30 +59,30 @@ public sealed partial class BossCore
         View.Speed = speed;
     }
 
-    /// <summary>From its start, also when it plays already.</summary>
+    /// <summary>Plays an animation from the beginning, even if it is already playing.</summary>
     public void Replay(string name, float speed = 1)
     {
         Ani = "";
         Anim(name, speed);
     }
 
-    /// <summary>Turns it, unless it points almost straight up or down.</summary>
+    /// <summary>Turns the boss to the left or right. It keeps its direction if the target is almost straight above or below it.</summary>
     public void FaceBoss(float dx)
     {
         if (MathF.Abs(dx) >= 6) Facing = dx < 0 ? -1 : 1;
     }
 
-    /// <summary>The end of a round: it rests, then the next one begins.</summary>
-    public void Breath(float sec)
+    /// <summary>Ends a round. The boss pauses, and then the next round begins.</summary>
+    public void Breath(float seconds)
     {
-        (State, T) = ("breath", sec);
+        (State, T) = ("breath", seconds);
         Anim("Idle");
     }
 
-    private void StepState(float dt)
+    private void UpdateState(float dt)
     {
         T -= dt;
-        flinch = MathF.Max(flinch - dt, 0);
+        flinchTime = MathF.Max(flinchTime - dt, 0);
         Bump = MathF.Max(Bump - dt, 0);
         DustT -= dt;
         if (RageQ && !Brain.Busy()) BeginRoar();
@@ -81,23 +92,23 @@ public sealed partial class BossCore
                 Anim("Sleep", 0.45f);
                 break;
             case "return":
-                WalkBack(dt);
+                WalkHome(dt);
                 break;
             case "wake":
-                StepWake();
+                UpdateWaking();
                 break;
             case "enter":
                 Anim("Idle");
-                if (T <= 0) NextPattern();
+                if (T <= 0) BeginNextRound();
                 break;
             case "breath":
                 FaceHero();
-                if (T <= 0) NextPattern();
+                if (T <= 0) BeginNextRound();
                 break;
             case "roar":
-                if (Def.P2Roar - T >= 0.35f && !roared) Roar(0.6f, 8, 195, 1.2f);
+                if (Def.P2Roar - T >= 0.35f && !hasRoared) PlayRoar(0.6f, 8, 195, 1.2f);
                 if (T > 0) break;
-                rounds = 0;
+                roundsSinceRage = 0;
                 Brain.Phase2();
                 break;
             case "dead" or "rest":
@@ -110,32 +121,32 @@ public sealed partial class BossCore
         View.Tick(dt);
     }
 
-    private void NextPattern()
+    private void BeginNextRound()
     {
         if (RageNext)
         {
-            rounds = 0;
+            roundsSinceRage = 0;
             Brain.Phase2();
             return;
         }
-        rounds++;
+        roundsSinceRage++;
         Brain.Cycle();
     }
 
-    private void StepWake()
+    private void UpdateWaking()
     {
         FaceHero();
         Anim("Idle", WakePace);
-        if (WakeTime - WakeT >= 0.7f && !roared) Roar(0.35f, 9, 211, 1);
+        if (WakeTime - WakeT >= 0.7f && !hasRoared) PlayRoar(0.35f, 9, 211, 1);
         if (WakeT > 0) return;
-        roared = false;
+        hasRoared = false;
         (State, T) = ("enter", 0.35f);
     }
 
     private void BeginRoar()
     {
         State = "roar";
-        RageQ = roared = false;
+        RageQ = hasRoared = false;
         Phase = 2;
         Z = 0;
         T = Def.P2Roar;
@@ -144,27 +155,27 @@ public sealed partial class BossCore
         Brain.OnRoar();
         FaceHero();
         Anim("Idle", 1.8f);
-        rage = 0.3f;
+        redFlashTime = 0.3f;
         Shake(0.2f);
     }
 
-    private void Roar(float red, int puffs, float size, float power)
+    private void PlayRoar(float redSeconds, int puffs, float size, float volume)
     {
-        roared = true;
-        rage = red;
+        hasRoared = true;
+        redFlashTime = redSeconds;
         Shake(0.5f);
         Ring(X, Y);
         Burst(X, Y, Def.Foot.X, Def.Foot.Y, puffs, size);
-        GameSfx.Play("roar", power);
+        GameSfx.Play("roar", volume);
     }
 
-    private void WalkBack(float dt)
+    private void WalkHome(float dt)
     {
         FaceBoss(Home.X - X);
         if (View.HasState("Move")) Anim("Move");
         else Anim("Idle", 1.4f);
         var way = Home - new Vector2(X, Y);
-        var step = WalkHome * dt;
+        var step = WalkHomeSpeed * dt;
         if (way.Length() <= step)
         {
             (X, Y) = (Home.X, Home.Y);

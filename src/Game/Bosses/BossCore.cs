@@ -11,144 +11,147 @@ using Lampwarren.Game.Hud;
 namespace Lampwarren.Game.Bosses;
 
 /// <summary>
-/// The body of every boss: what all of them share, from sleep to death. What it does in a fight is up to its
-/// <see cref="BossBrain"/>. Places and lengths are pixels of the arena, y up.
+/// The body of a boss, with everything that all bosses share. What the boss does in a fight is decided by its
+/// <see cref="BossBrain"/>. Positions and lengths are pixels of the arena, with y up.
 /// </summary>
 public sealed partial class BossCore : Component
 {
     public const float HeroFoot = BossBrain.HeroFoot;
 
-    /// <summary>Where it sleeps.</summary>
+    /// <summary>Position at which the boss sleeps.</summary>
     private static readonly Vector2 Home = new(608, 1464);
 
     private GameField? field;
     private HeroController? hero;
 
-    /// <summary>The fight is decided for good: won or not.</summary>
+    /// <summary>Called at the end of the fight, with true if the hero has won.</summary>
     public event Action<bool>? Ended;
 
     public BossDef Def { get; private set; } = null!;
     public BossBrain Brain { get; private set; } = null!;
 
-    /// <summary>1 normal, 2 hard.</summary>
+    /// <summary>Difficulty: 1 is normal, 2 is hard.</summary>
     public int Diff { get; private set; } = 1;
 
     public BossArt? Art { get; private set; }
 
-    /// <summary>Paints the fight; its pixels are those of the arena.</summary>
+    /// <summary>Painter for everything in the fight except the body. It also uses pixels of the arena.</summary>
     public BossPaint Paint { get; private set; } = null!;
 
     public BossView View { get; private set; } = null!;
 
-    /// <summary>The ground under it.</summary>
+    /// <summary>Point on the ground below the boss.</summary>
     public float X { get; set; }
     public float Y { get; set; }
 
-    /// <summary>Above the ground.</summary>
+    /// <summary>Height above the ground.</summary>
     public float Z { get; set; }
 
-    /// <summary>0 shows it, 1 is out of sight.</summary>
+    /// <summary>How deep the boss is in the ground: 0 is completely visible, 1 is hidden.</summary>
     public float Bury { get; set; }
 
-    /// <summary>−1 looks left, +1 right.</summary>
+    /// <summary>−1 when the boss looks left, 1 when it looks right.</summary>
     public int Facing { get; set; } = -1;
 
     public float Hp { get; set; }
+
+    /// <summary>Hit points at the beginning of the fight.</summary>
     public float Max { get; private set; }
 
-    /// <summary>Follows the hit points slowly, for the bar.</summary>
+    /// <summary>Follows the hit points slowly. The health bar shows the difference, so that the player sees how much a hit took away.</summary>
     public float Lag { get; set; }
 
-    /// <summary>What a blow of strength 1 costs the hero.</summary>
+    /// <summary>Damage of an attack with strength 1.</summary>
     public float Atk { get; private set; }
 
-    /// <summary>1, and 2 from the roar on.</summary>
+    /// <summary>1 at first, 2 from the beginning of the rage.</summary>
     public int Phase { get; private set; } = 1;
 
-    /// <summary>Seconds since the fight was made, which nothing slows.</summary>
+    /// <summary>Time since the fight was created. No power slows it.</summary>
     public Instant Time { get; private set; }
 
-    /// <summary>The hero's feet.</summary>
+    /// <summary>Position of the hero's feet.</summary>
     public float HeroX { get; private set; }
     public float HeroY { get; private set; }
 
-    /// <summary>Seconds until it has woken up.</summary>
+    /// <summary>Seconds until the boss is awake.</summary>
     public float WakeT { get; private set; }
 
-    /// <summary>How full the bar is while it appears, 0 to 1.</summary>
+    /// <summary>How full the health bar is while it appears, 0 to 1.</summary>
     public float HudFill { get; private set; }
 
-    /// <summary>Seconds for which the bar tells of its rage.</summary>
+    /// <summary>Seconds for which the health bar still announces the rage.</summary>
     public float Banner { get; private set; }
 
-    /// <summary>The fight is decided.</summary>
+    /// <summary>True when the fight is decided.</summary>
     public bool Over { get; private set; }
 
-    public bool Won => Over && won;
+    public bool Won => Over && hasHeroWon;
 
     public bool Asleep => State == "sleep";
 
-    /// <summary>On its way home.</summary>
+    /// <summary>True while the boss walks home.</summary>
     public bool Returning => State == "return";
 
-    /// <summary>It takes no notice of the hero.</summary>
+    /// <summary>True while the boss ignores the hero, because it sleeps or walks home.</summary>
     public bool HeroOff => Asleep || Returning;
 
     public bool HeroSlowed => hero is { IsSlowed: true };
 
-    public bool LanternSlowed => lanternSlowT > 0;
+    public bool LanternSlowed => lanternSlowTime > 0;
 
+    /// <summary>Whether the boss has a rage at this difficulty.</summary>
     public bool HasP2 => Def.P2On[Diff];
 
     protected override int ScriptOrder => ScriptOrders.BossCore;
 
-    /// <summary>Null when nobody has that id.</summary>
-    /// <param name="id">Whom to make.</param>
-    /// <param name="diff">From 2 on it is hard.</param>
-    /// <param name="org">Where pixel (0, 0) of the arena lies, in pixels of the world.</param>
-    /// <param name="art">Its pictures.</param>
-    /// <param name="mat">Paints where the usual material is missing.</param>
-    /// <param name="parent">What it stands under.</param>
-    /// <param name="sleep">It sleeps until <see cref="Resume"/>.</param>
-    public static BossCore? Create(string? id, int diff, Vector2 org, BossArt? art, Material? mat, SceneObject? parent, bool sleep) =>
-        BossDef.MakeBrain(id) is { } brain ? Create(brain, diff, org, art, mat, parent, sleep) : null;
+    /// <summary>Creates a boss, or returns null if no boss has this id.</summary>
+    /// <param name="id">Id of the boss.</param>
+    /// <param name="diff">Difficulty. From 2 on the fight is hard.</param>
+    /// <param name="origin">Position of the arena's pixel (0, 0), in pixels of the world.</param>
+    /// <param name="art">Sprites that all fights share.</param>
+    /// <param name="material">Material for painting, used only if the usual one is missing.</param>
+    /// <param name="parent">Parent of the boss's object.</param>
+    /// <param name="isAsleep">True if the boss sleeps until <see cref="Resume"/> is called.</param>
+    public static BossCore? Create(string? id, int diff, Vector2 origin, BossArt? art, Material? material, SceneObject? parent, bool isAsleep) =>
+        BossDef.MakeBrain(id) is { } brain ? Create(brain, diff, origin, art, material, parent, isAsleep) : null;
 
-    internal static BossCore Create(BossBrain brain, int diff, Vector2 org, BossArt? art, Material? mat, SceneObject? parent,
-        bool sleep)
+    internal static BossCore Create(BossBrain brain, int diff, Vector2 origin, BossArt? art, Material? material, SceneObject? parent,
+        bool isAsleep)
     {
         var def = brain.Def();
         var core = new SceneObject("Boss_" + def.Id, parent).Add<BossCore>();
-        core.SetUp(brain, def, diff, org, art, mat, sleep);
+        core.SetUp(brain, def, diff, origin, art, material, isAsleep);
         return core;
     }
 
-    /// <summary>Wakes it, or calls it back on its way home.</summary>
+    /// <summary>Wakes the boss, or lets it continue the fight if it is on its way home.</summary>
     public void Resume()
     {
-        if (Asleep) (State, roared, WakeT, HudFill) = ("wake", false, WakeTime, 0);
+        if (Asleep) (State, hasRoared, WakeT, HudFill) = ("wake", false, WakeTime, 0);
         else if (Returning) (State, T, HudFill) = ("enter", 0.25f, 1);
     }
 
-    /// <summary>The hero left the arena: it goes home and forgets the fight.</summary>
+    /// <summary>Sends the boss home because the hero has left the arena. The next fight begins with full health.</summary>
     public void Retreat()
     {
         if (Over || State == "dead" || HeroOff) return;
         State = "return";
-        RageQ = roared = false;
+        RageQ = hasRoared = false;
         Phase = 1;
-        rounds = 0;
+        roundsSinceRage = 0;
         Hp = Lag = Max;
-        rage = Banner = Bump = Bury = flinch = Z = WakeT = 0;
+        redFlashTime = Banner = Bump = Bury = flinchTime = Z = WakeT = 0;
         Brain.OnRetreat();
         View.AngryFace(false);
         RefreshPose();
     }
 
-    /// <summary>The hero fainted: the fight is lost.</summary>
+    /// <summary>Ends the fight as lost, because the hero has fainted.</summary>
     public void HeroDown()
     {
         if (Over) return;
-        Decide(win: false, 2);
+        DecideFight(isWon: false, 2);
         State = "rest";
         Anim("Idle", 1);
     }
@@ -160,19 +163,20 @@ public sealed partial class BossCore : Component
     protected override void OnUpdate()
     {
         var dt = Clock.Delta;
-        // Behind a comic or a menu the last picture stays.
+        // While a comic or a menu is open, the last frame stays visible.
         if (dt <= 0 || GameField.Frozen) return;
-        ReadHero();
+        ReadHeroPosition();
         Time += dt;
         if (HeroOff)
         {
-            StepState(dt);
-            StepFx(dt);
+            UpdateState(dt);
+            UpdateParticles(dt);
             Brain.UpdateAlways(dt);
         }
-        else StepFight(dt);
-        Settle(dt);
-        // The end of the fight may have taken it away.
+        else UpdateFight(dt);
+        FadeEffects(dt);
+        CountDownToEnd(dt);
+        // A listener of Ended may have destroyed the boss.
         if (IsAlive) PaintFrame();
     }
 
@@ -183,76 +187,82 @@ public sealed partial class BossCore : Component
         FieldHud.Instance?.ShowMinimap(true);
     }
 
-    /// <summary>Nothing is on its way any more, so nothing of it may sound on.</summary>
-    private void Decide(bool win, float endsIn)
+    /// <summary>Decides the fight. Its continuous sounds stop, because the attacks that make them stop as well.</summary>
+    /// <param name="isWon">Whether the hero has won.</param>
+    /// <param name="delay">Seconds until <see cref="Ended"/> is called.</param>
+    private void DecideFight(bool isWon, float delay)
     {
-        (Over, won, overT) = (true, win, endsIn);
+        (Over, hasHeroWon, secondsUntilEnd) = (true, isWon, delay);
         GameSfx.StopLoops();
     }
 
-    private void SetUp(BossBrain brain, BossDef def, int diff, Vector2 org, BossArt? art, Material? mat, bool sleep)
+    private void SetUp(BossBrain brain, BossDef def, int diff, Vector2 origin, BossArt? art, Material? material, bool isAsleep)
     {
         Art = art;
         Brain = brain;
         Def = def;
         Diff = diff < 2 ? 1 : 2;
-        Paint = BossPaint.Create("Paint", Object, mat);
-        Paint.Org = org;
+        Paint = BossPaint.Create("Paint", Object, material);
+        Paint.Org = origin;
         Max = Hp = Lag = MathF.Round(def.Hp * BossDef.DiffHp[Diff] * def.HpK(Diff));
         Atk = def.Attack * BossDef.DiffAtk[Diff];
         (X, Y) = (Home.X, Home.Y);
-        State = sleep ? "sleep" : "enter";
+        State = isAsleep ? "sleep" : "enter";
         View = BossView.Create(this, art, Object);
         brain.Init(this);
-        ReadHero();
+        ReadHeroPosition();
     }
 
-    private void StepFight(float dt)
+    private void UpdateFight(float dt)
     {
         WakeT = MathF.Max(WakeT - dt, 0);
         if (WakeTime - WakeT > 0.9f || WakeT <= 0) HudFill = MathF.Min(HudFill + dt / 1.1f, 1);
         Banner = MathF.Max(Banner - dt, 0);
-        StepFx(dt);
+        UpdateParticles(dt);
         if (Over)
         {
             View.Tick(dt);
-            dieT += dt;
+            secondsSinceDecision += dt;
             Brain.UpdateOver(dt);
         }
         else
         {
             BringHeroIn(dt);
-            if (WakeT <= 0 && field?.HeroHealth is not { IsKnocked: true }) PushOut();
-            var slow = lanternSlowT > 0 ? lanternSlowMul : 1;
-            lanternSlowT = MathF.Max(lanternSlowT - dt, 0);
-            stepping = true;
+            if (WakeT <= 0 && field?.HeroHealth is not { IsKnocked: true }) PushHeroOut();
+            var slow = lanternSlowTime > 0 ? lanternSpeedShare : 1;
+            lanternSlowTime = MathF.Max(lanternSlowTime - dt, 0);
+            isUpdating = true;
             try
             {
-                StepState(dt * slow);
+                UpdateState(dt * slow);
                 Brain.UpdateAlways(dt * slow);
-                TouchHero();
+                HurtTouchingHero();
             }
             finally
             {
-                stepping = false;
+                isUpdating = false;
             }
             if (Hp <= 0) Die();
         }
         Lag = MathF.Max(Hp, Lag - 0.6f * Max * dt);
     }
 
-    /// <summary>What fades by itself, and the end of the fight.</summary>
-    private void Settle(float dt)
+    private void FadeEffects(float dt)
     {
-        flash = MathF.Max(flash - dt, 0);
-        rage = MathF.Max(rage - dt, 0);
-        StepRings(dt);
-        shake = MathF.Max(shake - dt, 0);
-        if (shake > 0) Field.Effects.FieldFx.Shake(0.4f * shake);
-        if (!Over || told) return;
-        overT -= dt;
-        if (overT > 0) return;
-        told = true;
-        Ended?.Invoke(won);
+        whiteFlashTime = MathF.Max(whiteFlashTime - dt, 0);
+        redFlashTime = MathF.Max(redFlashTime - dt, 0);
+        UpdateRings(dt);
+        shakeStrength = MathF.Max(shakeStrength - dt, 0);
+        if (shakeStrength > 0) Field.Effects.FieldFx.Shake(0.4f * shakeStrength);
+    }
+
+    /// <summary>Calls <see cref="Ended"/> some seconds after the fight was decided.</summary>
+    private void CountDownToEnd(float dt)
+    {
+        if (!Over || isEndNotified) return;
+        secondsUntilEnd -= dt;
+        if (secondsUntilEnd > 0) return;
+        isEndNotified = true;
+        Ended?.Invoke(hasHeroWon);
     }
 }

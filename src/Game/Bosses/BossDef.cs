@@ -12,10 +12,12 @@ using Lampwarren.Game.Core.Texts;
 
 namespace Lampwarren.Game.Bosses;
 
-/// <summary>What a boss is before the fight begins. Lengths are pixels of the arena; difficulties are 1 normal, 2 hard.</summary>
+/// <summary>
+/// The values of one boss. Lengths are pixels of the arena. Difficulties are 1 for normal and 2 for hard.
+/// </summary>
 public sealed record BossDef
 {
-    /// <summary>Hit points and attack by difficulty.</summary>
+    /// <summary>Factors for hit points and attack by difficulty.</summary>
     public static readonly ImmutableArray<float> DiffHp = [1, 1.6f, 3.2f], DiffAtk = [1, 1.4f, 2.2f];
 
     public static readonly ImmutableArray<string> DiffNameKeys =
@@ -25,71 +27,73 @@ public sealed record BossDef
     public string? NameKey { get; init; }
     public string? AreaKey { get; init; }
 
-    /// <summary>The figure it is; null when its body is painted.</summary>
+    /// <summary>Name of the figure that shows the boss. Null for the slime king, and for bosses whose brain paints them.</summary>
     public string? Rig { get; init; }
 
-    /// <summary>Its own colour in the heads-up display.</summary>
+    /// <summary>Colour of the boss in the HUD.</summary>
     public Color Light { get; init; } = Color.White;
 
     public Color Smoke { get; init; } = Color.Parse("#dccbb0");
 
-    /// <summary>Chips of rock, filled and outlined.</summary>
+    /// <summary>Colours of rock chips: inside and outline.</summary>
     public Color Chip0 { get; init; } = Color.Parse("#8d7862");
     public Color Chip1 { get; init; } = Color.Parse("#4f4038");
 
-    /// <summary>May change during a fight, like the foot.</summary>
+    /// <summary>Height of the body. Like the foot, it can change during a fight.</summary>
     public float Height { get; set; }
 
-    /// <summary>Half axes of the ground it covers.</summary>
+    /// <summary>Half of the width and height of the ellipse that the boss covers on the ground.</summary>
     public Vector2 Foot { get; set; }
 
-    /// <summary>Before the difficulty, like the attack.</summary>
+    /// <summary>Hit points and attack before they are multiplied by the factors of the difficulty.</summary>
     public float Hp { get; init; }
     public float Attack { get; init; }
 
-    /// <summary>A touch of the body costs so much of its attack.</summary>
+    /// <summary>Damage to a hero who touches the body, as a share of the boss's attack.</summary>
     public float ContactDamage { get; init; } = 0.5f;
 
-    /// <summary>The top of a jump; the shadow shrinks on the way there.</summary>
+    /// <summary>Height of a jump. The shadow shrinks until the boss is this high.</summary>
     public float JumpHeight { get; init; } = 324;
 
-    /// <summary>Half axes and how far below the feet; zero is the foot itself.</summary>
+    /// <summary>Half of the shadow's width and height, and how far it lies below the feet. Zero means the same ellipse as the foot.</summary>
     public Vector3 Shadow { get; init; }
     public Color ShadowColor { get; init; } = Color.Parse("#1a121650");
 
-    /// <summary>The body is drawn so much lower than it stands.</summary>
+    /// <summary>How far below its position the body is drawn.</summary>
     public float DrawDY { get; init; }
 
-    /// <summary>The brain paints the body itself.</summary>
+    /// <summary>True if the brain paints the body.</summary>
     public bool CustomBody { get; init; }
 
-    /// <summary>By difficulty: whether it ever rages.</summary>
+    /// <summary>By difficulty: whether the boss has a rage.</summary>
     public ImmutableArray<bool> P2On { get; init; } = [false, true, true];
 
-    /// <summary>The rage begins at this share of the hit points.</summary>
+    /// <summary>The rage begins at this share of the hit points. On hard, the second value counts.</summary>
     public float P2At { get; init; } = 0.3f;
     public float P2AtHard { get; init; } = 0.4f;
 
-    /// <summary>How long it roars then.</summary>
+    /// <summary>Duration of the roar with which the rage begins, in seconds.</summary>
     public float P2Roar { get; init; } = 1.5f;
 
-    /// <summary>While it rages, a raging round follows after so many usual ones.</summary>
+    /// <summary>Number of normal rounds between two rounds in a rage.</summary>
     public int P2Every { get; init; } = 2;
 
+    /// <summary>Factors for the hit points of this boss, in addition to those of the difficulty.</summary>
     public float HardHpK { get; init; } = 1;
     public float NormalHpK { get; init; } = 1;
 
     public string Name => Loc.Get(NameKey ?? "");
     public string Area => Loc.Get(AreaKey ?? "");
 
-    /// <summary>By difficulty, in the player's language.</summary>
+    /// <summary>Names of the difficulties in the player's language.</summary>
     public static string[] DiffName => [.. DiffNameKeys.Select(Loc.Get)];
 
     public float HpK(int diff) => diff switch { 1 => NormalHpK, 2 => HardHpK, _ => 1 };
 
+    /// <summary>Returns the share of the hit points at which the rage begins.</summary>
     public float P2AtOf(int diff) => diff == 2 ? P2AtHard : P2At;
 
-    /// <summary>A new brain for a fight, or null when nobody has that id.</summary>
+    /// <summary>Creates the brain for a fight, or returns null if no boss has this id.</summary>
     public static BossBrain? MakeBrain(string? id) => id switch
     {
         "slime" => new SlimeBrain(),
@@ -105,7 +109,7 @@ public sealed record BossDef
         _ => null,
     };
 
-    /// <summary>Whether somebody with that id can be fought.</summary>
+    /// <summary>Whether there is a boss with this id.</summary>
     public static bool Has(string? id) => id is "slime" or "mine" or "moss" or "queen" or "crystal" or "penguin"
         or "sanctuary" or "twins" or "hellbat" or "helldragon";
 }

@@ -5,70 +5,92 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Bosses;
 
-// In a fight the camera is nearer and looks between hero and boss. From the gate it shows who sleeps there, unless monsters
-// follow the hero: they would be off the picture.
+// The camera. During a fight it is nearer and looks at a point between the hero and the boss. When the hero stands in the gate of an
+// arena, it shows the sleeping boss, unless monsters follow the hero: the player couldn't see them then.
 public sealed partial class BossFight
 {
-    private const float FightZoom = 1.2f, GateLook = 0.7f;
+    private const float FightZoom = 1.2f;
+
+    /// <summary>Where the camera looks between the hero (0) and a boss that he sees from the gate (1).</summary>
+    private const float BossShareFromGate = 0.7f;
 
     /// <summary>
-    /// The hero stands at most so far above and below the middle, as shares of the picture's height: there the boss's bar begins,
-    /// and here his feet would leave the picture.
+    /// How far the hero can be above and below the middle of the view, as shares of its height. Farther up the boss's health bar would
+    /// cover him, and farther down his feet would leave the view.
     /// </summary>
-    private const float HeroHighest = 0.27f, HeroLowest = 0.39f;
+    private const float MaxHeroAboveMiddle = 0.27f, MaxHeroBelowMiddle = 0.39f;
 
-    private SceneObject camAnchor = null!;
-    private Vector2 camOff;
-    private float? baseZoom;
-    private bool looks;
+    /// <summary>The camera follows this object while it doesn't look at the hero himself.</summary>
+    private SceneObject cameraAnchor = null!;
+
+    /// <summary>From the hero to the anchor.</summary>
+    private Vector2 cameraOffset;
+
+    private float? zoomBeforeFight;
+    private bool isSeenFromGate;
 
     protected override void OnLateUpdate()
     {
         if (field is not { Hero: { } hero, FieldCamera: { } camera }) return;
         var here = hero.Object.WorldPosition;
-        var target = Vector2.Zero;
-        looks = !Awake && Core != null && InGate(Lair!, here) && !Followed(here);
-        if (Core is { Over: false } boss)
-        {
-            // When he wakes all eyes are on him.
-            var wakes = Awake && boss.WakeT > 0.7f;
-            var share = looks ? GateLook : !Awake ? 0 : wakes ? 0.85f : boss.Brain.Away() ? 0 : 0.5f;
-            target = (boss.HitPos + new Vector2(0, 1.2f) - here) * share;
-            var height = camera.Camera.View.Height;
-            target.Y = Math.Clamp(target.Y, -HeroHighest * height, wakes ? float.MaxValue : HeroLowest * height);
-        }
-        camOff += (target - camOff) * Math.Clamp(1 - MathF.Exp(-6 * Clock.Delta), 0, 1);
-        camAnchor.WorldPosition = here + camOff;
-        var back = target == Vector2.Zero && camOff.LengthSquared() <= 0.0001f;
-        if (back && camera.Target == camAnchor) camera.SetTarget(hero.Object, snap: false);
-        else if (!back && camera.Target != camAnchor) camera.SetTarget(camAnchor, snap: false);
+        isSeenFromGate = !Awake && Core != null && IsInGate(Lair!, here) && !IsFollowedByMonsters(here);
+        var wantedOffset = GetWantedOffset(here, camera.Camera.View.Height);
+        cameraOffset += (wantedOffset - cameraOffset) * Math.Clamp(1 - MathF.Exp(-6 * Clock.Delta), 0, 1);
+        cameraAnchor.WorldPosition = here + cameraOffset;
+        var isBackAtHero = wantedOffset == Vector2.Zero && cameraOffset.LengthSquared() <= 0.0001f;
+        if (isBackAtHero && camera.Target == cameraAnchor) camera.SetTarget(hero.Object, snap: false);
+        else if (!isBackAtHero && camera.Target != cameraAnchor) camera.SetTarget(cameraAnchor, snap: false);
     }
 
-    /// <summary>The closed rooms of hell have no gate: there is rock.</summary>
-    private static bool InGate(FieldLairs.Lair lair, Vector2 p) => MathF.Abs(p.X - lair.Center.X) <= FieldLairs.GateHalf + 0.5f
+    private Vector2 GetWantedOffset(Vector2 hero, float viewHeight)
+    {
+        if (Core is not { Over: false } boss) return Vector2.Zero;
+        var isWaking = Awake && boss.WakeT > 0.7f;
+        var offset = (boss.HitPos + new Vector2(0, 1.2f) - hero) * GetBossShare(boss, isWaking);
+        // While the boss wakes up, the hero may leave the view.
+        var highest = isWaking ? float.MaxValue : MaxHeroBelowMiddle * viewHeight;
+        offset.Y = Math.Clamp(offset.Y, -MaxHeroAboveMiddle * viewHeight, highest);
+        return offset;
+    }
+
+    /// <summary>Returns where the camera looks between the hero (0) and the boss (1).</summary>
+    private float GetBossShare(BossCore boss, bool isWaking)
+    {
+        if (isSeenFromGate) return BossShareFromGate;
+        if (!Awake) return 0;
+        if (isWaking) return 0.85f;
+        return boss.Brain.Away() ? 0 : 0.5f;
+    }
+
+    /// <summary>Whether a point is in the gate of an arena. The closed rooms of hell have rock instead of a gate.</summary>
+    private static bool IsInGate(FieldLairs.Lair lair, Vector2 p) => MathF.Abs(p.X - lair.Center.X) <= FieldLairs.GateHalf + 0.5f
         && p.Y < lair.Y - FieldLairs.Down && p.Y >= lair.Y - FieldLairs.Down - FieldLairs.RingDown && !FieldLairs.IsHell(lair);
 
-    private static bool Followed(Vector2 here)
+    private static bool IsFollowedByMonsters(Vector2 hero)
     {
         var all = Monster.Active;
         for (var i = 0; i < all.Count; i++)
-            if (all[i] is { IsDead: false, IsAsleep: false } one && Vector2.DistanceSquared(here, one.Position) < Monster.Sight * Monster.Sight) return true;
+        {
+            if (all[i] is { IsDead: false, IsAsleep: false } monster
+                && Vector2.DistanceSquared(hero, monster.Position) < Monster.Sight * Monster.Sight) return true;
+        }
         return false;
     }
 
     private void ZoomIn()
     {
-        if (baseZoom != null || field?.FieldCamera is not { } camera) return;
-        // Who steps out and in again finds the view still on its way back.
-        baseZoom = camera.ZoomTarget;
+        if (zoomBeforeFight != null || field?.FieldCamera is not { } camera) return;
+        // The target, not the present zoom: the camera may still be on its way back from the last fight.
+        zoomBeforeFight = camera.ZoomTarget;
         camera.ZoomTo(Math.Clamp(camera.ZoomTarget * FightZoom, 0.3f, 2));
     }
 
+    /// <summary>Shows the field as before the fight: the zoom, the minimap, and a hero who can move.</summary>
     private void ZoomOut()
     {
         field?.Hero?.LockInput(this, false);
-        if (baseZoom is { } zoom) field?.FieldCamera?.ZoomTo(zoom);
-        baseZoom = null;
+        if (zoomBeforeFight is { } zoom) field?.FieldCamera?.ZoomTo(zoom);
+        zoomBeforeFight = null;
         FieldHud.Instance?.ShowMinimap(true);
     }
 }

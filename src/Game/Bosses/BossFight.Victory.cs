@@ -14,81 +14,91 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Bosses;
 
-// The end of a fight. What follows a win has one order: the last blow writes win and chest; when the boss is gone the chest
-// appears; his story is told; then the chest can be struck, and asks whether to double what it holds. Whoever leaves in between
-// finds the chest at the next start, ready to be opened, and hears what is still untold after that.
+// The end of a fight. These steps follow a win, in this order:
+//
+//   1. The last hit saves the win and the chest.
+//   2. When the boss is gone, the chest appears.
+//   3. The boss's story is told, if the player hasn't seen it.
+//   4. The player can open the chest, and decides whether to double its contents.
+//
+// If the player leaves in between, the chest is there at the next start and can be opened at once. An untold story follows after that.
 public sealed partial class BossFight
 {
-    /// <summary>Of the win that was just written; it appears once the boss is gone.</summary>
-    private BossChestSave? prize;
+    /// <summary>Chest of the win that was just saved. It appears when the boss is gone.</summary>
+    private BossChestSave? wonChest;
 
-    private void End(bool win)
+    private void OnFightEnded(bool isWon)
     {
-        if (win) WriteWin();
-        var (test, lair, chest) = (Test, Lair, prize);
-        if (Forget() is not { } core) return;
-        if (win && lair != null)
+        if (isWon) SaveWin();
+        var (test, lair, chest) = (Test, Lair, wonChest);
+        if (ResetFight() is not { } core) return;
+        if (isWon && lair != null)
         {
             if (FieldLairs.IsHell(lair)) field!.Shrines?.HellBossFled(lair.Id);
             else if (test) FieldText.Show(core.HitPos + new Vector2(0, 1.6f), Loc.Get("bossfx_test_end"), FieldText.Gold, true);
-            else if (chest != null) StartRoutine(AfterWin(chest));
+            else if (chest != null) StartRoutine(ShowChestAndStory(chest));
         }
         core.Object.Destroy();
     }
 
-    private void WriteWin()
+    private void SaveWin()
     {
-        if (prize != null || Test || Core is not { Won: true } core || Lair is not { } lair || FieldLairs.IsHell(lair)
+        if (wonChest != null || Test || Core is not { Won: true } core || Lair is not { } lair || FieldLairs.IsHell(lair)
             || field?.Save is not { } save) return;
         var at = Vector2.Clamp(core.HitPos, new(lair.X - 5.4f, lair.Y - 6.4f), new(lair.X + 6.4f, lair.Y + 7.5f));
         UserDataManager.Instance.SaveTogether(() =>
         {
             if (!save.Data.BossDown.Contains(lair.Id)) save.Data.BossDown.Add(lair.Id);
-            prize = new BossChestSave { Id = lair.Id, X = Cents(at.X), Y = Cents(at.Y), Loot = BossRewards.Make(lair.Battle, core.Diff) };
+            wonChest = new BossChestSave
+            {
+                Id = lair.Id, X = RoundToHundredths(at.X), Y = RoundToHundredths(at.Y), Loot = BossRewards.CreateLoot(lair.Battle, core.Diff),
+            };
             save.Data.BossChests.RemoveAll(old => old.Id == lair.Id);
-            save.Data.BossChests.Add(prize);
+            save.Data.BossChests.Add(wonChest);
         });
         LogParams.BossKill(lair.Battle, core.Diff);
 
-        static float Cents(float v) => MathF.Round(v * 100) / 100;
+        static float RoundToHundredths(float value) => MathF.Round(value * 100) / 100;
     }
 
-    private IEnumerator<Wait> AfterWin(BossChestSave won)
+    /// <summary>Shows the chest and plays the story. The chest stays locked until the story is over.</summary>
+    private IEnumerator<Wait> ShowChestAndStory(BossChestSave won)
     {
         if (ShowChest(won) is not { } chest) yield break;
         FieldFx.Instance?.Burst(chest.Pos + new Vector2(0, 0.4f), FieldText.Gold, 26);
         FieldFx.Shake(0.2f);
         chest.Shut = true;
-        yield return Wait.For(Tell(won.Loot));
+        yield return Wait.For(PlayStory(won.Loot));
         chest.Shut = false;
     }
 
-    /// <summary>Each boss has a story of his own; the last one follows the twins on hard. Whoever has heard it waits for nothing.</summary>
-    private IEnumerator<Wait> Tell(BossLoot won)
+    /// <summary>Plays the story of the boss, unless the player has seen it. The last story follows the win over the twins on hard.</summary>
+    private IEnumerator<Wait> PlayStory(BossLoot won)
     {
         var story = won is { Battle: "twins", Diff: 2 } ? BossStory.Deep : won.Battle;
         if (!BossStory.Has(story) || BossStory.Seen(story)) yield break;
         yield return Wait.UnscaledSeconds(1.2f);
-        yield return Wait.Until(PlayerIsFree);
+        yield return Wait.Until(IsPlayerFree);
         GameField.Freeze(this);
-        var told = false;
-        BossStory.Play(story, shown =>
+        var wasShown = false;
+        BossStory.Play(story, isShown =>
         {
             GameField.Freeze(this, false);
-            told = shown;
+            wasShown = isShown;
         });
         yield return Wait.Until(static () => !BossStory.Playing);
-        // It comes again after the chest, or after the next win.
-        if (!told) yield break;
-        // Only now: who left in the middle of it hears it again.
+        // If the story couldn't be shown now, it is shown after the chest was opened or after the next win.
+        if (!wasShown) yield break;
+        // Save this only now, so that a player who leaves in the middle of the story sees it again.
         BossStory.MarkSeen(story);
         UserDataManager.Instance.SaveImmediate();
     }
 
-    /// <summary>No screen, question, journey, cutscene, fight or other story has his attention.</summary>
-    private bool PlayerIsFree() => field is { Hero.InputLocked: false, HeroHealth: not { IsDown: true } } && !GameField.Frozen && !Fighting
+    /// <summary>True when nothing else needs the player's attention: no screen, journey, cutscene, fight or other story.</summary>
+    private bool IsPlayerFree() => field is { Hero.InputLocked: false, HeroHealth: not { IsDown: true } } && !GameField.Frozen && !Fighting
         && !ScreenFade.Busy && !PopupManager.Instance.IsAnyOpen && !BossRewardPopup.Waiting;
 
+    /// <summary>Shows the chests that the player hasn't opened yet.</summary>
     private void RestoreChests()
     {
         if (field?.Save is not { } save) return;
@@ -96,30 +106,31 @@ public sealed partial class BossFight
             if (chest.Loot != null) ShowChest(chest);
     }
 
+    /// <summary>Puts a chest into the field. When the player opens it, a screen asks whether to double the loot.</summary>
     private Chest? ShowChest(BossChestSave chest) => field!.Things?.AddBossChest(chest.Id, new Vector2(chest.X, chest.Y),
-        at => BossRewardPopup.Open(chest, doubled => Pay(chest, at, doubled)));
+        at => BossRewardPopup.Open(chest, isDoubled => PayOutChest(chest, at, isDoubled)));
 
-    private void Pay(BossChestSave chest, Vector2 at, bool doubled)
+    private void PayOutChest(BossChestSave chest, Vector2 at, bool isDoubled)
     {
-        // The answer may come when the field is gone; the chest then waits in the save.
+        // The player may answer when the field is already gone. The chest then stays in the save.
         if (!IsAlive || field?.Save is not { } save) return;
-        // No file ever holds the loot twice, or not at all.
+        // Both changes are saved together, so that no save contains the loot twice or not at all.
         UserDataManager.Instance.SaveTogether(() =>
         {
             save.Data.BossChests.Remove(chest);
-            Give(doubled ? BossRewards.Doubled(chest) : chest.Loot, new Haul(field, at));
+            GiveLoot(isDoubled ? BossRewards.CreateDoubledLoot(chest) : chest.Loot, new Haul(field, at));
         });
         FieldFx.Instance?.Burst(at + new Vector2(0, 0.4f), FieldText.Gold, 28);
         FieldFx.Shake(0.18f);
-        // Whose game ended between the win and his story.
-        StartRoutine(Tell(chest.Loot));
+        // The story is still untold if the game was closed after the win.
+        StartRoutine(PlayStory(chest.Loot));
     }
 
-    private static void Give(BossLoot loot, Haul haul)
+    private static void GiveLoot(BossLoot loot, Haul haul)
     {
         if (loot.Gems > 0) haul.AddGems(loot.Gems);
         haul.Add("b_token", loot.Token);
-        foreach (var (key, n) in loot.Mats) haul.Add(key, n);
+        foreach (var (key, count) in loot.Mats) haul.Add(key, count);
         haul.Add(loot.Staff);
         haul.Add(loot.Acc);
         haul.Add(loot.Staff2);

@@ -13,19 +13,22 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Bosses;
 
-/// <summary>
-/// Makes fights of the lairs: a boss sleeps where the hero comes near, wakes when he steps into its arena, goes home when
-/// he leaves it, and is forgotten when he is far away. There is one boss at a time.
-/// </summary>
+// A boss sleeps in its arena when the hero comes near. It wakes when he enters the arena, and walks home when he leaves it. When he is
+// far away, the boss is removed. There is only one boss at a time: Core is null if there is none, and Awake is true during a fight.
+
+/// <summary>Creates the bosses of the arenas, and starts and ends their fights.</summary>
 public sealed partial class BossFight : Component
 {
-    /// <summary>So many cells around an arena are free of monsters while a fight runs.</summary>
+    /// <summary>Width of the border around an arena that has no monsters during a fight, in cells.</summary>
     public const int ArenaClear = 4;
 
-    private const float CellPx = GameUnits.HtmlCellPx;
+    private const float CellSizePx = GameUnits.HtmlCellPx;
 
-    /// <summary>How near a boss comes to be, and how far it is forgotten: a little later.</summary>
-    private const float NearX = 24, NearY = 26, FarX = 30, FarY = 32;
+    /// <summary>
+    /// Distances from the middle of an arena, in cells. A boss is created when the hero is nearer than the first ones, and removed when he
+    /// is farther away than the second ones.
+    /// </summary>
+    private const float CreateDistanceX = 24, CreateDistanceY = 26, RemoveDistanceX = 30, RemoveDistanceY = 32;
 
     private static readonly StaticReset Resets = new(() =>
     {
@@ -34,73 +37,74 @@ public sealed partial class BossFight : Component
     });
 
     private GameField? field;
-    private bool revealed;
+    private bool isArenaRevealed;
 
     public static BossFight? Instance { get; private set; }
 
-    /// <summary>There is a boss, awake or asleep.</summary>
+    /// <summary>True when there is a boss, awake or asleep.</summary>
     public static bool Active => Instance?.Core != null;
 
     /// <summary>
-    /// A fight runs and its boss is awake, or has just fallen: the arena is taken. Who asks whether it is still undecided reads
-    /// <see cref="BossCore.Over"/>.
+    /// True while the boss is awake, and also after it was beaten until it is gone. Read <see cref="BossCore.Over"/> to find out whether the
+    /// fight is decided.
     /// </summary>
     public static bool Fighting => Instance is { Core: not null, Awake: true };
 
-    /// <summary>The player looks at him: he is awake, or sleeps before a hero in the gate.</summary>
-    public static bool InView => Fighting || Instance is { Core: not null, looks: true };
+    /// <summary>True while the camera shows the boss: during a fight, and while the hero looks at it from the gate.</summary>
+    public static bool InView => Fighting || Instance is { Core: not null, isSeenFromGate: true };
 
-    /// <summary>The hero may mine in the fight: its boss raised walls.</summary>
+    /// <summary>True when the hero can mine during the fight, because the boss has raised walls.</summary>
     public static bool AllowMine { get; set; }
 
     public BossArt? Art { get; private set; }
 
-    /// <summary>The boss himself, once he is there.</summary>
+    /// <summary>The present boss, or null.</summary>
     public BossCore? Core { get; internal set; }
 
-    /// <summary>Where he waits.</summary>
+    /// <summary>The arena of the present boss.</summary>
     public FieldLairs.Lair? Lair { get; internal set; }
 
-    /// <summary>He woke up, and the hero is still there.</summary>
+    /// <summary>True from the moment the boss wakes until the hero leaves or the fight is over.</summary>
     public bool Awake { get; internal set; }
 
-    /// <summary>A developer's fight: it pays nothing.</summary>
+    /// <summary>True during a developer's fight, which gives no reward.</summary>
     public bool Test { get; private set; }
 
-    /// <summary>Who is here, for the music.</summary>
+    /// <summary>Id of the boss whose music is played, or null.</summary>
     public string? MusicBossId => Core?.Def.Id;
 
     public bool MusicHard => Core is { Diff: 2 };
 
     protected override int ScriptOrder => ScriptOrders.BossFight;
 
-    /// <summary>In the arena of a fight that runs, or just outside it.</summary>
-    public static bool NearAwakeArena(Vector2 p) => Fighting && Instance!.Lair is { } lair && InArena(lair, p, ArenaClear);
+    /// <summary>Whether a position is in the arena of a running fight or in the border around it.</summary>
+    public static bool NearAwakeArena(Vector2 p) => Fighting && Instance!.Lair is { } lair && IsInArena(lair, p, ArenaClear);
 
-    /// <summary>Where pixel (0, 0) of an arena lies, in pixels of the world.</summary>
-    public static Vector2 Org(FieldLairs.Lair lair) => lair.Center * CellPx - BossBrain.Center;
+    /// <summary>Returns the position of an arena's pixel (0, 0), in pixels of the world.</summary>
+    public static Vector2 Org(FieldLairs.Lair lair) => lair.Center * CellSizePx - BossBrain.Center;
 
-    /// <summary>A rematch, chosen in the camp; false when there is no such boss.</summary>
+    /// <summary>Starts a rematch that the player chose in the camp. Returns false if there is no such boss.</summary>
     public bool Challenge(string id, int diff)
     {
-        if (FieldLairs.Get(id) is not { } lair || !CanMeet(lair)) return false;
+        if (FieldLairs.Get(id) is not { } lair || !CanStartFight(lair)) return false;
         field!.Things?.RemoveBossChest(lair.Id);
         field.Save?.Data.BossChests.RemoveAll(chest => chest.Id == lair.Id);
-        return Meet(lair, diff);
+        return StartFight(lair, diff);
     }
 
-    /// <summary>For developers: a fight that changes no save.</summary>
+    /// <summary>For developers: starts a fight that doesn't change the save.</summary>
     internal bool TestFight(string id, int diff)
     {
-        if (FieldLairs.Get(id) is not { } lair || !CanMeet(lair)) return false;
+        if (FieldLairs.Get(id) is not { } lair || !CanStartFight(lair)) return false;
         CheatFlags.NoSave = true;
-        return Test = Meet(lair, diff);
+        Test = StartFight(lair, diff);
+        return Test;
     }
 
-    /// <summary>For developers: the last blow.</summary>
+    /// <summary>For developers: kills the boss.</summary>
     internal void DebugKill()
     {
-        if (Fighting) Core!.Damage((int)MathF.Ceiling(Core.Hp), final: true, crit: false, quiet: false);
+        if (Fighting) Core!.Damage((int)MathF.Ceiling(Core.Hp), isComboEnd: true, isCritical: false, isMinor: false);
     }
 
     protected override void OnEnabled() => Instance = this;
@@ -112,11 +116,11 @@ public sealed partial class BossFight : Component
         AllowMine = false;
     }
 
-    /// <summary>Who leaves before the chest appears has won all the same.</summary>
+    /// <summary>Saves a win if the player closes the game before the chest has appeared.</summary>
     protected override void OnQuit()
     {
         if (Core is not { Won: true }) return;
-        End(win: true);
+        OnFightEnded(isWon: true);
         UserDataManager.Instance.SaveImmediate();
     }
 
@@ -124,139 +128,144 @@ public sealed partial class BossFight : Component
     {
         field = GameField.Instance;
         Art ??= new BossArt();
-        camAnchor = new SceneObject("BossCamAnchor", Object);
-        // After a journey the first picture stands over the hero.
-        if (field is { Hero: { } hero }) hero.Carried += _ => camOff = default;
+        cameraAnchor = new SceneObject("BossCamAnchor", Object);
+        // After a journey, the camera begins directly above the hero.
+        if (field is { Hero: { } hero }) hero.Carried += _ => cameraOffset = default;
         RestoreChests();
     }
 
     protected override void OnUpdate()
     {
         if (field is not { Hero: { } hero, World: not null }) return;
-        var (here, down) = (hero.Object.WorldPosition, field.HeroHealth is { IsDown: true });
+        var (here, isDown) = (hero.Object.WorldPosition, field.HeroHealth is { IsDown: true });
         if (Core == null)
         {
-            if (!down) Approach(here);
+            if (!isDown) CreateNearbyBoss(here);
         }
-        else if (!Awake)
-        {
-            if (down || Math.Abs(here.X - Lair!.X) > FarX || Math.Abs(here.Y - Lair.Y) > FarY) Discard();
-            else if (InArena(Lair, here))
-            {
-                // Whoever froze the field may need what a fight takes away.
-                if (!GameField.Frozen) Wake();
-            }
-            else if (InGate(Lair, here)) Reveal();
-        }
-        else
-        {
-            hero.LockInput(this, Core.WakeT > 0);
-            if (Core.Won) WriteWin();
-            if (down) Core.HeroDown();
-            else if (!Core.Over && !InArena(Lair!, here)) Leave();
-        }
+        else if (Awake) UpdateFight(Core, hero, isDown);
+        else UpdateSleepingBoss(here, isDown);
     }
 
-    /// <summary>Its cells, and so many around it.</summary>
-    private static bool InArena(FieldLairs.Lair lair, Vector2 p, int margin = 0)
+    private void UpdateSleepingBoss(Vector2 hero, bool isDown)
     {
-        // A cell further on begins the ground outside.
+        if (isDown || Math.Abs(hero.X - Lair!.X) > RemoveDistanceX || Math.Abs(hero.Y - Lair.Y) > RemoveDistanceY) RemoveBoss();
+        else if (IsInArena(Lair, hero))
+        {
+            // The boss waits while something has frozen the field, because the start of a fight removes monsters and other things.
+            if (!GameField.Frozen) WakeBoss();
+        }
+        else if (IsInGate(Lair, hero)) RevealArena();
+    }
+
+    private void UpdateFight(BossCore boss, HeroController hero, bool isDown)
+    {
+        hero.LockInput(this, boss.WakeT > 0);
+        if (boss.Won) SaveWin();
+        if (isDown) boss.HeroDown();
+        else if (!boss.Over && !IsInArena(Lair!, hero.Object.WorldPosition)) SendBossHome();
+    }
+
+    /// <summary>Whether a position is in an arena, or in a border of this many cells around it.</summary>
+    private static bool IsInArena(FieldLairs.Lair lair, Vector2 p, int margin = 0)
+    {
+        // At exactly one cell farther, the ground outside begins.
         const float Edge = 0.001f;
         var edge = margin > 0 ? 0 : Edge;
         return p.X >= lair.X - FieldLairs.Left - margin && p.X <= lair.X + FieldLairs.Right + 1 + margin - edge
             && p.Y >= lair.Y - FieldLairs.Down - margin && p.Y <= lair.Y + FieldLairs.Up + 1 + margin - edge;
     }
 
-    private bool CanMeet(FieldLairs.Lair lair) => field != null && BossDef.Has(lair.Battle);
+    private bool CanStartFight(FieldLairs.Lair lair) => field != null && BossDef.Has(lair.Battle);
 
-    private void Approach(Vector2 here)
+    private void CreateNearbyBoss(Vector2 here)
     {
         foreach (var lair in FieldLairs.All)
         {
             if (!IsNear(lair) || field!.Save?.Data.BossDown.Contains(lair.Id) == true || !BossDef.Has(lair.Battle)) continue;
-            Begin(lair, 1);
+            CreateBoss(lair, 1);
             return;
         }
         foreach (var lair in FieldLairs.Hell)
         {
-            if (!IsNear(lair) || IsGone(lair)) continue;
-            Begin(lair, 1);
+            if (!IsNear(lair) || IsHellBossBeaten(lair)) continue;
+            CreateBoss(lair, 1);
             return;
         }
 
-        bool IsNear(FieldLairs.Lair lair) => Math.Abs(here.X - lair.X) < NearX && Math.Abs(here.Y - lair.Y) < NearY;
+        bool IsNear(FieldLairs.Lair lair) => Math.Abs(here.X - lair.X) < CreateDistanceX && Math.Abs(here.Y - lair.Y) < CreateDistanceY;
     }
 
-    /// <summary>A boss of a hell site is gone once its door stands open.</summary>
-    private bool IsGone(FieldLairs.Lair lair) =>
+    /// <summary>Whether a boss of hell was beaten. The door that it guards is open then.</summary>
+    private bool IsHellBossBeaten(FieldLairs.Lair lair) =>
         FieldShrineMaps.HellGet(lair.Id) is not { } site || field!.Shrines?.IsHellDoorOpen(site.Id, site.BossDoor) != false;
 
-    /// <summary>Puts the boss into its lair, asleep.</summary>
-    private bool Begin(FieldLairs.Lair lair, int diff)
+    /// <summary>Creates a sleeping boss in its arena. Returns false if that isn't possible.</summary>
+    private bool CreateBoss(FieldLairs.Lair lair, int diff)
     {
         if (Core != null) return false;
-        Core = BossCore.Create(lair.Battle, diff, Org(lair), Art, SlashFx.Instance?.VertexMaterial, field!.UnitRoot, sleep: true);
+        Core = BossCore.Create(lair.Battle, diff, Org(lair), Art, SlashFx.Instance?.VertexMaterial, field!.UnitRoot, isAsleep: true);
         if (Core == null) return false;
         Lair = lair;
         Awake = false;
         Test = false;
-        revealed = false;
-        Core.Ended += End;
+        isArenaRevealed = false;
+        Core.Ended += OnFightEnded;
         return true;
     }
 
-    /// <summary>Puts the hero before a boss and wakes it.</summary>
-    private bool Meet(FieldLairs.Lair lair, int diff)
+    /// <summary>Heals the hero, moves him into the arena and wakes the boss.</summary>
+    private bool StartFight(FieldLairs.Lair lair, int diff)
     {
-        Discard();
+        RemoveBoss();
         if (field!.HeroHealth is { } health) health.SetMax(health.MaxHp, fill: true);
         field.Teleport(new Vector2(lair.X + 0.5f, lair.Y - FieldLairs.Down + 0.5f));
-        if (!Begin(lair, diff)) return false;
-        Wake();
+        if (!CreateBoss(lair, diff)) return false;
+        WakeBoss();
         return true;
     }
 
-    private void Wake()
+    private void WakeBoss()
     {
         Awake = true;
-        StopHero();
+        CancelHeroAttack();
         Core!.Resume();
         field!.Hero!.LockInput(this, Core.WakeT > 0);
-        Reveal();
+        RevealArena();
         field.Spawner?.ClearNear(IsClose);
         field.Things?.HideNests(IsClose);
         ZoomIn();
         FieldHud.Instance?.ShowMinimap(false);
 
-        bool IsClose(Vector2 p) => InArena(Lair!, p, ArenaClear);
+        bool IsClose(Vector2 p) => IsInArena(Lair!, p, ArenaClear);
     }
 
-    /// <summary>The hero sees all of the arena, from its gate on.</summary>
-    private void Reveal()
+    /// <summary>Shows all cells of the arena to the hero.</summary>
+    private void RevealArena()
     {
-        if (revealed) return;
-        revealed = true;
+        if (isArenaRevealed) return;
+        isArenaRevealed = true;
         for (var y = Lair!.Y - FieldLairs.Down - 1; y <= Lair.Y + FieldLairs.Up + 1; y++)
             for (var x = Lair.X - FieldLairs.Left - 1; x <= Lair.X + FieldLairs.Right + 1; x++) field!.Sight?.MarkSeen(x, y);
     }
 
-    private void Leave()
+    /// <summary>Ends the fight because the hero has left the arena.</summary>
+    private void SendBossHome()
     {
         Awake = false;
         Core!.Retreat();
-        StopHero();
+        CancelHeroAttack();
         ZoomOut();
         var name = Core.Def.Name;
         FieldHud.Instance?.Banner(Loc.Get("bossfx_retreat", BossBalance.InSentence(name), TrainBalance.Josa(name, "이", "가")), 2.4f);
     }
 
-    private void StopHero() => field?.Hero?.Object.Get<HeroCombat>()?.Cancel();
+    private void CancelHeroAttack() => field?.Hero?.Object.Get<HeroCombat>()?.Cancel();
 
-    /// <summary>Takes the boss away, at whatever it is.</summary>
-    private void Discard() => Forget()?.Object.Destroy();
+    /// <summary>Removes the boss, whatever it is doing.</summary>
+    private void RemoveBoss() => ResetFight()?.Object.Destroy();
 
-    /// <summary>No fight any more, though the boss may still stand there.</summary>
-    private BossCore? Forget()
+    /// <summary>Ends the fight without removing the boss. Returns the boss.</summary>
+    private BossCore? ResetFight()
     {
         var core = Core;
         AllowMine = false;
@@ -264,7 +273,7 @@ public sealed partial class BossFight : Component
         Lair = null;
         Awake = false;
         Test = false;
-        prize = null;
+        wonChest = null;
         ZoomOut();
         return core;
     }

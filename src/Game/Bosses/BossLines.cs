@@ -7,24 +7,27 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Bosses;
 
-/// <summary>Marks the arena of each boss that still stands: a glow on the ground with dashes that run around it.</summary>
+/// <summary>
+/// Marks the arena of each unbeaten boss with a glowing line on the ground. Moving dashes run along it.
+/// </summary>
 public sealed class BossLines : Component
 {
-    private const float CellPx = GameUnits.HtmlCellPx;
+    private const float CellSizePx = GameUnits.HtmlCellPx;
 
-    /// <summary>From how far the hero sees them, in cells.</summary>
-    private const float SeenX = 30, SeenY = 34;
+    /// <summary>The line appears when the hero is at most this far away, in cells.</summary>
+    private const float VisibleDistanceX = 30, VisibleDistanceY = 34;
 
-    /// <summary>In design pixels.</summary>
-    private const float Inset = 0.08f * CellPx, Radius = 24, GlowWidth = 18, DashWidth = 5, DashOn = 26, DashOff = 16, DashSpeed = 30;
+    /// <summary>Shape of the line, in design pixels.</summary>
+    private const float Inset = 0.08f * CellSizePx, Radius = 24, GlowWidth = 18, DashWidth = 5, DashOn = 26, DashOff = 16, DashSpeed = 30;
 
+    /// <summary>Number of points on each rounded corner of the line.</summary>
     private const int CornerPoints = 7;
 
     private static readonly Color Glow = Color.FromBytes(255, 70, 50), Dash = Color.FromBytes(255, 120, 95);
 
     private readonly Vector2[] outline = new Vector2[4 * CornerPoints];
     private BossPaint paint = null!;
-    private bool painted;
+    private bool wasVisible;
 
     protected override void OnCreated()
     {
@@ -35,19 +38,20 @@ public sealed class BossLines : Component
     {
         if (GameField.Instance is not { Hero: { } hero, Save: { } save }) return;
         var here = hero.Object.WorldPosition;
-        var any = false;
+        var isAnyVisible = false;
         foreach (var lair in FieldLairs.All)
         {
-            var current = BossFight.Instance?.Lair == lair;
-            if (!current && save.Data.BossDown.Contains(lair.Id)) continue;
-            if (MathF.Abs(lair.X - here.X) > SeenX || MathF.Abs(lair.Y - here.Y) > SeenY) continue;
-            if (!any) paint.BeginFrame();
-            any = true;
-            Paint(lair, current && BossFight.Fighting ? 0.75f + 0.2f * Clock.Time.GetWave(5) : 0.42f + 0.1f * Clock.Time.GetWave(2.4f));
+            var isCurrent = BossFight.Instance?.Lair == lair;
+            if (!isCurrent && save.Data.BossDown.Contains(lair.Id)) continue;
+            if (MathF.Abs(lair.X - here.X) > VisibleDistanceX || MathF.Abs(lair.Y - here.Y) > VisibleDistanceY) continue;
+            if (!isAnyVisible) paint.BeginFrame();
+            isAnyVisible = true;
+            var isFighting = isCurrent && BossFight.Fighting;
+            Paint(lair, isFighting ? 0.75f + 0.2f * Clock.Time.GetWave(5) : 0.42f + 0.1f * Clock.Time.GetWave(2.4f));
         }
-        if (any) paint.EndFrame();
-        else if (painted) paint.Clear();
-        painted = any;
+        if (isAnyVisible) paint.EndFrame();
+        else if (wasVisible) paint.Clear();
+        wasVisible = isAnyVisible;
     }
 
     private void Paint(FieldLairs.Lair lair, float alpha)
@@ -55,23 +59,26 @@ public sealed class BossLines : Component
         var layer = paint.Plane(DrawOrders.GroundWarnings);
         var (inner, outer) = (Radius - GlowWidth / 2, Radius + GlowWidth / 2);
         var arena = FieldLairs.Arena(lair);
-        var box = new Rect(arena.X * CellPx, arena.Y * CellPx, arena.W * CellPx, arena.H * CellPx).Grow(-Inset - Radius);
-        var last = Point(outline.Length - 1, out var lastWay);
+        var box = new Rect(arena.X * CellSizePx, arena.Y * CellSizePx, arena.W * CellSizePx, arena.H * CellSizePx).Grow(-Inset - Radius);
+        var lastCentre = GetCornerCentre(outline.Length - 1, out var lastDirection);
         for (var i = 0; i < outline.Length; i++)
         {
-            var corner = Point(i, out var way);
-            layer.Quad(last + lastWay * inner, last + lastWay * outer, corner + way * outer, corner + way * inner, Glow.WithAlpha(0.32f * alpha));
-            outline[i] = corner + way * Radius;
-            (last, lastWay) = (corner, way);
+            var centre = GetCornerCentre(i, out var direction);
+            var (lastInner, lastOuter) = (lastCentre + lastDirection * inner, lastCentre + lastDirection * outer);
+            layer.Quad(lastInner, lastOuter, centre + direction * outer, centre + direction * inner, Glow.WithAlpha(0.32f * alpha));
+            outline[i] = centre + direction * Radius;
+            (lastCentre, lastDirection) = (centre, direction);
         }
-        layer.DashPolyline(outline, DashWidth, Dash.WithAlpha(alpha), DashOn, DashOff, Clock.Time.GetWrappedDistance(-DashSpeed, DashOn + DashOff), closed: true);
+        var shift = Clock.Time.GetWrappedDistance(-DashSpeed, DashOn + DashOff);
+        layer.DashPolyline(outline, DashWidth, Dash.WithAlpha(alpha), DashOn, DashOff, shift, closed: true);
 
-        // Clockwise, from the top of the upper right corner: the middle of its curve, and which way the point lies from there.
-        Vector2 Point(int i, out Vector2 way)
+        // Returns the centre of the rounded corner to which point i belongs, and the direction from there to the point.
+        // The points run clockwise and begin at the upper right corner.
+        Vector2 GetCornerCentre(int i, out Vector2 direction)
         {
             var corner = i / CornerPoints;
             var (sin, cos) = MathF.SinCos(MathF.PI / 2 * (1 - corner - i % CornerPoints / (CornerPoints - 1f)));
-            way = new Vector2(cos, sin);
+            direction = new Vector2(cos, sin);
             return new Vector2(corner < 2 ? box.Right : box.Left, corner is 0 or 3 ? box.Top : box.Bottom);
         }
     }

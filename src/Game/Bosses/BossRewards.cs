@@ -8,13 +8,13 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Bosses;
 
-/// <summary>What lies in the chest of a beaten boss.</summary>
+/// <summary>Creates what the chest of a beaten boss contains.</summary>
 public static class BossRewards
 {
     private const int Hard = 2;
 
-    /// <summary>Rolls the reward of a win, and notes the win.</summary>
-    public static BossLoot Make(string id, int diff)
+    /// <summary>Creates the random reward of a win, and saves in the camp's data that this difficulty is won.</summary>
+    public static BossLoot CreateLoot(string id, int diff)
     {
         var camp = UserDataManager.Instance.Data.Camp;
         var loot = new BossLoot { Battle = id, Diff = diff };
@@ -22,17 +22,17 @@ public static class BossRewards
         {
             loot.Token = BossBalance.Tokens(id, diff, out var firstHard);
             loot.TokenFirst = firstHard && loot.Token > 0;
-            AddWalls(loot.Mats, RegionOf(id).Key, diff);
+            AddWallMaterials(loot.Mats, GetRegion(id).Key, diff);
             if (MobDropBalance.RollBoss(id, diff) is { } mat) loot.Mats[mat] = 1;
-            if (GivesAcc(boss, diff)) loot.Acc = MakeAcc(id, diff);
+            if (RollAccessory(boss, diff)) loot.Acc = MakeAcc(id, diff);
         }
-        if (Rand.Rules.RollChance(StaffBalance.DropBoss[Math.Clamp(diff, 0, Hard)])) loot.Staff = MakeStaff(id, diff);
+        if (Rand.Rules.RollChance(StaffBalance.DropBoss[Math.Clamp(diff, 0, Hard)])) loot.Staff = CreateStaff(id, diff);
         camp.Cleared[id] = Math.Max(diff, BossBalance.Cleared(id));
         return loot;
     }
 
-    /// <summary>Twice the materials, and a second piece of each kind of gear.</summary>
-    public static BossLoot Doubled(BossChestSave chest)
+    /// <summary>Returns the reward with twice the materials and a second random piece of each kind of gear.</summary>
+    public static BossLoot CreateDoubledLoot(BossChestSave chest)
     {
         var loot = chest.Loot;
         return new BossLoot
@@ -45,17 +45,17 @@ public static class BossRewards
             Mats = loot.Mats.ToDictionary(static m => m.Key, static m => 2 * m.Value),
             Staff = loot.Staff,
             Acc = loot.Acc,
-            Staff2 = loot.Staff == null ? null : MakeStaff(chest.Id, loot.Diff),
+            Staff2 = loot.Staff == null ? null : CreateStaff(chest.Id, loot.Diff),
             Acc2 = loot.Acc == null ? null : MakeAcc(loot.Battle, loot.Diff),
         };
     }
 
-    /// <summary>The accessory of a boss, as tough as the ores of its region; null when it has none.</summary>
+    /// <summary>Creates the accessory of a boss, or returns null if it has none. Its level is that of an ore in the boss's region.</summary>
     public static GearItem? MakeAcc(string id, int diff)
     {
         const int NoOre = 4, MaxLv = 10, MaxStar = 3;
         if (BossBalance.Get(id)?.Acc is not { } key) return null;
-        var region = RegionOf(id);
+        var region = GetRegion(id);
         int[] ores = [.. new[] { region.OreOuter, region.OreDeep }.Where(static tier => tier > 0)];
         var lv = ores.Length == 0 ? NoOre : ores[Rand.Rules.NextInt(0, ores.Length)];
         var item = Inventory.NewItem(GearDB.IdxOf("acc", key));
@@ -66,24 +66,27 @@ public static class BossRewards
         return item;
     }
 
-    private static RegionDef RegionOf(string lair) => WorldRegions.Get(FieldLairs.Get(lair)?.Region ?? RegionId.Camp);
+    private static RegionDef GetRegion(string lair) => WorldRegions.Get(FieldLairs.Get(lair)?.Region ?? RegionId.Camp);
 
-    private static GearItem? MakeStaff(string lair, int diff) => StaffBalance.MakeFor(RegionOf(lair).Id, diff == Hard);
+    private static GearItem? CreateStaff(string lair, int diff) => StaffBalance.MakeFor(GetRegion(lair).Id, diff == Hard);
 
-    private static void AddWalls(Dictionary<string, int> mats, string region, int diff)
+    private static void AddWallMaterials(Dictionary<string, int> mats, string region, int diff)
     {
         if (!BossBalance.RegionWalls.TryGetValue(region, out var walls)) return;
         var row = diff < Hard ? 1 : Hard;
-        var n = Rand.Rules.NextInt(BossBalance.WallLo[row], BossBalance.WallHi[row] + 1);
-        mats[walls.Main] = n;
-        if (walls.Second is { } second && second != walls.Main) mats[second] = (int)MathF.Round(n * BossBalance.WallSecond);
+        var count = Rand.Rules.NextInt(BossBalance.WallLo[row], BossBalance.WallHi[row] + 1);
+        mats[walls.Main] = count;
+        if (walls.Second is { } second && second != walls.Main) mats[second] = (int)MathF.Round(count * BossBalance.WallSecond);
     }
 
-    /// <summary>Some accessories are sure until the hero got one.</summary>
-    private static bool GivesAcc(BossBalance.Boss boss, int diff)
+    /// <summary>
+    /// Decides whether the chest contains an accessory, and remembers that in the save. Some bosses always give one until the hero has it.
+    /// </summary>
+    private static bool RollAccessory(BossBalance.Boss boss, int diff)
     {
         if (boss.Acc == null) return false;
         if (!BossBalance.AccIsSure(boss) && !Rand.Rules.RollChance(BossBalance.AccChance(boss, diff))) return false;
-        return UserDataManager.Instance.Data.Camp.KeyAcc[boss.Id] = true;
+        UserDataManager.Instance.Data.Camp.KeyAcc[boss.Id] = true;
+        return true;
     }
 }

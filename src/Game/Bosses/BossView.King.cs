@@ -5,44 +5,55 @@ using Lampwarren.Game.Bosses.Bodies;
 
 namespace Lampwarren.Game.Bosses;
 
-// The slime king: he has no clips, his poses are stretched.
+// The slime king. He has no animations: his layers are stretched instead.
 public sealed partial class BossView
 {
-    /// <summary>Seconds until he is all red, or calm again.</summary>
-    private const float RageFade = 0.5f;
+    /// <summary>Seconds until his colour has changed to red or back.</summary>
+    private const float RageFadeTime = 0.5f;
 
-    private const float Collapse = 0.45f;
+    private const float CollapseTime = 0.45f;
 
     private static readonly Color Red = new(1, 0.23f, 0.18f), GlowColor = Color.FromBytes(255, 70, 50);
 
     private SlimeKingVisual? king;
     private SpriteView? glow;
-    private string ani = "Idle";
-    private float kingT;
+    private string kingAnimation = "Idle";
+    private float kingAnimationTime;
 
-    /// <summary>The slime king shows his other face and reddens.</summary>
+    /// <summary>True when the slime king is angry: he has another face and turns red. Other bosses use <see cref="AngryFace"/>.</summary>
     public bool Angry { get; set; }
 
-    private void BuildKing(BossArt art)
+    private void CreateKing(BossArt art)
     {
-        glow = new SceneObject("Glow", flip) { Position = new Vector2(0, 124 * Px), Scale = new Vector2(732 * Px) }
+        glow = new SceneObject("Glow", mirror) { Position = new Vector2(0, 124 * Px), Scale = new Vector2(732 * Px) }
             .Add<SpriteView>(static s => (s.Sprite, s.Order) = (FxSprites.SoftGlow, -1));
-        king = new SlimeKingVisual(art, flip);
+        king = new SlimeKingVisual(art, mirror);
     }
 
-    private void PlaceKing(SlimeKingVisual body, float sx, float sy, float white, float red, bool covers)
+    private void PlaceKing(SlimeKingVisual body, float stretchX, float stretchY, float white, float red, bool canCoverHero)
     {
-        // He ends as a puddle; the crown hops off his head and comes to rest on it.
-        var dead = ani == "Die" ? MathF.Min(kingT / Collapse, 1) : 0;
-        var alpha = 1 - 0.85f * dead;
-        var art = core.Art!;
-        body.Pose(dead > 0 ? art.KingFaceShut : ani == "Sleep" ? art.KingFaceAsleep : Angry ? art.KingFaceAngry : art.KingFace,
-            new Color(1 - 0.3f * red, 1 - 0.75f * red, 1 - 0.8f * red, alpha));
-        body.Fill = white > 0 ? Color.White.WithAlpha(white) : red > 0.2f ? Red.WithAlpha(0.5f * red) : Color.Clear;
-        body.Material = covers ? RigFlash.SeeThrough : null;
-        body.Stretch(new Vector2(core.Facing * sx * (1 + 0.6f * dead), sy * (1 - 0.78f * dead)),
-            toss: 0.6f * MathF.Sin(MathF.PI * dead), tilt: -14 * dead);
-        glow!.IsEnabled = Angry && dead < 1;
+        // When he dies, he sinks into a puddle, and the crown jumps up and lands on it.
+        var collapse = kingAnimation == "Die" ? MathF.Min(kingAnimationTime / CollapseTime, 1) : 0;
+        var alpha = 1 - 0.85f * collapse;
+        body.Pose(GetKingFace(core.Art!, collapse > 0), new Color(1 - 0.3f * red, 1 - 0.75f * red, 1 - 0.8f * red, alpha));
+        body.Fill = GetKingFill(white, red);
+        body.Material = canCoverHero ? RigFlash.SeeThrough : null;
+        body.Stretch(new Vector2(core.Facing * stretchX * (1 + 0.6f * collapse), stretchY * (1 - 0.78f * collapse)),
+            toss: 0.6f * MathF.Sin(MathF.PI * collapse), tilt: -14 * collapse);
+        glow!.IsEnabled = Angry && collapse < 1;
         glow.Color = GlowColor.WithAlpha(alpha * (0.25f + 0.15f * (0.5f + 0.5f * core.Time.GetWave(6))));
+    }
+
+    private Sprite? GetKingFace(BossArt art, bool isDead)
+    {
+        if (isDead) return art.KingFaceShut;
+        if (kingAnimation == "Sleep") return art.KingFaceAsleep;
+        return Angry ? art.KingFaceAngry : art.KingFace;
+    }
+
+    private static Color GetKingFill(float white, float red)
+    {
+        if (white > 0) return Color.White.WithAlpha(white);
+        return red > 0.2f ? Red.WithAlpha(0.5f * red) : Color.Clear;
     }
 }

@@ -13,22 +13,26 @@ using Lampwarren.Game.World.Walls;
 namespace Lampwarren.Game.Bosses;
 
 /// <summary>
-/// The visible body of a boss and its shadow: a rig, the slime king, or nothing when the brain paints the body. It decides
-/// nothing about the fight.
+/// Shows the body of a boss and its shadow. The body is a rig or the slime king. If the brain paints the body itself, this class shows
+/// only the shadow.
 /// </summary>
 public sealed partial class BossView : Component
 {
     private const float Px = 1 / GameUnits.HtmlCellPx;
-    private const int Lowest = -30000;
+    private const int ShadowOrder = -30000;
 
     private BossCore core = null!;
-    private SceneObject body = null!, flip = null!;
+    private SceneObject body = null!;
+
+    /// <summary>Child of the body, which is mirrored when the boss turns around.</summary>
+    private SceneObject mirror = null!;
+
     private SpriteView shadow = null!;
-    private Boss? boss;
+    private Boss? figure;
     private RigView? rig;
     private RigFlash? flash;
 
-    /// <summary>How fast its motions run.</summary>
+    /// <summary>Speed of the animations. 1 is normal.</summary>
     public float Speed
     {
         get;
@@ -43,90 +47,90 @@ public sealed partial class BossView : Component
     {
         var view = new SceneObject("View", parent).Add<BossView>(v => v.core = core);
         view.Object.Add<SortGroup>(static g => g.Order = DrawOrders.Figures);
-        view.Build(art);
+        view.CreateBody(art);
         return view;
     }
 
-    /// <summary>Whether the body has such a motion.</summary>
-    public bool HasState(string s) => rig?.Player.Rig.Has(s) ?? (king != null && s is "Idle" or "Die");
+    /// <summary>Whether the body has an animation with this name.</summary>
+    public bool HasState(string name) => rig?.Player.Rig.Has(name) ?? (king != null && name is "Idle" or "Die");
 
-    /// <summary>From its start; "Idle" when the body has no such motion.</summary>
+    /// <summary>Plays an animation from its beginning, or "Idle" if the body doesn't have it.</summary>
     public void Play(string name)
     {
-        (ani, kingT) = (name, 0);
+        (kingAnimation, kingAnimationTime) = (name, 0);
         rig?.Player.Play(HasState(name) ? name : "Idle");
     }
 
-    /// <summary>The time of the fight, which powers slow.</summary>
+    /// <summary>Continues the slime king's animation by the time of the fight, which powers can slow.</summary>
     public void Tick(float dt)
     {
-        kingT += Speed * dt;
-        if (king != null) king.Rage = Math.Clamp(king.Rage + (Angry ? dt : -dt) / RageFade, 0, 1);
+        kingAnimationTime += Speed * dt;
+        if (king != null) king.Rage = Math.Clamp(king.Rage + (Angry ? dt : -dt) / RageFadeTime, 0, 1);
     }
 
-    public void Show(bool on) => Object.IsActive = on;
+    public void Show(bool isVisible) => Object.IsActive = isVisible;
 
-    /// <summary>Puts the body where it is in this frame.</summary>
-    /// <param name="x">The ground under it, in pixels of the arena.</param>
-    /// <param name="y">The same.</param>
-    /// <param name="jit">How far it trembles sideways.</param>
-    /// <param name="z">Above the ground.</param>
-    /// <param name="sx">Stretches it.</param>
-    /// <param name="sy">The same.</param>
-    /// <param name="white">How strongly it flashes, 0 to 1.</param>
-    /// <param name="red">The same.</param>
-    /// <param name="sh">Half axes of the shadow, and how far below it lies.</param>
-    /// <param name="air">Shrinks the shadow.</param>
-    /// <param name="fade">How much of it is still to be seen.</param>
-    public void Place(float x, float y, float jit, float z, float sx, float sy, float white, float red, Vector3 sh, float air,
-        float fade)
+    /// <summary>Places and colours the body for this frame. Lengths are pixels of the arena.</summary>
+    /// <param name="x">Point on the ground below the body.</param>
+    /// <param name="y">Point on the ground below the body.</param>
+    /// <param name="jitter">How far the body trembles sideways.</param>
+    /// <param name="z">Height above the ground.</param>
+    /// <param name="stretchX">Factor for the width.</param>
+    /// <param name="stretchY">Factor for the height.</param>
+    /// <param name="white">Strength of the white flash, 0 to 1.</param>
+    /// <param name="red">Strength of the red colour, 0 to 1.</param>
+    /// <param name="shadowShape">Half of the shadow's width and height, and how far it lies below the feet.</param>
+    /// <param name="shadowSize">Factor for the shadow, which shrinks during a jump.</param>
+    /// <param name="alpha">Opacity of the body and the shadow.</param>
+    public void Place(float x, float y, float jitter, float z, float stretchX, float stretchY, float white, float red, Vector3 shadowShape,
+        float shadowSize, float alpha)
     {
         Object.WorldPosition = core.Paint.U(x, y);
-        shadow.Object.Position = new Vector2(0, -sh.Z * air * Px);
-        shadow.Object.Scale = 2 * air * Px * new Vector2(sh.X, sh.Y) / shadow.Sprite!.Size;
-        shadow.Color = core.Def.ShadowColor.Fade(fade);
-        body.Position = new Vector2(jit, z - core.Def.DrawDY) * Px;
-        var covers = HeroXray.BossSeeThrough && GameField.Instance is { Hero: { } hero, World: { } world } &&
+        shadow.Object.Position = new Vector2(0, -shadowShape.Z * shadowSize * Px);
+        shadow.Object.Scale = 2 * shadowSize * Px * new Vector2(shadowShape.X, shadowShape.Y) / shadow.Sprite!.Size;
+        shadow.Color = core.Def.ShadowColor.Fade(alpha);
+        body.Position = new Vector2(jitter, z - core.Def.DrawDY) * Px;
+        var canCoverHero = HeroXray.BossSeeThrough && GameField.Instance is { Hero: { } hero, World: { } world } &&
             FieldDepth.Covers(world, Object.WorldPosition, hero.Object.WorldPosition);
-        if (king != null) PlaceKing(king, sx, sy, white, red, covers);
+        if (king != null) PlaceKing(king, stretchX, stretchY, white, red, canCoverHero);
         if (rig == null) return;
-        flip.Scale = new Vector2(core.Facing * boss!.Facing * sx, sy);
-        flash!.Apply(fade, white, red, covers);
+        mirror.Scale = new Vector2(core.Facing * figure!.Facing * stretchX, stretchY);
+        flash!.Apply(alpha, white, red, canCoverHero);
     }
 
-    /// <summary>The look of a raging boss; the slime king has a temper of his own.</summary>
-    public void AngryFace(bool on)
+    /// <summary>Shows how a boss looks in a rage. The slime king uses <see cref="Angry"/> instead.</summary>
+    public void AngryFace(bool isAngry)
     {
-        if (rig != null) rig.Player.Skin = RigSkins.GetBoss(boss!, on);
+        if (rig != null) rig.Player.Skin = RigSkins.GetBoss(figure!, isAngry);
     }
 
-    /// <summary>Switches all parts of that name.</summary>
-    public void SetNode(string name, bool on)
+    /// <summary>Shows or hides all parts of the figure that have this name.</summary>
+    public void SetNode(string name, bool isVisible)
     {
         foreach (var node in rig?.Player.Nodes ?? [])
-            if (node.Name == name) node.IsActive = on;
+            if (node.Name == name) node.IsActive = isVisible;
     }
 
-    private void Build(BossArt? art)
+    private void CreateBody(BossArt? art)
     {
-        shadow = new SceneObject("Shadow", Object).Add<SpriteView>(static s => (s.Sprite, s.Order) = (FxSprites.Circle, Lowest));
+        shadow = new SceneObject("Shadow", Object).Add<SpriteView>(static s => (s.Sprite, s.Order) = (FxSprites.Circle, ShadowOrder));
         body = new SceneObject("Body", Object);
-        flip = new SceneObject("Flip", body);
+        mirror = new SceneObject("Flip", body);
         if (core.Def.CustomBody) return;
         if (string.IsNullOrEmpty(core.Def.Rig))
         {
-            if (art != null) BuildKing(art);
+            if (art != null) CreateKing(art);
             return;
         }
-        boss = Content.Bosses.Bosses.OfRig(core.Def.Rig);
-        if (boss == null)
+        figure = Content.Bosses.Bosses.OfRig(core.Def.Rig);
+        if (figure == null)
         {
             Engine.Diagnostics.Log.Warn("[BossView] 리그가 없습니다: " + core.Def.Rig);
             return;
         }
-        var player = new RigPlayer(boss.Rig, RigSkins.GetBoss(boss));
+        var player = new RigPlayer(figure.Rig, RigSkins.GetBoss(figure));
         player.Play("Idle");
-        rig = flip.Add<RigView>(r => r.Player = player);
+        rig = mirror.Add<RigView>(r => r.Player = player);
         flash = new RigFlash(rig);
     }
 }

@@ -39,7 +39,7 @@ internal sealed class FightingHero(GameField field, FightLog log)
         if (!fighting) health.Hurted += log.Hit;
         fighting = true;
         health.SetMax(Math.Max(health.MaxHp, (int)(4 * boss.Atk)), fill: true);
-        if (frame % 30 == 15 && boss.CanHit) boss.Damage((int)MathF.Ceiling(boss.Max / Lasts(boss) / 2 / boss.Phase), false, false, quiet: true);
+        if (frame % 30 == 15 && boss.CanHit) boss.Damage((int)MathF.Ceiling(boss.Max / Lasts(boss) / 2 / boss.Phase), false, false, isMinor: true);
         if (frame++ % Look > 0) return;
         var here = new Vector2(boss.HeroX, boss.HeroY);
         // Who was blown out of the arena comes back.

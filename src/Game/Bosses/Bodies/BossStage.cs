@@ -9,22 +9,25 @@ using Lampwarren.Game.Core.Rigs;
 namespace Lampwarren.Game.Bosses.Bodies;
 
 /// <summary>
-/// Shows a boss within a screen as it looks in the field, breathing. One that the hero never beat is only a shadow. It
-/// stands on a stage of its own, which a camera films for this view.
+/// Shows a breathing boss on a screen. It looks as in the field, or is a silhouette if the hero has never beaten it. The figure isn't
+/// part of the screen: a camera of its own draws it into the texture that this element shows.
 /// </summary>
 public sealed class BossStage : UiElement
 {
-    private const float WobbleSpeed = 5.3f, Wobble = 0.03f;
+    private const float BreathSpeed = 5.3f, BreathStrength = 0.03f;
 
-    /// <summary>Room around the boss, and below its feet, in parts of the picture's half height.</summary>
-    private const float Margin = 1.06f, FeetAt = 0.97f;
+    /// <summary>Size of the camera's view, compared with the size of the boss.</summary>
+    private const float ViewScale = 1.06f;
 
-    /// <summary>Between two who share the stage, in parts of the first one's width.</summary>
-    private const float Gap = 0.05f;
+    /// <summary>Height of the view's middle above the boss's feet, as a share of half the view's height.</summary>
+    private const float MiddleHeight = 0.97f;
+
+    /// <summary>Gap between two bosses who are shown together, in parts of the first one's width.</summary>
+    private const float GapShare = 0.05f;
 
     private static readonly Color Shadow = Color.FromBytes(31, 24, 46);
 
-    /// <summary>Who stands on the stage, from left to right; the slime king has no rig.</summary>
+    /// <summary>Figures of each boss, from left to right. The slime king has no rig and isn't in this table.</summary>
     private static readonly Dictionary<string, string[]> Rigs = new()
     {
         ["mine"] = ["Character_Monster_002"],
@@ -37,53 +40,54 @@ public sealed class BossStage : UiElement
     };
 
     private readonly List<RigView> rigs = [];
-    private string? shown;
+    private string? shownBossId;
     private SceneObject? root;
     private SlimeKingVisual? king;
-    private Camera? eye;
-    private RenderTarget? picture;
+    private Camera? camera;
+    private RenderTarget? target;
 
-    /// <param name="bossId">Somebody else than before comes on stage; nobody does for an unknown id.</param>
-    /// <param name="shut">The hero never beat it.</param>
-    public void Show(string bossId, bool shut)
+    /// <summary>Shows a boss. For an unknown id, nothing is visible.</summary>
+    /// <param name="bossId">Id of the boss.</param>
+    /// <param name="isSilhouette">True if the hero has never beaten the boss: only its silhouette is shown.</param>
+    public void Show(string bossId, bool isSilhouette)
     {
-        if (shown != bossId)
+        if (shownBossId != bossId)
         {
             Hide();
-            shown = bossId;
+            shownBossId = bossId;
             Build(bossId);
         }
-        var fill = shut ? Shadow : Color.Clear;
+        var fill = isSilhouette ? Shadow : Color.Clear;
         foreach (var rig in rigs) rig.Fill = fill;
         if (king != null) king.Fill = fill;
     }
 
-    /// <summary>Clears the stage.</summary>
+    /// <summary>Removes the boss and frees the texture.</summary>
     public void Hide()
     {
-        shown = null;
+        shownBossId = null;
         king = null;
         rigs.Clear();
         root?.Destroy();
-        (root, eye) = (null, null);
-        picture?.Dispose();
-        View.Texture = picture = null;
+        (root, camera) = (null, null);
+        target?.Dispose();
+        View.Texture = target = null;
     }
 
     protected override void OnDisabled() => Hide();
 
     protected override void OnUpdate()
     {
-        // The window has another size now.
-        if (eye != null && (picture!.Width, picture.Height) != PictureSize) eye.Target = NewPicture();
-        var s = Wobble * Clock.UnscaledTime.GetWave(WobbleSpeed);
-        king?.Stretch(new Vector2(1 + s, 1 - s));
+        // Create a new texture when the size of the window has changed.
+        if (camera != null && (target!.Width, target.Height) != TargetSize) camera.Target = CreateTarget();
+        var breath = BreathStrength * Clock.UnscaledTime.GetWave(BreathSpeed);
+        king?.Stretch(new Vector2(1 + breath, 1 - breath));
     }
 
     private TextureView View => Object.Require<TextureView>();
 
-    /// <summary>As many pixels as the view has on the screen.</summary>
-    private (int Width, int Height) PictureSize =>
+    /// <summary>Size of this view on the screen, in pixels.</summary>
+    private (int Width, int Height) TargetSize =>
         (Math.Max(1, (int)(Area.Width * Screen.Scale)), Math.Max(1, (int)(Area.Height * Screen.Scale)));
 
     private void Build(string bossId)
@@ -91,17 +95,17 @@ public sealed class BossStage : UiElement
         if (bossId != "slime" && !Rigs.ContainsKey(bossId)) return;
         root = new SceneObject("BossStage", SceneTree.Scene);
         root.Add<Stage>();
-        Film(bossId == "slime" ? PlaceKing() : PlaceRigs(Rigs[bossId]));
+        AddCamera(bossId == "slime" ? PlaceKing() : PlaceRigs(Rigs[bossId]));
     }
 
     private Rect PlaceKing()
     {
         var feet = new SceneObject("KingFeet", root);
         king = new SlimeKingVisual(new BossArt(), feet);
-        return Rect.Around(king.Bounds.Center, king.Bounds.Size * Margin);
+        return Rect.Around(king.Bounds.Center, king.Bounds.Size * ViewScale);
     }
 
-    /// <summary>Side by side, all on one ground.</summary>
+    /// <summary>Places several bosses side by side on the same ground. Returns the area that they cover.</summary>
     private Rect PlaceRigs(string[] ids)
     {
         var all = default(Rect);
@@ -111,7 +115,7 @@ public sealed class BossStage : UiElement
             var player = new RigPlayer(boss.Rig, RigSkins.GetBoss(boss));
             player.Play("Idle");
             var rig = new SceneObject(id, root).Add<RigView>(v => (v.Player, v.ShouldIgnorePause) = (player, true));
-            var left = all.IsEmpty ? 0 : all.Right + Gap * all.Width;
+            var left = all.IsEmpty ? 0 : all.Right + GapShare * all.Width;
             rig.Object.Position = new Vector2(left, 0) - rig.Bounds.Min;
             all = all.IsEmpty ? rig.Bounds : all.Union(rig.Bounds);
             rigs.Add(rig);
@@ -119,18 +123,19 @@ public sealed class BossStage : UiElement
         return all;
     }
 
-    private void Film(Rect all)
+    /// <summary>Creates the camera that draws this area into the texture.</summary>
+    private void AddCamera(Rect all)
     {
-        var half = MathF.Max(all.Height, all.Width * Area.Height / Area.Width) / 2 * Margin;
-        var place = new SceneObject("BossStageCam", root) { Position = new Vector2(all.Center.X, all.Bottom + half * FeetAt) };
-        eye = place.Add<Camera>(c => (c.Root, c.Target, c.HalfHeight, c.Order) = (root, NewPicture(), half, -50));
+        var half = MathF.Max(all.Height, all.Width * Area.Height / Area.Width) / 2 * ViewScale;
+        var place = new SceneObject("BossStageCam", root) { Position = new Vector2(all.Center.X, all.Bottom + half * MiddleHeight) };
+        camera = place.Add<Camera>(c => (c.Root, c.Target, c.HalfHeight, c.Order) = (root, CreateTarget(), half, -50));
     }
 
-    private RenderTarget NewPicture()
+    private RenderTarget CreateTarget()
     {
-        picture?.Dispose();
-        var (width, height) = PictureSize;
-        View.Texture = picture = new RenderTarget(width, height, "BossStage");
-        return picture;
+        target?.Dispose();
+        var (width, height) = TargetSize;
+        View.Texture = target = new RenderTarget(width, height, "BossStage");
+        return target;
     }
 }

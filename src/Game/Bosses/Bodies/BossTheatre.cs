@@ -5,33 +5,37 @@ using static Lampwarren.Game.Screens.Controls.Kit;
 
 namespace Lampwarren.Game.Bosses.Bodies;
 
-/// <summary>A little theatre with a boss on its stage.</summary>
+/// <summary>Picture of a small theatre with a boss on its stage.</summary>
 public sealed class BossTheatre : UiElement
 {
     public const float Width = 586, Height = 420;
 
-    /// <summary>Where it glitters, from the upper left corner.</summary>
-    private static readonly (float X, float Y, float Size)[] Sparks =
+    /// <summary>Middle and size of each sparkle, from the upper left corner.</summary>
+    private static readonly (float X, float Y, float Size)[] Sparkles =
         [(233, 42, 32), (383, 33, 38), (473, 102, 38), (103, 132, 34), (498, 212, 24), (143, 232, 28)];
 
     private Image scene = null!;
     private BossStage stage = null!;
 
-    /// <param name="festive">Stars glitter all over it.</param>
+    /// <param name="festive">Whether sparkles are shown around the boss.</param>
     public static BossTheatre Build(bool festive = false)
     {
-        var t = new BossTheatre();
+        var theatre = new BossTheatre();
         var whole = Layer("Theatre").Size(Width, Height).WithChildren(
-            t.scene = Icon(null, Width, Height).Pin(Align.MiddleCentre),
-            (t.stage = TextureArea().AddComponent(new BossStage())).Pin(Align.LowerCentre, 0, 46, 500, 320));
-        foreach (var (i, (x, y, size)) in festive ? Sparks.Index() : [])
-            whole.WithChildren(Picture("boss-hit", size).WithComponent(new UiTwinkle { Period = 1.9f, Delay = 0.37f * i }).Pin(Align.UpperLeft, x - size / 2, y - size / 2));
-        return whole.AddComponent(t);
+            theatre.scene = Icon(null, Width, Height).Pin(Align.MiddleCentre),
+            (theatre.stage = TextureArea().AddComponent(new BossStage())).Pin(Align.LowerCentre, 0, 46, 500, 320));
+        foreach (var (i, (x, y, size)) in festive ? Sparkles.Index() : [])
+        {
+            whole.WithChildren(Picture("boss-hit", size).WithComponent(new UiTwinkle { Period = 1.9f, Delay = 0.37f * i })
+                .Pin(Align.UpperLeft, x - size / 2, y - size / 2));
+        }
+        return whole.AddComponent(theatre);
     }
 
-    /// <param name="boss">Who comes on stage.</param>
-    /// <param name="hard">By the light of hell.</param>
-    /// <param name="shut">The hero never beat it: only its shadow shows.</param>
+    /// <summary>Shows a boss on the stage.</summary>
+    /// <param name="boss">Id of the boss.</param>
+    /// <param name="hard">Whether the stage has the colours of the hard difficulty.</param>
+    /// <param name="shut">True if the hero has never beaten the boss: only its silhouette is shown.</param>
     public void Show(string boss, bool hard, bool shut)
     {
         scene.Sprite = Find(hard ? "boss-stage-hard" : "boss-stage-normal");

@@ -10,30 +10,31 @@ using Lampwarren.Game.World.Walls;
 namespace Lampwarren.Game.Bosses.Bodies;
 
 /// <summary>
-/// Draws any number of copies of one rig, anew in every frame: call <see cref="Begin"/>, then <see cref="Draw"/> for each
-/// copy, then <see cref="End"/>. Copies are made once and used again in the order of the calls.
+/// Draws many copies of one figure. In each frame, call <see cref="Begin"/>, then <see cref="Draw"/> for each copy, then
+/// <see cref="End"/>. The objects of the copies are kept and used again in the next frame.
 /// </summary>
-/// <param name="rig">Null draws nothing.</param>
-/// <param name="parent">What the copies stand under; they go with it.</param>
-/// <param name="state">The clip that all of them play, each from a moment of its own.</param>
+/// <param name="rig">The figure. If it is null, nothing is drawn.</param>
+/// <param name="parent">Parent of the copies. They are destroyed together with it.</param>
+/// <param name="state">Animation of all copies. Each copy begins at another moment of it.</param>
 public sealed class RigPool(Boss? rig, SceneObject parent, string state)
 {
-    private readonly List<(RigView View, SortGroup Group)> items = [];
-    private int used;
+    private readonly List<(RigView View, SortGroup Group)> copies = [];
+    private int usedCount;
 
-    public void Begin() => used = 0;
+    public void Begin() => usedCount = 0;
 
-    /// <param name="ground">Where it stands in the world.</param>
-    /// <param name="lift">How far it is above the ground.</param>
-    /// <param name="heightU">How tall it is, in world units.</param>
-    /// <param name="faceRight">It looks right rather than left, whichever way it is painted.</param>
-    /// <param name="alpha">Of the whole copy.</param>
-    /// <param name="tint">Its alpha doesn't count.</param>
+    /// <summary>Draws one copy. Lengths are world units.</summary>
+    /// <param name="ground">Point on the ground below the copy.</param>
+    /// <param name="lift">Height above the ground.</param>
+    /// <param name="heightU">Height of the copy.</param>
+    /// <param name="faceRight">Whether the copy looks right.</param>
+    /// <param name="alpha">Opacity.</param>
+    /// <param name="tint">Colour by which the copy is multiplied. Its alpha is ignored.</param>
     public void Draw(Vector2 ground, float lift, float heightU, bool faceRight, float alpha = 1, Color? tint = null)
     {
         if (rig == null) return;
-        if (used == items.Count) items.Add(Make(rig));
-        var (view, group) = items[used++];
+        if (usedCount == copies.Count) copies.Add(CreateCopy(rig));
+        var (view, group) = copies[usedCount++];
         group.ForwardOffset = lift > 0 && GameField.Instance?.World is { } world ? FieldDepth.Flying(world, ground) : 0;
         var size = heightU / rig.HeightUnits;
         view.Object.Parent!.IsActive = true;
@@ -43,13 +44,13 @@ public sealed class RigPool(Boss? rig, SceneObject parent, string state)
         view.Color = (tint ?? Color.White).WithAlpha(alpha);
     }
 
-    /// <summary>Hides the copies that weren't drawn.</summary>
+    /// <summary>Hides the copies of the last frame that weren't drawn in this one.</summary>
     public void End()
     {
-        for (var i = used; i < items.Count; i++) items[i].View.Object.Parent!.IsActive = false;
+        for (var i = usedCount; i < copies.Count; i++) copies[i].View.Object.Parent!.IsActive = false;
     }
 
-    private (RigView View, SortGroup Group) Make(Boss boss)
+    private (RigView View, SortGroup Group) CreateCopy(Boss boss)
     {
         var root = new SceneObject("PoolRig", parent);
         var group = root.Add<SortGroup>(static g => g.Order = DrawOrders.Figures);

@@ -3,72 +3,74 @@ using Lampwarren.Engine.Scenes;
 
 namespace Lampwarren.Game.Bosses.Bodies;
 
-/// <summary>The slime king: layers of jelly with a face, and a crown that keeps its shape however he squashes.</summary>
+/// <summary>The slime king: a body of jelly with a face, and a crown. Only the jelly changes its shape when he is squashed.</summary>
 public sealed class SlimeKingVisual
 {
-    /// <summary>How high the crown sits, in world units.</summary>
-    private const float Seat = 107 / 43.2f;
+    /// <summary>Height of the crown above his feet, in world units.</summary>
+    private const float CrownHeight = 107 / 43.2f;
 
     private readonly SceneObject jelly;
-    private readonly SpriteView body, raging, face, crown;
+    private readonly SpriteView body, ragingBody, face, crown;
     private readonly SpriteView[] layers;
 
-    /// <param name="art">His pictures.</param>
-    /// <param name="parent">Where he stands.</param>
+    /// <param name="art">Contains his sprites.</param>
+    /// <param name="parent">Parent of his sprites.</param>
     public SlimeKingVisual(BossArt art, SceneObject parent)
     {
         jelly = new SceneObject("King", parent);
         layers =
         [
-            body = Layer(jelly, "KingBody", art.KingBody, 0),
-            raging = Layer(jelly, "KingRage", art.KingBodyRage, 0),
-            face = Layer(jelly, "KingFace", art.KingFace, 1),
-            crown = Layer(parent, "KingCrown", art.KingCrown, 4),
+            body = AddLayer(jelly, "KingBody", art.KingBody, 0),
+            ragingBody = AddLayer(jelly, "KingRage", art.KingBodyRage, 0),
+            face = AddLayer(jelly, "KingFace", art.KingFace, 1),
+            crown = AddLayer(parent, "KingCrown", art.KingCrown, 4),
         ];
         Rage = 0;
         Stretch(Vector2.One);
     }
 
-    /// <summary>Calm at 0, all red at 1.</summary>
+    /// <summary>How red he is: 0 is calm, 1 is all red.</summary>
     public float Rage
     {
         get;
         set
         {
             field = value;
-            (raging.IsEnabled, body.IsEnabled) = (value > 0, value < 1);
+            (ragingBody.IsEnabled, body.IsEnabled) = (value > 0, value < 1);
         }
     }
 
-    /// <summary>Painted over his whole shape; its alpha is the strength.</summary>
+    /// <summary>Colour over his whole shape. Its alpha is the strength of the colour.</summary>
     public Color Fill { set { foreach (var layer in layers) layer.Fill = value; } }
 
     public Material? Material { set { foreach (var layer in layers) layer.Material = value; } }
 
-    /// <summary>In the world, at rest.</summary>
+    /// <summary>Area in the world that he covers while he isn't stretched.</summary>
     public Rect Bounds => body.Bounds.Union(crown.Bounds);
 
-    /// <param name="look">One of his faces.</param>
-    /// <param name="color">Multiplies all of him; the crown never fades.</param>
+    /// <summary>Sets his face and colour.</summary>
+    /// <param name="look">Sprite of the face.</param>
+    /// <param name="color">Colour by which he is multiplied. Its alpha doesn't count for the crown, which never fades.</param>
     public void Pose(Sprite? look, Color color)
     {
         face.Sprite = look;
         body.Color = face.Color = color;
-        raging.Color = color.Fade(Rage);
+        ragingBody.Color = color.Fade(Rage);
         crown.Color = color.WithAlpha(1);
     }
 
-    /// <param name="size">1 is his own; a negative width mirrors him.</param>
-    /// <param name="toss">How far the crown is above his head.</param>
-    /// <param name="tilt">Of the crown, in degrees.</param>
+    /// <summary>Stretches the jelly and moves the crown with it.</summary>
+    /// <param name="size">Factors for width and height. A negative width mirrors him.</param>
+    /// <param name="toss">Height of the crown above his head, in world units.</param>
+    /// <param name="tilt">Rotation of the crown, in degrees.</param>
     public void Stretch(Vector2 size, float toss = 0, float tilt = 0)
     {
         jelly.Scale = size;
         crown.Object.Scale = new Vector2(MathF.Sign(size.X), 1);
-        crown.Object.Position = new Vector2(0, Seat * size.Y + toss);
+        crown.Object.Position = new Vector2(0, CrownHeight * size.Y + toss);
         crown.Object.Rotation = tilt;
     }
 
-    private static SpriteView Layer(SceneObject parent, string name, Sprite? sprite, int order) =>
+    private static SpriteView AddLayer(SceneObject parent, string name, Sprite? sprite, int order) =>
         new SceneObject(name, parent).Add<SpriteView>(s => (s.Sprite, s.Order) = (sprite, order));
 }

@@ -5,31 +5,32 @@ using Lampwarren.Game.Core.Atlases;
 
 namespace Lampwarren.Game.Bosses.Mine;
 
-// Warnings, dynamite, falling debris and the stars it sees.
+// Paints warnings, dynamite, falling rocks, and the stars above the dizzy mole.
 public sealed partial class MineBrain
 {
-    private const float DebrisFall = 0.3f, DebrisHigh = 535, DynArc = 260, BombWidth = 36, StarWidth = 38;
+    private const float RockFallTime = 0.3f, RockStartHeight = 535, DynamiteFlightHeight = 260, DynamiteWidth = 36, StarWidth = 38;
 
-    private static readonly Color Blast = C("#fff1d6"), Dust = C("#e8d6b8"), Stone = C("#b8a48e"), Fire = C("#ffcf5a"), Spark = C("#fff3b0");
+    private static readonly Color BlastColor = C("#fff1d6"), DustColor = C("#e8d6b8"), StoneColor = C("#b8a48e"), FuseColor = C("#ffcf5a"),
+        SparkColor = C("#fff3b0");
 
-    private readonly Sprite? dynamite = AtlasManager.Instance.Find("boss-dynamite"), star = AtlasManager.Instance.Find("boss-dizzy");
+    private readonly Sprite? dynamiteSprite = AtlasManager.Instance.Find("boss-dynamite"), starSprite = AtlasManager.Instance.Find("boss-dizzy");
 
     public override void Under(BossPaint.Layer layer)
     {
-        foreach (var wave in waves) PaintShock(layer, wave);
+        foreach (var wave in waves) PaintWave(layer, wave);
     }
 
     public override void Floor(BossPaint.Layer layer)
     {
-        if (B.State is "aim" or "charge") Warn(layer, new Band(Here, end, Charging.R), B.State == "aim" ? Warned : 1);
-        if (B.State is "jumpWarn" or "jump") Warn(layer, Landing, B.State == "jump" ? 1 : Warned);
-        if (B.State is "slamWarn" or "slam" && slams < SlamRings.Length) Warn(layer, Shaken, B.State == "slam" ? 1 : Warned);
-        // It comes down where it left the ground.
+        if (B.State is "aim" or "charge") Warn(layer, new Band(Here, chargeEnd, ChargeArea.R), B.State == "aim" ? WarningProgress : 1);
+        if (B.State is "jumpWarn" or "jump") Warn(layer, LandingArea, B.State == "jump" ? 1 : WarningProgress);
+        if (B.State is "slamWarn" or "slam" && slamsDone < SlamRings.Length) Warn(layer, NextSlamArea, B.State == "slam" ? 1 : WarningProgress);
+        // The mole lands where it jumped, so its own ground is dangerous as well.
         if (B.State == "slam") Warn(layer, B.TouchFrom(Here), 1);
-        foreach (var bomb in bombs)
-            if (bomb.T >= 0 && (!bomb.Boomed || bomb.SinceBoom <= DynFlash)) PaintBlast(layer, bomb);
-        foreach (var rock in debris)
-            if (rock is { T: >= 0, Hit: false }) WarnFall(layer, rock.Impact, rock.T / DebrisWarn[D]);
+        foreach (var stick in sticks)
+            if (stick.T >= 0 && (!stick.HasExploded || stick.TimeSinceExplosion <= BlastTime)) PaintBlast(layer, stick);
+        foreach (var rock in rocks)
+            if (rock is { T: >= 0, HasLanded: false }) WarnFall(layer, rock.Impact, rock.T / RockWarningTimes[D]);
     }
 
     public override void OverBoss(BossPaint.Layer layer)
@@ -38,60 +39,60 @@ public sealed partial class MineBrain
         for (var i = 0; i < 3; i++)
         {
             var (sin, cos) = MathF.SinCos(Time.GetAngle(4) + MathF.Tau * i / 3);
-            layer.Sprite(star, B.X + 55 * cos, B.Y + 0.92f * B.Def.Height - 15 * sin + 12, StarWidth, Color.White, ay: 0.5f);
+            layer.Sprite(starSprite, B.X + 55 * cos, B.Y + 0.92f * B.Def.Height - 15 * sin + 12, StarWidth, Color.White, ay: 0.5f);
         }
     }
 
     public override void Actors(BossPaint painter)
     {
-        foreach (var bomb in bombs)
-            if (bomb is { T: >= 0, Boomed: false }) PaintBomb(painter, bomb);
-        foreach (var rock in debris)
-            if (rock.T >= DebrisWarn[D] - DebrisFall) PaintDebris(painter.Actor(rock.Impact.At.X, rock.Impact.At.Y), rock);
+        foreach (var stick in sticks)
+            if (stick is { T: >= 0, HasExploded: false }) PaintDynamite(painter, stick);
+        foreach (var rock in rocks)
+            if (rock.T >= RockWarningTimes[D] - RockFallTime) PaintRock(painter.Actor(rock.Impact.At.X, rock.Impact.At.Y), rock);
     }
 
-    private static void PaintShock(BossPaint.Layer layer, in Wave wave)
+    private static void PaintWave(BossPaint.Layer layer, in Wave wave)
     {
         ClipOn(layer);
-        wave.Ring.Fill(layer, Blast.WithAlpha(0.45f * (1 - wave.T / WaveLife)));
+        wave.Ring.Fill(layer, BlastColor.WithAlpha(0.45f * (1 - wave.Age / WaveLifetime)));
         ClipOff(layer);
     }
 
-    /// <summary>The row and the column of a stick, redder as its fuse burns down.</summary>
-    private static void PaintBlast(BossPaint.Layer layer, Bomb bomb)
+    /// <summary>Paints the row and the column that a stick will hit. They get redder as its fuse burns down.</summary>
+    private static void PaintBlast(BossPaint.Layer layer, Dynamite stick)
     {
-        var col = bomb.Boomed ? Blast.Fade(1 - bomb.SinceBoom / DynFlash)
-            : DangerFill.WithAlpha(0.18f + 0.42f * Math.Clamp(bomb.T / bomb.BoomAt, 0, 1));
+        var color = stick.HasExploded ? BlastColor.Fade(1 - stick.TimeSinceExplosion / BlastTime)
+            : DangerFill.WithAlpha(0.18f + 0.42f * Math.Clamp(stick.T / stick.ExplodesAt, 0, 1));
         ClipOn(layer);
-        Line(bomb.Row);
-        Line(bomb.Column);
+        PaintLine(stick.Row);
+        PaintLine(stick.Column);
         ClipOff(layer);
 
-        void Line(in Box line)
+        void PaintLine(in Box line)
         {
-            line.Fill(layer, col);
-            if (!bomb.Boomed) line.Outline(layer, 3.6f, DangerEdge);
+            line.Fill(layer, color);
+            if (!stick.HasExploded) line.Outline(layer, 3.6f, DangerEdge);
         }
     }
 
-    private void PaintBomb(BossPaint painter, Bomb bomb)
+    private void PaintDynamite(BossPaint painter, Dynamite stick)
     {
-        var s = MathF.Min(bomb.T / DynFlight, 1);
-        var ground = bomb.Landed ? bomb.At : Vector2.Lerp(bomb.From, bomb.At, s);
-        var (x, y) = (ground.X, ground.Y + (bomb.Landed ? 0 : DynArc * MathF.Sin(MathF.PI * s)));
+        var progress = MathF.Min(stick.T / DynamiteFlightTime, 1);
+        var ground = stick.HasLanded ? stick.At : Vector2.Lerp(stick.From, stick.At, progress);
+        var (x, y) = (ground.X, ground.Y + (stick.HasLanded ? 0 : DynamiteFlightHeight * MathF.Sin(MathF.PI * progress)));
         var layer = painter.Actor(ground.X, ground.Y);
-        if (!bomb.Landed)
+        if (!stick.HasLanded)
         {
-            // One turn on its way.
-            layer.Sprite(dynamite, x, y + 31, BombWidth, Color.White, MathF.Tau * (bomb.At.X < bomb.From.X ? s : -s), ay: 0.5f);
+            // The stick turns around once during its flight.
+            layer.Sprite(dynamiteSprite, x, y + 31, DynamiteWidth, Color.White, MathF.Tau * (stick.At.X < stick.From.X ? progress : -progress), ay: 0.5f);
             return;
         }
         layer.Oval(x, y, 26, 10, Color.Black.WithAlpha(0.25f));
-        layer.Sprite(dynamite, x, y + 2, BombWidth, Color.White);
-        PaintFuse(layer, x, y, 1 - (bomb.T - DynFlight) / (bomb.BoomAt - DynFlight));
+        layer.Sprite(dynamiteSprite, x, y + 2, DynamiteWidth, Color.White);
+        PaintFuse(layer, x, y, 1 - (stick.T - DynamiteFlightTime) / (stick.ExplodesAt - DynamiteFlightTime));
     }
 
-    /// <summary>A ring that burns away clockwise from its top.</summary>
+    /// <summary>Paints how much of the fuse is left, as a ring that gets shorter clockwise from its top.</summary>
     private void PaintFuse(BossPaint.Layer layer, float x, float y, float left)
     {
         if (left > 0.01f)
@@ -102,21 +103,22 @@ public sealed partial class MineBrain
                 var (sin, cos) = MathF.SinCos(MathF.PI / 2 - MathF.Tau * left * i / (arc.Length - 1));
                 arc[i] = new Vector2(x + 22 * cos, y + 70 + 22 * sin);
             }
-            layer.Polyline(arc, 6, Fire);
+            layer.Polyline(arc, 6, FuseColor);
         }
-        if (Time.GetWave(50) > 0) layer.Star(x, y + 56, 11, Spark, 0.45f, 4);
+        if (Time.GetWave(50) > 0) layer.Star(x, y + 56, 11, SparkColor, 0.45f, 4);
     }
 
-    private void PaintDebris(BossPaint.Layer layer, Debris rock)
+    private void PaintRock(BossPaint.Layer layer, Rock rock)
     {
-        var (x, y, wide, seen) = (rock.Impact.At.X, rock.Impact.At.Y, rock.Impact.R, 1f);
-        if (rock.Hit)
+        var (x, y, radius, alpha) = (rock.Impact.At.X, rock.Impact.At.Y, rock.Impact.R, 1f);
+        if (rock.HasLanded)
         {
-            var since = rock.T - DebrisWarn[D];
-            seen = MathF.Max(1 - since / DebrisGone, 0);
-            layer.StrokeZone(x, y, wide * (1 + 1.6f * since), 6.5f, Dust.Fade(0.5f * seen));
+            var since = rock.T - RockWarningTimes[D];
+            alpha = MathF.Max(1 - since / RockFadeTime, 0);
+            layer.StrokeZone(x, y, radius * (1 + 1.6f * since), 6.5f, DustColor.Fade(0.5f * alpha));
         }
-        var p = MathF.Min((rock.T - (DebrisWarn[D] - DebrisFall)) / DebrisFall, 1);
-        layer.Sprite(rock.Tall ? B.Art?.RockTall : B.Art?.RockFlat, x, y - 9.7f + DebrisHigh * (1 - p * p), 1.5f * wide, Stone.Fade(seen));
+        var fall = MathF.Min((rock.T - (RockWarningTimes[D] - RockFallTime)) / RockFallTime, 1);
+        var height = RockStartHeight * (1 - fall * fall);
+        layer.Sprite(rock.IsTall ? B.Art?.RockTall : B.Art?.RockFlat, x, y - 9.7f + height, 1.5f * radius, StoneColor.Fade(alpha));
     }
 }

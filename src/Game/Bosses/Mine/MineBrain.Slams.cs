@@ -3,55 +3,56 @@ using Lampwarren.Game.Bosses.Shapes;
 
 namespace Lampwarren.Game.Bosses.Mine;
 
-// Three slams in the middle of the arena; the shock of each runs through a ring that lies farther out.
+// Three slams in the middle of the arena. Each sends a shock wave through a ring. The rings lie one around the other.
 public sealed partial class MineBrain
 {
-    private const float SlamTime = 0.55f, SlamHeight = 146, SlamPause = 0.25f, SlamDamage = 0.9f, SlamRest = 1.5f;
-    private const float NearCenter = 49, WaveLife = 0.45f, Endless = 3245;
+    private const float SlamTime = 0.55f, SlamHeight = 146, SlamPause = 0.25f, SlamDamage = 0.9f, RestAfterSlams = 1.5f;
+    private const float MaxCenterDistance = 49, WaveLifetime = 0.45f, BeyondArena = 3245;
 
-    private static readonly float[] SlamWarn = [0, 0.9f, 0.7f];
-    private static readonly (float From, float To)[] SlamRings = [(0, 276), (276, 487), (487, Endless)];
+    private static readonly float[] SlamWarningTimes = [0, 0.9f, 0.7f];
+    private static readonly (float From, float To)[] SlamRings = [(0, 276), (276, 487), (487, BeyondArena)];
 
     private readonly List<Wave> waves = [];
-    private int slams;
+    private int slamsDone;
 
-    /// <summary>The ring that the next slam will shake.</summary>
-    private Ring Shaken => new(Here, SlamRings[slams].From, SlamRings[slams].To);
+    /// <summary>Ring that the next slam will hit.</summary>
+    private Ring NextSlamArea => new(Here, SlamRings[slamsDone].From, SlamRings[slamsDone].To);
 
     private void BeginSlams()
     {
-        slams = 0;
-        if (Flat(B.X, B.Y, Center.X, Center.Y) <= NearCenter) WarnSlam();
-        else WarnJump(Center, slam: true);
+        slamsDone = 0;
+        if (Flat(B.X, B.Y, Center.X, Center.Y) <= MaxCenterDistance) WarnOfSlam();
+        else WarnOfJump(Center, isBeforeSlam: true);
     }
 
-    private void WarnSlam()
+    private void WarnOfSlam()
     {
-        Await("slamWarn", SlamWarn[D]);
+        BeginWarning("slamWarn", SlamWarningTimes[D]);
         B.FaceBoss(Hx - B.X);
         B.Anim("Idle");
     }
 
-    private void Leap()
+    private void BeginSlam()
     {
         (B.State, B.T) = ("slam", SlamTime);
         GameSfx.Play("jump", 0.8f);
     }
 
-    private void Slam()
+    private void HitGround()
     {
-        var ring = Shaken;
-        slams++;
+        var ring = NextSlamArea;
+        slamsDone++;
         B.Z = 0;
         B.Shake(0.3f);
-        GameSfx.Play(slams == SlamRings.Length ? "slamBig" : "slam");
+        GameSfx.Play(slamsDone == SlamRings.Length ? "slamBig" : "slam");
         waves.Add(new Wave(ring, 0));
-        Thud(6, 162);
+        RaiseLandingDust(6, 162);
         RaiseDust(ring);
         Strike(ring, SlamDamage);
         (B.State, B.T) = ("slamLand", SlamPause);
     }
 
+    /// <summary>Adds up to nine puffs of smoke at random points of a ring.</summary>
     private void RaiseDust(in Ring ring)
     {
         for (int i = 0, puffs = 0; i < 80 && puffs < 9; i++)
@@ -63,15 +64,15 @@ public sealed partial class MineBrain
         }
     }
 
-    private void StepWaves(float dt)
+    private void UpdateWaves(float dt)
     {
         for (var i = waves.Count - 1; i >= 0; i--)
         {
-            if (waves[i].T + dt > WaveLife) waves.RemoveAt(i);
-            else waves[i] = waves[i] with { T = waves[i].T + dt };
+            if (waves[i].Age + dt > WaveLifetime) waves.RemoveAt(i);
+            else waves[i] = waves[i] with { Age = waves[i].Age + dt };
         }
     }
 
-    /// <summary>A shock on its way through its ring.</summary>
-    private readonly record struct Wave(Ring Ring, float T);
+    /// <summary>A shock wave that is still visible in its ring.</summary>
+    private readonly record struct Wave(Ring Ring, float Age);
 }

@@ -3,31 +3,31 @@ using Lampwarren.Game.Bosses.Shapes;
 
 namespace Lampwarren.Game.Bosses.Mine;
 
-/// <summary>
-/// A heavy mole: it jumps after the hero, then charges into a wall, which brings down the ceiling and leaves it dizzy.
-/// Raging it beats shock waves out of the ground; on hard it also throws dynamite.
-/// </summary>
+// In a normal round, the mole jumps at the hero and then charges into a wall. Rocks fall from the ceiling, and the mole is dizzy for a
+// while. In a rage, it slams the ground and sends out shock waves. On hard, it throws dynamite in every second round of a rage instead.
+
+/// <summary>Foreman Mole, a heavy mole.</summary>
 public sealed partial class MineBrain : BossBrain
 {
-    // Seconds, pixels, and shares of its attack. Tables go by difficulty.
-    private const float Takeoff = 0.45f, JumpTime = 0.55f, JumpHeight = 324, JumpPause = 0.3f, JumpDamage = 0.8f, BreathT = 0.5f;
+    // Times are seconds, lengths are pixels of the arena, and damage is a share of its attack value. Arrays are indexed by difficulty.
+    private const float CrouchTime = 0.45f, JumpTime = 0.55f, JumpHeight = 324, JumpPause = 0.3f, JumpDamage = 0.8f, RestAfterStun = 0.5f;
 
-    private static readonly int[] Jumps = [2, 2, 2];
-    private static readonly float[] JumpWarn = [1, 0.8f, 0.6f];
+    private static readonly int[] JumpCounts = [2, 2, 2];
+    private static readonly float[] JumpWarningTimes = [1, 0.8f, 0.6f];
 
-    private int jumps, rages;
-    private float warn = 1;
+    private int jumpsLeft, rageRounds;
+    private float warningTime = 1;
 
-    /// <summary>The jump leads to the middle, where it will slam.</summary>
-    private bool toSlam;
+    /// <summary>True when the jump leads to the middle of the arena, where the mole will slam the ground.</summary>
+    private bool isJumpBeforeSlam;
 
-    private Vector2 from, to;
+    private Vector2 jumpStart, jumpTarget;
 
-    /// <summary>What its landing strikes.</summary>
-    private Disc Landing => new(to, B.Def.Foot.X);
+    /// <summary>Area that its landing hits.</summary>
+    private Disc LandingArea => new(jumpTarget, B.Def.Foot.X);
 
-    /// <summary>How much of the running warning has passed.</summary>
-    private float Warned => 1 - B.T / warn;
+    /// <summary>Share of the present warning that has passed.</summary>
+    private float WarningProgress => 1 - B.T / warningTime;
 
     public override BossDef Def() => new()
     {
@@ -48,13 +48,13 @@ public sealed partial class MineBrain : BossBrain
 
     public override void Cycle()
     {
-        jumps = Jumps[D];
-        WarnJump(Clamp(Hero, Move), slam: false);
+        jumpsLeft = JumpCounts[D];
+        WarnOfJump(Clamp(Hero, MoveArea), isBeforeSlam: false);
     }
 
     public override void Phase2()
     {
-        if (D == 2 && rages++ % 2 == 1) BeginBombs();
+        if (D == 2 && rageRounds++ % 2 == 1) BeginDynamite();
         else BeginSlams();
     }
 
@@ -64,14 +64,14 @@ public sealed partial class MineBrain : BossBrain
 
     public override bool NoTouch() => B.State is "charge";
 
-    public override void OnRoar() => debris.Clear();
+    public override void OnRoar() => rocks.Clear();
 
-    public override void OnDead() => Forget();
+    public override void OnDead() => RemoveThrownThings();
 
     public override void OnRetreat()
     {
-        rages = 0;
-        Forget();
+        rageRounds = 0;
+        RemoveThrownThings();
     }
 
     public override void Update(float dt)
@@ -79,43 +79,43 @@ public sealed partial class MineBrain : BossBrain
         switch (B.State)
         {
             case "jumpWarn":
-                if (B.T <= Takeoff) B.Anim("Skill");
+                if (B.T <= CrouchTime) B.Anim("Skill");
                 if (B.T <= 0) Jump();
                 break;
             case "jump":
-                var k = 1 - MathF.Max(B.T, 0) / JumpTime;
-                (B.X, B.Y) = (Lerp(from.X, to.X, k), Lerp(from.Y, to.Y, k));
-                B.Z = JumpHeight * MathF.Sin(MathF.PI * k);
+                var progress = 1 - MathF.Max(B.T, 0) / JumpTime;
+                (B.X, B.Y) = (Lerp(jumpStart.X, jumpTarget.X, progress), Lerp(jumpStart.Y, jumpTarget.Y, progress));
+                B.Z = JumpHeight * MathF.Sin(MathF.PI * progress);
                 if (B.T <= 0) Land();
                 break;
             case "land":
-                if (B.T <= 0) AfterJump();
+                if (B.T <= 0) ContinueAfterJump();
                 break;
             case "aim":
-                TrailDust();
-                if (B.T <= 0) Charge();
+                RaiseDustBehind();
+                if (B.T <= 0) BeginCharge();
                 break;
             case "charge":
-                Run(dt);
+                ContinueCharge(dt);
                 break;
             case "stun":
-                if (B.T <= 0) B.Breath(BreathT);
+                if (B.T <= 0) B.Breath(RestAfterStun);
                 break;
             case "slamWarn":
-                if (B.T <= Takeoff) B.Anim("Skill");
-                if (B.T <= 0) Leap();
+                if (B.T <= CrouchTime) B.Anim("Skill");
+                if (B.T <= 0) BeginSlam();
                 break;
             case "slam":
                 B.Z = SlamHeight * MathF.Sin(MathF.PI * (1 - MathF.Max(B.T, 0) / SlamTime));
-                if (B.T <= 0) Slam();
+                if (B.T <= 0) HitGround();
                 break;
             case "slamLand":
                 if (B.T > 0) break;
-                if (slams < SlamRings.Length) WarnSlam();
-                else B.Breath(SlamRest);
+                if (slamsDone < SlamRings.Length) WarnOfSlam();
+                else B.Breath(RestAfterSlams);
                 break;
             case "dyn":
-                NextBombs();
+                ThrowNextWave();
                 break;
             default:
                 UnknownState();
@@ -125,40 +125,42 @@ public sealed partial class MineBrain : BossBrain
 
     public override void UpdateAlways(float dt)
     {
-        StepDebris(dt);
-        StepWaves(dt);
-        StepBombs(dt);
+        UpdateRocks(dt);
+        UpdateWaves(dt);
+        UpdateDynamite(dt);
     }
 
     public override void Pose(ref float sx, ref float sy)
     {
         if (B.State == "aim")
         {
-            // It crouches like a sprinter.
-            var b = 0.5f - 0.5f * MathF.Cos(MathF.PI * MathF.Min(Warned, 1));
-            (sx, sy) = (1 + 0.1f * b, 1 - 0.14f * b);
+            // The mole crouches like a sprinter.
+            var crouch = 0.5f - 0.5f * MathF.Cos(MathF.PI * MathF.Min(WarningProgress, 1));
+            (sx, sy) = (1 + 0.1f * crouch, 1 - 0.14f * crouch);
         }
         else if (B.State == "charge")
         {
-            var a = 0.16f * MathF.Max(1 - running / 0.3f, 0.35f);
-            (sx, sy) = MathF.Abs(way.X) > MathF.Abs(way.Y) ? (1 + a, 1 - 0.6f * a) : (1 - 0.5f * a, 1 + a);
+            // The body is stretched in the direction in which it runs.
+            var stretch = 0.16f * MathF.Max(1 - chargeTime / 0.3f, 0.35f);
+            var isSideways = MathF.Abs(chargeDirection.X) > MathF.Abs(chargeDirection.Y);
+            (sx, sy) = isSideways ? (1 + stretch, 1 - 0.6f * stretch) : (1 - 0.5f * stretch, 1 + stretch);
         }
     }
 
     public override float Jitter() => B.State == "aim" ? 4.1f * Time.GetWave(70) : float.NaN;
 
-    private void WarnJump(Vector2 target, bool slam)
+    private void WarnOfJump(Vector2 target, bool isBeforeSlam)
     {
-        (to, toSlam) = (target, slam);
-        Await("jumpWarn", JumpWarn[D]);
-        B.FaceBoss(to.X - B.X);
+        (jumpTarget, isJumpBeforeSlam) = (target, isBeforeSlam);
+        BeginWarning("jumpWarn", JumpWarningTimes[D]);
+        B.FaceBoss(jumpTarget.X - B.X);
         B.Anim("Idle");
     }
 
     private void Jump()
     {
         (B.State, B.T) = ("jump", JumpTime);
-        from = Here;
+        jumpStart = Here;
         B.Puff(B.X - 81, B.Y, 114, 0.45f, -97);
         B.Puff(B.X + 81, B.Y, 114, 0.45f, 97);
         GameSfx.Play("jump");
@@ -167,51 +169,51 @@ public sealed partial class MineBrain : BossBrain
     private void Land()
     {
         B.Z = 0;
-        (B.X, B.Y) = (to.X, to.Y);
-        if (!toSlam) jumps--;
+        (B.X, B.Y) = (jumpTarget.X, jumpTarget.Y);
+        if (!isJumpBeforeSlam) jumpsLeft--;
         B.Shake(0.25f);
         GameSfx.Play("slam");
         B.Ring(B.X, B.Y);
-        Thud(7, 178);
-        Strike(Landing, JumpDamage);
+        RaiseLandingDust(7, 178);
+        Strike(LandingArea, JumpDamage);
         (B.State, B.T) = ("land", JumpPause);
     }
 
-    private void AfterJump()
+    private void ContinueAfterJump()
     {
-        if (toSlam)
+        if (isJumpBeforeSlam)
         {
-            toSlam = false;
-            WarnSlam();
+            isJumpBeforeSlam = false;
+            WarnOfSlam();
         }
-        else if (jumps > 0) WarnJump(Clamp(Hero, Move), slam: false);
+        else if (jumpsLeft > 0) WarnOfJump(Clamp(Hero, MoveArea), isBeforeSlam: false);
         else
         {
-            charges = Charges[D];
-            Aim(Warn[D]);
+            chargesLeft = ChargeCounts[D];
+            AimCharge(ChargeWarningTimes[D]);
         }
     }
 
-    private void Forget()
+    private void RemoveThrownThings()
     {
-        debris.Clear();
+        rocks.Clear();
         waves.Clear();
-        bombs.Clear();
+        sticks.Clear();
     }
 
-    /// <summary>Dust and chips where its feet hit the ground.</summary>
-    private void Thud(int puffs, float size)
+    /// <summary>Raises dust and chips of rock where its feet hit the ground.</summary>
+    private void RaiseLandingDust(int puffs, float size)
     {
         B.Burst(B.X, B.Y, 0.9f * B.Def.Foot.X, 0.9f * B.Def.Foot.Y, puffs, size);
         B.Chips(B.X, B.Y, 6, 1);
     }
 
-    private void Dizzy(float sec)
+    private void BecomeDizzy(float seconds)
     {
-        (B.State, B.T) = ("stun", sec);
+        (B.State, B.T) = ("stun", seconds);
         B.Anim("Idle", 0.5f);
         GameSfx.Play("dizzy");
     }
 
-    private void Await(string state, float sec) => (B.State, B.T, warn) = (state, sec, sec);
+    private void BeginWarning(string state, float seconds) => (B.State, B.T, warningTime) = (state, seconds, seconds);
 }

@@ -5,30 +5,33 @@ using Lampwarren.Game.Core;
 namespace Lampwarren.Game.Bosses.Shapes;
 
 /// <summary>
-/// All ground that a disc sweeps on its way between two points: a lane, a lance, or one step of something that flies. It also
-/// strikes a hero whom it only touches.
+/// The area that a circle covers while it moves from one point to another: a charge, a lance, or one step of something that flies. It hits
+/// the hero as soon as it touches him.
 /// </summary>
 public readonly record struct Band(Vector2 At, Vector2 To, float R) : IShape
 {
-    private float Reach => R + BossBrain.HeroFoot;
+    private float HitRadius => R + BossBrain.HeroFoot;
 
-    /// <summary>From a point so far in a direction on the ground.</summary>
+    /// <summary>Creates a band that begins at a point and has this direction and length on the ground.</summary>
     public static Band Along(Vector2 from, float angle, float length, float r) =>
         new(from, BossBrain.GetPointAt(from.X, from.Y, angle, length), r);
 
-    public bool Strikes(Vector2 hero) => GroundGeometry.GetDistanceToLine(hero, At, To) < Reach;
+    public bool Strikes(Vector2 hero) => GroundGeometry.GetDistanceToLine(hero, At, To) < HitRadius;
 
-    public void Fill(BossPaint.Layer layer, Color color, float k = 1) =>
-        layer.RoundRectT(At.X, At.Y, Angle, BossBrain.FloorY, -Reach, -Reach, MathF.Max(Length * k, 2 * Reach), 2 * Reach, Reach, color);
+    public void Fill(BossPaint.Layer layer, Color color, float k = 1)
+    {
+        var (r, length) = (HitRadius, MathF.Max(Length * k, 2 * HitRadius));
+        layer.RoundRectT(At.X, At.Y, Angle, BossBrain.FloorY, -r, -r, length, 2 * r, r, color);
+    }
 
     public void Outline(BossPaint.Layer layer, float width, Color color, float dash = 16, float gap = 11)
     {
-        var r = Reach - width / 2;
+        var r = HitRadius - width / 2;
         layer.StrokeRoundRectT(At.X, At.Y, Angle, BossBrain.FloorY, -r, -r, Length - width, 2 * r, r, width, color, dash, gap);
     }
 
     private float Angle => BossBrain.GetAngle(At.X, At.Y, To.X, To.Y);
 
-    /// <summary>With both round ends.</summary>
-    private float Length => BossBrain.Flat(At, To) + 2 * Reach;
+    /// <summary>Length with the round ends.</summary>
+    private float Length => BossBrain.Flat(At, To) + 2 * HitRadius;
 }

@@ -4,26 +4,26 @@ using Lampwarren.Game.Art.Painting;
 namespace Lampwarren.Game.Bosses.Shapes;
 
 /// <summary>
-/// A field, a row or a column of the floor. It strikes a hero who stands in it, for the next field may begin at its edge.
+/// A rectangle, a row or a column of the floor. It hits a hero whose feet are in it, so that two boxes can lie next to each other.
 /// </summary>
 public readonly record struct Box(Rect Area) : IShape
 {
-    /// <summary>The same, but it also strikes a hero whom it only touches.</summary>
+    /// <summary>Returns a larger box, which hits the hero as soon as the original box touches him.</summary>
     public Box Touching() => Grow(BossBrain.HeroFoot);
 
-    /// <summary>Where a hero stands who is wholly in it: a shelter.</summary>
+    /// <summary>Returns a smaller box. A hero whose feet are in it is completely inside the original box, for example a shelter.</summary>
     public Box Within() => Grow(-BossBrain.HeroFoot);
 
     public Vector2 At => Area.Center;
 
-    /// <summary>All across the floor.</summary>
-    /// <param name="y">Its middle.</param>
-    /// <param name="half">To both sides of it, on the screen.</param>
+    /// <summary>Creates a box across the whole floor.</summary>
+    /// <param name="y">Middle of the row.</param>
+    /// <param name="half">Half of its height on the screen.</param>
     public static Box Row(float y, float half) => new(new Rect(BossBrain.FloorArea.Left, y - half, BossBrain.FloorArea.Width, 2 * half));
 
-    /// <summary>All up the floor.</summary>
-    /// <param name="x">Its middle.</param>
-    /// <param name="half">To both sides of it.</param>
+    /// <summary>Creates a box from the lower to the upper edge of the floor.</summary>
+    /// <param name="x">Middle of the column.</param>
+    /// <param name="half">Half of its width.</param>
     public static Box Column(float x, float half) =>
         new(new Rect(x - half, BossBrain.FloorArea.Bottom, 2 * half, BossBrain.FloorArea.Height));
 

@@ -3,15 +3,15 @@ using Lampwarren.Game.Art.Painting;
 
 namespace Lampwarren.Game.Bosses.Shapes;
 
-/// <summary>A circle on the ground. It also strikes a hero whom it only touches.</summary>
+/// <summary>A circle on the ground. It hits the hero as soon as it touches him.</summary>
 public readonly record struct Disc(Vector2 At, float R) : IShape
 {
-    private float Reach => R + BossBrain.HeroFoot;
+    private float HitRadius => R + BossBrain.HeroFoot;
 
-    public bool Strikes(Vector2 hero) => BossBrain.Flat(At, hero) < Reach;
+    public bool Strikes(Vector2 hero) => BossBrain.Flat(At, hero) < HitRadius;
 
-    public void Fill(BossPaint.Layer layer, Color color, float k = 1) => layer.Zone(At.X, At.Y, 0, Reach * k, color);
+    public void Fill(BossPaint.Layer layer, Color color, float k = 1) => layer.Zone(At.X, At.Y, 0, HitRadius * k, color);
 
     public void Outline(BossPaint.Layer layer, float width, Color color, float dash = 16, float gap = 11) =>
-        layer.StrokeZone(At.X, At.Y, Reach - width / 2, width, color, dash, gap);
+        layer.StrokeZone(At.X, At.Y, HitRadius - width / 2, width, color, dash, gap);
 }

@@ -3,11 +3,16 @@ using Lampwarren.Game.Art.Painting;
 
 namespace Lampwarren.Game.Bosses.Shapes;
 
-/// <summary>A piece of a circle on the ground, from one direction to another. It strikes a hero who stands in it, or on its tip.</summary>
+/// <summary>A sector of a circle on the ground, between two angles. It hits a hero whose feet are in it or at its tip.</summary>
 public readonly record struct Fan(Vector2 At, float R, float From, float To) : IShape
 {
-    public bool Strikes(Vector2 hero) => BossBrain.Flat(At, hero) is var far && far <= R && (far < 1 ||
-        MathF.Abs(BossBrain.WrapAngle(BossBrain.GetAngle(At.X, At.Y, hero.X, hero.Y) - (From + To) / 2)) < (To - From) / 2);
+    public bool Strikes(Vector2 hero)
+    {
+        var distance = BossBrain.Flat(At, hero);
+        if (distance > R) return false;
+        var angle = BossBrain.GetAngle(At.X, At.Y, hero.X, hero.Y);
+        return distance < 1 || MathF.Abs(BossBrain.WrapAngle(angle - (From + To) / 2)) < (To - From) / 2;
+    }
 
     public void Fill(BossPaint.Layer layer, Color color, float k = 1) => layer.ZoneRing(At.X, At.Y, 0, R * k, color, From, To);
 

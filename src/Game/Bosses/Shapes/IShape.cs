@@ -4,22 +4,23 @@ using Lampwarren.Game.Art.Painting;
 namespace Lampwarren.Game.Bosses.Shapes;
 
 /// <summary>
-/// Ground that a blow strikes. The warning is painted from the same value that the blow tests, so what is marked is what
-/// hurts. Only shapes know how wide the hero stands. Lengths are pixels on the ground of the arena.
+/// The area of an attack on the ground. The warning and the hit use the same shape, so that they can't differ. The shapes take the size of
+/// the hero's feet into account, so that callers don't have to. Lengths are pixels of the arena on the ground.
 /// </summary>
 public interface IShape
 {
-    /// <summary>Where a blow comes from, unless it tells.</summary>
+    /// <summary>Origin of the attack, unless the attack defines another one.</summary>
     Vector2 At { get; }
 
-    /// <summary>Whether it strikes a hero who stands there.</summary>
+    /// <summary>Whether the attack hits a hero at this position.</summary>
     bool Strikes(Vector2 hero);
 
-    /// <param name="layer">Takes the paint.</param>
-    /// <param name="color">Its colour.</param>
-    /// <param name="k">How much of it is filled, from its middle or its start.</param>
+    /// <summary>Fills the shape with a colour.</summary>
+    /// <param name="layer">Layer on which the shape is painted.</param>
+    /// <param name="color">Colour of the area.</param>
+    /// <param name="k">Share of the shape that is filled, from its middle or its beginning.</param>
     void Fill(BossPaint.Layer layer, Color color, float k = 1);
 
-    /// <summary>A line along its edge, all of it inside; dashed unless told otherwise.</summary>
+    /// <summary>Paints a line inside the edge. The line is dashed unless the dash is 0.</summary>
     void Outline(BossPaint.Layer layer, float width, Color color, float dash = 16, float gap = 11);
 }

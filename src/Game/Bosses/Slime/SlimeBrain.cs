@@ -3,50 +3,50 @@ using Lampwarren.Game.Bosses.Shapes;
 
 namespace Lampwarren.Game.Bosses.Slime;
 
-/// <summary>
-/// The slime king jumps after the hero, then spits seeds that burst and goo that holds him back. Raging he hops three
-/// times, and thorns grow around him; on hard every second rage is one great jump that splashes all over the arena.
-/// </summary>
+// In a normal round, the slime king jumps at the hero and then spits seeds, which burst, and goo, which slows the hero. In a rage, he hops
+// three times, and thorns grow where he lands. On hard, every second round in a rage is one large jump that splashes goo over the arena.
+
+/// <summary>The slime king.</summary>
 public sealed partial class SlimeBrain : BossBrain
 {
-    // Seconds, pixels, and shares of his attack. Tables go by difficulty.
-    private const float Breather = 1.8f, Inflate = 0.65f;
-    private const int Jumps = 2, Hops = 3;
+    // Times are seconds, lengths are pixels of the arena, and damage is a share of his attack value. Arrays are indexed by difficulty.
+    private const float RestAfterRage = 1.8f, SwellTime = 0.65f;
+    private const int JumpCount = 2, HopCount = 3;
 
-    private static readonly float[] Rest = [1.6f, 1.4f, 1.2f];
+    private static readonly float[] RestTime = [1.6f, 1.4f, 1.2f];
 
     private static readonly Leap Jump = new("jump")
     {
-        Warn = [1, 0.8f, 0.65f], Time = 0.6f, Height = 373, Pause = 0.35f, Damage = 0.8f,
-        Shake = 0.28f, Power = 1, Puffs = 7, PuffSize = 178,
+        WarningTimes = [1, 0.8f, 0.65f], FlightTime = 0.6f, Height = 373, Pause = 0.35f, Damage = 0.8f,
+        Shake = 0.28f, SoundVolume = 1, Puffs = 7, PuffSize = 178,
     };
 
     private static readonly Leap Hop = new("hop")
     {
-        Warn = [0, 0.55f, 0.45f], Time = 0.5f, Height = 260, Pause = 0.32f, Damage = 0.8f,
-        Shake = 0.22f, Power = 0.8f, Puffs = 7, PuffSize = 178,
+        WarningTimes = [0, 0.55f, 0.45f], FlightTime = 0.5f, Height = 260, Pause = 0.32f, Damage = 0.8f,
+        Shake = 0.22f, SoundVolume = 0.8f, Puffs = 7, PuffSize = 178,
     };
 
     private static readonly Leap Big = new("big")
     {
-        Warn = [1.1f, 1.1f, 1.1f], Time = 0.9f, Height = 560, Pause = 0.55f, Damage = 1.2f, Foot = 1.6f,
-        Shake = 0.45f, Power = 1, Puffs = 12, PuffSize = 240,
+        WarningTimes = [1.1f, 1.1f, 1.1f], FlightTime = 0.9f, Height = 560, Pause = 0.55f, Damage = 1.2f, AreaScale = 1.6f,
+        Shake = 0.45f, SoundVolume = 1, Puffs = 12, PuffSize = 240,
     };
 
     private Leap leap = Jump;
-    private int left, rages;
-    private float warn = 1, landT = 9;
-    private Vector2 from, to;
+    private int jumpsLeft, rageRounds;
+    private float warningTime = 1, timeSinceLanding = 9;
+    private Vector2 jumpStart, jumpTarget;
 
-    /// <summary>How much of the running warning has passed.</summary>
-    private float Warned => 1 - B.T / warn;
+    /// <summary>Share of the present warning that has passed.</summary>
+    private float WarningProgress => 1 - B.T / warningTime;
 
-    private bool Warning => B.State == leap.WarnState;
+    private bool IsWarning => B.State == leap.WarnState;
 
-    private bool Flying => B.State == leap.State;
+    private bool IsFlying => B.State == leap.State;
 
-    /// <summary>What his landing strikes.</summary>
-    private Disc Landing => new(to, leap.Foot * Foot.X);
+    /// <summary>Area that his landing hits.</summary>
+    private Disc LandingArea => new(jumpTarget, leap.AreaScale * Foot.X);
 
     public override BossDef Def() => new()
     {
@@ -67,24 +67,24 @@ public sealed partial class SlimeBrain : BossBrain
 
     public override void Cycle()
     {
-        left = Jumps;
-        WarnOf(Jump);
+        jumpsLeft = JumpCount;
+        BeginWarning(Jump);
     }
 
     public override void Phase2()
     {
-        if (D == 2 && rages++ % 2 == 1)
+        if (D == 2 && rageRounds++ % 2 == 1)
         {
-            WarnOf(Big);
+            BeginWarning(Big);
             return;
         }
-        left = Hops;
-        WarnOf(Hop);
+        jumpsLeft = HopCount;
+        BeginWarning(Hop);
     }
 
-    public override bool Busy() => Flying || B.State is "spit" or "gooUp";
+    public override bool Busy() => IsFlying || B.State is "spit" or "gooUp";
 
-    public override bool Ghost() => Flying;
+    public override bool Ghost() => IsFlying;
 
     public override void OnRoar()
     {
@@ -95,15 +95,15 @@ public sealed partial class SlimeBrain : BossBrain
 
     public override void OnDead()
     {
-        Forget();
+        RemoveThrownThings();
         DismissMinions();
     }
 
     public override void OnRetreat()
     {
         B.View.Angry = false;
-        rages = 0;
-        Forget();
+        rageRounds = 0;
+        RemoveThrownThings();
         DismissMinions();
     }
 
@@ -111,83 +111,88 @@ public sealed partial class SlimeBrain : BossBrain
 
     public override void Update(float dt)
     {
-        if (Flying)
+        if (IsFlying)
         {
-            var k = 1 - MathF.Max(B.T, 0) / leap.Time;
-            (B.X, B.Y) = (Lerp(from.X, to.X, k), Lerp(from.Y, to.Y, k));
-            B.Z = leap.Height * MathF.Sin(MathF.PI * k);
+            var progress = 1 - MathF.Max(B.T, 0) / leap.FlightTime;
+            (B.X, B.Y) = (Lerp(jumpStart.X, jumpTarget.X, progress), Lerp(jumpStart.Y, jumpTarget.Y, progress));
+            B.Z = leap.Height * MathF.Sin(MathF.PI * progress);
         }
         if (B.T > 0) return;
-        if (Warning) TakeOff();
-        else if (Flying) Land();
-        else if (B.State == leap.LandState) AfterLanding();
-        else
+        if (IsWarning) TakeOff();
+        else if (IsFlying) Land();
+        else if (B.State == leap.LandState) ContinueAfterLanding();
+        else ContinueSpitting();
+    }
+
+    /// <summary>Begins the next state after the jumps: first he spits seeds, then goo.</summary>
+    private void ContinueSpitting()
+    {
+        switch (B.State)
         {
-            switch (B.State)
-            {
-                case "spit":
-                    SpitSeeds();
-                    Go("spitRest", Seeds[D] * SeedGap + SeedFlight + 0.35f);
-                    break;
-                case "spitRest":
-                    Swell("gooUp");
-                    break;
-                case "gooUp":
-                    SpitGoo();
-                    Go("gooRest", Goo[D] * GooGap + GooFlight + 0.25f);
-                    break;
-                case "gooRest":
-                    B.Breath(Rest[D]);
-                    break;
-                default:
-                    UnknownState();
-                    break;
-            }
+            case "spit":
+                SpitSeeds();
+                SetState("spitRest", SeedCounts[D] * SeedInterval + SeedFlightTime + 0.35f);
+                break;
+            case "spitRest":
+                BeginSwelling("gooUp");
+                break;
+            case "gooUp":
+                SpitGoo();
+                SetState("gooRest", GooCounts[D] * GooInterval + GooFlightTime + 0.25f);
+                break;
+            case "gooRest":
+                B.Breath(RestTime[D]);
+                break;
+            default:
+                UnknownState();
+                break;
         }
     }
 
-    /// <summary>He crouches before he leaps, stretches on the way up, and wobbles when he is down.</summary>
+    /// <summary>The king crouches before a jump, stretches while he rises, and wobbles after the landing.</summary>
     public override void Pose(ref float sx, ref float sy)
     {
-        var great = leap == Big;
-        if (Warning)
+        var isBig = leap == Big;
+        if (IsWarning)
         {
-            var k = Clamp(1 - B.T / (great ? warn : MathF.Min(warn, 0.45f)), 0, 1);
-            (sx, sy) = great ? (1 + 0.24f * k, 1 - 0.28f * k) : (1 + 0.16f * k, 1 - 0.2f * k);
+            var crouch = Clamp(1 - B.T / (isBig ? warningTime : MathF.Min(warningTime, 0.45f)), 0, 1);
+            (sx, sy) = isBig ? (1 + 0.24f * crouch, 1 - 0.28f * crouch) : (1 + 0.16f * crouch, 1 - 0.2f * crouch);
         }
-        else if (Flying)
+        else if (IsFlying)
         {
-            var rise = MathF.Max(0, 1 - 2 * (1 - MathF.Max(B.T, 0) / leap.Time));
-            (sx, sy) = great ? (1 - 0.14f * rise, 1 + 0.26f * rise) : (1 - 0.1f * rise, 1 + 0.18f * rise);
+            var rise = MathF.Max(0, 1 - 2 * (1 - MathF.Max(B.T, 0) / leap.FlightTime));
+            (sx, sy) = isBig ? (1 - 0.14f * rise, 1 + 0.26f * rise) : (1 - 0.1f * rise, 1 + 0.18f * rise);
         }
-        else if (landT >= 0.7f && B.State is "spit" or "gooUp")
+        else if (timeSinceLanding >= 0.7f && B.State is "spit" or "gooUp")
         {
-            var full = MathF.Sin(MathF.PI * Clamp(1 - B.T / Inflate, 0, 1));
-            (sx, sy) = (1 + 0.1f * full, 1 + 0.07f * full);
+            var swelling = MathF.Sin(MathF.PI * Clamp(1 - B.T / SwellTime, 0, 1));
+            (sx, sy) = (1 + 0.1f * swelling, 1 + 0.07f * swelling);
         }
         else
         {
-            var w = landT < 0.7f ? 0.2f * MathF.Exp(-5 * landT) * MathF.Cos(13 * landT) : 0.03f * Time.GetWave(5.3f);
-            (sx, sy) = (1 + w, 1 - w);
+            var wobble = timeSinceLanding < 0.7f
+                ? 0.2f * MathF.Exp(-5 * timeSinceLanding) * MathF.Cos(13 * timeSinceLanding)
+                : 0.03f * Time.GetWave(5.3f);
+            (sx, sy) = (1 + wobble, 1 - wobble);
         }
     }
 
-    private void Go(string state, float t) => (B.State, B.T) = (state, t);
+    private void SetState(string state, float seconds) => (B.State, B.T) = (state, seconds);
 
-    private void WarnOf(Leap next)
+    private void BeginWarning(Leap next)
     {
         leap = next;
-        warn = next.Warn[D];
-        Go(next.WarnState, warn);
-        to = Clamp(Hero, BossArea);
-        B.FaceBoss(to.X - B.X);
+        warningTime = next.WarningTimes[D];
+        SetState(next.WarnState, warningTime);
+        jumpTarget = Clamp(Hero, BossArea);
+        B.FaceBoss(jumpTarget.X - B.X);
         B.Anim("Idle");
     }
 
     private void TakeOff()
     {
-        Go(leap.State, leap.Time);
-        from = Here;
+        SetState(leap.State, leap.FlightTime);
+        jumpStart = Here;
         GameSfx.Play("boing");
         B.Puff(B.X - 97, B.Y, 114, 0.45f, -97);
         B.Puff(B.X + 97, B.Y, 114, 0.45f, 97);
@@ -195,57 +200,60 @@ public sealed partial class SlimeBrain : BossBrain
 
     private void Land()
     {
-        B.X = to.X;
-        B.Y = to.Y;
+        B.X = jumpTarget.X;
+        B.Y = jumpTarget.Y;
         B.Z = 0;
-        landT = 0;
-        var r = Landing.R;
+        timeSinceLanding = 0;
+        var r = LandingArea.R;
         B.Shake(leap.Shake);
-        GameSfx.Play(leap == Big ? "slamBig" : "slam", leap.Power);
+        GameSfx.Play(leap == Big ? "slamBig" : "slam", leap.SoundVolume);
         B.Ring(B.X, B.Y);
         B.Burst(B.X, B.Y, 0.9f * r, 0.9f * r * FloorY, leap.Puffs, leap.PuffSize);
-        Strike(Landing, leap.Damage);
+        Strike(LandingArea, leap.Damage);
         if (leap == Hop) GrowThorns();
-        if (leap == Big) Splash();
-        else left--;
-        Go(leap.LandState, leap.Pause);
+        if (leap == Big) SplashGoo();
+        else jumpsLeft--;
+        SetState(leap.LandState, leap.Pause);
     }
 
-    private void AfterLanding()
+    private void ContinueAfterLanding()
     {
-        if (leap != Big && left > 0) WarnOf(leap);
-        else if (leap == Jump) Swell("spit");
-        else B.Breath(Breather);
+        if (leap != Big && jumpsLeft > 0) BeginWarning(leap);
+        else if (leap == Jump) BeginSwelling("spit");
+        else B.Breath(RestAfterRage);
     }
 
-    private void Swell(string state)
+    private void BeginSwelling(string state)
     {
-        Go(state, Inflate);
+        SetState(state, SwellTime);
         B.FaceBoss(Hx - B.X);
         GameSfx.Play("inflate");
     }
 
     private Vector2 Foot => B.Def.Foot;
 
-    /// <summary>One way to come down on the hero. Its states are its name, the name with "Warn" and with "Land".</summary>
+    /// <summary>
+    /// One kind of jump. The brain is in <see cref="WarnState"/> before the jump, in <see cref="State"/> while the king flies, and in
+    /// <see cref="LandState"/> after the landing.
+    /// </summary>
     private sealed record Leap(string State)
     {
         public string WarnState { get; } = State + "Warn";
         public string LandState { get; } = State == "jump" ? "land" : State + "Land";
 
-        /// <summary>By difficulty.</summary>
-        public required float[] Warn { get; init; }
-        public float Time { get; init; }
+        /// <summary>Seconds of warning by difficulty.</summary>
+        public required float[] WarningTimes { get; init; }
+        public float FlightTime { get; init; }
         public float Height { get; init; }
 
-        /// <summary>After the landing.</summary>
+        /// <summary>Seconds between the landing and the next action.</summary>
         public float Pause { get; init; }
         public float Damage { get; init; }
 
-        /// <summary>How much wider than his foot it strikes.</summary>
-        public float Foot { get; init; } = 1;
+        /// <summary>Size of the area that the landing hits, compared with the ground that he covers.</summary>
+        public float AreaScale { get; init; } = 1;
         public float Shake { get; init; }
-        public float Power { get; init; }
+        public float SoundVolume { get; init; }
         public int Puffs { get; init; }
         public float PuffSize { get; init; }
     }

@@ -2,15 +2,15 @@ using Lampwarren.Game.Field;
 
 namespace Lampwarren.Game.Bosses;
 
-// As a target of the hero's blows, spells and powers.
+// The boss as a target of the hero's attacks, spells and powers.
 public sealed partial class BossCore : IFoe
 {
-    /// <summary>What frost does to him: his time runs slower for a while.</summary>
+    /// <summary>Frost doesn't freeze a boss: it slows the boss's time to this share, for this number of seconds.</summary>
     private const float FrostTime = 2, FrostSlow = 0.6f;
 
-    private const float AuraLasts = 0.15f;
+    private const float AuraSlowTime = 0.15f;
 
-    /// <summary>The middle of his body, high above the ground while he leaps: stars fly there.</summary>
+    /// <summary>Middle of the body, also while the boss jumps. Stars fly to it.</summary>
     public Vector2 Chest => Paint.U(X, Y + Z + 0.45f * Def.Height);
 
     Vector2 IFoe.Position => HitPos;
@@ -33,5 +33,5 @@ public sealed partial class BossCore : IFoe
 
     void IFoe.FreezeFor(float seconds) => LanternSlow(FrostTime, FrostSlow);
 
-    void IFoe.AuraSlow(float moveMul, float atkMul) => LanternSlow(AuraLasts, atkMul);
+    void IFoe.AuraSlow(float moveMul, float atkMul) => LanternSlow(AuraSlowTime, atkMul);
 }

@@ -1,0 +1,64 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Game.Art.Painting;
+using Lampwarren.Game.Core;
+using Lampwarren.Game.Field;
+using Lampwarren.Game.Hero;
+using Lampwarren.Game.Hud;
+
+namespace Lampwarren.Game.Bosses;
+
+// Texts of a fight. They are moved to where the player can read them: on the screen, and not behind the HUD.
+public abstract partial class BossBrain
+{
+    /// <summary>Shares of the view's height that the health bar and the on-screen stick cover, and the margin at its sides.</summary>
+    private const float BarShare = 0.17f, StickShare = 0.29f, SideMargin = 0.02f;
+
+    /// <summary>Returned as long as there is no camera.</summary>
+    private static readonly Rect Unlimited = Rect.FromEdges(-1e6f, -1e6f, 1e6f, 1e6f);
+
+    /// <summary>Part of the arena that the player sees between the health bar and the on-screen stick.</summary>
+    protected Rect FreeView
+    {
+        get
+        {
+            if (GameField.Instance?.FieldCamera?.Camera.View is not { } view) return Unlimited;
+            var (low, high) = (B.Paint.Px(view.Min), B.Paint.Px(view.Max));
+            var size = high - low;
+            var margin = SideMargin * size.X;
+            return Rect.FromEdges(low.X + margin, low.Y + StickShare * size.Y, high.X - margin, high.Y - BarShare * size.Y);
+        }
+    }
+
+    /// <summary>Draws a text at a position, or at the nearest one where all of it can be read.</summary>
+    /// <param name="layer">Layer on which the text is drawn.</param>
+    /// <param name="text">Can contain tags.</param>
+    /// <param name="x">Middle of the text.</param>
+    /// <param name="y">Lower edge of the letters.</param>
+    /// <param name="size">Height of the letters.</param>
+    /// <param name="color">Colour of everything that no tag colours.</param>
+    protected void Say(BossPaint.Layer layer, string text, float x, float y, float size, Color color) =>
+        layer.Text(text, x, y, size, color, FreeView);
+
+    /// <summary>Returns the nearest position at which a group of things is completely visible.</summary>
+    /// <param name="middle">Wanted position of the group's middle.</param>
+    /// <param name="half">Half of the group's width and height.</param>
+    protected Vector2 IntoView(Vector2 middle, Vector2 half)
+    {
+        var free = FreeView;
+        return Clamp(middle, Rect.FromEdges(free.Left + half.X, free.Bottom + half.Y, free.Right - half.X, free.Top - half.Y));
+    }
+
+    /// <summary>Moves a box below the hero if it would cover him.</summary>
+    protected Rect OffHero(in Rect box)
+    {
+        var (low, high) = (B.Paint.U(box.Left, box.Bottom), B.Paint.U(box.Right, box.Top));
+        return box.Move(new(0, HeroRoom.Clear(Rect.FromEdges(low.X, low.Y, high.X, high.Y), below: true) * GameUnits.HtmlCellPx));
+    }
+
+    /// <summary>Moves a box up or down if it would cover another text. Call this in each frame, so that the box stays there.</summary>
+    protected Rect OffWords(in Rect box)
+    {
+        var (low, high) = (B.Paint.U(box.Left, box.Bottom), B.Paint.U(box.Right, box.Top));
+        return box.Move(new(0, WordRoom.Aside(this, Rect.FromEdges(low.X, low.Y, high.X, high.Y)) * GameUnits.HtmlCellPx));
+    }
+}

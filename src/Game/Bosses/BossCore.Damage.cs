@@ -1,0 +1,102 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Art.Audio;
+using Lampwarren.Game.Field.Effects;
+using Lampwarren.Game.Hero;
+
+namespace Lampwarren.Game.Bosses;
+
+// Damage that the hero does to the boss, and the boss to the hero.
+public sealed partial class BossCore
+{
+    private static readonly Color ComboEndColor = Color.Parse("#ffcf6b"), DamageColor = Color.Parse("#fff3c4");
+
+    private float lanternSlowTime, lanternSpeedShare = 1;
+    private bool isUpdating;
+
+    public Vector2 HitPos => Paint.U(X, Y);
+
+    public float HitRadius => Core.GameUnits.HtmlPxToUnits(Def.Foot.X);
+
+    public bool CanHit => !Over && WakeT <= 0 && !HeroOff && State is not ("dead" or "roar") && !Brain.Ghost();
+
+    /// <summary>True while the hero can walk through the body.</summary>
+    private bool IsBodyPassable => State == "dead" || Brain.Ghost() || Brain.NoTouch();
+
+    /// <summary>Takes a hit of the hero's weapon.</summary>
+    public void HitRolled(int amount, bool isHeavy, bool isCritical)
+    {
+        Damage(amount, isHeavy, isCritical, isMinor: false);
+        if (isHeavy || isCritical) Shake(0.25f);
+    }
+
+    /// <summary>Takes damage from any source.</summary>
+    /// <param name="amount">Lost hit points.</param>
+    /// <param name="isComboEnd">Whether this is the last hit of a combo.</param>
+    /// <param name="isCritical">Whether this is a critical hit.</param>
+    /// <param name="isMinor">Whether a spell or a power did the damage.</param>
+    /// <param name="numberColor">Colour of the number, or null for the usual one.</param>
+    public void Damage(int amount, bool isComboEnd, bool isCritical, bool isMinor, Color? numberColor = null)
+    {
+        if (State == "dead" || Over) return;
+        flinchTime = 0.14f;
+        if (whiteFlashTime <= 0) whiteFlashTime = FlashDuration + FlashPause;
+        Hp = MathF.Max(Hp - amount, 0);
+        if (isMinor) GameSfx.Play("magic", 0.7f);
+        else
+        {
+            var hard = isComboEnd || isCritical;
+            GameSfx.Play(hard ? "hitBig" : "hit", hard ? 1.1f : 0.9f);
+            GameSfx.Buzz(hard ? 35 : 12);
+        }
+        ShowHit(isComboEnd);
+        if (HasP2 && Phase == 1 && Hp > 0 && Hp <= Max * Def.P2AtOf(Diff)) RageQ = true;
+
+        var at = Paint.U(X + Rand.Looks.NextFloat(-23, 23), Y - Def.DrawDY + 0.75f * Def.Height);
+        if (isCritical) FieldText.ShowCrit(at, amount + "!", FieldText.Crit);
+        else FieldText.ShowDamage(at, amount.ToString(), numberColor ?? (isComboEnd ? ComboEndColor : DamageColor), isComboEnd);
+        // A pet's thorns can hit the boss in the middle of its own attack. The boss then finishes this attack before it dies.
+        if (Hp <= 0 && !isUpdating) Die();
+    }
+
+    /// <summary>Slows the boss's time. A stronger slowdown replaces a weaker one, and an equal one makes it last longer.</summary>
+    public void LanternSlow(float seconds, float speedShare)
+    {
+        const float Same = 0.0001f;
+        if (lanternSlowTime <= 0 || speedShare < lanternSpeedShare - Same) (lanternSpeedShare, lanternSlowTime) = (speedShare, seconds);
+        else if (MathF.Abs(speedShare - lanternSpeedShare) <= Same) lanternSlowTime = MathF.Max(lanternSlowTime, seconds);
+    }
+
+    /// <summary>Damages the hero. Returns true if he lost hit points.</summary>
+    /// <param name="amount">Damage before the hero's defence: <see cref="Atk"/> times the strength of the attack.</param>
+    /// <param name="fromX">Where the attack comes from.</param>
+    /// <param name="fromY">Where the attack comes from.</param>
+    public bool Hurt(float amount, float fromX, float fromY)
+    {
+        if (Over || HeroOff || field?.HeroHealth is not { IsDown: false, Hp: > 0 } health) return false;
+        var guard = HeroStats.Instance?.Guard ?? 0;
+        var before = health.Exact;
+        health.Hurt(Math.Max((int)MathF.Round(amount * (1 - guard / 100)), 1), Paint.U(fromX, fromY));
+        Shake(0.16f);
+        return health.Exact < before;
+    }
+
+    /// <summary>Slows the hero down to a share of his speed.</summary>
+    public void Slow(float seconds, float speedShare) => hero?.SlowFor(seconds, speedShare);
+
+    private void Die()
+    {
+        State = "dead";
+        Anim("Die");
+        Brain.OnDead();
+        GameSfx.Play("killBig", 1.3f);
+        GameSfx.Buzz(60, 40, 90);
+        whiteFlashTime = 0.3f + FlashPause;
+        Shake(0.4f);
+        Burst(X, Y, Def.Foot.X, Def.Foot.Y, 10, 243);
+        Chips(X, Y, 10, 1.2f);
+        RefreshPose();
+        DecideFight(isWon: true, 2.6f);
+        hero?.Object.Get<HeroCombat>()?.Cancel();
+    }
+}

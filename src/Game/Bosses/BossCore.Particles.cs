@@ -1,0 +1,123 @@
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Hero;
+
+namespace Lampwarren.Game.Bosses;
+
+// Smoke, chips of rock, sparks and rings. They are decoration and don't affect the fight.
+public sealed partial class BossCore
+{
+    private const float RingLifetime = 0.5f;
+
+    private readonly List<Particle> particles = [];
+    private readonly List<(Vector2 At, float Age)> rings = [];
+
+    private enum ParticleKind { Smoke, Chip, Dust, Spark }
+
+    /// <summary>Adds a puff of smoke.</summary>
+    public void Puff(float x, float y, float size, float life, float vx = 0, float vy = 0) =>
+        particles.Add(new Particle { Kind = ParticleKind.Smoke, X = x, Y = y, Size = size, Life = life, Vx = vx, Vy = vy });
+
+    /// <summary>Adds puffs of smoke around an ellipse. They move outwards.</summary>
+    public void Burst(float x, float y, float radiusX, float radiusY, int count, float size)
+    {
+        for (var i = 0; i < count; i++)
+        {
+            var (sin, cos) = MathF.SinCos(MathF.Tau * i / count + Rand.Looks.NextFloat(-0.3f, 0.3f));
+            Puff(x + radiusX * cos, y + radiusY * sin, size * Rand.Looks.NextFloat(0.8f, 1.2f), 0.6f, 114 * cos, 57 * sin);
+        }
+    }
+
+    /// <summary>Adds chips of rock that fly up and bounce.</summary>
+    public void Chips(float x, float y, int count, float force)
+    {
+        var r = Rand.Looks;
+        for (var i = 0; i < count; i++)
+        {
+            particles.Add(new Particle
+            {
+                Kind = ParticleKind.Chip, X = x, Y = y, Z = 13, Life = 0.9f,
+                Vx = r.NextFloat(-276, 276) * force, Vy = r.NextFloat(-73, 73), Vz = r.NextFloat(373, 649) * force,
+                Size = r.NextFloat(8, 16), Rot = r.NextFloat(0, 6),
+            });
+        }
+    }
+
+    /// <summary>Adds a ring that grows on the ground.</summary>
+    public void Ring(float x, float y) => rings.Add((new Vector2(x, y), 0));
+
+    /// <summary>Shakes the camera. If several effects shake it, the strongest one counts.</summary>
+    public void Shake(float strength) => shakeStrength = MathF.Max(shakeStrength, strength);
+
+    private void UpdateParticles(float dt)
+    {
+        for (var i = particles.Count - 1; i >= 0; i--)
+        {
+            var particle = particles[i];
+            particle.Step(dt);
+            if (particle.T >= particle.Life) particles.RemoveAt(i);
+            else particles[i] = particle;
+        }
+    }
+
+    private void UpdateRings(float dt)
+    {
+        for (var i = rings.Count - 1; i >= 0; i--)
+        {
+            if (rings[i].Age + dt > RingLifetime) rings.RemoveAt(i);
+            else rings[i] = rings[i] with { Age = rings[i].Age + dt };
+        }
+    }
+
+    /// <summary>Shows a spark on the side on which the hero stands. The last hit of a combo also raises dust.</summary>
+    private void ShowHit(bool isComboEnd)
+    {
+        var way = new Vector2(HeroX - X, (HeroY - Y) / BossBrain.FloorY) / MathF.Max(GetDistanceToHero(), 0.0001f);
+        var at = new Vector2(X + 0.85f * Def.Foot.X * way.X,
+            Y + Z + 0.85f * Def.Foot.Y * way.Y - Def.DrawDY + MathF.Min(0.62f * Def.Height, 45));
+        var sparkSize = (isComboEnd ? 0.32f : 0.22f) * Def.Height * 1.2f;
+        particles.Add(new Particle { Kind = ParticleKind.Spark, X = at.X, Y = at.Y, Size = sparkSize, Life = 0.25f });
+        SlashFx.Instance?.AddHit(Paint.U(at.X, at.Y), isComboEnd,
+            hero?.Object.Get<HeroGear>()?.TrailColor(isComboEnd ? 3 : 0) ?? Engine.Drawing.Color.White, 1);
+        if (!isComboEnd) return;
+        particles.Add(new Particle
+        {
+            Kind = ParticleKind.Dust, X = X + 0.24f * Def.Height * way.X, Y = Y - Def.DrawDY - 5, Size = 0.52f * Def.Height, Life = 0.4f,
+        });
+    }
+
+    private struct Particle
+    {
+        public ParticleKind Kind;
+        public float X, Y, Z, Vx, Vy, Vz, Size, Rot, T, Life;
+
+        /// <summary>Share of the lifetime that is over.</summary>
+        public readonly float Age => T / Life;
+
+        public void Step(float dt)
+        {
+            const float Gravity = 2109, HardFall = 195;
+            T += dt;
+            if (Kind is ParticleKind.Dust or ParticleKind.Spark) return;
+            if (Kind == ParticleKind.Chip)
+            {
+                Vz -= Gravity * dt;
+                Rot += 10 * dt;
+                Z += Vz * dt;
+            }
+            X += Vx * dt;
+            Y += Vy * dt;
+            if (Kind == ParticleKind.Smoke)
+            {
+                Vx *= 1 - 3 * dt;
+                Vy *= 1 - 3 * dt;
+            }
+            else if (Z <= 0)
+            {
+                Z = 0;
+                Vz = MathF.Abs(Vz) > HardFall ? -0.35f * Vz : 0;
+                Vx /= 2;
+                Vy /= 2;
+            }
+        }
+    }
+}

@@ -1,0 +1,172 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Game.Art.Audio;
+using Lampwarren.Game.Bosses.Shapes;
+
+namespace Lampwarren.Game.Bosses.Mine;
+
+// Dynamite, in three waves. The explosion of each stick hits its whole row and column. One stick always lies in the row or column of the
+// hero. The rows and columns of a wave don't overlap, so there is safe ground between them.
+public sealed partial class MineBrain
+{
+    private const int DynamiteCount = 5;
+    private const float LineDistance = 150, BlastWidth = 80, ExplosionInterval = 0.2f, BlastTime = 0.35f, BlastDamage = 0.9f;
+    private const float ThrowInterval = 0.1f, DynamiteFlightTime = 0.5f, StunAfterDynamite = 1.5f;
+
+    /// <summary>Seconds until the first explosion, by wave.</summary>
+    private static readonly float[] FuseTimes = [1.5f, 1.3f, 1.1f];
+
+    /// <summary>Area in which sticks can land.</summary>
+    private static readonly Rect DynamiteArea =
+        Rect.FromEdges(FloorArea.Left + 20, FloorArea.Bottom + 15, FloorArea.Right - 20, FloorArea.Top - 20);
+
+    private readonly List<Dynamite> sticks = [];
+    private readonly List<float> mainCoordinates = [], crossCoordinates = [];
+    private int nextWave;
+
+    /// <summary>Puts the items of a list into a random order.</summary>
+    public static void Shuffle<T>(List<T> list)
+    {
+        for (var n = list.Count; n > 1; n--)
+        {
+            var k = RandInt(0, n);
+            (list[n - 1], list[k]) = (list[k], list[n - 1]);
+        }
+    }
+
+    private void BeginDynamite()
+    {
+        sticks.Clear();
+        ThrowWave(0);
+        (B.State, B.T) = ("dyn", 99);
+    }
+
+    private void ThrowNextWave()
+    {
+        foreach (var stick in sticks)
+            if (!stick.HasExploded || stick.TimeSinceExplosion <= BlastTime) return;
+        sticks.Clear();
+        if (nextWave < FuseTimes.Length) ThrowWave(nextWave);
+        else BecomeDizzy(StunAfterDynamite);
+    }
+
+    private void ThrowWave(int wave)
+    {
+        var hero = Clamp(Hero, DynamiteArea);
+        var rangeX = (DynamiteArea.Left, DynamiteArea.Right, LineDistance);
+        var rangeY = (DynamiteArea.Bottom, DynamiteArea.Top, LineDistance * FloorY);
+        var isMainAxisX = Rand(0, 1) < 0.5f;
+        if (isMainAxisX) PickCoordinates(hero.X, hero.Y, rangeX, rangeY);
+        else PickCoordinates(hero.Y, hero.X, rangeY, rangeX);
+        targets.Clear();
+        for (var i = 0; i < mainCoordinates.Count; i++)
+        {
+            var (main, cross) = (mainCoordinates[i], crossCoordinates[i]);
+            targets.Add(isMainAxisX ? new Vector2(main, cross) : new Vector2(cross, main));
+        }
+        Shuffle(targets);
+        for (var i = 0; i < targets.Count; i++)
+        {
+            sticks.Add(new Dynamite
+            {
+                From = new Vector2(B.X, B.Y + 0.45f * B.Def.Height), At = targets[i], T = -ThrowInterval * i,
+                ExplodesAt = FuseTimes[wave] + DynamiteFlightTime + ExplosionInterval * i,
+            });
+        }
+        B.FaceBoss(Hx - B.X);
+        B.Replay("Skill");
+        GameSfx.Play("toss");
+        nextWave = wave + 1;
+    }
+
+    /// <summary>
+    /// Chooses the coordinates of all sticks. One stick has the same main coordinate as the hero, so that its explosion hits him if he stays.
+    /// </summary>
+    /// <param name="heroMain">The hero's coordinate on the main axis.</param>
+    /// <param name="heroCross">The hero's coordinate on the other axis.</param>
+    /// <param name="main">Range of the main coordinates, and the least gap between them.</param>
+    /// <param name="cross">The same for the other axis.</param>
+    private void PickCoordinates(
+        float heroMain, float heroCross, (float Low, float High, float Gap) main, (float Low, float High, float Gap) cross)
+    {
+        var (low, high, gap) = main;
+        const int Others = DynamiteCount - 1;
+        int maxBelow = CountFitting(low, heroMain - gap, gap), maxAbove = CountFitting(heroMain + gap, high, gap);
+        var below = RandInt(Math.Max(0, Others - maxAbove), Math.Min(maxBelow, Others) + 1);
+        mainCoordinates.Clear();
+        mainCoordinates.Add(heroMain);
+        AddSpreadValues(mainCoordinates, below, low, heroMain - gap, gap);
+        AddSpreadValues(mainCoordinates, Others - below, heroMain + gap, high, gap);
+
+        crossCoordinates.Clear();
+        AddSpreadValues(crossCoordinates, mainCoordinates.Count, cross.Low, cross.High, cross.Gap);
+        Shuffle(crossCoordinates);
+        // The stick in the hero's own row or column lands as far away from him as possible.
+        var farthest = 0;
+        for (var i = 1; i < crossCoordinates.Count; i++)
+            if (MathF.Abs(crossCoordinates[i] - heroCross) > MathF.Abs(crossCoordinates[farthest] - heroCross)) farthest = i;
+        (crossCoordinates[0], crossCoordinates[farthest]) = (crossCoordinates[farthest], crossCoordinates[0]);
+    }
+
+    /// <summary>Returns how many values fit between two ends if they are at least a gap apart.</summary>
+    private static int CountFitting(float low, float high, float gap) => low > high ? 0 : (int)MathF.Floor((high - low) / gap) + 1;
+
+    /// <summary>Adds random values in ascending order. Each is at least the gap away from the next one.</summary>
+    private static void AddSpreadValues(List<float> values, int count, float low, float high, float gap)
+    {
+        count = Math.Min(count, CountFitting(low, high, gap));
+        if (count <= 0) return;
+        // First share out the space that the gaps leave over, then add the gaps.
+        var first = values.Count;
+        for (var i = 0; i < count; i++) values.Add(Rand(0, high - low - (count - 1) * gap));
+        values.Sort(first, count, null);
+        for (var i = 0; i < count; i++) values[first + i] += low + i * gap;
+    }
+
+    private void UpdateDynamite(float dt)
+    {
+        var isFuseBurning = false;
+        foreach (var stick in sticks)
+        {
+            stick.T += dt;
+            if (stick.HasExploded) stick.TimeSinceExplosion += dt;
+            if (!stick.HasLanded && stick.T >= DynamiteFlightTime)
+            {
+                stick.HasLanded = true;
+                B.Puff(stick.At.X, stick.At.Y, 80, 0.35f);
+            }
+            if (!stick.HasExploded && stick.T >= stick.ExplodesAt) Explode(stick);
+            isFuseBurning |= stick is { HasLanded: true, HasExploded: false };
+        }
+        GameSfx.Loop("fuse", isFuseBurning);
+    }
+
+    private void Explode(Dynamite stick)
+    {
+        stick.HasExploded = true;
+        var (x, y) = (stick.At.X, stick.At.Y);
+        B.Shake(0.22f);
+        GameSfx.Play("explode");
+        B.Burst(x, y, 65, 32, 8, 178);
+        B.Chips(x, y, 6, 1.1f);
+        for (var i = 0; i < 4; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.PI / 2);
+            B.Puff(x + 160 * cos, y + 120 * sin, 120, 0.5f, 60 * cos, 30 * sin);
+        }
+        if (Reaches(stick.Row) || Reaches(stick.Column)) B.Hurt(B.Atk * BlastDamage, x, y);
+    }
+
+    private sealed class Dynamite
+    {
+        public Vector2 From, At;
+
+        /// <summary>Seconds since this stick was thrown. It is below 0 while the stick waits for its turn.</summary>
+        public float T;
+
+        public float ExplodesAt, TimeSinceExplosion;
+        public bool HasLanded, HasExploded;
+
+        public Box Row => Box.Row(At.Y, BlastWidth / 2 * FloorY).Touching();
+        public Box Column => Box.Column(At.X, BlastWidth / 2).Touching();
+    }
+}
