@@ -62,7 +62,7 @@ internal static class FairGear
     {
         var data = UserDataManager.Instance.Data;
         data.Camp.KeyAcc[boss] = true;
-        var (bag, piece) = (data.Inventory, BossRewards.MakeAcc(boss, diff)!);
+        var (bag, piece) = (data.Inventory, BossRewards.CreateAccessory(boss, diff)!);
         bag.Accs.Add(piece);
         if (bag.AccOn < 0) bag.AccOn = piece.Id;
         else bag.AccOn2 = piece.Id;
@@ -148,6 +148,6 @@ internal static class FairGear
         data.Camp.Cleared[id] = diff;
         if (!data.Cave.BossDown.Contains(id)) data.Cave.BossDown.Add(id);
         // All other accessories depend on luck.
-        if (BossBalance.AccIsSure(BossBalance.Get(id)!)) GivePet(id, diff);
+        if (BossBalance.IsAccessoryGuaranteed(BossBalance.Get(id)!)) GivePet(id, diff);
     }
 }

@@ -49,6 +49,6 @@ internal static class FieldWords
     private static string GetWithBossName(string key, string boss)
     {
         var name = Loc.Get("bossname_" + boss);
-        return Loc.Get(key, BossBalance.InSentence(name), TrainBalance.Josa(name, "이", "가"));
+        return Loc.Get(key, BossBalance.GetNameInSentence(name), TrainBalance.Josa(name, "이", "가"));
     }
 }

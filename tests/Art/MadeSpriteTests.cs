@@ -13,7 +13,7 @@ namespace Lampwarren.Tests.Art;
 
 public sealed class MadeSpriteTests : GameTest
 {
-    private static readonly Dictionary<char, Color> Palette = PixelSprites.Palette("a#ff0000  b#00ff00 a#0000ff x");
+    private static readonly Dictionary<char, Color> Palette = PixelSprites.ParsePalette("a#ff0000  b#00ff00 a#0000ff x");
 
     [Fact]
     public void ANameAlwaysReturnsTheSameSpriteAndPaintedOnesAreUsedFirst()

@@ -150,7 +150,7 @@ public sealed class PainterTests : PictureTest
         paint.BeginFrame();
         paint.Floor.Sprite(sprite, 2 * Unit, 1 * Unit, 2 * Unit, Color.White);
         paint.Floor.Sprite(sprite, 2 * Unit, 3 * Unit, 2 * Unit, Color.White, flipX: true);
-        paint.Floor.Sprite(sprite, 6 * Unit, 2 * Unit, 2 * Unit, Color.White, MathF.PI / 2, anchorX: 1, ay: 0.5f);
+        paint.Floor.Sprite(sprite, 6 * Unit, 2 * Unit, 2 * Unit, Color.White, MathF.PI / 2, anchorX: 1, anchorY: 0.5f);
         paint.Floor.Sprite(White, 7 * Unit, 4 * Unit, Unit, Color.White, anchorX: 0)!.Scale *= new Vector2(3, 1);
         Assert.Null(paint.Floor.Sprite(sprite, 0, 0, 0, Color.White));
         Assert.Null(paint.Floor.Sprite(null, 0, 0, 9, Color.White));

@@ -118,7 +118,7 @@ public sealed class DropTests : FieldTest
     public void GearFliesIntoTheBagOrLiesOnTheGroundWhenItIsFull()
     {
         var bag = UserDataManager.Instance.Data.Inventory;
-        var places = Inventory.GearRoom;
+        var places = Inventory.FreeGearSlots;
         for (var i = 1; i < places; i++) bag.Picks.Add(Inventory.NewItem(GearDB.IdxOf(GearDB.Pick, "stone")));
         var lantern = Inventory.NewItem(GearDB.OfType(GearDB.Lantern)[1].idx);
         Assert.True(Drops.ReserveGear());

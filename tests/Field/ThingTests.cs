@@ -158,7 +158,7 @@ public sealed class ThingTests : FieldTest
             Game.RunSeconds(1);
             Things.Nearest(nest: false, HeroPosition, out place, out id);
         }
-        var (cx, cy) = WorldGrid.ChunkOf((int)place.X, (int)place.Y);
+        var (cx, cy) = WorldGrid.GetChunkPosition((int)place.X, (int)place.Y);
         for (var i = 0; i < 400; i++) World.Clear(cx * 32 + i % 32, cy * 32 + i / 32, out _);
         HeroPosition = place + new Vector2(200, 0);
         Game.RunSeconds(1);

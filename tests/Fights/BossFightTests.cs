@@ -113,7 +113,7 @@ public sealed class BossFightTests : FieldTest
             Game.RunSeconds(0.5f);
             Assert.Equal((lair.Id, true), (Fight.Lair?.Id, Fight.Core!.Asleep));
             var shown = !FieldLairs.IsHell(lair);
-            Assert.Equal((lair.Id, shown, shown), (lair.Id, BossFight.InView, Field.Sight!.IsSeen(lair.X, lair.Y)));
+            Assert.Equal((lair.Id, shown, shown), (lair.Id, BossFight.IsBossInView, Field.Sight!.IsSeen(lair.X, lair.Y)));
         }
     }
 
@@ -189,7 +189,7 @@ public sealed class BossFightTests : FieldTest
         Win(1);
         Assert.Equal(["slime"], Field.Save!.Data.BossDown);
         var place = Left!.Pos;
-        Assert.True(FieldLairs.Arena(Lair).Has((int)place.X, (int)place.Y));
+        Assert.True(FieldLairs.Arena(Lair).Contains((int)place.X, (int)place.Y));
         var save = Data;
         OpenField(save);
         Go(0, -12);
@@ -261,7 +261,7 @@ public sealed class BossFightTests : FieldTest
         var loot = new BossLoot
         {
             Battle = "queen", Diff = 2, Token = 6, Mats = new() { ["honey"] = 40 },
-            Staff = StaffBalance.Make(3), Acc = BossRewards.MakeAcc("queen", 2),
+            Staff = StaffBalance.Make(3), Acc = BossRewards.CreateAccessory("queen", 2),
         };
         var doubled = BossRewards.CreateDoubledLoot(new BossChestSave { Id = "queen", Loot = loot });
         Assert.Equal((12, 80, loot.Staff, loot.Acc), (doubled.Token, doubled.Mats["honey"], doubled.Staff, doubled.Acc));
@@ -275,6 +275,6 @@ public sealed class BossFightTests : FieldTest
         OpenField();
         Assert.NotNull(BossRewards.CreateLoot("queen", 1).Acc);
         Assert.Contains(Enumerable.Range(0, 20), static _ => BossRewards.CreateLoot("queen", 1).Acc == null);
-        Assert.Null(BossRewards.MakeAcc(BossBalance.All.First(static b => b.Acc == null).Id, 2));
+        Assert.Null(BossRewards.CreateAccessory(BossBalance.All.First(static b => b.Acc == null).Id, 2));
     }
 }

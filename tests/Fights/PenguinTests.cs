@@ -98,7 +98,7 @@ public sealed class PenguinTests : FieldTest
     public void WithAStaffTheWayOutOfThePrisonIsStruckBeforeAnySpell()
     {
         var center = Imprison();
-        var pale = Assert.Single(FieldHittables.All, static h => h.BeforeSpells);
+        var pale = Assert.Single(FieldHittables.All, static h => h.IsHitBeforeSpells);
         // The penguin stands behind it, near enough for spells.
         var behind = Boss.Paint.Px(center + (pale.HitPos - center) * 1.8f);
         (Boss.X, Boss.Y) = (behind.X, behind.Y);

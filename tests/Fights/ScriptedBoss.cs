@@ -33,7 +33,7 @@ internal sealed class ScriptedBoss : BossBrain
 
     public override void Floor(BossPaint.Layer layer)
     {
-        if (Mark is { } mark) Warn(layer, mark, 1);
+        if (Mark is { } mark) PaintWarning(layer, mark, 1);
     }
 
     private void Begin(string round)

@@ -16,8 +16,8 @@ public sealed class ShapeTests : GameTest
 
     public static TheoryData<IShape> All { get; } =
     [
-        new Disc(At, 75), new Band(At, At + new Vector2(-160, 190), 40), Band.Along(At, 2, 0, 60), new RingShape(At, 120, 260),
-        new RingShape(At, 150, 230).Touching(), new Box(Rect.Around(At, new Vector2(240, 170))), Box.Row(At.Y, 30).Touching(),
+        new Disc(At, 75), new Band(At, At + new Vector2(-160, 190), 40), Band.FromAngle(At, 2, 0, 60), new RingShape(At, 120, 260),
+        new RingShape(At, 150, 230).GrowByHeroRadius(), new Box(Rect.Around(At, new Vector2(240, 170))), Box.Row(At.Y, 30).GrowByHeroRadius(),
         new Fan(At, 300, 2.8f, 3.9f), new Lee(At - new Vector2(200, 150), At, 45), new Beam(At, 2.2f, 60),
         new Halo(At, 90, 330, [0.4f, 2.5f, 4.8f], 0.4f),
     ];
@@ -37,9 +37,9 @@ public sealed class ShapeTests : GameTest
         {
             for (var y = At.Y - 400; y <= At.Y + 400; y += 13)
             {
-                var (at, hit) = (new Vector2(x, y), shape.Strikes(new(x, y)));
-                if (shape.Strikes(new(x + Edge, y)) != hit || shape.Strikes(new(x - Edge, y)) != hit ||
-                    shape.Strikes(new(x, y + Edge)) != hit || shape.Strikes(new(x, y - Edge)) != hit) continue;
+                var (at, hit) = (new Vector2(x, y), shape.HitsHeroAt(new(x, y)));
+                if (shape.HitsHeroAt(new(x + Edge, y)) != hit || shape.HitsHeroAt(new(x - Edge, y)) != hit ||
+                    shape.HitsHeroAt(new(x, y + Edge)) != hit || shape.HitsHeroAt(new(x, y - Edge)) != hit) continue;
                 Assert.True(hit == paint.Floor.Covers(at, static _ => true), $"{shape} at {at}: hurts {hit}");
                 if (hit) inside++;
                 else outside++;

@@ -62,7 +62,7 @@ public sealed class PlacementTests : FieldTest
 
         void Around(int x, int y, int radius)
         {
-            var (mx, my) = WorldGrid.ChunkOf(x, y);
+            var (mx, my) = WorldGrid.GetChunkPosition(x, y);
             for (var cy = my - radius; cy <= my + radius; cy++)
                 for (var cx = mx - radius; cx <= mx + radius; cx++) chunks.Add((cx, cy));
         }

@@ -44,12 +44,12 @@ public sealed class AuraTests : GameTest
     public void TheRainbowGoesRoundInSteps(float seconds, float hue)
     {
         aura.SetKind("creation");
-        aura.Tick(seconds, default, Vector2.UnitX, swinging: false);
+        aura.Tick(seconds, default, Vector2.UnitX, isSwinging: false);
         Assert.Equal(WeaponAuraParticles.Hsl(hue, 1, 0.62f), aura.GlowColor);
     }
 
     private void Pass(float seconds)
     {
-        for (var i = 0; i < 8; i++) aura.Tick(seconds / 8, default, Vector2.UnitX, swinging: false);
+        for (var i = 0; i < 8; i++) aura.Tick(seconds / 8, default, Vector2.UnitX, isSwinging: false);
     }
 }

@@ -230,6 +230,6 @@ public sealed class CombatTests : FieldTest
         public bool CanHit => true;
         public bool Targetable => true;
 
-        public void Hit(int dmg, bool big, Vector2 from) => Dealt += dmg;
+        public void Hit(int damage, bool big, Vector2 from) => Dealt += damage;
     }
 }

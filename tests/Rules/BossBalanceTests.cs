@@ -20,8 +20,8 @@ public sealed class BossBalanceTests : GameTest
         foreach (var boss in BossBalance.All)
         {
             Assert.Null(BossBalance.Blocked(boss.Id, 1));
-            Assert.Equal($"First beat {BossBalance.InSentence(boss.Name)} on Normal", BossBalance.Blocked(boss.Id, 2));
-            if (boss.Id != "twins") Assert.Equal($"First beat {BossBalance.InSentence(boss.Name)} on Normal", BossBalance.Blocked("twins", 1));
+            Assert.Equal($"First beat {BossBalance.GetNameInSentence(boss.Name)} on Normal", BossBalance.Blocked(boss.Id, 2));
+            if (boss.Id != "twins") Assert.Equal($"First beat {BossBalance.GetNameInSentence(boss.Name)} on Normal", BossBalance.Blocked("twins", 1));
             save.Camp.Cleared[boss.Id] = 1;
             Assert.Null(BossBalance.Blocked(boss.Id, 2));
         }

@@ -28,9 +28,9 @@ public sealed class CampStorageTests : GameTest
         Inventory.ForceAdd(key, inBag);
         if (stored > 0) save.Camp.StoreMats[key] = stored;
         for (var i = 0; i < gear; i++) save.Camp.StoreGear.Add(Inventory.NewItem(10002));
-        Assert.Equal(expected == 0, CampStorage.StoreMat(key, inBag, out var moved) != null);
+        Assert.Equal(expected == 0, CampStorage.StoreMaterial(key, inBag, out var moved) != null);
         Assert.Equal((expected, usedCells, inBag - expected, stored + expected),
-            (moved, CampStorage.Used(), Inventory.Count(key), save.Camp.StoreMats.GetValueOrDefault(key)));
+            (moved, CampStorage.CountUsedCells(), Inventory.Count(key), save.Camp.StoreMats.GetValueOrDefault(key)));
     }
 
     [Fact]
@@ -40,7 +40,7 @@ public sealed class CampStorageTests : GameTest
         save.Inventory.Picks.Add(pick);
         var oldId = pick.Id;
         Assert.Null(CampStorage.StoreGear(pick, GearDB.Pick));
-        Assert.Equal((0, 1), (save.Inventory.Picks.Count, CampStorage.Cells().Count));
+        Assert.Equal((0, 1), (save.Inventory.Picks.Count, CampStorage.GetCells().Count));
         Assert.Null(CampStorage.TakeGear(pick));
         Assert.Equal((pick, 0, null), (save.Inventory.Picks.Single(), save.Camp.StoreGear.Count, pick.Cat));
         Assert.NotEqual(oldId, pick.Id);
@@ -49,9 +49,9 @@ public sealed class CampStorageTests : GameTest
     [Fact]
     public void TheExtraRowCanBeBoughtOnce()
     {
-        Assert.Equal((false, "You need 300 gems"), (CampStorage.BuyRow(out var message), message));
+        Assert.Equal((false, "You need 300 gems"), (CampStorage.BuyExtraRow(out var message), message));
         save.Currency.Add(CurrencyType.Gem, 700);
-        Assert.True(CampStorage.BuyRow(out _));
-        Assert.Equal((false, null, 24, 400), (CampStorage.BuyRow(out message), message, CampStorage.Cap, (int)save.Currency.Get(CurrencyType.Gem)));
+        Assert.True(CampStorage.BuyExtraRow(out _));
+        Assert.Equal((false, null, 24, 400), (CampStorage.BuyExtraRow(out message), message, CampStorage.Capacity, (int)save.Currency.Get(CurrencyType.Gem)));
     }
 }

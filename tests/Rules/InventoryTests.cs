@@ -80,9 +80,9 @@ public sealed class InventoryTests : GameTest
         (bag.AccOn, bag.AccOn2) = (bag.Accs[0].Id, bag.Accs[0].Id);
         bag.Lanterns = [Inventory.NewItem(GearDB.BasicLantern), Inventory.NewItem(40001)];
         bag.LanternOn = "miner";
-        Assert.Equal((4, 2, 23), (Inventory.WornCount, Inventory.GearCount, Inventory.GearRoom));
+        Assert.Equal((4, 2, 23), (Inventory.WornCount, Inventory.GearCount, Inventory.FreeGearSlots));
         for (var i = 0; i < 30; i++) bag.Picks.Add(Inventory.NewItem(30001));
-        Assert.Equal(0, Inventory.GearRoom);
+        Assert.Equal(0, Inventory.FreeGearSlots);
     }
 
     [Fact]

@@ -38,8 +38,8 @@ public sealed class LanternTests : GameTest
             Assert.Equal(recipe.Key, worn.Id);
             Assert.InRange(worn.Score, 101, 150);
         }
-        Assert.Equal((15, 15), (save.Inventory.Lanterns.Count, LanternRecipes.UsesOf("mob-jelly").Count));
-        Assert.Equal(("pumpkin", "Pumpkin Lantern", 30), LanternRecipes.UsesOf("stone")[0]);
+        Assert.Equal((15, 15), (save.Inventory.Lanterns.Count, LanternRecipes.GetLanternsUsing("mob-jelly").Count));
+        Assert.Equal(("pumpkin", "Pumpkin Lantern", 30), LanternRecipes.GetLanternsUsing("stone")[0]);
         Assert.Equal(300, LanternRecipes.CostOf(LanternRecipes.Lantern("moss"), 2)["moss"]);
     }
 

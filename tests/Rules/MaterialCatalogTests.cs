@@ -32,7 +32,7 @@ public sealed class MaterialCatalogTests : GameTest
     public void OresAreFoundByTheirTier()
     {
         Assert.Equal("wall-ore-tier-8-moonlight-64", MaterialCatalog.Ore(8)?.Icon);
-        Assert.Equal((null, null), (MaterialCatalog.Ore(1), MaterialCatalog.Ore(MaterialCatalog.TopTier + 1)));
+        Assert.Equal((null, null), (MaterialCatalog.Ore(1), MaterialCatalog.Ore(MaterialCatalog.HighestOreTier + 1)));
     }
 
     [Fact]

@@ -192,7 +192,7 @@ internal sealed class MissionSimulation
         fightText = $"{hitsToWin:0} hits to win, {hitsToFaint:0.0} to faint";
         Expect(hitsToWin <= MaxHitsToWin && hitsToFaint >= MinHitsToFaint, "the fight is too hard");
         AddToBag(BossToken, BossBalance.Tokens(id, difficulty, out _));
-        var (main, second) = BossBalance.RegionWalls[BossBalance.Get(id)!.Region];
+        var (main, second) = BossBalance.WallMaterialsByRegion[BossBalance.Get(id)!.Region];
         AddToBag(main, BossBalance.WallLo[difficulty]);
         if (second != null) AddToBag(second, (int)(BossBalance.WallLo[difficulty] * BossBalance.WallSecond));
         Camp.Cleared[id] = difficulty;

@@ -29,7 +29,7 @@ public sealed class TrainingTests : GameTest
     [InlineData("combo", 2, "stone 400, moss 300, honey 150")]
     [InlineData("combo", 5, "stone 800, sand 600, ice 400")]
     public void LevelsCostTheMaterialsOfTheirBand(string key, int lv, string cost) =>
-        Assert.Equal(cost, string.Join(", ", TrainBalance.CostAt(key, lv).Select(part => $"{part.Mat} {part.Count}")));
+        Assert.Equal(cost, string.Join(", ", TrainBalance.GetCost(key, lv).Select(part => $"{part.Mat} {part.Count}")));
 
     [Fact]
     public void TrainingIsPaidFromBagAndStorageAndEndsAtTheHighestLevel()
@@ -52,11 +52,11 @@ public sealed class TrainingTests : GameTest
     {
         save.Inventory.Mats = new() { ["stone"] = 5000, ["moss"] = 5000, ["honey"] = 5000 };
         (save.Train.Lv["combo"], save.Train.Lv["atk"]) = (1, 9);
-        Assert.Equal(("atk", 10), TrainBalance.NeedOf("combo"));
+        Assert.Equal(("atk", 10), TrainBalance.GetMissingRequirement("combo"));
         Assert.Equal((false, null), (TrainBalance.Upgrade("combo", out var toast), toast));
         save.Train.Lv["atk"] = 10;
         Assert.Equal((true, "Sword combo: now 3 hits!", 3), (TrainBalance.Upgrade("combo", out toast), toast, TrainBalance.Combo));
-        Assert.Equal(("atk", 25), TrainBalance.NeedOf("combo"));
+        Assert.Equal(("atk", 25), TrainBalance.GetMissingRequirement("combo"));
     }
 
     [Theory]

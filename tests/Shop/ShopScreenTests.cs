@@ -206,7 +206,7 @@ public sealed class ShopScreenTests : FieldTest
     [Fact]
     public void GearIsNotSoldIntoAFullBag()
     {
-        while (Inventory.GearRoom > 1) Save.Inventory.Weapons.Add(GearDB.Make(10501, 0));
+        while (Inventory.FreeGearSlots > 1) Save.Inventory.Weapons.Add(GearDB.Make(10501, 0));
         Buy(Open(), "starter");
         Assert.False(Save.Shop.Starter);
     }

@@ -18,7 +18,7 @@ public sealed class OreTests : FieldTest
     [Fact]
     public void EveryOreHasARegionAndSprites()
     {
-        var (problems, skin) = (new Problems(), CaveSkin.Make());
+        var (problems, skin) = (new Problems(), CaveSkin.Create());
         foreach (var ore in Ores)
         {
             problems.AddUnless(WorldRegions.All.Any(r => r.OreOuter == ore.Tier || r.OreDeep == ore.Tier), $"{ore.Key}: grows in no region");

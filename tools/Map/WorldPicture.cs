@@ -23,12 +23,12 @@ internal static class WorldPicture
     public static void Write(string file, int seed, CellRect cells, int scale)
     {
         var generator = new WorldGenerator(seed, new(1000, 1000), 8);
-        var pixels = new SKColor[cells.W * cells.H];
+        var pixels = new SKColor[cells.Width * cells.Height];
         // The first row of the picture is its top, which shows the cells with the highest Y.
         for (var i = 0; i < pixels.Length; i++)
-            pixels[i] = GetColour(generator, cells.X + i % cells.W, cells.Y + cells.H - 1 - i / cells.W);
-        using var small = new SKBitmap(cells.W, cells.H) { Pixels = pixels };
-        using var bitmap = small.Resize(new SKSizeI(cells.W * scale, cells.H * scale), SKSamplingOptions.Default);
+            pixels[i] = GetColour(generator, cells.X + i % cells.Width, cells.Y + cells.Height - 1 - i / cells.Width);
+        using var small = new SKBitmap(cells.Width, cells.Height) { Pixels = pixels };
+        using var bitmap = small.Resize(new SKSizeI(cells.Width * scale, cells.Height * scale), SKSamplingOptions.Default);
         using var stream = File.Create(file);
         bitmap.Encode(stream, SKEncodedImageFormat.Png, 100);
     }

@@ -232,7 +232,7 @@ internal sealed partial class Adventurer
     /// <summary>Puts materials into the storage that the next missions don't ask for. Returns false if there is nothing to do.</summary>
     private bool TryStoreUnneeded()
     {
-        if (CampStorage.Used() >= CampStorage.Cap) return false;
+        if (CampStorage.CountUsedCells() >= CampStorage.Capacity) return false;
         var spare = Save.Inventory.Mats.Where(m => m.Value > 0 && GetReservedAmount(m.Key) == 0).Select(m => m.Key).ToList();
         if (spare.Count == 0) return false;
         if (OpenStation(CampSite.Act.Store, CampSite.StoreAt) is not StoragePopup store) return true;

@@ -31,9 +31,9 @@ internal sealed partial class Adventurer
     {
         if (Save.Camp.Lv < TrainBalance.TrainerLv) return null;
         return WantedSkills
-            .Where(key => TrainBalance.Lv(key) < TrainBalance.Get(key)!.Max && TrainBalance.NeedOf(key) == null)
-            .Where(key => !affordable || TrainBalance.CostAt(key, TrainBalance.Lv(key) + 1).TrueForAll(c => Inventory.Total(c.Mat) - GetReservedAmount(c.Mat) >= c.Count))
-            .MinBy(key => TrainBalance.CostAt(key, TrainBalance.Lv(key) + 1).Sum(c => c.Count));
+            .Where(key => TrainBalance.Lv(key) < TrainBalance.Get(key)!.Max && TrainBalance.GetMissingRequirement(key) == null)
+            .Where(key => !affordable || TrainBalance.GetCost(key, TrainBalance.Lv(key) + 1).TrueForAll(c => Inventory.Total(c.Mat) - GetReservedAmount(c.Mat) >= c.Count))
+            .MinBy(key => TrainBalance.GetCost(key, TrainBalance.Lv(key) + 1).Sum(c => c.Count));
     }
 
     /// <summary>Returns how much of a material the next missions need.</summary>

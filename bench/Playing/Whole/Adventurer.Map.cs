@@ -107,7 +107,7 @@ internal sealed partial class Adventurer
     }
 
     private bool IsInSite(CellPos cell) =>
-        field.World!.Generator.Sites.SiteAt(cell.X / FieldSites.Grid, cell.Y / FieldSites.Grid)?.Covers(cell.X, cell.Y) == true;
+        field.World!.Generator.Sites.SiteAt(cell.X / FieldSites.Grid, cell.Y / FieldSites.Grid)?.IsInRectangle(cell.X, cell.Y) == true;
 
     /// <summary>Flies to a pin, or home if it is null. Returns false if the player stayed where he is.</summary>
     private bool TryFlyTo(int? pin)

@@ -107,7 +107,7 @@ internal sealed partial class Adventurer
     private void ClearHall(FieldShrineMaps.HellSite site, int group)
     {
         var hall = site.Rooms[1];
-        var middle = new Vector2(site.X0 + hall.X + hall.W / 2f, site.Y0 + hall.Y + hall.H / 2f);
+        var middle = new Vector2(site.X0 + hall.X + hall.SpanX / 2f, site.Y0 + hall.Y + hall.SpanY / 2f);
         if (!feet.GoTo(middle, 3, HasMoreUrgentTask)) return;
         diary.Report($"fights the monsters in the hall of {site.Id}");
         while (!field.Shrines!.IsHellDoorOpen(site.Id, group) && !feet.HasFainted && !HasMoreUrgentTask())

@@ -7,7 +7,7 @@ namespace Lampwarren.Game.Bosses;
 public sealed class BossArt
 {
     /// <summary>Beginning of the names of all atlases that contain the body of a boss.</summary>
-    public const string BodyAtlas = "Boss-";
+    public const string BodyAtlasPrefix = "Boss-";
 
     /// <summary>Layers of the slime king's body.</summary>
     public Sprite? KingBody { get; init; } = Find("KingBody");

@@ -8,7 +8,7 @@ namespace Lampwarren.Game.Bosses;
 public abstract partial class BossBrain
 {
     /// <summary>The ground is seen at a slant: vertical distances on it are drawn at this share of their length.</summary>
-    public const float FloorY = Core.GameUnits.GroundYScale;
+    public const float GroundYScale = Core.GameUnits.GroundYScale;
 
     /// <summary>The hero covers a circle with this radius on the ground.</summary>
     public const float HeroFoot = 23;
@@ -33,10 +33,10 @@ public abstract partial class BossBrain
     protected float Hy => B.HeroY;
 
     /// <summary>Position of the hero's feet.</summary>
-    protected Vector2 Hero => new(B.HeroX, B.HeroY);
+    protected Vector2 HeroPosition => new(B.HeroX, B.HeroY);
 
     /// <summary>Point on the ground below the boss.</summary>
-    protected Vector2 Here => new(B.X, B.Y);
+    protected Vector2 BossPosition => new(B.X, B.Y);
 
     /// <summary>Returns the distance between two points on the ground, as if it were seen from above.</summary>
     public static float Flat(float ax, float ay, float bx, float by) => Flat(new(ax, ay), new(bx, by));
@@ -44,14 +44,14 @@ public abstract partial class BossBrain
     public static float Flat(Vector2 a, Vector2 b) => GroundGeometry.GetDistance(a, b);
 
     /// <summary>Returns the direction from one point to another on the ground, in radians.</summary>
-    public static float GetAngle(float ax, float ay, float bx, float by) => MathF.Atan2((by - ay) / FloorY, bx - ax);
+    public static float GetAngle(float ax, float ay, float bx, float by) => MathF.Atan2((by - ay) / GroundYScale, bx - ax);
 
     /// <summary>Returns the same angle as a value between −π and π.</summary>
     public static float WrapAngle(float angle) => MathF.IEEERemainder(angle, MathF.Tau);
 
     /// <summary>Returns the point on the ground that lies in this direction at this distance.</summary>
     public static Vector2 GetPointAt(float x, float y, float angle, float distance) =>
-        new(x + distance * MathF.Cos(angle), y + FloorY * distance * MathF.Sin(angle));
+        new(x + distance * MathF.Cos(angle), y + GroundYScale * distance * MathF.Sin(angle));
 
     /// <summary>Returns a random number for decisions of the fight. Both ends are possible.</summary>
     public static float Rand(float min, float max) => Engine.Scenes.Rand.Rules.NextFloat(min, max);
@@ -60,7 +60,7 @@ public abstract partial class BossBrain
     public static int RandInt(int min, int end) => Engine.Scenes.Rand.Rules.NextInt(min, end);
 
     /// <summary>Returns a random number for sparks, dust and other decoration. It must not change the fight.</summary>
-    public static float Loose(float min, float max) => Engine.Scenes.Rand.Looks.NextFloat(min, max);
+    public static float RandForLooks(float min, float max) => Engine.Scenes.Rand.Looks.NextFloat(min, max);
 
     /// <summary>Limits a value to a range. Returns the upper end if the lower one is above it.</summary>
     public static float Clamp(float value, float min, float max) => MathF.Min(MathF.Max(value, min), max);
@@ -73,7 +73,7 @@ public abstract partial class BossBrain
     public static float Lerp(float a, float b, float share) => a + (b - a) * share;
 
     /// <summary>Returns the part of a number after the decimal point.</summary>
-    public static float Frac(float value) => value - MathF.Floor(value);
+    public static float GetFraction(float value) => value - MathF.Floor(value);
 
     /// <summary>
     /// Adds random spots to a list until it contains the wanted number. Each new spot is farther from all others than the gap. If there
@@ -85,17 +85,17 @@ public abstract partial class BossBrain
     /// <param name="tries">Maximum number of spots that are tried.</param>
     /// <param name="pickSpot">Returns a random spot.</param>
     /// <param name="isAllowed">Another condition that each spot must meet, or null.</param>
-    public static void PickSpots(List<Vector2> spots, int count, float gap, int tries, Func<Vector2> pickSpot, Func<Vector2, bool>? isAllowed = null)
+    public static void AddRandomSpots(List<Vector2> spots, int count, float gap, int tries, Func<Vector2> pickSpot, Func<Vector2, bool>? isAllowed = null)
     {
         for (var i = 0; i < tries && spots.Count < count; i++)
         {
             var spot = pickSpot();
-            if (IsFree(spots, spot, gap) && isAllowed?.Invoke(spot) != false) spots.Add(spot);
+            if (IsFarFromAll(spots, spot, gap) && isAllowed?.Invoke(spot) != false) spots.Add(spot);
         }
     }
 
     /// <summary>Whether a spot is farther than the gap from all others.</summary>
-    public static bool IsFree(List<Vector2> spots, Vector2 spot, float gap)
+    public static bool IsFarFromAll(List<Vector2> spots, Vector2 spot, float gap)
     {
         foreach (var other in spots)
             if (Flat(other, spot) <= gap) return false;
@@ -117,9 +117,9 @@ public abstract partial class BossBrain
     }
 
     /// <summary>Returns a random point around the hero, between these distances. It can be outside of the arena.</summary>
-    protected Vector2 AroundHero(float minDistance, float maxDistance) => GetPointAt(Hx, Hy, Rand(0, MathF.Tau), Rand(minDistance, maxDistance));
+    protected Vector2 PickSpotAroundHero(float minDistance, float maxDistance) => GetPointAt(Hx, Hy, Rand(0, MathF.Tau), Rand(minDistance, maxDistance));
 
     /// <summary>Returns a random point in a rectangle, at least this far away from its edges.</summary>
-    protected static Vector2 Within(in Rect area, float edgeX, float edgeY) => new(
+    protected static Vector2 PickSpotInside(in Rect area, float edgeX, float edgeY) => new(
         Rand(area.Left + edgeX, area.Right - edgeX), Rand(area.Bottom + edgeY, area.Top - edgeY));
 }

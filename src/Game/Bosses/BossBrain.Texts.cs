@@ -17,7 +17,7 @@ public abstract partial class BossBrain
     private static readonly Rect Unlimited = Rect.FromEdges(-1e6f, -1e6f, 1e6f, 1e6f);
 
     /// <summary>Part of the arena that the player sees between the health bar and the on-screen stick.</summary>
-    protected Rect FreeView
+    protected Rect UncoveredArea
     {
         get
         {
@@ -36,27 +36,27 @@ public abstract partial class BossBrain
     /// <param name="y">Lower edge of the letters.</param>
     /// <param name="size">Height of the letters.</param>
     /// <param name="color">Colour of everything that no tag colours.</param>
-    protected void Say(BossPaint.Layer layer, string text, float x, float y, float size, Color color) =>
-        layer.Text(text, x, y, size, color, FreeView);
+    protected void DrawTextInView(BossPaint.Layer layer, string text, float x, float y, float size, Color color) =>
+        layer.Text(text, x, y, size, color, UncoveredArea);
 
     /// <summary>Returns the nearest position at which a group of things is completely visible.</summary>
     /// <param name="middle">Wanted position of the group's middle.</param>
     /// <param name="half">Half of the group's width and height.</param>
-    protected Vector2 IntoView(Vector2 middle, Vector2 half)
+    protected Vector2 MoveIntoView(Vector2 middle, Vector2 half)
     {
-        var free = FreeView;
+        var free = UncoveredArea;
         return Clamp(middle, Rect.FromEdges(free.Left + half.X, free.Bottom + half.Y, free.Right - half.X, free.Top - half.Y));
     }
 
     /// <summary>Moves a box below the hero if it would cover him.</summary>
-    protected Rect OffHero(in Rect box)
+    protected Rect MoveOffHero(in Rect box)
     {
         var (low, high) = (B.Paint.U(box.Left, box.Bottom), B.Paint.U(box.Right, box.Top));
         return box.Move(new(0, HeroRoom.Clear(Rect.FromEdges(low.X, low.Y, high.X, high.Y), below: true) * GameUnits.HtmlCellPx));
     }
 
     /// <summary>Moves a box up or down if it would cover another text. Call this in each frame, so that the box stays there.</summary>
-    protected Rect OffWords(in Rect box)
+    protected Rect MoveOffTexts(in Rect box)
     {
         var (low, high) = (B.Paint.U(box.Left, box.Bottom), B.Paint.U(box.Right, box.Top));
         return box.Move(new(0, WordRoom.Aside(this, Rect.FromEdges(low.X, low.Y, high.X, high.Y)) * GameUnits.HtmlCellPx));

@@ -10,8 +10,8 @@ namespace Lampwarren.Game.Bosses;
 // A warning is pale red. A lighter colour fills it until the attack comes. Green on the ground always means shelter.
 public abstract partial class BossBrain
 {
-    public static readonly Color Danger = C("#e0484833"), DangerFill = C("#ff6e6488"), DangerEdge = C("#ffb3a6dd"),
-        Safe = C("#7ee08a");
+    public static readonly Color DangerColor = C("#e0484833"), DangerFillColor = C("#ff6e6488"), DangerEdgeColor = C("#ffb3a6dd"),
+        SafeColor = C("#7ee08a");
 
     /// <summary>Background of a warning on a body. Bodies have colours of their own, on which a pale red couldn't be seen.</summary>
     private static readonly Color BodyWarningColor = C("#e0484890");
@@ -22,10 +22,10 @@ public abstract partial class BossBrain
     private const float SeeThroughRadius = 130;
 
     /// <summary>Rim of a warning where a minion will appear together with the attack.</summary>
-    protected static readonly Color HelperRim = C("#9be06add");
+    protected static readonly Color MinionRimColor = C("#9be06add");
 
     /// <summary>Colour that fills a warning as time passes. It is lighter than the ground, for players who can't see red.</summary>
-    protected virtual Color Filling => DangerFill;
+    protected virtual Color WarningFillColor => DangerFillColor;
 
     /// <summary>Parses a colour. Keep the result in a static field, because parsing in each frame would be slow.</summary>
     public static Color C(string hex) => BossPaint.C(hex);
@@ -40,16 +40,16 @@ public abstract partial class BossBrain
     public static void ClipOff(BossPaint.Layer layer) => layer.Clip = false;
 
     /// <summary>Whether an attack on this area would hit the hero.</summary>
-    protected bool Reaches<T>(in T shape) where T : struct, IShape => shape.Strikes(Hero);
+    protected bool IsHeroIn<T>(in T shape) where T : struct, IShape => shape.HitsHeroAt(HeroPosition);
 
     /// <summary>Damages the hero if he is in the area. Returns true if he lost hit points.</summary>
     /// <param name="shape">Area of the attack, which a warning has shown.</param>
     /// <param name="damage">Factor for the boss's attack value.</param>
     /// <param name="from">The hero is knocked back from here. Null stands for the position of the shape.</param>
-    protected bool Strike<T>(in T shape, float damage, Vector2? from = null) where T : struct, IShape
+    protected bool HitHeroIn<T>(in T shape, float damage, Vector2? from = null) where T : struct, IShape
     {
         var at = from ?? shape.At;
-        return shape.Strikes(Hero) && B.Hurt(B.Atk * damage, at.X, at.Y);
+        return shape.HitsHeroAt(HeroPosition) && B.Hurt(B.Atk * damage, at.X, at.Y);
     }
 
     /// <summary>Paints the warning of an attack.</summary>
@@ -57,11 +57,11 @@ public abstract partial class BossBrain
     /// <param name="shape">Area that the attack will hit.</param>
     /// <param name="progress">Share of the warning time that has passed. At 1 the attack is on its way, and the warning flickers.</param>
     /// <param name="rim">Another colour for the rim, if the attack has an additional effect.</param>
-    protected void Warn<T>(BossPaint.Layer layer, in T shape, float progress, Color? rim = null) where T : struct, IShape
+    protected void PaintWarning<T>(BossPaint.Layer layer, in T shape, float progress, Color? rim = null) where T : struct, IShape
     {
         ClipOn(layer);
         FillWarning(layer, shape, progress);
-        shape.Outline(layer, 4.9f, rim ?? DangerEdge);
+        shape.Outline(layer, 4.9f, rim ?? DangerEdgeColor);
         ClipOff(layer);
     }
 
@@ -69,10 +69,10 @@ public abstract partial class BossBrain
     /// Paints the warning of one of several small attacks from above, around the hero. The rim is broad and dark, because the hero often
     /// stands in the middle of a warning and has a ring around his own feet. If a body hides the warning, it is repeated on that body.
     /// </summary>
-    protected void WarnFall(BossPaint.Layer layer, in Disc shape, float progress, Color? rim = null)
+    protected void PaintFallWarning(BossPaint.Layer layer, in Disc shape, float progress, Color? rim = null)
     {
         PaintFallArea(layer, shape, progress, rim);
-        if (LayerOnBody(shape.At, shape.R) is not { } body) return;
+        if (FindLayerOverBody(shape.At, shape.R) is not { } body) return;
         ClipOn(body);
         shape.Fill(body, BodyWarningColor);
         PaintFallArea(body, shape, progress, rim);
@@ -84,7 +84,7 @@ public abstract partial class BossBrain
     /// </summary>
     /// <param name="at">Middle of the warning.</param>
     /// <param name="radius">Radius of the warning.</param>
-    protected BossPaint.Layer? LayerOnBody(Vector2 at, float radius) => HiddenBy(at, radius) is { } body ? B.Paint.Actor(body.X, body.Y - 1) : null;
+    protected BossPaint.Layer? FindLayerOverBody(Vector2 at, float radius) => FindHidingBody(at, radius) is { } body ? B.Paint.Actor(body.X, body.Y - 1) : null;
 
     private void PaintFallArea(BossPaint.Layer layer, in Disc shape, float progress, Color? rim)
     {
@@ -97,17 +97,17 @@ public abstract partial class BossBrain
 
     private void FillWarning<T>(BossPaint.Layer layer, in T shape, float progress) where T : struct, IShape
     {
-        shape.Fill(layer, progress < 1 ? Danger : Danger.WithAlpha(0.45f + 0.15f * Time.GetWave(12)));
-        if (progress > 0) shape.Fill(layer, Filling, MathF.Min(progress, 1));
+        shape.Fill(layer, progress < 1 ? DangerColor : DangerColor.WithAlpha(0.45f + 0.15f * Time.GetWave(12)));
+        if (progress > 0) shape.Fill(layer, WarningFillColor, MathF.Min(progress, 1));
     }
 
     /// <summary>Returns the position of a body that hides a warning, or null. Bodies are so large that they can hide all of it.</summary>
     /// <param name="at">Middle of the warning.</param>
-    /// <param name="r">Radius of the warning.</param>
-    protected virtual Vector2? HiddenBy(Vector2 at, float r)
+    /// <param name="radius">Radius of the warning.</param>
+    protected virtual Vector2? FindHidingBody(Vector2 at, float radius)
     {
         var visibleHeight = B.Def.Height * (1 - B.Bury);
-        return Hides(Here, B.Z, visibleHeight, B.Def.Foot.X, at, r) ? Here : null;
+        return IsHiddenBehind(BossPosition, B.Z, visibleHeight, B.Def.Foot.X, at, radius) ? BossPosition : null;
     }
 
     /// <summary>
@@ -119,11 +119,11 @@ public abstract partial class BossBrain
     /// <param name="halfWidth">Half of the body's width.</param>
     /// <param name="at">Middle of the warning.</param>
     /// <param name="radius">Radius of the warning.</param>
-    protected bool Hides(Vector2 body, float lift, float height, float halfWidth, Vector2 at, float radius)
+    protected bool IsHiddenBehind(Vector2 body, float lift, float height, float halfWidth, Vector2 at, float radius)
     {
         var bottom = body.Y + lift;
         var isCovered = at.Y > bottom && at.Y < bottom + height && MathF.Abs(at.X - body.X) < halfWidth + radius / 3;
-        var isSeenThroughBody = Hy > body.Y && Flat(at, Hero) < SeeThroughRadius + radius;
+        var isSeenThroughBody = Hy > body.Y && Flat(at, HeroPosition) < SeeThroughRadius + radius;
         return isCovered && !isSeenThroughBody;
     }
 

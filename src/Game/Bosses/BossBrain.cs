@@ -33,7 +33,7 @@ public abstract partial class BossBrain
     public virtual bool Busy() => false;
 
     /// <summary>True while the boss is high up in the sky. The camera then follows only the hero.</summary>
-    public virtual bool Away() => false;
+    public virtual bool IsOutOfSight() => false;
 
     /// <summary>True while the boss can neither be hit nor touch the hero.</summary>
     public virtual bool Ghost() => false;
@@ -60,14 +60,14 @@ public abstract partial class BossBrain
     }
 
     /// <summary>Stretches the body. Both factors start at 1.</summary>
-    public virtual void Pose(ref float sx, ref float sy)
+    public virtual void Pose(ref float stretchX, ref float stretchY)
     {
     }
 
     /// <summary>Returns how far the body trembles sideways, or NaN for the trembling that all bosses share.</summary>
     public virtual float Jitter() => float.NaN;
 
-    /// <summary>Called in each frame of a state of this brain. For a state that it doesn't know, it calls <see cref="UnknownState"/>.</summary>
+    /// <summary>Called in each frame of a state of this brain. For a state that it doesn't know, it calls <see cref="HandleUnknownState"/>.</summary>
     public abstract void Update(float dt);
 
     /// <summary>Called in each frame until the fight is decided, also while the boss sleeps. Updates shots, puddles and minions.</summary>
@@ -76,7 +76,7 @@ public abstract partial class BossBrain
     }
 
     /// <summary>Called in each frame after the fight was decided, for bosses that still fall or flee.</summary>
-    public virtual void UpdateOver(float dt)
+    public virtual void UpdateAfterFight(float dt)
     {
     }
 
@@ -106,12 +106,12 @@ public abstract partial class BossBrain
     }
 
     /// <summary>Logs a state that the brain doesn't know and ends the round. Otherwise a misspelt state would stop the boss for ever.</summary>
-    protected void UnknownState()
+    protected void HandleUnknownState()
     {
-        TellUnknown(B.State);
+        LogUnknownState(B.State);
         (B.Z, B.Bury) = (0, 0);
         B.Breath(1);
     }
 
-    protected void TellUnknown(string state) => Log.Error($"[{GetType().Name}] 알 수 없는 상태: {state}");
+    protected void LogUnknownState(string state) => Log.Error($"[{GetType().Name}] 알 수 없는 상태: {state}");
 }

@@ -23,7 +23,7 @@ public sealed partial class BossCore
     private const float BringInSpeed = 150;
 
     /// <summary>Returns the area in which the body touches the hero while the boss is at this position.</summary>
-    public Disc TouchFrom(Vector2 at) => new(at, Def.Foot.X + TouchDistance);
+    public Disc GetTouchArea(Vector2 at) => new(at, Def.Foot.X + TouchDistance);
 
     /// <summary>Moves the hero to a position, as far as walls let him.</summary>
     public void SetHero(float px, float py)
@@ -32,16 +32,16 @@ public sealed partial class BossCore
     }
 
     /// <summary>Returns the position at which the hero would stand right beside the body, or null while he can walk through it.</summary>
-    public Vector2? Against()
+    public Vector2? FindSpotBesideBody()
     {
         if (IsBodyPassable) return null;
         var (distance, minDistance) = (GetDistanceToHero(), Def.Foot.X + HeroFoot);
-        var way = distance <= 0.000001f ? new Vector2(0, -BossBrain.FloorY) : new Vector2(HeroX - X, HeroY - Y) / distance;
+        var way = distance <= 0.000001f ? new Vector2(0, -BossBrain.GroundYScale) : new Vector2(HeroX - X, HeroY - Y) / distance;
         return new Vector2(X, Y) + minDistance * way;
     }
 
     /// <summary>Whether the hero can stand at a position: inside the arena, and not in a wall.</summary>
-    public bool IsOpen(Vector2 at) => BossBrain.Clamp(at, BossBrain.Area) == at && hero?.HitsTerrain(Paint.U(at.X, at.Y)) != true;
+    public bool CanHeroStandAt(Vector2 at) => BossBrain.Clamp(at, BossBrain.Area) == at && hero?.HitsTerrain(Paint.U(at.X, at.Y)) != true;
 
     /// <summary>Moves a hero who ended a dash inside the body out of it, in the direction of his dash.</summary>
     public void ExitBody(Vector2 dir)
@@ -61,7 +61,7 @@ public sealed partial class BossCore
     /// Returns how far the hero gets on a step, in world units. The hero box (<see cref="BossBrain.Area"/>) holds him like a wall. He
     /// leaves it only in front of the gate, and only when he walks out himself: a dash, a glide on ice or a push ends at the edge.
     /// </summary>
-    public Vector2 HoldHero(Vector2 from, Vector2 to)
+    public Vector2 LimitHeroStep(Vector2 from, Vector2 to)
     {
         if (HeroOff || Over) return to;
         // A hero who is outside already gets no farther out, but can move along the wall and back in.
@@ -121,7 +121,7 @@ public sealed partial class BossCore
 
     private void PushHeroOut()
     {
-        if (HeroOff || hero == null || HeroDash.Dashing || field?.HeroHealth is { IsDown: true } || Against() is not { } edge) return;
+        if (HeroOff || hero == null || HeroDash.Dashing || field?.HeroHealth is { IsDown: true } || FindSpotBesideBody() is not { } edge) return;
         var (distance, minDistance) = (GetDistanceToHero(), Def.Foot.X + HeroFoot);
         if (distance >= minDistance) return;
         MoveHero(BossBrain.Clamp(edge, BossBrain.Area));
@@ -136,7 +136,7 @@ public sealed partial class BossCore
         for (var i = 1; i <= Sides; i++)
         {
             var to = BossBrain.GetPointAt(X, Y, angle + (i % 2 == 0 ? i : -i - 1) * MathF.PI / Sides, distance);
-            if (!IsOpen(to)) continue;
+            if (!CanHeroStandAt(to)) continue;
             hero!.Object.WorldPosition = Paint.U(to.X, to.Y);
             ReadHeroPosition();
             return;
@@ -145,7 +145,7 @@ public sealed partial class BossCore
 
     private void HurtTouchingHero()
     {
-        if (WakeT <= 0 && !IsBodyPassable && !HeroDash.Dashing && TouchFrom(new(X, Y)).Strikes(new(HeroX, HeroY)))
+        if (WakeT <= 0 && !IsBodyPassable && !HeroDash.Dashing && GetTouchArea(new(X, Y)).HitsHeroAt(new(HeroX, HeroY)))
             Hurt(Atk * Def.ContactDamage, X, Y);
     }
 

@@ -61,7 +61,7 @@ public sealed partial class BossCore
                 if (Art == null || frame >= Art.Smoke.Count) break;
                 var w = particle.Size * (0.8f + 0.5f * particle.Age);
                 Paint.Actor(particle.X, particle.Y).Sprite(Art.Smoke[frame], particle.X, particle.Y + 0.3f * w, w,
-                    Def.Smoke.Fade((1 - 0.5f * particle.Age) * 0.85f), ay: 0.5f);
+                    Def.Smoke.Fade((1 - 0.5f * particle.Age) * 0.85f), anchorY: 0.5f);
                 break;
             case ParticleKind.Chip:
                 PaintChip(Paint.Actor(particle.X, particle.Y), particle);
@@ -72,7 +72,7 @@ public sealed partial class BossCore
                 break;
             default:
                 Paint.Over.Sprite(Art?.Hit, particle.X, particle.Y, particle.Size * (0.6f + 0.8f * particle.Age),
-                    Color.White.WithAlpha(1 - particle.Age), ay: 0.5f);
+                    Color.White.WithAlpha(1 - particle.Age), anchorY: 0.5f);
                 break;
         }
     }

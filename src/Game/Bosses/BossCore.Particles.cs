@@ -71,7 +71,7 @@ public sealed partial class BossCore
     /// <summary>Shows a spark on the side on which the hero stands. The last hit of a combo also raises dust.</summary>
     private void ShowHit(bool isComboEnd)
     {
-        var way = new Vector2(HeroX - X, (HeroY - Y) / BossBrain.FloorY) / MathF.Max(GetDistanceToHero(), 0.0001f);
+        var way = new Vector2(HeroX - X, (HeroY - Y) / BossBrain.GroundYScale) / MathF.Max(GetDistanceToHero(), 0.0001f);
         var at = new Vector2(X + 0.85f * Def.Foot.X * way.X,
             Y + Z + 0.85f * Def.Foot.Y * way.Y - Def.DrawDY + MathF.Min(0.62f * Def.Height, 45));
         var sparkSize = (isComboEnd ? 0.32f : 0.22f) * Def.Height * 1.2f;

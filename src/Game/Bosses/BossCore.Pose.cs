@@ -52,7 +52,7 @@ public sealed partial class BossCore
                 sx *= 1 + breath;
                 break;
             case "wake":
-                var (wx, wy) = GetWakingStretch(WakeTime - WakeT);
+                var (wx, wy) = GetWakingStretch(WakeDuration - WakeT);
                 sx *= wx;
                 sy *= wy;
                 break;

@@ -15,7 +15,7 @@ namespace Lampwarren.Game.Bosses;
 public sealed partial class BossCore
 {
     /// <summary>Seconds that the boss needs to wake up.</summary>
-    public const float WakeTime = 2.6f;
+    public const float WakeDuration = 2.6f;
 
     /// <summary>In pixels of the arena per second.</summary>
     private const float WalkHomeSpeed = 308;
@@ -34,10 +34,10 @@ public sealed partial class BossCore
     public bool RageQ { get; set; }
 
     /// <summary>True when the next round is one in a rage.</summary>
-    public bool RageNext => State == "roar" || Phase == 2 && roundsSinceRage >= Def.P2Every;
+    public bool IsRageRoundNext => State == "roar" || Phase == 2 && roundsSinceRage >= Def.P2Every;
 
     /// <summary>Speed of the boss's animation while it wakes. It breathes faster while it roars.</summary>
-    public float WakePace => WakeT < 1.75f ? 1.8f : 1;
+    public float WakeAnimationSpeed => WakeT < 1.75f ? 1.8f : 1;
 
     /// <summary>Squashes the body for a moment. Fades by itself.</summary>
     public float Bump { get; set; }
@@ -123,7 +123,7 @@ public sealed partial class BossCore
 
     private void BeginNextRound()
     {
-        if (RageNext)
+        if (IsRageRoundNext)
         {
             roundsSinceRage = 0;
             Brain.Phase2();
@@ -136,8 +136,8 @@ public sealed partial class BossCore
     private void UpdateWaking()
     {
         FaceHero();
-        Anim("Idle", WakePace);
-        if (WakeTime - WakeT >= 0.7f && !hasRoared) PlayRoar(0.35f, 9, 211, 1);
+        Anim("Idle", WakeAnimationSpeed);
+        if (WakeDuration - WakeT >= 0.7f && !hasRoared) PlayRoar(0.35f, 9, 211, 1);
         if (WakeT > 0) return;
         hasRoared = false;
         (State, T) = ("enter", 0.35f);

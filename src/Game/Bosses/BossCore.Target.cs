@@ -3,7 +3,7 @@ using Lampwarren.Game.Field;
 namespace Lampwarren.Game.Bosses;
 
 // The boss as a target of the hero's attacks, spells and powers.
-public sealed partial class BossCore : IFoe
+public sealed partial class BossCore : IEnemy
 {
     /// <summary>Frost doesn't freeze a boss: it slows the boss's time to this share, for this number of seconds.</summary>
     private const float FrostTime = 2, FrostSlow = 0.6f;
@@ -13,25 +13,25 @@ public sealed partial class BossCore : IFoe
     /// <summary>Middle of the body, also while the boss jumps. Stars fly to it.</summary>
     public Vector2 Chest => Paint.U(X, Y + Z + 0.45f * Def.Height);
 
-    Vector2 IFoe.Position => HitPos;
+    Vector2 IEnemy.Position => HitPos;
 
-    float IFoe.Radius => HitRadius;
+    float IEnemy.Radius => HitRadius;
 
-    float IFoe.Height => 1.8f;
+    float IEnemy.Height => 1.8f;
 
-    float IFoe.Middle => 0.8f;
+    float IEnemy.HitHeight => 0.8f;
 
-    bool IFoe.CanBeHit => CanHit;
+    bool IEnemy.CanBeHit => CanHit;
 
-    bool IFoe.IsBoss => true;
+    bool IEnemy.IsBoss => true;
 
-    void IFoe.Harm(in Harm harm)
+    void IEnemy.TakeDamage(in DamageInfo damage)
     {
-        if (harm.Own) HitRolled(harm.Amount, harm.Big, harm.Crit);
-        else Damage(harm.Amount, harm.Big && !harm.Quiet, harm.Crit, harm.Quiet, harm.Tint);
+        if (damage.IsWeaponHit) HitRolled(damage.Amount, damage.IsHeavy, damage.IsCritical);
+        else Damage(damage.Amount, damage.IsHeavy && !damage.IsMinor, damage.IsCritical, damage.IsMinor, damage.NumberColor);
     }
 
-    void IFoe.FreezeFor(float seconds) => LanternSlow(FrostTime, FrostSlow);
+    void IEnemy.FreezeFor(float seconds) => LanternSlow(FrostTime, FrostSlow);
 
-    void IFoe.AuraSlow(float moveMul, float atkMul) => LanternSlow(AuraSlowTime, atkMul);
+    void IEnemy.AuraSlow(float moveMul, float atkMul) => LanternSlow(AuraSlowTime, atkMul);
 }

@@ -128,7 +128,7 @@ public sealed partial class BossCore : Component
     /// <summary>Wakes the boss, or lets it continue the fight if it is on its way home.</summary>
     public void Resume()
     {
-        if (Asleep) (State, hasRoared, WakeT, HudFill) = ("wake", false, WakeTime, 0);
+        if (Asleep) (State, hasRoared, WakeT, HudFill) = ("wake", false, WakeDuration, 0);
         else if (Returning) (State, T, HudFill) = ("enter", 0.25f, 1);
     }
 
@@ -156,9 +156,9 @@ public sealed partial class BossCore : Component
         Anim("Idle", 1);
     }
 
-    protected override void OnEnabled() => Foes.Add(this);
+    protected override void OnEnabled() => Enemies.Add(this);
 
-    protected override void OnDisabled() => Foes.Remove(this);
+    protected override void OnDisabled() => Enemies.Remove(this);
 
     protected override void OnUpdate()
     {
@@ -216,14 +216,14 @@ public sealed partial class BossCore : Component
     private void UpdateFight(float dt)
     {
         WakeT = MathF.Max(WakeT - dt, 0);
-        if (WakeTime - WakeT > 0.9f || WakeT <= 0) HudFill = MathF.Min(HudFill + dt / 1.1f, 1);
+        if (WakeDuration - WakeT > 0.9f || WakeT <= 0) HudFill = MathF.Min(HudFill + dt / 1.1f, 1);
         Banner = MathF.Max(Banner - dt, 0);
         UpdateParticles(dt);
         if (Over)
         {
             View.Tick(dt);
             secondsSinceDecision += dt;
-            Brain.UpdateOver(dt);
+            Brain.UpdateAfterFight(dt);
         }
         else
         {

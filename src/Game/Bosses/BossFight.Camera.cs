@@ -59,7 +59,7 @@ public sealed partial class BossFight
         if (isSeenFromGate) return BossShareFromGate;
         if (!Awake) return 0;
         if (isWaking) return 0.85f;
-        return boss.Brain.Away() ? 0 : 0.5f;
+        return boss.Brain.IsOutOfSight() ? 0 : 0.5f;
     }
 
     /// <summary>Whether a point is in the gate of an arena. The closed rooms of hell have rock instead of a gate.</summary>

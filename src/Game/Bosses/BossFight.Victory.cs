@@ -67,9 +67,9 @@ public sealed partial class BossFight
         if (ShowChest(won) is not { } chest) yield break;
         FieldFx.Instance?.Burst(chest.Pos + new Vector2(0, 0.4f), FieldText.Gold, 26);
         FieldFx.Shake(0.2f);
-        chest.Shut = true;
+        chest.IsLocked = true;
         yield return Wait.For(PlayStory(won.Loot));
-        chest.Shut = false;
+        chest.IsLocked = false;
     }
 
     /// <summary>Plays the story of the boss, unless the player has seen it. The last story follows the win over the twins on hard.</summary>
@@ -118,7 +118,7 @@ public sealed partial class BossFight
         UserDataManager.Instance.SaveTogether(() =>
         {
             save.Data.BossChests.Remove(chest);
-            GiveLoot(isDoubled ? BossRewards.CreateDoubledLoot(chest) : chest.Loot, new Haul(field, at));
+            GiveLoot(isDoubled ? BossRewards.CreateDoubledLoot(chest) : chest.Loot, new LootBundle(field, at));
         });
         FieldFx.Instance?.Burst(at + new Vector2(0, 0.4f), FieldText.Gold, 28);
         FieldFx.Shake(0.18f);
@@ -126,7 +126,7 @@ public sealed partial class BossFight
         StartRoutine(PlayStory(chest.Loot));
     }
 
-    private static void GiveLoot(BossLoot loot, Haul haul)
+    private static void GiveLoot(BossLoot loot, LootBundle haul)
     {
         if (loot.Gems > 0) haul.AddGems(loot.Gems);
         haul.Add("b_token", loot.Token);
@@ -135,6 +135,6 @@ public sealed partial class BossFight
         haul.Add(loot.Acc);
         haul.Add(loot.Staff2);
         haul.Add(loot.Acc2);
-        haul.Show();
+        haul.SendToBag();
     }
 }

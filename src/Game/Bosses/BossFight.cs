@@ -51,7 +51,7 @@ public sealed partial class BossFight : Component
     public static bool Fighting => Instance is { Core: not null, Awake: true };
 
     /// <summary>True while the camera shows the boss: during a fight, and while the hero looks at it from the gate.</summary>
-    public static bool InView => Fighting || Instance is { Core: not null, isSeenFromGate: true };
+    public static bool IsBossInView => Fighting || Instance is { Core: not null, isSeenFromGate: true };
 
     /// <summary>True when the hero can mine during the fight, because the boss has raised walls.</summary>
     public static bool AllowMine { get; set; }
@@ -256,7 +256,7 @@ public sealed partial class BossFight : Component
         CancelHeroAttack();
         ZoomOut();
         var name = Core.Def.Name;
-        FieldHud.Instance?.Banner(Loc.Get("bossfx_retreat", BossBalance.InSentence(name), TrainBalance.Josa(name, "이", "가")), 2.4f);
+        FieldHud.Instance?.Banner(Loc.Get("bossfx_retreat", BossBalance.GetNameInSentence(name), TrainBalance.Josa(name, "이", "가")), 2.4f);
     }
 
     private void CancelHeroAttack() => field?.Hero?.Object.Get<HeroCombat>()?.Cancel();

@@ -56,10 +56,10 @@ public sealed class BossLines : Component
 
     private void Paint(FieldLairs.Lair lair, float alpha)
     {
-        var layer = paint.Plane(DrawOrders.GroundWarnings);
+        var layer = paint.AddLayer(DrawOrders.GroundWarnings);
         var (inner, outer) = (Radius - GlowWidth / 2, Radius + GlowWidth / 2);
         var arena = FieldLairs.Arena(lair);
-        var box = new Rect(arena.X * CellSizePx, arena.Y * CellSizePx, arena.W * CellSizePx, arena.H * CellSizePx).Grow(-Inset - Radius);
+        var box = new Rect(arena.X * CellSizePx, arena.Y * CellSizePx, arena.Width * CellSizePx, arena.Height * CellSizePx).Grow(-Inset - Radius);
         var lastCentre = GetCornerCentre(outline.Length - 1, out var lastDirection);
         for (var i = 0; i < outline.Length; i++)
         {

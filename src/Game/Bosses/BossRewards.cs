@@ -24,7 +24,7 @@ public static class BossRewards
             loot.TokenFirst = firstHard && loot.Token > 0;
             AddWallMaterials(loot.Mats, GetRegion(id).Key, diff);
             if (MobDropBalance.RollBoss(id, diff) is { } mat) loot.Mats[mat] = 1;
-            if (RollAccessory(boss, diff)) loot.Acc = MakeAcc(id, diff);
+            if (RollAccessory(boss, diff)) loot.Acc = CreateAccessory(id, diff);
         }
         if (Rand.Rules.RollChance(StaffBalance.DropBoss[Math.Clamp(diff, 0, Hard)])) loot.Staff = CreateStaff(id, diff);
         camp.Cleared[id] = Math.Max(diff, BossBalance.Cleared(id));
@@ -46,12 +46,12 @@ public static class BossRewards
             Staff = loot.Staff,
             Acc = loot.Acc,
             Staff2 = loot.Staff == null ? null : CreateStaff(chest.Id, loot.Diff),
-            Acc2 = loot.Acc == null ? null : MakeAcc(loot.Battle, loot.Diff),
+            Acc2 = loot.Acc == null ? null : CreateAccessory(loot.Battle, loot.Diff),
         };
     }
 
     /// <summary>Creates the accessory of a boss, or returns null if it has none. Its level is that of an ore in the boss's region.</summary>
-    public static GearItem? MakeAcc(string id, int diff)
+    public static GearItem? CreateAccessory(string id, int diff)
     {
         const int NoOre = 4, MaxLv = 10, MaxStar = 3;
         if (BossBalance.Get(id)?.Acc is not { } key) return null;
@@ -62,7 +62,7 @@ public static class BossRewards
         item.Cat = "acc";
         item.Lv = Math.Clamp(diff == Hard ? lv + 1 : lv, 1, MaxLv);
         item.Star = Math.Clamp(diff + 1, 1, MaxStar);
-        item.Opts = CraftBalance.RollOptions(item.Lv, item.Star, acc: true);
+        item.Opts = CraftBalance.RollOptions(item.Lv, item.Star, isAccessory: true);
         return item;
     }
 
@@ -72,7 +72,7 @@ public static class BossRewards
 
     private static void AddWallMaterials(Dictionary<string, int> mats, string region, int diff)
     {
-        if (!BossBalance.RegionWalls.TryGetValue(region, out var walls)) return;
+        if (!BossBalance.WallMaterialsByRegion.TryGetValue(region, out var walls)) return;
         var row = diff < Hard ? 1 : Hard;
         var count = Rand.Rules.NextInt(BossBalance.WallLo[row], BossBalance.WallHi[row] + 1);
         mats[walls.Main] = count;
@@ -85,7 +85,7 @@ public static class BossRewards
     private static bool RollAccessory(BossBalance.Boss boss, int diff)
     {
         if (boss.Acc == null) return false;
-        if (!BossBalance.AccIsSure(boss) && !Rand.Rules.RollChance(BossBalance.AccChance(boss, diff))) return false;
+        if (!BossBalance.IsAccessoryGuaranteed(boss) && !Rand.Rules.RollChance(BossBalance.AccChance(boss, diff))) return false;
         UserDataManager.Instance.Data.Camp.KeyAcc[boss.Id] = true;
         return true;
     }

@@ -91,7 +91,7 @@ public sealed partial class BossView : Component
         shadow.Color = core.Def.ShadowColor.Fade(alpha);
         body.Position = new Vector2(jitter, z - core.Def.DrawDY) * Px;
         var canCoverHero = HeroXray.BossSeeThrough && GameField.Instance is { Hero: { } hero, World: { } world } &&
-            FieldDepth.Covers(world, Object.WorldPosition, hero.Object.WorldPosition);
+            FieldDepth.IsInFront(world, Object.WorldPosition, hero.Object.WorldPosition);
         if (king != null) PlaceKing(king, stretchX, stretchY, white, red, canCoverHero);
         if (rig == null) return;
         mirror.Scale = new Vector2(core.Facing * figure!.Facing * stretchX, stretchY);

@@ -66,7 +66,7 @@ public sealed partial class CampSite : Component
         (this.field, propRoot) = (field, root);
         safeShow = CampLevels.Size(Level);
         var fireFoot = FireAt - new Vector2(0, 8 * Px);
-        fire = new CampfireView(Group(root, "Campfire", fireFoot), Group(root, "Firelight", fireFoot, DrawOrders.LightPools), fireBase, fireFront, fireFrames, fireGlow, circle);
+        fire = new CampfireView(Group(root, "Campfire", fireFoot), Group(root, "Firelight", fireFoot, DrawOrders.GroundLights), fireBase, fireFront, fireFrames, fireGlow, circle);
         safe = new SceneObject("SafeLine", root) { Position = WorldGenerator.CampCenter }.Part("Line", safeLine, SafeLineOrder);
         safe.IsHollow = true;
         chest = Prop("StoreChest", StoreAt, chestClosed, 30, sinkPx: 6);

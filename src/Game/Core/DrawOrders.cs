@@ -11,7 +11,7 @@ public static class DrawOrders
     /// <summary>Shadows of walls on the ground.</summary>
     public const int WallShadows = -99;
     /// <summary>Light of the lantern and the campfire on the ground.</summary>
-    public const int LightPools = -98;
+    public const int GroundLights = -98;
     /// <summary>Floor tiles that attack the hero, up to −55. Fires and projectiles that land on them must stay visible.</summary>
     public const int HazardTiles = -57;
     /// <summary>Honey, wax and other spilled liquids. They are below the warnings, so that a warning is visible on them.</summary>

@@ -58,7 +58,7 @@ public sealed partial class CaveSave
         if (field is not { Hero: { } hero, World: { } world } || !UserDataManager.Instance.IsLoaded) return;
         var places = UserDataManager.Instance.Data.Camp.Waypoints;
         for (var i = 0; i < places.Count; i++)
-            if (places[i] is { } place && world.Touches(new Vector2(place.X, place.Y), hero.BodyRadius)) places[i] = null;
+            if (places[i] is { } place && world.IsBodyBlocked(new Vector2(place.X, place.Y), hero.BodyRadius)) places[i] = null;
     }
 
     /// <summary>Writes the save when it's time to. A background thread writes the file, so that the frame doesn't wait for the disk.</summary>
@@ -126,7 +126,7 @@ public sealed partial class CaveSave
         }
         return best;
 
-        bool TouchesObstacle(Vector2 point) => field.World!.Touches(point, field.Hero!.BodyRadius);
+        bool TouchesObstacle(Vector2 point) => field.World!.IsBodyBlocked(point, field.Hero!.BodyRadius);
     }
 
     /// <summary>

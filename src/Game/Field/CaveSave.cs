@@ -44,7 +44,7 @@ public sealed partial class CaveSave
         if (data is not { V: CaveData.Version, Seed: not 0 } || (debugSeed != 0 && debugSeed != data.Seed))
         {
             var isAnotherCave = data.Seed != 0;
-            StartNewCave(data, debugSeed != 0 ? debugSeed : CaveSeeds.New());
+            StartNewCave(data, debugSeed != 0 ? debugSeed : CaveSeeds.PickPlayableSeed());
             return new CaveSave(data) { isAnotherCave = isAnotherCave };
         }
         return new CaveSave(data);

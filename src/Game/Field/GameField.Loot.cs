@@ -29,15 +29,15 @@ public sealed partial class GameField
         var cell = CellPos.FromPoint(position);
         var region = WorldRegions.Get(World.Generator.RegionAt(cell.X, cell.Y));
         var elite = monster.grade == Grade.Elite;
-        var loot = new Haul(this, position);
+        var loot = new LootBundle(this, position);
         if (elite)
         {
-            loot.Add(RegionLoot.Ore(region), MobDropBalance.EliteOre);
-            loot.Add(RegionLoot.Wall(region), Rand.Rules.NextInt(MobDropBalance.EliteWallMin, MobDropBalance.EliteWallMax + 1));
+            loot.Add(RegionLoot.RollOre(region), MobDropBalance.EliteOre);
+            loot.Add(RegionLoot.GetWallMaterial(region), Rand.Rules.NextInt(MobDropBalance.EliteWallMin, MobDropBalance.EliteWallMax + 1));
         }
         foreach (var key in MobDropBalance.Roll(monster.Object.Name, elite, region.Key)) loot.Add(key, 1);
         if (elite && Rand.Rules.RollChance(MobDropBalance.EliteFeather)) loot.AddFeathers(1);
-        if (Rand.Rules.RollChance(elite ? StaffBalance.DropElite : StaffBalance.DropMob)) loot.Add(StaffBalance.MakeFor(region.Id, hard: false));
-        loot.Show();
+        if (Rand.Rules.RollChance(elite ? StaffBalance.DropElite : StaffBalance.DropMob)) loot.Add(StaffBalance.MakeFor(region.Id, isHard: false));
+        loot.SendToBag();
     }
 }

@@ -65,7 +65,7 @@ public sealed partial class GameField
     {
         Monster.Killed -= OnMonsterKilled;
         Inventory.Changed -= ApplyEquippedGear;
-        TrainBalance.ManaDrunk -= Mana.Refill;
+        TrainBalance.ManaPotionDrunk -= Mana.Refill;
         if (Save != null) Inventory.Changed -= Save.MarkDirty;
         UserDataManager.Instance.Saving -= UpdateSaveData;
         if (Instance != this) return;
@@ -114,11 +114,11 @@ public sealed partial class GameField
         if (UserDataManager.Instance.IsLoaded)
         {
             Inventory.EnsureStart();
-            Waypoints.DropStrays();
+            Waypoints.RemoveOutsideWorld();
         }
         ApplyEquippedGear();
         Inventory.Changed += ApplyEquippedGear;
-        TrainBalance.ManaDrunk += Mana.Refill;
+        TrainBalance.ManaPotionDrunk += Mana.Refill;
         heroObject.GetOrAdd<HeroStats>().Recompute(first: true);
         Object.GetOrAdd<MissionTracker>();
         Object.GetOrAdd<BossFight>();

@@ -38,13 +38,13 @@ public sealed class GameSceneTemplate : ITemplate
 
         var field = new SceneObject("Field", scene);
         var grid = new SceneObject("Grid", field);
-        var skin = CaveSkin.Make();
-        var floor = new SceneObject("FloorTilemap", grid).Add(new TileLayer { Material = CaveSkin.FloorMaterial(skin) });
+        var skin = CaveSkin.Create();
+        var floor = new SceneObject("FloorTilemap", grid).Add(new TileLayer { Material = CaveSkin.CreateFloorMaterial(skin) });
         var walls = new SceneObject("WallStreamer", field).Add(new WallStreamer
         {
             skin = skin,
             wallTemplate = AssetLoader.LoadNow<Template>(WallTemplate.Address),
-            floorTile = CaveSkin.PlainFloor,
+            floorTile = CaveSkin.PlainFloorTile,
         });
         new SceneObject("FloorPlane", field).Add(new FloorPlane
         {

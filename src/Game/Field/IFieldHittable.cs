@@ -15,7 +15,7 @@ public interface IFieldHittable
     bool Targetable { get; }
 
     /// <summary>True when the hero hits it with his staff at once, instead of casting a spell, because he has no time for one.</summary>
-    bool BeforeSpells => false;
+    bool IsHitBeforeSpells => false;
 
-    void Hit(int dmg, bool big, Vector2 from);
+    void Hit(int damage, bool big, Vector2 from);
 }

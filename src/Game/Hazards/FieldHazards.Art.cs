@@ -108,7 +108,7 @@ public sealed partial class FieldHazards
     };
 
     private static Sprite Glyph(string k) => FxSprites.Get($"hz-{k}", k,
-        static key => PixelSprites.MakeGlyph(Art[key].Rows, PixelSprites.Palette(Art[key].Colors)));
+        static key => PixelSprites.MakeGlyph(Art[key].Rows, PixelSprites.ParsePalette(Art[key].Colors)));
 
     /// <summary>For tables of colours.</summary>
     private static Color C(string hex) => Color.Parse(hex);

@@ -29,7 +29,7 @@ public sealed partial class FieldHazards
         var at = field!.Hero!.Object.WorldPosition + offset;
         var cell = CellPos.FromPoint(at);
         var h = Make(k, at.X * CellPx, at.Y * CellPx);
-        h.Chunk = WorldGrid.ChunkOf(cell.X, cell.Y);
+        h.Chunk = WorldGrid.GetChunkPosition(cell.X, cell.Y);
         if (k == K.Roll) (h.X0, h.X1) = (h.X - 4 * CellPx, h.X + 4 * CellPx);
         if (k == K.Tower) FieldHittables.Add(h);
         list.Add(h);

@@ -91,7 +91,7 @@ public sealed partial class FieldHazards
             _ => false,
         };
 
-        public void Hit(int dmg, bool big, Vector2 from) => Instance?.Strike(this, staff: false);
+        public void Hit(int damage, bool big, Vector2 from) => Instance?.Strike(this, staff: false);
     }
 
     /// <summary>Flies from a comb after the hero.</summary>

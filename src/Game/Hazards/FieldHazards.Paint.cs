@@ -97,7 +97,7 @@ public sealed partial class FieldHazards
         if (order == OrderThing) return paint.Actor(x, footY);
         foreach (var known in planes)
             if (known.BaseOrder == order) return known;
-        var plane = paint.Plane(order);
+        var plane = paint.AddLayer(order);
         planes.Add(plane);
         return plane;
     }

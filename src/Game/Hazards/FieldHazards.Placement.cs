@@ -240,7 +240,7 @@ public sealed partial class FieldHazards
     }
 
     /// <summary>Floor of the chunk that gets its hazards now.</summary>
-    private bool IsOpen(int x, int y) => WorldGrid.ChunkOf(x, y) == chunk && open[WorldGrid.Local(x, y)];
+    private bool IsOpen(int x, int y) => WorldGrid.GetChunkPosition(x, y) == chunk && open[WorldGrid.Local(x, y)];
 
-    private bool IsWall(int x, int y) => WorldGrid.ChunkOf(x, y) == chunk && world.TryPeek(x, y, out var cell) && cell.IsBreakable;
+    private bool IsWall(int x, int y) => WorldGrid.GetChunkPosition(x, y) == chunk && world.TryPeek(x, y, out var cell) && cell.IsBreakable;
 }

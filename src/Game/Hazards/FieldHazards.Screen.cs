@@ -27,12 +27,12 @@ public sealed partial class FieldHazards
         // These lie in the picture of the darkness, which is drawn anyway.
         if (field.darkness is { } air)
         {
-            if (Wave == "sand") air.Veil(Dust.WithAlpha(waveK * 0.4f));
-            if (Wave == "heat") air.Veil(Blaze.WithAlpha(waveK * 0.28f));
+            if (Wave == "sand") air.AddViewTint(Dust.WithAlpha(waveK * 0.4f));
+            if (Wave == "heat") air.AddViewTint(Blaze.WithAlpha(waveK * 0.28f));
             var edge = EdgeSize * view.Height;
-            if (heat > 0) air.Veil(HeatEdge.WithAlpha(heat * 0.45f), EdgeSprite, edge);
-            if (frozen > 0) air.Veil(FrostEdge.WithAlpha(0.5f), EdgeSprite, edge);
-            if (poison > 0) air.Veil(PoisonEdge.WithAlpha(0.3f), EdgeSprite, edge);
+            if (heat > 0) air.AddViewTint(HeatEdge.WithAlpha(heat * 0.45f), EdgeSprite, edge);
+            if (frozen > 0) air.AddViewTint(FrostEdge.WithAlpha(0.5f), EdgeSprite, edge);
+            if (poison > 0) air.AddViewTint(PoisonEdge.WithAlpha(0.3f), EdgeSprite, edge);
         }
         if (Wave == null) return;
         var px = view.Width / GameUnits.ReferenceWidth * CellPx;

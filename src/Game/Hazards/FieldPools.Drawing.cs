@@ -21,7 +21,7 @@ public sealed partial class FieldPools
     {
         drawn = pools.Count + rings.Count > 0;
         paint.BeginFrame();
-        var floor = paint.Plane(DrawOrders.Spills);
+        var floor = paint.AddLayer(DrawOrders.Spills);
         foreach (var pool in pools)
         {
             if (pool.Kind == Kind.Fire) FirePoolArt.DrawFloor(floor, pool.Art, FirePoolArt.Alpha(pool.Art));
@@ -32,7 +32,7 @@ public sealed partial class FieldPools
                 if (pool.Kind == Kind.Fire) FirePoolArt.DrawFlames(paint, pool.Art);
         if (rings.Count > 0)
         {
-            var layer = paint.Plane(DrawOrders.CloudsAndAfterimages);
+            var layer = paint.AddLayer(DrawOrders.CloudsAndAfterimages);
             foreach (var ring in rings) DrawRing(layer, ring);
         }
         paint.EndFrame();
@@ -47,7 +47,7 @@ public sealed partial class FieldPools
             var age = pool.Max - pool.Life;
             var size = (0.85f + 0.15f * fade) * Grown(MathF.Min(1, age / GooGrow));
             var color = Color.White.WithAlpha(fade * MathF.Min(1, age / 0.08f));
-            if (floor.Sprite(goo, at.X, at.Y, 2 * r / GooFill * size, color, ay: 0.5f, flipX: pool.Look % 2 == 1) is { } shown)
+            if (floor.Sprite(goo, at.X, at.Y, 2 * r / GooFill * size, color, anchorY: 0.5f, flipX: pool.Look % 2 == 1) is { } shown)
                 shown.Scale *= new Vector2(1, FloorY);
             // Ice on ice and green poison don't look as if they hurt; what only holds him needs no warning.
             if (Hurts(pool.Kind)) floor.StrokeZone(at.X, at.Y, r, EdgePx, Danger.WithAlpha(0.8f * color.A));
@@ -74,7 +74,7 @@ public sealed partial class FieldPools
         {
             var (sin, cos) = MathF.SinCos(MathF.Tau * i / RingFlames);
             layer.Sprite(FirePoolArt.Flame((int)((ring.T + 0.043f * i) * 15)), at.X + r * cos, at.Y + FloorY * r * sin,
-                0.25f * ring.R1 * CellPx, Color.White.WithAlpha(0.85f * alpha), rot: -0.13f * cos);
+                0.25f * ring.R1 * CellPx, Color.White.WithAlpha(0.85f * alpha), rotation: -0.13f * cos);
         }
     }
 }

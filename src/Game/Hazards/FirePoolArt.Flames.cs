@@ -42,7 +42,7 @@ public static partial class FirePoolArt
         var own = PoolHash(pool.Seed + 3.1f * i);
         var frame = (int)(FlameFps * pool.T + FlameFrames * PoolHash(1.9f * pool.Seed + 1.7f * i));
         layer.Sprite(Flame(frame), site.X, site.Y - 0.02f * r, size * r * (0.36f + 0.14f * own) * (0.8f + 0.3f * Clamp01(depth)),
-            Color.White.WithAlpha(Clamp01(2.5f * heat) * alpha * Clamp01(3 * grow)), ay: 0.03f, flipX: own > 0.5f);
+            Color.White.WithAlpha(Clamp01(2.5f * heat) * alpha * Clamp01(3 * grow)), anchorY: 0.03f, flipX: own > 0.5f);
     }
 
     private static void DrawRising(Layer layer, Pool pool, float r, float alpha, int count)

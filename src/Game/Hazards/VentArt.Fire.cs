@@ -13,11 +13,11 @@ public static partial class VentArt
         var first = Math.Max(0, (int)MathF.Floor((since - PuffLifeMax) * PuffRate));
         var last = Math.Min((int)PuffRate, (int)(PuffRate * since));
         for (var i = first; i <= last; i++)
-            if (PuffAt(i, since, seed, x, y, out var puff)) FirePuff.Draw(layer, FirePuff.Soft, puff.X, puff.Y, puff.R, puff.K, puff.Rot);
+            if (PuffAt(i, since, seed, x, y, out var puff)) FirePuff.Draw(layer, FirePuff.SoftDisc, puff.X, puff.Y, puff.R, puff.K, puff.Rot);
         for (var i = first; i <= last; i++)
-            if (PuffAt(i, since, seed, x, y, out var puff)) FirePuff.Shine(layer, puff.X, puff.Y, puff.R, puff.K, puff.Rot);
+            if (PuffAt(i, since, seed, x, y, out var puff)) FirePuff.DrawGlow(layer, puff.X, puff.Y, puff.R, puff.K, puff.Rot);
         if (since >= FireTime) return;
-        FirePuff.Mouth(layer, x, y + 6,
+        FirePuff.DrawSource(layer, x, y + 6,
             34 * Clamp01(since / 0.12f) * Clamp01((1 - since) / 0.1f) * (MathF.Sin(37 * since) * 0.15f + 0.85f));
     }
 

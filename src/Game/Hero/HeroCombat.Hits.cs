@@ -39,13 +39,13 @@ public sealed partial class HeroCombat
 
     private void HitFoes(int damage, ref Blow blow)
     {
-        foreach (var foe in Foes.Within(blow.From, Range))
+        foreach (var foe in Enemies.FindWithin(blow.From, Range))
         {
             blow.Reach(foe.Position);
             var middle = foe.Position + new Vector2(0, 0.45f * foe.Height);
             var flash = MathF.Min(foe.Height * GameUnits.HtmlCellPx / FullFlashPx, 1);
             var dealt = Roll(foe, damage, out var crit);
-            foe.Harm(new Harm(dealt, blow.From) { Big = Last, Crit = crit, Knock = 1, Own = true });
+            foe.TakeDamage(new DamageInfo(dealt, blow.From) { IsHeavy = Last, IsCritical = crit, Knockback = 1, IsWeaponHit = true });
             lantern?.AfterHit(foe, dealt, crit);
             // Bosses make their own sound and sparks.
             if (foe.IsBoss) continue;
@@ -73,7 +73,7 @@ public sealed partial class HeroCombat
         }
     }
 
-    private int Roll(IFoe target, int damage, out bool crit)
+    private int Roll(IEnemy target, int damage, out bool crit)
     {
         crit = Rand.Rules.NextShare * 100 < Crit;
         var times = CritDamage / 100;

@@ -18,7 +18,7 @@ public sealed partial class HeroCombat
     public bool HasTarget => IsCasting || FindAny(out _) || (staff.IsPaid && staff.HasTarget);
 
     /// <summary>The nearest foe in reach, or none; a staff's spells find their own.</summary>
-    public IFoe? FindTarget() => Nearest(out _);
+    public IEnemy? FindTarget() => Nearest(out _);
 
     /// <summary>Whether anything is in reach, and where the nearest of it is.</summary>
     public bool FindAny(out Vector2 pos)
@@ -52,7 +52,7 @@ public sealed partial class HeroCombat
         {
             var one = all[i];
             if (one.IsDead || one.IsAsleep || one.Brain is { ComesNear: false } || Vector2.DistanceSquared(here, one.Position) >= FightNear * FightNear) continue;
-            if (world.LineClear(here, one.Position, 0.3f, onFoot: true) && flow.Reaches(one.Position)) return true;
+            if (world.LineClear(here, one.Position, 0.3f, onFoot: true) && flow.CanReachHero(one.Position)) return true;
         }
         return false;
     }
@@ -70,18 +70,18 @@ public sealed partial class HeroCombat
         var all = Monster.Active;
         for (var i = 0; i < all.Count; i++)
             if (all[i] is { IsDead: false, IsAsleep: false } one && Vector2.DistanceSquared(here, one.Position) < Beside * Beside
-                && flow.Reaches(one.Position, StepsBeside)) return true;
+                && flow.CanReachHero(one.Position, StepsBeside)) return true;
         return false;
     }
 
     /// <param name="least">Its distance, or the reach when there is none.</param>
-    private IFoe? Nearest(out float least)
+    private IEnemy? Nearest(out float least)
     {
         least = Range;
         if (HasStaff) return null;
-        IFoe? nearest = null;
+        IEnemy? nearest = null;
         var here = Object.WorldPosition;
-        foreach (var foe in Foes.Within(here, Range))
+        foreach (var foe in Enemies.FindWithin(here, Range))
         {
             var edge = Monster.FlatDistance(here, foe.Position) - foe.Radius;
             // They come from the last: of two as near, the first counts.
@@ -96,7 +96,7 @@ public sealed partial class HeroCombat
         var here = Object.WorldPosition;
         var all = FieldHittables.All;
         for (var i = 0; i < all.Count; i++)
-            if (all[i] is { BeforeSpells: true, CanHit: true } one && Edge(here, one) < Range) return true;
+            if (all[i] is { IsHitBeforeSpells: true, CanHit: true } one && Edge(here, one) < Range) return true;
         return false;
     }
 

@@ -126,14 +126,14 @@ public sealed partial class HeroController
     {
         var start = Object.WorldPosition;
         var end = start;
-        if (BossFight.Instance?.Core is { } boss) delta = boss.HoldHero(start, start + delta) - start;
+        if (BossFight.Instance?.Core is { } boss) delta = boss.LimitHeroStep(start, start + delta) - start;
         if (!HitsTerrain(end with { X = end.X + delta.X })) end.X += delta.X;
         if (!HitsTerrain(end with { Y = end.Y + delta.Y })) end.Y += delta.Y;
         Object.WorldPosition = CampBlockers.Slide(end, start, bodyRadius.X, bodyRadius.Y, hitsTerrain);
     }
 
     /// <summary>Whether the body would touch a wall or a pool there.</summary>
-    public bool HitsTerrain(Vector2 point) => world?.Touches(point, bodyRadius) == true;
+    public bool HitsTerrain(Vector2 point) => world?.IsBodyBlocked(point, bodyRadius) == true;
 
     private bool HitsCamp(Vector2 point) => CampBlockers.Blocked(point, bodyRadius.X, bodyRadius.Y);
 
@@ -204,7 +204,7 @@ public sealed partial class HeroController
                 var free = Object.WorldPosition + side * away * across;
                 if (side * lean < 0 || HitsTerrain(free) || HitsTerrain(free + ahead) || HitsCamp(free)) continue;
                 // No way past the edge of a boss's arena.
-                if (BossFight.Instance?.Core is { } boss && boss.HoldHero(free, free + ahead) != free + ahead) continue;
+                if (BossFight.Instance?.Core is { } boss && boss.LimitHeroStep(free, free + ahead) != free + ahead) continue;
                 Travel(side * MathF.Min(iceVel.Length(), away / dt) * across, dt);
                 return;
             }

@@ -22,8 +22,8 @@ public sealed partial class HeroHealth : Component
     public float knockTime = 0.22f;
     public float downTime = 2.2f;
     /// <summary>A share of the maximum for each second in the camp.</summary>
-    public float campHealRate = CampLevels.FirstHeal;
-    public float campHealPerLevel = CampLevels.HealPerLevel;
+    public float campHealRate = CampLevels.HealRateAtLevelOne;
+    public float campHealPerLevel = CampLevels.HealRatePerLevel;
 
     private HeroController? controller;
     private HeroLanternPower? lantern;

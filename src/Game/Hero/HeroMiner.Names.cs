@@ -34,7 +34,7 @@ public sealed partial class HeroMiner
         var wall = world?.Get(cell) ?? default;
         hard = !CanMine(wall);
         var name = (wall.IsOre ? MaterialCatalog.Ore(wall.Ore)?.Name : null) ?? WallName(wall.Type);
-        if (!wall.IsBreakable && FieldShrineMaps.Opens(cell.X, cell.Y)) return name;
+        if (!wall.IsBreakable && FieldShrineMaps.IsGateOrDoor(cell.X, cell.Y)) return name;
         var status = !hard ? $"{wall.Hp} / {wall.MaxHp}"
             : wall.IsBreakable ? Loc.Get("hero_pick_or_better", PickName(wall.Need))
             : Loc.Get("hero_wall_unbreakable");

@@ -186,11 +186,11 @@ public sealed partial class HeroMiner : Component
         var broke = world.Damage(cell.X, cell.Y, Power);
         WallFx.Hit(cell, before.Type, controller.Direction);
         if (broke) WallFx.Break(cell, before.Type);
-        GameSfx.Wall(before.Type, before.IsOre, broke: false);
+        GameSfx.Wall(before.Type, before.IsOre, isBroken: false);
         GameSfx.Buzz(10);
         if (broke)
         {
-            GameSfx.Wall(before.Type, before.IsOre, broke: true);
+            GameSfx.Wall(before.Type, before.IsOre, isBroken: true);
             GameSfx.Buzz(25);
         }
         WallHit?.Invoke(cell, broke);

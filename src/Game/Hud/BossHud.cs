@@ -99,7 +99,7 @@ public sealed class BossHud : UiElement
     /// <summary>Place and name, while it wakes.</summary>
     private void ShowCard(float wake)
     {
-        var came = 4 * (BossCore.WakeTime - wake - 0.6f);
+        var came = 4 * (BossCore.WakeDuration - wake - 0.6f);
         card.Alpha = wake > 0 ? Math.Clamp(MathF.Min(came, wake / 0.45f), 0, 1) : 0;
         cardScale.Object.Scale = new Vector2(1 + 0.25f * MathF.Max(1 - came, 0));
         if (card.Alpha > 0) WordRoom.Take(cardScale);
@@ -130,5 +130,5 @@ public sealed class BossHud : UiElement
         (bannerText.Color, bannerText.Size) = (color, size);
     }
 
-    private string Angry() => Loc.Get("hud_boss_angry", BossBalance.InSentence(named!.Def.Name), TrainBalance.Josa(named.Def.Name, "이", "가"));
+    private string Angry() => Loc.Get("hud_boss_angry", BossBalance.GetNameInSentence(named!.Def.Name), TrainBalance.Josa(named.Def.Name, "이", "가"));
 }

@@ -131,7 +131,7 @@ public sealed class BossRewardPopup : PixelPopup
     private void ShowBoss(BossChestSave chest)
     {
         if (chest.Loot is not { } loot) return;
-        theatre.Show(loot.Battle, hard: loot.Diff == 2, shut: false);
+        theatre.Show(loot.Battle, isHard: loot.Diff == 2, isSilhouette: false);
         Show(null, BossBalance.Get(loot.Battle)?.Name, RowsOf(loot));
         var free = AdService.Left(AdService.BossKey(chest.Id), AdService.BossPerDay) > 0;
         adButton.Object.IsActive = free;

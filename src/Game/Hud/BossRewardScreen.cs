@@ -21,7 +21,7 @@ public sealed class BossRewardScreen : ITemplate
     {
         var p = new BossRewardPopup();
         var screen = Sheet(p, Layer().Height(10), 18,
-            p.theatre = BossTheatre.Build(festive: true),
+            p.theatre = BossTheatre.Build(hasSparkles: true),
             p.picture = Icon(null, 192),
             p.nameText = Text(32, PixelUi.Ink, align: Align.MiddleCentre),
             p.chips = Row(gap: ChipGap, align: Align.MiddleCentre),

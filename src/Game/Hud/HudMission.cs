@@ -81,7 +81,7 @@ public sealed partial class HudMission : UiElement
     private void Paint()
     {
         if (!UserDataManager.Instance.IsLoaded) return;
-        var (mission, fighting) = (MissionTracker.Current, BossFight.InView);
+        var (mission, fighting) = (MissionTracker.Current, BossFight.IsBossInView);
         panel.Object.IsActive = mission != null && !fighting;
         if (shopButton != null)
         {

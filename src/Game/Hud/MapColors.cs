@@ -21,7 +21,7 @@ public static class MapColors
     public static byte KindOf(in CellData c)
     {
         if (!c.IsSolid) return Open;
-        return c.Ore > 0 && c.Ore <= MaterialCatalog.TopTier && Colors[OreFrom + c.Ore].A > 0 ? (byte)(OreFrom + c.Ore) : (byte)(WallFrom + c.Type);
+        return c.Ore > 0 && c.Ore <= MaterialCatalog.HighestOreTier && Colors[OreFrom + c.Ore].A > 0 ? (byte)(OreFrom + c.Ore) : (byte)(WallFrom + c.Type);
     }
 
     private static Pixel[] MakeColors()
@@ -34,7 +34,7 @@ public static class MapColors
             (WallType.Dirt, "#B28A65"), (WallType.Stone, "#8D8C9E"), (WallType.Moss, "#6F8A5C"), (WallType.Honey, "#E8A83E"),
             (WallType.Sand, "#D9B77A"), (WallType.Ice, "#9FD6EE"), (WallType.Lava, "#5A2E34"), (WallType.Quartz, "#8F7FC4"),
         ]) colors[WallFrom + (int)type] = Hex(color);
-        for (var tier = 1; tier <= MaterialCatalog.TopTier; tier++) colors[OreFrom + tier] = MaterialCatalog.Ore(tier)?.Color.ToPixel() ?? default;
+        for (var tier = 1; tier <= MaterialCatalog.HighestOreTier; tier++) colors[OreFrom + tier] = MaterialCatalog.Ore(tier)?.Color.ToPixel() ?? default;
         return colors;
     }
 

@@ -21,7 +21,7 @@ public sealed partial class Monster
     /// <summary>Within the slowing light of a lantern.</summary>
     public bool InAura => Clock.Time < auraUntil && !IsDead;
 
-    void IFoe.Harm(in Harm harm) => Damage(harm.Amount, harm.Big, harm.From, harm.Knock, harm.Crit, harm.Tint);
+    void IEnemy.TakeDamage(in DamageInfo damage) => Damage(damage.Amount, damage.IsHeavy, damage.From, damage.Knockback, damage.IsCritical, damage.NumberColor);
 
     /// <summary>All harm to a monster comes through here.</summary>
     /// <param name="amount">Hit points it costs.</param>

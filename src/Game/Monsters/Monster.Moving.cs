@@ -44,7 +44,7 @@ public sealed partial class Monster
         // Nobody gets into the camp, but who is in may leave.
         if (field.CampBox(to, r) && !field.CampBox(from, r)) return true;
         // Who came up beside a wall, where only the hero has room, must get away from it.
-        return world.Touches(to, r) && (!world.Touches(from, r) || world.Touches(to, HeroRadius));
+        return world.IsBodyBlocked(to, r) && (!world.IsBodyBlocked(from, r) || world.IsBodyBlocked(to, HeroRadius));
     }
 
     private void ReturnHome(GameField field, float dt, float slow)

@@ -13,7 +13,7 @@ namespace Lampwarren.Game.Monsters;
 /// A monster of the field: what all kinds have in common. What it does while awake is up to its <see cref="MonsterBrain"/>,
 /// how it looks to its <see cref="PixelMobView"/>.
 /// </summary>
-public sealed partial class Monster : Component, IPoolable, IFoe
+public sealed partial class Monster : Component, IPoolable, IEnemy
 {
     public enum Anim
     {
@@ -126,7 +126,7 @@ public sealed partial class Monster : Component, IPoolable, IFoe
 
     public float Height => view?.Height ?? PixelMobView.UsualHeight;
 
-    public float Middle => Height / 2;
+    public float HitHeight => Height / 2;
 
     public bool IsBoss => false;
 
@@ -189,7 +189,7 @@ public sealed partial class Monster : Component, IPoolable, IFoe
     {
         inField = true;
         if (!List.Contains(this)) List.Add(this);
-        Foes.Add(this);
+        Enemies.Add(this);
     }
 
     public void OnDespawn()
@@ -217,6 +217,6 @@ public sealed partial class Monster : Component, IPoolable, IFoe
     {
         inField = false;
         List.Remove(this);
-        Foes.Remove(this);
+        Enemies.Remove(this);
     }
 }

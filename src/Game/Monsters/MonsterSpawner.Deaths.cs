@@ -44,7 +44,7 @@ public sealed partial class MonsterSpawner
         {
             if (Clock.Time < one.At || !spawnedChunks.Contains(one.Chunk)) continue;
             var cell = CellPos.FromPoint(one.Pos);
-            if (seen.Has(cell.X, cell.Y) || Vector2.Distance(one.Pos, heroAt) < far) continue;
+            if (seen.Contains(cell.X, cell.Y) || Vector2.Distance(one.Pos, heroAt) < far) continue;
             if (!BossFight.NearAwakeArena(one.Pos)) due.Add(id);
         }
         foreach (var id in due)

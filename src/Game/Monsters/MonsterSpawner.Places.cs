@@ -204,7 +204,7 @@ public sealed partial class MonsterSpawner
     /// <summary>No wall is in its way, and nobody stands there, neither another monster nor the hero.</summary>
     private bool HasRoom(Vector2 p, float r, MonsterRecord? who)
     {
-        if (world!.Touches(p, r)) return false;
+        if (world!.IsBodyBlocked(p, r)) return false;
         if (GameField.Instance?.Hero is { } hero && Overlap(hero.Object.WorldPosition, Monster.HeroRadius)) return false;
         foreach (var other in records)
             if (other != who && Overlap(other.Place, other.Radius)) return false;

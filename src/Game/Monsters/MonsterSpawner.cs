@@ -103,7 +103,7 @@ public sealed partial class MonsterSpawner : Component
     private static CellPos ChunkOf(Vector2 p)
     {
         var cell = CellPos.FromPoint(p);
-        var (cx, cy) = WorldGrid.ChunkOf(cell.X, cell.Y);
+        var (cx, cy) = WorldGrid.GetChunkPosition(cell.X, cell.Y);
         return new CellPos(cx, cy);
     }
 

@@ -45,7 +45,7 @@ public sealed partial class ShopPopup
 
     private static bool HasRoom(int pieces)
     {
-        if (Inventory.GearRoom >= pieces) return true;
+        if (Inventory.FreeGearSlots >= pieces) return true;
         Toast(Loc.Get("shopui_need_gear_room", pieces, Inventory.GearSlots));
         return false;
     }

@@ -51,6 +51,6 @@ public sealed partial class FieldShrines
         if (Cut is not { Fade: > 0 } cut || (field!.FieldCamera?.Camera ?? Camera.Main) is not { } camera) return;
         const float CellPx = GameUnits.HtmlCellPx;
         var view = camera.View.Grow(1);
-        paint.Plane(DrawOrders.FieldFade).Rect(view.Left * CellPx, view.Bottom * CellPx, view.Width * CellPx, view.Height * CellPx, Color.Black.WithAlpha(MathF.Min(1, cut.Fade)));
+        paint.AddLayer(DrawOrders.FieldFade).Rect(view.Left * CellPx, view.Bottom * CellPx, view.Width * CellPx, view.Height * CellPx, Color.Black.WithAlpha(MathF.Min(1, cut.Fade)));
     }
 }

@@ -18,10 +18,10 @@ public sealed partial class FieldShrines
         if (FieldShrineMaps.HellGet(id[..^part.Length]) is { } site)
         {
             // The way in lies at the lower or upper edge.
-            var door = Array.Find(site.Rooms, r => r.Y == 0 || r.Y + r.H + 1 == site.H);
+            var door = Array.Find(site.Rooms, r => r.Y == 0 || r.Y + r.SpanY + 1 == site.H);
             return part switch
             {
-                "in" => new(site.X0 + door.X + door.W / 2f + 0.5f, site.Y0 + (door.Y + door.H + 1 == site.H ? door.Y - 0.5f : door.Y + door.H + 1.5f)),
+                "in" => new(site.X0 + door.X + door.SpanX / 2f + 0.5f, site.Y0 + (door.Y + door.SpanY + 1 == site.H ? door.Y - 0.5f : door.Y + door.SpanY + 1.5f)),
                 "boss" when site.HasBoss => new(site.BossCell.X + 0.5f, site.BossCell.Y - 6.5f),
                 _ => new(site.Ax, site.Ay - 1.6f),
             };

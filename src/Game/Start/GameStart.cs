@@ -61,7 +61,7 @@ public static class GameStart
     {
         var isSeldomShown = atlas is CaveSkin.FloorsAtlas or ShopPopup.AtlasName
             || atlas.StartsWith(ComicPlayer.AtlasName, StringComparison.Ordinal)
-            || atlas.StartsWith(BossArt.BodyAtlas, StringComparison.Ordinal);
+            || atlas.StartsWith(BossArt.BodyAtlasPrefix, StringComparison.Ordinal);
         return isSeldomShown ? AtlasUse.Seldom : AtlasUse.Always;
     }
 }

@@ -175,7 +175,7 @@ public abstract class ComicPlayer : UiElement, IPressTarget
             ui.IsEnabled = false;
             if (ui.hud != null) ui.hud.IsActive = false;
         }
-        Jukebox.ForgetOther();
+        Jukebox.ForgetPreviousSong();
         AtlasManager.Instance.FreeMemory();
     }
 

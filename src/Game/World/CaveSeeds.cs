@@ -32,7 +32,7 @@ public static class CaveSeeds
         .. from site in FieldShrineMaps.HellSites select new CellPos(site.X0 + site.Rooms[0].X, site.Y0 + site.Rooms[0].Y),
     ];
 
-    public static int New()
+    public static int PickPlayableSeed()
     {
         while (true)
         {

@@ -77,7 +77,7 @@ public static partial class FieldLairs
     /// doors don't count, because they open later.
     /// </summary>
     public static bool IsBossWall(int x, int y) =>
-        (RingRock(x, y) || FieldShrineMaps.IsInFort(x, y) || FieldShrineMaps.HellRock(x, y)) && !FieldShrineMaps.Opens(x, y);
+        (RingRock(x, y) || FieldShrineMaps.IsInFort(x, y) || FieldShrineMaps.HellRock(x, y)) && !FieldShrineMaps.IsGateOrDoor(x, y);
 
     /// <summary>Whether a point is near a lair. Nests, chests, hazards and monsters aren't placed there.</summary>
     public static bool NearLair(float x, float y)

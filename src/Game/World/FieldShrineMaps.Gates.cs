@@ -36,7 +36,7 @@ public static partial class FieldShrineMaps
     /// Whether a cell belongs to a door of a hell site, or to the row of rock that contains a gate. Doors and gates open when a
     /// puzzle is solved or a boss is beaten.
     /// </summary>
-    public static bool Opens(int x, int y) =>
+    public static bool IsGateOrDoor(int x, int y) =>
         y == GateY && x >= Plaza.X0 && x < Plaza.X0 + Plaza.W
         || y == HellGateY && x >= HellPlaza.X0 && x < HellPlaza.X0 + HellPlaza.W
         || HellOf(x, y) is { } site && InDoor(site, x - site.X0, y - site.Y0);
@@ -47,7 +47,7 @@ public static partial class FieldShrineMaps
     /// <summary>Creates a room from its first and its last cell.</summary>
     public static RoomRect Room(int x0, int y0, int x1, int y1) => new(x0, y0, x1 - x0, y1 - y0);
 
-    public static bool InRoom(RoomRect r, int x, int y) => x >= r.X && x <= r.X + r.W && y >= r.Y && y <= r.Y + r.H;
+    public static bool InRoom(RoomRect r, int x, int y) => x >= r.X && x <= r.X + r.SpanX && y >= r.Y && y <= r.Y + r.SpanY;
 
     /// <summary>Whether a cell lies in a room of the site. The cell is relative to the site's lower left corner.</summary>
     public static bool InRooms(HellSite site, int localX, int localY) => IsInAnyRoom(site.Rooms, localX, localY);
@@ -67,8 +67,8 @@ public static partial class FieldShrineMaps
         foreach (var (doorGroup, r) in site.Doors)
         {
             if (doorGroup != group) continue;
-            for (var y = r.Y; y <= r.Y + r.H; y++)
-                for (var x = r.X; x <= r.X + r.W; x++) into.Add(new(site.X0 + x, site.Y0 + y));
+            for (var y = r.Y; y <= r.Y + r.SpanY; y++)
+                for (var x = r.X; x <= r.X + r.SpanX; x++) into.Add(new(site.X0 + x, site.Y0 + y));
         }
     }
 

@@ -54,8 +54,8 @@ public sealed partial class FieldSites
         foreach (var hell in FieldShrineMaps.HellSites)
             if (site.IsCloserThan(3, new(hell.X0, hell.Y0, hell.W, hell.H))) return false;
 
-        var nearFort = site.X <= FieldShrineMaps.FortX1 + 2 && site.X + site.W > FieldShrineMaps.FortX0 - 3
-            && site.Y <= FieldShrineMaps.FortY1 + 2 && site.Y + site.H > FieldShrineMaps.FortY0 - 3;
+        var nearFort = site.X <= FieldShrineMaps.FortX1 + 2 && site.X + site.Width > FieldShrineMaps.FortX0 - 3
+            && site.Y <= FieldShrineMaps.FortY1 + 2 && site.Y + site.Height > FieldShrineMaps.FortY0 - 3;
         return !nearFort;
 
         bool IsNear(FieldShrineMaps.Map map) => site.IsCloserThan(3, new(map.X0, map.Y0, map.W, map.H));

@@ -62,8 +62,8 @@ public sealed partial class FieldSites
         public char At(int x, int y) => Rows[H - 1 - (y - Y0)][x - X0];
 
         /// <summary>Whether the cell is inside the site's rectangle. Not all of these cells are part of the site.</summary>
-        public bool Covers(int x, int y) => x >= X0 && x < X0 + W && y >= Y0 && y < Y0 + H;
+        public bool IsInRectangle(int x, int y) => x >= X0 && x < X0 + W && y >= Y0 && y < Y0 + H;
 
-        public bool Has(int x, int y) => Covers(x, y) && At(x, y) != ' ';
+        public bool Has(int x, int y) => IsInRectangle(x, y) && At(x, y) != ' ';
     }
 }

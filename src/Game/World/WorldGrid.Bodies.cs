@@ -8,7 +8,7 @@ public sealed partial class WorldGrid
     /// <summary>Whether a round or oval body overlaps a cell that can't be walked on. Loads no chunk.</summary>
     /// <param name="center">Centre of the body.</param>
     /// <param name="radius">Horizontal and vertical radius of the body.</param>
-    public bool Touches(Vector2 center, Vector2 radius)
+    public bool IsBodyBlocked(Vector2 center, Vector2 radius)
     {
         var (low, high) = (CellPos.FromPoint(center - radius), CellPos.FromPoint(center + radius));
         for (var y = low.Y; y <= high.Y; y++)
@@ -25,5 +25,5 @@ public sealed partial class WorldGrid
         return false;
     }
 
-    public bool Touches(Vector2 center, float radius) => Touches(center, new Vector2(radius));
+    public bool IsBodyBlocked(Vector2 center, float radius) => IsBodyBlocked(center, new Vector2(radius));
 }

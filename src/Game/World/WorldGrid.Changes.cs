@@ -53,7 +53,7 @@ public sealed partial class WorldGrid
     /// </summary>
     public void UnloadFar(CellPos center, int keepRadiusChunks)
     {
-        var (centerX, centerY) = ChunkOf(center.X, center.Y);
+        var (centerX, centerY) = GetChunkPosition(center.X, center.Y);
         farChunks.Clear();
         for (var chunkY = ChunkMin; chunkY <= ChunkMax; chunkY++)
             for (var chunkX = ChunkMin; chunkX <= ChunkMax; chunkX++)

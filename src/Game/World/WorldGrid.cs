@@ -46,8 +46,8 @@ public sealed partial class WorldGrid
 
     public static int CellKey(int x, int y) => x + y * KeyCells;
     public static int ChunkKey(int chunkX, int chunkY) => chunkX + chunkY * KeyChunks;
-    public static (int Cx, int Cy) ChunkOfKey(int key) => (key % KeyChunks, key / KeyChunks);
-    public static (int Cx, int Cy) ChunkOf(int x, int y) => (x >> Shift, y >> Shift);
+    public static (int Cx, int Cy) GetChunkPositionFromKey(int key) => (key % KeyChunks, key / KeyChunks);
+    public static (int Cx, int Cy) GetChunkPosition(int x, int y) => (x >> Shift, y >> Shift);
     /// <summary>Returns the index of a cell in its chunk.</summary>
     public static int Local(int x, int y) => (y & Mask) * ChunkSize + (x & Mask);
 

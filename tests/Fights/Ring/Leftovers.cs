@@ -17,8 +17,8 @@ internal sealed class Leftovers
     public Leftovers(GameField field, FieldLairs.Lair lair)
     {
         var arena = FieldLairs.Arena(lair);
-        for (var y = arena.Y - Around; y < arena.Y + arena.H + Around; y++)
-            for (var x = arena.X - Around; x < arena.X + arena.W + Around; x++) cells[new(x, y)] = field.World!.Get(x, y);
+        for (var y = arena.Y - Around; y < arena.Y + arena.Height + Around; y++)
+            for (var x = arena.X - Around; x < arena.X + arena.Width + Around; x++) cells[new(x, y)] = field.World!.Get(x, y);
         // A boss of hell leaves its door open.
         if (Array.Find(FieldShrineMaps.HellSites, s => s.Id == lair.Id) is not { } site) return;
         var doors = new List<CellPos>();

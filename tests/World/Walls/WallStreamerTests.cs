@@ -73,9 +73,9 @@ public sealed class WallStreamerTests : FieldTest
     private static void AssertOneViewPerWall()
     {
         var rect = Field.FieldCamera!.GetVisibleCells(0);
-        for (var y = rect.Y - 1; y < rect.Y + rect.H; y++)
+        for (var y = rect.Y - 1; y < rect.Y + rect.Height; y++)
         {
-            for (var x = rect.X; x < rect.X + rect.W; x++)
+            for (var x = rect.X; x < rect.X + rect.Width; x++)
             {
                 var c = new CellPos(x, y);
                 var shown = World.IsSolid(x, y) && !FieldShrineMaps.IsGateCell(x, y) && !FieldShrineMaps.IsHellGateCell(x, y);

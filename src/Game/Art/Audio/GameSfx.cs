@@ -89,11 +89,11 @@ public static class GameSfx
     }
 
     /// <summary>Plays the sound of a pick that hits or breaks a wall.</summary>
-    public static void Wall(WallType type, bool hasOre, bool broke)
+    public static void Wall(WallType type, bool hasOre, bool isBroken)
     {
         var material = SfxSynth.WallSound(type, hasOre);
-        if (!WallNames.TryGetValue((material, broke), out var name))
-            WallNames[(material, broke)] = name = (broke ? "break_" : "mine_") + material;
+        if (!WallNames.TryGetValue((material, isBroken), out var name))
+            WallNames[(material, isBroken)] = name = (isBroken ? "break_" : "mine_") + material;
         Play(name);
     }
 

@@ -37,7 +37,7 @@ internal static class Jukebox
     }
 
     /// <summary>Frees the memory of the older song, which won't be played again soon.</summary>
-    public static void ForgetOther()
+    public static void ForgetPreviousSong()
     {
         if (KeptSongs.Count == MaxKeptSongs) KeptSongs.RemoveAt(0);
     }

@@ -5,7 +5,7 @@ namespace Lampwarren.Game.Art.Auras;
 /// <summary>The aura of a weapon: its light, and the particles that it emits at rest, while it is swung and where it hits.</summary>
 public sealed class AuraKind
 {
-    /// <summary>Colour of the light. An aura with <see cref="Rainbow"/> ignores it.</summary>
+    /// <summary>Colour of the light. An aura with <see cref="IsRainbow"/> ignores it.</summary>
     public Color Glow { get; init; } = Color.White;
 
     /// <summary>The light changes to this colour and back. Null keeps the first colour.</summary>
@@ -13,12 +13,12 @@ public sealed class AuraKind
     public float GlowChangesPerSecond { get; init; }
 
     /// <summary>The light goes through all colours.</summary>
-    public bool Rainbow { get; init; }
+    public bool IsRainbow { get; init; }
     /// <summary>The light changes its strength at random in each frame, like a fire. <see cref="Pulse"/> is ignored then.</summary>
-    public bool Flickers { get; init; }
+    public bool IsFlickering { get; init; }
 
     /// <summary>Opacity of the light.</summary>
-    public required float Strength { get; init; }
+    public required float GlowStrength { get; init; }
 
     /// <summary>The strength of the light is a wave: base + amplitude × sin(speed × seconds).</summary>
     public (float Base, float Amplitude, float Speed) Pulse { get; init; } = (0.8f, 0.2f, 4);
@@ -33,8 +33,8 @@ public sealed class AuraKind
     public AuraStream[] Hit { get; init; } = [];
 
     /// <summary>Number of small stars that circle the blade.</summary>
-    public int Orbit { get; init; }
+    public int OrbitingStarCount { get; init; }
 
     /// <summary>Colours of the weapon's slash. Empty uses the weapon's usual colours.</summary>
-    public Color[] Trail { get; init; } = [];
+    public Color[] SlashColors { get; init; } = [];
 }

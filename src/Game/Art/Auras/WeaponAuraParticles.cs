@@ -28,7 +28,7 @@ public sealed class WeaponAuraParticles
     public float Pulse => Current switch
     {
         null => 1,
-        { Flickers: true } => 0.7f + 0.3f * Rand.Looks.NextShare,
+        { IsFlickering: true } => 0.7f + 0.3f * Rand.Looks.NextShare,
         { Pulse: var (normal, amplitude, speed) } => normal + amplitude * Clock.GetWave(speed),
     };
 
@@ -37,7 +37,7 @@ public sealed class WeaponAuraParticles
         get
         {
             if (Current == null) return Color.White;
-            if (Current.Rainbow) return Hsl(MathF.Round(Clock.GetWrappedDistance(16, 36)) * 10 % 360, 1, 0.62f);
+            if (Current.IsRainbow) return Hsl(MathF.Round(Clock.GetWrappedDistance(16, 36)) * 10 % 360, 1, 0.62f);
             if (Current.SecondGlow is not { } second) return Current.Glow;
             // The progress goes from 0 to 1. Turn it into a value that goes from 0 to 1 and back to 0.
             var share = 1 - MathF.Abs(2 * Clock.GetCycleProgress(Current.GlowChangesPerSecond / 2) - 1);
@@ -57,7 +57,7 @@ public sealed class WeaponAuraParticles
     }
 
     /// <summary>Moves the particles and emits new ones between two points of the blade.</summary>
-    public void Tick(float dt, Vector2 hilt, Vector2 tip, bool swinging)
+    public void Tick(float dt, Vector2 hilt, Vector2 tip, bool isSwinging)
     {
         Clock += dt;
         Cloud.Advance(dt);
@@ -65,7 +65,7 @@ public sealed class WeaponAuraParticles
         var along = tip - hilt;
         var bladeAngle = MathF.Atan2(along.Y, along.X) * 180 / MathF.PI;
         EmitStreams(Current.Idle, idleDue, dt, hilt, along, (0.3f, 0.92f), isFast: false, bladeAngle);
-        if (swinging) EmitStreams(Current.Swing, swingDue, dt, hilt, along, (0.6f, 0.95f), isFast: true, bladeAngle);
+        if (isSwinging) EmitStreams(Current.Swing, swingDue, dt, hilt, along, (0.6f, 0.95f), isFast: true, bladeAngle);
     }
 
     /// <summary>Emits particles at a position where the weapon has hit something.</summary>
@@ -185,7 +185,7 @@ public sealed class WeaponAuraParticles
         };
     }
 
-    private Color GetLightColor() => Current!.Rainbow ? GetRandomRainbowColor() : GlowColor;
+    private Color GetLightColor() => Current!.IsRainbow ? GetRandomRainbowColor() : GlowColor;
 
     private Color GetRandomRainbowColor() => Hsl((Clock.GetWrappedDistance(220, 360) + Rand.Looks.NextFloat(0, 140)) % 360, 1, 0.62f);
 

@@ -61,7 +61,7 @@ public static partial class PixelFurnace
     }
 
     /// <summary>Returns the pixels in which the fire burns.</summary>
-    public static IReadOnlyList<(int X, int Y)> Mouth(int tier) => GetGrid(tier).FirePixels;
+    public static IReadOnlyList<(int X, int Y)> GetFirePixels(int tier) => GetGrid(tier).FirePixels;
 
     /// <summary>The colours of a furnace by column and row, with row 0 at the top.</summary>
     private sealed class Grid

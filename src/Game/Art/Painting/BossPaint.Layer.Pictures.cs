@@ -13,24 +13,24 @@ public sealed partial class BossPaint
         /// <param name="y">Position of the anchor.</param>
         /// <param name="width">In design pixels.</param>
         /// <param name="color">Multiplies the sprite's colours. Values above 1 make it brighter.</param>
-        /// <param name="rot">Rotation around the anchor.</param>
+        /// <param name="rotation">Rotation around the anchor.</param>
         /// <param name="anchorX">Position of the anchor in the sprite: 0 is its left edge, 1 its right edge.</param>
-        /// <param name="ay">0 is the sprite's lower edge, 1 its upper edge.</param>
+        /// <param name="anchorY">0 is the sprite's lower edge, 1 its upper edge.</param>
         /// <param name="flipX">Mirrors the sprite. The anchor stays at its position.</param>
         /// <param name="material">Null uses the painter's own material.</param>
-        public PaintSprite? Sprite(Sprite? sprite, float x, float y, float width, Color color, float rot = 0, float anchorX = 0.5f,
-            float ay = 0, bool flipX = false, Material? material = null)
+        public PaintSprite? Sprite(Sprite? sprite, float x, float y, float width, Color color, float rotation = 0, float anchorX = 0.5f,
+            float anchorY = 0, bool flipX = false, Material? material = null)
         {
             if (sprite == null || !(width > 0 && color.A > 0)) return null;
             AddItem(Kind.Sprite, owner.spriteCount);
             var scale = width / PxPerUnit / MathF.Max(sprite.Size.X, 0.0001f);
-            var anchor = (sprite.Size * new Vector2(anchorX, ay) + sprite.Bounds.Min) * scale;
+            var anchor = (sprite.Size * new Vector2(anchorX, anchorY) + sprite.Bounds.Min) * scale;
             if (flipX) anchor.X = -anchor.X;
             var painted = owner.TakeSprite();
             painted.Sprite = sprite;
-            painted.Position = owner.U(x, y) - Vector2.Transform(anchor, Matrix3x2.CreateRotation(rot));
+            painted.Position = owner.U(x, y) - Vector2.Transform(anchor, Matrix3x2.CreateRotation(rotation));
             painted.Scale = new Vector2(scale);
-            painted.Rotation = rot;
+            painted.Rotation = rotation;
             painted.FlipX = flipX;
             painted.Color = ApplyAlpha(color);
             painted.Fill = default;

@@ -16,7 +16,7 @@ public sealed partial class BossPaint
         }
     }
 
-    /// <summary>True when a shape with a matching colour covers this point on a layer from <see cref="Actor"/> or <see cref="Plane"/>.</summary>
+    /// <summary>True when a shape with a matching colour covers this point on a layer from <see cref="Actor"/> or <see cref="AddLayer"/>.</summary>
     internal bool IsCoveredByActorLayer(Vector2 point, Func<Color, bool> matchesColor) =>
         pooledLayers.Take(usedLayerCount).Any(layer => layer.Covers(point, matchesColor));
 

@@ -93,7 +93,7 @@ public sealed partial class BossPaint : Drawable
     public Layer Actor(float px, float py) => TakeLayer(DrawOrders.Figures, px, py);
 
     /// <summary>Returns a layer with a draw order of its own, for things between the floor, the figures and the overlay.</summary>
-    public Layer Plane(int order) => TakeLayer(order, 0, 0);
+    public Layer AddLayer(int order) => TakeLayer(order, 0, 0);
 
     public void EndFrame()
     {

@@ -14,14 +14,14 @@ public static class FirePuff
     ];
 
     /// <summary>A white disc with a soft edge.</summary>
-    public static Sprite Soft => FxSprites.Get("fx-fire-puff", static () => FxSprites.Radial(64, static d =>
+    public static Sprite SoftDisc => FxSprites.Get("fx-fire-puff", static () => FxSprites.Radial(64, static d =>
     {
         var x = Math.Clamp((d - 0.6f) / 0.4f, 0, 1);
         return 1 - (3 - 2 * x) * x * x;
     }, Color.White));
 
     /// <param name="layer">Where it is painted.</param>
-    /// <param name="sprite">A white disc, such as <see cref="Soft"/>.</param>
+    /// <param name="sprite">A white disc, such as <see cref="SoftDisc"/>.</param>
     /// <param name="x">Centre of the puff.</param>
     /// <param name="y">Centre of the puff.</param>
     /// <param name="radius">In design pixels.</param>
@@ -38,18 +38,18 @@ public static class FirePuff
     }
 
     /// <summary>Draws the light of a young puff. Call it after all puffs of the stream are drawn: otherwise they would cover the light.</summary>
-    public static void Shine(BossPaint.Layer layer, float x, float y, float radius, float age, float rotation, float opacity = 1)
+    public static void DrawGlow(BossPaint.Layer layer, float x, float y, float radius, float age, float rotation, float opacity = 1)
     {
         if (age > 0.55f) return;
         var alpha = (1 - age / 0.55f) * Math.Clamp(age / 0.05f, 0, 1) * 0.55f * opacity;
-        DrawDisc(layer, Soft, x, y, 0.5f * radius, BossPaint.Rgba(255, 240, 190, alpha), rotation, 1.5f, Material.Additive);
+        DrawDisc(layer, SoftDisc, x, y, 0.5f * radius, BossPaint.Rgba(255, 240, 190, alpha), rotation, 1.5f, Material.Additive);
     }
 
     /// <summary>Draws the bright flame at the start of a stream.</summary>
-    public static void Mouth(BossPaint.Layer layer, float x, float y, float radius)
+    public static void DrawSource(BossPaint.Layer layer, float x, float y, float radius)
     {
-        DrawDisc(layer, Soft, x, y, radius, BossPaint.Rgba(255, 170, 60, 0.7f), 0, 1, Material.Additive);
-        DrawDisc(layer, Soft, x, y, 0.53f * radius, BossPaint.Rgba(255, 250, 220, 0.9f), 0, 1, Material.Additive);
+        DrawDisc(layer, SoftDisc, x, y, radius, BossPaint.Rgba(255, 170, 60, 0.7f), 0, 1, Material.Additive);
+        DrawDisc(layer, SoftDisc, x, y, 0.53f * radius, BossPaint.Rgba(255, 250, 220, 0.9f), 0, 1, Material.Additive);
     }
 
     private static Color GetColor(float age)

@@ -170,8 +170,8 @@ public static partial class PixelPets
         public string Id { get; } = id;
         public string Walk { get; } = walk;
         public string Attack { get; } = attack;
-        public Dictionary<char, Color> EffectPalette { get; } = PixelSprites.Palette(effectColors);
-        public Dictionary<char, Color> Palette { get; } = PixelSprites.Palette(colors);
+        public Dictionary<char, Color> EffectPalette { get; } = PixelSprites.ParsePalette(effectColors);
+        public Dictionary<char, Color> Palette { get; } = PixelSprites.ParsePalette(colors);
         public string[] Rows { get; } = rows;
 
         /// <summary>Number of rows at the bottom that contain the feet.</summary>

@@ -53,7 +53,7 @@ public static partial class PixelPets
 
     /// <summary>A star that some pets throw at enemies.</summary>
     public static Sprite ThrownStar => FxSprites.Get("px-pet-star", static () =>
-        MakeGlyph(ThrownStarRows, Palette("o#7a5aa8 p#ffc0d8 y#ffe6a0 b#b8e0ff w#ffffff")));
+        MakeGlyph(ThrownStarRows, ParsePalette("o#7a5aa8 p#ffc0d8 y#ffe6a0 b#b8e0ff w#ffffff")));
 
     // The same effect at each of its steps.
     private static readonly string[][] ShockSteps =

@@ -7,7 +7,7 @@ namespace Lampwarren.Game.Art.Sprites;
 public static class DebrisSprites
 {
     /// <summary>Pixels per world unit, as in the sprites of the walls.</summary>
-    public const float Dots = 43;
+    public const float PixelsPerUnit = 43;
 
     // The light comes from the upper left. o is a lit pixel, s a plain one, d a shaded one.
     private static readonly string[][] ChipRows = [["os", "sd"], ["oss", "sdd"], ["os", "ss", "dd"], ["s"], ["oss", "ssd", "sdd"]];
@@ -40,6 +40,6 @@ public static class DebrisSprites
                 if (brightness > 0) texture[x, rows.Length - 1 - y] = new Pixel((byte)brightness, (byte)brightness, (byte)brightness);
             }
         }
-        return new Sprite("debris", texture, Vector2.Zero, Dots);
+        return new Sprite("debris", texture, Vector2.Zero, PixelsPerUnit);
     }
 }

@@ -6,12 +6,12 @@ namespace Lampwarren.Game.Art.Sprites;
 public static class PixelDigits
 {
     /// <summary>Height of a digit in pixels, without its rim.</summary>
-    public const int Height = 11;
+    public const int DigitHeight = 11;
 
     private const int RimWidth = 2;
 
     // Each character has a slot of this size in the texture.
-    private const int MaxDigitWidth = 7, SlotWidth = MaxDigitWidth + 2 * RimWidth, SlotHeight = Height + 2 * RimWidth;
+    private const int MaxDigitWidth = 7, SlotWidth = MaxDigitWidth + 2 * RimWidth, SlotHeight = DigitHeight + 2 * RimWidth;
 
     /// <summary>Number of pixel rows that have the lower colour.</summary>
     private const int LowerColorHeight = 6;
@@ -44,7 +44,7 @@ public static class PixelDigits
     public static bool CanWrite(ReadOnlySpan<char> text) => text.Length > 0 && !text.ContainsAnyExcept(Characters);
 
     /// <summary>Returns the width of the text in pixels, without the rim.</summary>
-    public static int WidthOf(ReadOnlySpan<char> text)
+    public static int GetWidth(ReadOnlySpan<char> text)
     {
         var width = text.Length - 1;
         foreach (var c in text) width += Columns[Characters.IndexOf(c)].Width;
@@ -60,7 +60,7 @@ public static class PixelDigits
     public static void Draw(DrawList list, ReadOnlySpan<char> text, Vector2 middle, float pixelSize, Color color, Color rimColor)
     {
         var (texture, upperColor) = (DigitTexture, Color.Lerp(color, Color.White, 0.55f).WithAlpha(color.A));
-        var start = middle - new Vector2(WidthOf(text), Height) * (pixelSize / 2);
+        var start = middle - new Vector2(GetWidth(text), DigitHeight) * (pixelSize / 2);
         // First draw all rims, then all digits: a rim would cover a part of the digit beside it.
         for (var pass = 0; pass < 2; pass++)
         {
@@ -75,7 +75,7 @@ public static class PixelDigits
                 {
                     var bottom = SlotHeight + RimWidth;
                     DrawPart(slot + RimWidth, bottom, width, LowerColorHeight, x, start.Y, color);
-                    DrawPart(slot + RimWidth, bottom + LowerColorHeight, width, Height - LowerColorHeight,
+                    DrawPart(slot + RimWidth, bottom + LowerColorHeight, width, DigitHeight - LowerColorHeight,
                         x, start.Y + LowerColorHeight * pixelSize, upperColor);
                 }
                 x += (width + 1) * pixelSize;
@@ -121,7 +121,7 @@ public static class PixelDigits
     }
 
     private static bool IsDigitPixel(int index, int x, int y) =>
-        x >= 0 && x < Columns[index].Width && y is >= 0 and < Height && Rows[Height - 1 - y][Columns[index].Left + x] == '#';
+        x >= 0 && x < Columns[index].Width && y is >= 0 and < DigitHeight && Rows[DigitHeight - 1 - y][Columns[index].Left + x] == '#';
 
     private static bool IsRimPixel(int index, int x, int y)
     {

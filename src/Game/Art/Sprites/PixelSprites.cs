@@ -40,7 +40,7 @@ public static partial class PixelSprites
 
     /// <summary>Makes a glyph whose pivot is in the middle of its lower edge.</summary>
     /// <param name="rows">From the top. Missing characters at the end of a row are transparent.</param>
-    /// <param name="palette">See <see cref="Palette"/>. Characters without a colour are transparent.</param>
+    /// <param name="palette">See <see cref="ParsePalette"/>. Characters without a colour are transparent.</param>
     public static Sprite MakeGlyph(string[] rows, IReadOnlyDictionary<char, Color> palette)
     {
         var texture = CreateTexture(rows.Max(static r => r.Length), rows.Length);
@@ -52,7 +52,7 @@ public static partial class PixelSprites
     }
 
     /// <summary>Reads colours from a text such as "s#8d9886 S#66705f", where each colour follows its character.</summary>
-    public static Dictionary<char, Color> Palette(string text)
+    public static Dictionary<char, Color> ParsePalette(string text)
     {
         var palette = new Dictionary<char, Color>();
         foreach (var entry in text.Split(' '))

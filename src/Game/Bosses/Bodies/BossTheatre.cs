@@ -17,14 +17,14 @@ public sealed class BossTheatre : UiElement
     private Image scene = null!;
     private BossStage stage = null!;
 
-    /// <param name="festive">Whether sparkles are shown around the boss.</param>
-    public static BossTheatre Build(bool festive = false)
+    /// <param name="hasSparkles">Whether sparkles are shown around the boss.</param>
+    public static BossTheatre Build(bool hasSparkles = false)
     {
         var theatre = new BossTheatre();
         var whole = Layer("Theatre").Size(Width, Height).WithChildren(
             theatre.scene = Icon(null, Width, Height).Pin(Align.MiddleCentre),
             (theatre.stage = TextureArea().AddComponent(new BossStage())).Pin(Align.LowerCentre, 0, 46, 500, 320));
-        foreach (var (i, (x, y, size)) in festive ? Sparkles.Index() : [])
+        foreach (var (i, (x, y, size)) in hasSparkles ? Sparkles.Index() : [])
         {
             whole.WithChildren(Picture("boss-hit", size).WithComponent(new UiTwinkle { Period = 1.9f, Delay = 0.37f * i })
                 .Pin(Align.UpperLeft, x - size / 2, y - size / 2));
@@ -34,12 +34,12 @@ public sealed class BossTheatre : UiElement
 
     /// <summary>Shows a boss on the stage.</summary>
     /// <param name="boss">Id of the boss.</param>
-    /// <param name="hard">Whether the stage has the colours of the hard difficulty.</param>
-    /// <param name="shut">True if the hero has never beaten the boss: only its silhouette is shown.</param>
-    public void Show(string boss, bool hard, bool shut)
+    /// <param name="isHard">Whether the stage has the colours of the hard difficulty.</param>
+    /// <param name="isSilhouette">True if the hero has never beaten the boss: only its silhouette is shown.</param>
+    public void Show(string boss, bool isHard, bool isSilhouette)
     {
-        scene.Sprite = Find(hard ? "boss-stage-hard" : "boss-stage-normal");
-        stage.Show(boss, shut);
+        scene.Sprite = Find(isHard ? "boss-stage-hard" : "boss-stage-normal");
+        stage.Show(boss, isSilhouette);
     }
 
     public void Clear() => stage.Hide();

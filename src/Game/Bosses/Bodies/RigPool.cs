@@ -35,7 +35,7 @@ public sealed class RigPool(Boss? rig, SceneObject parent, string state)
         if (rig == null) return;
         if (usedCount == copies.Count) copies.Add(CreateCopy(rig));
         var (view, group) = copies[usedCount++];
-        group.ForwardOffset = lift > 0 && GameField.Instance?.World is { } world ? FieldDepth.Flying(world, ground) : 0;
+        group.ForwardOffset = lift > 0 && GameField.Instance?.World is { } world ? FieldDepth.GetFlyingOffset(world, ground) : 0;
         var size = heightU / rig.HeightUnits;
         view.Object.Parent!.IsActive = true;
         view.Object.Parent.WorldPosition = ground;

@@ -18,7 +18,7 @@ public sealed partial class CrystalBrain
     private float warn = 1;
 
     /// <summary>What it strikes as it bursts up.</summary>
-    private Disc Pop => new(Here, PopRadius);
+    private Disc Pop => new(BossPosition, PopRadius);
 
     /// <summary>Down to the ground: it squats, then shrinks away.</summary>
     private (float X, float Y) Sinking
@@ -64,7 +64,7 @@ public sealed partial class CrystalBrain
     private void StepSink()
     {
         B.Bury = Math.Clamp(1 - Sinking.X, 0, 1);
-        if (Dusty(0.08f)) B.Puff(B.X + Loose(-81, 81), B.Y + Loose(-13, 13), 114, 0.45f);
+        if (Dusty(0.08f)) B.Puff(B.X + RandForLooks(-81, 81), B.Y + RandForLooks(-13, 13), 114, 0.45f);
         if (B.T > 0) return;
         (B.State, B.T) = ("under", then == Then.Rings ? DigTime : FarDigTime);
         B.Bury = 1;
@@ -73,16 +73,16 @@ public sealed partial class CrystalBrain
 
     private void Dig(float dt)
     {
-        var (to, speed) = then == Then.Rings ? (Clamp(Hero, DigArea), BurrowSpeed[D]) : (Center, FarSpeed);
-        var way = to - Here;
+        var (to, speed) = then == Then.Rings ? (Clamp(HeroPosition, DigArea), BurrowSpeed[D]) : (Center, FarSpeed);
+        var way = to - BossPosition;
         var (far, step) = (way.Length(), speed * dt);
         if (far > step) way *= step / far;
         B.X += way.X;
         B.Y += way.Y;
         if (Dusty(0.06f))
         {
-            B.Puff(B.X + Loose(-45, 45), B.Y + Loose(-13, 13), Loose(89, 130), 0.55f, Loose(-32, 32), Loose(0, 19));
-            if (Loose(0, 1) < 0.35f) B.Chips(B.X, B.Y, 1, 0.5f);
+            B.Puff(B.X + RandForLooks(-45, 45), B.Y + RandForLooks(-13, 13), RandForLooks(89, 130), 0.55f, RandForLooks(-32, 32), RandForLooks(0, 19));
+            if (RandForLooks(0, 1) < 0.35f) B.Chips(B.X, B.Y, 1, 0.5f);
         }
         if (far > There && B.T > 0) return;
         warn = then == Then.Rings ? PopWarn[D] : FarWarn;
@@ -92,13 +92,13 @@ public sealed partial class CrystalBrain
 
     private void StepWarning()
     {
-        if (Dusty(0.07f)) B.Puff(B.X + Loose(-57, 57), B.Y + Loose(-16, 16), Loose(97, 138), 0.45f, 0, 32);
+        if (Dusty(0.07f)) B.Puff(B.X + RandForLooks(-57, 57), B.Y + RandForLooks(-16, 16), RandForLooks(97, 138), 0.45f, 0, 32);
         if (B.T <= 0) Rise();
     }
 
     private void Rise()
     {
-        Strike(Pop, PopDamage);
+        HitHeroIn(Pop, PopDamage);
         B.Shake(0.25f);
         B.Ring(B.X, B.Y);
         B.Burst(B.X, B.Y, 0.8f * PopRadius, 0.4f * PopRadius, 8, 178);

@@ -50,7 +50,7 @@ public sealed partial class CrystalBrain
     /// <summary>The first at the hero, the others around him.</summary>
     private void ThrowNut()
     {
-        var to = thrown == 0 ? Hero : Clamp(AroundHero(NutNear, NutSpread), Area);
+        var to = thrown == 0 ? HeroPosition : Clamp(PickSpotAroundHero(NutNear, NutSpread), Area);
         // Each of those left is as likely to hatch; the first never does.
         var hatches = thrown > 0 && RandInt(0, Nuts[D] - thrown) < hatching;
         if (hatches) hatching--;
@@ -69,7 +69,7 @@ public sealed partial class CrystalBrain
             GameSfx.Play("seedPop");
             B.Burst(nut.To.X, nut.To.Y, 0.6f * NutR, 0.3f * NutR, 5, 114);
             B.Chips(nut.To.X, nut.To.Y, 4, 0.7f);
-            Strike(nut.Burst, NutDamage);
+            HitHeroIn(nut.Burst, NutDamage);
             GrowBush(nut.To);
             if (nut.Hatches) CallMinion(Minion, MinionMax, nut.To.X, nut.To.Y);
         }
@@ -86,7 +86,7 @@ public sealed partial class CrystalBrain
         foreach (ref var bush in CollectionsMarshal.AsSpan(bushes))
         {
             bush.T += dt;
-            Strike(bush.Thorns, BushDamage);
+            HitHeroIn(bush.Thorns, BushDamage);
         }
         bushes.RemoveAll(static b => b.T >= b.Lasts);
     }

@@ -18,12 +18,12 @@ public sealed partial class CrystalBrain
 
     public override void Floor(BossPaint.Layer layer)
     {
-        if (B.State == "popWarn") Warn(layer, Pop, 1 - B.T / warn);
+        if (B.State == "popWarn") PaintWarning(layer, Pop, 1 - B.T / warn);
         if (B.State == "wave" && waved < RingAt[^1]) PaintRays(layer);
         foreach (var bush in bushes) bush.Thorns.Fill(layer, Grove.Fade(bush.Fade));
-        foreach (var nut in nuts) WarnFall(layer, nut.Burst, nut.T / NutFlight, nut.Hatches ? HelperRim : null);
+        foreach (var nut in nuts) PaintFallWarning(layer, nut.Burst, nut.T / NutFlight, nut.Hatches ? MinionRimColor : null);
         foreach (var drop in drops)
-            if (!drop.Hit) WarnFall(layer, drop.Blow, drop.T / drop.Warn, drop.Nut ? HelperRim : null);
+            if (!drop.Hit) PaintFallWarning(layer, drop.Blow, drop.T / drop.Warn, drop.Nut ? MinionRimColor : null);
     }
 
     public override void Actors(BossPaint painter)
@@ -63,7 +63,7 @@ public sealed partial class CrystalBrain
         {
             var angle = firstAngle + i * MathF.PI / RingSpikes[D];
             Vector2 a = GetPointAt(B.X, B.Y, angle, RayFrom), b = GetPointAt(B.X, B.Y, angle, RayTo);
-            new Band(a, b, SpikeR).Fill(layer, Danger.Fade(0.5f * k));
+            new Band(a, b, SpikeR).Fill(layer, DangerColor.Fade(0.5f * k));
             layer.DashLine(a.X, a.Y, b.X, b.Y, 9.7f, RayWide.WithAlpha(0.3f + 0.55f * k), 26, 19, Time.GetWrappedDistance(-65, 26 + 19));
             layer.DashLine(a.X, a.Y, b.X, b.Y, 3.2f, Ray.WithAlpha(0.15f + 0.4f * k), 26, 19, Time.GetWrappedDistance(-65, 26 + 19));
         }
@@ -94,5 +94,5 @@ public sealed partial class CrystalBrain
         layer.Sprite(spikeArt, x, y, SpikeWidth, Color.White, angle, 0.4f, 0.5f);
 
     private void PaintNut(BossPaint.Layer layer, float x, float y, float size) =>
-        layer.Sprite(nutArt, x, y, NutWidth * size, Color.White, Time.GetAngle(9), ay: 0.45f);
+        layer.Sprite(nutArt, x, y, NutWidth * size, Color.White, Time.GetAngle(9), anchorY: 0.45f);
 }

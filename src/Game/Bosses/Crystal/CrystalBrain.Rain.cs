@@ -42,16 +42,16 @@ public sealed partial class CrystalBrain
         B.Anim("Idle");
     }
 
-    private Vector2 RainSpot(bool near) => near ? Clamp(AroundHero(0, RainNearR), RainArea) : Within(RainArea, 0, 0);
+    private Vector2 RainSpot(bool near) => near ? Clamp(PickSpotAroundHero(0, RainNearR), RainArea) : PickSpotInside(RainArea, 0, 0);
 
     /// <summary>For the eye only.</summary>
     private void LaunchUps(float dt)
     {
-        if (Loose(0, 1) >= UpRate * dt) return;
+        if (RandForLooks(0, 1) >= UpRate * dt) return;
         ups.Add(new Up
         {
-            X = B.X + Loose(-40, 40), Y = B.Y, Z = 0.8f * B.Def.Height, Vz = Loose(1400, 1900), Vx = Loose(-120, 120),
-            Nut = Loose(0, 1) < 0.12f,
+            X = B.X + RandForLooks(-40, 40), Y = B.Y, Z = 0.8f * B.Def.Height, Vz = RandForLooks(1400, 1900), Vx = RandForLooks(-120, 120),
+            Nut = RandForLooks(0, 1) < 0.12f,
         });
     }
 
@@ -84,16 +84,16 @@ public sealed partial class CrystalBrain
         GameSfx.Play("seedPop");
         B.Burst(drop.At.X, drop.At.Y, 0.6f * drop.R, 0.3f * drop.R, 7, 140);
         B.Chips(drop.At.X, drop.At.Y, 5, 0.8f);
-        Strike(drop.Blow, RainNutDamage);
+        HitHeroIn(drop.Blow, RainNutDamage);
         GrowBush(drop.At);
         CallMinion(Minion, MinionMax, drop.At.X, drop.At.Y);
     }
 
     private void LandSpike(in Drop drop)
     {
-        if (Loose(0, 1) < 0.4f) B.Chips(drop.At.X, drop.At.Y, 2, 0.5f);
+        if (RandForLooks(0, 1) < 0.4f) B.Chips(drop.At.X, drop.At.Y, 2, 0.5f);
         GameSfx.Play("spikeHit", 0.6f);
-        Strike(drop.Blow, RainDamage);
+        HitHeroIn(drop.Blow, RainDamage);
     }
 
     /// <summary>Falls down on a place.</summary>

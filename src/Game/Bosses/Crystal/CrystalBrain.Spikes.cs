@@ -68,7 +68,7 @@ public sealed partial class CrystalBrain
     }
 
     private void Shoot(float angle, float speed, float damage) =>
-        spikes.Add(new Spike { At = Here, Speed = GetPointAt(0, 0, angle, speed), Damage = damage });
+        spikes.Add(new Spike { At = BossPosition, Speed = GetPointAt(0, 0, angle, speed), Damage = damage });
 
     private void StepSpikes(float dt)
     {
@@ -77,7 +77,7 @@ public sealed partial class CrystalBrain
             spike.T += dt;
             spike.At += spike.Speed * dt;
             // One that the hero shrugs off flies on.
-            spike.Done = Strike(new Disc(spike.At, SpikeR), spike.Damage, spike.At - 0.05f * spike.Speed);
+            spike.Done = HitHeroIn(new Disc(spike.At, SpikeR), spike.Damage, spike.At - 0.05f * spike.Speed);
         }
         spikes.RemoveAll(static s => s.Done || s.T > SpikeLasts || !SpikeArea.Contains(s.At));
     }

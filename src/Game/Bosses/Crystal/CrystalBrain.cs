@@ -95,7 +95,7 @@ public sealed partial class CrystalBrain : BossBrain
                 if (drops.Count == 0) Rest(RainRest);
                 break;
             default:
-                UnknownState();
+                HandleUnknownState();
                 break;
         }
     }
@@ -110,23 +110,23 @@ public sealed partial class CrystalBrain : BossBrain
         StepDrops(dt);
     }
 
-    public override void Pose(ref float sx, ref float sy)
+    public override void Pose(ref float stretchX, ref float stretchY)
     {
         switch (B.State)
         {
             case "seed":
                 var shiver = 0.04f * Time.GetWave(30);
-                (sx, sy) = (1 + shiver, 1 - shiver);
+                (stretchX, stretchY) = (1 + shiver, 1 - shiver);
                 break;
             case "rainUp" or "rain":
                 var shake = 0.05f * Time.GetWave(24);
-                (sx, sy) = (1 - shake, 1.06f + shake);
+                (stretchX, stretchY) = (1 - shake, 1.06f + shake);
                 break;
             case "sink":
-                (sx, sy) = Sinking;
+                (stretchX, stretchY) = Sinking;
                 break;
             case "rise":
-                (sx, sy) = Rising;
+                (stretchX, stretchY) = Rising;
                 break;
         }
     }

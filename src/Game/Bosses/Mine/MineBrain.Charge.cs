@@ -25,7 +25,7 @@ public sealed partial class MineBrain
     private Vector2 chargeDirection = Vector2.UnitY, chargeEnd;
 
     /// <summary>Area that the body hits while the mole runs.</summary>
-    private Disc ChargeArea => new(Here, B.Def.Foot.X + 9.7f);
+    private Disc ChargeArea => new(BossPosition, B.Def.Foot.X + 9.7f);
 
     /// <summary>
     /// Aims at the hero. The charge leads past him to the wall. If the hero stands at a wall outside of the mole's area, the mole aims at the
@@ -33,8 +33,8 @@ public sealed partial class MineBrain
     /// </summary>
     private void AimCharge(float seconds)
     {
-        var (here, target) = (Here, Clamp(Hero, MoveArea));
-        if (Vector2.Distance(here, target) < 1) target = Hero;
+        var (here, target) = (BossPosition, Clamp(HeroPosition, MoveArea));
+        if (Vector2.Distance(here, target) < 1) target = HeroPosition;
         chargeDirection = (target - here) / MathF.Max((target - here).Length(), 0.0001f);
         chargeEnd = here + chargeDirection * GetDistanceToEdge(here, chargeDirection, MoveArea);
         BeginWarning("aim", seconds);
@@ -49,7 +49,7 @@ public sealed partial class MineBrain
         if (B.DustT > 0) return;
         B.DustT = 0.12f;
         var (dx, dy) = (chargeDirection.X, chargeDirection.Y);
-        B.Puff(B.X - 114 * dx + Loose(-32, 32), B.Y - 49 * dy + Loose(-9.7f, 9.7f), 89, 0.45f, -81 * dx, -41 * dy);
+        B.Puff(B.X - 114 * dx + RandForLooks(-32, 32), B.Y - 49 * dy + RandForLooks(-9.7f, 9.7f), 89, 0.45f, -81 * dx, -41 * dy);
     }
 
     private void BeginCharge()
@@ -66,14 +66,14 @@ public sealed partial class MineBrain
         if (B.DustT <= 0)
         {
             B.DustT = 0.04f;
-            B.Puff(B.X + Loose(-49, 49), B.Y + Loose(-13, 13), 105, 0.4f);
+            B.Puff(B.X + RandForLooks(-49, 49), B.Y + RandForLooks(-13, 13), 105, 0.4f);
         }
-        var remaining = chargeEnd - Here;
+        var remaining = chargeEnd - BossPosition;
         var step = ChargeSpeeds[D] * dt;
         var isAtWall = remaining.Length() <= step;
-        var next = isAtWall ? chargeEnd : Here + remaining * (step / remaining.Length());
+        var next = isAtWall ? chargeEnd : BossPosition + remaining * (step / remaining.Length());
         (B.X, B.Y) = (next.X, next.Y);
-        if (!hasHitHero) hasHitHero = Strike(ChargeArea, ChargeDamage);
+        if (!hasHitHero) hasHitHero = HitHeroIn(ChargeArea, ChargeDamage);
         if (isAtWall) HitWall();
     }
 
@@ -96,8 +96,8 @@ public sealed partial class MineBrain
     {
         if (RockCounts[D] <= 0) return;
         targets.Clear();
-        targets.Add(Hero);
-        PickSpots(targets, RockCounts[D], 2.4f * RockRadii[D], 100, static () => new Vector2(
+        targets.Add(HeroPosition);
+        AddRandomSpots(targets, RockCounts[D], 2.4f * RockRadii[D], 100, static () => new Vector2(
             Rand(FloorArea.Left + 30, FloorArea.Right - 30), Rand(FloorArea.Bottom + 20, FloorArea.Top - 25)));
         for (var i = 0; i < targets.Count; i++)
             rocks.Add(new Rock { Impact = new(targets[i], RockRadii[D]), T = -RockInterval * i, IsTall = i % 2 == 0 });
@@ -113,7 +113,7 @@ public sealed partial class MineBrain
             rock.HasLanded = true;
             B.Shake(0.12f);
             GameSfx.Play("mine_stone", 0.8f);
-            Strike(rock.Impact, RockDamage);
+            HitHeroIn(rock.Impact, RockDamage);
         }
         for (var i = rocks.Count - 1; i >= 0; i--)
             if (rocks[i].T > timeUntilImpact + RockFadeTime) rocks.RemoveAt(i);

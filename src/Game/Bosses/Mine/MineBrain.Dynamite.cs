@@ -51,9 +51,9 @@ public sealed partial class MineBrain
 
     private void ThrowWave(int wave)
     {
-        var hero = Clamp(Hero, DynamiteArea);
+        var hero = Clamp(HeroPosition, DynamiteArea);
         var rangeX = (DynamiteArea.Left, DynamiteArea.Right, LineDistance);
-        var rangeY = (DynamiteArea.Bottom, DynamiteArea.Top, LineDistance * FloorY);
+        var rangeY = (DynamiteArea.Bottom, DynamiteArea.Top, LineDistance * GroundYScale);
         var isMainAxisX = Rand(0, 1) < 0.5f;
         if (isMainAxisX) PickCoordinates(hero.X, hero.Y, rangeX, rangeY);
         else PickCoordinates(hero.Y, hero.X, rangeY, rangeX);
@@ -153,7 +153,7 @@ public sealed partial class MineBrain
             var (sin, cos) = MathF.SinCos(i * MathF.PI / 2);
             B.Puff(x + 160 * cos, y + 120 * sin, 120, 0.5f, 60 * cos, 30 * sin);
         }
-        if (Reaches(stick.Row) || Reaches(stick.Column)) B.Hurt(B.Atk * BlastDamage, x, y);
+        if (IsHeroIn(stick.Row) || IsHeroIn(stick.Column)) B.Hurt(B.Atk * BlastDamage, x, y);
     }
 
     private sealed class Dynamite
@@ -166,7 +166,7 @@ public sealed partial class MineBrain
         public float ExplodesAt, TimeSinceExplosion;
         public bool HasLanded, HasExploded;
 
-        public Box Row => Box.Row(At.Y, BlastWidth / 2 * FloorY).Touching();
-        public Box Column => Box.Column(At.X, BlastWidth / 2).Touching();
+        public Box Row => Box.Row(At.Y, BlastWidth / 2 * GroundYScale).GrowByHeroRadius();
+        public Box Column => Box.Column(At.X, BlastWidth / 2).GrowByHeroRadius();
     }
 }

@@ -22,15 +22,15 @@ public sealed partial class MineBrain
 
     public override void Floor(BossPaint.Layer layer)
     {
-        if (B.State is "aim" or "charge") Warn(layer, new Band(Here, chargeEnd, ChargeArea.R), B.State == "aim" ? WarningProgress : 1);
-        if (B.State is "jumpWarn" or "jump") Warn(layer, LandingArea, B.State == "jump" ? 1 : WarningProgress);
-        if (B.State is "slamWarn" or "slam" && slamsDone < SlamRings.Length) Warn(layer, NextSlamArea, B.State == "slam" ? 1 : WarningProgress);
+        if (B.State is "aim" or "charge") PaintWarning(layer, new Band(BossPosition, chargeEnd, ChargeArea.R), B.State == "aim" ? WarningProgress : 1);
+        if (B.State is "jumpWarn" or "jump") PaintWarning(layer, LandingArea, B.State == "jump" ? 1 : WarningProgress);
+        if (B.State is "slamWarn" or "slam" && slamsDone < SlamRings.Length) PaintWarning(layer, NextSlamArea, B.State == "slam" ? 1 : WarningProgress);
         // The mole lands where it jumped, so its own ground is dangerous as well.
-        if (B.State == "slam") Warn(layer, B.TouchFrom(Here), 1);
+        if (B.State == "slam") PaintWarning(layer, B.GetTouchArea(BossPosition), 1);
         foreach (var stick in sticks)
             if (stick.T >= 0 && (!stick.HasExploded || stick.TimeSinceExplosion <= BlastTime)) PaintBlast(layer, stick);
         foreach (var rock in rocks)
-            if (rock is { T: >= 0, HasLanded: false }) WarnFall(layer, rock.Impact, rock.T / RockWarningTimes[D]);
+            if (rock is { T: >= 0, HasLanded: false }) PaintFallWarning(layer, rock.Impact, rock.T / RockWarningTimes[D]);
     }
 
     public override void OverBoss(BossPaint.Layer layer)
@@ -39,7 +39,7 @@ public sealed partial class MineBrain
         for (var i = 0; i < 3; i++)
         {
             var (sin, cos) = MathF.SinCos(Time.GetAngle(4) + MathF.Tau * i / 3);
-            layer.Sprite(starSprite, B.X + 55 * cos, B.Y + 0.92f * B.Def.Height - 15 * sin + 12, StarWidth, Color.White, ay: 0.5f);
+            layer.Sprite(starSprite, B.X + 55 * cos, B.Y + 0.92f * B.Def.Height - 15 * sin + 12, StarWidth, Color.White, anchorY: 0.5f);
         }
     }
 
@@ -62,7 +62,7 @@ public sealed partial class MineBrain
     private static void PaintBlast(BossPaint.Layer layer, Dynamite stick)
     {
         var color = stick.HasExploded ? BlastColor.Fade(1 - stick.TimeSinceExplosion / BlastTime)
-            : DangerFill.WithAlpha(0.18f + 0.42f * Math.Clamp(stick.T / stick.ExplodesAt, 0, 1));
+            : DangerFillColor.WithAlpha(0.18f + 0.42f * Math.Clamp(stick.T / stick.ExplodesAt, 0, 1));
         ClipOn(layer);
         PaintLine(stick.Row);
         PaintLine(stick.Column);
@@ -71,7 +71,7 @@ public sealed partial class MineBrain
         void PaintLine(in Box line)
         {
             line.Fill(layer, color);
-            if (!stick.HasExploded) line.Outline(layer, 3.6f, DangerEdge);
+            if (!stick.HasExploded) line.Outline(layer, 3.6f, DangerEdgeColor);
         }
     }
 
@@ -84,7 +84,7 @@ public sealed partial class MineBrain
         if (!stick.HasLanded)
         {
             // The stick turns around once during its flight.
-            layer.Sprite(dynamiteSprite, x, y + 31, DynamiteWidth, Color.White, MathF.Tau * (stick.At.X < stick.From.X ? progress : -progress), ay: 0.5f);
+            layer.Sprite(dynamiteSprite, x, y + 31, DynamiteWidth, Color.White, MathF.Tau * (stick.At.X < stick.From.X ? progress : -progress), anchorY: 0.5f);
             return;
         }
         layer.Oval(x, y, 26, 10, Color.Black.WithAlpha(0.25f));

@@ -16,7 +16,7 @@ public sealed partial class MineBrain
     private int slamsDone;
 
     /// <summary>Ring that the next slam will hit.</summary>
-    private Ring NextSlamArea => new(Here, SlamRings[slamsDone].From, SlamRings[slamsDone].To);
+    private Ring NextSlamArea => new(BossPosition, SlamRings[slamsDone].From, SlamRings[slamsDone].To);
 
     private void BeginSlams()
     {
@@ -48,7 +48,7 @@ public sealed partial class MineBrain
         waves.Add(new Wave(ring, 0));
         RaiseLandingDust(6, 162);
         RaiseDust(ring);
-        Strike(ring, SlamDamage);
+        HitHeroIn(ring, SlamDamage);
         (B.State, B.T) = ("slamLand", SlamPause);
     }
 
@@ -57,9 +57,9 @@ public sealed partial class MineBrain
     {
         for (int i = 0, puffs = 0; i < 80 && puffs < 9; i++)
         {
-            var (x, y) = (Loose(FloorArea.Left, FloorArea.Right), Loose(FloorArea.Bottom, FloorArea.Top));
-            if (!ring.Strikes(new(x, y))) continue;
-            B.Puff(x, y, Loose(130, 178), 0.6f, Loose(-49, 49), Loose(-24, 24));
+            var (x, y) = (RandForLooks(FloorArea.Left, FloorArea.Right), RandForLooks(FloorArea.Bottom, FloorArea.Top));
+            if (!ring.HitsHeroAt(new(x, y))) continue;
+            B.Puff(x, y, RandForLooks(130, 178), 0.6f, RandForLooks(-49, 49), RandForLooks(-24, 24));
             puffs++;
         }
     }

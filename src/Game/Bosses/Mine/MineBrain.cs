@@ -49,7 +49,7 @@ public sealed partial class MineBrain : BossBrain
     public override void Cycle()
     {
         jumpsLeft = JumpCounts[D];
-        WarnOfJump(Clamp(Hero, MoveArea), isBeforeSlam: false);
+        WarnOfJump(Clamp(HeroPosition, MoveArea), isBeforeSlam: false);
     }
 
     public override void Phase2()
@@ -118,7 +118,7 @@ public sealed partial class MineBrain : BossBrain
                 ThrowNextWave();
                 break;
             default:
-                UnknownState();
+                HandleUnknownState();
                 break;
         }
     }
@@ -130,20 +130,20 @@ public sealed partial class MineBrain : BossBrain
         UpdateDynamite(dt);
     }
 
-    public override void Pose(ref float sx, ref float sy)
+    public override void Pose(ref float stretchX, ref float stretchY)
     {
         if (B.State == "aim")
         {
             // The mole crouches like a sprinter.
             var crouch = 0.5f - 0.5f * MathF.Cos(MathF.PI * MathF.Min(WarningProgress, 1));
-            (sx, sy) = (1 + 0.1f * crouch, 1 - 0.14f * crouch);
+            (stretchX, stretchY) = (1 + 0.1f * crouch, 1 - 0.14f * crouch);
         }
         else if (B.State == "charge")
         {
             // The body is stretched in the direction in which it runs.
             var stretch = 0.16f * MathF.Max(1 - chargeTime / 0.3f, 0.35f);
             var isSideways = MathF.Abs(chargeDirection.X) > MathF.Abs(chargeDirection.Y);
-            (sx, sy) = isSideways ? (1 + stretch, 1 - 0.6f * stretch) : (1 - 0.5f * stretch, 1 + stretch);
+            (stretchX, stretchY) = isSideways ? (1 + stretch, 1 - 0.6f * stretch) : (1 - 0.5f * stretch, 1 + stretch);
         }
     }
 
@@ -160,7 +160,7 @@ public sealed partial class MineBrain : BossBrain
     private void Jump()
     {
         (B.State, B.T) = ("jump", JumpTime);
-        jumpStart = Here;
+        jumpStart = BossPosition;
         B.Puff(B.X - 81, B.Y, 114, 0.45f, -97);
         B.Puff(B.X + 81, B.Y, 114, 0.45f, 97);
         GameSfx.Play("jump");
@@ -175,7 +175,7 @@ public sealed partial class MineBrain : BossBrain
         GameSfx.Play("slam");
         B.Ring(B.X, B.Y);
         RaiseLandingDust(7, 178);
-        Strike(LandingArea, JumpDamage);
+        HitHeroIn(LandingArea, JumpDamage);
         (B.State, B.T) = ("land", JumpPause);
     }
 
@@ -186,7 +186,7 @@ public sealed partial class MineBrain : BossBrain
             isJumpBeforeSlam = false;
             WarnOfSlam();
         }
-        else if (jumpsLeft > 0) WarnOfJump(Clamp(Hero, MoveArea), isBeforeSlam: false);
+        else if (jumpsLeft > 0) WarnOfJump(Clamp(HeroPosition, MoveArea), isBeforeSlam: false);
         else
         {
             chargesLeft = ChargeCounts[D];

@@ -34,7 +34,7 @@ public sealed partial class MossBrain
     private void GoToCenter(float dt)
     {
         B.FaceBoss(Center.X - B.X);
-        var (go, step) = (Center - Here, CenterSpeed * dt);
+        var (go, step) = (Center - BossPosition, CenterSpeed * dt);
         var there = B.T <= 0 || go.Length() <= step;
         if (!there) go *= step / go.Length();
         B.X += go.X;
@@ -85,7 +85,7 @@ public sealed partial class MossBrain
             cell.T += dt;
             if (cell.Hit || cell.T < GridWarn[D]) continue;
             cell.Hit = struck = true;
-            Strike(cell.Field, GridDamage, Hero + new Vector2(0, 32));
+            HitHeroIn(cell.Field, GridDamage, HeroPosition + new Vector2(0, 32));
         }
         if (cells[0].T >= GridWarn[D] && cells[0].T < GridWarn[D] + 0.05f) B.Shake(0.18f);
         if (struck) GameSfx.Play("spikeUp", 1.3f);

@@ -91,5 +91,5 @@ public sealed partial class MossBrain
             Math.Clamp(leaf.T / 0.08f, 0, 1) * Math.Clamp(1 - (leaf.T - 1.5f) * 2, 0, 1));
 
     private void DrawLeaf(BossPaint.Layer layer, float x, float y, float rot, float size, float alpha) =>
-        layer.Sprite(leafArt, x, y, LeafWidth * size, Color.White.WithAlpha(alpha), rot, ay: 0.5f);
+        layer.Sprite(leafArt, x, y, LeafWidth * size, Color.White.WithAlpha(alpha), rot, anchorY: 0.5f);
 }

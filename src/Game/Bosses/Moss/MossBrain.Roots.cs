@@ -69,14 +69,14 @@ public sealed partial class MossBrain
             for (; root.Up < root.Pts.Count && root.T >= root.Pts[root.Up].At; root.Up++)
             {
                 var risen = root.Pts[root.Up].Spike.At;
-                if (Loose(0, 1) < 0.5f) B.Puff(risen.X, risen.Y, 71, 0.35f);
+                if (RandForLooks(0, 1) < 0.5f) B.Puff(risen.X, risen.Y, 71, 0.35f);
                 GameSfx.Play("spikeUp", 0.7f);
             }
             // A blow that didn't land leaves the line as sharp as it was.
             for (var j = 0; j < root.Up && !root.Hit; j++)
             {
                 var (spike, at) = root.Pts[j];
-                if (root.T < at + RootStings) root.Hit = Strike(spike, RootDamage);
+                if (root.T < at + RootStings) root.Hit = HitHeroIn(spike, RootDamage);
             }
             if (root.T > (root.Pts.Count > 0 ? root.Pts[^1].At : 0) + RootUp + 0.3f) roots.RemoveAt(i);
         }
@@ -94,10 +94,10 @@ public sealed partial class MossBrain
         (B.State, B.T) = ("snareCast", SnareWarn[D] + 0.3f);
         GameSfx.Play("magic");
         spots.Clear();
-        spots.Add(Hero);
-        PickSpots(spots, Snares[D], 2.1f * SnareR, 120, () =>
+        spots.Add(HeroPosition);
+        AddRandomSpots(spots, Snares[D], 2.1f * SnareR, 120, () =>
         {
-            var p = AroundHero(1.5f * SnareR, SnareSpread);
+            var p = PickSpotAroundHero(1.5f * SnareR, SnareSpread);
             return new Vector2(Clamp(p.X, Area.Left + 32, Area.Right - 32), Clamp(p.Y, Area.Bottom + 16, Area.Top - 26));
         });
         for (var i = 0; i < spots.Count; i++) snares.Add(new Snare { Ground = new(spots[i], SnareR), T = -SnareGap * i });
@@ -122,7 +122,7 @@ public sealed partial class MossBrain
         var (x, y) = (snare.Ground.At.X, snare.Ground.At.Y);
         B.Burst(x, y, 42, 19, 4, 97);
         GameSfx.Play("vine", 0.8f);
-        if (B.HeroOff || !Reaches(snare.Ground)) return;
+        if (B.HeroOff || !IsHeroIn(snare.Ground)) return;
         B.Hurt(B.Atk * SnareDamage, x, y);
         B.Slow(Bind, 0);
         GameField.Instance?.HeroHealth?.CancelKnock();

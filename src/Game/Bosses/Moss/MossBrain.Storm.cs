@@ -19,7 +19,7 @@ public sealed partial class MossBrain
         if (B.DustT <= 0)
         {
             B.DustT = 0.1f;
-            B.Puff(B.X + Loose(-120, 120), B.Y + Loose(-20, 20), 70, 0.35f, 0, 40);
+            B.Puff(B.X + RandForLooks(-120, 120), B.Y + RandForLooks(-20, 20), 70, 0.35f, 0, 40);
         }
         if (B.T > 0) return;
         (B.State, B.T) = ("wallEmit", WallEmit);
@@ -35,7 +35,7 @@ public sealed partial class MossBrain
         if (stabT <= 0)
         {
             stabT = WallStab;
-            B.Facing = Loose(0, 1) < 0.5f ? -1 : 1;
+            B.Facing = RandForLooks(0, 1) < 0.5f ? -1 : 1;
             B.Replay("Skill");
             B.Shake(0.08f);
             GameSfx.Play("swing", 0.7f);
@@ -60,12 +60,12 @@ public sealed partial class MossBrain
 
     private void Blow()
     {
-        var (sin, cos) = MathF.SinCos(Loose(0, MathF.Tau));
-        var speed = Loose(LeafMin, LeafMax);
+        var (sin, cos) = MathF.SinCos(RandForLooks(0, MathF.Tau));
+        var speed = RandForLooks(LeafMin, LeafMax);
         leaves.Add(new Leaf
         {
-            X = B.X + 60 * cos, Y = B.Y + 60 * FloorY * sin, Z = Loose(10, 28), Vx = speed * cos, Vy = speed * FloorY * sin,
-            Rot = Loose(0, 6), Spin = Loose(-12, 12), Size = Loose(0.8f, 1.25f),
+            X = B.X + 60 * cos, Y = B.Y + 60 * GroundYScale * sin, Z = RandForLooks(10, 28), Vx = speed * cos, Vy = speed * GroundYScale * sin,
+            Rot = RandForLooks(0, 6), Spin = RandForLooks(-12, 12), Size = RandForLooks(0.8f, 1.25f),
         });
     }
 
@@ -84,7 +84,7 @@ public sealed partial class MossBrain
                 leaf.Y > Area.Top + 300) continue;
             if (Stopped(B.Paint.U(leaf.X, leaf.Y)))
             {
-                if (Loose(0, 1) < 0.2f) B.Puff(leaf.X, leaf.Y, 40, 0.25f);
+                if (RandForLooks(0, 1) < 0.2f) B.Puff(leaf.X, leaf.Y, 40, 0.25f);
                 continue;
             }
             leaves[kept++] = leaf;

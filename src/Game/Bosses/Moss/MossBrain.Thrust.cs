@@ -30,13 +30,13 @@ public sealed partial class MossBrain
     private bool Locked => B.T < warn * (1 - AimFollow);
 
     /// <summary>Where a step forward takes it.</summary>
-    private Vector2 Step => dir * new Vector2(1, FloorY);
+    private Vector2 Step => dir * new Vector2(1, GroundYScale);
 
     /// <summary>How far it steps while it stabs. Never along the edge: the lance would leave the lane it showed.</summary>
-    private float StepRoom => MathF.Min(ThrustStep, GetDistanceToEdge(Here, Step, BossArea));
+    private float StepRoom => MathF.Min(ThrustStep, GetDistanceToEdge(BossPosition, Step, BossArea));
 
     /// <summary>What it strikes from where it stands.</summary>
-    private Band Lance => new(Here, Here + ThrustLen * Step, ThrustWidth / 2);
+    private Band Lance => new(BossPosition, BossPosition + ThrustLen * Step, ThrustWidth / 2);
 
     private float FromHero => Flat(B.X, B.Y, Hx, Hy);
 
@@ -56,7 +56,7 @@ public sealed partial class MossBrain
     {
         var to = Toward();
         B.FaceBoss(10 * to.X);
-        MoveTo(B.X + dt * WalkSpeed * to.X, B.Y + dt * WalkSpeed * to.Y * FloorY);
+        MoveTo(B.X + dt * WalkSpeed * to.X, B.Y + dt * WalkSpeed * to.Y * GroundYScale);
         if (B.DustT <= 0)
         {
             B.DustT = 0.16f;
@@ -93,7 +93,7 @@ public sealed partial class MossBrain
     {
         hit = false;
         (B.State, B.T) = ("thrust", ThrustTime);
-        from = Here;
+        from = BossPosition;
         far = StepRoom;
         B.Replay("Skill");
         B.Shake(0.12f);
@@ -104,8 +104,8 @@ public sealed partial class MossBrain
     private void Stab()
     {
         var s = far * (1 - MathF.Max(B.T, 0) / ThrustTime);
-        (B.X, B.Y) = (from.X + s * dir.X, from.Y + s * dir.Y * FloorY);
-        if (!hit && Reaches(Lance))
+        (B.X, B.Y) = (from.X + s * dir.X, from.Y + s * dir.Y * GroundYScale);
+        if (!hit && IsHeroIn(Lance))
         {
             hit = true;
             B.Hurt(B.Atk * ThrustDamage, B.X, B.Y);

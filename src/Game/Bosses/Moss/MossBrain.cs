@@ -103,7 +103,7 @@ public sealed partial class MossBrain : BossBrain
                 if (B.T <= 0) B.Breath(GridRest);
                 break;
             default:
-                UnknownState();
+                HandleUnknownState();
                 break;
         }
     }
@@ -117,28 +117,28 @@ public sealed partial class MossBrain : BossBrain
         StepLeaves(dt);
     }
 
-    public override void Pose(ref float sx, ref float sy)
+    public override void Pose(ref float stretchX, ref float stretchY)
     {
         switch (B.State)
         {
             case "aim":
                 var k = Math.Clamp(Warned, 0, 1);
-                (sx, sy) = (1 + 0.08f * k, 1 - 0.1f * k);
+                (stretchX, stretchY) = (1 + 0.08f * k, 1 - 0.1f * k);
                 break;
             case "thrust":
-                (sx, sy) = (1.1f, 0.94f);
+                (stretchX, stretchY) = (1.1f, 0.94f);
                 break;
             case "breath":
                 var breath = 0.02f * Time.GetWave(9);
-                (sx, sy) = (1 + breath, 1 - breath);
+                (stretchX, stretchY) = (1 + breath, 1 - breath);
                 break;
             case "wallHide":
                 var grown = Math.Clamp(Hidden, 0, 1);
                 var shiver = 0.02f * grown * Time.GetWave(30);
-                (sx, sy) = (1 + 0.1f * grown + shiver, 1 - 0.12f * grown - shiver);
+                (stretchX, stretchY) = (1 + 0.1f * grown + shiver, 1 - 0.12f * grown - shiver);
                 break;
             case "wallEmit":
-                (sx, sy) = stabT > 0.15f ? (1.1f, 0.94f) : (1.04f, 1);
+                (stretchX, stretchY) = stabT > 0.15f ? (1.1f, 0.94f) : (1.04f, 1);
                 break;
         }
     }
@@ -176,7 +176,7 @@ public sealed partial class MossBrain : BossBrain
     /// <summary>Towards the hero, on the ground.</summary>
     private Vector2 Toward()
     {
-        var to = GroundGeometry.Unsquash(Hero - Here);
+        var to = GroundGeometry.Unsquash(HeroPosition - BossPosition);
         var far = to.Length();
         return to / (far < 0.0001f ? 1 : far);
     }

@@ -11,9 +11,9 @@ internal readonly record struct Lee(Vector2 Wind, Vector2 At, float R) : IShape
     /// <summary>Behind this there is no floor.</summary>
     private const float Deep = 1300;
 
-    public bool Strikes(Vector2 hero) => GroundGeometry.GetDistanceToLine(At, Wind, hero) < R;
+    public bool HitsHeroAt(Vector2 hero) => GroundGeometry.GetDistanceToLine(At, Wind, hero) < R;
 
-    public void Fill(BossPaint.Layer layer, Color color, float k = 1) => layer.Poly(Edge(stackalloc Vector2[9]), color);
+    public void Fill(BossPaint.Layer layer, Color color, float share = 1) => layer.Poly(Edge(stackalloc Vector2[9]), color);
 
     public void Outline(BossPaint.Layer layer, float width, Color color, float dash = 16, float gap = 11) =>
         layer.DashPolyline(Edge(stackalloc Vector2[9]), width, color, dash, gap, closed: true);

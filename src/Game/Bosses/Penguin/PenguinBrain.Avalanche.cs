@@ -40,7 +40,7 @@ public sealed partial class PenguinBrain
         }
         foreach (var drop in drops) spots.Add(drop.At);
         var known = spots.Count;
-        PickSpots(spots, known + need, 211, 120, () => AroundHero(227, 438), p =>
+        AddRandomSpots(spots, known + need, 211, 120, () => PickSpotAroundHero(227, 438), p =>
             p.X >= Area.Left + 65 && p.X <= Area.Right - 65 && p.Y >= Area.Bottom + 49 && p.Y <= Area.Top - 97 &&
             Flat(p.X, p.Y, B.X, B.Y) >= B.Def.Foot.X + 114);
         for (var i = known; i < spots.Count; i++) AddDrop(spots[i], LeastPillars - need + i - known);
@@ -72,10 +72,10 @@ public sealed partial class PenguinBrain
             if (!wall.Go) GameSfx.Play("avalanche");
             wall.Go = true;
             wall.Pos += wall.Dir * WallSpeed * dt;
-            if (!wall.Hit && Reaches(wall.Front) && !IsSheltered(wall)) Bury(wall);
-            if (Loose(0, 1) < 0.5f)
+            if (!wall.Hit && IsHeroIn(wall.Front) && !IsSheltered(wall)) Bury(wall);
+            if (RandForLooks(0, 1) < 0.5f)
             {
-                var (x, y) = (Loose(Area.Left, Area.Right), Loose(Area.Bottom, Area.Top));
+                var (x, y) = (RandForLooks(Area.Left, Area.Right), RandForLooks(Area.Bottom, Area.Top));
                 B.Puff(wall.Vert ? x : wall.Pos, wall.Vert ? wall.Pos : y, 130, 0.5f);
             }
             if ((wall.End - wall.Pos) * wall.Dir <= 0) walls.RemoveAt(i);
@@ -92,7 +92,7 @@ public sealed partial class PenguinBrain
     private bool IsSheltered(Wall wall)
     {
         foreach (var pillar in pillars)
-            if (pillar.Up >= Shelters && Reaches(Shelter(pillar, wall))) return true;
+            if (pillar.Up >= Shelters && IsHeroIn(Shelter(pillar, wall))) return true;
         return false;
     }
 
@@ -100,8 +100,8 @@ public sealed partial class PenguinBrain
     private static Box Shelter(Pillar pillar, Wall wall)
     {
         var (x, y) = (pillar.At.X, pillar.At.Y);
-        return new Box(wall.Vert ? new Rect(x - ShelterHalf, y - FloorY * ShelterDeep, 2 * ShelterHalf, FloorY * ShelterDeep)
-            : new Rect(wall.Dir > 0 ? x : x - ShelterDeep, y - FloorY * ShelterHalf, ShelterDeep, 2 * FloorY * ShelterHalf));
+        return new Box(wall.Vert ? new Rect(x - ShelterHalf, y - GroundYScale * ShelterDeep, 2 * ShelterHalf, GroundYScale * ShelterDeep)
+            : new Rect(wall.Dir > 0 ? x : x - ShelterDeep, y - GroundYScale * ShelterHalf, ShelterDeep, 2 * GroundYScale * ShelterHalf));
     }
 
     private sealed class Wall

@@ -26,7 +26,7 @@ public sealed partial class PenguinBrain
     /// <summary>For so long ice holds the hero: he isn't merely slow.</summary>
     private float heldT;
 
-    private Fan Cone => new(Here, BlizzardLen, aim - Spread[D], aim + Spread[D]);
+    private Fan Cone => new(BossPosition, BlizzardLen, aim - Spread[D], aim + Spread[D]);
 
     private void ToBlizzard()
     {
@@ -48,11 +48,11 @@ public sealed partial class PenguinBrain
     {
         for (owedFlakes += FlakeRate * dt; owedFlakes >= 1; owedFlakes--)
         {
-            var (way, speed) = (aim + Loose(-1, 1) * Spread[D], Loose(616, 908));
+            var (way, speed) = (aim + RandForLooks(-1, 1) * Spread[D], RandForLooks(616, 908));
             flakes.Add(new Flake { At = GetPointAt(B.X, B.Y, way, FlakeFrom), Speed = GetPointAt(0, 0, way, speed), Life = BlizzardLen / speed });
         }
         tick -= dt;
-        if (tick <= 0 && Reaches(Cone) && !IsBehindPillar())
+        if (tick <= 0 && IsHeroIn(Cone) && !IsBehindPillar())
         {
             tick = BlizzardTick;
             B.Hurt(B.Atk * BlizzardDamage, B.X, B.Y);
@@ -64,12 +64,12 @@ public sealed partial class PenguinBrain
     private bool IsBehindPillar()
     {
         foreach (var pillar in pillars)
-            if (pillar.Up >= Shelters && Reaches(LeeOf(pillar))) return true;
+            if (pillar.Up >= Shelters && IsHeroIn(LeeOf(pillar))) return true;
         return false;
     }
 
     /// <summary>The ground behind a pillar, as the wind blows.</summary>
-    private Lee LeeOf(Pillar pillar) => new(Here, pillar.At, LeeHalf);
+    private Lee LeeOf(Pillar pillar) => new(BossPosition, pillar.At, LeeHalf);
 
     /// <summary>They only show the wind; a pillar stops them.</summary>
     private void StepFlakes(float dt)

@@ -70,7 +70,7 @@ public sealed partial class PenguinBrain
         {
             var f = Time.GetCycleProgress(0.7f, 0.13f * number + i / 3f);
             var (p, s) = (Vector2.Lerp(a, b, f), MathF.Sin(MathF.PI * f));
-            layer.Sprite(sparkleArt, p.X, p.Y, 22 + 8 * s, Color.White.WithAlpha(s), ay: 0.5f);
+            layer.Sprite(sparkleArt, p.X, p.Y, 22 + 8 * s, Color.White.WithAlpha(s), anchorY: 0.5f);
         }
     }
 

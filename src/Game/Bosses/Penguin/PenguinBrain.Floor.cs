@@ -11,13 +11,13 @@ public sealed partial class PenguinBrain
         SnowEdge = C("#ffffffcc"), Snowing = BossPaint.Rgba(210, 240, 255, 0.3f), OnIce = C("#e0484888");
 
     /// <summary>Ice is light itself, and in a lighter red the shelters would be lost.</summary>
-    protected override Color Filling => OnIce;
+    protected override Color WarningFillColor => OnIce;
 
     public override void Floor(BossPaint.Layer layer)
     {
         foreach (var lane in lanes) PaintLane(layer, lane);
         // What they haven't reached yet stays marked: who stepped aside doesn't step back too early.
-        foreach (var ball in balls) Warn(layer, ball.Ahead, 1);
+        foreach (var ball in balls) PaintWarning(layer, ball.Ahead, 1);
         foreach (var wall in walls)
         {
             PaintAvalanche(layer, wall);
@@ -25,13 +25,13 @@ public sealed partial class PenguinBrain
         }
         if (B.State is "galeIce" or "gale") PaintGale(layer);
         if (B.State is "prisonSafe" or "prisonSet" or "prisonEscape" or "prisonBlast") PaintRing(layer);
-        foreach (var trap in traps) trap.Spikes.Fill(layer, Danger.Fade(TrapSeen(trap)));
+        foreach (var trap in traps) trap.Spikes.Fill(layer, DangerColor.Fade(TrapSeen(trap)));
         foreach (var bomb in bombs)
-            if (bomb.Placed) WarnFall(layer, bomb.Blow, bomb.T / BombWarn, bomb.Aimed ? AimedIce : null);
+            if (bomb.Placed) PaintFallWarning(layer, bomb.Blow, bomb.T / BombWarn, bomb.Aimed ? AimedIce : null);
         if (B.State is "leapAim" or "leapLock" or "leapFall") PaintLanding(layer);
-        if (B.State == "prisonSlide") Warn(layer, new Band(Here, SlideTo, B.TouchFrom(Here).R), 1);
+        if (B.State == "prisonSlide") PaintWarning(layer, new Band(BossPosition, SlideTo, B.GetTouchArea(BossPosition).R), 1);
         foreach (var drop in drops)
-            if (drop.T >= 0) WarnFall(layer, drop.Blow, drop.T / IcicleWarn[D], drop.Minion ? HelperIce : null);
+            if (drop.T >= 0) PaintFallWarning(layer, drop.Blow, drop.T / IcicleWarn[D], drop.Minion ? HelperIce : null);
         if (B.State is "blizzWarn" or "blizz") PaintCone(layer);
     }
 
@@ -41,7 +41,7 @@ public sealed partial class PenguinBrain
     private void PaintLane(BossPaint.Layer layer, Lane lane)
     {
         // It flickers only once the ball is there.
-        Warn(layer, lane.Track, MathF.Min(lane.T / LaneWarn, 0.99f));
+        PaintWarning(layer, lane.Track, MathF.Min(lane.T / LaneWarn, 0.99f));
         var (white, line) = (Color.White.WithAlpha(Pulse), lane.Track.At);
         if (lane.Vert) Arrow(layer, line.X, lane.Dir > 0 ? Area.Bottom + 20 : Area.Top - 30, lane.Dir * MathF.PI / 2, 30, white);
         else Arrow(layer, lane.Dir > 0 ? Area.Left + 39 : Area.Right - 39, line.Y, lane.Dir > 0 ? 0 : MathF.PI, 30, white);
@@ -71,7 +71,7 @@ public sealed partial class PenguinBrain
             if (pillar.Up < Shelters) continue;
             var shelter = Shelter(pillar, wall);
             var end = wall.Vert ? shelter.Area.Y : wall.Dir > 0 ? shelter.Area.Right : shelter.Area.X;
-            if ((end - wall.Pos) * wall.Dir > 0) shelter.Fill(layer, Safe.WithAlpha(0.55f));
+            if ((end - wall.Pos) * wall.Dir > 0) shelter.Fill(layer, SafeColor.WithAlpha(0.55f));
         }
         ClipOff(layer);
     }
@@ -81,7 +81,7 @@ public sealed partial class PenguinBrain
     {
         if (B.State != "leapAim")
         {
-            Warn(layer, Landing, 1);
+            PaintWarning(layer, Landing, 1);
             return;
         }
         Landing.Fill(layer, LeapShade, 1 - 0.55f * MathF.Max(B.T, 0) / LeapAim);
@@ -92,11 +92,11 @@ public sealed partial class PenguinBrain
     private void PaintCone(BossPaint.Layer layer)
     {
         var blows = B.State == "blizz";
-        Warn(layer, Cone, blows ? 1 : 1 - MathF.Max(B.T, 0) / BlizzardWarn[D], blows ? SnowEdge : null);
+        PaintWarning(layer, Cone, blows ? 1 : 1 - MathF.Max(B.T, 0) / BlizzardWarn[D], blows ? SnowEdge : null);
         ClipOn(layer);
         if (blows) Cone.Fill(layer, Snowing);
         foreach (var pillar in pillars)
-            if (pillar.Up >= Shelters && Cone.Strikes(pillar.At)) LeeOf(pillar).Fill(layer, Safe.WithAlpha(0.55f));
+            if (pillar.Up >= Shelters && Cone.HitsHeroAt(pillar.At)) LeeOf(pillar).Fill(layer, SafeColor.WithAlpha(0.55f));
         ClipOff(layer);
     }
 }

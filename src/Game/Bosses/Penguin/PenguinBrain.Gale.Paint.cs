@@ -34,16 +34,16 @@ public sealed partial class PenguinBrain
     private void PaintGale(BossPaint.Layer layer)
     {
         if (B.State == "gale") PaintWind(layer, Wind);
-        if (NextWind is { } next) Warn(layer, Spikes(next), NextSoon);
+        if (NextWind is { } next) PaintWarning(layer, Spikes(next), NextSoon);
     }
 
     private void PaintWind(BossPaint.Layer layer, Vector2 wind)
     {
-        Warn(layer, Spikes(wind), 1);
+        PaintWarning(layer, Spikes(wind), 1);
         ClipOn(layer);
         for (var i = 0; i < Streaks; i++)
         {
-            var (along, across) = (Time.GetCycleProgress(1.4f, 0.618f * i), Frac(0.377f * i));
+            var (along, across) = (Time.GetCycleProgress(1.4f, 0.618f * i), GetFraction(0.377f * i));
             var x = FloorArea.Left + FloorArea.Width * Part(wind.X);
             var y = FloorArea.Bottom + FloorArea.Height * Part(wind.Y);
             layer.Line(x, y, x - 60 * wind.X, y - 44 * wind.Y, 4, Color.White.WithAlpha(0.55f));
@@ -57,7 +57,7 @@ public sealed partial class PenguinBrain
     private void PaintSigns(BossPaint.Layer layer)
     {
         var room = new Vector2(150, 115);
-        var sign = OffHero(Rect.Around(IntoView(new(Center.X, Area.Top - 75), room), 2 * room)).Center;
+        var sign = MoveOffHero(Rect.Around(MoveIntoView(new(Center.X, Area.Top - 75), room), 2 * room)).Center;
         if (B.State == "gale")
         {
             var wind = Wind;
@@ -65,7 +65,7 @@ public sealed partial class PenguinBrain
         }
         if (NextWind is not { } next) return;
         // It shows for a moment only, often before a face as pale as its letters.
-        var board = OffWords(new Rect(sign.X - 130, sign.Y - 111, 200, 90));
+        var board = MoveOffTexts(new Rect(sign.X - 130, sign.Y - 111, 200, 90));
         layer.RoundRect(0, 0, 0, board.X, board.Y, board.Width, board.Height, 16, SignBack);
         var ink = NextInk.WithAlpha(0.85f + 0.15f * Time.GetWave(25));
         layer.Text(Loc.Get("bossfx_penguin_next"), board.X + 55, board.Y + 31, 40, ink);
@@ -88,7 +88,7 @@ public sealed partial class PenguinBrain
         {
             var x = wind.X == 0 ? Lerp(Area.Left, Area.Right, along) : wind.X > 0 ? Area.Right - deep : Area.Left + deep;
             var y = wind.Y == 0 ? Lerp(Area.Bottom, Area.Top, along)
-                : wind.Y > 0 ? Area.Top - FloorY * deep : Area.Bottom + FloorY * deep;
+                : wind.Y > 0 ? Area.Top - GroundYScale * deep : Area.Bottom + GroundYScale * deep;
             var layer = painter.Actor(x, y);
             layer.Oval(x, y, 0.46f * foot, MathF.Max(0.15f * foot, 2), GaleShadow);
             var (turn, left) = (lean * MathF.PI / 180, wind.X < 0);

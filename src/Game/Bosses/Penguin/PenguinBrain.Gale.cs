@@ -63,20 +63,20 @@ public sealed partial class PenguinBrain
         B.SetHero(Hx + wind.X * GalePush * dt, Hy + wind.Y * GalePush * dt);
         B.FaceBoss(-wind.X * GalePush);
         tick -= dt;
-        if (tick <= 0 && Reaches(Spikes(wind)))
+        if (tick <= 0 && IsHeroIn(Spikes(wind)))
         {
             tick = GaleTick;
             HurtForSure(GaleDamage, Hx - 40 * wind.X, Hy - 40 * wind.Y);
         }
-        if (Loose(0, 1) < 0.5f)
-            B.Puff(Loose(Area.Left, Area.Right), Loose(Area.Bottom, Area.Top), 60, 0.3f, 300 * wind.X, 220 * wind.Y);
+        if (RandForLooks(0, 1) < 0.5f)
+            B.Puff(RandForLooks(Area.Left, Area.Right), RandForLooks(Area.Bottom, Area.Top), 60, 0.3f, 300 * wind.X, 220 * wind.Y);
         if (B.T <= 0) (B.State, B.T) = ("galeEnd", GaleEnd);
     }
 
     /// <summary>The floor along the wall that the wind blows to.</summary>
     private static Box Spikes(Vector2 wind)
     {
-        const float Deep = GaleSpikes * FloorY;
+        const float Deep = GaleSpikes * GroundYScale;
         var (l, r, b, t) = (FloorArea.Left, FloorArea.Right, FloorArea.Bottom, FloorArea.Top);
         if (wind.X > 0) l = Area.Right - GaleSpikes;
         else if (wind.X < 0) r = Area.Left + GaleSpikes;
@@ -98,7 +98,7 @@ public sealed partial class PenguinBrain
                     : wind.X > 0 ? Area.Left - GustOutside : Area.Right + GustOutside,
                 wind.Y == 0 ? Lerp(Area.Bottom, Area.Top, across)
                     : wind.Y > 0 ? Area.Bottom - GustOutside : Area.Top + GustOutside);
-            gusts.Add(new Gust { At = at, Speed = new Vector2(wind.X, FloorY * wind.Y) * GustSpeed, T = -GustGap * i });
+            gusts.Add(new Gust { At = at, Speed = new Vector2(wind.X, GroundYScale * wind.Y) * GustSpeed, T = -GustGap * i });
         }
     }
 
@@ -113,7 +113,7 @@ public sealed partial class PenguinBrain
             if (gust.T < 0) continue;
             gust.At += gust.Speed * dt;
             gust.Rot += dt * GustSpeed / GustR;
-            if (!gust.Hit) gust.Hit = Strike(new Disc(gust.At, GustR), GustDamage);
+            if (!gust.Hit) gust.Hit = HitHeroIn(new Disc(gust.At, GustR), GustDamage);
             if (!room.Contains(gust.At)) gusts.RemoveAt(i);
         }
     }

@@ -27,7 +27,7 @@ public sealed partial class PenguinBrain
     {
         Cast("iceCast", 0.1f);
         spots.Clear();
-        PickSpots(spots, Icicles[D], IcicleApart, 150, () => AroundHero(IcicleNear, IcicleSpread), static p => p == InDropArea(p));
+        AddRandomSpots(spots, Icicles[D], IcicleApart, 150, () => PickSpotAroundHero(IcicleNear, IcicleSpread), static p => p == InDropArea(p));
         var first = drops.Count;
         for (var i = 0; i < spots.Count; i++) AddDrop(spots[i], i);
         // Some bring a helper instead of a pillar, never all.
@@ -65,9 +65,9 @@ public sealed partial class PenguinBrain
         GameSfx.Play("icicle");
         B.Burst(at.X, at.Y, 42, 19, 4, 97);
         B.Chips(at.X, at.Y, 4, 0.8f);
-        Strike(drop.Blow, IcicleDamage);
+        HitHeroIn(drop.Blow, IcicleDamage);
         if (drop.Minion) CallMinion(Minion, MinionMax[D], at.X, at.Y);
-        else if (Flat(at.X, at.Y, B.X, B.Y) >= B.Def.Foot.X + PillarR && Flat(at, Hero) >= 78.5f)
+        else if (Flat(at.X, at.Y, B.X, B.Y) >= B.Def.Foot.X + PillarR && Flat(at, HeroPosition) >= 78.5f)
         {
             pillars.Add(new Pillar { At = at });
             GameSfx.Play("clank", 0.6f);
@@ -90,13 +90,13 @@ public sealed partial class PenguinBrain
     private void PushFrom(Pillar pillar)
     {
         const float Ring = PillarR + HeroFoot;
-        var way = GroundGeometry.Unsquash(Hero - pillar.At);
+        var way = GroundGeometry.Unsquash(HeroPosition - pillar.At);
         var far = way.Length();
         if (far >= Ring) return;
         way = far <= 0.000001f ? Vector2.UnitY : way / far;
-        var beside = pillar.At + Ring * way * new Vector2(1, FloorY);
-        if (B.Against() is { } body && Flat(Hero, body) < Ring - far) B.SetHero(body.X, body.Y);
-        else if (B.IsOpen(beside)) B.SetHero(beside.X, beside.Y);
+        var beside = pillar.At + Ring * way * new Vector2(1, GroundYScale);
+        if (B.FindSpotBesideBody() is { } body && Flat(HeroPosition, body) < Ring - far) B.SetHero(body.X, body.Y);
+        else if (B.CanHeroStandAt(beside)) B.SetHero(beside.X, beside.Y);
     }
 
     private void Break(Pillar pillar)

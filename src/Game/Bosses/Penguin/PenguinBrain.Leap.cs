@@ -26,7 +26,7 @@ public sealed partial class PenguinBrain
     internal bool HasTrap(Vector2 at)
     {
         foreach (var trap in traps)
-            if (trap.Spikes.Strikes(at)) return true;
+            if (trap.Spikes.HitsHeroAt(at)) return true;
         return false;
     }
 
@@ -82,7 +82,7 @@ public sealed partial class PenguinBrain
                 else Rest(LeapRest[D]);
                 break;
             default:
-                UnknownState();
+                HandleUnknownState();
                 break;
         }
     }
@@ -110,14 +110,14 @@ public sealed partial class PenguinBrain
     private void ToLeapAim()
     {
         (B.State, B.T) = ("leapAim", LeapAim);
-        leapTo = Clamp(Hero, BossArea);
+        leapTo = Clamp(HeroPosition, BossArea);
     }
 
     private void Follow(float dt)
     {
-        var way = Hero - leapTo;
+        var way = HeroPosition - leapTo;
         var (far, step) = (way.Length(), LeapFollow * dt);
-        leapTo = Clamp(far > step ? leapTo + way * step / far : Hero, BossArea);
+        leapTo = Clamp(far > step ? leapTo + way * step / far : HeroPosition, BossArea);
     }
 
     private void Slam()
@@ -126,10 +126,10 @@ public sealed partial class PenguinBrain
         slams++;
         B.Anim("Idle");
         B.Shake(0.45f);
-        B.Burst(B.X, B.Y, SlamR, FloorY * SlamR, 16, 260);
+        B.Burst(B.X, B.Y, SlamR, GroundYScale * SlamR, 16, 260);
         B.Chips(B.X, B.Y, 12, 1.3f);
         GameSfx.Play("slamBig");
-        Strike(Landing, SlamDamage);
+        HitHeroIn(Landing, SlamDamage);
         BreakPillars(B.X, B.Y, SlamR + PillarR);
         for (var i = traps.Count - 1; i >= 0; i--)
             if (Flat(B.X, B.Y, traps[i].At.X, traps[i].At.Y) < SlamR + TrapR) Break(traps[i]);
@@ -182,7 +182,7 @@ public sealed partial class PenguinBrain
         B.Burst(at.X, at.Y, 50, 24, 6, 120);
         B.Chips(at.X, at.Y, 5, 0.9f);
         GameSfx.Play("icicle");
-        Strike(bomb.Blow, BombDamage);
+        HitHeroIn(bomb.Blow, BombDamage);
         traps.Add(new Trap { At = at });
         GameSfx.Play("clank", 0.5f);
     }
@@ -193,7 +193,7 @@ public sealed partial class PenguinBrain
         {
             var trap = traps[i];
             trap.T += dt;
-            var bites = trap.T >= TrapArm && !B.HeroOff && Reaches(trap.Spikes);
+            var bites = trap.T >= TrapArm && !B.HeroOff && IsHeroIn(trap.Spikes);
             if (bites)
             {
                 B.Hurt(B.Atk * TrapDamage, trap.At.X, trap.At.Y);

@@ -36,7 +36,7 @@ public sealed partial class PenguinBrain
         if (B.State == "gale") PaintGaleIcicles(painter);
         PaintCrystals(painter);
         if (heldT > 0 || B.HeroOff) return;
-        for (var i = 0; i < frost; i++) painter.Over.Sprite(flakeArt, Hx - 23 + 23 * i, Hy + 156, 26, Color.White, ay: 0.5f);
+        for (var i = 0; i < frost; i++) painter.Over.Sprite(flakeArt, Hx - 23 + 23 * i, Hy + 156, 26, Color.White, anchorY: 0.5f);
     }
 
     public override void Over(BossPaint.Layer layer)
@@ -96,9 +96,9 @@ public sealed partial class PenguinBrain
     private static void PaintBall(BossPaint painter, Sprite?[] art, Vector2 at, float r, float turned)
     {
         var layer = painter.Actor(at.X, at.Y);
-        layer.Oval(at.X, at.Y, 0.9f * r, 0.54f * FloorY * r, BallShadow);
-        var frame = (int)(Frac(turned / MathF.Tau) * BallFrames) % BallFrames;
-        layer.Sprite(art[frame], at.X, at.Y + 0.95f * r, 2 * r + 4, Color.White, ay: 0.5f);
+        layer.Oval(at.X, at.Y, 0.9f * r, 0.54f * GroundYScale * r, BallShadow);
+        var frame = (int)(GetFraction(turned / MathF.Tau) * BallFrames) % BallFrames;
+        layer.Sprite(art[frame], at.X, at.Y + 0.95f * r, 2 * r + 4, Color.White, anchorY: 0.5f);
     }
 
     /// <summary>Thick at its front, thin behind.</summary>
@@ -132,7 +132,7 @@ public sealed partial class PenguinBrain
         for (var i = 0; from + CrestStep * i < to + CrestStep; i++)
         {
             var (along, front) = (from + CrestStep * i, wall.Pos + wall.Dir * (20 + 9 * Time.GetWave(9, 2.4f * i)));
-            layer.Sprite(art.Smoke[i % 3], wall.Vert ? along : front, wall.Vert ? front : along, 100 + 16 * (i % 3), Crest, ay: 0.5f);
+            layer.Sprite(art.Smoke[i % 3], wall.Vert ? along : front, wall.Vert ? front : along, 100 + 16 * (i % 3), Crest, anchorY: 0.5f);
         }
     }
 }

@@ -13,7 +13,7 @@ public sealed partial class PenguinBrain
     private const float AboveRing = 140;
 
     private static readonly Color StormFill = BossPaint.Rgba(150, 185, 215, 0.2f), StormInk = new(0.96f, 0.99f, 1),
-        Glow = BossPaint.Rgba(180, 255, 170, 0.35f), SafeFill = Safe.WithAlpha(0.26f), SafeEdge = C("#b8f0a0ee"),
+        Glow = BossPaint.Rgba(180, 255, 170, 0.35f), SafeFill = SafeColor.WithAlpha(0.26f), SafeEdge = C("#b8f0a0ee"),
         IceRim = BossPaint.Rgba(170, 215, 245, 0.75f), IceMiddle = BossPaint.Rgba(225, 245, 255, 0.85f), SafeInk = C("#e6ffe0"),
         EscapeInk = new(1, 0.93f, 0.78f);
 
@@ -39,11 +39,11 @@ public sealed partial class PenguinBrain
     private void PaintWords(BossPaint.Layer layer)
     {
         // Below the ring lies the stick.
-        var (x, y) = (RingCenter.X, RingCenter.Y + FloorY * RingR + AboveRing);
-        if (B.State == "prisonSafe") Say(layer, Loc.Get("bossfx_penguin_safe"), x, y, 44, SafeInk);
+        var (x, y) = (RingCenter.X, RingCenter.Y + GroundYScale * RingR + AboveRing);
+        if (B.State == "prisonSafe") DrawTextInView(layer, Loc.Get("bossfx_penguin_safe"), x, y, 44, SafeInk);
         if (B.State != "prisonEscape") return;
         var ink = EscapeInk.WithAlpha(0.75f + 0.25f * Time.GetWave(10));
-        Say(layer, EscapeText((int)MathF.Ceiling(B.T)), x, y, 44, ink);
+        DrawTextInView(layer, EscapeText((int)MathF.Ceiling(B.T)), x, y, 44, ink);
     }
 
     private void PaintStorm(BossPaint.Layer layer)
@@ -55,7 +55,7 @@ public sealed partial class PenguinBrain
         for (var i = 0; i < 14; i++)
         {
             var x = Lerp(FloorArea.Left - 300, FloorArea.Right + 100, Time.GetCycleProgress(0.55f, 0.29f * i));
-            var y = Lerp(FloorArea.Bottom - 80, FloorArea.Top + 80, Frac(0.611f * i));
+            var y = Lerp(FloorArea.Bottom - 80, FloorArea.Top + 80, GetFraction(0.611f * i));
             // An arch that ends where it meets the circle, or begins behind it.
             var n = 0;
             for (var j = 0; j < streak.Length; j++)
@@ -71,7 +71,7 @@ public sealed partial class PenguinBrain
         for (var i = 0; i < 70; i++)
         {
             var x = Lerp(FloorArea.Left - 100, FloorArea.Right + 100, Time.GetCycleProgress(0.9f + 0.15f * (i % 5), 0.137f * i));
-            var y = Lerp(FloorArea.Bottom, FloorArea.Top, Frac(0.379f * i));
+            var y = Lerp(FloorArea.Bottom, FloorArea.Top, GetFraction(0.379f * i));
             var r = 2.5f + i % 4;
             if (Flat(new Vector2(x, y), RingCenter) >= RingR) layer.Oval(x, y, r, r, Color.White.WithAlpha(0.85f));
         }

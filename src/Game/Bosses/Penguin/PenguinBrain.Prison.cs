@@ -28,7 +28,7 @@ public sealed partial class PenguinBrain
     /// <summary>Whether the hero was in the circle when it closed, and when it froze.</summary>
     private bool inside, caught;
 
-    private bool HeroInRing => Reaches(Circle);
+    private bool HeroInRing => IsHeroIn(Circle);
 
     private void ToPrison()
     {
@@ -43,9 +43,9 @@ public sealed partial class PenguinBrain
         if (B.DustT <= 0)
         {
             B.DustT = 0.06f;
-            B.Puff(B.X + Loose(-40, 40), B.Y + Loose(-10, 10), 80, 0.35f);
+            B.Puff(B.X + RandForLooks(-40, 40), B.Y + RandForLooks(-10, 10), 80, 0.35f);
         }
-        var way = SlideTo - Here;
+        var way = SlideTo - BossPosition;
         var (far, step) = (way.Length(), SlideSpeed * dt);
         if (far > step && B.T > 0)
         {
@@ -65,13 +65,13 @@ public sealed partial class PenguinBrain
     {
         stormed += dt;
         tick -= dt;
-        if (tick <= 0 && Reaches(Storm))
+        if (tick <= 0 && IsHeroIn(Storm))
         {
             tick = StormTick;
-            HurtForSure(StormDamage, Hx + Loose(-30, 30), Hy + 40);
+            HurtForSure(StormDamage, Hx + RandForLooks(-30, 30), Hy + 40);
         }
-        if (Loose(0, 1) < 0.7f)
-            B.Puff(Loose(Area.Left, Area.Right), Loose(Area.Bottom, Area.Top), 70, 0.3f, Loose(-200, 200), -120);
+        if (RandForLooks(0, 1) < 0.7f)
+            B.Puff(RandForLooks(Area.Left, Area.Right), RandForLooks(Area.Bottom, Area.Top), 70, 0.3f, RandForLooks(-200, 200), -120);
         if (B.T <= 0 || stormed > EnterLeast && HeroInRing) PlaceCrystals();
     }
 
@@ -134,7 +134,7 @@ public sealed partial class PenguinBrain
     private void HoldInRing()
     {
         if (crystals.Count == 0 || B.State == "prisonBlast") return;
-        var (angle, far) = (GetAngle(RingCenter.X, RingCenter.Y, Hx, Hy), Flat(Hero, RingCenter));
+        var (angle, far) = (GetAngle(RingCenter.X, RingCenter.Y, Hx, Hy), Flat(HeroPosition, RingCenter));
         foreach (var crystal in crystals)
             if (crystal.Broke && MathF.Abs(WrapAngle(angle - crystal.Angle)) < Sector) return;
         var edge = inside ? RingR - HeroFoot : RingR + HeroFoot;
@@ -226,10 +226,10 @@ public sealed partial class PenguinBrain
         public bool Targetable => CanHit;
 
         /// <summary>It is the only way out.</summary>
-        public bool BeforeSpells => !Red;
+        public bool IsHitBeforeSpells => !Red;
 
         /// <summary>Each blow counts alike.</summary>
-        public void Hit(int dmg, bool big, Vector2 from)
+        public void Hit(int damage, bool big, Vector2 from)
         {
             if (CanHit) owner.Strike(this);
         }

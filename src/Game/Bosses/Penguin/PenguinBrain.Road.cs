@@ -88,12 +88,12 @@ public sealed partial class PenguinBrain
         {
             var ball = balls[i];
             var way = ball.Lane.Track.To - ball.At;
-            var (far, step) = (way.Length(), BallSpeed * (ball.Lane.Vert ? FloorY : 1) * dt);
+            var (far, step) = (way.Length(), BallSpeed * (ball.Lane.Vert ? GroundYScale : 1) * dt);
             ball.At += way * MathF.Min(step / far, 1);
             ball.Rot += dt * BallSpeed / BallR;
-            if (Loose(0, 1) < 0.3f) B.Puff(ball.At.X, ball.At.Y, 70, 0.3f);
+            if (RandForLooks(0, 1) < 0.3f) B.Puff(ball.At.X, ball.At.Y, 70, 0.3f);
             BreakPillars(ball.At.X, ball.At.Y, BallR + PillarR);
-            if (!ball.Hit) ball.Hit = Strike(new Disc(ball.At, BallR), BallDamage);
+            if (!ball.Hit) ball.Hit = HitHeroIn(new Disc(ball.At, BallR), BallDamage);
             if (step >= far) balls.RemoveAt(i);
         }
     }

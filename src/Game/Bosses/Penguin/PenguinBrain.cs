@@ -58,9 +58,9 @@ public sealed partial class PenguinBrain : BossBrain
 
     public override bool Busy() => B.State == "prisonSlide" || B.State.StartsWith("leap", StringComparison.Ordinal);
 
-    public override bool Away() => B.State is "leapAway" or "leapAim" or "leapLock";
+    public override bool IsOutOfSight() => B.State is "leapAway" or "leapAim" or "leapLock";
 
-    public override bool Ghost() => Away() || B.State is "leapUp" or "leapFall";
+    public override bool Ghost() => IsOutOfSight() || B.State is "leapUp" or "leapFall";
 
     public override float Jitter() => B.State == "leapCrouch" ? 3.2f * Time.GetWave(60) : float.NaN;
 

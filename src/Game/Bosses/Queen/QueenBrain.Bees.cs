@@ -53,7 +53,7 @@ public sealed partial class QueenBrain
                 2 => new Vector2(Rand(low, high), top),
                 _ => new Vector2(low, Rand(bottom, top)),
             };
-            if (Flat(p, Hero) > BeeFar && bees.TrueForAll(bee => Flat(bee.Start, p) > BeeApart)) return p;
+            if (Flat(p, HeroPosition) > BeeFar && bees.TrueForAll(bee => Flat(bee.Start, p) > BeeApart)) return p;
         }
         return new Vector2(low, Rand(bottom, top));
     }
@@ -70,9 +70,9 @@ public sealed partial class QueenBrain
                 bee.Go = true;
                 GameSfx.Play("beeDash");
             }
-            var flown = Band.Along(bee.At, bee.Way, BeeSpeed * dt, BeeR);
+            var flown = Band.FromAngle(bee.At, bee.Way, BeeSpeed * dt, BeeR);
             bee.At = flown.To;
-            if (!bee.Hit && Reaches(flown))
+            if (!bee.Hit && IsHeroIn(flown))
             {
                 bee.Hit = true;
                 B.Hurt(B.Atk * BeeDamage, bee.At.X, bee.At.Y);

@@ -30,7 +30,7 @@ public sealed partial class QueenBrain
         {
             for (var j = Math.Max(-rim, -rim - i); j <= Math.Min(rim, rim - i); j++)
             {
-                var (x, y) = (Hx + (i + j / 2f) * CombStep, Hy + FloorY * 1.5f * CombR * j);
+                var (x, y) = (Hx + (i + j / 2f) * CombStep, Hy + GroundYScale * 1.5f * CombR * j);
                 if (x < Area.Left - 49 || x > Area.Right + 49 || y < Area.Bottom - 49 || y > Area.Top + 49) continue;
                 var ring = Math.Max(Math.Max(Math.Abs(i), Math.Abs(j)), Math.Abs(i + j));
                 combs.Add(new Comb { Burst = new(new(x, y), BurstR), At = CombWarn[D] + CombGap[D] * ring });
@@ -54,9 +54,9 @@ public sealed partial class QueenBrain
     {
         comb.Done = true;
         var at = comb.Burst.At;
-        if (Loose(0, 1) < 0.4f) B.Puff(at.X, at.Y, 81, 0.35f);
+        if (RandForLooks(0, 1) < 0.4f) B.Puff(at.X, at.Y, 81, 0.35f);
         GameSfx.Play("honeyPop");
-        Strike(comb.Burst, CombDamage);
+        HitHeroIn(comb.Burst, CombDamage);
         if (Honey[D] > 0) honey.Add(new Pool(at, 0));
     }
 
@@ -65,7 +65,7 @@ public sealed partial class QueenBrain
         for (var i = honey.Count - 1; i >= 0; i--)
         {
             var pool = honey[i] = honey[i] with { T = honey[i].T + dt };
-            if (pool.T < Honey[D] && !B.HeroOff && Flat(pool.At, Hero) < HoneyReach) B.Slow(0.2f, HoneySlow);
+            if (pool.T < Honey[D] && !B.HeroOff && Flat(pool.At, HeroPosition) < HoneyReach) B.Slow(0.2f, HoneySlow);
             if (pool.T > Honey[D] + HoneyFades) honey.RemoveAt(i);
         }
     }

@@ -23,7 +23,7 @@ public sealed partial class QueenBrain
     {
         for (var i = 0; i < 40; i++)
         {
-            var p = AroundHero(FlyDist0, FlyDist1);
+            var p = PickSpotAroundHero(FlyDist0, FlyDist1);
             if (BossArea.Contains(p)) return p;
         }
         return Clamp(new Vector2(Hx < Center.X ? Hx + FlyDist0 : Hx - FlyDist0, Hy + 243), BossArea);
@@ -65,8 +65,8 @@ public sealed partial class QueenBrain
         for (var i = needles.Count - 1; i >= 0; i--)
         {
             var (at, way) = needles[i];
-            var flown = Band.Along(at, way, FanSpeed * dt, FanR);
-            var hit = Reaches(flown);
+            var flown = Band.FromAngle(at, way, FanSpeed * dt, FanR);
+            var hit = IsHeroIn(flown);
             if (hit) B.Hurt(B.Atk * FanDamage, flown.To.X, flown.To.Y);
             if (hit || !Bounds(flown.To, 0)) needles.RemoveAt(i);
             else needles[i] = new(flown.To, way);

@@ -64,7 +64,7 @@ public sealed partial class QueenBrain
         {
             if (!slot.Alive) continue;
             var at = RingPos(g, slot);
-            if (!Reaches(new Disc(at, BeeR))) continue;
+            if (!IsHeroIn(new Disc(at, BeeR))) continue;
             B.Hurt(B.Atk * GuardRingDamage, at.X, at.Y);
             return;
         }
@@ -155,8 +155,8 @@ public sealed partial class QueenBrain
         for (var i = g.Shots.Count - 1; i >= 0; i--)
         {
             var shot = g.Shots[i];
-            var flown = Band.Along(shot.At, shot.Way, shot.Speed * dt, BeeR);
-            var hit = Reaches(flown);
+            var flown = Band.FromAngle(shot.At, shot.Way, shot.Speed * dt, BeeR);
+            var hit = IsHeroIn(flown);
             if (hit) B.Hurt(B.Atk * shot.Damage, flown.To.X, flown.To.Y);
             if (hit || !Bounds(flown.To, 97)) g.Shots.RemoveAt(i);
             else g.Shots[i] = shot with { At = flown.To };

@@ -65,7 +65,7 @@ public sealed partial class QueenBrain
             }
             wall.Pos += wall.Way.Sign * WallSpeed[D] * dt;
             // Who got away unhurt may still be caught.
-            if (!wall.Hit && Reaches(wall.Bees) && !Reaches(wall.Lane)) wall.Hit = B.Hurt(B.Atk * WallDamage, Hx, wall.Way.Vert ? wall.Pos : Hy);
+            if (!wall.Hit && IsHeroIn(wall.Bees) && !IsHeroIn(wall.Lane)) wall.Hit = B.Hurt(B.Atk * WallDamage, Hx, wall.Way.Vert ? wall.Pos : Hy);
             if ((wall.Way.P1 - wall.Pos) * wall.Way.Sign <= 0) walls.RemoveAt(i);
         }
     }
@@ -89,9 +89,9 @@ public sealed partial class QueenBrain
         public bool Hit, Go;
 
         /// <summary>Where it passes by a hero.</summary>
-        public Box Lane => (Way.Vert ? Box.Column(Gap, WallGap / 2) : Box.Row(Gap, WallGap / 2 * FloorY)).Within();
+        public Box Lane => (Way.Vert ? Box.Column(Gap, WallGap / 2) : Box.Row(Gap, WallGap / 2 * GroundYScale)).ShrinkByHeroRadius();
 
         /// <summary>All that its bees touch now, but for the lane.</summary>
-        public Box Bees => Way.Vert ? Box.Row(Pos, WallBand * FloorY) : Box.Column(Pos, WallBand);
+        public Box Bees => Way.Vert ? Box.Row(Pos, WallBand * GroundYScale) : Box.Column(Pos, WallBand);
     }
 }

@@ -20,7 +20,7 @@ public sealed partial class QueenBrain
         foreach (var pool in honey)
         {
             var seen = MathF.Min(pool.T / 0.15f, 1) * Math.Clamp(1 - (pool.T - Honey[D]) / HoneyFades, 0, 1);
-            layer.Sprite(honeyArt, pool.At.X, pool.At.Y, HoneyWidth, Color.White.WithAlpha(0.8f * seen), ay: 0.5f);
+            layer.Sprite(honeyArt, pool.At.X, pool.At.Y, HoneyWidth, Color.White.WithAlpha(0.8f * seen), anchorY: 0.5f);
         }
     }
 
@@ -29,16 +29,16 @@ public sealed partial class QueenBrain
         if (B.State == "fly")
         {
             layer.Oval(to.X, to.Y, 0.7f * B.Def.Foot.X, 0.7f * B.Def.Foot.Y, Landing);
-            Warn(layer, B.TouchFrom(to), 1 - B.T / FlyTime);
+            PaintWarning(layer, B.GetTouchArea(to), 1 - B.T / FlyTime);
         }
         if (B.State == "fanWarn")
-            for (var i = 0; i < FanN[D]; i++) Warn(layer, Lane(GetPointAt(B.X, B.Y, NeedleAngle(i), Muzzle), NeedleAngle(i), FanR), Warned);
+            for (var i = 0; i < FanN[D]; i++) PaintWarning(layer, Lane(GetPointAt(B.X, B.Y, NeedleAngle(i), Muzzle), NeedleAngle(i), FanR), Warned);
         // What lies before a flying needle or bee stays in danger.
-        foreach (var needle in needles) Warn(layer, Lane(needle.At, needle.Way, FanR), 1, LastEdge);
+        foreach (var needle in needles) PaintWarning(layer, Lane(needle.At, needle.Way, FanR), 1, LastEdge);
         foreach (var bee in bees)
         {
             var k = bee.T / BeeWarn[D];
-            Warn(layer, Lane(bee.At, bee.Way, BeeR), k, k > 0.6f ? LastEdge : LaneEdge);
+            PaintWarning(layer, Lane(bee.At, bee.Way, BeeR), k, k > 0.6f ? LastEdge : LaneEdge);
         }
         foreach (var comb in combs) PaintComb(layer, comb);
         if (guard != null) PaintGuard(layer, guard);
@@ -49,7 +49,7 @@ public sealed partial class QueenBrain
     public override void OverBoss(BossPaint.Layer layer)
     {
         foreach (var comb in combs)
-            if (!comb.Done && LayerOnBody(comb.Burst.At, CombR) is { } body) PaintComb(body, comb);
+            if (!comb.Done && FindLayerOverBody(comb.Burst.At, CombR) is { } body) PaintComb(body, comb);
     }
 
     private static void PaintComb(BossPaint.Layer layer, Comb comb)
@@ -65,10 +65,10 @@ public sealed partial class QueenBrain
             return;
         }
         ClipOn(layer);
-        comb.Burst.Fill(layer, Danger);
+        comb.Burst.Fill(layer, DangerColor);
         // It fills in the last moments.
         var k = Math.Clamp(1 - (comb.At - comb.T) / 0.6f, 0, 1);
-        comb.Burst.Fill(layer, DangerFill, k);
+        comb.Burst.Fill(layer, DangerFillColor, k);
         ClipOff(layer);
         layer.DashPolyline(hex, 4.9f, LaneEdge, 13, 9.7f, closed: true);
     }
@@ -80,19 +80,19 @@ public sealed partial class QueenBrain
             if (slot.Alive && slot.Warn > 0) WarnBee(layer, RingPos(g, slot), 1 - slot.Warn / GuardAimWarn);
         foreach (var shot in g.Shots)
         {
-            if (g.Step == GuardStep.Fan) Warn(layer, Lane(shot.At, shot.Way, BeeR), 1, LastEdge);
+            if (g.Step == GuardStep.Fan) PaintWarning(layer, Lane(shot.At, shot.Way, BeeR), 1, LastEdge);
             else WarnBee(layer, shot.At, 1);
         }
         if (!g.Gathered) return;
         var k = g.Step == GuardStep.FanWarn ? g.St / GuardFanWarn : 0;
-        for (var i = 0; i < g.FanN; i++) Warn(layer, Lane(FanFrom(g), FanAngle(g, i), BeeR), k);
+        for (var i = 0; i < g.FanN; i++) PaintWarning(layer, Lane(FanFrom(g), FanAngle(g, i), BeeR), k);
     }
 
     /// <summary>Half of the ring is behind her.</summary>
     private void WarnBee(BossPaint.Layer layer, Vector2 at, float k)
     {
-        Warn(layer, new Disc(at, BeeR), k);
-        if (LayerOnBody(at, BeeR) is { } body) Warn(body, new Disc(at, BeeR), k);
+        PaintWarning(layer, new Disc(at, BeeR), k);
+        if (FindLayerOverBody(at, BeeR) is { } body) PaintWarning(body, new Disc(at, BeeR), k);
     }
 
     /// <summary>The whole arena is in danger, but for the lane of the gap where no bee touches the hero.</summary>
@@ -100,8 +100,8 @@ public sealed partial class QueenBrain
     {
         var (x, y, wide, high) = (Area.Left - 97, Area.Bottom - 113, Area.Width + 195, Area.Height + 227);
         ClipOn(layer);
-        FillRect(layer, x, y, wide, high, Danger.WithAlpha(0.12f + 0.12f * wall.T / WallWarn[D]));
-        wall.Lane.Fill(layer, Safe.WithAlpha(1 / 3f));
+        FillRect(layer, x, y, wide, high, DangerColor.WithAlpha(0.12f + 0.12f * wall.T / WallWarn[D]));
+        wall.Lane.Fill(layer, SafeColor.WithAlpha(1 / 3f));
         ClipOff(layer);
 
         var col = WallArrow.WithAlpha(0.5f + 0.4f * Time.GetWave(10));

@@ -22,7 +22,7 @@ public sealed partial class QueenBrain
             var (sin, cos) = MathF.SinCos(needle.Way);
             var layer = painter.Actor(x, y);
             layer.Oval(x, y, 15, 6.5f, DashShadow);
-            layer.Sprite(needleArt, x, y + NeedleHigh, NeedleWidth, Color.White, MathF.Atan2(FloorY * sin, cos), ay: 0.5f);
+            layer.Sprite(needleArt, x, y + NeedleHigh, NeedleWidth, Color.White, MathF.Atan2(GroundYScale * sin, cos), anchorY: 0.5f);
         }
         beePool?.Begin();
         foreach (var bee in bees)
@@ -41,7 +41,7 @@ public sealed partial class QueenBrain
     {
         var vert = wall.Way.Vert;
         var (at, end) = vert ? (Area.Left - 65, Area.Right + 65) : (Area.Bottom - 49, Area.Top + 65);
-        var squash = vert ? 1 : FloorY;
+        var squash = vert ? 1 : GroundYScale;
         for (; at <= end; at += WallStep * squash)
         {
             if (MathF.Abs(at - wall.Gap) <= WallGap / 2 * squash) continue;

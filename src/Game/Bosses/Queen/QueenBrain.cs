@@ -110,7 +110,7 @@ public sealed partial class QueenBrain : BossBrain
                 if (guard != null) StepGuard(guard, dt);
                 break;
             default:
-                UnknownState();
+                HandleUnknownState();
                 break;
         }
     }
@@ -124,16 +124,16 @@ public sealed partial class QueenBrain : BossBrain
         StepWalls(dt);
     }
 
-    public override void Pose(ref float sx, ref float sy)
+    public override void Pose(ref float stretchX, ref float stretchY)
     {
         if (B.State == "fanWarn")
         {
             var k = Math.Clamp(Warned, 0, 1);
-            (sx, sy) = (1 - 0.06f * k, 1 + 0.08f * k);
+            (stretchX, stretchY) = (1 - 0.06f * k, 1 + 0.08f * k);
             return;
         }
         var s = B.State == "breath" ? -0.03f * Time.GetWave(3) : 0.02f * Time.GetWave(7);
-        (sx, sy) = (1 - s, 1 + s);
+        (stretchX, stretchY) = (1 - s, 1 + s);
     }
 
     private void Start(int next)
@@ -152,7 +152,7 @@ public sealed partial class QueenBrain : BossBrain
     private void ToFly(Vector2 target, Action landed)
     {
         (B.State, B.T) = ("fly", FlyTime);
-        (from, to, then) = (Here, target, landed);
+        (from, to, then) = (BossPosition, target, landed);
         B.FaceBoss(to.X - B.X);
         B.Anim("Move", 1.6f);
         GameSfx.Play("wingBuzz");
@@ -201,7 +201,7 @@ public sealed partial class QueenBrain : BossBrain
         at.X > Area.Left - 130 - margin && at.X < Area.Right + 130 + margin && at.Y > Area.Bottom - 130 - margin && at.Y < Area.Top + 146 + margin;
 
     /// <summary>All that lies before something that flies.</summary>
-    private static Band Lane(Vector2 from, float angle, float r) => Band.Along(from, angle, Across, r);
+    private static Band Lane(Vector2 from, float angle, float r) => Band.FromAngle(from, angle, Across, r);
 
     /// <summary>Starts and ends slowly.</summary>
     private static float Smooth(float e) => e * e * (3 - 2 * e);

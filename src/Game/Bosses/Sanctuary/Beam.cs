@@ -20,14 +20,14 @@ internal readonly record struct Beam(Vector2 At, float Angle, float Width) : ISh
 
     private Vector2 Way => new(MathF.Cos(Angle), MathF.Sin(Angle));
 
-    public bool Strikes(Vector2 hero)
+    public bool HitsHeroAt(Vector2 hero)
     {
         var (to, way) = (hero - At, Way);
         return Vector2.Dot(to, way) > 0 && MathF.Abs(to.Y * way.X - to.X * way.Y) < Half;
     }
 
-    public void Fill(BossPaint.Layer layer, Color color, float k = 1) => layer.RoundRect(At.X, At.Y, Angle, 0, -Half,
-        k < 1 ? k * BossBrain.GetDistanceToEdge(At, Way, BossBrain.FloorArea) : Far, 2 * Half, 0, color);
+    public void Fill(BossPaint.Layer layer, Color color, float share = 1) => layer.RoundRect(At.X, At.Y, Angle, 0, -Half,
+        share < 1 ? share * BossBrain.GetDistanceToEdge(At, Way, BossBrain.FloorArea) : Far, 2 * Half, 0, color);
 
     public void Outline(BossPaint.Layer layer, float width, Color color, float dash = 16, float gap = 11) =>
         layer.StrokeRoundRectT(At.X, At.Y, Angle, 1, 0, -Half, Far, 2 * Half, 0, width, color, dash, gap);

@@ -53,5 +53,5 @@ internal sealed class Crystal(SanctuaryBrain brain, Vector2 at, bool purple) : I
     public bool Targetable => CanHit;
 
     /// <summary>Every hit counts alike.</summary>
-    public void Hit(int dmg, bool big, Vector2 from) => brain.HitCrystal(this);
+    public void Hit(int damage, bool big, Vector2 from) => brain.HitCrystal(this);
 }

@@ -15,7 +15,7 @@ internal readonly record struct Halo(Vector2 At, float R0, float R1, float[] Gap
     /// <summary>The same, but it also strikes a hero whom it only touches from within or without.</summary>
     public Halo Touching() => this with { R0 = R0 - BossBrain.HeroFoot, R1 = R1 + BossBrain.HeroFoot };
 
-    public bool Strikes(Vector2 hero)
+    public bool HitsHeroAt(Vector2 hero)
     {
         if (BossBrain.Flat(At, hero) is var far && (far <= R0 || far >= R1)) return false;
         var angle = BossBrain.GetAngle(At.X, At.Y, hero.X, hero.Y);
@@ -24,12 +24,12 @@ internal readonly record struct Halo(Vector2 At, float R0, float R1, float[] Gap
         return true;
     }
 
-    public void Fill(BossPaint.Layer layer, Color color, float k = 1)
+    public void Fill(BossPaint.Layer layer, Color color, float share = 1)
     {
         for (var i = 0; i < Gaps.Length; i++)
         {
             var next = i + 1 < Gaps.Length ? Gaps[i + 1] : Gaps[0] + MathF.Tau;
-            layer.ZoneRing(At.X, At.Y, R0, BossBrain.Lerp(R0, R1, k), color, Gaps[i] + Half, next - Half);
+            layer.ZoneRing(At.X, At.Y, R0, BossBrain.Lerp(R0, R1, share), color, Gaps[i] + Half, next - Half);
         }
     }
 

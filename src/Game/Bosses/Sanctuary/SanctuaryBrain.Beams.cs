@@ -28,7 +28,7 @@ public sealed partial class SanctuaryBrain
     /// <summary>This beam has hurt the hero.</summary>
     private bool hitDone;
 
-    private Beam Aimed => new(Here, aimA, BeamWidth);
+    private Beam Aimed => new(BossPosition, aimA, BeamWidth);
 
     private Box Line => lineLies ? Box.Row(lineP, LineHalfY) : Box.Column(lineP, LineHalfX);
 
@@ -70,7 +70,7 @@ public sealed partial class SanctuaryBrain
 
     private void StepBeamFire()
     {
-        if (!hitDone) hitDone = Strike(Aimed, BeamDamage, Hero - 65 * new Vector2(MathF.Cos(aimA), MathF.Sin(aimA)));
+        if (!hitDone) hitDone = HitHeroIn(Aimed, BeamDamage, HeroPosition - 65 * new Vector2(MathF.Cos(aimA), MathF.Sin(aimA)));
         if (B.T <= 0) BeamDone();
     }
 
@@ -85,7 +85,7 @@ public sealed partial class SanctuaryBrain
 
     private void StepLineFire()
     {
-        if (!hitDone) hitDone = Strike(Line, BeamDamage, lineLies ? new(Hx, lineP) : new(lineP, Hy));
+        if (!hitDone) hitDone = HitHeroIn(Line, BeamDamage, lineLies ? new(Hx, lineP) : new(lineP, Hy));
         if (B.T <= 0) BeamDone();
     }
 
@@ -114,7 +114,7 @@ public sealed partial class SanctuaryBrain
             : (lineP, FloorArea.Bottom, MathF.PI / 2, FloorArea.Height);
         if (B.State == "lineAim")
         {
-            Warn(layer, Line, 1 - B.T / LineAim);
+            PaintWarning(layer, Line, 1 - B.T / LineAim);
             PaintWay(layer, new(x, y), a, length);
         }
         else if (B.State == "lineFire") RainbowBand(layer, x, y, a, length, LineWidth, round: false);
@@ -122,7 +122,7 @@ public sealed partial class SanctuaryBrain
 
     private void WarnBeam(BossPaint.Layer layer, in Beam beam, float k)
     {
-        Warn(layer, beam, k);
+        PaintWarning(layer, beam, k);
         PaintWay(layer, beam.At, beam.Angle, GetDistanceToEdge(beam.At, new(MathF.Cos(beam.Angle), MathF.Sin(beam.Angle)), FloorArea));
     }
 

@@ -19,8 +19,8 @@ public sealed partial class SanctuaryBrain
         var (found, best) = (Center, -1f);
         for (var i = 0; i < 24; i++)
         {
-            var spot = Within(BossArea, 0, 0);
-            var far = Flat(spot, Hero);
+            var spot = PickSpotInside(BossArea, 0, 0);
+            var far = Flat(spot, HeroPosition);
             var score = Rand(0, 65) - MathF.Abs(far - BlinkDist);
             if (far > BlinkNear && score > best) (found, best) = (spot, score);
         }

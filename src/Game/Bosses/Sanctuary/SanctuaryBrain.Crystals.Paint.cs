@@ -40,7 +40,7 @@ public sealed partial class SanctuaryBrain
 
     private void PaintBombMarks(BossPaint.Layer layer)
     {
-        foreach (var bomb in bombs) WarnFall(layer, bomb.Blast, bomb.T / BombFlight);
+        foreach (var bomb in bombs) PaintFallWarning(layer, bomb.Blast, bomb.T / BombFlight);
     }
 
     private void PaintCrystals(BossPaint painter)
@@ -71,7 +71,7 @@ public sealed partial class SanctuaryBrain
         {
             var k = MathF.Min(bomb.T / BombFlight, 1);
             var at = Vector2.Lerp(bomb.From, bomb.To, k);
-            painter.Actor(at.X, at.Y).Sprite(starArt, at.X, at.Y + 260 * MathF.Sin(MathF.PI * k), 64, Color.White, Time.GetAngle(8), ay: 0.5f);
+            painter.Actor(at.X, at.Y).Sprite(starArt, at.X, at.Y + 260 * MathF.Sin(MathF.PI * k), 64, Color.White, Time.GetAngle(8), anchorY: 0.5f);
         }
     }
 }

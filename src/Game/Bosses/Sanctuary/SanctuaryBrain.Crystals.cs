@@ -57,7 +57,7 @@ public sealed partial class SanctuaryBrain
         for (int tries = 0, made = 0; tries < 300 && made < most; tries++)
         {
             var at = new Vector2(Rand(Area.Left + 60, Area.Right - 60), Rand(Area.Bottom + 40, Area.Top - 60));
-            if (Flat(at, Hero) < CryAway || Flat(at.X, at.Y, B.X, B.Y) < B.Def.Foot.X + 80 ||
+            if (Flat(at, HeroPosition) < CryAway || Flat(at.X, at.Y, B.X, B.Y) < B.Def.Foot.X + 80 ||
                 crystals.Exists(q => Flat(q.X, q.Y, at.X, at.Y) <= CryGap)) continue;
             made++;
             var one = new Crystal(this, at, purple) { T = -0.12f * made, Cd = (purple ? LaserEvery : BombEvery) * Rand(0.35f, 1) };
@@ -111,7 +111,7 @@ public sealed partial class SanctuaryBrain
     {
         q.Fire -= dt;
         // Also a blow that cost him nothing was one.
-        if (!q.LaserHit && Reaches(LaserOf(q)))
+        if (!q.LaserHit && IsHeroIn(LaserOf(q)))
         {
             q.LaserHit = true;
             B.Hurt(B.Atk * LaserDmg, Hx, Hy);
@@ -133,7 +133,7 @@ public sealed partial class SanctuaryBrain
     private void Throw(Crystal q)
     {
         q.Cd = BombEvery;
-        bombs.Add(new Bomb { From = new Vector2(q.X, q.Y + 70), To = Hero });
+        bombs.Add(new Bomb { From = new Vector2(q.X, q.Y + 70), To = HeroPosition });
         Sparkle(q.X, q.Y + 60, 3);
         GameSfx.Play("pop");
     }
@@ -149,7 +149,7 @@ public sealed partial class SanctuaryBrain
             GameSfx.Play("starBoom", 0.7f);
             B.Burst(at.X, at.Y, 0.7f * BombR, 0.35f * BombR, 6, 90);
             Sparkle(at.X, at.Y + 30, 6);
-            Strike(bomb.Blast, BombDmg);
+            HitHeroIn(bomb.Blast, BombDmg);
         }
         bombs.RemoveAll(static b => b.T >= BombFlight);
     }

@@ -34,7 +34,7 @@ public sealed partial class SanctuaryBrain
         var first = Rand(0, MathF.Tau);
         gaps = new float[L.RingGaps];
         for (var i = 0; i < gaps.Length; i++)
-            gaps[i] = MathF.Tau * Frac((first + Rand(-0.35f, 0.35f)) / MathF.Tau + (float)i / gaps.Length);
+            gaps[i] = MathF.Tau * GetFraction((first + Rand(-0.35f, 0.35f)) / MathF.Tau + (float)i / gaps.Length);
         Array.Sort(gaps);
         (B.State, wt, waved) = ("ringCast", 0, false);
         Cast();
@@ -49,7 +49,7 @@ public sealed partial class SanctuaryBrain
             waved = true;
             B.Shake(0.2f);
             GameSfx.Play("ringPulse");
-            waves.Add(new RingWave { At = Here, R = RingStart, Gaps = gaps });
+            waves.Add(new RingWave { At = BossPosition, R = RingStart, Gaps = gaps });
             Sparkle(Horn.X, Horn.Y, 8);
         }
         if (wt < CastLen) return;
@@ -65,7 +65,7 @@ public sealed partial class SanctuaryBrain
             var before = w.R;
             w.R = MathF.Min(w.R + L.RingSpeed * dt, RingEnd);
             // All that it crossed since the last frame counts.
-            if (!w.Hit) w.Hit = Strike(Swept(w.At, before, w.R, w.Gaps), RingDamage);
+            if (!w.Hit) w.Hit = HitHeroIn(Swept(w.At, before, w.R, w.Gaps), RingDamage);
         }
         waves.RemoveAll(static w => w.R >= RingEnd);
     }
@@ -76,7 +76,7 @@ public sealed partial class SanctuaryBrain
 
     private void PaintRingCast(BossPaint.Layer layer)
     {
-        if (B.State == "ringCast" && !waved) Warn(layer, Swept(Here, RingStart, RingEnd, gaps), wt / RingT);
+        if (B.State == "ringCast" && !waved) PaintWarning(layer, Swept(BossPosition, RingStart, RingEnd, gaps), wt / RingT);
     }
 
     private void PaintWaves(BossPaint.Layer layer)

@@ -29,7 +29,7 @@ public sealed partial class SanctuaryBrain
     private void PaintSkyFloor(BossPaint.Layer layer, SkyState s)
     {
         if (B.State == "sky" && s.LandAt > 0 && s.T >= s.LandAt - SkyLandWarn)
-            Warn(layer, Landing, 1 - (s.LandAt - s.T) / SkyLandWarn);
+            PaintWarning(layer, Landing, 1 - (s.LandAt - s.T) / SkyLandWarn);
         if (s.Done < SkyBlows) PaintCharge(layer, s, FireAt(s.Done) - s.T);
         PaintGrid(layer, Clamp(2 * s.T, 0, 1) * (s.Done < SkyBlows ? 1 : MathF.Max(1 - (s.T - s.Fired) / SkyFlash, 0)));
     }
@@ -123,7 +123,7 @@ public sealed partial class SanctuaryBrain
                 continue;
             }
             layer.RadialOval(x, y, 40, 40, CardGlow.Fade(0.45f + 0.15f * Time.GetWave(8, nth)), CardGlow.Fade(0));
-            layer.Sprite(starArt, x, y, 47, Color.White, ay: 0.5f);
+            layer.Sprite(starArt, x, y, 47, Color.White, anchorY: 0.5f);
             layer.Text((nth + 1).ToString(), x + 14, y + 10, 24, Color.White);
         }
         layer.Alpha = 1;

@@ -19,7 +19,7 @@ public sealed partial class SanctuaryBrain
     private SkyState? sky;
 
     /// <summary>The card over the hero's head must be seen whole.</summary>
-    public override bool Away() => B.State is "skyOut" or "sky";
+    public override bool IsOutOfSight() => B.State is "skyOut" or "sky";
 
     /// <summary>What it strikes when it comes back.</summary>
     private Disc Landing => new(Center, SkyLandR * B.Def.Foot.X);
@@ -136,15 +136,15 @@ public sealed partial class SanctuaryBrain
         var m = CellMid(cell);
         B.Burst(m.X, m.Y, 0.4f * CW, 0.3f * CH, 8, 230);
         B.Chips(m.X, m.Y, 7, 1.5f);
-        B.Puff(m.X + Loose(-60, 60), m.Y + Loose(-40, 40), 200, 0.8f, Loose(-60, 60), 80);
+        B.Puff(m.X + RandForLooks(-60, 60), m.Y + RandForLooks(-40, 40), 200, 0.8f, RandForLooks(-60, 60), 80);
         s.Fx.Add(new SkyState.Scorch { Cell = cell, Cracks = [.. Enumerable.Range(0, 4).Select(_ => Crack(m))] });
     }
 
     private static Vector2[] Crack(Vector2 from)
     {
-        var a = Loose(0, MathF.Tau);
+        var a = RandForLooks(0, MathF.Tau);
         return [.. Enumerable.Range(0, 5).Select(k =>
-            from + new Vector2(38 * k * MathF.Cos(a + Loose(-0.4f, 0.4f)), 30 * k * MathF.Sin(a + Loose(-0.4f, 0.4f))))];
+            from + new Vector2(38 * k * MathF.Cos(a + RandForLooks(-0.4f, 0.4f)), 30 * k * MathF.Sin(a + RandForLooks(-0.4f, 0.4f))))];
     }
 
     /// <summary>It comes down heavily in the middle.</summary>
@@ -157,11 +157,11 @@ public sealed partial class SanctuaryBrain
         B.Shake(0.5f);
         B.Ring(B.X, B.Y);
         var r = Landing.R;
-        B.Burst(B.X, B.Y, 0.9f * r, 0.9f * r * FloorY, 10, 200);
+        B.Burst(B.X, B.Y, 0.9f * r, 0.9f * r * GroundYScale, 10, 200);
         B.Chips(B.X, B.Y, 8, 1.2f);
         GameSfx.Play("blinkIn");
         GameSfx.Play("slam");
-        Strike(Landing, SkyLandDmg);
+        HitHeroIn(Landing, SkyLandDmg);
     }
 
     private void StepSkyIn()

@@ -50,7 +50,7 @@ public sealed partial class SanctuaryBrain
     {
         for (var i = 0; i < L.StarCount; i++)
         {
-            var at = i == 0 ? Hero : new Vector2(Rand(Area.Left + 32, Area.Right - 32), Rand(Area.Bottom + 16, Area.Top - 32));
+            var at = i == 0 ? HeroPosition : new Vector2(Rand(Area.Left + 32, Area.Right - 32), Rand(Area.Bottom + 16, Area.Top - 32));
             stars.Add(new Star { X = at.X, Y = at.Y, T = -0.08f * i });
         }
     }
@@ -66,7 +66,7 @@ public sealed partial class SanctuaryBrain
             B.Burst(star.X, star.Y, 0.7f * StarRadius, 0.35f * StarRadius, 5, 80);
             B.Chips(star.X, star.Y, 4, 0.7f);
             Sparkle(star.X, star.Y + 32, 6);
-            Strike(star.Blow, StarDamage);
+            HitHeroIn(star.Blow, StarDamage);
         }
         stars.RemoveAll(static s => s.T >= StarWarn);
     }
@@ -74,7 +74,7 @@ public sealed partial class SanctuaryBrain
     private void PaintStarMarks(BossPaint.Layer layer)
     {
         foreach (var star in stars)
-            if (star.T >= 0) WarnFall(layer, star.Blow, star.T / StarWarn);
+            if (star.T >= 0) PaintFallWarning(layer, star.Blow, star.T / StarWarn);
     }
 
     private void PaintStars(BossPaint painter)
@@ -88,7 +88,7 @@ public sealed partial class SanctuaryBrain
             for (var half = 24; half > 0; half -= 10)
                 layer.QuadG(new(head.X - half, head.Y), new(head.X + half, head.Y), new(head.X + 67, head.Y + 324), new(head.X + 63, head.Y + 324),
                     Streak, Streak, Streak.Fade(0), Streak.Fade(0));
-            layer.Sprite(starArt, head.X, head.Y, 94, Color.White, Time.GetAngle(6), ay: 0.5f);
+            layer.Sprite(starArt, head.X, head.Y, 94, Color.White, Time.GetAngle(6), anchorY: 0.5f);
         }
     }
 
@@ -97,10 +97,10 @@ public sealed partial class SanctuaryBrain
     {
         for (var i = 0; i < n; i++)
         {
-            var (sin, cos) = MathF.SinCos(Loose(0, MathF.Tau));
+            var (sin, cos) = MathF.SinCos(RandForLooks(0, MathF.Tau));
             sparks.Add(new Spark
             {
-                X = x, Y = y, Vx = cos * Loose(130, 357), Vy = sin * Loose(97, 260) + 97, W = Loose(29, 52), Life = 0.5f,
+                X = x, Y = y, Vx = cos * RandForLooks(130, 357), Vy = sin * RandForLooks(97, 260) + 97, W = RandForLooks(29, 52), Life = 0.5f,
             });
         }
     }
@@ -111,10 +111,10 @@ public sealed partial class SanctuaryBrain
         const float Spread = 195;
         for (var i = 0; i < n; i++)
         {
-            var (sin, cos) = MathF.SinCos(Loose(0, MathF.Tau));
-            var far = Loose(0.3f * Spread, Spread);
+            var (sin, cos) = MathF.SinCos(RandForLooks(0, MathF.Tau));
+            var far = RandForLooks(0.3f * Spread, Spread);
             var (dx, dy) = (far * cos, 0.6f * far * sin);
-            sparks.Add(new Spark { X = x + dx, Y = y + dy, Vx = -2.2f * dx, Vy = -2.2f * dy, W = Loose(29, 49), Life = 0.45f });
+            sparks.Add(new Spark { X = x + dx, Y = y + dy, Vx = -2.2f * dx, Vy = -2.2f * dy, W = RandForLooks(29, 49), Life = 0.45f });
         }
     }
 
@@ -134,7 +134,7 @@ public sealed partial class SanctuaryBrain
         foreach (var spark in sparks)
         {
             var age = spark.T / spark.Life;
-            layer.Sprite(B.Art?.Hit, spark.X, spark.Y, spark.W * (1 - 0.5f * age), Color.White.Fade(1 - age), 6 * spark.T, ay: 0.5f);
+            layer.Sprite(B.Art?.Hit, spark.X, spark.Y, spark.W * (1 - 0.5f * age), Color.White.Fade(1 - age), 6 * spark.T, anchorY: 0.5f);
         }
     }
 

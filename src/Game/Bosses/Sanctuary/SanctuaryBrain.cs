@@ -91,18 +91,18 @@ public sealed partial class SanctuaryBrain : BossBrain
 
     public override void OnDispose() => ClearCrystals();
 
-    public override void Pose(ref float sx, ref float sy)
+    public override void Pose(ref float stretchX, ref float stretchY)
     {
         switch (B.State)
         {
             case "blinkOut" or "blinkIn":
-                (sx, sy) = BlinkScale();
+                (stretchX, stretchY) = BlinkScale();
                 break;
             case "skyOut" or "skyIn":
-                (sx, sy) = SkyScale();
+                (stretchX, stretchY) = SkyScale();
                 break;
             case "starCall" or "summon":
-                sy = 1.04f + 0.02f * Time.GetWave(6);
+                stretchY = 1.04f + 0.02f * Time.GetWave(6);
                 break;
         }
     }
@@ -155,7 +155,7 @@ public sealed partial class SanctuaryBrain : BossBrain
                 if (sky != null) UpdateSky(sky, dt);
                 break;
             default:
-                UnknownState();
+                HandleUnknownState();
                 break;
         }
     }
@@ -169,7 +169,7 @@ public sealed partial class SanctuaryBrain : BossBrain
     }
 
     /// <summary>Its light goes out also when it has struck the hero down.</summary>
-    public override void UpdateOver(float dt)
+    public override void UpdateAfterFight(float dt)
     {
         StepSparks(dt);
         if (sky != null) StepLight(sky, dt);

@@ -13,21 +13,21 @@ public readonly record struct Band(Vector2 At, Vector2 To, float R) : IShape
     private float HitRadius => R + BossBrain.HeroFoot;
 
     /// <summary>Creates a band that begins at a point and has this direction and length on the ground.</summary>
-    public static Band Along(Vector2 from, float angle, float length, float r) =>
+    public static Band FromAngle(Vector2 from, float angle, float length, float r) =>
         new(from, BossBrain.GetPointAt(from.X, from.Y, angle, length), r);
 
-    public bool Strikes(Vector2 hero) => GroundGeometry.GetDistanceToLine(hero, At, To) < HitRadius;
+    public bool HitsHeroAt(Vector2 hero) => GroundGeometry.GetDistanceToLine(hero, At, To) < HitRadius;
 
-    public void Fill(BossPaint.Layer layer, Color color, float k = 1)
+    public void Fill(BossPaint.Layer layer, Color color, float share = 1)
     {
-        var (r, length) = (HitRadius, MathF.Max(Length * k, 2 * HitRadius));
-        layer.RoundRectT(At.X, At.Y, Angle, BossBrain.FloorY, -r, -r, length, 2 * r, r, color);
+        var (r, length) = (HitRadius, MathF.Max(Length * share, 2 * HitRadius));
+        layer.RoundRectT(At.X, At.Y, Angle, BossBrain.GroundYScale, -r, -r, length, 2 * r, r, color);
     }
 
     public void Outline(BossPaint.Layer layer, float width, Color color, float dash = 16, float gap = 11)
     {
         var r = HitRadius - width / 2;
-        layer.StrokeRoundRectT(At.X, At.Y, Angle, BossBrain.FloorY, -r, -r, Length - width, 2 * r, r, width, color, dash, gap);
+        layer.StrokeRoundRectT(At.X, At.Y, Angle, BossBrain.GroundYScale, -r, -r, Length - width, 2 * r, r, width, color, dash, gap);
     }
 
     private float Angle => BossBrain.GetAngle(At.X, At.Y, To.X, To.Y);

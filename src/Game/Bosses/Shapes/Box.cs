@@ -9,10 +9,10 @@ namespace Lampwarren.Game.Bosses.Shapes;
 public readonly record struct Box(Rect Area) : IShape
 {
     /// <summary>Returns a larger box, which hits the hero as soon as the original box touches him.</summary>
-    public Box Touching() => Grow(BossBrain.HeroFoot);
+    public Box GrowByHeroRadius() => Grow(BossBrain.HeroFoot);
 
     /// <summary>Returns a smaller box. A hero whose feet are in it is completely inside the original box, for example a shelter.</summary>
-    public Box Within() => Grow(-BossBrain.HeroFoot);
+    public Box ShrinkByHeroRadius() => Grow(-BossBrain.HeroFoot);
 
     public Vector2 At => Area.Center;
 
@@ -27,15 +27,15 @@ public readonly record struct Box(Rect Area) : IShape
     public static Box Column(float x, float half) =>
         new(new Rect(x - half, BossBrain.FloorArea.Bottom, 2 * half, BossBrain.FloorArea.Height));
 
-    public bool Strikes(Vector2 hero) => Area.Contains(hero);
+    public bool HitsHeroAt(Vector2 hero) => Area.Contains(hero);
 
-    public void Fill(BossPaint.Layer layer, Color color, float k = 1)
+    public void Fill(BossPaint.Layer layer, Color color, float share = 1)
     {
-        var (low, size) = (Area.Center - k / 2 * Area.Size, k * Area.Size);
+        var (low, size) = (Area.Center - share / 2 * Area.Size, share * Area.Size);
         layer.RoundRect(0, 0, 0, low.X, low.Y, size.X, size.Y, 0, color);
     }
 
-    private Box Grow(float by) => new(Rect.Around(Area.Center, Area.Size + 2 * by * new Vector2(1, BossBrain.FloorY)));
+    private Box Grow(float by) => new(Rect.Around(Area.Center, Area.Size + 2 * by * new Vector2(1, BossBrain.GroundYScale)));
 
     public void Outline(BossPaint.Layer layer, float width, Color color, float dash = 16, float gap = 11)
     {

@@ -8,9 +8,9 @@ public readonly record struct Disc(Vector2 At, float R) : IShape
 {
     private float HitRadius => R + BossBrain.HeroFoot;
 
-    public bool Strikes(Vector2 hero) => BossBrain.Flat(At, hero) < HitRadius;
+    public bool HitsHeroAt(Vector2 hero) => BossBrain.Flat(At, hero) < HitRadius;
 
-    public void Fill(BossPaint.Layer layer, Color color, float k = 1) => layer.Zone(At.X, At.Y, 0, HitRadius * k, color);
+    public void Fill(BossPaint.Layer layer, Color color, float share = 1) => layer.Zone(At.X, At.Y, 0, HitRadius * share, color);
 
     public void Outline(BossPaint.Layer layer, float width, Color color, float dash = 16, float gap = 11) =>
         layer.StrokeZone(At.X, At.Y, HitRadius - width / 2, width, color, dash, gap);

@@ -6,7 +6,7 @@ namespace Lampwarren.Game.Bosses.Shapes;
 /// <summary>A sector of a circle on the ground, between two angles. It hits a hero whose feet are in it or at its tip.</summary>
 public readonly record struct Fan(Vector2 At, float R, float From, float To) : IShape
 {
-    public bool Strikes(Vector2 hero)
+    public bool HitsHeroAt(Vector2 hero)
     {
         var distance = BossBrain.Flat(At, hero);
         if (distance > R) return false;
@@ -14,7 +14,7 @@ public readonly record struct Fan(Vector2 At, float R, float From, float To) : I
         return distance < 1 || MathF.Abs(BossBrain.WrapAngle(angle - (From + To) / 2)) < (To - From) / 2;
     }
 
-    public void Fill(BossPaint.Layer layer, Color color, float k = 1) => layer.ZoneRing(At.X, At.Y, 0, R * k, color, From, To);
+    public void Fill(BossPaint.Layer layer, Color color, float share = 1) => layer.ZoneRing(At.X, At.Y, 0, R * share, color, From, To);
 
     public void Outline(BossPaint.Layer layer, float width, Color color, float dash = 16, float gap = 11)
     {

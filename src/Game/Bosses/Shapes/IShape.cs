@@ -13,13 +13,13 @@ public interface IShape
     Vector2 At { get; }
 
     /// <summary>Whether the attack hits a hero at this position.</summary>
-    bool Strikes(Vector2 hero);
+    bool HitsHeroAt(Vector2 hero);
 
     /// <summary>Fills the shape with a colour.</summary>
     /// <param name="layer">Layer on which the shape is painted.</param>
     /// <param name="color">Colour of the area.</param>
-    /// <param name="k">Share of the shape that is filled, from its middle or its beginning.</param>
-    void Fill(BossPaint.Layer layer, Color color, float k = 1);
+    /// <param name="share">Share of the shape that is filled, from its middle or its beginning.</param>
+    void Fill(BossPaint.Layer layer, Color color, float share = 1);
 
     /// <summary>Paints a line inside the edge. The line is dashed unless the dash is 0.</summary>
     void Outline(BossPaint.Layer layer, float width, Color color, float dash = 16, float gap = 11);

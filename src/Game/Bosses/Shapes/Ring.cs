@@ -10,12 +10,12 @@ public readonly record struct Ring(Vector2 At, float R0, float R1) : IShape
     private const float MaxRadius = 1250;
 
     /// <summary>Returns a wider ring, which hits the hero as soon as the original ring touches him.</summary>
-    public Ring Touching() => new(At, R0 - BossBrain.HeroFoot, R1 + BossBrain.HeroFoot);
+    public Ring GrowByHeroRadius() => new(At, R0 - BossBrain.HeroFoot, R1 + BossBrain.HeroFoot);
 
-    public bool Strikes(Vector2 hero) => BossBrain.Flat(At, hero) is var far && far >= R0 && far < R1;
+    public bool HitsHeroAt(Vector2 hero) => BossBrain.Flat(At, hero) is var far && far >= R0 && far < R1;
 
-    public void Fill(BossPaint.Layer layer, Color color, float k = 1) =>
-        layer.Zone(At.X, At.Y, R0, BossBrain.Lerp(R0, MathF.Min(R1, MaxRadius), k), color);
+    public void Fill(BossPaint.Layer layer, Color color, float share = 1) =>
+        layer.Zone(At.X, At.Y, R0, BossBrain.Lerp(R0, MathF.Min(R1, MaxRadius), share), color);
 
     public void Outline(BossPaint.Layer layer, float width, Color color, float dash = 16, float gap = 11)
     {

@@ -23,11 +23,11 @@ public sealed partial class SlimeBrain
     {
         if (IsWarning || IsFlying)
         {
-            if (leap == Hop) Warn(layer, ThornArea, 0);
-            Warn(layer, LandingArea, IsFlying ? 1 : WarningProgress);
+            if (leap == Hop) PaintWarning(layer, ThornArea, 0);
+            PaintWarning(layer, LandingArea, IsFlying ? 1 : WarningProgress);
         }
         foreach (var seed in seeds)
-            if (seed.T >= 0) WarnFall(layer, seed.HitArea, seed.T / SeedFlightTime, seed.HasMinion ? HelperRim : null);
+            if (seed.T >= 0) PaintFallWarning(layer, seed.HitArea, seed.T / SeedFlightTime, seed.HasMinion ? MinionRimColor : null);
         foreach (var thorn in thorns) PaintThorns(layer, thorn);
     }
 
@@ -42,7 +42,7 @@ public sealed partial class SlimeBrain
     {
         var alpha = MathF.Min(puddle.Age / 0.15f, 1) * Clamp(1 - (puddle.Age - GooLifetime) / GooFadeTime, 0, 1);
         var width = 2 * GooRadius * (0.6f + 0.4f * MathF.Min(puddle.Age / 0.2f, 1));
-        layer.Sprite(FindSprite(GooNames[puddle.Shape]), puddle.At.X, puddle.At.Y, width, Color.White.WithAlpha(alpha), ay: 0.5f);
+        layer.Sprite(FindSprite(GooNames[puddle.Shape]), puddle.At.X, puddle.At.Y, width, Color.White.WithAlpha(alpha), anchorY: 0.5f);
     }
 
     /// <summary>Paints two circles of thorns, one around the other.</summary>
@@ -71,7 +71,7 @@ public sealed partial class SlimeBrain
         var progress = shot.T / flightTime;
         var at = Vector2.Lerp(shot.From, shot.To, progress);
         var y = at.Y + height * MathF.Sin(MathF.PI * progress);
-        painter.Actor(at.X, at.Y).Sprite(FindSprite(sprite), at.X, y, width, Color.White, ay: 0.5f);
+        painter.Actor(at.X, at.Y).Sprite(FindSprite(sprite), at.X, y, width, Color.White, anchorY: 0.5f);
     }
 
     private static Sprite? FindSprite(string name) => AtlasManager.Instance.Find(name);

@@ -30,7 +30,7 @@ public sealed partial class SlimeBrain
     private readonly List<Vector2> targets = [];
 
     /// <summary>Area in which thorns will grow around his next landing.</summary>
-    private Ring ThornArea => new Ring(jumpTarget, 0.8f * Foot.X, ThornRadii[D]).Touching();
+    private Ring ThornArea => new Ring(jumpTarget, 0.8f * Foot.X, ThornRadii[D]).GrowByHeroRadius();
 
     private Vector2 Mouth => new(B.X + B.Facing * 49, B.Y + 0.4f * B.Def.Height);
 
@@ -98,7 +98,7 @@ public sealed partial class SlimeBrain
     private void SplashGoo()
     {
         targets.Clear();
-        PickSpots(targets, SplashGooCount, SplashDistance, 200, () => new Vector2(
+        AddRandomSpots(targets, SplashGooCount, SplashDistance, 200, () => new Vector2(
             Rand(Area.Left + 60, Area.Right - 60), Rand(Area.Bottom + 35, Area.Top - 45)), spot => Flat(spot, jumpTarget) > Foot.X);
         ThrowAtTargets(blobs, new Vector2(B.X, B.Y + 0.3f * B.Def.Height), 0.05f);
         for (var i = 0; i < SplashMinionCount; i++)
@@ -118,10 +118,10 @@ public sealed partial class SlimeBrain
     private void PickTargetsAroundHero(int count, float spread, float gap)
     {
         targets.Clear();
-        targets.Add(Hero);
-        PickSpots(targets, count, gap, 120, () =>
+        targets.Add(HeroPosition);
+        AddRandomSpots(targets, count, gap, 120, () =>
         {
-            var at = AroundHero(114, spread);
+            var at = PickSpotAroundHero(114, spread);
             return new Vector2(Clamp(at.X, Area.Left + 39, Area.Right - 39), Clamp(at.Y, Area.Bottom + 23, Area.Top - 32));
         });
     }
@@ -145,7 +145,7 @@ public sealed partial class SlimeBrain
             B.Shake(0.08f);
             GameSfx.Play("pop", 0.8f);
             B.Burst(at.X, at.Y, 49, 23, 5, 114);
-            Strike(hitArea, SeedDamage);
+            HitHeroIn(hitArea, SeedDamage);
             if (hasMinion) CallMinion(MinionTemplate, MaxMinions, at.X, at.Y);
         }
     }
@@ -170,7 +170,7 @@ public sealed partial class SlimeBrain
         {
             ref var puddle = ref GetReference(puddles, i);
             puddle.Age += dt;
-            if (puddle.Age < GooLifetime && !B.HeroOff && IsInGoo(puddle.At, Hero)) B.Slow(0.25f, GooSpeedShare);
+            if (puddle.Age < GooLifetime && !B.HeroOff && IsInGoo(puddle.At, HeroPosition)) B.Slow(0.25f, GooSpeedShare);
             if (puddle.Age > GooLifetime + GooFadeTime) puddles.RemoveAt(i);
         }
     }
@@ -183,7 +183,7 @@ public sealed partial class SlimeBrain
             thorn.Age += dt;
             thorn.TimeUntilNextHit -= dt;
             var canHit = thorn.Age <= ThornLifetime && thorn.TimeUntilNextHit <= 0;
-            if (canHit && Strike(thorn.Area, ThornDamage)) thorn.TimeUntilNextHit = ThornHitInterval;
+            if (canHit && HitHeroIn(thorn.Area, ThornDamage)) thorn.TimeUntilNextHit = ThornHitInterval;
             if (thorn.Age > ThornLifetime + ThornFadeTime) thorns.RemoveAt(i);
         }
     }

@@ -144,36 +144,36 @@ public sealed partial class SlimeBrain : BossBrain
                 B.Breath(RestTime[D]);
                 break;
             default:
-                UnknownState();
+                HandleUnknownState();
                 break;
         }
     }
 
     /// <summary>The king crouches before a jump, stretches while he rises, and wobbles after the landing.</summary>
-    public override void Pose(ref float sx, ref float sy)
+    public override void Pose(ref float stretchX, ref float stretchY)
     {
         var isBig = leap == Big;
         if (IsWarning)
         {
             var crouch = Clamp(1 - B.T / (isBig ? warningTime : MathF.Min(warningTime, 0.45f)), 0, 1);
-            (sx, sy) = isBig ? (1 + 0.24f * crouch, 1 - 0.28f * crouch) : (1 + 0.16f * crouch, 1 - 0.2f * crouch);
+            (stretchX, stretchY) = isBig ? (1 + 0.24f * crouch, 1 - 0.28f * crouch) : (1 + 0.16f * crouch, 1 - 0.2f * crouch);
         }
         else if (IsFlying)
         {
             var rise = MathF.Max(0, 1 - 2 * (1 - MathF.Max(B.T, 0) / leap.FlightTime));
-            (sx, sy) = isBig ? (1 - 0.14f * rise, 1 + 0.26f * rise) : (1 - 0.1f * rise, 1 + 0.18f * rise);
+            (stretchX, stretchY) = isBig ? (1 - 0.14f * rise, 1 + 0.26f * rise) : (1 - 0.1f * rise, 1 + 0.18f * rise);
         }
         else if (timeSinceLanding >= 0.7f && B.State is "spit" or "gooUp")
         {
             var swelling = MathF.Sin(MathF.PI * Clamp(1 - B.T / SwellTime, 0, 1));
-            (sx, sy) = (1 + 0.1f * swelling, 1 + 0.07f * swelling);
+            (stretchX, stretchY) = (1 + 0.1f * swelling, 1 + 0.07f * swelling);
         }
         else
         {
             var wobble = timeSinceLanding < 0.7f
                 ? 0.2f * MathF.Exp(-5 * timeSinceLanding) * MathF.Cos(13 * timeSinceLanding)
                 : 0.03f * Time.GetWave(5.3f);
-            (sx, sy) = (1 + wobble, 1 - wobble);
+            (stretchX, stretchY) = (1 + wobble, 1 - wobble);
         }
     }
 
@@ -184,7 +184,7 @@ public sealed partial class SlimeBrain : BossBrain
         leap = next;
         warningTime = next.WarningTimes[D];
         SetState(next.WarnState, warningTime);
-        jumpTarget = Clamp(Hero, BossArea);
+        jumpTarget = Clamp(HeroPosition, BossArea);
         B.FaceBoss(jumpTarget.X - B.X);
         B.Anim("Idle");
     }
@@ -192,7 +192,7 @@ public sealed partial class SlimeBrain : BossBrain
     private void TakeOff()
     {
         SetState(leap.State, leap.FlightTime);
-        jumpStart = Here;
+        jumpStart = BossPosition;
         GameSfx.Play("boing");
         B.Puff(B.X - 97, B.Y, 114, 0.45f, -97);
         B.Puff(B.X + 97, B.Y, 114, 0.45f, 97);
@@ -208,8 +208,8 @@ public sealed partial class SlimeBrain : BossBrain
         B.Shake(leap.Shake);
         GameSfx.Play(leap == Big ? "slamBig" : "slam", leap.SoundVolume);
         B.Ring(B.X, B.Y);
-        B.Burst(B.X, B.Y, 0.9f * r, 0.9f * r * FloorY, leap.Puffs, leap.PuffSize);
-        Strike(LandingArea, leap.Damage);
+        B.Burst(B.X, B.Y, 0.9f * r, 0.9f * r * GroundYScale, leap.Puffs, leap.PuffSize);
+        HitHeroIn(LandingArea, leap.Damage);
         if (leap == Hop) GrowThorns();
         if (leap == Big) SplashGoo();
         else jumpsLeft--;

@@ -37,7 +37,7 @@ public sealed partial class TwinsBrain
     private void FireBlob(BossPaint.Layer layer, float x, float y, float r)
     {
         layer.RadialOval(x, y, 1.5f * r, 1.5f * r, BlobGlow, BlobGlow.Fade(0));
-        layer.Sprite(ballArt, x, y, 2 * r, Color.White, Time.GetAngle(9), ay: 0.5f);
+        layer.Sprite(ballArt, x, y, 2 * r, Color.White, Time.GetAngle(9), anchorY: 0.5f);
     }
 
     private static void PaintBall(BossPaint.Layer layer, in Shot shot, Vector2 at, float p, float high, float r, Sprite ball)
@@ -62,7 +62,7 @@ public sealed partial class TwinsBrain
         if (a >= Lasts) return;
         var frame = Math.Min((int)(a / Lasts * art.Impacts.Length), art.Impacts.Length - 1);
         painter.Actor(shot.To.X, shot.To.Y).Sprite(art.Impacts[frame], shot.To.X, shot.To.Y, 1.85f * shot.R,
-            Color.White.Fade(a < 0.15f ? 1 : 1 - (a - 0.15f) / 0.12f), ay: 0.094f);
+            Color.White.Fade(a < 0.15f ? 1 : 1 - (a - 0.15f) / 0.12f), anchorY: 0.094f);
     }
 
     private void PaintRain(BossPaint painter)

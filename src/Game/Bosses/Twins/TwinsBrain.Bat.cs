@@ -48,7 +48,7 @@ public sealed partial class TwinsBrain
                 if (Bat.T <= 0) (Bat.St, Bat.T) = ("hover", 0.5f);
                 break;
             default:
-                TellUnknown(Bat.St);
+                LogUnknownState(Bat.St);
                 BatRest(L.BatRest);
                 break;
         }

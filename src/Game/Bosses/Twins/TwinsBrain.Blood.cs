@@ -42,7 +42,7 @@ public sealed partial class TwinsBrain
         {
             pool.T += dt;
             pool.Tick -= dt;
-            if (pool.T >= EclPoolLife || !Reaches(pool.Blood)) continue;
+            if (pool.T >= EclPoolLife || !IsHeroIn(pool.Blood)) continue;
             B.Slow(0.25f, EclPoolSlow);
             if (pool.Tick > 0) continue;
             pool.Tick = 0.5f;
@@ -56,14 +56,14 @@ public sealed partial class TwinsBrain
         foreach (var pool in ground.BloodPools)
         {
             var alpha = MathF.Min(pool.T / 0.15f, 1) * Clamp(1 - (pool.T - EclPoolLife) / EclPoolEnd, 0, 1);
-            pool.Blood.Fill(layer, Danger.Fade(alpha));
-            layer.Sprite(poolArt, pool.At.X, pool.At.Y, 2 * EclPoolR, Color.White.Fade(0.9f * alpha), ay: 0.5f);
+            pool.Blood.Fill(layer, DangerColor.Fade(alpha));
+            layer.Sprite(poolArt, pool.At.X, pool.At.Y, 2 * EclPoolR, Color.White.Fade(0.9f * alpha), anchorY: 0.5f);
         }
     }
 
     private void PaintBloodMarks(BossPaint.Layer layer)
     {
-        foreach (var drop in ground.BloodDrops) WarnFall(layer, drop.Splash, drop.T / EclDropWarn);
+        foreach (var drop in ground.BloodDrops) PaintFallWarning(layer, drop.Splash, drop.T / EclDropWarn);
     }
 
     /// <summary>They fall from the bat, wherever it is by then.</summary>

@@ -58,7 +58,7 @@ public sealed partial class TwinsBrain
         DragonStep();
     }
 
-    internal bool InBreath(Vector2 at) => now.Breath is { } breath && Jet(breath.A).Strikes(at);
+    internal bool InBreath(Vector2 at) => now.Breath is { } breath && Jet(breath.A).HitsHeroAt(at);
 
     /// <summary>The ground under its flames when they point there.</summary>
     private Fan Jet(float a) => new(Dragon.At, BreathLen, a - BreathHalf, a + BreathHalf);
@@ -68,13 +68,13 @@ public sealed partial class TwinsBrain
         if (now.Breath is not { } breath || Dragon.Dead) return;
         // All that it will still sweep over.
         var ahead = new Fan(Dragon.At, BreathLen, MathF.Min(breath.A, breath.A1) - BreathHalf, MathF.Max(breath.A, breath.A1) + BreathHalf);
-        Warn(layer, ahead, 0);
+        PaintWarning(layer, ahead, 0);
         if (!breath.Fires)
         {
             PaintStart(layer, breath);
             return;
         }
-        Warn(layer, Jet(breath.A), 1);
+        PaintWarning(layer, Jet(breath.A), 1);
         PaintJet(layer, Jet(breath.A));
     }
 
@@ -82,7 +82,7 @@ public sealed partial class TwinsBrain
     private void PaintStart(BossPaint.Layer layer, BreathS s)
     {
         ClipOn(layer);
-        Jet(s.A0).Fill(layer, DangerFill);
+        Jet(s.A0).Fill(layer, DangerFillColor);
         ClipOff(layer);
         Span<Vector2> way = stackalloc Vector2[40];
         for (var i = 0; i < way.Length; i++)

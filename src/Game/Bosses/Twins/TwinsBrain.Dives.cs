@@ -20,12 +20,12 @@ public sealed partial class TwinsBrain
     {
         diveWarn = L.DiveWarn * (Bat.Enraged ? MoonWarnK : 1);
         (Bat.St, Bat.T) = ("diveWarn", diveWarn);
-        (diveFrom, diveFromZ, diveTo) = (Bat.At, Bat.Z, Clamp(Hero, BossArea));
+        (diveFrom, diveFromZ, diveTo) = (Bat.At, Bat.Z, Clamp(HeroPosition, BossArea));
         Bat.FaceTo(diveTo.X);
         Bat.Play("Move", 1.6f);
         GameSfx.Play("batFlap");
         clones.Clear();
-        for (var i = 0; Bat.Enraged && i < L.Clones; i++) clones.Add(Clamp(AroundHero(MoonNear, MoonSpread), BossArea));
+        for (var i = 0; Bat.Enraged && i < L.Clones; i++) clones.Add(Clamp(PickSpotAroundHero(MoonNear, MoonSpread), BossArea));
     }
 
     private void StepDiveWarn()
@@ -63,8 +63,8 @@ public sealed partial class TwinsBrain
         var air = Bat.St == "dive";
         if (Bat.Dead || !air && Bat.St != "diveWarn") return;
         var k = air ? 1 : 1 - Bat.T / diveWarn;
-        WarnFall(layer, DiveOn(diveTo), k);
-        foreach (var spot in clones) WarnFall(layer, DiveOn(spot), k);
+        PaintFallWarning(layer, DiveOn(diveTo), k);
+        foreach (var spot in clones) PaintFallWarning(layer, DiveOn(spot), k);
     }
 
     private void PaintClones()

@@ -63,7 +63,7 @@ public sealed partial class TwinsBrain
                 if (GlideDown(EclSunZ, 0.3f)) DragonRest(EclTired);
                 break;
             default:
-                TellUnknown(Dragon.St);
+                LogUnknownState(Dragon.St);
                 Dragon.Z = 0;
                 DragonRest(L.DragonRest);
                 break;
@@ -81,7 +81,7 @@ public sealed partial class TwinsBrain
             plan.Clear();
             plan.Enqueue("balls");
             plan.Enqueue("breath");
-            if (Flat(Dragon.At, Hero) < TailNear) plan.Enqueue("tail");
+            if (Flat(Dragon.At, HeroPosition) < TailNear) plan.Enqueue("tail");
             DragonStep();
         }
     }
@@ -111,10 +111,10 @@ public sealed partial class TwinsBrain
     private void StepWalk(float dt)
     {
         Dragon.FaceTo(Hx);
-        var far = Flat(Dragon.At, Hero);
+        var far = Flat(Dragon.At, HeroPosition);
         if (far > DNear && Dragon.T > 0)
         {
-            Dragon.At = Clamp(Dragon.At + (Hero - Dragon.At) * (DWalk * dt / far), BossArea);
+            Dragon.At = Clamp(Dragon.At + (HeroPosition - Dragon.At) * (DWalk * dt / far), BossArea);
             dustT -= dt;
             if (dustT > 0) return;
             dustT = 0.2f;

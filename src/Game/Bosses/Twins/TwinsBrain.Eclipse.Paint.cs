@@ -35,7 +35,7 @@ public sealed partial class TwinsBrain
 
     private void PaintLastDive(BossPaint.Layer layer)
     {
-        if (now.Eclipse is { Burst: false, T: >= EclTime - 1 } e) WarnFall(layer, e.Dive, e.T - (EclTime - 1));
+        if (now.Eclipse is { Burst: false, T: >= EclTime - 1 } e) PaintFallWarning(layer, e.Dive, e.T - (EclTime - 1));
     }
 
     private void PaintEclipse(BossPaint.Layer layer)
@@ -112,7 +112,7 @@ public sealed partial class TwinsBrain
         layer.QuadG(new(x0, y + High), new(x1, y + High), new(x1, y + Low), new(x0, y + Low), BeamTop, BeamTop, body, body);
         layer.QuadG(new(x0, y + Low), new(x1, y + Low), new(x1, y), new(x0, y), body, body, foot, foot);
         FillRect(layer, beam.At.X - 0.18f * w, y, 0.36f * w, High, BeamCore.Fade(v));
-        layer.RadialOval(beam.At.X, y, 1.5f * w, FloorY * 1.5f * w, BeamPool.Fade(v), BeamTop);
+        layer.RadialOval(beam.At.X, y, 1.5f * w, GroundYScale * 1.5f * w, BeamPool.Fade(v), BeamTop);
     }
 
     /// <summary>The wave runs out from the dragon, but never into the shadow.</summary>

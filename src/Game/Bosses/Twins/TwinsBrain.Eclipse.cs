@@ -67,7 +67,7 @@ public sealed partial class TwinsBrain
         {
             if (beam.Hit || beam.D > e.Boom) continue;
             beam.Hit = true;
-            if (Loose(0, 1) < 0.35f) B.Puff(beam.At.X, beam.At.Y, 60, 0.3f);
+            if (RandForLooks(0, 1) < 0.35f) B.Puff(beam.At.X, beam.At.Y, 60, 0.3f);
             GameSfx.Play("beamStrike", 0.7f);
         }
         return e.Boom >= EclFlash;
@@ -117,7 +117,7 @@ public sealed partial class TwinsBrain
         GameSfx.Play("eclipseBoom");
         AddBeams(e);
         ground.Scorch = MakeScorch(e.At);
-        if (!Strike(Bat, e.Dive, EclDiveDmg) && !Reaches(e.Shadow) && !B.HeroOff)
+        if (!Strike(Bat, e.Dive, EclDiveDmg) && !IsHeroIn(e.Shadow) && !B.HeroOff)
             GameField.Instance?.HeroHealth?.Smite(B.Paint.U(Hx, Hy));
     }
 
@@ -126,10 +126,10 @@ public sealed partial class TwinsBrain
     {
         for (var tries = 0; tries < 400 && e.Beams.Count < EclBeams; tries++)
         {
-            var at = new Vector2(Loose(Area.Left - 60, Area.Right + 60), Loose(Area.Bottom - 40, Area.Top));
+            var at = new Vector2(RandForLooks(Area.Left - 60, Area.Right + 60), RandForLooks(Area.Bottom - 40, Area.Top));
             if (Flat(at, e.At) < EclShadowR + 40) continue;
-            var delay = Loose(0, 0.06f) + Flat(Dragon.At, at) / 1500 * EclBeamSpread + 0.04f;
-            e.Beams.Add(new Beam { At = at, W = Loose(40, 72), D = delay });
+            var delay = RandForLooks(0, 0.06f) + Flat(Dragon.At, at) / 1500 * EclBeamSpread + 0.04f;
+            e.Beams.Add(new Beam { At = at, W = RandForLooks(40, 72), D = delay });
         }
     }
 

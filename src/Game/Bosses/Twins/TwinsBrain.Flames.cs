@@ -12,7 +12,7 @@ public sealed partial class TwinsBrain
     private const float FireRate = 110, MouthAhead = 170, MouthZ = 347;
 
     private readonly List<FirePuffQ> firePuffs = [];
-    private readonly Sprite puffArt = FxSprites.Get("boss-fire-puff", static () => FirePuff.Soft);
+    private readonly Sprite puffArt = FxSprites.Get("boss-fire-puff", static () => FirePuff.SoftDisc);
 
     /// <summary>A part of a puff that is due.</summary>
     private float fireEmit;
@@ -34,8 +34,8 @@ public sealed partial class TwinsBrain
         {
             firePuffs.Add(new FirePuffQ
             {
-                Aside = Loose(-0.5f, 0.5f) * BreathHalf, Dist = Loose(0.82f, 1.03f) * BreathLen,
-                Life = Loose(0.62f, 0.85f), Size = Loose(0.8f, 1.2f), Rot = Loose(-0.6f, 0.6f), Ph = Loose(0, MathF.Tau),
+                Aside = RandForLooks(-0.5f, 0.5f) * BreathHalf, Dist = RandForLooks(0.82f, 1.03f) * BreathLen,
+                Life = RandForLooks(0.62f, 0.85f), Size = RandForLooks(0.8f, 1.2f), Rot = RandForLooks(-0.6f, 0.6f), Ph = RandForLooks(0, MathF.Tau),
             });
         }
     }
@@ -50,12 +50,12 @@ public sealed partial class TwinsBrain
         foreach (var f in firePuffs)
         {
             var (at, r, rot, k) = PuffAt(f);
-            FirePuff.Shine(layer, at.X, at.Y, r, k, rot, FireSeeHero(at, r));
+            FirePuff.DrawGlow(layer, at.X, at.Y, r, k, rot, FireSeeHero(at, r));
         }
         if (!BreathFiring || now.Breath is not { } breath) return;
         var b = breath.T - breath.Warn;
         var mouth = Dragon.At + Mouth;
-        FirePuff.Mouth(layer, mouth.X, mouth.Y, 75 * (0.85f + 0.15f * MathF.Sin(37 * b)) * Clamp(b / 0.12f, 0, 1));
+        FirePuff.DrawSource(layer, mouth.X, mouth.Y, 75 * (0.85f + 0.15f * MathF.Sin(37 * b)) * Clamp(b / 0.12f, 0, 1));
     }
 
     private (Vector2 At, float R, float Rot, float K) PuffAt(in FirePuffQ f)
@@ -63,7 +63,7 @@ public sealed partial class TwinsBrain
         var k = f.Age / f.Life;
         var gone = 1 - MathF.Pow(1 - k, 1.7f);
         var (sin, cos) = MathF.SinCos(jet.A + f.Aside);
-        var way = new Vector2(cos, FloorY * sin);
+        var way = new Vector2(cos, GroundYScale * sin);
         // From the mouth down to the line on the ground, across which it flickers, and at last up as smoke does.
         var at = jet.Ground + way * (f.Dist * gone) + jet.Mouth * MathF.Pow(1 - gone, 1.5f)
             + Vector2.Normalize(new Vector2(-way.Y, way.X)) * (k * 14 * MathF.Sin(9 * f.Age + f.Ph));

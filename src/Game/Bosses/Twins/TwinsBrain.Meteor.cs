@@ -20,7 +20,7 @@ public sealed partial class TwinsBrain
         Bat.Play("Skill", 1.2f);
         GameSfx.Play("batScreech");
         ground.Rings.Add(new RingFx { At = Bat.At, Life = 0.9f, R1 = 973, Col = ScreechCol });
-        now.Marks.Add(new Mark { At = Hero, Follow = L.MarkTime });
+        now.Marks.Add(new Mark { At = HeroPosition, Follow = L.MarkTime });
         if (Dragon.St is "walk" or "rest" or "idle") DragonRest(9);
     }
 
@@ -36,7 +36,7 @@ public sealed partial class TwinsBrain
         foreach (ref var mark in CollectionsMarshal.AsSpan(now.Marks))
         {
             mark.T += dt;
-            if (mark.T < mark.Follow) mark.At = Vector2.Lerp(mark.At, Hero, MathF.Min(7 * dt, 1));
+            if (mark.T < mark.Follow) mark.At = Vector2.Lerp(mark.At, HeroPosition, MathF.Min(7 * dt, 1));
             else if (!mark.Locked)
             {
                 mark.Locked = true;
@@ -62,10 +62,10 @@ public sealed partial class TwinsBrain
             var (x, y) = (mark.At.X, mark.At.Y);
             var (col, width) = mark.Locked ? (MarkLocked, 8.1f) : (MarkFollows, 4.9f);
             var burst = new Disc(mark.At, MeteorR);
-            burst.Fill(layer, Danger);
+            burst.Fill(layer, DangerColor);
             burst.Outline(layer, width, col, mark.Locked ? 0 : 16, 9.7f);
             layer.Line(x - MeteorR / 2, y, x + MeteorR / 2, y, width, col);
-            layer.Line(x, y - MeteorR / 2 * FloorY, x, y + MeteorR / 2 * FloorY, width, col);
+            layer.Line(x, y - MeteorR / 2 * GroundYScale, x, y + MeteorR / 2 * GroundYScale, width, col);
         }
     }
 

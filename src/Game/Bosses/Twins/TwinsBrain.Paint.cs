@@ -65,7 +65,7 @@ public sealed partial class TwinsBrain
     /// <summary>A ring shows whom the hero's blows reach.</summary>
     public override void OverBoss(BossPaint.Layer layer)
     {
-        if (!B.HeroOff && !Focus.Dead && Focus.Grounded && Flat(Focus.At, Hero) < FocusNear)
+        if (!B.HeroOff && !Focus.Dead && Focus.Grounded && Flat(Focus.At, HeroPosition) < FocusNear)
             layer.StrokeOval(Focus.X, Focus.Y, Focus.D.Foot.X, Focus.D.Foot.Y, 4.9f,
                 FocusRing.Fade(0.35f + 0.2f * Time.GetWave(6)), 13, 9.7f);
         PaintHiddenFire();
@@ -99,8 +99,8 @@ public sealed partial class TwinsBrain
     /// <summary>The bat comes down where it hangs, the dragon in the middle.</summary>
     private void PaintLanding(BossPaint.Layer layer)
     {
-        if (!Bat.Dead && Bat is { Z: >= Low, St: "screech" or "swarm" or "rest" }) Warn(layer, Bat.Ground, 0);
-        if (Dragon is { Dead: false, St: "rainDown" or "eclDown" }) Warn(layer, Dragon.Ground with { At = Center }, 1 - Dragon.T / GlideTime);
+        if (!Bat.Dead && Bat is { Z: >= Low, St: "screech" or "swarm" or "rest" }) PaintWarning(layer, Bat.Ground, 0);
+        if (Dragon is { Dead: false, St: "rainDown" or "eclDown" }) PaintWarning(layer, Dragon.Ground with { At = Center }, 1 - Dragon.T / GlideTime);
     }
 
     /// <summary>
@@ -109,15 +109,15 @@ public sealed partial class TwinsBrain
     /// </summary>
     internal Rect BarPlace(Twin tw, in Rect other)
     {
-        var free = FreeView;
+        var free = UncoveredArea;
         var feet = tw.Y + tw.Z;
         if (tw.Gone || Solo && tw.Dead || feet > free.Top) return default;
         var x = Clamp(tw.X, free.Left + BarWidth / 2, free.Right - BarWidth / 2);
         var place = new Rect(x - BarWidth / 2 - BarRim, feet + 1.02f * tw.D.Height - BarRim, BarWidth + 2 * BarRim, BarLine + BarRim);
-        if (place.Top > free.Top || place.Overlaps(other) || OffHero(place) != place || OnFace(Other(tw), tw.X, place.Y))
+        if (place.Top > free.Top || place.Overlaps(other) || MoveOffHero(place) != place || OnFace(Other(tw), tw.X, place.Y))
         {
-            place = OffHero(place with { Y = feet - BarLine });
-            if (place.Overlaps(other)) place = OffHero(place with { Y = other.Bottom - place.Height });
+            place = MoveOffHero(place with { Y = feet - BarLine });
+            if (place.Overlaps(other)) place = MoveOffHero(place with { Y = other.Bottom - place.Height });
         }
         return OnFace(Other(tw), tw.X, place.Y) ? default : place;
     }
@@ -126,7 +126,7 @@ public sealed partial class TwinsBrain
     {
         if (place.IsEmpty) return;
         var (low, size) = (B.Paint.U(place.X, place.Y), place.Size / GameUnits.HtmlCellPx);
-        FieldText.KeepClear(new Rect(low.X, low.Y, size.X, size.Y));
+        FieldText.KeepNumbersAway(new Rect(low.X, low.Y, size.X, size.Y));
         var (x, y) = (place.X + BarRim, place.Y + BarRim);
         layer.Alpha = tw.Fade;
         layer.RoundRect(0, 0, 0, place.X, place.Y, place.Width, 23, 11, BarBack);

@@ -55,7 +55,7 @@ public sealed partial class TwinsBrain
         {
             if (tw.Dead) continue;
             tw.FaceTo(Hx);
-            tw.Play("Idle", B.WakePace);
+            tw.Play("Idle", B.WakeAnimationSpeed);
         }
     }
 
@@ -94,7 +94,7 @@ public sealed partial class TwinsBrain
         foreach (var tw in twins)
         {
             if (tw.Dead || someLow && !tw.Grounded) continue;
-            var far = Flat(tw.At, Hero);
+            var far = Flat(tw.At, HeroPosition);
             if (far < best) (found, best) = (tw, far);
         }
         return found;
@@ -111,7 +111,7 @@ public sealed partial class TwinsBrain
     /// <summary>A blow of one of them; true when it met the hero. Blood heals the bat.</summary>
     private bool Strike<T>(Twin tw, in T shape, float damage) where T : struct, IShape
     {
-        if (!Reaches(shape)) return false;
+        if (!IsHeroIn(shape)) return false;
         var n = MathF.Round(B.Atk * damage);
         if (!B.Hurt(n, shape.At.X, shape.At.Y) || tw != Bat || Bat.Dead) return true;
         Bat.Hp = MathF.Min(Bat.Hp + n * (Bat.Enraged ? MoonSteal : Steal), Bat.Max);
@@ -159,7 +159,7 @@ public sealed partial class TwinsBrain
         B.Shake(0.25f);
         GameSfx.Play("roar");
         // Over their heads stands the banner of the victory.
-        var free = IntoView(new Vector2(tw.X, MathF.Min(tw.Y, Hy) - FleeBelow), new Vector2(0, BarLine));
+        var free = MoveIntoView(new Vector2(tw.X, MathF.Min(tw.Y, Hy) - FleeBelow), new Vector2(0, BarLine));
         FieldText.Show(B.Paint.U(free.X, free.Y), Loc.Get("bossfx_twins_flee"), FleeText, true);
     }
 

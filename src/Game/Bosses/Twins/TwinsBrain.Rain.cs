@@ -15,7 +15,7 @@ public sealed partial class TwinsBrain
     /// <summary>The first wave strikes near, the second all the rest.</summary>
     private static readonly (float R0, float R1)[] Shock = [(0, 308), (308, 3245)];
 
-    private static readonly Color SafeFill = Safe.WithAlpha(0.4f), SafeEdge = C("#bff5c6"),
+    private static readonly Color SafeFill = SafeColor.WithAlpha(0.4f), SafeEdge = C("#bff5c6"),
         ShockCol = C("#ff9a5a"), WaveCol = C("#fff1d6");
 
     private float dropT;
@@ -28,7 +28,7 @@ public sealed partial class TwinsBrain
         Dragon.Play("Move", 1.6f);
         GameSfx.Play("bigFlap");
         now.Safe.Clear();
-        PickSpots(now.Safe, L.RainSafe, 357, 200, static () =>
+        AddRandomSpots(now.Safe, L.RainSafe, 357, 200, static () =>
             new Vector2(Rand(Area.Left + 97, Area.Right - 97), Rand(Area.Bottom + 65, Area.Top - 97)));
     }
 
@@ -48,8 +48,8 @@ public sealed partial class TwinsBrain
         {
             for (var tries = 0; tries < 20; tries++)
             {
-                var spot = Within(Area, 0, 0);
-                if (!IsFree(now.Safe, spot, 0.6f * RainR + SafeR)) continue;
+                var spot = PickSpotInside(Area, 0, 0);
+                if (!IsFarFromAll(now.Safe, spot, 0.6f * RainR + SafeR)) continue;
                 now.Drops.Add(new RainDrop { At = spot });
                 break;
             }
@@ -64,7 +64,7 @@ public sealed partial class TwinsBrain
             drop.T += dt;
             if (drop.Hit || drop.T < RainWarn) continue;
             drop.Hit = true;
-            if (Loose(0, 1) < 0.3f) B.Puff(drop.At.X, drop.At.Y, 81, 0.35f);
+            if (RandForLooks(0, 1) < 0.3f) B.Puff(drop.At.X, drop.At.Y, 81, 0.35f);
             GameSfx.Play("fireDrop", 0.7f);
             if (!IsSpared()) Strike(Dragon, drop.Burst, RainDamage);
         }
@@ -74,7 +74,7 @@ public sealed partial class TwinsBrain
     private bool IsSpared()
     {
         foreach (var spot in now.Safe)
-            if (Reaches(SafeOn(spot))) return true;
+            if (IsHeroIn(SafeOn(spot))) return true;
         return false;
     }
 
@@ -113,12 +113,12 @@ public sealed partial class TwinsBrain
 
     private void PaintDropMarks(BossPaint.Layer layer)
     {
-        foreach (var drop in now.Drops) WarnFall(layer, drop.Burst, drop.T / RainWarn);
+        foreach (var drop in now.Drops) PaintFallWarning(layer, drop.Burst, drop.T / RainWarn);
     }
 
     private void PaintShock(BossPaint.Layer layer)
     {
-        if (!Dragon.Dead && Dragon.St == "shock") Warn(layer, ShockWave, 1 - Dragon.T / L.ShockWarn);
+        if (!Dragon.Dead && Dragon.St == "shock") PaintWarning(layer, ShockWave, 1 - Dragon.T / L.ShockWarn);
     }
 
     private struct RainDrop

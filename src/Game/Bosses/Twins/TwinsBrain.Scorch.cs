@@ -20,25 +20,25 @@ public sealed partial class TwinsBrain
         for (var tries = 0; tries < 400 && s.Embers.Count < 46; tries++)
         {
             if (Spot() is var spot && Flat(spot, at) <= ScorchAway) continue;
-            s.Embers.Add(new Ember(spot, Loose(0, 1.3f), Loose(0.7f, 1.3f), Loose(-25, 25), Loose(90, 180), Loose(3, 6)));
+            s.Embers.Add(new Ember(spot, RandForLooks(0, 1.3f), RandForLooks(0.7f, 1.3f), RandForLooks(-25, 25), RandForLooks(90, 180), RandForLooks(3, 6)));
         }
         return s;
 
-        static Vector2 Spot() => new(Loose(Area.Left, Area.Right), Loose(Area.Bottom, Area.Top));
+        static Vector2 Spot() => new(RandForLooks(Area.Left, Area.Right), RandForLooks(Area.Bottom, Area.Top));
     }
 
     /// <summary>A crack of five points, and a spur from its middle.</summary>
     private static void AddCrack(ScorchS s, Vector2 from)
     {
-        var a = Loose(0, MathF.Tau);
+        var a = RandForLooks(0, MathF.Tau);
         var crack = new Vector2[5];
         crack[0] = from;
         for (var i = 1; i < crack.Length; i++)
         {
-            a += Loose(-0.7f, 0.7f);
-            crack[i] = GetPointAt(crack[i - 1].X, crack[i - 1].Y, a, Loose(28, 58));
+            a += RandForLooks(-0.7f, 0.7f);
+            crack[i] = GetPointAt(crack[i - 1].X, crack[i - 1].Y, a, RandForLooks(28, 58));
         }
-        a += Loose(0.8f, 1.4f) * (Loose(0, 1) < 0.5f ? -1 : 1);
+        a += RandForLooks(0.8f, 1.4f) * (RandForLooks(0, 1) < 0.5f ? -1 : 1);
         s.Cracks.Add(crack);
         s.Cracks.Add([crack[2], GetPointAt(crack[2].X, crack[2].Y, a, 35)]);
     }

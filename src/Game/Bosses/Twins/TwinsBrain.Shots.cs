@@ -26,12 +26,12 @@ public sealed partial class TwinsBrain
         Dragon.Replay("Skill");
         Dragon.FaceTo(Hx);
         targets.Clear();
-        targets.Add(Hero);
+        targets.Add(HeroPosition);
         for (var tries = 0; tries < 120 && targets.Count < n; tries++)
         {
-            var spot = AroundHero(BallNear, BallSpread);
+            var spot = PickSpotAroundHero(BallNear, BallSpread);
             spot = new Vector2(Clamp(spot.X, Area.Left + 32, Area.Right - 32), Clamp(spot.Y, Area.Bottom + 16, Area.Top - 26));
-            if (IsFree(targets, spot, BallApart)) targets.Add(spot);
+            if (IsFarFromAll(targets, spot, BallApart)) targets.Add(spot);
         }
         for (var i = 0; i < targets.Count; i++) Throw(targets[i], -BallGap * i, BallWarn, BallR, BallDamage, big: false);
         GameSfx.Play("fireShot");
@@ -85,7 +85,7 @@ public sealed partial class TwinsBrain
         foreach (var pool in ground.Pools)
         {
             var seen = FirePoolArt.Alpha(pool.Art);
-            pool.Fire.Fill(layer, Danger.Fade(seen));
+            pool.Fire.Fill(layer, DangerColor.Fade(seen));
             FirePoolArt.DrawFloor(layer, pool.Art, seen);
         }
     }
@@ -99,7 +99,7 @@ public sealed partial class TwinsBrain
     private void PaintShotMarks(BossPaint.Layer layer)
     {
         foreach (var shot in now.Shots)
-            if (shot is { T: >= 0, Hit: false }) WarnFall(layer, shot.Burst, shot.T / shot.Flight, shot.Big ? MeteorRim : null);
+            if (shot is { T: >= 0, Hit: false }) PaintFallWarning(layer, shot.Burst, shot.T / shot.Flight, shot.Big ? MeteorRim : null);
     }
 
     /// <summary>Behind a body nobody sees flames.</summary>
@@ -108,17 +108,17 @@ public sealed partial class TwinsBrain
         if (B.HeroOff) return;
         foreach (var pool in ground.Pools)
         {
-            if (LayerOnBody(pool.Fire.At, pool.Fire.R1) is not { } layer) continue;
+            if (FindLayerOverBody(pool.Fire.At, pool.Fire.R1) is not { } layer) continue;
             var seen = FirePoolArt.Alpha(pool.Art);
-            pool.Fire.Fill(layer, DangerFill.Fade(0.7f * seen));
-            pool.Fire.Outline(layer, 4.9f, DangerEdge.Fade(seen));
+            pool.Fire.Fill(layer, DangerFillColor.Fade(0.7f * seen));
+            pool.Fire.Outline(layer, 4.9f, DangerEdgeColor.Fade(seen));
         }
     }
 
-    protected override Vector2? HiddenBy(Vector2 at, float r)
+    protected override Vector2? FindHidingBody(Vector2 at, float radius)
     {
         foreach (var tw in twins)
-            if (!tw.Gone && Hides(tw.At, tw.Z, tw.D.Height, 1.3f * tw.D.Foot.X, at, r)) return tw.At;
+            if (!tw.Gone && IsHiddenBehind(tw.At, tw.Z, tw.D.Height, 1.3f * tw.D.Foot.X, at, radius)) return tw.At;
         return null;
     }
 

@@ -55,13 +55,13 @@ public sealed partial class TwinsBrain
         for (var i = 0; i < 30; i++)
         {
             var spot = Edge(RandInt(0, 4));
-            if (Flat(spot, Hero) <= SwarmAway) continue;
+            if (Flat(spot, HeroPosition) <= SwarmAway) continue;
             from = spot;
             break;
         }
-        var way = GroundGeometry.Unsquash(Hero - from);
+        var way = GroundGeometry.Unsquash(HeroPosition - from);
         way /= MathF.Max(way.Length(), 0.0001f);
-        now.Swarm.Add(new SwarmQ { From = from, At = from, Way = way with { Y = way.Y * FloorY }, Warn = L.SwarmWarn });
+        now.Swarm.Add(new SwarmQ { From = from, At = from, Way = way with { Y = way.Y * GroundYScale }, Warn = L.SwarmWarn });
         GameSfx.Play("batFlap", 0.7f);
 
         static Vector2 Edge(int side)
@@ -103,7 +103,7 @@ public sealed partial class TwinsBrain
         {
             // What lies ahead of them stays marked: who stepped aside doesn't step back too early.
             var from = q.Go ? q.At - q.Way * (FlySpace * (SwarmN - 1)) : q.From;
-            Warn(layer, new Band(from, from + q.Way * Length, SwarmR), MathF.Min(q.T / q.Warn, 1));
+            PaintWarning(layer, new Band(from, from + q.Way * Length, SwarmR), MathF.Min(q.T / q.Warn, 1));
         }
     }
 

@@ -34,7 +34,7 @@ public sealed partial class TwinsBrain
 
     private void PaintTail(BossPaint.Layer layer)
     {
-        if (now.Tail is { Hit: false } tail && !Dragon.Dead) Warn(layer, TailSweep, tail.T / L.TailWarn);
+        if (now.Tail is { Hit: false } tail && !Dragon.Dead) PaintWarning(layer, TailSweep, tail.T / L.TailWarn);
     }
 
     private sealed class TailS

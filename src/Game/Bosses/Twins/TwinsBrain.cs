@@ -182,7 +182,7 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
         SyncLoops();
     }
 
-    public override void UpdateOver(float dt)
+    public override void UpdateAfterFight(float dt)
     {
         StepBodies(dt);
         UpdateBreathFire(dt);

@@ -40,7 +40,7 @@ public sealed partial class ForgePopup
     /// <summary>What the player would miss of the piece that is melted down.</summary>
     private string LossText()
     {
-        if (UsedUp(cat, tier) is not { } used) return "";
+        if (GetUsedUpPiece(cat, tier) is not { } used) return "";
         var lines = new List<string>();
         if (UsesWorn(cat, tier)) lines.Add(Loc.Get("ui_forge_worn_note"));
         if (used.Opts is { Count: > 0 }) lines.Add(Loc.Get("forge_opts_lost", Name(cat, used)));

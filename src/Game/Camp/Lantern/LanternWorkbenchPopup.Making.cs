@@ -24,7 +24,7 @@ public sealed partial class LanternWorkbenchPopup
         if (LanternBalance.Have(lantern.Id) || !Known(lantern)) return;
         var recipe = LanternRecipes.Lantern(lantern.Id);
         if (recipe == null && lantern.Id != LanternBalance.Basic) return;
-        if (Inventory.GearRoom <= 0)
+        if (Inventory.FreeGearSlots <= 0)
         {
             Toast(Loc.Get("workbench_gear_full"));
             return;
@@ -65,7 +65,7 @@ public sealed partial class LanternWorkbenchPopup
     /// <summary>Why a known lantern can't be made now; null when it can.</summary>
     private static string? WhyNot(LanternRecipes.Recipe? recipe)
     {
-        if (LackList(recipe) is not [var first, ..] lack) return Inventory.GearRoom <= 0 ? Loc.Get("workbench_gear_full") : null;
+        if (LackList(recipe) is not [var first, ..] lack) return Inventory.FreeGearSlots <= 0 ? Loc.Get("workbench_gear_full") : null;
         return lack.Count == 1 ? Loc.Get("workbench_lack", first, TrainBalance.Josa(first, "이", "가"))
             : Loc.Get("workbench_lack_more", first, TrainBalance.Josa(first, "과", "와"), lack.Count - 1);
     }

@@ -48,13 +48,13 @@ public sealed class BossPopup : PixelPopup
         yield return new Reward(Ui("icon-staff-random"), Percent(StaffBalance.DropBoss[diff]), Loc.Get("bosspop_staff"));
         if (boss.Acc != null)
         {
-            var sure = BossBalance.AccIsSure(boss);
+            var sure = BossBalance.IsAccessoryGuaranteed(boss);
             yield return new Reward(Ui("acc-" + boss.Acc), sure ? Loc.Get("bosspop_sure") : Percent(BossBalance.AccChance(boss, diff)), boss.AccName!)
             {
                 IsSure = sure,
             };
         }
-        if (!BossBalance.RegionWalls.TryGetValue(boss.Region, out var walls)) yield break;
+        if (!BossBalance.WallMaterialsByRegion.TryGetValue(boss.Region, out var walls)) yield break;
         yield return Wall(walls.Main, 1);
         if (walls.Second is { } second && second != walls.Main) yield return Wall(second, BossBalance.WallSecond);
 
@@ -74,7 +74,7 @@ public sealed class BossPopup : PixelPopup
         var boss = Chosen;
         var (shut, cleared) = (BossBalance.Shut(boss.Id), BossBalance.Cleared(boss.Id));
         if (cleared < Normal) diff = Normal;
-        theatre.Show(boss.Id, hard: !shut && diff == Hard, shut);
+        theatre.Show(boss.Id, isHard: !shut && diff == Hard, shut);
         lockMsg.IsActive = shut;
         areaTag.IsActive = !shut;
         lockText.Text = Loc.Get("bosspop_lock", boss.Area);
@@ -107,7 +107,7 @@ public sealed class BossPopup : PixelPopup
         if (BossFight.Instance?.Challenge(boss.Id, diff) == true) return;
         if (field.HeroHealth is { } health) health.SetMax(health.MaxHp, fill: true);
         field.Teleport(BossBalance.LairEntrance(boss.Id));
-        Toast(Loc.Get("bosspop_arrived", BossBalance.InSentence(boss.Name), BossBalance.DiffNames[diff]));
+        Toast(Loc.Get("bosspop_arrived", BossBalance.GetNameInSentence(boss.Name), BossBalance.DiffNames[diff]));
     }
 
     protected override void OnCreated()
@@ -140,7 +140,7 @@ public sealed class BossPopup : PixelPopup
     {
         if (BossBalance.Shut(Chosen.Id)) return;
         if (BossBalance.Cleared(Chosen.Id) >= Normal) Choose(Hard);
-        else Toast(Loc.Get("bosspop_need_normal", BossBalance.InSentence(Chosen.Name)));
+        else Toast(Loc.Get("bosspop_need_normal", BossBalance.GetNameInSentence(Chosen.Name)));
     }
 
     private void Tap(int i)

@@ -26,7 +26,7 @@ public sealed class SkillRow : UiElement
     public void Bind(TrainBalance.Skill s, bool flash, Action onUp)
     {
         var lv = TrainBalance.Lv(s.Key);
-        var need = TrainBalance.NeedOf(s.Key);
+        var need = TrainBalance.GetMissingRequirement(s.Key);
         var (below, combo) = (lv < s.Max, s.Key == Combo);
         fill.Color = flash ? Hex(0xFFF6D8) : below ? Color.White : Hex(0xF3FAEE);
         edge.Color = below ? Hex(0xECDBC9) : Hex(0xCFE5C2);
@@ -66,7 +66,7 @@ public sealed class SkillRow : UiElement
         note.Color = Bad;
         costRow.Object.IsActive = below && need == null;
         if (!costRow.Object.IsActive) return;
-        var cost = TrainBalance.CostAt(s.Key, lv + 1);
+        var cost = TrainBalance.GetCost(s.Key, lv + 1);
         var chips = Sync(costRow, costTemplate, cost.Count);
         for (var i = 0; i < chips.Count; i++) chips[i].Set(MatSprite(cost[i].Mat), cost[i].Count, Inventory.Total(cost[i].Mat));
     }

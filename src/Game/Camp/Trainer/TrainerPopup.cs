@@ -74,7 +74,7 @@ public sealed class TrainerPopup : PixelPopup
     private void ShowMaterials(TrainBalance.Skill[] skills)
     {
         var used = skills.Where(static s => TrainBalance.Lv(s.Key) < s.Max)
-            .SelectMany(static s => TrainBalance.CostAt(s.Key, TrainBalance.Lv(s.Key) + 1)).Select(static c => c.Mat).ToHashSet();
+            .SelectMany(static s => TrainBalance.GetCost(s.Key, TrainBalance.Lv(s.Key) + 1)).Select(static c => c.Mat).ToHashSet();
         var cells = PixelUi.Sync(matStrip, matCellTemplate, TrainBalance.MatOrder.Length);
         for (var i = 0; i < cells.Count; i++)
         {

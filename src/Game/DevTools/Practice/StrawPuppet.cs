@@ -8,7 +8,7 @@ using Lampwarren.Game.Field.Effects;
 namespace Lampwarren.Game.DevTools.Practice;
 
 /// <summary>A target for hits, spells and lantern powers. It shows the damage and sways, but never dies.</summary>
-public sealed class StrawPuppet : Component, IFoe
+public sealed class StrawPuppet : Component, IEnemy
 {
     private const float SwaySeconds = 0.35f;
 
@@ -21,18 +21,18 @@ public sealed class StrawPuppet : Component, IFoe
 
     public float Height => 1.2f;
 
-    public float Middle => 0.6f;
+    public float HitHeight => 0.6f;
 
     public bool CanBeHit => true;
 
     public bool IsBoss => false;
 
-    public void Harm(in Harm harm)
+    public void TakeDamage(in DamageInfo damage)
     {
-        StartSwaying(harm.From);
-        var (at, color) = (Position + new Vector2(0, Height), harm.Tint ?? (harm.Big ? FieldText.BigHit : FieldText.White));
-        if (harm.Crit) FieldText.ShowCrit(at, harm.Amount + "!", FieldText.Crit);
-        else FieldText.ShowDamage(at, harm.Amount.ToString(), color, harm.Big);
+        StartSwaying(damage.From);
+        var (at, color) = (Position + new Vector2(0, Height), damage.NumberColor ?? (damage.IsHeavy ? FieldText.BigHit : FieldText.White));
+        if (damage.IsCritical) FieldText.ShowCrit(at, damage.Amount + "!", FieldText.Crit);
+        else FieldText.ShowDamage(at, damage.Amount.ToString(), color, damage.IsHeavy);
     }
 
     public void FreezeFor(float seconds)
@@ -49,9 +49,9 @@ public sealed class StrawPuppet : Component, IFoe
         Object.Add<SpriteView>(static v => v.Sprite = AtlasManager.Instance.Find("camp-dummy"));
     }
 
-    protected override void OnEnabled() => Foes.Add(this);
+    protected override void OnEnabled() => Enemies.Add(this);
 
-    protected override void OnDisabled() => Foes.Remove(this);
+    protected override void OnDisabled() => Enemies.Remove(this);
 
     protected override void OnUpdate()
     {

@@ -26,7 +26,7 @@ internal sealed class ShrineSheet : Sheet
     {
         Put(on, PixelFurnace.Get(tier), x, y);
         var frame = (int)(time * 10);
-        foreach (var (column, row) in PixelFurnace.Mouth(tier))
+        foreach (var (column, row) in PixelFurnace.GetFirePixels(tier))
         {
             // The fire is hottest at the bottom and in the middle. It flickers at the edges.
             var heat = (row - PixelFurnace.MouthTop) / (float)(PixelFurnace.MouthBottom - PixelFurnace.MouthTop);

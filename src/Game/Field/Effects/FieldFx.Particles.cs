@@ -122,8 +122,8 @@ public sealed partial class FieldFx
         var sides = p.Kind == Kind.Rock ? DebrisSprites.Rocks : DebrisSprites.Chips;
         var side = (int)MathF.Abs(p.FirstSide + p.SidesPerSecond * p.Age);
         p.View.Sprite = sides[side % sides.Length];
-        var pixel = (p.Position + new Vector2(0, 10 * p.Height / CellPx)) * DebrisSprites.Dots;
-        p.View.Object.WorldPosition = new Vector2(MathF.Round(pixel.X), MathF.Round(pixel.Y)) / DebrisSprites.Dots;
+        var pixel = (p.Position + new Vector2(0, 10 * p.Height / CellPx)) * DebrisSprites.PixelsPerUnit;
+        p.View.Object.WorldPosition = new Vector2(MathF.Round(pixel.X), MathF.Round(pixel.Y)) / DebrisSprites.PixelsPerUnit;
         p.View.Object.Scale = Vector2.One;
         p.View.Color = p.Color.WithAlpha(alpha);
     }

@@ -15,7 +15,7 @@ internal sealed class FieldNumber : Drawable
 
     // With room for the outline.
     public override Rect LocalBounds =>
-        Rect.Around(default, new Vector2(PixelDigits.WidthOf(Text) + 4, PixelDigits.Height + 4) * PixelSize);
+        Rect.Around(default, new Vector2(PixelDigits.GetWidth(Text) + 4, PixelDigits.DigitHeight + 4) * PixelSize);
 
     protected override void Draw(DrawList list, int part) =>
         PixelDigits.Draw(list, Text, Object.WorldPosition, PixelSize, Color, OutlineColor.WithAlpha(Color.A));

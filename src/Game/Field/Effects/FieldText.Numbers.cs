@@ -27,7 +27,7 @@ public sealed partial class FieldText
     /// Keeps numbers away from an area in this frame, for example from a health bar or the "!" over a monster. Other texts may cover it.
     /// </summary>
     /// <param name="area">In world units.</param>
-    public static void KeepClear(in Rect area) => Instance?.newReservedAreas.Add(area);
+    public static void KeepNumbersAway(in Rect area) => Instance?.newReservedAreas.Add(area);
 
     private static void UpdateNumber(Item item, float extraScale, float alpha)
     {

@@ -89,7 +89,7 @@ public sealed partial class FieldDrops
 
     /// <summary>Returns the nearest position at which no wall hides a drop.</summary>
     private static Vector2 GetVisiblePosition(Vector2 position) =>
-        GameField.Instance?.World is { } world ? FieldDepth.SeenAt(world, position) : position;
+        GameField.Instance?.World is { } world ? FieldDepth.GetVisibleSpot(world, position) : position;
 
     private static Vector2 AddRandomOffset(Vector2 position) =>
         position + new Vector2(Rand.Looks.NextFloat(-0.22f, 0.22f), Rand.Looks.NextFloat(-0.12f, 0.12f));

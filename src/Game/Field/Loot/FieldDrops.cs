@@ -37,7 +37,7 @@ public sealed partial class FieldDrops : Component
     private static Vector2? PositionAtHero =>
         GameField.Instance?.Hero is { } hero ? hero.Object.WorldPosition - new Vector2(0, 0.3f) : null;
 
-    private bool HasGearRoom => Inventory.GearRoom > reservedGearCount;
+    private bool HasGearRoom => Inventory.FreeGearSlots > reservedGearCount;
 
     public void Init(SceneObject? dropRoot) => root = dropRoot;
 
@@ -49,7 +49,7 @@ public sealed partial class FieldDrops : Component
         if (cell.IsOre && MaterialCatalog.Ore(cell.Ore)?.Key is { } ore)
         {
             var count = Rand.Rules.NextInt(1, 3);
-            if (LanternBalance.WornId == LanternBalance.Miner && Rand.Rules.RollChance(LanternBalance.MinerOre)) count++;
+            if (LanternBalance.WornId == LanternBalance.Miner && Rand.Rules.RollChance(LanternBalance.MinerExtraOreChance)) count++;
             if (GameField.Instance?.Hero?.Object.Get<HeroPets>()?.DoubleOre() != true) MatFly(ore, count, position.Center);
             else if (ReserveMat(ore, 2 * count, position.Center) is > 0 and var reserved)
                 ShowLoot(new Vector2(position.X + 0.5f, position.Y), [FieldLootShow.Reward.Mat(ore, reserved)], []);
@@ -121,7 +121,7 @@ public sealed partial class FieldDrops : Component
     public void ArriveGear(GearItem item, Vector2 position)
     {
         reservedGearCount = Math.Max(0, reservedGearCount - 1);
-        if (Inventory.GearRoom <= 0)
+        if (Inventory.FreeGearSlots <= 0)
         {
             AddGearDrop(item, PositionAtHero ?? position, locked: false);
             return;

@@ -111,7 +111,7 @@ public sealed partial class FieldLostBag : Component
     {
         if (field is not { Hero: { } hero, Save: { } save }) return;
         var old = bag;
-        var position = FieldDepth.SeenAt(field.World!, hero.Object.WorldPosition);
+        var position = FieldDepth.GetVisibleSpot(field.World!, hero.Object.WorldPosition);
         // Put the new bag into the save record before it is filled, because filling it may write the save.
         bag = save.Data.LostBag = new LostBagSave { X = RoundToHundredths(position.X), Y = RoundToHundredths(position.Y) };
         Inventory.LoseBag(bag.Mats, bag.Gear);

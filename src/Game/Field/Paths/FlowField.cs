@@ -39,11 +39,11 @@ public sealed class FlowField(WorldGrid world)
 
     /// <summary>Whether a short way on foot leads from a position to the hero.</summary>
     /// <param name="pos">Start of the way.</param>
-    /// <param name="most">Largest number of steps that it may have.</param>
-    public bool Reaches(Vector2 pos, int most = Radius)
+    /// <param name="maxSteps">Largest number of steps that it may have.</param>
+    public bool CanReachHero(Vector2 pos, int maxSteps = Radius)
     {
         var count = GetSteps(CellPos.FromPoint(pos));
-        return count >= 0 && count <= most;
+        return count >= 0 && count <= maxSteps;
     }
 
     /// <summary>

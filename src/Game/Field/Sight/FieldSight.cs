@@ -31,7 +31,7 @@ public sealed partial class FieldSight
         if (saved == null) return;
         foreach (var (key, text) in saved)
         {
-            var (cx, cy) = WorldGrid.ChunkOfKey(key);
+            var (cx, cy) = WorldGrid.GetChunkPositionFromKey(key);
             if (!WorldGrid.ChunkInWorld(cx, cy)) continue;
             var cells = Unpack(text);
             seenCells[WorldGrid.Slot(cx, cy)] = cells;
@@ -125,7 +125,7 @@ public sealed partial class FieldSight
         if (cells[i] != 0) return;
         cells[i] = 1;
         SeenCount++;
-        unsavedChunks.Add(WorldGrid.ChunkOf(x, y));
+        unsavedChunks.Add(WorldGrid.GetChunkPosition(x, y));
         Seen?.Invoke(x, y);
     }
 }

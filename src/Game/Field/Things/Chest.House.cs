@@ -51,12 +51,12 @@ public sealed partial class Chest
     {
         Open = true;
         field.Save?.AddDone(Id);
-        var rewards = new Haul(field, Pos);
+        var rewards = new LootBundle(field, Pos);
         rewards.AddGems(HouseLoot.Gems);
         rewards.AddFeathers(HouseLoot.Feathers);
         rewards.Add(loot.Ore, loot.OreN);
         rewards.Add(loot.Wall, loot.WallN);
-        rewards.Show();
+        rewards.SendToBag();
         if (Root is not { IsAlive: true }) return;
         FieldFx.Instance?.Burst(Pos, Gold, 16);
         ShowOpenOrClosed();

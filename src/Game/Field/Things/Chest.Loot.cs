@@ -10,7 +10,7 @@ namespace Lampwarren.Game.Field.Things;
 // What a chest contains.
 public sealed partial class Chest
 {
-    private ChestBalance.Row LootRow => Kind switch
+    private ChestBalance.ChestContents LootRow => Kind switch
     {
         'J' => ChestBalance.Barrel,
         'B' => BigDen ? ChestBalance.BigDen : ChestBalance.Den,
@@ -21,12 +21,12 @@ public sealed partial class Chest
 
     private void GiveLoot(GameField field)
     {
-        var (row, region, rewards) = (LootRow, GetRegion(field), new Haul(field, Pos));
-        if (Rand.Rules.RollChance(row.Staff)) rewards.Add(StaffBalance.MakeFor(region.Id, hard: false));
-        if (Rand.Rules.RollChance(row.OreChance)) rewards.Add(row.PickOre(region), RollCount(row.Ore));
-        rewards.Add(RegionLoot.Wall(region), RollCount(row.Wall));
-        if (Rand.Rules.RollChance(row.FeatherChance)) rewards.AddFeathers(RollCount(row.Feathers));
-        rewards.Show();
+        var (row, region, rewards) = (LootRow, GetRegion(field), new LootBundle(field, Pos));
+        if (Rand.Rules.RollChance(row.StaffChance)) rewards.Add(StaffBalance.MakeFor(region.Id, isHard: false));
+        if (Rand.Rules.RollChance(row.OreChance)) rewards.Add(row.ChooseOre(region), RollCount(row.OreAmount));
+        rewards.Add(RegionLoot.GetWallMaterial(region), RollCount(row.WallAmount));
+        if (Rand.Rules.RollChance(row.FeatherChance)) rewards.AddFeathers(RollCount(row.FeatherCount));
+        rewards.SendToBag();
     }
 
     private RegionDef GetRegion(GameField field)

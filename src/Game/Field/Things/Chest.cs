@@ -41,7 +41,7 @@ public sealed partial class Chest : Thing
     public Action<Vector2>? OnOpen;
 
     /// <summary>True while the hero can't hit it yet.</summary>
-    public bool Shut;
+    public bool IsLocked;
 
     public bool Open { get; private set; }
 
@@ -63,7 +63,7 @@ public sealed partial class Chest : Thing
     public override float HitRadius => 20 * Px;
 
     // A boss's chest opens a window with a question, so it must wait while another chest's window is open.
-    protected override bool IsBreakable => !Open && !Asking && !Wait && !Shut && Ready && (Boss == null || !BossRewardPopup.Waiting);
+    protected override bool IsBreakable => !Open && !Asking && !Wait && !IsLocked && Ready && (Boss == null || !BossRewardPopup.Waiting);
 
     public override void Hit(int damage, bool big, Vector2 from)
     {

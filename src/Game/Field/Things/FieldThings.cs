@@ -119,14 +119,14 @@ public sealed partial class FieldThings : Component
     private static CellPos GetChunk(Vector2 p)
     {
         var cell = CellPos.FromPoint(p);
-        var (cx, cy) = WorldGrid.ChunkOf(cell.X, cell.Y);
+        var (cx, cy) = WorldGrid.GetChunkPosition(cell.X, cell.Y);
         return new CellPos(cx, cy);
     }
 
     private T Add<T>(List<T> list, T thing) where T : Thing
     {
         thing.Chunk = GetChunk(thing.Pos);
-        thing.Pos = FieldDepth.SeenAt(world, thing.Pos);
+        thing.Pos = FieldDepth.GetVisibleSpot(world, thing.Pos);
         thing.CreateObject(root ?? Object);
         list.Add(thing);
         FieldHittables.Add(thing);

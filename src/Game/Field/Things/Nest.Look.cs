@@ -126,7 +126,7 @@ public sealed partial class Nest
     {
         if (label == null) return;
         label.Text = Loc.Get(Bee ? "field_label_hive" : "field_label_nest");
-        var covered = GameField.Instance?.World is { } world && FieldDepth.IsBehind(world, Pos);
+        var covered = GameField.Instance?.World is { } world && FieldDepth.IsBehindWall(world, Pos);
         label.Object.Position = new Vector2(0, (covered ? HighLabelY : LabelY) * Px);
     }
 
@@ -145,7 +145,7 @@ public sealed partial class Nest
     private void UpdateHealthBar()
     {
         // Damage numbers must not cover the nest between its name and its health bar, which appears after the first hit.
-        FieldText.KeepClear(new Rect(Pos.X - BarWidth / 2 * Px, Pos.Y + LabelY * Px, BarWidth * Px, (BarY + BarHeight - LabelY) * Px));
+        FieldText.KeepNumbersAway(new Rect(Pos.X - BarWidth / 2 * Px, Pos.Y + LabelY * Px, BarWidth * Px, (BarY + BarHeight - LabelY) * Px));
         healthBarBack.IsEnabled = healthBar.IsEnabled = Hp < Max;
         if (!healthBar.IsEnabled) return;
         var width = Math.Max(Hp, 0) * BarWidth / Max;

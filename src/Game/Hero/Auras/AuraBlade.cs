@@ -23,7 +23,7 @@ internal readonly record struct AuraBlade(Vector2 Hilt, Vector2 Tip)
     /// <summary>The stars that circle the blade, as far as they are on this side of it.</summary>
     public void Orbit(DrawList list, WeaponAuraParticles aura, bool front)
     {
-        var n = aura.Current?.Orbit ?? 0;
+        var n = aura.Current?.OrbitingStarCount ?? 0;
         var along = Tip - Hilt;
         var length = along.Length();
         if (n == 0 || length < 0.0001f) return;

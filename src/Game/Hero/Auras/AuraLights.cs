@@ -41,7 +41,7 @@ internal sealed class AuraLights : Drawable
     protected override void Draw(DrawList list, int part)
     {
         if (aura.Current is not { } kind) return;
-        var strength = kind.Strength * pulse;
+        var strength = kind.GlowStrength * pulse;
         if (part == 1)
         {
             if (item.Sprite is { } sprite) list.Sprite(sprite, rig.ToWorld(item), aura.GlowColor.Fade(strength * 0.55f * Color.A));

@@ -41,9 +41,9 @@ public sealed class WeaponAura : Component
     {
         c = Color.White;
         if (particles?.Current is not { } kind) return false;
-        if (kind.Flickers) c = Rand.Looks.RollChance(0.5f) ? Color.FromBytes(255, 190, 80) : Color.FromBytes(255, 95, 45);
-        else if (kind.Rainbow) c = WeaponAuraParticles.Hsl(particles.Clock.GetWrappedDistance(420, 360), 1, 0.66f);
-        else if (kind.Trail.Length > 0) c = WeaponAuraParticles.Cycle(kind.Trail, particles.Clock.GetWrappedDistance(2.4, kind.Trail.Length));
+        if (kind.IsFlickering) c = Rand.Looks.RollChance(0.5f) ? Color.FromBytes(255, 190, 80) : Color.FromBytes(255, 95, 45);
+        else if (kind.IsRainbow) c = WeaponAuraParticles.Hsl(particles.Clock.GetWrappedDistance(420, 360), 1, 0.66f);
+        else if (kind.SlashColors.Length > 0) c = WeaponAuraParticles.Cycle(kind.SlashColors, particles.Clock.GetWrappedDistance(2.4, kind.SlashColors.Length));
         else return false;
         return true;
     }

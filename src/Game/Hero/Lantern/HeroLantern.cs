@@ -65,7 +65,7 @@ public sealed class HeroLantern : Component
     {
         marks ??= Object.Get<HeroOverhead>();
         lamp ??= new FloatingLamp(GameField.Instance?.UnitRoot, "Lantern");
-        pool ??= LightPool.Make(GameField.Instance?.UnitRoot, PoolReach);
+        pool ??= GroundLight.Create(GameField.Instance?.UnitRoot, PoolReach);
         ShowWorn(lamp);
         lamp.Seen = !HeroPets.Hidden && health is not { IsDown: true };
         pool.IsEnabled = lamp.Seen;

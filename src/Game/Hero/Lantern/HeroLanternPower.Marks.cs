@@ -13,7 +13,7 @@ public sealed partial class HeroLanternPower
     private static readonly Color Dizzy = new(1, 0.88f, 0.38f);
 
     /// <summary>Where marks hang over a foe.</summary>
-    internal static Vector2 Head(IFoe foe) => foe.Position + new Vector2(0, foe.Height + (foe.IsBoss ? 0.4f : 0.34f));
+    internal static Vector2 Head(IEnemy foe) => foe.Position + new Vector2(0, foe.Height + (foe.IsBoss ? 0.4f : 0.34f));
 
     private void Mark(LanternFx fx)
     {

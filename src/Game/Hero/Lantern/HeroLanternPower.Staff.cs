@@ -9,7 +9,7 @@ public sealed partial class HeroLanternPower
     private const float HitGap = 0.4f, Forgotten = 2;
     private const int MostHits = 64;
 
-    private readonly Dictionary<IFoe, Instant> lastHits = [];
+    private readonly Dictionary<IEnemy, Instant> lastHits = [];
 
     /// <summary>The next hit is an ambush.</summary>
     public bool AmbushReady => power is { Ambush: true };
@@ -20,7 +20,7 @@ public sealed partial class HeroLanternPower
 
     /// <summary>Whether the lantern takes part in a spell's hit; ask before each, then tell it by the other two.</summary>
     /// <param name="quiet">One of many small hits.</param>
-    public bool StaffHitAllowed(IFoe target, bool quiet)
+    public bool StaffHitAllowed(IEnemy target, bool quiet)
     {
         if (quiet || Worn == null) return false;
         var now = Clock.Time;
@@ -33,7 +33,7 @@ public sealed partial class HeroLanternPower
     }
 
     /// <param name="usedAmbush">What <see cref="AmbushReady"/> said before the hit.</param>
-    public void StaffAfterHit(IFoe target, int final, bool crit, bool usedAmbush)
+    public void StaffAfterHit(IEnemy target, int final, bool crit, bool usedAmbush)
     {
         AfterHit(target, final, crit);
         if (usedAmbush) power?.SpendAmbush();

@@ -36,10 +36,10 @@ public sealed partial class HeroLanternPower : Component
     public bool TryBlock(Vector2 from) => power?.Block(from) ?? false;
 
     /// <summary>The hero is about to hit a foe: the lantern may change how.</summary>
-    public void BeforeHit(IFoe target, ref int dmg, ref bool crit, ref float critMul) => power?.BeforeHit(ref crit, ref critMul);
+    public void BeforeHit(IEnemy target, ref int dmg, ref bool crit, ref float critMul) => power?.BeforeHit(ref crit, ref critMul);
 
     /// <summary>The hit landed.</summary>
-    public void AfterHit(IFoe target, int final, bool crit) => power?.Hit(target, final, crit);
+    public void AfterHit(IEnemy target, int final, bool crit) => power?.Hit(target, final, crit);
 
     protected override void OnCreated()
     {

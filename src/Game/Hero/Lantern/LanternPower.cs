@@ -61,7 +61,7 @@ public abstract class LanternPower
     {
     }
 
-    public virtual void Hit(IFoe foe, int dealt, bool crit)
+    public virtual void Hit(IEnemy foe, int dealt, bool crit)
     {
     }
 
@@ -87,7 +87,7 @@ public abstract class LanternPower
     public virtual bool Block(Vector2 from) => false;
 
     /// <summary>How much room over a foe's head its marks take.</summary>
-    public virtual float Over(IFoe foe) => 0;
+    public virtual float Over(IEnemy foe) => 0;
 
     public virtual void MarkFoes(LanternFx fx)
     {
@@ -113,8 +113,8 @@ public abstract class LanternPower
     /// <summary>Harms everybody around a point.</summary>
     protected static void HitAround(Vector2 center, float radius, int damage, float knock, Color tint)
     {
-        foreach (var foe in Foes.Within(center, radius))
-            foe.Harm(new Harm(damage, center) { Knock = knock, Tint = tint, Quiet = true });
+        foreach (var foe in Enemies.FindWithin(center, radius))
+            foe.TakeDamage(new DamageInfo(damage, center) { Knockback = knock, NumberColor = tint, IsMinor = true });
     }
 
     /// <summary>A fixed number from 0 to 1 for each pair, so that marks keep their places from frame to frame.</summary>

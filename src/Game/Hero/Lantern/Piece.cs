@@ -19,10 +19,10 @@ public sealed class Piece
     public Color Color;
     public float Size, A, B;
     public int Side, Number, Order;
-    public IFoe? Foe;
+    public IEnemy? Foe;
 
     /// <summary>Whom it has hit already.</summary>
-    public readonly List<IFoe> Done = [];
+    public readonly List<IEnemy> Done = [];
 
     /// <summary>How much of its life is over, up to 1.</summary>
     public float K => Life > 0 ? Math.Clamp(T / Life, 0, 1) : 1;

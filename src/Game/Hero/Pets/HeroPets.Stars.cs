@@ -36,15 +36,15 @@ public sealed partial class HeroPets
         pet.Act();
     }
 
-    private static IFoe? BossInReach() => BossFight.Instance?.Core is { CanHit: true } boss ? boss : null;
+    private static IEnemy? BossInReach() => BossFight.Instance?.Core is { CanHit: true } boss ? boss : null;
 
     /// <summary>Only whom the hero has seen, too.</summary>
-    private static IFoe? Nearest(Vector2 from)
+    private static IEnemy? Nearest(Vector2 from)
     {
-        var (found, best) = ((IFoe?)null, SightRange);
-        for (var i = 0; i < Foes.All.Count; i++)
+        var (found, best) = ((IEnemy?)null, SightRange);
+        for (var i = 0; i < Enemies.All.Count; i++)
         {
-            var foe = Foes.All[i];
+            var foe = Enemies.All[i];
             var away = Vector2.Distance(from, foe.Position);
             if (away >= best || foe.IsBoss || !foe.CanBeHit) continue;
             var cell = CellPos.FromPoint(foe.Position);
@@ -58,7 +58,7 @@ public sealed partial class HeroPets
         for (var i = stars.Count - 1; i >= 0; i--)
         {
             var star = stars[i] with { T = stars[i].T + dt };
-            if (star.T > StarLife || star.Target is Monster { IsDead: true } or BossCore { Over: true } || !Foes.All.Contains(star.Target))
+            if (star.T > StarLife || star.Target is Monster { IsDead: true } or BossCore { Over: true } || !Enemies.All.Contains(star.Target))
             {
                 stars.RemoveAt(i);
                 continue;
@@ -74,11 +74,11 @@ public sealed partial class HeroPets
             stars.RemoveAt(i);
             if (!star.Target.IsBoss) FieldFx.Instance?.Splash(star.At + way, HitSparks, 10);
             if (star.Target.CanBeHit)
-                star.Target.Harm(new Harm(Strength(star.V, Attack), Object.WorldPosition) { Big = !star.Target.IsBoss, Knock = 0.6f });
+                star.Target.TakeDamage(new DamageInfo(Strength(star.V, Attack), Object.WorldPosition) { IsHeavy = !star.Target.IsBoss, Knockback = 0.6f });
         }
     }
 
-    private static Vector2 Middle(IFoe foe) => foe is BossCore boss ? boss.Chest : foe.Position + new Vector2(0, foe.Middle);
+    private static Vector2 Middle(IEnemy foe) => foe is BossCore boss ? boss.Chest : foe.Position + new Vector2(0, foe.HitHeight);
 
     /// <summary>It shines, so the dark is behind it, as behind a spell.</summary>
     private void PaintStar(StarShot star)
@@ -92,7 +92,7 @@ public sealed partial class HeroPets
             layer.Twinkle(at - star.Way * behind + off, 3 + 7 * fresh, Twinkles[i % Twinkles.Length].Fade(fresh), i + 6 * star.T);
         }
         layer.Glow(at, 34, Shine, 0.5f);
-        layer.Sprite(PixelPets.ThrownStar, at.X, at.Y, StarPx, Color.White, -12 * star.T, ay: 0.5f);
+        layer.Sprite(PixelPets.ThrownStar, at.X, at.Y, StarPx, Color.White, -12 * star.T, anchorY: 0.5f);
     }
 
     /// <param name="At">In the world.</param>
@@ -100,5 +100,5 @@ public sealed partial class HeroPets
     /// <param name="T">Seconds it has flown.</param>
     /// <param name="V">Its strength, as a share of the hero's attack.</param>
     /// <param name="Target">Whom it follows.</param>
-    private readonly record struct StarShot(Vector2 At, Vector2 Way, float T, float V, IFoe Target);
+    private readonly record struct StarShot(Vector2 At, Vector2 Way, float T, float V, IEnemy Target);
 }

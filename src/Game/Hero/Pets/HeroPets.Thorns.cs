@@ -26,8 +26,8 @@ public sealed partial class HeroPets
             pet.Act();
             pet.Cd = pet.Info.Cd;
             thorns.Add(new Thorns(hero, 0, pet.Info.Range * CellPx));
-            var harm = new Harm(Strength(pet.Info.V, Attack), hero) { Knock = 0.8f };
-            foreach (var foe in Foes.Within(hero, pet.Info.Range, body: 0)) foe.Harm(harm);
+            var harm = new DamageInfo(Strength(pet.Info.V, Attack), hero) { Knockback = 0.8f };
+            foreach (var foe in Enemies.FindWithin(hero, pet.Info.Range, radiusShare: 0)) foe.TakeDamage(harm);
         }
     }
 

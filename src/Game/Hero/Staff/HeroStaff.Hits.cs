@@ -45,7 +45,7 @@ public sealed partial class HeroStaff
         var dmg = Math.Max(1, (int)MathF.Round(atk * hit.Mul));
         var crit = Rand.Rules.NextShare * 100 < (combat?.Crit ?? 0);
         var times = (combat?.CritDamage ?? 100) / 100;
-        var foe = who as IFoe;
+        var foe = who as IEnemy;
         var power = foe != null && lantern?.StaffHitAllowed(foe, hit.Quiet && !spell.Hit.Quiet) == true ? lantern : null;
         var ambush = power is { AmbushReady: true };
         power?.BeforeHit(foe!, ref dmg, ref crit, ref times);
@@ -53,7 +53,7 @@ public sealed partial class HeroStaff
 
         var heavy = hit.Big || crit;
         if (foe is not { IsBoss: true }) GameSfx.Play(crit ? "hitBig" : hit.Big ? "hit" : "magic", heavy ? 1 : 0.7f);
-        if (foe != null) foe.Harm(new Harm(dmg, Object.WorldPosition) { Big = hit.Big, Crit = crit, Quiet = hit.Quiet, Knock = hit.Quiet ? 0.25f : 1 });
+        if (foe != null) foe.TakeDamage(new DamageInfo(dmg, Object.WorldPosition) { IsHeavy = hit.Big, IsCritical = crit, IsMinor = hit.Quiet, Knockback = hit.Quiet ? 0.25f : 1 });
         else (who as IFieldHittable)?.Hit(dmg, hit.Big, Object.WorldPosition);
         power?.StaffAfterHit(foe!, dmg, crit, ambush);
         if (heavy) FieldFx.Shake(crit ? 0.2f : 0.15f);
@@ -84,8 +84,8 @@ public sealed partial class HeroStaff
     {
         targets.Clear();
         var here = Object.WorldPosition;
-        for (var i = 0; i < Foes.All.Count; i++)
-            if (Foes.All[i] is var foe && (foe.IsBoss || IsNear(foe.Position))) Add(foe);
+        for (var i = 0; i < Enemies.All.Count; i++)
+            if (Enemies.All[i] is var foe && (foe.IsBoss || IsNear(foe.Position))) Add(foe);
         for (var i = 0; i < FieldHittables.All.Count; i++)
             if (FieldHittables.All[i] is Nest nest && IsNear(nest.Pos)) Add(nest);
 

@@ -19,7 +19,7 @@ public readonly record struct SpellTarget(object Who, Vector2 Foot, float Height
     {
         Component { Object.IsActiveInScene: false } => null,
         BossCore { CanHit: true } boss => new(boss, boss.Paint.U(boss.X, boss.Y + boss.Z) * CellPx, 0.9f * boss.Def.Height, boss.Def.Foot.X),
-        IFoe { IsBoss: false, CanBeHit: true } foe => new(foe, foe.Position * CellPx, foe.Height * CellPx, foe.Radius * CellPx),
+        IEnemy { IsBoss: false, CanBeHit: true } foe => new(foe, foe.Position * CellPx, foe.Height * CellPx, foe.Radius * CellPx),
         Nest { CanHit: true } nest => new(nest, nest.Pos * CellPx, 60, 30),
         _ => null,
     };

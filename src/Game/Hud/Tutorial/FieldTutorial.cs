@@ -45,7 +45,7 @@ public sealed partial class FieldTutorial : Component
     {
         get
         {
-            foreach (var _ in Foes.Within(HeroAt, 6)) return true;
+            foreach (var _ in Enemies.FindWithin(HeroAt, 6)) return true;
             return false;
         }
     }

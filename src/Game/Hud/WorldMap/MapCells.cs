@@ -103,7 +103,7 @@ public sealed class MapCells : Component
 
     private void See(int x, int y)
     {
-        var (cx, cy) = WorldGrid.ChunkOf(x, y);
+        var (cx, cy) = WorldGrid.GetChunkPosition(x, y);
         var known = cx - WorldGrid.ChunkMin + (cy - WorldGrid.ChunkMin) * ChunksAcross < searched;
         if (known && world.Peek(x, y).IsOre) ores.Add(new CellPos(x, y));
     }

@@ -69,7 +69,7 @@ public sealed class EliteSummon : EliteSkill
         {
             var angle = (float)i / k * MathF.Tau + Rand.Rules.NextFloat(-0.5f, 0.5f);
             var at = m.Position + Flat(angle) * (Rand.Rules.NextFloat(110, 170) * Px);
-            if (world.Touches(at, Room)) at = m.Position;
+            if (world.IsBodyBlocked(at, Room)) at = m.Position;
             var cell = CellPos.FromPoint(at);
             if (spawner.SpawnMinion(minion, world.Generator.RegionAt(cell.X, cell.Y), at, brain) is not { } one) continue;
             came = true;

@@ -18,9 +18,9 @@ public sealed partial class PixelMobView
         BarFill = Color.FromBytes(255, 91, 91), AlertColor = Color.FromBytes(255, 77, 61);
 
     private static readonly string[] SleepRows = ["zzz.....", "..z.zzz.", ".z....z.", "zzz..z..", "....zzz."];
-    private static readonly Dictionary<char, Color> MarkPalette = PixelSprites.Palette("z#cfe0ff");
+    private static readonly Dictionary<char, Color> MarkPalette = PixelSprites.ParsePalette("z#cfe0ff");
     private static readonly string[] CrownRows = ["y..y..y", "yy.y.yy", "yyyyyyy", "yrybyry", "yyyyyyy", "ooooooo"];
-    private static readonly Dictionary<char, Color> CrownPalette = PixelSprites.Palette("y#ffd84a r#e0414b b#58d6e8 o#c08830");
+    private static readonly Dictionary<char, Color> CrownPalette = PixelSprites.ParsePalette("y#ffd84a r#e0414b b#58d6e8 o#c08830");
 
     private SpriteView? crown;
     private TextView? alert;
@@ -38,7 +38,7 @@ public sealed partial class PixelMobView
     private void KeepClear()
     {
         var (at, width) = (Object.WorldPosition, (elite ? EliteBarWidthPx : BarWidthPx) * Px);
-        FieldText.KeepClear(new Rect(at.X - width / 2, at.Y, width, Height + AlertTopPx * Px));
+        FieldText.KeepNumbersAway(new Rect(at.X - width / 2, at.Y, width, Height + AlertTopPx * Px));
     }
 
     private void ShowSleep(in MobVisual v)

@@ -15,18 +15,18 @@ public static class CampStorage
 {
     public const int CellsWithoutExtraRow = 18;
     /// <summary>Cells of the extra row that the player can buy, and its price in gems.</summary>
-    public const int RowCells = 6, RowGems = 300;
+    public const int ExtraRowCells = 6, ExtraRowGemPrice = 300;
     private const int MaxExtraRows = 1;
 
-    public static int Cap => CellsWithoutExtraRow + Math.Min(Camp.StoreRows, MaxExtraRows) * RowCells;
+    public static int Capacity => CellsWithoutExtraRow + Math.Min(Camp.StoreRows, MaxExtraRows) * ExtraRowCells;
 
-    public static bool RowBought => Camp.StoreRows > 0;
+    public static bool HasExtraRow => Camp.StoreRows > 0;
 
     private static CampData Camp => UserDataManager.Instance.Data.Camp;
 
     private static InventoryData Bag => UserDataManager.Instance.Data.Inventory;
 
-    public static int Used()
+    public static int CountUsedCells()
     {
         var cells = Camp.StoreGear.Count;
         foreach (var (key, count) in Camp.StoreMats) cells += Inventory.CellsOf(key, count);
@@ -34,11 +34,11 @@ public static class CampStorage
     }
 
     /// <summary>Returns the gear in the order in which it was stored, then the materials in the order of their catalogue.</summary>
-    public static List<StoredCell> Cells() =>
-        [.. Camp.StoreGear.Select(static item => new StoredCell(item, null, 0)), .. Stacks(Camp.StoreMats)];
+    public static List<StoredCell> GetCells() =>
+        [.. Camp.StoreGear.Select(static item => new StoredCell(item, null, 0)), .. SplitIntoStacks(Camp.StoreMats)];
 
     /// <summary>Splits amounts of materials into cells. Each material has its full stacks first.</summary>
-    public static IEnumerable<StoredCell> Stacks(IReadOnlyDictionary<string, int> materials)
+    public static IEnumerable<StoredCell> SplitIntoStacks(IReadOnlyDictionary<string, int> materials)
     {
         foreach (var def in MaterialCatalog.All)
         {
@@ -48,9 +48,9 @@ public static class CampStorage
     }
 
     /// <summary>Moves units of a material from the bag into the storage, as many as fit.</summary>
-    public static string? StoreMat(string key, int count, out int moved)
+    public static string? StoreMaterial(string key, int count, out int moved)
     {
-        var room = Inventory.CountFittingUnits(key, Camp.StoreMats.GetValueOrDefault(key), Cap - Used());
+        var room = Inventory.CountFittingUnits(key, Camp.StoreMats.GetValueOrDefault(key), Capacity - CountUsedCells());
         var units = Math.Min(Math.Min(count, Inventory.Count(key)), room);
         moved = units;
         if (units <= 0) return Loc.Get("storage_full");
@@ -66,10 +66,10 @@ public static class CampStorage
     /// <param name="category">Category of the bag's list that contains the piece, such as <see cref="GearDB.Pick"/>.</param>
     public static string? StoreGear(GearItem item, string category)
     {
-        if (Used() >= Cap) return Loc.Get("storage_full");
+        if (CountUsedCells() >= Capacity) return Loc.Get("storage_full");
         ApplyAndSave(() =>
         {
-            if (!ListOf(category).Remove(item)) return;
+            if (!GetBagList(category).Remove(item)) return;
             item.Cat = category;
             Camp.StoreGear.Add(item);
         });
@@ -77,7 +77,7 @@ public static class CampStorage
     }
 
     /// <summary>Moves units of a material from the storage into the bag, as many as fit.</summary>
-    public static string? TakeMat(string key, int count, out int moved)
+    public static string? TakeMaterial(string key, int count, out int moved)
     {
         var units = Math.Min(Math.Min(count, Camp.StoreMats.GetValueOrDefault(key)), Inventory.MatRoom(key));
         moved = units;
@@ -95,12 +95,12 @@ public static class CampStorage
     /// </summary>
     public static string? TakeGear(GearItem item)
     {
-        if (Inventory.GearRoom == 0) return Loc.Get("storage_bag_gear_full");
+        if (Inventory.FreeGearSlots == 0) return Loc.Get("storage_bag_gear_full");
         ApplyAndSave(() =>
         {
             if (!Camp.StoreGear.Remove(item)) return;
             item.Id = ++Bag.Seq;
-            ListOf(item.Cat).Add(item);
+            GetBagList(item.Cat).Add(item);
             item.Cat = null;
         });
         return null;
@@ -118,23 +118,23 @@ public static class CampStorage
 
     /// <summary>Buys the extra row of cells for gems. Returns false when it is bought already or too expensive.</summary>
     /// <param name="message">The text to show to the player, or null.</param>
-    public static bool BuyRow(out string? message)
+    public static bool BuyExtraRow(out string? message)
     {
         message = null;
-        if (RowBought) return false;
+        if (HasExtraRow) return false;
         var paid = false;
         UserDataManager.Instance.SaveTogether(() =>
         {
-            paid = UserDataManager.Instance.Data.Currency.TrySpend(CurrencyType.Gem, RowGems);
+            paid = UserDataManager.Instance.Data.Currency.TrySpend(CurrencyType.Gem, ExtraRowGemPrice);
             if (paid) Camp.StoreRows++;
         });
-        if (paid) LogParams.GemUse("storage_row", RowGems);
-        message = paid ? Loc.Get("storage_expanded", Cap, RowGems) : Loc.Get("storage_no_gems", RowGems);
+        if (paid) LogParams.GemUse("storage_row", ExtraRowGemPrice);
+        message = paid ? Loc.Get("storage_expanded", Capacity, ExtraRowGemPrice) : Loc.Get("storage_no_gems", ExtraRowGemPrice);
         return paid;
     }
 
     /// <summary>Returns the list of the bag that holds the gear of a category.</summary>
-    public static List<GearItem> ListOf(string? category) => category switch
+    public static List<GearItem> GetBagList(string? category) => category switch
     {
         GearDB.Pick => Bag.Picks,
         GearDB.Armor => Bag.Armors,
@@ -144,7 +144,7 @@ public static class CampStorage
     };
 
     /// <summary>Returns the forge category of a stored piece.</summary>
-    public static CraftBalance.Cat CatOf(GearItem item) => item.Cat switch
+    public static CraftBalance.Cat GetForgeCategory(GearItem item) => item.Cat switch
     {
         GearDB.Pick => CraftBalance.Cat.Pick,
         GearDB.Armor => CraftBalance.Cat.Armor,

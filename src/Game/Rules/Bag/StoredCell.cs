@@ -4,13 +4,13 @@ namespace Lampwarren.Game.Rules.Bag;
 
 /// <summary>The content of one cell in the storage or the bag: either a piece of gear, or a stack of a material.</summary>
 /// <param name="Gear">The piece of gear, null for a material.</param>
-/// <param name="Key">Key of the material, null for gear.</param>
-/// <param name="N">Number of units in the stack, 0 for gear.</param>
-public readonly record struct StoredCell(GearItem? Gear, string? Key, int N)
+/// <param name="MaterialKey">Key of the material, null for gear.</param>
+/// <param name="Count">Number of units in the stack, 0 for gear.</param>
+public readonly record struct StoredCell(GearItem? Gear, string? MaterialKey, int Count)
 {
     /// <summary>Index of this stack among the stacks of the same material.</summary>
     public int StackIndex { get; init; }
 
     /// <summary>Whether two cells show the same piece or the same stack. The number of units may differ.</summary>
-    public static bool Same(StoredCell a, StoredCell b) => (a.Gear, a.Key, a.StackIndex) == (b.Gear, b.Key, b.StackIndex);
+    public static bool IsSameItem(StoredCell a, StoredCell b) => (a.Gear, a.MaterialKey, a.StackIndex) == (b.Gear, b.MaterialKey, b.StackIndex);
 }

@@ -45,7 +45,7 @@ public static partial class BossBalance
     public static ImmutableArray<int> WallHi { get; } = [0, 54, 105];
 
     /// <summary>The wall materials in the chests of the bosses of each region.</summary>
-    public static IReadOnlyDictionary<string, (string Main, string? Second)> RegionWalls { get; } =
+    public static IReadOnlyDictionary<string, (string Main, string? Second)> WallMaterialsByRegion { get; } =
         new Dictionary<string, (string, string?)>
         {
             ["camp"] = ("dirt", "stone"),
@@ -63,7 +63,7 @@ public static partial class BossBalance
     /// Returns the name of a boss for use within a sentence. English names get a "the", except Foreman Mole, whose name is a
     /// person's.
     /// </summary>
-    public static string InSentence(string name) => name == Loc.Get("bossname_mine") ? name : Loc.Get("bossname_in_sentence", name);
+    public static string GetNameInSentence(string name) => name == Loc.Get("bossname_mine") ? name : Loc.Get("bossname_in_sentence", name);
 
     public static Boss? Get(string? id) => Index(id) is var i and >= 0 ? All[i] : null;
 
@@ -109,13 +109,13 @@ public static partial class BossBalance
     public static float AccChance(Boss boss, int difficulty) => (boss.AccDrop.IsDefault ? UsualAccDrop : boss.AccDrop)[difficulty];
 
     /// <summary>Whether the next win drops the accessory for certain, because the player has never received it.</summary>
-    public static bool AccIsSure(Boss boss) => boss.AccKey && !UserDataManager.Instance.Data.Camp.KeyAcc.GetValueOrDefault(boss.Id);
+    public static bool IsAccessoryGuaranteed(Boss boss) => boss.AccKey && !UserDataManager.Instance.Data.Camp.KeyAcc.GetValueOrDefault(boss.Id);
 
     /// <summary>Returns the position where the hero is put to face a boss: on the lower edge of its arena.</summary>
     public static Vector2 LairEntrance(string id) =>
         FieldLairs.Get(id) is { } lair ? new CellPos(lair.X, lair.Y - FieldLairs.Down).Center : default;
 
-    private static string GetBlockedText(Boss? boss) => Loc.Get("bossdata_blocked_normal", InSentence(boss?.Name ?? ""));
+    private static string GetBlockedText(Boss? boss) => Loc.Get("bossdata_blocked_normal", GetNameInSentence(boss?.Name ?? ""));
 
     private static Boss NewBoss(string id, string icon, string region, int normal, int hard, string? acc = null) => new()
     {

@@ -41,7 +41,7 @@ public static partial class CampLevels
         MapIdsToKeys("bossdata_name_", ["mine", "moss", "queen", "penguin", "twins", "crystal", "sanctuary"]);
 
     /// <summary>Share of his health that the hero regains in each second at the camp: at level 1, and for each further level.</summary>
-    public const float FirstHeal = 0.01f, HealPerLevel = 0.005f;
+    public const float HealRateAtLevelOne = 0.01f, HealRatePerLevel = 0.005f;
 
     public static int Max => All.Length;
 
@@ -58,7 +58,7 @@ public static partial class CampLevels
     public static int Size(int level) => Get(level).Size;
 
     /// <summary>Returns the share of his health that the hero regains in each second at the camp.</summary>
-    public static float HealRate(int level) => FirstHeal + HealPerLevel * Math.Max(0, level - 1);
+    public static float HealRate(int level) => HealRateAtLevelOne + HealRatePerLevel * Math.Max(0, level - 1);
 
     /// <summary>Returns the level of the furnace, 0 when the camp has none yet.</summary>
     public static int FurnaceLv(int level) => SumBonuses(level).Furnace;
@@ -87,7 +87,7 @@ public static partial class CampLevels
     /// <summary>Describes a condition for the player.</summary>
     public static string NeedText(Need need) => need.Region != null
         ? Loc.Get("camplv_need_region", GetName(RegionKeys, need.Region))
-        : Loc.Get("camplv_need_boss", BossBalance.InSentence(GetName(BossKeys, need.Boss!)), DifficultyName(need.Diff));
+        : Loc.Get("camplv_need_boss", BossBalance.GetNameInSentence(GetName(BossKeys, need.Boss!)), DifficultyName(need.Diff));
 
     public static string DifficultyName(int difficulty) => Loc.Get(Diffs[Math.Clamp(difficulty, 0, Diffs.Length - 1)]);
 

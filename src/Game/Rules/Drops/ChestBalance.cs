@@ -8,40 +8,40 @@ namespace Lampwarren.Game.Rules.Drops;
 public static class ChestBalance
 {
     /// <summary>An ordinary chest.</summary>
-    public static readonly Row Plain = new(Wall: (3, 5), Ore: (2, 4), RegionLoot.Ore) { FeatherChance = 0.1f };
+    public static readonly ChestContents Plain = new(WallAmount: (3, 5), OreAmount: (2, 4), RegionLoot.RollOre) { FeatherChance = 0.1f };
 
-    public static readonly Row Rich = new(Wall: (6, 10), Ore: (4, 6), RegionLoot.Ore)
+    public static readonly ChestContents Rich = new(WallAmount: (6, 10), OreAmount: (4, 6), RegionLoot.RollOre)
     {
         FeatherChance = 0.3f,
-        Staff = StaffBalance.DropRich,
+        StaffChance = StaffBalance.DropRich,
     };
 
     /// <summary>The chest of a monster den.</summary>
-    public static readonly Row Den = new(Wall: (8, 12), Ore: (5, 8), RegionLoot.GetDeepOre)
+    public static readonly ChestContents Den = new(WallAmount: (8, 12), OreAmount: (5, 8), RegionLoot.GetDeepOre)
     {
         FeatherChance = 0.5f,
-        Feathers = (1, 2),
-        Staff = StaffBalance.DropBig,
+        FeatherCount = (1, 2),
+        StaffChance = StaffBalance.DropBig,
     };
 
-    public static readonly Row BigDen = Den with { Staff = StaffBalance.DropBigDen };
+    public static readonly ChestContents BigDen = Den with { StaffChance = StaffBalance.DropBigDen };
 
-    public static readonly Row Barrel = new(Wall: (2, 3), Ore: (1, 2), RegionLoot.GetCommonOre) { OreChance = 0.5f };
+    public static readonly ChestContents Barrel = new(WallAmount: (2, 3), OreAmount: (1, 2), RegionLoot.GetCommonOre) { OreChance = 0.5f };
 
     /// <summary>The contents of one kind of chest. Chances are shares: 0.1 is 10 %.</summary>
-    /// <param name="Wall">Amount of the region's wall material.</param>
-    /// <param name="Ore">Amount of ore. Regions without ore have none.</param>
-    /// <param name="PickOre">Returns the key of the ore that a chest in this region contains, null for none.</param>
-    public sealed record Row((int Min, int Max) Wall, (int Min, int Max) Ore, Func<RegionDef, string?> PickOre)
+    /// <param name="WallAmount">Amount of the region's wall material.</param>
+    /// <param name="OreAmount">Amount of ore. Regions without ore have none.</param>
+    /// <param name="ChooseOre">Returns the key of the ore that a chest in this region contains, null for none.</param>
+    public sealed record ChestContents((int Min, int Max) WallAmount, (int Min, int Max) OreAmount, Func<RegionDef, string?> ChooseOre)
     {
         public float OreChance { get; init; } = 1;
 
         public float FeatherChance { get; init; }
 
         /// <summary>Number of feathers, if the chest contains any.</summary>
-        public (int Min, int Max) Feathers { get; init; } = (1, 1);
+        public (int Min, int Max) FeatherCount { get; init; } = (1, 1);
 
         /// <summary>Chance of a magic staff.</summary>
-        public float Staff { get; init; }
+        public float StaffChance { get; init; }
     }
 }

@@ -10,10 +10,10 @@ public static class RegionLoot
     private const float DeepOreChance = 0.3f;
 
     /// <summary>Returns the material of the region's most common walls.</summary>
-    public static string Wall(RegionDef region) => MaterialCatalog.FromWall(region.WallA) ?? "stone";
+    public static string GetWallMaterial(RegionDef region) => MaterialCatalog.FromWall(region.WallA) ?? "stone";
 
     /// <summary>Returns the region's common ore or, less often, its best one. Null when the region has no ore.</summary>
-    public static string? Ore(RegionDef region) =>
+    public static string? RollOre(RegionDef region) =>
         region.OreDeep != 0 && Rand.Rules.RollChance(DeepOreChance) ? GetDeepOre(region) : GetCommonOre(region);
 
     public static string? GetCommonOre(RegionDef region) => MaterialCatalog.Ore(region.OreOuter)?.Key;

@@ -85,10 +85,10 @@ public static partial class CraftBalance
     }
 
     /// <summary>Returns the piece that making this tier would use up, null when it uses up none.</summary>
-    public static GearItem? UsedUp(Cat category, int tier) => GetUsedUpRow(category, tier) is { } row ? ChoosePieceToUseUp(category, row) : null;
+    public static GearItem? GetUsedUpPiece(Cat category, int tier) => GetUsedUpRow(category, tier) is { } row ? ChoosePieceToUseUp(category, row) : null;
 
     /// <summary>Whether making this tier would use up the piece that the hero wears.</summary>
-    public static bool UsesWorn(Cat category, int tier) => UsedUp(category, tier)?.Id == On(category);
+    public static bool UsesWorn(Cat category, int tier) => GetUsedUpPiece(category, tier)?.Id == On(category);
 
     /// <summary>Pays for a new piece and adds it to the bag. Returns null and changes nothing when the piece can't be made.</summary>
     public static GearItem? Craft(Cat category, int tier)
@@ -104,7 +104,7 @@ public static partial class CraftBalance
         Inventory.Spend(Cost(category, tier));
         // The hero puts the new piece on if he wears nothing, his starting gear, or the piece that is used up.
         var wear = GetWornPiece(category)?.Idx is null or GearDB.Stick or GearDB.BasicCape;
-        if (UsedUp(category, tier) is { } used)
+        if (GetUsedUpPiece(category, tier) is { } used)
         {
             List(category).Remove(used);
             wear |= used.Id == On(category);

@@ -28,7 +28,7 @@ public static partial class CraftBalance
     /// <summary>Returns the option level of a tier. It rises by one with every second tier.</summary>
     public static int Band(int tier) => Math.Clamp((Math.Max(tier, 1) + 1) / 2, 1, MaxOptionLevel);
 
-    public static List<GearOption> RollOptions(int tier, int count, bool acc) => RollOptionsLv(Band(tier), count, acc);
+    public static List<GearOption> RollOptions(int tier, int count, bool isAccessory) => RollOptionsLv(Band(tier), count, isAccessory);
 
     /// <summary>
     /// Rolls random options of a level. No option comes twice, so there are fewer than <paramref name="count"/> when too few exist.

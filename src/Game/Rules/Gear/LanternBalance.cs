@@ -14,9 +14,9 @@ public static partial class LanternBalance
     /// <summary>Id of the lantern that makes ore in the walls visible and sometimes finds an additional ore.</summary>
     public const string Miner = "miner";
     /// <summary>Chance of the additional ore.</summary>
-    public const float MinerOre = 0.15f;
+    public const float MinerExtraOreChance = 0.15f;
     /// <summary>Distance in cells up to which that lantern makes ore visible.</summary>
-    public const int MinerSight = 12;
+    public const int MinerOreSightCells = 12;
 
     /// <summary>
     /// The radii in the table are larger than those of the visible light. These differences are subtracted from the inner and

@@ -56,7 +56,7 @@ public static class LanternRecipes
     }
 
     /// <summary>Returns all lanterns that need a material, with the number of units that each needs.</summary>
-    public static List<(string Id, string Name, int Count)> UsesOf(string material) =>
+    public static List<(string Id, string Name, int Count)> GetLanternsUsing(string material) =>
     [
         .. from recipe in Lanterns
            from part in recipe.Cost

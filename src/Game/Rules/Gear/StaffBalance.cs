@@ -79,7 +79,7 @@ public static partial class StaffBalance
     }
 
     /// <summary>Creates a random staff for the loot of a region, without adding it to a list.</summary>
-    public static GearItem? MakeFor(RegionId region, bool hard) => Make(RollGrade(region, hard));
+    public static GearItem? MakeFor(RegionId region, bool isHard) => Make(RollGrade(region, isHard));
 
     /// <summary>Returns the sprite of a staff as the hero holds it.</summary>
     public static Sprite? Art(string? id) => Of(id) is { } kind ? GearDB.Sprite(GearDB.Get(kind.Idx)?.art) : null;

@@ -88,7 +88,7 @@ public static partial class MaterialCatalog
         .Select(static tier => All.FirstOrDefault(def => def.Kind == Kind.Ore && def.Tier == tier))];
 
     /// <summary>The highest tier of an ore. Tables with one entry for each tier need it for their size.</summary>
-    public static int TopTier => OresByTier.Length - 1;
+    public static int HighestOreTier => OresByTier.Length - 1;
 
     /// <summary>Returns the material with this key, null when there is none.</summary>
     public static Def? Get(string? key) => key == null ? null : ByKey.GetValueOrDefault(key);

@@ -30,13 +30,13 @@ public static class NameFilter
 
     /// <summary>Returns a text that tells the player what is wrong with a name, null when the name is allowed.</summary>
     /// <param name="cleanName">A result of <see cref="Clean"/>.</param>
-    /// <param name="typing">True while the player is typing, when the last Korean syllable may be unfinished.</param>
-    public static string? Problem(string? cleanName, int maxLength, bool typing)
+    /// <param name="isTyping">True while the player is typing, when the last Korean syllable may be unfinished.</param>
+    public static string? Problem(string? cleanName, int maxLength, bool isTyping)
     {
         if (string.IsNullOrEmpty(cleanName)) return Loc.Get("name_err_empty");
         for (var i = 0; i < cleanName.Length; i++)
         {
-            var isUnfinishedSyllable = typing && i == cleanName.Length - 1 && IsSingleKoreanLetter(cleanName[i]);
+            var isUnfinishedSyllable = isTyping && i == cleanName.Length - 1 && IsSingleKoreanLetter(cleanName[i]);
             if (!IsAllowed(cleanName[i]) && !isUnfinishedSyllable) return Loc.Get("name_err_chars");
         }
         if (cleanName.Length > maxLength) return Loc.Get("name_err_length", maxLength);

@@ -133,7 +133,7 @@ public static partial class ProfileBalance
     {
         if (frame.BossDiff < 2) return Loc.Get("profile_cond_bosses_kill", frame.Bosses.Length);
         if (frame.Bosses.Length > 1) return Loc.Get("profile_cond_bosses_hard", frame.Bosses.Length);
-        return Loc.Get("profile_cond_boss_hard", BossBalance.InSentence(CampLevels.BossNames.GetValueOrDefault(frame.Bosses[0], frame.Bosses[0])));
+        return Loc.Get("profile_cond_boss_hard", BossBalance.GetNameInSentence(CampLevels.BossNames.GetValueOrDefault(frame.Bosses[0], frame.Bosses[0])));
     }
 
     private static bool HasBeaten(string bossId, int difficulty) => Camp.Cleared.GetValueOrDefault(bossId) >= difficulty;

@@ -30,12 +30,12 @@ public static partial class TrainBalance
     private static readonly StaticReset Resets = new(() =>
     {
         Changed = null;
-        ManaDrunk = null;
+        ManaPotionDrunk = null;
         BuffEndTimes.Clear();
     });
 
     /// <summary>Called when the hero drinks a mana potion, with the share of his mana that it restores.</summary>
-    public static event Action<float>? ManaDrunk;
+    public static event Action<float>? ManaPotionDrunk;
 
     public static ImmutableArray<Potion> Potions { get; } =
     [
@@ -106,7 +106,7 @@ public static partial class TrainBalance
         UserDataManager.Instance.Save();
         if (potion.Id == "mana")
         {
-            ManaDrunk?.Invoke(ManaRefillShare);
+            ManaPotionDrunk?.Invoke(ManaRefillShare);
             toast = Loc.Get("train_mana_plus");
         }
         else
@@ -175,7 +175,7 @@ public static partial class TrainBalance
     public static Sprite MakeBottle(Potion potion) => PixelSprites.MakeGlyph(BottlePixels, BottlePalette(potion));
 
     public static Dictionary<char, Color> BottlePalette(Potion potion) =>
-        new(PixelSprites.Palette("k#7A4A2E K#B07A4A g#3A2A40 e#D8EEF6 w#FFFFFF")) { ['L'] = potion.Light, ['D'] = potion.Dark };
+        new(PixelSprites.ParsePalette("k#7A4A2E K#B07A4A g#3A2A40 e#D8EEF6 w#FFFFFF")) { ['L'] = potion.Light, ['D'] = potion.Dark };
 
     /// <summary>Converts a colour that is written as 0xRRGGBB.</summary>
     public static Color C(int rgb) => Color.FromBytes(rgb >> 16 & 255, rgb >> 8 & 255, rgb & 255);

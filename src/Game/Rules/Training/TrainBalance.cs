@@ -93,7 +93,7 @@ public static partial class TrainBalance
     public static int Lv(string key) => SavedTraining?.Lv.GetValueOrDefault(key) ?? 0;
 
     /// <summary>Returns the materials that training a skill to this level costs.</summary>
-    public static List<(string Mat, int Count)> CostAt(string key, int level)
+    public static List<(string Mat, int Count)> GetCost(string key, int level)
     {
         if (key == ComboKey) return [.. ComboCosts[Math.Clamp(level, 1, ComboCosts.Length) - 1]];
         if (Get(key) is not { } skill) return [];
@@ -109,7 +109,7 @@ public static partial class TrainBalance
         return [.. from mat in MatOrder where counts.ContainsKey(mat) select (mat, counts[mat])];
     }
 
-    public static Dictionary<string, int> CostDict(string key, int level) => CostAt(key, level).ToDictionary(x => x.Mat, x => x.Count);
+    public static Dictionary<string, int> CostDict(string key, int level) => GetCost(key, level).ToDictionary(x => x.Mat, x => x.Count);
 
     /// <summary>Returns the value of a skill at a level as the player reads it.</summary>
     public static string EffText(string key, int level)
@@ -130,7 +130,7 @@ public static partial class TrainBalance
     /// Returns the other skill, and its level, that must be trained before the sword combo can be. Null when nothing is missing, and
     /// for all other skills.
     /// </summary>
-    public static (string Key, int Lv)? NeedOf(string key)
+    public static (string Key, int Lv)? GetMissingRequirement(string key)
     {
         if (key != ComboKey || Lv(ComboKey) >= ComboRequirements.Length) return null;
         return ComboRequirements[Lv(ComboKey)] is { } need && Lv(need.Key) < need.Lv ? need : null;
@@ -142,7 +142,7 @@ public static partial class TrainBalance
     {
         toast = null;
         var lv = Lv(key);
-        if (SavedTraining is not { } data || Get(key) is not { } skill || lv >= skill.Max || NeedOf(key) != null) return false;
+        if (SavedTraining is not { } data || Get(key) is not { } skill || lv >= skill.Max || GetMissingRequirement(key) != null) return false;
         var cost = CostDict(key, lv + 1);
         if (!Inventory.CanSpend(cost))
         {

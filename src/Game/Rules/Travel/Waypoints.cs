@@ -45,7 +45,7 @@ public static class Waypoints
     /// Deletes places outside of the world, which a damaged save can contain. Otherwise the player could pay for a journey to
     /// nowhere.
     /// </summary>
-    public static void DropStrays()
+    public static void RemoveOutsideWorld()
     {
         for (var i = 0; i < MaxSlots; i++)
             if (Slots[i] is { } place && !WorldGenerator.InWorld(new Vector2(place.X, place.Y))) Slots[i] = null;

@@ -31,5 +31,5 @@ internal static class BagKit
     }
 
     /// <summary>Buys one more row, the second time asking with other words.</summary>
-    public static FlatButton Expand(string key) => Push("gold", "HUD_Icon_Goods_Gem", 22, 32).Size(420, 60).Configure(b => b.label!.WithKey(key, CampStorage.RowGems));
+    public static FlatButton Expand(string key) => Push("gold", "HUD_Icon_Goods_Gem", 22, 32).Size(420, 60).Configure(b => b.label!.WithKey(key, CampStorage.ExtraRowGemPrice));
 }

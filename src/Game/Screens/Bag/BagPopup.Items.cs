@@ -19,12 +19,12 @@ public sealed partial class BagPopup
 
     private bool MatInfo(StoredCell it)
     {
-        if (MaterialCatalog.Get(it.Key) is not { } def) return false;
+        if (MaterialCatalog.Get(it.MaterialKey) is not { } def) return false;
         List<(Sprite?, string)> uses = [.. Uses(def).Select(static u => (u.Icon, $"{u.Name} {u.Count}"))];
         if (CampLevels.All.Any(level => level.Cost.ContainsKey(def.Key))) uses.Insert(0, (null, Loc.Get("bag_use_camp_level")));
         bubble.Show(PixelUi.MatSprite(def.Key), Loc.Get("bag_kind_have", KindOf(def), Inventory.Count(def.Key).ToString("N0")), def.Name,
             WhereAndHow(def), uses);
-        bubble.BagButtons(it.N, Armed, Remote, () => Store(it), static () => Toast(Loc.Get("bag_remote_locked")), () => Throw(it), () => Delete(it));
+        bubble.BagButtons(it.Count, Armed, Remote, () => Store(it), static () => Toast(Loc.Get("bag_remote_locked")), () => Throw(it), () => Delete(it));
         return true;
     }
 
@@ -88,7 +88,7 @@ public sealed partial class BagPopup
             for (var tier = 1; tier <= CraftBalance.MaxTier(craft); tier++)
                 if (CraftBalance.Cost(craft, tier).TryGetValue(d.Key, out var n))
                     yield return (GamePopup.GearSprite(craft, tier), CraftBalance.Name(craft, tier), n);
-        foreach (var (id, name, n) in LanternRecipes.UsesOf(d.Key))
+        foreach (var (id, name, n) in LanternRecipes.GetLanternsUsing(d.Key))
             yield return (LanternBalance.Of(id) is { } lantern ? GearDB.Icon(GearDB.Get(lantern.Idx)) : null, name, n);
     }
 
@@ -108,7 +108,7 @@ public sealed partial class BagPopup
             Toast(Loc.Get("bag_remote_locked"));
             return;
         }
-        var refused = CampStorage.StoreMat(it.Key!, it.N, out var moved);
+        var refused = CampStorage.StoreMaterial(it.MaterialKey!, it.Count, out var moved);
         Done(refused, Loc.Get("bag_to_storage", NameOf(it), moved));
     }
 
@@ -116,7 +116,7 @@ public sealed partial class BagPopup
     private void Throw(StoredCell it)
     {
         if (!Sure(InfoBubble.Drop)) return;
-        if (GameField.Instance is not { Hero: { } hero, Drops: { } drops } || Inventory.Count(it.Key) < it.N)
+        if (GameField.Instance is not { Hero: { } hero, Drops: { } drops } || Inventory.Count(it.MaterialKey) < it.Count)
         {
             Refresh();
             Toast(Loc.Get("bag_cant_drop"));
@@ -124,18 +124,18 @@ public sealed partial class BagPopup
         }
         UserDataManager.Instance.SaveTogether(() =>
         {
-            Inventory.RemoveMat(it.Key!, it.N);
-            drops.AddDrop(it.Key!, it.N, hero.Object.WorldPosition - new Vector2(0, 0.3f), locked: true);
+            Inventory.RemoveMat(it.MaterialKey!, it.Count);
+            drops.AddDrop(it.MaterialKey!, it.Count, hero.Object.WorldPosition - new Vector2(0, 0.3f), locked: true);
         });
-        Done(null, Loc.Get("bag_dropped_mat", NameOf(it), it.N));
+        Done(null, Loc.Get("bag_dropped_mat", NameOf(it), it.Count));
     }
 
     private void Delete(StoredCell it)
     {
         if (!Sure(InfoBubble.Del)) return;
-        Inventory.RemoveMat(it.Key!, Math.Min(it.N, Inventory.Count(it.Key)));
-        Done(null, Loc.Get("bag_mat_deleted", NameOf(it), it.N));
+        Inventory.RemoveMat(it.MaterialKey!, Math.Min(it.Count, Inventory.Count(it.MaterialKey)));
+        Done(null, Loc.Get("bag_mat_deleted", NameOf(it), it.Count));
     }
 
-    private static string NameOf(StoredCell it) => MaterialCatalog.Get(it.Key)?.Name ?? "";
+    private static string NameOf(StoredCell it) => MaterialCatalog.Get(it.MaterialKey)?.Name ?? "";
 }

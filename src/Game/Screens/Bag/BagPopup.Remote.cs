@@ -29,7 +29,7 @@ public sealed partial class BagPopup
             var acc = gear.Acc;
             cell.SetItem(acc == null ? GearDB.Icon(gear) : Ui("acc-" + acc), 0, BagTints.Of(acc == null ? gear.Grade : 0), false, null, tap);
         }
-        else cell.SetItem(PixelUi.MatSprite(item.Key!), item.N, BagTints.Of(MaterialCatalog.Get(item.Key)), false, null, tap);
+        else cell.SetItem(PixelUi.MatSprite(item.MaterialKey!), item.Count, BagTints.Of(MaterialCatalog.Get(item.MaterialKey)), false, null, tap);
     }
 
     private void WireRemote()
@@ -48,7 +48,7 @@ public sealed partial class BagPopup
         remoteGate.IsActive = !Remote;
         gateButton.Object.IsActive = IapService.HasStore;
         gateNote.Object.IsActive = !IapService.HasStore;
-        var (used, cap) = (CampStorage.Used(), CampStorage.Cap);
+        var (used, cap) = (CampStorage.CountUsedCells(), CampStorage.Capacity);
         remoteCount.Text = Loc.Get("bag_slots", used, cap);
         remoteCount.Color = used < cap ? Soft : Full;
         var cells = PixelUi.Sync(remoteGrid, cellTemplate, (Math.Max(stored.Count, cap) + Cols - 1) / Cols * Cols);
@@ -64,11 +64,11 @@ public sealed partial class BagPopup
             cells[i].SetSelected(choice.IsIn(cells[i], item));
         }
         // Its locks would show through the words on the gate.
-        remoteLockRow.IsActive = Remote && !CampStorage.RowBought;
+        remoteLockRow.IsActive = Remote && !CampStorage.HasExtraRow;
         remoteExpand.Object.IsActive = Remote && Armed != Row;
         remoteExpandArmed.Object.IsActive = Remote && Armed == Row;
-        if (!CampStorage.RowBought)
-            foreach (var cell in PixelUi.Sync(remoteLockGrid, cellTemplate, CampStorage.RowCells)) cell.SetLocked(null);
+        if (!CampStorage.HasExtraRow)
+            foreach (var cell in PixelUi.Sync(remoteLockGrid, cellTemplate, CampStorage.ExtraRowCells)) cell.SetLocked(null);
         remoteNote.Text = Remote ? Loc.Get("bag_remote_safe") : "";
     }
 
@@ -78,7 +78,7 @@ public sealed partial class BagPopup
         if (!Remote) return;
         choice.Forget();
         if (!Sure(Row)) return;
-        CampStorage.BuyRow(out var told);
+        CampStorage.BuyExtraRow(out var told);
         if (told != null) Toast(told);
         Refresh();
     }
@@ -93,7 +93,7 @@ public sealed partial class BagPopup
         }
         else if (gear != null)
         {
-            var cat = CampStorage.CatOf(gear);
+            var cat = CampStorage.GetForgeCategory(gear);
             var label = CraftBalance.Label(gear);
             var kind = Loc.Get(gear.Staff != null ? "gear_kind_staff" : cat switch
             {
@@ -118,14 +118,14 @@ public sealed partial class BagPopup
     private void TakeOut(StoredCell cell)
     {
         var moved = 0;
-        var refused = cell.Gear != null ? CampStorage.TakeGear(cell.Gear) : CampStorage.TakeMat(cell.Key!, cell.N, out moved);
-        Done(refused, cell.Gear != null ? Loc.Get("bag_take_gear") : Loc.Get("bag_to_bag", MaterialCatalog.Get(cell.Key)?.Name ?? "", moved));
+        var refused = cell.Gear != null ? CampStorage.TakeGear(cell.Gear) : CampStorage.TakeMaterial(cell.MaterialKey!, cell.Count, out moved);
+        Done(refused, cell.Gear != null ? Loc.Get("bag_take_gear") : Loc.Get("bag_to_bag", MaterialCatalog.Get(cell.MaterialKey)?.Name ?? "", moved));
     }
 
     private void DeleteStored(StoredCell cell)
     {
         if (!Sure(InfoBubble.Del)) return;
         CampStorage.Delete(cell);
-        Done(null, cell.Gear != null ? Loc.Get("bag_gear_deleted") : Loc.Get("bag_mat_deleted", MaterialCatalog.Get(cell.Key)?.Name ?? "", cell.N));
+        Done(null, cell.Gear != null ? Loc.Get("bag_gear_deleted") : Loc.Get("bag_mat_deleted", MaterialCatalog.Get(cell.MaterialKey)?.Name ?? "", cell.Count));
     }
 }

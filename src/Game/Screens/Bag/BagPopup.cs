@@ -35,7 +35,7 @@ public sealed partial class BagPopup : PixelPopup
 
     private static bool Remote => Inventory.HasRemote;
 
-    private static List<StoredCell> MatCells => [.. CampStorage.Stacks(Data.Inventory.Mats)];
+    private static List<StoredCell> MatCells => [.. CampStorage.SplitIntoStacks(Data.Inventory.Mats)];
 
     public override void OnOpen()
     {
@@ -47,7 +47,7 @@ public sealed partial class BagPopup : PixelPopup
     public override void Refresh()
     {
         choice.Begin();
-        var (mats, stored) = (MatCells, CampStorage.Cells());
+        var (mats, stored) = (MatCells, CampStorage.GetCells());
         ShowTabs(mats.Count);
         if (tab == 0) DrawMats(mats, Inventory.MatSlots);
         else DrawRemote(stored);
@@ -57,7 +57,7 @@ public sealed partial class BagPopup : PixelPopup
     protected override void OnCreated()
     {
         base.OnCreated();
-        choice = Object.Add(new Choice<StoredCell>(bubble, panel, Refresh, StoredCell.Same, matScroll, remoteScroll));
+        choice = Object.Add(new Choice<StoredCell>(bubble, panel, Refresh, StoredCell.IsSameItem, matScroll, remoteScroll));
         for (var i = 0; i < tabs.Length; i++)
         {
             var k = i;
@@ -77,7 +77,7 @@ public sealed partial class BagPopup : PixelPopup
     {
         tabs[0].SetText(Count(Loc.Get("bag_tab"), stacks, Inventory.MatSlots));
         var storage = Loc.Get("bag_tab_remote");
-        tabs[1].SetText(Remote ? Count(storage, CampStorage.Used(), CampStorage.Cap) : $"<space={LockPad}>{storage}");
+        tabs[1].SetText(Remote ? Count(storage, CampStorage.CountUsedCells(), CampStorage.Capacity) : $"<space={LockPad}>{storage}");
         tabLock.Object.IsActive = !Remote;
         if (!Remote && tabs[1].label is { } label)
             tabLock.Area.Position = new Vector2((tabLock.Area.Width - label.PreferredWidth) / 2 - 4, tabLock.Area.Position.Y);
@@ -106,10 +106,10 @@ public sealed partial class BagPopup : PixelPopup
                 continue;
             }
             var stack = mats[i];
-            var tint = BagTints.Of(MaterialCatalog.Get(stack.Key));
+            var tint = BagTints.Of(MaterialCatalog.Get(stack.MaterialKey));
             // What lies beyond the bag's own cells is marked.
             if (i >= cap) tint.Edge = Full;
-            cells[i].SetItem(PixelUi.MatSprite(stack.Key!), stack.N, tint, choice.IsIn(cells[i], stack), null, () => choice.Tap(stack));
+            cells[i].SetItem(PixelUi.MatSprite(stack.MaterialKey!), stack.Count, tint, choice.IsIn(cells[i], stack), null, () => choice.Tap(stack));
         }
         lockRoot.IsActive = !Inventory.HasPass;
         if (Inventory.HasPass) return;

@@ -66,9 +66,9 @@ public sealed class StoragePopup : PixelPopup
     {
         var bag = Data.Inventory;
         foreach (var cat in (string[])[GearDB.Pick, GearDB.Weapon, GearDB.Armor, GearDB.Acc])
-            foreach (var piece in CampStorage.ListOf(cat).Where(static x => !Inventory.IsWorn(x)).OrderByDescending(static x => x.Grade).ThenBy(static x => x.Id))
+            foreach (var piece in CampStorage.GetBagList(cat).Where(static x => !Inventory.IsWorn(x)).OrderByDescending(static x => x.Grade).ThenBy(static x => x.Id))
                 yield return (new StoredCell(piece, null, 0), cat);
-        foreach (var cell in CampStorage.Stacks(bag.Mats)) yield return (cell, null);
+        foreach (var cell in CampStorage.SplitIntoStacks(bag.Mats)) yield return (cell, null);
     }
 
     private static void Count(Label label, int used, int cap)
@@ -90,9 +90,9 @@ public sealed class StoragePopup : PixelPopup
 
     private void DrawStore(ref BagCell? pops)
     {
-        var stored = CampStorage.Cells();
-        Count(storeCount, CampStorage.Used(), CampStorage.Cap);
-        var cells = PixelUi.Sync(storeGrid, cellTemplate, (Math.Max(stored.Count, CampStorage.Cap) + Cols - 1) / Cols * Cols);
+        var stored = CampStorage.GetCells();
+        Count(storeCount, CampStorage.CountUsedCells(), CampStorage.Capacity);
+        var cells = PixelUi.Sync(storeGrid, cellTemplate, (Math.Max(stored.Count, CampStorage.Capacity) + Cols - 1) / Cols * Cols);
         for (var i = 0; i < cells.Count; i++)
         {
             if (i >= stored.Count)
@@ -104,9 +104,9 @@ public sealed class StoragePopup : PixelPopup
             BagPopup.Fill(cells[i], cell, () => TakeOut(cell));
             if (moved.IntoStore && IsMoved(cell)) pops = cells[i];
         }
-        lockRoot.IsActive = !CampStorage.RowBought;
-        if (CampStorage.RowBought) return;
-        foreach (var cell in PixelUi.Sync(lockGrid, cellTemplate, CampStorage.RowCells)) cell.SetLocked(null);
+        lockRoot.IsActive = !CampStorage.HasExtraRow;
+        if (CampStorage.HasExtraRow) return;
+        foreach (var cell in PixelUi.Sync(lockGrid, cellTemplate, CampStorage.ExtraRowCells)) cell.SetLocked(null);
         expandButton.Object.IsActive = Armed == null;
         expandArmed.Object.IsActive = Armed != null;
     }
@@ -136,13 +136,13 @@ public sealed class StoragePopup : PixelPopup
     }
 
     private bool IsMoved(in StoredCell cell) =>
-        moved.Gear != null ? cell.Gear == moved.Gear : moved.Key != null && cell.Key == moved.Key;
+        moved.Gear != null ? cell.Gear == moved.Gear : moved.Key != null && cell.MaterialKey == moved.Key;
 
     private void PutIn(StoredCell cell, string? cat) => Move(cell, intoStore: true,
-        cell.Gear != null ? CampStorage.StoreGear(cell.Gear, cat!) : CampStorage.StoreMat(cell.Key!, cell.N, out _));
+        cell.Gear != null ? CampStorage.StoreGear(cell.Gear, cat!) : CampStorage.StoreMaterial(cell.MaterialKey!, cell.Count, out _));
 
     private void TakeOut(StoredCell cell) => Move(cell, intoStore: false,
-        cell.Gear != null ? CampStorage.TakeGear(cell.Gear) : CampStorage.TakeMat(cell.Key!, cell.N, out _));
+        cell.Gear != null ? CampStorage.TakeGear(cell.Gear) : CampStorage.TakeMaterial(cell.MaterialKey!, cell.Count, out _));
 
     private void Move(in StoredCell cell, bool intoStore, string? refused)
     {
@@ -151,7 +151,7 @@ public sealed class StoragePopup : PixelPopup
             Toast(refused);
             return;
         }
-        moved = (cell.Gear, cell.Key, intoStore);
+        moved = (cell.Gear, cell.MaterialKey, intoStore);
         Refresh();
     }
 
@@ -159,7 +159,7 @@ public sealed class StoragePopup : PixelPopup
     private void BuyRow()
     {
         if (!Sure("row")) return;
-        CampStorage.BuyRow(out var told);
+        CampStorage.BuyExtraRow(out var told);
         if (told != null) Toast(told);
         Refresh();
     }

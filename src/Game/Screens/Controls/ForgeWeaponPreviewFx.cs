@@ -35,7 +35,7 @@ public sealed class ForgeWeaponPreviewFx : Graphic
     {
         if (particles.Current == null || UnitSize() is not (> 0 and var unit)) return;
         var size = art.Area.Size / unit;
-        particles.Tick(Clock.UnscaledDelta, size * Grip, size * Tip, swinging: false);
+        particles.Tick(Clock.UnscaledDelta, size * Grip, size * Tip, isSwinging: false);
         ShowGlow();
     }
 
@@ -52,7 +52,7 @@ public sealed class ForgeWeaponPreviewFx : Graphic
         if (glow == null) return;
         glow.Object.IsActive = particles.Current != null;
         if (particles.Current is not { } kind) return;
-        var breath = kind.Flickers ? 0.7f + 0.3f * Rand.Looks.NextShare : 0.8f + 0.2f * particles.Clock.GetWave(4);
-        glow.Color = particles.GlowColor.WithAlpha(Math.Clamp(breath * kind.Strength * 1.1f, 0, 1));
+        var breath = kind.IsFlickering ? 0.7f + 0.3f * Rand.Looks.NextShare : 0.8f + 0.2f * particles.Clock.GetWave(4);
+        glow.Color = particles.GlowColor.WithAlpha(Math.Clamp(breath * kind.GlowStrength * 1.1f, 0, 1));
     }
 }

@@ -68,7 +68,7 @@ public sealed class GearOptionPopup : PixelPopup
     {
         if ((item!.Opts ?? []).Find(o => o.Id == option.Id) is not { } before) return GearOptRow.Look.Changed;
         var more = option.V - before.V;
-        return (RowOf(option.Id)?.Worth(more) ?? more) switch
+        return (RowOf(option.Id)?.GetBenefit(more) ?? more) switch
         {
             > 0 => GearOptRow.Look.Up,
             < 0 => GearOptRow.Look.Down,

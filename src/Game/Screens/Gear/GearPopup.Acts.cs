@@ -46,7 +46,7 @@ public sealed partial class GearPopup
 
     private void Unequip(string key, GearItem piece)
     {
-        if (Inventory.GearRoom <= 0)
+        if (Inventory.FreeGearSlots <= 0)
         {
             Toast(Loc.Get("gear_bag_full_unequip"));
             return;
@@ -76,7 +76,7 @@ public sealed partial class GearPopup
         }
         UserDataManager.Instance.SaveTogether(() =>
         {
-            CampStorage.ListOf(key).Remove(x);
+            CampStorage.GetBagList(key).Remove(x);
             x.Cat = key;
             drops.AddGearDrop(x, hero.Object.WorldPosition - new Vector2(0, 0.3f), locked: true);
             Inventory.NotifyChanged();
@@ -87,7 +87,7 @@ public sealed partial class GearPopup
     private void DeleteGear(string key, GearItem x)
     {
         if (!CanThrow(key, x) || !Sure(InfoBubble.Del)) return;
-        CampStorage.ListOf(key).Remove(x);
+        CampStorage.GetBagList(key).Remove(x);
         Inventory.NotifyChanged();
         Done(Loc.Get("bag_gear_deleted"));
     }

@@ -96,7 +96,7 @@ public sealed partial class GearPopup : PixelPopup
         foreach (var key in (string[])[GearDB.Weapon, GearDB.Pick, GearDB.Armor, GearDB.Acc, GearDB.Lantern])
         {
             if (only != null && only != key) continue;
-            var free = CampStorage.ListOf(key).Where(static x => !Inventory.IsWorn(x));
+            var free = CampStorage.GetBagList(key).Where(static x => !Inventory.IsWorn(x));
             free = key switch
             {
                 GearDB.Acc => free.OrderByDescending(static x => x.Star).ThenByDescending(static x => x.Grade).ThenBy(static x => x.Id),

@@ -84,7 +84,7 @@ public sealed class ProfilePopup : PixelPopup
         input.CharacterLimit = ProfileBalance.NameMax;
         input.Submitted += _ => submit = true;
         input.Cancelled += Leave;
-        input.Changed += text => ShowHint(NameFilter.Problem(NameFilter.Clean(text), ProfileBalance.NameMax, typing: true));
+        input.Changed += text => ShowHint(NameFilter.Problem(NameFilter.Clean(text), ProfileBalance.NameMax, isTyping: true));
     }
 
     protected override void OnUpdate()
@@ -135,7 +135,7 @@ public sealed class ProfilePopup : PixelPopup
     private void Rename()
     {
         var name = NameFilter.Clean(input.Text);
-        if (NameFilter.Problem(name, ProfileBalance.NameMax, typing: false) is { } problem)
+        if (NameFilter.Problem(name, ProfileBalance.NameMax, isTyping: false) is { } problem)
         {
             ShowHint(problem);
             Toast(problem);
@@ -205,7 +205,7 @@ public sealed class ProfilePopup : PixelPopup
     private void IconCell(ProfileCell cell, ProfileBalance.IconDef i)
     {
         var open = ProfileBalance.Unlocked(i);
-        var boss = i.Need == null ? "" : BossBalance.InSentence(CampLevels.BossNames.GetValueOrDefault(i.Need, i.Need));
+        var boss = i.Need == null ? "" : BossBalance.GetNameInSentence(CampLevels.BossNames.GetValueOrDefault(i.Need, i.Need));
         var used = Camp.Icon == i.Id;
         cell.Set(i.Name, used ? Loc.Get("common_in_use") : open ? null : Loc.Get("profileui_kill", boss), null,
             used ? ProfileCell.State.On : open ? ProfileCell.State.Open : ProfileCell.State.Locked, () =>

@@ -76,7 +76,7 @@ internal abstract partial class Altar
         on.Glow(x, y + 0.57f * height, 200, Purple, 0.22f + 0.06f * Time.GetWave(2.5f));
         on.Thing(Picture, "altar", x + (Flash <= 0 ? 0 : Time.CountCycles(40) % 2 == 1 ? 5 : -5), y);
         on.Glow(x, y + 0.48f * height, 120, Color.White, 0.6f * MathF.Min(1, 4 * Flash));
-        if (On) FieldText.KeepClear(Rect.Around(Pos + new Vector2(0, (height + 29) / CellPx), new Vector2(156, 30) / CellPx));
+        if (On) FieldText.KeepNumbersAway(Rect.Around(Pos + new Vector2(0, (height + 29) / CellPx), new Vector2(156, 30) / CellPx));
         if (Max > MostPips) DrawBar(on, x, y + height + 14);
         else DrawPips(on, x - (25 * Max - 3) / 2f, y + height + 14);
         Gleam(x, y + 0.52f * height, Purple, 0.6f);

@@ -68,7 +68,7 @@ internal abstract partial class Altar : ShrineChain, IFieldHittable
 
     private bool HeroInside => InRoom(Hero, new Vector2(6.6f, 5.3f));
 
-    public void Hit(int dmg, bool big, Vector2 from)
+    public void Hit(int damage, bool big, Vector2 from)
     {
         Hp--;
         Flash = 0.18f;

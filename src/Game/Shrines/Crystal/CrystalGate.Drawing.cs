@@ -60,7 +60,7 @@ internal sealed partial class CrystalGate
         if (FxT is { } t && Broke)
         {
             foreach (var piece in flying)
-                paint.Over.Sprite(piece.S, piece.At.X, piece.At.Y, piece.W, Color.White.WithAlpha(Math.Clamp(EndSec - t, 0, 1)), piece.R, ay: 0.5f);
+                paint.Over.Sprite(piece.S, piece.At.X, piece.At.Y, piece.W, Color.White.WithAlpha(Math.Clamp(EndSec - t, 0, 1)), piece.R, anchorY: 0.5f);
         }
         if (!IsOpen) DrawGate(paint, lit, Math.Clamp((FxT ?? 0) / BreakSec, 0, 1));
     }

@@ -70,6 +70,6 @@ internal sealed class HellDoors : ShrineChain
     {
         if (site.BossDoor <= 0) return;
         Open(site, site.BossDoor);
-        FieldHud.Instance?.Banner(Loc.Get("shrine_boss_fled", BossBalance.InSentence(site.BossName), TrainBalance.Josa(site.BossName, "이", "가")), 3);
+        FieldHud.Instance?.Banner(Loc.Get("shrine_boss_fled", BossBalance.GetNameInSentence(site.BossName), TrainBalance.Josa(site.BossName, "이", "가")), 3);
     }
 }

@@ -85,7 +85,7 @@ internal sealed partial class HellGate
         var (heat, left) = (1 - Math.Clamp((t - BreakSec) / 0.45f, 0, 1), EndSec - t);
         var color = new Color(1, 1 - 0.38f * heat, 1 - 0.58f * heat, Math.Clamp(1.5f * left, 0, 1));
         foreach (var chunk in chunks)
-            over.Sprite(chunk.S, chunk.At.X, chunk.At.Y, chunk.W * (0.55f + 0.45f * Math.Clamp(left / 0.6f, 0, 1)), color, chunk.R, ay: 0.5f);
+            over.Sprite(chunk.S, chunk.At.X, chunk.At.Y, chunk.W * (0.55f + 0.45f * Math.Clamp(left / 0.6f, 0, 1)), color, chunk.R, anchorY: 0.5f);
         foreach (var spark in sparks)
         {
             var age = spark.T / spark.Life;

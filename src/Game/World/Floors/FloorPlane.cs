@@ -84,7 +84,7 @@ public sealed partial class FloorPlane : Drawable
                 // The raised top of a wall in front of the cell hides all but a strip. Draw a row of such cells as one rectangle.
                 var (first, isMostlyHidden) = (x, walls.IsWallShown(x, y - 1));
                 while (x < high.X && !walls.IsWallShown(x + 1, y) && walls.IsWallShown(x + 1, y - 1) == isMostlyHidden) x++;
-                var area = Rect.FromEdges(first, y + (isMostlyHidden ? WallView.CapHeight : 0), x + 1, y + 1);
+                var area = Rect.FromEdges(first, y + (isMostlyHidden ? WallView.WallHeight : 0), x + 1, y + 1);
                 list.Rectangle(area.Grow(EdgeOverlap), Matrix3x2.Identity, Color.White);
             }
         }

@@ -52,7 +52,7 @@ public sealed class FloorTiles : Drawable
             tileCamera.Target = null;
             return;
         }
-        int width = (visibleCells.W + SizeStep) / SizeStep * SizeStep, height = (visibleCells.H + SizeStep) / SizeStep * SizeStep;
+        int width = (visibleCells.Width + SizeStep) / SizeStep * SizeStep, height = (visibleCells.Height + SizeStep) / SizeStep * SizeStep;
         if (tileCamera.Target == null || tileCamera.Target.Width < width * FloorPixels.PerCell || tileCamera.Target.Height < height * FloorPixels.PerCell)
         {
             tileCamera.Target?.Dispose();
@@ -76,14 +76,14 @@ public sealed class FloorTiles : Drawable
     {
         FloorPixels.UpdateSharpness(showMaterial, list);
         list.Material = showMaterial;
-        for (var y = visibleCells.Y; y < visibleCells.Y + visibleCells.H; y++)
+        for (var y = visibleCells.Y; y < visibleCells.Y + visibleCells.Height; y++)
         {
-            for (var x = visibleCells.X; x < visibleCells.X + visibleCells.W; x++)
+            for (var x = visibleCells.X; x < visibleCells.X + visibleCells.Width; x++)
             {
                 if (!IsTileVisible(x, y)) continue;
                 // Draw neighbouring cells as one rectangle.
                 var first = x;
-                while (x + 1 < visibleCells.X + visibleCells.W && IsTileVisible(x + 1, y)) x++;
+                while (x + 1 < visibleCells.X + visibleCells.Width && IsTileVisible(x + 1, y)) x++;
                 list.Rectangle(new Rect(first, y, x + 1 - first, 1), Matrix3x2.Identity, Color.White);
             }
         }
@@ -91,8 +91,8 @@ public sealed class FloorTiles : Drawable
 
     private bool HasVisibleTile(CellRect area)
     {
-        for (var y = area.Y; y < area.Y + area.H; y++)
-            for (var x = area.X; x < area.X + area.W; x++)
+        for (var y = area.Y; y < area.Y + area.Height; y++)
+            for (var x = area.X; x < area.X + area.Width; x++)
                 if (IsTileVisible(x, y)) return true;
         return false;
     }

@@ -23,12 +23,12 @@ public static class IceFrostMap
     public static void Begin(CellRect cells)
     {
         End();
-        if (cells.W <= 0 || cells.H <= 0) return;
+        if (cells.Width <= 0 || cells.Height <= 0) return;
         window = cells;
-        texture = new Texture(cells.W, cells.H, "IceFrostMap");
+        texture = new Texture(cells.Width, cells.Height, "IceFrostMap");
         texture.Pixels.Fill(EncodeFrost(0, false));
         Shader.Globals.Set(TextureName, texture);
-        Shader.Globals.Set(WindowName, new Vector4(cells.X, cells.Y, 1f / cells.W, 1f / cells.H));
+        Shader.Globals.Set(WindowName, new Vector4(cells.X, cells.Y, 1f / cells.Width, 1f / cells.Height));
     }
 
     /// <summary>Closes the window.</summary>
@@ -62,7 +62,7 @@ public static class IceFrostMap
         texture?.MarkChanged();
     }
 
-    public static bool Contains(CellPos cell) => Active && window.Has(cell.X, cell.Y);
+    public static bool Contains(CellPos cell) => Active && window.Contains(cell.X, cell.Y);
 
     private static Pixel EncodeFrost(float frost, bool isMelting) => new Color(frost, isMelting ? 1 : 0, 0).ToPixel();
 }

@@ -38,7 +38,7 @@ internal static class PatchNoise
         int x = (int)position.X, y = (int)position.Y, period = Size / cellSize;
         var share = position - new Vector2(x, y);
         share = share * share * (new Vector2(3) - 2 * share);
-        float GetCornerValue(int i, int j) => CellHash.Of((x + i) % period, (y + j) % period, channel);
+        float GetCornerValue(int i, int j) => CellHash.GetShare((x + i) % period, (y + j) % period, channel);
         var low = float.Lerp(GetCornerValue(0, 0), GetCornerValue(1, 0), share.X);
         return float.Lerp(low, float.Lerp(GetCornerValue(0, 1), GetCornerValue(1, 1), share.X), share.Y);
     }

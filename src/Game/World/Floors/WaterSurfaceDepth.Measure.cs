@@ -15,14 +15,14 @@ public sealed partial class WaterSurfaceDepth
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private void MeasureDistances()
     {
-        texture ??= new Texture(window.W * SamplesPerCell, window.H * SamplesPerCell, "WaterSurfaceDepth", PixelFormat.R8);
+        texture ??= new Texture(window.Width * SamplesPerCell, window.Height * SamplesPerCell, "WaterSurfaceDepth", PixelFormat.R8);
         var depth = texture.Bytes;
         depth.Clear();
         var stride = texture.Width;
         int left = stride, right = 0, bottom = texture.Height, top = 0;
-        for (var y = 0; y < window.H; y++)
+        for (var y = 0; y < window.Height; y++)
         {
-            for (var x = 0; x < window.W; x++)
+            for (var x = 0; x < window.Width; x++)
             {
                 if (!IsWet(window.X + x, window.Y + y)) continue;
                 var (sampleX, sampleY) = (x * SamplesPerCell, y * SamplesPerCell);

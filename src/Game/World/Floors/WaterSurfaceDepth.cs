@@ -44,7 +44,7 @@ public sealed partial class WaterSurfaceDepth : IDisposable
     /// <summary>
     /// Converts positions in the world to the texture. X and Y are the lower left cell, Z and W are 1 / the size in cells.
     /// </summary>
-    public Vector4 Region => hasWater ? new Vector4(window.X, window.Y, 1f / window.W, 1f / window.H) : Vector4.Zero;
+    public Vector4 Region => hasWater ? new Vector4(window.X, window.Y, 1f / window.Width, 1f / window.Height) : Vector4.Zero;
 
     /// <summary>Updates the texture if necessary. Returns true if it or its position changed.</summary>
     public bool Update(CellRect visible)
@@ -84,20 +84,20 @@ public sealed partial class WaterSurfaceDepth : IDisposable
     }
 
     private bool HasRoomFor(CellRect visible) => wetCells != null
-        && visible.X >= window.X + MinPadding && visible.X + visible.W <= window.X + window.W - MinPadding
-        && visible.Y >= window.Y + MinPadding && visible.Y + visible.H <= window.Y + window.H - MinPadding;
+        && visible.X >= window.X + MinPadding && visible.X + visible.Width <= window.X + window.Width - MinPadding
+        && visible.Y >= window.Y + MinPadding && visible.Y + visible.Height <= window.Y + window.Height - MinPadding;
 
     /// <summary>Moves the window to the visible area and enlarges it if necessary. It never shrinks.</summary>
     private void MoveWindow(CellRect visible)
     {
-        var width = Math.Max(window.W, visible.W + 2 * WindowPadding);
-        var height = Math.Max(window.H, visible.H + 2 * WindowPadding);
-        if (wetCells == null || width > window.W || height > window.H)
+        var width = Math.Max(window.Width, visible.Width + 2 * WindowPadding);
+        var height = Math.Max(window.Height, visible.Height + 2 * WindowPadding);
+        if (wetCells == null || width > window.Width || height > window.Height)
         {
             Dispose();
             wetCells = new bool[(width + 2) * (height + 2)];
         }
-        window = new CellRect(visible.X - (width - visible.W) / 2, visible.Y - (height - visible.H) / 2, width, height);
+        window = new CellRect(visible.X - (width - visible.Width) / 2, visible.Y - (height - visible.Height) / 2, width, height);
     }
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
@@ -105,19 +105,19 @@ public sealed partial class WaterSurfaceDepth : IDisposable
     {
         hasWater = false;
         var i = 0;
-        for (var y = window.Y - 1; y <= window.Y + window.H; y++)
+        for (var y = window.Y - 1; y <= window.Y + window.Height; y++)
         {
-            for (var x = window.X - 1; x <= window.X + window.W; x++)
+            for (var x = window.X - 1; x <= window.X + window.Width; x++)
             {
                 var isWater = world.Peek(x, y).FloorKind == FloorKind.Water;
                 wetCells![i++] = isWater;
-                hasWater |= isWater && window.Has(x, y);
+                hasWater |= isWater && window.Contains(x, y);
             }
         }
     }
 
     private bool IsInOrBesideWindow(int x, int y) =>
-        x >= window.X - 1 && x <= window.X + window.W && y >= window.Y - 1 && y <= window.Y + window.H;
+        x >= window.X - 1 && x <= window.X + window.Width && y >= window.Y - 1 && y <= window.Y + window.Height;
 
-    private bool IsWet(int x, int y) => wetCells![(y - window.Y + 1) * (window.W + 2) + x - window.X + 1];
+    private bool IsWet(int x, int y) => wetCells![(y - window.Y + 1) * (window.Width + 2) + x - window.X + 1];
 }

@@ -67,7 +67,7 @@ public sealed partial class FieldDarkness : Component
     /// <param name="color">Its alpha is the strength of the tint.</param>
     /// <param name="shape">If given, only this shape in the middle of the view is tinted.</param>
     /// <param name="size">Height of the shape, in world units.</param>
-    public void Veil(Color color, Sprite? shape = null, float size = 0) => viewTints.Add((color, shape, size));
+    public void AddViewTint(Color color, Sprite? shape = null, float size = 0) => viewTints.Add((color, shape, size));
 
     protected override int ScriptOrder => ScriptOrders.Darkness;
 

@@ -128,7 +128,7 @@ public sealed class FieldEmissive : Component
     private void AddOrePulses(WorldGrid world, Vector2 hero)
     {
         var hasMinerLantern = LanternBalance.WornId == LanternBalance.Miner;
-        var (range, brightness, size) = hasMinerLantern ? (LanternBalance.MinerSight, MinerPulseBrightness, MinerPulseSize) : (PulseRange, 1f, 1f);
+        var (range, brightness, size) = hasMinerLantern ? (LanternBalance.MinerOreSightCells, MinerPulseBrightness, MinerPulseSize) : (PulseRange, 1f, 1f);
         // Only the miner's lantern shows ores through the night.
         orePulses.DimmedBy = hasMinerLantern ? null : field!.darkness;
         var time = Clock.Time;

@@ -115,7 +115,7 @@ public sealed class HeroXray : Component
     private void UpdateHeroImage(Vector2 feet, WorldGrid world)
     {
         var (isBlinking, isInvisible) = (blink is { Blinks: true }, blink is { Hides: true });
-        var isBehindWall = FieldDepth.IsBehind(world, feet);
+        var isBehindWall = FieldDepth.IsBehindWall(world, feet);
         var step = CoverFadeRate * Clock.Delta;
         monsterCover = IsCoveredByMonster(feet) ? MathF.Min(monsterCover + step, 1) : MathF.Max(monsterCover - step, 0);
         material.Set("_Rim", isBlinking ? 1 : monsterCover);
@@ -136,9 +136,9 @@ public sealed class HeroXray : Component
     private static bool IsCoveredByMonster(Vector2 feet)
     {
         var body = BodyArea.Move(feet);
-        for (var i = 0; i < Foes.All.Count; i++)
+        for (var i = 0; i < Enemies.All.Count; i++)
         {
-            if (Foes.All[i] is not Monster { Under: false } foe || foe.Position.Y >= feet.Y) continue;
+            if (Enemies.All[i] is not Monster { Under: false } foe || foe.Position.Y >= feet.Y) continue;
             var (position, radius) = (foe.Position, foe.Radius);
             if (body.Overlaps(new Rect(position.X - radius, position.Y + foe.Z, 2 * radius, foe.Height))) return true;
         }

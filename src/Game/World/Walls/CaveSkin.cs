@@ -21,9 +21,9 @@ public static class CaveSkin
     private static readonly Sprite White = new("white", Texture.White, default, 1);
 
     /// <summary>The tile of floors without a sprite.</summary>
-    public static readonly Tile PlainFloor = new(White, Color.FromBytes(92, 74, 66));
+    public static readonly Tile PlainFloorTile = new(White, Color.FromBytes(92, 74, 66));
 
-    public static FieldSkin Make()
+    public static FieldSkin Create()
     {
         var skin = new FieldSkin
         {
@@ -40,7 +40,7 @@ public static class CaveSkin
             blendEdge = FindSprite("wall-blend"),
             footShadow = FindSprite("wall-foot-shadow"),
             sideShadow = FindSprite("wall-side-shadow"),
-            ores = new Sprite?[MaterialCatalog.TopTier + 1][],
+            ores = new Sprite?[MaterialCatalog.HighestOreTier + 1][],
         };
         for (var type = WallType.Dirt; type <= WallType.Plank; type++) skin.walls[(int)type] = CreateWall(GetLowerCaseName(type));
         for (var tier = 0; tier < skin.ores.Length; tier++)
@@ -60,8 +60,8 @@ public static class CaveSkin
     };
 
     /// <summary>Returns the material for the tiles of the floor.</summary>
-    /// <param name="skin">Must be created by <see cref="Make"/>, which adds the shapes of the pools.</param>
-    public static Material FloorMaterial(FieldSkin skin)
+    /// <param name="skin">Must be created by <see cref="Create"/>, which adds the shapes of the pools.</param>
+    public static Material CreateFloorMaterial(FieldSkin skin)
     {
         var material = new Material("Lampwarren/FloorTiles");
         if (skin.waterVariants.Length == 0) return material;

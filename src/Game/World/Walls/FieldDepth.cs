@@ -31,21 +31,21 @@ public static class FieldDepth
         var (x, y) = ((int)MathF.Floor(feet.X), (int)row);
         // Something inside a wall counts as behind it.
         if (up > 0 && IsWall(world, x, y)) return row + 1 + BehindWallStart + up * (1 - BehindWallStart);
-        return IsBehind(world, feet) ? row + BehindWallStart + up * (1 - BehindWallStart) : row + up * OpenGroundEnd;
+        return IsBehindWall(world, feet) ? row + BehindWallStart + up * (1 - BehindWallStart) : row + up * OpenGroundEnd;
     }
 
     /// <summary>Whether the first figure is in front of the second or level with it, so that it may cover it.</summary>
-    public static bool Covers(WorldGrid world, Vector2 first, Vector2 second) => GetSortY(world, first) <= GetSortY(world, second);
+    public static bool IsInFront(WorldGrid world, Vector2 first, Vector2 second) => GetSortY(world, first) <= GetSortY(world, second);
 
     /// <summary>Returns how much farther forward a flying figure must be sorted, so that no wall cuts it off.</summary>
-    public static float Flying(WorldGrid world, Vector2 ground)
+    public static float GetFlyingOffset(WorldGrid world, Vector2 ground)
     {
         var row = MathF.Floor(ground.Y);
         return GetSortY(world, ground) - row - (ground.Y - row) * OpenGroundEnd;
     }
 
     /// <summary>Whether the wall in front of a figure covers its feet.</summary>
-    public static bool IsBehind(WorldGrid world, Vector2 feet)
+    public static bool IsBehindWall(WorldGrid world, Vector2 feet)
     {
         var below = (int)MathF.Floor(feet.Y) - 1;
         var (left, right) = ((int)MathF.Floor(feet.X - BodyHalfWidth), (int)MathF.Floor(feet.X + BodyHalfWidth));
@@ -56,7 +56,7 @@ public static class FieldDepth
     /// Returns the place where something must lie to be visible. Behind a wall, this is at the back of its cell. If the spot is inside a
     /// wall, the thing comes out on the nearest open side, because farther away it might end up in another cave.
     /// </summary>
-    public static Vector2 SeenAt(WorldGrid world, Vector2 spot)
+    public static Vector2 GetVisibleSpot(WorldGrid world, Vector2 spot)
     {
         var (x, y) = ((int)MathF.Floor(spot.X), (int)MathF.Floor(spot.Y));
         if (IsWall(world, x, y))
@@ -69,7 +69,7 @@ public static class FieldDepth
             else if (isBackOpen) spot.Y = y + 1;
             else return spot;
         }
-        return IsBehind(world, spot) ? spot with { Y = MathF.Max(spot.Y, MathF.Floor(spot.Y) + VisibleFrom) } : spot;
+        return IsBehindWall(world, spot) ? spot with { Y = MathF.Max(spot.Y, MathF.Floor(spot.Y) + VisibleFrom) } : spot;
     }
 
     // Also finds walls that aren't loaded, because the place of a thing must not depend on what is loaded.

@@ -99,8 +99,8 @@ public sealed partial class WallStreamer
     private void UpdateFloorBlocks(CellRect visible)
     {
         if (floor == null || floorTile == null) return;
-        var (left, bottom) = WorldGrid.ChunkOf(visible.X, visible.Y);
-        var (right, top) = WorldGrid.ChunkOf(visible.X + visible.W - 1, visible.Y + visible.H - 1);
+        var (left, bottom) = WorldGrid.GetChunkPosition(visible.X, visible.Y);
+        var (right, top) = WorldGrid.GetChunkPosition(visible.X + visible.Width - 1, visible.Y + visible.Height - 1);
         for (var chunkY = bottom; chunkY <= top; chunkY++)
         {
             for (var chunkX = left; chunkX <= right; chunkX++)
@@ -142,7 +142,7 @@ public sealed partial class WallStreamer
 
     private void RefreshFloorTile(int x, int y, bool poolsOnly)
     {
-        if (!tiledBlocks.Contains(WorldGrid.ChunkOf(x, y))) return;
+        if (!tiledBlocks.Contains(WorldGrid.GetChunkPosition(x, y))) return;
         var kind = grid!.Get(x, y).FloorKind;
         if (poolsOnly && GetPoolTiles(kind).Tiles == null) return;
         floor![x, y] = ChooseFloorTile(x, y, kind);

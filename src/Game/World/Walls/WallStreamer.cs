@@ -66,7 +66,7 @@ public sealed partial class WallStreamer : Component
         if (grid == null || fieldCamera == null) return;
         var cells = fieldCamera.GetVisibleCells(margin);
         // The tops of walls are raised, so those in the row below the view can still be seen.
-        var visible = cells with { Y = cells.Y - 1, H = cells.H + 1 };
+        var visible = cells with { Y = cells.Y - 1, Height = cells.Height + 1 };
         if (!hasShownCells || visible != shownCells)
         {
             ShowWalls(visible);
@@ -100,11 +100,11 @@ public sealed partial class WallStreamer : Component
     {
         cellsToRemove.Clear();
         foreach (var position in walls.Keys)
-            if (!visible.Has(position.X, position.Y)) cellsToRemove.Add(position);
+            if (!visible.Contains(position.X, position.Y)) cellsToRemove.Add(position);
         foreach (var position in cellsToRemove) Despawn(position);
-        for (var y = visible.Y; y < visible.Y + visible.H; y++)
+        for (var y = visible.Y; y < visible.Y + visible.Height; y++)
         {
-            for (var x = visible.X; x < visible.X + visible.W; x++)
+            for (var x = visible.X; x < visible.X + visible.Width; x++)
             {
                 var position = new CellPos(x, y);
                 if (walls.ContainsKey(position)) continue;
@@ -141,7 +141,7 @@ public sealed partial class WallStreamer : Component
 
     private void UpdateWall(CellPos position)
     {
-        if (hasShownCells && !shownCells.Has(position.X, position.Y)) return;
+        if (hasShownCells && !shownCells.Contains(position.X, position.Y)) return;
         var cell = grid!.Get(position);
         if (!cell.IsSolid || IsDrawnByShrine(position.X, position.Y)) Despawn(position);
         else if (walls.TryGetValue(position, out var view)) view.Bind(position, cell, grid.SolidMask(position.X, position.Y), grid);

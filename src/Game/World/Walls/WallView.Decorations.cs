@@ -21,7 +21,7 @@ public sealed partial class WallView
         {
             if (otherMaterials[i] == WallType.None) continue;
             var transform = Matrix3x2.CreateRotation(BlendAngles[i] * MathF.PI / 180)
-                * Matrix3x2.CreateTranslation(Cell.X + 0.5f, Cell.Y + 0.5f + CapHeight);
+                * Matrix3x2.CreateTranslation(Cell.X + 0.5f, Cell.Y + 0.5f + WallHeight);
             AddPart(strip, new Rect(0.5f - BlendWidth, -0.5f, BlendWidth, 1), new Rect(0, 0, 1, 1), transform).Color =
                 WallMaterials.Top(otherMaterials[i]).WithAlpha(BlendAlpha);
         }

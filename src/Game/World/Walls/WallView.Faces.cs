@@ -15,7 +15,7 @@ public sealed partial class WallView
 
     private void AddFront(WallType type)
     {
-        var area = new Rect(Cell.X, Cell.Y, 1, CapHeight);
+        var area = new Rect(Cell.X, Cell.Y, 1, WallHeight);
         var i = faces.FrontIndex(Cell.X, Cell.Y);
         if (faces.Front(i) is { } front)
         {
@@ -32,7 +32,7 @@ public sealed partial class WallView
 
     private void AddTop(WallType type)
     {
-        var area = new Rect(Cell.X, Cell.Y + CapHeight, 1, 1);
+        var area = new Rect(Cell.X, Cell.Y + WallHeight, 1, 1);
         if (faces.Top(Cell.X, Cell.Y) is { } top) AddFace(top, area, solidSides | Below, otherMaterials);
         else AddPart(White, area).Color = WallMaterials.Top(type);
     }
@@ -40,7 +40,7 @@ public sealed partial class WallView
     private void AddTopOutline()
     {
         if (FieldSkin.Current?.TopOutline(IsOpen(Above), IsOpen(Left), IsOpen(Right)) is { } outline)
-            AddOutline(outline, new Vector2(Cell.X, Cell.Y + CapHeight), solidSides | Below);
+            AddOutline(outline, new Vector2(Cell.X, Cell.Y + WallHeight), solidSides | Below);
     }
 
     /// <summary>Adds only the strips of an outline along the open sides, because the middle of the sprite is transparent.</summary>

@@ -35,7 +35,7 @@ public sealed partial class WallView
 
     private void DrawCracks(DrawList list)
     {
-        var from = new Vector2(Cell.X + 0.5f, Cell.Y + CapHeight + 0.55f);
+        var from = new Vector2(Cell.X + 0.5f, Cell.Y + WallHeight + 0.55f);
         foreach (var end in CrackEnds)
         {
             var crack = damage / CellPx * new Vector2(end.X, -end.Y);
@@ -48,7 +48,7 @@ public sealed partial class WallView
     private void DrawTargetBracket(DrawList list)
     {
         var color = isTooHard ? TooHardTargetColor : TargetColor;
-        var middle = new Vector2(Cell.X + 0.5f, Cell.Y + CapHeight + 0.5f);
+        var middle = new Vector2(Cell.X + 0.5f, Cell.Y + WallHeight + 0.5f);
         foreach (var corner in CornerDirections)
         {
             DrawCornerBar(38.2f, 33.95f, 3, 11.5f);

@@ -58,7 +58,7 @@ public sealed partial class WallView
         // Align it with the art pixels of the wall.
         var corner = new Vector2(px / CellPx, 1 - py / CellPx) - sprite.Pivot / ArtPixelsPerCell;
         corner = new Vector2(MathF.Round(corner.X * ArtPixelsPerCell), MathF.Round(corner.Y * ArtPixelsPerCell)) / ArtPixelsPerCell;
-        return ref AddPart(sprite, new Rect(Cell.X + corner.X, Cell.Y + CapHeight + corner.Y, size.X, size.Y));
+        return ref AddPart(sprite, new Rect(Cell.X + corner.X, Cell.Y + WallHeight + corner.Y, size.X, size.Y));
     }
 
     private void DrawParts(DrawList list)

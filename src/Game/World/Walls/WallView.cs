@@ -14,7 +14,7 @@ public sealed partial class WallView : Drawable, IPoolable
     private const float CellPx = GameUnits.HtmlCellPx, TopHeightPx = 66;
 
     /// <summary>Height of the top face above the ground, in cells.</summary>
-    public const float CapHeight = TopHeightPx / CellPx;
+    public const float WallHeight = TopHeightPx / CellPx;
 
     /// <summary>Materials of the walls above, right, below and left. None where it's the same material or no wall.</summary>
     private readonly WallType[] otherMaterials = new WallType[4];
@@ -24,7 +24,7 @@ public sealed partial class WallView : Drawable, IPoolable
 
     public CellPos Cell { get; private set; }
 
-    public override Rect LocalBounds => new(-0.6f, -0.12f, 1.2f, 1.2f + CapHeight);
+    public override Rect LocalBounds => new(-0.6f, -0.12f, 1.2f, 1.2f + WallHeight);
 
     /// <summary>Shows a wall and all that grows on it.</summary>
     /// <param name="solidMask">Sum of the neighbours that are walls: 1 above, 2 right, 4 below, 8 left.</param>
@@ -84,5 +84,5 @@ public sealed partial class WallView : Drawable, IPoolable
     private bool IsOpen(int side) => (solidSides & side) == 0;
 
     /// <summary>Returns a number in [0, 1) that is always the same for this cell and channel.</summary>
-    private float GetShare(int channel) => CellHash.Of(Cell.X, Cell.Y, channel);
+    private float GetShare(int channel) => CellHash.GetShare(Cell.X, Cell.Y, channel);
 }

@@ -25,12 +25,12 @@ public sealed class AcornPower : SwingPower
     {
         var (old, now) = (acorn.A, Speed * acorn.T);
         acorn.A = now;
-        foreach (var foe in Foes.Ahead(acorn.At, acorn.Side, old, now, Band))
+        foreach (var foe in Enemies.FindAhead(acorn.At, acorn.Side, old, now, Band))
         {
             if (acorn.Done.Contains(foe)) continue;
             acorn.Done.Add(foe);
             var from = foe.Position - new Vector2(acorn.Side, 0);
-            foe.Harm(new Harm(acorn.Number, from) { Big = true, Knock = 1.6f, Tint = Number, Quiet = true });
+            foe.TakeDamage(new DamageInfo(acorn.Number, from) { IsHeavy = true, Knockback = 1.6f, NumberColor = Number, IsMinor = true });
             foe.StunFor(acorn.B);
         }
         if ((int)(now / PuffEvery) == (int)(old / PuffEvery)) return;

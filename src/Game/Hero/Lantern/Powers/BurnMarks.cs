@@ -13,7 +13,7 @@ internal static class BurnMarks
     private static readonly Color Lit = Color.FromBytes(255, 90, 42), Unlit = new(0.1f, 0.05f, 0.05f, 0.7f);
 
     /// <param name="seed">Differs from foe to foe, so that their flames don't flicker alike. From 0 to 63.</param>
-    public static void Flames(LanternFx fx, IFoe foe, int n, int max, int seed)
+    public static void Flames(LanternFx fx, IEnemy foe, int n, int max, int seed)
     {
         var (feet, height) = (foe.Position, foe.Height);
         var (t, k) = (Clock.Time, Math.Clamp(n / (float)Math.Max(max, 1), 0, 1));

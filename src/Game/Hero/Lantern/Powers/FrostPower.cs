@@ -20,7 +20,7 @@ public sealed class FrostPower : LanternPower
     /// <summary>How long it charges already; less than 0 when it doesn't.</summary>
     private float charge = -1;
 
-    public override void Hit(IFoe foe, int dealt, bool crit)
+    public override void Hit(IEnemy foe, int dealt, bool crit)
     {
         if (!crit || Row.AbEvery <= 0 || charge >= 0 || ++gauge < Row.AbEvery) return;
         (gauge, charge, side) = (0, 0, Hero.Side);
@@ -58,9 +58,9 @@ public sealed class FrostPower : LanternPower
     private void Fire()
     {
         var (length, damage) = (Row.AbRange, Damage(Row.AbValue));
-        foreach (var foe in Foes.Ahead(Feet + new Vector2(0.3f * side, 0), side, 0, length, Band))
+        foreach (var foe in Enemies.FindAhead(Feet + new Vector2(0.3f * side, 0), side, 0, length, Band))
         {
-            foe.Harm(new Harm(damage, foe.Position - new Vector2(side, 0)) { Knock = 0.3f, Tint = Number, Quiet = true });
+            foe.TakeDamage(new DamageInfo(damage, foe.Position - new Vector2(side, 0)) { Knockback = 0.3f, NumberColor = Number, IsMinor = true });
             foe.FreezeFor(Row.AbTime);
         }
         if (LanternFx.Get() is { } fx)

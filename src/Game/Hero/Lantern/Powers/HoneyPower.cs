@@ -38,13 +38,13 @@ public sealed class HoneyPower : LanternPower
     }
 
     /// <summary>A boss only when no monster is in reach.</summary>
-    private IFoe? Nearest()
+    private IEnemy? Nearest()
     {
-        IFoe? nearest = null;
+        IEnemy? nearest = null;
         var least = Row.AbRange;
-        for (var i = 0; i < Foes.All.Count; i++)
+        for (var i = 0; i < Enemies.All.Count; i++)
         {
-            var foe = Foes.All[i];
+            var foe = Enemies.All[i];
             if (!foe.CanBeHit) continue;
             var far = Vector2.Distance(foe.Position, Feet);
             if (foe.IsBoss) nearest ??= far <= Row.AbRange + foe.Radius ? foe : null;
@@ -56,12 +56,12 @@ public sealed class HoneyPower : LanternPower
     private static void Fly(LanternFx fx, Piece sting)
     {
         if (sting.T >= sting.Life && sting.Foe is { CanBeHit: true } foe)
-            foe.Harm(new Harm(sting.Number, sting.At) { Knock = 0.2f, Tint = Number, Quiet = true });
+            foe.TakeDamage(new DamageInfo(sting.Number, sting.At) { Knockback = 0.2f, NumberColor = Number, IsMinor = true });
     }
 
     private static void Paint(LanternFx fx, Piece sting)
     {
-        var aim = sting.Foe!.Position + new Vector2(0, sting.Foe.IsBoss ? 0.6f : sting.Foe.Middle);
+        var aim = sting.Foe!.Position + new Vector2(0, sting.Foe.IsBoss ? 0.6f : sting.Foe.HitHeight);
         fx.Put(LanternSprites.Glow, Vector2.Lerp(sting.At, aim, sting.K), 0.22f, 0.22f, Sting,
             DrawOrders.FlyingLanternEffects + 2, light: true);
     }

@@ -89,7 +89,7 @@ public sealed class LanternSeeds : Component
         if (seeds.Count >= Max) seeds.RemoveAt(0);
         var r = Rand.Looks;
         var aside = r.NextFloat(0.25f, 0.5f) * (r.RollChance(0.5f) ? 1 : -1);
-        var at = FieldDepth.SeenAt(GameField.Instance!.World!, p + new Vector2(aside, r.NextFloat(-0.2f, 0.1f)));
+        var at = FieldDepth.GetVisibleSpot(GameField.Instance!.World!, p + new Vector2(aside, r.NextFloat(-0.2f, 0.1f)));
         seeds.Add(new Seed { From = p, At = at, Heal = heal, Fly = -1, Phase = r.NextFloat(0, 6.28f) });
         GameSfx.Play("seedPop");
     }

@@ -20,7 +20,7 @@ public sealed class LavaPower : LanternPower
 
     private float Radius => MathF.Max(Row.AbRange, 0.5f);
 
-    public override void Hit(IFoe foe, int dealt, bool crit) => Add(foe, mayBurst: true);
+    public override void Hit(IEnemy foe, int dealt, bool crit) => Add(foe, mayBurst: true);
 
     public override void Step(float dt)
     {
@@ -35,14 +35,14 @@ public sealed class LavaPower : LanternPower
                 if (burn.Next <= 0)
                 {
                     burns[i] = burn with { Next = burn.Next + Tick };
-                    burn.Foe.Harm(new Harm(Damage(Row.AbValue * burn.Stacks), burn.Foe.Position) { Tint = Number, Quiet = true });
+                    burn.Foe.TakeDamage(new DamageInfo(Damage(Row.AbValue * burn.Stacks), burn.Foe.Position) { NumberColor = Number, IsMinor = true });
                 }
             }
             if (burn.Left <= 0 || !burn.Foe.CanBeHit) burns.RemoveAt(i);
         }
     }
 
-    public override float Over(IFoe foe) => Find(foe) >= 0 ? 0.2f : 0;
+    public override float Over(IEnemy foe) => Find(foe) >= 0 ? 0.2f : 0;
 
     public override void MarkFoes(LanternFx fx)
     {
@@ -54,14 +54,14 @@ public sealed class LavaPower : LanternPower
         }
     }
 
-    private int Find(IFoe foe)
+    private int Find(IEnemy foe)
     {
         for (var i = 0; i < burns.Count; i++)
             if (burns[i].Foe == foe) return i;
         return -1;
     }
 
-    private void Add(IFoe foe, bool mayBurst)
+    private void Add(IEnemy foe, bool mayBurst)
     {
         if (Row.AbEvery <= 0 || !foe.CanBeHit) return;
         var i = Find(foe);
@@ -79,13 +79,13 @@ public sealed class LavaPower : LanternPower
         Burst(foe);
     }
 
-    private void Burst(IFoe source)
+    private void Burst(IEnemy source)
     {
         var at = source.Position;
         var damage = Damage(Row.AbValue2);
-        foreach (var foe in Foes.Within(at, Radius))
+        foreach (var foe in Enemies.FindWithin(at, Radius))
         {
-            foe.Harm(new Harm(damage, at) { Big = true, Knock = 1.2f, Tint = BoomNumber });
+            foe.TakeDamage(new DamageInfo(damage, at) { IsHeavy = true, Knockback = 1.2f, NumberColor = BoomNumber });
             // It spreads the fire, but no burst sets off another.
             if (foe != source) Add(foe, mayBurst: false);
         }
@@ -104,7 +104,7 @@ public sealed class LavaPower : LanternPower
 
     private record struct Burn
     {
-        public IFoe Foe;
+        public IEnemy Foe;
         public int Stacks, FlameSeed;
         /// <summary>Seconds until it goes out, and until it bites again.</summary>
         public float Left, Next;

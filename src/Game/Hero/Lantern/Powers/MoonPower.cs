@@ -32,13 +32,13 @@ public sealed class MoonPower : SwingPower
     {
         var (old, now) = (moon.A, Speed * moon.T);
         moon.A = now;
-        foreach (var foe in Foes.Ahead(moon.At, moon.Side, old, now, Band))
+        foreach (var foe in Enemies.FindAhead(moon.At, moon.Side, old, now, Band))
         {
             if (moon.Done.Contains(foe)) continue;
             moon.Done.Add(foe);
             var from = foe.Position - new Vector2(moon.Side, 0);
-            foe.Harm(new Harm(moon.Number, from) { Knock = 0.6f, Tint = Number, Quiet = true });
-            var middle = foe.Position + new Vector2(0, foe.Middle);
+            foe.TakeDamage(new DamageInfo(moon.Number, from) { Knockback = 0.6f, NumberColor = Number, IsMinor = true });
+            var middle = foe.Position + new Vector2(0, foe.HitHeight);
             fx.Burst(middle, 0.55f, Light, 0.3f);
             fx.Scatter(LanternSprites.Star, middle, 4, 0.14f, 1.8f, 0, 0.4f, Dust);
         }

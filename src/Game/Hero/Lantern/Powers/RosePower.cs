@@ -8,7 +8,7 @@ public sealed class RosePower : LanternPower
 {
     private static readonly Color Rose = Color.FromBytes(255, 138, 176);
 
-    public override void Hit(IFoe foe, int dealt, bool crit)
+    public override void Hit(IEnemy foe, int dealt, bool crit)
     {
         if (!crit || Hero.Health is not { } health) return;
         var before = health.Hp;

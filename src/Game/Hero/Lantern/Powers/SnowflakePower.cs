@@ -22,7 +22,7 @@ public sealed class SnowflakePower : LanternPower
         var all = Monster.Active;
         for (var i = 0; i < all.Count; i++)
             if (!all[i].IsDead && Monster.FlatDistance(Feet, all[i].Position) <= Row.AbRange) all[i].AuraSlow(move, attack);
-        foreach (var foe in Foes.Within(Feet, Row.AbRange, body: 0))
+        foreach (var foe in Enemies.FindWithin(Feet, Row.AbRange, radiusShare: 0))
             if (foe.IsBoss) foe.AuraSlow(move, attack);
     }
 

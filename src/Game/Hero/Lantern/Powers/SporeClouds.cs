@@ -32,8 +32,8 @@ public static class SporeClouds
     {
         // A long frame may hold several.
         for (; cloud.T >= cloud.A - Rounding && cloud.A <= cloud.Life + Rounding; cloud.A += Tick)
-            foreach (var foe in Foes.Within(cloud.At, cloud.Size, body: 0.5f))
-                foe.Harm(new Harm(cloud.Number, cloud.At) { Quiet = true, Tint = Color.White });
+            foreach (var foe in Enemies.FindWithin(cloud.At, cloud.Size, radiusShare: 0.5f))
+                foe.TakeDamage(new DamageInfo(cloud.Number, cloud.At) { IsMinor = true, NumberColor = Color.White });
     }
 
     private static void Paint(LanternFx fx, Piece cloud)

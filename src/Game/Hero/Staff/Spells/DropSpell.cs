@@ -118,7 +118,7 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
             ReadOnlySpan<Vector2> bolt =
                 [middle - new Vector2(4, 20), middle + 0.35f * way + new Vector2(12, 0), middle + 0.6f * way - new Vector2(8, 0), end + new Vector2(4, 0)];
             // The numbers of its blow pop up in that very place.
-            var layer = paint.Plane(DrawOrders.FieldTexts + 1);
+            var layer = paint.AddLayer(DrawOrders.FieldTexts + 1);
             layer.Polyline(bolt, 9, Ink.Fade(alpha));
             layer.Polyline(bolt, 5, Flash.Fade(alpha));
         }

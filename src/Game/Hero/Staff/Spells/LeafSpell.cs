@@ -78,7 +78,7 @@ public sealed class LeafSpell() : Spell("leaf", 0.95f, 84, "#7cc354", "#e6ffc2",
             {
                 var one = Staff.Targets[i];
                 if (!one.In(At, Radius)) continue;
-                (one.Who as Field.IFoe)?.SlowFor(0.25f);
+                (one.Who as Field.IEnemy)?.SlowFor(0.25f);
                 if (bites) Staff.HitRef(one.Who, Spell.Hit, Atk, Spell);
             }
         }

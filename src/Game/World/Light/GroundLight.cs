@@ -7,20 +7,20 @@ namespace Lampwarren.Game.World.Light;
 /// <summary>
 /// A round light on the ground, below all figures. It is made of plain triangles, because a large soft sprite takes longer to draw.
 /// </summary>
-public static class LightPool
+public static class GroundLight
 {
     private const int SideCount = 24, RingCount = 6;
 
     /// <param name="parent">Parent of the light, which lies at its position.</param>
     /// <param name="radius">Horizontal radius in cells.</param>
     /// <returns>The light. The alpha of its colour is its strength.</returns>
-    public static MeshView Make(SceneObject? parent, float radius)
+    public static MeshView Create(SceneObject? parent, float radius)
     {
         var pool = new SceneObject("LightPool", parent).Add<MeshView>(static m =>
         {
             m.Mesh = CreateDisc();
             m.Material = Material.Additive;
-            m.Order = DrawOrders.LightPools;
+            m.Order = DrawOrders.GroundLights;
         });
         pool.Object.Scale = new Vector2(radius, radius * GameUnits.GroundYScale);
         return pool;

@@ -7,30 +7,30 @@ namespace Lampwarren.Game.Field;
 /// All enemies that the hero can fight: the monsters near him and the boss who is awake. Searches skip those that can't be hit right
 /// now. Enemies may be killed while a search goes on.
 /// </summary>
-public static class Foes
+public static class Enemies
 {
-    private static readonly List<IFoe> List = [];
+    private static readonly List<IEnemy> List = [];
     private static readonly StaticReset Resets = new(List.Clear);
 
-    public static IReadOnlyList<IFoe> All => List;
+    public static IReadOnlyList<IEnemy> All => List;
 
-    public static void Add(IFoe foe)
+    public static void Add(IEnemy foe)
     {
         if (!List.Contains(foe)) List.Add(foe);
     }
 
-    public static void Remove(IFoe foe) => List.Remove(foe);
+    public static void Remove(IEnemy foe) => List.Remove(foe);
 
     /// <summary>Finds the enemies in a circle on the ground.</summary>
-    /// <param name="body">Share of a monster's own radius by which the circle is enlarged. For a boss it's always his whole radius.</param>
-    public static Search Within(Vector2 center, float radius, float body = 1) => new(center, 0, 0, radius, 0, body);
+    /// <param name="radiusShare">Share of a monster's own radius by which the circle is enlarged. For a boss it's always his whole radius.</param>
+    public static Search FindWithin(Vector2 center, float radius, float radiusShare = 1) => new(center, 0, 0, radius, 0, radiusShare);
 
     /// <summary>Finds the enemies in a horizontal band to the left or right of a point.</summary>
     /// <param name="side">1 for right, −1 for left.</param>
     /// <param name="minDistance">Distance from the start at which the band begins.</param>
     /// <param name="maxDistance">Distance from the start at which the band ends.</param>
     /// <param name="halfHeight">Half the height of the band.</param>
-    public static Search Ahead(Vector2 start, int side, float minDistance, float maxDistance, float halfHeight) =>
+    public static Search FindAhead(Vector2 start, int side, float minDistance, float maxDistance, float halfHeight) =>
         new(start, side, minDistance, maxDistance, halfHeight, 1);
 
     /// <summary>Enumerates the enemies that a search finds, for use in foreach. Side 0 searches a circle with the radius maxDistance.</summary>
@@ -38,7 +38,7 @@ public static class Foes
     {
         private int index = List.Count;
 
-        public IFoe Current { get; private set; } = null!;
+        public IEnemy Current { get; private set; } = null!;
 
         public readonly Search GetEnumerator() => this;
 
@@ -53,7 +53,7 @@ public static class Foes
             return false;
         }
 
-        private readonly bool IsInReach(IFoe foe)
+        private readonly bool IsInReach(IEnemy foe)
         {
             var margin = foe.IsBoss ? foe.Radius : radiusShare * foe.Radius;
             if (side == 0) return Monster.FlatDistance(start, foe.Position) - margin <= maxDistance;

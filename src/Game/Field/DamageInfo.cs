@@ -5,23 +5,23 @@ namespace Lampwarren.Game.Field;
 /// <summary>The damage of one hit to an enemy.</summary>
 /// <param name="Amount">Hit points that the enemy loses.</param>
 /// <param name="From">Position from which the hit comes. Monsters are pushed away from it.</param>
-public readonly record struct Harm(int Amount, Vector2 From)
+public readonly record struct DamageInfo(int Amount, Vector2 From)
 {
     /// <summary>True for a heavy hit: it has a larger number and pushes monsters farther.</summary>
-    public bool Big { get; init; }
+    public bool IsHeavy { get; init; }
 
     /// <summary>True when the number is shown as a critical one.</summary>
-    public bool Crit { get; init; }
+    public bool IsCritical { get; init; }
 
     /// <summary>True when the hero hits with his own weapon. Only then, a heavy or critical hit shakes the view in a boss fight.</summary>
-    public bool Own { get; init; }
+    public bool IsWeaponHit { get; init; }
 
     /// <summary>True for one of many small hits of a spell or a lantern's power. A boss takes it with a softer sound.</summary>
-    public bool Quiet { get; init; }
+    public bool IsMinor { get; init; }
 
     /// <summary>Strength with which a monster is pushed away; 1 is usual.</summary>
-    public float Knock { get; init; }
+    public float Knockback { get; init; }
 
     /// <summary>Colour of the number, for special kinds of damage. Null uses the ordinary colours.</summary>
-    public Color? Tint { get; init; }
+    public Color? NumberColor { get; init; }
 }

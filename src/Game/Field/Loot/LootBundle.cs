@@ -4,9 +4,9 @@ namespace Lampwarren.Game.Field.Loot;
 
 /// <summary>
 /// Collects the rewards of one monster or chest. Each reward gets space in the bag as it is added, or lies on the ground when there is
-/// none. <see cref="Show"/> lets the others appear and fly into the bag.
+/// none. <see cref="SendToBag"/> lets the others appear and fly into the bag.
 /// </summary>
-internal sealed class Haul(GameField field, Vector2 position)
+internal sealed class LootBundle(GameField field, Vector2 position)
 {
     private readonly List<FieldLootShow.Reward> rewardsToShow = [];
     private readonly List<GearItem> gear = [];
@@ -42,5 +42,5 @@ internal sealed class Haul(GameField field, Vector2 position)
         rewardsToShow.Add(FieldLootShow.Reward.Gem(count));
     }
 
-    public void Show() => field.Drops?.ShowLoot(position, rewardsToShow, gear);
+    public void SendToBag() => field.Drops?.ShowLoot(position, rewardsToShow, gear);
 }

@@ -1,7 +1,7 @@
 namespace Lampwarren.Game.Field;
 
 /// <summary>A monster or a boss: it has hit points and fights the hero.</summary>
-public interface IFoe
+public interface IEnemy
 {
     /// <summary>Position on the ground.</summary>
     Vector2 Position { get; }
@@ -12,13 +12,13 @@ public interface IFoe
     float Height { get; }
 
     /// <summary>Height above the ground at which hits are shown and shots aim.</summary>
-    float Middle { get; }
+    float HitHeight { get; }
 
     bool CanBeHit { get; }
 
     bool IsBoss { get; }
 
-    void Harm(in Harm harm);
+    void TakeDamage(in DamageInfo damage);
 
     /// <summary>Stops a monster for this long. A boss only becomes slower for a while.</summary>
     void FreezeFor(float seconds);
