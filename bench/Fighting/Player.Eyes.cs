@@ -64,7 +64,7 @@ internal sealed partial class Player
         {
             var from = shot.Object.WorldPosition;
             // Who sees it rise looks at the ring where it will land.
-            if (!shot.Object.IsActiveInScene || !Notices(shot, from, out var moved) || moved == default || shot.Lobbed) continue;
+            if (!shot.Object.IsActiveInScene || !Notices(shot, from, out var moved) || moved == default || shot.IsLobbed) continue;
             var speed = moved / Clock.Delta;
             if (Vector2.Distance(from, here) < 8) threats.Add((p, t) => 2 * Near(Passing(p, from + speed * (t - Stride), from + speed * t), 0.55f));
         }
@@ -117,7 +117,7 @@ internal sealed partial class Player
         {
             // Of the others he sees rings, beams or lines.
             if (elite.Skill is EliteRoll or EliteCharge or EliteStab) threats.Add((p, _) => Beside(from, here - from, p, 0.9f));
-            else if (elite.Skill is EliteShards { Shown: { } angle }) star = (from, angle, Clock.Time + 0.6f);
+            else if (elite.Skill is EliteShards { NextRayAngle: { } angle }) star = (from, angle, Clock.Time + 0.6f);
             else if (elite.Skill is EliteDive) threats.Add((p, _) => Near(Vector2.Distance(p, from), 4));
         }
         else if (word == "burst8") threats.Add((p, _) => Rays(from, 0, p));

@@ -31,12 +31,12 @@ public sealed partial class Monster : Component, IPoolable, IFoe
     public const float ActiveX = 24, ActiveY = 30;
     /// <summary>Seconds in which the fallen fade.</summary>
     public const float DieTime = 0.5f;
-    private const float ChargePad = 10 / GameUnits.HtmlCellPx;
+    private const float ChargePadding = 10 / GameUnits.HtmlCellPx;
 
-    private static readonly List<Monster> List = [];
+    private static readonly List<Monster> ActiveMonsters = [];
     private static readonly StaticReset Resets = new(static () =>
     {
-        List.Clear();
+        ActiveMonsters.Clear();
         Killed = null;
         Damaged = null;
     });
@@ -46,10 +46,10 @@ public sealed partial class Monster : Component, IPoolable, IFoe
     public MonsterBrain? brain;
     public PixelMobView? view;
 
-    private MonsterStats? live;
+    private MonsterStats? scaledStats;
     /// <summary>Between two lives it waits in the pool, where nothing reaches it.</summary>
-    private bool inField;
-    private float white, squash, lag, dieT, spawnT = -1;
+    private bool isInField;
+    private float flash, squash, shownHp, secondsDead, secondsSinceSpawn = -1;
 
     /// <summary>Any monster died.</summary>
     public static event Action<Monster>? Killed;
@@ -60,7 +60,7 @@ public sealed partial class Monster : Component, IPoolable, IFoe
     /// <summary>
     /// Those near the hero. One hit may remove several: walk from the last to the first and look at the count.
     /// </summary>
-    public static IReadOnlyList<Monster> Active => List;
+    public static IReadOnlyList<Monster> Active => ActiveMonsters;
 
     public int Hp { get; private set; }
 
@@ -111,7 +111,7 @@ public sealed partial class Monster : Component, IPoolable, IFoe
     public Grade Kind => grade;
 
     /// <summary>Its own numbers, as strong as its region.</summary>
-    public MonsterStats Stats => live ?? stats;
+    public MonsterStats Stats => scaledStats ?? stats;
 
     public MonsterBrain? Brain => brain;
 
@@ -122,45 +122,45 @@ public sealed partial class Monster : Component, IPoolable, IFoe
     public float Radius => Stats.radius;
 
     /// <summary>How near its charge meets the hero, on the ground.</summary>
-    public float ChargeReach => Radius + HeroRadius + ChargePad;
+    public float ChargeHitDistance => Radius + HeroRadius + ChargePadding;
 
-    public float Height => view?.Height ?? PixelMobView.UsualHeight;
+    public float Height => view?.Height ?? PixelMobView.DefaultHeight;
 
     public float Middle => Height / 2;
 
     public bool IsBoss => false;
 
-    public bool CanBeHit => inField && !IsDead && !IsAsleep && !Under;
+    public bool CanBeHit => isInField && !IsDead && !IsAsleep && !Under;
 
     /// <summary>On the ground, which is drawn squashed.</summary>
     public static float FlatDistance(Vector2 a, Vector2 b) => GroundGeometry.GetDistance(a, b);
 
     /// <summary>Begins a new life; called for each instance that comes from the pool.</summary>
-    /// <param name="sleep">Sleeps until the hero comes near.</param>
+    /// <param name="startsAsleep">Sleeps until the hero comes near.</param>
     /// <param name="hpMul">What its region makes of its hit points.</param>
     /// <param name="atkMul">And of its attack.</param>
-    public void Setup(bool sleep, float hpMul, float atkMul)
+    public void Setup(bool startsAsleep, float hpMul, float atkMul)
     {
         NoLoot = false;
-        live = stats.Clone();
-        live.hp = Math.Max(1, (int)MathF.Round(stats.hp * hpMul));
-        live.attack = stats.attack * atkMul;
+        scaledStats = stats.Clone();
+        scaledStats.hp = Math.Max(1, (int)MathF.Round(stats.hp * hpMul));
+        scaledStats.attack = stats.attack * atkMul;
         IsDead = false;
-        Hp = MaxHp = live.hp;
-        lag = Hp;
-        IsAsleep = sleep;
+        Hp = MaxHp = scaledStats.hp;
+        shownHp = Hp;
+        IsAsleep = startsAsleep;
         Home = Position;
         Face = 1;
-        dieT = white = squash = freezeT = slowT = stunT = 0;
+        secondsDead = flash = squash = freezeTimeLeft = slowTimeLeft = stunTimeLeft = 0;
         auraUntil = default;
-        knockVel = default;
+        knockback = default;
         Animation = Anim.Idle;
         Z = Hide = 0;
         Under = false;
-        spawnT = -1;
+        secondsSinceSpawn = -1;
         Age = new Instant(Rand.Looks.NextFloat(0, 3));
         // Not all sleepers look up in the same frame.
-        wakeTimer = Rand.Rules.NextFloat(0, WakeGap);
+        wakeCheckTimer = Rand.Rules.NextFloat(0, WakeCheckInterval);
         Ghosts.Clear();
         view?.Setup(grade == Grade.Elite);
         brain?.ResetState();
@@ -172,11 +172,11 @@ public sealed partial class Monster : Component, IPoolable, IFoe
         Home = home;
         if (hp <= 0 || hp >= MaxHp) return;
         Hp = hp;
-        lag = hp;
+        shownHp = hp;
     }
 
     /// <summary>Grows out of the ground before it acts.</summary>
-    public void StartSpawn() => spawnT = 0;
+    public void StartSpawn() => secondsSinceSpawn = 0;
 
     public void Wake()
     {
@@ -187,14 +187,14 @@ public sealed partial class Monster : Component, IPoolable, IFoe
 
     public void OnSpawn()
     {
-        inField = true;
-        if (!List.Contains(this)) List.Add(this);
+        isInField = true;
+        if (!ActiveMonsters.Contains(this)) ActiveMonsters.Add(this);
         Foes.Add(this);
     }
 
     public void OnDespawn()
     {
-        Leave();
+        Unregister();
         Ghosts.Clear();
     }
 
@@ -211,12 +211,12 @@ public sealed partial class Monster : Component, IPoolable, IFoe
         IsEnabled = false;
     }
 
-    protected override void OnDestroyed() => Leave();
+    protected override void OnDestroyed() => Unregister();
 
-    private void Leave()
+    private void Unregister()
     {
-        inField = false;
-        List.Remove(this);
+        isInField = false;
+        ActiveMonsters.Remove(this);
         Foes.Remove(this);
     }
 }

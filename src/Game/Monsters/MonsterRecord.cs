@@ -25,5 +25,5 @@ internal sealed class MonsterRecord
     public object? Owner;
     public bool NoLoot;
 
-    public Vector2 Place => Instance?.Position ?? Pos;
+    public Vector2 CurrentPosition => Instance?.Position ?? Pos;
 }

@@ -12,44 +12,44 @@ public sealed partial class MonsterSpawner
 {
     /// <summary>Any monster of a region.</summary>
     /// <param name="owner">Finds it again; see <see cref="CountOwned"/>.</param>
-    public Monster? SpawnKid(RegionId rid, Vector2 pos, CellPos chunk, object? owner)
+    public Monster? SpawnKid(RegionId regionId, Vector2 pos, CellPos chunk, object? owner)
     {
-        var region = RegionByKey(WorldRegions.Get(rid).Key);
-        return Call(PickMob(region, Nowhere), region, pos, chunk, owner);
+        var region = RegionByKey(WorldRegions.Get(regionId).Key);
+        return SpawnAwake(PickMob(region, FarFromJellyPools), region, pos, chunk, owner);
     }
 
     /// <summary>One of these kinds if the region has any of them, else any of the region's.</summary>
-    public Monster? SpawnKidOf(string[] mobNames, RegionId rid, Vector2 pos, CellPos chunk, object? owner)
+    public Monster? SpawnKidOf(string[] mobNames, RegionId regionId, Vector2 pos, CellPos chunk, object? owner)
     {
-        var region = RegionByKey(WorldRegions.Get(rid).Key);
+        var region = RegionByKey(WorldRegions.Get(regionId).Key);
         var some = Array.FindAll(region?.mobs ?? [], t => Array.IndexOf(mobNames, MobDropBalance.MobName(t.Name)) >= 0);
-        if (some.Length == 0) return SpawnKid(rid, pos, chunk, owner);
-        return Call(AnyOf(some), region, pos, chunk, owner);
+        if (some.Length == 0) return SpawnKid(regionId, pos, chunk, owner);
+        return SpawnAwake(PickRandom(some), region, pos, chunk, owner);
     }
 
     /// <summary>A certain kind, wherever it lives, as strong as the region given. Slimes aren't found.</summary>
-    public Monster? SpawnRig(string rig, bool elite, RegionId rid, Vector2 pos, object? owner)
+    public Monster? SpawnRig(string rig, bool elite, RegionId regionId, Vector2 pos, object? owner)
     {
         var name = elite ? $"Monster_{rig}_Elite" : "Monster_" + rig;
         foreach (var region in regions)
         {
-            var found = Named(region.mobs, name) ?? (region.elite?.Name == name ? region.elite : null);
-            if (found != null) return Call(found, RegionByKey(WorldRegions.Get(rid).Key), pos, ChunkOf(pos), owner);
+            var found = FindByName(region.mobs, name) ?? (region.elite?.Name == name ? region.elite : null);
+            if (found != null) return SpawnAwake(found, RegionByKey(WorldRegions.Get(regionId).Key), pos, ChunkOf(pos), owner);
         }
         return null;
     }
 
     /// <summary>A helper of a boss or an elite, by its template's name; a slime of the region when there is none.</summary>
-    public Monster? SpawnMinion(string templateName, RegionId rid, Vector2 pos, object? owner)
+    public Monster? SpawnMinion(string templateName, RegionId regionId, Vector2 pos, object? owner)
     {
-        var home = RegionByKey(WorldRegions.Get(rid).Key);
+        var home = RegionByKey(WorldRegions.Get(regionId).Key);
         Template? found = null;
         foreach (var region in regions)
         {
-            found = Named(region.slimes, templateName) ?? Named(region.mobs, templateName);
+            found = FindByName(region.slimes, templateName) ?? FindByName(region.mobs, templateName);
             if (found != null) break;
         }
-        return Call(found ?? home?.slimes.FirstOrDefault(), home, pos, ChunkOf(pos), owner, noLoot: true);
+        return SpawnAwake(found ?? home?.slimes.FirstOrDefault(), home, pos, ChunkOf(pos), owner, noLoot: true);
     }
 
     public void RemoveOwned(object owner)
@@ -58,11 +58,11 @@ public sealed partial class MonsterSpawner
             if (records[i].Owner == owner && records[i].Instance is not { IsDead: true }) Remove(i);
     }
 
-    public void OwnedPositions(object owner, List<Vector2> into)
+    public void OwnedPositions(object owner, List<Vector2> positions)
     {
-        into.Clear();
+        positions.Clear();
         foreach (var record in records)
-            if (record.Owner == owner) into.Add(record.Place);
+            if (record.Owner == owner) positions.Add(record.CurrentPosition);
     }
 
     /// <summary>Those far away count too.</summary>
@@ -75,16 +75,16 @@ public sealed partial class MonsterSpawner
     }
 
     /// <summary>All that somebody called up.</summary>
-    internal int OwnedCount => records.Count(static r => r.Owner != null);
+    internal int TotalOwnedCount => records.Count(static r => r.Owner != null);
 
     /// <summary>Sends away whoever stands there. They come back when the hero has left.</summary>
-    public void ClearNear(Func<Vector2, bool> near)
+    public void ClearNear(Func<Vector2, bool> isNear)
     {
         for (var i = records.Count - 1; i >= 0; i--)
         {
             var record = records[i];
-            if (record.Site || record.Instance is { IsDead: true } || !near(record.Place)) continue;
-            if (!string.IsNullOrEmpty(record.Id)) Bury(record, Clock.Time);
+            if (record.Site || record.Instance is { IsDead: true } || !isNear(record.CurrentPosition)) continue;
+            if (!string.IsNullOrEmpty(record.Id)) ScheduleRespawn(record, Clock.Time);
             Remove(i);
         }
     }
@@ -96,15 +96,15 @@ public sealed partial class MonsterSpawner
         var region = regions[Math.Clamp(regionIndex, 0, regions.Length - 1)];
         if (region.mobs.Length == 0) return null;
         var at = hero.Object.WorldPosition + offset;
-        return Call(region.mobs[Math.Clamp(mobIndex, 0, region.mobs.Length - 1)], region, at, ChunkOf(at), null);
+        return SpawnAwake(region.mobs[Math.Clamp(mobIndex, 0, region.mobs.Length - 1)], region, at, ChunkOf(at), null);
     }
 
-    private static Template? Named(Template[] some, string name) => Array.FindLast(some, t => t.Name == name);
+    private static Template? FindByName(Template[] templates, string name) => Array.FindLast(templates, t => t.Name == name);
 
-    private Monster? Call(Template? template, Region? region, Vector2 pos, CellPos chunk, object? owner, bool noLoot = false)
+    private Monster? SpawnAwake(Template? template, Region? region, Vector2 pos, CellPos chunk, object? owner, bool noLoot = false)
     {
         if (template == null || world == null) return null;
-        var record = AddRecord(template, pos, chunk, null, region, sleep: false);
+        var record = AddRecord(template, pos, chunk, null, region, isAsleep: false);
         record.Owner = owner;
         record.NoLoot = noLoot;
         return Attach(record);

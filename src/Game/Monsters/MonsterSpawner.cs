@@ -16,7 +16,7 @@ public sealed partial class MonsterSpawner : Component
     /// <summary>How much farther than it appears a monster goes before it disappears.</summary>
     public const float DetachMargin = 2;
 
-    private const int SpawnsPerFrame = 4;
+    private const int MaxChunksPerFrame = 4;
 
     public Region[] regions = [];
     /// <summary>Open cells for each group of monsters.</summary>
@@ -25,7 +25,7 @@ public sealed partial class MonsterSpawner : Component
     public int maxPerChunk = 10;
     /// <summary>The chance that a group is a pack, how many it has, and how far apart they stand.</summary>
     public float pack = 0.15f;
-    public (int Min, int Max) packCount = (2, 2);
+    public (int Min, int Max) packSize = (2, 2);
     public float spread = 3.5f;
     /// <summary>Chunks nearer to the camp stay empty, and no monster stands nearer than the second.</summary>
     public float campFree = 24, nearCamp = 16;
@@ -35,12 +35,12 @@ public sealed partial class MonsterSpawner : Component
     /// <summary>Chunks around the hero's that are kept ready.</summary>
     public int loadRadius = 2;
 
-    private readonly Queue<CellPos> pending = new();
+    private readonly Queue<CellPos> chunksToFill = new();
     private readonly HashSet<CellPos> spawnedChunks = [];
     private readonly List<MonsterRecord> records = [];
     private readonly Dictionary<Monster, MonsterRecord> byInstance = [];
     private WorldGrid? world;
-    private SceneObject? root;
+    private SceneObject? monsterRoot;
 
     public int RecordCount => records.Count;
 
@@ -48,35 +48,35 @@ public sealed partial class MonsterSpawner : Component
 
     public void Init(WorldGrid worldGrid, SceneObject? unitRoot)
     {
-        Forget();
-        (world, root) = (worldGrid, unitRoot);
+        Unsubscribe();
+        (world, monsterRoot) = (worldGrid, unitRoot);
         world.ChunkLoaded += OnChunkLoaded;
         world.ChunkUnloaded += OnChunkUnloaded;
         Monster.Killed += OnKilled;
         for (var cy = WorldGrid.ChunkMin; cy <= WorldGrid.ChunkMax; cy++)
             for (var cx = WorldGrid.ChunkMin; cx <= WorldGrid.ChunkMax; cx++)
-                if (world.IsChunkLoaded(cx, cy)) pending.Enqueue(new CellPos(cx, cy));
+                if (world.IsChunkLoaded(cx, cy)) chunksToFill.Enqueue(new CellPos(cx, cy));
     }
 
     protected override void OnUpdate()
     {
         if (world == null || GameField.Frozen || GameField.Instance is not { Hero: { } hero } field) return;
         var heroAt = hero.Object.WorldPosition;
-        LoadAround(heroAt);
-        for (var i = 0; i < SpawnsPerFrame && pending.TryDequeue(out var chunk); i++)
-            if (world.IsChunkLoaded(chunk.X, chunk.Y) && spawnedChunks.Add(chunk)) SpawnChunk(chunk);
+        LoadChunksAround(heroAt);
+        for (var i = 0; i < MaxChunksPerFrame && chunksToFill.TryDequeue(out var chunk); i++)
+            if (world.IsChunkLoaded(chunk.X, chunk.Y) && spawnedChunks.Add(chunk)) SpawnChunkMonsters(chunk);
         respawnTimer -= Clock.Delta;
         if (respawnTimer <= 0)
         {
             respawnTimer = 1;
             RespawnDead(field, heroAt);
         }
-        SyncAttached(heroAt);
+        SyncInstances(heroAt);
     }
 
-    protected override void OnDestroyed() => Forget();
+    protected override void OnDestroyed() => Unsubscribe();
 
-    private void Forget()
+    private void Unsubscribe()
     {
         Monster.Killed -= OnKilled;
         if (world == null) return;
@@ -85,7 +85,7 @@ public sealed partial class MonsterSpawner : Component
     }
 
     /// <summary>The chunks beside the hero at once, those farther off one after the other.</summary>
-    private void LoadAround(Vector2 heroAt)
+    private void LoadChunksAround(Vector2 heroAt)
     {
         var (hx, hy) = ChunkOf(heroAt);
         var late = 0;
@@ -100,14 +100,14 @@ public sealed partial class MonsterSpawner : Component
         }
     }
 
-    private static CellPos ChunkOf(Vector2 p)
+    private static CellPos ChunkOf(Vector2 position)
     {
-        var cell = CellPos.FromPoint(p);
+        var cell = CellPos.FromPoint(position);
         var (cx, cy) = WorldGrid.ChunkOf(cell.X, cell.Y);
         return new CellPos(cx, cy);
     }
 
-    private void OnChunkLoaded(int cx, int cy) => pending.Enqueue(new CellPos(cx, cy));
+    private void OnChunkLoaded(int cx, int cy) => chunksToFill.Enqueue(new CellPos(cx, cy));
 
     private void OnChunkUnloaded(int cx, int cy)
     {
@@ -117,10 +117,10 @@ public sealed partial class MonsterSpawner : Component
             if (records[i].Chunk == chunk) Remove(i);
     }
 
-    private MonsterRecord AddRecord(Template template, Vector2 p, CellPos chunk, string? id, Region? region, bool sleep)
+    private MonsterRecord AddRecord(Template template, Vector2 position, CellPos chunk, string? id, Region? region, bool isAsleep)
     {
-        var radius = RadiusOf(template);
-        var spot = FreeSpot(p, radius) ?? p;
+        var radius = GetRadius(template);
+        var spot = FindFreeSpot(position, radius) ?? position;
         var record = new MonsterRecord
         {
             Template = template,
@@ -130,13 +130,13 @@ public sealed partial class MonsterSpawner : Component
             Radius = radius,
             Home = spot,
             Pos = spot,
-            Asleep = sleep,
+            Asleep = isAsleep,
         };
         records.Add(record);
         return record;
     }
 
-    private void SyncAttached(Vector2 heroAt)
+    private void SyncInstances(Vector2 heroAt)
     {
         for (var i = 0; i < records.Count; i++)
         {
@@ -146,7 +146,7 @@ public sealed partial class MonsterSpawner : Component
                 byInstance.Remove(gone);
                 record.Instance = null;
             }
-            var away = Vector2.Abs(record.Place - heroAt);
+            var away = Vector2.Abs(record.CurrentPosition - heroAt);
             if (record.Instance == null)
             {
                 if (away.X < Monster.ActiveX && away.Y < Monster.ActiveY) Attach(record);
@@ -154,7 +154,7 @@ public sealed partial class MonsterSpawner : Component
             else if (away.X > Monster.ActiveX + DetachMargin || away.Y > Monster.ActiveY + DetachMargin)
             {
                 var brain = record.Instance.Brain;
-                Detach(record, keep: true);
+                Detach(record, keepState: true);
                 // Another one may come back in its place: nobody would look after those it called.
                 if (brain != null) RemoveOwned(brain);
             }
@@ -164,8 +164,8 @@ public sealed partial class MonsterSpawner : Component
     private Monster? Attach(MonsterRecord record)
     {
         // A flight may end where it was left.
-        record.Pos = FreeSpot(record.Pos, record.Radius, record) ?? record.Pos;
-        var monster = PoolManager.Instance.Spawn<Monster>(record.Template, record.Pos, root);
+        record.Pos = FindFreeSpot(record.Pos, record.Radius, record) ?? record.Pos;
+        var monster = PoolManager.Instance.Spawn<Monster>(record.Template, record.Pos, monsterRoot);
         if (monster == null) return null;
         monster.SpawnId = record.Id;
         monster.Chunk = record.Chunk;
@@ -176,15 +176,15 @@ public sealed partial class MonsterSpawner : Component
         monster.NoWakeUntil = record.NoWakeUntil;
         monster.NoLoot = record.NoLoot;
         // Nobody need look for the last of a wave.
-        if (record.Owner is MonsterWave) monster.ChaseFromAfar();
+        if (record.Owner is MonsterWave) monster.ChaseFromAnyDistance();
         byInstance[monster] = record;
         return monster;
     }
 
-    private void Detach(MonsterRecord record, bool keep)
+    private void Detach(MonsterRecord record, bool keepState)
     {
         if (record.Instance is not { } monster) return;
-        if (keep) (record.Pos, record.Hp, record.Asleep) = (monster.Position, monster.Hp, monster.IsAsleep);
+        if (keepState) (record.Pos, record.Hp, record.Asleep) = (monster.Position, monster.Hp, monster.IsAsleep);
         byInstance.Remove(monster);
         record.Instance = null;
         if (monster.Object.IsActive) PoolManager.Instance.Despawn(monster.Object);
@@ -195,8 +195,8 @@ public sealed partial class MonsterSpawner : Component
     {
         var record = records[index];
         records.RemoveAt(index);
-        Detach(record, keep: false);
+        Detach(record, keepState: false);
     }
 
-    private static float RadiusOf(Template template) => template.Sample.Get<Monster>()?.stats.radius ?? 0.3f;
+    private static float GetRadius(Template template) => template.Sample.Get<Monster>()?.stats.radius ?? 0.3f;
 }

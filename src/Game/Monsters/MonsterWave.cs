@@ -8,25 +8,25 @@ namespace Lampwarren.Game.Monsters;
 /// </summary>
 public sealed class MonsterWave(MonsterSpawner? spawner)
 {
-    private int came, fallen;
+    private int spawnedCount, killedCount;
 
     /// <summary>Some came, and none of them is left.</summary>
-    public bool IsGone => came > 0 && spawner!.CountOwned(this) == 0;
+    public bool IsGone => spawnedCount > 0 && spawner!.CountOwned(this) == 0;
 
     /// <summary>The hero has beaten every one.</summary>
-    public bool IsBeaten => IsGone && fallen == came;
+    public bool IsBeaten => IsGone && killedCount == spawnedCount;
 
     public void Call(string rig, bool elite, RegionId region, Vector2 at)
     {
-        if (spawner?.SpawnRig(rig, elite, region, at, this) != null) came++;
+        if (spawner?.SpawnRig(rig, elite, region, at, this) != null) spawnedCount++;
     }
 
     /// <summary>Puts away who is left; the next to be called are a new wave.</summary>
     public void End()
     {
         spawner?.RemoveOwned(this);
-        came = fallen = 0;
+        spawnedCount = killedCount = 0;
     }
 
-    internal void Fell() => fallen++;
+    internal void CountKill() => killedCount++;
 }

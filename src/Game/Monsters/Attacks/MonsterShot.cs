@@ -12,7 +12,7 @@ namespace Lampwarren.Game.Monsters.Attacks;
 
 /// <summary>
 /// Anything a monster throws. It flies in a line and hits who it meets, or in an arc to a marked spot and hits who still
-/// stands there. Take one by <see cref="Of"/>, then start it with <see cref="Line"/>, <see cref="Lob"/> or <see cref="Drop"/>.
+/// stands there. Take one by <see cref="SpawnFor"/>, then start it with <see cref="Line"/>, <see cref="Lob"/> or <see cref="Drop"/>.
 /// </summary>
 public sealed partial class MonsterShot : Component, IPoolable
 {
@@ -21,41 +21,41 @@ public sealed partial class MonsterShot : Component, IPoolable
     /// <summary>In design pixels a second.</summary>
     public const float SpeedShoot = 360, SpeedSpread3 = 290, SpeedBurst8 = 270, SpeedHoming = 170;
 
-    private const float FloorY = GameUnits.GroundYScale, Ahead = 14, LineReach = 34 / CellPx, Turning = 2.2f;
-    private const float LobPx = 62, BigPx = 70, DropPx = 55, PuddlePx = 75;
-    private const float DropHeight = 150 / CellPx, DropTime = 0.28f;
+    private const float FloorY = GameUnits.GroundYScale, StartDistancePx = 14, LineHitDistance = 34 / CellPx, TurnRate = 2.2f;
+    private const float LobRadiusPx = 62, BigLobRadiusPx = 70, DropRadiusPx = 55, PuddleRadiusPx = 75;
+    private const float DropHeight = 150 / CellPx, DropDuration = 0.28f;
 
-    private static readonly Color[] Sparks = [Color.White, Color.FromBytes(204, 204, 204)];
-    private static readonly Color[] DropDust = [Color.FromBytes(232, 246, 255), Color.FromBytes(159, 216, 255)];
+    private static readonly Color[] DefaultSplashColors = [Color.White, Color.FromBytes(204, 204, 204)];
+    private static readonly Color[] DropSplashColors = [Color.FromBytes(232, 246, 255), Color.FromBytes(159, 216, 255)];
 
     public SpriteView? body, shadow;
 
     private Monster? thrower;
     private PixelShotArt? art;
-    private bool lob, homing, big, drop;
-    private int damage, bounce;
-    private float slow, life, rot, trailT, t;
+    private bool isLobbed, isHoming, isBigLob, isDrop;
+    private int hitDamage, bouncesLeft;
+    private float stickSeconds, secondsLeft, rotation, trailTimer, flightTime;
 
     // In a line: where it is above the ground, how fast, and how high.
-    private Vector2 pos, vel;
-    private float z;
+    private Vector2 position, velocity;
+    private float height;
 
     // In an arc.
-    private Vector2 from, to;
-    private float z0, height, duration;
-    private Color[] dust = [];
-    private GroundWarn? warn;
+    private Vector2 lobStart, lobTarget;
+    private float lobStartHeight, arcHeight, lobDuration;
+    private Color[] landingColors = [];
+    private GroundWarn? warning;
 
-    private FieldPools.Kind? poolKind;
-    private float poolLife;
-    private int poolDmg;
-    private Color pool0, pool1;
+    private FieldPools.Kind? puddleKind;
+    private float puddleSeconds;
+    private int puddleDamage;
+    private Color puddleFillColor, puddleEdgeColor;
 
     /// <summary>It flies in an arc, over everybody's head.</summary>
-    internal bool Lobbed => lob;
+    internal bool IsLobbed => isLobbed;
 
     /// <summary>A new one that has yet to be thrown. It outlives its thrower's death, but vanishes when he does.</summary>
-    public static MonsterShot? Of(Monster thrower, Template? template)
+    public static MonsterShot? SpawnFor(Monster thrower, Template? template)
     {
         var shot = PoolManager.Instance.Spawn<MonsterShot>(template, thrower.Position, GameField.Instance?.FxRoot);
         if (shot != null) shot.thrower = thrower;
@@ -65,134 +65,134 @@ public sealed partial class MonsterShot : Component, IPoolable
     /// <summary>Flies straight on until it meets the hero or a wall.</summary>
     /// <param name="shotArt">Its look; it may have none.</param>
     /// <param name="start">Where the thrower stands.</param>
-    /// <param name="startZ">How high above the ground it leaves him.</param>
-    /// <param name="dir">Of length 1, as on the flat ground.</param>
+    /// <param name="startHeight">How high above the ground it leaves him.</param>
+    /// <param name="direction">Of length 1, as on the flat ground.</param>
     /// <param name="speedPx">In design pixels a second.</param>
-    /// <param name="follow">It steers towards the hero.</param>
-    /// <param name="dmg">What it costs him.</param>
-    /// <param name="slowSec">How long his feet stick afterwards.</param>
+    /// <param name="isFollowing">It steers towards the hero.</param>
+    /// <param name="damage">What it costs him.</param>
+    /// <param name="slowSeconds">How long his feet stick afterwards.</param>
     /// <param name="bounces">How many walls it springs back from.</param>
-    public void Line(PixelShotArt? shotArt, Vector2 start, float startZ, Vector2 dir, float speedPx, bool follow, int dmg,
-        float slowSec, int bounces)
+    public void Line(PixelShotArt? shotArt, Vector2 start, float startHeight, Vector2 direction, float speedPx, bool isFollowing, int damage,
+        float slowSeconds, int bounces)
     {
         art = shotArt;
-        damage = dmg;
-        bounce = bounces;
-        lob = false;
-        homing = follow;
-        z = startZ;
-        slow = slowSec;
-        dir.Y *= FloorY;
-        pos = start + dir * (Ahead / CellPx);
-        vel = dir * (speedPx / CellPx);
-        life = follow ? 2.6f : 1.6f;
-        warn?.Hide();
-        Appear(3);
+        hitDamage = damage;
+        bouncesLeft = bounces;
+        isLobbed = false;
+        isHoming = isFollowing;
+        height = startHeight;
+        stickSeconds = slowSeconds;
+        direction.Y *= FloorY;
+        position = start + direction * (StartDistancePx / CellPx);
+        velocity = direction * (speedPx / CellPx);
+        secondsLeft = isFollowing ? 2.6f : 1.6f;
+        warning?.Hide();
+        ShowShot(3);
     }
 
     /// <summary>Flies in an arc to a spot that a disc marks on the ground.</summary>
     /// <param name="shotArt">Its look; it may have none.</param>
     /// <param name="start">Where the thrower stands.</param>
-    /// <param name="startZ">How high above the ground it leaves him.</param>
+    /// <param name="startHeight">How high above the ground it leaves him.</param>
     /// <param name="target">Where it lands.</param>
     /// <param name="heightDots">Of the arc; a dot is five design pixels.</param>
-    /// <param name="dur">Seconds in the air.</param>
-    /// <param name="isBig">It reaches farther and shakes the ground.</param>
-    /// <param name="dustColors">What it throws up.</param>
-    /// <param name="dmg">For the hero, if he still stands there.</param>
-    public void Lob(PixelShotArt? shotArt, Vector2 start, float startZ, Vector2 target, float heightDots, float dur, bool isBig,
-        Color[] dustColors, int dmg)
+    /// <param name="seconds">Seconds in the air.</param>
+    /// <param name="isLarge">It reaches farther and shakes the ground.</param>
+    /// <param name="splashColors">What it throws up.</param>
+    /// <param name="damage">For the hero, if he still stands there.</param>
+    public void Lob(PixelShotArt? shotArt, Vector2 start, float startHeight, Vector2 target, float heightDots, float seconds, bool isLarge,
+        Color[] splashColors, int damage)
     {
         art = shotArt;
-        damage = dmg;
-        from = start;
-        to = target;
-        z0 = startZ;
-        big = isBig;
-        dust = dustColors;
-        lob = true;
-        height = heightDots * View.PixelMobArt.DotUnits;
-        duration = MathF.Max(dur, 0.05f);
-        warn ??= GroundWarn.Create(Object.Parent);
-        Appear(isBig ? 5 : 4);
+        hitDamage = damage;
+        lobStart = start;
+        lobTarget = target;
+        lobStartHeight = startHeight;
+        isBigLob = isLarge;
+        landingColors = splashColors;
+        isLobbed = true;
+        arcHeight = heightDots * View.PixelMobArt.DotUnits;
+        lobDuration = MathF.Max(seconds, 0.05f);
+        warning ??= GroundWarn.Create(Object.Parent);
+        ShowShot(isLarge ? 5 : 4);
     }
 
     /// <summary>Falls from the sky onto a spot.</summary>
-    public void Drop(PixelShotArt? shotArt, Vector2 target, int dmg)
+    public void Drop(PixelShotArt? shotArt, Vector2 target, int damage)
     {
-        Lob(shotArt, target, DropHeight, target, 0, DropTime, false, DropDust, dmg);
-        drop = true;
+        Lob(shotArt, target, DropHeight, target, 0, DropDuration, false, DropSplashColors, damage);
+        isDrop = true;
     }
 
     /// <summary>After <see cref="Lob"/>: it leaves a puddle where it lands.</summary>
-    public void Puddle(FieldPools.Kind kind, float seconds, int dmg, Color c0, Color c1) =>
-        (poolKind, poolLife, poolDmg, pool0, pool1) = (kind, seconds, dmg, c0, c1);
+    public void Puddle(FieldPools.Kind kind, float seconds, int damage, Color fillColor, Color edgeColor) =>
+        (puddleKind, puddleSeconds, puddleDamage, puddleFillColor, puddleEdgeColor) = (kind, seconds, damage, fillColor, edgeColor);
 
     public void OnSpawn()
     {
-        drop = false;
+        isDrop = false;
         thrower = null;
-        poolKind = null;
-        trailT = t = rot = 0;
+        puddleKind = null;
+        trailTimer = flightTime = rotation = 0;
     }
 
-    public void OnDespawn() => warn?.Hide();
+    public void OnDespawn() => warning?.Hide();
 
     protected override void OnUpdate()
     {
         if (thrower is { IsDead: false, Object.IsActiveInScene: false })
         {
-            Release();
+            ReturnToPool();
             return;
         }
         if (GameField.Frozen) return;
         var dt = Clock.Delta;
-        t += dt;
+        flightTime += dt;
         // A boss has the arena to himself.
         if (BossFight.Fighting || GameField.Instance is not { Hero: { } hero } field)
         {
-            Release();
+            ReturnToPool();
             return;
         }
         var heroAt = hero.Object.WorldPosition;
         LeaveTrail(dt);
-        if (!lob) Fly(field, heroAt, dt);
-        else if (t < duration) Draw();
+        if (!isLobbed) Fly(field, heroAt, dt);
+        else if (flightTime < lobDuration) Draw();
         else Land(field, heroAt);
     }
 
     private void Land(GameField field, Vector2 heroAt)
     {
-        var reach = drop ? DropPx : big ? BigPx : LobPx;
-        if (damage >= 1 && Monster.FlatDistance(to, heroAt) < reach / CellPx) field.HeroHealth?.Hurt(damage, to);
-        FieldFx.Instance?.Splash(to + new Vector2(0, 4 / CellPx), dust, drop ? 12 : big ? 14 : 9);
-        if (big || drop) FieldFx.Shake(0.1f);
-        if (poolKind is { } kind) FieldPools.Instance?.AddPool(kind, to, PuddlePx, poolLife, poolDmg, pool0, pool1);
-        Release();
+        var reach = isDrop ? DropRadiusPx : isBigLob ? BigLobRadiusPx : LobRadiusPx;
+        if (hitDamage >= 1 && Monster.FlatDistance(lobTarget, heroAt) < reach / CellPx) field.HeroHealth?.Hurt(hitDamage, lobTarget);
+        FieldFx.Instance?.Splash(lobTarget + new Vector2(0, 4 / CellPx), landingColors, isDrop ? 12 : isBigLob ? 14 : 9);
+        if (isBigLob || isDrop) FieldFx.Shake(0.1f);
+        if (puddleKind is { } kind) FieldPools.Instance?.AddPool(kind, lobTarget, PuddleRadiusPx, puddleSeconds, puddleDamage, puddleFillColor, puddleEdgeColor);
+        ReturnToPool();
     }
 
     private void Fly(GameField field, Vector2 heroAt, float dt)
     {
-        if (homing) Steer(heroAt, dt);
-        pos += vel * dt;
-        life -= dt;
-        rot += 14 * dt;
-        if (life <= 0)
+        if (isHoming) Steer(heroAt, dt);
+        position += velocity * dt;
+        secondsLeft -= dt;
+        rotation += 14 * dt;
+        if (secondsLeft <= 0)
         {
-            Release();
+            ReturnToPool();
             return;
         }
-        if (Solid(pos.X, pos.Y))
+        if (IsSolid(position.X, position.Y))
         {
             HitWall(dt);
             return;
         }
-        if (field.HeroHealth is { Hp: > 0, IsDown: false } health && Monster.FlatDistance(pos, heroAt) < LineReach)
+        if (field.HeroHealth is { Hp: > 0, IsDown: false } health && Monster.FlatDistance(position, heroAt) < LineHitDistance)
         {
-            health.Hurt(damage, pos);
+            health.Hurt(hitDamage, position);
             Splash(6);
-            if (slow > 0) field.Hero!.Stick(slow);
-            Release();
+            if (stickSeconds > 0) field.Hero!.Stick(stickSeconds);
+            ReturnToPool();
             return;
         }
         Draw();
@@ -201,36 +201,36 @@ public sealed partial class MonsterShot : Component, IPoolable
     /// <summary>Turns without becoming slower.</summary>
     private void Steer(Vector2 heroAt, float dt)
     {
-        var way = heroAt - pos;
-        var speed = vel.Length();
+        var way = heroAt - position;
+        var speed = velocity.Length();
         if (way == default || speed <= 0) return;
-        var turned = Vector2.Lerp(vel, Vector2.Normalize(way) * speed, MathF.Min(Turning * dt, 1));
-        if (turned != default) vel = Vector2.Normalize(turned) * speed;
+        var turned = Vector2.Lerp(velocity, Vector2.Normalize(way) * speed, MathF.Min(TurnRate * dt, 1));
+        if (turned != default) velocity = Vector2.Normalize(turned) * speed;
     }
 
     private void HitWall(float dt)
     {
-        if (bounce < 1)
+        if (bouncesLeft < 1)
         {
             Splash(5);
-            Release();
+            ReturnToPool();
             return;
         }
-        bounce--;
-        var into = pos;
-        pos -= vel * dt;
-        if (Solid(pos.X, into.Y)) vel.Y = -vel.Y;
-        else vel.X = -vel.X;
+        bouncesLeft--;
+        var into = position;
+        position -= velocity * dt;
+        if (IsSolid(position.X, into.Y)) velocity.Y = -velocity.Y;
+        else velocity.X = -velocity.X;
         Splash(4);
         Draw();
     }
 
-    private static bool Solid(float x, float y) =>
+    private static bool IsSolid(float x, float y) =>
         GameField.Instance!.World is { } world && world.IsSolid((int)MathF.Floor(x), (int)MathF.Floor(y));
 
-    private void Release()
+    private void ReturnToPool()
     {
-        warn?.Hide();
+        warning?.Hide();
         PoolManager.Instance.Despawn(Object);
     }
 }

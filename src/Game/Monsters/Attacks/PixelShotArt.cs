@@ -22,7 +22,7 @@ public sealed class PixelShotArt
     public Color[] trail = [];
 
     /// <summary>The art of a kind, looked up at its first use: by then the atlases are there.</summary>
-    public static PixelShotArt Of(string name)
+    public static PixelShotArt Load(string name)
     {
         if (Known.TryGetValue(name, out var art)) return art;
         var kind = MonsterEffects.Shots.First(s => s.Name == name);
@@ -37,13 +37,13 @@ public sealed class PixelShotArt
         };
     }
 
-    /// <param name="htmlAngle">In radians, clockwise from the right.</param>
+    /// <param name="angle">In radians, clockwise from the right.</param>
     /// <param name="frame">Beyond the last it stays the last.</param>
-    public Sprite? Get(float htmlAngle, int frame)
+    public Sprite? Get(float angle, int frame)
     {
         if (sprites.Length == 0) return null;
         const int Turn = MonsterEffects.Directions;
-        var direction = (int)MathF.Round(htmlAngle / MathF.Tau * Turn) & (Turn - 1);
+        var direction = (int)MathF.Round(angle / MathF.Tau * Turn) & (Turn - 1);
         return sprites[Math.Min(direction + Turn * Math.Clamp(frame, 0, frames - 1), sprites.Length - 1)];
     }
 }

@@ -39,7 +39,7 @@ public abstract class MonsterBrain : Component
     public virtual bool BodyHits => true;
 
     /// <summary>The rest of a way on which it strikes whom it meets.</summary>
-    public virtual Vector2 Charge => default;
+    public virtual Vector2 RemainingCharge => default;
 
     /// <summary>Goes up to the hero. Others wait for him at a distance.</summary>
     public virtual bool ComesNear => true;
@@ -56,15 +56,15 @@ public abstract class MonsterBrain : Component
     /// <summary>Where an attack goes, −1 or 1; 0 looks at the hero.</summary>
     public virtual int AttackFacing => 0;
 
-    /// <param name="t">How far the act is.</param>
-    public virtual SlimeAct Slime(out float t)
+    /// <param name="progress">How far the act is.</param>
+    public virtual SlimeAct Slime(out float progress)
     {
-        t = 0;
+        progress = 0;
         return SlimeAct.None;
     }
 
     /// <summary>No wall stands between it and the hero.</summary>
-    protected bool Sees(in MonsterSense sense)
+    protected bool CanSeeHero(in MonsterSense sense)
     {
         var up = new Vector2(0, 0.2f);
         return GameField.Instance?.World is { } world && world.LineClear(m.Position + up, sense.HeroPos + up, 0.3f);
@@ -74,6 +74,6 @@ public abstract class MonsterBrain : Component
     protected void Strike() => m.HitHero((int)MathF.Round(m.Stats.attack));
 
     /// <summary>Where an attack goes; to the right when the hero stands on the very spot.</summary>
-    protected static Vector2 Towards(Vector2 toHero) =>
+    protected static Vector2 GetDirection(Vector2 toHero) =>
         toHero.LengthSquared() > 1e-6f ? Vector2.Normalize(toHero) : Vector2.UnitX;
 }

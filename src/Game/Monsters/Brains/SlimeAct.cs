@@ -7,6 +7,6 @@ public enum SlimeAct : byte
     Idle = 1,
     Hop = 2,
     Slide = 3,
-    Wind = 4,
+    Windup = 4,
     Strike = 5,
 }

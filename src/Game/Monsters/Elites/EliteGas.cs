@@ -13,38 +13,38 @@ public sealed class EliteGas : EliteSkill
     /// <summary>Seconds for which the cloud lasts.</summary>
     public float life = 3, rageLife = 4;
 
-    private Ph ph;
-    private float r;
+    private Phase phase;
+    private float cloudRadiusPx;
 
     public EliteGas() => range = 5.5f;
 
-    private enum Ph { Wind, Out }
+    private enum Phase { Windup, AfterRelease }
 
-    public override MonsterAttackPose Pose => ph == Ph.Wind ? MonsterAttackPose.Windup
+    public override MonsterAttackPose Pose => phase == Phase.Windup ? MonsterAttackPose.Windup
         : t < 0.4f ? MonsterAttackPose.Strike : MonsterAttackPose.None;
 
-    public override bool Winding => ph == Ph.Wind;
+    public override bool Winding => phase == Phase.Windup;
 
-    public override void Begin(in MonsterSense s)
+    public override void Begin(in MonsterSense sense)
     {
-        (ph, t, r) = (Ph.Wind, 0, Rage ? rageRadiusPx : radiusPx);
+        (phase, t, cloudRadiusPx) = (Phase.Windup, 0, Rage ? rageRadiusPx : radiusPx);
         GameSfx.Play("inflate");
     }
 
-    public override bool Tick(float dt, in MonsterSense s)
+    public override bool Tick(float dt, in MonsterSense sense)
     {
         t += dt;
-        if (ph == Ph.Out)
+        if (phase == Phase.AfterRelease)
         {
             m.Animation = Monster.Anim.Idle;
             return t >= 0.5f;
         }
         m.Animation = Monster.Anim.Skill;
-        OwnWarn.ShowSmooth(m.Position, r, Math.Clamp(t / (wind * W), 0, 1));
+        OwnWarn.ShowSmooth(m.Position, cloudRadiusPx, Math.Clamp(t / (wind * W), 0, 1));
         if (t < wind * W) return false;
         OwnWarn.Hide();
-        GameField.Instance?.Hazards?.AddEliteCloud(m, r, Rage ? rageLife : life);
-        (ph, t) = (Ph.Out, 0);
+        GameField.Instance?.Hazards?.AddEliteCloud(m, cloudRadiusPx, Rage ? rageLife : life);
+        (phase, t) = (Phase.AfterRelease, 0);
         FieldFx.Shake(0.15f);
         GameSfx.Play("burst");
         return false;

@@ -10,29 +10,29 @@ public abstract class EliteRain : EliteSkill
     public float gap, warn;
     public int count, rageCount;
 
-    private int n;
+    private int markedCount;
 
-    protected int Total { get; private set; }
+    protected int StrikeCount { get; private set; }
 
     /// <summary>All are marked and have struck.</summary>
-    protected bool AllDown => n >= Total && !WarnsBusy;
+    protected bool HaveAllStruck => markedCount >= StrikeCount && !WarnsBusy;
 
-    protected void BeginRain() => (n, Total, t) = (0, Rage ? rageCount : count, 0);
+    protected void BeginRain() => (markedCount, StrikeCount, t) = (0, Rage ? rageCount : count, 0);
 
     /// <summary>Marks those that are due.</summary>
     /// <param name="s">What it knows.</param>
-    /// <param name="lead">So many seconds ahead of the hero falls the first.</param>
-    /// <param name="nearPx">The others fall farther from him than this.</param>
-    /// <param name="farPx">But not as far as this.</param>
-    /// <param name="rPx">How far one reaches.</param>
+    /// <param name="leadSeconds">So many seconds ahead of the hero falls the first.</param>
+    /// <param name="minDistancePx">The others fall farther from him than this.</param>
+    /// <param name="maxDistancePx">But not as far as this.</param>
+    /// <param name="radiusPx">How far one reaches.</param>
     /// <param name="strike">What happens at the marked place.</param>
-    /// <param name="smooth">See <see cref="EliteSkill.Warn"/>.</param>
-    protected void Rain(in MonsterSense s, float lead, float nearPx, float farPx, float rPx, Action<Vector2> strike, bool smooth)
+    /// <param name="isSmooth">See <see cref="EliteSkill.Warn"/>.</param>
+    protected void MarkDueStrikes(in MonsterSense sense, float leadSeconds, float minDistancePx, float maxDistancePx, float radiusPx, Action<Vector2> strike, bool isSmooth)
     {
-        for (; n < Total && t >= gap * n; n++)
+        for (; markedCount < StrikeCount && t >= gap * markedCount; markedCount++)
         {
-            var off = n == 0 ? brain.HeroVel * lead : Flat(Rand.Rules.NextFloat(0, MathF.Tau)) * (Rand.Rules.NextFloat(nearPx, farPx) * Px);
-            Warn(s.HeroPos + off, rPx, warn * W, strike, smooth);
+            var off = markedCount == 0 ? brain.HeroVel * leadSeconds : GetGroundDirection(Rand.Rules.NextFloat(0, MathF.Tau)) * (Rand.Rules.NextFloat(minDistancePx, maxDistancePx) * Px);
+            Warn(sense.HeroPos + off, radiusPx, warn * W, strike, isSmooth);
         }
     }
 }

@@ -23,7 +23,7 @@ public abstract partial class EliteSkill : Component
     /// <summary>Seconds since its present phase began.</summary>
     protected float t;
 
-    private float ghostT;
+    private float afterimageTimer;
 
     public virtual MonsterAttackPose Pose => MonsterAttackPose.None;
 
@@ -31,8 +31,8 @@ public abstract partial class EliteSkill : Component
 
     public virtual bool BodyHits => true;
 
-    /// <inheritdoc cref="MonsterBrain.Charge"/>
-    public virtual Vector2 Charge => default;
+    /// <inheritdoc cref="MonsterBrain.RemainingCharge"/>
+    public virtual Vector2 RemainingCharge => default;
 
     public virtual bool Dashing => false;
 
@@ -50,63 +50,63 @@ public abstract partial class EliteSkill : Component
 
     public void Bind(EliteBrain owner, Monster monster) => (brain, m) = (owner, monster);
 
-    public abstract void Begin(in MonsterSense s);
+    public abstract void Begin(in MonsterSense sense);
 
     /// <returns>True when it is over.</returns>
-    public abstract bool Tick(float dt, in MonsterSense s);
+    public abstract bool Tick(float dt, in MonsterSense sense);
 
     /// <summary>It is over, or cut short: nothing of it stays, and nothing lands any more.</summary>
     public virtual void Stop()
     {
-        ClearWarns();
-        own?.Hide();
+        ClearWarnings();
+        ownWarning?.Hide();
         m.Ghosts.Clear();
     }
 
-    protected static Vector2 Norm(Vector2 v, Vector2 fallback) => v.LengthSquared() > 1e-6f ? Vector2.Normalize(v) : fallback;
+    protected static Vector2 Norm(Vector2 vector, Vector2 fallback) => vector.LengthSquared() > 1e-6f ? Vector2.Normalize(vector) : fallback;
 
     /// <summary>The way to the hero on the flat ground.</summary>
-    protected static Vector2 Aim(in MonsterSense s, Vector2 otherwise) => Norm(s.ToHero with { Y = s.ToHero.Y / FY }, otherwise);
+    protected static Vector2 Aim(in MonsterSense sense, Vector2 fallback) => Norm(sense.ToHero with { Y = sense.ToHero.Y / FY }, fallback);
 
     /// <summary>A direction on the flat ground as the world shows it.</summary>
-    protected static Vector2 OnGround(Vector2 flat) => flat with { Y = flat.Y * FY };
+    protected static Vector2 SquashToGround(Vector2 flat) => flat with { Y = flat.Y * FY };
 
-    /// <inheritdoc cref="OnGround"/>
-    protected static Vector2 Flat(float angle)
+    /// <inheritdoc cref="SquashToGround"/>
+    protected static Vector2 GetGroundDirection(float angle)
     {
         var (sin, cos) = MathF.SinCos(angle);
-        return OnGround(new Vector2(cos, sin));
+        return SquashToGround(new Vector2(cos, sin));
     }
 
-    protected void Face(Vector2 dir) => m.Face = dir.X < 0 ? -1 : 1;
+    protected void Face(Vector2 direction) => m.Face = direction.X < 0 ? -1 : 1;
 
     /// <summary>A share of its attack.</summary>
-    protected int Dmg(float mul) => Math.Max(1, (int)MathF.Round(m.Stats.attack * mul));
+    protected int Dmg(float attackShare) => Math.Max(1, (int)MathF.Round(m.Stats.attack * attackShare));
 
     /// <summary>Hurts the hero with a share of its attack, and shows where.</summary>
-    protected void Hit(float mul, Vector2 at, float shake = 0)
+    protected void Hit(float attackShare, Vector2 position, float shake = 0)
     {
-        m.HitHero(Dmg(mul));
-        MonsterFx.HitRing(at);
+        m.HitHero(Dmg(attackShare));
+        MonsterFx.HitRing(position);
         if (shake > 0) FieldFx.Shake(shake);
     }
 
-    protected bool Touching(Vector2 heroPos, float padPx) =>
-        Monster.FlatDistance(heroPos, m.Position) < m.Radius + Monster.HeroRadius + padPx * Px;
+    protected bool Touching(Vector2 heroPos, float paddingPx) =>
+        Monster.FlatDistance(heroPos, m.Position) < m.Radius + Monster.HeroRadius + paddingPx * Px;
 
     /// <summary>A step of a dash, as far as the walls let it.</summary>
-    /// <param name="dir">On the flat ground.</param>
-    /// <param name="step">How far it would go.</param>
+    /// <param name="direction">On the flat ground.</param>
+    /// <param name="distance">How far it would go.</param>
     /// <param name="dt">The time step.</param>
-    protected Vector2 Dash(Vector2 dir, float step, float dt)
+    protected Vector2 Dash(Vector2 direction, float distance, float dt)
     {
-        Face(dir);
+        Face(direction);
         m.Animation = Monster.Anim.Move;
-        var moved = m.Move(OnGround(dir) * step);
-        Afterimages.Leave(m, ref ghostT, dt);
+        var moved = m.Move(SquashToGround(direction) * distance);
+        Afterimages.AddWhenDue(m, ref afterimageTimer, dt);
         return moved;
     }
 
     /// <summary>A new shot that has yet to be thrown.</summary>
-    protected MonsterShot? Shot() => brain.shotTemplate == null ? null : MonsterShot.Of(m, brain.shotTemplate);
+    protected MonsterShot? Shot() => brain.shotTemplate == null ? null : MonsterShot.SpawnFor(m, brain.shotTemplate);
 }

@@ -10,7 +10,7 @@ namespace Lampwarren.Game.Monsters.Elites;
 /// <summary>Spits spores around the hero. They don't hurt; the ground where they burst holds his feet.</summary>
 public sealed class EliteSpore : EliteSkill
 {
-    private static readonly Color[] Dust = [Color.FromBytes(138, 192, 64), Color.FromBytes(200, 240, 128)];
+    private static readonly Color[] SplashColors = [Color.FromBytes(138, 192, 64), Color.FromBytes(200, 240, 128)];
 
     public PixelShotArt? shot;
     public float wind = 0.6f;
@@ -21,55 +21,55 @@ public sealed class EliteSpore : EliteSkill
     public float puddleLife = 4.5f;
     public Color pool0 = Color.FromBytes(110, 170, 50), pool1 = Color.FromBytes(170, 230, 90);
 
-    private Ph ph;
-    private int n, total;
-    private float dur;
+    private Phase phase;
+    private int thrownCount, throwCount;
+    private float flightTime;
 
-    private enum Ph { Wind, Throw }
+    private enum Phase { Windup, Throw }
 
-    public override MonsterAttackPose Pose => ph == Ph.Wind ? MonsterAttackPose.Windup
+    public override MonsterAttackPose Pose => phase == Phase.Windup ? MonsterAttackPose.Windup
         : t < 0.4f ? MonsterAttackPose.Strike : MonsterAttackPose.None;
 
-    public override bool Winding => ph == Ph.Wind;
+    public override bool Winding => phase == Phase.Windup;
 
-    public override void Begin(in MonsterSense s)
+    public override void Begin(in MonsterSense sense)
     {
-        (ph, t) = (Ph.Wind, 0);
+        (phase, t) = (Phase.Windup, 0);
         GameSfx.Play("inflate", 0.7f);
     }
 
-    public override bool Tick(float dt, in MonsterSense s)
+    public override bool Tick(float dt, in MonsterSense sense)
     {
         t += dt;
-        if (ph == Ph.Wind)
+        if (phase == Phase.Windup)
         {
             m.Animation = Monster.Anim.Skill;
             if (t < wind) return false;
-            ph = Ph.Throw;
+            phase = Phase.Throw;
             t = 0;
-            n = 0;
-            total = Rage ? rageCount : count;
-            dur = flight * W;
+            thrownCount = 0;
+            throwCount = Rage ? rageCount : count;
+            flightTime = flight * W;
             GameSfx.Play("spit");
             return false;
         }
         m.Animation = Monster.Anim.Idle;
-        for (; n < total && t >= gap * n; n++) Throw(s.HeroPos + Offset());
-        return n >= total && t >= gap * total + dur + 0.5f;
+        for (; thrownCount < throwCount && t >= gap * thrownCount; thrownCount++) Throw(sense.HeroPos + GetLandingOffset());
+        return thrownCount >= throwCount && t >= gap * throwCount + flightTime + 0.5f;
     }
 
     /// <summary>The first falls where the hero is going, the others in a ring around him.</summary>
-    private Vector2 Offset()
+    private Vector2 GetLandingOffset()
     {
-        if (n == 0) return brain.HeroVel * (0.8f * dur);
-        var angle = Rand.Rules.NextFloat(-0.3f, 0.3f) + (float)(n - 1) / Math.Max(total - 1, 1) * MathF.Tau;
-        return Flat(angle) * (Rand.Rules.NextFloat(110, 240) * Px);
+        if (thrownCount == 0) return brain.HeroVel * (0.8f * flightTime);
+        var angle = Rand.Rules.NextFloat(-0.3f, 0.3f) + (float)(thrownCount - 1) / Math.Max(throwCount - 1, 1) * MathF.Tau;
+        return GetGroundDirection(angle) * (Rand.Rules.NextFloat(110, 240) * Px);
     }
 
     private void Throw(Vector2 to)
     {
         if (Shot() is not { } one) return;
-        one.Lob(shot, m.Position, LaunchZ, to, heightDots, dur, false, Dust, 0);
+        one.Lob(shot, m.Position, LaunchZ, to, heightDots, flightTime, false, SplashColors, 0);
         one.Puddle(FieldPools.Kind.Spore, puddleLife, 0, pool0, pool1);
     }
 }

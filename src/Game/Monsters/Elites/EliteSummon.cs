@@ -11,7 +11,7 @@ namespace Lampwarren.Game.Monsters.Elites;
 /// <summary>Calls helpers out of the ground. They give nothing, and fall with it.</summary>
 public sealed class EliteSummon : EliteSkill
 {
-    private const float Room = 0.3f;
+    private const float MinionRadius = 0.3f;
 
     /// <summary>The name of their template.</summary>
     public string minion = "Monster_Bug";
@@ -21,29 +21,29 @@ public sealed class EliteSummon : EliteSkill
     public float wind = 0.6f;
     public Color dust = Color.FromBytes(168, 152, 120);
 
-    private Ph ph;
-    private float strikeT;
+    private Phase phase;
+    private float strikePoseTime;
 
     public EliteSummon() => range = 11;
 
-    private enum Ph { Wind, Call }
+    private enum Phase { Windup, AfterSummon }
 
-    public override MonsterAttackPose Pose => ph == Ph.Wind ? MonsterAttackPose.Windup
-        : strikeT > 0 ? MonsterAttackPose.Strike : MonsterAttackPose.None;
+    public override MonsterAttackPose Pose => phase == Phase.Windup ? MonsterAttackPose.Windup
+        : strikePoseTime > 0 ? MonsterAttackPose.Strike : MonsterAttackPose.None;
 
-    public override bool Winding => ph == Ph.Wind;
+    public override bool Winding => phase == Phase.Windup;
 
-    public override void Begin(in MonsterSense s)
+    public override void Begin(in MonsterSense sense)
     {
-        (ph, t, strikeT) = (Ph.Wind, 0, 0);
+        (phase, t, strikePoseTime) = (Phase.Windup, 0, 0);
         GameSfx.Play("chargeUp", 0.5f);
     }
 
-    public override bool Tick(float dt, in MonsterSense s)
+    public override bool Tick(float dt, in MonsterSense sense)
     {
         t += dt;
-        strikeT -= dt;
-        if (ph == Ph.Call)
+        strikePoseTime -= dt;
+        if (phase == Phase.AfterSummon)
         {
             m.Animation = Monster.Anim.Idle;
             return t >= 0.6f;
@@ -55,12 +55,12 @@ public sealed class EliteSummon : EliteSkill
             FieldFx.Instance?.Dot(at, new Vector2(0, Rand.Looks.NextFloat(0.7f, 1.6f)), 0, 0.5f, dust, 2);
         }
         if (t < wind) return false;
-        Call();
-        (ph, t, strikeT) = (Ph.Call, 0, 0.35f);
+        SummonMinions();
+        (phase, t, strikePoseTime) = (Phase.AfterSummon, 0, 0.35f);
         return false;
     }
 
-    private void Call()
+    private void SummonMinions()
     {
         if (GameField.Instance is not { Spawner: { } spawner, World: { } world }) return;
         var k = Math.Min(Rage ? rageCount : count, max - spawner.CountOwned(brain));
@@ -68,8 +68,8 @@ public sealed class EliteSummon : EliteSkill
         for (var i = 0; i < k; i++)
         {
             var angle = (float)i / k * MathF.Tau + Rand.Rules.NextFloat(-0.5f, 0.5f);
-            var at = m.Position + Flat(angle) * (Rand.Rules.NextFloat(110, 170) * Px);
-            if (world.Touches(at, Room)) at = m.Position;
+            var at = m.Position + GetGroundDirection(angle) * (Rand.Rules.NextFloat(110, 170) * Px);
+            if (world.Touches(at, MinionRadius)) at = m.Position;
             var cell = CellPos.FromPoint(at);
             if (spawner.SpawnMinion(minion, world.Generator.RegionAt(cell.X, cell.Y), at, brain) is not { } one) continue;
             came = true;

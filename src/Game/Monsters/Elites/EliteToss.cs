@@ -10,7 +10,7 @@ namespace Lampwarren.Game.Monsters.Elites;
 /// <summary>Tosses a row of poison across the hero's way.</summary>
 public sealed class EliteToss : EliteSkill
 {
-    private static readonly Color[] Dust = [Color.FromBytes(154, 208, 80), Color.FromBytes(90, 138, 48)];
+    private static readonly Color[] SplashColors = [Color.FromBytes(154, 208, 80), Color.FromBytes(90, 138, 48)];
 
     public PixelShotArt? shot;
     public float wind = 0.4f;
@@ -23,59 +23,59 @@ public sealed class EliteToss : EliteSkill
     public float damage = 0.4f, poolDamage = 0.17f, poolLife = 2;
     public Color pool0 = Color.FromBytes(90, 150, 40), pool1 = Color.FromBytes(180, 240, 90);
 
-    private Ph ph;
-    private int n, total;
-    private float dur, strikeT;
-    private Vector2 side;
+    private Phase phase;
+    private int tossedCount, tossCount;
+    private float flightTime, strikePoseTime;
+    private Vector2 rowDirection;
 
     public EliteToss() => range = 9;
 
-    private enum Ph { Wind, Throw }
+    private enum Phase { Windup, Throw }
 
-    public override MonsterAttackPose Pose => ph == Ph.Wind ? MonsterAttackPose.Windup
-        : strikeT > 0 ? MonsterAttackPose.Strike : MonsterAttackPose.None;
+    public override MonsterAttackPose Pose => phase == Phase.Windup ? MonsterAttackPose.Windup
+        : strikePoseTime > 0 ? MonsterAttackPose.Strike : MonsterAttackPose.None;
 
-    public override bool Winding => ph == Ph.Wind;
+    public override bool Winding => phase == Phase.Windup;
 
-    public override void Begin(in MonsterSense s)
+    public override void Begin(in MonsterSense sense)
     {
-        (ph, t, strikeT) = (Ph.Wind, 0, 0);
+        (phase, t, strikePoseTime) = (Phase.Windup, 0, 0);
         GameSfx.Play("chargeUp", 0.4f);
     }
 
-    public override bool Tick(float dt, in MonsterSense s)
+    public override bool Tick(float dt, in MonsterSense sense)
     {
         t += dt;
-        strikeT -= dt;
-        if (ph == Ph.Wind)
+        strikePoseTime -= dt;
+        if (phase == Phase.Windup)
         {
             m.Animation = Monster.Anim.Skill;
             if (t < wind * W) return false;
-            ph = Ph.Throw;
+            phase = Phase.Throw;
             t = 0;
-            n = 0;
-            total = Rage ? rageCount : count;
-            dur = flight * W;
+            tossedCount = 0;
+            tossCount = Rage ? rageCount : count;
+            flightTime = flight * W;
             // Along his way; any way while he stands.
-            side = brain.HeroVel.LengthSquared() > 0.01f ? Vector2.Normalize(brain.HeroVel) : Flat(Rand.Rules.NextFloat(0, MathF.Tau));
+            rowDirection = brain.HeroVel.LengthSquared() > 0.01f ? Vector2.Normalize(brain.HeroVel) : GetGroundDirection(Rand.Rules.NextFloat(0, MathF.Tau));
             return false;
         }
         m.Animation = Monster.Anim.Idle;
-        for (; n < total && t >= gap * n; n++) Toss(s.HeroPos);
-        return n >= total && t >= gap * total + dur + 0.3f;
+        for (; tossedCount < tossCount && t >= gap * tossedCount; tossedCount++) Toss(sense.HeroPos);
+        return tossedCount >= tossCount && t >= gap * tossCount + flightTime + 0.3f;
     }
 
     private void Toss(Vector2 heroAt)
     {
         // In the middle, then one step to this side, one to that, two to this …
-        var steps = (n + 1) / 2 * (n % 2 == 1 ? 1 : -1);
-        var to = heroAt + brain.HeroVel * (0.7f * dur) + side * (steps * stepPx * Px);
+        var steps = (tossedCount + 1) / 2 * (tossedCount % 2 == 1 ? 1 : -1);
+        var to = heroAt + brain.HeroVel * (0.7f * flightTime) + rowDirection * (steps * stepPx * Px);
         if (Shot() is { } one)
         {
-            one.Lob(shot, m.Position, LaunchZ, to, heightDots, dur, false, Dust, Dmg(damage));
+            one.Lob(shot, m.Position, LaunchZ, to, heightDots, flightTime, false, SplashColors, Dmg(damage));
             one.Puddle(FieldPools.Kind.Poison, poolLife, Dmg(poolDamage), pool0, pool1);
         }
-        strikeT = 0.22f;
+        strikePoseTime = 0.22f;
         GameSfx.Play("toss");
     }
 }

@@ -4,7 +4,7 @@ using Lampwarren.Game.Monsters.Brains;
 namespace Lampwarren.Game.Monsters.Kinds;
 
 /// <summary>One kind in the table; see there for the units.</summary>
-internal sealed record MonsterRow(string Kind, int Hp, float Atk, float Speed, float Radius, Func<MonsterBrain> Brain)
+internal sealed record MonsterRow(string Kind, int Hp, float AttackPower, float Speed, float Radius, Func<MonsterBrain> Brain)
 {
     public float Reach { get; init; } = 62;
     public float Windup { get; init; } = 0.55f;
@@ -14,10 +14,10 @@ internal sealed record MonsterRow(string Kind, int Hp, float Atk, float Speed, f
     /// <summary>From drawing back to a charge, a leap or a shot.</summary>
     public float Tell { get; init; } = 0.55f;
     /// <summary>How many of its kind live in its region for each of a kind with a share of 1.</summary>
-    public int Share { get; init; } = 1;
+    public int SpawnWeight { get; init; } = 1;
     /// <summary>How it attacks, for those that can do it in several ways; see <see cref="RangedBrain"/>.</summary>
-    public string Attack { get; init; } = "";
-    public bool Rolls { get; init; }
+    public string AttackWord { get; init; } = "";
+    public bool RollsInCharge { get; init; }
 
     /// <summary>What it throws, by its name in Content/Monsters.</summary>
     public string? Shot { get; init; }
@@ -28,10 +28,10 @@ internal sealed record MonsterRow(string Kind, int Hp, float Atk, float Speed, f
     /// <summary>What it lobs reaches farther and shakes the ground.</summary>
     public bool LobBig { get; init; }
 
-    public MonsterStats Stats() => new()
+    public MonsterStats CreateStats() => new()
     {
         hp = Hp,
-        attack = Atk,
+        attack = AttackPower,
         speed = Speed / GameUnits.HtmlCellPx,
         radius = Radius / GameUnits.HtmlCellPx,
         reach = Reach / GameUnits.HtmlCellPx,

@@ -16,26 +16,26 @@ namespace Lampwarren.Game.Monsters.Kinds;
 /// <summary>Makes the templates of all kinds, sorted by where they live. Their names are "Monster_Bat" and "Monster_Bug_Elite".</summary>
 public static class MonsterTemplates
 {
-    private const float Dot = 1 / 43.2f, CrownTop = 13 * Dot;
+    private const float ArtPixel = 1 / 43.2f, CrownSpriteHeight = 13 * ArtPixel;
 
     /// <summary>Gives the spawner everybody who lives in the cave.</summary>
     public static MonsterSpawner Populate(MonsterSpawner spawner)
     {
-        spawner.regions = [.. WorldRegions.All.Select(Make)];
+        spawner.regions = [.. WorldRegions.All.Select(CreateRegion)];
         return spawner;
     }
 
-    private static MonsterSpawner.Region Make(RegionDef region)
+    private static MonsterSpawner.Region CreateRegion(RegionDef region)
     {
         var here = Looks.All.Where(k => k.Region == region.Key).ToArray();
-        var mobs = here.Where(static k => !IsSlime(k)).Select(static k => Template(k, false)).OfType<Template>().ToArray();
+        var mobs = here.Where(static k => !IsSlime(k)).Select(static k => CreateTemplate(k, false)).OfType<Template>().ToArray();
         return new MonsterSpawner.Region
         {
             id = region.Key,
             // One of them is chosen by chance: who stands there twice comes twice as often.
-            mobs = [.. mobs, .. mobs.SelectMany(static t => Enumerable.Repeat(t, MonsterTable.Row(t.Name["Monster_".Length..], false)!.Share - 1))],
-            slimes = [.. here.Where(IsSlime).Select(static k => Template(k, false)).OfType<Template>()],
-            elite = Array.Find(here, static k => k.Elite != null) is { } kind ? Template(kind, true) : null,
+            mobs = [.. mobs, .. mobs.SelectMany(static t => Enumerable.Repeat(t, MonsterTable.FindRow(t.Name["Monster_".Length..], false)!.SpawnWeight - 1))],
+            slimes = [.. here.Where(IsSlime).Select(static k => CreateTemplate(k, false)).OfType<Template>()],
+            elite = Array.Find(here, static k => k.Elite != null) is { } kind ? CreateTemplate(kind, true) : null,
             hpMul = region.Hp,
             atkMul = region.Atk,
         };
@@ -43,9 +43,9 @@ public static class MonsterTemplates
 
     private static bool IsSlime(MonsterKind kind) => kind.Name.StartsWith("Slime", StringComparison.Ordinal);
 
-    private static Template? Template(MonsterKind kind, bool elite)
+    private static Template? CreateTemplate(MonsterKind kind, bool elite)
     {
-        if (MonsterTable.Row(kind.Name, elite) is not { } row)
+        if (MonsterTable.FindRow(kind.Name, elite) is not { } row)
         {
             Log.Warn($"A {kind.Name} is painted but has no row in {nameof(MonsterTable)}.");
             return null;
@@ -53,10 +53,10 @@ public static class MonsterTemplates
         PixelMobArt? art = null;
         // The pictures are looked up at the first use: by then the atlases are there.
         return new Template($"Monster_{kind.Name}{(elite ? "_Elite" : "")}",
-            () => Build(row, elite, art ??= Art(kind, row, elite)));
+            () => BuildMonster(row, elite, art ??= CreateArt(kind, row, elite)));
     }
 
-    private static SceneObject Build(MonsterRow row, bool elite, PixelMobArt art)
+    private static SceneObject BuildMonster(MonsterRow row, bool elite, PixelMobArt art)
     {
         var monster = new SceneObject("Monster");
         monster.Add<SortGroup>(static g => g.Order = DrawOrders.Figures);
@@ -66,29 +66,29 @@ public static class MonsterTemplates
             monster.Add(a);
             monster.Add(b);
         }
-        monster.Add(new Monster { grade = elite ? Grade.Elite : Grade.Mob, stats = row.Stats() });
+        monster.Add(new Monster { grade = elite ? Grade.Elite : Grade.Mob, stats = row.CreateStats() });
 
         var view = new SceneObject("View", monster);
         var bar = new SceneObject("HpBar", view) { IsActive = false };
         view.Add(new PixelMobView
         {
             art = art,
-            shadow = Part("Shadow", view, -5),
-            body = Part("Body", view, 0),
-            mark = Part("Mark", view, 10),
+            shadow = AddSprite("Shadow", view, -5),
+            body = AddSprite("Body", view, 0),
+            mark = AddSprite("Mark", view, 10),
             hpBar = bar,
-            hpBg = Part("Back", bar, 21),
-            hpLag = Part("Lag", bar, 22),
-            hpFill = Part("Fill", bar, 23),
+            hpBg = AddSprite("Back", bar, 21),
+            hpLag = AddSprite("Lag", bar, 22),
+            hpFill = AddSprite("Fill", bar, 23),
             eliteCrownSprite = AtlasManager.Instance.Find("monster-crown"),
         });
         return monster;
     }
 
-    private static SpriteView Part(string name, SceneObject parent, int order) =>
+    private static SpriteView AddSprite(string name, SceneObject parent, int order) =>
         new SceneObject(name, parent).Add<SpriteView>(s => s.Order = order);
 
-    private static PixelMobArt Art(MonsterKind kind, MonsterRow row, bool elite)
+    private static PixelMobArt CreateArt(MonsterKind kind, MonsterRow row, bool elite)
     {
         var art = new PixelMobArt
         {
@@ -100,12 +100,12 @@ public static class MonsterTemplates
             illustratedMound = Pose("mound"),
             illustratedMoundFront = Sprite($"monster-{kind.Name}-mound-front"),
             illustratedPeek = Sprite($"monster-{kind.Name}-peek"),
-            illustratedRoll = row.Rolls,
+            illustratedRoll = row.RollsInCharge,
             fly = kind.Fly,
             still = row.Speed == 0,
-            attack = row.Attack,
+            attack = row.AttackWord,
             tell = row.Tell,
-            shot = row.Shot == null ? null : PixelShotArt.Of(row.Shot),
+            shot = row.Shot == null ? null : PixelShotArt.Load(row.Shot),
             shotSlow = row.ShotSlow,
             shotBounce = row.ShotBounce,
             lobBig = row.LobBig,
@@ -120,10 +120,10 @@ public static class MonsterTemplates
         }
         if (elite && kind.Elite is { CrownY: [var stand, var go, var wind, var strike], CrownX: var aside })
         {
-            art.crownX = aside * Dot;
-            art.crownHeightByPose = new Vector4(stand, go, wind, strike) * Dot;
+            art.crownX = aside * ArtPixel;
+            art.crownHeightByPose = new Vector4(stand, go, wind, strike) * ArtPixel;
             // Nothing else may stand where the crown is.
-            art.illustratedHeight = MathF.Max(art.illustratedHeight, stand * Dot + CrownTop / PixelMobArt.EliteScale);
+            art.illustratedHeight = MathF.Max(art.illustratedHeight, stand * ArtPixel + CrownSpriteHeight / PixelMobArt.EliteScale);
         }
         return art;
 

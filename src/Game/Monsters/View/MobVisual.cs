@@ -9,7 +9,7 @@ public struct MobVisual
     /// <summary>Its own time, which moves the pictures.</summary>
     public Instant Age;
     /// <summary>The flash and the squash of a hit, fading.</summary>
-    public float White, Squash;
+    public float Flash, Squash;
     public float Alpha;
     /// <summary>Height above the ground.</summary>
     public float Z;
@@ -25,5 +25,5 @@ public struct MobVisual
     public float Spawn;
     /// <summary>1 looks right, −1 left.</summary>
     public int Dir;
-    public bool Moving, Tell, Alert, Sleep, ShowHp, Elite, Dashing, Emerging;
+    public bool IsMoving, Tell, Alert, Sleep, ShowHp, Elite, Dashing, Emerging;
 }

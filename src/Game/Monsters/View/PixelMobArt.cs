@@ -11,7 +11,7 @@ public sealed class PixelMobArt
     public const float DotHtmlPx = 5, DotUnits = DotHtmlPx / GameUnits.HtmlCellPx;
     public const float EliteScale = 1.6f;
 
-    private const float FlyUnits = 50 / GameUnits.HtmlCellPx;
+    private const float FlyHeight = 50 / GameUnits.HtmlCellPx;
 
     public string key = "";
     public Sprite? illustratedBody, illustratedMove, illustratedWindup, illustratedAttack;
@@ -44,15 +44,15 @@ public sealed class PixelMobArt
     /// <summary>Where the pictures look: 1 right, −1 left, 0 for those that are never mirrored.</summary>
     public int face = 1;
 
-    private float Body => bodyDots * DotUnits;
+    private float BodyHeight => bodyDots * DotUnits;
 
-    public float Height(bool elite) => Scale(elite) * ((fly ? 10 : 0) + bodyDots) * DotUnits;
+    public float Height(bool elite) => GetScale(elite) * ((fly ? 10 : 0) + bodyDots) * DotUnits;
 
     /// <summary>Up to the top of the picture.</summary>
-    public float VisualHeight(bool elite) => Scale(elite) * (MathF.Max(Body, illustratedHeight) + (fly ? FlyUnits : 0));
+    public float VisualHeight(bool elite) => GetScale(elite) * (MathF.Max(BodyHeight, illustratedHeight) + (fly ? FlyHeight : 0));
 
     /// <summary>Where shots leave it.</summary>
-    public float LaunchZ(bool elite) => Scale(elite) * (bodyDots * 0.55f + (fly ? 9 : 0)) * DotUnits;
+    public float LaunchZ(bool elite) => GetScale(elite) * (bodyDots * 0.55f + (fly ? 9 : 0)) * DotUnits;
 
     /// <summary>Where the crown rests on this picture.</summary>
     public float CrownHeight(Sprite? pose)
@@ -61,8 +61,8 @@ public sealed class PixelMobArt
             : pose == illustratedMove ? crownHeightByPose.Y
             : pose == illustratedWindup ? crownHeightByPose.Z
             : pose == illustratedAttack ? crownHeightByPose.W : crownHeightByPose.X;
-        return height > 0 ? height : Body;
+        return height > 0 ? height : BodyHeight;
     }
 
-    private static float Scale(bool elite) => elite ? EliteScale : 1;
+    private static float GetScale(bool elite) => elite ? EliteScale : 1;
 }
