@@ -8,7 +8,7 @@ using Lampwarren.Game.Monsters.Brains;
 
 namespace Lampwarren.Game.Monsters;
 
-// What it does in each frame: sleep, wake, fight, calm down.
+// What a monster does in each frame: sleep, wake up, fight, or return home.
 public sealed partial class Monster
 {
     private const float WakeCheckInterval = 0.2f, SpawnDuration = 0.5f, SlowedSpeedFactor = 0.3f;
@@ -35,17 +35,17 @@ public sealed partial class Monster
 
     private void UpdateLiving(GameField field, Vector2 heroAt, float dt)
     {
-        var aura = InAura;
-        if (aura) dt *= auraAttackFactor;
+        var isInAura = InAura;
+        if (isInAura) dt *= auraAttackFactor;
         if (freezeTimeLeft <= 0) Age += dt * (slowTimeLeft > 0 ? SlowedSpeedFactor : 1);
         TickKnockback(field, dt);
         if (TickStunAndFreeze(dt)) return;
 
-        var fighting = BossFight.Fighting;
+        var isBossFight = BossFight.Fighting;
         if (IsAsleep)
         {
             Animation = Anim.Idle;
-            if (!fighting) WakeIfHeroInSight(field, heroAt, dt);
+            if (!isBossFight) WakeIfHeroInSight(field, heroAt, dt);
             return;
         }
         Face = heroAt.X < Position.X ? -1 : 1;
@@ -57,10 +57,12 @@ public sealed partial class Monster
             return;
         }
         var slow = slowTimeLeft > 0 ? SlowedSpeedFactor : 1;
-        if (aura) slow *= auraMoveFactor / auraAttackFactor;
+        // dt already contains the attack factor of the aura. Divide by it, so that only the move factor slows the monster's steps.
+        if (isInAura) slow *= auraMoveFactor / auraAttackFactor;
         slowTimeLeft = MathF.Max(slowTimeLeft - dt, 0);
 
-        if ((fighting && !NoLoot) || field.InCampArea(heroAt) || HeroLanternPower.Stealth)
+        // Monsters leave the hero alone in the camp, while he is invisible, and during a boss fight. Only the boss's own helpers go on.
+        if ((isBossFight && !NoLoot) || field.InCampArea(heroAt) || HeroLanternPower.Stealth)
         {
             CalmDown();
             ReturnHome(field, dt, slow);
@@ -70,7 +72,7 @@ public sealed partial class Monster
         HurtHeroOnTouch(heroAt);
     }
 
-    /// <summary>Stunned or frozen. A sleeper sleeps on all the same.</summary>
+    /// <summary>Counts down stun and freeze. Returns true if they stop the monster in this frame; a sleeping monster just sleeps on.</summary>
     private bool TickStunAndFreeze(float dt)
     {
         if (stunTimeLeft <= 0 && freezeTimeLeft <= 0) return false;
@@ -107,14 +109,16 @@ public sealed partial class Monster
     {
         for (var i = ActiveMonsters.Count - 1; i >= 0; i--)
         {
-            var one = ActiveMonsters[i];
-            if (one == this || !one.IsAsleep || one.IsDead || one.Site || one.grade != Grade.Mob) continue;
-            if (Clock.Time < one.NoWakeUntil) continue;
-            if (Vector2.DistanceSquared(one.Position, position) < WakeNear * WakeNear) one.Wake();
+            var other = ActiveMonsters[i];
+            if (other == this || !other.IsAsleep || other.IsDead || other.Site || other.grade != Grade.Mob) continue;
+            if (Clock.Time < other.NoWakeUntil) continue;
+            if (Vector2.DistanceSquared(other.Position, position) < WakeNear * WakeNear) other.Wake();
         }
     }
 
-    /// <summary>Running into a monster hurts; the hero's pause after a blow keeps it from hurting in every frame.</summary>
+    /// <summary>
+    /// Hurts the hero when he touches the monster. He is invincible for a moment after each hit, so this doesn't happen in every frame.
+    /// </summary>
     private void HurtHeroOnTouch(Vector2 heroAt)
     {
         if (!brain!.BodyHits || Under || Hide >= 0.5f || Z > 0) return;
@@ -122,7 +126,10 @@ public sealed partial class Monster
             HitHero((int)MathF.Round(Stats.attack * Stats.contact));
     }
 
-    /// <summary>Its charge leads to him: a touch just before would leave him safe from the heavier blow.</summary>
+    /// <summary>
+    /// Whether the monster is about to hit the hero with a charge. Then a touch must not hurt him: he would be invincible when the much
+    /// stronger charge arrives.
+    /// </summary>
     private bool WillChargeHit(Vector2 heroAt)
     {
         var (from, to) = (Position, Position + brain!.RemainingCharge);

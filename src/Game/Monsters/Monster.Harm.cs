@@ -6,7 +6,7 @@ using Lampwarren.Game.Field.Effects;
 
 namespace Lampwarren.Game.Monsters;
 
-// What others do to it, and it to the hero.
+// Damage to a monster, what slows or stops it, and its damage to the hero.
 public sealed partial class Monster
 {
     private const float AuraDuration = 0.15f, MinAuraFactor = 0.05f;
@@ -18,18 +18,18 @@ public sealed partial class Monster
 
     public bool IsFrozen => freezeTimeLeft > 0 && !IsDead;
 
-    /// <summary>Within the slowing light of a lantern.</summary>
+    /// <summary>Whether the slowing light of a lantern reaches the monster.</summary>
     public bool InAura => Clock.Time < auraUntil && !IsDead;
 
     void IFoe.Harm(in Harm harm) => Damage(harm.Amount, harm.Big, harm.From, harm.Knock, harm.Crit, harm.Tint);
 
-    /// <summary>All harm to a monster comes through here.</summary>
-    /// <param name="amount">Hit points it costs.</param>
-    /// <param name="isHeavy">A heavy blow.</param>
-    /// <param name="from">Where it came from.</param>
-    /// <param name="knockbackFactor">How hard it pushes; 1 is usual.</param>
-    /// <param name="isCritical">Shown as critical.</param>
-    /// <param name="numberColor">Of the number, for harm of a special kind.</param>
+    /// <summary>Damages the monster. All damage to monsters goes through this method.</summary>
+    /// <param name="amount">Number of hit points.</param>
+    /// <param name="isHeavy">Heavy hits have a larger number and stronger effects, and push the monster farther.</param>
+    /// <param name="from">Position from which the monster is pushed away.</param>
+    /// <param name="knockbackFactor">Strength of the knockback. 1 is normal.</param>
+    /// <param name="isCritical">Shows the number as a critical hit.</param>
+    /// <param name="numberColor">Colour of the number, for damage of a special kind.</param>
     public void Damage(int amount, bool isHeavy, Vector2 from, float knockbackFactor, bool isCritical, Color? numberColor = null)
     {
         if (!isInField || IsDead || Under) return;
@@ -53,7 +53,7 @@ public sealed partial class Monster
 
     public void FreezeFor(float seconds) => freezeTimeLeft = MathF.Max(freezeTimeLeft, seconds);
 
-    /// <summary>Lasts only a moment: the light renews it in every frame.</summary>
+    /// <summary>Slows the monster for a moment. A lantern calls this in every frame in which its light reaches the monster.</summary>
     public void AuraSlow(float moveMul, float atkMul)
     {
         auraUntil = Clock.Time + AuraDuration;

@@ -3,20 +3,20 @@ using Lampwarren.Game.Monsters.Brains;
 
 namespace Lampwarren.Game.Monsters;
 
-// Walking, chasing and being pushed, all of it against the walls.
+// Walking, chasing and knockback. Walls stop all of them.
 public sealed partial class Monster
 {
     private const float HomeRadius = 0.3f, ReturnSpeedFactor = 0.7f, KnockbackSpeed = 8;
 
     private Vector2 knockback;
 
-    /// <summary>Moves as far as walls and the camp's fence let it, and answers how far that was.</summary>
+    /// <summary>Moves the monster until a wall or the camp's fence stops it. Returns how far it really moved.</summary>
     public Vector2 Move(Vector2 offset) => GameField.Instance is { } field ? MoveWithCollisions(field, offset) : default;
 
-    /// <summary>Comes from wherever it is on the screen.</summary>
+    /// <summary>Lets the monster chase the hero from any distance at which it is active.</summary>
     public void ChaseFromAnyDistance() => Stats.chaseRange = ActiveY;
 
-    /// <summary>One step towards the hero, around the corners.</summary>
+    /// <summary>Walks towards the hero for one frame, on a path around the walls.</summary>
     public void Chase(float dt, in MonsterSense sense, float speedFactor)
     {
         if (sense.Distance >= Stats.chaseRange || GameField.Instance is not { Flow: { } flow } field)
@@ -28,6 +28,7 @@ public sealed partial class Monster
         Animation = Anim.Move;
     }
 
+    // Checks each axis on its own, so that monsters slide along walls.
     private Vector2 MoveWithCollisions(GameField field, Vector2 offset)
     {
         var from = Position;
@@ -41,9 +42,9 @@ public sealed partial class Monster
     private bool IsBlocked(GameField field, Vector2 to, Vector2 from)
     {
         var (world, r) = (field.World!, Stats.radius);
-        // Nobody gets into the camp, but who is in may leave.
+        // Monsters can't enter the camp. A monster that is inside may leave.
         if (field.CampBox(to, r) && !field.CampBox(from, r)) return true;
-        // Who came up beside a wall, where only the hero has room, must get away from it.
+        // A monster that digs can come up beside a wall, where only the hero has room. It may touch the wall until it has walked away.
         return world.Touches(to, r) && (!world.Touches(from, r) || world.Touches(to, HeroRadius));
     }
 

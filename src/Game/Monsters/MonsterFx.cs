@@ -4,7 +4,7 @@ using Lampwarren.Game.Field.Effects;
 
 namespace Lampwarren.Game.Monsters;
 
-/// <summary>The bursts that all monsters share: their blow on the hero, a hit on them, and their end.</summary>
+/// <summary>Particles and rings that all monsters share: where they hit the hero, where they are hit, and when they die.</summary>
 public static class MonsterFx
 {
     private static readonly Color[] White = [Color.FromBytes(255, 255, 255), Color.FromBytes(255, 232, 160)];
@@ -12,10 +12,10 @@ public static class MonsterFx
     private static readonly Color[] Sand = [Color.FromBytes(232, 200, 128), Color.FromBytes(200, 160, 96)];
     private static readonly Color Spark = Color.FromBytes(255, 243, 220), BigSpark = Color.FromBytes(255, 233, 160);
 
-    /// <summary>Marks where a monster's blow lands.</summary>
-    /// <param name="position">On the ground.</param>
-    /// <param name="ringColor">White when none is given; warm colours throw embers or sand.</param>
-    /// <param name="text">A small text at the ring.</param>
+    /// <summary>Shows a ring where a monster hits.</summary>
+    /// <param name="position">Position on the ground.</param>
+    /// <param name="ringColor">White by default. An orange ring throws embers, and a yellow one throws sand.</param>
+    /// <param name="text">Short text beside the ring.</param>
     public static void HitRing(Vector2 position, Color? ringColor = null, string? text = null)
     {
         if (text != null) FieldText.Instance?.RingText(position, text);
@@ -24,12 +24,12 @@ public static class MonsterFx
         fx.Splash(position + new Vector2(0, 18 / FieldFx.CellPx), GetSplashColors(ringColor), 8);
     }
 
-    /// <summary>Grains that fly up where it digs or slides.</summary>
-    /// <param name="center">Around this point.</param>
-    /// <param name="grainsPerSecond">So many a second.</param>
-    /// <param name="dt">The time step.</param>
-    /// <param name="colorA">One of their colours.</param>
-    /// <param name="colorB">The other.</param>
+    /// <summary>Throws up grains where a monster digs or slides.</summary>
+    /// <param name="center">The grains appear around this point.</param>
+    /// <param name="grainsPerSecond">Average number of grains.</param>
+    /// <param name="dt">Seconds since the last frame.</param>
+    /// <param name="colorA">Each grain has either this colour</param>
+    /// <param name="colorB">or this one.</param>
     public static void Spray(Vector2 center, float grainsPerSecond, float dt, Color colorA, Color colorB)
     {
         if (FieldFx.Instance is not { } fx || !Rand.Looks.RollChance(grainsPerSecond * dt)) return;

@@ -7,7 +7,7 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Monsters;
 
-// Who was killed or sent away, and when somebody stands there again.
+// Remembers killed and removed monsters, and creates new ones in their place after a while.
 public sealed partial class MonsterSpawner
 {
     private readonly Dictionary<string, DeadMonster> deadMonsters = [];
@@ -27,37 +27,38 @@ public sealed partial class MonsterSpawner
     private void ScheduleRespawn(MonsterRecord record, Instant until) =>
         deadMonsters[record.Id!] = new DeadMonster(until, record.Home, record.Chunk, record.Template);
 
-    /// <summary>Whether somebody may stand at this place when its chunk is filled.</summary>
+    /// <summary>Returns false while the monster of this spawn position has to stay dead. Otherwise forgets its death and returns true.</summary>
     private bool TryForgetDeath(string id)
     {
-        if (deadMonsters.TryGetValue(id, out var one) && Clock.Time < one.RespawnAt) return false;
+        if (deadMonsters.TryGetValue(id, out var death) && Clock.Time < death.RespawnAt) return false;
         deadMonsters.Remove(id);
         return true;
     }
 
+    // New monsters appear outside of the view, away from the hero and from arenas in which a boss is awake.
     private void RespawnDead(GameField field, Vector2 heroAt)
     {
         if (deadMonsters.Count == 0) return;
-        var seen = field.FieldCamera?.GetVisibleCells(2) ?? default;
+        var visibleCells = field.FieldCamera?.GetVisibleCells(2) ?? default;
         idsToRespawn.Clear();
-        foreach (var (id, one) in deadMonsters)
+        foreach (var (id, death) in deadMonsters)
         {
-            if (Clock.Time < one.RespawnAt || !spawnedChunks.Contains(one.Chunk)) continue;
-            var cell = CellPos.FromPoint(one.Position);
-            if (seen.Has(cell.X, cell.Y) || Vector2.Distance(one.Position, heroAt) < far) continue;
-            if (!BossFight.NearAwakeArena(one.Position)) idsToRespawn.Add(id);
+            if (Clock.Time < death.RespawnAt || !spawnedChunks.Contains(death.Chunk)) continue;
+            var cell = CellPos.FromPoint(death.Position);
+            if (visibleCells.Has(cell.X, cell.Y) || Vector2.Distance(death.Position, heroAt) < far) continue;
+            if (!BossFight.NearAwakeArena(death.Position)) idsToRespawn.Add(id);
         }
         foreach (var id in idsToRespawn)
         {
-            deadMonsters.Remove(id, out var one);
-            var region = RegionAt(one.Position);
-            var template = IsElite(one.Template) ? one.Template : PickMob(region, one.Position) ?? one.Template;
-            AddRecord(template, one.Position, one.Chunk, id, region, isAsleep: true);
+            deadMonsters.Remove(id, out var death);
+            var region = RegionAt(death.Position);
+            var template = IsElite(death.Template) ? death.Template : PickMob(region, death.Position) ?? death.Template;
+            AddRecord(template, death.Position, death.Chunk, id, region, isAsleep: true);
         }
     }
 
     private static bool IsElite(Template template) => template.Sample.Get<Monster>()?.grade == Grade.Elite;
 
-    /// <param name="RespawnAt">The game time from which somebody may stand there again.</param>
+    /// <param name="RespawnAt">Game time from which a new monster may appear.</param>
     private readonly record struct DeadMonster(Instant RespawnAt, Vector2 Position, CellPos Chunk, Template Template);
 }

@@ -7,27 +7,30 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Monsters;
 
-// Monsters that somebody calls up and keeps an eye on: nests, shrines, elites, bosses.
+// Monsters that other code creates, such as nests, shrines, elites and bosses. Their owner can count and remove them.
 public sealed partial class MonsterSpawner
 {
-    /// <summary>Any monster of a region.</summary>
-    /// <param name="owner">Finds it again; see <see cref="CountOwned"/>.</param>
+    /// <summary>Creates a random monster of a region. It is awake.</summary>
+    /// <param name="owner">Object to which the monster belongs. Pass it to <see cref="CountOwned"/> to find the monster again.</param>
     public Monster? SpawnKid(RegionId regionId, Vector2 pos, CellPos chunk, object? owner)
     {
         var region = RegionByKey(WorldRegions.Get(regionId).Key);
         return SpawnAwake(PickMob(region, FarFromJellyPools), region, pos, chunk, owner);
     }
 
-    /// <summary>One of these kinds if the region has any of them, else any of the region's.</summary>
+    /// <summary>Creates one of the named kinds if any of them lives in the region, otherwise a random monster of the region.</summary>
     public Monster? SpawnKidOf(string[] mobNames, RegionId regionId, Vector2 pos, CellPos chunk, object? owner)
     {
         var region = RegionByKey(WorldRegions.Get(regionId).Key);
-        var some = Array.FindAll(region?.mobs ?? [], t => Array.IndexOf(mobNames, MobDropBalance.MobName(t.Name)) >= 0);
-        if (some.Length == 0) return SpawnKid(regionId, pos, chunk, owner);
-        return SpawnAwake(PickRandom(some), region, pos, chunk, owner);
+        var matching = Array.FindAll(region?.mobs ?? [], t => Array.IndexOf(mobNames, MobDropBalance.MobName(t.Name)) >= 0);
+        if (matching.Length == 0) return SpawnKid(regionId, pos, chunk, owner);
+        return SpawnAwake(PickRandom(matching), region, pos, chunk, owner);
     }
 
-    /// <summary>A certain kind, wherever it lives, as strong as the region given. Slimes aren't found.</summary>
+    /// <summary>
+    /// Creates a monster of a certain kind with the strength of the given region, even if the kind lives elsewhere. Returns null if there
+    /// is no such kind. Slimes can't be created in this way.
+    /// </summary>
     public Monster? SpawnRig(string rig, bool elite, RegionId regionId, Vector2 pos, object? owner)
     {
         var name = elite ? $"Monster_{rig}_Elite" : "Monster_" + rig;
@@ -39,7 +42,7 @@ public sealed partial class MonsterSpawner
         return null;
     }
 
-    /// <summary>A helper of a boss or an elite, by its template's name; a slime of the region when there is none.</summary>
+    /// <summary>Creates a helper of a boss or an elite. If there is no template with this name, the helper is a slime of the region.</summary>
     public Monster? SpawnMinion(string templateName, RegionId regionId, Vector2 pos, object? owner)
     {
         var home = RegionByKey(WorldRegions.Get(regionId).Key);
@@ -55,6 +58,7 @@ public sealed partial class MonsterSpawner
     public void RemoveOwned(object owner)
     {
         for (var i = records.Count - 1; i >= 0; i = Math.Min(i, records.Count) - 1)
+            // Removing a monster may remove others from the list, too. The index must stay within the list.
             if (records[i].Owner == owner && records[i].Instance is not { IsDead: true }) Remove(i);
     }
 
@@ -65,7 +69,7 @@ public sealed partial class MonsterSpawner
             if (record.Owner == owner) positions.Add(record.CurrentPosition);
     }
 
-    /// <summary>Those far away count too.</summary>
+    /// <summary>Returns the number of monsters that belong to this owner, including those far from the hero.</summary>
     public int CountOwned(object owner)
     {
         var count = 0;
@@ -74,10 +78,10 @@ public sealed partial class MonsterSpawner
         return count;
     }
 
-    /// <summary>All that somebody called up.</summary>
+    /// <summary>Number of monsters that belong to any owner.</summary>
     internal int TotalOwnedCount => records.Count(static r => r.Owner != null);
 
-    /// <summary>Sends away whoever stands there. They come back when the hero has left.</summary>
+    /// <summary>Removes the monsters in an area. New ones appear there when the hero has left. Guards of sites stay.</summary>
     public void ClearNear(Func<Vector2, bool> isNear)
     {
         for (var i = records.Count - 1; i >= 0; i--)
@@ -89,7 +93,7 @@ public sealed partial class MonsterSpawner
         }
     }
 
-    /// <summary>For developers: an awake monster beside the hero. Numbers beyond the lists give the last one.</summary>
+    /// <summary>For developers: creates an awake monster beside the hero. An index that is too large means the last region or monster.</summary>
     public Monster? DebugSpawn(Vector2 offset, int regionIndex, int mobIndex)
     {
         if (GameField.Instance?.Hero is not { } hero || regions.Length == 0) return null;

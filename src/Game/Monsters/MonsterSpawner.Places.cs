@@ -7,22 +7,26 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Monsters;
 
-// Who stands where in a chunk.
+// Decides which monsters a chunk contains, and where.
 public sealed partial class MonsterSpawner
 {
     private const int MinFloorCells = 6, MaxPackTries = 16, MaxEliteTries = 8;
     private const float SlimeChance = 0.35f, JellyPoolSlimeChance = 0.5f, JellyPoolRadius = 100, JellyPoolGroupFactor = 1.3f, MinDistanceInPack = 0.8f;
-    /// <summary>Who goes on in a site may look round: for so long after the start, those that appear so near him sleep on.</summary>
+    /// <summary>
+    /// A player who continues the game beside a guarded site gets time to look around. Guards that appear within <see cref="GracePeriod"/>
+    /// seconds after the start and within <see cref="GraceRange"/> cells of the hero sleep for at least <see cref="GraceSleepTime"/> seconds.
+    /// </summary>
     private const float GracePeriod = 5, GraceSleepTime = 3, GraceRange = 10;
 
     private static readonly Vector2 JellyPoolCenter = FieldLairs.Get("slime")!.Center;
 
-    /// <summary>For places that have nothing to do with the jelly pools.</summary>
+    /// <summary>Position for monsters that the jelly pools don't influence.</summary>
     private static readonly Vector2 FarFromJellyPools = new(-9999);
 
     private static readonly CellPos[] NeighbourOffsets =
         [new(1, 0), new(-1, 0), new(0, 1), new(0, -1), new(1, 1), new(-1, 1), new(1, -1), new(-1, -1)];
 
+    /// <summary>Open cells of the current chunk, as indices in its rows.</summary>
     private readonly List<int> floorCells = [];
     private readonly List<Vector2> packPositions = [];
     private readonly List<FieldSites.Site> sites = [];
@@ -38,14 +42,14 @@ public sealed partial class MonsterSpawner
         if (floorCells.Count < MinFloorCells) return;
 
         SetDensityByCampLevel();
-        var more = IsNearJellyPools(middle) ? JellyPoolGroupFactor : 1;
-        var groups = Math.Min((int)MathF.Round(more * maxPerChunk), (int)MathF.Round(more * (floorCells.Count / perFloor)));
-        for (var j = 0; j < groups; j++) SpawnGroup(chunk, j);
+        var groupFactor = IsNearJellyPools(middle) ? JellyPoolGroupFactor : 1;
+        var groups = Math.Min((int)MathF.Round(groupFactor * maxPerChunk), (int)MathF.Round(groupFactor * (floorCells.Count / perFloor)));
+        for (var i = 0; i < groups; i++) SpawnGroup(chunk, i);
         SpawnElite(chunk);
         SpawnSiteMobs(chunk);
     }
 
-    /// <summary>The caves fill up as the camp grows.</summary>
+    /// <summary>Sets how many monsters appear. The higher the level of the camp, the more there are.</summary>
     private void SetDensityByCampLevel()
     {
         var level = UserDataManager.Instance.IsLoaded ? UserDataManager.Instance.Data.Camp.Lv : 1;
@@ -58,14 +62,16 @@ public sealed partial class MonsterSpawner
         };
     }
 
-    /// <summary>A decision about a chunk: the same for ever in a world.</summary>
+    /// <summary>
+    /// Returns a number from 0 to 1 that never changes for a chunk of this world. Each decision about the chunk uses its own channel.
+    /// </summary>
     private double GetChunkHash(CellPos chunk, int channel) => world!.Generator.Noise.Hash(chunk.X, chunk.Y, 100 + channel);
 
     private Vector2 PickFloorCell(CellPos chunk, int channel)
     {
-        var n = floorCells[(int)(GetChunkHash(chunk, channel) * floorCells.Count) % floorCells.Count];
-        return new Vector2(chunk.X * WorldGrid.ChunkSize + n % WorldGrid.ChunkSize + 0.5f,
-            chunk.Y * WorldGrid.ChunkSize + n / WorldGrid.ChunkSize + 0.5f);
+        var index = floorCells[(int)(GetChunkHash(chunk, channel) * floorCells.Count) % floorCells.Count];
+        return new Vector2(chunk.X * WorldGrid.ChunkSize + index % WorldGrid.ChunkSize + 0.5f,
+            chunk.Y * WorldGrid.ChunkSize + index / WorldGrid.ChunkSize + 0.5f);
     }
 
     private void SpawnGroup(CellPos chunk, int groupIndex)
@@ -78,16 +84,17 @@ public sealed partial class MonsterSpawner
         packPositions.Clear();
         packPositions.Add(center);
         for (var i = 0; i < MaxPackTries && packPositions.Count < size; i++) TryAddToPack(chunk, center, 16 * groupIndex + i, i);
-        for (var k = 0; k < packPositions.Count; k++)
+        for (var i = 0; i < packPositions.Count; i++)
         {
-            var id = $"{chunk.X},{chunk.Y}:m{groupIndex}_{k}";
+            var id = $"{chunk.X},{chunk.Y}:m{groupIndex}_{i}";
             if (!TryForgetDeath(id)) continue;
-            var region = RegionAt(packPositions[k]);
-            if (PickMob(region, packPositions[k]) is not { } mob) continue;
-            AddRecord(mob, packPositions[k], chunk, id, region, isAsleep: true);
+            var region = RegionAt(packPositions[i]);
+            if (PickMob(region, packPositions[i]) is not { } mob) continue;
+            AddRecord(mob, packPositions[i], chunk, id, region, isAsleep: true);
         }
     }
 
+    // The first attempts try random positions around the centre. The last ones try the neighbouring cells.
     private void TryAddToPack(CellPos chunk, Vector2 center, int channel, int attempt)
     {
         Vector2 offset;
@@ -101,12 +108,13 @@ public sealed partial class MonsterSpawner
         {
             offset = new Vector2(NeighbourOffsets[attempt % 8].X, NeighbourOffsets[attempt % 8].Y) * 0.9f;
         }
-        var q = center + offset;
-        var cell = CellPos.FromPoint(q);
-        if (ChunkOf(q) != chunk || !IsOpenFloor(cell.X, cell.Y) || !IsSpawnAllowed(q)) return;
+        var position = center + offset;
+        var cell = CellPos.FromPoint(position);
+        if (ChunkOf(position) != chunk || !IsOpenFloor(cell.X, cell.Y) || !IsSpawnAllowed(position)) return;
         foreach (var other in packPositions)
-            if (Vector2.DistanceSquared(q, other) < MinDistanceInPack * MinDistanceInPack) return;
-        packPositions.Add(q + new Vector2((float)(GetChunkHash(chunk, 500 + channel) - 0.5), (float)(GetChunkHash(chunk, 600 + channel) - 0.5)) * 0.3f);
+            if (Vector2.DistanceSquared(position, other) < MinDistanceInPack * MinDistanceInPack) return;
+        var shift = new Vector2((float)(GetChunkHash(chunk, 500 + channel) - 0.5), (float)(GetChunkHash(chunk, 600 + channel) - 0.5));
+        packPositions.Add(position + shift * 0.3f);
     }
 
     private void SpawnElite(CellPos chunk)
@@ -116,10 +124,10 @@ public sealed partial class MonsterSpawner
         var y0 = chunk.Y * WorldGrid.ChunkSize + floorCells[0] / WorldGrid.ChunkSize;
         var region = RegionAt(new CellPos(x0, y0).Center);
         if (region?.elite is not { } elite) return;
-        for (var t = 0; t < MaxEliteTries; t++)
+        for (var attempt = 0; attempt < MaxEliteTries; attempt++)
         {
-            var p = PickFloorCell(chunk, 41 + 7 * t);
-            if (!IsSpawnAllowed(p) || FindFreeSpot(p, GetRadius(elite)) is not { } spot) continue;
+            var position = PickFloorCell(chunk, 41 + 7 * attempt);
+            if (!IsSpawnAllowed(position) || FindFreeSpot(position, GetRadius(elite)) is not { } spot) continue;
             var id = $"{chunk.X},{chunk.Y}:e";
             if (TryForgetDeath(id)) AddRecord(elite, spot, chunk, id, region, isAsleep: true);
             return;
@@ -147,7 +155,7 @@ public sealed partial class MonsterSpawner
         }
     }
 
-    /// <summary>The game has just begun, with the hero near this place.</summary>
+    /// <summary>Whether the game has just started with the hero near this position.</summary>
     private static bool HasGameJustStartedNear(Vector2 position) => Clock.UnscaledTime - SceneTree.SceneOpenedAt < GracePeriod
         && GameField.Instance?.Hero is { } hero && Vector2.Distance(hero.Object.WorldPosition, position) < GraceRange;
 
@@ -156,11 +164,12 @@ public sealed partial class MonsterSpawner
     private static Template? PickMob(Region? region, Vector2 home)
     {
         if (region == null) return null;
-        if (region.slimes.Length > 0 && Rand.Rules.RollChance(IsNearJellyPools(home) ? JellyPoolSlimeChance : SlimeChance)) return PickRandom(region.slimes);
-        return PickRandom(region.mobs);
+        var slimeChance = IsNearJellyPools(home) ? JellyPoolSlimeChance : SlimeChance;
+        return PickRandom(region.slimes.Length > 0 && Rand.Rules.RollChance(slimeChance) ? region.slimes : region.mobs);
     }
 
-    private static Template? PickRandom(Template[] templates) => templates.Length > 0 ? templates[Rand.Rules.NextInt(0, templates.Length)] : null;
+    private static Template? PickRandom(Template[] templates) =>
+        templates.Length > 0 ? templates[Rand.Rules.NextInt(0, templates.Length)] : null;
 
     private Region? RegionAt(Vector2 position)
     {
@@ -175,7 +184,7 @@ public sealed partial class MonsterSpawner
         return regions.Length > 0 ? regions[0] : null;
     }
 
-    // Ground.
+    // Free positions on the ground.
 
     private bool IsSpawnAllowed(Vector2 position) => Vector2.Distance(position, WorldGenerator.CampCenter) >= nearCamp
         && !FieldLairs.NearLair(position) && !world!.Generator.Sites.InSite(position.X, position.Y) && !FieldShrineMaps.InShrine(position.X, position.Y);
@@ -184,8 +193,8 @@ public sealed partial class MonsterSpawner
 
     private bool IsSolidOrUnloaded(int x, int y) => !world!.TryPeek(x, y, out var cell) || cell.IsSolid;
 
-    /// <summary>The nearest place around a point where a body of this radius has room.</summary>
-    /// <param name="ignored">Isn't in its own way.</param>
+    /// <summary>Returns a position close to a point where a body of this radius has room, or null if there is none.</summary>
+    /// <param name="ignored">The monster that looks for room. It doesn't block itself.</param>
     private Vector2? FindFreeSpot(Vector2 position, float radius, MonsterRecord? ignored = null)
     {
         if (HasRoom(position, radius, ignored)) return position;
@@ -201,7 +210,7 @@ public sealed partial class MonsterSpawner
         return null;
     }
 
-    /// <summary>No wall is in its way, and nobody stands there, neither another monster nor the hero.</summary>
+    /// <summary>Whether a body at this position touches neither a wall nor another monster nor the hero.</summary>
     private bool HasRoom(Vector2 position, float bodyRadius, MonsterRecord? ignored)
     {
         if (world!.Touches(position, bodyRadius)) return false;

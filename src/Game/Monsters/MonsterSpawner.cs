@@ -8,31 +8,40 @@ using Lampwarren.Game.World;
 namespace Lampwarren.Game.Monsters;
 
 /// <summary>
-/// All monsters of the field. Each is a record, with a living instance only while the hero is near. Where monsters stand
-/// follows from the world's seed; which kind stands there is drawn anew.
+/// Fills the cave with monsters. The world's seed decides where they are, and their kinds are random.
 /// </summary>
+// Every monster in the loaded chunks has a record. Only those near the hero also have an object in the scene: SyncInstances creates
+// and removes these objects while the hero walks around. A killed monster loses its record and gets a new one after some time.
 public sealed partial class MonsterSpawner : Component
 {
-    /// <summary>How much farther than it appears a monster goes before it disappears.</summary>
+    /// <summary>
+    /// A monster disappears when it is this much farther from the hero than the distance at which it appears. Otherwise it would
+    /// come and go whenever the hero moves at this distance. In cells.
+    /// </summary>
     public const float DetachMargin = 2;
 
     private const int MaxChunksPerFrame = 4;
 
     public Region[] regions = [];
-    /// <summary>Open cells for each group of monsters.</summary>
+    /// <summary>Number of open cells for each group of monsters.</summary>
     public int perFloor = 30;
-    /// <summary>Groups in a chunk at most.</summary>
+    /// <summary>Largest number of groups in a chunk.</summary>
     public int maxPerChunk = 10;
-    /// <summary>The chance that a group is a pack, how many it has, and how far apart they stand.</summary>
+    /// <summary>Chance that a group is a pack of several monsters.</summary>
     public float pack = 0.15f;
+    /// <summary>Number of monsters in a pack.</summary>
     public (int Min, int Max) packSize = (2, 2);
+    /// <summary>Largest distance between the centre of a pack and its members. In cells.</summary>
     public float spread = 3.5f;
-    /// <summary>Chunks nearer to the camp stay empty, and no monster stands nearer than the second.</summary>
+    /// <summary>
+    /// Chunks whose middle is nearer to the camp than <see cref="campFree"/> stay empty. No monster appears nearer to the camp than
+    /// <see cref="nearCamp"/>. In cells.
+    /// </summary>
     public float campFree = 24, nearCamp = 16;
     public float eliteChance = 0.16f;
-    /// <summary>Seconds until the killed come back, and how far from the hero.</summary>
+    /// <summary>Seconds until a killed monster is replaced, and the smallest distance from the hero at which this happens. In cells.</summary>
     public float respawn = 40, eliteRespawn = 180, far = 8;
-    /// <summary>Chunks around the hero's that are kept ready.</summary>
+    /// <summary>Number of chunks that are kept loaded on each side of the hero's chunk.</summary>
     public int loadRadius = 2;
 
     private readonly Queue<CellPos> chunksToFill = new();
@@ -84,17 +93,21 @@ public sealed partial class MonsterSpawner : Component
         world.ChunkUnloaded -= OnChunkUnloaded;
     }
 
-    /// <summary>The chunks beside the hero at once, those farther off one after the other.</summary>
+    /// <summary>Loads the chunks next to the hero at once, and of those farther away one in each frame.</summary>
     private void LoadChunksAround(Vector2 heroAt)
     {
         var (hx, hy) = ChunkOf(heroAt);
-        var late = 0;
+        var hasLoadedDistantChunk = false;
         for (var dy = -loadRadius; dy <= loadRadius; dy++)
         {
             for (var dx = -loadRadius; dx <= loadRadius; dx++)
             {
-                var beside = Math.Abs(dx) < 2 && Math.Abs(dy) < 2;
-                if (!beside && (world!.IsChunkLoaded(hx + dx, hy + dy) || late++ > 0)) continue;
+                var isBesideHero = Math.Abs(dx) < 2 && Math.Abs(dy) < 2;
+                if (!isBesideHero)
+                {
+                    if (hasLoadedDistantChunk || world!.IsChunkLoaded(hx + dx, hy + dy)) continue;
+                    hasLoadedDistantChunk = true;
+                }
                 world!.EnsureChunk(hx + dx, hy + dy);
             }
         }
@@ -136,6 +149,7 @@ public sealed partial class MonsterSpawner : Component
         return record;
     }
 
+    // Creates the monsters that have come near the hero, and removes those that are far away now.
     private void SyncInstances(Vector2 heroAt)
     {
         for (var i = 0; i < records.Count; i++)
@@ -155,7 +169,7 @@ public sealed partial class MonsterSpawner : Component
             {
                 var brain = record.Instance.Brain;
                 Detach(record, keepState: true);
-                // Another one may come back in its place: nobody would look after those it called.
+                // Remove its helpers, too. The elite may come back as a different object, and then nobody would own them.
                 if (brain != null) RemoveOwned(brain);
             }
         }
@@ -163,7 +177,7 @@ public sealed partial class MonsterSpawner : Component
 
     private Monster? Attach(MonsterRecord record)
     {
-        // A flight may end where it was left.
+        // The monster may have disappeared in the middle of a jump, where there is no room for it on the ground.
         record.Pos = FindFreeSpot(record.Pos, record.Radius, record) ?? record.Pos;
         var monster = PoolManager.Instance.Spawn<Monster>(record.Template, record.Pos, monsterRoot);
         if (monster == null) return null;
@@ -175,12 +189,13 @@ public sealed partial class MonsterSpawner : Component
         monster.Site = record.Site;
         monster.NoWakeUntil = record.NoWakeUntil;
         monster.NoLoot = record.NoLoot;
-        // Nobody need look for the last of a wave.
+        // The player shouldn't have to search for the last monsters of a wave.
         if (record.Owner is MonsterWave) monster.ChaseFromAnyDistance();
         byInstance[monster] = record;
         return monster;
     }
 
+    // Removes the monster from the scene. Its record stays, and remembers the monster's state if keepState is true.
     private void Detach(MonsterRecord record, bool keepState)
     {
         if (record.Instance is not { } monster) return;
@@ -190,7 +205,7 @@ public sealed partial class MonsterSpawner : Component
         if (monster.Object.IsActive) PoolManager.Instance.Despawn(monster.Object);
     }
 
-    /// <summary>Without a trace: its instance goes too.</summary>
+    /// <summary>Removes a monster together with its record.</summary>
     private void Remove(int index)
     {
         var record = records[index];

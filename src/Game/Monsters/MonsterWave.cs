@@ -3,17 +3,17 @@ using Lampwarren.Game.World;
 namespace Lampwarren.Game.Monsters;
 
 /// <summary>
-/// Monsters that are called up together and must be beaten. They know when the last of them fell, and when the last was only
-/// put away.
+/// Monsters that are created together and must all be beaten. The wave knows whether the hero has killed all of them, or whether some were
+/// only removed.
 /// </summary>
 public sealed class MonsterWave(MonsterSpawner? spawner)
 {
     private int spawnedCount, killedCount;
 
-    /// <summary>Some came, and none of them is left.</summary>
+    /// <summary>True when monsters have been created and none of them is left.</summary>
     public bool IsGone => spawnedCount > 0 && spawner!.CountOwned(this) == 0;
 
-    /// <summary>The hero has beaten every one.</summary>
+    /// <summary>True when the hero has killed all of them.</summary>
     public bool IsBeaten => IsGone && killedCount == spawnedCount;
 
     public void Call(string rig, bool elite, RegionId region, Vector2 at)
@@ -21,7 +21,7 @@ public sealed class MonsterWave(MonsterSpawner? spawner)
         if (spawner?.SpawnRig(rig, elite, region, at, this) != null) spawnedCount++;
     }
 
-    /// <summary>Puts away who is left; the next to be called are a new wave.</summary>
+    /// <summary>Removes the monsters that are left. Monsters that are created afterwards form a new wave.</summary>
     public void End()
     {
         spawner?.RemoveOwned(this);

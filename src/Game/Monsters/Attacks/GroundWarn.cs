@@ -8,12 +8,12 @@ using Lampwarren.Game.Field.Effects;
 namespace Lampwarren.Game.Monsters.Attacks;
 
 /// <summary>
-/// Shows on the ground where a blow will land: a disc that fills its ring as the blow comes near. Whoever warns makes one
-/// and shows it anew in each frame.
+/// Marks the area on the ground that an attack is going to hit. A disc grows inside a ring, and the attack hits when the disc fills the
+/// ring. Each attacker creates its own warning and calls one of the Show methods in every frame.
 /// </summary>
 public sealed class GroundWarn : Component
 {
-    /// <summary>Of the lowest of its three parts.</summary>
+    /// <summary>Draw order of the lowest of the three sprites.</summary>
     public const int Order = DrawOrders.GroundWarnings;
 
     private static readonly Color GrowingColor = Color.FromBytes(255, 60, 60), BlinkColor = Color.FromBytes(255, 90, 90),
@@ -23,7 +23,7 @@ public sealed class GroundWarn : Component
 
     private SpriteView area = null!, fillingDisc = null!, ring = null!;
 
-    /// <summary>Hidden at first.</summary>
+    /// <summary>Creates a warning that is hidden until a Show method is called.</summary>
     public static GroundWarn Create(SceneObject? parent)
     {
         var made = new SceneObject("GroundWarn") { IsActive = false };
@@ -37,10 +37,10 @@ public sealed class GroundWarn : Component
 
     public void Hide() => Object.IsActive = false;
 
-    /// <summary>A blinking ring.</summary>
-    /// <param name="position">Its middle.</param>
-    /// <param name="radiusPx">The radius, in design pixels.</param>
-    /// <param name="progress">How near the blow is, 0 to 1.</param>
+    /// <summary>Shows a growing disc in a blinking ring.</summary>
+    /// <param name="position">Centre of the area.</param>
+    /// <param name="radiusPx">Radius of the area, in design pixels.</param>
+    /// <param name="progress">0 at the beginning of the warning, 1 when the attack hits.</param>
     public void ShowPixel(Vector2 position, float radiusPx, float progress)
     {
         ShowAt(position);
@@ -48,10 +48,11 @@ public sealed class GroundWarn : Component
         ShowDisc(fillingDisc, radiusPx * progress, GrowingColor.WithAlpha(0.12f + 0.2f * progress));
         ring.IsEnabled = true;
         RangeRings.Apply(ring, radiusPx);
-        ring.Color = Clock.Time.CountCycles(10) % 2 == 1 ? BlinkColor : IsHeatWave ? Color.White : BlinkPaleColor;
+        var paleColor = IsHeatWave ? Color.White : BlinkPaleColor;
+        ring.Color = Clock.Time.CountCycles(10) % 2 == 1 ? BlinkColor : paleColor;
     }
 
-    /// <summary>A steady ring around a faint disc.</summary>
+    /// <summary>Shows a growing disc in a steady ring. The whole area is tinted from the beginning.</summary>
     public void ShowSmooth(Vector2 position, float radiusPx, float progress)
     {
         ShowAt(position);
@@ -64,7 +65,7 @@ public sealed class GroundWarn : Component
         ring.Object.Scale = GetGroundScale(radiusPx);
     }
 
-    /// <summary>Red is lost in the glow of a heat wave: there it is thicker, with a white rim.</summary>
+    /// <summary>A heat wave makes the ground glow red. Warnings are then more opaque and have a white ring, to stay visible.</summary>
     private static bool IsHeatWave => GameField.Instance is { Hazards.Wave: "heat" };
 
     private static Vector2 GetGroundScale(float radiusPx) => new Vector2(1, GameUnits.GroundYScale) * (2 * radiusPx / GameUnits.HtmlCellPx);

@@ -8,8 +8,8 @@ using Lampwarren.Game.Field.Effects;
 namespace Lampwarren.Game.Monsters.Attacks;
 
 /// <summary>
-/// A monster's laser: dashes that show where it will go, then a beam that flashes once or is held. Its owner makes it,
-/// drives it in every frame and disposes of it. Directions are of length 1, in the world.
+/// Draws a monster's laser. Dashes show where it will go. Then the beam either flashes once (<see cref="Fire"/>) or stays on
+/// (<see cref="Hold"/>). The owner calls these methods in every frame and disposes of the laser at the end. Directions have length 1.
 /// </summary>
 public sealed class LaserView
 {
@@ -19,8 +19,8 @@ public sealed class LaserView
 
     private static readonly Color Pink = Color.FromBytes(255, 74, 138);
 
-    /// <summary>Whatever colour a beam has, its warning is seen on every ground.</summary>
-    private static readonly Color DashColor = Color.FromBytes(255, 90, 150).WithAlpha(0.9f), DashFaintColor = Color.FromBytes(255, 90, 150).WithAlpha(0.45f);
+    /// <summary>The dashes of all lasers have the same colours, which are visible on every ground.</summary>
+    private static readonly Color DashColor = Color.FromBytes(255, 90, 150).WithAlpha(0.9f), DashFaintColor = DashColor.WithAlpha(0.45f);
 
     private readonly Color glowColor, coreColor, centreColor;
     private readonly Color[] splashColors;
@@ -36,54 +36,54 @@ public sealed class LaserView
         splashColors = [coreColor, centreColor];
     }
 
-    /// <param name="parent">What it stands under.</param>
-    /// <param name="core">The colour from which all others follow.</param>
+    /// <param name="parent">Parent in the scene tree. Null for the scene itself.</param>
+    /// <param name="core">Colour of the beam. Its glow and its bright centre are derived from it.</param>
     public LaserView(SceneObject? parent, Color core)
     {
-        this.coreColor = core.WithAlpha(1);
+        coreColor = core.WithAlpha(1);
         glowColor = core.WithAlpha(0.55f);
-        centreColor = Color.Lerp(this.coreColor, Color.White, 0.85f);
-        splashColors = [this.coreColor, centreColor];
+        centreColor = Color.Lerp(coreColor, Color.White, 0.85f);
+        splashColors = [coreColor, centreColor];
         root = new SceneObject("Laser");
         root.SetParent(parent ?? SceneTree.Scene);
         beamLayers = [CreateBar(DrawOrders.Lasers + 1), CreateBar(DrawOrders.Lasers + 2), CreateBar(DrawOrders.Lasers + 3)];
     }
 
-    /// <summary>Whether the hero is so near to the beam.</summary>
-    /// <param name="from">Where it begins, on the ground.</param>
-    /// <param name="end">Where it ends.</param>
-    /// <param name="radiusPx">In design pixels.</param>
-    /// <param name="nearestPoint">The point of the beam next to him.</param>
+    /// <summary>Whether the hero is within a certain distance of the beam.</summary>
+    /// <param name="from">Start of the beam, on the ground.</param>
+    /// <param name="end">End of the beam, on the ground.</param>
+    /// <param name="radiusPx">Distance in design pixels.</param>
+    /// <param name="nearestPoint">The point of the beam that is nearest to the hero.</param>
     public static bool HitsHero(Vector2 from, Vector2 end, float radiusPx, out Vector2 nearestPoint)
     {
         nearestPoint = from;
         if (GameField.Instance?.Hero is not { } hero) return false;
-        var (way, here) = (end - from, hero.Object.WorldPosition);
-        nearestPoint = from + way * Math.Clamp(Vector2.Dot(way, here - from) / MathF.Max(way.LengthSquared(), 1e-6f), 0, 1);
-        return Monster.FlatDistance(here, nearestPoint) < radiusPx * Px;
+        var (beam, heroAt) = (end - from, hero.Object.WorldPosition);
+        nearestPoint = from + beam * Math.Clamp(Vector2.Dot(beam, heroAt - from) / MathF.Max(beam.LengthSquared(), 1e-6f), 0, 1);
+        return Monster.FlatDistance(heroAt, nearestPoint) < radiusPx * Px;
     }
 
-    /// <summary>Shows where the beam will go.</summary>
-    /// <param name="from">Who aims stands here.</param>
-    /// <param name="startHeight">How high above the ground the beam begins.</param>
-    /// <param name="direction">Where to.</param>
-    /// <param name="aimTime">For how long already: the dashes blink.</param>
+    /// <summary>Shows dashes where the beam will go.</summary>
+    /// <param name="from">Position of the monster, on the ground.</param>
+    /// <param name="startHeight">Height above the ground at which the beam begins.</param>
+    /// <param name="direction">Direction of the beam.</param>
+    /// <param name="aimTime">Seconds since the monster began to aim. Makes the dashes blink.</param>
     public void Aim(Vector2 from, float startHeight, Vector2 direction, float aimTime)
     {
-        var up = new Vector2(0, startHeight);
-        var (a, way) = (from + up, FindEnd(from, direction) - from);
-        var n = Math.Max(1, (int)(way.Length() / (DashSpacingPx * Px)));
-        while (dashes.Count < n) dashes.Add(CreateBar(DrawOrders.Lasers));
+        var start = from + new Vector2(0, startHeight);
+        var beam = FindEnd(from, direction) - from;
+        var count = Math.Max(1, (int)(beam.Length() / (DashSpacingPx * Px)));
+        while (dashes.Count < count) dashes.Add(CreateBar(DrawOrders.Lasers));
         var color = (int)MathF.Floor(aimTime * 12) % 2 == 0 ? DashColor : DashFaintColor;
         for (var i = 0; i < dashes.Count; i++)
         {
-            dashes[i].IsEnabled = i < n;
-            if (i >= n) continue;
-            PlaceBar(dashes[i], a + way * Math.Min((i + 0.5f) / n, 1), way, new Vector2(10, 4) * Px, color);
+            dashes[i].IsEnabled = i < count;
+            if (i >= count) continue;
+            PlaceBar(dashes[i], start + beam * Math.Min((i + 0.5f) / count, 1), beam, new Vector2(10, 4) * Px, color);
         }
     }
 
-    /// <summary>One flash; it hits only who is in its way at this moment.</summary>
+    /// <summary>Lets the beam flash once. It only hurts the hero if he is in its way at this moment.</summary>
     public void Fire(Vector2 from, float startHeight, Vector2 direction, int damage)
     {
         HideDashes();
@@ -93,8 +93,8 @@ public sealed class LaserView
         FieldFx.Instance?.Splash(end, splashColors, 8);
     }
 
-    /// <summary>Shows the beam for this frame. Whom it hits is up to the owner.</summary>
-    /// <returns>Where it ends, on the ground.</returns>
+    /// <summary>Shows the beam for one frame. The caller decides whether it hurts the hero; see <see cref="HitsHero"/>.</summary>
+    /// <returns>End of the beam, on the ground.</returns>
     public Vector2 Hold(Vector2 from, float startHeight, Vector2 direction, float widthDots)
     {
         HideDashes();
@@ -104,13 +104,13 @@ public sealed class LaserView
         return end;
     }
 
-    /// <summary>In every frame: a flash fades.</summary>
+    /// <summary>Fades a flash. Call this in every frame.</summary>
     public void Tick(float dt)
     {
         if (flashTime < 0) return;
         flashTime += dt;
-        var k = flashTime / FlashDuration;
-        if (k < 1) DrawBeam(flashFrom, flashTo, (2 + 3 * (1 - k)) * Dot, 1 - 0.6f * k);
+        var progress = flashTime / FlashDuration;
+        if (progress < 1) DrawBeam(flashFrom, flashTo, (2 + 3 * (1 - progress)) * Dot, 1 - 0.6f * progress);
         else HideBeam();
     }
 
@@ -122,7 +122,7 @@ public sealed class LaserView
 
     public void Dispose() => root.Destroy();
 
-    /// <summary>As far as it goes before the first wall.</summary>
+    /// <summary>Returns the last point before the first wall in a direction.</summary>
     private static Vector2 FindEnd(Vector2 from, Vector2 direction)
     {
         if (GameField.Instance?.World is not { } world) return from;
@@ -153,14 +153,14 @@ public sealed class LaserView
 
     private void DrawBeam(Vector2 from, Vector2 to, float width, float opacity)
     {
-        Layer(beamLayers[0], width + 2 * Dot, glowColor);
-        Layer(beamLayers[1], width, coreColor);
-        Layer(beamLayers[2], 0.4f * width, centreColor);
+        DrawLayer(beamLayers[0], width + 2 * Dot, glowColor);
+        DrawLayer(beamLayers[1], width, coreColor);
+        DrawLayer(beamLayers[2], 0.4f * width, centreColor);
 
-        void Layer(SpriteView layer, float w, Color color)
+        void DrawLayer(SpriteView layer, float layerWidth, Color color)
         {
             layer.IsEnabled = true;
-            PlaceBar(layer, (from + to) / 2, to - from, new Vector2(Vector2.Distance(from, to), w), color.Fade(opacity));
+            PlaceBar(layer, (from + to) / 2, to - from, new Vector2(Vector2.Distance(from, to), layerWidth), color.Fade(opacity));
         }
     }
 

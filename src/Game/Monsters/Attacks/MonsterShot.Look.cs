@@ -4,12 +4,12 @@ using Lampwarren.Game.Field.Effects;
 
 namespace Lampwarren.Game.Monsters.Attacks;
 
-// Where it is seen, and what it leaves in the air.
+// Draws the shot, the warning on the ground and the trail in the air.
 public sealed partial class MonsterShot
 {
     private const float WarningRadiusPx = 60, TrailInterval = 0.045f;
 
-    /// <summary>How much of an arc is behind it.</summary>
+    /// <summary>Share of an arc that the shot has covered, 0 to 1.</summary>
     private float LobProgress => Math.Clamp(flightTime / lobDuration, 0, 1);
 
     private Vector2 GroundPosition => isLobbed ? Vector2.Lerp(lobStart, lobTarget, LobProgress) : position;
@@ -33,7 +33,7 @@ public sealed partial class MonsterShot
         if (isLobbed) warning?.ShowPixel(lobTarget, isBigLob ? BigLobRadiusPx : WarningRadiusPx, LobProgress);
     }
 
-    /// <summary>Clockwise, like the pictures.</summary>
+    /// <summary>Returns the direction in which the sprite points. In radians, clockwise.</summary>
     private float GetAngle()
     {
         if (art!.spin) return MathF.Floor(isLobbed ? flightTime * 12 : rotation) * MathF.PI / 4;

@@ -11,14 +11,14 @@ using Lampwarren.Game.Hazards;
 namespace Lampwarren.Game.Monsters.Attacks;
 
 /// <summary>
-/// Anything a monster throws. It flies in a line and hits who it meets, or in an arc to a marked spot and hits who still
-/// stands there. Take one by <see cref="SpawnFor"/>, then start it with <see cref="Line"/>, <see cref="Lob"/> or <see cref="Drop"/>.
+/// A shot of a monster. It either flies in a line and hits the hero on its way, or it falls on a marked spot and hits him if he is still
+/// there. Create it with <see cref="SpawnFor"/>, then start it with <see cref="Line"/>, <see cref="Lob"/> or <see cref="Drop"/>.
 /// </summary>
 public sealed partial class MonsterShot : Component, IPoolable
 {
-    /// <summary>Design pixels for each world unit.</summary>
+    /// <summary>Design pixels per world unit.</summary>
     public const float CellPx = GameUnits.HtmlCellPx;
-    /// <summary>In design pixels a second.</summary>
+    /// <summary>Speeds of the attacks of <see cref="Brains.RangedBrain"/>. In design pixels per second.</summary>
     public const float SpeedShoot = 360, SpeedSpread3 = 290, SpeedBurst8 = 270, SpeedHoming = 170;
 
     private const float FloorY = GameUnits.GroundYScale, StartDistancePx = 14, LineHitDistance = 34 / CellPx, TurnRate = 2.2f;
@@ -36,25 +36,29 @@ public sealed partial class MonsterShot : Component, IPoolable
     private int hitDamage, bouncesLeft;
     private float stickSeconds, secondsLeft, rotation, trailTimer, flightTime;
 
-    // In a line: where it is above the ground, how fast, and how high.
+    // Only for shots in a line. The position is on the ground, below the shot.
     private Vector2 position, velocity;
     private float height;
 
-    // In an arc.
+    // Only for shots in an arc.
     private Vector2 lobStart, lobTarget;
     private float lobStartHeight, arcHeight, lobDuration;
     private Color[] landingColors = [];
     private GroundWarn? warning;
 
+    // The puddle that the shot leaves when it lands, if any.
     private FieldPools.Kind? puddleKind;
     private float puddleSeconds;
     private int puddleDamage;
     private Color puddleFillColor, puddleEdgeColor;
 
-    /// <summary>It flies in an arc, over everybody's head.</summary>
+    /// <summary>True for shots that fly in an arc and can't hit anything on their way.</summary>
     internal bool IsLobbed => isLobbed;
 
-    /// <summary>A new one that has yet to be thrown. It outlives its thrower's death, but vanishes when he does.</summary>
+    /// <summary>
+    /// Creates a shot that still has to be thrown. It goes on flying when its thrower is killed, but disappears when the thrower is removed
+    /// for another reason.
+    /// </summary>
     public static MonsterShot? SpawnFor(Monster thrower, Template? template)
     {
         var shot = PoolManager.Instance.Spawn<MonsterShot>(template, thrower.Position, GameField.Instance?.FxRoot);
@@ -62,16 +66,16 @@ public sealed partial class MonsterShot : Component, IPoolable
         return shot;
     }
 
-    /// <summary>Flies straight on until it meets the hero or a wall.</summary>
-    /// <param name="shotArt">Its look; it may have none.</param>
-    /// <param name="start">Where the thrower stands.</param>
-    /// <param name="startHeight">How high above the ground it leaves him.</param>
-    /// <param name="direction">Of length 1, as on the flat ground.</param>
-    /// <param name="speedPx">In design pixels a second.</param>
-    /// <param name="isFollowing">It steers towards the hero.</param>
-    /// <param name="damage">What it costs him.</param>
-    /// <param name="slowSeconds">How long his feet stick afterwards.</param>
-    /// <param name="bounces">How many walls it springs back from.</param>
+    /// <summary>Makes the shot fly in a line until it hits the hero or a wall.</summary>
+    /// <param name="shotArt">Its sprites, if it has any.</param>
+    /// <param name="start">Position of the thrower.</param>
+    /// <param name="startHeight">Height above the ground at which the shot leaves the thrower.</param>
+    /// <param name="direction">Direction on the ground before it is flattened. Has length 1.</param>
+    /// <param name="speedPx">In design pixels per second.</param>
+    /// <param name="isFollowing">Whether the shot steers towards the hero.</param>
+    /// <param name="damage">Damage to the hero.</param>
+    /// <param name="slowSeconds">Seconds for which a hit holds the hero's feet.</param>
+    /// <param name="bounces">Number of walls from which the shot bounces off.</param>
     public void Line(PixelShotArt? shotArt, Vector2 start, float startHeight, Vector2 direction, float speedPx, bool isFollowing, int damage,
         float slowSeconds, int bounces)
     {
@@ -90,16 +94,16 @@ public sealed partial class MonsterShot : Component, IPoolable
         ShowShot(3);
     }
 
-    /// <summary>Flies in an arc to a spot that a disc marks on the ground.</summary>
-    /// <param name="shotArt">Its look; it may have none.</param>
-    /// <param name="start">Where the thrower stands.</param>
-    /// <param name="startHeight">How high above the ground it leaves him.</param>
-    /// <param name="target">Where it lands.</param>
-    /// <param name="heightDots">Of the arc; a dot is five design pixels.</param>
-    /// <param name="seconds">Seconds in the air.</param>
-    /// <param name="isLarge">It reaches farther and shakes the ground.</param>
-    /// <param name="splashColors">What it throws up.</param>
-    /// <param name="damage">For the hero, if he still stands there.</param>
+    /// <summary>Makes the shot fly in an arc to a spot, which is marked on the ground until it lands.</summary>
+    /// <param name="shotArt">Its sprites, if it has any.</param>
+    /// <param name="start">Position of the thrower.</param>
+    /// <param name="startHeight">Height above the ground at which the shot leaves the thrower.</param>
+    /// <param name="target">Position where it lands.</param>
+    /// <param name="heightDots">Height of the arc, in art pixels.</param>
+    /// <param name="seconds">Duration of the flight.</param>
+    /// <param name="isLarge">Whether the shot hits a larger area and shakes the ground.</param>
+    /// <param name="splashColors">Colours of the splash where it lands.</param>
+    /// <param name="damage">Damage to the hero if he is still there.</param>
     public void Lob(PixelShotArt? shotArt, Vector2 start, float startHeight, Vector2 target, float heightDots, float seconds, bool isLarge,
         Color[] splashColors, int damage)
     {
@@ -117,14 +121,14 @@ public sealed partial class MonsterShot : Component, IPoolable
         ShowShot(isLarge ? 5 : 4);
     }
 
-    /// <summary>Falls from the sky onto a spot.</summary>
+    /// <summary>Makes the shot fall from the sky onto a spot.</summary>
     public void Drop(PixelShotArt? shotArt, Vector2 target, int damage)
     {
         Lob(shotArt, target, DropHeight, target, 0, DropDuration, false, DropSplashColors, damage);
         isDrop = true;
     }
 
-    /// <summary>After <see cref="Lob"/>: it leaves a puddle where it lands.</summary>
+    /// <summary>Makes the shot leave a puddle where it lands. Call <see cref="Lob"/> first.</summary>
     public void Puddle(FieldPools.Kind kind, float seconds, int damage, Color fillColor, Color edgeColor) =>
         (puddleKind, puddleSeconds, puddleDamage, puddleFillColor, puddleEdgeColor) = (kind, seconds, damage, fillColor, edgeColor);
 
@@ -140,6 +144,7 @@ public sealed partial class MonsterShot : Component, IPoolable
 
     protected override void OnUpdate()
     {
+        // The thrower was removed without being killed.
         if (thrower is { IsDead: false, Object.IsActiveInScene: false })
         {
             ReturnToPool();
@@ -148,7 +153,7 @@ public sealed partial class MonsterShot : Component, IPoolable
         if (GameField.Frozen) return;
         var dt = Clock.Delta;
         flightTime += dt;
-        // A boss has the arena to himself.
+        // Monsters can't shoot into a boss fight.
         if (BossFight.Fighting || GameField.Instance is not { Hero: { } hero } field)
         {
             ReturnToPool();
@@ -163,11 +168,14 @@ public sealed partial class MonsterShot : Component, IPoolable
 
     private void Land(GameField field, Vector2 heroAt)
     {
-        var reach = isDrop ? DropRadiusPx : isBigLob ? BigLobRadiusPx : LobRadiusPx;
-        if (hitDamage >= 1 && Monster.FlatDistance(lobTarget, heroAt) < reach / CellPx) field.HeroHealth?.Hurt(hitDamage, lobTarget);
-        FieldFx.Instance?.Splash(lobTarget + new Vector2(0, 4 / CellPx), landingColors, isDrop ? 12 : isBigLob ? 14 : 9);
+        var (radiusPx, splashCount) = (LobRadiusPx, 9);
+        if (isBigLob) (radiusPx, splashCount) = (BigLobRadiusPx, 14);
+        if (isDrop) (radiusPx, splashCount) = (DropRadiusPx, 12);
+        if (hitDamage >= 1 && Monster.FlatDistance(lobTarget, heroAt) < radiusPx / CellPx) field.HeroHealth?.Hurt(hitDamage, lobTarget);
+        FieldFx.Instance?.Splash(lobTarget + new Vector2(0, 4 / CellPx), landingColors, splashCount);
         if (isBigLob || isDrop) FieldFx.Shake(0.1f);
-        if (puddleKind is { } kind) FieldPools.Instance?.AddPool(kind, lobTarget, PuddleRadiusPx, puddleSeconds, puddleDamage, puddleFillColor, puddleEdgeColor);
+        if (puddleKind is { } kind)
+            FieldPools.Instance?.AddPool(kind, lobTarget, PuddleRadiusPx, puddleSeconds, puddleDamage, puddleFillColor, puddleEdgeColor);
         ReturnToPool();
     }
 
@@ -198,13 +206,13 @@ public sealed partial class MonsterShot : Component, IPoolable
         Draw();
     }
 
-    /// <summary>Turns without becoming slower.</summary>
+    /// <summary>Turns the shot towards the hero without changing its speed.</summary>
     private void Steer(Vector2 heroAt, float dt)
     {
-        var way = heroAt - position;
+        var toHero = heroAt - position;
         var speed = velocity.Length();
-        if (way == default || speed <= 0) return;
-        var turned = Vector2.Lerp(velocity, Vector2.Normalize(way) * speed, MathF.Min(TurnRate * dt, 1));
+        if (toHero == default || speed <= 0) return;
+        var turned = Vector2.Lerp(velocity, Vector2.Normalize(toHero) * speed, MathF.Min(TurnRate * dt, 1));
         if (turned != default) velocity = Vector2.Normalize(turned) * speed;
     }
 
@@ -217,9 +225,10 @@ public sealed partial class MonsterShot : Component, IPoolable
             return;
         }
         bouncesLeft--;
-        var into = position;
+        var insideWall = position;
         position -= velocity * dt;
-        if (IsSolid(position.X, into.Y)) velocity.Y = -velocity.Y;
+        // If the vertical step alone leads into the wall, the shot bounces off a floor or a ceiling.
+        if (IsSolid(position.X, insideWall.Y)) velocity.Y = -velocity.Y;
         else velocity.X = -velocity.X;
         Splash(4);
         Draw();

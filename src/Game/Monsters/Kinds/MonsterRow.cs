@@ -3,29 +3,32 @@ using Lampwarren.Game.Monsters.Brains;
 
 namespace Lampwarren.Game.Monsters.Kinds;
 
-/// <summary>One kind in the table; see there for the units.</summary>
+/// <summary>The values of one kind of monster. Lengths are design pixels, and times are seconds.</summary>
 internal sealed record MonsterRow(string Kind, int Hp, float AttackPower, float Speed, float Radius, Func<MonsterBrain> Brain)
 {
     public float Reach { get; init; } = 62;
     public float Windup { get; init; } = 0.55f;
     public float Rest { get; init; } = 0.6f;
-    /// <summary>How much of a push it feels while it draws back: a strike misses who steps away, not who strikes first.</summary>
+    /// <summary>
+    /// Share of the knockback that the monster feels during its windup. It is small, so that the player has to step away from an attack and
+    /// can't prevent it by hitting first.
+    /// </summary>
     public float WindKnock { get; init; } = 0.1f;
-    /// <summary>From drawing back to a charge, a leap or a shot.</summary>
+    /// <summary>Seconds of warning before a charge, a jump or a shot.</summary>
     public float Tell { get; init; } = 0.55f;
-    /// <summary>How many of its kind live in its region for each of a kind with a share of 1.</summary>
+    /// <summary>How often this kind is chosen in its region, compared with a kind whose weight is 1.</summary>
     public int SpawnWeight { get; init; } = 1;
-    /// <summary>How it attacks, for those that can do it in several ways; see <see cref="RangedBrain"/>.</summary>
+    /// <summary>Selects one of the attacks of <see cref="RangedBrain"/>, such as "shoot" or "lob".</summary>
     public string AttackWord { get; init; } = "";
     public bool RollsInCharge { get; init; }
 
-    /// <summary>What it throws, by its name in Content/Monsters.</summary>
+    /// <summary>Name of its shot in Content/Monsters.</summary>
     public string? Shot { get; init; }
-    /// <summary>Seconds for which the feet of the hit stick.</summary>
+    /// <summary>Seconds for which the shot holds the hero's feet when it hits him.</summary>
     public float ShotSlow { get; init; }
-    /// <summary>Walls from which a shot springs back.</summary>
+    /// <summary>Number of walls from which the shot bounces off.</summary>
     public int ShotBounce { get; init; }
-    /// <summary>What it lobs reaches farther and shakes the ground.</summary>
+    /// <summary>True when its lobbed shots hit a larger area and shake the ground.</summary>
     public bool LobBig { get; init; }
 
     public MonsterStats CreateStats() => new()
@@ -37,7 +40,7 @@ internal sealed record MonsterRow(string Kind, int Hp, float AttackPower, float 
         reach = Reach / GameUnits.HtmlCellPx,
         windup = Windup,
         rest = Rest,
-        // Who can't walk would never come back.
+        // A monster that can't walk would never get back to its place.
         windKnock = Speed > 0 ? WindKnock : 0,
     };
 }

@@ -10,11 +10,15 @@ using static Lampwarren.Game.Monsters.Brains.MeleeBrain;
 namespace Lampwarren.Game.Monsters.Kinds;
 
 /// <summary>
-/// What each kind is like before its region makes it stronger. Who lives where, who flies and who has an elite stands with
-/// the pictures in Content/Monsters. Design pixels and seconds. Who comes into a region beats most of its kinds in five to seven
-/// blows, with the sword that he makes there in four, and falls to fifteen to thirty of theirs. Who shoots walks slowly, or he
-/// would have to be chased; where many shoot, those who come near are more. In desert and ice a shot hurts as much as a bite.
+/// The values of all kinds of monsters, before their region makes them stronger. Lengths are design pixels, and times are seconds. Where a
+/// kind lives, whether it flies and whether it has an elite form is defined with its sprites in Content/Monsters.
 /// </summary>
+// How the values are balanced:
+// - A hero who is new in a region kills most of its monsters with five to seven hits. With the sword that he can make there, he needs four.
+// - Fifteen to thirty hits of these monsters kill him.
+// - Monsters that shoot walk slowly, because otherwise the player would have to chase them. Where many kinds shoot, the kinds that
+//   attack at close range appear more often.
+// - In the desert and in the ice, a shot hurts as much as a bite.
 internal static class MonsterTable
 {
     public static readonly MonsterRow[] All =
@@ -71,29 +75,44 @@ internal static class MonsterTable
         new("Slime_Lava",          10, 6,   145,   24, Slime(SlimeMove.Hop)),
     ];
 
-    /// <summary>The elites of some kinds, each with its two skills. Whoever sets off at once must get away on foot.</summary>
+    /// <summary>The elites, each with its two skills. A hero who runs away at once can escape each attack without a dash.</summary>
     public static readonly MonsterRow[] Elites =
     [
-        CreateEliteRow("Bug", static () => new EliteRoll { wind = 0.8f, lockBefore = 0.35f }, static () => new EliteSummon()) with { RollsInCharge = true },
-        CreateEliteRow("Mush", static () => new EliteSpore { shot = GetShotArt("spore") }, static () => new EliteGas { wind = 1, life = 4 }),
-        CreateEliteRow("Wasp", static () => new EliteStab { aim = 0.7f, rageAim = 0.7f, lockBefore = 0.4f }, static () => new EliteSummon { minion = "Monster_Bee" }),
-        CreateEliteRow("Scorp", static () => new EliteDive { sting = GetShotArt("sting") }, static () => new EliteToss { shot = GetShotArt("poison") }) with { Hp = 210 },
-        CreateEliteRow("Tortoise", static () => new EliteCharge { wind = 0.8f, lockBefore = 0.4f }, static () => new EliteShards { icicle = GetShotArt("icicle") }) with { RollsInCharge = true, Hp = 190 },
-        CreateEliteRow("Golem", static () => new EliteCrystal { shard = GetShotArt("shard") }, static () => new EliteJump { radiusPx = 140, warn = 1.1f }) with { Hp = 150, AttackPower = 14 },
-        CreateEliteRow("Ash", static () => new EliteFire(), static () => new EliteSweep()) with { Hp = 110 },
+        CreateEliteRow("Bug",
+            static () => new EliteRoll { wind = 0.8f, lockBefore = 0.35f },
+            static () => new EliteSummon()) with { RollsInCharge = true },
+        CreateEliteRow("Mush",
+            static () => new EliteSpore { shot = GetShotArt("spore") },
+            static () => new EliteGas { wind = 1, life = 4 }),
+        CreateEliteRow("Wasp",
+            static () => new EliteStab { aim = 0.7f, rageAim = 0.7f, lockBefore = 0.4f },
+            static () => new EliteSummon { minion = "Monster_Bee" }),
+        CreateEliteRow("Scorp",
+            static () => new EliteDive { sting = GetShotArt("sting") },
+            static () => new EliteToss { shot = GetShotArt("poison") }) with { Hp = 210 },
+        CreateEliteRow("Tortoise",
+            static () => new EliteCharge { wind = 0.8f, lockBefore = 0.4f },
+            static () => new EliteShards { icicle = GetShotArt("icicle") }) with { RollsInCharge = true, Hp = 190 },
+        CreateEliteRow("Golem",
+            static () => new EliteCrystal { shard = GetShotArt("shard") },
+            static () => new EliteJump { radiusPx = 140, warn = 1.1f }) with { Hp = 150, AttackPower = 14 },
+        CreateEliteRow("Ash",
+            static () => new EliteFire(),
+            static () => new EliteSweep()) with { Hp = 110 },
     ];
 
-    /// <summary>Null for a kind that has none.</summary>
+    /// <summary>Returns the values of a kind or of its elite form, or null if there are none.</summary>
     public static MonsterRow? FindRow(string kind, bool elite) => Array.Find(elite ? Elites : All, row => row.Kind == kind);
 
     private static Template ShotTemplate => AssetLoader.LoadNow<Template>(MonsterShotTemplate.Address)!;
 
-    /// <summary>Elites are about equally strong; their regions make the difference.</summary>
+    /// <summary>Creates a row with the usual values of an elite. Elites are about equally strong before their region changes them.</summary>
     private static MonsterRow CreateEliteRow(string kind, Func<EliteSkill> createSkillA, Func<EliteSkill> createSkillB) =>
         new(kind, 260, 16, 105, 36, () => new EliteBrain { skillA = createSkillA(), skillB = createSkillB(), shotTemplate = ShotTemplate });
 
     private static PixelShotArt GetShotArt(string shot) => PixelShotArt.Load(shot);
 
+    // Each monster gets its own brain from one of the following methods.
     private static MonsterBrain Melee() => new MeleeBrain();
 
     private static MonsterBrain Dash() => new DashBrain();
@@ -110,7 +129,7 @@ internal static class MonsterTable
 
     private static MonsterBrain Throw() => new RangedBrain { shotTemplate = ShotTemplate };
 
-    /// <summary>What it throws leaves a puddle of these colours.</summary>
+    /// <summary>Like <see cref="Throw"/>, but the shots leave puddles in these colours.</summary>
     private static Func<MonsterBrain> ThrowPuddle(Kind puddle, string fillColor, string edgeColor, float seconds = 2.6f) => () => new RangedBrain
     {
         shotTemplate = ShotTemplate,
