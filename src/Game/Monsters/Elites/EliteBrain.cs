@@ -11,8 +11,8 @@ using Lampwarren.Game.Monsters.Brains;
 namespace Lampwarren.Game.Monsters.Elites;
 
 /// <summary>
-/// Walks at the hero and uses its two skills in turn, resting after each. Half dead it rages: it walks faster, rests less,
-/// warns more briefly, and its skills grow.
+/// Walks towards the hero and uses its two skills in turn, with a rest after each. When it has lost half of its hit points, it begins to
+/// rage: it walks faster, rests less, gives shorter warnings, and its skills become stronger.
 /// </summary>
 public sealed class EliteBrain : MonsterBrain
 {
@@ -21,13 +21,13 @@ public sealed class EliteBrain : MonsterBrain
     private static readonly Color RageColor = Color.FromBytes(255, 90, 74);
 
     public EliteSkill? skillA, skillB;
-    /// <summary>For skills that throw.</summary>
+    /// <summary>Template of the shots, for skills that shoot.</summary>
     public Template? shotTemplate;
-    /// <summary>Seconds between two skills.</summary>
+    /// <summary>Seconds of rest after each skill.</summary>
     public float rest = 2;
-    /// <summary>The share of its hit points at which it begins to rage.</summary>
+    /// <summary>Share of the hit points at which the rage begins.</summary>
     public float rageAt = 0.5f;
-    /// <summary>What rage makes of its rests, its speed and its warnings.</summary>
+    /// <summary>Factors for the rests, the speed and the duration of warnings during the rage.</summary>
     public float rageRest = 0.7f, rageSpeed = 1.35f, rageWarn = 0.8f;
 
     private EliteSkill? activeSkill;
@@ -36,15 +36,15 @@ public sealed class EliteBrain : MonsterBrain
     private bool hasAnnouncedRage;
     private Vector2? lastHeroPos;
 
-    /// <summary>How the hero moves, smoothed: skills aim ahead of him.</summary>
+    /// <summary>Smoothed velocity of the hero. Skills use it to aim ahead of him.</summary>
     public Vector2 HeroVel { get; private set; }
 
-    /// <summary>The one that runs.</summary>
+    /// <summary>The skill that is running, if any.</summary>
     internal EliteSkill? Skill => activeSkill;
 
     public bool Rage => m is { MaxHp: >= 1, IsDead: false } && m.Hp <= rageAt * m.MaxHp;
 
-    /// <summary>Of every time in which the hero can still get away.</summary>
+    /// <summary>Factor for every time span in which the hero can escape.</summary>
     public float WarnMul => Rage ? rageWarn : 1;
 
     public override bool Winding => activeSkill is { Winding: true };
@@ -78,7 +78,7 @@ public sealed class EliteBrain : MonsterBrain
 
     public override void Calm() => StopSkill();
 
-    /// <summary>Nothing it began lands any more, and whom it called goes with it.</summary>
+    /// <summary>Cancels the running skill, and removes the helpers that the elite has summoned.</summary>
     public override void OnDeath()
     {
         StopSkill();
@@ -119,7 +119,7 @@ public sealed class EliteBrain : MonsterBrain
         GameSfx.Play("roar", 0.6f);
     }
 
-    /// <summary>The one whose turn it is; the other where it has only one.</summary>
+    /// <summary>Returns the skill whose turn it is. An elite with a single skill always uses this one.</summary>
     private EliteSkill? PickSkill()
     {
         activeIndex = nextIndex;

@@ -5,13 +5,13 @@ using Lampwarren.Game.Monsters.Brains;
 
 namespace Lampwarren.Game.Monsters.Elites;
 
-/// <summary>Takes aim and charges in a straight line; a wall stops it with a crack of ice.</summary>
+/// <summary>Aims at the hero and charges in a straight line until a wall stops the elite.</summary>
 public sealed class EliteCharge : EliteSkill
 {
     private static readonly Color IceA = Color.FromBytes(207, 232, 255), IceB = Color.FromBytes(159, 216, 255);
     private static readonly Color[] IceColors = [IceA, IceB];
 
-    /// <summary>Seconds of taking aim; towards their end it no longer turns.</summary>
+    /// <summary>Seconds of aiming. During the last of them (<see cref="lockBefore"/>), the elite doesn't turn any more.</summary>
     public float wind = 0.65f, lockBefore = 0.2f;
     public float lengthPx = 430, speedPx = 980;
     public float rest = 0.45f;

@@ -7,14 +7,14 @@ using Lampwarren.Game.Monsters.Brains;
 
 namespace Lampwarren.Game.Monsters.Elites;
 
-/// <summary>Crystals fall around the hero, then a beam aims at him.</summary>
+/// <summary>Lets crystals fall around the hero, then aims a laser at him.</summary>
 public sealed class EliteCrystal : EliteRain
 {
     private const float ShardRadiusPx = 55;
 
     public PixelShotArt? shard;
     public float wind = 0.5f;
-    /// <summary>Seconds in which the beam follows the hero; towards their end it no longer does.</summary>
+    /// <summary>Seconds of aiming with the laser. During the last of them (<see cref="lockBefore"/>), it doesn't follow the hero any more.</summary>
     public float aim = 0.9f, lockBefore = 0.3f;
     public float damage = 0.67f, laserDamage = 0.83f;
     public Color laserColor = Color.FromBytes(168, 112, 255);

@@ -5,20 +5,20 @@ using Lampwarren.Game.Monsters.Brains;
 
 namespace Lampwarren.Game.Monsters.Elites;
 
-/// <summary>Digs itself in, follows the hero in the sand, bursts out under him and shoots its stings.</summary>
+/// <summary>Digs itself into the sand, follows the hero underground, bursts out under him and shoots stings at him.</summary>
 public sealed class EliteDive : EliteSkill
 {
     public PixelShotArt? sting;
     public float sink = 0.5f;
-    /// <summary>Seconds in the sand.</summary>
+    /// <summary>Seconds underground.</summary>
     public float under = 1.6f, rageUnder = 1.3f;
     public float speedPx = 250, rageSpeedPx = 330;
     public float popRadiusPx = 100, lockWarn = 0.55f;
     public float upTime = 0.35f, upPx = 90;
-    /// <summary>Seconds between landing and the stings.</summary>
+    /// <summary>Seconds of warning between the landing and the stings.</summary>
     public float tell = 0.35f;
     public int stings = 3, rageStings = 5;
-    /// <summary>Between two stings, in radians.</summary>
+    /// <summary>Angle between two stings. In radians.</summary>
     public float spread = 0.28f;
     public float stingSpeedPx = 440;
     public float rest = 0.4f;
@@ -28,6 +28,7 @@ public sealed class EliteDive : EliteSkill
 
     public EliteDive() => range = 10;
 
+    // In the phase Lock, the elite waits underground while the spot is marked on which it will burst out.
     private enum Phase { Sink, Under, Lock, Leap, Aim, Rest }
 
     public override MonsterAttackPose Pose => phase switch
@@ -131,18 +132,19 @@ public sealed class EliteDive : EliteSkill
     private void TickLeap()
     {
         m.Animation = Monster.Anim.Move;
-        var u = Math.Clamp(t / upTime, 0, 1);
-        m.Z = u < 1 ? upPx * Px * MathF.Sin(MathF.PI * u) : 0;
-        if (u >= 1) SetPhase(Phase.Aim);
+        var progress = Math.Clamp(t / upTime, 0, 1);
+        m.Z = progress < 1 ? upPx * Px * MathF.Sin(MathF.PI * progress) : 0;
+        if (progress >= 1) SetPhase(Phase.Aim);
     }
 
     private void ShootStings(in MonsterSense sense)
     {
-        var way = Aim(sense, Vector2.UnitX);
-        var (middle, n) = (MathF.Atan2(way.Y, way.X), Rage ? rageStings : stings);
+        var direction = Aim(sense, Vector2.UnitX);
+        var (middleAngle, count) = (MathF.Atan2(direction.Y, direction.X), Rage ? rageStings : stings);
+        for (var i = 0; i < count && Shot() is { } shot; i++)
         for (var i = 0; i < n && Shot() is { } shot; i++)
         {
-            var (sin, cos) = MathF.SinCos(middle + (i - (n - 1) / 2f) * spread);
+            var (sin, cos) = MathF.SinCos(middleAngle + (i - (count - 1) / 2f) * spread);
             shot.Line(sting, m.Position, LaunchZ, new Vector2(cos, sin), stingSpeedPx, false, Dmg(stingDamage), 0, 0);
         }
         GameSfx.Play("stingShot");

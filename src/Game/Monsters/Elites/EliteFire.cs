@@ -6,7 +6,7 @@ using Lampwarren.Game.Monsters.Brains;
 
 namespace Lampwarren.Game.Monsters.Elites;
 
-/// <summary>Fire breaks out around the hero, and goes on burning.</summary>
+/// <summary>Lets fire break out on marked spots around the hero. The ground goes on burning there.</summary>
 public sealed class EliteFire : EliteRain
 {
     public float wind = 0.45f;

@@ -5,12 +5,12 @@ using Lampwarren.Game.Monsters.Brains;
 
 namespace Lampwarren.Game.Monsters.Elites;
 
-/// <summary>Swells and lets out a cloud of poison that stays around it.</summary>
+/// <summary>Swells and releases a cloud of poison, which stays around the elite.</summary>
 public sealed class EliteGas : EliteSkill
 {
     public float wind = 0.8f;
     public float radiusPx = 200, rageRadiusPx = 240;
-    /// <summary>Seconds for which the cloud lasts.</summary>
+    /// <summary>Seconds until the cloud disappears.</summary>
     public float life = 3, rageLife = 4;
 
     private Phase phase;
@@ -20,8 +20,12 @@ public sealed class EliteGas : EliteSkill
 
     private enum Phase { Windup, AfterRelease }
 
-    public override MonsterAttackPose Pose => phase == Phase.Windup ? MonsterAttackPose.Windup
-        : t < 0.4f ? MonsterAttackPose.Strike : MonsterAttackPose.None;
+    public override MonsterAttackPose Pose => phase switch
+    {
+        Phase.Windup => MonsterAttackPose.Windup,
+        _ when t < 0.4f => MonsterAttackPose.Strike,
+        _ => MonsterAttackPose.None,
+    };
 
     public override bool Winding => phase == Phase.Windup;
 

@@ -5,11 +5,11 @@ using Lampwarren.Game.Monsters.Brains;
 
 namespace Lampwarren.Game.Monsters.Elites;
 
-/// <summary>Leaps to where the hero stands and shakes the ground around it.</summary>
+/// <summary>Jumps to where the hero is, and hurts him if he is still near when the elite lands.</summary>
 public sealed class EliteJump : EliteSkill
 {
     public float radiusPx = 170;
-    /// <summary>Seconds until it lands; the first of them it crouches.</summary>
+    /// <summary>Seconds from the beginning of the crouch to the landing, and seconds of the crouch.</summary>
     public float warn = 0.95f, crouch = 0.3f;
     public float heightPx = 260;
     public float landRest = 0.6f;
@@ -83,14 +83,15 @@ public sealed class EliteJump : EliteSkill
 
     private void TickFlight(Vector2 heroAt)
     {
-        var u = Math.Clamp((t - crouch) / (timeToLanding - crouch), 0, 1);
-        // Pushes don't carry it off its mark, and no step is so long that it gets over a wall.
-        var step = (target - m.Position) * ((u - flownShare) / (1 - flownShare));
+        var progress = Math.Clamp((t - crouch) / (timeToLanding - crouch), 0, 1);
+        // Aim at the target again in each frame, so that knockback doesn't change where the elite lands. A step is never longer than a cell,
+        // because a longer one could lead through a wall.
+        var step = (target - m.Position) * ((progress - flownShare) / (1 - flownShare));
         m.Move(step.LengthSquared() > 1 ? Vector2.Normalize(step) : step);
-        flownShare = u;
+        flownShare = progress;
         m.Animation = Monster.Anim.Move;
-        m.Z = MathF.Sin(MathF.PI * u) * heightPx * Px;
-        if (u >= 1) Land(heroAt);
+        m.Z = MathF.Sin(MathF.PI * progress) * heightPx * Px;
+        if (progress >= 1) Land(heroAt);
     }
 
     private void Land(Vector2 heroAt)

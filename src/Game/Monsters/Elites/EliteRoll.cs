@@ -6,14 +6,14 @@ using Lampwarren.Game.Monsters.Brains;
 
 namespace Lampwarren.Game.Monsters.Elites;
 
-/// <summary>Rolls at the hero, springs back from walls, each time a little towards him, and is dizzy afterwards.</summary>
+/// <summary>Rolls at the hero and bounces off walls, each time a little towards him. Afterwards the elite is dizzy.</summary>
 public sealed class EliteRoll : EliteSkill
 {
     private const float HitInterval = 0.6f, TurnToHeroAtBounce = 0.35f;
 
     private static readonly Color[] DustColors = [Color.FromBytes(200, 184, 154), Color.FromBytes(138, 122, 96)];
 
-    /// <summary>Seconds of taking aim; towards their end it no longer turns.</summary>
+    /// <summary>Seconds of aiming. During the last of them (<see cref="lockBefore"/>), the elite doesn't turn any more.</summary>
     public float wind = 0.7f, lockBefore = 0.25f;
     public float speedPx = 620, rageSpeedPx = 760;
     public int bounces = 2, rageBounces = 3;
@@ -36,7 +36,9 @@ public sealed class EliteRoll : EliteSkill
 
     public override bool Dashing => phase == Phase.Roll;
 
-    /// <summary>Nobody knows how far it still rolls, but who is touched is near.</summary>
+    /// <summary>
+    /// Only the direction counts. Nobody knows how far the elite will still roll, but a hero whom it touches is near enough to be hit.
+    /// </summary>
     public override Vector2 RemainingCharge => Dashing && hitCooldown <= 0 ? SquashToGround(direction) : default;
 
     public override float RollDistance => rollDistance;
@@ -86,11 +88,11 @@ public sealed class EliteRoll : EliteSkill
     private void TickRoll(float dt, in MonsterSense sense)
     {
         var step = (Rage ? rageSpeedPx : speedPx) * Px * sense.Slow * dt;
-        var way = SquashToGround(direction) * step;
+        var wanted = SquashToGround(direction) * step;
         var moved = Dash(direction, step, dt);
         rollDistance += direction.X < 0 ? -moved.Length() : moved.Length();
-        var (atX, atY) = (WasBlocked(moved.X, way.X), WasBlocked(moved.Y, way.Y));
-        if (atX || atY) Bounce(atX, atY, sense);
+        var (wasBlockedX, wasBlockedY) = (WasBlocked(moved.X, wanted.X), WasBlocked(moved.Y, wanted.Y));
+        if (wasBlockedX || wasBlockedY) Bounce(wasBlockedX, wasBlockedY, sense);
         if (hitCooldown <= 0 && Touching(sense.HeroPos, 10))
         {
             hitCooldown = HitInterval;

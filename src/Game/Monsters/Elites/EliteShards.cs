@@ -9,7 +9,10 @@ using Lampwarren.Game.Monsters.Brains;
 
 namespace Lampwarren.Game.Monsters.Elites;
 
-/// <summary>Icicles fly out like a star, again and again, each time turned by half a gap. Dashes show where they will go.</summary>
+/// <summary>
+/// Shoots several bursts of icicles in all directions. Each burst goes through the gaps of the previous one. Dashes show the directions
+/// in advance.
+/// </summary>
 public sealed class EliteShards : EliteSkill
 {
     private const int Rays = 8;
@@ -17,7 +20,7 @@ public sealed class EliteShards : EliteSkill
 
     public PixelShotArt? icicle;
     public float wind = 0.3f;
-    /// <summary>Seconds for which the lines show, and between two rounds at least.</summary>
+    /// <summary>Seconds in which the dashes are visible, and the shortest time between two bursts.</summary>
     public float preview = 0.4f, gap = 0.65f;
     public int rounds = 3, rageRounds = 4;
     public float speedPx = 360, lineLengthPx = 430;
@@ -58,8 +61,8 @@ public sealed class EliteShards : EliteSkill
             return false;
         }
         if (burstsFired < burstCount && t >= PreviewTime + BurstInterval * burstsFired) FireBurst();
-        var line = (t - BurstInterval * burstsFired) / PreviewTime;
-        if (burstsFired < burstCount && line >= 0) DrawLines(MathF.Min(line, 1));
+        var previewProgress = (t - BurstInterval * burstsFired) / PreviewTime;
+        if (burstsFired < burstCount && previewProgress >= 0) DrawLines(MathF.Min(previewProgress, 1));
         else paint?.Clear();
         return burstsFired >= burstCount && t >= PreviewTime + BurstInterval * burstCount + 0.4f;
     }
@@ -76,7 +79,7 @@ public sealed class EliteShards : EliteSkill
         paint?.Object.Destroy();
     }
 
-    /// <summary>Where the first of the next icicles goes, while the lines show it.</summary>
+    /// <summary>Angle of the first icicle in the next burst while the dashes are visible, otherwise null. In radians.</summary>
     internal float? NextRayAngle => phase == Phase.Burst && burstsFired < burstCount && t >= BurstInterval * burstsFired ? GetRayAngle(0) : null;
 
     private float GetRayAngle(int ray) => burstsFired * TurnPerBurst + ray * MathF.Tau / Rays;
@@ -95,7 +98,7 @@ public sealed class EliteShards : EliteSkill
         GameSfx.Play("icicle");
     }
 
-    /// <param name="progress">How near the icicles are, 0 to 1.</param>
+    /// <param name="progress">0 when the dashes appear, 1 when the icicles follow.</param>
     private void DrawLines(float progress)
     {
         paint ??= BossPaint.Create("EliteShardLines", GameField.Instance?.FxRoot ?? Object);

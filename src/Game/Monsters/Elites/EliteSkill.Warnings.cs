@@ -3,7 +3,7 @@ using Lampwarren.Game.Monsters.Attacks;
 
 namespace Lampwarren.Game.Monsters.Elites;
 
-// Warnings on the ground. A strike lands in the very moment in which its disc is full.
+// Warnings on the ground. An attack hits at the moment when its warning is full.
 public abstract partial class EliteSkill
 {
     private readonly List<PendingWarning> pendingWarnings = [];
@@ -13,33 +13,35 @@ public abstract partial class EliteSkill
 
     protected bool WarnsBusy => pendingWarnings.Count > 0;
 
-    /// <summary>A warning that the skill shows by itself.</summary>
+    /// <summary>A warning that the skill itself shows and hides.</summary>
     protected GroundWarn OwnWarn => ownWarning ??= TakeWarning();
 
-    /// <summary>Marks a place, and strikes there when the time is up.</summary>
-    /// <param name="position">The place.</param>
-    /// <param name="radiusPx">How far the strike reaches.</param>
-    /// <param name="seconds">In seconds.</param>
-    /// <param name="strike">The strike. Keep it: a new one in each call would be garbage.</param>
-    /// <param name="isSmooth">A steady ring instead of a blinking one.</param>
+    /// <summary>Marks a spot on the ground, and strikes it after some time.</summary>
+    /// <param name="position">Centre of the spot.</param>
+    /// <param name="radiusPx">Radius of the strike.</param>
+    /// <param name="seconds">Duration of the warning.</param>
+    /// <param name="strike">
+    /// Called with the position when the warning is over. Keep the delegate in a field, because a new one for each call would be garbage.
+    /// </param>
+    /// <param name="isSmooth">Whether the ring is steady. Otherwise it blinks.</param>
     protected void Warn(Vector2 position, float radiusPx, float seconds, Action<Vector2>? strike, bool isSmooth) =>
         pendingWarnings.Add(new PendingWarning(position, radiusPx, 0, MathF.Max(seconds, 0.05f), isSmooth, strike, TakeWarning()));
 
-    /// <summary>First thing in every <see cref="Tick"/> of a skill that warns.</summary>
+    /// <summary>Updates the warnings. A skill that uses <see cref="Warn"/> must call this at the beginning of <see cref="Tick"/>.</summary>
     protected void TickWarns(float dt)
     {
-        // A strike may end the skill.
+        // A strike can end the skill, which clears the list. The index must stay within it.
         for (var i = pendingWarnings.Count - 1; i >= 0; i = Math.Min(i, pendingWarnings.Count) - 1)
         {
-            var one = pendingWarnings[i] with { Elapsed = pendingWarnings[i].Elapsed + dt };
-            pendingWarnings[i] = one;
-            var progress = MathF.Min(one.Elapsed / one.Duration, 1);
-            if (one.IsSmooth) one.View.ShowSmooth(one.Position, one.RadiusPx, progress);
-            else one.View.ShowPixel(one.Position, one.RadiusPx, progress);
-            if (one.Elapsed < one.Duration) continue;
+            var warning = pendingWarnings[i] with { Elapsed = pendingWarnings[i].Elapsed + dt };
+            pendingWarnings[i] = warning;
+            var progress = MathF.Min(warning.Elapsed / warning.Duration, 1);
+            if (warning.IsSmooth) warning.View.ShowSmooth(warning.Position, warning.RadiusPx, progress);
+            else warning.View.ShowPixel(warning.Position, warning.RadiusPx, progress);
+            if (warning.Elapsed < warning.Duration) continue;
             pendingWarnings.RemoveAt(i);
-            ReturnWarning(one.View);
-            one.Strike?.Invoke(one.Position);
+            ReturnWarning(warning.View);
+            warning.Strike?.Invoke(warning.Position);
         }
     }
 
@@ -64,13 +66,12 @@ public abstract partial class EliteSkill
 
     private void ClearWarnings()
     {
-        foreach (var one in pendingWarnings) ReturnWarning(one.View);
+        foreach (var warning in pendingWarnings) ReturnWarning(warning.View);
         pendingWarnings.Clear();
     }
 
-    /// <param name="Position">The place.</param>
-    /// <param name="RadiusPx">How far it reaches.</param>
-    /// <param name="Elapsed">How long it has shown.</param>
-    /// <param name="Duration">How long it shows in all.</param>
-    private readonly record struct PendingWarning(Vector2 Position, float RadiusPx, float Elapsed, float Duration, bool IsSmooth, Action<Vector2>? Strike, GroundWarn View);
+    /// <param name="Elapsed">Seconds since the warning appeared.</param>
+    /// <param name="Duration">Seconds until the strike.</param>
+    private readonly record struct PendingWarning(Vector2 Position, float RadiusPx, float Elapsed, float Duration, bool IsSmooth,
+        Action<Vector2>? Strike, GroundWarn View);
 }

@@ -7,14 +7,14 @@ using Lampwarren.Game.Monsters.Brains;
 
 namespace Lampwarren.Game.Monsters.Elites;
 
-/// <summary>Spits spores around the hero. They don't hurt; the ground where they burst holds his feet.</summary>
+/// <summary>Throws spores around the hero. They don't hurt him, but they leave puddles that hold his feet.</summary>
 public sealed class EliteSpore : EliteSkill
 {
     private static readonly Color[] SplashColors = [Color.FromBytes(138, 192, 64), Color.FromBytes(200, 240, 128)];
 
     public PixelShotArt? shot;
     public float wind = 0.6f;
-    /// <summary>Seconds in the air, and between two of them.</summary>
+    /// <summary>Seconds that a spore is in the air, and seconds between two throws.</summary>
     public float flight = 0.9f, gap = 0.07f;
     public float heightDots = 38;
     public int count = 5, rageCount = 8;
@@ -27,8 +27,12 @@ public sealed class EliteSpore : EliteSkill
 
     private enum Phase { Windup, Throw }
 
-    public override MonsterAttackPose Pose => phase == Phase.Windup ? MonsterAttackPose.Windup
-        : t < 0.4f ? MonsterAttackPose.Strike : MonsterAttackPose.None;
+    public override MonsterAttackPose Pose => phase switch
+    {
+        Phase.Windup => MonsterAttackPose.Windup,
+        _ when t < 0.4f => MonsterAttackPose.Strike,
+        _ => MonsterAttackPose.None,
+    };
 
     public override bool Winding => phase == Phase.Windup;
 
@@ -58,7 +62,9 @@ public sealed class EliteSpore : EliteSkill
         return thrownCount >= throwCount && t >= gap * throwCount + flightTime + 0.5f;
     }
 
-    /// <summary>The first falls where the hero is going, the others in a ring around him.</summary>
+    /// <summary>
+    /// Returns where the next spore lands, relative to the hero. The first lands ahead of him, the others form a ring around him.
+    /// </summary>
     private Vector2 GetLandingOffset()
     {
         if (thrownCount == 0) return brain.HeroVel * (0.8f * flightTime);
@@ -66,10 +72,10 @@ public sealed class EliteSpore : EliteSkill
         return GetGroundDirection(angle) * (Rand.Rules.NextFloat(110, 240) * Px);
     }
 
-    private void Throw(Vector2 to)
+    private void Throw(Vector2 target)
     {
-        if (Shot() is not { } one) return;
-        one.Lob(shot, m.Position, LaunchZ, to, heightDots, flightTime, false, SplashColors, 0);
-        one.Puddle(FieldPools.Kind.Spore, puddleLife, 0, pool0, pool1);
+        if (Shot() is not { } spore) return;
+        spore.Lob(shot, m.Position, LaunchZ, target, heightDots, flightTime, false, SplashColors, 0);
+        spore.Puddle(FieldPools.Kind.Spore, puddleLife, 0, pool0, pool1);
     }
 }

@@ -5,16 +5,16 @@ using Lampwarren.Game.Monsters.Brains;
 
 namespace Lampwarren.Game.Monsters.Elites;
 
-/// <summary>Stabs again and again in short dashes, and drips honey on the way.</summary>
+/// <summary>Stabs at the hero in several short dashes, and leaves puddles of honey on the way.</summary>
 public sealed class EliteStab : EliteSkill
 {
-    /// <summary>Seconds of taking aim; towards their end it no longer turns.</summary>
+    /// <summary>Seconds of aiming. During the last of them (<see cref="lockBefore"/>), the elite doesn't turn any more.</summary>
     public float aim = 0.45f, rageAim = 0.35f, lockBefore = 0.15f;
     public float lengthPx = 400, goTime = 0.26f;
     public float pause = 0.14f;
     public int count = 3, rageCount = 4;
     public float damage = 0.5f;
-    /// <summary>The way between two puddles.</summary>
+    /// <summary>Distance between two puddles. In design pixels.</summary>
     public float honeyEveryPx = 70;
     public float honeyRadiusPx = 46, honeyLife = 3;
     public Color honey0 = Color.FromBytes(230, 150, 30), honey1 = Color.FromBytes(255, 215, 110);

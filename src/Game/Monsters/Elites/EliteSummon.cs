@@ -8,15 +8,15 @@ using Lampwarren.Game.Monsters.Brains;
 
 namespace Lampwarren.Game.Monsters.Elites;
 
-/// <summary>Calls helpers out of the ground. They give nothing, and fall with it.</summary>
+/// <summary>Summons helpers out of the ground. They drop nothing, and disappear when the elite dies.</summary>
 public sealed class EliteSummon : EliteSkill
 {
     private const float MinionRadius = 0.3f;
 
-    /// <summary>The name of their template.</summary>
+    /// <summary>Name of the helpers' template.</summary>
     public string minion = "Monster_Bug";
     public int count = 2, rageCount = 3;
-    /// <summary>So many at a time.</summary>
+    /// <summary>Largest number of helpers at the same time.</summary>
     public int max = 4;
     public float wind = 0.6f;
     public Color dust = Color.FromBytes(168, 152, 120);
@@ -28,8 +28,12 @@ public sealed class EliteSummon : EliteSkill
 
     private enum Phase { Windup, AfterSummon }
 
-    public override MonsterAttackPose Pose => phase == Phase.Windup ? MonsterAttackPose.Windup
-        : strikePoseTime > 0 ? MonsterAttackPose.Strike : MonsterAttackPose.None;
+    public override MonsterAttackPose Pose => phase switch
+    {
+        Phase.Windup => MonsterAttackPose.Windup,
+        _ when strikePoseTime > 0 => MonsterAttackPose.Strike,
+        _ => MonsterAttackPose.None,
+    };
 
     public override bool Winding => phase == Phase.Windup;
 
@@ -63,19 +67,19 @@ public sealed class EliteSummon : EliteSkill
     private void SummonMinions()
     {
         if (GameField.Instance is not { Spawner: { } spawner, World: { } world }) return;
-        var k = Math.Min(Rage ? rageCount : count, max - spawner.CountOwned(brain));
-        var came = false;
-        for (var i = 0; i < k; i++)
+        var summonCount = Math.Min(Rage ? rageCount : count, max - spawner.CountOwned(brain));
+        var hasSummoned = false;
+        for (var i = 0; i < summonCount; i++)
         {
-            var angle = (float)i / k * MathF.Tau + Rand.Rules.NextFloat(-0.5f, 0.5f);
-            var at = m.Position + GetGroundDirection(angle) * (Rand.Rules.NextFloat(110, 170) * Px);
-            if (world.Touches(at, MinionRadius)) at = m.Position;
-            var cell = CellPos.FromPoint(at);
-            if (spawner.SpawnMinion(minion, world.Generator.RegionAt(cell.X, cell.Y), at, brain) is not { } one) continue;
-            came = true;
-            one.StartSpawn();
-            FieldFx.Instance?.Splash(one.Position, [dust, Color.White], 8);
+            var angle = (float)i / summonCount * MathF.Tau + Rand.Rules.NextFloat(-0.5f, 0.5f);
+            var position = m.Position + GetGroundDirection(angle) * (Rand.Rules.NextFloat(110, 170) * Px);
+            if (world.Touches(position, MinionRadius)) position = m.Position;
+            var cell = CellPos.FromPoint(position);
+            if (spawner.SpawnMinion(minion, world.Generator.RegionAt(cell.X, cell.Y), position, brain) is not { } helper) continue;
+            hasSummoned = true;
+            helper.StartSpawn();
+            FieldFx.Instance?.Splash(helper.Position, [dust, Color.White], 8);
         }
-        if (came) GameSfx.Play("pop");
+        if (hasSummoned) GameSfx.Play("pop");
     }
 }

@@ -8,7 +8,7 @@ using Lampwarren.Game.Monsters.Brains;
 
 namespace Lampwarren.Game.Monsters.Elites;
 
-/// <summary>Beams turn around it like the hands of a clock.</summary>
+/// <summary>Turns several beams around the elite, like the hands of a clock.</summary>
 public sealed class EliteSweep : EliteSkill
 {
     public const int MaxBeams = 4;
@@ -16,12 +16,12 @@ public sealed class EliteSweep : EliteSkill
     private const float HitInterval = 0.5f;
 
     public float wind = 0.5f;
-    /// <summary>Seconds in which the beams only show, and in which they burn.</summary>
+    /// <summary>Seconds in which dashes announce the beams, and seconds in which the beams burn.</summary>
     public float preview = 0.9f, spin = 3.2f;
     public int beams = 2, rageBeams = 3;
-    /// <summary>In radians a second.</summary>
+    /// <summary>Speed at which the beams turn. In radians per second.</summary>
     public float turn = 1.15f, rageTurn = 1.45f;
-    /// <summary>They begin so far beside the hero.</summary>
+    /// <summary>Angle between the hero and the first beam at the beginning. In radians.</summary>
     public float startOffset = 1.75f;
     public float widthDots = 4, hitRadiusPx = 40;
     public float damage = 0.6f;
@@ -103,10 +103,10 @@ public sealed class EliteSweep : EliteSkill
         SetPhase(Phase.Aim);
         beamCount = Math.Clamp(Rage ? rageBeams : beams, 1, MaxBeams);
         turnDirection = Rand.Rules.RollChance(0.5f) ? 1 : -1;
-        var hero = MathF.Atan2(sense.ToHero.Y / FY, sense.ToHero.X);
+        var heroAngle = MathF.Atan2(sense.ToHero.Y / FY, sense.ToHero.X);
         for (var i = 0; i < beamCount; i++)
         {
-            angles[i] = hero + startOffset * turnDirection + (float)i / beamCount * MathF.Tau;
+            angles[i] = heroAngle + startOffset * turnDirection + (float)i / beamCount * MathF.Tau;
             hitCooldowns[i] = 0;
             lasers[i] ??= new LaserView(GameField.Instance?.FxRoot, beamColor);
         }
@@ -118,8 +118,8 @@ public sealed class EliteSweep : EliteSkill
         angles[index] -= turnDirection * (Rage ? rageTurn : turn) * dt;
         hitCooldowns[index] -= dt;
         var end = lasers[index]!.Hold(m.Position, LaunchZ, GetBeamDirection(angles[index]), widthDots);
-        if (hitCooldowns[index] > 0 || !LaserView.HitsHero(m.Position, end, hitRadiusPx, out var at)) return;
+        if (hitCooldowns[index] > 0 || !LaserView.HitsHero(m.Position, end, hitRadiusPx, out var hitPosition)) return;
         hitCooldowns[index] = HitInterval;
-        GameField.Instance!.HeroHealth?.Hurt(Dmg(damage), at);
+        GameField.Instance!.HeroHealth?.Hurt(Dmg(damage), hitPosition);
     }
 }

@@ -7,17 +7,17 @@ using Lampwarren.Game.Monsters.Brains;
 
 namespace Lampwarren.Game.Monsters.Elites;
 
-/// <summary>Tosses a row of poison across the hero's way.</summary>
+/// <summary>Throws several shots of poison, which land in a row along the hero's way and leave puddles.</summary>
 public sealed class EliteToss : EliteSkill
 {
     private static readonly Color[] SplashColors = [Color.FromBytes(154, 208, 80), Color.FromBytes(90, 138, 48)];
 
     public PixelShotArt? shot;
     public float wind = 0.4f;
-    /// <summary>Seconds between two of them, and in the air.</summary>
+    /// <summary>Seconds between two throws, and seconds that a shot is in the air.</summary>
     public float gap = 0.3f, flight = 0.8f;
     public float heightDots = 44;
-    /// <summary>From one puddle of the row to the next.</summary>
+    /// <summary>Distance between two puddles of the row. In design pixels.</summary>
     public float stepPx = 130;
     public int count = 3, rageCount = 5;
     public float damage = 0.4f, poolDamage = 0.17f, poolLife = 2;
@@ -32,8 +32,12 @@ public sealed class EliteToss : EliteSkill
 
     private enum Phase { Windup, Throw }
 
-    public override MonsterAttackPose Pose => phase == Phase.Windup ? MonsterAttackPose.Windup
-        : strikePoseTime > 0 ? MonsterAttackPose.Strike : MonsterAttackPose.None;
+    public override MonsterAttackPose Pose => phase switch
+    {
+        Phase.Windup => MonsterAttackPose.Windup,
+        _ when strikePoseTime > 0 => MonsterAttackPose.Strike,
+        _ => MonsterAttackPose.None,
+    };
 
     public override bool Winding => phase == Phase.Windup;
 
@@ -56,7 +60,7 @@ public sealed class EliteToss : EliteSkill
             tossedCount = 0;
             tossCount = Rage ? rageCount : count;
             flightTime = flight * W;
-            // Along his way; any way while he stands.
+            // The row follows the direction in which the hero walks. If he stands still, its direction is random.
             rowDirection = brain.HeroVel.LengthSquared() > 0.01f ? Vector2.Normalize(brain.HeroVel) : GetGroundDirection(Rand.Rules.NextFloat(0, MathF.Tau));
             return false;
         }
@@ -67,13 +71,13 @@ public sealed class EliteToss : EliteSkill
 
     private void Toss(Vector2 heroAt)
     {
-        // In the middle, then one step to this side, one to that, two to this …
+        // The first shot lands in the middle of the row, the others alternately on both sides of it: 0, 1, −1, 2, −2 …
         var steps = (tossedCount + 1) / 2 * (tossedCount % 2 == 1 ? 1 : -1);
-        var to = heroAt + brain.HeroVel * (0.7f * flightTime) + rowDirection * (steps * stepPx * Px);
-        if (Shot() is { } one)
+        var target = heroAt + brain.HeroVel * (0.7f * flightTime) + rowDirection * (steps * stepPx * Px);
+        if (Shot() is { } poison)
         {
-            one.Lob(shot, m.Position, LaunchZ, to, heightDots, flightTime, false, SplashColors, Dmg(damage));
-            one.Puddle(FieldPools.Kind.Poison, poolLife, Dmg(poolDamage), pool0, pool1);
+            poison.Lob(shot, m.Position, LaunchZ, target, heightDots, flightTime, false, SplashColors, Dmg(damage));
+            poison.Puddle(FieldPools.Kind.Poison, poolLife, Dmg(poolDamage), pool0, pool1);
         }
         strikePoseTime = 0.22f;
         GameSfx.Play("toss");
