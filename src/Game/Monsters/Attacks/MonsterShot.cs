@@ -227,7 +227,7 @@ public sealed partial class MonsterShot : Component, IPoolable
         bouncesLeft--;
         var insideWall = position;
         position -= velocity * dt;
-        // If the vertical step alone leads into the wall, the shot bounces off a floor or a ceiling.
+        // If the vertical step alone leads into the wall, the shot bounces off its upper or lower edge.
         if (IsSolid(position.X, insideWall.Y)) velocity.Y = -velocity.Y;
         else velocity.X = -velocity.X;
         Splash(4);

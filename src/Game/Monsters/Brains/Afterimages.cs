@@ -1,12 +1,15 @@
 namespace Lampwarren.Game.Monsters.Brains;
 
-/// <summary>What fast monsters leave in the air for a moment.</summary>
+/// <summary>Creates the afterimages of fast monsters.</summary>
 internal static class Afterimages
 {
     private const float Interval = 0.03f;
     private const int MaxCount = 3;
 
-    /// <param name="secondsSinceLast">Seconds since the last one.</param>
+    /// <summary>Adds an afterimage at the monster's position, unless the last one is too recent. Call this in every frame.</summary>
+    /// <param name="monster">The monster that moves fast.</param>
+    /// <param name="secondsSinceLast">Seconds since the last afterimage. This method updates the value.</param>
+    /// <param name="dt">Seconds since the last frame.</param>
     public static void AddWhenDue(Monster monster, ref float secondsSinceLast, float dt)
     {
         secondsSinceLast += dt;

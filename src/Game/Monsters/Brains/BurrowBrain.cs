@@ -5,19 +5,21 @@ using Lampwarren.Game.Field.Effects;
 namespace Lampwarren.Game.Monsters.Brains;
 
 /// <summary>
-/// Follows the hero in the ground, where nothing hits it; a heap of earth shows where. Then the ground trembles under him,
-/// and it comes up right there. While it stands in the open it can be struck.
+/// Follows the hero underground, where nothing can hit the monster. A heap of earth shows where it is. Then the ground trembles under the
+/// hero, and the monster comes up at this spot and bites. It can be hit until it digs itself in again.
 /// </summary>
 public sealed class BurrowBrain : MonsterBrain
 {
-    private const float DefaultTell = 0.8f, PeekTime = 0.32f, EmergeTime = 0.18f, SinkTime = 0.4f, StopDistance = 0.9f, UndergroundSpeedFactor = 0.8f;
+    private const float DefaultWarningTime = 0.8f, PeekTime = 0.32f, EmergeTime = 0.18f, SinkTime = 0.4f;
+    private const float StopDistance = 0.9f, UndergroundSpeedFactor = 0.8f;
 
-    private static readonly Color DirtColor = Color.FromBytes(122, 90, 68), DirtTopColor = Color.FromBytes(90, 66, 50), RingColor = Color.FromBytes(232, 200, 128);
+    private static readonly Color DirtColor = Color.FromBytes(122, 90, 68), DirtTopColor = Color.FromBytes(90, 66, 50),
+        RingColor = Color.FromBytes(232, 200, 128);
 
-    /// <summary>Comes up under a hero nearer than this.</summary>
+    /// <summary>The monster attacks when the hero is nearer than this. In cells.</summary>
     public float attackRange = 4.5f;
     public float biteRange = 0.8f;
-    /// <summary>Seconds in the open.</summary>
+    /// <summary>Seconds that the monster stays above the ground.</summary>
     public float upTime = 1.6f;
 
     private State state;
@@ -32,9 +34,9 @@ public sealed class BurrowBrain : MonsterBrain
 
     public override bool BodyHits => !m.Under;
 
-    private float TellTime => m.View?.Art?.tell ?? DefaultTell;
+    private float WarningTime => m.View?.Art?.tell ?? DefaultWarningTime;
 
-    /// <summary>Its heap is painted in two parts, and it stands between them.</summary>
+    /// <summary>True when the heap is painted in two parts, one behind the monster and one in front of it.</summary>
     private bool HasTwoPartHeap => m.View?.Art?.illustratedMoundFront != null;
 
     public override void ResetState()
@@ -64,7 +66,7 @@ public sealed class BurrowBrain : MonsterBrain
                 break;
             case State.Windup:
                 ShowTremblingGround();
-                if (stateTime >= TellTime) ComeUp(sense.HeroPos);
+                if (stateTime >= WarningTime) ComeUp(sense.HeroPos);
                 break;
             case State.Emerge:
                 m.Animation = Monster.Anim.Idle;
@@ -111,13 +113,13 @@ public sealed class BurrowBrain : MonsterBrain
         }
     }
 
-    /// <summary>The ground rises where it will come up; at last its head looks out.</summary>
+    /// <summary>Shows a trembling heap where the monster will come up. Shortly before, its head looks out.</summary>
     private void ShowTremblingGround()
     {
         m.Animation = Monster.Anim.Skill;
-        var tell = TellTime;
-        var from = MathF.Max(tell - PeekTime, 0);
-        var peek = tell > 0 ? Math.Clamp((stateTime - from) / (tell - from), 0, 1) : 0;
+        var warningTime = WarningTime;
+        var peekStart = MathF.Max(warningTime - PeekTime, 0);
+        var peek = warningTime > 0 ? Math.Clamp((stateTime - peekStart) / (warningTime - peekStart), 0, 1) : 0;
         m.View?.SetAimMound(true, target, HasTwoPartHeap ? 1 : 1.2f, DirtColor, DirtTopColor, true, peek);
     }
 
@@ -136,8 +138,9 @@ public sealed class BurrowBrain : MonsterBrain
 
     private void UpdateHeap()
     {
-        var under = state == State.Chase;
-        var on = state != State.Windup && (HasTwoPartHeap || m.Hide > 0.2f);
-        m.View?.SetMound(on, HasTwoPartHeap ? 1 : under ? 0.6f : m.Hide, DirtColor, DirtTopColor);
+        var isShown = state != State.Windup && (HasTwoPartHeap || m.Hide > 0.2f);
+        var height = state == State.Chase ? 0.6f : m.Hide;
+        if (HasTwoPartHeap) height = 1;
+        m.View?.SetMound(isShown, height, DirtColor, DirtTopColor);
     }
 }

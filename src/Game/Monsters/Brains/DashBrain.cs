@@ -5,12 +5,12 @@ using Lampwarren.Game.Field.Effects;
 
 namespace Lampwarren.Game.Monsters.Brains;
 
-/// <summary>Crouches, then charges straight at where the hero was; walls and the hero throw it back.</summary>
+/// <summary>Crouches, then charges in a straight line at the position of the hero. Walls and the hero throw the monster back.</summary>
 public class DashBrain : MonsterBrain
 {
     private static readonly Color DustColor = Color.FromBytes(184, 168, 144), DustDarkColor = Color.FromBytes(138, 122, 104);
 
-    /// <summary>Charges at a hero nearer than this.</summary>
+    /// <summary>The monster attacks when the hero is nearer than this. In cells.</summary>
     public float attackRange = 3.2f;
     public float dashSpeed = 9;
     public float dashMax = 4.2f;
@@ -20,7 +20,9 @@ public class DashBrain : MonsterBrain
     public float restTime = 0.7f;
 
     private State state;
-    private float stateTime, cooldown, dashDistance, dashLength, afterimageTimer;
+    private float stateTime, cooldown, afterimageTimer;
+    /// <summary>Distance that the monster has covered in this charge, and the distance at which the charge ends.</summary>
+    private float dashDistance, dashLength;
     private Vector2 direction = Vector2.UnitX;
 
     private enum State { Chase, Windup, Dash, Bounce, Rest }
@@ -29,7 +31,14 @@ public class DashBrain : MonsterBrain
 
     public override Vector2 RemainingCharge => Dashing ? direction * (dashLength - dashDistance) : default;
 
-    public override int AttackFacing => state is not (State.Windup or State.Dash) ? 0 : direction.X < 0 ? -1 : 1;
+    public override int AttackFacing
+    {
+        get
+        {
+            if (state is not (State.Windup or State.Dash)) return 0;
+            return direction.X < 0 ? -1 : 1;
+        }
+    }
 
     public override float RollDistance => direction.X < 0 ? -dashDistance : dashDistance;
 
@@ -42,7 +51,7 @@ public class DashBrain : MonsterBrain
         _ => MonsterAttackPose.None,
     };
 
-    private float TellTime => m.View?.Art?.tell ?? 0.55f;
+    private float WarningTime => m.View?.Art?.tell ?? 0.55f;
 
     public override void ResetState()
     {
@@ -85,17 +94,18 @@ public class DashBrain : MonsterBrain
         }
     }
 
+    /// <summary>Called in each frame of a charge, with the distance covered in this frame.</summary>
     protected virtual void OnDashStep(float distance)
     {
     }
 
-    /// <summary>The charge is over.</summary>
-    /// <param name="hasHitHero">It met the hero.</param>
+    /// <summary>Called at the end of a charge.</summary>
+    /// <param name="hasHitHero">Whether the charge has hit the hero.</param>
     protected virtual void OnDashEnd(bool hasHitHero)
     {
     }
 
-    /// <summary>Of the ring where it meets the hero.</summary>
+    /// <summary>Colour of the ring where a charge hits the hero. Null for white.</summary>
     protected virtual Color? HitColor => null;
 
     private bool TouchesHero(Vector2 heroAt) => Monster.FlatDistance(heroAt, m.Position) < m.ChargeHitDistance;
@@ -126,11 +136,11 @@ public class DashBrain : MonsterBrain
 
     private void TickWindup(float dt, in MonsterSense sense)
     {
-        var tell = TellTime;
-        m.Move(-direction * ((1 - MathF.Min(stateTime / tell, 1)) * 0.9f * sense.Slow * dt));
+        var warningTime = WarningTime;
+        m.Move(-direction * ((1 - MathF.Min(stateTime / warningTime, 1)) * 0.9f * sense.Slow * dt));
         m.Animation = Monster.Anim.Skill;
         ThrowDust(dt);
-        if (stateTime < tell) return;
+        if (stateTime < warningTime) return;
         dashDistance = 0;
         dashLength = MathF.Min(dashMax, sense.Distance + 0.8f);
         SetState(State.Dash);
@@ -140,9 +150,9 @@ public class DashBrain : MonsterBrain
     private void ThrowDust(float dt)
     {
         if (FieldFx.Instance is not { } fx || !Rand.Looks.RollChance(14 * dt)) return;
-        var at = new Vector2(Rand.Looks.NextFloat(-8, 8) - 20 * direction.X, Rand.Looks.NextFloat(-4, 4)) / FieldFx.CellPx;
+        var offset = new Vector2(Rand.Looks.NextFloat(-8, 8) - 20 * direction.X, Rand.Looks.NextFloat(-4, 4)) / FieldFx.CellPx;
         var speed = new Vector2(-direction.X * Rand.Looks.NextFloat(20, 50), Rand.Looks.NextFloat(20, 50)) / FieldFx.CellPx;
-        fx.Dot(m.Position + at, speed, 160 / FieldFx.CellPx, 0.3f, Rand.Looks.RollChance(0.5f) ? DustColor : DustDarkColor, 1);
+        fx.Dot(m.Position + offset, speed, 160 / FieldFx.CellPx, 0.3f, Rand.Looks.RollChance(0.5f) ? DustColor : DustDarkColor, 1);
     }
 
     private void TickDash(float dt, in MonsterSense sense)
@@ -153,26 +163,26 @@ public class DashBrain : MonsterBrain
         dashDistance += step;
         OnDashStep(step);
         Afterimages.AddWhenDue(m, ref afterimageTimer, dt);
-        var hit = TouchesHero(sense.HeroPos);
-        var stopped = hit || moved < 0.3f * step;
-        if (!stopped && dashDistance < dashLength) return;
-        if (hit)
+        var hasHitHero = TouchesHero(sense.HeroPos);
+        var isStopped = hasHitHero || moved < 0.3f * step;
+        if (!isStopped && dashDistance < dashLength) return;
+        if (hasHitHero)
         {
             Strike();
             MonsterFx.HitRing(m.Position + 0.4f * direction, HitColor);
             FieldFx.Shake(0.12f);
         }
-        OnDashEnd(hit);
-        SetState(stopped ? State.Bounce : State.Rest);
+        OnDashEnd(hasHitHero);
+        SetState(isStopped ? State.Bounce : State.Rest);
         m.Ghosts.Clear();
     }
 
     private void TickBounce(float dt)
     {
-        var a = MathF.Min(stateTime / bounceTime, 1);
-        m.Move(-direction * ((1 - a) * bounceSpeed * dt));
-        m.Z = MathF.Sin(a * MathF.PI) * bounceHeight;
-        if (a < 1) return;
+        var progress = MathF.Min(stateTime / bounceTime, 1);
+        m.Move(-direction * ((1 - progress) * bounceSpeed * dt));
+        m.Z = MathF.Sin(progress * MathF.PI) * bounceHeight;
+        if (progress < 1) return;
         m.Z = 0;
         SetState(State.Rest);
     }

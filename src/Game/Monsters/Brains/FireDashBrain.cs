@@ -3,7 +3,7 @@ using Lampwarren.Game.Hazards;
 
 namespace Lampwarren.Game.Monsters.Brains;
 
-/// <summary>Burns the ground it charges over, and ends in a ring of fire.</summary>
+/// <summary>Charges like any <see cref="DashBrain"/>, but leaves burning ground on its way and ends with a ring of fire.</summary>
 public sealed class FireDashBrain : DashBrain
 {
     private const float PuddleSpacing = 0.45f;

@@ -7,14 +7,14 @@ using Lampwarren.Game.Monsters.Attacks;
 
 namespace Lampwarren.Game.Monsters.Brains;
 
-/// <summary>Leaps to where the hero stood when it drew back: who moves on isn't hit.</summary>
+/// <summary>Jumps to where the hero was at the beginning of the windup. It misses a hero who walks on.</summary>
 public sealed class JumpBrain : MonsterBrain
 {
     public enum Mode
     {
-        /// <summary>A quick pounce that bites.</summary>
+        /// <summary>A quick, low jump that ends with a bite.</summary>
         Spring = 0,
-        /// <summary>A high leap that shakes the ground around it; a disc shows where.</summary>
+        /// <summary>A high jump that shakes the ground where the monster lands. A warning marks this area.</summary>
         Hop = 1,
     }
 
@@ -36,8 +36,14 @@ public sealed class JumpBrain : MonsterBrain
 
     private enum State { Chase, Windup, Jump, Rest }
 
-    public override int AttackFacing =>
-        mode != Mode.Spring || AttackPose != MonsterAttackPose.Strike ? 0 : leapOffset.X < 0 ? -1 : 1;
+    public override int AttackFacing
+    {
+        get
+        {
+            if (mode != Mode.Spring || AttackPose != MonsterAttackPose.Strike) return 0;
+            return leapOffset.X < 0 ? -1 : 1;
+        }
+    }
 
     public override bool Winding => state == State.Windup;
 
@@ -54,7 +60,7 @@ public sealed class JumpBrain : MonsterBrain
 
     private LeapStyle Style => mode == Mode.Hop ? HopStyle : SpringStyle;
 
-    private float TellTime => m.View?.Art?.tell ?? Style.Tell;
+    private float WarningTime => m.View?.Art?.tell ?? Style.Tell;
 
     public override void ResetState()
     {
@@ -69,7 +75,7 @@ public sealed class JumpBrain : MonsterBrain
 
     public override void OnDeath() => warning?.Hide();
 
-    // A jump in the air stays one: it goes on when the calm is over.
+    // A monster in the air stays there. Its jump continues when it no longer has to be calm.
     public override void Calm()
     {
         isCalming = true;
@@ -133,26 +139,26 @@ public sealed class JumpBrain : MonsterBrain
     private void TickWindup()
     {
         m.Animation = Monster.Anim.Skill;
-        var tell = TellTime;
+        var warningTime = WarningTime;
         if (mode == Mode.Hop)
         {
             warning ??= GroundWarn.Create(GameField.Instance?.FxRoot);
-            warning.ShowPixel(target, WarningRadiusPx, Math.Clamp(stateTime / tell, 0, 1));
+            warning.ShowPixel(target, WarningRadiusPx, Math.Clamp(stateTime / warningTime, 0, 1));
         }
-        if (stateTime < tell) return;
+        if (stateTime < warningTime) return;
         SetState(State.Jump);
         (leapOffset, flownShare) = (target - m.Position, 0);
     }
 
     private void TickFlight(float dt, in MonsterSense sense)
     {
-        var g = Math.Clamp(stateTime / Style.FlightTime, 0, 1);
-        m.Move(leapOffset * (g - flownShare));
-        flownShare = g;
+        var progress = Math.Clamp(stateTime / Style.FlightTime, 0, 1);
+        m.Move(leapOffset * (progress - flownShare));
+        flownShare = progress;
         m.Animation = Monster.Anim.Move;
-        m.Z = MathF.Sin(g * MathF.PI) * Style.Height;
-        if (g < 0.55f) Afterimages.AddWhenDue(m, ref afterimageTimer, dt);
-        if (g >= 1) Land(sense);
+        m.Z = MathF.Sin(progress * MathF.PI) * Style.Height;
+        if (progress < 0.55f) Afterimages.AddWhenDue(m, ref afterimageTimer, dt);
+        if (progress >= 1) Land(sense);
     }
 
     private void Land(in MonsterSense sense)
@@ -160,15 +166,15 @@ public sealed class JumpBrain : MonsterBrain
         m.Z = 0;
         m.Ghosts.Clear();
         warning?.Hide();
-        var near = Monster.FlatDistance(sense.HeroPos, m.Position);
+        var heroDistance = Monster.FlatDistance(sense.HeroPos, m.Position);
         if (mode == Mode.Hop)
         {
-            if (near < QuakeRadius) Strike();
+            if (heroDistance < QuakeRadius) Strike();
             FieldFx.Instance?.Ring(m.Position, 20, 1.2f / Px, 0.4f, WaveColor);
             FieldFx.Instance?.Splash(m.Position, SnowColors, 12);
             FieldFx.Shake(0.15f);
         }
-        else if (near < m.Stats.radius + 2 * Monster.HeroRadius)
+        else if (heroDistance < m.Stats.radius + 2 * Monster.HeroRadius)
         {
             Strike();
             MonsterFx.HitRing(m.Position);
@@ -177,9 +183,9 @@ public sealed class JumpBrain : MonsterBrain
         hasLanded = true;
     }
 
-    /// <param name="Range">Leaps at a hero nearer than this.</param>
+    /// <param name="Range">The monster attacks when the hero is nearer than this. In cells.</param>
     /// <param name="FlightTime">Seconds in the air.</param>
-    /// <param name="Height">At the top.</param>
-    /// <param name="Tell">Seconds of drawing back, where the pictures don't say.</param>
+    /// <param name="Height">Greatest height of the jump. In cells.</param>
+    /// <param name="Tell">Seconds of warning, for monsters without art.</param>
     private readonly record struct LeapStyle(float Range, float FlightTime, float Height, float Tell);
 }

@@ -6,8 +6,8 @@ using Lampwarren.Game.Field.Effects;
 namespace Lampwarren.Game.Monsters.Brains;
 
 /// <summary>
-/// Chases the hero, stops beside him, draws back, strikes once and rests. Who steps away in time isn't hit. Slimes do the
-/// same, each kind with its own way of moving.
+/// Chases the hero, stops beside him, winds up, strikes once and rests. The strike misses a hero who steps away in time. Slimes use this
+/// brain, too, and each kind of slime has its own way of moving.
 /// </summary>
 public sealed class MeleeBrain : MonsterBrain
 {
@@ -21,7 +21,7 @@ public sealed class MeleeBrain : MonsterBrain
     }
 
     private const float StrikePadding = 14 / GameUnits.HtmlCellPx, StrikeTime = 0.15f;
-    /// <summary>The part of a hop's rhythm that is spent in the air.</summary>
+    /// <summary>A slime is in the air between these points of a hop, which lasts from 0 to 1.</summary>
     private const float HopTakeOff = 0.18f, HopLanding = 0.62f;
 
     private static readonly Color SporeColor = Color.FromBytes(213, 173, 105);
@@ -30,6 +30,7 @@ public sealed class MeleeBrain : MonsterBrain
 
     private State state;
     private float stateTime;
+    /// <summary>Runs only while the monster chases the hero, and slower while it is slowed.</summary>
     private Instant hopClock;
     private bool isChasing;
 
@@ -70,13 +71,13 @@ public sealed class MeleeBrain : MonsterBrain
             if (stateTime >= m.Stats.rest) SetState(State.Chase);
             return;
         }
-        var near = Monster.FlatDistance(sense.HeroPos, m.Position);
+        var heroDistance = Monster.FlatDistance(sense.HeroPos, m.Position);
         if (state == State.Windup)
         {
             StandStill(Monster.Anim.Skill);
-            if (stateTime >= m.Stats.windup) ReleaseStrike(near, sense);
+            if (stateTime >= m.Stats.windup) ReleaseStrike(heroDistance, sense);
         }
-        else if (near < m.Stats.reach)
+        else if (heroDistance < m.Stats.reach)
         {
             SetState(State.Windup);
         }
@@ -111,7 +112,7 @@ public sealed class MeleeBrain : MonsterBrain
         return slime == SlimeMove.Slide ? SlimeAct.Slide : SlimeAct.Hop;
     }
 
-    /// <summary>Seconds between two hops, and how high they go.</summary>
+    /// <summary>Returns the seconds between two hops, and the height of a hop.</summary>
     private static (float Period, float Height) GetHopStyle(SlimeMove move) => move switch
     {
         SlimeMove.Hop => (0.95f, 26 / GameUnits.HtmlCellPx),
@@ -134,6 +135,7 @@ public sealed class MeleeBrain : MonsterBrain
 
     private void ReleaseStrike(float heroDistance, in MonsterSense sense)
     {
+        // Mushrooms also release spores.
         if (m.View?.Art is { attack: "puff", illustratedAttack: not null } art)
             FieldFx.Instance?.Burst(m.Position + new Vector2(0, 0.45f * art.Height(false)), SporeColor, 12);
         if (heroDistance < m.Stats.reach + StrikePadding)
@@ -144,15 +146,18 @@ public sealed class MeleeBrain : MonsterBrain
         SetState(State.Rest);
     }
 
-    /// <summary>How fast it moves at this point of its rhythm; lifts it off the ground in a hop.</summary>
+    /// <summary>
+    /// Sets the height of a hopping slime, and returns the factor for its speed. Slimes are fast in the air and slow on the ground. Other
+    /// monsters always walk at normal speed.
+    /// </summary>
     private float TickHop()
     {
         m.Z = 0;
         if (slime is SlimeMove.None or SlimeMove.Slide) return 1;
         var weight = slime == SlimeMove.Heavy ? 0.75f : 1;
-        var a = HopProgress;
-        if (a is <= HopTakeOff or >= HopLanding) return 0.36f * weight;
-        m.Z = MathF.Sin((a - HopTakeOff) / (HopLanding - HopTakeOff) * MathF.PI) * GetHopStyle(slime).Height;
+        var progress = HopProgress;
+        if (progress is <= HopTakeOff or >= HopLanding) return 0.36f * weight;
+        m.Z = MathF.Sin((progress - HopTakeOff) / (HopLanding - HopTakeOff) * MathF.PI) * GetHopStyle(slime).Height;
         return 1.8f * weight;
     }
 }

@@ -4,18 +4,18 @@ using Lampwarren.Game.Monsters.Attacks;
 
 namespace Lampwarren.Game.Monsters.Brains;
 
-// The attacks by their words.
+// The attacks. The attack word of the monster's art selects one of them.
 public sealed partial class RangedBrain
 {
     private const float HitDamageShare = 0.8f, PuddleDamageShare = 0.4f, SpreadAngle = 0.32f;
 
     private int HitDamage => GetShare(m.Stats.attack, HitDamageShare);
 
-    /// <returns>Whether there was anything to release.</returns>
+    /// <summary>Attacks the hero. Returns false if the monster has nothing to attack with.</summary>
     private bool ReleaseAttack(in MonsterSense sense)
     {
         if (Art == null || shotTemplate == null) return false;
-        // On the flat ground: the shot squashes it again.
+        // The angle on the ground before it is flattened. MonsterShot.Line flattens it again.
         var angle = MathF.Atan2(sense.ToHero.Y / Monster.FloorY, sense.ToHero.X);
         switch (AttackWord)
         {
@@ -57,9 +57,10 @@ public sealed partial class RangedBrain
     private void LobAt(Vector2 heroAt)
     {
         if (SpawnShot() is not { } shot) return;
-        var beside = new Vector2(Rand.Rules.NextFloat(-10, 10), Rand.Rules.NextFloat(-6, 6)) / MonsterShot.CellPx;
-        shot.Lob(Art!.shot, m.Position, LaunchZ, heroAt + beside, Art.lobHeightDots, Art.lobDuration, Art.lobBig, Art.lobDust, HitDamage);
+        var offset = new Vector2(Rand.Rules.NextFloat(-10, 10), Rand.Rules.NextFloat(-6, 6)) / MonsterShot.CellPx;
+        shot.Lob(Art!.shot, m.Position, LaunchZ, heroAt + offset, Art.lobHeightDots, Art.lobDuration, Art.lobBig, Art.lobDust, HitDamage);
         if (puddle is not { } kind) return;
-        shot.Puddle(kind, puddleLife, FieldPools.Hurts(kind) ? GetShare(HitDamage, PuddleDamageShare) : 0, puddle0, puddle1);
+        var puddleDamage = FieldPools.Hurts(kind) ? GetShare(HitDamage, PuddleDamageShare) : 0;
+        shot.Puddle(kind, puddleLife, puddleDamage, puddle0, puddle1);
     }
 }

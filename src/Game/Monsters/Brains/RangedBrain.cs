@@ -9,18 +9,18 @@ using Lampwarren.Game.Monsters.Attacks;
 namespace Lampwarren.Game.Monsters.Brains;
 
 /// <summary>
-/// Keeps the hero at a distance and attacks from there, in the way the attack word of its art names. Who moves on while it
-/// draws back, or out of the way of the shot, isn't hit.
+/// Keeps its distance from the hero and attacks from there. The monster's art names the attack. A hero who walks on during the windup, or
+/// who steps out of the way of the shot, isn't hit.
 /// </summary>
 public sealed partial class RangedBrain : MonsterBrain
 {
-    private const float DefaultTell = 0.55f, RestTime = 0.45f, StrikePoseTime = 0.16f;
-    /// <summary>It backs away from a hero nearer than the first, and comes closer to one farther off than the second.</summary>
+    private const float DefaultWarningTime = 0.55f, RestTime = 0.45f, StrikePoseTime = 0.16f;
+    /// <summary>The monster retreats from a hero nearer than the first distance, and approaches one beyond the second. In cells.</summary>
     private const float MinDistance = 2.3f, MaxDistance = 4.4f;
     private const float AttackRange = 5.6f, BurstAttackRange = 3.6f, RetreatSpeedFactor = 0.6f, DropWarningRadiusPx = 55;
 
     public Template? shotTemplate;
-    /// <summary>What its lobbed shots leave on the ground.</summary>
+    /// <summary>Kind of puddle that its lobbed shots leave, if any.</summary>
     public FieldPools.Kind? puddle;
     public float puddleLife = 2.6f;
     public Color puddle0 = Color.White, puddle1 = Color.White;
@@ -40,7 +40,7 @@ public sealed partial class RangedBrain : MonsterBrain
 
     public override MonsterAttackPose AttackPose => state switch
     {
-        State.Windup => stateTime < TellTime / 2 ? MonsterAttackPose.Ready : MonsterAttackPose.Windup,
+        State.Windup => stateTime < WarningTime / 2 ? MonsterAttackPose.Ready : MonsterAttackPose.Windup,
         State.Rest when hasReleased && stateTime < StrikePoseTime => MonsterAttackPose.Strike,
         _ => MonsterAttackPose.None,
     };
@@ -49,7 +49,7 @@ public sealed partial class RangedBrain : MonsterBrain
 
     private string AttackWord => Art?.attack ?? "";
 
-    private float TellTime => Art?.tell ?? DefaultTell;
+    private float WarningTime => Art?.tell ?? DefaultWarningTime;
 
     private float LaunchZ => Art?.LaunchZ(m.grade == Grade.Elite) ?? 0;
 
@@ -80,11 +80,11 @@ public sealed partial class RangedBrain : MonsterBrain
         switch (state)
         {
             case State.Chase:
-                if (!TryBeginAttack(sense, out var sees)) KeepDistance(dt, sense, sees);
+                Approach(dt, sense);
                 break;
             case State.Windup:
                 ShowAim();
-                if (stateTime < TellTime) break;
+                if (stateTime < WarningTime) break;
                 warning?.Hide();
                 hasReleased = ReleaseAttack(sense);
                 SetState(State.Rest);
@@ -113,25 +113,28 @@ public sealed partial class RangedBrain : MonsterBrain
         laser?.Hide();
     }
 
-    /// <param name="sense">What it knows.</param>
-    /// <param name="canSeeHero">The hero is in range, and no wall before him.</param>
-    private bool TryBeginAttack(in MonsterSense sense, out bool canSeeHero)
+    private void Approach(float dt, in MonsterSense sense)
     {
-        canSeeHero = sense.Distance < (AttackWord == "burst8" ? BurstAttackRange : AttackRange) && CanSeeHero(sense);
-        if (!canSeeHero || cooldown > 0) return false;
+        var range = AttackWord == "burst8" ? BurstAttackRange : AttackRange;
+        var isInRange = sense.Distance < range && CanSeeHero(sense);
+        if (isInRange && cooldown <= 0) BeginAttack(sense);
+        else KeepDistance(dt, sense, isInRange);
+    }
+
+    private void BeginAttack(in MonsterSense sense)
+    {
         SetState(State.Windup);
         m.Animation = Monster.Anim.Skill;
         GameSfx.Play("magic", 0.35f);
         target = sense.HeroPos;
         targetDirection = GetDirection(sense.ToHero);
-        return true;
     }
 
-    private void KeepDistance(float dt, in MonsterSense sense, bool canSeeHero)
+    private void KeepDistance(float dt, in MonsterSense sense, bool isInRange)
     {
         m.Animation = Monster.Anim.Idle;
         if (Art is { still: true }) return;
-        if (!canSeeHero || sense.Distance > MaxDistance)
+        if (!isInRange || sense.Distance > MaxDistance)
         {
             m.Chase(dt, sense, 1);
         }
@@ -142,14 +145,14 @@ public sealed partial class RangedBrain : MonsterBrain
         }
     }
 
-    /// <summary>Shows where it will hit.</summary>
+    /// <summary>Shows where the attack will hit. Only drops and lasers are announced in this way.</summary>
     private void ShowAim()
     {
         m.Animation = Monster.Anim.Skill;
         if (AttackWord == "drop")
         {
             warning ??= GroundWarn.Create(GameField.Instance?.FxRoot);
-            warning.ShowPixel(target, DropWarningRadiusPx, Math.Clamp(stateTime / TellTime, 0, 1));
+            warning.ShowPixel(target, DropWarningRadiusPx, Math.Clamp(stateTime / WarningTime, 0, 1));
         }
         else if (AttackWord == "laser")
         {

@@ -5,14 +5,14 @@ using Lampwarren.Game.Field.Effects;
 
 namespace Lampwarren.Game.Monsters.Brains;
 
-/// <summary>Sinks into the sand before the hero, races at him below it, and bursts out.</summary>
+/// <summary>Sinks into the sand near the hero, races towards him underground, and bursts out.</summary>
 public sealed class SandDiveBrain : MonsterBrain
 {
     internal static readonly Color Sand = Color.FromBytes(200, 160, 96), SandTop = Color.FromBytes(232, 200, 128);
 
     private const float Px = 1 / GameUnits.HtmlCellPx;
-    private const float DefaultTell = 0.6f, AttackRange = 4.5f, DiveSpeedFactor = 2.2f, DiveTime = 1.4f, SurfaceDistance = 0.7f, HitDistance = 0.95f;
-    private const float LeapTime = 0.3f, LeapHeight = 48 * Px, RestTime = 0.9f;
+    private const float DefaultWarningTime = 0.6f, DiveTime = 1.4f, LeapTime = 0.3f, RestTime = 0.9f;
+    private const float AttackRange = 4.5f, DiveSpeedFactor = 2.2f, SurfaceDistance = 0.7f, HitDistance = 0.95f, LeapHeight = 48 * Px;
 
     internal static readonly Color[] SandColors = [Sand, SandTop];
 
@@ -32,7 +32,7 @@ public sealed class SandDiveBrain : MonsterBrain
         _ => MonsterAttackPose.None,
     };
 
-    private float TellTime => m.View?.Art?.tell ?? DefaultTell;
+    private float WarningTime => m.View?.Art?.tell ?? DefaultWarningTime;
 
     public override void ResetState()
     {
@@ -62,8 +62,8 @@ public sealed class SandDiveBrain : MonsterBrain
                 break;
             case State.Windup:
                 m.Animation = Monster.Anim.Skill;
-                m.Hide = MathF.Min(stateTime / TellTime, 1);
-                if (stateTime < TellTime) break;
+                m.Hide = MathF.Min(stateTime / WarningTime, 1);
+                if (stateTime < WarningTime) break;
                 SetState(State.Dive);
                 m.Under = true;
                 break;
@@ -114,10 +114,10 @@ public sealed class SandDiveBrain : MonsterBrain
     {
         m.Under = false;
         m.Animation = Monster.Anim.Move;
-        var a = MathF.Min(stateTime / LeapTime, 1);
-        m.Hide = 1 - a;
-        m.Z = MathF.Sin(a * MathF.PI) * LeapHeight;
-        if (a < 1) return;
+        var progress = MathF.Min(stateTime / LeapTime, 1);
+        m.Hide = 1 - progress;
+        m.Z = MathF.Sin(progress * MathF.PI) * LeapHeight;
+        if (progress < 1) return;
         m.Z = 0;
         SetState(State.Rest);
     }

@@ -1,6 +1,6 @@
 namespace Lampwarren.Game.Monsters.Brains;
 
-/// <summary>What a body without bones is doing.</summary>
+/// <summary>What a slime is doing.</summary>
 public enum SlimeAct : byte
 {
     None = 0,

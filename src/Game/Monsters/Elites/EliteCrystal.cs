@@ -66,7 +66,7 @@ public sealed class EliteCrystal : EliteRain
                 BeginRain();
                 return false;
             case Phase.Drop:
-                MarkDueStrikes(sense, 0.5f, 80, 250, ShardRadiusPx, dropShard, isSmooth: false);
+                MarkDueStrikes(sense, leadSeconds: 0.5f, minDistancePx: 80, maxDistancePx: 250, ShardRadiusPx, dropShard, isSmooth: false);
                 if (!HaveAllStruck || t < gap * StrikeCount + warn * W + 0.4f) return false;
                 (phase, t, hasFired) = (Phase.Laser, 0, false);
                 direction = Norm(sense.ToHero, Vector2.UnitX);

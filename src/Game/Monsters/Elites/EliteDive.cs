@@ -145,7 +145,8 @@ public sealed class EliteDive : EliteSkill
         for (var i = 0; i < n && Shot() is { } shot; i++)
         {
             var (sin, cos) = MathF.SinCos(middleAngle + (i - (count - 1) / 2f) * spread);
-            shot.Line(sting, m.Position, LaunchZ, new Vector2(cos, sin), stingSpeedPx, false, Dmg(stingDamage), 0, 0);
+            shot.Line(sting, m.Position, LaunchZ, new Vector2(cos, sin), stingSpeedPx, isFollowing: false, Dmg(stingDamage), slowSeconds: 0,
+                bounces: 0);
         }
         GameSfx.Play("stingShot");
     }

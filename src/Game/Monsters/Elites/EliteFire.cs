@@ -52,7 +52,7 @@ public sealed class EliteFire : EliteRain
             return false;
         }
         m.Animation = Monster.Anim.Idle;
-        MarkDueStrikes(sense, 0.6f, 90, 230, radiusPx, ignite, isSmooth: true);
+        MarkDueStrikes(sense, leadSeconds: 0.6f, minDistancePx: 90, maxDistancePx: 230, radiusPx, ignite, isSmooth: true);
         return HaveAllStruck && t >= gap * StrikeCount + 0.3f;
     }
 

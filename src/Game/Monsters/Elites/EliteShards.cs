@@ -89,7 +89,7 @@ public sealed class EliteShards : EliteSkill
         for (var i = 0; i < Rays && Shot() is { } shot; i++)
         {
             var (sin, cos) = MathF.SinCos(GetRayAngle(i));
-            shot.Line(icicle, m.Position, 0.6f * LaunchZ, new Vector2(cos, sin), speedPx, false, Dmg(damage), 0, 0);
+            shot.Line(icicle, m.Position, 0.6f * LaunchZ, new Vector2(cos, sin), speedPx, isFollowing: false, Dmg(damage), slowSeconds: 0, bounces: 0);
         }
         burstsFired++;
         strikePoseTime = 0.25f;

@@ -75,7 +75,7 @@ public sealed class EliteSpore : EliteSkill
     private void Throw(Vector2 target)
     {
         if (Shot() is not { } spore) return;
-        spore.Lob(shot, m.Position, LaunchZ, target, heightDots, flightTime, false, SplashColors, 0);
+        spore.Lob(shot, m.Position, LaunchZ, target, heightDots, flightTime, isLarge: false, SplashColors, damage: 0);
         spore.Puddle(FieldPools.Kind.Spore, puddleLife, 0, pool0, pool1);
     }
 }

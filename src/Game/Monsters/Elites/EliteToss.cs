@@ -76,7 +76,7 @@ public sealed class EliteToss : EliteSkill
         var target = heroAt + brain.HeroVel * (0.7f * flightTime) + rowDirection * (steps * stepPx * Px);
         if (Shot() is { } poison)
         {
-            poison.Lob(shot, m.Position, LaunchZ, target, heightDots, flightTime, false, SplashColors, Dmg(damage));
+            poison.Lob(shot, m.Position, LaunchZ, target, heightDots, flightTime, isLarge: false, SplashColors, Dmg(damage));
             poison.Puddle(FieldPools.Kind.Poison, poolLife, Dmg(poolDamage), pool0, pool1);
         }
         strikePoseTime = 0.22f;

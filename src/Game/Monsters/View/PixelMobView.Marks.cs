@@ -6,7 +6,7 @@ using Lampwarren.Game.Field.Effects;
 
 namespace Lampwarren.Game.Monsters.View;
 
-// The marks over its head. They keep their size however the body is squashed.
+// The marks above a monster: "!", sleep, crown and health bar. They keep their size when the body is squashed.
 public sealed partial class PixelMobView
 {
     public const float BarWidthPx = 64, EliteBarWidthPx = 130;
@@ -34,11 +34,11 @@ public sealed partial class PixelMobView
         if (!visual.Sleep && visual.Alpha >= 1 && visual.Hide < 1) KeepNumbersAway();
     }
 
-    /// <summary>Of numbers: itself, its bar, and the "!" that may come at any moment.</summary>
+    /// <summary>Keeps damage numbers away from the monster, its health bar, and the "!" that may appear at any moment.</summary>
     private void KeepNumbersAway()
     {
-        var (at, width) = (Object.WorldPosition, (elite ? EliteBarWidthPx : BarWidthPx) * Px);
-        FieldText.KeepClear(new Rect(at.X - width / 2, at.Y, width, Height + AlertHeightPx * Px));
+        var (position, width) = (Object.WorldPosition, (elite ? EliteBarWidthPx : BarWidthPx) * Px);
+        FieldText.KeepClear(new Rect(position.X - width / 2, position.Y, width, Height + AlertHeightPx * Px));
     }
 
     private void ShowSleep(in MobVisual visual)
@@ -91,11 +91,12 @@ public sealed partial class PixelMobView
         }
         crown.Sprite = eliteCrownSprite;
         crown.FlipX = body.FlipX;
-        // A wheel wears it in the middle.
-        var aside = art!.illustratedRoll && body.Sprite == art.illustratedAttack ? 0 : body.FlipX ? -art.crownX : art.crownX;
+        var crownX = body.FlipX ? -art!.crownX : art!.crownX;
+        // While the body rolls, the crown stays above its middle.
+        if (art.illustratedRoll && body.Sprite == art.illustratedAttack) crownX = 0;
         crown.Object.Scale = Vector2.One / Object.Scale;
         crown.CutOffY = body.CutOffY;
-        crown.Object.Position = bodyOffset + new Vector2(aside,
+        crown.Object.Position = bodyOffset + new Vector2(crownX,
             art.CrownHeight(body.Sprite) * body.Object.Scale.Y - 4 * Px / Object.Scale.Y);
     }
 
@@ -125,7 +126,7 @@ public sealed partial class PixelMobView
         bar.Object.Scale = new Vector2(MathF.Max(width, 0), height) * Px;
     }
 
-    /// <summary>So high above the ground, in its own size.</summary>
+    /// <summary>Places a mark at a height above the ground, and gives it its normal size although the figure is scaled.</summary>
     private void PlaceUpright(SceneObject part, float height)
     {
         part.Scale = Vector2.One / Object.Scale;

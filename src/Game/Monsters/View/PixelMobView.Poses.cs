@@ -1,9 +1,10 @@
 using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Monsters.Brains;
 
 namespace Lampwarren.Game.Monsters.View;
 
-// Which picture shows.
+// Selects the sprite for what the monster is doing.
 public sealed partial class PixelMobView
 {
     private const float ShiverPx = 3;
@@ -11,7 +12,7 @@ public sealed partial class PixelMobView
     private Sprite? ChooseSprite(in MobVisual visual, out PoseShape shape)
     {
         if (visual.Slime != SlimeAct.None) return ChooseSlimeSprite(visual, out shape);
-        shape = new PoseShape { StretchY = 1, OffsetX = visual.Tell ? (visual.Age.CountCycles(30) % 2 == 1 ? ShiverPx : -ShiverPx) * Px : 0 };
+        shape = new PoseShape { StretchY = 1, OffsetX = visual.Tell ? GetShiverOffset(visual.Age) : 0 };
         var pose = visual.AttackPose switch
         {
             MonsterAttackPose.Strike => art!.illustratedAttack,
@@ -20,10 +21,13 @@ public sealed partial class PixelMobView
         };
         if (pose != null) return pose;
         if (!visual.IsMoving && visual.AttackPose == MonsterAttackPose.None) shape.StretchY = 1 + 0.018f * visual.Age.GetWave(4);
-        return (art!.fly || visual.IsMoving) && visual.Age.CountCycles(12) % 2 == 1 ? art.illustratedMove ?? art.illustratedBody : art.illustratedBody;
+        var isSecondFrame = (art!.fly || visual.IsMoving) && visual.Age.CountCycles(12) % 2 == 1;
+        return isSecondFrame ? art.illustratedMove ?? art.illustratedBody : art.illustratedBody;
     }
 
-    /// <summary>Slimes are painted flat and stretched; the rhythm of what they do says which.</summary>
+    private static float GetShiverOffset(Instant time) => (time.CountCycles(30) % 2 == 1 ? ShiverPx : -ShiverPx) * Px;
+
+    /// <summary>Selects the sprite of a slime. Hopping slimes switch between a flat, a tall and a normal sprite.</summary>
     private Sprite? ChooseSlimeSprite(in MobVisual visual, out PoseShape shape)
     {
         shape = new PoseShape { StretchY = 1 };
@@ -53,16 +57,16 @@ public sealed partial class PixelMobView
         }
     }
 
-    /// <summary>What a pose does to the body besides its picture.</summary>
+    /// <summary>Changes of the body that belong to a pose, in addition to its sprite.</summary>
     private struct PoseShape
     {
-        /// <summary>Shifted aside.</summary>
+        /// <summary>Shift to the side.</summary>
         public float OffsetX;
-        /// <summary>Of the body alone, upwards.</summary>
+        /// <summary>Vertical scale of the body.</summary>
         public float StretchY;
-        /// <summary>Of the whole figure: wider by this and lower.</summary>
+        /// <summary>The whole figure becomes wider and lower by this share.</summary>
         public float Breathing;
-        /// <summary>Flushed with anger.</summary>
+        /// <summary>Strength of a red tint.</summary>
         public float Redness;
     }
 }

@@ -6,18 +6,18 @@ using Lampwarren.Game.Field;
 
 namespace Lampwarren.Game.Monsters.View;
 
-// What it leaves behind: afterimages, and heaps of earth where it digs.
+// Afterimages, and the heaps of earth of monsters that dig.
 public sealed partial class PixelMobView
 {
     private readonly List<SpriteView> afterimages = [];
     private SpriteView? mound, moundFront, aimMound, aimMoundFront, aimPeek;
     private SceneObject? aimRoot;
 
-    /// <summary>A heap of earth where it stands.</summary>
-    /// <param name="isShown">Off hides it.</param>
-    /// <param name="height">How high it is.</param>
-    /// <param name="earthColor">The earth, for those without a painted heap.</param>
-    /// <param name="topColor">Its cap.</param>
+    /// <summary>Shows or hides a heap of earth at the monster's position.</summary>
+    /// <param name="isShown">False hides the heap.</param>
+    /// <param name="height">Height of the heap. 1 is normal.</param>
+    /// <param name="earthColor">Colour of the heap if the monster's art contains none.</param>
+    /// <param name="topColor">Colour of its top.</param>
     public void SetMound(bool isShown, float height, Color earthColor, Color topColor)
     {
         if (!isShown)
@@ -33,14 +33,14 @@ public sealed partial class PixelMobView
         ShowMoundFront(moundFront, mound);
     }
 
-    /// <summary>A heap of earth where it will come up.</summary>
-    /// <param name="isShown">Off hides it.</param>
-    /// <param name="position">In the world.</param>
-    /// <param name="height">How high it is.</param>
-    /// <param name="earthColor">The earth, for those without a painted heap.</param>
-    /// <param name="topColor">Its cap.</param>
-    /// <param name="isShaking">It's about to break open.</param>
-    /// <param name="peek">How far a head looks out, 0 to 1.</param>
+    /// <summary>Shows or hides a heap of earth where the monster will come up.</summary>
+    /// <param name="isShown">False hides the heap.</param>
+    /// <param name="position">Position in the world.</param>
+    /// <param name="height">Height of the heap. 1 is normal.</param>
+    /// <param name="earthColor">Colour of the heap if the monster's art contains none.</param>
+    /// <param name="topColor">Colour of its top.</param>
+    /// <param name="isShaking">Whether the heap shakes.</param>
+    /// <param name="peek">How far the monster's head looks out, 0 to 1.</param>
     public void SetAimMound(bool isShown, Vector2 position, float height, Color earthColor, Color topColor, bool isShaking, float peek)
     {
         if (!isShown)
@@ -48,7 +48,7 @@ public sealed partial class PixelMobView
             HideAimMound();
             return;
         }
-        if (isShaking) position.X += (Clock.Time.CountCycles(30) % 2 == 1 ? ShiverPx : -ShiverPx) * Px;
+        if (isShaking) position.X += GetShiverOffset(Clock.Time);
         aimRoot ??= CreateAimRoot();
         aimRoot.IsActive = true;
         aimRoot.WorldPosition = position;
@@ -62,9 +62,9 @@ public sealed partial class PixelMobView
         aimPeek ??= AddSprite("Peek", aimRoot);
         aimPeek.IsEnabled = peek > 0;
         aimPeek.Sprite = art?.illustratedPeek;
-        var q = Math.Clamp(peek, 0, 1);
-        var e = q * q * (3 - 2 * q);
-        aimPeek.Object.Scale = new Vector2(1, e + (1 - e) * 0.15f);
+        var progress = Math.Clamp(peek, 0, 1);
+        var eased = progress * progress * (3 - 2 * progress);
+        aimPeek.Object.Scale = new Vector2(1, eased + (1 - eased) * 0.15f);
     }
 
     public void HideAimMound()
@@ -72,13 +72,13 @@ public sealed partial class PixelMobView
         if (aimRoot != null) aimRoot.IsActive = false;
     }
 
-    /// <summary>It rises under the hero: a figure of its own that stands before his feet.</summary>
+    /// <summary>Creates the parent of the heap under the hero. It is sorted as a figure that is slightly in front of him.</summary>
     private static SceneObject CreateAimRoot()
     {
-        var made = new SceneObject("AimMound");
-        made.Add<SortGroup>(static g => (g.Order, g.ForwardOffset) = (DrawOrders.Figures, 0.1f));
-        made.SetParent(GameField.Instance?.FxRoot ?? SceneTree.Scene);
-        return made;
+        var root = new SceneObject("AimMound");
+        root.Add<SortGroup>(static g => (g.Order, g.ForwardOffset) = (DrawOrders.Figures, 0.1f));
+        root.SetParent(GameField.Instance?.FxRoot ?? SceneTree.Scene);
+        return root;
     }
 
     private static void HideSprite(SpriteView? part)
@@ -100,11 +100,13 @@ public sealed partial class PixelMobView
 
     private void ShowMound(SpriteView sprite, float height, Color earthColor, Color topColor)
     {
-        var painted = art?.illustratedMound;
+        var paintedMound = art?.illustratedMound;
+        var hasFront = art?.illustratedMoundFront != null;
         sprite.IsEnabled = true;
-        sprite.Sprite = painted ?? PixelSprites.Mound(height, earthColor, topColor);
-        sprite.Order = painted == null ? 1 : art!.illustratedMoundFront != null ? body!.Order - 1 : body!.Order + 1;
-        sprite.Object.Scale = new Vector2(1, painted == null ? 1 : height);
+        sprite.Sprite = paintedMound ?? PixelSprites.Mound(height, earthColor, topColor);
+        // A heap in two parts has the body between them.
+        sprite.Order = paintedMound == null ? 1 : body!.Order + (hasFront ? -1 : 1);
+        sprite.Object.Scale = new Vector2(1, paintedMound == null ? 1 : height);
         sprite.Object.Position = default;
     }
 

@@ -5,10 +5,10 @@ using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.Monsters.View;
 
-/// <summary>Shows a monster: its body in the right pose, and the marks around it.</summary>
+/// <summary>Shows a monster: its body, its shadow, and the marks above it.</summary>
 public sealed partial class PixelMobView : Component
 {
-    /// <summary>Of a monster without pictures.</summary>
+    /// <summary>Height of a monster without art.</summary>
     public const float DefaultHeight = 0.9f;
 
     private const float Px = 1 / GameUnits.HtmlCellPx;
@@ -23,17 +23,17 @@ public sealed partial class PixelMobView : Component
 
     private bool elite;
     private float scale = 1;
-    /// <summary>Where the body stands, whether it rolls or not.</summary>
+    /// <summary>Position of the body's foot, without the shift that a rolling body needs.</summary>
     private Vector2 bodyOffset;
 
     public PixelMobArt? Art => art;
 
     public float Height => art?.VisualHeight(elite) ?? DefaultHeight;
 
-    /// <summary>In world units, as large as it shows.</summary>
+    /// <summary>Size of an art pixel on this monster. In world units.</summary>
     public float Dot => scale * PixelMobArt.DotUnits;
 
-    /// <summary>For each new life.</summary>
+    /// <summary>Prepares the view for a new life of the monster.</summary>
     public void Setup(bool isElite)
     {
         elite = isElite;
@@ -54,51 +54,59 @@ public sealed partial class PixelMobView : Component
         var pose = ChooseSprite(visual, out var shape);
         body.Sprite = pose;
         body.FlipX = art.face != 0 && visual.Dir != art.face;
-        RotateBody(visual, pose, out var turned);
+        RotateBody(visual, pose, out var rotationOffset);
+        // The hover and the lift are measured in art pixels.
         var hover = art.fly ? HoverDots + 2 * visual.Age.GetWave(4) - (visual.Dashing ? 5 : 0) : 0;
         var lift = hover + visual.Z / Dot;
-        PlaceBody(visual, shape, pose, turned, lift);
+        PlaceBody(visual, shape, pose, rotationOffset, lift);
         PlaceShadow(visual, lift);
         ScaleFigure(visual, shape.Breathing);
         ShowMarks(visual);
-        ShowAfterimages(ghostPoints, (turned + new Vector2(0, hover * PixelMobArt.DotUnits)) * Object.Scale);
+        ShowAfterimages(ghostPoints, (rotationOffset + new Vector2(0, hover * PixelMobArt.DotUnits)) * Object.Scale);
     }
 
     protected override void OnDisabled() => HideAimMound();
 
     protected override void OnDestroyed() => aimRoot?.Destroy();
 
-    /// <summary>Turns a rolling body around its middle.</summary>
-    /// <param name="offset">What that needs: the picture stands on its foot.</param>
+    /// <summary>Rotates a rolling body around its middle.</summary>
+    /// <param name="visual">State of the monster.</param>
+    /// <param name="pose">The sprite of the body.</param>
+    /// <param name="offset">The body must be shifted by this, because a sprite rotates around its foot.</param>
     private void RotateBody(in MobVisual visual, Sprite? pose, out Vector2 offset)
     {
         offset = default;
-        var turn = 0f;
+        var angle = 0f;
         if (visual.Dashing && art!.illustratedRoll && pose != null)
         {
-            turn = -visual.RollDistance / (pose.Size.Y / 2);
+            angle = -visual.RollDistance / (pose.Size.Y / 2);
             var middle = pose.Bounds.Center;
             if (body!.FlipX) middle.X = -middle.X;
-            offset = middle - Vector2.Transform(middle, Matrix3x2.CreateRotation(turn));
+            offset = middle - Vector2.Transform(middle, Matrix3x2.CreateRotation(angle));
         }
-        body!.Object.Rotation = turn * 180 / MathF.PI;
+        body!.Object.Rotation = angle * 180 / MathF.PI;
     }
 
     private void PlaceBody(in MobVisual visual, in PoseShape shape, Sprite? pose, Vector2 rotationOffset, float lift)
     {
-        var depth = art!.illustratedMound != null
-            ? (art.illustratedMoundFront != null ? pose : art.illustratedBody)?.Bounds.Top ?? 0
-            : ((art.fly ? 10 : 0) + art.bodyDots) * PixelMobArt.DotUnits;
-        bodyOffset = new Vector2(shape.OffsetX, lift * PixelMobArt.DotUnits - visual.Hide * depth);
+        bodyOffset = new Vector2(shape.OffsetX, lift * PixelMobArt.DotUnits - visual.Hide * GetBodyDepth(pose));
         body!.Object.Position = rotationOffset + bodyOffset;
         body.Object.Scale = new Vector2(1, shape.StretchY);
         var red = Math.Clamp(1.6f * shape.Redness, 0, 1);
         body.Color = new Color(1, 1 - 0.55f * red, 1 - 0.6f * red, visual.Alpha);
         body.Fill = visual.Flash > MinFlash && visual.Hide <= 0 ? Color.White : Color.Clear;
         body.IsEnabled = visual.Hide < 0.98f;
-        // What has sunk in is cut off at the ground.
+        // Cut off the part of the body that is below the ground.
         body.CutOffY = visual.Hide > 0 ? Object.WorldPosition.Y : null;
         FadeMound(visual.Alpha);
+    }
+
+    /// <summary>Returns how far the body must sink until it is completely in the ground.</summary>
+    private float GetBodyDepth(Sprite? pose)
+    {
+        if (art!.illustratedMound == null) return ((art.fly ? 10 : 0) + art.bodyDots) * PixelMobArt.DotUnits;
+        var sprite = art.illustratedMoundFront != null ? pose : art.illustratedBody;
+        return sprite?.Bounds.Top ?? 0;
     }
 
     private void PlaceShadow(in MobVisual visual, float lift)
@@ -108,6 +116,7 @@ public sealed partial class PixelMobView : Component
         shadow.Color = Color.White.WithAlpha(visual.Alpha * (1 - visual.Hide));
     }
 
+    // A hit squashes the figure. Breathing makes it a little wider and lower, then narrower and higher.
     private void ScaleFigure(in MobVisual visual, float breathing)
     {
         var hit = visual.Squash > 0 ? MathF.Min(visual.Squash, 1.3f) * MathF.Sin(MathF.Min(visual.Squash, 1) * MathF.PI / 2) : 0;
