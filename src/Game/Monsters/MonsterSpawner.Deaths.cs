@@ -51,7 +51,7 @@ public sealed partial class MonsterSpawner
         foreach (var id in idsToRespawn)
         {
             deadMonsters.Remove(id, out var death);
-            var region = RegionAt(death.Position);
+            var region = GetRegionAt(death.Position);
             var template = IsElite(death.Template) ? death.Template : PickMob(region, death.Position) ?? death.Template;
             AddRecord(template, death.Position, death.Chunk, id, region, isAsleep: true);
         }

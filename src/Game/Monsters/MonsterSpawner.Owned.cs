@@ -14,14 +14,14 @@ public sealed partial class MonsterSpawner
     /// <param name="owner">Object to which the monster belongs. Pass it to <see cref="CountOwned"/> to find the monster again.</param>
     public Monster? SpawnKid(RegionId regionId, Vector2 pos, CellPos chunk, object? owner)
     {
-        var region = RegionByKey(WorldRegions.Get(regionId).Key);
+        var region = FindRegion(WorldRegions.Get(regionId).Key);
         return SpawnAwake(PickMob(region, FarFromJellyPools), region, pos, chunk, owner);
     }
 
     /// <summary>Creates one of the named kinds if any of them lives in the region, otherwise a random monster of the region.</summary>
     public Monster? SpawnKidOf(string[] mobNames, RegionId regionId, Vector2 pos, CellPos chunk, object? owner)
     {
-        var region = RegionByKey(WorldRegions.Get(regionId).Key);
+        var region = FindRegion(WorldRegions.Get(regionId).Key);
         var matching = Array.FindAll(region?.mobs ?? [], t => Array.IndexOf(mobNames, MobDropBalance.MobName(t.Name)) >= 0);
         if (matching.Length == 0) return SpawnKid(regionId, pos, chunk, owner);
         return SpawnAwake(PickRandom(matching), region, pos, chunk, owner);
@@ -37,7 +37,7 @@ public sealed partial class MonsterSpawner
         foreach (var region in regions)
         {
             var found = FindByName(region.mobs, name) ?? (region.elite?.Name == name ? region.elite : null);
-            if (found != null) return SpawnAwake(found, RegionByKey(WorldRegions.Get(regionId).Key), pos, ChunkOf(pos), owner);
+            if (found != null) return SpawnAwake(found, FindRegion(WorldRegions.Get(regionId).Key), pos, GetChunk(pos), owner);
         }
         return null;
     }
@@ -45,14 +45,14 @@ public sealed partial class MonsterSpawner
     /// <summary>Creates a helper of a boss or an elite. If there is no template with this name, the helper is a slime of the region.</summary>
     public Monster? SpawnMinion(string templateName, RegionId regionId, Vector2 pos, object? owner)
     {
-        var home = RegionByKey(WorldRegions.Get(regionId).Key);
+        var home = FindRegion(WorldRegions.Get(regionId).Key);
         Template? found = null;
         foreach (var region in regions)
         {
             found = FindByName(region.slimes, templateName) ?? FindByName(region.mobs, templateName);
             if (found != null) break;
         }
-        return SpawnAwake(found ?? home?.slimes.FirstOrDefault(), home, pos, ChunkOf(pos), owner, noLoot: true);
+        return SpawnAwake(found ?? home?.slimes.FirstOrDefault(), home, pos, GetChunk(pos), owner, noLoot: true);
     }
 
     public void RemoveOwned(object owner)
@@ -100,7 +100,7 @@ public sealed partial class MonsterSpawner
         var region = regions[Math.Clamp(regionIndex, 0, regions.Length - 1)];
         if (region.mobs.Length == 0) return null;
         var at = hero.Object.WorldPosition + offset;
-        return SpawnAwake(region.mobs[Math.Clamp(mobIndex, 0, region.mobs.Length - 1)], region, at, ChunkOf(at), null);
+        return SpawnAwake(region.mobs[Math.Clamp(mobIndex, 0, region.mobs.Length - 1)], region, at, GetChunk(at), null);
     }
 
     private static Template? FindByName(Template[] templates, string name) => Array.FindLast(templates, t => t.Name == name);

@@ -88,7 +88,7 @@ public sealed partial class MonsterSpawner
         {
             var id = $"{chunk.X},{chunk.Y}:m{groupIndex}_{i}";
             if (!TryForgetDeath(id)) continue;
-            var region = RegionAt(packPositions[i]);
+            var region = GetRegionAt(packPositions[i]);
             if (PickMob(region, packPositions[i]) is not { } mob) continue;
             AddRecord(mob, packPositions[i], chunk, id, region, isAsleep: true);
         }
@@ -110,7 +110,7 @@ public sealed partial class MonsterSpawner
         }
         var position = center + offset;
         var cell = CellPos.FromPoint(position);
-        if (ChunkOf(position) != chunk || !IsOpenFloor(cell.X, cell.Y) || !IsSpawnAllowed(position)) return;
+        if (GetChunk(position) != chunk || !IsOpenFloor(cell.X, cell.Y) || !IsSpawnAllowed(position)) return;
         foreach (var other in packPositions)
             if (Vector2.DistanceSquared(position, other) < MinDistanceInPack * MinDistanceInPack) return;
         var shift = new Vector2((float)(GetChunkHash(chunk, 500 + channel) - 0.5), (float)(GetChunkHash(chunk, 600 + channel) - 0.5));
@@ -122,7 +122,7 @@ public sealed partial class MonsterSpawner
         if (GetChunkHash(chunk, 40) >= eliteChance) return;
         var x0 = chunk.X * WorldGrid.ChunkSize + floorCells[0] % WorldGrid.ChunkSize;
         var y0 = chunk.Y * WorldGrid.ChunkSize + floorCells[0] / WorldGrid.ChunkSize;
-        var region = RegionAt(new CellPos(x0, y0).Center);
+        var region = GetRegionAt(new CellPos(x0, y0).Center);
         if (region?.elite is not { } elite) return;
         for (var attempt = 0; attempt < MaxEliteTries; attempt++)
         {
@@ -141,12 +141,12 @@ public sealed partial class MonsterSpawner
         var field = GameField.Instance!;
         foreach (var site in sites)
         {
-            if (RegionByKey(WorldRegions.Get(site.Region).Key) is not { } region) continue;
+            if (FindRegion(WorldRegions.Get(site.Region).Key) is not { } region) continue;
             foreach (var thing in site.Objs)
             {
                 if (thing.Ch is not ('E' or 'o') || field.Save!.IsDead(thing.Id)) continue;
                 var at = new CellPos(thing.X, thing.Y).Center;
-                if (ChunkOf(at) != chunk) continue;
+                if (GetChunk(at) != chunk) continue;
                 if ((thing.Ch == 'E' ? region.elite : PickMob(region, FarFromJellyPools)) is not { } template) continue;
                 var record = AddRecord(template, at, chunk, thing.Id, region, isAsleep: true);
                 record.Site = true;
@@ -171,13 +171,13 @@ public sealed partial class MonsterSpawner
     private static Template? PickRandom(Template[] templates) =>
         templates.Length > 0 ? templates[Rand.Rules.NextInt(0, templates.Length)] : null;
 
-    private Region? RegionAt(Vector2 position)
+    private Region? GetRegionAt(Vector2 position)
     {
         var cell = CellPos.FromPoint(position);
-        return RegionByKey(WorldRegions.Get(world!.Generator.RegionAt(cell.X, cell.Y)).Key);
+        return FindRegion(WorldRegions.Get(world!.Generator.RegionAt(cell.X, cell.Y)).Key);
     }
 
-    private Region? RegionByKey(string key)
+    private Region? FindRegion(string key)
     {
         foreach (var region in regions)
             if (region.id == key) return region;

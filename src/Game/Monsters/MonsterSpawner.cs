@@ -96,7 +96,7 @@ public sealed partial class MonsterSpawner : Component
     /// <summary>Loads the chunks next to the hero at once, and of those farther away one in each frame.</summary>
     private void LoadChunksAround(Vector2 heroAt)
     {
-        var (hx, hy) = ChunkOf(heroAt);
+        var (hx, hy) = GetChunk(heroAt);
         var hasLoadedDistantChunk = false;
         for (var dy = -loadRadius; dy <= loadRadius; dy++)
         {
@@ -113,7 +113,7 @@ public sealed partial class MonsterSpawner : Component
         }
     }
 
-    private static CellPos ChunkOf(Vector2 position)
+    private static CellPos GetChunk(Vector2 position)
     {
         var cell = CellPos.FromPoint(position);
         var (cx, cy) = WorldGrid.ChunkOf(cell.X, cell.Y);

@@ -142,7 +142,6 @@ public sealed class EliteDive : EliteSkill
         var direction = Aim(sense, Vector2.UnitX);
         var (middleAngle, count) = (MathF.Atan2(direction.Y, direction.X), Rage ? rageStings : stings);
         for (var i = 0; i < count && Shot() is { } shot; i++)
-        for (var i = 0; i < n && Shot() is { } shot; i++)
         {
             var (sin, cos) = MathF.SinCos(middleAngle + (i - (count - 1) / 2f) * spread);
             shot.Line(sting, m.Position, LaunchZ, new Vector2(cos, sin), stingSpeedPx, isFollowing: false, Dmg(stingDamage), slowSeconds: 0,
