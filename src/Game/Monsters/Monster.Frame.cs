@@ -19,9 +19,9 @@ public sealed partial class Monster
     {
         if (GameField.Frozen || GameField.Instance is not { Hero: { } hero, World: not null } field) return;
         var heroAt = hero.Object.WorldPosition;
-        var away = Vector2.Abs(heroAt - Position);
-        var far = away.X > ActiveX || away.Y > ActiveY;
-        if (far && !IsDead) return;
+        var distance = Vector2.Abs(heroAt - Position);
+        var isFar = distance.X > ActiveX || distance.Y > ActiveY;
+        if (isFar && !IsDead) return;
 
         var dt = Clock.Delta;
         flash = MathF.Max(flash - 5 * dt, 0);
@@ -30,7 +30,7 @@ public sealed partial class Monster
         if (IsDead) secondsDead += dt;
         else UpdateLiving(field, heroAt, dt);
         Render();
-        if (IsDead && (far || secondsDead >= DieTime)) PoolManager.Instance.Despawn(Object);
+        if (IsDead && (isFar || secondsDead >= DieTime)) PoolManager.Instance.Despawn(Object);
     }
 
     private void UpdateLiving(GameField field, Vector2 heroAt, float dt)

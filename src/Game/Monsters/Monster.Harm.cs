@@ -37,9 +37,9 @@ public sealed partial class Monster
         Hp -= amount;
         flash = 1;
         squash = isHeavy ? 1.3f : 1;
-        var away = Position - from;
-        away = away.LengthSquared() > 1e-6f ? Vector2.Normalize(away) : Vector2.UnitX;
-        knockback = away * ((isHeavy ? 0.8f : 0.4f) * knockbackFactor);
+        var pushDirection = Position - from;
+        pushDirection = pushDirection.LengthSquared() > 1e-6f ? Vector2.Normalize(pushDirection) : Vector2.UnitX;
+        knockback = pushDirection * ((isHeavy ? 0.8f : 0.4f) * knockbackFactor);
         if (grade == Grade.Mob) Wake();
         MonsterFx.Damaged(this, isHeavy);
         ShowDamageNumber(amount, isHeavy, isCritical, numberColor);
@@ -68,9 +68,9 @@ public sealed partial class Monster
 
     private void ShowDamageNumber(int amount, bool isHeavy, bool isCritical, Color? numberColor)
     {
-        var at = Position + new Vector2(Rand.Looks.NextFloat(-0.2f, 0.2f), Height + 0.2f);
-        if (isCritical) FieldText.ShowCrit(at, amount + "!", FieldText.Crit);
-        else FieldText.ShowDamage(at, amount.ToString(), numberColor ?? (isHeavy ? FieldText.BigHit : FieldText.White), isHeavy);
+        var position = Position + new Vector2(Rand.Looks.NextFloat(-0.2f, 0.2f), Height + 0.2f);
+        if (isCritical) FieldText.ShowCrit(position, amount + "!", FieldText.Crit);
+        else FieldText.ShowDamage(position, amount.ToString(), numberColor ?? (isHeavy ? FieldText.BigHit : FieldText.White), isHeavy);
     }
 
     private void Die()

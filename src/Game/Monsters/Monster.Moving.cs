@@ -50,15 +50,15 @@ public sealed partial class Monster
 
     private void ReturnHome(GameField field, float dt, float slow)
     {
-        var way = Home - Position;
-        var left = way.Length();
-        if (left <= HomeRadius)
+        var toHome = Home - Position;
+        var distance = toHome.Length();
+        if (distance <= HomeRadius)
         {
             Animation = Anim.Idle;
             return;
         }
-        MoveWithCollisions(field, way / left * (Stats.speed * ReturnSpeedFactor * slow * dt));
-        Face = way.X >= 0 ? 1 : -1;
+        MoveWithCollisions(field, toHome / distance * (Stats.speed * ReturnSpeedFactor * slow * dt));
+        Face = toHome.X >= 0 ? 1 : -1;
         Animation = Anim.Move;
     }
 

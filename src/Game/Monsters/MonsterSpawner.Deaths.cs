@@ -16,7 +16,7 @@ public sealed partial class MonsterSpawner
 
     private void OnKilled(Monster monster)
     {
-        if (!byInstance.Remove(monster, out var record)) return;
+        if (!recordsByMonster.Remove(monster, out var record)) return;
         records.Remove(record);
         (record.Owner as MonsterWave)?.CountKill();
         if (string.IsNullOrEmpty(record.Id)) return;

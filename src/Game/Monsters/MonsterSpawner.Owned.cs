@@ -99,8 +99,8 @@ public sealed partial class MonsterSpawner
         if (GameField.Instance?.Hero is not { } hero || regions.Length == 0) return null;
         var region = regions[Math.Clamp(regionIndex, 0, regions.Length - 1)];
         if (region.mobs.Length == 0) return null;
-        var at = hero.Object.WorldPosition + offset;
-        return SpawnAwake(region.mobs[Math.Clamp(mobIndex, 0, region.mobs.Length - 1)], region, at, GetChunk(at), null);
+        var position = hero.Object.WorldPosition + offset;
+        return SpawnAwake(region.mobs[Math.Clamp(mobIndex, 0, region.mobs.Length - 1)], region, position, GetChunk(position), null);
     }
 
     private static Template? FindByName(Template[] templates, string name) => Array.FindLast(templates, t => t.Name == name);

@@ -37,8 +37,8 @@ public sealed partial class MonsterSpawner
         var middle = new Vector2(x0 + WorldGrid.ChunkSize / 2, y0 + WorldGrid.ChunkSize / 2);
         if (Vector2.Distance(middle, WorldGenerator.CampCenter) < campFree) return;
         floorCells.Clear();
-        for (var n = 0; n < WorldGrid.ChunkSize * WorldGrid.ChunkSize; n++)
-            if (IsOpenFloor(x0 + n % WorldGrid.ChunkSize, y0 + n / WorldGrid.ChunkSize)) floorCells.Add(n);
+        for (var index = 0; index < WorldGrid.ChunkSize * WorldGrid.ChunkSize; index++)
+            if (IsOpenFloor(x0 + index % WorldGrid.ChunkSize, y0 + index / WorldGrid.ChunkSize)) floorCells.Add(index);
         if (floorCells.Count < MinFloorCells) return;
 
         SetDensityByCampLevel();
@@ -101,8 +101,8 @@ public sealed partial class MonsterSpawner
         if (attempt < 12)
         {
             var (sin, cos) = Math.SinCos(GetChunkHash(chunk, 400 + channel) * Math.Tau);
-            var away = 1.3 + GetChunkHash(chunk, 700 + channel) * (spread - 1.3);
-            offset = new Vector2((float)(cos * away), (float)(sin * away));
+            var distance = 1.3 + GetChunkHash(chunk, 700 + channel) * (spread - 1.3);
+            offset = new Vector2((float)(cos * distance), (float)(sin * distance));
         }
         else
         {
@@ -145,12 +145,12 @@ public sealed partial class MonsterSpawner
             foreach (var thing in site.Objs)
             {
                 if (thing.Ch is not ('E' or 'o') || field.Save!.IsDead(thing.Id)) continue;
-                var at = new CellPos(thing.X, thing.Y).Center;
-                if (GetChunk(at) != chunk) continue;
+                var position = new CellPos(thing.X, thing.Y).Center;
+                if (GetChunk(position) != chunk) continue;
                 if ((thing.Ch == 'E' ? region.elite : PickMob(region, FarFromJellyPools)) is not { } template) continue;
-                var record = AddRecord(template, at, chunk, thing.Id, region, isAsleep: true);
+                var record = AddRecord(template, position, chunk, thing.Id, region, isAsleep: true);
                 record.Site = true;
-                if (HasGameJustStartedNear(at)) record.NoWakeUntil = Clock.Time + GraceSleepTime;
+                if (HasGameJustStartedNear(position)) record.NoWakeUntil = Clock.Time + GraceSleepTime;
             }
         }
     }
@@ -203,8 +203,8 @@ public sealed partial class MonsterSpawner
             for (var step = 0; step < 16; step++)
             {
                 var (sin, cos) = MathF.SinCos(step * MathF.Tau / 16);
-                var q = position + new Vector2(cos, sin) * (ring * 0.1f);
-                if (HasRoom(q, radius, ignored) && IsPathClear(position, q)) return q;
+                var candidate = position + new Vector2(cos, sin) * (ring * 0.1f);
+                if (HasRoom(candidate, radius, ignored) && IsPathClear(position, candidate)) return candidate;
             }
         }
         return null;
@@ -224,10 +224,10 @@ public sealed partial class MonsterSpawner
 
     private bool IsPathClear(Vector2 from, Vector2 to)
     {
-        var n = (int)MathF.Ceiling(8 * Vector2.Distance(from, to));
-        for (var s = 1; s <= n; s++)
+        var steps = (int)MathF.Ceiling(8 * Vector2.Distance(from, to));
+        for (var step = 1; step <= steps; step++)
         {
-            var cell = CellPos.FromPoint(from + (to - from) * ((float)s / n));
+            var cell = CellPos.FromPoint(from + (to - from) * ((float)step / steps));
             if (IsSolidOrUnloaded(cell.X, cell.Y)) return false;
         }
         return true;

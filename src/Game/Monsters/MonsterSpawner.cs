@@ -47,13 +47,13 @@ public sealed partial class MonsterSpawner : Component
     private readonly Queue<CellPos> chunksToFill = new();
     private readonly HashSet<CellPos> spawnedChunks = [];
     private readonly List<MonsterRecord> records = [];
-    private readonly Dictionary<Monster, MonsterRecord> byInstance = [];
+    private readonly Dictionary<Monster, MonsterRecord> recordsByMonster = [];
     private WorldGrid? world;
     private SceneObject? monsterRoot;
 
     public int RecordCount => records.Count;
 
-    public int AttachedCount => byInstance.Count;
+    public int AttachedCount => recordsByMonster.Count;
 
     public void Init(WorldGrid worldGrid, SceneObject? unitRoot)
     {
@@ -157,15 +157,15 @@ public sealed partial class MonsterSpawner : Component
             var record = records[i];
             if (record.Instance is { } gone && !gone.Object.IsActiveInScene)
             {
-                byInstance.Remove(gone);
+                recordsByMonster.Remove(gone);
                 record.Instance = null;
             }
-            var away = Vector2.Abs(record.CurrentPosition - heroAt);
+            var distance = Vector2.Abs(record.CurrentPosition - heroAt);
             if (record.Instance == null)
             {
-                if (away.X < Monster.ActiveX && away.Y < Monster.ActiveY) Attach(record);
+                if (distance.X < Monster.ActiveX && distance.Y < Monster.ActiveY) Attach(record);
             }
-            else if (away.X > Monster.ActiveX + DetachMargin || away.Y > Monster.ActiveY + DetachMargin)
+            else if (distance.X > Monster.ActiveX + DetachMargin || distance.Y > Monster.ActiveY + DetachMargin)
             {
                 var brain = record.Instance.Brain;
                 Detach(record, keepState: true);
@@ -191,7 +191,7 @@ public sealed partial class MonsterSpawner : Component
         monster.NoLoot = record.NoLoot;
         // The player shouldn't have to search for the last monsters of a wave.
         if (record.Owner is MonsterWave) monster.ChaseFromAnyDistance();
-        byInstance[monster] = record;
+        recordsByMonster[monster] = record;
         return monster;
     }
 
@@ -200,7 +200,7 @@ public sealed partial class MonsterSpawner : Component
     {
         if (record.Instance is not { } monster) return;
         if (keepState) (record.Pos, record.Hp, record.Asleep) = (monster.Position, monster.Hp, monster.IsAsleep);
-        byInstance.Remove(monster);
+        recordsByMonster.Remove(monster);
         record.Instance = null;
         if (monster.Object.IsActive) PoolManager.Instance.Despawn(monster.Object);
     }

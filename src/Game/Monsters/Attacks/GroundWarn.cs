@@ -21,14 +21,14 @@ public sealed class GroundWarn : Component
     private static readonly Color AreaColor = Color.FromBytes(255, 50, 40).WithAlpha(0.22f),
         FillingColor = Color.FromBytes(255, 60, 40).WithAlpha(0.4f), EdgeColor = Color.FromBytes(255, 80, 64);
 
-    private SpriteView area = null!, fillingDisc = null!, ring = null!;
+    private SpriteView areaDisc = null!, fillingDisc = null!, ring = null!;
 
     /// <summary>Creates a warning that is hidden until a Show method is called.</summary>
     public static GroundWarn Create(SceneObject? parent)
     {
         var made = new SceneObject("GroundWarn") { IsActive = false };
         var warn = made.Add<GroundWarn>();
-        warn.area = warn.AddSprite("Fill", Order);
+        warn.areaDisc = warn.AddSprite("Fill", Order);
         warn.fillingDisc = warn.AddSprite("Grow", Order + 1);
         warn.ring = warn.AddSprite("Ring", Order + 2);
         made.SetParent(parent ?? SceneTree.Scene);
@@ -44,7 +44,7 @@ public sealed class GroundWarn : Component
     public void ShowPixel(Vector2 position, float radiusPx, float progress)
     {
         ShowAt(position);
-        area.IsEnabled = false;
+        areaDisc.IsEnabled = false;
         ShowDisc(fillingDisc, radiusPx * progress, GrowingColor.WithAlpha(0.12f + 0.2f * progress));
         ring.IsEnabled = true;
         RangeRings.Apply(ring, radiusPx);
@@ -56,7 +56,7 @@ public sealed class GroundWarn : Component
     public void ShowSmooth(Vector2 position, float radiusPx, float progress)
     {
         ShowAt(position);
-        ShowDisc(area, radiusPx, AreaColor);
+        ShowDisc(areaDisc, radiusPx, AreaColor);
         ShowDisc(fillingDisc, radiusPx * progress, FillingColor);
         RangeRings.Release(ring);
         ring.IsEnabled = true;

@@ -13,6 +13,7 @@ namespace Lampwarren.Game.Monsters.Attacks;
 /// </summary>
 public sealed class LaserView
 {
+    /// <summary>World units per design pixel, and per art pixel.</summary>
     private const float Px = 1 / GameUnits.HtmlCellPx, Dot = 5 * Px;
     private const float StepPx = 8, DashSpacingPx = 20, HitRadiusPx = 36, FlashDuration = 0.4f;
     private const int MaxSteps = 100;
@@ -89,7 +90,7 @@ public sealed class LaserView
         HideDashes();
         var (end, up) = (FindEnd(from, direction), new Vector2(0, startHeight));
         (flashTime, flashFrom, flashTo) = (0, from + up, end + up);
-        if (HitsHero(from, end, HitRadiusPx, out var at)) GameField.Instance!.HeroHealth?.Hurt(damage, at);
+        if (HitsHero(from, end, HitRadiusPx, out var hitPosition)) GameField.Instance!.HeroHealth?.Hurt(damage, hitPosition);
         FieldFx.Instance?.Splash(end, splashColors, 8);
     }
 

@@ -16,7 +16,7 @@ public sealed partial class MonsterShot
 
     private float HeightAboveGround => isLobbed ? lobStartHeight * (1 - LobProgress) + arcHeight * MathF.Sin(MathF.PI * LobProgress) : height;
 
-    private void ShowShot(int shadowDots)
+    private void ShowWithShadow(int shadowDots)
     {
         if (shadow != null) PixelSprites.SetShadow(shadow, shadowDots);
         Draw();
@@ -38,8 +38,8 @@ public sealed partial class MonsterShot
     {
         if (art!.spin) return MathF.Floor(isLobbed ? flightTime * 12 : rotation) * MathF.PI / 4;
         if (!isLobbed) return MathF.Atan2(-velocity.Y, velocity.X);
-        var way = lobTarget - lobStart;
-        return MathF.Atan2(lobStartHeight - way.Y - MathF.Cos(MathF.PI * LobProgress) * arcHeight * MathF.PI, way.X);
+        var flight = lobTarget - lobStart;
+        return MathF.Atan2(lobStartHeight - flight.Y - MathF.Cos(MathF.PI * LobProgress) * arcHeight * MathF.PI, flight.X);
     }
 
     private void LeaveTrail(float dt)
@@ -48,9 +48,9 @@ public sealed partial class MonsterShot
         trailTimer += dt;
         if (trailTimer <= TrailInterval) return;
         trailTimer = 0;
-        var at = GroundPosition + new Vector2(Rand.Looks.NextFloat(-5, 5) / CellPx, HeightAboveGround + Rand.Looks.NextFloat(-5, 5) / CellPx);
+        var dotPosition = GroundPosition + new Vector2(Rand.Looks.NextFloat(-5, 5) / CellPx, HeightAboveGround + Rand.Looks.NextFloat(-5, 5) / CellPx);
         var speed = new Vector2(Rand.Looks.NextFloat(-6, 6), art.drip ? -20 : 14) / CellPx;
-        fx.Dot(at, speed, art.drip ? 120 / CellPx : 0, Rand.Looks.NextFloat(0.22f, 0.37f), colors[Rand.Looks.NextInt(0, colors.Length)], 1);
+        fx.Dot(dotPosition, speed, art.drip ? 120 / CellPx : 0, Rand.Looks.NextFloat(0.22f, 0.37f), colors[Rand.Looks.NextInt(0, colors.Length)], 1);
     }
 
     private void Splash(int count) =>

@@ -91,7 +91,7 @@ public sealed partial class MonsterShot : Component, IPoolable
         velocity = direction * (speedPx / CellPx);
         secondsLeft = isFollowing ? 2.6f : 1.6f;
         warning?.Hide();
-        ShowShot(3);
+        ShowWithShadow(3);
     }
 
     /// <summary>Makes the shot fly in an arc to a spot, which is marked on the ground until it lands.</summary>
@@ -118,7 +118,7 @@ public sealed partial class MonsterShot : Component, IPoolable
         arcHeight = heightDots * View.PixelMobArt.DotUnits;
         lobDuration = MathF.Max(seconds, 0.05f);
         warning ??= GroundWarn.Create(Object.Parent);
-        ShowShot(isLarge ? 5 : 4);
+        ShowWithShadow(isLarge ? 5 : 4);
     }
 
     /// <summary>Makes the shot fall from the sky onto a spot.</summary>

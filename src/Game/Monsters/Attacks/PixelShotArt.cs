@@ -8,8 +8,8 @@ namespace Lampwarren.Game.Monsters.Attacks;
 /// <summary>The look of a shot: the sprites of a <see cref="ShotKind"/> for all directions, and the colours of its trail.</summary>
 public sealed class PixelShotArt
 {
-    private static readonly Dictionary<string, PixelShotArt> Known = [];
-    private static readonly StaticReset Resets = new(Known.Clear);
+    private static readonly Dictionary<string, PixelShotArt> LoadedArt = [];
+    private static readonly StaticReset Resets = new(LoadedArt.Clear);
 
     /// <summary>Sixteen sprites for each frame, one for each direction, clockwise from the right.</summary>
     public Sprite?[] sprites = [];
@@ -24,9 +24,9 @@ public sealed class PixelShotArt
     /// <summary>Returns the look of a shot by its name. The atlases must be loaded before the first call.</summary>
     public static PixelShotArt Load(string name)
     {
-        if (Known.TryGetValue(name, out var art)) return art;
+        if (LoadedArt.TryGetValue(name, out var art)) return art;
         var kind = MonsterEffects.Shots.First(s => s.Name == name);
-        return Known[name] = new PixelShotArt
+        return LoadedArt[name] = new PixelShotArt
         {
             sprites = [.. Enumerable.Range(0, MonsterEffects.Directions * kind.Frames)
                 .Select(i => AtlasManager.Instance.Find($"shot-{name}-{i}"))],

@@ -18,6 +18,7 @@ public sealed class JumpBrain : MonsterBrain
         Hop = 1,
     }
 
+    /// <summary>World units per design pixel.</summary>
     private const float Px = 1 / GameUnits.HtmlCellPx;
     private const float RestTime = 0.7f, StrikePoseTime = 0.08f, WarningRadiusPx = 95, QuakeRadius = 1.1f;
 
@@ -29,7 +30,7 @@ public sealed class JumpBrain : MonsterBrain
     public Mode mode;
 
     private State state;
-    private float stateTime, cooldown, afterimageTimer, flownShare;
+    private float stateTime, cooldown, afterimageTimer, flightProgress;
     private bool hasLanded, isCalming;
     private Vector2 leapOffset, target;
     private GroundWarn? warning;
@@ -147,14 +148,14 @@ public sealed class JumpBrain : MonsterBrain
         }
         if (stateTime < warningTime) return;
         SetState(State.Jump);
-        (leapOffset, flownShare) = (target - m.Position, 0);
+        (leapOffset, flightProgress) = (target - m.Position, 0);
     }
 
     private void TickFlight(float dt, in MonsterSense sense)
     {
         var progress = Math.Clamp(stateTime / Style.FlightTime, 0, 1);
-        m.Move(leapOffset * (progress - flownShare));
-        flownShare = progress;
+        m.Move(leapOffset * (progress - flightProgress));
+        flightProgress = progress;
         m.Animation = Monster.Anim.Move;
         m.Z = MathF.Sin(progress * MathF.PI) * Style.Height;
         if (progress < 0.55f) Afterimages.AddWhenDue(m, ref afterimageTimer, dt);

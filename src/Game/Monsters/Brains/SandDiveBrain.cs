@@ -10,6 +10,7 @@ public sealed class SandDiveBrain : MonsterBrain
 {
     internal static readonly Color Sand = Color.FromBytes(200, 160, 96), SandTop = Color.FromBytes(232, 200, 128);
 
+    /// <summary>World units per design pixel.</summary>
     private const float Px = 1 / GameUnits.HtmlCellPx;
     private const float DefaultWarningTime = 0.6f, DiveTime = 1.4f, LeapTime = 0.3f, RestTime = 0.9f;
     private const float AttackRange = 4.5f, DiveSpeedFactor = 2.2f, SurfaceDistance = 0.7f, HitDistance = 0.95f, LeapHeight = 48 * Px;

@@ -8,8 +8,8 @@ namespace Lampwarren.Game.Monsters.Elites;
 /// <summary>Aims at the hero and charges in a straight line until a wall stops the elite.</summary>
 public sealed class EliteCharge : EliteSkill
 {
-    private static readonly Color IceA = Color.FromBytes(207, 232, 255), IceB = Color.FromBytes(159, 216, 255);
-    private static readonly Color[] IceColors = [IceA, IceB];
+    private static readonly Color IceColor = Color.FromBytes(207, 232, 255), IceBlueColor = Color.FromBytes(159, 216, 255);
+    private static readonly Color[] IceColors = [IceColor, IceBlueColor];
 
     /// <summary>Seconds of aiming. During the last of them (<see cref="lockBefore"/>), the elite doesn't turn any more.</summary>
     public float wind = 0.65f, lockBefore = 0.2f;
@@ -93,7 +93,7 @@ public sealed class EliteCharge : EliteSkill
         var step = speedPx * Px * sense.Slow * dt;
         var moved = Dash(direction, step, dt).Length();
         distance += moved;
-        MonsterFx.Spray(m.Position, 30, dt, IceA, IceA);
+        MonsterFx.Spray(m.Position, 30, dt, IceColor, IceColor);
         if (!hasHit && Touching(sense.HeroPos, 10))
         {
             hasHit = true;

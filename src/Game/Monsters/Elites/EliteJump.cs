@@ -19,7 +19,7 @@ public sealed class EliteJump : EliteSkill
 
     private Phase phase;
     private int jumpsDone;
-    private float timeToLanding, flownShare;
+    private float timeToLanding, flightProgress;
     private Vector2 target;
 
     public EliteJump() => range = 7;
@@ -63,7 +63,7 @@ public sealed class EliteJump : EliteSkill
         }
         m.Animation = Monster.Anim.Skill;
         if (t < crouch) return false;
-        (phase, flownShare) = (Phase.Air, 0);
+        (phase, flightProgress) = (Phase.Air, 0);
         GameSfx.Play("jump");
         return false;
     }
@@ -86,9 +86,9 @@ public sealed class EliteJump : EliteSkill
         var progress = Math.Clamp((t - crouch) / (timeToLanding - crouch), 0, 1);
         // Aim at the target again in each frame, so that knockback doesn't change where the elite lands. A step is never longer than a cell,
         // because a longer one could lead through a wall.
-        var step = (target - m.Position) * ((progress - flownShare) / (1 - flownShare));
+        var step = (target - m.Position) * ((progress - flightProgress) / (1 - flightProgress));
         m.Move(step.LengthSquared() > 1 ? Vector2.Normalize(step) : step);
-        flownShare = progress;
+        flightProgress = progress;
         m.Animation = Monster.Anim.Move;
         m.Z = MathF.Sin(MathF.PI * progress) * heightPx * Px;
         if (progress >= 1) Land(heroAt);

@@ -37,7 +37,7 @@ public sealed class EliteRoll : EliteSkill
     public override bool Dashing => phase == Phase.Roll;
 
     /// <summary>
-    /// Only the direction counts. Nobody knows how far the elite will still roll, but a hero whom it touches is near enough to be hit.
+    /// Nobody knows how far the elite will still roll. One cell is enough here, because only a hero whom it touches is checked.
     /// </summary>
     public override Vector2 RemainingCharge => Dashing && hitCooldown <= 0 ? SquashToGround(direction) : default;
 

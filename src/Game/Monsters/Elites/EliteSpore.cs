@@ -22,7 +22,7 @@ public sealed class EliteSpore : EliteSkill
     public Color pool0 = Color.FromBytes(110, 170, 50), pool1 = Color.FromBytes(170, 230, 90);
 
     private Phase phase;
-    private int thrownCount, throwCount;
+    private int sporesThrown, sporeCount;
     private float flightTime;
 
     private enum Phase { Windup, Throw }
@@ -51,15 +51,15 @@ public sealed class EliteSpore : EliteSkill
             if (t < wind) return false;
             phase = Phase.Throw;
             t = 0;
-            thrownCount = 0;
-            throwCount = Rage ? rageCount : count;
+            sporesThrown = 0;
+            sporeCount = Rage ? rageCount : count;
             flightTime = flight * W;
             GameSfx.Play("spit");
             return false;
         }
         m.Animation = Monster.Anim.Idle;
-        for (; thrownCount < throwCount && t >= gap * thrownCount; thrownCount++) Throw(sense.HeroPos + GetLandingOffset());
-        return thrownCount >= throwCount && t >= gap * throwCount + flightTime + 0.5f;
+        for (; sporesThrown < sporeCount && t >= gap * sporesThrown; sporesThrown++) Throw(sense.HeroPos + GetLandingOffset());
+        return sporesThrown >= sporeCount && t >= gap * sporeCount + flightTime + 0.5f;
     }
 
     /// <summary>
@@ -67,8 +67,8 @@ public sealed class EliteSpore : EliteSkill
     /// </summary>
     private Vector2 GetLandingOffset()
     {
-        if (thrownCount == 0) return brain.HeroVel * (0.8f * flightTime);
-        var angle = Rand.Rules.NextFloat(-0.3f, 0.3f) + (float)(thrownCount - 1) / Math.Max(throwCount - 1, 1) * MathF.Tau;
+        if (sporesThrown == 0) return brain.HeroVel * (0.8f * flightTime);
+        var angle = Rand.Rules.NextFloat(-0.3f, 0.3f) + (float)(sporesThrown - 1) / Math.Max(sporeCount - 1, 1) * MathF.Tau;
         return GetGroundDirection(angle) * (Rand.Rules.NextFloat(110, 240) * Px);
     }
 

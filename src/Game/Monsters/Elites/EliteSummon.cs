@@ -55,8 +55,8 @@ public sealed class EliteSummon : EliteSkill
         m.Animation = Monster.Anim.Skill;
         if (Rand.Looks.RollChance(20 * dt))
         {
-            var at = m.Position + new Vector2(Rand.Looks.NextFloat(-0.8f, 0.8f), Rand.Looks.NextFloat(-0.1f, 0.1f));
-            FieldFx.Instance?.Dot(at, new Vector2(0, Rand.Looks.NextFloat(0.7f, 1.6f)), 0, 0.5f, dust, 2);
+            var dustPosition = m.Position + new Vector2(Rand.Looks.NextFloat(-0.8f, 0.8f), Rand.Looks.NextFloat(-0.1f, 0.1f));
+            FieldFx.Instance?.Dot(dustPosition, new Vector2(0, Rand.Looks.NextFloat(0.7f, 1.6f)), 0, 0.5f, dust, 2);
         }
         if (t < wind) return false;
         SummonMinions();

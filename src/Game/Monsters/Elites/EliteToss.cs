@@ -24,7 +24,7 @@ public sealed class EliteToss : EliteSkill
     public Color pool0 = Color.FromBytes(90, 150, 40), pool1 = Color.FromBytes(180, 240, 90);
 
     private Phase phase;
-    private int tossedCount, tossCount;
+    private int shotsThrown, shotCount;
     private float flightTime, strikePoseTime;
     private Vector2 rowDirection;
 
@@ -57,22 +57,22 @@ public sealed class EliteToss : EliteSkill
             if (t < wind * W) return false;
             phase = Phase.Throw;
             t = 0;
-            tossedCount = 0;
-            tossCount = Rage ? rageCount : count;
+            shotsThrown = 0;
+            shotCount = Rage ? rageCount : count;
             flightTime = flight * W;
             // The row follows the direction in which the hero walks. If he stands still, its direction is random.
             rowDirection = brain.HeroVel.LengthSquared() > 0.01f ? Vector2.Normalize(brain.HeroVel) : GetGroundDirection(Rand.Rules.NextFloat(0, MathF.Tau));
             return false;
         }
         m.Animation = Monster.Anim.Idle;
-        for (; tossedCount < tossCount && t >= gap * tossedCount; tossedCount++) Toss(sense.HeroPos);
-        return tossedCount >= tossCount && t >= gap * tossCount + flightTime + 0.3f;
+        for (; shotsThrown < shotCount && t >= gap * shotsThrown; shotsThrown++) Toss(sense.HeroPos);
+        return shotsThrown >= shotCount && t >= gap * shotCount + flightTime + 0.3f;
     }
 
     private void Toss(Vector2 heroAt)
     {
         // The first shot lands in the middle of the row, the others alternately on both sides of it: 0, 1, −1, 2, −2 …
-        var steps = (tossedCount + 1) / 2 * (tossedCount % 2 == 1 ? 1 : -1);
+        var steps = (shotsThrown + 1) / 2 * (shotsThrown % 2 == 1 ? 1 : -1);
         var target = heroAt + brain.HeroVel * (0.7f * flightTime) + rowDirection * (steps * stepPx * Px);
         if (Shot() is { } poison)
         {

@@ -18,7 +18,7 @@ public sealed partial class PixelMobView
         BarFillColor = Color.FromBytes(255, 91, 91), AlertColor = Color.FromBytes(255, 77, 61);
 
     private static readonly string[] SleepRows = ["zzz.....", "..z.zzz.", ".z....z.", "zzz..z..", "....zzz."];
-    private static readonly Dictionary<char, Color> MarkPalette = PixelSprites.Palette("z#cfe0ff");
+    private static readonly Dictionary<char, Color> SleepPalette = PixelSprites.Palette("z#cfe0ff");
     private static readonly string[] CrownRows = ["y..y..y", "yy.y.yy", "yyyyyyy", "yrybyry", "yyyyyyy", "ooooooo"];
     private static readonly Dictionary<char, Color> CrownPalette = PixelSprites.Palette("y#ffd84a r#e0414b b#58d6e8 o#c08830");
 
@@ -46,7 +46,7 @@ public sealed partial class PixelMobView
         if (mark == null) return;
         mark.IsEnabled = visual.Sleep && !visual.Alert;
         if (!mark.IsEnabled) return;
-        mark.Sprite = PixelSprites.Glyph("sleep", SleepRows, MarkPalette);
+        mark.Sprite = PixelSprites.Glyph("sleep", SleepRows, SleepPalette);
         var top = MathF.Max(art!.bodyDots * PixelMobArt.DotUnits, art.illustratedHeight) + (art.fly ? 50 * Px : 0);
         mark.Object.Scale = Vector2.One / Object.Scale;
         mark.Object.Position = new Vector2(26 * Px, top + 4 * Px * Clock.Time.GetWave(2));

@@ -11,6 +11,7 @@ public sealed partial class PixelMobView : Component
     /// <summary>Height of a monster without art.</summary>
     public const float DefaultHeight = 0.9f;
 
+    /// <summary>World units per design pixel.</summary>
     private const float Px = 1 / GameUnits.HtmlCellPx;
     private const float MinFlash = 0.35f;
     private const int HoverDots = 8;
