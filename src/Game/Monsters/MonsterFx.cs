@@ -7,10 +7,10 @@ namespace Lampwarren.Game.Monsters;
 /// <summary>Particles and rings that all monsters share: where they hit the hero, where they are hit, and when they die.</summary>
 public static class MonsterFx
 {
-    private static readonly Color[] White = [Color.FromBytes(255, 255, 255), Color.FromBytes(255, 232, 160)];
-    private static readonly Color[] Fire = [Color.FromBytes(255, 208, 74), Color.FromBytes(255, 106, 42)];
-    private static readonly Color[] Sand = [Color.FromBytes(232, 200, 128), Color.FromBytes(200, 160, 96)];
-    private static readonly Color Spark = Color.FromBytes(255, 243, 220), BigSpark = Color.FromBytes(255, 233, 160);
+    private static readonly Color[] WhiteColors = [Color.FromBytes(255, 255, 255), Color.FromBytes(255, 232, 160)];
+    private static readonly Color[] FireColors = [Color.FromBytes(255, 208, 74), Color.FromBytes(255, 106, 42)];
+    private static readonly Color[] SandColors = [Color.FromBytes(232, 200, 128), Color.FromBytes(200, 160, 96)];
+    private static readonly Color SparkColor = Color.FromBytes(255, 243, 220), BigSparkColor = Color.FromBytes(255, 233, 160);
 
     /// <summary>Shows a ring where a monster hits.</summary>
     /// <param name="position">Position on the ground.</param>
@@ -42,7 +42,7 @@ public static class MonsterFx
         if (FieldFx.Instance is not { } fx) return;
         var middle = monster.Position + new Vector2(0, 0.45f * monster.Height);
         fx.Star(middle, isHeavy);
-        fx.Burst(middle, isHeavy ? BigSpark : Spark, isHeavy ? 7 : 4);
+        fx.Burst(middle, isHeavy ? BigSparkColor : SparkColor, isHeavy ? 7 : 4);
     }
 
     public static void Killed(Monster monster)
@@ -53,8 +53,8 @@ public static class MonsterFx
 
     internal static Color[] GetSplashColors(Color? ringColor) => ringColor switch
     {
-        { R: > 0.999f, G: < 0.7f } => Fire,
-        { R: > 0.85f, B: < 0.6f } => Sand,
-        _ => White,
+        { R: > 0.999f, G: < 0.7f } => FireColors,
+        { R: > 0.85f, B: < 0.6f } => SandColors,
+        _ => WhiteColors,
     };
 }

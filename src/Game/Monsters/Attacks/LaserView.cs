@@ -18,7 +18,7 @@ public sealed class LaserView
     private const float StepPx = 8, DashSpacingPx = 20, HitRadiusPx = 36, FlashDuration = 0.4f;
     private const int MaxSteps = 100;
 
-    private static readonly Color Pink = Color.FromBytes(255, 74, 138);
+    private static readonly Color DefaultColor = Color.FromBytes(255, 74, 138);
 
     /// <summary>The dashes of all lasers have the same colours, which are visible on every ground.</summary>
     private static readonly Color DashColor = Color.FromBytes(255, 90, 150).WithAlpha(0.9f), DashFaintColor = DashColor.WithAlpha(0.45f);
@@ -31,7 +31,7 @@ public sealed class LaserView
     private float flashTime = -1;
     private Vector2 flashFrom, flashTo;
 
-    public LaserView(SceneObject? parent) : this(parent, Pink)
+    public LaserView(SceneObject? parent) : this(parent, DefaultColor)
     {
         centreColor = Color.FromBytes(255, 240, 248);
         splashColors = [coreColor, centreColor];

@@ -13,23 +13,26 @@ internal sealed record MonsterRow(string Kind, int Hp, float AttackPower, float 
     /// Share of the knockback that the monster feels during its windup. It is small, so that the player has to step away from an attack and
     /// can't prevent it by hitting first.
     /// </summary>
-    public float WindKnock { get; init; } = 0.1f;
+    public float WindupKnockback { get; init; } = 0.1f;
     /// <summary>Seconds of warning before a charge, a jump or a shot.</summary>
-    public float Tell { get; init; } = 0.55f;
+    public float WarningTime { get; init; } = 0.55f;
     /// <summary>How often this kind is chosen in its region, compared with a kind whose weight is 1.</summary>
     public int SpawnWeight { get; init; } = 1;
-    /// <summary>Selects one of the attacks of <see cref="RangedBrain"/>, such as "shoot" or "lob".</summary>
+    /// <summary>
+    /// Selects one of the attacks of <see cref="RangedBrain"/>, such as "shoot" or "lob". With "puff", a <see cref="MeleeBrain"/> releases
+    /// spores when it strikes.
+    /// </summary>
     public string AttackWord { get; init; } = "";
     public bool RollsInCharge { get; init; }
 
     /// <summary>Name of its shot in Content/Monsters.</summary>
     public string? Shot { get; init; }
     /// <summary>Seconds for which the shot holds the hero's feet when it hits him.</summary>
-    public float ShotSlow { get; init; }
+    public float ShotHoldTime { get; init; }
     /// <summary>Number of walls from which the shot bounces off.</summary>
-    public int ShotBounce { get; init; }
+    public int ShotBounces { get; init; }
     /// <summary>True when its lobbed shots hit a larger area and shake the ground.</summary>
-    public bool LobBig { get; init; }
+    public bool HasBigLobs { get; init; }
 
     public MonsterStats CreateStats() => new()
     {
@@ -41,6 +44,6 @@ internal sealed record MonsterRow(string Kind, int Hp, float AttackPower, float 
         windup = Windup,
         rest = Rest,
         // A monster that can't walk would never get back to its place.
-        windKnock = Speed > 0 ? WindKnock : 0,
+        windKnock = Speed > 0 ? WindupKnockback : 0,
     };
 }

@@ -25,14 +25,14 @@ internal static class MonsterTable
     [
         //   kind                  hp  atk  speed  radius
         new("Bat",                 26, 8,   140,   22, Dash),
-        new("Mole",                40, 10,  155,   26, Burrow) { Tell = 0.8f },
+        new("Mole",                40, 10,  155,   26, Burrow) { WarningTime = 0.8f },
         new("Spider",              32, 9,   130,   24, Spring),
         new("Worm",                48, 11,  125,   24, Melee) { Windup = 0.7f, Reach = 72 },
         new("Bug",                 32, 7,   165,   20, Melee) { Windup = 0.5f },
 
         new("Mush",                36, 12,  130,   26, Melee) { AttackWord = "puff" },
-        new("Toad",                40, 13,  100,   28, Hop) { Tell = 0.7f },
-        new("Snake",               30, 12,  140,   22, Spring) { Tell = 0.6f },
+        new("Toad",                40, 13,  100,   28, Hop) { WarningTime = 0.7f },
+        new("Snake",               30, 12,  140,   22, Spring) { WarningTime = 0.6f },
         new("Flower",              32, 11,  0,     26, Throw) { AttackWord = "spread3", Shot = "petal" },
 
         new("Bee",                 34, 12,  150,   20, Dash) { SpawnWeight = 3 },
@@ -40,28 +40,28 @@ internal static class MonsterTable
         new("Wasp",                34, 12,  140,   22, Throw) { AttackWord = "shoot", Shot = "sting" },
         new("Grub",                48, 11,  60,    28, ThrowPuddle(Kind.Wax, "#fff0cf", "#e8c48e")) { AttackWord = "lob", Shot = "wax" },
 
-        new("Scorp",               30, 10,  120,   26, SandDive) { Tell = 0.6f, SpawnWeight = 2 },
+        new("Scorp",               30, 10,  120,   26, SandDive) { WarningTime = 0.6f, SpawnWeight = 2 },
         new("Lizard",              30, 10,  150,   24, Dash) { SpawnWeight = 2 },
         new("Skel",                28, 12,  70,    26, Throw) { AttackWord = "lob", Shot = "bone" },
         new("Cactus",              30, 12,  0,     28, Throw) { AttackWord = "burst8", Shot = "needle" },
         new("Whirl",               28, 10,  170,   24, Melee) { SpawnWeight = 2 },
 
-        new("Rabbit",              25, 11,  130,   24, Hop) { Tell = 0.7f, SpawnWeight = 2 },
+        new("Rabbit",              25, 11,  130,   24, Hop) { WarningTime = 0.7f, SpawnWeight = 2 },
         new("Peng",                26, 11,  110,   26, Dash) { SpawnWeight = 2 },
-        new("IceBat",              22, 12,  100,   22, Throw) { AttackWord = "shoot", Shot = "ice", ShotSlow = 0.5f },
+        new("IceBat",              22, 12,  100,   22, Throw) { AttackWord = "shoot", Shot = "ice", ShotHoldTime = 0.5f },
         new("Crab",                26, 12,  60,    28, ThrowPuddle(Kind.Spike, "#7cc4f0", "#e8f6ff", 1)) { AttackWord = "lob", Shot = "spike" },
         new("Tortoise",            32, 11,  100,   30, Dash) { RollsInCharge = true, SpawnWeight = 2 },
-        new("Iwisp",               22, 12,  80,    20, Throw) { AttackWord = "drop", Shot = "drop", Tell = 0.7f },
+        new("Iwisp",               22, 12,  80,    20, Throw) { AttackWord = "drop", Shot = "drop", WarningTime = 0.7f },
 
         new("Butterfly",           13, 8,   130,   24, Throw) { AttackWord = "spread3", Shot = "shard" },
-        new("Eye",                 14, 10,  90,    26, Throw) { AttackWord = "laser", Tell = 0.8f },
+        new("Eye",                 14, 10,  90,    26, Throw) { AttackWord = "laser", WarningTime = 0.8f },
         new("Cbug",                13, 8,   150,   22, Melee),
         new("Golem",               30, 10,  120,   32, Melee) { Windup = 0.7f, Reach = 76 },
-        new("Crayfish",            17, 9,   100,   28, Throw) { AttackWord = "shoot", Shot = "crystal", ShotBounce = 2 },
+        new("Crayfish",            17, 9,   100,   28, Throw) { AttackWord = "shoot", Shot = "crystal", ShotBounces = 2 },
 
         new("Ash",                 13, 9,   135,   26, Melee),
         new("Imp",                 10, 9,   130,   22, Throw) { AttackWord = "shoot", Shot = "fire" },
-        new("Volcano",             20, 10,  0,     32, ThrowPuddle(Kind.Fire, "#ff7a34", "#ffd04a")) { AttackWord = "lob", Shot = "lava", LobBig = true },
+        new("Volcano",             20, 10,  0,     32, ThrowPuddle(Kind.Fire, "#ff7a34", "#ffd04a")) { AttackWord = "lob", Shot = "lava", HasBigLobs = true },
         new("Salamander",          12, 9,   130,   26, FireDash),
         new("Ghost",               10, 10,  90,    24, Throw) { AttackWord = "homing", Shot = "ghostflame" },
 

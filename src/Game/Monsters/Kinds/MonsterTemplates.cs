@@ -107,11 +107,11 @@ public static class MonsterTemplates
             fly = kind.Fly,
             still = row.Speed == 0,
             attack = row.AttackWord,
-            tell = row.Tell,
+            tell = row.WarningTime,
             shot = row.Shot == null ? null : PixelShotArt.Load(row.Shot),
-            shotSlow = row.ShotSlow,
-            shotBounce = row.ShotBounce,
-            lobBig = row.LobBig,
+            shotSlow = row.ShotHoldTime,
+            shotBounce = row.ShotBounces,
+            lobBig = row.HasBigLobs,
             // The shadow is as wide as the area in which the monster can be hit.
             widthDots = (int)MathF.Round(2 * row.Radius / PixelMobArt.DotHtmlPx) + 4,
         };
