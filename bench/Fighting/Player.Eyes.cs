@@ -66,7 +66,7 @@ internal sealed partial class Player
         {
             var from = shot.Object.WorldPosition;
             // Ignore lobbed shots: the ring on the ground shows where they land.
-            if (!shot.Object.IsActiveInScene || !HasNoticed(shot, from, out var moved) || moved == default || shot.Lobbed) continue;
+            if (!shot.Object.IsActiveInScene || !HasNoticed(shot, from, out var moved) || moved == default || shot.IsLobbed) continue;
             var speed = moved / Clock.Delta;
             if (Vector2.Distance(from, here) < 8) threats.Add((p, t) => 2 * GetNearness(GetPassingDistance(p, from + speed * (t - LookAheadStep), from + speed * t), 0.55f));
         }
@@ -120,7 +120,7 @@ internal sealed partial class Player
         {
             // The skills of other elites show rings, beams or lines.
             if (elite.Skill is EliteRoll or EliteCharge or EliteStab) threats.Add((p, _) => GetLineDanger(from, here - from, p, 0.9f));
-            else if (elite.Skill is EliteShards { Shown: { } angle }) icicles = (from, angle, Clock.Time + 0.6f);
+            else if (elite.Skill is EliteShards { NextRayAngle: { } angle }) icicles = (from, angle, Clock.Time + 0.6f);
             else if (elite.Skill is EliteDive) threats.Add((p, _) => GetNearness(Vector2.Distance(p, from), 4));
         }
         else if (attack == "burst8") threats.Add((p, _) => GetRaysDanger(from, 0, p));

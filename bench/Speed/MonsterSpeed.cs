@@ -100,8 +100,8 @@ public static class MonsterSpeed
             var (sin, cos) = MathF.SinCos(i);
             var from = hero + new Vector2(cos, sin) * 3;
             var shot = PoolManager.Instance.Spawn<MonsterShot>(template, from, field.FxRoot)!;
-            if (i % 3 == 0) shot.Lob(PixelShotArt.Of("lava"), from, 0.5f, hero + new Vector2(-sin, cos) * 3, 30, 1.5f, true, [], 1);
-            else shot.Line(PixelShotArt.Of("fire"), from, 0.5f, new Vector2(-sin, cos), 100, false, 1, 0, 2);
+            if (i % 3 == 0) shot.Lob(PixelShotArt.Load("lava"), from, 0.5f, hero + new Vector2(-sin, cos) * 3, 30, 1.5f, true, [], 1);
+            else shot.Line(PixelShotArt.Load("fire"), from, 0.5f, new Vector2(-sin, cos), 100, false, 1, 0, 2);
         }
         for (var i = FieldPools.Instance!.PoolCount; i < PuddleCount; i++)
             FieldPools.Instance.AddPool((FieldPools.Kind)(i % 4), hero + new Vector2(i % 5 - 2, i / 5 - 2) * 1.7f, 75, 2, 1, Color.White, Color.White);

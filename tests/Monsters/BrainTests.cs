@@ -63,7 +63,7 @@ public sealed class BrainTests : MonsterTest
         Assert.True(Game.RunUntil(() => mob.Brain!.Dashing, 10));
         Health.ClearInvincible();
         Health.Hurted += (amount, _) => hits.Add(amount);
-        var beside = (mob.Stats.radius + Monster.HeroRadius + mob.ChargeReach * Monster.FloorY) / 2;
+        var beside = (mob.Stats.radius + Monster.HeroRadius + mob.ChargeHitDistance * Monster.FloorY) / 2;
         for (var frame = 0; hits.Count == 0 && frame < 30; frame++)
         {
             HeroPosition = mob.Position + new Vector2(0, beside);

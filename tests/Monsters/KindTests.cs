@@ -15,8 +15,8 @@ public sealed class KindTests
         var problems = new Problems();
         foreach (var kind in Looks.All)
         {
-            problems.AddUnless(MonsterTable.Row(kind.Name, elite: false) != null, $"{kind.Name}: no row in MonsterTable.All");
-            problems.AddUnless(kind.Elite == null || MonsterTable.Row(kind.Name, elite: true) != null, $"{kind.Name}: no row in MonsterTable.Elites");
+            problems.AddUnless(MonsterTable.FindRow(kind.Name, elite: false) != null, $"{kind.Name}: no row in MonsterTable.All");
+            problems.AddUnless(kind.Elite == null || MonsterTable.FindRow(kind.Name, elite: true) != null, $"{kind.Name}: no row in MonsterTable.Elites");
             problems.AddUnless(WorldRegions.All.Any(r => r.Key == kind.Region), $"{kind.Name}: there is no region {kind.Region}");
             problems.AddUnless(kind.Name.StartsWith("Slime", StringComparison.Ordinal) || MobDropBalance.ByMob.ContainsKey(kind.Name),
                 $"{kind.Name}: drops nothing, see MobDropBalance.ByMob");

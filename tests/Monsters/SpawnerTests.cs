@@ -128,7 +128,7 @@ public sealed class SpawnerTests : FieldTest
         Assert.Null(Spawner.SpawnRig("Nobody", false, RegionId.Camp, HeroPosition, other));
         Assert.Equal(("Monster_Bat", "Monster_Slime_Snow", true), (named.Object.Name, minion.Object.Name, minion.NoLoot));
         // As strong as the region it is called to.
-        Assert.Equal(MonsterTable.Row("Slime_Snow", elite: false)!.Hp * 165, minion.MaxHp);
+        Assert.Equal(MonsterTable.FindRow("Slime_Snow", elite: false)!.Hp * 165, minion.MaxHp);
 
         HeroPosition += new Vector2(60, 0);
         RunFrames(3);

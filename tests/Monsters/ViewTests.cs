@@ -12,8 +12,8 @@ public sealed class ViewTests : MonsterTest
     {
         { new() { Alpha = 1, Sleep = true }, "body sleep crown" },
         { new() { Alpha = 1, Alert = true, ShowHp = true, Hp01 = 0.5f }, "body alert crown bar" },
-        { new() { Alpha = 1, White = 0.36f, Squash = 2 }, "body white crown" },
-        { new() { Alpha = 1, White = 0.35f, Hide = 0.5f }, "body cut crown" },
+        { new() { Alpha = 1, Flash = 0.36f, Squash = 2 }, "body white crown" },
+        { new() { Alpha = 1, Flash = 0.35f, Hide = 0.5f }, "body cut crown" },
         { new() { Alpha = 1, Hide = 0.99f }, "cut" },
         { new() { Alpha = 0.5f }, "body" },
     };
@@ -54,7 +54,7 @@ public sealed class ViewTests : MonsterTest
         var numbers = new List<FieldNumber>();
         for (var frame = 0; frame < 90; frame++)
         {
-            if (frame % 20 == 0) mob.Damage(47, big: frame == 20, HeroPosition, 0, crit: frame == 40);
+            if (frame % 20 == 0) mob.Damage(47, isHeavy: frame == 20, HeroPosition, 0, isCritical: frame == 40);
             RunFrames();
             // They pop up larger than they are.
             if (frame % 20 < 12) continue;

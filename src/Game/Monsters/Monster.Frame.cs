@@ -8,74 +8,76 @@ using Lampwarren.Game.Monsters.Brains;
 
 namespace Lampwarren.Game.Monsters;
 
-// What it does in each frame: sleep, wake, fight, calm down.
+// What a monster does in each frame: sleep, wake up, fight, or return home.
 public sealed partial class Monster
 {
-    private const float WakeGap = 0.2f, SpawnTime = 0.5f, Slowed = 0.3f;
+    private const float WakeCheckInterval = 0.2f, SpawnDuration = 0.5f, SlowedSpeedFactor = 0.3f;
 
-    private float wakeTimer;
+    private float wakeCheckTimer;
 
     protected override void OnUpdate()
     {
         if (GameField.Frozen || GameField.Instance is not { Hero: { } hero, World: not null } field) return;
         var heroAt = hero.Object.WorldPosition;
-        var away = Vector2.Abs(heroAt - Position);
-        var far = away.X > ActiveX || away.Y > ActiveY;
-        if (far && !IsDead) return;
+        var distance = Vector2.Abs(heroAt - Position);
+        var isFar = distance.X > ActiveX || distance.Y > ActiveY;
+        if (isFar && !IsDead) return;
 
         var dt = Clock.Delta;
-        white = MathF.Max(white - 5 * dt, 0);
+        flash = MathF.Max(flash - 5 * dt, 0);
         squash = MathF.Max(squash - 7 * dt, 0);
-        lag += MathF.Min(5 * dt, 1) * (Hp - lag);
-        if (IsDead) dieT += dt;
-        else Live(field, heroAt, dt);
+        shownHp += MathF.Min(5 * dt, 1) * (Hp - shownHp);
+        if (IsDead) secondsDead += dt;
+        else UpdateLiving(field, heroAt, dt);
         Render();
-        if (IsDead && (far || dieT >= DieTime)) PoolManager.Instance.Despawn(Object);
+        if (IsDead && (isFar || secondsDead >= DieTime)) PoolManager.Instance.Despawn(Object);
     }
 
-    private void Live(GameField field, Vector2 heroAt, float dt)
+    private void UpdateLiving(GameField field, Vector2 heroAt, float dt)
     {
-        var aura = InAura;
-        if (aura) dt *= auraAtk;
-        if (freezeT <= 0) Age += dt * (slowT > 0 ? Slowed : 1);
-        StepKnock(field, dt);
-        if (Held(dt)) return;
+        var isInAura = InAura;
+        if (isInAura) dt *= auraAttackFactor;
+        if (freezeTimeLeft <= 0) Age += dt * (slowTimeLeft > 0 ? SlowedSpeedFactor : 1);
+        TickKnockback(field, dt);
+        if (TickStunAndFreeze(dt)) return;
 
-        var fighting = BossFight.Fighting;
+        var isBossFight = BossFight.Fighting;
         if (IsAsleep)
         {
             Animation = Anim.Idle;
-            if (!fighting) LookUp(field, heroAt, dt);
+            if (!isBossFight) WakeIfHeroInSight(field, heroAt, dt);
             return;
         }
         Face = heroAt.X < Position.X ? -1 : 1;
-        if (spawnT >= 0)
+        if (secondsSinceSpawn >= 0)
         {
             Animation = Anim.Idle;
-            spawnT += dt;
-            if (spawnT > SpawnTime) spawnT = -1;
+            secondsSinceSpawn += dt;
+            if (secondsSinceSpawn > SpawnDuration) secondsSinceSpawn = -1;
             return;
         }
-        var slow = slowT > 0 ? Slowed : 1;
-        if (aura) slow *= auraMove / auraAtk;
-        slowT = MathF.Max(slowT - dt, 0);
+        var slow = slowTimeLeft > 0 ? SlowedSpeedFactor : 1;
+        // dt already contains the attack factor of the aura. Divide by it, so that only the move factor slows the monster's steps.
+        if (isInAura) slow *= auraMoveFactor / auraAttackFactor;
+        slowTimeLeft = MathF.Max(slowTimeLeft - dt, 0);
 
-        if ((fighting && !NoLoot) || field.InCampArea(heroAt) || HeroLanternPower.Stealth)
+        // Monsters leave the hero alone in the camp, while he is invisible, and during a boss fight. Only the boss's own helpers go on.
+        if ((isBossFight && !NoLoot) || field.InCampArea(heroAt) || HeroLanternPower.Stealth)
         {
             CalmDown();
             ReturnHome(field, dt, slow);
             return;
         }
         brain!.Tick(dt, new MonsterSense(heroAt, heroAt - Position, slow));
-        Touch(heroAt);
+        HurtHeroOnTouch(heroAt);
     }
 
-    /// <summary>Stunned or frozen. A sleeper sleeps on all the same.</summary>
-    private bool Held(float dt)
+    /// <summary>Counts down stun and freeze. Returns true if they stop the monster in this frame; a sleeping monster just sleeps on.</summary>
+    private bool TickStunAndFreeze(float dt)
     {
-        if (stunT <= 0 && freezeT <= 0) return false;
-        stunT = MathF.Max(stunT - dt, 0);
-        freezeT = MathF.Max(freezeT - dt, 0);
+        if (stunTimeLeft <= 0 && freezeTimeLeft <= 0) return false;
+        stunTimeLeft = MathF.Max(stunTimeLeft - dt, 0);
+        freezeTimeLeft = MathF.Max(freezeTimeLeft - dt, 0);
         if (IsAsleep) return false;
         Animation = Anim.Idle;
         Z = 0;
@@ -91,41 +93,46 @@ public sealed partial class Monster
         Z = Hide = 0;
     }
 
-    private void LookUp(GameField field, Vector2 heroAt, float dt)
+    private void WakeIfHeroInSight(GameField field, Vector2 heroAt, float dt)
     {
-        wakeTimer -= dt;
-        if (wakeTimer > 0) return;
-        wakeTimer = WakeGap;
+        wakeCheckTimer -= dt;
+        if (wakeCheckTimer > 0) return;
+        wakeCheckTimer = WakeCheckInterval;
         var here = Position;
         if (Clock.Time < NoWakeUntil || Vector2.DistanceSquared(heroAt, here) > Sight * Sight) return;
         if (!field.World!.LineClear(heroAt, here + new Vector2(0, 0.2f), 0.3f)) return;
         Wake();
-        if (!Site) Rouse(here);
+        if (!Site) WakeNeighbours(here);
     }
 
-    private void Rouse(Vector2 here)
+    private void WakeNeighbours(Vector2 position)
     {
-        for (var i = List.Count - 1; i >= 0; i--)
+        for (var i = ActiveMonsters.Count - 1; i >= 0; i--)
         {
-            var one = List[i];
-            if (one == this || !one.IsAsleep || one.IsDead || one.Site || one.grade != Grade.Mob) continue;
-            if (Clock.Time < one.NoWakeUntil) continue;
-            if (Vector2.DistanceSquared(one.Position, here) < WakeNear * WakeNear) one.Wake();
+            var other = ActiveMonsters[i];
+            if (other == this || !other.IsAsleep || other.IsDead || other.Site || other.grade != Grade.Mob) continue;
+            if (Clock.Time < other.NoWakeUntil) continue;
+            if (Vector2.DistanceSquared(other.Position, position) < WakeNear * WakeNear) other.Wake();
         }
     }
 
-    /// <summary>Running into a monster hurts; the hero's pause after a blow keeps it from hurting in every frame.</summary>
-    private void Touch(Vector2 heroAt)
+    /// <summary>
+    /// Hurts the hero when he touches the monster. He is invincible for a moment after each hit, so this doesn't happen in every frame.
+    /// </summary>
+    private void HurtHeroOnTouch(Vector2 heroAt)
     {
         if (!brain!.BodyHits || Under || Hide >= 0.5f || Z > 0) return;
-        if (Vector2.Distance(heroAt, Position) < Stats.radius + HeroRadius && !WillStrike(heroAt))
+        if (Vector2.Distance(heroAt, Position) < Stats.radius + HeroRadius && !WillChargeHit(heroAt))
             HitHero((int)MathF.Round(Stats.attack * Stats.contact));
     }
 
-    /// <summary>Its charge leads to him: a touch just before would leave him safe from the heavier blow.</summary>
-    private bool WillStrike(Vector2 heroAt)
+    /// <summary>
+    /// Whether the monster is about to hit the hero with a charge. Then a touch must not hurt him: he would be invincible when the much
+    /// stronger charge arrives.
+    /// </summary>
+    private bool WillChargeHit(Vector2 heroAt)
     {
-        var (from, to) = (Position, Position + brain!.Charge);
-        return to != from && GroundGeometry.GetDistanceToLine(heroAt, from, to) < ChargeReach;
+        var (from, to) = (Position, Position + brain!.RemainingCharge);
+        return to != from && GroundGeometry.GetDistanceToLine(heroAt, from, to) < ChargeHitDistance;
     }
 }

@@ -6,59 +6,59 @@ using Lampwarren.Game.Field.Effects;
 
 namespace Lampwarren.Game.Monsters;
 
-// What others do to it, and it to the hero.
+// Damage to a monster, what slows or stops it, and its damage to the hero.
 public sealed partial class Monster
 {
-    private const float AuraLasts = 0.15f, LeastAura = 0.05f;
+    private const float AuraDuration = 0.15f, MinAuraFactor = 0.05f;
 
-    private float slowT, stunT, freezeT, auraAtk = 1, auraMove = 1;
+    private float slowTimeLeft, stunTimeLeft, freezeTimeLeft, auraAttackFactor = 1, auraMoveFactor = 1;
     private Instant auraUntil;
 
-    public bool Stunned => stunT > 0 && !IsDead;
+    public bool Stunned => stunTimeLeft > 0 && !IsDead;
 
-    public bool IsFrozen => freezeT > 0 && !IsDead;
+    public bool IsFrozen => freezeTimeLeft > 0 && !IsDead;
 
-    /// <summary>Within the slowing light of a lantern.</summary>
+    /// <summary>Whether the slowing light of a lantern reaches the monster.</summary>
     public bool InAura => Clock.Time < auraUntil && !IsDead;
 
     void IEnemy.TakeDamage(in DamageInfo damage) => Damage(damage.Amount, damage.IsHeavy, damage.From, damage.Knockback, damage.IsCritical, damage.NumberColor);
 
-    /// <summary>All harm to a monster comes through here.</summary>
-    /// <param name="amount">Hit points it costs.</param>
-    /// <param name="big">A heavy blow.</param>
-    /// <param name="from">Where it came from.</param>
-    /// <param name="knock">How hard it pushes; 1 is usual.</param>
-    /// <param name="crit">Shown as critical.</param>
-    /// <param name="tint">Of the number, for harm of a special kind.</param>
-    public void Damage(int amount, bool big, Vector2 from, float knock, bool crit, Color? tint = null)
+    /// <summary>Damages the monster. All damage to monsters goes through this method.</summary>
+    /// <param name="amount">Number of hit points.</param>
+    /// <param name="isHeavy">Heavy hits have a larger number and stronger effects, and push the monster farther.</param>
+    /// <param name="from">Position from which the monster is pushed away.</param>
+    /// <param name="knockbackFactor">Strength of the knockback. 1 is normal.</param>
+    /// <param name="isCritical">Shows the number as a critical hit.</param>
+    /// <param name="numberColor">Colour of the number, for damage of a special kind.</param>
+    public void Damage(int amount, bool isHeavy, Vector2 from, float knockbackFactor, bool isCritical, Color? numberColor = null)
     {
-        if (!inField || IsDead || Under) return;
-        if (grade == Grade.Mob && brain is { Winding: true }) knock *= Stats.windKnock;
+        if (!isInField || IsDead || Under) return;
+        if (grade == Grade.Mob && brain is { Winding: true }) knockbackFactor *= Stats.windKnock;
         Hp -= amount;
-        white = 1;
-        squash = big ? 1.3f : 1;
-        var away = Position - from;
-        away = away.LengthSquared() > 1e-6f ? Vector2.Normalize(away) : Vector2.UnitX;
-        knockVel = away * ((big ? 0.8f : 0.4f) * knock);
+        flash = 1;
+        squash = isHeavy ? 1.3f : 1;
+        var pushDirection = Position - from;
+        pushDirection = pushDirection.LengthSquared() > 1e-6f ? Vector2.Normalize(pushDirection) : Vector2.UnitX;
+        knockback = pushDirection * ((isHeavy ? 0.8f : 0.4f) * knockbackFactor);
         if (grade == Grade.Mob) Wake();
-        MonsterFx.Damaged(this, big);
-        ShowNumber(amount, big, crit, tint);
-        Damaged?.Invoke(this, amount, big);
+        MonsterFx.Damaged(this, isHeavy);
+        ShowDamageNumber(amount, isHeavy, isCritical, numberColor);
+        Damaged?.Invoke(this, amount, isHeavy);
         if (Hp <= 0) Die();
     }
 
-    public void SlowFor(float seconds) => slowT = MathF.Max(slowT, seconds);
+    public void SlowFor(float seconds) => slowTimeLeft = MathF.Max(slowTimeLeft, seconds);
 
-    public void StunFor(float seconds) => stunT = MathF.Max(stunT, seconds);
+    public void StunFor(float seconds) => stunTimeLeft = MathF.Max(stunTimeLeft, seconds);
 
-    public void FreezeFor(float seconds) => freezeT = MathF.Max(freezeT, seconds);
+    public void FreezeFor(float seconds) => freezeTimeLeft = MathF.Max(freezeTimeLeft, seconds);
 
-    /// <summary>Lasts only a moment: the light renews it in every frame.</summary>
+    /// <summary>Slows the monster for a moment. A lantern calls this in every frame in which its light reaches the monster.</summary>
     public void AuraSlow(float moveMul, float atkMul)
     {
-        auraUntil = Clock.Time + AuraLasts;
-        auraMove = Math.Clamp(moveMul, LeastAura, 1);
-        auraAtk = Math.Clamp(atkMul, LeastAura, 1);
+        auraUntil = Clock.Time + AuraDuration;
+        auraMoveFactor = Math.Clamp(moveMul, MinAuraFactor, 1);
+        auraAttackFactor = Math.Clamp(atkMul, MinAuraFactor, 1);
     }
 
     public void HitHero(int amount)
@@ -66,16 +66,16 @@ public sealed partial class Monster
         if (amount > 0) GameField.Instance?.HeroHealth?.Hurt(amount, Position);
     }
 
-    private void ShowNumber(int amount, bool big, bool crit, Color? tint)
+    private void ShowDamageNumber(int amount, bool isHeavy, bool isCritical, Color? numberColor)
     {
-        var at = Position + new Vector2(Rand.Looks.NextFloat(-0.2f, 0.2f), Height + 0.2f);
-        if (crit) FieldText.ShowCrit(at, amount + "!", FieldText.Crit);
-        else FieldText.ShowDamage(at, amount.ToString(), tint ?? (big ? FieldText.BigHit : FieldText.White), big);
+        var position = Position + new Vector2(Rand.Looks.NextFloat(-0.2f, 0.2f), Height + 0.2f);
+        if (isCritical) FieldText.ShowCrit(position, amount + "!", FieldText.Crit);
+        else FieldText.ShowDamage(position, amount.ToString(), numberColor ?? (isHeavy ? FieldText.BigHit : FieldText.White), isHeavy);
     }
 
     private void Die()
     {
-        dieT = 0;
+        secondsDead = 0;
         IsDead = true;
         Ghosts.Clear();
         Under = false;

@@ -3,40 +3,41 @@ using Lampwarren.Game.Monsters.View;
 
 namespace Lampwarren.Game.Monsters;
 
-// What its view is told.
+// Passes the state of the monster to its view.
 public sealed partial class Monster
 {
     private void Render()
     {
         if (view == null || brain == null) return;
-        var acts = !IsDead && !IsAsleep;
+        var isActing = !IsDead && !IsAsleep;
         var slime = brain.Slime(out var slimeT);
-        if (!acts && slime != SlimeAct.None) slime = SlimeAct.Idle;
-        var dashing = acts && brain.Dashing;
+        if (!isActing && slime != SlimeAct.None) slime = SlimeAct.Idle;
+        var isDashing = isActing && brain.Dashing;
+        var attackFacing = isActing ? brain.AttackFacing : 0;
         view.Render(new MobVisual
         {
             Age = Age,
-            White = white,
+            Flash = flash,
             Squash = squash,
-            Alpha = IsDead ? MathF.Max(0, 1 - 2 * dieT) : 1,
+            Alpha = IsDead ? MathF.Max(0, 1 - 2 * secondsDead) : 1,
             Z = Z,
             Hide = Under ? 1 : Hide,
             Hp01 = MaxHp > 0 ? MathF.Max(Hp, 0) / MaxHp : 0,
-            Lag01 = MaxHp > 0 ? lag / MaxHp : 0,
+            Lag01 = MaxHp > 0 ? shownHp / MaxHp : 0,
             Slime = slime,
             SlimeT = slimeT,
-            RollDistance = dashing ? brain.RollDistance : 0,
-            AttackPose = acts ? brain.AttackPose : MonsterAttackPose.None,
-            Spawn = spawnT < 0 ? 1 : Math.Clamp(2 * spawnT, 0.05f, 1),
-            Dir = acts && brain.AttackFacing is not 0 and var side ? side : Face,
-            Moving = Animation == Anim.Move,
-            Tell = acts && brain.Shivering && !Under,
-            Alert = acts && brain.Winding && !Under,
+            RollDistance = isDashing ? brain.RollDistance : 0,
+            AttackPose = isActing ? brain.AttackPose : MonsterAttackPose.None,
+            Spawn = secondsSinceSpawn < 0 ? 1 : Math.Clamp(2 * secondsSinceSpawn, 0.05f, 1),
+            Dir = attackFacing != 0 ? attackFacing : Face,
+            IsMoving = Animation == Anim.Move,
+            Tell = isActing && brain.Shivering && !Under,
+            Alert = isActing && brain.Winding && !Under,
             Sleep = IsAsleep,
-            ShowHp = acts && !Under && Hp < MaxHp,
+            ShowHp = isActing && !Under && Hp < MaxHp,
             Elite = grade == Grade.Elite,
-            Dashing = dashing,
-            Emerging = acts && brain.Emerging,
+            Dashing = isDashing,
+            Emerging = isActing && brain.Emerging,
         }, Ghosts);
     }
 }

@@ -3,69 +3,70 @@ using Lampwarren.Game.Monsters.Brains;
 
 namespace Lampwarren.Game.Monsters;
 
-// Walking, chasing and being pushed, all of it against the walls.
+// Walking, chasing and knockback. Walls stop all of them.
 public sealed partial class Monster
 {
-    private const float HomeNear = 0.3f, HomeSpeed = 0.7f, KnockSpeed = 8;
+    private const float HomeRadius = 0.3f, ReturnSpeedFactor = 0.7f, KnockbackSpeed = 8;
 
-    private Vector2 knockVel;
+    private Vector2 knockback;
 
-    /// <summary>Moves as far as walls and the camp's fence let it, and answers how far that was.</summary>
-    public Vector2 Move(Vector2 delta) => GameField.Instance is { } field ? Step(field, delta) : default;
+    /// <summary>Moves the monster until a wall or the camp's fence stops it. Returns how far it really moved.</summary>
+    public Vector2 Move(Vector2 offset) => GameField.Instance is { } field ? MoveWithCollisions(field, offset) : default;
 
-    /// <summary>Comes from wherever it is on the screen.</summary>
-    public void ChaseFromAfar() => Stats.chaseRange = ActiveY;
+    /// <summary>Lets the monster chase the hero from any distance at which it is active.</summary>
+    public void ChaseFromAnyDistance() => Stats.chaseRange = ActiveY;
 
-    /// <summary>One step towards the hero, around the corners.</summary>
-    public void Chase(float dt, in MonsterSense s, float speedMul)
+    /// <summary>Walks towards the hero for one frame, on a path around the walls.</summary>
+    public void Chase(float dt, in MonsterSense sense, float speedFactor)
     {
-        if (s.Distance >= Stats.chaseRange || GameField.Instance is not { Flow: { } flow } field)
+        if (sense.Distance >= Stats.chaseRange || GameField.Instance is not { Flow: { } flow } field)
         {
             Animation = Anim.Idle;
             return;
         }
-        Step(field, flow.Direction(Position, s.ToHero) * (Stats.speed * speedMul * s.Slow * dt));
+        MoveWithCollisions(field, flow.Direction(Position, sense.ToHero) * (Stats.speed * speedFactor * sense.Slow * dt));
         Animation = Anim.Move;
     }
 
-    private Vector2 Step(GameField field, Vector2 delta)
+    // Checks each axis on its own, so that monsters slide along walls.
+    private Vector2 MoveWithCollisions(GameField field, Vector2 offset)
     {
         var from = Position;
         var to = from;
-        if (delta.X != 0 && !Blocked(field, to with { X = from.X + delta.X }, to)) to.X += delta.X;
-        if (delta.Y != 0 && !Blocked(field, to with { Y = from.Y + delta.Y }, to)) to.Y += delta.Y;
+        if (offset.X != 0 && !IsBlocked(field, to with { X = from.X + offset.X }, to)) to.X += offset.X;
+        if (offset.Y != 0 && !IsBlocked(field, to with { Y = from.Y + offset.Y }, to)) to.Y += offset.Y;
         Object.WorldPosition = to;
         return to - from;
     }
 
-    private bool Blocked(GameField field, Vector2 to, Vector2 from)
+    private bool IsBlocked(GameField field, Vector2 to, Vector2 from)
     {
         var (world, r) = (field.World!, Stats.radius);
-        // Nobody gets into the camp, but who is in may leave.
+        // Monsters can't enter the camp. A monster that is inside may leave.
         if (field.CampBox(to, r) && !field.CampBox(from, r)) return true;
-        // Who came up beside a wall, where only the hero has room, must get away from it.
+        // A monster that digs can come up beside a wall, where only the hero has room. It may touch the wall until it has walked away.
         return world.IsBodyBlocked(to, r) && (!world.IsBodyBlocked(from, r) || world.IsBodyBlocked(to, HeroRadius));
     }
 
     private void ReturnHome(GameField field, float dt, float slow)
     {
-        var way = Home - Position;
-        var left = way.Length();
-        if (left <= HomeNear)
+        var toHome = Home - Position;
+        var distance = toHome.Length();
+        if (distance <= HomeRadius)
         {
             Animation = Anim.Idle;
             return;
         }
-        Step(field, way / left * (Stats.speed * HomeSpeed * slow * dt));
-        Face = way.X >= 0 ? 1 : -1;
+        MoveWithCollisions(field, toHome / distance * (Stats.speed * ReturnSpeedFactor * slow * dt));
+        Face = toHome.X >= 0 ? 1 : -1;
         Animation = Anim.Move;
     }
 
-    private void StepKnock(GameField field, float dt)
+    private void TickKnockback(GameField field, float dt)
     {
-        if (knockVel.LengthSquared() < 1e-10f) return;
-        Step(field, knockVel * (KnockSpeed * dt));
-        knockVel *= MathF.Pow(0.001f, dt);
-        if (MathF.Abs(knockVel.X) + MathF.Abs(knockVel.Y) < 0.01f) knockVel = default;
+        if (knockback.LengthSquared() < 1e-10f) return;
+        MoveWithCollisions(field, knockback * (KnockbackSpeed * dt));
+        knockback *= MathF.Pow(0.001f, dt);
+        if (MathF.Abs(knockback.X) + MathF.Abs(knockback.Y) < 0.01f) knockback = default;
     }
 }

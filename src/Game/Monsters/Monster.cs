@@ -10,9 +10,10 @@ using Lampwarren.Game.World;
 namespace Lampwarren.Game.Monsters;
 
 /// <summary>
-/// A monster of the field: what all kinds have in common. What it does while awake is up to its <see cref="MonsterBrain"/>,
-/// how it looks to its <see cref="PixelMobView"/>.
+/// A monster of the cave, with everything that all kinds have in common. Its <see cref="MonsterBrain"/> decides what it does while it
+/// is awake, and its <see cref="PixelMobView"/> shows it.
 /// </summary>
+// Monsters are reused: a killed one fades, waits in the pool, and begins a new life with Setup.
 public sealed partial class Monster : Component, IPoolable, IEnemy
 {
     public enum Anim
@@ -22,21 +23,25 @@ public sealed partial class Monster : Component, IPoolable, IEnemy
         Skill = 2,
     }
 
-    /// <summary>How near a touch is.</summary>
+    /// <summary>Radius of the hero's body. In cells.</summary>
     public const float HeroRadius = 20 / GameUnits.HtmlCellPx;
+    /// <summary>Vertical scale of lengths on the ground.</summary>
     public const float FloorY = GameUnits.GroundYScale;
-    /// <summary>A sleeper that sees the hero this near wakes, and rouses those who sleep near him.</summary>
+    /// <summary>
+    /// A sleeping monster wakes when it sees the hero within <see cref="Sight"/>, and wakes the others within <see cref="WakeNear"/>.
+    /// In cells.
+    /// </summary>
     public const float Sight = 8, WakeNear = 4;
-    /// <summary>Farther from the hero than this it stands still.</summary>
+    /// <summary>Monsters farther from the hero than this don't move. In cells, horizontally and vertically.</summary>
     public const float ActiveX = 24, ActiveY = 30;
-    /// <summary>Seconds in which the fallen fade.</summary>
+    /// <summary>Seconds until a killed monster has faded.</summary>
     public const float DieTime = 0.5f;
-    private const float ChargePad = 10 / GameUnits.HtmlCellPx;
+    private const float ChargePadding = 10 / GameUnits.HtmlCellPx;
 
-    private static readonly List<Monster> List = [];
+    private static readonly List<Monster> ActiveMonsters = [];
     private static readonly StaticReset Resets = new(static () =>
     {
-        List.Clear();
+        ActiveMonsters.Clear();
         Killed = null;
         Damaged = null;
     });
@@ -46,21 +51,27 @@ public sealed partial class Monster : Component, IPoolable, IEnemy
     public MonsterBrain? brain;
     public PixelMobView? view;
 
-    private MonsterStats? live;
-    /// <summary>Between two lives it waits in the pool, where nothing reaches it.</summary>
-    private bool inField;
-    private float white, squash, lag, dieT, spawnT = -1;
+    private MonsterStats? scaledStats;
+    /// <summary>False while the monster waits in the pool. Nothing can hit it there.</summary>
+    private bool isInField;
+    /// <summary>Strength of the white flash and of the squash after a hit. Both fade.</summary>
+    private float flash, squash;
+    /// <summary>Hit points that the pale part of the health bar shows. They follow <see cref="Hp"/> slowly.</summary>
+    private float shownHp;
+    private float secondsDead;
+    /// <summary>Time since the monster began to grow out of the ground. −1 when it isn't growing.</summary>
+    private float secondsSinceSpawn = -1;
 
-    /// <summary>Any monster died.</summary>
+    /// <summary>Raised when any monster is killed.</summary>
     public static event Action<Monster>? Killed;
 
-    /// <summary>Any monster was hit: by how much, and whether it was a heavy blow.</summary>
+    /// <summary>Raised when any monster is hit, with the damage and whether the hit was heavy.</summary>
     public static event Action<Monster, int, bool>? Damaged;
 
     /// <summary>
-    /// Those near the hero. One hit may remove several: walk from the last to the first and look at the count.
+    /// The monsters near the hero. One hit may remove several of them, so loop from the last to the first and check the count each time.
     /// </summary>
-    public static IReadOnlyList<Monster> Active => List;
+    public static IReadOnlyList<Monster> Active => ActiveMonsters;
 
     public int Hp { get; private set; }
 
@@ -70,13 +81,13 @@ public sealed partial class Monster : Component, IPoolable, IEnemy
 
     public bool IsAsleep { get; private set; }
 
-    /// <summary>Where it walks back to.</summary>
+    /// <summary>Position to which the monster returns when it must leave the hero alone.</summary>
     public Vector2 Home { get; private set; }
 
-    /// <summary>In seconds, from a random start; moves its pictures.</summary>
+    /// <summary>Clock of the animations. It starts at a random time, so that monsters don't move in step.</summary>
     public Instant Age { get; private set; }
 
-    /// <summary>1 looks right, −1 left.</summary>
+    /// <summary>1 when the monster faces right, −1 when it faces left.</summary>
     public int Face { get; set; } = 1;
 
     public Anim Animation { get; set; }
@@ -84,34 +95,37 @@ public sealed partial class Monster : Component, IPoolable, IEnemy
     /// <summary>Height above the ground.</summary>
     public float Z { get; set; }
 
-    /// <summary>How much of the body is in the ground, 0 to 1.</summary>
+    /// <summary>Share of the body that is in the ground, 0 to 1.</summary>
     public float Hide { get; set; }
 
-    /// <summary>Wholly in the ground, where nothing hits it.</summary>
+    /// <summary>True while the monster is completely underground, where nothing can hit it.</summary>
     public bool Under { get; set; }
 
-    /// <summary>The id of its place; null when somebody called it up.</summary>
+    /// <summary>Identifies the spawn position. Null for monsters that other code has created, such as a boss's helpers.</summary>
     public string? SpawnId { get; set; }
 
-    /// <summary>The chunk it belongs to.</summary>
+    /// <summary>Chunk of the cave to which the monster belongs.</summary>
     public CellPos Chunk { get; set; }
 
-    /// <summary>Belongs to a site: it dies for good, and neither rouses others nor is roused.</summary>
+    /// <summary>
+    /// True when the monster guards a site. Guards never come back after their death. They don't wake other monsters, and others don't wake
+    /// them.
+    /// </summary>
     public bool Site { get; set; }
 
-    /// <summary>The game time before which it sleeps on.</summary>
+    /// <summary>The monster doesn't wake up by itself before this time.</summary>
     public Instant NoWakeUntil { get; set; }
 
-    /// <summary>Called up by a boss or an elite: gives nothing, counts for nothing, and fights on beside a boss.</summary>
+    /// <summary>True for helpers of a boss or an elite. They drop nothing, don't count as kills, and go on attacking in a boss fight.</summary>
     public bool NoLoot { get; set; }
 
-    /// <summary>Where it was a moment ago, newest first, with its height: drawn as afterimages.</summary>
+    /// <summary>Positions of the afterimages, newest first. Z is the height above the ground.</summary>
     public List<Vector3> Ghosts { get; } = [];
 
     public Grade Kind => grade;
 
-    /// <summary>Its own numbers, as strong as its region.</summary>
-    public MonsterStats Stats => live ?? stats;
+    /// <summary>Values of this monster, adapted to the strength of its region.</summary>
+    public MonsterStats Stats => scaledStats ?? stats;
 
     public MonsterBrain? Brain => brain;
 
@@ -121,62 +135,62 @@ public sealed partial class Monster : Component, IPoolable, IEnemy
 
     public float Radius => Stats.radius;
 
-    /// <summary>How near its charge meets the hero, on the ground.</summary>
-    public float ChargeReach => Radius + HeroRadius + ChargePad;
+    /// <summary>Distance on the ground at which a charge hits the hero.</summary>
+    public float ChargeHitDistance => Radius + HeroRadius + ChargePadding;
 
-    public float Height => view?.Height ?? PixelMobView.UsualHeight;
+    public float Height => view?.Height ?? PixelMobView.DefaultHeight;
 
     public float HitHeight => Height / 2;
 
     public bool IsBoss => false;
 
-    public bool CanBeHit => inField && !IsDead && !IsAsleep && !Under;
+    public bool CanBeHit => isInField && !IsDead && !IsAsleep && !Under;
 
-    /// <summary>On the ground, which is drawn squashed.</summary>
+    /// <summary>Returns the distance between two points on the ground, which is drawn flattened.</summary>
     public static float FlatDistance(Vector2 a, Vector2 b) => GroundGeometry.GetDistance(a, b);
 
-    /// <summary>Begins a new life; called for each instance that comes from the pool.</summary>
-    /// <param name="sleep">Sleeps until the hero comes near.</param>
-    /// <param name="hpMul">What its region makes of its hit points.</param>
-    /// <param name="atkMul">And of its attack.</param>
-    public void Setup(bool sleep, float hpMul, float atkMul)
+    /// <summary>Begins a new life. Call this for each monster that comes from the pool.</summary>
+    /// <param name="startsAsleep">Whether the monster sleeps until the hero comes near.</param>
+    /// <param name="hpMul">Factor for the hit points, from the region.</param>
+    /// <param name="atkMul">Factor for the attack, from the region.</param>
+    public void Setup(bool startsAsleep, float hpMul, float atkMul)
     {
         NoLoot = false;
-        live = stats.Clone();
-        live.hp = Math.Max(1, (int)MathF.Round(stats.hp * hpMul));
-        live.attack = stats.attack * atkMul;
+        scaledStats = stats.Clone();
+        scaledStats.hp = Math.Max(1, (int)MathF.Round(stats.hp * hpMul));
+        scaledStats.attack = stats.attack * atkMul;
         IsDead = false;
-        Hp = MaxHp = live.hp;
-        lag = Hp;
-        IsAsleep = sleep;
+        Hp = MaxHp = scaledStats.hp;
+        shownHp = Hp;
+        IsAsleep = startsAsleep;
         Home = Position;
         Face = 1;
-        dieT = white = squash = freezeT = slowT = stunT = 0;
+        secondsDead = flash = squash = freezeTimeLeft = slowTimeLeft = stunTimeLeft = 0;
         auraUntil = default;
-        knockVel = default;
+        knockback = default;
         Animation = Anim.Idle;
         Z = Hide = 0;
         Under = false;
-        spawnT = -1;
+        secondsSinceSpawn = -1;
         Age = new Instant(Rand.Looks.NextFloat(0, 3));
-        // Not all sleepers look up in the same frame.
-        wakeTimer = Rand.Rules.NextFloat(0, WakeGap);
+        // Start at a random time, so that sleeping monsters don't all look for the hero in the same frame.
+        wakeCheckTimer = Rand.Rules.NextFloat(0, WakeCheckInterval);
         Ghosts.Clear();
         view?.Setup(grade == Grade.Elite);
         brain?.ResetState();
     }
 
-    /// <summary>After <see cref="Setup"/>: goes on where it was left.</summary>
+    /// <summary>Gives the monster the home and the hit points that it had when it was last near the hero. Call <see cref="Setup"/> first.</summary>
     public void Restore(Vector2 home, int hp)
     {
         Home = home;
         if (hp <= 0 || hp >= MaxHp) return;
         Hp = hp;
-        lag = hp;
+        shownHp = hp;
     }
 
-    /// <summary>Grows out of the ground before it acts.</summary>
-    public void StartSpawn() => spawnT = 0;
+    /// <summary>Makes the monster grow out of the ground before it acts.</summary>
+    public void StartSpawn() => secondsSinceSpawn = 0;
 
     public void Wake()
     {
@@ -187,14 +201,14 @@ public sealed partial class Monster : Component, IPoolable, IEnemy
 
     public void OnSpawn()
     {
-        inField = true;
-        if (!List.Contains(this)) List.Add(this);
+        isInField = true;
+        if (!ActiveMonsters.Contains(this)) ActiveMonsters.Add(this);
         Enemies.Add(this);
     }
 
     public void OnDespawn()
     {
-        Leave();
+        Unregister();
         Ghosts.Clear();
     }
 
@@ -211,12 +225,12 @@ public sealed partial class Monster : Component, IPoolable, IEnemy
         IsEnabled = false;
     }
 
-    protected override void OnDestroyed() => Leave();
+    protected override void OnDestroyed() => Unregister();
 
-    private void Leave()
+    private void Unregister()
     {
-        inField = false;
-        List.Remove(this);
+        isInField = false;
+        ActiveMonsters.Remove(this);
         Enemies.Remove(this);
     }
 }

@@ -4,57 +4,57 @@ using Lampwarren.Game.Field.Effects;
 
 namespace Lampwarren.Game.Monsters;
 
-/// <summary>The bursts that all monsters share: their blow on the hero, a hit on them, and their end.</summary>
+/// <summary>Particles and rings that all monsters share: where they hit the hero, where they are hit, and when they die.</summary>
 public static class MonsterFx
 {
-    private static readonly Color[] White = [Color.FromBytes(255, 255, 255), Color.FromBytes(255, 232, 160)];
-    private static readonly Color[] Fire = [Color.FromBytes(255, 208, 74), Color.FromBytes(255, 106, 42)];
-    private static readonly Color[] Sand = [Color.FromBytes(232, 200, 128), Color.FromBytes(200, 160, 96)];
-    private static readonly Color Spark = Color.FromBytes(255, 243, 220), BigSpark = Color.FromBytes(255, 233, 160);
+    private static readonly Color[] WhiteColors = [Color.FromBytes(255, 255, 255), Color.FromBytes(255, 232, 160)];
+    private static readonly Color[] FireColors = [Color.FromBytes(255, 208, 74), Color.FromBytes(255, 106, 42)];
+    private static readonly Color[] SandColors = [Color.FromBytes(232, 200, 128), Color.FromBytes(200, 160, 96)];
+    private static readonly Color SparkColor = Color.FromBytes(255, 243, 220), BigSparkColor = Color.FromBytes(255, 233, 160);
 
-    /// <summary>Marks where a monster's blow lands.</summary>
-    /// <param name="p">On the ground.</param>
-    /// <param name="ring">White when none is given; warm colours throw embers or sand.</param>
-    /// <param name="text">A small text at the ring.</param>
-    public static void HitRing(Vector2 p, Color? ring = null, string? text = null)
+    /// <summary>Shows a ring where a monster hits.</summary>
+    /// <param name="position">Position on the ground.</param>
+    /// <param name="ringColor">White by default. An orange ring throws embers, and a yellow one throws sand.</param>
+    /// <param name="text">Short text beside the ring.</param>
+    public static void HitRing(Vector2 position, Color? ringColor = null, string? text = null)
     {
-        if (text != null) FieldText.Instance?.RingText(p, text);
+        if (text != null) FieldText.Instance?.RingText(position, text);
         if (FieldFx.Instance is not { } fx) return;
-        fx.Ring(p, 14, 48, 0.3f, ring ?? Color.White);
-        fx.Splash(p + new Vector2(0, 18 / FieldFx.CellPx), Palette(ring), 8);
+        fx.Ring(position, 14, 48, 0.3f, ringColor ?? Color.White);
+        fx.Splash(position + new Vector2(0, 18 / FieldFx.CellPx), GetSplashColors(ringColor), 8);
     }
 
-    /// <summary>Grains that fly up where it digs or slides.</summary>
-    /// <param name="at">Around this point.</param>
-    /// <param name="rate">So many a second.</param>
-    /// <param name="dt">The time step.</param>
-    /// <param name="a">One of their colours.</param>
-    /// <param name="b">The other.</param>
-    public static void Spray(Vector2 at, float rate, float dt, Color a, Color b)
+    /// <summary>Throws up grains where a monster digs or slides.</summary>
+    /// <param name="center">The grains appear around this point.</param>
+    /// <param name="grainsPerSecond">Average number of grains.</param>
+    /// <param name="dt">Seconds since the last frame.</param>
+    /// <param name="colorA">Each grain has either this colour</param>
+    /// <param name="colorB">or this one.</param>
+    public static void Spray(Vector2 center, float grainsPerSecond, float dt, Color colorA, Color colorB)
     {
-        if (FieldFx.Instance is not { } fx || !Rand.Looks.RollChance(rate * dt)) return;
+        if (FieldFx.Instance is not { } fx || !Rand.Looks.RollChance(grainsPerSecond * dt)) return;
         var speed = new Vector2(Rand.Looks.NextFloat(-0.4f, 0.4f), Rand.Looks.NextFloat(0.3f, 0.7f));
-        fx.Dot(at + 0.3f * Rand.Looks.NextPointInDisc(), speed, 2, 0.35f, Rand.Looks.RollChance(0.5f) ? a : b, 1);
+        fx.Dot(center + 0.3f * Rand.Looks.NextPointInDisc(), speed, 2, 0.35f, Rand.Looks.RollChance(0.5f) ? colorA : colorB, 1);
     }
 
-    public static void Damaged(Monster m, bool big)
+    public static void Damaged(Monster monster, bool isHeavy)
     {
         if (FieldFx.Instance is not { } fx) return;
-        var middle = m.Position + new Vector2(0, 0.45f * m.Height);
-        fx.Star(middle, big);
-        fx.Burst(middle, big ? BigSpark : Spark, big ? 7 : 4);
+        var middle = monster.Position + new Vector2(0, 0.45f * monster.Height);
+        fx.Star(middle, isHeavy);
+        fx.Burst(middle, isHeavy ? BigSparkColor : SparkColor, isHeavy ? 7 : 4);
     }
 
-    public static void Killed(Monster m)
+    public static void Killed(Monster monster)
     {
-        FieldFx.Instance?.Burst(m.Position + new Vector2(0, 0.5f), Color.White, 10);
-        if (m.grade == Grade.Elite) FieldFx.Shake(0.35f);
+        FieldFx.Instance?.Burst(monster.Position + new Vector2(0, 0.5f), Color.White, 10);
+        if (monster.grade == Grade.Elite) FieldFx.Shake(0.35f);
     }
 
-    internal static Color[] Palette(Color? ring) => ring switch
+    internal static Color[] GetSplashColors(Color? ringColor) => ringColor switch
     {
-        { R: > 0.999f, G: < 0.7f } => Fire,
-        { R: > 0.85f, B: < 0.6f } => Sand,
-        _ => White,
+        { R: > 0.999f, G: < 0.7f } => FireColors,
+        { R: > 0.85f, B: < 0.6f } => SandColors,
+        _ => WhiteColors,
     };
 }

@@ -5,25 +5,26 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Monsters;
 
-/// <summary>A monster of the field, whether it's near enough to be seen or not.</summary>
+/// <summary>What the spawner remembers about a monster, whether the hero is near or not.</summary>
 internal sealed class MonsterRecord
 {
     public required Template Template;
     public MonsterSpawner.Region? Region;
-    /// <summary>Of its place; null for those that somebody called up.</summary>
+    /// <inheritdoc cref="Monster.SpawnId"/>
     public string? Id;
     public CellPos Chunk;
     public float Radius;
     public Vector2 Home, Pos;
-    /// <summary>−1 is unhurt.</summary>
+    /// <summary>Hit points, or −1 for full health.</summary>
     public int Hp = -1;
     public bool Asleep;
-    /// <summary>While it's near the hero.</summary>
+    /// <summary>The monster itself, while the hero is near. Otherwise null.</summary>
     public Monster? Instance;
     public bool Site;
     public Instant NoWakeUntil;
+    /// <summary>Object for which the monster was created, if any. See <see cref="MonsterSpawner.CountOwned"/>.</summary>
     public object? Owner;
     public bool NoLoot;
 
-    public Vector2 Place => Instance?.Position ?? Pos;
+    public Vector2 CurrentPosition => Instance?.Position ?? Pos;
 }

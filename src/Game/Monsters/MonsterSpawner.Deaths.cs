@@ -7,57 +7,58 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Monsters;
 
-// Who was killed or sent away, and when somebody stands there again.
+// Remembers killed and removed monsters, and creates new ones in their place after a while.
 public sealed partial class MonsterSpawner
 {
-    private readonly Dictionary<string, Dead> dead = [];
-    private readonly List<string> due = [];
+    private readonly Dictionary<string, DeadMonster> deadMonsters = [];
+    private readonly List<string> idsToRespawn = [];
     private float respawnTimer;
 
     private void OnKilled(Monster monster)
     {
-        if (!byInstance.Remove(monster, out var record)) return;
+        if (!recordsByMonster.Remove(monster, out var record)) return;
         records.Remove(record);
-        (record.Owner as MonsterWave)?.Fell();
+        (record.Owner as MonsterWave)?.CountKill();
         if (string.IsNullOrEmpty(record.Id)) return;
         if (record.Site) GameField.Instance?.Save?.AddDead(record.Id);
-        else Bury(record, Clock.Time + (monster.grade == Grade.Elite ? eliteRespawn : respawn));
+        else ScheduleRespawn(record, Clock.Time + (monster.grade == Grade.Elite ? eliteRespawn : respawn));
     }
 
-    private void Bury(MonsterRecord record, Instant until) =>
-        dead[record.Id!] = new Dead(until, record.Home, record.Chunk, record.Template);
+    private void ScheduleRespawn(MonsterRecord record, Instant until) =>
+        deadMonsters[record.Id!] = new DeadMonster(until, record.Home, record.Chunk, record.Template);
 
-    /// <summary>Whether somebody may stand at this place when its chunk is filled.</summary>
-    private bool IsBack(string id)
+    /// <summary>Returns false while the monster of this spawn position has to stay dead. Otherwise forgets its death and returns true.</summary>
+    private bool TryForgetDeath(string id)
     {
-        if (dead.TryGetValue(id, out var one) && Clock.Time < one.At) return false;
-        dead.Remove(id);
+        if (deadMonsters.TryGetValue(id, out var death) && Clock.Time < death.RespawnAt) return false;
+        deadMonsters.Remove(id);
         return true;
     }
 
+    // New monsters appear outside of the view, away from the hero and from arenas in which a boss is awake.
     private void RespawnDead(GameField field, Vector2 heroAt)
     {
-        if (dead.Count == 0) return;
-        var seen = field.FieldCamera?.GetVisibleCells(2) ?? default;
-        due.Clear();
-        foreach (var (id, one) in dead)
+        if (deadMonsters.Count == 0) return;
+        var visibleCells = field.FieldCamera?.GetVisibleCells(2) ?? default;
+        idsToRespawn.Clear();
+        foreach (var (id, death) in deadMonsters)
         {
-            if (Clock.Time < one.At || !spawnedChunks.Contains(one.Chunk)) continue;
-            var cell = CellPos.FromPoint(one.Pos);
-            if (seen.Contains(cell.X, cell.Y) || Vector2.Distance(one.Pos, heroAt) < far) continue;
-            if (!BossFight.NearAwakeArena(one.Pos)) due.Add(id);
+            if (Clock.Time < death.RespawnAt || !spawnedChunks.Contains(death.Chunk)) continue;
+            var cell = CellPos.FromPoint(death.Position);
+            if (visibleCells.Contains(cell.X, cell.Y) || Vector2.Distance(death.Position, heroAt) < far) continue;
+            if (!BossFight.NearAwakeArena(death.Position)) idsToRespawn.Add(id);
         }
-        foreach (var id in due)
+        foreach (var id in idsToRespawn)
         {
-            dead.Remove(id, out var one);
-            var region = RegionAt(one.Pos);
-            var template = IsElite(one.Template) ? one.Template : PickMob(region, one.Pos) ?? one.Template;
-            AddRecord(template, one.Pos, one.Chunk, id, region, sleep: true);
+            deadMonsters.Remove(id, out var death);
+            var region = GetRegionAt(death.Position);
+            var template = IsElite(death.Template) ? death.Template : PickMob(region, death.Position) ?? death.Template;
+            AddRecord(template, death.Position, death.Chunk, id, region, isAsleep: true);
         }
     }
 
     private static bool IsElite(Template template) => template.Sample.Get<Monster>()?.grade == Grade.Elite;
 
-    /// <param name="At">The game time from which somebody may stand there again.</param>
-    private readonly record struct Dead(Instant At, Vector2 Pos, CellPos Chunk, Template Template);
+    /// <param name="RespawnAt">Game time from which a new monster may appear.</param>
+    private readonly record struct DeadMonster(Instant RespawnAt, Vector2 Position, CellPos Chunk, Template Template);
 }

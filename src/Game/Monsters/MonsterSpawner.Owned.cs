@@ -7,65 +7,69 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Monsters;
 
-// Monsters that somebody calls up and keeps an eye on: nests, shrines, elites, bosses.
+// Monsters that other code creates, such as nests, shrines, elites and bosses. Their owner can count and remove them.
 public sealed partial class MonsterSpawner
 {
-    /// <summary>Any monster of a region.</summary>
-    /// <param name="owner">Finds it again; see <see cref="CountOwned"/>.</param>
-    public Monster? SpawnKid(RegionId rid, Vector2 pos, CellPos chunk, object? owner)
+    /// <summary>Creates a random monster of a region. It is awake.</summary>
+    /// <param name="owner">Object to which the monster belongs. Pass it to <see cref="CountOwned"/> to find the monster again.</param>
+    public Monster? SpawnKid(RegionId regionId, Vector2 pos, CellPos chunk, object? owner)
     {
-        var region = RegionByKey(WorldRegions.Get(rid).Key);
-        return Call(PickMob(region, Nowhere), region, pos, chunk, owner);
+        var region = FindRegion(WorldRegions.Get(regionId).Key);
+        return SpawnAwake(PickMob(region, FarFromJellyPools), region, pos, chunk, owner);
     }
 
-    /// <summary>One of these kinds if the region has any of them, else any of the region's.</summary>
-    public Monster? SpawnKidOf(string[] mobNames, RegionId rid, Vector2 pos, CellPos chunk, object? owner)
+    /// <summary>Creates one of the named kinds if any of them lives in the region, otherwise a random monster of the region.</summary>
+    public Monster? SpawnKidOf(string[] mobNames, RegionId regionId, Vector2 pos, CellPos chunk, object? owner)
     {
-        var region = RegionByKey(WorldRegions.Get(rid).Key);
-        var some = Array.FindAll(region?.mobs ?? [], t => Array.IndexOf(mobNames, MobDropBalance.MobName(t.Name)) >= 0);
-        if (some.Length == 0) return SpawnKid(rid, pos, chunk, owner);
-        return Call(AnyOf(some), region, pos, chunk, owner);
+        var region = FindRegion(WorldRegions.Get(regionId).Key);
+        var matching = Array.FindAll(region?.mobs ?? [], t => Array.IndexOf(mobNames, MobDropBalance.MobName(t.Name)) >= 0);
+        if (matching.Length == 0) return SpawnKid(regionId, pos, chunk, owner);
+        return SpawnAwake(PickRandom(matching), region, pos, chunk, owner);
     }
 
-    /// <summary>A certain kind, wherever it lives, as strong as the region given. Slimes aren't found.</summary>
-    public Monster? SpawnRig(string rig, bool elite, RegionId rid, Vector2 pos, object? owner)
+    /// <summary>
+    /// Creates a monster of a certain kind with the strength of the given region, even if the kind lives elsewhere. Returns null if there
+    /// is no such kind. Slimes can't be created in this way.
+    /// </summary>
+    public Monster? SpawnRig(string rig, bool elite, RegionId regionId, Vector2 pos, object? owner)
     {
         var name = elite ? $"Monster_{rig}_Elite" : "Monster_" + rig;
         foreach (var region in regions)
         {
-            var found = Named(region.mobs, name) ?? (region.elite?.Name == name ? region.elite : null);
-            if (found != null) return Call(found, RegionByKey(WorldRegions.Get(rid).Key), pos, ChunkOf(pos), owner);
+            var found = FindByName(region.mobs, name) ?? (region.elite?.Name == name ? region.elite : null);
+            if (found != null) return SpawnAwake(found, FindRegion(WorldRegions.Get(regionId).Key), pos, GetChunk(pos), owner);
         }
         return null;
     }
 
-    /// <summary>A helper of a boss or an elite, by its template's name; a slime of the region when there is none.</summary>
-    public Monster? SpawnMinion(string templateName, RegionId rid, Vector2 pos, object? owner)
+    /// <summary>Creates a helper of a boss or an elite. If there is no template with this name, the helper is a slime of the region.</summary>
+    public Monster? SpawnMinion(string templateName, RegionId regionId, Vector2 pos, object? owner)
     {
-        var home = RegionByKey(WorldRegions.Get(rid).Key);
+        var home = FindRegion(WorldRegions.Get(regionId).Key);
         Template? found = null;
         foreach (var region in regions)
         {
-            found = Named(region.slimes, templateName) ?? Named(region.mobs, templateName);
+            found = FindByName(region.slimes, templateName) ?? FindByName(region.mobs, templateName);
             if (found != null) break;
         }
-        return Call(found ?? home?.slimes.FirstOrDefault(), home, pos, ChunkOf(pos), owner, noLoot: true);
+        return SpawnAwake(found ?? home?.slimes.FirstOrDefault(), home, pos, GetChunk(pos), owner, noLoot: true);
     }
 
     public void RemoveOwned(object owner)
     {
         for (var i = records.Count - 1; i >= 0; i = Math.Min(i, records.Count) - 1)
+            // Removing a monster may remove others from the list, too. The index must stay within the list.
             if (records[i].Owner == owner && records[i].Instance is not { IsDead: true }) Remove(i);
     }
 
-    public void OwnedPositions(object owner, List<Vector2> into)
+    public void OwnedPositions(object owner, List<Vector2> positions)
     {
-        into.Clear();
+        positions.Clear();
         foreach (var record in records)
-            if (record.Owner == owner) into.Add(record.Place);
+            if (record.Owner == owner) positions.Add(record.CurrentPosition);
     }
 
-    /// <summary>Those far away count too.</summary>
+    /// <summary>Returns the number of monsters that belong to this owner, including those far from the hero.</summary>
     public int CountOwned(object owner)
     {
         var count = 0;
@@ -74,37 +78,37 @@ public sealed partial class MonsterSpawner
         return count;
     }
 
-    /// <summary>All that somebody called up.</summary>
-    internal int OwnedCount => records.Count(static r => r.Owner != null);
+    /// <summary>Number of monsters that belong to any owner.</summary>
+    internal int TotalOwnedCount => records.Count(static r => r.Owner != null);
 
-    /// <summary>Sends away whoever stands there. They come back when the hero has left.</summary>
-    public void ClearNear(Func<Vector2, bool> near)
+    /// <summary>Removes the monsters in an area. New ones appear there when the hero has left. Guards of sites stay.</summary>
+    public void ClearNear(Func<Vector2, bool> isNear)
     {
         for (var i = records.Count - 1; i >= 0; i--)
         {
             var record = records[i];
-            if (record.Site || record.Instance is { IsDead: true } || !near(record.Place)) continue;
-            if (!string.IsNullOrEmpty(record.Id)) Bury(record, Clock.Time);
+            if (record.Site || record.Instance is { IsDead: true } || !isNear(record.CurrentPosition)) continue;
+            if (!string.IsNullOrEmpty(record.Id)) ScheduleRespawn(record, Clock.Time);
             Remove(i);
         }
     }
 
-    /// <summary>For developers: an awake monster beside the hero. Numbers beyond the lists give the last one.</summary>
+    /// <summary>For developers: creates an awake monster beside the hero. An index that is too large means the last region or monster.</summary>
     public Monster? DebugSpawn(Vector2 offset, int regionIndex, int mobIndex)
     {
         if (GameField.Instance?.Hero is not { } hero || regions.Length == 0) return null;
         var region = regions[Math.Clamp(regionIndex, 0, regions.Length - 1)];
         if (region.mobs.Length == 0) return null;
-        var at = hero.Object.WorldPosition + offset;
-        return Call(region.mobs[Math.Clamp(mobIndex, 0, region.mobs.Length - 1)], region, at, ChunkOf(at), null);
+        var position = hero.Object.WorldPosition + offset;
+        return SpawnAwake(region.mobs[Math.Clamp(mobIndex, 0, region.mobs.Length - 1)], region, position, GetChunk(position), null);
     }
 
-    private static Template? Named(Template[] some, string name) => Array.FindLast(some, t => t.Name == name);
+    private static Template? FindByName(Template[] templates, string name) => Array.FindLast(templates, t => t.Name == name);
 
-    private Monster? Call(Template? template, Region? region, Vector2 pos, CellPos chunk, object? owner, bool noLoot = false)
+    private Monster? SpawnAwake(Template? template, Region? region, Vector2 pos, CellPos chunk, object? owner, bool noLoot = false)
     {
         if (template == null || world == null) return null;
-        var record = AddRecord(template, pos, chunk, null, region, sleep: false);
+        var record = AddRecord(template, pos, chunk, null, region, isAsleep: false);
         record.Owner = owner;
         record.NoLoot = noLoot;
         return Attach(record);

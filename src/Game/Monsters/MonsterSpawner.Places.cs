@@ -7,49 +7,53 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Monsters;
 
-// Who stands where in a chunk.
+// Decides which monsters a chunk contains, and where.
 public sealed partial class MonsterSpawner
 {
-    private const int LeastFloor = 6, PackTries = 16, EliteTries = 8;
-    private const float SlimeRate = 0.35f, JellySlimeRate = 0.5f, JellyRange = 100, JellyTimes = 1.3f, Apart = 0.8f;
-    /// <summary>Who goes on in a site may look round: for so long after the start, those that appear so near him sleep on.</summary>
-    private const float Grace = 5, GraceSleep = 3, GraceRange = 10;
+    private const int MinFloorCells = 6, MaxPackTries = 16, MaxEliteTries = 8;
+    private const float SlimeChance = 0.35f, JellyPoolSlimeChance = 0.5f, JellyPoolRadius = 100, JellyPoolGroupFactor = 1.3f, MinDistanceInPack = 0.8f;
+    /// <summary>
+    /// A player who continues the game beside a guarded site gets time to look around. Guards that appear within <see cref="GracePeriod"/>
+    /// seconds after the start and within <see cref="GraceRange"/> cells of the hero sleep for at least <see cref="GraceSleepTime"/> seconds.
+    /// </summary>
+    private const float GracePeriod = 5, GraceSleepTime = 3, GraceRange = 10;
 
-    private static readonly Vector2 JellyAt = FieldLairs.Get("slime")!.Center;
+    private static readonly Vector2 JellyPoolCenter = FieldLairs.Get("slime")!.Center;
 
-    /// <summary>For places that have nothing to do with the jelly pools.</summary>
-    private static readonly Vector2 Nowhere = new(-9999);
+    /// <summary>Position for monsters that the jelly pools don't influence.</summary>
+    private static readonly Vector2 FarFromJellyPools = new(-9999);
 
-    private static readonly CellPos[] Near =
+    private static readonly CellPos[] NeighbourOffsets =
         [new(1, 0), new(-1, 0), new(0, 1), new(0, -1), new(1, 1), new(-1, 1), new(1, -1), new(-1, -1)];
 
-    private readonly List<int> floor = [];
-    private readonly List<Vector2> points = [];
+    /// <summary>Open cells of the current chunk, as indices in its rows.</summary>
+    private readonly List<int> floorCells = [];
+    private readonly List<Vector2> packPositions = [];
     private readonly List<FieldSites.Site> sites = [];
 
-    private void SpawnChunk(CellPos chunk)
+    private void SpawnChunkMonsters(CellPos chunk)
     {
         int x0 = chunk.X * WorldGrid.ChunkSize, y0 = chunk.Y * WorldGrid.ChunkSize;
         var middle = new Vector2(x0 + WorldGrid.ChunkSize / 2, y0 + WorldGrid.ChunkSize / 2);
         if (Vector2.Distance(middle, WorldGenerator.CampCenter) < campFree) return;
-        floor.Clear();
-        for (var n = 0; n < WorldGrid.ChunkSize * WorldGrid.ChunkSize; n++)
-            if (Open(x0 + n % WorldGrid.ChunkSize, y0 + n / WorldGrid.ChunkSize)) floor.Add(n);
-        if (floor.Count < LeastFloor) return;
+        floorCells.Clear();
+        for (var index = 0; index < WorldGrid.ChunkSize * WorldGrid.ChunkSize; index++)
+            if (IsOpenFloor(x0 + index % WorldGrid.ChunkSize, y0 + index / WorldGrid.ChunkSize)) floorCells.Add(index);
+        if (floorCells.Count < MinFloorCells) return;
 
-        ApplyCampStage();
-        var more = InJelly(middle) ? JellyTimes : 1;
-        var groups = Math.Min((int)MathF.Round(more * maxPerChunk), (int)MathF.Round(more * (floor.Count / perFloor)));
-        for (var j = 0; j < groups; j++) SpawnGroup(chunk, j);
+        SetDensityByCampLevel();
+        var groupFactor = IsNearJellyPools(middle) ? JellyPoolGroupFactor : 1;
+        var groups = Math.Min((int)MathF.Round(groupFactor * maxPerChunk), (int)MathF.Round(groupFactor * (floorCells.Count / perFloor)));
+        for (var i = 0; i < groups; i++) SpawnGroup(chunk, i);
         SpawnElite(chunk);
         SpawnSiteMobs(chunk);
     }
 
-    /// <summary>The caves fill up as the camp grows.</summary>
-    private void ApplyCampStage()
+    /// <summary>Sets how many monsters appear. The higher the level of the camp, the more there are.</summary>
+    private void SetDensityByCampLevel()
     {
         var level = UserDataManager.Instance.IsLoaded ? UserDataManager.Instance.Data.Camp.Lv : 1;
-        (perFloor, maxPerChunk, pack, packCount) = level switch
+        (perFloor, maxPerChunk, pack, packSize) = level switch
         {
             <= 3 => (30, 10, 0.15f, (2, 2)),
             <= 6 => (22, 14, 0.3f, (2, 3)),
@@ -58,70 +62,74 @@ public sealed partial class MonsterSpawner
         };
     }
 
-    /// <summary>A decision about a chunk: the same for ever in a world.</summary>
-    private double Draw(CellPos chunk, int k) => world!.Generator.Noise.Hash(chunk.X, chunk.Y, 100 + k);
+    /// <summary>
+    /// Returns a number from 0 to 1 that never changes for a chunk of this world. Each decision about the chunk uses its own channel.
+    /// </summary>
+    private double GetChunkHash(CellPos chunk, int channel) => world!.Generator.Noise.Hash(chunk.X, chunk.Y, 100 + channel);
 
-    private Vector2 FloorCell(CellPos chunk, int k)
+    private Vector2 PickFloorCell(CellPos chunk, int channel)
     {
-        var n = floor[(int)(Draw(chunk, k) * floor.Count) % floor.Count];
-        return new Vector2(chunk.X * WorldGrid.ChunkSize + n % WorldGrid.ChunkSize + 0.5f,
-            chunk.Y * WorldGrid.ChunkSize + n / WorldGrid.ChunkSize + 0.5f);
+        var index = floorCells[(int)(GetChunkHash(chunk, channel) * floorCells.Count) % floorCells.Count];
+        return new Vector2(chunk.X * WorldGrid.ChunkSize + index % WorldGrid.ChunkSize + 0.5f,
+            chunk.Y * WorldGrid.ChunkSize + index / WorldGrid.ChunkSize + 0.5f);
     }
 
-    private void SpawnGroup(CellPos chunk, int j)
+    private void SpawnGroup(CellPos chunk, int groupIndex)
     {
-        var center = FloorCell(chunk, j);
-        if (!MayStand(center)) return;
+        var center = PickFloorCell(chunk, groupIndex);
+        if (!IsSpawnAllowed(center)) return;
         var size = 1;
-        if (Draw(chunk, 200 + j) < pack)
-            size = packCount.Min + (int)(Draw(chunk, 300 + j) * (packCount.Max - packCount.Min + 1));
-        points.Clear();
-        points.Add(center);
-        for (var i = 0; i < PackTries && points.Count < size; i++) AddToPack(chunk, center, 16 * j + i, i);
-        for (var k = 0; k < points.Count; k++)
+        if (GetChunkHash(chunk, 200 + groupIndex) < pack)
+            size = packSize.Min + (int)(GetChunkHash(chunk, 300 + groupIndex) * (packSize.Max - packSize.Min + 1));
+        packPositions.Clear();
+        packPositions.Add(center);
+        for (var i = 0; i < MaxPackTries && packPositions.Count < size; i++) TryAddToPack(chunk, center, 16 * groupIndex + i, i);
+        for (var i = 0; i < packPositions.Count; i++)
         {
-            var id = $"{chunk.X},{chunk.Y}:m{j}_{k}";
-            if (!IsBack(id)) continue;
-            var region = RegionAt(points[k]);
-            if (PickMob(region, points[k]) is not { } mob) continue;
-            AddRecord(mob, points[k], chunk, id, region, sleep: true);
+            var id = $"{chunk.X},{chunk.Y}:m{groupIndex}_{i}";
+            if (!TryForgetDeath(id)) continue;
+            var region = GetRegionAt(packPositions[i]);
+            if (PickMob(region, packPositions[i]) is not { } mob) continue;
+            AddRecord(mob, packPositions[i], chunk, id, region, isAsleep: true);
         }
     }
 
-    private void AddToPack(CellPos chunk, Vector2 center, int channel, int i)
+    // The first attempts try random positions around the centre. The last ones try the neighbouring cells.
+    private void TryAddToPack(CellPos chunk, Vector2 center, int channel, int attempt)
     {
         Vector2 offset;
-        if (i < 12)
+        if (attempt < 12)
         {
-            var (sin, cos) = Math.SinCos(Draw(chunk, 400 + channel) * Math.Tau);
-            var away = 1.3 + Draw(chunk, 700 + channel) * (spread - 1.3);
-            offset = new Vector2((float)(cos * away), (float)(sin * away));
+            var (sin, cos) = Math.SinCos(GetChunkHash(chunk, 400 + channel) * Math.Tau);
+            var distance = 1.3 + GetChunkHash(chunk, 700 + channel) * (spread - 1.3);
+            offset = new Vector2((float)(cos * distance), (float)(sin * distance));
         }
         else
         {
-            offset = new Vector2(Near[i % 8].X, Near[i % 8].Y) * 0.9f;
+            offset = new Vector2(NeighbourOffsets[attempt % 8].X, NeighbourOffsets[attempt % 8].Y) * 0.9f;
         }
-        var q = center + offset;
-        var cell = CellPos.FromPoint(q);
-        if (ChunkOf(q) != chunk || !Open(cell.X, cell.Y) || !MayStand(q)) return;
-        foreach (var other in points)
-            if (Vector2.DistanceSquared(q, other) < Apart * Apart) return;
-        points.Add(q + new Vector2((float)(Draw(chunk, 500 + channel) - 0.5), (float)(Draw(chunk, 600 + channel) - 0.5)) * 0.3f);
+        var position = center + offset;
+        var cell = CellPos.FromPoint(position);
+        if (GetChunk(position) != chunk || !IsOpenFloor(cell.X, cell.Y) || !IsSpawnAllowed(position)) return;
+        foreach (var other in packPositions)
+            if (Vector2.DistanceSquared(position, other) < MinDistanceInPack * MinDistanceInPack) return;
+        var shift = new Vector2((float)(GetChunkHash(chunk, 500 + channel) - 0.5), (float)(GetChunkHash(chunk, 600 + channel) - 0.5));
+        packPositions.Add(position + shift * 0.3f);
     }
 
     private void SpawnElite(CellPos chunk)
     {
-        if (Draw(chunk, 40) >= eliteChance) return;
-        var x0 = chunk.X * WorldGrid.ChunkSize + floor[0] % WorldGrid.ChunkSize;
-        var y0 = chunk.Y * WorldGrid.ChunkSize + floor[0] / WorldGrid.ChunkSize;
-        var region = RegionAt(new CellPos(x0, y0).Center);
+        if (GetChunkHash(chunk, 40) >= eliteChance) return;
+        var x0 = chunk.X * WorldGrid.ChunkSize + floorCells[0] % WorldGrid.ChunkSize;
+        var y0 = chunk.Y * WorldGrid.ChunkSize + floorCells[0] / WorldGrid.ChunkSize;
+        var region = GetRegionAt(new CellPos(x0, y0).Center);
         if (region?.elite is not { } elite) return;
-        for (var t = 0; t < EliteTries; t++)
+        for (var attempt = 0; attempt < MaxEliteTries; attempt++)
         {
-            var p = FloorCell(chunk, 41 + 7 * t);
-            if (!MayStand(p) || FreeSpot(p, RadiusOf(elite)) is not { } spot) continue;
+            var position = PickFloorCell(chunk, 41 + 7 * attempt);
+            if (!IsSpawnAllowed(position) || FindFreeSpot(position, GetRadius(elite)) is not { } spot) continue;
             var id = $"{chunk.X},{chunk.Y}:e";
-            if (IsBack(id)) AddRecord(elite, spot, chunk, id, region, sleep: true);
+            if (TryForgetDeath(id)) AddRecord(elite, spot, chunk, id, region, isAsleep: true);
             return;
         }
     }
@@ -133,93 +141,94 @@ public sealed partial class MonsterSpawner
         var field = GameField.Instance!;
         foreach (var site in sites)
         {
-            if (RegionByKey(WorldRegions.Get(site.Region).Key) is not { } region) continue;
+            if (FindRegion(WorldRegions.Get(site.Region).Key) is not { } region) continue;
             foreach (var thing in site.Objs)
             {
                 if (thing.Ch is not ('E' or 'o') || field.Save!.IsDead(thing.Id)) continue;
-                var at = new CellPos(thing.X, thing.Y).Center;
-                if (ChunkOf(at) != chunk) continue;
-                if ((thing.Ch == 'E' ? region.elite : PickMob(region, Nowhere)) is not { } template) continue;
-                var record = AddRecord(template, at, chunk, thing.Id, region, sleep: true);
+                var position = new CellPos(thing.X, thing.Y).Center;
+                if (GetChunk(position) != chunk) continue;
+                if ((thing.Ch == 'E' ? region.elite : PickMob(region, FarFromJellyPools)) is not { } template) continue;
+                var record = AddRecord(template, position, chunk, thing.Id, region, isAsleep: true);
                 record.Site = true;
-                if (Begins(at)) record.NoWakeUntil = Clock.Time + GraceSleep;
+                if (HasGameJustStartedNear(position)) record.NoWakeUntil = Clock.Time + GraceSleepTime;
             }
         }
     }
 
-    /// <summary>The game has just begun, with the hero near this place.</summary>
-    private static bool Begins(Vector2 at) => Clock.UnscaledTime - SceneTree.SceneOpenedAt < Grace
-        && GameField.Instance?.Hero is { } hero && Vector2.Distance(hero.Object.WorldPosition, at) < GraceRange;
+    /// <summary>Whether the game has just started with the hero near this position.</summary>
+    private static bool HasGameJustStartedNear(Vector2 position) => Clock.UnscaledTime - SceneTree.SceneOpenedAt < GracePeriod
+        && GameField.Instance?.Hero is { } hero && Vector2.Distance(hero.Object.WorldPosition, position) < GraceRange;
 
-    private static bool InJelly(Vector2 p) => Vector2.DistanceSquared(p, JellyAt) < JellyRange * JellyRange;
+    private static bool IsNearJellyPools(Vector2 position) => Vector2.DistanceSquared(position, JellyPoolCenter) < JellyPoolRadius * JellyPoolRadius;
 
     private static Template? PickMob(Region? region, Vector2 home)
     {
         if (region == null) return null;
-        if (region.slimes.Length > 0 && Rand.Rules.RollChance(InJelly(home) ? JellySlimeRate : SlimeRate)) return AnyOf(region.slimes);
-        return AnyOf(region.mobs);
+        var slimeChance = IsNearJellyPools(home) ? JellyPoolSlimeChance : SlimeChance;
+        return PickRandom(region.slimes.Length > 0 && Rand.Rules.RollChance(slimeChance) ? region.slimes : region.mobs);
     }
 
-    private static Template? AnyOf(Template[] some) => some.Length > 0 ? some[Rand.Rules.NextInt(0, some.Length)] : null;
+    private static Template? PickRandom(Template[] templates) =>
+        templates.Length > 0 ? templates[Rand.Rules.NextInt(0, templates.Length)] : null;
 
-    private Region? RegionAt(Vector2 p)
+    private Region? GetRegionAt(Vector2 position)
     {
-        var cell = CellPos.FromPoint(p);
-        return RegionByKey(WorldRegions.Get(world!.Generator.RegionAt(cell.X, cell.Y)).Key);
+        var cell = CellPos.FromPoint(position);
+        return FindRegion(WorldRegions.Get(world!.Generator.RegionAt(cell.X, cell.Y)).Key);
     }
 
-    private Region? RegionByKey(string key)
+    private Region? FindRegion(string key)
     {
         foreach (var region in regions)
             if (region.id == key) return region;
         return regions.Length > 0 ? regions[0] : null;
     }
 
-    // Ground.
+    // Free positions on the ground.
 
-    private bool MayStand(Vector2 p) => Vector2.Distance(p, WorldGenerator.CampCenter) >= nearCamp
-        && !FieldLairs.NearLair(p) && !world!.Generator.Sites.InSite(p.X, p.Y) && !FieldShrineMaps.InShrine(p.X, p.Y);
+    private bool IsSpawnAllowed(Vector2 position) => Vector2.Distance(position, WorldGenerator.CampCenter) >= nearCamp
+        && !FieldLairs.NearLair(position) && !world!.Generator.Sites.InSite(position.X, position.Y) && !FieldShrineMaps.InShrine(position.X, position.Y);
 
-    private bool Open(int x, int y) => world!.TryPeek(x, y, out var cell) && !cell.IsSolid && !cell.IsPool;
+    private bool IsOpenFloor(int x, int y) => world!.TryPeek(x, y, out var cell) && !cell.IsSolid && !cell.IsPool;
 
-    private bool Block(int x, int y) => !world!.TryPeek(x, y, out var cell) || cell.IsSolid;
+    private bool IsSolidOrUnloaded(int x, int y) => !world!.TryPeek(x, y, out var cell) || cell.IsSolid;
 
-    /// <summary>The nearest place around a point where a body of this radius has room.</summary>
-    /// <param name="who">Isn't in its own way.</param>
-    private Vector2? FreeSpot(Vector2 p, float r, MonsterRecord? who = null)
+    /// <summary>Returns a position close to a point where a body of this radius has room, or null if there is none.</summary>
+    /// <param name="ignored">The monster that looks for room. It doesn't block itself.</param>
+    private Vector2? FindFreeSpot(Vector2 position, float radius, MonsterRecord? ignored = null)
     {
-        if (HasRoom(p, r, who)) return p;
+        if (HasRoom(position, radius, ignored)) return position;
         for (var ring = 1; ring <= 14; ring++)
         {
             for (var step = 0; step < 16; step++)
             {
                 var (sin, cos) = MathF.SinCos(step * MathF.Tau / 16);
-                var q = p + new Vector2(cos, sin) * (ring * 0.1f);
-                if (HasRoom(q, r, who) && PathClear(p, q)) return q;
+                var candidate = position + new Vector2(cos, sin) * (ring * 0.1f);
+                if (HasRoom(candidate, radius, ignored) && IsPathClear(position, candidate)) return candidate;
             }
         }
         return null;
     }
 
-    /// <summary>No wall is in its way, and nobody stands there, neither another monster nor the hero.</summary>
-    private bool HasRoom(Vector2 p, float r, MonsterRecord? who)
+    /// <summary>Whether a body at this position touches neither a wall nor another monster nor the hero.</summary>
+    private bool HasRoom(Vector2 position, float bodyRadius, MonsterRecord? ignored)
     {
-        if (world!.IsBodyBlocked(p, r)) return false;
+        if (world!.IsBodyBlocked(position, bodyRadius)) return false;
         if (GameField.Instance?.Hero is { } hero && Overlap(hero.Object.WorldPosition, Monster.HeroRadius)) return false;
         foreach (var other in records)
-            if (other != who && Overlap(other.Place, other.Radius)) return false;
+            if (other != ignored && Overlap(other.CurrentPosition, other.Radius)) return false;
         return true;
 
-        bool Overlap(Vector2 at, float radius) => Vector2.DistanceSquared(at, p) < (radius + r) * (radius + r);
+        bool Overlap(Vector2 at, float radius) => Vector2.DistanceSquared(at, position) < (radius + bodyRadius) * (radius + bodyRadius);
     }
 
-    private bool PathClear(Vector2 a, Vector2 b)
+    private bool IsPathClear(Vector2 from, Vector2 to)
     {
-        var n = (int)MathF.Ceiling(8 * Vector2.Distance(a, b));
-        for (var s = 1; s <= n; s++)
+        var steps = (int)MathF.Ceiling(8 * Vector2.Distance(from, to));
+        for (var step = 1; step <= steps; step++)
         {
-            var cell = CellPos.FromPoint(a + (b - a) * ((float)s / n));
-            if (Block(cell.X, cell.Y)) return false;
+            var cell = CellPos.FromPoint(from + (to - from) * ((float)step / steps));
+            if (IsSolidOrUnloaded(cell.X, cell.Y)) return false;
         }
         return true;
     }

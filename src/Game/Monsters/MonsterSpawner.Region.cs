@@ -4,7 +4,7 @@ namespace Lampwarren.Game.Monsters;
 
 public sealed partial class MonsterSpawner
 {
-    /// <summary>Who lives in a region of the world, and how strong the region makes them.</summary>
+    /// <summary>The monsters that live in a region of the cave, and factors for their hit points and attacks.</summary>
     public sealed class Region
     {
         public string id = "camp";

@@ -8,75 +8,84 @@ using Lampwarren.Game.World;
 namespace Lampwarren.Game.Monsters;
 
 /// <summary>
-/// All monsters of the field. Each is a record, with a living instance only while the hero is near. Where monsters stand
-/// follows from the world's seed; which kind stands there is drawn anew.
+/// Fills the cave with monsters. The world's seed decides where they are, and their kinds are random.
 /// </summary>
+// Every monster in the loaded chunks has a record. Only those near the hero also have an object in the scene: SyncInstances creates
+// and removes these objects while the hero walks around. A killed monster loses its record and gets a new one after some time.
 public sealed partial class MonsterSpawner : Component
 {
-    /// <summary>How much farther than it appears a monster goes before it disappears.</summary>
+    /// <summary>
+    /// A monster disappears when it is this much farther from the hero than the distance at which it appears. Otherwise it would
+    /// come and go whenever the hero moves at this distance. In cells.
+    /// </summary>
     public const float DetachMargin = 2;
 
-    private const int SpawnsPerFrame = 4;
+    private const int MaxChunksPerFrame = 4;
 
     public Region[] regions = [];
-    /// <summary>Open cells for each group of monsters.</summary>
+    /// <summary>Number of open cells for each group of monsters.</summary>
     public int perFloor = 30;
-    /// <summary>Groups in a chunk at most.</summary>
+    /// <summary>Largest number of groups in a chunk.</summary>
     public int maxPerChunk = 10;
-    /// <summary>The chance that a group is a pack, how many it has, and how far apart they stand.</summary>
+    /// <summary>Chance that a group is a pack of several monsters.</summary>
     public float pack = 0.15f;
-    public (int Min, int Max) packCount = (2, 2);
+    /// <summary>Number of monsters in a pack.</summary>
+    public (int Min, int Max) packSize = (2, 2);
+    /// <summary>Largest distance between the centre of a pack and its members. In cells.</summary>
     public float spread = 3.5f;
-    /// <summary>Chunks nearer to the camp stay empty, and no monster stands nearer than the second.</summary>
+    /// <summary>
+    /// Chunks whose middle is nearer to the camp than <see cref="campFree"/> stay empty. No monster appears nearer to the camp than
+    /// <see cref="nearCamp"/>. In cells.
+    /// </summary>
     public float campFree = 24, nearCamp = 16;
     public float eliteChance = 0.16f;
-    /// <summary>Seconds until the killed come back, and how far from the hero.</summary>
+    /// <summary>Seconds until a killed monster is replaced, and the smallest distance from the hero at which this happens. In cells.</summary>
     public float respawn = 40, eliteRespawn = 180, far = 8;
-    /// <summary>Chunks around the hero's that are kept ready.</summary>
+    /// <summary>Number of chunks that are kept loaded on each side of the hero's chunk.</summary>
     public int loadRadius = 2;
 
-    private readonly Queue<CellPos> pending = new();
+    private readonly Queue<CellPos> chunksToFill = new();
     private readonly HashSet<CellPos> spawnedChunks = [];
     private readonly List<MonsterRecord> records = [];
-    private readonly Dictionary<Monster, MonsterRecord> byInstance = [];
+    private readonly Dictionary<Monster, MonsterRecord> recordsByMonster = [];
     private WorldGrid? world;
-    private SceneObject? root;
+    private SceneObject? monsterRoot;
 
     public int RecordCount => records.Count;
 
-    public int AttachedCount => byInstance.Count;
+    public int AttachedCount => recordsByMonster.Count;
 
     public void Init(WorldGrid worldGrid, SceneObject? unitRoot)
     {
-        Forget();
-        (world, root) = (worldGrid, unitRoot);
+        Unsubscribe();
+        (world, monsterRoot) = (worldGrid, unitRoot);
         world.ChunkLoaded += OnChunkLoaded;
         world.ChunkUnloaded += OnChunkUnloaded;
         Monster.Killed += OnKilled;
         for (var cy = WorldGrid.ChunkMin; cy <= WorldGrid.ChunkMax; cy++)
             for (var cx = WorldGrid.ChunkMin; cx <= WorldGrid.ChunkMax; cx++)
-                if (world.IsChunkLoaded(cx, cy)) pending.Enqueue(new CellPos(cx, cy));
+                if (world.IsChunkLoaded(cx, cy)) chunksToFill.Enqueue(new CellPos(cx, cy));
     }
 
     protected override void OnUpdate()
     {
         if (world == null || GameField.Frozen || GameField.Instance is not { Hero: { } hero } field) return;
         var heroAt = hero.Object.WorldPosition;
-        LoadAround(heroAt);
-        for (var i = 0; i < SpawnsPerFrame && pending.TryDequeue(out var chunk); i++)
-            if (world.IsChunkLoaded(chunk.X, chunk.Y) && spawnedChunks.Add(chunk)) SpawnChunk(chunk);
+        LoadChunksAround(heroAt);
+        for (var i = 0; i < MaxChunksPerFrame && chunksToFill.TryDequeue(out var chunk); i++)
+            if (world.IsChunkLoaded(chunk.X, chunk.Y) && spawnedChunks.Add(chunk)) SpawnChunkMonsters(chunk);
         respawnTimer -= Clock.Delta;
         if (respawnTimer <= 0)
         {
             respawnTimer = 1;
             RespawnDead(field, heroAt);
         }
-        SyncAttached(heroAt);
+        SyncInstances(heroAt);
     }
 
-    protected override void OnDestroyed() => Forget();
+    protected override void OnDestroyed() => Unsubscribe();
 
-    private void Forget()
+    private void Unsubscribe()
     {
         Monster.Killed -= OnKilled;
         if (world == null) return;
@@ -84,30 +93,34 @@ public sealed partial class MonsterSpawner : Component
         world.ChunkUnloaded -= OnChunkUnloaded;
     }
 
-    /// <summary>The chunks beside the hero at once, those farther off one after the other.</summary>
-    private void LoadAround(Vector2 heroAt)
+    /// <summary>Loads the chunks next to the hero at once, and of those farther away one in each frame.</summary>
+    private void LoadChunksAround(Vector2 heroAt)
     {
-        var (hx, hy) = ChunkOf(heroAt);
-        var late = 0;
+        var (hx, hy) = GetChunk(heroAt);
+        var hasLoadedDistantChunk = false;
         for (var dy = -loadRadius; dy <= loadRadius; dy++)
         {
             for (var dx = -loadRadius; dx <= loadRadius; dx++)
             {
-                var beside = Math.Abs(dx) < 2 && Math.Abs(dy) < 2;
-                if (!beside && (world!.IsChunkLoaded(hx + dx, hy + dy) || late++ > 0)) continue;
+                var isBesideHero = Math.Abs(dx) < 2 && Math.Abs(dy) < 2;
+                if (!isBesideHero)
+                {
+                    if (hasLoadedDistantChunk || world!.IsChunkLoaded(hx + dx, hy + dy)) continue;
+                    hasLoadedDistantChunk = true;
+                }
                 world!.EnsureChunk(hx + dx, hy + dy);
             }
         }
     }
 
-    private static CellPos ChunkOf(Vector2 p)
+    private static CellPos GetChunk(Vector2 position)
     {
-        var cell = CellPos.FromPoint(p);
+        var cell = CellPos.FromPoint(position);
         var (cx, cy) = WorldGrid.GetChunkPosition(cell.X, cell.Y);
         return new CellPos(cx, cy);
     }
 
-    private void OnChunkLoaded(int cx, int cy) => pending.Enqueue(new CellPos(cx, cy));
+    private void OnChunkLoaded(int cx, int cy) => chunksToFill.Enqueue(new CellPos(cx, cy));
 
     private void OnChunkUnloaded(int cx, int cy)
     {
@@ -117,10 +130,10 @@ public sealed partial class MonsterSpawner : Component
             if (records[i].Chunk == chunk) Remove(i);
     }
 
-    private MonsterRecord AddRecord(Template template, Vector2 p, CellPos chunk, string? id, Region? region, bool sleep)
+    private MonsterRecord AddRecord(Template template, Vector2 position, CellPos chunk, string? id, Region? region, bool isAsleep)
     {
-        var radius = RadiusOf(template);
-        var spot = FreeSpot(p, radius) ?? p;
+        var radius = GetRadius(template);
+        var spot = FindFreeSpot(position, radius) ?? position;
         var record = new MonsterRecord
         {
             Template = template,
@@ -130,32 +143,33 @@ public sealed partial class MonsterSpawner : Component
             Radius = radius,
             Home = spot,
             Pos = spot,
-            Asleep = sleep,
+            Asleep = isAsleep,
         };
         records.Add(record);
         return record;
     }
 
-    private void SyncAttached(Vector2 heroAt)
+    // Creates the monsters that have come near the hero, and removes those that are far away now.
+    private void SyncInstances(Vector2 heroAt)
     {
         for (var i = 0; i < records.Count; i++)
         {
             var record = records[i];
             if (record.Instance is { } gone && !gone.Object.IsActiveInScene)
             {
-                byInstance.Remove(gone);
+                recordsByMonster.Remove(gone);
                 record.Instance = null;
             }
-            var away = Vector2.Abs(record.Place - heroAt);
+            var distance = Vector2.Abs(record.CurrentPosition - heroAt);
             if (record.Instance == null)
             {
-                if (away.X < Monster.ActiveX && away.Y < Monster.ActiveY) Attach(record);
+                if (distance.X < Monster.ActiveX && distance.Y < Monster.ActiveY) Attach(record);
             }
-            else if (away.X > Monster.ActiveX + DetachMargin || away.Y > Monster.ActiveY + DetachMargin)
+            else if (distance.X > Monster.ActiveX + DetachMargin || distance.Y > Monster.ActiveY + DetachMargin)
             {
                 var brain = record.Instance.Brain;
-                Detach(record, keep: true);
-                // Another one may come back in its place: nobody would look after those it called.
+                Detach(record, keepState: true);
+                // Remove its helpers, too. The elite may come back as a different object, and then nobody would own them.
                 if (brain != null) RemoveOwned(brain);
             }
         }
@@ -163,9 +177,9 @@ public sealed partial class MonsterSpawner : Component
 
     private Monster? Attach(MonsterRecord record)
     {
-        // A flight may end where it was left.
-        record.Pos = FreeSpot(record.Pos, record.Radius, record) ?? record.Pos;
-        var monster = PoolManager.Instance.Spawn<Monster>(record.Template, record.Pos, root);
+        // The monster may have disappeared in the middle of a jump, where there is no room for it on the ground.
+        record.Pos = FindFreeSpot(record.Pos, record.Radius, record) ?? record.Pos;
+        var monster = PoolManager.Instance.Spawn<Monster>(record.Template, record.Pos, monsterRoot);
         if (monster == null) return null;
         monster.SpawnId = record.Id;
         monster.Chunk = record.Chunk;
@@ -175,28 +189,29 @@ public sealed partial class MonsterSpawner : Component
         monster.Site = record.Site;
         monster.NoWakeUntil = record.NoWakeUntil;
         monster.NoLoot = record.NoLoot;
-        // Nobody need look for the last of a wave.
-        if (record.Owner is MonsterWave) monster.ChaseFromAfar();
-        byInstance[monster] = record;
+        // The player shouldn't have to search for the last monsters of a wave.
+        if (record.Owner is MonsterWave) monster.ChaseFromAnyDistance();
+        recordsByMonster[monster] = record;
         return monster;
     }
 
-    private void Detach(MonsterRecord record, bool keep)
+    // Removes the monster from the scene. Its record stays, and remembers the monster's state if keepState is true.
+    private void Detach(MonsterRecord record, bool keepState)
     {
         if (record.Instance is not { } monster) return;
-        if (keep) (record.Pos, record.Hp, record.Asleep) = (monster.Position, monster.Hp, monster.IsAsleep);
-        byInstance.Remove(monster);
+        if (keepState) (record.Pos, record.Hp, record.Asleep) = (monster.Position, monster.Hp, monster.IsAsleep);
+        recordsByMonster.Remove(monster);
         record.Instance = null;
         if (monster.Object.IsActive) PoolManager.Instance.Despawn(monster.Object);
     }
 
-    /// <summary>Without a trace: its instance goes too.</summary>
+    /// <summary>Removes a monster together with its record.</summary>
     private void Remove(int index)
     {
         var record = records[index];
         records.RemoveAt(index);
-        Detach(record, keep: false);
+        Detach(record, keepState: false);
     }
 
-    private static float RadiusOf(Template template) => template.Sample.Get<Monster>()?.stats.radius ?? 0.3f;
+    private static float GetRadius(Template template) => template.Sample.Get<Monster>()?.stats.radius ?? 0.3f;
 }

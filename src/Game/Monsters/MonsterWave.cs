@@ -3,30 +3,30 @@ using Lampwarren.Game.World;
 namespace Lampwarren.Game.Monsters;
 
 /// <summary>
-/// Monsters that are called up together and must be beaten. They know when the last of them fell, and when the last was only
-/// put away.
+/// Monsters that are created together and must all be beaten. The wave knows whether the hero has killed all of them, or whether some were
+/// only removed.
 /// </summary>
 public sealed class MonsterWave(MonsterSpawner? spawner)
 {
-    private int came, fallen;
+    private int spawnedCount, killedCount;
 
-    /// <summary>Some came, and none of them is left.</summary>
-    public bool IsGone => came > 0 && spawner!.CountOwned(this) == 0;
+    /// <summary>True when monsters have been created and none of them is left.</summary>
+    public bool IsGone => spawnedCount > 0 && spawner!.CountOwned(this) == 0;
 
-    /// <summary>The hero has beaten every one.</summary>
-    public bool IsBeaten => IsGone && fallen == came;
+    /// <summary>True when the hero has killed all of them.</summary>
+    public bool IsBeaten => IsGone && killedCount == spawnedCount;
 
     public void Call(string rig, bool elite, RegionId region, Vector2 at)
     {
-        if (spawner?.SpawnRig(rig, elite, region, at, this) != null) came++;
+        if (spawner?.SpawnRig(rig, elite, region, at, this) != null) spawnedCount++;
     }
 
-    /// <summary>Puts away who is left; the next to be called are a new wave.</summary>
+    /// <summary>Removes the monsters that are left. Monsters that are created afterwards form a new wave.</summary>
     public void End()
     {
         spawner?.RemoveOwned(this);
-        came = fallen = 0;
+        spawnedCount = killedCount = 0;
     }
 
-    internal void Fell() => fallen++;
+    internal void CountKill() => killedCount++;
 }

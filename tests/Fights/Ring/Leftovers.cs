@@ -28,7 +28,7 @@ internal sealed class Leftovers
 
     public IEnumerable<string> Left(GameField field)
     {
-        if (field.Spawner!.OwnedCount is > 0 and var foes) yield return foes + " minions";
+        if (field.Spawner!.TotalOwnedCount is > 0 and var foes) yield return foes + " minions";
         if (FieldHittables.All.Count(static h => h.GetType().Namespace!.Contains(".Bosses", StringComparison.Ordinal)) is > 0 and var things) yield return things + " things to hit";
         if (cells.Count(c => !field.World!.Get(c.Key).Equals(c.Value)) is > 0 and var changed) yield return changed + " changed cells";
         if (GameSfx.PlayingLoopCount is > 0 and var loops) yield return loops + " running sounds";

@@ -8,80 +8,81 @@ using Lampwarren.Game.Field.Effects;
 namespace Lampwarren.Game.Monsters.Attacks;
 
 /// <summary>
-/// Shows on the ground where a blow will land: a disc that fills its ring as the blow comes near. Whoever warns makes one
-/// and shows it anew in each frame.
+/// Marks the area on the ground that an attack is going to hit. A disc grows inside a ring, and the attack hits when the disc fills the
+/// ring. Each attacker creates its own warning and calls one of the Show methods in every frame.
 /// </summary>
 public sealed class GroundWarn : Component
 {
-    /// <summary>Of the lowest of its three parts.</summary>
+    /// <summary>Draw order of the lowest of the three sprites.</summary>
     public const int Order = DrawOrders.GroundWarnings;
 
-    private static readonly Color Growing = Color.FromBytes(255, 60, 60), Blink = Color.FromBytes(255, 90, 90),
-        BlinkPale = Color.FromBytes(255, 176, 160);
-    private static readonly Color Below = Color.FromBytes(255, 50, 40).WithAlpha(0.22f),
-        Filling = Color.FromBytes(255, 60, 40).WithAlpha(0.4f), Edge = Color.FromBytes(255, 80, 64);
+    private static readonly Color GrowingColor = Color.FromBytes(255, 60, 60), BlinkColor = Color.FromBytes(255, 90, 90),
+        BlinkPaleColor = Color.FromBytes(255, 176, 160);
+    private static readonly Color AreaColor = Color.FromBytes(255, 50, 40).WithAlpha(0.22f),
+        FillingColor = Color.FromBytes(255, 60, 40).WithAlpha(0.4f), EdgeColor = Color.FromBytes(255, 80, 64);
 
-    private SpriteView fill = null!, grow = null!, ring = null!;
+    private SpriteView areaDisc = null!, fillingDisc = null!, ring = null!;
 
-    /// <summary>Hidden at first.</summary>
+    /// <summary>Creates a warning that is hidden until a Show method is called.</summary>
     public static GroundWarn Create(SceneObject? parent)
     {
         var made = new SceneObject("GroundWarn") { IsActive = false };
         var warn = made.Add<GroundWarn>();
-        warn.fill = warn.Make("Fill", Order);
-        warn.grow = warn.Make("Grow", Order + 1);
-        warn.ring = warn.Make("Ring", Order + 2);
+        warn.areaDisc = warn.AddSprite("Fill", Order);
+        warn.fillingDisc = warn.AddSprite("Grow", Order + 1);
+        warn.ring = warn.AddSprite("Ring", Order + 2);
         made.SetParent(parent ?? SceneTree.Scene);
         return warn;
     }
 
     public void Hide() => Object.IsActive = false;
 
-    /// <summary>A blinking ring.</summary>
-    /// <param name="pos">Its middle.</param>
-    /// <param name="rPx">The radius, in design pixels.</param>
-    /// <param name="k">How near the blow is, 0 to 1.</param>
-    public void ShowPixel(Vector2 pos, float rPx, float k)
+    /// <summary>Shows a growing disc in a blinking ring.</summary>
+    /// <param name="position">Centre of the area.</param>
+    /// <param name="radiusPx">Radius of the area, in design pixels.</param>
+    /// <param name="progress">0 at the beginning of the warning, 1 when the attack hits.</param>
+    public void ShowPixel(Vector2 position, float radiusPx, float progress)
     {
-        Place(pos);
-        fill.IsEnabled = false;
-        Disc(grow, rPx * k, Growing.WithAlpha(0.12f + 0.2f * k));
+        ShowAt(position);
+        areaDisc.IsEnabled = false;
+        ShowDisc(fillingDisc, radiusPx * progress, GrowingColor.WithAlpha(0.12f + 0.2f * progress));
         ring.IsEnabled = true;
-        RangeRings.Apply(ring, rPx);
-        ring.Color = Clock.Time.CountCycles(10) % 2 == 1 ? Blink : InHeat ? Color.White : BlinkPale;
+        RangeRings.Apply(ring, radiusPx);
+        var paleColor = IsHeatWave ? Color.White : BlinkPaleColor;
+        ring.Color = Clock.Time.CountCycles(10) % 2 == 1 ? BlinkColor : paleColor;
     }
 
-    /// <summary>A steady ring around a faint disc.</summary>
-    public void ShowSmooth(Vector2 pos, float rPx, float p)
+    /// <summary>Shows a growing disc in a steady ring. The whole area is tinted from the beginning.</summary>
+    public void ShowSmooth(Vector2 position, float radiusPx, float progress)
     {
-        Place(pos);
-        Disc(fill, rPx, Below);
-        Disc(grow, rPx * p, Filling);
+        ShowAt(position);
+        ShowDisc(areaDisc, radiusPx, AreaColor);
+        ShowDisc(fillingDisc, radiusPx * progress, FillingColor);
         RangeRings.Release(ring);
         ring.IsEnabled = true;
         ring.Sprite = PixelSprites.RingLine;
-        ring.Color = InHeat ? Color.White : Edge;
-        ring.Object.Scale = Flat(rPx);
+        ring.Color = IsHeatWave ? Color.White : EdgeColor;
+        ring.Object.Scale = GetGroundScale(radiusPx);
     }
 
-    /// <summary>Red is lost in the glow of a heat wave: there it is thicker, with a white rim.</summary>
-    private static bool InHeat => GameField.Instance is { Hazards.Wave: "heat" };
+    /// <summary>A heat wave makes the ground glow red. Warnings are then more opaque and have a white ring, to stay visible.</summary>
+    private static bool IsHeatWave => GameField.Instance is { Hazards.Wave: "heat" };
 
-    private static Vector2 Flat(float rPx) => new Vector2(1, GameUnits.GroundYScale) * (2 * rPx / GameUnits.HtmlCellPx);
+    private static Vector2 GetGroundScale(float radiusPx) => new Vector2(1, GameUnits.GroundYScale) * (2 * radiusPx / GameUnits.HtmlCellPx);
 
-    private static void Disc(SpriteView part, float rPx, Color color)
+    private static void ShowDisc(SpriteView disc, float radiusPx, Color color)
     {
-        part.IsEnabled = true;
-        part.Sprite = PixelSprites.Disc;
-        part.Color = InHeat ? color.WithAlpha(2 * color.A) : color;
-        part.Object.Scale = Flat(rPx);
+        disc.IsEnabled = true;
+        disc.Sprite = PixelSprites.Disc;
+        disc.Color = IsHeatWave ? color.WithAlpha(2 * color.A) : color;
+        disc.Object.Scale = GetGroundScale(radiusPx);
     }
 
-    private SpriteView Make(string name, int order) => new SceneObject(name, Object).Add<SpriteView>(s => s.Order = order);
+    private SpriteView AddSprite(string name, int order) => new SceneObject(name, Object).Add<SpriteView>(s => s.Order = order);
 
-    private void Place(Vector2 pos)
+    private void ShowAt(Vector2 position)
     {
         Object.IsActive = true;
-        Object.WorldPosition = pos;
+        Object.WorldPosition = position;
     }
 }

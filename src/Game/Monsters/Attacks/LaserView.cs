@@ -8,109 +8,110 @@ using Lampwarren.Game.Field.Effects;
 namespace Lampwarren.Game.Monsters.Attacks;
 
 /// <summary>
-/// A monster's laser: dashes that show where it will go, then a beam that flashes once or is held. Its owner makes it,
-/// drives it in every frame and disposes of it. Directions are of length 1, in the world.
+/// Draws a monster's laser. Dashes show where it will go. Then the beam either flashes once (<see cref="Fire"/>) or stays on
+/// (<see cref="Hold"/>). The owner calls these methods in every frame and disposes of the laser at the end. Directions have length 1.
 /// </summary>
 public sealed class LaserView
 {
+    /// <summary>World units per design pixel, and per art pixel.</summary>
     private const float Px = 1 / GameUnits.HtmlCellPx, Dot = 5 * Px;
-    private const float StepPx = 8, DashPx = 20, FirePx = 36, FadeTime = 0.4f;
-    private const int Steps = 100;
+    private const float StepPx = 8, DashSpacingPx = 20, HitRadiusPx = 36, FlashDuration = 0.4f;
+    private const int MaxSteps = 100;
 
-    private static readonly Color Pink = Color.FromBytes(255, 74, 138);
+    private static readonly Color DefaultColor = Color.FromBytes(255, 74, 138);
 
-    /// <summary>Whatever colour a beam has, its warning is seen on every ground.</summary>
-    private static readonly Color DashA = Color.FromBytes(255, 90, 150).WithAlpha(0.9f), DashB = Color.FromBytes(255, 90, 150).WithAlpha(0.45f);
+    /// <summary>The dashes of all lasers have the same colours, which are visible on every ground.</summary>
+    private static readonly Color DashColor = Color.FromBytes(255, 90, 150).WithAlpha(0.9f), DashFaintColor = DashColor.WithAlpha(0.45f);
 
-    private readonly Color glow, core, centre;
-    private readonly Color[] splash;
+    private readonly Color glowColor, coreColor, centreColor;
+    private readonly Color[] splashColors;
     private readonly SceneObject root;
     private readonly List<SpriteView> dashes = [];
-    private readonly SpriteView[] beam;
-    private float beamT = -1;
-    private Vector2 beamA, beamB;
+    private readonly SpriteView[] beamLayers;
+    private float flashTime = -1;
+    private Vector2 flashFrom, flashTo;
 
-    public LaserView(SceneObject? parent) : this(parent, Pink)
+    public LaserView(SceneObject? parent) : this(parent, DefaultColor)
     {
-        centre = Color.FromBytes(255, 240, 248);
-        splash = [core, centre];
+        centreColor = Color.FromBytes(255, 240, 248);
+        splashColors = [coreColor, centreColor];
     }
 
-    /// <param name="parent">What it stands under.</param>
-    /// <param name="core">The colour from which all others follow.</param>
+    /// <param name="parent">Parent in the scene tree. Null for the scene itself.</param>
+    /// <param name="core">Colour of the beam. Its glow and its bright centre are derived from it.</param>
     public LaserView(SceneObject? parent, Color core)
     {
-        this.core = core.WithAlpha(1);
-        glow = core.WithAlpha(0.55f);
-        centre = Color.Lerp(this.core, Color.White, 0.85f);
-        splash = [this.core, centre];
+        coreColor = core.WithAlpha(1);
+        glowColor = core.WithAlpha(0.55f);
+        centreColor = Color.Lerp(coreColor, Color.White, 0.85f);
+        splashColors = [coreColor, centreColor];
         root = new SceneObject("Laser");
         root.SetParent(parent ?? SceneTree.Scene);
-        beam = [Bar(DrawOrders.Lasers + 1), Bar(DrawOrders.Lasers + 2), Bar(DrawOrders.Lasers + 3)];
+        beamLayers = [CreateBar(DrawOrders.Lasers + 1), CreateBar(DrawOrders.Lasers + 2), CreateBar(DrawOrders.Lasers + 3)];
     }
 
-    /// <summary>Whether the hero is so near to the beam.</summary>
-    /// <param name="from">Where it begins, on the ground.</param>
-    /// <param name="end">Where it ends.</param>
-    /// <param name="rPx">In design pixels.</param>
-    /// <param name="at">The point of the beam next to him.</param>
-    public static bool HitsHero(Vector2 from, Vector2 end, float rPx, out Vector2 at)
+    /// <summary>Whether the hero is within a certain distance of the beam.</summary>
+    /// <param name="from">Start of the beam, on the ground.</param>
+    /// <param name="end">End of the beam, on the ground.</param>
+    /// <param name="radiusPx">Distance in design pixels.</param>
+    /// <param name="nearestPoint">The point of the beam that is nearest to the hero.</param>
+    public static bool HitsHero(Vector2 from, Vector2 end, float radiusPx, out Vector2 nearestPoint)
     {
-        at = from;
+        nearestPoint = from;
         if (GameField.Instance?.Hero is not { } hero) return false;
-        var (way, here) = (end - from, hero.Object.WorldPosition);
-        at = from + way * Math.Clamp(Vector2.Dot(way, here - from) / MathF.Max(way.LengthSquared(), 1e-6f), 0, 1);
-        return Monster.FlatDistance(here, at) < rPx * Px;
+        var (beam, heroAt) = (end - from, hero.Object.WorldPosition);
+        nearestPoint = from + beam * Math.Clamp(Vector2.Dot(beam, heroAt - from) / MathF.Max(beam.LengthSquared(), 1e-6f), 0, 1);
+        return Monster.FlatDistance(heroAt, nearestPoint) < radiusPx * Px;
     }
 
-    /// <summary>Shows where the beam will go.</summary>
-    /// <param name="from">Who aims stands here.</param>
-    /// <param name="z">How high above the ground the beam begins.</param>
-    /// <param name="dir">Where to.</param>
-    /// <param name="t">For how long already: the dashes blink.</param>
-    public void Aim(Vector2 from, float z, Vector2 dir, float t)
+    /// <summary>Shows dashes where the beam will go.</summary>
+    /// <param name="from">Position of the monster, on the ground.</param>
+    /// <param name="startHeight">Height above the ground at which the beam begins.</param>
+    /// <param name="direction">Direction of the beam.</param>
+    /// <param name="aimTime">Seconds since the monster began to aim. Makes the dashes blink.</param>
+    public void Aim(Vector2 from, float startHeight, Vector2 direction, float aimTime)
     {
-        var up = new Vector2(0, z);
-        var (a, way) = (from + up, End(from, dir) - from);
-        var n = Math.Max(1, (int)(way.Length() / (DashPx * Px)));
-        while (dashes.Count < n) dashes.Add(Bar(DrawOrders.Lasers));
-        var color = (int)MathF.Floor(t * 12) % 2 == 0 ? DashA : DashB;
+        var start = from + new Vector2(0, startHeight);
+        var beam = FindEnd(from, direction) - from;
+        var count = Math.Max(1, (int)(beam.Length() / (DashSpacingPx * Px)));
+        while (dashes.Count < count) dashes.Add(CreateBar(DrawOrders.Lasers));
+        var color = (int)MathF.Floor(aimTime * 12) % 2 == 0 ? DashColor : DashFaintColor;
         for (var i = 0; i < dashes.Count; i++)
         {
-            dashes[i].IsEnabled = i < n;
-            if (i >= n) continue;
-            Put(dashes[i], a + way * Math.Min((i + 0.5f) / n, 1), way, new Vector2(10, 4) * Px, color);
+            dashes[i].IsEnabled = i < count;
+            if (i >= count) continue;
+            PlaceBar(dashes[i], start + beam * Math.Min((i + 0.5f) / count, 1), beam, new Vector2(10, 4) * Px, color);
         }
     }
 
-    /// <summary>One flash; it hits only who is in its way at this moment.</summary>
-    public void Fire(Vector2 from, float z, Vector2 dir, int dmg)
+    /// <summary>Lets the beam flash once. It only hurts the hero if he is in its way at this moment.</summary>
+    public void Fire(Vector2 from, float startHeight, Vector2 direction, int damage)
     {
         HideDashes();
-        var (end, up) = (End(from, dir), new Vector2(0, z));
-        (beamT, beamA, beamB) = (0, from + up, end + up);
-        if (HitsHero(from, end, FirePx, out var at)) GameField.Instance!.HeroHealth?.Hurt(dmg, at);
-        FieldFx.Instance?.Splash(end, splash, 8);
+        var (end, up) = (FindEnd(from, direction), new Vector2(0, startHeight));
+        (flashTime, flashFrom, flashTo) = (0, from + up, end + up);
+        if (HitsHero(from, end, HitRadiusPx, out var hitPosition)) GameField.Instance!.HeroHealth?.Hurt(damage, hitPosition);
+        FieldFx.Instance?.Splash(end, splashColors, 8);
     }
 
-    /// <summary>Shows the beam for this frame. Whom it hits is up to the owner.</summary>
-    /// <returns>Where it ends, on the ground.</returns>
-    public Vector2 Hold(Vector2 from, float z, Vector2 dir, float widthDots)
+    /// <summary>Shows the beam for one frame. The caller decides whether it hurts the hero; see <see cref="HitsHero"/>.</summary>
+    /// <returns>End of the beam, on the ground.</returns>
+    public Vector2 Hold(Vector2 from, float startHeight, Vector2 direction, float widthDots)
     {
         HideDashes();
-        beamT = -1;
-        var (end, up) = (End(from, dir), new Vector2(0, z));
+        flashTime = -1;
+        var (end, up) = (FindEnd(from, direction), new Vector2(0, startHeight));
         DrawBeam(from + up, end + up, widthDots * Dot * (1 + 0.12f * Clock.Time.GetWave(25)), 1);
         return end;
     }
 
-    /// <summary>In every frame: a flash fades.</summary>
+    /// <summary>Fades a flash. Call this in every frame.</summary>
     public void Tick(float dt)
     {
-        if (beamT < 0) return;
-        beamT += dt;
-        var k = beamT / FadeTime;
-        if (k < 1) DrawBeam(beamA, beamB, (2 + 3 * (1 - k)) * Dot, 1 - 0.6f * k);
+        if (flashTime < 0) return;
+        flashTime += dt;
+        var progress = flashTime / FlashDuration;
+        if (progress < 1) DrawBeam(flashFrom, flashTo, (2 + 3 * (1 - progress)) * Dot, 1 - 0.6f * progress);
         else HideBeam();
     }
 
@@ -122,12 +123,12 @@ public sealed class LaserView
 
     public void Dispose() => root.Destroy();
 
-    /// <summary>As far as it goes before the first wall.</summary>
-    private static Vector2 End(Vector2 from, Vector2 dir)
+    /// <summary>Returns the last point before the first wall in a direction.</summary>
+    private static Vector2 FindEnd(Vector2 from, Vector2 direction)
     {
         if (GameField.Instance?.World is not { } world) return from;
-        var step = dir * (StepPx * Px);
-        for (var i = 0; i < Steps; i++)
+        var step = direction * (StepPx * Px);
+        for (var i = 0; i < MaxSteps; i++)
         {
             var next = from + step;
             if (world.IsSolid((int)MathF.Floor(next.X), (int)MathF.Floor(next.Y))) break;
@@ -136,31 +137,31 @@ public sealed class LaserView
         return from;
     }
 
-    private static void Put(SpriteView bar, Vector2 middle, Vector2 way, Vector2 size, Color color)
+    private static void PlaceBar(SpriteView bar, Vector2 center, Vector2 direction, Vector2 size, Color color)
     {
-        bar.Object.WorldPosition = middle;
-        bar.Object.Rotation = MathF.Atan2(way.Y, way.X) * 180 / MathF.PI;
+        bar.Object.WorldPosition = center;
+        bar.Object.Rotation = MathF.Atan2(direction.Y, direction.X) * 180 / MathF.PI;
         bar.Object.Scale = size;
         bar.Color = color;
     }
 
-    private SpriteView Bar(int order) => new SceneObject("L", root).Add<SpriteView>(s =>
+    private SpriteView CreateBar(int order) => new SceneObject("L", root).Add<SpriteView>(s =>
     {
         s.Sprite = PixelSprites.White;
         s.Order = order;
         s.IsEnabled = false;
     });
 
-    private void DrawBeam(Vector2 a, Vector2 b, float width, float alpha)
+    private void DrawBeam(Vector2 from, Vector2 to, float width, float opacity)
     {
-        Layer(beam[0], width + 2 * Dot, glow);
-        Layer(beam[1], width, core);
-        Layer(beam[2], 0.4f * width, centre);
+        DrawLayer(beamLayers[0], width + 2 * Dot, glowColor);
+        DrawLayer(beamLayers[1], width, coreColor);
+        DrawLayer(beamLayers[2], 0.4f * width, centreColor);
 
-        void Layer(SpriteView layer, float w, Color color)
+        void DrawLayer(SpriteView layer, float layerWidth, Color color)
         {
             layer.IsEnabled = true;
-            Put(layer, (a + b) / 2, b - a, new Vector2(Vector2.Distance(a, b), w), color.Fade(alpha));
+            PlaceBar(layer, (from + to) / 2, to - from, new Vector2(Vector2.Distance(from, to), layerWidth), color.Fade(opacity));
         }
     }
 
@@ -171,7 +172,7 @@ public sealed class LaserView
 
     private void HideBeam()
     {
-        beamT = -1;
-        foreach (var layer in beam) layer.IsEnabled = false;
+        flashTime = -1;
+        foreach (var layer in beamLayers) layer.IsEnabled = false;
     }
 }

@@ -4,19 +4,19 @@ using Lampwarren.Game.Field.Effects;
 
 namespace Lampwarren.Game.Monsters.Attacks;
 
-// Where it is seen, and what it leaves in the air.
+// Draws the shot, the warning on the ground and the trail in the air.
 public sealed partial class MonsterShot
 {
-    private const float WarnPx = 60, TrailGap = 0.045f;
+    private const float WarningRadiusPx = 60, TrailInterval = 0.045f;
 
-    /// <summary>How much of an arc is behind it.</summary>
-    private float Way => Math.Clamp(t / duration, 0, 1);
+    /// <summary>Share of an arc that the shot has covered, 0 to 1.</summary>
+    private float LobProgress => Math.Clamp(flightTime / lobDuration, 0, 1);
 
-    private Vector2 Ground => lob ? Vector2.Lerp(from, to, Way) : pos;
+    private Vector2 GroundPosition => isLobbed ? Vector2.Lerp(lobStart, lobTarget, LobProgress) : position;
 
-    private float Above => lob ? z0 * (1 - Way) + height * MathF.Sin(MathF.PI * Way) : z;
+    private float HeightAboveGround => isLobbed ? lobStartHeight * (1 - LobProgress) + arcHeight * MathF.Sin(MathF.PI * LobProgress) : height;
 
-    private void Appear(int shadowDots)
+    private void ShowWithShadow(int shadowDots)
     {
         if (shadow != null) PixelSprites.SetShadow(shadow, shadowDots);
         Draw();
@@ -24,35 +24,35 @@ public sealed partial class MonsterShot
 
     private void Draw()
     {
-        Object.WorldPosition = Ground;
+        Object.WorldPosition = GroundPosition;
         if (body != null)
         {
-            body.Object.Position = new Vector2(0, Above);
-            body.Sprite = art?.Get(Angle(), lob ? 0 : (int)(rot * 0.8f) % 2);
+            body.Object.Position = new Vector2(0, HeightAboveGround);
+            body.Sprite = art?.Get(GetAngle(), isLobbed ? 0 : (int)(rotation * 0.8f) % 2);
         }
-        if (lob) warn?.ShowPixel(to, big ? BigPx : WarnPx, Way);
+        if (isLobbed) warning?.ShowPixel(lobTarget, isBigLob ? BigLobRadiusPx : WarningRadiusPx, LobProgress);
     }
 
-    /// <summary>Clockwise, like the pictures.</summary>
-    private float Angle()
+    /// <summary>Returns the direction in which the sprite points. In radians, clockwise.</summary>
+    private float GetAngle()
     {
-        if (art!.spin) return MathF.Floor(lob ? t * 12 : rot) * MathF.PI / 4;
-        if (!lob) return MathF.Atan2(-vel.Y, vel.X);
-        var way = to - from;
-        return MathF.Atan2(z0 - way.Y - MathF.Cos(MathF.PI * Way) * height * MathF.PI, way.X);
+        if (art!.spin) return MathF.Floor(isLobbed ? flightTime * 12 : rotation) * MathF.PI / 4;
+        if (!isLobbed) return MathF.Atan2(-velocity.Y, velocity.X);
+        var flight = lobTarget - lobStart;
+        return MathF.Atan2(lobStartHeight - flight.Y - MathF.Cos(MathF.PI * LobProgress) * arcHeight * MathF.PI, flight.X);
     }
 
     private void LeaveTrail(float dt)
     {
         if (art is not { trail: { Length: > 0 } colors } || FieldFx.Instance is not { } fx) return;
-        trailT += dt;
-        if (trailT <= TrailGap) return;
-        trailT = 0;
-        var at = Ground + new Vector2(Rand.Looks.NextFloat(-5, 5) / CellPx, Above + Rand.Looks.NextFloat(-5, 5) / CellPx);
+        trailTimer += dt;
+        if (trailTimer <= TrailInterval) return;
+        trailTimer = 0;
+        var dotPosition = GroundPosition + new Vector2(Rand.Looks.NextFloat(-5, 5) / CellPx, HeightAboveGround + Rand.Looks.NextFloat(-5, 5) / CellPx);
         var speed = new Vector2(Rand.Looks.NextFloat(-6, 6), art.drip ? -20 : 14) / CellPx;
-        fx.Dot(at, speed, art.drip ? 120 / CellPx : 0, Rand.Looks.NextFloat(0.22f, 0.37f), colors[Rand.Looks.NextInt(0, colors.Length)], 1);
+        fx.Dot(dotPosition, speed, art.drip ? 120 / CellPx : 0, Rand.Looks.NextFloat(0.22f, 0.37f), colors[Rand.Looks.NextInt(0, colors.Length)], 1);
     }
 
-    private void Splash(int n) =>
-        FieldFx.Instance?.Splash(pos + new Vector2(0, z), art is { trail: { Length: > 0 } colors } ? colors : Sparks, n);
+    private void Splash(int count) =>
+        FieldFx.Instance?.Splash(position + new Vector2(0, height), art is { trail: { Length: > 0 } colors } ? colors : DefaultSplashColors, count);
 }

@@ -11,226 +11,235 @@ using Lampwarren.Game.Hazards;
 namespace Lampwarren.Game.Monsters.Attacks;
 
 /// <summary>
-/// Anything a monster throws. It flies in a line and hits who it meets, or in an arc to a marked spot and hits who still
-/// stands there. Take one by <see cref="Of"/>, then start it with <see cref="Line"/>, <see cref="Lob"/> or <see cref="Drop"/>.
+/// A shot of a monster. It either flies in a line and hits the hero on its way, or it falls on a marked spot and hits him if he is still
+/// there. Create it with <see cref="SpawnFor"/>, then start it with <see cref="Line"/>, <see cref="Lob"/> or <see cref="Drop"/>.
 /// </summary>
 public sealed partial class MonsterShot : Component, IPoolable
 {
-    /// <summary>Design pixels for each world unit.</summary>
+    /// <summary>Design pixels per world unit.</summary>
     public const float CellPx = GameUnits.HtmlCellPx;
-    /// <summary>In design pixels a second.</summary>
+    /// <summary>Speeds of the attacks of <see cref="Brains.RangedBrain"/>. In design pixels per second.</summary>
     public const float SpeedShoot = 360, SpeedSpread3 = 290, SpeedBurst8 = 270, SpeedHoming = 170;
 
-    private const float FloorY = GameUnits.GroundYScale, Ahead = 14, LineReach = 34 / CellPx, Turning = 2.2f;
-    private const float LobPx = 62, BigPx = 70, DropPx = 55, PuddlePx = 75;
-    private const float DropHeight = 150 / CellPx, DropTime = 0.28f;
+    private const float FloorY = GameUnits.GroundYScale, StartDistancePx = 14, LineHitDistance = 34 / CellPx, TurnRate = 2.2f;
+    private const float LobRadiusPx = 62, BigLobRadiusPx = 70, DropRadiusPx = 55, PuddleRadiusPx = 75;
+    private const float DropHeight = 150 / CellPx, DropDuration = 0.28f;
 
-    private static readonly Color[] Sparks = [Color.White, Color.FromBytes(204, 204, 204)];
-    private static readonly Color[] DropDust = [Color.FromBytes(232, 246, 255), Color.FromBytes(159, 216, 255)];
+    private static readonly Color[] DefaultSplashColors = [Color.White, Color.FromBytes(204, 204, 204)];
+    private static readonly Color[] DropSplashColors = [Color.FromBytes(232, 246, 255), Color.FromBytes(159, 216, 255)];
 
     public SpriteView? body, shadow;
 
     private Monster? thrower;
     private PixelShotArt? art;
-    private bool lob, homing, big, drop;
-    private int damage, bounce;
-    private float slow, life, rot, trailT, t;
+    private bool isLobbed, isHoming, isBigLob, isDrop;
+    private int hitDamage, bouncesLeft;
+    private float stickSeconds, secondsLeft, rotation, trailTimer, flightTime;
 
-    // In a line: where it is above the ground, how fast, and how high.
-    private Vector2 pos, vel;
-    private float z;
+    // Only for shots in a line. The position is on the ground, below the shot.
+    private Vector2 position, velocity;
+    private float height;
 
-    // In an arc.
-    private Vector2 from, to;
-    private float z0, height, duration;
-    private Color[] dust = [];
-    private GroundWarn? warn;
+    // Only for shots in an arc.
+    private Vector2 lobStart, lobTarget;
+    private float lobStartHeight, arcHeight, lobDuration;
+    private Color[] landingColors = [];
+    private GroundWarn? warning;
 
-    private FieldPools.Kind? poolKind;
-    private float poolLife;
-    private int poolDmg;
-    private Color pool0, pool1;
+    // The puddle that the shot leaves when it lands, if any.
+    private FieldPools.Kind? puddleKind;
+    private float puddleSeconds;
+    private int puddleDamage;
+    private Color puddleFillColor, puddleEdgeColor;
 
-    /// <summary>It flies in an arc, over everybody's head.</summary>
-    internal bool Lobbed => lob;
+    /// <summary>True for shots that fly in an arc and can't hit anything on their way.</summary>
+    internal bool IsLobbed => isLobbed;
 
-    /// <summary>A new one that has yet to be thrown. It outlives its thrower's death, but vanishes when he does.</summary>
-    public static MonsterShot? Of(Monster thrower, Template? template)
+    /// <summary>
+    /// Creates a shot that still has to be thrown. It goes on flying when its thrower is killed, but disappears when the thrower is removed
+    /// for another reason.
+    /// </summary>
+    public static MonsterShot? SpawnFor(Monster thrower, Template? template)
     {
         var shot = PoolManager.Instance.Spawn<MonsterShot>(template, thrower.Position, GameField.Instance?.FxRoot);
         if (shot != null) shot.thrower = thrower;
         return shot;
     }
 
-    /// <summary>Flies straight on until it meets the hero or a wall.</summary>
-    /// <param name="shotArt">Its look; it may have none.</param>
-    /// <param name="start">Where the thrower stands.</param>
-    /// <param name="startZ">How high above the ground it leaves him.</param>
-    /// <param name="dir">Of length 1, as on the flat ground.</param>
-    /// <param name="speedPx">In design pixels a second.</param>
-    /// <param name="follow">It steers towards the hero.</param>
-    /// <param name="dmg">What it costs him.</param>
-    /// <param name="slowSec">How long his feet stick afterwards.</param>
-    /// <param name="bounces">How many walls it springs back from.</param>
-    public void Line(PixelShotArt? shotArt, Vector2 start, float startZ, Vector2 dir, float speedPx, bool follow, int dmg,
-        float slowSec, int bounces)
+    /// <summary>Makes the shot fly in a line until it hits the hero or a wall.</summary>
+    /// <param name="shotArt">Its sprites, if it has any.</param>
+    /// <param name="start">Position of the thrower.</param>
+    /// <param name="startHeight">Height above the ground at which the shot leaves the thrower.</param>
+    /// <param name="direction">Direction on the ground before it is flattened. Has length 1.</param>
+    /// <param name="speedPx">In design pixels per second.</param>
+    /// <param name="isFollowing">Whether the shot steers towards the hero.</param>
+    /// <param name="damage">Damage to the hero.</param>
+    /// <param name="slowSeconds">Seconds for which a hit holds the hero's feet.</param>
+    /// <param name="bounces">Number of walls from which the shot bounces off.</param>
+    public void Line(PixelShotArt? shotArt, Vector2 start, float startHeight, Vector2 direction, float speedPx, bool isFollowing, int damage,
+        float slowSeconds, int bounces)
     {
         art = shotArt;
-        damage = dmg;
-        bounce = bounces;
-        lob = false;
-        homing = follow;
-        z = startZ;
-        slow = slowSec;
-        dir.Y *= FloorY;
-        pos = start + dir * (Ahead / CellPx);
-        vel = dir * (speedPx / CellPx);
-        life = follow ? 2.6f : 1.6f;
-        warn?.Hide();
-        Appear(3);
+        hitDamage = damage;
+        bouncesLeft = bounces;
+        isLobbed = false;
+        isHoming = isFollowing;
+        height = startHeight;
+        stickSeconds = slowSeconds;
+        direction.Y *= FloorY;
+        position = start + direction * (StartDistancePx / CellPx);
+        velocity = direction * (speedPx / CellPx);
+        secondsLeft = isFollowing ? 2.6f : 1.6f;
+        warning?.Hide();
+        ShowWithShadow(3);
     }
 
-    /// <summary>Flies in an arc to a spot that a disc marks on the ground.</summary>
-    /// <param name="shotArt">Its look; it may have none.</param>
-    /// <param name="start">Where the thrower stands.</param>
-    /// <param name="startZ">How high above the ground it leaves him.</param>
-    /// <param name="target">Where it lands.</param>
-    /// <param name="heightDots">Of the arc; a dot is five design pixels.</param>
-    /// <param name="dur">Seconds in the air.</param>
-    /// <param name="isBig">It reaches farther and shakes the ground.</param>
-    /// <param name="dustColors">What it throws up.</param>
-    /// <param name="dmg">For the hero, if he still stands there.</param>
-    public void Lob(PixelShotArt? shotArt, Vector2 start, float startZ, Vector2 target, float heightDots, float dur, bool isBig,
-        Color[] dustColors, int dmg)
+    /// <summary>Makes the shot fly in an arc to a spot, which is marked on the ground until it lands.</summary>
+    /// <param name="shotArt">Its sprites, if it has any.</param>
+    /// <param name="start">Position of the thrower.</param>
+    /// <param name="startHeight">Height above the ground at which the shot leaves the thrower.</param>
+    /// <param name="target">Position where it lands.</param>
+    /// <param name="heightDots">Height of the arc, in art pixels.</param>
+    /// <param name="seconds">Duration of the flight.</param>
+    /// <param name="isLarge">Whether the shot hits a larger area and shakes the ground.</param>
+    /// <param name="splashColors">Colours of the splash where it lands.</param>
+    /// <param name="damage">Damage to the hero if he is still there.</param>
+    public void Lob(PixelShotArt? shotArt, Vector2 start, float startHeight, Vector2 target, float heightDots, float seconds, bool isLarge,
+        Color[] splashColors, int damage)
     {
         art = shotArt;
-        damage = dmg;
-        from = start;
-        to = target;
-        z0 = startZ;
-        big = isBig;
-        dust = dustColors;
-        lob = true;
-        height = heightDots * View.PixelMobArt.DotUnits;
-        duration = MathF.Max(dur, 0.05f);
-        warn ??= GroundWarn.Create(Object.Parent);
-        Appear(isBig ? 5 : 4);
+        hitDamage = damage;
+        lobStart = start;
+        lobTarget = target;
+        lobStartHeight = startHeight;
+        isBigLob = isLarge;
+        landingColors = splashColors;
+        isLobbed = true;
+        arcHeight = heightDots * View.PixelMobArt.DotUnits;
+        lobDuration = MathF.Max(seconds, 0.05f);
+        warning ??= GroundWarn.Create(Object.Parent);
+        ShowWithShadow(isLarge ? 5 : 4);
     }
 
-    /// <summary>Falls from the sky onto a spot.</summary>
-    public void Drop(PixelShotArt? shotArt, Vector2 target, int dmg)
+    /// <summary>Makes the shot fall from the sky onto a spot.</summary>
+    public void Drop(PixelShotArt? shotArt, Vector2 target, int damage)
     {
-        Lob(shotArt, target, DropHeight, target, 0, DropTime, false, DropDust, dmg);
-        drop = true;
+        Lob(shotArt, target, DropHeight, target, 0, DropDuration, false, DropSplashColors, damage);
+        isDrop = true;
     }
 
-    /// <summary>After <see cref="Lob"/>: it leaves a puddle where it lands.</summary>
-    public void Puddle(FieldPools.Kind kind, float seconds, int dmg, Color c0, Color c1) =>
-        (poolKind, poolLife, poolDmg, pool0, pool1) = (kind, seconds, dmg, c0, c1);
+    /// <summary>Makes the shot leave a puddle where it lands. Call <see cref="Lob"/> first.</summary>
+    public void Puddle(FieldPools.Kind kind, float seconds, int damage, Color fillColor, Color edgeColor) =>
+        (puddleKind, puddleSeconds, puddleDamage, puddleFillColor, puddleEdgeColor) = (kind, seconds, damage, fillColor, edgeColor);
 
     public void OnSpawn()
     {
-        drop = false;
+        isDrop = false;
         thrower = null;
-        poolKind = null;
-        trailT = t = rot = 0;
+        puddleKind = null;
+        trailTimer = flightTime = rotation = 0;
     }
 
-    public void OnDespawn() => warn?.Hide();
+    public void OnDespawn() => warning?.Hide();
 
     protected override void OnUpdate()
     {
+        // The thrower was removed without being killed.
         if (thrower is { IsDead: false, Object.IsActiveInScene: false })
         {
-            Release();
+            ReturnToPool();
             return;
         }
         if (GameField.Frozen) return;
         var dt = Clock.Delta;
-        t += dt;
-        // A boss has the arena to himself.
+        flightTime += dt;
+        // Monsters can't shoot into a boss fight.
         if (BossFight.Fighting || GameField.Instance is not { Hero: { } hero } field)
         {
-            Release();
+            ReturnToPool();
             return;
         }
         var heroAt = hero.Object.WorldPosition;
         LeaveTrail(dt);
-        if (!lob) Fly(field, heroAt, dt);
-        else if (t < duration) Draw();
+        if (!isLobbed) Fly(field, heroAt, dt);
+        else if (flightTime < lobDuration) Draw();
         else Land(field, heroAt);
     }
 
     private void Land(GameField field, Vector2 heroAt)
     {
-        var reach = drop ? DropPx : big ? BigPx : LobPx;
-        if (damage >= 1 && Monster.FlatDistance(to, heroAt) < reach / CellPx) field.HeroHealth?.Hurt(damage, to);
-        FieldFx.Instance?.Splash(to + new Vector2(0, 4 / CellPx), dust, drop ? 12 : big ? 14 : 9);
-        if (big || drop) FieldFx.Shake(0.1f);
-        if (poolKind is { } kind) FieldPools.Instance?.AddPool(kind, to, PuddlePx, poolLife, poolDmg, pool0, pool1);
-        Release();
+        var (radiusPx, splashCount) = (LobRadiusPx, 9);
+        if (isBigLob) (radiusPx, splashCount) = (BigLobRadiusPx, 14);
+        if (isDrop) (radiusPx, splashCount) = (DropRadiusPx, 12);
+        if (hitDamage >= 1 && Monster.FlatDistance(lobTarget, heroAt) < radiusPx / CellPx) field.HeroHealth?.Hurt(hitDamage, lobTarget);
+        FieldFx.Instance?.Splash(lobTarget + new Vector2(0, 4 / CellPx), landingColors, splashCount);
+        if (isBigLob || isDrop) FieldFx.Shake(0.1f);
+        if (puddleKind is { } kind)
+            FieldPools.Instance?.AddPool(kind, lobTarget, PuddleRadiusPx, puddleSeconds, puddleDamage, puddleFillColor, puddleEdgeColor);
+        ReturnToPool();
     }
 
     private void Fly(GameField field, Vector2 heroAt, float dt)
     {
-        if (homing) Steer(heroAt, dt);
-        pos += vel * dt;
-        life -= dt;
-        rot += 14 * dt;
-        if (life <= 0)
+        if (isHoming) Steer(heroAt, dt);
+        position += velocity * dt;
+        secondsLeft -= dt;
+        rotation += 14 * dt;
+        if (secondsLeft <= 0)
         {
-            Release();
+            ReturnToPool();
             return;
         }
-        if (Solid(pos.X, pos.Y))
+        if (IsSolid(position.X, position.Y))
         {
             HitWall(dt);
             return;
         }
-        if (field.HeroHealth is { Hp: > 0, IsDown: false } health && Monster.FlatDistance(pos, heroAt) < LineReach)
+        if (field.HeroHealth is { Hp: > 0, IsDown: false } health && Monster.FlatDistance(position, heroAt) < LineHitDistance)
         {
-            health.Hurt(damage, pos);
+            health.Hurt(hitDamage, position);
             Splash(6);
-            if (slow > 0) field.Hero!.Stick(slow);
-            Release();
+            if (stickSeconds > 0) field.Hero!.Stick(stickSeconds);
+            ReturnToPool();
             return;
         }
         Draw();
     }
 
-    /// <summary>Turns without becoming slower.</summary>
+    /// <summary>Turns the shot towards the hero without changing its speed.</summary>
     private void Steer(Vector2 heroAt, float dt)
     {
-        var way = heroAt - pos;
-        var speed = vel.Length();
-        if (way == default || speed <= 0) return;
-        var turned = Vector2.Lerp(vel, Vector2.Normalize(way) * speed, MathF.Min(Turning * dt, 1));
-        if (turned != default) vel = Vector2.Normalize(turned) * speed;
+        var toHero = heroAt - position;
+        var speed = velocity.Length();
+        if (toHero == default || speed <= 0) return;
+        var turned = Vector2.Lerp(velocity, Vector2.Normalize(toHero) * speed, MathF.Min(TurnRate * dt, 1));
+        if (turned != default) velocity = Vector2.Normalize(turned) * speed;
     }
 
     private void HitWall(float dt)
     {
-        if (bounce < 1)
+        if (bouncesLeft < 1)
         {
             Splash(5);
-            Release();
+            ReturnToPool();
             return;
         }
-        bounce--;
-        var into = pos;
-        pos -= vel * dt;
-        if (Solid(pos.X, into.Y)) vel.Y = -vel.Y;
-        else vel.X = -vel.X;
+        bouncesLeft--;
+        var insideWall = position;
+        position -= velocity * dt;
+        // If the vertical step alone leads into the wall, the shot bounces off its upper or lower edge.
+        if (IsSolid(position.X, insideWall.Y)) velocity.Y = -velocity.Y;
+        else velocity.X = -velocity.X;
         Splash(4);
         Draw();
     }
 
-    private static bool Solid(float x, float y) =>
+    private static bool IsSolid(float x, float y) =>
         GameField.Instance!.World is { } world && world.IsSolid((int)MathF.Floor(x), (int)MathF.Floor(y));
 
-    private void Release()
+    private void ReturnToPool()
     {
-        warn?.Hide();
+        warning?.Hide();
         PoolManager.Instance.Despawn(Object);
     }
 }

@@ -5,7 +5,7 @@ using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.Monsters.Attacks;
 
-/// <summary>The one template of all shots: each gets its look when it is thrown.</summary>
+/// <summary>The template of all shots. A shot gets its look when it is thrown.</summary>
 [Template(Address)]
 public sealed class MonsterShotTemplate : ITemplate
 {

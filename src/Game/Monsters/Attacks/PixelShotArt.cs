@@ -5,28 +5,28 @@ using Lampwarren.Game.Core.Atlases;
 
 namespace Lampwarren.Game.Monsters.Attacks;
 
-/// <summary>How a shot looks: the pictures of a <see cref="ShotKind"/>, one for each of its directions.</summary>
+/// <summary>The look of a shot: the sprites of a <see cref="ShotKind"/> for all directions, and the colours of its trail.</summary>
 public sealed class PixelShotArt
 {
-    private static readonly Dictionary<string, PixelShotArt> Known = [];
-    private static readonly StaticReset Resets = new(Known.Clear);
+    private static readonly Dictionary<string, PixelShotArt> LoadedArt = [];
+    private static readonly StaticReset Resets = new(LoadedArt.Clear);
 
-    /// <summary>Sixteen directions for each frame, counted clockwise from the right.</summary>
+    /// <summary>Sixteen sprites for each frame, one for each direction, clockwise from the right.</summary>
     public Sprite?[] sprites = [];
     public int frames = 1;
-    /// <summary>It tumbles; all others look where they fly.</summary>
+    /// <summary>True for shots that tumble. All others point in the direction in which they fly.</summary>
     public bool spin;
-    /// <summary>What it leaves behind falls instead of rising.</summary>
+    /// <summary>True when the particles of the trail fall. Otherwise they rise.</summary>
     public bool drip;
-    /// <summary>Of the dots it leaves behind and scatters where it hits.</summary>
+    /// <summary>Colours of the trail and of the splash where the shot hits.</summary>
     public Color[] trail = [];
 
-    /// <summary>The art of a kind, looked up at its first use: by then the atlases are there.</summary>
-    public static PixelShotArt Of(string name)
+    /// <summary>Returns the look of a shot by its name. The atlases must be loaded before the first call.</summary>
+    public static PixelShotArt Load(string name)
     {
-        if (Known.TryGetValue(name, out var art)) return art;
+        if (LoadedArt.TryGetValue(name, out var art)) return art;
         var kind = MonsterEffects.Shots.First(s => s.Name == name);
-        return Known[name] = new PixelShotArt
+        return LoadedArt[name] = new PixelShotArt
         {
             sprites = [.. Enumerable.Range(0, MonsterEffects.Directions * kind.Frames)
                 .Select(i => AtlasManager.Instance.Find($"shot-{name}-{i}"))],
@@ -37,13 +37,13 @@ public sealed class PixelShotArt
         };
     }
 
-    /// <param name="htmlAngle">In radians, clockwise from the right.</param>
-    /// <param name="frame">Beyond the last it stays the last.</param>
-    public Sprite? Get(float htmlAngle, int frame)
+    /// <param name="angle">In radians, clockwise from the right.</param>
+    /// <param name="frame">Index of the frame. If it is too large, the last frame is used.</param>
+    public Sprite? Get(float angle, int frame)
     {
         if (sprites.Length == 0) return null;
-        const int Turn = MonsterEffects.Directions;
-        var direction = (int)MathF.Round(htmlAngle / MathF.Tau * Turn) & (Turn - 1);
-        return sprites[Math.Min(direction + Turn * Math.Clamp(frame, 0, frames - 1), sprites.Length - 1)];
+        const int Directions = MonsterEffects.Directions;
+        var direction = (int)MathF.Round(angle / MathF.Tau * Directions) & (Directions - 1);
+        return sprites[Math.Min(direction + Directions * Math.Clamp(frame, 0, frames - 1), sprites.Length - 1)];
     }
 }

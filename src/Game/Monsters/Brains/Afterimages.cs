@@ -1,18 +1,21 @@
 namespace Lampwarren.Game.Monsters.Brains;
 
-/// <summary>What fast monsters leave in the air for a moment.</summary>
+/// <summary>Creates the afterimages of fast monsters.</summary>
 internal static class Afterimages
 {
-    private const float Every = 0.03f;
-    private const int Most = 3;
+    private const float Interval = 0.03f;
+    private const int MaxCount = 3;
 
-    /// <param name="since">Seconds since the last one.</param>
-    public static void Leave(Monster m, ref float since, float dt)
+    /// <summary>Adds an afterimage at the monster's position, unless the last one is too recent. Call this in every frame.</summary>
+    /// <param name="monster">The monster that moves fast.</param>
+    /// <param name="secondsSinceLast">Seconds since the last afterimage. This method updates the value.</param>
+    /// <param name="dt">Seconds since the last frame.</param>
+    public static void AddWhenDue(Monster monster, ref float secondsSinceLast, float dt)
     {
-        since += dt;
-        if (since <= Every) return;
-        since = 0;
-        if (m.Ghosts.Count == Most) m.Ghosts.RemoveAt(Most - 1);
-        m.Ghosts.Insert(0, new Vector3(m.Position, m.Z));
+        secondsSinceLast += dt;
+        if (secondsSinceLast <= Interval) return;
+        secondsSinceLast = 0;
+        if (monster.Ghosts.Count == MaxCount) monster.Ghosts.RemoveAt(MaxCount - 1);
+        monster.Ghosts.Insert(0, new Vector3(monster.Position, monster.Z));
     }
 }

@@ -5,105 +5,107 @@ using Lampwarren.Game.Field.Effects;
 namespace Lampwarren.Game.Monsters.Brains;
 
 /// <summary>
-/// Follows the hero in the ground, where nothing hits it; a heap of earth shows where. Then the ground trembles under him,
-/// and it comes up right there. While it stands in the open it can be struck.
+/// Follows the hero underground, where nothing can hit the monster. A heap of earth shows where it is. Then the ground trembles under the
+/// hero, and the monster comes up at this spot and bites. It can be hit until it digs itself in again.
 /// </summary>
 public sealed class BurrowBrain : MonsterBrain
 {
-    private const float UsualTell = 0.8f, PeekTime = 0.32f, PopTime = 0.18f, SinkTime = 0.4f, Near = 0.9f, UnderSpeed = 0.8f;
+    private const float DefaultWarningTime = 0.8f, PeekTime = 0.32f, EmergeTime = 0.18f, SinkTime = 0.4f;
+    private const float StopDistance = 0.9f, UndergroundSpeedFactor = 0.8f;
 
-    private static readonly Color Dirt = Color.FromBytes(122, 90, 68), DirtTop = Color.FromBytes(90, 66, 50), Ring = Color.FromBytes(232, 200, 128);
+    private static readonly Color DirtColor = Color.FromBytes(122, 90, 68), DirtTopColor = Color.FromBytes(90, 66, 50),
+        RingColor = Color.FromBytes(232, 200, 128);
 
-    /// <summary>Comes up under a hero nearer than this.</summary>
+    /// <summary>The monster attacks when the hero is nearer than this. In cells.</summary>
     public float attackRange = 4.5f;
     public float biteRange = 0.8f;
-    /// <summary>Seconds in the open.</summary>
+    /// <summary>Seconds that the monster stays above the ground.</summary>
     public float upTime = 1.6f;
 
     private State state;
-    private float t, cd;
-    private Vector2 aim;
+    private float stateTime, cooldown;
+    private Vector2 target;
 
-    private enum State { Chase, Wind, Pop, Up, Sink }
+    private enum State { Chase, Windup, Emerge, Exposed, Sink }
 
-    public override bool Emerging => state == State.Pop;
+    public override bool Emerging => state == State.Emerge;
 
-    public override bool Winding => state == State.Wind;
+    public override bool Winding => state == State.Windup;
 
     public override bool BodyHits => !m.Under;
 
-    private float TellTime => m.View?.Art?.tell ?? UsualTell;
+    private float WarningTime => m.View?.Art?.tell ?? DefaultWarningTime;
 
-    /// <summary>Its heap is painted in two parts, and it stands between them.</summary>
-    private bool InHeap => m.View?.Art?.illustratedMoundFront != null;
+    /// <summary>True when the heap is painted in two parts, one behind the monster and one in front of it.</summary>
+    private bool HasTwoPartHeap => m.View?.Art?.illustratedMoundFront != null;
 
     public override void ResetState()
     {
-        Become(State.Chase);
-        cd = Rand.Rules.NextFloat(0.3f, 1);
+        SetState(State.Chase);
+        cooldown = Rand.Rules.NextFloat(0.3f, 1);
         m.View?.HideAimMound();
     }
 
-    public override void OnWake() => cd = Rand.Rules.NextFloat(0.4f, 0.9f);
+    public override void OnWake() => cooldown = Rand.Rules.NextFloat(0.4f, 0.9f);
 
     public override void Calm()
     {
-        Become(State.Chase);
+        SetState(State.Chase);
         m.View?.HideAimMound();
-        m.View?.SetMound(false, 0, Dirt, DirtTop);
+        m.View?.SetMound(false, 0, DirtColor, DirtTopColor);
     }
 
     public override void Tick(float dt, in MonsterSense sense)
     {
-        t += dt;
-        cd -= dt;
+        stateTime += dt;
+        cooldown -= dt;
         switch (state)
         {
             case State.Chase:
-                Follow(dt, sense);
+                FollowHero(dt, sense);
                 break;
-            case State.Wind:
-                Tremble();
-                if (t >= TellTime) ComeUp(sense.HeroPos);
+            case State.Windup:
+                ShowTremblingGround();
+                if (stateTime >= WarningTime) ComeUp(sense.HeroPos);
                 break;
-            case State.Pop:
+            case State.Emerge:
                 m.Animation = Monster.Anim.Idle;
-                m.Hide = 1 - MathF.Min(t / PopTime, 1);
-                if (t >= PopTime) Become(State.Up);
+                m.Hide = 1 - MathF.Min(stateTime / EmergeTime, 1);
+                if (stateTime >= EmergeTime) SetState(State.Exposed);
                 break;
-            case State.Up:
+            case State.Exposed:
                 m.Animation = Monster.Anim.Idle;
-                if (t >= upTime) Become(State.Sink);
+                if (stateTime >= upTime) SetState(State.Sink);
                 break;
             default:
-                m.Hide = MathF.Min(t / SinkTime, 1);
-                if (t < SinkTime) break;
+                m.Hide = MathF.Min(stateTime / SinkTime, 1);
+                if (stateTime < SinkTime) break;
                 m.Under = true;
-                Become(State.Chase);
-                cd = Rand.Rules.NextFloat(1.4f, 2.4f);
+                SetState(State.Chase);
+                cooldown = Rand.Rules.NextFloat(1.4f, 2.4f);
                 break;
         }
-        ShowHeap();
+        UpdateHeap();
     }
 
-    private void Become(State next)
+    private void SetState(State next)
     {
         state = next;
-        t = 0;
+        stateTime = 0;
     }
 
-    private void Follow(float dt, in MonsterSense sense)
+    private void FollowHero(float dt, in MonsterSense sense)
     {
         m.Under = true;
         m.Hide = 1;
-        if (cd <= 0 && sense.Distance < attackRange)
+        if (cooldown <= 0 && sense.Distance < attackRange)
         {
-            Become(State.Wind);
-            aim = sense.HeroPos;
+            SetState(State.Windup);
+            target = sense.HeroPos;
         }
-        else if (sense.Distance > Near)
+        else if (sense.Distance > StopDistance)
         {
-            m.Chase(dt, sense, UnderSpeed);
+            m.Chase(dt, sense, UndergroundSpeedFactor);
         }
         else
         {
@@ -111,33 +113,34 @@ public sealed class BurrowBrain : MonsterBrain
         }
     }
 
-    /// <summary>The ground rises where it will come up; at last its head looks out.</summary>
-    private void Tremble()
+    /// <summary>Shows a trembling heap where the monster will come up. Shortly before, its head looks out.</summary>
+    private void ShowTremblingGround()
     {
         m.Animation = Monster.Anim.Skill;
-        var tell = TellTime;
-        var from = MathF.Max(tell - PeekTime, 0);
-        var peek = tell > 0 ? Math.Clamp((t - from) / (tell - from), 0, 1) : 0;
-        m.View?.SetAimMound(true, aim, InHeap ? 1 : 1.2f, Dirt, DirtTop, true, peek);
+        var warningTime = WarningTime;
+        var peekStart = MathF.Max(warningTime - PeekTime, 0);
+        var peek = warningTime > 0 ? Math.Clamp((stateTime - peekStart) / (warningTime - peekStart), 0, 1) : 0;
+        m.View?.SetAimMound(true, target, HasTwoPartHeap ? 1 : 1.2f, DirtColor, DirtTopColor, true, peek);
     }
 
     private void ComeUp(Vector2 heroAt)
     {
-        Become(State.Pop);
-        m.Object.WorldPosition = aim;
+        SetState(State.Emerge);
+        m.Object.WorldPosition = target;
         m.Under = false;
         m.Hide = 1;
         m.View?.HideAimMound();
-        if (Monster.FlatDistance(heroAt, aim) < biteRange) Strike();
-        MonsterFx.HitRing(aim, Ring);
+        if (Monster.FlatDistance(heroAt, target) < biteRange) Strike();
+        MonsterFx.HitRing(target, RingColor);
         FieldFx.Shake(0.12f);
         m.Animation = Monster.Anim.Move;
     }
 
-    private void ShowHeap()
+    private void UpdateHeap()
     {
-        var under = state == State.Chase;
-        var on = state != State.Wind && (InHeap || m.Hide > 0.2f);
-        m.View?.SetMound(on, InHeap ? 1 : under ? 0.6f : m.Hide, Dirt, DirtTop);
+        var isShown = state != State.Windup && (HasTwoPartHeap || m.Hide > 0.2f);
+        var height = state == State.Chase ? 0.6f : m.Hide;
+        if (HasTwoPartHeap) height = 1;
+        m.View?.SetMound(isShown, height, DirtColor, DirtTopColor);
     }
 }

@@ -5,12 +5,12 @@ using Lampwarren.Game.Field.Effects;
 
 namespace Lampwarren.Game.Monsters.Brains;
 
-/// <summary>Crouches, then charges straight at where the hero was; walls and the hero throw it back.</summary>
+/// <summary>Crouches, then charges in a straight line at the position of the hero. Walls and the hero throw the monster back.</summary>
 public class DashBrain : MonsterBrain
 {
-    private static readonly Color DustA = Color.FromBytes(184, 168, 144), DustB = Color.FromBytes(138, 122, 104);
+    private static readonly Color DustColor = Color.FromBytes(184, 168, 144), DustDarkColor = Color.FromBytes(138, 122, 104);
 
-    /// <summary>Charges at a hero nearer than this.</summary>
+    /// <summary>The monster attacks when the hero is nearer than this. In cells.</summary>
     public float attackRange = 3.2f;
     public float dashSpeed = 9;
     public float dashMax = 4.2f;
@@ -20,101 +20,111 @@ public class DashBrain : MonsterBrain
     public float restTime = 0.7f;
 
     private State state;
-    private float t, cd, go, goMax, ghostT;
-    private Vector2 dir = Vector2.UnitX;
+    private float stateTime, cooldown, afterimageTimer;
+    /// <summary>Distance that the monster has covered in this charge, and the distance at which the charge ends.</summary>
+    private float dashDistance, dashLength;
+    private Vector2 direction = Vector2.UnitX;
 
-    private enum State { Chase, Wind, Dash, Bounce, Rest }
+    private enum State { Chase, Windup, Dash, Bounce, Rest }
 
     public override bool Dashing => state == State.Dash;
 
-    public override Vector2 Charge => Dashing ? dir * (goMax - go) : default;
+    public override Vector2 RemainingCharge => Dashing ? direction * (dashLength - dashDistance) : default;
 
-    public override int AttackFacing => state is not (State.Wind or State.Dash) ? 0 : dir.X < 0 ? -1 : 1;
+    public override int AttackFacing
+    {
+        get
+        {
+            if (state is not (State.Windup or State.Dash)) return 0;
+            return direction.X < 0 ? -1 : 1;
+        }
+    }
 
-    public override float RollDistance => dir.X < 0 ? -go : go;
+    public override float RollDistance => direction.X < 0 ? -dashDistance : dashDistance;
 
-    public override bool Winding => state == State.Wind;
+    public override bool Winding => state == State.Windup;
 
     public override MonsterAttackPose AttackPose => state switch
     {
-        State.Wind => MonsterAttackPose.Windup,
+        State.Windup => MonsterAttackPose.Windup,
         State.Dash => MonsterAttackPose.Strike,
         _ => MonsterAttackPose.None,
     };
 
-    private float TellTime => m.View?.Art?.tell ?? 0.55f;
+    private float WarningTime => m.View?.Art?.tell ?? 0.55f;
 
     public override void ResetState()
     {
-        Become(State.Chase);
-        cd = Rand.Rules.NextFloat(0.3f, 1);
-        go = goMax = ghostT = 0;
+        SetState(State.Chase);
+        cooldown = Rand.Rules.NextFloat(0.3f, 1);
+        dashDistance = dashLength = afterimageTimer = 0;
     }
 
-    public override void OnWake() => cd = Rand.Rules.NextFloat(0.4f, 0.9f);
+    public override void OnWake() => cooldown = Rand.Rules.NextFloat(0.4f, 0.9f);
 
     public override void Calm()
     {
-        if (state is State.Wind or State.Dash or State.Bounce) Become(State.Rest);
+        if (state is State.Windup or State.Dash or State.Bounce) SetState(State.Rest);
     }
 
     public override void Tick(float dt, in MonsterSense sense)
     {
-        t += dt;
-        cd -= dt;
+        stateTime += dt;
+        cooldown -= dt;
         switch (state)
         {
             case State.Chase:
                 Approach(dt, sense);
                 break;
-            case State.Wind:
-                Wind(dt, sense);
+            case State.Windup:
+                TickWindup(dt, sense);
                 break;
             case State.Dash:
-                Dash(dt, sense);
+                TickDash(dt, sense);
                 break;
             case State.Bounce:
-                Bounce(dt);
+                TickBounce(dt);
                 break;
             default:
                 m.Animation = Monster.Anim.Idle;
-                if (t < restTime) break;
-                Become(State.Chase);
-                cd = MathF.Max(cd, Rand.Rules.NextFloat(0.8f, 1.6f));
+                if (stateTime < restTime) break;
+                SetState(State.Chase);
+                cooldown = MathF.Max(cooldown, Rand.Rules.NextFloat(0.8f, 1.6f));
                 break;
         }
     }
 
-    protected virtual void OnDashStep(float step)
+    /// <summary>Called in each frame of a charge, with the distance covered in this frame.</summary>
+    protected virtual void OnDashStep(float distance)
     {
     }
 
-    /// <summary>The charge is over.</summary>
-    /// <param name="hit">It met the hero.</param>
-    protected virtual void OnDashEnd(bool hit)
+    /// <summary>Called at the end of a charge.</summary>
+    /// <param name="hasHitHero">Whether the charge has hit the hero.</param>
+    protected virtual void OnDashEnd(bool hasHitHero)
     {
     }
 
-    /// <summary>Of the ring where it meets the hero.</summary>
+    /// <summary>Colour of the ring where a charge hits the hero. Null for white.</summary>
     protected virtual Color? HitColor => null;
 
-    private bool Meets(Vector2 hero) => Monster.FlatDistance(hero, m.Position) < m.ChargeReach;
+    private bool TouchesHero(Vector2 heroAt) => Monster.FlatDistance(heroAt, m.Position) < m.ChargeHitDistance;
 
-    private void Become(State next)
+    private void SetState(State next)
     {
         state = next;
-        t = 0;
+        stateTime = 0;
     }
 
     private void Approach(float dt, in MonsterSense sense)
     {
-        if (cd <= 0 && sense.Distance < attackRange && Sees(sense))
+        if (cooldown <= 0 && sense.Distance < attackRange && CanSeeHero(sense))
         {
-            Become(State.Wind);
-            dir = Towards(sense.ToHero);
+            SetState(State.Windup);
+            direction = GetDirection(sense.ToHero);
             m.Animation = Monster.Anim.Skill;
         }
-        else if (!Meets(sense.HeroPos))
+        else if (!TouchesHero(sense.HeroPos))
         {
             m.Chase(dt, sense, 1);
         }
@@ -124,56 +134,56 @@ public class DashBrain : MonsterBrain
         }
     }
 
-    private void Wind(float dt, in MonsterSense sense)
+    private void TickWindup(float dt, in MonsterSense sense)
     {
-        var tell = TellTime;
-        m.Move(-dir * ((1 - MathF.Min(t / tell, 1)) * 0.9f * sense.Slow * dt));
+        var warningTime = WarningTime;
+        m.Move(-direction * ((1 - MathF.Min(stateTime / warningTime, 1)) * 0.9f * sense.Slow * dt));
         m.Animation = Monster.Anim.Skill;
-        Scrape(dt);
-        if (t < tell) return;
-        go = 0;
-        goMax = MathF.Min(dashMax, sense.Distance + 0.8f);
-        Become(State.Dash);
+        ThrowDust(dt);
+        if (stateTime < warningTime) return;
+        dashDistance = 0;
+        dashLength = MathF.Min(dashMax, sense.Distance + 0.8f);
+        SetState(State.Dash);
         m.Animation = Monster.Anim.Move;
     }
 
-    private void Scrape(float dt)
+    private void ThrowDust(float dt)
     {
         if (FieldFx.Instance is not { } fx || !Rand.Looks.RollChance(14 * dt)) return;
-        var at = new Vector2(Rand.Looks.NextFloat(-8, 8) - 20 * dir.X, Rand.Looks.NextFloat(-4, 4)) / FieldFx.CellPx;
-        var speed = new Vector2(-dir.X * Rand.Looks.NextFloat(20, 50), Rand.Looks.NextFloat(20, 50)) / FieldFx.CellPx;
-        fx.Dot(m.Position + at, speed, 160 / FieldFx.CellPx, 0.3f, Rand.Looks.RollChance(0.5f) ? DustA : DustB, 1);
+        var offset = new Vector2(Rand.Looks.NextFloat(-8, 8) - 20 * direction.X, Rand.Looks.NextFloat(-4, 4)) / FieldFx.CellPx;
+        var speed = new Vector2(-direction.X * Rand.Looks.NextFloat(20, 50), Rand.Looks.NextFloat(20, 50)) / FieldFx.CellPx;
+        fx.Dot(m.Position + offset, speed, 160 / FieldFx.CellPx, 0.3f, Rand.Looks.RollChance(0.5f) ? DustColor : DustDarkColor, 1);
     }
 
-    private void Dash(float dt, in MonsterSense sense)
+    private void TickDash(float dt, in MonsterSense sense)
     {
         m.Animation = Monster.Anim.Move;
         var step = dashSpeed * sense.Slow * dt;
-        var moved = m.Move(dir * step).Length();
-        go += step;
+        var moved = m.Move(direction * step).Length();
+        dashDistance += step;
         OnDashStep(step);
-        Afterimages.Leave(m, ref ghostT, dt);
-        var hit = Meets(sense.HeroPos);
-        var stopped = hit || moved < 0.3f * step;
-        if (!stopped && go < goMax) return;
-        if (hit)
+        Afterimages.AddWhenDue(m, ref afterimageTimer, dt);
+        var hasHitHero = TouchesHero(sense.HeroPos);
+        var isStopped = hasHitHero || moved < 0.3f * step;
+        if (!isStopped && dashDistance < dashLength) return;
+        if (hasHitHero)
         {
             Strike();
-            MonsterFx.HitRing(m.Position + 0.4f * dir, HitColor);
+            MonsterFx.HitRing(m.Position + 0.4f * direction, HitColor);
             FieldFx.Shake(0.12f);
         }
-        OnDashEnd(hit);
-        Become(stopped ? State.Bounce : State.Rest);
+        OnDashEnd(hasHitHero);
+        SetState(isStopped ? State.Bounce : State.Rest);
         m.Ghosts.Clear();
     }
 
-    private void Bounce(float dt)
+    private void TickBounce(float dt)
     {
-        var a = MathF.Min(t / bounceTime, 1);
-        m.Move(-dir * ((1 - a) * bounceSpeed * dt));
-        m.Z = MathF.Sin(a * MathF.PI) * bounceHeight;
-        if (a < 1) return;
+        var progress = MathF.Min(stateTime / bounceTime, 1);
+        m.Move(-direction * ((1 - progress) * bounceSpeed * dt));
+        m.Z = MathF.Sin(progress * MathF.PI) * bounceHeight;
+        if (progress < 1) return;
         m.Z = 0;
-        Become(State.Rest);
+        SetState(State.Rest);
     }
 }

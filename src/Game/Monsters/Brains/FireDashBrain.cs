@@ -3,31 +3,31 @@ using Lampwarren.Game.Hazards;
 
 namespace Lampwarren.Game.Monsters.Brains;
 
-/// <summary>Burns the ground it charges over, and ends in a ring of fire.</summary>
+/// <summary>Charges like any <see cref="DashBrain"/>, but leaves burning ground on its way and ends with a ring of fire.</summary>
 public sealed class FireDashBrain : DashBrain
 {
-    private const float TrailEvery = 0.45f;
+    private const float PuddleSpacing = 0.45f;
 
-    private static readonly Color Fire0 = Color.FromBytes(255, 106, 42), Fire1 = Color.FromBytes(255, 208, 74),
-        Orange = Color.FromBytes(255, 150, 60);
+    private static readonly Color FireColor = Color.FromBytes(255, 106, 42), FireEdgeColor = Color.FromBytes(255, 208, 74),
+        RingColor = Color.FromBytes(255, 150, 60);
 
-    private float trail;
+    private float distanceSincePuddle;
 
-    protected override Color? HitColor => Orange;
+    protected override Color? HitColor => RingColor;
 
-    protected override void OnDashStep(float step)
+    protected override void OnDashStep(float distance)
     {
-        trail += step;
-        if (trail < TrailEvery) return;
-        trail = 0;
-        FieldPools.Instance?.AddPool(FieldPools.Kind.Fire, m.Position, 36.288f, 2.2f, Share(0.3f), Fire0, Fire1);
+        distanceSincePuddle += distance;
+        if (distanceSincePuddle < PuddleSpacing) return;
+        distanceSincePuddle = 0;
+        FieldPools.Instance?.AddPool(FieldPools.Kind.Fire, m.Position, 36.288f, 2.2f, GetDamage(0.3f), FireColor, FireEdgeColor);
     }
 
-    protected override void OnDashEnd(bool hit)
+    protected override void OnDashEnd(bool hasHitHero)
     {
-        trail = 0;
-        FieldPools.Instance?.AddRing(m.Position, 18, 138.24f, 0.55f, Share(0.6f), Fire0);
+        distanceSincePuddle = 0;
+        FieldPools.Instance?.AddRing(m.Position, 18, 138.24f, 0.55f, GetDamage(0.6f), FireColor);
     }
 
-    private int Share(float of) => Math.Max(1, (int)MathF.Round(m.Stats.attack * of));
+    private int GetDamage(float attackShare) => Math.Max(1, (int)MathF.Round(m.Stats.attack * attackShare));
 }

@@ -7,118 +7,125 @@ using Lampwarren.Game.Monsters.Attacks;
 
 namespace Lampwarren.Game.Monsters.Brains;
 
-/// <summary>Leaps to where the hero stood when it drew back: who moves on isn't hit.</summary>
+/// <summary>Jumps to where the hero was at the beginning of the windup. It misses a hero who walks on.</summary>
 public sealed class JumpBrain : MonsterBrain
 {
     public enum Mode
     {
-        /// <summary>A quick pounce that bites.</summary>
+        /// <summary>A quick, low jump that ends with a bite.</summary>
         Spring = 0,
-        /// <summary>A high leap that shakes the ground around it; a disc shows where.</summary>
+        /// <summary>A high jump that shakes the ground where the monster lands. A warning marks this area.</summary>
         Hop = 1,
     }
 
+    /// <summary>World units per design pixel.</summary>
     private const float Px = 1 / GameUnits.HtmlCellPx;
-    private const float RestTime = 0.7f, ShownStrike = 0.08f, WarnPx = 95, QuakeRange = 1.1f;
+    private const float RestTime = 0.7f, StrikePoseTime = 0.08f, WarningRadiusPx = 95, QuakeRadius = 1.1f;
 
-    private static readonly Color Wave = Color.FromBytes(220, 240, 255);
-    private static readonly Color[] Snow = [Color.FromBytes(232, 246, 255), Color.FromBytes(184, 220, 240)];
+    private static readonly Color WaveColor = Color.FromBytes(220, 240, 255);
+    private static readonly Color[] SnowColors = [Color.FromBytes(232, 246, 255), Color.FromBytes(184, 220, 240)];
 
-    private static readonly Leap Spring = new(3.4f, 0.32f, 42 * Px, 0.6f), Hop = new(3.6f, 0.5f, 75 * Px, 0.7f);
+    private static readonly LeapStyle SpringStyle = new(3.4f, 0.32f, 42 * Px, 0.6f), HopStyle = new(3.6f, 0.5f, 75 * Px, 0.7f);
 
     public Mode mode;
 
     private State state;
-    private float t, cd, ghostT, flown;
-    private bool landed, calming;
-    private Vector2 leap, to;
-    private GroundWarn? warn;
+    private float stateTime, cooldown, afterimageTimer, flightProgress;
+    private bool hasLanded, isCalming;
+    private Vector2 leapOffset, target;
+    private GroundWarn? warning;
 
-    private enum State { Chase, Wind, Jump, Rest }
+    private enum State { Chase, Windup, Jump, Rest }
 
-    public override int AttackFacing =>
-        mode != Mode.Spring || AttackPose != MonsterAttackPose.Strike ? 0 : leap.X < 0 ? -1 : 1;
+    public override int AttackFacing
+    {
+        get
+        {
+            if (mode != Mode.Spring || AttackPose != MonsterAttackPose.Strike) return 0;
+            return leapOffset.X < 0 ? -1 : 1;
+        }
+    }
 
-    public override bool Winding => state == State.Wind;
+    public override bool Winding => state == State.Windup;
 
     public override bool BodyHits => state != State.Jump;
 
     public override MonsterAttackPose AttackPose => state switch
     {
-        _ when calming => MonsterAttackPose.None,
-        State.Wind => MonsterAttackPose.Windup,
+        _ when isCalming => MonsterAttackPose.None,
+        State.Windup => MonsterAttackPose.Windup,
         State.Jump => MonsterAttackPose.Strike,
-        State.Rest when landed && t < ShownStrike => MonsterAttackPose.Strike,
+        State.Rest when hasLanded && stateTime < StrikePoseTime => MonsterAttackPose.Strike,
         _ => MonsterAttackPose.None,
     };
 
-    private Leap Now => mode == Mode.Hop ? Hop : Spring;
+    private LeapStyle Style => mode == Mode.Hop ? HopStyle : SpringStyle;
 
-    private float TellTime => m.View?.Art?.tell ?? Now.Tell;
+    private float WarningTime => m.View?.Art?.tell ?? Style.Tell;
 
     public override void ResetState()
     {
-        Become(State.Chase);
-        landed = calming = false;
-        cd = Rand.Rules.NextFloat(0.3f, 1);
+        SetState(State.Chase);
+        hasLanded = isCalming = false;
+        cooldown = Rand.Rules.NextFloat(0.3f, 1);
         m.Z = 0;
-        warn?.Hide();
+        warning?.Hide();
     }
 
-    public override void OnWake() => cd = Rand.Rules.NextFloat(0.4f, 0.9f);
+    public override void OnWake() => cooldown = Rand.Rules.NextFloat(0.4f, 0.9f);
 
-    public override void OnDeath() => warn?.Hide();
+    public override void OnDeath() => warning?.Hide();
 
-    // A jump in the air stays one: it goes on when the calm is over.
+    // A monster in the air stays there. Its jump continues when it no longer has to be calm.
     public override void Calm()
     {
-        calming = true;
-        warn?.Hide();
+        isCalming = true;
+        warning?.Hide();
         if (state == State.Jump) return;
-        Become(State.Rest);
-        landed = false;
+        SetState(State.Rest);
+        hasLanded = false;
     }
 
     public override void Tick(float dt, in MonsterSense sense)
     {
-        calming = false;
-        t += dt;
-        cd -= dt;
+        isCalming = false;
+        stateTime += dt;
+        cooldown -= dt;
         switch (state)
         {
             case State.Chase:
                 Approach(dt, sense);
                 break;
-            case State.Wind:
-                Wind();
+            case State.Windup:
+                TickWindup();
                 break;
             case State.Jump:
-                Fly(dt, sense);
+                TickFlight(dt, sense);
                 break;
             default:
                 m.Animation = Monster.Anim.Idle;
                 m.Z = 0;
-                if (t < RestTime) break;
-                Become(State.Chase);
-                cd = MathF.Max(cd, Rand.Rules.NextFloat(0.8f, 1.6f));
+                if (stateTime < RestTime) break;
+                SetState(State.Chase);
+                cooldown = MathF.Max(cooldown, Rand.Rules.NextFloat(0.8f, 1.6f));
                 break;
         }
     }
 
-    protected override void OnDisabled() => warn?.Hide();
+    protected override void OnDisabled() => warning?.Hide();
 
-    private void Become(State next)
+    private void SetState(State next)
     {
         state = next;
-        t = 0;
+        stateTime = 0;
     }
 
     private void Approach(float dt, in MonsterSense sense)
     {
-        if (cd <= 0 && sense.Distance < Now.Range && Sees(sense))
+        if (cooldown <= 0 && sense.Distance < Style.Range && CanSeeHero(sense))
         {
-            Become(State.Wind);
-            to = mode == Mode.Hop ? sense.HeroPos : sense.HeroPos - 0.25f * Towards(sense.ToHero);
+            SetState(State.Windup);
+            target = mode == Mode.Hop ? sense.HeroPos : sense.HeroPos - 0.25f * GetDirection(sense.ToHero);
         }
         else if (Monster.FlatDistance(sense.HeroPos, m.Position) > m.Stats.radius + Monster.HeroRadius + 10 * Px)
         {
@@ -130,56 +137,56 @@ public sealed class JumpBrain : MonsterBrain
         }
     }
 
-    private void Wind()
+    private void TickWindup()
     {
         m.Animation = Monster.Anim.Skill;
-        var tell = TellTime;
+        var warningTime = WarningTime;
         if (mode == Mode.Hop)
         {
-            warn ??= GroundWarn.Create(GameField.Instance?.FxRoot);
-            warn.ShowPixel(to, WarnPx, Math.Clamp(t / tell, 0, 1));
+            warning ??= GroundWarn.Create(GameField.Instance?.FxRoot);
+            warning.ShowPixel(target, WarningRadiusPx, Math.Clamp(stateTime / warningTime, 0, 1));
         }
-        if (t < tell) return;
-        Become(State.Jump);
-        (leap, flown) = (to - m.Position, 0);
+        if (stateTime < warningTime) return;
+        SetState(State.Jump);
+        (leapOffset, flightProgress) = (target - m.Position, 0);
     }
 
-    private void Fly(float dt, in MonsterSense sense)
+    private void TickFlight(float dt, in MonsterSense sense)
     {
-        var g = Math.Clamp(t / Now.Time, 0, 1);
-        m.Move(leap * (g - flown));
-        flown = g;
+        var progress = Math.Clamp(stateTime / Style.FlightTime, 0, 1);
+        m.Move(leapOffset * (progress - flightProgress));
+        flightProgress = progress;
         m.Animation = Monster.Anim.Move;
-        m.Z = MathF.Sin(g * MathF.PI) * Now.Height;
-        if (g < 0.55f) Afterimages.Leave(m, ref ghostT, dt);
-        if (g >= 1) Land(sense);
+        m.Z = MathF.Sin(progress * MathF.PI) * Style.Height;
+        if (progress < 0.55f) Afterimages.AddWhenDue(m, ref afterimageTimer, dt);
+        if (progress >= 1) Land(sense);
     }
 
     private void Land(in MonsterSense sense)
     {
         m.Z = 0;
         m.Ghosts.Clear();
-        warn?.Hide();
-        var near = Monster.FlatDistance(sense.HeroPos, m.Position);
+        warning?.Hide();
+        var heroDistance = Monster.FlatDistance(sense.HeroPos, m.Position);
         if (mode == Mode.Hop)
         {
-            if (near < QuakeRange) Strike();
-            FieldFx.Instance?.Ring(m.Position, 20, 1.2f / Px, 0.4f, Wave);
-            FieldFx.Instance?.Splash(m.Position, Snow, 12);
+            if (heroDistance < QuakeRadius) Strike();
+            FieldFx.Instance?.Ring(m.Position, 20, 1.2f / Px, 0.4f, WaveColor);
+            FieldFx.Instance?.Splash(m.Position, SnowColors, 12);
             FieldFx.Shake(0.15f);
         }
-        else if (near < m.Stats.radius + 2 * Monster.HeroRadius)
+        else if (heroDistance < m.Stats.radius + 2 * Monster.HeroRadius)
         {
             Strike();
             MonsterFx.HitRing(m.Position);
         }
-        Become(State.Rest);
-        landed = true;
+        SetState(State.Rest);
+        hasLanded = true;
     }
 
-    /// <param name="Range">Leaps at a hero nearer than this.</param>
-    /// <param name="Time">Seconds in the air.</param>
-    /// <param name="Height">At the top.</param>
-    /// <param name="Tell">Seconds of drawing back, where the pictures don't say.</param>
-    private readonly record struct Leap(float Range, float Time, float Height, float Tell);
+    /// <param name="Range">The monster attacks when the hero is nearer than this. In cells.</param>
+    /// <param name="FlightTime">Seconds in the air.</param>
+    /// <param name="Height">Greatest height of the jump. In cells.</param>
+    /// <param name="Tell">Seconds of warning, for monsters without art.</param>
+    private readonly record struct LeapStyle(float Range, float FlightTime, float Height, float Tell);
 }

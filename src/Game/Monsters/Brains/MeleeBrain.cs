@@ -6,8 +6,8 @@ using Lampwarren.Game.Field.Effects;
 namespace Lampwarren.Game.Monsters.Brains;
 
 /// <summary>
-/// Chases the hero, stops beside him, draws back, strikes once and rests. Who steps away in time isn't hit. Slimes do the
-/// same, each kind with its own way of moving.
+/// Chases the hero, stops beside him, winds up, strikes once and rests. The strike misses a hero who steps away in time. Slimes use this
+/// brain, too, and each kind of slime has its own way of moving.
 /// </summary>
 public sealed class MeleeBrain : MonsterBrain
 {
@@ -20,75 +20,76 @@ public sealed class MeleeBrain : MonsterBrain
         Slide = 4,
     }
 
-    private const float StrikePad = 14 / GameUnits.HtmlCellPx, StrikeTime = 0.15f;
-    /// <summary>The part of a hop's rhythm that is spent in the air.</summary>
-    private const float Leaves = 0.18f, Lands = 0.62f;
+    private const float StrikePadding = 14 / GameUnits.HtmlCellPx, StrikeTime = 0.15f;
+    /// <summary>A slime is in the air between these points of a hop, which lasts from 0 to 1.</summary>
+    private const float HopTakeOff = 0.18f, HopLanding = 0.62f;
 
     private static readonly Color SporeColor = Color.FromBytes(213, 173, 105);
 
     public SlimeMove slime;
 
     private State state;
-    private float t;
-    private Instant age;
-    private bool chasing;
+    private float stateTime;
+    /// <summary>Runs only while the monster chases the hero, and slower while it is slowed.</summary>
+    private Instant hopClock;
+    private bool isChasing;
 
-    private enum State { Chase, Wind, Rest }
+    private enum State { Chase, Windup, Rest }
 
-    public override bool Winding => state == State.Wind;
+    public override bool Winding => state == State.Windup;
 
     public override MonsterAttackPose AttackPose => state switch
     {
-        State.Wind => MonsterAttackPose.Windup,
-        State.Rest when t < StrikeTime => MonsterAttackPose.Strike,
+        State.Windup => MonsterAttackPose.Windup,
+        State.Rest when stateTime < StrikeTime => MonsterAttackPose.Strike,
         _ => MonsterAttackPose.None,
     };
 
-    private float Phase => age.GetCycleProgress(1.0 / Style(slime).Period);
+    private float HopProgress => hopClock.GetCycleProgress(1.0 / GetHopStyle(slime).Period);
 
     public override void ResetState()
     {
-        Become(State.Chase);
-        age = new Instant(Rand.Rules.NextFloat(0, 2));
-        chasing = false;
+        SetState(State.Chase);
+        hopClock = new Instant(Rand.Rules.NextFloat(0, 2));
+        isChasing = false;
         m.Z = 0;
     }
 
     public override void Calm()
     {
-        Become(State.Chase);
-        chasing = false;
+        SetState(State.Chase);
+        isChasing = false;
     }
 
     public override void Tick(float dt, in MonsterSense sense)
     {
-        t += dt;
-        chasing = false;
+        stateTime += dt;
+        isChasing = false;
         if (state == State.Rest)
         {
-            Stand(Monster.Anim.Idle);
-            if (t >= m.Stats.rest) Become(State.Chase);
+            StandStill(Monster.Anim.Idle);
+            if (stateTime >= m.Stats.rest) SetState(State.Chase);
             return;
         }
-        var near = Monster.FlatDistance(sense.HeroPos, m.Position);
-        if (state == State.Wind)
+        var heroDistance = Monster.FlatDistance(sense.HeroPos, m.Position);
+        if (state == State.Windup)
         {
-            Stand(Monster.Anim.Skill);
-            if (t >= m.Stats.windup) Hit(near, sense);
+            StandStill(Monster.Anim.Skill);
+            if (stateTime >= m.Stats.windup) ReleaseStrike(heroDistance, sense);
         }
-        else if (near < m.Stats.reach)
+        else if (heroDistance < m.Stats.reach)
         {
-            Become(State.Wind);
+            SetState(State.Windup);
         }
         else if (sense.Distance < m.Stats.chaseRange)
         {
-            age += dt * (sense.Slow < 1 ? 0.3f : 1);
-            chasing = true;
-            m.Chase(dt, sense, Pace());
+            hopClock += dt * (sense.Slow < 1 ? 0.3f : 1);
+            isChasing = true;
+            m.Chase(dt, sense, TickHop());
         }
         else
         {
-            Stand(Monster.Anim.Idle);
+            StandStill(Monster.Anim.Idle);
         }
     }
 
@@ -96,23 +97,23 @@ public sealed class MeleeBrain : MonsterBrain
     {
         progress = 0;
         if (slime == SlimeMove.None) return SlimeAct.None;
-        if (state == State.Rest && t < StrikeTime)
+        if (state == State.Rest && stateTime < StrikeTime)
         {
-            progress = t / StrikeTime;
+            progress = stateTime / StrikeTime;
             return SlimeAct.Strike;
         }
-        if (state == State.Wind)
+        if (state == State.Windup)
         {
-            progress = t;
-            return SlimeAct.Wind;
+            progress = stateTime;
+            return SlimeAct.Windup;
         }
-        if (!chasing) return SlimeAct.Idle;
-        progress = Phase;
+        if (!isChasing) return SlimeAct.Idle;
+        progress = HopProgress;
         return slime == SlimeMove.Slide ? SlimeAct.Slide : SlimeAct.Hop;
     }
 
-    /// <summary>Seconds between two hops, and how high they go.</summary>
-    private static (float Period, float Height) Style(SlimeMove move) => move switch
+    /// <summary>Returns the seconds between two hops, and the height of a hop.</summary>
+    private static (float Period, float Height) GetHopStyle(SlimeMove move) => move switch
     {
         SlimeMove.Hop => (0.95f, 26 / GameUnits.HtmlCellPx),
         SlimeMove.Float => (1.2f, 44 / GameUnits.HtmlCellPx),
@@ -120,39 +121,43 @@ public sealed class MeleeBrain : MonsterBrain
         _ => (1.1f, 0),
     };
 
-    private void Become(State next)
+    private void SetState(State next)
     {
         state = next;
-        t = 0;
+        stateTime = 0;
     }
 
-    private void Stand(Monster.Anim how)
+    private void StandStill(Monster.Anim animation)
     {
-        m.Animation = how;
+        m.Animation = animation;
         m.Z = 0;
     }
 
-    private void Hit(float near, in MonsterSense sense)
+    private void ReleaseStrike(float heroDistance, in MonsterSense sense)
     {
+        // Mushrooms also release spores.
         if (m.View?.Art is { attack: "puff", illustratedAttack: not null } art)
             FieldFx.Instance?.Burst(m.Position + new Vector2(0, 0.45f * art.Height(false)), SporeColor, 12);
-        if (near < m.Stats.reach + StrikePad)
+        if (heroDistance < m.Stats.reach + StrikePadding)
         {
             Strike();
-            MonsterFx.HitRing(m.Position + 0.3f * Towards(sense.ToHero));
+            MonsterFx.HitRing(m.Position + 0.3f * GetDirection(sense.ToHero));
         }
-        Become(State.Rest);
+        SetState(State.Rest);
     }
 
-    /// <summary>How fast it moves at this point of its rhythm; lifts it off the ground in a hop.</summary>
-    private float Pace()
+    /// <summary>
+    /// Sets the height of a hopping slime, and returns the factor for its speed. Slimes are fast in the air and slow on the ground. Other
+    /// monsters always walk at normal speed.
+    /// </summary>
+    private float TickHop()
     {
         m.Z = 0;
         if (slime is SlimeMove.None or SlimeMove.Slide) return 1;
         var weight = slime == SlimeMove.Heavy ? 0.75f : 1;
-        var a = Phase;
-        if (a is <= Leaves or >= Lands) return 0.36f * weight;
-        m.Z = MathF.Sin((a - Leaves) / (Lands - Leaves) * MathF.PI) * Style(slime).Height;
+        var progress = HopProgress;
+        if (progress is <= HopTakeOff or >= HopLanding) return 0.36f * weight;
+        m.Z = MathF.Sin((progress - HopTakeOff) / (HopLanding - HopTakeOff) * MathF.PI) * GetHopStyle(slime).Height;
         return 1.8f * weight;
     }
 }

@@ -4,11 +4,13 @@ using Lampwarren.Game.Field;
 namespace Lampwarren.Game.Monsters.Brains;
 
 /// <summary>
-/// How a kind behaves while it's awake. A brain moves its monster by <see cref="Monster.Move"/> and
-/// <see cref="Monster.Chase"/> only, and lives on with it in the pool: <see cref="ResetState"/> forgets everything.
+/// Controls a monster while it is awake. Each way of fighting has its own subclass. Brains move their monster only with
+/// <see cref="Monster.Move"/> and <see cref="Monster.Chase"/>. They are reused together with it, so <see cref="ResetState"/> must reset
+/// all fields.
 /// </summary>
 public abstract class MonsterBrain : Component
 {
+    /// <summary>The monster that this brain controls.</summary>
     protected Monster m = null!;
 
     public virtual void Bind(Monster owner) => m = owner;
@@ -19,7 +21,7 @@ public abstract class MonsterBrain : Component
     {
     }
 
-    /// <summary>In every frame in which it must leave the hero alone: drops whatever attack runs.</summary>
+    /// <summary>Cancels any running attack. Called in every frame in which the monster must leave the hero alone.</summary>
     public abstract void Calm();
 
     public virtual void OnDeath()
@@ -28,52 +30,54 @@ public abstract class MonsterBrain : Component
 
     public abstract void Tick(float dt, in MonsterSense sense);
 
-    /// <summary>About to attack: a "!" shows, and pushes move it less.</summary>
+    /// <summary>True during the windup of an attack. The monster then shows a "!" and feels less knockback.</summary>
     public virtual bool Winding => false;
 
+    /// <summary>Whether the body shakes.</summary>
     public virtual bool Shivering => Winding;
 
     public virtual MonsterAttackPose AttackPose => MonsterAttackPose.None;
 
-    /// <summary>Its touch hurts.</summary>
+    /// <summary>Whether touching the monster hurts the hero.</summary>
     public virtual bool BodyHits => true;
 
-    /// <summary>The rest of a way on which it strikes whom it meets.</summary>
-    public virtual Vector2 Charge => default;
+    /// <summary>Distance and direction that are left of a charge. The charge hits the hero if he is on this line.</summary>
+    public virtual Vector2 RemainingCharge => default;
 
-    /// <summary>Goes up to the hero. Others wait for him at a distance.</summary>
+    /// <summary>True for monsters that attack at close range. The others keep away from the hero.</summary>
     public virtual bool ComesNear => true;
 
-    /// <summary>Throws itself at the hero.</summary>
+    /// <summary>True while the monster charges at the hero.</summary>
     public virtual bool Dashing => false;
 
-    /// <summary>How far a rolling body has come, to the right.</summary>
+    /// <summary>Distance that a rolling monster has covered. Negative when it rolls to the left.</summary>
     public virtual float RollDistance => 0;
 
-    /// <summary>Comes up out of the ground.</summary>
+    /// <summary>True while the monster comes up out of the ground.</summary>
     public virtual bool Emerging => false;
 
-    /// <summary>Where an attack goes, −1 or 1; 0 looks at the hero.</summary>
+    /// <summary>Direction of an attack: 1 to the right, −1 to the left. 0 when the monster simply looks at the hero.</summary>
     public virtual int AttackFacing => 0;
 
-    /// <param name="t">How far the act is.</param>
-    public virtual SlimeAct Slime(out float t)
+    /// <summary>Returns what a slime is doing, or <see cref="SlimeAct.None"/> for other monsters.</summary>
+    /// <param name="progress">Progress of this act, 0 to 1. For a windup, the number of seconds.</param>
+    public virtual SlimeAct Slime(out float progress)
     {
-        t = 0;
+        progress = 0;
         return SlimeAct.None;
     }
 
-    /// <summary>No wall stands between it and the hero.</summary>
-    protected bool Sees(in MonsterSense sense)
+    /// <summary>Whether there is no wall between the monster and the hero.</summary>
+    protected bool CanSeeHero(in MonsterSense sense)
     {
         var up = new Vector2(0, 0.2f);
         return GameField.Instance?.World is { } world && world.LineClear(m.Position + up, sense.HeroPos + up, 0.3f);
     }
 
-    /// <summary>Its full attack.</summary>
+    /// <summary>Hurts the hero with the monster's full attack.</summary>
     protected void Strike() => m.HitHero((int)MathF.Round(m.Stats.attack));
 
-    /// <summary>Where an attack goes; to the right when the hero stands on the very spot.</summary>
-    protected static Vector2 Towards(Vector2 toHero) =>
+    /// <summary>Returns the direction to the hero, with length 1. If he is exactly at the monster's position, it is to the right.</summary>
+    protected static Vector2 GetDirection(Vector2 toHero) =>
         toHero.LengthSquared() > 1e-6f ? Vector2.Normalize(toHero) : Vector2.UnitX;
 }

@@ -1,9 +1,9 @@
 namespace Lampwarren.Game.Monsters.Brains;
 
-/// <summary>What a monster knows in a frame.</summary>
-/// <param name="HeroPos">Where the hero is.</param>
-/// <param name="ToHero">The way to him.</param>
-/// <param name="Slow">How much of its speed is left to it.</param>
+/// <summary>What a brain knows in a frame.</summary>
+/// <param name="HeroPos">Position of the hero.</param>
+/// <param name="ToHero">Vector from the monster to the hero.</param>
+/// <param name="Slow">Factor for the monster's speed. Below 1 while something slows it.</param>
 public readonly record struct MonsterSense(Vector2 HeroPos, Vector2 ToHero, float Slow)
 {
     public float Distance { get; } = ToHero.Length();

@@ -2,20 +2,20 @@ using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.Monsters.Brains;
 
-/// <summary>The numbers of a monster. Lengths are world units, times seconds.</summary>
+/// <summary>The values of a monster. Lengths are world units, and times are seconds.</summary>
 public sealed class MonsterStats
 {
     public int hp = 30;
     public float attack = 10;
     public float speed = 120 / GameUnits.HtmlCellPx;
     public float radius = 26 / GameUnits.HtmlCellPx;
-    /// <summary>How near the hero must be for a blow.</summary>
+    /// <summary>A monster with a <see cref="MeleeBrain"/> attacks when the hero is nearer than this.</summary>
     public float reach = 62 / GameUnits.HtmlCellPx;
     public float windup = 0.45f;
     public float rest = 0.6f;
-    /// <summary>How much of a push is left while it winds up.</summary>
+    /// <summary>Share of the knockback that the monster feels during its windup.</summary>
     public float windKnock = 0.3f;
-    /// <summary>The share of its attack that a touch deals.</summary>
+    /// <summary>Share of its attack with which the monster hurts a hero who touches it.</summary>
     public float contact = 0.5f;
     public float chaseRange = 12;
 

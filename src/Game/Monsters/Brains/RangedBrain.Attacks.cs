@@ -4,20 +4,20 @@ using Lampwarren.Game.Monsters.Attacks;
 
 namespace Lampwarren.Game.Monsters.Brains;
 
-// The attacks by their words.
+// The attacks. The attack word of the monster's art selects one of them.
 public sealed partial class RangedBrain
 {
-    private const float HitRate = 0.8f, PuddleRate = 0.4f, SpreadAngle = 0.32f;
+    private const float HitDamageShare = 0.8f, PuddleDamageShare = 0.4f, SpreadAngle = 0.32f;
 
-    private int Damage => Share(m.Stats.attack, HitRate);
+    private int HitDamage => GetShare(m.Stats.attack, HitDamageShare);
 
-    /// <returns>Whether there was anything to release.</returns>
-    private bool Release(in MonsterSense sense)
+    /// <summary>Attacks the hero. Returns false if the monster has nothing to attack with.</summary>
+    private bool ReleaseAttack(in MonsterSense sense)
     {
         if (Art == null || shotTemplate == null) return false;
-        // On the flat ground: the shot squashes it again.
+        // The angle on the ground before it is flattened. MonsterShot.Line flattens it again.
         var angle = MathF.Atan2(sense.ToHero.Y / Monster.FloorY, sense.ToHero.X);
-        switch (Word)
+        switch (AttackWord)
         {
             case "shoot":
                 Shoot(angle, MonsterShot.SpeedShoot);
@@ -29,37 +29,38 @@ public sealed partial class RangedBrain
                 for (var i = 0; i < 8; i++) Shoot(i * MathF.PI / 4, MonsterShot.SpeedBurst8);
                 break;
             case "homing":
-                Shoot(angle, MonsterShot.SpeedHoming, follow: true);
+                Shoot(angle, MonsterShot.SpeedHoming, isFollowing: true);
                 break;
             case "lob" or "honey":
-                Lob(sense.HeroPos);
+                LobAt(sense.HeroPos);
                 break;
             case "drop":
-                Take()?.Drop(Art.shot, aim, Damage);
+                SpawnShot()?.Drop(Art.shot, target, HitDamage);
                 break;
             case "laser":
-                laser?.Fire(m.Position, LaunchZ, aimDir, Damage);
+                laser?.Fire(m.Position, LaunchZ, targetDirection, HitDamage);
                 break;
         }
         return true;
     }
 
-    private static int Share(float attack, float of) => Math.Max(1, (int)MathF.Round(attack * of));
+    private static int GetShare(float damage, float share) => Math.Max(1, (int)MathF.Round(damage * share));
 
-    private MonsterShot? Take() => MonsterShot.Of(m, shotTemplate);
+    private MonsterShot? SpawnShot() => MonsterShot.SpawnFor(m, shotTemplate);
 
-    private void Shoot(float angle, float speedPx, bool follow = false)
+    private void Shoot(float angle, float speedPx, bool isFollowing = false)
     {
         var (sin, cos) = MathF.SinCos(angle);
-        Take()?.Line(Art!.shot, m.Position, LaunchZ, new Vector2(cos, sin), speedPx, follow, Damage, Art.shotSlow, Art.shotBounce);
+        SpawnShot()?.Line(Art!.shot, m.Position, LaunchZ, new Vector2(cos, sin), speedPx, isFollowing, HitDamage, Art.shotSlow, Art.shotBounce);
     }
 
-    private void Lob(Vector2 heroAt)
+    private void LobAt(Vector2 heroAt)
     {
-        if (Take() is not { } shot) return;
-        var beside = new Vector2(Rand.Rules.NextFloat(-10, 10), Rand.Rules.NextFloat(-6, 6)) / MonsterShot.CellPx;
-        shot.Lob(Art!.shot, m.Position, LaunchZ, heroAt + beside, Art.lobHeightDots, Art.lobDuration, Art.lobBig, Art.lobDust, Damage);
+        if (SpawnShot() is not { } shot) return;
+        var offset = new Vector2(Rand.Rules.NextFloat(-10, 10), Rand.Rules.NextFloat(-6, 6)) / MonsterShot.CellPx;
+        shot.Lob(Art!.shot, m.Position, LaunchZ, heroAt + offset, Art.lobHeightDots, Art.lobDuration, Art.lobBig, Art.lobDust, HitDamage);
         if (puddle is not { } kind) return;
-        shot.Puddle(kind, puddleLife, FieldPools.Hurts(kind) ? Share(Damage, PuddleRate) : 0, puddle0, puddle1);
+        var puddleDamage = FieldPools.Hurts(kind) ? GetShare(HitDamage, PuddleDamageShare) : 0;
+        shot.Puddle(kind, puddleLife, puddleDamage, puddle0, puddle1);
     }
 }

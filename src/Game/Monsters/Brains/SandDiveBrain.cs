@@ -5,120 +5,121 @@ using Lampwarren.Game.Field.Effects;
 
 namespace Lampwarren.Game.Monsters.Brains;
 
-/// <summary>Sinks into the sand before the hero, races at him below it, and bursts out.</summary>
+/// <summary>Sinks into the sand near the hero, races towards him underground, and bursts out.</summary>
 public sealed class SandDiveBrain : MonsterBrain
 {
     internal static readonly Color Sand = Color.FromBytes(200, 160, 96), SandTop = Color.FromBytes(232, 200, 128);
 
+    /// <summary>World units per design pixel.</summary>
     private const float Px = 1 / GameUnits.HtmlCellPx;
-    private const float UsualTell = 0.6f, AttackRange = 4.5f, DiveSpeed = 2.2f, DiveTime = 1.4f, Meets = 0.7f, Reach = 0.95f;
-    private const float PopTime = 0.3f, LeapHeight = 48 * Px, RestTime = 0.9f;
+    private const float DefaultWarningTime = 0.6f, DiveTime = 1.4f, LeapTime = 0.3f, RestTime = 0.9f;
+    private const float AttackRange = 4.5f, DiveSpeedFactor = 2.2f, SurfaceDistance = 0.7f, HitDistance = 0.95f, LeapHeight = 48 * Px;
 
-    internal static readonly Color[] Splash = [Sand, SandTop];
+    internal static readonly Color[] SandColors = [Sand, SandTop];
 
     private State state;
-    private float t, cd;
+    private float stateTime, cooldown;
 
-    private enum State { Chase, Wind, Dive, Pop, Rest }
+    private enum State { Chase, Windup, Dive, Leap, Rest }
 
-    public override bool Winding => state == State.Wind;
+    public override bool Winding => state == State.Windup;
 
     public override bool BodyHits => m is { Under: false, Hide: < 0.5f, Z: <= 0 };
 
     public override MonsterAttackPose AttackPose => state switch
     {
-        State.Wind => MonsterAttackPose.Windup,
-        State.Pop => MonsterAttackPose.Strike,
+        State.Windup => MonsterAttackPose.Windup,
+        State.Leap => MonsterAttackPose.Strike,
         _ => MonsterAttackPose.None,
     };
 
-    private float TellTime => m.View?.Art?.tell ?? UsualTell;
+    private float WarningTime => m.View?.Art?.tell ?? DefaultWarningTime;
 
     public override void ResetState()
     {
-        Become(State.Chase);
-        cd = Rand.Rules.NextFloat(0.3f, 1);
+        SetState(State.Chase);
+        cooldown = Rand.Rules.NextFloat(0.3f, 1);
         m.Under = false;
         m.Z = m.Hide = 0;
         m.View?.SetMound(false, 0, Sand, SandTop);
     }
 
-    public override void OnWake() => cd = Rand.Rules.NextFloat(0.4f, 0.9f);
+    public override void OnWake() => cooldown = Rand.Rules.NextFloat(0.4f, 0.9f);
 
     public override void Calm()
     {
-        if (state is State.Wind or State.Dive) Become(State.Pop);
+        if (state is State.Windup or State.Dive) SetState(State.Leap);
         m.View?.SetMound(false, 0, Sand, SandTop);
     }
 
     public override void Tick(float dt, in MonsterSense sense)
     {
-        t += dt;
-        cd -= dt;
+        stateTime += dt;
+        cooldown -= dt;
         switch (state)
         {
             case State.Chase:
                 Approach(dt, sense);
                 break;
-            case State.Wind:
+            case State.Windup:
                 m.Animation = Monster.Anim.Skill;
-                m.Hide = MathF.Min(t / TellTime, 1);
-                if (t < TellTime) break;
-                Become(State.Dive);
+                m.Hide = MathF.Min(stateTime / WarningTime, 1);
+                if (stateTime < WarningTime) break;
+                SetState(State.Dive);
                 m.Under = true;
                 break;
             case State.Dive:
-                m.Chase(dt, sense, DiveSpeed);
+                m.Chase(dt, sense, DiveSpeedFactor);
                 MonsterFx.Spray(m.Position, 18, dt, Sand, SandTop);
-                if (sense.Distance < Meets || t > DiveTime) BurstOut(sense.HeroPos);
+                if (sense.Distance < SurfaceDistance || stateTime > DiveTime) BurstOut(sense.HeroPos);
                 break;
-            case State.Pop:
-                Leap();
+            case State.Leap:
+                TickLeap();
                 break;
             default:
                 m.Animation = Monster.Anim.Idle;
-                if (t < RestTime) break;
-                Become(State.Chase);
-                cd = MathF.Max(cd, Rand.Rules.NextFloat(0.8f, 1.6f));
+                if (stateTime < RestTime) break;
+                SetState(State.Chase);
+                cooldown = MathF.Max(cooldown, Rand.Rules.NextFloat(0.8f, 1.6f));
                 break;
         }
         m.View?.SetMound(m.Hide > 0.2f, state == State.Dive ? 0.6f : m.Hide, Sand, SandTop);
     }
 
-    private void Become(State next)
+    private void SetState(State next)
     {
         state = next;
-        t = 0;
+        stateTime = 0;
     }
 
     private void Approach(float dt, in MonsterSense sense)
     {
-        if (cd <= 0 && sense.Distance < AttackRange && Sees(sense)) Become(State.Wind);
+        if (cooldown <= 0 && sense.Distance < AttackRange && CanSeeHero(sense)) SetState(State.Windup);
         else if (Monster.FlatDistance(sense.HeroPos, m.Position) > m.Stats.radius + Monster.HeroRadius + 10 * Px) m.Chase(dt, sense, 1);
         else m.Animation = Monster.Anim.Idle;
     }
 
     private void BurstOut(Vector2 heroAt)
     {
-        Become(State.Pop);
+        SetState(State.Leap);
         m.Under = false;
-        if (Monster.FlatDistance(heroAt, m.Position) < Reach)
+        if (Monster.FlatDistance(heroAt, m.Position) < HitDistance)
         {
             Strike();
             MonsterFx.HitRing(m.Position);
         }
-        FieldFx.Instance?.Splash(m.Position, Splash, 10);
+        FieldFx.Instance?.Splash(m.Position, SandColors, 10);
     }
 
-    private void Leap()
+    private void TickLeap()
     {
         m.Under = false;
         m.Animation = Monster.Anim.Move;
-        var a = MathF.Min(t / PopTime, 1);
-        m.Hide = 1 - a;
-        m.Z = MathF.Sin(a * MathF.PI) * LeapHeight;
-        if (a < 1) return;
+        var progress = MathF.Min(stateTime / LeapTime, 1);
+        m.Hide = 1 - progress;
+        m.Z = MathF.Sin(progress * MathF.PI) * LeapHeight;
+        if (progress < 1) return;
         m.Z = 0;
-        Become(State.Rest);
+        SetState(State.Rest);
     }
 }

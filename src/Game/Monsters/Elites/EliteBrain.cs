@@ -11,53 +11,53 @@ using Lampwarren.Game.Monsters.Brains;
 namespace Lampwarren.Game.Monsters.Elites;
 
 /// <summary>
-/// Walks at the hero and uses its two skills in turn, resting after each. Half dead it rages: it walks faster, rests less,
-/// warns more briefly, and its skills grow.
+/// Walks towards the hero and uses its two skills in turn, with a rest after each. When it has lost half of its hit points, it begins to
+/// rage: it walks faster, rests less, gives shorter warnings, and its skills become stronger.
 /// </summary>
 public sealed class EliteBrain : MonsterBrain
 {
-    private const float FirstRest = 1.2f, Near = 30 / GameUnits.HtmlCellPx;
+    private const float FirstRest = 1.2f, StopPadding = 30 / GameUnits.HtmlCellPx;
 
     private static readonly Color RageColor = Color.FromBytes(255, 90, 74);
 
     public EliteSkill? skillA, skillB;
-    /// <summary>For skills that throw.</summary>
+    /// <summary>Template of the shots, for skills that shoot.</summary>
     public Template? shotTemplate;
-    /// <summary>Seconds between two skills.</summary>
+    /// <summary>Seconds of rest after each skill.</summary>
     public float rest = 2;
-    /// <summary>The share of its hit points at which it begins to rage.</summary>
+    /// <summary>Share of the hit points at which the rage begins.</summary>
     public float rageAt = 0.5f;
-    /// <summary>What rage makes of its rests, its speed and its warnings.</summary>
+    /// <summary>Factors for the rests, the speed and the duration of warnings during the rage.</summary>
     public float rageRest = 0.7f, rageSpeed = 1.35f, rageWarn = 0.8f;
 
-    private EliteSkill? cur;
-    private int next, curIdx;
-    private float cd;
-    private bool raged;
-    private Vector2? lastHero;
+    private EliteSkill? activeSkill;
+    private int nextIndex, activeIndex;
+    private float cooldown;
+    private bool hasAnnouncedRage;
+    private Vector2? lastHeroPos;
 
-    /// <summary>How the hero moves, smoothed: skills aim ahead of him.</summary>
+    /// <summary>Smoothed velocity of the hero. Skills use it to aim ahead of him.</summary>
     public Vector2 HeroVel { get; private set; }
 
-    /// <summary>The one that runs.</summary>
-    internal EliteSkill? Skill => cur;
+    /// <summary>The skill that is running, if any.</summary>
+    internal EliteSkill? Skill => activeSkill;
 
     public bool Rage => m is { MaxHp: >= 1, IsDead: false } && m.Hp <= rageAt * m.MaxHp;
 
-    /// <summary>Of every time in which the hero can still get away.</summary>
+    /// <summary>Factor for every time span in which the hero can escape.</summary>
     public float WarnMul => Rage ? rageWarn : 1;
 
-    public override bool Winding => cur is { Winding: true };
+    public override bool Winding => activeSkill is { Winding: true };
 
-    public override MonsterAttackPose AttackPose => cur?.Pose ?? MonsterAttackPose.None;
+    public override MonsterAttackPose AttackPose => activeSkill?.Pose ?? MonsterAttackPose.None;
 
-    public override bool BodyHits => cur?.BodyHits ?? true;
+    public override bool BodyHits => activeSkill?.BodyHits ?? true;
 
-    public override Vector2 Charge => cur?.Charge ?? default;
+    public override Vector2 RemainingCharge => activeSkill?.RemainingCharge ?? default;
 
-    public override bool Dashing => cur is { Dashing: true };
+    public override bool Dashing => activeSkill is { Dashing: true };
 
-    public override float RollDistance => cur?.RollDistance ?? 0;
+    public override float RollDistance => activeSkill?.RollDistance ?? 0;
 
     public override void Bind(Monster owner)
     {
@@ -69,16 +69,16 @@ public sealed class EliteBrain : MonsterBrain
     public override void ResetState()
     {
         StopSkill();
-        next = 0;
-        raged = false;
-        lastHero = null;
-        cd = FirstRest;
+        nextIndex = 0;
+        hasAnnouncedRage = false;
+        lastHeroPos = null;
+        cooldown = FirstRest;
         HeroVel = default;
     }
 
     public override void Calm() => StopSkill();
 
-    /// <summary>Nothing it began lands any more, and whom it called goes with it.</summary>
+    /// <summary>Cancels the running skill, and removes the helpers that the elite has summoned.</summary>
     public override void OnDeath()
     {
         StopSkill();
@@ -87,57 +87,57 @@ public sealed class EliteBrain : MonsterBrain
 
     public override void Tick(float dt, in MonsterSense sense)
     {
-        Follow(sense.HeroPos, dt);
-        if (!raged && Rage) Announce();
-        if (cur != null)
+        TrackHeroVelocity(sense.HeroPos, dt);
+        if (!hasAnnouncedRage && Rage) AnnounceRage();
+        if (activeSkill != null)
         {
-            if (!cur.Tick(dt, sense)) return;
+            if (!activeSkill.Tick(dt, sense)) return;
             StopSkill();
-            next = 1 - curIdx;
-            cd = rest * (Rage ? rageRest : 1);
+            nextIndex = 1 - activeIndex;
+            cooldown = rest * (Rage ? rageRest : 1);
             return;
         }
-        cd -= dt;
-        if (Pick() is { } skill && cd <= 0 && sense.Distance < skill.range && Sees(sense)) Begin(skill, sense);
+        cooldown -= dt;
+        if (PickSkill() is { } skill && cooldown <= 0 && sense.Distance < skill.range && CanSeeHero(sense)) BeginSkill(skill, sense);
         else Approach(dt, sense);
     }
 
     protected override void OnDisabled() => StopSkill();
 
-    private void Follow(Vector2 heroAt, float dt)
+    private void TrackHeroVelocity(Vector2 heroAt, float dt)
     {
-        if (dt > 0 && lastHero is { } before)
+        if (dt > 0 && lastHeroPos is { } before)
             HeroVel += ((heroAt - before) / dt - HeroVel) * Math.Clamp(8 * dt, 0, 1);
-        lastHero = heroAt;
+        lastHeroPos = heroAt;
     }
 
-    private void Announce()
+    private void AnnounceRage()
     {
-        raged = true;
+        hasAnnouncedRage = true;
         FieldText.Show(m.Position + new Vector2(0, m.Height + 0.5f), Loc.Get("elite_rage"), RageColor, big: true);
         FieldFx.Shake(0.3f);
         GameSfx.Play("roar", 0.6f);
     }
 
-    /// <summary>The one whose turn it is; the other where it has only one.</summary>
-    private EliteSkill? Pick()
+    /// <summary>Returns the skill whose turn it is. An elite with a single skill always uses this one.</summary>
+    private EliteSkill? PickSkill()
     {
-        curIdx = next;
-        if ((next == 0 ? skillA : skillB) is { } skill) return skill;
-        curIdx = 1 - next;
-        return next == 0 ? skillB : skillA;
+        activeIndex = nextIndex;
+        if ((nextIndex == 0 ? skillA : skillB) is { } skill) return skill;
+        activeIndex = 1 - nextIndex;
+        return nextIndex == 0 ? skillB : skillA;
     }
 
-    private void Begin(EliteSkill skill, in MonsterSense sense)
+    private void BeginSkill(EliteSkill skill, in MonsterSense sense)
     {
-        cur = skill;
+        activeSkill = skill;
         m.Animation = Monster.Anim.Skill;
         skill.Begin(sense);
     }
 
     private void Approach(float dt, in MonsterSense sense)
     {
-        if (sense.Distance <= m.Radius + Near)
+        if (sense.Distance <= m.Radius + StopPadding)
         {
             m.Animation = Monster.Anim.Idle;
             return;
@@ -149,7 +149,7 @@ public sealed class EliteBrain : MonsterBrain
 
     private void StopSkill()
     {
-        cur?.Stop();
-        cur = null;
+        activeSkill?.Stop();
+        activeSkill = null;
     }
 }

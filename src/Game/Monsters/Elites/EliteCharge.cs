@@ -5,110 +5,110 @@ using Lampwarren.Game.Monsters.Brains;
 
 namespace Lampwarren.Game.Monsters.Elites;
 
-/// <summary>Takes aim and charges in a straight line; a wall stops it with a crack of ice.</summary>
+/// <summary>Aims at the hero and charges in a straight line until a wall stops the elite.</summary>
 public sealed class EliteCharge : EliteSkill
 {
-    private static readonly Color IceA = Color.FromBytes(207, 232, 255), IceB = Color.FromBytes(159, 216, 255);
-    private static readonly Color[] Ice = [IceA, IceB];
+    private static readonly Color IceColor = Color.FromBytes(207, 232, 255), IceBlueColor = Color.FromBytes(159, 216, 255);
+    private static readonly Color[] IceColors = [IceColor, IceBlueColor];
 
-    /// <summary>Seconds of taking aim; towards their end it no longer turns.</summary>
+    /// <summary>Seconds of aiming. During the last of them (<see cref="lockBefore"/>), the elite doesn't turn any more.</summary>
     public float wind = 0.65f, lockBefore = 0.2f;
     public float lengthPx = 430, speedPx = 980;
     public float rest = 0.45f;
     public int count = 1, rageCount = 2;
     public float damage = 0.67f;
 
-    private Ph ph;
-    private int n;
-    private bool hit;
-    private float gone;
-    private Vector2 dir;
+    private Phase phase;
+    private int chargesDone;
+    private bool hasHit;
+    private float distance;
+    private Vector2 direction;
 
     public EliteCharge() => range = 7;
 
-    private enum Ph { Wind, Go, Rest }
+    private enum Phase { Windup, Charge, Rest }
 
-    public override MonsterAttackPose Pose => ph switch
+    public override MonsterAttackPose Pose => phase switch
     {
-        Ph.Wind => MonsterAttackPose.Windup,
-        Ph.Go => MonsterAttackPose.Strike,
+        Phase.Windup => MonsterAttackPose.Windup,
+        Phase.Charge => MonsterAttackPose.Strike,
         _ => MonsterAttackPose.None,
     };
 
-    public override bool Winding => ph == Ph.Wind;
+    public override bool Winding => phase == Phase.Windup;
 
-    public override bool Dashing => ph == Ph.Go;
+    public override bool Dashing => phase == Phase.Charge;
 
-    public override Vector2 Charge => Dashing && !hit ? Vector2.Normalize(OnGround(dir)) * (lengthPx * Px - gone) : default;
+    public override Vector2 RemainingCharge => Dashing && !hasHit ? Vector2.Normalize(SquashToGround(direction)) * (lengthPx * Px - distance) : default;
 
-    public override float RollDistance => dir.X < 0 ? -gone : gone;
+    public override float RollDistance => direction.X < 0 ? -distance : distance;
 
-    public override void Begin(in MonsterSense s)
+    public override void Begin(in MonsterSense sense)
     {
-        n = 0;
-        WindUp(s);
+        chargesDone = 0;
+        BeginWindup(sense);
     }
 
-    public override bool Tick(float dt, in MonsterSense s)
+    public override bool Tick(float dt, in MonsterSense sense)
     {
         t += dt;
-        switch (ph)
+        switch (phase)
         {
-            case Ph.Wind:
+            case Phase.Windup:
                 m.Animation = Monster.Anim.Skill;
-                if (t < wind * W - lockBefore) dir = Aim(s, dir);
-                Face(dir);
-                if (t >= wind * W) Start();
+                if (t < wind * W - lockBefore) direction = Aim(sense, direction);
+                Face(direction);
+                if (t >= wind * W) BeginCharge();
                 return false;
-            case Ph.Go:
-                Go(dt, s);
+            case Phase.Charge:
+                TickCharge(dt, sense);
                 return false;
             default:
                 m.Animation = Monster.Anim.Idle;
                 if (t < rest) return false;
-                if (n >= (Rage ? rageCount : count)) return true;
-                WindUp(s);
+                if (chargesDone >= (Rage ? rageCount : count)) return true;
+                BeginWindup(sense);
                 return false;
         }
     }
 
-    private void WindUp(in MonsterSense s)
+    private void BeginWindup(in MonsterSense sense)
     {
-        (ph, t) = (Ph.Wind, 0);
-        dir = Aim(s, Vector2.UnitX);
+        (phase, t) = (Phase.Windup, 0);
+        direction = Aim(sense, Vector2.UnitX);
         GameSfx.Play("chargeUp", 0.5f);
     }
 
-    private void Start()
+    private void BeginCharge()
     {
-        ph = Ph.Go;
+        phase = Phase.Charge;
         t = 0;
-        gone = 0;
-        hit = false;
+        distance = 0;
+        hasHit = false;
         GameSfx.Play("dash");
     }
 
-    private void Go(float dt, in MonsterSense s)
+    private void TickCharge(float dt, in MonsterSense sense)
     {
-        var step = speedPx * Px * s.Slow * dt;
-        var moved = Dash(dir, step, dt).Length();
-        gone += moved;
-        MonsterFx.Spray(m.Position, 30, dt, IceA, IceA);
-        if (!hit && Touching(s.HeroPos, 10))
+        var step = speedPx * Px * sense.Slow * dt;
+        var moved = Dash(direction, step, dt).Length();
+        distance += moved;
+        MonsterFx.Spray(m.Position, 30, dt, IceColor, IceColor);
+        if (!hasHit && Touching(sense.HeroPos, 10))
         {
-            hit = true;
-            Hit(damage, m.Position + 0.4f * dir, 0.15f);
+            hasHit = true;
+            Hit(damage, m.Position + 0.4f * direction, 0.15f);
         }
-        var blocked = moved < 0.3f * step * OnGround(dir).Length();
+        var blocked = moved < 0.3f * step * SquashToGround(direction).Length();
         if (blocked)
         {
             FieldFx.Shake(0.25f);
-            FieldFx.Instance?.Splash(m.Position, Ice, 12);
+            FieldFx.Instance?.Splash(m.Position, IceColors, 12);
             GameSfx.Play("iceCrack");
         }
-        if (!blocked && gone < lengthPx * Px) return;
-        (ph, t) = (Ph.Rest, 0);
-        n++;
+        if (!blocked && distance < lengthPx * Px) return;
+        (phase, t) = (Phase.Rest, 0);
+        chargesDone++;
         m.Ghosts.Clear();
     }
 }

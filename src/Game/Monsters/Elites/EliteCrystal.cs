@@ -7,22 +7,22 @@ using Lampwarren.Game.Monsters.Brains;
 
 namespace Lampwarren.Game.Monsters.Elites;
 
-/// <summary>Crystals fall around the hero, then a beam aims at him.</summary>
+/// <summary>Lets crystals fall around the hero, then aims a laser at him.</summary>
 public sealed class EliteCrystal : EliteRain
 {
-    private const float ShardPx = 55;
+    private const float ShardRadiusPx = 55;
 
     public PixelShotArt? shard;
     public float wind = 0.5f;
-    /// <summary>Seconds in which the beam follows the hero; towards their end it no longer does.</summary>
+    /// <summary>Seconds of aiming with the laser. During the last of them (<see cref="lockBefore"/>), it doesn't follow the hero any more.</summary>
     public float aim = 0.9f, lockBefore = 0.3f;
     public float damage = 0.67f, laserDamage = 0.83f;
     public Color laserColor = Color.FromBytes(168, 112, 255);
 
-    private readonly Action<Vector2> fall;
-    private Ph ph;
-    private bool fired;
-    private Vector2 dir;
+    private readonly Action<Vector2> dropShard;
+    private Phase phase;
+    private bool hasFired;
+    private Vector2 direction;
     private LaserView? laser;
 
     public EliteCrystal()
@@ -31,50 +31,50 @@ public sealed class EliteCrystal : EliteRain
         warn = 0.85f;
         count = 6;
         rageCount = 9;
-        fall = p => Shot()?.Drop(shard, p, Dmg(damage));
+        dropShard = p => Shot()?.Drop(shard, p, Dmg(damage));
     }
 
-    private enum Ph { Wind, Drop, Laser, Rest }
+    private enum Phase { Windup, Drop, Laser, Rest }
 
-    public override MonsterAttackPose Pose => ph switch
+    public override MonsterAttackPose Pose => phase switch
     {
-        Ph.Wind => MonsterAttackPose.Windup,
-        Ph.Laser => fired ? MonsterAttackPose.Strike : MonsterAttackPose.Windup,
-        Ph.Drop when t < 0.4f => MonsterAttackPose.Strike,
+        Phase.Windup => MonsterAttackPose.Windup,
+        Phase.Laser => hasFired ? MonsterAttackPose.Strike : MonsterAttackPose.Windup,
+        Phase.Drop when t < 0.4f => MonsterAttackPose.Strike,
         _ => MonsterAttackPose.None,
     };
 
-    public override bool Winding => ph == Ph.Wind || (ph == Ph.Laser && !fired);
+    public override bool Winding => phase == Phase.Windup || (phase == Phase.Laser && !hasFired);
 
-    public override void Begin(in MonsterSense s)
+    public override void Begin(in MonsterSense sense)
     {
-        (ph, t) = (Ph.Wind, 0);
+        (phase, t) = (Phase.Windup, 0);
         GameSfx.Play("crystalRise", 0.6f);
     }
 
-    public override bool Tick(float dt, in MonsterSense s)
+    public override bool Tick(float dt, in MonsterSense sense)
     {
         t += dt;
         TickWarns(dt);
         laser?.Tick(dt);
-        m.Animation = ph is Ph.Wind or Ph.Laser ? Monster.Anim.Skill : Monster.Anim.Idle;
-        switch (ph)
+        m.Animation = phase is Phase.Windup or Phase.Laser ? Monster.Anim.Skill : Monster.Anim.Idle;
+        switch (phase)
         {
-            case Ph.Wind:
+            case Phase.Windup:
                 if (t < wind) return false;
-                ph = Ph.Drop;
+                phase = Phase.Drop;
                 BeginRain();
                 return false;
-            case Ph.Drop:
-                Rain(s, 0.5f, 80, 250, ShardPx, fall, smooth: false);
-                if (!AllDown || t < gap * Total + warn * W + 0.4f) return false;
-                (ph, t, fired) = (Ph.Laser, 0, false);
-                dir = Norm(s.ToHero, Vector2.UnitX);
+            case Phase.Drop:
+                MarkDueStrikes(sense, leadSeconds: 0.5f, minDistancePx: 80, maxDistancePx: 250, ShardRadiusPx, dropShard, isSmooth: false);
+                if (!HaveAllStruck || t < gap * StrikeCount + warn * W + 0.4f) return false;
+                (phase, t, hasFired) = (Phase.Laser, 0, false);
+                direction = Norm(sense.ToHero, Vector2.UnitX);
                 GameSfx.Play("beamCharge");
                 return false;
-            case Ph.Laser:
-                if (!fired) TakeAim(dt, s);
-                else if (t >= aim * W + 0.45f) (ph, t) = (Ph.Rest, 0);
+            case Phase.Laser:
+                if (!hasFired) TickAim(dt, sense);
+                else if (t >= aim * W + 0.45f) (phase, t) = (Phase.Rest, 0);
                 return false;
             default:
                 return t >= 0.4f;
@@ -93,15 +93,15 @@ public sealed class EliteCrystal : EliteRain
         laser?.Dispose();
     }
 
-    private void TakeAim(float dt, in MonsterSense s)
+    private void TickAim(float dt, in MonsterSense sense)
     {
         laser ??= new LaserView(GameField.Instance?.FxRoot, laserColor);
         if (t < aim * W - lockBefore)
-            dir = Norm(Vector2.Lerp(dir, Norm(s.ToHero, dir), Math.Clamp(6 * dt, 0, 1)), dir);
-        laser.Aim(m.Position, LaunchZ, dir, t);
+            direction = Norm(Vector2.Lerp(direction, Norm(sense.ToHero, direction), Math.Clamp(6 * dt, 0, 1)), direction);
+        laser.Aim(m.Position, LaunchZ, direction, t);
         if (t < aim * W) return;
-        laser.Fire(m.Position, LaunchZ, dir, Dmg(laserDamage));
-        fired = true;
+        laser.Fire(m.Position, LaunchZ, direction, Dmg(laserDamage));
+        hasFired = true;
         FieldFx.Shake(0.25f);
         GameSfx.Play("beamStrike");
     }

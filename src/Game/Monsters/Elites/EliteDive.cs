@@ -5,77 +5,78 @@ using Lampwarren.Game.Monsters.Brains;
 
 namespace Lampwarren.Game.Monsters.Elites;
 
-/// <summary>Digs itself in, follows the hero in the sand, bursts out under him and shoots its stings.</summary>
+/// <summary>Digs itself into the sand, follows the hero underground, bursts out under him and shoots stings at him.</summary>
 public sealed class EliteDive : EliteSkill
 {
     public PixelShotArt? sting;
     public float sink = 0.5f;
-    /// <summary>Seconds in the sand.</summary>
+    /// <summary>Seconds underground.</summary>
     public float under = 1.6f, rageUnder = 1.3f;
     public float speedPx = 250, rageSpeedPx = 330;
     public float popRadiusPx = 100, lockWarn = 0.55f;
     public float upTime = 0.35f, upPx = 90;
-    /// <summary>Seconds between landing and the stings.</summary>
+    /// <summary>Seconds of warning between the landing and the stings.</summary>
     public float tell = 0.35f;
     public int stings = 3, rageStings = 5;
-    /// <summary>Between two stings, in radians.</summary>
+    /// <summary>Angle between two stings. In radians.</summary>
     public float spread = 0.28f;
     public float stingSpeedPx = 440;
     public float rest = 0.4f;
     public float damage = 0.83f, stingDamage = 0.4f;
 
-    private Ph ph;
+    private Phase phase;
 
     public EliteDive() => range = 10;
 
-    private enum Ph { Sink, Under, Lock, Up, Tell, Rest }
+    // In the phase Lock, the elite waits underground while the spot is marked on which it will burst out.
+    private enum Phase { Sink, Under, Lock, Leap, Aim, Rest }
 
-    public override MonsterAttackPose Pose => ph switch
+    public override MonsterAttackPose Pose => phase switch
     {
-        Ph.Sink or Ph.Tell => MonsterAttackPose.Windup,
-        Ph.Up => MonsterAttackPose.Strike,
-        Ph.Rest when t < 0.3f => MonsterAttackPose.Strike,
+        Phase.Sink or Phase.Aim => MonsterAttackPose.Windup,
+        Phase.Leap => MonsterAttackPose.Strike,
+        Phase.Rest when t < 0.3f => MonsterAttackPose.Strike,
         _ => MonsterAttackPose.None,
     };
 
-    public override bool Winding => ph is Ph.Sink or Ph.Tell;
+    public override bool Winding => phase is Phase.Sink or Phase.Aim;
 
-    public override bool BodyHits => ph is Ph.Tell or Ph.Rest;
+    public override bool BodyHits => phase is Phase.Aim or Phase.Rest;
 
-    public override void Begin(in MonsterSense s)
+    public override void Begin(in MonsterSense sense)
     {
-        Become(Ph.Sink);
+        SetPhase(Phase.Sink);
         GameSfx.Play("burrow");
     }
 
-    public override bool Tick(float dt, in MonsterSense s)
+    public override bool Tick(float dt, in MonsterSense sense)
     {
         t += dt;
-        switch (ph)
+        switch (phase)
         {
-            case Ph.Sink:
-                Sink(dt);
+            case Phase.Sink:
+                TickSink(dt);
                 break;
-            case Ph.Under:
-                Follow(dt, s);
+            case Phase.Under:
+                TickUnder(dt, sense);
                 break;
-            case Ph.Lock:
-                Lock(dt, s);
+            case Phase.Lock:
+                TickLock(dt, sense);
                 break;
-            case Ph.Up:
-                Leap();
+            case Phase.Leap:
+                TickLeap();
                 break;
-            case Ph.Tell:
+            case Phase.Aim:
                 m.Animation = Monster.Anim.Skill;
                 if (t < tell * W) break;
-                Sting(s);
-                Become(Ph.Rest);
+                ShootStings(sense);
+                SetPhase(Phase.Rest);
                 break;
             default:
                 m.Animation = Monster.Anim.Idle;
                 return t >= rest;
         }
-        m.View?.SetMound(m.Hide > 0.2f, ph == Ph.Sink ? m.Hide : 0.6f, SandDiveBrain.Sand, SandDiveBrain.SandTop);
+        m.View?.SetMound(m.Hide > 0.2f, phase == Phase.Sink ? m.Hide : 0.6f, SandDiveBrain.Sand, SandDiveBrain.SandTop);
         return false;
     }
 
@@ -87,63 +88,64 @@ public sealed class EliteDive : EliteSkill
         m.View?.SetMound(false, 0, SandDiveBrain.Sand, SandDiveBrain.SandTop);
     }
 
-    private void Become(Ph next) => (ph, t) = (next, 0);
+    private void SetPhase(Phase next) => (phase, t) = (next, 0);
 
-    private void Spray(float rate, float dt) =>
-        MonsterFx.Spray(m.Position, rate, dt, SandDiveBrain.Sand, SandDiveBrain.SandTop);
+    private void SpraySand(float grainsPerSecond, float dt) =>
+        MonsterFx.Spray(m.Position, grainsPerSecond, dt, SandDiveBrain.Sand, SandDiveBrain.SandTop);
 
-    private void Sink(float dt)
+    private void TickSink(float dt)
     {
         m.Animation = Monster.Anim.Skill;
         m.Hide = Math.Clamp(t / sink, 0, 1);
-        Spray(18, dt);
+        SpraySand(18, dt);
         if (t < sink) return;
-        Become(Ph.Under);
+        SetPhase(Phase.Under);
         m.Under = true;
     }
 
-    private void Follow(float dt, in MonsterSense s)
+    private void TickUnder(float dt, in MonsterSense sense)
     {
-        var speed = (Rage ? rageSpeedPx : speedPx) * Px * s.Slow;
-        if (s.Distance > 0.1f) m.Move(s.ToHero / s.Distance * (speed * dt));
+        var speed = (Rage ? rageSpeedPx : speedPx) * Px * sense.Slow;
+        if (sense.Distance > 0.1f) m.Move(sense.ToHero / sense.Distance * (speed * dt));
         m.Animation = Monster.Anim.Move;
-        Spray(18, dt);
+        SpraySand(18, dt);
         if (t < (Rage ? rageUnder : under)) return;
-        Become(Ph.Lock);
+        SetPhase(Phase.Lock);
         GameSfx.Play("lockOn", 0.6f);
     }
 
-    private void Lock(float dt, in MonsterSense s)
+    private void TickLock(float dt, in MonsterSense sense)
     {
         OwnWarn.ShowSmooth(m.Position, popRadiusPx, Math.Clamp(t / (lockWarn * W), 0, 1));
-        Spray(30, dt);
+        SpraySand(30, dt);
         if (t < lockWarn * W) return;
         OwnWarn.Hide();
-        Become(Ph.Up);
+        SetPhase(Phase.Leap);
         m.Under = false;
         m.Hide = 0;
-        if (Monster.FlatDistance(s.HeroPos, m.Position) < popRadiusPx * Px) Hit(damage, m.Position);
-        FieldFx.Instance?.Splash(m.Position, SandDiveBrain.Splash, 20);
+        if (Monster.FlatDistance(sense.HeroPos, m.Position) < popRadiusPx * Px) Hit(damage, m.Position);
+        FieldFx.Instance?.Splash(m.Position, SandDiveBrain.SandColors, 20);
         FieldFx.Shake(0.3f);
         GameSfx.Play("burst");
     }
 
-    private void Leap()
+    private void TickLeap()
     {
         m.Animation = Monster.Anim.Move;
-        var u = Math.Clamp(t / upTime, 0, 1);
-        m.Z = u < 1 ? upPx * Px * MathF.Sin(MathF.PI * u) : 0;
-        if (u >= 1) Become(Ph.Tell);
+        var progress = Math.Clamp(t / upTime, 0, 1);
+        m.Z = progress < 1 ? upPx * Px * MathF.Sin(MathF.PI * progress) : 0;
+        if (progress >= 1) SetPhase(Phase.Aim);
     }
 
-    private void Sting(in MonsterSense s)
+    private void ShootStings(in MonsterSense sense)
     {
-        var way = Aim(s, Vector2.UnitX);
-        var (middle, n) = (MathF.Atan2(way.Y, way.X), Rage ? rageStings : stings);
-        for (var i = 0; i < n && Shot() is { } shot; i++)
+        var direction = Aim(sense, Vector2.UnitX);
+        var (middleAngle, count) = (MathF.Atan2(direction.Y, direction.X), Rage ? rageStings : stings);
+        for (var i = 0; i < count && Shot() is { } shot; i++)
         {
-            var (sin, cos) = MathF.SinCos(middle + (i - (n - 1) / 2f) * spread);
-            shot.Line(sting, m.Position, LaunchZ, new Vector2(cos, sin), stingSpeedPx, false, Dmg(stingDamage), 0, 0);
+            var (sin, cos) = MathF.SinCos(middleAngle + (i - (count - 1) / 2f) * spread);
+            shot.Line(sting, m.Position, LaunchZ, new Vector2(cos, sin), stingSpeedPx, isFollowing: false, Dmg(stingDamage), slowSeconds: 0,
+                bounces: 0);
         }
         GameSfx.Play("stingShot");
     }

@@ -6,7 +6,7 @@ using Lampwarren.Game.Monsters.Brains;
 
 namespace Lampwarren.Game.Monsters.Elites;
 
-/// <summary>Fire breaks out around the hero, and goes on burning.</summary>
+/// <summary>Lets fire break out on marked spots around the hero. The ground goes on burning there.</summary>
 public sealed class EliteFire : EliteRain
 {
     public float wind = 0.45f;
@@ -15,7 +15,7 @@ public sealed class EliteFire : EliteRain
     public Color fire0 = Color.FromBytes(230, 70, 20), fire1 = Color.FromBytes(255, 200, 70);
 
     private readonly Action<Vector2> ignite;
-    private Ph ph;
+    private Phase phase;
 
     public EliteFire()
     {
@@ -26,41 +26,41 @@ public sealed class EliteFire : EliteRain
         ignite = Ignite;
     }
 
-    private enum Ph { Wind, Cast }
+    private enum Phase { Windup, Cast }
 
-    public override MonsterAttackPose Pose => ph == Ph.Wind ? MonsterAttackPose.Windup : MonsterAttackPose.Strike;
+    public override MonsterAttackPose Pose => phase == Phase.Windup ? MonsterAttackPose.Windup : MonsterAttackPose.Strike;
 
-    public override bool Winding => ph == Ph.Wind;
+    public override bool Winding => phase == Phase.Windup;
 
-    public override void Begin(in MonsterSense s)
+    public override void Begin(in MonsterSense sense)
     {
-        (ph, t) = (Ph.Wind, 0);
+        (phase, t) = (Phase.Windup, 0);
         GameSfx.Play("chargeUp", 0.6f);
     }
 
-    public override bool Tick(float dt, in MonsterSense s)
+    public override bool Tick(float dt, in MonsterSense sense)
     {
         t += dt;
         TickWarns(dt);
-        if (ph == Ph.Wind)
+        if (phase == Phase.Windup)
         {
             m.Animation = Monster.Anim.Skill;
             if (t < wind) return false;
-            ph = Ph.Cast;
+            phase = Phase.Cast;
             BeginRain();
             GameSfx.Play("fireFloor", 0.7f);
             return false;
         }
         m.Animation = Monster.Anim.Idle;
-        Rain(s, 0.6f, 90, 230, radiusPx, ignite, smooth: true);
-        return AllDown && t >= gap * Total + 0.3f;
+        MarkDueStrikes(sense, leadSeconds: 0.6f, minDistancePx: 90, maxDistancePx: 230, radiusPx, ignite, isSmooth: true);
+        return HaveAllStruck && t >= gap * StrikeCount + 0.3f;
     }
 
-    private void Ignite(Vector2 p)
+    private void Ignite(Vector2 position)
     {
-        if (Monster.FlatDistance(HeroPos, p) < radiusPx * Px) Hit(damage, p);
-        FieldPools.Instance?.AddPool(FieldPools.Kind.Fire, p, poolRadiusPx, poolLife, Dmg(poolDamage), fire0, fire1);
-        FieldFx.Instance?.Splash(p, [fire0, fire1], 10);
+        if (Monster.FlatDistance(HeroPos, position) < radiusPx * Px) Hit(damage, position);
+        FieldPools.Instance?.AddPool(FieldPools.Kind.Fire, position, poolRadiusPx, poolLife, Dmg(poolDamage), fire0, fire1);
+        FieldFx.Instance?.Splash(position, [fire0, fire1], 10);
         GameSfx.Play("fireDrop", 0.6f);
     }
 }

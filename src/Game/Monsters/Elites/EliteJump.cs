@@ -5,11 +5,11 @@ using Lampwarren.Game.Monsters.Brains;
 
 namespace Lampwarren.Game.Monsters.Elites;
 
-/// <summary>Leaps to where the hero stands and shakes the ground around it.</summary>
+/// <summary>Jumps to where the hero is, and hurts him if he is still near when the elite lands.</summary>
 public sealed class EliteJump : EliteSkill
 {
     public float radiusPx = 170;
-    /// <summary>Seconds until it lands; the first of them it crouches.</summary>
+    /// <summary>Seconds from the beginning of the crouch to the landing, and seconds of the crouch.</summary>
     public float warn = 0.95f, crouch = 0.3f;
     public float heightPx = 260;
     public float landRest = 0.6f;
@@ -17,53 +17,53 @@ public sealed class EliteJump : EliteSkill
     public float damage = 0.93f;
     public Color shard0 = Color.FromBytes(200, 160, 255), shard1 = Color.FromBytes(106, 90, 176);
 
-    private Ph ph;
-    private int n;
-    private float dur, flown;
-    private Vector2 to;
+    private Phase phase;
+    private int jumpsDone;
+    private float timeToLanding, flightProgress;
+    private Vector2 target;
 
     public EliteJump() => range = 7;
 
-    private enum Ph { Wind, Air, Land }
+    private enum Phase { Crouch, Air, Land }
 
-    public override MonsterAttackPose Pose => ph switch
+    public override MonsterAttackPose Pose => phase switch
     {
-        Ph.Wind => MonsterAttackPose.Windup,
-        Ph.Air => MonsterAttackPose.Strike,
-        Ph.Land when t < 0.3f => MonsterAttackPose.Strike,
+        Phase.Crouch => MonsterAttackPose.Windup,
+        Phase.Air => MonsterAttackPose.Strike,
+        Phase.Land when t < 0.3f => MonsterAttackPose.Strike,
         _ => MonsterAttackPose.None,
     };
 
-    public override bool Winding => ph == Ph.Wind;
+    public override bool Winding => phase == Phase.Crouch;
 
-    public override bool BodyHits => ph != Ph.Air;
+    public override bool BodyHits => phase != Phase.Air;
 
-    public override void Begin(in MonsterSense s)
+    public override void Begin(in MonsterSense sense)
     {
-        n = 0;
-        Crouch(s.HeroPos);
+        jumpsDone = 0;
+        BeginCrouch(sense.HeroPos);
     }
 
-    public override bool Tick(float dt, in MonsterSense s)
+    public override bool Tick(float dt, in MonsterSense sense)
     {
         t += dt;
-        if (ph == Ph.Land)
+        if (phase == Phase.Land)
         {
             m.Animation = Monster.Anim.Idle;
             if (t < landRest) return false;
-            if (n >= (Rage ? rageCount : count)) return true;
-            Crouch(s.HeroPos);
+            if (jumpsDone >= (Rage ? rageCount : count)) return true;
+            BeginCrouch(sense.HeroPos);
             return false;
         }
-        OwnWarn.ShowSmooth(to, radiusPx, Math.Clamp(t / dur, 0, 1));
-        if (ph == Ph.Air)
+        OwnWarn.ShowSmooth(target, radiusPx, Math.Clamp(t / timeToLanding, 0, 1));
+        if (phase == Phase.Air)
         {
-            Fly(s.HeroPos);
+            TickFlight(sense.HeroPos);
             return false;
         }
         m.Animation = Monster.Anim.Skill;
         if (t < crouch) return false;
-        (ph, flown) = (Ph.Air, 0);
+        (phase, flightProgress) = (Phase.Air, 0);
         GameSfx.Play("jump");
         return false;
     }
@@ -74,31 +74,32 @@ public sealed class EliteJump : EliteSkill
         m.Z = 0;
     }
 
-    private void Crouch(Vector2 heroAt)
+    private void BeginCrouch(Vector2 heroAt)
     {
-        (ph, t, to) = (Ph.Wind, 0, heroAt);
-        dur = MathF.Max(crouch + 0.2f, warn * W);
+        (phase, t, target) = (Phase.Crouch, 0, heroAt);
+        timeToLanding = MathF.Max(crouch + 0.2f, warn * W);
         GameSfx.Play("chargeUp", 0.6f);
     }
 
-    private void Fly(Vector2 heroAt)
+    private void TickFlight(Vector2 heroAt)
     {
-        var u = Math.Clamp((t - crouch) / (dur - crouch), 0, 1);
-        // Pushes don't carry it off its mark, and no step is so long that it gets over a wall.
-        var step = (to - m.Position) * ((u - flown) / (1 - flown));
+        var progress = Math.Clamp((t - crouch) / (timeToLanding - crouch), 0, 1);
+        // Aim at the target again in each frame, so that knockback doesn't change where the elite lands. A step is never longer than a cell,
+        // because a longer one could lead through a wall.
+        var step = (target - m.Position) * ((progress - flightProgress) / (1 - flightProgress));
         m.Move(step.LengthSquared() > 1 ? Vector2.Normalize(step) : step);
-        flown = u;
+        flightProgress = progress;
         m.Animation = Monster.Anim.Move;
-        m.Z = MathF.Sin(MathF.PI * u) * heightPx * Px;
-        if (u >= 1) Land(heroAt);
+        m.Z = MathF.Sin(MathF.PI * progress) * heightPx * Px;
+        if (progress >= 1) Land(heroAt);
     }
 
     private void Land(Vector2 heroAt)
     {
         m.Z = 0;
         OwnWarn.Hide();
-        (ph, t) = (Ph.Land, 0);
-        n++;
+        (phase, t) = (Phase.Land, 0);
+        jumpsDone++;
         if (Monster.FlatDistance(heroAt, m.Position) < radiusPx * Px) Hit(damage, heroAt);
         FieldFx.Shake(0.45f);
         FieldFx.Instance?.Ring(m.Position, 20, radiusPx, 0.4f, shard0);

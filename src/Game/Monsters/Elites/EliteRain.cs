@@ -3,36 +3,41 @@ using Lampwarren.Game.Monsters.Brains;
 
 namespace Lampwarren.Game.Monsters.Elites;
 
-/// <summary>A row of strikes from above, each marked on the ground: the first where the hero is going, the others around him.</summary>
+/// <summary>
+/// Base class for skills that strike several marked spots from above. The first spot is ahead of the hero, the others are around him.
+/// </summary>
 public abstract class EliteRain : EliteSkill
 {
-    /// <summary>Seconds between two strikes, and from a mark to its strike.</summary>
+    /// <summary>Seconds between two strikes, and seconds from the warning to the strike.</summary>
     public float gap, warn;
     public int count, rageCount;
 
-    private int n;
+    private int markedCount;
 
-    protected int Total { get; private set; }
+    protected int StrikeCount { get; private set; }
 
-    /// <summary>All are marked and have struck.</summary>
-    protected bool AllDown => n >= Total && !WarnsBusy;
+    /// <summary>True when all spots have been marked and struck.</summary>
+    protected bool HaveAllStruck => markedCount >= StrikeCount && !WarnsBusy;
 
-    protected void BeginRain() => (n, Total, t) = (0, Rage ? rageCount : count, 0);
+    protected void BeginRain() => (markedCount, StrikeCount, t) = (0, Rage ? rageCount : count, 0);
 
-    /// <summary>Marks those that are due.</summary>
-    /// <param name="s">What it knows.</param>
-    /// <param name="lead">So many seconds ahead of the hero falls the first.</param>
-    /// <param name="nearPx">The others fall farther from him than this.</param>
-    /// <param name="farPx">But not as far as this.</param>
-    /// <param name="rPx">How far one reaches.</param>
-    /// <param name="strike">What happens at the marked place.</param>
-    /// <param name="smooth">See <see cref="EliteSkill.Warn"/>.</param>
-    protected void Rain(in MonsterSense s, float lead, float nearPx, float farPx, float rPx, Action<Vector2> strike, bool smooth)
+    /// <summary>Marks the spots whose time has come. Each is struck when its warning is over.</summary>
+    /// <param name="sense">Where the hero is.</param>
+    /// <param name="leadSeconds">The first spot is where the hero will be after this time.</param>
+    /// <param name="minDistancePx">Smallest distance between the hero and the other spots.</param>
+    /// <param name="maxDistancePx">Largest distance between the hero and the other spots.</param>
+    /// <param name="radiusPx">Radius of a strike.</param>
+    /// <param name="strike">Called with the position when the warning is over.</param>
+    /// <param name="isSmooth">See <see cref="EliteSkill.Warn"/>.</param>
+    protected void MarkDueStrikes(in MonsterSense sense, float leadSeconds, float minDistancePx, float maxDistancePx, float radiusPx,
+        Action<Vector2> strike, bool isSmooth)
     {
-        for (; n < Total && t >= gap * n; n++)
+        for (; markedCount < StrikeCount && t >= gap * markedCount; markedCount++)
         {
-            var off = n == 0 ? brain.HeroVel * lead : Flat(Rand.Rules.NextFloat(0, MathF.Tau)) * (Rand.Rules.NextFloat(nearPx, farPx) * Px);
-            Warn(s.HeroPos + off, rPx, warn * W, strike, smooth);
+            var offset = markedCount == 0
+                ? brain.HeroVel * leadSeconds
+                : GetGroundDirection(Rand.Rules.NextFloat(0, MathF.Tau)) * (Rand.Rules.NextFloat(minDistancePx, maxDistancePx) * Px);
+            Warn(sense.HeroPos + offset, radiusPx, warn * W, strike, isSmooth);
         }
     }
 }

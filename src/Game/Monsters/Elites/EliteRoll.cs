@@ -6,14 +6,14 @@ using Lampwarren.Game.Monsters.Brains;
 
 namespace Lampwarren.Game.Monsters.Elites;
 
-/// <summary>Rolls at the hero, springs back from walls, each time a little towards him, and is dizzy afterwards.</summary>
+/// <summary>Rolls at the hero and bounces off walls, each time a little towards him. Afterwards the elite is dizzy.</summary>
 public sealed class EliteRoll : EliteSkill
 {
-    private const float HitGap = 0.6f, Bend = 0.35f;
+    private const float HitInterval = 0.6f, TurnToHeroAtBounce = 0.35f;
 
-    private static readonly Color[] Dust = [Color.FromBytes(200, 184, 154), Color.FromBytes(138, 122, 96)];
+    private static readonly Color[] DustColors = [Color.FromBytes(200, 184, 154), Color.FromBytes(138, 122, 96)];
 
-    /// <summary>Seconds of taking aim; towards their end it no longer turns.</summary>
+    /// <summary>Seconds of aiming. During the last of them (<see cref="lockBefore"/>), the elite doesn't turn any more.</summary>
     public float wind = 0.7f, lockBefore = 0.25f;
     public float speedPx = 620, rageSpeedPx = 760;
     public int bounces = 2, rageBounces = 3;
@@ -21,53 +21,55 @@ public sealed class EliteRoll : EliteSkill
     public float dizzy = 1;
     public float damage = 0.67f;
 
-    private Ph ph;
-    private Vector2 dir;
-    private int bounced;
-    private float hitCd, roll;
+    private Phase phase;
+    private Vector2 direction;
+    private int bounceCount;
+    private float hitCooldown, rollDistance;
 
     public EliteRoll() => range = 9;
 
-    private enum Ph { Wind, Roll, Dizzy }
+    private enum Phase { Windup, Roll, Dizzy }
 
-    public override MonsterAttackPose Pose => ph == Ph.Wind ? MonsterAttackPose.Windup : MonsterAttackPose.None;
+    public override MonsterAttackPose Pose => phase == Phase.Windup ? MonsterAttackPose.Windup : MonsterAttackPose.None;
 
-    public override bool Winding => ph == Ph.Wind;
+    public override bool Winding => phase == Phase.Windup;
 
-    public override bool Dashing => ph == Ph.Roll;
+    public override bool Dashing => phase == Phase.Roll;
 
-    /// <summary>Nobody knows how far it still rolls, but who is touched is near.</summary>
-    public override Vector2 Charge => Dashing && hitCd <= 0 ? OnGround(dir) : default;
+    /// <summary>
+    /// Nobody knows how far the elite will still roll. One cell is enough here, because only a hero whom it touches is checked.
+    /// </summary>
+    public override Vector2 RemainingCharge => Dashing && hitCooldown <= 0 ? SquashToGround(direction) : default;
 
-    public override float RollDistance => roll;
+    public override float RollDistance => rollDistance;
 
-    public override void Begin(in MonsterSense s)
+    public override void Begin(in MonsterSense sense)
     {
-        ph = Ph.Wind;
+        phase = Phase.Windup;
         t = 0;
-        roll = 0;
-        bounced = 0;
-        hitCd = 0;
-        dir = Aim(s, Vector2.UnitX);
+        rollDistance = 0;
+        bounceCount = 0;
+        hitCooldown = 0;
+        direction = Aim(sense, Vector2.UnitX);
         GameSfx.Play("chargeUp", 0.4f);
     }
 
-    public override bool Tick(float dt, in MonsterSense s)
+    public override bool Tick(float dt, in MonsterSense sense)
     {
         t += dt;
-        hitCd -= dt;
-        switch (ph)
+        hitCooldown -= dt;
+        switch (phase)
         {
-            case Ph.Wind:
+            case Phase.Windup:
                 m.Animation = Monster.Anim.Skill;
-                if (t < wind * W - lockBefore) dir = Aim(s, dir);
-                Face(dir);
+                if (t < wind * W - lockBefore) direction = Aim(sense, direction);
+                Face(direction);
                 if (t < wind * W) return false;
-                (ph, t) = (Ph.Roll, 0);
+                (phase, t) = (Phase.Roll, 0);
                 GameSfx.Play("roll");
                 return false;
-            case Ph.Roll:
-                Roll(dt, s);
+            case Phase.Roll:
+                TickRoll(dt, sense);
                 return false;
             default:
                 m.Animation = Monster.Anim.Idle;
@@ -80,38 +82,38 @@ public sealed class EliteRoll : EliteSkill
     public override void Stop()
     {
         base.Stop();
-        roll = 0;
+        rollDistance = 0;
     }
 
-    private void Roll(float dt, in MonsterSense s)
+    private void TickRoll(float dt, in MonsterSense sense)
     {
-        var step = (Rage ? rageSpeedPx : speedPx) * Px * s.Slow * dt;
-        var way = OnGround(dir) * step;
-        var moved = Dash(dir, step, dt);
-        roll += dir.X < 0 ? -moved.Length() : moved.Length();
-        var (atX, atY) = (Blocked(moved.X, way.X), Blocked(moved.Y, way.Y));
-        if (atX || atY) Bounce(atX, atY, s);
-        if (hitCd <= 0 && Touching(s.HeroPos, 10))
+        var step = (Rage ? rageSpeedPx : speedPx) * Px * sense.Slow * dt;
+        var wanted = SquashToGround(direction) * step;
+        var moved = Dash(direction, step, dt);
+        rollDistance += direction.X < 0 ? -moved.Length() : moved.Length();
+        var (wasBlockedX, wasBlockedY) = (WasBlocked(moved.X, wanted.X), WasBlocked(moved.Y, wanted.Y));
+        if (wasBlockedX || wasBlockedY) Bounce(wasBlockedX, wasBlockedY, sense);
+        if (hitCooldown <= 0 && Touching(sense.HeroPos, 10))
         {
-            hitCd = HitGap;
-            Hit(damage, m.Position + 0.4f * dir, 0.15f);
+            hitCooldown = HitInterval;
+            Hit(damage, m.Position + 0.4f * direction, 0.15f);
         }
-        if (bounced <= (Rage ? rageBounces : bounces) && t <= maxTime) return;
-        (ph, t) = (Ph.Dizzy, 0);
+        if (bounceCount <= (Rage ? rageBounces : bounces) && t <= maxTime) return;
+        (phase, t) = (Phase.Dizzy, 0);
         m.Ghosts.Clear();
         GameSfx.Play("dizzy");
     }
 
-    private static bool Blocked(float moved, float way) => MathF.Abs(way) > 1e-5f && MathF.Abs(moved) < 0.5f * MathF.Abs(way);
+    private static bool WasBlocked(float moved, float wanted) => MathF.Abs(wanted) > 1e-5f && MathF.Abs(moved) < 0.5f * MathF.Abs(wanted);
 
-    private void Bounce(bool atX, bool atY, in MonsterSense s)
+    private void Bounce(bool wasBlockedX, bool wasBlockedY, in MonsterSense sense)
     {
-        if (atX) dir.X = -dir.X;
-        if (atY) dir.Y = -dir.Y;
-        dir = Norm(Vector2.Lerp(dir, Aim(s, dir), Bend), dir);
-        bounced++;
+        if (wasBlockedX) direction.X = -direction.X;
+        if (wasBlockedY) direction.Y = -direction.Y;
+        direction = Norm(Vector2.Lerp(direction, Aim(sense, direction), TurnToHeroAtBounce), direction);
+        bounceCount++;
         FieldFx.Shake(0.2f);
-        FieldFx.Instance?.Splash(m.Position, Dust, 12);
+        FieldFx.Instance?.Splash(m.Position, DustColors, 12);
         GameSfx.Play("stone", 0.8f);
     }
 }

@@ -9,59 +9,62 @@ using Lampwarren.Game.Monsters.Brains;
 
 namespace Lampwarren.Game.Monsters.Elites;
 
-/// <summary>Icicles fly out like a star, again and again, each time turned by half a gap. Dashes show where they will go.</summary>
+/// <summary>
+/// Shoots several bursts of icicles in all directions. Each burst goes through the gaps of the previous one. Dashes show the directions
+/// in advance.
+/// </summary>
 public sealed class EliteShards : EliteSkill
 {
     private const int Rays = 8;
-    private const float Turn = MathF.Tau / Rays / 2;
+    private const float TurnPerBurst = MathF.Tau / Rays / 2;
 
     public PixelShotArt? icicle;
     public float wind = 0.3f;
-    /// <summary>Seconds for which the lines show, and between two rounds at least.</summary>
+    /// <summary>Seconds in which the dashes are visible, and the shortest time between two bursts.</summary>
     public float preview = 0.4f, gap = 0.65f;
     public int rounds = 3, rageRounds = 4;
     public float speedPx = 360, lineLengthPx = 430;
     public float damage = 0.4f;
     public Color lineColor = Color.FromBytes(160, 220, 255);
 
-    private Ph ph;
-    private int n, total;
-    private float strikeT;
+    private Phase phase;
+    private int burstsFired, burstCount;
+    private float strikePoseTime;
     private BossPaint? paint;
 
     public EliteShards() => range = 6.5f;
 
-    private enum Ph { Wind, Burst }
+    private enum Phase { Windup, Burst }
 
-    public override MonsterAttackPose Pose => strikeT > 0 ? MonsterAttackPose.Strike : MonsterAttackPose.Windup;
+    public override MonsterAttackPose Pose => strikePoseTime > 0 ? MonsterAttackPose.Strike : MonsterAttackPose.Windup;
 
     public override bool Winding => true;
 
-    private float Pre => preview * W;
+    private float PreviewTime => preview * W;
 
-    private float Gap => MathF.Max(gap, Pre + 0.15f);
+    private float BurstInterval => MathF.Max(gap, PreviewTime + 0.15f);
 
-    public override void Begin(in MonsterSense s)
+    public override void Begin(in MonsterSense sense)
     {
-        (ph, t, strikeT) = (Ph.Wind, 0, 0);
+        (phase, t, strikePoseTime) = (Phase.Windup, 0, 0);
         GameSfx.Play("iceCast");
     }
 
-    public override bool Tick(float dt, in MonsterSense s)
+    public override bool Tick(float dt, in MonsterSense sense)
     {
         t += dt;
-        strikeT -= dt;
+        strikePoseTime -= dt;
         m.Animation = Monster.Anim.Skill;
-        if (ph == Ph.Wind)
+        if (phase == Phase.Windup)
         {
-            if (t >= wind) (ph, t, n, total) = (Ph.Burst, 0, 0, Rage ? rageRounds : rounds);
+            if (t >= wind) (phase, t, burstsFired, burstCount) = (Phase.Burst, 0, 0, Rage ? rageRounds : rounds);
             return false;
         }
-        if (n < total && t >= Pre + Gap * n) Fire();
-        var line = (t - Gap * n) / Pre;
-        if (n < total && line >= 0) DrawLines(MathF.Min(line, 1));
+        if (burstsFired < burstCount && t >= PreviewTime + BurstInterval * burstsFired) FireBurst();
+        var previewProgress = (t - BurstInterval * burstsFired) / PreviewTime;
+        if (burstsFired < burstCount && previewProgress >= 0) DrawLines(MathF.Min(previewProgress, 1));
         else paint?.Clear();
-        return n >= total && t >= Pre + Gap * total + 0.4f;
+        return burstsFired >= burstCount && t >= PreviewTime + BurstInterval * burstCount + 0.4f;
     }
 
     public override void Stop()
@@ -76,35 +79,35 @@ public sealed class EliteShards : EliteSkill
         paint?.Object.Destroy();
     }
 
-    /// <summary>Where the first of the next icicles goes, while the lines show it.</summary>
-    internal float? Shown => ph == Ph.Burst && n < total && t >= Gap * n ? Angle(0) : null;
+    /// <summary>Angle of the first icicle in the next burst while the dashes are visible, otherwise null. In radians.</summary>
+    internal float? NextRayAngle => phase == Phase.Burst && burstsFired < burstCount && t >= BurstInterval * burstsFired ? GetRayAngle(0) : null;
 
-    private float Angle(int ray) => n * Turn + ray * MathF.Tau / Rays;
+    private float GetRayAngle(int ray) => burstsFired * TurnPerBurst + ray * MathF.Tau / Rays;
 
-    private void Fire()
+    private void FireBurst()
     {
         for (var i = 0; i < Rays && Shot() is { } shot; i++)
         {
-            var (sin, cos) = MathF.SinCos(Angle(i));
-            shot.Line(icicle, m.Position, 0.6f * LaunchZ, new Vector2(cos, sin), speedPx, false, Dmg(damage), 0, 0);
+            var (sin, cos) = MathF.SinCos(GetRayAngle(i));
+            shot.Line(icicle, m.Position, 0.6f * LaunchZ, new Vector2(cos, sin), speedPx, isFollowing: false, Dmg(damage), slowSeconds: 0, bounces: 0);
         }
-        n++;
-        strikeT = 0.25f;
+        burstsFired++;
+        strikePoseTime = 0.25f;
         FieldFx.Instance?.Splash(m.Position, [lineColor, Color.White], 10);
         FieldFx.Shake(0.15f);
         GameSfx.Play("icicle");
     }
 
-    /// <param name="k">How near the icicles are, 0 to 1.</param>
-    private void DrawLines(float k)
+    /// <param name="progress">0 when the dashes appear, 1 when the icicles follow.</param>
+    private void DrawLines(float progress)
     {
         paint ??= BossPaint.Create("EliteShardLines", GameField.Instance?.FxRoot ?? Object);
         paint.BeginFrame();
         var from = paint.Px(m.Position);
         for (var i = 0; i < Rays; i++)
         {
-            var to = from + Flat(Angle(i)) * lineLengthPx;
-            paint.Floor.DashLine(from.X, from.Y, to.X, to.Y, 5, lineColor.WithAlpha(0.25f + 0.55f * k), 16, 11);
+            var to = from + GetGroundDirection(GetRayAngle(i)) * lineLengthPx;
+            paint.Floor.DashLine(from.X, from.Y, to.X, to.Y, 5, lineColor.WithAlpha(0.25f + 0.55f * progress), 16, 11);
         }
         paint.EndFrame();
     }

@@ -3,74 +3,75 @@ using Lampwarren.Game.Monsters.Attacks;
 
 namespace Lampwarren.Game.Monsters.Elites;
 
-// Warnings on the ground. A strike lands in the very moment in which its disc is full.
+// Warnings on the ground. An attack hits at the moment when its warning is full.
 public abstract partial class EliteSkill
 {
-    private readonly List<Pending> pending = [];
-    private readonly Stack<GroundWarn> spare = new();
-    private readonly List<GroundWarn> made = [];
-    private GroundWarn? own;
+    private readonly List<PendingWarning> pendingWarnings = [];
+    private readonly Stack<GroundWarn> spareWarnings = new();
+    private readonly List<GroundWarn> createdWarnings = [];
+    private GroundWarn? ownWarning;
 
-    protected bool WarnsBusy => pending.Count > 0;
+    protected bool WarnsBusy => pendingWarnings.Count > 0;
 
-    /// <summary>A warning that the skill shows by itself.</summary>
-    protected GroundWarn OwnWarn => own ??= TakeWarn();
+    /// <summary>A warning that the skill itself shows and hides.</summary>
+    protected GroundWarn OwnWarn => ownWarning ??= TakeWarning();
 
-    /// <summary>Marks a place, and strikes there when the time is up.</summary>
-    /// <param name="p">The place.</param>
-    /// <param name="rPx">How far the strike reaches.</param>
-    /// <param name="dur">In seconds.</param>
-    /// <param name="done">The strike. Keep it: a new one in each call would be garbage.</param>
-    /// <param name="smooth">A steady ring instead of a blinking one.</param>
-    protected void Warn(Vector2 p, float rPx, float dur, Action<Vector2>? done, bool smooth) =>
-        pending.Add(new Pending(p, rPx, 0, MathF.Max(dur, 0.05f), smooth, done, TakeWarn()));
+    /// <summary>Marks a spot on the ground, and strikes it after some time.</summary>
+    /// <param name="position">Centre of the spot.</param>
+    /// <param name="radiusPx">Radius of the strike.</param>
+    /// <param name="seconds">Duration of the warning.</param>
+    /// <param name="strike">
+    /// Called with the position when the warning is over. Keep the delegate in a field, because a new one for each call would be garbage.
+    /// </param>
+    /// <param name="isSmooth">Whether the ring is steady. Otherwise it blinks.</param>
+    protected void Warn(Vector2 position, float radiusPx, float seconds, Action<Vector2>? strike, bool isSmooth) =>
+        pendingWarnings.Add(new PendingWarning(position, radiusPx, 0, MathF.Max(seconds, 0.05f), isSmooth, strike, TakeWarning()));
 
-    /// <summary>First thing in every <see cref="Tick"/> of a skill that warns.</summary>
+    /// <summary>Updates the warnings. A skill that uses <see cref="Warn"/> must call this at the beginning of <see cref="Tick"/>.</summary>
     protected void TickWarns(float dt)
     {
-        // A strike may end the skill.
-        for (var i = pending.Count - 1; i >= 0; i = Math.Min(i, pending.Count) - 1)
+        // A strike can end the skill, which clears the list. The index must stay within it.
+        for (var i = pendingWarnings.Count - 1; i >= 0; i = Math.Min(i, pendingWarnings.Count) - 1)
         {
-            var one = pending[i] with { T = pending[i].T + dt };
-            pending[i] = one;
-            var progress = MathF.Min(one.T / one.Dur, 1);
-            if (one.Smooth) one.W.ShowSmooth(one.P, one.R, progress);
-            else one.W.ShowPixel(one.P, one.R, progress);
-            if (one.T < one.Dur) continue;
-            pending.RemoveAt(i);
-            PutBack(one.W);
-            one.Done?.Invoke(one.P);
+            var warning = pendingWarnings[i] with { Elapsed = pendingWarnings[i].Elapsed + dt };
+            pendingWarnings[i] = warning;
+            var progress = MathF.Min(warning.Elapsed / warning.Duration, 1);
+            if (warning.IsSmooth) warning.View.ShowSmooth(warning.Position, warning.RadiusPx, progress);
+            else warning.View.ShowPixel(warning.Position, warning.RadiusPx, progress);
+            if (warning.Elapsed < warning.Duration) continue;
+            pendingWarnings.RemoveAt(i);
+            ReturnWarning(warning.View);
+            warning.Strike?.Invoke(warning.Position);
         }
     }
 
     protected override void OnDestroyed()
     {
-        foreach (var warn in made) warn.Object.Destroy();
+        foreach (var warn in createdWarnings) warn.Object.Destroy();
     }
 
-    private GroundWarn TakeWarn()
+    private GroundWarn TakeWarning()
     {
-        if (spare.TryPop(out var warn)) return warn;
+        if (spareWarnings.TryPop(out var warn)) return warn;
         warn = GroundWarn.Create(GameField.Instance?.FxRoot);
-        made.Add(warn);
+        createdWarnings.Add(warn);
         return warn;
     }
 
-    private void PutBack(GroundWarn warn)
+    private void ReturnWarning(GroundWarn warn)
     {
         warn.Hide();
-        spare.Push(warn);
+        spareWarnings.Push(warn);
     }
 
-    private void ClearWarns()
+    private void ClearWarnings()
     {
-        foreach (var one in pending) PutBack(one.W);
-        pending.Clear();
+        foreach (var warning in pendingWarnings) ReturnWarning(warning.View);
+        pendingWarnings.Clear();
     }
 
-    /// <param name="P">The place.</param>
-    /// <param name="R">How far it reaches.</param>
-    /// <param name="T">How long it has shown.</param>
-    /// <param name="Dur">How long it shows in all.</param>
-    private readonly record struct Pending(Vector2 P, float R, float T, float Dur, bool Smooth, Action<Vector2>? Done, GroundWarn W);
+    /// <param name="Elapsed">Seconds since the warning appeared.</param>
+    /// <param name="Duration">Seconds until the strike.</param>
+    private readonly record struct PendingWarning(Vector2 Position, float RadiusPx, float Elapsed, float Duration, bool IsSmooth,
+        Action<Vector2>? Strike, GroundWarn View);
 }

@@ -8,31 +8,33 @@ using Lampwarren.Game.Monsters.Brains;
 namespace Lampwarren.Game.Monsters.Elites;
 
 /// <summary>
-/// One of the two great attacks of an elite. <see cref="Begin"/> starts it and <see cref="Tick"/> runs it until it is over;
-/// here stands what all of them need. Lengths that end in Px are design pixels.
+/// One of the two special attacks of an elite. <see cref="Begin"/> starts it, and <see cref="Tick"/> runs in every frame until it returns
+/// true. This class contains what all skills need. Lengths whose names end with Px are design pixels.
 /// </summary>
 public abstract partial class EliteSkill : Component
 {
+    /// <summary>World units per design pixel, and the vertical scale of the ground.</summary>
     protected const float Px = 1 / GameUnits.HtmlCellPx, FY = GameUnits.GroundYScale;
 
-    /// <summary>It begins only when the hero is nearer.</summary>
+    /// <summary>The elite uses the skill only when the hero is nearer than this. In cells.</summary>
     public float range = 8;
 
+    /// <summary>The elite that uses the skill.</summary>
     protected Monster m = null!;
     protected EliteBrain brain = null!;
-    /// <summary>Seconds since its present phase began.</summary>
+    /// <summary>Seconds since the current phase of the skill began.</summary>
     protected float t;
 
-    private float ghostT;
+    private float afterimageTimer;
 
+    // The brain returns the following values as its own while the skill runs. MonsterBrain explains them.
     public virtual MonsterAttackPose Pose => MonsterAttackPose.None;
 
     public virtual bool Winding => false;
 
     public virtual bool BodyHits => true;
 
-    /// <inheritdoc cref="MonsterBrain.Charge"/>
-    public virtual Vector2 Charge => default;
+    public virtual Vector2 RemainingCharge => default;
 
     public virtual bool Dashing => false;
 
@@ -40,73 +42,75 @@ public abstract partial class EliteSkill : Component
 
     protected bool Rage => brain.Rage;
 
-    /// <summary>Every time in which the hero can get away is multiplied by this.</summary>
+    /// <summary>Factor for every time span in which the hero can escape. It is below 1 while the elite rages.</summary>
     protected float W => brain.WarnMul;
 
     protected static Vector2 HeroPos => GameField.Instance?.Hero?.Object.WorldPosition ?? default;
 
-    /// <summary>Where shots and beams leave it.</summary>
+    /// <summary>Height above the ground at which shots and beams begin.</summary>
     protected float LaunchZ => m.View?.Art?.LaunchZ(true) ?? 0.6f;
 
     public void Bind(EliteBrain owner, Monster monster) => (brain, m) = (owner, monster);
 
-    public abstract void Begin(in MonsterSense s);
+    public abstract void Begin(in MonsterSense sense);
 
-    /// <returns>True when it is over.</returns>
-    public abstract bool Tick(float dt, in MonsterSense s);
+    /// <summary>Runs the skill for one frame. Returns true when it is over.</summary>
+    public abstract bool Tick(float dt, in MonsterSense sense);
 
-    /// <summary>It is over, or cut short: nothing of it stays, and nothing lands any more.</summary>
+    /// <summary>Ends the skill, at any time. Removes everything that it shows, and cancels attacks that haven't hit yet.</summary>
     public virtual void Stop()
     {
-        ClearWarns();
-        own?.Hide();
+        ClearWarnings();
+        ownWarning?.Hide();
         m.Ghosts.Clear();
     }
 
-    protected static Vector2 Norm(Vector2 v, Vector2 fallback) => v.LengthSquared() > 1e-6f ? Vector2.Normalize(v) : fallback;
+    /// <summary>Returns the vector with length 1, or the fallback if it is too short.</summary>
+    protected static Vector2 Norm(Vector2 vector, Vector2 fallback) => vector.LengthSquared() > 1e-6f ? Vector2.Normalize(vector) : fallback;
 
-    /// <summary>The way to the hero on the flat ground.</summary>
-    protected static Vector2 Aim(in MonsterSense s, Vector2 otherwise) => Norm(s.ToHero with { Y = s.ToHero.Y / FY }, otherwise);
+    /// <summary>Returns the direction to the hero on the ground, as it is before the ground is flattened.</summary>
+    protected static Vector2 Aim(in MonsterSense sense, Vector2 fallback) => Norm(sense.ToHero with { Y = sense.ToHero.Y / FY }, fallback);
 
-    /// <summary>A direction on the flat ground as the world shows it.</summary>
-    protected static Vector2 OnGround(Vector2 flat) => flat with { Y = flat.Y * FY };
+    /// <summary>Flattens a direction in the same way as the ground, so that it can be added to a position.</summary>
+    protected static Vector2 SquashToGround(Vector2 flat) => flat with { Y = flat.Y * FY };
 
-    /// <inheritdoc cref="OnGround"/>
-    protected static Vector2 Flat(float angle)
+    /// <summary>Returns the flattened direction for an angle on the ground.</summary>
+    protected static Vector2 GetGroundDirection(float angle)
     {
         var (sin, cos) = MathF.SinCos(angle);
-        return OnGround(new Vector2(cos, sin));
+        return SquashToGround(new Vector2(cos, sin));
     }
 
-    protected void Face(Vector2 dir) => m.Face = dir.X < 0 ? -1 : 1;
+    protected void Face(Vector2 direction) => m.Face = direction.X < 0 ? -1 : 1;
 
-    /// <summary>A share of its attack.</summary>
-    protected int Dmg(float mul) => Math.Max(1, (int)MathF.Round(m.Stats.attack * mul));
+    /// <summary>Returns the damage for a share of the elite's attack.</summary>
+    protected int Dmg(float attackShare) => Math.Max(1, (int)MathF.Round(m.Stats.attack * attackShare));
 
-    /// <summary>Hurts the hero with a share of its attack, and shows where.</summary>
-    protected void Hit(float mul, Vector2 at, float shake = 0)
+    /// <summary>Hurts the hero with a share of the elite's attack, and shows a ring at the position.</summary>
+    protected void Hit(float attackShare, Vector2 position, float shake = 0)
     {
-        m.HitHero(Dmg(mul));
-        MonsterFx.HitRing(at);
+        m.HitHero(Dmg(attackShare));
+        MonsterFx.HitRing(position);
         if (shake > 0) FieldFx.Shake(shake);
     }
 
-    protected bool Touching(Vector2 heroPos, float padPx) =>
-        Monster.FlatDistance(heroPos, m.Position) < m.Radius + Monster.HeroRadius + padPx * Px;
+    /// <summary>Whether the elite touches the hero, or almost does.</summary>
+    protected bool Touching(Vector2 heroPos, float paddingPx) =>
+        Monster.FlatDistance(heroPos, m.Position) < m.Radius + Monster.HeroRadius + paddingPx * Px;
 
-    /// <summary>A step of a dash, as far as the walls let it.</summary>
-    /// <param name="dir">On the flat ground.</param>
-    /// <param name="step">How far it would go.</param>
-    /// <param name="dt">The time step.</param>
-    protected Vector2 Dash(Vector2 dir, float step, float dt)
+    /// <summary>Moves the elite in a dash for one frame. Returns how far it really moved before a wall stopped it.</summary>
+    /// <param name="direction">Direction on the ground, before it is flattened.</param>
+    /// <param name="distance">Distance without walls.</param>
+    /// <param name="dt">Seconds since the last frame.</param>
+    protected Vector2 Dash(Vector2 direction, float distance, float dt)
     {
-        Face(dir);
+        Face(direction);
         m.Animation = Monster.Anim.Move;
-        var moved = m.Move(OnGround(dir) * step);
-        Afterimages.Leave(m, ref ghostT, dt);
+        var moved = m.Move(SquashToGround(direction) * distance);
+        Afterimages.AddWhenDue(m, ref afterimageTimer, dt);
         return moved;
     }
 
-    /// <summary>A new shot that has yet to be thrown.</summary>
-    protected MonsterShot? Shot() => brain.shotTemplate == null ? null : MonsterShot.Of(m, brain.shotTemplate);
+    /// <summary>Creates a shot that still has to be thrown.</summary>
+    protected MonsterShot? Shot() => brain.shotTemplate == null ? null : MonsterShot.SpawnFor(m, brain.shotTemplate);
 }

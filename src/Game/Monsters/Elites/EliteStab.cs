@@ -5,89 +5,89 @@ using Lampwarren.Game.Monsters.Brains;
 
 namespace Lampwarren.Game.Monsters.Elites;
 
-/// <summary>Stabs again and again in short dashes, and drips honey on the way.</summary>
+/// <summary>Stabs at the hero in several short dashes, and leaves puddles of honey on the way.</summary>
 public sealed class EliteStab : EliteSkill
 {
-    /// <summary>Seconds of taking aim; towards their end it no longer turns.</summary>
+    /// <summary>Seconds of aiming. During the last of them (<see cref="lockBefore"/>), the elite doesn't turn any more.</summary>
     public float aim = 0.45f, rageAim = 0.35f, lockBefore = 0.15f;
     public float lengthPx = 400, goTime = 0.26f;
     public float pause = 0.14f;
     public int count = 3, rageCount = 4;
     public float damage = 0.5f;
-    /// <summary>The way between two puddles.</summary>
+    /// <summary>Distance between two puddles. In design pixels.</summary>
     public float honeyEveryPx = 70;
     public float honeyRadiusPx = 46, honeyLife = 3;
     public Color honey0 = Color.FromBytes(230, 150, 30), honey1 = Color.FromBytes(255, 215, 110);
 
-    private Ph ph;
-    private int n;
-    private bool hit;
-    private float sinceHoney;
-    private Vector2 dir;
+    private Phase phase;
+    private int stabsDone;
+    private bool hasHit;
+    private float distanceSinceHoney;
+    private Vector2 direction;
 
-    private enum Ph { Aim, Go, Pause }
+    private enum Phase { Aim, Stab, Pause }
 
-    public override MonsterAttackPose Pose => ph switch
+    public override MonsterAttackPose Pose => phase switch
     {
-        Ph.Aim => MonsterAttackPose.Windup,
-        Ph.Go => MonsterAttackPose.Strike,
+        Phase.Aim => MonsterAttackPose.Windup,
+        Phase.Stab => MonsterAttackPose.Strike,
         _ => MonsterAttackPose.None,
     };
 
-    public override bool Winding => ph == Ph.Aim;
+    public override bool Winding => phase == Phase.Aim;
 
     private float AimTime => (Rage ? rageAim : aim) * W;
 
-    public override void Begin(in MonsterSense s)
+    public override void Begin(in MonsterSense sense)
     {
-        (ph, n, t) = (Ph.Aim, 0, 0);
-        dir = Aim(s, Vector2.UnitX);
+        (phase, stabsDone, t) = (Phase.Aim, 0, 0);
+        direction = Aim(sense, Vector2.UnitX);
         GameSfx.Play("buzzWarn", 0.6f);
     }
 
-    public override bool Tick(float dt, in MonsterSense s)
+    public override bool Tick(float dt, in MonsterSense sense)
     {
         t += dt;
-        switch (ph)
+        switch (phase)
         {
-            case Ph.Aim:
+            case Phase.Aim:
                 m.Animation = Monster.Anim.Skill;
-                if (t < AimTime - lockBefore) dir = Aim(s, dir);
-                Face(dir);
+                if (t < AimTime - lockBefore) direction = Aim(sense, direction);
+                Face(direction);
                 if (t < AimTime) return false;
-                ph = Ph.Go;
+                phase = Phase.Stab;
                 t = 0;
-                hit = false;
-                sinceHoney = 0;
+                hasHit = false;
+                distanceSinceHoney = 0;
                 GameSfx.Play("beeDash");
                 return false;
-            case Ph.Go:
-                Go(dt, s);
+            case Phase.Stab:
+                TickStab(dt, sense);
                 return false;
             default:
                 m.Animation = Monster.Anim.Idle;
                 if (t < pause) return false;
-                (ph, t) = (Ph.Aim, 0);
-                return n >= (Rage ? rageCount : count);
+                (phase, t) = (Phase.Aim, 0);
+                return stabsDone >= (Rage ? rageCount : count);
         }
     }
 
-    private void Go(float dt, in MonsterSense s)
+    private void TickStab(float dt, in MonsterSense sense)
     {
-        sinceHoney += Dash(dir, lengthPx / goTime * Px * dt, dt).Length();
-        if (sinceHoney >= honeyEveryPx * Px && FieldPools.Instance is { } pools)
+        distanceSinceHoney += Dash(direction, lengthPx / goTime * Px * dt, dt).Length();
+        if (distanceSinceHoney >= honeyEveryPx * Px && FieldPools.Instance is { } pools)
         {
-            sinceHoney = 0;
+            distanceSinceHoney = 0;
             pools.AddPool(FieldPools.Kind.Honey, m.Position, honeyRadiusPx, honeyLife, 0, honey0, honey1);
         }
-        if (!hit && Touching(s.HeroPos, 12))
+        if (!hasHit && Touching(sense.HeroPos, 12))
         {
-            hit = true;
-            Hit(damage, m.Position + 0.4f * dir, 0.12f);
+            hasHit = true;
+            Hit(damage, m.Position + 0.4f * direction, 0.12f);
         }
         if (t < goTime) return;
-        (ph, t) = (Ph.Pause, 0);
-        n++;
+        (phase, t) = (Phase.Pause, 0);
+        stabsDone++;
         m.Ghosts.Clear();
     }
 }

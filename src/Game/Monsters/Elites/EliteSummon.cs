@@ -8,42 +8,46 @@ using Lampwarren.Game.Monsters.Brains;
 
 namespace Lampwarren.Game.Monsters.Elites;
 
-/// <summary>Calls helpers out of the ground. They give nothing, and fall with it.</summary>
+/// <summary>Summons helpers out of the ground. They drop nothing, and disappear when the elite dies.</summary>
 public sealed class EliteSummon : EliteSkill
 {
-    private const float Room = 0.3f;
+    private const float MinionRadius = 0.3f;
 
-    /// <summary>The name of their template.</summary>
+    /// <summary>Name of the helpers' template.</summary>
     public string minion = "Monster_Bug";
     public int count = 2, rageCount = 3;
-    /// <summary>So many at a time.</summary>
+    /// <summary>Largest number of helpers at the same time.</summary>
     public int max = 4;
     public float wind = 0.6f;
     public Color dust = Color.FromBytes(168, 152, 120);
 
-    private Ph ph;
-    private float strikeT;
+    private Phase phase;
+    private float strikePoseTime;
 
     public EliteSummon() => range = 11;
 
-    private enum Ph { Wind, Call }
+    private enum Phase { Windup, AfterSummon }
 
-    public override MonsterAttackPose Pose => ph == Ph.Wind ? MonsterAttackPose.Windup
-        : strikeT > 0 ? MonsterAttackPose.Strike : MonsterAttackPose.None;
-
-    public override bool Winding => ph == Ph.Wind;
-
-    public override void Begin(in MonsterSense s)
+    public override MonsterAttackPose Pose => phase switch
     {
-        (ph, t, strikeT) = (Ph.Wind, 0, 0);
+        Phase.Windup => MonsterAttackPose.Windup,
+        _ when strikePoseTime > 0 => MonsterAttackPose.Strike,
+        _ => MonsterAttackPose.None,
+    };
+
+    public override bool Winding => phase == Phase.Windup;
+
+    public override void Begin(in MonsterSense sense)
+    {
+        (phase, t, strikePoseTime) = (Phase.Windup, 0, 0);
         GameSfx.Play("chargeUp", 0.5f);
     }
 
-    public override bool Tick(float dt, in MonsterSense s)
+    public override bool Tick(float dt, in MonsterSense sense)
     {
         t += dt;
-        strikeT -= dt;
-        if (ph == Ph.Call)
+        strikePoseTime -= dt;
+        if (phase == Phase.AfterSummon)
         {
             m.Animation = Monster.Anim.Idle;
             return t >= 0.6f;
@@ -51,31 +55,31 @@ public sealed class EliteSummon : EliteSkill
         m.Animation = Monster.Anim.Skill;
         if (Rand.Looks.RollChance(20 * dt))
         {
-            var at = m.Position + new Vector2(Rand.Looks.NextFloat(-0.8f, 0.8f), Rand.Looks.NextFloat(-0.1f, 0.1f));
-            FieldFx.Instance?.Dot(at, new Vector2(0, Rand.Looks.NextFloat(0.7f, 1.6f)), 0, 0.5f, dust, 2);
+            var dustPosition = m.Position + new Vector2(Rand.Looks.NextFloat(-0.8f, 0.8f), Rand.Looks.NextFloat(-0.1f, 0.1f));
+            FieldFx.Instance?.Dot(dustPosition, new Vector2(0, Rand.Looks.NextFloat(0.7f, 1.6f)), 0, 0.5f, dust, 2);
         }
         if (t < wind) return false;
-        Call();
-        (ph, t, strikeT) = (Ph.Call, 0, 0.35f);
+        SummonMinions();
+        (phase, t, strikePoseTime) = (Phase.AfterSummon, 0, 0.35f);
         return false;
     }
 
-    private void Call()
+    private void SummonMinions()
     {
         if (GameField.Instance is not { Spawner: { } spawner, World: { } world }) return;
-        var k = Math.Min(Rage ? rageCount : count, max - spawner.CountOwned(brain));
-        var came = false;
-        for (var i = 0; i < k; i++)
+        var summonCount = Math.Min(Rage ? rageCount : count, max - spawner.CountOwned(brain));
+        var hasSummoned = false;
+        for (var i = 0; i < summonCount; i++)
         {
-            var angle = (float)i / k * MathF.Tau + Rand.Rules.NextFloat(-0.5f, 0.5f);
-            var at = m.Position + Flat(angle) * (Rand.Rules.NextFloat(110, 170) * Px);
-            if (world.IsBodyBlocked(at, Room)) at = m.Position;
-            var cell = CellPos.FromPoint(at);
-            if (spawner.SpawnMinion(minion, world.Generator.RegionAt(cell.X, cell.Y), at, brain) is not { } one) continue;
-            came = true;
-            one.StartSpawn();
-            FieldFx.Instance?.Splash(one.Position, [dust, Color.White], 8);
+            var angle = (float)i / summonCount * MathF.Tau + Rand.Rules.NextFloat(-0.5f, 0.5f);
+            var position = m.Position + GetGroundDirection(angle) * (Rand.Rules.NextFloat(110, 170) * Px);
+            if (world.IsBodyBlocked(position, MinionRadius)) position = m.Position;
+            var cell = CellPos.FromPoint(position);
+            if (spawner.SpawnMinion(minion, world.Generator.RegionAt(cell.X, cell.Y), position, brain) is not { } helper) continue;
+            hasSummoned = true;
+            helper.StartSpawn();
+            FieldFx.Instance?.Splash(helper.Position, [dust, Color.White], 8);
         }
-        if (came) GameSfx.Play("pop");
+        if (hasSummoned) GameSfx.Play("pop");
     }
 }

@@ -8,69 +8,69 @@ using Lampwarren.Game.Monsters.Brains;
 
 namespace Lampwarren.Game.Monsters.Elites;
 
-/// <summary>Beams turn around it like the hands of a clock.</summary>
+/// <summary>Turns several beams around the elite, like the hands of a clock.</summary>
 public sealed class EliteSweep : EliteSkill
 {
     public const int MaxBeams = 4;
 
-    private const float HitGap = 0.5f;
+    private const float HitInterval = 0.5f;
 
     public float wind = 0.5f;
-    /// <summary>Seconds in which the beams only show, and in which they burn.</summary>
+    /// <summary>Seconds in which dashes announce the beams, and seconds in which the beams burn.</summary>
     public float preview = 0.9f, spin = 3.2f;
     public int beams = 2, rageBeams = 3;
-    /// <summary>In radians a second.</summary>
+    /// <summary>Speed at which the beams turn. In radians per second.</summary>
     public float turn = 1.15f, rageTurn = 1.45f;
-    /// <summary>They begin so far beside the hero.</summary>
+    /// <summary>Angle between the hero and the first beam at the beginning. In radians.</summary>
     public float startOffset = 1.75f;
     public float widthDots = 4, hitRadiusPx = 40;
     public float damage = 0.6f;
     public Color beamColor = Color.FromBytes(255, 106, 42);
 
-    private readonly LaserView?[] lv = new LaserView?[MaxBeams];
-    private readonly float[] ang = new float[MaxBeams], hitCd = new float[MaxBeams];
-    private Ph ph;
-    private int k, sign;
+    private readonly LaserView?[] lasers = new LaserView?[MaxBeams];
+    private readonly float[] angles = new float[MaxBeams], hitCooldowns = new float[MaxBeams];
+    private Phase phase;
+    private int beamCount, turnDirection;
 
-    private enum Ph { Wind, Aim, Fire, Rest }
+    private enum Phase { Windup, Aim, Fire, Rest }
 
-    public override MonsterAttackPose Pose => ph switch
+    public override MonsterAttackPose Pose => phase switch
     {
-        Ph.Fire => MonsterAttackPose.Strike,
-        Ph.Rest => MonsterAttackPose.None,
+        Phase.Fire => MonsterAttackPose.Strike,
+        Phase.Rest => MonsterAttackPose.None,
         _ => MonsterAttackPose.Windup,
     };
 
-    public override bool Winding => ph is Ph.Wind or Ph.Aim;
+    public override bool Winding => phase is Phase.Windup or Phase.Aim;
 
-    public override void Begin(in MonsterSense s)
+    public override void Begin(in MonsterSense sense)
     {
-        Become(Ph.Wind);
+        SetPhase(Phase.Windup);
         GameSfx.Play("chargeUp", 0.6f);
     }
 
-    public override bool Tick(float dt, in MonsterSense s)
+    public override bool Tick(float dt, in MonsterSense sense)
     {
         t += dt;
-        m.Animation = ph == Ph.Rest ? Monster.Anim.Idle : Monster.Anim.Skill;
-        switch (ph)
+        m.Animation = phase == Phase.Rest ? Monster.Anim.Idle : Monster.Anim.Skill;
+        switch (phase)
         {
-            case Ph.Wind:
-                if (t >= wind) TakeAim(s);
+            case Phase.Windup:
+                if (t >= wind) BeginAim(sense);
                 return false;
-            case Ph.Aim:
-                for (var i = 0; i < k; i++) lv[i]!.Aim(m.Position, LaunchZ, Dir(ang[i]), t);
+            case Phase.Aim:
+                for (var i = 0; i < beamCount; i++) lasers[i]!.Aim(m.Position, LaunchZ, GetBeamDirection(angles[i]), t);
                 if (t < preview * W) return false;
-                Become(Ph.Fire);
+                SetPhase(Phase.Fire);
                 FieldFx.Shake(0.2f);
                 GameSfx.Play("beamStrike");
                 return false;
-            case Ph.Fire:
-                for (var i = 0; i < k; i++) Sweep(i, dt);
+            case Phase.Fire:
+                for (var i = 0; i < beamCount; i++) TickBeam(i, dt);
                 if (Rand.Looks.RollChance(3 * dt)) GameSfx.Play("beam", 0.4f);
                 if (t < spin) return false;
                 HideBeams();
-                Become(Ph.Rest);
+                SetPhase(Phase.Rest);
                 return false;
             default:
                 return t >= 0.5f;
@@ -86,40 +86,40 @@ public sealed class EliteSweep : EliteSkill
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        foreach (var laser in lv) laser?.Dispose();
+        foreach (var laser in lasers) laser?.Dispose();
     }
 
-    private static Vector2 Dir(float angle) => Vector2.Normalize(Flat(angle));
+    private static Vector2 GetBeamDirection(float angle) => Vector2.Normalize(GetGroundDirection(angle));
 
-    private void Become(Ph next) => (ph, t) = (next, 0);
+    private void SetPhase(Phase next) => (phase, t) = (next, 0);
 
     private void HideBeams()
     {
-        foreach (var laser in lv) laser?.Hide();
+        foreach (var laser in lasers) laser?.Hide();
     }
 
-    private void TakeAim(in MonsterSense s)
+    private void BeginAim(in MonsterSense sense)
     {
-        Become(Ph.Aim);
-        k = Math.Clamp(Rage ? rageBeams : beams, 1, MaxBeams);
-        sign = Rand.Rules.RollChance(0.5f) ? 1 : -1;
-        var hero = MathF.Atan2(s.ToHero.Y / FY, s.ToHero.X);
-        for (var i = 0; i < k; i++)
+        SetPhase(Phase.Aim);
+        beamCount = Math.Clamp(Rage ? rageBeams : beams, 1, MaxBeams);
+        turnDirection = Rand.Rules.RollChance(0.5f) ? 1 : -1;
+        var heroAngle = MathF.Atan2(sense.ToHero.Y / FY, sense.ToHero.X);
+        for (var i = 0; i < beamCount; i++)
         {
-            ang[i] = hero + startOffset * sign + (float)i / k * MathF.Tau;
-            hitCd[i] = 0;
-            lv[i] ??= new LaserView(GameField.Instance?.FxRoot, beamColor);
+            angles[i] = heroAngle + startOffset * turnDirection + (float)i / beamCount * MathF.Tau;
+            hitCooldowns[i] = 0;
+            lasers[i] ??= new LaserView(GameField.Instance?.FxRoot, beamColor);
         }
         GameSfx.Play("beamCharge");
     }
 
-    private void Sweep(int i, float dt)
+    private void TickBeam(int index, float dt)
     {
-        ang[i] -= sign * (Rage ? rageTurn : turn) * dt;
-        hitCd[i] -= dt;
-        var end = lv[i]!.Hold(m.Position, LaunchZ, Dir(ang[i]), widthDots);
-        if (hitCd[i] > 0 || !LaserView.HitsHero(m.Position, end, hitRadiusPx, out var at)) return;
-        hitCd[i] = HitGap;
-        GameField.Instance!.HeroHealth?.Hurt(Dmg(damage), at);
+        angles[index] -= turnDirection * (Rage ? rageTurn : turn) * dt;
+        hitCooldowns[index] -= dt;
+        var end = lasers[index]!.Hold(m.Position, LaunchZ, GetBeamDirection(angles[index]), widthDots);
+        if (hitCooldowns[index] > 0 || !LaserView.HitsHero(m.Position, end, hitRadiusPx, out var hitPosition)) return;
+        hitCooldowns[index] = HitInterval;
+        GameField.Instance!.HeroHealth?.Hurt(Dmg(damage), hitPosition);
     }
 }

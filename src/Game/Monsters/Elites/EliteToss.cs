@@ -7,75 +7,79 @@ using Lampwarren.Game.Monsters.Brains;
 
 namespace Lampwarren.Game.Monsters.Elites;
 
-/// <summary>Tosses a row of poison across the hero's way.</summary>
+/// <summary>Throws several shots of poison, which land in a row along the hero's way and leave puddles.</summary>
 public sealed class EliteToss : EliteSkill
 {
-    private static readonly Color[] Dust = [Color.FromBytes(154, 208, 80), Color.FromBytes(90, 138, 48)];
+    private static readonly Color[] SplashColors = [Color.FromBytes(154, 208, 80), Color.FromBytes(90, 138, 48)];
 
     public PixelShotArt? shot;
     public float wind = 0.4f;
-    /// <summary>Seconds between two of them, and in the air.</summary>
+    /// <summary>Seconds between two throws, and seconds that a shot is in the air.</summary>
     public float gap = 0.3f, flight = 0.8f;
     public float heightDots = 44;
-    /// <summary>From one puddle of the row to the next.</summary>
+    /// <summary>Distance between two puddles of the row. In design pixels.</summary>
     public float stepPx = 130;
     public int count = 3, rageCount = 5;
     public float damage = 0.4f, poolDamage = 0.17f, poolLife = 2;
     public Color pool0 = Color.FromBytes(90, 150, 40), pool1 = Color.FromBytes(180, 240, 90);
 
-    private Ph ph;
-    private int n, total;
-    private float dur, strikeT;
-    private Vector2 side;
+    private Phase phase;
+    private int shotsThrown, shotCount;
+    private float flightTime, strikePoseTime;
+    private Vector2 rowDirection;
 
     public EliteToss() => range = 9;
 
-    private enum Ph { Wind, Throw }
+    private enum Phase { Windup, Throw }
 
-    public override MonsterAttackPose Pose => ph == Ph.Wind ? MonsterAttackPose.Windup
-        : strikeT > 0 ? MonsterAttackPose.Strike : MonsterAttackPose.None;
-
-    public override bool Winding => ph == Ph.Wind;
-
-    public override void Begin(in MonsterSense s)
+    public override MonsterAttackPose Pose => phase switch
     {
-        (ph, t, strikeT) = (Ph.Wind, 0, 0);
+        Phase.Windup => MonsterAttackPose.Windup,
+        _ when strikePoseTime > 0 => MonsterAttackPose.Strike,
+        _ => MonsterAttackPose.None,
+    };
+
+    public override bool Winding => phase == Phase.Windup;
+
+    public override void Begin(in MonsterSense sense)
+    {
+        (phase, t, strikePoseTime) = (Phase.Windup, 0, 0);
         GameSfx.Play("chargeUp", 0.4f);
     }
 
-    public override bool Tick(float dt, in MonsterSense s)
+    public override bool Tick(float dt, in MonsterSense sense)
     {
         t += dt;
-        strikeT -= dt;
-        if (ph == Ph.Wind)
+        strikePoseTime -= dt;
+        if (phase == Phase.Windup)
         {
             m.Animation = Monster.Anim.Skill;
             if (t < wind * W) return false;
-            ph = Ph.Throw;
+            phase = Phase.Throw;
             t = 0;
-            n = 0;
-            total = Rage ? rageCount : count;
-            dur = flight * W;
-            // Along his way; any way while he stands.
-            side = brain.HeroVel.LengthSquared() > 0.01f ? Vector2.Normalize(brain.HeroVel) : Flat(Rand.Rules.NextFloat(0, MathF.Tau));
+            shotsThrown = 0;
+            shotCount = Rage ? rageCount : count;
+            flightTime = flight * W;
+            // The row follows the direction in which the hero walks. If he stands still, its direction is random.
+            rowDirection = brain.HeroVel.LengthSquared() > 0.01f ? Vector2.Normalize(brain.HeroVel) : GetGroundDirection(Rand.Rules.NextFloat(0, MathF.Tau));
             return false;
         }
         m.Animation = Monster.Anim.Idle;
-        for (; n < total && t >= gap * n; n++) Toss(s.HeroPos);
-        return n >= total && t >= gap * total + dur + 0.3f;
+        for (; shotsThrown < shotCount && t >= gap * shotsThrown; shotsThrown++) Toss(sense.HeroPos);
+        return shotsThrown >= shotCount && t >= gap * shotCount + flightTime + 0.3f;
     }
 
     private void Toss(Vector2 heroAt)
     {
-        // In the middle, then one step to this side, one to that, two to this …
-        var steps = (n + 1) / 2 * (n % 2 == 1 ? 1 : -1);
-        var to = heroAt + brain.HeroVel * (0.7f * dur) + side * (steps * stepPx * Px);
-        if (Shot() is { } one)
+        // The first shot lands in the middle of the row, the others alternately on both sides of it: 0, 1, −1, 2, −2 …
+        var steps = (shotsThrown + 1) / 2 * (shotsThrown % 2 == 1 ? 1 : -1);
+        var target = heroAt + brain.HeroVel * (0.7f * flightTime) + rowDirection * (steps * stepPx * Px);
+        if (Shot() is { } poison)
         {
-            one.Lob(shot, m.Position, LaunchZ, to, heightDots, dur, false, Dust, Dmg(damage));
-            one.Puddle(FieldPools.Kind.Poison, poolLife, Dmg(poolDamage), pool0, pool1);
+            poison.Lob(shot, m.Position, LaunchZ, target, heightDots, flightTime, isLarge: false, SplashColors, Dmg(damage));
+            poison.Puddle(FieldPools.Kind.Poison, poolLife, Dmg(poolDamage), pool0, pool1);
         }
-        strikeT = 0.22f;
+        strikePoseTime = 0.22f;
         GameSfx.Play("toss");
     }
 }

@@ -10,56 +10,60 @@ using static Lampwarren.Game.Monsters.Brains.MeleeBrain;
 namespace Lampwarren.Game.Monsters.Kinds;
 
 /// <summary>
-/// What each kind is like before its region makes it stronger. Who lives where, who flies and who has an elite stands with
-/// the pictures in Content/Monsters. Design pixels and seconds. Who comes into a region beats most of its kinds in five to seven
-/// blows, with the sword that he makes there in four, and falls to fifteen to thirty of theirs. Who shoots walks slowly, or he
-/// would have to be chased; where many shoot, those who come near are more. In desert and ice a shot hurts as much as a bite.
+/// The values of all kinds of monsters, before their region makes them stronger. Lengths are design pixels, and times are seconds. Where a
+/// kind lives, whether it flies and whether it has an elite form is defined with its sprites in Content/Monsters.
 /// </summary>
+// How the values are balanced:
+// - A hero who is new in a region kills most of its monsters with five to seven hits. With the sword that he can make there, he needs four.
+// - Fifteen to thirty hits of these monsters kill him.
+// - Monsters that shoot walk slowly, because otherwise the player would have to chase them. Where many kinds shoot, the kinds that
+//   attack at close range appear more often.
+// - In the desert and in the ice, a shot hurts as much as a bite.
 internal static class MonsterTable
 {
     public static readonly MonsterRow[] All =
     [
         //   kind                  hp  atk  speed  radius
         new("Bat",                 26, 8,   140,   22, Dash),
-        new("Mole",                40, 10,  155,   26, Burrow) { Tell = 0.8f },
+        new("Mole",                40, 10,  155,   26, Burrow) { WarningTime = 0.8f },
         new("Spider",              32, 9,   130,   24, Spring),
         new("Worm",                48, 11,  125,   24, Melee) { Windup = 0.7f, Reach = 72 },
         new("Bug",                 32, 7,   165,   20, Melee) { Windup = 0.5f },
 
-        new("Mush",                36, 12,  130,   26, Melee) { Attack = "puff" },
-        new("Toad",                40, 13,  100,   28, Hop) { Tell = 0.7f },
-        new("Snake",               30, 12,  140,   22, Spring) { Tell = 0.6f },
-        new("Flower",              32, 11,  0,     26, Throw) { Attack = "spread3", Shot = "petal" },
+        new("Mush",                36, 12,  130,   26, Melee) { AttackWord = "puff" },
+        new("Toad",                40, 13,  100,   28, Hop) { WarningTime = 0.7f },
+        new("Snake",               30, 12,  140,   22, Spring) { WarningTime = 0.6f },
+        new("Flower",              32, 11,  0,     26, Throw) { AttackWord = "spread3", Shot = "petal" },
 
-        new("Bee",                 34, 12,  150,   20, Dash) { Share = 3 },
-        new("Hbee",                34, 11,  70,    24, Spill(Kind.Honey, "#ffb52e", "#ffe07a", 1.4f)) { Attack = "honey", Shot = "honey" },
-        new("Wasp",                34, 12,  140,   22, Throw) { Attack = "shoot", Shot = "sting" },
-        new("Grub",                48, 11,  60,    28, Spill(Kind.Wax, "#fff0cf", "#e8c48e")) { Attack = "lob", Shot = "wax" },
+        new("Bee",                 34, 12,  150,   20, Dash) { SpawnWeight = 3 },
+        new("Hbee",                34, 11,  70,    24, ThrowPuddle(Kind.Honey, "#ffb52e", "#ffe07a", 1.4f)) { AttackWord = "honey", Shot = "honey" },
+        new("Wasp",                34, 12,  140,   22, Throw) { AttackWord = "shoot", Shot = "sting" },
+        new("Grub",                48, 11,  60,    28, ThrowPuddle(Kind.Wax, "#fff0cf", "#e8c48e")) { AttackWord = "lob", Shot = "wax" },
 
-        new("Scorp",               30, 10,  120,   26, SandDive) { Tell = 0.6f, Share = 2 },
-        new("Lizard",              30, 10,  150,   24, Dash) { Share = 2 },
-        new("Skel",                28, 12,  70,    26, Throw) { Attack = "lob", Shot = "bone" },
-        new("Cactus",              30, 12,  0,     28, Throw) { Attack = "burst8", Shot = "needle" },
-        new("Whirl",               28, 10,  170,   24, Melee) { Share = 2 },
+        new("Scorp",               30, 10,  120,   26, SandDive) { WarningTime = 0.6f, SpawnWeight = 2 },
+        new("Lizard",              30, 10,  150,   24, Dash) { SpawnWeight = 2 },
+        new("Skel",                28, 12,  70,    26, Throw) { AttackWord = "lob", Shot = "bone" },
+        new("Cactus",              30, 12,  0,     28, Throw) { AttackWord = "burst8", Shot = "needle" },
+        new("Whirl",               28, 10,  170,   24, Melee) { SpawnWeight = 2 },
 
-        new("Rabbit",              25, 11,  130,   24, Hop) { Tell = 0.7f, Share = 2 },
-        new("Peng",                26, 11,  110,   26, Dash) { Share = 2 },
-        new("IceBat",              22, 12,  100,   22, Throw) { Attack = "shoot", Shot = "ice", ShotSlow = 0.5f },
-        new("Crab",                26, 12,  60,    28, Spill(Kind.Spike, "#7cc4f0", "#e8f6ff", 1)) { Attack = "lob", Shot = "spike" },
-        new("Tortoise",            32, 11,  100,   30, Dash) { Rolls = true, Share = 2 },
-        new("Iwisp",               22, 12,  80,    20, Throw) { Attack = "drop", Shot = "drop", Tell = 0.7f },
+        new("Rabbit",              25, 11,  130,   24, Hop) { WarningTime = 0.7f, SpawnWeight = 2 },
+        new("Peng",                26, 11,  110,   26, Dash) { SpawnWeight = 2 },
+        new("IceBat",              22, 12,  100,   22, Throw) { AttackWord = "shoot", Shot = "ice", ShotHoldTime = 0.5f },
+        new("Crab",                26, 12,  60,    28, ThrowPuddle(Kind.Spike, "#7cc4f0", "#e8f6ff", 1)) { AttackWord = "lob", Shot = "spike" },
+        new("Tortoise",            32, 11,  100,   30, Dash) { RollsInCharge = true, SpawnWeight = 2 },
+        new("Iwisp",               22, 12,  80,    20, Throw) { AttackWord = "drop", Shot = "drop", WarningTime = 0.7f },
 
-        new("Butterfly",           13, 8,   130,   24, Throw) { Attack = "spread3", Shot = "shard" },
-        new("Eye",                 14, 10,  90,    26, Throw) { Attack = "laser", Tell = 0.8f },
+        new("Butterfly",           13, 8,   130,   24, Throw) { AttackWord = "spread3", Shot = "shard" },
+        new("Eye",                 14, 10,  90,    26, Throw) { AttackWord = "laser", WarningTime = 0.8f },
         new("Cbug",                13, 8,   150,   22, Melee),
         new("Golem",               30, 10,  120,   32, Melee) { Windup = 0.7f, Reach = 76 },
-        new("Crayfish",            17, 9,   100,   28, Throw) { Attack = "shoot", Shot = "crystal", ShotBounce = 2 },
+        new("Crayfish",            17, 9,   100,   28, Throw) { AttackWord = "shoot", Shot = "crystal", ShotBounces = 2 },
 
         new("Ash",                 13, 9,   135,   26, Melee),
-        new("Imp",                 10, 9,   130,   22, Throw) { Attack = "shoot", Shot = "fire" },
-        new("Volcano",             20, 10,  0,     32, Spill(Kind.Fire, "#ff7a34", "#ffd04a")) { Attack = "lob", Shot = "lava", LobBig = true },
+        new("Imp",                 10, 9,   130,   22, Throw) { AttackWord = "shoot", Shot = "fire" },
+        new("Volcano",             20, 10,  0,     32, ThrowPuddle(Kind.Fire, "#ff7a34", "#ffd04a")) { AttackWord = "lob", Shot = "lava", HasBigLobs = true },
         new("Salamander",          12, 9,   130,   26, FireDash),
-        new("Ghost",               10, 10,  90,    24, Throw) { Attack = "homing", Shot = "ghostflame" },
+        new("Ghost",               10, 10,  90,    24, Throw) { AttackWord = "homing", Shot = "ghostflame" },
 
         new("Slime_Drop",          32, 8,   145,   24, Slime(SlimeMove.Hop)),
         new("Slime_Big",           44, 10,  165,   28, Slime(SlimeMove.Heavy)) { Windup = 0.7f, Reach = 70 },
@@ -71,29 +75,44 @@ internal static class MonsterTable
         new("Slime_Lava",          10, 6,   145,   24, Slime(SlimeMove.Hop)),
     ];
 
-    /// <summary>The elites of some kinds, each with its two skills. Whoever sets off at once must get away on foot.</summary>
+    /// <summary>The elites, each with its two skills. A hero who runs away at once can escape each attack without a dash.</summary>
     public static readonly MonsterRow[] Elites =
     [
-        Elite("Bug", static () => new EliteRoll { wind = 0.8f, lockBefore = 0.35f }, static () => new EliteSummon()) with { Rolls = true },
-        Elite("Mush", static () => new EliteSpore { shot = Art("spore") }, static () => new EliteGas { wind = 1, life = 4 }),
-        Elite("Wasp", static () => new EliteStab { aim = 0.7f, rageAim = 0.7f, lockBefore = 0.4f }, static () => new EliteSummon { minion = "Monster_Bee" }),
-        Elite("Scorp", static () => new EliteDive { sting = Art("sting") }, static () => new EliteToss { shot = Art("poison") }) with { Hp = 210 },
-        Elite("Tortoise", static () => new EliteCharge { wind = 0.8f, lockBefore = 0.4f }, static () => new EliteShards { icicle = Art("icicle") }) with { Rolls = true, Hp = 190 },
-        Elite("Golem", static () => new EliteCrystal { shard = Art("shard") }, static () => new EliteJump { radiusPx = 140, warn = 1.1f }) with { Hp = 150, Atk = 14 },
-        Elite("Ash", static () => new EliteFire(), static () => new EliteSweep()) with { Hp = 110 },
+        CreateEliteRow("Bug",
+            static () => new EliteRoll { wind = 0.8f, lockBefore = 0.35f },
+            static () => new EliteSummon()) with { RollsInCharge = true },
+        CreateEliteRow("Mush",
+            static () => new EliteSpore { shot = GetShotArt("spore") },
+            static () => new EliteGas { wind = 1, life = 4 }),
+        CreateEliteRow("Wasp",
+            static () => new EliteStab { aim = 0.7f, rageAim = 0.7f, lockBefore = 0.4f },
+            static () => new EliteSummon { minion = "Monster_Bee" }),
+        CreateEliteRow("Scorp",
+            static () => new EliteDive { sting = GetShotArt("sting") },
+            static () => new EliteToss { shot = GetShotArt("poison") }) with { Hp = 210 },
+        CreateEliteRow("Tortoise",
+            static () => new EliteCharge { wind = 0.8f, lockBefore = 0.4f },
+            static () => new EliteShards { icicle = GetShotArt("icicle") }) with { RollsInCharge = true, Hp = 190 },
+        CreateEliteRow("Golem",
+            static () => new EliteCrystal { shard = GetShotArt("shard") },
+            static () => new EliteJump { radiusPx = 140, warn = 1.1f }) with { Hp = 150, AttackPower = 14 },
+        CreateEliteRow("Ash",
+            static () => new EliteFire(),
+            static () => new EliteSweep()) with { Hp = 110 },
     ];
 
-    /// <summary>Null for a kind that has none.</summary>
-    public static MonsterRow? Row(string kind, bool elite) => Array.Find(elite ? Elites : All, row => row.Kind == kind);
+    /// <summary>Returns the values of a kind or of its elite form, or null if there are none.</summary>
+    public static MonsterRow? FindRow(string kind, bool elite) => Array.Find(elite ? Elites : All, row => row.Kind == kind);
 
-    private static Template Shots => AssetLoader.LoadNow<Template>(MonsterShotTemplate.Address)!;
+    private static Template ShotTemplate => AssetLoader.LoadNow<Template>(MonsterShotTemplate.Address)!;
 
-    /// <summary>Elites are about equally strong; their regions make the difference.</summary>
-    private static MonsterRow Elite(string kind, Func<EliteSkill> a, Func<EliteSkill> b) =>
-        new(kind, 260, 16, 105, 36, () => new EliteBrain { skillA = a(), skillB = b(), shotTemplate = Shots });
+    /// <summary>Creates a row with the usual values of an elite. Elites are about equally strong before their region changes them.</summary>
+    private static MonsterRow CreateEliteRow(string kind, Func<EliteSkill> createSkillA, Func<EliteSkill> createSkillB) =>
+        new(kind, 260, 16, 105, 36, () => new EliteBrain { skillA = createSkillA(), skillB = createSkillB(), shotTemplate = ShotTemplate });
 
-    private static PixelShotArt Art(string shot) => PixelShotArt.Of(shot);
+    private static PixelShotArt GetShotArt(string shot) => PixelShotArt.Load(shot);
 
+    // Each monster gets its own brain from one of the following methods.
     private static MonsterBrain Melee() => new MeleeBrain();
 
     private static MonsterBrain Dash() => new DashBrain();
@@ -108,16 +127,16 @@ internal static class MonsterTable
 
     private static MonsterBrain Hop() => new JumpBrain { mode = Mode.Hop };
 
-    private static MonsterBrain Throw() => new RangedBrain { shotTemplate = Shots };
+    private static MonsterBrain Throw() => new RangedBrain { shotTemplate = ShotTemplate };
 
-    /// <summary>What it throws leaves a puddle of these colours.</summary>
-    private static Func<MonsterBrain> Spill(Kind puddle, string fill, string edge, float life = 2.6f) => () => new RangedBrain
+    /// <summary>Like <see cref="Throw"/>, but the shots leave puddles in these colours.</summary>
+    private static Func<MonsterBrain> ThrowPuddle(Kind puddle, string fillColor, string edgeColor, float seconds = 2.6f) => () => new RangedBrain
     {
-        shotTemplate = Shots,
+        shotTemplate = ShotTemplate,
         puddle = puddle,
-        puddleLife = life,
-        puddle0 = Color.Parse(fill),
-        puddle1 = Color.Parse(edge),
+        puddleLife = seconds,
+        puddle0 = Color.Parse(fillColor),
+        puddle1 = Color.Parse(edgeColor),
     };
 
     private static Func<MonsterBrain> Slime(SlimeMove move) => () => new MeleeBrain { slime = move };

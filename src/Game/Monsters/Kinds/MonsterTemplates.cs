@@ -13,50 +13,53 @@ using Looks = Lampwarren.Content.Monsters.Monsters;
 
 namespace Lampwarren.Game.Monsters.Kinds;
 
-/// <summary>Makes the templates of all kinds, sorted by where they live. Their names are "Monster_Bat" and "Monster_Bug_Elite".</summary>
+/// <summary>Creates the templates of all monsters. They have names such as "Monster_Bat" and "Monster_Bug_Elite".</summary>
 public static class MonsterTemplates
 {
-    private const float Dot = 1 / 43.2f, CrownTop = 13 * Dot;
+    private const float SpritePixel = 1 / 43.2f, CrownSpriteHeight = 13 * SpritePixel;
 
-    /// <summary>Gives the spawner everybody who lives in the cave.</summary>
+    /// <summary>Tells the spawner which monsters live in each region.</summary>
     public static MonsterSpawner Populate(MonsterSpawner spawner)
     {
-        spawner.regions = [.. WorldRegions.All.Select(Make)];
+        spawner.regions = [.. WorldRegions.All.Select(CreateRegion)];
         return spawner;
     }
 
-    private static MonsterSpawner.Region Make(RegionDef region)
+    private static MonsterSpawner.Region CreateRegion(RegionDef region)
     {
-        var here = Looks.All.Where(k => k.Region == region.Key).ToArray();
-        var mobs = here.Where(static k => !IsSlime(k)).Select(static k => Template(k, false)).OfType<Template>().ToArray();
+        var kinds = Looks.All.Where(k => k.Region == region.Key).ToArray();
+        var mobs = kinds.Where(static k => !IsSlime(k)).Select(static k => CreateTemplate(k, false)).OfType<Template>().ToArray();
+        // The spawner picks a random entry. A kind that should appear twice as often is therefore in the list twice.
+        var repeatedMobs = mobs.SelectMany(static t => Enumerable.Repeat(t, GetSpawnWeight(t) - 1));
         return new MonsterSpawner.Region
         {
             id = region.Key,
-            // One of them is chosen by chance: who stands there twice comes twice as often.
-            mobs = [.. mobs, .. mobs.SelectMany(static t => Enumerable.Repeat(t, MonsterTable.Row(t.Name["Monster_".Length..], false)!.Share - 1))],
-            slimes = [.. here.Where(IsSlime).Select(static k => Template(k, false)).OfType<Template>()],
-            elite = Array.Find(here, static k => k.Elite != null) is { } kind ? Template(kind, true) : null,
+            mobs = [.. mobs, .. repeatedMobs],
+            slimes = [.. kinds.Where(IsSlime).Select(static k => CreateTemplate(k, false)).OfType<Template>()],
+            elite = Array.Find(kinds, static k => k.Elite != null) is { } kind ? CreateTemplate(kind, true) : null,
             hpMul = region.Hp,
             atkMul = region.Atk,
         };
     }
 
+    private static int GetSpawnWeight(Template template) => MonsterTable.FindRow(template.Name["Monster_".Length..], false)!.SpawnWeight;
+
     private static bool IsSlime(MonsterKind kind) => kind.Name.StartsWith("Slime", StringComparison.Ordinal);
 
-    private static Template? Template(MonsterKind kind, bool elite)
+    private static Template? CreateTemplate(MonsterKind kind, bool elite)
     {
-        if (MonsterTable.Row(kind.Name, elite) is not { } row)
+        if (MonsterTable.FindRow(kind.Name, elite) is not { } row)
         {
             Log.Warn($"A {kind.Name} is painted but has no row in {nameof(MonsterTable)}.");
             return null;
         }
         PixelMobArt? art = null;
-        // The pictures are looked up at the first use: by then the atlases are there.
+        // Create the art when the first monster is built: the atlases aren't loaded before.
         return new Template($"Monster_{kind.Name}{(elite ? "_Elite" : "")}",
-            () => Build(row, elite, art ??= Art(kind, row, elite)));
+            () => BuildMonster(row, elite, art ??= CreateArt(kind, row, elite)));
     }
 
-    private static SceneObject Build(MonsterRow row, bool elite, PixelMobArt art)
+    private static SceneObject BuildMonster(MonsterRow row, bool elite, PixelMobArt art)
     {
         var monster = new SceneObject("Monster");
         monster.Add<SortGroup>(static g => g.Order = DrawOrders.Figures);
@@ -66,50 +69,50 @@ public static class MonsterTemplates
             monster.Add(a);
             monster.Add(b);
         }
-        monster.Add(new Monster { grade = elite ? Grade.Elite : Grade.Mob, stats = row.Stats() });
+        monster.Add(new Monster { grade = elite ? Grade.Elite : Grade.Mob, stats = row.CreateStats() });
 
         var view = new SceneObject("View", monster);
         var bar = new SceneObject("HpBar", view) { IsActive = false };
         view.Add(new PixelMobView
         {
             art = art,
-            shadow = Part("Shadow", view, -5),
-            body = Part("Body", view, 0),
-            mark = Part("Mark", view, 10),
+            shadow = AddSprite("Shadow", view, -5),
+            body = AddSprite("Body", view, 0),
+            mark = AddSprite("Mark", view, 10),
             hpBar = bar,
-            hpBg = Part("Back", bar, 21),
-            hpLag = Part("Lag", bar, 22),
-            hpFill = Part("Fill", bar, 23),
+            hpBg = AddSprite("Back", bar, 21),
+            hpLag = AddSprite("Lag", bar, 22),
+            hpFill = AddSprite("Fill", bar, 23),
             eliteCrownSprite = AtlasManager.Instance.Find("monster-crown"),
         });
         return monster;
     }
 
-    private static SpriteView Part(string name, SceneObject parent, int order) =>
+    private static SpriteView AddSprite(string name, SceneObject parent, int order) =>
         new SceneObject(name, parent).Add<SpriteView>(s => s.Order = order);
 
-    private static PixelMobArt Art(MonsterKind kind, MonsterRow row, bool elite)
+    private static PixelMobArt CreateArt(MonsterKind kind, MonsterRow row, bool elite)
     {
         var art = new PixelMobArt
         {
             key = kind.Name,
-            illustratedBody = Pose("idle"),
-            illustratedMove = Pose("step"),
-            illustratedWindup = Pose("windup"),
-            illustratedAttack = Pose("strike"),
-            illustratedMound = Pose("mound"),
-            illustratedMoundFront = Sprite($"monster-{kind.Name}-mound-front"),
-            illustratedPeek = Sprite($"monster-{kind.Name}-peek"),
-            illustratedRoll = row.Rolls,
+            illustratedBody = FindPose("idle"),
+            illustratedMove = FindPose("step"),
+            illustratedWindup = FindPose("windup"),
+            illustratedAttack = FindPose("strike"),
+            illustratedMound = FindPose("mound"),
+            illustratedMoundFront = FindSprite($"monster-{kind.Name}-mound-front"),
+            illustratedPeek = FindSprite($"monster-{kind.Name}-peek"),
+            illustratedRoll = row.RollsInCharge,
             fly = kind.Fly,
             still = row.Speed == 0,
-            attack = row.Attack,
-            tell = row.Tell,
-            shot = row.Shot == null ? null : PixelShotArt.Of(row.Shot),
-            shotSlow = row.ShotSlow,
-            shotBounce = row.ShotBounce,
-            lobBig = row.LobBig,
-            // The shadow is as wide as the body that is hit.
+            attack = row.AttackWord,
+            tell = row.WarningTime,
+            shot = row.Shot == null ? null : PixelShotArt.Load(row.Shot),
+            shotSlow = row.ShotHoldTime,
+            shotBounce = row.ShotBounces,
+            lobBig = row.HasBigLobs,
+            // The shadow is as wide as the area in which the monster can be hit.
             widthDots = (int)MathF.Round(2 * row.Radius / PixelMobArt.DotHtmlPx) + 4,
         };
         art.lobDust = art.shot?.trail ?? [];
@@ -118,17 +121,17 @@ public static class MonsterTemplates
             art.illustratedHeight = body.Bounds.Top;
             art.bodyDots = (int)MathF.Round(body.Bounds.Top / PixelMobArt.DotUnits);
         }
-        if (elite && kind.Elite is { CrownY: [var stand, var go, var wind, var strike], CrownX: var aside })
+        if (elite && kind.Elite is { CrownY: [var idleY, var moveY, var windupY, var attackY], CrownX: var crownX })
         {
-            art.crownX = aside * Dot;
-            art.crownHeightByPose = new Vector4(stand, go, wind, strike) * Dot;
-            // Nothing else may stand where the crown is.
-            art.illustratedHeight = MathF.Max(art.illustratedHeight, stand * Dot + CrownTop / PixelMobArt.EliteScale);
+            art.crownX = crownX * SpritePixel;
+            art.crownHeightByPose = new Vector4(idleY, moveY, windupY, attackY) * SpritePixel;
+            // The monster's height includes the crown. Otherwise the health bar would cover it.
+            art.illustratedHeight = MathF.Max(art.illustratedHeight, idleY * SpritePixel + CrownSpriteHeight / PixelMobArt.EliteScale);
         }
         return art;
 
-        Sprite? Pose(string word) => Sprite($"monster-{kind.Name}{(elite ? "-elite" : "")}-{word}");
+        Sprite? FindPose(string pose) => FindSprite($"monster-{kind.Name}{(elite ? "-elite" : "")}-{pose}");
 
-        static Sprite? Sprite(string name) => AtlasManager.Instance.Find(name);
+        static Sprite? FindSprite(string name) => AtlasManager.Instance.Find(name);
     }
 }

@@ -3,27 +3,28 @@ using Lampwarren.Game.Monsters.Brains;
 
 namespace Lampwarren.Game.Monsters.View;
 
-/// <summary>How a monster is in this frame, as far as it shows.</summary>
+/// <summary>The visible state of a monster in one frame.</summary>
 public struct MobVisual
 {
-    /// <summary>Its own time, which moves the pictures.</summary>
+    /// <summary>Clock of the animations. See <see cref="Monster.Age"/>.</summary>
     public Instant Age;
-    /// <summary>The flash and the squash of a hit, fading.</summary>
-    public float White, Squash;
+    /// <summary>Strength of the white flash and of the squash after a hit.</summary>
+    public float Flash, Squash;
     public float Alpha;
     /// <summary>Height above the ground.</summary>
     public float Z;
-    /// <summary>How much of it is in the ground.</summary>
+    /// <summary>Share of the body that is in the ground, 0 to 1.</summary>
     public float Hide;
-    /// <summary>Hit points and what the bar still shows, 0 to 1.</summary>
+    /// <summary>Share of the hit points that are left, and the share that the pale part of the health bar still shows.</summary>
     public float Hp01, Lag01;
     public SlimeAct Slime;
+    /// <summary>Progress of what a slime is doing. See <see cref="MonsterBrain.Slime"/>.</summary>
     public float SlimeT;
     public float RollDistance;
     public MonsterAttackPose AttackPose;
-    /// <summary>How far it has grown when it appears, 0 to 1.</summary>
+    /// <summary>Size of a monster that is just appearing. It grows from 0 to 1.</summary>
     public float Spawn;
-    /// <summary>1 looks right, −1 left.</summary>
+    /// <summary>1 when the monster looks right, −1 when it looks left.</summary>
     public int Dir;
-    public bool Moving, Tell, Alert, Sleep, ShowHp, Elite, Dashing, Emerging;
+    public bool IsMoving, Tell, Alert, Sleep, ShowHp, Elite, Dashing, Emerging;
 }

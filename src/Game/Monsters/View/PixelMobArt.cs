@@ -4,65 +4,70 @@ using Lampwarren.Game.Monsters.Attacks;
 
 namespace Lampwarren.Game.Monsters.View;
 
-/// <summary>The pictures of a monster and how they are used. Lengths are those before an elite is enlarged.</summary>
+/// <summary>The sprites of a monster, and how it moves and attacks. Lengths are those of a normal monster; elites are larger.</summary>
 public sealed class PixelMobArt
 {
-    /// <summary>In <see cref="bodyDots"/> and <see cref="widthDots"/> a dot is five design pixels.</summary>
+    /// <summary>Size of an art pixel, in design pixels and in world units. Names that end with Dots count art pixels.</summary>
     public const float DotHtmlPx = 5, DotUnits = DotHtmlPx / GameUnits.HtmlCellPx;
     public const float EliteScale = 1.6f;
 
-    private const float FlyUnits = 50 / GameUnits.HtmlCellPx;
+    private const float FlyHeight = 50 / GameUnits.HtmlCellPx;
 
     public string key = "";
     public Sprite? illustratedBody, illustratedMove, illustratedWindup, illustratedAttack;
-    /// <summary>The heap of earth it digs up, the part of it before the body, and its head looking out.</summary>
+    /// <summary>
+    /// For monsters that dig: the heap of earth, the part of it that is in front of the body, and the head that looks out of it.
+    /// </summary>
     public Sprite? illustratedMound, illustratedMoundFront, illustratedPeek;
-    /// <summary>Standing, moving, drawing back, attacking.</summary>
+    /// <summary>Height of the crown when the elite stands, moves, winds up and attacks.</summary>
     public Vector4 crownHeightByPose;
     public float crownX;
-    /// <summary>It rolls like a wheel while it charges.</summary>
+    /// <summary>Whether the body rolls like a wheel during a charge.</summary>
     public bool illustratedRoll;
     public float illustratedHeight;
-    /// <summary>Of its shadow.</summary>
+    /// <summary>Width of the shadow.</summary>
     public int widthDots = 14;
     public int bodyDots = 12;
     public bool fly;
-    /// <summary>The word that says how it attacks.</summary>
+    /// <summary>Selects the attack of a <see cref="Brains.RangedBrain"/>.</summary>
     public string attack = "";
-    /// <summary>Seconds from drawing back to the attack.</summary>
+    /// <summary>Seconds of warning before an attack.</summary>
     public float tell = 0.55f;
-    /// <summary>It never leaves its place.</summary>
+    /// <summary>True for monsters that never leave their place.</summary>
     public bool still;
-    /// <summary>What it throws, how long the feet of the hit stick, and how many walls it springs back from.</summary>
+    /// <summary>The shot, how many seconds it holds the hero's feet, and from how many walls it bounces off.</summary>
     public PixelShotArt? shot;
     public float shotSlow;
     public int shotBounce;
-    /// <summary>Of throws in an arc.</summary>
+    /// <summary>Height and duration of shots that fly in an arc.</summary>
     public float lobHeightDots = 30, lobDuration = 0.8f;
     public bool lobBig;
     public Color[] lobDust = [];
-    /// <summary>Where the pictures look: 1 right, −1 left, 0 for those that are never mirrored.</summary>
+    /// <summary>Direction in which the sprites look: 1 right, −1 left. 0 for sprites that are never mirrored.</summary>
     public int face = 1;
 
-    private float Body => bodyDots * DotUnits;
+    private float BodyHeight => bodyDots * DotUnits;
 
-    public float Height(bool elite) => Scale(elite) * ((fly ? 10 : 0) + bodyDots) * DotUnits;
+    public float Height(bool elite) => GetScale(elite) * ((fly ? 10 : 0) + bodyDots) * DotUnits;
 
-    /// <summary>Up to the top of the picture.</summary>
-    public float VisualHeight(bool elite) => Scale(elite) * (MathF.Max(Body, illustratedHeight) + (fly ? FlyUnits : 0));
+    /// <summary>Height up to the top of the sprite.</summary>
+    public float VisualHeight(bool elite) => GetScale(elite) * (MathF.Max(BodyHeight, illustratedHeight) + (fly ? FlyHeight : 0));
 
-    /// <summary>Where shots leave it.</summary>
-    public float LaunchZ(bool elite) => Scale(elite) * (bodyDots * 0.55f + (fly ? 9 : 0)) * DotUnits;
+    /// <summary>Height above the ground at which shots begin.</summary>
+    public float LaunchZ(bool elite) => GetScale(elite) * (bodyDots * 0.55f + (fly ? 9 : 0)) * DotUnits;
 
-    /// <summary>Where the crown rests on this picture.</summary>
+    /// <summary>Returns the height of the crown on a sprite.</summary>
     public float CrownHeight(Sprite? pose)
     {
-        var height = pose == null || pose == illustratedBody ? crownHeightByPose.X
-            : pose == illustratedMove ? crownHeightByPose.Y
-            : pose == illustratedWindup ? crownHeightByPose.Z
-            : pose == illustratedAttack ? crownHeightByPose.W : crownHeightByPose.X;
-        return height > 0 ? height : Body;
+        var height = crownHeightByPose.X;
+        if (pose != null && pose != illustratedBody)
+        {
+            if (pose == illustratedMove) height = crownHeightByPose.Y;
+            else if (pose == illustratedWindup) height = crownHeightByPose.Z;
+            else if (pose == illustratedAttack) height = crownHeightByPose.W;
+        }
+        return height > 0 ? height : BodyHeight;
     }
 
-    private static float Scale(bool elite) => elite ? EliteScale : 1;
+    private static float GetScale(bool elite) => elite ? EliteScale : 1;
 }

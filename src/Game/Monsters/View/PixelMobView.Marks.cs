@@ -6,55 +6,55 @@ using Lampwarren.Game.Field.Effects;
 
 namespace Lampwarren.Game.Monsters.View;
 
-// The marks over its head. They keep their size however the body is squashed.
+// The marks above a monster: "!", sleep, crown and health bar. They keep their size when the body is squashed.
 public sealed partial class PixelMobView
 {
     public const float BarWidthPx = 64, EliteBarWidthPx = 130;
 
     private const int CrownOrder = 20, AlertOrder = 24;
-    private const float AlertPx = 40, AlertTopPx = 48;
+    private const float AlertPx = 40, AlertHeightPx = 48;
 
-    private static readonly Color BarBg = Color.Black.WithAlpha(0.65f), BarLag = Color.FromBytes(255, 213, 194),
-        BarFill = Color.FromBytes(255, 91, 91), AlertColor = Color.FromBytes(255, 77, 61);
+    private static readonly Color BarBackColor = Color.Black.WithAlpha(0.65f), BarLagColor = Color.FromBytes(255, 213, 194),
+        BarFillColor = Color.FromBytes(255, 91, 91), AlertColor = Color.FromBytes(255, 77, 61);
 
     private static readonly string[] SleepRows = ["zzz.....", "..z.zzz.", ".z....z.", "zzz..z..", "....zzz."];
-    private static readonly Dictionary<char, Color> MarkPalette = PixelSprites.ParsePalette("z#cfe0ff");
+    private static readonly Dictionary<char, Color> SleepPalette = PixelSprites.ParsePalette("z#cfe0ff");
     private static readonly string[] CrownRows = ["y..y..y", "yy.y.yy", "yyyyyyy", "yrybyry", "yyyyyyy", "ooooooo"];
     private static readonly Dictionary<char, Color> CrownPalette = PixelSprites.ParsePalette("y#ffd84a r#e0414b b#58d6e8 o#c08830");
 
     private SpriteView? crown;
     private TextView? alert;
 
-    private void ShowMarks(in MobVisual v)
+    private void ShowMarks(in MobVisual visual)
     {
-        ShowAlert(v);
-        ShowSleep(v);
-        ShowCrown(v);
-        ShowBar(v);
-        if (!v.Sleep && v.Alpha >= 1 && v.Hide < 1) KeepClear();
+        ShowAlert(visual);
+        ShowSleep(visual);
+        ShowCrown(visual);
+        ShowBar(visual);
+        if (!visual.Sleep && visual.Alpha >= 1 && visual.Hide < 1) KeepNumbersAway();
     }
 
-    /// <summary>Of numbers: itself, its bar, and the "!" that may come at any moment.</summary>
-    private void KeepClear()
+    /// <summary>Keeps damage numbers away from the monster, its health bar, and the "!" that may appear at any moment.</summary>
+    private void KeepNumbersAway()
     {
-        var (at, width) = (Object.WorldPosition, (elite ? EliteBarWidthPx : BarWidthPx) * Px);
-        FieldText.KeepNumbersAway(new Rect(at.X - width / 2, at.Y, width, Height + AlertTopPx * Px));
+        var (position, width) = (Object.WorldPosition, (elite ? EliteBarWidthPx : BarWidthPx) * Px);
+        FieldText.KeepNumbersAway(new Rect(position.X - width / 2, position.Y, width, Height + AlertHeightPx * Px));
     }
 
-    private void ShowSleep(in MobVisual v)
+    private void ShowSleep(in MobVisual visual)
     {
         if (mark == null) return;
-        mark.IsEnabled = v.Sleep && !v.Alert;
+        mark.IsEnabled = visual.Sleep && !visual.Alert;
         if (!mark.IsEnabled) return;
-        mark.Sprite = PixelSprites.Glyph("sleep", SleepRows, MarkPalette);
+        mark.Sprite = PixelSprites.Glyph("sleep", SleepRows, SleepPalette);
         var top = MathF.Max(art!.bodyDots * PixelMobArt.DotUnits, art.illustratedHeight) + (art.fly ? 50 * Px : 0);
         mark.Object.Scale = Vector2.One / Object.Scale;
         mark.Object.Position = new Vector2(26 * Px, top + 4 * Px * Clock.Time.GetWave(2));
     }
 
-    private void ShowAlert(in MobVisual v)
+    private void ShowAlert(in MobVisual visual)
     {
-        if (!v.Alert)
+        if (!visual.Alert)
         {
             if (alert != null) alert.IsEnabled = false;
             return;
@@ -69,13 +69,13 @@ public sealed partial class PixelMobView
             alert.Order = AlertOrder;
         }
         alert.IsEnabled = true;
-        alert.Color = AlertColor.WithAlpha(v.Alpha);
-        Upright(alert.Object, Height + 18 * Px + v.Z);
+        alert.Color = AlertColor.WithAlpha(visual.Alpha);
+        PlaceUpright(alert.Object, Height + 18 * Px + visual.Z);
     }
 
-    private void ShowCrown(in MobVisual v)
+    private void ShowCrown(in MobVisual visual)
     {
-        if (!elite || v.Alpha < 1)
+        if (!elite || visual.Alpha < 1)
         {
             if (crown != null) crown.IsEnabled = false;
             return;
@@ -85,17 +85,18 @@ public sealed partial class PixelMobView
         if (eliteCrownSprite == null)
         {
             crown.Sprite = PixelSprites.Glyph("crown", CrownRows, CrownPalette);
-            Upright(crown.Object, Height + 22 * Px);
+            PlaceUpright(crown.Object, Height + 22 * Px);
             crown.Object.Scale *= 1.4f;
             return;
         }
         crown.Sprite = eliteCrownSprite;
         crown.FlipX = body.FlipX;
-        // A wheel wears it in the middle.
-        var aside = art!.illustratedRoll && body.Sprite == art.illustratedAttack ? 0 : body.FlipX ? -art.crownX : art.crownX;
+        var crownX = body.FlipX ? -art!.crownX : art!.crownX;
+        // While the body rolls, the crown stays above its middle.
+        if (art.illustratedRoll && body.Sprite == art.illustratedAttack) crownX = 0;
         crown.Object.Scale = Vector2.One / Object.Scale;
         crown.CutOffY = body.CutOffY;
-        crown.Object.Position = foot + new Vector2(aside,
+        crown.Object.Position = bodyOffset + new Vector2(crownX,
             art.CrownHeight(body.Sprite) * body.Object.Scale.Y - 4 * Px / Object.Scale.Y);
     }
 
@@ -103,32 +104,32 @@ public sealed partial class PixelMobView
     {
         if (hpBg == null || hpLag == null || hpFill == null) return;
         hpBg.Sprite = hpLag.Sprite = hpFill.Sprite = PixelSprites.White;
-        (hpBg.Color, hpLag.Color, hpFill.Color) = (BarBg, BarLag, BarFill);
+        (hpBg.Color, hpLag.Color, hpFill.Color) = (BarBackColor, BarLagColor, BarFillColor);
     }
 
-    private void ShowBar(in MobVisual v)
+    private void ShowBar(in MobVisual visual)
     {
         if (hpBar == null) return;
-        hpBar.IsActive = v.ShowHp;
-        if (!v.ShowHp) return;
-        Upright(hpBar, Height + 12 * Px);
+        hpBar.IsActive = visual.ShowHp;
+        if (!visual.ShowHp) return;
+        PlaceUpright(hpBar, Height + 12 * Px);
         var width = elite ? EliteBarWidthPx : BarWidthPx;
-        PutBar(hpBg, -width / 2 - 2, width + 4, 10);
-        PutBar(hpLag, -width / 2, width * Math.Clamp(v.Lag01, 0, 1), 6);
-        PutBar(hpFill, -width / 2, width * Math.Clamp(v.Hp01, 0, 1), 6);
+        PlaceBar(hpBg, -width / 2 - 2, width + 4, 10);
+        PlaceBar(hpLag, -width / 2, width * Math.Clamp(visual.Lag01, 0, 1), 6);
+        PlaceBar(hpFill, -width / 2, width * Math.Clamp(visual.Hp01, 0, 1), 6);
     }
 
-    private static void PutBar(SpriteView? bar, float left, float width, float height)
+    private static void PlaceBar(SpriteView? bar, float left, float width, float height)
     {
         if (bar == null) return;
         bar.Object.Position = new Vector2((left + width / 2) * Px, 0);
         bar.Object.Scale = new Vector2(MathF.Max(width, 0), height) * Px;
     }
 
-    /// <summary>So high above the ground, in its own size.</summary>
-    private void Upright(SceneObject what, float height)
+    /// <summary>Places a mark at a height above the ground, and gives it its normal size although the figure is scaled.</summary>
+    private void PlaceUpright(SceneObject part, float height)
     {
-        what.Scale = Vector2.One / Object.Scale;
-        what.Position = new Vector2(0, height / Object.Scale.Y);
+        part.Scale = Vector2.One / Object.Scale;
+        part.Position = new Vector2(0, height / Object.Scale.Y);
     }
 }

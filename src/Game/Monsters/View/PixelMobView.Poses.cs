@@ -1,37 +1,41 @@
 using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Monsters.Brains;
 
 namespace Lampwarren.Game.Monsters.View;
 
-// Which picture shows.
+// Selects the sprite for what the monster is doing.
 public sealed partial class PixelMobView
 {
     private const float ShiverPx = 3;
 
-    private Sprite? Choose(in MobVisual v, out Shape shape)
+    private Sprite? ChooseSprite(in MobVisual visual, out PoseShape shape)
     {
-        if (v.Slime != SlimeAct.None) return ChooseSlime(v, out shape);
-        shape = new Shape { Stretch = 1, X = v.Tell ? (v.Age.CountCycles(30) % 2 == 1 ? ShiverPx : -ShiverPx) * Px : 0 };
-        var pose = v.AttackPose switch
+        if (visual.Slime != SlimeAct.None) return ChooseSlimeSprite(visual, out shape);
+        shape = new PoseShape { StretchY = 1, OffsetX = visual.Tell ? GetShiverOffset(visual.Age) : 0 };
+        var pose = visual.AttackPose switch
         {
             MonsterAttackPose.Strike => art!.illustratedAttack,
             MonsterAttackPose.Windup or MonsterAttackPose.Ready => art!.illustratedWindup,
-            _ => v.Dashing || v.Emerging ? art!.illustratedAttack : null,
+            _ => visual.Dashing || visual.Emerging ? art!.illustratedAttack : null,
         };
         if (pose != null) return pose;
-        if (!v.Moving && v.AttackPose == MonsterAttackPose.None) shape.Stretch = 1 + 0.018f * v.Age.GetWave(4);
-        return (art!.fly || v.Moving) && v.Age.CountCycles(12) % 2 == 1 ? art.illustratedMove ?? art.illustratedBody : art.illustratedBody;
+        if (!visual.IsMoving && visual.AttackPose == MonsterAttackPose.None) shape.StretchY = 1 + 0.018f * visual.Age.GetWave(4);
+        var isSecondFrame = (art!.fly || visual.IsMoving) && visual.Age.CountCycles(12) % 2 == 1;
+        return isSecondFrame ? art.illustratedMove ?? art.illustratedBody : art.illustratedBody;
     }
 
-    /// <summary>Slimes are painted flat and stretched; the rhythm of what they do says which.</summary>
-    private Sprite? ChooseSlime(in MobVisual v, out Shape shape)
+    private static float GetShiverOffset(Instant time) => (time.CountCycles(30) % 2 == 1 ? ShiverPx : -ShiverPx) * Px;
+
+    /// <summary>Selects the sprite of a slime. Hopping slimes switch between a flat, a tall and a normal sprite.</summary>
+    private Sprite? ChooseSlimeSprite(in MobVisual visual, out PoseShape shape)
     {
-        shape = new Shape { Stretch = 1 };
+        shape = new PoseShape { StretchY = 1 };
         var (flat, tall) = (art!.illustratedMove, art.illustratedAttack);
-        switch (v.Slime)
+        switch (visual.Slime)
         {
             case SlimeAct.Hop:
-                return v.SlimeT switch
+                return visual.SlimeT switch
                 {
                     < 0.18f => flat,
                     < 0.4f => tall,
@@ -39,30 +43,30 @@ public sealed partial class PixelMobView
                     _ => art.illustratedBody,
                 };
             case SlimeAct.Slide:
-                return v.SlimeT is >= 0.7f and < 0.8f ? flat : art.illustratedBody;
-            case SlimeAct.Wind:
-                shape.X = MathF.Min(v.SlimeT / 0.2f, 1) * (v.Age.CountCycles(15) % 2 == 1 ? 0.5f : -0.5f) * PixelMobArt.DotUnits;
-                shape.Red = 0.18f + 0.12f * v.Age.GetWave(30);
+                return visual.SlimeT is >= 0.7f and < 0.8f ? flat : art.illustratedBody;
+            case SlimeAct.Windup:
+                shape.OffsetX = MathF.Min(visual.SlimeT / 0.2f, 1) * (visual.Age.CountCycles(15) % 2 == 1 ? 0.5f : -0.5f) * PixelMobArt.DotUnits;
+                shape.Redness = 0.18f + 0.12f * visual.Age.GetWave(30);
                 return art.illustratedWindup;
             case SlimeAct.Strike:
-                shape.X = MathF.Sin(MathF.PI * v.SlimeT) * (v.Dir < 0 ? -3 : 3) * PixelMobArt.DotUnits;
+                shape.OffsetX = MathF.Sin(MathF.PI * visual.SlimeT) * (visual.Dir < 0 ? -3 : 3) * PixelMobArt.DotUnits;
                 return tall;
             default:
-                shape.Breath = 0.045f * v.Age.GetWave(Math.Tau * 0.85f * (v.Sleep ? 0.45f : 1));
+                shape.Breathing = 0.045f * visual.Age.GetWave(Math.Tau * 0.85f * (visual.Sleep ? 0.45f : 1));
                 return art.illustratedBody;
         }
     }
 
-    /// <summary>What a pose does to the body besides its picture.</summary>
-    private struct Shape
+    /// <summary>Changes of the body that belong to a pose, in addition to its sprite.</summary>
+    private struct PoseShape
     {
-        /// <summary>Shifted aside.</summary>
-        public float X;
-        /// <summary>Of the body alone, upwards.</summary>
-        public float Stretch;
-        /// <summary>Of the whole figure: wider by this and lower.</summary>
-        public float Breath;
-        /// <summary>Flushed with anger.</summary>
-        public float Red;
+        /// <summary>Shift to the side.</summary>
+        public float OffsetX;
+        /// <summary>Vertical scale of the body.</summary>
+        public float StretchY;
+        /// <summary>The whole figure becomes wider and lower by this share.</summary>
+        public float Breathing;
+        /// <summary>Strength of a red tint.</summary>
+        public float Redness;
     }
 }

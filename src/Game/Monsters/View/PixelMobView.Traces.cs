@@ -6,87 +6,87 @@ using Lampwarren.Game.Field;
 
 namespace Lampwarren.Game.Monsters.View;
 
-// What it leaves behind: afterimages, and heaps of earth where it digs.
+// Afterimages, and the heaps of earth of monsters that dig.
 public sealed partial class PixelMobView
 {
-    private readonly List<SpriteView> ghosts = [];
+    private readonly List<SpriteView> afterimages = [];
     private SpriteView? mound, moundFront, aimMound, aimMoundFront, aimPeek;
-    private SceneObject? aim;
+    private SceneObject? aimRoot;
 
-    /// <summary>A heap of earth where it stands.</summary>
-    /// <param name="on">Off hides it.</param>
-    /// <param name="k">How high it is.</param>
-    /// <param name="c1">The earth, for those without a painted heap.</param>
-    /// <param name="c2">Its cap.</param>
-    public void SetMound(bool on, float k, Color c1, Color c2)
+    /// <summary>Shows or hides a heap of earth at the monster's position.</summary>
+    /// <param name="isShown">False hides the heap.</param>
+    /// <param name="height">Height of the heap. 1 is normal.</param>
+    /// <param name="earthColor">Colour of the heap if the monster's art contains none.</param>
+    /// <param name="topColor">Colour of its top.</param>
+    public void SetMound(bool isShown, float height, Color earthColor, Color topColor)
     {
-        if (!on)
+        if (!isShown)
         {
-            Hide(mound);
-            Hide(moundFront);
+            HideSprite(mound);
+            HideSprite(moundFront);
             return;
         }
-        mound ??= Part("Mound", Object);
-        ShowMound(mound, k, c1, c2);
+        mound ??= AddSprite("Mound", Object);
+        ShowMound(mound, height, earthColor, topColor);
         if (art?.illustratedMoundFront == null) return;
-        moundFront ??= Part("MoundFront", Object);
-        ShowFront(moundFront, mound);
+        moundFront ??= AddSprite("MoundFront", Object);
+        ShowMoundFront(moundFront, mound);
     }
 
-    /// <summary>A heap of earth where it will come up.</summary>
-    /// <param name="on">Off hides it.</param>
-    /// <param name="pos">In the world.</param>
-    /// <param name="k">How high it is.</param>
-    /// <param name="c1">The earth, for those without a painted heap.</param>
-    /// <param name="c2">Its cap.</param>
-    /// <param name="shake">It's about to break open.</param>
-    /// <param name="peek">How far a head looks out, 0 to 1.</param>
-    public void SetAimMound(bool on, Vector2 pos, float k, Color c1, Color c2, bool shake, float peek)
+    /// <summary>Shows or hides a heap of earth where the monster will come up.</summary>
+    /// <param name="isShown">False hides the heap.</param>
+    /// <param name="position">Position in the world.</param>
+    /// <param name="height">Height of the heap. 1 is normal.</param>
+    /// <param name="earthColor">Colour of the heap if the monster's art contains none.</param>
+    /// <param name="topColor">Colour of its top.</param>
+    /// <param name="isShaking">Whether the heap shakes.</param>
+    /// <param name="peek">How far the monster's head looks out, 0 to 1.</param>
+    public void SetAimMound(bool isShown, Vector2 position, float height, Color earthColor, Color topColor, bool isShaking, float peek)
     {
-        if (!on)
+        if (!isShown)
         {
             HideAimMound();
             return;
         }
-        if (shake) pos.X += (Clock.Time.CountCycles(30) % 2 == 1 ? ShiverPx : -ShiverPx) * Px;
-        aim ??= MakeAim();
-        aim.IsActive = true;
-        aim.WorldPosition = pos;
-        aimMound ??= Part("Mound", aim);
-        ShowMound(aimMound, k, c1, c2);
+        if (isShaking) position.X += GetShiverOffset(Clock.Time);
+        aimRoot ??= CreateAimRoot();
+        aimRoot.IsActive = true;
+        aimRoot.WorldPosition = position;
+        aimMound ??= AddSprite("Mound", aimRoot);
+        ShowMound(aimMound, height, earthColor, topColor);
         if (art?.illustratedMoundFront != null)
         {
-            aimMoundFront ??= Part("MoundFront", aim);
-            ShowFront(aimMoundFront, aimMound);
+            aimMoundFront ??= AddSprite("MoundFront", aimRoot);
+            ShowMoundFront(aimMoundFront, aimMound);
         }
-        aimPeek ??= Part("Peek", aim);
+        aimPeek ??= AddSprite("Peek", aimRoot);
         aimPeek.IsEnabled = peek > 0;
         aimPeek.Sprite = art?.illustratedPeek;
-        var q = Math.Clamp(peek, 0, 1);
-        var e = q * q * (3 - 2 * q);
-        aimPeek.Object.Scale = new Vector2(1, e + (1 - e) * 0.15f);
+        var progress = Math.Clamp(peek, 0, 1);
+        var eased = progress * progress * (3 - 2 * progress);
+        aimPeek.Object.Scale = new Vector2(1, eased + (1 - eased) * 0.15f);
     }
 
     public void HideAimMound()
     {
-        if (aim != null) aim.IsActive = false;
+        if (aimRoot != null) aimRoot.IsActive = false;
     }
 
-    /// <summary>It rises under the hero: a figure of its own that stands before his feet.</summary>
-    private static SceneObject MakeAim()
+    /// <summary>Creates the parent of the heap under the hero. It is sorted as a figure that is slightly in front of him.</summary>
+    private static SceneObject CreateAimRoot()
     {
-        var made = new SceneObject("AimMound");
-        made.Add<SortGroup>(static g => (g.Order, g.ForwardOffset) = (DrawOrders.Figures, 0.1f));
-        made.SetParent(GameField.Instance?.FxRoot ?? SceneTree.Scene);
-        return made;
+        var root = new SceneObject("AimMound");
+        root.Add<SortGroup>(static g => (g.Order, g.ForwardOffset) = (DrawOrders.Figures, 0.1f));
+        root.SetParent(GameField.Instance?.FxRoot ?? SceneTree.Scene);
+        return root;
     }
 
-    private static void Hide(SpriteView? part)
+    private static void HideSprite(SpriteView? part)
     {
         if (part != null) part.IsEnabled = false;
     }
 
-    private void ShowFront(SpriteView front, SpriteView back)
+    private void ShowMoundFront(SpriteView front, SpriteView back)
     {
         front.IsEnabled = true;
         front.Sprite = art!.illustratedMoundFront;
@@ -96,16 +96,18 @@ public sealed partial class PixelMobView
         front.Object.Scale = back.Object.Scale;
     }
 
-    private static SpriteView Part(string name, SceneObject parent) => new SceneObject(name, parent).Add<SpriteView>();
+    private static SpriteView AddSprite(string name, SceneObject parent) => new SceneObject(name, parent).Add<SpriteView>();
 
-    private void ShowMound(SpriteView at, float k, Color c1, Color c2)
+    private void ShowMound(SpriteView sprite, float height, Color earthColor, Color topColor)
     {
-        var painted = art?.illustratedMound;
-        at.IsEnabled = true;
-        at.Sprite = painted ?? PixelSprites.Mound(k, c1, c2);
-        at.Order = painted == null ? 1 : art!.illustratedMoundFront != null ? body!.Order - 1 : body!.Order + 1;
-        at.Object.Scale = new Vector2(1, painted == null ? 1 : k);
-        at.Object.Position = default;
+        var paintedMound = art?.illustratedMound;
+        var hasFront = art?.illustratedMoundFront != null;
+        sprite.IsEnabled = true;
+        sprite.Sprite = paintedMound ?? PixelSprites.Mound(height, earthColor, topColor);
+        // A heap in two parts has the body between them.
+        sprite.Order = paintedMound == null ? 1 : body!.Order + (hasFront ? -1 : 1);
+        sprite.Object.Scale = new Vector2(1, paintedMound == null ? 1 : height);
+        sprite.Object.Position = default;
     }
 
     private void FadeMound(float alpha)
@@ -114,13 +116,13 @@ public sealed partial class PixelMobView
         if (moundFront != null) moundFront.Color = Color.White.WithAlpha(alpha);
     }
 
-    private void ShowGhosts(List<Vector3> points, Vector2 shift)
+    private void ShowAfterimages(List<Vector3> points, Vector2 shift)
     {
-        for (var i = ghosts.Count; i < points.Count; i++)
-            ghosts.Add(new SceneObject("Ghost", Object).Add<SpriteView>(g => g.Order = body!.Order - 1));
-        for (var i = 0; i < ghosts.Count; i++)
+        for (var i = afterimages.Count; i < points.Count; i++)
+            afterimages.Add(new SceneObject("Ghost", Object).Add<SpriteView>(g => g.Order = body!.Order - 1));
+        for (var i = 0; i < afterimages.Count; i++)
         {
-            var ghost = ghosts[i];
+            var ghost = afterimages[i];
             ghost.IsEnabled = i < points.Count;
             if (!ghost.IsEnabled) continue;
             ghost.Sprite = body!.Sprite;

@@ -5,15 +5,16 @@ using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.Monsters.View;
 
-/// <summary>Shows a monster: its body in the right pose, and the marks around it.</summary>
+/// <summary>Shows a monster: its body, its shadow, and the marks above it.</summary>
 public sealed partial class PixelMobView : Component
 {
-    /// <summary>Of a monster without pictures.</summary>
-    public const float UsualHeight = 0.9f;
+    /// <summary>Height of a monster without art.</summary>
+    public const float DefaultHeight = 0.9f;
 
+    /// <summary>World units per design pixel.</summary>
     private const float Px = 1 / GameUnits.HtmlCellPx;
-    private const float FlashFrom = 0.35f;
-    private const int FlyDots = 8;
+    private const float MinFlash = 0.35f;
+    private const int HoverDots = 8;
 
     public PixelMobArt? art;
     public SpriteView? body, shadow, mark;
@@ -23,17 +24,17 @@ public sealed partial class PixelMobView : Component
 
     private bool elite;
     private float scale = 1;
-    /// <summary>Where the body stands, whether it rolls or not.</summary>
-    private Vector2 foot;
+    /// <summary>Position of the body's foot, without the shift that a rolling body needs.</summary>
+    private Vector2 bodyOffset;
 
     public PixelMobArt? Art => art;
 
-    public float Height => art?.VisualHeight(elite) ?? UsualHeight;
+    public float Height => art?.VisualHeight(elite) ?? DefaultHeight;
 
-    /// <summary>In world units, as large as it shows.</summary>
+    /// <summary>Size of an art pixel on this monster. In world units.</summary>
     public float Dot => scale * PixelMobArt.DotUnits;
 
-    /// <summary>For each new life.</summary>
+    /// <summary>Prepares the view for a new life of the monster.</summary>
     public void Setup(bool isElite)
     {
         elite = isElite;
@@ -42,76 +43,85 @@ public sealed partial class PixelMobView : Component
         if (body != null) body.Sprite = art?.illustratedBody;
         if (art != null && shadow != null) PixelSprites.SetShadow(shadow, art.widthDots - 4);
         SetUpBar();
-        foreach (var ghost in ghosts) ghost.IsEnabled = false;
+        foreach (var ghost in afterimages) ghost.IsEnabled = false;
         if (crown != null) crown.IsEnabled = false;
         SetMound(false, 0, default, default);
         HideAimMound();
     }
 
-    public void Render(in MobVisual v, List<Vector3> ghostPoints)
+    public void Render(in MobVisual visual, List<Vector3> ghostPoints)
     {
         if (art == null || body == null) return;
-        var pose = Choose(v, out var shape);
+        var pose = ChooseSprite(visual, out var shape);
         body.Sprite = pose;
-        body.FlipX = art.face != 0 && v.Dir != art.face;
-        Roll(v, pose, out var turned);
-        var hover = art.fly ? FlyDots + 2 * v.Age.GetWave(4) - (v.Dashing ? 5 : 0) : 0;
-        var lift = hover + v.Z / Dot;
-        PlaceBody(v, shape, pose, turned, lift);
-        PutShadow(v, lift);
-        Squash(v, shape.Breath);
-        ShowMarks(v);
-        ShowGhosts(ghostPoints, (turned + new Vector2(0, hover * PixelMobArt.DotUnits)) * Object.Scale);
+        body.FlipX = art.face != 0 && visual.Dir != art.face;
+        RotateBody(visual, pose, out var rotationOffset);
+        // The hover and the lift are measured in art pixels.
+        var hover = art.fly ? HoverDots + 2 * visual.Age.GetWave(4) - (visual.Dashing ? 5 : 0) : 0;
+        var lift = hover + visual.Z / Dot;
+        PlaceBody(visual, shape, pose, rotationOffset, lift);
+        PlaceShadow(visual, lift);
+        ScaleFigure(visual, shape.Breathing);
+        ShowMarks(visual);
+        ShowAfterimages(ghostPoints, (rotationOffset + new Vector2(0, hover * PixelMobArt.DotUnits)) * Object.Scale);
     }
 
     protected override void OnDisabled() => HideAimMound();
 
-    protected override void OnDestroyed() => aim?.Destroy();
+    protected override void OnDestroyed() => aimRoot?.Destroy();
 
-    /// <summary>Turns a rolling body around its middle.</summary>
-    /// <param name="shift">What that needs: the picture stands on its foot.</param>
-    private void Roll(in MobVisual v, Sprite? pose, out Vector2 shift)
+    /// <summary>Rotates a rolling body around its middle.</summary>
+    /// <param name="visual">State of the monster.</param>
+    /// <param name="pose">The sprite of the body.</param>
+    /// <param name="offset">The body must be shifted by this, because a sprite rotates around its foot.</param>
+    private void RotateBody(in MobVisual visual, Sprite? pose, out Vector2 offset)
     {
-        shift = default;
-        var turn = 0f;
-        if (v.Dashing && art!.illustratedRoll && pose != null)
+        offset = default;
+        var angle = 0f;
+        if (visual.Dashing && art!.illustratedRoll && pose != null)
         {
-            turn = -v.RollDistance / (pose.Size.Y / 2);
+            angle = -visual.RollDistance / (pose.Size.Y / 2);
             var middle = pose.Bounds.Center;
             if (body!.FlipX) middle.X = -middle.X;
-            shift = middle - Vector2.Transform(middle, Matrix3x2.CreateRotation(turn));
+            offset = middle - Vector2.Transform(middle, Matrix3x2.CreateRotation(angle));
         }
-        body!.Object.Rotation = turn * 180 / MathF.PI;
+        body!.Object.Rotation = angle * 180 / MathF.PI;
     }
 
-    private void PlaceBody(in MobVisual v, in Shape shape, Sprite? pose, Vector2 turned, float lift)
+    private void PlaceBody(in MobVisual visual, in PoseShape shape, Sprite? pose, Vector2 rotationOffset, float lift)
     {
-        var depth = art!.illustratedMound != null
-            ? (art.illustratedMoundFront != null ? pose : art.illustratedBody)?.Bounds.Top ?? 0
-            : ((art.fly ? 10 : 0) + art.bodyDots) * PixelMobArt.DotUnits;
-        foot = new Vector2(shape.X, lift * PixelMobArt.DotUnits - v.Hide * depth);
-        body!.Object.Position = turned + foot;
-        body.Object.Scale = new Vector2(1, shape.Stretch);
-        var red = Math.Clamp(1.6f * shape.Red, 0, 1);
-        body.Color = new Color(1, 1 - 0.55f * red, 1 - 0.6f * red, v.Alpha);
-        body.Fill = v.White > FlashFrom && v.Hide <= 0 ? Color.White : Color.Clear;
-        body.IsEnabled = v.Hide < 0.98f;
-        // What has sunk in is cut off at the ground.
-        body.CutOffY = v.Hide > 0 ? Object.WorldPosition.Y : null;
-        FadeMound(v.Alpha);
+        bodyOffset = new Vector2(shape.OffsetX, lift * PixelMobArt.DotUnits - visual.Hide * GetBodyDepth(pose));
+        body!.Object.Position = rotationOffset + bodyOffset;
+        body.Object.Scale = new Vector2(1, shape.StretchY);
+        var red = Math.Clamp(1.6f * shape.Redness, 0, 1);
+        body.Color = new Color(1, 1 - 0.55f * red, 1 - 0.6f * red, visual.Alpha);
+        body.Fill = visual.Flash > MinFlash && visual.Hide <= 0 ? Color.White : Color.Clear;
+        body.IsEnabled = visual.Hide < 0.98f;
+        // Cut off the part of the body that is below the ground.
+        body.CutOffY = visual.Hide > 0 ? Object.WorldPosition.Y : null;
+        FadeMound(visual.Alpha);
     }
 
-    private void PutShadow(in MobVisual v, float lift)
+    /// <summary>Returns how far the body must sink until it is completely in the ground.</summary>
+    private float GetBodyDepth(Sprite? pose)
+    {
+        if (art!.illustratedMound == null) return ((art.fly ? 10 : 0) + art.bodyDots) * PixelMobArt.DotUnits;
+        var sprite = art.illustratedMoundFront != null ? pose : art.illustratedBody;
+        return sprite?.Bounds.Top ?? 0;
+    }
+
+    private void PlaceShadow(in MobVisual visual, float lift)
     {
         if (shadow == null) return;
         shadow.Object.Scale = new Vector2(lift > 5 ? 0.6f : 1, 1);
-        shadow.Color = Color.White.WithAlpha(v.Alpha * (1 - v.Hide));
+        shadow.Color = Color.White.WithAlpha(visual.Alpha * (1 - visual.Hide));
     }
 
-    private void Squash(in MobVisual v, float breath)
+    // A hit squashes the figure. Breathing makes it a little wider and lower, then narrower and higher.
+    private void ScaleFigure(in MobVisual visual, float breathing)
     {
-        var hit = v.Squash > 0 ? MathF.Min(v.Squash, 1.3f) * MathF.Sin(MathF.Min(v.Squash, 1) * MathF.PI / 2) : 0;
-        var size = (v.Spawn > 0 ? v.Spawn : 1) * scale;
-        Object.Scale = new Vector2((1 + 0.14f * hit) * (1 + breath), (1 - 0.16f * hit) * (1 - breath)) * size;
+        var hit = visual.Squash > 0 ? MathF.Min(visual.Squash, 1.3f) * MathF.Sin(MathF.Min(visual.Squash, 1) * MathF.PI / 2) : 0;
+        var size = (visual.Spawn > 0 ? visual.Spawn : 1) * scale;
+        Object.Scale = new Vector2((1 + 0.14f * hit) * (1 + breathing), (1 - 0.16f * hit) * (1 - breathing)) * size;
     }
 }
