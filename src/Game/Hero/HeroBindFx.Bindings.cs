@@ -15,7 +15,7 @@ public sealed partial class HeroBindFx
     private static readonly Color IceFill = BossPaint.Rgba(190, 232, 255, 0.38f), IceEdge = BossPaint.Rgba(235, 250, 255, 0.95f),
         IceInner = BossPaint.Rgba(120, 180, 225, 0.7f);
 
-    private const float IceW = 120, IceH = 122, IceTop = 112, IceR = 14, CrackT = 0.4f;
+    private const float IceWidth = 120, IceHeight = 122, IceTopAboveFeet = 112, IceCornerRadius = 14, CrackSeconds = 0.4f;
 
     /// <summary>Points in parts of the block's width and, from its top, of its height; and how much faster than the rest
     /// of the time each grows.</summary>
@@ -46,15 +46,15 @@ public sealed partial class HeroBindFx
             var (h, rx) = VineRings[i];
             var middle = at + new Vector2(0.7f * shake, h + MathF.Sin(8 * since + i));
             var reach = grown * MathF.PI;
-            Arc(back, middle, rx, MathF.PI - reach, MathF.PI, 9, VineDark);
-            Arc(back, middle, rx, MathF.PI - reach, MathF.PI, 4.5f, VineBack);
-            Arc(front, middle, rx, MathF.PI, MathF.PI + reach, 9, VineDark);
-            Arc(front, middle, rx, MathF.PI, MathF.PI + reach, 4.5f, VineLight);
+            DrawVineArc(back, middle, rx, MathF.PI - reach, MathF.PI, 9, VineDark);
+            DrawVineArc(back, middle, rx, MathF.PI - reach, MathF.PI, 4.5f, VineBack);
+            DrawVineArc(front, middle, rx, MathF.PI, MathF.PI + reach, 9, VineDark);
+            DrawVineArc(front, middle, rx, MathF.PI, MathF.PI + reach, 4.5f, VineLight);
             if (grown >= 1) front.Oval(middle.X + rx + 5, middle.Y + 3 - 1.5f * MathF.Sin(6 * since + i), 6.5f, 3.5f, Leaf);
         }
     }
 
-    private static void Arc(BossPaint.Layer layer, Vector2 middle, float rx, float from, float to, float width, Color col)
+    private static void DrawVineArc(BossPaint.Layer layer, Vector2 middle, float radiusX, float from, float to, float width, Color col)
     {
         const float Ry = 10;
         var span = to - from;
@@ -64,7 +64,7 @@ public sealed partial class HeroBindFx
         for (var i = 0; i <= steps; i++)
         {
             var (sin, cos) = MathF.SinCos(from + span * i / steps);
-            way[i] = middle + new Vector2(cos * rx, sin * Ry);
+            way[i] = middle + new Vector2(cos * radiusX, sin * Ry);
         }
         layer.Polyline(way, width, col);
     }
@@ -73,14 +73,14 @@ public sealed partial class HeroBindFx
     {
         var layer = paint!.Actor(at.X, at.Y - 6);
         layer.Alpha = Clamp01(since / 0.15f);
-        float x = at.X - IceW / 2 + 0.6f * shake, top = at.Y + IceTop, y = top - IceH;
-        layer.RoundRect(0, 0, 0, x, y, IceW, IceH, IceR, IceFill);
+        float x = at.X - IceWidth / 2 + 0.6f * shake, top = at.Y + IceTopAboveFeet, y = top - IceHeight;
+        layer.RoundRect(0, 0, 0, x, y, IceWidth, IceHeight, IceCornerRadius, IceFill);
         layer.Tri(x + 10, top - 8, x + 96, top - 6, x + 14, top - 67.1f, Color.White.WithAlpha(0.18f));
-        layer.StrokeRoundRect(0, 0, 0, x, y, IceW, IceH, IceR, 2.5f, IceEdge);
-        layer.StrokeRoundRect(0, 0, 0, x + 4, y + 4, IceW - 8, IceH - 8, IceR - 3, 1.6f, IceInner);
+        layer.StrokeRoundRect(0, 0, 0, x, y, IceWidth, IceHeight, IceCornerRadius, 2.5f, IceEdge);
+        layer.StrokeRoundRect(0, 0, 0, x + 4, y + 4, IceWidth - 8, IceHeight - 8, IceCornerRadius - 3, 1.6f, IceInner);
 
         // A shine sweeps over it.
-        layer.ClipRect = new Rect(x + 3, y + 3, IceW - 6, IceH - 6);
+        layer.ClipRect = new Rect(x + 3, y + 3, IceWidth - 6, IceHeight - 6);
         layer.Clip = true;
         var sweep = 1.3f * since % 1.6f * 160;
         var shine = Color.White.WithAlpha(0.7f);
@@ -88,21 +88,21 @@ public sealed partial class HeroBindFx
         layer.Line(x - 16 + sweep, y, x + 48 + sweep, top, 1.6f, shine);
         layer.Clip = false;
 
-        Crystal(layer, x + 7, y + 3, 8);
-        Crystal(layer, x + 112, y + 2, 10);
-        Crystal(layer, x + 117, top - 24, 6.5f);
+        DrawCrystal(layer, x + 7, y + 3, 8);
+        DrawCrystal(layer, x + 112, y + 2, 10);
+        DrawCrystal(layer, x + 117, top - 24, 6.5f);
         DrawCracks(layer, x, top, left);
     }
 
-    private static void Crystal(BossPaint.Layer layer, float x, float y, float size) =>
+    private static void DrawCrystal(BossPaint.Layer layer, float x, float y, float size) =>
         layer.Tri(x, y + 1.8f * size, x + 0.6f * size, y, x - 0.6f * size, y, IceEdge);
 
     /// <summary>In its last moments the block cracks, from the middle outwards.</summary>
     private void DrawCracks(BossPaint.Layer layer, float x, float top, float left)
     {
-        if (left >= CrackT) return;
-        var k = Clamp01(1 - left / MathF.Min(MathF.Max(hero!.RootMax, 0.01f), CrackT));
-        var size = new Vector2(IceW, -IceH);
+        if (left >= CrackSeconds) return;
+        var k = Clamp01(1 - left / MathF.Min(MathF.Max(hero!.RootMax, 0.01f), CrackSeconds));
+        var size = new Vector2(IceWidth, -IceHeight);
         foreach (var (speed, way) in Cracks)
         {
             var reach = 3 * Clamp01(speed * k);

@@ -8,68 +8,68 @@ namespace Lampwarren.Game.Hero;
 public sealed partial class HeroBindFx
 {
     /// <summary>A colour this near to the tinted one is still ours.</summary>
-    private const float Same = 0.002f;
+    private const float SameColorTolerance = 0.002f;
 
     private static readonly Color IceTint = new(0.74f, 0.9f, 1);
 
     /// <summary>Parts of the figure, and sprites that hang on it.</summary>
-    private readonly Dictionary<object, Tint> tinted = [];
-    private readonly List<SpriteView> held = [];
+    private readonly Dictionary<object, PartColors> tintedParts = [];
+    private readonly List<SpriteView> attachedSprites = [];
     private SceneObject? visual;
     private RigPlayer? rig;
-    private Vector2 visualBase;
-    private float animSpeed = 1;
-    private bool shaking, frozenAnim;
+    private Vector2 restPosition;
+    private float animationSpeed = 1;
+    private bool isShaking, isAnimationFrozen;
 
-    private void Shake(float dx)
+    private void ShakeFigure(float offsetX)
     {
         if (visual == null) return;
-        if (!shaking) visualBase = visual.Position;
-        shaking = true;
-        visual.Position = visualBase + new Vector2(dx, 0);
+        if (!isShaking) restPosition = visual.Position;
+        isShaking = true;
+        visual.Position = restPosition + new Vector2(offsetX, 0);
     }
 
     private void StopShake()
     {
-        if (!shaking) return;
-        shaking = false;
-        visual!.Position = visualBase;
+        if (!isShaking) return;
+        isShaking = false;
+        visual!.Position = restPosition;
     }
 
     private void Freeze()
     {
         if (rig == null) return;
-        if (rig.Speed != 0) animSpeed = rig.Speed;
+        if (rig.Speed != 0) animationSpeed = rig.Speed;
         rig.Speed = 0;
-        frozenAnim = true;
+        isAnimationFrozen = true;
         for (var i = 0; i < rig.Nodes.Count; i++) Freeze(rig.Nodes[i], rig.Nodes[i].Name);
-        held.Clear();
-        visual!.GetAllInSelfOrChildren(held);
-        foreach (var view in held) Freeze(view, view.Object.Name);
+        attachedSprites.Clear();
+        visual!.GetAllInSelfOrChildren(attachedSprites);
+        foreach (var view in attachedSprites) Freeze(view, view.Object.Name);
     }
 
     private void Freeze(object part, string name)
     {
         if (name == "Shadow") return;
         // What somebody else painted meanwhile, a flash, is its own colour from now on.
-        var now = ColorOf(part);
-        var own = tinted.TryGetValue(part, out var known) && Near(now, known.Shown) ? known.Own : now;
+        var now = GetColor(part);
+        var own = tintedParts.TryGetValue(part, out var known) && IsSameColor(now, known.Shown) ? known.Own : now;
         var cold = (own * IceTint).WithAlpha(now.A);
-        tinted[part] = new Tint(own, cold);
+        tintedParts[part] = new PartColors(own, cold);
         Paint(part, cold);
     }
 
     private void Thaw()
     {
-        if (!frozenAnim) return;
-        frozenAnim = false;
-        if (rig!.Speed == 0) rig.Speed = animSpeed;
-        foreach (var (part, tint) in tinted)
-            if (ColorOf(part) is var now && Near(now, tint.Shown)) Paint(part, tint.Own.WithAlpha(now.A));
-        tinted.Clear();
+        if (!isAnimationFrozen) return;
+        isAnimationFrozen = false;
+        if (rig!.Speed == 0) rig.Speed = animationSpeed;
+        foreach (var (part, tint) in tintedParts)
+            if (GetColor(part) is var now && IsSameColor(now, tint.Shown)) Paint(part, tint.Own.WithAlpha(now.A));
+        tintedParts.Clear();
     }
 
-    private static Color ColorOf(object part) => part is RigNode node ? node.Color : ((SpriteView)part).Color;
+    private static Color GetColor(object part) => part is RigNode node ? node.Color : ((SpriteView)part).Color;
 
     private static void Paint(object part, Color color)
     {
@@ -77,8 +77,8 @@ public sealed partial class HeroBindFx
         else ((SpriteView)part).Color = color;
     }
 
-    private static bool Near(Color a, Color b) =>
-        MathF.Abs(a.R - b.R) <= Same && MathF.Abs(a.G - b.G) <= Same && MathF.Abs(a.B - b.B) <= Same;
+    private static bool IsSameColor(Color a, Color b) =>
+        MathF.Abs(a.R - b.R) <= SameColorTolerance && MathF.Abs(a.G - b.G) <= SameColorTolerance && MathF.Abs(a.B - b.B) <= SameColorTolerance;
 
-    private readonly record struct Tint(Color Own, Color Shown);
+    private readonly record struct PartColors(Color Own, Color Shown);
 }

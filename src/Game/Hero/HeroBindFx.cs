@@ -20,9 +20,9 @@ public sealed partial class HeroBindFx : Component
     private HeroController? hero;
     private HeroHealth? health;
     private BossPaint? paint;
-    private RootKind shown;
-    private Vector2 last;
-    private bool painted;
+    private RootKind shownKind;
+    private Vector2 lastPosition;
+    private bool hasPainted;
 
     protected override int ScriptOrder => ScriptOrders.HeroBindFx;
 
@@ -40,16 +40,16 @@ public sealed partial class HeroBindFx : Component
         var at = Object.WorldPosition * CellPx;
         var down = health is { IsDown: true };
         var kind = down || HeroPets.Hidden || !hero.IsRooted ? RootKind.None : hero.BindKind;
-        if (kind != shown)
+        if (kind != shownKind)
         {
-            if (!down) Release(shown, last);
-            Catch(kind, at);
-            shown = kind;
+            if (!down) ThrowReleasePieces(shownKind, lastPosition);
+            ThrowCatchPieces(kind, at);
+            shownKind = kind;
         }
-        last = at;
+        lastPosition = at;
         if (kind == RootKind.Ice) Freeze();
         else Thaw();
-        var shake = Struggle(kind);
+        var shake = ShakeWhileSteering(kind);
         Paint(kind, at, shake);
     }
 
@@ -57,15 +57,15 @@ public sealed partial class HeroBindFx : Component
     {
         Thaw();
         StopShake();
-        shown = RootKind.None;
-        parts.Clear();
+        shownKind = RootKind.None;
+        pieces.Clear();
         paint?.Clear();
     }
 
     protected override void OnDestroyed() => paint?.Object.Destroy();
 
     /// <summary>Shakes the figure while the player pulls; answers how far, in design pixels.</summary>
-    private float Struggle(RootKind kind)
+    private float ShakeWhileSteering(RootKind kind)
     {
         if (kind == RootKind.None || GameField.Frozen || FieldInput.Move.LengthSquared() < 1e-10f)
         {
@@ -73,16 +73,16 @@ public sealed partial class HeroBindFx : Component
             return 0;
         }
         var shake = (kind == RootKind.Ice ? ShakeIcePx : ShakePx) * Clock.Time.GetWave(ShakeHz);
-        Shake(shake / CellPx);
+        ShakeFigure(shake / CellPx);
         return shake;
     }
 
     private void Paint(RootKind kind, Vector2 at, float shake)
     {
-        if (kind == RootKind.None && parts.Count == 0)
+        if (kind == RootKind.None && pieces.Count == 0)
         {
-            if (painted) paint!.Clear();
-            painted = false;
+            if (hasPainted) paint!.Clear();
+            hasPainted = false;
             return;
         }
         paint ??= BossPaint.Create(nameof(HeroBindFx), GameField.Instance?.Object ?? SceneTree.Scene);
@@ -94,8 +94,8 @@ public sealed partial class HeroBindFx : Component
             case RootKind.Ice: DrawIce(at, since, left, shake); break;
             case RootKind.Wax: DrawWax(at, since); break;
         }
-        StepParts(paint.Over, Clock.Delta);
+        UpdatePieces(paint.Over, Clock.Delta);
         paint.EndFrame();
-        painted = true;
+        hasPainted = true;
     }
 }

@@ -10,17 +10,17 @@ namespace Lampwarren.Game.Hero;
 public sealed class HeroBlink : Component
 {
     /// <summary>Changes for each second.</summary>
-    private const float Rate = 14;
+    private const float ChangesPerSecond = 14;
 
-    private readonly List<Drawable> list = [], off = [];
+    private readonly List<Drawable> drawables = [], hiddenByBlink = [];
     private HeroHealth? health;
     private SceneObject? visual;
-    private bool hidden;
+    private bool isHidden;
 
     public bool Blinks => health is { InvLeft: > 0, IsDown: false } && !GameField.Frozen;
 
     /// <summary>He isn't drawn in this frame. Hidden first, to be seen again when it ends.</summary>
-    public bool Hides => Blinks && (int)MathF.Ceiling(health!.InvLeft * Rate) % 2 == 0;
+    public bool Hides => Blinks && (int)MathF.Ceiling(health!.InvLeft * ChangesPerSecond) % 2 == 0;
 
     protected override int ScriptOrder => ScriptOrders.HeroBlink;
 
@@ -30,28 +30,28 @@ public sealed class HeroBlink : Component
         visual = Object.Find("Visual");
     }
 
-    protected override void OnLateUpdate() => Hide(Hides);
+    protected override void OnLateUpdate() => SetHidden(Hides);
 
-    protected override void OnDisabled() => Hide(false);
+    protected override void OnDisabled() => SetHidden(false);
 
-    private void Hide(bool value)
+    private void SetHidden(bool value)
     {
-        if (value == hidden) return;
-        hidden = value;
+        if (value == isHidden) return;
+        isHidden = value;
         if (value)
         {
-            list.Clear();
-            visual?.GetAllInSelfOrChildren(list);
+            drawables.Clear();
+            visual?.GetAllInSelfOrChildren(drawables);
             // What others have switched off stays theirs.
-            foreach (var one in list)
+            foreach (var one in drawables)
             {
                 if (one.IsForcedOff) continue;
                 one.IsForcedOff = true;
-                off.Add(one);
+                hiddenByBlink.Add(one);
             }
             return;
         }
-        foreach (var one in off) one.IsForcedOff = false;
-        off.Clear();
+        foreach (var one in hiddenByBlink) one.IsForcedOff = false;
+        hiddenByBlink.Clear();
     }
 }

@@ -9,30 +9,30 @@ namespace Lampwarren.Game.Hero;
 public sealed partial class HeroCombat
 {
     /// <summary>An awake monster nearer than this keeps the hero from mining.</summary>
-    private const float FightNear = 4;
+    private const float FightRange = 4;
     /// <summary>So near is who was pushed out of reach by the last blow, and so many steps around a corner.</summary>
-    private const float Beside = 2.5f;
-    private const int StepsBeside = 3;
+    private const float BesideRange = 2.5f;
+    private const int BesideSteps = 3;
 
     /// <summary>A target is in reach, of a spell too.</summary>
     public bool HasTarget => IsCasting || FindAny(out _) || (staff.IsPaid && staff.HasTarget);
 
     /// <summary>The nearest foe in reach, or none; a staff's spells find their own.</summary>
-    public IFoe? FindTarget() => Nearest(out _);
+    public IFoe? FindTarget() => FindNearestEnemy(out _);
 
     /// <summary>Whether anything is in reach, and where the nearest of it is.</summary>
     public bool FindAny(out Vector2 pos)
     {
         var here = Object.WorldPosition;
-        var foe = Nearest(out var least);
+        var foe = FindNearestEnemy(out var least);
         var found = foe != null;
         pos = foe?.Position ?? here;
         var all = FieldHittables.All;
         for (var i = 0; i < all.Count; i++)
         {
             var one = all[i];
-            if (!one.Targetable || !one.CanHit || (HasStaff && IsForSpells(one))) continue;
-            var edge = Edge(here, one);
+            if (!one.Targetable || !one.CanHit || (HasStaff && IsLeftToSpells(one))) continue;
+            var edge = GetDistanceToEdge(here, one);
             if (edge >= least) continue;
             (found, least, pos) = (true, edge, one.HitPos);
         }
@@ -51,7 +51,7 @@ public sealed partial class HeroCombat
         for (var i = 0; i < all.Count; i++)
         {
             var one = all[i];
-            if (one.IsDead || one.IsAsleep || one.Brain is { ComesNear: false } || Vector2.DistanceSquared(here, one.Position) >= FightNear * FightNear) continue;
+            if (one.IsDead || one.IsAsleep || one.Brain is { ComesNear: false } || Vector2.DistanceSquared(here, one.Position) >= FightRange * FightRange) continue;
             if (world.LineClear(here, one.Position, 0.3f, onFoot: true) && flow.Reaches(one.Position)) return true;
         }
         return false;
@@ -61,7 +61,7 @@ public sealed partial class HeroCombat
     /// An awake monster is a step or two away, whatever it does: who isn't told to dig keeps his sword ready, and doesn't turn to a
     /// wall between two blows. For a staff everybody is beside him whom its spells reach; without mana there is nothing to keep ready.
     /// </summary>
-    public bool HasFoeBeside()
+    public bool HasEnemyBeside()
     {
         if (HasStaff && !staff.IsPaid) return false;
         if (staff.HasTarget) return true;
@@ -69,15 +69,15 @@ public sealed partial class HeroCombat
         var here = Object.WorldPosition;
         var all = Monster.Active;
         for (var i = 0; i < all.Count; i++)
-            if (all[i] is { IsDead: false, IsAsleep: false } one && Vector2.DistanceSquared(here, one.Position) < Beside * Beside
-                && flow.Reaches(one.Position, StepsBeside)) return true;
+            if (all[i] is { IsDead: false, IsAsleep: false } one && Vector2.DistanceSquared(here, one.Position) < BesideRange * BesideRange
+                && flow.Reaches(one.Position, BesideSteps)) return true;
         return false;
     }
 
-    /// <param name="least">Its distance, or the reach when there is none.</param>
-    private IFoe? Nearest(out float least)
+    /// <param name="distance">Its distance, or the reach when there is none.</param>
+    private IFoe? FindNearestEnemy(out float distance)
     {
-        least = Range;
+        distance = Range;
         if (HasStaff) return null;
         IFoe? nearest = null;
         var here = Object.WorldPosition;
@@ -85,24 +85,24 @@ public sealed partial class HeroCombat
         {
             var edge = Monster.FlatDistance(here, foe.Position) - foe.Radius;
             // They come from the last: of two as near, the first counts.
-            if (edge <= least) (nearest, least) = (foe, edge);
+            if (edge <= distance) (nearest, distance) = (foe, edge);
         }
         return nearest;
     }
 
     /// <summary>Something in reach can't wait for a spell.</summary>
-    private bool MustStrike()
+    private bool MustHitBeforeCasting()
     {
         var here = Object.WorldPosition;
         var all = FieldHittables.All;
         for (var i = 0; i < all.Count; i++)
-            if (all[i] is { BeforeSpells: true, CanHit: true } one && Edge(here, one) < Range) return true;
+            if (all[i] is { BeforeSpells: true, CanHit: true } one && GetDistanceToEdge(here, one) < Range) return true;
         return false;
     }
 
-    private static float Edge(Vector2 from, IFieldHittable to) => Monster.FlatDistance(from, to.HitPos) - to.HitRadius;
+    private static float GetDistanceToEdge(Vector2 from, IFieldHittable to) => Monster.FlatDistance(from, to.HitPos) - to.HitRadius;
 
     /// <summary>Who holds a staff doesn't walk up to these with it.</summary>
-    private static bool IsForSpells(IFieldHittable one) =>
+    private static bool IsLeftToSpells(IFieldHittable one) =>
         one is Nest or FieldHazards.Hz { Kind: FieldHazards.K.Tower };
 }

@@ -28,9 +28,9 @@ public sealed partial class HeroCombat : Component
     private HeroGear? gear;
     private HeroStaff staff = null!;
     private HeroLanternPower? lantern;
-    private bool casting, hitDone;
+    private bool isCastingSpell, hasHit;
     private int stage;
-    private float t;
+    private float swingTime;
 
     /// <summary>A swing hit a monster or a boss, at this point.</summary>
     public static event Action<HeroCombat, Vector2>? Swung;
@@ -43,7 +43,7 @@ public sealed partial class HeroCombat : Component
     public float AttackRate { get; set => field = MathF.Max(value, 0.1f); } = 1;
 
     /// <summary>Blows in a row.</summary>
-    public int Combo { get; set => field = Math.Clamp(value, 1, Chain.Length); } = Chain.Length;
+    public int Combo { get; set => field = Math.Clamp(value, 1, ComboStages.Length); } = ComboStages.Length;
 
     /// <summary>In percent.</summary>
     public float Crit { get; set; }
@@ -59,7 +59,7 @@ public sealed partial class HeroCombat : Component
     /// <summary>A swing or a cast runs.</summary>
     public bool IsActive { get; private set; }
 
-    public bool IsCasting => IsActive && casting;
+    public bool IsCasting => IsActive && isCastingSpell;
 
     /// <summary>The key of the held staff, or null.</summary>
     public string? StaffKind => staff.Kind;
@@ -67,58 +67,58 @@ public sealed partial class HeroCombat : Component
     public bool HasStaff => !string.IsNullOrEmpty(staff.Kind);
 
     /// <summary>With nothing in his paws the hero leaves no trail.</summary>
-    private bool Bare => gear is { IsBare: true };
+    private bool IsBareHanded => gear is { IsBare: true };
 
-    private bool Last => stage == Chain.Length - 1;
+    private bool IsLastStage => stage == ComboStages.Length - 1;
 
-    private float StageRate => AttackRate * BonusRate * (Last ? finisherSpeed : 1);
+    private float StageSpeed => AttackRate * BonusRate * (IsLastStage ? finisherSpeed : 1);
 
     /// <summary>Begins a blow of the chain, or a spell; false when there is nothing to hit.</summary>
     public bool TryStart(int stageIndex)
     {
         if (GameField.HoldAct || GameField.Frozen || CheatFlags.NoAttack) return false;
-        if (HasStaff && !MustStrike() && staff.TryCast(Attack))
+        if (HasStaff && !MustHitBeforeCasting() && staff.TryCast(Attack))
         {
-            IsActive = casting = true;
+            IsActive = isCastingSpell = true;
             return true;
         }
         if (!FindAny(out var pos)) return false;
         var aside = pos.X - Object.WorldPosition.X;
         if (MathF.Abs(aside) > 0.1f) heroAnimator?.Face(aside < 0 ? Facing.Left : Facing.Right);
         stage = stageIndex;
-        t = 0;
-        hitDone = casting = false;
+        swingTime = 0;
+        hasHit = isCastingSpell = false;
         IsActive = true;
-        heroAnimator?.Attack(stage, StageRate);
-        GameSfx.Play("swing", Last ? 1.2f : 0.8f);
+        heroAnimator?.Attack(stage, StageSpeed);
+        GameSfx.Play("swing", IsLastStage ? 1.2f : 0.8f);
         return true;
     }
 
     public void Tick(float dt)
     {
         if (!IsActive) return;
-        if (casting)
+        if (isCastingSpell)
         {
             staff.Step(BonusRate * dt);
-            if (!staff.Casting) IsActive = casting = false;
+            if (!staff.Casting) IsActive = isCastingSpell = false;
             return;
         }
-        t += StageRate * dt;
-        if (!hitDone && t >= Chain[stage].Hit)
+        swingTime += StageSpeed * dt;
+        if (!hasHit && swingTime >= ComboStages[stage].HitTime)
         {
-            hitDone = true;
-            HitNow();
+            hasHit = true;
+            HitAllInReach();
         }
         // The hit may have ended the attack: a boss that falls does.
-        if (!IsActive || t < Chain[stage].Link) return;
-        var ended = t >= Chain[stage].Len;
+        if (!IsActive || swingTime < ComboStages[stage].NextStageTime) return;
+        var ended = swingTime >= ComboStages[stage].Duration;
         if (!TryStart(stage + 1 < Combo ? stage + 1 : 0) && ended) IsActive = false;
     }
 
     public void Cancel()
     {
         if (IsCasting) staff.Cancel();
-        IsActive = casting = false;
+        IsActive = isCastingSpell = false;
     }
 
     protected override void OnCreated()
@@ -131,26 +131,26 @@ public sealed partial class HeroCombat : Component
     // The rig has its pose for this frame, so the blade is where it will be seen.
     protected override void OnLateUpdate()
     {
-        var swings = IsActive && !casting && !Bare;
+        var swings = IsActive && !isCastingSpell && !IsBareHanded;
         if (gear != null) gear.Aura.Swinging = swings;
         if (SlashFx.Instance is not { } fx || Clock.Delta <= 0) return;
         if (swings)
         {
-            ref readonly var now = ref Chain[stage];
+            ref readonly var now = ref ComboStages[stage];
             var color = TrailColor(stage);
-            if (gear != null && gear.Blade(out var mid, out var tip)) fx.Record(t, now.Trail, mid, tip, color);
-            if (now.Spin != default)
+            if (gear != null && gear.Blade(out var mid, out var tip)) fx.Record(swingTime, now.TrailWindow, mid, tip, color);
+            if (now.SpinWindow != default)
             {
-                fx.Spin(Object.WorldPosition, heroAnimator?.Side ?? 1, t, now.Spin, color);
+                fx.Spin(Object.WorldPosition, heroAnimator?.Side ?? 1, swingTime, now.SpinWindow, color);
                 return;
             }
         }
         fx.StopSpin();
     }
 
-    private Color TrailColor(int s)
+    private Color TrailColor(int stageIndex)
     {
         if (gear == null) return Color.White;
-        return gear.Aura.Trail(out var own) ? own : gear.TrailColor(s);
+        return gear.Aura.Trail(out var own) ? own : gear.TrailColor(stageIndex);
     }
 }

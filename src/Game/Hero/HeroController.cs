@@ -27,14 +27,14 @@ public sealed partial class HeroController : Component
     private HeroCombat? combat;
     private HeroHealth? health;
     private HeroDash dash = null!;
-    private readonly SharedSwitch lockers = new();
+    private readonly SharedSwitch inputLocks = new();
     private WorldGrid? world;
 
     /// <summary>He was put somewhere else, so far away: who floats or hops after him comes along.</summary>
     public event Action<Vector2>? Carried;
 
     /// <summary>The stick and the dash are ignored, as they are behind a comic or a cutscene.</summary>
-    public bool InputLocked => lockers.IsOn || GameField.Frozen;
+    public bool InputLocked => inputLocks.IsOn || GameField.Frozen;
 
     public float MoveSpeed
     {
@@ -61,7 +61,7 @@ public sealed partial class HeroController : Component
         combat is { IsActive: true } && (!combat.IsCasting || !IsMoving) || miner is { IsActive: true, IsWalking: false };
 
     /// <summary>Keeps the player from steering the hero until the same owner lets go.</summary>
-    public void LockInput(object owner, bool on = true) => lockers.Set(owner, on);
+    public void LockInput(object owner, bool isLocked = true) => inputLocks.Set(owner, isLocked);
 
     /// <summary>Ends what the hero does while he walks.</summary>
     public void CancelWalkAction()
@@ -73,7 +73,7 @@ public sealed partial class HeroController : Component
     public void Teleport(Vector2 point)
     {
         StopActions();
-        Place(point);
+        MoveTo(point);
         // Who lies fainted goes on lying.
         if (health is not { IsDown: true }) heroAnimator?.Idle();
     }
@@ -87,7 +87,7 @@ public sealed partial class HeroController : Component
     /// <summary>Wakes up in the camp.</summary>
     public void OnRevive()
     {
-        if (GameField.Instance is { } field) Place(field.HomeSpot);
+        if (GameField.Instance is { } field) MoveTo(field.HomeSpot);
         heroAnimator?.Face(Facing.Right);
         heroAnimator?.Idle();
     }
@@ -121,7 +121,7 @@ public sealed partial class HeroController : Component
     {
         var dt = Clock.Delta;
         if (dt <= 0) return;
-        var pushed = StepAilments(dt);
+        var pushed = UpdateAilments(dt);
         if (health is { IsDown: true })
         {
             Stand();
@@ -140,34 +140,34 @@ public sealed partial class HeroController : Component
             return;
         }
         // Who runs on out of a dash does so on ice, too.
-        if (dashed) iceVel = FieldInput.Move * moveSpeed;
+        if (dashed) walkVelocity = FieldInput.Move * moveSpeed;
 
         Walk(dt);
-        if (pushed.LengthSquared() >= Still) MoveBody(pushed * dt);
+        if (pushed.LengthSquared() >= MinLengthSquared) MoveBody(pushed * dt);
         if (IsRooted && BindKind == RootKind.Ice)
         {
             combat?.Cancel();
             miner?.Cancel();
             return;
         }
-        Act(dt);
-        Animate();
+        UpdateActions(dt);
+        UpdateAnimation();
     }
 
-    private void Act(float dt)
+    private void UpdateActions(float dt)
     {
         var near = false;
         if (combat != null)
         {
             combat.Tick(dt);
-            near = !combat.IsActive && (combat.FindAny(out _) || combat.Fighting() || (!isSteered && combat.HasFoeBeside()));
+            near = !combat.IsActive && (combat.FindAny(out _) || combat.Fighting() || (!isSteered && combat.HasEnemyBeside()));
         }
         MayMine = combat is not { IsActive: true } && !near && (!BossFight.Fighting || BossFight.AllowMine);
         miner?.Tick(dt, IsMoving, MayMine);
         if (combat is { IsActive: false } && miner is not { IsActive: true }) combat.TryStart(0);
     }
 
-    private void Animate()
+    private void UpdateAnimation()
     {
         if (heroAnimator == null) return;
         if (combat is { IsActive: true })
@@ -185,7 +185,7 @@ public sealed partial class HeroController : Component
     private void Stand()
     {
         IsMoving = false;
-        Velocity = iceVel = Vector2.Zero;
+        Velocity = walkVelocity = Vector2.Zero;
     }
 
     private void StopActions()
@@ -195,7 +195,7 @@ public sealed partial class HeroController : Component
         miner?.Cancel();
     }
 
-    private void Place(Vector2 point)
+    private void MoveTo(Vector2 point)
     {
         var way = point - Object.WorldPosition;
         Object.WorldPosition = point;

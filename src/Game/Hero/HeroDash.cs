@@ -14,9 +14,9 @@ public sealed partial class HeroDash : Component
 {
     private const float CellPx = GameUnits.HtmlCellPx;
     private const float DistancePx = 276;
-    private const float Len = 0.46f;
-    private const float Move0 = 0.06f, Move1 = 0.32f;
-    private const float Inv0 = 0.06f, Inv1 = 0.3f;
+    private const float Duration = 0.46f;
+    private const float MoveStart = 0.06f, MoveEnd = 0.32f;
+    private const float SafeStart = 0.06f, SafeEnd = 0.3f;
     private const float UsualCooldown = 5;
 
     private static readonly StaticReset Resets = new(() =>
@@ -25,15 +25,15 @@ public sealed partial class HeroDash : Component
         FieldDash = true;
     });
 
-    private HeroController? ctrl;
-    private HeroAnimator? anim;
+    private HeroController? controller;
+    private HeroAnimator? animator;
     private HeroCombat? combat;
     private HeroMiner? miner;
     private HeroHealth? health;
     private HeroStats? stats;
     private RigView? rig;
-    private float cd, t;
-    private Vector2 dir;
+    private float cooldownLeft, dashTime;
+    private Vector2 direction;
 
     public static HeroDash? Instance { get; private set; }
 
@@ -50,29 +50,29 @@ public sealed partial class HeroDash : Component
     public bool Usable => On && (FieldDash || BossFight.Fighting);
 
     /// <summary>0 to 1: ready.</summary>
-    public float Charge => Math.Clamp(1 - cd / MathF.Max(Cooldown, 0.01f), 0, 1);
+    public float Charge => Math.Clamp(1 - cooldownLeft / MathF.Max(Cooldown, 0.01f), 0, 1);
 
     /// <summary>A dash runs.</summary>
     public bool Active { get; private set; }
 
     /// <summary>Nothing hurts the hero at this moment of the dash.</summary>
-    public bool Safe => Active && t is >= Inv0 and <= Inv1;
+    public bool Safe => Active && dashTime is >= SafeStart and <= SafeEnd;
 
     /// <summary>Starts a dash, without a direction towards where the hero looks; false when he can't now.</summary>
     public bool Try(Vector2 input)
     {
-        if (!Usable || Active || cd > 0 || ctrl is not { InputLocked: false }) return false;
+        if (!Usable || Active || cooldownLeft > 0 || controller is not { InputLocked: false }) return false;
         if (health is { IsDown: true } or { IsKnocked: true }) return false;
-        dir = input.LengthSquared() > 1e-6f ? Vector2.Normalize(input)
-            : (anim?.Side ?? 1) * Vector2.UnitX;
-        if (MathF.Abs(dir.X) > 0.15f) anim?.Face(dir.X < 0 ? Facing.Left : Facing.Right);
+        direction = input.LengthSquared() > 1e-6f ? Vector2.Normalize(input)
+            : (animator?.Side ?? 1) * Vector2.UnitX;
+        if (MathF.Abs(direction.X) > 0.15f) animator?.Face(direction.X < 0 ? Facing.Left : Facing.Right);
         combat?.Cancel();
         miner?.Cancel();
-        anim?.Dash();
+        animator?.Dash();
         Active = true;
-        t = spawn = speed = 0;
-        cd = Cooldown;
-        Puff(49, 97, 0.5f);
+        dashTime = nextTraceIn = speed = 0;
+        cooldownLeft = Cooldown;
+        AddDust(49, 97, 0.5f);
         return true;
     }
 
@@ -80,21 +80,21 @@ public sealed partial class HeroDash : Component
     public bool Step(float dt)
     {
         if (!Active) return false;
-        var done = Travel(t);
-        t += dt;
+        var done = GetDistanceShare(dashTime);
+        dashTime += dt;
         var before = Object.WorldPosition;
         // Step by step: who made up for what a wall held back would jump through it.
-        ctrl?.MoveBody(dir * (DistancePx / CellPx * (Travel(t) - done)));
+        controller?.MoveBody(direction * (DistancePx / CellPx * (GetDistanceShare(dashTime) - done)));
         speed = Vector2.Distance(Object.WorldPosition, before) * CellPx / MathF.Max(dt, 0.0001f);
-        if (t is > Move0 and < Move1) LeaveTraces(dt);
-        if (t >= Len)
+        if (dashTime is > MoveStart and < MoveEnd) LeaveTraces(dt);
+        if (dashTime >= Duration)
         {
-            Finish();
+            EndDash();
             return true;
         }
         // Who wants to go on needn't wait for the skid.
-        if (t < Move1 || ctrl is { InputLocked: true } || FieldInput.Move.LengthSquared() <= 0.0001f) return true;
-        Finish();
+        if (dashTime < MoveEnd || controller is { InputLocked: true } || FieldInput.Move.LengthSquared() <= 0.0001f) return true;
+        EndDash();
         return false;
     }
 
@@ -104,8 +104,8 @@ public sealed partial class HeroDash : Component
     protected override void OnCreated()
     {
         Instance = this;
-        ctrl = Object.Get<HeroController>();
-        anim = Object.GetInSelfOrChildren<HeroAnimator>();
+        controller = Object.Get<HeroController>();
+        animator = Object.GetInSelfOrChildren<HeroAnimator>();
         combat = Object.Get<HeroCombat>();
         miner = Object.Get<HeroMiner>();
         health = Object.Get<HeroHealth>();
@@ -117,31 +117,31 @@ public sealed partial class HeroDash : Component
 
     protected override void OnUpdate()
     {
-        cd = MathF.Max(cd - Clock.Delta, 0);
-        AgeGhosts(Clock.Delta);
-        if (WantsDash && !PopupManager.Instance.IsAnyOpen) Try(FieldInput.Move);
+        cooldownLeft = MathF.Max(cooldownLeft - Clock.Delta, 0);
+        UpdateAfterimages(Clock.Delta);
+        if (IsDashKeyPressed && !PopupManager.Instance.IsAnyOpen) Try(FieldInput.Move);
     }
 
     protected override void OnDestroyed()
     {
         if (Instance == this) Instance = null;
-        ForgetTraces();
+        DestroyTraces();
     }
 
-    private static bool WantsDash =>
+    private static bool IsDashKeyPressed =>
         Input.IsPressed(Key.LeftShift) || Input.IsPressed(Key.RightShift) || Input.IsPressed(Key.Space);
 
     /// <summary>The share of the way behind the hero: fast at first, then slower.</summary>
-    private static float Travel(float t)
+    private static float GetDistanceShare(float time)
     {
-        var left = 1 - Math.Clamp((t - Move0) / (Move1 - Move0), 0, 1);
+        var left = 1 - Math.Clamp((time - MoveStart) / (MoveEnd - MoveStart), 0, 1);
         return 1 - left * left * left;
     }
 
-    private void Finish()
+    private void EndDash()
     {
         Active = false;
-        BossFight.Instance?.Core?.ExitBody(dir);
-        anim?.Idle();
+        BossFight.Instance?.Core?.ExitBody(direction);
+        animator?.Idle();
     }
 }

@@ -11,19 +11,19 @@ namespace Lampwarren.Game.Hero;
 /// <summary>What the hero wears and holds, and what it makes of his pick, his trail and his glow.</summary>
 public sealed class HeroGear : Component
 {
-    private const string ItemPart = "Item_R_Img";
+    private const string HeldItemPart = "Item_R_Img";
 
     /// <summary>How far along the blade its middle lies, from the grip.</summary>
-    private const float MidShare = 0.35f;
+    private const float MiddleShare = 0.35f;
 
-    private static readonly Color[] BaseTrail =
+    private static readonly Color[] DefaultTrailColors =
         [Color.FromBytes(150, 205, 255), Color.FromBytes(150, 205, 255), Color.FromBytes(150, 235, 255), Color.FromBytes(255, 190, 110)];
 
     private GearData? weapon, pick;
     private HeroMiner? miner;
     private RigView? rig;
     private RigNode? capeFront, capeBack;
-    private bool holdingPick;
+    private bool isHoldingPick;
 
     /// <summary>No weapon is worn.</summary>
     public bool IsBare => weapon == null;
@@ -84,19 +84,19 @@ public sealed class HeroGear : Component
         ShowItem();
     }
 
-    public void HoldPick(bool on)
+    public void HoldPick(bool isHeld)
     {
-        holdingPick = on;
+        isHoldingPick = isHeld;
         ShowItem();
     }
 
     public void ShowItem()
     {
-        Aura.SetKind(holdingPick || string.IsNullOrEmpty(weapon?.aura) ? null : weapon.aura);
+        Aura.SetKind(isHoldingPick || string.IsNullOrEmpty(weapon?.aura) ? null : weapon.aura);
         if (ItemRenderer == null) return;
-        var art = GearDB.Sprite(holdingPick ? pick?.art : weapon?.art);
+        var art = GearDB.Sprite(isHoldingPick ? pick?.art : weapon?.art);
         // Who has no pick mines with the stick; a real weapon is put away.
-        if (art == null && holdingPick && IsStick) art = GearDB.Sprite(weapon!.art);
+        if (art == null && isHoldingPick && IsStick) art = GearDB.Sprite(weapon!.art);
         ItemRenderer.SpriteOverride = art;
         ItemRenderer.IsActive = art != null;
     }
@@ -104,8 +104,8 @@ public sealed class HeroGear : Component
     /// <summary>The colour of the slash in a stage of the combo; the last one has its own.</summary>
     public Color TrailColor(int stage)
     {
-        if (string.IsNullOrEmpty(weapon?.trail)) return BaseTrail[Math.Clamp(stage, 0, BaseTrail.Length - 1)];
-        var final = stage >= BaseTrail.Length - 1 && !string.IsNullOrEmpty(weapon.trail_final);
+        if (string.IsNullOrEmpty(weapon?.trail)) return DefaultTrailColors[Math.Clamp(stage, 0, DefaultTrailColors.Length - 1)];
+        var final = stage >= DefaultTrailColors.Length - 1 && !string.IsNullOrEmpty(weapon.trail_final);
         return GearDB.Hex(final ? weapon.trail_final : weapon.trail);
     }
 
@@ -115,11 +115,11 @@ public sealed class HeroGear : Component
         mid = tip = default;
         if (rig == null || ItemRenderer?.Sprite is not { } sprite) return false;
         var (box, end) = (sprite.Bounds, Vector2.Zero);
-        if (box.Width >= box.Height) end.X = Farther(box.Left, box.Right);
-        else end.Y = Farther(box.Bottom, box.Top);
+        if (box.Width >= box.Height) end.X = GetFartherFromGrip(box.Left, box.Right);
+        else end.Y = GetFartherFromGrip(box.Bottom, box.Top);
         var place = rig.ToWorld(ItemRenderer);
         tip = Vector2.Transform(end, place);
-        mid = Vector2.Transform(end * MidShare, place);
+        mid = Vector2.Transform(end * MiddleShare, place);
         return true;
     }
 
@@ -128,17 +128,17 @@ public sealed class HeroGear : Component
         miner = Object.Get<HeroMiner>();
         Aura = Object.GetOrAdd<WeaponAura>();
         rig = Object.GetInSelfOrChildren<RigView>();
-        ItemRenderer = rig?.Player.Find(ItemPart);
+        ItemRenderer = rig?.Player.Find(HeldItemPart);
         if (rig != null && ItemRenderer != null) Aura.Init(rig, ItemRenderer);
-        capeFront = FindRenderer("Wear_001_F");
-        capeBack = FindRenderer("Wear_001_B");
+        capeFront = FindCapePart("Wear_001_F");
+        capeBack = FindCapePart("Wear_001_B");
     }
 
     protected override void OnStart() => Apply();
 
-    private static float Farther(float low, float high) => MathF.Abs(low) > MathF.Abs(high) ? low : high;
+    private static float GetFartherFromGrip(float low, float high) => MathF.Abs(low) > MathF.Abs(high) ? low : high;
 
-    private RigNode? FindRenderer(string name)
+    private RigNode? FindCapePart(string name)
     {
         var found = rig?.Player.Find(name);
         if (found == null) Log.Warn($"[HeroGear] 망토 렌더러 {name} 를 찾지 못했습니다.");

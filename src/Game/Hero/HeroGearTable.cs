@@ -12,7 +12,7 @@ public static class HeroGearTable
 
     /// <summary>A lantern as it hangs, by the <c>Art</c> number of its row.</summary>
     public static Sprite? Lantern(int art) =>
-        art >= 0 && art < Lanterns.Names.Length ? AtlasManager.Instance.Find(LanternNames[art]) : null;
+        art >= 0 && art < Lanterns.Names.Length ? AtlasManager.Instance.Find(LanternSpriteNames[art]) : null;
 
-    private static readonly string[] LanternNames = [.. Lanterns.Names.Select((name, i) => $"lantern-{i:00}-{name}")];
+    private static readonly string[] LanternSpriteNames = [.. Lanterns.Names.Select((name, i) => $"lantern-{i:00}-{name}")];
 }

@@ -27,10 +27,10 @@ public sealed partial class HeroHealth : Component
 
     private HeroController? controller;
     private HeroLanternPower? lantern;
-    private float hp, inv, down;
+    private float hp, invincibleLeft, downLeft;
     /// <summary>What a lowered maximum didn't cost him. Raised again, it doesn't give it: changing clothes to and fro heals nobody.</summary>
-    private float spared;
-    private bool smiting;
+    private float sparedHp;
+    private bool isSmiting;
 
     /// <summary>A blow landed: its damage, and where it came from.</summary>
     public event Action<int, Vector2>? Hurted;
@@ -52,24 +52,24 @@ public sealed partial class HeroHealth : Component
     public int CampLevel { get; set; } = 1;
 
     /// <summary>The hero lies fainted.</summary>
-    public bool IsDown => down > 0;
+    public bool IsDown => downLeft > 0;
 
-    public float InvLeft => inv;
+    public float InvLeft => invincibleLeft;
 
     /// <summary>What he lacks of full health, whatever he wears: only healing makes it less.</summary>
-    public float Lack => maxHp - hp + spared;
+    public float Lack => maxHp - hp + sparedHp;
 
     /// <summary>Takes over saved hit points, and what he lacked with them.</summary>
-    public void Restore(float value, float lack = 0)
+    public void Restore(float value, float missingHp = 0)
     {
         hp = HpLag = Math.Clamp(value, 1, maxHp);
-        spared = MathF.Max(lack - (maxHp - hp), 0);
+        sparedHp = MathF.Max(missingHp - (maxHp - hp), 0);
     }
 
     public void SetMax(int value, bool fill)
     {
         maxHp = Math.Max(value, 1);
-        if (fill) Fill();
+        if (fill) FillHp();
         else hp = Math.Min(Hp, maxHp);
     }
 
@@ -80,46 +80,46 @@ public sealed partial class HeroHealth : Component
         invincible = invincibleSec;
         var more = Math.Max(max, 1) - maxHp;
         maxHp += more;
-        if (first) Fill();
+        if (first) FillHp();
         else if (more > 0)
         {
-            hp += MathF.Max(more - spared, 0);
-            spared = MathF.Max(spared - more, 0);
+            hp += MathF.Max(more - sparedHp, 0);
+            sparedHp = MathF.Max(sparedHp - more, 0);
         }
         else
         {
             var left = MathF.Min(hp, maxHp);
-            spared += left - hp - more;
+            sparedHp += left - hp - more;
             hp = left;
         }
         HpLag = hp;
     }
 
     /// <summary>Gives back a share of the maximum.</summary>
-    public void Heal(float frac)
+    public void Heal(float share)
     {
-        if (!IsDown && hp > 0) Gain(maxHp * frac);
+        if (!IsDown && hp > 0) AddHp(maxHp * share);
     }
 
-    public void HealPoints(float n)
+    public void HealPoints(float points)
     {
-        if (!IsDown && hp > 0 && n > 0) Gain(n);
+        if (!IsDown && hp > 0 && points > 0) AddHp(points);
     }
 
-    public void ClearInvincible() => inv = 0;
+    public void ClearInvincible() => invincibleLeft = 0;
 
     /// <summary>One blow.</summary>
     public void Hurt(int amount, Vector2 from)
     {
-        if (inv > 0 || amount < 1 || Untouchable) return;
-        if (Dash is { Active: true } dash)
+        if (invincibleLeft > 0 || amount < 1 || IsUntouchable) return;
+        if (OwnDash is { Active: true } dash)
         {
-            if (dash.Safe && !smiting) return;
+            if (dash.Safe && !isSmiting) return;
             dash.Cancel();
         }
         lantern ??= Object.Get<HeroLanternPower>();
-        inv = invincible;
-        if (!smiting && lantern != null && lantern.TryBlock(from)) return;
+        invincibleLeft = invincible;
+        if (!isSmiting && lantern != null && lantern.TryBlock(from)) return;
 
         hp = MathF.Max(hp - amount, 0);
         if (controller is { IsStandingAction: false })
@@ -129,7 +129,7 @@ public sealed partial class HeroHealth : Component
         }
         FieldFx.Shake(0.2f);
         GameField.Instance?.FieldCamera?.HurtFlash(0.3f);
-        ShowLoss(amount);
+        ShowLostHp(amount);
         Hurted?.Invoke(amount, from);
         GameSfx.Play("hurt");
         GameSfx.Buzz(45);
@@ -139,35 +139,35 @@ public sealed partial class HeroHealth : Component
     /// <summary>Harm that goes on: no pause between two of them, no push.</summary>
     public void Dot(int amount)
     {
-        if (amount <= 0 || Untouchable) return;
+        if (amount <= 0 || IsUntouchable) return;
         hp = MathF.Max(hp - amount, 0);
-        ShowLoss(amount);
+        ShowLostHp(amount);
         if (Hp <= 0) Faint();
     }
 
     /// <summary>A judgement that nothing wards off.</summary>
     public void Smite(Vector2 from)
     {
-        if (Untouchable) return;
-        inv = 0;
-        smiting = true;
+        if (IsUntouchable) return;
+        invincibleLeft = 0;
+        isSmiting = true;
         try
         {
             Hurt(Math.Max(Hp, 1), from);
         }
         finally
         {
-            smiting = false;
+            isSmiting = false;
         }
     }
 
     /// <summary>Gets a fainted hero up on the spot, safe for some seconds.</summary>
-    public void ReviveHere(float sec)
+    public void ReviveHere(float invincibleSeconds)
     {
         if (!IsDown) return;
-        down = 0;
-        Fill();
-        inv = MathF.Max(inv, sec);
+        downLeft = 0;
+        FillHp();
+        invincibleLeft = MathF.Max(invincibleLeft, invincibleSeconds);
         controller?.OnReviveHere();
         Revived?.Invoke();
     }
@@ -183,47 +183,47 @@ public sealed partial class HeroHealth : Component
     {
         if (GameField.Frozen) return;
         var dt = Clock.Delta;
-        inv = MathF.Max(inv - dt, 0);
-        CheckLava(dt);
+        invincibleLeft = MathF.Max(invincibleLeft - dt, 0);
+        BurnNearLava(dt);
         HpLag += MathF.Min(4 * dt, 1) * (hp - HpLag);
-        if (IsDown) LieDown(dt);
+        if (IsDown) UpdateFaint(dt);
         else if (Lack > 0 && GameField.Instance is { } field && field.InCampArea(Object.WorldPosition))
-            Gain(dt * (campHealRate + campHealPerLevel * Math.Max(CampLevel - 1, 0)) * maxHp);
+            AddHp(dt * (campHealRate + campHealPerLevel * Math.Max(CampLevel - 1, 0)) * maxHp);
     }
 
-    private HeroDash? Dash => HeroDash.Instance is { } dash && dash.Object == Object ? dash : null;
+    private HeroDash? OwnDash => HeroDash.Instance is { } dash && dash.Object == Object ? dash : null;
 
     /// <summary>Nor does anything strike whom the player can't see.</summary>
-    private bool Untouchable => Hp < 1 || IsDown || GameField.Frozen || ScreenFade.IsDark || CheatFlags.God;
+    private bool IsUntouchable => Hp < 1 || IsDown || GameField.Frozen || ScreenFade.IsDark || CheatFlags.God;
 
-    private void ShowLoss(int amount) =>
+    private void ShowLostHp(int amount) =>
         FieldText.Show(Object.WorldPosition + new Vector2(0, 1.8f), "-" + amount, FieldText.HeroHurt, false);
 
     /// <summary>What is more than he can hold now makes good what he was spared.</summary>
-    private void Gain(float n)
+    private void AddHp(float points)
     {
-        var more = hp + n - maxHp;
-        hp = MathF.Min(hp + n, maxHp);
-        if (more > 0) spared = MathF.Max(spared - more, 0);
+        var more = hp + points - maxHp;
+        hp = MathF.Min(hp + points, maxHp);
+        if (more > 0) sparedHp = MathF.Max(sparedHp - more, 0);
     }
 
-    private void Fill() => (hp, spared) = (maxHp, 0);
+    private void FillHp() => (hp, sparedHp) = (maxHp, 0);
 
     private void Faint()
     {
-        knocking = false;
-        down = downTime;
+        isKnocked = false;
+        downLeft = downTime;
         controller?.OnFaint();
         Fainted?.Invoke();
     }
 
-    private void LieDown(float dt)
+    private void UpdateFaint(float dt)
     {
         if (FaintPopup.Waiting) return;
-        down -= dt;
-        if (down > 0) return;
-        down = 0;
-        Fill();
+        downLeft -= dt;
+        if (downLeft > 0) return;
+        downLeft = 0;
+        FillHp();
         controller?.OnRevive();
         Revived?.Invoke();
     }

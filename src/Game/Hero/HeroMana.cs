@@ -4,7 +4,7 @@ namespace Lampwarren.Game.Hero;
 public sealed class HeroMana
 {
     /// <summary>Seconds for which a spell that couldn't be paid is shown.</summary>
-    public const float EmptySec = 1.2f;
+    public const float EmptyMessageSeconds = 1.2f;
 
     public float Cur = 100;
     public int Max = 100;
@@ -37,12 +37,12 @@ public sealed class HeroMana
     {
         if (!Can(cost))
         {
-            EmptyT = EmptySec;
+            EmptyT = EmptyMessageSeconds;
             return false;
         }
         Cur -= cost;
         return true;
     }
 
-    public void Refill(float frac) => Cur = MathF.Min(Max, Cur + Max * frac);
+    public void Refill(float share) => Cur = MathF.Min(Max, Cur + Max * share);
 }

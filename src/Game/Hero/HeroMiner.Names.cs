@@ -10,8 +10,8 @@ public sealed partial class HeroMiner
 {
     private static readonly string[] PickNameKeys = [.. Enumerable.Range(1, 9).Select(static need => "hero_pick_" + need)];
 
-    public static string PickName(int need) =>
-        need >= 1 && need <= PickNameKeys.Length ? Loc.Get(PickNameKeys[need - 1]) : Loc.Get("hero_pick_n", need);
+    public static string PickName(int tier) =>
+        tier >= 1 && tier <= PickNameKeys.Length ? Loc.Get(PickNameKeys[tier - 1]) : Loc.Get("hero_pick_n", tier);
 
     public static string WallName(WallType type) => Loc.Get(type switch
     {
@@ -29,13 +29,13 @@ public sealed partial class HeroMiner
     });
 
     /// <summary>A wall's name with what is left of it, or with the pick that it needs.</summary>
-    public string WallLabel(CellPos cell, out bool hard)
+    public string WallLabel(CellPos cell, out bool isTooHard)
     {
         var wall = world?.Get(cell) ?? default;
-        hard = !CanMine(wall);
+        isTooHard = !CanMine(wall);
         var name = (wall.IsOre ? MaterialCatalog.Ore(wall.Ore)?.Name : null) ?? WallName(wall.Type);
         if (!wall.IsBreakable && FieldShrineMaps.Opens(cell.X, cell.Y)) return name;
-        var status = !hard ? $"{wall.Hp} / {wall.MaxHp}"
+        var status = !isTooHard ? $"{wall.Hp} / {wall.MaxHp}"
             : wall.IsBreakable ? Loc.Get("hero_pick_or_better", PickName(wall.Need))
             : Loc.Get("hero_wall_unbreakable");
         return name + "  ·  " + status;

@@ -18,14 +18,14 @@ public sealed class HeroOverhead : Component
     private const float CellPx = GameUnits.HtmlCellPx;
 
     /// <summary>How fast the ring's dashes run, in design pixels for each second.</summary>
-    private const float DashSpeed = 32;
+    private const float DashPxPerSecond = 32;
 
-    private static readonly Color Backdrop = Color.Black.WithAlpha(0.6f);
-    private static readonly Color Health = BossPaint.C("#7ad46a"), Lost = BossPaint.C("#ffb3a8"), Mana = BossPaint.C("#4f9dff");
-    private static readonly Color Bubble = BossPaint.C("#1e2a4ae6"), BubbleText = BossPaint.C("#9cc8ff");
-    private static readonly Color BossNear = BossPaint.C("#ffe07aee"), BossNearFill = BossPaint.C("#ffe07a26"),
-        BossFar = BossPaint.C("#ffffff80");
-    private static readonly Color Melee = Color.White.WithAlpha(0.4f), Magic = BossPaint.Rgba(220, 200, 255, 0.35f);
+    private static readonly Color BarBackColor = Color.Black.WithAlpha(0.6f);
+    private static readonly Color HealthColor = BossPaint.C("#7ad46a"), LostHealthColor = BossPaint.C("#ffb3a8"), ManaColor = BossPaint.C("#4f9dff");
+    private static readonly Color BubbleColor = BossPaint.C("#1e2a4ae6"), BubbleTextColor = BossPaint.C("#9cc8ff");
+    private static readonly Color BossInReachColor = BossPaint.C("#ffe07aee"), BossInReachFillColor = BossPaint.C("#ffe07a26"),
+        BossOutOfReachColor = BossPaint.C("#ffffff80");
+    private static readonly Color MeleeRingColor = Color.White.WithAlpha(0.4f), StaffRingColor = BossPaint.Rgba(220, 200, 255, 0.35f);
 
     private HeroHealth? health;
     private HeroCombat? combat;
@@ -54,8 +54,8 @@ public sealed class HeroOverhead : Component
     protected override void OnLateUpdate()
     {
         staff ??= Object.Get<HeroStaff>();
-        paint ??= Make<BossPaint>(nameof(HeroOverhead));
-        ring ??= Make<SpriteView>("HeroRange");
+        paint ??= CreateInField<BossPaint>(nameof(HeroOverhead));
+        ring ??= CreateInField<SpriteView>("HeroRange");
         var seen = health is not { IsDown: true } && !HeroPets.Hidden;
         ring.Object.IsActive = seen;
         paint.BeginFrame();
@@ -79,20 +79,20 @@ public sealed class HeroOverhead : Component
         ring!.Object.WorldPosition = at;
         if (BossFight.Fighting && BossFight.Instance?.Core is { Over: false, WakeT: <= 0, HeroOff: false } boss)
         {
-            var near = boss.CanHit && InReach(boss, at);
-            ring.Color = near ? BossNear : BossFar;
-            RangeRings.Apply(ring, Reach, near ? 6.5f : 5, 19, 15, Run(19 + 15), near ? BossNearFill : Color.Clear);
+            var near = boss.CanHit && IsBossInReach(boss, at);
+            ring.Color = near ? BossInReachColor : BossOutOfReachColor;
+            RangeRings.Apply(ring, Reach, near ? 6.5f : 5, 19, 15, GetDashOffset(19 + 15), near ? BossInReachFillColor : Color.Clear);
             return;
         }
-        ring.Color = HoldsStaff ? Magic : Melee;
-        RangeRings.Apply(ring, Reach, 3, 8, 8, Run(8 + 8), Color.Clear);
+        ring.Color = HoldsStaff ? StaffRingColor : MeleeRingColor;
+        RangeRings.Apply(ring, Reach, 3, 8, 8, GetDashOffset(8 + 8), Color.Clear);
     }
 
     /// <summary>How far the dashes have run, when one comes every so many pixels.</summary>
-    private static float Run(float every) => Clock.Time.GetWrappedDistance(DashSpeed, every);
+    private static float GetDashOffset(float patternLength) => Clock.Time.GetWrappedDistance(DashPxPerSecond, patternLength);
 
     /// <summary>On the ground, the boss's foot reaches into the ring.</summary>
-    private bool InReach(BossCore boss, Vector2 at)
+    private bool IsBossInReach(BossCore boss, Vector2 at)
     {
         var way = (boss.HitPos - at) * CellPx;
         way.Y /= GameUnits.GroundYScale;
@@ -104,28 +104,28 @@ public sealed class HeroOverhead : Component
         if (IsHurt)
         {
             var max = MathF.Max(health!.MaxHp, 1);
-            Rect(layer, at.X - 42, at.Y + 120, 84, 12, Backdrop);
-            Rect(layer, at.X - 40, at.Y + 122, 80 * Share(health.HpLag, max), 8, Lost);
-            Rect(layer, at.X - 40, at.Y + 122, 80 * Share(health.Exact, max), 8, Health);
+            FillRect(layer, at.X - 42, at.Y + 120, 84, 12, BarBackColor);
+            FillRect(layer, at.X - 40, at.Y + 122, 80 * GetShare(health.HpLag, max), 8, LostHealthColor);
+            FillRect(layer, at.X - 40, at.Y + 122, 80 * GetShare(health.Exact, max), 8, HealthColor);
         }
         if (!HoldsStaff || GameField.Instance?.Mana is not { } mana) return;
-        Rect(layer, at.X - 42, at.Y + 112, 84, 8, Backdrop);
-        Rect(layer, at.X - 40, at.Y + 114, 80 * Share(mana.Cur, MathF.Max(mana.Max, 1)), 5, Mana);
+        FillRect(layer, at.X - 42, at.Y + 112, 84, 8, BarBackColor);
+        FillRect(layer, at.X - 40, at.Y + 114, 80 * GetShare(mana.Cur, MathF.Max(mana.Max, 1)), 5, ManaColor);
         if (!IsOutOfMana) return;
         var (alpha, bob) = (MathF.Min(3 * mana.EmptyT, 1), 3 * Clock.Time.GetWave(5));
-        layer.RoundRect(0, 0, 0, at.X - 70, at.Y + 146 - bob, 140, 40, 20, Bubble.Fade(alpha));
+        layer.RoundRect(0, 0, 0, at.X - 70, at.Y + 146 - bob, 140, 40, 20, BubbleColor.Fade(alpha));
         WordRoom.Take(this, new Rect((at.X - 70) / CellPx, (at.Y + 146) / CellPx, 140 / CellPx, 40 / CellPx));
-        layer.Text(Loc.Get("hero_mana_empty"), at.X, at.Y + 166 - bob - 0.35f * 19, 19, BubbleText.Fade(alpha));
+        layer.Text(Loc.Get("hero_mana_empty"), at.X, at.Y + 166 - bob - 0.35f * 19, 19, BubbleTextColor.Fade(alpha));
     }
 
-    private static float Share(float value, float max) => Math.Clamp(value / max, 0, 1);
+    private static float GetShare(float value, float max) => Math.Clamp(value / max, 0, 1);
 
-    private static void Rect(BossPaint.Layer layer, float x, float y, float w, float h, Color col)
+    private static void FillRect(BossPaint.Layer layer, float x, float y, float w, float h, Color col)
     {
         if (w > 0 && h > 0) layer.Quad(new(x, y), new(x, y + h), new(x + w, y + h), new(x + w, y), col);
     }
 
-    private static TDrawable Make<TDrawable>(string name) where TDrawable : Drawable, new()
+    private static TDrawable CreateInField<TDrawable>(string name) where TDrawable : Drawable, new()
     {
         var made = new SceneObject(name, GameField.Instance?.Object ?? SceneTree.Scene).Add<TDrawable>();
         if (made is BossPaint painter) painter.Init();

@@ -14,22 +14,22 @@ public sealed partial class HeroStats
 {
     public const float TripSec = CampLevels.TripSec, BlessSec = 300;
 
-    private const float ToastSec = 1.7f;
+    private const float ToastSeconds = 1.7f;
 
     private double tripUntil, blessUntil;
     private bool? wasInCamp;
-    private int potionsOn;
+    private int activePotions;
 
     /// <summary>The hero has just left the camp.</summary>
     public bool TripOn => tripUntil > Clock.RealTime;
 
     public bool BlessOn => blessUntil > Clock.RealTime;
 
-    public float TripLeft => Left(tripUntil);
+    public float TripLeft => GetSecondsLeft(tripUntil);
 
-    public float BlessLeft => Left(blessUntil);
+    public float BlessLeft => GetSecondsLeft(blessUntil);
 
-    private static float Left(double until) => (float)Math.Max(until - Clock.RealTime, 0);
+    private static float GetSecondsLeft(double until) => (float)Math.Max(until - Clock.RealTime, 0);
 
     private void TickBuffs()
     {
@@ -41,14 +41,14 @@ public sealed partial class HeroStats
         // It moves within a frame, and what begins together must end together.
         var now = Clock.RealTime;
         var trip = leaves ? StartTrip(now) : null;
-        if (trip == null && HasEnded(ref tripUntil, now)) trip = Loc.Get("hero_trip_end");
+        if (trip == null && TryEndBuff(ref tripUntil, now)) trip = Loc.Get("hero_trip_end");
         var bless = leaves && UserDataManager.Instance.Data.Camp.BlessPending ? StartBlessing(now)
-            : HasEnded(ref blessUntil, now) ? Loc.Get("hero_bless_end") : null;
+            : TryEndBuff(ref blessUntil, now) ? Loc.Get("hero_bless_end") : null;
 
         if (trip != null) Toast(trip);
         if (bless == null) return;
         // Both begin together and last equally long.
-        if (trip != null) StartRoutine(LateToast(TextIcon.Bless + bless, 1.4f));
+        if (trip != null) StartRoutine(ToastLater(TextIcon.Bless + bless, 1.4f));
         else Toast(TextIcon.Bless + bless);
     }
 
@@ -58,11 +58,11 @@ public sealed partial class HeroStats
         CampLevels.Trip(UserDataManager.Instance.Data.Camp.Lv, out var atk, out var hp);
         if (atk <= 0 && hp <= 0) return null;
         tripUntil = now + TripSec;
-        dirty = true;
+        isDirty = true;
         var parts = new List<string>();
-        if (atk > 0) parts.Add(Loc.Get("hero_buff_atk", Round(atk * 100)));
-        if (hp > 0) parts.Add(Loc.Get("hero_buff_hp", Round(hp * 100)));
-        return Loc.Get("hero_trip_start", Round(TripSec / 60), string.Join(" · ", parts));
+        if (atk > 0) parts.Add(Loc.Get("hero_buff_atk", RoundToInt(atk * 100)));
+        if (hp > 0) parts.Add(Loc.Get("hero_buff_hp", RoundToInt(hp * 100)));
+        return Loc.Get("hero_trip_start", RoundToInt(TripSec / 60), string.Join(" · ", parts));
     }
 
     private string StartBlessing(double now)
@@ -70,26 +70,26 @@ public sealed partial class HeroStats
         UserDataManager.Instance.Data.Camp.BlessPending = false;
         UserDataManager.Instance.Save();
         blessUntil = now + BlessSec;
-        dirty = true;
-        return Loc.Get("hero_bless_start", Round(BlessSec / 60), Round(BlessAtk * 100));
+        isDirty = true;
+        return Loc.Get("hero_bless_start", RoundToInt(BlessSec / 60), RoundToInt(BlessAtk * 100));
     }
 
-    private bool HasEnded(ref double until, double now)
+    private bool TryEndBuff(ref double until, double now)
     {
         if (until <= 0 || now < until) return false;
         until = 0;
-        dirty = true;
+        isDirty = true;
         return true;
     }
 
     // Not over the toast that is shown already.
-    private static IEnumerator<Wait> LateToast(string msg, float delay)
+    private static IEnumerator<Wait> ToastLater(string msg, float delay)
     {
         yield return Wait.Seconds(delay);
         Toast(msg);
     }
 
-    private static void Toast(string text) => FieldHud.Instance?.Toast(text, ToastSec);
+    private static void Toast(string text) => FieldHud.Instance?.Toast(text, ToastSeconds);
 
     private void TickPotions(float dt)
     {
@@ -98,8 +98,8 @@ public sealed partial class HeroStats
         var potions = TrainBalance.Potions;
         for (var i = 0; i < potions.Length; i++)
             if (potions[i].Opt != null && TrainBalance.BuffLeft(potions[i].Id) > 0) now |= 1 << i;
-        if (now == potionsOn) return;
-        potionsOn = now;
-        dirty = true;
+        if (now == activePotions) return;
+        activePotions = now;
+        isDirty = true;
     }
 }

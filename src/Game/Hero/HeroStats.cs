@@ -25,8 +25,8 @@ public sealed partial class HeroStats : Component
     /// <summary>Seconds.</summary>
     public const float DashBase = 5, DashMin = 1.5f;
 
-    private const float LeastSpeed = 120, MostSpeed = 720;
-    private const float ShinyTimes = 1.1f;
+    private const float MinSpeed = 120, MaxSpeed = 720;
+    private const float ShinyFactor = 1.1f;
 
     private static readonly StaticReset Resets = new(() => Instance = null);
 
@@ -35,8 +35,8 @@ public sealed partial class HeroStats : Component
     private HeroCombat? combat;
     private HeroHealth? health;
     private HeroGear? gear;
-    private int campLv = -1;
-    private bool dirty = true;
+    private int lastCampLevel = -1;
+    private bool isDirty = true;
 
     public static HeroStats? Instance { get; private set; }
 
@@ -76,9 +76,9 @@ public sealed partial class HeroStats : Component
     /// <param name="first">The hero was just made: his health starts full.</param>
     public void Recompute(bool first)
     {
-        dirty = false;
+        isDirty = false;
         if (!UserDataManager.Instance.IsLoaded) return;
-        campLv = UserDataManager.Instance.Data.Camp.Lv;
+        lastCampLevel = UserDataManager.Instance.Data.Camp.Lv;
         var (weapon, armor) = (Inventory.EquippedWeapon, Inventory.EquippedArmor);
         accessories.Clear();
         AccOpts(AccBalance.Worn(1), accessories);
@@ -89,33 +89,33 @@ public sealed partial class HeroStats : Component
         options.AddRange(accessories);
         TrainBalance.ExtraOpts(options);
 
-        AtkRate = Times("aspd");
+        AtkRate = GetFactor("aspd");
         Crit = MathF.Min(Sum(options, "crit"), 100);
         CritDmg = Sum(options, "critDmg") + 150;
-        Range = Times("range") * BaseRange;
+        Range = GetFactor("range") * BaseRange;
         Guard = MathF.Min(Sum(options, "guard"), 60);
         Invincible = Sum(options, "inv") + 1;
-        Speed = Times("speed") * BaseSpeed;
+        Speed = GetFactor("speed") * BaseSpeed;
         Combo = TrainBalance.Combo;
         DashOn = accessories.Exists(static o => o.Id == "dash");
         DashCooldown = MathF.Max(Sum(accessories, "dash") + DashBase, DashMin);
 
-        CampLevels.Buff(campLv, out var campAtk, out var campHp);
+        CampLevels.Buff(lastCampLevel, out var campAtk, out var campHp);
         float tripAtk = 0, tripHp = 0;
-        if (TripOn) CampLevels.Trip(campLv, out tripAtk, out tripHp);
-        var attack = Round(Times("atk") * WeaponAttack(weapon));
-        Attack = Math.Max(1, Round(attack * (campAtk + 1 + tripAtk + (BlessOn ? BlessAtk : 0))));
-        var hp = Round((ArmorHp(armor) + BaseHp) * Times("hp"));
-        MaxHp = Math.Max(1, Round(hp * (campHp + 1 + tripHp)));
-        Apply(first);
+        if (TripOn) CampLevels.Trip(lastCampLevel, out tripAtk, out tripHp);
+        var attack = RoundToInt(GetFactor("atk") * WeaponAttack(weapon));
+        Attack = Math.Max(1, RoundToInt(attack * (campAtk + 1 + tripAtk + (BlessOn ? BlessAtk : 0))));
+        var hp = RoundToInt((ArmorHp(armor) + BaseHp) * GetFactor("hp"));
+        MaxHp = Math.Max(1, RoundToInt(hp * (campHp + 1 + tripHp)));
+        ApplyToHero(first);
     }
 
     /// <summary>The numbers are worked out anew in the next frame.</summary>
-    public void MarkDirty() => dirty = true;
+    public void MarkDirty() => isDirty = true;
 
-    public static int WeaponAttack(GearItem? w) => Shine(CraftBalance.Stat(CraftBalance.Cat.Weapon, w), w);
+    public static int WeaponAttack(GearItem? w) => AddShinyBonus(CraftBalance.Stat(CraftBalance.Cat.Weapon, w), w);
 
-    public static int ArmorHp(GearItem? a) => Shine(CraftBalance.Stat(CraftBalance.Cat.Armor, a), a);
+    public static int ArmorHp(GearItem? a) => AddShinyBonus(CraftBalance.Stat(CraftBalance.Cat.Armor, a), a);
 
     /// <summary>Adds what an accessory gives: its own option, as strong as its stars, and the rolled ones.</summary>
     public static void AccOpts(GearItem? a, List<GearOption> outList)
@@ -155,10 +155,10 @@ public sealed partial class HeroStats : Component
     protected override void OnUpdate()
     {
         if (!UserDataManager.Instance.IsLoaded) return;
-        if (UserDataManager.Instance.Data.Camp.Lv != campLv) dirty = true;
+        if (UserDataManager.Instance.Data.Camp.Lv != lastCampLevel) isDirty = true;
         TickBuffs();
         TickPotions(Clock.Delta);
-        if (dirty) Recompute(first: false);
+        if (isDirty) Recompute(first: false);
     }
 
     protected override void OnDestroyed()
@@ -168,7 +168,7 @@ public sealed partial class HeroStats : Component
         if (Instance == this) Instance = null;
     }
 
-    private void Apply(bool first)
+    private void ApplyToHero(bool first)
     {
         if (combat != null)
         {
@@ -176,10 +176,10 @@ public sealed partial class HeroStats : Component
             combat.AttackRate = AtkRate;
             combat.Crit = Crit;
             combat.CritDamage = CritDmg;
-            combat.Range = GameUnits.HtmlPxToUnits(Round(Range));
+            combat.Range = GameUnits.HtmlPxToUnits(RoundToInt(Range));
             combat.Combo = Combo;
         }
-        var speed = Round(Math.Clamp(Speed, LeastSpeed, MostSpeed));
+        var speed = RoundToInt(Math.Clamp(Speed, MinSpeed, MaxSpeed));
         if (controller != null) controller.MoveSpeed = GameUnits.HtmlPxToUnits(speed);
         health?.ApplyStats(MaxHp, Invincible, first);
         gear?.SetMineRate(Sum(accessories, "mine") / 100 + 1);
@@ -187,11 +187,11 @@ public sealed partial class HeroStats : Component
     }
 
     /// <summary>What all options of a kind, in percent, make of a number.</summary>
-    private float Times(string id) => Sum(options, id) / 100 + 1;
+    private float GetFactor(string id) => Sum(options, id) / 100 + 1;
 
-    private static int Shine(int stat, GearItem? piece) =>
-        piece is { Shiny: true, Def: not null } ? Round(stat * ShinyTimes) : stat;
+    private static int AddShinyBonus(int stat, GearItem? piece) =>
+        piece is { Shiny: true, Def: not null } ? RoundToInt(stat * ShinyFactor) : stat;
 
     // Halves go to the even neighbour.
-    private static int Round(float value) => (int)MathF.Round(value);
+    private static int RoundToInt(float value) => (int)MathF.Round(value);
 }

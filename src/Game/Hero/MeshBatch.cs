@@ -7,7 +7,7 @@ namespace Lampwarren.Game.Hero;
 /// <summary>Shapes with coloured corners in one mesh, built anew in each frame. Places and widths are world units.</summary>
 internal sealed class MeshBatch
 {
-    private const float ArcStep = 0.06f;
+    private const float MaxAngleStep = 0.06f;
 
     private readonly Mesh mesh;
 
@@ -35,7 +35,7 @@ internal sealed class MeshBatch
     {
         var along = p1 - p0;
         if (width <= 0 || along.LengthSquared() < 1e-8f) return;
-        var side = Side(along) * (width / 2);
+        var side = GetNormal(along) * (width / 2);
         Quad(p0 - side, p0 + side, p1 + side, p1 - side, col);
     }
 
@@ -46,19 +46,19 @@ internal sealed class MeshBatch
     /// <param name="center">Of the ellipse.</param>
     /// <param name="rx">Half its width.</param>
     /// <param name="ry">Half its height.</param>
-    /// <param name="a0">Where it starts, in radians.</param>
-    /// <param name="a1">Where it ends.</param>
+    /// <param name="startAngle">Where it starts, in radians.</param>
+    /// <param name="endAngle">Where it ends.</param>
     /// <param name="width">Of the line.</param>
     /// <param name="col">Of the line.</param>
-    /// <param name="segs">Straight pieces; 0 takes as many as it needs to look round.</param>
-    public void Arc(Vector2 center, float rx, float ry, float a0, float a1, float width, Color col, int segs)
+    /// <param name="segmentCount">Straight pieces; 0 takes as many as it needs to look round.</param>
+    public void Arc(Vector2 center, float rx, float ry, float startAngle, float endAngle, float width, Color col, int segmentCount)
     {
-        if (a0 >= a1 || width <= 0) return;
-        if (segs <= 0) segs = Math.Max((int)MathF.Ceiling((a1 - a0) / ArcStep), 2);
-        Span<Point> points = stackalloc Point[segs + 1];
-        for (var i = 0; i <= segs; i++)
+        if (startAngle >= endAngle || width <= 0) return;
+        if (segmentCount <= 0) segmentCount = Math.Max((int)MathF.Ceiling((endAngle - startAngle) / MaxAngleStep), 2);
+        Span<Point> points = stackalloc Point[segmentCount + 1];
+        for (var i = 0; i <= segmentCount; i++)
         {
-            var (sin, cos) = MathF.SinCos(a0 + (a1 - a0) * i / segs);
+            var (sin, cos) = MathF.SinCos(startAngle + (endAngle - startAngle) * i / segmentCount);
             points[i] = new Point(center + new Vector2(cos * rx, -sin * ry), width, col);
         }
         Strip(points);
@@ -71,16 +71,16 @@ internal sealed class MeshBatch
         {
             var point = points[i];
             var along = points[Math.Min(i + 1, points.Length - 1)].At - points[Math.Max(i - 1, 0)].At;
-            var side = (along.LengthSquared() > 1e-10f ? Side(along) : Vector2.UnitY) * (point.Width / 2);
-            var corner = mesh.AddVertex(point.At - side, point.Col);
-            mesh.AddVertex(point.At + side, point.Col);
+            var side = (along.LengthSquared() > 1e-10f ? GetNormal(along) : Vector2.UnitY) * (point.Width / 2);
+            var corner = mesh.AddVertex(point.At - side, point.Color);
+            mesh.AddVertex(point.At + side, point.Color);
             if (i == 0) continue;
             mesh.AddTriangle(corner - 2, corner - 1, corner + 1);
             mesh.AddTriangle(corner - 2, corner + 1, corner);
         }
     }
 
-    private static Vector2 Side(Vector2 along) => Vector2.Normalize(new Vector2(-along.Y, along.X));
+    private static Vector2 GetNormal(Vector2 along) => Vector2.Normalize(new Vector2(-along.Y, along.X));
 
-    public readonly record struct Point(Vector2 At, float Width, Color Col);
+    public readonly record struct Point(Vector2 At, float Width, Color Color);
 }

@@ -13,7 +13,7 @@ namespace Lampwarren.Game.Hero;
 public sealed partial class SlashFx : Component
 {
     private const float CellPx = GameUnits.HtmlCellPx;
-    private const float TrailLife = 0.2f, WaveLife = 0.45f, FlashLife = 0.16f, SparkLife = 0.22f;
+    private const float TrailSeconds = 0.2f, WaveSeconds = 0.45f, FlashSeconds = 0.16f, SparkSeconds = 0.22f;
 
     private static readonly StaticReset Resets = new(() =>
     {
@@ -27,7 +27,7 @@ public sealed partial class SlashFx : Component
     public int groundOrder = DrawOrders.PainterFloor;
     public int hitOrder = DrawOrders.HitEffects;
 
-    private readonly List<Seg> trail = [];
+    private readonly List<BladeSample> trail = [];
     private readonly List<Wave> waves = [];
     private readonly List<Hit> hits = [];
     private readonly Stack<SpriteView> flashPool = new();
@@ -37,7 +37,7 @@ public sealed partial class SlashFx : Component
     public static SlashFx? Instance { get; private set; }
 
     /// <summary>A white light that fades into warm yellow, one unit across.</summary>
-    public static Sprite FlashSprite => flashSprite ??= MakeFlash();
+    public static Sprite FlashSprite => flashSprite ??= CreateFlashSprite();
 
     /// <summary>For whoever paints with coloured corners too.</summary>
     public Material VertexMaterial { get; } = new("Lampwarren/SpriteDefault", "SlashFx");
@@ -52,8 +52,8 @@ public sealed partial class SlashFx : Component
     {
         if (t < window.X || t > window.Y) return;
         // While the game stands still, so does the blade.
-        if (trail.Count > 0 && trail[^1].T >= time) return;
-        trail.Add(new Seg(mid - (tip - mid) * 0.25f, tip + (tip - mid) * 0.15f, time, col));
+        if (trail.Count > 0 && trail[^1].Time >= time) return;
+        trail.Add(new BladeSample(mid - (tip - mid) * 0.25f, tip + (tip - mid) * 0.15f, time, col));
     }
 
     /// <param name="heroFeet">The arc runs around the hero.</param>
@@ -76,10 +76,10 @@ public sealed partial class SlashFx : Component
     public void AddWave(Vector2 p, Color col) => waves.Add(new Wave(p, col));
 
     /// <param name="p">Where it hit.</param>
-    /// <param name="final">The heaviest blow flashes larger.</param>
+    /// <param name="isFinal">The heaviest blow flashes larger.</param>
     /// <param name="col">Of the sparks.</param>
     /// <param name="scale">1 for something as tall as the hero.</param>
-    public void AddHit(Vector2 p, bool final, Color col, float scale)
+    public void AddHit(Vector2 p, bool isFinal, Color col, float scale)
     {
         if (!flashPool.TryPop(out var flash))
         {
@@ -89,11 +89,11 @@ public sealed partial class SlashFx : Component
         flash.Order = hitOrder + 1;
         flash.Object.WorldPosition = p;
         flash.Object.IsActive = true;
-        hits.Add(new Hit(p, (final ? 114 : 78) * scale, FlashLife, Color.White) { Sprite = flash });
+        hits.Add(new Hit(p, (isFinal ? 114 : 78) * scale, FlashSeconds, Color.White) { Sprite = flash });
 
-        var sparks = new Hit(p, (final ? 146 : 101) * scale, SparkLife, col) { Rays = final ? 9 : 6 };
-        for (var i = 0; i < sparks.Rays; i++)
-            sparks.Angles[i] = (float)i / sparks.Rays * MathF.Tau + Rand.Looks.NextFloat(-0.25f, 0.25f);
+        var sparks = new Hit(p, (isFinal ? 146 : 101) * scale, SparkSeconds, col) { RayCount = isFinal ? 9 : 6 };
+        for (var i = 0; i < sparks.RayCount; i++)
+            sparks.RayAngles[i] = (float)i / sparks.RayCount * MathF.Tau + Rand.Looks.NextFloat(-0.25f, 0.25f);
         hits.Add(sparks);
     }
 
@@ -101,7 +101,7 @@ public sealed partial class SlashFx : Component
     {
         trail.Clear();
         waves.Clear();
-        foreach (var hit in hits) PutBack(hit);
+        foreach (var hit in hits) ReturnFlashToPool(hit);
         hits.Clear();
         spin = null;
     }
@@ -112,9 +112,9 @@ public sealed partial class SlashFx : Component
     protected override void OnCreated()
     {
         Instance = this;
-        swing = new MeshBatch("SlashSwing", Object, VertexMaterial, swingOrder);
-        ground = new MeshBatch("SlashGround", Object, VertexMaterial, groundOrder);
-        top = new MeshBatch("SlashHits", Object, VertexMaterial, hitOrder);
+        swingMesh = new MeshBatch("SlashSwing", Object, VertexMaterial, swingOrder);
+        groundMesh = new MeshBatch("SlashGround", Object, VertexMaterial, groundOrder);
+        hitMesh = new MeshBatch("SlashHits", Object, VertexMaterial, hitOrder);
     }
 
     protected override void OnDestroyed()
@@ -127,30 +127,30 @@ public sealed partial class SlashFx : Component
         var dt = Clock.Delta;
         time += dt;
         var old = 0;
-        while (old < trail.Count && time - trail[old].T >= TrailLife) old++;
+        while (old < trail.Count && time - trail[old].Time >= TrailSeconds) old++;
         trail.RemoveRange(0, old);
         for (var i = waves.Count - 1; i >= 0; i--)
-            if ((CollectionsMarshal.AsSpan(waves)[i].T += dt) >= WaveLife) waves.RemoveAt(i);
+            if ((CollectionsMarshal.AsSpan(waves)[i].Age += dt) >= WaveSeconds) waves.RemoveAt(i);
         for (var i = hits.Count - 1; i >= 0; i--)
         {
             ref var hit = ref CollectionsMarshal.AsSpan(hits)[i];
-            if ((hit.T += dt) < hit.Life) continue;
-            PutBack(hit);
+            if ((hit.Age += dt) < hit.Duration) continue;
+            ReturnFlashToPool(hit);
             hits.RemoveAt(i);
         }
         DrawSwing();
         DrawGround();
-        DrawHits();
+        DrawHitFlashes();
     }
 
-    private void PutBack(in Hit hit)
+    private void ReturnFlashToPool(in Hit hit)
     {
         if (hit.Sprite is not { } flash) return;
         flash.Object.IsActive = false;
         flashPool.Push(flash);
     }
 
-    private static Sprite MakeFlash()
+    private static Sprite CreateFlashSprite()
     {
         const int Size = 64;
         const float Core = 0.45f;
@@ -171,32 +171,32 @@ public sealed partial class SlashFx : Component
     }
 
     /// <summary>The blade at one moment: its inner and its outer end.</summary>
-    private readonly record struct Seg(Vector2 A, Vector2 B, Instant T, Color Col);
+    private readonly record struct BladeSample(Vector2 Inner, Vector2 Outer, Instant Time, Color Color);
 
     /// <param name="Center">Of the ellipse.</param>
-    /// <param name="Dir">−1 mirrors it.</param>
-    /// <param name="End">How far the blade has come, in radians.</param>
-    /// <param name="Fade">1 until the turn is complete.</param>
-    /// <param name="Col">Its colour.</param>
-    private readonly record struct SpinArc(Vector2 Center, int Dir, float End, float Fade, Color Col);
+    /// <param name="Side">−1 mirrors it.</param>
+    /// <param name="Angle">How far the blade has come, in radians.</param>
+    /// <param name="Opacity">1 until the turn is complete.</param>
+    /// <param name="Color">Its colour.</param>
+    private readonly record struct SpinArc(Vector2 Center, int Side, float Angle, float Opacity, Color Color);
 
     private struct Wave(Vector2 p, Color col)
     {
-        public readonly Vector2 P = p;
-        public readonly Color Col = col;
-        public float T;
+        public readonly Vector2 Position = p;
+        public readonly Color Color = col;
+        public float Age;
     }
 
     /// <summary>A flash, which has a sprite, or a burst of sparks, which has rays.</summary>
     private struct Hit(Vector2 p, float r, float life, Color col)
     {
-        public readonly Vector2 P = p;
-        public readonly float R = r, Life = life;
-        public readonly Color Col = col;
-        public float T;
+        public readonly Vector2 Position = p;
+        public readonly float RadiusPx = r, Duration = life;
+        public readonly Color Color = col;
+        public float Age;
         public SpriteView? Sprite;
-        public int Rays;
-        public RayAngles Angles;
+        public int RayCount;
+        public RayAngles RayAngles;
     }
 
     [System.Runtime.CompilerServices.InlineArray(9)]

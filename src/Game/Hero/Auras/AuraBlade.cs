@@ -7,7 +7,7 @@ namespace Lampwarren.Game.Hero.Auras;
 /// <summary>Where the glowing blade is, in the world.</summary>
 internal readonly record struct AuraBlade(Vector2 Hilt, Vector2 Tip)
 {
-    private const float T = GameUnits.HtmlCellPx;
+    private const float CellPx = GameUnits.HtmlCellPx;
 
     private static readonly Color PaleBlue = Color.FromBytes(200, 215, 255), Halo = Color.FromBytes(150, 170, 255);
 
@@ -16,12 +16,12 @@ internal readonly record struct AuraBlade(Vector2 Hilt, Vector2 Tip)
     public float Angle => MathF.Atan2(Tip.Y - Hilt.Y, Tip.X - Hilt.X);
 
     /// <summary>A light of this size, turned, around a point.</summary>
-    public static void Light(DrawList list, Sprite sprite, Vector2 at, Vector2 size, float angle, Color color) =>
+    public static void DrawGlow(DrawList list, Sprite sprite, Vector2 at, Vector2 size, float angle, Color color) =>
         list.Sprite(sprite, Matrix3x2.CreateScale(size / sprite.Size) * Matrix3x2.CreateRotation(angle)
             * Matrix3x2.CreateTranslation(at), color);
 
     /// <summary>The stars that circle the blade, as far as they are on this side of it.</summary>
-    public void Orbit(DrawList list, WeaponAuraParticles aura, bool front)
+    public void DrawOrbitingStars(DrawList list, WeaponAuraParticles aura, bool front)
     {
         var n = aura.Current?.Orbit ?? 0;
         var along = Tip - Hilt;
@@ -34,8 +34,8 @@ internal readonly record struct AuraBlade(Vector2 Hilt, Vector2 Tip)
             if (sin >= 0 != front) continue;
             var twinkle = 0.75f + 0.25f * aura.Clock.GetWave(9, 2 * j);
             var alpha = front ? twinkle : 0.45f * twinkle;
-            var at = Hilt + 0.62f * along + dir * (0.45f * length * cos) + new Vector2(-dir.Y, dir.X) * (19 * sin / T);
-            Light(list, AuraShapes.Get(AuraShape.Soft), at, new Vector2(18 / T), 0, Halo.Fade(0.35f * alpha));
+            var at = Hilt + 0.62f * along + dir * (0.45f * length * cos) + new Vector2(-dir.Y, dir.X) * (19 * sin / CellPx);
+            DrawGlow(list, AuraShapes.Get(AuraShape.Soft), at, new Vector2(18 / CellPx), 0, Halo.Fade(0.35f * alpha));
             var dots = (int)MathF.Round(twinkle * (front ? 5.2f : 3.8f) * 2.2f / 2);
             list.Sprite(AuraShapes.Get(AuraShape.Star, dots), Matrix3x2.CreateTranslation(at), (j == 0 ? Color.White : PaleBlue).Fade(alpha));
         }

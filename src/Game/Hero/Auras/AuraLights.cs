@@ -11,7 +11,7 @@ namespace Lampwarren.Game.Hero.Auras;
 internal sealed class AuraLights : Drawable
 {
     private const float CellPx = GameUnits.HtmlCellPx;
-    private const int Behind = -500;
+    private const int BehindHeroOrder = -500;
 
     private readonly RigView rig;
     private readonly RigNode item;
@@ -34,7 +34,7 @@ internal sealed class AuraLights : Drawable
         // A flame flickers by the frame: behind an open window it stands still.
         if (Clock.Delta > 0) pulse = aura.Pulse;
         var ground = Object.WorldPosition.Y;
-        list.Add(this, Behind, ground, 0);
+        list.Add(this, BehindHeroOrder, ground, 0);
         list.Add(this, (item.SortingOrder ?? item.Order) + 1, ground, 1);
     }
 
@@ -48,8 +48,8 @@ internal sealed class AuraLights : Drawable
             return;
         }
         var length = Vector2.Distance(Blade.Hilt, Blade.Tip) * 1.35f + 30 / CellPx;
-        AuraBlade.Light(list, FxSprites.SoftGlow, Blade.Middle, new Vector2(length, 30 / CellPx), Blade.Angle,
+        AuraBlade.DrawGlow(list, FxSprites.SoftGlow, Blade.Middle, new Vector2(length, 30 / CellPx), Blade.Angle,
             aura.GlowColor.Fade(Math.Clamp(strength * 1.1f, 0, 1)));
-        Blade.Orbit(list, aura, front: false);
+        Blade.DrawOrbitingStars(list, aura, front: false);
     }
 }

@@ -8,7 +8,7 @@ namespace Lampwarren.Game.Hero.Auras;
 internal sealed class AuraSparks : Drawable
 {
     private const float CellPx = GameUnits.HtmlCellPx;
-    private const float Around = 6;
+    private const float BoundsRadius = 6;
 
     private readonly WeaponAuraParticles aura;
 
@@ -22,7 +22,7 @@ internal sealed class AuraSparks : Drawable
 
     public bool Swinging { get; set; }
 
-    public override Rect LocalBounds => Rect.FromEdges(-Around, -Around, Around, Around);
+    public override Rect LocalBounds => Rect.FromEdges(-BoundsRadius, -BoundsRadius, BoundsRadius, BoundsRadius);
 
     protected override void Draw(DrawList list, int part)
     {
@@ -34,6 +34,6 @@ internal sealed class AuraSparks : Drawable
             var dots = (int)MathF.Round((26 + 6 * aura.Clock.GetWave(30)) / 2);
             list.Sprite(AuraShapes.Get(AuraShape.Star, dots), Matrix3x2.CreateTranslation(Blade.Tip), Color.Lerp(glow, Color.White, 0.5f));
         }
-        Blade.Orbit(list, aura, front: true);
+        Blade.DrawOrbitingStars(list, aura, front: true);
     }
 }

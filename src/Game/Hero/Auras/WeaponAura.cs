@@ -33,7 +33,7 @@ public sealed class WeaponAura : Component
             sparks = Object.Add(new AuraSparks(particles));
         }
         particles.SetKind(name);
-        if (particles.Current == null) Show(false);
+        if (particles.Current == null) SetVisible(false);
     }
 
     /// <summary>The colour that the aura gives to slashes; false when it leaves them to the weapon.</summary>
@@ -60,21 +60,21 @@ public sealed class WeaponAura : Component
         gear ??= Object.Get<HeroGear>();
         if (!rig!.Object.IsActiveInScene || item is not { IsVisible: true } || gear?.Blade(out var mid, out var tip) != true)
         {
-            Show(false);
+            SetVisible(false);
             return;
         }
-        Show(true);
+        SetVisible(true);
         var blade = new AuraBlade(tip - (tip - mid) / 0.65f, tip);
         particles.Tick(Clock.Delta, blade.Hilt, blade.Tip, Swinging);
         lights!.Blade = sparks!.Blade = blade;
         sparks.Swinging = Swinging;
     }
 
-    protected override void OnDisabled() => Show(false);
+    protected override void OnDisabled() => SetVisible(false);
 
-    private void Show(bool on)
+    private void SetVisible(bool isVisible)
     {
-        if (lights != null) lights.IsEnabled = on;
-        if (sparks != null) sparks.IsEnabled = on;
+        if (lights != null) lights.IsEnabled = isVisible;
+        if (sparks != null) sparks.IsEnabled = isVisible;
     }
 }

@@ -21,7 +21,7 @@ public sealed partial class HeroPets : Component
     private static readonly Color[] HealSparks = [Color.Parse("#c8f59a")];
 
     private readonly List<Pet> pets = [];
-    private (string? Acc, int Star) first, second;
+    private (string? Acc, int Star) firstWorn, secondWorn;
     private HeroHealth? health;
     private HeroStats? stats;
     private HeroAnimator? animator;
@@ -52,7 +52,7 @@ public sealed partial class HeroPets : Component
         animator = Object.GetInSelfOrChildren<HeroAnimator>();
         Object.Require<HeroController>().Carried += way =>
         {
-            foreach (var pet in pets) pet.Carry(way);
+            foreach (var pet in pets) pet.MoveBy(way);
         };
         if (health != null) health.Hurted += RaiseThorns;
     }
@@ -60,7 +60,7 @@ public sealed partial class HeroPets : Component
     protected override void OnUpdate()
     {
         if (GameField.Frozen) return;
-        Sync();
+        UpdateCompanions();
         var dt = Clock.Delta;
         var hero = Object.WorldPosition;
         var facing = animator?.Side ?? 1;
@@ -68,17 +68,17 @@ public sealed partial class HeroPets : Component
         {
             pet.Follow(dt, hero, facing, pets);
             if (health is { IsDown: true }) continue;
-            if (pet.Info.Type == "heal") Heal(pet, dt, hero);
-            else if (pet.Info.Type == "star") Aim(pet, dt);
+            if (pet.Info.Type == "heal") HealHero(pet, dt, hero);
+            else if (pet.Info.Type == "star") ThrowStar(pet, dt);
         }
-        FlyStars(dt);
-        AgeThorns(dt);
+        UpdateStars(dt);
+        UpdateThorns(dt);
     }
 
     protected override void OnLateUpdate()
     {
-        foreach (var pet in pets) pet.Show(Hidden);
-        Paint();
+        foreach (var pet in pets) pet.UpdateSprite(Hidden);
+        PaintEffects();
     }
 
     protected override void OnDestroyed()
@@ -89,13 +89,13 @@ public sealed partial class HeroPets : Component
     }
 
     /// <summary>Who isn't worn any more leaves; a better star comes as somebody new.</summary>
-    private void Sync()
+    private void UpdateCompanions()
     {
         if (!UserDataManager.Instance.IsLoaded) return;
         GearItem? one = AccBalance.Worn(1), two = AccBalance.Worn(2);
         var (now, other) = ((one?.Acc, one?.Star ?? 0), (two?.Acc, two?.Star ?? 0));
-        if (now == first && other == second) return;
-        (first, second) = (now, other);
+        if (now == firstWorn && other == secondWorn) return;
+        (firstWorn, secondWorn) = (now, other);
         foreach (var pet in pets) pet.Destroy();
         pets.Clear();
         stars.Clear();
@@ -103,20 +103,20 @@ public sealed partial class HeroPets : Component
             if (AccBalance.PetOf(worn) is { } info) pets.Add(new Pet(info, pets.Count, GameField.Instance?.UnitRoot));
     }
 
-    private void Heal(Pet pet, float dt, Vector2 hero)
+    private void HealHero(Pet pet, float dt, Vector2 hero)
     {
-        if (!pet.Due(dt)) return;
+        if (!pet.TickSkillTimer(dt)) return;
         if (health == null || health.Hp >= health.MaxHp)
         {
-            pet.Retry(1);
+            pet.RetrySkillIn(1);
             return;
         }
-        var n = Strength(pet.Info.V, health.MaxHp);
+        var n = GetShareOf(pet.Info.V, health.MaxHp);
         health.HealPoints(n);
         FieldText.Show(hero + new Vector2(0, 1.8f), "+" + n, HealText, big: false);
         FieldFx.Instance?.Splash(hero + new Vector2(0, 0.6f), HealSparks, 10);
         pet.Act();
     }
 
-    private static int Strength(float share, float of) => Math.Max((int)MathF.Round(share * of), 1);
+    private static int GetShareOf(float share, float total) => Math.Max((int)MathF.Round(share * total), 1);
 }

@@ -12,23 +12,23 @@ internal sealed class Pet
 {
     private const float CellPx = GameUnits.HtmlCellPx;
     /// <summary>Scales all distances from the hero.</summary>
-    private const float Dist = 0.95f;
-    private const float WalkSpeed = 0.57f, Apart = 0.75f * Dist, Lost = 9 * Dist, ActSec = 0.55f, ActHeight = 22;
+    private const float DistanceScale = 0.95f;
+    private const float MinHeroWalkSpeed = 0.57f, MinPetDistance = 0.75f * DistanceScale, MaxHeroDistance = 9 * DistanceScale, SkillJumpSeconds = 0.55f, SkillJumpHeightPx = 22;
 
-    private static readonly Color Shade = Color.Black.Fade(0.3f);
+    private static readonly Color ShadowColor = Color.Black.Fade(0.3f);
 
-    private readonly float speed = Rnd(3.2f, 6), delay = Rnd(0.1f, 0.4f), leash = Rnd(1.5f, 2.2f), near = Rnd(0.8f, 1.15f);
-    private readonly float hopRate = Rnd(2.2f, 3.1f), hopHeight = Rnd(9, 14), phase = Rnd(0, MathF.Tau), sway = Rnd(0.6f, 1.1f);
+    private readonly float followSpeed = RollBetween(3.2f, 6), startDelay = RollBetween(0.1f, 0.4f), leashLength = RollBetween(1.5f, 2.2f), closeDistance = RollBetween(0.8f, 1.15f);
+    private readonly float hopsPerSecond = RollBetween(2.2f, 3.1f), hopHeightPx = RollBetween(9, 14), swayPhase = RollBetween(0, MathF.Tau), swaySpeed = RollBetween(0.6f, 1.1f);
     private readonly float side;
-    private readonly int seed = Rand.Looks.NextInt(0, 2);
-    private readonly SceneObject go;
+    private readonly int animationSeed = Rand.Looks.NextInt(0, 2);
+    private readonly SceneObject rootObject;
     private readonly SpriteView body;
 
-    private Vector2? heroBefore;
-    private Vector2 rest;
-    private Instant time = new(Rnd(0, 3)), walked;
-    private bool moving, chasing;
-    private float face = 1, hop, z, acting, walk, actT = 9, wait = Rnd(0.5f, 1.5f), look, idleHop, timer;
+    private Vector2? lastHeroPosition;
+    private Vector2 restOffset;
+    private Instant time = new(RollBetween(0, 3)), moveTime;
+    private bool isMoving, isChasing;
+    private float facing = 1, hopProgress, heightPx, skillJumpLeft, heroWalkTime, timeSinceSkill = 9, nextIdleActionIn = RollBetween(0.5f, 1.5f), lookAwayLeft, idleHopLeft, skillTimer;
 
     /// <param name="info">What it is and can do.</param>
     /// <param name="slot">0 or 1.</param>
@@ -37,14 +37,14 @@ internal sealed class Pet
     {
         Info = info;
         side = slot == 0 ? -1 : 1;
-        timer = info.Every;
-        go = new SceneObject("Pet_" + info.Id, root) { IsActive = false };
-        go.Add(new SortGroup { Order = DrawOrders.Figures });
+        skillTimer = info.Every;
+        rootObject = new SceneObject("Pet_" + info.Id, root) { IsActive = false };
+        rootObject.Add(new SortGroup { Order = DrawOrders.Figures });
         var width = PixelPets.Width(info.Id) / CellPx;
-        var shadow = new SceneObject("Shadow", go) { Position = new Vector2(0, -2 / CellPx) };
+        var shadow = new SceneObject("Shadow", rootObject) { Position = new Vector2(0, -2 / CellPx) };
         shadow.Scale = new Vector2(1.52f * width, 0.48f * width) / FxSprites.Circle.Size;
-        shadow.Add(new SpriteView { Sprite = FxSprites.Circle, Color = Shade, Order = -1 });
-        body = new SceneObject("Body", go).Add(new SpriteView());
+        shadow.Add(new SpriteView { Sprite = FxSprites.Circle, Color = ShadowColor, Order = -1 });
+        body = new SceneObject("Body", rootObject).Add(new SpriteView());
     }
 
     public AccBalance.PetInfo Info { get; }
@@ -56,23 +56,23 @@ internal sealed class Pet
     public float Cd { get; set; }
 
     /// <summary>Whether its regular skill is due now.</summary>
-    public bool Due(float dt)
+    public bool TickSkillTimer(float dt)
     {
-        if (Info.Every <= 0 || (timer -= dt) > 0) return false;
-        timer = Info.Every;
+        if (Info.Every <= 0 || (skillTimer -= dt) > 0) return false;
+        skillTimer = Info.Every;
         return true;
     }
 
     /// <summary>It had nothing to do: it asks again in so many seconds.</summary>
-    public void Retry(float seconds) => timer = seconds;
+    public void RetrySkillIn(float seconds) => skillTimer = seconds;
 
     /// <summary>Jumps and strikes.</summary>
-    public void Act() => (actT, acting) = (0, ActSec);
+    public void Act() => (timeSinceSkill, skillJumpLeft) = (0, SkillJumpSeconds);
 
-    public void Destroy() => go.Destroy();
+    public void Destroy() => rootObject.Destroy();
 
     /// <summary>It was put somewhere else together with the hero.</summary>
-    public void Carry(Vector2 way) => (At, heroBefore) = (At + way, heroBefore + way);
+    public void MoveBy(Vector2 way) => (At, lastHeroPosition) = (At + way, lastHeroPosition + way);
 
     /// <param name="dt">Seconds since the last frame.</param>
     /// <param name="hero">Where he stands.</param>
@@ -80,110 +80,110 @@ internal sealed class Pet
     /// <param name="all">All companions: they keep apart.</param>
     public void Follow(float dt, Vector2 hero, float heroFace, List<Pet> all)
     {
-        Age(dt);
-        var walking = dt > 0 && heroBefore is { } before && Vector2.Distance(before, hero) / dt > WalkSpeed;
-        heroBefore = hero;
-        var (target, rate) = walking ? Chase(dt, hero, heroFace) : Idle(dt, hero);
+        UpdateTimers(dt);
+        var walking = dt > 0 && lastHeroPosition is { } before && Vector2.Distance(before, hero) / dt > MinHeroWalkSpeed;
+        lastHeroPosition = hero;
+        var (target, rate) = walking ? GetChaseTarget(dt, hero, heroFace) : GetIdleTarget(dt, hero);
         foreach (var other in all)
         {
             if (other == this || At is not { } mine || other.At is not { } theirs) continue;
             var off = mine - theirs;
             var away = off.Length();
-            if (away >= Apart) continue;
+            if (away >= MinPetDistance) continue;
             var dir = away > 0 ? off / away : Vector2.UnitX;
-            target += dir * Dist * new Vector2(0.6f, 0.3f) * ((Apart - away) / Apart);
+            target += dir * DistanceScale * new Vector2(0.6f, 0.3f) * ((MinPetDistance - away) / MinPetDistance);
         }
-        if (At is not { } at || Vector2.Distance(target, at) > Lost) at = target;
-        At = Go(at, target, rate, dt, hero);
-        Hop(dt);
+        if (At is not { } at || Vector2.Distance(target, at) > MaxHeroDistance) at = target;
+        At = MoveTowards(at, target, rate, dt, hero);
+        UpdateHop(dt);
     }
 
     /// <summary>Puts its picture where it is.</summary>
-    public void Show(bool hidden)
+    public void UpdateSprite(bool hidden)
     {
         var shown = !hidden && At != null && PixelPets.Has(Info.Id);
-        go.IsActive = shown;
+        rootObject.IsActive = shown;
         if (!shown) return;
-        go.WorldPosition = At!.Value;
-        body.Sprite = PixelPets.FrameFor(Info.Id, actT, moving, walked, Clock.Time, seed);
-        body.FlipX = face < 0;
-        body.Object.Position = new Vector2(0, ((PixelPets.Floats(Info.Id) ? 6 : 0) + MathF.Round(z / 2)) / CellPx);
+        rootObject.WorldPosition = At!.Value;
+        body.Sprite = PixelPets.FrameFor(Info.Id, timeSinceSkill, isMoving, moveTime, Clock.Time, animationSeed);
+        body.FlipX = facing < 0;
+        body.Object.Position = new Vector2(0, ((PixelPets.Floats(Info.Id) ? 6 : 0) + MathF.Round(heightPx / 2)) / CellPx);
     }
 
-    private static float Rnd(float from, float to) => Rand.Looks.NextFloat(from, to);
+    private static float RollBetween(float from, float to) => Rand.Looks.NextFloat(from, to);
 
-    private void Age(float dt)
+    private void UpdateTimers(float dt)
     {
-        actT += dt;
+        timeSinceSkill += dt;
         time += dt;
-        if (moving) walked += dt;
-        acting = MathF.Max(acting - dt, 0);
+        if (isMoving) moveTime += dt;
+        skillJumpLeft = MathF.Max(skillJumpLeft - dt, 0);
         Cd = MathF.Max(Cd - dt, 0);
-        look = MathF.Max(look - dt, 0);
+        lookAwayLeft = MathF.Max(lookAwayLeft - dt, 0);
     }
 
     /// <summary>The hero walks: it lets him go a little, then comes after him and circles him slowly.</summary>
-    private (Vector2 Target, float Rate) Chase(float dt, Vector2 hero, float heroFace)
+    private (Vector2 Target, float Rate) GetChaseTarget(float dt, Vector2 hero, float heroFace)
     {
-        walk += dt;
-        wait = Rnd(0.4f, 1);
+        heroWalkTime += dt;
+        nextIdleActionIn = RollBetween(0.4f, 1);
         var off = At is { } at ? (at - hero) * new Vector2(1, 2) : new Vector2(-heroFace, 0.3f * side);
         var away = off.Length();
         if (away == 0) away = 1;
-        if (away > Dist * leash) chasing = true;
-        else if (away < Dist * 1.05f * near) chasing = false;
+        if (away > DistanceScale * leashLength) isChasing = true;
+        else if (away < DistanceScale * 1.05f * closeDistance) isChasing = false;
         var target = At ?? hero;
-        if (chasing && walk >= delay)
+        if (isChasing && heroWalkTime >= startDelay)
         {
-            var turn = 0.25f * side + 0.35f * time.GetWave(1.3f * sway, phase);
+            var turn = 0.25f * side + 0.35f * time.GetWave(1.3f * swaySpeed, swayPhase);
             var (sin, cos) = MathF.SinCos(MathF.Atan2(off.Y, off.X) + 2 * dt * turn);
-            target = hero + Dist * near * new Vector2(cos, 0.5f * sin);
+            target = hero + DistanceScale * closeDistance * new Vector2(cos, 0.5f * sin);
         }
-        rest = target - hero;
-        return (target, 1.15f * speed);
+        restOffset = target - hero;
+        return (target, 1.15f * followSpeed);
     }
 
     /// <summary>The hero stands: now and then it finds another place, looks away or hops.</summary>
-    private (Vector2 Target, float Rate) Idle(float dt, Vector2 hero)
+    private (Vector2 Target, float Rate) GetIdleTarget(float dt, Vector2 hero)
     {
-        walk = 0;
-        if ((wait -= dt) <= 0)
+        heroWalkTime = 0;
+        if ((nextIdleActionIn -= dt) <= 0)
         {
-            wait = Rnd(2, 4);
+            nextIdleActionIn = RollBetween(2, 4);
             var choice = Rand.Looks.NextShare;
             if (choice < 0.6f)
             {
-                var (sin, cos) = MathF.SinCos(Rnd(0, MathF.Tau));
-                rest = Dist * Rnd(0.8f, 1.7f) * new Vector2(cos, 0.45f * sin);
+                var (sin, cos) = MathF.SinCos(RollBetween(0, MathF.Tau));
+                restOffset = DistanceScale * RollBetween(0.8f, 1.7f) * new Vector2(cos, 0.45f * sin);
             }
-            else if (choice < 0.85f) look = Rnd(0.6f, 1.2f);
-            else idleHop = 1;
+            else if (choice < 0.85f) lookAwayLeft = RollBetween(0.6f, 1.2f);
+            else idleHopLeft = 1;
         }
-        return (hero + rest, 0.55f * speed);
+        return (hero + restOffset, 0.55f * followSpeed);
     }
 
-    private Vector2 Go(Vector2 at, Vector2 target, float rate, float dt, Vector2 hero)
+    private Vector2 MoveTowards(Vector2 at, Vector2 target, float rate, float dt, Vector2 hero)
     {
         var way = target - at;
-        moving = way.Length() > 0.22f * Dist;
-        if (moving)
+        isMoving = way.Length() > 0.22f * DistanceScale;
+        if (isMoving)
         {
-            if (MathF.Abs(way.X) > 0.05f * Dist) face = way.X < 0 ? -1 : 1;
+            if (MathF.Abs(way.X) > 0.05f * DistanceScale) facing = way.X < 0 ? -1 : 1;
             return at + way * (1 - MathF.Exp(-rate * dt));
         }
-        face = at.X > hero.X ? -1 : 1;
-        if (look > 0) face = -face;
+        facing = at.X > hero.X ? -1 : 1;
+        if (lookAwayLeft > 0) facing = -facing;
         return at;
     }
 
-    private void Hop(float dt)
+    private void UpdateHop(float dt)
     {
-        var step = hopRate * dt;
-        if (moving || idleHop > 0) hop += step;
-        else hop = MathF.Min(MathF.Ceiling(hop), hop + step);
-        if (!moving && idleHop > 0 && (idleHop -= step) <= 0) hop = MathF.Ceiling(hop);
-        hop -= MathF.Floor(hop);
-        z = hopHeight * MathF.Max(0, MathF.Sin(MathF.PI * hop));
-        if (acting > 0) z += ActHeight * MathF.Sin(MathF.PI * (1 - acting / ActSec));
+        var step = hopsPerSecond * dt;
+        if (isMoving || idleHopLeft > 0) hopProgress += step;
+        else hopProgress = MathF.Min(MathF.Ceiling(hopProgress), hopProgress + step);
+        if (!isMoving && idleHopLeft > 0 && (idleHopLeft -= step) <= 0) hopProgress = MathF.Ceiling(hopProgress);
+        hopProgress -= MathF.Floor(hopProgress);
+        heightPx = hopHeightPx * MathF.Max(0, MathF.Sin(MathF.PI * hopProgress));
+        if (skillJumpLeft > 0) heightPx += SkillJumpHeightPx * MathF.Sin(MathF.PI * (1 - skillJumpLeft / SkillJumpSeconds));
     }
 }
