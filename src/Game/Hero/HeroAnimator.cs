@@ -4,12 +4,12 @@ using Lampwarren.Engine.Scenes;
 namespace Lampwarren.Game.Hero;
 
 /// <summary>
-/// Shows what the hero does: one clip for the whole body, and one for the arm that mines while the body runs. Sits with
-/// the figure, which is mirrored for the left.
+/// Plays the hero's animations: one clip for the whole body, and one for the arm that mines while the body runs. Belongs to the
+/// object with the hero's figure, which is mirrored when he looks left.
 /// </summary>
 public sealed class HeroAnimator : Component
 {
-    /// <summary>Length of the mining clip, in its own time.</summary>
+    /// <summary>Length of the mining clip at normal speed, in seconds.</summary>
     public const float MineLen = 0.4f;
 
     public const string StateIdle = "Idle";
@@ -34,18 +34,18 @@ public sealed class HeroAnimator : Component
 
     public Facing CurrentFacing { get; private set; } = Facing.Right;
 
-    /// <summary>1 to the right, −1 to the left; who looks ahead keeps his side.</summary>
+    /// <summary>1 when the hero looks right, −1 when he looks left. Looking to the front keeps the last side.</summary>
     public int Side { get; private set; } = 1;
 
     public HeroAction CurrentAction { get; private set; }
 
-    /// <summary>The arm mines while the body runs.</summary>
+    /// <summary>True while the arm mines and the body runs.</summary>
     public bool IsWalkMining { get; private set; }
 
-    /// <summary>The figure; null for a hero without one.</summary>
+    /// <summary>The hero's rig, or null when he has no figure.</summary>
     public RigPlayer? Rig => rigView?.Player;
 
-    /// <summary>Turning in the middle of a blow only mirrors it.</summary>
+    /// <summary>Turns the hero. A mining, attack or dash clip isn't restarted, only mirrored.</summary>
     public void Face(Facing facing)
     {
         if (CurrentFacing == facing) return;
@@ -72,8 +72,8 @@ public sealed class HeroAnimator : Component
         PlayStandingOrRunning(runFade);
     }
 
-    /// <param name="rate">1 for a blow every 0.4 seconds.</param>
-    /// <param name="elapsed">How far the blow has come, in its own time.</param>
+    /// <param name="rate">Speed of the clip. At 1, the pick hits every 0.4 seconds.</param>
+    /// <param name="elapsed">How much of the clip is already over, in seconds at normal speed.</param>
     public void Mine(float rate, float elapsed)
     {
         StopWalkAct();
@@ -109,7 +109,7 @@ public sealed class HeroAnimator : Component
         PlayClip(StateDash, 1, DashFadeSeconds);
     }
 
-    /// <summary>The staff draws its own pose over the idle one.</summary>
+    /// <summary>Plays the idle clip. <see cref="Staff.HeroStaffHold"/> adds the pose of the arms.</summary>
     public void Cast()
     {
         StopWalkAct();
@@ -126,7 +126,7 @@ public sealed class HeroAnimator : Component
         PlayClip(StateDie, 1, 0);
     }
 
-    /// <summary>The arm stops mining and goes with the body again.</summary>
+    /// <summary>Stops mining while running. The arm follows the body's clip again.</summary>
     public void StopWalkAct()
     {
         if (!IsWalkMining) return;
@@ -144,13 +144,13 @@ public sealed class HeroAnimator : Component
 
     protected override void OnEnabled()
     {
-        // Hidden for a cutscene, he neither gets up nor falls again.
-        var lies = CurrentAction == HeroAction.Die;
+        // If a cutscene hid the hero while he lay fainted, he must neither stand up nor fall again.
+        var isLying = CurrentAction == HeroAction.Die;
         bodyClip = null;
-        if (!lies) CurrentAction = HeroAction.Idle;
+        if (!isLying) CurrentAction = HeroAction.Idle;
         StopWalkAct();
         ReleaseArm();
-        if (lies) PlayClip(StateDie, 1, 0, progress: 1);
+        if (isLying) PlayClip(StateDie, 1, 0, progress: 1);
         else PlayStandingOrRunning(0);
     }
 
@@ -162,13 +162,14 @@ public sealed class HeroAnimator : Component
 
     private void SetPickHeld(bool isPickHeld) => gear?.HoldPick(isPickHeld);
 
-    /// <summary>Standing or running, in the direction the hero looks.</summary>
+    /// <summary>Plays the run clip or the idle clip for the direction in which the hero looks.</summary>
     private void PlayStandingOrRunning(float fade)
     {
         MirrorFigure();
         if (Rig is not { } rig) return;
         rig.Speed = 1;
-        var state = CurrentAction == HeroAction.Move ? StateRun : CurrentFacing == Facing.Front ? StateIdle : StateIdleRight;
+        var idleState = CurrentFacing == Facing.Front ? StateIdle : StateIdleRight;
+        var state = CurrentAction == HeroAction.Move ? StateRun : idleState;
         if (state != bodyClip) StartClip(rig, state, fade, 0);
     }
 

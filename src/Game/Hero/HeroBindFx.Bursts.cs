@@ -5,9 +5,10 @@ using Lampwarren.Game.Art.Painting;
 
 namespace Lampwarren.Game.Hero;
 
-// The pieces that fly when a binding catches the hero and when it lets him go.
+// Small pieces that fly around when a binding catches the hero and when it releases him.
 public sealed partial class HeroBindFx
 {
+    // Both tables have one entry for each RootKind. The parameters are explained at Burst.
     private static readonly Burst?[] CatchBursts =
     [
         null,
@@ -103,9 +104,9 @@ public sealed partial class HeroBindFx
         public Color Color;
     }
 
-    /// <summary>Lengths in design pixels, times in seconds.</summary>
-    /// <param name="Height">Above the hero's feet.</param>
-    /// <param name="UpwardSpeed">Added to every piece's speed.</param>
+    /// <summary>Pieces that are thrown at the same time. Lengths are in design pixels, times in seconds.</summary>
+    /// <param name="Height">Where the pieces start, above the hero's feet.</param>
+    /// <param name="UpwardSpeed">Added to the vertical speed of every piece.</param>
     private sealed record Burst(int Count, float Height, float Speed, float Size, float Life, float SpreadX, float SpreadY, float UpwardSpeed,
         float Gravity, Shape Shape, params string[] HexColors)
     {

@@ -4,15 +4,15 @@ using Lampwarren.Engine.Scenes;
 
 namespace Lampwarren.Game.Hero;
 
-// What a binding does to the hero's own picture: it shakes, and in ice it stands still and turns blue.
+// Changes the hero's own figure while he is bound: it shakes, and in ice it stops moving and turns blue.
 public sealed partial class HeroBindFx
 {
-    /// <summary>A colour this near to the tinted one is still ours.</summary>
+    /// <summary>Two colours count as the same up to this difference in each channel.</summary>
     private const float SameColorTolerance = 0.002f;
 
     private static readonly Color IceTint = new(0.74f, 0.9f, 1);
 
-    /// <summary>Parts of the figure, and sprites that hang on it.</summary>
+    /// <summary>The tinted parts of the rig and the sprites that are attached to the figure.</summary>
     private readonly Dictionary<object, PartColors> tintedParts = [];
     private readonly List<SpriteView> attachedSprites = [];
     private SceneObject? visual;
@@ -42,21 +42,21 @@ public sealed partial class HeroBindFx
         if (rig.Speed != 0) animationSpeed = rig.Speed;
         rig.Speed = 0;
         isAnimationFrozen = true;
-        for (var i = 0; i < rig.Nodes.Count; i++) Freeze(rig.Nodes[i], rig.Nodes[i].Name);
+        for (var i = 0; i < rig.Nodes.Count; i++) TintBlue(rig.Nodes[i], rig.Nodes[i].Name);
         attachedSprites.Clear();
         visual!.GetAllInSelfOrChildren(attachedSprites);
-        foreach (var view in attachedSprites) Freeze(view, view.Object.Name);
+        foreach (var view in attachedSprites) TintBlue(view, view.Object.Name);
     }
 
-    private void Freeze(object part, string name)
+    private void TintBlue(object part, string name)
     {
         if (name == "Shadow") return;
-        // What somebody else painted meanwhile, a flash, is its own colour from now on.
+        // If other code has changed the colour since the last frame, for example for a flash, that is the part's own colour now.
         var now = GetColor(part);
         var own = tintedParts.TryGetValue(part, out var known) && IsSameColor(now, known.Shown) ? known.Own : now;
         var cold = (own * IceTint).WithAlpha(now.A);
         tintedParts[part] = new PartColors(own, cold);
-        Paint(part, cold);
+        SetColor(part, cold);
     }
 
     private void Thaw()
@@ -65,13 +65,13 @@ public sealed partial class HeroBindFx
         isAnimationFrozen = false;
         if (rig!.Speed == 0) rig.Speed = animationSpeed;
         foreach (var (part, tint) in tintedParts)
-            if (GetColor(part) is var now && IsSameColor(now, tint.Shown)) Paint(part, tint.Own.WithAlpha(now.A));
+            if (GetColor(part) is var now && IsSameColor(now, tint.Shown)) SetColor(part, tint.Own.WithAlpha(now.A));
         tintedParts.Clear();
     }
 
     private static Color GetColor(object part) => part is RigNode node ? node.Color : ((SpriteView)part).Color;
 
-    private static void Paint(object part, Color color)
+    private static void SetColor(object part, Color color)
     {
         if (part is RigNode node) node.Color = color;
         else ((SpriteView)part).Color = color;

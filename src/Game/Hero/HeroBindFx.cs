@@ -9,8 +9,8 @@ using Lampwarren.Game.Field;
 namespace Lampwarren.Game.Hero;
 
 /// <summary>
-/// Shows what holds the hero in place: vines around his body, a block of ice, wax on his feet. Who pushes the stick
-/// against it shakes. How long it holds is decided by <see cref="HeroController"/>.
+/// Draws what holds the hero in place: vines around his body, a block of ice, or wax on his feet. He shakes while the player tries
+/// to walk. <see cref="HeroController"/> decides how long a binding lasts.
 /// </summary>
 public sealed partial class HeroBindFx : Component
 {
@@ -64,7 +64,7 @@ public sealed partial class HeroBindFx : Component
 
     protected override void OnDestroyed() => paint?.Object.Destroy();
 
-    /// <summary>Shakes the figure while the player pulls; answers how far, in design pixels.</summary>
+    /// <summary>Shakes the figure while the player tries to walk. Returns its offset in design pixels.</summary>
     private float ShakeWhileSteering(RootKind kind)
     {
         if (kind == RootKind.None || GameField.Frozen || FieldInput.Move.LengthSquared() < 1e-10f)

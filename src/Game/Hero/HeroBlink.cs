@@ -6,10 +6,9 @@ using Lampwarren.Game.World.Light;
 
 namespace Lampwarren.Game.Hero;
 
-/// <summary>The hero blinks while nothing can hurt him. His outline stays: <see cref="HeroXray"/>.</summary>
+/// <summary>Makes the hero blink while he is invincible. <see cref="HeroXray"/> keeps his outline visible.</summary>
 public sealed class HeroBlink : Component
 {
-    /// <summary>Changes for each second.</summary>
     private const float ChangesPerSecond = 14;
 
     private readonly List<Drawable> drawables = [], hiddenByBlink = [];
@@ -19,7 +18,7 @@ public sealed class HeroBlink : Component
 
     public bool Blinks => health is { InvLeft: > 0, IsDown: false } && !GameField.Frozen;
 
-    /// <summary>He isn't drawn in this frame. Hidden first, to be seen again when it ends.</summary>
+    /// <summary>True while the blinking hides the hero. He is always visible in the last phase.</summary>
     public bool Hides => Blinks && (int)MathF.Ceiling(health!.InvLeft * ChangesPerSecond) % 2 == 0;
 
     protected override int ScriptOrder => ScriptOrders.HeroBlink;
@@ -42,7 +41,7 @@ public sealed class HeroBlink : Component
         {
             drawables.Clear();
             visual?.GetAllInSelfOrChildren(drawables);
-            // What others have switched off stays theirs.
+            // Skip what other code has hidden: otherwise it would become visible after the blink.
             foreach (var one in drawables)
             {
                 if (one.IsForcedOff) continue;

@@ -1,6 +1,6 @@
 namespace Lampwarren.Game.Hero;
 
-// The blows of a combo.
+// The stages of the combo and their timing.
 public sealed partial class HeroCombat
 {
     private static readonly AttackStage[] ComboStages =
@@ -11,19 +11,19 @@ public sealed partial class HeroCombat
         new(1, HitTime: 0.62f, NextStageTime: 1) { TrailWindow = new Vector2(0.3f, 0.66f), HasGroundWave = true },
     ];
 
-    /// <summary>One blow, in seconds at the usual speed.</summary>
-    /// <param name="Duration">How long it lasts.</param>
-    /// <param name="HitTime">When it lands.</param>
-    /// <param name="NextStageTime">From when on the next one may begin.</param>
+    /// <summary>One attack of the combo. Times are in seconds at normal speed.</summary>
+    /// <param name="Duration">Length of the whole attack.</param>
+    /// <param name="HitTime">When the attack hits its targets.</param>
+    /// <param name="NextStageTime">The next attack may start from this time on.</param>
     private readonly record struct AttackStage(float Duration, float HitTime, float NextStageTime)
     {
-        /// <summary>From when to when the blade leaves a trail.</summary>
+        /// <summary>Start (X) and end (Y) of the time in which the blade leaves a trail.</summary>
         public Vector2 TrailWindow { get; init; } = new(HitTime - 0.14f, HitTime + 0.06f);
 
-        /// <summary>From when to when the blade goes once around the hero; never when zero.</summary>
+        /// <summary>Start (X) and end (Y) of the time in which the blade circles the hero. Zero when it doesn't.</summary>
         public Vector2 SpinWindow { get; init; }
 
-        /// <summary>Sends a wave over the ground.</summary>
+        /// <summary>True when the hit sends a wave over the ground.</summary>
         public bool HasGroundWave { get; init; }
     }
 }

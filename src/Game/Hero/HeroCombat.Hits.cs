@@ -8,12 +8,13 @@ using Lampwarren.Game.Hero.Lantern;
 
 namespace Lampwarren.Game.Hero;
 
-// The moment a blow lands: it hits all that is in reach.
+// What happens at the moment of the hit: everything in reach takes damage.
 public sealed partial class HeroCombat
 {
+    /// <summary>Distance from the hero to the middle of the ground wave, in cells.</summary>
     private const float WaveOffset = 0.28f;
 
-    /// <summary>Monsters of this many design pixels and more get the full flash.</summary>
+    /// <summary>Enemies of at least this height get the full flash. In design pixels.</summary>
     private const float FullFlashHeightPx = 110;
 
     private void HitAllInReach()
@@ -26,53 +27,60 @@ public sealed partial class HeroCombat
             var ahead = WaveOffset * (heroAnimator?.Side ?? 1);
             SlashFx.Instance?.AddWave(here + new Vector2(ahead, 0), TrailColor(stage));
         }
-        var blow = new Blow(here);
-        if (!HasStaff) HitEnemies(damage, ref blow);
-        HitObjects(damage, ref blow);
+        var enemies = HasStaff ? default : HitEnemies(damage, here);
+        var hasHitObject = HitObjects(damage, here);
 
-        if (blow.Swung) Swung?.Invoke(this, blow.Nearest);
-        if (!blow.Heard) return;
-        var heavy = IsLastStage || blow.Crit;
-        GameSfx.Play(heavy ? "hitBig" : "hit");
-        GameSfx.Buzz(heavy ? 35 : 10);
-    }
+        if (enemies.Nearest is { } nearest) Swung?.Invoke(this, nearest);
+        if (!enemies.HasHitMonster && !hasHitObject) return;
+        var isHeavy = IsLastStage || enemies.HasCrit;
+        GameSfx.Play(isHeavy ? "hitBig" : "hit");
+        GameSfx.Buzz(isHeavy ? 35 : 10);
+        }
 
-    private void HitEnemies(int damage, ref Blow blow)
+    private EnemyHits HitEnemies(int damage, Vector2 from)
     {
-        foreach (var foe in Foes.Within(blow.From, Range))
+        var hits = new EnemyHits();
+        foreach (var enemy in Foes.Within(from, Range))
         {
-            blow.Reach(foe.Position);
-            var middle = foe.Position + new Vector2(0, 0.45f * foe.Height);
-            var flash = MathF.Min(foe.Height * GameUnits.HtmlCellPx / FullFlashHeightPx, 1);
-            var dealt = RollDamage(foe, damage, out var crit);
-            foe.Harm(new Harm(dealt, blow.From) { Big = IsLastStage, Crit = crit, Knock = 1, Own = true });
-            lantern?.AfterHit(foe, dealt, crit);
+            var position = enemy.Position;
+            if (hits.Nearest is not { } nearest || Vector2.DistanceSquared(from, position) < Vector2.DistanceSquared(from, nearest))
+                hits.Nearest = position;
+            var middle = position + new Vector2(0, 0.45f * enemy.Height);
+            var flash = MathF.Min(enemy.Height * GameUnits.HtmlCellPx / FullFlashHeightPx, 1);
+            var dealt = RollDamage(enemy, damage, out var isCrit);
+            enemy.Harm(new Harm(dealt, from) { Big = IsLastStage, Crit = isCrit, Knock = 1, Own = true });
+            lantern?.AfterHit(enemy, dealt, isCrit);
             // Bosses make their own sound and sparks.
-            if (foe.IsBoss) continue;
-            blow.Heard = true;
-            blow.Crit |= crit;
+            if (enemy.IsBoss) continue;
+            hits.HasHitMonster = true;
+            hits.HasCrit |= isCrit;
             if (SlashFx.Instance is not { } fx) continue;
             fx.AddHit(middle, IsLastStage, TrailColor(stage), flash);
             gear?.Aura.Burst(middle);
         }
+        return hits;
     }
 
-    // A hit may take several targets off the list.
-    private void HitObjects(int damage, ref Blow blow)
+    /// <summary>Hits everything in reach that isn't an enemy. Returns whether there was anything.</summary>
+    private bool HitObjects(int damage, Vector2 from)
     {
+        var hasHitObject = false;
         var all = FieldHittables.All;
         for (var i = all.Count - 1; i >= 0; i--)
         {
+            // One hit may remove several targets from the list.
             if (i >= all.Count) continue;
-            var one = all[i];
-            if (!one.CanHit || GetDistanceToEdge(blow.From, one) >= Range) continue;
-            if (HasStaff && one is Nest) continue;
-            blow.Heard = true;
-            if (HasStaff && one is FieldHazards.Hz hazard) FieldHazards.Instance?.Strike(hazard, staff: true);
-            else one.Hit(damage, IsLastStage, blow.From);
+            var target = all[i];
+            if (!target.CanHit || GetDistanceToEdge(from, target) >= Range) continue;
+            if (HasStaff && target is Nest) continue;
+            hasHitObject = true;
+            if (HasStaff && target is FieldHazards.Hz hazard) FieldHazards.Instance?.Strike(hazard, staff: true);
+            else target.Hit(damage, IsLastStage, from);
         }
+        return hasHitObject;
     }
 
+    /// <summary>Returns the damage for one enemy, after critical hits and lantern powers.</summary>
     private int RollDamage(IFoe target, int damage, out bool crit)
     {
         crit = Rand.Rules.NextShare * 100 < Crit;
@@ -81,20 +89,13 @@ public sealed partial class HeroCombat
         return crit ? Math.Max((int)MathF.Round(times * damage), 1) : damage;
     }
 
-    /// <summary>What a blow has hit so far.</summary>
-    private struct Blow(Vector2 from)
+    /// <summary>The enemies that one attack has hit.</summary>
+    private struct EnemyHits
     {
-        public readonly Vector2 From = from;
-        /// <summary>A foe was hit; the nearest of them.</summary>
-        public bool Swung;
-        public Vector2 Nearest = from;
-        public bool Heard;
-        public bool Crit;
-
-        public void Reach(Vector2 at)
-        {
-            if (!Swung || Vector2.DistanceSquared(From, at) < Vector2.DistanceSquared(From, Nearest)) Nearest = at;
-            Swung = true;
-        }
+        /// <summary>Position of the enemy nearest to the hero, or null when none was hit.</summary>
+        public Vector2? Nearest;
+        public bool HasHitMonster;
+        /// <summary>True when a monster took a critical hit.</summary>
+        public bool HasCrit;
     }
 }

@@ -5,61 +5,66 @@ using Lampwarren.Game.Monsters;
 
 namespace Lampwarren.Game.Hero;
 
-// What is in reach.
+// Finds out what the hero can attack, and whether an enemy keeps him from mining.
 public sealed partial class HeroCombat
 {
-    /// <summary>An awake monster nearer than this keeps the hero from mining.</summary>
+    /// <summary>An awake monster nearer than this keeps the hero from mining. In cells.</summary>
     private const float FightRange = 4;
-    /// <summary>So near is who was pushed out of reach by the last blow, and so many steps around a corner.</summary>
+    /// <summary>
+    /// Limits for <see cref="HasEnemyBeside"/>: distance in cells, and number of steps on the way. A monster that the last hit has pushed
+    /// out of reach is still within them, but one behind a corner isn't.
+    /// </summary>
     private const float BesideRange = 2.5f;
     private const int BesideSteps = 3;
 
-    /// <summary>A target is in reach, of a spell too.</summary>
+    /// <summary>True when a target is in reach of an attack or of a spell.</summary>
     public bool HasTarget => IsCasting || FindAny(out _) || (staff.IsPaid && staff.HasTarget);
 
-    /// <summary>The nearest foe in reach, or none; a staff's spells find their own.</summary>
+    /// <summary>Returns the nearest enemy in reach. Always null with a staff, because spells find their own targets.</summary>
     public IFoe? FindTarget() => FindNearestEnemy(out _);
 
-    /// <summary>Whether anything is in reach, and where the nearest of it is.</summary>
+    /// <summary>Returns whether there is any target in reach, and the position of the nearest one.</summary>
     public bool FindAny(out Vector2 pos)
     {
         var here = Object.WorldPosition;
-        var foe = FindNearestEnemy(out var least);
-        var found = foe != null;
-        pos = foe?.Position ?? here;
+        var enemy = FindNearestEnemy(out var nearestDistance);
+        var found = enemy != null;
+        pos = enemy?.Position ?? here;
         var all = FieldHittables.All;
         for (var i = 0; i < all.Count; i++)
         {
-            var one = all[i];
-            if (!one.Targetable || !one.CanHit || (HasStaff && IsLeftToSpells(one))) continue;
-            var edge = GetDistanceToEdge(here, one);
-            if (edge >= least) continue;
-            (found, least, pos) = (true, edge, one.HitPos);
+            var target = all[i];
+            if (!target.Targetable || !target.CanHit || (HasStaff && IsLeftToSpells(target))) continue;
+            var distance = GetDistanceToEdge(here, target);
+            if (distance >= nearestDistance) continue;
+            (found, nearestDistance, pos) = (true, distance, target.HitPos);
         }
         return found;
     }
 
     /// <summary>
-    /// An awake monster is close, with neither wall nor pool between, and comes to the hero: whoever keeps his distance, or looks
-    /// on from beyond a pool or through a gap, would keep him from digging for ever.
+    /// Returns whether an awake monster nearby attacks the hero, so that he must not mine now. Monsters that keep their distance or that
+    /// can't reach him on foot don't count: otherwise they could keep him from mining for ever.
     /// </summary>
     public bool Fighting()
     {
         if (GameField.Instance is not { World: { } world, Flow: { } flow }) return false;
         var here = Object.WorldPosition;
-        var all = Monster.Active;
-        for (var i = 0; i < all.Count; i++)
+        var monsters = Monster.Active;
+        for (var i = 0; i < monsters.Count; i++)
         {
-            var one = all[i];
-            if (one.IsDead || one.IsAsleep || one.Brain is { ComesNear: false } || Vector2.DistanceSquared(here, one.Position) >= FightRange * FightRange) continue;
-            if (world.LineClear(here, one.Position, 0.3f, onFoot: true) && flow.Reaches(one.Position)) return true;
+            var monster = monsters[i];
+            if (monster.IsDead || monster.IsAsleep || monster.Brain is { ComesNear: false }) continue;
+            if (Vector2.DistanceSquared(here, monster.Position) >= FightRange * FightRange) continue;
+            if (world.LineClear(here, monster.Position, 0.3f, onFoot: true) && flow.Reaches(monster.Position)) return true;
         }
         return false;
     }
 
     /// <summary>
-    /// An awake monster is a step or two away, whatever it does: who isn't told to dig keeps his sword ready, and doesn't turn to a
-    /// wall between two blows. For a staff everybody is beside him whom its spells reach; without mana there is nothing to keep ready.
+    /// Returns whether an awake monster is a step or two away, even if it doesn't attack. A hero whom the player doesn't steer then stays
+    /// ready to fight, and doesn't turn to a wall between two attacks. With a staff, every enemy in reach of its spells counts as well,
+    /// but without enough mana none does.
     /// </summary>
     public bool HasEnemyBeside()
     {
@@ -67,42 +72,46 @@ public sealed partial class HeroCombat
         if (staff.HasTarget) return true;
         if (GameField.Instance?.Flow is not { } flow) return false;
         var here = Object.WorldPosition;
-        var all = Monster.Active;
-        for (var i = 0; i < all.Count; i++)
-            if (all[i] is { IsDead: false, IsAsleep: false } one && Vector2.DistanceSquared(here, one.Position) < BesideRange * BesideRange
-                && flow.Reaches(one.Position, BesideSteps)) return true;
+        var monsters = Monster.Active;
+        for (var i = 0; i < monsters.Count; i++)
+        {
+            var monster = monsters[i];
+            if (monster.IsDead || monster.IsAsleep) continue;
+            if (Vector2.DistanceSquared(here, monster.Position) >= BesideRange * BesideRange) continue;
+            if (flow.Reaches(monster.Position, BesideSteps)) return true;
+        }
         return false;
     }
 
-    /// <param name="distance">Its distance, or the reach when there is none.</param>
+    /// <param name="distance">Distance to the edge of the enemy, or the hero's range when there is none.</param>
     private IFoe? FindNearestEnemy(out float distance)
     {
         distance = Range;
         if (HasStaff) return null;
         IFoe? nearest = null;
         var here = Object.WorldPosition;
-        foreach (var foe in Foes.Within(here, Range))
+        foreach (var enemy in Foes.Within(here, Range))
         {
-            var edge = Monster.FlatDistance(here, foe.Position) - foe.Radius;
-            // They come from the last: of two as near, the first counts.
-            if (edge <= distance) (nearest, distance) = (foe, edge);
+            var enemyDistance = Monster.FlatDistance(here, enemy.Position) - enemy.Radius;
+            // The enemies come in reverse order. With "<=", the first one in the list wins when two are equally near.
+            if (enemyDistance <= distance) (nearest, distance) = (enemy, enemyDistance);
         }
         return nearest;
     }
 
-    /// <summary>Something in reach can't wait for a spell.</summary>
+    /// <summary>Returns whether something in reach has to be hit at once, before the hero casts a spell.</summary>
     private bool MustHitBeforeCasting()
     {
         var here = Object.WorldPosition;
         var all = FieldHittables.All;
         for (var i = 0; i < all.Count; i++)
-            if (all[i] is { BeforeSpells: true, CanHit: true } one && GetDistanceToEdge(here, one) < Range) return true;
+            if (all[i] is { BeforeSpells: true, CanHit: true } target && GetDistanceToEdge(here, target) < Range) return true;
         return false;
     }
 
     private static float GetDistanceToEdge(Vector2 from, IFieldHittable to) => Monster.FlatDistance(from, to.HitPos) - to.HitRadius;
 
-    /// <summary>Who holds a staff doesn't walk up to these with it.</summary>
-    private static bool IsLeftToSpells(IFieldHittable one) =>
-        one is Nest or FieldHazards.Hz { Kind: FieldHazards.K.Tower };
+    /// <summary>Returns whether a hero with a staff leaves this target to his spells, and doesn't hit it with the staff itself.</summary>
+    private static bool IsLeftToSpells(IFieldHittable target) =>
+        target is Nest or FieldHazards.Hz { Kind: FieldHazards.K.Tower };
 }

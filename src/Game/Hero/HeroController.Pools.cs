@@ -5,11 +5,12 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Hero;
 
-// A wall hides nearly all of a pool right behind it: then the hero says what stops him.
+// Explains why the hero stops at a pool that the player can't see, because the wall before it hides nearly all of it.
 public sealed partial class HeroController
 {
     public const string PoolTextTag = "pool";
 
+    /// <summary>How far ahead the hero looks for a pool, in cells.</summary>
     private const float PoolCheckDistance = 0.75f;
 
     private void ShowHiddenPoolText(Vector2 direction)

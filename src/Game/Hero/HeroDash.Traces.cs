@@ -9,19 +9,21 @@ using Lampwarren.Game.Field.Effects;
 
 namespace Lampwarren.Game.Hero;
 
-// What a dash leaves behind: dust, afterimages, and lines in the air while it is fast.
+// What a dash leaves behind: dust, afterimages of the hero, and lines in the air at high speed.
 public sealed partial class HeroDash
 {
     private const float AfterimageSeconds = 0.2f, TraceInterval = 0.035f, AfterimageAlpha = 0.5f;
 
-    /// <summary>Design pixels for each second from which on lines are seen, and how many more make them strongest.</summary>
+    /// <summary>
+    /// The lines appear at the first speed, and are strongest when the hero is faster by the second one. In design pixels per second.
+    /// </summary>
     private const float MinLineSpeed = 487, LineSpeedRange = 1460;
 
     private static readonly Color AfterimageColor = Color.FromBytes(150, 215, 255);
     private static readonly Color LineColor = Color.FromBytes(255, 248, 230);
 
-    /// <summary>The lines: how far beside the hero, how long, how wide, in design pixels.</summary>
-    private static readonly (float C, float Len, float Width)[] SpeedLines = [(6, 114, 6.5f), (-28, 81, 4.9f), (26, 68, 4.1f)];
+    /// <summary>Distance from the hero's path, length and width of each line, in design pixels.</summary>
+    private static readonly (float Offset, float Length, float Width)[] SpeedLines = [(6, 114, 6.5f), (-28, 81, 4.9f), (26, 68, 4.1f)];
 
     private readonly List<Afterimage> afterimages = [];
     private BossPaint? paint;
@@ -44,10 +46,10 @@ public sealed partial class HeroDash
         AddDust(42, 65, 0.4f);
     }
 
-    /// <summary>Dust behind the hero.</summary>
-    /// <param name="distanceBehind">How far behind, in design pixels.</param>
+    /// <summary>Adds dust behind the hero.</summary>
+    /// <param name="distanceBehind">In design pixels.</param>
     /// <param name="size">In design pixels.</param>
-    /// <param name="seconds">In seconds; the field's dust has its own.</param>
+    /// <param name="seconds">How long the dust is visible in a boss fight. Elsewhere, all dust lasts equally long.</param>
     private void AddDust(float distanceBehind, float size, float seconds)
     {
         var here = Object.WorldPosition;
@@ -62,15 +64,19 @@ public sealed partial class HeroDash
     private void AddAfterimage()
     {
         if (rig == null) return;
-        var ghost = afterimages.Find(static g => g.Age >= AfterimageSeconds);
-        if (ghost == null) afterimages.Add(ghost = new Afterimage(rig.Player));
-        ghost.Show(Object.WorldPosition, rig);
+        var afterimage = afterimages.Find(static a => a.Age >= AfterimageSeconds);
+        if (afterimage == null)
+        {
+            afterimage = new Afterimage(rig.Player);
+            afterimages.Add(afterimage);
+        }
+        afterimage.Show(Object.WorldPosition, rig);
     }
 
     private void UpdateAfterimages(float dt)
     {
-        foreach (var ghost in afterimages)
-            if (ghost.Age < AfterimageSeconds) ghost.Update(dt);
+        foreach (var afterimage in afterimages)
+            if (afterimage.Age < AfterimageSeconds) afterimage.Update(dt);
     }
 
     private void DrawSpeedLines()
@@ -82,9 +88,9 @@ public sealed partial class HeroDash
         var col = LineColor.WithAlpha(MathF.Min((speed - MinLineSpeed) / LineSpeedRange, 1) * 0.55f);
         for (var i = 0; i < SpeedLines.Length; i++)
         {
-            var (c, len, width) = SpeedLines[i];
-            var start = hero + new Vector2(0, 49) - direction * (39 + 13 * i) + new Vector2(direction.Y, -direction.X) * c;
-            var end = start - direction * len;
+            var (offset, length, width) = SpeedLines[i];
+            var start = hero + new Vector2(0, 49) - direction * (39 + 13 * i) + new Vector2(direction.Y, -direction.X) * offset;
+            var end = start - direction * length;
             layer.Line(start.X, start.Y, end.X, end.Y, width, col);
         }
         paint.EndFrame();
@@ -92,31 +98,31 @@ public sealed partial class HeroDash
 
     private void DestroyTraces()
     {
-        foreach (var ghost in afterimages) ghost.Root.Destroy();
+        foreach (var afterimage in afterimages) afterimage.Root.Destroy();
         afterimages.Clear();
         paint?.Object.Destroy();
     }
 
-    /// <summary>The hero's figure as it was, in one pale colour, fading.</summary>
+    /// <summary>A copy of the hero's figure in one pale colour that fades out.</summary>
     private sealed class Afterimage
     {
         private static readonly Material FillMaterial = new("Lampwarren/SpriteFill", "DashGhost");
 
-        // All parts are see-through: those that lie within others would only make blotches.
+        // The parts that form the outline. All parts are half transparent, so inner ones would show as blotches.
         private static readonly HashSet<string> OutlineParts =
             ["Head", "Ear_L", "Ear_R", "Tail", "Tail_Tip", "Body", "Foot_L", "Foot_R", "Wear_001_B", "Item_R_Img"];
 
         private readonly SceneObject visual;
         private readonly RigView view;
 
-        public Afterimage(RigPlayer like)
+        public Afterimage(RigPlayer heroRig)
         {
             Root = new SceneObject("DashGhost", GameField.Instance?.UnitRoot ?? SceneTree.Scene);
             Root.Add<SortGroup>(static g => g.Order = DrawOrders.CloudsAndAfterimages);
             visual = new SceneObject("Visual", Root);
             view = visual.Add<RigView>(v =>
             {
-                v.Player = new RigPlayer(like.Rig, like.Skin);
+                v.Player = new RigPlayer(heroRig.Rig, heroRig.Skin);
                 v.IsFrozen = true;
                 v.Material = FillMaterial;
             });

@@ -9,11 +9,13 @@ using Lampwarren.Game.Core.Popups;
 
 namespace Lampwarren.Game.Hero;
 
-/// <summary>A short burst in the direction of the stick, during which most blows miss.</summary>
+/// <summary>A short, fast run in the direction of the stick, during which most attacks miss the hero.</summary>
 public sealed partial class HeroDash : Component
 {
     private const float CellPx = GameUnits.HtmlCellPx;
     private const float DistancePx = 276;
+
+    /// <summary>Total length of a dash, in seconds. The next three lines are parts of this time, also in seconds.</summary>
     private const float Duration = 0.46f;
     private const float MoveStart = 0.06f, MoveEnd = 0.32f;
     private const float SafeStart = 0.06f, SafeEnd = 0.3f;
@@ -39,32 +41,31 @@ public sealed partial class HeroDash : Component
 
     public static bool Dashing => Instance is { Active: true };
 
-    /// <summary>Off, the hero dashes only while he fights a boss.</summary>
+    /// <summary>When false, the hero can dash only during boss fights.</summary>
     public static bool FieldDash { get; set; } = true;
 
-    /// <summary>The hero wears something that lets him dash.</summary>
+    /// <summary>True when the hero wears something that lets him dash.</summary>
     public bool On => stats is { DashOn: true };
 
     public float Cooldown => stats?.DashCooldown ?? UsualCooldown;
 
     public bool Usable => On && (FieldDash || BossFight.Fighting);
 
-    /// <summary>0 to 1: ready.</summary>
+    /// <summary>How much of the cooldown is over, from 0 to 1. At 1, the hero can dash again.</summary>
     public float Charge => Math.Clamp(1 - cooldownLeft / MathF.Max(Cooldown, 0.01f), 0, 1);
 
-    /// <summary>A dash runs.</summary>
+    /// <summary>True during a dash.</summary>
     public bool Active { get; private set; }
 
-    /// <summary>Nothing hurts the hero at this moment of the dash.</summary>
+    /// <summary>True in the part of a dash in which attacks can't damage the hero.</summary>
     public bool Safe => Active && dashTime is >= SafeStart and <= SafeEnd;
 
-    /// <summary>Starts a dash, without a direction towards where the hero looks; false when he can't now.</summary>
+    /// <summary>Starts a dash. Without input, the hero dashes to the side to which he looks. Returns false when he can't dash now.</summary>
     public bool Try(Vector2 input)
     {
         if (!Usable || Active || cooldownLeft > 0 || controller is not { InputLocked: false }) return false;
         if (health is { IsDown: true } or { IsKnocked: true }) return false;
-        direction = input.LengthSquared() > 1e-6f ? Vector2.Normalize(input)
-            : (animator?.Side ?? 1) * Vector2.UnitX;
+        direction = input.LengthSquared() > 1e-6f ? Vector2.Normalize(input) : (animator?.Side ?? 1) * Vector2.UnitX;
         if (MathF.Abs(direction.X) > 0.15f) animator?.Face(direction.X < 0 ? Facing.Left : Facing.Right);
         combat?.Cancel();
         miner?.Cancel();
@@ -76,15 +77,15 @@ public sealed partial class HeroDash : Component
         return true;
     }
 
-    /// <summary>True while the dash keeps the hero from everything else.</summary>
+    /// <summary>Continues the dash. Returns true while the hero can't do anything else.</summary>
     public bool Step(float dt)
     {
         if (!Active) return false;
-        var done = GetDistanceShare(dashTime);
+        var shareBefore = GetDistanceShare(dashTime);
         dashTime += dt;
         var before = Object.WorldPosition;
-        // Step by step: who made up for what a wall held back would jump through it.
-        controller?.MoveBody(direction * (DistancePx / CellPx * (GetDistanceShare(dashTime) - done)));
+        // Move only by this frame's part of the distance. Making up for a distance that a wall has blocked could move him through the wall.
+        controller?.MoveBody(direction * (DistancePx / CellPx * (GetDistanceShare(dashTime) - shareBefore)));
         speed = Vector2.Distance(Object.WorldPosition, before) * CellPx / MathF.Max(dt, 0.0001f);
         if (dashTime is > MoveStart and < MoveEnd) LeaveTraces(dt);
         if (dashTime >= Duration)
@@ -92,13 +93,13 @@ public sealed partial class HeroDash : Component
             EndDash();
             return true;
         }
-        // Who wants to go on needn't wait for the skid.
+        // A player who wants to walk on needn't wait for the end of the clip.
         if (dashTime < MoveEnd || controller is { InputLocked: true } || FieldInput.Move.LengthSquared() <= 0.0001f) return true;
         EndDash();
         return false;
     }
 
-    /// <summary>Ends a dash on the spot.</summary>
+    /// <summary>Ends a dash without its end movement and its idle clip.</summary>
     public void Cancel() => Active = false;
 
     protected override void OnCreated()
@@ -112,7 +113,7 @@ public sealed partial class HeroDash : Component
         rig = Object.GetInSelfOrChildren<RigView>();
     }
 
-    // The field adds the hero's numbers after everything else.
+    // Not in OnCreated, because HeroStats is created after this component.
     protected override void OnStart() => stats = Object.Get<HeroStats>();
 
     protected override void OnUpdate()
@@ -131,7 +132,7 @@ public sealed partial class HeroDash : Component
     private static bool IsDashKeyPressed =>
         Input.IsPressed(Key.LeftShift) || Input.IsPressed(Key.RightShift) || Input.IsPressed(Key.Space);
 
-    /// <summary>The share of the way behind the hero: fast at first, then slower.</summary>
+    /// <summary>Returns the share of the whole distance that is covered at this time. The dash starts fast and slows down.</summary>
     private static float GetDistanceShare(float time)
     {
         var left = 1 - Math.Clamp((time - MoveStart) / (MoveEnd - MoveStart), 0, 1);

@@ -8,14 +8,15 @@ using Lampwarren.Game.Rules.Gear;
 
 namespace Lampwarren.Game.Hero;
 
-/// <summary>What the hero wears and holds, and what it makes of his pick, his trail and his glow.</summary>
+/// <summary>What the hero wears and holds, and how it affects his mining, the trail of his attacks and his weapon's glow.</summary>
 public sealed class HeroGear : Component
 {
     private const string HeldItemPart = "Item_R_Img";
 
-    /// <summary>How far along the blade its middle lies, from the grip.</summary>
+    /// <summary>Distance between the grip and the middle of the blade, as a share of the blade's length.</summary>
     private const float MiddleShare = 0.35f;
 
+    /// <summary>Trail of a weapon without a colour of its own, for each stage of the combo.</summary>
     private static readonly Color[] DefaultTrailColors =
         [Color.FromBytes(150, 205, 255), Color.FromBytes(150, 205, 255), Color.FromBytes(150, 235, 255), Color.FromBytes(255, 190, 110)];
 
@@ -25,10 +26,10 @@ public sealed class HeroGear : Component
     private RigNode? capeFront, capeBack;
     private bool isHoldingPick;
 
-    /// <summary>No weapon is worn.</summary>
+    /// <summary>True when the hero has no weapon.</summary>
     public bool IsBare => weapon == null;
 
-    /// <summary>The weapon is the stick that everybody starts with.</summary>
+    /// <summary>True when the weapon is the stick that every player starts with.</summary>
     public bool IsStick => weapon?.idx == GearDB.Stick;
 
     /// <summary>The part of the figure that shows what the hero holds.</summary>
@@ -36,10 +37,10 @@ public sealed class HeroGear : Component
 
     public WeaponAura Aura { get; private set; } = null!;
 
-    /// <summary>What accessories make of every blow of the pick.</summary>
+    /// <summary>Factor from accessories for the damage of the pick.</summary>
     public float MineRate { get; private set; } = 1;
 
-    /// <param name="idx">Of the gear table; 0 for none.</param>
+    /// <param name="idx">Index in the gear table, or 0 for no weapon.</param>
     public void SetWeapon(int idx)
     {
         weapon = GearDB.Get(idx);
@@ -59,7 +60,7 @@ public sealed class HeroGear : Component
         Wear(capeBack, HeroGearTable.Wear(cape?.art_back));
     }
 
-    /// <summary>Without a picture the part shows again what its clips choose.</summary>
+    /// <summary>Shows this sprite on a part of the figure. With null, the part shows the sprite of its clip again.</summary>
     public static void Wear(RigNode? part, Sprite? art)
     {
         if (part != null) part.SpriteOverride = art;
@@ -72,7 +73,7 @@ public sealed class HeroGear : Component
         Apply();
     }
 
-    /// <summary>Tells the miner about the pick and shows what is held.</summary>
+    /// <summary>Sets the miner's values from the pick, and updates the sprite of the held item.</summary>
     public void Apply()
     {
         if (miner != null)
@@ -95,31 +96,35 @@ public sealed class HeroGear : Component
         Aura.SetKind(isHoldingPick || string.IsNullOrEmpty(weapon?.aura) ? null : weapon.aura);
         if (ItemRenderer == null) return;
         var art = GearDB.Sprite(isHoldingPick ? pick?.art : weapon?.art);
-        // Who has no pick mines with the stick; a real weapon is put away.
+        // A hero without a pick mines with the stick. He doesn't mine with any other weapon.
         if (art == null && isHoldingPick && IsStick) art = GearDB.Sprite(weapon!.art);
         ItemRenderer.SpriteOverride = art;
         ItemRenderer.IsActive = art != null;
     }
 
-    /// <summary>The colour of the slash in a stage of the combo; the last one has its own.</summary>
+    /// <summary>Returns the colour of the trail for a stage of the combo. The last stage can have a colour of its own.</summary>
     public Color TrailColor(int stage)
     {
         if (string.IsNullOrEmpty(weapon?.trail)) return DefaultTrailColors[Math.Clamp(stage, 0, DefaultTrailColors.Length - 1)];
-        var final = stage >= DefaultTrailColors.Length - 1 && !string.IsNullOrEmpty(weapon.trail_final);
-        return GearDB.Hex(final ? weapon.trail_final : weapon.trail);
+        var isFinal = stage >= DefaultTrailColors.Length - 1 && !string.IsNullOrEmpty(weapon.trail_final);
+        return GearDB.Hex(isFinal ? weapon.trail_final : weapon.trail);
     }
 
-    /// <summary>Where the held blade is in the world: along the longer side of its picture, away from the grip.</summary>
+    /// <summary>
+    /// Finds the middle and the tip of the held blade, in world coordinates. Returns false when nothing is held. The blade lies along the
+    /// longer side of the sprite, and its tip is the end that is farther from the grip.
+    /// </summary>
     public bool Blade(out Vector2 mid, out Vector2 tip)
     {
         mid = tip = default;
         if (rig == null || ItemRenderer?.Sprite is not { } sprite) return false;
-        var (box, end) = (sprite.Bounds, Vector2.Zero);
-        if (box.Width >= box.Height) end.X = GetFartherFromGrip(box.Left, box.Right);
-        else end.Y = GetFartherFromGrip(box.Bottom, box.Top);
-        var place = rig.ToWorld(ItemRenderer);
-        tip = Vector2.Transform(end, place);
-        mid = Vector2.Transform(end * MiddleShare, place);
+        var bounds = sprite.Bounds;
+        var end = Vector2.Zero;
+        if (bounds.Width >= bounds.Height) end.X = GetFartherFromGrip(bounds.Left, bounds.Right);
+        else end.Y = GetFartherFromGrip(bounds.Bottom, bounds.Top);
+        var toWorld = rig.ToWorld(ItemRenderer);
+        tip = Vector2.Transform(end, toWorld);
+        mid = Vector2.Transform(end * MiddleShare, toWorld);
         return true;
     }
 

@@ -5,10 +5,12 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Hero;
 
-// The push of a blow, and the heat of lava.
+// Knockback after a hit, and damage from the heat of lava.
 public sealed partial class HeroHealth
 {
+    /// <summary>Lava burns the hero up to this distance, in cells.</summary>
     private const float LavaRange = 1.9f;
+    /// <summary>Seconds between two burns.</summary>
     private const float LavaDamageInterval = 0.5f;
     private const int LavaDamage = 2;
 
@@ -20,7 +22,7 @@ public sealed partial class HeroHealth
 
     public void CancelKnock() => isKnocked = false;
 
-    /// <summary>Moves the hero on while a push lasts; false when there is none.</summary>
+    /// <summary>Moves the hero on while he is knocked back. Returns false when he isn't.</summary>
     public bool StepKnock(float dt)
     {
         if (!isKnocked) return false;
@@ -36,17 +38,17 @@ public sealed partial class HeroHealth
 
     private void StartKnock(Vector2 from)
     {
-        // In an arena the push is as long on the drawn ground in every direction.
-        var tilt = BossFight.Fighting ? GameUnits.GroundYScale : 1;
+        // The ground of an arena is drawn at an angle. The push must look equally long in all directions.
+        var yScale = BossFight.Fighting ? GameUnits.GroundYScale : 1;
         var away = Object.WorldPosition - from;
-        away.Y /= tilt;
+        away.Y /= yScale;
         away = away.LengthSquared() > 1e-6f ? Vector2.Normalize(away) : -Vector2.UnitY;
-        knockDirection = away with { Y = away.Y * tilt };
+        knockDirection = away with { Y = away.Y * yScale };
         knockElapsed = 0;
         isKnocked = true;
     }
 
-    /// <summary>So near to lava that it burns.</summary>
+    /// <summary>Returns whether lava is so close that it burns the hero.</summary>
     internal static bool NearLava(WorldGrid world, Vector2 here)
     {
         var cell = CellPos.FromPoint(here);

@@ -11,55 +11,59 @@ using Lampwarren.Game.Rules.Camp;
 namespace Lampwarren.Game.Hero;
 
 /// <summary>
-/// The hero's hit points. All harm comes through <see cref="Hurt"/>, <see cref="Dot"/> or <see cref="Smite"/>.
+/// The hero's hit points. All damage goes through <see cref="Hurt"/> for single hits, <see cref="Dot"/> for continuous damage, or
+/// <see cref="Smite"/> for a hit that always makes him faint.
 /// </summary>
 public sealed partial class HeroHealth : Component
 {
     public int maxHp = 120;
-    /// <summary>Seconds after a blow in which no other lands.</summary>
+    /// <summary>How long the hero is invincible after a hit, in seconds.</summary>
     public float invincible = 1;
     public float knockDistance = 30 / 86.4f;
     public float knockTime = 0.22f;
     public float downTime = 2.2f;
-    /// <summary>A share of the maximum for each second in the camp.</summary>
+    /// <summary>Share of the maximum that the hero regains in the camp per second.</summary>
     public float campHealRate = CampLevels.FirstHeal;
     public float campHealPerLevel = CampLevels.HealPerLevel;
 
     private HeroController? controller;
     private HeroLanternPower? lantern;
     private float hp, invincibleLeft, downLeft;
-    /// <summary>What a lowered maximum didn't cost him. Raised again, it doesn't give it: changing clothes to and fro heals nobody.</summary>
+    /// <summary>
+    /// Part of the maximum that was taken away without costing the hero any hit points. When the maximum rises again, he doesn't get
+    /// this part: otherwise he could heal himself by changing clothes.
+    /// </summary>
     private float sparedHp;
     private bool isSmiting;
 
-    /// <summary>A blow landed: its damage, and where it came from.</summary>
+    /// <summary>Raised after a hit, with its damage and the position it came from.</summary>
     public event Action<int, Vector2>? Hurted;
 
     public event Action? Fainted;
 
     public event Action? Revived;
 
-    /// <summary>The slightest rest still counts as one.</summary>
+    /// <summary>Rounded up, so that the smallest rest still counts as one point.</summary>
     public int Hp => (int)MathF.Ceiling(hp - 0.0001f);
 
     public int MaxHp => maxHp;
 
     public float Exact => hp;
 
-    /// <summary>Follows the hit points slowly, for the health bar.</summary>
+    /// <summary>Follows the hit points slowly. The health bar shows the difference as lost health.</summary>
     public float HpLag { get; private set; }
 
     public int CampLevel { get; set; } = 1;
 
-    /// <summary>The hero lies fainted.</summary>
+    /// <summary>True while the hero lies fainted.</summary>
     public bool IsDown => downLeft > 0;
 
     public float InvLeft => invincibleLeft;
 
-    /// <summary>What he lacks of full health, whatever he wears: only healing makes it less.</summary>
+    /// <summary>Missing hit points, no matter what the hero wears. Only healing reduces them.</summary>
     public float Lack => maxHp - hp + sparedHp;
 
-    /// <summary>Takes over saved hit points, and what he lacked with them.</summary>
+    /// <summary>Restores the hit points from a save, and how many were missing then.</summary>
     public void Restore(float value, float missingHp = 0)
     {
         hp = HpLag = Math.Clamp(value, 1, maxHp);
@@ -73,29 +77,29 @@ public sealed partial class HeroHealth : Component
         else hp = Math.Min(Hp, maxHp);
     }
 
-    /// <summary>A raised maximum adds its increase to what the hero has.</summary>
-    /// <param name="first">The hero was just made: he starts in full health.</param>
+    /// <summary>Sets new values. When the maximum rises, the hero gets the additional hit points.</summary>
+    /// <param name="first">True for a hero who was just created. He starts with full health.</param>
     public void ApplyStats(int max, float invincibleSec, bool first)
     {
         invincible = invincibleSec;
-        var more = Math.Max(max, 1) - maxHp;
-        maxHp += more;
+        var increase = Math.Max(max, 1) - maxHp;
+        maxHp += increase;
         if (first) FillHp();
-        else if (more > 0)
+        else if (increase > 0)
         {
-            hp += MathF.Max(more - sparedHp, 0);
-            sparedHp = MathF.Max(sparedHp - more, 0);
+            hp += MathF.Max(increase - sparedHp, 0);
+            sparedHp = MathF.Max(sparedHp - increase, 0);
         }
         else
         {
-            var left = MathF.Min(hp, maxHp);
-            sparedHp += left - hp - more;
-            hp = left;
+            var remaining = MathF.Min(hp, maxHp);
+            sparedHp += remaining - hp - increase;
+            hp = remaining;
         }
         HpLag = hp;
     }
 
-    /// <summary>Gives back a share of the maximum.</summary>
+    /// <summary>Heals the hero by a share of his maximum.</summary>
     public void Heal(float share)
     {
         if (!IsDown && hp > 0) AddHp(maxHp * share);
@@ -108,7 +112,7 @@ public sealed partial class HeroHealth : Component
 
     public void ClearInvincible() => invincibleLeft = 0;
 
-    /// <summary>One blow.</summary>
+    /// <summary>Hits the hero once. He takes no damage when he is invincible, safe in a dash, or blocks the hit.</summary>
     public void Hurt(int amount, Vector2 from)
     {
         if (invincibleLeft > 0 || amount < 1 || IsUntouchable) return;
@@ -136,7 +140,7 @@ public sealed partial class HeroHealth : Component
         if (Hp <= 0) Faint();
     }
 
-    /// <summary>Harm that goes on: no pause between two of them, no push.</summary>
+    /// <summary>Deals continuous damage. It ignores invincibility, and doesn't knock the hero back.</summary>
     public void Dot(int amount)
     {
         if (amount <= 0 || IsUntouchable) return;
@@ -145,7 +149,7 @@ public sealed partial class HeroHealth : Component
         if (Hp <= 0) Faint();
     }
 
-    /// <summary>A judgement that nothing wards off.</summary>
+    /// <summary>Makes the hero faint. Neither invincibility nor a dash nor a block prevents it.</summary>
     public void Smite(Vector2 from)
     {
         if (IsUntouchable) return;
@@ -161,7 +165,7 @@ public sealed partial class HeroHealth : Component
         }
     }
 
-    /// <summary>Gets a fainted hero up on the spot, safe for some seconds.</summary>
+    /// <summary>Revives a fainted hero where he lies, and makes him invincible for some seconds.</summary>
     public void ReviveHere(float invincibleSeconds)
     {
         if (!IsDown) return;
@@ -193,18 +197,18 @@ public sealed partial class HeroHealth : Component
 
     private HeroDash? OwnDash => HeroDash.Instance is { } dash && dash.Object == Object ? dash : null;
 
-    /// <summary>Nor does anything strike whom the player can't see.</summary>
+    /// <summary>True when no damage is possible. This includes a dark screen, because the player can't see the hero then.</summary>
     private bool IsUntouchable => Hp < 1 || IsDown || GameField.Frozen || ScreenFade.IsDark || CheatFlags.God;
 
     private void ShowLostHp(int amount) =>
         FieldText.Show(Object.WorldPosition + new Vector2(0, 1.8f), "-" + amount, FieldText.HeroHurt, false);
 
-    /// <summary>What is more than he can hold now makes good what he was spared.</summary>
+    /// <summary>Adds hit points up to the maximum. The rest reduces <see cref="sparedHp"/>.</summary>
     private void AddHp(float points)
     {
-        var more = hp + points - maxHp;
+        var excess = hp + points - maxHp;
         hp = MathF.Min(hp + points, maxHp);
-        if (more > 0) sparedHp = MathF.Max(sparedHp - more, 0);
+        if (excess > 0) sparedHp = MathF.Max(sparedHp - excess, 0);
     }
 
     private void FillHp() => (hp, sparedHp) = (maxHp, 0);

@@ -10,20 +10,20 @@ using Lampwarren.Game.World.Walls;
 namespace Lampwarren.Game.Hero;
 
 /// <summary>
-/// Mines by itself whatever wall the hero faces or leans on. One blow is a cycle of fixed length in its own time, which
-/// the pick makes run faster or slower.
+/// Mines the wall that the hero faces or leans against. He does this by himself. Each hit of the pick is one cycle of
+/// <see cref="CycleLength"/>, which runs faster with a better pick.
 /// </summary>
 public sealed partial class HeroMiner : Component
 {
     private const float CycleLength = HeroAnimator.MineLen;
 
-    /// <summary>When in the cycle the pick lands.</summary>
+    /// <summary>Time in the cycle at which the pick hits the wall.</summary>
     private const float HitTime = 0.24f;
 
-    /// <summary>Frame times don't add up exactly, yet a blow must not wait a frame longer for that.</summary>
+    /// <summary>Frame times don't add up exactly. Without this tolerance, a hit could come one frame too late.</summary>
     private const float TimeTolerance = 1e-4f;
 
-    /// <summary>So many clanks in a row, and the hero leaves a hard wall alone.</summary>
+    /// <summary>After this many failed hits in a row, the hero gives up on a wall that is too hard.</summary>
     private const int MaxClanks = 3;
 
     private const string HardWallTextTag = "hard";
@@ -34,52 +34,58 @@ public sealed partial class HeroMiner : Component
     private float mineSec = CycleLength;
     private bool isWalkMining, hasHit;
     private float cycleTime;
+    /// <summary>Number of failed hits in a row.</summary>
     private int clankCount;
 
-    /// <summary>The hard wall that a standing hero leaves alone since the last of his clanks.</summary>
+    /// <summary>The wall that the hero has given up on because it is too hard.</summary>
     private CellPos? refusedWall;
 
-    /// <summary>A blow hit a wall; true when it broke.</summary>
+    /// <summary>Raised when the pick hits a wall. The second value is true when the wall broke.</summary>
     public event Action<CellPos, bool>? WallHit;
 
-    /// <summary>A wall broke; with the cell as it was before.</summary>
+    /// <summary>Raised when a wall broke, with its cell as it was before.</summary>
     public event Action<CellPos, CellData>? WallBroken;
 
     /// <summary>The pick bounced off, so many times in a row.</summary>
-    public event Action<CellPos, int>? Clanked;
+    /// <summary>Raised when the pick bounces off a wall, with the number of times in a row.</summary>
 
-    /// <summary>Seconds of one blow.</summary>
+    /// <summary>Duration of one cycle, in seconds.</summary>
     public float MineSec
     {
         get => mineSec;
         set => mineSec = MathF.Max(value, 0.05f);
     }
 
-    /// <summary>What one blow takes off a wall.</summary>
+    /// <summary>Hit points that one hit takes from a wall.</summary>
     public int Power { get; set; } = 10;
 
+    /// <summary>Tier of the pick. Walls that need a higher tier are too hard for it.</summary>
     public int Tier { get; set; }
 
-    /// <summary>The wall chosen in this frame.</summary>
+    /// <summary>The wall that the hero mines or could mine in this frame.</summary>
     public CellPos? Target { get; private set; }
 
-    /// <summary>The chosen wall is too hard for the pick.</summary>
+    /// <summary>True when <see cref="Target"/> is too hard for the pick.</summary>
     public bool TargetHard { get; private set; }
 
     public bool IsActive { get; private set; }
 
-    /// <summary>Mines while it walks.</summary>
+    /// <summary>True while the hero mines and walks at the same time.</summary>
     public bool IsWalking => IsActive && isWalkMining;
 
     private float CycleSpeed => CycleLength / mineSec;
 
     /// <param name="dt">Seconds since the last frame.</param>
-    /// <param name="isMoving">The hero walks.</param>
-    /// <param name="canStart">Nothing more important keeps him from mining.</param>
+    /// <param name="isMoving">Whether the hero walks.</param>
+    /// <param name="canStart">Whether the hero may start to mine. False when he has something more important to do.</param>
     public void Tick(float dt, bool isMoving, bool canStart)
     {
         if (world == null) return;
-        if (isMoving) (clankCount, refusedWall) = (0, null);
+        if (isMoving)
+        {
+            clankCount = 0;
+            refusedWall = null;
+        }
         Target = canStart ? FindWall(isMoving) : null;
         TargetHard = Target is { } target && !CanMine(world.Get(target));
 
@@ -92,8 +98,8 @@ public sealed partial class HeroMiner : Component
     }
 
     /// <summary>
-    /// Lets the hero strike again at the hard wall that he leaves alone, so that the player reads once more what it needs. Called when
-    /// the player begins to steer.
+    /// Makes the hero hit a wall again that he has given up on, so that the player sees once more which pick it needs. Called when the
+    /// player begins to steer.
     /// </summary>
     public void RetryHardWall() => refusedWall = null;
 
@@ -134,7 +140,9 @@ public sealed partial class HeroMiner : Component
     private bool TryStart(bool isMoving)
     {
         if (GameField.HoldAct || GameField.Frozen || FindWall(isMoving) is not { } wall) return false;
-        (IsActive, hasHit, cycleTime) = (true, false, 0);
+        IsActive = true;
+        hasHit = false;
+        cycleTime = 0;
         if (isMoving)
         {
             isWalkMining = true;
@@ -142,13 +150,13 @@ public sealed partial class HeroMiner : Component
             return true;
         }
         isWalkMining = false;
-        var side = wall.Center.X - Object.WorldPosition.X;
-        if (MathF.Abs(side) > 0.1f) heroAnimator?.Face(side < 0 ? Facing.Left : Facing.Right);
+        var offsetX = wall.Center.X - Object.WorldPosition.X;
+        if (MathF.Abs(offsetX) > 0.1f) heroAnimator?.Face(offsetX < 0 ? Facing.Left : Facing.Right);
         heroAnimator?.Mine(CycleSpeed, 0);
         return true;
     }
 
-    /// <summary>Who sets off or stops in the middle of a blow ends it in his new posture.</summary>
+    /// <summary>When the hero starts or stops walking during a cycle, continues the cycle with the other clip.</summary>
     private void SwitchPosture(bool isMoving)
     {
         if (isMoving == isWalkMining) return;
@@ -172,7 +180,7 @@ public sealed partial class HeroMiner : Component
         isWalkMining = false;
     }
 
-    /// <summary>The pick lands on whatever wall is right now, which needn't be the one it was raised for.</summary>
+    /// <summary>Hits the wall that is the target now. It may be a different one than at the start of the cycle.</summary>
     private void HitWall(bool isMoving)
     {
         if (FindWall(isMoving) is not { } cell) return;
@@ -216,7 +224,7 @@ public sealed partial class HeroMiner : Component
 
     private void ShowWhatWallNeeds(CellPos cell, CellData wall)
     {
-        // Without this text the player might come back to a boss's walls with a better pick.
+        // Most unbreakable walls need no text, but a boss's walls do: otherwise the player might come back to them with a better pick.
         if (!wall.IsBreakable && !FieldLairs.IsBossWall(cell.X, cell.Y)) return;
         var what = wall.IsBreakable ? Loc.Get("hero_need_pick", PickName(wall.Need)) : Loc.Get("hero_wall_unbreakable");
         FieldText.Show(Object.WorldPosition + new Vector2(0, 2.3f), what, FieldText.NeedPick, big: !wall.IsBreakable);

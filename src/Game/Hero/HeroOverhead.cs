@@ -12,12 +12,12 @@ using Lampwarren.Game.Hud;
 
 namespace Lampwarren.Game.Hero;
 
-/// <summary>The hero's marks in the world: the ring of his reach, and small bars of his health and mana over his head.</summary>
+/// <summary>Draws a ring around the hero that shows his reach, and small bars for health and mana above his head.</summary>
 public sealed class HeroOverhead : Component
 {
     private const float CellPx = GameUnits.HtmlCellPx;
 
-    /// <summary>How fast the ring's dashes run, in design pixels for each second.</summary>
+    /// <summary>Speed at which the dashes of the ring move.</summary>
     private const float DashPxPerSecond = 32;
 
     private static readonly Color BarBackColor = Color.Black.WithAlpha(0.6f);
@@ -35,10 +35,10 @@ public sealed class HeroOverhead : Component
 
     private bool HoldsStaff => !string.IsNullOrEmpty(staff?.Kind);
 
-    /// <summary>In design pixels.</summary>
+    /// <summary>Radius of the ring, in design pixels.</summary>
     public float Reach => HoldsStaff ? staff!.RangePx : combat != null ? combat.Range * CellPx : 100;
 
-    /// <summary>What floats over his head makes so much room for his bars and for what he says, in cells.</summary>
+    /// <summary>Height of the bars and the message above the hero's head, in cells. Things that float there have to move up by this.</summary>
     public float Room => IsOutOfMana ? 0.9f : HoldsStaff || IsHurt ? 0.3f : 0;
 
     private bool IsOutOfMana => HoldsStaff && GameField.Instance is { Mana.EmptyT: > 0 };
@@ -56,10 +56,10 @@ public sealed class HeroOverhead : Component
         staff ??= Object.Get<HeroStaff>();
         paint ??= CreateInField<BossPaint>(nameof(HeroOverhead));
         ring ??= CreateInField<SpriteView>("HeroRange");
-        var seen = health is not { IsDown: true } && !HeroPets.Hidden;
-        ring.Object.IsActive = seen;
+        var isVisible = health is not { IsDown: true } && !HeroPets.Hidden;
+        ring.Object.IsActive = isVisible;
         paint.BeginFrame();
-        if (seen)
+        if (isVisible)
         {
             var at = Object.WorldPosition;
             DrawRing(at);
@@ -79,24 +79,25 @@ public sealed class HeroOverhead : Component
         ring!.Object.WorldPosition = at;
         if (BossFight.Fighting && BossFight.Instance?.Core is { Over: false, WakeT: <= 0, HeroOff: false } boss)
         {
-            var near = boss.CanHit && IsBossInReach(boss, at);
-            ring.Color = near ? BossInReachColor : BossOutOfReachColor;
-            RangeRings.Apply(ring, Reach, near ? 6.5f : 5, 19, 15, GetDashOffset(19 + 15), near ? BossInReachFillColor : Color.Clear);
+            var isInReach = boss.CanHit && IsBossInReach(boss, at);
+            ring.Color = isInReach ? BossInReachColor : BossOutOfReachColor;
+            RangeRings.Apply(ring, Reach, isInReach ? 6.5f : 5, 19, 15, GetDashOffset(19 + 15), isInReach ? BossInReachFillColor : Color.Clear);
             return;
         }
         ring.Color = HoldsStaff ? StaffRingColor : MeleeRingColor;
         RangeRings.Apply(ring, Reach, 3, 8, 8, GetDashOffset(8 + 8), Color.Clear);
     }
 
-    /// <summary>How far the dashes have run, when one comes every so many pixels.</summary>
+    /// <summary>Returns how far the dashes of the ring have moved.</summary>
+    /// <param name="patternLength">Length of a dash and the gap after it, in design pixels.</param>
     private static float GetDashOffset(float patternLength) => Clock.Time.GetWrappedDistance(DashPxPerSecond, patternLength);
 
-    /// <summary>On the ground, the boss's foot reaches into the ring.</summary>
+    /// <summary>Returns whether the boss's body touches the ring on the ground.</summary>
     private bool IsBossInReach(BossCore boss, Vector2 at)
     {
-        var way = (boss.HitPos - at) * CellPx;
-        way.Y /= GameUnits.GroundYScale;
-        return way.Length() - Reach - boss.HitRadius * CellPx < 0;
+        var toBoss = (boss.HitPos - at) * CellPx;
+        toBoss.Y /= GameUnits.GroundYScale;
+        return toBoss.Length() - Reach - boss.HitRadius * CellPx < 0;
     }
 
     private void DrawBars(BossPaint.Layer layer, Vector2 at)
