@@ -35,7 +35,7 @@ public sealed partial class HeroCombat
         var isHeavy = IsLastStage || enemies.HasCrit;
         GameSfx.Play(isHeavy ? "hitBig" : "hit");
         GameSfx.Buzz(isHeavy ? 35 : 10);
-        }
+    }
 
     private EnemyHits HitEnemies(int damage, Vector2 from)
     {

@@ -106,6 +106,7 @@ public sealed partial class HeroController : Component
     }
 
     /// <summary>Called when a fainted hero gets up where he lies.</summary>
+    public void OnReviveHere() => heroAnimator?.Idle();
 
     protected override void OnCreated()
     {
@@ -176,8 +177,8 @@ public sealed partial class HeroController : Component
         {
             combat.Tick(dt);
             hasFight = !combat.IsActive && (combat.FindAny(out _) || combat.Fighting() || (!isSteered && combat.HasEnemyBeside()));
-            }
-            MayMine = combat is not { IsActive: true } && !hasFight && (!BossFight.Fighting || BossFight.AllowMine);
+        }
+        MayMine = combat is not { IsActive: true } && !hasFight && (!BossFight.Fighting || BossFight.AllowMine);
         miner?.Tick(dt, IsMoving, MayMine);
         if (combat is { IsActive: false } && miner is not { IsActive: true }) combat.TryStart(0);
     }

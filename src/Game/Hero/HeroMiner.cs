@@ -46,8 +46,8 @@ public sealed partial class HeroMiner : Component
     /// <summary>Raised when a wall broke, with its cell as it was before.</summary>
     public event Action<CellPos, CellData>? WallBroken;
 
-    /// <summary>The pick bounced off, so many times in a row.</summary>
     /// <summary>Raised when the pick bounces off a wall, with the number of times in a row.</summary>
+    public event Action<CellPos, int>? Clanked;
 
     /// <summary>Duration of one cycle, in seconds.</summary>
     public float MineSec

@@ -9,18 +9,20 @@ using Lampwarren.Game.Rules.Training;
 
 namespace Lampwarren.Game.Hero;
 
-// What lasts for a while: the start from the camp, a blessing, potions. Real time counts, through pauses and screens.
+// Temporary effects: the bonus for leaving the camp, a blessing, and potions. They last for real time, also during pauses and screens.
 public sealed partial class HeroStats
 {
+    /// <summary>Duration of the bonus for leaving the camp and of a blessing, in seconds.</summary>
     public const float TripSec = CampLevels.TripSec, BlessSec = 300;
 
     private const float ToastSeconds = 1.7f;
 
     private double tripUntil, blessUntil;
     private bool? wasInCamp;
+    /// <summary>Bit i is set while potion i of <see cref="TrainBalance.Potions"/> changes the hero's values.</summary>
     private int activePotions;
 
-    /// <summary>The hero has just left the camp.</summary>
+    /// <summary>True while the bonus for leaving the camp lasts.</summary>
     public bool TripOn => tripUntil > Clock.RealTime;
 
     public bool BlessOn => blessUntil > Clock.RealTime;
@@ -34,25 +36,38 @@ public sealed partial class HeroStats
     private void TickBuffs()
     {
         if (GameField.Instance is not { } field) return;
-        var inCamp = field.InCampArea(Object.WorldPosition);
-        var leaves = wasInCamp == true && !inCamp;
-        wasInCamp = inCamp;
+        var isInCamp = field.InCampArea(Object.WorldPosition);
+        var isLeaving = wasInCamp == true && !isInCamp;
+        wasInCamp = isInCamp;
 
-        // It moves within a frame, and what begins together must end together.
+        // Read the clock once, because it moves within a frame. Effects that begin together must also end together.
         var now = Clock.RealTime;
-        var trip = leaves ? StartTrip(now) : null;
-        if (trip == null && TryEndBuff(ref tripUntil, now)) trip = Loc.Get("hero_trip_end");
-        var bless = leaves && UserDataManager.Instance.Data.Camp.BlessPending ? StartBlessing(now)
-            : TryEndBuff(ref blessUntil, now) ? Loc.Get("hero_bless_end") : null;
+        var tripMessage = UpdateTrip(isLeaving, now);
+        var blessingMessage = UpdateBlessing(isLeaving, now);
 
-        if (trip != null) Toast(trip);
-        if (bless == null) return;
-        // Both begin together and last equally long.
-        if (trip != null) StartRoutine(ToastLater(TextIcon.Bless + bless, 1.4f));
-        else Toast(TextIcon.Bless + bless);
+        if (tripMessage != null) Toast(tripMessage);
+        if (blessingMessage == null) return;
+        // Both effects begin together and last equally long, so there are often two messages. Show the second one later.
+        if (tripMessage != null) StartRoutine(ToastLater(TextIcon.Bless + blessingMessage, 1.4f));
+        else Toast(TextIcon.Bless + blessingMessage);
     }
 
-    /// <summary>Answers what to tell; null when the camp gives nothing yet.</summary>
+    /// <summary>Starts or ends the bonus for leaving the camp. Returns a message for the player, or null when nothing has changed.</summary>
+    private string? UpdateTrip(bool isLeaving, double now)
+    {
+        var startMessage = isLeaving ? StartTrip(now) : null;
+        if (startMessage != null) return startMessage;
+        return TryEndBuff(ref tripUntil, now) ? Loc.Get("hero_trip_end") : null;
+    }
+
+    /// <summary>Starts or ends the blessing. Returns a message for the player, or null when nothing has changed.</summary>
+    private string? UpdateBlessing(bool isLeaving, double now)
+    {
+        if (isLeaving && UserDataManager.Instance.Data.Camp.BlessPending) return StartBlessing(now);
+        return TryEndBuff(ref blessUntil, now) ? Loc.Get("hero_bless_end") : null;
+    }
+
+    /// <summary>Starts the bonus for leaving the camp. Returns null when the camp's level is too low for one.</summary>
     private string? StartTrip(double now)
     {
         CampLevels.Trip(UserDataManager.Instance.Data.Camp.Lv, out var atk, out var hp);
@@ -74,6 +89,7 @@ public sealed partial class HeroStats
         return Loc.Get("hero_bless_start", RoundToInt(BlessSec / 60), RoundToInt(BlessAtk * 100));
     }
 
+    /// <summary>Ends an effect when its time is over. Returns whether it ended.</summary>
     private bool TryEndBuff(ref double until, double now)
     {
         if (until <= 0 || now < until) return false;
@@ -82,7 +98,7 @@ public sealed partial class HeroStats
         return true;
     }
 
-    // Not over the toast that is shown already.
+    /// <summary>Shows a message when the previous one has disappeared.</summary>
     private static IEnumerator<Wait> ToastLater(string msg, float delay)
     {
         yield return Wait.Seconds(delay);

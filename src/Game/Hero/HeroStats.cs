@@ -11,21 +11,24 @@ using Lampwarren.Game.Rules.Training;
 namespace Lampwarren.Game.Hero;
 
 /// <summary>
-/// The one place where the hero's numbers are worked out: from gear, accessories, training, potions, the camp and the two
-/// buffs that begin when he leaves it.
+/// Calculates all of the hero's values from his gear, accessories, training and potions, the camp, and the temporary effects that
+/// begin when he leaves it. Anything that makes him stronger belongs here.
 /// </summary>
 public sealed partial class HeroStats : Component
 {
     public const int BaseHp = 100;
-    /// <summary>Design pixels for each second.</summary>
+    /// <summary>In design pixels per second.</summary>
     public const float BaseSpeed = 240;
-    /// <summary>Design pixels.</summary>
+    /// <summary>In design pixels.</summary>
     public const float BaseRange = 100;
+    /// <summary>Share by which a blessing increases the attack.</summary>
     public const float BlessAtk = 0.1f;
-    /// <summary>Seconds.</summary>
+    /// <summary>Normal and shortest possible cooldown of a dash, in seconds.</summary>
     public const float DashBase = 5, DashMin = 1.5f;
 
+    /// <summary>Limits of the walking speed, in design pixels per second.</summary>
     private const float MinSpeed = 120, MaxSpeed = 720;
+    /// <summary>Factor for the main value of shiny gear.</summary>
     private const float ShinyFactor = 1.1f;
 
     private static readonly StaticReset Resets = new(() => Instance = null);
@@ -40,40 +43,42 @@ public sealed partial class HeroStats : Component
 
     public static HeroStats? Instance { get; private set; }
 
-    /// <summary>The damage of one plain hit.</summary>
+    /// <summary>Damage of a normal hit.</summary>
     public int Attack { get; private set; }
 
     public int MaxHp { get; private set; }
 
-    /// <summary>How much faster than usual the hero strikes.</summary>
+    /// <summary>Speed factor of the hero's attacks. 1 is normal.</summary>
     public float AtkRate { get; private set; } = 1;
 
-    /// <summary>The chance of a critical hit, in percent.</summary>
+    /// <summary>Chance of a critical hit, in percent.</summary>
     public float Crit { get; private set; }
 
-    /// <summary>In percent of a plain hit.</summary>
+    /// <summary>Damage of a critical hit, in percent of a normal one.</summary>
     public float CritDmg { get; private set; } = 150;
 
-    /// <summary>In design pixels.</summary>
+    /// <summary>Reach of the hero's attacks, in design pixels.</summary>
     public float Range { get; private set; } = BaseRange;
 
-    /// <summary>In design pixels for each second; the hero walks within bounds.</summary>
+    /// <summary>Walking speed before it is limited, in design pixels per second.</summary>
     public float Speed { get; private set; } = BaseSpeed;
 
-    /// <summary>Taken off what bosses deal, in percent.</summary>
+    /// <summary>How much less damage bosses do to the hero, in percent.</summary>
     public float Guard { get; private set; }
 
-    /// <summary>Seconds after a blow in which no other lands.</summary>
+    /// <summary>How long the hero is invincible after a hit, in seconds.</summary>
     public float Invincible { get; private set; } = 1;
 
-    /// <summary>Blows in a row.</summary>
+    /// <summary>Number of stages that the hero's combo has.</summary>
     public int Combo { get; private set; } = 1;
 
+    /// <summary>True when the hero wears an accessory that lets him dash.</summary>
     public bool DashOn { get; private set; }
 
     public float DashCooldown { get; private set; } = DashBase;
 
-    /// <param name="first">The hero was just made: his health starts full.</param>
+    /// <summary>Calculates all values and applies them to the hero.</summary>
+    /// <param name="first">True for a hero who was just created. He starts with full health.</param>
     public void Recompute(bool first)
     {
         isDirty = false;
@@ -110,14 +115,14 @@ public sealed partial class HeroStats : Component
         ApplyToHero(first);
     }
 
-    /// <summary>The numbers are worked out anew in the next frame.</summary>
+    /// <summary>Makes the next frame calculate all values again.</summary>
     public void MarkDirty() => isDirty = true;
 
     public static int WeaponAttack(GearItem? w) => AddShinyBonus(CraftBalance.Stat(CraftBalance.Cat.Weapon, w), w);
 
     public static int ArmorHp(GearItem? a) => AddShinyBonus(CraftBalance.Stat(CraftBalance.Cat.Armor, a), a);
 
-    /// <summary>Adds what an accessory gives: its own option, as strong as its stars, and the rolled ones.</summary>
+    /// <summary>Adds an accessory's options: its fixed one, which is stronger with more stars, and its random ones.</summary>
     public static void AccOpts(GearItem? a, List<GearOption> outList)
     {
         if (a == null) return;
@@ -126,6 +131,7 @@ public sealed partial class HeroStats : Component
         outList.AddRange(a.Opts ?? []);
     }
 
+    /// <summary>Returns the sum of all options of one kind.</summary>
     public static float Sum(List<GearOption> opts, string id)
     {
         var sum = 0f;
@@ -149,7 +155,7 @@ public sealed partial class HeroStats : Component
         TrainBalance.Changed += MarkDirty;
     }
 
-    // The hit points that a save brought back stay.
+    // Not "first", because a hero from a save keeps his hit points.
     protected override void OnStart() => Recompute(first: false);
 
     protected override void OnUpdate()
@@ -186,12 +192,12 @@ public sealed partial class HeroStats : Component
         GameField.Instance?.Mana.SetTrain(TrainBalance.ManaMax, TrainBalance.ManaRegen, TrainBalance.ManaThrift);
     }
 
-    /// <summary>What all options of a kind, in percent, make of a number.</summary>
+    /// <summary>Adds up all options of one kind, which are in percent, and returns the result as a factor.</summary>
     private float GetFactor(string id) => Sum(options, id) / 100 + 1;
 
     private static int AddShinyBonus(int stat, GearItem? piece) =>
         piece is { Shiny: true, Def: not null } ? RoundToInt(stat * ShinyFactor) : stat;
 
-    // Halves go to the even neighbour.
+    // Halves are rounded to the nearest even number.
     private static int RoundToInt(float value) => (int)MathF.Round(value);
 }

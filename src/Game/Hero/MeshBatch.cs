@@ -4,7 +4,7 @@ using Lampwarren.Engine.Scenes;
 
 namespace Lampwarren.Game.Hero;
 
-/// <summary>Shapes with coloured corners in one mesh, built anew in each frame. Places and widths are world units.</summary>
+/// <summary>A mesh of shapes with coloured corners that is built again in each frame. Positions and widths are in world units.</summary>
 internal sealed class MeshBatch
 {
     private const float MaxAngleStep = 0.06f;
@@ -15,18 +15,18 @@ internal sealed class MeshBatch
     {
         mesh = new Mesh(name);
         var view = new SceneObject(name, parent).Add<MeshView>(v => (v.Mesh, v.Material, v.Order) = (mesh, material, order));
-        // The corners have places of their own.
+        // The vertices are in world coordinates already.
         view.Object.WorldPosition = Vector2.Zero;
     }
 
     public void Begin() => mesh.Clear();
 
-    public void Quad(Vector2 a, Vector2 b, Vector2 d, Vector2 e, Color col)
+    public void Quad(Vector2 a, Vector2 b, Vector2 c, Vector2 d, Color col)
     {
         var first = mesh.AddVertex(a, col);
         mesh.AddVertex(b, col);
+        mesh.AddVertex(c, col);
         mesh.AddVertex(d, col);
-        mesh.AddVertex(e, col);
         mesh.AddTriangle(first, first + 1, first + 2);
         mesh.AddTriangle(first, first + 2, first + 3);
     }
@@ -39,18 +39,18 @@ internal sealed class MeshBatch
         Quad(p0 - side, p0 + side, p1 + side, p1 - side, col);
     }
 
-    /// <summary>A band through these points, without gaps at its bends.</summary>
+    /// <summary>Draws a band through these points, without gaps at its bends.</summary>
     public void Strip(List<Point> points) => Strip(CollectionsMarshal.AsSpan(points));
 
-    /// <summary>A part of an ellipse, clockwise from its right end; a negative <paramref name="rx"/> mirrors it.</summary>
-    /// <param name="center">Of the ellipse.</param>
-    /// <param name="rx">Half its width.</param>
-    /// <param name="ry">Half its height.</param>
-    /// <param name="startAngle">Where it starts, in radians.</param>
-    /// <param name="endAngle">Where it ends.</param>
-    /// <param name="width">Of the line.</param>
-    /// <param name="col">Of the line.</param>
-    /// <param name="segmentCount">Straight pieces; 0 takes as many as it needs to look round.</param>
+    /// <summary>Draws a part of an ellipse, clockwise from its right end. A negative <paramref name="rx"/> mirrors it.</summary>
+    /// <param name="center">Middle of the ellipse.</param>
+    /// <param name="rx">Horizontal radius.</param>
+    /// <param name="ry">Vertical radius.</param>
+    /// <param name="startAngle">In radians.</param>
+    /// <param name="endAngle">In radians.</param>
+    /// <param name="width">Width of the line.</param>
+    /// <param name="col">Colour of the line.</param>
+    /// <param name="segmentCount">Number of straight pieces. With 0, there are enough of them to look round.</param>
     public void Arc(Vector2 center, float rx, float ry, float startAngle, float endAngle, float width, Color col, int segmentCount)
     {
         if (startAngle >= endAngle || width <= 0) return;

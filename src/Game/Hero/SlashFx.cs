@@ -7,8 +7,8 @@ using Lampwarren.Game.Core;
 namespace Lampwarren.Game.Hero;
 
 /// <summary>
-/// What the hero's blows leave in the air for a moment: the trail of the blade, the arc of a spin, the wave that runs
-/// over the ground, and flash and sparks where something was hit.
+/// Draws the short effects of attacks: the trail of the blade, the arc of a spin, the wave that runs over the ground, and the flash and
+/// sparks where something was hit.
 /// </summary>
 public sealed partial class SlashFx : Component
 {
@@ -36,31 +36,32 @@ public sealed partial class SlashFx : Component
 
     public static SlashFx? Instance { get; private set; }
 
-    /// <summary>A white light that fades into warm yellow, one unit across.</summary>
+    /// <summary>A round white light that fades to warm yellow. One world unit wide.</summary>
     public static Sprite FlashSprite => flashSprite ??= CreateFlashSprite();
 
-    /// <summary>For whoever paints with coloured corners too.</summary>
+    /// <summary>Material for meshes with coloured vertices. Other effects use it, too.</summary>
     public Material VertexMaterial { get; } = new("Lampwarren/SpriteDefault", "SlashFx");
 
-    /// <summary>The blade is here now.</summary>
-    /// <param name="t">How far the blow has come.</param>
-    /// <param name="window">From when to when it leaves a trail.</param>
-    /// <param name="mid">The middle of the blade.</param>
-    /// <param name="tip">Its tip.</param>
-    /// <param name="col">Of the trail.</param>
+    /// <summary>Adds the present position of the blade to its trail.</summary>
+    /// <param name="t">Time since the attack began, in seconds at normal speed.</param>
+    /// <param name="window">Start (X) and end (Y) of the time in which the blade leaves a trail.</param>
+    /// <param name="mid">Middle of the blade.</param>
+    /// <param name="tip">Tip of the blade.</param>
+    /// <param name="col">Colour of the trail.</param>
     public void Record(float t, Vector2 window, Vector2 mid, Vector2 tip, Color col)
     {
         if (t < window.X || t > window.Y) return;
-        // While the game stands still, so does the blade.
+        // While the game is paused, the blade doesn't move. Don't add the same position again.
         if (trail.Count > 0 && trail[^1].Time >= time) return;
         trail.Add(new BladeSample(mid - (tip - mid) * 0.25f, tip + (tip - mid) * 0.15f, time, col));
     }
 
-    /// <param name="heroFeet">The arc runs around the hero.</param>
-    /// <param name="dir">−1 when he looks left, else 1.</param>
-    /// <param name="t">How far the blow has come.</param>
-    /// <param name="window">From when to when the blade goes once around.</param>
-    /// <param name="col">Of the arc.</param>
+    /// <summary>Shows the arc of a blade that goes once around the hero.</summary>
+    /// <param name="heroFeet">The hero's position.</param>
+    /// <param name="dir">−1 when the hero looks left, otherwise 1.</param>
+    /// <param name="t">Time since the attack began, in seconds at normal speed.</param>
+    /// <param name="window">Start (X) and end (Y) of the time in which the blade goes around.</param>
+    /// <param name="col">Colour of the arc.</param>
     public void Spin(Vector2 heroFeet, int dir, float t, Vector2 window, Color col)
     {
         var fade = t < window.Y ? 1 : 1 - (t - window.Y) / 0.12f;
@@ -72,13 +73,14 @@ public sealed partial class SlashFx : Component
 
     public void StopSpin() => spin = null;
 
-    /// <summary>A ring that spreads over the ground.</summary>
+    /// <summary>Adds a ring that spreads over the ground.</summary>
     public void AddWave(Vector2 p, Color col) => waves.Add(new Wave(p, col));
 
-    /// <param name="p">Where it hit.</param>
-    /// <param name="isFinal">The heaviest blow flashes larger.</param>
-    /// <param name="col">Of the sparks.</param>
-    /// <param name="scale">1 for something as tall as the hero.</param>
+    /// <summary>Adds a flash and sparks.</summary>
+    /// <param name="p">Where something was hit.</param>
+    /// <param name="isFinal">True for the last stage of the combo. Its flash is larger.</param>
+    /// <param name="col">Colour of the sparks.</param>
+    /// <param name="scale">Size factor. 1 for a target that is as tall as the hero or taller.</param>
     public void AddHit(Vector2 p, bool isFinal, Color col, float scale)
     {
         if (!flashPool.TryPop(out var flash))
@@ -106,7 +108,7 @@ public sealed partial class SlashFx : Component
         spin = null;
     }
 
-    // Only after the blade was recorded; otherwise its trail would lag a frame behind it.
+    // Runs after HeroCombat has recorded the blade. Otherwise the trail would be one frame late.
     protected override int LateUpdateOrder => ScriptOrders.SlashLateUpdate;
 
     protected override void OnCreated()
@@ -126,15 +128,20 @@ public sealed partial class SlashFx : Component
     {
         var dt = Clock.Delta;
         time += dt;
-        var old = 0;
-        while (old < trail.Count && time - trail[old].Time >= TrailSeconds) old++;
-        trail.RemoveRange(0, old);
+        var expiredCount = 0;
+        while (expiredCount < trail.Count && time - trail[expiredCount].Time >= TrailSeconds) expiredCount++;
+        trail.RemoveRange(0, expiredCount);
         for (var i = waves.Count - 1; i >= 0; i--)
-            if ((CollectionsMarshal.AsSpan(waves)[i].Age += dt) >= WaveSeconds) waves.RemoveAt(i);
+        {
+            ref var wave = ref CollectionsMarshal.AsSpan(waves)[i];
+            wave.Age += dt;
+            if (wave.Age >= WaveSeconds) waves.RemoveAt(i);
+        }
         for (var i = hits.Count - 1; i >= 0; i--)
         {
             ref var hit = ref CollectionsMarshal.AsSpan(hits)[i];
-            if ((hit.Age += dt) < hit.Duration) continue;
+            hit.Age += dt;
+            if (hit.Age < hit.Duration) continue;
             ReturnFlashToPool(hit);
             hits.RemoveAt(i);
         }
@@ -170,14 +177,14 @@ public sealed partial class SlashFx : Component
         return new Sprite("slash-flash", texture, new Vector2(0.5f), Size);
     }
 
-    /// <summary>The blade at one moment: its inner and its outer end.</summary>
+    /// <summary>Position of the blade at one moment: its inner and its outer end.</summary>
     private readonly record struct BladeSample(Vector2 Inner, Vector2 Outer, Instant Time, Color Color);
 
-    /// <param name="Center">Of the ellipse.</param>
-    /// <param name="Side">−1 mirrors it.</param>
-    /// <param name="Angle">How far the blade has come, in radians.</param>
-    /// <param name="Opacity">1 until the turn is complete.</param>
-    /// <param name="Color">Its colour.</param>
+    /// <param name="Center">Middle of the ellipse.</param>
+    /// <param name="Side">1, or −1 for a mirrored arc.</param>
+    /// <param name="Angle">How far the blade has turned, in radians.</param>
+    /// <param name="Opacity">1 until the turn is complete. Then the arc fades out.</param>
+    /// <param name="Color">Colour of the arc.</param>
     private readonly record struct SpinArc(Vector2 Center, int Side, float Angle, float Opacity, Color Color);
 
     private struct Wave(Vector2 p, Color col)
@@ -187,7 +194,7 @@ public sealed partial class SlashFx : Component
         public float Age;
     }
 
-    /// <summary>A flash, which has a sprite, or a burst of sparks, which has rays.</summary>
+    /// <summary>Either a flash, which has a sprite, or sparks, which have rays.</summary>
     private struct Hit(Vector2 p, float r, float life, Color col)
     {
         public readonly Vector2 Position = p;

@@ -7,7 +7,10 @@ using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.Hero.Auras;
 
-/// <summary>The lights of an aura among the parts of the hero: a glow behind the blade, a shine on it, stars passing behind.</summary>
+/// <summary>
+/// The lights of an aura that lie between the parts of the hero: a glow behind the blade, a shine on it, and the stars that are just
+/// behind it.
+/// </summary>
 internal sealed class AuraLights : Drawable
 {
     private const float CellPx = GameUnits.HtmlCellPx;
@@ -31,7 +34,7 @@ internal sealed class AuraLights : Drawable
     protected override void Collect(SortList list)
     {
         if (IsForcedOff || !list.IsVisible(rig.Bounds)) return;
-        // A flame flickers by the frame: behind an open window it stands still.
+        // A flame flickers in each frame. It must not do so while the game is paused.
         if (Clock.Delta > 0) pulse = aura.Pulse;
         var ground = Object.WorldPosition.Y;
         list.Add(this, BehindHeroOrder, ground, 0);

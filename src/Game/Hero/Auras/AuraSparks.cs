@@ -4,7 +4,10 @@ using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.Hero.Auras;
 
-/// <summary>What an aura has in the air before the figures: its particles, the star at the tip of a swing, stars passing in front.</summary>
+/// <summary>
+/// The lights of an aura in front of all figures: its particles, a star at the tip of the blade during an attack, and the stars that
+/// are just in front of the blade.
+/// </summary>
 internal sealed class AuraSparks : Drawable
 {
     private const float CellPx = GameUnits.HtmlCellPx;

@@ -10,15 +10,17 @@ using Lampwarren.Game.Monsters;
 
 namespace Lampwarren.Game.Hero.Pets;
 
-// Stars that fly after somebody.
+// Stars that companions throw at enemies.
 public sealed partial class HeroPets
 {
-    private const float SightRange = 7, MaxStarSeconds = 3, StarPx = 26, StarSpeed = 11, BossStarSpeed = 1460 / CellPx;
+    private const float SightRange = 7, MaxStarSeconds = 3, StarPx = 26;
+    /// <summary>In cells per second.</summary>
+    private const float StarSpeed = 11, BossStarSpeed = 1460 / CellPx;
 
     private static readonly Color[] HitSparks = [Color.Parse("#ffe6a0")];
     private static readonly Color StarGlowColor = Color.Parse("#ffdc8c");
 
-    /// <summary>Twinkles that it leaves behind: their colours, how far apart they are, and how long the trail is.</summary>
+    /// <summary>Colours of the twinkles behind a flying star.</summary>
     private static readonly Color[] TwinkleColors = [Color.Parse("#ffe6a0"), Color.Parse("#ffc0d8"), Color.Parse("#b8e0ff")];
     private const float TwinkleGapPx = 17, TrailPx = 150;
 
@@ -27,7 +29,8 @@ public sealed partial class HeroPets
     private void ThrowStar(Pet pet, float dt)
     {
         if (CheatFlags.NoAttack || !pet.TickSkillTimer(dt) || pet.At is not { } at) return;
-        if ((BossFight.Fighting ? GetHittableBoss() : FindNearestSeenEnemy(at)) is not { } target)
+        var nearest = BossFight.Fighting ? GetHittableBoss() : FindNearestSeenEnemy(at);
+        if (nearest is not { } target)
         {
             pet.RetrySkillIn(0.5f);
             return;
@@ -38,19 +41,20 @@ public sealed partial class HeroPets
 
     private static IFoe? GetHittableBoss() => BossFight.Instance?.Core is { CanHit: true } boss ? boss : null;
 
-    /// <summary>Only whom the hero has seen, too.</summary>
+    /// <summary>Returns the nearest monster in range, except those in places that the hero hasn't seen yet.</summary>
     private static IFoe? FindNearestSeenEnemy(Vector2 from)
     {
-        var (found, best) = ((IFoe?)null, SightRange);
+        IFoe? nearest = null;
+        var nearestDistance = SightRange;
         for (var i = 0; i < Foes.All.Count; i++)
         {
-            var foe = Foes.All[i];
-            var away = Vector2.Distance(from, foe.Position);
-            if (away >= best || foe.IsBoss || !foe.CanBeHit) continue;
-            var cell = CellPos.FromPoint(foe.Position);
-            if (GameField.Instance?.Sight?.IsSeen(cell.X, cell.Y) == true) (found, best) = (foe, away);
+            var enemy = Foes.All[i];
+            var distance = Vector2.Distance(from, enemy.Position);
+            if (distance >= nearestDistance || enemy.IsBoss || !enemy.CanBeHit) continue;
+            var cell = CellPos.FromPoint(enemy.Position);
+            if (GameField.Instance?.Sight?.IsSeen(cell.X, cell.Y) == true) (nearest, nearestDistance) = (enemy, distance);
         }
-        return found;
+        return nearest;
     }
 
     private void UpdateStars(float dt)
@@ -58,47 +62,55 @@ public sealed partial class HeroPets
         for (var i = stars.Count - 1; i >= 0; i--)
         {
             var star = stars[i] with { Age = stars[i].Age + dt };
-            if (star.Age > MaxStarSeconds || star.Target is Monster { IsDead: true } or BossCore { Over: true } || !Foes.All.Contains(star.Target))
+            if (star.Age > MaxStarSeconds || IsGone(star.Target))
             {
                 stars.RemoveAt(i);
                 continue;
             }
-            var way = GetAimPoint(star.Target) - star.At;
+            var toTarget = GetAimPoint(star.Target) - star.At;
             var step = (star.Target.IsBoss ? BossStarSpeed : StarSpeed) * dt;
-            if (step < way.Length())
+            if (step < toTarget.Length())
             {
-                var ahead = Vector2.Normalize(way);
-                stars[i] = star with { At = star.At + ahead * step, Direction = ahead };
+                var direction = Vector2.Normalize(toTarget);
+                stars[i] = star with { At = star.At + direction * step, Direction = direction };
                 continue;
             }
             stars.RemoveAt(i);
-            if (!star.Target.IsBoss) FieldFx.Instance?.Splash(star.At + way, HitSparks, 10);
-            if (star.Target.CanBeHit)
-                star.Target.Harm(new Harm(GetShareOf(star.AttackShare, Attack), Object.WorldPosition) { Big = !star.Target.IsBoss, Knock = 0.6f });
+            if (!star.Target.IsBoss) FieldFx.Instance?.Splash(star.At + toTarget, HitSparks, 10);
+            if (!star.Target.CanBeHit) continue;
+            var damage = GetShareOf(star.AttackShare, Attack);
+            star.Target.Harm(new Harm(damage, Object.WorldPosition) { Big = !star.Target.IsBoss, Knock = 0.6f });
         }
     }
 
-    private static Vector2 GetAimPoint(IFoe foe) => foe is BossCore boss ? boss.Chest : foe.Position + new Vector2(0, foe.Middle);
+    private static bool IsGone(IFoe target) =>
+        target is Monster { IsDead: true } or BossCore { Over: true } || !Foes.All.Contains(target);
 
-    /// <summary>It shines, so the dark is behind it, as behind a spell.</summary>
+    private static Vector2 GetAimPoint(IFoe target) =>
+        target is BossCore boss ? boss.Chest : target.Position + new Vector2(0, target.Middle);
+
+    /// <summary>Draws a star and its trail above the darkness, because it shines.</summary>
     private void PaintStar(StarShot star)
     {
         var (at, layer) = (star.At * CellPx, paint!.Over);
         var flown = star.Age * CellPx * (star.Target.IsBoss ? BossStarSpeed : StarSpeed);
-        for (var i = (int)(flown / TwinkleGapPx); i > 0 && flown - i * TwinkleGapPx is < TrailPx and var behind; i--)
+        for (var i = (int)(flown / TwinkleGapPx); i > 0; i--)
         {
-            var fresh = 1 - behind / TrailPx;
-            var off = new Vector2(-star.Direction.Y, star.Direction.X) * (7 * MathF.Sin(2.4f * i));
-            layer.Twinkle(at - star.Direction * behind + off, 3 + 7 * fresh, TwinkleColors[i % TwinkleColors.Length].Fade(fresh), i + 6 * star.Age);
+            var distanceBehind = flown - i * TwinkleGapPx;
+            if (distanceBehind >= TrailPx) break;
+            var strength = 1 - distanceBehind / TrailPx;
+            var offset = new Vector2(-star.Direction.Y, star.Direction.X) * (7 * MathF.Sin(2.4f * i));
+            var color = TwinkleColors[i % TwinkleColors.Length].Fade(strength);
+            layer.Twinkle(at - star.Direction * distanceBehind + offset, 3 + 7 * strength, color, i + 6 * star.Age);
         }
         layer.Glow(at, 34, StarGlowColor, 0.5f);
         layer.Sprite(PixelPets.ThrownStar, at.X, at.Y, StarPx, Color.White, -12 * star.Age, ay: 0.5f);
     }
 
-    /// <param name="At">In the world.</param>
-    /// <param name="Direction">Where it flies to.</param>
-    /// <param name="Age">Seconds it has flown.</param>
-    /// <param name="AttackShare">Its strength, as a share of the hero's attack.</param>
-    /// <param name="Target">Whom it follows.</param>
+    /// <param name="At">Position in the world.</param>
+    /// <param name="Direction">Direction of its flight.</param>
+    /// <param name="Age">Seconds since it was thrown.</param>
+    /// <param name="AttackShare">Its damage, as a share of the hero's attack.</param>
+    /// <param name="Target">The enemy that it follows.</param>
     private readonly record struct StarShot(Vector2 At, Vector2 Direction, float Age, float AttackShare, IFoe Target);
 }

@@ -6,13 +6,14 @@ using Lampwarren.Game.Field;
 
 namespace Lampwarren.Game.Hero.Pets;
 
-// Thorns that shoot up around a hero who was hurt, and the painting of what companions throw.
+// Thorns that grow around the hero when he is hit, and the drawing of all effects of companions.
 public sealed partial class HeroPets
 {
     private const float ThornSeconds = 0.45f;
     private const int SpikeCount = 12;
 
-    private static readonly Color ThornEdgeColor = Color.Parse("#3a4a2a"), ThornColor = Color.Parse("#6fae5a"), LightThornColor = Color.Parse("#8fcf86");
+    private static readonly Color ThornEdgeColor = Color.Parse("#3a4a2a");
+    private static readonly Color ThornColor = Color.Parse("#6fae5a"), LightThornColor = Color.Parse("#8fcf86");
 
     private readonly List<Thorns> thorns = [];
 
@@ -27,7 +28,7 @@ public sealed partial class HeroPets
             pet.Cd = pet.Info.Cd;
             thorns.Add(new Thorns(hero, 0, pet.Info.Range * CellPx));
             var harm = new Harm(GetShareOf(pet.Info.V, Attack), hero) { Knock = 0.8f };
-            foreach (var foe in Foes.Within(hero, pet.Info.Range, body: 0)) foe.Harm(harm);
+            foreach (var enemy in Foes.Within(hero, pet.Info.Range, body: 0)) enemy.Harm(harm);
         }
     }
 
@@ -56,22 +57,23 @@ public sealed partial class HeroPets
 
     private void PaintThorns(Thorns burst)
     {
-        var t = burst.Age / ThornSeconds;
+        var progress = burst.Age / ThornSeconds;
         var (x, y) = (burst.At.X * CellPx, burst.At.Y * CellPx);
         var layer = paint!.Actor(x, y - 1.7f);
-        var ring = 0.8f * burst.RadiusPx * (0.55f + 0.45f * MathF.Min(1, 3 * t));
-        var height = 24 * MathF.Sin(0.2f + MathF.PI / 2 * MathF.Min(1, 2.5f * t));
+        var radius = 0.8f * burst.RadiusPx * (0.55f + 0.45f * MathF.Min(1, 3 * progress));
+        var height = 24 * MathF.Sin(0.2f + MathF.PI / 2 * MathF.Min(1, 2.5f * progress));
         for (var i = 0; i < SpikeCount; i++)
         {
             var (sin, cos) = MathF.SinCos(MathF.Tau * i / SpikeCount);
-            var (px, py) = (x + ring * cos, y + 0.5f * ring * sin);
-            layer.Tri(px - 7, py - 1, px + 7, py - 1, px + 4 * cos, py + height + 2, ThornEdgeColor.Fade(1 - t));
-            layer.Tri(px - 6, py, px + 6, py, px + 4 * cos, py + height, (i % 2 == 1 ? LightThornColor : ThornColor).Fade(1 - t));
+            var (px, py) = (x + radius * cos, y + 0.5f * radius * sin);
+            var color = i % 2 == 1 ? LightThornColor : ThornColor;
+            layer.Tri(px - 7, py - 1, px + 7, py - 1, px + 4 * cos, py + height + 2, ThornEdgeColor.Fade(1 - progress));
+            layer.Tri(px - 6, py, px + 6, py, px + 4 * cos, py + height, color.Fade(1 - progress));
         }
     }
 
-    /// <param name="At">In the world.</param>
-    /// <param name="Age">Seconds since they shot up.</param>
-    /// <param name="RadiusPx">How far they reach, in design pixels.</param>
+    /// <param name="At">Position in the world.</param>
+    /// <param name="Age">Seconds since they began to grow.</param>
+    /// <param name="RadiusPx">Their reach, in design pixels.</param>
     private readonly record struct Thorns(Vector2 At, float Age, float RadiusPx);
 }

@@ -10,7 +10,7 @@ using Lampwarren.Game.Rules.Gear;
 
 namespace Lampwarren.Game.Hero.Pets;
 
-/// <summary>The companions that come with worn accessories, and what they do for the hero.</summary>
+/// <summary>The companions that belong to the accessories that the hero wears, and their skills.</summary>
 public sealed partial class HeroPets : Component
 {
     private const float CellPx = GameUnits.HtmlCellPx;
@@ -21,18 +21,19 @@ public sealed partial class HeroPets : Component
     private static readonly Color[] HealSparks = [Color.Parse("#c8f59a")];
 
     private readonly List<Pet> pets = [];
+    /// <summary>The worn accessories to which the present companions belong.</summary>
     private (string? Acc, int Star) firstWorn, secondWorn;
     private HeroHealth? health;
     private HeroStats? stats;
     private HeroAnimator? animator;
     private BossPaint? paint;
 
-    /// <summary>A cutscene doesn't want them in the picture.</summary>
+    /// <summary>True while a cutscene hides the companions, and everything else that accompanies the hero.</summary>
     public static bool Hidden { get; set; }
 
     private float Attack => stats?.Attack ?? 10;
 
-    /// <summary>Whether an ore that just broke gives twice as much. Only the first who can do that is asked.</summary>
+    /// <summary>Rolls whether a broken ore gives twice as much. Only one companion rolls, even if both have this skill.</summary>
     public bool DoubleOre()
     {
         foreach (var pet in pets)
@@ -50,9 +51,9 @@ public sealed partial class HeroPets : Component
         health = Object.Get<HeroHealth>();
         stats = Object.Get<HeroStats>();
         animator = Object.GetInSelfOrChildren<HeroAnimator>();
-        Object.Require<HeroController>().Carried += way =>
+        Object.Require<HeroController>().Carried += distance =>
         {
-            foreach (var pet in pets) pet.MoveBy(way);
+            foreach (var pet in pets) pet.MoveBy(distance);
         };
         if (health != null) health.Hurted += RaiseThorns;
     }
@@ -88,19 +89,19 @@ public sealed partial class HeroPets : Component
         paint?.Object.Destroy();
     }
 
-    /// <summary>Who isn't worn any more leaves; a better star comes as somebody new.</summary>
+    /// <summary>Replaces all companions when the hero has changed an accessory, or when one has got another star.</summary>
     private void UpdateCompanions()
     {
         if (!UserDataManager.Instance.IsLoaded) return;
-        GearItem? one = AccBalance.Worn(1), two = AccBalance.Worn(2);
-        var (now, other) = ((one?.Acc, one?.Star ?? 0), (two?.Acc, two?.Star ?? 0));
-        if (now == firstWorn && other == secondWorn) return;
-        (firstWorn, secondWorn) = (now, other);
+        GearItem? firstItem = AccBalance.Worn(1), secondItem = AccBalance.Worn(2);
+        var (first, second) = ((firstItem?.Acc, firstItem?.Star ?? 0), (secondItem?.Acc, secondItem?.Star ?? 0));
+        if (first == firstWorn && second == secondWorn) return;
+        (firstWorn, secondWorn) = (first, second);
         foreach (var pet in pets) pet.Destroy();
         pets.Clear();
         stars.Clear();
-        foreach (var worn in (ReadOnlySpan<GearItem?>)[one, two])
-            if (AccBalance.PetOf(worn) is { } info) pets.Add(new Pet(info, pets.Count, GameField.Instance?.UnitRoot));
+        foreach (var item in (ReadOnlySpan<GearItem?>)[firstItem, secondItem])
+            if (AccBalance.PetOf(item) is { } info) pets.Add(new Pet(info, pets.Count, GameField.Instance?.UnitRoot));
     }
 
     private void HealHero(Pet pet, float dt, Vector2 hero)
@@ -111,12 +112,13 @@ public sealed partial class HeroPets : Component
             pet.RetrySkillIn(1);
             return;
         }
-        var n = GetShareOf(pet.Info.V, health.MaxHp);
-        health.HealPoints(n);
-        FieldText.Show(hero + new Vector2(0, 1.8f), "+" + n, HealText, big: false);
+        var points = GetShareOf(pet.Info.V, health.MaxHp);
+        health.HealPoints(points);
+        FieldText.Show(hero + new Vector2(0, 1.8f), "+" + points, HealText, big: false);
         FieldFx.Instance?.Splash(hero + new Vector2(0, 0.6f), HealSparks, 10);
         pet.Act();
     }
 
+    /// <summary>Returns a share of a number, rounded, but at least 1.</summary>
     private static int GetShareOf(float share, float total) => Math.Max((int)MathF.Round(share * total), 1);
 }

@@ -7,32 +7,48 @@ using Lampwarren.Game.Rules.Gear;
 
 namespace Lampwarren.Game.Hero.Pets;
 
-/// <summary>One companion: it hops after the hero, idles around him and jumps when its skill works. Each has traits of its own.</summary>
+/// <summary>
+/// One companion. It hops after the hero, moves around near him while he stands, and jumps when it uses its skill. Distances are in
+/// cells, times in seconds.
+/// </summary>
 internal sealed class Pet
 {
     private const float CellPx = GameUnits.HtmlCellPx;
-    /// <summary>Scales all distances from the hero.</summary>
+    /// <summary>Factor for all distances between the companion and the hero.</summary>
     private const float DistanceScale = 0.95f;
-    private const float MinHeroWalkSpeed = 0.57f, MinPetDistance = 0.75f * DistanceScale, MaxHeroDistance = 9 * DistanceScale, SkillJumpSeconds = 0.55f, SkillJumpHeightPx = 22;
+    private const float MinPetDistance = 0.75f * DistanceScale, MaxHeroDistance = 9 * DistanceScale;
+    /// <summary>The hero counts as walking when he is faster than this. In cells per second.</summary>
+    private const float MinHeroWalkSpeed = 0.57f;
+    private const float SkillJumpSeconds = 0.55f, SkillJumpHeightPx = 22;
 
     private static readonly Color ShadowColor = Color.Black.Fade(0.3f);
 
-    private readonly float followSpeed = RollBetween(3.2f, 6), startDelay = RollBetween(0.1f, 0.4f), leashLength = RollBetween(1.5f, 2.2f), closeDistance = RollBetween(0.8f, 1.15f);
-    private readonly float hopsPerSecond = RollBetween(2.2f, 3.1f), hopHeightPx = RollBetween(9, 14), swayPhase = RollBetween(0, MathF.Tau), swaySpeed = RollBetween(0.6f, 1.1f);
-    private readonly float side;
+    // Random traits, so that no two companions move alike.
+    private readonly float followSpeed = RollBetween(3.2f, 6), startDelay = RollBetween(0.1f, 0.4f);
+    private readonly float leashLength = RollBetween(1.5f, 2.2f), closeDistance = RollBetween(0.8f, 1.15f);
+    private readonly float hopsPerSecond = RollBetween(2.2f, 3.1f), hopHeightPx = RollBetween(9, 14);
+    private readonly float swayPhase = RollBetween(0, MathF.Tau), swaySpeed = RollBetween(0.6f, 1.1f);
     private readonly int animationSeed = Rand.Looks.NextInt(0, 2);
+
+    /// <summary>−1 for the first companion, 1 for the second. They circle the hero in opposite directions.</summary>
+    private readonly float side;
     private readonly SceneObject rootObject;
     private readonly SpriteView body;
 
     private Vector2? lastHeroPosition;
+    /// <summary>Where the companion rests while the hero stands, relative to him.</summary>
     private Vector2 restOffset;
     private Instant time = new(RollBetween(0, 3)), moveTime;
     private bool isMoving, isChasing;
-    private float facing = 1, hopProgress, heightPx, skillJumpLeft, heroWalkTime, timeSinceSkill = 9, nextIdleActionIn = RollBetween(0.5f, 1.5f), lookAwayLeft, idleHopLeft, skillTimer;
+    private float facing = 1, heroWalkTime;
+    /// <summary>Progress of the present hop, from 0 to 1.</summary>
+    private float hopProgress;
+    private float heightPx, skillJumpLeft, timeSinceSkill = 9, skillTimer;
+    private float nextIdleActionIn = RollBetween(0.5f, 1.5f), lookAwayLeft, idleHopLeft;
 
-    /// <param name="info">What it is and can do.</param>
-    /// <param name="slot">0 or 1.</param>
-    /// <param name="root">Where it stands in the scene.</param>
+    /// <param name="info">Its look and its skill.</param>
+    /// <param name="slot">0 for the first companion, 1 for the second.</param>
+    /// <param name="root">Parent in the scene tree.</param>
     public Pet(AccBalance.PetInfo info, int slot, SceneObject? root)
     {
         Info = info;
@@ -49,61 +65,56 @@ internal sealed class Pet
 
     public AccBalance.PetInfo Info { get; }
 
-    /// <summary>Null until it first appears.</summary>
+    /// <summary>Position in the world. Null until the first update.</summary>
     public Vector2? At { get; private set; }
 
-    /// <summary>Seconds of rest after a skill that answers a blow.</summary>
+    /// <summary>Cooldown that is left of a skill that reacts to hits, in seconds.</summary>
     public float Cd { get; set; }
 
-    /// <summary>Whether its regular skill is due now.</summary>
+    /// <summary>Counts down to the next use of a regular skill. Returns true when it is due, and starts the countdown again.</summary>
     public bool TickSkillTimer(float dt)
     {
-        if (Info.Every <= 0 || (skillTimer -= dt) > 0) return false;
+        if (Info.Every <= 0) return false;
+        skillTimer -= dt;
+        if (skillTimer > 0) return false;
         skillTimer = Info.Every;
         return true;
     }
 
-    /// <summary>It had nothing to do: it asks again in so many seconds.</summary>
+    /// <summary>Makes a regular skill due again after this time. Called when there was nothing to do for it.</summary>
     public void RetrySkillIn(float seconds) => skillTimer = seconds;
 
-    /// <summary>Jumps and strikes.</summary>
+    /// <summary>Starts the jump and the animation that show the use of a skill.</summary>
     public void Act() => (timeSinceSkill, skillJumpLeft) = (0, SkillJumpSeconds);
 
     public void Destroy() => rootObject.Destroy();
 
-    /// <summary>It was put somewhere else together with the hero.</summary>
-    public void MoveBy(Vector2 way) => (At, lastHeroPosition) = (At + way, lastHeroPosition + way);
+    /// <summary>Moves the companion together with a hero who was put somewhere else.</summary>
+    public void MoveBy(Vector2 distance) => (At, lastHeroPosition) = (At + distance, lastHeroPosition + distance);
 
+    /// <summary>Moves the companion for one frame.</summary>
     /// <param name="dt">Seconds since the last frame.</param>
-    /// <param name="hero">Where he stands.</param>
-    /// <param name="heroFace">−1 when he looks left, else 1.</param>
-    /// <param name="all">All companions: they keep apart.</param>
+    /// <param name="hero">The hero's position.</param>
+    /// <param name="heroFace">−1 when the hero looks left, otherwise 1.</param>
+    /// <param name="all">All companions. They keep a distance from each other.</param>
     public void Follow(float dt, Vector2 hero, float heroFace, List<Pet> all)
     {
         UpdateTimers(dt);
-        var walking = dt > 0 && lastHeroPosition is { } before && Vector2.Distance(before, hero) / dt > MinHeroWalkSpeed;
+        var isHeroWalking = dt > 0 && lastHeroPosition is { } before && Vector2.Distance(before, hero) / dt > MinHeroWalkSpeed;
         lastHeroPosition = hero;
-        var (target, rate) = walking ? GetChaseTarget(dt, hero, heroFace) : GetIdleTarget(dt, hero);
-        foreach (var other in all)
-        {
-            if (other == this || At is not { } mine || other.At is not { } theirs) continue;
-            var off = mine - theirs;
-            var away = off.Length();
-            if (away >= MinPetDistance) continue;
-            var dir = away > 0 ? off / away : Vector2.UnitX;
-            target += dir * DistanceScale * new Vector2(0.6f, 0.3f) * ((MinPetDistance - away) / MinPetDistance);
-        }
+        var (target, rate) = isHeroWalking ? GetChaseTarget(dt, hero, heroFace) : GetIdleTarget(dt, hero);
+        target = KeepDistance(target, all);
         if (At is not { } at || Vector2.Distance(target, at) > MaxHeroDistance) at = target;
         At = MoveTowards(at, target, rate, dt, hero);
         UpdateHop(dt);
     }
 
-    /// <summary>Puts its picture where it is.</summary>
+    /// <summary>Updates the sprite and its position.</summary>
     public void UpdateSprite(bool hidden)
     {
-        var shown = !hidden && At != null && PixelPets.Has(Info.Id);
-        rootObject.IsActive = shown;
-        if (!shown) return;
+        var isVisible = !hidden && At != null && PixelPets.Has(Info.Id);
+        rootObject.IsActive = isVisible;
+        if (!isVisible) return;
         rootObject.WorldPosition = At!.Value;
         body.Sprite = PixelPets.FrameFor(Info.Id, timeSinceSkill, isMoving, moveTime, Clock.Time, animationSeed);
         body.FlipX = facing < 0;
@@ -122,32 +133,53 @@ internal sealed class Pet
         lookAwayLeft = MathF.Max(lookAwayLeft - dt, 0);
     }
 
-    /// <summary>The hero walks: it lets him go a little, then comes after him and circles him slowly.</summary>
+    /// <summary>Moves the target away from other companions that are too close.</summary>
+    private Vector2 KeepDistance(Vector2 target, List<Pet> all)
+    {
+        foreach (var other in all)
+        {
+            if (other == this || At is not { } mine || other.At is not { } theirs) continue;
+            var fromOther = mine - theirs;
+            var distance = fromOther.Length();
+            if (distance >= MinPetDistance) continue;
+            var direction = distance > 0 ? fromOther / distance : Vector2.UnitX;
+            target += direction * DistanceScale * new Vector2(0.6f, 0.3f) * ((MinPetDistance - distance) / MinPetDistance);
+        }
+        return target;
+    }
+
+    /// <summary>
+    /// Returns where the companion goes while the hero walks, and how quickly. It waits a little, then follows the hero and slowly circles
+    /// him.
+    /// </summary>
     private (Vector2 Target, float Rate) GetChaseTarget(float dt, Vector2 hero, float heroFace)
     {
         heroWalkTime += dt;
         nextIdleActionIn = RollBetween(0.4f, 1);
-        var off = At is { } at ? (at - hero) * new Vector2(1, 2) : new Vector2(-heroFace, 0.3f * side);
-        var away = off.Length();
-        if (away == 0) away = 1;
-        if (away > DistanceScale * leashLength) isChasing = true;
-        else if (away < DistanceScale * 1.05f * closeDistance) isChasing = false;
+        var fromHero = At is { } at ? (at - hero) * new Vector2(1, 2) : new Vector2(-heroFace, 0.3f * side);
+        var distance = fromHero.Length();
+        if (distance == 0) distance = 1;
+        if (distance > DistanceScale * leashLength) isChasing = true;
+        else if (distance < DistanceScale * 1.05f * closeDistance) isChasing = false;
         var target = At ?? hero;
         if (isChasing && heroWalkTime >= startDelay)
         {
             var turn = 0.25f * side + 0.35f * time.GetWave(1.3f * swaySpeed, swayPhase);
-            var (sin, cos) = MathF.SinCos(MathF.Atan2(off.Y, off.X) + 2 * dt * turn);
+            var (sin, cos) = MathF.SinCos(MathF.Atan2(fromHero.Y, fromHero.X) + 2 * dt * turn);
             target = hero + DistanceScale * closeDistance * new Vector2(cos, 0.5f * sin);
         }
         restOffset = target - hero;
         return (target, 1.15f * followSpeed);
     }
 
-    /// <summary>The hero stands: now and then it finds another place, looks away or hops.</summary>
+    /// <summary>
+    /// Returns where the companion goes while the hero stands, and how quickly. Now and then it chooses another spot, looks away or hops.
+    /// </summary>
     private (Vector2 Target, float Rate) GetIdleTarget(float dt, Vector2 hero)
     {
         heroWalkTime = 0;
-        if ((nextIdleActionIn -= dt) <= 0)
+        nextIdleActionIn -= dt;
+        if (nextIdleActionIn <= 0)
         {
             nextIdleActionIn = RollBetween(2, 4);
             var choice = Rand.Looks.NextShare;
@@ -164,13 +196,14 @@ internal sealed class Pet
 
     private Vector2 MoveTowards(Vector2 at, Vector2 target, float rate, float dt, Vector2 hero)
     {
-        var way = target - at;
-        isMoving = way.Length() > 0.22f * DistanceScale;
+        var toTarget = target - at;
+        isMoving = toTarget.Length() > 0.22f * DistanceScale;
         if (isMoving)
         {
-            if (MathF.Abs(way.X) > 0.05f * DistanceScale) facing = way.X < 0 ? -1 : 1;
-            return at + way * (1 - MathF.Exp(-rate * dt));
+            if (MathF.Abs(toTarget.X) > 0.05f * DistanceScale) facing = toTarget.X < 0 ? -1 : 1;
+            return at + toTarget * (1 - MathF.Exp(-rate * dt));
         }
+        // A resting companion looks at the hero.
         facing = at.X > hero.X ? -1 : 1;
         if (lookAwayLeft > 0) facing = -facing;
         return at;
@@ -180,8 +213,13 @@ internal sealed class Pet
     {
         var step = hopsPerSecond * dt;
         if (isMoving || idleHopLeft > 0) hopProgress += step;
+        // A companion that has stopped lands before it stands still.
         else hopProgress = MathF.Min(MathF.Ceiling(hopProgress), hopProgress + step);
-        if (!isMoving && idleHopLeft > 0 && (idleHopLeft -= step) <= 0) hopProgress = MathF.Ceiling(hopProgress);
+        if (!isMoving && idleHopLeft > 0)
+        {
+            idleHopLeft -= step;
+            if (idleHopLeft <= 0) hopProgress = MathF.Ceiling(hopProgress);
+        }
         hopProgress -= MathF.Floor(hopProgress);
         heightPx = hopHeightPx * MathF.Max(0, MathF.Sin(MathF.PI * hopProgress));
         if (skillJumpLeft > 0) heightPx += SkillJumpHeightPx * MathF.Sin(MathF.PI * (1 - skillJumpLeft / SkillJumpSeconds));
