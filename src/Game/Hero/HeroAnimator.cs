@@ -23,6 +23,7 @@ public sealed class HeroAnimator : Component
 
     private const float DashFadeSeconds = 0.05f;
 
+    /// <summary>How long the change to a clip takes, in seconds.</summary>
     public float runFade = 0.08f;
     public float mineFade = 0.04f;
     public float attackFade = 0.06f;
@@ -72,33 +73,33 @@ public sealed class HeroAnimator : Component
         PlayStandingOrRunning(runFade);
     }
 
-    /// <param name="rate">Speed of the clip. At 1, the pick hits every 0.4 seconds.</param>
+    /// <param name="speed">Speed of the clip. At 1, the pick hits every 0.4 seconds.</param>
     /// <param name="elapsed">How much of the clip is already over, in seconds at normal speed.</param>
-    public void Mine(float rate, float elapsed)
+    public void Mine(float speed, float elapsed)
     {
         StopWalkAct();
         CurrentAction = HeroAction.Mine;
         SetPickHeld(true);
-        PlayClip(StateMine, rate, elapsed <= 0 ? mineFade : 0, elapsed / MineLen);
+        PlayClip(StateMine, speed, elapsed <= 0 ? mineFade : 0, elapsed / MineLen);
     }
 
-    public void MineWalk(float rate, float elapsed)
+    public void MineWalk(float speed, float elapsed)
     {
         if (CurrentAction != HeroAction.Move) Move();
         IsWalkMining = true;
         SetPickHeld(true);
         if (Rig is not { } rig) return;
         rig.SetWeight(Engine.Rigs.Rig.Arm, 1);
-        rig.SetLayerSpeed(Engine.Rigs.Rig.Arm, rate);
+        rig.SetLayerSpeed(Engine.Rigs.Rig.Arm, speed);
         rig.Play(StateMine, elapsed / MineLen, Engine.Rigs.Rig.Arm);
     }
 
-    public void Attack(int stage, float rate)
+    public void Attack(int stage, float speed)
     {
         StopWalkAct();
         CurrentAction = HeroAction.Attack;
         SetPickHeld(false);
-        PlayClip(StateAttack[Math.Clamp(stage, 0, StateAttack.Length - 1)], rate, attackFade);
+        PlayClip(StateAttack[Math.Clamp(stage, 0, StateAttack.Length - 1)], speed, attackFade);
     }
 
     public void Dash()
@@ -173,11 +174,11 @@ public sealed class HeroAnimator : Component
         if (state != bodyClip) StartClip(rig, state, fade, 0);
     }
 
-    private void PlayClip(string state, float rate, float fade, float progress = 0)
+    private void PlayClip(string state, float speed, float fade, float progress = 0)
     {
         MirrorFigure();
         if (Rig is not { } rig) return;
-        rig.Speed = rate;
+        rig.Speed = speed;
         StartClip(rig, state, fade, progress);
     }
 

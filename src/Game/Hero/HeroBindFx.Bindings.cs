@@ -39,8 +39,8 @@ public sealed partial class HeroBindFx
 
     private void DrawVines(Vector2 at, float since, float shake)
     {
-        var back = paint!.Actor(at.X, at.Y + 4);
-        var front = paint.Actor(at.X, at.Y - 4);
+        var back = painter!.Actor(at.X, at.Y + 4);
+        var front = painter.Actor(at.X, at.Y - 4);
         for (var i = 0; i < VineRings.Length; i++)
         {
             var grown = Clamp01((since - 0.06f * i) / 0.12f);
@@ -73,7 +73,7 @@ public sealed partial class HeroBindFx
 
     private void DrawIce(Vector2 at, float since, float left, float shake)
     {
-        var layer = paint!.Actor(at.X, at.Y - 6);
+        var layer = painter!.Actor(at.X, at.Y - 6);
         layer.Alpha = Clamp01(since / 0.15f);
         float x = at.X - IceWidth / 2 + 0.6f * shake, top = at.Y + IceTopAboveFeet, y = top - IceHeight;
         layer.RoundRect(0, 0, 0, x, y, IceWidth, IceHeight, IceCornerRadius, IceFill);
@@ -123,13 +123,13 @@ public sealed partial class HeroBindFx
         // The wax splashes a little wider at first, then shrinks to its normal size.
         var size = since < 0.08f ? 1.15f * since / 0.08f : MathF.Max(1, 1.15f - 3 * (since - 0.08f));
         var shadow = MathF.Min(size, 1);
-        paint!.Actor(at.X, at.Y + 4).Oval(at.X, at.Y - 5, 40 * shadow, 10 * shadow, WaxShadow);
-        var layer = paint.Actor(at.X, at.Y - 4);
-        foreach (var (x, y, r) in WaxBlobs)
-            layer.Oval(at.X + x, at.Y + y + 3, size * (r + 1.6f), size * (0.8f * r + 1.6f), WaxEdge);
-        foreach (var (x, y, r) in WaxBlobs) layer.Oval(at.X + x, at.Y + y + 4, size * r, 0.8f * size * r, WaxFill);
-        foreach (var (x, y, r) in WaxBlobs)
-            layer.Oval(at.X + x - 0.35f * r, at.Y + y + 4 + 0.35f * r, 0.3f * size * r, 0.18f * size * r, WaxShine);
+        painter!.Actor(at.X, at.Y + 4).Oval(at.X, at.Y - 5, 40 * shadow, 10 * shadow, WaxShadow);
+        var layer = painter.Actor(at.X, at.Y - 4);
+        foreach (var (x, y, radius) in WaxBlobs)
+            layer.Oval(at.X + x, at.Y + y + 3, size * (radius + 1.6f), size * (0.8f * radius + 1.6f), WaxEdge);
+        foreach (var (x, y, radius) in WaxBlobs) layer.Oval(at.X + x, at.Y + y + 4, size * radius, 0.8f * size * radius, WaxFill);
+        foreach (var (x, y, radius) in WaxBlobs)
+            layer.Oval(at.X + x - 0.35f * radius, at.Y + y + 4 + 0.35f * radius, 0.3f * size * radius, 0.18f * size * radius, WaxShine);
         foreach (var (x, phase) in WaxDrips)
         {
             var fall = (0.9f * since + phase) % 1;

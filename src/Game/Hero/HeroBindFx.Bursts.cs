@@ -44,7 +44,7 @@ public sealed partial class HeroBindFx
             pieces.Add(new Piece
             {
                 Velocity = new Vector2(cos * speed, sin * speed + burst.UpwardSpeed),
-                At = at + new Vector2((rand.NextShare - 0.5f) * burst.SpreadX, burst.Height + (rand.NextShare - 0.5f) * burst.SpreadY),
+                Position = at + new Vector2((rand.NextShare - 0.5f) * burst.SpreadX, burst.Height + (rand.NextShare - 0.5f) * burst.SpreadY),
                 Rotation = 6 * rand.NextShare,
                 RotationSpeed = 12 * (rand.NextShare - 0.5f),
                 Burst = burst,
@@ -57,23 +57,23 @@ public sealed partial class HeroBindFx
     {
         for (var i = pieces.Count - 1; i >= 0; i--)
         {
-            ref var p = ref CollectionsMarshal.AsSpan(pieces)[i];
-            p.Age += dt;
-            if (p.Age >= p.Burst.Life)
+            ref var piece = ref CollectionsMarshal.AsSpan(pieces)[i];
+            piece.Age += dt;
+            if (piece.Age >= piece.Burst.Lifetime)
             {
                 pieces.RemoveAt(i);
                 continue;
             }
-            p.Velocity.Y -= p.Burst.Gravity * dt;
-            p.At += p.Velocity * dt;
-            p.Rotation += p.RotationSpeed * dt;
-            DrawPiece(layer, p);
+            piece.Velocity.Y -= piece.Burst.Gravity * dt;
+            piece.Position += piece.Velocity * dt;
+            piece.Rotation += piece.RotationSpeed * dt;
+            DrawPiece(layer, piece);
         }
     }
 
     private static void DrawPiece(BossPaint.Layer layer, in Piece piece)
     {
-        var (at, size, col) = (piece.At, piece.Burst.Size, piece.Color.Fade(1 - piece.Age / piece.Burst.Life));
+        var (at, size, col) = (piece.Position, piece.Burst.Size, piece.Color.Fade(1 - piece.Age / piece.Burst.Lifetime));
         switch (piece.Burst.Shape)
         {
             case Shape.Blob:
@@ -98,7 +98,7 @@ public sealed partial class HeroBindFx
 
     private struct Piece
     {
-        public Vector2 At, Velocity;
+        public Vector2 Position, Velocity;
         public float Age, Rotation, RotationSpeed;
         public Burst Burst;
         public Color Color;
@@ -107,7 +107,7 @@ public sealed partial class HeroBindFx
     /// <summary>Pieces that are thrown at the same time. Lengths are in design pixels, times in seconds.</summary>
     /// <param name="Height">Where the pieces start, above the hero's feet.</param>
     /// <param name="UpwardSpeed">Added to the vertical speed of every piece.</param>
-    private sealed record Burst(int Count, float Height, float Speed, float Size, float Life, float SpreadX, float SpreadY, float UpwardSpeed,
+    private sealed record Burst(int Count, float Height, float Speed, float Size, float Lifetime, float SpreadX, float SpreadY, float UpwardSpeed,
         float Gravity, Shape Shape, params string[] HexColors)
     {
         public Color[] Colors { get; } = Array.ConvertAll(HexColors, BossPaint.C);

@@ -19,7 +19,7 @@ public sealed partial class HeroBindFx : Component
 
     private HeroController? hero;
     private HeroHealth? health;
-    private BossPaint? paint;
+    private BossPaint? painter;
     private RootKind shownKind;
     private Vector2 lastPosition;
     private bool hasPainted;
@@ -50,7 +50,7 @@ public sealed partial class HeroBindFx : Component
         if (kind == RootKind.Ice) Freeze();
         else Thaw();
         var shake = ShakeWhileSteering(kind);
-        Paint(kind, at, shake);
+        DrawBinding(kind, at, shake);
     }
 
     protected override void OnDisabled()
@@ -59,10 +59,10 @@ public sealed partial class HeroBindFx : Component
         StopShake();
         shownKind = RootKind.None;
         pieces.Clear();
-        paint?.Clear();
+        painter?.Clear();
     }
 
-    protected override void OnDestroyed() => paint?.Object.Destroy();
+    protected override void OnDestroyed() => painter?.Object.Destroy();
 
     /// <summary>Shakes the figure while the player tries to walk. Returns its offset in design pixels.</summary>
     private float ShakeWhileSteering(RootKind kind)
@@ -77,16 +77,16 @@ public sealed partial class HeroBindFx : Component
         return shake;
     }
 
-    private void Paint(RootKind kind, Vector2 at, float shake)
+    private void DrawBinding(RootKind kind, Vector2 at, float shake)
     {
         if (kind == RootKind.None && pieces.Count == 0)
         {
-            if (hasPainted) paint!.Clear();
+            if (hasPainted) painter!.Clear();
             hasPainted = false;
             return;
         }
-        paint ??= BossPaint.Create(nameof(HeroBindFx), GameField.Instance?.Object ?? SceneTree.Scene);
-        paint.BeginFrame();
+        painter ??= BossPaint.Create(nameof(HeroBindFx), GameField.Instance?.Object ?? SceneTree.Scene);
+        painter.BeginFrame();
         var (left, since) = (hero!.RootLeft, hero.RootMax - hero.RootLeft);
         switch (kind)
         {
@@ -94,8 +94,8 @@ public sealed partial class HeroBindFx : Component
             case RootKind.Ice: DrawIce(at, since, left, shake); break;
             case RootKind.Wax: DrawWax(at, since); break;
         }
-        UpdatePieces(paint.Over, Clock.Delta);
-        paint.EndFrame();
+        UpdatePieces(painter.Over, Clock.Delta);
+        painter.EndFrame();
         hasPainted = true;
     }
 }

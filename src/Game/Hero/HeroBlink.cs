@@ -16,6 +16,7 @@ public sealed class HeroBlink : Component
     private SceneObject? visual;
     private bool isHidden;
 
+    /// <summary>True while the hero is invincible after a hit.</summary>
     public bool Blinks => health is { InvLeft: > 0, IsDown: false } && !GameField.Frozen;
 
     /// <summary>True while the blinking hides the hero. He is always visible in the last phase.</summary>
@@ -33,24 +34,24 @@ public sealed class HeroBlink : Component
 
     protected override void OnDisabled() => SetHidden(false);
 
-    private void SetHidden(bool value)
+    private void SetHidden(bool shouldHide)
     {
-        if (value == isHidden) return;
-        isHidden = value;
-        if (value)
+        if (shouldHide == isHidden) return;
+        isHidden = shouldHide;
+        if (shouldHide)
         {
             drawables.Clear();
             visual?.GetAllInSelfOrChildren(drawables);
             // Skip what other code has hidden: otherwise it would become visible after the blink.
-            foreach (var one in drawables)
+            foreach (var drawable in drawables)
             {
-                if (one.IsForcedOff) continue;
-                one.IsForcedOff = true;
-                hiddenByBlink.Add(one);
+                if (drawable.IsForcedOff) continue;
+                drawable.IsForcedOff = true;
+                hiddenByBlink.Add(drawable);
             }
             return;
         }
-        foreach (var one in hiddenByBlink) one.IsForcedOff = false;
+        foreach (var drawable in hiddenByBlink) drawable.IsForcedOff = false;
         hiddenByBlink.Clear();
     }
 }

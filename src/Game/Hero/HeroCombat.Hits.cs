@@ -37,6 +37,7 @@ public sealed partial class HeroCombat
         GameSfx.Buzz(isHeavy ? 35 : 10);
     }
 
+    /// <summary>Damages every enemy in reach.</summary>
     private EnemyHits HitEnemies(int damage, Vector2 from)
     {
         var hits = new EnemyHits();

@@ -11,11 +11,11 @@ public sealed partial class HeroCombat
     /// <summary>An awake monster nearer than this keeps the hero from mining. In cells.</summary>
     private const float FightRange = 4;
     /// <summary>
-    /// Limits for <see cref="HasEnemyBeside"/>: distance in cells, and number of steps on the way. A monster that the last hit has pushed
-    /// out of reach is still within them, but one behind a corner isn't.
+    /// Limits for <see cref="HasEnemyBeside"/>: the distance in cells, and the number of steps on foot. The distance includes monsters that
+    /// the last hit has pushed out of reach. The steps exclude monsters behind a wall.
     /// </summary>
-    private const float BesideRange = 2.5f;
-    private const int BesideSteps = 3;
+    private const float MaxBesideDistance = 2.5f;
+    private const int MaxBesideSteps = 3;
 
     /// <summary>True when a target is in reach of an attack or of a spell.</summary>
     public bool HasTarget => IsCasting || FindAny(out _) || (staff.IsPaid && staff.HasTarget);
@@ -43,7 +43,7 @@ public sealed partial class HeroCombat
     }
 
     /// <summary>
-    /// Returns whether an awake monster nearby attacks the hero, so that he must not mine now. Monsters that keep their distance or that
+    /// Returns whether an awake monster nearby is coming for the hero, so that he must not mine now. Monsters that keep their distance or that
     /// can't reach him on foot don't count: otherwise they could keep him from mining for ever.
     /// </summary>
     public bool Fighting()
@@ -77,12 +77,13 @@ public sealed partial class HeroCombat
         {
             var monster = monsters[i];
             if (monster.IsDead || monster.IsAsleep) continue;
-            if (Vector2.DistanceSquared(here, monster.Position) >= BesideRange * BesideRange) continue;
-            if (flow.Reaches(monster.Position, BesideSteps)) return true;
+            if (Vector2.DistanceSquared(here, monster.Position) >= MaxBesideDistance * MaxBesideDistance) continue;
+            if (flow.Reaches(monster.Position, MaxBesideSteps)) return true;
         }
         return false;
     }
 
+    /// <summary>Returns the nearest enemy in reach, or null. Always null with a staff.</summary>
     /// <param name="distance">Distance to the edge of the enemy, or the hero's range when there is none.</param>
     private IFoe? FindNearestEnemy(out float distance)
     {

@@ -35,11 +35,13 @@ public sealed partial class HeroCombat : Component
     /// <summary>Raised when an attack hits monsters or a boss, with the position of the nearest one.</summary>
     public static event Action<HeroCombat, Vector2>? Swung;
 
+    /// <summary>Damage of a normal hit.</summary>
     public int Attack { get; set => field = Math.Max(value, 1); } = 10;
 
     /// <summary>Greatest distance from the hero to the edge of a target, in cells.</summary>
     public float Range { get; set; } = GameUnits.HtmlPxToUnits(100);
 
+    /// <summary>Speed factor of the attacks.</summary>
     public float AttackRate { get; set => field = MathF.Max(value, 0.1f); } = 1;
 
     /// <summary>Number of stages that the hero's combo has.</summary>
@@ -54,6 +56,7 @@ public sealed partial class HeroCombat : Component
     /// <summary>Speed factor from the lantern's powers, which set it in each frame.</summary>
     public float BonusRate { get; set; } = 1;
 
+    /// <summary>Factor for the hero's walking speed during an attack.</summary>
     public float MoveRate => attackMove;
 
     /// <summary>True during an attack or a spell.</summary>
@@ -71,6 +74,7 @@ public sealed partial class HeroCombat : Component
 
     private bool IsLastStage => stage == ComboStages.Length - 1;
 
+    /// <summary>Speed factor of the present stage.</summary>
     private float StageSpeed => AttackRate * BonusRate * (IsLastStage ? finisherSpeed : 1);
 
     /// <summary>Starts a stage of the combo, or a spell. Returns false when there is no target or the hero may not attack.</summary>

@@ -18,7 +18,7 @@ public sealed partial class HeroController
     private const float JellySpeedFactor = 0.5f;
     private const float HazardSpeedFactor = 0.45f;
 
-    /// <summary>How long the hero is safe from <see cref="Catch"/> after a binding has ended.</summary>
+    /// <summary>After a binding by <see cref="Catch"/> has ended, this method can't bind the hero again for this time.</summary>
     private const float CatchPauseSeconds = 3;
 
     /// <summary>How quickly the hero reaches the wanted speed on ice, and how quickly he stops. Per second.</summary>
@@ -33,13 +33,14 @@ public sealed partial class HeroController
     /// <summary>Distance between the spots at which he looks for a way past a corner, in cells.</summary>
     private const float CornerSearchStep = 0.07f;
 
-    /// <summary>When the stick leans to the side by more than this share, it doesn't point straight at a wall.</summary>
+    /// <summary>When the stick leans more than this to the side, the hero isn't walking straight at a wall. Side as a share of forward.</summary>
     private const float MaxStraightLean = 0.35f;
 
     /// <summary>How fast the hero moves to the middle of the wall that he mines. In cells per second.</summary>
     private const float SidestepSpeed = 0.6f;
 
-    private Func<Vector2, bool> hitsTerrain = null!;
+    /// <summary>Refers to <see cref="HitsTerrain"/>. Stored, because a new delegate in each frame would be garbage.</summary>
+    private Func<Vector2, bool> hitsTerrainCallback = null!;
     /// <summary>Velocity from walking. On ice it changes slowly, so the hero glides.</summary>
     private Vector2 walkVelocity;
     /// <summary>Sum of all pushes since the last frame.</summary>
@@ -69,6 +70,7 @@ public sealed partial class HeroController
     /// <summary>How much the lantern reduces gliding on ice. 0 without such a lantern.</summary>
     private static float LanternGrip => MathF.Max(LanternBalance.Worn?.AbGrip ?? 0, 0);
 
+    /// <summary>Slows the hero for this time, because he has walked into something sticky.</summary>
     public void Stick(float seconds) => stickyLeft = MathF.Max(stickyLeft, seconds);
 
     /// <summary>Binds the hero to his place. A shorter binding doesn't replace a longer one.</summary>
@@ -83,7 +85,7 @@ public sealed partial class HeroController
     }
 
     /// <summary>
-    /// Binds the hero unless a binding of this method ended a moment ago. Otherwise things that take turns could hold him for ever.
+    /// Binds the hero, unless this method has bound him a moment ago. Otherwise several hazards could take turns and hold him for ever.
     /// </summary>
     public void Catch(float seconds, RootKind kind)
     {
@@ -92,12 +94,13 @@ public sealed partial class HeroController
         Root(seconds, kind);
     }
 
-    /// <summary>Ends a binding early if it is of this kind.</summary>
+    /// <summary>Frees the hero if he is held by a binding of this kind.</summary>
     public void Unbind(RootKind kind)
     {
         if (BindKind == kind) rootLeft = 0;
     }
 
+    /// <summary>Slows the hero for this time, because of a hazard.</summary>
     public void HazardSlow(float seconds) => hazardSlowLeft = MathF.Max(hazardSlowLeft, seconds);
 
     /// <summary>Slows the hero. The latest call decides how much.</summary>
@@ -119,9 +122,9 @@ public sealed partial class HeroController
         var start = Object.WorldPosition;
         for (var distance = 0f; distance < 4; distance += 0.1f)
         {
-            for (var k = 0; k < 16; k++)
+            for (var i = 0; i < 16; i++)
             {
-                var (sin, cos) = MathF.SinCos(k * MathF.Tau / 16);
+                var (sin, cos) = MathF.SinCos(i * MathF.Tau / 16);
                 var spot = start + distance * new Vector2(cos, sin);
                 if (HitsTerrain(spot) || HitsCampObject(spot)) continue;
                 Object.WorldPosition = spot;
@@ -138,7 +141,7 @@ public sealed partial class HeroController
         if (BossFight.Instance?.Core is { } boss) delta = boss.HoldHero(start, start + delta) - start;
         if (!HitsTerrain(end with { X = end.X + delta.X })) end.X += delta.X;
         if (!HitsTerrain(end with { Y = end.Y + delta.Y })) end.Y += delta.Y;
-        Object.WorldPosition = CampBlockers.Slide(end, start, bodyRadius.X, bodyRadius.Y, hitsTerrain);
+        Object.WorldPosition = CampBlockers.Slide(end, start, bodyRadius.X, bodyRadius.Y, hitsTerrainCallback);
     }
 
     /// <summary>Returns whether the body would touch a wall or a pool at this position.</summary>
@@ -168,7 +171,7 @@ public sealed partial class HeroController
         var floor = world?.Get(CellPos.FromPoint(Object.WorldPosition)).FloorKind ?? FloorKind.Ground;
         if (floor == FloorKind.Ice && !IsRooted) WalkOnIce(input, dt, canTurn, attackFactor);
         else if (input != Vector2.Zero) WalkOnGround(input, dt, canTurn, attackFactor, floor);
-        else Stand();
+        else StopMoving();
     }
 
     private void WalkOnGround(Vector2 input, float dt, bool canTurn, float attackFactor, FloorKind floor)
@@ -273,6 +276,7 @@ public sealed partial class HeroController
         return moved;
     }
 
+    /// <summary>Turns the hero to the left or right, unless he walks almost straight up or down.</summary>
     private void FaceTowards(float directionX)
     {
         if (MathF.Abs(directionX) > faceThreshold) heroAnimator?.Face(directionX < 0 ? Facing.Left : Facing.Right);

@@ -13,7 +13,7 @@ namespace Lampwarren.Game.Hero;
 // - He lies fainted.
 // - A hit knocks him back.
 // - He dashes.
-// - He walks where the player steers him. Meanwhile he also attacks or mines, if anything is in reach. In a block of ice, he can't.
+// - He walks where the player steers him. Meanwhile he attacks or mines what is in reach, except in a block of ice.
 //
 // Ailments and their effect on the speed are in HeroController.Walking.cs.
 
@@ -76,7 +76,7 @@ public sealed partial class HeroController : Component
     /// <summary>Prevents the player from steering the hero until every owner that has locked the input has unlocked it.</summary>
     public void LockInput(object owner, bool isLocked = true) => inputLocks.Set(owner, isLocked);
 
-    /// <summary>Cancels mining or casting while walking. Actions of a standing hero continue.</summary>
+    /// <summary>Cancels what the hero does while he walks: mining or casting. Actions of a standing hero continue.</summary>
     public void CancelWalkAction()
     {
         if (combat is { IsActive: true, IsCasting: true } && IsMoving) combat.Cancel();
@@ -121,7 +121,7 @@ public sealed partial class HeroController : Component
         Object.GetOrAdd<HeroOverhead>();
         Object.GetOrAdd<HeroBindFx>();
         Object.GetOrAdd<HeroBlink>();
-        hitsTerrain = HitsTerrain;
+        hitsTerrainCallback = HitsTerrain;
     }
 
     protected override void OnStart()
@@ -140,19 +140,19 @@ public sealed partial class HeroController : Component
         pendingPush = Vector2.Zero;
         if (health is { IsDown: true })
         {
-            Stand();
+            StopMoving();
             return;
         }
         if (health != null && health.StepKnock(dt))
         {
-            Stand();
+            StopMoving();
             if (combat is not { IsActive: true }) heroAnimator?.Idle();
             return;
         }
         var wasDashing = dash.Active;
         if (dash.Step(dt))
         {
-            Stand();
+            StopMoving();
             return;
         }
         // When the hero runs on after a dash, he keeps his speed, even on ice.
@@ -198,7 +198,7 @@ public sealed partial class HeroController : Component
     }
 
     /// <summary>Stops the hero at once, even if he was gliding on ice.</summary>
-    private void Stand()
+    private void StopMoving()
     {
         IsMoving = false;
         Velocity = walkVelocity = Vector2.Zero;
@@ -211,12 +211,13 @@ public sealed partial class HeroController : Component
         miner?.Cancel();
     }
 
+    /// <summary>Puts the hero and the camera somewhere else at once.</summary>
     private void MoveTo(Vector2 point)
     {
         var distance = point - Object.WorldPosition;
         Object.WorldPosition = point;
         Carried?.Invoke(distance);
-        Stand();
+        StopMoving();
         GameField.Instance?.FieldCamera?.Snap();
     }
 }

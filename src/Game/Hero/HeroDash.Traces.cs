@@ -14,10 +14,10 @@ public sealed partial class HeroDash
 {
     private const float AfterimageSeconds = 0.2f, TraceInterval = 0.035f, AfterimageAlpha = 0.5f;
 
-    /// <summary>
-    /// The lines appear at the first speed, and are strongest when the hero is faster by the second one. In design pixels per second.
-    /// </summary>
-    private const float MinLineSpeed = 487, LineSpeedRange = 1460;
+    /// <summary>The lines appear at this speed, in design pixels per second.</summary>
+    private const float MinLineSpeed = 487;
+    /// <summary>The lines are strongest when the hero is faster than <see cref="MinLineSpeed"/> by this much.</summary>
+    private const float LineSpeedRange = 1460;
 
     private static readonly Color AfterimageColor = Color.FromBytes(150, 215, 255);
     private static readonly Color LineColor = Color.FromBytes(255, 248, 230);
@@ -26,14 +26,14 @@ public sealed partial class HeroDash
     private static readonly (float Offset, float Length, float Width)[] SpeedLines = [(6, 114, 6.5f), (-28, 81, 4.9f), (26, 68, 4.1f)];
 
     private readonly List<Afterimage> afterimages = [];
-    private BossPaint? paint;
+    private BossPaint? painter;
     private bool hasPainted;
     private float nextTraceIn, speed;
 
     protected override void OnLateUpdate()
     {
         if (Active && speed >= MinLineSpeed) DrawSpeedLines();
-        else if (hasPainted) paint!.Clear();
+        else if (hasPainted) painter!.Clear();
         hasPainted = Active && speed >= MinLineSpeed;
     }
 
@@ -81,10 +81,10 @@ public sealed partial class HeroDash
 
     private void DrawSpeedLines()
     {
-        paint ??= BossPaint.Create("DashPaint", GameField.Instance?.Object ?? SceneTree.Scene);
-        paint.BeginFrame();
+        painter ??= BossPaint.Create("DashPaint", GameField.Instance?.Object ?? SceneTree.Scene);
+        painter.BeginFrame();
         var hero = Object.WorldPosition * CellPx;
-        var layer = paint.Actor(hero.X, hero.Y - 1);
+        var layer = painter.Actor(hero.X, hero.Y - 1);
         var col = LineColor.WithAlpha(MathF.Min((speed - MinLineSpeed) / LineSpeedRange, 1) * 0.55f);
         for (var i = 0; i < SpeedLines.Length; i++)
         {
@@ -93,14 +93,14 @@ public sealed partial class HeroDash
             var end = start - direction * length;
             layer.Line(start.X, start.Y, end.X, end.Y, width, col);
         }
-        paint.EndFrame();
+        painter.EndFrame();
     }
 
     private void DestroyTraces()
     {
         foreach (var afterimage in afterimages) afterimage.Root.Destroy();
         afterimages.Clear();
-        paint?.Object.Destroy();
+        painter?.Object.Destroy();
     }
 
     /// <summary>A copy of the hero's figure in one pale colour that fades out.</summary>

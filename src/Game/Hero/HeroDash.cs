@@ -15,10 +15,11 @@ public sealed partial class HeroDash : Component
     private const float CellPx = GameUnits.HtmlCellPx;
     private const float DistancePx = 276;
 
-    /// <summary>Total length of a dash, in seconds. The next three lines are parts of this time, also in seconds.</summary>
+    /// <summary>Total length of a dash, in seconds. The times below count from its start.</summary>
     private const float Duration = 0.46f;
     private const float MoveStart = 0.06f, MoveEnd = 0.32f;
     private const float SafeStart = 0.06f, SafeEnd = 0.3f;
+
     private const float UsualCooldown = 5;
 
     private static readonly StaticReset Resets = new(() =>
@@ -39,6 +40,7 @@ public sealed partial class HeroDash : Component
 
     public static HeroDash? Instance { get; private set; }
 
+    /// <summary>True during a dash.</summary>
     public static bool Dashing => Instance is { Active: true };
 
     /// <summary>When false, the hero can dash only during boss fights.</summary>
@@ -49,6 +51,7 @@ public sealed partial class HeroDash : Component
 
     public float Cooldown => stats?.DashCooldown ?? UsualCooldown;
 
+    /// <summary>True when the hero can dash here, apart from the cooldown.</summary>
     public bool Usable => On && (FieldDash || BossFight.Fighting);
 
     /// <summary>How much of the cooldown is over, from 0 to 1. At 1, the hero can dash again.</summary>
@@ -99,7 +102,7 @@ public sealed partial class HeroDash : Component
         return false;
     }
 
-    /// <summary>Ends a dash without its end movement and its idle clip.</summary>
+    /// <summary>Ends a dash at once, without starting the idle clip.</summary>
     public void Cancel() => Active = false;
 
     protected override void OnCreated()
@@ -139,6 +142,7 @@ public sealed partial class HeroDash : Component
         return 1 - left * left * left;
     }
 
+    /// <summary>Ends a dash normally. A hero who is inside a boss's body is moved out of it.</summary>
     private void EndDash()
     {
         Active = false;

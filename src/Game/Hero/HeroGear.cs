@@ -40,22 +40,22 @@ public sealed class HeroGear : Component
     /// <summary>Factor from accessories for the damage of the pick.</summary>
     public float MineRate { get; private set; } = 1;
 
-    /// <param name="idx">Index in the gear table, or 0 for no weapon.</param>
-    public void SetWeapon(int idx)
+    /// <param name="gearIndex">Index in the gear table, or 0 for no weapon.</param>
+    public void SetWeapon(int gearIndex)
     {
-        weapon = GearDB.Get(idx);
+        weapon = GearDB.Get(gearIndex);
         Apply();
     }
 
-    public void SetPick(int idx)
+    public void SetPick(int gearIndex)
     {
-        pick = GearDB.Get(idx);
+        pick = GearDB.Get(gearIndex);
         Apply();
     }
 
-    public void SetCape(int idx)
+    public void SetCape(int gearIndex)
     {
-        var cape = GearDB.Get(idx);
+        var cape = GearDB.Get(gearIndex);
         Wear(capeFront, HeroGearTable.Wear(cape?.art_front));
         Wear(capeBack, HeroGearTable.Wear(cape?.art_back));
     }
@@ -85,12 +85,14 @@ public sealed class HeroGear : Component
         ShowItem();
     }
 
+    /// <summary>Shows the pick instead of the weapon, or the weapon again.</summary>
     public void HoldPick(bool isHeld)
     {
         isHoldingPick = isHeld;
         ShowItem();
     }
 
+    /// <summary>Updates the sprite of the held item and the weapon's aura.</summary>
     public void ShowItem()
     {
         Aura.SetKind(isHoldingPick || string.IsNullOrEmpty(weapon?.aura) ? null : weapon.aura);

@@ -19,16 +19,20 @@ public sealed partial class HeroHealth : Component
     public int maxHp = 120;
     /// <summary>How long the hero is invincible after a hit, in seconds.</summary>
     public float invincible = 1;
+    /// <summary>In cells.</summary>
     public float knockDistance = 30 / 86.4f;
+    /// <summary>In seconds.</summary>
     public float knockTime = 0.22f;
+    /// <summary>How long the hero lies fainted, in seconds.</summary>
     public float downTime = 2.2f;
     /// <summary>Share of the maximum that the hero regains in the camp per second.</summary>
     public float campHealRate = CampLevels.FirstHeal;
+    /// <summary>Added to <see cref="campHealRate"/> for each level of the camp above the first.</summary>
     public float campHealPerLevel = CampLevels.HealPerLevel;
 
     private HeroController? controller;
     private HeroLanternPower? lantern;
-    private float hp, invincibleLeft, downLeft;
+    private float hp, invincibleLeft, faintLeft;
     /// <summary>
     /// Part of the maximum that was taken away without costing the hero any hit points. When the maximum rises again, he doesn't get
     /// this part: otherwise he could heal himself by changing clothes.
@@ -48,6 +52,7 @@ public sealed partial class HeroHealth : Component
 
     public int MaxHp => maxHp;
 
+    /// <summary>Hit points with their fraction.</summary>
     public float Exact => hp;
 
     /// <summary>Follows the hit points slowly. The health bar shows the difference as lost health.</summary>
@@ -56,7 +61,7 @@ public sealed partial class HeroHealth : Component
     public int CampLevel { get; set; } = 1;
 
     /// <summary>True while the hero lies fainted.</summary>
-    public bool IsDown => downLeft > 0;
+    public bool IsDown => faintLeft > 0;
 
     public float InvLeft => invincibleLeft;
 
@@ -70,6 +75,7 @@ public sealed partial class HeroHealth : Component
         sparedHp = MathF.Max(missingHp - (maxHp - hp), 0);
     }
 
+    /// <summary>Changes the maximum. The hero is healed completely, or keeps his hit points as far as the new maximum allows.</summary>
     public void SetMax(int value, bool fill)
     {
         maxHp = Math.Max(value, 1);
@@ -78,13 +84,13 @@ public sealed partial class HeroHealth : Component
     }
 
     /// <summary>Sets new values. When the maximum rises, the hero gets the additional hit points.</summary>
-    /// <param name="first">True for a hero who was just created. He starts with full health.</param>
-    public void ApplyStats(int max, float invincibleSec, bool first)
+    /// <param name="isNewHero">True for a hero who was just created. He starts with full health.</param>
+    public void ApplyStats(int max, float invincibleSec, bool isNewHero)
     {
         invincible = invincibleSec;
         var increase = Math.Max(max, 1) - maxHp;
         maxHp += increase;
-        if (first) FillHp();
+        if (isNewHero) FillHp();
         else if (increase > 0)
         {
             hp += MathF.Max(increase - sparedHp, 0);
@@ -169,7 +175,7 @@ public sealed partial class HeroHealth : Component
     public void ReviveHere(float invincibleSeconds)
     {
         if (!IsDown) return;
-        downLeft = 0;
+        faintLeft = 0;
         FillHp();
         invincibleLeft = MathF.Max(invincibleLeft, invincibleSeconds);
         controller?.OnReviveHere();
@@ -216,17 +222,18 @@ public sealed partial class HeroHealth : Component
     private void Faint()
     {
         isKnocked = false;
-        downLeft = downTime;
+        faintLeft = downTime;
         controller?.OnFaint();
         Fainted?.Invoke();
     }
 
+    /// <summary>Counts down until a fainted hero wakes up in the camp.</summary>
     private void UpdateFaint(float dt)
     {
         if (FaintPopup.Waiting) return;
-        downLeft -= dt;
-        if (downLeft > 0) return;
-        downLeft = 0;
+        faintLeft -= dt;
+        if (faintLeft > 0) return;
+        faintLeft = 0;
         FillHp();
         controller?.OnRevive();
         Revived?.Invoke();

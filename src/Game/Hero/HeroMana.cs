@@ -46,5 +46,6 @@ public sealed class HeroMana
         return true;
     }
 
+    /// <summary>Adds a share of the maximum.</summary>
     public void Refill(float share) => Cur = MathF.Min(Max, Cur + Max * share);
 }

@@ -10,8 +10,8 @@ using Lampwarren.Game.World.Walls;
 namespace Lampwarren.Game.Hero;
 
 /// <summary>
-/// Mines the wall that the hero faces or leans against. He does this by himself. Each hit of the pick is one cycle of
-/// <see cref="CycleLength"/>, which runs faster with a better pick.
+/// Makes the hero mine the wall that he faces or leans against, without a command from the player. Each hit of the pick is one cycle.
+/// Times within a cycle are in seconds at normal speed. A better pick makes it run faster.
 /// </summary>
 public sealed partial class HeroMiner : Component
 {
@@ -68,6 +68,7 @@ public sealed partial class HeroMiner : Component
     /// <summary>True when <see cref="Target"/> is too hard for the pick.</summary>
     public bool TargetHard { get; private set; }
 
+    /// <summary>True during a cycle.</summary>
     public bool IsActive { get; private set; }
 
     /// <summary>True while the hero mines and walks at the same time.</summary>
@@ -205,6 +206,7 @@ public sealed partial class HeroMiner : Component
         if (broke) WallBroken?.Invoke(cell, before);
     }
 
+    /// <summary>Shows and sounds a hit on a wall that is too hard. After some of them, the hero gives up on it.</summary>
     private void BounceOffWall(CellPos cell, CellData wall)
     {
         var hero = Object.WorldPosition;

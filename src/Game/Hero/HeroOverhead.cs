@@ -30,7 +30,7 @@ public sealed class HeroOverhead : Component
     private HeroHealth? health;
     private HeroCombat? combat;
     private HeroStaff? staff;
-    private BossPaint? paint;
+    private BossPaint? painter;
     private SpriteView? ring;
 
     private bool HoldsStaff => !string.IsNullOrEmpty(staff?.Kind);
@@ -54,23 +54,23 @@ public sealed class HeroOverhead : Component
     protected override void OnLateUpdate()
     {
         staff ??= Object.Get<HeroStaff>();
-        paint ??= CreateInField<BossPaint>(nameof(HeroOverhead));
+        painter ??= CreateInField<BossPaint>(nameof(HeroOverhead));
         ring ??= CreateInField<SpriteView>("HeroRange");
         var isVisible = health is not { IsDown: true } && !HeroPets.Hidden;
         ring.Object.IsActive = isVisible;
-        paint.BeginFrame();
+        painter.BeginFrame();
         if (isVisible)
         {
             var at = Object.WorldPosition;
             DrawRing(at);
-            DrawBars(paint.Over, at * CellPx);
+            DrawBars(painter.Over, at * CellPx);
         }
-        paint.EndFrame();
+        painter.EndFrame();
     }
 
     protected override void OnDestroyed()
     {
-        paint?.Object.Destroy();
+        painter?.Object.Destroy();
         ring?.Object.Destroy();
     }
 

@@ -9,7 +9,7 @@ namespace Lampwarren.Game.Hero;
 /// </summary>
 public static class HeroRoom
 {
-    private const float HalfWidth = 0.6f, Feet = -0.15f, Top = 1.65f;
+    private const float HalfWidth = 0.6f, FeetOffset = -0.15f, TopOffset = 1.65f;
 
     /// <summary>Empty without a hero, and while a cutscene hides him.</summary>
     public static Rect Box
@@ -18,7 +18,7 @@ public static class HeroRoom
         {
             if (HeroPets.Hidden || GameField.Instance is not { Hero: { } hero }) return default;
             var at = hero.Object.WorldPosition;
-            return Rect.FromEdges(at.X - HalfWidth, at.Y + Feet, at.X + HalfWidth, at.Y + Top);
+            return Rect.FromEdges(at.X - HalfWidth, at.Y + FeetOffset, at.X + HalfWidth, at.Y + TopOffset);
         }
     }
 

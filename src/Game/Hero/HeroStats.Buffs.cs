@@ -27,8 +27,10 @@ public sealed partial class HeroStats
 
     public bool BlessOn => blessUntil > Clock.RealTime;
 
+    /// <summary>In seconds.</summary>
     public float TripLeft => GetSecondsLeft(tripUntil);
 
+    /// <summary>In seconds.</summary>
     public float BlessLeft => GetSecondsLeft(blessUntil);
 
     private static float GetSecondsLeft(double until) => (float)Math.Max(until - Clock.RealTime, 0);
@@ -45,11 +47,11 @@ public sealed partial class HeroStats
         var tripMessage = UpdateTrip(isLeaving, now);
         var blessingMessage = UpdateBlessing(isLeaving, now);
 
-        if (tripMessage != null) Toast(tripMessage);
+        if (tripMessage != null) ShowToast(tripMessage);
         if (blessingMessage == null) return;
         // Both effects begin together and last equally long, so there are often two messages. Show the second one later.
-        if (tripMessage != null) StartRoutine(ToastLater(TextIcon.Bless + blessingMessage, 1.4f));
-        else Toast(TextIcon.Bless + blessingMessage);
+        if (tripMessage != null) StartRoutine(ShowToastLater(TextIcon.Bless + blessingMessage, 1.4f));
+        else ShowToast(TextIcon.Bless + blessingMessage);
     }
 
     /// <summary>Starts or ends the bonus for leaving the camp. Returns a message for the player, or null when nothing has changed.</summary>
@@ -99,14 +101,15 @@ public sealed partial class HeroStats
     }
 
     /// <summary>Shows a message when the previous one has disappeared.</summary>
-    private static IEnumerator<Wait> ToastLater(string msg, float delay)
+    private static IEnumerator<Wait> ShowToastLater(string msg, float delay)
     {
         yield return Wait.Seconds(delay);
-        Toast(msg);
+        ShowToast(msg);
     }
 
-    private static void Toast(string text) => FieldHud.Instance?.Toast(text, ToastSeconds);
+    private static void ShowToast(string text) => FieldHud.Instance?.Toast(text, ToastSeconds);
 
+    /// <summary>Heals the hero with a healing potion, and notices when the effect of another potion begins or ends.</summary>
     private void TickPotions(float dt)
     {
         if (TrainBalance.BuffLeft("heal") > 0) health?.Heal(dt * TrainBalance.HealRate);

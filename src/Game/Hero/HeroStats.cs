@@ -33,7 +33,7 @@ public sealed partial class HeroStats : Component
 
     private static readonly StaticReset Resets = new(() => Instance = null);
 
-    private readonly List<GearOption> options = [], accessories = [];
+    private readonly List<GearOption> allOptions = [], accessoryOptions = [];
     private HeroController? controller;
     private HeroCombat? combat;
     private HeroHealth? health;
@@ -85,25 +85,25 @@ public sealed partial class HeroStats : Component
         if (!UserDataManager.Instance.IsLoaded) return;
         lastCampLevel = UserDataManager.Instance.Data.Camp.Lv;
         var (weapon, armor) = (Inventory.EquippedWeapon, Inventory.EquippedArmor);
-        accessories.Clear();
-        AccOpts(AccBalance.Worn(1), accessories);
-        AccOpts(AccBalance.Worn(2), accessories);
-        options.Clear();
-        options.AddRange(weapon?.Opts ?? []);
-        options.AddRange(armor?.Opts ?? []);
-        options.AddRange(accessories);
-        TrainBalance.ExtraOpts(options);
+        accessoryOptions.Clear();
+        AccOpts(AccBalance.Worn(1), accessoryOptions);
+        AccOpts(AccBalance.Worn(2), accessoryOptions);
+        allOptions.Clear();
+        allOptions.AddRange(weapon?.Opts ?? []);
+        allOptions.AddRange(armor?.Opts ?? []);
+        allOptions.AddRange(accessoryOptions);
+        TrainBalance.ExtraOpts(allOptions);
 
         AtkRate = GetFactor("aspd");
-        Crit = MathF.Min(Sum(options, "crit"), 100);
-        CritDmg = Sum(options, "critDmg") + 150;
+        Crit = MathF.Min(Sum(allOptions, "crit"), 100);
+        CritDmg = Sum(allOptions, "critDmg") + 150;
         Range = GetFactor("range") * BaseRange;
-        Guard = MathF.Min(Sum(options, "guard"), 60);
-        Invincible = Sum(options, "inv") + 1;
+        Guard = MathF.Min(Sum(allOptions, "guard"), 60);
+        Invincible = Sum(allOptions, "inv") + 1;
         Speed = GetFactor("speed") * BaseSpeed;
         Combo = TrainBalance.Combo;
-        DashOn = accessories.Exists(static o => o.Id == "dash");
-        DashCooldown = MathF.Max(Sum(accessories, "dash") + DashBase, DashMin);
+        DashOn = accessoryOptions.Exists(static o => o.Id == "dash");
+        DashCooldown = MathF.Max(Sum(accessoryOptions, "dash") + DashBase, DashMin);
 
         CampLevels.Buff(lastCampLevel, out var campAtk, out var campHp);
         float tripAtk = 0, tripHp = 0;
@@ -155,7 +155,7 @@ public sealed partial class HeroStats : Component
         TrainBalance.Changed += MarkDirty;
     }
 
-    // Not "first", because a hero from a save keeps his hit points.
+    // Not as a new hero, because one from a save keeps his hit points.
     protected override void OnStart() => Recompute(first: false);
 
     protected override void OnUpdate()
@@ -174,7 +174,7 @@ public sealed partial class HeroStats : Component
         if (Instance == this) Instance = null;
     }
 
-    private void ApplyToHero(bool first)
+    private void ApplyToHero(bool isNewHero)
     {
         if (combat != null)
         {
@@ -187,13 +187,13 @@ public sealed partial class HeroStats : Component
         }
         var speed = RoundToInt(Math.Clamp(Speed, MinSpeed, MaxSpeed));
         if (controller != null) controller.MoveSpeed = GameUnits.HtmlPxToUnits(speed);
-        health?.ApplyStats(MaxHp, Invincible, first);
-        gear?.SetMineRate(Sum(accessories, "mine") / 100 + 1);
+        health?.ApplyStats(MaxHp, Invincible, isNewHero);
+        gear?.SetMineRate(Sum(accessoryOptions, "mine") / 100 + 1);
         GameField.Instance?.Mana.SetTrain(TrainBalance.ManaMax, TrainBalance.ManaRegen, TrainBalance.ManaThrift);
     }
 
     /// <summary>Adds up all options of one kind, which are in percent, and returns the result as a factor.</summary>
-    private float GetFactor(string id) => Sum(options, id) / 100 + 1;
+    private float GetFactor(string id) => Sum(allOptions, id) / 100 + 1;
 
     private static int AddShinyBonus(int stat, GearItem? piece) =>
         piece is { Shiny: true, Def: not null } ? RoundToInt(stat * ShinyFactor) : stat;

@@ -70,10 +70,10 @@ internal sealed class MeshBatch
         for (var i = 0; i < points.Length; i++)
         {
             var point = points[i];
-            var along = points[Math.Min(i + 1, points.Length - 1)].At - points[Math.Max(i - 1, 0)].At;
+            var along = points[Math.Min(i + 1, points.Length - 1)].Position - points[Math.Max(i - 1, 0)].Position;
             var side = (along.LengthSquared() > 1e-10f ? GetNormal(along) : Vector2.UnitY) * (point.Width / 2);
-            var corner = mesh.AddVertex(point.At - side, point.Color);
-            mesh.AddVertex(point.At + side, point.Color);
+            var corner = mesh.AddVertex(point.Position - side, point.Color);
+            mesh.AddVertex(point.Position + side, point.Color);
             if (i == 0) continue;
             mesh.AddTriangle(corner - 2, corner - 1, corner + 1);
             mesh.AddTriangle(corner - 2, corner + 1, corner);
@@ -82,5 +82,5 @@ internal sealed class MeshBatch
 
     private static Vector2 GetNormal(Vector2 along) => Vector2.Normalize(new Vector2(-along.Y, along.X));
 
-    public readonly record struct Point(Vector2 At, float Width, Color Color);
+    public readonly record struct Point(Vector2 Position, float Width, Color Color);
 }

@@ -11,7 +11,7 @@ public sealed partial class SlashFx
     private const float SpinPieceAngle = 0.17f;
 
     /// <summary>
-    /// Seconds between two samples from which on they belong to different attacks. Longer than any frame.
+    /// When more time than this lies between two samples, they belong to different attacks. In seconds. Frames are always shorter.
     /// </summary>
     private const float NewTrailGap = 0.05f;
 
@@ -27,14 +27,15 @@ public sealed partial class SlashFx
     private void DrawSwing()
     {
         swingMesh.Begin();
-        if (spin is { } arc)
+        if (spinArc is { } arc)
         {
-            for (var j = 0; j < SpinPieceCount; j++)
+            // A wide, faint band, a stronger one on it, and a thin white line on top.
+            for (var i = 0; i < SpinPieceCount; i++)
             {
-                DrawSpinPiece(arc, j, 23, 23, arc.Color, 0.22f);
-                DrawSpinPiece(arc, j, 0, 23, arc.Color, 0.6f);
+                DrawSpinPiece(arc, i, 23, 23, arc.Color, 0.22f);
+                DrawSpinPiece(arc, i, 0, 23, arc.Color, 0.6f);
             }
-            for (var j = 0; j < SpinPieceCount; j++) DrawSpinPiece(arc, j, 0, 6.5f, Color.White, 0.3f);
+            for (var i = 0; i < SpinPieceCount; i++) DrawSpinPiece(arc, i, 0, 6.5f, Color.White, 0.3f);
         }
         var from = 0;
         while (from < trail.Count)
@@ -56,7 +57,7 @@ public sealed partial class SlashFx
         var from = MathF.Max(arc.Angle - SpinPieceAngle * (index + 1), 0);
         var strength = (1 - index / (float)SpinPieceCount) * arc.Opacity;
         var pieceWidth = (width + taper * (1 - index / 14f)) / CellPx;
-        swingMesh.Arc(arc.Center, arc.Side * SpinRadiusX / CellPx, SpinRadiusY / CellPx, from, to, pieceWidth, col.WithAlpha(alpha * strength), 0);
+        swingMesh.Arc(arc.Middle, arc.Side * SpinRadiusX / CellPx, SpinRadiusY / CellPx, from, to, pieceWidth, col.WithAlpha(alpha * strength), 0);
     }
 
     /// <summary>Fills <see cref="curve"/> with the samples of one attack and with points between them.</summary>

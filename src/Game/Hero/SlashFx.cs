@@ -31,7 +31,7 @@ public sealed partial class SlashFx : Component
     private readonly List<Wave> waves = [];
     private readonly List<Hit> hits = [];
     private readonly Stack<SpriteView> flashPool = new();
-    private SpinArc? spin;
+    private SpinArc? spinArc;
     private Instant time;
 
     public static SlashFx? Instance { get; private set; }
@@ -66,12 +66,12 @@ public sealed partial class SlashFx : Component
     {
         var fade = t < window.Y ? 1 : 1 - (t - window.Y) / 0.12f;
         var turn = Math.Clamp((t - window.X) / (window.Y - window.X), 0, 1);
-        spin = fade > 0 && t >= window.X
+        spinArc = fade > 0 && t >= window.X
             ? new SpinArc(heroFeet + new Vector2(8 * dir, 45) / CellPx, dir, turn * MathF.Tau, fade, col)
             : null;
     }
 
-    public void StopSpin() => spin = null;
+    public void StopSpin() => spinArc = null;
 
     /// <summary>Adds a ring that spreads over the ground.</summary>
     public void AddWave(Vector2 p, Color col) => waves.Add(new Wave(p, col));
@@ -105,7 +105,7 @@ public sealed partial class SlashFx : Component
         waves.Clear();
         foreach (var hit in hits) ReturnFlashToPool(hit);
         hits.Clear();
-        spin = null;
+        spinArc = null;
     }
 
     // Runs after HeroCombat has recorded the blade. Otherwise the trail would be one frame late.
@@ -180,12 +180,12 @@ public sealed partial class SlashFx : Component
     /// <summary>Position of the blade at one moment: its inner and its outer end.</summary>
     private readonly record struct BladeSample(Vector2 Inner, Vector2 Outer, Instant Time, Color Color);
 
-    /// <param name="Center">Middle of the ellipse.</param>
+    /// <param name="Middle">Middle of the ellipse.</param>
     /// <param name="Side">1, or −1 for a mirrored arc.</param>
     /// <param name="Angle">How far the blade has turned, in radians.</param>
     /// <param name="Opacity">1 until the turn is complete. Then the arc fades out.</param>
     /// <param name="Color">Colour of the arc.</param>
-    private readonly record struct SpinArc(Vector2 Center, int Side, float Angle, float Opacity, Color Color);
+    private readonly record struct SpinArc(Vector2 Middle, int Side, float Angle, float Opacity, Color Color);
 
     private struct Wave(Vector2 p, Color col)
     {

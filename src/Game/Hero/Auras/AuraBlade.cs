@@ -9,7 +9,7 @@ internal readonly record struct AuraBlade(Vector2 Hilt, Vector2 Tip)
 {
     private const float CellPx = GameUnits.HtmlCellPx;
 
-    private static readonly Color PaleBlue = Color.FromBytes(200, 215, 255), Halo = Color.FromBytes(150, 170, 255);
+    private static readonly Color PaleBlue = Color.FromBytes(200, 215, 255), HaloColor = Color.FromBytes(150, 170, 255);
 
     public Vector2 Middle => (Hilt + Tip) / 2;
 
@@ -21,7 +21,7 @@ internal readonly record struct AuraBlade(Vector2 Hilt, Vector2 Tip)
             * Matrix3x2.CreateTranslation(at), color);
 
     /// <summary>Draws the stars that circle the blade: either those in front of it or those behind it.</summary>
-    public void DrawOrbitingStars(DrawList list, WeaponAuraParticles aura, bool front)
+    public void DrawOrbitingStars(DrawList list, WeaponAuraParticles aura, bool isInFront)
     {
         var count = aura.Current?.Orbit ?? 0;
         var along = Tip - Hilt;
@@ -31,13 +31,13 @@ internal readonly record struct AuraBlade(Vector2 Hilt, Vector2 Tip)
         for (var i = 0; i < count; i++)
         {
             var (sin, cos) = MathF.SinCos(MathF.Tau * i / count + aura.Clock.GetAngle(1.7));
-            if (sin >= 0 != front) continue;
+            if (sin >= 0 != isInFront) continue;
             var twinkle = 0.75f + 0.25f * aura.Clock.GetWave(9, 2 * i);
-            var alpha = front ? twinkle : 0.45f * twinkle;
+            var alpha = isInFront ? twinkle : 0.45f * twinkle;
             var across = new Vector2(-direction.Y, direction.X);
             var at = Hilt + 0.62f * along + direction * (0.45f * length * cos) + across * (19 * sin / CellPx);
-            DrawGlow(list, AuraShapes.Get(AuraShape.Soft), at, new Vector2(18 / CellPx), 0, Halo.Fade(0.35f * alpha));
-            var dots = (int)MathF.Round(twinkle * (front ? 5.2f : 3.8f) * 2.2f / 2);
+            DrawGlow(list, AuraShapes.Get(AuraShape.Soft), at, new Vector2(18 / CellPx), 0, HaloColor.Fade(0.35f * alpha));
+            var dots = (int)MathF.Round(twinkle * (isInFront ? 5.2f : 3.8f) * 2.2f / 2);
             list.Sprite(AuraShapes.Get(AuraShape.Star, dots), Matrix3x2.CreateTranslation(at), (i == 0 ? Color.White : PaleBlue).Fade(alpha));
         }
     }

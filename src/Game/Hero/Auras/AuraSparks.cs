@@ -23,7 +23,7 @@ internal sealed class AuraSparks : Drawable
 
     public AuraBlade Blade { get; set; }
 
-    public bool Swinging { get; set; }
+    public bool IsSwinging { get; set; }
 
     public override Rect LocalBounds => Rect.FromEdges(-BoundsRadius, -BoundsRadius, BoundsRadius, BoundsRadius);
 
@@ -31,12 +31,12 @@ internal sealed class AuraSparks : Drawable
     {
         aura.Cloud.Draw(list, Matrix3x2.Identity, Color.White);
         list.Material = Material.Additive;
-        if (Swinging)
+        if (IsSwinging)
         {
             var glow = aura.GlowColor;
             var dots = (int)MathF.Round((26 + 6 * aura.Clock.GetWave(30)) / 2);
             list.Sprite(AuraShapes.Get(AuraShape.Star, dots), Matrix3x2.CreateTranslation(Blade.Tip), Color.Lerp(glow, Color.White, 0.5f));
         }
-        Blade.DrawOrbitingStars(list, aura, front: true);
+        Blade.DrawOrbitingStars(list, aura, isInFront: true);
     }
 }

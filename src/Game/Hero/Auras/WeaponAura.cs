@@ -8,7 +8,7 @@ namespace Lampwarren.Game.Hero.Auras;
 /// <summary>The aura of a special weapon that the hero holds.</summary>
 public sealed class WeaponAura : Component
 {
-    private RigNode? item;
+    private RigNode? heldItem;
     private HeroGear? gear;
     private WeaponAuraParticles? particles;
     private AuraLights? lights;
@@ -20,7 +20,7 @@ public sealed class WeaponAura : Component
 
     /// <param name="figure">The hero's figure.</param>
     /// <param name="held">The part of the figure that shows the held item.</param>
-    public void Init(RigView figure, RigNode held) => (rig, item) = (figure, held);
+    public void Init(RigView figure, RigNode held) => (rig, heldItem) = (figure, held);
 
     /// <summary>Changes the aura. Null for a weapon without one.</summary>
     public void SetKind(string? name)
@@ -29,7 +29,7 @@ public sealed class WeaponAura : Component
         if (particles == null)
         {
             particles = new WeaponAuraParticles();
-            lights = rig.Object.Add(new AuraLights(rig, item!, particles));
+            lights = rig.Object.Add(new AuraLights(rig, heldItem!, particles));
             sparks = Object.Add(new AuraSparks(particles));
         }
         particles.SetKind(name);
@@ -58,7 +58,7 @@ public sealed class WeaponAura : Component
     {
         if (particles?.Current == null) return;
         gear ??= Object.Get<HeroGear>();
-        if (!rig!.Object.IsActiveInScene || item is not { IsVisible: true } || gear?.Blade(out var mid, out var tip) != true)
+        if (!rig!.Object.IsActiveInScene || heldItem is not { IsVisible: true } || gear?.Blade(out var mid, out var tip) != true)
         {
             SetVisible(false);
             return;
@@ -68,7 +68,7 @@ public sealed class WeaponAura : Component
         var blade = new AuraBlade(tip - (tip - mid) / 0.65f, tip);
         particles.Tick(Clock.Delta, blade.Hilt, blade.Tip, Swinging);
         lights!.Blade = sparks!.Blade = blade;
-        sparks.Swinging = Swinging;
+        sparks.IsSwinging = Swinging;
     }
 
     protected override void OnDisabled() => SetVisible(false);

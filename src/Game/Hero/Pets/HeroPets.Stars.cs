@@ -17,7 +17,7 @@ public sealed partial class HeroPets
     /// <summary>In cells per second.</summary>
     private const float StarSpeed = 11, BossStarSpeed = 1460 / CellPx;
 
-    private static readonly Color[] HitSparks = [Color.Parse("#ffe6a0")];
+    private static readonly Color[] HitSparkColors = [Color.Parse("#ffe6a0")];
     private static readonly Color StarGlowColor = Color.Parse("#ffdc8c");
 
     /// <summary>Colours of the twinkles behind a flying star.</summary>
@@ -28,7 +28,7 @@ public sealed partial class HeroPets
 
     private void ThrowStar(Pet pet, float dt)
     {
-        if (CheatFlags.NoAttack || !pet.TickSkillTimer(dt) || pet.At is not { } at) return;
+        if (CheatFlags.NoAttack || !pet.TickSkillTimer(dt) || pet.Position is not { } at) return;
         var nearest = BossFight.Fighting ? GetHittableBoss() : FindNearestSeenEnemy(at);
         if (nearest is not { } target)
         {
@@ -67,16 +67,16 @@ public sealed partial class HeroPets
                 stars.RemoveAt(i);
                 continue;
             }
-            var toTarget = GetAimPoint(star.Target) - star.At;
+            var toTarget = GetAimPoint(star.Target) - star.Position;
             var step = (star.Target.IsBoss ? BossStarSpeed : StarSpeed) * dt;
             if (step < toTarget.Length())
             {
                 var direction = Vector2.Normalize(toTarget);
-                stars[i] = star with { At = star.At + direction * step, Direction = direction };
+                stars[i] = star with { Position = star.Position + direction * step, Direction = direction };
                 continue;
             }
             stars.RemoveAt(i);
-            if (!star.Target.IsBoss) FieldFx.Instance?.Splash(star.At + toTarget, HitSparks, 10);
+            if (!star.Target.IsBoss) FieldFx.Instance?.Splash(star.Position + toTarget, HitSparkColors, 10);
             if (!star.Target.CanBeHit) continue;
             var damage = GetShareOf(star.AttackShare, Attack);
             star.Target.Harm(new Harm(damage, Object.WorldPosition) { Big = !star.Target.IsBoss, Knock = 0.6f });
@@ -92,7 +92,7 @@ public sealed partial class HeroPets
     /// <summary>Draws a star and its trail above the darkness, because it shines.</summary>
     private void PaintStar(StarShot star)
     {
-        var (at, layer) = (star.At * CellPx, paint!.Over);
+        var (at, layer) = (star.Position * CellPx, painter!.Over);
         var flown = star.Age * CellPx * (star.Target.IsBoss ? BossStarSpeed : StarSpeed);
         for (var i = (int)(flown / TwinkleGapPx); i > 0; i--)
         {
@@ -107,10 +107,10 @@ public sealed partial class HeroPets
         layer.Sprite(PixelPets.ThrownStar, at.X, at.Y, StarPx, Color.White, -12 * star.Age, ay: 0.5f);
     }
 
-    /// <param name="At">Position in the world.</param>
+    /// <param name="Position">Position in the world.</param>
     /// <param name="Direction">Direction of its flight.</param>
     /// <param name="Age">Seconds since it was thrown.</param>
     /// <param name="AttackShare">Its damage, as a share of the hero's attack.</param>
     /// <param name="Target">The enemy that it follows.</param>
-    private readonly record struct StarShot(Vector2 At, Vector2 Direction, float Age, float AttackShare, IFoe Target);
+    private readonly record struct StarShot(Vector2 Position, Vector2 Direction, float Age, float AttackShare, IFoe Target);
 }

@@ -45,21 +45,21 @@ public sealed partial class HeroPets
     {
         if (stars.Count == 0 && thorns.Count == 0)
         {
-            paint?.Clear();
+            painter?.Clear();
             return;
         }
-        paint ??= BossPaint.Create("PetPaint", Object.Parent ?? SceneTree.Scene);
-        paint.BeginFrame();
+        painter ??= BossPaint.Create("PetPaint", Object.Parent ?? SceneTree.Scene);
+        painter.BeginFrame();
         foreach (var burst in thorns) PaintThorns(burst);
         foreach (var star in stars) PaintStar(star);
-        paint.EndFrame();
+        painter.EndFrame();
     }
 
     private void PaintThorns(Thorns burst)
     {
         var progress = burst.Age / ThornSeconds;
-        var (x, y) = (burst.At.X * CellPx, burst.At.Y * CellPx);
-        var layer = paint!.Actor(x, y - 1.7f);
+        var (x, y) = (burst.Position.X * CellPx, burst.Position.Y * CellPx);
+        var layer = painter!.Actor(x, y - 1.7f);
         var radius = 0.8f * burst.RadiusPx * (0.55f + 0.45f * MathF.Min(1, 3 * progress));
         var height = 24 * MathF.Sin(0.2f + MathF.PI / 2 * MathF.Min(1, 2.5f * progress));
         for (var i = 0; i < SpikeCount; i++)
@@ -72,8 +72,8 @@ public sealed partial class HeroPets
         }
     }
 
-    /// <param name="At">Position in the world.</param>
+    /// <param name="Position">Position in the world.</param>
     /// <param name="Age">Seconds since they began to grow.</param>
     /// <param name="RadiusPx">Their reach, in design pixels.</param>
-    private readonly record struct Thorns(Vector2 At, float Age, float RadiusPx);
+    private readonly record struct Thorns(Vector2 Position, float Age, float RadiusPx);
 }

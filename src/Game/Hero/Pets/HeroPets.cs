@@ -17,8 +17,8 @@ public sealed partial class HeroPets : Component
 
     private static readonly StaticReset Resets = new(() => Hidden = false);
 
-    private static readonly Color HealText = Color.Parse("#8bd16a");
-    private static readonly Color[] HealSparks = [Color.Parse("#c8f59a")];
+    private static readonly Color HealTextColor = Color.Parse("#8bd16a");
+    private static readonly Color[] HealSparkColors = [Color.Parse("#c8f59a")];
 
     private readonly List<Pet> pets = [];
     /// <summary>The worn accessories to which the present companions belong.</summary>
@@ -26,7 +26,7 @@ public sealed partial class HeroPets : Component
     private HeroHealth? health;
     private HeroStats? stats;
     private HeroAnimator? animator;
-    private BossPaint? paint;
+    private BossPaint? painter;
 
     /// <summary>True while a cutscene hides the companions, and everything else that accompanies the hero.</summary>
     public static bool Hidden { get; set; }
@@ -86,7 +86,7 @@ public sealed partial class HeroPets : Component
     {
         if (health != null) health.Hurted -= RaiseThorns;
         foreach (var pet in pets) pet.Destroy();
-        paint?.Object.Destroy();
+        painter?.Object.Destroy();
     }
 
     /// <summary>Replaces all companions when the hero has changed an accessory, or when one has got another star.</summary>
@@ -114,8 +114,8 @@ public sealed partial class HeroPets : Component
         }
         var points = GetShareOf(pet.Info.V, health.MaxHp);
         health.HealPoints(points);
-        FieldText.Show(hero + new Vector2(0, 1.8f), "+" + points, HealText, big: false);
-        FieldFx.Instance?.Splash(hero + new Vector2(0, 0.6f), HealSparks, 10);
+        FieldText.Show(hero + new Vector2(0, 1.8f), "+" + points, HealTextColor, big: false);
+        FieldFx.Instance?.Splash(hero + new Vector2(0, 0.6f), HealSparkColors, 10);
         pet.Act();
     }
 

@@ -66,7 +66,7 @@ internal sealed class Pet
     public AccBalance.PetInfo Info { get; }
 
     /// <summary>Position in the world. Null until the first update.</summary>
-    public Vector2? At { get; private set; }
+    public Vector2? Position { get; private set; }
 
     /// <summary>Cooldown that is left of a skill that reacts to hits, in seconds.</summary>
     public float Cd { get; set; }
@@ -90,7 +90,7 @@ internal sealed class Pet
     public void Destroy() => rootObject.Destroy();
 
     /// <summary>Moves the companion together with a hero who was put somewhere else.</summary>
-    public void MoveBy(Vector2 distance) => (At, lastHeroPosition) = (At + distance, lastHeroPosition + distance);
+    public void MoveBy(Vector2 distance) => (Position, lastHeroPosition) = (Position + distance, lastHeroPosition + distance);
 
     /// <summary>Moves the companion for one frame.</summary>
     /// <param name="dt">Seconds since the last frame.</param>
@@ -104,18 +104,18 @@ internal sealed class Pet
         lastHeroPosition = hero;
         var (target, rate) = isHeroWalking ? GetChaseTarget(dt, hero, heroFace) : GetIdleTarget(dt, hero);
         target = KeepDistance(target, all);
-        if (At is not { } at || Vector2.Distance(target, at) > MaxHeroDistance) at = target;
-        At = MoveTowards(at, target, rate, dt, hero);
+        if (Position is not { } at || Vector2.Distance(target, at) > MaxHeroDistance) at = target;
+        Position = MoveTowards(at, target, rate, dt, hero);
         UpdateHop(dt);
     }
 
     /// <summary>Updates the sprite and its position.</summary>
     public void UpdateSprite(bool hidden)
     {
-        var isVisible = !hidden && At != null && PixelPets.Has(Info.Id);
+        var isVisible = !hidden && Position != null && PixelPets.Has(Info.Id);
         rootObject.IsActive = isVisible;
         if (!isVisible) return;
-        rootObject.WorldPosition = At!.Value;
+        rootObject.WorldPosition = Position!.Value;
         body.Sprite = PixelPets.FrameFor(Info.Id, timeSinceSkill, isMoving, moveTime, Clock.Time, animationSeed);
         body.FlipX = facing < 0;
         body.Object.Position = new Vector2(0, ((PixelPets.Floats(Info.Id) ? 6 : 0) + MathF.Round(heightPx / 2)) / CellPx);
@@ -138,7 +138,7 @@ internal sealed class Pet
     {
         foreach (var other in all)
         {
-            if (other == this || At is not { } mine || other.At is not { } theirs) continue;
+            if (other == this || Position is not { } mine || other.Position is not { } theirs) continue;
             var fromOther = mine - theirs;
             var distance = fromOther.Length();
             if (distance >= MinPetDistance) continue;
@@ -156,12 +156,12 @@ internal sealed class Pet
     {
         heroWalkTime += dt;
         nextIdleActionIn = RollBetween(0.4f, 1);
-        var fromHero = At is { } at ? (at - hero) * new Vector2(1, 2) : new Vector2(-heroFace, 0.3f * side);
+        var fromHero = Position is { } at ? (at - hero) * new Vector2(1, 2) : new Vector2(-heroFace, 0.3f * side);
         var distance = fromHero.Length();
         if (distance == 0) distance = 1;
         if (distance > DistanceScale * leashLength) isChasing = true;
         else if (distance < DistanceScale * 1.05f * closeDistance) isChasing = false;
-        var target = At ?? hero;
+        var target = Position ?? hero;
         if (isChasing && heroWalkTime >= startDelay)
         {
             var turn = 0.25f * side + 0.35f * time.GetWave(1.3f * swaySpeed, swayPhase);
