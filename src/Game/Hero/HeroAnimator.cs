@@ -23,7 +23,7 @@ public sealed class HeroAnimator : Component
 
     private const float DashFadeSeconds = 0.05f;
 
-    /// <summary>How long the change to a clip takes, in seconds.</summary>
+    /// <summary>How long the change to each of these clips takes, in seconds.</summary>
     public float runFade = 0.08f;
     public float mineFade = 0.04f;
     public float attackFade = 0.06f;

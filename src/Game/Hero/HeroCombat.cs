@@ -135,7 +135,7 @@ public sealed partial class HeroCombat : Component
         staff = Object.GetOrAdd<HeroStaff>();
     }
 
-    // Late, because the rig then has its pose for this frame. The trail follows the blade as the player sees it.
+    // In the late update, the rig already has its pose for this frame, so the trail follows the blade that the player sees.
     protected override void OnLateUpdate()
     {
         var isSwinging = IsActive && !isCastingSpell && !IsBareHanded;

@@ -53,7 +53,7 @@ public sealed class WeaponAura : Component
 
     protected override void OnCreated() => gear = Object.Get<HeroGear>();
 
-    // Late, because the clip has then moved the blade for this frame.
+    // In the late update, the clip has already moved the blade for this frame.
     protected override void OnLateUpdate()
     {
         if (particles?.Current == null) return;
