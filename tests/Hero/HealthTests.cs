@@ -112,21 +112,21 @@ public sealed class HealthTests : FieldTest
     [Fact]
     public void ChangingClothesToAndFroHealsNobody()
     {
-        Health.ApplyStats(120, 1, first: true);
+        Health.ApplyStats(120, 1, isNewHero: true);
         foreach (var (hurt, left) in new[] { (10, 110), (50, 60) })
         {
             Health.Dot(hurt);
             for (var i = 0; i < 3; i++)
             {
-                Health.ApplyStats(90, 1, first: false);
-                Health.ApplyStats(120, 1, first: false);
+                Health.ApplyStats(90, 1, isNewHero: false);
+                Health.ApplyStats(120, 1, isNewHero: false);
             }
             Assert.Equal(left, Health.Hp);
         }
         // Who was healed since has it all.
-        Health.ApplyStats(90, 1, first: false);
+        Health.ApplyStats(90, 1, isNewHero: false);
         Health.SetMax(90, fill: true);
-        Health.ApplyStats(120, 1, first: false);
+        Health.ApplyStats(120, 1, isNewHero: false);
         Assert.Equal(120, Health.Hp);
     }
 
@@ -134,11 +134,11 @@ public sealed class HealthTests : FieldTest
     public void ARaisedMaximumAddsItsIncreaseAndALoweredOneCaps()
     {
         Health.Dot(20);
-        Health.ApplyStats(150, 1, first: false);
+        Health.ApplyStats(150, 1, isNewHero: false);
         Assert.Equal(130, Health.Hp);
-        Health.ApplyStats(90, 1, first: false);
+        Health.ApplyStats(90, 1, isNewHero: false);
         Assert.Equal(90, Health.Hp);
-        Health.ApplyStats(200, 1, first: true);
+        Health.ApplyStats(200, 1, isNewHero: true);
         Assert.Equal(200, Health.Hp);
         Health.Restore(0);
         Assert.Equal(1, Health.Hp);

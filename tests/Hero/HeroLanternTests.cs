@@ -64,7 +64,7 @@ public sealed class HeroLanternTests : FieldTest
         Hero.Object.Get<HeroStaff>()!.Kind = "star";
         Game.RunUntil(static () =>
         {
-            Field.Mana.EmptyT = HeroMana.EmptySec;
+            Field.Mana.EmptyT = HeroMana.EmptyMessageSeconds;
             return false;
         }, 1.5f);
         const float Bubble = 186 / GameUnits.HtmlCellPx;

@@ -21,7 +21,7 @@ public sealed class ManaTests
     {
         var mana = new HeroMana { Cur = 20 };
         Assert.False(mana.Use(21));
-        Assert.Equal((20f, HeroMana.EmptySec), (mana.Cur, mana.EmptyT));
+        Assert.Equal((20f, HeroMana.EmptyMessageSeconds), (mana.Cur, mana.EmptyT));
         Assert.True(mana.Use(20));
         mana.Tick(2);
         Assert.Equal((2f, 0f), (mana.Cur, mana.EmptyT));

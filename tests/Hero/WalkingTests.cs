@@ -66,7 +66,7 @@ public sealed class WalkingTests : FieldTest
         World.Set(X + 1, Y, new CellData { FloorKind = FloorKind.Water });
         if (hidden) PlaceWalls((X + 1, Y - 1));
         HoldKeys(0.5f, Key.Right);
-        Assert.Equal(hidden, FieldText.Instance!.HasTag(HeroController.PoolTag));
+        Assert.Equal(hidden, FieldText.Instance!.HasTag(HeroController.PoolTextTag));
     }
 
     [Fact]

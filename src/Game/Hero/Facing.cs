@@ -1,5 +1,6 @@
 namespace Lampwarren.Game.Hero;
 
+/// <summary>Direction in which the hero looks.</summary>
 public enum Facing
 {
     Front = 0,

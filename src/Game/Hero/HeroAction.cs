@@ -1,6 +1,6 @@
 namespace Lampwarren.Game.Hero;
 
-/// <summary>What the hero is seen doing.</summary>
+/// <summary>The action that the hero's animation shows.</summary>
 public enum HeroAction
 {
     Idle = 0,

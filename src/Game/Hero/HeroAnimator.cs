@@ -4,12 +4,12 @@ using Lampwarren.Engine.Scenes;
 namespace Lampwarren.Game.Hero;
 
 /// <summary>
-/// Shows what the hero does: one clip for the whole body, and one for the arm that mines while the body runs. Sits with
-/// the figure, which is mirrored for the left.
+/// Plays the hero's animations: one clip for the whole body, and one for the arm that mines while the body runs. Belongs to the
+/// object with the hero's figure, which is mirrored when he looks left.
 /// </summary>
 public sealed class HeroAnimator : Component
 {
-    /// <summary>Length of the mining clip, in its own time.</summary>
+    /// <summary>Length of the mining clip at normal speed, in seconds.</summary>
     public const float MineLen = 0.4f;
 
     public const string StateIdle = "Idle";
@@ -21,38 +21,39 @@ public sealed class HeroAnimator : Component
     public const string StateDash = "Dash";
     public static readonly string[] StateAttack = ["Atk0", "Atk1", "Atk2", "Atk3"];
 
-    private const float DashFade = 0.05f;
+    private const float DashFadeSeconds = 0.05f;
 
+    /// <summary>How long the change to each of these clips takes, in seconds.</summary>
     public float runFade = 0.08f;
     public float mineFade = 0.04f;
     public float attackFade = 0.06f;
 
-    private RigView? view;
+    private RigView? rigView;
     private HeroGear? gear;
     private float baseScaleX = 1;
-    private string? bodyState;
+    private string? bodyClip;
 
     public Facing CurrentFacing { get; private set; } = Facing.Right;
 
-    /// <summary>1 to the right, −1 to the left; who looks ahead keeps his side.</summary>
+    /// <summary>1 when the hero looks right, −1 when he looks left. Looking to the front keeps the last side.</summary>
     public int Side { get; private set; } = 1;
 
     public HeroAction CurrentAction { get; private set; }
 
-    /// <summary>The arm mines while the body runs.</summary>
+    /// <summary>True while the arm mines and the body runs.</summary>
     public bool IsWalkMining { get; private set; }
 
-    /// <summary>The figure; null for a hero without one.</summary>
-    public RigPlayer? Rig => view?.Player;
+    /// <summary>The hero's rig, or null when he has no figure.</summary>
+    public RigPlayer? Rig => rigView?.Player;
 
-    /// <summary>Turning in the middle of a blow only mirrors it.</summary>
-    public void Face(Facing value)
+    /// <summary>Turns the hero. A mining, attack or dash clip isn't restarted, only mirrored.</summary>
+    public void Face(Facing facing)
     {
-        if (CurrentFacing == value) return;
-        CurrentFacing = value;
-        if (value != Facing.Front) Side = value == Facing.Left ? -1 : 1;
-        if (CurrentAction is HeroAction.Mine or HeroAction.Attack or HeroAction.Dash) Mirror();
-        else Apply(0);
+        if (CurrentFacing == facing) return;
+        CurrentFacing = facing;
+        if (facing != Facing.Front) Side = facing == Facing.Left ? -1 : 1;
+        if (CurrentAction is HeroAction.Mine or HeroAction.Attack or HeroAction.Dash) MirrorFigure();
+        else PlayStandingOrRunning(0);
     }
 
     public void Idle()
@@ -60,134 +61,135 @@ public sealed class HeroAnimator : Component
         if (CurrentAction == HeroAction.Idle) return;
         CurrentAction = HeroAction.Idle;
         StopWalkAct();
-        Hold(false);
-        Apply(0);
+        SetPickHeld(false);
+        PlayStandingOrRunning(0);
     }
 
     public void Move()
     {
         if (CurrentAction == HeroAction.Move) return;
         CurrentAction = HeroAction.Move;
-        if (!IsWalkMining) Hold(false);
-        Apply(runFade);
+        if (!IsWalkMining) SetPickHeld(false);
+        PlayStandingOrRunning(runFade);
     }
 
-    /// <param name="rate">1 for a blow every 0.4 seconds.</param>
-    /// <param name="t0">How far the blow has come, in its own time.</param>
-    public void Mine(float rate, float t0)
+    /// <param name="speed">Speed of the clip. At 1, the pick hits every 0.4 seconds.</param>
+    /// <param name="elapsed">How much of the clip is already over, in seconds at normal speed.</param>
+    public void Mine(float speed, float elapsed)
     {
         StopWalkAct();
         CurrentAction = HeroAction.Mine;
-        Hold(true);
-        Play(StateMine, rate, t0 <= 0 ? mineFade : 0, t0 / MineLen);
+        SetPickHeld(true);
+        PlayClip(StateMine, speed, elapsed <= 0 ? mineFade : 0, elapsed / MineLen);
     }
 
-    public void MineWalk(float rate, float t0)
+    public void MineWalk(float speed, float elapsed)
     {
         if (CurrentAction != HeroAction.Move) Move();
         IsWalkMining = true;
-        Hold(true);
+        SetPickHeld(true);
         if (Rig is not { } rig) return;
         rig.SetWeight(Engine.Rigs.Rig.Arm, 1);
-        rig.SetLayerSpeed(Engine.Rigs.Rig.Arm, rate);
-        rig.Play(StateMine, t0 / MineLen, Engine.Rigs.Rig.Arm);
+        rig.SetLayerSpeed(Engine.Rigs.Rig.Arm, speed);
+        rig.Play(StateMine, elapsed / MineLen, Engine.Rigs.Rig.Arm);
     }
 
-    public void Attack(int stage, float rate)
+    public void Attack(int stage, float speed)
     {
         StopWalkAct();
         CurrentAction = HeroAction.Attack;
-        Hold(false);
-        Play(StateAttack[Math.Clamp(stage, 0, StateAttack.Length - 1)], rate, attackFade);
+        SetPickHeld(false);
+        PlayClip(StateAttack[Math.Clamp(stage, 0, StateAttack.Length - 1)], speed, attackFade);
     }
 
     public void Dash()
     {
         StopWalkAct();
         CurrentAction = HeroAction.Dash;
-        Hold(false);
-        Play(StateDash, 1, DashFade);
+        SetPickHeld(false);
+        PlayClip(StateDash, 1, DashFadeSeconds);
     }
 
-    /// <summary>The staff draws its own pose over the idle one.</summary>
+    /// <summary>Plays the idle clip. <see cref="Staff.HeroStaffHold"/> adds the pose of the arms.</summary>
     public void Cast()
     {
         StopWalkAct();
-        Hold(false);
+        SetPickHeld(false);
         CurrentAction = HeroAction.Cast;
-        Apply(0);
+        PlayStandingOrRunning(0);
     }
 
     public void Die()
     {
         StopWalkAct();
         CurrentAction = HeroAction.Die;
-        Hold(false);
-        Play(StateDie, 1, 0);
+        SetPickHeld(false);
+        PlayClip(StateDie, 1, 0);
     }
 
-    /// <summary>The arm stops mining and goes with the body again.</summary>
+    /// <summary>Stops mining while running. The arm follows the body's clip again.</summary>
     public void StopWalkAct()
     {
         if (!IsWalkMining) return;
         IsWalkMining = false;
-        if (CurrentAction != HeroAction.Mine) Hold(false);
-        RestArm();
+        if (CurrentAction != HeroAction.Mine) SetPickHeld(false);
+        ReleaseArm();
     }
 
     protected override void OnCreated()
     {
-        view = Object.GetInSelfOrChildren<RigView>();
+        rigView = Object.GetInSelfOrChildren<RigView>();
         gear = Object.GetInSelfOrParents<HeroGear>();
         baseScaleX = MathF.Abs(Object.Scale.X);
     }
 
     protected override void OnEnabled()
     {
-        // Hidden for a cutscene, he neither gets up nor falls again.
-        var lies = CurrentAction == HeroAction.Die;
-        bodyState = null;
-        if (!lies) CurrentAction = HeroAction.Idle;
+        // If a cutscene hid the hero while he lay fainted, he must neither stand up nor fall again.
+        var isLying = CurrentAction == HeroAction.Die;
+        bodyClip = null;
+        if (!isLying) CurrentAction = HeroAction.Idle;
         StopWalkAct();
-        RestArm();
-        if (lies) Play(StateDie, 1, 0, from: 1);
-        else Apply(0);
+        ReleaseArm();
+        if (isLying) PlayClip(StateDie, 1, 0, progress: 1);
+        else PlayStandingOrRunning(0);
     }
 
-    private void RestArm()
+    private void ReleaseArm()
     {
         Rig?.Play(StateArmNone, layer: Engine.Rigs.Rig.Arm);
         Rig?.SetWeight(Engine.Rigs.Rig.Arm, 0);
     }
 
-    private void Hold(bool pick) => gear?.HoldPick(pick);
+    private void SetPickHeld(bool isPickHeld) => gear?.HoldPick(isPickHeld);
 
-    /// <summary>Standing or running, in the direction the hero looks.</summary>
-    private void Apply(float fade)
+    /// <summary>Plays the run clip or the idle clip for the direction in which the hero looks.</summary>
+    private void PlayStandingOrRunning(float fade)
     {
-        Mirror();
+        MirrorFigure();
         if (Rig is not { } rig) return;
         rig.Speed = 1;
-        var state = CurrentAction == HeroAction.Move ? StateRun : CurrentFacing == Facing.Front ? StateIdle : StateIdleRight;
-        if (state != bodyState) Start(rig, state, fade, 0);
+        var idleState = CurrentFacing == Facing.Front ? StateIdle : StateIdleRight;
+        var state = CurrentAction == HeroAction.Move ? StateRun : idleState;
+        if (state != bodyClip) StartClip(rig, state, fade, 0);
     }
 
-    private void Play(string state, float rate, float fade, float from = 0)
+    private void PlayClip(string state, float speed, float fade, float progress = 0)
     {
-        Mirror();
+        MirrorFigure();
         if (Rig is not { } rig) return;
-        rig.Speed = rate;
-        Start(rig, state, fade, from);
+        rig.Speed = speed;
+        StartClip(rig, state, fade, progress);
     }
 
-    private void Start(RigPlayer rig, string state, float fade, float from)
+    private void StartClip(RigPlayer rig, string state, float fade, float progress)
     {
-        bodyState = state;
-        if (fade > 0) rig.CrossFade(state, fade, from);
-        else rig.Play(state, from);
+        bodyClip = state;
+        if (fade > 0) rig.CrossFade(state, fade, progress);
+        else rig.Play(state, progress);
     }
 
-    private void Mirror()
+    private void MirrorFigure()
     {
         var side = CurrentFacing == Facing.Left ? -1 : 1;
         Object.Scale = Object.Scale with { X = baseScaleX * side * (Rig?.Rig.Facing ?? 1) };

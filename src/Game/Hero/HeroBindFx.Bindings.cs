@@ -3,23 +3,25 @@ using Lampwarren.Game.Art.Painting;
 
 namespace Lampwarren.Game.Hero;
 
-// What each binding looks like. Lengths are design pixels; "since" is the time since it caught the hero.
+// Draws the bindings: vines, ice and wax. Lengths are in design pixels, and "since" is the time since the binding began.
 public sealed partial class HeroBindFx
 {
     private static readonly Color VineDark = BossPaint.C("#3f6a2c"), VineBack = BossPaint.C("#6a9a40"),
         VineLight = BossPaint.C("#8cc45a"), Leaf = BossPaint.C("#7fb24c");
 
-    /// <summary>Of each ring: how high above the feet, and how far from the middle.</summary>
-    private static readonly (float H, float Rx)[] VineRings = [(8, 48), (28, 45), (48, 40)];
+    /// <summary>Height above the feet and horizontal radius of each ring.</summary>
+    private static readonly (float Height, float RadiusX)[] VineRings = [(8, 48), (28, 45), (48, 40)];
 
     private static readonly Color IceFill = BossPaint.Rgba(190, 232, 255, 0.38f), IceEdge = BossPaint.Rgba(235, 250, 255, 0.95f),
         IceInner = BossPaint.Rgba(120, 180, 225, 0.7f);
 
-    private const float IceW = 120, IceH = 122, IceTop = 112, IceR = 14, CrackT = 0.4f;
+    private const float IceWidth = 120, IceHeight = 122, IceTopAboveFeet = 112, IceCornerRadius = 14, CrackSeconds = 0.4f;
 
-    /// <summary>Points in parts of the block's width and, from its top, of its height; and how much faster than the rest
-    /// of the time each grows.</summary>
-    private static readonly (float Speed, Vector2[] Way)[] Cracks =
+    /// <summary>
+    /// Cracks in the ice, each with three segments. X is a fraction of the block's width, Y a fraction of its height, measured from the
+    /// top. Cracks with a higher speed are complete earlier.
+    /// </summary>
+    private static readonly (float Speed, Vector2[] Points)[] Cracks =
     [
         (1.2f, [new(0.5f, 0.35f), new(0.38f, 0.5f), new(0.45f, 0.62f), new(0.3f, 0.8f)]),
         (1.4f, [new(0.5f, 0.35f), new(0.66f, 0.28f), new(0.8f, 0.32f), new(0.97f, 0.2f)]),
@@ -30,57 +32,57 @@ public sealed partial class HeroBindFx
     private static readonly Color WaxShadow = BossPaint.C("#a8822c"), WaxEdge = BossPaint.C("#c89a30"),
         WaxFill = BossPaint.C("#f4dc80"), WaxShine = BossPaint.Rgba(255, 250, 220, 0.85f), WaxDrip = BossPaint.C("#e8c860");
 
-    private static readonly (float X, float Y, float R)[] WaxBlobs =
+    private static readonly (float X, float Y, float Radius)[] WaxBlobs =
         [(-21, -3, 13), (-5, -6, 14), (13, -5, 14), (26, -2, 10), (-30, 0, 9), (3, 5, 11)];
 
     private static readonly (float X, float Phase)[] WaxDrips = [(-11, 0), (18, 0.45f), (-27, 0.8f)];
 
     private void DrawVines(Vector2 at, float since, float shake)
     {
-        var back = paint!.Actor(at.X, at.Y + 4);
-        var front = paint.Actor(at.X, at.Y - 4);
+        var back = painter!.Actor(at.X, at.Y + 4);
+        var front = painter.Actor(at.X, at.Y - 4);
         for (var i = 0; i < VineRings.Length; i++)
         {
             var grown = Clamp01((since - 0.06f * i) / 0.12f);
             if (grown <= 0) continue;
-            var (h, rx) = VineRings[i];
-            var middle = at + new Vector2(0.7f * shake, h + MathF.Sin(8 * since + i));
+            var (height, radiusX) = VineRings[i];
+            var middle = at + new Vector2(0.7f * shake, height + MathF.Sin(8 * since + i));
             var reach = grown * MathF.PI;
-            Arc(back, middle, rx, MathF.PI - reach, MathF.PI, 9, VineDark);
-            Arc(back, middle, rx, MathF.PI - reach, MathF.PI, 4.5f, VineBack);
-            Arc(front, middle, rx, MathF.PI, MathF.PI + reach, 9, VineDark);
-            Arc(front, middle, rx, MathF.PI, MathF.PI + reach, 4.5f, VineLight);
-            if (grown >= 1) front.Oval(middle.X + rx + 5, middle.Y + 3 - 1.5f * MathF.Sin(6 * since + i), 6.5f, 3.5f, Leaf);
+            DrawVineArc(back, middle, radiusX, MathF.PI - reach, MathF.PI, 9, VineDark);
+            DrawVineArc(back, middle, radiusX, MathF.PI - reach, MathF.PI, 4.5f, VineBack);
+            DrawVineArc(front, middle, radiusX, MathF.PI, MathF.PI + reach, 9, VineDark);
+            DrawVineArc(front, middle, radiusX, MathF.PI, MathF.PI + reach, 4.5f, VineLight);
+            if (grown >= 1) front.Oval(middle.X + radiusX + 5, middle.Y + 3 - 1.5f * MathF.Sin(6 * since + i), 6.5f, 3.5f, Leaf);
         }
     }
 
-    private static void Arc(BossPaint.Layer layer, Vector2 middle, float rx, float from, float to, float width, Color col)
+    private static void DrawVineArc(BossPaint.Layer layer, Vector2 middle, float radiusX, float from, float to, float width, Color col)
     {
-        const float Ry = 10;
+        const float RadiusY = 10;
         var span = to - from;
         if (span <= 0.01f) return;
         var steps = Math.Max(4, (int)MathF.Ceiling(24 * span / MathF.PI));
-        Span<Vector2> way = stackalloc Vector2[steps + 1];
+        Span<Vector2> points = stackalloc Vector2[steps + 1];
         for (var i = 0; i <= steps; i++)
         {
             var (sin, cos) = MathF.SinCos(from + span * i / steps);
-            way[i] = middle + new Vector2(cos * rx, sin * Ry);
+            points[i] = middle + new Vector2(cos * radiusX, sin * RadiusY);
         }
-        layer.Polyline(way, width, col);
+        layer.Polyline(points, width, col);
     }
 
     private void DrawIce(Vector2 at, float since, float left, float shake)
     {
-        var layer = paint!.Actor(at.X, at.Y - 6);
+        var layer = painter!.Actor(at.X, at.Y - 6);
         layer.Alpha = Clamp01(since / 0.15f);
-        float x = at.X - IceW / 2 + 0.6f * shake, top = at.Y + IceTop, y = top - IceH;
-        layer.RoundRect(0, 0, 0, x, y, IceW, IceH, IceR, IceFill);
+        float x = at.X - IceWidth / 2 + 0.6f * shake, top = at.Y + IceTopAboveFeet, y = top - IceHeight;
+        layer.RoundRect(0, 0, 0, x, y, IceWidth, IceHeight, IceCornerRadius, IceFill);
         layer.Tri(x + 10, top - 8, x + 96, top - 6, x + 14, top - 67.1f, Color.White.WithAlpha(0.18f));
-        layer.StrokeRoundRect(0, 0, 0, x, y, IceW, IceH, IceR, 2.5f, IceEdge);
-        layer.StrokeRoundRect(0, 0, 0, x + 4, y + 4, IceW - 8, IceH - 8, IceR - 3, 1.6f, IceInner);
+        layer.StrokeRoundRect(0, 0, 0, x, y, IceWidth, IceHeight, IceCornerRadius, 2.5f, IceEdge);
+        layer.StrokeRoundRect(0, 0, 0, x + 4, y + 4, IceWidth - 8, IceHeight - 8, IceCornerRadius - 3, 1.6f, IceInner);
 
-        // A shine sweeps over it.
-        layer.ClipRect = new Rect(x + 3, y + 3, IceW - 6, IceH - 6);
+        // A bright stripe moves across the ice.
+        layer.ClipRect = new Rect(x + 3, y + 3, IceWidth - 6, IceHeight - 6);
         layer.Clip = true;
         var sweep = 1.3f * since % 1.6f * 160;
         var shine = Color.White.WithAlpha(0.7f);
@@ -88,28 +90,29 @@ public sealed partial class HeroBindFx
         layer.Line(x - 16 + sweep, y, x + 48 + sweep, top, 1.6f, shine);
         layer.Clip = false;
 
-        Crystal(layer, x + 7, y + 3, 8);
-        Crystal(layer, x + 112, y + 2, 10);
-        Crystal(layer, x + 117, top - 24, 6.5f);
+        DrawCrystal(layer, x + 7, y + 3, 8);
+        DrawCrystal(layer, x + 112, y + 2, 10);
+        DrawCrystal(layer, x + 117, top - 24, 6.5f);
         DrawCracks(layer, x, top, left);
     }
 
-    private static void Crystal(BossPaint.Layer layer, float x, float y, float size) =>
+    private static void DrawCrystal(BossPaint.Layer layer, float x, float y, float size) =>
         layer.Tri(x, y + 1.8f * size, x + 0.6f * size, y, x - 0.6f * size, y, IceEdge);
 
-    /// <summary>In its last moments the block cracks, from the middle outwards.</summary>
+    /// <summary>Draws cracks that grow from the middle of the block in the last moments before it breaks.</summary>
     private void DrawCracks(BossPaint.Layer layer, float x, float top, float left)
     {
-        if (left >= CrackT) return;
-        var k = Clamp01(1 - left / MathF.Min(MathF.Max(hero!.RootMax, 0.01f), CrackT));
-        var size = new Vector2(IceW, -IceH);
-        foreach (var (speed, way) in Cracks)
+        if (left >= CrackSeconds) return;
+        var progress = Clamp01(1 - left / MathF.Min(MathF.Max(hero!.RootMax, 0.01f), CrackSeconds));
+        var corner = new Vector2(x, top);
+        var size = new Vector2(IceWidth, -IceHeight);
+        foreach (var (speed, points) in Cracks)
         {
-            var reach = 3 * Clamp01(speed * k);
-            for (var i = 0; reach > 0; i++, reach--)
+            var visibleSegments = 3 * Clamp01(speed * progress);
+            for (var i = 0; i < visibleSegments; i++)
             {
-                var (from, to) = (way[i], Vector2.Lerp(way[i], way[i + 1], MathF.Min(reach, 1)));
-                (from, to) = (new Vector2(x, top) + from * size, new Vector2(x, top) + to * size);
+                var from = corner + points[i] * size;
+                var to = corner + Vector2.Lerp(points[i], points[i + 1], MathF.Min(visibleSegments - i, 1)) * size;
                 layer.Line(from.X, from.Y, to.X, to.Y, 1.6f, Color.White.WithAlpha(0.95f));
             }
         }
@@ -117,16 +120,16 @@ public sealed partial class HeroBindFx
 
     private void DrawWax(Vector2 at, float since)
     {
-        // It splashes a little wider than it stays.
+        // The wax splashes a little wider at first, then shrinks to its normal size.
         var size = since < 0.08f ? 1.15f * since / 0.08f : MathF.Max(1, 1.15f - 3 * (since - 0.08f));
         var shadow = MathF.Min(size, 1);
-        paint!.Actor(at.X, at.Y + 4).Oval(at.X, at.Y - 5, 40 * shadow, 10 * shadow, WaxShadow);
-        var layer = paint.Actor(at.X, at.Y - 4);
-        foreach (var (x, y, r) in WaxBlobs)
-            layer.Oval(at.X + x, at.Y + y + 3, size * (r + 1.6f), size * (0.8f * r + 1.6f), WaxEdge);
-        foreach (var (x, y, r) in WaxBlobs) layer.Oval(at.X + x, at.Y + y + 4, size * r, 0.8f * size * r, WaxFill);
-        foreach (var (x, y, r) in WaxBlobs)
-            layer.Oval(at.X + x - 0.35f * r, at.Y + y + 4 + 0.35f * r, 0.3f * size * r, 0.18f * size * r, WaxShine);
+        painter!.Actor(at.X, at.Y + 4).Oval(at.X, at.Y - 5, 40 * shadow, 10 * shadow, WaxShadow);
+        var layer = painter.Actor(at.X, at.Y - 4);
+        foreach (var (x, y, radius) in WaxBlobs)
+            layer.Oval(at.X + x, at.Y + y + 3, size * (radius + 1.6f), size * (0.8f * radius + 1.6f), WaxEdge);
+        foreach (var (x, y, radius) in WaxBlobs) layer.Oval(at.X + x, at.Y + y + 4, size * radius, 0.8f * size * radius, WaxFill);
+        foreach (var (x, y, radius) in WaxBlobs)
+            layer.Oval(at.X + x - 0.35f * radius, at.Y + y + 4 + 0.35f * radius, 0.3f * size * radius, 0.18f * size * radius, WaxShine);
         foreach (var (x, phase) in WaxDrips)
         {
             var fall = (0.9f * since + phase) % 1;

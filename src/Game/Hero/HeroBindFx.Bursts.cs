@@ -5,10 +5,11 @@ using Lampwarren.Game.Art.Painting;
 
 namespace Lampwarren.Game.Hero;
 
-// The pieces that fly when a binding catches the hero and when it lets him go.
+// Small pieces that fly around when a binding catches the hero and when it releases him.
 public sealed partial class HeroBindFx
 {
-    private static readonly Burst?[] Catches =
+    // Both tables have one entry for each RootKind. The parameters are explained at Burst.
+    private static readonly Burst?[] CatchBursts =
     [
         null,
         new(10, 3, 72, 3.2f, 0.5f, 40, 16, 48, 336, Shape.Leaf, "#7fb24c", "#3f6a2c", "#b8e070"),
@@ -16,7 +17,7 @@ public sealed partial class HeroBindFx
         new(12, 6, 96, 3.2f, 0.45f, 32, 16, 88, 336, Shape.Blob, "#f4dc80", "#d8b048", "#fff0b0"),
     ];
 
-    private static readonly Burst?[] Releases =
+    private static readonly Burst?[] ReleaseBursts =
     [
         null,
         new(16, 24, 136, 4, 0.7f, 56, 40, 0, 336, Shape.Leaf, "#7fb24c", "#3f6a2c", "#8cc45a", "#b8e070"),
@@ -24,15 +25,15 @@ public sealed partial class HeroBindFx
         new(14, 8, 136, 4, 0.6f, 48, 16, 96, 336, Shape.Blob, "#f4dc80", "#d8b048", "#c89a30"),
     ];
 
-    private readonly List<Part> parts = [];
+    private readonly List<Piece> pieces = [];
 
     private enum Shape : byte { Square, Leaf, Shard, Blob }
 
-    private void Catch(RootKind kind, Vector2 at) => Throw(Catches[(int)kind], at);
+    private void ThrowCatchPieces(RootKind kind, Vector2 at) => ThrowPieces(CatchBursts[(int)kind], at);
 
-    private void Release(RootKind kind, Vector2 at) => Throw(Releases[(int)kind], at);
+    private void ThrowReleasePieces(RootKind kind, Vector2 at) => ThrowPieces(ReleaseBursts[(int)kind], at);
 
-    private void Throw(Burst? burst, Vector2 at)
+    private void ThrowPieces(Burst? burst, Vector2 at)
     {
         if (burst == null) return;
         var rand = Rand.Looks;
@@ -40,40 +41,40 @@ public sealed partial class HeroBindFx
         {
             var (sin, cos) = MathF.SinCos(MathF.Tau * rand.NextShare);
             var speed = (0.4f + 0.8f * rand.NextShare) * burst.Speed;
-            parts.Add(new Part
+            pieces.Add(new Piece
             {
-                V = new Vector2(cos * speed, sin * speed + burst.Up),
-                At = at + new Vector2((rand.NextShare - 0.5f) * burst.SpreadX, burst.Y + (rand.NextShare - 0.5f) * burst.SpreadY),
-                Rot = 6 * rand.NextShare,
-                Vr = 12 * (rand.NextShare - 0.5f),
-                From = burst,
-                C = burst.Colors[i % burst.Colors.Length],
+                Velocity = new Vector2(cos * speed, sin * speed + burst.UpwardSpeed),
+                Position = at + new Vector2((rand.NextShare - 0.5f) * burst.SpreadX, burst.Height + (rand.NextShare - 0.5f) * burst.SpreadY),
+                Rotation = 6 * rand.NextShare,
+                RotationSpeed = 12 * (rand.NextShare - 0.5f),
+                Burst = burst,
+                Color = burst.Colors[i % burst.Colors.Length],
             });
         }
     }
 
-    private void StepParts(BossPaint.Layer layer, float dt)
+    private void UpdatePieces(BossPaint.Layer layer, float dt)
     {
-        for (var i = parts.Count - 1; i >= 0; i--)
+        for (var i = pieces.Count - 1; i >= 0; i--)
         {
-            ref var p = ref CollectionsMarshal.AsSpan(parts)[i];
-            p.T += dt;
-            if (p.T >= p.From.Life)
+            ref var piece = ref CollectionsMarshal.AsSpan(pieces)[i];
+            piece.Age += dt;
+            if (piece.Age >= piece.Burst.Lifetime)
             {
-                parts.RemoveAt(i);
+                pieces.RemoveAt(i);
                 continue;
             }
-            p.V.Y -= p.From.Gravity * dt;
-            p.At += p.V * dt;
-            p.Rot += p.Vr * dt;
-            Draw(layer, p);
+            piece.Velocity.Y -= piece.Burst.Gravity * dt;
+            piece.Position += piece.Velocity * dt;
+            piece.Rotation += piece.RotationSpeed * dt;
+            DrawPiece(layer, piece);
         }
     }
 
-    private static void Draw(BossPaint.Layer layer, in Part p)
+    private static void DrawPiece(BossPaint.Layer layer, in Piece piece)
     {
-        var (at, size, col) = (p.At, p.From.Size, p.C.Fade(1 - p.T / p.From.Life));
-        switch (p.From.Shape)
+        var (at, size, col) = (piece.Position, piece.Burst.Size, piece.Color.Fade(1 - piece.Age / piece.Burst.Lifetime));
+        switch (piece.Burst.Shape)
         {
             case Shape.Blob:
                 layer.Oval(at.X, at.Y, size, 0.8f * size, col);
@@ -82,7 +83,7 @@ public sealed partial class HeroBindFx
                 layer.Oval(at.X, at.Y, 1.6f * size, 0.8f * size, col);
                 break;
             case Shape.Shard:
-                var turn = Matrix3x2.CreateScale(size) * Matrix3x2.CreateRotation(p.Rot) * Matrix3x2.CreateTranslation(at);
+                var turn = Matrix3x2.CreateScale(size) * Matrix3x2.CreateRotation(piece.Rotation) * Matrix3x2.CreateTranslation(at);
                 var (a, b, c) = (Vector2.Transform(new(0, 1.6f), turn), Vector2.Transform(new(1, -1), turn),
                     Vector2.Transform(new(-1, -0.6f), turn));
                 layer.Tri(a.X, a.Y, b.X, b.Y, c.X, c.Y, col);
@@ -95,20 +96,20 @@ public sealed partial class HeroBindFx
         }
     }
 
-    private struct Part
+    private struct Piece
     {
-        public Vector2 At, V;
-        public float T, Rot, Vr;
-        public Burst From;
-        public Color C;
+        public Vector2 Position, Velocity;
+        public float Age, Rotation, RotationSpeed;
+        public Burst Burst;
+        public Color Color;
     }
 
-    /// <summary>Lengths in design pixels, times in seconds.</summary>
-    /// <param name="Y">Above the hero's feet.</param>
-    /// <param name="Up">Added to every piece's speed.</param>
-    private sealed record Burst(int Count, float Y, float Speed, float Size, float Life, float SpreadX, float SpreadY, float Up,
-        float Gravity, Shape Shape, params string[] Hex)
+    /// <summary>Pieces that are thrown at the same time. Lengths are in design pixels, times in seconds.</summary>
+    /// <param name="Height">Where the pieces start, above the hero's feet.</param>
+    /// <param name="UpwardSpeed">Added to the vertical speed of every piece.</param>
+    private sealed record Burst(int Count, float Height, float Speed, float Size, float Lifetime, float SpreadX, float SpreadY, float UpwardSpeed,
+        float Gravity, Shape Shape, params string[] HexColors)
     {
-        public Color[] Colors { get; } = Array.ConvertAll(Hex, BossPaint.C);
+        public Color[] Colors { get; } = Array.ConvertAll(HexColors, BossPaint.C);
     }
 }

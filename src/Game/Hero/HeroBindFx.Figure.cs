@@ -4,81 +4,81 @@ using Lampwarren.Engine.Scenes;
 
 namespace Lampwarren.Game.Hero;
 
-// What a binding does to the hero's own picture: it shakes, and in ice it stands still and turns blue.
+// Changes the hero's own figure while he is bound: it shakes, and in ice it stops moving and turns blue.
 public sealed partial class HeroBindFx
 {
-    /// <summary>A colour this near to the tinted one is still ours.</summary>
-    private const float Same = 0.002f;
+    /// <summary>Two colours count as the same up to this difference in each channel.</summary>
+    private const float SameColorTolerance = 0.002f;
 
     private static readonly Color IceTint = new(0.74f, 0.9f, 1);
 
-    /// <summary>Parts of the figure, and sprites that hang on it.</summary>
-    private readonly Dictionary<object, Tint> tinted = [];
-    private readonly List<SpriteView> held = [];
+    /// <summary>The tinted parts of the rig and the sprites that are attached to the figure.</summary>
+    private readonly Dictionary<object, PartColors> tintedParts = [];
+    private readonly List<SpriteView> attachedSprites = [];
     private SceneObject? visual;
     private RigPlayer? rig;
-    private Vector2 visualBase;
-    private float animSpeed = 1;
-    private bool shaking, frozenAnim;
+    private Vector2 restPosition;
+    private float animationSpeed = 1;
+    private bool isShaking, isAnimationFrozen;
 
-    private void Shake(float dx)
+    private void ShakeFigure(float offsetX)
     {
         if (visual == null) return;
-        if (!shaking) visualBase = visual.Position;
-        shaking = true;
-        visual.Position = visualBase + new Vector2(dx, 0);
+        if (!isShaking) restPosition = visual.Position;
+        isShaking = true;
+        visual.Position = restPosition + new Vector2(offsetX, 0);
     }
 
     private void StopShake()
     {
-        if (!shaking) return;
-        shaking = false;
-        visual!.Position = visualBase;
+        if (!isShaking) return;
+        isShaking = false;
+        visual!.Position = restPosition;
     }
 
     private void Freeze()
     {
         if (rig == null) return;
-        if (rig.Speed != 0) animSpeed = rig.Speed;
+        if (rig.Speed != 0) animationSpeed = rig.Speed;
         rig.Speed = 0;
-        frozenAnim = true;
-        for (var i = 0; i < rig.Nodes.Count; i++) Freeze(rig.Nodes[i], rig.Nodes[i].Name);
-        held.Clear();
-        visual!.GetAllInSelfOrChildren(held);
-        foreach (var view in held) Freeze(view, view.Object.Name);
+        isAnimationFrozen = true;
+        for (var i = 0; i < rig.Nodes.Count; i++) TintBlue(rig.Nodes[i], rig.Nodes[i].Name);
+        attachedSprites.Clear();
+        visual!.GetAllInSelfOrChildren(attachedSprites);
+        foreach (var view in attachedSprites) TintBlue(view, view.Object.Name);
     }
 
-    private void Freeze(object part, string name)
+    private void TintBlue(object part, string name)
     {
         if (name == "Shadow") return;
-        // What somebody else painted meanwhile, a flash, is its own colour from now on.
-        var now = ColorOf(part);
-        var own = tinted.TryGetValue(part, out var known) && Near(now, known.Shown) ? known.Own : now;
+        // If other code has changed the colour since the last frame, for example for a flash, that is the part's own colour now.
+        var now = GetColor(part);
+        var own = tintedParts.TryGetValue(part, out var known) && IsSameColor(now, known.Shown) ? known.Own : now;
         var cold = (own * IceTint).WithAlpha(now.A);
-        tinted[part] = new Tint(own, cold);
-        Paint(part, cold);
+        tintedParts[part] = new PartColors(own, cold);
+        SetColor(part, cold);
     }
 
     private void Thaw()
     {
-        if (!frozenAnim) return;
-        frozenAnim = false;
-        if (rig!.Speed == 0) rig.Speed = animSpeed;
-        foreach (var (part, tint) in tinted)
-            if (ColorOf(part) is var now && Near(now, tint.Shown)) Paint(part, tint.Own.WithAlpha(now.A));
-        tinted.Clear();
+        if (!isAnimationFrozen) return;
+        isAnimationFrozen = false;
+        if (rig!.Speed == 0) rig.Speed = animationSpeed;
+        foreach (var (part, tint) in tintedParts)
+            if (GetColor(part) is var now && IsSameColor(now, tint.Shown)) SetColor(part, tint.Own.WithAlpha(now.A));
+        tintedParts.Clear();
     }
 
-    private static Color ColorOf(object part) => part is RigNode node ? node.Color : ((SpriteView)part).Color;
+    private static Color GetColor(object part) => part is RigNode node ? node.Color : ((SpriteView)part).Color;
 
-    private static void Paint(object part, Color color)
+    private static void SetColor(object part, Color color)
     {
         if (part is RigNode node) node.Color = color;
         else ((SpriteView)part).Color = color;
     }
 
-    private static bool Near(Color a, Color b) =>
-        MathF.Abs(a.R - b.R) <= Same && MathF.Abs(a.G - b.G) <= Same && MathF.Abs(a.B - b.B) <= Same;
+    private static bool IsSameColor(Color a, Color b) =>
+        MathF.Abs(a.R - b.R) <= SameColorTolerance && MathF.Abs(a.G - b.G) <= SameColorTolerance && MathF.Abs(a.B - b.B) <= SameColorTolerance;
 
-    private readonly record struct Tint(Color Own, Color Shown);
+    private readonly record struct PartColors(Color Own, Color Shown);
 }

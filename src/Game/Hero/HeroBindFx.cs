@@ -9,8 +9,8 @@ using Lampwarren.Game.Field;
 namespace Lampwarren.Game.Hero;
 
 /// <summary>
-/// Shows what holds the hero in place: vines around his body, a block of ice, wax on his feet. Who pushes the stick
-/// against it shakes. How long it holds is decided by <see cref="HeroController"/>.
+/// Draws what holds the hero in place: vines around his body, a block of ice, or wax on his feet. He shakes while the player tries
+/// to walk. <see cref="HeroController"/> decides how long a binding lasts.
 /// </summary>
 public sealed partial class HeroBindFx : Component
 {
@@ -19,10 +19,10 @@ public sealed partial class HeroBindFx : Component
 
     private HeroController? hero;
     private HeroHealth? health;
-    private BossPaint? paint;
-    private RootKind shown;
-    private Vector2 last;
-    private bool painted;
+    private BossPaint? painter;
+    private RootKind shownKind;
+    private Vector2 lastPosition;
+    private bool hasPainted;
 
     protected override int ScriptOrder => ScriptOrders.HeroBindFx;
 
@@ -40,32 +40,32 @@ public sealed partial class HeroBindFx : Component
         var at = Object.WorldPosition * CellPx;
         var down = health is { IsDown: true };
         var kind = down || HeroPets.Hidden || !hero.IsRooted ? RootKind.None : hero.BindKind;
-        if (kind != shown)
+        if (kind != shownKind)
         {
-            if (!down) Release(shown, last);
-            Catch(kind, at);
-            shown = kind;
+            if (!down) ThrowReleasePieces(shownKind, lastPosition);
+            ThrowCatchPieces(kind, at);
+            shownKind = kind;
         }
-        last = at;
+        lastPosition = at;
         if (kind == RootKind.Ice) Freeze();
         else Thaw();
-        var shake = Struggle(kind);
-        Paint(kind, at, shake);
+        var shake = ShakeWhileSteering(kind);
+        DrawBinding(kind, at, shake);
     }
 
     protected override void OnDisabled()
     {
         Thaw();
         StopShake();
-        shown = RootKind.None;
-        parts.Clear();
-        paint?.Clear();
+        shownKind = RootKind.None;
+        pieces.Clear();
+        painter?.Clear();
     }
 
-    protected override void OnDestroyed() => paint?.Object.Destroy();
+    protected override void OnDestroyed() => painter?.Object.Destroy();
 
-    /// <summary>Shakes the figure while the player pulls; answers how far, in design pixels.</summary>
-    private float Struggle(RootKind kind)
+    /// <summary>Shakes the figure while the player tries to walk. Returns its offset in design pixels.</summary>
+    private float ShakeWhileSteering(RootKind kind)
     {
         if (kind == RootKind.None || GameField.Frozen || FieldInput.Move.LengthSquared() < 1e-10f)
         {
@@ -73,20 +73,20 @@ public sealed partial class HeroBindFx : Component
             return 0;
         }
         var shake = (kind == RootKind.Ice ? ShakeIcePx : ShakePx) * Clock.Time.GetWave(ShakeHz);
-        Shake(shake / CellPx);
+        ShakeFigure(shake / CellPx);
         return shake;
     }
 
-    private void Paint(RootKind kind, Vector2 at, float shake)
+    private void DrawBinding(RootKind kind, Vector2 at, float shake)
     {
-        if (kind == RootKind.None && parts.Count == 0)
+        if (kind == RootKind.None && pieces.Count == 0)
         {
-            if (painted) paint!.Clear();
-            painted = false;
+            if (hasPainted) painter!.Clear();
+            hasPainted = false;
             return;
         }
-        paint ??= BossPaint.Create(nameof(HeroBindFx), GameField.Instance?.Object ?? SceneTree.Scene);
-        paint.BeginFrame();
+        painter ??= BossPaint.Create(nameof(HeroBindFx), GameField.Instance?.Object ?? SceneTree.Scene);
+        painter.BeginFrame();
         var (left, since) = (hero!.RootLeft, hero.RootMax - hero.RootLeft);
         switch (kind)
         {
@@ -94,8 +94,8 @@ public sealed partial class HeroBindFx : Component
             case RootKind.Ice: DrawIce(at, since, left, shake); break;
             case RootKind.Wax: DrawWax(at, since); break;
         }
-        StepParts(paint.Over, Clock.Delta);
-        paint.EndFrame();
-        painted = true;
+        UpdatePieces(painter.Over, Clock.Delta);
+        painter.EndFrame();
+        hasPainted = true;
     }
 }

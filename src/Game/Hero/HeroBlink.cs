@@ -6,21 +6,21 @@ using Lampwarren.Game.World.Light;
 
 namespace Lampwarren.Game.Hero;
 
-/// <summary>The hero blinks while nothing can hurt him. His outline stays: <see cref="HeroXray"/>.</summary>
+/// <summary>Makes the hero blink while he is invincible. <see cref="HeroXray"/> keeps his outline visible.</summary>
 public sealed class HeroBlink : Component
 {
-    /// <summary>Changes for each second.</summary>
-    private const float Rate = 14;
+    private const float ChangesPerSecond = 14;
 
-    private readonly List<Drawable> list = [], off = [];
+    private readonly List<Drawable> drawables = [], hiddenByBlink = [];
     private HeroHealth? health;
     private SceneObject? visual;
-    private bool hidden;
+    private bool isHidden;
 
+    /// <summary>True while the hero is invincible after a hit.</summary>
     public bool Blinks => health is { InvLeft: > 0, IsDown: false } && !GameField.Frozen;
 
-    /// <summary>He isn't drawn in this frame. Hidden first, to be seen again when it ends.</summary>
-    public bool Hides => Blinks && (int)MathF.Ceiling(health!.InvLeft * Rate) % 2 == 0;
+    /// <summary>True while the blinking hides the hero. He is always visible in the last phase.</summary>
+    public bool Hides => Blinks && (int)MathF.Ceiling(health!.InvLeft * ChangesPerSecond) % 2 == 0;
 
     protected override int ScriptOrder => ScriptOrders.HeroBlink;
 
@@ -30,28 +30,28 @@ public sealed class HeroBlink : Component
         visual = Object.Find("Visual");
     }
 
-    protected override void OnLateUpdate() => Hide(Hides);
+    protected override void OnLateUpdate() => SetHidden(Hides);
 
-    protected override void OnDisabled() => Hide(false);
+    protected override void OnDisabled() => SetHidden(false);
 
-    private void Hide(bool value)
+    private void SetHidden(bool shouldHide)
     {
-        if (value == hidden) return;
-        hidden = value;
-        if (value)
+        if (shouldHide == isHidden) return;
+        isHidden = shouldHide;
+        if (shouldHide)
         {
-            list.Clear();
-            visual?.GetAllInSelfOrChildren(list);
-            // What others have switched off stays theirs.
-            foreach (var one in list)
+            drawables.Clear();
+            visual?.GetAllInSelfOrChildren(drawables);
+            // Skip what other code has hidden: otherwise it would become visible after the blink.
+            foreach (var drawable in drawables)
             {
-                if (one.IsForcedOff) continue;
-                one.IsForcedOff = true;
-                off.Add(one);
+                if (drawable.IsForcedOff) continue;
+                drawable.IsForcedOff = true;
+                hiddenByBlink.Add(drawable);
             }
             return;
         }
-        foreach (var one in off) one.IsForcedOff = false;
-        off.Clear();
+        foreach (var drawable in hiddenByBlink) drawable.IsForcedOff = false;
+        hiddenByBlink.Clear();
     }
 }

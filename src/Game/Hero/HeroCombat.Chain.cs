@@ -1,29 +1,29 @@
 namespace Lampwarren.Game.Hero;
 
-// The blows of a combo.
+// The stages of the combo and their timing.
 public sealed partial class HeroCombat
 {
-    private static readonly Stage[] Chain =
+    private static readonly AttackStage[] ComboStages =
     [
-        new(0.517f, Hit: 0.267f, Link: 0.4f),
-        new(0.6f, Hit: 0.3f, Link: 0.46f),
-        new(0.62f, Hit: 0.29f, Link: 0.45f) { Spin = new Vector2(0.13f, 0.3f) },
-        new(1, Hit: 0.62f, Link: 1) { Trail = new Vector2(0.3f, 0.66f), Ring = true },
+        new(0.517f, HitTime: 0.267f, NextStageTime: 0.4f),
+        new(0.6f, HitTime: 0.3f, NextStageTime: 0.46f),
+        new(0.62f, HitTime: 0.29f, NextStageTime: 0.45f) { SpinWindow = new Vector2(0.13f, 0.3f) },
+        new(1, HitTime: 0.62f, NextStageTime: 1) { TrailWindow = new Vector2(0.3f, 0.66f), HasGroundWave = true },
     ];
 
-    /// <summary>One blow, in seconds at the usual speed.</summary>
-    /// <param name="Len">How long it lasts.</param>
-    /// <param name="Hit">When it lands.</param>
-    /// <param name="Link">From when on the next one may begin.</param>
-    private readonly record struct Stage(float Len, float Hit, float Link)
+    /// <summary>One attack of the combo. Times are in seconds at normal speed.</summary>
+    /// <param name="Duration">Length of the whole attack.</param>
+    /// <param name="HitTime">When the attack hits its targets.</param>
+    /// <param name="NextStageTime">The next attack may start from this time on.</param>
+    private readonly record struct AttackStage(float Duration, float HitTime, float NextStageTime)
     {
-        /// <summary>From when to when the blade leaves a trail.</summary>
-        public Vector2 Trail { get; init; } = new(Hit - 0.14f, Hit + 0.06f);
+        /// <summary>Start (X) and end (Y) of the time in which the blade leaves a trail.</summary>
+        public Vector2 TrailWindow { get; init; } = new(HitTime - 0.14f, HitTime + 0.06f);
 
-        /// <summary>From when to when the blade goes once around the hero; never when zero.</summary>
-        public Vector2 Spin { get; init; }
+        /// <summary>Start (X) and end (Y) of the time in which the blade circles the hero. Zero when it doesn't.</summary>
+        public Vector2 SpinWindow { get; init; }
 
-        /// <summary>Sends a wave over the ground.</summary>
-        public bool Ring { get; init; }
+        /// <summary>True when the hit sends a wave over the ground.</summary>
+        public bool HasGroundWave { get; init; }
     }
 }

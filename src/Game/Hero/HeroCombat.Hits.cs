@@ -8,72 +8,81 @@ using Lampwarren.Game.Hero.Lantern;
 
 namespace Lampwarren.Game.Hero;
 
-// The moment a blow lands: it hits all that is in reach.
+// What happens at the moment of the hit: everything in reach takes damage.
 public sealed partial class HeroCombat
 {
-    private const float RingAhead = 0.28f;
+    /// <summary>Distance from the hero to the middle of the ground wave, in cells.</summary>
+    private const float WaveOffset = 0.28f;
 
-    /// <summary>Monsters of this many design pixels and more get the full flash.</summary>
-    private const float FullFlashPx = 110;
+    /// <summary>Enemies of at least this height get the full flash. In design pixels.</summary>
+    private const float FullFlashHeightPx = 110;
 
-    private void HitNow()
+    private void HitAllInReach()
     {
         lantern ??= Object.Get<HeroLanternPower>();
         var here = Object.WorldPosition;
         var damage = (int)MathF.Round(comboDamage[Math.Min(stage, comboDamage.Length - 1)] * Attack);
-        if (Chain[stage].Ring && !Bare)
+        if (ComboStages[stage].HasGroundWave && !IsBareHanded)
         {
-            var ahead = RingAhead * (heroAnimator?.Side ?? 1);
+            var ahead = WaveOffset * (heroAnimator?.Side ?? 1);
             SlashFx.Instance?.AddWave(here + new Vector2(ahead, 0), TrailColor(stage));
         }
-        var blow = new Blow(here);
-        if (!HasStaff) HitFoes(damage, ref blow);
-        HitOthers(damage, ref blow);
+        var enemies = HasStaff ? default : HitEnemies(damage, here);
+        var hasHitObject = HitObjects(damage, here);
 
-        if (blow.Swung) Swung?.Invoke(this, blow.Nearest);
-        if (!blow.Heard) return;
-        var heavy = Last || blow.Crit;
-        GameSfx.Play(heavy ? "hitBig" : "hit");
-        GameSfx.Buzz(heavy ? 35 : 10);
+        if (enemies.Nearest is { } nearest) Swung?.Invoke(this, nearest);
+        if (!enemies.HasHitMonster && !hasHitObject) return;
+        var isHeavy = IsLastStage || enemies.HasCrit;
+        GameSfx.Play(isHeavy ? "hitBig" : "hit");
+        GameSfx.Buzz(isHeavy ? 35 : 10);
     }
 
-    private void HitFoes(int damage, ref Blow blow)
+    /// <summary>Damages every enemy in reach.</summary>
+    private EnemyHits HitEnemies(int damage, Vector2 from)
     {
-        foreach (var foe in Enemies.FindWithin(blow.From, Range))
+        var hits = new EnemyHits();
+        foreach (var enemy in Enemies.FindWithin(from, Range))
         {
-            blow.Reach(foe.Position);
-            var middle = foe.Position + new Vector2(0, 0.45f * foe.Height);
-            var flash = MathF.Min(foe.Height * GameUnits.HtmlCellPx / FullFlashPx, 1);
-            var dealt = Roll(foe, damage, out var crit);
-            foe.TakeDamage(new DamageInfo(dealt, blow.From) { IsHeavy = Last, IsCritical = crit, Knockback = 1, IsWeaponHit = true });
-            lantern?.AfterHit(foe, dealt, crit);
+            var position = enemy.Position;
+            if (hits.Nearest is not { } nearest || Vector2.DistanceSquared(from, position) < Vector2.DistanceSquared(from, nearest))
+                hits.Nearest = position;
+            var middle = position + new Vector2(0, 0.45f * enemy.Height);
+            var flash = MathF.Min(enemy.Height * GameUnits.HtmlCellPx / FullFlashHeightPx, 1);
+            var dealt = RollDamage(enemy, damage, out var isCrit);
+            enemy.TakeDamage(new DamageInfo(dealt, from) { IsHeavy = IsLastStage, IsCritical = isCrit, Knockback = 1, IsWeaponHit = true });
+            lantern?.AfterHit(enemy, dealt, isCrit);
             // Bosses make their own sound and sparks.
-            if (foe.IsBoss) continue;
-            blow.Heard = true;
-            blow.Crit |= crit;
+            if (enemy.IsBoss) continue;
+            hits.HasHitMonster = true;
+            hits.HasCrit |= isCrit;
             if (SlashFx.Instance is not { } fx) continue;
-            fx.AddHit(middle, Last, TrailColor(stage), flash);
+            fx.AddHit(middle, IsLastStage, TrailColor(stage), flash);
             gear?.Aura.Burst(middle);
         }
+        return hits;
     }
 
-    // A hit may take several targets off the list.
-    private void HitOthers(int damage, ref Blow blow)
+    /// <summary>Hits everything in reach that isn't an enemy. Returns whether there was anything.</summary>
+    private bool HitObjects(int damage, Vector2 from)
     {
+        var hasHitObject = false;
         var all = FieldHittables.All;
         for (var i = all.Count - 1; i >= 0; i--)
         {
+            // One hit may remove several targets from the list.
             if (i >= all.Count) continue;
-            var one = all[i];
-            if (!one.CanHit || Edge(blow.From, one) >= Range) continue;
-            if (HasStaff && one is Nest) continue;
-            blow.Heard = true;
-            if (HasStaff && one is FieldHazards.Hz hazard) FieldHazards.Instance?.Strike(hazard, staff: true);
-            else one.Hit(damage, Last, blow.From);
+            var target = all[i];
+            if (!target.CanHit || GetDistanceToEdge(from, target) >= Range) continue;
+            if (HasStaff && target is Nest) continue;
+            hasHitObject = true;
+            if (HasStaff && target is FieldHazards.Hz hazard) FieldHazards.Instance?.Strike(hazard, staff: true);
+            else target.Hit(damage, IsLastStage, from);
         }
+        return hasHitObject;
     }
 
-    private int Roll(IEnemy target, int damage, out bool crit)
+    /// <summary>Returns the damage for one enemy, after critical hits and lantern powers.</summary>
+    private int RollDamage(IEnemy target, int damage, out bool crit)
     {
         crit = Rand.Rules.NextShare * 100 < Crit;
         var times = CritDamage / 100;
@@ -81,20 +90,13 @@ public sealed partial class HeroCombat
         return crit ? Math.Max((int)MathF.Round(times * damage), 1) : damage;
     }
 
-    /// <summary>What a blow has hit so far.</summary>
-    private struct Blow(Vector2 from)
+    /// <summary>The enemies that one attack has hit.</summary>
+    private struct EnemyHits
     {
-        public readonly Vector2 From = from;
-        /// <summary>A foe was hit; the nearest of them.</summary>
-        public bool Swung;
-        public Vector2 Nearest = from;
-        public bool Heard;
-        public bool Crit;
-
-        public void Reach(Vector2 at)
-        {
-            if (!Swung || Vector2.DistanceSquared(From, at) < Vector2.DistanceSquared(From, Nearest)) Nearest = at;
-            Swung = true;
-        }
+        /// <summary>Position of the enemy nearest to the hero, or null when none was hit.</summary>
+        public Vector2? Nearest;
+        public bool HasHitMonster;
+        /// <summary>True when a monster took a critical hit.</summary>
+        public bool HasCrit;
     }
 }

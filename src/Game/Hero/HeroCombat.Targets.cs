@@ -5,104 +5,114 @@ using Lampwarren.Game.Monsters;
 
 namespace Lampwarren.Game.Hero;
 
-// What is in reach.
+// Finds out what the hero can attack, and whether an enemy keeps him from mining.
 public sealed partial class HeroCombat
 {
-    /// <summary>An awake monster nearer than this keeps the hero from mining.</summary>
-    private const float FightNear = 4;
-    /// <summary>So near is who was pushed out of reach by the last blow, and so many steps around a corner.</summary>
-    private const float Beside = 2.5f;
-    private const int StepsBeside = 3;
+    /// <summary>An awake monster nearer than this keeps the hero from mining. In cells.</summary>
+    private const float FightRange = 4;
+    /// <summary>
+    /// Limits for <see cref="HasEnemyBeside"/>: the distance in cells, and the number of steps on foot. The distance includes monsters that
+    /// the last hit has pushed out of reach. The steps exclude monsters behind a wall.
+    /// </summary>
+    private const float MaxBesideDistance = 2.5f;
+    private const int MaxBesideSteps = 3;
 
-    /// <summary>A target is in reach, of a spell too.</summary>
+    /// <summary>True when a target is in reach of an attack or of a spell.</summary>
     public bool HasTarget => IsCasting || FindAny(out _) || (staff.IsPaid && staff.HasTarget);
 
-    /// <summary>The nearest foe in reach, or none; a staff's spells find their own.</summary>
-    public IEnemy? FindTarget() => Nearest(out _);
+    /// <summary>Returns the nearest enemy in reach. Always null with a staff, because spells find their own targets.</summary>
+    public IEnemy? FindTarget() => FindNearestEnemy(out _);
 
-    /// <summary>Whether anything is in reach, and where the nearest of it is.</summary>
+    /// <summary>Returns whether there is any target in reach, and the position of the nearest one.</summary>
     public bool FindAny(out Vector2 pos)
     {
         var here = Object.WorldPosition;
-        var foe = Nearest(out var least);
-        var found = foe != null;
-        pos = foe?.Position ?? here;
+        var enemy = FindNearestEnemy(out var nearestDistance);
+        var found = enemy != null;
+        pos = enemy?.Position ?? here;
         var all = FieldHittables.All;
         for (var i = 0; i < all.Count; i++)
         {
-            var one = all[i];
-            if (!one.Targetable || !one.CanHit || (HasStaff && IsForSpells(one))) continue;
-            var edge = Edge(here, one);
-            if (edge >= least) continue;
-            (found, least, pos) = (true, edge, one.HitPos);
+            var target = all[i];
+            if (!target.Targetable || !target.CanHit || (HasStaff && IsLeftToSpells(target))) continue;
+            var distance = GetDistanceToEdge(here, target);
+            if (distance >= nearestDistance) continue;
+            (found, nearestDistance, pos) = (true, distance, target.HitPos);
         }
         return found;
     }
 
     /// <summary>
-    /// An awake monster is close, with neither wall nor pool between, and comes to the hero: whoever keeps his distance, or looks
-    /// on from beyond a pool or through a gap, would keep him from digging for ever.
+    /// Returns whether an awake monster nearby is coming for the hero, so that he must not mine now. Monsters that keep their distance or that
+    /// can't reach him on foot don't count: otherwise they could keep him from mining for ever.
     /// </summary>
     public bool Fighting()
     {
         if (GameField.Instance is not { World: { } world, Flow: { } flow }) return false;
         var here = Object.WorldPosition;
-        var all = Monster.Active;
-        for (var i = 0; i < all.Count; i++)
+        var monsters = Monster.Active;
+        for (var i = 0; i < monsters.Count; i++)
         {
-            var one = all[i];
-            if (one.IsDead || one.IsAsleep || one.Brain is { ComesNear: false } || Vector2.DistanceSquared(here, one.Position) >= FightNear * FightNear) continue;
-            if (world.LineClear(here, one.Position, 0.3f, onFoot: true) && flow.CanReachHero(one.Position)) return true;
+            var monster = monsters[i];
+            if (monster.IsDead || monster.IsAsleep || monster.Brain is { ComesNear: false }) continue;
+            if (Vector2.DistanceSquared(here, monster.Position) >= FightRange * FightRange) continue;
+            if (world.LineClear(here, monster.Position, 0.3f, onFoot: true) && flow.CanReachHero(monster.Position)) return true;
         }
         return false;
     }
 
     /// <summary>
-    /// An awake monster is a step or two away, whatever it does: who isn't told to dig keeps his sword ready, and doesn't turn to a
-    /// wall between two blows. For a staff everybody is beside him whom its spells reach; without mana there is nothing to keep ready.
+    /// Returns whether an awake monster is a step or two away, even if it doesn't attack. A hero whom the player doesn't steer then stays
+    /// ready to fight, and doesn't turn to a wall between two attacks. With a staff, every enemy in reach of its spells counts as well,
+    /// but without enough mana none does.
     /// </summary>
-    public bool HasFoeBeside()
+    public bool HasEnemyBeside()
     {
         if (HasStaff && !staff.IsPaid) return false;
         if (staff.HasTarget) return true;
         if (GameField.Instance?.Flow is not { } flow) return false;
         var here = Object.WorldPosition;
-        var all = Monster.Active;
-        for (var i = 0; i < all.Count; i++)
-            if (all[i] is { IsDead: false, IsAsleep: false } one && Vector2.DistanceSquared(here, one.Position) < Beside * Beside
-                && flow.CanReachHero(one.Position, StepsBeside)) return true;
+        var monsters = Monster.Active;
+        for (var i = 0; i < monsters.Count; i++)
+        {
+            var monster = monsters[i];
+            if (monster.IsDead || monster.IsAsleep) continue;
+            if (Vector2.DistanceSquared(here, monster.Position) >= MaxBesideDistance * MaxBesideDistance) continue;
+            if (flow.CanReachHero(monster.Position, MaxBesideSteps)) return true;
+        }
         return false;
     }
 
-    /// <param name="least">Its distance, or the reach when there is none.</param>
-    private IEnemy? Nearest(out float least)
+    /// <summary>Returns the nearest enemy in reach, or null. Always null with a staff.</summary>
+    /// <param name="distance">Distance to the edge of the enemy, or the hero's range when there is none.</param>
+    private IEnemy? FindNearestEnemy(out float distance)
     {
-        least = Range;
+        distance = Range;
         if (HasStaff) return null;
         IEnemy? nearest = null;
         var here = Object.WorldPosition;
-        foreach (var foe in Enemies.FindWithin(here, Range))
+        foreach (var enemy in Enemies.FindWithin(here, Range))
         {
-            var edge = Monster.FlatDistance(here, foe.Position) - foe.Radius;
-            // They come from the last: of two as near, the first counts.
-            if (edge <= least) (nearest, least) = (foe, edge);
+            var enemyDistance = Monster.FlatDistance(here, enemy.Position) - enemy.Radius;
+            // The enemies come in reverse order. With "<=", the first one in the list wins when two are equally near.
+            if (enemyDistance <= distance) (nearest, distance) = (enemy, enemyDistance);
         }
         return nearest;
     }
 
-    /// <summary>Something in reach can't wait for a spell.</summary>
-    private bool MustStrike()
+    /// <summary>Returns whether something in reach has to be hit at once, before the hero casts a spell.</summary>
+    private bool MustHitBeforeCasting()
     {
         var here = Object.WorldPosition;
         var all = FieldHittables.All;
         for (var i = 0; i < all.Count; i++)
-            if (all[i] is { IsHitBeforeSpells: true, CanHit: true } one && Edge(here, one) < Range) return true;
+            if (all[i] is { IsHitBeforeSpells: true, CanHit: true } target && GetDistanceToEdge(here, target) < Range) return true;
         return false;
     }
 
-    private static float Edge(Vector2 from, IFieldHittable to) => Monster.FlatDistance(from, to.HitPos) - to.HitRadius;
+    private static float GetDistanceToEdge(Vector2 from, IFieldHittable to) => Monster.FlatDistance(from, to.HitPos) - to.HitRadius;
 
-    /// <summary>Who holds a staff doesn't walk up to these with it.</summary>
-    private static bool IsForSpells(IFieldHittable one) =>
-        one is Nest or FieldHazards.Hz { Kind: FieldHazards.K.Tower };
+    /// <summary>Returns whether a hero with a staff leaves this target to his spells, and doesn't hit it with the staff itself.</summary>
+    private static bool IsLeftToSpells(IFieldHittable target) =>
+        target is Nest or FieldHazards.Hz { Kind: FieldHazards.K.Tower };
 }

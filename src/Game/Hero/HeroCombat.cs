@@ -10,115 +10,122 @@ using Lampwarren.Game.Hero.Staff;
 namespace Lampwarren.Game.Hero;
 
 /// <summary>
-/// The hero's attacks. They begin by themselves when a target is in reach, and go on blow after blow while one is left.
-/// A staff casts its spells instead.
+/// The hero's attacks. They start by themselves when a target is in reach, and continue stage by stage as a combo while there is one.
+/// With a staff, the hero casts spells instead.
 /// </summary>
 public sealed partial class HeroCombat : Component
 {
     private static readonly StaticReset Resets = new(() => Swung = null);
 
-    /// <summary>What each blow makes of the attack.</summary>
+    /// <summary>Damage of each stage of the combo, as a factor of <see cref="Attack"/>.</summary>
     public float[] comboDamage = [1, 1.1f, 1.2f, 2.4f];
-    /// <summary>How much faster the last blow of the chain is.</summary>
+    /// <summary>Speed factor of the last stage.</summary>
     public float finisherSpeed = 1 / 0.85f;
-    /// <summary>How fast the hero walks during a swing.</summary>
+    /// <summary>Factor for the hero's walking speed during an attack.</summary>
     public float attackMove = 0.7f;
 
     private HeroAnimator? heroAnimator;
     private HeroGear? gear;
     private HeroStaff staff = null!;
     private HeroLanternPower? lantern;
-    private bool casting, hitDone;
+    private bool isCastingSpell, hasHit;
     private int stage;
-    private float t;
+    private float swingTime;
 
-    /// <summary>A swing hit a monster or a boss, at this point.</summary>
+    /// <summary>Raised when an attack hits monsters or a boss, with the position of the nearest one.</summary>
     public static event Action<HeroCombat, Vector2>? Swung;
 
+    /// <summary>Damage of a normal hit.</summary>
     public int Attack { get; set => field = Math.Max(value, 1); } = 10;
 
-    /// <summary>How far the hero reaches, up to the target's edge.</summary>
+    /// <summary>Greatest distance from the hero to the edge of a target, in cells.</summary>
     public float Range { get; set; } = GameUnits.HtmlPxToUnits(100);
 
+    /// <summary>Speed factor of the attacks.</summary>
     public float AttackRate { get; set => field = MathF.Max(value, 0.1f); } = 1;
 
-    /// <summary>Blows in a row.</summary>
-    public int Combo { get; set => field = Math.Clamp(value, 1, Chain.Length); } = Chain.Length;
+    /// <summary>Number of stages that the hero's combo has.</summary>
+    public int Combo { get; set => field = Math.Clamp(value, 1, ComboStages.Length); } = ComboStages.Length;
 
-    /// <summary>In percent.</summary>
+    /// <summary>Chance of a critical hit, in percent.</summary>
     public float Crit { get; set; }
 
-    /// <summary>In percent of a plain hit.</summary>
+    /// <summary>Damage of a critical hit, in percent of a normal one.</summary>
     public float CritDamage { get; set; } = 150;
 
-    /// <summary>Set each frame by the lantern's powers.</summary>
+    /// <summary>Speed factor from the lantern's powers, which set it in each frame.</summary>
     public float BonusRate { get; set; } = 1;
 
+    /// <summary>Factor for the hero's walking speed during an attack.</summary>
     public float MoveRate => attackMove;
 
-    /// <summary>A swing or a cast runs.</summary>
+    /// <summary>True during an attack or a spell.</summary>
     public bool IsActive { get; private set; }
 
-    public bool IsCasting => IsActive && casting;
+    public bool IsCasting => IsActive && isCastingSpell;
 
-    /// <summary>The key of the held staff, or null.</summary>
+    /// <summary>Key of the held staff, or null.</summary>
     public string? StaffKind => staff.Kind;
 
     public bool HasStaff => !string.IsNullOrEmpty(staff.Kind);
 
-    /// <summary>With nothing in his paws the hero leaves no trail.</summary>
-    private bool Bare => gear is { IsBare: true };
+    /// <summary>True when the hero holds nothing. His attacks then leave no trail.</summary>
+    private bool IsBareHanded => gear is { IsBare: true };
 
-    private bool Last => stage == Chain.Length - 1;
+    private bool IsLastStage => stage == ComboStages.Length - 1;
 
-    private float StageRate => AttackRate * BonusRate * (Last ? finisherSpeed : 1);
+    /// <summary>Speed factor of the present stage.</summary>
+    private float StageSpeed => AttackRate * BonusRate * (IsLastStage ? finisherSpeed : 1);
 
-    /// <summary>Begins a blow of the chain, or a spell; false when there is nothing to hit.</summary>
+    /// <summary>Starts a stage of the combo, or a spell. Returns false when there is no target or the hero may not attack.</summary>
     public bool TryStart(int stageIndex)
     {
         if (GameField.HoldAct || GameField.Frozen || CheatFlags.NoAttack) return false;
-        if (HasStaff && !MustStrike() && staff.TryCast(Attack))
+        if (HasStaff && !MustHitBeforeCasting() && staff.TryCast(Attack))
         {
-            IsActive = casting = true;
+            IsActive = true;
+            isCastingSpell = true;
             return true;
         }
         if (!FindAny(out var pos)) return false;
-        var aside = pos.X - Object.WorldPosition.X;
-        if (MathF.Abs(aside) > 0.1f) heroAnimator?.Face(aside < 0 ? Facing.Left : Facing.Right);
+        var offsetX = pos.X - Object.WorldPosition.X;
+        if (MathF.Abs(offsetX) > 0.1f) heroAnimator?.Face(offsetX < 0 ? Facing.Left : Facing.Right);
         stage = stageIndex;
-        t = 0;
-        hitDone = casting = false;
+        swingTime = 0;
+        hasHit = false;
+        isCastingSpell = false;
         IsActive = true;
-        heroAnimator?.Attack(stage, StageRate);
-        GameSfx.Play("swing", Last ? 1.2f : 0.8f);
+        heroAnimator?.Attack(stage, StageSpeed);
+        GameSfx.Play("swing", IsLastStage ? 1.2f : 0.8f);
         return true;
     }
 
     public void Tick(float dt)
     {
         if (!IsActive) return;
-        if (casting)
+        if (isCastingSpell)
         {
             staff.Step(BonusRate * dt);
-            if (!staff.Casting) IsActive = casting = false;
+            if (!staff.Casting) IsActive = isCastingSpell = false;
             return;
         }
-        t += StageRate * dt;
-        if (!hitDone && t >= Chain[stage].Hit)
+        swingTime += StageSpeed * dt;
+        if (!hasHit && swingTime >= ComboStages[stage].HitTime)
         {
-            hitDone = true;
-            HitNow();
+            hasHit = true;
+            HitAllInReach();
         }
-        // The hit may have ended the attack: a boss that falls does.
-        if (!IsActive || t < Chain[stage].Link) return;
-        var ended = t >= Chain[stage].Len;
-        if (!TryStart(stage + 1 < Combo ? stage + 1 : 0) && ended) IsActive = false;
+        // The hit may have ended the attack, for example by defeating a boss.
+        if (!IsActive || swingTime < ComboStages[stage].NextStageTime) return;
+        var isOver = swingTime >= ComboStages[stage].Duration;
+        var nextStage = stage + 1 < Combo ? stage + 1 : 0;
+        if (!TryStart(nextStage) && isOver) IsActive = false;
     }
 
     public void Cancel()
     {
         if (IsCasting) staff.Cancel();
-        IsActive = casting = false;
+        IsActive = isCastingSpell = false;
     }
 
     protected override void OnCreated()
@@ -128,29 +135,29 @@ public sealed partial class HeroCombat : Component
         staff = Object.GetOrAdd<HeroStaff>();
     }
 
-    // The rig has its pose for this frame, so the blade is where it will be seen.
+    // In the late update, the rig already has its pose for this frame, so the trail follows the blade that the player sees.
     protected override void OnLateUpdate()
     {
-        var swings = IsActive && !casting && !Bare;
-        if (gear != null) gear.Aura.Swinging = swings;
+        var isSwinging = IsActive && !isCastingSpell && !IsBareHanded;
+        if (gear != null) gear.Aura.Swinging = isSwinging;
         if (SlashFx.Instance is not { } fx || Clock.Delta <= 0) return;
-        if (swings)
+        if (isSwinging)
         {
-            ref readonly var now = ref Chain[stage];
+            ref readonly var attack = ref ComboStages[stage];
             var color = TrailColor(stage);
-            if (gear != null && gear.Blade(out var mid, out var tip)) fx.Record(t, now.Trail, mid, tip, color);
-            if (now.Spin != default)
+            if (gear != null && gear.Blade(out var mid, out var tip)) fx.Record(swingTime, attack.TrailWindow, mid, tip, color);
+            if (attack.SpinWindow != default)
             {
-                fx.Spin(Object.WorldPosition, heroAnimator?.Side ?? 1, t, now.Spin, color);
+                fx.Spin(Object.WorldPosition, heroAnimator?.Side ?? 1, swingTime, attack.SpinWindow, color);
                 return;
             }
         }
         fx.StopSpin();
     }
 
-    private Color TrailColor(int s)
+    private Color TrailColor(int stageIndex)
     {
         if (gear == null) return Color.White;
-        return gear.Aura.Trail(out var own) ? own : gear.TrailColor(s);
+        return gear.Aura.Trail(out var own) ? own : gear.TrailColor(stageIndex);
     }
 }

@@ -5,20 +5,21 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Hero;
 
-// A wall hides nearly all of a pool right behind it: then the hero says what stops him.
+// Explains why the hero stops at a pool that the player can't see, because the wall before it hides nearly all of it.
 public sealed partial class HeroController
 {
-    public const string PoolTag = "pool";
+    public const string PoolTextTag = "pool";
 
-    private const float PoolAhead = 0.75f;
+    /// <summary>How far ahead the hero looks for a pool, in cells.</summary>
+    private const float PoolCheckDistance = 0.75f;
 
-    private void NameHiddenPool(Vector2 way)
+    private void ShowHiddenPoolText(Vector2 direction)
     {
-        if (IsMoving || world == null || FieldText.Instance?.HasTag(PoolTag) != false) return;
-        var (x, y) = CellPos.FromPoint(Object.WorldPosition + way * PoolAhead);
+        if (IsMoving || world == null || FieldText.Instance?.HasTag(PoolTextTag) != false) return;
+        var (x, y) = CellPos.FromPoint(Object.WorldPosition + direction * PoolCheckDistance);
         var ahead = world.Get(x, y);
         if (!ahead.IsPool || !world.IsSolid(x, y - 1)) return;
         var text = Loc.Get(ahead.FloorKind == FloorKind.Lava ? "hero_lava_ahead" : "hero_water_ahead");
-        FieldText.Show(Object.WorldPosition + new Vector2(0, 1.7f), text, FieldText.Hard, big: false, PoolTag);
+        FieldText.Show(Object.WorldPosition + new Vector2(0, 1.7f), text, FieldText.Hard, big: false, PoolTextTag);
     }
 }

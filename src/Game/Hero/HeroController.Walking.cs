@@ -8,120 +8,132 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Hero;
 
-// Floors, ailments and walls.
+// Walking: speed on different floors, ailments that slow or hold the hero, and how he gets past walls.
 public sealed partial class HeroController
 {
-    /// <summary>Squared: a shorter stick or push counts as none.</summary>
-    private const float Still = 1e-10f;
+    /// <summary>Input and pushes shorter than this count as none. Squared.</summary>
+    private const float MinLengthSquared = 1e-10f;
 
-    private const float StickySpeed = 0.55f;
-    private const float JellySpeed = 0.5f;
-    private const float HazardSpeed = 0.45f;
+    private const float StickySpeedFactor = 0.55f;
+    private const float JellySpeedFactor = 0.5f;
+    private const float HazardSpeedFactor = 0.45f;
 
-    /// <summary>For so long nobody catches him again who was let go.</summary>
-    private const float CatchPause = 3;
+    /// <summary>After a binding by <see cref="Catch"/> has ended, this method can't bind the hero again for this time.</summary>
+    private const float CatchPauseSeconds = 3;
 
-    /// <summary>How fast the hero takes up and loses speed on ice, for each second.</summary>
-    private const float IceStart = 2.4f, IceStop = 1.6f;
+    /// <summary>How quickly the hero reaches the wanted speed on ice, and how quickly he stops. Per second.</summary>
+    private const float IceAcceleration = 2.4f, IceDeceleration = 1.6f;
 
-    /// <summary>On ice the hero stands when he is no faster than this, squared.</summary>
-    private const float IceStill = 0.04f;
+    /// <summary>A hero who is slower than this on ice counts as standing. Squared.</summary>
+    private const float MinIceSpeedSquared = 0.04f;
 
-    /// <summary>There must be so much room behind a corner, and so finely a way past it is looked for.</summary>
-    private const float CornerAhead = 0.3f, CornerStep = 0.07f;
+    /// <summary>Free space that the hero needs behind a corner, in cells.</summary>
+    private const float CornerCheckDistance = 0.3f;
 
-    /// <summary>A stick that leans aside by more than this part of its way doesn't point straight ahead.</summary>
-    private const float Leaning = 0.35f;
+    /// <summary>Distance between the spots at which he looks for a way past a corner, in cells.</summary>
+    private const float CornerSearchStep = 0.07f;
 
-    /// <summary>How fast he steps before the wall that he digs.</summary>
-    private const float StepSpeed = 0.6f;
+    /// <summary>When the stick leans more than this to the side, the hero isn't walking straight at a wall. Side as a share of forward.</summary>
+    private const float MaxStraightLean = 0.35f;
 
-    private Func<Vector2, bool> hitsTerrain = null!;
-    private Vector2 iceVel, push;
-    private float sticky, rooted, hazardSlow, bossSlow, uncaught;
-    /// <summary>The player wants him to go somewhere, or to dig there.</summary>
+    /// <summary>How fast the hero moves to the middle of the wall that he mines. In cells per second.</summary>
+    private const float SidestepSpeed = 0.6f;
+
+    /// <summary>Refers to <see cref="HitsTerrain"/>. Stored, because a new delegate in each frame would be garbage.</summary>
+    private Func<Vector2, bool> hitsTerrainCallback = null!;
+    /// <summary>Velocity from walking. On ice it changes slowly, so the hero glides.</summary>
+    private Vector2 walkVelocity;
+    /// <summary>Sum of all pushes since the last frame.</summary>
+    private Vector2 pendingPush;
+    /// <summary>Seconds that are left of each ailment.</summary>
+    private float stickyLeft, rootLeft, hazardSlowLeft, bossSlowLeft, catchPauseLeft;
+    /// <summary>True while the player moves the stick: the hero is to walk or to mine in that direction.</summary>
     private bool isSteered;
-    private float bossSlowRate = 1;
+    private float bossSlowFactor = 1;
 
     public RootKind BindKind { get; private set; }
 
-    public bool IsRooted => rooted > 0;
+    public bool IsRooted => rootLeft > 0;
 
-    public float RootLeft => rooted;
+    public float RootLeft => rootLeft;
 
-    /// <summary>How long the present binding lasts in all.</summary>
+    /// <summary>Total length of the present binding, in seconds.</summary>
     public float RootMax { get; private set; }
 
-    public bool IsSlowed => bossSlow > 0;
+    public bool IsSlowed => bossSlowLeft > 0;
 
-    public bool IsSticky => sticky > 0;
+    public bool IsSticky => stickyLeft > 0;
 
-    /// <summary>A boss holds the hero in place.</summary>
-    private bool IsHeld => IsSlowed && bossSlowRate <= 0;
+    /// <summary>True while a boss slows the hero so much that he can't move.</summary>
+    private bool IsHeld => IsSlowed && bossSlowFactor <= 0;
 
-    /// <summary>What the lantern gives the paws on ice.</summary>
-    private static float Grip => MathF.Max(LanternBalance.Worn?.AbGrip ?? 0, 0);
+    /// <summary>How much the lantern reduces gliding on ice. 0 without such a lantern.</summary>
+    private static float LanternGrip => MathF.Max(LanternBalance.Worn?.AbGrip ?? 0, 0);
 
-    public void Stick(float seconds) => sticky = MathF.Max(sticky, seconds);
+    /// <summary>Slows the hero for this time, because he has walked into something sticky.</summary>
+    public void Stick(float seconds) => stickyLeft = MathF.Max(stickyLeft, seconds);
 
-    /// <summary>A shorter binding changes nothing of a longer one.</summary>
+    /// <summary>Binds the hero to his place. A shorter binding doesn't replace a longer one.</summary>
     public void Root(float seconds, RootKind kind)
     {
-        if (seconds >= rooted)
+        if (seconds >= rootLeft)
         {
             RootMax = seconds;
             BindKind = kind;
         }
-        rooted = MathF.Max(rooted, seconds);
+        rootLeft = MathF.Max(rootLeft, seconds);
     }
 
-    /// <summary>Binds him, unless he was let go only a moment ago: those who do it by turns would never let him go.</summary>
+    /// <summary>
+    /// Binds the hero, unless this method has bound him a moment ago. Otherwise several hazards could take turns and hold him for ever.
+    /// </summary>
     public void Catch(float seconds, RootKind kind)
     {
-        if (uncaught > 0) return;
-        uncaught = seconds + CatchPause;
+        if (catchPauseLeft > 0) return;
+        catchPauseLeft = seconds + CatchPauseSeconds;
         Root(seconds, kind);
     }
 
-    /// <summary>Ends a binding of this kind before its time.</summary>
+    /// <summary>Frees the hero if he is held by a binding of this kind.</summary>
     public void Unbind(RootKind kind)
     {
-        if (BindKind == kind) rooted = 0;
+        if (BindKind == kind) rootLeft = 0;
     }
 
-    public void HazardSlow(float seconds) => hazardSlow = MathF.Max(hazardSlow, seconds);
+    /// <summary>Slows the hero for this time, because of a hazard.</summary>
+    public void HazardSlow(float seconds) => hazardSlowLeft = MathF.Max(hazardSlowLeft, seconds);
 
-    /// <summary>The newest slow decides how slow.</summary>
-    public void SlowFor(float seconds, float rate)
+    /// <summary>Slows the hero. The latest call decides how much.</summary>
+    public void SlowFor(float seconds, float speedFactor)
     {
-        bossSlow = MathF.Max(bossSlow, seconds);
-        bossSlowRate = rate;
+        bossSlowLeft = MathF.Max(bossSlowLeft, seconds);
+        bossSlowFactor = speedFactor;
     }
 
-    /// <summary>Moves the hero with this speed during the next frame. While time stands still nothing pushes.</summary>
+    /// <summary>Adds to the velocity that moves the hero in the next frame. Does nothing while the game is paused.</summary>
     public void Push(Vector2 velocity)
     {
-        if (Clock.Delta > 0) push += velocity;
+        if (Clock.Delta > 0) pendingPush += velocity;
     }
 
-    /// <summary>Out of a thing that was put where he stands, to the nearest free ground.</summary>
+    /// <summary>Moves the hero to the nearest free ground, for example after something was built where he stands.</summary>
     public void MoveToFreeGround()
     {
-        var from = Object.WorldPosition;
-        for (var away = 0f; away < 4; away += 0.1f)
+        var start = Object.WorldPosition;
+        for (var distance = 0f; distance < 4; distance += 0.1f)
         {
-            for (var k = 0; k < 16; k++)
+            for (var i = 0; i < 16; i++)
             {
-                var (sin, cos) = MathF.SinCos(k * MathF.Tau / 16);
-                var to = from + away * new Vector2(cos, sin);
-                if (HitsTerrain(to) || HitsCamp(to)) continue;
-                Object.WorldPosition = to;
+                var (sin, cos) = MathF.SinCos(i * MathF.Tau / 16);
+                var spot = start + distance * new Vector2(cos, sin);
+                if (HitsTerrain(spot) || HitsCampObject(spot)) continue;
+                Object.WorldPosition = spot;
                 return;
             }
         }
     }
 
-    /// <summary>Moves the body as far as walls, a boss's arena and the things in the camp allow; it slides along them.</summary>
+    /// <summary>Moves the body as far as walls, the boss's arena and camp objects allow. It slides along them.</summary>
     public void MoveBody(Vector2 delta)
     {
         var start = Object.WorldPosition;
@@ -129,128 +141,132 @@ public sealed partial class HeroController
         if (BossFight.Instance?.Core is { } boss) delta = boss.LimitHeroStep(start, start + delta) - start;
         if (!HitsTerrain(end with { X = end.X + delta.X })) end.X += delta.X;
         if (!HitsTerrain(end with { Y = end.Y + delta.Y })) end.Y += delta.Y;
-        Object.WorldPosition = CampBlockers.Slide(end, start, bodyRadius.X, bodyRadius.Y, hitsTerrain);
+        Object.WorldPosition = CampBlockers.Slide(end, start, bodyRadius.X, bodyRadius.Y, hitsTerrainCallback);
     }
 
-    /// <summary>Whether the body would touch a wall or a pool there.</summary>
+    /// <summary>Returns whether the body would touch a wall or a pool at this position.</summary>
     public bool HitsTerrain(Vector2 point) => world?.IsBodyBlocked(point, bodyRadius) == true;
 
-    private bool HitsCamp(Vector2 point) => CampBlockers.Blocked(point, bodyRadius.X, bodyRadius.Y);
+    private bool HitsCampObject(Vector2 point) => CampBlockers.Blocked(point, bodyRadius.X, bodyRadius.Y);
 
-    /// <summary>Counts the ailments down and answers the push gathered since the last frame.</summary>
-    private Vector2 StepAilments(float dt)
+    private void UpdateAilments(float dt)
     {
-        sticky = MathF.Max(sticky - dt, 0);
-        rooted = MathF.Max(rooted - dt, 0);
-        hazardSlow = MathF.Max(hazardSlow - dt, 0);
-        bossSlow = MathF.Max(bossSlow - dt, 0);
-        uncaught = MathF.Max(uncaught - dt, 0);
-        var taken = push;
-        push = Vector2.Zero;
-        return taken;
+        stickyLeft = MathF.Max(stickyLeft - dt, 0);
+        rootLeft = MathF.Max(rootLeft - dt, 0);
+        hazardSlowLeft = MathF.Max(hazardSlowLeft - dt, 0);
+        bossSlowLeft = MathF.Max(bossSlowLeft - dt, 0);
+        catchPauseLeft = MathF.Max(catchPauseLeft - dt, 0);
     }
 
     private void Walk(float dt)
     {
         var input = InputLocked || IsRooted ? Vector2.Zero : FieldInput.Move;
-        if (input.LengthSquared() < Still) input = Vector2.Zero;
+        if (input.LengthSquared() < MinLengthSquared) input = Vector2.Zero;
         var wasSteered = isSteered;
         isSteered = input != Vector2.Zero;
         if (isSteered && !wasSteered) miner?.RetryHardWall();
-        // A cast leaves the legs free; a swing doesn't let the hero turn.
-        var free = combat is not { IsActive: true } || combat.IsCasting;
-        var swing = free ? 1 : combat!.MoveRate;
+        // The hero can turn while he casts a spell, but not during an attack.
+        var canTurn = combat is not { IsActive: true } || combat.IsCasting;
+        var attackFactor = canTurn ? 1 : combat!.MoveRate;
         var floor = world?.Get(CellPos.FromPoint(Object.WorldPosition)).FloorKind ?? FloorKind.Ground;
-        if (floor == FloorKind.Ice && !IsRooted) Glide(input, dt, free, swing);
-        else if (input != Vector2.Zero) Step(input, dt, free, swing, floor);
-        else Stand();
+        if (floor == FloorKind.Ice && !IsRooted) WalkOnIce(input, dt, canTurn, attackFactor);
+        else if (input != Vector2.Zero) WalkOnGround(input, dt, canTurn, attackFactor, floor);
+        else StopMoving();
     }
 
-    private void Step(Vector2 input, float dt, bool free, float swing, FloorKind floor)
+    private void WalkOnGround(Vector2 input, float dt, bool canTurn, float attackFactor, FloorKind floor)
     {
         Direction = input;
-        var speed = moveSpeed * swing;
-        if (IsSticky) speed *= StickySpeed;
-        if (floor == FloorKind.Jelly) speed *= JellySpeed;
-        if (hazardSlow > 0) speed *= HazardSpeed;
-        if (IsSlowed) speed *= bossSlowRate;
-        // Who comes onto ice keeps his speed.
-        iceVel = input * speed;
-        Travel(iceVel, dt);
-        RoundCorner(input, dt);
-        StepBefore(input, dt);
-        // Who is held in place still turns, and counts as moving.
+        var speed = moveSpeed * attackFactor;
+        if (IsSticky) speed *= StickySpeedFactor;
+        if (floor == FloorKind.Jelly) speed *= JellySpeedFactor;
+        if (hazardSlowLeft > 0) speed *= HazardSpeedFactor;
+        if (IsSlowed) speed *= bossSlowFactor;
+        walkVelocity = input * speed;
+        MoveWithVelocity(walkVelocity, dt);
+        SlipPastCorner(input, dt);
+        SidestepBeforeWall(input, dt);
+        // A hero who is held by a boss can still turn, and counts as moving.
         if (IsHeld) IsMoving = true;
-        if (IsMoving && free) Turn(input.X);
-        NameHiddenPool(input);
+        if (IsMoving && canTurn) FaceTowards(input.X);
+        ShowHiddenPoolText(input);
     }
 
     /// <summary>
-    /// A corner of rock or water can't be dug away, and the body nearly fills a gap of one cell: who walks straight against such a
-    /// corner, with nothing to dig, slips past it. Things of the camp push back: along them he steps only onto free ground, and not
-    /// against his lean, or he would tremble.
+    /// Moves a hero who walks straight against a corner to the side, so that he gets past it. His body nearly fills a gap of one cell, and
+    /// corners of hard rock or water can't be mined away.
     /// </summary>
-    private void RoundCorner(Vector2 input, float dt)
+    private void SlipPastCorner(Vector2 input, float dt)
     {
-        if (IsMoving || iceVel.LengthSquared() < Still || miner is { IsActive: true } or { Target: not null }) return;
-        var upright = MathF.Abs(input.Y) > MathF.Abs(input.X);
-        var ahead = CornerAhead * (upright ? new Vector2(0, MathF.Sign(input.Y)) : new Vector2(MathF.Sign(input.X), 0));
-        var (across, width) = upright ? (Vector2.UnitX, bodyRadius.X) : (Vector2.UnitY, bodyRadius.Y);
-        var lean = HitsCamp(Object.WorldPosition + iceVel * dt) ? Vector2.Dot(input, across) : 0;
-        for (var away = CornerStep; away < width + CornerStep; away += CornerStep)
+        if (IsMoving || walkVelocity.LengthSquared() < MinLengthSquared || miner is { IsActive: true } or { Target: not null }) return;
+        var isVertical = MathF.Abs(input.Y) > MathF.Abs(input.X);
+        var ahead = CornerCheckDistance * (isVertical ? new Vector2(0, MathF.Sign(input.Y)) : new Vector2(MathF.Sign(input.X), 0));
+        var (across, width) = isVertical ? (Vector2.UnitX, bodyRadius.X) : (Vector2.UnitY, bodyRadius.Y);
+        // Camp objects push the hero back. Beside them, he only moves to the side to which the stick leans: otherwise he would tremble.
+        var lean = HitsCampObject(Object.WorldPosition + walkVelocity * dt) ? Vector2.Dot(input, across) : 0;
+        for (var distance = CornerSearchStep; distance < width + CornerSearchStep; distance += CornerSearchStep)
         {
             for (var side = -1; side <= 1; side += 2)
             {
-                var free = Object.WorldPosition + side * away * across;
-                if (side * lean < 0 || HitsTerrain(free) || HitsTerrain(free + ahead) || HitsCamp(free)) continue;
-                // No way past the edge of a boss's arena.
-                if (BossFight.Instance?.Core is { } boss && boss.LimitHeroStep(free, free + ahead) != free + ahead) continue;
-                Travel(side * MathF.Min(iceVel.Length(), away / dt) * across, dt);
+                if (side * lean < 0 || !IsWayFree(Object.WorldPosition + side * distance * across, ahead)) continue;
+                MoveWithVelocity(side * MathF.Min(walkVelocity.Length(), distance / dt) * across, dt);
                 return;
             }
         }
     }
 
-    /// <summary>
-    /// The body nearly fills a gap of one cell: who digs straight ahead steps before the wall meanwhile, so that he needn't dig away
-    /// the one beside it as well.
-    /// </summary>
-    private void StepBefore(Vector2 input, float dt)
+    /// <summary>Returns whether the hero could stand at this spot and walk on from there.</summary>
+    private bool IsWayFree(Vector2 spot, Vector2 ahead)
     {
-        if (IsMoving || iceVel.LengthSquared() < Still || miner is not { Target: { } wall }) return;
-        var off = wall.Center - Object.WorldPosition;
-        var (aside, leans, across, width) = MathF.Abs(input.Y) > MathF.Abs(input.X)
-            ? (off.X, input.X / input.Y, Vector2.UnitX, bodyRadius.X)
-            : (off.Y, input.Y / input.X, Vector2.UnitY, bodyRadius.Y);
-        var far = MathF.Abs(aside) - (0.5f - width - CornerStep / 2);
-        if (far > 0 && MathF.Abs(aside) < 0.5f && MathF.Abs(leans) < Leaning)
-            MoveBody(MathF.Sign(aside) * MathF.Min(StepSpeed * dt, far) * across);
+        if (HitsTerrain(spot) || HitsTerrain(spot + ahead) || HitsCampObject(spot)) return false;
+        return BossFight.Instance?.Core is not { } boss || boss.LimitHeroStep(spot, spot + ahead) == spot + ahead;
     }
 
-    private void Glide(Vector2 input, float dt, bool free, float swing)
+    /// <summary>
+    /// Moves a hero who mines straight ahead to the middle of that wall. His body nearly fills a gap of one cell, so otherwise he would have
+    /// to mine the neighbouring wall as well.
+    /// </summary>
+    private void SidestepBeforeWall(Vector2 input, float dt)
     {
-        var grip = 1 + 4 * Grip;
-        if (IsHeld) iceVel = Vector2.Zero;
-        else if (input == Vector2.Zero) iceVel *= MathF.Exp(-IceStop * grip * dt);
-        else
+        if (IsMoving || walkVelocity.LengthSquared() < MinLengthSquared || miner is not { Target: { } wall }) return;
+        var toWall = wall.Center - Object.WorldPosition;
+        var (offset, lean, across, width) = MathF.Abs(input.Y) > MathF.Abs(input.X)
+            ? (toWall.X, input.X / input.Y, Vector2.UnitX, bodyRadius.X)
+            : (toWall.Y, input.Y / input.X, Vector2.UnitY, bodyRadius.Y);
+        var distance = MathF.Abs(offset) - (0.5f - width - CornerSearchStep / 2);
+        if (distance > 0 && MathF.Abs(offset) < 0.5f && MathF.Abs(lean) < MaxStraightLean)
+            MoveBody(MathF.Sign(offset) * MathF.Min(SidestepSpeed * dt, distance) * across);
+    }
+
+    private void WalkOnIce(Vector2 input, float dt, bool canTurn, float attackFactor)
+    {
+        UpdateIceVelocity(input, dt);
+        if (walkVelocity.LengthSquared() <= MinIceSpeedSquared)
         {
-            var wanted = input * moveSpeed * (IsSticky ? StickySpeed : 1) * (IsSlowed ? bossSlowRate : 1);
-            iceVel += (wanted - iceVel) * Math.Clamp(IceStart * dt * grip, 0, 1);
-        }
-        if (iceVel.LengthSquared() <= IceStill)
-        {
-            // Not yet, or hardly any more.
-            (IsMoving, Velocity) = (false, Vector2.Zero);
+            IsMoving = false;
+            Velocity = Vector2.Zero;
             return;
         }
-        var moved = Travel(iceVel * swing, dt);
+        var moved = MoveWithVelocity(walkVelocity * attackFactor, dt);
         if (input != Vector2.Zero) Direction = input;
-        if (IsMoving && free) Turn(iceVel.X);
-        if (moved < 1e-4f) iceVel = Vector2.Zero;
+        if (IsMoving && canTurn) FaceTowards(walkVelocity.X);
+        if (moved < 1e-4f) walkVelocity = Vector2.Zero;
     }
 
-    /// <summary>Moves the body and notes whether it got anywhere; answers how far.</summary>
-    private float Travel(Vector2 velocity, float dt)
+    private void UpdateIceVelocity(Vector2 input, float dt)
+    {
+        var grip = 1 + 4 * LanternGrip;
+        if (IsHeld) walkVelocity = Vector2.Zero;
+        else if (input == Vector2.Zero) walkVelocity *= MathF.Exp(-IceDeceleration * grip * dt);
+        else
+        {
+            var wanted = input * moveSpeed * (IsSticky ? StickySpeedFactor : 1) * (IsSlowed ? bossSlowFactor : 1);
+            walkVelocity += (wanted - walkVelocity) * Math.Clamp(IceAcceleration * dt * grip, 0, 1);
+        }
+    }
+
+    /// <summary>Moves the body and updates <see cref="IsMoving"/> and <see cref="Velocity"/>. Returns the distance that it moved.</summary>
+    private float MoveWithVelocity(Vector2 velocity, float dt)
     {
         var before = Object.WorldPosition;
         MoveBody(velocity * dt);
@@ -260,8 +276,9 @@ public sealed partial class HeroController
         return moved;
     }
 
-    private void Turn(float x)
+    /// <summary>Turns the hero to the left or right, unless he walks almost straight up or down.</summary>
+    private void FaceTowards(float directionX)
     {
-        if (MathF.Abs(x) > faceThreshold) heroAnimator?.Face(x < 0 ? Facing.Left : Facing.Right);
+        if (MathF.Abs(directionX) > faceThreshold) heroAnimator?.Face(directionX < 0 ? Facing.Left : Facing.Right);
     }
 }

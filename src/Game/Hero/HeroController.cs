@@ -9,15 +9,23 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Hero;
 
+// In each frame, the first of these that applies decides what the hero does:
+// - He lies fainted.
+// - A hit knocks him back.
+// - He dashes.
+// - He walks where the player steers him. Meanwhile he attacks or mines what is in reach, except in a block of ice.
+//
+// Ailments and their effect on the speed are in HeroController.Walking.cs.
+
 /// <summary>
-/// The hero: walks, and decides in each frame which of his actions has its turn. Everybody who binds, slows, pushes or
-/// moves him does it here.
+/// Moves the hero and decides in each frame which of his actions may run. Code that binds, slows, pushes or moves the hero has to do it
+/// through this class.
 /// </summary>
 public sealed partial class HeroController : Component
 {
-    /// <summary>Cells for each second.</summary>
+    /// <summary>In cells per second.</summary>
     public float moveSpeed = 240 / 86.4f;
-    /// <summary>Half axes of the ellipse that bumps into walls.</summary>
+    /// <summary>Half the width and height of the ellipse that collides with walls. In cells.</summary>
     public Vector2 bodyRadius = new(36 / 86.4f, 20 / 86.4f);
     /// <summary>How far the stick must lean sideways before the hero turns.</summary>
     public float faceThreshold = 0.15f;
@@ -27,14 +35,17 @@ public sealed partial class HeroController : Component
     private HeroCombat? combat;
     private HeroHealth? health;
     private HeroDash dash = null!;
-    private readonly SharedSwitch lockers = new();
+    private readonly SharedSwitch inputLocks = new();
     private WorldGrid? world;
 
-    /// <summary>He was put somewhere else, so far away: who floats or hops after him comes along.</summary>
+    /// <summary>
+    /// Raised when the hero is put somewhere else, with the difference between the positions. Things that follow him have to move by the
+    /// same distance.
+    /// </summary>
     public event Action<Vector2>? Carried;
 
-    /// <summary>The stick and the dash are ignored, as they are behind a comic or a cutscene.</summary>
-    public bool InputLocked => lockers.IsOn || GameField.Frozen;
+    /// <summary>True while the player can't steer the hero or dash, for example during a comic or a cutscene.</summary>
+    public bool InputLocked => inputLocks.IsOn || GameField.Frozen;
 
     public float MoveSpeed
     {
@@ -44,26 +55,28 @@ public sealed partial class HeroController : Component
 
     public Vector2 BodyRadius => bodyRadius;
 
-    /// <summary>The body really moved in this frame.</summary>
+    /// <summary>True when the body changed its position in this frame, not only tried to.</summary>
     public bool IsMoving { get; private set; }
 
-    /// <summary>Nothing more important keeps him from digging.</summary>
+    /// <summary>True when the hero may mine because he has nothing more important to do.</summary>
     public bool MayMine { get; private set; }
 
-    /// <summary>Where the stick last pointed.</summary>
+    /// <summary>The last direction of the stick.</summary>
     public Vector2 Direction { get; private set; } = Vector2.UnitX;
 
     /// <summary>Zero while the hero stands.</summary>
     public Vector2 Velocity { get; private set; }
 
-    /// <summary>Busy on the spot: a blow then hurts but doesn't push.</summary>
+    /// <summary>
+    /// True while the hero attacks, or casts or mines without walking. A hit then damages him but doesn't knock him back.
+    /// </summary>
     public bool IsStandingAction =>
         combat is { IsActive: true } && (!combat.IsCasting || !IsMoving) || miner is { IsActive: true, IsWalking: false };
 
-    /// <summary>Keeps the player from steering the hero until the same owner lets go.</summary>
-    public void LockInput(object owner, bool on = true) => lockers.Set(owner, on);
+    /// <summary>Prevents the player from steering the hero until every owner that has locked the input has unlocked it.</summary>
+    public void LockInput(object owner, bool isLocked = true) => inputLocks.Set(owner, isLocked);
 
-    /// <summary>Ends what the hero does while he walks.</summary>
+    /// <summary>Cancels what the hero does while he walks: mining or casting. Actions of a standing hero continue.</summary>
     public void CancelWalkAction()
     {
         if (combat is { IsActive: true, IsCasting: true } && IsMoving) combat.Cancel();
@@ -73,8 +86,8 @@ public sealed partial class HeroController : Component
     public void Teleport(Vector2 point)
     {
         StopActions();
-        Place(point);
-        // Who lies fainted goes on lying.
+        MoveTo(point);
+        // A fainted hero stays on the ground.
         if (health is not { IsDown: true }) heroAnimator?.Idle();
     }
 
@@ -84,14 +97,15 @@ public sealed partial class HeroController : Component
         heroAnimator?.Die();
     }
 
-    /// <summary>Wakes up in the camp.</summary>
+    /// <summary>Called when a fainted hero wakes up in the camp.</summary>
     public void OnRevive()
     {
-        if (GameField.Instance is { } field) Place(field.HomeSpot);
+        if (GameField.Instance is { } field) MoveTo(field.HomeSpot);
         heroAnimator?.Face(Facing.Right);
         heroAnimator?.Idle();
     }
 
+    /// <summary>Called when a fainted hero gets up where he lies.</summary>
     public void OnReviveHere() => heroAnimator?.Idle();
 
     protected override void OnCreated()
@@ -107,7 +121,7 @@ public sealed partial class HeroController : Component
         Object.GetOrAdd<HeroOverhead>();
         Object.GetOrAdd<HeroBindFx>();
         Object.GetOrAdd<HeroBlink>();
-        hitsTerrain = HitsTerrain;
+        hitsTerrainCallback = HitsTerrain;
     }
 
     protected override void OnStart()
@@ -121,58 +135,60 @@ public sealed partial class HeroController : Component
     {
         var dt = Clock.Delta;
         if (dt <= 0) return;
-        var pushed = StepAilments(dt);
+        UpdateAilments(dt);
+        var pushVelocity = pendingPush;
+        pendingPush = Vector2.Zero;
         if (health is { IsDown: true })
         {
-            Stand();
+            StopMoving();
             return;
         }
         if (health != null && health.StepKnock(dt))
         {
-            Stand();
+            StopMoving();
             if (combat is not { IsActive: true }) heroAnimator?.Idle();
             return;
         }
-        var dashed = dash.Active;
+        var wasDashing = dash.Active;
         if (dash.Step(dt))
         {
-            Stand();
+            StopMoving();
             return;
         }
-        // Who runs on out of a dash does so on ice, too.
-        if (dashed) iceVel = FieldInput.Move * moveSpeed;
+        // When the hero runs on after a dash, he keeps his speed, even on ice.
+        if (wasDashing) walkVelocity = FieldInput.Move * moveSpeed;
 
         Walk(dt);
-        if (pushed.LengthSquared() >= Still) MoveBody(pushed * dt);
+        if (pushVelocity.LengthSquared() >= MinLengthSquared) MoveBody(pushVelocity * dt);
         if (IsRooted && BindKind == RootKind.Ice)
         {
             combat?.Cancel();
             miner?.Cancel();
             return;
         }
-        Act(dt);
-        Animate();
+        UpdateActions(dt);
+        UpdateAnimation();
     }
 
-    private void Act(float dt)
+    private void UpdateActions(float dt)
     {
-        var near = false;
+        var hasFight = false;
         if (combat != null)
         {
             combat.Tick(dt);
-            near = !combat.IsActive && (combat.FindAny(out _) || combat.Fighting() || (!isSteered && combat.HasFoeBeside()));
+            hasFight = !combat.IsActive && (combat.FindAny(out _) || combat.Fighting() || (!isSteered && combat.HasEnemyBeside()));
         }
-        MayMine = combat is not { IsActive: true } && !near && (!BossFight.Fighting || BossFight.AllowMine);
+        MayMine = combat is not { IsActive: true } && !hasFight && (!BossFight.Fighting || BossFight.AllowMine);
         miner?.Tick(dt, IsMoving, MayMine);
         if (combat is { IsActive: false } && miner is not { IsActive: true }) combat.TryStart(0);
     }
 
-    private void Animate()
+    private void UpdateAnimation()
     {
         if (heroAnimator == null) return;
         if (combat is { IsActive: true })
         {
-            // A swing has its own pose.
+            // The attack has already started its own clip.
             if (!combat.IsCasting) return;
             if (IsMoving) heroAnimator.Move();
             else heroAnimator.Cast();
@@ -181,11 +197,11 @@ public sealed partial class HeroController : Component
         else if (miner is not { IsActive: true }) heroAnimator.Idle();
     }
 
-    /// <summary>Stands, on ice as on stone: whatever stops him or carries him elsewhere ends his glide.</summary>
-    private void Stand()
+    /// <summary>Stops the hero at once, even if he was gliding on ice.</summary>
+    private void StopMoving()
     {
         IsMoving = false;
-        Velocity = iceVel = Vector2.Zero;
+        Velocity = walkVelocity = Vector2.Zero;
     }
 
     private void StopActions()
@@ -195,12 +211,13 @@ public sealed partial class HeroController : Component
         miner?.Cancel();
     }
 
-    private void Place(Vector2 point)
+    /// <summary>Puts the hero and the camera somewhere else at once.</summary>
+    private void MoveTo(Vector2 point)
     {
-        var way = point - Object.WorldPosition;
+        var distance = point - Object.WorldPosition;
         Object.WorldPosition = point;
-        Carried?.Invoke(way);
-        Stand();
+        Carried?.Invoke(distance);
+        StopMoving();
         GameField.Instance?.FieldCamera?.Snap();
     }
 }

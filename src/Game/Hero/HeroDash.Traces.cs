@@ -9,116 +9,122 @@ using Lampwarren.Game.Field.Effects;
 
 namespace Lampwarren.Game.Hero;
 
-// What a dash leaves behind: dust, afterimages, and lines in the air while it is fast.
+// What a dash leaves behind: dust, afterimages of the hero, and lines in the air at high speed.
 public sealed partial class HeroDash
 {
-    private const float GhostLife = 0.2f, GhostEvery = 0.035f, GhostAlpha = 0.5f;
+    private const float AfterimageSeconds = 0.2f, TraceInterval = 0.035f, AfterimageAlpha = 0.5f;
 
-    /// <summary>Design pixels for each second from which on lines are seen, and how many more make them strongest.</summary>
-    private const float LineSpeed = 487, FullLines = 1460;
+    /// <summary>The lines appear at this speed, in design pixels per second.</summary>
+    private const float MinLineSpeed = 487;
+    /// <summary>The lines are strongest when the hero is faster than <see cref="MinLineSpeed"/> by this much.</summary>
+    private const float LineSpeedRange = 1460;
 
-    private static readonly Color GhostColor = Color.FromBytes(150, 215, 255);
+    private static readonly Color AfterimageColor = Color.FromBytes(150, 215, 255);
     private static readonly Color LineColor = Color.FromBytes(255, 248, 230);
 
-    /// <summary>The lines: how far beside the hero, how long, how wide, in design pixels.</summary>
-    private static readonly (float C, float Len, float Width)[] Lines = [(6, 114, 6.5f), (-28, 81, 4.9f), (26, 68, 4.1f)];
+    /// <summary>Distance from the hero's path, length and width of each line, in design pixels.</summary>
+    private static readonly (float Offset, float Length, float Width)[] SpeedLines = [(6, 114, 6.5f), (-28, 81, 4.9f), (26, 68, 4.1f)];
 
-    private readonly List<Ghost> ghosts = [];
-    private BossPaint? paint;
-    private bool painted;
-    private float spawn, speed;
+    private readonly List<Afterimage> afterimages = [];
+    private BossPaint? painter;
+    private bool hasPainted;
+    private float nextTraceIn, speed;
 
     protected override void OnLateUpdate()
     {
-        if (Active && speed >= LineSpeed) DrawLines();
-        else if (painted) paint!.Clear();
-        painted = Active && speed >= LineSpeed;
+        if (Active && speed >= MinLineSpeed) DrawSpeedLines();
+        else if (hasPainted) painter!.Clear();
+        hasPainted = Active && speed >= MinLineSpeed;
     }
 
     private void LeaveTraces(float dt)
     {
-        spawn -= dt;
-        if (spawn > 0) return;
-        spawn = GhostEvery;
-        SpawnGhost();
-        Puff(42, 65, 0.4f);
+        nextTraceIn -= dt;
+        if (nextTraceIn > 0) return;
+        nextTraceIn = TraceInterval;
+        AddAfterimage();
+        AddDust(42, 65, 0.4f);
     }
 
-    /// <summary>Dust behind the hero.</summary>
-    /// <param name="back">How far behind, in design pixels.</param>
+    /// <summary>Adds dust behind the hero.</summary>
+    /// <param name="distanceBehind">In design pixels.</param>
     /// <param name="size">In design pixels.</param>
-    /// <param name="life">In seconds; the field's dust has its own.</param>
-    private void Puff(float back, float size, float life)
+    /// <param name="seconds">How long the dust is visible in a boss fight. Elsewhere, all dust lasts equally long.</param>
+    private void AddDust(float distanceBehind, float size, float seconds)
     {
         var here = Object.WorldPosition;
         if (BossFight.Fighting && BossFight.Instance?.Core is { } boss)
         {
-            var p = boss.Paint.Px(here) - dir * back * new Vector2(1, 0.5f);
-            boss.Puff(p.X, p.Y, size, life, -65 * dir.X, -32 * dir.Y);
+            var p = boss.Paint.Px(here) - direction * distanceBehind * new Vector2(1, 0.5f);
+            boss.Puff(p.X, p.Y, size, seconds, -65 * direction.X, -32 * direction.Y);
         }
-        else FieldFx.Instance?.Puff(here - dir * back / CellPx, size / CellPx * 0.5f, 1, Color.White.WithAlpha(0.5f));
+        else FieldFx.Instance?.Puff(here - direction * distanceBehind / CellPx, size / CellPx * 0.5f, 1, Color.White.WithAlpha(0.5f));
     }
 
-    private void SpawnGhost()
+    private void AddAfterimage()
     {
         if (rig == null) return;
-        var ghost = ghosts.Find(static g => g.Age >= GhostLife);
-        if (ghost == null) ghosts.Add(ghost = new Ghost(rig.Player));
-        ghost.Show(Object.WorldPosition, rig);
-    }
-
-    private void AgeGhosts(float dt)
-    {
-        foreach (var ghost in ghosts)
-            if (ghost.Age < GhostLife) ghost.Grow(dt);
-    }
-
-    private void DrawLines()
-    {
-        paint ??= BossPaint.Create("DashPaint", GameField.Instance?.Object ?? SceneTree.Scene);
-        paint.BeginFrame();
-        var hero = Object.WorldPosition * CellPx;
-        var layer = paint.Actor(hero.X, hero.Y - 1);
-        var col = LineColor.WithAlpha(MathF.Min((speed - LineSpeed) / FullLines, 1) * 0.55f);
-        for (var i = 0; i < Lines.Length; i++)
+        var afterimage = afterimages.Find(static a => a.Age >= AfterimageSeconds);
+        if (afterimage == null)
         {
-            var (c, len, width) = Lines[i];
-            var start = hero + new Vector2(0, 49) - dir * (39 + 13 * i) + new Vector2(dir.Y, -dir.X) * c;
-            var end = start - dir * len;
+            afterimage = new Afterimage(rig.Player);
+            afterimages.Add(afterimage);
+        }
+        afterimage.Show(Object.WorldPosition, rig);
+    }
+
+    private void UpdateAfterimages(float dt)
+    {
+        foreach (var afterimage in afterimages)
+            if (afterimage.Age < AfterimageSeconds) afterimage.Update(dt);
+    }
+
+    private void DrawSpeedLines()
+    {
+        painter ??= BossPaint.Create("DashPaint", GameField.Instance?.Object ?? SceneTree.Scene);
+        painter.BeginFrame();
+        var hero = Object.WorldPosition * CellPx;
+        var layer = painter.Actor(hero.X, hero.Y - 1);
+        var col = LineColor.WithAlpha(MathF.Min((speed - MinLineSpeed) / LineSpeedRange, 1) * 0.55f);
+        for (var i = 0; i < SpeedLines.Length; i++)
+        {
+            var (offset, length, width) = SpeedLines[i];
+            var start = hero + new Vector2(0, 49) - direction * (39 + 13 * i) + new Vector2(direction.Y, -direction.X) * offset;
+            var end = start - direction * length;
             layer.Line(start.X, start.Y, end.X, end.Y, width, col);
         }
-        paint.EndFrame();
+        painter.EndFrame();
     }
 
-    private void ForgetTraces()
+    private void DestroyTraces()
     {
-        foreach (var ghost in ghosts) ghost.Root.Destroy();
-        ghosts.Clear();
-        paint?.Object.Destroy();
+        foreach (var afterimage in afterimages) afterimage.Root.Destroy();
+        afterimages.Clear();
+        painter?.Object.Destroy();
     }
 
-    /// <summary>The hero's figure as it was, in one pale colour, fading.</summary>
-    private sealed class Ghost
+    /// <summary>A copy of the hero's figure in one pale colour that fades out.</summary>
+    private sealed class Afterimage
     {
-        private static readonly Material Fill = new("Lampwarren/SpriteFill", "DashGhost");
+        private static readonly Material FillMaterial = new("Lampwarren/SpriteFill", "DashGhost");
 
-        // All parts are see-through: those that lie within others would only make blotches.
-        private static readonly HashSet<string> Outline =
+        // The parts that form the outline. All parts are half transparent, so inner ones would show as blotches.
+        private static readonly HashSet<string> OutlineParts =
             ["Head", "Ear_L", "Ear_R", "Tail", "Tail_Tip", "Body", "Foot_L", "Foot_R", "Wear_001_B", "Item_R_Img"];
 
         private readonly SceneObject visual;
         private readonly RigView view;
 
-        public Ghost(RigPlayer like)
+        public Afterimage(RigPlayer heroRig)
         {
             Root = new SceneObject("DashGhost", GameField.Instance?.UnitRoot ?? SceneTree.Scene);
             Root.Add<SortGroup>(static g => g.Order = DrawOrders.CloudsAndAfterimages);
             visual = new SceneObject("Visual", Root);
             view = visual.Add<RigView>(v =>
             {
-                v.Player = new RigPlayer(like.Rig, like.Skin);
+                v.Player = new RigPlayer(heroRig.Rig, heroRig.Skin);
                 v.IsFrozen = true;
-                v.Material = Fill;
+                v.Material = FillMaterial;
             });
         }
 
@@ -136,19 +142,19 @@ public sealed partial class HeroDash
             for (var i = 0; i < view.Player.Nodes.Count; i++)
             {
                 var part = view.Player.Nodes[i];
-                part.IsForcedOff |= !Outline.Contains(part.Name);
+                part.IsForcedOff |= !OutlineParts.Contains(part.Name);
             }
             Root.IsActive = true;
-            Fade();
+            ApplyFade();
         }
 
-        public void Grow(float dt)
+        public void Update(float dt)
         {
             Age += dt;
-            if (Age >= GhostLife) Root.IsActive = false;
-            else Fade();
+            if (Age >= AfterimageSeconds) Root.IsActive = false;
+            else ApplyFade();
         }
 
-        private void Fade() => view.Color = GhostColor.WithAlpha(MathF.Max(1 - Age / GhostLife, 0) * GhostAlpha);
+        private void ApplyFade() => view.Color = AfterimageColor.WithAlpha(MathF.Max(1 - Age / AfterimageSeconds, 0) * AfterimageAlpha);
     }
 }

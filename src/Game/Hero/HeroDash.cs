@@ -9,14 +9,17 @@ using Lampwarren.Game.Core.Popups;
 
 namespace Lampwarren.Game.Hero;
 
-/// <summary>A short burst in the direction of the stick, during which most blows miss.</summary>
+/// <summary>A short, fast run in the direction of the stick, during which most attacks miss the hero.</summary>
 public sealed partial class HeroDash : Component
 {
     private const float CellPx = GameUnits.HtmlCellPx;
     private const float DistancePx = 276;
-    private const float Len = 0.46f;
-    private const float Move0 = 0.06f, Move1 = 0.32f;
-    private const float Inv0 = 0.06f, Inv1 = 0.3f;
+
+    /// <summary>Total length of a dash, in seconds. The times below count from its start.</summary>
+    private const float Duration = 0.46f;
+    private const float MoveStart = 0.06f, MoveEnd = 0.32f;
+    private const float SafeStart = 0.06f, SafeEnd = 0.3f;
+
     private const float UsualCooldown = 5;
 
     private static readonly StaticReset Resets = new(() =>
@@ -25,123 +28,125 @@ public sealed partial class HeroDash : Component
         FieldDash = true;
     });
 
-    private HeroController? ctrl;
-    private HeroAnimator? anim;
+    private HeroController? controller;
+    private HeroAnimator? animator;
     private HeroCombat? combat;
     private HeroMiner? miner;
     private HeroHealth? health;
     private HeroStats? stats;
     private RigView? rig;
-    private float cd, t;
-    private Vector2 dir;
+    private float cooldownLeft, dashTime;
+    private Vector2 direction;
 
     public static HeroDash? Instance { get; private set; }
 
+    /// <summary>True during a dash.</summary>
     public static bool Dashing => Instance is { Active: true };
 
-    /// <summary>Off, the hero dashes only while he fights a boss.</summary>
+    /// <summary>When false, the hero can dash only during boss fights.</summary>
     public static bool FieldDash { get; set; } = true;
 
-    /// <summary>The hero wears something that lets him dash.</summary>
+    /// <summary>True when the hero wears something that lets him dash.</summary>
     public bool On => stats is { DashOn: true };
 
     public float Cooldown => stats?.DashCooldown ?? UsualCooldown;
 
+    /// <summary>True when the hero can dash here, apart from the cooldown.</summary>
     public bool Usable => On && (FieldDash || BossFight.Fighting);
 
-    /// <summary>0 to 1: ready.</summary>
-    public float Charge => Math.Clamp(1 - cd / MathF.Max(Cooldown, 0.01f), 0, 1);
+    /// <summary>How much of the cooldown is over, from 0 to 1. At 1, the hero can dash again.</summary>
+    public float Charge => Math.Clamp(1 - cooldownLeft / MathF.Max(Cooldown, 0.01f), 0, 1);
 
-    /// <summary>A dash runs.</summary>
+    /// <summary>True during a dash.</summary>
     public bool Active { get; private set; }
 
-    /// <summary>Nothing hurts the hero at this moment of the dash.</summary>
-    public bool Safe => Active && t is >= Inv0 and <= Inv1;
+    /// <summary>True in the part of a dash in which attacks can't damage the hero.</summary>
+    public bool Safe => Active && dashTime is >= SafeStart and <= SafeEnd;
 
-    /// <summary>Starts a dash, without a direction towards where the hero looks; false when he can't now.</summary>
+    /// <summary>Starts a dash. Without input, the hero dashes to the side to which he looks. Returns false when he can't dash now.</summary>
     public bool Try(Vector2 input)
     {
-        if (!Usable || Active || cd > 0 || ctrl is not { InputLocked: false }) return false;
+        if (!Usable || Active || cooldownLeft > 0 || controller is not { InputLocked: false }) return false;
         if (health is { IsDown: true } or { IsKnocked: true }) return false;
-        dir = input.LengthSquared() > 1e-6f ? Vector2.Normalize(input)
-            : (anim?.Side ?? 1) * Vector2.UnitX;
-        if (MathF.Abs(dir.X) > 0.15f) anim?.Face(dir.X < 0 ? Facing.Left : Facing.Right);
+        direction = input.LengthSquared() > 1e-6f ? Vector2.Normalize(input) : (animator?.Side ?? 1) * Vector2.UnitX;
+        if (MathF.Abs(direction.X) > 0.15f) animator?.Face(direction.X < 0 ? Facing.Left : Facing.Right);
         combat?.Cancel();
         miner?.Cancel();
-        anim?.Dash();
+        animator?.Dash();
         Active = true;
-        t = spawn = speed = 0;
-        cd = Cooldown;
-        Puff(49, 97, 0.5f);
+        dashTime = nextTraceIn = speed = 0;
+        cooldownLeft = Cooldown;
+        AddDust(49, 97, 0.5f);
         return true;
     }
 
-    /// <summary>True while the dash keeps the hero from everything else.</summary>
+    /// <summary>Continues the dash. Returns true while the hero can't do anything else.</summary>
     public bool Step(float dt)
     {
         if (!Active) return false;
-        var done = Travel(t);
-        t += dt;
+        var shareBefore = GetDistanceShare(dashTime);
+        dashTime += dt;
         var before = Object.WorldPosition;
-        // Step by step: who made up for what a wall held back would jump through it.
-        ctrl?.MoveBody(dir * (DistancePx / CellPx * (Travel(t) - done)));
+        // Move only by this frame's part of the distance. Making up for a distance that a wall has blocked could move him through the wall.
+        controller?.MoveBody(direction * (DistancePx / CellPx * (GetDistanceShare(dashTime) - shareBefore)));
         speed = Vector2.Distance(Object.WorldPosition, before) * CellPx / MathF.Max(dt, 0.0001f);
-        if (t is > Move0 and < Move1) LeaveTraces(dt);
-        if (t >= Len)
+        if (dashTime is > MoveStart and < MoveEnd) LeaveTraces(dt);
+        if (dashTime >= Duration)
         {
-            Finish();
+            EndDash();
             return true;
         }
-        // Who wants to go on needn't wait for the skid.
-        if (t < Move1 || ctrl is { InputLocked: true } || FieldInput.Move.LengthSquared() <= 0.0001f) return true;
-        Finish();
+        // A player who wants to walk on needn't wait for the end of the clip.
+        if (dashTime < MoveEnd || controller is { InputLocked: true } || FieldInput.Move.LengthSquared() <= 0.0001f) return true;
+        EndDash();
         return false;
     }
 
-    /// <summary>Ends a dash on the spot.</summary>
+    /// <summary>Ends a dash at once, without starting the idle clip.</summary>
     public void Cancel() => Active = false;
 
     protected override void OnCreated()
     {
         Instance = this;
-        ctrl = Object.Get<HeroController>();
-        anim = Object.GetInSelfOrChildren<HeroAnimator>();
+        controller = Object.Get<HeroController>();
+        animator = Object.GetInSelfOrChildren<HeroAnimator>();
         combat = Object.Get<HeroCombat>();
         miner = Object.Get<HeroMiner>();
         health = Object.Get<HeroHealth>();
         rig = Object.GetInSelfOrChildren<RigView>();
     }
 
-    // The field adds the hero's numbers after everything else.
+    // Not in OnCreated, because HeroStats is created after this component.
     protected override void OnStart() => stats = Object.Get<HeroStats>();
 
     protected override void OnUpdate()
     {
-        cd = MathF.Max(cd - Clock.Delta, 0);
-        AgeGhosts(Clock.Delta);
-        if (WantsDash && !PopupManager.Instance.IsAnyOpen) Try(FieldInput.Move);
+        cooldownLeft = MathF.Max(cooldownLeft - Clock.Delta, 0);
+        UpdateAfterimages(Clock.Delta);
+        if (IsDashKeyPressed && !PopupManager.Instance.IsAnyOpen) Try(FieldInput.Move);
     }
 
     protected override void OnDestroyed()
     {
         if (Instance == this) Instance = null;
-        ForgetTraces();
+        DestroyTraces();
     }
 
-    private static bool WantsDash =>
+    private static bool IsDashKeyPressed =>
         Input.IsPressed(Key.LeftShift) || Input.IsPressed(Key.RightShift) || Input.IsPressed(Key.Space);
 
-    /// <summary>The share of the way behind the hero: fast at first, then slower.</summary>
-    private static float Travel(float t)
+    /// <summary>Returns the share of the whole distance that is covered at this time. The dash starts fast and slows down.</summary>
+    private static float GetDistanceShare(float time)
     {
-        var left = 1 - Math.Clamp((t - Move0) / (Move1 - Move0), 0, 1);
+        var left = 1 - Math.Clamp((time - MoveStart) / (MoveEnd - MoveStart), 0, 1);
         return 1 - left * left * left;
     }
 
-    private void Finish()
+    /// <summary>Ends a dash normally. A hero who is inside a boss's body is moved out of it.</summary>
+    private void EndDash()
     {
         Active = false;
-        BossFight.Instance?.Core?.ExitBody(dir);
-        anim?.Idle();
+        BossFight.Instance?.Core?.ExitBody(direction);
+        animator?.Idle();
     }
 }

@@ -8,27 +8,28 @@ using Lampwarren.Game.Rules.Gear;
 
 namespace Lampwarren.Game.Hero;
 
-/// <summary>What the hero wears and holds, and what it makes of his pick, his trail and his glow.</summary>
+/// <summary>What the hero wears and holds, and how it affects his mining, the trail of his attacks and his weapon's glow.</summary>
 public sealed class HeroGear : Component
 {
-    private const string ItemPart = "Item_R_Img";
+    private const string HeldItemPart = "Item_R_Img";
 
-    /// <summary>How far along the blade its middle lies, from the grip.</summary>
-    private const float MidShare = 0.35f;
+    /// <summary>Distance between the grip and the middle of the blade, as a share of the blade's length.</summary>
+    private const float MiddleShare = 0.35f;
 
-    private static readonly Color[] BaseTrail =
+    /// <summary>Trail of a weapon without a colour of its own, for each stage of the combo.</summary>
+    private static readonly Color[] DefaultTrailColors =
         [Color.FromBytes(150, 205, 255), Color.FromBytes(150, 205, 255), Color.FromBytes(150, 235, 255), Color.FromBytes(255, 190, 110)];
 
     private GearData? weapon, pick;
     private HeroMiner? miner;
     private RigView? rig;
     private RigNode? capeFront, capeBack;
-    private bool holdingPick;
+    private bool isHoldingPick;
 
-    /// <summary>No weapon is worn.</summary>
+    /// <summary>True when the hero has no weapon.</summary>
     public bool IsBare => weapon == null;
 
-    /// <summary>The weapon is the stick that everybody starts with.</summary>
+    /// <summary>True when the weapon is the stick that every player starts with.</summary>
     public bool IsStick => weapon?.idx == GearDB.Stick;
 
     /// <summary>The part of the figure that shows what the hero holds.</summary>
@@ -36,30 +37,30 @@ public sealed class HeroGear : Component
 
     public WeaponAura Aura { get; private set; } = null!;
 
-    /// <summary>What accessories make of every blow of the pick.</summary>
+    /// <summary>Factor from accessories for the damage of the pick.</summary>
     public float MineRate { get; private set; } = 1;
 
-    /// <param name="idx">Of the gear table; 0 for none.</param>
-    public void SetWeapon(int idx)
+    /// <param name="gearIndex">Index in the gear table, or 0 for no weapon.</param>
+    public void SetWeapon(int gearIndex)
     {
-        weapon = GearDB.Get(idx);
+        weapon = GearDB.Get(gearIndex);
         Apply();
     }
 
-    public void SetPick(int idx)
+    public void SetPick(int gearIndex)
     {
-        pick = GearDB.Get(idx);
+        pick = GearDB.Get(gearIndex);
         Apply();
     }
 
-    public void SetCape(int idx)
+    public void SetCape(int gearIndex)
     {
-        var cape = GearDB.Get(idx);
+        var cape = GearDB.Get(gearIndex);
         Wear(capeFront, HeroGearTable.Wear(cape?.art_front));
         Wear(capeBack, HeroGearTable.Wear(cape?.art_back));
     }
 
-    /// <summary>Without a picture the part shows again what its clips choose.</summary>
+    /// <summary>Shows this sprite on a part of the figure. With null, the part shows the sprite of its clip again.</summary>
     public static void Wear(RigNode? part, Sprite? art)
     {
         if (part != null) part.SpriteOverride = art;
@@ -72,7 +73,7 @@ public sealed class HeroGear : Component
         Apply();
     }
 
-    /// <summary>Tells the miner about the pick and shows what is held.</summary>
+    /// <summary>Sets the miner's values from the pick, and updates the sprite of the held item.</summary>
     public void Apply()
     {
         if (miner != null)
@@ -84,42 +85,48 @@ public sealed class HeroGear : Component
         ShowItem();
     }
 
-    public void HoldPick(bool on)
+    /// <summary>Shows the pick instead of the weapon, or the weapon again.</summary>
+    public void HoldPick(bool isHeld)
     {
-        holdingPick = on;
+        isHoldingPick = isHeld;
         ShowItem();
     }
 
+    /// <summary>Updates the sprite of the held item and the weapon's aura.</summary>
     public void ShowItem()
     {
-        Aura.SetKind(holdingPick || string.IsNullOrEmpty(weapon?.aura) ? null : weapon.aura);
+        Aura.SetKind(isHoldingPick || string.IsNullOrEmpty(weapon?.aura) ? null : weapon.aura);
         if (ItemRenderer == null) return;
-        var art = GearDB.Sprite(holdingPick ? pick?.art : weapon?.art);
-        // Who has no pick mines with the stick; a real weapon is put away.
-        if (art == null && holdingPick && IsStick) art = GearDB.Sprite(weapon!.art);
+        var art = GearDB.Sprite(isHoldingPick ? pick?.art : weapon?.art);
+        // A hero without a pick mines with the stick. He doesn't mine with any other weapon.
+        if (art == null && isHoldingPick && IsStick) art = GearDB.Sprite(weapon!.art);
         ItemRenderer.SpriteOverride = art;
         ItemRenderer.IsActive = art != null;
     }
 
-    /// <summary>The colour of the slash in a stage of the combo; the last one has its own.</summary>
+    /// <summary>Returns the colour of the trail for a stage of the combo. The last stage can have a colour of its own.</summary>
     public Color TrailColor(int stage)
     {
-        if (string.IsNullOrEmpty(weapon?.trail)) return BaseTrail[Math.Clamp(stage, 0, BaseTrail.Length - 1)];
-        var final = stage >= BaseTrail.Length - 1 && !string.IsNullOrEmpty(weapon.trail_final);
-        return GearDB.Hex(final ? weapon.trail_final : weapon.trail);
+        if (string.IsNullOrEmpty(weapon?.trail)) return DefaultTrailColors[Math.Clamp(stage, 0, DefaultTrailColors.Length - 1)];
+        var isFinal = stage >= DefaultTrailColors.Length - 1 && !string.IsNullOrEmpty(weapon.trail_final);
+        return GearDB.Hex(isFinal ? weapon.trail_final : weapon.trail);
     }
 
-    /// <summary>Where the held blade is in the world: along the longer side of its picture, away from the grip.</summary>
+    /// <summary>
+    /// Finds the middle and the tip of the held blade, in world coordinates. Returns false when nothing is held. The blade lies along the
+    /// longer side of the sprite, and its tip is the end that is farther from the grip.
+    /// </summary>
     public bool Blade(out Vector2 mid, out Vector2 tip)
     {
         mid = tip = default;
         if (rig == null || ItemRenderer?.Sprite is not { } sprite) return false;
-        var (box, end) = (sprite.Bounds, Vector2.Zero);
-        if (box.Width >= box.Height) end.X = Farther(box.Left, box.Right);
-        else end.Y = Farther(box.Bottom, box.Top);
-        var place = rig.ToWorld(ItemRenderer);
-        tip = Vector2.Transform(end, place);
-        mid = Vector2.Transform(end * MidShare, place);
+        var bounds = sprite.Bounds;
+        var end = Vector2.Zero;
+        if (bounds.Width >= bounds.Height) end.X = GetFartherFromGrip(bounds.Left, bounds.Right);
+        else end.Y = GetFartherFromGrip(bounds.Bottom, bounds.Top);
+        var toWorld = rig.ToWorld(ItemRenderer);
+        tip = Vector2.Transform(end, toWorld);
+        mid = Vector2.Transform(end * MiddleShare, toWorld);
         return true;
     }
 
@@ -128,17 +135,17 @@ public sealed class HeroGear : Component
         miner = Object.Get<HeroMiner>();
         Aura = Object.GetOrAdd<WeaponAura>();
         rig = Object.GetInSelfOrChildren<RigView>();
-        ItemRenderer = rig?.Player.Find(ItemPart);
+        ItemRenderer = rig?.Player.Find(HeldItemPart);
         if (rig != null && ItemRenderer != null) Aura.Init(rig, ItemRenderer);
-        capeFront = FindRenderer("Wear_001_F");
-        capeBack = FindRenderer("Wear_001_B");
+        capeFront = FindCapePart("Wear_001_F");
+        capeBack = FindCapePart("Wear_001_B");
     }
 
     protected override void OnStart() => Apply();
 
-    private static float Farther(float low, float high) => MathF.Abs(low) > MathF.Abs(high) ? low : high;
+    private static float GetFartherFromGrip(float low, float high) => MathF.Abs(low) > MathF.Abs(high) ? low : high;
 
-    private RigNode? FindRenderer(string name)
+    private RigNode? FindCapePart(string name)
     {
         var found = rig?.Player.Find(name);
         if (found == null) Log.Warn($"[HeroGear] 망토 렌더러 {name} 를 찾지 못했습니다.");

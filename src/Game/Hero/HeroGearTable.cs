@@ -4,15 +4,15 @@ using Lampwarren.Game.Core.Atlases;
 
 namespace Lampwarren.Game.Hero;
 
-/// <summary>The pictures of what a hero can wear.</summary>
+/// <summary>Finds the sprites of capes and lanterns.</summary>
 public static class HeroGearTable
 {
-    /// <summary>A layer of a cape, by the name in its gear row; null when there is none.</summary>
+    /// <summary>Returns a layer of a cape by its name in the gear table, or null when there is none.</summary>
     public static Sprite? Wear(string? name) => AtlasManager.Instance.Find(name);
 
-    /// <summary>A lantern as it hangs, by the <c>Art</c> number of its row.</summary>
+    /// <summary>Returns the sprite of a hanging lantern by the <c>Art</c> number in its table row.</summary>
     public static Sprite? Lantern(int art) =>
-        art >= 0 && art < Lanterns.Names.Length ? AtlasManager.Instance.Find(LanternNames[art]) : null;
+        art >= 0 && art < Lanterns.Names.Length ? AtlasManager.Instance.Find(LanternSpriteNames[art]) : null;
 
-    private static readonly string[] LanternNames = [.. Lanterns.Names.Select((name, i) => $"lantern-{i:00}-{name}")];
+    private static readonly string[] LanternSpriteNames = [.. Lanterns.Names.Select((name, i) => $"lantern-{i:00}-{name}")];
 }

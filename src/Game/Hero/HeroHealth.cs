@@ -11,115 +11,125 @@ using Lampwarren.Game.Rules.Camp;
 namespace Lampwarren.Game.Hero;
 
 /// <summary>
-/// The hero's hit points. All harm comes through <see cref="Hurt"/>, <see cref="Dot"/> or <see cref="Smite"/>.
+/// The hero's hit points. All damage goes through <see cref="Hurt"/> for single hits, <see cref="Dot"/> for continuous damage, or
+/// <see cref="Smite"/> for a hit that always makes him faint.
 /// </summary>
 public sealed partial class HeroHealth : Component
 {
     public int maxHp = 120;
-    /// <summary>Seconds after a blow in which no other lands.</summary>
+    /// <summary>How long the hero is invincible after a hit, in seconds.</summary>
     public float invincible = 1;
+    /// <summary>In cells.</summary>
     public float knockDistance = 30 / 86.4f;
+    /// <summary>In seconds.</summary>
     public float knockTime = 0.22f;
+    /// <summary>How long the hero lies fainted, in seconds.</summary>
     public float downTime = 2.2f;
-    /// <summary>A share of the maximum for each second in the camp.</summary>
+    /// <summary>Share of the maximum that the hero regains in the camp per second.</summary>
     public float campHealRate = CampLevels.HealRateAtLevelOne;
+    /// <summary>Added to <see cref="campHealRate"/> for each level of the camp above the first.</summary>
     public float campHealPerLevel = CampLevels.HealRatePerLevel;
 
     private HeroController? controller;
     private HeroLanternPower? lantern;
-    private float hp, inv, down;
-    /// <summary>What a lowered maximum didn't cost him. Raised again, it doesn't give it: changing clothes to and fro heals nobody.</summary>
-    private float spared;
-    private bool smiting;
+    private float hp, invincibleLeft, faintLeft;
+    /// <summary>
+    /// Part of the maximum that was taken away without costing the hero any hit points. When the maximum rises again, he doesn't get
+    /// this part: otherwise he could heal himself by changing clothes.
+    /// </summary>
+    private float sparedHp;
+    private bool isSmiting;
 
-    /// <summary>A blow landed: its damage, and where it came from.</summary>
+    /// <summary>Raised after a hit, with its damage and the position it came from.</summary>
     public event Action<int, Vector2>? Hurted;
 
     public event Action? Fainted;
 
     public event Action? Revived;
 
-    /// <summary>The slightest rest still counts as one.</summary>
+    /// <summary>Rounded up, so that the smallest rest still counts as one point.</summary>
     public int Hp => (int)MathF.Ceiling(hp - 0.0001f);
 
     public int MaxHp => maxHp;
 
+    /// <summary>Hit points with their fraction.</summary>
     public float Exact => hp;
 
-    /// <summary>Follows the hit points slowly, for the health bar.</summary>
+    /// <summary>Follows the hit points slowly. The health bar shows the difference as lost health.</summary>
     public float HpLag { get; private set; }
 
     public int CampLevel { get; set; } = 1;
 
-    /// <summary>The hero lies fainted.</summary>
-    public bool IsDown => down > 0;
+    /// <summary>True while the hero lies fainted.</summary>
+    public bool IsDown => faintLeft > 0;
 
-    public float InvLeft => inv;
+    public float InvLeft => invincibleLeft;
 
-    /// <summary>What he lacks of full health, whatever he wears: only healing makes it less.</summary>
-    public float Lack => maxHp - hp + spared;
+    /// <summary>Missing hit points, no matter what the hero wears. Only healing reduces them.</summary>
+    public float Lack => maxHp - hp + sparedHp;
 
-    /// <summary>Takes over saved hit points, and what he lacked with them.</summary>
-    public void Restore(float value, float lack = 0)
+    /// <summary>Restores the hit points from a save, and how many were missing then.</summary>
+    public void Restore(float value, float missingHp = 0)
     {
         hp = HpLag = Math.Clamp(value, 1, maxHp);
-        spared = MathF.Max(lack - (maxHp - hp), 0);
+        sparedHp = MathF.Max(missingHp - (maxHp - hp), 0);
     }
 
+    /// <summary>Changes the maximum. The hero is healed completely, or keeps his hit points as far as the new maximum allows.</summary>
     public void SetMax(int value, bool fill)
     {
         maxHp = Math.Max(value, 1);
-        if (fill) Fill();
+        if (fill) FillHp();
         else hp = Math.Min(Hp, maxHp);
     }
 
-    /// <summary>A raised maximum adds its increase to what the hero has.</summary>
-    /// <param name="first">The hero was just made: he starts in full health.</param>
-    public void ApplyStats(int max, float invincibleSec, bool first)
+    /// <summary>Sets new values. When the maximum rises, the hero gets the additional hit points.</summary>
+    /// <param name="isNewHero">True for a hero who was just created. He starts with full health.</param>
+    public void ApplyStats(int max, float invincibleSec, bool isNewHero)
     {
         invincible = invincibleSec;
-        var more = Math.Max(max, 1) - maxHp;
-        maxHp += more;
-        if (first) Fill();
-        else if (more > 0)
+        var increase = Math.Max(max, 1) - maxHp;
+        maxHp += increase;
+        if (isNewHero) FillHp();
+        else if (increase > 0)
         {
-            hp += MathF.Max(more - spared, 0);
-            spared = MathF.Max(spared - more, 0);
+            hp += MathF.Max(increase - sparedHp, 0);
+            sparedHp = MathF.Max(sparedHp - increase, 0);
         }
         else
         {
-            var left = MathF.Min(hp, maxHp);
-            spared += left - hp - more;
-            hp = left;
+            var remaining = MathF.Min(hp, maxHp);
+            sparedHp += remaining - hp - increase;
+            hp = remaining;
         }
         HpLag = hp;
     }
 
-    /// <summary>Gives back a share of the maximum.</summary>
-    public void Heal(float frac)
+    /// <summary>Heals the hero by a share of his maximum.</summary>
+    public void Heal(float share)
     {
-        if (!IsDown && hp > 0) Gain(maxHp * frac);
+        if (!IsDown && hp > 0) AddHp(maxHp * share);
     }
 
-    public void HealPoints(float n)
+    public void HealPoints(float points)
     {
-        if (!IsDown && hp > 0 && n > 0) Gain(n);
+        if (!IsDown && hp > 0 && points > 0) AddHp(points);
     }
 
-    public void ClearInvincible() => inv = 0;
+    public void ClearInvincible() => invincibleLeft = 0;
 
-    /// <summary>One blow.</summary>
+    /// <summary>Hits the hero once. He takes no damage when he is invincible, safe in a dash, or blocks the hit.</summary>
     public void Hurt(int amount, Vector2 from)
     {
-        if (inv > 0 || amount < 1 || Untouchable) return;
-        if (Dash is { Active: true } dash)
+        if (invincibleLeft > 0 || amount < 1 || IsUntouchable) return;
+        if (OwnDash is { Active: true } dash)
         {
-            if (dash.Safe && !smiting) return;
+            if (dash.Safe && !isSmiting) return;
             dash.Cancel();
         }
         lantern ??= Object.Get<HeroLanternPower>();
-        inv = invincible;
-        if (!smiting && lantern != null && lantern.TryBlock(from)) return;
+        invincibleLeft = invincible;
+        if (!isSmiting && lantern != null && lantern.TryBlock(from)) return;
 
         hp = MathF.Max(hp - amount, 0);
         if (controller is { IsStandingAction: false })
@@ -129,45 +139,45 @@ public sealed partial class HeroHealth : Component
         }
         FieldFx.Shake(0.2f);
         GameField.Instance?.FieldCamera?.HurtFlash(0.3f);
-        ShowLoss(amount);
+        ShowLostHp(amount);
         Hurted?.Invoke(amount, from);
         GameSfx.Play("hurt");
         GameSfx.Buzz(45);
         if (Hp <= 0) Faint();
     }
 
-    /// <summary>Harm that goes on: no pause between two of them, no push.</summary>
+    /// <summary>Deals continuous damage. It ignores invincibility, and doesn't knock the hero back.</summary>
     public void Dot(int amount)
     {
-        if (amount <= 0 || Untouchable) return;
+        if (amount <= 0 || IsUntouchable) return;
         hp = MathF.Max(hp - amount, 0);
-        ShowLoss(amount);
+        ShowLostHp(amount);
         if (Hp <= 0) Faint();
     }
 
-    /// <summary>A judgement that nothing wards off.</summary>
+    /// <summary>Makes the hero faint. Neither invincibility nor a dash nor a block prevents it.</summary>
     public void Smite(Vector2 from)
     {
-        if (Untouchable) return;
-        inv = 0;
-        smiting = true;
+        if (IsUntouchable) return;
+        invincibleLeft = 0;
+        isSmiting = true;
         try
         {
             Hurt(Math.Max(Hp, 1), from);
         }
         finally
         {
-            smiting = false;
+            isSmiting = false;
         }
     }
 
-    /// <summary>Gets a fainted hero up on the spot, safe for some seconds.</summary>
-    public void ReviveHere(float sec)
+    /// <summary>Revives a fainted hero where he lies, and makes him invincible for some seconds.</summary>
+    public void ReviveHere(float invincibleSeconds)
     {
         if (!IsDown) return;
-        down = 0;
-        Fill();
-        inv = MathF.Max(inv, sec);
+        faintLeft = 0;
+        FillHp();
+        invincibleLeft = MathF.Max(invincibleLeft, invincibleSeconds);
         controller?.OnReviveHere();
         Revived?.Invoke();
     }
@@ -183,47 +193,48 @@ public sealed partial class HeroHealth : Component
     {
         if (GameField.Frozen) return;
         var dt = Clock.Delta;
-        inv = MathF.Max(inv - dt, 0);
-        CheckLava(dt);
+        invincibleLeft = MathF.Max(invincibleLeft - dt, 0);
+        BurnNearLava(dt);
         HpLag += MathF.Min(4 * dt, 1) * (hp - HpLag);
-        if (IsDown) LieDown(dt);
+        if (IsDown) UpdateFaint(dt);
         else if (Lack > 0 && GameField.Instance is { } field && field.InCampArea(Object.WorldPosition))
-            Gain(dt * (campHealRate + campHealPerLevel * Math.Max(CampLevel - 1, 0)) * maxHp);
+            AddHp(dt * (campHealRate + campHealPerLevel * Math.Max(CampLevel - 1, 0)) * maxHp);
     }
 
-    private HeroDash? Dash => HeroDash.Instance is { } dash && dash.Object == Object ? dash : null;
+    private HeroDash? OwnDash => HeroDash.Instance is { } dash && dash.Object == Object ? dash : null;
 
-    /// <summary>Nor does anything strike whom the player can't see.</summary>
-    private bool Untouchable => Hp < 1 || IsDown || GameField.Frozen || ScreenFade.IsDark || CheatFlags.God;
+    /// <summary>True when no damage is possible. This includes a dark screen, because the player can't see the hero then.</summary>
+    private bool IsUntouchable => Hp < 1 || IsDown || GameField.Frozen || ScreenFade.IsDark || CheatFlags.God;
 
-    private void ShowLoss(int amount) =>
+    private void ShowLostHp(int amount) =>
         FieldText.Show(Object.WorldPosition + new Vector2(0, 1.8f), "-" + amount, FieldText.HeroHurt, false);
 
-    /// <summary>What is more than he can hold now makes good what he was spared.</summary>
-    private void Gain(float n)
+    /// <summary>Adds hit points up to the maximum. The rest reduces <see cref="sparedHp"/>.</summary>
+    private void AddHp(float points)
     {
-        var more = hp + n - maxHp;
-        hp = MathF.Min(hp + n, maxHp);
-        if (more > 0) spared = MathF.Max(spared - more, 0);
+        var excess = hp + points - maxHp;
+        hp = MathF.Min(hp + points, maxHp);
+        if (excess > 0) sparedHp = MathF.Max(sparedHp - excess, 0);
     }
 
-    private void Fill() => (hp, spared) = (maxHp, 0);
+    private void FillHp() => (hp, sparedHp) = (maxHp, 0);
 
     private void Faint()
     {
-        knocking = false;
-        down = downTime;
+        isKnocked = false;
+        faintLeft = downTime;
         controller?.OnFaint();
         Fainted?.Invoke();
     }
 
-    private void LieDown(float dt)
+    /// <summary>Counts down until a fainted hero wakes up in the camp.</summary>
+    private void UpdateFaint(float dt)
     {
         if (FaintPopup.Waiting) return;
-        down -= dt;
-        if (down > 0) return;
-        down = 0;
-        Fill();
+        faintLeft -= dt;
+        if (faintLeft > 0) return;
+        faintLeft = 0;
+        FillHp();
         controller?.OnRevive();
         Revived?.Invoke();
     }

@@ -1,21 +1,21 @@
 namespace Lampwarren.Game.Hero;
 
-/// <summary>The pool that pays for staff spells. The field keeps it, so it's there before the hero is.</summary>
+/// <summary>The mana that pays for staff spells. It belongs to the field, because it exists before the hero does.</summary>
 public sealed class HeroMana
 {
-    /// <summary>Seconds for which a spell that couldn't be paid is shown.</summary>
-    public const float EmptySec = 1.2f;
+    /// <summary>How long the message about missing mana is shown, in seconds.</summary>
+    public const float EmptyMessageSeconds = 1.2f;
 
     public float Cur = 100;
     public int Max = 100;
-    /// <summary>A share of <see cref="Max"/> for each second.</summary>
+    /// <summary>Share of <see cref="Max"/> that returns per second.</summary>
     public float Regen = 0.01f;
-    /// <summary>Above 0 while the player is told that the mana didn't suffice.</summary>
+    /// <summary>Seconds for which the message about missing mana is still shown.</summary>
     public float EmptyT;
-    /// <summary>The share that training takes off every cost.</summary>
+    /// <summary>Share by which training reduces the cost of every spell.</summary>
     public float Thrift;
 
-    /// <summary>A raised maximum comes filled.</summary>
+    /// <summary>Sets the values from training. When the maximum rises, the hero gets the additional mana at once.</summary>
     public void SetTrain(int max, float regen, float thrift)
     {
         Regen = regen;
@@ -31,18 +31,21 @@ public sealed class HeroMana
         EmptyT = MathF.Max(0, EmptyT - dt);
     }
 
+    /// <summary>Returns whether there is enough mana.</summary>
     public bool Can(int cost) => Cur >= cost;
 
+    /// <summary>Pays for a spell. Without enough mana, nothing is paid, and the message about it appears.</summary>
     public bool Use(int cost)
     {
         if (!Can(cost))
         {
-            EmptyT = EmptySec;
+            EmptyT = EmptyMessageSeconds;
             return false;
         }
         Cur -= cost;
         return true;
     }
 
-    public void Refill(float frac) => Cur = MathF.Min(Max, Cur + Max * frac);
+    /// <summary>Adds a share of the maximum.</summary>
+    public void Refill(float share) => Cur = MathF.Min(Max, Cur + Max * share);
 }

@@ -5,13 +5,13 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Hero;
 
-// What walls and picks are called.
+// The names of walls and picks that the player reads.
 public sealed partial class HeroMiner
 {
     private static readonly string[] PickNameKeys = [.. Enumerable.Range(1, 9).Select(static need => "hero_pick_" + need)];
 
-    public static string PickName(int need) =>
-        need >= 1 && need <= PickNameKeys.Length ? Loc.Get(PickNameKeys[need - 1]) : Loc.Get("hero_pick_n", need);
+    public static string PickName(int tier) =>
+        tier >= 1 && tier <= PickNameKeys.Length ? Loc.Get(PickNameKeys[tier - 1]) : Loc.Get("hero_pick_n", tier);
 
     public static string WallName(WallType type) => Loc.Get(type switch
     {
@@ -28,16 +28,17 @@ public sealed partial class HeroMiner
         _ => "hero_wall",
     });
 
-    /// <summary>A wall's name with what is left of it, or with the pick that it needs.</summary>
-    public string WallLabel(CellPos cell, out bool hard)
+    /// <summary>Returns a wall's name, followed by its remaining hit points or by the pick that it needs.</summary>
+    public string WallLabel(CellPos cell, out bool isTooHard)
     {
         var wall = world?.Get(cell) ?? default;
-        hard = !CanMine(wall);
+        isTooHard = !CanMine(wall);
         var name = (wall.IsOre ? MaterialCatalog.Ore(wall.Ore)?.Name : null) ?? WallName(wall.Type);
         if (!wall.IsBreakable && FieldShrineMaps.IsGateOrDoor(cell.X, cell.Y)) return name;
-        var status = !hard ? $"{wall.Hp} / {wall.MaxHp}"
-            : wall.IsBreakable ? Loc.Get("hero_pick_or_better", PickName(wall.Need))
-            : Loc.Get("hero_wall_unbreakable");
+        string status;
+        if (!isTooHard) status = $"{wall.Hp} / {wall.MaxHp}";
+        else if (wall.IsBreakable) status = Loc.Get("hero_pick_or_better", PickName(wall.Need));
+        else status = Loc.Get("hero_wall_unbreakable");
         return name + "  ·  " + status;
     }
 }

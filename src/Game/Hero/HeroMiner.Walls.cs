@@ -4,58 +4,65 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Hero;
 
-// Which wall it is.
+// Chooses the wall that the hero mines. Distances are in cells.
 public sealed partial class HeroMiner
 {
     /// <summary>How far ahead the hero looks for a wall.</summary>
-    private const float Ahead = 0.75f;
+    private const float LookAheadDistance = 0.75f;
 
-    /// <summary>A wall whose square is farther away isn't mined.</summary>
-    private const float Reach = 0.8f;
+    /// <summary>Greatest distance between the hero and the edge of a wall's cell.</summary>
+    private const float MaxMineDistance = 0.8f;
 
-    /// <summary>The wall that a standing hero would mine now.</summary>
-    public CellPos? PeekWall() => TargetWall(walking: false);
+    /// <summary>Returns the wall that the hero would mine now if he stood still.</summary>
+    public CellPos? PeekWall() => FindWall(isMoving: false);
 
-    private CellPos? TargetWall(bool walking)
+    private CellPos? FindWall(bool isMoving)
     {
         if (world == null) return null;
         var hero = Object.WorldPosition;
         var facing = controller.Direction;
-        var ahead = CellPos.FromPoint(hero + facing * Ahead);
-        if (Gap(hero, ahead) < Reach && (IsMineable(ahead) || !walking && ahead != refused && IsWall(ahead))) return ahead;
-        if (walking && BesideFacing(hero, facing) is { } beside) return beside;
-        return Around(hero);
+        var ahead = CellPos.FromPoint(hero + facing * LookAheadDistance);
+        if (GetDistanceToCell(hero, ahead) < MaxMineDistance)
+        {
+            if (IsMineable(ahead)) return ahead;
+            // A standing hero also tries walls that are too hard, until he gives up.
+            if (!isMoving && ahead != refusedWall && IsWall(ahead)) return ahead;
+        }
+        if (isMoving && FindWallBesidePath(hero, facing) is { } beside) return beside;
+        return FindWallAround(hero);
     }
 
-    /// <summary>What the shoulders scrape along.</summary>
-    private CellPos? BesideFacing(Vector2 hero, Vector2 facing)
+    /// <summary>Returns the nearest wall that would stop the left or right side of a walking hero's body.</summary>
+    private CellPos? FindWallBesidePath(Vector2 hero, Vector2 facing)
     {
         if (facing == Vector2.Zero) return null;
-        var n = Vector2.Normalize(facing);
-        var side = MathF.Abs(n.Y) * controller.BodyRadius.X + MathF.Abs(n.X) * controller.BodyRadius.Y;
-        var across = new Vector2(-n.Y, n.X) * side;
-        CellPos? found = null;
-        var best = Reach;
-        Consider(CellPos.FromPoint(hero + n * Ahead - across), hero, ref found, ref best);
-        Consider(CellPos.FromPoint(hero + n * Ahead + across), hero, ref found, ref best);
-        return found;
+        var forward = Vector2.Normalize(facing);
+        var halfWidth = MathF.Abs(forward.Y) * controller.BodyRadius.X + MathF.Abs(forward.X) * controller.BodyRadius.Y;
+        var toSide = new Vector2(-forward.Y, forward.X) * halfWidth;
+        var ahead = hero + forward * LookAheadDistance;
+        return FindNearestWall(hero, [CellPos.FromPoint(ahead - toSide), CellPos.FromPoint(ahead + toSide)]);
     }
 
-    private CellPos? Around(Vector2 hero)
+    private CellPos? FindWallAround(Vector2 hero)
     {
         var middle = CellPos.FromPoint(hero);
-        CellPos? found = null;
-        var best = Reach;
-        for (var y = middle.Y - 1; y <= middle.Y + 1; y++)
-            for (var x = middle.X - 1; x <= middle.X + 1; x++) Consider(new CellPos(x, y), hero, ref found, ref best);
-        return found;
+        Span<CellPos> cells = stackalloc CellPos[9];
+        for (var i = 0; i < cells.Length; i++) cells[i] = new CellPos(middle.X - 1 + i % 3, middle.Y - 1 + i / 3);
+        return FindNearestWall(hero, cells);
     }
 
-    private void Consider(CellPos cell, Vector2 hero, ref CellPos? found, ref float best)
+    /// <summary>Returns the nearest of these cells that the hero can mine, or null when none is close enough.</summary>
+    private CellPos? FindNearestWall(Vector2 hero, ReadOnlySpan<CellPos> cells)
     {
-        var gap = Gap(hero, cell);
-        if (gap >= best || !IsMineable(cell)) return;
-        (found, best) = (cell, gap);
+        CellPos? nearest = null;
+        var nearestDistance = MaxMineDistance;
+        foreach (var cell in cells)
+        {
+            var distance = GetDistanceToCell(hero, cell);
+            if (distance >= nearestDistance || !IsMineable(cell)) continue;
+            (nearest, nearestDistance) = (cell, distance);
+        }
+        return nearest;
     }
 
     private bool IsWall(CellPos c) => WorldGenerator.InWorld(c.X, c.Y) && world!.IsSolid(c.X, c.Y);
@@ -65,8 +72,8 @@ public sealed partial class HeroMiner
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private bool CanMine(CellData cell) => cell.IsBreakable && Tier >= cell.Need;
 
-    /// <summary>From a point to the nearest one of a cell.</summary>
-    private static float Gap(Vector2 p, CellPos c)
+    /// <summary>Returns the distance from a point to the edge of a cell. 0 inside the cell.</summary>
+    private static float GetDistanceToCell(Vector2 p, CellPos c)
     {
         var corner = new Vector2(c.X, c.Y);
         return Vector2.Distance(p, Vector2.Clamp(p, corner, corner + Vector2.One));

@@ -10,99 +10,106 @@ using Lampwarren.Game.World.Walls;
 namespace Lampwarren.Game.Hero;
 
 /// <summary>
-/// Mines by itself whatever wall the hero faces or leans on. One blow is a cycle of fixed length in its own time, which
-/// the pick makes run faster or slower.
+/// Makes the hero mine the wall that he faces or leans against, without a command from the player. Each hit of the pick is one cycle.
+/// Times within a cycle are in seconds at normal speed. A better pick makes it run faster.
 /// </summary>
 public sealed partial class HeroMiner : Component
 {
-    private const float MineLen = HeroAnimator.MineLen;
+    private const float CycleLength = HeroAnimator.MineLen;
 
-    /// <summary>When in the cycle the pick lands.</summary>
-    private const float MineHit = 0.24f;
+    /// <summary>Time in the cycle at which the pick hits the wall.</summary>
+    private const float HitTime = 0.24f;
 
-    /// <summary>Frame times don't add up exactly, yet a blow must not wait a frame longer for that.</summary>
-    private const float Rounding = 1e-4f;
+    /// <summary>Frame times don't add up exactly. Without this tolerance, a hit could come one frame too late.</summary>
+    private const float TimeTolerance = 1e-4f;
 
-    /// <summary>So many clanks in a row, and the hero leaves a hard wall alone.</summary>
-    private const int Patience = 3;
+    /// <summary>After this many failed hits in a row, the hero gives up on a wall that is too hard.</summary>
+    private const int MaxClanks = 3;
 
-    private const string HardTag = "hard";
+    private const string HardWallTextTag = "hard";
 
     private HeroController controller = null!;
     private HeroAnimator? heroAnimator;
     private WorldGrid? world;
-    private float mineSec = MineLen;
-    private bool walking, hitDone;
-    private float t;
+    private float mineSec = CycleLength;
+    private bool isWalkMining, hasHit;
+    private float cycleTime;
+    /// <summary>Number of failed hits in a row.</summary>
     private int clankCount;
 
-    /// <summary>The hard wall that a standing hero leaves alone since the last of his clanks.</summary>
-    private CellPos? refused;
+    /// <summary>The wall that the hero has given up on because it is too hard.</summary>
+    private CellPos? refusedWall;
 
-    /// <summary>A blow hit a wall; true when it broke.</summary>
+    /// <summary>Raised when the pick hits a wall. The second value is true when the wall broke.</summary>
     public event Action<CellPos, bool>? WallHit;
 
-    /// <summary>A wall broke; with the cell as it was before.</summary>
+    /// <summary>Raised when a wall broke, with its cell as it was before.</summary>
     public event Action<CellPos, CellData>? WallBroken;
 
-    /// <summary>The pick bounced off, so many times in a row.</summary>
+    /// <summary>Raised when the pick bounces off a wall, with the number of times in a row.</summary>
     public event Action<CellPos, int>? Clanked;
 
-    /// <summary>Seconds of one blow.</summary>
+    /// <summary>Duration of one cycle, in seconds.</summary>
     public float MineSec
     {
         get => mineSec;
         set => mineSec = MathF.Max(value, 0.05f);
     }
 
-    /// <summary>What one blow takes off a wall.</summary>
+    /// <summary>Hit points that one hit takes from a wall.</summary>
     public int Power { get; set; } = 10;
 
+    /// <summary>Tier of the pick. Walls that need a higher tier are too hard for it.</summary>
     public int Tier { get; set; }
 
-    /// <summary>The wall chosen in this frame.</summary>
+    /// <summary>The wall that the hero mines or could mine in this frame.</summary>
     public CellPos? Target { get; private set; }
 
-    /// <summary>The chosen wall is too hard for the pick.</summary>
+    /// <summary>True when <see cref="Target"/> is too hard for the pick.</summary>
     public bool TargetHard { get; private set; }
 
+    /// <summary>True during a cycle.</summary>
     public bool IsActive { get; private set; }
 
-    /// <summary>Mines while it walks.</summary>
-    public bool IsWalking => IsActive && walking;
+    /// <summary>True while the hero mines and walks at the same time.</summary>
+    public bool IsWalking => IsActive && isWalkMining;
 
-    private float Rate => MineLen / mineSec;
+    private float CycleSpeed => CycleLength / mineSec;
 
     /// <param name="dt">Seconds since the last frame.</param>
-    /// <param name="moving">The hero walks.</param>
-    /// <param name="allowStart">Nothing more important keeps him from mining.</param>
-    public void Tick(float dt, bool moving, bool allowStart)
+    /// <param name="isMoving">Whether the hero walks.</param>
+    /// <param name="canStart">Whether the hero may start to mine. False when he has something more important to do.</param>
+    public void Tick(float dt, bool isMoving, bool canStart)
     {
         if (world == null) return;
-        if (moving) (clankCount, refused) = (0, null);
-        Target = allowStart ? TargetWall(moving) : null;
+        if (isMoving)
+        {
+            clankCount = 0;
+            refusedWall = null;
+        }
+        Target = canStart ? FindWall(isMoving) : null;
         TargetHard = Target is { } target && !CanMine(world.Get(target));
 
         if (IsActive)
         {
-            SyncPosture(moving);
-            if (IsActive) Advance(dt, moving, allowStart);
+            SwitchPosture(isMoving);
+            if (IsActive) AdvanceCycle(dt, isMoving, canStart);
         }
-        else if (allowStart) TryStart(moving);
+        else if (canStart) TryStart(isMoving);
     }
 
     /// <summary>
-    /// Lets the hero strike again at the hard wall that he leaves alone, so that the player reads once more what it needs. Called when
-    /// the player begins to steer.
+    /// Makes the hero hit a wall again that he has given up on, so that the player sees once more which pick it needs. Called when the
+    /// player begins to steer.
     /// </summary>
-    public void RetryHardWall() => refused = null;
+    public void RetryHardWall() => refusedWall = null;
 
     public void Cancel()
     {
         (Target, TargetHard) = (null, false);
         if (!IsActive) return;
         IsActive = false;
-        End();
+        EndWalkMining();
     }
 
     public void CancelWalk()
@@ -118,68 +125,70 @@ public sealed partial class HeroMiner : Component
 
     protected override void OnStart() => world = GameField.Instance?.World;
 
-    private void Advance(float dt, bool moving, bool allowStart)
+    private void AdvanceCycle(float dt, bool isMoving, bool canStart)
     {
-        t += Rate * dt;
-        if (!hitDone && t >= MineHit - Rounding)
+        cycleTime += CycleSpeed * dt;
+        if (!hasHit && cycleTime >= HitTime - TimeTolerance)
         {
-            hitDone = true;
-            HitNow(moving);
+            hasHit = true;
+            HitWall(isMoving);
         }
-        if (t < MineLen - Rounding) return;
+        if (cycleTime < CycleLength - TimeTolerance) return;
         IsActive = false;
-        if (!allowStart || !TryStart(moving)) End();
+        if (!canStart || !TryStart(isMoving)) EndWalkMining();
     }
 
-    private bool TryStart(bool moving)
+    private bool TryStart(bool isMoving)
     {
-        if (GameField.HoldAct || GameField.Frozen || TargetWall(moving) is not { } wall) return false;
-        (IsActive, hitDone, t) = (true, false, 0);
-        if (moving)
+        if (GameField.HoldAct || GameField.Frozen || FindWall(isMoving) is not { } wall) return false;
+        IsActive = true;
+        hasHit = false;
+        cycleTime = 0;
+        if (isMoving)
         {
-            walking = true;
-            heroAnimator?.MineWalk(Rate, 0);
+            isWalkMining = true;
+            heroAnimator?.MineWalk(CycleSpeed, 0);
             return true;
         }
-        walking = false;
-        var side = wall.Center.X - Object.WorldPosition.X;
-        if (MathF.Abs(side) > 0.1f) heroAnimator?.Face(side < 0 ? Facing.Left : Facing.Right);
-        heroAnimator?.Mine(Rate, 0);
+        isWalkMining = false;
+        var offsetX = wall.Center.X - Object.WorldPosition.X;
+        if (MathF.Abs(offsetX) > 0.1f) heroAnimator?.Face(offsetX < 0 ? Facing.Left : Facing.Right);
+        heroAnimator?.Mine(CycleSpeed, 0);
         return true;
     }
 
-    /// <summary>Who sets off or stops in the middle of a blow ends it in his new posture.</summary>
-    private void SyncPosture(bool moving)
+    /// <summary>When the hero starts or stops walking during a cycle, continues the cycle with the other clip.</summary>
+    private void SwitchPosture(bool isMoving)
     {
-        if (moving == walking) return;
-        if (!moving)
+        if (isMoving == isWalkMining) return;
+        if (!isMoving)
         {
-            walking = false;
+            isWalkMining = false;
             heroAnimator?.StopWalkAct();
-            heroAnimator?.Mine(Rate, t);
+            heroAnimator?.Mine(CycleSpeed, cycleTime);
         }
-        else if (TargetWall(walking: true) != null)
+        else if (FindWall(isMoving: true) != null)
         {
-            walking = true;
-            heroAnimator?.MineWalk(Rate, t);
+            isWalkMining = true;
+            heroAnimator?.MineWalk(CycleSpeed, cycleTime);
         }
         else Cancel();
     }
 
-    private void End()
+    private void EndWalkMining()
     {
-        if (walking) heroAnimator?.StopWalkAct();
-        walking = false;
+        if (isWalkMining) heroAnimator?.StopWalkAct();
+        isWalkMining = false;
     }
 
-    /// <summary>The pick lands on whatever wall is right now, which needn't be the one it was raised for.</summary>
-    private void HitNow(bool moving)
+    /// <summary>Hits the wall that is the target now. It may be a different one than at the start of the cycle.</summary>
+    private void HitWall(bool isMoving)
     {
-        if (TargetWall(moving) is not { } cell) return;
+        if (FindWall(isMoving) is not { } cell) return;
         var before = world!.Get(cell);
         if (!CanMine(before))
         {
-            Clank(cell, before);
+            BounceOffWall(cell, before);
             return;
         }
         clankCount = 0;
@@ -197,26 +206,27 @@ public sealed partial class HeroMiner : Component
         if (broke) WallBroken?.Invoke(cell, before);
     }
 
-    private void Clank(CellPos cell, CellData wall)
+    /// <summary>Shows and sounds a hit on a wall that is too hard. After some of them, the hero gives up on it.</summary>
+    private void BounceOffWall(CellPos cell, CellData wall)
     {
         var hero = Object.WorldPosition;
         WallFx.Clank(cell, wall.Type, hero);
         GameSfx.Play("clank");
         GameSfx.Buzz(10);
         clankCount++;
-        if (FieldText.Instance is { } texts && !texts.HasTag(HardTag))
-            FieldText.Show(hero + new Vector2(0, 1.7f), Loc.Get("hero_wall_hard"), FieldText.Hard, big: false, HardTag);
-        if (clankCount % Patience == 0)
+        if (FieldText.Instance is { } texts && !texts.HasTag(HardWallTextTag))
+            FieldText.Show(hero + new Vector2(0, 1.7f), Loc.Get("hero_wall_hard"), FieldText.Hard, big: false, HardWallTextTag);
+        if (clankCount % MaxClanks == 0)
         {
-            refused = cell;
-            SayWhatItNeeds(cell, wall);
+            refusedWall = cell;
+            ShowWhatWallNeeds(cell, wall);
         }
         Clanked?.Invoke(cell, clankCount);
     }
 
-    private void SayWhatItNeeds(CellPos cell, CellData wall)
+    private void ShowWhatWallNeeds(CellPos cell, CellData wall)
     {
-        // Without this text the player might come back to a boss's walls with a better pick.
+        // Most unbreakable walls need no text, but a boss's walls do: otherwise the player might come back to them with a better pick.
         if (!wall.IsBreakable && !FieldLairs.IsBossWall(cell.X, cell.Y)) return;
         var what = wall.IsBreakable ? Loc.Get("hero_need_pick", PickName(wall.Need)) : Loc.Get("hero_wall_unbreakable");
         FieldText.Show(Object.WorldPosition + new Vector2(0, 2.3f), what, FieldText.NeedPick, big: !wall.IsBreakable);

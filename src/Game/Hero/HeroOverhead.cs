@@ -12,33 +12,33 @@ using Lampwarren.Game.Hud;
 
 namespace Lampwarren.Game.Hero;
 
-/// <summary>The hero's marks in the world: the ring of his reach, and small bars of his health and mana over his head.</summary>
+/// <summary>Draws a ring around the hero that shows his reach, and small bars for health and mana above his head.</summary>
 public sealed class HeroOverhead : Component
 {
     private const float CellPx = GameUnits.HtmlCellPx;
 
-    /// <summary>How fast the ring's dashes run, in design pixels for each second.</summary>
-    private const float DashSpeed = 32;
+    /// <summary>Speed at which the dashes of the ring move.</summary>
+    private const float DashPxPerSecond = 32;
 
-    private static readonly Color Backdrop = Color.Black.WithAlpha(0.6f);
-    private static readonly Color Health = BossPaint.C("#7ad46a"), Lost = BossPaint.C("#ffb3a8"), Mana = BossPaint.C("#4f9dff");
-    private static readonly Color Bubble = BossPaint.C("#1e2a4ae6"), BubbleText = BossPaint.C("#9cc8ff");
-    private static readonly Color BossNear = BossPaint.C("#ffe07aee"), BossNearFill = BossPaint.C("#ffe07a26"),
-        BossFar = BossPaint.C("#ffffff80");
-    private static readonly Color Melee = Color.White.WithAlpha(0.4f), Magic = BossPaint.Rgba(220, 200, 255, 0.35f);
+    private static readonly Color BarBackColor = Color.Black.WithAlpha(0.6f);
+    private static readonly Color HealthColor = BossPaint.C("#7ad46a"), LostHealthColor = BossPaint.C("#ffb3a8"), ManaColor = BossPaint.C("#4f9dff");
+    private static readonly Color BubbleColor = BossPaint.C("#1e2a4ae6"), BubbleTextColor = BossPaint.C("#9cc8ff");
+    private static readonly Color BossInReachColor = BossPaint.C("#ffe07aee"), BossInReachFillColor = BossPaint.C("#ffe07a26"),
+        BossOutOfReachColor = BossPaint.C("#ffffff80");
+    private static readonly Color MeleeRingColor = Color.White.WithAlpha(0.4f), StaffRingColor = BossPaint.Rgba(220, 200, 255, 0.35f);
 
     private HeroHealth? health;
     private HeroCombat? combat;
     private HeroStaff? staff;
-    private BossPaint? paint;
+    private BossPaint? painter;
     private SpriteView? ring;
 
     private bool HoldsStaff => !string.IsNullOrEmpty(staff?.Kind);
 
-    /// <summary>In design pixels.</summary>
+    /// <summary>Radius of the ring, in design pixels.</summary>
     public float Reach => HoldsStaff ? staff!.RangePx : combat != null ? combat.Range * CellPx : 100;
 
-    /// <summary>What floats over his head makes so much room for his bars and for what he says, in cells.</summary>
+    /// <summary>Height of the bars and the message above the hero's head, in cells. Things that float there have to move up by this.</summary>
     public float Room => IsOutOfMana ? 0.9f : HoldsStaff || IsHurt ? 0.3f : 0;
 
     private bool IsOutOfMana => HoldsStaff && GameField.Instance is { Mana.EmptyT: > 0 };
@@ -54,23 +54,23 @@ public sealed class HeroOverhead : Component
     protected override void OnLateUpdate()
     {
         staff ??= Object.Get<HeroStaff>();
-        paint ??= Make<BossPaint>(nameof(HeroOverhead));
-        ring ??= Make<SpriteView>("HeroRange");
-        var seen = health is not { IsDown: true } && !HeroPets.Hidden;
-        ring.Object.IsActive = seen;
-        paint.BeginFrame();
-        if (seen)
+        painter ??= CreateInField<BossPaint>(nameof(HeroOverhead));
+        ring ??= CreateInField<SpriteView>("HeroRange");
+        var isVisible = health is not { IsDown: true } && !HeroPets.Hidden;
+        ring.Object.IsActive = isVisible;
+        painter.BeginFrame();
+        if (isVisible)
         {
             var at = Object.WorldPosition;
             DrawRing(at);
-            DrawBars(paint.Over, at * CellPx);
+            DrawBars(painter.Over, at * CellPx);
         }
-        paint.EndFrame();
+        painter.EndFrame();
     }
 
     protected override void OnDestroyed()
     {
-        paint?.Object.Destroy();
+        painter?.Object.Destroy();
         ring?.Object.Destroy();
     }
 
@@ -79,24 +79,25 @@ public sealed class HeroOverhead : Component
         ring!.Object.WorldPosition = at;
         if (BossFight.Fighting && BossFight.Instance?.Core is { Over: false, WakeT: <= 0, HeroOff: false } boss)
         {
-            var near = boss.CanHit && InReach(boss, at);
-            ring.Color = near ? BossNear : BossFar;
-            RangeRings.Apply(ring, Reach, near ? 6.5f : 5, 19, 15, Run(19 + 15), near ? BossNearFill : Color.Clear);
+            var isInReach = boss.CanHit && IsBossInReach(boss, at);
+            ring.Color = isInReach ? BossInReachColor : BossOutOfReachColor;
+            RangeRings.Apply(ring, Reach, isInReach ? 6.5f : 5, 19, 15, GetDashOffset(19 + 15), isInReach ? BossInReachFillColor : Color.Clear);
             return;
         }
-        ring.Color = HoldsStaff ? Magic : Melee;
-        RangeRings.Apply(ring, Reach, 3, 8, 8, Run(8 + 8), Color.Clear);
+        ring.Color = HoldsStaff ? StaffRingColor : MeleeRingColor;
+        RangeRings.Apply(ring, Reach, 3, 8, 8, GetDashOffset(8 + 8), Color.Clear);
     }
 
-    /// <summary>How far the dashes have run, when one comes every so many pixels.</summary>
-    private static float Run(float every) => Clock.Time.GetWrappedDistance(DashSpeed, every);
+    /// <summary>Returns how far the dashes of the ring have moved.</summary>
+    /// <param name="patternLength">Length of a dash and the gap after it, in design pixels.</param>
+    private static float GetDashOffset(float patternLength) => Clock.Time.GetWrappedDistance(DashPxPerSecond, patternLength);
 
-    /// <summary>On the ground, the boss's foot reaches into the ring.</summary>
-    private bool InReach(BossCore boss, Vector2 at)
+    /// <summary>Returns whether the boss's body touches the ring on the ground.</summary>
+    private bool IsBossInReach(BossCore boss, Vector2 at)
     {
-        var way = (boss.HitPos - at) * CellPx;
-        way.Y /= GameUnits.GroundYScale;
-        return way.Length() - Reach - boss.HitRadius * CellPx < 0;
+        var toBoss = (boss.HitPos - at) * CellPx;
+        toBoss.Y /= GameUnits.GroundYScale;
+        return toBoss.Length() - Reach - boss.HitRadius * CellPx < 0;
     }
 
     private void DrawBars(BossPaint.Layer layer, Vector2 at)
@@ -104,28 +105,28 @@ public sealed class HeroOverhead : Component
         if (IsHurt)
         {
             var max = MathF.Max(health!.MaxHp, 1);
-            Rect(layer, at.X - 42, at.Y + 120, 84, 12, Backdrop);
-            Rect(layer, at.X - 40, at.Y + 122, 80 * Share(health.HpLag, max), 8, Lost);
-            Rect(layer, at.X - 40, at.Y + 122, 80 * Share(health.Exact, max), 8, Health);
+            FillRect(layer, at.X - 42, at.Y + 120, 84, 12, BarBackColor);
+            FillRect(layer, at.X - 40, at.Y + 122, 80 * GetShare(health.HpLag, max), 8, LostHealthColor);
+            FillRect(layer, at.X - 40, at.Y + 122, 80 * GetShare(health.Exact, max), 8, HealthColor);
         }
         if (!HoldsStaff || GameField.Instance?.Mana is not { } mana) return;
-        Rect(layer, at.X - 42, at.Y + 112, 84, 8, Backdrop);
-        Rect(layer, at.X - 40, at.Y + 114, 80 * Share(mana.Cur, MathF.Max(mana.Max, 1)), 5, Mana);
+        FillRect(layer, at.X - 42, at.Y + 112, 84, 8, BarBackColor);
+        FillRect(layer, at.X - 40, at.Y + 114, 80 * GetShare(mana.Cur, MathF.Max(mana.Max, 1)), 5, ManaColor);
         if (!IsOutOfMana) return;
         var (alpha, bob) = (MathF.Min(3 * mana.EmptyT, 1), 3 * Clock.Time.GetWave(5));
-        layer.RoundRect(0, 0, 0, at.X - 70, at.Y + 146 - bob, 140, 40, 20, Bubble.Fade(alpha));
+        layer.RoundRect(0, 0, 0, at.X - 70, at.Y + 146 - bob, 140, 40, 20, BubbleColor.Fade(alpha));
         WordRoom.Take(this, new Rect((at.X - 70) / CellPx, (at.Y + 146) / CellPx, 140 / CellPx, 40 / CellPx));
-        layer.Text(Loc.Get("hero_mana_empty"), at.X, at.Y + 166 - bob - 0.35f * 19, 19, BubbleText.Fade(alpha));
+        layer.Text(Loc.Get("hero_mana_empty"), at.X, at.Y + 166 - bob - 0.35f * 19, 19, BubbleTextColor.Fade(alpha));
     }
 
-    private static float Share(float value, float max) => Math.Clamp(value / max, 0, 1);
+    private static float GetShare(float value, float max) => Math.Clamp(value / max, 0, 1);
 
-    private static void Rect(BossPaint.Layer layer, float x, float y, float w, float h, Color col)
+    private static void FillRect(BossPaint.Layer layer, float x, float y, float w, float h, Color col)
     {
         if (w > 0 && h > 0) layer.Quad(new(x, y), new(x, y + h), new(x + w, y + h), new(x + w, y), col);
     }
 
-    private static TDrawable Make<TDrawable>(string name) where TDrawable : Drawable, new()
+    private static TDrawable CreateInField<TDrawable>(string name) where TDrawable : Drawable, new()
     {
         var made = new SceneObject(name, GameField.Instance?.Object ?? SceneTree.Scene).Add<TDrawable>();
         if (made is BossPaint painter) painter.Init();

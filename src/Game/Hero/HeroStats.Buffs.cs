@@ -9,60 +9,77 @@ using Lampwarren.Game.Rules.Training;
 
 namespace Lampwarren.Game.Hero;
 
-// What lasts for a while: the start from the camp, a blessing, potions. Real time counts, through pauses and screens.
+// Temporary effects: the bonus for leaving the camp, a blessing, and potions. They last for real time, also during pauses and screens.
 public sealed partial class HeroStats
 {
+    /// <summary>Duration of the bonus for leaving the camp and of a blessing, in seconds.</summary>
     public const float TripSec = CampLevels.TripSec, BlessSec = 300;
 
-    private const float ToastSec = 1.7f;
+    private const float ToastSeconds = 1.7f;
 
     private double tripUntil, blessUntil;
     private bool? wasInCamp;
-    private int potionsOn;
+    /// <summary>Bit i is set while potion i of <see cref="TrainBalance.Potions"/> changes the hero's values.</summary>
+    private int activePotions;
 
-    /// <summary>The hero has just left the camp.</summary>
+    /// <summary>True while the bonus for leaving the camp lasts.</summary>
     public bool TripOn => tripUntil > Clock.RealTime;
 
     public bool BlessOn => blessUntil > Clock.RealTime;
 
-    public float TripLeft => Left(tripUntil);
+    /// <summary>In seconds.</summary>
+    public float TripLeft => GetSecondsLeft(tripUntil);
 
-    public float BlessLeft => Left(blessUntil);
+    /// <summary>In seconds.</summary>
+    public float BlessLeft => GetSecondsLeft(blessUntil);
 
-    private static float Left(double until) => (float)Math.Max(until - Clock.RealTime, 0);
+    private static float GetSecondsLeft(double until) => (float)Math.Max(until - Clock.RealTime, 0);
 
     private void TickBuffs()
     {
         if (GameField.Instance is not { } field) return;
-        var inCamp = field.InCampArea(Object.WorldPosition);
-        var leaves = wasInCamp == true && !inCamp;
-        wasInCamp = inCamp;
+        var isInCamp = field.InCampArea(Object.WorldPosition);
+        var isLeaving = wasInCamp == true && !isInCamp;
+        wasInCamp = isInCamp;
 
-        // It moves within a frame, and what begins together must end together.
+        // Read the clock once, because it moves within a frame. Effects that begin together must also end together.
         var now = Clock.RealTime;
-        var trip = leaves ? StartTrip(now) : null;
-        if (trip == null && HasEnded(ref tripUntil, now)) trip = Loc.Get("hero_trip_end");
-        var bless = leaves && UserDataManager.Instance.Data.Camp.BlessPending ? StartBlessing(now)
-            : HasEnded(ref blessUntil, now) ? Loc.Get("hero_bless_end") : null;
+        var tripMessage = UpdateTrip(isLeaving, now);
+        var blessingMessage = UpdateBlessing(isLeaving, now);
 
-        if (trip != null) Toast(trip);
-        if (bless == null) return;
-        // Both begin together and last equally long.
-        if (trip != null) StartRoutine(LateToast(TextIcon.Bless + bless, 1.4f));
-        else Toast(TextIcon.Bless + bless);
+        if (tripMessage != null) ShowToast(tripMessage);
+        if (blessingMessage == null) return;
+        // Both effects begin together and last equally long, so there are often two messages. Show the second one later.
+        if (tripMessage != null) StartRoutine(ShowToastLater(TextIcon.Bless + blessingMessage, 1.4f));
+        else ShowToast(TextIcon.Bless + blessingMessage);
     }
 
-    /// <summary>Answers what to tell; null when the camp gives nothing yet.</summary>
+    /// <summary>Starts or ends the bonus for leaving the camp. Returns a message for the player, or null when nothing has changed.</summary>
+    private string? UpdateTrip(bool isLeaving, double now)
+    {
+        var startMessage = isLeaving ? StartTrip(now) : null;
+        if (startMessage != null) return startMessage;
+        return TryEndBuff(ref tripUntil, now) ? Loc.Get("hero_trip_end") : null;
+    }
+
+    /// <summary>Starts or ends the blessing. Returns a message for the player, or null when nothing has changed.</summary>
+    private string? UpdateBlessing(bool isLeaving, double now)
+    {
+        if (isLeaving && UserDataManager.Instance.Data.Camp.BlessPending) return StartBlessing(now);
+        return TryEndBuff(ref blessUntil, now) ? Loc.Get("hero_bless_end") : null;
+    }
+
+    /// <summary>Starts the bonus for leaving the camp. Returns null when the camp's level is too low for one.</summary>
     private string? StartTrip(double now)
     {
         CampLevels.Trip(UserDataManager.Instance.Data.Camp.Lv, out var atk, out var hp);
         if (atk <= 0 && hp <= 0) return null;
         tripUntil = now + TripSec;
-        dirty = true;
+        isDirty = true;
         var parts = new List<string>();
-        if (atk > 0) parts.Add(Loc.Get("hero_buff_atk", Round(atk * 100)));
-        if (hp > 0) parts.Add(Loc.Get("hero_buff_hp", Round(hp * 100)));
-        return Loc.Get("hero_trip_start", Round(TripSec / 60), string.Join(" · ", parts));
+        if (atk > 0) parts.Add(Loc.Get("hero_buff_atk", RoundToInt(atk * 100)));
+        if (hp > 0) parts.Add(Loc.Get("hero_buff_hp", RoundToInt(hp * 100)));
+        return Loc.Get("hero_trip_start", RoundToInt(TripSec / 60), string.Join(" · ", parts));
     }
 
     private string StartBlessing(double now)
@@ -70,27 +87,29 @@ public sealed partial class HeroStats
         UserDataManager.Instance.Data.Camp.BlessPending = false;
         UserDataManager.Instance.Save();
         blessUntil = now + BlessSec;
-        dirty = true;
-        return Loc.Get("hero_bless_start", Round(BlessSec / 60), Round(BlessAtk * 100));
+        isDirty = true;
+        return Loc.Get("hero_bless_start", RoundToInt(BlessSec / 60), RoundToInt(BlessAtk * 100));
     }
 
-    private bool HasEnded(ref double until, double now)
+    /// <summary>Ends an effect when its time is over. Returns whether it ended.</summary>
+    private bool TryEndBuff(ref double until, double now)
     {
         if (until <= 0 || now < until) return false;
         until = 0;
-        dirty = true;
+        isDirty = true;
         return true;
     }
 
-    // Not over the toast that is shown already.
-    private static IEnumerator<Wait> LateToast(string msg, float delay)
+    /// <summary>Shows a message when the previous one has disappeared.</summary>
+    private static IEnumerator<Wait> ShowToastLater(string msg, float delay)
     {
         yield return Wait.Seconds(delay);
-        Toast(msg);
+        ShowToast(msg);
     }
 
-    private static void Toast(string text) => FieldHud.Instance?.Toast(text, ToastSec);
+    private static void ShowToast(string text) => FieldHud.Instance?.Toast(text, ToastSeconds);
 
+    /// <summary>Heals the hero with a healing potion, and notices when the effect of another potion begins or ends.</summary>
     private void TickPotions(float dt)
     {
         if (TrainBalance.BuffLeft("heal") > 0) health?.Heal(dt * TrainBalance.HealRate);
@@ -98,8 +117,8 @@ public sealed partial class HeroStats
         var potions = TrainBalance.Potions;
         for (var i = 0; i < potions.Length; i++)
             if (potions[i].Opt != null && TrainBalance.BuffLeft(potions[i].Id) > 0) now |= 1 << i;
-        if (now == potionsOn) return;
-        potionsOn = now;
-        dirty = true;
+        if (now == activePotions) return;
+        activePotions = now;
+        isDirty = true;
     }
 }

@@ -11,113 +11,118 @@ using Lampwarren.Game.Rules.Training;
 namespace Lampwarren.Game.Hero;
 
 /// <summary>
-/// The one place where the hero's numbers are worked out: from gear, accessories, training, potions, the camp and the two
-/// buffs that begin when he leaves it.
+/// Calculates all of the hero's values from his gear, accessories, training and potions, the camp, and the temporary effects that
+/// begin when he leaves it. Anything that makes him stronger belongs here.
 /// </summary>
 public sealed partial class HeroStats : Component
 {
     public const int BaseHp = 100;
-    /// <summary>Design pixels for each second.</summary>
+    /// <summary>In design pixels per second.</summary>
     public const float BaseSpeed = 240;
-    /// <summary>Design pixels.</summary>
+    /// <summary>In design pixels.</summary>
     public const float BaseRange = 100;
+    /// <summary>Share by which a blessing increases the attack.</summary>
     public const float BlessAtk = 0.1f;
-    /// <summary>Seconds.</summary>
+    /// <summary>Normal and shortest possible cooldown of a dash, in seconds.</summary>
     public const float DashBase = 5, DashMin = 1.5f;
 
-    private const float LeastSpeed = 120, MostSpeed = 720;
-    private const float ShinyTimes = 1.1f;
+    /// <summary>Limits of the walking speed, in design pixels per second.</summary>
+    private const float MinSpeed = 120, MaxSpeed = 720;
+    /// <summary>Factor for the main value of shiny gear.</summary>
+    private const float ShinyFactor = 1.1f;
 
     private static readonly StaticReset Resets = new(() => Instance = null);
 
-    private readonly List<GearOption> options = [], accessories = [];
+    private readonly List<GearOption> allOptions = [], accessoryOptions = [];
     private HeroController? controller;
     private HeroCombat? combat;
     private HeroHealth? health;
     private HeroGear? gear;
-    private int campLv = -1;
-    private bool dirty = true;
+    private int lastCampLevel = -1;
+    private bool isDirty = true;
 
     public static HeroStats? Instance { get; private set; }
 
-    /// <summary>The damage of one plain hit.</summary>
+    /// <summary>Damage of a normal hit.</summary>
     public int Attack { get; private set; }
 
     public int MaxHp { get; private set; }
 
-    /// <summary>How much faster than usual the hero strikes.</summary>
+    /// <summary>Speed factor of the hero's attacks. 1 is normal.</summary>
     public float AtkRate { get; private set; } = 1;
 
-    /// <summary>The chance of a critical hit, in percent.</summary>
+    /// <summary>Chance of a critical hit, in percent.</summary>
     public float Crit { get; private set; }
 
-    /// <summary>In percent of a plain hit.</summary>
+    /// <summary>Damage of a critical hit, in percent of a normal one.</summary>
     public float CritDmg { get; private set; } = 150;
 
-    /// <summary>In design pixels.</summary>
+    /// <summary>Reach of the hero's attacks, in design pixels.</summary>
     public float Range { get; private set; } = BaseRange;
 
-    /// <summary>In design pixels for each second; the hero walks within bounds.</summary>
+    /// <summary>Walking speed before it is limited, in design pixels per second.</summary>
     public float Speed { get; private set; } = BaseSpeed;
 
-    /// <summary>Taken off what bosses deal, in percent.</summary>
+    /// <summary>How much less damage bosses do to the hero, in percent.</summary>
     public float Guard { get; private set; }
 
-    /// <summary>Seconds after a blow in which no other lands.</summary>
+    /// <summary>How long the hero is invincible after a hit, in seconds.</summary>
     public float Invincible { get; private set; } = 1;
 
-    /// <summary>Blows in a row.</summary>
+    /// <summary>Number of stages that the hero's combo has.</summary>
     public int Combo { get; private set; } = 1;
 
+    /// <summary>True when the hero wears an accessory that lets him dash.</summary>
     public bool DashOn { get; private set; }
 
     public float DashCooldown { get; private set; } = DashBase;
 
-    /// <param name="first">The hero was just made: his health starts full.</param>
+    /// <summary>Calculates all values and applies them to the hero.</summary>
+    /// <param name="first">True for a hero who was just created. He starts with full health.</param>
     public void Recompute(bool first)
     {
-        dirty = false;
+        isDirty = false;
         if (!UserDataManager.Instance.IsLoaded) return;
-        campLv = UserDataManager.Instance.Data.Camp.Lv;
+        lastCampLevel = UserDataManager.Instance.Data.Camp.Lv;
         var (weapon, armor) = (Inventory.EquippedWeapon, Inventory.EquippedArmor);
-        accessories.Clear();
-        AccOpts(AccBalance.Worn(1), accessories);
-        AccOpts(AccBalance.Worn(2), accessories);
-        options.Clear();
-        options.AddRange(weapon?.Opts ?? []);
-        options.AddRange(armor?.Opts ?? []);
-        options.AddRange(accessories);
-        TrainBalance.ExtraOpts(options);
+        accessoryOptions.Clear();
+        AccOpts(AccBalance.Worn(1), accessoryOptions);
+        AccOpts(AccBalance.Worn(2), accessoryOptions);
+        allOptions.Clear();
+        allOptions.AddRange(weapon?.Opts ?? []);
+        allOptions.AddRange(armor?.Opts ?? []);
+        allOptions.AddRange(accessoryOptions);
+        TrainBalance.ExtraOpts(allOptions);
 
-        AtkRate = Times("aspd");
-        Crit = MathF.Min(Sum(options, "crit"), 100);
-        CritDmg = Sum(options, "critDmg") + 150;
-        Range = Times("range") * BaseRange;
-        Guard = MathF.Min(Sum(options, "guard"), 60);
-        Invincible = Sum(options, "inv") + 1;
-        Speed = Times("speed") * BaseSpeed;
+        AtkRate = GetFactor("aspd");
+        Crit = MathF.Min(Sum(allOptions, "crit"), 100);
+        CritDmg = Sum(allOptions, "critDmg") + 150;
+        Range = GetFactor("range") * BaseRange;
+        Guard = MathF.Min(Sum(allOptions, "guard"), 60);
+        Invincible = Sum(allOptions, "inv") + 1;
+        Speed = GetFactor("speed") * BaseSpeed;
         Combo = TrainBalance.Combo;
-        DashOn = accessories.Exists(static o => o.Id == "dash");
-        DashCooldown = MathF.Max(Sum(accessories, "dash") + DashBase, DashMin);
+        DashOn = accessoryOptions.Exists(static o => o.Id == "dash");
+        DashCooldown = MathF.Max(Sum(accessoryOptions, "dash") + DashBase, DashMin);
 
-        CampLevels.Buff(campLv, out var campAtk, out var campHp);
+        CampLevels.Buff(lastCampLevel, out var campAtk, out var campHp);
         float tripAtk = 0, tripHp = 0;
-        if (TripOn) CampLevels.Trip(campLv, out tripAtk, out tripHp);
-        var attack = Round(Times("atk") * WeaponAttack(weapon));
-        Attack = Math.Max(1, Round(attack * (campAtk + 1 + tripAtk + (BlessOn ? BlessAtk : 0))));
-        var hp = Round((ArmorHp(armor) + BaseHp) * Times("hp"));
-        MaxHp = Math.Max(1, Round(hp * (campHp + 1 + tripHp)));
-        Apply(first);
+        if (TripOn) CampLevels.Trip(lastCampLevel, out tripAtk, out tripHp);
+        var attack = RoundToInt(GetFactor("atk") * WeaponAttack(weapon));
+        Attack = Math.Max(1, RoundToInt(attack * (campAtk + 1 + tripAtk + (BlessOn ? BlessAtk : 0))));
+        var hp = RoundToInt((ArmorHp(armor) + BaseHp) * GetFactor("hp"));
+        MaxHp = Math.Max(1, RoundToInt(hp * (campHp + 1 + tripHp)));
+        ApplyToHero(first);
     }
 
-    /// <summary>The numbers are worked out anew in the next frame.</summary>
-    public void MarkDirty() => dirty = true;
+    /// <summary>Makes the next frame calculate all values again.</summary>
+    public void MarkDirty() => isDirty = true;
 
-    public static int WeaponAttack(GearItem? w) => Shine(CraftBalance.Stat(CraftBalance.Cat.Weapon, w), w);
+    public static int WeaponAttack(GearItem? w) => AddShinyBonus(CraftBalance.Stat(CraftBalance.Cat.Weapon, w), w);
 
-    public static int ArmorHp(GearItem? a) => Shine(CraftBalance.Stat(CraftBalance.Cat.Armor, a), a);
+    public static int ArmorHp(GearItem? a) => AddShinyBonus(CraftBalance.Stat(CraftBalance.Cat.Armor, a), a);
 
-    /// <summary>Adds what an accessory gives: its own option, as strong as its stars, and the rolled ones.</summary>
+    /// <summary>Adds an accessory's options: its fixed one, which is stronger with more stars, and its random ones.</summary>
     public static void AccOpts(GearItem? a, List<GearOption> outList)
     {
         if (a == null) return;
@@ -126,6 +131,7 @@ public sealed partial class HeroStats : Component
         outList.AddRange(a.Opts ?? []);
     }
 
+    /// <summary>Returns the sum of all options of one kind.</summary>
     public static float Sum(List<GearOption> opts, string id)
     {
         var sum = 0f;
@@ -149,16 +155,16 @@ public sealed partial class HeroStats : Component
         TrainBalance.Changed += MarkDirty;
     }
 
-    // The hit points that a save brought back stay.
+    // Not as a new hero, because one from a save keeps his hit points.
     protected override void OnStart() => Recompute(first: false);
 
     protected override void OnUpdate()
     {
         if (!UserDataManager.Instance.IsLoaded) return;
-        if (UserDataManager.Instance.Data.Camp.Lv != campLv) dirty = true;
+        if (UserDataManager.Instance.Data.Camp.Lv != lastCampLevel) isDirty = true;
         TickBuffs();
         TickPotions(Clock.Delta);
-        if (dirty) Recompute(first: false);
+        if (isDirty) Recompute(first: false);
     }
 
     protected override void OnDestroyed()
@@ -168,7 +174,7 @@ public sealed partial class HeroStats : Component
         if (Instance == this) Instance = null;
     }
 
-    private void Apply(bool first)
+    private void ApplyToHero(bool isNewHero)
     {
         if (combat != null)
         {
@@ -176,22 +182,22 @@ public sealed partial class HeroStats : Component
             combat.AttackRate = AtkRate;
             combat.Crit = Crit;
             combat.CritDamage = CritDmg;
-            combat.Range = GameUnits.HtmlPxToUnits(Round(Range));
+            combat.Range = GameUnits.HtmlPxToUnits(RoundToInt(Range));
             combat.Combo = Combo;
         }
-        var speed = Round(Math.Clamp(Speed, LeastSpeed, MostSpeed));
+        var speed = RoundToInt(Math.Clamp(Speed, MinSpeed, MaxSpeed));
         if (controller != null) controller.MoveSpeed = GameUnits.HtmlPxToUnits(speed);
-        health?.ApplyStats(MaxHp, Invincible, first);
-        gear?.SetMineRate(Sum(accessories, "mine") / 100 + 1);
+        health?.ApplyStats(MaxHp, Invincible, isNewHero);
+        gear?.SetMineRate(Sum(accessoryOptions, "mine") / 100 + 1);
         GameField.Instance?.Mana.SetTrain(TrainBalance.ManaMax, TrainBalance.ManaRegen, TrainBalance.ManaThrift);
     }
 
-    /// <summary>What all options of a kind, in percent, make of a number.</summary>
-    private float Times(string id) => Sum(options, id) / 100 + 1;
+    /// <summary>Adds up all options of one kind, which are in percent, and returns the result as a factor.</summary>
+    private float GetFactor(string id) => Sum(allOptions, id) / 100 + 1;
 
-    private static int Shine(int stat, GearItem? piece) =>
-        piece is { Shiny: true, Def: not null } ? Round(stat * ShinyTimes) : stat;
+    private static int AddShinyBonus(int stat, GearItem? piece) =>
+        piece is { Shiny: true, Def: not null } ? RoundToInt(stat * ShinyFactor) : stat;
 
-    // Halves go to the even neighbour.
-    private static int Round(float value) => (int)MathF.Round(value);
+    // Halves are rounded to the nearest even number.
+    private static int RoundToInt(float value) => (int)MathF.Round(value);
 }

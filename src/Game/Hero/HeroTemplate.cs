@@ -17,14 +17,14 @@ public sealed class HeroTemplate : ITemplate
     {
         var hero = new SceneObject(Address);
         hero.Add<HeroController>();
-        // Half a minute by the fire makes up for a bad fight; waiting longer would be dull.
+        // A hero recovers completely in about half a minute by the fire. Waiting longer would be boring.
         hero.Add<HeroHealth>(static h => h.campHealRate = 0.03f);
         hero.Add<HeroCombat>();
         hero.Add<HeroMiner>();
         hero.Add<HeroGear>();
         hero.Add<HeroStats>();
 
-        // The figure: mirrored, shaken and hidden as a whole.
+        // The figure is an object of its own, so that it can be mirrored, shaken and hidden as a whole.
         var visual = new SceneObject("Visual", hero);
         visual.Add<SortGroup>(static g => g.Order = DrawOrders.Figures);
         visual.Add<RigView>(static r => r.Player = new RigPlayer(CatRig.Rig, RigSkins.GetCat("hero")));

@@ -1,6 +1,6 @@
 namespace Lampwarren.Game.Hero;
 
-/// <summary>What binds the hero to his place.</summary>
+/// <summary>What holds the hero in place.</summary>
 public enum RootKind
 {
     None = 0,

@@ -7,13 +7,13 @@ using Lampwarren.Game.Core;
 namespace Lampwarren.Game.Hero;
 
 /// <summary>
-/// What the hero's blows leave in the air for a moment: the trail of the blade, the arc of a spin, the wave that runs
-/// over the ground, and flash and sparks where something was hit.
+/// Draws the short effects of attacks: the trail of the blade, the arc of a spin, the wave that runs over the ground, and the flash and
+/// sparks where something was hit.
 /// </summary>
 public sealed partial class SlashFx : Component
 {
     private const float CellPx = GameUnits.HtmlCellPx;
-    private const float TrailLife = 0.2f, WaveLife = 0.45f, FlashLife = 0.16f, SparkLife = 0.22f;
+    private const float TrailSeconds = 0.2f, WaveSeconds = 0.45f, FlashSeconds = 0.16f, SparkSeconds = 0.22f;
 
     private static readonly StaticReset Resets = new(() =>
     {
@@ -27,59 +27,61 @@ public sealed partial class SlashFx : Component
     public int groundOrder = DrawOrders.PainterFloor;
     public int hitOrder = DrawOrders.HitEffects;
 
-    private readonly List<Seg> trail = [];
+    private readonly List<BladeSample> trail = [];
     private readonly List<Wave> waves = [];
     private readonly List<Hit> hits = [];
     private readonly Stack<SpriteView> flashPool = new();
-    private SpinArc? spin;
+    private SpinArc? spinArc;
     private Instant time;
 
     public static SlashFx? Instance { get; private set; }
 
-    /// <summary>A white light that fades into warm yellow, one unit across.</summary>
-    public static Sprite FlashSprite => flashSprite ??= MakeFlash();
+    /// <summary>A round white light that fades to warm yellow. One world unit wide.</summary>
+    public static Sprite FlashSprite => flashSprite ??= CreateFlashSprite();
 
-    /// <summary>For whoever paints with coloured corners too.</summary>
+    /// <summary>Material for meshes with coloured vertices. Other effects use it, too.</summary>
     public Material VertexMaterial { get; } = new("Lampwarren/SpriteDefault", "SlashFx");
 
-    /// <summary>The blade is here now.</summary>
-    /// <param name="t">How far the blow has come.</param>
-    /// <param name="window">From when to when it leaves a trail.</param>
-    /// <param name="mid">The middle of the blade.</param>
-    /// <param name="tip">Its tip.</param>
-    /// <param name="col">Of the trail.</param>
+    /// <summary>Adds the present position of the blade to its trail.</summary>
+    /// <param name="t">Time since the attack began, in seconds at normal speed.</param>
+    /// <param name="window">Start (X) and end (Y) of the time in which the blade leaves a trail.</param>
+    /// <param name="mid">Middle of the blade.</param>
+    /// <param name="tip">Tip of the blade.</param>
+    /// <param name="col">Colour of the trail.</param>
     public void Record(float t, Vector2 window, Vector2 mid, Vector2 tip, Color col)
     {
         if (t < window.X || t > window.Y) return;
-        // While the game stands still, so does the blade.
-        if (trail.Count > 0 && trail[^1].T >= time) return;
-        trail.Add(new Seg(mid - (tip - mid) * 0.25f, tip + (tip - mid) * 0.15f, time, col));
+        // While the game is paused, the blade doesn't move. Don't add the same position again.
+        if (trail.Count > 0 && trail[^1].Time >= time) return;
+        trail.Add(new BladeSample(mid - (tip - mid) * 0.25f, tip + (tip - mid) * 0.15f, time, col));
     }
 
-    /// <param name="heroFeet">The arc runs around the hero.</param>
-    /// <param name="dir">−1 when he looks left, else 1.</param>
-    /// <param name="t">How far the blow has come.</param>
-    /// <param name="window">From when to when the blade goes once around.</param>
-    /// <param name="col">Of the arc.</param>
+    /// <summary>Shows the arc of a blade that goes once around the hero.</summary>
+    /// <param name="heroFeet">The hero's position.</param>
+    /// <param name="dir">−1 when the hero looks left, otherwise 1.</param>
+    /// <param name="t">Time since the attack began, in seconds at normal speed.</param>
+    /// <param name="window">Start (X) and end (Y) of the time in which the blade goes around.</param>
+    /// <param name="col">Colour of the arc.</param>
     public void Spin(Vector2 heroFeet, int dir, float t, Vector2 window, Color col)
     {
         var fade = t < window.Y ? 1 : 1 - (t - window.Y) / 0.12f;
         var turn = Math.Clamp((t - window.X) / (window.Y - window.X), 0, 1);
-        spin = fade > 0 && t >= window.X
+        spinArc = fade > 0 && t >= window.X
             ? new SpinArc(heroFeet + new Vector2(8 * dir, 45) / CellPx, dir, turn * MathF.Tau, fade, col)
             : null;
     }
 
-    public void StopSpin() => spin = null;
+    public void StopSpin() => spinArc = null;
 
-    /// <summary>A ring that spreads over the ground.</summary>
+    /// <summary>Adds a ring that spreads over the ground.</summary>
     public void AddWave(Vector2 p, Color col) => waves.Add(new Wave(p, col));
 
-    /// <param name="p">Where it hit.</param>
-    /// <param name="final">The heaviest blow flashes larger.</param>
-    /// <param name="col">Of the sparks.</param>
-    /// <param name="scale">1 for something as tall as the hero.</param>
-    public void AddHit(Vector2 p, bool final, Color col, float scale)
+    /// <summary>Adds a flash and sparks.</summary>
+    /// <param name="p">Where something was hit.</param>
+    /// <param name="isFinal">True for the last stage of the combo. Its flash is larger.</param>
+    /// <param name="col">Colour of the sparks.</param>
+    /// <param name="scale">Size factor. 1 for a target that is as tall as the hero or taller.</param>
+    public void AddHit(Vector2 p, bool isFinal, Color col, float scale)
     {
         if (!flashPool.TryPop(out var flash))
         {
@@ -89,11 +91,11 @@ public sealed partial class SlashFx : Component
         flash.Order = hitOrder + 1;
         flash.Object.WorldPosition = p;
         flash.Object.IsActive = true;
-        hits.Add(new Hit(p, (final ? 114 : 78) * scale, FlashLife, Color.White) { Sprite = flash });
+        hits.Add(new Hit(p, (isFinal ? 114 : 78) * scale, FlashSeconds, Color.White) { Sprite = flash });
 
-        var sparks = new Hit(p, (final ? 146 : 101) * scale, SparkLife, col) { Rays = final ? 9 : 6 };
-        for (var i = 0; i < sparks.Rays; i++)
-            sparks.Angles[i] = (float)i / sparks.Rays * MathF.Tau + Rand.Looks.NextFloat(-0.25f, 0.25f);
+        var sparks = new Hit(p, (isFinal ? 146 : 101) * scale, SparkSeconds, col) { RayCount = isFinal ? 9 : 6 };
+        for (var i = 0; i < sparks.RayCount; i++)
+            sparks.RayAngles[i] = (float)i / sparks.RayCount * MathF.Tau + Rand.Looks.NextFloat(-0.25f, 0.25f);
         hits.Add(sparks);
     }
 
@@ -101,20 +103,20 @@ public sealed partial class SlashFx : Component
     {
         trail.Clear();
         waves.Clear();
-        foreach (var hit in hits) PutBack(hit);
+        foreach (var hit in hits) ReturnFlashToPool(hit);
         hits.Clear();
-        spin = null;
+        spinArc = null;
     }
 
-    // Only after the blade was recorded; otherwise its trail would lag a frame behind it.
+    // Runs after HeroCombat has recorded the blade. Otherwise the trail would be one frame late.
     protected override int LateUpdateOrder => ScriptOrders.SlashLateUpdate;
 
     protected override void OnCreated()
     {
         Instance = this;
-        swing = new MeshBatch("SlashSwing", Object, VertexMaterial, swingOrder);
-        ground = new MeshBatch("SlashGround", Object, VertexMaterial, groundOrder);
-        top = new MeshBatch("SlashHits", Object, VertexMaterial, hitOrder);
+        swingMesh = new MeshBatch("SlashSwing", Object, VertexMaterial, swingOrder);
+        groundMesh = new MeshBatch("SlashGround", Object, VertexMaterial, groundOrder);
+        hitMesh = new MeshBatch("SlashHits", Object, VertexMaterial, hitOrder);
     }
 
     protected override void OnDestroyed()
@@ -126,31 +128,36 @@ public sealed partial class SlashFx : Component
     {
         var dt = Clock.Delta;
         time += dt;
-        var old = 0;
-        while (old < trail.Count && time - trail[old].T >= TrailLife) old++;
-        trail.RemoveRange(0, old);
+        var expiredCount = 0;
+        while (expiredCount < trail.Count && time - trail[expiredCount].Time >= TrailSeconds) expiredCount++;
+        trail.RemoveRange(0, expiredCount);
         for (var i = waves.Count - 1; i >= 0; i--)
-            if ((CollectionsMarshal.AsSpan(waves)[i].T += dt) >= WaveLife) waves.RemoveAt(i);
+        {
+            ref var wave = ref CollectionsMarshal.AsSpan(waves)[i];
+            wave.Age += dt;
+            if (wave.Age >= WaveSeconds) waves.RemoveAt(i);
+        }
         for (var i = hits.Count - 1; i >= 0; i--)
         {
             ref var hit = ref CollectionsMarshal.AsSpan(hits)[i];
-            if ((hit.T += dt) < hit.Life) continue;
-            PutBack(hit);
+            hit.Age += dt;
+            if (hit.Age < hit.Duration) continue;
+            ReturnFlashToPool(hit);
             hits.RemoveAt(i);
         }
         DrawSwing();
         DrawGround();
-        DrawHits();
+        DrawHitFlashes();
     }
 
-    private void PutBack(in Hit hit)
+    private void ReturnFlashToPool(in Hit hit)
     {
         if (hit.Sprite is not { } flash) return;
         flash.Object.IsActive = false;
         flashPool.Push(flash);
     }
 
-    private static Sprite MakeFlash()
+    private static Sprite CreateFlashSprite()
     {
         const int Size = 64;
         const float Core = 0.45f;
@@ -170,33 +177,33 @@ public sealed partial class SlashFx : Component
         return new Sprite("slash-flash", texture, new Vector2(0.5f), Size);
     }
 
-    /// <summary>The blade at one moment: its inner and its outer end.</summary>
-    private readonly record struct Seg(Vector2 A, Vector2 B, Instant T, Color Col);
+    /// <summary>Position of the blade at one moment: its inner and its outer end.</summary>
+    private readonly record struct BladeSample(Vector2 Inner, Vector2 Outer, Instant Time, Color Color);
 
-    /// <param name="Center">Of the ellipse.</param>
-    /// <param name="Dir">−1 mirrors it.</param>
-    /// <param name="End">How far the blade has come, in radians.</param>
-    /// <param name="Fade">1 until the turn is complete.</param>
-    /// <param name="Col">Its colour.</param>
-    private readonly record struct SpinArc(Vector2 Center, int Dir, float End, float Fade, Color Col);
+    /// <param name="Middle">Middle of the ellipse.</param>
+    /// <param name="Side">1, or −1 for a mirrored arc.</param>
+    /// <param name="Angle">How far the blade has turned, in radians.</param>
+    /// <param name="Opacity">1 until the turn is complete. Then the arc fades out.</param>
+    /// <param name="Color">Colour of the arc.</param>
+    private readonly record struct SpinArc(Vector2 Middle, int Side, float Angle, float Opacity, Color Color);
 
     private struct Wave(Vector2 p, Color col)
     {
-        public readonly Vector2 P = p;
-        public readonly Color Col = col;
-        public float T;
+        public readonly Vector2 Position = p;
+        public readonly Color Color = col;
+        public float Age;
     }
 
-    /// <summary>A flash, which has a sprite, or a burst of sparks, which has rays.</summary>
+    /// <summary>Either a flash, which has a sprite, or sparks, which have rays.</summary>
     private struct Hit(Vector2 p, float r, float life, Color col)
     {
-        public readonly Vector2 P = p;
-        public readonly float R = r, Life = life;
-        public readonly Color Col = col;
-        public float T;
+        public readonly Vector2 Position = p;
+        public readonly float RadiusPx = r, Duration = life;
+        public readonly Color Color = col;
+        public float Age;
         public SpriteView? Sprite;
-        public int Rays;
-        public RayAngles Angles;
+        public int RayCount;
+        public RayAngles RayAngles;
     }
 
     [System.Runtime.CompilerServices.InlineArray(9)]

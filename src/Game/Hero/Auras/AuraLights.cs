@@ -7,20 +7,23 @@ using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.Hero.Auras;
 
-/// <summary>The lights of an aura among the parts of the hero: a glow behind the blade, a shine on it, stars passing behind.</summary>
+/// <summary>
+/// The lights of an aura that lie between the parts of the hero: a glow behind the blade, a shine on it, and the stars that are just
+/// behind it.
+/// </summary>
 internal sealed class AuraLights : Drawable
 {
     private const float CellPx = GameUnits.HtmlCellPx;
-    private const int Behind = -500;
+    private const int BehindHeroOrder = -500;
 
     private readonly RigView rig;
-    private readonly RigNode item;
+    private readonly RigNode heldItem;
     private readonly WeaponAuraParticles aura;
     private float pulse = 1;
 
     public AuraLights(RigView rig, RigNode item, WeaponAuraParticles aura)
     {
-        (this.rig, this.item, this.aura) = (rig, item, aura);
+        (this.rig, this.heldItem, this.aura) = (rig, item, aura);
         Material = Material.Additive;
     }
 
@@ -31,11 +34,12 @@ internal sealed class AuraLights : Drawable
     protected override void Collect(SortList list)
     {
         if (IsForcedOff || !list.IsVisible(rig.Bounds)) return;
-        // A flame flickers by the frame: behind an open window it stands still.
+        // A flame flickers in each frame. It must not do so while the game is paused.
         if (Clock.Delta > 0) pulse = aura.Pulse;
         var ground = Object.WorldPosition.Y;
-        list.Add(this, Behind, ground, 0);
-        list.Add(this, (item.SortingOrder ?? item.Order) + 1, ground, 1);
+        // Part 0 is the glow behind the hero, part 1 the shine on the blade.
+        list.Add(this, BehindHeroOrder, ground, 0);
+        list.Add(this, (heldItem.SortingOrder ?? heldItem.Order) + 1, ground, 1);
     }
 
     protected override void Draw(DrawList list, int part)
@@ -44,12 +48,12 @@ internal sealed class AuraLights : Drawable
         var strength = kind.GlowStrength * pulse;
         if (part == 1)
         {
-            if (item.Sprite is { } sprite) list.Sprite(sprite, rig.ToWorld(item), aura.GlowColor.Fade(strength * 0.55f * Color.A));
+            if (heldItem.Sprite is { } sprite) list.Sprite(sprite, rig.ToWorld(heldItem), aura.GlowColor.Fade(strength * 0.55f * Color.A));
             return;
         }
         var length = Vector2.Distance(Blade.Hilt, Blade.Tip) * 1.35f + 30 / CellPx;
-        AuraBlade.Light(list, FxSprites.SoftGlow, Blade.Middle, new Vector2(length, 30 / CellPx), Blade.Angle,
+        AuraBlade.DrawGlow(list, FxSprites.SoftGlow, Blade.Middle, new Vector2(length, 30 / CellPx), Blade.Angle,
             aura.GlowColor.Fade(Math.Clamp(strength * 1.1f, 0, 1)));
-        Blade.Orbit(list, aura, front: false);
+        Blade.DrawOrbitingStars(list, aura, isInFront: false);
     }
 }

@@ -4,11 +4,14 @@ using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.Hero.Auras;
 
-/// <summary>What an aura has in the air before the figures: its particles, the star at the tip of a swing, stars passing in front.</summary>
+/// <summary>
+/// The lights of an aura in front of all figures: its particles, a star at the tip of the blade during an attack, and the stars that
+/// are just in front of the blade.
+/// </summary>
 internal sealed class AuraSparks : Drawable
 {
     private const float CellPx = GameUnits.HtmlCellPx;
-    private const float Around = 6;
+    private const float BoundsRadius = 6;
 
     private readonly WeaponAuraParticles aura;
 
@@ -20,20 +23,20 @@ internal sealed class AuraSparks : Drawable
 
     public AuraBlade Blade { get; set; }
 
-    public bool Swinging { get; set; }
+    public bool IsSwinging { get; set; }
 
-    public override Rect LocalBounds => Rect.FromEdges(-Around, -Around, Around, Around);
+    public override Rect LocalBounds => Rect.FromEdges(-BoundsRadius, -BoundsRadius, BoundsRadius, BoundsRadius);
 
     protected override void Draw(DrawList list, int part)
     {
         aura.Cloud.Draw(list, Matrix3x2.Identity, Color.White);
         list.Material = Material.Additive;
-        if (Swinging)
+        if (IsSwinging)
         {
             var glow = aura.GlowColor;
             var dots = (int)MathF.Round((26 + 6 * aura.Clock.GetWave(30)) / 2);
             list.Sprite(AuraShapes.Get(AuraShape.Star, dots), Matrix3x2.CreateTranslation(Blade.Tip), Color.Lerp(glow, Color.White, 0.5f));
         }
-        Blade.Orbit(list, aura, front: true);
+        Blade.DrawOrbitingStars(list, aura, isInFront: true);
     }
 }

@@ -5,38 +5,38 @@ using Lampwarren.Game.Art.Auras;
 
 namespace Lampwarren.Game.Hero.Auras;
 
-/// <summary>The glow of a special weapon in the hero's paw.</summary>
+/// <summary>The aura of a special weapon that the hero holds.</summary>
 public sealed class WeaponAura : Component
 {
-    private RigNode? item;
+    private RigNode? heldItem;
     private HeroGear? gear;
     private WeaponAuraParticles? particles;
     private AuraLights? lights;
     private AuraSparks? sparks;
     private RigView? rig;
 
-    /// <summary>The hero attacks with the weapon.</summary>
+    /// <summary>True while the hero attacks with the weapon.</summary>
     public bool Swinging { get; set; }
 
     /// <param name="figure">The hero's figure.</param>
-    /// <param name="held">The part of it that shows what the hero holds.</param>
-    public void Init(RigView figure, RigNode held) => (rig, item) = (figure, held);
+    /// <param name="held">The part of the figure that shows the held item.</param>
+    public void Init(RigView figure, RigNode held) => (rig, heldItem) = (figure, held);
 
-    /// <summary>Null for a weapon without an aura.</summary>
+    /// <summary>Changes the aura. Null for a weapon without one.</summary>
     public void SetKind(string? name)
     {
         if (particles == null && name == null || rig == null) return;
         if (particles == null)
         {
             particles = new WeaponAuraParticles();
-            lights = rig.Object.Add(new AuraLights(rig, item!, particles));
+            lights = rig.Object.Add(new AuraLights(rig, heldItem!, particles));
             sparks = Object.Add(new AuraSparks(particles));
         }
         particles.SetKind(name);
-        if (particles.Current == null) Show(false);
+        if (particles.Current == null) SetVisible(false);
     }
 
-    /// <summary>The colour that the aura gives to slashes; false when it leaves them to the weapon.</summary>
+    /// <summary>Gets the colour that the aura gives to the trail of attacks. Returns false when the weapon's own colour counts.</summary>
     public bool Trail(out Color c)
     {
         c = Color.White;
@@ -48,33 +48,34 @@ public sealed class WeaponAura : Component
         return true;
     }
 
-    /// <summary>Particles where a blow lands.</summary>
+    /// <summary>Adds particles where an attack has hit.</summary>
     public void Burst(Vector2 p) => particles?.Burst(p);
 
     protected override void OnCreated() => gear = Object.Get<HeroGear>();
 
-    // The blade stands where the clip has put it by now.
+    // In the late update, the clip has already moved the blade for this frame.
     protected override void OnLateUpdate()
     {
         if (particles?.Current == null) return;
         gear ??= Object.Get<HeroGear>();
-        if (!rig!.Object.IsActiveInScene || item is not { IsVisible: true } || gear?.Blade(out var mid, out var tip) != true)
+        if (!rig!.Object.IsActiveInScene || heldItem is not { IsVisible: true } || gear?.Blade(out var mid, out var tip) != true)
         {
-            Show(false);
+            SetVisible(false);
             return;
         }
-        Show(true);
+        SetVisible(true);
+        // HeroGear.Blade measures from the tip to a point at 35 % of the blade, so 65 % of its length lie between them.
         var blade = new AuraBlade(tip - (tip - mid) / 0.65f, tip);
         particles.Tick(Clock.Delta, blade.Hilt, blade.Tip, Swinging);
         lights!.Blade = sparks!.Blade = blade;
-        sparks.Swinging = Swinging;
+        sparks.IsSwinging = Swinging;
     }
 
-    protected override void OnDisabled() => Show(false);
+    protected override void OnDisabled() => SetVisible(false);
 
-    private void Show(bool on)
+    private void SetVisible(bool isVisible)
     {
-        if (lights != null) lights.IsEnabled = on;
-        if (sparks != null) sparks.IsEnabled = on;
+        if (lights != null) lights.IsEnabled = isVisible;
+        if (sparks != null) sparks.IsEnabled = isVisible;
     }
 }

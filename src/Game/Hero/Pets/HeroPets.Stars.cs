@@ -10,95 +10,107 @@ using Lampwarren.Game.Monsters;
 
 namespace Lampwarren.Game.Hero.Pets;
 
-// Stars that fly after somebody.
+// Stars that companions throw at enemies.
 public sealed partial class HeroPets
 {
-    private const float SightRange = 7, StarLife = 3, StarPx = 26, StarSpeed = 11, BossStarSpeed = 1460 / CellPx;
+    private const float SightRange = 7, MaxStarSeconds = 3, StarPx = 26;
+    /// <summary>In cells per second.</summary>
+    private const float StarSpeed = 11, BossStarSpeed = 1460 / CellPx;
 
-    private static readonly Color[] HitSparks = [Color.Parse("#ffe6a0")];
-    private static readonly Color Shine = Color.Parse("#ffdc8c");
+    private static readonly Color[] HitSparkColors = [Color.Parse("#ffe6a0")];
+    private static readonly Color StarGlowColor = Color.Parse("#ffdc8c");
 
-    /// <summary>Twinkles that it leaves behind: their colours, how far apart they are, and how long the trail is.</summary>
-    private static readonly Color[] Twinkles = [Color.Parse("#ffe6a0"), Color.Parse("#ffc0d8"), Color.Parse("#b8e0ff")];
-    private const float TwinkleGap = 17, TrailPx = 150;
+    /// <summary>Colours of the twinkles behind a flying star.</summary>
+    private static readonly Color[] TwinkleColors = [Color.Parse("#ffe6a0"), Color.Parse("#ffc0d8"), Color.Parse("#b8e0ff")];
+    private const float TwinkleGapPx = 17, TrailPx = 150;
 
     private readonly List<StarShot> stars = [];
 
-    private void Aim(Pet pet, float dt)
+    private void ThrowStar(Pet pet, float dt)
     {
-        if (CheatFlags.NoAttack || !pet.Due(dt) || pet.At is not { } at) return;
-        if ((BossFight.Fighting ? BossInReach() : Nearest(at)) is not { } target)
+        if (CheatFlags.NoAttack || !pet.TickSkillTimer(dt) || pet.Position is not { } at) return;
+        var nearest = BossFight.Fighting ? GetHittableBoss() : FindNearestSeenEnemy(at);
+        if (nearest is not { } target)
         {
-            pet.Retry(0.5f);
+            pet.RetrySkillIn(0.5f);
             return;
         }
         stars.Add(new StarShot(at + new Vector2(0, target.IsBoss ? 49 / CellPx : 0.4f), default, 0, pet.Info.V, target));
         pet.Act();
     }
 
-    private static IEnemy? BossInReach() => BossFight.Instance?.Core is { CanHit: true } boss ? boss : null;
+    private static IEnemy? GetHittableBoss() => BossFight.Instance?.Core is { CanHit: true } boss ? boss : null;
 
-    /// <summary>Only whom the hero has seen, too.</summary>
-    private static IEnemy? Nearest(Vector2 from)
+    /// <summary>Returns the nearest monster in range, except those in places that the hero hasn't seen yet.</summary>
+    private static IEnemy? FindNearestSeenEnemy(Vector2 from)
     {
-        var (found, best) = ((IEnemy?)null, SightRange);
+        IEnemy? nearest = null;
+        var nearestDistance = SightRange;
         for (var i = 0; i < Enemies.All.Count; i++)
         {
-            var foe = Enemies.All[i];
-            var away = Vector2.Distance(from, foe.Position);
-            if (away >= best || foe.IsBoss || !foe.CanBeHit) continue;
-            var cell = CellPos.FromPoint(foe.Position);
-            if (GameField.Instance?.Sight?.IsSeen(cell.X, cell.Y) == true) (found, best) = (foe, away);
+            var enemy = Enemies.All[i];
+            var distance = Vector2.Distance(from, enemy.Position);
+            if (distance >= nearestDistance || enemy.IsBoss || !enemy.CanBeHit) continue;
+            var cell = CellPos.FromPoint(enemy.Position);
+            if (GameField.Instance?.Sight?.IsSeen(cell.X, cell.Y) == true) (nearest, nearestDistance) = (enemy, distance);
         }
-        return found;
+        return nearest;
     }
 
-    private void FlyStars(float dt)
+    private void UpdateStars(float dt)
     {
         for (var i = stars.Count - 1; i >= 0; i--)
         {
-            var star = stars[i] with { T = stars[i].T + dt };
-            if (star.T > StarLife || star.Target is Monster { IsDead: true } or BossCore { Over: true } || !Enemies.All.Contains(star.Target))
+            var star = stars[i] with { Age = stars[i].Age + dt };
+            if (star.Age > MaxStarSeconds || IsGone(star.Target))
             {
                 stars.RemoveAt(i);
                 continue;
             }
-            var way = Middle(star.Target) - star.At;
+            var toTarget = GetAimPoint(star.Target) - star.Position;
             var step = (star.Target.IsBoss ? BossStarSpeed : StarSpeed) * dt;
-            if (step < way.Length())
+            if (step < toTarget.Length())
             {
-                var ahead = Vector2.Normalize(way);
-                stars[i] = star with { At = star.At + ahead * step, Way = ahead };
+                var direction = Vector2.Normalize(toTarget);
+                stars[i] = star with { Position = star.Position + direction * step, Direction = direction };
                 continue;
             }
             stars.RemoveAt(i);
-            if (!star.Target.IsBoss) FieldFx.Instance?.Splash(star.At + way, HitSparks, 10);
-            if (star.Target.CanBeHit)
-                star.Target.TakeDamage(new DamageInfo(Strength(star.V, Attack), Object.WorldPosition) { IsHeavy = !star.Target.IsBoss, Knockback = 0.6f });
+            if (!star.Target.IsBoss) FieldFx.Instance?.Splash(star.Position + toTarget, HitSparkColors, 10);
+            if (!star.Target.CanBeHit) continue;
+            var damage = GetShareOf(star.AttackShare, Attack);
+            star.Target.TakeDamage(new DamageInfo(damage, Object.WorldPosition) { IsHeavy = !star.Target.IsBoss, Knockback = 0.6f });
         }
     }
 
-    private static Vector2 Middle(IEnemy foe) => foe is BossCore boss ? boss.Chest : foe.Position + new Vector2(0, foe.HitHeight);
+    private static bool IsGone(IEnemy target) =>
+        target is Monster { IsDead: true } or BossCore { Over: true } || !Enemies.All.Contains(target);
 
-    /// <summary>It shines, so the dark is behind it, as behind a spell.</summary>
+    private static Vector2 GetAimPoint(IEnemy target) =>
+        target is BossCore boss ? boss.Chest : target.Position + new Vector2(0, target.HitHeight);
+
+    /// <summary>Draws a star and its trail above the darkness, because it shines.</summary>
     private void PaintStar(StarShot star)
     {
-        var (at, layer) = (star.At * CellPx, paint!.Over);
-        var flown = star.T * CellPx * (star.Target.IsBoss ? BossStarSpeed : StarSpeed);
-        for (var i = (int)(flown / TwinkleGap); i > 0 && flown - i * TwinkleGap is < TrailPx and var behind; i--)
+        var (at, layer) = (star.Position * CellPx, painter!.Over);
+        var flown = star.Age * CellPx * (star.Target.IsBoss ? BossStarSpeed : StarSpeed);
+        for (var i = (int)(flown / TwinkleGapPx); i > 0; i--)
         {
-            var fresh = 1 - behind / TrailPx;
-            var off = new Vector2(-star.Way.Y, star.Way.X) * (7 * MathF.Sin(2.4f * i));
-            layer.Twinkle(at - star.Way * behind + off, 3 + 7 * fresh, Twinkles[i % Twinkles.Length].Fade(fresh), i + 6 * star.T);
+            var distanceBehind = flown - i * TwinkleGapPx;
+            if (distanceBehind >= TrailPx) break;
+            var strength = 1 - distanceBehind / TrailPx;
+            var offset = new Vector2(-star.Direction.Y, star.Direction.X) * (7 * MathF.Sin(2.4f * i));
+            var color = TwinkleColors[i % TwinkleColors.Length].Fade(strength);
+            layer.Twinkle(at - star.Direction * distanceBehind + offset, 3 + 7 * strength, color, i + 6 * star.Age);
         }
-        layer.Glow(at, 34, Shine, 0.5f);
-        layer.Sprite(PixelPets.ThrownStar, at.X, at.Y, StarPx, Color.White, -12 * star.T, anchorY: 0.5f);
+        layer.Glow(at, 34, StarGlowColor, 0.5f);
+        layer.Sprite(PixelPets.ThrownStar, at.X, at.Y, StarPx, Color.White, -12 * star.Age, anchorY: 0.5f);
     }
 
-    /// <param name="At">In the world.</param>
-    /// <param name="Way">Where it flies to.</param>
-    /// <param name="T">Seconds it has flown.</param>
-    /// <param name="V">Its strength, as a share of the hero's attack.</param>
-    /// <param name="Target">Whom it follows.</param>
-    private readonly record struct StarShot(Vector2 At, Vector2 Way, float T, float V, IEnemy Target);
+    /// <param name="Position">Position in the world.</param>
+    /// <param name="Direction">Direction of its flight.</param>
+    /// <param name="Age">Seconds since it was thrown.</param>
+    /// <param name="AttackShare">Its damage, as a share of the hero's attack.</param>
+    /// <param name="Target">The enemy that it follows.</param>
+    private readonly record struct StarShot(Vector2 Position, Vector2 Direction, float Age, float AttackShare, IEnemy Target);
 }

@@ -6,13 +6,14 @@ using Lampwarren.Game.Field;
 
 namespace Lampwarren.Game.Hero.Pets;
 
-// Thorns that shoot up around a hero who was hurt, and the painting of what companions throw.
+// Thorns that grow around the hero when he is hit, and the drawing of all effects of companions.
 public sealed partial class HeroPets
 {
-    private const float ThornLife = 0.45f;
-    private const int Spikes = 12;
+    private const float ThornSeconds = 0.45f;
+    private const int SpikeCount = 12;
 
-    private static readonly Color Bark = Color.Parse("#3a4a2a"), Leaf = Color.Parse("#6fae5a"), LightLeaf = Color.Parse("#8fcf86");
+    private static readonly Color ThornEdgeColor = Color.Parse("#3a4a2a");
+    private static readonly Color ThornColor = Color.Parse("#6fae5a"), LightThornColor = Color.Parse("#8fcf86");
 
     private readonly List<Thorns> thorns = [];
 
@@ -26,52 +27,53 @@ public sealed partial class HeroPets
             pet.Act();
             pet.Cd = pet.Info.Cd;
             thorns.Add(new Thorns(hero, 0, pet.Info.Range * CellPx));
-            var harm = new DamageInfo(Strength(pet.Info.V, Attack), hero) { Knockback = 0.8f };
-            foreach (var foe in Enemies.FindWithin(hero, pet.Info.Range, radiusShare: 0)) foe.TakeDamage(harm);
+            var harm = new DamageInfo(GetShareOf(pet.Info.V, Attack), hero) { Knockback = 0.8f };
+            foreach (var enemy in Enemies.FindWithin(hero, pet.Info.Range, radiusShare: 0)) enemy.TakeDamage(harm);
         }
     }
 
-    private void AgeThorns(float dt)
+    private void UpdateThorns(float dt)
     {
         for (var i = thorns.Count - 1; i >= 0; i--)
         {
-            thorns[i] = thorns[i] with { T = thorns[i].T + dt };
-            if (thorns[i].T >= ThornLife) thorns.RemoveAt(i);
+            thorns[i] = thorns[i] with { Age = thorns[i].Age + dt };
+            if (thorns[i].Age >= ThornSeconds) thorns.RemoveAt(i);
         }
     }
 
-    private void Paint()
+    private void PaintEffects()
     {
         if (stars.Count == 0 && thorns.Count == 0)
         {
-            paint?.Clear();
+            painter?.Clear();
             return;
         }
-        paint ??= BossPaint.Create("PetPaint", Object.Parent ?? SceneTree.Scene);
-        paint.BeginFrame();
+        painter ??= BossPaint.Create("PetPaint", Object.Parent ?? SceneTree.Scene);
+        painter.BeginFrame();
         foreach (var burst in thorns) PaintThorns(burst);
         foreach (var star in stars) PaintStar(star);
-        paint.EndFrame();
+        painter.EndFrame();
     }
 
     private void PaintThorns(Thorns burst)
     {
-        var t = burst.T / ThornLife;
-        var (x, y) = (burst.At.X * CellPx, burst.At.Y * CellPx);
-        var layer = paint!.Actor(x, y - 1.7f);
-        var ring = 0.8f * burst.R * (0.55f + 0.45f * MathF.Min(1, 3 * t));
-        var height = 24 * MathF.Sin(0.2f + MathF.PI / 2 * MathF.Min(1, 2.5f * t));
-        for (var i = 0; i < Spikes; i++)
+        var progress = burst.Age / ThornSeconds;
+        var (x, y) = (burst.Position.X * CellPx, burst.Position.Y * CellPx);
+        var layer = painter!.Actor(x, y - 1.7f);
+        var radius = 0.8f * burst.RadiusPx * (0.55f + 0.45f * MathF.Min(1, 3 * progress));
+        var height = 24 * MathF.Sin(0.2f + MathF.PI / 2 * MathF.Min(1, 2.5f * progress));
+        for (var i = 0; i < SpikeCount; i++)
         {
-            var (sin, cos) = MathF.SinCos(MathF.Tau * i / Spikes);
-            var (px, py) = (x + ring * cos, y + 0.5f * ring * sin);
-            layer.Tri(px - 7, py - 1, px + 7, py - 1, px + 4 * cos, py + height + 2, Bark.Fade(1 - t));
-            layer.Tri(px - 6, py, px + 6, py, px + 4 * cos, py + height, (i % 2 == 1 ? LightLeaf : Leaf).Fade(1 - t));
+            var (sin, cos) = MathF.SinCos(MathF.Tau * i / SpikeCount);
+            var (px, py) = (x + radius * cos, y + 0.5f * radius * sin);
+            var color = i % 2 == 1 ? LightThornColor : ThornColor;
+            layer.Tri(px - 7, py - 1, px + 7, py - 1, px + 4 * cos, py + height + 2, ThornEdgeColor.Fade(1 - progress));
+            layer.Tri(px - 6, py, px + 6, py, px + 4 * cos, py + height, color.Fade(1 - progress));
         }
     }
 
-    /// <param name="At">In the world.</param>
-    /// <param name="T">Seconds since they shot up.</param>
-    /// <param name="R">How far they reach, in design pixels.</param>
-    private readonly record struct Thorns(Vector2 At, float T, float R);
+    /// <param name="Position">Position in the world.</param>
+    /// <param name="Age">Seconds since they began to grow.</param>
+    /// <param name="RadiusPx">Their reach, in design pixels.</param>
+    private readonly record struct Thorns(Vector2 Position, float Age, float RadiusPx);
 }

@@ -10,29 +10,30 @@ using Lampwarren.Game.Rules.Gear;
 
 namespace Lampwarren.Game.Hero.Pets;
 
-/// <summary>The companions that come with worn accessories, and what they do for the hero.</summary>
+/// <summary>The companions that belong to the accessories that the hero wears, and their skills.</summary>
 public sealed partial class HeroPets : Component
 {
     private const float CellPx = GameUnits.HtmlCellPx;
 
     private static readonly StaticReset Resets = new(() => Hidden = false);
 
-    private static readonly Color HealText = Color.Parse("#8bd16a");
-    private static readonly Color[] HealSparks = [Color.Parse("#c8f59a")];
+    private static readonly Color HealTextColor = Color.Parse("#8bd16a");
+    private static readonly Color[] HealSparkColors = [Color.Parse("#c8f59a")];
 
     private readonly List<Pet> pets = [];
-    private (string? Acc, int Star) first, second;
+    /// <summary>The worn accessories to which the present companions belong.</summary>
+    private (string? Acc, int Star) firstWorn, secondWorn;
     private HeroHealth? health;
     private HeroStats? stats;
     private HeroAnimator? animator;
-    private BossPaint? paint;
+    private BossPaint? painter;
 
-    /// <summary>A cutscene doesn't want them in the picture.</summary>
+    /// <summary>True while a cutscene hides the companions, and everything else that accompanies the hero.</summary>
     public static bool Hidden { get; set; }
 
     private float Attack => stats?.Attack ?? 10;
 
-    /// <summary>Whether an ore that just broke gives twice as much. Only the first who can do that is asked.</summary>
+    /// <summary>Rolls whether a broken ore gives twice as much. Only one companion rolls, even if both have this skill.</summary>
     public bool DoubleOre()
     {
         foreach (var pet in pets)
@@ -50,9 +51,9 @@ public sealed partial class HeroPets : Component
         health = Object.Get<HeroHealth>();
         stats = Object.Get<HeroStats>();
         animator = Object.GetInSelfOrChildren<HeroAnimator>();
-        Object.Require<HeroController>().Carried += way =>
+        Object.Require<HeroController>().Carried += distance =>
         {
-            foreach (var pet in pets) pet.Carry(way);
+            foreach (var pet in pets) pet.MoveBy(distance);
         };
         if (health != null) health.Hurted += RaiseThorns;
     }
@@ -60,7 +61,7 @@ public sealed partial class HeroPets : Component
     protected override void OnUpdate()
     {
         if (GameField.Frozen) return;
-        Sync();
+        UpdateCompanions();
         var dt = Clock.Delta;
         var hero = Object.WorldPosition;
         var facing = animator?.Side ?? 1;
@@ -68,55 +69,56 @@ public sealed partial class HeroPets : Component
         {
             pet.Follow(dt, hero, facing, pets);
             if (health is { IsDown: true }) continue;
-            if (pet.Info.Type == "heal") Heal(pet, dt, hero);
-            else if (pet.Info.Type == "star") Aim(pet, dt);
+            if (pet.Info.Type == "heal") HealHero(pet, dt, hero);
+            else if (pet.Info.Type == "star") ThrowStar(pet, dt);
         }
-        FlyStars(dt);
-        AgeThorns(dt);
+        UpdateStars(dt);
+        UpdateThorns(dt);
     }
 
     protected override void OnLateUpdate()
     {
-        foreach (var pet in pets) pet.Show(Hidden);
-        Paint();
+        foreach (var pet in pets) pet.UpdateSprite(Hidden);
+        PaintEffects();
     }
 
     protected override void OnDestroyed()
     {
         if (health != null) health.Hurted -= RaiseThorns;
         foreach (var pet in pets) pet.Destroy();
-        paint?.Object.Destroy();
+        painter?.Object.Destroy();
     }
 
-    /// <summary>Who isn't worn any more leaves; a better star comes as somebody new.</summary>
-    private void Sync()
+    /// <summary>Replaces all companions when the hero has changed an accessory, or when one has got another star.</summary>
+    private void UpdateCompanions()
     {
         if (!UserDataManager.Instance.IsLoaded) return;
-        GearItem? one = AccBalance.Worn(1), two = AccBalance.Worn(2);
-        var (now, other) = ((one?.Acc, one?.Star ?? 0), (two?.Acc, two?.Star ?? 0));
-        if (now == first && other == second) return;
-        (first, second) = (now, other);
+        GearItem? firstItem = AccBalance.Worn(1), secondItem = AccBalance.Worn(2);
+        var (first, second) = ((firstItem?.Acc, firstItem?.Star ?? 0), (secondItem?.Acc, secondItem?.Star ?? 0));
+        if (first == firstWorn && second == secondWorn) return;
+        (firstWorn, secondWorn) = (first, second);
         foreach (var pet in pets) pet.Destroy();
         pets.Clear();
         stars.Clear();
-        foreach (var worn in (ReadOnlySpan<GearItem?>)[one, two])
-            if (AccBalance.PetOf(worn) is { } info) pets.Add(new Pet(info, pets.Count, GameField.Instance?.UnitRoot));
+        foreach (var item in (ReadOnlySpan<GearItem?>)[firstItem, secondItem])
+            if (AccBalance.PetOf(item) is { } info) pets.Add(new Pet(info, pets.Count, GameField.Instance?.UnitRoot));
     }
 
-    private void Heal(Pet pet, float dt, Vector2 hero)
+    private void HealHero(Pet pet, float dt, Vector2 hero)
     {
-        if (!pet.Due(dt)) return;
+        if (!pet.TickSkillTimer(dt)) return;
         if (health == null || health.Hp >= health.MaxHp)
         {
-            pet.Retry(1);
+            pet.RetrySkillIn(1);
             return;
         }
-        var n = Strength(pet.Info.V, health.MaxHp);
-        health.HealPoints(n);
-        FieldText.Show(hero + new Vector2(0, 1.8f), "+" + n, HealText, big: false);
-        FieldFx.Instance?.Splash(hero + new Vector2(0, 0.6f), HealSparks, 10);
+        var points = GetShareOf(pet.Info.V, health.MaxHp);
+        health.HealPoints(points);
+        FieldText.Show(hero + new Vector2(0, 1.8f), "+" + points, HealTextColor, big: false);
+        FieldFx.Instance?.Splash(hero + new Vector2(0, 0.6f), HealSparkColors, 10);
         pet.Act();
     }
 
-    private static int Strength(float share, float of) => Math.Max((int)MathF.Round(share * of), 1);
+    /// <summary>Returns a share of a number, rounded, but at least 1.</summary>
+    private static int GetShareOf(float share, float total) => Math.Max((int)MathF.Round(share * total), 1);
 }

@@ -7,183 +7,221 @@ using Lampwarren.Game.Rules.Gear;
 
 namespace Lampwarren.Game.Hero.Pets;
 
-/// <summary>One companion: it hops after the hero, idles around him and jumps when its skill works. Each has traits of its own.</summary>
+/// <summary>
+/// One companion. It hops after the hero, moves around near him while he stands, and jumps when it uses its skill. Distances are in
+/// cells, times in seconds.
+/// </summary>
 internal sealed class Pet
 {
     private const float CellPx = GameUnits.HtmlCellPx;
-    /// <summary>Scales all distances from the hero.</summary>
-    private const float Dist = 0.95f;
-    private const float WalkSpeed = 0.57f, Apart = 0.75f * Dist, Lost = 9 * Dist, ActSec = 0.55f, ActHeight = 22;
+    /// <summary>Factor for all distances between the companion and the hero.</summary>
+    private const float DistanceScale = 0.95f;
+    private const float MinPetDistance = 0.75f * DistanceScale, MaxHeroDistance = 9 * DistanceScale;
+    /// <summary>The hero counts as walking when he is faster than this. In cells per second.</summary>
+    private const float MinHeroWalkSpeed = 0.57f;
+    private const float SkillJumpSeconds = 0.55f, SkillJumpHeightPx = 22;
 
-    private static readonly Color Shade = Color.Black.Fade(0.3f);
+    private static readonly Color ShadowColor = Color.Black.Fade(0.3f);
 
-    private readonly float speed = Rnd(3.2f, 6), delay = Rnd(0.1f, 0.4f), leash = Rnd(1.5f, 2.2f), near = Rnd(0.8f, 1.15f);
-    private readonly float hopRate = Rnd(2.2f, 3.1f), hopHeight = Rnd(9, 14), phase = Rnd(0, MathF.Tau), sway = Rnd(0.6f, 1.1f);
+    // Random traits, so that no two companions move alike.
+    private readonly float followSpeed = RollBetween(3.2f, 6), startDelay = RollBetween(0.1f, 0.4f);
+    private readonly float leashLength = RollBetween(1.5f, 2.2f), closeDistance = RollBetween(0.8f, 1.15f);
+    private readonly float hopsPerSecond = RollBetween(2.2f, 3.1f), hopHeightPx = RollBetween(9, 14);
+    private readonly float swayPhase = RollBetween(0, MathF.Tau), swaySpeed = RollBetween(0.6f, 1.1f);
+    private readonly int animationSeed = Rand.Looks.NextInt(0, 2);
+
+    /// <summary>−1 for the first companion, 1 for the second. They circle the hero in opposite directions.</summary>
     private readonly float side;
-    private readonly int seed = Rand.Looks.NextInt(0, 2);
-    private readonly SceneObject go;
+    private readonly SceneObject rootObject;
     private readonly SpriteView body;
 
-    private Vector2? heroBefore;
-    private Vector2 rest;
-    private Instant time = new(Rnd(0, 3)), walked;
-    private bool moving, chasing;
-    private float face = 1, hop, z, acting, walk, actT = 9, wait = Rnd(0.5f, 1.5f), look, idleHop, timer;
+    private Vector2? lastHeroPosition;
+    /// <summary>Where the companion rests while the hero stands, relative to him.</summary>
+    private Vector2 restOffset;
+    private Instant time = new(RollBetween(0, 3)), moveTime;
+    private bool isMoving, isChasing;
+    private float facing = 1, heroWalkTime;
+    /// <summary>Progress of the present hop, from 0 to 1.</summary>
+    private float hopProgress;
+    private float heightPx, skillJumpLeft, timeSinceSkill = 9, skillTimer;
+    private float nextIdleActionIn = RollBetween(0.5f, 1.5f), lookAwayLeft, idleHopLeft;
 
-    /// <param name="info">What it is and can do.</param>
-    /// <param name="slot">0 or 1.</param>
-    /// <param name="root">Where it stands in the scene.</param>
+    /// <param name="info">Its look and its skill.</param>
+    /// <param name="slot">0 for the first companion, 1 for the second.</param>
+    /// <param name="root">Parent in the scene tree.</param>
     public Pet(AccBalance.PetInfo info, int slot, SceneObject? root)
     {
         Info = info;
         side = slot == 0 ? -1 : 1;
-        timer = info.Every;
-        go = new SceneObject("Pet_" + info.Id, root) { IsActive = false };
-        go.Add(new SortGroup { Order = DrawOrders.Figures });
+        skillTimer = info.Every;
+        rootObject = new SceneObject("Pet_" + info.Id, root) { IsActive = false };
+        rootObject.Add(new SortGroup { Order = DrawOrders.Figures });
         var width = PixelPets.Width(info.Id) / CellPx;
-        var shadow = new SceneObject("Shadow", go) { Position = new Vector2(0, -2 / CellPx) };
+        var shadow = new SceneObject("Shadow", rootObject) { Position = new Vector2(0, -2 / CellPx) };
         shadow.Scale = new Vector2(1.52f * width, 0.48f * width) / FxSprites.Circle.Size;
-        shadow.Add(new SpriteView { Sprite = FxSprites.Circle, Color = Shade, Order = -1 });
-        body = new SceneObject("Body", go).Add(new SpriteView());
+        shadow.Add(new SpriteView { Sprite = FxSprites.Circle, Color = ShadowColor, Order = -1 });
+        body = new SceneObject("Body", rootObject).Add(new SpriteView());
     }
 
     public AccBalance.PetInfo Info { get; }
 
-    /// <summary>Null until it first appears.</summary>
-    public Vector2? At { get; private set; }
+    /// <summary>Position in the world. Null until the first update.</summary>
+    public Vector2? Position { get; private set; }
 
-    /// <summary>Seconds of rest after a skill that answers a blow.</summary>
+    /// <summary>Cooldown that is left of a skill that reacts to hits, in seconds.</summary>
     public float Cd { get; set; }
 
-    /// <summary>Whether its regular skill is due now.</summary>
-    public bool Due(float dt)
+    /// <summary>Counts down to the next use of a regular skill. Returns true when it is due, and starts the countdown again.</summary>
+    public bool TickSkillTimer(float dt)
     {
-        if (Info.Every <= 0 || (timer -= dt) > 0) return false;
-        timer = Info.Every;
+        if (Info.Every <= 0) return false;
+        skillTimer -= dt;
+        if (skillTimer > 0) return false;
+        skillTimer = Info.Every;
         return true;
     }
 
-    /// <summary>It had nothing to do: it asks again in so many seconds.</summary>
-    public void Retry(float seconds) => timer = seconds;
+    /// <summary>Makes a regular skill due again after this time. Called when there was nothing to do for it.</summary>
+    public void RetrySkillIn(float seconds) => skillTimer = seconds;
 
-    /// <summary>Jumps and strikes.</summary>
-    public void Act() => (actT, acting) = (0, ActSec);
+    /// <summary>Starts the jump and the animation that show the use of a skill.</summary>
+    public void Act() => (timeSinceSkill, skillJumpLeft) = (0, SkillJumpSeconds);
 
-    public void Destroy() => go.Destroy();
+    public void Destroy() => rootObject.Destroy();
 
-    /// <summary>It was put somewhere else together with the hero.</summary>
-    public void Carry(Vector2 way) => (At, heroBefore) = (At + way, heroBefore + way);
+    /// <summary>Moves the companion together with a hero who was put somewhere else.</summary>
+    public void MoveBy(Vector2 distance) => (Position, lastHeroPosition) = (Position + distance, lastHeroPosition + distance);
 
+    /// <summary>Moves the companion for one frame.</summary>
     /// <param name="dt">Seconds since the last frame.</param>
-    /// <param name="hero">Where he stands.</param>
-    /// <param name="heroFace">−1 when he looks left, else 1.</param>
-    /// <param name="all">All companions: they keep apart.</param>
+    /// <param name="hero">The hero's position.</param>
+    /// <param name="heroFace">−1 when the hero looks left, otherwise 1.</param>
+    /// <param name="all">All companions. They keep a distance from each other.</param>
     public void Follow(float dt, Vector2 hero, float heroFace, List<Pet> all)
     {
-        Age(dt);
-        var walking = dt > 0 && heroBefore is { } before && Vector2.Distance(before, hero) / dt > WalkSpeed;
-        heroBefore = hero;
-        var (target, rate) = walking ? Chase(dt, hero, heroFace) : Idle(dt, hero);
+        UpdateTimers(dt);
+        var isHeroWalking = dt > 0 && lastHeroPosition is { } before && Vector2.Distance(before, hero) / dt > MinHeroWalkSpeed;
+        lastHeroPosition = hero;
+        var (target, rate) = isHeroWalking ? GetChaseTarget(dt, hero, heroFace) : GetIdleTarget(dt, hero);
+        target = KeepDistance(target, all);
+        if (Position is not { } at || Vector2.Distance(target, at) > MaxHeroDistance) at = target;
+        Position = MoveTowards(at, target, rate, dt, hero);
+        UpdateHop(dt);
+    }
+
+    /// <summary>Updates the sprite and its position.</summary>
+    public void UpdateSprite(bool hidden)
+    {
+        var isVisible = !hidden && Position != null && PixelPets.Has(Info.Id);
+        rootObject.IsActive = isVisible;
+        if (!isVisible) return;
+        rootObject.WorldPosition = Position!.Value;
+        body.Sprite = PixelPets.FrameFor(Info.Id, timeSinceSkill, isMoving, moveTime, Clock.Time, animationSeed);
+        body.FlipX = facing < 0;
+        body.Object.Position = new Vector2(0, ((PixelPets.Floats(Info.Id) ? 6 : 0) + MathF.Round(heightPx / 2)) / CellPx);
+    }
+
+    private static float RollBetween(float from, float to) => Rand.Looks.NextFloat(from, to);
+
+    private void UpdateTimers(float dt)
+    {
+        timeSinceSkill += dt;
+        time += dt;
+        if (isMoving) moveTime += dt;
+        skillJumpLeft = MathF.Max(skillJumpLeft - dt, 0);
+        Cd = MathF.Max(Cd - dt, 0);
+        lookAwayLeft = MathF.Max(lookAwayLeft - dt, 0);
+    }
+
+    /// <summary>Moves the target away from other companions that are too close.</summary>
+    private Vector2 KeepDistance(Vector2 target, List<Pet> all)
+    {
         foreach (var other in all)
         {
-            if (other == this || At is not { } mine || other.At is not { } theirs) continue;
-            var off = mine - theirs;
-            var away = off.Length();
-            if (away >= Apart) continue;
-            var dir = away > 0 ? off / away : Vector2.UnitX;
-            target += dir * Dist * new Vector2(0.6f, 0.3f) * ((Apart - away) / Apart);
+            if (other == this || Position is not { } mine || other.Position is not { } theirs) continue;
+            var fromOther = mine - theirs;
+            var distance = fromOther.Length();
+            if (distance >= MinPetDistance) continue;
+            var direction = distance > 0 ? fromOther / distance : Vector2.UnitX;
+            target += direction * DistanceScale * new Vector2(0.6f, 0.3f) * ((MinPetDistance - distance) / MinPetDistance);
         }
-        if (At is not { } at || Vector2.Distance(target, at) > Lost) at = target;
-        At = Go(at, target, rate, dt, hero);
-        Hop(dt);
+        return target;
     }
 
-    /// <summary>Puts its picture where it is.</summary>
-    public void Show(bool hidden)
+    /// <summary>
+    /// Returns where the companion goes while the hero walks, and how quickly. It waits a little, then follows the hero and slowly circles
+    /// him.
+    /// </summary>
+    private (Vector2 Target, float Rate) GetChaseTarget(float dt, Vector2 hero, float heroFace)
     {
-        var shown = !hidden && At != null && PixelPets.Has(Info.Id);
-        go.IsActive = shown;
-        if (!shown) return;
-        go.WorldPosition = At!.Value;
-        body.Sprite = PixelPets.FrameFor(Info.Id, actT, moving, walked, Clock.Time, seed);
-        body.FlipX = face < 0;
-        body.Object.Position = new Vector2(0, ((PixelPets.Floats(Info.Id) ? 6 : 0) + MathF.Round(z / 2)) / CellPx);
-    }
-
-    private static float Rnd(float from, float to) => Rand.Looks.NextFloat(from, to);
-
-    private void Age(float dt)
-    {
-        actT += dt;
-        time += dt;
-        if (moving) walked += dt;
-        acting = MathF.Max(acting - dt, 0);
-        Cd = MathF.Max(Cd - dt, 0);
-        look = MathF.Max(look - dt, 0);
-    }
-
-    /// <summary>The hero walks: it lets him go a little, then comes after him and circles him slowly.</summary>
-    private (Vector2 Target, float Rate) Chase(float dt, Vector2 hero, float heroFace)
-    {
-        walk += dt;
-        wait = Rnd(0.4f, 1);
-        var off = At is { } at ? (at - hero) * new Vector2(1, 2) : new Vector2(-heroFace, 0.3f * side);
-        var away = off.Length();
-        if (away == 0) away = 1;
-        if (away > Dist * leash) chasing = true;
-        else if (away < Dist * 1.05f * near) chasing = false;
-        var target = At ?? hero;
-        if (chasing && walk >= delay)
+        heroWalkTime += dt;
+        nextIdleActionIn = RollBetween(0.4f, 1);
+        var fromHero = Position is { } at ? (at - hero) * new Vector2(1, 2) : new Vector2(-heroFace, 0.3f * side);
+        var distance = fromHero.Length();
+        if (distance == 0) distance = 1;
+        if (distance > DistanceScale * leashLength) isChasing = true;
+        else if (distance < DistanceScale * 1.05f * closeDistance) isChasing = false;
+        var target = Position ?? hero;
+        if (isChasing && heroWalkTime >= startDelay)
         {
-            var turn = 0.25f * side + 0.35f * time.GetWave(1.3f * sway, phase);
-            var (sin, cos) = MathF.SinCos(MathF.Atan2(off.Y, off.X) + 2 * dt * turn);
-            target = hero + Dist * near * new Vector2(cos, 0.5f * sin);
+            var turn = 0.25f * side + 0.35f * time.GetWave(1.3f * swaySpeed, swayPhase);
+            var (sin, cos) = MathF.SinCos(MathF.Atan2(fromHero.Y, fromHero.X) + 2 * dt * turn);
+            target = hero + DistanceScale * closeDistance * new Vector2(cos, 0.5f * sin);
         }
-        rest = target - hero;
-        return (target, 1.15f * speed);
+        restOffset = target - hero;
+        return (target, 1.15f * followSpeed);
     }
 
-    /// <summary>The hero stands: now and then it finds another place, looks away or hops.</summary>
-    private (Vector2 Target, float Rate) Idle(float dt, Vector2 hero)
+    /// <summary>
+    /// Returns where the companion goes while the hero stands, and how quickly. Now and then it chooses another spot, looks away or hops.
+    /// </summary>
+    private (Vector2 Target, float Rate) GetIdleTarget(float dt, Vector2 hero)
     {
-        walk = 0;
-        if ((wait -= dt) <= 0)
+        heroWalkTime = 0;
+        nextIdleActionIn -= dt;
+        if (nextIdleActionIn <= 0)
         {
-            wait = Rnd(2, 4);
+            nextIdleActionIn = RollBetween(2, 4);
             var choice = Rand.Looks.NextShare;
             if (choice < 0.6f)
             {
-                var (sin, cos) = MathF.SinCos(Rnd(0, MathF.Tau));
-                rest = Dist * Rnd(0.8f, 1.7f) * new Vector2(cos, 0.45f * sin);
+                var (sin, cos) = MathF.SinCos(RollBetween(0, MathF.Tau));
+                restOffset = DistanceScale * RollBetween(0.8f, 1.7f) * new Vector2(cos, 0.45f * sin);
             }
-            else if (choice < 0.85f) look = Rnd(0.6f, 1.2f);
-            else idleHop = 1;
+            else if (choice < 0.85f) lookAwayLeft = RollBetween(0.6f, 1.2f);
+            else idleHopLeft = 1;
         }
-        return (hero + rest, 0.55f * speed);
+        return (hero + restOffset, 0.55f * followSpeed);
     }
 
-    private Vector2 Go(Vector2 at, Vector2 target, float rate, float dt, Vector2 hero)
+    private Vector2 MoveTowards(Vector2 at, Vector2 target, float rate, float dt, Vector2 hero)
     {
-        var way = target - at;
-        moving = way.Length() > 0.22f * Dist;
-        if (moving)
+        var toTarget = target - at;
+        isMoving = toTarget.Length() > 0.22f * DistanceScale;
+        if (isMoving)
         {
-            if (MathF.Abs(way.X) > 0.05f * Dist) face = way.X < 0 ? -1 : 1;
-            return at + way * (1 - MathF.Exp(-rate * dt));
+            if (MathF.Abs(toTarget.X) > 0.05f * DistanceScale) facing = toTarget.X < 0 ? -1 : 1;
+            return at + toTarget * (1 - MathF.Exp(-rate * dt));
         }
-        face = at.X > hero.X ? -1 : 1;
-        if (look > 0) face = -face;
+        // A resting companion looks at the hero.
+        facing = at.X > hero.X ? -1 : 1;
+        if (lookAwayLeft > 0) facing = -facing;
         return at;
     }
 
-    private void Hop(float dt)
+    private void UpdateHop(float dt)
     {
-        var step = hopRate * dt;
-        if (moving || idleHop > 0) hop += step;
-        else hop = MathF.Min(MathF.Ceiling(hop), hop + step);
-        if (!moving && idleHop > 0 && (idleHop -= step) <= 0) hop = MathF.Ceiling(hop);
-        hop -= MathF.Floor(hop);
-        z = hopHeight * MathF.Max(0, MathF.Sin(MathF.PI * hop));
-        if (acting > 0) z += ActHeight * MathF.Sin(MathF.PI * (1 - acting / ActSec));
+        var step = hopsPerSecond * dt;
+        if (isMoving || idleHopLeft > 0) hopProgress += step;
+        // A companion that has stopped lands before it stands still.
+        else hopProgress = MathF.Min(MathF.Ceiling(hopProgress), hopProgress + step);
+        if (!isMoving && idleHopLeft > 0)
+        {
+            idleHopLeft -= step;
+            if (idleHopLeft <= 0) hopProgress = MathF.Ceiling(hopProgress);
+        }
+        hopProgress -= MathF.Floor(hopProgress);
+        heightPx = hopHeightPx * MathF.Max(0, MathF.Sin(MathF.PI * hopProgress));
+        if (skillJumpLeft > 0) heightPx += SkillJumpHeightPx * MathF.Sin(MathF.PI * (1 - skillJumpLeft / SkillJumpSeconds));
     }
 }
