@@ -118,7 +118,7 @@ public sealed class HeroLantern : Component
     {
         groundLight!.Object.WorldPosition = new Vector2(feet.X + GroundLightShift * (position.X - feet.X), feet.Y + GroundLightOffsetY);
         brightness += (1 - MathF.Exp(-dt * BrightnessFadeRate)) * (GetBrightnessAt(feet) - brightness);
-        // Weaken the light beside the campfire, which is bright enough.
+        // Weaken the light beside the campfire, because the fire lights the ground there.
         var campfireFactor = Math.Clamp(Vector2.Distance(feet, CampSite.FireAt) / CampfireRadius, 0.3f, 1);
         groundLight.Color = groundLightColor.Fade(campfireFactor * brightness * (0.95f + 0.05f * time.GetWave(3)));
     }

@@ -11,7 +11,7 @@ public sealed partial class HeroLanternPower
     private const float MinHitInterval = 0.4f, ForgetTime = 2;
     private const int MaxRememberedHits = 64;
 
-    private readonly Dictionary<IFoe, Instant> lastHits = [];
+    private readonly Dictionary<IFoe, Instant> lastHitTimes = [];
 
     /// <summary>True when the next hit is an ambush.</summary>
     public bool AmbushReady => power is { IsAmbushReady: true };
@@ -26,9 +26,9 @@ public sealed partial class HeroLanternPower
     {
         if (isMinor || Worn == null) return false;
         var now = Clock.Time;
-        if (lastHits.TryGetValue(target, out var last) && now - last < MinHitInterval) return false;
-        lastHits[target] = now;
-        if (lastHits.Count > MaxRememberedHits) ForgetOldHits(now);
+        if (lastHitTimes.TryGetValue(target, out var last) && now - last < MinHitInterval) return false;
+        lastHitTimes[target] = now;
+        if (lastHitTimes.Count > MaxRememberedHits) ForgetOldHits(now);
         return true;
     }
 
@@ -42,7 +42,7 @@ public sealed partial class HeroLanternPower
 
     private void ForgetOldHits(Instant now)
     {
-        foreach (var (enemy, time) in lastHits)
-            if (now - time > ForgetTime) lastHits.Remove(enemy);
+        foreach (var (enemy, time) in lastHitTimes)
+            if (now - time > ForgetTime) lastHitTimes.Remove(enemy);
     }
 }

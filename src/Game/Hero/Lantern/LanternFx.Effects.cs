@@ -8,31 +8,31 @@ namespace Lampwarren.Game.Hero.Lantern;
 public sealed partial class LanternFx
 {
     /// <summary>Shows rings that spread over the ground.</summary>
-    public void Wave(Vector2 center, float radius, Color color, float life)
+    public void Wave(Vector2 center, float radius, Color color, float duration)
     {
-        var wave = Spawn(life, PaintWave);
+        var wave = Spawn(duration, PaintWave);
         (wave.Position, wave.Size, wave.Color) = (center, radius, color);
     }
 
     /// <summary>Shows a ring and a glow in the air.</summary>
-    public void Burst(Vector2 center, float radius, Color color, float life)
+    public void Burst(Vector2 center, float radius, Color color, float duration)
     {
-        var burst = Spawn(life, PaintBurst);
+        var burst = Spawn(duration, PaintBurst);
         (burst.Position, burst.Size, burst.Color) = (center, radius, color);
     }
 
     /// <summary>Shows small sprites that fly in all directions, a little more upwards than downwards.</summary>
-    public void Scatter(Sprite sprite, Vector2 center, int count, float size, float speed, float gravity, float life, Color tint)
+    public void Scatter(Sprite sprite, Vector2 center, int count, float size, float speed, float gravity, float duration, Color color)
     {
         var random = Rand.Looks;
         for (var i = 0; i < count; i++)
         {
             var (sin, cos) = MathF.SinCos((random.NextShare * 0.6f + i) / count * MathF.Tau);
-            var piece = Spawn(life, PaintScattered);
+            var piece = Spawn(duration, PaintScattered);
             piece.Sprite = sprite;
             piece.Position = center;
             piece.Size = size;
-            piece.Color = tint;
+            piece.Color = color;
             piece.Velocity = new Vector2(cos, 0.8f * sin + 0.35f) * speed * random.NextFloat(0.7f, 1.1f);
             // A is the gravity, B the rotation speed in degrees.
             (piece.A, piece.B) = (gravity, random.NextFloat(-360, 360));

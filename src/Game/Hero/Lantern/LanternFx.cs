@@ -30,13 +30,13 @@ public sealed partial class LanternFx : Drawable
     }
 
     /// <summary>Starts an effect. The caller then sets the fields that the two callbacks use.</summary>
-    /// <param name="life">Duration in seconds.</param>
+    /// <param name="duration">In seconds.</param>
     /// <param name="paint">Draws the effect, in each frame.</param>
-    /// <param name="step">Updates the effect in each frame, except while the field is frozen. The last call comes at the end of its life.</param>
-    public Piece Spawn(float life, Action<LanternFx, Piece> paint, Action<LanternFx, Piece>? step = null)
+    /// <param name="update">Updates the effect in each frame, except while the field is frozen. It is also called once at the end.</param>
+    public Piece Spawn(float duration, Action<LanternFx, Piece> paint, Action<LanternFx, Piece>? update = null)
     {
         if (!unusedPieces.TryPop(out var piece)) piece = new Piece();
-        piece.Begin(life, paint, step);
+        piece.Begin(duration, paint, update);
         pieces.Add(piece);
         return piece;
     }
@@ -72,7 +72,7 @@ public sealed partial class LanternFx : Drawable
             if (GameField.Frozen && !piece.IsActiveWhileFrozen) continue;
             piece.Age += dt;
             if (piece.Age > piece.Life) piece.Age = piece.Life;
-            piece.Step?.Invoke(this, piece);
+            piece.Update?.Invoke(this, piece);
             if (piece.Age < piece.Life) continue;
             pieces.RemoveAt(i);
             unusedPieces.Push(piece);

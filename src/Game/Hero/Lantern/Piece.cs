@@ -32,11 +32,11 @@ public sealed class Piece
 
     internal Action<LanternFx, Piece> Paint { get; private set; } = null!;
 
-    internal Action<LanternFx, Piece>? Step { get; private set; }
+    internal Action<LanternFx, Piece>? Update { get; private set; }
 
-    internal void Begin(float life, Action<LanternFx, Piece> paint, Action<LanternFx, Piece>? step)
+    internal void Begin(float life, Action<LanternFx, Piece> paint, Action<LanternFx, Piece>? update)
     {
-        (Life, Paint, Step) = (life, paint, step);
+        (Life, Paint, Update) = (life, paint, update);
         Age = 0;
         Size = 0;
         A = 0;

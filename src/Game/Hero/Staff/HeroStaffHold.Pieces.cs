@@ -33,7 +33,7 @@ public sealed partial class HeroStaffHold
         if (pieces.Count == 0) return;
         wingPhase = (wingPhase + dt * pose.WingBeat.Speed) % MathF.Tau;
         var pull = 0f;
-        // Limit the step, so that a long frame doesn't throw the parts about.
+        // Limit the step, so that the parts don't swing too far after a long frame.
         var step = MathF.Min(dt, MaxTimeStep);
         if (dt > 0)
         {

@@ -23,10 +23,10 @@ public sealed partial class HeroStaffHold : Component
     /// <summary>Size of one pixel of the paw's sprite in world units.</summary>
     private const float PawPixelSize = 0.0039461884f;
 
-    /// <summary>Distance from the paw's position in the animations to its position on the staff.</summary>
+    /// <summary>Offset from the paw's position in the animations to its position on the staff.</summary>
     private static readonly Vector2 PawOffset = new(0.06f, 0.055f);
 
-    /// <summary>Distance from the paw to the point of the staff that it holds.</summary>
+    /// <summary>Offset from the paw to the point of the staff that it holds.</summary>
     private static readonly Vector2 StaffOffset = new(0.015f, -0.025f);
 
     private HeroStaff staff = null!;

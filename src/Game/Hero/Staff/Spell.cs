@@ -10,8 +10,8 @@ namespace Lampwarren.Game.Hero.Staff;
 /// class in the folder Spells, and add it to <see cref="All"/>.
 /// </summary>
 /// <param name="kind">The key of the staff.</param>
-/// <param name="length">Duration of the cast in seconds.</param>
-/// <param name="head">Distance from the top of the staff to the point where spells leave it, in pixels of its sprite.</param>
+/// <param name="duration">Duration of the cast in seconds.</param>
+/// <param name="headTexelY">Distance from the top of the staff to the point where spells leave it, in pixels of its sprite.</param>
 public abstract class Spell(string kind, float duration, float headTexelY, string light, string core, string accent)
 {
     /// <summary>Colour of outlines.</summary>
@@ -67,7 +67,7 @@ public abstract class Spell(string kind, float duration, float headTexelY, strin
 
     protected static float Roll(float from, float to) => Rand.Looks.NextFloat(from, to);
 
-    /// <summary>True in half of all calls.</summary>
+    /// <summary>Randomly true or false, with the same probability.</summary>
     protected static bool RandomBool => Rand.Looks.RollChance(0.5f);
 
     /// <summary>Either the light colour or the accent colour.</summary>

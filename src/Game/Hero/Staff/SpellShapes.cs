@@ -12,7 +12,7 @@ internal static class SpellShapes
 
     private static readonly string[] Bubbles = SpellEntity.GetSpriteNames("spell-bubble-", 3);
     private static readonly string[] PaleBubbles = SpellEntity.GetSpriteNames("spell-bubble-pale-", 3);
-    private static readonly Color EmberCore = Color.Parse("#fff3c4"), DustColor = Color.Parse("#fff9ee");
+    private static readonly Color EmberCenterColor = Color.Parse("#fff3c4"), DustColor = Color.Parse("#fff9ee");
 
     /// <summary>Draws a soft light.</summary>
     public static void Glow(this Layer layer, Vector2 center, float radius, Color color, float alpha)
@@ -91,7 +91,7 @@ internal static class SpellShapes
                 break;
             case Shape.Ember:
                 layer.Disc(particle.Position, size, color);
-                layer.Disc(particle.Position, 0.45f * size, EmberCore.Fade(opacity));
+                layer.Disc(particle.Position, 0.45f * size, EmberCenterColor.Fade(opacity));
                 break;
             case Shape.Bubble or Shape.PaleBubble:
                 DrawBubble(layer, particle, size, opacity);

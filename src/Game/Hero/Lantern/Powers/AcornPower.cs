@@ -15,7 +15,6 @@ public sealed class AcornPower : SwingPower
     protected override void Trigger(Vector2 target)
     {
         if (LanternFx.Get()?.Spawn(WornLantern.AbRange / Speed, PaintAcorn, UpdateAcorn) is not { } acorn) return;
-        // B is the duration of the stun. A is the distance that the acorn has rolled.
         acorn.Side = Hero.FacingSide;
         acorn.Position = HeroFeet + new Vector2(0.3f * acorn.Side, 0);
         (acorn.Damage, acorn.B) = (GetDamage(WornLantern.AbValue), WornLantern.AbTime);
@@ -24,6 +23,7 @@ public sealed class AcornPower : SwingPower
 
     private static void UpdateAcorn(LanternFx fx, Piece acorn)
     {
+        // A is the distance that the acorn has rolled, B the duration of the stun.
         var (previousDistance, distance) = (acorn.A, Speed * acorn.Age);
         acorn.A = distance;
         foreach (var enemy in Foes.Ahead(acorn.Position, acorn.Side, previousDistance, distance, HalfHitHeight))

@@ -19,7 +19,7 @@ public sealed class MossPower : LanternPower
     private RigNode? body;
     private bool hasShield = true;
     private float timeToRegrow;
-    /// <summary>Seconds since the moss began to show that it has grown again; −1 when it doesn't.</summary>
+    /// <summary>Seconds since the animation of the regrown moss began; −1 when it isn't playing.</summary>
     private float sweepTime = -1;
     private int sweepSide;
 

@@ -46,7 +46,7 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
     public override SpellParticle CreateParticle(Vector2 position, float scale) =>
         new(RandomBool ? Shape.Drip : Shape.Dot, position, RandomColor) { Size = Roll(2.5f, 5.5f) * scale, Gravity = 160 };
 
-    /// <summary>Flies from the staff to the place above the target, and turns into the cloud there.</summary>
+    /// <summary>A small cloud that flies from the staff to the place above the target, and grows there.</summary>
     private sealed class FlyingPuff : SpellEntity
     {
         public Vector2 Start, TargetFeet;

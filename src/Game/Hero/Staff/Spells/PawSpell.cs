@@ -46,7 +46,7 @@ public sealed class PawSpell() : Spell("paw", 1.5f, 64, "#ff7f9a", "#ffe1e6", "#
     /// <summary>Returns how strongly the hero trembles while he holds the jelly in the air, from 0 to 1.</summary>
     private static float GetHoldStrength(float time) => RiseAndFall(time, 0.32f, 0.4f, 0.7f, 0.78f);
 
-    /// <summary>Stays at the centre of the target, also when the target moves.</summary>
+    /// <summary>The paw of jelly. It stays at the centre of the target, also when the target moves.</summary>
     private sealed class Jelly : SpellEntity
     {
         private const int PatCount = 8;
