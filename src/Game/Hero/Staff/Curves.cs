@@ -22,16 +22,14 @@ internal static class Curves
     }
 
     /// <summary>Creates a function of time that moves smoothly from one value to the next.</summary>
-    /// <param name="keys">Times and values in turn: time 1, value 1, time 2, value 2, and so on.</param>
-    public static Func<float, float> CreateCurve(params float[] keys) => time =>
+    public static Func<float, float> CreateCurve(params (float Time, float Value)[] keys) => time =>
     {
-        for (var i = 0; i < keys.Length; i += 2)
+        if (time <= keys[0].Time) return keys[0].Value;
+        for (var i = 1; i < keys.Length; i++)
         {
-            if (time > keys[i]) continue;
-            if (i == 0) return keys[1];
-            var (previousValue, nextValue) = (keys[i - 1], keys[i + 1]);
-            return previousValue + (nextValue - previousValue) * SmoothStep(time, keys[i - 2], keys[i]);
+            var (previous, next) = (keys[i - 1], keys[i]);
+            if (time <= next.Time) return previous.Value + (next.Value - previous.Value) * SmoothStep(time, previous.Time, next.Time);
         }
-        return keys[^1];
+        return keys[^1].Value;
     };
 }

@@ -50,6 +50,7 @@ public sealed partial class HeroStaff
         }
     }
 
+    /// <summary>Returns a random number between two values.</summary>
     private static float Roll(float from, float to) => Rand.Looks.NextFloat(from, to);
 
     private void UpdateEntities(float dt)

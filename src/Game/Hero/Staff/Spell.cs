@@ -65,6 +65,7 @@ public abstract class Spell(string kind, float duration, float headTexelY, strin
     /// <param name="scale">Multiplies the size of the particle.</param>
     public abstract SpellParticle CreateParticle(Vector2 position, float scale);
 
+    /// <summary>Returns a random number between two values.</summary>
     protected static float Roll(float from, float to) => Rand.Looks.NextFloat(from, to);
 
     /// <summary>Randomly true or false, with the same probability.</summary>

@@ -58,6 +58,7 @@ public abstract class SpellEntity
     protected T Spawn<T>(Vector2 position, object? target = null) where T : SpellEntity, new() =>
         Staff.Spawn<T>(Spell, position, Attack, target);
 
+    /// <summary>Returns a random number between two values.</summary>
     protected static float Roll(float from, float to) => Rand.Looks.NextFloat(from, to);
 
     /// <summary>Draws a sprite with its pivot at a position. Returns null when the sprite doesn't exist.</summary>

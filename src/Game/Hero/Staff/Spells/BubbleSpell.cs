@@ -17,8 +17,8 @@ public sealed class BubbleSpell() : Spell("bubble", 1.95f, 56, "#5cc6c0", "#e6ff
 
     private static readonly float[] HitTimes = [0.6f, 0.9f, 1.2f, 1.5f];
 
-    private static readonly Func<float, float> StaffLean = CreateCurve(0.1f, 0.1f, 0.3f, 1.05f, 1.7f, 1.05f, 1.95f, 0.1f),
-        PawReach = CreateCurve(0.1f, 0, 0.3f, 0.09f, 1.7f, 0.09f, 1.95f, 0), BodyLean = CreateCurve(0.1f, 0, 0.3f, -6, 1.7f, -6, 1.95f, 0);
+    private static readonly Func<float, float> StaffLean = CreateCurve((0.1f, 0.1f), (0.3f, 1.05f), (1.7f, 1.05f), (1.95f, 0.1f)),
+        PawReach = CreateCurve((0.1f, 0), (0.3f, 0.09f), (1.7f, 0.09f), (1.95f, 0)), BodyLean = CreateCurve((0.1f, 0), (0.3f, -6), (1.7f, -6), (1.95f, 0));
 
     public override SpellHit MainHit { get; } = new(0.6f) { IsMinor = true };
 
@@ -28,9 +28,9 @@ public sealed class BubbleSpell() : Spell("bubble", 1.95f, 56, "#5cc6c0", "#e6ff
     {
         Tilt = static t => StaffLean(t) + 0.07f * MathF.Sin(9 * t) * GetPumpStrength(t),
         PawX = static t => PawReach(t) + 0.008f * MathF.Sin(9 * t + 1) * GetPumpStrength(t),
-        PawY = CreateCurve(0.1f, 0, 0.3f, 0.03f, 1.7f, 0.03f, 1.95f, 0),
+        PawY = CreateCurve((0.1f, 0), (0.3f, 0.03f), (1.7f, 0.03f), (1.95f, 0)),
         BodyRotation = static t => BodyLean(t) + 1.5f * MathF.Sin(9 * t) * GetPumpStrength(t),
-        EyeOpening = CreateCurve(0.3f, 1, 0.36f, 0.7f, 1.65f, 0.7f, 1.75f, 1),
+        EyeOpening = CreateCurve((0.3f, 1), (0.36f, 0.7f), (1.65f, 0.7f), (1.75f, 1)),
         TailRotation = static t => 10 * MathF.Sin(9 * t) * GetPumpStrength(t),
     };
 

@@ -13,12 +13,12 @@ public sealed class ButterflySpell() : Spell("butterfly", 1.3f, 70, "#ff86ab", "
 
     public override StaffMotion Motion { get; } = new()
     {
-        Tilt = CreateCurve(0.1f, 0.1f, 0.3f, -0.4f, 0.38f, -0.4f, 0.7f, 1, 1, 0.95f, 1.3f, 0.1f),
-        PawX = CreateCurve(0.38f, -0.02f, 0.7f, 0.08f, 1, 0.07f, 1.3f, 0),
-        PawY = CreateCurve(0.1f, 0, 0.3f, 0.12f, 0.38f, 0.12f, 0.7f, 0.02f, 1, 0.02f, 1.3f, 0),
-        BodyRotation = CreateCurve(0.1f, 0, 0.3f, 6, 0.38f, 6, 0.7f, -9, 1, -7, 1.3f, 0),
-        EyeOpening = CreateCurve(0.68f, 1, 0.72f, 0.5f, 1, 0.5f, 1.1f, 1),
-        TailRotation = CreateCurve(0.1f, 0, 0.3f, 14, 0.7f, -22, 1, -18, 1.3f, 0),
+        Tilt = CreateCurve((0.1f, 0.1f), (0.3f, -0.4f), (0.38f, -0.4f), (0.7f, 1), (1, 0.95f), (1.3f, 0.1f)),
+        PawX = CreateCurve((0.38f, -0.02f), (0.7f, 0.08f), (1, 0.07f), (1.3f, 0)),
+        PawY = CreateCurve((0.1f, 0), (0.3f, 0.12f), (0.38f, 0.12f), (0.7f, 0.02f), (1, 0.02f), (1.3f, 0)),
+        BodyRotation = CreateCurve((0.1f, 0), (0.3f, 6), (0.38f, 6), (0.7f, -9), (1, -7), (1.3f, 0)),
+        EyeOpening = CreateCurve((0.68f, 1), (0.72f, 0.5f), (1, 0.5f), (1.1f, 1)),
+        TailRotation = CreateCurve((0.1f, 0), (0.3f, 14), (0.7f, -22), (1, -18), (1.3f, 0)),
         WingBeat = static t => (8 + 40 * GetWingStrength(t), 0.5f + 0.5f * GetWingStrength(t)),
     };
 
@@ -29,6 +29,7 @@ public sealed class ButterflySpell() : Spell("butterfly", 1.3f, 70, "#ff86ab", "
     {
         for (var i = 0; i < Count; i++)
         {
+            // The butterflies start one after another.
             if (!cast.HasJustReached(0.42f + 0.045f * i)) continue;
             var butterfly = staff.Spawn<Butterfly>(this, cast.StaffTip, cast.Attack, cast.Target);
             butterfly.Index = i;

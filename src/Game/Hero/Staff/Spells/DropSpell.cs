@@ -17,17 +17,17 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
     private static readonly SpellHit RainHit = new(0.45f) { IsMinor = true };
 
     private static readonly Func<float, float> StaffLean =
-        CreateCurve(0.1f, 0.1f, 0.25f, -0.12f, 0.42f, -0.12f, 0.52f, 0.55f, 1.3f, 0.55f, 1.55f, 0.1f);
+        CreateCurve((0.1f, 0.1f), (0.25f, -0.12f), (0.42f, -0.12f), (0.52f, 0.55f), (1.3f, 0.55f), (1.55f, 0.1f));
 
     public override SpellHit MainHit { get; } = new(1.4f) { IsHeavy = true };
 
     public override StaffMotion Motion { get; } = new()
     {
         Tilt = static t => StaffLean(t) + 0.2f * MathF.Sin(20 * (t - 0.12f)) * RiseAndFall(t, 0.12f, 0.18f, 0.38f, 0.44f),
-        PawX = CreateCurve(0.42f, 0, 0.52f, 0.05f, 1.3f, 0.05f, 1.55f, 0),
-        PawY = CreateCurve(0.1f, 0, 0.25f, 0.15f, 0.42f, 0.15f, 0.52f, 0.12f, 1.3f, 0.12f, 1.55f, 0),
-        BodyRotation = CreateCurve(0.1f, 0, 0.25f, 6, 0.42f, 6, 0.52f, 0),
-        EyeOpening = CreateCurve(1.06f, 1, 1.09f, 0.45f, 1.25f, 0.45f, 1.32f, 1),
+        PawX = CreateCurve((0.42f, 0), (0.52f, 0.05f), (1.3f, 0.05f), (1.55f, 0)),
+        PawY = CreateCurve((0.1f, 0), (0.25f, 0.15f), (0.42f, 0.15f), (0.52f, 0.12f), (1.3f, 0.12f), (1.55f, 0)),
+        BodyRotation = CreateCurve((0.1f, 0), (0.25f, 6), (0.42f, 6), (0.52f, 0)),
+        EyeOpening = CreateCurve((1.06f, 1), (1.09f, 0.45f), (1.25f, 0.45f), (1.32f, 1)),
         TailRotation = static t => 14 * MathF.Sin(12 * t) * RiseAndFall(t, 0.12f, 0.2f, 0.4f, 0.48f),
     };
 

@@ -7,9 +7,10 @@ namespace Lampwarren.Game.Hero.Staff.Spells;
 /// <summary>Creates three small flames that circle the hero and then dive at the target.</summary>
 public sealed class FireSpell() : Spell("fire", 1.35f, 66, "#ff8a3a", "#ffe79c", "#ffc847")
 {
-    private static readonly Func<float, float> StaffLean = CreateCurve(0.6f, 0, 0.68f, 0.85f, 1.05f, 0.8f, 1.35f, 0),
-        PawReach = CreateCurve(0.6f, 0, 0.68f, 0.07f, 1.05f, 0.06f, 1.35f, 0), PawLift = CreateCurve(0.6f, 0, 0.68f, 0.03f, 1.05f, 0.03f, 1.35f, 0),
-        TailSwing = CreateCurve(0.6f, 0, 0.68f, -22, 1.05f, -18, 1.35f, 0);
+    private static readonly Func<float, float> StaffLean = CreateCurve((0.6f, 0), (0.68f, 0.85f), (1.05f, 0.8f), (1.35f, 0)),
+        PawReach = CreateCurve((0.6f, 0), (0.68f, 0.07f), (1.05f, 0.06f), (1.35f, 0)),
+        PawLift = CreateCurve((0.6f, 0), (0.68f, 0.03f), (1.05f, 0.03f), (1.35f, 0)),
+        TailSwing = CreateCurve((0.6f, 0), (0.68f, -22), (1.05f, -18), (1.35f, 0));
 
     public override SpellHit MainHit { get; } = new(0.9f);
 
@@ -18,8 +19,8 @@ public sealed class FireSpell() : Spell("fire", 1.35f, 66, "#ff8a3a", "#ffe79c",
         Tilt = static t => 0.15f + 0.3f * GetStirStrength(t) * MathF.Sin(GetStirAngle(t)) + StaffLean(t),
         PawX = static t => 0.045f * GetStirStrength(t) * MathF.Cos(GetStirAngle(t)) + PawReach(t),
         PawY = static t => (0.07f + 0.045f * MathF.Sin(GetStirAngle(t))) * GetStirStrength(t) + PawLift(t),
-        BodyRotation = CreateCurve(0.1f, 0, 0.3f, 4, 0.6f, 4, 0.68f, -8, 1.05f, -6, 1.35f, 0),
-        EyeOpening = CreateCurve(0.66f, 1, 0.7f, 0.5f, 1.1f, 0.5f, 1.2f, 1),
+        BodyRotation = CreateCurve((0.1f, 0), (0.3f, 4), (0.6f, 4), (0.68f, -8), (1.05f, -6), (1.35f, 0)),
+        EyeOpening = CreateCurve((0.66f, 1), (0.7f, 0.5f), (1.1f, 0.5f), (1.2f, 1)),
         TailRotation = static t => 12 * GetStirStrength(t) * MathF.Sin(9 * t) + TailSwing(t),
     };
 
@@ -27,6 +28,7 @@ public sealed class FireSpell() : Spell("fire", 1.35f, 66, "#ff8a3a", "#ffe79c",
     {
         for (var i = 0; i < 3; i++)
         {
+            // The flames appear one after another.
             if (!cast.HasJustReached(0.22f + 0.12f * i)) continue;
             var wisp = staff.Spawn<Wisp>(this, cast.StaffTip, cast.Attack, cast.Target);
             wisp.Index = i;

@@ -14,12 +14,12 @@ public sealed class LeafSpell() : Spell("leaf", 0.95f, 84, "#7cc354", "#e6ffc2",
 
     public override StaffMotion Motion { get; } = new()
     {
-        Tilt = CreateCurve(0.1f, 0.1f, 0.25f, -0.35f, 0.33f, -0.35f, 0.4f, 0.8f, 0.65f, 0.75f, 0.95f, 0.1f),
-        PawX = CreateCurve(0.33f, -0.02f, 0.4f, 0.08f, 0.65f, 0.07f, 0.95f, 0),
-        PawY = CreateCurve(0.1f, 0, 0.25f, 0.13f, 0.33f, 0.13f, 0.4f, 0.04f, 0.65f, 0.04f, 0.95f, 0),
-        BodyRotation = CreateCurve(0.1f, 0, 0.25f, 6, 0.33f, 6, 0.4f, -8, 0.65f, -6, 0.95f, 0),
-        EyeOpening = CreateCurve(0.38f, 1, 0.41f, 0.5f, 0.62f, 0.5f, 0.7f, 1),
-        TailRotation = CreateCurve(0.1f, 0, 0.25f, 12, 0.4f, -20, 0.65f, -15, 0.95f, 0),
+        Tilt = CreateCurve((0.1f, 0.1f), (0.25f, -0.35f), (0.33f, -0.35f), (0.4f, 0.8f), (0.65f, 0.75f), (0.95f, 0.1f)),
+        PawX = CreateCurve((0.33f, -0.02f), (0.4f, 0.08f), (0.65f, 0.07f), (0.95f, 0)),
+        PawY = CreateCurve((0.1f, 0), (0.25f, 0.13f), (0.33f, 0.13f), (0.4f, 0.04f), (0.65f, 0.04f), (0.95f, 0)),
+        BodyRotation = CreateCurve((0.1f, 0), (0.25f, 6), (0.33f, 6), (0.4f, -8), (0.65f, -6), (0.95f, 0)),
+        EyeOpening = CreateCurve((0.38f, 1), (0.41f, 0.5f), (0.62f, 0.5f), (0.7f, 1)),
+        TailRotation = CreateCurve((0.1f, 0), (0.25f, 12), (0.4f, -20), (0.65f, -15), (0.95f, 0)),
     };
 
     public override void Step(HeroStaff staff, SpellCast cast, float dt)

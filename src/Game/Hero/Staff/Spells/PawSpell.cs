@@ -7,19 +7,19 @@ namespace Lampwarren.Game.Hero.Staff.Spells;
 /// <summary>Drops a paw of jelly on the target. It bursts and hits eight times.</summary>
 public sealed class PawSpell() : Spell("paw", 1.5f, 64, "#ff7f9a", "#ffe1e6", "#ffb3c1")
 {
-    private static readonly Func<float, float> StaffLean = CreateCurve(0.1f, 0.1f, 0.3f, 0.9f, 1.25f, 0.85f, 1.5f, 0.1f);
+    private static readonly Func<float, float> StaffLean = CreateCurve((0.1f, 0.1f), (0.3f, 0.9f), (1.25f, 0.85f), (1.5f, 0.1f));
 
     public override SpellHit MainHit { get; } = new(0.35f) { IsMinor = true, HasNoBurst = true };
 
     public override StaffMotion Motion { get; } = new()
     {
         Tilt = static t => StaffLean(t) + 0.08f * MathF.Sin(30 * t) * GetHoldStrength(t),
-        PawX = CreateCurve(0.1f, 0, 0.3f, 0.08f, 1.25f, 0.07f, 1.5f, 0),
-        PawY = CreateCurve(0.1f, 0, 0.3f, 0.05f, 1.25f, 0.04f, 1.5f, 0),
-        BodyRotation = CreateCurve(0.1f, 0, 0.3f, -6, 0.76f, -6, 0.8f, -1, 1.25f, -4, 1.5f, 0),
-        BodyWidth = CreateCurve(0.74f, 1, 0.78f, 1.05f, 0.86f, 1),
-        BodyHeight = CreateCurve(0.74f, 1, 0.78f, 0.94f, 0.86f, 1),
-        EyeOpening = CreateCurve(0.72f, 1, 0.76f, 0.45f, 1.25f, 0.45f, 1.35f, 1),
+        PawX = CreateCurve((0.1f, 0), (0.3f, 0.08f), (1.25f, 0.07f), (1.5f, 0)),
+        PawY = CreateCurve((0.1f, 0), (0.3f, 0.05f), (1.25f, 0.04f), (1.5f, 0)),
+        BodyRotation = CreateCurve((0.1f, 0), (0.3f, -6), (0.76f, -6), (0.8f, -1), (1.25f, -4), (1.5f, 0)),
+        BodyWidth = CreateCurve((0.74f, 1), (0.78f, 1.05f), (0.86f, 1)),
+        BodyHeight = CreateCurve((0.74f, 1), (0.78f, 0.94f), (0.86f, 1)),
+        EyeOpening = CreateCurve((0.72f, 1), (0.76f, 0.45f), (1.25f, 0.45f), (1.35f, 1)),
         TailRotation = static t => 10 * MathF.Sin(15 * t) * GetHoldStrength(t),
     };
 

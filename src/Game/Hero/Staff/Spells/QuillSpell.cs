@@ -12,12 +12,12 @@ public sealed class QuillSpell() : Spell("quill", 1.05f, 52, "#a58fd8", "#efe8ff
 
     public override StaffMotion Motion { get; } = new()
     {
-        Tilt = CreateCurve(0.1f, 0.1f, 0.3f, -0.35f, 0.38f, -0.35f, 0.46f, 1, 0.75f, 0.95f, 1.05f, 0.1f),
-        PawX = CreateCurve(0.38f, -0.02f, 0.46f, 0.09f, 0.75f, 0.08f, 1.05f, 0),
-        PawY = CreateCurve(0.1f, 0, 0.3f, 0.12f, 0.38f, 0.12f, 0.46f, 0.03f, 0.75f, 0.03f, 1.05f, 0),
-        BodyRotation = CreateCurve(0.1f, 0, 0.3f, 6, 0.38f, 6, 0.46f, -9, 0.75f, -7, 1.05f, 0),
-        EyeOpening = CreateCurve(0.44f, 1, 0.47f, 0.45f, 0.75f, 0.45f, 0.85f, 1),
-        TailRotation = CreateCurve(0.1f, 0, 0.3f, 14, 0.46f, -22, 0.75f, -18, 1.05f, 0),
+        Tilt = CreateCurve((0.1f, 0.1f), (0.3f, -0.35f), (0.38f, -0.35f), (0.46f, 1), (0.75f, 0.95f), (1.05f, 0.1f)),
+        PawX = CreateCurve((0.38f, -0.02f), (0.46f, 0.09f), (0.75f, 0.08f), (1.05f, 0)),
+        PawY = CreateCurve((0.1f, 0), (0.3f, 0.12f), (0.38f, 0.12f), (0.46f, 0.03f), (0.75f, 0.03f), (1.05f, 0)),
+        BodyRotation = CreateCurve((0.1f, 0), (0.3f, 6), (0.38f, 6), (0.46f, -9), (0.75f, -7), (1.05f, 0)),
+        EyeOpening = CreateCurve((0.44f, 1), (0.47f, 0.45f), (0.75f, 0.45f), (0.85f, 1)),
+        TailRotation = CreateCurve((0.1f, 0), (0.3f, 14), (0.46f, -22), (0.75f, -18), (1.05f, 0)),
     };
 
     public override void Step(HeroStaff staff, SpellCast cast, float dt)

@@ -14,12 +14,12 @@ public sealed class StarSpell() : Spell("star", 1, 62, "#ffc93f", "#fff6c9", "#6
 
     public override StaffMotion Motion { get; } = new()
     {
-        Tilt = CreateCurve(0.1f, 0.1f, 0.28f, -0.25f, 0.36f, -0.25f, 0.42f, 1, 0.7f, 0.95f, 1, 0.1f),
-        PawX = CreateCurve(0.36f, -0.02f, 0.42f, 0.09f, 0.7f, 0.08f, 1, 0),
-        PawY = CreateCurve(0.1f, 0, 0.28f, 0.1f, 0.36f, 0.1f, 0.42f, 0.03f, 0.7f, 0.03f, 1, 0),
-        BodyRotation = CreateCurve(0.1f, 0, 0.28f, 5, 0.36f, 5, 0.42f, -9, 0.7f, -7, 1, 0),
-        EyeOpening = CreateCurve(0.4f, 1, 0.43f, 0.45f, 0.7f, 0.45f, 0.8f, 1),
-        TailRotation = CreateCurve(0.1f, 0, 0.28f, 12, 0.42f, -22, 0.7f, -18, 1, 0),
+        Tilt = CreateCurve((0.1f, 0.1f), (0.28f, -0.25f), (0.36f, -0.25f), (0.42f, 1), (0.7f, 0.95f), (1, 0.1f)),
+        PawX = CreateCurve((0.36f, -0.02f), (0.42f, 0.09f), (0.7f, 0.08f), (1, 0)),
+        PawY = CreateCurve((0.1f, 0), (0.28f, 0.1f), (0.36f, 0.1f), (0.42f, 0.03f), (0.7f, 0.03f), (1, 0)),
+        BodyRotation = CreateCurve((0.1f, 0), (0.28f, 5), (0.36f, 5), (0.42f, -9), (0.7f, -7), (1, 0)),
+        EyeOpening = CreateCurve((0.4f, 1), (0.43f, 0.45f), (0.7f, 0.45f), (0.8f, 1)),
+        TailRotation = CreateCurve((0.1f, 0), (0.28f, 12), (0.42f, -22), (0.7f, -18), (1, 0)),
     };
 
     public override void Step(HeroStaff staff, SpellCast cast, float dt)
@@ -60,12 +60,7 @@ public sealed class StarSpell() : Spell("star", 1, 62, "#ffc93f", "#fff6c9", "#6
             var flightShare = Age / FlightDuration;
             var progress = Math.Clamp(flightShare, 0, 1);
             Position = Vector2.Lerp(Start, AimPoint, progress);
-            if (Roll(0, 1) < 0.8f)
-            {
-                var particle = Spell.CreateParticle(Position + new Vector2(Roll(-6, 6), Roll(-6, 6)), 1);
-                (particle.Life, particle.Velocity.X) = (Roll(0.25f, 0.4f), Roll(-30, 0));
-                Staff.Emit(particle);
-            }
+            if (Roll(0, 1) < 0.8f) EmitTrail();
             // A wall blocks the star if the ground below it is part of the wall.
             var heroX = Staff.HeroPx.X;
             var groundPoint = new Vector2(heroX + progress * (TargetFeet.X - heroX), HeroFeetY + progress * (TargetFeet.Y - HeroFeetY));
@@ -83,6 +78,13 @@ public sealed class StarSpell() : Spell("star", 1, 62, "#ffc93f", "#fff6c9", "#6
         {
             paint.Over.Glow(Position, 34, Spell.LightColor, 0.7f);
             DrawSprite(paint.Over, "spell-star", Position, rotation: 16 * Age);
+        }
+
+        private void EmitTrail()
+        {
+            var particle = Spell.CreateParticle(Position + new Vector2(Roll(-6, 6), Roll(-6, 6)), 1);
+            (particle.Life, particle.Velocity.X) = (Roll(0.25f, 0.4f), Roll(-30, 0));
+            Staff.Emit(particle);
         }
 
         /// <param name="backwards">Distance by which the splinters start closer to the hero, so that they don't start inside a wall.</param>

@@ -10,18 +10,18 @@ public sealed class SunSpell() : Spell("sun", 1.35f, 62, "#ffbe2e", "#fff2b0", "
 {
     private static readonly float[] HitTimes = [0.74f, 0.86f, 0.98f];
     private static readonly Color BeamCenterColor = BossPaint.C("#fffbe8");
-    private static readonly Func<float, float> PawReach = CreateCurve(0.56f, 0, 0.66f, 0.08f, 1.08f, 0.06f, 1.35f, 0);
+    private static readonly Func<float, float> PawReach = CreateCurve((0.56f, 0), (0.66f, 0.08f), (1.08f, 0.06f), (1.35f, 0));
 
     public override SpellHit MainHit { get; } = new(0.8f) { IsMinor = true };
 
     public override StaffMotion Motion { get; } = new()
     {
-        Tilt = CreateCurve(0.1f, 0.1f, 0.3f, -0.1f, 0.56f, -0.1f, 0.66f, 1.15f, 1.08f, 1.15f, 1.35f, 0.1f),
+        Tilt = CreateCurve((0.1f, 0.1f), (0.3f, -0.1f), (0.56f, -0.1f), (0.66f, 1.15f), (1.08f, 1.15f), (1.35f, 0.1f)),
         PawX = static t => PawReach(t) + 0.006f * MathF.Sin(90 * t) * RiseAndFall(t, 0.68f, 0.72f, 1.04f, 1.08f),
-        PawY = CreateCurve(0.1f, 0, 0.3f, 0.16f, 0.56f, 0.16f, 0.66f, 0.02f, 1.08f, 0.02f, 1.35f, 0),
-        BodyRotation = CreateCurve(0.1f, 0, 0.3f, 5, 0.56f, 5, 0.66f, -4, 0.72f, 5, 1.08f, 5, 1.35f, 0),
-        EyeOpening = CreateCurve(0.6f, 1, 0.66f, 0.45f, 1.08f, 0.45f, 1.18f, 1),
-        TailRotation = CreateCurve(0.1f, 0, 0.3f, 10, 0.66f, -15, 1.08f, -12, 1.35f, 0),
+        PawY = CreateCurve((0.1f, 0), (0.3f, 0.16f), (0.56f, 0.16f), (0.66f, 0.02f), (1.08f, 0.02f), (1.35f, 0)),
+        BodyRotation = CreateCurve((0.1f, 0), (0.3f, 5), (0.56f, 5), (0.66f, -4), (0.72f, 5), (1.08f, 5), (1.35f, 0)),
+        EyeOpening = CreateCurve((0.6f, 1), (0.66f, 0.45f), (1.08f, 0.45f), (1.18f, 1)),
+        TailRotation = CreateCurve((0.1f, 0), (0.3f, 10), (0.66f, -15), (1.08f, -12), (1.35f, 0)),
     };
 
     public override void Step(HeroStaff staff, SpellCast cast, float dt)
