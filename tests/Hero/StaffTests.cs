@@ -58,8 +58,8 @@ public sealed class StaffTests : FieldTest
     public void AStaffAndItsSpellAgree() => Assert.All(Staffs.All, static staff =>
     {
         var spell = Spell.Of(staff.Name)!;
-        Assert.Equal(staff.HeadY, spell.Head);
-        Assert.Equal([Painted(staff.Light), Painted(staff.Core), Painted(staff.Accent)], [spell.Light, spell.Core, spell.Accent]);
+        Assert.Equal(staff.HeadY, spell.HeadTexelY);
+        Assert.Equal([Painted(staff.Light), Painted(staff.Core), Painted(staff.Accent)], [spell.LightColor, spell.CoreColor, spell.AccentColor]);
     });
 
     [Fact]
@@ -67,10 +67,10 @@ public sealed class StaffTests : FieldTest
     {
         var foe = SpawnIdleMonster(2);
         CastOnce("quill");
-        Assert.True(Game.RunUntil(static () => Staff.Things.Count == 1, 2));
+        Assert.True(Game.RunUntil(static () => Staff.Entities.Count == 1, 2));
         foe.Object.Destroy();
         // Beside its way.
-        SpawnIdleMonster(Staff.Things[0].At.X / GameUnits.HtmlCellPx - HeroPosition.X, 1);
+        SpawnIdleMonster(Staff.Entities[0].Position.X / GameUnits.HtmlCellPx - HeroPosition.X, 1);
         Assert.True(Game.RunUntil(() => hits.Count > 0, 3));
     }
 
@@ -79,11 +79,11 @@ public sealed class StaffTests : FieldTest
     {
         SpawnIdleMonster(2);
         CastOnce("quill");
-        Assert.True(Game.RunUntil(static () => Staff.Things.Count == 1, 2));
+        Assert.True(Game.RunUntil(static () => Staff.Entities.Count == 1, 2));
         Game.RunSeconds(2.9f);
-        Assert.Single(Staff.Things);
+        Assert.Single(Staff.Entities);
         Game.RunSeconds(0.2f);
-        Assert.Empty(Staff.Things);
+        Assert.Empty(Staff.Entities);
     }
 
     [Theory]
@@ -94,20 +94,20 @@ public sealed class StaffTests : FieldTest
     {
         SpawnIdleMonster(3);
         CastOnce(kind);
-        Assert.True(Game.RunUntil(static () => Staff.Things.Count > 0));
+        Assert.True(Game.RunUntil(static () => Staff.Entities.Count > 0));
         OpenEmptyPopup();
-        var bits = Staff.Bits;
+        var bits = Staff.ParticleCount;
         Game.RunSeconds(2);
-        Assert.Equal(bits, Staff.Bits);
+        Assert.Equal(bits, Staff.ParticleCount);
     }
 
     [Fact]
     public void ThereAreNeverMoreThanFiveHundredBits()
     {
         RunFrames();
-        for (var i = 0; i < 900; i++) Staff.Emit(new SpellBit(SpellBit.Shape.Dot, HeroPosition, Color.White));
+        for (var i = 0; i < 900; i++) Staff.Emit(new SpellParticle(SpellParticle.Shape.Dot, HeroPosition, Color.White));
         RunFrames();
-        Assert.Equal(500, Staff.Bits);
+        Assert.Equal(500, Staff.ParticleCount);
     }
 
     [Fact]

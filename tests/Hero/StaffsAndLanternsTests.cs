@@ -54,7 +54,7 @@ public sealed class StaffsAndLanternsTests : FieldTest
             (combat.Attack, combat.Crit, combat.CritDamage) = (100, 100, 10_000);
             RunFrames();
             if (!Answers(lantern)) wrong.Add(lantern.Id);
-            Game.RunUntil(() => staff.Things.Count == 0);
+            Game.RunUntil(() => staff.Entities.Count == 0);
         }
         Assert.Equal("", string.Join(" ", wrong));
     }
@@ -147,7 +147,7 @@ public sealed class StaffsAndLanternsTests : FieldTest
     private void Kill()
     {
         // An old whirlwind would be quicker.
-        Game.RunUntil(() => staff.Things.Count == 0);
+        Game.RunUntil(() => staff.Entities.Count == 0);
         Cast(hp: 1);
     }
 

@@ -149,7 +149,7 @@ public sealed class GearContentTests : GameTest
         var idx = row.idx;
         var lantern = GearDB.LanternOf(idx)!;
         var shinesOnly = lantern is { ab_chance: 0, ab_value: 0, ab_every: 0, ab_time: 0, ab_range: 0 };
-        problems.AddUnless(shinesOnly || LanternPower.Of(row.key) != null, $"{idx}: it only shines, LanternPower.All has no power for {row.key}");
+        problems.AddUnless(shinesOnly || LanternPower.Create(row.key) != null, $"{idx}: it only shines, LanternPower.All has no power for {row.key}");
         CheckColour(idx, lantern.color);
         problems.AddUnless(lantern.region.Length == 0 || WorldRegions.All.Any(r => Loc.Get(r.NameKey) == lantern.region),
             $"{idx}: {lantern.region} is no region");

@@ -5,13 +5,13 @@ using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.Hero.Lantern;
 
-/// <summary>A lamp in the air, with its glow: it bobs, sways and flickers.</summary>
+/// <summary>A lamp that floats in the air and glows. It bobs up and down, sways and flickers.</summary>
 public sealed class FloatingLamp
 {
-    /// <summary>Its longer side, in cells.</summary>
+    /// <summary>Length of the longer side in cells.</summary>
     public const float Size = 0.478f;
 
-    private const float GlowSize = 1.5f, GlowAlpha = 0.32f, Bob = 6 / GameUnits.HtmlCellPx;
+    private const float GlowScale = 1.5f, GlowAlpha = 0.32f, BobHeight = 6 / GameUnits.HtmlCellPx;
 
     private readonly SceneObject root, body;
     private readonly SpriteView lamp, glow;
@@ -21,18 +21,19 @@ public sealed class FloatingLamp
         root = new SceneObject(name, parent) { IsActive = false };
         root.Add<SortGroup>(static g => g.Order = DrawOrders.Lantern);
         glow = new SceneObject("Glow", root).Add(new SpriteView { Sprite = FxSprites.SoftGlow, Order = -1, Material = Material.Additive });
-        glow.Object.Scale = new Vector2(Size * GlowSize / glow.Sprite!.Size.X);
+        glow.Object.Scale = new Vector2(Size * GlowScale / glow.Sprite!.Size.X);
         body = new SceneObject("Body", root);
         lamp = new SceneObject("Lamp", body).Add(new SpriteView());
     }
 
-    /// <summary>Without a picture there is nothing to see of it.</summary>
+    /// <summary>Whether the lamp is visible. It stays invisible as long as it has no sprite.</summary>
     public bool Seen
     {
         get => root.IsActive;
         set => root.IsActive = value && lamp.Sprite != null;
     }
 
+    /// <summary>Sets the lamp's sprite and the colour of its light.</summary>
     public void Show(Sprite? sprite, Color light)
     {
         lamp.Sprite = sprite;
@@ -42,12 +43,12 @@ public sealed class FloatingLamp
         lamp.Object.Position = -sprite.Bounds.Center;
     }
 
-    /// <param name="at">Where it hangs.</param>
-    /// <param name="time">On its own clock.</param>
-    /// <param name="lean">Degrees by which it is held back on its way.</param>
-    public void Hang(Vector2 at, Instant time, float lean = 0)
+    /// <summary>Moves the lamp to a position, and animates it.</summary>
+    /// <param name="time">Time of the animation. Lamps with different times don't sway alike.</param>
+    /// <param name="lean">Angle in degrees by which the lamp leans while it moves.</param>
+    public void Hang(Vector2 position, Instant time, float lean = 0)
     {
-        root.Position = at + new Vector2(0, Bob * time.GetWave(2.4f));
+        root.Position = position + new Vector2(0, BobHeight * time.GetWave(2.4f));
         body.Rotation = 4 * time.GetWave(1.7f) - lean;
         glow.Color = glow.Color.WithAlpha(GlowAlpha * (0.9f + 0.1f * time.GetWave(3)));
     }

@@ -5,52 +5,54 @@ using Lampwarren.Game.Field.Effects;
 
 namespace Lampwarren.Game.Hero.Lantern;
 
-/// <summary>Shows that a lantern healed the hero: light at his feet, rising signs and the number.</summary>
+/// <summary>Shows that a lantern has healed the hero: light at his feet, rising plus signs, and the number of hit points.</summary>
 public static class HealFx
 {
-    private const int Order = DrawOrders.HeroMarks + 2, Pluses = 6;
+    private const int Order = DrawOrders.HeroMarks + 2, PlusCount = 6;
 
-    /// <param name="amount">0 shows no number.</param>
-    public static void Play(Vector2 feet, Color col, int amount)
+    /// <param name="amount">Number of hit points to show; 0 shows no number.</param>
+    public static void Play(Vector2 feet, Color color, int amount)
     {
         if (LanternFx.Get() is not { } fx) return;
         Add(0.5f, PaintGround, feet);
         Add(0.6f, PaintColumn, feet + new Vector2(0, 0.55f));
-        var r = Rand.Looks;
-        for (var i = 0; i < Pluses; i++)
+        var random = Rand.Looks;
+        for (var i = 0; i < PlusCount; i++)
         {
             var delay = 0.05f * i;
-            var plus = Add(0.8f + delay, PaintPlus, feet + new Vector2(r.NextFloat(-0.38f, 0.38f), r.NextFloat(0.25f, 0.85f)));
-            (plus.A, plus.B) = (delay, r.NextFloat(0, 6.28f));
-            if (i % 2 != 0) plus.Color = Color.Lerp(col, Color.White, 0.55f);
+            var sign = Add(0.8f + delay, PaintPlus, feet + new Vector2(random.NextFloat(-0.38f, 0.38f), random.NextFloat(0.25f, 0.85f)));
+            // The signs appear one after another. A is the delay, B the phase of the sideways movement.
+            (sign.A, sign.B) = (delay, random.NextFloat(0, 6.28f));
+            if (i % 2 != 0) sign.Color = Color.Lerp(color, Color.White, 0.55f);
         }
-        if (amount > 0) FieldText.Show(feet + new Vector2(0, 1.8f), "+" + amount, col, big: false);
+        if (amount > 0) FieldText.Show(feet + new Vector2(0, 1.8f), "+" + amount, color, big: false);
 
-        Piece Add(float life, Action<LanternFx, Piece> paint, Vector2 at)
+        Piece Add(float life, Action<LanternFx, Piece> paint, Vector2 position)
         {
             var piece = fx.Spawn(life, paint);
-            (piece.At, piece.Color, piece.Always) = (at, col, true);
+            (piece.Position, piece.Color, piece.IsActiveWhileFrozen) = (position, color, true);
             return piece;
         }
     }
 
-    private static void PaintGround(LanternFx fx, Piece p)
+    private static void PaintGround(LanternFx fx, Piece piece)
     {
-        var w = 0.3f + 1.3f * (1 - (1 - p.K) * (1 - p.K));
-        fx.Put(LanternSprites.Glow, p.At, w, 0.38f * w, p.Color.WithAlpha(1 - p.K), Order, light: true);
+        var width = 0.3f + 1.3f * (1 - (1 - piece.K) * (1 - piece.K));
+        fx.Put(LanternSprites.Glow, piece.Position, width, 0.38f * width, piece.Color.WithAlpha(1 - piece.K), Order, isAdditive: true);
     }
 
-    private static void PaintColumn(LanternFx fx, Piece p) =>
-        fx.Put(LanternSprites.Glow, p.At + new Vector2(0, 0.2f * p.K), 0.9f, 1.7f,
-            p.Color.WithAlpha(0.8f * MathF.Sin(MathF.PI * p.K)), Order, light: true);
+    private static void PaintColumn(LanternFx fx, Piece piece) =>
+        fx.Put(LanternSprites.Glow, piece.Position + new Vector2(0, 0.2f * piece.K), 0.9f, 1.7f,
+            piece.Color.WithAlpha(0.8f * MathF.Sin(MathF.PI * piece.K)), Order, isAdditive: true);
 
-    private static void PaintPlus(LanternFx fx, Piece p)
+    private static void PaintPlus(LanternFx fx, Piece piece)
     {
-        var t = p.T - p.A;
-        if (t < 0) return;
-        var k = t / (p.Life - p.A);
-        var size = 0.3f * (k < 0.15f ? 0.4f + 0.75f * k / 0.15f : 1.15f - 0.35f * (k - 0.15f) / 0.85f);
-        var at = p.At + new Vector2(0.06f * MathF.Sin(7 * t + p.B), 0.9f * (1 - (1 - k) * (1 - k)));
-        fx.Put(LanternSprites.Plus, at, size, size, p.Color.WithAlpha(k < 0.6f ? 1 : 1 - (k - 0.6f) / 0.4f), Order);
+        var age = piece.Age - piece.A;
+        if (age < 0) return;
+        var progress = age / (piece.Life - piece.A);
+        // The sign grows quickly and then shrinks slowly.
+        var size = 0.3f * (progress < 0.15f ? 0.4f + 0.75f * progress / 0.15f : 1.15f - 0.35f * (progress - 0.15f) / 0.85f);
+        var position = piece.Position + new Vector2(0.06f * MathF.Sin(7 * age + piece.B), 0.9f * (1 - (1 - progress) * (1 - progress)));
+        fx.Put(LanternSprites.Plus, position, size, size, piece.Color.WithAlpha(progress < 0.6f ? 1 : 1 - (progress - 0.6f) / 0.4f), Order);
     }
 }

@@ -11,114 +11,130 @@ using Lampwarren.Game.World.Light;
 
 namespace Lampwarren.Game.Hero.Lantern;
 
-/// <summary>The worn lantern: it floats behind the hero's shoulder and follows him a little late.</summary>
+/// <summary>Shows the worn lantern. It floats behind the hero's shoulder, follows him with a delay, and lights the ground around him.</summary>
 public sealed class HeroLantern : Component
 {
-    private const float Follow = 5.5f, Steady = 10, LeanPerSpeed = 6, MostLean = 20;
-    private static readonly Vector2 Offset = new(0.3f, 1.6f);
+    // Lamp. The rates say how fast a value approaches its target; higher is faster.
+    private const float FollowRate = 5.5f, SpeedSmoothing = 10, LeanPerSpeed = 6, MaxLean = 20;
+    private static readonly Vector2 ShoulderOffset = new(0.3f, 1.6f);
 
-    /// <summary>The pool of light on the ground: how far it reaches in cells, and how bright it is.</summary>
-    private const float PoolReach = 2.1f, PoolAlpha = 0.5f;
-    /// <summary>
-    /// A pale lamp's light would swallow snow, marks and the cat's feet: on the ground it is warm and weaker. Pale is who has so
-    /// much of every colour.
-    /// </summary>
-    private const float Pale = 0.6f, PalePoolAlpha = 0.3f;
-    private static readonly Color WarmPool = Color.Parse("#ffb860");
-    /// <summary>Beside ice, which is nearly white, so much of it is left, or marks on the ground would drown in it.</summary>
-    private const float OnIce = 0.25f, IceFade = 6;
-    /// <summary>On the red ground of hell it would hide what warns in red.</summary>
-    private const float InHell = 0.4f;
-    /// <summary>Seen from the hero's feet, its middle lies so much of the way towards the lamp.</summary>
-    private const float PoolLean = 0.4f;
-    private const float PoolLift = 0.25f, FireReach = 5;
+    // Light on the ground.
+    private const float GroundLightRadius = 2.1f, GroundLightAlpha = 0.5f, GroundLightOffsetY = 0.25f;
+    /// <summary>Position of the light's centre between the hero's feet (0) and the lamp (1).</summary>
+    private const float GroundLightShift = 0.4f;
+
+    // A pale lamp lights the ground with a warmer and weaker colour. Otherwise its light would hide snow, warnings and the hero's feet.
+    private const float PaleGroundLightAlpha = 0.3f;
+    /// <summary>A lamp is pale when red, green and blue all have at least this value.</summary>
+    private const float PaleThreshold = 0.6f;
+    private static readonly Color WarmLight = Color.Parse("#ffb860");
+
+    /// <summary>Brightness beside ice. Ice is nearly white, so a brighter light would hide warnings on the ground.</summary>
+    private const float IceBrightness = 0.25f;
+    /// <summary>Brightness in hell. A brighter light would hide red warnings on the red ground.</summary>
+    private const float HellBrightness = 0.4f;
+    private const float BrightnessFadeRate = 6, CampfireRadius = 5;
 
     private HeroAnimator? animator;
     private HeroHealth? health;
-    private HeroOverhead? marks;
+    private HeroOverhead? overhead;
     private FloatingLamp? lamp;
-    private MeshView? pool;
-    private string? shown;
-    private Vector2 pos;
-    private bool placed;
-    private float vx, bright = 1;
-    private Instant clock;
-    private Color poolColor;
+    private MeshView? groundLight;
+    private string? shownId;
+    private Vector2 position;
+    private bool isPlaced;
+    private float speedX, brightness = 1;
+    private Instant time;
+    private Color groundLightColor;
 
-    /// <summary>How large it is drawn, in cells.</summary>
+    /// <summary>Length of the longer side in cells.</summary>
     public static float Size => FloatingLamp.Size;
 
-    /// <summary>How much higher than usual it hangs now.</summary>
-    public float Lift { get; private set; }
+    /// <summary>Distance by which the lantern floats higher than usual, so that it doesn't cover the bars over the hero's head.</summary>
+    public float ExtraHeight { get; private set; }
 
-    /// <summary>Where it hangs when the hero stands still.</summary>
-    public Vector2 Slot => Object.WorldPosition + Offset * new Vector2(-(animator?.Side ?? 1), 1);
+    /// <summary>Where the lantern floats when the hero stands still.</summary>
+    public Vector2 Slot => Object.WorldPosition + ShoulderOffset * new Vector2(-(animator?.Side ?? 1), 1);
 
     protected override void OnCreated()
     {
         animator = Object.GetInSelfOrChildren<HeroAnimator>();
         health = Object.Get<HeroHealth>();
-        Object.Require<HeroController>().Carried += _ => placed = false;
+        Object.Require<HeroController>().Carried += _ => isPlaced = false;
     }
 
     protected override void OnLateUpdate()
     {
-        marks ??= Object.Get<HeroOverhead>();
+        overhead ??= Object.Get<HeroOverhead>();
         lamp ??= new FloatingLamp(GameField.Instance?.UnitRoot, "Lantern");
-        pool ??= GroundLight.Create(GameField.Instance?.UnitRoot, PoolReach);
-        ShowWorn(lamp);
+        groundLight ??= GroundLight.Create(GameField.Instance?.UnitRoot, GroundLightRadius);
+        ShowWornLantern(lamp);
         lamp.Seen = !HeroPets.Hidden && health is not { IsDown: true };
-        pool.IsEnabled = lamp.Seen;
-        if (!lamp.Seen) placed = false;
-        else if (!placed || !GameField.Frozen) Move(lamp);
+        groundLight.IsEnabled = lamp.Seen;
+        if (!lamp.Seen) isPlaced = false;
+        else if (!isPlaced || !GameField.Frozen) MoveLampAndLight(lamp);
     }
 
     protected override void OnDestroyed()
     {
         lamp?.Destroy();
-        pool?.Object.Destroy();
+        groundLight?.Object.Destroy();
     }
 
-    private void ShowWorn(FloatingLamp lamp)
+    private void ShowWornLantern(FloatingLamp lamp)
     {
         if (!UserDataManager.Instance.IsLoaded) return;
         var worn = LanternBalance.Worn;
-        if (worn?.Id == shown) return;
-        shown = worn?.Id;
+        if (worn?.Id == shownId) return;
+        shownId = worn?.Id;
         var light = worn?.Color ?? default;
-        var pale = Math.Clamp((MathF.Min(light.R, MathF.Min(light.G, light.B)) - WarmPool.B) / (Pale - WarmPool.B), 0, 1);
-        poolColor = Color.Lerp(light, WarmPool, pale).WithAlpha(float.Lerp(PoolAlpha, PalePoolAlpha, pale));
+        var weakestChannel = MathF.Min(light.R, MathF.Min(light.G, light.B));
+        var paleness = Math.Clamp((weakestChannel - WarmLight.B) / (PaleThreshold - WarmLight.B), 0, 1);
+        groundLightColor = Color.Lerp(light, WarmLight, paleness).WithAlpha(float.Lerp(GroundLightAlpha, PaleGroundLightAlpha, paleness));
         lamp.Show(worn == null ? null : HeroGearTable.Lantern(worn.Art), light);
     }
 
-    private void Move(FloatingLamp lamp)
+    private void MoveLampAndLight(FloatingLamp lamp)
     {
         var dt = Clock.Delta;
-        clock += dt;
+        time += dt;
         var feet = Object.WorldPosition;
-        if (!placed) (pos, placed, bright) = (Slot + new Vector2(0, Lift), true, Brightness(feet));
-        var old = pos.X;
-        var nearer = 1 - MathF.Exp(-dt * Follow);
-        Lift += nearer * ((marks?.Room ?? 0) - Lift);
-        pos = Vector2.Lerp(pos, Slot + new Vector2(0, Lift), nearer);
-        vx += (1 - MathF.Exp(-dt * Steady)) * ((pos.X - old) / MathF.Max(dt, 0.0001f) - vx);
-        pool!.Object.WorldPosition = new Vector2(feet.X + PoolLean * (pos.X - feet.X), feet.Y + PoolLift);
-        // Beside the campfire it hardly counts.
-        var apart = Math.Clamp(Vector2.Distance(feet, CampSite.FireAt) / FireReach, 0.3f, 1);
-        bright += (1 - MathF.Exp(-dt * IceFade)) * (Brightness(feet) - bright);
-        pool.Color = poolColor.Fade(apart * bright * (0.95f + 0.05f * clock.GetWave(3)));
-        lamp.Hang(pos, clock, Math.Clamp(LeanPerSpeed * vx, -MostLean, MostLean));
+        if (!isPlaced) (position, isPlaced, brightness) = (Slot + new Vector2(0, ExtraHeight), true, GetBrightnessAt(feet));
+        MoveLamp(lamp, dt);
+        UpdateGroundLight(feet, dt);
     }
 
-    private static float Brightness(Vector2 at) =>
-        NearIce(at) ? OnIce : GameField.Instance?.Region.Id == RegionId.Hell ? InHell : 1;
+    private void MoveLamp(FloatingLamp lamp, float dt)
+    {
+        var previousX = position.X;
+        var followShare = 1 - MathF.Exp(-dt * FollowRate);
+        ExtraHeight += followShare * ((overhead?.Room ?? 0) - ExtraHeight);
+        position = Vector2.Lerp(position, Slot + new Vector2(0, ExtraHeight), followShare);
+        speedX += (1 - MathF.Exp(-dt * SpeedSmoothing)) * ((position.X - previousX) / MathF.Max(dt, 0.0001f) - speedX);
+        lamp.Hang(position, time, Math.Clamp(LeanPerSpeed * speedX, -MaxLean, MaxLean));
+    }
 
-    private static bool NearIce(Vector2 at)
+    private void UpdateGroundLight(Vector2 feet, float dt)
+    {
+        groundLight!.Object.WorldPosition = new Vector2(feet.X + GroundLightShift * (position.X - feet.X), feet.Y + GroundLightOffsetY);
+        brightness += (1 - MathF.Exp(-dt * BrightnessFadeRate)) * (GetBrightnessAt(feet) - brightness);
+        // Weaken the light beside the campfire, because the fire lights the ground there.
+        var campfireFactor = Math.Clamp(Vector2.Distance(feet, CampSite.FireAt) / CampfireRadius, 0.3f, 1);
+        groundLight.Color = groundLightColor.Fade(campfireFactor * brightness * (0.95f + 0.05f * time.GetWave(3)));
+    }
+
+    private static float GetBrightnessAt(Vector2 position)
+    {
+        if (IsNearIce(position)) return IceBrightness;
+        return GameField.Instance?.Region.Id == RegionId.Hell ? HellBrightness : 1;
+    }
+
+    private static bool IsNearIce(Vector2 position)
     {
         if (GameField.Instance?.World is not { } world) return false;
-        var (x, y) = CellPos.FromPoint(at);
-        return Is(x, y) || Is(x - 1, y) || Is(x + 1, y) || Is(x, y - 1) || Is(x, y + 1);
+        var (x, y) = CellPos.FromPoint(position);
+        return IsIce(x, y) || IsIce(x - 1, y) || IsIce(x + 1, y) || IsIce(x, y - 1) || IsIce(x, y + 1);
 
-        bool Is(int cx, int cy) => world.Get(cx, cy) is { IsSolid: false, FloorKind: FloorKind.Ice };
+        bool IsIce(int cellX, int cellY) => world.Get(cellX, cellY) is { IsSolid: false, FloorKind: FloorKind.Ice };
     }
 }

@@ -3,39 +3,46 @@ using Lampwarren.Game.Field;
 
 namespace Lampwarren.Game.Hero.Lantern;
 
-// A spell hits often and many at once; the lantern answers only some of its hits.
+// Spells may hit many enemies in a short time. This file limits how many of these hits count for the lantern.
+// For each hit, HeroStaff calls StaffHitAllowed. If it returns true, BeforeHit and StaffAfterHit follow.
 public sealed partial class HeroLanternPower
 {
-    private const float HitGap = 0.4f, Forgotten = 2;
-    private const int MostHits = 64;
+    /// <summary>Seconds until the next hit on the same enemy counts, and until a hit is forgotten.</summary>
+    private const float MinHitInterval = 0.4f, ForgetTime = 2;
+    private const int MaxRememberedHits = 64;
 
-    private readonly Dictionary<IEnemy, Instant> lastHits = [];
+    private readonly Dictionary<IEnemy, Instant> lastHitTimes = [];
 
-    /// <summary>The next hit is an ambush.</summary>
-    public bool AmbushReady => power is { Ambush: true };
+    /// <summary>True when the next hit is an ambush.</summary>
+    public bool AmbushReady => power is { IsAmbushReady: true };
 
-    /// <summary>A spell counts like a blow.</summary>
-    /// <param name="at">Where it goes.</param>
-    public void OnStaffCast(Vector2 at) => power?.Cast(at);
+    /// <summary>Called when the hero casts a spell. Most lanterns treat it like an attack.</summary>
+    /// <param name="target">Position of the spell's target.</param>
+    public void OnStaffCast(Vector2 target) => power?.OnSpellCast(target);
 
-    /// <summary>Whether the lantern takes part in a spell's hit; ask before each, then tell it by the other two.</summary>
-    /// <param name="quiet">One of many small hits.</param>
-    public bool StaffHitAllowed(IEnemy target, bool quiet)
+    /// <summary>Returns whether a spell's hit counts for the lantern, and remembers the hit.</summary>
+    /// <param name="isMinor">True for one of many small hits, which never count.</param>
+    public bool StaffHitAllowed(IEnemy target, bool isMinor)
     {
-        if (quiet || Worn == null) return false;
+        if (isMinor || Worn == null) return false;
         var now = Clock.Time;
-        if (lastHits.TryGetValue(target, out var last) && now - last < HitGap) return false;
-        lastHits[target] = now;
-        if (lastHits.Count > MostHits)
-            foreach (var (foe, time) in lastHits)
-                if (now - time > Forgotten) lastHits.Remove(foe);
+        if (lastHitTimes.TryGetValue(target, out var last) && now - last < MinHitInterval) return false;
+        lastHitTimes[target] = now;
+        if (lastHitTimes.Count > MaxRememberedHits) ForgetOldHits(now);
         return true;
     }
 
-    /// <param name="usedAmbush">What <see cref="AmbushReady"/> said before the hit.</param>
-    public void StaffAfterHit(IEnemy target, int final, bool crit, bool usedAmbush)
+    /// <summary>Called after a spell's hit that counts.</summary>
+    /// <param name="usedAmbush">The value of <see cref="AmbushReady"/> before the hit.</param>
+    public void StaffAfterHit(IEnemy target, int damage, bool isCritical, bool usedAmbush)
     {
-        AfterHit(target, final, crit);
+        AfterHit(target, damage, isCritical);
         if (usedAmbush) power?.SpendAmbush();
+    }
+
+    private void ForgetOldHits(Instant now)
+    {
+        foreach (var (enemy, time) in lastHitTimes)
+            if (now - time > ForgetTime) lastHitTimes.Remove(enemy);
     }
 }

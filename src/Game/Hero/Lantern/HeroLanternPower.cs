@@ -8,8 +8,8 @@ using Lampwarren.Game.Rules.Gear;
 namespace Lampwarren.Game.Hero.Lantern;
 
 /// <summary>
-/// Gives the worn lantern its <see cref="LanternPower"/> and tells it what happens. Whoever puts on another lantern begins
-/// with a new power, so nothing of the last one is left.
+/// Runs the power of the worn lantern: updates it, and notifies it of hits, kills and damage. When the hero puts on another
+/// lantern, a new <see cref="LanternPower"/> is created, so that nothing remains of the old one.
 /// </summary>
 public sealed partial class HeroLanternPower : Component
 {
@@ -18,7 +18,7 @@ public sealed partial class HeroLanternPower : Component
     private HeroAnimator? animator;
     private LanternPower? power;
 
-    /// <summary>Monsters don't see the hero.</summary>
+    /// <summary>True while monsters can't see the hero.</summary>
     public static bool Stealth { get; private set; }
 
     public LanternBalance.Lantern? Worn { get; private set; }
@@ -29,17 +29,18 @@ public sealed partial class HeroLanternPower : Component
 
     public HeroMiner? Miner { get; private set; }
 
-    /// <summary>Where he looks at this moment: 1 to the right, −1 to the left.</summary>
-    public int Side => animator?.Side ?? 1;
+    /// <summary>Where the hero looks: 1 is right, −1 is left.</summary>
+    public int FacingSide => animator?.Side ?? 1;
 
-    /// <summary>Whether the lantern takes a blow in the hero's place.</summary>
-    public bool TryBlock(Vector2 from) => power?.Block(from) ?? false;
+    /// <summary>Returns true when the lantern blocks a hit on the hero.</summary>
+    public bool TryBlock(Vector2 from) => power?.TryBlock(from) ?? false;
 
-    /// <summary>The hero is about to hit a foe: the lantern may change how.</summary>
-    public void BeforeHit(IEnemy target, ref int dmg, ref bool crit, ref float critMul) => power?.BeforeHit(ref crit, ref critMul);
+    /// <summary>Called before the hero hits an enemy. The lantern may make the hit critical.</summary>
+    public void BeforeHit(IEnemy target, ref int damage, ref bool isCritical, ref float criticalFactor) =>
+        power?.ModifyHit(ref isCritical, ref criticalFactor);
 
-    /// <summary>The hit landed.</summary>
-    public void AfterHit(IEnemy target, int final, bool crit) => power?.Hit(target, final, crit);
+    /// <summary>Called after the hero has hit an enemy.</summary>
+    public void AfterHit(IEnemy target, int damage, bool isCritical) => power?.OnHit(target, damage, isCritical);
 
     protected override void OnCreated()
     {
@@ -47,7 +48,7 @@ public sealed partial class HeroLanternPower : Component
         Health = Object.Get<HeroHealth>();
         Miner = Object.Get<HeroMiner>();
         animator = Object.GetInSelfOrChildren<HeroAnimator>();
-        Object.Require<HeroController>().Carried += way => power?.Carried(way);
+        Object.Require<HeroController>().Carried += offset => power?.OnHeroCarried(offset);
     }
 
     protected override void OnEnabled()
@@ -62,41 +63,41 @@ public sealed partial class HeroLanternPower : Component
         Monster.Killed -= OnKilled;
         HeroCombat.Swung -= OnSwing;
         if (Health != null) Health.Hurted -= OnHurt;
-        Change(null);
+        SwitchPower(null);
     }
 
     protected override void OnUpdate()
     {
-        var worn = LanternBalance.Worn;
-        if (worn?.Id != Worn?.Id) Change(worn);
-        Worn = worn;
-        if (!GameField.Frozen) power?.Step(Clock.Delta);
-        Stealth = power is { Hides: true } && !GameField.Frozen;
-        if (Combat != null) Combat.BonusRate = power?.AttackRate ?? 1;
+        var lantern = LanternBalance.Worn;
+        if (lantern?.Id != Worn?.Id) SwitchPower(lantern);
+        Worn = lantern;
+        if (!GameField.Frozen) power?.Update(Clock.Delta);
+        Stealth = power is { IsHidingHero: true } && !GameField.Frozen;
+        if (Combat != null) Combat.BonusRate = power?.AttackSpeedFactor ?? 1;
     }
 
     protected override void OnLateUpdate()
     {
-        power?.Dress();
-        if (Worn != null && !GameField.Frozen && LanternFx.Get() is { } fx) Mark(fx);
+        power?.UpdateHeroLook();
+        if (Worn != null && !GameField.Frozen && LanternFx.Get() is { } fx) DrawMarks(fx);
     }
 
-    private void Change(LanternBalance.Lantern? worn)
+    private void SwitchPower(LanternBalance.Lantern? lantern)
     {
-        power?.End();
-        power = worn == null ? null : LanternPower.Of(worn.Id);
+        power?.OnTakenOff();
+        power = lantern == null ? null : LanternPower.Create(lantern.Id);
         if (power != null) power.Hero = this;
-        Worn = worn;
+        Worn = lantern;
         Stealth = false;
         if (Combat != null) Combat.BonusRate = 1;
     }
 
-    private void OnKilled(Monster monster) => power?.Killed(monster);
+    private void OnKilled(Monster monster) => power?.OnKill(monster);
 
-    private void OnHurt(int amount, Vector2 from) => power?.Hurt();
+    private void OnHurt(int amount, Vector2 from) => power?.OnHurt();
 
-    private void OnSwing(HeroCombat who, Vector2 at)
+    private void OnSwing(HeroCombat combat, Vector2 target)
     {
-        if (who == Combat) power?.Struck(at);
+        if (combat == Combat) power?.OnAttack(target);
     }
 }

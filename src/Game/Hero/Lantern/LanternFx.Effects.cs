@@ -4,67 +4,69 @@ using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.Hero.Lantern;
 
-// Waves, bursts and sparks, as several powers use them.
+// Effects that several powers use: waves, bursts and flying sprites.
 public sealed partial class LanternFx
 {
-    /// <summary>Rings that spread over the ground.</summary>
-    public void Wave(Vector2 at, float radius, Color col, float life)
+    /// <summary>Shows rings that spread over the ground.</summary>
+    public void Wave(Vector2 center, float radius, Color color, float duration)
     {
-        var wave = Spawn(life, PaintWave);
-        (wave.At, wave.Size, wave.Color) = (at, radius, col);
+        var wave = Spawn(duration, PaintWave);
+        (wave.Position, wave.Size, wave.Color) = (center, radius, color);
     }
 
-    /// <summary>A ring and a glow in the air.</summary>
-    public void Burst(Vector2 at, float radius, Color col, float life)
+    /// <summary>Shows a ring and a glow in the air.</summary>
+    public void Burst(Vector2 center, float radius, Color color, float duration)
     {
-        var burst = Spawn(life, PaintBurst);
-        (burst.At, burst.Size, burst.Color) = (at, radius, col);
+        var burst = Spawn(duration, PaintBurst);
+        (burst.Position, burst.Size, burst.Color) = (center, radius, color);
     }
 
-    /// <summary>Small pictures that fly off to all sides, a little more upwards.</summary>
-    public void Scatter(Sprite s, Vector2 at, int n, float size, float speed, float gravity, float life, Color tint)
+    /// <summary>Shows small sprites that fly in all directions, a little more upwards than downwards.</summary>
+    public void Scatter(Sprite sprite, Vector2 center, int count, float size, float speed, float gravity, float duration, Color color)
     {
-        var r = Rand.Looks;
-        for (var i = 0; i < n; i++)
+        var random = Rand.Looks;
+        for (var i = 0; i < count; i++)
         {
-            var (sin, cos) = MathF.SinCos((r.NextShare * 0.6f + i) / n * MathF.Tau);
-            var one = Spawn(life, PaintScattered);
-            one.Sprite = s;
-            one.At = at;
-            one.Size = size;
-            one.Color = tint;
-            one.Speed = new Vector2(cos, 0.8f * sin + 0.35f) * speed * r.NextFloat(0.7f, 1.1f);
-            (one.A, one.B) = (gravity, r.NextFloat(-360, 360));
+            var (sin, cos) = MathF.SinCos((random.NextShare * 0.6f + i) / count * MathF.Tau);
+            var piece = Spawn(duration, PaintScattered);
+            piece.Sprite = sprite;
+            piece.Position = center;
+            piece.Size = size;
+            piece.Color = color;
+            piece.Velocity = new Vector2(cos, 0.8f * sin + 0.35f) * speed * random.NextFloat(0.7f, 1.1f);
+            // A is the gravity, B the rotation speed in degrees.
+            (piece.A, piece.B) = (gravity, random.NextFloat(-360, 360));
         }
     }
 
-    private static void OnGround(LanternFx fx, Sprite s, Vector2 at, float w, Color color, bool light = false) =>
-        fx.Put(s, at, w, w * GameUnits.GroundYScale, color, DrawOrders.LanternGroundEffects, light);
+    private static void PutOnGround(LanternFx fx, Sprite sprite, Vector2 center, float width, Color color, bool isAdditive = false) =>
+        fx.Put(sprite, center, width, width * GameUnits.GroundYScale, color, DrawOrders.LanternGroundEffects, isAdditive);
 
-    private static void PaintWave(LanternFx fx, Piece p)
+    private static void PaintWave(LanternFx fx, Piece piece)
     {
-        var (k, left) = (1 - MathF.Pow(1 - p.K, 3), 1 - p.K);
+        var (spread, opacity) = (1 - MathF.Pow(1 - piece.K, 3), 1 - piece.K);
         for (var i = 0; i < 3; i++)
         {
-            var color = i == 0 ? Color.Lerp(p.Color, Color.White, 0.7f) : p.Color;
-            OnGround(fx, LanternSprites.Ring, p.At, 2 * p.Size * k * (1 - 0.11f * i), color.WithAlpha(left * (0.85f - 0.19f * i)));
+            var color = i == 0 ? Color.Lerp(piece.Color, Color.White, 0.7f) : piece.Color;
+            PutOnGround(fx, LanternSprites.Ring, piece.Position, 2 * piece.Size * spread * (1 - 0.11f * i), color.WithAlpha(opacity * (0.85f - 0.19f * i)));
         }
-        OnGround(fx, LanternSprites.Glow, p.At, 2.1f * p.Size * k, p.Color.WithAlpha(0.35f * left), light: true);
+        PutOnGround(fx, LanternSprites.Glow, piece.Position, 2.1f * piece.Size * spread, piece.Color.WithAlpha(0.35f * opacity), isAdditive: true);
     }
 
-    private static void PaintBurst(LanternFx fx, Piece p)
+    private static void PaintBurst(LanternFx fx, Piece piece)
     {
-        var left = 1 - p.K;
-        var ring = 2 * p.Size * (0.2f + 0.8f * (1 - left * left));
-        fx.Put(LanternSprites.Ring, p.At, ring, ring, p.Color.WithAlpha(left), DrawOrders.FlyingLanternEffects, light: true);
-        var glow = 2 * p.Size * (0.3f + 0.7f * p.K);
-        fx.Put(LanternSprites.Glow, p.At, glow, glow, p.Color.WithAlpha(0.45f * left), DrawOrders.FlyingLanternEffects, light: true);
+        var opacity = 1 - piece.K;
+        var ringSize = 2 * piece.Size * (0.2f + 0.8f * (1 - opacity * opacity));
+        fx.Put(LanternSprites.Ring, piece.Position, ringSize, ringSize, piece.Color.WithAlpha(opacity), DrawOrders.FlyingLanternEffects, isAdditive: true);
+        var glowSize = 2 * piece.Size * (0.3f + 0.7f * piece.K);
+        fx.Put(LanternSprites.Glow, piece.Position, glowSize, glowSize, piece.Color.WithAlpha(0.45f * opacity),
+            DrawOrders.FlyingLanternEffects, isAdditive: true);
     }
 
-    private static void PaintScattered(LanternFx fx, Piece p)
+    private static void PaintScattered(LanternFx fx, Piece piece)
     {
-        var at = p.At + p.Speed * p.T - new Vector2(0, p.A * p.T * p.T / 2);
-        fx.Put(p.Sprite, at, 0, p.Size * (1 - 0.3f * p.K), p.Color.WithAlpha(1 - p.K * p.K), DrawOrders.FlyingLanternEffects,
-            degrees: p.B * p.T);
+        var position = piece.Position + piece.Velocity * piece.Age - new Vector2(0, piece.A * piece.Age * piece.Age / 2);
+        fx.Put(piece.Sprite, position, 0, piece.Size * (1 - 0.3f * piece.K), piece.Color.WithAlpha(1 - piece.K * piece.K), DrawOrders.FlyingLanternEffects,
+            degrees: piece.B * piece.Age);
     }
 }

@@ -6,22 +6,22 @@ using Lampwarren.Game.Field;
 namespace Lampwarren.Game.Hero.Lantern;
 
 /// <summary>
-/// Draws what the lanterns' powers show. A mark lasts one picture: whoever wants it puts it again in each late update. A
-/// <see cref="Piece"/> lives for a moment and puts itself.
+/// Draws the effects of lantern powers. To show a sprite for one frame, call <see cref="Put"/> in OnLateUpdate. To show an
+/// effect for some time, call <see cref="Spawn"/>: its <see cref="Piece"/> then calls Put in each frame.
 /// </summary>
 public sealed partial class LanternFx : Drawable
 {
     private static readonly StaticReset Resets = new(() => instance = null);
     private static LanternFx? instance;
 
-    private readonly List<Piece> live = [];
-    private readonly Stack<Piece> free = new();
+    private readonly List<Piece> pieces = [];
+    private readonly Stack<Piece> unusedPieces = new();
     private Mark[] marks = new Mark[64];
-    private int used;
+    private int markCount;
 
     public override Rect LocalBounds => default;
 
-    /// <summary>Null where there is no field.</summary>
+    /// <summary>Returns the instance, and creates it if necessary. Returns null outside of the field.</summary>
     public static LanternFx? Get()
     {
         if (instance == null && GameField.Instance is { } field)
@@ -29,58 +29,59 @@ public sealed partial class LanternFx : Drawable
         return instance;
     }
 
-    /// <summary>Something that lasts a while; the caller fills in what its two methods read.</summary>
-    /// <param name="paint">Puts it, in each picture.</param>
-    /// <param name="step">Moves it on while the field isn't frozen, the last time when its life is over.</param>
-    public Piece Spawn(float life, Action<LanternFx, Piece> paint, Action<LanternFx, Piece>? step = null)
+    /// <summary>Starts an effect. The caller then sets the fields that the two callbacks use.</summary>
+    /// <param name="duration">In seconds.</param>
+    /// <param name="paint">Draws the effect, in each frame.</param>
+    /// <param name="update">Updates the effect in each frame, except while the field is frozen. It is also called once at the end.</param>
+    public Piece Spawn(float duration, Action<LanternFx, Piece> paint, Action<LanternFx, Piece>? update = null)
     {
-        if (!free.TryPop(out var piece)) piece = new Piece();
-        piece.Begin(life, paint, step);
-        live.Add(piece);
+        if (!unusedPieces.TryPop(out var piece)) piece = new Piece();
+        piece.Begin(duration, paint, update);
+        pieces.Add(piece);
         return piece;
     }
 
-    /// <summary>Shows a sprite in this picture.</summary>
-    /// <param name="w">In cells; 0 keeps the picture's proportions.</param>
-    /// <param name="h">As the width.</param>
-    /// <param name="light">Adds itself to what lies below.</param>
-    /// <param name="degrees">Anticlockwise.</param>
-    /// <param name="groundY">Where it stands, when that isn't its own place.</param>
-    public void Put(Sprite s, Vector2 at, float w, float h, Color c, int order, bool light = false, float degrees = 0,
-        bool flip = false, float? groundY = null)
+    /// <summary>Draws a sprite in this frame.</summary>
+    /// <param name="width">Width in cells. If it is 0, it follows from the height and the sprite's proportions.</param>
+    /// <param name="height">Height in cells. If it is 0, it follows from the width.</param>
+    /// <param name="isAdditive">True for additive blending.</param>
+    /// <param name="degrees">Rotation, anticlockwise.</param>
+    /// <param name="groundY">The y coordinate that decides which figures the sprite covers. By default, it is the sprite's own.</param>
+    public void Put(Sprite sprite, Vector2 position, float width, float height, Color color, int order, bool isAdditive = false, float degrees = 0,
+        bool isFlipped = false, float? groundY = null)
     {
-        if (c.A <= 0) return;
-        if (used == marks.Length) Array.Resize(ref marks, 2 * used);
-        var (x, y) = (w / s.Size.X, h / s.Size.Y);
-        if (w <= 0) x = y;
-        else if (h <= 0) y = x;
-        var place = Matrix3x2.CreateScale(flip ? -x : x, y);
-        if (degrees != 0) place *= Matrix3x2.CreateRotation(degrees * (MathF.PI / 180));
-        place.Translation = at;
-        marks[used++] = new Mark(s, place, c, order, groundY ?? at.Y, light);
+        if (color.A <= 0) return;
+        if (markCount == marks.Length) Array.Resize(ref marks, 2 * markCount);
+        var (scaleX, scaleY) = (width / sprite.Size.X, height / sprite.Size.Y);
+        if (width <= 0) scaleX = scaleY;
+        else if (height <= 0) scaleY = scaleX;
+        var transform = Matrix3x2.CreateScale(isFlipped ? -scaleX : scaleX, scaleY);
+        if (degrees != 0) transform *= Matrix3x2.CreateRotation(degrees * (MathF.PI / 180));
+        transform.Translation = position;
+        marks[markCount++] = new Mark(sprite, transform, color, order, groundY ?? position.Y, isAdditive);
     }
 
-    // All updates come before the late ones, in which the marks are put.
+    // All OnUpdate calls of a frame come before the OnLateUpdate calls. So this removes the old marks before the new ones are added.
     protected override void OnUpdate()
     {
-        used = 0;
+        markCount = 0;
         var dt = Clock.Delta;
-        for (var i = live.Count - 1; i >= 0; i--)
+        for (var i = pieces.Count - 1; i >= 0; i--)
         {
-            var piece = live[i];
-            if (GameField.Frozen && !piece.Always) continue;
-            piece.T += dt;
-            if (piece.T > piece.Life) piece.T = piece.Life;
-            piece.Step?.Invoke(this, piece);
-            if (piece.T < piece.Life) continue;
-            live.RemoveAt(i);
-            free.Push(piece);
+            var piece = pieces[i];
+            if (GameField.Frozen && !piece.IsActiveWhileFrozen) continue;
+            piece.Age += dt;
+            if (piece.Age > piece.Life) piece.Age = piece.Life;
+            piece.Update?.Invoke(this, piece);
+            if (piece.Age < piece.Life) continue;
+            pieces.RemoveAt(i);
+            unusedPieces.Push(piece);
         }
     }
 
     protected override void OnLateUpdate()
     {
-        for (var i = 0; i < live.Count; i++) live[i].Paint(this, live[i]);
+        for (var i = 0; i < pieces.Count; i++) pieces[i].Paint(this, pieces[i]);
     }
 
     protected override void OnDestroyed()
@@ -90,20 +91,20 @@ public sealed partial class LanternFx : Drawable
 
     protected override void Collect(SortList list)
     {
-        for (var i = 0; i < used; i++)
+        for (var i = 0; i < markCount; i++)
         {
             ref readonly var mark = ref marks[i];
-            if (!list.IsVisible(mark.Sprite.Bounds.Place(mark.Place), mark.Order)) continue;
-            list.Add(this, mark.Order, list.GetSortY(mark.Place.Translation with { Y = mark.GroundY }), i);
+            if (!list.IsVisible(mark.Sprite.Bounds.Place(mark.Transform), mark.Order)) continue;
+            list.Add(this, mark.Order, list.GetSortY(mark.Transform.Translation with { Y = mark.GroundY }), i);
         }
     }
 
     protected override void Draw(DrawList list, int part)
     {
         ref readonly var mark = ref marks[part];
-        if (mark.Light) list.Material = Material.Additive;
-        list.Sprite(mark.Sprite, mark.Place, mark.Color);
+        if (mark.IsAdditive) list.Material = Material.Additive;
+        list.Sprite(mark.Sprite, mark.Transform, mark.Color);
     }
 
-    private readonly record struct Mark(Sprite Sprite, Matrix3x2 Place, Color Color, int Order, float GroundY, bool Light);
+    private readonly record struct Mark(Sprite Sprite, Matrix3x2 Transform, Color Color, int Order, float GroundY, bool IsAdditive);
 }

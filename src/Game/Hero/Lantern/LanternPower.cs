@@ -6,7 +6,7 @@ using Lampwarren.Game.Rules.Gear;
 
 namespace Lampwarren.Game.Hero.Lantern;
 
-/// <summary>What one lantern does for the hero who wears it: override what it answers to.</summary>
+/// <summary>The power of one kind of lantern. Derived classes override the callbacks that they need.</summary>
 public abstract class LanternPower
 {
     private static readonly Dictionary<string, Func<LanternPower>> All = new()
@@ -22,107 +22,113 @@ public abstract class LanternPower
 
     internal HeroLanternPower Hero { get; set; } = null!;
 
-    /// <summary>The hero is hidden from monsters.</summary>
-    public virtual bool Hides => false;
+    /// <summary>True while monsters can't see the hero.</summary>
+    public virtual bool IsHidingHero => false;
 
-    /// <summary>The next hit is an ambush.</summary>
-    public virtual bool Ambush => false;
+    /// <summary>True when the next hit is an ambush.</summary>
+    public virtual bool IsAmbushReady => false;
 
-    /// <summary>How much faster the hero strikes.</summary>
-    public virtual float AttackRate => 1;
+    /// <summary>Multiplies the hero's attack speed.</summary>
+    public virtual float AttackSpeedFactor => 1;
 
-    /// <summary>The worn lantern's row.</summary>
-    protected LanternBalance.Lantern Row => Hero.Worn!;
+    /// <summary>The worn lantern. Its values that begin with Ab are the numbers of the power, such as its range.</summary>
+    protected LanternBalance.Lantern WornLantern => Hero.Worn!;
 
-    protected Vector2 Feet => Hero.Object.WorldPosition;
+    protected Vector2 HeroFeet => Hero.Object.WorldPosition;
 
-    protected Vector2 Chest => Feet + new Vector2(0, 0.5f);
+    protected Vector2 HeroChest => HeroFeet + new Vector2(0, 0.5f);
 
-    protected bool Down => Hero.Health is { IsDown: true };
+    protected bool IsHeroDown => Hero.Health is { IsDown: true };
 
-    /// <summary>Null for the lanterns that only shine.</summary>
-    public static LanternPower? Of(string id) => All.TryGetValue(id, out var make) ? make() : null;
+    /// <summary>Creates the power of a lantern. Returns null for lanterns that only shine.</summary>
+    public static LanternPower? Create(string id) => All.TryGetValue(id, out var create) ? create() : null;
 
-    /// <summary>In each frame in which the field goes on.</summary>
-    public virtual void Step(float dt)
+    /// <summary>Called in each frame, except while the field is frozen.</summary>
+    public virtual void Update(float dt)
     {
     }
 
-    /// <summary>A swing hit somebody, or a spell is cast.</summary>
-    /// <param name="at">The nearest of them, or where the spell goes.</param>
-    public virtual void Struck(Vector2 at)
+    /// <summary>Called when a weapon has hit enemies, and when a spell is cast.</summary>
+    /// <param name="target">Position of the nearest enemy that was hit, or of the spell's target.</param>
+    public virtual void OnAttack(Vector2 target)
     {
     }
 
-    /// <summary>As <see cref="Struck"/>, for a spell.</summary>
-    public virtual void Cast(Vector2 at) => Struck(at);
+    /// <summary>Called when a spell is cast.</summary>
+    public virtual void OnSpellCast(Vector2 target) => OnAttack(target);
 
-    public virtual void BeforeHit(ref bool crit, ref float critMul)
+    /// <summary>Called before the hero hits an enemy.</summary>
+    public virtual void ModifyHit(ref bool isCritical, ref float criticalFactor)
     {
     }
 
-    public virtual void Hit(IEnemy foe, int dealt, bool crit)
+    /// <summary>Called after the hero has hit an enemy.</summary>
+    public virtual void OnHit(IEnemy enemy, int damage, bool isCritical)
     {
     }
 
+    /// <summary>Called after a spell has used the ambush.</summary>
     public virtual void SpendAmbush()
     {
     }
 
-    public virtual void Killed(Monster monster)
+    public virtual void OnKill(Monster monster)
     {
     }
 
-    /// <summary>The hero lost hit points by a blow.</summary>
-    public virtual void Hurt()
+    /// <summary>Called when the hero has lost hit points by an attack.</summary>
+    public virtual void OnHurt()
     {
     }
 
-    /// <summary>The hero was put somewhere else, so far away.</summary>
-    public virtual void Carried(Vector2 way)
+    /// <summary>Called when the hero was moved to another place.</summary>
+    public virtual void OnHeroCarried(Vector2 offset)
     {
     }
 
-    /// <summary>Takes a blow in the hero's place.</summary>
-    public virtual bool Block(Vector2 from) => false;
+    /// <summary>Returns true when the lantern blocks a hit on the hero.</summary>
+    public virtual bool TryBlock(Vector2 from) => false;
 
-    /// <summary>How much room over a foe's head its marks take.</summary>
-    public virtual float Over(IEnemy foe) => 0;
+    /// <summary>Returns the height of the power's own marks above an enemy, in cells. Stars of stunned monsters are drawn above them.</summary>
+    public virtual float GetMarkHeight(IEnemy enemy) => 0;
 
-    public virtual void MarkFoes(LanternFx fx)
+    public virtual void DrawEnemyMarks(LanternFx fx)
     {
     }
 
-    public virtual void MarkHero(LanternFx fx)
+    public virtual void DrawHeroMarks(LanternFx fx)
     {
     }
 
-    /// <summary>Changes how the hero himself looks, in every late update.</summary>
-    public virtual void Dress()
+    /// <summary>Called in each frame to change the hero's own sprites.</summary>
+    public virtual void UpdateHeroLook()
     {
     }
 
-    /// <summary>Another lantern is put on: gives back what isn't its own.</summary>
-    public virtual void End()
+    /// <summary>Called when the lantern is taken off. Must undo changes to the hero.</summary>
+    public virtual void OnTakenOff()
     {
     }
 
-    /// <summary>A part of the hero's attack; halves go to the even neighbour.</summary>
-    protected int Damage(float share) => Math.Max(1, (int)MathF.Round((Hero.Combat?.Attack ?? 10) * share));
+    /// <summary>Returns a share of the hero's attack value, at least 1. Halves are rounded to the even neighbour.</summary>
+    protected int GetDamage(float share) => Math.Max(1, (int)MathF.Round((Hero.Combat?.Attack ?? 10) * share));
 
-    /// <summary>Harms everybody around a point.</summary>
-    protected static void HitAround(Vector2 center, float radius, int damage, float knock, Color tint)
+    /// <summary>Damages all enemies in a circle on the ground.</summary>
+    protected static void HitEnemiesAround(Vector2 center, float radius, int damage, float knockback, Color numberColor)
     {
-        foreach (var foe in Enemies.FindWithin(center, radius))
-            foe.TakeDamage(new DamageInfo(damage, center) { Knockback = knock, NumberColor = tint, IsMinor = true });
+        foreach (var enemy in Enemies.FindWithin(center, radius))
+            enemy.TakeDamage(new DamageInfo(damage, center) { Knockback = knockback, NumberColor = numberColor, IsMinor = true });
     }
 
-    /// <summary>A fixed number from 0 to 1 for each pair, so that marks keep their places from frame to frame.</summary>
-    internal static float Fixed(int i, int k)
+    /// <summary>
+    /// Returns a number from 0 to 1 that looks random, but is always the same for the same arguments. So the parts of an effect keep their
+    /// positions from frame to frame.
+    /// </summary>
+    internal static float GetFixedShare(int index, int channel)
     {
-        var wild = MathF.Sin(127.1f * i + 311.7f * k) * 43758.547f;
-        return wild - MathF.Floor(wild);
+        var scrambled = MathF.Sin(127.1f * index + 311.7f * channel) * 43758.547f;
+        return scrambled - MathF.Floor(scrambled);
     }
 
-    internal static float Fraction(float value) => value - MathF.Floor(value);
+    internal static float GetFraction(float value) => value - MathF.Floor(value);
 }

@@ -3,7 +3,7 @@ using Lampwarren.Game.Art.Sprites;
 
 namespace Lampwarren.Game.Hero.Lantern;
 
-/// <summary>The pictures of the lanterns' powers. Soft shapes are made here, everything else is painted.</summary>
+/// <summary>The sprites of lantern powers. Soft shapes are created here. The others come from the atlas, or are circles if they are missing there.</summary>
 public static class LanternSprites
 {
     private const float PixelsPerUnit = 100;
@@ -33,29 +33,29 @@ public static class LanternSprites
     public static Sprite CloudRing => FxSprites.Get("fx-spore-ring",
         static () => FxSprites.Radial(128, static d => Math.Clamp(1 - MathF.Abs(d - 0.955f) / 0.04f, 0, 1), Color.White));
 
-    /// <summary>One of a row that fills up: a rounded square in a dark frame.</summary>
-    public static Sprite Pip => FxSprites.Get("fx-lantern-pip", static () => Make(24, 24, new Vector2(0.5f), static (x, y) =>
+    /// <summary>A rounded square with a dark frame. A row of them shows how far a power is charged.</summary>
+    public static Sprite Pip => FxSprites.Get("fx-lantern-pip", static () => CreateSprite(24, 24, new Vector2(0.5f), static (x, y) =>
     {
-        var far = RoundBox(x - 12, y - 12, 12, 6);
-        return (far > -2 ? new Color(0.15f, 0.1f, 0.12f) : Color.White).WithAlpha(Math.Clamp(0.5f - far, 0, 1));
+        var distance = GetDistanceToRoundedSquare(x - 12, y - 12, 12, 6);
+        return (distance > -2 ? new Color(0.15f, 0.1f, 0.12f) : Color.White).WithAlpha(Math.Clamp(0.5f - distance, 0, 1));
     }));
 
-    /// <summary>A beam's cross section; it stretches ahead from its left edge.</summary>
-    public static Sprite Band => FxSprites.Get("fx-lantern-band", static () => Make(8, 64, new Vector2(0, 0.5f), static (_, y) =>
+    /// <summary>A beam. It is opaque in the middle and fades towards its upper and lower edge. Its pivot is at the left end.</summary>
+    public static Sprite Band => FxSprites.Get("fx-lantern-band", static () => CreateSprite(8, 64, new Vector2(0, 0.5f), static (_, y) =>
         Color.White.WithAlpha(Math.Clamp(1 - MathF.Pow((y - 32) / 31.5f, 2), 0, 1))));
 
-    private static Sprite Make(int width, int height, Vector2 pivot, Func<float, float, Color> color)
+    private static Sprite CreateSprite(int width, int height, Vector2 pivot, Func<float, float, Color> getColor)
     {
         var texture = new Texture(width, height, "lantern");
         for (var y = 0; y < height; y++)
-            for (var x = 0; x < width; x++) texture[x, y] = color(x + 0.5f, y + 0.5f).ToPixel();
+            for (var x = 0; x < width; x++) texture[x, y] = getColor(x + 0.5f, y + 0.5f).ToPixel();
         return new Sprite("lantern", texture, pivot, PixelsPerUnit);
     }
 
-    /// <summary>How far outside of a rounded square a point is.</summary>
-    private static float RoundBox(float x, float y, float half, float corner)
+    /// <summary>Returns the distance from a point to the edge of a rounded square around (0, 0). It is negative inside.</summary>
+    private static float GetDistanceToRoundedSquare(float x, float y, float halfSize, float cornerRadius)
     {
-        var (dx, dy) = (MathF.Abs(x) - half + corner, MathF.Abs(y) - half + corner);
-        return MathF.Min(MathF.Max(dx, dy), 0) + new Vector2(MathF.Max(dx, 0), MathF.Max(dy, 0)).Length() - corner;
+        var (dx, dy) = (MathF.Abs(x) - halfSize + cornerRadius, MathF.Abs(y) - halfSize + cornerRadius);
+        return MathF.Min(MathF.Max(dx, dy), 0) + new Vector2(MathF.Max(dx, 0), MathF.Max(dy, 0)).Length() - cornerRadius;
     }
 }

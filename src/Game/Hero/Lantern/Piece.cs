@@ -4,48 +4,51 @@ using Lampwarren.Game.Field;
 namespace Lampwarren.Game.Hero.Lantern;
 
 /// <summary>
-/// Something of <see cref="LanternFx"/> that lives for a moment. What most fields mean is up to its two methods.
+/// An effect of <see cref="LanternFx"/> that lasts for some time. Most fields are free for the callbacks of the effect, and mean
+/// something different in each effect.
 /// </summary>
 public sealed class Piece
 {
-    /// <summary>Seconds since it began, and how many it has.</summary>
-    public float T, Life;
+    /// <summary>Seconds since the beginning, and the whole duration.</summary>
+    public float Age, Life;
 
-    /// <summary>Goes on while the field is frozen.</summary>
-    public bool Always;
+    /// <summary>True when the effect goes on while the field is frozen.</summary>
+    public bool IsActiveWhileFrozen;
 
     public Sprite Sprite = null!;
-    public Vector2 At, Speed;
+    public Vector2 Position, Velocity;
     public Color Color;
-    public float Size, A, B;
-    public int Side, Number, Order;
-    public IEnemy? Foe;
+    public float Size;
+    /// <summary>Two numbers for any use.</summary>
+    public float A, B;
+    public int Side, Damage, Index;
+    public IEnemy? Enemy;
 
-    /// <summary>Whom it has hit already.</summary>
-    public readonly List<IEnemy> Done = [];
+    /// <summary>Enemies that the effect has already hit.</summary>
+    public readonly List<IEnemy> HitEnemies = [];
 
-    /// <summary>How much of its life is over, up to 1.</summary>
-    public float K => Life > 0 ? Math.Clamp(T / Life, 0, 1) : 1;
+    /// <summary>Progress from 0 (beginning) to 1 (end).</summary>
+    public float K => Life > 0 ? Math.Clamp(Age / Life, 0, 1) : 1;
 
     internal Action<LanternFx, Piece> Paint { get; private set; } = null!;
 
-    internal Action<LanternFx, Piece>? Step { get; private set; }
+    internal Action<LanternFx, Piece>? Update { get; private set; }
 
-    internal void Begin(float life, Action<LanternFx, Piece> paint, Action<LanternFx, Piece>? step)
+    internal void Begin(float life, Action<LanternFx, Piece> paint, Action<LanternFx, Piece>? update)
     {
-        (Life, Paint, Step) = (life, paint, step);
-        T = 0;
+        (Life, Paint, Update) = (life, paint, update);
+        Age = 0;
         Size = 0;
         A = 0;
         B = 0;
         Side = 1;
-        Number = 0;
-        Order = 0;
-        At = default;
-        Speed = default;
+        Damage = 0;
+        Index = 0;
+        Position = default;
+        Velocity = default;
         Color = Color.White;
-        Always = false;
-        Foe = null;
-        Done.Clear();
+        IsActiveWhileFrozen = false;
+        Enemy = null;
+        HitEnemies.Clear();
     }
 }

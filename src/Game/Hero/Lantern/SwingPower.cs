@@ -1,16 +1,18 @@
 namespace Lampwarren.Game.Hero.Lantern;
 
-/// <summary>A power that answers every so-many-th attack.</summary>
+/// <summary>A power that is triggered after a certain number of attacks.</summary>
 public abstract class SwingPower : LanternPower
 {
-    private int swings;
+    private int attackCount;
 
-    public sealed override void Struck(Vector2 at)
+    public sealed override void OnAttack(Vector2 target)
     {
-        if (Row.AbEvery <= 0 || ++swings < Row.AbEvery) return;
-        swings = 0;
-        Fire(at);
+        if (WornLantern.AbEvery <= 0) return;
+        attackCount++;
+        if (attackCount < WornLantern.AbEvery) return;
+        attackCount = 0;
+        Trigger(target);
     }
 
-    protected abstract void Fire(Vector2 at);
+    protected abstract void Trigger(Vector2 target);
 }

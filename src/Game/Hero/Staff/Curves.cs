@@ -1,34 +1,35 @@
 namespace Lampwarren.Game.Hero.Staff;
 
-/// <summary>The curves over time that gestures and spells are made of.</summary>
+/// <summary>Functions of time that shape the movements of the staff, the hero and the spells.</summary>
 internal static class Curves
 {
-    /// <summary>Goes softly from 0 to 1 between two times.</summary>
-    public static float Ramp(float t, float a, float b)
+    /// <summary>Rises smoothly from 0 to 1 between two times.</summary>
+    public static float SmoothStep(float time, float start, float end)
     {
-        var s = Math.Clamp((t - a) / (b - a), 0, 1);
-        return s * s * (3 - 2 * s);
+        var progress = Math.Clamp((time - start) / (end - start), 0, 1);
+        return progress * progress * (3 - 2 * progress);
     }
 
-    /// <summary>Comes between the first two times and goes between the others.</summary>
-    public static float Env(float t, float a, float b, float c, float d) => Ramp(t, a, b) * (1 - Ramp(t, c, d));
+    /// <summary>Rises smoothly from 0 to 1, stays there, and falls back to 0.</summary>
+    public static float RiseAndFall(float time, float riseStart, float riseEnd, float fallStart, float fallEnd) =>
+        SmoothStep(time, riseStart, riseEnd) * (1 - SmoothStep(time, fallStart, fallEnd));
 
-    /// <summary>From 0 to 1, a little beyond on the way.</summary>
-    public static float BackOut(float p)
+    /// <summary>Moves from 0 to 1, and goes a little beyond 1 on the way.</summary>
+    public static float Overshoot(float progress)
     {
-        var q = Math.Clamp(p, 0, 1) - 1;
-        return 1 + 2.7f * q * q * q + 1.7f * q * q;
+        var offset = Math.Clamp(progress, 0, 1) - 1;
+        return 1 + 2.7f * offset * offset * offset + 1.7f * offset * offset;
     }
 
-    /// <summary>Goes softly from key to key.</summary>
-    /// <param name="keys">A time and its value, one after the other.</param>
-    public static Func<float, float> Keys(params float[] keys) => t =>
+    /// <summary>Creates a function of time that moves smoothly from one value to the next.</summary>
+    public static Func<float, float> CreateCurve(params (float Time, float Value)[] keys) => time =>
     {
-        for (var i = 0; i < keys.Length; i += 2)
+        if (time <= keys[0].Time) return keys[0].Value;
+        for (var i = 1; i < keys.Length; i++)
         {
-            if (t > keys[i]) continue;
-            return i == 0 ? keys[1] : keys[i - 1] + (keys[i + 1] - keys[i - 1]) * Ramp(t, keys[i - 2], keys[i]);
+            var (previous, next) = (keys[i - 1], keys[i]);
+            if (time <= next.Time) return previous.Value + (next.Value - previous.Value) * SmoothStep(time, previous.Time, next.Time);
         }
-        return keys[^1];
+        return keys[^1].Value;
     };
 }

@@ -8,92 +8,112 @@ using Lampwarren.Game.Hazards;
 
 namespace Lampwarren.Game.Hero.Staff;
 
-// Whom spells reach, and what happens to them.
+// The targets of spells, and the damage that they take.
 public sealed partial class HeroStaff
 {
-    /// <summary>In cells, to each side of the hero; a boss is always near enough.</summary>
-    private const float Near = 12;
+    /// <summary>Enemies farther away than this are ignored, except for bosses. In cells, measured along x and along y.</summary>
+    private const float TargetSearchDistance = 12;
 
     private readonly List<SpellTarget> targets = [];
 
     /// <summary>
-    /// All around the hero whom spells can hit, as they stood when this step began. Some of them may have fallen since:
-    /// hitting them does nothing.
+    /// Everything near the hero that spells can hit, with its position at the beginning of this step. Some targets may have died
+    /// since then; hitting them does nothing.
     /// </summary>
     public IReadOnlyList<SpellTarget> Targets => targets;
 
-    /// <summary>The nearest one within a distance.</summary>
-    public SpellTarget? Nearest(Vector2 at, float within)
+    /// <summary>Returns the nearest target, or null when none is within the distance.</summary>
+    public SpellTarget? Nearest(Vector2 position, float maxDistance)
     {
-        SpellTarget? best = null;
+        SpellTarget? nearest = null;
         for (var i = 0; i < targets.Count; i++)
         {
-            var away = Vector2.Distance(targets[i].Foot, at);
-            if (away < within && SpellTarget.Of(targets[i].Who) is { } one) (within, best) = (away, one);
+            var distance = Vector2.Distance(targets[i].Feet, position);
+            if (distance < maxDistance && SpellTarget.TryCreate(targets[i].Hittable) is { } target) (maxDistance, nearest) = (distance, target);
         }
-        return best;
+        return nearest;
     }
 
-    /// <summary>The only way in which spells harm.</summary>
-    /// <param name="who">Any target; nothing happens when it's gone.</param>
-    /// <param name="hit">Which of the spell's hits.</param>
-    /// <param name="atk">The hero's attack.</param>
-    /// <param name="spell">Decides about what flies, and whether a quiet hit counts.</param>
-    public void HitRef(object? who, in SpellHit hit, int atk, Spell spell)
+    /// <summary>Damages a target. Spells must use only this method to cause damage.</summary>
+    /// <param name="hittable">Any target. Nothing happens when it doesn't exist any more.</param>
+    /// <param name="hit">One of the spell's hits.</param>
+    /// <param name="attack">The hero's attack value.</param>
+    /// <param name="spell">The spell that hits.</param>
+    public void HitRef(object? hittable, in SpellHit hit, int attack, Spell spell)
     {
-        if (SpellTarget.Of(who) is not { } target) return;
-        var dmg = Math.Max(1, (int)MathF.Round(atk * hit.Mul));
-        var crit = Rand.Rules.NextShare * 100 < (combat?.Crit ?? 0);
-        var times = (combat?.CritDamage ?? 100) / 100;
-        var foe = who as IEnemy;
-        var power = foe != null && lantern?.StaffHitAllowed(foe, hit.Quiet && !spell.Hit.Quiet) == true ? lantern : null;
-        var ambush = power is { AmbushReady: true };
-        power?.BeforeHit(foe!, ref dmg, ref crit, ref times);
-        if (crit) dmg = Math.Max(1, (int)MathF.Round(times * dmg));
+        if (SpellTarget.TryCreate(hittable) is not { } target) return;
+        var damage = Math.Max(1, (int)MathF.Round(attack * hit.AttackFactor));
+        var isCritical = Rand.Rules.NextShare * 100 < (combat?.Crit ?? 0);
+        var criticalFactor = (combat?.CritDamage ?? 100) / 100;
 
-        var heavy = hit.Big || crit;
-        if (foe is not { IsBoss: true }) GameSfx.Play(crit ? "hitBig" : hit.Big ? "hit" : "magic", heavy ? 1 : 0.7f);
-        if (foe != null) foe.TakeDamage(new DamageInfo(dmg, Object.WorldPosition) { IsHeavy = hit.Big, IsCritical = crit, IsMinor = hit.Quiet, Knockback = hit.Quiet ? 0.25f : 1 });
-        else (who as IFieldHittable)?.Hit(dmg, hit.Big, Object.WorldPosition);
-        power?.StaffAfterHit(foe!, dmg, crit, ambush);
-        if (heavy) FieldFx.Shake(crit ? 0.2f : 0.15f);
-        if (!hit.NoFx) Burst(spell, target.Aim, hit.Quiet ? 0.4f : 1);
+        // The lantern may turn the hit into a critical one. It reacts to enemies only, not to nests.
+        var enemy = hittable as IEnemy;
+        var isTooMinor = hit.IsMinor && !spell.MainHit.IsMinor;
+        var activeLantern = enemy != null && lantern?.StaffHitAllowed(enemy, isTooMinor) == true ? lantern : null;
+        var isAmbush = activeLantern is { AmbushReady: true };
+        activeLantern?.BeforeHit(enemy!, ref damage, ref isCritical, ref criticalFactor);
+        if (isCritical) damage = Math.Max(1, (int)MathF.Round(criticalFactor * damage));
+
+        // Bosses play their own sounds.
+        if (enemy is not { IsBoss: true }) PlayHitSound(hit.IsHeavy, isCritical);
+        if (enemy != null) DamageEnemy(enemy, hit, damage, isCritical);
+        else (hittable as IFieldHittable)?.Hit(damage, hit.IsHeavy, Object.WorldPosition);
+        activeLantern?.StaffAfterHit(enemy!, damage, isCritical, isAmbush);
+        if (hit.IsHeavy || isCritical) FieldFx.Shake(isCritical ? 0.2f : 0.15f);
+        if (!hit.HasNoBurst) Burst(spell, target.AimPoint, hit.IsMinor ? 0.4f : 1);
     }
 
-    /// <summary>Bushes, statues and whatever else a spell can strike around a point of the ground.</summary>
-    public void StrikeHazards(Vector2 at, float radius) => FieldHazards.Instance?.StrikeAt(at.X, at.Y, radius, staff: true);
+    /// <summary>Hits bushes, statues and other hazards around a point on the ground.</summary>
+    public void StrikeHazards(Vector2 position, float radius) =>
+        FieldHazards.Instance?.StrikeAt(position.X, position.Y, radius, staff: true);
 
-    /// <summary>A wall stands there.</summary>
-    public bool Solid(Vector2 at)
+    /// <summary>Returns whether there is a wall at a position.</summary>
+    public bool Solid(Vector2 position)
     {
-        var cell = CellPos.FromPoint(at / CellPx);
+        var cell = CellPos.FromPoint(position / CellPx);
         return GameField.Instance?.World?.IsSolid(cell.X, cell.Y) == true;
     }
 
-    /// <summary>Moves along the ground; a wall throws it back.</summary>
-    /// <param name="bounce">How much of its speed is left then.</param>
-    public void Slide(ref Vector2 at, ref Vector2 vel, float bounce, float dt)
+    /// <summary>Moves something along the ground. It bounces off walls.</summary>
+    /// <param name="bounceFactor">The speed after a bounce, divided by the speed before.</param>
+    public void MoveAndBounce(ref Vector2 position, ref Vector2 velocity, float bounceFactor, float dt)
     {
-        if (Solid(at with { X = at.X + vel.X * dt })) vel.X *= -bounce;
-        else at.X += vel.X * dt;
-        if (Solid(at with { Y = at.Y + vel.Y * dt })) vel.Y *= -bounce;
-        else at.Y += vel.Y * dt;
+        if (Solid(position with { X = position.X + velocity.X * dt })) velocity.X *= -bounceFactor;
+        else position.X += velocity.X * dt;
+        if (Solid(position with { Y = position.Y + velocity.Y * dt })) velocity.Y *= -bounceFactor;
+        else position.Y += velocity.Y * dt;
     }
 
-    private void Look()
+    private static void PlayHitSound(bool isHeavy, bool isCritical)
+    {
+        var volume = isHeavy || isCritical ? 1 : 0.7f;
+        if (isCritical) GameSfx.Play("hitBig", volume);
+        else GameSfx.Play(isHeavy ? "hit" : "magic", volume);
+    }
+
+    private void DamageEnemy(IEnemy enemy, in SpellHit hit, int damage, bool isCritical) => enemy.TakeDamage(new DamageInfo(damage, Object.WorldPosition)
+    {
+        IsHeavy = hit.IsHeavy, IsCritical = isCritical, IsMinor = hit.IsMinor, Knockback = hit.IsMinor ? 0.25f : 1,
+    });
+
+    private void FindTargets()
     {
         targets.Clear();
-        var here = Object.WorldPosition;
+        var heroPosition = Object.WorldPosition;
         for (var i = 0; i < Enemies.All.Count; i++)
-            if (Enemies.All[i] is var foe && (foe.IsBoss || IsNear(foe.Position))) Add(foe);
+            if (Enemies.All[i] is var enemy && (enemy.IsBoss || IsNear(enemy.Position))) Add(enemy);
         for (var i = 0; i < FieldHittables.All.Count; i++)
             if (FieldHittables.All[i] is Nest nest && IsNear(nest.Pos)) Add(nest);
 
-        bool IsNear(Vector2 at) => MathF.Abs(at.X - here.X) <= Near && MathF.Abs(at.Y - here.Y) <= Near;
-
-        void Add(object who)
+        bool IsNear(Vector2 position)
         {
-            if (SpellTarget.Of(who) is { } target) targets.Add(target);
+            var offset = Vector2.Abs(position - heroPosition);
+            return offset.X <= TargetSearchDistance && offset.Y <= TargetSearchDistance;
+        }
+
+        void Add(object hittable)
+        {
+            if (SpellTarget.TryCreate(hittable) is { } target) targets.Add(target);
         }
     }
 }

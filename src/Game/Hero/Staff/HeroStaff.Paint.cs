@@ -1,30 +1,31 @@
+using System.Runtime.InteropServices;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Art.Painting;
 
 namespace Lampwarren.Game.Hero.Staff;
 
-// All of it is painted anew in each frame.
+// Draws the cast, the entities and the particles. Everyentity is painted again in each frame.
 public sealed partial class HeroStaff
 {
     private BossPaint? paint;
-    private bool painted;
+    private bool hasPainted;
 
     protected override void OnLateUpdate()
     {
-        var marks = cast is { Done: false, HasTip: true };
-        if (!marks && things.Count == 0 && bits.Count == 0)
+        var isCastVisible = cast is { IsDone: false, IsTipKnown: true };
+        if (!isCastVisible && entities.Count == 0 && particles.Count == 0)
         {
-            if (painted) paint!.Clear();
-            painted = false;
+            if (hasPainted) paint!.Clear();
+            hasPainted = false;
             return;
         }
         paint ??= BossPaint.Create("StaffPaint", Object.Parent ?? SceneTree.Scene);
-        painted = true;
+        hasPainted = true;
         paint.BeginFrame();
-        foreach (var thing in things) thing.DrawGround(paint.Floor);
-        if (marks) cast!.Spell.Draw(cast, paint.Over);
-        foreach (ref readonly var bit in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(bits)) SpellShapes.Draw(paint.Over, bit);
-        foreach (var thing in things) thing.Draw(paint);
+        foreach (var entity in entities) entity.DrawGround(paint.Floor);
+        if (isCastVisible) cast!.Spell.Draw(cast, paint.Over);
+        foreach (ref readonly var particle in CollectionsMarshal.AsSpan(particles)) SpellShapes.DrawParticle(paint.Over, particle);
+        foreach (var entity in entities) entity.Draw(paint);
         paint.EndFrame();
     }
 }

@@ -7,26 +7,33 @@ using Lampwarren.Game.Rules.Gear;
 
 namespace Lampwarren.Game.Hero.Staff;
 
-/// <summary>
-/// Casts the spells of a worn staff. The cast itself runs with the hero's attacks; what it calls up then goes its own way.
-/// Places and lengths are design pixels.
-/// </summary>
+// A spell has two parts:
+// - The cast lasts about a second. HeroCombat starts it with TryCast, advances it with Step, and may end it with Cancel.
+// - During the cast, the spell spawns entities (a star, a cloud) and particles. They go on by themselves, also after the cast.
+//
+// HeroStaff.Entities.cs contains the entities and particles, HeroStaff.Hits.cs the targets and the damage, and HeroStaff.Paint.cs
+// the drawing. What a certain spell does is in the folder Spells.
+
+/// <summary>Casts the spells of the worn staff. Positions and lengths are in design pixels.</summary>
 public sealed partial class HeroStaff : Component
 {
-    internal const float CellPx = GameUnits.HtmlCellPx, FY = GameUnits.GroundYScale;
+    internal const float CellPx = GameUnits.HtmlCellPx;
 
-    /// <summary>The measure in which spells are written.</summary>
+    /// <summary>Height of a circle on the ground, divided by its width.</summary>
+    internal const float FY = GameUnits.GroundYScale;
+
+    /// <summary>Unit in which the spells' distances and speeds are written, in design pixels.</summary>
     internal const float U = 0.70813453f;
 
-    private HeroController ctrl = null!;
+    private HeroController controller = null!;
     private HeroCombat? combat;
     private HeroGear? gear;
-    private HeroAnimator? anim;
-    private HeroStaffHold hold = null!;
+    private HeroAnimator? animator;
+    private HeroStaffHold staffHold = null!;
     private HeroLanternPower? lantern;
     private SpellCast? cast;
 
-    /// <summary>The key of the worn staff, or null.</summary>
+    /// <summary>The key of the worn staff, or null without a staff.</summary>
     public string? Kind
     {
         get;
@@ -40,74 +47,77 @@ public sealed partial class HeroStaff : Component
 
     public Spell? Spell { get; private set; }
 
-    /// <summary>How far its spells reach.</summary>
+    /// <summary>Maximum distance to the target.</summary>
     public float RangePx => Spell?.Range ?? 330;
 
-    /// <summary>A spell is being cast.</summary>
-    public bool Casting => cast is { Done: false };
+    /// <summary>True while a spell is being cast.</summary>
+    public bool Casting => cast is { IsDone: false };
 
-    /// <summary>How long already; −1 when there is none.</summary>
-    public float CastTime => Casting ? cast!.T : -1;
+    /// <summary>Seconds since the cast began; −1 when no spell is being cast.</summary>
+    public float CastTime => Casting ? cast!.Time : -1;
 
-    /// <summary>The mana pays for a spell.</summary>
-    public bool IsPaid => GameField.Instance is not { Mana: var mana } || mana.Can(Cost(mana));
+    /// <summary>True when the hero has enough mana for a spell.</summary>
+    public bool IsPaid => GameField.Instance is not { Mana: var mana } || mana.Can(GetManaCost(mana));
 
-    /// <summary>Somebody is in reach of its spells.</summary>
+    /// <summary>True when a spell would find a target.</summary>
     public bool HasTarget => Spell is { } spell && FindTarget(spell) != null;
 
     public Vector2 HeroPx => Object.WorldPosition * CellPx;
 
-    /// <summary>Begins a spell when a target is in range and the mana suffices.</summary>
-    /// <param name="atk">The hero's attack.</param>
-    public bool TryCast(int atk)
+    /// <summary>Starts a spell. Returns false when no target is in range or the mana isn't sufficient.</summary>
+    /// <param name="attack">The hero's attack value.</param>
+    public bool TryCast(int attack)
     {
         if (Spell is not { } spell || FindTarget(spell) is not { } target) return false;
-        if (GameField.Instance is { Mana: var mana } && !mana.Use(Cost(mana))) return false;
-        var aside = target.Foot.X - HeroPx.X;
-        if (!ctrl.IsMoving && MathF.Abs(aside) > 0.1f * CellPx) anim?.Face(aside < 0 ? Facing.Left : Facing.Right);
-        if (ctrl.IsMoving) anim?.Move();
-        else anim?.Cast();
-        cast = new SpellCast { Spell = spell, Atk = atk, Target = target.Who, Aim = target.Aim, Feet = target.Foot };
-        lantern?.OnStaffCast(target.Foot / CellPx);
+        if (GameField.Instance is { Mana: var mana } && !mana.Use(GetManaCost(mana))) return false;
+        var offsetX = target.Feet.X - HeroPx.X;
+        if (!controller.IsMoving && MathF.Abs(offsetX) > 0.1f * CellPx) animator?.Face(offsetX < 0 ? Facing.Left : Facing.Right);
+        if (controller.IsMoving) animator?.Move();
+        else animator?.Cast();
+        cast = new SpellCast
+        {
+            Spell = spell, Attack = attack, Target = target.Hittable, AimPoint = target.AimPoint, TargetFeet = target.Feet,
+        };
+        lantern?.OnStaffCast(target.Feet / CellPx);
         return true;
     }
 
+    /// <summary>Advances the cast.</summary>
     public void Step(float dt)
     {
         if (!Casting) return;
-        var now = cast!;
-        (now.Prev, now.T) = (now.T, now.T + dt);
-        if (SpellTarget.Of(now.Target) is { } target) (now.Aim, now.Feet) = (target.Aim, target.Foot);
-        if (hold.HasTip) (now.Tip, now.HasTip) = (hold.Tip * CellPx, true);
-        else if (gear != null && gear.Blade(out _, out var tip)) (now.Tip, now.HasTip) = (tip * CellPx, true);
-        else if (!now.HasTip) now.Tip = HeroPx + new Vector2(0, 80);
-        Look();
-        now.Spell.Step(this, now, dt);
-        now.Done = now.T >= now.Spell.Length;
+        // A local variable, because the spell's hits may replace the cast.
+        var current = cast!;
+        (current.PreviousTime, current.Time) = (current.Time, current.Time + dt);
+        if (SpellTarget.TryCreate(current.Target) is { } target) (current.AimPoint, current.TargetFeet) = (target.AimPoint, target.Feet);
+        UpdateStaffTip(current);
+        FindTargets();
+        current.Spell.Step(this, current, dt);
+        current.IsDone = current.Time >= current.Spell.Duration;
     }
 
-    /// <summary>Ends the cast; what it called up already goes on.</summary>
+    /// <summary>Ends the cast. Its entities and particles go on.</summary>
     public void Cancel()
     {
-        if (cast != null) cast.Done = true;
+        if (cast != null) cast.IsDone = true;
     }
 
-    /// <summary>Ends everything.</summary>
+    /// <summary>Ends the cast and removes all entities and particles.</summary>
     public void Clear()
     {
         cast = null;
-        things.Clear();
-        born.Clear();
-        bits.Clear();
+        entities.Clear();
+        newEntities.Clear();
+        particles.Clear();
     }
 
     protected override void OnCreated()
     {
-        ctrl = Object.Require<HeroController>();
+        controller = Object.Require<HeroController>();
         combat = Object.Get<HeroCombat>();
         gear = Object.Get<HeroGear>();
-        anim = Object.GetInSelfOrChildren<HeroAnimator>();
-        hold = Object.GetOrAdd<HeroStaffHold>();
+        animator = Object.GetInSelfOrChildren<HeroAnimator>();
+        staffHold = Object.GetOrAdd<HeroStaffHold>();
     }
 
     protected override void OnStart() => lantern = Object.Get<HeroLanternPower>();
@@ -115,30 +125,37 @@ public sealed partial class HeroStaff : Component
     protected override void OnUpdate()
     {
         var dt = Clock.Delta;
-        // Spells scatter bits by the frame: behind an open screen they would pile up.
+        // Spells emit particles in each frame. They would pile up while a screen pauses the game.
         if (dt <= 0) return;
-        StepBits(dt);
-        StepThings(dt);
+        UpdateParticles(dt);
+        UpdateEntities(dt);
     }
 
     protected override void OnDestroyed() => paint?.Object.Destroy();
 
-    private int Cost(HeroMana mana) => StaffBalance.ManaCost(Kind, mana.Thrift);
+    private int GetManaCost(HeroMana mana) => StaffBalance.ManaCost(Kind, mana.Thrift);
 
-    /// <summary>The nearest in sight; a hero who walks only looks ahead.</summary>
+    private void UpdateStaffTip(SpellCast current)
+    {
+        if (staffHold.HasTip) (current.StaffTip, current.IsTipKnown) = (staffHold.Tip * CellPx, true);
+        else if (gear != null && gear.Blade(out _, out var tip)) (current.StaffTip, current.IsTipKnown) = (tip * CellPx, true);
+        else if (!current.IsTipKnown) current.StaffTip = HeroPx + new Vector2(0, 80);
+    }
+
+    /// <summary>Returns the nearest target that the hero can see. While he walks, only targets in front of him count.</summary>
     private SpellTarget? FindTarget(Spell spell)
     {
-        Look();
-        var (here, least, side) = (Object.WorldPosition, spell.Range, anim?.Side ?? 1);
-        SpellTarget? best = null;
-        foreach (var one in targets)
+        FindTargets();
+        var (heroPosition, minDistance, side) = (Object.WorldPosition, spell.Range, animator?.Side ?? 1);
+        SpellTarget? nearest = null;
+        foreach (var target in targets)
         {
-            var at = one.Foot / CellPx;
-            if (ctrl.IsMoving && (at.X - here.X) * side <= 0) continue;
-            var gap = Monster.FlatDistance(here, at) * CellPx - one.Radius;
-            if (gap >= least || GameField.Instance?.World?.LineClear(here, at, 0.3f) == false) continue;
-            (least, best) = (gap, one);
+            var position = target.Feet / CellPx;
+            if (controller.IsMoving && (position.X - heroPosition.X) * side <= 0) continue;
+            var distance = Monster.FlatDistance(heroPosition, position) * CellPx - target.Radius;
+            if (distance >= minDistance || GameField.Instance?.World?.LineClear(heroPosition, position, 0.3f) == false) continue;
+            (minDistance, nearest) = (distance, target);
         }
-        return best;
+        return nearest;
     }
 }

@@ -4,65 +4,72 @@ using Lampwarren.Game.Core.Rigs;
 
 namespace Lampwarren.Game.Hero.Staff;
 
-// What hangs loose on a staff swings with it, or beats like wings.
+// The loose parts of a staff: some swing when the staff moves, others beat like wings.
 public sealed partial class HeroStaffHold
 {
-    private const float MostSwing = 1.1f, Spring = 70, Friction = 4.5f, MostPull = 80, Pull = 0.85f, LongestStep = 0.05f;
+    private const float MaxSwingAngle = 1.1f, SpringForce = 70, Friction = 4.5f, MaxPull = 80, PullFactor = 0.85f, MaxTimeStep = 0.05f;
 
-    private readonly List<Piece> pieces = [];
-    private float flap, tiltV;
-    private float? tilt0;
+    private readonly List<LoosePiece> pieces = [];
+    private float wingPhase, tiltSpeed;
+    private float? previousTilt;
 
     private void BuildPieces(Spell spell)
     {
         foreach (var piece in pieces) piece.View.Object.Destroy();
         pieces.Clear();
-        (tilt0, tiltV) = (null, 0);
-        // Behind all of him.
-        var order = (rig!.Player.Nodes.Min(static n => n.Order) - 1) * RigSortOrder.Step;
-        foreach (var def in spell.Pieces)
+        (previousTilt, tiltSpeed) = (null, 0);
+        // Draw the parts behind the whole hero.
+        var order = (rig!.Player.Nodes.Min(static node => node.Order) - 1) * RigSortOrder.Step;
+        foreach (var definition in spell.LoosePieces)
         {
-            var view = new SceneObject("Piece", staffR.Object) { Position = At(def.X, def.Y) }.Add<SpriteView>();
-            (view.Sprite, view.Order) = (Art(def.Sprite), order);
-            pieces.Add(new Piece(def, view));
+            var view = new SceneObject("Piece", staffView.Object) { Position = ConvertFromSprite(definition.X, definition.Y) }.Add<SpriteView>();
+            (view.Sprite, view.Order) = (FindSprite(definition.SpriteName), order);
+            pieces.Add(new LoosePiece(definition, view));
         }
     }
 
     private void MovePieces(in StaffPose pose, float dt)
     {
         if (pieces.Count == 0) return;
-        flap = (flap + dt * pose.Flap.Speed) % MathF.Tau;
+        wingPhase = (wingPhase + dt * pose.WingBeat.Speed) % MathF.Tau;
         var pull = 0f;
-        var step = MathF.Min(dt, LongestStep);
+        // Limit the step, so that the parts don't swing too far after a long frame.
+        var step = MathF.Min(dt, MaxTimeStep);
         if (dt > 0)
         {
-            var speed = (pose.Tilt - (tilt0 ?? pose.Tilt)) / step;
-            pull = Math.Clamp((speed - tiltV) / step, -MostPull, MostPull) * Pull;
-            (tiltV, tilt0) = (speed, pose.Tilt);
+            var speed = (pose.Tilt - (previousTilt ?? pose.Tilt)) / step;
+            pull = Math.Clamp((speed - tiltSpeed) / step, -MaxPull, MaxPull) * PullFactor;
+            (tiltSpeed, previousTilt) = (speed, pose.Tilt);
         }
         foreach (var piece in pieces)
         {
-            if (piece.Def.Wing == 0)
-            {
-                piece.V += step * (-Spring * piece.A - Friction * piece.V - pull);
-                piece.A = Math.Clamp(piece.A + step * piece.V, -MostSwing, MostSwing);
-                // It hangs down, however the staff leans.
-                piece.View.Object.Rotation = Degrees(pose.Tilt - piece.A);
-                continue;
-            }
-            var shut = pose.Flap.Far * (0.5f - 0.5f * MathF.Cos(flap));
-            piece.View.Object.Rotation = Degrees(-0.13f * piece.Def.Wing * shut);
-            piece.View.Object.Scale = new Vector2(1 - 0.43f * shut, 1);
+            if (piece.Definition.WingSide == 0) Swing(piece, pose.Tilt, pull, step);
+            else BeatWing(piece, pose.WingBeat.Size);
         }
-
-        static float Degrees(float radians) => radians * 180 / MathF.PI;
     }
 
-    private sealed class Piece(StaffPiece def, SpriteView view)
+    private static void Swing(LoosePiece piece, float staffTilt, float pull, float dt)
     {
-        public readonly StaffPiece Def = def;
+        piece.AngularSpeed += dt * (-SpringForce * piece.Angle - Friction * piece.AngularSpeed - pull);
+        piece.Angle = Math.Clamp(piece.Angle + dt * piece.AngularSpeed, -MaxSwingAngle, MaxSwingAngle);
+        // Add the tilt of the staff, so that the part hangs straight down however the staff leans.
+        piece.View.Object.Rotation = ToDegrees(staffTilt - piece.Angle);
+    }
+
+    private void BeatWing(LoosePiece piece, float beatSize)
+    {
+        var closed = beatSize * (0.5f - 0.5f * MathF.Cos(wingPhase));
+        piece.View.Object.Rotation = ToDegrees(-0.13f * piece.Definition.WingSide * closed);
+        piece.View.Object.Scale = new Vector2(1 - 0.43f * closed, 1);
+    }
+
+    private static float ToDegrees(float radians) => radians * 180 / MathF.PI;
+
+    private sealed class LoosePiece(StaffPiece definition, SpriteView view)
+    {
+        public readonly StaffPiece Definition = definition;
         public readonly SpriteView View = view;
-        /// <summary>Its angle and how fast it swings, in radians.</summary>
-        public float A, V;
+        /// <summary>The present angle and speed of the swing, in radians.</summary>
+        public float Angle, AngularSpeed;
     }
 }

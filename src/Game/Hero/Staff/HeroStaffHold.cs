@@ -9,33 +9,41 @@ using Lampwarren.Game.Rules.Gear;
 namespace Lampwarren.Game.Hero.Staff;
 
 /// <summary>
-/// Puts the staff into the hero's paw and bends him as his spell wants it. It lies over whatever his clips do; for a blow or
-/// a dash he holds the staff like any weapon.
+/// Shows the staff in the hero's paw, and changes his pose while he holds it or casts a spell. The pose is added to his normal
+/// animations. During an attack or a dash this component does nothing, and he holds the staff like any other weapon.
 /// </summary>
 public sealed partial class HeroStaffHold : Component
 {
-    /// <summary>The height of a staff in world units, and of its art in texels; the grip is so far below the top.</summary>
-    private const float StaffH = 1.47f, Texels = 240, GripY = 172;
+    /// <summary>Height of a staff in world units.</summary>
+    private const float StaffHeight = 1.47f;
 
-    private const float GripScale = 0.0039461884f;
+    /// <summary>Height of a staff's sprite, and the distance from its top to the paw. In pixels of the sprite.</summary>
+    private const float SpriteHeight = 240, GripY = 172;
 
-    /// <summary>Where the left paw holds it, from where the clips have the paw.</summary>
-    private static readonly Vector2 Hand = new(0.06f, 0.055f), Grip = new(0.015f, -0.025f);
+    /// <summary>Size of one pixel of the paw's sprite in world units.</summary>
+    private const float PawPixelSize = 0.0039461884f;
+
+    /// <summary>Offset from the paw's position in the animations to its position on the staff.</summary>
+    private static readonly Vector2 PawOffset = new(0.06f, 0.055f);
+
+    /// <summary>Offset from the paw to the point of the staff that it holds.</summary>
+    private static readonly Vector2 StaffOffset = new(0.015f, -0.025f);
 
     private HeroStaff staff = null!;
-    private HeroAnimator? anim;
+    private HeroAnimator? animator;
     private RigView? rig;
-    private RigNode? body, tail, eyeL, eyeR, handL, itemL;
-    /// <summary>What the staff takes the place of.</summary>
-    private RigNode?[] hidden = [];
-    private SceneObject hold = null!;
-    private SpriteView staffR = null!, gripR = null!;
-    private Spell? built;
-    private Instant idle;
+    private RigNode? body, tail, leftEye, rightEye, leftHand, leftItem;
+    /// <summary>The paw and the weapon of the animations. They are hidden while the staff is shown.</summary>
+    private RigNode?[] hiddenNodes = [];
+    private SceneObject holder = null!;
+    private SpriteView staffView = null!, gripView = null!;
+    private Spell? builtSpell;
+    private Instant idleTime;
 
-    /// <summary>The staff is in his paw, and its head is at <see cref="Tip"/> in the world.</summary>
+    /// <summary>True when the staff is shown. Only then <see cref="Tip"/> is valid.</summary>
     public bool HasTip { get; private set; }
 
+    /// <summary>World position where spells leave the staff.</summary>
     public Vector2 Tip { get; private set; }
 
     protected override int ScriptOrder => ScriptOrders.StaffHold;
@@ -43,96 +51,97 @@ public sealed partial class HeroStaffHold : Component
     protected override void OnCreated()
     {
         staff = Object.Require<HeroStaff>();
-        anim = Object.GetInSelfOrChildren<HeroAnimator>();
+        animator = Object.GetInSelfOrChildren<HeroAnimator>();
         rig = Object.GetInSelfOrChildren<RigView>();
         if (rig?.Player is not { } player) return;
         (body, tail) = (player.Find("Bone_Body"), player.Find("Bone_Tail"));
-        (eyeL, eyeR, handL) = (player.Find("Bone_Eye_L"), player.Find("Bone_Eye_R"), player.Find("Bone_Hand_L"));
-        itemL = player.Find("Item_L_Img");
-        hidden = [player.Find("Hand_L"), itemL, player.Find("Item_R_Img"), player.Find("Fx_Attack_Img")];
-        hold = new SceneObject("StaffHold", rig.Object) { IsActive = false };
-        staffR = new SceneObject("Staff", hold).Add<SpriteView>();
-        gripR = new SceneObject("Grip", hold).Add<SpriteView>();
-        var last = player.Nodes.Max(static n => n.Order);
-        gripR.Order = (last + 1) * RigSortOrder.Step;
+        (leftEye, rightEye, leftHand) = (player.Find("Bone_Eye_L"), player.Find("Bone_Eye_R"), player.Find("Bone_Hand_L"));
+        leftItem = player.Find("Item_L_Img");
+        hiddenNodes = [player.Find("Hand_L"), leftItem, player.Find("Item_R_Img"), player.Find("Fx_Attack_Img")];
+        holder = new SceneObject("StaffHold", rig.Object) { IsActive = false };
+        staffView = new SceneObject("Staff", holder).Add<SpriteView>();
+        gripView = new SceneObject("Grip", holder).Add<SpriteView>();
+        var frontOrder = player.Nodes.Max(static node => node.Order);
+        gripView.Order = (frontOrder + 1) * RigSortOrder.Step;
     }
 
-    protected override void OnDisabled() => LetGo();
+    protected override void OnDisabled() => StopHolding();
 
     protected override void OnLateUpdate()
     {
-        if (staff.Spell is not { } spell || rig == null || handL == null
-            || anim is not { IsWalkMining: false, CurrentAction: HeroAction.Idle or HeroAction.Move or HeroAction.Cast })
+        if (staff.Spell is not { } spell || rig == null || leftHand == null
+            || animator is not { IsWalkMining: false, CurrentAction: HeroAction.Idle or HeroAction.Move or HeroAction.Cast })
         {
-            LetGo();
+            StopHolding();
             return;
         }
-        if (built != spell) Build(spell);
-        if (!hold.IsActive) Take(true);
-        var pose = Pose(spell);
-        Bend(pose);
+        if (builtSpell != spell) BuildStaff(spell);
+        if (!holder.IsActive) SetStaffVisible(true);
+        var pose = GetPose(spell);
+        ApplyPose(pose);
 
-        hold.Position = handL.Position + Grip;
-        hold.Rotation = -pose.Tilt * 180 / MathF.PI;
-        staffR.Order = (itemL?.Order ?? 0) * RigSortOrder.Step;
-        HasTip = staffR.Sprite != null;
-        Tip = staffR.Object.ToWorld(At(0, spell.Head));
+        holder.Position = leftHand.Position + StaffOffset;
+        holder.Rotation = -pose.Tilt * 180 / MathF.PI;
+        staffView.Order = (leftItem?.Order ?? 0) * RigSortOrder.Step;
+        HasTip = staffView.Sprite != null;
+        Tip = staffView.Object.ToWorld(ConvertFromSprite(0, spell.HeadTexelY));
         MovePieces(pose, Clock.Delta);
     }
 
-    /// <summary>A point of the staff's art, from the shaft and from the top, in the frame of its grip.</summary>
-    private static Vector2 At(float x, float y) => new Vector2(x, GripY - y) / Texels;
+    /// <summary>Converts a point of the staff's sprite to a position relative to the paw. x counts from the shaft, y from the top.</summary>
+    private static Vector2 ConvertFromSprite(float x, float y) => new Vector2(x, GripY - y) / SpriteHeight;
 
-    private static Sprite? Art(string name) => AtlasManager.Instance.Find(name);
+    private static Sprite? FindSprite(string name) => AtlasManager.Instance.Find(name);
 
-    private void Build(Spell spell)
+    private void BuildStaff(Spell spell)
     {
-        built = spell;
-        // Its loose pieces are here by themselves.
-        staffR.Sprite = (spell.Pieces.Length > 0 ? Art($"staff-{spell.Kind}-bare") : null) ?? StaffBalance.Art(spell.Kind);
-        hold.Scale = new Vector2(StaffH);
-        gripR.Sprite = Art("staff-grip-paw");
-        gripR.Object.Scale = new Vector2((gripR.Sprite?.PixelsPerUnit ?? 1) * GripScale / StaffH);
+        builtSpell = spell;
+        // Use the sprite without the loose parts, because they are separate objects.
+        staffView.Sprite = (spell.LoosePieces.Length > 0 ? FindSprite($"staff-{spell.Kind}-bare") : null) ?? StaffBalance.Art(spell.Kind);
+        holder.Scale = new Vector2(StaffHeight);
+        gripView.Sprite = FindSprite("staff-grip-paw");
+        gripView.Object.Scale = new Vector2((gripView.Sprite?.PixelsPerUnit ?? 1) * PawPixelSize / StaffHeight);
         BuildPieces(spell);
     }
 
-    private void Take(bool on)
+    private void SetStaffVisible(bool isVisible)
     {
-        hold.IsActive = on;
-        foreach (var node in hidden)
-            if (node != null) node.IsForcedOff = on;
+        holder.IsActive = isVisible;
+        foreach (var node in hiddenNodes)
+            if (node != null) node.IsForcedOff = isVisible;
     }
 
-    private void LetGo()
+    private void StopHolding()
     {
         HasTip = false;
-        if (rig == null || !hold.IsActive) return;
-        Take(false);
-        idle = default;
-        Bend(new StaffPose());
-        if (handL != null) handL.ExtraOffset = default;
+        if (rig == null || !holder.IsActive) return;
+        SetStaffVisible(false);
+        idleTime = default;
+        ApplyPose(new StaffPose());
+        if (leftHand != null) leftHand.ExtraOffset = default;
     }
 
-    private StaffPose Pose(Spell spell)
+    private StaffPose GetPose(Spell spell)
     {
-        var running = anim!.CurrentAction == HeroAction.Move;
-        if (staff.CastTime is >= 0 and var t) return StaffPose.Cast(spell.Motion, t, running);
-        if (running)
+        var isRunning = animator!.CurrentAction == HeroAction.Move;
+        if (staff.CastTime is >= 0 and var castTime) return StaffPose.GetCastPose(spell.Motion, castTime, isRunning);
+        if (isRunning)
         {
             var player = rig!.Player;
-            return StaffPose.Run(player.GetClipName() == HeroAnimator.StateRun ? player.GetProgress() * MathF.Tau : 0);
+            var stepAngle = player.GetClipName() == HeroAnimator.StateRun ? player.GetProgress() * MathF.Tau : 0;
+            return StaffPose.GetRunPose(stepAngle);
         }
-        idle += Clock.Delta;
-        return StaffPose.Idle(idle);
+        idleTime += Clock.Delta;
+        return StaffPose.GetIdlePose(idleTime);
     }
 
-    private void Bend(in StaffPose pose)
+    private void ApplyPose(in StaffPose pose)
     {
-        (body!.ExtraRotation, body.ExtraScale) = (pose.BodyZ, new Vector2(pose.Sx, pose.Sy));
-        if (tail != null) tail.ExtraRotation = pose.Tail;
-        var eyes = new Vector2(pose.Squint, 1 + 0.2f * (1 - pose.Squint));
-        if (eyeL != null) eyeL.ExtraScale = eyes;
-        if (eyeR != null) eyeR.ExtraScale = eyes;
-        handL!.ExtraOffset = Hand + new Vector2(pose.Pdx, pose.Pdy);
+        (body!.ExtraRotation, body.ExtraScale) = (pose.BodyRotation, new Vector2(pose.BodyWidth, pose.BodyHeight));
+        if (tail != null) tail.ExtraRotation = pose.TailRotation;
+        var eyeScale = new Vector2(pose.EyeOpening, 1 + 0.2f * (1 - pose.EyeOpening));
+        if (leftEye != null) leftEye.ExtraScale = eyeScale;
+        if (rightEye != null) rightEye.ExtraScale = eyeScale;
+        leftHand!.ExtraOffset = PawOffset + new Vector2(pose.PawX, pose.PawY);
     }
 }

@@ -6,15 +6,15 @@ using Lampwarren.Game.Hero.Staff.Spells;
 namespace Lampwarren.Game.Hero.Staff;
 
 /// <summary>
-/// What one kind of staff does: its gesture, its script, and all that it calls up. To add one, write its file and name it
-/// in <see cref="All"/>.
+/// The spell of one kind of staff: how the hero moves during the cast, and what the spell creates. To add a spell, derive a
+/// class in the folder Spells, and add it to <see cref="All"/>.
 /// </summary>
 /// <param name="kind">The key of the staff.</param>
-/// <param name="length">How long the cast takes.</param>
-/// <param name="head">Where spells leave the staff, in texels of its art from the top.</param>
-public abstract class Spell(string kind, float length, float head, string light, string core, string accent)
+/// <param name="duration">Duration of the cast in seconds.</param>
+/// <param name="headTexelY">Distance from the top of the staff to the point where spells leave it, in pixels of its sprite.</param>
+public abstract class Spell(string kind, float duration, float headTexelY, string light, string core, string accent)
 {
-    /// <summary>Around all that spells paint.</summary>
+    /// <summary>Colour of outlines.</summary>
     public static readonly Color Ink = Color.Parse("#5b2b2b");
 
     private static readonly Spell[] All =
@@ -23,48 +23,54 @@ public abstract class Spell(string kind, float length, float head, string light,
         new SunSpell(), new BubbleSpell(),
     ];
 
+    /// <summary>The key of the staff.</summary>
     public string Kind => kind;
 
-    public float Length => length;
+    public float Duration => duration;
 
-    public float Head => head;
+    public float HeadTexelY => headTexelY;
 
-    public Color Light { get; } = Color.Parse(light);
+    public Color LightColor { get; } = Color.Parse(light);
 
-    public Color Core { get; } = Color.Parse(core);
+    public Color CoreColor { get; } = Color.Parse(core);
 
-    public Color Accent { get; } = Color.Parse(accent);
+    public Color AccentColor { get; } = Color.Parse(accent);
 
-    /// <summary>How far it reaches, in design pixels.</summary>
+    /// <summary>Maximum distance to the target in design pixels.</summary>
     public virtual float Range => 330;
 
     /// <summary>
-    /// Its strongest hit. Lanterns answer only to a spell's loud hits; where even this one is quiet, they answer to them all.
+    /// The spell's strongest hit. Lanterns ignore minor hits, unless this one is minor, too: then they react to all hits of the
+    /// spell.
     /// </summary>
-    public abstract SpellHit Hit { get; }
+    public abstract SpellHit MainHit { get; }
 
     public abstract StaffMotion Motion { get; }
 
-    /// <summary>What hangs loose on the staff.</summary>
-    public virtual StaffPiece[] Pieces => [];
+    /// <summary>Parts of the staff that move by themselves.</summary>
+    public virtual StaffPiece[] LoosePieces => [];
 
-    public static Spell? Of(string? kind) => Array.Find(All, s => s.Kind == kind);
+    /// <summary>Returns the spell of a staff, or null when there is none.</summary>
+    public static Spell? Of(string? kind) => Array.Find(All, spell => spell.Kind == kind);
 
-    /// <summary>One step of the cast.</summary>
+    /// <summary>Updates the cast in each frame.</summary>
     public abstract void Step(HeroStaff staff, SpellCast cast, float dt);
 
-    /// <summary>What shows at the staff meanwhile.</summary>
-    public virtual void Draw(SpellCast cast, BossPaint.Layer over)
+    /// <summary>Draws light and other effects at the staff during the cast.</summary>
+    public virtual void Draw(SpellCast cast, BossPaint.Layer layer)
     {
     }
 
-    /// <summary>One of the small things that fly where it strikes.</summary>
-    /// <param name="scale">Of its size.</param>
-    public abstract SpellBit Bit(Vector2 at, float scale);
+    /// <summary>Creates one of the particles that fly where the spell hits.</summary>
+    /// <param name="scale">Multiplies the size of the particle.</param>
+    public abstract SpellParticle CreateParticle(Vector2 position, float scale);
 
-    protected static float R(float from, float to) => Rand.Looks.NextFloat(from, to);
+    /// <summary>Returns a random number between two values.</summary>
+    protected static float Roll(float from, float to) => Rand.Looks.NextFloat(from, to);
 
-    protected static bool Even => Rand.Looks.RollChance(0.5f);
+    /// <summary>Randomly true or false, with the same probability.</summary>
+    protected static bool RandomBool => Rand.Looks.RollChance(0.5f);
 
-    protected Color LightOrAccent => Even ? Light : Accent;
+    /// <summary>Either the light colour or the accent colour.</summary>
+    protected Color RandomColor => RandomBool ? LightColor : AccentColor;
 }

@@ -1,30 +1,31 @@
 namespace Lampwarren.Game.Hero.Staff;
 
-/// <summary>A spell that is being cast. Places are design pixels.</summary>
+/// <summary>A spell that is being cast. Positions are in design pixels.</summary>
 public sealed class SpellCast
 {
     public required Spell Spell { get; init; }
 
-    /// <summary>The hero's attack.</summary>
-    public required int Atk { get; init; }
+    /// <summary>The hero's attack value.</summary>
+    public required int Attack { get; init; }
 
+    /// <summary>The enemy or nest that the spell aims at.</summary>
     public required object Target { get; init; }
 
-    /// <summary>Where the target's middle and feet are, or were when it was seen last.</summary>
-    public Vector2 Aim, Feet;
+    /// <summary>Last known positions of the target's body and feet.</summary>
+    public Vector2 AimPoint, TargetFeet;
 
-    /// <summary>The head of the staff.</summary>
-    public Vector2 Tip;
-    public bool HasTip;
+    /// <summary>Where spells leave the staff.</summary>
+    public Vector2 StaffTip;
+    public bool IsTipKnown;
 
-    /// <summary>Seconds since it began, and the same before this step.</summary>
-    public float T, Prev;
+    /// <summary>Seconds since the cast began, now and in the previous frame.</summary>
+    public float Time, PreviousTime;
 
-    /// <summary>Time that a stream hasn't used yet.</summary>
-    public float Acc;
+    /// <summary>Seconds for which a continuous stream still has to emit particles.</summary>
+    public float UnusedStreamTime;
 
-    public bool Done;
+    public bool IsDone;
 
-    /// <summary>A moment passed in this step.</summary>
-    public bool Crossed(float at) => Prev < at && at <= T;
+    /// <summary>Returns whether the cast has reached this time in the current frame.</summary>
+    public bool HasJustReached(float time) => PreviousTime < time && time <= Time;
 }

@@ -1,15 +1,15 @@
 namespace Lampwarren.Game.Hero.Staff;
 
-/// <summary>How a spell hits.</summary>
-/// <param name="Mul">What the hit makes of the hero's attack.</param>
-public readonly record struct SpellHit(float Mul)
+/// <summary>Strength and effects of a hit by a spell.</summary>
+/// <param name="AttackFactor">Damage divided by the hero's attack value.</param>
+public readonly record struct SpellHit(float AttackFactor)
 {
-    /// <summary>A heavy hit.</summary>
-    public bool Big { get; init; }
+    /// <summary>True for a heavy hit, with a louder sound and a shaking screen.</summary>
+    public bool IsHeavy { get; init; }
 
-    /// <summary>One of many small ones.</summary>
-    public bool Quiet { get; init; }
+    /// <summary>True for one of many small hits. They push enemies less, and lanterns may ignore them (see <see cref="Spell.MainHit"/>).</summary>
+    public bool IsMinor { get; init; }
 
-    /// <summary>Nothing flies.</summary>
-    public bool NoFx { get; init; }
+    /// <summary>True when the hit shows no ring and no flying particles.</summary>
+    public bool HasNoBurst { get; init; }
 }

@@ -1,106 +1,122 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Art.Painting;
 using Layer = Lampwarren.Game.Art.Painting.BossPaint.Layer;
+using Shape = Lampwarren.Game.Hero.Staff.SpellParticle.Shape;
 
 namespace Lampwarren.Game.Hero.Staff;
 
-/// <summary>The shapes that spells are painted with.</summary>
+/// <summary>Draws the shapes that spells consist of. Rotations are in radians.</summary>
 internal static class SpellShapes
 {
-    private const float Points = 0.32f;
+    private const float TwinkleInnerRadius = 0.32f;
 
-    private static readonly string[] Bubbles = SpellThing.Names("spell-bubble-", 3), PaleBubbles = SpellThing.Names("spell-bubble-pale-", 3);
-    private static readonly Color EmberCore = Color.Parse("#fff3c4"), DustColor = Color.Parse("#fff9ee");
+    private static readonly string[] Bubbles = SpellEntity.GetSpriteNames("spell-bubble-", 3);
+    private static readonly string[] PaleBubbles = SpellEntity.GetSpriteNames("spell-bubble-pale-", 3);
+    private static readonly Color EmberCenterColor = Color.Parse("#fff3c4"), DustColor = Color.Parse("#fff9ee");
 
-    /// <summary>A soft light.</summary>
-    public static void Glow(this Layer layer, Vector2 at, float r, Color color, float alpha)
+    /// <summary>Draws a soft light.</summary>
+    public static void Glow(this Layer layer, Vector2 center, float radius, Color color, float alpha)
     {
-        if (r <= 1) return;
-        // Two discs, of which the smaller one makes the middle bright.
-        var wide = 0.78f * alpha;
-        layer.RadialOval(at.X, at.Y, r, r, color.Fade(wide), color.WithAlpha(0));
-        layer.RadialOval(at.X, at.Y, 0.45f * r, 0.45f * r, color.Fade((alpha - wide) / (1 - wide)), color.WithAlpha(0));
+        if (radius <= 1) return;
+        // A wide disc, and a smaller one that makes the centre brighter.
+        var wideAlpha = 0.78f * alpha;
+        layer.RadialOval(center.X, center.Y, radius, radius, color.Fade(wideAlpha), color.WithAlpha(0));
+        layer.RadialOval(center.X, center.Y, 0.45f * radius, 0.45f * radius, color.Fade((alpha - wideAlpha) / (1 - wideAlpha)), color.WithAlpha(0));
     }
 
-    public static void Disc(this Layer layer, Vector2 at, float r, Color color) => layer.Oval(at.X, at.Y, r, r, color);
+    public static void Disc(this Layer layer, Vector2 center, float radius, Color color) => layer.Oval(center.X, center.Y, radius, radius, color);
 
-    /// <summary>A twinkle with four points.</summary>
-    public static void Twinkle(this Layer layer, Vector2 at, float r, Color color, float rot) =>
-        layer.Star(at.X, at.Y, r, color, Points, 4, rot);
+    /// <summary>Draws a star with four points.</summary>
+    public static void Twinkle(this Layer layer, Vector2 center, float radius, Color color, float rotation) =>
+        layer.Star(center.X, center.Y, radius, color, TwinkleInnerRadius, 4, rotation);
 
-    public static void Leaf(this Layer layer, Vector2 at, float s, float rot, Color color)
+    public static void Leaf(this Layer layer, Vector2 center, float size, float rotation, Color color)
     {
-        const int Half = 12;
-        Span<Vector2> points = stackalloc Vector2[2 * Half];
-        var (sin, cos) = MathF.SinCos(rot);
+        // The outline runs along one side from the stem to the tip, and back along the other side.
+        const int PointsPerSide = 12;
+        Span<Vector2> points = stackalloc Vector2[2 * PointsPerSide];
+        var (sin, cos) = MathF.SinCos(rotation);
         for (var i = 0; i < points.Length; i++)
         {
-            var u = (i <= Half ? i : 2 * Half - i) / (float)Half;
-            var (x, y) = (2 * s * u - s, (i <= Half ? -0.45f : 0.45f) * s * MathF.Sin(MathF.PI * u));
-            points[i] = at + new Vector2(x * cos - y * sin, x * sin + y * cos);
+            var isFirstSide = i <= PointsPerSide;
+            var progress = (isFirstSide ? i : 2 * PointsPerSide - i) / (float)PointsPerSide;
+            var (x, y) = (2 * size * progress - size, (isFirstSide ? -0.45f : 0.45f) * size * MathF.Sin(MathF.PI * progress));
+            points[i] = center + new Vector2(x * cos - y * sin, x * sin + y * cos);
         }
         layer.Poly(points, color);
     }
 
-    public static void Heart(this Layer layer, Vector2 at, float s, Color color)
+    public static void Heart(this Layer layer, Vector2 center, float size, Color color)
     {
-        layer.Oval(at.X - 0.42f * s, at.Y + 0.2f * s, 0.5f * s, 0.5f * s, color);
-        layer.Oval(at.X + 0.42f * s, at.Y + 0.2f * s, 0.5f * s, 0.5f * s, color);
-        layer.Tri(at.X - 0.9f * s, at.Y, at.X + 0.9f * s, at.Y, at.X, at.Y - 0.95f * s, color);
+        layer.Oval(center.X - 0.42f * size, center.Y + 0.2f * size, 0.5f * size, 0.5f * size, color);
+        layer.Oval(center.X + 0.42f * size, center.Y + 0.2f * size, 0.5f * size, 0.5f * size, color);
+        layer.Tri(center.X - 0.9f * size, center.Y, center.X + 0.9f * size, center.Y, center.X, center.Y - 0.95f * size, color);
     }
 
-    public static void PawPrint(this Layer layer, Vector2 at, float s, Color color)
+    public static void PawPrint(this Layer layer, Vector2 center, float size, Color color)
     {
-        layer.Oval(at.X, at.Y - 0.3f * s, 0.58f * s, 0.46f * s, color);
-        foreach (var toe in (ReadOnlySpan<float>)[-1.05f, -0.36f, 0.36f, 1.05f])
+        layer.Oval(center.X, center.Y - 0.3f * size, 0.58f * size, 0.46f * size, color);
+        foreach (var toeAngle in (ReadOnlySpan<float>)[-1.05f, -0.36f, 0.36f, 1.05f])
         {
-            var (sin, cos) = MathF.SinCos(toe);
-            layer.Oval(at.X + 0.78f * s * sin, at.Y + (0.05f + 0.62f * cos) * s, 0.24f * s, 0.24f * s, color);
+            var (sin, cos) = MathF.SinCos(toeAngle);
+            layer.Oval(center.X + 0.78f * size * sin, center.Y + (0.05f + 0.62f * cos) * size, 0.24f * size, 0.24f * size, color);
         }
     }
 
-    public static void Draw(Layer layer, in SpellBit bit)
+    public static void DrawParticle(Layer layer, in SpellParticle particle)
     {
-        var left = 1 - bit.Age / bit.Life;
-        var clear = MathF.Min(1, bit.Fade * left);
-        var color = bit.Color.Fade(clear);
-        var size = bit.Swell > 0 ? bit.Size * (1 + bit.Swell * (1 - left)) : bit.Shrink ? bit.Size * (0.35f + 0.65f * left) : bit.Size;
-        switch (bit.Look)
+        var remaining = 1 - particle.Age / particle.Life;
+        var opacity = MathF.Min(1, particle.FadeSteepness * remaining);
+        var color = particle.Color.Fade(opacity);
+        var size = GetSize(particle, remaining);
+        switch (particle.Look)
         {
-            case SpellBit.Shape.Heart:
-                layer.Heart(bit.At, size, color);
+            case Shape.Heart:
+                layer.Heart(particle.Position, size, color);
                 break;
-            case SpellBit.Shape.Leaf:
-                layer.Leaf(bit.At, size, bit.Rot, color);
+            case Shape.Leaf:
+                layer.Leaf(particle.Position, size, particle.Rotation, color);
                 break;
-            case SpellBit.Shape.Spark:
-                layer.Twinkle(bit.At, size, color, bit.Rot);
+            case Shape.Spark:
+                layer.Twinkle(particle.Position, size, color, particle.Rotation);
                 break;
-            case SpellBit.Shape.Paw:
-                layer.PawPrint(bit.At, size, color);
+            case Shape.Paw:
+                layer.PawPrint(particle.Position, size, color);
                 break;
-            case SpellBit.Shape.Dot:
-                layer.Disc(bit.At, size, color);
+            case Shape.Dot:
+                layer.Disc(particle.Position, size, color);
                 break;
-            case SpellBit.Shape.Drip:
-                layer.Oval(bit.At.X, bit.At.Y, 0.75f * size, size, color);
+            case Shape.Drip:
+                layer.Oval(particle.Position.X, particle.Position.Y, 0.75f * size, size, color);
                 break;
-            case SpellBit.Shape.Ember:
-                layer.Disc(bit.At, size, color);
-                layer.Disc(bit.At, 0.45f * size, EmberCore.Fade(clear));
+            case Shape.Ember:
+                layer.Disc(particle.Position, size, color);
+                layer.Disc(particle.Position, 0.45f * size, EmberCenterColor.Fade(opacity));
                 break;
-            case SpellBit.Shape.Bubble or SpellBit.Shape.PaleBubble:
-                var pictures = bit.Look == SpellBit.Shape.Bubble ? Bubbles : PaleBubbles;
-                SpellThing.Show(layer, pictures[size < 4 ? 0 : size < 6.5f ? 1 : 2], bit.At, alpha: clear);
+            case Shape.Bubble or Shape.PaleBubble:
+                DrawBubble(layer, particle, size, opacity);
                 break;
-            case SpellBit.Shape.Dust:
-                layer.Disc(bit.At, (1.5f - 0.7f * left) * bit.Size, DustColor.Fade(clear));
+            case Shape.Dust:
+                layer.Disc(particle.Position, (1.5f - 0.7f * remaining) * particle.Size, DustColor.Fade(opacity));
                 break;
-            case SpellBit.Shape.Ring:
-                // It doesn't fade but gets thin.
-                var radius = bit.Size + (1 - left) * bit.Grow;
-                layer.StrokeOval(bit.At.X, bit.At.Y, radius, bit.Flat * radius, 1 + 5 * left, bit.Color);
+            case Shape.Ring:
+                // A ring doesn't fade. Its line gets thinner instead.
+                var radius = particle.Size + (1 - remaining) * particle.RingGrowth;
+                layer.StrokeOval(particle.Position.X, particle.Position.Y, radius, particle.RingFlatness * radius, 1 + 5 * remaining, particle.Color);
                 break;
         }
+    }
+
+    private static float GetSize(in SpellParticle particle, float remaining)
+    {
+        if (particle.Growth > 0) return particle.Size * (1 + particle.Growth * (1 - remaining));
+        return particle.IsShrinking ? particle.Size * (0.35f + 0.65f * remaining) : particle.Size;
+    }
+
+    private static void DrawBubble(Layer layer, in SpellParticle particle, float size, float opacity)
+    {
+        var sprites = particle.Look == Shape.Bubble ? Bubbles : PaleBubbles;
+        var sizeIndex = size switch { < 4 => 0, < 6.5f => 1, _ => 2 };
+        SpellEntity.DrawSprite(layer, sprites[sizeIndex], particle.Position, alpha: opacity);
     }
 }

@@ -1,29 +1,29 @@
 namespace Lampwarren.Game.Hero.Staff;
 
-/// <summary>The gesture of a spell: how the cat moves over the time of the cast.</summary>
+/// <summary>How the hero and his staff move while he casts a spell. Each function gets the seconds since the cast began.</summary>
 public sealed class StaffMotion
 {
     /// <summary>How far the staff leans forward, in radians.</summary>
     public required Func<float, float> Tilt { get; init; }
 
-    /// <summary>Where the paw goes, in world units.</summary>
-    public Func<float, float> Pdx { get; init; } = static _ => 0;
+    /// <summary>Offset of the paw in world units.</summary>
+    public Func<float, float> PawX { get; init; } = static _ => 0;
 
-    public Func<float, float> Pdy { get; init; } = static _ => 0;
+    public Func<float, float> PawY { get; init; } = static _ => 0;
 
-    /// <summary>The turns of body and tail, in degrees anticlockwise.</summary>
-    public Func<float, float> BodyZ { get; init; } = static _ => 0;
+    /// <summary>Rotation of the body and the tail in degrees, anticlockwise.</summary>
+    public Func<float, float> BodyRotation { get; init; } = static _ => 0;
 
-    public Func<float, float> Tail { get; init; } = static _ => 0;
+    public Func<float, float> TailRotation { get; init; } = static _ => 0;
 
-    /// <summary>The size of the body.</summary>
-    public Func<float, float> Sx { get; init; } = static _ => 1;
+    /// <summary>Scale of the body; 1 is the normal size.</summary>
+    public Func<float, float> BodyWidth { get; init; } = static _ => 1;
 
-    public Func<float, float> Sy { get; init; } = static _ => 1;
+    public Func<float, float> BodyHeight { get; init; } = static _ => 1;
 
-    /// <summary>How wide the eyes are.</summary>
-    public Func<float, float> Squint { get; init; } = static _ => 1;
+    /// <summary>How far the eyes are open; 1 is normal, less makes him squint.</summary>
+    public Func<float, float> EyeOpening { get; init; } = static _ => 1;
 
-    /// <summary>How fast and how far wings beat.</summary>
-    public Func<float, (float Speed, float Far)> Flap { get; init; } = static _ => StaffPose.CalmFlap;
+    /// <summary>Speed and size of the wing beats, for a staff with wings.</summary>
+    public Func<float, (float Speed, float Size)> WingBeat { get; init; } = static _ => StaffPose.CalmWingBeat;
 }

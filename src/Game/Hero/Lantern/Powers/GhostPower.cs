@@ -7,88 +7,90 @@ using Lampwarren.Game.Core;
 namespace Lampwarren.Game.Hero.Lantern.Powers;
 
 /// <summary>
-/// Who does nothing for a while lies in ambush: his next hit is critical and stronger. Where no boss watches, monsters don't
-/// see him meanwhile.
+/// When the hero has neither fought nor dug for a while, his next hit is an ambush: it is critical and stronger. Monsters can't
+/// see him for some seconds, except during a boss fight.
 /// </summary>
 public sealed class GhostPower : LanternPower
 {
-    private const float HideTime = 8, Faint = 0.38f;
+    private const float HideDuration = 8, HiddenOpacity = 0.38f;
 
-    private static readonly Color Wisp = new(0.78f, 0.85f, 1);
+    private static readonly Color WispColor = new(0.78f, 0.85f, 1);
 
-    /// <summary>The hero's figure and what hangs on it: his staff, the shine of his blade.</summary>
-    private readonly List<Drawable> figure = [];
-    private float idle, hide;
-    private bool ambush, wasHidden;
+    /// <summary>Everything that belongs to the hero's figure, also his staff and the shine of his blade.</summary>
+    private readonly List<Drawable> heroDrawables = [];
+    private float idleTime, hideTimeLeft;
+    private bool isAmbushReady, wasHidden;
 
-    public override bool Hides => hide > 0;
+    public override bool IsHidingHero => hideTimeLeft > 0;
 
-    public override bool Ambush => ambush;
+    public override bool IsAmbushReady => isAmbushReady;
 
-    public override void Step(float dt)
+    public override void Update(float dt)
     {
-        if (Down || Hero.Combat is { IsActive: true } || Hero.Miner is { IsActive: true }) Reveal();
-        else idle += dt;
-        if (idle >= Row.AbTime && !ambush)
+        if (IsHeroDown || Hero.Combat is { IsActive: true } || Hero.Miner is { IsActive: true }) RevealHero();
+        else idleTime += dt;
+        if (idleTime >= WornLantern.AbTime && !isAmbushReady)
         {
-            ambush = true;
+            isAmbushReady = true;
             if (!BossFight.Fighting)
             {
-                hide = HideTime;
+                hideTimeLeft = HideDuration;
                 GameSfx.Play("blinkOut", 0.9f);
             }
         }
-        if (hide > 0 && ((hide -= dt) <= 0 || BossFight.Fighting)) Reveal();
+        if (hideTimeLeft <= 0) return;
+        hideTimeLeft -= dt;
+        if (hideTimeLeft <= 0 || BossFight.Fighting) RevealHero();
     }
 
-    public override void Struck(Vector2 at)
+    public override void OnAttack(Vector2 target)
     {
-        ambush = false;
-        idle = 0;
+        isAmbushReady = false;
+        idleTime = 0;
     }
 
-    // Only a spell that hits spends the ambush.
-    public override void Cast(Vector2 at) => idle = 0;
+    // Casting a spell doesn't use the ambush yet. SpendAmbush is called when the spell hits.
+    public override void OnSpellCast(Vector2 target) => idleTime = 0;
 
-    public override void SpendAmbush() => ambush = false;
+    public override void SpendAmbush() => isAmbushReady = false;
 
-    public override void Hurt() => Reveal();
+    public override void OnHurt() => RevealHero();
 
-    public override void BeforeHit(ref bool crit, ref float critMul)
+    public override void ModifyHit(ref bool isCritical, ref float criticalFactor)
     {
-        if (!ambush) return;
-        crit = true;
-        critMul += Row.AbValue;
+        if (!isAmbushReady) return;
+        isCritical = true;
+        criticalFactor += WornLantern.AbValue;
     }
 
-    public override void MarkHero(LanternFx fx)
+    public override void DrawHeroMarks(LanternFx fx)
     {
-        if (!Hides && !ambush) return;
-        var t = Clock.Time;
+        if (!IsHidingHero && !isAmbushReady) return;
+        var time = Clock.Time;
         for (var i = 0; i < 5; i++)
         {
-            var h = t.GetCycleProgress(0.6f, i / 5f);
-            var size = ((1 - h) * 0.06f + 0.07f) * 1.4f * 2.4f;
-            fx.Put(LanternSprites.Glow, Feet + new Vector2(0.35f * t.GetWave(1, 2.3f * i), 0.25f + 1.15f * h), size, size,
-                Wisp.WithAlpha(0.5f * (1 - h)), DrawOrders.HeroMarks + 3, light: true);
+            var rise = time.GetCycleProgress(0.6f, i / 5f);
+            var size = ((1 - rise) * 0.06f + 0.07f) * 1.4f * 2.4f;
+            fx.Put(LanternSprites.Glow, HeroFeet + new Vector2(0.35f * time.GetWave(1, 2.3f * i), 0.25f + 1.15f * rise), size, size,
+                WispColor.WithAlpha(0.5f * (1 - rise)), DrawOrders.HeroMarks + 3, isAdditive: true);
         }
     }
 
-    public override void Dress()
+    public override void UpdateHeroLook()
     {
-        var hidden = HeroLanternPower.Stealth;
-        if (hidden || wasHidden) Show(hidden ? Faint + 0.06f * Clock.Time.GetWave(4) : 1);
-        wasHidden = hidden;
+        var isHidden = HeroLanternPower.Stealth;
+        if (isHidden || wasHidden) SetHeroOpacity(isHidden ? HiddenOpacity + 0.06f * Clock.Time.GetWave(4) : 1);
+        wasHidden = isHidden;
     }
 
-    public override void End() => Show(1);
+    public override void OnTakenOff() => SetHeroOpacity(1);
 
-    private void Show(float alpha)
+    private void SetHeroOpacity(float opacity)
     {
-        figure.Clear();
-        Hero.Object.Find("Visual")?.GetAllInSelfOrChildren(figure);
-        foreach (var one in figure) one.Color = one.Color.WithAlpha(alpha);
+        heroDrawables.Clear();
+        Hero.Object.Find("Visual")?.GetAllInSelfOrChildren(heroDrawables);
+        foreach (var drawable in heroDrawables) drawable.Color = drawable.Color.WithAlpha(opacity);
     }
 
-    private void Reveal() => idle = hide = 0;
+    private void RevealHero() => (idleTime, hideTimeLeft) = (0, 0);
 }

@@ -6,63 +6,72 @@ using Lampwarren.Game.Field;
 
 namespace Lampwarren.Game.Hero.Lantern.Powers;
 
-/// <summary>A bee circles over the hero and stings whoever is nearest.</summary>
+/// <summary>A bee circles above the hero and regularly stings the nearest enemy.</summary>
 public sealed class HoneyPower : LanternPower
 {
-    private static readonly Color Number = Color.FromBytes(255, 224, 96), Sting = new(1, 0.88f, 0.35f);
+    private static readonly Color DamageNumberColor = Color.FromBytes(255, 224, 96), StingColor = new(1, 0.88f, 0.35f);
 
-    private Vector2 bee;
-    private bool placed;
-    private float angle, wait;
+    private Vector2 beePosition;
+    private bool isPlaced;
+    private float beeAngle, timeToNextSting;
 
-    public override void Step(float dt)
+    public override void Update(float dt)
     {
-        angle = (angle + 2.2f * dt) % MathF.Tau;
-        var goal = Feet + new Vector2(0.72f * MathF.Cos(angle), 1.15f + 0.16f * MathF.Sin(2 * angle));
-        bee = placed ? Vector2.Lerp(bee, goal, 1 - MathF.Exp(-6 * dt)) : goal;
-        placed = true;
-        if (Down || (wait -= dt) > 0) return;
-        wait = MathF.Max(Row.AbTime, 0.2f);
-        if (Nearest() is not { } foe || LanternFx.Get()?.Spawn(0.25f, Paint, Fly) is not { } sting) return;
-        (sting.At, sting.Foe, sting.Number) = (bee, foe, Damage(Row.AbValue));
+        beeAngle = (beeAngle + 2.2f * dt) % MathF.Tau;
+        var goal = HeroFeet + new Vector2(0.72f * MathF.Cos(beeAngle), 1.15f + 0.16f * MathF.Sin(2 * beeAngle));
+        beePosition = isPlaced ? Vector2.Lerp(beePosition, goal, 1 - MathF.Exp(-6 * dt)) : goal;
+        isPlaced = true;
+        if (IsHeroDown) return;
+        timeToNextSting -= dt;
+        if (timeToNextSting > 0) return;
+        timeToNextSting = MathF.Max(WornLantern.AbTime, 0.2f);
+        if (FindNearestEnemy() is not { } enemy || LanternFx.Get()?.Spawn(0.25f, PaintSting, UpdateSting) is not { } sting) return;
+        (sting.Position, sting.Enemy, sting.Damage) = (beePosition, enemy, GetDamage(WornLantern.AbValue));
         GameSfx.Play("stingShot", 1.4f);
     }
 
-    public override void Carried(Vector2 way) => bee += way;
+    public override void OnHeroCarried(Vector2 offset) => beePosition += offset;
 
-    public override void MarkHero(LanternFx fx)
+    public override void DrawHeroMarks(LanternFx fx)
     {
-        if (!placed) return;
-        fx.Put(LanternSprites.Bee, bee, 0.42f, 0, Color.White, DrawOrders.HeroMarks + 4,
-            degrees: 6 * Clock.Time.GetWave(13), flip: MathF.Sin(angle) > 0);
+        if (!isPlaced) return;
+        fx.Put(LanternSprites.Bee, beePosition, 0.42f, 0, Color.White, DrawOrders.HeroMarks + 4,
+            degrees: 6 * Clock.Time.GetWave(13), isFlipped: MathF.Sin(beeAngle) > 0);
     }
 
-    /// <summary>A boss only when no monster is in reach.</summary>
-    private IEnemy? Nearest()
+    /// <summary>Returns the nearest monster in range. Returns a boss only if no monster is in range.</summary>
+    private IEnemy? FindNearestEnemy()
     {
         IEnemy? nearest = null;
-        var least = Row.AbRange;
+        var minDistance = WornLantern.AbRange;
         for (var i = 0; i < Enemies.All.Count; i++)
         {
-            var foe = Enemies.All[i];
-            if (!foe.CanBeHit) continue;
-            var far = Vector2.Distance(foe.Position, Feet);
-            if (foe.IsBoss) nearest ??= far <= Row.AbRange + foe.Radius ? foe : null;
-            else if (far < least) (nearest, least) = (foe, far);
+            var enemy = Enemies.All[i];
+            if (!enemy.CanBeHit) continue;
+            var distance = Vector2.Distance(enemy.Position, HeroFeet);
+            if (enemy.IsBoss)
+            {
+                if (distance <= WornLantern.AbRange + enemy.Radius) nearest ??= enemy;
+            }
+            else if (distance < minDistance)
+            {
+                (nearest, minDistance) = (enemy, distance);
+            }
         }
         return nearest;
     }
 
-    private static void Fly(LanternFx fx, Piece sting)
+    private static void UpdateSting(LanternFx fx, Piece sting)
     {
-        if (sting.T >= sting.Life && sting.Foe is { CanBeHit: true } foe)
-            foe.TakeDamage(new DamageInfo(sting.Number, sting.At) { Knockback = 0.2f, NumberColor = Number, IsMinor = true });
+        // The sting arrives at the end of its life.
+        if (sting.Age >= sting.Life && sting.Enemy is { CanBeHit: true } enemy)
+            enemy.TakeDamage(new DamageInfo(sting.Damage, sting.Position) { Knockback = 0.2f, NumberColor = DamageNumberColor, IsMinor = true });
     }
 
-    private static void Paint(LanternFx fx, Piece sting)
+    private static void PaintSting(LanternFx fx, Piece sting)
     {
-        var aim = sting.Foe!.Position + new Vector2(0, sting.Foe.IsBoss ? 0.6f : sting.Foe.HitHeight);
-        fx.Put(LanternSprites.Glow, Vector2.Lerp(sting.At, aim, sting.K), 0.22f, 0.22f, Sting,
-            DrawOrders.FlyingLanternEffects + 2, light: true);
+        var target = sting.Enemy!.Position + new Vector2(0, sting.Enemy.IsBoss ? 0.6f : sting.Enemy.HitHeight);
+        fx.Put(LanternSprites.Glow, Vector2.Lerp(sting.Position, target, sting.K), 0.22f, 0.22f, StingColor,
+            DrawOrders.FlyingLanternEffects + 2, isAdditive: true);
     }
 }

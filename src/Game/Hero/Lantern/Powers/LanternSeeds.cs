@@ -8,98 +8,109 @@ using Lampwarren.Game.World.Walls;
 
 namespace Lampwarren.Game.Hero.Lantern.Powers;
 
-/// <summary>Healing seeds on the ground: whoever walks near one eats it.</summary>
+/// <summary>Healing seeds on the ground. The hero eats them when he comes near.</summary>
 public sealed class LanternSeeds : Component
 {
-    private const float PickRadius = 0.9f, Life = 30, BlinkFrom = 3, Size = 0.3f, PopTime = 0.4f, FlyTime = 0.22f;
-    private const int Max = 10;
+    private const float PickUpRadius = 0.9f, Size = 0.3f;
+    private const float Lifetime = 30, BlinkDuration = 3;
+    /// <summary>Seconds in which a new seed jumps to its place, and in which an eaten one flies to the hero.</summary>
+    private const float PopDuration = 0.4f, FlightDuration = 0.22f;
+    private const int MaxSeeds = 10;
 
-    private static readonly Color Glow = new(1, 0.6f, 0.24f, 0.5f), Shadow = new(0.08f, 0.04f, 0.06f, 0.3f);
-    private static readonly Color Heal = Color.FromBytes(139, 209, 106);
+    private static readonly Color GlowColor = new(1, 0.6f, 0.24f, 0.5f), ShadowColor = new(0.08f, 0.04f, 0.06f, 0.3f);
+    private static readonly Color HealColor = Color.FromBytes(139, 209, 106);
 
-    /// <summary>The oldest first.</summary>
+    /// <summary>The oldest seed is first.</summary>
     private readonly List<Seed> seeds = [];
 
-    /// <param name="heal">The share of his hit points that it gives back.</param>
-    public static void Drop(Vector2 p, float heal) => LanternFx.Get()?.Object.GetOrAdd<LanternSeeds>().Add(p, heal);
+    /// <summary>Drops a seed beside a position.</summary>
+    /// <param name="healShare">Share of the hero's maximum hit points that the seed restores.</param>
+    public static void Drop(Vector2 position, float healShare) =>
+        LanternFx.Get()?.Object.GetOrAdd<LanternSeeds>().AddSeed(position, healShare);
 
     protected override void OnUpdate()
     {
         if (GameField.Frozen || seeds.Count == 0 || GameField.Instance is not { Hero: { } hero, HeroHealth: { } health }) return;
         var feet = hero.Object.WorldPosition;
-        var ready = health is { IsDown: false, Hp: > 0 };
+        var canEat = health is { IsDown: false, Hp: > 0 };
         var dt = Clock.Delta;
         for (var i = seeds.Count - 1; i >= 0; i--)
         {
             var seed = seeds[i];
-            seed.T += dt;
-            if (seed.Fly >= 0) seed.Fly += dt;
-            else if (ready && seed.T >= PopTime && Vector2.Distance(feet, seed.At) <= PickRadius)
+            seed.Age += dt;
+            if (seed.FlightTime >= 0) seed.FlightTime += dt;
+            else if (canEat && seed.Age >= PopDuration && Vector2.Distance(feet, seed.RestPosition) <= PickUpRadius)
             {
-                // One after another.
-                (seed.Fly, seed.From, ready) = (0, seed.At + new Vector2(0, Rest(seed)), false);
+                // Begin to eat only one seed in each frame.
+                (seed.FlightTime, seed.Start, canEat) = (0, seed.RestPosition + new Vector2(0, GetHoverHeight(seed)), false);
             }
             seeds[i] = seed;
-            if (seed.Fly >= FlyTime) Eat(health, feet, seed.Heal);
-            if (seed.Fly >= FlyTime || (seed.Fly < 0 && seed.T >= Life)) seeds.RemoveAt(i);
+            if (seed.FlightTime >= FlightDuration) EatSeed(health, feet, seed.HealShare);
+            if (seed.FlightTime >= FlightDuration || (seed.FlightTime < 0 && seed.Age >= Lifetime)) seeds.RemoveAt(i);
         }
     }
 
     protected override void OnLateUpdate()
     {
         if (seeds.Count == 0 || LanternFx.Get() is not { } fx || GameField.Instance?.Hero is not { } hero) return;
-        foreach (var seed in seeds) Paint(fx, seed, hero.Object.WorldPosition + new Vector2(0, 0.5f));
+        foreach (var seed in seeds) PaintSeed(fx, seed, hero.Object.WorldPosition + new Vector2(0, 0.5f));
     }
 
-    private static float Rest(in Seed seed) => 0.2f + 0.04f * MathF.Sin(seed.Phase + 3 * seed.T);
+    private static float GetHoverHeight(in Seed seed) => 0.2f + 0.04f * MathF.Sin(seed.Phase + 3 * seed.Age);
 
-    private static void Eat(HeroHealth health, Vector2 feet, float share)
+    private static void EatSeed(HeroHealth health, Vector2 feet, float healShare)
     {
-        var amount = Math.Max(1, (int)MathF.Round(share * health.MaxHp));
+        var amount = Math.Max(1, (int)MathF.Round(healShare * health.MaxHp));
         health.HealPoints(amount);
-        HealFx.Play(feet, Heal, amount);
+        HealFx.Play(feet, HealColor, amount);
         GameSfx.Play("bless");
     }
 
-    private static void Paint(LanternFx fx, in Seed seed, Vector2 mouth)
+    private static void PaintSeed(LanternFx fx, in Seed seed, Vector2 mouth)
     {
-        if (seed.Fly >= 0)
+        if (seed.FlightTime >= 0)
         {
-            var k = Math.Clamp(seed.Fly / FlyTime, 0, 1);
-            Body(Vector2.Lerp(seed.From, mouth, k * k), 1 - 0.6f * k, mouth.Y - 0.5f, seed);
+            var progress = Math.Clamp(seed.FlightTime / FlightDuration, 0, 1);
+            DrawBody(Vector2.Lerp(seed.Start, mouth, progress * progress), 1 - 0.6f * progress, mouth.Y - 0.5f, seed);
             return;
         }
-        var pop = Math.Clamp(seed.T / PopTime, 0, 1);
-        var at = Vector2.Lerp(seed.From, seed.At, pop);
-        var up = pop < 1 ? 2.2f * pop * (1 - pop) + 0.15f : Rest(seed);
-        fx.Put(FxSprites.Circle, at, 0.27f, 0.09f, Shadow, DrawOrders.Figures);
-        if (seed.T < Life - BlinkFrom || LanternPower.Fraction(6 * seed.T) < 0.6f) Body(at + new Vector2(0, up), 1, at.Y, seed);
+        var popProgress = Math.Clamp(seed.Age / PopDuration, 0, 1);
+        var position = Vector2.Lerp(seed.Start, seed.RestPosition, popProgress);
+        var height = popProgress < 1 ? 2.2f * popProgress * (1 - popProgress) + 0.15f : GetHoverHeight(seed);
+        fx.Put(FxSprites.Circle, position, 0.27f, 0.09f, ShadowColor, DrawOrders.Figures);
+        if (seed.Age < Lifetime - BlinkDuration || LanternPower.GetFraction(6 * seed.Age) < 0.6f)
+            DrawBody(position + new Vector2(0, height), 1, position.Y, seed);
 
-        void Body(Vector2 middle, float scale, float ground, in Seed one)
+        void DrawBody(Vector2 center, float scale, float groundY, in Seed current)
         {
-            var shine = Glow.Fade(0.8f + 0.2f * MathF.Sin(one.Phase + 4 * one.T));
+            var glow = GlowColor.Fade(0.8f + 0.2f * MathF.Sin(current.Phase + 4 * current.Age));
             var size = 0.72f * scale;
-            fx.Put(LanternSprites.Glow, middle, size, size, shine, DrawOrders.Figures, light: true, groundY: ground);
-            fx.Put(LanternSprites.Seed, middle, 0, Size * scale, Color.White, DrawOrders.Figures, groundY: ground);
+            fx.Put(LanternSprites.Glow, center, size, size, glow, DrawOrders.Figures, isAdditive: true, groundY: groundY);
+            fx.Put(LanternSprites.Seed, center, 0, Size * scale, Color.White, DrawOrders.Figures, groundY: groundY);
         }
     }
 
-    private void Add(Vector2 p, float heal)
+    private void AddSeed(Vector2 position, float healShare)
     {
-        if (seeds.Count >= Max) seeds.RemoveAt(0);
-        var r = Rand.Looks;
-        var aside = r.NextFloat(0.25f, 0.5f) * (r.RollChance(0.5f) ? 1 : -1);
-        var at = FieldDepth.GetVisibleSpot(GameField.Instance!.World!, p + new Vector2(aside, r.NextFloat(-0.2f, 0.1f)));
-        seeds.Add(new Seed { From = p, At = at, Heal = heal, Fly = -1, Phase = r.NextFloat(0, 6.28f) });
+        if (seeds.Count >= MaxSeeds) seeds.RemoveAt(0);
+        var random = Rand.Looks;
+        var offsetX = random.NextFloat(0.25f, 0.5f) * (random.RollChance(0.5f) ? 1 : -1);
+        var restPosition = FieldDepth.GetVisibleSpot(GameField.Instance!.World!, position + new Vector2(offsetX, random.NextFloat(-0.2f, 0.1f)));
+        seeds.Add(new Seed
+        {
+            Start = position, RestPosition = restPosition, HealShare = healShare, FlightTime = -1, Phase = random.NextFloat(0, 6.28f),
+        });
         GameSfx.Play("seedPop");
     }
 
     private struct Seed
     {
-        /// <summary>Where it comes from, and where it lies.</summary>
-        public Vector2 From, At;
-        /// <summary>Seconds since it was dropped, and of its way to the hero; less than 0 while it lies.</summary>
-        public float T, Fly;
-        public float Heal, Phase;
+        /// <summary>Where the present movement began, and where the seed lies.</summary>
+        public Vector2 Start, RestPosition;
+        /// <summary>Seconds since the seed was dropped, and since it began to fly to the hero (−1 before that).</summary>
+        public float Age, FlightTime;
+        public float HealShare;
+        /// <summary>Makes the seeds hover and shine at different times.</summary>
+        public float Phase;
     }
 }

@@ -6,97 +6,108 @@ using Lampwarren.Game.Field.Effects;
 namespace Lampwarren.Game.Hero.Lantern.Powers;
 
 /// <summary>
-/// Whom the hero hits burns, the more the oftener; at the last stack he bursts and sets those around him on fire.
+/// Sets enemies on fire when the hero hits them. Each further hit adds a stack, which makes the fire stronger. At the last stack,
+/// the enemy explodes and sets the enemies around it on fire.
 /// </summary>
 public sealed class LavaPower : LanternPower
 {
-    private const float Tick = 0.5f;
+    private const float DamageInterval = 0.5f;
 
-    private static readonly Color Number = Color.FromBytes(255, 154, 60), BoomNumber = Color.FromBytes(255, 106, 42);
-    private static readonly Color Fire = Color.FromBytes(255, 122, 42);
+    private static readonly Color BurnNumberColor = Color.FromBytes(255, 154, 60), ExplosionNumberColor = Color.FromBytes(255, 106, 42);
+    private static readonly Color FireColor = Color.FromBytes(255, 122, 42);
 
     private readonly List<Burn> burns = [];
     private int lastFlameSeed;
 
-    private float Radius => MathF.Max(Row.AbRange, 0.5f);
+    private float ExplosionRadius => MathF.Max(WornLantern.AbRange, 0.5f);
 
-    public override void Hit(IEnemy foe, int dealt, bool crit) => Add(foe, mayBurst: true);
+    public override void OnHit(IEnemy enemy, int damage, bool isCritical) => AddStack(enemy, canExplode: true);
 
-    public override void Step(float dt)
+    public override void Update(float dt)
     {
         for (var i = burns.Count - 1; i >= 0; i--)
         {
             var burn = burns[i];
-            if (burn.Foe.CanBeHit)
+            if (burn.Enemy.CanBeHit)
             {
-                burn.Left -= dt;
-                burn.Next -= dt;
+                burn.TimeLeft -= dt;
+                burn.TimeToDamage -= dt;
+                var isDamageDue = burn.TimeToDamage <= 0;
+                if (isDamageDue) burn.TimeToDamage += DamageInterval;
                 burns[i] = burn;
-                if (burn.Next <= 0)
-                {
-                    burns[i] = burn with { Next = burn.Next + Tick };
-                    burn.Foe.TakeDamage(new DamageInfo(Damage(Row.AbValue * burn.Stacks), burn.Foe.Position) { NumberColor = Number, IsMinor = true });
-                }
+                if (isDamageDue) DamageBurningEnemy(burn);
             }
-            if (burn.Left <= 0 || !burn.Foe.CanBeHit) burns.RemoveAt(i);
+            if (burn.TimeLeft <= 0 || !burn.Enemy.CanBeHit) burns.RemoveAt(i);
         }
     }
 
-    public override float Over(IEnemy foe) => Find(foe) >= 0 ? 0.2f : 0;
+    public override float GetMarkHeight(IEnemy enemy) => FindBurn(enemy) >= 0 ? 0.2f : 0;
 
-    public override void MarkFoes(LanternFx fx)
+    public override void DrawEnemyMarks(LanternFx fx)
     {
         foreach (var burn in burns)
         {
-            if (!burn.Foe.CanBeHit) continue;
-            BurnMarks.Flames(fx, burn.Foe, burn.Stacks, Row.AbEvery, burn.FlameSeed);
-            BurnMarks.Pips(fx, HeroLanternPower.Head(burn.Foe), burn.Stacks, Row.AbEvery);
+            if (!burn.Enemy.CanBeHit) continue;
+            BurnMarks.DrawFlames(fx, burn.Enemy, burn.Stacks, WornLantern.AbEvery, burn.FlameSeed);
+            BurnMarks.DrawStacks(fx, HeroLanternPower.GetMarkPosition(burn.Enemy), burn.Stacks, WornLantern.AbEvery);
         }
     }
 
-    private int Find(IEnemy foe)
+    private void DamageBurningEnemy(in Burn burn)
+    {
+        var damage = GetDamage(WornLantern.AbValue * burn.Stacks);
+        burn.Enemy.TakeDamage(new DamageInfo(damage, burn.Enemy.Position) { NumberColor = BurnNumberColor, IsMinor = true });
+    }
+
+    /// <summary>Returns the index of an enemy's fire, or −1 if the enemy isn't burning.</summary>
+    private int FindBurn(IEnemy enemy)
     {
         for (var i = 0; i < burns.Count; i++)
-            if (burns[i].Foe == foe) return i;
+            if (burns[i].Enemy == enemy) return i;
         return -1;
     }
 
-    private void Add(IEnemy foe, bool mayBurst)
+    private void AddStack(IEnemy enemy, bool canExplode)
     {
-        if (Row.AbEvery <= 0 || !foe.CanBeHit) return;
-        var i = Find(foe);
-        if (i < 0)
+        if (WornLantern.AbEvery <= 0 || !enemy.CanBeHit) return;
+        var index = FindBurn(enemy);
+        if (index < 0)
         {
-            i = burns.Count;
+            index = burns.Count;
             lastFlameSeed = (lastFlameSeed + 1) % 64;
-            burns.Add(new Burn { Foe = foe, Next = Tick, FlameSeed = lastFlameSeed });
+            burns.Add(new Burn { Enemy = enemy, TimeToDamage = DamageInterval, FlameSeed = lastFlameSeed });
             GameSfx.Play("fireDrop", 1.2f);
         }
-        var all = burns[i].Stacks + 1;
-        burns[i] = burns[i] with { Stacks = Math.Min(all, Row.AbEvery), Left = MathF.Max(Row.AbTime, 0.5f) };
-        if (!mayBurst || all < Row.AbEvery) return;
-        burns.RemoveAt(i);
-        Burst(foe);
+        var stacks = burns[index].Stacks + 1;
+        burns[index] = burns[index] with { Stacks = Math.Min(stacks, WornLantern.AbEvery), TimeLeft = MathF.Max(WornLantern.AbTime, 0.5f) };
+        if (!canExplode || stacks < WornLantern.AbEvery) return;
+        burns.RemoveAt(index);
+        Explode(enemy);
     }
 
-    private void Burst(IEnemy source)
+    private void Explode(IEnemy source)
     {
-        var at = source.Position;
-        var damage = Damage(Row.AbValue2);
-        foreach (var foe in Enemies.FindWithin(at, Radius))
+        var center = source.Position;
+        var damage = GetDamage(WornLantern.AbValue2);
+        foreach (var enemy in Enemies.FindWithin(center, ExplosionRadius))
         {
-            foe.TakeDamage(new DamageInfo(damage, at) { IsHeavy = true, Knockback = 1.2f, NumberColor = BoomNumber });
-            // It spreads the fire, but no burst sets off another.
-            if (foe != source) Add(foe, mayBurst: false);
+            enemy.TakeDamage(new DamageInfo(damage, center) { IsHeavy = true, Knockback = 1.2f, NumberColor = ExplosionNumberColor });
+            // Set the others on fire, but don't let one explosion cause another.
+            if (enemy != source) AddStack(enemy, canExplode: false);
         }
+        ShowExplosion(center);
+    }
+
+    private void ShowExplosion(Vector2 center)
+    {
         if (LanternFx.Get() is { } fx)
         {
-            fx.Wave(at, Radius, Fire, 0.5f);
-            var middle = at + new Vector2(0, 0.45f);
-            fx.Burst(middle, 0.9f * Radius, new Color(1, 0.45f, 0.15f), 0.4f);
-            fx.Burst(middle, 0.5f * Radius, new Color(1, 0.85f, 0.4f), 0.25f);
-            fx.Scatter(LanternSprites.Dot, middle, 14, 0.09f, 3.4f, 5, 0.6f, new Color(1, 0.62f, 0.2f));
-            fx.Scatter(LanternSprites.Star, middle, 6, 0.13f, 2.4f, 2, 0.5f, new Color(1, 0.9f, 0.5f));
+            fx.Wave(center, ExplosionRadius, FireColor, 0.5f);
+            var bodyCenter = center + new Vector2(0, 0.45f);
+            fx.Burst(bodyCenter, 0.9f * ExplosionRadius, new Color(1, 0.45f, 0.15f), 0.4f);
+            fx.Burst(bodyCenter, 0.5f * ExplosionRadius, new Color(1, 0.85f, 0.4f), 0.25f);
+            fx.Scatter(LanternSprites.Dot, bodyCenter, 14, 0.09f, 3.4f, 5, 0.6f, new Color(1, 0.62f, 0.2f));
+            fx.Scatter(LanternSprites.Star, bodyCenter, 6, 0.13f, 2.4f, 2, 0.5f, new Color(1, 0.9f, 0.5f));
         }
         FieldFx.Shake(0.15f);
         GameSfx.Play("fireBoom");
@@ -104,9 +115,9 @@ public sealed class LavaPower : LanternPower
 
     private record struct Burn
     {
-        public IEnemy Foe;
+        public IEnemy Enemy;
         public int Stacks, FlameSeed;
-        /// <summary>Seconds until it goes out, and until it bites again.</summary>
-        public float Left, Next;
+        /// <summary>Seconds until the fire goes out, and until it causes damage again.</summary>
+        public float TimeLeft, TimeToDamage;
     }
 }

@@ -6,104 +6,118 @@ using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.Hero.Lantern.Powers;
 
-/// <summary>Moss on the hero's sides takes the next blow in his place, and grows back.</summary>
+/// <summary>Covers the hero's sides with moss that blocks the next hit. After that, the moss has to grow again.</summary>
 public sealed class MossPower : LanternPower
 {
-    private const float Flank = 0.48f, MostLean = 25.8f, BlockLife = 0.45f, BlockHold = 0.15f, SweepTime = 0.48f;
+    private const float SideOffset = 0.48f, MaxLean = 25.8f, BlockDuration = 0.45f, BlockFadeStart = 0.15f, SweepDuration = 0.48f;
     private const float PlateHeight = 0.31f;
-    private const int Leaves = 8, Order = DrawOrders.HeroMarks + 1;
+    private const int LeafCount = 8, Order = DrawOrders.HeroMarks + 1;
 
-    private static readonly Color Green = new(0.55f, 0.95f, 0.35f);
+    private static readonly Color GlowColor = new(0.55f, 0.95f, 0.35f);
 
     private RigView? rig;
     private RigNode? body;
-    private bool shield = true;
-    private float regrow, sweep = -1;
+    private bool hasShield = true;
+    private float timeToRegrow;
+    /// <summary>Seconds since the animation of the regrown moss began; −1 when it isn't playing.</summary>
+    private float sweepTime = -1;
     private int sweepSide;
 
-    public override bool Block(Vector2 from)
+    public override bool TryBlock(Vector2 from)
     {
-        if (!shield) return false;
-        (shield, regrow) = (false, MathF.Max(Row.AbTime, 0.5f));
-        var off = from.X - Feet.X;
-        Burst(MathF.Abs(off) > 0.05f ? MathF.Sign(off) : Hero.Side);
+        if (!hasShield) return false;
+        (hasShield, timeToRegrow) = (false, MathF.Max(WornLantern.AbTime, 0.5f));
+        var offset = from.X - HeroFeet.X;
+        ShowBlock(MathF.Abs(offset) > 0.05f ? MathF.Sign(offset) : Hero.FacingSide);
         GameSfx.Play("clank", 1.3f);
         return true;
     }
 
-    public override void Step(float dt)
+    public override void Update(float dt)
     {
-        if (sweep >= 0 && (sweep += dt) >= SweepTime) sweep = -1;
-        if (shield || (regrow -= dt) > 0) return;
-        (shield, sweep, sweepSide) = (true, 0, Hero.Side);
+        if (sweepTime >= 0) sweepTime += dt;
+        if (sweepTime >= SweepDuration) sweepTime = -1;
+        if (hasShield) return;
+        timeToRegrow -= dt;
+        if (timeToRegrow > 0) return;
+        (hasShield, sweepTime, sweepSide) = (true, 0, Hero.FacingSide);
         GameSfx.Play("vine", 0.8f);
     }
 
-    public override void MarkHero(LanternFx fx)
+    public override void DrawHeroMarks(LanternFx fx)
     {
-        if (shield)
+        if (hasShield)
         {
-            var p = 0.85f + 0.08f * Clock.Time.GetWave(2.8f);
-            Put(fx, LanternSprites.MossReady, Hero.Side, 0.46f, 54, p, Order, 0.38f * p);
-            Put(fx, LanternSprites.MossReady, -Hero.Side, 0.19f, 42, 0.8f * p, Order, 0.28f * p);
+            var mossOpacity = 0.85f + 0.08f * Clock.Time.GetWave(2.8f);
+            DrawMoss(fx, LanternSprites.MossReady, Hero.FacingSide, 0.46f, 54, mossOpacity, Order, 0.38f * mossOpacity);
+            DrawMoss(fx, LanternSprites.MossReady, -Hero.FacingSide, 0.19f, 42, 0.8f * mossOpacity, Order, 0.28f * mossOpacity);
         }
-        if (sweep < 0) return;
-        var k = Math.Clamp(sweep / SweepTime, 0, 1);
-        var a = MathF.Sin(MathF.PI * k);
-        Put(fx, LanternSprites.MossRecharge, sweepSide, 0.11f + 0.47f * (1 - (1 - k) * (1 - k)), 100, a, Order + 1, 0.55f * a);
+        if (sweepTime < 0) return;
+        var progress = Math.Clamp(sweepTime / SweepDuration, 0, 1);
+        var opacity = MathF.Sin(MathF.PI * progress);
+        var height = 0.11f + 0.47f * (1 - (1 - progress) * (1 - progress));
+        DrawMoss(fx, LanternSprites.MossRecharge, sweepSide, height, 100, opacity, Order + 1, 0.55f * opacity);
     }
 
-    private void Put(LanternFx fx, Sprite s, int side, float height, float px, float alpha, int order, float glow)
+    private void DrawMoss(LanternFx fx, Sprite sprite, int side, float height, float sizePx, float opacity, int order, float glowOpacity)
     {
-        var (at, lean) = Anchor(side, height);
-        var size = px / GameUnits.HtmlCellPx;
-        fx.Put(LanternSprites.Glow, at, 0.7f * size, 1.15f * size, Green.WithAlpha(glow), order - 1, light: true);
-        fx.Put(s, at, 0, size, Color.White.WithAlpha(alpha), order, degrees: lean, flip: side < 0);
+        var (position, lean) = GetMossPosition(side, height);
+        var size = sizePx / GameUnits.HtmlCellPx;
+        fx.Put(LanternSprites.Glow, position, 0.7f * size, 1.15f * size, GlowColor.WithAlpha(glowOpacity), order - 1, isAdditive: true);
+        fx.Put(sprite, position, 0, size, Color.White.WithAlpha(opacity), order, degrees: lean, isFlipped: side < 0);
     }
 
-    /// <summary>Where moss sits on the hero's side: it goes with his body and leans with it.</summary>
-    private (Vector2 At, float Lean) Anchor(int side, float height)
+    /// <summary>Returns the position of moss on the hero's side, and the angle at which it leans with his body. In degrees.</summary>
+    private (Vector2 Position, float Lean) GetMossPosition(int side, float height)
     {
         rig ??= Hero.Object.GetInSelfOrChildren<RigView>();
         body ??= rig?.Player.Find("Bone_Body");
-        if (rig == null || body == null) return (Feet + new Vector2(side * 46, 90 * height + 16) / GameUnits.HtmlCellPx, 0);
-        var place = rig.ToWorld(body);
-        var up = Vector2.TransformNormal(Vector2.UnitY, place);
-        var lean = Math.Clamp(MathF.Atan2(-up.X, up.Y) * (180 / MathF.PI), -MostLean, MostLean);
-        return (Vector2.Transform(new Vector2(MathF.Sign(place.M11) * side * Flank, height), place), lean);
+        if (rig == null || body == null) return (HeroFeet + new Vector2(side * 46, 90 * height + 16) / GameUnits.HtmlCellPx, 0);
+        var transform = rig.ToWorld(body);
+        var bodyUp = Vector2.TransformNormal(Vector2.UnitY, transform);
+        var lean = Math.Clamp(MathF.Atan2(-bodyUp.X, bodyUp.Y) * (180 / MathF.PI), -MaxLean, MaxLean);
+        return (Vector2.Transform(new Vector2(MathF.Sign(transform.M11) * side * SideOffset, height), transform), lean);
     }
 
-    private void Burst(int side)
+    private void ShowBlock(int side)
     {
         if (LanternFx.Get() is not { } fx) return;
-        var plate = fx.Spawn(BlockLife, PaintPlate);
+        var plate = fx.Spawn(BlockDuration, PaintPlate);
         plate.Side = side;
-        var hit = Anchor(side, PlateHeight).At;
-        for (var i = 0; i < Leaves; i++)
+        var position = GetMossPosition(side, PlateHeight).Position;
+        for (var i = 0; i < LeafCount; i++)
         {
-            var leaf = fx.Spawn(BlockLife, PaintLeaf);
-            (leaf.At, leaf.Side, leaf.Number) = (hit, side, i);
+            var leaf = fx.Spawn(BlockDuration, PaintLeaf);
+            (leaf.Position, leaf.Side, leaf.Index) = (position, side, i);
         }
     }
 
-    // It stays on him while he moves.
+    // Get the position in each frame, so that the plate stays on the hero while he moves.
     private void PaintPlate(LanternFx fx, Piece plate)
     {
-        var (at, lean) = Anchor(plate.Side, PlateHeight);
-        var t = plate.T;
-        var scale = t < 0.06f ? 0.8f + 0.3f * t / 0.06f : t < 0.14f ? 1.1f - 0.1f * (t - 0.06f) / 0.08f : 1;
-        var alpha = 0.95f * (t < BlockHold ? 1 : MathF.Pow(Math.Clamp(1 - (t - BlockHold) / 0.3f, 0, 1), 1.6f));
-        fx.Put(LanternSprites.Glow, at, 1.0625f, 1.5f, Green.WithAlpha(0.65f * alpha), Order, light: true);
-        fx.Put(LanternSprites.MossBlock, at, 0, 108 * scale / GameUnits.HtmlCellPx, Color.White.WithAlpha(alpha), Order + 1,
-            degrees: lean, flip: plate.Side < 0);
+        var (position, lean) = GetMossPosition(plate.Side, PlateHeight);
+        var age = plate.Age;
+        var scale = age switch
+        {
+            < 0.06f => 0.8f + 0.3f * age / 0.06f,
+            < 0.14f => 1.1f - 0.1f * (age - 0.06f) / 0.08f,
+            _ => 1,
+        };
+        var alpha = 0.95f * (age < BlockFadeStart ? 1 : MathF.Pow(Math.Clamp(1 - (age - BlockFadeStart) / 0.3f, 0, 1), 1.6f));
+        fx.Put(LanternSprites.Glow, position, 1.0625f, 1.5f, GlowColor.WithAlpha(0.65f * alpha), Order, isAdditive: true);
+        fx.Put(LanternSprites.MossBlock, position, 0, 108 * scale / GameUnits.HtmlCellPx, Color.White.WithAlpha(alpha), Order + 1,
+            degrees: lean, isFlipped: plate.Side < 0);
     }
 
     private static void PaintLeaf(LanternFx fx, Piece leaf)
     {
-        var (x, i) = (leaf.K, leaf.Number);
-        var off = new Vector2(leaf.Side * (x * (26 + 70 * Fixed(i, 51)) + 16), -(22 * x * x + (x + 0.4f) * 11 * (i - 3.5f)));
-        var turned = -(3 * x + 0.82f * i) * leaf.Side * (180 / MathF.PI);
-        fx.Put(LanternSprites.MossLeaf, leaf.At + off / GameUnits.HtmlCellPx, 0, (14 + 4 * (i % 3)) / GameUnits.HtmlCellPx,
-            Color.White.WithAlpha(0.91f * (1 - x)), Order + 2, degrees: turned, flip: leaf.Side < 0);
+        var (progress, index) = (leaf.K, leaf.Index);
+        // The leaves fly away from the hero, spread out and fall. In design pixels.
+        var offset = new Vector2(
+            leaf.Side * (progress * (26 + 70 * GetFixedShare(index, 51)) + 16),
+            -(22 * progress * progress + (progress + 0.4f) * 11 * (index - 3.5f)));
+        var rotation = -(3 * progress + 0.82f * index) * leaf.Side * (180 / MathF.PI);
+        fx.Put(LanternSprites.MossLeaf, leaf.Position + offset / GameUnits.HtmlCellPx, 0, (14 + 4 * (index % 3)) / GameUnits.HtmlCellPx,
+            Color.White.WithAlpha(0.91f * (1 - progress)), Order + 2, degrees: rotation, isFlipped: leaf.Side < 0);
     }
 }

@@ -2,12 +2,12 @@ using Lampwarren.Game.Art.Audio;
 
 namespace Lampwarren.Game.Hero.Lantern.Powers;
 
-/// <summary>Leaves a cloud of spores where the blow landed.</summary>
+/// <summary>Creates a cloud of spores where the attack hit.</summary>
 public sealed class MushroomPower : SwingPower
 {
-    protected override void Fire(Vector2 at)
+    protected override void Trigger(Vector2 target)
     {
-        SporeClouds.Spawn(at, Row.AbRange, Row.AbTime, Damage(Row.AbValue));
+        SporeClouds.Spawn(target, WornLantern.AbRange, WornLantern.AbTime, GetDamage(WornLantern.AbValue));
         GameSfx.Play("splat");
     }
 }

@@ -5,47 +5,47 @@ using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.Hero.Lantern.Powers;
 
-/// <summary>Every blow the hero takes leaves a pearl; when they are enough, his next attack bursts them.</summary>
+/// <summary>Collects a pearl each time the hero is hurt. When there are enough, they burst at his next attack and damage the enemies around him.</summary>
 public sealed class PearlPower : LanternPower
 {
-    private static readonly Color Pearl = Color.FromBytes(255, 224, 240), Shine = new(1, 0.84f, 0.94f);
+    private static readonly Color PearlColor = Color.FromBytes(255, 224, 240), GlowColor = new(1, 0.84f, 0.94f);
 
-    private int pearls;
+    private int pearlCount;
 
-    private bool Full => Row.AbEvery > 0 && pearls >= Row.AbEvery;
+    private bool IsFull => WornLantern.AbEvery > 0 && pearlCount >= WornLantern.AbEvery;
 
-    public override void Hurt()
+    public override void OnHurt()
     {
-        if (pearls >= Row.AbEvery) return;
-        pearls++;
+        if (pearlCount >= WornLantern.AbEvery) return;
+        pearlCount++;
         GameSfx.Play("pop", 1.5f);
     }
 
-    public override void Struck(Vector2 at)
+    public override void OnAttack(Vector2 target)
     {
-        if (!Full) return;
-        pearls = 0;
+        if (!IsFull) return;
+        pearlCount = 0;
         if (LanternFx.Get() is { } fx)
         {
-            fx.Burst(Chest, Row.AbRange, Pearl, 0.5f);
-            fx.Scatter(LanternSprites.Pearl, Chest, 5, 0.22f, 3.2f, 0, 0.5f, Color.White);
+            fx.Burst(HeroChest, WornLantern.AbRange, PearlColor, 0.5f);
+            fx.Scatter(LanternSprites.Pearl, HeroChest, 5, 0.22f, 3.2f, 0, 0.5f, Color.White);
         }
-        HitAround(Feet, Row.AbRange, Damage(Row.AbValue), 1.2f, Pearl);
+        HitEnemiesAround(HeroFeet, WornLantern.AbRange, GetDamage(WornLantern.AbValue), 1.2f, PearlColor);
         GameSfx.Play("burst");
     }
 
-    // They circle him, now before and now behind.
-    public override void MarkHero(LanternFx fx)
+    // The pearls circle around the hero. They are drawn behind him on one half of the way.
+    public override void DrawHeroMarks(LanternFx fx)
     {
-        var t = Clock.Time;
-        var (size, alpha) = Full ? (0.56f, 0.6f + 0.25f * t.GetWave(8)) : (0.38f, 0.35f);
-        for (var i = 0; i < pearls; i++)
+        var time = Clock.Time;
+        var (size, opacity) = IsFull ? (0.56f, 0.6f + 0.25f * time.GetWave(8)) : (0.38f, 0.35f);
+        for (var i = 0; i < pearlCount; i++)
         {
-            var (sin, cos) = MathF.SinCos(t.GetAngle(1.6f) + MathF.Tau * i / Math.Max(Row.AbEvery, 1));
-            var at = Feet + new Vector2(0.62f * cos, 0.62f + 0.26f * sin);
+            var (sin, cos) = MathF.SinCos(time.GetAngle(1.6f) + MathF.Tau * i / Math.Max(WornLantern.AbEvery, 1));
+            var position = HeroFeet + new Vector2(0.62f * cos, 0.62f + 0.26f * sin);
             var order = sin > 0 ? DrawOrders.BehindFigures : DrawOrders.HeroMarks + 3;
-            fx.Put(LanternSprites.Glow, at, size, size, Shine.WithAlpha(alpha), order, light: true);
-            fx.Put(LanternSprites.Pearl, at, 0.27f, 0, Color.White, order + 1);
+            fx.Put(LanternSprites.Glow, position, size, size, GlowColor.WithAlpha(opacity), order, isAdditive: true);
+            fx.Put(LanternSprites.Pearl, position, 0.27f, 0, Color.White, order + 1);
         }
     }
 }

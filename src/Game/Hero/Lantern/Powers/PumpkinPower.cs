@@ -3,11 +3,11 @@ using Lampwarren.Game.Monsters;
 
 namespace Lampwarren.Game.Hero.Lantern.Powers;
 
-/// <summary>Some fallen monsters leave a seed that heals.</summary>
+/// <summary>Lets some killed monsters leave a seed that heals the hero.</summary>
 public sealed class PumpkinPower : LanternPower
 {
-    public override void Killed(Monster monster)
+    public override void OnKill(Monster monster)
     {
-        if (Rand.Rules.RollChance(Row.AbChance)) LanternSeeds.Drop(monster.Position, Row.AbValue);
+        if (Rand.Rules.RollChance(WornLantern.AbChance)) LanternSeeds.Drop(monster.Position, WornLantern.AbValue);
     }
 }

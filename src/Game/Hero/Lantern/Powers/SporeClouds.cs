@@ -5,64 +5,66 @@ using Lampwarren.Game.Field;
 
 namespace Lampwarren.Game.Hero.Lantern.Powers;
 
-/// <summary>Spores that lie on the ground for a while and harm everybody in them twice a second.</summary>
+/// <summary>Clouds of spores on the ground. They damage all enemies in them twice a second.</summary>
 public static class SporeClouds
 {
-    private const float Tick = 0.5f, Rounding = 0.0001f;
-    private const int Puffs = 7, Dots = 16;
+    private const float DamageInterval = 0.5f, RoundingTolerance = 0.0001f;
+    private const int PuffCount = 7, SporeCount = 16;
 
-    private static readonly Color Fill = Color.FromBytes(128, 150, 70), Rim = Color.FromBytes(219, 232, 130);
-    private static readonly Color Dot = Color.FromBytes(235, 239, 172);
+    private static readonly Color GroundColor = Color.FromBytes(128, 150, 70), RimColor = Color.FromBytes(219, 232, 130);
+    private static readonly Color SporeColor = Color.FromBytes(235, 239, 172);
 
-    private static Sprite Green => FxSprites.Get("fx-spore-green", static () => Soft(new Color(0.66f, 0.86f, 0.38f)));
+    private static Sprite GreenPuff => FxSprites.Get("fx-spore-green", static () => CreatePuff(new Color(0.66f, 0.86f, 0.38f)));
 
-    private static Sprite Purple => FxSprites.Get("fx-spore-purple", static () => Soft(new Color(0.77f, 0.55f, 0.86f)));
+    private static Sprite PurplePuff => FxSprites.Get("fx-spore-purple", static () => CreatePuff(new Color(0.77f, 0.55f, 0.86f)));
 
-    /// <param name="dmg">Of each of its bites.</param>
-    public static void Spawn(Vector2 p, float r, float life, int dmg)
+    /// <summary>Creates a cloud.</summary>
+    /// <param name="damage">Damage that an enemy takes each time.</param>
+    public static void Spawn(Vector2 center, float radius, float duration, int damage)
     {
-        if (LanternFx.Get()?.Spawn(life, Paint, Step) is not { } cloud) return;
-        cloud.At = p;
-        cloud.Size = r;
-        cloud.Number = dmg;
-        cloud.A = Tick;
+        if (LanternFx.Get()?.Spawn(duration, PaintCloud, DamageEnemies) is not { } cloud) return;
+        cloud.Position = center;
+        cloud.Size = radius;
+        cloud.Damage = damage;
+        // A is the age at which the cloud damages enemies next.
+        cloud.A = DamageInterval;
     }
 
-    private static void Step(LanternFx fx, Piece cloud)
+    private static void DamageEnemies(LanternFx fx, Piece cloud)
     {
-        // A long frame may hold several.
-        for (; cloud.T >= cloud.A - Rounding && cloud.A <= cloud.Life + Rounding; cloud.A += Tick)
-            foreach (var foe in Enemies.FindWithin(cloud.At, cloud.Size, radiusShare: 0.5f))
-                foe.TakeDamage(new DamageInfo(cloud.Number, cloud.At) { IsMinor = true, NumberColor = Color.White });
+        // A long frame may contain several of these moments.
+        for (; cloud.Age >= cloud.A - RoundingTolerance && cloud.A <= cloud.Life + RoundingTolerance; cloud.A += DamageInterval)
+            foreach (var enemy in Enemies.FindWithin(cloud.Position, cloud.Size, radiusShare: 0.5f))
+                enemy.TakeDamage(new DamageInfo(cloud.Damage, cloud.Position) { IsMinor = true, NumberColor = Color.White });
     }
 
-    private static void Paint(LanternFx fx, Piece cloud)
+    private static void PaintCloud(LanternFx fx, Piece cloud)
     {
-        var t = cloud.T;
-        var a = Math.Clamp(MathF.Min(5 * t, 3 * (cloud.Life - t)), 0, 1);
-        var r = cloud.Size * (0.85f + 0.15f * Math.Clamp(5 * t, 0, 1));
-        Put(FxSprites.Circle, default, 2 * r, 2 * r * GameUnits.GroundYScale, Fill.WithAlpha(0.28f * a));
-        for (var i = 0; i < Puffs; i++)
+        var age = cloud.Age;
+        var opacity = Math.Clamp(MathF.Min(5 * age, 3 * (cloud.Life - age)), 0, 1);
+        var radius = cloud.Size * (0.85f + 0.15f * Math.Clamp(5 * age, 0, 1));
+        Put(FxSprites.Circle, default, 2 * radius, 2 * radius * GameUnits.GroundYScale, GroundColor.WithAlpha(0.28f * opacity));
+        for (var i = 0; i < PuffCount; i++)
         {
-            var (sin, cos) = MathF.SinCos(0.6f * t + 2.4f * i);
-            var size = r * 0.926f;
-            Put(i % 2 == 0 ? Purple : Green, new Vector2(0.59f * cos, 0.41f * sin) * r, 1.45f * size, size,
-                Color.White.WithAlpha(a * (0.12f + 0.06f * (i % 3)) * 1.6f));
+            var (sin, cos) = MathF.SinCos(0.6f * age + 2.4f * i);
+            var size = radius * 0.926f;
+            Put(i % 2 == 0 ? PurplePuff : GreenPuff, new Vector2(0.59f * cos, 0.41f * sin) * radius, 1.45f * size, size,
+                Color.White.WithAlpha(opacity * (0.12f + 0.06f * (i % 3)) * 1.6f));
         }
-        for (var i = 0; i < Dots; i++)
+        for (var i = 0; i < SporeCount; i++)
         {
-            var u = LanternPower.Fraction(LanternPower.Fixed(i, 47) + 0.65f * t);
-            var (sin, cos) = MathF.SinCos(MathF.Tau * LanternPower.Fixed(i, 49));
-            var far = MathF.Sqrt(LanternPower.Fixed(i, 52)) * r * 0.91f;
+            var rise = LanternPower.GetFraction(LanternPower.GetFixedShare(i, 47) + 0.65f * age);
+            var (sin, cos) = MathF.SinCos(MathF.Tau * LanternPower.GetFixedShare(i, 49));
+            var distance = MathF.Sqrt(LanternPower.GetFixedShare(i, 52)) * radius * 0.91f;
             var size = (1.5f + 0.6f * (i % 3)) * 2 / GameUnits.HtmlCellPx;
-            var off = new Vector2(far * cos, u * 16 / GameUnits.HtmlCellPx + far * sin * GameUnits.GroundYScale);
-            Put(FxSprites.Circle, off, size, size, Dot.WithAlpha(a * 0.75f * MathF.Sin(MathF.PI * u)));
+            var offset = new Vector2(distance * cos, rise * 16 / GameUnits.HtmlCellPx + distance * sin * GameUnits.GroundYScale);
+            Put(FxSprites.Circle, offset, size, size, SporeColor.WithAlpha(opacity * 0.75f * MathF.Sin(MathF.PI * rise)));
         }
-        Put(LanternSprites.CloudRing, default, 2 * r, 2 * r * GameUnits.GroundYScale, Rim.WithAlpha(0.48f * a));
+        Put(LanternSprites.CloudRing, default, 2 * radius, 2 * radius * GameUnits.GroundYScale, RimColor.WithAlpha(0.48f * opacity));
 
-        void Put(Sprite s, Vector2 off, float w, float h, Color c) =>
-            fx.Put(s, cloud.At + off, w, h, c, DrawOrders.CloudsAndAfterimages, groundY: cloud.At.Y);
+        void Put(Sprite sprite, Vector2 offset, float width, float height, Color color) =>
+            fx.Put(sprite, cloud.Position + offset, width, height, color, DrawOrders.CloudsAndAfterimages, groundY: cloud.Position.Y);
     }
 
-    private static Sprite Soft(Color color) => FxSprites.Radial(64, static d => Math.Clamp(1 - d, 0, 1), color);
+    private static Sprite CreatePuff(Color color) => FxSprites.Radial(64, static d => Math.Clamp(1 - d, 0, 1), color);
 }

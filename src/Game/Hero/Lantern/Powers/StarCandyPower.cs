@@ -6,37 +6,40 @@ using Lampwarren.Game.Monsters;
 
 namespace Lampwarren.Game.Hero.Lantern.Powers;
 
-/// <summary>Every fallen monster leaves a candy that makes the hero strike faster while it lasts.</summary>
+/// <summary>Gives the hero a candy for each killed monster. Each candy makes him attack faster for some time.</summary>
 public sealed class StarCandyPower : LanternPower
 {
-    /// <summary>Seconds each has left, the shortest first: they all last alike.</summary>
-    private readonly List<float> candies = [];
+    /// <summary>Remaining seconds of each candy. The oldest is first.</summary>
+    private readonly List<float> candyTimes = [];
 
-    public override float AttackRate => 1 + Row.AbValue * candies.Count;
+    public override float AttackSpeedFactor => 1 + WornLantern.AbValue * candyTimes.Count;
 
-    public override void Killed(Monster monster)
+    public override void OnKill(Monster monster)
     {
-        if (Row.AbEvery <= 0) return;
-        if (candies.Count >= Row.AbEvery) candies.RemoveAt(0);
-        candies.Add(Row.AbTime);
+        if (WornLantern.AbEvery <= 0) return;
+        if (candyTimes.Count >= WornLantern.AbEvery) candyTimes.RemoveAt(0);
+        candyTimes.Add(WornLantern.AbTime);
         GameSfx.Play("pop", 1.2f);
     }
 
-    public override void Step(float dt)
+    public override void Update(float dt)
     {
-        for (var i = candies.Count - 1; i >= 0; i--)
-            if ((candies[i] -= dt) <= 0) candies.RemoveAt(i);
+        for (var i = candyTimes.Count - 1; i >= 0; i--)
+        {
+            candyTimes[i] -= dt;
+            if (candyTimes[i] <= 0) candyTimes.RemoveAt(i);
+        }
     }
 
-    public override void MarkHero(LanternFx fx)
+    public override void DrawHeroMarks(LanternFx fx)
     {
-        // Always over the lantern.
-        var high = 2.05f + (Hero.Object.Get<HeroLantern>()?.Lift ?? 0);
-        for (var i = 0; i < candies.Count; i++)
+        // Draw the candies above the lantern, also when it floats higher than usual.
+        var height = 2.05f + (Hero.Object.Get<HeroLantern>()?.ExtraHeight ?? 0);
+        for (var i = 0; i < candyTimes.Count; i++)
         {
-            var at = Feet + new Vector2((i - (candies.Count - 1) / 2f) * 0.26f, high + 0.02f * Clock.Time.GetWave(4, i));
-            var color = Color.White.WithAlpha(Math.Clamp(1.9f * candies[i], 0, 1));
-            fx.Put(LanternSprites.Candy, at, 0.23f, 0, color, DrawOrders.HeroMarks + 4);
+            var position = HeroFeet + new Vector2((i - (candyTimes.Count - 1) / 2f) * 0.26f, height + 0.02f * Clock.Time.GetWave(4, i));
+            var color = Color.White.WithAlpha(Math.Clamp(1.9f * candyTimes[i], 0, 1));
+            fx.Put(LanternSprites.Candy, position, 0.23f, 0, color, DrawOrders.HeroMarks + 4);
         }
     }
 }

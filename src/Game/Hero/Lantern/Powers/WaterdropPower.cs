@@ -3,15 +3,15 @@ using Lampwarren.Game.Art.Audio;
 
 namespace Lampwarren.Game.Hero.Lantern.Powers;
 
-/// <summary>A wave runs out around the hero.</summary>
+/// <summary>Sends out a wave in all directions that damages the enemies around the hero.</summary>
 public sealed class WaterdropPower : SwingPower
 {
-    private static readonly Color Water = Color.FromBytes(109, 202, 255), Number = Color.FromBytes(154, 220, 255);
+    private static readonly Color WaveColor = Color.FromBytes(109, 202, 255), DamageNumberColor = Color.FromBytes(154, 220, 255);
 
-    protected override void Fire(Vector2 at)
+    protected override void Trigger(Vector2 target)
     {
-        LanternFx.Get()?.Wave(Feet, Row.AbRange, Water, 0.55f);
-        HitAround(Feet, Row.AbRange, Damage(Row.AbValue), 0.8f, Number);
+        LanternFx.Get()?.Wave(HeroFeet, WornLantern.AbRange, WaveColor, 0.55f);
+        HitEnemiesAround(HeroFeet, WornLantern.AbRange, GetDamage(WornLantern.AbValue), 0.8f, DamageNumberColor);
         GameSfx.Play("ringPulse", 1.1f);
     }
 }

@@ -1,78 +1,85 @@
 using Lampwarren.Game.Art.Painting;
 using static Lampwarren.Game.Hero.Staff.Curves;
+using Shape = Lampwarren.Game.Hero.Staff.SpellParticle.Shape;
 
 namespace Lampwarren.Game.Hero.Staff.Spells;
 
-/// <summary>A stream of bubbles over all who stand close ahead.</summary>
+/// <summary>Blows a stream of bubbles that hits everything close in front of the hero.</summary>
 public sealed class BubbleSpell() : Spell("bubble", 1.95f, 56, "#5cc6c0", "#e6fffb", "#ff9e88")
 {
-    private const float Reach = 276, Half = 0.5f;
+    private const float HitDistance = 276;
 
-    private static readonly float[] Waves = [0.6f, 0.9f, 1.2f, 1.5f];
+    /// <summary>Targets are hit if the angle between them and the aim is smaller than this. In radians.</summary>
+    private const float HalfHitAngle = 0.5f;
 
-    private static readonly Func<float, float> Lean = Keys(0.1f, 0.1f, 0.3f, 1.05f, 1.7f, 1.05f, 1.95f, 0.1f),
-        Out = Keys(0.1f, 0, 0.3f, 0.09f, 1.7f, 0.09f, 1.95f, 0), Bow = Keys(0.1f, 0, 0.3f, -6, 1.7f, -6, 1.95f, 0);
+    /// <summary>Seconds between two bubbles.</summary>
+    private const float BubbleInterval = 0.022f;
 
-    public override SpellHit Hit { get; } = new(0.6f) { Quiet = true };
+    private static readonly float[] HitTimes = [0.6f, 0.9f, 1.2f, 1.5f];
+
+    private static readonly Func<float, float> StaffLean = CreateCurve((0.1f, 0.1f), (0.3f, 1.05f), (1.7f, 1.05f), (1.95f, 0.1f)),
+        PawReach = CreateCurve((0.1f, 0), (0.3f, 0.09f), (1.7f, 0.09f), (1.95f, 0)), BodyLean = CreateCurve((0.1f, 0), (0.3f, -6), (1.7f, -6), (1.95f, 0));
+
+    public override SpellHit MainHit { get; } = new(0.6f) { IsMinor = true };
 
     public override float Range => 240;
 
     public override StaffMotion Motion { get; } = new()
     {
-        Tilt = static t => Lean(t) + 0.07f * MathF.Sin(9 * t) * Pumps(t),
-        Pdx = static t => Out(t) + 0.008f * MathF.Sin(9 * t + 1) * Pumps(t),
-        Pdy = Keys(0.1f, 0, 0.3f, 0.03f, 1.7f, 0.03f, 1.95f, 0),
-        BodyZ = static t => Bow(t) + 1.5f * MathF.Sin(9 * t) * Pumps(t),
-        Squint = Keys(0.3f, 1, 0.36f, 0.7f, 1.65f, 0.7f, 1.75f, 1),
-        Tail = static t => 10 * MathF.Sin(9 * t) * Pumps(t),
+        Tilt = static t => StaffLean(t) + 0.07f * MathF.Sin(9 * t) * GetPumpStrength(t),
+        PawX = static t => PawReach(t) + 0.008f * MathF.Sin(9 * t + 1) * GetPumpStrength(t),
+        PawY = CreateCurve((0.1f, 0), (0.3f, 0.03f), (1.7f, 0.03f), (1.95f, 0)),
+        BodyRotation = static t => BodyLean(t) + 1.5f * MathF.Sin(9 * t) * GetPumpStrength(t),
+        EyeOpening = CreateCurve((0.3f, 1), (0.36f, 0.7f), (1.65f, 0.7f), (1.75f, 1)),
+        TailRotation = static t => 10 * MathF.Sin(9 * t) * GetPumpStrength(t),
     };
 
     public override void Step(HeroStaff staff, SpellCast cast, float dt)
     {
-        if (Streams(cast)) Stream(staff, cast, dt);
-        foreach (var wave in Waves)
-            if (cast.Crossed(wave)) Wave(staff, cast);
+        if (IsStreaming(cast)) EmitBubbles(staff, cast, dt);
+        foreach (var time in HitTimes)
+            if (cast.HasJustReached(time)) HitTargetsAhead(staff, cast);
     }
 
-    public override void Draw(SpellCast cast, BossPaint.Layer over)
+    public override void Draw(SpellCast cast, BossPaint.Layer layer)
     {
-        if (Streams(cast)) over.Glow(cast.Tip, 22, Light, 0.5f);
+        if (IsStreaming(cast)) layer.Glow(cast.StaffTip, 22, LightColor, 0.5f);
     }
 
-    public override SpellBit Bit(Vector2 at, float scale) =>
-        new(SpellBit.Shape.Bubble, at, Light) { Size = R(3, 7) * scale, Vel = new Vector2(R(-8, 8), R(15, 35)) };
+    public override SpellParticle CreateParticle(Vector2 position, float scale) =>
+        new(Shape.Bubble, position, LightColor) { Size = Roll(3, 7) * scale, Velocity = new Vector2(Roll(-8, 8), Roll(15, 35)) };
 
-    private static float Pumps(float t) => Env(t, 0.3f, 0.4f, 1.6f, 1.7f);
+    private static float GetPumpStrength(float t) => RiseAndFall(t, 0.3f, 0.4f, 1.6f, 1.7f);
 
-    private static bool Streams(SpellCast cast) => cast.T is > 0.35f and < 1.65f;
+    private static bool IsStreaming(SpellCast cast) => cast.Time is > 0.35f and < 1.65f;
 
-    private static float Angle(Vector2 way) => MathF.Atan2(way.Y, way.X);
+    private static float GetAngle(Vector2 direction) => MathF.Atan2(direction.Y, direction.X);
 
-    private void Stream(HeroStaff staff, SpellCast cast, float dt)
+    private void EmitBubbles(HeroStaff staff, SpellCast cast, float dt)
     {
-        cast.Acc += dt;
-        for (var n = 0; n < 20 && cast.Acc > 0.022f; n++)
+        cast.UnusedStreamTime += dt;
+        for (var n = 0; n < 20 && cast.UnusedStreamTime > BubbleInterval; n++)
         {
-            cast.Acc -= 0.022f;
-            var (sin, cos) = MathF.SinCos(Angle(cast.Aim - cast.Tip) + R(-0.16f, 0.16f));
-            var (ahead, aside) = (R(360, 420) * HeroStaff.U, R(-55, 55) * HeroStaff.U);
-            var look = R(0, 1) < 0.7f ? SpellBit.Shape.Bubble : SpellBit.Shape.PaleBubble;
-            staff.Emit(new SpellBit(look, cast.Tip + new Vector2(R(-4, 4), R(-4, 4)), Light)
+            cast.UnusedStreamTime -= BubbleInterval;
+            var (sin, cos) = MathF.SinCos(GetAngle(cast.AimPoint - cast.StaffTip) + Roll(-0.16f, 0.16f));
+            var (forwardSpeed, sidewaysSpeed) = (Roll(360, 420) * HeroStaff.U, Roll(-55, 55) * HeroStaff.U);
+            var shape = Roll(0, 1) < 0.7f ? Shape.Bubble : Shape.PaleBubble;
+            staff.Emit(new SpellParticle(shape, cast.StaffTip + new Vector2(Roll(-4, 4), Roll(-4, 4)), LightColor)
             {
-                Vel = new Vector2(cos * ahead - sin * aside, sin * ahead + cos * aside + 10),
-                Drag = 1.25f, Life = R(0.7f, 0.95f), Size = R(2.6f, 4.6f), Swell = 1.2f, Fade = 8, Pop = true,
+                Velocity = new Vector2(cos * forwardSpeed - sin * sidewaysSpeed, sin * forwardSpeed + cos * sidewaysSpeed + 10),
+                Drag = 1.25f, Life = Roll(0.7f, 0.95f), Size = Roll(2.6f, 4.6f), Growth = 1.2f, FadeSteepness = 8, HasPopRing = true,
             });
         }
     }
 
-    private void Wave(HeroStaff staff, SpellCast cast)
+    private void HitTargetsAhead(HeroStaff staff, SpellCast cast)
     {
-        var ahead = Angle(cast.Aim - cast.Tip);
+        var aimAngle = GetAngle(cast.AimPoint - cast.StaffTip);
         for (var i = 0; i < staff.Targets.Count; i++)
         {
-            var way = staff.Targets[i].Aim - cast.Tip;
-            if (way.Length() < Reach && MathF.Abs(MathF.IEEERemainder(Angle(way) - ahead, MathF.Tau)) < Half)
-                staff.HitRef(staff.Targets[i].Who, Hit, cast.Atk, this);
+            var toTarget = staff.Targets[i].AimPoint - cast.StaffTip;
+            if (toTarget.Length() < HitDistance && MathF.Abs(MathF.IEEERemainder(GetAngle(toTarget) - aimAngle, MathF.Tau)) < HalfHitAngle)
+                staff.HitRef(staff.Targets[i].Hittable, MainHit, cast.Attack, this);
         }
     }
 }

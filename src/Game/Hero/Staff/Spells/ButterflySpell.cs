@@ -1,94 +1,104 @@
 using Lampwarren.Game.Art.Painting;
 using static Lampwarren.Game.Hero.Staff.Curves;
+using Shape = Lampwarren.Game.Hero.Staff.SpellParticle.Shape;
 
 namespace Lampwarren.Game.Hero.Staff.Spells;
 
-/// <summary>Six butterflies flutter to the target, hit it once each and dance around it.</summary>
+/// <summary>Sends six butterflies to the target. Each one hits it once and then flies around it.</summary>
 public sealed class ButterflySpell() : Spell("butterfly", 1.3f, 70, "#ff86ab", "#ffe4ee", "#ffc0d3")
 {
     private const int Count = 6;
 
-    public override SpellHit Hit { get; } = new(0.4f) { Quiet = true };
+    public override SpellHit MainHit { get; } = new(0.4f) { IsMinor = true };
 
     public override StaffMotion Motion { get; } = new()
     {
-        Tilt = Keys(0.1f, 0.1f, 0.3f, -0.4f, 0.38f, -0.4f, 0.7f, 1, 1, 0.95f, 1.3f, 0.1f),
-        Pdx = Keys(0.38f, -0.02f, 0.7f, 0.08f, 1, 0.07f, 1.3f, 0),
-        Pdy = Keys(0.1f, 0, 0.3f, 0.12f, 0.38f, 0.12f, 0.7f, 0.02f, 1, 0.02f, 1.3f, 0),
-        BodyZ = Keys(0.1f, 0, 0.3f, 6, 0.38f, 6, 0.7f, -9, 1, -7, 1.3f, 0),
-        Squint = Keys(0.68f, 1, 0.72f, 0.5f, 1, 0.5f, 1.1f, 1),
-        Tail = Keys(0.1f, 0, 0.3f, 14, 0.7f, -22, 1, -18, 1.3f, 0),
-        Flap = static t => (8 + 40 * Env(t, 0.1f, 0.2f, 0.65f, 0.75f), 0.5f + 0.5f * Env(t, 0.1f, 0.2f, 0.65f, 0.75f)),
+        Tilt = CreateCurve((0.1f, 0.1f), (0.3f, -0.4f), (0.38f, -0.4f), (0.7f, 1), (1, 0.95f), (1.3f, 0.1f)),
+        PawX = CreateCurve((0.38f, -0.02f), (0.7f, 0.08f), (1, 0.07f), (1.3f, 0)),
+        PawY = CreateCurve((0.1f, 0), (0.3f, 0.12f), (0.38f, 0.12f), (0.7f, 0.02f), (1, 0.02f), (1.3f, 0)),
+        BodyRotation = CreateCurve((0.1f, 0), (0.3f, 6), (0.38f, 6), (0.7f, -9), (1, -7), (1.3f, 0)),
+        EyeOpening = CreateCurve((0.68f, 1), (0.72f, 0.5f), (1, 0.5f), (1.1f, 1)),
+        TailRotation = CreateCurve((0.1f, 0), (0.3f, 14), (0.7f, -22), (1, -18), (1.3f, 0)),
+        WingBeat = static t => (8 + 40 * GetWingStrength(t), 0.5f + 0.5f * GetWingStrength(t)),
     };
 
-    public override StaffPiece[] Pieces { get; } =
+    public override StaffPiece[] LoosePieces { get; } =
         [new("staff-piece-butterfly-l", -6, 73, -1), new("staff-piece-butterfly-r", 7, 73, 1)];
 
     public override void Step(HeroStaff staff, SpellCast cast, float dt)
     {
         for (var i = 0; i < Count; i++)
         {
-            if (!cast.Crossed(0.42f + 0.045f * i)) continue;
-            var one = staff.Spawn<Butterfly>(this, cast.Tip, cast.Atk, cast.Target);
-            one.I = i;
-            one.From = cast.Tip;
-            one.Aim = cast.Aim;
-            one.Size = 1;
-            one.Spent = false;
+            // The butterflies start one after another.
+            if (!cast.HasJustReached(0.42f + 0.045f * i)) continue;
+            var butterfly = staff.Spawn<Butterfly>(this, cast.StaffTip, cast.Attack, cast.Target);
+            butterfly.Index = i;
+            butterfly.Start = cast.StaffTip;
+            butterfly.AimPoint = cast.AimPoint;
+            butterfly.OrbitSize = 1;
+            butterfly.HasHit = false;
         }
     }
 
-    public override SpellBit Bit(Vector2 at, float scale) => new(Even ? SpellBit.Shape.Heart : SpellBit.Shape.Spark, at, LightOrAccent)
+    public override SpellParticle CreateParticle(Vector2 position, float scale) => new(RandomBool ? Shape.Heart : Shape.Spark, position, RandomColor)
     {
-        Size = R(3, 6) * scale, Spin = R(-3, 3), Vel = new Vector2(0, R(5, 20)),
+        Size = Roll(3, 6) * scale, RotationSpeed = Roll(-3, 3), Velocity = new Vector2(0, Roll(5, 20)),
     };
 
-    private sealed class Butterfly : SpellThing
+    private static float GetWingStrength(float time) => RiseAndFall(time, 0.1f, 0.2f, 0.65f, 0.75f);
+
+    private sealed class Butterfly : SpellEntity
     {
-        private const float Arrives = 0.32f;
+        private const float ArrivalTime = 0.32f;
 
-        private static readonly string[][] Art = [Names("spell-butterfly-0/", 3), Names("spell-butterfly-1/", 3)];
+        /// <summary>Three images of the wing beat, for each of the two colours.</summary>
+        private static readonly string[][] Sprites = [GetSpriteNames("spell-butterfly-0/", 3), GetSpriteNames("spell-butterfly-1/", 3)];
 
-        public int I;
-        public Vector2 From, Aim;
-        /// <summary>How wide it dances.</summary>
-        public float Size;
-        public bool Spent;
+        public int Index;
+        public Vector2 Start, AimPoint;
+        /// <summary>Scale of the orbit, so that it fits around large targets.</summary>
+        public float OrbitSize;
+        public bool HasHit;
 
-        protected override void Step(float dt)
+        protected override void Update(float dt)
         {
-            if (SpellTarget.Of(Target) is { } one) (Aim, Size) = (one.Aim, Math.Clamp(one.Radius / (40 * U), 1, 2.6f));
-            if (Age >= 0.88f - 0.025f * I)
+            if (SpellTarget.TryCreate(Target) is { } target)
+                (AimPoint, OrbitSize) = (target.AimPoint, Math.Clamp(target.Radius / (40 * U), 1, 2.6f));
+            if (Age >= 0.88f - 0.025f * Index)
             {
-                Dead = true;
+                IsDone = true;
                 for (var i = 0; i < 3; i++)
                 {
-                    Staff.Emit(new SpellBit(SpellBit.Shape.Heart, At, I % 2 == 1 ? Spell.Accent : Spell.Light)
+                    Staff.Emit(new SpellParticle(Shape.Heart, Position, Index % 2 == 1 ? Spell.AccentColor : Spell.LightColor)
                     {
-                        Vel = new Vector2(R(-40, 40), R(30, 70)), Life = 0.6f, Size = R(4, 6.5f),
+                        Velocity = new Vector2(Roll(-40, 40), Roll(30, 70)), Life = 0.6f, Size = Roll(4, 6.5f),
                     });
                 }
             }
-            else if (Age < Arrives)
+            else if (Age < ArrivalTime)
             {
-                var s = Age / Arrives;
-                At = Vector2.Lerp(From, Orbit(Arrives), Ramp(s, 0, 1)) - new Vector2(0, 18 * U * MathF.Sin(MathF.Tau * s + I));
+                var progress = Age / ArrivalTime;
+                var flutter = new Vector2(0, 18 * U * MathF.Sin(MathF.Tau * progress + Index));
+                Position = Vector2.Lerp(Start, GetOrbitPosition(ArrivalTime), SmoothStep(progress, 0, 1)) - flutter;
             }
             else
             {
-                if (!Spent) Staff.HitRef(Target, Spell.Hit, Atk, Spell);
-                Spent = true;
-                At = Orbit(Age);
+                if (!HasHit) Staff.HitRef(Target, Spell.MainHit, Attack, Spell);
+                HasHit = true;
+                Position = GetOrbitPosition(Age);
             }
         }
 
-        public override void Draw(BossPaint paint) =>
-            Show(paint.Over, Art[I % 2][(int)((1 - MathF.Abs(MathF.Sin(40 * Age + 1.3f * I))) * 2.99f)], At);
-
-        private Vector2 Orbit(float t)
+        public override void Draw(BossPaint paint)
         {
-            var (sin, cos) = MathF.SinCos(6 * (t - Arrives) + I * MathF.Tau / Count);
-            return Aim + new Vector2(48 * cos, 30 * sin) * (Size * U);
+            var closedWings = 1 - MathF.Abs(MathF.Sin(40 * Age + 1.3f * Index));
+            DrawSprite(paint.Over, Sprites[Index % 2][(int)(closedWings * 2.99f)], Position);
+        }
+
+        private Vector2 GetOrbitPosition(float time)
+        {
+            var (sin, cos) = MathF.SinCos(6 * (time - ArrivalTime) + Index * MathF.Tau / Count);
+            return AimPoint + new Vector2(48 * cos, 30 * sin) * (OrbitSize * U);
         }
     }
 }

@@ -2,148 +2,167 @@ using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Art.Painting;
 using Lampwarren.Game.Core;
 using static Lampwarren.Game.Hero.Staff.Curves;
+using Shape = Lampwarren.Game.Hero.Staff.SpellParticle.Shape;
 
 namespace Lampwarren.Game.Hero.Staff.Spells;
 
-/// <summary>A cross little cloud rains twice on the target and ends with a bolt.</summary>
+/// <summary>Sends a small cloud over the target. It hits everything below with rain, twice, and then strikes the nearest enemy with lightning.</summary>
 public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff", "#a9dcf5")
 {
-    private const float Wide = 75 * HeroStaff.U, Usual = 190 * HeroStaff.U;
+    private const float HitRadius = 75 * HeroStaff.U, MinCloudHeight = 190 * HeroStaff.U;
 
-    private static readonly SpellHit Rain = new(0.45f) { Quiet = true };
+    /// <summary>Seconds between two raindrops.</summary>
+    private const float RainInterval = 0.022f;
 
-    private static readonly Func<float, float> Lean = Keys(0.1f, 0.1f, 0.25f, -0.12f, 0.42f, -0.12f, 0.52f, 0.55f, 1.3f, 0.55f, 1.55f, 0.1f);
+    private static readonly SpellHit RainHit = new(0.45f) { IsMinor = true };
 
-    public override SpellHit Hit { get; } = new(1.4f) { Big = true };
+    private static readonly Func<float, float> StaffLean =
+        CreateCurve((0.1f, 0.1f), (0.25f, -0.12f), (0.42f, -0.12f), (0.52f, 0.55f), (1.3f, 0.55f), (1.55f, 0.1f));
+
+    public override SpellHit MainHit { get; } = new(1.4f) { IsHeavy = true };
 
     public override StaffMotion Motion { get; } = new()
     {
-        Tilt = static t => Lean(t) + 0.2f * MathF.Sin(20 * (t - 0.12f)) * Env(t, 0.12f, 0.18f, 0.38f, 0.44f),
-        Pdx = Keys(0.42f, 0, 0.52f, 0.05f, 1.3f, 0.05f, 1.55f, 0),
-        Pdy = Keys(0.1f, 0, 0.25f, 0.15f, 0.42f, 0.15f, 0.52f, 0.12f, 1.3f, 0.12f, 1.55f, 0),
-        BodyZ = Keys(0.1f, 0, 0.25f, 6, 0.42f, 6, 0.52f, 0),
-        Squint = Keys(1.06f, 1, 1.09f, 0.45f, 1.25f, 0.45f, 1.32f, 1),
-        Tail = static t => 14 * MathF.Sin(12 * t) * Env(t, 0.12f, 0.2f, 0.4f, 0.48f),
+        Tilt = static t => StaffLean(t) + 0.2f * MathF.Sin(20 * (t - 0.12f)) * RiseAndFall(t, 0.12f, 0.18f, 0.38f, 0.44f),
+        PawX = CreateCurve((0.42f, 0), (0.52f, 0.05f), (1.3f, 0.05f), (1.55f, 0)),
+        PawY = CreateCurve((0.1f, 0), (0.25f, 0.15f), (0.42f, 0.15f), (0.52f, 0.12f), (1.3f, 0.12f), (1.55f, 0)),
+        BodyRotation = CreateCurve((0.1f, 0), (0.25f, 6), (0.42f, 6), (0.52f, 0)),
+        EyeOpening = CreateCurve((1.06f, 1), (1.09f, 0.45f), (1.25f, 0.45f), (1.32f, 1)),
+        TailRotation = static t => 14 * MathF.Sin(12 * t) * RiseAndFall(t, 0.12f, 0.2f, 0.4f, 0.48f),
     };
 
-    public override StaffPiece[] Pieces { get; } = [new("staff-piece-drop", 29, 85)];
+    public override StaffPiece[] LoosePieces { get; } = [new("staff-piece-drop", 29, 85)];
 
     public override void Step(HeroStaff staff, SpellCast cast, float dt)
     {
-        if (!cast.Crossed(0.36f)) return;
-        var seed = staff.Spawn<Puff>(this, cast.Tip, cast.Atk, cast.Target);
-        seed.From = cast.Tip;
-        seed.Feet = cast.Feet;
-        seed.Height = Usual;
-        seed.Size = 1;
+        if (!cast.HasJustReached(0.36f)) return;
+        var puff = staff.Spawn<FlyingPuff>(this, cast.StaffTip, cast.Attack, cast.Target);
+        puff.Start = cast.StaffTip;
+        puff.TargetFeet = cast.TargetFeet;
+        puff.CloudHeight = MinCloudHeight;
+        puff.CloudSize = 1;
     }
 
-    public override SpellBit Bit(Vector2 at, float scale) =>
-        new(Even ? SpellBit.Shape.Drip : SpellBit.Shape.Dot, at, LightOrAccent) { Size = R(2.5f, 5.5f) * scale, Gravity = 160 };
+    public override SpellParticle CreateParticle(Vector2 position, float scale) =>
+        new(RandomBool ? Shape.Drip : Shape.Dot, position, RandomColor) { Size = Roll(2.5f, 5.5f) * scale, Gravity = 160 };
 
-    /// <summary>On its way over the target's head.</summary>
-    private sealed class Puff : SpellThing
+    /// <summary>A small cloud that flies from the staff to the place above the target, and grows there.</summary>
+    private sealed class FlyingPuff : SpellEntity
     {
-        public Vector2 From, Feet;
-        public float Height, Size;
+        public Vector2 Start, TargetFeet;
+        public float CloudHeight, CloudSize;
 
-        protected override void Step(float dt)
+        protected override void Update(float dt)
         {
-            if (SpellTarget.Of(Target) is { } one)
+            if (SpellTarget.TryCreate(Target) is { } target)
             {
-                Feet = one.Foot;
-                Height = MathF.Max(Usual, 1.05f * one.Height + 40 * U);
-                Size = Math.Clamp(one.Height / (150 * U), 1, 2.2f);
+                TargetFeet = target.Feet;
+                CloudHeight = MathF.Max(MinCloudHeight, 1.05f * target.Height + 40 * U);
+                CloudSize = Math.Clamp(target.Height / (150 * U), 1, 2.2f);
             }
-            var p = Math.Clamp(Age / 0.16f, 0, 1);
-            At = Vector2.Lerp(From, Feet + new Vector2(0, Height), p) + new Vector2(0, 30 * U * MathF.Sin(MathF.PI * p));
-            if (p < 1) return;
-            Dead = true;
-            var cloud = Spawn<Cloud>(Feet);
-            cloud.Height = Height;
-            cloud.Size = Size;
-            cloud.Waves = 0;
-            cloud.Acc = 0;
-            cloud.End = null;
+            var progress = Math.Clamp(Age / 0.16f, 0, 1);
+            var arc = new Vector2(0, 30 * U * MathF.Sin(MathF.PI * progress));
+            Position = Vector2.Lerp(Start, TargetFeet + new Vector2(0, CloudHeight), progress) + arc;
+            if (progress < 1) return;
+            IsDone = true;
+            var cloud = Spawn<Cloud>(TargetFeet);
+            cloud.Height = CloudHeight;
+            cloud.Size = CloudSize;
+            cloud.DoneHits = 0;
+            cloud.UnusedRainTime = 0;
+            cloud.LightningEnd = null;
         }
 
-        public override void Draw(BossPaint paint) => Show(paint.Over, "spell-cloud", At, 0.33f);
+        public override void Draw(BossPaint paint) => DrawSprite(paint.Over, "spell-cloud", Position, 0.33f);
     }
 
-    private sealed class Cloud : SpellThing
+    /// <summary>Its position is the ground below the cloud.</summary>
+    private sealed class Cloud : SpellEntity
     {
-        private static readonly Color Shade = BossPaint.Rgba(60, 90, 130, 1), Flash = BossPaint.C("#ffe066");
+        private static readonly Color ShadowColor = BossPaint.Rgba(60, 90, 130, 1), LightningColor = BossPaint.C("#ffe066");
 
         public float Height, Size;
-        public int Waves;
-        public float Acc;
-        /// <summary>Where the lightning struck.</summary>
-        public Vector2? End;
+        /// <summary>Number of hits so far: two by rain, then the lightning.</summary>
+        public int DoneHits;
+        public float UnusedRainTime;
+        /// <summary>Where the lightning struck; null before that.</summary>
+        public Vector2? LightningEnd;
 
-        /// <summary>Its clock began with the puff.</summary>
-        private float T => Age + 0.5f;
+        /// <summary>Seconds since the cast began. The cloud appears after half a second.</summary>
+        private float CastTime => Age + 0.5f;
 
-        protected override void Step(float dt)
+        protected override void Update(float dt)
         {
-            Dead = T > 1.55f;
-            if (Dead) return;
-            if (T is > 0.6f and < 1.28f) Drizzle(dt);
-            if ((Waves == 0 && T >= 0.78f) || (Waves == 1 && T >= 0.94f))
+            IsDone = CastTime > 1.55f;
+            if (IsDone) return;
+            if (CastTime is > 0.6f and < 1.28f) EmitRain(dt);
+            if ((DoneHits == 0 && CastTime >= 0.78f) || (DoneHits == 1 && CastTime >= 0.94f))
             {
-                Waves++;
-                for (var i = 0; i < Staff.Targets.Count; i++)
-                    if (Staff.Targets[i].In(At, Wide * Size)) Staff.HitRef(Staff.Targets[i].Who, Rain, Atk, Spell);
-                Staff.StrikeHazards(At, Wide * Size);
+                DoneHits++;
+                HitWithRain();
             }
-            else if (Waves == 2 && T >= 1.08f)
+            else if (DoneHits == 2 && CastTime >= 1.08f)
             {
-                Waves++;
-                Strike();
+                DoneHits++;
+                StrikeWithLightning();
             }
         }
 
         public override void DrawGround(BossPaint.Layer floor)
         {
-            var shade = Env(T, 0.55f, 0.7f, 1.28f, 1.45f);
-            if (shade > 0) floor.Zone(At.X, At.Y, 0, Wide, Shade.Fade(0.18f * shade));
+            var opacity = RiseAndFall(CastTime, 0.55f, 0.7f, 1.28f, 1.45f);
+            if (opacity > 0) floor.Zone(Position.X, Position.Y, 0, HitRadius, ShadowColor.Fade(0.18f * opacity));
         }
 
         public override void Draw(BossPaint paint)
         {
-            var middle = At + new Vector2(4 * MathF.Sin(2 * T), Height);
-            Show(paint.Over, "spell-cloud", middle, BackOut((T - 0.5f) / 0.14f) * Size, 1 - Ramp(T, 1.3f, 1.55f));
-            if (End is not { } end || T >= 1.2f) return;
-            var alpha = 1 - (T - 1.06f) / 0.14f;
-            var way = end - middle;
-            ReadOnlySpan<Vector2> bolt =
-                [middle - new Vector2(4, 20), middle + 0.35f * way + new Vector2(12, 0), middle + 0.6f * way - new Vector2(8, 0), end + new Vector2(4, 0)];
-            // The numbers of its blow pop up in that very place.
+            var center = Position + new Vector2(4 * MathF.Sin(2 * CastTime), Height);
+            DrawSprite(paint.Over, "spell-cloud", center, Overshoot((CastTime - 0.5f) / 0.14f) * Size, 1 - SmoothStep(CastTime, 1.3f, 1.55f));
+            if (LightningEnd is not { } lightningEnd || CastTime >= 1.2f) return;
+            var opacity = 1 - (CastTime - 1.06f) / 0.14f;
+            var toEnd = lightningEnd - center;
+            ReadOnlySpan<Vector2> zigzag =
+            [
+                center - new Vector2(4, 20), center + 0.35f * toEnd + new Vector2(12, 0), center + 0.6f * toEnd - new Vector2(8, 0),
+                lightningEnd + new Vector2(4, 0),
+            ];
+            // Draw the lightning over the damage numbers, which appear in the same place.
             var layer = paint.AddLayer(DrawOrders.FieldTexts + 1);
-            layer.Polyline(bolt, 9, Ink.Fade(alpha));
-            layer.Polyline(bolt, 5, Flash.Fade(alpha));
+            layer.Polyline(zigzag, 9, Ink.Fade(opacity));
+            layer.Polyline(zigzag, 5, LightningColor.Fade(opacity));
         }
 
-        private void Strike()
+        private void HitWithRain()
+        {
+            for (var i = 0; i < Staff.Targets.Count; i++)
+                if (Staff.Targets[i].IsInCircle(Position, HitRadius * Size)) Staff.HitRef(Staff.Targets[i].Hittable, RainHit, Attack, Spell);
+            Staff.StrikeHazards(Position, HitRadius * Size);
+        }
+
+        private void StrikeWithLightning()
         {
             SpellTarget? nearest = null;
             for (var i = 0; i < Staff.Targets.Count; i++)
             {
-                if (!Staff.Targets[i].In(At, Wide * Size) || SpellTarget.Of(Staff.Targets[i].Who) is not { } one) continue;
-                if (nearest is not { } best || Vector2.Distance(one.Foot, At) < Vector2.Distance(best.Foot, At)) nearest = one;
+                if (!Staff.Targets[i].IsInCircle(Position, HitRadius * Size)) continue;
+                if (SpellTarget.TryCreate(Staff.Targets[i].Hittable) is not { } target) continue;
+                if (nearest is not { } closest || Vector2.Distance(target.Feet, Position) < Vector2.Distance(closest.Feet, Position)) nearest = target;
             }
-            End = nearest?.Aim ?? At + new Vector2(0, 20);
-            Staff.HitRef(nearest?.Who, Spell.Hit, Atk, Spell);
+            LightningEnd = nearest?.AimPoint ?? Position + new Vector2(0, 20);
+            Staff.HitRef(nearest?.Hittable, Spell.MainHit, Attack, Spell);
         }
 
-        private void Drizzle(float dt)
+        private void EmitRain(float dt)
         {
-            Acc += dt;
-            for (var n = 0; n < 20 && Acc > 0.022f; n++)
+            UnusedRainTime += dt;
+            for (var n = 0; n < 20 && UnusedRainTime > RainInterval; n++)
             {
-                Acc -= 0.022f;
-                Staff.Emit(new SpellBit(SpellBit.Shape.Drip, At + new Vector2(Size * R(-50, 50) * U, Height - 22 * U), R(0, 1) < 0.5f ? Spell.Light : Spell.Accent)
+                UnusedRainTime -= RainInterval;
+                var start = Position + new Vector2(Size * Roll(-50, 50) * U, Height - 22 * U);
+                Staff.Emit(new SpellParticle(Shape.Drip, start, Roll(0, 1) < 0.5f ? Spell.LightColor : Spell.AccentColor)
                 {
-                    Vel = new Vector2(-20, -R(330, 420) * U), Size = R(3, 4.5f), Life = (Height - 40 * U) / (380 * U) + R(0, 0.1f), Shrink = false,
+                    Velocity = new Vector2(-20, -Roll(330, 420) * U), Size = Roll(3, 4.5f),
+                    Life = (Height - 40 * U) / (380 * U) + Roll(0, 0.1f), IsShrinking = false,
                 });
             }
         }

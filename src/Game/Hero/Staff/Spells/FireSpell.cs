@@ -1,102 +1,110 @@
 using Lampwarren.Game.Art.Painting;
 using static Lampwarren.Game.Hero.Staff.Curves;
+using Shape = Lampwarren.Game.Hero.Staff.SpellParticle.Shape;
 
 namespace Lampwarren.Game.Hero.Staff.Spells;
 
-/// <summary>Three wisps are stirred up, circle the hero and dive at the target.</summary>
+/// <summary>Creates three small flames that circle the hero and then dive at the target.</summary>
 public sealed class FireSpell() : Spell("fire", 1.35f, 66, "#ff8a3a", "#ffe79c", "#ffc847")
 {
-    private static readonly Func<float, float> Lean = Keys(0.6f, 0, 0.68f, 0.85f, 1.05f, 0.8f, 1.35f, 0),
-        Out = Keys(0.6f, 0, 0.68f, 0.07f, 1.05f, 0.06f, 1.35f, 0), Up = Keys(0.6f, 0, 0.68f, 0.03f, 1.05f, 0.03f, 1.35f, 0),
-        Back = Keys(0.6f, 0, 0.68f, -22, 1.05f, -18, 1.35f, 0);
+    private static readonly Func<float, float> StaffLean = CreateCurve((0.6f, 0), (0.68f, 0.85f), (1.05f, 0.8f), (1.35f, 0)),
+        PawReach = CreateCurve((0.6f, 0), (0.68f, 0.07f), (1.05f, 0.06f), (1.35f, 0)),
+        PawLift = CreateCurve((0.6f, 0), (0.68f, 0.03f), (1.05f, 0.03f), (1.35f, 0)),
+        TailSwing = CreateCurve((0.6f, 0), (0.68f, -22), (1.05f, -18), (1.35f, 0));
 
-    public override SpellHit Hit { get; } = new(0.9f);
+    public override SpellHit MainHit { get; } = new(0.9f);
 
     public override StaffMotion Motion { get; } = new()
     {
-        Tilt = static t => 0.15f + 0.3f * Stirs(t) * MathF.Sin(Round(t)) + Lean(t),
-        Pdx = static t => 0.045f * Stirs(t) * MathF.Cos(Round(t)) + Out(t),
-        Pdy = static t => (0.07f + 0.045f * MathF.Sin(Round(t))) * Stirs(t) + Up(t),
-        BodyZ = Keys(0.1f, 0, 0.3f, 4, 0.6f, 4, 0.68f, -8, 1.05f, -6, 1.35f, 0),
-        Squint = Keys(0.66f, 1, 0.7f, 0.5f, 1.1f, 0.5f, 1.2f, 1),
-        Tail = static t => 12 * Stirs(t) * MathF.Sin(9 * t) + Back(t),
+        Tilt = static t => 0.15f + 0.3f * GetStirStrength(t) * MathF.Sin(GetStirAngle(t)) + StaffLean(t),
+        PawX = static t => 0.045f * GetStirStrength(t) * MathF.Cos(GetStirAngle(t)) + PawReach(t),
+        PawY = static t => (0.07f + 0.045f * MathF.Sin(GetStirAngle(t))) * GetStirStrength(t) + PawLift(t),
+        BodyRotation = CreateCurve((0.1f, 0), (0.3f, 4), (0.6f, 4), (0.68f, -8), (1.05f, -6), (1.35f, 0)),
+        EyeOpening = CreateCurve((0.66f, 1), (0.7f, 0.5f), (1.1f, 0.5f), (1.2f, 1)),
+        TailRotation = static t => 12 * GetStirStrength(t) * MathF.Sin(9 * t) + TailSwing(t),
     };
 
     public override void Step(HeroStaff staff, SpellCast cast, float dt)
     {
         for (var i = 0; i < 3; i++)
         {
-            if (!cast.Crossed(0.22f + 0.12f * i)) continue;
-            var wisp = staff.Spawn<Wisp>(this, cast.Tip, cast.Atk, cast.Target);
-            wisp.I = i;
-            wisp.Go = 0.48f - 0.04f * i;
-            wisp.Aim = cast.Aim;
-            wisp.Launched = false;
+            // The flames appear one after another.
+            if (!cast.HasJustReached(0.22f + 0.12f * i)) continue;
+            var wisp = staff.Spawn<Wisp>(this, cast.StaffTip, cast.Attack, cast.Target);
+            wisp.Index = i;
+            wisp.DiveStart = 0.48f - 0.04f * i;
+            wisp.AimPoint = cast.AimPoint;
+            wisp.IsDiving = false;
         }
     }
 
-    public override void Draw(SpellCast cast, BossPaint.Layer over)
+    public override void Draw(SpellCast cast, BossPaint.Layer layer)
     {
-        var charge = 0.6f * Env(cast.T, 0.12f, 0.2f, 0.6f, 0.66f);
-        if (charge > 0) over.Glow(cast.Tip, 16 + 32 * charge, Light, 0.8f);
+        var strength = 0.6f * RiseAndFall(cast.Time, 0.12f, 0.2f, 0.6f, 0.66f);
+        if (strength > 0) layer.Glow(cast.StaffTip, 16 + 32 * strength, LightColor, 0.8f);
     }
 
-    public override SpellBit Bit(Vector2 at, float scale) =>
-        new(SpellBit.Shape.Ember, at, Even ? Light : BossPaint.C("#ffb347")) { Size = R(2.5f, 5) * scale, Vel = new Vector2(0, R(10, 30)) };
-
-    private static float Stirs(float t) => Env(t, 0.12f, 0.2f, 0.56f, 0.64f);
-
-    private static float Round(float t) => MathF.Tau * Math.Clamp((t - 0.15f) / 0.45f, 0, 1);
-
-    private sealed class Wisp : SpellThing
-    {
-        private const float Dive = 0.26f;
-
-        private static readonly string[] Art = Names("spell-wisp/", 3);
-
-        public int I;
-        /// <summary>When it leaves the hero.</summary>
-        public float Go;
-        public Vector2 Aim;
-        public bool Launched;
-        private Vector2 from;
-
-        protected override void Step(float dt)
+    public override SpellParticle CreateParticle(Vector2 position, float scale) =>
+        new(Shape.Ember, position, RandomBool ? LightColor : BossPaint.C("#ffb347"))
         {
-            var target = SpellTarget.Of(Target);
-            if (target != null) Aim = target.Value.Aim;
-            if (Age < Go) Circle();
-            else DiveAt(target != null);
-            if (R(0, 1) >= 0.4f) return;
-            var bit = Spell.Bit(At, 0.8f);
-            bit.Life = 0.35f;
-            Staff.Emit(bit);
+            Size = Roll(2.5f, 5) * scale, Velocity = new Vector2(0, Roll(10, 30)),
+        };
+
+    /// <summary>Returns how strongly the hero stirs with his staff, from 0 to 1.</summary>
+    private static float GetStirStrength(float time) => RiseAndFall(time, 0.12f, 0.2f, 0.56f, 0.64f);
+
+    private static float GetStirAngle(float time) => MathF.Tau * Math.Clamp((time - 0.15f) / 0.45f, 0, 1);
+
+    private sealed class Wisp : SpellEntity
+    {
+        private const float DiveDuration = 0.26f;
+
+        private static readonly string[] Sprites = GetSpriteNames("spell-wisp/", 3);
+
+        public int Index;
+        /// <summary>Age at which the flame leaves the hero, in seconds.</summary>
+        public float DiveStart;
+        public Vector2 AimPoint;
+        public bool IsDiving;
+        private Vector2 diveOrigin;
+
+        protected override void Update(float dt)
+        {
+            var target = SpellTarget.TryCreate(Target);
+            if (target != null) AimPoint = target.Value.AimPoint;
+            if (Age < DiveStart) CircleHero();
+            else DiveAtTarget(target != null);
+            if (Roll(0, 1) >= 0.4f) return;
+            var particle = Spell.CreateParticle(Position, 0.8f);
+            particle.Life = 0.35f;
+            Staff.Emit(particle);
         }
 
         public override void Draw(BossPaint paint)
         {
-            paint.Over.Glow(At, 26, Spell.Light, 0.7f);
-            Show(paint.Over, Art[(int)(MathF.Sin(14 * Age) * 1.49f + 1.5f)], At + new Vector2(0, 8));
+            paint.Over.Glow(Position, 26, Spell.LightColor, 0.7f);
+            DrawSprite(paint.Over, Sprites[(int)(MathF.Sin(14 * Age) * 1.49f + 1.5f)], Position + new Vector2(0, 8));
         }
 
-        private void Circle()
+        private void CircleHero()
         {
-            var (sin, cos) = MathF.SinCos(5.5f * Age + I * MathF.Tau / 3);
-            var place = Staff.HeroPx + new Vector2(88 * cos, 95 - 26 * sin) * U;
-            At = Vector2.Lerp(At, place, Ramp(Age, 0, 0.12f));
+            var (sin, cos) = MathF.SinCos(5.5f * Age + Index * MathF.Tau / 3);
+            var orbitPosition = Staff.HeroPx + new Vector2(88 * cos, 95 - 26 * sin) * U;
+            Position = Vector2.Lerp(Position, orbitPosition, SmoothStep(Age, 0, 0.12f));
         }
 
-        private void DiveAt(bool seen)
+        private void DiveAtTarget(bool isTargetPresent)
         {
-            if (!Launched) (Launched, from) = (true, At);
-            var h = MathF.Min(1, (Age - Go) / Dive);
-            var over = new Vector2((from.X + Aim.X) / 2, MathF.Max(from.Y, Aim.Y) + (110 - 85 * I) * U);
-            At = Vector2.Lerp(Vector2.Lerp(from, over, h), Vector2.Lerp(over, Aim, h), h);
-            if (h < 1) return;
-            Dead = true;
-            Staff.HitRef(Target, Spell.Hit, Atk, Spell);
-            Staff.StrikeHazards(At - new Vector2(0, 40), 60);
-            if (!seen) Staff.Burst(Spell, At, 0.8f);
+            if (!IsDiving) (IsDiving, diveOrigin) = (true, Position);
+            var progress = MathF.Min(1, (Age - DiveStart) / DiveDuration);
+            // Fly along a curve that rises over the higher end.
+            var curvePoint = new Vector2((diveOrigin.X + AimPoint.X) / 2, MathF.Max(diveOrigin.Y, AimPoint.Y) + (110 - 85 * Index) * U);
+            Position = Vector2.Lerp(Vector2.Lerp(diveOrigin, curvePoint, progress), Vector2.Lerp(curvePoint, AimPoint, progress), progress);
+            if (progress < 1) return;
+            IsDone = true;
+            Staff.HitRef(Target, Spell.MainHit, Attack, Spell);
+            Staff.StrikeHazards(Position - new Vector2(0, 40), 60);
+            if (!isTargetPresent) Staff.Burst(Spell, Position, 0.8f);
         }
     }
 }

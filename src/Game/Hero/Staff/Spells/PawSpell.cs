@@ -1,95 +1,103 @@
 using Lampwarren.Game.Art.Painting;
 using static Lampwarren.Game.Hero.Staff.Curves;
+using Shape = Lampwarren.Game.Hero.Staff.SpellParticle.Shape;
 
 namespace Lampwarren.Game.Hero.Staff.Spells;
 
-/// <summary>A paw of jelly drops on the target, bursts and pats it eight times.</summary>
+/// <summary>Drops a paw of jelly on the target. It bursts and hits eight times.</summary>
 public sealed class PawSpell() : Spell("paw", 1.5f, 64, "#ff7f9a", "#ffe1e6", "#ffb3c1")
 {
-    private static readonly Func<float, float> Lean = Keys(0.1f, 0.1f, 0.3f, 0.9f, 1.25f, 0.85f, 1.5f, 0.1f);
+    private static readonly Func<float, float> StaffLean = CreateCurve((0.1f, 0.1f), (0.3f, 0.9f), (1.25f, 0.85f), (1.5f, 0.1f));
 
-    public override SpellHit Hit { get; } = new(0.35f) { Quiet = true, NoFx = true };
+    public override SpellHit MainHit { get; } = new(0.35f) { IsMinor = true, HasNoBurst = true };
 
     public override StaffMotion Motion { get; } = new()
     {
-        Tilt = static t => Lean(t) + 0.08f * MathF.Sin(30 * t) * Holds(t),
-        Pdx = Keys(0.1f, 0, 0.3f, 0.08f, 1.25f, 0.07f, 1.5f, 0),
-        Pdy = Keys(0.1f, 0, 0.3f, 0.05f, 1.25f, 0.04f, 1.5f, 0),
-        BodyZ = Keys(0.1f, 0, 0.3f, -6, 0.76f, -6, 0.8f, -1, 1.25f, -4, 1.5f, 0),
-        Sx = Keys(0.74f, 1, 0.78f, 1.05f, 0.86f, 1),
-        Sy = Keys(0.74f, 1, 0.78f, 0.94f, 0.86f, 1),
-        Squint = Keys(0.72f, 1, 0.76f, 0.45f, 1.25f, 0.45f, 1.35f, 1),
-        Tail = static t => 10 * MathF.Sin(15 * t) * Holds(t),
+        Tilt = static t => StaffLean(t) + 0.08f * MathF.Sin(30 * t) * GetHoldStrength(t),
+        PawX = CreateCurve((0.1f, 0), (0.3f, 0.08f), (1.25f, 0.07f), (1.5f, 0)),
+        PawY = CreateCurve((0.1f, 0), (0.3f, 0.05f), (1.25f, 0.04f), (1.5f, 0)),
+        BodyRotation = CreateCurve((0.1f, 0), (0.3f, -6), (0.76f, -6), (0.8f, -1), (1.25f, -4), (1.5f, 0)),
+        BodyWidth = CreateCurve((0.74f, 1), (0.78f, 1.05f), (0.86f, 1)),
+        BodyHeight = CreateCurve((0.74f, 1), (0.78f, 0.94f), (0.86f, 1)),
+        EyeOpening = CreateCurve((0.72f, 1), (0.76f, 0.45f), (1.25f, 0.45f), (1.35f, 1)),
+        TailRotation = static t => 10 * MathF.Sin(15 * t) * GetHoldStrength(t),
     };
 
     public override void Step(HeroStaff staff, SpellCast cast, float dt)
     {
-        if (!cast.Crossed(0.34f)) return;
-        var jelly = staff.Spawn<Jelly>(this, cast.Aim, cast.Atk, cast.Target);
-        (jelly.Size, jelly.Popped, jelly.N) = (1, false, 0);
+        if (!cast.HasJustReached(0.34f)) return;
+        var jelly = staff.Spawn<Jelly>(this, cast.AimPoint, cast.Attack, cast.Target);
+        (jelly.Size, jelly.HasBurst, jelly.DonePats) = (1, false, 0);
     }
 
-    public override void Draw(SpellCast cast, BossPaint.Layer over)
+    public override void Draw(SpellCast cast, BossPaint.Layer layer)
     {
-        var link = Env(cast.T, 0.3f, 0.38f, 0.72f, 0.78f);
-        if (link > 0) over.DashLine(cast.Tip.X, cast.Tip.Y, cast.Aim.X, cast.Aim.Y, 4, Light.Fade(0.8f * link), 3, 9, -60 * cast.T);
+        var opacity = RiseAndFall(cast.Time, 0.3f, 0.38f, 0.72f, 0.78f);
+        if (opacity <= 0) return;
+        var (start, end) = (cast.StaffTip, cast.AimPoint);
+        layer.DashLine(start.X, start.Y, end.X, end.Y, 4, LightColor.Fade(0.8f * opacity), 3, 9, -60 * cast.Time);
     }
 
-    public override SpellBit Bit(Vector2 at, float scale) => new(Even ? SpellBit.Shape.Paw : SpellBit.Shape.Dot, at, LightOrAccent)
+    public override SpellParticle CreateParticle(Vector2 position, float scale) => new(RandomBool ? Shape.Paw : Shape.Dot, position, RandomColor)
     {
-        Size = R(3.5f, 6.5f) * scale, Spin = R(-2, 2), Vel = new Vector2(0, R(5, 15)),
+        Size = Roll(3.5f, 6.5f) * scale, RotationSpeed = Roll(-2, 2), Velocity = new Vector2(0, Roll(5, 15)),
     };
 
-    private static float Holds(float t) => Env(t, 0.32f, 0.4f, 0.7f, 0.78f);
+    /// <summary>Returns how strongly the hero trembles while he holds the jelly in the air, from 0 to 1.</summary>
+    private static float GetHoldStrength(float time) => RiseAndFall(time, 0.32f, 0.4f, 0.7f, 0.78f);
 
-    /// <summary>It stays on the target's middle.</summary>
-    private sealed class Jelly : SpellThing
+    /// <summary>The paw of jelly. It stays at the centre of the target, also when the target moves.</summary>
+    private sealed class Jelly : SpellEntity
     {
-        private const int Pats = 8;
+        private const int PatCount = 8;
 
         public float Size;
-        public bool Popped;
-        public int N;
+        public bool HasBurst;
+        public int DonePats;
 
-        /// <summary>The time of its cast.</summary>
-        private float T => Age + 0.34f;
+        /// <summary>Seconds since the cast began. The jelly appears after 0.34 seconds.</summary>
+        private float CastTime => Age + 0.34f;
 
-        protected override void Step(float dt)
+        protected override void Update(float dt)
         {
-            var target = SpellTarget.Of(Target);
-            if (target is { } one) (At, Size) = (one.Aim, Math.Clamp(one.Height / (110 * U), 1, 2.6f));
-            if (!Popped && T >= 0.78f) Burst();
-            for (; N < Pats && T >= 0.82f + 0.065f * N; N++)
+            var target = SpellTarget.TryCreate(Target);
+            if (target is { } current) (Position, Size) = (current.AimPoint, Math.Clamp(current.Height / (110 * U), 1, 2.6f));
+            if (!HasBurst && CastTime >= 0.78f) Burst();
+            for (; DonePats < PatCount && CastTime >= 0.82f + 0.065f * DonePats; DonePats++)
             {
-                var (sin, cos) = MathF.SinCos(R(0, MathF.Tau));
-                Staff.Emit(new SpellBit(SpellBit.Shape.Paw, At + new Vector2(cos, 0.8f * sin) * (Size * R(6, 30) * U), N % 2 == 1 ? Spell.Light : Spell.Accent)
+                var (sin, cos) = MathF.SinCos(Roll(0, MathF.Tau));
+                var pawPosition = Position + new Vector2(cos, 0.8f * sin) * (Size * Roll(6, 30) * U);
+                Staff.Emit(new SpellParticle(Shape.Paw, pawPosition, DonePats % 2 == 1 ? Spell.LightColor : Spell.AccentColor)
                 {
-                    Life = 0.55f, Size = R(8, 11) * MathF.Sqrt(Size), Fade = 3, Rot = R(-1.5f, 1.5f), Shrink = false,
+                    Life = 0.55f, Size = Roll(8, 11) * MathF.Sqrt(Size), FadeSteepness = 3, Rotation = Roll(-1.5f, 1.5f), IsShrinking = false,
                 });
-                if (target != null) Staff.HitRef(Target, Spell.Hit, Atk, Spell);
+                if (target != null) Staff.HitRef(Target, Spell.MainHit, Attack, Spell);
             }
-            Dead = N >= Pats;
+            IsDone = DonePats >= PatCount;
         }
 
         public override void Draw(BossPaint paint)
         {
-            if (Popped) return;
-            var size = BackOut(Age / 0.16f) * (1 + 0.14f * Ramp(T, 0.5f, 0.78f) * MathF.Sin(70 * T)) * Size;
-            var at = At + new Vector2(0, 6);
-            paint.Over.Glow(at, 54 * U * size, Spell.Light, 0.5f);
-            Show(paint.Over, "spell-jelly", at, size, 0.87f);
+            if (HasBurst) return;
+            // The jelly trembles before it bursts.
+            var tremble = 1 + 0.14f * SmoothStep(CastTime, 0.5f, 0.78f) * MathF.Sin(70 * CastTime);
+            var size = Overshoot(Age / 0.16f) * tremble * Size;
+            var center = Position + new Vector2(0, 6);
+            paint.Over.Glow(center, 54 * U * size, Spell.LightColor, 0.5f);
+            DrawSprite(paint.Over, "spell-jelly", center, size, 0.87f);
         }
 
         private void Burst()
         {
-            Popped = true;
-            var at = At + new Vector2(0, 6);
-            Staff.Emit(new SpellBit(SpellBit.Shape.Ring, at, Spell.Light) { Grow = 50, Life = 0.3f, Size = 20, Shrink = false });
+            HasBurst = true;
+            var center = Position + new Vector2(0, 6);
+            Staff.Emit(new SpellParticle(Shape.Ring, center, Spell.LightColor) { RingGrowth = 50, Life = 0.3f, Size = 20, IsShrinking = false });
             for (var i = 0; i < 10; i++)
             {
-                Staff.Emit(new SpellBit(SpellBit.Shape.Drip, at + new Vector2(R(-14, 14), 0), R(0, 1) < 0.5f ? Spell.Light : Spell.Accent)
+                var start = center + new Vector2(Roll(-14, 14), 0);
+                Staff.Emit(new SpellParticle(Shape.Drip, start, Roll(0, 1) < 0.5f ? Spell.LightColor : Spell.AccentColor)
                 {
-                    Vel = new Vector2(R(-170, 170), R(120, 260)), Gravity = 600, Life = 0.6f, Size = R(3.5f, 6), Shrink = false,
+                    Velocity = new Vector2(Roll(-170, 170), Roll(120, 260)), Gravity = 600, Life = 0.6f, Size = Roll(3.5f, 6), IsShrinking = false,
                 });
             }
         }

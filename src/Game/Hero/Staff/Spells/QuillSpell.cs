@@ -1,109 +1,127 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Art.Painting;
 using static Lampwarren.Game.Hero.Staff.Curves;
+using Shape = Lampwarren.Game.Hero.Staff.SpellParticle.Shape;
 
 namespace Lampwarren.Game.Hero.Staff.Spells;
 
-/// <summary>A whirlwind that chases whoever is near.</summary>
+/// <summary>Creates a whirlwind that follows the nearest enemy and hits everything that it touches.</summary>
 public sealed class QuillSpell() : Spell("quill", 1.05f, 52, "#a58fd8", "#efe8ff", "#6b5aa8")
 {
-    public override SpellHit Hit { get; } = new(0.55f);
+    public override SpellHit MainHit { get; } = new(0.55f);
 
     public override StaffMotion Motion { get; } = new()
     {
-        Tilt = Keys(0.1f, 0.1f, 0.3f, -0.35f, 0.38f, -0.35f, 0.46f, 1, 0.75f, 0.95f, 1.05f, 0.1f),
-        Pdx = Keys(0.38f, -0.02f, 0.46f, 0.09f, 0.75f, 0.08f, 1.05f, 0),
-        Pdy = Keys(0.1f, 0, 0.3f, 0.12f, 0.38f, 0.12f, 0.46f, 0.03f, 0.75f, 0.03f, 1.05f, 0),
-        BodyZ = Keys(0.1f, 0, 0.3f, 6, 0.38f, 6, 0.46f, -9, 0.75f, -7, 1.05f, 0),
-        Squint = Keys(0.44f, 1, 0.47f, 0.45f, 0.75f, 0.45f, 0.85f, 1),
-        Tail = Keys(0.1f, 0, 0.3f, 14, 0.46f, -22, 0.75f, -18, 1.05f, 0),
+        Tilt = CreateCurve((0.1f, 0.1f), (0.3f, -0.35f), (0.38f, -0.35f), (0.46f, 1), (0.75f, 0.95f), (1.05f, 0.1f)),
+        PawX = CreateCurve((0.38f, -0.02f), (0.46f, 0.09f), (0.75f, 0.08f), (1.05f, 0)),
+        PawY = CreateCurve((0.1f, 0), (0.3f, 0.12f), (0.38f, 0.12f), (0.46f, 0.03f), (0.75f, 0.03f), (1.05f, 0)),
+        BodyRotation = CreateCurve((0.1f, 0), (0.3f, 6), (0.38f, 6), (0.46f, -9), (0.75f, -7), (1.05f, 0)),
+        EyeOpening = CreateCurve((0.44f, 1), (0.47f, 0.45f), (0.75f, 0.45f), (0.85f, 1)),
+        TailRotation = CreateCurve((0.1f, 0), (0.3f, 14), (0.46f, -22), (0.75f, -18), (1.05f, 0)),
     };
 
     public override void Step(HeroStaff staff, SpellCast cast, float dt)
     {
-        if (!cast.Crossed(0.46f)) return;
-        var hero = staff.HeroPx;
-        var way = new Vector2(cast.Aim.X - cast.Tip.X, cast.Feet.Y - hero.Y);
-        way /= MathF.Max(1, way.Length());
-        var tornado = staff.Spawn<Tornado>(this, hero + way * new Vector2(40, 20) * HeroStaff.U, cast.Atk, cast.Target);
-        (tornado.Vel, tornado.Struck) = (way * 300 * HeroStaff.U, -99);
-        tornado.Touched.Clear();
+        if (!cast.HasJustReached(0.46f)) return;
+        var heroPosition = staff.HeroPx;
+        var direction = new Vector2(cast.AimPoint.X - cast.StaffTip.X, cast.TargetFeet.Y - heroPosition.Y);
+        direction /= MathF.Max(1, direction.Length());
+        var tornado = staff.Spawn<Tornado>(this, heroPosition + direction * new Vector2(40, 20) * HeroStaff.U, cast.Attack, cast.Target);
+        (tornado.Velocity, tornado.LastHazardHitAge) = (direction * 300 * HeroStaff.U, -99);
+        tornado.LastHitAges.Clear();
     }
 
-    public override void Draw(SpellCast cast, BossPaint.Layer over)
+    public override void Draw(SpellCast cast, BossPaint.Layer layer)
     {
-        var swirl = Env(cast.T, 0.22f, 0.4f, 0.46f, 0.48f);
-        if (swirl > 0) over.Glow(cast.Tip, 14 + 20 * swirl, Light, 0.7f);
+        var strength = RiseAndFall(cast.Time, 0.22f, 0.4f, 0.46f, 0.48f);
+        if (strength > 0) layer.Glow(cast.StaffTip, 14 + 20 * strength, LightColor, 0.7f);
     }
 
-    public override SpellBit Bit(Vector2 at, float scale) => Even
-        ? new SpellBit(SpellBit.Shape.Leaf, at, Light) { Size = R(4, 7) * scale, Spin = R(-3, 3), Gravity = 30 }
-        : new SpellBit(SpellBit.Shape.Dot, at, Accent) { Size = R(2, 4) * scale, Gravity = 120 };
+    public override SpellParticle CreateParticle(Vector2 position, float scale) => RandomBool
+        ? new SpellParticle(Shape.Leaf, position, LightColor) { Size = Roll(4, 7) * scale, RotationSpeed = Roll(-3, 3), Gravity = 30 }
+        : new SpellParticle(Shape.Dot, position, AccentColor) { Size = Roll(2, 4) * scale, Gravity = 120 };
 
-    private sealed class Tornado : SpellThing
+    private sealed class Tornado : SpellEntity
     {
-        private const float Lasts = 3, Pause = 0.5f, Drag = 3;
+        private const float Lifetime = 3, HitInterval = 0.5f, SidewaysDrag = 3;
 
-        private static readonly string[] Art = Names("spell-tornado/", 4);
-        private static readonly Color Pale = BossPaint.C("#d9cff5");
+        private static readonly string[] Sprites = GetSpriteNames("spell-tornado/", 4);
+        private static readonly Color PaleColor = BossPaint.C("#d9cff5");
 
-        public readonly Dictionary<object, float> Touched = [];
-        public Vector2 Vel;
-        /// <summary>When it last struck what stands around.</summary>
-        public float Struck;
+        /// <summary>Age of the whirlwind at its last hit on each enemy, in seconds.</summary>
+        public readonly Dictionary<object, float> LastHitAges = [];
+        public Vector2 Velocity;
+        /// <summary>Age of the whirlwind at its last hit on hazards, in seconds.</summary>
+        public float LastHazardHitAge;
 
-        protected override void Step(float dt)
+        protected override void Update(float dt)
         {
-            Dead = Age > Lasts;
-            if (Dead) return;
-            var target = SpellTarget.Of(Target) ?? Staff.Nearest(At, 600 * U);
-            Target = target?.Who;
-            if (target is { } prey && prey.Foot != At)
+            IsDone = Age > Lifetime;
+            if (IsDone) return;
+            FollowNearestEnemy(dt);
+            HitTouchedEnemies();
+            if (Age - LastHazardHitAge > HitInterval)
             {
-                var way = Vector2.Normalize(prey.Foot - At);
-                // Without a drag on what leads past them it would circle around those who stand still.
-                var past = Vel - Vector2.Dot(Vel, way) * way;
-                Vel += way * (700 * U * dt) - past * (1 - MathF.Exp(-Drag * dt));
+                LastHazardHitAge = Age;
+                Staff.StrikeHazards(Position, 30);
             }
-            var speed = Vel.Length();
-            if (speed > 340 * U) Vel *= 340 * U / speed;
-            Staff.Slide(ref At, ref Vel, 0.6f, dt);
-            for (var i = 0; i < Staff.Targets.Count; i++)
-            {
-                var one = Staff.Targets[i];
-                if (Vector2.Distance(one.Foot, At) > one.Radius + 30 * U) continue;
-                if (Touched.TryGetValue(one.Who, out var last) && Age - last < Pause) continue;
-                Touched[one.Who] = Age;
-                Staff.HitRef(one.Who, Spell.Hit, Atk, Spell);
-            }
-            if (Age - Struck > Pause)
-            {
-                Struck = Age;
-                Staff.StrikeHazards(At, 30);
-            }
-            if (R(0, 1) >= 0.35f) return;
-            Staff.Emit(new SpellBit(SpellBit.Shape.Leaf, At + new Vector2(R(-14, 14), R(16, 56)), R(0, 1) < 0.5f ? Spell.Light : Pale)
-            {
-                Vel = new Vector2(R(-30, 30) - 0.2f * Vel.X, R(-20, 20)), Life = 0.5f, Size = R(3.5f, 5.5f), Spin = R(-8, 8),
-            });
+            if (Roll(0, 1) < 0.35f) EmitLeaf();
         }
 
-        public override void DrawGround(BossPaint.Layer floor) => floor.Oval(At.X, At.Y, 22, 8, Color.Black.WithAlpha(0.22f));
+        public override void DrawGround(BossPaint.Layer floor) => floor.Oval(Position.X, Position.Y, 22, 8, Color.Black.WithAlpha(0.22f));
 
         public override void Draw(BossPaint paint)
         {
-            var clear = Math.Clamp(Age / 0.2f, 0, 1) * (1 - Ramp(Age, 2.65f, Lasts));
-            if (clear <= 0) return;
-            var layer = paint.Actor(At.X, At.Y);
-            layer.Glow(At + new Vector2(0, 36), 52, Spell.Light, 0.35f * clear);
-            Show(layer, Art[(int)(12 * Age) % Art.Length], At, alpha: clear);
+            var opacity = Math.Clamp(Age / 0.2f, 0, 1) * (1 - SmoothStep(Age, 2.65f, Lifetime));
+            if (opacity <= 0) return;
+            var layer = paint.Actor(Position.X, Position.Y);
+            layer.Glow(Position + new Vector2(0, 36), 52, Spell.LightColor, 0.35f * opacity);
+            DrawSprite(layer, Sprites[(int)(12 * Age) % Sprites.Length], Position, alpha: opacity);
             var sway = 5 * MathF.Sin(9 * Age);
             for (var i = 0; i < 2; i++)
             {
-                var round = 7 * Age + i * MathF.PI;
-                var (sin, cos) = MathF.SinCos(round);
-                layer.Leaf(At + new Vector2(sway + 32 * cos, 68 + 7 * sin), 6, round, (i == 0 ? Pale : Spell.Light).Fade(clear));
+                var angle = 7 * Age + i * MathF.PI;
+                var (sin, cos) = MathF.SinCos(angle);
+                layer.Leaf(Position + new Vector2(sway + 32 * cos, 68 + 7 * sin), 6, angle, (i == 0 ? PaleColor : Spell.LightColor).Fade(opacity));
             }
+        }
+
+        private void FollowNearestEnemy(float dt)
+        {
+            var target = SpellTarget.TryCreate(Target) ?? Staff.Nearest(Position, 600 * U);
+            Target = target?.Hittable;
+            if (target is { } current && current.Feet != Position)
+            {
+                var direction = Vector2.Normalize(current.Feet - Position);
+                // Slow down the movement past the enemy. Otherwise the whirlwind would circle around an enemy that stands still.
+                var sideways = Velocity - Vector2.Dot(Velocity, direction) * direction;
+                Velocity += direction * (700 * U * dt) - sideways * (1 - MathF.Exp(-SidewaysDrag * dt));
+            }
+            var speed = Velocity.Length();
+            if (speed > 340 * U) Velocity *= 340 * U / speed;
+            Staff.MoveAndBounce(ref Position, ref Velocity, 0.6f, dt);
+        }
+
+        private void HitTouchedEnemies()
+        {
+            for (var i = 0; i < Staff.Targets.Count; i++)
+            {
+                var enemy = Staff.Targets[i];
+                if (Vector2.Distance(enemy.Feet, Position) > enemy.Radius + 30 * U) continue;
+                if (LastHitAges.TryGetValue(enemy.Hittable, out var lastHitAge) && Age - lastHitAge < HitInterval) continue;
+                LastHitAges[enemy.Hittable] = Age;
+                Staff.HitRef(enemy.Hittable, Spell.MainHit, Attack, Spell);
+            }
+        }
+
+        private void EmitLeaf()
+        {
+            var start = Position + new Vector2(Roll(-14, 14), Roll(16, 56));
+            Staff.Emit(new SpellParticle(Shape.Leaf, start, Roll(0, 1) < 0.5f ? Spell.LightColor : PaleColor)
+            {
+                Velocity = new Vector2(Roll(-30, 30) - 0.2f * Velocity.X, Roll(-20, 20)), Life = 0.5f, Size = Roll(3.5f, 5.5f),
+                RotationSpeed = Roll(-8, 8),
+            });
         }
     }
 }

@@ -1,0 +1,102 @@
+using System.Runtime.InteropServices;
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
+
+namespace Lampwarren.Game.Hero.Staff;
+
+// The entities and particles that spells have created.
+public sealed partial class HeroStaff
+{
+    private const int MaxParticles = 500;
+
+    private readonly List<SpellEntity> entities = [], newEntities = [];
+    private readonly Dictionary<Type, Stack<SpellEntity>> unusedEntities = [];
+    private readonly List<SpellParticle> particles = [];
+
+    internal IReadOnlyList<SpellEntity> Entities => entities;
+
+    internal int ParticleCount => particles.Count;
+
+    /// <summary>
+    /// Creates an entity, or reuses an old one. It is updated from the next frame on. The caller must set all fields that the
+    /// entity's own class declares, because a reused entity still contains the old values.
+    /// </summary>
+    /// <param name="attack">The hero's attack value.</param>
+    public T Spawn<T>(Spell spell, Vector2 position, int attack, object? target) where T : SpellEntity, new()
+    {
+        var entity = unusedEntities.TryGetValue(typeof(T), out var unused) && unused.TryPop(out var reused) ? (T)reused : new T();
+        entity.Begin(this, spell, position, attack, target);
+        newEntities.Add(entity);
+        return entity;
+    }
+
+    public void Emit(in SpellParticle particle) => particles.Add(particle);
+
+    /// <summary>Emits a ring and flying particles where a spell hit its target.</summary>
+    public void Burst(Spell spell, Vector2 position, float strength)
+    {
+        Emit(new SpellParticle(SpellParticle.Shape.Ring, position, spell.LightColor)
+        {
+            RingGrowth = 30 + 26 * strength, Life = 0.32f, Size = 12, IsShrinking = false,
+        });
+        var count = (int)MathF.Round(3 + 5 * MathF.Min(strength, 1.5f));
+        for (var i = 0; i < count; i++)
+        {
+            var particle = spell.CreateParticle(position, 1.2f);
+            var (sin, cos) = MathF.SinCos(Roll(0, MathF.Tau));
+            particle.Velocity = new Vector2(cos, sin) * ((0.7f + 0.3f * strength) * Roll(90, 180));
+            (particle.Drag, particle.Life) = (5, Roll(0.3f, 0.5f));
+            Emit(particle);
+        }
+    }
+
+    /// <summary>Returns a random number between two values.</summary>
+    private static float Roll(float from, float to) => Rand.Looks.NextFloat(from, to);
+
+    private void UpdateEntities(float dt)
+    {
+        if (entities.Count > 0)
+        {
+            FindTargets();
+            for (var i = 0; i < entities.Count; i++) entities[i].Advance(dt);
+            var remaining = 0;
+            for (var i = 0; i < entities.Count; i++)
+            {
+                if (entities[i].IsDone) KeepForReuse(entities[i]);
+                else entities[remaining++] = entities[i];
+            }
+            entities.RemoveRange(remaining, entities.Count - remaining);
+        }
+        entities.AddRange(newEntities);
+        newEntities.Clear();
+    }
+
+    private void KeepForReuse(SpellEntity entity)
+    {
+        if (!unusedEntities.TryGetValue(entity.GetType(), out var unused))
+        {
+            unused = new Stack<SpellEntity>();
+            unusedEntities[entity.GetType()] = unused;
+        }
+        unused.Push(entity);
+    }
+
+    private void UpdateParticles(float dt)
+    {
+        var (remaining, oldCount) = (0, particles.Count);
+        for (var i = 0; i < oldCount; i++)
+        {
+            // Get the span again each time, because Emit may replace the list's array.
+            ref var particle = ref CollectionsMarshal.AsSpan(particles)[i];
+            if (particle.Update(dt)) CollectionsMarshal.AsSpan(particles)[remaining++] = particle;
+            else if (particle.HasPopRing) EmitPopRing(particle);
+        }
+        particles.RemoveRange(remaining, oldCount - remaining);
+        if (particles.Count > MaxParticles) particles.RemoveRange(0, particles.Count - MaxParticles);
+    }
+
+    private void EmitPopRing(in SpellParticle bubble) => Emit(new SpellParticle(SpellParticle.Shape.Ring, bubble.Position, Color.White)
+    {
+        RingGrowth = 6, Life = 0.14f, Size = 2 * bubble.Size, IsShrinking = false,
+    });
+}

@@ -1,0 +1,40 @@
+using Lampwarren.Engine.Drawing;
+
+namespace Lampwarren.Game.Hero.Staff;
+
+/// <summary>A small shape that flies for a moment. Lengths are in design pixels, times in seconds, angles in radians.</summary>
+public struct SpellParticle(SpellParticle.Shape look, Vector2 position, Color color)
+{
+    public readonly Shape Look = look;
+    public readonly Color Color = color;
+    public Vector2 Position = position, Velocity;
+    /// <summary>Downward acceleration.</summary>
+    public float Gravity;
+    /// <summary>How strongly the air slows the particle down.</summary>
+    public float Drag;
+    public float Age, Life = 1, Size = 4;
+    public float Rotation, RotationSpeed;
+    /// <summary>How much the radius of a ring grows during its life, and its height divided by its width.</summary>
+    public float RingGrowth, RingFlatness = 1;
+    /// <summary>How much the particle grows during its life; 1 doubles its size.</summary>
+    public float Growth;
+    /// <summary>The higher this value, the later the particle begins to fade.</summary>
+    public float FadeSteepness = 2.2f;
+    /// <summary>True when the particle gets smaller during its life. Has no effect if Growth is set.</summary>
+    public bool IsShrinking = true;
+    /// <summary>True when a small ring appears at the end of its life, as if a bubble burst.</summary>
+    public bool HasPopRing;
+
+    public enum Shape { Spark, Dot, Leaf, Heart, Paw, Drip, Ember, Bubble, PaleBubble, Dust, Ring }
+
+    /// <summary>Moves the particle. Returns false when its life is over.</summary>
+    public bool Update(float dt)
+    {
+        Age += dt;
+        Velocity.Y -= Gravity * dt;
+        Velocity *= MathF.Exp(-Drag * dt);
+        Position += Velocity * dt;
+        Rotation += RotationSpeed * dt;
+        return Age < Life;
+    }
+}
