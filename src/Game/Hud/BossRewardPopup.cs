@@ -24,7 +24,7 @@ public sealed class BossRewardPopup : PixelPopup
     private const float ChipWidth = 96, ChipsWidth = 586;
 
     private static readonly StaticReset Resets = new(Forget);
-    private static Request? pending;
+    private static Request? pendingRequest;
 
     public UiRect win = null!;
     public BossTheatre theatre = null!;
@@ -34,37 +34,37 @@ public sealed class BossRewardPopup : PixelPopup
     public FlatButton takeButton = null!, adButton = null!, gemButton = null!;
 
     /// <summary>The player hasn't decided yet.</summary>
-    public static bool Waiting => pending != null;
+    public static bool Waiting => pendingRequest != null;
 
     /// <summary>The chest of a beaten boss.</summary>
     /// <param name="save">The chest.</param>
-    /// <param name="pick">Hears whether it is doubled.</param>
-    public static void Open(BossChestSave save, Action<bool> pick) => Open(new Request(pick) { Boss = save });
+    /// <param name="onAnswer">Hears whether it is doubled.</param>
+    public static void Open(BossChestSave save, Action<bool> onAnswer) => Open(new Request(onAnswer) { Boss = save });
 
     /// <summary>A chest that an ad opens.</summary>
     /// <param name="art">Its picture.</param>
     /// <param name="name">What it is called.</param>
     /// <param name="rows">What it holds.</param>
-    /// <param name="pick">Hears whether it was opened.</param>
-    public static void OpenChest(Sprite? art, string? name, IReadOnlyList<Row>? rows, Action<bool> pick) =>
-        Open(new Request(pick) { Art = art, Name = name, Rows = rows ?? [] });
+    /// <param name="onAnswer">Hears whether it was opened.</param>
+    public static void OpenChest(Sprite? art, string? name, IReadOnlyList<Row>? rows, Action<bool> onAnswer) =>
+        Open(new Request(onAnswer) { Art = art, Name = name, Rows = rows ?? [] });
 
     /// <summary>A screen that can't be shown must not keep all other chests waiting.</summary>
     public static void RefuseIfNotShown()
     {
-        if (Waiting && !PopupManager.Instance.IsOpenOrLoading<BossRewardPopup>()) Pick(false);
+        if (Waiting && !PopupManager.Instance.IsOpenOrLoading<BossRewardPopup>()) Answer(false);
     }
 
     /// <summary>The field is gone, and with it whoever asked.</summary>
-    public static void Forget() => pending = null;
+    public static void Forget() => pendingRequest = null;
 
     public override void Refresh()
     {
-        if (pending is not { } request) return;
+        if (pendingRequest is not { } request) return;
         var boss = request.Boss != null;
         closeButton!.Object.IsActive = !boss;
         win.Object.IsActive = theatre.Object.IsActive = takeButton.Object.IsActive = boss;
-        takeButton.Set(Loc.Get("ui_bossreward_take"), static () => Pick(false));
+        takeButton.Set(Loc.Get("ui_bossreward_take"), static () => Answer(false));
         if (boss) ShowBoss(request.Boss!);
         else ShowChest(request);
     }
@@ -74,49 +74,49 @@ public sealed class BossRewardPopup : PixelPopup
         base.OnCreated();
         AdTvIcon.On(adButton);
         // Only its buttons end it: the back key, or a tap beside it, must not give up the second half.
-        if (pending?.Boss != null) (blockBackKey, dimButton!.IsInteractable) = (true, false);
+        if (pendingRequest?.Boss != null) (blockBackKey, dimButton!.IsInteractable) = (true, false);
     }
 
     public override void OnClose()
     {
         base.OnClose();
-        Pick(false);
+        Answer(false);
     }
 
     private static void Open(Request request)
     {
-        pending = request;
+        pendingRequest = request;
         PopupManager.Instance.OpenPopup<BossRewardPopup>();
     }
 
     [Pays]
-    private static void Ad()
+    private static void WatchAd()
     {
-        if (pending is not { } request) return;
+        if (pendingRequest is not { } request) return;
         AdService.Show(request.Boss is { } chest ? AdService.BossKey(chest.Id) : AdService.Chest, watched =>
         {
             // The ad may end when this question was answered long ago and another one is open.
-            if (watched && pending == request) Pick(true);
+            if (watched && pendingRequest == request) Answer(true);
         });
     }
 
     [Pays]
-    private static void Gem()
+    private static void PayGems()
     {
         if (!Waiting) return;
         var cost = GemPrice.Now(GemPrice.Boss);
-        if (!AdService.PayGems(GemPrice.Boss, cost, static () => Pick(true))) Toast(Loc.Get("popup_gem_short", TextIcon.Gem + cost));
+        if (!AdService.PayGems(GemPrice.Boss, cost, static () => Answer(true))) Toast(Loc.Get("popup_gem_short", TextIcon.Gem + cost));
     }
 
-    private static void Pick(bool yes)
+    private static void Answer(bool yes)
     {
-        if (pending is not { } request) return;
-        pending = null;
+        if (pendingRequest is not { } request) return;
+        pendingRequest = null;
         PopupManager.Instance.ClosePopup<BossRewardPopup>();
-        request.OnPick(yes);
+        request.OnAnswer(yes);
     }
 
-    private static List<Row> RowsOf(BossLoot loot)
+    private static List<Row> ListLoot(BossLoot loot)
     {
         var rows = new List<Row>();
         if (loot.Gems > 0) rows.Add(new(Ui("HUD_Icon_Goods_Gem"), "×" + loot.Gems));
@@ -132,27 +132,27 @@ public sealed class BossRewardPopup : PixelPopup
     {
         if (chest.Loot is not { } loot) return;
         theatre.Show(loot.Battle, hard: loot.Diff == 2, shut: false);
-        Show(null, BossBalance.Get(loot.Battle)?.Name, RowsOf(loot));
+        ShowContent(null, BossBalance.Get(loot.Battle)?.Name, ListLoot(loot));
         var free = AdService.Left(AdService.BossKey(chest.Id), AdService.BossPerDay) > 0;
         adButton.Object.IsActive = free;
         gemButton.Object.IsActive = !free;
-        adButton.Set(Loc.Get("bossreward_double"), Ad);
+        adButton.Set(Loc.Get("bossreward_double"), WatchAd);
         adButton.SetSub(Loc.Get(AdService.Key("bossreward_ad_sub")));
-        gemButton.Set(Loc.Get("bossreward_double"), Gem);
+        gemButton.Set(Loc.Get("bossreward_double"), PayGems);
         gemButton.SetSub(TextIcon.Gem + GemPrice.Now(GemPrice.Boss));
     }
 
     private void ShowChest(Request request)
     {
         theatre.Clear();
-        Show(request.Art, request.Name, request.Rows);
+        ShowContent(request.Art, request.Name, request.Rows);
         gemButton.Object.IsActive = false;
         adButton.Object.IsActive = true;
-        adButton.Set(Loc.Get(AdService.Key("bossreward_ad_open")), Ad);
+        adButton.Set(Loc.Get(AdService.Key("bossreward_ad_open")), WatchAd);
         adButton.SetSub("");
     }
 
-    private void Show(Sprite? art, string? name, IReadOnlyList<Row> rows)
+    private void ShowContent(Sprite? art, string? name, IReadOnlyList<Row> rows)
     {
         picture.Sprite = art;
         picture.Object.IsActive = art != null;
@@ -168,7 +168,7 @@ public sealed class BossRewardPopup : PixelPopup
     /// <param name="Gear">A piece of gear.</param>
     public readonly record struct Row(Sprite? Art, string N, bool Gear = false);
 
-    private sealed record Request(Action<bool> OnPick)
+    private sealed record Request(Action<bool> OnAnswer)
     {
         public BossChestSave? Boss { get; init; }
         public Sprite? Art { get; init; }

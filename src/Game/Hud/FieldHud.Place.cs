@@ -17,7 +17,7 @@ public sealed partial class FieldHud
 {
     private const float RegionBannerSec = 2.6f;
     /// <summary>Who fights or digs along a border isn't told its two regions at every step.</summary>
-    private const float RegionAgainSec = 20;
+    private const float RegionBannerPauseSec = 20;
 
     internal static readonly Color WallOk = Color.Parse("#FFE4AC");
     internal static readonly Color WallHard = Color.Parse("#C9C0D4");
@@ -28,14 +28,14 @@ public sealed partial class FieldHud
     /// <summary>What is said low in the picture keeps clear of those that are there.</summary>
     public UiRect[] lowButtons = [];
 
-    private string? region;
-    private RegionId regionId;
+    private string? shownRegionName;
+    private RegionId shownRegionId;
     /// <summary>When the hero was last in a region that he left, by its id.</summary>
-    private readonly Instant[] leftRegion = [.. WorldRegions.All.Select(static _ => Instant.LongAgo)];
+    private readonly Instant[] lastTimeInRegion = [.. WorldRegions.All.Select(static _ => Instant.LongAgo)];
     private (CellPos, CellData, int Tier, string? Lang) shownWall;
-    private float wallY;
-    private AsideOfHero wallOff;
-    private FadeGroup? hudGroup, joyGroup;
+    private float wallHomeY;
+    private HeroAvoidance wallAvoidance;
+    private FadeGroup? hudGroup, joystickGroup;
 
     public UiRect? Minimap => minimap;
 
@@ -43,7 +43,7 @@ public sealed partial class FieldHud
     /// What of the view's upper part lies behind the display, in design pixels: its panels reach so far down, and the button below
     /// them so far in from the left and down. The same also while they are hidden, or texts would leap when a fight begins.
     /// </summary>
-    public (float Panels, Vector2 Button) Covered
+    public (float Panels, Vector2 Button) CoveredTopArea
     {
         get
         {
@@ -58,23 +58,23 @@ public sealed partial class FieldHud
         if (minimap != null) minimap.Object.IsActive = on;
     }
 
-    private void ShowPlace()
+    private void ShowRegionAndWall()
     {
         if (GameField.Instance is not { } field) return;
-        if (field.RegionName != region)
+        if (field.RegionName != shownRegionName)
         {
             // Another language changes the name, but the hero went nowhere.
-            if (region != null && field.Region.Id != regionId)
+            if (shownRegionName != null && field.Region.Id != shownRegionId)
             {
-                leftRegion[(int)regionId] = Clock.Time;
-                EndBanner(region);
-                if (!BossFight.Fighting && Clock.Time > leftRegion[(int)field.Region.Id] + RegionAgainSec) Banner(field.RegionName, RegionBannerSec);
+                lastTimeInRegion[(int)shownRegionId] = Clock.Time;
+                EndBanner(shownRegionName);
+                if (!BossFight.Fighting && Clock.Time > lastTimeInRegion[(int)field.Region.Id] + RegionBannerPauseSec) Banner(field.RegionName, RegionBannerSec);
             }
-            (region, regionId) = (field.RegionName, field.Region.Id);
-            Write(regionText, region);
+            (shownRegionName, shownRegionId) = (field.RegionName, field.Region.Id);
+            SetText(regionText, shownRegionName);
         }
         // Who is brought before a boss enters his region too: the boss has a name of its own to show there.
-        if (BossFight.Fighting) EndBanner(region);
+        if (BossFight.Fighting) EndBanner(shownRegionName);
         ShowWall(field.Hero?.Object);
     }
 
@@ -91,26 +91,26 @@ public sealed partial class FieldHud
         wallStrip.Object.IsActive = cell != null;
         if (cell is not { } at || wallText == null) return;
         // Before a boss's gate the camera looks ahead, and he stands low in the picture.
-        wallStrip.Position = wallStrip.Position with { Y = wallY + OffHero(ref wallOff, wallStrip.Size, wallY, appears) };
+        wallStrip.Position = wallStrip.Position with { Y = wallHomeY + GetShiftOffHero(ref wallAvoidance, wallStrip.Size, wallHomeY, appears) };
         WordRoom.Take(wallStrip);
         // Writing the label costs memory: only when something in it changed.
         var now = (at, GameField.Instance!.World!.Get(at), miner!.Tier, Loc.Lang);
         if (now == shownWall) return;
         shownWall = now;
-        Write(wallText, miner.WallLabel(at, out var hard));
+        SetText(wallText, miner.WallLabel(at, out var hard));
         wallText.Color = hard ? WallHard : WallOk;
     }
 
     /// <summary>A cutscene, or a place that the tutorial shows, has the whole screen, and touches go through.</summary>
     private void HideInCutscenes()
     {
-        var inCut = GameField.Instance?.Shrines is { InCut: true } || TutorialView.Instance is { ShowsField: true };
+        var inCut = GameField.Instance?.Shrines is { InCut: true } || TutorialView.Instance is { IsShowingField: true };
         if (inCut && hudGroup == null)
         {
             hudGroup = Object.GetOrAdd<FadeGroup>();
-            joyGroup = SceneTree.Scene.GetInSelfOrChildren<FieldJoystick>()?.Object.GetOrAdd<FadeGroup>();
+            joystickGroup = SceneTree.Scene.GetInSelfOrChildren<FieldJoystick>()?.Object.GetOrAdd<FadeGroup>();
         }
-        foreach (var group in (ReadOnlySpan<FadeGroup?>)[hudGroup, joyGroup])
+        foreach (var group in (ReadOnlySpan<FadeGroup?>)[hudGroup, joystickGroup])
             if (group != null) (group.Alpha, group.CanCatchTaps) = (inCut ? 0 : 1, !inCut);
     }
 }

@@ -26,19 +26,19 @@ public sealed partial class FieldHud : UiElement, IToastDisplay
         ClearMessages();
         if (wallStrip == null) return;
         wallStrip.Object.IsActive = false;
-        wallY = wallStrip.Position.Y;
+        wallHomeY = wallStrip.Position.Y;
     }
 
     protected override void OnEnabled()
     {
-        CurrencyData.OnChanged += ForgetGems;
-        Loc.Changed += TellNewsAgain;
+        CurrencyData.OnChanged += OnCurrencyChanged;
+        Loc.Changed += RepeatNews;
     }
 
     protected override void OnDisabled()
     {
-        CurrencyData.OnChanged -= ForgetGems;
-        Loc.Changed -= TellNewsAgain;
+        CurrencyData.OnChanged -= OnCurrencyChanged;
+        Loc.Changed -= RepeatNews;
     }
 
     protected override void OnUpdate()
@@ -47,13 +47,13 @@ public sealed partial class FieldHud : UiElement, IToastDisplay
         ShowHero();
         ShowWallet();
         ShowShopDot(dt);
-        ShowPlace();
-        AgeBanner(dt);
-        AgeToast(dt);
+        ShowRegionAndWall();
+        UpdateBanner(dt);
+        UpdateToast(dt);
         ShowNews();
-        AgeLevelTitle(dt);
-        Bump(ref bagBump, bagButton, dt);
-        Bump(ref gearBump, gearButton, dt);
+        UpdateLevelTitle(dt);
+        AnimateBump(ref bagBumpProgress, bagButton, dt);
+        AnimateBump(ref gearBumpProgress, gearButton, dt);
         HideInCutscenes();
     }
 
@@ -65,7 +65,7 @@ public sealed partial class FieldHud : UiElement, IToastDisplay
     }
 
     /// <summary>Labels lay themselves out anew when told a text: tell them only news.</summary>
-    private static void Write(Label? label, string text)
+    private static void SetText(Label? label, string text)
     {
         if (label != null && label.Text != text) label.Text = text;
     }

@@ -14,7 +14,7 @@ namespace Lampwarren.Game.Hud;
 /// </summary>
 public sealed class HeroPortrait : UiElement
 {
-    private const string Face = "hero";
+    private const string FaceId = "hero";
 
     private static readonly StaticReset Resets = new(() => Shot = null);
 
@@ -30,24 +30,24 @@ public sealed class HeroPortrait : UiElement
         if (target != null) target.IsEnabled = false;
     }
 
-    protected override void OnStart() => StartRoutine(Show());
+    protected override void OnStart() => StartRoutine(ShowWhenReady());
 
     protected override void OnDestroyed()
     {
         if (Shot != null && target?.Texture == Shot) Shot = null;
     }
 
-    private IEnumerator<Wait> Show()
+    private IEnumerator<Wait> ShowWhenReady()
     {
         while (GameField.Instance?.Hero == null) yield return Wait.NextFrame;
         Sprite? face;
-        while ((face = NpcFaces.Get(Face)) == null) yield return Wait.NextFrame;
+        while ((face = NpcFaces.Get(FaceId)) == null) yield return Wait.NextFrame;
         if (target == null) yield break;
         var sheet = face.Texture;
         target.Texture = sheet;
         target.VisiblePart = new Rect(
             face.Area.X / sheet.Width, face.Area.Y / sheet.Height, face.Area.Width / sheet.Width, face.Area.Height / sheet.Height);
         target.IsEnabled = true;
-        Shot = AtlasManager.Instance.Find(NpcFaces.BakedPrefix + Face) == null ? sheet : null;
+        Shot = AtlasManager.Instance.Find(NpcFaces.BakedPrefix + FaceId) == null ? sheet : null;
     }
 }

@@ -26,88 +26,88 @@ public sealed class HudAction : UiElement
     public HudBubble bubble = null!, fireAlert = null!, smithAlert = null!;
     public Button button = null!;
 
-    private Act act;
-    private float alertTick;
-    private bool fireOn, smithOn;
+    private Act shownAct;
+    private float secondsToAlertCheck;
+    private bool canCampGrow, isSmithWaiting;
 
     /// <summary>The upper edge of what floats over the smith, in the field; null when nothing does.</summary>
-    public Vector2? OverSmith => act == Act.Smith ? bubble.Top : smithAlert.On ? smithAlert.Top : null;
+    public Vector2? TopOfSmithBubble => shownAct == Act.Smith ? bubble.TopEdge : smithAlert.IsShown ? smithAlert.TopEdge : null;
 
     protected override void OnCreated()
     {
-        button.Clicked += Press;
-        bubble.Show(false);
-        fireAlert.Dress(ready: true);
-        smithAlert.Dress(ready: false);
-        fireAlert.Show(false);
-        smithAlert.Show(false);
+        button.Clicked += UseStation;
+        bubble.SetVisible(false);
+        fireAlert.SetReadyLook(isReady: true);
+        smithAlert.SetReadyLook(isReady: false);
+        fireAlert.SetVisible(false);
+        smithAlert.SetVisible(false);
     }
 
     protected override void OnLateUpdate()
     {
         var camp = GameField.Instance?.Camp;
-        var told = FieldHud.Instance is { TellsLevel: true };
+        var told = FieldHud.Instance is { IsShowingLevelTitle: true };
         var now = told ? Act.None : camp?.CurrentAct() ?? Act.None;
         ShowAlerts(told ? null : camp, now);
-        if (now != act)
+        if (now != shownAct)
         {
-            act = now;
-            bubble.Show(act != Act.None);
-            if (act != Act.None) Dress();
+            shownAct = now;
+            bubble.SetVisible(shownAct != Act.None);
+            if (shownAct != Act.None) UpdateBubble();
         }
-        if (act != Act.None) bubble.Follow(camp!.Spot(act));
+        if (shownAct != Act.None) bubble.FloatAbove(camp!.Spot(shownAct));
     }
 
-    private void Press()
+    private void UseStation()
     {
-        if (act != Act.None) GameField.Instance?.Camp?.Press(act);
+        if (shownAct != Act.None) GameField.Instance?.Camp?.Press(shownAct);
     }
 
-    private void Dress()
+    private void UpdateBubble()
     {
-        bubble.Dress(act == Act.CampReady);
-        bubble.label.WithText(() => Label(act));
-        bubble.icon.Sprite = IconOf(act);
+        bubble.SetReadyLook(shownAct == Act.CampReady);
+        bubble.label.WithText(() => Label(shownAct));
+        bubble.icon.Sprite = GetIcon(shownAct);
     }
 
     private void ShowAlerts(CampSite? camp, Act now)
     {
-        alertTick -= Clock.UnscaledDelta;
-        if (alertTick <= 0)
+        secondsToAlertCheck -= Clock.UnscaledDelta;
+        if (secondsToAlertCheck <= 0)
         {
-            alertTick = AlertSec;
-            (fireOn, smithOn) = (camp?.CanLevelUp() == true, camp?.SmithAlert == true);
+            secondsToAlertCheck = AlertSec;
+            (canCampGrow, isSmithWaiting) = (camp?.CanLevelUp() == true, camp?.SmithAlert == true);
         }
         var free = camp is { Busy: false } && !GameField.Frozen && !BossFight.Fighting && !PopupManager.Instance.IsAnyOpen
-            && TutorialView.Instance is not { Speaks: true }
+            && TutorialView.Instance is not { IsSpeaking: true }
             && GameField.Instance is { Hero: not null, HeroHealth: not { IsDown: true } };
         // The bubble says the same already.
-        Place(fireAlert, free && fireOn && now is not (Act.Camp or Act.CampReady), camp, Act.Camp);
-        Place(smithAlert, free && smithOn && now != Act.Smith, camp, Act.Smith);
+        UpdateAlert(fireAlert, free && canCampGrow && now is not (Act.Camp or Act.CampReady), camp, Act.Camp);
+        UpdateAlert(smithAlert, free && isSmithWaiting && now != Act.Smith, camp, Act.Smith);
     }
 
-    private static void Place(HudBubble alert, bool on, CampSite? camp, Act at)
+    private static void UpdateAlert(HudBubble alert, bool on, CampSite? camp, Act at)
     {
-        if (alert.On != on) alert.Show(on);
-        if (on) alert.Follow(camp!.Spot(at));
+        if (alert.IsShown != on) alert.SetVisible(on);
+        if (on) alert.FloatAbove(camp!.Spot(at));
     }
 
-    private static Sprite? IconOf(Act act) => act switch
+    private static Sprite? GetIcon(Act act) => act switch
     {
-        Act.Smith => Ui("btn-forge"),
-        Act.Furnace => Ui("btn-furnace"),
-        Act.Trainer => Ui("icon-skill-power"),
-        Act.Potion => Ui("potion-heal"),
-        Act.Store => Ui("btn-bag"),
-        Act.Totem => Ui("Explore_icon_Battle"),
+        Act.Smith => FindSprite("btn-forge"),
+        Act.Furnace => FindSprite("btn-furnace"),
+        Act.Trainer => FindSprite("icon-skill-power"),
+        Act.Potion => FindSprite("potion-heal"),
+        Act.Store => FindSprite("btn-bag"),
+        Act.Totem => FindSprite("Explore_icon_Battle"),
         Act.Shrine => GameField.Instance?.Shrines is { NearHellSpiritNow: true } ? ShrineArt.Get("htorch-icon")
-            : Ui("shrine-leaf") ?? ShrineArt.Get("leaf"),
-        Act.Lantern => LanternIcon() ?? Ui("btn-camp"),
-        Act.Brazier or Act.BrazierReset => Ui("Field/hell-brazier-icon") ?? ShrineArt.Get("htorch-icon"),
-        _ => Ui("btn-camp"),
+            : FindSprite("shrine-leaf") ?? ShrineArt.Get("leaf"),
+        Act.Lantern => GetLanternIcon() ?? FindSprite("btn-camp"),
+        Act.Brazier or Act.BrazierReset => FindSprite("Field/hell-brazier-icon") ?? ShrineArt.Get("htorch-icon"),
+        _ => FindSprite("btn-camp"),
     };
 
-    private static Sprite? LanternIcon() => LanternBalance.Of("miner") is { } lantern ? HeroGearTable.Lantern(lantern.Art) : null;
+    private static Sprite? GetLanternIcon() => LanternBalance.Of("miner") is { } lantern ? HeroGearTable.Lantern(lantern.Art) : null;
 
-    private static Sprite? Ui(string name) => AtlasManager.Instance.Find(name);
+    private static Sprite? FindSprite(string name) => AtlasManager.Instance.Find(name);
 }

@@ -12,68 +12,68 @@ public sealed class HudBubble : UiElement
 {
     private const float BobSec = 1.4f, BobHeight = 8;
     private const float RingSec = 1.1f;
-    private const float PopRate = 4, PopFrom = 0.4f;
+    private const float PopRate = 4, PopStartScale = 0.4f;
     /// <summary>How quickly it makes room for the hero.</summary>
     private const float MoveRate = 14;
 
     /// <summary>So much of a station may be hidden for each cell that it stays nearer to its own.</summary>
-    private const float Farther = 0.3f;
+    private const float CostPerCell = 0.3f;
 
-    private static readonly Color Bg = Color.Parse("#FFCC80"), Edge = Color.Parse("#7D5148");
-    private static readonly Color ReadyBg = Color.Parse("#8FE07A"), ReadyEdge = Color.Parse("#3F7D2C");
+    private static readonly Color FillColor = Color.Parse("#FFCC80"), EdgeColor = Color.Parse("#7D5148");
+    private static readonly Color ReadyFillColor = Color.Parse("#8FE07A"), ReadyEdgeColor = Color.Parse("#3F7D2C");
     private static readonly Color RingColor = new(1, 0.81f, 0.35f);
 
     public Image fill = null!, border = null!, tail = null!, tailFill = null!, icon = null!, ring = null!;
     public Label label = null!;
     /// <summary>Its size once it has popped up.</summary>
-    public float full = 1;
+    public float fullScale = 1;
 
-    private float popT;
-    private Vector2 moved;
+    private float popSeconds;
+    private Vector2 shift;
     private FadeGroup fade = null!;
 
-    public bool On => Object.IsActive;
+    public bool IsShown => Object.IsActive;
 
     /// <summary>The highest point of its upper edge, in the field.</summary>
-    public Vector2 Top { get; private set; }
+    public Vector2 TopEdge { get; private set; }
 
     protected override void OnCreated() => fade = Object.GetOrAdd<FadeGroup>();
 
-    /// <param name="ready">Green, with a pulsing ring: something good waits.</param>
-    public void Dress(bool ready)
+    /// <param name="isReady">Green, with a pulsing ring: something good waits.</param>
+    public void SetReadyLook(bool isReady)
     {
-        fill.Color = tailFill.Color = ready ? ReadyBg : Bg;
-        border.Color = tail.Color = ready ? ReadyEdge : Edge;
-        label.Outline = new TextOutline(ready ? ReadyEdge : Edge);
-        ring.Object.IsActive = ready;
+        fill.Color = tailFill.Color = isReady ? ReadyFillColor : FillColor;
+        border.Color = tail.Color = isReady ? ReadyEdgeColor : EdgeColor;
+        label.Outline = new TextOutline(isReady ? ReadyEdgeColor : EdgeColor);
+        ring.Object.IsActive = isReady;
     }
 
     /// <summary>Shows or hides it; a new one pops up.</summary>
-    public void Show(bool on)
+    public void SetVisible(bool on)
     {
-        popT = 0;
+        popSeconds = 0;
         Object.IsActive = on;
     }
 
     /// <summary>Floats over a point of the field, and over the hero who stands before it.</summary>
-    public void Follow(Vector2 spot)
+    public void FloatAbove(Vector2 spot)
     {
         if (Camera.Main is not { } camera || Area.Parent is not { } around) return;
         var unit = GameField.Instance?.FieldCamera?.UnitsPerRefPx ?? 0;
-        var size = Area.Size * full * unit;
-        var way = WayToRoom(new Rect(spot.X - size.X / 2, spot.Y, size.X, size.Y + BobHeight * unit));
-        moved = popT == 0 ? way : Vector2.Lerp(moved, way, 1 - MathF.Exp(-MoveRate * Clock.UnscaledDelta));
+        var size = Area.Size * fullScale * unit;
+        var way = GetShiftToFreeArea(new Rect(spot.X - size.X / 2, spot.Y, size.X, size.Y + BobHeight * unit));
+        shift = popSeconds == 0 ? way : Vector2.Lerp(shift, way, 1 - MathF.Exp(-MoveRate * Clock.UnscaledDelta));
         // It fades when what it stands over is itself behind the display.
-        var box = Rect.Around(spot + moved + new Vector2(0, size.Y / 2), size);
+        var box = Rect.Around(spot + shift + new Vector2(0, size.Y / 2), size);
         var free = WordRoom.Within(box) - box.Center;
         fade.Alpha = Math.Clamp(2 - free.Length() / size.Y, 0, 1);
-        spot += moved + free;
-        Top = spot + new Vector2(0, size.Y + BobHeight * unit);
+        spot += shift + free;
+        TopEdge = spot + new Vector2(0, size.Y + BobHeight * unit);
         if (!around.TryGetLocalPoint(camera.WorldToScreen(spot), out var at)) return;
         // Its anchors lie in the middle, and the space of what is around it begins at that one's pivot.
         Area.Position = at - around.LocalRect.Center + new Vector2(0, BobHeight * (0.5f - 0.5f * MathF.Cos(Clock.UnscaledTime.GetAngle(Math.Tau / BobSec))));
-        popT += Clock.UnscaledDelta;
-        Object.Scale = new(PopFrom + (full - PopFrom) * Math.Clamp(popT * PopRate, 0, 1));
+        popSeconds += Clock.UnscaledDelta;
+        Object.Scale = new(PopStartScale + (fullScale - PopStartScale) * Math.Clamp(popSeconds * PopRate, 0, 1));
         if (fade.Alpha > 0) WordRoom.Take(Area);
         if (!ring.Object.IsActive) return;
         var d = Clock.UnscaledTime.GetCycleProgress(1.0 / RingSec);
@@ -82,9 +82,9 @@ public sealed class HudBubble : UiElement
     }
 
     /// <summary>Below a ribbon, and over the hero or beside him: wherever it hides least of the ribbon and of other stations, which would seem to be meant.</summary>
-    private static Vector2 WayToRoom(in Rect spot)
+    private static Vector2 GetShiftToFreeArea(in Rect spot)
     {
-        var (box, ribbon) = (spot, FieldHud.Instance?.Ribbon ?? default);
+        var (box, ribbon) = (spot, FieldHud.Instance?.BannerArea ?? default);
         var down = new Vector2(0, ribbon.Overlaps(box) ? ribbon.Bottom - box.Top : 0);
         var up = new Vector2(0, HeroRoom.Clear(box.Move(down)));
         if (up.Y == 0) return down;
@@ -98,7 +98,7 @@ public sealed class HudBubble : UiElement
         {
             var place = box.Move(down + way);
             var covered = place.Intersect(ribbon);
-            return Farther * way.Length() + covered.Width * covered.Height + (GameField.Instance?.Camp?.Covered(place) ?? 0);
+            return CostPerCell * way.Length() + covered.Width * covered.Height + (GameField.Instance?.Camp?.Covered(place) ?? 0);
         }
     }
 }

@@ -15,7 +15,7 @@ public sealed class HudDash : UiElement, IPressTarget
 
     private const float PressSec = 0.12f, PressScale = 0.94f;
     /// <summary>The charge is shown in steps of one part in this many.</summary>
-    private const float Steps = 200;
+    private const float ChargeSteps = 200;
     private const float GlowSec = 1.4f;
 
     private static readonly Color BorderIdle = Color.White.WithAlpha(112 / 255f);
@@ -26,34 +26,34 @@ public sealed class HudDash : UiElement, IPressTarget
     public UiRect? fill, press;
     public Image? border, glow;
 
-    private float shown = -1;
-    private float pressT;
+    private float shownCharge = -1;
+    private float pressSecondsLeft;
 
     protected override void OnUpdate()
     {
         var dash = HeroDash.Instance is { Usable: true } usable ? usable : null;
         if (root != null) root.Object.IsActive = dash != null;
         if (dash == null) return;
-        var charge = MathF.Round(dash.Charge * Steps) / Steps;
+        var charge = MathF.Round(dash.Charge * ChargeSteps) / ChargeSteps;
         var ready = charge >= 1;
-        if (charge != shown)
+        if (charge != shownCharge)
         {
-            shown = charge;
+            shownCharge = charge;
             if (fill != null) fill.Height = charge * Inner;
             if (border != null) border.Color = ready ? BorderReady : BorderIdle;
         }
-        if (glow != null) Glow(ready);
-        pressT = MathF.Max(pressT - Clock.UnscaledDelta, 0);
-        if (press != null) press.Object.Scale = new(pressT > 0 && ready ? PressScale : 1);
+        if (glow != null) AnimateGlow(ready);
+        pressSecondsLeft = MathF.Max(pressSecondsLeft - Clock.UnscaledDelta, 0);
+        if (press != null) press.Object.Scale = new(pressSecondsLeft > 0 && ready ? PressScale : 1);
     }
 
     void IPressTarget.OnPointerDown(UiPointer pointer)
     {
-        pressT = PressSec;
+        pressSecondsLeft = PressSec;
         if (HeroDash.Instance is { } dash && !PopupManager.Instance.IsAnyOpen) dash.Try(FieldInput.Move);
     }
 
-    private void Glow(bool ready)
+    private void AnimateGlow(bool ready)
     {
         glow!.IsEnabled = ready;
         if (!ready) return;

@@ -24,19 +24,19 @@ public sealed class HudMatFly : UiElement
     private const int IconsPerGain = 3;
 
     /// <summary>With more than these in the air, a gain is one icon.</summary>
-    private const int Crowd = 40;
+    private const int CrowdedIconCount = 40;
 
     private static readonly StaticReset Resets = new(() => Instance = null);
 
     /// <summary>The icons fly in here; its own rectangle when not set.</summary>
     public UiRect? area;
 
-    private readonly List<Fly> flies = [];
-    private readonly Stack<Image> free = new();
+    private readonly List<Fly> flyingIcons = [];
+    private readonly Stack<Image> unusedIcons = new();
 
     public static HudMatFly? Instance { get; private set; }
 
-    private UiRect Sky => area ?? Area;
+    private UiRect FlightArea => area ?? Area;
 
     /// <param name="key">A material.</param>
     /// <param name="give">How much of it was reserved.</param>
@@ -49,15 +49,15 @@ public sealed class HudMatFly : UiElement
             return;
         }
         if (give <= 0) return;
-        Sky.TryGetLocalPoint(camera.WorldToScreen(world), out var from);
-        var icons = flies.Count <= Crowd ? Math.Min(give, IconsPerGain) : 1;
+        FlightArea.TryGetLocalPoint(camera.WorldToScreen(world), out var from);
+        var icons = flyingIcons.Count <= CrowdedIconCount ? Math.Min(give, IconsPerGain) : 1;
         for (var i = 0; i < icons; i++)
         {
-            flies.Add(new Fly
+            flyingIcons.Add(new Fly
             {
                 Key = key,
                 N = i == 0 ? give : 0,
-                P = from,
+                Position = from,
                 V = new Vector2(Rand.Looks.NextFloat(-200, 200), Rand.Looks.NextFloat(200, 450)),
                 T = -Rand.Looks.NextFloat(0, 0.12f),
                 Img = NewIcon(key, from),
@@ -68,7 +68,7 @@ public sealed class HudMatFly : UiElement
     /// <summary>Everything in the air lands now.</summary>
     public void LandAll()
     {
-        for (var i = flies.Count - 1; i >= 0; i--) Land(i);
+        for (var i = flyingIcons.Count - 1; i >= 0; i--) Land(i);
     }
 
     protected override void OnCreated() => Instance = this;
@@ -82,40 +82,40 @@ public sealed class HudMatFly : UiElement
 
     protected override void OnUpdate()
     {
-        if (flies.Count == 0) return;
+        if (flyingIcons.Count == 0) return;
         var dt = Clock.UnscaledDelta;
-        var bag = FieldHud.Instance?.BagButton is { } button ? button.GetRectIn(Sky).Center : Sky.LocalRect.Min + BagAt;
-        for (var i = flies.Count - 1; i >= 0; i--)
+        var bag = FieldHud.Instance?.BagButton is { } button ? button.GetRectIn(FlightArea).Center : FlightArea.LocalRect.Min + BagAt;
+        for (var i = flyingIcons.Count - 1; i >= 0; i--)
         {
-            var fly = flies[i];
+            var fly = flyingIcons[i];
             fly.T += dt;
             if (fly.T < 0) continue;
             fly.Img.Object.IsActive = true;
             if (fly.T < BurstTime)
             {
-                fly.P += fly.V * dt;
+                fly.Position += fly.V * dt;
                 fly.V.Y -= 900 * dt;
             }
             else
             {
-                var way = bag - fly.P;
+                var way = bag - fly.Position;
                 var left = way.Length();
                 if (left < 28)
                 {
                     Land(i);
                     continue;
                 }
-                fly.P += way / left * MathF.Min(left, dt * (900 + 3000 * (fly.T - BurstTime)));
+                fly.Position += way / left * MathF.Min(left, dt * (900 + 3000 * (fly.T - BurstTime)));
             }
-            Place(fly.Img, fly.P);
+            PlaceIcon(fly.Img, fly.Position);
         }
     }
 
     private Image NewIcon(string key, Vector2 at)
     {
-        if (!free.TryPop(out var icon))
+        if (!unusedIcons.TryPop(out var icon))
         {
-            icon = UiRect.Create("MatFly", Sky).Object.Add<Image>();
+            icon = UiRect.Create("MatFly", FlightArea).Object.Add<Image>();
             icon.Area.SetAnchors(Align.LowerLeft);
             icon.Area.Pivot = new Vector2(0.5f);
         }
@@ -124,18 +124,18 @@ public sealed class HudMatFly : UiElement
         icon.Area.Size = painted != null ? new Vector2(IconPx) : icon.Sprite.Area.Size;
         icon.Object.IsActive = false;
         icon.Object.SiblingIndex = int.MaxValue;
-        Place(icon, at);
+        PlaceIcon(icon, at);
         return icon;
     }
 
-    private void Place(Image icon, Vector2 p) => icon.Area.Position = p - Sky.LocalRect.Min;
+    private void PlaceIcon(Image icon, Vector2 p) => icon.Area.Position = p - FlightArea.LocalRect.Min;
 
     private void Land(int i)
     {
-        var fly = flies[i];
-        flies.RemoveAt(i);
+        var fly = flyingIcons[i];
+        flyingIcons.RemoveAt(i);
         fly.Img.Object.IsActive = false;
-        free.Push(fly.Img);
+        unusedIcons.Push(fly.Img);
         if (fly.N > 0) FieldDrops.Instance?.Arrive(fly.Key, fly.N);
     }
 
@@ -143,7 +143,7 @@ public sealed class HudMatFly : UiElement
     {
         public string Key = "";
         public int N;
-        public Vector2 P, V;
+        public Vector2 Position, V;
         public float T;
         public Image Img = null!;
     }

@@ -23,27 +23,27 @@ public sealed partial class HudMinimap
         foreach (var waypoint in UserDataManager.Instance.Data.Camp.Waypoints)
         {
             if (waypoint == null) continue;
-            var p = OnMap(new(waypoint.X, waypoint.Y));
+            var p = ToMapPosition(new(waypoint.X, waypoint.Y));
             if (p.X < 0 || p.Y < 0 || p.X > w || p.Y > h) continue;
-            Place(Dot(wpDots, drawn++, waypointTemplate, waypointLayer!), p);
+            MoveTo(GetDot(waypointDots, drawn++, waypointTemplate, waypointLayer!), p);
         }
-        HideRest(wpDots, drawn);
+        HideUnusedDots(waypointDots, drawn);
     }
 
     private void DrawMarks(FieldShrines? shrines)
     {
         if (markTemplate == null || shrines == null) return;
-        shrines.Marks(marks, world: false);
+        shrines.Marks(puzzleMarks, world: false);
         var drawn = 0;
-        foreach (var mark in marks)
+        foreach (var mark in puzzleMarks)
         {
-            var p = OnMap(mark.WorldPos);
-            if (!IsWithin(p)) continue;
-            var dot = Dot(markDots, drawn++, markTemplate, markLayer!);
+            var p = ToMapPosition(mark.WorldPos);
+            if (!IsOnMap(p)) continue;
+            var dot = GetDot(markDots, drawn++, markTemplate, markLayer!);
             dot.Color = mark.Col;
-            Place(dot, p);
+            MoveTo(dot, p);
         }
-        HideRest(markDots, drawn);
+        HideUnusedDots(markDots, drawn);
     }
 
     /// <summary>The lair of the next boss: a dot, or an arrow on the edge that points to it.</summary>
@@ -52,17 +52,17 @@ public sealed partial class HudMinimap
         var lair = field.Save == null ? null : FieldLairs.Next(field.Save.Data.BossDown);
         if (lair == null)
         {
-            Show(bossDot, false);
-            Show(bossArrow, false);
+            SetVisible(bossDot, false);
+            SetVisible(bossArrow, false);
             return;
         }
-        var p = OnMap(new CellPos(lair.X, lair.Y).Center);
+        var p = ToMapPosition(new CellPos(lair.X, lair.Y).Center);
         var (w, h) = (map.Area.Width, map.Area.Height);
         if (p.X >= Margin && p.X <= w - Margin && p.Y >= Margin && p.Y <= h - TopMargin)
         {
-            Place(bossDot, p);
-            Show(bossDot, true);
-            Show(bossArrow, false);
+            MoveTo(bossDot, p);
+            SetVisible(bossDot, true);
+            SetVisible(bossArrow, false);
             return;
         }
         var middle = new Vector2(w, h) / 2;
@@ -70,15 +70,15 @@ public sealed partial class HudMinimap
         var t = MathF.Min(
             d.X > 0 ? (w - Margin - middle.X) / d.X : d.X < 0 ? (Margin - middle.X) / d.X : float.PositiveInfinity,
             d.Y > 0 ? (h - TopMargin - middle.Y) / d.Y : d.Y < 0 ? (Margin - middle.Y) / d.Y : float.PositiveInfinity);
-        Show(bossDot, false);
-        Show(bossArrow, float.IsFinite(t));
+        SetVisible(bossDot, false);
+        SetVisible(bossArrow, float.IsFinite(t));
         if (bossArrow == null || !float.IsFinite(t)) return;
-        Place(bossArrow, middle + d * t);
+        MoveTo(bossArrow, middle + d * t);
         var angle = float.RadiansToDegrees(MathF.Atan2(d.Y, d.X));
         if (MathF.Abs(bossArrow.Object.Rotation - angle) > 0.01f) bossArrow.Object.Rotation = angle;
     }
 
-    private static Image Dot(List<Image> dots, int i, Func<Image> make, UiRect layer)
+    private static Image GetDot(List<Image> dots, int i, Func<Image> make, UiRect layer)
     {
         if (i == dots.Count)
         {
@@ -86,12 +86,12 @@ public sealed partial class HudMinimap
             made.Object.SetParent(layer);
             dots.Add(made);
         }
-        Show(dots[i], true);
+        SetVisible(dots[i], true);
         return dots[i];
     }
 
-    private static void HideRest(List<Image> dots, int from)
+    private static void HideUnusedDots(List<Image> dots, int from)
     {
-        for (var i = from; i < dots.Count; i++) Show(dots[i], false);
+        for (var i = from; i < dots.Count; i++) SetVisible(dots[i], false);
     }
 }

@@ -17,11 +17,11 @@ namespace Lampwarren.Game.Hud;
 /// <summary>The current mission: what it asks for, how far it is, what it pays. A tap takes the reward.</summary>
 public sealed partial class HudMission : UiElement
 {
-    private const float PaintSec = 0.3f;
+    private const float RefreshSec = 0.3f;
     private const float GlowSec = 1.2f;
     private const float ShopGap = 8;
 
-    private static readonly Color Ready = Color.Parse("#FFCF5A");
+    private static readonly Color ReadyColor = Color.Parse("#FFCF5A");
     private static readonly Color GlowColor = new(1, 0.81f, 0.35f);
 
     private static readonly StaticReset Resets = new(() => instance = null);
@@ -37,11 +37,11 @@ public sealed partial class HudMission : UiElement
     public UiRect? shopButton;
     public Func<HudMissionChip> chipTemplate = null!;
 
-    private readonly List<HudMissionChip> cells = [];
+    private readonly List<HudMissionChip> chipViews = [];
     // What the last picture was painted from: while it stays the same, nothing is written.
     private readonly List<MissionBalance.Chip> shownChips = [];
-    private State? shown;
-    private float tick;
+    private PanelState? shownState;
+    private float secondsToRefresh;
 
     /// <summary>Where the panel is while it shows.</summary>
     public static UiRect? Panel => instance is { IsAlive: true } hud && hud.panel.Object.IsActiveInScene ? hud.panel : null;
@@ -49,7 +49,7 @@ public sealed partial class HudMission : UiElement
     protected override void OnCreated()
     {
         instance = this;
-        Loc.Changed += RepaintNow;
+        Loc.Changed += RefreshNow;
         button.Clicked += OnTap;
         panel.Object.IsActive = false;
     }
@@ -58,27 +58,27 @@ public sealed partial class HudMission : UiElement
     {
         glow.Object.IsActive = MissionTracker.Ready && panel.Object.IsActive;
         if (glow.Object.IsActive) glow.Color = GlowColor.WithAlpha(0.45f + 0.4f * Clock.UnscaledTime.GetWave(Math.Tau / GlowSec));
-        tick -= Clock.UnscaledDelta;
-        if (tick > 0) return;
-        tick = PaintSec;
-        Paint();
+        secondsToRefresh -= Clock.UnscaledDelta;
+        if (secondsToRefresh > 0) return;
+        secondsToRefresh = RefreshSec;
+        RefreshPanel();
     }
 
     protected override void OnDestroyed()
     {
-        Loc.Changed -= RepaintNow;
+        Loc.Changed -= RefreshNow;
         if (instance == this) instance = null;
     }
 
     private void OnTap()
     {
         if (MissionTracker.Ready) MissionTracker.Claim();
-        RepaintNow();
+        RefreshNow();
     }
 
-    private void RepaintNow() => (shown, tick) = (null, 0);
+    private void RefreshNow() => (shownState, secondsToRefresh) = (null, 0);
 
-    private void Paint()
+    private void RefreshPanel()
     {
         if (!UserDataManager.Instance.IsLoaded) return;
         var (mission, fighting) = (MissionTracker.Current, BossFight.InView);
@@ -94,49 +94,49 @@ public sealed partial class HudMission : UiElement
         var ready = MissionTracker.Ready;
         var camp = UserDataManager.Instance.Data.Camp;
         var campReady = !ready && mission.Goal.Type == "camp" && GameField.Instance?.Camp?.CanLevelUp() == true;
-        var state = new State(camp.MissionIndex, ready, campReady, Inventory.Count("dirt"), progress.MatsOk);
-        if (state == shown && CollectionsMarshal.AsSpan(progress.Chips).SequenceEqual(CollectionsMarshal.AsSpan(shownChips))) return;
-        shown = state;
+        var state = new PanelState(camp.MissionIndex, ready, campReady, Inventory.Count("dirt"), progress.MatsOk);
+        if (state == shownState && CollectionsMarshal.AsSpan(progress.Chips).SequenceEqual(CollectionsMarshal.AsSpan(shownChips))) return;
+        shownState = state;
         shownChips.Clear();
         shownChips.AddRange(progress.Chips);
 
-        border.Color = ready ? Ready : Color.Clear;
+        border.Color = ready ? ReadyColor : Color.Clear;
         header.Text = Loc.Get("hud_mission_header", camp.MissionIndex + 1, MissionBalance.Count);
         var chapters = MissionBalance.ChapterKeys;
         chapter.Text = Loc.Get("hud_mission_chapter", mission.Ch, Loc.Get(chapters[Math.Clamp(mission.Ch, 0, chapters.Length - 1)]));
         titleText.Text = mission.Title;
-        var goal = IconOf(mission);
+        var goal = GetIcon(mission);
         ShowPicture(icon, goal.Sprite);
         iconText.Text = goal.Sprite == null ? goal.Text ?? "" : "";
-        var reward = RewardOf(mission.Reward);
+        var reward = GetReward(mission.Reward);
         ShowPicture(rewardIcon, reward.Sprite);
         rewardText.Text = reward.Text ?? "";
         var counts = !ready && (mission.Goal.Type is "mats" or "mine" || progress is { Craft: true, MatsOk: false });
         hint.Object.IsActive = !counts;
         chips.Object.IsActive = counts;
         if (counts) ShowChips(progress);
-        else hint.Text = HintOf(mission, progress, ready, campReady);
+        else hint.Text = GetHint(mission, progress, ready, campReady);
     }
 
     private void ShowChips(MissionBalance.Progress progress)
     {
         for (var i = 0; i < progress.Chips.Count; i++)
         {
-            if (i == cells.Count)
+            if (i == chipViews.Count)
             {
-                cells.Add(chipTemplate());
-                cells[i].Object.SetParent(chips);
+                chipViews.Add(chipTemplate());
+                chipViews[i].Object.SetParent(chips);
             }
-            cells[i].Object.IsActive = true;
-            cells[i].Set(progress.Chips[i]);
+            chipViews[i].Object.IsActive = true;
+            chipViews[i].Show(progress.Chips[i]);
         }
-        for (var i = progress.Chips.Count; i < cells.Count; i++) cells[i].Object.IsActive = false;
+        for (var i = progress.Chips.Count; i < chipViews.Count; i++) chipViews[i].Object.IsActive = false;
         // Three large counts are a little too long.
         chips.UpdateLayout();
         chips.Object.Scale = new(MathF.Min(1, titleText.Area.Width / chips.Width));
     }
 
-    private static string HintOf(MissionBalance.Mission mission, MissionBalance.Progress progress, bool ready, bool campReady)
+    private static string GetHint(MissionBalance.Mission mission, MissionBalance.Progress progress, bool ready, bool campReady)
     {
         if (ready) return $"<color=#ffe27a><size=16>{TextIcon.Magic}{Loc.Get("hud_mission_tap_claim")}</size></color>";
         if (progress is { Craft: true, MatsOk: true }) return Loc.Get("hud_mission_craft_ready");
@@ -145,5 +145,5 @@ public sealed partial class HudMission : UiElement
         return count + mission.Hint;
     }
 
-    private readonly record struct State(int Index, bool Ready, bool CampReady, int Dirt, bool MatsOk);
+    private readonly record struct PanelState(int Index, bool Ready, bool CampReady, int Dirt, bool MatsOk);
 }

@@ -9,7 +9,7 @@ namespace Lampwarren.Game.Hud;
 // In a fight: the boss's bar, its card and its banner.
 internal static partial class HudScreen
 {
-    private static UiRect Boss()
+    private static UiRect BuildBossHud()
     {
         var b = new BossHud();
         return Layer("Boss").FillParent().WithComponent(b).WithChildren(
@@ -17,10 +17,10 @@ internal static partial class HudScreen
                 b.barRoot = Layer("Root").Pin(Align.UpperCentre, 0, 142, BossHud.W, 66).WithChildren(
                     b.nameText = Rimmed(29, Cream, Dusk, width: 5).Pin(Align.UpperCentre, 0, 0, 640, 34),
                     Layer("Frame").Pin(Align.LowerCentre, 0, 0, BossHud.W, BossHud.BH).On("ui-bar").WithChildren(
-                        b.lag = Part(Cream, 0, BossHud.Full, BossHud.Thick),
-                        b.fill = Part(PixelUi.Hex(0xE2463C), 0, BossHud.Full, BossHud.Thick),
-                        b.gloss = ColorArea(Color.White.Fade(0.4f)).Pin(Align.MiddleLeft, 10, 5, BossHud.Gloss, 6),
-                        b.marker = ColorArea(Cream).Pin(Align.MiddleLeft, 0, 0, 4, BossHud.Thick),
+                        b.lag = Part(Cream, 0, BossHud.FullBarWidth, BossHud.BarThickness),
+                        b.fill = Part(PixelUi.Hex(0xE2463C), 0, BossHud.FullBarWidth, BossHud.BarThickness),
+                        b.gloss = ColorArea(Color.White.Fade(0.4f)).Pin(Align.MiddleLeft, 10, 5, BossHud.FullGlossWidth, 6),
+                        b.marker = ColorArea(Cream).Pin(Align.MiddleLeft, 0, 0, 4, BossHud.BarThickness),
                         b.hpText = Rimmed(21, Color.White, Dusk).FillParent()),
                     Picture("icon-status-crown").Pin(Align.LowerLeft, -48, -6))).AddComponent(new FadeGroup()),
             b.card = Layer("Card").Pin(Align.MiddleCentre, 0, -120, 700, 140).WithChildren(

@@ -12,73 +12,73 @@ internal static partial class HudScreen
     /// <summary>The region's name covers the map's upper edge.</summary>
     private const float MapSize = 198, MapNameHeight = 21;
 
-    private static UiRect Minimap(FieldHud h)
+    private static UiRect BuildMinimap(FieldHud h)
     {
         var m = new HudMinimap();
-        h.regionButton = Pressable(Layer("Minimap").Pin(Align.UpperRight, 16, 16, 212, 212).WithComponent(m), 0.97f,
+        h.regionButton = MakePressable(Layer("Minimap").Pin(Align.UpperRight, 16, 16, 212, 212).WithComponent(m), 0.97f,
             Ring(Wood).FillParent(),
             Ring(Brown).FillParent(2),
             m.map = TextureArea().Pin(Align.MiddleCentre, 0, 0, MapSize, MapSize).WithComponent(new ClipArea()).WithChildren(
                 m.waypointLayer = Layer("Waypoints").FillParent(),
                 m.markLayer = Layer("Marks").FillParent(),
-                m.campDot = OnMap(Picture("btn-camp", 32)),
-                m.heroRingImage = OnMap(Disc(20, Color.White)),
-                m.heroMark = OnMap(Mark("map-hero"))),
+                m.campDot = AnchorToMapCorner(Picture("btn-camp", 32)),
+                m.heroRingImage = AnchorToMapCorner(Disc(20, Color.White)),
+                m.heroMark = AnchorToMapCorner(IconAtOwnSize("map-hero"))),
             ColorArea(Brown).Pin(Align.UpperCentre, 0, 7, MapSize, MapNameHeight),
             h.regionText = Text(18, Wheat, align: Align.MiddleCentre).Pin(Align.UpperCentre, 0, 3, MapSize, MapNameHeight),
             // The way to the next boss stands on the frame, and isn't cut off by it.
             Layer("Boss").Pin(Align.MiddleCentre, 0, 0, MapSize, MapSize).WithChildren(
-                m.bossDot = OnMap(Mark("map-boss")),
-                m.bossArrow = OnMap(Mark("map-boss-way"))),
-            Badge(m));
+                m.bossDot = AnchorToMapCorner(IconAtOwnSize("map-boss")),
+                m.bossArrow = AnchorToMapCorner(IconAtOwnSize("map-boss-way"))),
+            BuildMinimapBadge(m));
         m.heroRing = m.heroRingImage;
-        m.waypointTemplate = static () => OnMap(Mark("map-place"));
-        m.markTemplate = static () => OnMap(Mark("map-dot"));
+        m.waypointTemplate = static () => AnchorToMapCorner(IconAtOwnSize("map-place"));
+        m.markTemplate = static () => AnchorToMapCorner(IconAtOwnSize("map-dot"));
         return h.minimap = h.regionButton.Area;
     }
 
-    private static UiRect Badge(HudMinimap m) => m.badge = Layer("Badge").Pin(Align.LowerRight, 0, -38, 140, 34).WithChildren(
+    private static UiRect BuildMinimapBadge(HudMinimap m) => m.badge = Layer("Badge").Pin(Align.LowerRight, 0, -38, 140, 34).WithChildren(
         m.badgeEdge = Round(Color.White).FillParent(),
         m.badgeFill = Round(Color.White).FillParent(2),
-        m.badgeIcon = OnMap(Icon(null, 24)).Configure(static i => (i.Area.AnchorMin, i.Area.AnchorMax, i.Area.Position) =
+        m.badgeIcon = AnchorToMapCorner(Icon(null, 24)).Configure(static i => (i.Area.AnchorMin, i.Area.AnchorMax, i.Area.Position) =
             (new(0, 0.5f), new(0, 0.5f), new(21, 0))),
         m.badgeText = Text(17, Color.White, align: Align.MiddleCentre).Pin(Align.MiddleLeft).Configure(static t => t.Area.Pivot = new(0.5f)));
 
     /// <summary>Places on the map count from its lower left corner.</summary>
-    private static Image OnMap(Image piece)
+    private static Image AnchorToMapCorner(Image piece)
     {
         piece.Area.SetAnchors(Vector2.Zero, Vector2.Zero, new Vector2(0.5f));
         return piece;
     }
 
     /// <summary>At its own size, two pixels for each dot.</summary>
-    private static Image Mark(string name)
+    private static Image IconAtOwnSize(string name)
     {
         var sprite = Find(name);
         var size = (sprite?.Size ?? default) * Canvas.DesignPixelsPerUnit;
         return Icon(sprite, size.X, size.Y);
     }
 
-    private static UiRect WallStrip(FieldHud h) =>
+    private static UiRect BuildWallStrip(FieldHud h) =>
         h.wallStrip = Row(gap: 10, pad: (14, 0, 20, 0)).Pin(Align.LowerCentre, 0, 435).Height(40).FitContent(height: false).WithChildren(
             Round(PixelUi.Hex(0x4A2E22, 230), 20).FillParent(), Picture("btn-pickaxe", 32), h.wallText = Text(20, Cream));
 
-    private static UiRect Action()
+    private static UiRect BuildActionBubbles()
     {
         var a = new HudAction();
         return Layer("Action").FillParent().WithChildren(
-            a.fireAlert = Bubble("FireAlert", badge: true),
-            a.smithAlert = Bubble("SmithAlert", badge: true),
-            a.bubble = Bubble("Bubble", badge: false)).WithComponent(a).Configure(_ => a.button = a.bubble.Object.Get<Button>()!);
+            a.fireAlert = BuildBubble("FireAlert", badge: true),
+            a.smithAlert = BuildBubble("SmithAlert", badge: true),
+            a.bubble = BuildBubble("Bubble", badge: false)).WithComponent(a).Configure(_ => a.button = a.bubble.Object.Get<Button>()!);
     }
 
-    private static HudBubble Bubble(string name, bool badge)
+    private static HudBubble BuildBubble(string name, bool badge)
     {
-        var b = new HudBubble { full = badge ? 0.85f : 1 };
+        var b = new HudBubble { fullScale = badge ? 0.85f : 1 };
         var place = Layer(name).Pin(Align.MiddleCentre, 0, 0, 120, 132).Configure(static a => a.Pivot = new(0.5f, 0)).WithComponent(b);
         UiNode[] look =
         [
-            b.ring = Rim().FillParent((-6, -6, -6, 6)),
+            b.ring = Outline().FillParent((-6, -6, -6, 6)),
             b.tail = Icon(Find("hud-tail"), 28, 14).Pin(Align.LowerCentre),
             b.border = Round(Color.White).FillParent((0, 0, 0, 12)),
             b.fill = Round(Color.White, 14).FillParent((3, 3, 3, 15)),
@@ -88,7 +88,7 @@ internal static partial class HudScreen
         ];
         if (!badge)
         {
-            Pressable(place, 0.92f, look);
+            MakePressable(place, 0.92f, look);
             return b;
         }
         place.WithChildren(look);
@@ -98,5 +98,5 @@ internal static partial class HudScreen
     }
 
     /// <summary>The outline of a rounded area.</summary>
-    private static Image Rim() => SlicedImage(Find("hud-rim"));
+    private static Image Outline() => SlicedImage(Find("hud-rim"));
 }

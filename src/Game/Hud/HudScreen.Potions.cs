@@ -9,7 +9,7 @@ namespace Lampwarren.Game.Hud;
 // Quick slots over the dash button, and what still works beside them.
 internal static partial class HudScreen
 {
-    private static UiRect Potions(out HudPotions p)
+    private static UiRect BuildPotions(out HudPotions p)
     {
         p = new HudPotions
         {
@@ -19,7 +19,7 @@ internal static partial class HudScreen
         var root = Layer("Slots").FillParent();
         for (var i = 0; i < 2; i++)
         {
-            root.WithChildren(p.slots[i] = Pressable(Layer("Potion").Pin(Align.LowerRight, 16, 382 - 92 * i, 80, 80), 0.92f,
+            root.WithChildren(p.slots[i] = MakePressable(Layer("Potion").Pin(Align.LowerRight, 16, 382 - 92 * i, 80, 80), 0.92f,
                 Disc(80, Bark).Pin(Align.MiddleCentre), Disc(72, PixelUi.Hex(0xFFF3DC)).Pin(Align.MiddleCentre),
                 p.bottles[i] = Icon(null, 64).Pin(Align.MiddleCentre),
                 p.cools[i] = Disc(72, Color.Black.Fade(0.45f)).Configure(static c => c.Mode = ImageMode.FilledClockwise).Pin(Align.MiddleCentre)));

@@ -17,16 +17,16 @@ internal static partial class HudScreen
         // A paw that points at the mission has room above all bubbles.
         var t = new TutorialView { topSafe = 450 };
         return t.root = Layer("Tutorial").FillParent().WithChildren(
-            t.dimTop = Dim(), t.dimBottom = Dim(), t.dimLeft = Dim(), t.dimRight = Dim(),
+            t.dimTop = DimmedArea(), t.dimBottom = DimmedArea(), t.dimLeft = DimmedArea(), t.dimRight = DimmedArea(),
             t.ring = SlicedImage(Find("tut-ring")).Pin(Align.MiddleCentre),
-            t.arrow = Dots("tut-arrow"),
-            t.finger = Dots("tut-paw"),
+            t.arrow = CenteredIcon("tut-arrow"),
+            t.finger = CenteredIcon("tut-paw"),
             t.tap = ColorArea(Color.Clear).FillParent().MakeButton(),
-            t.bubble = Bubble(t),
-            t.first = FirstMoment.Cover(readsOn: true).StartHidden()).WithComponent(t.group = new FadeGroup()).WithComponent(t);
+            t.bubble = BuildBubble(t),
+            t.earlyTapCover = FirstMoment.Cover(readsOn: true).StartHidden()).WithComponent(t.fade = new FadeGroup()).WithComponent(t);
     }
 
-    private static UiRect Bubble(TutorialView t) =>
+    private static UiRect BuildBubble(TutorialView t) =>
         Layer("Bubble").Pin(Align.MiddleCentre, 0, 0, 600, 186).Configure(static b => b.Pivot = new(0.5f, 0)).WithChildren(
             Layer("Paper").FillParent((0, 18, 0, 0)).On("ui-bubble"),
             t.faceFrame = Round(Color.White, 14).Pin(Align.LowerLeft, 16, 18, 136, 136).WithChildren(
@@ -40,8 +40,8 @@ internal static partial class HudScreen
                 t.who = Rimmed(23, Color.White, Bark, width: 4).FillParent((8, 0, 8, 4))));
 
     /// <summary>What is dimmed can't be tapped.</summary>
-    private static Image Dim() => ColorArea(Shade).Pin(Align.MiddleCentre).MakeTappable();
+    private static Image DimmedArea() => ColorArea(Shade).Pin(Align.MiddleCentre).MakeTappable();
 
     /// <summary>At two pixels a dot, held in its middle.</summary>
-    private static UiRect Dots(string name) => Mark(name).Pin(Align.MiddleCentre);
+    private static UiRect CenteredIcon(string name) => IconAtOwnSize(name).Pin(Align.MiddleCentre);
 }

@@ -23,23 +23,23 @@ internal static partial class HudScreen
     {
         var h = new FieldHud();
         var hud = Layer("Hud").FillParent().WithChildren(
-            Action(),
-            Portrait(h),
+            BuildActionBubbles(),
+            BuildPortrait(h),
             h.optionButton = IconPush("hud", "btn-options", 48).Pin(Align.UpperLeft, 316, 16, 72, 72).Button,
             h.shopButton = IconPush("hud", "btn-shop", 64).Pin(Align.UpperLeft, 16, 305, 84, 84)
                 .WithChildren(h.shopDot = NewsDot().Pin(Align.UpperRight, -2, -2).StartHidden().Object).Button,
-            Mission(h.shopButton, out var mission),
-            Minimap(h),
-            h.gearButton = Station("btn-gear", "ui_hud_gear").Pin(Align.LowerLeft, 16, 242, 92, 92).Button,
-            h.bagButton = Station("btn-bag", "ui_hud_bag").Pin(Align.LowerLeft, 16, 138, 92, 92).Button,
-            Potions(out var potions),
-            Dash(out var dash),
-            WallStrip(h),
-            Boss(),
+            BuildMission(h.shopButton, out var mission),
+            BuildMinimap(h),
+            h.gearButton = BuildLabelledButton("btn-gear", "ui_hud_gear").Pin(Align.LowerLeft, 16, 242, 92, 92).Button,
+            h.bagButton = BuildLabelledButton("btn-bag", "ui_hud_bag").Pin(Align.LowerLeft, 16, 138, 92, 92).Button,
+            BuildPotions(out var potions),
+            BuildDash(out var dash),
+            BuildWallStrip(h),
+            BuildBossHud(),
             Layer("MatFly").FillParent().AddComponent(new HudMatFly()),
-            Banner(h),
-            LevelTitle(h),
-            Toast(h)).WithComponent(h).WithComponent(new HudQuiet { parts = [h.shopButton.Area, h.gearButton.Area, h.bagButton.Area], mission = h.mission = mission.panel });
+            BuildBanner(h),
+            BuildLevelTitle(h),
+            BuildToast(h)).WithComponent(h).WithComponent(new HudFader { buttons = [h.shopButton.Area, h.gearButton.Area, h.bagButton.Area], mission = h.mission = mission.panel });
         h.lowButtons = [h.gearButton.Area, h.bagButton.Area, potions.slots[0].Area, potions.slots[1].Area, dash.root!];
         return hud;
     }
@@ -49,14 +49,14 @@ internal static partial class HudScreen
     {
         var j = new FieldJoystick();
         return Layer("Joystick").MakeTappable().Configure(static a => (a.AnchorMin, a.AnchorMax, a.OffsetMin, a.OffsetMax) = (Vector2.Zero, Vector2.UnitX, Vector2.Zero, new(0, 700))).WithChildren(
-            Layer("Veil").FillParent().WithComponent(new StickVeil { stick = j }).WithChildren(
+            Layer("Veil").FillParent().WithComponent(new JoystickFader { stick = j }).WithChildren(
                 Layer("Stick").FillParent().WithComponent(j.visualGroup = new FadeGroup()).WithChildren(
                     j.stickBase = Picture("ui-stick-base", 190).Pin(Align.MiddleCentre).WithChildren(
                         j.knob = Picture("ui-stick-knob", 88).Pin(Align.MiddleCentre))))).WithComponent(j);
     }
 
-    private static UiRect Portrait(FieldHud h) => Layer("Hero").Pin(Align.UpperLeft, 16, 16, 292, 120).WithChildren(
-        h.avatarButton = Pressable(Layer("Avatar").Pin(Align.UpperLeft, 0, 0, 96, 96), 0.92f,
+    private static UiRect BuildPortrait(FieldHud h) => Layer("Hero").Pin(Align.UpperLeft, 16, 16, 292, 120).WithChildren(
+        h.avatarButton = MakePressable(Layer("Avatar").Pin(Align.UpperLeft, 0, 0, 96, 96), 0.92f,
             // Plain frames would drown in the ground's colours without a dark rim.
             Disc(100, Bark).Pin(Align.MiddleCentre),
             Disc(88, PixelUi.Hex(0x76606C)).Pin(Align.MiddleCentre).WithComponent(new Mask()).WithChildren(
@@ -64,39 +64,39 @@ internal static partial class HudScreen
                 h.avatarIcon = Icon(null, 84).Pin(Align.MiddleCentre)),
             Layer("Frame").FillParent().WithComponent(h.avatarPaint = new UiPaint())),
         h.nameText = Rimmed(21, Cream, Bark, align: Align.MiddleLeft).Configure(static t => t.Rich = false).Pin(Align.UpperLeft, 104, 0, 184, 24),
-        Bar(24, out h.hpLag, out h.hpFill, out h.hpText, null).Configure(_ => h.hpFillImage = h.hpFill!.Object.Get<Image>()).Pin(Align.UpperLeft, 100, 28),
-        Bar(20, out _, out h.mpFill, out h.mpText, h.mpBack = SlicedImage(Find("ui-bar-fill"))).Pin(Align.UpperLeft, 100, 56),
+        BuildBar(24, out h.hpLag, out h.hpFill, out h.hpText, null).Configure(_ => h.hpFillImage = h.hpFill!.Object.Get<Image>()).Pin(Align.UpperLeft, 100, 28),
+        BuildBar(20, out _, out h.mpFill, out h.mpText, h.mpBack = SlicedImage(Find("ui-bar-fill"))).Pin(Align.UpperLeft, 100, 56),
         Row(gap: 4).Pin(Align.UpperLeft, 104, 84).Height(36).FitContent(height: false).WithChildren(
-            Purse("HUD_Icon_Goods_Gem", h.gemText = Text(19, PixelUi.Ink), 108),
-            Purse("wing-feather", h.featherText = Text(19, PixelUi.Ink), 76)));
+            BuildPurse("HUD_Icon_Goods_Gem", h.gemText = Text(19, PixelUi.Ink), 108),
+            BuildPurse("wing-feather", h.featherText = Text(19, PixelUi.Ink), 76)));
 
     /// <summary>A dark trough with a fill that is as wide as its share, and a paler one below it that lags behind.</summary>
-    private static UiRect Bar(float height, out UiRect lag, out UiRect fill, out Label text, Image? back)
+    private static UiRect BuildBar(float height, out UiRect lag, out UiRect fill, out Label text, Image? back)
     {
         var bar = Layer("Bar").Size(FieldHud.BarW + 8, height).On("ui-bar");
         if (back != null) bar.WithChildren(back.FillParent(4));
         return bar.WithChildren(
-            lag = Level(height, Cream),
-            fill = Level(height, FieldHud.MpFill).WithChildren(ColorArea(Color.White.Fade(0.45f)).FillParent((4, 2, 4, height - 12))),
+            lag = BarFill(height, Cream),
+            fill = BarFill(height, FieldHud.MpFill).WithChildren(ColorArea(Color.White.Fade(0.45f)).FillParent((4, 2, 4, height - 12))),
             text = Rimmed(height * 0.72f, Color.White, Bark, width: 2).FillParent());
     }
 
-    private static Image Level(float height, Color color) =>
+    private static Image BarFill(float height, Color color) =>
         SlicedImage(Find("ui-bar-fill"), color).Pin(Align.MiddleLeft, 4, 0, FieldHud.BarW, height - 8).StartHidden();
 
     /// <summary>Grows with what is in it.</summary>
-    private static LinearLayout Purse(string icon, Label text, float width) =>
+    private static LinearLayout BuildPurse(string icon, Label text, float width) =>
         Row(pad: (2, 0, 10, 0)).Configure(p => p.Area.MinWidth = width).On(PixelUi.BoxLight, Bark).WithChildren(Picture(icon, 32), FlexibleSpace(), text);
 
     /// <summary>Its word sinks and jumps with the picture.</summary>
-    private static FlatButton Station(string icon, string key)
+    private static FlatButton BuildLabelledButton(string icon, string key)
     {
         var button = IconPush("hud", icon, 64);
         button.Object.Find("Icon")!.Get<Image>()!.WithChildren(Rimmed(19, Color.White, Bark).WithKey(key).Pin(Align.LowerCentre, 0, -10, 92, 24));
         return button;
     }
 
-    private static UiRect Dash(out HudDash d)
+    private static UiRect BuildDash(out HudDash d)
     {
         d = new HudDash();
         return Layer("Dash").Pin(Align.LowerRight, 16, 132, 134, 134).WithComponent(d).WithChildren(
@@ -112,7 +112,7 @@ internal static partial class HudScreen
     }
 
     /// <summary>A button that shrinks a little about its middle while it is pressed.</summary>
-    private static Button Pressable(UiRect place, float by, params ReadOnlySpan<UiNode> content)
+    private static Button MakePressable(UiRect place, float by, params ReadOnlySpan<UiNode> content)
     {
         var body = Layer("Body").FillParent().WithChildren(content);
         return place.WithChildren(body).WithComponent(new PressScale { pressed = by, target = body }).MakeButton();

@@ -18,38 +18,38 @@ public static class WordRoom
     private const float GapPx = 12;
 
     /// <summary>How far outside the view something may still be heard.</summary>
-    private const float FromOutside = 1.5f;
+    private const float OutsideViewMargin = 1.5f;
 
     /// <summary>How quickly one moves over for another that came later but can't move.</summary>
     private const float MoveRate = 14;
 
     /// <summary>Nobody walks farther in a frame.</summary>
-    private const float Push = 0.3f;
+    private const float MaxJump = 0.3f;
 
     /// <summary>Two that only touch don't cover each other.</summary>
     public const float Touch = 0.01f;
 
-    private static readonly List<Place> Places = [];
-    private static readonly StaticReset Resets = new(Places.Clear);
+    private static readonly List<Reservation> Reservations = [];
+    private static readonly StaticReset Resets = new(Reservations.Clear);
 
     /// <summary>The nearest middle from which all of a box is in the picture and beside the display. What is far outside stays there.</summary>
     /// <param name="box">In the world.</param>
-    /// <param name="rises">It will rise so far: it would jump aside on its way.</param>
-    /// <param name="low">It stays between the lower buttons, or above those that leave it no room, wherever he walks: see <see cref="IsLow"/>.</param>
-    public static Vector2 Within(in Rect box, float rises = 0, bool low = false)
+    /// <param name="riseDistance">It will rise so far: it would jump aside on its way.</param>
+    /// <param name="avoidsLowButtons">It stays between the lower buttons, or above those that leave it no room, wherever he walks: see <see cref="IsLow"/>.</param>
+    public static Vector2 Within(in Rect box, float riseDistance = 0, bool avoidsLowButtons = false)
     {
         var at = box.Center;
         if (GameField.Instance?.FieldCamera is not { } camera) return at;
         var (view, unit) = (camera.Camera.View, camera.UnitsPerRefPx);
         // Nobody walks a whole picture's height away from what is said, but he may travel.
-        var far = low ? view.Height : FromOutside;
+        var far = avoidsLowButtons ? view.Height : OutsideViewMargin;
         if (MathF.Abs(at.X - view.Center.X) > view.Width / 2 + far || at.Y > view.Top + far || at.Y < view.Bottom - view.Height) return at;
-        var (half, end) = (box.Size / 2 + new Vector2(GapPx * unit), at.Y + rises);
-        var (panels, button) = FieldHud.Instance?.Covered ?? default;
+        var (half, end) = (box.Size / 2 + new Vector2(GapPx * unit), at.Y + riseDistance);
+        var (panels, button) = FieldHud.Instance?.CoveredTopArea ?? default;
         var (left, right, underButton) = (view.Left + half.X, view.Right - half.X, view.Top - button.Y * unit - half.Y);
-        if (low)
+        if (avoidsLowButtons)
         {
-            var room = AmongButtons(view.Left + GapPx * unit, view.Right - GapPx * unit, box.Width);
+            var room = FindGapBetweenLowButtons(view.Left + GapPx * unit, view.Right - GapPx * unit, box.Width);
             (left, right) = (MathF.Max(left, room.Left + box.Width / 2), MathF.Min(right, room.Right - box.Width / 2));
             at.Y = MathF.Max(at.Y, room.Bottom + box.Height / 2);
         }
@@ -75,7 +75,7 @@ public static class WordRoom
         if (!view.Contains(box.Center)) return false;
         var below = HeroRoom.Box.Bottom;
         foreach (var button in FieldHud.Instance?.lowButtons ?? [])
-            if (button.Object.IsActiveInScene) below = MathF.Max(below, InField(button).Top);
+            if (button.Object.IsActiveInScene) below = MathF.Max(below, GetWorldArea(button).Top);
         return box.Bottom < below;
     }
 
@@ -84,15 +84,15 @@ public static class WordRoom
     /// <param name="box">In the world.</param>
     public static void Take(object who, in Rect box)
     {
-        ref var place = ref Of(who, out _);
-        (place.Box, place.Firm) = (box, true);
+        ref var place = ref GetReservation(who, out _);
+        (place.Area, place.IsFixed) = (box, true);
     }
 
     /// <summary>The same for a part of the display.</summary>
-    public static void Take(UiRect part) => Take(part, InField(part));
+    public static void Take(UiRect part) => Take(part, GetWorldArea(part));
 
     /// <summary>Where a part of the display lies over the field.</summary>
-    public static Rect InField(UiRect part)
+    public static Rect GetWorldArea(UiRect part)
     {
         if (GameField.Instance?.FieldCamera?.Camera is not { } camera) return default;
         var (low, high) = (camera.ScreenToWorld(part.ToScreen(part.LocalRect.Min)), camera.ScreenToWorld(part.ToScreen(part.LocalRect.Max)));
@@ -100,49 +100,49 @@ public static class WordRoom
     }
 
     /// <summary>How far up or down a box moves so that it covers neither the hero nor anything that is read there. It keeps that place.</summary>
-    /// <param name="who">Whose it is.</param>
+    /// <param name="owner">Whose it is.</param>
     /// <param name="box">Where it would stand, in the world.</param>
-    /// <param name="rises">It will rise so far, and must have room for that.</param>
-    /// <param name="low">It doesn't begin on the lower buttons: see <see cref="IsLow"/>.</param>
-    public static float Aside(object who, in Rect box, float rises = 0, bool low = false)
+    /// <param name="riseDistance">It will rise so far, and must have room for that.</param>
+    /// <param name="avoidsLowButtons">It doesn't begin on the lower buttons: see <see cref="IsLow"/>.</param>
+    public static float Aside(object owner, in Rect box, float riseDistance = 0, bool avoidsLowButtons = false)
     {
-        ref var place = ref Of(who, out var isNew);
+        ref var place = ref GetReservation(owner, out var isNew);
         // The view moves on, and the display with it.
-        if (place.Aside != 0) place.Aside = Within(Up(box, place.Aside)).Y - box.Center.Y;
-        var step = ShorterWay(Up(box, place.Aside), who, rises, isNew, low && isNew);
-        place.Aside += step;
-        place.Box = Up(box, place.Aside);
+        if (place.Shift != 0) place.Shift = Within(MoveUp(box, place.Shift)).Y - box.Center.Y;
+        var step = GetShorterShift(MoveUp(box, place.Shift), owner, riseDistance, isNew, avoidsLowButtons && isNew);
+        place.Shift += step;
+        place.Area = MoveUp(box, place.Shift);
         // Who is pushed along keeps up; a great step takes a moment.
-        if (!isNew && MathF.Abs(step) > Push) place.Behind -= step;
-        place.Behind *= MathF.Exp(-MoveRate * Clock.UnscaledDelta);
-        var now = place.Aside + place.Behind;
+        if (!isNew && MathF.Abs(step) > MaxJump) place.Lag -= step;
+        place.Lag *= MathF.Exp(-MoveRate * Clock.UnscaledDelta);
+        var now = place.Shift + place.Lag;
         // On its way there it may meet the hero.
-        return now + HeroRoom.Clear(Up(box, now), below: place.Box.Center.Y < HeroRoom.Box.Center.Y);
+        return now + HeroRoom.Clear(MoveUp(box, now), below: place.Area.Center.Y < HeroRoom.Box.Center.Y);
     }
 
     /// <summary>Adds where something is read, for who looks for a place only once.</summary>
-    public static void AddTaken(List<Rect> places)
+    public static void AddTaken(List<Rect> areas)
     {
-        foreach (ref readonly var place in CollectionsMarshal.AsSpan(Places))
-            if (!place.Gone) places.Add(place.Box);
+        foreach (ref readonly var place in CollectionsMarshal.AsSpan(Reservations))
+            if (!place.IsOutdated) areas.Add(place.Area);
     }
 
     /// <summary>It is gone, and may come again as something else.</summary>
-    public static void Leave(object who)
+    public static void Leave(object owner)
     {
-        for (var i = Places.Count - 1; i >= 0; i--)
-            if (Places[i].Who == who) Places.RemoveAt(i);
+        for (var i = Reservations.Count - 1; i >= 0; i--)
+            if (Reservations[i].Owner == owner) Reservations.RemoveAt(i);
     }
 
     /// <summary>The room between the lower buttons for a box of that width, from the lowest place up where there is enough.</summary>
-    private static (float Left, float Right, float Bottom) AmongButtons(float from, float to, float width)
+    private static (float Left, float Right, float Bottom) FindGapBetweenLowButtons(float from, float to, float width)
     {
         for (var bottom = float.MinValue;;)
         {
             var (left, right, next) = (from, to, float.MaxValue);
             foreach (var button in FieldHud.Instance?.lowButtons ?? [])
             {
-                var place = InField(button);
+                var place = GetWorldArea(button);
                 if (!button.Object.IsActiveInScene || place.Top <= bottom) continue;
                 next = MathF.Min(next, place.Top);
                 if (place.Center.X < (from + to) / 2) left = MathF.Max(left, place.Right);
@@ -153,69 +153,69 @@ public static class WordRoom
         }
     }
 
-    private static Rect Up(in Rect box, float by) => box.Move(new Vector2(0, by));
+    private static Rect MoveUp(in Rect box, float by) => box.Move(new Vector2(0, by));
 
     /// <summary>
     /// How far up or down a box is free; up only where the picture has room, also for what it will rise. A new one looks ahead for
     /// what is in its way there, or it would have to turn back.
     /// </summary>
-    private static float ShorterWay(in Rect box, object who, float rises, bool isNew, bool offButtons)
+    private static float GetShorterShift(in Rect box, object who, float rises, bool isNew, bool offButtons)
     {
         var ahead = isNew ? rises : 0;
-        var (up, down) = (Way(box, who, ahead, up: true), Way(box, who, ahead, up: false));
-        var (end, lower) = (Up(box, up + rises), Up(box, down));
-        if (offButtons && Within(lower, low: true).Y > lower.Center.Y + Touch) return up;
+        var (up, down) = (GetShift(box, who, ahead, up: true), GetShift(box, who, ahead, up: false));
+        var (end, lower) = (MoveUp(box, up + rises), MoveUp(box, down));
+        if (offButtons && Within(lower, avoidsLowButtons: true).Y > lower.Center.Y + Touch) return up;
         return up < -down && Within(end).Y > end.Center.Y - Touch ? up : down;
     }
 
-    private static float Way(in Rect box, object who, float ahead, bool up)
+    private static float GetShift(in Rect box, object who, float ahead, bool up)
     {
         var way = 0f;
-        while (Covered(Up(box, way).Grow(-Touch), who, ahead) is { } other) way = up ? other.Top - box.Bottom : other.Bottom - box.Top;
+        while (FindObstacle(MoveUp(box, way).Grow(-Touch), who, ahead) is { } other) way = up ? other.Top - box.Bottom : other.Bottom - box.Top;
         return way;
     }
 
     /// <summary>What would be hidden there: the hero, who can't move, and who came before.</summary>
-    private static Rect? Covered(in Rect box, object who, float ahead)
+    private static Rect? FindObstacle(in Rect box, object who, float ahead)
     {
         if (HeroRoom.Box.Overlaps(box)) return HeroRoom.Box;
         var before = true;
-        foreach (ref readonly var other in CollectionsMarshal.AsSpan(Places))
+        foreach (ref readonly var other in CollectionsMarshal.AsSpan(Reservations))
         {
-            if (other.Who == who)
+            if (other.Owner == who)
             {
                 before = false;
                 continue;
             }
             // What doesn't rise comes down on whoever does.
-            var room = other.Firm ? Rect.FromEdges(other.Box.Left, other.Box.Bottom - ahead, other.Box.Right, other.Box.Top) : other.Box;
-            if ((before || other.Firm) && room.Overlaps(box)) return room;
+            var room = other.IsFixed ? Rect.FromEdges(other.Area.Left, other.Area.Bottom - ahead, other.Area.Right, other.Area.Top) : other.Area;
+            if ((before || other.IsFixed) && room.Overlaps(box)) return room;
         }
         return null;
     }
 
     /// <summary>Its place; whoever wasn't there in the last frame is forgotten.</summary>
-    private static ref Place Of(object who, out bool isNew)
+    private static ref Reservation GetReservation(object who, out bool isNew)
     {
-        Places.RemoveAll(static p => p.Gone);
+        Reservations.RemoveAll(static p => p.IsOutdated);
         var i = 0;
-        while (i < Places.Count && Places[i].Who != who) i++;
-        isNew = i == Places.Count;
-        if (isNew) Places.Add(new Place { Who = who });
-        ref var place = ref CollectionsMarshal.AsSpan(Places)[i];
-        place.Frame = Clock.FrameCount;
+        while (i < Reservations.Count && Reservations[i].Owner != who) i++;
+        isNew = i == Reservations.Count;
+        if (isNew) Reservations.Add(new Reservation { Owner = who });
+        ref var place = ref CollectionsMarshal.AsSpan(Reservations)[i];
+        place.LastFrame = Clock.FrameCount;
         return ref place;
     }
 
-    private struct Place
+    private struct Reservation
     {
-        public object Who;
-        public Rect Box;
+        public object Owner;
+        public Rect Area;
         /// <summary>How far it stands aside, and how far it still is from there.</summary>
-        public float Aside, Behind;
-        public int Frame;
-        public bool Firm;
+        public float Shift, Lag;
+        public int LastFrame;
+        public bool IsFixed;
 
-        public readonly bool Gone => Frame < Clock.FrameCount - 1;
+        public readonly bool IsOutdated => LastFrame < Clock.FrameCount - 1;
     }
 }

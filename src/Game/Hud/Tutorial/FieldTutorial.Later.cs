@@ -13,12 +13,12 @@ namespace Lampwarren.Game.Hud.Tutorial;
 public sealed partial class FieldTutorial
 {
     /// <summary>Who talks isn't cut by the edge of the picture.</summary>
-    private const float FaceRoom = 2.5f;
+    private const float SpeakerMargin = 2.5f;
 
     /// <summary>The player was at the forge before he was sent there.</summary>
-    private bool knowsForge;
+    private bool hasOpenedForge;
 
-    private bool SmithCalls => Free && Camp.Lv > 1 && game.InCampArea(HeroAt);
+    private bool CanMeetSmith => IsPlayerFree && Camp.Lv > 1 && game.InCampArea(HeroPosition);
 
     /// <summary>The map of the heads-up display; null while it is hidden.</summary>
     private static UiRect? Minimap => FieldHud.Instance?.Minimap is { Object.IsActiveInScene: true } map ? map : null;
@@ -27,27 +27,27 @@ public sealed partial class FieldTutorial
     {
         for (var t = 0f; t < 1.2f; t += Clock.Delta)
         {
-            knowsForge |= PopupManager.Instance.IsOpen<ForgePopup>();
+            hasOpenedForge |= PopupManager.Instance.IsOpen<ForgePopup>();
             yield return Wait.NextFrame;
         }
         // He may have gone out meanwhile, or opened something.
-        if (!SmithCalls) yield break;
+        if (!CanMeetSmith) yield break;
         Freeze(true);
         ShowBoth(CampSite.SmithAt);
         view.FocusWorld(SmithRect);
-        yield return Wait.For(Line(Smith, "tut_b_smith1", SmithHead));
-        yield return Wait.For(Line(Hero, "tut_b_hero", HeroHead));
-        yield return Wait.For(Line(Smith, "tut_b_smith2", SmithHead));
+        yield return Wait.For(SayLine(Smith, "tut_b_smith1", SmithHead));
+        yield return Wait.For(SayLine(Hero, "tut_b_hero", HeroHead));
+        yield return Wait.For(SayLine(Smith, "tut_b_smith2", SmithHead));
         view.Clear();
         game.FieldCamera?.Look(null);
         Freeze(false);
         // Above him, or above the button that shows when the hero stands by.
         var actions = SceneTree.Scene.GetInSelfOrChildren<HudAction>()!;
-        if (!knowsForge) view.Arrow(() => actions.OverSmith ?? SmithHead());
-        for (var said = false; !knowsForge && !PopupManager.Instance.IsOpen<ForgePopup>();)
+        if (!hasOpenedForge) view.Arrow(() => actions.TopOfSmithBubble ?? SmithHead());
+        for (var said = false; !hasOpenedForge && !PopupManager.Instance.IsOpen<ForgePopup>();)
         {
             // Who goes out first needs his view; he hears it again when he comes home.
-            if (game.InCampArea(HeroAt) != said)
+            if (game.InCampArea(HeroPosition) != said)
             {
                 said = !said;
                 if (said) SayBelow("tut_b_forge");
@@ -64,32 +64,32 @@ public sealed partial class FieldTutorial
     private void ShowBoth(Vector2 other)
     {
         if (game.FieldCamera is not { } camera) return;
-        var middle = (other + HeroAt) / 2;
-        if (!camera.Camera.View.Grow(-FaceRoom).Contains(other)) camera.Look(() => middle);
+        var middle = (other + HeroPosition) / 2;
+        if (!camera.Camera.View.Grow(-SpeakerMargin).Contains(other)) camera.Look(() => middle);
     }
 
-    private IEnumerator<Wait> FindBag()
+    private IEnumerator<Wait> ExplainLostBag()
     {
-        faintPending = false;
+        mustExplainLostBag = false;
         Camp.FaintTutorial = Done;
         UserDataManager.Instance.Save();
         if (game.HeroHealth is { IsDown: true } health)
         {
             yield return Wait.Seconds(0.6f);
             Freeze(true);
-            yield return Wait.For(Line(Hero, "tut_faint1", HeroHead));
-            yield return Wait.For(Line(Hero, "tut_faint2", HeroHead));
+            yield return Wait.For(SayLine(Hero, "tut_faint1", HeroHead));
+            yield return Wait.For(SayLine(Hero, "tut_faint2", HeroHead));
             view.HideBubble();
             Freeze(false);
             while (health.IsDown) yield return Wait.NextFrame;
         }
         else
         {
-            yield return Wait.For(Line(Hero, "tut_faint3", HeroHead));
+            yield return Wait.For(SayLine(Hero, "tut_faint3", HeroHead));
             view.HideBubble();
         }
         yield return Wait.Seconds(0.8f);
-        while (PopupManager.Instance.IsAnyOpen || ScreenFade.Busy || Minimap == null || Fighting) yield return Wait.NextFrame;
+        while (PopupManager.Instance.IsAnyOpen || ScreenFade.Busy || Minimap == null || AreEnemiesNear) yield return Wait.NextFrame;
         LockInput(true);
         view.FocusUi(Minimap, withFinger: true);
         SayBelow("tut_faint_map");
@@ -99,5 +99,5 @@ public sealed partial class FieldTutorial
     }
 
     /// <summary>The hero asks for something and leaves the view above him free.</summary>
-    private void SayBelow(string text) => view.Say(Hero, text, HeroHead, waitTap: false, HeroFeet, below: true);
+    private void SayBelow(string text) => view.Say(Hero, text, HeroHead, waitTap: false, HeroFeet, isAlwaysBelow: true);
 }

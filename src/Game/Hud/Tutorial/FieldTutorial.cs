@@ -21,7 +21,7 @@ public sealed partial class FieldTutorial : Component
     /// <summary>The steps of the first minutes. All parts are over at <see cref="Done"/>.</summary>
     public const int Talk = 0, Wall = 1, Guide = 2, Claim = 3, Done = 99;
 
-    private const float LookSec = 0.3f;
+    private const float CheckSec = 0.3f;
 
     private static readonly TutorialView.Speaker
         Hero = new(null, "hero", Color.Parse("#FFB860")),
@@ -30,7 +30,7 @@ public sealed partial class FieldTutorial : Component
 
     private GameField game = null!;
     private TutorialView view = null!;
-    private bool tapped, faintPending;
+    private bool hasTapped, mustExplainLostBag;
 
     /// <summary>Nothing is left to show.</summary>
     public static bool AllDone => Camp is { Tutorial: >= Done, SmithTutorial: >= Done, FaintTutorial: >= Done, MapTutorial: >= Done };
@@ -38,14 +38,14 @@ public sealed partial class FieldTutorial : Component
     private static CampData Camp => UserDataManager.Instance.Data.Camp;
 
     /// <summary>Nothing else has the player's attention.</summary>
-    private bool Free => game.Camp is not { Busy: true } && !PopupManager.Instance.IsAnyOpen && !ScreenFade.Busy;
+    private bool IsPlayerFree => game.Camp is not { Busy: true } && !PopupManager.Instance.IsAnyOpen && !ScreenFade.Busy;
 
     /// <summary>No moment to take the stick from the player.</summary>
-    private bool Fighting
+    private bool AreEnemiesNear
     {
         get
         {
-            foreach (var _ in Foes.Within(HeroAt, 6)) return true;
+            foreach (var _ in Foes.Within(HeroPosition, 6)) return true;
             return false;
         }
     }
@@ -78,12 +78,12 @@ public sealed partial class FieldTutorial : Component
         while (!AllDone)
         {
             // He may have fetched it while there was something else to say.
-            faintPending &= game.LostBag is { Has: true };
-            if (faintPending) yield return Wait.For(FindBag());
-            else if (Camp.SmithTutorial < Done && SmithCalls) yield return Wait.For(MeetSmith());
-            else if (Camp.MapTutorial < Done && MapMissionGone()) StepMap(Done);
-            else if (Camp.MapTutorial < Done && Free && MapReady()) yield return Wait.For(UseMap());
-            else yield return Wait.Seconds(LookSec);
+            mustExplainLostBag &= game.LostBag is { Has: true };
+            if (mustExplainLostBag) yield return Wait.For(ExplainLostBag());
+            else if (Camp.SmithTutorial < Done && CanMeetSmith) yield return Wait.For(MeetSmith());
+            else if (Camp.MapTutorial < Done && IsMapMissionOver()) SaveMapStep(Done);
+            else if (Camp.MapTutorial < Done && IsPlayerFree && CanExplainMap()) yield return Wait.For(ExplainMap());
+            else yield return Wait.Seconds(CheckSec);
         }
     }
 
@@ -97,17 +97,17 @@ public sealed partial class FieldTutorial : Component
         foreach (var who in (ReadOnlySpan<TutorialView.Speaker>)[Hero, Keeper, Smith]) NpcFaces.Get(who.Face);
     }
 
-    private void OnTapped() => tapped = true;
+    private void OnTapped() => hasTapped = true;
 
-    private void OnDropped() => faintPending = Camp.FaintTutorial < Done;
+    private void OnDropped() => mustExplainLostBag = Camp.FaintTutorial < Done;
 
     /// <summary>One line, until it was read.</summary>
-    private IEnumerator<Wait> Line(TutorialView.Speaker who, string text, Func<Vector2> at)
+    private IEnumerator<Wait> SayLine(TutorialView.Speaker who, string text, Func<Vector2> at)
     {
-        tapped = false;
+        hasTapped = false;
         view.Say(who, text, at, waitTap: true, who == Keeper ? KeeperFeet : who == Smith ? SmithFeet : HeroFeet);
-        while (!tapped) yield return Wait.NextFrame;
-        tapped = false;
+        while (!hasTapped) yield return Wait.NextFrame;
+        hasTapped = false;
     }
 
     private void Freeze(bool on)
@@ -120,14 +120,14 @@ public sealed partial class FieldTutorial : Component
 
     private static Rect Around(Vector2 c, float w, float h) => Rect.Around(c, new Vector2(w, h));
 
-    private Vector2 HeroAt => game.Hero!.Object.WorldPosition;
+    private Vector2 HeroPosition => game.Hero!.Object.WorldPosition;
 
-    private Vector2 HeroHead() => HeroAt + new Vector2(0, 2.1f);
+    private Vector2 HeroHead() => HeroPosition + new Vector2(0, 2.1f);
 
-    private Vector2 HeroFeet() => HeroAt - new Vector2(0, 0.4f);
+    private Vector2 HeroFeet() => HeroPosition - new Vector2(0, 0.4f);
 
     /// <summary>Where a bubble stands that hangs below him.</summary>
-    private Vector2 UnderFeet() => HeroFeet() - new Vector2(0, view.bubble.Height * game.FieldCamera!.UnitsPerRefPx);
+    private Vector2 GetBubbleSpotBelowHero() => HeroFeet() - new Vector2(0, view.bubble.Height * game.FieldCamera!.UnitsPerRefPx);
 
     private Vector2 KeeperHead() => game.Camp!.LanternNpcSpot + new Vector2(0, 2.3f);
 

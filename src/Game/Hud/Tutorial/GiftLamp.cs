@@ -20,7 +20,7 @@ internal sealed class GiftLamp
         lamp = new SceneObject("Lamp", root).Add(new SpriteView { Sprite = picture, Order = DrawOrders.LanternGift + 10 });
     }
 
-    public Vector2 At => root.WorldPosition;
+    public Vector2 Position => root.WorldPosition;
 
     /// <param name="at">Where it hangs.</param>
     /// <param name="size">Its longer side, in cells.</param>

@@ -20,27 +20,27 @@ public sealed partial class TutorialView : UiElement
     /// <summary>Above all popups.</summary>
     public const int OverOrder = 1000;
 
-    private const float NextBob = 4;
+    private const float NextArrowBob = 4;
 
     private static readonly StaticReset Resets = new(static () => Instance = null);
 
     public UiRect root = null!, bubble = null!, finger = null!, arrow = null!;
     public Button tap = null!;
-    public FirstMoment first = null!;
+    public FirstMoment earlyTapCover = null!;
     public Image dimTop = null!, dimBottom = null!, dimLeft = null!, dimRight = null!, ring = null!;
     public Label who = null!, body = null!;
     public Image whoBg = null!, faceFrame = null!, face = null!, next = null!;
     public TextureView faceRaw = null!;
-    public FadeGroup group = null!;
+    public FadeGroup fade = null!;
 
     /// <summary>Seconds for each letter.</summary>
     public float charSec = 0.03f;
 
     private string? faceId;
-    private float typeT;
-    private Instant clock;
-    private float nextY = float.NaN;
-    private Canvas? over;
+    private float typingSeconds;
+    private Instant animationTime;
+    private float nextArrowY = float.NaN;
+    private Canvas? ownCanvas;
 
     /// <summary>The bubble's text was read: it stood there whole when the player tapped.</summary>
     public event Action? Tapped;
@@ -48,13 +48,13 @@ public sealed partial class TutorialView : UiElement
     public static TutorialView? Instance { get; private set; }
 
     /// <summary>One thing is asked at a time: nobody else calls the player meanwhile.</summary>
-    public bool Speaks => bubble.Object.IsActive;
+    public bool IsSpeaking => bubble.Object.IsActive;
 
     /// <summary>A place of the field is shown: the heads-up display would stand before it.</summary>
-    public bool ShowsField => focusWorld != null;
+    public bool IsShowingField => focusWorld != null;
 
     /// <summary>The arrow stands over a place of the field, and may lie on a button.</summary>
-    public bool PointsAtField => arrowAt != null;
+    public bool IsPointingAtField => arrowAt != null;
 
     public bool Typing => body.VisibleCharacterCount < body.CharacterCount;
 
@@ -63,18 +63,18 @@ public sealed partial class TutorialView : UiElement
     protected override int LateUpdateOrder => 0;
 
     /// <summary>A tap anywhere would go on: nothing lies over the bubble, and what it says asks for no other tap.</summary>
-    private bool WaitsForTap => tap.Object.IsActiveInScene && Canvas.FindGraphicAt(root.ToScreen(root.LocalRect.Center))?.Object == tap.Object;
+    private bool IsWaitingForTap => tap.Object.IsActiveInScene && Canvas.FindGraphicAt(root.ToScreen(root.LocalRect.Center))?.Object == tap.Object;
 
     /// <summary>Says a line in a bubble above a point of the field.</summary>
     /// <param name="who">Who says it.</param>
     /// <param name="key">Of what he says.</param>
-    /// <param name="at">The point, asked anew in each frame.</param>
+    /// <param name="getHead">The point, asked anew in each frame.</param>
     /// <param name="waitTap">The player taps to go on; else he is free to do what he is told.</param>
-    /// <param name="under">The bubble hangs below this point where it has no room above.</param>
-    /// <param name="below">It hangs there in any case.</param>
-    public void Say(Speaker who, string key, Func<Vector2> at, bool waitTap, Func<Vector2>? under = null, bool below = false)
+    /// <param name="getFeet">The bubble hangs below this point where it has no room above.</param>
+    /// <param name="isAlwaysBelow">It hangs there in any case.</param>
+    public void Say(Speaker who, string key, Func<Vector2> getHead, bool waitTap, Func<Vector2>? getFeet = null, bool isAlwaysBelow = false)
     {
-        (speakerAt, speakerUnder, forceBelow) = (at, under, below && under != null);
+        (speakerAt, speakerFeet, isAlwaysBelow) = (getHead, getFeet, isAlwaysBelow && getFeet != null);
         bubble.Object.IsActive = true;
         this.who.WithText(() => who.Name);
         whoBg.Color = faceFrame.Color = who.Color;
@@ -82,44 +82,44 @@ public sealed partial class TutorialView : UiElement
         ShowFace();
         body.WithKey(key);
         body.VisibleCharacterCount = 0;
-        typeT = 0;
+        typingSeconds = 0;
         // Who was free until now may still steer.
-        if (waitTap && !tap.Object.IsActive) first.Object.IsActive = true;
+        if (waitTap && !tap.Object.IsActive) earlyTapCover.Object.IsActive = true;
         next.Object.IsActive = tap.Object.IsActive = waitTap;
-        Place();
+        PlaceEverything();
     }
 
     public void HideBubble()
     {
         speakerAt = null;
-        bubble.Object.IsActive = tap.Object.IsActive = first.Object.IsActive = false;
+        bubble.Object.IsActive = tap.Object.IsActive = earlyTapCover.Object.IsActive = false;
     }
 
     /// <summary>Dims everything but a piece of the screen.</summary>
-    /// <param name="above">How far a tab of it stands out at its top.</param>
-    public void FocusUi(UiRect target, bool withFinger, float above = 0)
+    /// <param name="tabHeight">How far a tab of it stands out at its top.</param>
+    public void FocusUi(UiRect target, bool withFinger, float tabHeight = 0)
     {
         focusUi = target;
-        focusAbove = above;
+        focusTabHeight = tabHeight;
         focusWorld = null;
-        dim = true;
+        isDimmed = true;
         finger.Object.IsActive = withFinger;
-        Place();
+        PlaceEverything();
     }
 
     /// <summary>Dims everything but a place of the field.</summary>
     public void FocusWorld(Func<Rect> rect)
     {
-        (focusUi, focusWorld, dim) = (null, rect, true);
+        (focusUi, focusWorld, isDimmed) = (null, rect, true);
         finger.Object.IsActive = false;
-        Place();
+        PlaceEverything();
     }
 
     public void Unfocus()
     {
-        (focusUi, focusWorld, dim) = (null, null, false);
+        (focusUi, focusWorld, isDimmed) = (null, null, false);
         finger.Object.IsActive = false;
-        Place();
+        PlaceEverything();
     }
 
     /// <summary>Points down at a place of the field; null hides the arrow.</summary>
@@ -130,7 +130,7 @@ public sealed partial class TutorialView : UiElement
     }
 
     /// <summary>Nothing is said or dimmed, and nothing can be tapped, until something is.</summary>
-    public void Hold()
+    public void BlockTaps()
     {
         Clear();
         tap.Object.IsActive = true;
@@ -146,9 +146,9 @@ public sealed partial class TutorialView : UiElement
     /// <summary>Speaks about a popup that is open, or goes back below all of them.</summary>
     public void OverPopups(bool on)
     {
-        if (over == null && !on) return;
-        over ??= Object.Add(new Canvas());
-        (over.HasOwnOrder, over.Order) = (on, on ? OverOrder : 0);
+        if (ownCanvas == null && !on) return;
+        ownCanvas ??= Object.Add(new Canvas());
+        (ownCanvas.HasOwnOrder, ownCanvas.Order) = (on, on ? OverOrder : 0);
     }
 
     protected override void OnCreated()
@@ -160,16 +160,16 @@ public sealed partial class TutorialView : UiElement
 
     protected override void OnUpdate()
     {
-        if (WaitsForTap && ContinueKeys.TakePress()) tap.Click();
+        if (IsWaitingForTap && ContinueKeys.TakePress()) tap.Click();
     }
 
     protected override void OnLateUpdate()
     {
-        clock += Clock.UnscaledDelta;
+        animationTime += Clock.UnscaledDelta;
         var inCut = GameField.Instance?.Shrines is { InCut: true };
-        (group.Alpha, group.CanCatchTaps) = (inCut ? 0 : 1, !inCut);
-        if (bubble.Object.IsActive) Speak();
-        Place();
+        (fade.Alpha, fade.CanCatchTaps) = (inCut ? 0 : 1, !inCut);
+        if (bubble.Object.IsActive) UpdateBubble();
+        PlaceEverything();
     }
 
     protected override void OnDestroyed()
@@ -184,18 +184,18 @@ public sealed partial class TutorialView : UiElement
         else Tapped?.Invoke();
     }
 
-    private void Speak()
+    private void UpdateBubble()
     {
         if (!face.IsEnabled && !faceRaw.IsEnabled) ShowFace();
         if (Typing)
         {
-            typeT += Clock.UnscaledDelta;
-            body.VisibleCharacterCount = (int)(typeT / MathF.Max(charSec, 0.001f)) + 1;
+            typingSeconds += Clock.UnscaledDelta;
+            body.VisibleCharacterCount = (int)(typingSeconds / MathF.Max(charSec, 0.001f)) + 1;
         }
         if (!next.Object.IsActive) return;
         next.IsEnabled = !Typing;
-        if (float.IsNaN(nextY)) nextY = next.Area.Position.Y;
-        next.Area.Position = next.Area.Position with { Y = nextY + NextBob * clock.GetWave(6) };
+        if (float.IsNaN(nextArrowY)) nextArrowY = next.Area.Position.Y;
+        next.Area.Position = next.Area.Position with { Y = nextArrowY + NextArrowBob * animationTime.GetWave(6) };
     }
 
     /// <summary>Where no face was painted it is photographed, which takes a moment.</summary>

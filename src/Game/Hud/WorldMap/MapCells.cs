@@ -14,13 +14,13 @@ namespace Lampwarren.Game.Hud.WorldMap;
 /// </summary>
 public sealed class MapCells : Component
 {
-    public const int First = 500, Extent = 1000;
+    public const int FirstCell = 500, Extent = 1000;
 
     /// <summary>Not yet explored, or beyond the world.</summary>
     public static readonly Pixel Unseen = Color.Parse("#120D14").ToPixel();
 
     /// <summary>Chunks searched for ores in one frame.</summary>
-    private const int ChunksAFrame = 8;
+    private const int ChunksPerFrame = 8;
 
     private readonly List<CellPos> ores = [];
     /// <summary>How the cells look that nobody touched; 0 while it isn't known.</summary>
@@ -28,7 +28,7 @@ public sealed class MapCells : Component
     private int campSize;
     private WorldGrid world = null!;
     private FieldSight sight = null!;
-    private int searched;
+    private int searchedChunks;
 
     /// <summary>All ores that were seen, as far as they're found by now.</summary>
     public IReadOnlyList<CellPos> Ores => ores;
@@ -36,49 +36,49 @@ public sealed class MapCells : Component
     private static int ChunksAcross => WorldGrid.ChunkMax - WorldGrid.ChunkMin + 1;
 
     /// <summary>Those of the running field.</summary>
-    public static MapCells? Now => GameField.Instance is { World: not null, Sight: not null } now ? now.Object.GetOrAdd<MapCells>() : null;
+    public static MapCells? Current => GameField.Instance is { World: not null, Sight: not null } now ? now.Object.GetOrAdd<MapCells>() : null;
 
     /// <summary>Call it before asking for cells: a camp that grew looks different.</summary>
     public void Prepare()
     {
-        if (kinds.Length == 0 || campSize != world.Generator.CampSize) WorkOut(world.Generator);
+        if (kinds.Length == 0 || campSize != world.Generator.CampSize) ComputeKinds(world.Generator);
     }
 
-    public Pixel Of(int x, int y)
+    public Pixel GetColor(int x, int y)
     {
-        int column = x - First, row = y - First;
+        int column = x - FirstCell, row = y - FirstCell;
         if ((uint)column >= Extent || (uint)row >= Extent || !sight.IsSeen(x, y)) return Unseen;
         if (world.TryPeek(x, y, out var cell)) return MapColors.Of(cell);
         if (world.IsBroken(x, y)) return MapColors.Of(CellData.Floor);
         ref var kind = ref kinds[row * Extent + column];
-        if (kind == 0) kind = MapColors.KindOf(world.Generator.BaseCell(x, y));
+        if (kind == 0) kind = MapColors.GetKind(world.Generator.BaseCell(x, y));
         return MapColors.Of(kind);
     }
 
     /// <summary>Searches on for ores; true now and then, when it's time to show those that were found.</summary>
-    public bool FindOres()
+    public bool SearchOres()
     {
         var all = ChunksAcross * ChunksAcross;
-        if (searched == all) return false;
-        for (var end = Math.Min(searched + ChunksAFrame, all); searched < end; searched++)
-            Search(WorldGrid.ChunkMin + searched % ChunksAcross, WorldGrid.ChunkMin + searched / ChunksAcross);
-        return searched == all || searched % (ChunksAFrame * 16) == 0;
+        if (searchedChunks == all) return false;
+        for (var end = Math.Min(searchedChunks + ChunksPerFrame, all); searchedChunks < end; searchedChunks++)
+            SearchChunk(WorldGrid.ChunkMin + searchedChunks % ChunksAcross, WorldGrid.ChunkMin + searchedChunks / ChunksAcross);
+        return searchedChunks == all || searchedChunks % (ChunksPerFrame * 16) == 0;
     }
 
     protected override void OnCreated()
     {
         (world, sight) = (GameField.Instance!.World!, GameField.Instance.Sight!);
-        world.CellChanged += Forget;
-        sight.Seen += See;
+        world.CellChanged += OnCellChanged;
+        sight.Seen += OnCellSeen;
     }
 
     protected override void OnDestroyed()
     {
-        world.CellChanged -= Forget;
-        sight.Seen -= See;
+        world.CellChanged -= OnCellChanged;
+        sight.Seen -= OnCellSeen;
     }
 
-    private void WorkOut(WorldGenerator from)
+    private void ComputeKinds(WorldGenerator from)
     {
         campSize = from.CampSize;
         // Its own generator: sites are remembered as they are asked for, by one thread only.
@@ -87,11 +87,11 @@ public sealed class MapCells : Component
         Background.Run(() =>
         {
             for (var i = 0; i < all.Length; i++)
-                if (all[i] == 0) all[i] = MapColors.KindOf(generator.BaseCell(First + i % Extent, First + i / Extent));
+                if (all[i] == 0) all[i] = MapColors.GetKind(generator.BaseCell(FirstCell + i % Extent, FirstCell + i / Extent));
         });
     }
 
-    private void Search(int cx, int cy)
+    private void SearchChunk(int cx, int cy)
     {
         const int Size = WorldGrid.ChunkSize;
         for (var i = 0; i < Size * Size; i++)
@@ -101,12 +101,12 @@ public sealed class MapCells : Component
         }
     }
 
-    private void See(int x, int y)
+    private void OnCellSeen(int x, int y)
     {
         var (cx, cy) = WorldGrid.ChunkOf(x, y);
-        var known = cx - WorldGrid.ChunkMin + (cy - WorldGrid.ChunkMin) * ChunksAcross < searched;
+        var known = cx - WorldGrid.ChunkMin + (cy - WorldGrid.ChunkMin) * ChunksAcross < searchedChunks;
         if (known && world.Peek(x, y).IsOre) ores.Add(new CellPos(x, y));
     }
 
-    private void Forget(int x, int y) => ores.Remove(new CellPos(x, y));
+    private void OnCellChanged(int x, int y) => ores.Remove(new CellPos(x, y));
 }

@@ -8,14 +8,14 @@ namespace Lampwarren.Game.Hud.WorldMap;
 public sealed class MapDrag : UiElement, IPressTarget, IDragTarget, IWheelTarget
 {
     /// <summary>By which a notch of the wheel zooms.</summary>
-    private const float Notch = 1.25f;
+    private const float WheelZoomFactor = 1.25f;
     // What is left after a second: of the speed, of the zoom's way, of the speed that a finger had before.
-    private const float Slide = 0.005f, Glide = 1e-7f, Before = 1e-14f;
-    private const float Slowest = 10;
+    private const float ThrowRemainder = 0.005f, ZoomRemainder = 1e-7f, OldSpeedRemainder = 1e-14f;
+    private const float MinSpeed = 10;
 
     /// <summary>In the order in which they went down.</summary>
-    private readonly List<(int Id, Vector2 At)> held = [];
-    private float pinch;
+    private readonly List<(int Id, Vector2 At)> pointers = [];
+    private float pinchDistance;
     private Vector2 speed, moved, zoomAt;
     /// <summary>The factor that the map has still to be zoomed by.</summary>
     private float zoomLeft = 1;
@@ -28,7 +28,7 @@ public sealed class MapDrag : UiElement, IPressTarget, IDragTarget, IWheelTarget
 
     /// <summary>Zooms there within a moment instead of jumping.</summary>
     /// <param name="at">The point of this rectangle that stays where it is.</param>
-    public void GlideTo(float by, Vector2 at)
+    public void ZoomSmoothly(float by, Vector2 at)
     {
         speed = default;
         zoomLeft *= by;
@@ -41,39 +41,39 @@ public sealed class MapDrag : UiElement, IPressTarget, IDragTarget, IWheelTarget
     public void OnPointerDown(UiPointer pointer)
     {
         Stop();
-        Remember(pointer.Id, pointer.Position);
-        if (held.Count == 2) pinch = Apart();
+        UpdatePointer(pointer.Id, pointer.Position);
+        if (pointers.Count == 2) pinchDistance = GetPointerDistance();
     }
 
-    public void OnPointerUp(UiPointer pointer) => Forget(pointer);
+    public void OnPointerUp(UiPointer pointer) => RemovePointer(pointer);
 
     public void OnDrag(UiPointer pointer)
     {
         // One that went down on a pin is met here first.
-        Remember(pointer.Id, pointer.Position);
-        if (held.Count == 1)
+        UpdatePointer(pointer.Id, pointer.Position);
+        if (pointers.Count == 1)
         {
             var way = pointer.Delta / Screen.Scale;
             OnDragged?.Invoke(way);
             moved += way;
             return;
         }
-        var apart = Apart();
-        if (pinch > 0 && apart > 0) Zoom(apart / pinch, (held[0].At + held[1].At) / 2);
-        pinch = apart;
+        var apart = GetPointerDistance();
+        if (pinchDistance > 0 && apart > 0) Zoom(apart / pinchDistance, (pointers[0].At + pointers[1].At) / 2);
+        pinchDistance = apart;
     }
 
-    public void OnDragEnd(UiPointer pointer) => Forget(pointer);
+    public void OnDragEnd(UiPointer pointer) => RemovePointer(pointer);
 
     public void OnWheel(UiPointer pointer)
     {
-        if (Area.TryGetLocalPoint(pointer.Position, out var local)) GlideTo(MathF.Pow(Notch, pointer.Wheel), local);
+        if (Area.TryGetLocalPoint(pointer.Position, out var local)) ZoomSmoothly(MathF.Pow(WheelZoomFactor, pointer.Wheel), local);
     }
 
     protected override void OnEnabled()
     {
-        held.Clear();
-        pinch = 0;
+        pointers.Clear();
+        pinchDistance = 0;
         Stop();
     }
 
@@ -82,20 +82,20 @@ public sealed class MapDrag : UiElement, IPressTarget, IDragTarget, IWheelTarget
         var time = Clock.UnscaledDelta;
         if (zoomLeft != 1)
         {
-            var by = MathF.Abs(MathF.Log(zoomLeft)) < 0.002f ? zoomLeft : MathF.Pow(zoomLeft, 1 - MathF.Pow(Glide, time));
+            var by = MathF.Abs(MathF.Log(zoomLeft)) < 0.002f ? zoomLeft : MathF.Pow(zoomLeft, 1 - MathF.Pow(ZoomRemainder, time));
             zoomLeft = by == zoomLeft ? 1 : zoomLeft / by;
             OnZoom?.Invoke(by, zoomAt);
         }
-        if (held.Count > 0 || moved != default)
+        if (pointers.Count > 0 || moved != default)
         {
             // A finger that rests before it lets go doesn't throw.
-            if (time > 0) speed = Vector2.Lerp(moved / time, speed, MathF.Pow(Before, time));
+            if (time > 0) speed = Vector2.Lerp(moved / time, speed, MathF.Pow(OldSpeedRemainder, time));
             moved = default;
         }
         else if (speed != default)
         {
             OnDragged?.Invoke(speed * time);
-            speed = speed.Length() < Slowest ? default : speed * MathF.Pow(Slide, time);
+            speed = speed.Length() < MinSpeed ? default : speed * MathF.Pow(ThrowRemainder, time);
         }
     }
 
@@ -104,23 +104,23 @@ public sealed class MapDrag : UiElement, IPressTarget, IDragTarget, IWheelTarget
         if (Area.TryGetLocalPoint(at, out var local)) OnZoom?.Invoke(by, local);
     }
 
-    private float Apart() => Vector2.Distance(held[0].At, held[1].At);
+    private float GetPointerDistance() => Vector2.Distance(pointers[0].At, pointers[1].At);
 
-    private void Remember(int id, Vector2 at)
+    private void UpdatePointer(int id, Vector2 at)
     {
-        for (var i = 0; i < held.Count; i++)
+        for (var i = 0; i < pointers.Count; i++)
         {
-            if (held[i].Id != id) continue;
-            held[i] = (id, at);
+            if (pointers[i].Id != id) continue;
+            pointers[i] = (id, at);
             return;
         }
-        held.Add((id, at));
+        pointers.Add((id, at));
     }
 
-    private void Forget(UiPointer pointer)
+    private void RemovePointer(UiPointer pointer)
     {
-        for (var i = held.Count - 1; i >= 0; i--)
-            if (held[i].Id == pointer.Id) held.RemoveAt(i);
-        if (held.Count < 2) pinch = 0;
+        for (var i = pointers.Count - 1; i >= 0; i--)
+            if (pointers[i].Id == pointer.Id) pointers.RemoveAt(i);
+        if (pointers.Count < 2) pinchDistance = 0;
     }
 }

@@ -32,44 +32,44 @@ public sealed partial class MapPopup
     public Func<MapPin> pinTemplate = null!;
 
     private readonly MapPin?[] pins = new MapPin?[Waypoints.MaxSlots];
-    private bool edit;
-    private (int Slot, Instant At) flash = (-1, default), fresh = (-1, default);
+    private bool isEditing;
+    private (int Slot, Instant At) pulsingPin = (-1, default), newPin = (-1, default);
 
-    private static readonly StaticReset Resets = new(static () => (SaveTried, FreeCampTrip, shownBag) = (null, false, null));
+    private static readonly StaticReset Resets = new(static () => (SaveTried, FreeCampTrip, lastShownBag) = (null, false, null));
 
     /// <summary>The save button was tapped; true when a place was kept.</summary>
     public static event Action<bool>? SaveTried;
 
     public UiRect SaveButtonRect => saveBtn.Area;
 
-    private void ForgetPins()
+    private void ResetPins()
     {
-        edit = false;
+        isEditing = false;
         confirmPin = NoSheet;
-        fresh.Slot = -1;
+        newPin.Slot = -1;
     }
 
     private void WirePins()
     {
         campButton.Clicked += () =>
         {
-            if (!edit) OpenSheet(CampSheet);
+            if (!isEditing) OpenSheet(CampSheet);
         };
-        editBtn.Set(Loc.Get("ui_map_edit"), () => Edit(true));
+        editBtn.Set(Loc.Get("ui_map_edit"), () => SetEditing(true));
         doneBtn.Set(Loc.Get("ui_map_done"), EndEdit);
         editBar.Object.Add(new BackKeyTarget(EndEdit));
         WireSheet();
     }
 
     /// <summary>Whether taps remove pins.</summary>
-    public void Edit(bool on)
+    public void SetEditing(bool on)
     {
-        edit = on;
+        isEditing = on;
         Refresh();
     }
 
     [Closes]
-    private void EndEdit() => Edit(false);
+    private void EndEdit() => SetEditing(false);
 
     private void RefreshPins()
     {
@@ -80,21 +80,21 @@ public sealed partial class MapPopup
         featherEdge.Color = none ? PixelUi.Hex(0xF0B4AA) : PixelUi.Hex(0xE2CBB6);
         featherFill.Color = none ? BandRed : Color.White;
 
-        edit &= Waypoints.Saved() > 0;
-        editBar.Object.IsActive = edit;
-        footRow.Object.IsActive = !edit;
+        isEditing &= Waypoints.Saved() > 0;
+        editBar.Object.IsActive = isEditing;
+        footRow.Object.IsActive = !isEditing;
         campBtn.Set(Loc.Get("ui_map_camp"), () => OpenSheet(CampSheet));
         saveBtn.Set(Loc.Get("map_save_btn", Waypoints.Used(), Waypoints.Cap()), SavePin);
-        editBtn.Set(Loc.Get("ui_map_edit"), () => Edit(true), Waypoints.Saved() > 0);
+        editBtn.Set(Loc.Get("ui_map_edit"), () => SetEditing(true), Waypoints.Saved() > 0);
         doneBtn.SetText(Loc.Get("ui_map_done"));
-        campGroup.Alpha = edit ? 0.45f : 1;
+        campGroup.Alpha = isEditing ? 0.45f : 1;
 
         // Each place has a pin of its own: who taps one twice doesn't mean another that lay below it. To get a place back, one walks there.
         for (var i = 0; i < pins.Length; i++)
         {
             var slot = i;
             if (Waypoints.At(slot) == null) pins[slot]?.Object.IsActive = false;
-            else (pins[slot] ??= NewPin()).Set(slot + 1, Waypoints.Locked(slot), edit, [Pays] () => TapPin(slot));
+            else (pins[slot] ??= NewPin()).Set(slot + 1, Waypoints.Locked(slot), isEditing, [Pays] () => TapPin(slot));
         }
         // Lower pins are drawn over higher ones.
         foreach (var slot in Enumerable.Range(0, pins.Length).Where(static i => Waypoints.At(i) != null).OrderByDescending(static i => Waypoints.At(i)!.Y))
@@ -113,32 +113,32 @@ public sealed partial class MapPopup
         for (var i = 0; i < pins.Length; i++)
         {
             if (pins[i] is not { } pin || Waypoints.At(i) is not { } place) continue;
-            var p = P(place.X, place.Y);
-            pin.Object.IsActive = Near(p);
+            var p = ToMap(place.X, place.Y);
+            pin.Object.IsActive = IsNearView(p);
             // At the northern end of the world there is no room for it above its place.
-            pin.Area.Position = p with { Y = MathF.Min(p.Y, P(place.X, W1).Y - pin.Area.Height - Rim) };
+            pin.Area.Position = p with { Y = MathF.Min(p.Y, ToMap(place.X, WorldEnd).Y - pin.Area.Height - EdgeMargin) };
         }
     }
 
     /// <summary>Pins rock while one can be removed; a new one drops in, one that was named pulses.</summary>
-    private void MovePins()
+    private void AnimatePins()
     {
         if (confirmPin != NoSheet) return;
         var now = Clock.UnscaledTime;
         var tri = 1 - MathF.Abs(now.GetCycleTime(0.7f) / 0.35f - 1);
-        var rot = edit ? 10 * (3 * tri * tri - 2 * tri * tri * tri) - 5 : 0;
+        var rot = isEditing ? 10 * (3 * tri * tri - 2 * tri * tri * tri) - 5 : 0;
         for (var i = 0; i < pins.Length; i++)
         {
             if (pins[i] is not { } pin) continue;
             var (alpha, dy, scale) = (1f, 0f, 1f);
-            if (i == fresh.Slot)
+            if (i == newPin.Slot)
             {
-                alpha = Math.Clamp((now - fresh.At) * 2, 0, 1);
+                alpha = Math.Clamp((now - newPin.At) * 2, 0, 1);
                 var k = alpha - 1;
                 var back = 1 + 2.9f * k * k * k + 1.9f * k * k;
                 (dy, scale) = ((1 - back) * DropHeight, 0.6f + 0.4f * Math.Clamp(back, 0, 1));
             }
-            if (i == flash.Slot && now - flash.At < FlashSec) scale *= 1 + 0.35f * MathF.Sin(MathF.PI * ((now - flash.At) / 0.9f % 1));
+            if (i == pulsingPin.Slot && now - pulsingPin.At < FlashSec) scale *= 1 + 0.35f * MathF.Sin(MathF.PI * ((now - pulsingPin.At) / 0.9f % 1));
             pin.Pose(rot, scale, dy, alpha);
         }
     }
@@ -146,7 +146,7 @@ public sealed partial class MapPopup
     private void TapPin(int i)
     {
         if (Waypoints.At(i) == null) return;
-        if (edit) Remove(i, undo: true);
+        if (isEditing) Remove(i, undo: true);
         else if (!Waypoints.Locked(i)) OpenSheet(i);
         else if (IapService.HasStore) Toasts.Show(Loc.Get("map_slot_locked"), Loc.Get("map_go_shop"), static () => GamePopup.OpenShop());
         else Toast(Loc.Get("map_slot_locked"));
@@ -168,7 +168,7 @@ public sealed partial class MapPopup
         if (Waypoints.At(i) != null) return;
         Waypoints.Set(i, place);
         if (PopupManager.Instance.Find<MapPopup>() is not { } map) return;
-        map.fresh = (i, Clock.UnscaledTime);
+        map.newPin = (i, Clock.UnscaledTime);
         map.Refresh();
     }
 
@@ -184,11 +184,11 @@ public sealed partial class MapPopup
         if (GameField.Instance is not { Hero: { } hero } field) return false;
         var at = hero.Object.WorldPosition;
         var cell = CellPos.FromPoint(at);
-        if (Refusal(field, cell) is { } why) return Refuse(Loc.Get(why));
+        if (GetRefusalKey(field, cell) is { } why) return Refuse(Loc.Get(why));
         var slot = Waypoints.FreeIndex();
         if (slot < 0)
         {
-            edit = true;
+            isEditing = true;
             Refresh();
             return Refuse(Loc.Get("map_save_full", Waypoints.Used(), Waypoints.Cap()));
         }
@@ -196,12 +196,12 @@ public sealed partial class MapPopup
         for (var i = 0; i < Waypoints.Cap(); i++)
         {
             if (Waypoints.At(i) is not { } other || Vector2.Distance(at, new(other.X, other.Y)) >= Waypoints.Near) continue;
-            flash = (i, Clock.UnscaledTime);
+            pulsingPin = (i, Clock.UnscaledTime);
             return Refuse(Loc.Get("map_pin_nearby", i + 1));
         }
         var name = $"{field.RegionName} ({cell.X}, {cell.Y})";
         Waypoints.Set(slot, new Waypoint { Name = name, X = MathF.Round(at.X * 100) / 100, Y = MathF.Round(at.Y * 100) / 100 });
-        fresh = (slot, Clock.UnscaledTime);
+        newPin = (slot, Clock.UnscaledTime);
         Toast(Loc.Get("map_saved", slot + 1, name));
         // A double click reads that it was kept, not that one lies here already.
         QuickClicks.MarkControlAsChanged();
@@ -210,7 +210,7 @@ public sealed partial class MapPopup
     }
 
     /// <summary>Why no place can be kept here and now; null when one can.</summary>
-    private static string? Refusal(GameField field, CellPos cell)
+    private static string? GetRefusalKey(GameField field, CellPos cell)
     {
         if (field.HeroHealth is { IsDown: true } || field.Camp is { Busy: true }) return "map_cant_save_now";
         if (FieldLairs.InArena(cell.X, cell.Y)) return "map_cant_save_boss";

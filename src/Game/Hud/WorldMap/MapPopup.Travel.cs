@@ -20,7 +20,7 @@ public sealed partial class MapPopup
 {
     private const int NoSheet = -1, CampSheet = -2;
     /// <summary>So near, one is at the camp already.</summary>
-    private const float AtCamp = 8;
+    private const float CampRadius = 8;
 
     private static readonly Color TrashIdle = PixelUi.Hex(0xFFF5E4);
 
@@ -55,7 +55,7 @@ public sealed partial class MapPopup
     private void OpenSheet(int pin)
     {
         confirmPin = pin;
-        DrawConfirm();
+        RefreshConfirm();
     }
 
     [Closes]
@@ -69,7 +69,7 @@ public sealed partial class MapPopup
         Remove(pin, undo: false);
     }
 
-    private void DrawConfirm()
+    private void RefreshConfirm()
     {
         var place = Waypoints.At(confirmPin);
         if (confirmPin >= 0 && place == null) confirmPin = NoSheet;
@@ -78,7 +78,7 @@ public sealed partial class MapPopup
         var camp = confirmPin == CampSheet;
         pinArt.IsActive = trash.Object.IsActive = !camp;
         campArt.IsActive = camp;
-        var (free, atCamp) = (camp && FreeCampTrip, camp && CampDistance < AtCamp);
+        var (free, atCamp) = (camp && FreeCampTrip, camp && CampDistance < CampRadius);
         var able = free || Waypoints.Feathers > 0;
         if (camp)
         {
@@ -97,7 +97,7 @@ public sealed partial class MapPopup
             : Loc.Get("map_feather_lack");
         (bandText.Color, bandFill.Color) = atCamp ? (TextGreen, BandGreen) : able ? (TextBlue, BandBlue) : (TextRed, BandRed);
         noBtn.Set(Loc.Get("ui_map_no"), CloseConfirm);
-        goBtn.Set(Loc.Get("ui_map_go"), [Pays] () => Go(confirmPin), able && !atCamp);
+        goBtn.Set(Loc.Get("ui_map_go"), [Pays] () => StartTravel(confirmPin), able && !atCamp);
         featherOffer.IsActive = IapService.HasStore && !able && !atCamp;
         featherOfferBuy.SetText(IapService.Price(ShopGrant.FeatherPackSku) ?? ShopCatalog.Price(ShopCatalog.FeatherPack.Won));
         trashFill.Color = Armed != null ? BandRed : TrashIdle;
@@ -113,7 +113,7 @@ public sealed partial class MapPopup
         PopupManager.Instance.RefreshAll();
     }, "map");
 
-    private void Go(int pin)
+    private void StartTravel(int pin)
     {
         if (GameField.Instance == null || ScreenFade.Busy) return;
         var free = pin == CampSheet && FreeCampTrip;
@@ -146,10 +146,10 @@ public sealed partial class MapPopup
             field.Teleport(to);
             if (!free) Waypoints.Feathers -= Waypoints.Cost;
         });
-        if (!free) field.StartRoutine(PopFeather(feather));
+        if (!free) field.StartRoutine(ShowSpentFeather(feather));
     }
 
-    private static IEnumerator<Wait> PopFeather(Sprite? feather)
+    private static IEnumerator<Wait> ShowSpentFeather(Sprite? feather)
     {
         yield return Wait.UnscaledSeconds(0.25f);
         if (GameField.Instance?.Hero is { } hero)

@@ -15,18 +15,18 @@ namespace Lampwarren.Game.Hud.WorldMap;
 [Template("Popup/MapPopup")]
 public sealed class MapScreen : ITemplate
 {
-    private const float MapSize = 670, Tear = 48, FootHeight = 80;
+    private const float MapSize = 670, TornEdgeWidth = 48, FootHeight = 80;
 
     private static readonly Color Dim = Hex(0x1F151D, 190);
 
     public static SceneObject Build()
     {
-        var p = new MapPopup { dotTemplate = Dot, ghostTemplate = Ghost, bossTemplate = Boss, labelTemplate = Label, pinTemplate = Pin };
+        var p = new MapPopup { dotTemplate = BuildDot, ghostTemplate = BuildRing, bossTemplate = BuildBoss, labelTemplate = BuildLabel, pinTemplate = BuildPin };
         return Layer("MapPopup").FillParent().WithChildren(
             p.dimButton = ColorArea(Dim).FillParent().MakeButton(),
             Column(gap: 13, pad: (23, 16, 23, 29)).Width(716).FitContent(width: false).Pin(Align.MiddleCentre).On("ui-panel").MakeTappable().WithChildren(
                 Row(gap: 12, pad: (8, 0, 0, 0)).Height(64).WithChildren(Picture("btn-map", 48), Text(36, Ink).WithKey("ui_map_title")),
-                Map(p),
+                BuildMap(p),
                 p.footRow = Row(gap: 10).Height(FootHeight).WithChildren(
                     p.campBtn = Push("tan", "btn-camp", 24).Size(206, FootHeight),
                     p.saveBtn = Push("green", "btn-pin", 24).Size(282, FootHeight),
@@ -34,47 +34,47 @@ public sealed class MapScreen : ITemplate
                 p.editBar = Row(gap: 10, pad: (14, 0, 0, 0)).Height(FootHeight).WithChildren(
                     Text(24, FlatPopupStyle.Muted, wrap: true).WithKey("ui_map_edit_hint").Grow(),
                     p.doneBtn = Push("green", "btn-check", 25, 32).Size(220, FootHeight)).Area,
-                Feathers(p).Pin(Align.UpperRight, 107, 23).Height(46).FitContent(height: false),
+                BuildFeatherCount(p).Pin(Align.UpperRight, 107, 23).Height(46).FitContent(height: false),
                 p.closeButton = CloseButton().Pin(Align.UpperRight, 15, 9, 72, 72).Button),
-            Sheet(p)).AddComponent(p).Object;
+            BuildConfirm(p)).AddComponent(p).Object;
     }
 
     /// <summary>Grows with how many there are.</summary>
-    private static LinearLayout Feathers(MapPopup p) => Row(gap: 6, pad: (9, 0, 14, 0)).Configure(static f => f.Area.MinWidth = 92).WithChildren(
+    private static LinearLayout BuildFeatherCount(MapPopup p) => Row(gap: 6, pad: (9, 0, 14, 0)).Configure(static f => f.Area.MinWidth = 92).WithChildren(
         (p.featherEdge = Round(Color.White, 22)).FillParent(),
         (p.featherFill = Round(Color.White, 20)).FillParent(2),
         Picture("wing-feather", 32),
         p.featherText = Text(24, Ink, align: Align.MiddleCentre).Grow());
 
-    private static UiRect Map(MapPopup p) => Layer("Map").Size(MapSize, MapSize).WithChildren(
+    private static UiRect BuildMap(MapPopup p) => Layer("Map").Size(MapSize, MapSize).WithChildren(
         Layer("Cut").FillParent(6).WithComponent(new ClipArea()).WithChildren(
             Layer("Sheet").FillParent(-6).MakeTappable().WithComponent(p.drag = new MapDrag()).WithChildren(
                 p.mapImage = TextureArea().FillParent(),
-                p.rose = Icon(Find("map-rose"), 88, 116).Pin(Align.LowerLeft, 42, 36),
+                p.compassRose = Icon(Find("map-rose"), 88, 116).Pin(Align.LowerLeft, 42, 36),
                 p.markers = Layer("Marks").FillParent().WithChildren(
                     p.ghostLayer = Layer("Ghosts").FillParent(),
                     p.dotLayer = Layer("Dots").FillParent(),
-                    p.ringWay = Way(),
-                    p.bossWay = Way().Configure(static w => w.arrow.Color = Hex(0xFF5A48)),
+                    p.missionArrow = BuildEdgeArrow(),
+                    p.bossArrow = BuildEdgeArrow().Configure(static w => w.arrow.Color = Hex(0xFF5A48)),
                     p.topLayer = Layer("Places").FillParent(),
-                    Camp(p),
+                    BuildCampMark(p),
                     p.bossLayer = Layer("Bosses").FillParent(),
                     p.pinLayer = Layer("Pins").FillParent(),
-                    p.findLayer = Layer("Finds").FillParent(),
+                    p.searchedLayer = Layer("Finds").FillParent(),
                     p.labelLayer = Layer("Names").FillParent()))),
-        Icon(Find("map-paper-top"), MapSize, Tear).Pin(Align.UpperCentre),
-        Icon(Find("map-paper-bottom"), MapSize, Tear).Pin(Align.LowerCentre),
-        Icon(Find("map-paper-left"), Tear, MapSize - 2 * Tear).Pin(Align.MiddleLeft),
-        Icon(Find("map-paper-right"), Tear, MapSize - 2 * Tear).Pin(Align.MiddleRight),
+        Icon(Find("map-paper-top"), MapSize, TornEdgeWidth).Pin(Align.UpperCentre),
+        Icon(Find("map-paper-bottom"), MapSize, TornEdgeWidth).Pin(Align.LowerCentre),
+        Icon(Find("map-paper-left"), TornEdgeWidth, MapSize - 2 * TornEdgeWidth).Pin(Align.MiddleLeft),
+        Icon(Find("map-paper-right"), TornEdgeWidth, MapSize - 2 * TornEdgeWidth).Pin(Align.MiddleRight),
         p.zoomIn = IconPush("tan", "btn-zoom-in", 48).Pin(Align.LowerRight, 26, 172, 64, 64),
         p.zoomOut = IconPush("tan", "btn-zoom-out", 48).Pin(Align.LowerRight, 26, 100, 64, 64),
         p.here = IconPush("tan", "btn-here", 48).Pin(Align.LowerRight, 26, 28, 64, 64));
 
-    private static UiRect Camp(MapPopup p) => p.campMark = OnMap(Layer("Camp").Size(76, 80), 0).WithComponent(p.campGroup = new FadeGroup()).WithChildren(
+    private static UiRect BuildCampMark(MapPopup p) => p.campMark = AnchorToMapCorner(Layer("Camp").Size(76, 80), 0).WithComponent(p.campGroup = new FadeGroup()).WithChildren(
         p.campButton = Icon(Find("map-camp"), 76, 80).FillParent().MakeButton());
 
     /// <summary>Asks whether to go to a place.</summary>
-    private static UiRect Sheet(MapPopup p)
+    private static UiRect BuildConfirm(MapPopup p)
     {
         var sheet = Layer("Confirm").FillParent().WithChildren(
             p.confirmDim = ColorArea(Dim.Fade(0.6f)).FillParent().MakeButton(),
@@ -94,12 +94,12 @@ public sealed class MapScreen : ITemplate
                         Picture("btn-trash", 48).Pin(Align.MiddleCentre)).MakeButton(),
                     p.noBtn = Push("tan", size: 25).Height(76).Grow(),
                     p.goBtn = Push("green", "wing-feather", 26).Height(76).Grow(1.36f)),
-                Offer(p)));
+                BuildFeatherOffer(p)));
         p.confirm = sheet.Object;
         return sheet;
     }
 
-    private static LinearLayout Offer(MapPopup p)
+    private static LinearLayout BuildFeatherOffer(MapPopup p)
     {
         var offer = Row(gap: 12, pad: (16, 0)).Height(76).On("ui-card").WithChildren(
             Picture("wing-feather", 48), Text(24, Ink).WithKey("ui_map_offer", ShopCatalog.FeatherPack.Feathers).Grow(),
@@ -109,38 +109,38 @@ public sealed class MapScreen : ITemplate
     }
 
     /// <summary>Places on the map count from its lower left corner.</summary>
-    private static T OnMap<T>(T piece, float pivotY = 0.5f) where T : Component
+    private static T AnchorToMapCorner<T>(T piece, float pivotY = 0.5f) where T : Component
     {
         piece.Object.Require<UiRect>().SetAnchors(Vector2.Zero, Vector2.Zero, new Vector2(0.5f, pivotY));
         return piece;
     }
 
-    private static MapDot Dot()
+    private static MapDot BuildDot()
     {
         var d = new MapDot();
-        return OnMap(Icon(Find("circle"), 16)).WithChildren(d.fill = Icon(Find("circle"), 12).Pin(Align.MiddleCentre)).AddComponent(d);
+        return AnchorToMapCorner(Icon(Find("circle"), 16)).WithChildren(d.fill = Icon(Find("circle"), 12).Pin(Align.MiddleCentre)).AddComponent(d);
     }
 
-    private static MapGhost Ghost()
+    private static MapGhost BuildRing()
     {
         var g = new MapGhost();
-        return OnMap(Layer("Ghost")).WithChildren(
+        return AnchorToMapCorner(Layer("Ghost")).WithChildren(
             g.fill = Icon(Find("circle"), 100).FillParent(),
             // Bright caves need an edge to it.
             Icon(Find("map-hint-ring"), 102).Configure(static i => i.Color = Dim).FillParent(-3),
             g.ring = Icon(Find("map-hint-ring"), 102).FillParent()).AddComponent(g);
     }
 
-    private static MapWay Way()
+    private static MapEdgeArrow BuildEdgeArrow()
     {
-        var w = new MapWay();
-        return OnMap(w.arrow = Icon(Find("map-way"), 36, 28)).AddComponent(w);
+        var w = new MapEdgeArrow();
+        return AnchorToMapCorner(w.arrow = Icon(Find("map-way"), 36, 28)).AddComponent(w);
     }
 
-    private static MapBoss Boss()
+    private static MapBoss BuildBoss()
     {
         var b = new MapBoss();
-        return OnMap(Layer("Boss")).WithChildren(
+        return AnchorToMapCorner(Layer("Boss")).WithChildren(
             b.glow = Icon(FxSprites.SoftGlow, 100).Configure(static i => i.Color = Hex(0xFF4A3A, 150)).FillParent(-26),
             b.bg = Icon(Find("circle"), 48).FillParent(),
             Icon(Find("circle"), 48).WithComponent(new Mask()).FillParent(2).WithChildren(b.face = Icon(null, 48).FillParent()),
@@ -148,17 +148,17 @@ public sealed class MapScreen : ITemplate
             b.check = Picture("btn-check", 32).Pin(Align.LowerRight, -12, -8)).AddComponent(b);
     }
 
-    private static Label Label()
+    private static Label BuildLabel()
     {
         var label = Rimmed(20, Color.White, Hex(0x1F151D), width: 3);
-        OnMap(label, 0).FitContent();
+        AnchorToMapCorner(label, 0).FitContent();
         return label;
     }
 
-    private static MapPin Pin()
+    private static MapPin BuildPin()
     {
         var p = new MapPin { onSprite = Find("map-pin-on"), lockedSprite = Find("map-pin-locked") };
-        p.button = OnMap(Layer("Pin").Size(56, 76), 0).WithChildren(
+        p.button = AnchorToMapCorner(Layer("Pin").Size(56, 76), 0).WithChildren(
             p.art = Layer("Art").Pin(Align.LowerCentre, 0, 0, 48, 72).WithChildren(
                 p.pic = Icon(p.onSprite, 48, 72).FillParent(),
                 p.number = Text(24, MapPin.NumOn, align: Align.MiddleCentre).Pin(Align.UpperCentre, 0, 14, 44, 32),

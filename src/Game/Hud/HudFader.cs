@@ -12,53 +12,53 @@ using Lampwarren.Game.World;
 namespace Lampwarren.Game.Hud;
 
 /// <summary>While the hero is on his way, fights or is shown where to go, the field shows through what the player doesn't need then.</summary>
-public sealed class HudQuiet : UiElement
+public sealed class HudFader : UiElement
 {
-    private const float Faint = 0.45f, FadeSec = 0.25f;
+    private const float BusyAlpha = 0.45f, FadeSec = 0.25f;
     /// <summary>Of a mission that lies on the face of a boss.</summary>
-    private const float Barely = 0.12f;
+    private const float AlphaOverBoss = 0.12f;
 
     /// <summary>A short stop on the way changes nothing.</summary>
-    private const float Patience = 0.7f;
+    private const float FadeInDelaySec = 0.7f;
 
-    public UiRect[] parts = [];
+    public UiRect[] buttons = [];
     /// <summary>Stays clear while it has a reward to give.</summary>
     public UiRect? mission;
 
-    private FadeGroup[] groups = [];
-    private FadeGroup? missionGroup;
-    private float busy, alpha = 1, aside = 1;
+    private FadeGroup[] buttonFades = [];
+    private FadeGroup? missionFade;
+    private float busySecondsLeft, buttonAlpha = 1, missionAlpha = 1;
 
     protected override void OnCreated()
     {
-        groups = [.. parts.Select(static p => p.Object.GetOrAdd<FadeGroup>())];
-        missionGroup = mission?.Object.GetOrAdd<FadeGroup>();
+        buttonFades = [.. buttons.Select(static p => p.Object.GetOrAdd<FadeGroup>())];
+        missionFade = mission?.Object.GetOrAdd<FadeGroup>();
     }
 
     protected override void OnUpdate()
     {
         var dt = Clock.UnscaledDelta;
-        var active = TutorialView.Instance is { PointsAtField: true }
+        var active = TutorialView.Instance is { IsPointingAtField: true }
             || GameField.Instance is { Hero: { InputLocked: false } hero } && (IsUnderWay(hero) || hero.Object.Get<Hero.HeroCombat>() is { IsActive: true });
-        busy = active ? Patience : busy - dt;
-        var step = (1 - Faint) * dt / FadeSec;
-        alpha = Near(alpha, busy > 0 ? Faint : 1, step);
-        foreach (var group in groups) group.Alpha = alpha;
-        if (missionGroup == null) return;
-        aside = Near(aside, CoversBoss() ? Barely : 1, 2 * step);
-        missionGroup.Alpha = MissionTracker.Ready ? 1 : MathF.Min(alpha, aside);
+        busySecondsLeft = active ? FadeInDelaySec : busySecondsLeft - dt;
+        var step = (1 - BusyAlpha) * dt / FadeSec;
+        buttonAlpha = MoveTowards(buttonAlpha, busySecondsLeft > 0 ? BusyAlpha : 1, step);
+        foreach (var group in buttonFades) group.Alpha = buttonAlpha;
+        if (missionFade == null) return;
+        missionAlpha = MoveTowards(missionAlpha, IsMissionOverBoss() ? AlphaOverBoss : 1, 2 * step);
+        missionFade.Alpha = MissionTracker.Ready ? 1 : MathF.Min(buttonAlpha, missionAlpha);
     }
 
     /// <summary>Also who is sent against a wall, and stands there until it's dug away: else the buttons would pulse with each cell.</summary>
     private static bool IsUnderWay(Hero.HeroController hero) => hero.IsMoving || FieldInput.Move != Vector2.Zero;
 
-    private static float Near(float from, float to, float step) => from + Math.Clamp(to - from, -step, step);
+    private static float MoveTowards(float from, float to, float step) => from + Math.Clamp(to - from, -step, step);
 
     /// <summary>Who looks in at the gate sees him sleep.</summary>
-    private bool CoversBoss()
+    private bool IsMissionOverBoss()
     {
         if (BossFight.Instance?.Core is not { Asleep: true } boss || GameField.Instance is not { Sight: { } sight }) return false;
         var at = CellPos.FromPoint(boss.Chest);
-        return sight.IsSeen(at.X, at.Y) && BossBehind.Covered(mission!, boss, 0.45f, 1);
+        return sight.IsSeen(at.X, at.Y) && BossOverlap.IsOver(mission!, boss, 0.45f, 1);
     }
 }
