@@ -11,15 +11,15 @@ using Lampwarren.Game.Rules.Training;
 
 namespace Lampwarren.Game.Hud;
 
-/// <summary>What the screen tells of a boss: its bar, who it is when it wakes, its rage, and the victory.</summary>
+/// <summary>Shows the boss of a fight: its name when it wakes, its hit points, its rage and the victory.</summary>
 public sealed class BossHud : UiElement
 {
     public const float W = 472, BH = 30;
 
-    /// <summary>A full bar, and the line of light on it; a bar that isn't empty is never narrower than it is high.</summary>
+    /// <summary>Size of a full bar and of the highlight on it. A bar that isn't empty is at least as wide as it is thick.</summary>
     public const float FullBarWidth = 464, FullGlossWidth = 452, BarThickness = 22;
 
-    /// <summary>How far the bar slides in, and how long the word of victory stays after the fight.</summary>
+    /// <summary>How far the bar slides in, and how long the victory text stays after the fight.</summary>
     private const float SlideDistance = 16, VictorySec = 1.2f;
 
     private static readonly Color VictoryColor = BossPaint.C("#ffe07a"), RageColor = BossPaint.C("#ff9a7a");
@@ -29,7 +29,7 @@ public sealed class BossHud : UiElement
     public Label nameText = null!, hpText = null!, cardArea = null!, cardName = null!, bannerText = null!;
     public Image cardLine1 = null!, cardLine2 = null!;
 
-    /// <summary>Of a bar that lies on the face of its boss.</summary>
+    /// <summary>Opacity of a bar that covers the boss's face.</summary>
     private const float AlphaOverBoss = 0.6f, FadeSec = 0.25f;
 
     private Vector2 barPosition, bannerPosition;
@@ -51,7 +51,7 @@ public sealed class BossHud : UiElement
         {
             group.Alpha = card.Alpha = 0;
             victorySecondsLeft -= Clock.Delta;
-            // The ribbon that tells who ran away has the same place.
+            // The HUD's banner has the same position. It may say that the boss has run away.
             banner.Alpha = FieldHud.Instance is { HasBanner: true } ? 0 : Math.Clamp(victorySecondsLeft / 0.4f, 0, 1);
             return;
         }
@@ -61,7 +61,7 @@ public sealed class BossHud : UiElement
         ShowBanner(boss);
     }
 
-    /// <summary>Texts cost memory: they are written once for each boss.</summary>
+    /// <summary>Shows the names of another boss. The texts are set only once because setting a text allocates memory.</summary>
     private void ShowNames(BossCore boss)
     {
         namedBoss = boss;
@@ -96,7 +96,7 @@ public sealed class BossHud : UiElement
         hpText.Text = $"{hp.Item1} / {hp.Max:0}";
     }
 
-    /// <summary>Place and name, while it wakes.</summary>
+    /// <summary>Shows the area and the name of the boss while it wakes.</summary>
     private void ShowCard(float wake)
     {
         var came = 4 * (BossCore.WakeTime - wake - 0.6f);

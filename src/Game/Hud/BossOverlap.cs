@@ -6,13 +6,11 @@ using Lampwarren.Game.Field;
 
 namespace Lampwarren.Game.Hud;
 
-/// <summary>A face tells what comes: parts of the display that lie on a boss make room for him.</summary>
+/// <summary>Finds out whether a part of the display covers a boss. A boss's face announces attacks, so the player has to see it.</summary>
 internal static class BossOverlap
 {
-    /// <param name="panel">The part of the display.</param>
-    /// <param name="boss">Who may be behind it.</param>
-    /// <param name="height">The middle of what shall be seen of him, in parts of his height.</param>
-    /// <param name="size">How large that is, in the same.</param>
+    /// <param name="height">Height of the middle of the checked area above the ground, as a share of the boss's height.</param>
+    /// <param name="size">Width and height of the checked area, as a share of the boss's height.</param>
     public static bool IsOver(UiRect panel, BossCore boss, float height, float size)
     {
         if (GameField.Instance is not { FieldCamera: { } camera }) return false;

@@ -15,12 +15,12 @@ using Lampwarren.Game.Screens.Controls;
 namespace Lampwarren.Game.Hud;
 
 /// <summary>
-/// Shows what a chest holds. A boss's chest can be taken as it is or doubled, another one is opened by an ad. Each request
-/// gets exactly one answer, whatever happens to the screen; whoever asked pays out.
+/// Shows the contents of a chest. The player can take a boss's chest as it is or double it; other chests are opened by an ad.
+/// Each request gets exactly one answer, even if the screen can't be shown. The caller then pays out the reward.
 /// </summary>
 public sealed class BossRewardPopup : PixelPopup
 {
-    /// <summary>Of a chip, as long as all of them have room.</summary>
+    /// <summary>Greatest width of one item. Many items become narrower so that all of them fit into the row.</summary>
     private const float ChipWidth = 96, ChipsWidth = 586;
 
     private static readonly StaticReset Resets = new(Forget);
@@ -33,29 +33,26 @@ public sealed class BossRewardPopup : PixelPopup
     public UiNode chips;
     public FlatButton takeButton = null!, adButton = null!, gemButton = null!;
 
-    /// <summary>The player hasn't decided yet.</summary>
+    /// <summary>True while the player hasn't decided yet.</summary>
     public static bool Waiting => pendingRequest != null;
 
-    /// <summary>The chest of a beaten boss.</summary>
-    /// <param name="save">The chest.</param>
-    /// <param name="onAnswer">Hears whether it is doubled.</param>
+    /// <summary>Shows the chest of a beaten boss.</summary>
+    /// <param name="onAnswer">Called with true if the player doubles the reward.</param>
     public static void Open(BossChestSave save, Action<bool> onAnswer) => Open(new Request(onAnswer) { Boss = save });
 
-    /// <summary>A chest that an ad opens.</summary>
-    /// <param name="art">Its picture.</param>
-    /// <param name="name">What it is called.</param>
-    /// <param name="rows">What it holds.</param>
-    /// <param name="onAnswer">Hears whether it was opened.</param>
+    /// <summary>Shows a chest that an ad opens.</summary>
+    /// <param name="rows">The contents.</param>
+    /// <param name="onAnswer">Called with true if the chest was opened.</param>
     public static void OpenChest(Sprite? art, string? name, IReadOnlyList<Row>? rows, Action<bool> onAnswer) =>
         Open(new Request(onAnswer) { Art = art, Name = name, Rows = rows ?? [] });
 
-    /// <summary>A screen that can't be shown must not keep all other chests waiting.</summary>
+    /// <summary>Answers "no" if the screen isn't shown. Otherwise all other chests would wait for ever.</summary>
     public static void RefuseIfNotShown()
     {
         if (Waiting && !PopupManager.Instance.IsOpenOrLoading<BossRewardPopup>()) Answer(false);
     }
 
-    /// <summary>The field is gone, and with it whoever asked.</summary>
+    /// <summary>Drops the request without an answer, because the field and the caller no longer exist.</summary>
     public static void Forget() => pendingRequest = null;
 
     public override void Refresh()
@@ -73,7 +70,7 @@ public sealed class BossRewardPopup : PixelPopup
     {
         base.OnCreated();
         AdTvIcon.On(adButton);
-        // Only its buttons end it: the back key, or a tap beside it, must not give up the second half.
+        // Only the buttons may close a boss's reward. With the back key or a tap beside the screen, players would lose the doubling by accident.
         if (pendingRequest?.Boss != null) (blockBackKey, dimButton!.IsInteractable) = (true, false);
     }
 
@@ -95,7 +92,7 @@ public sealed class BossRewardPopup : PixelPopup
         if (pendingRequest is not { } request) return;
         AdService.Show(request.Boss is { } chest ? AdService.BossKey(chest.Id) : AdService.Chest, watched =>
         {
-            // The ad may end when this question was answered long ago and another one is open.
+            // The ad may end after this request was answered. Another request may be open by then.
             if (watched && pendingRequest == request) Answer(true);
         });
     }
@@ -162,10 +159,9 @@ public sealed class BossRewardPopup : PixelPopup
         for (var i = 0; i < rows.Count; i++) cells[i].Width(width).Set(rows[i].Art, rows[i].N, rows[i].Gear);
     }
 
-    /// <summary>One thing in a chest.</summary>
-    /// <param name="Art">Its picture.</param>
-    /// <param name="N">How many, as it is written.</param>
-    /// <param name="Gear">A piece of gear.</param>
+    /// <summary>One item in a chest.</summary>
+    /// <param name="N">The amount as text.</param>
+    /// <param name="Gear">True for a piece of gear.</param>
     public readonly record struct Row(Sprite? Art, string N, bool Gear = false);
 
     private sealed record Request(Action<bool> OnAnswer)

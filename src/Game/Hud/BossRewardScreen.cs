@@ -31,7 +31,7 @@ public sealed class BossRewardScreen : ITemplate
                 p.gemButton = Push("gold").Size(324, ButtonHeight)),
             p.win = SlicedImage(Find("ui-banner-gold")).Pin(Align.UpperCentre, 0, -22, 618, 88).WithChildren(
                 Rimmed(38, Color.White, Bark).WithKey("hud_boss_victory").FillParent((74, 0, 74, 20))).Area);
-        // The hero opens a chest while the player still fights, dashes or taps: closing is an answer, too.
+        // The screen opens while the player may still be fighting or tapping. Ignore early taps, because closing the screen is an answer, too.
         screen.Get<UiRect>()!.WithChildren(FirstMoment.Cover());
         return screen;
     }

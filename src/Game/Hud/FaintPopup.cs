@@ -14,18 +14,17 @@ using Lampwarren.Game.Screens.Controls;
 namespace Lampwarren.Game.Hud;
 
 /// <summary>
-/// Asks what shall become of the bag of a hero who fainted. Each request gets exactly one answer, whatever happens to
-/// the screen.
+/// Asks what happens to the bag of a hero who has fainted. Each request gets exactly one answer, even if the screen can't be shown.
 /// </summary>
 public sealed class FaintPopup : PixelPopup
 {
-    /// <summary>Seconds of safety after getting up on the spot.</summary>
+    /// <summary>Seconds of invincibility after the hero was revived on the spot.</summary>
     public const float ReviveInvincible = 3;
 
-    /// <summary>Materials shown by name; the others are only counted.</summary>
+    /// <summary>The most plentiful materials are listed one by one. The rest becomes one number.</summary>
     private const int MaxMaterialChips = 4;
 
-    /// <summary>With gear and the rest, six stand beside each other.</summary>
+    /// <summary>Narrow enough for six in a row: the materials, the gear and the number of other materials.</summary>
     private const float ChipWidth = 87;
 
     private static readonly StaticReset Resets = new(Forget);
@@ -38,34 +37,34 @@ public sealed class FaintPopup : PixelPopup
 
     public enum Choice
     {
-        /// <summary>Got up on the spot, for gems.</summary>
+        /// <summary>The hero gets up on the spot, for gems.</summary>
         Here = 0,
-        /// <summary>Wakes in the camp with the bag, for an ad.</summary>
+        /// <summary>The hero wakes in the camp and keeps the bag, for an ad.</summary>
         Keep = 1,
-        /// <summary>Wakes in the camp; the bag stays behind.</summary>
+        /// <summary>The hero wakes in the camp and the bag stays behind.</summary>
         Drop = 2,
     }
 
-    /// <summary>The player hasn't decided yet.</summary>
+    /// <summary>True while the player hasn't decided yet.</summary>
     public static bool Waiting => pendingRequest != null;
 
-    /// <param name="bagMats">What the hero carries.</param>
-    /// <param name="bagGear">And wears not.</param>
-    /// <param name="oldBag">A bag that lies somewhere from before.</param>
-    /// <param name="onAnswer">Hears the choice.</param>
+    /// <param name="bagMats">Materials in the hero's bag.</param>
+    /// <param name="bagGear">Gear in the hero's bag, without what he wears.</param>
+    /// <param name="oldBag">A bag that the hero lost earlier and hasn't fetched yet.</param>
+    /// <param name="onAnswer">Called with the player's choice.</param>
     public static void Open(Dictionary<string, int> bagMats, List<GearItem> bagGear, LostBagSave? oldBag, Action<Choice> onAnswer)
     {
         pendingRequest = new Request(bagMats, bagGear, oldBag, onAnswer);
         PopupManager.Instance.OpenPopup<FaintPopup>();
     }
 
-    /// <summary>A screen that can't be shown must not leave the hero lying there for ever.</summary>
+    /// <summary>Leaves the bag behind if the screen isn't shown. Otherwise the hero would lie there for ever.</summary>
     public static void DropIfNotShown()
     {
         if (Waiting && !PopupManager.Instance.IsOpenOrLoading<FaintPopup>()) Answer(Choice.Drop);
     }
 
-    /// <summary>The field is gone, and with it whoever asked.</summary>
+    /// <summary>Drops the request without an answer, because the field and the caller no longer exist.</summary>
     public static void Forget() => pendingRequest = null;
 
     public override void Refresh()
@@ -132,7 +131,7 @@ public sealed class FaintPopup : PixelPopup
         if (pendingRequest is not { } request) return;
         AdService.Show(AdService.Bag, watched =>
         {
-            // The ad may end when this question was answered long ago and another one is open.
+            // The ad may end after this request was answered. Another request may be open by then.
             if (watched && pendingRequest == request) Answer(Choice.Keep);
         });
     }

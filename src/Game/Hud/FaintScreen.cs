@@ -9,7 +9,8 @@ using static Lampwarren.Game.Screens.Controls.Kit;
 namespace Lampwarren.Game.Hud;
 
 /// <summary>
-/// Only its three buttons end it, and not at once: a tap that was meant for the fight, or the back key, must not cost the bag.
+/// Only the three buttons close this screen, and they ignore taps at first. Otherwise a tap that was meant for the fight, or the
+/// back key, could cost the player the bag.
 /// </summary>
 [Template("Popup/FaintPopup")]
 public sealed class FaintScreen : ITemplate

@@ -12,7 +12,7 @@ using Lampwarren.Game.Shop;
 
 namespace Lampwarren.Game.Hud;
 
-// The buttons and the screens behind them.
+// The HUD's buttons, and the screens that they open.
 public sealed partial class FieldHud
 {
     private const float BumpSec = 0.32f;
@@ -26,14 +26,14 @@ public sealed partial class FieldHud
     private float bagBumpProgress = -1, gearBumpProgress = -1;
     private float secondsToShopDotCheck;
 
-    /// <summary>Takes all button presses while anybody listens.</summary>
+    /// <summary>Raised with the button's id instead of opening its screen. While there is a listener, the buttons open nothing.</summary>
     public static event Action<string>? Pressed;
 
     public UiRect? BagButton => bagButton?.Area;
 
     public UiRect? GearButton => gearButton?.Area;
 
-    /// <summary>Something landed in the bag.</summary>
+    /// <summary>Animates the bag button, because something landed in the bag.</summary>
     public void BumpBag() => bagBumpProgress = 0;
 
     public void BumpGear() => gearBumpProgress = 0;
@@ -59,7 +59,7 @@ public sealed partial class FieldHud
         else if (!OpenScreen(id)) Toast(Loc.Get("hud_soon"));
     }
 
-    /// <summary>Opens the screen behind a button; false when there is none.</summary>
+    /// <summary>Opens the screen of a button. Returns false if there is none.</summary>
     private static bool OpenScreen(string id)
     {
         switch (id)
@@ -85,7 +85,8 @@ public sealed partial class FieldHud
         if (shopDot != null) shopDot.IsActive = ShopPopup.HasDot;
     }
 
-    /// <summary>Squashes a button's picture, or the button itself when it has none.</summary>
+    /// <summary>Squashes and stretches a button's icon, or the whole button if it has no icon.</summary>
+    /// <param name="progress">From 0 to 1; −1 when the animation isn't running.</param>
     private static void AnimateBump(ref float progress, Button? button, float dt)
     {
         if (progress < 0 || button == null) return;
@@ -103,7 +104,7 @@ public sealed partial class FieldHud
         target.Scale = BumpScales[k - 1] + (BumpScales[k] - BumpScales[k - 1]) * EaseOut(u);
     }
 
-    /// <summary>The Bézier timing curve (0, 0), (0.58, 1): solved for its parameter by halving.</summary>
+    /// <summary>Ease-out curve: a cubic Bézier with the control points (0, 0) and (0.58, 1). Finds the curve's parameter for x by bisection.</summary>
     private static float EaseOut(float x)
     {
         var (low, high, r) = (0f, 1f, 0f);

@@ -11,15 +11,15 @@ using Lampwarren.Game.Rules.Profile;
 
 namespace Lampwarren.Game.Hud;
 
-// The hero's face, name, bars and purse.
+// The hero's portrait, name, health and mana, and the player's gems and feathers.
 public sealed partial class FieldHud
 {
-    /// <summary>Both bars, full.</summary>
+    /// <summary>Width of a full health or mana bar.</summary>
     public const float BarW = 184;
 
     private const float AvatarRadius = 44;
     private const float LowHealth = 0.3f;
-    /// <summary>Half blinks a second while mana lacks.</summary>
+    /// <summary>While the hero lacks mana, the bar changes its colour this many times a second.</summary>
     private const float HalfBlinksPerSec = 4;
 
     internal static readonly Color HpOk = Color.Parse("#8ED06A");
@@ -68,7 +68,7 @@ public sealed partial class FieldHud
     private void PaintFrame(UiPainter g) =>
         ProfileFrames.Draw(g, g.Width / 2, g.Height / 2, AvatarRadius, frameId, Clock.UnscaledTime, false);
 
-    /// <summary>The chosen icon; without one the hero's own portrait shows.</summary>
+    /// <summary>Shows the icon that the player has chosen. Without one, the hero's own portrait is shown.</summary>
     private void ShowFace(string icon)
     {
         if (avatarIcon == null) return;
@@ -97,7 +97,7 @@ public sealed partial class FieldHud
     private void ShowMana(HeroMana mana)
     {
         if (mpFill == null) return;
-        // Game time: a paused field doesn't blink.
+        // This uses game time so that the bar doesn't blink while the game is paused.
         var blinks = mana.EmptyT > 0 && Clock.Time.CountCycles(HalfBlinksPerSec) % 2 != 0;
         if (mpBack != null) mpBack.Color = blinks ? MpBlink : MpBack;
         SetBar(mpFill, MathF.Max(mana.Cur * BarW / mana.Max, 0));
@@ -115,7 +115,7 @@ public sealed partial class FieldHud
             shownGems = purse.Get(CurrencyType.Gem);
             SetText(gemText, shownGems.Value.ToString("N0", CultureInfo.InvariantCulture));
         }
-        // Feathers come and go without an event.
+        // There is no event for feathers, so compare them in each frame.
         if (purse.Feathers == shownFeathers) return;
         shownFeathers = purse.Feathers;
         SetText(featherText, shownFeathers.ToString("N0", CultureInfo.InvariantCulture));

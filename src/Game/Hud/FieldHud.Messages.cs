@@ -9,24 +9,26 @@ using Lampwarren.Game.Hud.Tutorial;
 
 namespace Lampwarren.Game.Hud;
 
-// Toast, banner and level title. Each shows one message; a new one takes its place.
+// Toast, banner and level title. Each of them shows one message at a time, and a new message replaces the old one.
 public sealed partial class FieldHud
 {
     private const float ButtonToastSec = 3.5f;
     private const float NewsSec = 9;
     private const float ToastFadeSec = 0.2f, ToastRise = 10;
 
-    /// <summary>In a fight the boss's name stands there while it wakes.</summary>
+    /// <summary>During a boss fight the toast is lower by this much, because the boss's name is shown in its usual position.</summary>
     private const float ToastShiftInFight = -100;
 
-    /// <summary>At the foot of the screen it covers no button of a window, and nothing that is being said.</summary>
+    /// <summary>
+    /// Position of the toast while a screen or a speech bubble is open. At the bottom of the view it covers neither buttons nor the bubble.
+    /// </summary>
     private const float ToastBottomY = 16;
 
     private const float ToastWidth = 548, ToastWidthWithButton = 608;
     private const float ToastPadding = 26, ButtonHeight = 40, ButtonPadding = 28, ButtonGap = 14;
     private const float LevelTitleSec = 2.4f, BannerFadeSec = 0.4f;
 
-    /// <summary>For so long a banner must stand to be read.</summary>
+    /// <summary>Seconds that a player needs to read a banner.</summary>
     public const float ReadSec = 1;
 
     public FadeGroup? banner, toast, levelTitle;
@@ -40,33 +42,33 @@ public sealed partial class FieldHud
     private bool isToastAtBottom, isShowingNews;
     private float bannerAge, bannerDuration;
 
-    /// <summary>What a warning took the place of, to be said right after it.</summary>
+    /// <summary>A banner that a warning replaced before the player could read it. It is shown again after the warning.</summary>
     private (string Warning, string Text, float Dur)? postponedBanner;
     private float levelTitleAge = -1;
 
-    /// <summary>The card of a new level is up: bubbles make room for it.</summary>
+    /// <summary>True while the title of a new level is shown. Bubbles over the field are hidden then.</summary>
     public bool IsShowingLevelTitle => levelTitleAge >= 0;
 
     public void Toast(string text, float seconds = 1.7f) => ShowToast(text, null, null, seconds);
 
-    /// <summary>A toast with a button, which runs the action once.</summary>
+    /// <summary>Shows a toast with a button. The button calls the action once.</summary>
     public void Toast(string text, string buttonText, Action onButton) => ShowToast(text, buttonText, onButton, ButtonToastSec);
 
-    /// <summary>A ribbon across the field.</summary>
+    /// <summary>Shows a message on a ribbon across the field.</summary>
     public void Banner(string text, float dur)
     {
         if (bannerText != null) bannerText.Text = text;
         (bannerAge, bannerDuration) = (0, dur);
     }
 
-    /// <summary>A banner that can't wait. One that nobody could read yet comes again after it.</summary>
+    /// <summary>Shows an urgent banner at once. If the player couldn't read the previous banner yet, it is shown again afterwards.</summary>
     public void Warning(string text, float dur)
     {
         if (HasBanner && bannerAge < ReadSec && bannerText != null) postponedBanner = (text, bannerText.Text, bannerDuration);
         Banner(text, dur);
     }
 
-    /// <summary>It isn't true any more: it fades at once, if it's still shown.</summary>
+    /// <summary>Fades out the banner with this text, because its message is no longer true.</summary>
     public void EndBanner(string text)
     {
         if (bannerText?.Text == text) bannerAge = MathF.Max(bannerAge, bannerDuration - BannerFadeSec);
@@ -75,13 +77,13 @@ public sealed partial class FieldHud
 
     public bool HasToast => toastDuration > 0;
 
-    /// <summary>A banner is still to be read.</summary>
+    /// <summary>True while a banner is shown.</summary>
     public bool HasBanner => bannerDuration > 0;
 
-    /// <summary>Where it lies over the field; empty without one.</summary>
+    /// <summary>Area of the field that the banner covers. Empty without a banner.</summary>
     public Rect BannerArea => HasBanner && banner != null ? WordRoom.GetWorldArea(banner.Area) : default;
 
-    /// <summary>The card of a new level.</summary>
+    /// <summary>Shows a large title for a new level.</summary>
     public void LevelTitle(string text, string sub)
     {
         if (levelTitleText != null) levelTitleText.Text = text;
@@ -141,7 +143,7 @@ public sealed partial class FieldHud
         toastAge += dt;
         var appears = toast.Alpha == 0;
         toast.Alpha = Math.Clamp(MathF.Min(toastAge, toastDuration - toastAge) / ToastFadeSec, 0, 1);
-        // It stays there when the window closes.
+        // Once the toast has moved to the bottom it stays there, even when the screen closes.
         isToastAtBottom |= PopupManager.Instance.IsAnyOpen || TutorialView.Instance is { IsSpeaking: true };
         var own = toastHomeY + (BossFight.Fighting ? ToastShiftInFight : 0);
         var rest = isToastAtBottom ? ToastBottomY : own + GetShiftOffHero(ref toastAvoidance, toastBox!.Size, own, appears);
@@ -158,8 +160,8 @@ public sealed partial class FieldHud
     }
 
     /// <summary>
-    /// News of the save waits until nothing else is shown and no boss fights. It comes again when another toast or the beginning of a fight
-    /// cut it short.
+    /// Shows news about the save as a toast, when no other toast is shown and no boss fight is running. News that was cut short by
+    /// another toast or by a fight is shown again later.
     /// </summary>
     private void ShowNews()
     {
@@ -177,7 +179,7 @@ public sealed partial class FieldHud
         isShowingNews = toastDuration > 0;
     }
 
-    /// <summary>Other messages are soon gone.</summary>
+    /// <summary>Shows the news again in the new language. Other messages disappear soon anyway.</summary>
     private void RepeatNews()
     {
         if (isShowingNews) (isShowingNews, toastDuration) = (false, 0);
@@ -194,7 +196,7 @@ public sealed partial class FieldHud
         }
         if (bannerAge < bannerDuration) return;
         bannerDuration = 0;
-        // Whatever was said since has taken its place.
+        // If another banner was shown after the warning, the postponed one is out of date.
         if (postponedBanner is { } next && bannerText?.Text == next.Warning) Banner(next.Text, next.Dur);
         postponedBanner = null;
     }

@@ -9,8 +9,8 @@ using Lampwarren.Game.Core.Texts;
 namespace Lampwarren.Game.Hud;
 
 /// <summary>
-/// The heads-up display of the field; one lives while the field scene runs. It goes on while a screen stops the game.
-/// What it shows may be missing: then only that isn't shown.
+/// The heads-up display (HUD) of the field. There is one while the field scene is loaded. It also runs while a screen pauses the game.
+/// All its controls are optional: a part that is missing isn't updated.
 /// </summary>
 public sealed partial class FieldHud : UiElement, IToastDisplay
 {
@@ -64,7 +64,7 @@ public sealed partial class FieldHud : UiElement, IToastDisplay
         Toasts.Display = null;
     }
 
-    /// <summary>Labels lay themselves out anew when told a text: tell them only news.</summary>
+    /// <summary>Sets a text only if it is different, because each change makes the label calculate its layout again.</summary>
     private static void SetText(Label? label, string text)
     {
         if (label != null && label.Text != text) label.Text = text;

@@ -5,17 +5,19 @@ using Lampwarren.Game.Hero;
 
 namespace Lampwarren.Game.Hud;
 
-/// <summary>Moves a notice of the display up or down, whichever is nearer, so that the hero isn't behind it.</summary>
+/// <summary>Moves a message of the display up or down, whichever is shorter, so that it doesn't cover the hero.</summary>
 internal struct HeroAvoidance
 {
     private const float MoveRate = 14;
 
     private float shift;
 
-    /// <summary>How far it stands aside in this frame, in design pixels. It doesn't change sides: it would cross him.</summary>
-    /// <param name="camera">The field's.</param>
-    /// <param name="box">Where it would be, in the world.</param>
-    /// <param name="isNew">It wasn't there in the last frame.</param>
+    /// <summary>
+    /// Returns how far the message is moved up in this frame, in design pixels. It stays on the side that it has chosen, because
+    /// otherwise it would slide across the hero.
+    /// </summary>
+    /// <param name="box">The area that the message would have without moving, in the world.</param>
+    /// <param name="isNew">True if the message wasn't shown in the last frame.</param>
     public float UpdateShift(FieldCamera camera, in Rect box, bool isNew)
     {
         if (isNew) shift = 0;

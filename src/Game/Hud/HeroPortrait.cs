@@ -9,8 +9,8 @@ using Lampwarren.Game.Field;
 namespace Lampwarren.Game.Hud;
 
 /// <summary>
-/// The hero's face in the heads-up display: the painted one, else a photograph of his figure. Made once; it doesn't
-/// follow what he wears later.
+/// Shows the hero's face in the HUD: the painted one, or an image made from his figure. The image is made once, so it doesn't
+/// show gear that he puts on later.
 /// </summary>
 public sealed class HeroPortrait : UiElement
 {
@@ -18,10 +18,10 @@ public sealed class HeroPortrait : UiElement
 
     private static readonly StaticReset Resets = new(() => Shot = null);
 
-    /// <summary>Shows the face; the view on this object when not set.</summary>
+    /// <summary>The view that shows the face. If it isn't set, the view on this object is used.</summary>
     public TextureView? target;
 
-    /// <summary>The photograph; null while the painted face is shown, or none.</summary>
+    /// <summary>The image made from the hero's figure. Null if there is a painted face, or no face yet.</summary>
     public static Texture? Shot { get; private set; }
 
     protected override void OnCreated()

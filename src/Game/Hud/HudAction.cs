@@ -16,8 +16,8 @@ using static Lampwarren.Game.Camp.CampSite;
 namespace Lampwarren.Game.Hud;
 
 /// <summary>
-/// The bubble over whatever the hero can use where he stands; a tap uses it. Two badges call him to the campfire when the
-/// camp can grow, and to the smith who waits for him.
+/// Shows a bubble over the station that the hero can use. A tap on it uses the station. Two badges show that the camp can grow
+/// and that the smith is waiting.
 /// </summary>
 public sealed class HudAction : UiElement
 {
@@ -30,7 +30,7 @@ public sealed class HudAction : UiElement
     private float secondsToAlertCheck;
     private bool canCampGrow, isSmithWaiting;
 
-    /// <summary>The upper edge of what floats over the smith, in the field; null when nothing does.</summary>
+    /// <summary>Upper edge of the bubble or badge over the smith, in the world. Null if there is none.</summary>
     public Vector2? TopOfSmithBubble => shownAct == Act.Smith ? bubble.TopEdge : smithAlert.IsShown ? smithAlert.TopEdge : null;
 
     protected override void OnCreated()
@@ -81,7 +81,7 @@ public sealed class HudAction : UiElement
         var free = camp is { Busy: false } && !GameField.Frozen && !BossFight.Fighting && !PopupManager.Instance.IsAnyOpen
             && TutorialView.Instance is not { IsSpeaking: true }
             && GameField.Instance is { Hero: not null, HeroHealth: not { IsDown: true } };
-        // The bubble says the same already.
+        // A badge isn't needed where the bubble is already shown.
         UpdateAlert(fireAlert, free && canCampGrow && now is not (Act.Camp or Act.CampReady), camp, Act.Camp);
         UpdateAlert(smithAlert, free && isSmithWaiting && now != Act.Smith, camp, Act.Smith);
     }

@@ -7,16 +7,18 @@ using Lampwarren.Game.Hero;
 
 namespace Lampwarren.Game.Hud;
 
-/// <summary>A bubble that floats over a spot of the field, with a picture and a word, or as a badge with a "!".</summary>
+/// <summary>A bubble over a spot in the field. It shows an icon with a word, or a "!" as a badge.</summary>
 public sealed class HudBubble : UiElement
 {
     private const float BobSec = 1.4f, BobHeight = 8;
     private const float RingSec = 1.1f;
     private const float PopRate = 4, PopStartScale = 0.4f;
-    /// <summary>How quickly it makes room for the hero.</summary>
+    /// <summary>How quickly the bubble moves out of the hero's way, as the rate of an exponential approach.</summary>
     private const float MoveRate = 14;
 
-    /// <summary>So much of a station may be hidden for each cell that it stays nearer to its own.</summary>
+    /// <summary>
+    /// When the bubble chooses its position, one cell of distance counts as much as covering this many square cells of other stations.
+    /// </summary>
     private const float CostPerCell = 0.3f;
 
     private static readonly Color FillColor = Color.Parse("#FFCC80"), EdgeColor = Color.Parse("#7D5148");
@@ -25,7 +27,7 @@ public sealed class HudBubble : UiElement
 
     public Image fill = null!, border = null!, tail = null!, tailFill = null!, icon = null!, ring = null!;
     public Label label = null!;
-    /// <summary>Its size once it has popped up.</summary>
+    /// <summary>Scale after the bubble has popped up.</summary>
     public float fullScale = 1;
 
     private float popSeconds;
@@ -34,12 +36,12 @@ public sealed class HudBubble : UiElement
 
     public bool IsShown => Object.IsActive;
 
-    /// <summary>The highest point of its upper edge, in the field.</summary>
+    /// <summary>The highest point that the upper edge reaches while the bubble bobs, in the world.</summary>
     public Vector2 TopEdge { get; private set; }
 
     protected override void OnCreated() => fade = Object.GetOrAdd<FadeGroup>();
 
-    /// <param name="isReady">Green, with a pulsing ring: something good waits.</param>
+    /// <param name="isReady">Whether the bubble is green with a pulsing ring. It shows that something good is waiting.</param>
     public void SetReadyLook(bool isReady)
     {
         fill.Color = tailFill.Color = isReady ? ReadyFillColor : FillColor;
@@ -48,14 +50,14 @@ public sealed class HudBubble : UiElement
         ring.Object.IsActive = isReady;
     }
 
-    /// <summary>Shows or hides it; a new one pops up.</summary>
+    /// <summary>Shows or hides the bubble. When it is shown, it pops up.</summary>
     public void SetVisible(bool on)
     {
         popSeconds = 0;
         Object.IsActive = on;
     }
 
-    /// <summary>Floats over a point of the field, and over the hero who stands before it.</summary>
+    /// <summary>Moves the bubble above a spot in the field, or aside if the hero is there.</summary>
     public void FloatAbove(Vector2 spot)
     {
         if (Camera.Main is not { } camera || Area.Parent is not { } around) return;
@@ -63,14 +65,14 @@ public sealed class HudBubble : UiElement
         var size = Area.Size * fullScale * unit;
         var way = GetShiftToFreeArea(new Rect(spot.X - size.X / 2, spot.Y, size.X, size.Y + BobHeight * unit));
         shift = popSeconds == 0 ? way : Vector2.Lerp(shift, way, 1 - MathF.Exp(-MoveRate * Clock.UnscaledDelta));
-        // It fades when what it stands over is itself behind the display.
+        // If the spot itself is behind the display, the bubble fades out.
         var box = Rect.Around(spot + shift + new Vector2(0, size.Y / 2), size);
         var free = WordRoom.Within(box) - box.Center;
         fade.Alpha = Math.Clamp(2 - free.Length() / size.Y, 0, 1);
         spot += shift + free;
         TopEdge = spot + new Vector2(0, size.Y + BobHeight * unit);
         if (!around.TryGetLocalPoint(camera.WorldToScreen(spot), out var at)) return;
-        // Its anchors lie in the middle, and the space of what is around it begins at that one's pivot.
+        // The bubble is anchored to the parent's centre, but the local point is relative to the parent's pivot.
         Area.Position = at - around.LocalRect.Center + new Vector2(0, BobHeight * (0.5f - 0.5f * MathF.Cos(Clock.UnscaledTime.GetAngle(Math.Tau / BobSec))));
         popSeconds += Clock.UnscaledDelta;
         Object.Scale = new(PopStartScale + (fullScale - PopStartScale) * Math.Clamp(popSeconds * PopRate, 0, 1));
@@ -81,7 +83,10 @@ public sealed class HudBubble : UiElement
         ring.Color = RingColor.WithAlpha(1 - d);
     }
 
-    /// <summary>Below a ribbon, and over the hero or beside him: wherever it hides least of the ribbon and of other stations, which would seem to be meant.</summary>
+    /// <summary>
+    /// Returns how far the bubble has to move to get below the banner and off the hero. It moves above the hero or beside him, where it
+    /// covers least of the banner and of other stations. A bubble over another station would seem to belong to that one.
+    /// </summary>
     private static Vector2 GetShiftToFreeArea(in Rect spot)
     {
         var (box, ribbon) = (spot, FieldHud.Instance?.BannerArea ?? default);

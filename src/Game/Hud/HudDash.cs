@@ -7,21 +7,21 @@ using Lampwarren.Game.Hero;
 
 namespace Lampwarren.Game.Hud;
 
-/// <summary>The dash button: fills while the dash recharges, glows when it's ready.</summary>
+/// <summary>The dash button. It fills while the dash recharges, and glows when the dash is ready.</summary>
 public sealed class HudDash : UiElement, IPressTarget
 {
-    /// <summary>The height of the full charge.</summary>
+    /// <summary>Height of the button's inside, and so of a full charge.</summary>
     public const float Inner = 126;
 
     private const float PressSec = 0.12f, PressScale = 0.94f;
-    /// <summary>The charge is shown in steps of one part in this many.</summary>
+    /// <summary>Number of steps in which the charge is shown, so that the button doesn't change in each frame.</summary>
     private const float ChargeSteps = 200;
     private const float GlowSec = 1.4f;
 
     private static readonly Color BorderIdle = Color.White.WithAlpha(112 / 255f);
     private static readonly Color BorderReady = Color.White.WithAlpha(208 / 255f);
 
-    /// <summary>Shown while the hero can dash at all.</summary>
+    /// <summary>The visible part of the button. Hidden while the hero can't dash at all.</summary>
     public UiRect? root;
     public UiRect? fill, press;
     public Image? border, glow;

@@ -11,18 +11,18 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Hud;
 
-/// <summary>While the hero is on his way, fights or is shown where to go, the field shows through what the player doesn't need then.</summary>
+/// <summary>Makes some HUD buttons transparent while the hero walks or fights, or while the tutorial points at the field.</summary>
 public sealed class HudFader : UiElement
 {
     private const float BusyAlpha = 0.45f, FadeSec = 0.25f;
-    /// <summary>Of a mission that lies on the face of a boss.</summary>
+    /// <summary>Opacity of a mission panel that covers a sleeping boss.</summary>
     private const float AlphaOverBoss = 0.12f;
 
-    /// <summary>A short stop on the way changes nothing.</summary>
+    /// <summary>The buttons become opaque this long after the hero has stopped, so that a short stop changes nothing.</summary>
     private const float FadeInDelaySec = 0.7f;
 
     public UiRect[] buttons = [];
-    /// <summary>Stays clear while it has a reward to give.</summary>
+    /// <summary>The mission panel. It stays opaque while the player can claim its reward.</summary>
     public UiRect? mission;
 
     private FadeGroup[] buttonFades = [];
@@ -49,12 +49,15 @@ public sealed class HudFader : UiElement
         missionFade.Alpha = MissionTracker.Ready ? 1 : MathF.Min(buttonAlpha, missionAlpha);
     }
 
-    /// <summary>Also who is sent against a wall, and stands there until it's dug away: else the buttons would pulse with each cell.</summary>
+    /// <summary>
+    /// Returns whether the hero walks or the player steers him. While he digs he stands still in front of a wall; without the second
+    /// condition the buttons would fade in and out at each wall.
+    /// </summary>
     private static bool IsUnderWay(Hero.HeroController hero) => hero.IsMoving || FieldInput.Move != Vector2.Zero;
 
     private static float MoveTowards(float from, float to, float step) => from + Math.Clamp(to - from, -step, step);
 
-    /// <summary>Who looks in at the gate sees him sleep.</summary>
+    /// <summary>Returns whether the mission panel covers a sleeping boss that the player can see, for example through its gate.</summary>
     private bool IsMissionOverBoss()
     {
         if (BossFight.Instance?.Core is not { Asleep: true } boss || GameField.Instance is not { Sight: { } sight }) return false;

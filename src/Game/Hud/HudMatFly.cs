@@ -8,27 +8,27 @@ using Lampwarren.Game.Field.Loot;
 namespace Lampwarren.Game.Hud;
 
 /// <summary>
-/// Materials on their way from the field into the bag button. Of the icons of one gain the first carries all of it; it
-/// belongs to the player when that one lands.
+/// Lets icons of collected materials fly from the field to the bag button. One gain may have several icons. The first one carries the
+/// whole amount, and the player gets it when this icon lands.
 /// </summary>
 public sealed class HudMatFly : UiElement
 {
-    /// <summary>Where the bag is, from the lower left corner, as long as there is no button.</summary>
+    /// <summary>Position of the bag, from the lower left corner. Only used while there is no bag button.</summary>
     public static readonly Vector2 BagAt = new(62, 184);
 
     private const float IconPx = 34;
 
-    /// <summary>Seconds in which the icons burst out, before they turn to the bag.</summary>
+    /// <summary>Seconds in which the icons burst apart before they fly to the bag.</summary>
     private const float BurstTime = 0.35f;
 
     private const int IconsPerGain = 3;
 
-    /// <summary>With more than these in the air, a gain is one icon.</summary>
+    /// <summary>When more icons than this are flying, each new gain gets only one.</summary>
     private const int CrowdedIconCount = 40;
 
     private static readonly StaticReset Resets = new(() => Instance = null);
 
-    /// <summary>The icons fly in here; its own rectangle when not set.</summary>
+    /// <summary>The area in which the icons fly. If it isn't set, this object's own area is used.</summary>
     public UiRect? area;
 
     private readonly List<Fly> flyingIcons = [];
@@ -38,9 +38,10 @@ public sealed class HudMatFly : UiElement
 
     private UiRect FlightArea => area ?? Area;
 
-    /// <param name="key">A material.</param>
-    /// <param name="give">How much of it was reserved.</param>
-    /// <param name="world">Where in the field it comes from.</param>
+    /// <summary>Starts the icons of one gain.</summary>
+    /// <param name="key">Key of the material.</param>
+    /// <param name="give">The amount. It is already reserved in the bag.</param>
+    /// <param name="world">Position in the world where the icons start.</param>
     public void Launch(string key, int give, Vector2 world)
     {
         if (Camera.Main is not { } camera)
@@ -65,7 +66,7 @@ public sealed class HudMatFly : UiElement
         }
     }
 
-    /// <summary>Everything in the air lands now.</summary>
+    /// <summary>Lets all flying icons land at once, so that the player gets their materials.</summary>
     public void LandAll()
     {
         for (var i = flyingIcons.Count - 1; i >= 0; i--) Land(i);

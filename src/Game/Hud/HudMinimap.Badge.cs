@@ -8,7 +8,7 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Hud;
 
-// Below the map: how far the region's puzzle is.
+// The badge below the map: progress of the region's puzzle.
 public sealed partial class HudMinimap
 {
     private static readonly Color IdleText = Color.Parse("#e8efe9");
@@ -32,7 +32,7 @@ public sealed partial class HudMinimap
         var (look, key, done, of) = ChooseBadge(field);
         SetVisible(badge, look != null);
         if (look == null) return;
-        // A blessing counts as progress, and has no numbers.
+        // A finished puzzle shows its blessing, which has no numbers. It counts as progress.
         var blessed = of == 0;
         badgeEdge.Color = blessed || done > 0 ? look.ProgressEdge : look.IdleEdge;
         badgeFill.Color = look.Fill;
@@ -42,7 +42,7 @@ public sealed partial class HudMinimap
         LayOutBadge(look, blessed ? Loc.Get(key) : Loc.Get(key, done, of));
     }
 
-    /// <summary>The first puzzle that has something to tell here.</summary>
+    /// <summary>Returns the style and text of the first puzzle that matters in the hero's region.</summary>
     private static (BadgeStyle? Look, string? Key, int Done, int Of) ChooseBadge(GameField field)
     {
         if (field.Shrines is not { } s) return default;
@@ -69,8 +69,10 @@ public sealed partial class HudMinimap
         badgeIcon.Area.Size = new(look.HasTorches ? 20 : 24, 24);
     }
 
-    /// <summary>How a puzzle's badge looks: its edge lights up with the first step.</summary>
-    /// <param name="torches">A torch is a narrow picture; texts about torches light up with the first one too, others with the blessing.</param>
+    /// <summary>Colours and icon of a puzzle's badge. The edge changes its colour after the first step.</summary>
+    /// <param name="torches">
+    /// Torches have a narrower icon, and their text changes its colour after the first one. Other texts do so only with the blessing.
+    /// </param>
     private sealed class BadgeStyle(string fill, string dim, string lit, string text, string icon, bool torches = false)
     {
         public readonly Color Fill = Color.Parse(fill), IdleEdge = Color.Parse(dim), ProgressEdge = Color.Parse(lit), ProgressText = Color.Parse(text);

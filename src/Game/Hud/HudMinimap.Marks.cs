@@ -9,10 +9,10 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Hud;
 
-// What stands on the map besides the cells.
+// The marks on the map: the player's saved locations, puzzles and the next boss.
 public sealed partial class HudMinimap
 {
-    /// <summary>The next boss keeps off the map's sides, and off the region's name at the top.</summary>
+    /// <summary>Smallest distance of the boss's mark to the edges. At the top it also keeps off the region's name.</summary>
     private const float Margin = 7, TopMargin = 28;
 
     private void UpdateWaypoints()
@@ -46,7 +46,7 @@ public sealed partial class HudMinimap
         HideUnusedDots(markDots, drawn);
     }
 
-    /// <summary>The lair of the next boss: a dot, or an arrow on the edge that points to it.</summary>
+    /// <summary>Shows the lair of the next boss as a dot, or as an arrow at the map's edge if the lair is outside.</summary>
     private void UpdateBoss(GameField field)
     {
         var lair = field.Save == null ? null : FieldLairs.Next(field.Save.Data.BossDown);

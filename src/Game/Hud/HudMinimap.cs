@@ -10,10 +10,10 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Hud;
 
-/// <summary>The cells around the hero as far as he has seen them, with camp, saved places, puzzles and the next boss.</summary>
+/// <summary>The explored cells around the hero, with the camp, saved locations, puzzles and the next boss.</summary>
 public sealed partial class HudMinimap : UiElement
 {
-    /// <summary>Cells, and dots of the picture, on each side.</summary>
+    /// <summary>Number of cells on each side of the map. Each cell is one pixel of the texture.</summary>
     public const int Size = 64;
 
     internal static readonly Pixel Unseen = new(0x1A, 0x14, 0x1E);
@@ -27,7 +27,7 @@ public sealed partial class HudMinimap : UiElement
     public UiRect? heroMark, heroRing, campDot, bossDot, bossArrow;
     public Image? heroRingImage;
 
-    /// <summary>Make one more dot, to stand on the layer of its kind.</summary>
+    /// <summary>Create another mark. It becomes a child of the layer with the same name.</summary>
     public Func<Image>? waypointTemplate, markTemplate;
     public UiRect? waypointLayer, markLayer;
 
@@ -39,7 +39,7 @@ public sealed partial class HudMinimap : UiElement
     private int shownSeenCount;
     private bool needsRepaint = true;
 
-    /// <summary>Paints the cells anew, soon.</summary>
+    /// <summary>Repaints the cells soon. It doesn't happen in each frame, to save time.</summary>
     public void MarkDirty() => needsRepaint = true;
 
     protected override void OnCreated()
@@ -81,7 +81,7 @@ public sealed partial class HudMinimap : UiElement
 
     protected override void OnDestroyed() => texture?.Dispose();
 
-    /// <summary>Design pixels for each cell.</summary>
+    /// <summary>Size of a cell on the map, in design pixels.</summary>
     private float CellSize => map.Area.Width / Size;
 
     private Vector2 ToMapPosition(Vector2 world) => (world - new Vector2(lowerLeftCell.X, lowerLeftCell.Y)) * CellSize;

@@ -10,12 +10,12 @@ using Lampwarren.Game.Rules.Missions;
 
 namespace Lampwarren.Game.Hud;
 
-// The pictures of goals and rewards, with a word where a picture is missing.
+// Icons of goals and rewards, with a text for the case that an icon is missing.
 public sealed partial class HudMission
 {
     private const string FacePrefix = "face:", PickPrefix = "pick";
 
-    /// <summary>The picture of what a mission asks for, and the word that stands in for it.</summary>
+    /// <summary>Returns the icon of a mission's goal, and a text to show if there is no icon.</summary>
     public static (Sprite? Sprite, string? Text) GetIcon(MissionBalance.Mission m) => m.Icon switch
     {
         "FIRE" => (FindSprite("campfire-base"), null),
@@ -58,7 +58,7 @@ public sealed partial class HudMission
     {
         image.IsEnabled = sprite != null;
         image.Sprite = sprite;
-        // Signs fill their picture, things leave room around them.
+        // Icons for signs fill their whole image, while things have space around them. Make the signs smaller so that both look equally large.
         image.Object.Scale = new(sprite?.Name.StartsWith("icon-", StringComparison.Ordinal) == true ? 0.82f : 1);
     }
 

@@ -14,7 +14,7 @@ using Lampwarren.Game.Rules.Missions;
 
 namespace Lampwarren.Game.Hud;
 
-/// <summary>The current mission: what it asks for, how far it is, what it pays. A tap takes the reward.</summary>
+/// <summary>The panel of the current mission: its goal, progress and reward. A tap on it claims the reward.</summary>
 public sealed partial class HudMission : UiElement
 {
     private const float RefreshSec = 0.3f;
@@ -27,7 +27,7 @@ public sealed partial class HudMission : UiElement
     private static readonly StaticReset Resets = new(() => instance = null);
     private static HudMission? instance;
 
-    /// <summary>How far the tab with its number stands out above the panel.</summary>
+    /// <summary>Height of the tab above the panel. It shows the mission's number.</summary>
     public const float TabHeight = 20;
 
     public UiRect panel = null!, chips = null!;
@@ -38,12 +38,12 @@ public sealed partial class HudMission : UiElement
     public Func<HudMissionChip> chipTemplate = null!;
 
     private readonly List<HudMissionChip> chipViews = [];
-    // What the last picture was painted from: while it stays the same, nothing is written.
+    // What the panel shows at the moment. The texts are written only if one of these has changed.
     private readonly List<MissionBalance.Chip> shownChips = [];
     private PanelState? shownState;
     private float secondsToRefresh;
 
-    /// <summary>Where the panel is while it shows.</summary>
+    /// <summary>The panel's area. Null while it is hidden.</summary>
     public static UiRect? Panel => instance is { IsAlive: true } hud && hud.panel.Object.IsActiveInScene ? hud.panel : null;
 
     protected override void OnCreated()
@@ -86,7 +86,7 @@ public sealed partial class HudMission : UiElement
         if (shopButton != null)
         {
             shopButton.Object.IsActive = !fighting;
-            // Below the panel, or in its place.
+            // The shop button is below the panel, or in its position if there is no mission.
             shopButton.Position = shopButton.Position with { Y = panel.Position.Y - (mission != null ? panel.Height + ShopGap : 0) };
         }
         if (mission == null) return;
@@ -131,7 +131,7 @@ public sealed partial class HudMission : UiElement
             chipViews[i].Show(progress.Chips[i]);
         }
         for (var i = progress.Chips.Count; i < chipViews.Count; i++) chipViews[i].Object.IsActive = false;
-        // Three large counts are a little too long.
+        // Three large numbers can be wider than the panel, so shrink the row.
         chips.UpdateLayout();
         chips.Object.Scale = new(MathF.Min(1, titleText.Area.Width / chips.Width));
     }

@@ -4,7 +4,7 @@ using Lampwarren.Game.Rules.Missions;
 
 namespace Lampwarren.Game.Hud;
 
-/// <summary>How far one thing is that a mission asks for.</summary>
+/// <summary>Progress of one thing that a mission asks for, such as "3/10" with an icon.</summary>
 public sealed class HudMissionChip : UiElement
 {
     private static readonly Color OpenColor = Color.White.WithAlpha(31 / 255f);

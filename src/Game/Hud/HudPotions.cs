@@ -13,7 +13,7 @@ using Lampwarren.Game.Screens.Potions;
 
 namespace Lampwarren.Game.Hud;
 
-/// <summary>Two potions to drink with a tap, and how long those that were drunk still work.</summary>
+/// <summary>The two potion buttons, and the remaining time of the potions that still have an effect.</summary>
 public sealed class HudPotions : UiElement
 {
     private const int MinCampLevel = 5;
@@ -31,7 +31,7 @@ public sealed class HudPotions : UiElement
     private readonly int[] shownCounts = [-1, -1], shownSeconds = [-1, -1, -1, -1];
     private HoldPress[] holds = [];
 
-    /// <summary>The slot that the potion bag fills next, −1 for none.</summary>
+    /// <summary>Index of the slot that the next choice in the potion bag fills. −1 for none.</summary>
     public static int PickSlot { get; set; } = -1;
 
     protected override void OnCreated()
@@ -86,7 +86,7 @@ public sealed class HudPotions : UiElement
             var seconds = (int)MathF.Ceiling(left);
             chips[used].IsActive = true;
             chipBottles[used].Sprite = PotionBagPopup.PotIcon(id);
-            // Writing the label costs memory: once a second is enough.
+            // Setting the text allocates memory, so do it only once a second.
             if (shownSeconds[used] != seconds) chipTimes[used].Text = $"{seconds / 60}:{seconds % 60:00}";
             shownSeconds[used++] = seconds;
         }
@@ -95,7 +95,7 @@ public sealed class HudPotions : UiElement
 
     private void OnSlotTapped(int i)
     {
-        // The click that ends a hold doesn't drink, too.
+        // Holding the button opens the potion bag. The click at the end of the hold must not drink a potion.
         if (holds[i].Consume()) return;
         if (TrainBalance.Slot(i) is not { } id) OpenPotions(i);
         else if (TrainBalance.PotCount(id) < 1) FieldHud.Instance?.Toast(Loc.Get("hud_potion_none"));

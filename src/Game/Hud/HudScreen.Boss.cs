@@ -6,7 +6,7 @@ using static Lampwarren.Game.Screens.Controls.Kit;
 
 namespace Lampwarren.Game.Hud;
 
-// In a fight: the boss's bar, its card and its banner.
+// Display of a boss fight: health bar, title card and banner.
 internal static partial class HudScreen
 {
     private static UiRect BuildBossHud()

@@ -6,10 +6,10 @@ using static Lampwarren.Game.Screens.Controls.Kit;
 
 namespace Lampwarren.Game.Hud;
 
-// What belongs to places: map, wall strip and the bubbles over the field.
+// Display of the hero's surroundings: minimap, name of the next wall, and bubbles over the field.
 internal static partial class HudScreen
 {
-    /// <summary>The region's name covers the map's upper edge.</summary>
+    /// <summary>The region's name covers the top of the map.</summary>
     private const float MapSize = 198, MapNameHeight = 21;
 
     private static UiRect BuildMinimap(FieldHud h)
@@ -26,7 +26,7 @@ internal static partial class HudScreen
                 m.heroMark = AnchorToMapCorner(IconAtOwnSize("map-hero"))),
             ColorArea(Brown).Pin(Align.UpperCentre, 0, 7, MapSize, MapNameHeight),
             h.regionText = Text(18, Wheat, align: Align.MiddleCentre).Pin(Align.UpperCentre, 0, 3, MapSize, MapNameHeight),
-            // The way to the next boss stands on the frame, and isn't cut off by it.
+            // The boss's mark isn't a child of the map, because the map's clip area would cut it off at the edge.
             Layer("Boss").Pin(Align.MiddleCentre, 0, 0, MapSize, MapSize).WithChildren(
                 m.bossDot = AnchorToMapCorner(IconAtOwnSize("map-boss")),
                 m.bossArrow = AnchorToMapCorner(IconAtOwnSize("map-boss-way"))),
@@ -44,14 +44,14 @@ internal static partial class HudScreen
             (new(0, 0.5f), new(0, 0.5f), new(21, 0))),
         m.badgeText = Text(17, Color.White, align: Align.MiddleCentre).Pin(Align.MiddleLeft).Configure(static t => t.Area.Pivot = new(0.5f)));
 
-    /// <summary>Places on the map count from its lower left corner.</summary>
+    /// <summary>Anchors an icon to the lower left corner, because positions on the map start there.</summary>
     private static Image AnchorToMapCorner(Image piece)
     {
         piece.Area.SetAnchors(Vector2.Zero, Vector2.Zero, new Vector2(0.5f));
         return piece;
     }
 
-    /// <summary>At its own size, two pixels for each dot.</summary>
+    /// <summary>Creates an icon in the size of its sprite.</summary>
     private static Image IconAtOwnSize(string name)
     {
         var sprite = Find(name);
@@ -97,6 +97,6 @@ internal static partial class HudScreen
         return b;
     }
 
-    /// <summary>The outline of a rounded area.</summary>
+    /// <summary>The outline of a rounded rectangle.</summary>
     private static Image Outline() => SlicedImage(Find("hud-rim"));
 }

@@ -7,14 +7,14 @@ using static Lampwarren.Game.Screens.Controls.Kit;
 
 namespace Lampwarren.Game.Hud;
 
-// Over the heads-up display: who explains the game.
+// The tutorial's overlay above the HUD: dimmed areas, pointers and a speech bubble.
 internal static partial class HudScreen
 {
     private static readonly Color Shade = PixelUi.Hex(0x120B12, 176);
 
     public static UiRect Tutorial()
     {
-        // A paw that points at the mission has room above all bubbles.
+        // Bubbles stay below this height so that they don't cover the paw that points at the mission panel.
         var t = new TutorialView { topSafe = 450 };
         return t.root = Layer("Tutorial").FillParent().WithChildren(
             t.dimTop = DimmedArea(), t.dimBottom = DimmedArea(), t.dimLeft = DimmedArea(), t.dimRight = DimmedArea(),
@@ -39,9 +39,9 @@ internal static partial class HudScreen
             t.whoBg = SlicedImage(Find("tut-plate")).Pin(Align.UpperLeft, 150, 0, 230, 40).WithChildren(
                 t.who = Rimmed(23, Color.White, Bark, width: 4).FillParent((8, 0, 8, 4))));
 
-    /// <summary>What is dimmed can't be tapped.</summary>
+    /// <summary>One side of the dimmed area. It catches taps, so that nothing in it can be tapped.</summary>
     private static Image DimmedArea() => ColorArea(Shade).Pin(Align.MiddleCentre).MakeTappable();
 
-    /// <summary>At two pixels a dot, held in its middle.</summary>
+    /// <summary>An icon in the size of its sprite whose position is its centre.</summary>
     private static UiRect CenteredIcon(string name) => IconAtOwnSize(name).Pin(Align.MiddleCentre);
 }

@@ -10,7 +10,7 @@ using static Lampwarren.Game.Screens.Controls.Kit;
 
 namespace Lampwarren.Game.Hud;
 
-/// <summary>Builds the heads-up display: each piece holds on to its corner of the screen.</summary>
+/// <summary>Builds the heads-up display. Each part is anchored to its corner of the screen.</summary>
 internal static partial class HudScreen
 {
     private static readonly Color Wood = PixelUi.Hex(0xDE9C50);
@@ -39,16 +39,20 @@ internal static partial class HudScreen
             Layer("MatFly").FillParent().AddComponent(new HudMatFly()),
             BuildBanner(h),
             BuildLevelTitle(h),
-            BuildToast(h)).WithComponent(h).WithComponent(new HudFader { buttons = [h.shopButton.Area, h.gearButton.Area, h.bagButton.Area], mission = h.mission = mission.panel });
+            BuildToast(h)).WithComponent(h);
+        h.mission = mission.panel;
+        hud.WithComponent(new HudFader { buttons = [h.shopButton.Area, h.gearButton.Area, h.bagButton.Area], mission = h.mission });
         h.lowButtons = [h.gearButton.Area, h.bagButton.Area, potions.slots[0].Area, potions.slots[1].Area, dash.root!];
         return hud;
     }
 
-    /// <summary>Below everything else: a touch beside the buttons steers.</summary>
+    /// <summary>Builds the joystick. It lies below the HUD, so each touch beside a button steers the hero.</summary>
     public static UiRect Joystick()
     {
         var j = new FieldJoystick();
-        return Layer("Joystick").MakeTappable().Configure(static a => (a.AnchorMin, a.AnchorMax, a.OffsetMin, a.OffsetMax) = (Vector2.Zero, Vector2.UnitX, Vector2.Zero, new(0, 700))).WithChildren(
+        var lowerPart = Layer("Joystick").MakeTappable().Configure(static a =>
+            (a.AnchorMin, a.AnchorMax, a.OffsetMin, a.OffsetMax) = (Vector2.Zero, Vector2.UnitX, Vector2.Zero, new(0, 700)));
+        return lowerPart.WithChildren(
             Layer("Veil").FillParent().WithComponent(new JoystickFader { stick = j }).WithChildren(
                 Layer("Stick").FillParent().WithComponent(j.visualGroup = new FadeGroup()).WithChildren(
                     j.stickBase = Picture("ui-stick-base", 190).Pin(Align.MiddleCentre).WithChildren(
@@ -57,7 +61,7 @@ internal static partial class HudScreen
 
     private static UiRect BuildPortrait(FieldHud h) => Layer("Hero").Pin(Align.UpperLeft, 16, 16, 292, 120).WithChildren(
         h.avatarButton = MakePressable(Layer("Avatar").Pin(Align.UpperLeft, 0, 0, 96, 96), 0.92f,
-            // Plain frames would drown in the ground's colours without a dark rim.
+            // Without this dark rim, the plain frames are hard to see on ground of a similar colour.
             Disc(100, Bark).Pin(Align.MiddleCentre),
             Disc(88, PixelUi.Hex(0x76606C)).Pin(Align.MiddleCentre).WithComponent(new Mask()).WithChildren(
                 h.avatarPortrait = TextureArea().Pin(Align.MiddleCentre, 0, 0, 84, 84).WithComponent(new HeroPortrait()),
@@ -70,7 +74,7 @@ internal static partial class HudScreen
             BuildPurse("HUD_Icon_Goods_Gem", h.gemText = Text(19, PixelUi.Ink), 108),
             BuildPurse("wing-feather", h.featherText = Text(19, PixelUi.Ink), 76)));
 
-    /// <summary>A dark trough with a fill that is as wide as its share, and a paler one below it that lags behind.</summary>
+    /// <summary>Builds a bar. Behind its fill is a paler one that shrinks later, so that the player sees how much was lost.</summary>
     private static UiRect BuildBar(float height, out UiRect lag, out UiRect fill, out Label text, Image? back)
     {
         var bar = Layer("Bar").Size(FieldHud.BarW + 8, height).On("ui-bar");
@@ -84,11 +88,11 @@ internal static partial class HudScreen
     private static Image BarFill(float height, Color color) =>
         SlicedImage(Find("ui-bar-fill"), color).Pin(Align.MiddleLeft, 4, 0, FieldHud.BarW, height - 8).StartHidden();
 
-    /// <summary>Grows with what is in it.</summary>
+    /// <summary>Builds a box with an icon and a number. It grows with the number.</summary>
     private static LinearLayout BuildPurse(string icon, Label text, float width) =>
         Row(pad: (2, 0, 10, 0)).Configure(p => p.Area.MinWidth = width).On(PixelUi.BoxLight, Bark).WithChildren(Picture(icon, 32), FlexibleSpace(), text);
 
-    /// <summary>Its word sinks and jumps with the picture.</summary>
+    /// <summary>Builds a button with a word below its icon. The word is a child of the icon, so it moves with it.</summary>
     private static FlatButton BuildLabelledButton(string icon, string key)
     {
         var button = IconPush("hud", icon, 64);
@@ -96,22 +100,27 @@ internal static partial class HudScreen
         return button;
     }
 
-    private static UiRect BuildDash(out HudDash d)
+    private static UiRect BuildDash(out HudDash dash)
     {
-        d = new HudDash();
-        return Layer("Dash").Pin(Align.LowerRight, 16, 132, 134, 134).WithComponent(d).WithChildren(
-            d.root = Layer("Ready").FillParent().MakeTappable().WithChildren(
-                d.glow = Icon(FxSprites.SoftGlow, 250).Configure(static g => g.Color = PixelUi.Hex(0xFFCF5A)).Pin(Align.MiddleCentre),
-                d.press = Disc(134, Bark).Pin(Align.MiddleCentre).WithChildren(
-                    d.border = Disc(132, Color.White).Pin(Align.MiddleCentre),
-                    Disc(HudDash.Inner, Brown).Pin(Align.MiddleCentre).WithComponent(new Mask()).WithChildren(
-                        d.fill = ColorArea(PixelUi.Hex(0xFFB85A)).Pin(Align.LowerCentre, 0, 0, HudDash.Inner, 0).WithChildren(
-                            ColorArea(PixelUi.Hex(0xFFF0C8)).Pin(Align.UpperCentre, 0, 0, HudDash.Inner, 2))),
-                    Picture("btn-dash").Pin(Align.MiddleCentre, 0, 6),
-                    Rimmed(20, Color.White, Bark).WithKey("ui_hud_dash").Pin(Align.LowerCentre, 0, 14, 134, 28))));
+        dash = new HudDash();
+        dash.glow = Icon(FxSprites.SoftGlow, 250).Configure(static g => g.Color = PixelUi.Hex(0xFFCF5A)).Pin(Align.MiddleCentre);
+        dash.border = Disc(132, Color.White).Pin(Align.MiddleCentre);
+
+        // The charge rises from the bottom, with a bright line on top. The mask cuts it to the shape of the disc.
+        var chargeTop = ColorArea(PixelUi.Hex(0xFFF0C8)).Pin(Align.UpperCentre, 0, 0, HudDash.Inner, 2);
+        dash.fill = ColorArea(PixelUi.Hex(0xFFB85A)).Pin(Align.LowerCentre, 0, 0, HudDash.Inner, 0).WithChildren(chargeTop);
+        var charge = Disc(HudDash.Inner, Brown).Pin(Align.MiddleCentre).WithComponent(new Mask()).WithChildren(dash.fill);
+
+        dash.press = Disc(134, Bark).Pin(Align.MiddleCentre).WithChildren(
+            dash.border,
+            charge,
+            Picture("btn-dash").Pin(Align.MiddleCentre, 0, 6),
+            Rimmed(20, Color.White, Bark).WithKey("ui_hud_dash").Pin(Align.LowerCentre, 0, 14, 134, 28));
+        dash.root = Layer("Ready").FillParent().MakeTappable().WithChildren(dash.glow, dash.press);
+        return Layer("Dash").Pin(Align.LowerRight, 16, 132, 134, 134).WithComponent(dash).WithChildren(dash.root);
     }
 
-    /// <summary>A button that shrinks a little about its middle while it is pressed.</summary>
+    /// <summary>Builds a button that shrinks a little towards its centre while it is pressed.</summary>
     private static Button MakePressable(UiRect place, float by, params ReadOnlySpan<UiNode> content)
     {
         var body = Layer("Body").FillParent().WithChildren(content);

@@ -6,12 +6,12 @@ using Lampwarren.Game.Field;
 
 namespace Lampwarren.Game.Hud;
 
-/// <summary>In a boss's arena the hero may stand where the stick rests: then he shows through it.</summary>
+/// <summary>Makes the unused joystick transparent while it covers the hero. This can happen in a boss's arena.</summary>
 public sealed class JoystickFader : UiElement
 {
     private const float MinAlpha = 0.2f, FadeSec = 0.25f;
 
-    /// <summary>So far around it the hero still touches it, and so high is his middle.</summary>
+    /// <summary>Margin around the joystick within which the hero counts as covered, and the height of his centre above his feet.</summary>
     private const float TouchMargin = 40, HeroCenterHeight = 0.5f;
 
     public FieldJoystick stick = null!;

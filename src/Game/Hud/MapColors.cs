@@ -4,7 +4,7 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Hud;
 
-/// <summary>The colour of a cell on every map.</summary>
+/// <summary>The colour of each cell on the minimap and on the large map.</summary>
 public static class MapColors
 {
     private const byte FloorKind = 1, FirstWallKind = 2, FirstOreKind = 64;
@@ -17,7 +17,7 @@ public static class MapColors
 
     public static Pixel Of(byte kind) => Colors[kind];
 
-    /// <summary>Cells of one kind look alike; never 0.</summary>
+    /// <summary>Returns the kind of a cell. Cells of the same kind have the same colour. 0 is never returned.</summary>
     public static byte GetKind(in CellData c)
     {
         if (!c.IsSolid) return FloorKind;
