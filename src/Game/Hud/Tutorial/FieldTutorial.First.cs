@@ -9,15 +9,16 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Hud.Tutorial;
 
-// The first minutes: the keeper and his lantern, a first wall, the first mission.
+// The first minutes: the hero gets a lantern from the keeper, breaks a wall and claims the first mission's reward.
 public sealed partial class FieldTutorial
 {
+    /// <summary>Walls are searched up to this many cells from the hero in each direction.</summary>
     private const int WallSearchRadius = 9;
-    /// <summary>Earth is pointed at rather than a stone that is a little nearer.</summary>
+    /// <summary>Added to the squared distance of stone walls, so that the arrow prefers a dirt wall that is a little farther away.</summary>
     private const int StonePenalty = 6;
-    /// <summary>What is pointed at so far above him stands in no row of his.</summary>
+    /// <summary>From this height above the hero, the arrow over a wall would be behind a bubble over his head.</summary>
     private const float WallAboveHeroHeight = 1.25f;
-    /// <summary>From the foot of a wall to the top of the arrow over it.</summary>
+    /// <summary>Height of a wall together with the arrow above it.</summary>
     private const float WallAndArrowHeight = 2.2f;
 
     private IEnumerator<Wait> FirstMinutes()
@@ -67,7 +68,7 @@ public sealed partial class FieldTutorial
         void OnBroken(CellPos cell, CellData before) => broke = true;
         miner.WallBroken += OnBroken;
         var wall = FindWallToPointAt();
-        // Over his head the bubble would hide the arrow above a wall in the north.
+        // If the wall is above the hero, put the bubble below him. Otherwise it would hide the arrow.
         view.Say(Hero, "tut_a_mine", () => wall?.Y > HeroPosition.Y + WallAboveHeroHeight ? GetBubbleSpotBelowHero() : HeroHead(), waitTap: false);
         for (var search = 0f; !broke; search -= Clock.Delta)
         {
@@ -86,7 +87,10 @@ public sealed partial class FieldTutorial
         yield return Wait.Seconds(1.2f);
     }
 
-    /// <summary>Over the nearest wall that any pick breaks, that can be reached and that no station's button hides; null when there is none.</summary>
+    /// <summary>
+    /// Returns the position of the arrow over the nearest wall that the hero can reach, that every pickaxe can break, and that isn't
+    /// behind a station's bubble. Null if there is none.
+    /// </summary>
     private Vector2? FindWallToPointAt()
     {
         var world = game.World!;

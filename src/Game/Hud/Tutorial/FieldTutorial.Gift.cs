@@ -8,12 +8,13 @@ using Lampwarren.Game.World.Light;
 
 namespace Lampwarren.Game.Hud.Tutorial;
 
-// The keeper's lantern flies to the hero, and the dark opens.
+// The animation in which the keeper's lantern flies to the hero and the light around him grows.
 public sealed partial class FieldTutorial
 {
+    /// <summary>Size of the lantern while the keeper shows it, in cells.</summary>
     private const float ShownLampSize = 0.75f;
 
-    /// <summary>How near the camera was before the gift; 0 until then.</summary>
+    /// <summary>Zoom of the camera before the lantern was given. 0 until then.</summary>
     private float zoomBeforeGift;
 
     private IEnumerator<Wait> GiveLantern()
@@ -51,17 +52,20 @@ public sealed partial class FieldTutorial
             camera.Look(() => lamp.Position);
         }
         FieldFx.Instance?.Burst(from, lantern.Color, 18);
+        // The lantern appears and grows.
 
         for (var t = 0f; t < 1; t += Clock.Delta / 0.35f)
         {
             var b = t - 1;
             lamp.Draw(from, ShownLampSize * (1 + 2.2f * b * b * b + 1.2f * b * b), 0, 0.55f * t);
             yield return Wait.NextFrame;
+            // It floats for a moment.
         }
         for (var t = 0f; t < 0.5f; t += Clock.Delta)
         {
             lamp.Draw(from + new Vector2(0, 0.08f * MathF.Sin(9 * t)), ShownLampSize, 6 * MathF.Sin(7 * t), 0.5f + 0.1f * MathF.Sin(12 * t));
             yield return Wait.NextFrame;
+            // It flies to the hero in an arc and leaves a trail of sparks.
         }
         var slot = game.Hero!.Object.Get<HeroLantern>();
         var trail = 0f;

@@ -9,18 +9,18 @@ using Lampwarren.Game.Hud.WorldMap;
 
 namespace Lampwarren.Game.Hud.Tutorial;
 
-// Smith and lost bag, each when it first matters.
+// Later lessons: the smith and the lost bag.
 public sealed partial class FieldTutorial
 {
-    /// <summary>Who talks isn't cut by the edge of the picture.</summary>
+    /// <summary>The camera shows the speaker at least this far from the edge of the view, so that his face isn't cut off.</summary>
     private const float SpeakerMargin = 2.5f;
 
-    /// <summary>The player was at the forge before he was sent there.</summary>
+    /// <summary>True when the player has opened the forge before being asked to.</summary>
     private bool hasOpenedForge;
 
     private bool CanMeetSmith => IsPlayerFree && Camp.Lv > 1 && game.InCampArea(HeroPosition);
 
-    /// <summary>The map of the heads-up display; null while it is hidden.</summary>
+    /// <summary>The HUD's minimap. Null while it is hidden.</summary>
     private static UiRect? Minimap => FieldHud.Instance?.Minimap is { Object.IsActiveInScene: true } map ? map : null;
 
     private IEnumerator<Wait> MeetSmith()
@@ -30,7 +30,7 @@ public sealed partial class FieldTutorial
             hasOpenedForge |= PopupManager.Instance.IsOpen<ForgePopup>();
             yield return Wait.NextFrame;
         }
-        // He may have gone out meanwhile, or opened something.
+        // The player may have left the camp or opened a screen in the meantime.
         if (!CanMeetSmith) yield break;
         Freeze(true);
         ShowBoth(CampSite.SmithAt);
@@ -41,12 +41,12 @@ public sealed partial class FieldTutorial
         view.Clear();
         game.FieldCamera?.Look(null);
         Freeze(false);
-        // Above him, or above the button that shows when the hero stands by.
+        // The arrow points at the smith, or at the bubble over him while the hero is near.
         var actions = SceneTree.Scene.GetInSelfOrChildren<HudAction>()!;
         if (!hasOpenedForge) view.Arrow(() => actions.TopOfSmithBubble ?? SmithHead());
         for (var said = false; !hasOpenedForge && !PopupManager.Instance.IsOpen<ForgePopup>();)
         {
-            // Who goes out first needs his view; he hears it again when he comes home.
+            // The request is hidden while the hero is outside the camp, because the player needs the view. It is shown again in the camp.
             if (game.InCampArea(HeroPosition) != said)
             {
                 said = !said;
@@ -60,7 +60,7 @@ public sealed partial class FieldTutorial
         UserDataManager.Instance.Save();
     }
 
-    /// <summary>Turns the view so far that the hero and whoever talks to him are in the picture.</summary>
+    /// <summary>Moves the camera if the other speaker is outside the view, so that both he and the hero are visible.</summary>
     private void ShowBoth(Vector2 other)
     {
         if (game.FieldCamera is not { } camera) return;
@@ -98,6 +98,6 @@ public sealed partial class FieldTutorial
         LockInput(false);
     }
 
-    /// <summary>The hero asks for something and leaves the view above him free.</summary>
+    /// <summary>Shows a request of the hero in a bubble below him, so that the area above him stays free.</summary>
     private void SayBelow(string text) => view.Say(Hero, text, HeroHead, waitTap: false, HeroFeet, isAlwaysBelow: true);
 }

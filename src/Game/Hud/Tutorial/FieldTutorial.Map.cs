@@ -14,13 +14,13 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Hud.Tutorial;
 
-// The map, when the camp is far and the next mission waits there: a pin, and a free journey home.
+// The lesson about the map: set a pin and travel to the camp for free. It begins when the next mission needs the camp and it is far away.
 public sealed partial class FieldTutorial
 {
-    /// <summary>From here the way home is worth a journey.</summary>
+    /// <summary>The lesson begins only at this distance from the camp or farther. In cells.</summary>
     private const float MinCampDistance = 16;
 
-    /// <summary>Whether the last try to set a pin went well; null until there was one.</summary>
+    /// <summary>Whether the player's last attempt to set a pin succeeded. Null before the first attempt.</summary>
     private bool? pinWasSaved;
 
     private static MapPopup? CurrentMap => PopupManager.Instance.Find<MapPopup>();
@@ -33,7 +33,7 @@ public sealed partial class FieldTutorial
 
     private static bool IsCampLevel3Mission(MissionBalance.Mission? mission) => mission?.Goal is { Type: "camp", N: 3 };
 
-    /// <summary>The mission that the map is explained in lies behind the player.</summary>
+    /// <summary>Returns whether the mission in which the map is explained is over. Then the lesson isn't needed any more.</summary>
     private static bool IsMapMissionOver()
     {
         if (Camp.Lv > 2) return true;
@@ -45,7 +45,7 @@ public sealed partial class FieldTutorial
     private bool CanExplainMap() => IsCampLevel3Mission(MissionTracker.Current) && !BossFight.Fighting && game.HeroHealth is { IsDown: false }
         && MapPopup.CampDistance >= MinCampDistance && Minimap != null && !IsAtBossOrChest;
 
-    /// <summary>He is about to wake somebody, or has a reward to fetch: no moment to lead him home.</summary>
+    /// <summary>True when the hero is in a boss's arena or near the chest of a beaten boss. It would be annoying to leave then.</summary>
     private bool IsAtBossOrChest
     {
         get
@@ -62,7 +62,7 @@ public sealed partial class FieldTutorial
 
     private void OnSaveTried(bool ok) => pinWasSaved = ok;
 
-    /// <summary>The player may close the map at any moment: then he is asked to open it again.</summary>
+    /// <summary>Explains the map. The player may close it at any time. Then the hero asks them to open it again.</summary>
     private IEnumerator<Wait> ExplainMap()
     {
         Freeze(true);
@@ -70,7 +70,7 @@ public sealed partial class FieldTutorial
         var (saved, left) = (false, false);
         while (!left)
         {
-            // He may have opened it himself.
+            // The player may have opened the map already.
             view.OverPopups(CurrentMap != null);
             if (CurrentMap == null) yield return Wait.For(AskForMap());
             if (CurrentMap is not { } map) continue;
@@ -107,21 +107,21 @@ public sealed partial class FieldTutorial
         if (Minimap is { } minimap) view.FocusUi(minimap, withFinger: true);
         SayBelow("tut_map_open");
         while (CurrentMap == null) yield return Wait.NextFrame;
-        // Until he is told what to do there, no tap of his does anything: he might pay for the journey that he is about to be given.
+        // Block taps until the player is told what to do. Otherwise they might pay for the travel that they are about to get for free.
         view.OverPopups(true);
         view.BlockTaps();
-        // The open map stops the game's time.
+        // Use real time, because the open map pauses the game.
         yield return Wait.UnscaledSeconds(0.35f);
     }
 
-    /// <summary>Why no pin was set stands in a toast, which the dark of the lesson would cover.</summary>
+    /// <summary>Waits until the toast that says why no pin could be set has disappeared. The dimmed screen would cover it.</summary>
     private IEnumerator<Wait> WaitForRefusalToast()
     {
         view.BlockTaps();
         while (FieldHud.Instance is { HasToast: true }) yield return Wait.NextFrame;
     }
 
-    /// <summary>A line over the map; closing the map ends it.</summary>
+    /// <summary>Shows a line over the map until the player taps or closes the map.</summary>
     private IEnumerator<Wait> SayOverMap(MapPopup map, string text)
     {
         hasTapped = false;
@@ -134,13 +134,13 @@ public sealed partial class FieldTutorial
 
     private void PointAtButton(MapPopup map, UiRect button, string text)
     {
-        // Buttons hide while pins are edited, and a sheet that is open already doesn't know yet that the journey is free.
+        // This closes edit mode, in which the buttons are hidden. It also redraws an open confirmation, so that it shows the free travel.
         map.SetEditing(false);
         view.FocusUi(button, withFinger: true);
         view.Say(Hero, text, GetMapTop, waitTap: false);
     }
 
-    /// <summary>Bubbles stand over the upper part of the map.</summary>
+    /// <summary>Returns a point in the upper part of the view. Bubbles are shown there while the map is open.</summary>
     private Vector2 GetMapTop() => (game.FieldCamera?.Camera ?? Camera.Main) is { } camera
         ? camera.ScreenToWorld(new Vector2(0.5f * Screen.Width, 0.62f * Screen.Height)) : HeroHead();
 }

@@ -13,12 +13,12 @@ using Lampwarren.Game.Story;
 namespace Lampwarren.Game.Hud.Tutorial;
 
 /// <summary>
-/// Leads a new player through the first minutes, and later to smith, lost bag and map when each first matters. What was shown
-/// stands in the save; a step that was left in the middle begins anew with the next field.
+/// Guides a new player through the first minutes. Later it explains the smith, the lost bag and the map, each when it first matters.
 /// </summary>
+// The save stores which lessons are finished. A lesson that was interrupted begins again when the field is loaded the next time.
 public sealed partial class FieldTutorial : Component
 {
-    /// <summary>The steps of the first minutes. All parts are over at <see cref="Done"/>.</summary>
+    /// <summary>Steps of the first minutes, as they are saved. Every lesson is finished at <see cref="Done"/>.</summary>
     public const int Talk = 0, Wall = 1, Guide = 2, Claim = 3, Done = 99;
 
     private const float CheckSec = 0.3f;
@@ -32,15 +32,15 @@ public sealed partial class FieldTutorial : Component
     private TutorialView view = null!;
     private bool hasTapped, mustExplainLostBag;
 
-    /// <summary>Nothing is left to show.</summary>
+    /// <summary>True when all lessons are finished.</summary>
     public static bool AllDone => Camp is { Tutorial: >= Done, SmithTutorial: >= Done, FaintTutorial: >= Done, MapTutorial: >= Done };
 
     private static CampData Camp => UserDataManager.Instance.Data.Camp;
 
-    /// <summary>Nothing else has the player's attention.</summary>
+    /// <summary>True when no screen, fade or event in the camp needs the player's attention.</summary>
     private bool IsPlayerFree => game.Camp is not { Busy: true } && !PopupManager.Instance.IsAnyOpen && !ScreenFade.Busy;
 
-    /// <summary>No moment to take the stick from the player.</summary>
+    /// <summary>True while enemies are near. The tutorial mustn't stop the hero then.</summary>
     private bool AreEnemiesNear
     {
         get
@@ -50,7 +50,7 @@ public sealed partial class FieldTutorial : Component
         }
     }
 
-    /// <summary>For who knows it all: the tools, and players of tests.</summary>
+    /// <summary>Marks all lessons as finished. For developer tools and tests.</summary>
     public static void Skip(CampData camp) => camp.Tutorial = camp.SmithTutorial = camp.FaintTutorial = camp.MapTutorial = Done;
 
     protected override void OnStart()
@@ -77,7 +77,7 @@ public sealed partial class FieldTutorial : Component
         if (Camp.Tutorial < Done) yield return Wait.For(FirstMinutes());
         while (!AllDone)
         {
-            // He may have fetched it while there was something else to say.
+            // The player may have fetched the bag during another lesson.
             mustExplainLostBag &= game.LostBag is { Has: true };
             if (mustExplainLostBag) yield return Wait.For(ExplainLostBag());
             else if (Camp.SmithTutorial < Done && CanMeetSmith) yield return Wait.For(MeetSmith());
@@ -93,7 +93,7 @@ public sealed partial class FieldTutorial : Component
         view.Tapped += OnTapped;
         if (game.LostBag is { } bag) bag.Dropped += OnDropped;
         MapPopup.SaveTried += OnSaveTried;
-        // Faces that aren't painted are photographed by the time they are needed.
+        // A face without a painted image is made from the figure. Request it now so that it is ready when the person speaks.
         foreach (var who in (ReadOnlySpan<TutorialView.Speaker>)[Hero, Keeper, Smith]) NpcFaces.Get(who.Face);
     }
 
@@ -101,7 +101,7 @@ public sealed partial class FieldTutorial : Component
 
     private void OnDropped() => mustExplainLostBag = Camp.FaintTutorial < Done;
 
-    /// <summary>One line, until it was read.</summary>
+    /// <summary>Shows one line and waits until the player has read it.</summary>
     private IEnumerator<Wait> SayLine(TutorialView.Speaker who, string text, Func<Vector2> at)
     {
         hasTapped = false;
@@ -126,7 +126,7 @@ public sealed partial class FieldTutorial : Component
 
     private Vector2 HeroFeet() => HeroPosition - new Vector2(0, 0.4f);
 
-    /// <summary>Where a bubble stands that hangs below him.</summary>
+    /// <summary>Returns the point at which a bubble hangs completely below the hero.</summary>
     private Vector2 GetBubbleSpotBelowHero() => HeroFeet() - new Vector2(0, view.bubble.Height * game.FieldCamera!.UnitsPerRefPx);
 
     private Vector2 KeeperHead() => game.Camp!.LanternNpcSpot + new Vector2(0, 2.3f);

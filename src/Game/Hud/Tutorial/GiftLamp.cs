@@ -5,7 +5,7 @@ using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.Hud.Tutorial;
 
-/// <summary>A lantern on its way through the air, brighter than the dark.</summary>
+/// <summary>The lantern that flies from the keeper to the hero. It is drawn above the darkness.</summary>
 internal sealed class GiftLamp
 {
     private readonly SceneObject root;
@@ -22,10 +22,9 @@ internal sealed class GiftLamp
 
     public Vector2 Position => root.WorldPosition;
 
-    /// <param name="at">Where it hangs.</param>
-    /// <param name="size">Its longer side, in cells.</param>
-    /// <param name="lean">In degrees.</param>
-    /// <param name="shine">How bright its glow is, up to 1.</param>
+    /// <param name="size">Length of the lantern's longer side, in cells.</param>
+    /// <param name="lean">Rotation in degrees.</param>
+    /// <param name="shine">Opacity of the glow.</param>
     public void Draw(Vector2 at, float size, float lean, float shine)
     {
         root.Position = at;

@@ -4,16 +4,16 @@ using Lampwarren.Game.Field;
 
 namespace Lampwarren.Game.Hud.Tutorial;
 
-// Where everything stands, in the space of the whole overlay: its middle is (0, 0).
+// Positions of the bubble, the dimmed areas and the pointers. The centre of the overlay is (0, 0), and the unit is a design pixel.
 public sealed partial class TutorialView
 {
-    /// <summary>Between the speaker and his bubble.</summary>
+    /// <summary>Space between the speaker and the bubble.</summary>
     public float bubbleGap = 6;
-    /// <summary>Between the bubble and the screen's edges.</summary>
+    /// <summary>Space between the bubble and the edges of the screen.</summary>
     public float margin = 16;
-    /// <summary>Bubbles keep off the upper part of the screen as long as they can hang below the speaker.</summary>
+    /// <summary>Height of the upper part of the screen that bubbles avoid if they can hang below the speaker instead.</summary>
     public float topSafe = 290;
-    /// <summary>Around a piece of the screen.</summary>
+    /// <summary>Space between a control and the dimmed area around it.</summary>
     public float pad = 10;
 
     private Func<Vector2>? speakerAt, speakerFeet, arrowAt;
@@ -50,7 +50,7 @@ public sealed partial class TutorialView
         ring.Object.IsActive = isDimmed && hole != null;
         if (!isDimmed) return;
         var (w, h) = (root.Width / 2, root.Height / 2);
-        // Without a hole the lowest edge is one.
+        // If there is nothing to leave clear, use an empty area at the lower edge. The other areas then cover the whole screen.
         var at = hole ?? new Rect(0, -h, 0, 0);
         var (l, r) = (Math.Clamp(at.Min.X, -w, w), Math.Clamp(at.Max.X, -w, w));
         var (b, t) = (Math.Clamp(at.Min.Y, -h, h), Math.Clamp(at.Max.Y, -h, h));
@@ -64,7 +64,7 @@ public sealed partial class TutorialView
         finger.Position = new Vector2(at.Center.X, at.Min.Y - finger.Height / 2 - 6 - 14 * MathF.Abs(animationTime.GetWave(4)));
     }
 
-    /// <summary>What isn't dimmed.</summary>
+    /// <summary>Returns the area that isn't dimmed. Null if there is none.</summary>
     private Rect? GetFocusArea()
     {
         if (focusUi is { IsAlive: true })
@@ -78,7 +78,7 @@ public sealed partial class TutorialView
         return Rect.FromEdges(MathF.Min(a.X, b.X), MathF.Min(a.Y, b.Y), MathF.Max(a.X, b.X), MathF.Max(a.Y, b.Y));
     }
 
-    /// <summary>A point of the field on the overlay.</summary>
+    /// <summary>Converts a position in the world to the overlay.</summary>
     private Vector2 ToOverlay(Vector2 world) =>
         (GameField.Instance?.FieldCamera?.Camera ?? Camera.Main) is { } camera
         && root.TryGetLocalPoint(camera.WorldToScreen(world), out var local) ? local : default;

@@ -12,12 +12,12 @@ using Lampwarren.Game.Screens.Controls;
 namespace Lampwarren.Game.Hud.Tutorial;
 
 /// <summary>
-/// How the tutorial talks and points: a speech bubble, a dimmed screen with a hole, a paw below the hole and an arrow over the
-/// field. It knows nothing of the steps, and goes on while a screen stops the game.
+/// Shows what the tutorial says and points at: a speech bubble, a dimmed screen with a clear area, a paw below this area, and an arrow
+/// over the field. It doesn't know the lessons. It also runs while a screen pauses the game.
 /// </summary>
 public sealed partial class TutorialView : UiElement
 {
-    /// <summary>Above all popups.</summary>
+    /// <summary>Draw order that is above all popups.</summary>
     public const int OverOrder = 1000;
 
     private const float NextArrowBob = 4;
@@ -33,7 +33,7 @@ public sealed partial class TutorialView : UiElement
     public TextureView faceRaw = null!;
     public FadeGroup fade = null!;
 
-    /// <summary>Seconds for each letter.</summary>
+    /// <summary>Seconds until the next letter appears.</summary>
     public float charSec = 0.03f;
 
     private string? faceId;
@@ -42,18 +42,18 @@ public sealed partial class TutorialView : UiElement
     private float nextArrowY = float.NaN;
     private Canvas? ownCanvas;
 
-    /// <summary>The bubble's text was read: it stood there whole when the player tapped.</summary>
+    /// <summary>Raised when the player taps after the whole text was shown.</summary>
     public event Action? Tapped;
 
     public static TutorialView? Instance { get; private set; }
 
-    /// <summary>One thing is asked at a time: nobody else calls the player meanwhile.</summary>
+    /// <summary>True while a speech bubble is shown. Other requests to the player have to wait.</summary>
     public bool IsSpeaking => bubble.Object.IsActive;
 
-    /// <summary>A place of the field is shown: the heads-up display would stand before it.</summary>
+    /// <summary>True while a spot in the field is shown. The HUD is hidden then, because it could cover it.</summary>
     public bool IsShowingField => focusWorld != null;
 
-    /// <summary>The arrow stands over a place of the field, and may lie on a button.</summary>
+    /// <summary>True while the arrow points at the field. It may be behind a HUD button.</summary>
     public bool IsPointingAtField => arrowAt != null;
 
     public bool Typing => body.VisibleCharacterCount < body.CharacterCount;
@@ -62,16 +62,15 @@ public sealed partial class TutorialView : UiElement
 
     protected override int LateUpdateOrder => 0;
 
-    /// <summary>A tap anywhere would go on: nothing lies over the bubble, and what it says asks for no other tap.</summary>
+    /// <summary>True when a tap anywhere continues the text and no popup covers the bubble.</summary>
     private bool IsWaitingForTap => tap.Object.IsActiveInScene && Canvas.FindGraphicAt(root.ToScreen(root.LocalRect.Center))?.Object == tap.Object;
 
-    /// <summary>Says a line in a bubble above a point of the field.</summary>
-    /// <param name="who">Who says it.</param>
-    /// <param name="key">Of what he says.</param>
-    /// <param name="getHead">The point, asked anew in each frame.</param>
-    /// <param name="waitTap">The player taps to go on; else he is free to do what he is told.</param>
-    /// <param name="getFeet">The bubble hangs below this point where it has no room above.</param>
-    /// <param name="isAlwaysBelow">It hangs there in any case.</param>
+    /// <summary>Shows a text in a bubble above a speaker.</summary>
+    /// <param name="key">Localisation key of the text.</param>
+    /// <param name="getHead">Returns the point above which the bubble is shown, in the world. Called in each frame.</param>
+    /// <param name="waitTap">Whether the player has to tap to continue. If not, they can play on while the text is shown.</param>
+    /// <param name="getFeet">Returns the point below which the bubble hangs if there is no room above the speaker.</param>
+    /// <param name="isAlwaysBelow">Whether the bubble hangs below the speaker even if there is room above.</param>
     public void Say(Speaker who, string key, Func<Vector2> getHead, bool waitTap, Func<Vector2>? getFeet = null, bool isAlwaysBelow = false)
     {
         (speakerAt, speakerFeet, isAlwaysBelow) = (getHead, getFeet, isAlwaysBelow && getFeet != null);
@@ -83,7 +82,7 @@ public sealed partial class TutorialView : UiElement
         body.WithKey(key);
         body.VisibleCharacterCount = 0;
         typingSeconds = 0;
-        // Who was free until now may still steer.
+        // Ignore the first taps if the player could steer the hero until now. They may still be meant for the game.
         if (waitTap && !tap.Object.IsActive) earlyTapCover.Object.IsActive = true;
         next.Object.IsActive = tap.Object.IsActive = waitTap;
         PlaceEverything();
@@ -95,8 +94,8 @@ public sealed partial class TutorialView : UiElement
         bubble.Object.IsActive = tap.Object.IsActive = earlyTapCover.Object.IsActive = false;
     }
 
-    /// <summary>Dims everything but a piece of the screen.</summary>
-    /// <param name="tabHeight">How far a tab of it stands out at its top.</param>
+    /// <summary>Dims everything except a control.</summary>
+    /// <param name="tabHeight">Height of a tab above the control. It isn't dimmed either.</param>
     public void FocusUi(UiRect target, bool withFinger, float tabHeight = 0)
     {
         focusUi = target;
@@ -107,7 +106,7 @@ public sealed partial class TutorialView : UiElement
         PlaceEverything();
     }
 
-    /// <summary>Dims everything but a place of the field.</summary>
+    /// <summary>Dims everything except an area of the field.</summary>
     public void FocusWorld(Func<Rect> rect)
     {
         (focusUi, focusWorld, isDimmed) = (null, rect, true);
@@ -122,14 +121,14 @@ public sealed partial class TutorialView : UiElement
         PlaceEverything();
     }
 
-    /// <summary>Points down at a place of the field; null hides the arrow.</summary>
+    /// <summary>Shows an arrow that points down at a spot in the field. Null hides it.</summary>
     public void Arrow(Func<Vector2>? at)
     {
         arrowAt = at;
         arrow.Object.IsActive = at != null;
     }
 
-    /// <summary>Nothing is said or dimmed, and nothing can be tapped, until something is.</summary>
+    /// <summary>Hides everything and blocks taps until the next text is shown.</summary>
     public void BlockTaps()
     {
         Clear();
@@ -143,7 +142,7 @@ public sealed partial class TutorialView : UiElement
         Arrow(null);
     }
 
-    /// <summary>Speaks about a popup that is open, or goes back below all of them.</summary>
+    /// <summary>Moves the overlay above all popups, to explain an open one, or below them again.</summary>
     public void OverPopups(bool on)
     {
         if (ownCanvas == null && !on) return;
@@ -198,7 +197,7 @@ public sealed partial class TutorialView : UiElement
         next.Area.Position = next.Area.Position with { Y = nextArrowY + NextArrowBob * animationTime.GetWave(6) };
     }
 
-    /// <summary>Where no face was painted it is photographed, which takes a moment.</summary>
+    /// <summary>Shows the speaker's face. It may be missing at first, because a face that isn't painted takes a moment to be made.</summary>
     private void ShowFace()
     {
         face.Sprite = NpcFaces.Get(faceId);

@@ -4,7 +4,7 @@ using Lampwarren.Game.Screens.Controls;
 
 namespace Lampwarren.Game.Hud.WorldMap;
 
-/// <summary>The face of a boss at its lair.</summary>
+/// <summary>The mark of a boss's lair, with the boss's face.</summary>
 public sealed class MapBoss : UiElement
 {
     private static readonly Color Red = PixelUi.Hex(0xFF4A3A), Gray = PixelUi.Hex(0xB8B0C4), BgUp = PixelUi.Hex(0x3A1E24),
@@ -12,7 +12,7 @@ public sealed class MapBoss : UiElement
 
     public Image glow = null!, bg = null!, face = null!, ring = null!, check = null!;
 
-    /// <param name="down">It was beaten.</param>
+    /// <param name="down">Whether the boss was beaten.</param>
     public void Place(Vector2 p, float r, Sprite? sprite, bool down)
     {
         Area.Position = p;

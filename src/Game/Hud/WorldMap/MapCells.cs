@@ -9,36 +9,36 @@ using Lampwarren.Game.World;
 namespace Lampwarren.Game.Hud.WorldMap;
 
 /// <summary>
-/// The explored world as the map shows it. What the seed made of each cell is worked out once, beside the frames, so dragging
-/// a map of the whole world costs next to nothing.
+/// Finds the colour of each explored cell for the map. The generated cells are computed only once, in another thread. This keeps it
+/// fast to move a map that shows the whole world.
 /// </summary>
 public sealed class MapCells : Component
 {
     public const int FirstCell = 500, Extent = 1000;
 
-    /// <summary>Not yet explored, or beyond the world.</summary>
+    /// <summary>Colour of cells that aren't explored yet or are outside the world.</summary>
     public static readonly Pixel Unseen = Color.Parse("#120D14").ToPixel();
 
-    /// <summary>Chunks searched for ores in one frame.</summary>
+    /// <summary>Number of chunks that are searched for ores in one frame.</summary>
     private const int ChunksPerFrame = 8;
 
     private readonly List<CellPos> ores = [];
-    /// <summary>How the cells look that nobody touched; 0 while it isn't known.</summary>
+    /// <summary>Kind of each generated cell, without the changes made by the player. 0 until it is computed.</summary>
     private byte[] kinds = [];
     private int campSize;
     private WorldGrid world = null!;
     private FieldSight sight = null!;
     private int searchedChunks;
 
-    /// <summary>All ores that were seen, as far as they're found by now.</summary>
+    /// <summary>All explored ores that the search has found so far.</summary>
     public IReadOnlyList<CellPos> Ores => ores;
 
     private static int ChunksAcross => WorldGrid.ChunkMax - WorldGrid.ChunkMin + 1;
 
-    /// <summary>Those of the running field.</summary>
+    /// <summary>The cells of the current field. Null if there is none.</summary>
     public static MapCells? Current => GameField.Instance is { World: not null, Sight: not null } now ? now.Object.GetOrAdd<MapCells>() : null;
 
-    /// <summary>Call it before asking for cells: a camp that grew looks different.</summary>
+    /// <summary>Computes the generated cells if the camp has grown since the last call. Call this before <see cref="GetColor"/>.</summary>
     public void Prepare()
     {
         if (kinds.Length == 0 || campSize != world.Generator.CampSize) ComputeKinds(world.Generator);
@@ -55,7 +55,7 @@ public sealed class MapCells : Component
         return MapColors.Of(kind);
     }
 
-    /// <summary>Searches on for ores; true now and then, when it's time to show those that were found.</summary>
+    /// <summary>Searches the next chunks for ores. Returns true from time to time, when the map should be redrawn to show new ones.</summary>
     public bool SearchOres()
     {
         var all = ChunksAcross * ChunksAcross;
@@ -81,7 +81,7 @@ public sealed class MapCells : Component
     private void ComputeKinds(WorldGenerator from)
     {
         campSize = from.CampSize;
-        // Its own generator: sites are remembered as they are asked for, by one thread only.
+        // The thread needs a generator of its own, because a generator caches its sites and isn't thread-safe.
         var (all, generator) = (new byte[Extent * Extent], new WorldGenerator(from.Noise.Seed, from.Camp, campSize));
         kinds = all;
         Background.Run(() =>

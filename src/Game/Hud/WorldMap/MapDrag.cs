@@ -4,30 +4,31 @@ using Lampwarren.Engine.Ui;
 
 namespace Lampwarren.Game.Hud.WorldMap;
 
-/// <summary>Moves and zooms a map: one finger drags and throws it, two pinch it, the wheel zooms.</summary>
+/// <summary>Moves and zooms a map. One finger drags or throws it, two fingers zoom it, and so does the mouse wheel.</summary>
 public sealed class MapDrag : UiElement, IPressTarget, IDragTarget, IWheelTarget
 {
-    /// <summary>By which a notch of the wheel zooms.</summary>
+    /// <summary>Zoom factor for one notch of the mouse wheel.</summary>
     private const float WheelZoomFactor = 1.25f;
-    // What is left after a second: of the speed, of the zoom's way, of the speed that a finger had before.
+    // Shares that are left after one second: of a thrown map's speed, of the remaining zoom, and of a finger's earlier speed.
     private const float ThrowRemainder = 0.005f, ZoomRemainder = 1e-7f, OldSpeedRemainder = 1e-14f;
+    /// <summary>A thrown map stops below this speed, in design pixels a second.</summary>
     private const float MinSpeed = 10;
 
-    /// <summary>In the order in which they went down.</summary>
+    /// <summary>Fingers on the map, in the order in which they touched it.</summary>
     private readonly List<(int Id, Vector2 At)> pointers = [];
     private float pinchDistance;
     private Vector2 speed, moved, zoomAt;
-    /// <summary>The factor that the map has still to be zoomed by.</summary>
+    /// <summary>Factor by which the map still has to be zoomed.</summary>
     private float zoomLeft = 1;
 
-    /// <summary>By how many design pixels.</summary>
+    /// <summary>Called with the distance in design pixels.</summary>
     public Action<Vector2>? OnDragged { get; set; }
 
-    /// <summary>By which factor, and around which point of this rectangle.</summary>
+    /// <summary>Called with the zoom factor, and with the point of this rectangle that stays in its position.</summary>
     public Action<float, Vector2>? OnZoom { get; set; }
 
-    /// <summary>Zooms there within a moment instead of jumping.</summary>
-    /// <param name="at">The point of this rectangle that stays where it is.</param>
+    /// <summary>Zooms the map in a short animation.</summary>
+    /// <param name="at">The point of this rectangle that stays in its position.</param>
     public void ZoomSmoothly(float by, Vector2 at)
     {
         speed = default;
@@ -35,7 +36,7 @@ public sealed class MapDrag : UiElement, IPressTarget, IDragTarget, IWheelTarget
         zoomAt = at;
     }
 
-    /// <summary>The map stands still at once.</summary>
+    /// <summary>Stops throwing and zooming at once.</summary>
     public void Stop() => (speed, moved, zoomLeft) = (default, default, 1);
 
     public void OnPointerDown(UiPointer pointer)
@@ -49,7 +50,7 @@ public sealed class MapDrag : UiElement, IPressTarget, IDragTarget, IWheelTarget
 
     public void OnDrag(UiPointer pointer)
     {
-        // One that went down on a pin is met here first.
+        // The pin under a finger receives its first touch, so this may be the first event of that finger here.
         UpdatePointer(pointer.Id, pointer.Position);
         if (pointers.Count == 1)
         {
@@ -88,7 +89,7 @@ public sealed class MapDrag : UiElement, IPressTarget, IDragTarget, IWheelTarget
         }
         if (pointers.Count > 0 || moved != default)
         {
-            // A finger that rests before it lets go doesn't throw.
+            // Earlier speed counts less and less, so that a finger that rests before it is lifted doesn't throw the map.
             if (time > 0) speed = Vector2.Lerp(moved / time, speed, MathF.Pow(OldSpeedRemainder, time));
             moved = default;
         }

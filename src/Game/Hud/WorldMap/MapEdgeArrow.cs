@@ -2,32 +2,38 @@ using Lampwarren.Engine.Ui;
 
 namespace Lampwarren.Game.Hud.WorldMap;
 
-/// <summary>The arrow of a mark that waits at the edge of the map: it knows how far beside its direction the mark stands.</summary>
+/// <summary>
+/// The arrow of a sign at the edge of the map, which stands for a place outside the view. If another sign is in the way, the sign moves
+/// aside along the edge. This class keeps the angle by which it has moved, in radians as seen from the centre of the map.
+/// </summary>
 public sealed class MapEdgeArrow : UiElement
 {
-    /// <summary>Farther beside its direction it would seem to mark another place.</summary>
+    /// <summary>Greatest angle. A sign that is farther aside would seem to mark another place.</summary>
     private const float MaxTurn = 0.87f;
-    /// <summary>So many pixels beyond the view allow one radian: from near there would be no time to slide back.</summary>
+    /// <summary>
+    /// The place has to be this many pixels outside the view for each radian. The sign needs this distance to slide back when the place
+    /// comes into view.
+    /// </summary>
     private const float PxPerRadian = 60;
-    /// <summary>What is left of a glide after a second, its greatest speed, and where it ends.</summary>
+    /// <summary>Share of the angle that is left after one second, greatest speed in radians a second, and error at which it stops.</summary>
     private const float GlideRemainder = 0.001f, MaxSpeed = 2.5f, MaxAimError = 0.002f;
 
     public Image arrow = null!;
 
     private float distanceBeyondView;
 
-    /// <summary>How far beside its direction the mark stands, in radians as seen from the middle; null until it first stands somewhere.</summary>
+    /// <summary>The present angle. Null until the sign is shown for the first time.</summary>
     public float? Turn { get; private set; }
 
-    /// <summary>Where there is room.</summary>
+    /// <summary>The angle at which there is room for the sign.</summary>
     public float Aim { get; set; }
 
-    /// <summary>How far beside its direction it may look for room.</summary>
+    /// <summary>Greatest angle that is allowed at the present distance.</summary>
     public float TurnLimit => MathF.Min(MaxTurn, distanceBeyondView / PxPerRadian);
 
-    /// <summary>The nearer its place comes, the nearer the mark is to its direction: so it slides into the place itself.</summary>
-    /// <param name="now">How far the place lies beyond the view.</param>
-    /// <returns>Whether the mark waits at the edge.</returns>
+    /// <summary>Reduces the angle as the place comes nearer, so that the sign reaches the place when it comes into view.</summary>
+    /// <param name="now">Distance of the place from the view, in pixels. 0 or less if it is inside.</param>
+    /// <returns>True if the sign has to be shown at the edge.</returns>
     public bool UpdateDistance(float now)
     {
         Turn = now > 0 ? Turn * MathF.Min(1, now / distanceBeyondView) : 0;
@@ -35,7 +41,7 @@ public sealed class MapEdgeArrow : UiElement
         return now > 0;
     }
 
-    /// <returns>Whether it's there.</returns>
+    /// <summary>Turns the sign towards its aim. Returns true when it has arrived.</summary>
     public bool GlideToAim(float time)
     {
         var (left, most) = (Aim - Turn ?? 0, MaxSpeed * time);

@@ -5,7 +5,7 @@ using Lampwarren.Engine.Ui;
 
 namespace Lampwarren.Game.Hud.WorldMap;
 
-/// <summary>A place that the player keeps; its tip stands on it.</summary>
+/// <summary>A pin on a location that the player has saved. Its tip marks the location.</summary>
 public sealed class MapPin : UiElement
 {
     public static readonly Color NumOn = new(0.1372549f, 0.5333334f, 0.3568628f), NumOff = new(0.3529412f, 0.4f, 0.3764706f);
@@ -13,9 +13,9 @@ public sealed class MapPin : UiElement
     public Image pic = null!;
     public Sprite? onSprite, lockedSprite;
     public Label number = null!;
-    /// <summary>A tap removes it.</summary>
+    /// <summary>The cross that is shown in edit mode, when a tap removes the pin.</summary>
     public SceneObject x = null!;
-    /// <summary>What moves: it turns about the foot of the pin.</summary>
+    /// <summary>The part that is animated. It turns about the pin's tip.</summary>
     public UiRect art = null!;
     public Button button = null!;
 
@@ -32,8 +32,10 @@ public sealed class MapPin : UiElement
         Pose(0, 1, 0, 1);
     }
 
-    /// <param name="rot">In degrees.</param>
-    /// <param name="dy">How high above its place.</param>
+    /// <summary>Sets one step of the pin's animation.</summary>
+    /// <param name="rot">Rotation in degrees.</param>
+    /// <param name="dy">Height above the location.</param>
+    /// <param name="shown">Opacity.</param>
     public void Pose(float rot, float scale, float dy, float shown)
     {
         art.Object.Rotation = rot;

@@ -5,24 +5,25 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Hud.WorldMap;
 
-// The next boss and the mission's ring never leave the view: they wait at its edge, and arrows say which way they lie.
+// Signs at the edge of the map. The next boss and the mission's ring are always shown: if they are outside the view, their sign is at
+// the edge, and an arrow shows the direction.
 public sealed partial class MapPopup
 {
-    /// <summary>Room that they keep from the torn paper, and from the buttons.</summary>
+    /// <summary>Distances of these signs from the torn paper edge, and from the buttons.</summary>
     private const float EdgeSignMargin = 76, ButtonMargin = 44;
-    /// <summary>How far beyond a sign its arrow stands: clear of the horns.</summary>
+    /// <summary>Distance of the arrow from its sign. It is far enough to keep clear of the boss's horns.</summary>
     private const float ArrowDistance = 30;
-    /// <summary>Steps in which room is looked for along the edge, as seen from the middle.</summary>
+    /// <summary>Angle between two positions that are tried along the edge, in radians as seen from the centre.</summary>
     private const float TurnStep = 0.02f;
-    /// <summary>So long the map rests before they look for room again.</summary>
+    /// <summary>Seconds for which the map must not move before the signs look for better positions.</summary>
     private const float RestSec = 0.33f;
 
     public MapEdgeArrow bossArrow = null!, missionArrow = null!;
 
-    /// <summary>What is to wait; it's a ring when it has no lair.</summary>
+    /// <summary>The places outside the view. Those without a lair are rings of a mission.</summary>
     private readonly List<(Vector2 Place, string Name, Color Color, MapEdgeArrow Way, FieldLairs.Lair? Lair)> edgeSigns = [];
     private Instant lastMovedAt;
-    /// <summary>All that waits stands where there is room.</summary>
+    /// <summary>True when all signs at the edge have arrived where there is room for them.</summary>
     private bool areEdgeSignsInPlace;
 
     private bool IsResting => Clock.UnscaledTime - lastMovedAt > RestSec;
@@ -30,7 +31,7 @@ public sealed partial class MapPopup
     private void PlaceEdgeSigns()
     {
         areEdgeSignsInPlace = IsResting;
-        // Who finds no room beside the other may choose first.
+        // If there is no room for both signs, try again with the other one first.
         if (IsResting && !AimEdgeSigns())
         {
             edgeSigns.Reverse();
@@ -53,12 +54,12 @@ public sealed partial class MapPopup
             AddRing(at, SignRadius, color);
             ReserveSign(at, SignRadius);
         }
-        // While they slide, the name of one would lie on the other's sign.
+        // Write the names last, because while a sign is sliding, its name could cover the other sign.
         foreach (var (place, name, color, way, _) in edgeSigns) WriteName(name, GetEdgePosition(place, way.Turn ?? 0), SignRadius, color, must: true);
     }
 
-    /// <summary>As near to their directions as there is room for the signs, their arrows and their names.</summary>
-    /// <returns>Whether there is room for all.</returns>
+    /// <summary>Chooses the angles of all signs at the edge, as small as possible, so that signs, arrows and names have room.</summary>
+    /// <returns>True if there is room for all of them.</returns>
     private bool AimEdgeSigns()
     {
         var (all, signsBefore, writtenBefore, labelsBefore) = (true, signAreas.Count, nameAreas.Count, labels.Used);
@@ -85,24 +86,24 @@ public sealed partial class MapPopup
                 return false;
             }
         }
-        // They only glide there.
+        // This was only a trial: the signs still have to slide there. So remove everything that the trial has reserved.
         signAreas.RemoveRange(signsBefore, signAreas.Count - signsBefore);
         nameAreas.RemoveRange(writtenBefore, nameAreas.Count - writtenBefore);
         labels.Used = labelsBefore;
         return all;
     }
 
-    /// <summary>Room for the arrow from a mark to its place.</summary>
+    /// <summary>Returns the area of the arrow that points from a sign to its place.</summary>
     private Rect GetArrowArea(Vector2 at, Vector2 place) => Rect.Around(at + Vector2.Normalize(place - at) * (SignRadius + ArrowDistance), new Vector2(ArrowDistance));
 
-    /// <summary>At the edge beside the way to a place.</summary>
+    /// <summary>Returns the position at the edge that is turned away from the direction of a place by an angle.</summary>
     private Vector2 GetEdgePosition(Vector2 place, float turn)
     {
         var middle = markers.Size / 2;
         return KeepInView(middle + 2 * Vector2.Transform(KeepInView(place) - middle, Matrix3x2.CreateRotation(turn)));
     }
 
-    /// <summary>The place itself, or where the way to it leaves the view or meets the buttons.</summary>
+    /// <summary>Returns the place itself, or the point where a line from the centre to the place reaches the edge or the buttons.</summary>
     private Vector2 KeepInView(Vector2 place)
     {
         var middle = markers.Size / 2;

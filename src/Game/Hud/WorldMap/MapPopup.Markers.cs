@@ -14,7 +14,7 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Hud.WorldMap;
 
-// What stands on the map besides its cells. Markers are kept and used again.
+// Marks on the map: sites, lairs, shrines, the lost bag, the hero and the camp.
 public sealed partial class MapPopup
 {
     private const int FirstSiteSlot = 10, LastSiteSlot = 31;
@@ -24,7 +24,7 @@ public sealed partial class MapPopup
         DenColor = PixelUi.Hex(0x9A5FD0), DenseColor = PixelUi.Hex(0xE0604A), HouseColor = PixelUi.Hex(0xD9A26A);
 
     public UiRect ghostLayer = null!, dotLayer = null!, bossLayer = null!, topLayer = null!, searchedLayer = null!, labelLayer = null!, campMark = null!;
-    /// <summary>Gives way to signs, to rings, and to the names of what the player looks for.</summary>
+    /// <summary>The compass rose. It is hidden when signs, rings or important names need its space.</summary>
     public UiRect compassRose = null!;
     public Func<MapDot> dotTemplate = null!;
     public Func<MapGhost> ghostTemplate = null!;
@@ -60,7 +60,7 @@ public sealed partial class MapPopup
         AddSearchedDot(Rank.Hero, HeroPos, HeroColor, 7, far ? Loc.Get("ui_map_label_map_label") : null);
         var camp = ToMap(CampPos);
         campMark.Position = camp;
-        // From afar the first boss is right behind it.
+        // When the whole world is shown, the first boss is right behind the camp, so the camp's mark has to be small.
         campMark.Object.Scale = new(SignScale / MaxSignScale);
         campMark.Object.IsActive = IsNearView(camp);
         PlacePins();
@@ -103,7 +103,7 @@ public sealed partial class MapPopup
         if (FieldLairs.Next(downed) is not { } next) return;
         var (place, name) = (ToMap(next.Center), TextIcon.Crown + next.Name);
         var at = KeepInView(place);
-        // Some pixels need no arrow.
+        // If the place is only a few pixels outside, an arrow isn't needed.
         if (bossArrow.UpdateDistance(Vector2.Distance(at, place) - 30))
         {
             edgeSigns.Add((place, name, BossLabel, bossArrow, next));
@@ -120,7 +120,7 @@ public sealed partial class MapPopup
         ReserveSign(p, SignRadius);
     }
 
-    /// <summary>It waits at the edge while little of it is in view.</summary>
+    /// <summary>Shows the ring of a mission, or its sign at the edge while only a small part of the ring is in view.</summary>
     private void MarkMission(Vector2 at, float cells, string name, Color tint)
     {
         var (p, r) = (ToMap(at), cells * CellSize);
@@ -174,13 +174,13 @@ public sealed partial class MapPopup
         return true;
     }
 
-    /// <summary>What the player opened the map for: no pin stands before it.</summary>
+    /// <summary>Adds a dot for something that the player opens the map to find. Pins never cover it.</summary>
     private void AddSearchedDot(Rank rank, Vector2 at, Color c, float r, string? label)
     {
         if (AddDot(searchedDots, searchedLayer, at, c, r, label, rank)) ReserveSign(ToMap(at), r * SignScale);
     }
 
-    /// <summary>Pieces of one kind: made when first needed, then used again from the first.</summary>
+    /// <summary>Marks of one kind. They are created when they are first needed, and used again each time the map is drawn.</summary>
     private sealed class Pool<T> where T : UiElement
     {
         private readonly List<T> all = [];

@@ -3,10 +3,10 @@ using Lampwarren.Engine.Ui;
 
 namespace Lampwarren.Game.Hud.WorldMap;
 
-// Names stand whole within the view, beside their signs and over none of them, as far as there is room.
+// Names of marks. A name is inside the view and beside its sign, and it covers no other sign if there is room.
 public sealed partial class MapPopup
 {
-    /// <summary>Between a sign and its name, and between names and the torn edge.</summary>
+    /// <summary>Distances between a sign and its name, and between names and the torn paper edge.</summary>
     private const float NameGap = 12, EdgeMargin = 18;
 
     /// <summary>Distance between two names in one line. With less, they would read as one name.</summary>
@@ -14,11 +14,11 @@ public sealed partial class MapPopup
 
     private readonly Pool<Label> labels = new();
     private readonly List<(Rank Rank, string Text, Vector2 At, float R, Color Color)> names = [];
-    /// <summary>Signs that a name may cover only when the player looks for what it names.</summary>
+    /// <summary>Areas of signs. Only the names of things that the player looks for may cover them, if there is no other room.</summary>
     private readonly List<Rect> signAreas = [];
     private readonly List<Rect> nameAreas = [];
 
-    /// <summary>Whose name is written first.</summary>
+    /// <summary>The order in which names are written. Earlier names have more room.</summary>
     private enum Rank
     {
         LostBag,
@@ -31,19 +31,21 @@ public sealed partial class MapPopup
         Last = Site,
     }
 
-    /// <summary>The buttons in the lower right corner; like all places on the map, they count from its lower left one.</summary>
+    /// <summary>Area of the buttons in the lower right corner. As for all positions on the map, the lower left corner is (0, 0).</summary>
     private Rect ButtonsArea => zoomIn.Area.GetRectIn(markers).Union(here.Area.GetRectIn(markers)).Move(-markers.LocalRect.Min);
 
-    /// <param name="at">The middle of the sign, and how far it reaches.</param>
+    /// <summary>Adds a name that is written later.</summary>
+    /// <param name="at">Centre of the sign.</param>
+    /// <param name="r">Radius of the sign.</param>
     private void AddName(Rank rank, string? text, Vector2 at, float r, Color c)
     {
         if (!string.IsNullOrEmpty(text)) names.Add((rank, text, at, r, c));
     }
 
-    /// <summary>A sign of this size, which names leave free.</summary>
+    /// <summary>Reserves the area of a round sign, so that names don't cover it.</summary>
     private void ReserveSign(Vector2 middle, float r) => signAreas.Add(Rect.Around(middle, new Vector2(2 * r)));
 
-    /// <summary>Pins and the camp's mark stand on their lower edge.</summary>
+    /// <summary>Reserves the area of a pin or of the camp's mark. Their position is the middle of their lower edge.</summary>
     private void ReserveSign(UiRect sign)
     {
         var size = sign.Size * sign.Object.Scale;
@@ -59,7 +61,8 @@ public sealed partial class MapPopup
         }
     }
 
-    /// <returns>Whether there is room.</returns>
+    /// <summary>Writes a name beside its sign. Returns false if there is no room.</summary>
+    /// <param name="must">Whether the name may cover other signs if there is no other room.</param>
     private bool WriteName(string text, Vector2 at, float r, Color c, bool must)
     {
         var label = labels.GetNext(labelTemplate, labelLayer);
@@ -75,7 +78,7 @@ public sealed partial class MapPopup
         return true;
     }
 
-    /// <summary>Above the sign, else below it, else beside it.</summary>
+    /// <summary>Returns a free area above the sign, or else below or beside it. Null if there is none.</summary>
     private Rect? FindNameArea(Vector2 at, float r, Vector2 size, bool overSigns)
     {
         var (view, off) = (Rect.FromEdges(EdgeMargin, EdgeMargin, markers.Width - EdgeMargin, markers.Height - EdgeMargin), new Vector2(r + NameGap) + size / 2);
@@ -83,7 +86,7 @@ public sealed partial class MapPopup
         for (var i = 0; i < places.Length; i++)
         {
             var room = Rect.Around(places[i], size);
-            // At the side of the view it moves in, as long as it still stands over its sign.
+            // Near the sides of the view, a name above or below its sign moves inwards, as long as it still touches the sign's column.
             if (i < 2) room = room with { X = MathF.Max(MathF.Min(view.Left, at.X), MathF.Min(room.X, MathF.Max(view.Right, at.X) - size.X)) };
             var whole = room.Left >= view.Left && room.Right <= view.Right + 0.01f && room.Bottom >= view.Bottom && room.Top <= view.Top;
             var apart = room with { X = room.X - NextNameGap, Width = room.Width + 2 * NextNameGap };

@@ -15,7 +15,7 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Hud.WorldMap;
 
-// The places that the player keeps: setting, seeing and removing them.
+// Pins: the locations that the player has saved.
 public sealed partial class MapPopup
 {
     private const float FlashSec = 1.8f, DropHeight = 83.2f;
@@ -37,7 +37,7 @@ public sealed partial class MapPopup
 
     private static readonly StaticReset Resets = new(static () => (SaveTried, FreeCampTrip, lastShownBag) = (null, false, null));
 
-    /// <summary>The save button was tapped; true when a place was kept.</summary>
+    /// <summary>Raised after a tap on the save button. True if a pin was set.</summary>
     public static event Action<bool>? SaveTried;
 
     public UiRect SaveButtonRect => saveBtn.Area;
@@ -61,7 +61,7 @@ public sealed partial class MapPopup
         WireSheet();
     }
 
-    /// <summary>Whether taps remove pins.</summary>
+    /// <summary>Starts or ends edit mode, in which a tap on a pin removes it.</summary>
     public void SetEditing(bool on)
     {
         isEditing = on;
@@ -89,7 +89,7 @@ public sealed partial class MapPopup
         doneBtn.SetText(Loc.Get("ui_map_done"));
         campGroup.Alpha = isEditing ? 0.45f : 1;
 
-        // Each place has a pin of its own: who taps one twice doesn't mean another that lay below it. To get a place back, one walks there.
+        // Each slot keeps its own pin object. Otherwise the second tap of a double tap could hit another pin that has moved into its position.
         for (var i = 0; i < pins.Length; i++)
         {
             var slot = i;
@@ -115,12 +115,12 @@ public sealed partial class MapPopup
             if (pins[i] is not { } pin || Waypoints.At(i) is not { } place) continue;
             var p = ToMap(place.X, place.Y);
             pin.Object.IsActive = IsNearView(p);
-            // At the northern end of the world there is no room for it above its place.
+            // At the upper edge of the world there is no room for a whole pin, so move it down.
             pin.Area.Position = p with { Y = MathF.Min(p.Y, ToMap(place.X, WorldEnd).Y - pin.Area.Height - EdgeMargin) };
         }
     }
 
-    /// <summary>Pins rock while one can be removed; a new one drops in, one that was named pulses.</summary>
+    /// <summary>Animates the pins. They rock in edit mode, a new pin drops in, and a pin that a message refers to pulses.</summary>
     private void AnimatePins()
     {
         if (confirmPin != NoSheet) return;
@@ -162,7 +162,7 @@ public sealed partial class MapPopup
         else Toast(told);
     }
 
-    /// <summary>The map may have been closed meanwhile, or the slot filled.</summary>
+    /// <summary>Undoes the removal of a pin. The map may be closed by now, and the slot may be in use again.</summary>
     private static void PutBack(int i, Waypoint place)
     {
         if (Waypoints.At(i) != null) return;
@@ -174,7 +174,7 @@ public sealed partial class MapPopup
 
     private void SavePin()
     {
-        // Not within the call: without a listener nothing would be saved.
+        // Don't move this call into the event's arguments: they are evaluated only if there is a listener.
         var saved = TrySavePin();
         SaveTried?.Invoke(saved);
     }
@@ -203,13 +203,13 @@ public sealed partial class MapPopup
         Waypoints.Set(slot, new Waypoint { Name = name, X = MathF.Round(at.X * 100) / 100, Y = MathF.Round(at.Y * 100) / 100 });
         newPin = (slot, Clock.UnscaledTime);
         Toast(Loc.Get("map_saved", slot + 1, name));
-        // A double click reads that it was kept, not that one lies here already.
+        // The second click of a double click must be ignored. It would replace this message with "there is already a pin here".
         QuickClicks.MarkControlAsChanged();
         Refresh();
         return true;
     }
 
-    /// <summary>Why no place can be kept here and now; null when one can.</summary>
+    /// <summary>Returns the localisation key of the reason why no pin can be set here now. Null if it is possible.</summary>
     private static string? GetRefusalKey(GameField field, CellPos cell)
     {
         if (field.HeroHealth is { IsDown: true } || field.Camp is { Busy: true }) return "map_cant_save_now";

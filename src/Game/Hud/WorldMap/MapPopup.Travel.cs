@@ -15,11 +15,11 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Hud.WorldMap;
 
-// The sheet that asks before a journey, and the journey.
+// Travelling: the confirmation, and the way to a pin or to the camp.
 public sealed partial class MapPopup
 {
     private const int NoSheet = -1, CampSheet = -2;
-    /// <summary>So near, one is at the camp already.</summary>
+    /// <summary>At this distance the hero counts as being in the camp. In cells.</summary>
     private const float CampRadius = 8;
 
     private static readonly Color TrashIdle = PixelUi.Hex(0xFFF5E4);
@@ -30,10 +30,10 @@ public sealed partial class MapPopup
     public Image bandFill = null!, bandFeather = null!, trashFill = null!;
     public FlatButton noBtn = null!, goBtn = null!, featherOfferBuy = null!;
 
-    /// <summary>Which place the sheet asks about.</summary>
+    /// <summary>Slot of the pin that the confirmation is about, or <see cref="CampSheet"/>, or <see cref="NoSheet"/> while it is closed.</summary>
     private int confirmPin = NoSheet;
 
-    /// <summary>The next way to the camp costs nothing.</summary>
+    /// <summary>True while travelling to the camp costs nothing.</summary>
     public static bool FreeCampTrip { get; set; }
 
     public static float CampDistance => Vector2.Distance(HeroPos, CampPos);
@@ -109,7 +109,7 @@ public sealed partial class MapPopup
     {
         if (got == null) return;
         Toast(Loc.Get("map_test_feathers", got.Feathers));
-        // It may be another map by now.
+        // The map may have been closed and opened again, so refresh whatever is open now.
         PopupManager.Instance.RefreshAll();
     }, "map");
 
@@ -136,10 +136,13 @@ public sealed partial class MapPopup
         ScreenFade.Run(() => Arrive(to, free, feather));
     }
 
-    /// <summary>Paying and arriving are one write: whoever ends the game on the way keeps his feather, or has travelled.</summary>
+    /// <summary>
+    /// Moves the hero and takes the feather in one write of the save. If the game ends in between, the player has either both the old
+    /// position and the feather, or neither.
+    /// </summary>
     private static void Arrive(Vector2 to, bool free, Sprite? feather)
     {
-        // Time went on while it grew dark: who fainted or met a boss meanwhile stays, with his feather.
+        // The game went on while the screen faded out. If the hero fainted or met a boss in this time, he stays and keeps his feather.
         if (GameField.Instance is not { HeroHealth: not { IsDown: true } } field || BossFight.Fighting) return;
         UserDataManager.Instance.SaveTogether(() =>
         {

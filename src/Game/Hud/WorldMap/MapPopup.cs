@@ -9,45 +9,47 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Hud.WorldMap;
 
-/// <summary>The map of the explored world, with the places that the player keeps and the way to them.</summary>
+/// <summary>The map of the explored world. The player can save locations on it and travel to them.</summary>
 public sealed partial class MapPopup : PixelPopup
 {
     private const float WorldSize = MapCells.Extent, WorldStart = MapCells.FirstCell, WorldEnd = WorldStart + WorldSize;
     private const float StartZoom = 6, MinZoom = 1, MaxZoom = 8;
-    /// <summary>Signs are smaller from afar, and don't grow beyond this from near.</summary>
+    /// <summary>Greatest scale of signs. They shrink when the player zooms out.</summary>
     private const float MaxSignScale = 1.6f;
-    /// <summary>So many times as far as the lost bag lies the map shows across: the buttons in its corner don't cover it.</summary>
+    /// <summary>
+    /// When the map opens for a lost bag, it shows this many times the distance to the bag. The bag is then not behind the buttons.
+    /// </summary>
     private const float BagViewFactor = 2.9f;
     private const int MinTexels = 64, MaxTexels = 320;
-    /// <summary>One texel more than shows: the map then slides instead of jumping from cell to cell.</summary>
+    /// <summary>The texture has one more row and column than is visible, so that the map can move by less than a cell.</summary>
     private const int TextureSize = MaxTexels + 1;
 
     private static readonly Pixel OreEdge = new(255, 255, 255, 204);
 
-    /// <summary>Where the lost bag lies that the map was opened wider for.</summary>
+    /// <summary>Position of the last lost bag for which the map was zoomed out.</summary>
     private static Vector2? lastShownBag;
 
     public TextureView mapImage = null!;
     public MapDrag drag = null!;
-    /// <summary>What the map is drawn into.</summary>
+    /// <summary>The area of the map. All marks are its children.</summary>
     public UiRect markers = null!;
     public FlatButton zoomIn = null!, zoomOut = null!, here = null!;
 
-    /// <summary>The middle of the view, in cells.</summary>
+    /// <summary>The centre of the view, in cells.</summary>
     private float centerX, centerY;
     private float zoom = StartZoom;
     private Texture? texture;
     private bool needsRedraw;
 
-    /// <summary>Cells across the view.</summary>
+    /// <summary>Number of cells across the view.</summary>
     private float VisibleCells => WorldSize / zoom;
 
     private float SignScale => MathF.Min(zoom * 0.2f + 0.8f, MaxSignScale);
 
-    /// <summary>How far the sign of a boss reaches, and a ring that waits at the edge.</summary>
+    /// <summary>Radius of a boss's sign, and of a mission's sign at the edge.</summary>
     private float SignRadius => SignScale * 15;
 
-    /// <summary>Design pixels for each cell.</summary>
+    /// <summary>Size of a cell, in design pixels.</summary>
     private float CellSize => markers.Width / VisibleCells;
 
     private static Vector2 HeroPos => GameField.Instance?.Hero?.Object.WorldPosition ?? WorldGenerator.CampCenter;
@@ -91,7 +93,7 @@ public sealed partial class MapPopup : PixelPopup
     protected override void OnUpdate()
     {
         if (IsOreMapOn && MapCells.Current?.SearchOres() == true) needsRedraw = true;
-        // However often it was moved in a frame, it's drawn once.
+        // Dragging may move the map several times in a frame, but it is drawn only once.
         if (needsRedraw) DrawMap();
         else if (IsResting && !areEdgeSignsInPlace) PlaceMarkers();
         AnimatePins();
@@ -103,7 +105,7 @@ public sealed partial class MapPopup : PixelPopup
         texture?.Dispose();
     }
 
-    /// <summary>Who lost his bag looks for it here: the first time he sees it, however far away it lies.</summary>
+    /// <summary>Zooms out until a lost bag is in view. This happens only once for each bag.</summary>
     private void ZoomOutToBag(Vector2 bag)
     {
         var way = Vector2.Abs(bag - HeroPos);
@@ -120,8 +122,8 @@ public sealed partial class MapPopup : PixelPopup
         CenterOn(new Vector2(centerX, centerY) - cells);
     }
 
-    /// <summary>What lies under this point of the view stays there.</summary>
-    /// <param name="share">From 0 to 1 across and up the view.</param>
+    /// <summary>Zooms the map. The given point stays in its position.</summary>
+    /// <param name="share">The point, from (0, 0) in the lower left corner to (1, 1).</param>
     private void ZoomAt(float by, Vector2 share)
     {
         var before = VisibleCells;
@@ -129,7 +131,7 @@ public sealed partial class MapPopup : PixelPopup
         CenterOn(new Vector2(centerX, centerY) + (share - new Vector2(0.5f)) * (before - VisibleCells));
     }
 
-    /// <summary>The view never leaves the world.</summary>
+    /// <summary>Moves the centre of the view. The view never leaves the world.</summary>
     private void CenterOn(Vector2 to)
     {
         centerX = Math.Clamp(to.X, WorldStart + VisibleCells / 2, WorldEnd - VisibleCells / 2);
@@ -144,7 +146,7 @@ public sealed partial class MapPopup : PixelPopup
         if (MapCells.Current is not { } cells) return;
         cells.Prepare();
         var side = Math.Clamp((int)MathF.Ceiling(VisibleCells), MinTexels, MaxTexels);
-        // It shows for a while only, and so large a picture would part the room of a boss.
+        // Keep the texture out of the shared atlas pages. It is needed only for a while, and it would split up the free space that the sprites of a boss need.
         texture ??= new Texture(TextureSize, TextureSize, "map") { IsSmooth = false, HasSpreadEdges = true, IsKeptOffPages = true };
         var step = VisibleCells / side;
         float left = (centerX - VisibleCells / 2) / step, bottom = (centerY - VisibleCells / 2) / step;
@@ -162,7 +164,7 @@ public sealed partial class MapPopup : PixelPopup
         PlaceMarkers();
     }
 
-    /// <summary>Ores are drawn large enough to be seen from afar, the larger ones with a rim.</summary>
+    /// <summary>Draws the ores larger than they are, so that they are visible when the player zooms out. Large ones get an edge.</summary>
     private void PaintOres(MapCells cells, int side, float x0, float y0, float step)
     {
         var texel = markers.Width / (side - 1);
@@ -183,12 +185,12 @@ public sealed partial class MapPopup : PixelPopup
         }
     }
 
-    /// <summary>A place of the world on the map, from its lower left corner.</summary>
+    /// <summary>Converts a position in the world to the map. The map's lower left corner is (0, 0).</summary>
     private Vector2 ToMap(float x, float y) => new Vector2(x - (centerX - VisibleCells / 2), y - (centerY - VisibleCells / 2)) * CellSize;
 
     private Vector2 ToMap(Vector2 at) => ToMap(at.X, at.Y);
 
-    /// <summary>Within the map or not far from it.</summary>
+    /// <summary>Returns whether a point is on the visible part of the map or close to it.</summary>
     private bool IsNearView(Vector2 p) =>
         p.X >= -0.1f * markers.Width && p.X <= 1.1f * markers.Width && p.Y >= -0.15f * markers.Height && p.Y <= 1.1f * markers.Height;
 

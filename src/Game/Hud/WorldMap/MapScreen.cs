@@ -39,7 +39,7 @@ public sealed class MapScreen : ITemplate
             BuildConfirm(p)).AddComponent(p).Object;
     }
 
-    /// <summary>Grows with how many there are.</summary>
+    /// <summary>Builds the number of feathers. Its box grows with the number.</summary>
     private static LinearLayout BuildFeatherCount(MapPopup p) => Row(gap: 6, pad: (9, 0, 14, 0)).Configure(static f => f.Area.MinWidth = 92).WithChildren(
         (p.featherEdge = Round(Color.White, 22)).FillParent(),
         (p.featherFill = Round(Color.White, 20)).FillParent(2),
@@ -73,7 +73,7 @@ public sealed class MapScreen : ITemplate
     private static UiRect BuildCampMark(MapPopup p) => p.campMark = AnchorToMapCorner(Layer("Camp").Size(76, 80), 0).WithComponent(p.campGroup = new FadeGroup()).WithChildren(
         p.campButton = Icon(Find("map-camp"), 76, 80).FillParent().MakeButton());
 
-    /// <summary>Asks whether to go to a place.</summary>
+    /// <summary>Builds the confirmation that asks before the hero travels.</summary>
     private static UiRect BuildConfirm(MapPopup p)
     {
         var sheet = Layer("Confirm").FillParent().WithChildren(
@@ -108,7 +108,7 @@ public sealed class MapScreen : ITemplate
         return offer;
     }
 
-    /// <summary>Places on the map count from its lower left corner.</summary>
+    /// <summary>Anchors a mark to the lower left corner, because positions on the map start there.</summary>
     private static T AnchorToMapCorner<T>(T piece, float pivotY = 0.5f) where T : Component
     {
         piece.Object.Require<UiRect>().SetAnchors(Vector2.Zero, Vector2.Zero, new Vector2(0.5f, pivotY));
@@ -126,7 +126,7 @@ public sealed class MapScreen : ITemplate
         var g = new MapGhost();
         return AnchorToMapCorner(Layer("Ghost")).WithChildren(
             g.fill = Icon(Find("circle"), 100).FillParent(),
-            // Bright caves need an edge to it.
+            // Without this dark edge, the ring is hard to see on bright caves.
             Icon(Find("map-hint-ring"), 102).Configure(static i => i.Color = Dim).FillParent(-3),
             g.ring = Icon(Find("map-hint-ring"), 102).FillParent()).AddComponent(g);
     }
