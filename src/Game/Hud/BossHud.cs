@@ -111,7 +111,9 @@ public sealed class BossHud : UiElement
         if (boss.Won) WriteBanner(BannerKind.Victory, VictoryColor, 54);
         else if (!boss.Over && boss.Banner > 0) WriteBanner(BannerKind.Rage, RageColor, 46);
         var hidden = banner.Alpha == 0;
-        banner.Alpha = boss.Won ? 1 : boss.Over ? 0 : Math.Clamp(boss.Banner / 0.4f, 0, 1);
+        if (boss.Won) banner.Alpha = 1;
+        else if (boss.Over) banner.Alpha = 0;
+        else banner.Alpha = Math.Clamp(boss.Banner / 0.4f, 0, 1);
         if (banner.Alpha == 0 || GameField.Instance?.FieldCamera is not { } camera) return;
         var (view, unit) = (camera.Camera.View, camera.UnitsPerRefPx);
         var size = new Vector2(bannerText.PreferredWidth, banner.Area.Height) * unit;

@@ -76,9 +76,9 @@ public sealed class FaintPopup : PixelPopup
 
         titleText.Text = Loc.Get(old != null ? "faint_title_again" : "faint_title");
         subText.Text = Loc.Get(old != null ? "faint_sub_again" : "faint_sub");
-        bagText.Text = empty ? Loc.Get("faint_bag_empty")
-            : gear == 0 ? Loc.Get("faint_bag_mats", FormatNumber(mats))
-            : Loc.Get("faint_bag_mats_gear", FormatNumber(mats), gear);
+        if (empty) bagText.Text = Loc.Get("faint_bag_empty");
+        else if (gear == 0) bagText.Text = Loc.Get("faint_bag_mats", FormatNumber(mats));
+        else bagText.Text = Loc.Get("faint_bag_mats_gear", FormatNumber(mats), gear);
         bagSub.Text = Loc.Get(empty ? "faint_bag_sub_empty" : "faint_bag_sub");
         ShowChips(request);
 

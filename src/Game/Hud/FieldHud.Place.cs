@@ -61,21 +61,24 @@ public sealed partial class FieldHud
     private void ShowRegionAndWall()
     {
         if (GameField.Instance is not { } field) return;
-        if (field.RegionName != shownRegionName)
-        {
-            // After a change of language the name is different, but the hero is still in the same region.
-            if (shownRegionName != null && field.Region.Id != shownRegionId)
-            {
-                lastTimeInRegion[(int)shownRegionId] = Clock.Time;
-                EndBanner(shownRegionName);
-                if (!BossFight.Fighting && Clock.Time > lastTimeInRegion[(int)field.Region.Id] + RegionBannerPauseSec) Banner(field.RegionName, RegionBannerSec);
-            }
-            (shownRegionName, shownRegionId) = (field.RegionName, field.Region.Id);
-            SetText(regionText, shownRegionName);
-        }
+        if (field.RegionName != shownRegionName) ShowRegion(field);
         // When the hero is taken to a boss he enters its region, but the boss's own name is shown there.
-        if (BossFight.Fighting) EndBanner(shownRegionName);
+        if (BossFight.Fighting) EndBanner(shownRegionName!);
         ShowWall(field.Hero?.Object);
+    }
+
+    private void ShowRegion(GameField field)
+    {
+        // After a change of language the name is different, but the hero is still in the same region.
+        if (shownRegionName != null && field.Region.Id != shownRegionId)
+        {
+            lastTimeInRegion[(int)shownRegionId] = Clock.Time;
+            EndBanner(shownRegionName);
+            var wasThereRecently = Clock.Time <= lastTimeInRegion[(int)field.Region.Id] + RegionBannerPauseSec;
+            if (!BossFight.Fighting && !wasThereRecently) Banner(field.RegionName, RegionBannerSec);
+        }
+        (shownRegionName, shownRegionId) = (field.RegionName, field.Region.Id);
+        SetText(regionText, shownRegionName);
     }
 
     /// <summary>Shows the name of the wall that the hero is mining or would mine next.</summary>

@@ -40,8 +40,12 @@ public sealed class HeroPortrait : UiElement
     private IEnumerator<Wait> ShowWhenReady()
     {
         while (GameField.Instance?.Hero == null) yield return Wait.NextFrame;
-        Sprite? face;
-        while ((face = NpcFaces.Get(FaceId)) == null) yield return Wait.NextFrame;
+        var face = NpcFaces.Get(FaceId);
+        while (face == null)
+        {
+            yield return Wait.NextFrame;
+            face = NpcFaces.Get(FaceId);
+        }
         if (target == null) yield break;
         var sheet = face.Texture;
         target.Texture = sheet;

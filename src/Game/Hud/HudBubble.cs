@@ -60,27 +60,36 @@ public sealed class HudBubble : UiElement
     /// <summary>Moves the bubble above a spot in the field, or aside if the hero is there.</summary>
     public void FloatAbove(Vector2 spot)
     {
-        if (Camera.Main is not { } camera || Area.Parent is not { } around) return;
-        var unit = GameField.Instance?.FieldCamera?.UnitsPerRefPx ?? 0;
-        var size = Area.Size * fullScale * unit;
-        var way = GetShiftToFreeArea(new Rect(spot.X - size.X / 2, spot.Y, size.X, size.Y + BobHeight * unit));
-        shift = popSeconds == 0 ? way : Vector2.Lerp(shift, way, 1 - MathF.Exp(-MoveRate * Clock.UnscaledDelta));
+        if (Camera.Main is not { } camera || Area.Parent is not { } parent) return;
+        var unitsPerPx = GameField.Instance?.FieldCamera?.UnitsPerRefPx ?? 0;
+        var size = Area.Size * fullScale * unitsPerPx;
+        var bobHeight = BobHeight * unitsPerPx;
+        var wantedShift = GetShiftToFreeArea(new Rect(spot.X - size.X / 2, spot.Y, size.X, size.Y + bobHeight));
+        // A new bubble appears in its final position.
+        shift = popSeconds == 0 ? wantedShift : Vector2.Lerp(shift, wantedShift, 1 - MathF.Exp(-MoveRate * Clock.UnscaledDelta));
+
         // If the spot itself is behind the display, the bubble fades out.
         var box = Rect.Around(spot + shift + new Vector2(0, size.Y / 2), size);
-        var free = WordRoom.Within(box) - box.Center;
-        fade.Alpha = Math.Clamp(2 - free.Length() / size.Y, 0, 1);
-        spot += shift + free;
-        TopEdge = spot + new Vector2(0, size.Y + BobHeight * unit);
-        if (!around.TryGetLocalPoint(camera.WorldToScreen(spot), out var at)) return;
+        var shiftIntoView = WordRoom.Within(box) - box.Center;
+        fade.Alpha = Math.Clamp(2 - shiftIntoView.Length() / size.Y, 0, 1);
+        var foot = spot + (shift + shiftIntoView);
+        TopEdge = foot + new Vector2(0, size.Y + bobHeight);
+
+        if (!parent.TryGetLocalPoint(camera.WorldToScreen(foot), out var at)) return;
         // The bubble is anchored to the parent's centre, but the local point is relative to the parent's pivot.
-        Area.Position = at - around.LocalRect.Center + new Vector2(0, BobHeight * (0.5f - 0.5f * MathF.Cos(Clock.UnscaledTime.GetAngle(Math.Tau / BobSec))));
+        var bob = new Vector2(0, BobHeight * (0.5f - 0.5f * MathF.Cos(Clock.UnscaledTime.GetAngle(Math.Tau / BobSec))));
+        Area.Position = at - parent.LocalRect.Center + bob;
         popSeconds += Clock.UnscaledDelta;
         Object.Scale = new(PopStartScale + (fullScale - PopStartScale) * Math.Clamp(popSeconds * PopRate, 0, 1));
         if (fade.Alpha > 0) WordRoom.Take(Area);
-        if (!ring.Object.IsActive) return;
-        var d = Clock.UnscaledTime.GetCycleProgress(1.0 / RingSec);
-        ring.Object.Scale = new(1 + 0.25f * d);
-        ring.Color = RingColor.WithAlpha(1 - d);
+        if (ring.Object.IsActive) PulseRing();
+    }
+
+    private void PulseRing()
+    {
+        var progress = Clock.UnscaledTime.GetCycleProgress(1.0 / RingSec);
+        ring.Object.Scale = new(1 + 0.25f * progress);
+        ring.Color = RingColor.WithAlpha(1 - progress);
     }
 
     /// <summary>

@@ -65,17 +65,30 @@ public sealed partial class HudMinimap
             SetVisible(bossArrow, false);
             return;
         }
-        var middle = new Vector2(w, h) / 2;
-        var d = p - middle;
-        var t = MathF.Min(
-            d.X > 0 ? (w - Margin - middle.X) / d.X : d.X < 0 ? (Margin - middle.X) / d.X : float.PositiveInfinity,
-            d.Y > 0 ? (h - TopMargin - middle.Y) / d.Y : d.Y < 0 ? (Margin - middle.Y) / d.Y : float.PositiveInfinity);
         SetVisible(bossDot, false);
-        SetVisible(bossArrow, float.IsFinite(t));
-        if (bossArrow == null || !float.IsFinite(t)) return;
-        MoveTo(bossArrow, middle + d * t);
-        var angle = float.RadiansToDegrees(MathF.Atan2(d.Y, d.X));
+        PointToBoss(p, new Vector2(w, h));
+    }
+
+    /// <summary>Shows an arrow where the line from the map's centre to the boss reaches the edge.</summary>
+    private void PointToBoss(Vector2 boss, Vector2 mapSize)
+    {
+        var center = mapSize / 2;
+        var way = boss - center;
+        var share = MathF.Min(
+            GetShareToEdge(way.X, Margin - center.X, mapSize.X - Margin - center.X),
+            GetShareToEdge(way.Y, Margin - center.Y, mapSize.Y - TopMargin - center.Y));
+        SetVisible(bossArrow, float.IsFinite(share));
+        if (bossArrow == null || !float.IsFinite(share)) return;
+        MoveTo(bossArrow, center + way * share);
+        var angle = float.RadiansToDegrees(MathF.Atan2(way.Y, way.X));
         if (MathF.Abs(bossArrow.Object.Rotation - angle) > 0.01f) bossArrow.Object.Rotation = angle;
+    }
+
+    /// <summary>Returns the share of the way after which one coordinate reaches its lowest or highest value.</summary>
+    private static float GetShareToEdge(float way, float lowest, float highest)
+    {
+        if (way > 0) return highest / way;
+        return way < 0 ? lowest / way : float.PositiveInfinity;
     }
 
     private static Image GetDot(List<Image> dots, int i, Func<Image> make, UiRect layer)

@@ -81,27 +81,35 @@ public sealed partial class HudMission : UiElement
     private void RefreshPanel()
     {
         if (!UserDataManager.Instance.IsLoaded) return;
-        var (mission, fighting) = (MissionTracker.Current, BossFight.InView);
-        panel.Object.IsActive = mission != null && !fighting;
-        if (shopButton != null)
-        {
-            shopButton.Object.IsActive = !fighting;
-            // The shop button is below the panel, or in its position if there is no mission.
-            shopButton.Position = shopButton.Position with { Y = panel.Position.Y - (mission != null ? panel.Height + ShopGap : 0) };
-        }
+        var mission = MissionTracker.Current;
+        ShowOrHide(mission != null, BossFight.InView);
         if (mission == null) return;
         var progress = MissionTracker.Progress!;
-        var ready = MissionTracker.Ready;
-        var camp = UserDataManager.Instance.Data.Camp;
-        var campReady = !ready && mission.Goal.Type == "camp" && GameField.Instance?.Camp?.CanLevelUp() == true;
-        var state = new PanelState(camp.MissionIndex, ready, campReady, Inventory.Count("dirt"), progress.MatsOk);
+        var isReady = MissionTracker.Ready;
+        var index = UserDataManager.Instance.Data.Camp.MissionIndex;
+        var canCampGrow = !isReady && mission.Goal.Type == "camp" && GameField.Instance?.Camp?.CanLevelUp() == true;
+        var state = new PanelState(index, isReady, canCampGrow, Inventory.Count("dirt"), progress.MatsOk);
         if (state == shownState && CollectionsMarshal.AsSpan(progress.Chips).SequenceEqual(CollectionsMarshal.AsSpan(shownChips))) return;
         shownState = state;
         shownChips.Clear();
         shownChips.AddRange(progress.Chips);
+        ShowMission(mission, index, isReady);
+        ShowProgress(mission, progress, isReady, canCampGrow);
+    }
 
-        border.Color = ready ? ReadyColor : Color.Clear;
-        header.Text = Loc.Get("hud_mission_header", camp.MissionIndex + 1, MissionBalance.Count);
+    private void ShowOrHide(bool hasMission, bool isFighting)
+    {
+        panel.Object.IsActive = hasMission && !isFighting;
+        if (shopButton == null) return;
+        shopButton.Object.IsActive = !isFighting;
+        // The shop button is below the panel, or in its position if there is no mission.
+        shopButton.Position = shopButton.Position with { Y = panel.Position.Y - (hasMission ? panel.Height + ShopGap : 0) };
+    }
+
+    private void ShowMission(MissionBalance.Mission mission, int index, bool isReady)
+    {
+        border.Color = isReady ? ReadyColor : Color.Clear;
+        header.Text = Loc.Get("hud_mission_header", index + 1, MissionBalance.Count);
         var chapters = MissionBalance.ChapterKeys;
         chapter.Text = Loc.Get("hud_mission_chapter", mission.Ch, Loc.Get(chapters[Math.Clamp(mission.Ch, 0, chapters.Length - 1)]));
         titleText.Text = mission.Title;
@@ -111,11 +119,16 @@ public sealed partial class HudMission : UiElement
         var reward = GetReward(mission.Reward);
         ShowPicture(rewardIcon, reward.Sprite);
         rewardText.Text = reward.Text ?? "";
-        var counts = !ready && (mission.Goal.Type is "mats" or "mine" || progress is { Craft: true, MatsOk: false });
-        hint.Object.IsActive = !counts;
-        chips.Object.IsActive = counts;
-        if (counts) ShowChips(progress);
-        else hint.Text = GetHint(mission, progress, ready, campReady);
+    }
+
+    /// <summary>Shows the materials that are still missing, or a hint if the mission needs none.</summary>
+    private void ShowProgress(MissionBalance.Mission mission, MissionBalance.Progress progress, bool isReady, bool canCampGrow)
+    {
+        var needsMaterials = !isReady && (mission.Goal.Type is "mats" or "mine" || progress is { Craft: true, MatsOk: false });
+        hint.Object.IsActive = !needsMaterials;
+        chips.Object.IsActive = needsMaterials;
+        if (needsMaterials) ShowChips(progress);
+        else hint.Text = GetHint(mission, progress, isReady, canCampGrow);
     }
 
     private void ShowChips(MissionBalance.Progress progress)

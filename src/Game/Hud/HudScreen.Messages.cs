@@ -16,24 +16,24 @@ internal static partial class HudScreen
     /// Builds the banner. It fits between the mission panel and the shop button, and it is slightly transparent, because banners often
     /// appear when a fight begins and the player has to see the field.
     /// </summary>
-    private static FadeGroup BuildBanner(FieldHud h) => h.banner = Layer("Banner").Pin(Align.UpperCentre, 0, 304, 540, 96).WithChildren(
+    private static FadeGroup BuildBanner(FieldHud hud) => hud.banner = Layer("Banner").Pin(Align.UpperCentre, 0, 304, 540, 96).WithChildren(
         SlicedImage(Find("ui-banner-gold")).FillParent().Configure(static s => s.Color = Color.White.WithAlpha(0.8f)),
-        h.bannerText = Text(26, PixelUi.Ink, align: Align.MiddleCentre, wrap: true).FillParent((54, 4, 54, 22))).AddComponent(new FadeGroup());
+        hud.bannerText = Text(26, PixelUi.Ink, align: Align.MiddleCentre, wrap: true).FillParent((54, 4, 54, 22))).AddComponent(new FadeGroup());
 
     /// <summary>Builds the level title. It is below the banner, because both can be shown at the same time.</summary>
-    private static FadeGroup BuildLevelTitle(FieldHud h) => h.levelTitle = Layer("LevelTitle").Pin(Align.UpperCentre, 0, 404, 530, 124).WithChildren(
-        h.levelTitleScale = Layer("Scale").FillParent().WithChildren(
-            h.levelTitleText = Rimmed(60, PixelUi.Hex(0xFFE08A), Dusk, width: 8).Pin(Align.UpperCentre, 0, 0, 530, 64),
-            h.levelSubText = Rimmed(26, Cream, Dusk, width: 5, align: Align.UpperCentre)
+    private static FadeGroup BuildLevelTitle(FieldHud hud) => hud.levelTitle = Layer("LevelTitle").Pin(Align.UpperCentre, 0, 404, 530, 124).WithChildren(
+        hud.levelTitleScale = Layer("Scale").FillParent().WithChildren(
+            hud.levelTitleText = Rimmed(60, PixelUi.Hex(0xFFE08A), Dusk, width: 8).Pin(Align.UpperCentre, 0, 0, 530, 64),
+            hud.levelSubText = Rimmed(26, Cream, Dusk, width: 5, align: Align.UpperCentre)
                 .Configure(static t => t.IsWrapped = true).Pin(Align.UpperCentre, 0, 62, 530, 62))).AddComponent(new FadeGroup());
 
-    private static FadeGroup BuildToast(FieldHud h) => h.toast = Layer("Toast").FillParent()
+    private static FadeGroup BuildToast(FieldHud hud) => hud.toast = Layer("Toast").FillParent()
         .WithComponent(new Canvas { HasOwnOrder = true, Order = ToastOrder }).WithChildren(
-        h.toastBox = Layer("Box").Pin(Align.LowerCentre, 0, 500, 400, 60).On("ui-toast").WithChildren(
-            h.toastText = Text(22, Cream, align: Align.MiddleCentre, wrap: true).FillParent((26, 0, 26, 4)),
-            h.toastButton = MakePressable(Layer("Button").Pin(Align.MiddleRight, 26, 2, 100, 40), 0.92f,
+        hud.toastBox = Layer("Box").Pin(Align.LowerCentre, 0, 500, 400, 60).On("ui-toast").WithChildren(
+            hud.toastText = Text(22, Cream, align: Align.MiddleCentre, wrap: true).FillParent((26, 0, 26, 4)),
+            hud.toastButton = MakePressable(Layer("Button").Pin(Align.MiddleRight, 26, 2, 100, 40), 0.92f,
                 Layer("Fill").FillParent().On(Bark, PixelUi.Hex(0xFFCC80)),
-                h.toastButtonText = Text(19, PixelUi.Hex(0xFFCC80), align: Align.MiddleCentre).FillParent(),
+                hud.toastButtonText = Text(19, PixelUi.Hex(0xFFCC80), align: Align.MiddleCentre).FillParent(),
                 // An invisible area makes the button easier to hit with a finger.
                 ColorArea(Color.Clear).FillParent(-16)))).AddComponent(new FadeGroup());
 }

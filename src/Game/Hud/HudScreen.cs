@@ -21,58 +21,59 @@ internal static partial class HudScreen
 
     public static UiRect Build()
     {
-        var h = new FieldHud();
-        var hud = Layer("Hud").FillParent().WithChildren(
+        var hud = new FieldHud();
+        var root = Layer("Hud").FillParent().WithChildren(
             BuildActionBubbles(),
-            BuildPortrait(h),
-            h.optionButton = IconPush("hud", "btn-options", 48).Pin(Align.UpperLeft, 316, 16, 72, 72).Button,
-            h.shopButton = IconPush("hud", "btn-shop", 64).Pin(Align.UpperLeft, 16, 305, 84, 84)
-                .WithChildren(h.shopDot = NewsDot().Pin(Align.UpperRight, -2, -2).StartHidden().Object).Button,
-            BuildMission(h.shopButton, out var mission),
-            BuildMinimap(h),
-            h.gearButton = BuildLabelledButton("btn-gear", "ui_hud_gear").Pin(Align.LowerLeft, 16, 242, 92, 92).Button,
-            h.bagButton = BuildLabelledButton("btn-bag", "ui_hud_bag").Pin(Align.LowerLeft, 16, 138, 92, 92).Button,
+            BuildPortrait(hud),
+            hud.optionButton = IconPush("hud", "btn-options", 48).Pin(Align.UpperLeft, 316, 16, 72, 72).Button,
+            hud.shopButton = IconPush("hud", "btn-shop", 64).Pin(Align.UpperLeft, 16, 305, 84, 84)
+                .WithChildren(hud.shopDot = NewsDot().Pin(Align.UpperRight, -2, -2).StartHidden().Object).Button,
+            BuildMission(hud.shopButton, out var mission),
+            BuildMinimap(hud),
+            hud.gearButton = BuildLabelledButton("btn-gear", "ui_hud_gear").Pin(Align.LowerLeft, 16, 242, 92, 92).Button,
+            hud.bagButton = BuildLabelledButton("btn-bag", "ui_hud_bag").Pin(Align.LowerLeft, 16, 138, 92, 92).Button,
             BuildPotions(out var potions),
             BuildDash(out var dash),
-            BuildWallStrip(h),
+            BuildWallStrip(hud),
             BuildBossHud(),
             Layer("MatFly").FillParent().AddComponent(new HudMatFly()),
-            BuildBanner(h),
-            BuildLevelTitle(h),
-            BuildToast(h)).WithComponent(h);
-        h.mission = mission.panel;
-        hud.WithComponent(new HudFader { buttons = [h.shopButton.Area, h.gearButton.Area, h.bagButton.Area], mission = h.mission });
-        h.lowButtons = [h.gearButton.Area, h.bagButton.Area, potions.slots[0].Area, potions.slots[1].Area, dash.root!];
-        return hud;
+            BuildBanner(hud),
+            BuildLevelTitle(hud),
+            BuildToast(hud)).WithComponent(hud);
+        hud.mission = mission.panel;
+        root.WithComponent(new HudFader { buttons = [hud.shopButton.Area, hud.gearButton.Area, hud.bagButton.Area], mission = hud.mission });
+        hud.lowButtons = [hud.gearButton.Area, hud.bagButton.Area, potions.slots[0].Area, potions.slots[1].Area, dash.root!];
+        return root;
     }
 
     /// <summary>Builds the joystick. It lies below the HUD, so each touch beside a button steers the hero.</summary>
     public static UiRect Joystick()
     {
-        var j = new FieldJoystick();
+        var joystick = new FieldJoystick();
         var lowerPart = Layer("Joystick").MakeTappable().Configure(static a =>
             (a.AnchorMin, a.AnchorMax, a.OffsetMin, a.OffsetMax) = (Vector2.Zero, Vector2.UnitX, Vector2.Zero, new(0, 700)));
         return lowerPart.WithChildren(
-            Layer("Veil").FillParent().WithComponent(new JoystickFader { stick = j }).WithChildren(
-                Layer("Stick").FillParent().WithComponent(j.visualGroup = new FadeGroup()).WithChildren(
-                    j.stickBase = Picture("ui-stick-base", 190).Pin(Align.MiddleCentre).WithChildren(
-                        j.knob = Picture("ui-stick-knob", 88).Pin(Align.MiddleCentre))))).WithComponent(j);
+            Layer("Veil").FillParent().WithComponent(new JoystickFader { stick = joystick }).WithChildren(
+                Layer("Stick").FillParent().WithComponent(joystick.visualGroup = new FadeGroup()).WithChildren(
+                    joystick.stickBase = Picture("ui-stick-base", 190).Pin(Align.MiddleCentre).WithChildren(
+                        joystick.knob = Picture("ui-stick-knob", 88).Pin(Align.MiddleCentre))))).WithComponent(joystick);
     }
 
-    private static UiRect BuildPortrait(FieldHud h) => Layer("Hero").Pin(Align.UpperLeft, 16, 16, 292, 120).WithChildren(
-        h.avatarButton = MakePressable(Layer("Avatar").Pin(Align.UpperLeft, 0, 0, 96, 96), 0.92f,
+    private static UiRect BuildPortrait(FieldHud hud) => Layer("Hero").Pin(Align.UpperLeft, 16, 16, 292, 120).WithChildren(
+        hud.avatarButton = MakePressable(Layer("Avatar").Pin(Align.UpperLeft, 0, 0, 96, 96), 0.92f,
             // Without this dark rim, the plain frames are hard to see on ground of a similar colour.
             Disc(100, Bark).Pin(Align.MiddleCentre),
             Disc(88, PixelUi.Hex(0x76606C)).Pin(Align.MiddleCentre).WithComponent(new Mask()).WithChildren(
-                h.avatarPortrait = TextureArea().Pin(Align.MiddleCentre, 0, 0, 84, 84).WithComponent(new HeroPortrait()),
-                h.avatarIcon = Icon(null, 84).Pin(Align.MiddleCentre)),
-            Layer("Frame").FillParent().WithComponent(h.avatarPaint = new UiPaint())),
-        h.nameText = Rimmed(21, Cream, Bark, align: Align.MiddleLeft).Configure(static t => t.Rich = false).Pin(Align.UpperLeft, 104, 0, 184, 24),
-        BuildBar(24, out h.hpLag, out h.hpFill, out h.hpText, null).Configure(_ => h.hpFillImage = h.hpFill!.Object.Get<Image>()).Pin(Align.UpperLeft, 100, 28),
-        BuildBar(20, out _, out h.mpFill, out h.mpText, h.mpBack = SlicedImage(Find("ui-bar-fill"))).Pin(Align.UpperLeft, 100, 56),
+                hud.avatarPortrait = TextureArea().Pin(Align.MiddleCentre, 0, 0, 84, 84).WithComponent(new HeroPortrait()),
+                hud.avatarIcon = Icon(null, 84).Pin(Align.MiddleCentre)),
+            Layer("Frame").FillParent().WithComponent(hud.avatarPaint = new UiPaint())),
+        hud.nameText = Rimmed(21, Cream, Bark, align: Align.MiddleLeft).Configure(static t => t.Rich = false).Pin(Align.UpperLeft, 104, 0, 184, 24),
+        BuildBar(24, out hud.hpLag, out hud.hpFill, out hud.hpText, null)
+            .Configure(_ => hud.hpFillImage = hud.hpFill!.Object.Get<Image>()).Pin(Align.UpperLeft, 100, 28),
+        BuildBar(20, out _, out hud.mpFill, out hud.mpText, hud.mpBack = SlicedImage(Find("ui-bar-fill"))).Pin(Align.UpperLeft, 100, 56),
         Row(gap: 4).Pin(Align.UpperLeft, 104, 84).Height(36).FitContent(height: false).WithChildren(
-            BuildPurse("HUD_Icon_Goods_Gem", h.gemText = Text(19, PixelUi.Ink), 108),
-            BuildPurse("wing-feather", h.featherText = Text(19, PixelUi.Ink), 76)));
+            BuildPurse("HUD_Icon_Goods_Gem", hud.gemText = Text(19, PixelUi.Ink), 108),
+            BuildPurse("wing-feather", hud.featherText = Text(19, PixelUi.Ink), 76)));
 
     /// <summary>Builds a bar. Behind its fill is a paler one that shrinks later, so that the player sees how much was lost.</summary>
     private static UiRect BuildBar(float height, out UiRect lag, out UiRect fill, out Label text, Image? back)

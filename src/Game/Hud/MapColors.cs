@@ -21,7 +21,8 @@ public static class MapColors
     public static byte GetKind(in CellData c)
     {
         if (!c.IsSolid) return FloorKind;
-        return c.Ore > 0 && c.Ore <= MaterialCatalog.TopTier && Colors[FirstOreKind + c.Ore].A > 0 ? (byte)(FirstOreKind + c.Ore) : (byte)(FirstWallKind + c.Type);
+        var hasOreColor = c.Ore > 0 && c.Ore <= MaterialCatalog.TopTier && Colors[FirstOreKind + c.Ore].A > 0;
+        return hasOreColor ? (byte)(FirstOreKind + c.Ore) : (byte)(FirstWallKind + c.Type);
     }
 
     private static Pixel[] MakeColors()

@@ -73,7 +73,8 @@ public sealed partial class FieldTutorial
         {
             var k = t * t * (3 - 2 * t);
             var way = Vector2.Lerp(from, slot?.Slot ?? HeroPosition + new Vector2(0, 1.6f), k);
-            lamp.Draw(way + new Vector2(0, 1.2f * MathF.Sin(MathF.PI * t)), float.Lerp(ShownLampSize, HeroLantern.Size, k), 15 * MathF.Sin(MathF.Tau * t), 0.5f);
+            var arc = new Vector2(0, 1.2f * MathF.Sin(MathF.PI * t));
+            lamp.Draw(way + arc, float.Lerp(ShownLampSize, HeroLantern.Size, k), 15 * MathF.Sin(MathF.Tau * t), 0.5f);
             trail -= Clock.Delta;
             if (trail <= 0)
             {

@@ -20,7 +20,7 @@ public sealed partial class TutorialView
     private Func<Rect>? focusWorld;
     private UiRect? focusUi;
     private float focusTabHeight;
-    private bool isAlwaysBelow, isDimmed;
+    private bool mustHangBelow, isDimmed;
 
     private void PlaceEverything()
     {
@@ -37,7 +37,7 @@ public sealed partial class TutorialView
         var (half, size, at) = (root.Size / 2, bubble.Size, ToOverlay(speakerAt()));
         var x = MathF.Max(MathF.Min(at.X, half.X - margin - size.X / 2), margin - half.X + size.X / 2);
         var y = at.Y + bubbleGap;
-        if (speakerFeet != null && (isAlwaysBelow || y + size.Y > half.Y - topSafe)) y = ToOverlay(speakerFeet()).Y - bubbleGap - size.Y;
+        if (speakerFeet != null && (mustHangBelow || y + size.Y > half.Y - topSafe)) y = ToOverlay(speakerFeet()).Y - bubbleGap - size.Y;
         y = MathF.Max(MathF.Min(y, half.Y - margin - size.Y), margin - half.Y);
         bubble.Position = new Vector2(x, y);
         WordRoom.Take(bubble);

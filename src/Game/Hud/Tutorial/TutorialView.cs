@@ -73,7 +73,7 @@ public sealed partial class TutorialView : UiElement
     /// <param name="isAlwaysBelow">Whether the bubble hangs below the speaker even if there is room above.</param>
     public void Say(Speaker who, string key, Func<Vector2> getHead, bool waitTap, Func<Vector2>? getFeet = null, bool isAlwaysBelow = false)
     {
-        (speakerAt, speakerFeet, isAlwaysBelow) = (getHead, getFeet, isAlwaysBelow && getFeet != null);
+        (speakerAt, speakerFeet, mustHangBelow) = (getHead, getFeet, isAlwaysBelow && getFeet != null);
         bubble.Object.IsActive = true;
         this.who.WithText(() => who.Name);
         whoBg.Color = faceFrame.Color = who.Color;

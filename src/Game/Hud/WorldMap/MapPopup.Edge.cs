@@ -21,7 +21,7 @@ public sealed partial class MapPopup
     public MapEdgeArrow bossArrow = null!, missionArrow = null!;
 
     /// <summary>The places outside the view. Those without a lair are rings of a mission.</summary>
-    private readonly List<(Vector2 Place, string Name, Color Color, MapEdgeArrow Way, FieldLairs.Lair? Lair)> edgeSigns = [];
+    private readonly List<(Vector2 Place, string Name, Color Color, MapEdgeArrow Arrow, FieldLairs.Lair? Lair)> edgeSigns = [];
     private Instant lastMovedAt;
     /// <summary>True when all signs at the edge have arrived where there is room for them.</summary>
     private bool areEdgeSignsInPlace;
@@ -37,64 +37,77 @@ public sealed partial class MapPopup
             edgeSigns.Reverse();
             AimEdgeSigns();
         }
-        foreach (var (place, _, color, way, lair) in edgeSigns)
+        foreach (var (place, _, color, arrow, lair) in edgeSigns)
         {
-            if (IsResting) areEdgeSignsInPlace &= way.GlideToAim(Clock.UnscaledDelta);
-            var at = GetEdgePosition(place, way.Turn ?? 0);
-            var arrow = GetArrowArea(at, place);
-            signAreas.Add(arrow);
-            (way.Object.IsActive, way.Area.Position) = (true, arrow.Center);
-            way.Object.Rotation = float.RadiansToDegrees(MathF.Atan2(place.Y - at.Y, place.X - at.X));
+            if (IsResting) areEdgeSignsInPlace &= arrow.GlideToAim(Clock.UnscaledDelta);
+            var at = GetEdgePosition(place, arrow.Turn ?? 0);
+            var arrowArea = GetArrowArea(at, place);
+            signAreas.Add(arrowArea);
+            (arrow.Object.IsActive, arrow.Area.Position) = (true, arrowArea.Center);
+            arrow.Object.Rotation = float.RadiansToDegrees(MathF.Atan2(place.Y - at.Y, place.X - at.X));
             if (lair != null)
             {
                 MarkLair(lair, at, down: false);
                 continue;
             }
-            way.arrow.Color = color;
+            arrow.arrow.Color = color;
             AddRing(at, SignRadius, color);
             ReserveSign(at, SignRadius);
         }
         // Write the names last, because while a sign is sliding, its name could cover the other sign.
-        foreach (var (place, name, color, way, _) in edgeSigns) WriteName(name, GetEdgePosition(place, way.Turn ?? 0), SignRadius, color, must: true);
+        foreach (var (place, name, color, arrow, _) in edgeSigns)
+            WriteName(name, GetEdgePosition(place, arrow.Turn ?? 0), SignRadius, color, must: true);
     }
 
-    /// <summary>Chooses the angles of all signs at the edge, as small as possible, so that signs, arrows and names have room.</summary>
+    /// <summary>Chooses the angles of all signs at the edge, so that signs, arrows and names have room.</summary>
     /// <returns>True if there is room for all of them.</returns>
     private bool AimEdgeSigns()
     {
-        var (all, signsBefore, writtenBefore, labelsBefore) = (true, signAreas.Count, nameAreas.Count, labels.Used);
-        foreach (var (place, name, color, way, _) in edgeSigns)
-        {
-            var (turn, gap) = (0f, ArrowDistance);
-            while (!Fits(turn) && !Fits(-turn))
-            {
-                turn += TurnStep;
-                if (turn > way.TurnLimit) (turn, gap) = (0, gap - ArrowDistance);
-            }
-            all &= gap >= 0;
-
-            bool Fits(float turn)
-            {
-                way.Aim = turn;
-                var (at, must) = (GetEdgePosition(place, turn), gap < 0);
-                var (sign, arrow) = (Rect.Around(at, new Vector2(2 * SignRadius)), GetArrowArea(at, place));
-                if (!must && !(IsFree(sign.Grow(gap), signAreas) && IsFree(arrow.Grow(gap), signAreas) && IsFree(sign, nameAreas) && IsFree(arrow, nameAreas))) return false;
-                signAreas.Add(sign);
-                signAreas.Add(arrow);
-                if (WriteName(name, at, SignRadius, color, must) || must) return true;
-                signAreas.RemoveRange(signAreas.Count - 2, 2);
-                return false;
-            }
-        }
-        // This was only a trial: the signs still have to slide there. So remove everything that the trial has reserved.
+        var (signsBefore, namesBefore, labelsBefore) = (signAreas.Count, nameAreas.Count, labels.Used);
+        var hasRoom = true;
+        foreach (var (place, name, color, arrow, _) in edgeSigns) hasRoom &= AimEdgeSign(place, name, color, arrow);
+        // The signs still have to slide to their aims. So remove what was reserved there, and reserve their present areas later.
         signAreas.RemoveRange(signsBefore, signAreas.Count - signsBefore);
-        nameAreas.RemoveRange(writtenBefore, nameAreas.Count - writtenBefore);
+        nameAreas.RemoveRange(namesBefore, nameAreas.Count - namesBefore);
         labels.Used = labelsBefore;
-        return all;
+        return hasRoom;
     }
 
+    /// <summary>Chooses the smallest angle at which there is room for a sign, its arrow and its name.</summary>
+    /// <returns>False if there is no room. The sign then covers others.</returns>
+    private bool AimEdgeSign(Vector2 place, string name, Color color, MapEdgeArrow arrow)
+    {
+        // First look for a position with some space around the sign, then for one without.
+        for (var gap = ArrowDistance; gap >= 0; gap -= ArrowDistance)
+        {
+            for (var turn = 0f; turn <= arrow.TurnLimit; turn += TurnStep)
+                if (TryAim(turn, gap, must: false) || TryAim(-turn, gap, must: false)) return true;
+        }
+        TryAim(turn: 0, gap: 0, must: true);
+        return false;
+
+        bool TryAim(float turn, float gap, bool must)
+        {
+            arrow.Aim = turn;
+            var at = GetEdgePosition(place, turn);
+            var (sign, arrowArea) = (Rect.Around(at, new Vector2(2 * SignRadius)), GetArrowArea(at, place));
+            if (!must && !(HasRoom(sign, gap) && HasRoom(arrowArea, gap))) return false;
+            signAreas.Add(sign);
+            signAreas.Add(arrowArea);
+            if (WriteName(name, at, SignRadius, color, must) || must) return true;
+            signAreas.RemoveRange(signAreas.Count - 2, 2);
+            return false;
+        }
+    }
+
+    private bool HasRoom(in Rect area, float gap) => IsFree(area.Grow(gap), signAreas) && IsFree(area, nameAreas);
+
     /// <summary>Returns the area of the arrow that points from a sign to its place.</summary>
-    private Rect GetArrowArea(Vector2 at, Vector2 place) => Rect.Around(at + Vector2.Normalize(place - at) * (SignRadius + ArrowDistance), new Vector2(ArrowDistance));
+    private Rect GetArrowArea(Vector2 sign, Vector2 place)
+    {
+        var direction = Vector2.Normalize(place - sign);
+        return Rect.Around(sign + direction * (SignRadius + ArrowDistance), new Vector2(ArrowDistance));
+    }
 
     /// <summary>Returns the position at the edge that is turned away from the direction of a place by an angle.</summary>
     private Vector2 GetEdgePosition(Vector2 place, float turn)

@@ -40,33 +40,17 @@ public sealed partial class MapPopup
 
     private void PlaceMarkers()
     {
-        dots.Used = siteDots.Used = searchedDots.Used = ghosts.Used = bosses.Used = labels.Used = 0;
-        names.Clear();
-        signAreas.Clear();
-        ringAreas.Clear();
-        edgeSigns.Clear();
-        bossArrow.Object.IsActive = missionArrow.Object.IsActive = false;
-        if (GameField.Instance is { } field)
-        {
-            foreach (var torch in field.Save?.Data.Torches ?? [])
-                if (torch.Length >= 2) AddDot(siteDots, topLayer, new(torch[0], torch[1]), TorchColor, 2.5f);
-            MarkSites(field);
-            MarkLairs(field.Save?.Data.BossDown);
-            if (field.Shrines is { } shrines) MarkShrines(shrines);
-            if (field.LostBag is { Has: true } bag)
-                AddSearchedDot(Rank.LostBag, bag.Pos, FieldLostBag.MapColor, 6.5f, TextIcon.Bag + Loc.Get("map_lost_bag"));
-        }
-        var far = Vector2.Distance(HeroPos, CampPos) > 30;
-        AddSearchedDot(Rank.Hero, HeroPos, HeroColor, 7, far ? Loc.Get("ui_map_label_map_label") : null);
-        var camp = ToMap(CampPos);
-        campMark.Position = camp;
-        // When the whole world is shown, the first boss is right behind the camp, so the camp's mark has to be small.
-        campMark.Object.Scale = new(SignScale / MaxSignScale);
-        campMark.Object.IsActive = IsNearView(camp);
+        RemoveMarkers();
+        if (GameField.Instance is { } field) MarkField(field);
+        var isFarFromCamp = Vector2.Distance(HeroPos, CampPos) > 30;
+        AddSearchedDot(Rank.Hero, HeroPos, HeroColor, 7, isFarFromCamp ? Loc.Get("ui_map_label_map_label") : null);
+        PlaceCamp();
         PlacePins();
         ReserveSign(campMark);
         foreach (var pin in pins)
             if (pin is { Object.IsActive: true }) ReserveSign(pin.Area);
+
+        // The important names come first, then the signs at the edge, and the other names take what is left.
         nameAreas.Clear();
         nameAreas.Add(ButtonsArea);
         WriteNames(Rank.LostBag, Rank.Mission);
@@ -74,12 +58,47 @@ public sealed partial class MapPopup
         var compass = compassRose.LocalRect.Move(compassRose.Position);
         compassRose.Object.IsActive = IsFree(compass, signAreas) && IsFree(compass, ringAreas) && IsFree(compass, nameAreas);
         WriteNames(Rank.Hero, Rank.Last);
+        HideUnusedMarkers();
+    }
+
+    private void RemoveMarkers()
+    {
+        dots.Used = siteDots.Used = searchedDots.Used = ghosts.Used = bosses.Used = labels.Used = 0;
+        names.Clear();
+        signAreas.Clear();
+        ringAreas.Clear();
+        edgeSigns.Clear();
+        bossArrow.Object.IsActive = missionArrow.Object.IsActive = false;
+    }
+
+    private void HideUnusedMarkers()
+    {
         dots.HideRest();
         siteDots.HideRest();
         searchedDots.HideRest();
         ghosts.HideRest();
         bosses.HideRest();
         labels.HideRest();
+    }
+
+    private void MarkField(GameField field)
+    {
+        foreach (var torch in field.Save?.Data.Torches ?? [])
+            if (torch.Length >= 2) AddDot(siteDots, topLayer, new(torch[0], torch[1]), TorchColor, 2.5f);
+        MarkSites(field);
+        MarkLairs(field.Save?.Data.BossDown);
+        if (field.Shrines is { } shrines) MarkShrines(shrines);
+        if (field.LostBag is { Has: true } bag)
+            AddSearchedDot(Rank.LostBag, bag.Pos, FieldLostBag.MapColor, 6.5f, TextIcon.Bag + Loc.Get("map_lost_bag"));
+    }
+
+    private void PlaceCamp()
+    {
+        var camp = ToMap(CampPos);
+        campMark.Position = camp;
+        // When the whole world is shown, the first boss is right behind the camp, so the camp's mark has to be small.
+        campMark.Object.Scale = new(SignScale / MaxSignScale);
+        campMark.Object.IsActive = IsNearView(camp);
     }
 
     private void MarkShrines(FieldShrines shrines)

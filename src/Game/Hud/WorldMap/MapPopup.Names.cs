@@ -68,29 +68,33 @@ public sealed partial class MapPopup
         var label = labels.GetNext(labelTemplate, labelLayer);
         (label.Text, label.Size, label.Color) = (text, MathF.Round(SignScale * 14), c);
         var size = new Vector2(label.PreferredWidth, label.Size * 1.2f);
-        if ((FindNameArea(at, r, size, overSigns: false) ?? (must ? FindNameArea(at, r, size, overSigns: true) : null)) is not { } room)
+        var found = FindNameArea(at, r, size, overSigns: false);
+        if (found == null && must) found = FindNameArea(at, r, size, overSigns: true);
+        if (found is not { } area)
         {
             labels.Used--;
             return false;
         }
-        nameAreas.Add(room);
-        label.Area.Position = new Vector2(room.Center.X, room.Bottom);
+        nameAreas.Add(area);
+        label.Area.Position = new Vector2(area.Center.X, area.Bottom);
         return true;
     }
 
     /// <summary>Returns a free area above the sign, or else below or beside it. Null if there is none.</summary>
     private Rect? FindNameArea(Vector2 at, float r, Vector2 size, bool overSigns)
     {
-        var (view, off) = (Rect.FromEdges(EdgeMargin, EdgeMargin, markers.Width - EdgeMargin, markers.Height - EdgeMargin), new Vector2(r + NameGap) + size / 2);
-        ReadOnlySpan<Vector2> places = [at + new Vector2(0, off.Y), at - new Vector2(0, off.Y), at + new Vector2(off.X, 0), at - new Vector2(off.X, 0)];
-        for (var i = 0; i < places.Length; i++)
+        var view = Rect.FromEdges(EdgeMargin, EdgeMargin, markers.Width - EdgeMargin, markers.Height - EdgeMargin);
+        var distance = new Vector2(r + NameGap) + size / 2;
+        var (up, right) = (new Vector2(0, distance.Y), new Vector2(distance.X, 0));
+        ReadOnlySpan<Vector2> centers = [at + up, at - up, at + right, at - right];
+        for (var i = 0; i < centers.Length; i++)
         {
-            var room = Rect.Around(places[i], size);
+            var room = Rect.Around(centers[i], size);
             // Near the sides of the view, a name above or below its sign moves inwards, as long as it still touches the sign's column.
             if (i < 2) room = room with { X = MathF.Max(MathF.Min(view.Left, at.X), MathF.Min(room.X, MathF.Max(view.Right, at.X) - size.X)) };
-            var whole = room.Left >= view.Left && room.Right <= view.Right + 0.01f && room.Bottom >= view.Bottom && room.Top <= view.Top;
-            var apart = room with { X = room.X - NextNameGap, Width = room.Width + 2 * NextNameGap };
-            if (whole && IsFree(apart, nameAreas) && (overSigns || IsFree(room, signAreas))) return room;
+            var isInside = room.Left >= view.Left && room.Right <= view.Right + 0.01f && room.Bottom >= view.Bottom && room.Top <= view.Top;
+            var withGaps = room with { X = room.X - NextNameGap, Width = room.Width + 2 * NextNameGap };
+            if (isInside && IsFree(withGaps, nameAreas) && (overSigns || IsFree(room, signAreas))) return room;
         }
         return null;
     }

@@ -91,11 +91,13 @@ public sealed partial class MapPopup
             confirmSub.Text = $"{Waypoints.Place(place)} ({MathF.Floor(place!.X)}, {MathF.Floor(place.Y)})";
         }
         bandFeather.Object.IsActive = !free && !atCamp;
-        bandText.Text = atCamp ? Loc.Get("map_already_camp")
-            : free ? Loc.Get("map_free_trip")
-            : able ? Loc.Get("map_feather_cost", Waypoints.Cost)
-            : Loc.Get("map_feather_lack");
-        (bandText.Color, bandFill.Color) = atCamp ? (TextGreen, BandGreen) : able ? (TextBlue, BandBlue) : (TextRed, BandRed);
+        (bandText.Text, bandText.Color, bandFill.Color) = (atCamp, free, able) switch
+        {
+            (true, _, _) => (Loc.Get("map_already_camp"), TextGreen, BandGreen),
+            (_, true, _) => (Loc.Get("map_free_trip"), TextBlue, BandBlue),
+            (_, _, true) => (Loc.Get("map_feather_cost", Waypoints.Cost), TextBlue, BandBlue),
+            _ => (Loc.Get("map_feather_lack"), TextRed, BandRed),
+        };
         noBtn.Set(Loc.Get("ui_map_no"), CloseConfirm);
         goBtn.Set(Loc.Get("ui_map_go"), [Pays] () => StartTravel(confirmPin), able && !atCamp);
         featherOffer.IsActive = IapService.HasStore && !able && !atCamp;
