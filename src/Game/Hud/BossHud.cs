@@ -97,10 +97,10 @@ public sealed class BossHud : UiElement
     }
 
     /// <summary>Shows the area and the name of the boss while it wakes.</summary>
-    private void ShowCard(float wake)
+    private void ShowCard(float wakeSecondsLeft)
     {
-        var came = 4 * (BossCore.WakeTime - wake - 0.6f);
-        card.Alpha = wake > 0 ? Math.Clamp(MathF.Min(came, wake / 0.45f), 0, 1) : 0;
+        var came = 4 * (BossCore.WakeTime - wakeSecondsLeft - 0.6f);
+        card.Alpha = wakeSecondsLeft > 0 ? Math.Clamp(MathF.Min(came, wakeSecondsLeft / 0.45f), 0, 1) : 0;
         cardScale.Object.Scale = new Vector2(1 + 0.25f * MathF.Max(1 - came, 0));
         if (card.Alpha > 0) WordRoom.Take(cardScale);
     }

@@ -105,12 +105,12 @@ public sealed class BossRewardPopup : PixelPopup
         if (!AdService.PayGems(GemPrice.Boss, cost, static () => Answer(true))) Toast(Loc.Get("popup_gem_short", TextIcon.Gem + cost));
     }
 
-    private static void Answer(bool yes)
+    private static void Answer(bool isAccepted)
     {
         if (pendingRequest is not { } request) return;
         pendingRequest = null;
         PopupManager.Instance.ClosePopup<BossRewardPopup>();
-        request.OnAnswer(yes);
+        request.OnAnswer(isAccepted);
     }
 
     private static List<Row> ListLoot(BossLoot loot)

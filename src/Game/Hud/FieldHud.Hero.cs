@@ -18,7 +18,7 @@ public sealed partial class FieldHud
     public const float BarW = 184;
 
     private const float AvatarRadius = 44;
-    private const float LowHealth = 0.3f;
+    private const float LowHealthShare = 0.3f;
     /// <summary>While the hero lacks mana, the bar changes its colour this many times a second.</summary>
     private const float HalfBlinksPerSec = 4;
 
@@ -37,7 +37,7 @@ public sealed partial class FieldHud
 
     private int shownHp = -1, shownMaxHp = -1, shownMp = -1, shownMaxMp = -1, shownFeathers = -1;
     private BigInteger? shownGems;
-    private string? shownIcon, shownFrame, frameId;
+    private string? shownIcon, shownFrame, shownFrameId;
     private Sprite? shownFace;
 
     private static UserData? SaveData => UserDataManager.Instance.IsLoaded ? UserDataManager.Instance.Data : null;
@@ -46,8 +46,8 @@ public sealed partial class FieldHud
     {
         if (SaveData is { } saved)
         {
-            ShowFrame(saved.Camp);
-            ShowFace(saved.Camp.Icon);
+            ShowPortraitFrame(saved.Camp);
+            ShowPortrait(saved.Camp.Icon);
         }
         SetText(nameText, SaveData?.Camp.DisplayName ?? Loc.Get("hud_hero_name"));
         var field = GameField.Instance;
@@ -55,21 +55,21 @@ public sealed partial class FieldHud
         if (field?.Mana is { } mana) ShowMana(mana);
     }
 
-    private void ShowFrame(CampData camp)
+    private void ShowPortraitFrame(CampData camp)
     {
         if (avatarPaint == null || camp.Frame == shownFrame) return;
         shownFrame = camp.Frame;
-        frameId = ProfileBalance.GetFrame(camp.Frame).Id;
+        shownFrameId = ProfileBalance.GetFrame(camp.Frame).Id;
         avatarPaint.Painter ??= PaintFrame;
-        avatarPaint.Animate = ProfileFrames.Animated(frameId);
+        avatarPaint.Animate = ProfileFrames.Animated(shownFrameId);
         avatarPaint.Repaint();
     }
 
     private void PaintFrame(UiPainter g) =>
-        ProfileFrames.Draw(g, g.Width / 2, g.Height / 2, AvatarRadius, frameId, Clock.UnscaledTime, false);
+        ProfileFrames.Draw(g, g.Width / 2, g.Height / 2, AvatarRadius, shownFrameId, Clock.UnscaledTime, false);
 
     /// <summary>Shows the icon that the player has chosen. Without one, the hero's own portrait is shown.</summary>
-    private void ShowFace(string icon)
+    private void ShowPortrait(string icon)
     {
         if (avatarIcon == null) return;
         var rig = true;
@@ -88,7 +88,7 @@ public sealed partial class FieldHud
         var (hp, max) = (Math.Max(health.Hp, 0), Math.Max(health.MaxHp, 1));
         SetBar(hpLag, MathF.Max(health.HpLag, 0) * BarW / max);
         SetBar(hpFill, hp * BarW / max);
-        if (hpFillImage != null) hpFillImage.Color = (float)hp / max < LowHealth ? HpLow : HpOk;
+        if (hpFillImage != null) hpFillImage.Color = (float)hp / max < LowHealthShare ? HpLow : HpOk;
         if (hpText == null || (health.Hp == shownHp && health.MaxHp == shownMaxHp)) return;
         (shownHp, shownMaxHp) = (health.Hp, health.MaxHp);
         hpText.Text = hp + " / " + health.MaxHp;

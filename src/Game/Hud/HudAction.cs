@@ -21,7 +21,7 @@ namespace Lampwarren.Game.Hud;
 /// </summary>
 public sealed class HudAction : UiElement
 {
-    private const float AlertSec = 0.25f;
+    private const float AlertCheckSec = 0.25f;
 
     public HudBubble bubble = null!, fireAlert = null!, smithAlert = null!;
     public Button button = null!;
@@ -75,7 +75,7 @@ public sealed class HudAction : UiElement
         secondsToAlertCheck -= Clock.UnscaledDelta;
         if (secondsToAlertCheck <= 0)
         {
-            secondsToAlertCheck = AlertSec;
+            secondsToAlertCheck = AlertCheckSec;
             (canCampGrow, isSmithWaiting) = (camp?.CanLevelUp() == true, camp?.SmithAlert == true);
         }
         var free = camp is { Busy: false } && !GameField.Frozen && !BossFight.Fighting && !PopupManager.Instance.IsAnyOpen

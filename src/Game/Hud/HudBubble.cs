@@ -51,10 +51,10 @@ public sealed class HudBubble : UiElement
     }
 
     /// <summary>Shows or hides the bubble. When it is shown, it pops up.</summary>
-    public void SetVisible(bool on)
+    public void SetVisible(bool isVisible)
     {
         popSeconds = 0;
-        Object.IsActive = on;
+        Object.IsActive = isVisible;
     }
 
     /// <summary>Moves the bubble above a spot in the field, or aside if the hero is there.</summary>

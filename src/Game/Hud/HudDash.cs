@@ -13,13 +13,13 @@ public sealed class HudDash : UiElement, IPressTarget
     /// <summary>Height of the button's inside, and so of a full charge.</summary>
     public const float Inner = 126;
 
-    private const float PressSec = 0.12f, PressScale = 0.94f;
+    private const float PressedSec = 0.12f, PressedScale = 0.94f;
     /// <summary>Number of steps in which the charge is shown, so that the button doesn't change in each frame.</summary>
     private const float ChargeSteps = 200;
     private const float GlowSec = 1.4f;
 
-    private static readonly Color BorderIdle = Color.White.WithAlpha(112 / 255f);
-    private static readonly Color BorderReady = Color.White.WithAlpha(208 / 255f);
+    private static readonly Color IdleBorderColor = Color.White.WithAlpha(112 / 255f);
+    private static readonly Color ReadyBorderColor = Color.White.WithAlpha(208 / 255f);
 
     /// <summary>The visible part of the button. Hidden while the hero can't dash at all.</summary>
     public UiRect? root;
@@ -40,16 +40,16 @@ public sealed class HudDash : UiElement, IPressTarget
         {
             shownCharge = charge;
             if (fill != null) fill.Height = charge * Inner;
-            if (border != null) border.Color = ready ? BorderReady : BorderIdle;
+            if (border != null) border.Color = ready ? ReadyBorderColor : IdleBorderColor;
         }
         if (glow != null) AnimateGlow(ready);
         pressSecondsLeft = MathF.Max(pressSecondsLeft - Clock.UnscaledDelta, 0);
-        if (press != null) press.Object.Scale = new(pressSecondsLeft > 0 && ready ? PressScale : 1);
+        if (press != null) press.Object.Scale = new(pressSecondsLeft > 0 && ready ? PressedScale : 1);
     }
 
     void IPressTarget.OnPointerDown(UiPointer pointer)
     {
-        pressSecondsLeft = PressSec;
+        pressSecondsLeft = PressedSec;
         if (HeroDash.Instance is { } dash && !PopupManager.Instance.IsAnyOpen) dash.Try(FieldInput.Move);
     }
 

@@ -39,7 +39,7 @@ public sealed class HudFader : UiElement
     {
         var dt = Clock.UnscaledDelta;
         var active = TutorialView.Instance is { IsPointingAtField: true }
-            || GameField.Instance is { Hero: { InputLocked: false } hero } && (IsUnderWay(hero) || hero.Object.Get<Hero.HeroCombat>() is { IsActive: true });
+            || GameField.Instance is { Hero: { InputLocked: false } hero } && (IsWalkingOrSteered(hero) || hero.Object.Get<Hero.HeroCombat>() is { IsActive: true });
         busySecondsLeft = active ? FadeInDelaySec : busySecondsLeft - dt;
         var step = (1 - BusyAlpha) * dt / FadeSec;
         buttonAlpha = MoveTowards(buttonAlpha, busySecondsLeft > 0 ? BusyAlpha : 1, step);
@@ -53,7 +53,7 @@ public sealed class HudFader : UiElement
     /// Returns whether the hero walks or the player steers him. While he digs he stands still in front of a wall; without the second
     /// condition the buttons would fade in and out at each wall.
     /// </summary>
-    private static bool IsUnderWay(Hero.HeroController hero) => hero.IsMoving || FieldInput.Move != Vector2.Zero;
+    private static bool IsWalkingOrSteered(Hero.HeroController hero) => hero.IsMoving || FieldInput.Move != Vector2.Zero;
 
     private static float MoveTowards(float from, float to, float step) => from + Math.Clamp(to - from, -step, step);
 

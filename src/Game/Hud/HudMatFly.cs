@@ -19,7 +19,7 @@ public sealed class HudMatFly : UiElement
     private const float IconPx = 34;
 
     /// <summary>Seconds in which the icons burst apart before they fly to the bag.</summary>
-    private const float BurstTime = 0.35f;
+    private const float BurstSec = 0.35f;
 
     private const int IconsPerGain = 3;
 
@@ -61,7 +61,7 @@ public sealed class HudMatFly : UiElement
                 Position = from,
                 V = new Vector2(Rand.Looks.NextFloat(-200, 200), Rand.Looks.NextFloat(200, 450)),
                 T = -Rand.Looks.NextFloat(0, 0.12f),
-                Img = NewIcon(key, from),
+                Img = CreateIcon(key, from),
             });
         }
     }
@@ -92,7 +92,7 @@ public sealed class HudMatFly : UiElement
             fly.T += dt;
             if (fly.T < 0) continue;
             fly.Img.Object.IsActive = true;
-            if (fly.T < BurstTime)
+            if (fly.T < BurstSec)
             {
                 fly.Position += fly.V * dt;
                 fly.V.Y -= 900 * dt;
@@ -106,13 +106,13 @@ public sealed class HudMatFly : UiElement
                     Land(i);
                     continue;
                 }
-                fly.Position += way / left * MathF.Min(left, dt * (900 + 3000 * (fly.T - BurstTime)));
+                fly.Position += way / left * MathF.Min(left, dt * (900 + 3000 * (fly.T - BurstSec)));
             }
             PlaceIcon(fly.Img, fly.Position);
         }
     }
 
-    private Image NewIcon(string key, Vector2 at)
+    private Image CreateIcon(string key, Vector2 at)
     {
         if (!unusedIcons.TryPop(out var icon))
         {

@@ -13,7 +13,7 @@ namespace Lampwarren.Game.Hud;
 public sealed partial class HudMinimap
 {
     /// <summary>Smallest distance of the boss's mark to the edges. At the top it also keeps off the region's name.</summary>
-    private const float Margin = 7, TopMargin = 28;
+    private const float BossMargin = 7, BossTopMargin = 28;
 
     private void UpdateWaypoints()
     {
@@ -58,7 +58,7 @@ public sealed partial class HudMinimap
         }
         var p = ToMapPosition(new CellPos(lair.X, lair.Y).Center);
         var (w, h) = (map.Area.Width, map.Area.Height);
-        if (p.X >= Margin && p.X <= w - Margin && p.Y >= Margin && p.Y <= h - TopMargin)
+        if (p.X >= BossMargin && p.X <= w - BossMargin && p.Y >= BossMargin && p.Y <= h - BossTopMargin)
         {
             MoveTo(bossDot, p);
             SetVisible(bossDot, true);
@@ -75,8 +75,8 @@ public sealed partial class HudMinimap
         var center = mapSize / 2;
         var way = boss - center;
         var share = MathF.Min(
-            GetShareToEdge(way.X, Margin - center.X, mapSize.X - Margin - center.X),
-            GetShareToEdge(way.Y, Margin - center.Y, mapSize.Y - TopMargin - center.Y));
+            GetShareToEdge(way.X, BossMargin - center.X, mapSize.X - BossMargin - center.X),
+            GetShareToEdge(way.Y, BossMargin - center.Y, mapSize.Y - BossTopMargin - center.Y));
         SetVisible(bossArrow, float.IsFinite(share));
         if (bossArrow == null || !float.IsFinite(share)) return;
         MoveTo(bossArrow, center + way * share);

@@ -110,9 +110,9 @@ public sealed partial class HudMinimap : UiElement
         if (heroRingImage != null) heroRingImage.Color = RingColor.WithAlpha(0.8f * (1 - d));
     }
 
-    private static void SetVisible(UiRect? rect, bool on)
+    private static void SetVisible(UiRect? rect, bool isVisible)
     {
-        if (rect != null && rect.Object.IsActive != on) rect.Object.IsActive = on;
+        if (rect != null && rect.Object.IsActive != isVisible) rect.Object.IsActive = isVisible;
     }
 
     private static void MoveTo(UiRect? rect, Vector2 p)

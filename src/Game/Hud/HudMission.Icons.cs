@@ -54,7 +54,7 @@ public sealed partial class HudMission
 
     internal static Sprite MatSprite(string key) => MatIcons.Icon(key) ?? MatIcons.Get(key, MatIcons.Square.Ui);
 
-    private static void ShowPicture(Image image, Sprite? sprite)
+    private static void ShowIcon(Image image, Sprite? sprite)
     {
         image.IsEnabled = sprite != null;
         image.Sprite = sprite;

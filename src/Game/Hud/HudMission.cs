@@ -82,7 +82,7 @@ public sealed partial class HudMission : UiElement
     {
         if (!UserDataManager.Instance.IsLoaded) return;
         var mission = MissionTracker.Current;
-        ShowOrHide(mission != null, BossFight.InView);
+        ShowPanelAndShopButton(mission != null, BossFight.InView);
         if (mission == null) return;
         var progress = MissionTracker.Progress!;
         var isReady = MissionTracker.Ready;
@@ -97,7 +97,7 @@ public sealed partial class HudMission : UiElement
         ShowProgress(mission, progress, isReady, canCampGrow);
     }
 
-    private void ShowOrHide(bool hasMission, bool isFighting)
+    private void ShowPanelAndShopButton(bool hasMission, bool isFighting)
     {
         panel.Object.IsActive = hasMission && !isFighting;
         if (shopButton == null) return;
@@ -114,10 +114,10 @@ public sealed partial class HudMission : UiElement
         chapter.Text = Loc.Get("hud_mission_chapter", mission.Ch, Loc.Get(chapters[Math.Clamp(mission.Ch, 0, chapters.Length - 1)]));
         titleText.Text = mission.Title;
         var goal = GetIcon(mission);
-        ShowPicture(icon, goal.Sprite);
+        ShowIcon(icon, goal.Sprite);
         iconText.Text = goal.Sprite == null ? goal.Text ?? "" : "";
         var reward = GetReward(mission.Reward);
-        ShowPicture(rewardIcon, reward.Sprite);
+        ShowIcon(rewardIcon, reward.Sprite);
         rewardText.Text = reward.Text ?? "";
     }
 
@@ -149,11 +149,11 @@ public sealed partial class HudMission : UiElement
         chips.Object.Scale = new(MathF.Min(1, titleText.Area.Width / chips.Width));
     }
 
-    private static string GetHint(MissionBalance.Mission mission, MissionBalance.Progress progress, bool ready, bool campReady)
+    private static string GetHint(MissionBalance.Mission mission, MissionBalance.Progress progress, bool isReady, bool canCampGrow)
     {
-        if (ready) return $"<color=#ffe27a><size=16>{TextIcon.Magic}{Loc.Get("hud_mission_tap_claim")}</size></color>";
+        if (isReady) return $"<color=#ffe27a><size=16>{TextIcon.Magic}{Loc.Get("hud_mission_tap_claim")}</size></color>";
         if (progress is { Craft: true, MatsOk: true }) return Loc.Get("hud_mission_craft_ready");
-        if (campReady) return $"<color=#b8f0a0>{Loc.Get("hud_mission_camp_ready")}</color>";
+        if (canCampGrow) return $"<color=#b8f0a0>{Loc.Get("hud_mission_camp_ready")}</color>";
         var count = progress.Chips.Count > 0 && progress.Chips[0] is { N: > 1 } chip ? $"<color=#fff3d6>{chip.V}/{chip.N}</color>  " : "";
         return count + mission.Hint;
     }

@@ -29,19 +29,19 @@ public sealed class HudPotions : UiElement
 
     private readonly float[] cooldowns = new float[2];
     private readonly int[] shownCounts = [-1, -1], shownSeconds = [-1, -1, -1, -1];
-    private HoldPress[] holds = [];
+    private HoldPress[] holdPresses = [];
 
     /// <summary>Index of the slot that the next choice in the potion bag fills. −1 for none.</summary>
     public static int PickSlot { get; set; } = -1;
 
     protected override void OnCreated()
     {
-        holds = [.. slots.Select(static slot => slot.Object.Add(new HoldPress()))];
+        holdPresses = [.. slots.Select(static slot => slot.Object.Add(new HoldPress()))];
         for (var i = 0; i < slots.Length; i++)
         {
             var k = i;
             slots[i].Clicked += () => OnSlotTapped(k);
-            holds[i].Held += () => OpenPotions(k);
+            holdPresses[i].Held += () => OpenPotions(k);
         }
     }
 
@@ -96,7 +96,7 @@ public sealed class HudPotions : UiElement
     private void OnSlotTapped(int i)
     {
         // Holding the button opens the potion bag. The click at the end of the hold must not drink a potion.
-        if (holds[i].Consume()) return;
+        if (holdPresses[i].Consume()) return;
         if (TrainBalance.Slot(i) is not { } id) OpenPotions(i);
         else if (TrainBalance.PotCount(id) < 1) FieldHud.Instance?.Toast(Loc.Get("hud_potion_none"));
         else if (cooldowns[i] <= 0 && GameField.Instance?.HeroHealth is not { IsDown: true } && TrainBalance.Drink(id, out var told))

@@ -67,14 +67,14 @@ internal static partial class HudScreen
     {
         var action = new HudAction();
         return Layer("Action").FillParent().WithChildren(
-            action.fireAlert = BuildBubble("FireAlert", badge: true),
-            action.smithAlert = BuildBubble("SmithAlert", badge: true),
-            action.bubble = BuildBubble("Bubble", badge: false)).WithComponent(action).Configure(_ => action.button = action.bubble.Object.Get<Button>()!);
+            action.fireAlert = BuildBubble("FireAlert", isBadge: true),
+            action.smithAlert = BuildBubble("SmithAlert", isBadge: true),
+            action.bubble = BuildBubble("Bubble", isBadge: false)).WithComponent(action).Configure(_ => action.button = action.bubble.Object.Get<Button>()!);
     }
 
-    private static HudBubble BuildBubble(string name, bool badge)
+    private static HudBubble BuildBubble(string name, bool isBadge)
     {
-        var bubble = new HudBubble { fullScale = badge ? 0.85f : 1 };
+        var bubble = new HudBubble { fullScale = isBadge ? 0.85f : 1 };
         var place = Layer(name).Pin(Align.MiddleCentre, 0, 0, 120, 132).Configure(static a => a.Pivot = new(0.5f, 0)).WithComponent(bubble);
         UiNode[] look =
         [
@@ -86,7 +86,7 @@ internal static partial class HudScreen
             bubble.icon = Icon(null, 64).Pin(Align.UpperCentre, 0, 12),
             bubble.label = Rimmed(21, Color.White, Bark).Pin(Align.UpperCentre, 0, 80, 116, 28),
         ];
-        if (!badge)
+        if (!isBadge)
         {
             MakePressable(place, 0.92f, look);
             return bubble;

@@ -122,10 +122,10 @@ internal static partial class HudScreen
     }
 
     /// <summary>Builds a button that shrinks a little towards its centre while it is pressed.</summary>
-    private static Button MakePressable(UiRect place, float by, params ReadOnlySpan<UiNode> content)
+    private static Button MakePressable(UiRect button, float pressedScale, params ReadOnlySpan<UiNode> content)
     {
         var body = Layer("Body").FillParent().WithChildren(content);
-        return place.WithChildren(body).WithComponent(new PressScale { pressed = by, target = body }).MakeButton();
+        return button.WithChildren(body).WithComponent(new PressScale { pressed = pressedScale, target = body }).MakeButton();
     }
 
     private static Image Disc(float size, Color color) => Icon(Find("circle"), size).Configure(d => d.Color = color);

@@ -123,9 +123,9 @@ public static class WordRoom
         var step = GetShorterShift(MoveUp(box, reservation.Shift), owner, riseDistance, isNew, avoidsLowButtons && isNew);
         reservation.Shift += step;
         reservation.Area = MoveUp(box, reservation.Shift);
-        if (!isNew && MathF.Abs(step) > MaxJump) reservation.Lag -= step;
-        reservation.Lag *= MathF.Exp(-MoveRate * Clock.UnscaledDelta);
-        var shownShift = reservation.Shift + reservation.Lag;
+        if (!isNew && MathF.Abs(step) > MaxJump) reservation.RemainingSlide -= step;
+        reservation.RemainingSlide *= MathF.Exp(-MoveRate * Clock.UnscaledDelta);
+        var shownShift = reservation.Shift + reservation.RemainingSlide;
         // While the box slides to its new position, it may cross the hero.
         return shownShift + HeroRoom.Clear(MoveUp(box, shownShift), below: reservation.Area.Center.Y < HeroRoom.Box.Center.Y);
     }
@@ -237,7 +237,7 @@ public static class WordRoom
         /// <summary>Distance that the box has moved up from where its owner wants it.</summary>
         public float Shift;
         /// <summary>Distance from the area to the position that is shown while the box still slides there.</summary>
-        public float Lag;
+        public float RemainingSlide;
         public int LastFrame;
         /// <summary>True when the owner doesn't move out of the way.</summary>
         public bool IsFixed;

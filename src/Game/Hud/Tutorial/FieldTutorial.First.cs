@@ -38,26 +38,26 @@ public sealed partial class FieldTutorial
 
     private IEnumerator<Wait> TalkToKeeper()
     {
-        Freeze(true);
-        yield return Wait.For(SayLine(Hero, "tut_a_wake1", HeroHead));
-        yield return Wait.For(SayLine(Hero, "tut_a_wake2", HeroHead));
-        view.FocusWorld(KeeperRect);
-        yield return Wait.For(SayLine(Keeper, "tut_a_keeper1", KeeperHead));
-        yield return Wait.For(SayLine(Hero, "tut_a_who", HeroHead));
-        yield return Wait.For(SayLine(Keeper, "tut_a_keeper2", KeeperHead));
-        yield return Wait.For(SayLine(Keeper, "tut_a_keeper3", KeeperHead));
-        yield return Wait.For(SayLine(Keeper, "tut_a_keeper4", KeeperHead));
+        SetFrozen(true);
+        yield return Wait.For(SayLine(Hero, "tut_a_wake1", GetHeroHead));
+        yield return Wait.For(SayLine(Hero, "tut_a_wake2", GetHeroHead));
+        view.FocusWorld(GetKeeperArea);
+        yield return Wait.For(SayLine(Keeper, "tut_a_keeper1", GetKeeperHead));
+        yield return Wait.For(SayLine(Hero, "tut_a_who", GetHeroHead));
+        yield return Wait.For(SayLine(Keeper, "tut_a_keeper2", GetKeeperHead));
+        yield return Wait.For(SayLine(Keeper, "tut_a_keeper3", GetKeeperHead));
+        yield return Wait.For(SayLine(Keeper, "tut_a_keeper4", GetKeeperHead));
         view.HideBubble();
         view.Unfocus();
         yield return Wait.For(GiveLantern());
-        yield return Wait.For(SayLine(Hero, "tut_a_bright", HeroHead));
+        yield return Wait.For(SayLine(Hero, "tut_a_bright", GetHeroHead));
         if (zoomBeforeGift > 0) game.FieldCamera?.ZoomTo(zoomBeforeGift);
-        view.FocusWorld(TableRect);
-        yield return Wait.For(SayLine(Keeper, "tut_a_keeper5", KeeperHead));
+        view.FocusWorld(GetTableArea);
+        yield return Wait.For(SayLine(Keeper, "tut_a_keeper5", GetKeeperHead));
         view.Unfocus();
-        yield return Wait.For(SayLine(Hero, "tut_a_go", HeroHead));
+        yield return Wait.For(SayLine(Hero, "tut_a_go", GetHeroHead));
         view.HideBubble();
-        Freeze(false);
+        SetFrozen(false);
         SaveStep(Wall);
     }
 
@@ -69,7 +69,7 @@ public sealed partial class FieldTutorial
         miner.WallBroken += OnBroken;
         var wall = FindWallToPointAt();
         // If the wall is above the hero, put the bubble below him. Otherwise it would hide the arrow.
-        view.Say(Hero, "tut_a_mine", () => wall?.Y > HeroPosition.Y + WallAboveHeroHeight ? GetBubbleSpotBelowHero() : HeroHead(), waitTap: false);
+        view.Say(Hero, "tut_a_mine", () => wall?.Y > HeroPosition.Y + WallAboveHeroHeight ? GetBubbleSpotBelowHero() : GetHeroHead(), waitTap: false);
         for (var search = 0f; !broke; search -= Clock.Delta)
         {
             if (search <= 0)
@@ -82,7 +82,7 @@ public sealed partial class FieldTutorial
         }
         miner.WallBroken -= OnBroken;
         view.Arrow(null);
-        view.Say(Hero, "tut_a_dirt", HeroHead, waitTap: false);
+        view.Say(Hero, "tut_a_dirt", GetHeroHead, waitTap: false);
         SaveStep(Guide);
         yield return Wait.Seconds(1.2f);
     }
@@ -118,12 +118,12 @@ public sealed partial class FieldTutorial
     private IEnumerator<Wait> ShowMissionPanel()
     {
         while (HudMission.Panel == null || PopupManager.Instance.IsAnyOpen) yield return Wait.NextFrame;
-        Freeze(true);
+        SetFrozen(true);
         view.FocusUi(HudMission.Panel, withFinger: true, HudMission.TabHeight);
-        yield return Wait.For(SayLine(Hero, "tut_a_guide", HeroHead));
+        yield return Wait.For(SayLine(Hero, "tut_a_guide", GetHeroHead));
         view.Unfocus();
         view.HideBubble();
-        Freeze(false);
+        SetFrozen(false);
         SaveStep(Claim);
     }
 
@@ -133,13 +133,13 @@ public sealed partial class FieldTutorial
         while (Camp.MissionIndex == 0 && (HudMission.Panel == null || PopupManager.Instance.IsAnyOpen || AreEnemiesNear)) yield return Wait.NextFrame;
         if (Camp.MissionIndex == 0)
         {
-            LockInput(true);
+            SetInputLocked(true);
             view.FocusUi(HudMission.Panel!, withFinger: true, HudMission.TabHeight);
-            view.Say(Hero, "tut_a_claim", HeroHead, waitTap: false, HeroFeet);
+            view.Say(Hero, "tut_a_claim", GetHeroHead, waitTap: false, GetHeroFeet);
             while (Camp.MissionIndex == 0) yield return Wait.NextFrame;
             view.Unfocus();
             view.HideBubble();
-            LockInput(false);
+            SetInputLocked(false);
         }
         SaveStep(Done);
     }

@@ -32,18 +32,18 @@ public sealed partial class FieldTutorial
         }
         // The player may have left the camp or opened a screen in the meantime.
         if (!CanMeetSmith) yield break;
-        Freeze(true);
-        ShowBoth(CampSite.SmithAt);
-        view.FocusWorld(SmithRect);
-        yield return Wait.For(SayLine(Smith, "tut_b_smith1", SmithHead));
-        yield return Wait.For(SayLine(Hero, "tut_b_hero", HeroHead));
-        yield return Wait.For(SayLine(Smith, "tut_b_smith2", SmithHead));
+        SetFrozen(true);
+        BringIntoView(CampSite.SmithAt);
+        view.FocusWorld(GetSmithArea);
+        yield return Wait.For(SayLine(Smith, "tut_b_smith1", GetSmithHead));
+        yield return Wait.For(SayLine(Hero, "tut_b_hero", GetHeroHead));
+        yield return Wait.For(SayLine(Smith, "tut_b_smith2", GetSmithHead));
         view.Clear();
         game.FieldCamera?.Look(null);
-        Freeze(false);
+        SetFrozen(false);
         // The arrow points at the smith, or at the bubble over him while the hero is near.
         var actions = SceneTree.Scene.GetInSelfOrChildren<HudAction>()!;
-        if (!hasOpenedForge) view.Arrow(() => actions.TopOfSmithBubble ?? SmithHead());
+        if (!hasOpenedForge) view.Arrow(() => actions.TopOfSmithBubble ?? GetSmithHead());
         for (var said = false; !hasOpenedForge && !PopupManager.Instance.IsOpen<ForgePopup>();)
         {
             // The request is hidden while the hero is outside the camp, because the player needs the view. It is shown again in the camp.
@@ -61,7 +61,7 @@ public sealed partial class FieldTutorial
     }
 
     /// <summary>Moves the camera if the other speaker is outside the view, so that both he and the hero are visible.</summary>
-    private void ShowBoth(Vector2 other)
+    private void BringIntoView(Vector2 other)
     {
         if (game.FieldCamera is not { } camera) return;
         var middle = (other + HeroPosition) / 2;
@@ -76,28 +76,28 @@ public sealed partial class FieldTutorial
         if (game.HeroHealth is { IsDown: true } health)
         {
             yield return Wait.Seconds(0.6f);
-            Freeze(true);
-            yield return Wait.For(SayLine(Hero, "tut_faint1", HeroHead));
-            yield return Wait.For(SayLine(Hero, "tut_faint2", HeroHead));
+            SetFrozen(true);
+            yield return Wait.For(SayLine(Hero, "tut_faint1", GetHeroHead));
+            yield return Wait.For(SayLine(Hero, "tut_faint2", GetHeroHead));
             view.HideBubble();
-            Freeze(false);
+            SetFrozen(false);
             while (health.IsDown) yield return Wait.NextFrame;
         }
         else
         {
-            yield return Wait.For(SayLine(Hero, "tut_faint3", HeroHead));
+            yield return Wait.For(SayLine(Hero, "tut_faint3", GetHeroHead));
             view.HideBubble();
         }
         yield return Wait.Seconds(0.8f);
         while (PopupManager.Instance.IsAnyOpen || ScreenFade.Busy || Minimap == null || AreEnemiesNear) yield return Wait.NextFrame;
-        LockInput(true);
+        SetInputLocked(true);
         view.FocusUi(Minimap, withFinger: true);
         SayBelow("tut_faint_map");
         while (!PopupManager.Instance.IsOpen<MapPopup>()) yield return Wait.NextFrame;
         view.Clear();
-        LockInput(false);
+        SetInputLocked(false);
     }
 
     /// <summary>Shows a request of the hero in a bubble below him, so that the area above him stays free.</summary>
-    private void SayBelow(string text) => view.Say(Hero, text, HeroHead, waitTap: false, HeroFeet, isAlwaysBelow: true);
+    private void SayBelow(string text) => view.Say(Hero, text, GetHeroHead, waitTap: false, GetHeroFeet, isAlwaysBelow: true);
 }

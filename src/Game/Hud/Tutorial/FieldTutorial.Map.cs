@@ -60,13 +60,13 @@ public sealed partial class FieldTutorial
 
     private static bool IsOpen(MapPopup? map) => map is { IsAlive: true } && CurrentMap != null;
 
-    private void OnSaveTried(bool ok) => pinWasSaved = ok;
+    private void OnPinSaveTried(bool ok) => pinWasSaved = ok;
 
     /// <summary>Explains the map. The player may close it at any time. Then the hero asks them to open it again.</summary>
     private IEnumerator<Wait> ExplainMap()
     {
-        Freeze(true);
-        yield return Wait.For(SayLine(Hero, "tut_map_next", HeroHead));
+        SetFrozen(true);
+        yield return Wait.For(SayLine(Hero, "tut_map_next", GetHeroHead));
         var (saved, left) = (false, false);
         while (!left)
         {
@@ -98,7 +98,7 @@ public sealed partial class FieldTutorial
         view.OverPopups(false);
         while (ScreenFade.Busy) yield return Wait.NextFrame;
         MapPopup.FreeCampTrip = false;
-        Freeze(false);
+        SetFrozen(false);
         SaveMapStep(Done);
     }
 
@@ -142,5 +142,5 @@ public sealed partial class FieldTutorial
 
     /// <summary>Returns a point in the upper part of the view. Bubbles are shown there while the map is open.</summary>
     private Vector2 GetMapTop() => (game.FieldCamera?.Camera ?? Camera.Main) is { } camera
-        ? camera.ScreenToWorld(new Vector2(0.5f * Screen.Width, 0.62f * Screen.Height)) : HeroHead();
+        ? camera.ScreenToWorld(new Vector2(0.5f * Screen.Width, 0.62f * Screen.Height)) : GetHeroHead();
 }

@@ -61,9 +61,9 @@ public sealed partial class FieldTutorial : Component
 
     protected override void OnDestroyed()
     {
-        if (view != null) view.Tapped -= OnTapped;
-        if (game?.LostBag is { } bag) bag.Dropped -= OnDropped;
-        MapPopup.SaveTried -= OnSaveTried;
+        if (view != null) view.Tapped -= OnBubbleTapped;
+        if (game?.LostBag is { } bag) bag.Dropped -= OnBagLost;
+        MapPopup.SaveTried -= OnPinSaveTried;
         MapPopup.FreeCampTrip = false;
     }
 
@@ -72,7 +72,7 @@ public sealed partial class FieldTutorial : Component
         if (!UserDataManager.Instance.IsLoaded || AllDone) yield break;
         while (IntroComic.Playing || StartupScreen.IsOpen || game.Hero == null || game.Camp == null || TutorialView.Instance == null)
             yield return Wait.NextFrame;
-        Bind(TutorialView.Instance);
+        ConnectEvents(TutorialView.Instance);
         yield return Wait.Seconds(0.4f);
         if (Camp.Tutorial < Done) yield return Wait.For(FirstMinutes());
         while (!AllDone)
@@ -87,59 +87,59 @@ public sealed partial class FieldTutorial : Component
         }
     }
 
-    private void Bind(TutorialView shown)
+    private void ConnectEvents(TutorialView shown)
     {
         view = shown;
-        view.Tapped += OnTapped;
-        if (game.LostBag is { } bag) bag.Dropped += OnDropped;
-        MapPopup.SaveTried += OnSaveTried;
+        view.Tapped += OnBubbleTapped;
+        if (game.LostBag is { } bag) bag.Dropped += OnBagLost;
+        MapPopup.SaveTried += OnPinSaveTried;
         // A face without a painted image is made from the figure. Request it now so that it is ready when the person speaks.
         foreach (var who in (ReadOnlySpan<TutorialView.Speaker>)[Hero, Keeper, Smith]) NpcFaces.Get(who.Face);
     }
 
-    private void OnTapped() => hasTapped = true;
+    private void OnBubbleTapped() => hasTapped = true;
 
-    private void OnDropped() => mustExplainLostBag = Camp.FaintTutorial < Done;
+    private void OnBagLost() => mustExplainLostBag = Camp.FaintTutorial < Done;
 
     /// <summary>Shows one line and waits until the player has read it.</summary>
     private IEnumerator<Wait> SayLine(TutorialView.Speaker who, string text, Func<Vector2> at)
     {
         hasTapped = false;
-        view.Say(who, text, at, waitTap: true, who == Keeper ? KeeperFeet : who == Smith ? SmithFeet : HeroFeet);
+        view.Say(who, text, at, waitTap: true, who == Keeper ? GetKeeperFeet : who == Smith ? GetSmithFeet : GetHeroFeet);
         while (!hasTapped) yield return Wait.NextFrame;
         hasTapped = false;
     }
 
-    private void Freeze(bool on)
+    private void SetFrozen(bool on)
     {
         GameField.Freeze(this, on);
-        LockInput(on);
+        SetInputLocked(on);
     }
 
-    private void LockInput(bool on) => game.Hero?.LockInput(this, on);
+    private void SetInputLocked(bool on) => game.Hero?.LockInput(this, on);
 
     private static Rect Around(Vector2 c, float w, float h) => Rect.Around(c, new Vector2(w, h));
 
     private Vector2 HeroPosition => game.Hero!.Object.WorldPosition;
 
-    private Vector2 HeroHead() => HeroPosition + new Vector2(0, 2.1f);
+    private Vector2 GetHeroHead() => HeroPosition + new Vector2(0, 2.1f);
 
-    private Vector2 HeroFeet() => HeroPosition - new Vector2(0, 0.4f);
+    private Vector2 GetHeroFeet() => HeroPosition - new Vector2(0, 0.4f);
 
     /// <summary>Returns the point at which a bubble hangs completely below the hero.</summary>
-    private Vector2 GetBubbleSpotBelowHero() => HeroFeet() - new Vector2(0, view.bubble.Height * game.FieldCamera!.UnitsPerRefPx);
+    private Vector2 GetBubbleSpotBelowHero() => GetHeroFeet() - new Vector2(0, view.bubble.Height * game.FieldCamera!.UnitsPerRefPx);
 
-    private Vector2 KeeperHead() => game.Camp!.LanternNpcSpot + new Vector2(0, 2.3f);
+    private Vector2 GetKeeperHead() => game.Camp!.LanternNpcSpot + new Vector2(0, 2.3f);
 
-    private Vector2 KeeperFeet() => game.Camp!.LanternTableSpot - new Vector2(0, 0.7f);
+    private Vector2 GetKeeperFeet() => game.Camp!.LanternTableSpot - new Vector2(0, 0.7f);
 
-    private static Vector2 SmithHead() => CampSite.SmithAt + new Vector2(0, 1.9f);
+    private static Vector2 GetSmithHead() => CampSite.SmithAt + new Vector2(0, 1.9f);
 
-    private static Vector2 SmithFeet() => CampSite.SmithAt - new Vector2(0, 0.5f);
+    private static Vector2 GetSmithFeet() => CampSite.SmithAt - new Vector2(0, 0.5f);
 
-    private Rect KeeperRect() => Around(game.Camp!.LanternNpcSpot + new Vector2(0, 0.75f), 2.4f, 3.1f);
+    private Rect GetKeeperArea() => Around(game.Camp!.LanternNpcSpot + new Vector2(0, 0.75f), 2.4f, 3.1f);
 
-    private Rect TableRect() => Around(game.Camp!.LanternTableSpot + new Vector2(0, 0.4f), 2.4f, 1.6f);
+    private Rect GetTableArea() => Around(game.Camp!.LanternTableSpot + new Vector2(0, 0.4f), 2.4f, 1.6f);
 
-    private static Rect SmithRect() => Around(CampSite.SmithAt + new Vector2(-0.5f, 0.8f), 3.2f, 2.6f);
+    private static Rect GetSmithArea() => Around(CampSite.SmithAt + new Vector2(-0.5f, 0.8f), 3.2f, 2.6f);
 }

@@ -23,16 +23,16 @@ internal sealed class GiftLamp
     public Vector2 Position => root.WorldPosition;
 
     /// <param name="size">Length of the lantern's longer side, in cells.</param>
-    /// <param name="lean">Rotation in degrees.</param>
-    /// <param name="shine">Opacity of the glow.</param>
-    public void Draw(Vector2 at, float size, float lean, float shine)
+    /// <param name="rotation">Rotation in degrees.</param>
+    /// <param name="glowOpacity">Opacity of the glow.</param>
+    public void Draw(Vector2 at, float size, float rotation, float glowOpacity)
     {
         root.Position = at;
         var picture = lamp.Sprite!.Size;
         lamp.Object.Scale = new Vector2(size / MathF.Max(MathF.Max(picture.X, picture.Y), 0.0001f));
-        lamp.Object.Rotation = lean;
+        lamp.Object.Rotation = rotation;
         glow.Object.Scale = new Vector2(size * 2.6f / MathF.Max(glow.Sprite!.Size.X, 0.0001f));
-        glow.Color = light.WithAlpha(shine);
+        glow.Color = light.WithAlpha(glowOpacity);
     }
 
     public void Destroy() => root.Destroy();

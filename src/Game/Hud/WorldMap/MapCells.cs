@@ -14,7 +14,7 @@ namespace Lampwarren.Game.Hud.WorldMap;
 /// </summary>
 public sealed class MapCells : Component
 {
-    public const int FirstCell = 500, Extent = 1000;
+    public const int FirstCell = 500, CellsAcross = 1000;
 
     /// <summary>Colour of cells that aren't explored yet or are outside the world.</summary>
     public static readonly Pixel Unseen = Color.Parse("#120D14").ToPixel();
@@ -24,7 +24,7 @@ public sealed class MapCells : Component
 
     private readonly List<CellPos> ores = [];
     /// <summary>Kind of each generated cell, without the changes made by the player. 0 until it is computed.</summary>
-    private byte[] kinds = [];
+    private byte[] generatedKinds = [];
     private int campSize;
     private WorldGrid world = null!;
     private FieldSight sight = null!;
@@ -41,16 +41,16 @@ public sealed class MapCells : Component
     /// <summary>Computes the generated cells if the camp has grown since the last call. Call this before <see cref="GetColor"/>.</summary>
     public void Prepare()
     {
-        if (kinds.Length == 0 || campSize != world.Generator.CampSize) ComputeKinds(world.Generator);
+        if (generatedKinds.Length == 0 || campSize != world.Generator.CampSize) ComputeKinds(world.Generator);
     }
 
     public Pixel GetColor(int x, int y)
     {
         int column = x - FirstCell, row = y - FirstCell;
-        if ((uint)column >= Extent || (uint)row >= Extent || !sight.IsSeen(x, y)) return Unseen;
+        if ((uint)column >= CellsAcross || (uint)row >= CellsAcross || !sight.IsSeen(x, y)) return Unseen;
         if (world.TryPeek(x, y, out var cell)) return MapColors.Of(cell);
         if (world.IsBroken(x, y)) return MapColors.Of(CellData.Floor);
-        ref var kind = ref kinds[row * Extent + column];
+        ref var kind = ref generatedKinds[row * CellsAcross + column];
         if (kind == 0) kind = MapColors.GetKind(world.Generator.BaseCell(x, y));
         return MapColors.Of(kind);
     }
@@ -82,12 +82,12 @@ public sealed class MapCells : Component
     {
         campSize = from.CampSize;
         // The thread needs a generator of its own, because a generator caches its sites and isn't thread-safe.
-        var (all, generator) = (new byte[Extent * Extent], new WorldGenerator(from.Noise.Seed, from.Camp, campSize));
-        kinds = all;
+        var (all, generator) = (new byte[CellsAcross * CellsAcross], new WorldGenerator(from.Noise.Seed, from.Camp, campSize));
+        generatedKinds = all;
         Background.Run(() =>
         {
             for (var i = 0; i < all.Length; i++)
-                if (all[i] == 0) all[i] = MapColors.GetKind(generator.BaseCell(FirstCell + i % Extent, FirstCell + i / Extent));
+                if (all[i] == 0) all[i] = MapColors.GetKind(generator.BaseCell(FirstCell + i % CellsAcross, FirstCell + i / CellsAcross));
         });
     }
 

@@ -17,9 +17,9 @@ public sealed class MapDrag : UiElement, IPressTarget, IDragTarget, IWheelTarget
     /// <summary>Fingers on the map, in the order in which they touched it.</summary>
     private readonly List<(int Id, Vector2 At)> pointers = [];
     private float pinchDistance;
-    private Vector2 speed, moved, zoomAt;
+    private Vector2 speed, movedSinceUpdate, zoomCenter;
     /// <summary>Factor by which the map still has to be zoomed.</summary>
-    private float zoomLeft = 1;
+    private float remainingZoom = 1;
 
     /// <summary>Called with the distance in design pixels.</summary>
     public Action<Vector2>? OnDragged { get; set; }
@@ -32,12 +32,12 @@ public sealed class MapDrag : UiElement, IPressTarget, IDragTarget, IWheelTarget
     public void ZoomSmoothly(float by, Vector2 at)
     {
         speed = default;
-        zoomLeft *= by;
-        zoomAt = at;
+        remainingZoom *= by;
+        zoomCenter = at;
     }
 
     /// <summary>Stops throwing and zooming at once.</summary>
-    public void Stop() => (speed, moved, zoomLeft) = (default, default, 1);
+    public void Stop() => (speed, movedSinceUpdate, remainingZoom) = (default, default, 1);
 
     public void OnPointerDown(UiPointer pointer)
     {
@@ -56,11 +56,11 @@ public sealed class MapDrag : UiElement, IPressTarget, IDragTarget, IWheelTarget
         {
             var way = pointer.Delta / Screen.Scale;
             OnDragged?.Invoke(way);
-            moved += way;
+            movedSinceUpdate += way;
             return;
         }
         var apart = GetPointerDistance();
-        if (pinchDistance > 0 && apart > 0) Zoom(apart / pinchDistance, (pointers[0].At + pointers[1].At) / 2);
+        if (pinchDistance > 0 && apart > 0) ZoomAround(apart / pinchDistance, (pointers[0].At + pointers[1].At) / 2);
         pinchDistance = apart;
     }
 
@@ -81,17 +81,17 @@ public sealed class MapDrag : UiElement, IPressTarget, IDragTarget, IWheelTarget
     protected override void OnUpdate()
     {
         var time = Clock.UnscaledDelta;
-        if (zoomLeft != 1)
+        if (remainingZoom != 1)
         {
-            var by = MathF.Abs(MathF.Log(zoomLeft)) < 0.002f ? zoomLeft : MathF.Pow(zoomLeft, 1 - MathF.Pow(ZoomRemainder, time));
-            zoomLeft = by == zoomLeft ? 1 : zoomLeft / by;
-            OnZoom?.Invoke(by, zoomAt);
+            var by = MathF.Abs(MathF.Log(remainingZoom)) < 0.002f ? remainingZoom : MathF.Pow(remainingZoom, 1 - MathF.Pow(ZoomRemainder, time));
+            remainingZoom = by == remainingZoom ? 1 : remainingZoom / by;
+            OnZoom?.Invoke(by, zoomCenter);
         }
-        if (pointers.Count > 0 || moved != default)
+        if (pointers.Count > 0 || movedSinceUpdate != default)
         {
             // Earlier speed counts less and less, so that a finger that rests before it is lifted doesn't throw the map.
-            if (time > 0) speed = Vector2.Lerp(moved / time, speed, MathF.Pow(OldSpeedRemainder, time));
-            moved = default;
+            if (time > 0) speed = Vector2.Lerp(movedSinceUpdate / time, speed, MathF.Pow(OldSpeedRemainder, time));
+            movedSinceUpdate = default;
         }
         else if (speed != default)
         {
@@ -100,7 +100,7 @@ public sealed class MapDrag : UiElement, IPressTarget, IDragTarget, IWheelTarget
         }
     }
 
-    private void Zoom(float by, Vector2 at)
+    private void ZoomAround(float by, Vector2 at)
     {
         if (Area.TryGetLocalPoint(at, out var local)) OnZoom?.Invoke(by, local);
     }

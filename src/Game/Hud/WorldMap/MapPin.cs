@@ -21,26 +21,26 @@ public sealed class MapPin : UiElement
 
     private float alpha = 1;
 
-    public void Set(int no, bool locked, bool edit, Action tap)
+    public void Set(int pinNumber, bool isLocked, bool isEditing, Action tap)
     {
-        pic.Sprite = locked ? lockedSprite : onSprite;
-        alpha = locked ? 0.75f : 1;
-        number.Text = no.ToString(CultureInfo.InvariantCulture);
-        number.Color = locked ? NumOff : NumOn;
-        x.IsActive = edit;
+        pic.Sprite = isLocked ? lockedSprite : onSprite;
+        alpha = isLocked ? 0.75f : 1;
+        number.Text = pinNumber.ToString(CultureInfo.InvariantCulture);
+        number.Color = isLocked ? NumOff : NumOn;
+        x.IsActive = isEditing;
         button.Clicked = tap;
         Pose(0, 1, 0, 1);
     }
 
     /// <summary>Sets one step of the pin's animation.</summary>
-    /// <param name="rot">Rotation in degrees.</param>
-    /// <param name="dy">Height above the location.</param>
-    /// <param name="shown">Opacity.</param>
-    public void Pose(float rot, float scale, float dy, float shown)
+    /// <param name="rotation">Rotation in degrees.</param>
+    /// <param name="height">Height above the location.</param>
+    /// <param name="opacity">Opacity.</param>
+    public void Pose(float rotation, float scale, float height, float opacity)
     {
-        art.Object.Rotation = rot;
+        art.Object.Rotation = rotation;
         art.Object.Scale = new Vector2(scale);
-        art.Position = new Vector2(0, dy);
-        pic.Color = Color.White.Fade(alpha * shown);
+        art.Position = new Vector2(0, height);
+        pic.Color = Color.White.Fade(alpha * opacity);
     }
 }

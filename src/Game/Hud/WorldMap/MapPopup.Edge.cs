@@ -14,7 +14,7 @@ public sealed partial class MapPopup
     /// <summary>Distance of the arrow from its sign. It is far enough to keep clear of the boss's horns.</summary>
     private const float ArrowDistance = 30;
     /// <summary>Angle between two positions that are tried along the edge, in radians as seen from the centre.</summary>
-    private const float TurnStep = 0.02f;
+    private const float AngleStep = 0.02f;
     /// <summary>Seconds for which the map must not move before the signs look for better positions.</summary>
     private const float RestSec = 0.33f;
 
@@ -32,15 +32,15 @@ public sealed partial class MapPopup
     {
         areEdgeSignsInPlace = IsResting;
         // If there is no room for both signs, try again with the other one first.
-        if (IsResting && !AimEdgeSigns())
+        if (IsResting && !ChooseEdgePositions())
         {
             edgeSigns.Reverse();
-            AimEdgeSigns();
+            ChooseEdgePositions();
         }
         foreach (var (place, _, color, arrow, lair) in edgeSigns)
         {
-            if (IsResting) areEdgeSignsInPlace &= arrow.GlideToAim(Clock.UnscaledDelta);
-            var at = GetEdgePosition(place, arrow.Turn ?? 0);
+            if (IsResting) areEdgeSignsInPlace &= arrow.GlideToTarget(Clock.UnscaledDelta);
+            var at = GetEdgePosition(place, arrow.Angle ?? 0);
             var arrowArea = GetArrowArea(at, place);
             signAreas.Add(arrowArea);
             (arrow.Object.IsActive, arrow.Area.Position) = (true, arrowArea.Center);
@@ -56,16 +56,16 @@ public sealed partial class MapPopup
         }
         // Write the names last, because while a sign is sliding, its name could cover the other sign.
         foreach (var (place, name, color, arrow, _) in edgeSigns)
-            WriteName(name, GetEdgePosition(place, arrow.Turn ?? 0), SignRadius, color, must: true);
+            WriteName(name, GetEdgePosition(place, arrow.Angle ?? 0), SignRadius, color, must: true);
     }
 
     /// <summary>Chooses the angles of all signs at the edge, so that signs, arrows and names have room.</summary>
     /// <returns>True if there is room for all of them.</returns>
-    private bool AimEdgeSigns()
+    private bool ChooseEdgePositions()
     {
         var (signsBefore, namesBefore, labelsBefore) = (signAreas.Count, nameAreas.Count, labels.Used);
         var hasRoom = true;
-        foreach (var (place, name, color, arrow, _) in edgeSigns) hasRoom &= AimEdgeSign(place, name, color, arrow);
+        foreach (var (place, name, color, arrow, _) in edgeSigns) hasRoom &= ChooseEdgePosition(place, name, color, arrow);
         // The signs still have to slide to their aims. So remove what was reserved there, and reserve their present areas later.
         signAreas.RemoveRange(signsBefore, signAreas.Count - signsBefore);
         nameAreas.RemoveRange(namesBefore, nameAreas.Count - namesBefore);
@@ -75,12 +75,12 @@ public sealed partial class MapPopup
 
     /// <summary>Chooses the smallest angle at which there is room for a sign, its arrow and its name.</summary>
     /// <returns>False if there is no room. The sign then covers others.</returns>
-    private bool AimEdgeSign(Vector2 place, string name, Color color, MapEdgeArrow arrow)
+    private bool ChooseEdgePosition(Vector2 place, string name, Color color, MapEdgeArrow arrow)
     {
         // First look for a position with some space around the sign, then for one without.
         for (var gap = ArrowDistance; gap >= 0; gap -= ArrowDistance)
         {
-            for (var turn = 0f; turn <= arrow.TurnLimit; turn += TurnStep)
+            for (var turn = 0f; turn <= arrow.AngleLimit; turn += AngleStep)
                 if (TryAim(turn, gap, must: false) || TryAim(-turn, gap, must: false)) return true;
         }
         TryAim(turn: 0, gap: 0, must: true);
@@ -88,7 +88,7 @@ public sealed partial class MapPopup
 
         bool TryAim(float turn, float gap, bool must)
         {
-            arrow.Aim = turn;
+            arrow.TargetAngle = turn;
             var at = GetEdgePosition(place, turn);
             var (sign, arrowArea) = (Rect.Around(at, new Vector2(2 * SignRadius)), GetArrowArea(at, place));
             if (!must && !(HasRoom(sign, gap) && HasRoom(arrowArea, gap))) return false;

@@ -32,7 +32,7 @@ public sealed partial class MapPopup
     public Func<Label> labelTemplate = null!;
 
     private readonly Pool<MapDot> dots = new(), siteDots = new(), searchedDots = new();
-    private readonly Pool<MapGhost> ghosts = new();
+    private readonly Pool<MapGhost> rings = new();
     private readonly Pool<MapBoss> bosses = new();
     private readonly List<FieldShrines.Mark> shrineMarks = [];
     private readonly List<Vector2> unseenShrines = [];
@@ -63,8 +63,8 @@ public sealed partial class MapPopup
 
     private void RemoveMarkers()
     {
-        dots.Used = siteDots.Used = searchedDots.Used = ghosts.Used = bosses.Used = labels.Used = 0;
-        names.Clear();
+        dots.Used = siteDots.Used = searchedDots.Used = rings.Used = bosses.Used = labels.Used = 0;
+        waitingNames.Clear();
         signAreas.Clear();
         ringAreas.Clear();
         edgeSigns.Clear();
@@ -76,7 +76,7 @@ public sealed partial class MapPopup
         dots.HideRest();
         siteDots.HideRest();
         searchedDots.HideRest();
-        ghosts.HideRest();
+        rings.HideRest();
         bosses.HideRest();
         labels.HideRest();
     }
@@ -180,7 +180,7 @@ public sealed partial class MapPopup
     private void AddRing(Vector2 p, float r, Color? tint)
     {
         if (!IsInView(p, r + 4)) return;
-        ghosts.GetNext(ghostTemplate, ghostLayer).Place(p, r, tint);
+        rings.GetNext(ghostTemplate, ghostLayer).Place(p, r, tint);
         ringAreas.Add(Rect.Around(p, new Vector2(2 * r)));
     }
 

@@ -13,7 +13,7 @@ public sealed partial class MapPopup
     private const float NextNameGap = 18;
 
     private readonly Pool<Label> labels = new();
-    private readonly List<(Rank Rank, string Text, Vector2 At, float R, Color Color)> names = [];
+    private readonly List<(Rank Rank, string Text, Vector2 At, float R, Color Color)> waitingNames = [];
     /// <summary>Areas of signs. Only the names of things that the player looks for may cover them, if there is no other room.</summary>
     private readonly List<Rect> signAreas = [];
     private readonly List<Rect> nameAreas = [];
@@ -39,7 +39,7 @@ public sealed partial class MapPopup
     /// <param name="r">Radius of the sign.</param>
     private void AddName(Rank rank, string? text, Vector2 at, float r, Color c)
     {
-        if (!string.IsNullOrEmpty(text)) names.Add((rank, text, at, r, c));
+        if (!string.IsNullOrEmpty(text)) waitingNames.Add((rank, text, at, r, c));
     }
 
     /// <summary>Reserves the area of a round sign, so that names don't cover it.</summary>
@@ -56,7 +56,7 @@ public sealed partial class MapPopup
     {
         for (var rank = first; rank <= last; rank++)
         {
-            foreach (var name in names)
+            foreach (var name in waitingNames)
                 if (name.Rank == rank) WriteName(name.Text, name.At, name.R, name.Color, must: rank <= Rank.Mission);
         }
     }

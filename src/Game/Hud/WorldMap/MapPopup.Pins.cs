@@ -18,7 +18,7 @@ namespace Lampwarren.Game.Hud.WorldMap;
 // Pins: the locations that the player has saved.
 public sealed partial class MapPopup
 {
-    private const float FlashSec = 1.8f, DropHeight = 83.2f;
+    private const float PulseSec = 1.8f, DropHeight = 83.2f;
 
     private static readonly Color BandBlue = PixelUi.Hex(0xEEF4FB), BandRed = PixelUi.Hex(0xFDE9E6), BandGreen = PixelUi.Hex(0xEEF6E6),
         TextBlue = PixelUi.Hex(0x3F6491), TextRed = PixelUi.Hex(0xD9483A), TextGreen = PixelUi.Hex(0x4E923F);
@@ -45,20 +45,20 @@ public sealed partial class MapPopup
     private void ResetPins()
     {
         isEditing = false;
-        confirmPin = NoSheet;
+        confirmPin = NoPin;
         newPin.Slot = -1;
     }
 
-    private void WirePins()
+    private void BindPinButtons()
     {
         campButton.Clicked += () =>
         {
-            if (!isEditing) OpenSheet(CampSheet);
+            if (!isEditing) OpenConfirm(CampPin);
         };
         editBtn.Set(Loc.Get("ui_map_edit"), () => SetEditing(true));
-        doneBtn.Set(Loc.Get("ui_map_done"), EndEdit);
-        editBar.Object.Add(new BackKeyTarget(EndEdit));
-        WireSheet();
+        doneBtn.Set(Loc.Get("ui_map_done"), EndEditing);
+        editBar.Object.Add(new BackKeyTarget(EndEditing));
+        BindConfirmButtons();
     }
 
     /// <summary>Starts or ends edit mode, in which a tap on a pin removes it.</summary>
@@ -69,7 +69,7 @@ public sealed partial class MapPopup
     }
 
     [Closes]
-    private void EndEdit() => SetEditing(false);
+    private void EndEditing() => SetEditing(false);
 
     private void RefreshPins()
     {
@@ -83,7 +83,7 @@ public sealed partial class MapPopup
         isEditing &= Waypoints.Saved() > 0;
         editBar.Object.IsActive = isEditing;
         footRow.Object.IsActive = !isEditing;
-        campBtn.Set(Loc.Get("ui_map_camp"), () => OpenSheet(CampSheet));
+        campBtn.Set(Loc.Get("ui_map_camp"), () => OpenConfirm(CampPin));
         saveBtn.Set(Loc.Get("map_save_btn", Waypoints.Used(), Waypoints.Cap()), SavePin);
         editBtn.Set(Loc.Get("ui_map_edit"), () => SetEditing(true), Waypoints.Saved() > 0);
         doneBtn.SetText(Loc.Get("ui_map_done"));
@@ -123,7 +123,7 @@ public sealed partial class MapPopup
     /// <summary>Animates the pins. They rock in edit mode, a new pin drops in, and a pin that a message refers to pulses.</summary>
     private void AnimatePins()
     {
-        if (confirmPin != NoSheet) return;
+        if (confirmPin != NoPin) return;
         var now = Clock.UnscaledTime;
         var tri = 1 - MathF.Abs(now.GetCycleTime(0.7f) / 0.35f - 1);
         var rot = isEditing ? 10 * (3 * tri * tri - 2 * tri * tri * tri) - 5 : 0;
@@ -138,7 +138,7 @@ public sealed partial class MapPopup
                 var back = 1 + 2.9f * k * k * k + 1.9f * k * k;
                 (dy, scale) = ((1 - back) * DropHeight, 0.6f + 0.4f * Math.Clamp(back, 0, 1));
             }
-            if (i == pulsingPin.Slot && now - pulsingPin.At < FlashSec) scale *= 1 + 0.35f * MathF.Sin(MathF.PI * ((now - pulsingPin.At) / 0.9f % 1));
+            if (i == pulsingPin.Slot && now - pulsingPin.At < PulseSec) scale *= 1 + 0.35f * MathF.Sin(MathF.PI * ((now - pulsingPin.At) / 0.9f % 1));
             pin.Pose(rot, scale, dy, alpha);
         }
     }
@@ -146,24 +146,24 @@ public sealed partial class MapPopup
     private void TapPin(int i)
     {
         if (Waypoints.At(i) == null) return;
-        if (isEditing) Remove(i, undo: true);
-        else if (!Waypoints.Locked(i)) OpenSheet(i);
+        if (isEditing) RemovePin(i, undo: true);
+        else if (!Waypoints.Locked(i)) OpenConfirm(i);
         else if (IapService.HasStore) Toasts.Show(Loc.Get("map_slot_locked"), Loc.Get("map_go_shop"), static () => GamePopup.OpenShop());
         else Toast(Loc.Get("map_slot_locked"));
     }
 
-    private void Remove(int i, bool undo)
+    private void RemovePin(int i, bool undo)
     {
         if (Waypoints.At(i) is not { } place) return;
         Waypoints.Set(i, null);
         Refresh();
         var told = Loc.Get("map_removed", i + 1, Waypoints.Place(place));
-        if (undo) Toasts.Show(told, Loc.Get("map_undo"), () => PutBack(i, place));
+        if (undo) Toasts.Show(told, Loc.Get("map_undo"), () => UndoRemove(i, place));
         else Toast(told);
     }
 
     /// <summary>Undoes the removal of a pin. The map may be closed by now, and the slot may be in use again.</summary>
-    private static void PutBack(int i, Waypoint place)
+    private static void UndoRemove(int i, Waypoint place)
     {
         if (Waypoints.At(i) != null) return;
         Waypoints.Set(i, place);
@@ -184,20 +184,20 @@ public sealed partial class MapPopup
         if (GameField.Instance is not { Hero: { } hero } field) return false;
         var at = hero.Object.WorldPosition;
         var cell = CellPos.FromPoint(at);
-        if (GetRefusalKey(field, cell) is { } why) return Refuse(Loc.Get(why));
+        if (GetRefusalKey(field, cell) is { } why) return ShowRefusal(Loc.Get(why));
         var slot = Waypoints.FreeIndex();
         if (slot < 0)
         {
             isEditing = true;
             Refresh();
-            return Refuse(Loc.Get("map_save_full", Waypoints.Used(), Waypoints.Cap()));
+            return ShowRefusal(Loc.Get("map_save_full", Waypoints.Used(), Waypoints.Cap()));
         }
-        if (Vector2.Distance(at, CampPos) < Waypoints.CampNear) return Refuse(Loc.Get("map_near_camp"));
+        if (Vector2.Distance(at, CampPos) < Waypoints.CampNear) return ShowRefusal(Loc.Get("map_near_camp"));
         for (var i = 0; i < Waypoints.Cap(); i++)
         {
             if (Waypoints.At(i) is not { } other || Vector2.Distance(at, new(other.X, other.Y)) >= Waypoints.Near) continue;
             pulsingPin = (i, Clock.UnscaledTime);
-            return Refuse(Loc.Get("map_pin_nearby", i + 1));
+            return ShowRefusal(Loc.Get("map_pin_nearby", i + 1));
         }
         var name = $"{field.RegionName} ({cell.X}, {cell.Y})";
         Waypoints.Set(slot, new Waypoint { Name = name, X = MathF.Round(at.X * 100) / 100, Y = MathF.Round(at.Y * 100) / 100 });
@@ -223,7 +223,7 @@ public sealed partial class MapPopup
         };
     }
 
-    private static bool Refuse(string why)
+    private static bool ShowRefusal(string why)
     {
         Toast(why);
         return false;

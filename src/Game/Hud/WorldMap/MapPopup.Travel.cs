@@ -18,7 +18,7 @@ namespace Lampwarren.Game.Hud.WorldMap;
 // Travelling: the confirmation, and the way to a pin or to the camp.
 public sealed partial class MapPopup
 {
-    private const int NoSheet = -1, CampSheet = -2;
+    private const int NoPin = -1, CampPin = -2;
     /// <summary>At this distance the hero counts as being in the camp. In cells.</summary>
     private const float CampRadius = 8;
 
@@ -30,8 +30,8 @@ public sealed partial class MapPopup
     public Image bandFill = null!, bandFeather = null!, trashFill = null!;
     public FlatButton noBtn = null!, goBtn = null!, featherOfferBuy = null!;
 
-    /// <summary>Slot of the pin that the confirmation is about, or <see cref="CampSheet"/>, or <see cref="NoSheet"/> while it is closed.</summary>
-    private int confirmPin = NoSheet;
+    /// <summary>Slot of the pin that the confirmation is about, or <see cref="CampPin"/>, or <see cref="NoPin"/> while it is closed.</summary>
+    private int confirmPin = NoPin;
 
     /// <summary>True while travelling to the camp costs nothing.</summary>
     public static bool FreeCampTrip { get; set; }
@@ -42,9 +42,9 @@ public sealed partial class MapPopup
 
     public UiRect GoButtonRect => goBtn.Area;
 
-    public bool CampConfirmOpen => confirmPin == CampSheet;
+    public bool CampConfirmOpen => confirmPin == CampPin;
 
-    private void WireSheet()
+    private void BindConfirmButtons()
     {
         confirm.Add(new BackKeyTarget(CloseConfirm));
         confirmDim.Clicked += CloseConfirm;
@@ -52,30 +52,30 @@ public sealed partial class MapPopup
         featherOfferBuy.Set(null, BuyFeathers);
     }
 
-    private void OpenSheet(int pin)
+    private void OpenConfirm(int pin)
     {
         confirmPin = pin;
         RefreshConfirm();
     }
 
     [Closes]
-    private void CloseConfirm() => OpenSheet(NoSheet);
+    private void CloseConfirm() => OpenConfirm(NoPin);
 
     private void TapTrash()
     {
         if (confirmPin < 0 || !Sure("trash")) return;
         var pin = confirmPin;
         CloseConfirm();
-        Remove(pin, undo: false);
+        RemovePin(pin, undo: false);
     }
 
     private void RefreshConfirm()
     {
         var place = Waypoints.At(confirmPin);
-        if (confirmPin >= 0 && place == null) confirmPin = NoSheet;
-        confirm.IsActive = confirmPin != NoSheet;
+        if (confirmPin >= 0 && place == null) confirmPin = NoPin;
+        confirm.IsActive = confirmPin != NoPin;
         if (!confirm.IsActive) return;
-        var camp = confirmPin == CampSheet;
+        var camp = confirmPin == CampPin;
         pinArt.IsActive = trash.Object.IsActive = !camp;
         campArt.IsActive = camp;
         var (free, atCamp) = (camp && FreeCampTrip, camp && CampDistance < CampRadius);
@@ -118,9 +118,9 @@ public sealed partial class MapPopup
     private void StartTravel(int pin)
     {
         if (GameField.Instance == null || ScreenFade.Busy) return;
-        var free = pin == CampSheet && FreeCampTrip;
+        var free = pin == CampPin && FreeCampTrip;
         Vector2 to;
-        if (pin == CampSheet) to = new Vector2(WorldGenerator.CampCell.X + 0.5f, WorldGenerator.CampCell.Y - 0.8f);
+        if (pin == CampPin) to = new Vector2(WorldGenerator.CampCell.X + 0.5f, WorldGenerator.CampCell.Y - 0.8f);
         else if (Waypoints.At(pin) is { } place) to = new Vector2(place.X, place.Y);
         else return;
         if (pin >= 0 && Waypoints.Locked(pin))

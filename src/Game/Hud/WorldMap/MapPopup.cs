@@ -12,7 +12,7 @@ namespace Lampwarren.Game.Hud.WorldMap;
 /// <summary>The map of the explored world. The player can save locations on it and travel to them.</summary>
 public sealed partial class MapPopup : PixelPopup
 {
-    private const float WorldSize = MapCells.Extent, WorldStart = MapCells.FirstCell, WorldEnd = WorldStart + WorldSize;
+    private const float WorldSize = MapCells.CellsAcross, WorldStart = MapCells.FirstCell, WorldEnd = WorldStart + WorldSize;
     private const float StartZoom = 6, MinZoom = 1, MaxZoom = 8;
     /// <summary>Greatest scale of signs. They shrink when the player zooms out.</summary>
     private const float MaxSignScale = 1.6f;
@@ -24,7 +24,7 @@ public sealed partial class MapPopup : PixelPopup
     /// <summary>The texture has one more row and column than is visible, so that the map can move by less than a cell.</summary>
     private const int TextureSize = MaxTexels + 1;
 
-    private static readonly Pixel OreEdge = new(255, 255, 255, 204);
+    private static readonly Pixel OreEdgeColor = new(255, 255, 255, 204);
 
     /// <summary>Position of the last lost bag for which the map was zoomed out.</summary>
     private static Vector2? lastShownBag;
@@ -87,7 +87,7 @@ public sealed partial class MapPopup : PixelPopup
             drag.Stop();
             CenterOn(HeroPos);
         });
-        WirePins();
+        BindPinButtons();
     }
 
     protected override void OnUpdate()
@@ -124,10 +124,10 @@ public sealed partial class MapPopup : PixelPopup
 
     /// <summary>Zooms the map. The given point stays in its position.</summary>
     /// <param name="share">The point, from (0, 0) in the lower left corner to (1, 1).</param>
-    private void ZoomAt(float by, Vector2 share)
+    private void ZoomAt(float factor, Vector2 share)
     {
         var before = VisibleCells;
-        zoom = Math.Clamp(zoom * by, MinZoom, MaxZoom);
+        zoom = Math.Clamp(zoom * factor, MinZoom, MaxZoom);
         CenterOn(new Vector2(centerX, centerY) + (share - new Vector2(0.5f)) * (before - VisibleCells));
     }
 
@@ -180,7 +180,7 @@ public sealed partial class MapPopup : PixelPopup
                 for (var k = Math.Max(column, 0); k < Math.Min(column + o, side); k++)
                 {
                     var rim = o > 2 && (i == row || i == row + o - 1 || k == column || k == column + o - 1);
-                    pixels[i * TextureSize + k] = rim ? OreEdge : color;
+                    pixels[i * TextureSize + k] = rim ? OreEdgeColor : color;
                 }
         }
     }
