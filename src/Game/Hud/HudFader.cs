@@ -45,7 +45,7 @@ public sealed class HudFader : UiElement
         buttonAlpha = MoveTowards(buttonAlpha, busySecondsLeft > 0 ? BusyAlpha : 1, step);
         foreach (var group in buttonFades) group.Alpha = buttonAlpha;
         if (missionFade == null) return;
-        missionAlpha = MoveTowards(missionAlpha, IsMissionOverBoss() ? AlphaOverBoss : 1, 2 * step);
+        missionAlpha = MoveTowards(missionAlpha, IsMissionOverSleepingBoss() ? AlphaOverBoss : 1, 2 * step);
         missionFade.Alpha = MissionTracker.Ready ? 1 : MathF.Min(buttonAlpha, missionAlpha);
     }
 
@@ -58,7 +58,7 @@ public sealed class HudFader : UiElement
     private static float MoveTowards(float from, float to, float step) => from + Math.Clamp(to - from, -step, step);
 
     /// <summary>Returns whether the mission panel covers a sleeping boss that the player can see, for example through its gate.</summary>
-    private bool IsMissionOverBoss()
+    private bool IsMissionOverSleepingBoss()
     {
         if (BossFight.Instance?.Core is not { Asleep: true } boss || GameField.Instance is not { Sight: { } sight }) return false;
         var at = CellPos.FromPoint(boss.Chest);

@@ -158,5 +158,5 @@ public sealed partial class HudMission : UiElement
         return count + mission.Hint;
     }
 
-    private readonly record struct PanelState(int Index, bool Ready, bool CampReady, int Dirt, bool MatsOk);
+    private readonly record struct PanelState(int Index, bool IsReady, bool CanCampGrow, int Dirt, bool MatsOk);
 }

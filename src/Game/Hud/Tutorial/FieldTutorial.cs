@@ -110,13 +110,13 @@ public sealed partial class FieldTutorial : Component
         hasTapped = false;
     }
 
-    private void SetFrozen(bool on)
+    private void SetFrozen(bool isFrozen)
     {
-        GameField.Freeze(this, on);
-        SetInputLocked(on);
+        GameField.Freeze(this, isFrozen);
+        SetInputLocked(isFrozen);
     }
 
-    private void SetInputLocked(bool on) => game.Hero?.LockInput(this, on);
+    private void SetInputLocked(bool isLocked) => game.Hero?.LockInput(this, isLocked);
 
     private static Rect Around(Vector2 c, float w, float h) => Rect.Around(c, new Vector2(w, h));
 

@@ -11,10 +11,10 @@ public sealed class MapGhost : UiElement
     public Image fill = null!, ring = null!;
 
     /// <param name="tint">Null for the default colour.</param>
-    public void Place(Vector2 p, float r, Color? tint)
+    public void Place(Vector2 p, float radius, Color? tint)
     {
         Area.Position = p;
-        Area.Size = new Vector2(2 * r);
+        Area.Size = new Vector2(2 * radius);
         fill.Color = (tint ?? FillColor).WithAlpha(FillColor.A);
         ring.Color = (tint ?? RingColor).WithAlpha(RingColor.A);
     }

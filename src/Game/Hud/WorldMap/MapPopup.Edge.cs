@@ -47,7 +47,7 @@ public sealed partial class MapPopup
             arrow.Object.Rotation = float.RadiansToDegrees(MathF.Atan2(place.Y - at.Y, place.X - at.X));
             if (lair != null)
             {
-                MarkLair(lair, at, down: false);
+                MarkLair(lair, at, isBeaten: false);
                 continue;
             }
             arrow.arrow.Color = color;

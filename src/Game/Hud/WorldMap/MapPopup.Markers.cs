@@ -19,7 +19,7 @@ public sealed partial class MapPopup
 {
     private const int FirstSiteSlot = 10, LastSiteSlot = 31;
 
-    private static readonly Color AltarHint = PixelUi.Hex(0xC88CFF), LabelColor = PixelUi.Hex(0xFFF3D6), DownLabel = PixelUi.Hex(0xC9C0D4),
+    private static readonly Color AltarHint = PixelUi.Hex(0xC88CFF), LabelColor = PixelUi.Hex(0xFFF3D6), BeatenBossLabel = PixelUi.Hex(0xC9C0D4),
         BossLabel = PixelUi.Hex(0xFFD9CF), TorchColor = PixelUi.Hex(0xFFD06A), HeroColor = PixelUi.Hex(0x3A8CFF),
         DenColor = PixelUi.Hex(0x9A5FD0), DenseColor = PixelUi.Hex(0xE0604A), HouseColor = PixelUi.Hex(0xD9A26A);
 
@@ -116,8 +116,8 @@ public sealed partial class MapPopup
         foreach (var lair in FieldLairs.All)
         {
             if (downed?.Contains(lair.Id) != true || !IsInView(ToMap(lair.Center), 60)) continue;
-            MarkLair(lair, ToMap(lair.Center), down: true);
-            AddName(Rank.BeatenBoss, lair.Name, ToMap(lair.Center), SignRadius, DownLabel);
+            MarkLair(lair, ToMap(lair.Center), isBeaten: true);
+            AddName(Rank.BeatenBoss, lair.Name, ToMap(lair.Center), SignRadius, BeatenBossLabel);
         }
         if (FieldLairs.Next(downed) is not { } next) return;
         var (place, name) = (ToMap(next.Center), TextIcon.Crown + next.Name);
@@ -128,14 +128,14 @@ public sealed partial class MapPopup
             edgeSigns.Add((place, name, BossLabel, bossArrow, next));
             return;
         }
-        MarkLair(next, at, down: false);
+        MarkLair(next, at, isBeaten: false);
         AddName(Rank.NextBoss, name, at, SignRadius, BossLabel);
     }
 
-    private void MarkLair(FieldLairs.Lair lair, Vector2 p, bool down)
+    private void MarkLair(FieldLairs.Lair lair, Vector2 p, bool isBeaten)
     {
         var icon = BossBalance.Get(lair.Id)?.Icon;
-        bosses.GetNext(bossTemplate, bossLayer).Place(p, SignRadius, icon == null ? null : Ui(icon), down);
+        bosses.GetNext(bossTemplate, bossLayer).Place(p, SignRadius, icon == null ? null : Ui(icon), isBeaten);
         ReserveSign(p, SignRadius);
     }
 
@@ -177,26 +177,26 @@ public sealed partial class MapPopup
 
     private static int GetSiteSlot(float cell) => Math.Clamp((int)cell / FieldSites.Grid, FirstSiteSlot, LastSiteSlot);
 
-    private void AddRing(Vector2 p, float r, Color? tint)
+    private void AddRing(Vector2 p, float radius, Color? tint)
     {
-        if (!IsInView(p, r + 4)) return;
-        rings.GetNext(ghostTemplate, ghostLayer).Place(p, r, tint);
-        ringAreas.Add(Rect.Around(p, new Vector2(2 * r)));
+        if (!IsInView(p, radius + 4)) return;
+        rings.GetNext(ghostTemplate, ghostLayer).Place(p, radius, tint);
+        ringAreas.Add(Rect.Around(p, new Vector2(2 * radius)));
     }
 
-    private bool AddDot(Pool<MapDot> from, UiRect layer, Vector2 at, Color c, float r, string? label = null, Rank rank = Rank.Last)
+    private bool AddDot(Pool<MapDot> pool, UiRect layer, Vector2 at, Color color, float radius, string? label = null, Rank rank = Rank.Last)
     {
         var p = ToMap(at);
         if (!IsInView(p, 40)) return false;
-        from.GetNext(dotTemplate, layer).Place(p, r * SignScale, c);
-        AddName(rank, label, p, r * SignScale, LabelColor);
+        pool.GetNext(dotTemplate, layer).Place(p, radius * SignScale, color);
+        AddName(rank, label, p, radius * SignScale, LabelColor);
         return true;
     }
 
     /// <summary>Adds a dot for something that the player opens the map to find. Pins never cover it.</summary>
-    private void AddSearchedDot(Rank rank, Vector2 at, Color c, float r, string? label)
+    private void AddSearchedDot(Rank rank, Vector2 at, Color color, float radius, string? label)
     {
-        if (AddDot(searchedDots, searchedLayer, at, c, r, label, rank)) ReserveSign(ToMap(at), r * SignScale);
+        if (AddDot(searchedDots, searchedLayer, at, color, radius, label, rank)) ReserveSign(ToMap(at), radius * SignScale);
     }
 
     /// <summary>Marks of one kind. They are created when they are first needed, and used again each time the map is drawn.</summary>

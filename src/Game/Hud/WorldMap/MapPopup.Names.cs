@@ -36,10 +36,10 @@ public sealed partial class MapPopup
 
     /// <summary>Adds a name that is written later.</summary>
     /// <param name="at">Centre of the sign.</param>
-    /// <param name="r">Radius of the sign.</param>
-    private void AddName(Rank rank, string? text, Vector2 at, float r, Color c)
+    /// <param name="radius">Radius of the sign.</param>
+    private void AddName(Rank rank, string? text, Vector2 at, float radius, Color color)
     {
-        if (!string.IsNullOrEmpty(text)) waitingNames.Add((rank, text, at, r, c));
+        if (!string.IsNullOrEmpty(text)) waitingNames.Add((rank, text, at, radius, color));
     }
 
     /// <summary>Reserves the area of a round sign, so that names don't cover it.</summary>
@@ -63,13 +63,13 @@ public sealed partial class MapPopup
 
     /// <summary>Writes a name beside its sign. Returns false if there is no room.</summary>
     /// <param name="must">Whether the name may cover other signs if there is no other room.</param>
-    private bool WriteName(string text, Vector2 at, float r, Color c, bool must)
+    private bool WriteName(string text, Vector2 at, float radius, Color color, bool must)
     {
         var label = labels.GetNext(labelTemplate, labelLayer);
-        (label.Text, label.Size, label.Color) = (text, MathF.Round(SignScale * 14), c);
+        (label.Text, label.Size, label.Color) = (text, MathF.Round(SignScale * 14), color);
         var size = new Vector2(label.PreferredWidth, label.Size * 1.2f);
-        var found = FindNameArea(at, r, size, overSigns: false);
-        if (found == null && must) found = FindNameArea(at, r, size, overSigns: true);
+        var found = FindNameArea(at, radius, size, mayCoverSigns: false);
+        if (found == null && must) found = FindNameArea(at, radius, size, mayCoverSigns: true);
         if (found is not { } area)
         {
             labels.Used--;
@@ -81,10 +81,10 @@ public sealed partial class MapPopup
     }
 
     /// <summary>Returns a free area above the sign, or else below or beside it. Null if there is none.</summary>
-    private Rect? FindNameArea(Vector2 at, float r, Vector2 size, bool overSigns)
+    private Rect? FindNameArea(Vector2 at, float radius, Vector2 size, bool mayCoverSigns)
     {
         var view = Rect.FromEdges(EdgeMargin, EdgeMargin, markers.Width - EdgeMargin, markers.Height - EdgeMargin);
-        var distance = new Vector2(r + NameGap) + size / 2;
+        var distance = new Vector2(radius + NameGap) + size / 2;
         var (up, right) = (new Vector2(0, distance.Y), new Vector2(distance.X, 0));
         ReadOnlySpan<Vector2> centers = [at + up, at - up, at + right, at - right];
         for (var i = 0; i < centers.Length; i++)
@@ -94,7 +94,7 @@ public sealed partial class MapPopup
             if (i < 2) room = room with { X = MathF.Max(MathF.Min(view.Left, at.X), MathF.Min(room.X, MathF.Max(view.Right, at.X) - size.X)) };
             var isInside = room.Left >= view.Left && room.Right <= view.Right + 0.01f && room.Bottom >= view.Bottom && room.Top <= view.Top;
             var withGaps = room with { X = room.X - NextNameGap, Width = room.Width + 2 * NextNameGap };
-            if (isInside && IsFree(withGaps, nameAreas) && (overSigns || IsFree(room, signAreas))) return room;
+            if (isInside && IsFree(withGaps, nameAreas) && (mayCoverSigns || IsFree(room, signAreas))) return room;
         }
         return null;
     }

@@ -62,9 +62,9 @@ public sealed partial class MapPopup
     }
 
     /// <summary>Starts or ends edit mode, in which a tap on a pin removes it.</summary>
-    public void SetEditing(bool on)
+    public void SetEditing(bool isOn)
     {
-        isEditing = on;
+        isEditing = isOn;
         Refresh();
     }
 
