@@ -75,11 +75,13 @@ public sealed class BossHud : UiElement
 
     private void ShowBar(BossCore boss)
     {
-        var rest = 1 - boss.HudFill;
-        var grown = 1 - rest * rest * rest;
+        // When the fight begins, the bar fills quickly at first and then more slowly.
+        var missing = 1 - boss.HudFill;
+        var grown = 1 - missing * missing * missing;
         group.Alpha = MathF.Min(3 * boss.HudFill, 1);
         barRoot.Position = barPosition + new Vector2(0, SlideDistance * (1 - group.Alpha));
-        barFade.Alpha = Math.Clamp(barFade.Alpha + (BossOverlap.IsOver(barRoot, boss, 0.75f, 0.4f) ? -1 : 1) * Clock.Delta / FadeSec, AlphaOverBoss, 1);
+        var isOverFace = BossOverlap.IsOver(barRoot, boss, 0.75f, 0.4f);
+        barFade.Alpha = Math.Clamp(barFade.Alpha + (isOverFace ? -1 : 1) * Clock.Delta / FadeSec, AlphaOverBoss, 1);
 
         var (lagPart, hpPart) = (grown * MathF.Min(boss.Lag / boss.Max, 1), grown * boss.Hp / boss.Max);
         lag.Object.IsActive = lagPart > hpPart;
@@ -110,17 +112,17 @@ public sealed class BossHud : UiElement
         victorySecondsLeft = boss.Won ? VictorySec : 0;
         if (boss.Won) WriteBanner(BannerKind.Victory, VictoryColor, 54);
         else if (!boss.Over && boss.Banner > 0) WriteBanner(BannerKind.Rage, RageColor, 46);
-        var hidden = banner.Alpha == 0;
+        var wasHidden = banner.Alpha == 0;
         if (boss.Won) banner.Alpha = 1;
         else if (boss.Over) banner.Alpha = 0;
         else banner.Alpha = Math.Clamp(boss.Banner / 0.4f, 0, 1);
         if (banner.Alpha == 0 || GameField.Instance?.FieldCamera is not { } camera) return;
-        var (view, unit) = (camera.Camera.View, camera.UnitsPerRefPx);
-        var size = new Vector2(bannerText.PreferredWidth, banner.Area.Height) * unit;
-        var box = new Rect(view.Center.X - size.X / 2, view.Top + bannerPosition.Y * unit - size.Y, size.X, size.Y);
-        var aside = bannerAvoidance.UpdateShift(camera, box, isNew: hidden);
-        banner.Area.Position = bannerPosition + new Vector2(0, aside);
-        WordRoom.Take(banner, box.Move(new Vector2(0, aside * unit)));
+        var (view, unitsPerPx) = (camera.Camera.View, camera.UnitsPerRefPx);
+        var size = new Vector2(bannerText.PreferredWidth, banner.Area.Height) * unitsPerPx;
+        var box = new Rect(view.Center.X - size.X / 2, view.Top + bannerPosition.Y * unitsPerPx - size.Y, size.X, size.Y);
+        var shift = bannerAvoidance.UpdateShift(camera, box, isNew: wasHidden);
+        banner.Area.Position = bannerPosition + new Vector2(0, shift);
+        WordRoom.Take(banner, box.Move(new Vector2(0, shift * unitsPerPx)));
     }
 
     private void WriteBanner(BannerKind kind, Color color, float size)

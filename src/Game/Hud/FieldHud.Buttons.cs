@@ -98,10 +98,11 @@ public sealed partial class FieldHud
             target.Scale = Vector2.One;
             return;
         }
-        var k = 1;
-        while (BumpTimes[k] < progress) k++;
-        var u = (progress - BumpTimes[k - 1]) / (BumpTimes[k] - BumpTimes[k - 1]);
-        target.Scale = BumpScales[k - 1] + (BumpScales[k] - BumpScales[k - 1]) * EaseOut(u);
+        var next = 1;
+        while (BumpTimes[next] < progress) next++;
+        var last = next - 1;
+        var share = (progress - BumpTimes[last]) / (BumpTimes[next] - BumpTimes[last]);
+        target.Scale = BumpScales[last] + (BumpScales[next] - BumpScales[last]) * EaseOut(share);
     }
 
     /// <summary>Ease-out curve: a cubic Bézier with the control points (0, 0) and (0.58, 1). Finds the curve's parameter for x by bisection.</summary>

@@ -141,22 +141,25 @@ public sealed partial class FieldHud
     {
         if (toastDuration <= 0 || toast == null) return;
         toastAge += dt;
-        var appears = toast.Alpha == 0;
+        var isNew = toast.Alpha == 0;
         toast.Alpha = Math.Clamp(MathF.Min(toastAge, toastDuration - toastAge) / ToastFadeSec, 0, 1);
         // Once the toast has moved to the bottom it stays there, even when the screen closes.
         isToastAtBottom |= PopupManager.Instance.IsAnyOpen || TutorialView.Instance is { IsSpeaking: true };
-        var own = toastHomeY + (BossFight.Fighting ? ToastShiftInFight : 0);
-        var rest = isToastAtBottom ? ToastBottomY : own + GetShiftOffHero(ref toastAvoidance, toastBox!.Size, own, appears);
-        toastBox!.Position = toastBox.Position with { Y = rest - ToastRise * (1 - toast.Alpha) };
+        var usualY = toastHomeY + (BossFight.Fighting ? ToastShiftInFight : 0);
+        var y = isToastAtBottom ? ToastBottomY : usualY + GetShiftOffHero(ref toastAvoidance, toastBox!.Size, usualY, isNew);
+        toastBox!.Position = toastBox.Position with { Y = y - ToastRise * (1 - toast.Alpha) };
         WordRoom.Take(toastBox);
         if (toastAge >= toastDuration) EndToast();
     }
 
-    private static float GetShiftOffHero(ref HeroAvoidance off, Vector2 size, float foot, bool appears)
+    /// <summary>Returns how far a message at the bottom of the view has to move up or down so that it doesn't cover the hero.</summary>
+    /// <param name="y">The message's lower edge, in design pixels above the bottom of the view.</param>
+    private static float GetShiftOffHero(ref HeroAvoidance avoidance, Vector2 size, float y, bool isNew)
     {
         if (GameField.Instance?.FieldCamera is not { } camera) return 0;
-        var (view, unit) = (camera.Camera.View, camera.UnitsPerRefPx);
-        return off.UpdateShift(camera, new Rect(view.Center.X - size.X / 2 * unit, view.Bottom + foot * unit, size.X * unit, size.Y * unit), appears);
+        var (view, unitsPerPx) = (camera.Camera.View, camera.UnitsPerRefPx);
+        var box = new Rect(view.Center.X - size.X / 2 * unitsPerPx, view.Bottom + y * unitsPerPx, size.X * unitsPerPx, size.Y * unitsPerPx);
+        return avoidance.UpdateShift(camera, box, isNew);
     }
 
     /// <summary>
@@ -167,11 +170,13 @@ public sealed partial class FieldHud
     {
         if (isShowingNews && BossFight.Fighting)
         {
+            // Fade the toast out now. The news isn't marked as read, so it is shown again after the fight.
             isShowingNews = false;
             toastAge = MathF.Max(toastAge, toastDuration - ToastFadeSec);
         }
         if (toastDuration > 0 || GameField.Frozen) return;
         var news = UserDataManager.Instance.News;
+        // The toast with the last news was shown to its end.
         if (isShowingNews) UserDataManager.Instance.MarkNewsAsRead();
         isShowingNews = false;
         if (BossFight.Fighting || !news.TryPeek(out var key) || !UserDataManager.IsPlayerThere) return;

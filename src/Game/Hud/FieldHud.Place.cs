@@ -85,23 +85,29 @@ public sealed partial class FieldHud
     private void ShowWall(SceneObject? hero)
     {
         if (wallStrip == null) return;
-        CellPos? cell = null;
-        var (walker, miner) = (hero?.Get<HeroController>(), hero?.Get<HeroMiner>());
-        if (miner is { IsRunning: true } && (miner.IsActive || walker!.MayMine)) cell = walker!.IsMoving ? miner.Target : miner.PeekWall();
+        var miner = hero?.Get<HeroMiner>();
+        var wall = FindNextWall(hero?.Get<HeroController>(), miner);
         // The wall may have been broken in this frame. The next frame finds another one.
-        if (cell is { } target && !GameField.Instance!.World!.IsSolid(target.X, target.Y)) return;
-        var appears = !wallStrip.Object.IsActive;
-        wallStrip.Object.IsActive = cell != null;
-        if (cell is not { } at || wallText == null) return;
+        if (wall is { } found && !GameField.Instance!.World!.IsSolid(found.X, found.Y)) return;
+        var isNew = !wallStrip.Object.IsActive;
+        wallStrip.Object.IsActive = wall != null;
+        if (wall is not { } cell || wallText == null) return;
         // In front of a boss's gate the camera looks ahead, so the hero may be at the bottom of the view, behind this strip.
-        wallStrip.Position = wallStrip.Position with { Y = wallHomeY + GetShiftOffHero(ref wallAvoidance, wallStrip.Size, wallHomeY, appears) };
+        var shift = GetShiftOffHero(ref wallAvoidance, wallStrip.Size, wallHomeY, isNew);
+        wallStrip.Position = wallStrip.Position with { Y = wallHomeY + shift };
         WordRoom.Take(wallStrip);
         // Setting the text allocates memory, so do it only if something has changed.
-        var now = (at, GameField.Instance!.World!.Get(at), miner!.Tier, Loc.Lang);
-        if (now == shownWall) return;
-        shownWall = now;
-        SetText(wallText, miner.WallLabel(at, out var hard));
-        wallText.Color = hard ? WallHard : WallOk;
+        var state = (cell, GameField.Instance!.World!.Get(cell), miner!.Tier, Loc.Lang);
+        if (state == shownWall) return;
+        shownWall = state;
+        SetText(wallText, miner.WallLabel(cell, out var isTooHard));
+        wallText.Color = isTooHard ? WallHard : WallOk;
+    }
+
+    private static CellPos? FindNextWall(HeroController? walker, HeroMiner? miner)
+    {
+        if (miner is not { IsRunning: true } || !(miner.IsActive || walker!.MayMine)) return null;
+        return walker!.IsMoving ? miner.Target : miner.PeekWall();
     }
 
     /// <summary>Hides the HUD and lets taps pass during a cutscene, and while the tutorial shows a spot in the field.</summary>

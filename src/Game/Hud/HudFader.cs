@@ -39,7 +39,8 @@ public sealed class HudFader : UiElement
     {
         var dt = Clock.UnscaledDelta;
         var active = TutorialView.Instance is { IsPointingAtField: true }
-            || GameField.Instance is { Hero: { InputLocked: false } hero } && (IsWalkingOrSteered(hero) || hero.Object.Get<Hero.HeroCombat>() is { IsActive: true });
+            || GameField.Instance is { Hero: { InputLocked: false } hero }
+            && (IsWalkingOrSteered(hero) || hero.Object.Get<Hero.HeroCombat>() is { IsActive: true });
         busySecondsLeft = active ? FadeInDelaySec : busySecondsLeft - dt;
         var step = (1 - BusyAlpha) * dt / FadeSec;
         buttonAlpha = MoveTowards(buttonAlpha, busySecondsLeft > 0 ? BusyAlpha : 1, step);

@@ -52,21 +52,21 @@ public sealed partial class FieldTutorial
             camera.Look(() => lamp.Position);
         }
         FieldFx.Instance?.Burst(from, lantern.Color, 18);
-        // The lantern appears and grows.
 
+        // The lantern appears and grows.
         for (var t = 0f; t < 1; t += Clock.Delta / 0.35f)
         {
             var b = t - 1;
             lamp.Draw(from, ShownLampSize * (1 + 2.2f * b * b * b + 1.2f * b * b), 0, 0.55f * t);
             yield return Wait.NextFrame;
-            // It floats for a moment.
         }
+        // It floats for a moment.
         for (var t = 0f; t < 0.5f; t += Clock.Delta)
         {
             lamp.Draw(from + new Vector2(0, 0.08f * MathF.Sin(9 * t)), ShownLampSize, 6 * MathF.Sin(7 * t), 0.5f + 0.1f * MathF.Sin(12 * t));
             yield return Wait.NextFrame;
-            // It flies to the hero in an arc and leaves a trail of sparks.
         }
+        // It flies to the hero in an arc and leaves a trail of sparks.
         var slot = game.Hero!.Object.Get<HeroLantern>();
         var trail = 0f;
         for (var t = 0f; t < 1; t += Clock.Delta)

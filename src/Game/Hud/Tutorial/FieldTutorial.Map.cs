@@ -67,14 +67,15 @@ public sealed partial class FieldTutorial
     {
         SetFrozen(true);
         yield return Wait.For(SayLine(Hero, "tut_map_next", GetHeroHead));
-        var (saved, left) = (false, false);
-        while (!left)
+        var (hasTriedToSave, hasTravelled) = (false, false);
+        while (!hasTravelled)
         {
             // The player may have opened the map already.
             view.OverPopups(CurrentMap != null);
             if (CurrentMap == null) yield return Wait.For(AskForMap());
+            // Each "continue" below means that the player has closed the map.
             if (CurrentMap is not { } map) continue;
-            if (!saved)
+            if (!hasTriedToSave)
             {
                 yield return Wait.For(SayOverMap(map, "tut_map_far"));
                 if (!IsOpen(map)) continue;
@@ -82,7 +83,7 @@ public sealed partial class FieldTutorial
                 PointAtButton(map, map.SaveButtonRect, "tut_map_save");
                 while (pinWasSaved == null && IsOpen(map)) yield return Wait.NextFrame;
                 if (!IsOpen(map)) continue;
-                saved = true;
+                hasTriedToSave = true;
                 yield return Wait.For(pinWasSaved == true ? SayOverMap(map, "tut_map_saved") : WaitForRefusalToast());
                 if (!IsOpen(map)) continue;
             }
@@ -92,7 +93,7 @@ public sealed partial class FieldTutorial
             if (!IsOpen(map)) continue;
             PointAtButton(map, map.GoButtonRect, "tut_map_go");
             while (IsOpen(map) && map.CampConfirmOpen) yield return Wait.NextFrame;
-            left = !IsOpen(map);
+            hasTravelled = !IsOpen(map);
         }
         view.Clear();
         view.OverPopups(false);

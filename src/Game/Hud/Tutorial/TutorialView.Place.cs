@@ -43,25 +43,27 @@ public sealed partial class TutorialView
         WordRoom.Take(bubble);
     }
 
+    /// <summary>Places the four dimmed areas around the clear one, and the ring and the paw that point at it.</summary>
     private void PlaceDim()
     {
-        var hole = GetFocusArea();
+        var focus = GetFocusArea();
         dimTop.Object.IsActive = dimBottom.Object.IsActive = dimLeft.Object.IsActive = dimRight.Object.IsActive = isDimmed;
-        ring.Object.IsActive = isDimmed && hole != null;
+        ring.Object.IsActive = isDimmed && focus != null;
         if (!isDimmed) return;
-        var (w, h) = (root.Width / 2, root.Height / 2);
-        // If there is nothing to leave clear, use an empty area at the lower edge. The other areas then cover the whole screen.
-        var at = hole ?? new Rect(0, -h, 0, 0);
-        var (l, r) = (Math.Clamp(at.Min.X, -w, w), Math.Clamp(at.Max.X, -w, w));
-        var (b, t) = (Math.Clamp(at.Min.Y, -h, h), Math.Clamp(at.Max.Y, -h, h));
-        SetEdges(dimTop, -w, t, w, h);
-        SetEdges(dimBottom, -w, -h, w, b);
-        SetEdges(dimLeft, -w, b, l, t);
-        SetEdges(dimRight, r, b, w, t);
-        if (hole == null) return;
-        var o = 3 + 2 * animationTime.GetWave(5);
-        SetEdges(ring, at.Min.X - o, at.Min.Y - o, at.Max.X + o, at.Max.Y + o);
-        finger.Position = new Vector2(at.Center.X, at.Min.Y - finger.Height / 2 - 6 - 14 * MathF.Abs(animationTime.GetWave(4)));
+        var (halfWidth, halfHeight) = (root.Width / 2, root.Height / 2);
+        // If nothing has to stay clear, use an empty area at the lower edge. The dimmed areas then cover the whole screen.
+        var clear = focus ?? new Rect(0, -halfHeight, 0, 0);
+        var (left, right) = (Math.Clamp(clear.Min.X, -halfWidth, halfWidth), Math.Clamp(clear.Max.X, -halfWidth, halfWidth));
+        var (bottom, top) = (Math.Clamp(clear.Min.Y, -halfHeight, halfHeight), Math.Clamp(clear.Max.Y, -halfHeight, halfHeight));
+        SetEdges(dimTop, -halfWidth, top, halfWidth, halfHeight);
+        SetEdges(dimBottom, -halfWidth, -halfHeight, halfWidth, bottom);
+        SetEdges(dimLeft, -halfWidth, bottom, left, top);
+        SetEdges(dimRight, right, bottom, halfWidth, top);
+        if (focus == null) return;
+        var ringGap = 3 + 2 * animationTime.GetWave(5);
+        SetEdges(ring, clear.Min.X - ringGap, clear.Min.Y - ringGap, clear.Max.X + ringGap, clear.Max.Y + ringGap);
+        var bounce = 14 * MathF.Abs(animationTime.GetWave(4));
+        finger.Position = new Vector2(clear.Center.X, clear.Min.Y - finger.Height / 2 - 6 - bounce);
     }
 
     /// <summary>Returns the area that isn't dimmed. Null if there is none.</summary>

@@ -80,16 +80,16 @@ public sealed partial class MapPopup
         // First look for a position with some space around the sign, then for one without.
         for (var gap = ArrowDistance; gap >= 0; gap -= ArrowDistance)
         {
-            for (var turn = 0f; turn <= arrow.AngleLimit; turn += AngleStep)
-                if (TryAim(turn, gap, must: false) || TryAim(-turn, gap, must: false)) return true;
+            for (var angle = 0f; angle <= arrow.AngleLimit; angle += AngleStep)
+                if (TryAim(angle, gap, must: false) || TryAim(-angle, gap, must: false)) return true;
         }
-        TryAim(turn: 0, gap: 0, must: true);
+        TryAim(angle: 0, gap: 0, must: true);
         return false;
 
-        bool TryAim(float turn, float gap, bool must)
+        bool TryAim(float angle, float gap, bool must)
         {
-            arrow.TargetAngle = turn;
-            var at = GetEdgePosition(place, turn);
+            arrow.TargetAngle = angle;
+            var at = GetEdgePosition(place, angle);
             var (sign, arrowArea) = (Rect.Around(at, new Vector2(2 * SignRadius)), GetArrowArea(at, place));
             if (!must && !(HasRoom(sign, gap) && HasRoom(arrowArea, gap))) return false;
             signAreas.Add(sign);
@@ -110,10 +110,10 @@ public sealed partial class MapPopup
     }
 
     /// <summary>Returns the position at the edge that is turned away from the direction of a place by an angle.</summary>
-    private Vector2 GetEdgePosition(Vector2 place, float turn)
+    private Vector2 GetEdgePosition(Vector2 place, float angle)
     {
         var middle = markers.Size / 2;
-        return KeepInView(middle + 2 * Vector2.Transform(KeepInView(place) - middle, Matrix3x2.CreateRotation(turn)));
+        return KeepInView(middle + 2 * Vector2.Transform(KeepInView(place) - middle, Matrix3x2.CreateRotation(angle)));
     }
 
     /// <summary>Returns the place itself, or the point where a line from the centre to the place reaches the edge or the buttons.</summary>

@@ -215,7 +215,8 @@ public sealed partial class MapPopup
         if (field.HeroHealth is { IsDown: true } || field.Camp is { Busy: true }) return "map_cant_save_now";
         if (FieldLairs.InArena(cell.X, cell.Y)) return "map_cant_save_boss";
         var site = field.World!.Generator.Sites.SiteAt(cell.X / FieldSites.Grid, cell.Y / FieldSites.Grid);
-        return (site?.Covers(cell.X, cell.Y) == true ? site.Type : FieldSites.Kind.House) switch
+        if (site?.Covers(cell.X, cell.Y) != true) return null;
+        return site.Type switch
         {
             FieldSites.Kind.Dense => "map_cant_save_dense",
             FieldSites.Kind.Den => "map_cant_save_den",

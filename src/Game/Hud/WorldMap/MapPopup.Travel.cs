@@ -71,40 +71,49 @@ public sealed partial class MapPopup
 
     private void RefreshConfirm()
     {
-        var place = Waypoints.At(confirmPin);
-        if (confirmPin >= 0 && place == null) confirmPin = NoPin;
+        if (confirmPin >= 0 && Waypoints.At(confirmPin) == null) confirmPin = NoPin;
         confirm.IsActive = confirmPin != NoPin;
         if (!confirm.IsActive) return;
-        var camp = confirmPin == CampPin;
-        pinArt.IsActive = trash.Object.IsActive = !camp;
-        campArt.IsActive = camp;
-        var (free, atCamp) = (camp && FreeCampTrip, camp && CampDistance < CampRadius);
-        var able = free || Waypoints.Feathers > 0;
-        if (camp)
-        {
-            (confirmTitle.Text, confirmSub.Text) = (Loc.Get("map_camp"), Loc.Get("map_camp_sub"));
-        }
-        else
-        {
-            pinNo.Text = (confirmPin + 1).ToString();
-            confirmTitle.Text = Loc.Get("map_pin_n", confirmPin + 1);
-            confirmSub.Text = $"{Waypoints.Place(place)} ({MathF.Floor(place!.X)}, {MathF.Floor(place.Y)})";
-        }
-        bandFeather.Object.IsActive = !free && !atCamp;
-        (bandText.Text, bandText.Color, bandFill.Color) = (atCamp, free, able) switch
-        {
-            (true, _, _) => (Loc.Get("map_already_camp"), TextGreen, BandGreen),
-            (_, true, _) => (Loc.Get("map_free_trip"), TextBlue, BandBlue),
-            (_, _, true) => (Loc.Get("map_feather_cost", Waypoints.Cost), TextBlue, BandBlue),
-            _ => (Loc.Get("map_feather_lack"), TextRed, BandRed),
-        };
+        ShowDestination();
+        var isCamp = confirmPin == CampPin;
+        var (isFree, isAtCamp) = (isCamp && FreeCampTrip, isCamp && CampDistance < CampRadius);
+        var canPay = isFree || Waypoints.Feathers > 0;
+        ShowPrice(isFree, isAtCamp, canPay);
         noBtn.Set(Loc.Get("ui_map_no"), CloseConfirm);
-        goBtn.Set(Loc.Get("ui_map_go"), [Pays] () => StartTravel(confirmPin), able && !atCamp);
-        featherOffer.IsActive = IapService.HasStore && !able && !atCamp;
+        goBtn.Set(Loc.Get("ui_map_go"), [Pays] () => StartTravel(confirmPin), canPay && !isAtCamp);
+        featherOffer.IsActive = IapService.HasStore && !canPay && !isAtCamp;
         featherOfferBuy.SetText(IapService.Price(ShopGrant.FeatherPackSku) ?? ShopCatalog.Price(ShopCatalog.FeatherPack.Won));
         trashFill.Color = Armed != null ? BandRed : TrashIdle;
         armText.Object.IsActive = Armed != null;
     }
+
+    private void ShowDestination()
+    {
+        var isCamp = confirmPin == CampPin;
+        pinArt.IsActive = trash.Object.IsActive = !isCamp;
+        campArt.IsActive = isCamp;
+        if (isCamp)
+        {
+            confirmTitle.Text = Loc.Get("map_camp");
+            confirmSub.Text = Loc.Get("map_camp_sub");
+            return;
+        }
+        var place = Waypoints.At(confirmPin)!;
+        pinNo.Text = (confirmPin + 1).ToString();
+        confirmTitle.Text = Loc.Get("map_pin_n", confirmPin + 1);
+        confirmSub.Text = $"{Waypoints.Place(place)} ({MathF.Floor(place.X)}, {MathF.Floor(place.Y)})";
+    }
+
+    private void ShowPrice(bool isFree, bool isAtCamp, bool canPay)
+    {
+        bandFeather.Object.IsActive = !isFree && !isAtCamp;
+        if (isAtCamp) SetBand(Loc.Get("map_already_camp"), TextGreen, BandGreen);
+        else if (isFree) SetBand(Loc.Get("map_free_trip"), TextBlue, BandBlue);
+        else if (canPay) SetBand(Loc.Get("map_feather_cost", Waypoints.Cost), TextBlue, BandBlue);
+        else SetBand(Loc.Get("map_feather_lack"), TextRed, BandRed);
+    }
+
+    private void SetBand(string text, Color textColor, Color fill) => (bandText.Text, bandText.Color, bandFill.Color) = (text, textColor, fill);
 
     [Pays]
     private void BuyFeathers() => IapService.Buy(ShopGrant.FeatherPackSku, got =>

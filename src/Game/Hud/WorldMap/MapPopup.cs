@@ -148,40 +148,56 @@ public sealed partial class MapPopup : PixelPopup
         var side = Math.Clamp((int)MathF.Ceiling(VisibleCells), MinTexels, MaxTexels);
         // Keep the texture out of the shared atlas pages. It is needed only for a while, and it would split up the free space that the sprites of a boss need.
         texture ??= new Texture(TextureSize, TextureSize, "map") { IsSmooth = false, HasSpreadEdges = true, IsKeptOffPages = true };
-        var step = VisibleCells / side;
-        float left = (centerX - VisibleCells / 2) / step, bottom = (centerY - VisibleCells / 2) / step;
-        var (x0, y0) = (MathF.Floor(left), MathF.Floor(bottom));
+        // The texture begins at a whole texel below and to the left of the view. It is moved by the rest.
+        var cellsPerTexel = VisibleCells / side;
+        var (left, bottom) = ((centerX - VisibleCells / 2) / cellsPerTexel, (centerY - VisibleCells / 2) / cellsPerTexel);
+        var (firstColumn, firstRow) = (MathF.Floor(left), MathF.Floor(bottom));
         var pixels = texture.Pixels;
-        for (var i = 0; i <= side; i++)
+        for (var row = 0; row <= side; row++)
         {
-            var y = (int)MathF.Floor(step * (y0 + i + 0.5f));
-            for (var k = 0; k <= side; k++) pixels[i * TextureSize + k] = cells.GetColor((int)MathF.Floor(step * (x0 + k + 0.5f)), y);
+            var y = (int)MathF.Floor(cellsPerTexel * (firstRow + row + 0.5f));
+            for (var column = 0; column <= side; column++)
+            {
+                var x = (int)MathF.Floor(cellsPerTexel * (firstColumn + column + 0.5f));
+                pixels[row * TextureSize + column] = cells.GetColor(x, y);
+            }
         }
-        if (IsOreMapOn) PaintOres(cells, side + 1, x0 * step, y0 * step, step);
+        if (IsOreMapOn) PaintOres(cells, side + 1, new Vector2(firstColumn, firstRow) * cellsPerTexel, cellsPerTexel);
         texture.MarkChanged(0, 0, side + 1, side + 1);
         mapImage.Texture = texture;
-        mapImage.VisiblePart = new Rect((left - x0) / TextureSize, (bottom - y0) / TextureSize, (float)side / TextureSize, (float)side / TextureSize);
+        var visibleShare = (float)side / TextureSize;
+        mapImage.VisiblePart = new Rect((left - firstColumn) / TextureSize, (bottom - firstRow) / TextureSize, visibleShare, visibleShare);
         PlaceMarkers();
     }
 
     /// <summary>Draws the ores larger than they are, so that they are visible when the player zooms out. Large ones get an edge.</summary>
-    private void PaintOres(MapCells cells, int side, float x0, float y0, float step)
+    /// <param name="side">Number of texels on each side of the used part of the texture.</param>
+    /// <param name="corner">Position of the texture's lower left corner, in cells.</param>
+    private void PaintOres(MapCells cells, int side, Vector2 corner, float cellsPerTexel)
     {
-        var texel = markers.Width / (side - 1);
-        var o = Math.Max(1, (int)MathF.Round(MathF.Max(CellSize, MathF.Min(zoom * 0.5f + 2.4f, 7)) / texel));
-        var pixels = texture!.Pixels;
+        var texelPx = markers.Width / (side - 1);
+        var sizePx = MathF.Max(CellSize, MathF.Min(zoom * 0.5f + 2.4f, 7));
+        var size = Math.Max(1, (int)MathF.Round(sizePx / texelPx));
         foreach (var ore in cells.Ores)
         {
-            var column = (int)MathF.Floor((ore.X + 0.5f - x0) / step) - o / 2;
-            var row = (int)MathF.Floor((ore.Y + 0.5f - y0) / step) - o / 2;
-            if (column <= -o || row <= -o || column >= side || row >= side) continue;
-            var color = cells.GetColor(ore.X, ore.Y);
-            for (var i = Math.Max(row, 0); i < Math.Min(row + o, side); i++)
-                for (var k = Math.Max(column, 0); k < Math.Min(column + o, side); k++)
-                {
-                    var rim = o > 2 && (i == row || i == row + o - 1 || k == column || k == column + o - 1);
-                    pixels[i * TextureSize + k] = rim ? OreEdgeColor : color;
-                }
+            var column = (int)MathF.Floor((ore.X + 0.5f - corner.X) / cellsPerTexel) - size / 2;
+            var row = (int)MathF.Floor((ore.Y + 0.5f - corner.Y) / cellsPerTexel) - size / 2;
+            if (column <= -size || row <= -size || column >= side || row >= side) continue;
+            PaintOre(column, row, size, side, cells.GetColor(ore.X, ore.Y));
+        }
+    }
+
+    private void PaintOre(int column, int row, int size, int side, Pixel color)
+    {
+        var pixels = texture!.Pixels;
+        var (lastColumn, lastRow) = (column + size - 1, row + size - 1);
+        for (var y = Math.Max(row, 0); y <= Math.Min(lastRow, side - 1); y++)
+        {
+            for (var x = Math.Max(column, 0); x <= Math.Min(lastColumn, side - 1); x++)
+            {
+                var isEdge = size > 2 && (y == row || y == lastRow || x == column || x == lastColumn);
+                pixels[y * TextureSize + x] = isEdge ? OreEdgeColor : color;
+            }
         }
     }
 
