@@ -136,7 +136,8 @@ public sealed class MapPopupTests : FieldTest
             if (!map.missionArrow.Object.IsActiveInScene) continue;
             var ring = Shown(map.ghostLayer).Last().GetRectIn(map.markers);
             var name = Shown(map.labelLayer).Single(label => label.Object.Get<Label>()!.Text == mission.Title).GetRectIn(map.markers);
-            Assert.DoesNotContain(Shown(map.bossLayer, map.pinLayer, map.searchedLayer, map.labelLayer).Append(map.campMark), sign => sign.GetRectIn(map.markers).Overlaps(ring));
+            var signs = Shown(map.bossLayer, map.pinLayer, map.searchedLayer, map.labelLayer).Append(map.campMark);
+            Assert.DoesNotContain(signs, sign => sign.GetRectIn(map.markers).Overlaps(ring));
             Assert.False(map.compassRose.Object.IsActive && map.compassRose.GetRectIn(map.markers) is var rose && (rose.Overlaps(ring) || rose.Overlaps(name)));
         }
     }
@@ -150,7 +151,8 @@ public sealed class MapPopupTests : FieldTest
         {
             for (var i = 0; i < 60; i++)
             {
-                var (boss, ring, waited) = (Shown(map.bossLayer).Last().Position, Shown(map.ghostLayer).Last().Position, map.missionArrow.Object.IsActiveInScene);
+                var (boss, ring) = (Shown(map.bossLayer).Last().Position, Shown(map.ghostLayer).Last().Position);
+                var waited = map.missionArrow.Object.IsActiveInScene;
                 map.drag.OnDragged!(way);
                 RunFrames();
                 AssertNear(boss, Shown(map.bossLayer).Last().Position, 40);

@@ -45,17 +45,17 @@ public sealed class HudAction : UiElement
 
     protected override void OnLateUpdate()
     {
-        var camp = GameField.Instance?.Camp;
-        var told = FieldHud.Instance is { IsShowingLevelTitle: true };
-        var now = told ? Act.None : camp?.CurrentAct() ?? Act.None;
-        ShowAlerts(told ? null : camp, now);
-        if (now != shownAct)
+        // While the title of a new level is shown, there are no bubbles.
+        var camp = FieldHud.Instance is { IsShowingLevelTitle: true } ? null : GameField.Instance?.Camp;
+        var act = camp?.CurrentAct() ?? Act.None;
+        ShowAlerts(camp, act);
+        if (act != shownAct)
         {
-            shownAct = now;
-            bubble.SetVisible(shownAct != Act.None);
-            if (shownAct != Act.None) UpdateBubble();
+            shownAct = act;
+            bubble.SetVisible(act != Act.None);
+            if (act != Act.None) UpdateBubble();
         }
-        if (shownAct != Act.None) bubble.FloatAbove(camp!.Spot(shownAct));
+        if (act != Act.None) bubble.FloatAbove(camp!.Spot(act));
     }
 
     private void UseStation()
@@ -78,12 +78,12 @@ public sealed class HudAction : UiElement
             secondsToAlertCheck = AlertCheckSec;
             (canCampGrow, isSmithWaiting) = (camp?.CanLevelUp() == true, camp?.SmithAlert == true);
         }
-        var free = camp is { Busy: false } && !GameField.Frozen && !BossFight.Fighting && !PopupManager.Instance.IsAnyOpen
+        var canShow = camp is { Busy: false } && !GameField.Frozen && !BossFight.Fighting && !PopupManager.Instance.IsAnyOpen
             && TutorialView.Instance is not { IsSpeaking: true }
             && GameField.Instance is { Hero: not null, HeroHealth: not { IsDown: true } };
         // A badge isn't needed where the bubble is already shown.
-        UpdateAlert(fireAlert, free && canCampGrow && now is not (Act.Camp or Act.CampReady), camp, Act.Camp);
-        UpdateAlert(smithAlert, free && isSmithWaiting && now != Act.Smith, camp, Act.Smith);
+        UpdateAlert(fireAlert, canShow && canCampGrow && now is not (Act.Camp or Act.CampReady), camp, Act.Camp);
+        UpdateAlert(smithAlert, canShow && isSmithWaiting && now != Act.Smith, camp, Act.Smith);
     }
 
     private static void UpdateAlert(HudBubble alert, bool on, CampSite? camp, Act at)

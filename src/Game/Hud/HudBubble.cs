@@ -96,23 +96,26 @@ public sealed class HudBubble : UiElement
     /// Returns how far the bubble has to move to get below the banner and off the hero. It moves above the hero or beside him, where it
     /// covers least of the banner and of other stations. A bubble over another station would seem to belong to that one.
     /// </summary>
-    private static Vector2 GetShiftToFreeArea(in Rect spot)
+    private static Vector2 GetShiftToFreeArea(in Rect wantedArea)
     {
-        var (box, ribbon) = (spot, FieldHud.Instance?.BannerArea ?? default);
-        var down = new Vector2(0, ribbon.Overlaps(box) ? ribbon.Bottom - box.Top : 0);
-        var up = new Vector2(0, HeroRoom.Clear(box.Move(down)));
+        var (area, banner) = (wantedArea, FieldHud.Instance?.BannerArea ?? default);
+        var down = new Vector2(0, banner.Overlaps(area) ? banner.Bottom - area.Top : 0);
+        var up = new Vector2(0, HeroRoom.Clear(area.Move(down)));
         if (up.Y == 0) return down;
-        var (near, far) = HeroRoom.Sides(box);
-        var (best, least) = (up, Hidden(up));
+        var (near, far) = HeroRoom.Sides(area);
+        var (best, lowestCost) = (up, GetCost(up));
         foreach (var side in (ReadOnlySpan<Vector2>)[near, far])
-            if (Hidden(side) is var hidden && hidden < least) (best, least) = (side, hidden);
+        {
+            var cost = GetCost(side);
+            if (cost < lowestCost) (best, lowestCost) = (side, cost);
+        }
         return down + best;
 
-        float Hidden(Vector2 way)
+        float GetCost(Vector2 shift)
         {
-            var place = box.Move(down + way);
-            var covered = place.Intersect(ribbon);
-            return CostPerCell * way.Length() + covered.Width * covered.Height + (GameField.Instance?.Camp?.Covered(place) ?? 0);
+            var shifted = area.Move(down + shift);
+            var covered = shifted.Intersect(banner);
+            return CostPerCell * shift.Length() + covered.Width * covered.Height + (GameField.Instance?.Camp?.Covered(shifted) ?? 0);
         }
     }
 }

@@ -140,11 +140,16 @@ public sealed class HudMatFly : UiElement
         if (fly.N > 0) FieldDrops.Instance?.Arrive(fly.Key, fly.N);
     }
 
+    /// <summary>A flying icon. Positions are relative to the flight area, in design pixels.</summary>
     private sealed class Fly
     {
         public string Key = "";
+        /// <summary>The amount that the player gets when this icon lands.</summary>
         public int N;
-        public Vector2 Position, V;
+        public Vector2 Position;
+        /// <summary>Speed while the icons burst apart.</summary>
+        public Vector2 V;
+        /// <summary>Seconds since the icon appeared. Negative while it still waits.</summary>
         public float T;
         public Image Img = null!;
     }

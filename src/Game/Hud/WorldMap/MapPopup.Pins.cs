@@ -125,22 +125,26 @@ public sealed partial class MapPopup
     {
         if (confirmPin != NoPin) return;
         var now = Clock.UnscaledTime;
-        var tri = 1 - MathF.Abs(now.GetCycleTime(0.7f) / 0.35f - 1);
-        var rot = isEditing ? 10 * (3 * tri * tri - 2 * tri * tri * tri) - 5 : 0;
+        // The angle swings smoothly between -5 and 5 degrees.
+        var swing = 1 - MathF.Abs(now.GetCycleTime(0.7f) / 0.35f - 1);
+        var rotation = isEditing ? 10 * (3 * swing * swing - 2 * swing * swing * swing) - 5 : 0;
         for (var i = 0; i < pins.Length; i++)
         {
             if (pins[i] is not { } pin) continue;
-            var (alpha, dy, scale) = (1f, 0f, 1f);
-            if (i == newPin.Slot)
-            {
-                alpha = Math.Clamp((now - newPin.At) * 2, 0, 1);
-                var k = alpha - 1;
-                var back = 1 + 2.9f * k * k * k + 1.9f * k * k;
-                (dy, scale) = ((1 - back) * DropHeight, 0.6f + 0.4f * Math.Clamp(back, 0, 1));
-            }
+            var (opacity, height, scale) = (1f, 0f, 1f);
+            if (i == newPin.Slot) (opacity, height, scale) = GetDropPose(now - newPin.At);
             if (i == pulsingPin.Slot && now - pulsingPin.At < PulseSec) scale *= 1 + 0.35f * MathF.Sin(MathF.PI * ((now - pulsingPin.At) / 0.9f % 1));
-            pin.Pose(rot, scale, dy, alpha);
+            pin.Pose(rotation, scale, height, opacity);
         }
+    }
+
+    /// <summary>A new pin drops for half a second. It grows and falls a little too far before it comes to rest.</summary>
+    private static (float Opacity, float Height, float Scale) GetDropPose(float age)
+    {
+        var opacity = Math.Clamp(age * 2, 0, 1);
+        var rest = opacity - 1;
+        var fallen = 1 + 2.9f * rest * rest * rest + 1.9f * rest * rest;
+        return (opacity, (1 - fallen) * DropHeight, 0.6f + 0.4f * Math.Clamp(fallen, 0, 1));
     }
 
     private void TapPin(int i)
