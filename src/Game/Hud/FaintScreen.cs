@@ -24,26 +24,41 @@ public sealed class FaintScreen : ITemplate
     public static SceneObject Build()
     {
         var popup = new FaintPopup { blockBackKey = true };
-        return Layer(nameof(FaintPopup)).FillParent().WithChildren(
-            ColorArea(Night).FillParent().MakeTappable(),
-            Column(Gap, pad: (32, 24, 32, 44)).Width(650).FitContent(width: false).Pin(Align.MiddleCentre)
-                .On("ui-panel").MakeTappable().WithName("Panel").WithChildren(
-                Column(gap: 2, pad: (0, 6, 0, 0)).WithChildren(
-                    popup.titleText = Text(38, PixelUi.Ink, align: Align.MiddleCentre),
-                    popup.subText = Text(23, FlatPopupStyle.Muted, align: Align.MiddleCentre)),
-                Column(gap: 14, pad: (16, 14), align: Align.MiddleCentre, stretch: false).Height(216).On("ui-card").WithChildren(
-                    Row(gap: 14).WithChildren(
-                        Picture("Dynamic_Icon_FruitBag"),
-                        Column(gap: 2, stretch: false).WithChildren(popup.bagText = Text(27, PixelUi.Ink), popup.bagSub = Text(21, FlatPopupStyle.Muted))),
-                    popup.chips = Row(gap: 6)),
-                popup.oldCard = Row(gap: 12, pad: (14, 8)).Height(OldHeight).On(Rose, RoseEdge).WithChildren(
-                    Picture("icon-map-lost-bag", 48),
-                    Column(gap: 4).Grow().WithChildren(
-                        popup.oldText = Text(22, PixelUi.Ink, wrap: true),
-                        popup.warnText = Text(19, PixelUi.Lack, wrap: true))),
-                popup.gemButton = Push("gold").Height(ButtonHeight),
-                popup.adButton = Push("green", "btn-ad").Height(ButtonHeight),
-                popup.dropButton = Push("tan").Height(ButtonHeight)),
-            FirstMoment.Cover()).AddComponent(popup);
+        var panel = Column(Gap, pad: (32, 24, 32, 44)).Width(650).FitContent(width: false).Pin(Align.MiddleCentre)
+            .On("ui-panel").MakeTappable().WithName("Panel");
+        panel.WithChildren(
+            Column(gap: 2, pad: (0, 6, 0, 0)).WithChildren(
+                popup.titleText = Text(38, PixelUi.Ink, align: Align.MiddleCentre),
+                popup.subText = Text(23, FlatPopupStyle.Muted, align: Align.MiddleCentre)),
+            BuildBag(popup),
+            BuildOldBag(popup),
+            popup.gemButton = Push("gold").Height(ButtonHeight),
+            popup.adButton = Push("green", "btn-ad").Height(ButtonHeight),
+            popup.dropButton = Push("tan").Height(ButtonHeight));
+        return Layer(nameof(FaintPopup)).FillParent()
+            .WithChildren(ColorArea(Night).FillParent().MakeTappable(), panel, FirstMoment.Cover()).AddComponent(popup);
+    }
+
+    /// <summary>Builds the card that shows what the hero carries.</summary>
+    private static LinearLayout BuildBag(FaintPopup popup)
+    {
+        popup.bagText = Text(27, PixelUi.Ink);
+        popup.bagSub = Text(21, FlatPopupStyle.Muted);
+        popup.chips = Row(gap: 6);
+        return Column(gap: 14, pad: (16, 14), align: Align.MiddleCentre, stretch: false).Height(216).On("ui-card").WithChildren(
+            Row(gap: 14).WithChildren(
+                Picture("Dynamic_Icon_FruitBag"),
+                Column(gap: 2, stretch: false).WithChildren(popup.bagText, popup.bagSub)),
+            popup.chips);
+    }
+
+    /// <summary>Builds the warning about a bag that the hero has lost before.</summary>
+    private static UiRect BuildOldBag(FaintPopup popup)
+    {
+        popup.oldText = Text(22, PixelUi.Ink, wrap: true);
+        popup.warnText = Text(19, PixelUi.Lack, wrap: true);
+        return popup.oldCard = Row(gap: 12, pad: (14, 8)).Height(OldHeight).On(Rose, RoseEdge).WithChildren(
+            Picture("icon-map-lost-bag", 48),
+            Column(gap: 4).Grow().WithChildren(popup.oldText, popup.warnText));
     }
 }

@@ -211,10 +211,11 @@ public sealed partial class FieldHud
         if (levelTitleAge < 0) return;
         levelTitleAge += dt;
         if (levelTitle != null) levelTitle.Alpha = Math.Clamp(MathF.Min(levelTitleAge / 0.18f, (LevelTitleSec - levelTitleAge) * 2), 0, 1);
-        var early = MathF.Max(0, 1 - levelTitleAge / 0.28f);
+        // The title appears larger and shrinks to its normal size.
+        var excess = MathF.Max(0, 1 - levelTitleAge / 0.28f);
         if (levelTitleScale != null)
         {
-            levelTitleScale.Object.Scale = new(1 + 0.28f * early * early);
+            levelTitleScale.Object.Scale = new(1 + 0.28f * excess * excess);
             WordRoom.Take(levelTitleScale);
         }
         if (levelTitleAge >= LevelTitleSec) levelTitleAge = -1;

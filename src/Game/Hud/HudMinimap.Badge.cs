@@ -47,6 +47,7 @@ public sealed partial class HudMinimap
     {
         if (field.Shrines is not { } s) return default;
         var region = field.Region.Id;
+        // When a puzzle is solved, its blessing is shown instead, in the region where the blessing protects the hero.
         if (s.ShrineCount > 0 && region == (s.SandProof ? RegionId.Desert : RegionId.Moss))
             return s.SandProof ? (Forest, "hud_badge_forest_bless", 0, 0) : (Forest, "hud_badge_shrine", s.ShrineAwakeCount, s.ShrineCount);
         if (s.HellCount > 0 && region == RegionId.Hell && !s.HellGateOpenNow)

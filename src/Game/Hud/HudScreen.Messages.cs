@@ -13,8 +13,8 @@ internal static partial class HudScreen
     private const int ToastOrder = 900;
 
     /// <summary>
-    /// Builds the banner. It fits between the mission panel and the shop button, and it is slightly transparent, because banners often
-    /// appear when a fight begins and the player has to see the field.
+    /// Builds the banner. It fits below the mission panel and beside the shop button. It is slightly transparent, because a banner often
+    /// says that something begins, and then the player has to see the field.
     /// </summary>
     private static FadeGroup BuildBanner(FieldHud hud) => hud.banner = Layer("Banner").Pin(Align.UpperCentre, 0, 304, 540, 96).WithChildren(
         SlicedImage(Find("ui-banner-gold")).FillParent().Configure(static s => s.Color = Color.White.WithAlpha(0.8f)),

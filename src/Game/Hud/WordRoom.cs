@@ -39,7 +39,7 @@ public static class WordRoom
     /// Returns the nearest centre at which the whole box is in the view and beside the display. A box far outside the view stays
     /// where it is.
     /// </summary>
-    /// <param name="riseDistance">How far the box will rise later. It already keeps off the button at the top that it would reach.</param>
+    /// <param name="riseDistance">How far the box will rise later. It keeps clear of the shop button at that height, too.</param>
     /// <param name="avoidsLowButtons">Whether the box stays clear of the buttons at the bottom: see <see cref="IsLow"/>.</param>
     public static Vector2 Within(in Rect box, float riseDistance = 0, bool avoidsLowButtons = false)
     {
@@ -64,7 +64,7 @@ public static class WordRoom
         var belowButton = view.Top - button.Y * unitsPerPx - halfSize.Y;
         if (highestCenterY > belowButton)
         {
-            // The box would reach the button in the upper left: move it to the right of the button, or below it if there is no room.
+            // The box would reach the shop button in the upper left: move it to the right of the button, or below it if there is no room.
             var besideButton = view.Left + halfSize.X + button.X * unitsPerPx;
             if (besideButton <= right) left = MathF.Max(left, besideButton);
             else center.Y = MathF.Min(center.Y, belowButton);

@@ -80,24 +80,27 @@ public sealed class MapDrag : UiElement, IPressTarget, IDragTarget, IWheelTarget
 
     protected override void OnUpdate()
     {
-        var time = Clock.UnscaledDelta;
-        if (remainingZoom != 1)
-        {
-            var by = MathF.Abs(MathF.Log(remainingZoom)) < 0.002f ? remainingZoom : MathF.Pow(remainingZoom, 1 - MathF.Pow(ZoomRemainder, time));
-            remainingZoom = by == remainingZoom ? 1 : remainingZoom / by;
-            OnZoom?.Invoke(by, zoomCenter);
-        }
+        var dt = Clock.UnscaledDelta;
+        if (remainingZoom != 1) ContinueZoom(dt);
         if (pointers.Count > 0 || movedSinceUpdate != default)
         {
             // Earlier speed counts less and less, so that a finger that rests before it is lifted doesn't throw the map.
-            if (time > 0) speed = Vector2.Lerp(movedSinceUpdate / time, speed, MathF.Pow(OldSpeedRemainder, time));
+            if (dt > 0) speed = Vector2.Lerp(movedSinceUpdate / dt, speed, MathF.Pow(OldSpeedRemainder, dt));
             movedSinceUpdate = default;
         }
         else if (speed != default)
         {
-            OnDragged?.Invoke(speed * time);
-            speed = speed.Length() < MinSpeed ? default : speed * MathF.Pow(ThrowRemainder, time);
+            OnDragged?.Invoke(speed * dt);
+            speed = speed.Length() < MinSpeed ? default : speed * MathF.Pow(ThrowRemainder, dt);
         }
+    }
+
+    private void ContinueZoom(float dt)
+    {
+        var isNearlyDone = MathF.Abs(MathF.Log(remainingZoom)) < 0.002f;
+        var factor = isNearlyDone ? remainingZoom : MathF.Pow(remainingZoom, 1 - MathF.Pow(ZoomRemainder, dt));
+        remainingZoom = factor == remainingZoom ? 1 : remainingZoom / factor;
+        OnZoom?.Invoke(factor, zoomCenter);
     }
 
     private void ZoomAround(float by, Vector2 at)

@@ -109,7 +109,7 @@ public sealed partial class MapPopup
         return Rect.Around(sign + direction * (SignRadius + ArrowDistance), new Vector2(ArrowDistance));
     }
 
-    /// <summary>Returns the position at the edge that is turned away from the direction of a place by an angle.</summary>
+    /// <summary>Returns the point at the edge in the direction of a place. The angle turns this direction about the centre of the map.</summary>
     private Vector2 GetEdgePosition(Vector2 place, float angle)
     {
         var middle = markers.Size / 2;

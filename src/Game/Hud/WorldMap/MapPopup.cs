@@ -146,7 +146,8 @@ public sealed partial class MapPopup : PixelPopup
         if (MapCells.Current is not { } cells) return;
         cells.Prepare();
         var side = Math.Clamp((int)MathF.Ceiling(VisibleCells), MinTexels, MaxTexels);
-        // Keep the texture out of the shared atlas pages. It is needed only for a while, and it would split up the free space that the sprites of a boss need.
+        // Keep this large texture out of the shared atlas pages. It is needed only for a while, and it would split up the free space that
+        // the sprites of a boss need.
         texture ??= new Texture(TextureSize, TextureSize, "map") { IsSmooth = false, HasSpreadEdges = true, IsKeptOffPages = true };
         // The texture begins at a whole texel below and to the left of the view. It is moved by the rest.
         var cellsPerTexel = VisibleCells / side;

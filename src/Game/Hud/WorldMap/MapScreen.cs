@@ -84,30 +84,47 @@ public sealed class MapScreen : ITemplate
     /// <summary>Builds the confirmation that asks before the hero travels.</summary>
     private static UiRect BuildConfirm(MapPopup popup)
     {
-        var sheet = Layer("Confirm").FillParent().WithChildren(
-            popup.confirmDim = ColorArea(Dim.Fade(0.6f)).FillParent().MakeButton(),
-            Column(gap: 18, pad: (28, 26, 28, 34)).Width(598).FitContent(width: false).Pin(Align.MiddleCentre, 0, -36)
-                .On("ui-panel").MakeTappable().WithChildren(
-                Row(gap: 20).Height(94).WithChildren(
-                    Layer("Art").Size(94, 94).On(FlatPopupStyle.Card, FlatPopupStyle.Line).WithChildren(
-                        popup.pinArt = Icon(Find("map-pin-on"), 48, 72).Pin(Align.MiddleCentre).WithChildren(
-                            popup.pinNo = Text(24, MapPin.NumOn, align: Align.MiddleCentre).Pin(Align.UpperCentre, 0, 14, 40, 32)).Object,
-                        popup.campArt = Picture("btn-camp").Pin(Align.MiddleCentre).Object),
-                    Column(gap: 4).Grow().WithChildren(
-                        popup.confirmTitle = Text(32, Ink),
-                        popup.confirmSub = Text(22, FlatPopupStyle.Muted, wrap: true, bold: false))),
-                Row(gap: 8, align: Align.MiddleCentre).Height(56).WithChildren(
-                    (popup.bandFill = Round(Color.White, 14)).FillParent(), popup.bandFeather = Picture("wing-feather", 32), popup.bandText = Text(24, Ink)),
-                popup.armText = Text(20, Hex(0xD9483A), align: Align.MiddleCentre).WithKey("map_delete_arm"),
-                Row(gap: 10).Height(76).WithChildren(
-                    popup.trash = Layer("Trash").Size(76, 76).WithChildren(
-                        Round(FlatPopupStyle.Line, 14).FillParent(), (popup.trashFill = Round(Color.White, 12)).FillParent(2),
-                        Picture("btn-trash", 48).Pin(Align.MiddleCentre)).MakeButton(),
-                    popup.noBtn = Push("tan", size: 25).Height(76).Grow(),
-                    popup.goBtn = Push("green", "wing-feather", 26).Height(76).Grow(1.36f)),
-                BuildFeatherOffer(popup)));
+        popup.confirmDim = ColorArea(Dim.Fade(0.6f)).FillParent().MakeButton();
+        popup.armText = Text(20, Hex(0xD9483A), align: Align.MiddleCentre).WithKey("map_delete_arm");
+        var panel = Column(gap: 18, pad: (28, 26, 28, 34)).Width(598).FitContent(width: false).Pin(Align.MiddleCentre, 0, -36)
+            .On("ui-panel").MakeTappable()
+            .WithChildren(BuildDestination(popup), BuildPrice(popup), popup.armText, BuildConfirmButtons(popup), BuildFeatherOffer(popup));
+        var sheet = Layer("Confirm").FillParent().WithChildren(popup.confirmDim, panel);
         popup.confirm = sheet.Object;
         return sheet;
+    }
+
+    private static LinearLayout BuildDestination(MapPopup popup)
+    {
+        popup.pinNo = Text(24, MapPin.NumOn, align: Align.MiddleCentre).Pin(Align.UpperCentre, 0, 14, 40, 32);
+        var pin = Icon(Find("map-pin-on"), 48, 72).Pin(Align.MiddleCentre).WithChildren(popup.pinNo);
+        var camp = Picture("btn-camp").Pin(Align.MiddleCentre);
+        (popup.pinArt, popup.campArt) = (pin.Object, camp.Object);
+        popup.confirmTitle = Text(32, Ink);
+        popup.confirmSub = Text(22, FlatPopupStyle.Muted, wrap: true, bold: false);
+        return Row(gap: 20).Height(94).WithChildren(
+            Layer("Art").Size(94, 94).On(FlatPopupStyle.Card, FlatPopupStyle.Line).WithChildren(pin, camp),
+            Column(gap: 4).Grow().WithChildren(popup.confirmTitle, popup.confirmSub));
+    }
+
+    private static LinearLayout BuildPrice(MapPopup popup)
+    {
+        popup.bandFill = Round(Color.White, 14);
+        popup.bandFeather = Picture("wing-feather", 32);
+        popup.bandText = Text(24, Ink);
+        return Row(gap: 8, align: Align.MiddleCentre).Height(56).WithChildren(popup.bandFill.FillParent(), popup.bandFeather, popup.bandText);
+    }
+
+    private static LinearLayout BuildConfirmButtons(MapPopup popup)
+    {
+        popup.trashFill = Round(Color.White, 12);
+        popup.trash = Layer("Trash").Size(76, 76).WithChildren(
+            Round(FlatPopupStyle.Line, 14).FillParent(),
+            popup.trashFill.FillParent(2),
+            Picture("btn-trash", 48).Pin(Align.MiddleCentre)).MakeButton();
+        popup.noBtn = Push("tan", size: 25).Height(76).Grow();
+        popup.goBtn = Push("green", "wing-feather", 26).Height(76).Grow(1.36f);
+        return Row(gap: 10).Height(76).WithChildren(popup.trash, popup.noBtn, popup.goBtn);
     }
 
     private static LinearLayout BuildFeatherOffer(MapPopup popup)
