@@ -55,17 +55,17 @@ public sealed partial class FieldHud
     public void Toast(string text, string buttonText, Action onButton) => ShowToast(text, buttonText, onButton, ButtonToastSec);
 
     /// <summary>Shows a message on a ribbon across the field.</summary>
-    public void Banner(string text, float dur)
+    public void Banner(string text, float seconds)
     {
         if (bannerText != null) bannerText.Text = text;
-        (bannerAge, bannerDuration) = (0, dur);
+        (bannerAge, bannerDuration) = (0, seconds);
     }
 
     /// <summary>Shows an urgent banner at once. If the player couldn't read the previous banner yet, it is shown again afterwards.</summary>
-    public void Warning(string text, float dur)
+    public void Warning(string text, float seconds)
     {
         if (HasBanner && bannerAge < ReadSec && bannerText != null) postponedBanner = (text, bannerText.Text, bannerDuration);
-        Banner(text, dur);
+        Banner(text, seconds);
     }
 
     /// <summary>Fades out the banner with this text, because its message is no longer true.</summary>
@@ -99,7 +99,7 @@ public sealed partial class FieldHud
         if (toastButton != null) toastButton.Clicked += OnToastButton;
     }
 
-    private void ShowToast(string text, string? label, Action? onButton, float dur)
+    private void ShowToast(string text, string? label, Action? onButton, float seconds)
     {
         if (toast == null || toastBox == null || toastText == null) return;
         var hasButton = !string.IsNullOrEmpty(label) && toastButton != null;
@@ -119,7 +119,7 @@ public sealed partial class FieldHud
         var height = MathF.Max(toastText.GetHeightAt(textWidth), hasButton ? ButtonHeight : 0);
         toastBox.Size = new(extra + textWidth + 2 * ToastPadding, height + ButtonPadding);
         toastText.Area.OffsetMax = toastText.Area.OffsetMax with { X = -ToastPadding - extra };
-        (toastAge, toastDuration) = (0, dur);
+        (toastAge, toastDuration) = (0, seconds);
         toast.CanCatchTaps = toast.IsInteractable = hasButton;
     }
 

@@ -31,7 +31,14 @@ public sealed class HudAction : UiElement
     private bool canCampGrow, isSmithWaiting;
 
     /// <summary>Upper edge of the bubble or badge over the smith, in the world. Null if there is none.</summary>
-    public Vector2? TopOfSmithBubble => shownAct == Act.Smith ? bubble.TopEdge : smithAlert.IsShown ? smithAlert.TopEdge : null;
+    public Vector2? TopOfSmithBubble
+    {
+        get
+        {
+            if (shownAct == Act.Smith) return bubble.TopEdge;
+            return smithAlert.IsShown ? smithAlert.TopEdge : null;
+        }
+    }
 
     protected override void OnCreated()
     {

@@ -91,11 +91,11 @@ public sealed partial class HudMinimap
         return way < 0 ? lowest / way : float.PositiveInfinity;
     }
 
-    private static Image GetDot(List<Image> dots, int i, Func<Image> make, UiRect layer)
+    private static Image GetDot(List<Image> dots, int i, Func<Image> create, UiRect layer)
     {
         if (i == dots.Count)
         {
-            var made = make();
+            var made = create();
             made.Object.SetParent(layer);
             dots.Add(made);
         }

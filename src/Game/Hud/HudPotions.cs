@@ -41,7 +41,7 @@ public sealed class HudPotions : UiElement
         {
             var k = i;
             slots[i].Clicked += () => OnSlotTapped(k);
-            holdPresses[i].Held += () => OpenPotions(k);
+            holdPresses[i].Held += () => OpenPotionBag(k);
         }
     }
 
@@ -54,7 +54,7 @@ public sealed class HudPotions : UiElement
         ShowBuffs();
     }
 
-    private static void OpenPotions(int slot)
+    private static void OpenPotionBag(int slot)
     {
         PickSlot = slot;
         PopupManager.Instance.OpenPopup<PotionBagPopup>();
@@ -97,7 +97,7 @@ public sealed class HudPotions : UiElement
     {
         // Holding the button opens the potion bag. The click at the end of the hold must not drink a potion.
         if (holdPresses[i].Consume()) return;
-        if (TrainBalance.Slot(i) is not { } id) OpenPotions(i);
+        if (TrainBalance.Slot(i) is not { } id) OpenPotionBag(i);
         else if (TrainBalance.PotCount(id) < 1) FieldHud.Instance?.Toast(Loc.Get("hud_potion_none"));
         else if (cooldowns[i] <= 0 && GameField.Instance?.HeroHealth is not { IsDown: true } && TrainBalance.Drink(id, out var told))
         {

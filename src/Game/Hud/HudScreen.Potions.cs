@@ -10,27 +10,27 @@ namespace Lampwarren.Game.Hud;
 // Two buttons above the dash button that drink a potion, and the remaining times of potions beside them.
 internal static partial class HudScreen
 {
-    private const int PotionSlots = 2, PotionTimes = 4;
+    private const int PotionSlotCount = 2, PotionTimeCount = 4;
 
     private static UiRect BuildPotions(out HudPotions potions)
     {
         potions = new HudPotions
         {
-            slots = new Button[PotionSlots],
-            bottles = new Image[PotionSlots],
-            cools = new Image[PotionSlots],
-            plus = new SceneObject[PotionSlots],
-            badges = new SceneObject[PotionSlots],
-            counts = new Label[PotionSlots],
-            chips = new SceneObject[PotionTimes],
-            chipBottles = new Image[PotionTimes],
-            chipTimes = new Label[PotionTimes],
+            slots = new Button[PotionSlotCount],
+            bottles = new Image[PotionSlotCount],
+            cools = new Image[PotionSlotCount],
+            plus = new SceneObject[PotionSlotCount],
+            badges = new SceneObject[PotionSlotCount],
+            counts = new Label[PotionSlotCount],
+            chips = new SceneObject[PotionTimeCount],
+            chipBottles = new Image[PotionTimeCount],
+            chipTimes = new Label[PotionTimeCount],
         };
         var slots = Layer("Slots").FillParent();
         potions.root = slots.Object;
-        for (var i = 0; i < PotionSlots; i++) slots.WithChildren(BuildPotionSlot(potions, i));
+        for (var i = 0; i < PotionSlotCount; i++) slots.WithChildren(BuildPotionSlot(potions, i));
         var all = Layer("Potions").FillParent().WithChildren(slots);
-        for (var i = 0; i < PotionTimes; i++) all.WithChildren(BuildPotionTime(potions, i));
+        for (var i = 0; i < PotionTimeCount; i++) all.WithChildren(BuildPotionTime(potions, i));
         return all.WithComponent(potions);
     }
 

@@ -30,9 +30,9 @@ public sealed partial class FieldTutorial
         view.Clear();
     }
 
-    private static void SaveStep(int s)
+    private static void SaveStep(int step)
     {
-        Camp.Tutorial = s;
+        Camp.Tutorial = step;
         UserDataManager.Instance.Save();
     }
 

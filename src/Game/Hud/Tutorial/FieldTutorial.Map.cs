@@ -25,9 +25,9 @@ public sealed partial class FieldTutorial
 
     private static MapPopup? CurrentMap => PopupManager.Instance.Find<MapPopup>();
 
-    private static void SaveMapStep(int s)
+    private static void SaveMapStep(int step)
     {
-        Camp.MapTutorial = s;
+        Camp.MapTutorial = step;
         UserDataManager.Instance.Save();
     }
 

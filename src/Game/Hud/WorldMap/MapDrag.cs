@@ -29,10 +29,10 @@ public sealed class MapDrag : UiElement, IPressTarget, IDragTarget, IWheelTarget
 
     /// <summary>Zooms the map in a short animation.</summary>
     /// <param name="at">The point of this rectangle that stays in its position.</param>
-    public void ZoomSmoothly(float by, Vector2 at)
+    public void ZoomSmoothly(float factor, Vector2 at)
     {
         speed = default;
-        remainingZoom *= by;
+        remainingZoom *= factor;
         zoomCenter = at;
     }
 
@@ -103,9 +103,9 @@ public sealed class MapDrag : UiElement, IPressTarget, IDragTarget, IWheelTarget
         OnZoom?.Invoke(factor, zoomCenter);
     }
 
-    private void ZoomAround(float by, Vector2 at)
+    private void ZoomAround(float factor, Vector2 at)
     {
-        if (Area.TryGetLocalPoint(at, out var local)) OnZoom?.Invoke(by, local);
+        if (Area.TryGetLocalPoint(at, out var local)) OnZoom?.Invoke(factor, local);
     }
 
     private float GetPointerDistance() => Vector2.Distance(pointers[0].At, pointers[1].At);

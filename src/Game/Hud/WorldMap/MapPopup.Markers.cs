@@ -43,7 +43,7 @@ public sealed partial class MapPopup
         RemoveMarkers();
         if (GameField.Instance is { } field) MarkField(field);
         var isFarFromCamp = Vector2.Distance(HeroPos, CampPos) > 30;
-        AddSearchedDot(Rank.Hero, HeroPos, HeroColor, 7, isFarFromCamp ? Loc.Get("ui_map_label_map_label") : null);
+        AddSearchedDot(NamePriority.Hero, HeroPos, HeroColor, 7, isFarFromCamp ? Loc.Get("ui_map_label_map_label") : null);
         PlaceCamp();
         PlacePins();
         ReserveSign(campMark);
@@ -53,11 +53,11 @@ public sealed partial class MapPopup
         // The important names come first, then the signs at the edge, and the other names take what is left.
         nameAreas.Clear();
         nameAreas.Add(ButtonsArea);
-        WriteNames(Rank.LostBag, Rank.Mission);
+        WriteNames(NamePriority.LostBag, NamePriority.Mission);
         PlaceEdgeSigns();
         var compass = compassRose.LocalRect.Move(compassRose.Position);
         compassRose.Object.IsActive = IsFree(compass, signAreas) && IsFree(compass, ringAreas) && IsFree(compass, nameAreas);
-        WriteNames(Rank.Hero, Rank.Last);
+        WriteNames(NamePriority.Hero, NamePriority.Last);
         HideUnusedMarkers();
     }
 
@@ -89,7 +89,7 @@ public sealed partial class MapPopup
         MarkLairs(field.Save?.Data.BossDown);
         if (field.Shrines is { } shrines) MarkShrines(shrines);
         if (field.LostBag is { Has: true } bag)
-            AddSearchedDot(Rank.LostBag, bag.Pos, FieldLostBag.MapColor, 6.5f, TextIcon.Bag + Loc.Get("map_lost_bag"));
+            AddSearchedDot(NamePriority.LostBag, bag.Pos, FieldLostBag.MapColor, 6.5f, TextIcon.Bag + Loc.Get("map_lost_bag"));
     }
 
     private void PlaceCamp()
@@ -108,7 +108,7 @@ public sealed partial class MapPopup
         if (MissionTracker.Current?.Goal is { } goal && !MissionTracker.Ready && shrines.MissionHint(goal.Type ?? "", out var middle, out var r))
             MarkMission(middle, r, MissionTracker.Current.Title, goal.Type == "altar" ? AltarHint : MapGhost.RingColor);
         shrines.Marks(shrineMarks, world: true);
-        foreach (var mark in shrineMarks) AddDot(dots, dotLayer, mark.WorldPos, mark.Col, mark.R > 0 ? mark.R : 6.5f, mark.Label, Rank.Shrine);
+        foreach (var mark in shrineMarks) AddDot(dots, dotLayer, mark.WorldPos, mark.Col, mark.R > 0 ? mark.R : 6.5f, mark.Label, NamePriority.Shrine);
     }
 
     private void MarkLairs(List<string>? downed)
@@ -117,7 +117,7 @@ public sealed partial class MapPopup
         {
             if (downed?.Contains(lair.Id) != true || !IsInView(ToMap(lair.Center), 60)) continue;
             MarkLair(lair, ToMap(lair.Center), isBeaten: true);
-            AddName(Rank.BeatenBoss, lair.Name, ToMap(lair.Center), SignRadius, BeatenBossLabel);
+            AddName(NamePriority.BeatenBoss, lair.Name, ToMap(lair.Center), SignRadius, BeatenBossLabel);
         }
         if (FieldLairs.Next(downed) is not { } next) return;
         var (place, name) = (ToMap(next.Center), TextIcon.Crown + next.Name);
@@ -129,7 +129,7 @@ public sealed partial class MapPopup
             return;
         }
         MarkLair(next, at, isBeaten: false);
-        AddName(Rank.NextBoss, name, at, SignRadius, BossLabel);
+        AddName(NamePriority.NextBoss, name, at, SignRadius, BossLabel);
     }
 
     private void MarkLair(FieldLairs.Lair lair, Vector2 p, bool isBeaten)
@@ -149,7 +149,7 @@ public sealed partial class MapPopup
             return;
         }
         AddRing(p, r, tint);
-        AddName(Rank.Mission, name, p, r, tint);
+        AddName(NamePriority.Mission, name, p, r, tint);
     }
 
     private void MarkSites(GameField field)
@@ -170,7 +170,7 @@ public sealed partial class MapPopup
                     FieldSites.Kind.Dense => (DenseColor, 4.5f, near ? TextIcon.Dense : null),
                     _ => (HouseColor, 4.5f, near ? TextIcon.House : null),
                 };
-                AddDot(siteDots, topLayer, new(x + 0.5f, y + 0.5f), color, r, label, Rank.Site);
+                AddDot(siteDots, topLayer, new(x + 0.5f, y + 0.5f), color, r, label, NamePriority.Site);
             }
         }
     }
@@ -184,7 +184,7 @@ public sealed partial class MapPopup
         ringAreas.Add(Rect.Around(p, new Vector2(2 * radius)));
     }
 
-    private bool AddDot(Pool<MapDot> pool, UiRect layer, Vector2 at, Color color, float radius, string? label = null, Rank rank = Rank.Last)
+    private bool AddDot(Pool<MapDot> pool, UiRect layer, Vector2 at, Color color, float radius, string? label = null, NamePriority rank = NamePriority.Last)
     {
         var p = ToMap(at);
         if (!IsInView(p, 40)) return false;
@@ -194,7 +194,7 @@ public sealed partial class MapPopup
     }
 
     /// <summary>Adds a dot for something that the player opens the map to find. Pins never cover it.</summary>
-    private void AddSearchedDot(Rank rank, Vector2 at, Color color, float radius, string? label)
+    private void AddSearchedDot(NamePriority rank, Vector2 at, Color color, float radius, string? label)
     {
         if (AddDot(searchedDots, searchedLayer, at, color, radius, label, rank)) ReserveSign(ToMap(at), radius * SignScale);
     }

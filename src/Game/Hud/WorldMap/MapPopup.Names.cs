@@ -13,13 +13,13 @@ public sealed partial class MapPopup
     private const float NextNameGap = 18;
 
     private readonly Pool<Label> labels = new();
-    private readonly List<(Rank Rank, string Text, Vector2 At, float R, Color Color)> waitingNames = [];
+    private readonly List<(NamePriority Rank, string Text, Vector2 At, float R, Color Color)> waitingNames = [];
     /// <summary>Areas of signs. Only the names of things that the player looks for may cover them, if there is no other room.</summary>
     private readonly List<Rect> signAreas = [];
     private readonly List<Rect> nameAreas = [];
 
     /// <summary>The order in which names are written. Earlier names have more room.</summary>
-    private enum Rank
+    private enum NamePriority
     {
         LostBag,
         NextBoss,
@@ -37,13 +37,13 @@ public sealed partial class MapPopup
     /// <summary>Adds a name that is written later.</summary>
     /// <param name="at">Centre of the sign.</param>
     /// <param name="radius">Radius of the sign.</param>
-    private void AddName(Rank rank, string? text, Vector2 at, float radius, Color color)
+    private void AddName(NamePriority rank, string? text, Vector2 at, float radius, Color color)
     {
         if (!string.IsNullOrEmpty(text)) waitingNames.Add((rank, text, at, radius, color));
     }
 
     /// <summary>Reserves the area of a round sign, so that names don't cover it.</summary>
-    private void ReserveSign(Vector2 middle, float r) => signAreas.Add(Rect.Around(middle, new Vector2(2 * r)));
+    private void ReserveSign(Vector2 middle, float radius) => signAreas.Add(Rect.Around(middle, new Vector2(2 * radius)));
 
     /// <summary>Reserves the area of a pin or of the camp's mark. Their position is the middle of their lower edge.</summary>
     private void ReserveSign(UiRect sign)
@@ -52,12 +52,12 @@ public sealed partial class MapPopup
         if (sign.Object.IsActive) signAreas.Add(new Rect(sign.Position.X - size.X / 2, sign.Position.Y, size.X, size.Y));
     }
 
-    private void WriteNames(Rank first, Rank last)
+    private void WriteNames(NamePriority first, NamePriority last)
     {
         for (var rank = first; rank <= last; rank++)
         {
             foreach (var name in waitingNames)
-                if (name.Rank == rank) WriteName(name.Text, name.At, name.R, name.Color, must: rank <= Rank.Mission);
+                if (name.Rank == rank) WriteName(name.Text, name.At, name.R, name.Color, must: rank <= NamePriority.Mission);
         }
     }
 

@@ -94,7 +94,7 @@ public sealed partial class MapPopup
         {
             var slot = i;
             if (Waypoints.At(slot) == null) pins[slot]?.Object.IsActive = false;
-            else (pins[slot] ??= NewPin()).Set(slot + 1, Waypoints.Locked(slot), isEditing, [Pays] () => TapPin(slot));
+            else (pins[slot] ??= NewPin()).Set(slot + 1, Waypoints.Locked(slot), isEditing, [Pays] () => OnPinTapped(slot));
         }
         // Lower pins are drawn over higher ones.
         foreach (var slot in Enumerable.Range(0, pins.Length).Where(static i => Waypoints.At(i) != null).OrderByDescending(static i => Waypoints.At(i)!.Y))
@@ -147,22 +147,22 @@ public sealed partial class MapPopup
         return (opacity, (1 - fallen) * DropHeight, 0.6f + 0.4f * Math.Clamp(fallen, 0, 1));
     }
 
-    private void TapPin(int i)
+    private void OnPinTapped(int i)
     {
         if (Waypoints.At(i) == null) return;
-        if (isEditing) RemovePin(i, undo: true);
+        if (isEditing) RemovePin(i, canUndo: true);
         else if (!Waypoints.Locked(i)) OpenConfirm(i);
         else if (IapService.HasStore) Toasts.Show(Loc.Get("map_slot_locked"), Loc.Get("map_go_shop"), static () => GamePopup.OpenShop());
         else Toast(Loc.Get("map_slot_locked"));
     }
 
-    private void RemovePin(int i, bool undo)
+    private void RemovePin(int i, bool canUndo)
     {
         if (Waypoints.At(i) is not { } place) return;
         Waypoints.Set(i, null);
         Refresh();
         var told = Loc.Get("map_removed", i + 1, Waypoints.Place(place));
-        if (undo) Toasts.Show(told, Loc.Get("map_undo"), () => UndoRemove(i, place));
+        if (canUndo) Toasts.Show(told, Loc.Get("map_undo"), () => UndoRemove(i, place));
         else Toast(told);
     }
 

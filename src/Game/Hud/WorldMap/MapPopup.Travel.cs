@@ -48,7 +48,7 @@ public sealed partial class MapPopup
     {
         confirm.Add(new BackKeyTarget(CloseConfirm));
         confirmDim.Clicked += CloseConfirm;
-        trash.Clicked += TapTrash;
+        trash.Clicked += OnTrashTapped;
         featherOfferBuy.Set(null, BuyFeathers);
     }
 
@@ -61,12 +61,12 @@ public sealed partial class MapPopup
     [Closes]
     private void CloseConfirm() => OpenConfirm(NoPin);
 
-    private void TapTrash()
+    private void OnTrashTapped()
     {
         if (confirmPin < 0 || !Sure("trash")) return;
         var pin = confirmPin;
         CloseConfirm();
-        RemovePin(pin, undo: false);
+        RemovePin(pin, canUndo: false);
     }
 
     private void RefreshConfirm()
@@ -107,13 +107,13 @@ public sealed partial class MapPopup
     private void ShowPrice(bool isFree, bool isAtCamp, bool canPay)
     {
         bandFeather.Object.IsActive = !isFree && !isAtCamp;
-        if (isAtCamp) SetBand(Loc.Get("map_already_camp"), TextGreen, BandGreen);
-        else if (isFree) SetBand(Loc.Get("map_free_trip"), TextBlue, BandBlue);
-        else if (canPay) SetBand(Loc.Get("map_feather_cost", Waypoints.Cost), TextBlue, BandBlue);
-        else SetBand(Loc.Get("map_feather_lack"), TextRed, BandRed);
+        if (isAtCamp) SetPriceBand(Loc.Get("map_already_camp"), TextGreen, BandGreen);
+        else if (isFree) SetPriceBand(Loc.Get("map_free_trip"), TextBlue, BandBlue);
+        else if (canPay) SetPriceBand(Loc.Get("map_feather_cost", Waypoints.Cost), TextBlue, BandBlue);
+        else SetPriceBand(Loc.Get("map_feather_lack"), TextRed, BandRed);
     }
 
-    private void SetBand(string text, Color textColor, Color fill) => (bandText.Text, bandText.Color, bandFill.Color) = (text, textColor, fill);
+    private void SetPriceBand(string text, Color textColor, Color fill) => (bandText.Text, bandText.Color, bandFill.Color) = (text, textColor, fill);
 
     [Pays]
     private void BuyFeathers() => IapService.Buy(ShopGrant.FeatherPackSku, got =>

@@ -79,7 +79,7 @@ public sealed partial class MapPopup : PixelPopup
     {
         base.OnCreated();
         drag.OnDragged = Pan;
-        drag.OnZoom = (by, at) => ZoomAt(by, GetShare(at - drag.Area.LocalRect.Min, drag.Area.Size));
+        drag.OnZoom = (by, at) => ZoomAt(by, GetRelativePosition(at - drag.Area.LocalRect.Min, drag.Area.Size));
         zoomIn.Set(null, () => drag.ZoomSmoothly(1.6f, drag.Area.LocalRect.Center));
         zoomOut.Set(null, () => drag.ZoomSmoothly(0.625f, drag.Area.LocalRect.Center));
         here.Set(null, () =>
@@ -113,7 +113,7 @@ public sealed partial class MapPopup : PixelPopup
         if (wide < StartZoom) (zoom, lastShownBag) = (MathF.Max(wide, MinZoom), bag);
     }
 
-    private static Vector2 GetShare(Vector2 part, Vector2 of) => new(
+    private static Vector2 GetRelativePosition(Vector2 part, Vector2 of) => new(
         of.X > 0 ? Math.Clamp(part.X / of.X, 0, 1) : 0, of.Y > 0 ? Math.Clamp(part.Y / of.Y, 0, 1) : 0);
 
     private void Pan(Vector2 by)
