@@ -10,9 +10,9 @@ namespace Lampwarren.Game.Hud;
 
 /// <summary>Finds positions over the field for texts, bubbles and item pictures, so that nothing covers anything else.</summary>
 // Each component calls this class in every frame in which it shows something over the field:
-// - Take reserves an area that doesn't move, such as a toast.
-// - Within moves a box into the view and off the panels at the top of the display.
-// - Aside moves a box up or down until it covers neither the hero nor another reservation.
+// - Reserve keeps an area that doesn't move free, such as that of a toast.
+// - MoveIntoView moves a box into the view and off the panels at the top of the display.
+// - GetVerticalShift moves a box up or down until it covers neither the hero nor another reservation.
 // A reservation ends when its owner doesn't renew it for a frame. Of two boxes that can move, the newer one gives way.
 // All areas and distances are in the world, in cells, unless a name ends in Px.
 public static class WordRoom
