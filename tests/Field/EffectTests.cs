@@ -273,7 +273,7 @@ public sealed class EffectTests : FieldTest
             var px = view.Width / GameUnits.ReferenceWidth;
             Assert.InRange(text.Left, view.Left + 8 * px, text.Right);
             Assert.InRange(text.Right, text.Left, view.Right - 8 * px);
-            var button = FieldHud.Instance!.Covered.Button * px;
+            var button = FieldHud.Instance!.CoveredTopArea.Button * px;
             Assert.False(text.Left < view.Left + button.X && text.Top > view.Top - button.Y, $"behind the button after {i} frames");
         }
     }

@@ -162,7 +162,7 @@ public sealed class HudTests : FieldTest
         Hud.Banner("A storm is coming!", 3);
         RunFrames(40);
         var bubble = Part<HudAction>().bubble;
-        Assert.True(bubble.On);
+        Assert.True(bubble.IsShown);
         Assert.False(bubble.Area.GetRectIn(Hud.Area).Grow(-1).Overlaps(Hud.banner!.Area.GetRectIn(Hud.Area)));
     }
 
@@ -182,7 +182,7 @@ public sealed class HudTests : FieldTest
                 var (sin, cos) = MathF.SinCos(i * MathF.Tau / 8);
                 HeroPosition = station + 1.3f * new Vector2(cos, sin);
                 RunFrames(40);
-                if (!bubble.On) continue;
+                if (!bubble.IsShown) continue;
                 seen++;
                 foreach (var height in (ReadOnlySpan<float>)[0.1f, 0.7f, 1.3f])
                     Assert.False(bubble.Area.ContainsScreenPoint(camera.WorldToScreen(HeroPosition + new Vector2(0, height))), $"{station} {i}");

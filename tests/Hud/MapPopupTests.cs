@@ -98,12 +98,12 @@ public sealed class MapPopupTests : FieldTest
         Open(new() { Cave = new() { V = CaveData.Version, Seed = 7, BossDown = ["slime", "mine"] } }, new Vector2(1000.5f, 1060.5f));
         Assert.Equal([true, true, false], Bosses().Select(static b => b.check.Object.IsActive).OrderDescending());
         var next = Bosses().Single(static b => !b.check.Object.IsActive).Area;
-        Assert.True(map.markers.ContainsScreenPoint(next.ToScreen(next.LocalRect.Center)) && map.bossWay.Object.IsActiveInScene);
+        Assert.True(map.markers.ContainsScreenPoint(next.ToScreen(next.LocalRect.Center)) && map.bossArrow.Object.IsActiveInScene);
         // Far to the left he lives.
-        Assert.InRange(MathF.Abs(map.bossWay.Object.Rotation), 160, 180);
+        Assert.InRange(MathF.Abs(map.bossArrow.Object.Rotation), 160, 180);
         map.drag.OnDragged!(new Vector2(800, 0));
         RunFrames();
-        Assert.True(Bosses().Single() is { check.Object.IsActive: false } && !map.bossWay.Object.IsActiveInScene);
+        Assert.True(Bosses().Single() is { check.Object.IsActive: false } && !map.bossArrow.Object.IsActiveInScene);
 
         IEnumerable<MapBoss> Bosses() => map.bossLayer.Object.Children.Where(static c => c.IsActiveInScene).Select(static c => c.Get<MapBoss>()!);
     }
@@ -113,11 +113,11 @@ public sealed class MapPopupTests : FieldTest
     {
         var spirit = Array.FindIndex([.. MissionBalance.List], static m => m.Goal.Type == "spirit");
         Open(new() { Camp = { MissionIndex = spirit }, Cave = new() { V = CaveData.Version, Seed = 7 } }, new Vector2(1000.5f, 700.5f));
-        Assert.True(map.ringWay.Object.IsActiveInScene);
-        Assert.InRange(MathF.Abs(map.ringWay.Object.Rotation), 160, 180);
+        Assert.True(map.missionArrow.Object.IsActiveInScene);
+        Assert.InRange(MathF.Abs(map.missionArrow.Object.Rotation), 160, 180);
         for (var i = 0; i < 5; i++) map.zoomOut.onTap!();
         Game.RunSeconds(0.5f);
-        Assert.False(map.ringWay.Object.IsActiveInScene);
+        Assert.False(map.missionArrow.Object.IsActiveInScene);
     }
 
     /// <summary>Wherever the map is dragged and then rests, with the next boss at its edge as well.</summary>
@@ -133,11 +133,12 @@ public sealed class MapPopupTests : FieldTest
         {
             map.drag.OnDragged!(i % 10 == 9 ? new Vector2(0, -130) : new Vector2(i / 10 % 2 == 0 ? -130 : 130, 0));
             Game.RunSeconds(2);
-            if (!map.ringWay.Object.IsActiveInScene) continue;
+            if (!map.missionArrow.Object.IsActiveInScene) continue;
             var ring = Shown(map.ghostLayer).Last().GetRectIn(map.markers);
             var name = Shown(map.labelLayer).Single(label => label.Object.Get<Label>()!.Text == mission.Title).GetRectIn(map.markers);
-            Assert.DoesNotContain(Shown(map.bossLayer, map.pinLayer, map.findLayer, map.labelLayer).Append(map.campMark), sign => sign.GetRectIn(map.markers).Overlaps(ring));
-            Assert.False(map.rose.Object.IsActive && map.rose.GetRectIn(map.markers) is var rose && (rose.Overlaps(ring) || rose.Overlaps(name)));
+            var signs = Shown(map.bossLayer, map.pinLayer, map.searchedLayer, map.labelLayer).Append(map.campMark);
+            Assert.DoesNotContain(signs, sign => sign.GetRectIn(map.markers).Overlaps(ring));
+            Assert.False(map.compassRose.Object.IsActive && map.compassRose.GetRectIn(map.markers) is var rose && (rose.Overlaps(ring) || rose.Overlaps(name)));
         }
     }
 
@@ -150,11 +151,12 @@ public sealed class MapPopupTests : FieldTest
         {
             for (var i = 0; i < 60; i++)
             {
-                var (boss, ring, waited) = (Shown(map.bossLayer).Last().Position, Shown(map.ghostLayer).Last().Position, map.ringWay.Object.IsActiveInScene);
+                var (boss, ring) = (Shown(map.bossLayer).Last().Position, Shown(map.ghostLayer).Last().Position);
+                var waited = map.missionArrow.Object.IsActiveInScene;
                 map.drag.OnDragged!(way);
                 RunFrames();
                 AssertNear(boss, Shown(map.bossLayer).Last().Position, 40);
-                if (waited && map.ringWay.Object.IsActiveInScene) AssertNear(ring, Shown(map.ghostLayer).Last().Position, 40);
+                if (waited && map.missionArrow.Object.IsActiveInScene) AssertNear(ring, Shown(map.ghostLayer).Last().Position, 40);
             }
             Game.RunSeconds(2);
         }
@@ -171,7 +173,7 @@ public sealed class MapPopupTests : FieldTest
         map = PopupManager.Instance.Find<MapPopup>()!;
         Assert.False(Shown());
 
-        bool Shown() => map.findLayer.Object.Children.Any(dot => dot.IsActiveInScene && dot.Get<MapDot>()!.fill.Color == FieldLostBag.MapColor
+        bool Shown() => map.searchedLayer.Object.Children.Any(dot => dot.IsActiveInScene && dot.Get<MapDot>()!.fill.Color == FieldLostBag.MapColor
             && Canvas.FindGraphicAt(dot.Get<UiRect>()!.ToScreen(Vector2.Zero)) is { } top && top.Object.IsWithin(map.drag.Object));
     }
 

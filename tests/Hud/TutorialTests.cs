@@ -274,7 +274,7 @@ public sealed class TutorialTests : FieldTest
         var outside = new Vector2(1000.5f, 1040.5f);
         Field.Teleport(outside);
         Game.RunSeconds(3);
-        Assert.False(View.Speaks);
+        Assert.False(View.IsSpeaking);
         Field.Teleport(Field.HomeSpot);
         foreach (var line in (ReadOnlySpan<string>)["tut_b_smith1", "tut_b_hero", "tut_b_smith2"]) Read(line);
         for (var times = 0; times < 2; times++)
@@ -282,7 +282,7 @@ public sealed class TutorialTests : FieldTest
             Until("tut_b_forge");
             Field.Teleport(outside);
             Game.RunSeconds(0.5f);
-            Assert.False(View.Speaks);
+            Assert.False(View.IsSpeaking);
             Field.Teleport(Field.HomeSpot);
         }
     }
@@ -301,7 +301,7 @@ public sealed class TutorialTests : FieldTest
             Game.RunSeconds(0.8f);
             PopupManager.Instance.OpenPopup<ForgePopup>();
             Game.RunSeconds(2);
-            Assert.False(View.Speaks);
+            Assert.False(View.IsSpeaking);
             PopupManager.Instance.CloseAll();
         }
         Until("tut_b_smith1");
@@ -309,7 +309,7 @@ public sealed class TutorialTests : FieldTest
         Assert.True(Field.FieldCamera!.Camera.View.Grow(-1).Contains(CampSite.SmithAt));
         foreach (var line in (ReadOnlySpan<string>)["tut_b_smith1", "tut_b_hero", "tut_b_smith2"]) Read(line);
         Game.RunSeconds(0.5f);
-        Assert.Equal((!atForge, atForge), (View.Speaks, Camp.SmithTutorial == Done));
+        Assert.Equal((!atForge, atForge), (View.IsSpeaking, Camp.SmithTutorial == Done));
     }
 
     /// <summary>The button there moves aside for the cat.</summary>
@@ -323,7 +323,7 @@ public sealed class TutorialTests : FieldTest
         {
             HeroPosition = CampSite.SmithAt + new Vector2(x, y);
             Game.RunSeconds(1);
-            var (arrow, button) = (WordRoom.InField(View.arrow), WordRoom.InField(SceneTree.Scene.GetInSelfOrChildren<HudAction>()!.bubble.Area));
+            var (arrow, button) = (WordRoom.GetWorldArea(View.arrow), WordRoom.GetWorldArea(SceneTree.Scene.GetInSelfOrChildren<HudAction>()!.bubble.Area));
             Assert.InRange(arrow.Bottom - button.Top, 0, 0.5f);
             Assert.Equal(button.Center.X, arrow.Center.X, 0.1f);
         }
@@ -339,7 +339,7 @@ public sealed class TutorialTests : FieldTest
         Until("tut_a_mine");
         RunFrames(40);
         Assert.True(View.arrow.Object.IsActive);
-        Assert.False(WordRoom.InField(View.arrow).Overlaps(WordRoom.InField(View.bubble)));
+        Assert.False(WordRoom.GetWorldArea(View.arrow).Overlaps(WordRoom.GetWorldArea(View.bubble)));
     }
 
     /// <summary>Whoever walks up past the keeper is offered his lanterns there.</summary>
@@ -353,8 +353,8 @@ public sealed class TutorialTests : FieldTest
         {
             HeroPosition = Field.Camp!.LanternNpcSpot + new Vector2(0.5f, up);
             Game.RunSeconds(1);
-            Assert.True(button.On && View.arrow.Object.IsActive);
-            Assert.False(WordRoom.InField(View.arrow).Overlaps(WordRoom.InField(button.Area)), $"{up} cells above him");
+            Assert.True(button.IsShown && View.arrow.Object.IsActive);
+            Assert.False(WordRoom.GetWorldArea(View.arrow).Overlaps(WordRoom.GetWorldArea(button.Area)), $"{up} cells above him");
         }
     }
 
@@ -370,7 +370,7 @@ public sealed class TutorialTests : FieldTest
         }, tutorial: true);
         Field.Teleport(before);
         Game.RunSeconds(2);
-        Assert.False(View.Speaks || GameField.Frozen);
+        Assert.False(View.IsSpeaking || GameField.Frozen);
         Field.Save!.Data.BossChests.Clear();
         Until("tut_map_next");
     }

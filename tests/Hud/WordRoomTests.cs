@@ -89,7 +89,7 @@ public sealed class WordRoomTests : FieldTest
             if (i > PopFrames) Assert.InRange(Vector2.Distance(was, place), 0, 0.1f);
             was = place;
             if (i >= PopFrames)
-                Assert.All(buttons, button => Assert.False(WordRoom.InField(button).Overlaps(said), $"{button.Object.Name} after {i} frames"));
+                Assert.All(buttons, button => Assert.False(WordRoom.GetWorldArea(button).Overlaps(said), $"{button.Object.Name} after {i} frames"));
         }
     }
 
@@ -137,7 +137,7 @@ public sealed class WordRoomTests : FieldTest
         RunFrames(PopFrames);
         Hud.Toast("Mission done!");
         RunFrames(30);
-        Assert.False(WordRoom.InField(Hud.toastBox!).Overlaps(Shown<TextView>(FieldText.Instance!.Object).Single().Bounds.Grow(-0.08f)));
+        Assert.False(WordRoom.GetWorldArea(Hud.toastBox!).Overlaps(Shown<TextView>(FieldText.Instance!.Object).Single().Bounds.Grow(-0.08f)));
     }
 
     /// <summary>The fire calls him home as long as it is in the picture.</summary>
@@ -153,8 +153,8 @@ public sealed class WordRoomTests : FieldTest
         {
             for (var y = HeroPosition.Y + 2; y < view.Top; y += 0.25f)
             {
-                badge.Show(true);
-                for (var i = 0; i < 30; i++) badge.Follow(new Vector2(x, y));
+                badge.SetVisible(true);
+                for (var i = 0; i < 30; i++) badge.FloatAbove(new Vector2(x, y));
                 if (badge.Object.Get<FadeGroup>()!.Alpha == 0) continue;
                 seen++;
                 foreach (var part in parts) Assert.False(badge.Area.GetRectIn(Hud.Area).Overlaps(part.GetRectIn(Hud.Area)), $"{part.Object.Name} over {x}, {y}");

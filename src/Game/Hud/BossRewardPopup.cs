@@ -15,16 +15,16 @@ using Lampwarren.Game.Screens.Controls;
 namespace Lampwarren.Game.Hud;
 
 /// <summary>
-/// Shows what a chest holds. A boss's chest can be taken as it is or doubled, another one is opened by an ad. Each request
-/// gets exactly one answer, whatever happens to the screen; whoever asked pays out.
+/// Shows the contents of a chest. The player can take a boss's chest as it is or double it; other chests are opened by an ad.
+/// Each request gets exactly one answer, even if the screen can't be shown. The caller then pays out the reward.
 /// </summary>
 public sealed class BossRewardPopup : PixelPopup
 {
-    /// <summary>Of a chip, as long as all of them have room.</summary>
+    /// <summary>Greatest width of one item. Many items become narrower so that all of them fit into the row.</summary>
     private const float ChipWidth = 96, ChipsWidth = 586;
 
     private static readonly StaticReset Resets = new(Forget);
-    private static Request? pending;
+    private static Request? pendingRequest;
 
     public UiRect win = null!;
     public BossTheatre theatre = null!;
@@ -33,38 +33,35 @@ public sealed class BossRewardPopup : PixelPopup
     public UiNode chips;
     public FlatButton takeButton = null!, adButton = null!, gemButton = null!;
 
-    /// <summary>The player hasn't decided yet.</summary>
-    public static bool Waiting => pending != null;
+    /// <summary>True while the player hasn't decided yet.</summary>
+    public static bool Waiting => pendingRequest != null;
 
-    /// <summary>The chest of a beaten boss.</summary>
-    /// <param name="save">The chest.</param>
-    /// <param name="pick">Hears whether it is doubled.</param>
-    public static void Open(BossChestSave save, Action<bool> pick) => Open(new Request(pick) { Boss = save });
+    /// <summary>Shows the chest of a beaten boss.</summary>
+    /// <param name="onAnswer">Called with true if the player doubles the reward.</param>
+    public static void Open(BossChestSave save, Action<bool> onAnswer) => Open(new Request(onAnswer) { Boss = save });
 
-    /// <summary>A chest that an ad opens.</summary>
-    /// <param name="art">Its picture.</param>
-    /// <param name="name">What it is called.</param>
-    /// <param name="rows">What it holds.</param>
-    /// <param name="pick">Hears whether it was opened.</param>
-    public static void OpenChest(Sprite? art, string? name, IReadOnlyList<Row>? rows, Action<bool> pick) =>
-        Open(new Request(pick) { Art = art, Name = name, Rows = rows ?? [] });
+    /// <summary>Shows a chest that an ad opens.</summary>
+    /// <param name="rows">The contents.</param>
+    /// <param name="onAnswer">Called with true if the chest was opened.</param>
+    public static void OpenChest(Sprite? art, string? name, IReadOnlyList<Row>? rows, Action<bool> onAnswer) =>
+        Open(new Request(onAnswer) { Art = art, Name = name, Rows = rows ?? [] });
 
-    /// <summary>A screen that can't be shown must not keep all other chests waiting.</summary>
+    /// <summary>Answers "no" if the screen isn't shown. Otherwise all other chests would wait for ever.</summary>
     public static void RefuseIfNotShown()
     {
-        if (Waiting && !PopupManager.Instance.IsOpenOrLoading<BossRewardPopup>()) Pick(false);
+        if (Waiting && !PopupManager.Instance.IsOpenOrLoading<BossRewardPopup>()) Answer(false);
     }
 
-    /// <summary>The field is gone, and with it whoever asked.</summary>
-    public static void Forget() => pending = null;
+    /// <summary>Drops the request without an answer, because the field and the caller no longer exist.</summary>
+    public static void Forget() => pendingRequest = null;
 
     public override void Refresh()
     {
-        if (pending is not { } request) return;
+        if (pendingRequest is not { } request) return;
         var boss = request.Boss != null;
         closeButton!.Object.IsActive = !boss;
         win.Object.IsActive = theatre.Object.IsActive = takeButton.Object.IsActive = boss;
-        takeButton.Set(Loc.Get("ui_bossreward_take"), static () => Pick(false));
+        takeButton.Set(Loc.Get("ui_bossreward_take"), static () => Answer(false));
         if (boss) ShowBoss(request.Boss!);
         else ShowChest(request);
     }
@@ -73,50 +70,50 @@ public sealed class BossRewardPopup : PixelPopup
     {
         base.OnCreated();
         AdTvIcon.On(adButton);
-        // Only its buttons end it: the back key, or a tap beside it, must not give up the second half.
-        if (pending?.Boss != null) (blockBackKey, dimButton!.IsInteractable) = (true, false);
+        // Only the buttons may close a boss's reward. With the back key or a tap beside the screen, players would lose the doubling by accident.
+        if (pendingRequest?.Boss != null) (blockBackKey, dimButton!.IsInteractable) = (true, false);
     }
 
     public override void OnClose()
     {
         base.OnClose();
-        Pick(false);
+        Answer(false);
     }
 
     private static void Open(Request request)
     {
-        pending = request;
+        pendingRequest = request;
         PopupManager.Instance.OpenPopup<BossRewardPopup>();
     }
 
     [Pays]
-    private static void Ad()
+    private static void WatchAd()
     {
-        if (pending is not { } request) return;
+        if (pendingRequest is not { } request) return;
         AdService.Show(request.Boss is { } chest ? AdService.BossKey(chest.Id) : AdService.Chest, watched =>
         {
-            // The ad may end when this question was answered long ago and another one is open.
-            if (watched && pending == request) Pick(true);
+            // The ad may end after this request was answered. Another request may be open by then.
+            if (watched && pendingRequest == request) Answer(true);
         });
     }
 
     [Pays]
-    private static void Gem()
+    private static void PayGems()
     {
         if (!Waiting) return;
         var cost = GemPrice.Now(GemPrice.Boss);
-        if (!AdService.PayGems(GemPrice.Boss, cost, static () => Pick(true))) Toast(Loc.Get("popup_gem_short", TextIcon.Gem + cost));
+        if (!AdService.PayGems(GemPrice.Boss, cost, static () => Answer(true))) Toast(Loc.Get("popup_gem_short", TextIcon.Gem + cost));
     }
 
-    private static void Pick(bool yes)
+    private static void Answer(bool isAccepted)
     {
-        if (pending is not { } request) return;
-        pending = null;
+        if (pendingRequest is not { } request) return;
+        pendingRequest = null;
         PopupManager.Instance.ClosePopup<BossRewardPopup>();
-        request.OnPick(yes);
+        request.OnAnswer(isAccepted);
     }
 
-    private static List<Row> RowsOf(BossLoot loot)
+    private static List<Row> ListLoot(BossLoot loot)
     {
         var rows = new List<Row>();
         if (loot.Gems > 0) rows.Add(new(Ui("HUD_Icon_Goods_Gem"), "×" + loot.Gems));
@@ -132,27 +129,27 @@ public sealed class BossRewardPopup : PixelPopup
     {
         if (chest.Loot is not { } loot) return;
         theatre.Show(loot.Battle, isHard: loot.Diff == 2, isSilhouette: false);
-        Show(null, BossBalance.Get(loot.Battle)?.Name, RowsOf(loot));
+        ShowContent(null, BossBalance.Get(loot.Battle)?.Name, ListLoot(loot));
         var free = AdService.Left(AdService.BossKey(chest.Id), AdService.BossPerDay) > 0;
         adButton.Object.IsActive = free;
         gemButton.Object.IsActive = !free;
-        adButton.Set(Loc.Get("bossreward_double"), Ad);
+        adButton.Set(Loc.Get("bossreward_double"), WatchAd);
         adButton.SetSub(Loc.Get(AdService.Key("bossreward_ad_sub")));
-        gemButton.Set(Loc.Get("bossreward_double"), Gem);
+        gemButton.Set(Loc.Get("bossreward_double"), PayGems);
         gemButton.SetSub(TextIcon.Gem + GemPrice.Now(GemPrice.Boss));
     }
 
     private void ShowChest(Request request)
     {
         theatre.Clear();
-        Show(request.Art, request.Name, request.Rows);
+        ShowContent(request.Art, request.Name, request.Rows);
         gemButton.Object.IsActive = false;
         adButton.Object.IsActive = true;
-        adButton.Set(Loc.Get(AdService.Key("bossreward_ad_open")), Ad);
+        adButton.Set(Loc.Get(AdService.Key("bossreward_ad_open")), WatchAd);
         adButton.SetSub("");
     }
 
-    private void Show(Sprite? art, string? name, IReadOnlyList<Row> rows)
+    private void ShowContent(Sprite? art, string? name, IReadOnlyList<Row> rows)
     {
         picture.Sprite = art;
         picture.Object.IsActive = art != null;
@@ -162,13 +159,12 @@ public sealed class BossRewardPopup : PixelPopup
         for (var i = 0; i < rows.Count; i++) cells[i].Width(width).Set(rows[i].Art, rows[i].N, rows[i].Gear);
     }
 
-    /// <summary>One thing in a chest.</summary>
-    /// <param name="Art">Its picture.</param>
-    /// <param name="N">How many, as it is written.</param>
-    /// <param name="Gear">A piece of gear.</param>
+    /// <summary>One item in a chest.</summary>
+    /// <param name="N">The amount as text.</param>
+    /// <param name="Gear">True for a piece of gear.</param>
     public readonly record struct Row(Sprite? Art, string N, bool Gear = false);
 
-    private sealed record Request(Action<bool> OnPick)
+    private sealed record Request(Action<bool> OnAnswer)
     {
         public BossChestSave? Boss { get; init; }
         public Sprite? Art { get; init; }

@@ -14,22 +14,21 @@ using Lampwarren.Game.Screens.Controls;
 namespace Lampwarren.Game.Hud;
 
 /// <summary>
-/// Asks what shall become of the bag of a hero who fainted. Each request gets exactly one answer, whatever happens to
-/// the screen.
+/// Asks what happens to the bag of a hero who has fainted. Each request gets exactly one answer, even if the screen can't be shown.
 /// </summary>
 public sealed class FaintPopup : PixelPopup
 {
-    /// <summary>Seconds of safety after getting up on the spot.</summary>
+    /// <summary>Seconds of invincibility after the hero was revived on the spot.</summary>
     public const float ReviveInvincible = 3;
 
-    /// <summary>Materials shown by name; the others are only counted.</summary>
-    private const int MaxMats = 4;
+    /// <summary>The most plentiful materials are listed one by one. The rest becomes one number.</summary>
+    private const int MaxMaterialChips = 4;
 
-    /// <summary>With gear and the rest, six stand beside each other.</summary>
+    /// <summary>Narrow enough for six in a row: the materials, the gear and the number of other materials.</summary>
     private const float ChipWidth = 87;
 
     private static readonly StaticReset Resets = new(Forget);
-    private static Request? pending;
+    private static Request? pendingRequest;
 
     public Label titleText = null!, subText = null!, bagText = null!, bagSub = null!, oldText = null!, warnText = null!;
     public UiNode chips;
@@ -38,66 +37,66 @@ public sealed class FaintPopup : PixelPopup
 
     public enum Choice
     {
-        /// <summary>Got up on the spot, for gems.</summary>
+        /// <summary>The hero gets up on the spot, for gems.</summary>
         Here = 0,
-        /// <summary>Wakes in the camp with the bag, for an ad.</summary>
+        /// <summary>The hero wakes in the camp and keeps the bag, for an ad.</summary>
         Keep = 1,
-        /// <summary>Wakes in the camp; the bag stays behind.</summary>
+        /// <summary>The hero wakes in the camp and the bag stays behind.</summary>
         Drop = 2,
     }
 
-    /// <summary>The player hasn't decided yet.</summary>
-    public static bool Waiting => pending != null;
+    /// <summary>True while the player hasn't decided yet.</summary>
+    public static bool Waiting => pendingRequest != null;
 
-    /// <param name="bagMats">What the hero carries.</param>
-    /// <param name="bagGear">And wears not.</param>
-    /// <param name="oldBag">A bag that lies somewhere from before.</param>
-    /// <param name="pick">Hears the choice.</param>
-    public static void Open(Dictionary<string, int> bagMats, List<GearItem> bagGear, LostBagSave? oldBag, Action<Choice> pick)
+    /// <param name="bagMats">Materials in the hero's bag.</param>
+    /// <param name="bagGear">Gear in the hero's bag, without what he wears.</param>
+    /// <param name="oldBag">A bag that the hero lost earlier and hasn't fetched yet.</param>
+    /// <param name="onAnswer">Called with the player's choice.</param>
+    public static void Open(Dictionary<string, int> bagMats, List<GearItem> bagGear, LostBagSave? oldBag, Action<Choice> onAnswer)
     {
-        pending = new Request(bagMats, bagGear, oldBag, pick);
+        pendingRequest = new Request(bagMats, bagGear, oldBag, onAnswer);
         PopupManager.Instance.OpenPopup<FaintPopup>();
     }
 
-    /// <summary>A screen that can't be shown must not leave the hero lying there for ever.</summary>
+    /// <summary>Leaves the bag behind if the screen isn't shown. Otherwise the hero would lie there for ever.</summary>
     public static void DropIfNotShown()
     {
-        if (Waiting && !PopupManager.Instance.IsOpenOrLoading<FaintPopup>()) Pick(Choice.Drop);
+        if (Waiting && !PopupManager.Instance.IsOpenOrLoading<FaintPopup>()) Answer(Choice.Drop);
     }
 
-    /// <summary>The field is gone, and with it whoever asked.</summary>
-    public static void Forget() => pending = null;
+    /// <summary>Drops the request without an answer, because the field and the caller no longer exist.</summary>
+    public static void Forget() => pendingRequest = null;
 
     public override void Refresh()
     {
-        if (pending is not { } request) return;
+        if (pendingRequest is not { } request) return;
         var (old, gear) = (request.Old, request.Gear.Count);
-        var mats = Sum(request.Mats);
+        var mats = CountMaterials(request.Mats);
         var empty = mats <= 0 && gear == 0;
 
         titleText.Text = Loc.Get(old != null ? "faint_title_again" : "faint_title");
         subText.Text = Loc.Get(old != null ? "faint_sub_again" : "faint_sub");
-        bagText.Text = empty ? Loc.Get("faint_bag_empty")
-            : gear == 0 ? Loc.Get("faint_bag_mats", N(mats))
-            : Loc.Get("faint_bag_mats_gear", N(mats), gear);
+        if (empty) bagText.Text = Loc.Get("faint_bag_empty");
+        else if (gear == 0) bagText.Text = Loc.Get("faint_bag_mats", FormatNumber(mats));
+        else bagText.Text = Loc.Get("faint_bag_mats_gear", FormatNumber(mats), gear);
         bagSub.Text = Loc.Get(empty ? "faint_bag_sub_empty" : "faint_bag_sub");
         ShowChips(request);
 
         oldCard.Object.IsActive = old != null;
         if (old != null)
         {
-            var lost = N(Sum(old.Mats));
+            var lost = FormatNumber(CountMaterials(old.Mats));
             oldText.Text = old.Gear.Count > 0 ? Loc.Get("faint_old_mats_gear", lost, old.Gear.Count) : Loc.Get("faint_old_mats", lost);
             warnText.Text = Loc.Get("faint_old_warn");
         }
 
-        gemButton.Set(Loc.Get("faint_revive_here"), Gem);
+        gemButton.Set(Loc.Get("faint_revive_here"), ReviveForGems);
         gemButton.SetSub(Loc.Get("faint_revive_sub", TextIcon.Gem + GemPrice.Now(GemPrice.Revive)));
         AdTvIcon.On(adButton);
         adButton.Object.IsActive = old != null || !empty;
-        adButton.Set(Loc.Get(old != null ? "faint_ad_both" : "faint_ad_keep"), Ad);
+        adButton.Set(Loc.Get(old != null ? "faint_ad_both" : "faint_ad_keep"), KeepBagForAd);
         adButton.SetSub(Loc.Get(AdService.Key(old != null ? "faint_ad_both_sub" : "faint_ad_keep_sub")));
-        dropButton.Set(Loc.Get(empty ? "faint_drop" : "faint_drop_bag"), [Pays] static () => Pick(Choice.Drop));
+        dropButton.Set(Loc.Get(empty ? "faint_drop" : "faint_drop_bag"), [Pays] static () => Answer(Choice.Drop));
         dropButton.SetSub(Loc.Get((old != null, empty) switch
         {
             (true, false) => "faint_drop_sub_now",
@@ -110,56 +109,56 @@ public sealed class FaintPopup : PixelPopup
     public override void OnClose()
     {
         base.OnClose();
-        Pick(Choice.Drop);
+        Answer(Choice.Drop);
     }
 
-    private static long Sum(Dictionary<string, int>? mats) => mats?.Values.Sum(static n => (long)Math.Max(n, 0)) ?? 0;
+    private static long CountMaterials(Dictionary<string, int>? mats) => mats?.Values.Sum(static n => (long)Math.Max(n, 0)) ?? 0;
 
-    private static string N(long n) => n.ToString("N0", CultureInfo.InvariantCulture);
+    private static string FormatNumber(long n) => n.ToString("N0", CultureInfo.InvariantCulture);
 
     [Pays]
-    private static void Gem()
+    private static void ReviveForGems()
     {
         if (!Waiting) return;
         var cost = GemPrice.Now(GemPrice.Revive);
-        if (!AdService.PayGems(GemPrice.Revive, cost, static () => Pick(Choice.Here)))
+        if (!AdService.PayGems(GemPrice.Revive, cost, static () => Answer(Choice.Here)))
             Toast(Loc.Get("popup_gem_short", TextIcon.Gem + cost));
     }
 
     [Pays]
-    private static void Ad()
+    private static void KeepBagForAd()
     {
-        if (pending is not { } request) return;
+        if (pendingRequest is not { } request) return;
         AdService.Show(AdService.Bag, watched =>
         {
-            // The ad may end when this question was answered long ago and another one is open.
-            if (watched && pending == request) Pick(Choice.Keep);
+            // The ad may end after this request was answered. Another request may be open by then.
+            if (watched && pendingRequest == request) Answer(Choice.Keep);
         });
     }
 
-    private static void Pick(Choice choice)
+    private static void Answer(Choice choice)
     {
-        if (pending is not { } request) return;
+        if (pendingRequest is not { } request) return;
         LogParams.Faint(choice switch
         {
             Choice.Here => "gem",
             Choice.Keep => "ad",
             _ => "none",
         });
-        pending = null;
+        pendingRequest = null;
         PopupManager.Instance.ClosePopup<FaintPopup>();
-        request.OnPick(choice);
+        request.OnAnswer(choice);
     }
 
     private void ShowChips(Request request)
     {
         var mats = request.Mats.Where(static m => m.Value > 0).OrderByDescending(static m => m.Value).ToList();
-        var shown = Math.Min(mats.Count, MaxMats);
+        var shown = Math.Min(mats.Count, MaxMaterialChips);
         var cells = PixelUi.Sync(chips, static () => Kit.Chip().Width(ChipWidth), shown + (request.Gear.Count > 0 ? 1 : 0) + (mats.Count > shown ? 1 : 0));
         for (var i = 0; i < shown; i++) cells[i].Set(PixelUi.MatSprite(mats[i].Key), "×" + mats[i].Value, gear: false);
         if (request.Gear.Count > 0) cells[shown].Set(FieldDrops.GearArt(request.Gear[0]), "×" + request.Gear.Count, gear: true);
         if (mats.Count > shown) cells[^1].SetText("+" + (mats.Count - shown));
     }
 
-    private sealed record Request(Dictionary<string, int> Mats, List<GearItem> Gear, LostBagSave? Old, Action<Choice> OnPick);
+    private sealed record Request(Dictionary<string, int> Mats, List<GearItem> Gear, LostBagSave? Old, Action<Choice> OnAnswer);
 }

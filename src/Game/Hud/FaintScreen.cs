@@ -9,7 +9,8 @@ using static Lampwarren.Game.Screens.Controls.Kit;
 namespace Lampwarren.Game.Hud;
 
 /// <summary>
-/// Only its three buttons end it, and not at once: a tap that was meant for the fight, or the back key, must not cost the bag.
+/// Only the three buttons close this screen, and they ignore taps at first. Otherwise a tap that was meant for the fight, or the
+/// back key, could cost the player the bag.
 /// </summary>
 [Template("Popup/FaintPopup")]
 public sealed class FaintScreen : ITemplate
@@ -22,26 +23,42 @@ public sealed class FaintScreen : ITemplate
 
     public static SceneObject Build()
     {
-        var p = new FaintPopup { blockBackKey = true };
-        return Layer(nameof(FaintPopup)).FillParent().WithChildren(
-            ColorArea(Night).FillParent().MakeTappable(),
-            Column(Gap, pad: (32, 24, 32, 44)).Width(650).FitContent(width: false).Pin(Align.MiddleCentre).On("ui-panel").MakeTappable().WithName("Panel").WithChildren(
-                Column(gap: 2, pad: (0, 6, 0, 0)).WithChildren(
-                    p.titleText = Text(38, PixelUi.Ink, align: Align.MiddleCentre),
-                    p.subText = Text(23, FlatPopupStyle.Muted, align: Align.MiddleCentre)),
-                Column(gap: 14, pad: (16, 14), align: Align.MiddleCentre, stretch: false).Height(216).On("ui-card").WithChildren(
-                    Row(gap: 14).WithChildren(
-                        Picture("Dynamic_Icon_FruitBag"),
-                        Column(gap: 2, stretch: false).WithChildren(p.bagText = Text(27, PixelUi.Ink), p.bagSub = Text(21, FlatPopupStyle.Muted))),
-                    p.chips = Row(gap: 6)),
-                p.oldCard = Row(gap: 12, pad: (14, 8)).Height(OldHeight).On(Rose, RoseEdge).WithChildren(
-                    Picture("icon-map-lost-bag", 48),
-                    Column(gap: 4).Grow().WithChildren(
-                        p.oldText = Text(22, PixelUi.Ink, wrap: true),
-                        p.warnText = Text(19, PixelUi.Lack, wrap: true))),
-                p.gemButton = Push("gold").Height(ButtonHeight),
-                p.adButton = Push("green", "btn-ad").Height(ButtonHeight),
-                p.dropButton = Push("tan").Height(ButtonHeight)),
-            FirstMoment.Cover()).AddComponent(p);
+        var popup = new FaintPopup { blockBackKey = true };
+        var panel = Column(Gap, pad: (32, 24, 32, 44)).Width(650).FitContent(width: false).Pin(Align.MiddleCentre)
+            .On("ui-panel").MakeTappable().WithName("Panel");
+        panel.WithChildren(
+            Column(gap: 2, pad: (0, 6, 0, 0)).WithChildren(
+                popup.titleText = Text(38, PixelUi.Ink, align: Align.MiddleCentre),
+                popup.subText = Text(23, FlatPopupStyle.Muted, align: Align.MiddleCentre)),
+            BuildBag(popup),
+            BuildOldBag(popup),
+            popup.gemButton = Push("gold").Height(ButtonHeight),
+            popup.adButton = Push("green", "btn-ad").Height(ButtonHeight),
+            popup.dropButton = Push("tan").Height(ButtonHeight));
+        return Layer(nameof(FaintPopup)).FillParent()
+            .WithChildren(ColorArea(Night).FillParent().MakeTappable(), panel, FirstMoment.Cover()).AddComponent(popup);
+    }
+
+    /// <summary>Builds the card that shows what the hero carries.</summary>
+    private static LinearLayout BuildBag(FaintPopup popup)
+    {
+        popup.bagText = Text(27, PixelUi.Ink);
+        popup.bagSub = Text(21, FlatPopupStyle.Muted);
+        popup.chips = Row(gap: 6);
+        return Column(gap: 14, pad: (16, 14), align: Align.MiddleCentre, stretch: false).Height(216).On("ui-card").WithChildren(
+            Row(gap: 14).WithChildren(
+                Picture("Dynamic_Icon_FruitBag"),
+                Column(gap: 2, stretch: false).WithChildren(popup.bagText, popup.bagSub)),
+            popup.chips);
+    }
+
+    /// <summary>Builds the warning about a bag that the hero has lost before.</summary>
+    private static UiRect BuildOldBag(FaintPopup popup)
+    {
+        popup.oldText = Text(22, PixelUi.Ink, wrap: true);
+        popup.warnText = Text(19, PixelUi.Lack, wrap: true);
+        return popup.oldCard = Row(gap: 12, pad: (14, 8)).Height(OldHeight).On(Rose, RoseEdge).WithChildren(
+            Picture("icon-map-lost-bag", 48),
+            Column(gap: 4).Grow().WithChildren(popup.oldText, popup.warnText));
     }
 }

@@ -12,55 +12,55 @@ using Lampwarren.Game.Shop;
 
 namespace Lampwarren.Game.Hud;
 
-// The buttons and the screens behind them.
+// The HUD's buttons, and the screens that they open.
 public sealed partial class FieldHud
 {
     private const float BumpSec = 0.32f;
 
-    private static readonly Vector2[] BumpKeys = [new(1, 1), new(1.22f, 0.86f), new(0.92f, 1.1f), new(1, 1)];
-    private static readonly float[] BumpAt = [0, 0.35f, 0.65f, 1];
+    private static readonly Vector2[] BumpScales = [new(1, 1), new(1.22f, 0.86f), new(0.92f, 1.1f), new(1, 1)];
+    private static readonly float[] BumpTimes = [0, 0.35f, 0.65f, 1];
 
     public Button? avatarButton, optionButton, shopButton, gearButton, bagButton, regionButton;
     public SceneObject? shopDot;
 
-    private float bagBump = -1, gearBump = -1;
-    private float shopDotTick;
+    private float bagBumpProgress = -1, gearBumpProgress = -1;
+    private float secondsToShopDotCheck;
 
-    /// <summary>Takes all button presses while anybody listens.</summary>
+    /// <summary>Raised with the button's id instead of opening its screen. While there is a listener, the buttons open nothing.</summary>
     public static event Action<string>? Pressed;
 
     public UiRect? BagButton => bagButton?.Area;
 
     public UiRect? GearButton => gearButton?.Area;
 
-    /// <summary>Something landed in the bag.</summary>
-    public void BumpBag() => bagBump = 0;
+    /// <summary>Animates the bag button, because something landed in the bag.</summary>
+    public void BumpBag() => bagBumpProgress = 0;
 
-    public void BumpGear() => gearBump = 0;
+    public void BumpGear() => gearBumpProgress = 0;
 
     private void BindButtons()
     {
-        Bind(avatarButton, "profile");
-        Bind(optionButton, "option");
-        Bind(shopButton, "shop");
-        Bind(gearButton, "gear");
-        Bind(bagButton, "bag");
-        Bind(regionButton, "map");
+        BindButton(avatarButton, "profile");
+        BindButton(optionButton, "option");
+        BindButton(shopButton, "shop");
+        BindButton(gearButton, "gear");
+        BindButton(bagButton, "bag");
+        BindButton(regionButton, "map");
     }
 
-    private void Bind(Button? button, string id)
+    private void BindButton(Button? button, string id)
     {
-        if (button != null) button.Clicked += () => Press(id);
+        if (button != null) button.Clicked += () => OnButtonPressed(id);
     }
 
-    private void Press(string id)
+    private void OnButtonPressed(string id)
     {
         if (Pressed != null) Pressed(id);
-        else if (!Route(id)) Toast(Loc.Get("hud_soon"));
+        else if (!OpenScreen(id)) Toast(Loc.Get("hud_soon"));
     }
 
-    /// <summary>Opens the screen behind a button; false when there is none.</summary>
-    private static bool Route(string id)
+    /// <summary>Opens the screen of a button. Returns false if there is none.</summary>
+    private static bool OpenScreen(string id)
     {
         switch (id)
         {
@@ -79,31 +79,33 @@ public sealed partial class FieldHud
 
     private void ShowShopDot(float dt)
     {
-        shopDotTick -= dt;
-        if (shopDotTick > 0 || Saved == null) return;
-        shopDotTick = 1;
+        secondsToShopDotCheck -= dt;
+        if (secondsToShopDotCheck > 0 || SaveData == null) return;
+        secondsToShopDotCheck = 1;
         if (shopDot != null) shopDot.IsActive = ShopPopup.HasDot;
     }
 
-    /// <summary>Squashes a button's picture, or the button itself when it has none.</summary>
-    private static void Bump(ref float clock, Button? button, float dt)
+    /// <summary>Squashes and stretches a button's icon, or the whole button if it has no icon.</summary>
+    /// <param name="progress">From 0 to 1; −1 when the animation isn't running.</param>
+    private static void AnimateBump(ref float progress, Button? button, float dt)
     {
-        if (clock < 0 || button == null) return;
+        if (progress < 0 || button == null) return;
         var target = button.Object.Find("Icon") ?? button.Object;
-        clock += dt / BumpSec;
-        if (clock >= 1)
+        progress += dt / BumpSec;
+        if (progress >= 1)
         {
-            clock = -1;
+            progress = -1;
             target.Scale = Vector2.One;
             return;
         }
-        var k = 1;
-        while (BumpAt[k] < clock) k++;
-        var u = (clock - BumpAt[k - 1]) / (BumpAt[k] - BumpAt[k - 1]);
-        target.Scale = BumpKeys[k - 1] + (BumpKeys[k] - BumpKeys[k - 1]) * EaseOut(u);
+        var next = 1;
+        while (BumpTimes[next] < progress) next++;
+        var last = next - 1;
+        var share = (progress - BumpTimes[last]) / (BumpTimes[next] - BumpTimes[last]);
+        target.Scale = BumpScales[last] + (BumpScales[next] - BumpScales[last]) * EaseOut(share);
     }
 
-    /// <summary>The Bézier timing curve (0, 0), (0.58, 1): solved for its parameter by halving.</summary>
+    /// <summary>Ease-out curve: a cubic Bézier with the control points (0, 0) and (0.58, 1). Finds the curve's parameter for x by bisection.</summary>
     private static float EaseOut(float x)
     {
         var (low, high, r) = (0f, 1f, 0f);

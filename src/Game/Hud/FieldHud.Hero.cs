@@ -11,16 +11,16 @@ using Lampwarren.Game.Rules.Profile;
 
 namespace Lampwarren.Game.Hud;
 
-// The hero's face, name, bars and purse.
+// The hero's portrait, name, health and mana, and the player's gems and feathers.
 public sealed partial class FieldHud
 {
-    /// <summary>Both bars, full.</summary>
+    /// <summary>Width of a full health or mana bar.</summary>
     public const float BarW = 184;
 
     private const float AvatarRadius = 44;
-    private const float LowHealth = 0.3f;
-    /// <summary>Half blinks a second while mana lacks.</summary>
-    private const float BlinkRate = 4;
+    private const float LowHealthShare = 0.3f;
+    /// <summary>While the hero lacks mana, the bar changes its colour this many times a second.</summary>
+    private const float HalfBlinksPerSec = 4;
 
     internal static readonly Color HpOk = Color.Parse("#8ED06A");
     internal static readonly Color HpLow = Color.Parse("#E0705A");
@@ -35,41 +35,41 @@ public sealed partial class FieldHud
     public UiRect? hpLag, hpFill, mpFill;
     public Image? hpFillImage, mpBack;
 
-    private int shownHp = -1, shownMax = -1, shownMp = -1, shownMpMax = -1, shownFeathers = -1;
-    private BigInteger? shownGem;
-    private string? shownIcon, shownFrame, frameId;
+    private int shownHp = -1, shownMaxHp = -1, shownMp = -1, shownMaxMp = -1, shownFeathers = -1;
+    private BigInteger? shownGems;
+    private string? shownIcon, shownFrame, shownFrameId;
     private Sprite? shownFace;
 
-    private static UserData? Saved => UserDataManager.Instance.IsLoaded ? UserDataManager.Instance.Data : null;
+    private static UserData? SaveData => UserDataManager.Instance.IsLoaded ? UserDataManager.Instance.Data : null;
 
     private void ShowHero()
     {
-        if (Saved is { } saved)
+        if (SaveData is { } saved)
         {
-            ShowFrame(saved.Camp);
-            ShowFace(saved.Camp.Icon);
+            ShowPortraitFrame(saved.Camp);
+            ShowPortrait(saved.Camp.Icon);
         }
-        Write(nameText, Saved?.Camp.DisplayName ?? Loc.Get("hud_hero_name"));
+        SetText(nameText, SaveData?.Camp.DisplayName ?? Loc.Get("hud_hero_name"));
         var field = GameField.Instance;
         if (field?.HeroHealth is { } health) ShowHealth(health);
         if (field?.Mana is { } mana) ShowMana(mana);
     }
 
-    private void ShowFrame(CampData camp)
+    private void ShowPortraitFrame(CampData camp)
     {
         if (avatarPaint == null || camp.Frame == shownFrame) return;
         shownFrame = camp.Frame;
-        frameId = ProfileBalance.GetFrame(camp.Frame).Id;
+        shownFrameId = ProfileBalance.GetFrame(camp.Frame).Id;
         avatarPaint.Painter ??= PaintFrame;
-        avatarPaint.Animate = ProfileFrames.Animated(frameId);
+        avatarPaint.Animate = ProfileFrames.Animated(shownFrameId);
         avatarPaint.Repaint();
     }
 
     private void PaintFrame(UiPainter g) =>
-        ProfileFrames.Draw(g, g.Width / 2, g.Height / 2, AvatarRadius, frameId, Clock.UnscaledTime, false);
+        ProfileFrames.Draw(g, g.Width / 2, g.Height / 2, AvatarRadius, shownFrameId, Clock.UnscaledTime, false);
 
-    /// <summary>The chosen icon; without one the hero's own portrait shows.</summary>
-    private void ShowFace(string icon)
+    /// <summary>Shows the icon that the player has chosen. Without one, the hero's own portrait is shown.</summary>
+    private void ShowPortrait(string icon)
     {
         if (avatarIcon == null) return;
         var rig = true;
@@ -88,40 +88,40 @@ public sealed partial class FieldHud
         var (hp, max) = (Math.Max(health.Hp, 0), Math.Max(health.MaxHp, 1));
         SetBar(hpLag, MathF.Max(health.HpLag, 0) * BarW / max);
         SetBar(hpFill, hp * BarW / max);
-        if (hpFillImage != null) hpFillImage.Color = (float)hp / max < LowHealth ? HpLow : HpOk;
-        if (hpText == null || (health.Hp == shownHp && health.MaxHp == shownMax)) return;
-        (shownHp, shownMax) = (health.Hp, health.MaxHp);
+        if (hpFillImage != null) hpFillImage.Color = (float)hp / max < LowHealthShare ? HpLow : HpOk;
+        if (hpText == null || (health.Hp == shownHp && health.MaxHp == shownMaxHp)) return;
+        (shownHp, shownMaxHp) = (health.Hp, health.MaxHp);
         hpText.Text = hp + " / " + health.MaxHp;
     }
 
     private void ShowMana(HeroMana mana)
     {
         if (mpFill == null) return;
-        // Game time: a paused field doesn't blink.
-        var blinks = mana.EmptyT > 0 && Clock.Time.CountCycles(BlinkRate) % 2 != 0;
+        // This uses game time so that the bar doesn't blink while the game is paused.
+        var blinks = mana.EmptyT > 0 && Clock.Time.CountCycles(HalfBlinksPerSec) % 2 != 0;
         if (mpBack != null) mpBack.Color = blinks ? MpBlink : MpBack;
         SetBar(mpFill, MathF.Max(mana.Cur * BarW / mana.Max, 0));
         var cur = (int)MathF.Floor(mana.Cur);
-        if (mpText == null || (cur == shownMp && mana.Max == shownMpMax)) return;
-        (shownMp, shownMpMax) = (cur, mana.Max);
+        if (mpText == null || (cur == shownMp && mana.Max == shownMaxMp)) return;
+        (shownMp, shownMaxMp) = (cur, mana.Max);
         mpText.Text = cur + " / " + mana.Max;
     }
 
     private void ShowWallet()
     {
-        if (Saved?.Currency is not { } purse) return;
-        if (shownGem == null)
+        if (SaveData?.Currency is not { } purse) return;
+        if (shownGems == null)
         {
-            shownGem = purse.Get(CurrencyType.Gem);
-            Write(gemText, shownGem.Value.ToString("N0", CultureInfo.InvariantCulture));
+            shownGems = purse.Get(CurrencyType.Gem);
+            SetText(gemText, shownGems.Value.ToString("N0", CultureInfo.InvariantCulture));
         }
-        // Feathers come and go without an event.
+        // There is no event for feathers, so compare them in each frame.
         if (purse.Feathers == shownFeathers) return;
         shownFeathers = purse.Feathers;
-        Write(featherText, shownFeathers.ToString("N0", CultureInfo.InvariantCulture));
+        SetText(featherText, shownFeathers.ToString("N0", CultureInfo.InvariantCulture));
     }
 
-    private void ForgetGems(CurrencyType type) => shownGem = null;
+    private void OnCurrencyChanged(CurrencyType type) => shownGems = null;
 
     private static void SetBar(UiRect? bar, float width)
     {

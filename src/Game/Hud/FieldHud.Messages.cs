@@ -9,24 +9,26 @@ using Lampwarren.Game.Hud.Tutorial;
 
 namespace Lampwarren.Game.Hud;
 
-// Toast, banner and level title. Each shows one message; a new one takes its place.
+// Toast, banner and level title. Each of them shows one message at a time, and a new message replaces the old one.
 public sealed partial class FieldHud
 {
     private const float ButtonToastSec = 3.5f;
     private const float NewsSec = 9;
-    private const float ToastFade = 0.2f, ToastRise = 10;
+    private const float ToastFadeSec = 0.2f, ToastRise = 10;
 
-    /// <summary>In a fight the boss's name stands there while it wakes.</summary>
-    private const float ToastInFight = -100;
+    /// <summary>During a boss fight the toast is lower by this much, because the boss's name is shown in its usual position.</summary>
+    private const float ToastShiftInFight = -100;
 
-    /// <summary>At the foot of the screen it covers no button of a window, and nothing that is being said.</summary>
-    private const float ToastAside = 16;
+    /// <summary>
+    /// Position of the toast while a screen or a speech bubble is open. At the bottom of the view it covers neither buttons nor the bubble.
+    /// </summary>
+    private const float ToastBottomY = 16;
 
     private const float ToastWidth = 548, ToastWidthWithButton = 608;
-    private const float ToastPad = 26, ButtonHeight = 40, ButtonPad = 28, ButtonGap = 14;
-    private const float LvDur = 2.4f, BannerFade = 0.4f;
+    private const float ToastPadding = 26, ButtonHeight = 40, ButtonPadding = 28, ButtonGap = 14;
+    private const float LevelTitleSec = 2.4f, BannerFadeSec = 0.4f;
 
-    /// <summary>For so long a banner must stand to be read.</summary>
+    /// <summary>Seconds that a player needs to read a banner.</summary>
     public const float ReadSec = 1;
 
     public FadeGroup? banner, toast, levelTitle;
@@ -34,90 +36,90 @@ public sealed partial class FieldHud
     public UiRect? toastBox, levelTitleScale;
     public Button? toastButton;
 
-    private float toastT, toastDur, toastY;
-    private AsideOfHero toastOff;
+    private float toastAge, toastDuration, toastHomeY;
+    private HeroAvoidance toastAvoidance;
     private Action? toastAction;
-    private bool toastAside, tellsNews;
-    private float bannerT, bannerDur;
+    private bool isToastAtBottom, isShowingNews;
+    private float bannerAge, bannerDuration;
 
-    /// <summary>What a warning took the place of, to be said right after it.</summary>
-    private (string Warning, string Text, float Dur)? afterwards;
-    private float lvT = -1;
+    /// <summary>A banner that a warning replaced before the player could read it. It is shown again after the warning.</summary>
+    private (string Warning, string Text, float Dur)? postponedBanner;
+    private float levelTitleAge = -1;
 
-    /// <summary>The card of a new level is up: bubbles make room for it.</summary>
-    public bool TellsLevel => lvT >= 0;
+    /// <summary>True while the title of a new level is shown. Bubbles over the field are hidden then.</summary>
+    public bool IsShowingLevelTitle => levelTitleAge >= 0;
 
     public void Toast(string text, float seconds = 1.7f) => ShowToast(text, null, null, seconds);
 
-    /// <summary>A toast with a button, which runs the action once.</summary>
+    /// <summary>Shows a toast with a button. The button calls the action once.</summary>
     public void Toast(string text, string buttonText, Action onButton) => ShowToast(text, buttonText, onButton, ButtonToastSec);
 
-    /// <summary>A ribbon across the field.</summary>
-    public void Banner(string text, float dur)
+    /// <summary>Shows a message on a ribbon across the field.</summary>
+    public void Banner(string text, float seconds)
     {
         if (bannerText != null) bannerText.Text = text;
-        (bannerT, bannerDur) = (0, dur);
+        (bannerAge, bannerDuration) = (0, seconds);
     }
 
-    /// <summary>A banner that can't wait. One that nobody could read yet comes again after it.</summary>
-    public void Warning(string text, float dur)
+    /// <summary>Shows an urgent banner at once. If the player couldn't read the previous banner yet, it is shown again afterwards.</summary>
+    public void Warning(string text, float seconds)
     {
-        if (HasBanner && bannerT < ReadSec && bannerText != null) afterwards = (text, bannerText.Text, bannerDur);
-        Banner(text, dur);
+        if (HasBanner && bannerAge < ReadSec && bannerText != null) postponedBanner = (text, bannerText.Text, bannerDuration);
+        Banner(text, seconds);
     }
 
-    /// <summary>It isn't true any more: it fades at once, if it's still shown.</summary>
+    /// <summary>Fades out the banner with this text, because its message is no longer true.</summary>
     public void EndBanner(string text)
     {
-        if (bannerText?.Text == text) bannerT = MathF.Max(bannerT, bannerDur - BannerFade);
-        if (afterwards?.Text == text) afterwards = null;
+        if (bannerText?.Text == text) bannerAge = MathF.Max(bannerAge, bannerDuration - BannerFadeSec);
+        if (postponedBanner?.Text == text) postponedBanner = null;
     }
 
-    public bool HasToast => toastDur > 0;
+    public bool HasToast => toastDuration > 0;
 
-    /// <summary>A banner is still to be read.</summary>
-    public bool HasBanner => bannerDur > 0;
+    /// <summary>True while a banner is shown.</summary>
+    public bool HasBanner => bannerDuration > 0;
 
-    /// <summary>Where it lies over the field; empty without one.</summary>
-    public Rect Ribbon => HasBanner && banner != null ? WordRoom.InField(banner.Area) : default;
+    /// <summary>Area of the field that the banner covers. Empty without a banner.</summary>
+    public Rect BannerArea => HasBanner && banner != null ? WordRoom.GetWorldArea(banner.Area) : default;
 
-    /// <summary>The card of a new level.</summary>
+    /// <summary>Shows a large title for a new level.</summary>
     public void LevelTitle(string text, string sub)
     {
         if (levelTitleText != null) levelTitleText.Text = text;
         if (levelSubText != null) levelSubText.Text = sub;
-        lvT = 0;
+        levelTitleAge = 0;
     }
 
     private void ClearMessages()
     {
         foreach (var group in (ReadOnlySpan<FadeGroup?>)[toast, banner, levelTitle])
             if (group != null) (group.Alpha, group.CanCatchTaps) = (0, false);
-        toastY = toastBox?.Position.Y ?? 0;
+        toastHomeY = toastBox?.Position.Y ?? 0;
         if (toastButton != null) toastButton.Clicked += OnToastButton;
     }
 
-    private void ShowToast(string text, string? label, Action? onButton, float dur)
+    private void ShowToast(string text, string? label, Action? onButton, float seconds)
     {
         if (toast == null || toastBox == null || toastText == null) return;
         var hasButton = !string.IsNullOrEmpty(label) && toastButton != null;
         toastAction = onButton;
-        toastAside = tellsNews = false;
+        isToastAtBottom = isShowingNews = false;
         if (toastButton != null) toastButton.Object.IsActive = hasButton;
         var extra = 0f;
         if (hasButton)
         {
             toastButtonText!.Text = label!;
-            var width = toastButtonText.PreferredWidth + ButtonPad;
+            var width = toastButtonText.PreferredWidth + ButtonPadding;
             toastButton!.Area.Size = new(width, ButtonHeight);
             extra = width + ButtonGap;
         }
         toastText.Text = text;
         var textWidth = MathF.Min((hasButton ? ToastWidthWithButton : ToastWidth) - extra, toastText.PreferredWidth);
         var height = MathF.Max(toastText.GetHeightAt(textWidth), hasButton ? ButtonHeight : 0);
-        toastBox.Size = new(extra + textWidth + 2 * ToastPad, height + ButtonPad);
-        toastText.Area.OffsetMax = toastText.Area.OffsetMax with { X = -ToastPad - extra };
-        (toastT, toastDur) = (0, dur);
+        toastBox.Size = new(extra + textWidth + 2 * ToastPadding, height + ButtonPadding);
+        toastText.Area.OffsetMax = toastText.Area.OffsetMax with { X = -ToastPadding - extra };
+        (toastAge, toastDuration) = (0, seconds);
         toast.CanCatchTaps = toast.IsInteractable = hasButton;
     }
 
@@ -130,86 +132,92 @@ public sealed partial class FieldHud
 
     private void EndToast()
     {
-        toastDur = 0;
+        toastDuration = 0;
         toastAction = null;
         (toast!.Alpha, toast.CanCatchTaps) = (0, false);
     }
 
-    private void AgeToast(float dt)
+    private void UpdateToast(float dt)
     {
-        if (toastDur <= 0 || toast == null) return;
-        toastT += dt;
-        var appears = toast.Alpha == 0;
-        toast.Alpha = Math.Clamp(MathF.Min(toastT, toastDur - toastT) / ToastFade, 0, 1);
-        // It stays there when the window closes.
-        toastAside |= PopupManager.Instance.IsAnyOpen || TutorialView.Instance is { Speaks: true };
-        var own = toastY + (BossFight.Fighting ? ToastInFight : 0);
-        var rest = toastAside ? ToastAside : own + OffHero(ref toastOff, toastBox!.Size, own, appears);
-        toastBox!.Position = toastBox.Position with { Y = rest - ToastRise * (1 - toast.Alpha) };
+        if (toastDuration <= 0 || toast == null) return;
+        toastAge += dt;
+        var isNew = toast.Alpha == 0;
+        toast.Alpha = Math.Clamp(MathF.Min(toastAge, toastDuration - toastAge) / ToastFadeSec, 0, 1);
+        // Once the toast has moved to the bottom it stays there, even when the screen closes.
+        isToastAtBottom |= PopupManager.Instance.IsAnyOpen || TutorialView.Instance is { IsSpeaking: true };
+        var usualY = toastHomeY + (BossFight.Fighting ? ToastShiftInFight : 0);
+        var y = isToastAtBottom ? ToastBottomY : usualY + GetShiftOffHero(ref toastAvoidance, toastBox!.Size, usualY, isNew);
+        toastBox!.Position = toastBox.Position with { Y = y - ToastRise * (1 - toast.Alpha) };
         WordRoom.Take(toastBox);
-        if (toastT >= toastDur) EndToast();
+        if (toastAge >= toastDuration) EndToast();
     }
 
-    private static float OffHero(ref AsideOfHero off, Vector2 size, float foot, bool appears)
+    /// <summary>Returns how far a message at the bottom of the view has to move up or down so that it doesn't cover the hero.</summary>
+    /// <param name="y">The message's lower edge, in design pixels above the bottom of the view.</param>
+    private static float GetShiftOffHero(ref HeroAvoidance avoidance, Vector2 size, float y, bool isNew)
     {
         if (GameField.Instance?.FieldCamera is not { } camera) return 0;
-        var (view, unit) = (camera.Camera.View, camera.UnitsPerRefPx);
-        return off.Step(camera, new Rect(view.Center.X - size.X / 2 * unit, view.Bottom + foot * unit, size.X * unit, size.Y * unit), appears);
+        var (view, unitsPerPx) = (camera.Camera.View, camera.UnitsPerRefPx);
+        var box = new Rect(view.Center.X - size.X / 2 * unitsPerPx, view.Bottom + y * unitsPerPx, size.X * unitsPerPx, size.Y * unitsPerPx);
+        return avoidance.UpdateShift(camera, box, isNew);
     }
 
     /// <summary>
-    /// News of the save waits until nothing else is shown and no boss fights. It comes again when another toast or the beginning of a fight
-    /// cut it short.
+    /// Shows news about the save as a toast, when no other toast is shown and no boss fight is running. News that was cut short by
+    /// another toast or by a fight is shown again later.
     /// </summary>
     private void ShowNews()
     {
-        if (tellsNews && BossFight.Fighting)
+        if (isShowingNews && BossFight.Fighting)
         {
-            tellsNews = false;
-            toastT = MathF.Max(toastT, toastDur - ToastFade);
+            // Fade the toast out now. The news isn't marked as read, so it is shown again after the fight.
+            isShowingNews = false;
+            toastAge = MathF.Max(toastAge, toastDuration - ToastFadeSec);
         }
-        if (toastDur > 0 || GameField.Frozen) return;
+        if (toastDuration > 0 || GameField.Frozen) return;
         var news = UserDataManager.Instance.News;
-        if (tellsNews) UserDataManager.Instance.MarkNewsAsRead();
-        tellsNews = false;
+        // The toast with the last news was shown to its end.
+        if (isShowingNews) UserDataManager.Instance.MarkNewsAsRead();
+        isShowingNews = false;
         if (BossFight.Fighting || !news.TryPeek(out var key) || !UserDataManager.IsPlayerThere) return;
         Toast(Loc.Get(key), NewsSec);
-        tellsNews = toastDur > 0;
+        isShowingNews = toastDuration > 0;
     }
 
-    /// <summary>Other messages are soon gone.</summary>
-    private void TellNewsAgain()
+    /// <summary>Shows the news again in the new language. Other messages disappear soon anyway.</summary>
+    private void RepeatNews()
     {
-        if (tellsNews) (tellsNews, toastDur) = (false, 0);
+        if (isShowingNews) (isShowingNews, toastDuration) = (false, 0);
     }
 
-    private void AgeBanner(float dt)
+    private void UpdateBanner(float dt)
     {
-        if (bannerDur <= 0) return;
-        bannerT += dt;
+        if (bannerDuration <= 0) return;
+        bannerAge += dt;
         if (banner != null)
         {
-            banner.Alpha = Math.Clamp(MathF.Min(bannerT / 0.2f, (bannerDur - bannerT) / BannerFade), 0, 1);
+            banner.Alpha = Math.Clamp(MathF.Min(bannerAge / 0.2f, (bannerDuration - bannerAge) / BannerFadeSec), 0, 1);
             WordRoom.Take(banner.Area);
         }
-        if (bannerT < bannerDur) return;
-        bannerDur = 0;
-        // Whatever was said since has taken its place.
-        if (afterwards is { } next && bannerText?.Text == next.Warning) Banner(next.Text, next.Dur);
-        afterwards = null;
+        if (bannerAge < bannerDuration) return;
+        bannerDuration = 0;
+        // If another banner was shown after the warning, the postponed one is out of date.
+        if (postponedBanner is { } next && bannerText?.Text == next.Warning) Banner(next.Text, next.Dur);
+        postponedBanner = null;
     }
 
-    private void AgeLevelTitle(float dt)
+    private void UpdateLevelTitle(float dt)
     {
-        if (lvT < 0) return;
-        lvT += dt;
-        if (levelTitle != null) levelTitle.Alpha = Math.Clamp(MathF.Min(lvT / 0.18f, (LvDur - lvT) * 2), 0, 1);
-        var early = MathF.Max(0, 1 - lvT / 0.28f);
+        if (levelTitleAge < 0) return;
+        levelTitleAge += dt;
+        if (levelTitle != null) levelTitle.Alpha = Math.Clamp(MathF.Min(levelTitleAge / 0.18f, (LevelTitleSec - levelTitleAge) * 2), 0, 1);
+        // The title appears larger and shrinks to its normal size.
+        var excess = MathF.Max(0, 1 - levelTitleAge / 0.28f);
         if (levelTitleScale != null)
         {
-            levelTitleScale.Object.Scale = new(1 + 0.28f * early * early);
+            levelTitleScale.Object.Scale = new(1 + 0.28f * excess * excess);
             WordRoom.Take(levelTitleScale);
         }
-        if (lvT >= LvDur) lvT = -1;
+        if (levelTitleAge >= LevelTitleSec) levelTitleAge = -1;
     }
 }

@@ -12,12 +12,12 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Hud;
 
-// Where the hero is, and which wall is next.
+// The region's name, the wall that the hero would mine next, and hiding the HUD in cutscenes.
 public sealed partial class FieldHud
 {
     private const float RegionBannerSec = 2.6f;
-    /// <summary>Who fights or digs along a border isn't told its two regions at every step.</summary>
-    private const float RegionAgainSec = 20;
+    /// <summary>A region that the hero left more recently than this gets no banner. Otherwise one would appear at each step along a border.</summary>
+    private const float RegionBannerPauseSec = 20;
 
     internal static readonly Color WallOk = Color.Parse("#FFE4AC");
     internal static readonly Color WallHard = Color.Parse("#C9C0D4");
@@ -25,25 +25,25 @@ public sealed partial class FieldHud
     public UiRect? minimap, mission, wallStrip;
     public Label? regionText, wallText;
 
-    /// <summary>What is said low in the picture keeps clear of those that are there.</summary>
+    /// <summary>Buttons at the bottom of the screen. Texts over the field keep clear of them.</summary>
     public UiRect[] lowButtons = [];
 
-    private string? region;
-    private RegionId regionId;
-    /// <summary>When the hero was last in a region that he left, by its id.</summary>
-    private readonly Instant[] leftRegion = [.. WorldRegions.All.Select(static _ => Instant.LongAgo)];
+    private string? shownRegionName;
+    private RegionId shownRegionId;
+    /// <summary>When the hero was last in each region. The index is the region's id.</summary>
+    private readonly Instant[] lastTimeInRegion = [.. WorldRegions.All.Select(static _ => Instant.LongAgo)];
     private (CellPos, CellData, int Tier, string? Lang) shownWall;
-    private float wallY;
-    private AsideOfHero wallOff;
-    private FadeGroup? hudGroup, joyGroup;
+    private float wallHomeY;
+    private HeroAvoidance wallAvoidance;
+    private FadeGroup? hudGroup, joystickGroup;
 
     public UiRect? Minimap => minimap;
 
     /// <summary>
-    /// What of the view's upper part lies behind the display, in design pixels: its panels reach so far down, and the button below
-    /// them so far in from the left and down. The same also while they are hidden, or texts would leap when a fight begins.
+    /// The parts of the view that the upper left of the display covers, in design pixels: the height of its panels, and how far the shop
+    /// button below them reaches to the right and down. Hidden panels count, too. Otherwise texts would jump when a fight begins.
     /// </summary>
-    public (float Panels, Vector2 Button) Covered
+    public (float Panels, Vector2 Button) CoveredTopArea
     {
         get
         {
@@ -58,59 +58,68 @@ public sealed partial class FieldHud
         if (minimap != null) minimap.Object.IsActive = on;
     }
 
-    private void ShowPlace()
+    private void ShowRegionAndWall()
     {
         if (GameField.Instance is not { } field) return;
-        if (field.RegionName != region)
-        {
-            // Another language changes the name, but the hero went nowhere.
-            if (region != null && field.Region.Id != regionId)
-            {
-                leftRegion[(int)regionId] = Clock.Time;
-                EndBanner(region);
-                if (!BossFight.Fighting && Clock.Time > leftRegion[(int)field.Region.Id] + RegionAgainSec) Banner(field.RegionName, RegionBannerSec);
-            }
-            (region, regionId) = (field.RegionName, field.Region.Id);
-            Write(regionText, region);
-        }
-        // Who is brought before a boss enters his region too: the boss has a name of its own to show there.
-        if (BossFight.Fighting) EndBanner(region);
+        if (field.RegionName != shownRegionName) ShowRegion(field);
+        // When the hero is taken to a boss he enters its region, but the boss's own name is shown there.
+        if (BossFight.Fighting) EndBanner(shownRegionName!);
         ShowWall(field.Hero?.Object);
     }
 
-    /// <summary>Names the wall that the hero mines or would mine next.</summary>
+    private void ShowRegion(GameField field)
+    {
+        // After a change of language the name is different, but the hero is still in the same region.
+        if (shownRegionName != null && field.Region.Id != shownRegionId)
+        {
+            lastTimeInRegion[(int)shownRegionId] = Clock.Time;
+            EndBanner(shownRegionName);
+            var wasThereRecently = Clock.Time <= lastTimeInRegion[(int)field.Region.Id] + RegionBannerPauseSec;
+            if (!BossFight.Fighting && !wasThereRecently) Banner(field.RegionName, RegionBannerSec);
+        }
+        (shownRegionName, shownRegionId) = (field.RegionName, field.Region.Id);
+        SetText(regionText, shownRegionName);
+    }
+
+    /// <summary>Shows the name of the wall that the hero is mining or would mine next.</summary>
     private void ShowWall(SceneObject? hero)
     {
         if (wallStrip == null) return;
-        CellPos? cell = null;
-        var (walker, miner) = (hero?.Get<HeroController>(), hero?.Get<HeroMiner>());
-        if (miner is { IsRunning: true } && (miner.IsActive || walker!.MayMine)) cell = walker!.IsMoving ? miner.Target : miner.PeekWall();
-        // The blow of this very frame may have opened it: the next frame names another.
-        if (cell is { } target && !GameField.Instance!.World!.IsSolid(target.X, target.Y)) return;
-        var appears = !wallStrip.Object.IsActive;
-        wallStrip.Object.IsActive = cell != null;
-        if (cell is not { } at || wallText == null) return;
-        // Before a boss's gate the camera looks ahead, and he stands low in the picture.
-        wallStrip.Position = wallStrip.Position with { Y = wallY + OffHero(ref wallOff, wallStrip.Size, wallY, appears) };
+        var miner = hero?.Get<HeroMiner>();
+        var wall = FindNextWall(hero?.Get<HeroController>(), miner);
+        // The wall may have been broken in this frame. The next frame finds another one.
+        if (wall is { } found && !GameField.Instance!.World!.IsSolid(found.X, found.Y)) return;
+        var isNew = !wallStrip.Object.IsActive;
+        wallStrip.Object.IsActive = wall != null;
+        if (wall is not { } cell || wallText == null) return;
+        // In front of a boss's gate the camera looks ahead, so the hero may be at the bottom of the view, behind this strip.
+        var shift = GetShiftOffHero(ref wallAvoidance, wallStrip.Size, wallHomeY, isNew);
+        wallStrip.Position = wallStrip.Position with { Y = wallHomeY + shift };
         WordRoom.Take(wallStrip);
-        // Writing the label costs memory: only when something in it changed.
-        var now = (at, GameField.Instance!.World!.Get(at), miner!.Tier, Loc.Lang);
-        if (now == shownWall) return;
-        shownWall = now;
-        Write(wallText, miner.WallLabel(at, out var hard));
-        wallText.Color = hard ? WallHard : WallOk;
+        // Setting the text allocates memory, so do it only if something has changed.
+        var state = (cell, GameField.Instance!.World!.Get(cell), miner!.Tier, Loc.Lang);
+        if (state == shownWall) return;
+        shownWall = state;
+        SetText(wallText, miner.WallLabel(cell, out var isTooHard));
+        wallText.Color = isTooHard ? WallHard : WallOk;
     }
 
-    /// <summary>A cutscene, or a place that the tutorial shows, has the whole screen, and touches go through.</summary>
+    private static CellPos? FindNextWall(HeroController? walker, HeroMiner? miner)
+    {
+        if (miner is not { IsRunning: true } || !(miner.IsActive || walker!.MayMine)) return null;
+        return walker!.IsMoving ? miner.Target : miner.PeekWall();
+    }
+
+    /// <summary>Hides the HUD and lets taps pass during a cutscene, and while the tutorial shows a spot in the field.</summary>
     private void HideInCutscenes()
     {
-        var inCut = GameField.Instance?.Shrines is { InCut: true } || TutorialView.Instance is { ShowsField: true };
+        var inCut = GameField.Instance?.Shrines is { InCut: true } || TutorialView.Instance is { IsShowingField: true };
         if (inCut && hudGroup == null)
         {
             hudGroup = Object.GetOrAdd<FadeGroup>();
-            joyGroup = SceneTree.Scene.GetInSelfOrChildren<FieldJoystick>()?.Object.GetOrAdd<FadeGroup>();
+            joystickGroup = SceneTree.Scene.GetInSelfOrChildren<FieldJoystick>()?.Object.GetOrAdd<FadeGroup>();
         }
-        foreach (var group in (ReadOnlySpan<FadeGroup?>)[hudGroup, joyGroup])
+        foreach (var group in (ReadOnlySpan<FadeGroup?>)[hudGroup, joystickGroup])
             if (group != null) (group.Alpha, group.CanCatchTaps) = (inCut ? 0 : 1, !inCut);
     }
 }

@@ -9,8 +9,8 @@ using Lampwarren.Game.Core.Texts;
 namespace Lampwarren.Game.Hud;
 
 /// <summary>
-/// The heads-up display of the field; one lives while the field scene runs. It goes on while a screen stops the game.
-/// What it shows may be missing: then only that isn't shown.
+/// The heads-up display (HUD) of the field. There is one while the field scene is loaded. It also runs while a screen pauses the game.
+/// All its controls are optional: a part that is missing isn't updated.
 /// </summary>
 public sealed partial class FieldHud : UiElement, IToastDisplay
 {
@@ -26,19 +26,19 @@ public sealed partial class FieldHud : UiElement, IToastDisplay
         ClearMessages();
         if (wallStrip == null) return;
         wallStrip.Object.IsActive = false;
-        wallY = wallStrip.Position.Y;
+        wallHomeY = wallStrip.Position.Y;
     }
 
     protected override void OnEnabled()
     {
-        CurrencyData.OnChanged += ForgetGems;
-        Loc.Changed += TellNewsAgain;
+        CurrencyData.OnChanged += OnCurrencyChanged;
+        Loc.Changed += RepeatNews;
     }
 
     protected override void OnDisabled()
     {
-        CurrencyData.OnChanged -= ForgetGems;
-        Loc.Changed -= TellNewsAgain;
+        CurrencyData.OnChanged -= OnCurrencyChanged;
+        Loc.Changed -= RepeatNews;
     }
 
     protected override void OnUpdate()
@@ -47,13 +47,13 @@ public sealed partial class FieldHud : UiElement, IToastDisplay
         ShowHero();
         ShowWallet();
         ShowShopDot(dt);
-        ShowPlace();
-        AgeBanner(dt);
-        AgeToast(dt);
+        ShowRegionAndWall();
+        UpdateBanner(dt);
+        UpdateToast(dt);
         ShowNews();
-        AgeLevelTitle(dt);
-        Bump(ref bagBump, bagButton, dt);
-        Bump(ref gearBump, gearButton, dt);
+        UpdateLevelTitle(dt);
+        AnimateBump(ref bagBumpProgress, bagButton, dt);
+        AnimateBump(ref gearBumpProgress, gearButton, dt);
         HideInCutscenes();
     }
 
@@ -64,8 +64,8 @@ public sealed partial class FieldHud : UiElement, IToastDisplay
         Toasts.Display = null;
     }
 
-    /// <summary>Labels lay themselves out anew when told a text: tell them only news.</summary>
-    private static void Write(Label? label, string text)
+    /// <summary>Sets a text only if it is different, because each change makes the label calculate its layout again.</summary>
+    private static void SetText(Label? label, string text)
     {
         if (label != null && label.Text != text) label.Text = text;
     }

@@ -9,19 +9,19 @@ using Lampwarren.Game.Field;
 namespace Lampwarren.Game.Hud;
 
 /// <summary>
-/// The hero's face in the heads-up display: the painted one, else a photograph of his figure. Made once; it doesn't
-/// follow what he wears later.
+/// Shows the hero's face in the HUD: the painted one, or an image made from his figure. The image is made once, so it doesn't
+/// show gear that he puts on later.
 /// </summary>
 public sealed class HeroPortrait : UiElement
 {
-    private const string Face = "hero";
+    private const string FaceId = "hero";
 
     private static readonly StaticReset Resets = new(() => Shot = null);
 
-    /// <summary>Shows the face; the view on this object when not set.</summary>
+    /// <summary>The view that shows the face. If it isn't set, the view on this object is used.</summary>
     public TextureView? target;
 
-    /// <summary>The photograph; null while the painted face is shown, or none.</summary>
+    /// <summary>The image made from the hero's figure. Null if there is a painted face, or no face yet.</summary>
     public static Texture? Shot { get; private set; }
 
     protected override void OnCreated()
@@ -30,24 +30,28 @@ public sealed class HeroPortrait : UiElement
         if (target != null) target.IsEnabled = false;
     }
 
-    protected override void OnStart() => StartRoutine(Show());
+    protected override void OnStart() => StartRoutine(ShowWhenReady());
 
     protected override void OnDestroyed()
     {
         if (Shot != null && target?.Texture == Shot) Shot = null;
     }
 
-    private IEnumerator<Wait> Show()
+    private IEnumerator<Wait> ShowWhenReady()
     {
         while (GameField.Instance?.Hero == null) yield return Wait.NextFrame;
-        Sprite? face;
-        while ((face = NpcFaces.Get(Face)) == null) yield return Wait.NextFrame;
+        var face = NpcFaces.Get(FaceId);
+        while (face == null)
+        {
+            yield return Wait.NextFrame;
+            face = NpcFaces.Get(FaceId);
+        }
         if (target == null) yield break;
         var sheet = face.Texture;
         target.Texture = sheet;
         target.VisiblePart = new Rect(
             face.Area.X / sheet.Width, face.Area.Y / sheet.Height, face.Area.Width / sheet.Width, face.Area.Height / sheet.Height);
         target.IsEnabled = true;
-        Shot = AtlasManager.Instance.Find(NpcFaces.BakedPrefix + Face) == null ? sheet : null;
+        Shot = AtlasManager.Instance.Find(NpcFaces.BakedPrefix + FaceId) == null ? sheet : null;
     }
 }

@@ -16,98 +16,105 @@ using static Lampwarren.Game.Camp.CampSite;
 namespace Lampwarren.Game.Hud;
 
 /// <summary>
-/// The bubble over whatever the hero can use where he stands; a tap uses it. Two badges call him to the campfire when the
-/// camp can grow, and to the smith who waits for him.
+/// Shows a bubble over the station that the hero can use. A tap on it uses the station. Two badges show that the camp can grow
+/// and that the smith is waiting.
 /// </summary>
 public sealed class HudAction : UiElement
 {
-    private const float AlertSec = 0.25f;
+    private const float AlertCheckSec = 0.25f;
 
     public HudBubble bubble = null!, fireAlert = null!, smithAlert = null!;
     public Button button = null!;
 
-    private Act act;
-    private float alertTick;
-    private bool fireOn, smithOn;
+    private Act shownAct;
+    private float secondsToAlertCheck;
+    private bool canCampGrow, isSmithWaiting;
 
-    /// <summary>The upper edge of what floats over the smith, in the field; null when nothing does.</summary>
-    public Vector2? OverSmith => act == Act.Smith ? bubble.Top : smithAlert.On ? smithAlert.Top : null;
+    /// <summary>Upper edge of the bubble or badge over the smith, in the world. Null if there is none.</summary>
+    public Vector2? TopOfSmithBubble
+    {
+        get
+        {
+            if (shownAct == Act.Smith) return bubble.TopEdge;
+            return smithAlert.IsShown ? smithAlert.TopEdge : null;
+        }
+    }
 
     protected override void OnCreated()
     {
-        button.Clicked += Press;
-        bubble.Show(false);
-        fireAlert.Dress(ready: true);
-        smithAlert.Dress(ready: false);
-        fireAlert.Show(false);
-        smithAlert.Show(false);
+        button.Clicked += UseStation;
+        bubble.SetVisible(false);
+        fireAlert.SetReadyLook(isReady: true);
+        smithAlert.SetReadyLook(isReady: false);
+        fireAlert.SetVisible(false);
+        smithAlert.SetVisible(false);
     }
 
     protected override void OnLateUpdate()
     {
-        var camp = GameField.Instance?.Camp;
-        var told = FieldHud.Instance is { TellsLevel: true };
-        var now = told ? Act.None : camp?.CurrentAct() ?? Act.None;
-        ShowAlerts(told ? null : camp, now);
-        if (now != act)
+        // While the title of a new level is shown, there are no bubbles.
+        var camp = FieldHud.Instance is { IsShowingLevelTitle: true } ? null : GameField.Instance?.Camp;
+        var act = camp?.CurrentAct() ?? Act.None;
+        ShowAlerts(camp, act);
+        if (act != shownAct)
         {
-            act = now;
-            bubble.Show(act != Act.None);
-            if (act != Act.None) Dress();
+            shownAct = act;
+            bubble.SetVisible(act != Act.None);
+            if (act != Act.None) UpdateBubble();
         }
-        if (act != Act.None) bubble.Follow(camp!.Spot(act));
+        if (act != Act.None) bubble.FloatAbove(camp!.Spot(act));
     }
 
-    private void Press()
+    private void UseStation()
     {
-        if (act != Act.None) GameField.Instance?.Camp?.Press(act);
+        if (shownAct != Act.None) GameField.Instance?.Camp?.Press(shownAct);
     }
 
-    private void Dress()
+    private void UpdateBubble()
     {
-        bubble.Dress(act == Act.CampReady);
-        bubble.label.WithText(() => Label(act));
-        bubble.icon.Sprite = IconOf(act);
+        bubble.SetReadyLook(shownAct == Act.CampReady);
+        bubble.label.WithText(() => Label(shownAct));
+        bubble.icon.Sprite = GetIcon(shownAct);
     }
 
     private void ShowAlerts(CampSite? camp, Act now)
     {
-        alertTick -= Clock.UnscaledDelta;
-        if (alertTick <= 0)
+        secondsToAlertCheck -= Clock.UnscaledDelta;
+        if (secondsToAlertCheck <= 0)
         {
-            alertTick = AlertSec;
-            (fireOn, smithOn) = (camp?.CanLevelUp() == true, camp?.SmithAlert == true);
+            secondsToAlertCheck = AlertCheckSec;
+            (canCampGrow, isSmithWaiting) = (camp?.CanLevelUp() == true, camp?.SmithAlert == true);
         }
-        var free = camp is { Busy: false } && !GameField.Frozen && !BossFight.Fighting && !PopupManager.Instance.IsAnyOpen
-            && TutorialView.Instance is not { Speaks: true }
+        var canShow = camp is { Busy: false } && !GameField.Frozen && !BossFight.Fighting && !PopupManager.Instance.IsAnyOpen
+            && TutorialView.Instance is not { IsSpeaking: true }
             && GameField.Instance is { Hero: not null, HeroHealth: not { IsDown: true } };
-        // The bubble says the same already.
-        Place(fireAlert, free && fireOn && now is not (Act.Camp or Act.CampReady), camp, Act.Camp);
-        Place(smithAlert, free && smithOn && now != Act.Smith, camp, Act.Smith);
+        // A badge isn't needed where the bubble is already shown.
+        UpdateAlert(fireAlert, canShow && canCampGrow && now is not (Act.Camp or Act.CampReady), camp, Act.Camp);
+        UpdateAlert(smithAlert, canShow && isSmithWaiting && now != Act.Smith, camp, Act.Smith);
     }
 
-    private static void Place(HudBubble alert, bool on, CampSite? camp, Act at)
+    private static void UpdateAlert(HudBubble alert, bool on, CampSite? camp, Act at)
     {
-        if (alert.On != on) alert.Show(on);
-        if (on) alert.Follow(camp!.Spot(at));
+        if (alert.IsShown != on) alert.SetVisible(on);
+        if (on) alert.FloatAbove(camp!.Spot(at));
     }
 
-    private static Sprite? IconOf(Act act) => act switch
+    private static Sprite? GetIcon(Act act) => act switch
     {
-        Act.Smith => Ui("btn-forge"),
-        Act.Furnace => Ui("btn-furnace"),
-        Act.Trainer => Ui("icon-skill-power"),
-        Act.Potion => Ui("potion-heal"),
-        Act.Store => Ui("btn-bag"),
-        Act.Totem => Ui("Explore_icon_Battle"),
+        Act.Smith => FindSprite("btn-forge"),
+        Act.Furnace => FindSprite("btn-furnace"),
+        Act.Trainer => FindSprite("icon-skill-power"),
+        Act.Potion => FindSprite("potion-heal"),
+        Act.Store => FindSprite("btn-bag"),
+        Act.Totem => FindSprite("Explore_icon_Battle"),
         Act.Shrine => GameField.Instance?.Shrines is { NearHellSpiritNow: true } ? ShrineArt.Get("htorch-icon")
-            : Ui("shrine-leaf") ?? ShrineArt.Get("leaf"),
-        Act.Lantern => LanternIcon() ?? Ui("btn-camp"),
-        Act.Brazier or Act.BrazierReset => Ui("Field/hell-brazier-icon") ?? ShrineArt.Get("htorch-icon"),
-        _ => Ui("btn-camp"),
+            : FindSprite("shrine-leaf") ?? ShrineArt.Get("leaf"),
+        Act.Lantern => GetLanternIcon() ?? FindSprite("btn-camp"),
+        Act.Brazier or Act.BrazierReset => FindSprite("Field/hell-brazier-icon") ?? ShrineArt.Get("htorch-icon"),
+        _ => FindSprite("btn-camp"),
     };
 
-    private static Sprite? LanternIcon() => LanternBalance.Of("miner") is { } lantern ? HeroGearTable.Lantern(lantern.Art) : null;
+    private static Sprite? GetLanternIcon() => LanternBalance.Of("miner") is { } lantern ? HeroGearTable.Lantern(lantern.Art) : null;
 
-    private static Sprite? Ui(string name) => AtlasManager.Instance.Find(name);
+    private static Sprite? FindSprite(string name) => AtlasManager.Instance.Find(name);
 }

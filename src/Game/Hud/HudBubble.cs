@@ -7,98 +7,115 @@ using Lampwarren.Game.Hero;
 
 namespace Lampwarren.Game.Hud;
 
-/// <summary>A bubble that floats over a spot of the field, with a picture and a word, or as a badge with a "!".</summary>
+/// <summary>A bubble over a spot in the field. It shows an icon with a word, or a "!" as a badge.</summary>
 public sealed class HudBubble : UiElement
 {
     private const float BobSec = 1.4f, BobHeight = 8;
     private const float RingSec = 1.1f;
-    private const float PopRate = 4, PopFrom = 0.4f;
-    /// <summary>How quickly it makes room for the hero.</summary>
+    private const float PopRate = 4, PopStartScale = 0.4f;
+    /// <summary>How quickly the bubble moves out of the hero's way, as the rate of an exponential approach.</summary>
     private const float MoveRate = 14;
 
-    /// <summary>So much of a station may be hidden for each cell that it stays nearer to its own.</summary>
-    private const float Farther = 0.3f;
+    /// <summary>
+    /// When the bubble chooses its position, one cell of distance counts as much as covering this many square cells of other stations.
+    /// </summary>
+    private const float CostPerCell = 0.3f;
 
-    private static readonly Color Bg = Color.Parse("#FFCC80"), Edge = Color.Parse("#7D5148");
-    private static readonly Color ReadyBg = Color.Parse("#8FE07A"), ReadyEdge = Color.Parse("#3F7D2C");
+    private static readonly Color FillColor = Color.Parse("#FFCC80"), EdgeColor = Color.Parse("#7D5148");
+    private static readonly Color ReadyFillColor = Color.Parse("#8FE07A"), ReadyEdgeColor = Color.Parse("#3F7D2C");
     private static readonly Color RingColor = new(1, 0.81f, 0.35f);
 
     public Image fill = null!, border = null!, tail = null!, tailFill = null!, icon = null!, ring = null!;
     public Label label = null!;
-    /// <summary>Its size once it has popped up.</summary>
-    public float full = 1;
+    /// <summary>Scale after the bubble has popped up.</summary>
+    public float fullScale = 1;
 
-    private float popT;
-    private Vector2 moved;
+    private float popSeconds;
+    private Vector2 shift;
     private FadeGroup fade = null!;
 
-    public bool On => Object.IsActive;
+    public bool IsShown => Object.IsActive;
 
-    /// <summary>The highest point of its upper edge, in the field.</summary>
-    public Vector2 Top { get; private set; }
+    /// <summary>The highest point that the upper edge reaches while the bubble bobs, in the world.</summary>
+    public Vector2 TopEdge { get; private set; }
 
     protected override void OnCreated() => fade = Object.GetOrAdd<FadeGroup>();
 
-    /// <param name="ready">Green, with a pulsing ring: something good waits.</param>
-    public void Dress(bool ready)
+    /// <param name="isReady">Whether the bubble is green with a pulsing ring. It shows that something good is waiting.</param>
+    public void SetReadyLook(bool isReady)
     {
-        fill.Color = tailFill.Color = ready ? ReadyBg : Bg;
-        border.Color = tail.Color = ready ? ReadyEdge : Edge;
-        label.Outline = new TextOutline(ready ? ReadyEdge : Edge);
-        ring.Object.IsActive = ready;
+        fill.Color = tailFill.Color = isReady ? ReadyFillColor : FillColor;
+        border.Color = tail.Color = isReady ? ReadyEdgeColor : EdgeColor;
+        label.Outline = new TextOutline(isReady ? ReadyEdgeColor : EdgeColor);
+        ring.Object.IsActive = isReady;
     }
 
-    /// <summary>Shows or hides it; a new one pops up.</summary>
-    public void Show(bool on)
+    /// <summary>Shows or hides the bubble. When it is shown, it pops up.</summary>
+    public void SetVisible(bool isVisible)
     {
-        popT = 0;
-        Object.IsActive = on;
+        popSeconds = 0;
+        Object.IsActive = isVisible;
     }
 
-    /// <summary>Floats over a point of the field, and over the hero who stands before it.</summary>
-    public void Follow(Vector2 spot)
+    /// <summary>Moves the bubble above a spot in the field, or aside if the hero is there.</summary>
+    public void FloatAbove(Vector2 spot)
     {
-        if (Camera.Main is not { } camera || Area.Parent is not { } around) return;
-        var unit = GameField.Instance?.FieldCamera?.UnitsPerRefPx ?? 0;
-        var size = Area.Size * full * unit;
-        var way = WayToRoom(new Rect(spot.X - size.X / 2, spot.Y, size.X, size.Y + BobHeight * unit));
-        moved = popT == 0 ? way : Vector2.Lerp(moved, way, 1 - MathF.Exp(-MoveRate * Clock.UnscaledDelta));
-        // It fades when what it stands over is itself behind the display.
-        var box = Rect.Around(spot + moved + new Vector2(0, size.Y / 2), size);
-        var free = WordRoom.Within(box) - box.Center;
-        fade.Alpha = Math.Clamp(2 - free.Length() / size.Y, 0, 1);
-        spot += moved + free;
-        Top = spot + new Vector2(0, size.Y + BobHeight * unit);
-        if (!around.TryGetLocalPoint(camera.WorldToScreen(spot), out var at)) return;
-        // Its anchors lie in the middle, and the space of what is around it begins at that one's pivot.
-        Area.Position = at - around.LocalRect.Center + new Vector2(0, BobHeight * (0.5f - 0.5f * MathF.Cos(Clock.UnscaledTime.GetAngle(Math.Tau / BobSec))));
-        popT += Clock.UnscaledDelta;
-        Object.Scale = new(PopFrom + (full - PopFrom) * Math.Clamp(popT * PopRate, 0, 1));
+        if (Camera.Main is not { } camera || Area.Parent is not { } parent) return;
+        var unitsPerPx = GameField.Instance?.FieldCamera?.UnitsPerRefPx ?? 0;
+        var size = Area.Size * fullScale * unitsPerPx;
+        var bobHeight = BobHeight * unitsPerPx;
+        var wantedShift = GetShiftToFreeArea(new Rect(spot.X - size.X / 2, spot.Y, size.X, size.Y + bobHeight));
+        // A new bubble appears in its final position.
+        shift = popSeconds == 0 ? wantedShift : Vector2.Lerp(shift, wantedShift, 1 - MathF.Exp(-MoveRate * Clock.UnscaledDelta));
+
+        // If the spot itself is behind the display, the bubble fades out.
+        var box = Rect.Around(spot + shift + new Vector2(0, size.Y / 2), size);
+        var shiftIntoView = WordRoom.Within(box) - box.Center;
+        fade.Alpha = Math.Clamp(2 - shiftIntoView.Length() / size.Y, 0, 1);
+        var foot = spot + (shift + shiftIntoView);
+        TopEdge = foot + new Vector2(0, size.Y + bobHeight);
+
+        if (!parent.TryGetLocalPoint(camera.WorldToScreen(foot), out var at)) return;
+        // The bubble is anchored to the parent's centre, but the local point is relative to the parent's pivot.
+        var bob = new Vector2(0, BobHeight * (0.5f - 0.5f * MathF.Cos(Clock.UnscaledTime.GetAngle(Math.Tau / BobSec))));
+        Area.Position = at - parent.LocalRect.Center + bob;
+        popSeconds += Clock.UnscaledDelta;
+        Object.Scale = new(PopStartScale + (fullScale - PopStartScale) * Math.Clamp(popSeconds * PopRate, 0, 1));
         if (fade.Alpha > 0) WordRoom.Take(Area);
-        if (!ring.Object.IsActive) return;
-        var d = Clock.UnscaledTime.GetCycleProgress(1.0 / RingSec);
-        ring.Object.Scale = new(1 + 0.25f * d);
-        ring.Color = RingColor.WithAlpha(1 - d);
+        if (ring.Object.IsActive) PulseRing();
     }
 
-    /// <summary>Below a ribbon, and over the hero or beside him: wherever it hides least of the ribbon and of other stations, which would seem to be meant.</summary>
-    private static Vector2 WayToRoom(in Rect spot)
+    private void PulseRing()
     {
-        var (box, ribbon) = (spot, FieldHud.Instance?.Ribbon ?? default);
-        var down = new Vector2(0, ribbon.Overlaps(box) ? ribbon.Bottom - box.Top : 0);
-        var up = new Vector2(0, HeroRoom.Clear(box.Move(down)));
+        var progress = Clock.UnscaledTime.GetCycleProgress(1.0 / RingSec);
+        ring.Object.Scale = new(1 + 0.25f * progress);
+        ring.Color = RingColor.WithAlpha(1 - progress);
+    }
+
+    /// <summary>
+    /// Returns how far the bubble has to move to get below the banner and off the hero. It moves above the hero or beside him, where it
+    /// covers least of the banner and of other stations. A bubble over another station would seem to belong to that one.
+    /// </summary>
+    private static Vector2 GetShiftToFreeArea(in Rect wantedArea)
+    {
+        var (area, banner) = (wantedArea, FieldHud.Instance?.BannerArea ?? default);
+        var down = new Vector2(0, banner.Overlaps(area) ? banner.Bottom - area.Top : 0);
+        var up = new Vector2(0, HeroRoom.Clear(area.Move(down)));
         if (up.Y == 0) return down;
-        var (near, far) = HeroRoom.Sides(box);
-        var (best, least) = (up, Hidden(up));
+        var (near, far) = HeroRoom.Sides(area);
+        var (best, lowestCost) = (up, GetCost(up));
         foreach (var side in (ReadOnlySpan<Vector2>)[near, far])
-            if (Hidden(side) is var hidden && hidden < least) (best, least) = (side, hidden);
+        {
+            var cost = GetCost(side);
+            if (cost < lowestCost) (best, lowestCost) = (side, cost);
+        }
         return down + best;
 
-        float Hidden(Vector2 way)
+        float GetCost(Vector2 shift)
         {
-            var place = box.Move(down + way);
-            var covered = place.Intersect(ribbon);
-            return Farther * way.Length() + covered.Width * covered.Height + (GameField.Instance?.Camp?.Covered(place) ?? 0);
+            var shifted = area.Move(down + shift);
+            var covered = shifted.Intersect(banner);
+            return CostPerCell * shift.Length() + covered.Width * covered.Height + (GameField.Instance?.Camp?.Covered(shifted) ?? 0);
         }
     }
 }

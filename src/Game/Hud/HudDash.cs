@@ -7,53 +7,53 @@ using Lampwarren.Game.Hero;
 
 namespace Lampwarren.Game.Hud;
 
-/// <summary>The dash button: fills while the dash recharges, glows when it's ready.</summary>
+/// <summary>The dash button. It fills while the dash recharges, and glows when the dash is ready.</summary>
 public sealed class HudDash : UiElement, IPressTarget
 {
-    /// <summary>The height of the full charge.</summary>
+    /// <summary>Height of the button's inside, and so of a full charge.</summary>
     public const float Inner = 126;
 
-    private const float PressSec = 0.12f, PressScale = 0.94f;
-    /// <summary>The charge is shown in steps of one part in this many.</summary>
-    private const float Steps = 200;
+    private const float PressedSec = 0.12f, PressedScale = 0.94f;
+    /// <summary>Number of steps in which the charge is shown, so that the button doesn't change in each frame.</summary>
+    private const float ChargeSteps = 200;
     private const float GlowSec = 1.4f;
 
-    private static readonly Color BorderIdle = Color.White.WithAlpha(112 / 255f);
-    private static readonly Color BorderReady = Color.White.WithAlpha(208 / 255f);
+    private static readonly Color IdleBorderColor = Color.White.WithAlpha(112 / 255f);
+    private static readonly Color ReadyBorderColor = Color.White.WithAlpha(208 / 255f);
 
-    /// <summary>Shown while the hero can dash at all.</summary>
+    /// <summary>The visible part of the button. Hidden while the hero can't dash at all.</summary>
     public UiRect? root;
     public UiRect? fill, press;
     public Image? border, glow;
 
-    private float shown = -1;
-    private float pressT;
+    private float shownCharge = -1;
+    private float pressSecondsLeft;
 
     protected override void OnUpdate()
     {
         var dash = HeroDash.Instance is { Usable: true } usable ? usable : null;
         if (root != null) root.Object.IsActive = dash != null;
         if (dash == null) return;
-        var charge = MathF.Round(dash.Charge * Steps) / Steps;
+        var charge = MathF.Round(dash.Charge * ChargeSteps) / ChargeSteps;
         var ready = charge >= 1;
-        if (charge != shown)
+        if (charge != shownCharge)
         {
-            shown = charge;
+            shownCharge = charge;
             if (fill != null) fill.Height = charge * Inner;
-            if (border != null) border.Color = ready ? BorderReady : BorderIdle;
+            if (border != null) border.Color = ready ? ReadyBorderColor : IdleBorderColor;
         }
-        if (glow != null) Glow(ready);
-        pressT = MathF.Max(pressT - Clock.UnscaledDelta, 0);
-        if (press != null) press.Object.Scale = new(pressT > 0 && ready ? PressScale : 1);
+        if (glow != null) AnimateGlow(ready);
+        pressSecondsLeft = MathF.Max(pressSecondsLeft - Clock.UnscaledDelta, 0);
+        if (press != null) press.Object.Scale = new(pressSecondsLeft > 0 && ready ? PressedScale : 1);
     }
 
     void IPressTarget.OnPointerDown(UiPointer pointer)
     {
-        pressT = PressSec;
+        pressSecondsLeft = PressedSec;
         if (HeroDash.Instance is { } dash && !PopupManager.Instance.IsAnyOpen) dash.Try(FieldInput.Move);
     }
 
-    private void Glow(bool ready)
+    private void AnimateGlow(bool ready)
     {
         glow!.IsEnabled = ready;
         if (!ready) return;

@@ -8,39 +8,40 @@ using Lampwarren.Game.Field.Loot;
 namespace Lampwarren.Game.Hud;
 
 /// <summary>
-/// Materials on their way from the field into the bag button. Of the icons of one gain the first carries all of it; it
-/// belongs to the player when that one lands.
+/// Lets icons of collected materials fly from the field to the bag button. One gain may have several icons. The first one carries the
+/// whole amount, and the player gets it when this icon lands.
 /// </summary>
 public sealed class HudMatFly : UiElement
 {
-    /// <summary>Where the bag is, from the lower left corner, as long as there is no button.</summary>
+    /// <summary>Position of the bag, from the lower left corner. Only used while there is no bag button.</summary>
     public static readonly Vector2 BagAt = new(62, 184);
 
     private const float IconPx = 34;
 
-    /// <summary>Seconds in which the icons burst out, before they turn to the bag.</summary>
-    private const float BurstTime = 0.35f;
+    /// <summary>Seconds in which the icons burst apart before they fly to the bag.</summary>
+    private const float BurstSec = 0.35f;
 
     private const int IconsPerGain = 3;
 
-    /// <summary>With more than these in the air, a gain is one icon.</summary>
-    private const int Crowd = 40;
+    /// <summary>When more icons than this are flying, each new gain gets only one.</summary>
+    private const int CrowdedIconCount = 40;
 
     private static readonly StaticReset Resets = new(() => Instance = null);
 
-    /// <summary>The icons fly in here; its own rectangle when not set.</summary>
+    /// <summary>The area in which the icons fly. If it isn't set, this object's own area is used.</summary>
     public UiRect? area;
 
-    private readonly List<Fly> flies = [];
-    private readonly Stack<Image> free = new();
+    private readonly List<Fly> flyingIcons = [];
+    private readonly Stack<Image> unusedIcons = new();
 
     public static HudMatFly? Instance { get; private set; }
 
-    private UiRect Sky => area ?? Area;
+    private UiRect FlightArea => area ?? Area;
 
-    /// <param name="key">A material.</param>
-    /// <param name="give">How much of it was reserved.</param>
-    /// <param name="world">Where in the field it comes from.</param>
+    /// <summary>Starts the icons of one gain.</summary>
+    /// <param name="key">Key of the material.</param>
+    /// <param name="give">The amount. It is already reserved in the bag.</param>
+    /// <param name="world">Position in the world where the icons start.</param>
     public void Launch(string key, int give, Vector2 world)
     {
         if (Camera.Main is not { } camera)
@@ -49,26 +50,26 @@ public sealed class HudMatFly : UiElement
             return;
         }
         if (give <= 0) return;
-        Sky.TryGetLocalPoint(camera.WorldToScreen(world), out var from);
-        var icons = flies.Count <= Crowd ? Math.Min(give, IconsPerGain) : 1;
+        FlightArea.TryGetLocalPoint(camera.WorldToScreen(world), out var from);
+        var icons = flyingIcons.Count <= CrowdedIconCount ? Math.Min(give, IconsPerGain) : 1;
         for (var i = 0; i < icons; i++)
         {
-            flies.Add(new Fly
+            flyingIcons.Add(new Fly
             {
                 Key = key,
                 N = i == 0 ? give : 0,
-                P = from,
+                Position = from,
                 V = new Vector2(Rand.Looks.NextFloat(-200, 200), Rand.Looks.NextFloat(200, 450)),
                 T = -Rand.Looks.NextFloat(0, 0.12f),
-                Img = NewIcon(key, from),
+                Img = CreateIcon(key, from),
             });
         }
     }
 
-    /// <summary>Everything in the air lands now.</summary>
+    /// <summary>Lets all flying icons land at once, so that the player gets their materials.</summary>
     public void LandAll()
     {
-        for (var i = flies.Count - 1; i >= 0; i--) Land(i);
+        for (var i = flyingIcons.Count - 1; i >= 0; i--) Land(i);
     }
 
     protected override void OnCreated() => Instance = this;
@@ -82,40 +83,40 @@ public sealed class HudMatFly : UiElement
 
     protected override void OnUpdate()
     {
-        if (flies.Count == 0) return;
+        if (flyingIcons.Count == 0) return;
         var dt = Clock.UnscaledDelta;
-        var bag = FieldHud.Instance?.BagButton is { } button ? button.GetRectIn(Sky).Center : Sky.LocalRect.Min + BagAt;
-        for (var i = flies.Count - 1; i >= 0; i--)
+        var bag = FieldHud.Instance?.BagButton is { } button ? button.GetRectIn(FlightArea).Center : FlightArea.LocalRect.Min + BagAt;
+        for (var i = flyingIcons.Count - 1; i >= 0; i--)
         {
-            var fly = flies[i];
+            var fly = flyingIcons[i];
             fly.T += dt;
             if (fly.T < 0) continue;
             fly.Img.Object.IsActive = true;
-            if (fly.T < BurstTime)
+            if (fly.T < BurstSec)
             {
-                fly.P += fly.V * dt;
+                fly.Position += fly.V * dt;
                 fly.V.Y -= 900 * dt;
             }
             else
             {
-                var way = bag - fly.P;
+                var way = bag - fly.Position;
                 var left = way.Length();
                 if (left < 28)
                 {
                     Land(i);
                     continue;
                 }
-                fly.P += way / left * MathF.Min(left, dt * (900 + 3000 * (fly.T - BurstTime)));
+                fly.Position += way / left * MathF.Min(left, dt * (900 + 3000 * (fly.T - BurstSec)));
             }
-            Place(fly.Img, fly.P);
+            PlaceIcon(fly.Img, fly.Position);
         }
     }
 
-    private Image NewIcon(string key, Vector2 at)
+    private Image CreateIcon(string key, Vector2 at)
     {
-        if (!free.TryPop(out var icon))
+        if (!unusedIcons.TryPop(out var icon))
         {
-            icon = UiRect.Create("MatFly", Sky).Object.Add<Image>();
+            icon = UiRect.Create("MatFly", FlightArea).Object.Add<Image>();
             icon.Area.SetAnchors(Align.LowerLeft);
             icon.Area.Pivot = new Vector2(0.5f);
         }
@@ -124,26 +125,31 @@ public sealed class HudMatFly : UiElement
         icon.Area.Size = painted != null ? new Vector2(IconPx) : icon.Sprite.Area.Size;
         icon.Object.IsActive = false;
         icon.Object.SiblingIndex = int.MaxValue;
-        Place(icon, at);
+        PlaceIcon(icon, at);
         return icon;
     }
 
-    private void Place(Image icon, Vector2 p) => icon.Area.Position = p - Sky.LocalRect.Min;
+    private void PlaceIcon(Image icon, Vector2 p) => icon.Area.Position = p - FlightArea.LocalRect.Min;
 
     private void Land(int i)
     {
-        var fly = flies[i];
-        flies.RemoveAt(i);
+        var fly = flyingIcons[i];
+        flyingIcons.RemoveAt(i);
         fly.Img.Object.IsActive = false;
-        free.Push(fly.Img);
+        unusedIcons.Push(fly.Img);
         if (fly.N > 0) FieldDrops.Instance?.Arrive(fly.Key, fly.N);
     }
 
+    /// <summary>A flying icon. Positions are relative to the flight area, in design pixels.</summary>
     private sealed class Fly
     {
         public string Key = "";
+        /// <summary>The amount that the player gets when this icon lands.</summary>
         public int N;
-        public Vector2 P, V;
+        public Vector2 Position;
+        /// <summary>Speed while the icons burst apart.</summary>
+        public Vector2 V;
+        /// <summary>Seconds since the icon appeared. Negative while it still waits.</summary>
         public float T;
         public Image Img = null!;
     }

@@ -8,12 +8,12 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Hud;
 
-// Below the map: how far the region's puzzle is.
+// The badge below the map: progress of the region's puzzle.
 public sealed partial class HudMinimap
 {
-    private static readonly Color Off = Color.Parse("#e8efe9");
+    private static readonly Color IdleText = Color.Parse("#e8efe9");
 
-    private static readonly Look
+    private static readonly BadgeStyle
         Forest = new("#1c2a20e0", "#4a6a52", "#9dffb8", "#9dffb8", "leaf"),
         Hell = new("#2a1410e0", "#5a3a30", "#ffb070", "#ffe0c0", "htorch-icon", torches: true),
         Frost = new("#1a2836e0", "#4a6478", "#bfeeff", "#bfeeff", "flake"),
@@ -23,30 +23,31 @@ public sealed partial class HudMinimap
     public Image badgeEdge = null!, badgeFill = null!, badgeIcon = null!;
     public Label badgeText = null!;
 
-    private (Look? Look, string? Key, int Done, int Of) shownBadge;
-    private string? shownLang;
+    private (BadgeStyle? Look, string? Key, int Done, int Of) shownBadge;
+    private string? shownLanguage;
 
     private void UpdateBadge(GameField field)
     {
         if (badge == null) return;
-        var (look, key, done, of) = BadgeOf(field);
-        Show(badge, look != null);
+        var (look, key, done, of) = ChooseBadge(field);
+        SetVisible(badge, look != null);
         if (look == null) return;
-        // A blessing counts as progress, and has no numbers.
+        // A finished puzzle shows its blessing, which has no numbers. It counts as progress.
         var blessed = of == 0;
-        badgeEdge.Color = blessed || done > 0 ? look.Lit : look.Dim;
+        badgeEdge.Color = blessed || done > 0 ? look.ProgressEdge : look.IdleEdge;
         badgeFill.Color = look.Fill;
-        badgeText.Color = blessed || (look.Torches && done > 0) ? look.Text : Off;
-        if (shownBadge == (look, key, done, of) && shownLang == Loc.Lang) return;
-        (shownBadge, shownLang) = ((look, key, done, of), Loc.Lang);
-        LayOut(look, blessed ? Loc.Get(key) : Loc.Get(key, done, of));
+        badgeText.Color = blessed || (look.HasTorches && done > 0) ? look.ProgressText : IdleText;
+        if (shownBadge == (look, key, done, of) && shownLanguage == Loc.Lang) return;
+        (shownBadge, shownLanguage) = ((look, key, done, of), Loc.Lang);
+        LayOutBadge(look, blessed ? Loc.Get(key) : Loc.Get(key, done, of));
     }
 
-    /// <summary>The first puzzle that has something to tell here.</summary>
-    private static (Look? Look, string? Key, int Done, int Of) BadgeOf(GameField field)
+    /// <summary>Returns the style and text of the first puzzle that matters in the hero's region.</summary>
+    private static (BadgeStyle? Look, string? Key, int Done, int Of) ChooseBadge(GameField field)
     {
         if (field.Shrines is not { } s) return default;
         var region = field.Region.Id;
+        // When a puzzle is solved, its blessing is shown instead, in the region where the blessing protects the hero.
         if (s.ShrineCount > 0 && region == (s.SandProof ? RegionId.Desert : RegionId.Moss))
             return s.SandProof ? (Forest, "hud_badge_forest_bless", 0, 0) : (Forest, "hud_badge_shrine", s.ShrineAwakeCount, s.ShrineCount);
         if (s.HellCount > 0 && region == RegionId.Hell && !s.HellGateOpenNow)
@@ -58,7 +59,7 @@ public sealed partial class HudMinimap
         return default;
     }
 
-    private void LayOut(Look look, string text)
+    private void LayOutBadge(BadgeStyle look, string text)
     {
         badgeText.Text = text;
         var width = (Loc.IsWide ? 15 : 9.5f) * text.Length + 50;
@@ -66,15 +67,17 @@ public sealed partial class HudMinimap
         badgeText.Area.Size = new(width - 46, 34);
         badgeText.Area.Position = new((width - 46) / 2 + 38, 0.5f);
         badgeIcon.Sprite = (look == Crystal ? AtlasManager.Instance.Find("Field/crystal-torch-icon") : null) ?? ShrineArt.Get(look.Icon);
-        badgeIcon.Area.Size = new(look.Torches ? 20 : 24, 24);
+        badgeIcon.Area.Size = new(look.HasTorches ? 20 : 24, 24);
     }
 
-    /// <summary>How a puzzle's badge looks: its edge lights up with the first step.</summary>
-    /// <param name="torches">A torch is a narrow picture; texts about torches light up with the first one too, others with the blessing.</param>
-    private sealed class Look(string fill, string dim, string lit, string text, string icon, bool torches = false)
+    /// <summary>Colours and icon of a puzzle's badge. The edge changes its colour after the first step.</summary>
+    /// <param name="torches">
+    /// Torches have a narrower icon, and their text changes its colour after the first one. Other texts do so only with the blessing.
+    /// </param>
+    private sealed class BadgeStyle(string fill, string dim, string lit, string text, string icon, bool torches = false)
     {
-        public readonly Color Fill = Color.Parse(fill), Dim = Color.Parse(dim), Lit = Color.Parse(lit), Text = Color.Parse(text);
+        public readonly Color Fill = Color.Parse(fill), IdleEdge = Color.Parse(dim), ProgressEdge = Color.Parse(lit), ProgressText = Color.Parse(text);
         public readonly string Icon = icon;
-        public readonly bool Torches = torches;
+        public readonly bool HasTorches = torches;
     }
 }

@@ -9,11 +9,11 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Hud;
 
-// What stands on the map besides the cells.
+// The marks on the map: the player's saved locations, puzzles and the next boss.
 public sealed partial class HudMinimap
 {
-    /// <summary>The next boss keeps off the map's sides, and off the region's name at the top.</summary>
-    private const float Margin = 7, TopMargin = 28;
+    /// <summary>Smallest distance of the boss's mark to the edges. At the top it also keeps off the region's name.</summary>
+    private const float BossMargin = 7, BossTopMargin = 28;
 
     private void UpdateWaypoints()
     {
@@ -23,75 +23,88 @@ public sealed partial class HudMinimap
         foreach (var waypoint in UserDataManager.Instance.Data.Camp.Waypoints)
         {
             if (waypoint == null) continue;
-            var p = OnMap(new(waypoint.X, waypoint.Y));
+            var p = ToMapPosition(new(waypoint.X, waypoint.Y));
             if (p.X < 0 || p.Y < 0 || p.X > w || p.Y > h) continue;
-            Place(Dot(wpDots, drawn++, waypointTemplate, waypointLayer!), p);
+            MoveTo(GetDot(waypointDots, drawn++, waypointTemplate, waypointLayer!), p);
         }
-        HideRest(wpDots, drawn);
+        HideUnusedDots(waypointDots, drawn);
     }
 
     private void DrawMarks(FieldShrines? shrines)
     {
         if (markTemplate == null || shrines == null) return;
-        shrines.Marks(marks, world: false);
+        shrines.Marks(puzzleMarks, world: false);
         var drawn = 0;
-        foreach (var mark in marks)
+        foreach (var mark in puzzleMarks)
         {
-            var p = OnMap(mark.WorldPos);
-            if (!IsWithin(p)) continue;
-            var dot = Dot(markDots, drawn++, markTemplate, markLayer!);
+            var p = ToMapPosition(mark.WorldPos);
+            if (!IsOnMap(p)) continue;
+            var dot = GetDot(markDots, drawn++, markTemplate, markLayer!);
             dot.Color = mark.Col;
-            Place(dot, p);
+            MoveTo(dot, p);
         }
-        HideRest(markDots, drawn);
+        HideUnusedDots(markDots, drawn);
     }
 
-    /// <summary>The lair of the next boss: a dot, or an arrow on the edge that points to it.</summary>
+    /// <summary>Shows the lair of the next boss as a dot, or as an arrow at the map's edge if the lair is outside.</summary>
     private void UpdateBoss(GameField field)
     {
         var lair = field.Save == null ? null : FieldLairs.Next(field.Save.Data.BossDown);
         if (lair == null)
         {
-            Show(bossDot, false);
-            Show(bossArrow, false);
+            SetVisible(bossDot, false);
+            SetVisible(bossArrow, false);
             return;
         }
-        var p = OnMap(new CellPos(lair.X, lair.Y).Center);
+        var p = ToMapPosition(new CellPos(lair.X, lair.Y).Center);
         var (w, h) = (map.Area.Width, map.Area.Height);
-        if (p.X >= Margin && p.X <= w - Margin && p.Y >= Margin && p.Y <= h - TopMargin)
+        if (p.X >= BossMargin && p.X <= w - BossMargin && p.Y >= BossMargin && p.Y <= h - BossTopMargin)
         {
-            Place(bossDot, p);
-            Show(bossDot, true);
-            Show(bossArrow, false);
+            MoveTo(bossDot, p);
+            SetVisible(bossDot, true);
+            SetVisible(bossArrow, false);
             return;
         }
-        var middle = new Vector2(w, h) / 2;
-        var d = p - middle;
-        var t = MathF.Min(
-            d.X > 0 ? (w - Margin - middle.X) / d.X : d.X < 0 ? (Margin - middle.X) / d.X : float.PositiveInfinity,
-            d.Y > 0 ? (h - TopMargin - middle.Y) / d.Y : d.Y < 0 ? (Margin - middle.Y) / d.Y : float.PositiveInfinity);
-        Show(bossDot, false);
-        Show(bossArrow, float.IsFinite(t));
-        if (bossArrow == null || !float.IsFinite(t)) return;
-        Place(bossArrow, middle + d * t);
-        var angle = float.RadiansToDegrees(MathF.Atan2(d.Y, d.X));
+        SetVisible(bossDot, false);
+        PointToBoss(p, new Vector2(w, h));
+    }
+
+    /// <summary>Shows an arrow where the line from the map's centre to the boss reaches the edge.</summary>
+    private void PointToBoss(Vector2 boss, Vector2 mapSize)
+    {
+        var center = mapSize / 2;
+        var way = boss - center;
+        var share = MathF.Min(
+            GetShareToEdge(way.X, BossMargin - center.X, mapSize.X - BossMargin - center.X),
+            GetShareToEdge(way.Y, BossMargin - center.Y, mapSize.Y - BossTopMargin - center.Y));
+        SetVisible(bossArrow, float.IsFinite(share));
+        if (bossArrow == null || !float.IsFinite(share)) return;
+        MoveTo(bossArrow, center + way * share);
+        var angle = float.RadiansToDegrees(MathF.Atan2(way.Y, way.X));
         if (MathF.Abs(bossArrow.Object.Rotation - angle) > 0.01f) bossArrow.Object.Rotation = angle;
     }
 
-    private static Image Dot(List<Image> dots, int i, Func<Image> make, UiRect layer)
+    /// <summary>Returns the share of the way after which one coordinate reaches its lowest or highest value.</summary>
+    private static float GetShareToEdge(float way, float lowest, float highest)
+    {
+        if (way > 0) return highest / way;
+        return way < 0 ? lowest / way : float.PositiveInfinity;
+    }
+
+    private static Image GetDot(List<Image> dots, int i, Func<Image> create, UiRect layer)
     {
         if (i == dots.Count)
         {
-            var made = make();
+            var made = create();
             made.Object.SetParent(layer);
             dots.Add(made);
         }
-        Show(dots[i], true);
+        SetVisible(dots[i], true);
         return dots[i];
     }
 
-    private static void HideRest(List<Image> dots, int from)
+    private static void HideUnusedDots(List<Image> dots, int from)
     {
-        for (var i = from; i < dots.Count; i++) Show(dots[i], false);
+        for (var i = from; i < dots.Count; i++) SetVisible(dots[i], false);
     }
 }

@@ -10,10 +10,10 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Hud;
 
-/// <summary>The cells around the hero as far as he has seen them, with camp, saved places, puzzles and the next boss.</summary>
+/// <summary>The explored cells around the hero, with the camp, saved locations, puzzles and the next boss.</summary>
 public sealed partial class HudMinimap : UiElement
 {
-    /// <summary>Cells, and dots of the picture, on each side.</summary>
+    /// <summary>Number of cells on each side of the map. Each cell is one pixel of the texture.</summary>
     public const int Size = 64;
 
     internal static readonly Pixel Unseen = new(0x1A, 0x14, 0x1E);
@@ -27,27 +27,27 @@ public sealed partial class HudMinimap : UiElement
     public UiRect? heroMark, heroRing, campDot, bossDot, bossArrow;
     public Image? heroRingImage;
 
-    /// <summary>Make one more dot, to stand on the layer of its kind.</summary>
+    /// <summary>Create another mark. It becomes a child of the layer with the same name.</summary>
     public Func<Image>? waypointTemplate, markTemplate;
     public UiRect? waypointLayer, markLayer;
 
-    private readonly List<FieldShrines.Mark> marks = [];
-    private readonly List<Image> markDots = [], wpDots = [];
-    private Texture? tex;
-    private CellPos origin = new(int.MinValue, 0);
-    private float refresh;
-    private int seen;
-    private bool dirty = true;
+    private readonly List<FieldShrines.Mark> puzzleMarks = [];
+    private readonly List<Image> markDots = [], waypointDots = [];
+    private Texture? texture;
+    private CellPos lowerLeftCell = new(int.MinValue, 0);
+    private float secondsToRepaint;
+    private int shownSeenCount;
+    private bool needsRepaint = true;
 
-    /// <summary>Paints the cells anew, soon.</summary>
-    public void MarkDirty() => dirty = true;
+    /// <summary>Repaints the cells soon. It doesn't happen in each frame, to save time.</summary>
+    public void MarkDirty() => needsRepaint = true;
 
     protected override void OnCreated()
     {
-        map.Texture = tex = new Texture(Size, Size, "minimap") { IsSmooth = false };
-        Show(bossDot, false);
-        Show(bossArrow, false);
-        Show(badge, false);
+        map.Texture = texture = new Texture(Size, Size, "minimap") { IsSmooth = false };
+        SetVisible(bossDot, false);
+        SetVisible(bossArrow, false);
+        SetVisible(badge, false);
     }
 
     protected override void OnLateUpdate()
@@ -55,54 +55,54 @@ public sealed partial class HudMinimap : UiElement
         if (GameField.Instance is not { Hero: { } hero, World: { } world, Sight: { } sight } field) return;
         var at = hero.Object.WorldPosition;
         var corner = CellPos.FromPoint(at) + new CellPos(-Size / 2, -Size / 2);
-        dirty |= corner != origin || sight.SeenCount != seen;
-        (origin, seen) = (corner, sight.SeenCount);
-        refresh -= Clock.UnscaledDelta;
-        if (dirty && refresh <= 0)
+        needsRepaint |= corner != lowerLeftCell || sight.SeenCount != shownSeenCount;
+        (lowerLeftCell, shownSeenCount) = (corner, sight.SeenCount);
+        secondsToRepaint -= Clock.UnscaledDelta;
+        if (needsRepaint && secondsToRepaint <= 0)
         {
-            dirty = false;
-            refresh = RefreshSec;
-            Paint(world, sight);
+            needsRepaint = false;
+            secondsToRepaint = RefreshSec;
+            PaintCells(world, sight);
         }
         UpdateBadge(field);
         UpdateWaypoints();
         UpdateBoss(field);
-        Place(heroMark, OnMap(at));
-        Place(heroRing, OnMap(at));
-        Pulse();
+        MoveTo(heroMark, ToMapPosition(at));
+        MoveTo(heroRing, ToMapPosition(at));
+        PulseHeroRing();
         if (campDot != null)
         {
-            var camp = OnMap(field.FireCell.Center);
-            Place(campDot, camp);
-            Show(campDot, IsWithin(camp));
+            var camp = ToMapPosition(field.FireCell.Center);
+            MoveTo(campDot, camp);
+            SetVisible(campDot, IsOnMap(camp));
         }
         DrawMarks(field.Shrines);
     }
 
-    protected override void OnDestroyed() => tex?.Dispose();
+    protected override void OnDestroyed() => texture?.Dispose();
 
-    /// <summary>Design pixels for each cell.</summary>
-    private float Cell => map.Area.Width / Size;
+    /// <summary>Size of a cell on the map, in design pixels.</summary>
+    private float CellSize => map.Area.Width / Size;
 
-    private Vector2 OnMap(Vector2 world) => (world - new Vector2(origin.X, origin.Y)) * Cell;
+    private Vector2 ToMapPosition(Vector2 world) => (world - new Vector2(lowerLeftCell.X, lowerLeftCell.Y)) * CellSize;
 
-    private bool IsWithin(Vector2 p) => p.X >= 0 && p.Y >= 0 && p.X <= Cell * Size && p.Y <= Cell * Size;
+    private bool IsOnMap(Vector2 p) => p.X >= 0 && p.Y >= 0 && p.X <= CellSize * Size && p.Y <= CellSize * Size;
 
-    private void Paint(WorldGrid world, FieldSight sight)
+    private void PaintCells(WorldGrid world, FieldSight sight)
     {
-        var pixels = tex!.Pixels;
+        var pixels = texture!.Pixels;
         for (var i = 0; i < Size; i++)
         {
             for (var j = 0; j < Size; j++)
             {
-                var (x, y) = (origin.X + j, origin.Y + i);
+                var (x, y) = (lowerLeftCell.X + j, lowerLeftCell.Y + i);
                 pixels[i * Size + j] = sight.IsSeen(x, y) ? MapColors.Of(world.Get(x, y)) : Unseen;
             }
         }
-        tex.MarkChanged();
+        texture.MarkChanged();
     }
 
-    private void Pulse()
+    private void PulseHeroRing()
     {
         if (heroRing == null) return;
         var d = Clock.UnscaledTime.GetCycleProgress(1.0 / RingSec);
@@ -110,12 +110,12 @@ public sealed partial class HudMinimap : UiElement
         if (heroRingImage != null) heroRingImage.Color = RingColor.WithAlpha(0.8f * (1 - d));
     }
 
-    private static void Show(UiRect? rect, bool on)
+    private static void SetVisible(UiRect? rect, bool isVisible)
     {
-        if (rect != null && rect.Object.IsActive != on) rect.Object.IsActive = on;
+        if (rect != null && rect.Object.IsActive != isVisible) rect.Object.IsActive = isVisible;
     }
 
-    private static void Place(UiRect? rect, Vector2 p)
+    private static void MoveTo(UiRect? rect, Vector2 p)
     {
         if (rect != null && Vector2.DistanceSquared(rect.Position, p) > 1e-6f) rect.Position = p;
     }

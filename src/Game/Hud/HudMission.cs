@@ -14,20 +14,20 @@ using Lampwarren.Game.Rules.Missions;
 
 namespace Lampwarren.Game.Hud;
 
-/// <summary>The current mission: what it asks for, how far it is, what it pays. A tap takes the reward.</summary>
+/// <summary>The panel of the current mission: its goal, progress and reward. A tap on it claims the reward.</summary>
 public sealed partial class HudMission : UiElement
 {
-    private const float PaintSec = 0.3f;
+    private const float RefreshSec = 0.3f;
     private const float GlowSec = 1.2f;
     private const float ShopGap = 8;
 
-    private static readonly Color Ready = Color.Parse("#FFCF5A");
+    private static readonly Color ReadyColor = Color.Parse("#FFCF5A");
     private static readonly Color GlowColor = new(1, 0.81f, 0.35f);
 
     private static readonly StaticReset Resets = new(() => instance = null);
     private static HudMission? instance;
 
-    /// <summary>How far the tab with its number stands out above the panel.</summary>
+    /// <summary>Height of the tab above the panel. It shows the mission's number.</summary>
     public const float TabHeight = 20;
 
     public UiRect panel = null!, chips = null!;
@@ -37,19 +37,19 @@ public sealed partial class HudMission : UiElement
     public UiRect? shopButton;
     public Func<HudMissionChip> chipTemplate = null!;
 
-    private readonly List<HudMissionChip> cells = [];
-    // What the last picture was painted from: while it stays the same, nothing is written.
+    private readonly List<HudMissionChip> chipViews = [];
+    // What the panel shows at the moment. The texts are written only if one of these has changed.
     private readonly List<MissionBalance.Chip> shownChips = [];
-    private State? shown;
-    private float tick;
+    private PanelState? shownState;
+    private float secondsToRefresh;
 
-    /// <summary>Where the panel is while it shows.</summary>
+    /// <summary>The panel's area. Null while it is hidden.</summary>
     public static UiRect? Panel => instance is { IsAlive: true } hud && hud.panel.Object.IsActiveInScene ? hud.panel : null;
 
     protected override void OnCreated()
     {
         instance = this;
-        Loc.Changed += RepaintNow;
+        Loc.Changed += RefreshNow;
         button.Clicked += OnTap;
         panel.Object.IsActive = false;
     }
@@ -58,92 +58,105 @@ public sealed partial class HudMission : UiElement
     {
         glow.Object.IsActive = MissionTracker.Ready && panel.Object.IsActive;
         if (glow.Object.IsActive) glow.Color = GlowColor.WithAlpha(0.45f + 0.4f * Clock.UnscaledTime.GetWave(Math.Tau / GlowSec));
-        tick -= Clock.UnscaledDelta;
-        if (tick > 0) return;
-        tick = PaintSec;
-        Paint();
+        secondsToRefresh -= Clock.UnscaledDelta;
+        if (secondsToRefresh > 0) return;
+        secondsToRefresh = RefreshSec;
+        RefreshPanel();
     }
 
     protected override void OnDestroyed()
     {
-        Loc.Changed -= RepaintNow;
+        Loc.Changed -= RefreshNow;
         if (instance == this) instance = null;
     }
 
     private void OnTap()
     {
         if (MissionTracker.Ready) MissionTracker.Claim();
-        RepaintNow();
+        RefreshNow();
     }
 
-    private void RepaintNow() => (shown, tick) = (null, 0);
+    private void RefreshNow() => (shownState, secondsToRefresh) = (null, 0);
 
-    private void Paint()
+    private void RefreshPanel()
     {
         if (!UserDataManager.Instance.IsLoaded) return;
-        var (mission, fighting) = (MissionTracker.Current, BossFight.IsBossInView);
-        panel.Object.IsActive = mission != null && !fighting;
-        if (shopButton != null)
-        {
-            shopButton.Object.IsActive = !fighting;
-            // Below the panel, or in its place.
-            shopButton.Position = shopButton.Position with { Y = panel.Position.Y - (mission != null ? panel.Height + ShopGap : 0) };
-        }
+        var mission = MissionTracker.Current;
+        ShowPanelAndShopButton(mission != null, BossFight.IsBossInView);
         if (mission == null) return;
         var progress = MissionTracker.Progress!;
-        var ready = MissionTracker.Ready;
-        var camp = UserDataManager.Instance.Data.Camp;
-        var campReady = !ready && mission.Goal.Type == "camp" && GameField.Instance?.Camp?.CanLevelUp() == true;
-        var state = new State(camp.MissionIndex, ready, campReady, Inventory.Count("dirt"), progress.MatsOk);
-        if (state == shown && CollectionsMarshal.AsSpan(progress.Chips).SequenceEqual(CollectionsMarshal.AsSpan(shownChips))) return;
-        shown = state;
+        var isReady = MissionTracker.Ready;
+        var index = UserDataManager.Instance.Data.Camp.MissionIndex;
+        var canCampGrow = !isReady && mission.Goal.Type == "camp" && GameField.Instance?.Camp?.CanLevelUp() == true;
+        var state = new PanelState(index, isReady, canCampGrow, Inventory.Count("dirt"), progress.MatsOk);
+        if (state == shownState && CollectionsMarshal.AsSpan(progress.Chips).SequenceEqual(CollectionsMarshal.AsSpan(shownChips))) return;
+        shownState = state;
         shownChips.Clear();
         shownChips.AddRange(progress.Chips);
+        ShowMission(mission, index, isReady);
+        ShowProgress(mission, progress, isReady, canCampGrow);
+    }
 
-        border.Color = ready ? Ready : Color.Clear;
-        header.Text = Loc.Get("hud_mission_header", camp.MissionIndex + 1, MissionBalance.Count);
+    private void ShowPanelAndShopButton(bool hasMission, bool isFighting)
+    {
+        panel.Object.IsActive = hasMission && !isFighting;
+        if (shopButton == null) return;
+        shopButton.Object.IsActive = !isFighting;
+        // The shop button is below the panel, or in its position if there is no mission.
+        shopButton.Position = shopButton.Position with { Y = panel.Position.Y - (hasMission ? panel.Height + ShopGap : 0) };
+    }
+
+    private void ShowMission(MissionBalance.Mission mission, int index, bool isReady)
+    {
+        border.Color = isReady ? ReadyColor : Color.Clear;
+        header.Text = Loc.Get("hud_mission_header", index + 1, MissionBalance.Count);
         var chapters = MissionBalance.ChapterKeys;
         chapter.Text = Loc.Get("hud_mission_chapter", mission.Ch, Loc.Get(chapters[Math.Clamp(mission.Ch, 0, chapters.Length - 1)]));
         titleText.Text = mission.Title;
-        var goal = IconOf(mission);
-        ShowPicture(icon, goal.Sprite);
+        var goal = GetIcon(mission);
+        ShowIcon(icon, goal.Sprite);
         iconText.Text = goal.Sprite == null ? goal.Text ?? "" : "";
-        var reward = RewardOf(mission.Reward);
-        ShowPicture(rewardIcon, reward.Sprite);
+        var reward = GetReward(mission.Reward);
+        ShowIcon(rewardIcon, reward.Sprite);
         rewardText.Text = reward.Text ?? "";
-        var counts = !ready && (mission.Goal.Type is "mats" or "mine" || progress is { Craft: true, MatsOk: false });
-        hint.Object.IsActive = !counts;
-        chips.Object.IsActive = counts;
-        if (counts) ShowChips(progress);
-        else hint.Text = HintOf(mission, progress, ready, campReady);
+    }
+
+    /// <summary>Shows the materials that are still missing, or a hint if the mission needs none.</summary>
+    private void ShowProgress(MissionBalance.Mission mission, MissionBalance.Progress progress, bool isReady, bool canCampGrow)
+    {
+        var needsMaterials = !isReady && (mission.Goal.Type is "mats" or "mine" || progress is { Craft: true, MatsOk: false });
+        hint.Object.IsActive = !needsMaterials;
+        chips.Object.IsActive = needsMaterials;
+        if (needsMaterials) ShowChips(progress);
+        else hint.Text = GetHint(mission, progress, isReady, canCampGrow);
     }
 
     private void ShowChips(MissionBalance.Progress progress)
     {
         for (var i = 0; i < progress.Chips.Count; i++)
         {
-            if (i == cells.Count)
+            if (i == chipViews.Count)
             {
-                cells.Add(chipTemplate());
-                cells[i].Object.SetParent(chips);
+                chipViews.Add(chipTemplate());
+                chipViews[i].Object.SetParent(chips);
             }
-            cells[i].Object.IsActive = true;
-            cells[i].Set(progress.Chips[i]);
+            chipViews[i].Object.IsActive = true;
+            chipViews[i].Show(progress.Chips[i]);
         }
-        for (var i = progress.Chips.Count; i < cells.Count; i++) cells[i].Object.IsActive = false;
-        // Three large counts are a little too long.
+        for (var i = progress.Chips.Count; i < chipViews.Count; i++) chipViews[i].Object.IsActive = false;
+        // Three large numbers can be wider than the panel, so shrink the row.
         chips.UpdateLayout();
         chips.Object.Scale = new(MathF.Min(1, titleText.Area.Width / chips.Width));
     }
 
-    private static string HintOf(MissionBalance.Mission mission, MissionBalance.Progress progress, bool ready, bool campReady)
+    private static string GetHint(MissionBalance.Mission mission, MissionBalance.Progress progress, bool isReady, bool canCampGrow)
     {
-        if (ready) return $"<color=#ffe27a><size=16>{TextIcon.Magic}{Loc.Get("hud_mission_tap_claim")}</size></color>";
+        if (isReady) return $"<color=#ffe27a><size=16>{TextIcon.Magic}{Loc.Get("hud_mission_tap_claim")}</size></color>";
         if (progress is { Craft: true, MatsOk: true }) return Loc.Get("hud_mission_craft_ready");
-        if (campReady) return $"<color=#b8f0a0>{Loc.Get("hud_mission_camp_ready")}</color>";
+        if (canCampGrow) return $"<color=#b8f0a0>{Loc.Get("hud_mission_camp_ready")}</color>";
         var count = progress.Chips.Count > 0 && progress.Chips[0] is { N: > 1 } chip ? $"<color=#fff3d6>{chip.V}/{chip.N}</color>  " : "";
         return count + mission.Hint;
     }
 
-    private readonly record struct State(int Index, bool Ready, bool CampReady, int Dirt, bool MatsOk);
+    private readonly record struct PanelState(int Index, bool IsReady, bool CanCampGrow, int Dirt, bool MatsOk);
 }

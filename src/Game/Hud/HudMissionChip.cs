@@ -4,22 +4,22 @@ using Lampwarren.Game.Rules.Missions;
 
 namespace Lampwarren.Game.Hud;
 
-/// <summary>How far one thing is that a mission asks for.</summary>
+/// <summary>Progress of one thing that a mission asks for, such as "3/10" with an icon.</summary>
 public sealed class HudMissionChip : UiElement
 {
-    private static readonly Color Open = Color.White.WithAlpha(31 / 255f);
-    private static readonly Color Full = Color.FromBytes(95, 194, 74, 64);
-    private static readonly Color FullText = Color.Parse("#D6F5BD");
+    private static readonly Color OpenColor = Color.White.WithAlpha(31 / 255f);
+    private static readonly Color FullColor = Color.FromBytes(95, 194, 74, 64);
+    private static readonly Color FullTextColor = Color.Parse("#D6F5BD");
 
     public Image back = null!, icon = null!;
     public Label text = null!;
 
-    public void Set(MissionBalance.Chip chip)
+    public void Show(MissionBalance.Chip chip)
     {
-        back.Color = chip.IsFull ? Full : Open;
+        back.Color = chip.IsFull ? FullColor : OpenColor;
         icon.Object.IsActive = chip.Mat != null;
         if (chip.Mat != null) icon.Sprite = HudMission.MatSprite(chip.Mat);
-        text.Color = chip.IsFull ? FullText : Color.White;
+        text.Color = chip.IsFull ? FullTextColor : Color.White;
         text.Text = $"{chip.V}<size=13><color=#e0cdb8>/{chip.N}</color></size>";
     }
 }

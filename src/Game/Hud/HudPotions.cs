@@ -13,10 +13,10 @@ using Lampwarren.Game.Screens.Potions;
 
 namespace Lampwarren.Game.Hud;
 
-/// <summary>Two potions to drink with a tap, and how long those that were drunk still work.</summary>
+/// <summary>The two potion buttons, and the remaining time of the potions that still have an effect.</summary>
 public sealed class HudPotions : UiElement
 {
-    private const int FirstLevel = 5;
+    private const int MinCampLevel = 5;
 
     private static readonly string[] BuffIds = ["heal", "power", "swift", "wind"];
     private static readonly StaticReset Resets = new(static () => PickSlot = -1);
@@ -27,43 +27,43 @@ public sealed class HudPotions : UiElement
     public SceneObject[] badges = [], plus = [], chips = [];
     public SceneObject root = null!;
 
-    private readonly float[] cool = new float[2];
-    private readonly int[] shownCounts = [-1, -1], shownTimes = [-1, -1, -1, -1];
-    private HoldPress[] holds = [];
+    private readonly float[] cooldowns = new float[2];
+    private readonly int[] shownCounts = [-1, -1], shownSeconds = [-1, -1, -1, -1];
+    private HoldPress[] holdPresses = [];
 
-    /// <summary>The slot that the potion bag fills next, −1 for none.</summary>
+    /// <summary>Index of the slot that the next choice in the potion bag fills. −1 for none.</summary>
     public static int PickSlot { get; set; } = -1;
 
     protected override void OnCreated()
     {
-        holds = [.. slots.Select(static slot => slot.Object.Add(new HoldPress()))];
+        holdPresses = [.. slots.Select(static slot => slot.Object.Add(new HoldPress()))];
         for (var i = 0; i < slots.Length; i++)
         {
             var k = i;
-            slots[i].Clicked += () => Tap(k);
-            holds[i].Held += () => OpenPotions(k);
+            slots[i].Clicked += () => OnSlotTapped(k);
+            holdPresses[i].Held += () => OpenPotionBag(k);
         }
     }
 
     protected override void OnUpdate()
     {
         if (!UserDataManager.Instance.IsLoaded) return;
-        root.IsActive = UserDataManager.Instance.Data.Camp.Lv >= FirstLevel;
+        root.IsActive = UserDataManager.Instance.Data.Camp.Lv >= MinCampLevel;
         if (root.IsActive)
-            for (var i = 0; i < slots.Length; i++) Show(i);
+            for (var i = 0; i < slots.Length; i++) ShowSlot(i);
         ShowBuffs();
     }
 
-    private static void OpenPotions(int slot)
+    private static void OpenPotionBag(int slot)
     {
         PickSlot = slot;
         PopupManager.Instance.OpenPopup<PotionBagPopup>();
     }
 
-    private void Show(int i)
+    private void ShowSlot(int i)
     {
-        cool[i] = MathF.Max(cool[i] - Clock.UnscaledDelta, 0);
-        cools[i].FillAmount = cool[i];
+        cooldowns[i] = MathF.Max(cooldowns[i] - Clock.UnscaledDelta, 0);
+        cools[i].FillAmount = cooldowns[i];
         var id = TrainBalance.Slot(i);
         bottles[i].IsEnabled = badges[i].IsActive = id != null;
         plus[i].IsActive = id == null;
@@ -86,22 +86,22 @@ public sealed class HudPotions : UiElement
             var seconds = (int)MathF.Ceiling(left);
             chips[used].IsActive = true;
             chipBottles[used].Sprite = PotionBagPopup.PotIcon(id);
-            // Writing the label costs memory: once a second is enough.
-            if (shownTimes[used] != seconds) chipTimes[used].Text = $"{seconds / 60}:{seconds % 60:00}";
-            shownTimes[used++] = seconds;
+            // Setting the text allocates memory, so do it only once a second.
+            if (shownSeconds[used] != seconds) chipTimes[used].Text = $"{seconds / 60}:{seconds % 60:00}";
+            shownSeconds[used++] = seconds;
         }
         for (; used < chips.Length; used++) chips[used].IsActive = false;
     }
 
-    private void Tap(int i)
+    private void OnSlotTapped(int i)
     {
-        // The click that ends a hold doesn't drink, too.
-        if (holds[i].Consume()) return;
-        if (TrainBalance.Slot(i) is not { } id) OpenPotions(i);
+        // Holding the button opens the potion bag. The click at the end of the hold must not drink a potion.
+        if (holdPresses[i].Consume()) return;
+        if (TrainBalance.Slot(i) is not { } id) OpenPotionBag(i);
         else if (TrainBalance.PotCount(id) < 1) FieldHud.Instance?.Toast(Loc.Get("hud_potion_none"));
-        else if (cool[i] <= 0 && GameField.Instance?.HeroHealth is not { IsDown: true } && TrainBalance.Drink(id, out var told))
+        else if (cooldowns[i] <= 0 && GameField.Instance?.HeroHealth is not { IsDown: true } && TrainBalance.Drink(id, out var told))
         {
-            cool[i] = 1;
+            cooldowns[i] = 1;
             if (told != null) FieldHud.Instance?.Toast(told);
         }
     }

@@ -6,33 +6,50 @@ using static Lampwarren.Game.Screens.Controls.Kit;
 
 namespace Lampwarren.Game.Hud;
 
-// In a fight: the boss's bar, its card and its banner.
+// Display of a boss fight: health bar, title card and banner.
 internal static partial class HudScreen
 {
-    private static UiRect Boss()
+    private static UiRect BuildBossHud()
     {
-        var b = new BossHud();
-        return Layer("Boss").FillParent().WithComponent(b).WithChildren(
-            b.group = Layer("Bar").FillParent().WithChildren(
-                b.barRoot = Layer("Root").Pin(Align.UpperCentre, 0, 142, BossHud.W, 66).WithChildren(
-                    b.nameText = Rimmed(29, Cream, Dusk, width: 5).Pin(Align.UpperCentre, 0, 0, 640, 34),
-                    Layer("Frame").Pin(Align.LowerCentre, 0, 0, BossHud.W, BossHud.BH).On("ui-bar").WithChildren(
-                        b.lag = Part(Cream, 0, BossHud.Full, BossHud.Thick),
-                        b.fill = Part(PixelUi.Hex(0xE2463C), 0, BossHud.Full, BossHud.Thick),
-                        b.gloss = ColorArea(Color.White.Fade(0.4f)).Pin(Align.MiddleLeft, 10, 5, BossHud.Gloss, 6),
-                        b.marker = ColorArea(Cream).Pin(Align.MiddleLeft, 0, 0, 4, BossHud.Thick),
-                        b.hpText = Rimmed(21, Color.White, Dusk).FillParent()),
-                    Picture("icon-status-crown").Pin(Align.LowerLeft, -48, -6))).AddComponent(new FadeGroup()),
-            b.card = Layer("Card").Pin(Align.MiddleCentre, 0, -120, 700, 140).WithChildren(
-                b.cardScale = Layer("Scale").FillParent().WithChildren(
-                    b.cardArea = Rimmed(26, Cream, Dusk, width: 5).Pin(Align.UpperCentre, 0, 0, 700, 32),
-                    b.cardLine1 = ColorArea(Cream).Pin(Align.UpperCentre, 0, 40, 360, 3),
-                    b.cardName = Rimmed(60, Cream, Dusk, width: 8).Pin(Align.UpperCentre, 0, 50, 700, 70),
-                    b.cardLine2 = ColorArea(Cream).Pin(Align.UpperCentre, 0, 130, 360, 3))).AddComponent(new FadeGroup()),
-            b.banner = Layer("BossBanner").Pin(Align.UpperCentre, 0, 400, 700, 80).WithChildren(
-                b.bannerText = Rimmed(54, Cream, Dusk, width: 8).FillParent()).AddComponent(new FadeGroup()));
+        var hud = new BossHud();
+        return Layer("Boss").FillParent().WithComponent(hud).WithChildren(BuildBossBar(hud), BuildBossCard(hud), BuildBossBanner(hud));
+    }
 
-        static UiRect Part(Color color, float y, float width, float height) =>
-            SlicedImage(Find("ui-bar-fill"), color).Pin(Align.MiddleLeft, 4, y, width, height);
+    /// <summary>Builds the boss's name and the bar with its hit points.</summary>
+    private static FadeGroup BuildBossBar(BossHud hud)
+    {
+        hud.nameText = Rimmed(29, Cream, Dusk, width: 5).Pin(Align.UpperCentre, 0, 0, 640, 34);
+        hud.lag = BossBarFill(Cream);
+        hud.fill = BossBarFill(PixelUi.Hex(0xE2463C));
+        hud.gloss = ColorArea(Color.White.Fade(0.4f)).Pin(Align.MiddleLeft, 10, 5, BossHud.FullGlossWidth, 6);
+        hud.marker = ColorArea(Cream).Pin(Align.MiddleLeft, 0, 0, 4, BossHud.BarThickness);
+        hud.hpText = Rimmed(21, Color.White, Dusk).FillParent();
+
+        var bar = Layer("Frame").Pin(Align.LowerCentre, 0, 0, BossHud.W, BossHud.BH).On("ui-bar")
+            .WithChildren(hud.lag, hud.fill, hud.gloss, hud.marker, hud.hpText);
+        var crown = Picture("icon-status-crown").Pin(Align.LowerLeft, -48, -6);
+        hud.barRoot = Layer("Root").Pin(Align.UpperCentre, 0, 142, BossHud.W, 66).WithChildren(hud.nameText, bar, crown);
+        return hud.group = Layer("Bar").FillParent().WithChildren(hud.barRoot).AddComponent(new FadeGroup());
+    }
+
+    private static UiRect BossBarFill(Color color) =>
+        SlicedImage(Find("ui-bar-fill"), color).Pin(Align.MiddleLeft, 4, 0, BossHud.FullBarWidth, BossHud.BarThickness);
+
+    /// <summary>Builds the large title that is shown while the boss wakes: its area and its name between two lines.</summary>
+    private static FadeGroup BuildBossCard(BossHud hud)
+    {
+        hud.cardArea = Rimmed(26, Cream, Dusk, width: 5).Pin(Align.UpperCentre, 0, 0, 700, 32);
+        hud.cardLine1 = ColorArea(Cream).Pin(Align.UpperCentre, 0, 40, 360, 3);
+        hud.cardName = Rimmed(60, Cream, Dusk, width: 8).Pin(Align.UpperCentre, 0, 50, 700, 70);
+        hud.cardLine2 = ColorArea(Cream).Pin(Align.UpperCentre, 0, 130, 360, 3);
+        hud.cardScale = Layer("Scale").FillParent().WithChildren(hud.cardArea, hud.cardLine1, hud.cardName, hud.cardLine2);
+        return hud.card = Layer("Card").Pin(Align.MiddleCentre, 0, -120, 700, 140).WithChildren(hud.cardScale).AddComponent(new FadeGroup());
+    }
+
+    /// <summary>Builds the text that announces the boss's rage or the victory.</summary>
+    private static FadeGroup BuildBossBanner(BossHud hud)
+    {
+        hud.bannerText = Rimmed(54, Cream, Dusk, width: 8).FillParent();
+        return hud.banner = Layer("BossBanner").Pin(Align.UpperCentre, 0, 400, 700, 80).WithChildren(hud.bannerText).AddComponent(new FadeGroup());
     }
 }

@@ -6,97 +6,97 @@ using static Lampwarren.Game.Screens.Controls.Kit;
 
 namespace Lampwarren.Game.Hud;
 
-// What belongs to places: map, wall strip and the bubbles over the field.
+// Display of the hero's surroundings: minimap, name of the next wall, and bubbles over the field.
 internal static partial class HudScreen
 {
-    /// <summary>The region's name covers the map's upper edge.</summary>
+    /// <summary>The region's name covers the top of the map.</summary>
     private const float MapSize = 198, MapNameHeight = 21;
 
-    private static UiRect Minimap(FieldHud h)
+    private static UiRect BuildMinimap(FieldHud hud)
     {
-        var m = new HudMinimap();
-        h.regionButton = Pressable(Layer("Minimap").Pin(Align.UpperRight, 16, 16, 212, 212).WithComponent(m), 0.97f,
+        var minimap = new HudMinimap();
+        hud.regionButton = MakePressable(Layer("Minimap").Pin(Align.UpperRight, 16, 16, 212, 212).WithComponent(minimap), 0.97f,
             Ring(Wood).FillParent(),
             Ring(Brown).FillParent(2),
-            m.map = TextureArea().Pin(Align.MiddleCentre, 0, 0, MapSize, MapSize).WithComponent(new ClipArea()).WithChildren(
-                m.waypointLayer = Layer("Waypoints").FillParent(),
-                m.markLayer = Layer("Marks").FillParent(),
-                m.campDot = OnMap(Picture("btn-camp", 32)),
-                m.heroRingImage = OnMap(Disc(20, Color.White)),
-                m.heroMark = OnMap(Mark("map-hero"))),
+            minimap.map = TextureArea().Pin(Align.MiddleCentre, 0, 0, MapSize, MapSize).WithComponent(new ClipArea()).WithChildren(
+                minimap.waypointLayer = Layer("Waypoints").FillParent(),
+                minimap.markLayer = Layer("Marks").FillParent(),
+                minimap.campDot = AnchorToMapCorner(Picture("btn-camp", 32)),
+                minimap.heroRingImage = AnchorToMapCorner(Disc(20, Color.White)),
+                minimap.heroMark = AnchorToMapCorner(IconAtOwnSize("map-hero"))),
             ColorArea(Brown).Pin(Align.UpperCentre, 0, 7, MapSize, MapNameHeight),
-            h.regionText = Text(18, Wheat, align: Align.MiddleCentre).Pin(Align.UpperCentre, 0, 3, MapSize, MapNameHeight),
-            // The way to the next boss stands on the frame, and isn't cut off by it.
+            hud.regionText = Text(18, Wheat, align: Align.MiddleCentre).Pin(Align.UpperCentre, 0, 3, MapSize, MapNameHeight),
+            // The boss's mark isn't a child of the map, because the map's clip area would cut it off at the edge.
             Layer("Boss").Pin(Align.MiddleCentre, 0, 0, MapSize, MapSize).WithChildren(
-                m.bossDot = OnMap(Mark("map-boss")),
-                m.bossArrow = OnMap(Mark("map-boss-way"))),
-            Badge(m));
-        m.heroRing = m.heroRingImage;
-        m.waypointTemplate = static () => OnMap(Mark("map-place"));
-        m.markTemplate = static () => OnMap(Mark("map-dot"));
-        return h.minimap = h.regionButton.Area;
+                minimap.bossDot = AnchorToMapCorner(IconAtOwnSize("map-boss")),
+                minimap.bossArrow = AnchorToMapCorner(IconAtOwnSize("map-boss-way"))),
+            BuildMinimapBadge(minimap));
+        minimap.heroRing = minimap.heroRingImage;
+        minimap.waypointTemplate = static () => AnchorToMapCorner(IconAtOwnSize("map-place"));
+        minimap.markTemplate = static () => AnchorToMapCorner(IconAtOwnSize("map-dot"));
+        return hud.minimap = hud.regionButton.Area;
     }
 
-    private static UiRect Badge(HudMinimap m) => m.badge = Layer("Badge").Pin(Align.LowerRight, 0, -38, 140, 34).WithChildren(
-        m.badgeEdge = Round(Color.White).FillParent(),
-        m.badgeFill = Round(Color.White).FillParent(2),
-        m.badgeIcon = OnMap(Icon(null, 24)).Configure(static i => (i.Area.AnchorMin, i.Area.AnchorMax, i.Area.Position) =
+    private static UiRect BuildMinimapBadge(HudMinimap minimap) => minimap.badge = Layer("Badge").Pin(Align.LowerRight, 0, -38, 140, 34).WithChildren(
+        minimap.badgeEdge = Round(Color.White).FillParent(),
+        minimap.badgeFill = Round(Color.White).FillParent(2),
+        minimap.badgeIcon = AnchorToMapCorner(Icon(null, 24)).Configure(static i => (i.Area.AnchorMin, i.Area.AnchorMax, i.Area.Position) =
             (new(0, 0.5f), new(0, 0.5f), new(21, 0))),
-        m.badgeText = Text(17, Color.White, align: Align.MiddleCentre).Pin(Align.MiddleLeft).Configure(static t => t.Area.Pivot = new(0.5f)));
+        minimap.badgeText = Text(17, Color.White, align: Align.MiddleCentre).Pin(Align.MiddleLeft).Configure(static t => t.Area.Pivot = new(0.5f)));
 
-    /// <summary>Places on the map count from its lower left corner.</summary>
-    private static Image OnMap(Image piece)
+    /// <summary>Anchors an icon to the lower left corner, because positions on the map start there.</summary>
+    private static Image AnchorToMapCorner(Image piece)
     {
         piece.Area.SetAnchors(Vector2.Zero, Vector2.Zero, new Vector2(0.5f));
         return piece;
     }
 
-    /// <summary>At its own size, two pixels for each dot.</summary>
-    private static Image Mark(string name)
+    /// <summary>Creates an icon in the size of its sprite.</summary>
+    private static Image IconAtOwnSize(string name)
     {
         var sprite = Find(name);
         var size = (sprite?.Size ?? default) * Canvas.DesignPixelsPerUnit;
         return Icon(sprite, size.X, size.Y);
     }
 
-    private static UiRect WallStrip(FieldHud h) =>
-        h.wallStrip = Row(gap: 10, pad: (14, 0, 20, 0)).Pin(Align.LowerCentre, 0, 435).Height(40).FitContent(height: false).WithChildren(
-            Round(PixelUi.Hex(0x4A2E22, 230), 20).FillParent(), Picture("btn-pickaxe", 32), h.wallText = Text(20, Cream));
+    private static UiRect BuildWallStrip(FieldHud hud) =>
+        hud.wallStrip = Row(gap: 10, pad: (14, 0, 20, 0)).Pin(Align.LowerCentre, 0, 435).Height(40).FitContent(height: false).WithChildren(
+            Round(PixelUi.Hex(0x4A2E22, 230), 20).FillParent(), Picture("btn-pickaxe", 32), hud.wallText = Text(20, Cream));
 
-    private static UiRect Action()
+    private static UiRect BuildActionBubbles()
     {
-        var a = new HudAction();
+        var action = new HudAction();
         return Layer("Action").FillParent().WithChildren(
-            a.fireAlert = Bubble("FireAlert", badge: true),
-            a.smithAlert = Bubble("SmithAlert", badge: true),
-            a.bubble = Bubble("Bubble", badge: false)).WithComponent(a).Configure(_ => a.button = a.bubble.Object.Get<Button>()!);
+            action.fireAlert = BuildBubble("FireAlert", isBadge: true),
+            action.smithAlert = BuildBubble("SmithAlert", isBadge: true),
+            action.bubble = BuildBubble("Bubble", isBadge: false)).WithComponent(action).Configure(_ => action.button = action.bubble.Object.Get<Button>()!);
     }
 
-    private static HudBubble Bubble(string name, bool badge)
+    private static HudBubble BuildBubble(string name, bool isBadge)
     {
-        var b = new HudBubble { full = badge ? 0.85f : 1 };
-        var place = Layer(name).Pin(Align.MiddleCentre, 0, 0, 120, 132).Configure(static a => a.Pivot = new(0.5f, 0)).WithComponent(b);
+        var bubble = new HudBubble { fullScale = isBadge ? 0.85f : 1 };
+        var place = Layer(name).Pin(Align.MiddleCentre, 0, 0, 120, 132).Configure(static a => a.Pivot = new(0.5f, 0)).WithComponent(bubble);
         UiNode[] look =
         [
-            b.ring = Rim().FillParent((-6, -6, -6, 6)),
-            b.tail = Icon(Find("hud-tail"), 28, 14).Pin(Align.LowerCentre),
-            b.border = Round(Color.White).FillParent((0, 0, 0, 12)),
-            b.fill = Round(Color.White, 14).FillParent((3, 3, 3, 15)),
-            b.tailFill = Icon(Find("hud-tail"), 20, 10).Pin(Align.LowerCentre, 0, 5),
-            b.icon = Icon(null, 64).Pin(Align.UpperCentre, 0, 12),
-            b.label = Rimmed(21, Color.White, Bark).Pin(Align.UpperCentre, 0, 80, 116, 28),
+            bubble.ring = Outline().FillParent((-6, -6, -6, 6)),
+            bubble.tail = Icon(Find("hud-tail"), 28, 14).Pin(Align.LowerCentre),
+            bubble.border = Round(Color.White).FillParent((0, 0, 0, 12)),
+            bubble.fill = Round(Color.White, 14).FillParent((3, 3, 3, 15)),
+            bubble.tailFill = Icon(Find("hud-tail"), 20, 10).Pin(Align.LowerCentre, 0, 5),
+            bubble.icon = Icon(null, 64).Pin(Align.UpperCentre, 0, 12),
+            bubble.label = Rimmed(21, Color.White, Bark).Pin(Align.UpperCentre, 0, 80, 116, 28),
         ];
-        if (!badge)
+        if (!isBadge)
         {
-            Pressable(place, 0.92f, look);
-            return b;
+            MakePressable(place, 0.92f, look);
+            return bubble;
         }
         place.WithChildren(look);
-        b.icon.Object.IsActive = false;
-        b.label.Pin(Align.UpperCentre, 0, 12, 94, 94).Configure(static t => (t.Size, t.Text) = (64, "!"));
-        return b;
+        bubble.icon.Object.IsActive = false;
+        bubble.label.Pin(Align.UpperCentre, 0, 12, 94, 94).Configure(static t => (t.Size, t.Text) = (64, "!"));
+        return bubble;
     }
 
-    /// <summary>The outline of a rounded area.</summary>
-    private static Image Rim() => SlicedImage(Find("hud-rim"));
+    /// <summary>The outline of a rounded rectangle.</summary>
+    private static Image Outline() => SlicedImage(Find("hud-rim"));
 }

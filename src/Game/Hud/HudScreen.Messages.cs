@@ -6,29 +6,34 @@ using static Lampwarren.Game.Screens.Controls.Kit;
 
 namespace Lampwarren.Game.Hud;
 
-// What comes, is read and goes.
+// Messages that disappear by themselves: banner, level title and toast.
 internal static partial class HudScreen
 {
-    /// <summary>Above every popup: refusals are told here.</summary>
+    /// <summary>Toasts are above all popups, because they also say why a popup refuses something.</summary>
     private const int ToastOrder = 900;
 
-    /// <summary>As high as the mission and the shop's button leave room, and the field shows through: it comes when something begins.</summary>
-    private static FadeGroup Banner(FieldHud h) => h.banner = Layer("Banner").Pin(Align.UpperCentre, 0, 304, 540, 96).WithChildren(
+    /// <summary>
+    /// Builds the banner. It fits below the mission panel and beside the shop button. It is slightly transparent, because a banner often
+    /// says that something begins, and then the player has to see the field.
+    /// </summary>
+    private static FadeGroup BuildBanner(FieldHud hud) => hud.banner = Layer("Banner").Pin(Align.UpperCentre, 0, 304, 540, 96).WithChildren(
         SlicedImage(Find("ui-banner-gold")).FillParent().Configure(static s => s.Color = Color.White.WithAlpha(0.8f)),
-        h.bannerText = Text(26, PixelUi.Ink, align: Align.MiddleCentre, wrap: true).FillParent((54, 4, 54, 22))).AddComponent(new FadeGroup());
+        hud.bannerText = Text(26, PixelUi.Ink, align: Align.MiddleCentre, wrap: true).FillParent((54, 4, 54, 22))).AddComponent(new FadeGroup());
 
-    /// <summary>Below the banner: both can be there at once.</summary>
-    private static FadeGroup LevelTitle(FieldHud h) => h.levelTitle = Layer("LevelTitle").Pin(Align.UpperCentre, 0, 404, 530, 124).WithChildren(
-        h.levelTitleScale = Layer("Scale").FillParent().WithChildren(
-            h.levelTitleText = Rimmed(60, PixelUi.Hex(0xFFE08A), Dusk, width: 8).Pin(Align.UpperCentre, 0, 0, 530, 64),
-            h.levelSubText = Rimmed(26, Cream, Dusk, width: 5, align: Align.UpperCentre).Configure(static t => t.IsWrapped = true).Pin(Align.UpperCentre, 0, 62, 530, 62))).AddComponent(new FadeGroup());
+    /// <summary>Builds the level title. It is below the banner, because both can be shown at the same time.</summary>
+    private static FadeGroup BuildLevelTitle(FieldHud hud) => hud.levelTitle = Layer("LevelTitle").Pin(Align.UpperCentre, 0, 404, 530, 124).WithChildren(
+        hud.levelTitleScale = Layer("Scale").FillParent().WithChildren(
+            hud.levelTitleText = Rimmed(60, PixelUi.Hex(0xFFE08A), Dusk, width: 8).Pin(Align.UpperCentre, 0, 0, 530, 64),
+            hud.levelSubText = Rimmed(26, Cream, Dusk, width: 5, align: Align.UpperCentre)
+                .Configure(static t => t.IsWrapped = true).Pin(Align.UpperCentre, 0, 62, 530, 62))).AddComponent(new FadeGroup());
 
-    private static FadeGroup Toast(FieldHud h) => h.toast = Layer("Toast").FillParent().WithComponent(new Canvas { HasOwnOrder = true, Order = ToastOrder }).WithChildren(
-        h.toastBox = Layer("Box").Pin(Align.LowerCentre, 0, 500, 400, 60).On("ui-toast").WithChildren(
-            h.toastText = Text(22, Cream, align: Align.MiddleCentre, wrap: true).FillParent((26, 0, 26, 4)),
-            h.toastButton = Pressable(Layer("Button").Pin(Align.MiddleRight, 26, 2, 100, 40), 0.92f,
+    private static FadeGroup BuildToast(FieldHud hud) => hud.toast = Layer("Toast").FillParent()
+        .WithComponent(new Canvas { HasOwnOrder = true, Order = ToastOrder }).WithChildren(
+        hud.toastBox = Layer("Box").Pin(Align.LowerCentre, 0, 500, 400, 60).On("ui-toast").WithChildren(
+            hud.toastText = Text(22, Cream, align: Align.MiddleCentre, wrap: true).FillParent((26, 0, 26, 4)),
+            hud.toastButton = MakePressable(Layer("Button").Pin(Align.MiddleRight, 26, 2, 100, 40), 0.92f,
                 Layer("Fill").FillParent().On(Bark, PixelUi.Hex(0xFFCC80)),
-                h.toastButtonText = Text(19, PixelUi.Hex(0xFFCC80), align: Align.MiddleCentre).FillParent(),
-                // A finger needs more than the button shows.
+                hud.toastButtonText = Text(19, PixelUi.Hex(0xFFCC80), align: Align.MiddleCentre).FillParent(),
+                // An invisible area makes the button easier to hit with a finger.
                 ColorArea(Color.Clear).FillParent(-16)))).AddComponent(new FadeGroup());
 }

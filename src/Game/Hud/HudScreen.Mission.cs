@@ -6,41 +6,66 @@ using static Lampwarren.Game.Screens.Controls.Kit;
 
 namespace Lampwarren.Game.Hud;
 
-// The mission: a dark card with its number on a tab above.
+// The mission panel: a tab with the mission's number, a header with chapter and reward, and below it the goal with its progress.
 internal static partial class HudScreen
 {
-    /// <summary>The longest title, chapter, reward and row of chips fit, in every language.</summary>
-    private const float MissionWidth = 336, WordsLeft = 84, WordsWidth = MissionWidth - WordsLeft - 8;
+    /// <summary>Wide enough for the longest title, chapter, reward and row of chips in every language.</summary>
+    private const float MissionWidth = 336;
+    private const float MissionHeight = 112, MissionBorder = 3, MissionHeaderHeight = 30;
 
-    private static UiRect Mission(Button shopButton, out HudMission m)
+    /// <summary>The texts of the goal begin to the right of its icon.</summary>
+    private const float MissionTextLeft = 84, MissionTextWidth = MissionWidth - MissionTextLeft - 8;
+
+    private static UiRect BuildMission(Button shopButton, out HudMission mission)
     {
-        m = new HudMission { shopButton = shopButton, chipTemplate = Chip };
-        m.button = Pressable(Layer("Panel").Pin(Align.UpperLeft, 16, 185, MissionWidth, 112), 0.97f,
-            m.glow = Rim().FillParent(-6),
-            Row(pad: (14, 3, 14, 11)).Pin(Align.UpperLeft, 10, -HudMission.TabHeight).Height(30).FitContent(height: false).On(Brown, Wood).WithChildren(m.header = Text(15, Wheat)),
+        mission = new HudMission { shopButton = shopButton, chipTemplate = BuildMissionChip };
+
+        mission.header = Text(15, Wheat);
+        var tab = Row(pad: (14, 3, 14, 11)).Pin(Align.UpperLeft, 10, -HudMission.TabHeight).Height(30).FitContent(height: false)
+            .On(Brown, Wood).WithChildren(mission.header);
+
+        mission.chapter = Text(16, Wheat);
+        mission.rewardIcon = Picture("icon-reward-gift", 24);
+        mission.rewardText = Text(17, Color.White);
+        var header = Row(gap: 6, pad: (12, 0, 12, 0)).Pin(Align.UpperCentre, 0, 2, MissionWidth, MissionHeaderHeight)
+            .WithChildren(mission.chapter, FlexibleSpace(), mission.rewardIcon, mission.rewardText);
+
+        mission.icon = Icon(null, 64).FillParent(1);
+        mission.iconText = Text(17, Cream, align: Align.MiddleCentre, wrap: true).FillParent();
+        var goal = Round(Color.White.Fade(0.1f), 12).Pin(Align.LowerLeft, 10, 9, 66, 66).WithComponent(new Mask())
+            .WithChildren(mission.icon, mission.iconText);
+        mission.titleText = Text(18, Cream).Pin(Align.UpperLeft, MissionTextLeft, 37, MissionTextWidth, 26);
+        mission.chips = Row(gap: 4).Pin(Align.UpperLeft, MissionTextLeft, 67).Height(32).FitContent(height: false).StartHidden();
+        mission.hint = Text(15, PixelUi.Hex(0xE0CDB8), align: Align.UpperLeft, wrap: true)
+            .Pin(Align.UpperLeft, MissionTextLeft, 65, MissionTextWidth, 38);
+
+        mission.glow = Outline().FillParent(-6);
+        mission.border = Outline().FillParent();
+
+        // The header's background is rounded at the top only: the second area covers its lower corners.
+        const float BelowHeader = MissionHeight - MissionBorder - MissionHeaderHeight;
+        mission.button = MakePressable(Layer("Panel").Pin(Align.UpperLeft, 16, 185, MissionWidth, MissionHeight), 0.97f,
+            mission.glow,
+            tab,
             Ring(Wood).FillParent(),
-            Round(Dusk, 14).FillParent(3),
-            Round(Brown, 14).FillParent((3, 3, 3, 79)),
-            ColorArea(Brown).FillParent((3, 16, 3, 79)),
-            Row(gap: 6, pad: (12, 0, 12, 0)).Pin(Align.UpperCentre, 0, 2, MissionWidth, 30).WithChildren(
-                m.chapter = Text(16, Wheat), FlexibleSpace(),
-                m.rewardIcon = Picture("icon-reward-gift", 24), m.rewardText = Text(17, Color.White)),
-            Round(Color.White.Fade(0.1f), 12).Pin(Align.LowerLeft, 10, 9, 66, 66).WithComponent(new Mask()).WithChildren(
-                m.icon = Icon(null, 64).FillParent(1), m.iconText = Text(17, Cream, align: Align.MiddleCentre, wrap: true).FillParent()),
-            m.titleText = Text(18, Cream).Pin(Align.UpperLeft, WordsLeft, 37, WordsWidth, 26),
-            m.chips = Row(gap: 4).Pin(Align.UpperLeft, WordsLeft, 67).Height(32).FitContent(height: false).StartHidden(),
-            m.hint = Text(15, PixelUi.Hex(0xE0CDB8), align: Align.UpperLeft, wrap: true).Pin(Align.UpperLeft, WordsLeft, 65, WordsWidth, 38),
-            m.border = Rim().FillParent());
-        m.panel = m.button.Area;
-        return Layer("Mission").FillParent().WithComponent(m).WithChildren(m.panel);
+            Round(Dusk, 14).FillParent(MissionBorder),
+            Round(Brown, 14).FillParent((MissionBorder, MissionBorder, MissionBorder, BelowHeader)),
+            ColorArea(Brown).FillParent((MissionBorder, 16, MissionBorder, BelowHeader)),
+            header,
+            goal, mission.titleText, mission.chips, mission.hint,
+            mission.border);
+        mission.panel = mission.button.Area;
+        return Layer("Mission").FillParent().WithComponent(mission).WithChildren(mission.panel);
     }
 
-    private static HudMissionChip Chip()
+    private static HudMissionChip BuildMissionChip()
     {
-        var c = new HudMissionChip();
-        return Row(gap: 3, pad: (4, 2, 8, 2)).WithChildren(
-            c.back = Round(Color.White, 10).FillParent(),
-            c.icon = Icon(null, 26),
-            c.text = Text(17, Color.White)).AddComponent(c);
+        var chip = new HudMissionChip
+        {
+            back = Round(Color.White, 10).FillParent(),
+            icon = Icon(null, 26),
+            text = Text(17, Color.White),
+        };
+        return Row(gap: 3, pad: (4, 2, 8, 2)).WithChildren(chip.back, chip.icon, chip.text).AddComponent(chip);
     }
 }

@@ -7,41 +7,41 @@ using static Lampwarren.Game.Screens.Controls.Kit;
 
 namespace Lampwarren.Game.Hud;
 
-// Over the heads-up display: who explains the game.
+// The tutorial's overlay above the HUD: dimmed areas, pointers and a speech bubble.
 internal static partial class HudScreen
 {
     private static readonly Color Shade = PixelUi.Hex(0x120B12, 176);
 
     public static UiRect Tutorial()
     {
-        // A paw that points at the mission has room above all bubbles.
-        var t = new TutorialView { topSafe = 450 };
-        return t.root = Layer("Tutorial").FillParent().WithChildren(
-            t.dimTop = Dim(), t.dimBottom = Dim(), t.dimLeft = Dim(), t.dimRight = Dim(),
-            t.ring = SlicedImage(Find("tut-ring")).Pin(Align.MiddleCentre),
-            t.arrow = Dots("tut-arrow"),
-            t.finger = Dots("tut-paw"),
-            t.tap = ColorArea(Color.Clear).FillParent().MakeButton(),
-            t.bubble = Bubble(t),
-            t.first = FirstMoment.Cover(readsOn: true).StartHidden()).WithComponent(t.group = new FadeGroup()).WithComponent(t);
+        // Bubbles stay below this height so that they don't cover the paw that points at the mission panel.
+        var view = new TutorialView { topSafe = 450 };
+        return view.root = Layer("Tutorial").FillParent().WithChildren(
+            view.dimTop = DimmedArea(), view.dimBottom = DimmedArea(), view.dimLeft = DimmedArea(), view.dimRight = DimmedArea(),
+            view.ring = SlicedImage(Find("tut-ring")).Pin(Align.MiddleCentre),
+            view.arrow = CenteredIcon("tut-arrow"),
+            view.finger = CenteredIcon("tut-paw"),
+            view.tap = ColorArea(Color.Clear).FillParent().MakeButton(),
+            view.bubble = BuildBubble(view),
+            view.earlyTapCover = FirstMoment.Cover(readsOn: true).StartHidden()).WithComponent(view.fade = new FadeGroup()).WithComponent(view);
     }
 
-    private static UiRect Bubble(TutorialView t) =>
+    private static UiRect BuildBubble(TutorialView view) =>
         Layer("Bubble").Pin(Align.MiddleCentre, 0, 0, 600, 186).Configure(static b => b.Pivot = new(0.5f, 0)).WithChildren(
             Layer("Paper").FillParent((0, 18, 0, 0)).On("ui-bubble"),
-            t.faceFrame = Round(Color.White, 14).Pin(Align.LowerLeft, 16, 18, 136, 136).WithChildren(
+            view.faceFrame = Round(Color.White, 14).Pin(Align.LowerLeft, 16, 18, 136, 136).WithChildren(
                 Round(PixelUi.Hex(0xFFF1D6), 10).FillParent(6),
                 Layer("Cut").FillParent(6).WithComponent(new ClipArea()).WithChildren(
-                    t.face = Icon(null, 132).Pin(Align.LowerCentre, 0, -4),
-                    t.faceRaw = TextureArea().Pin(Align.LowerCentre, 0, -4, 132, 132))),
-            t.body = Text(24, PixelUi.Ink, align: Align.MiddleLeft, wrap: true).FillParent((170, 40, 26, 20)),
-            t.next = Icon(Find("tut-next"), 26).Pin(Align.LowerRight, 18, 20),
-            t.whoBg = SlicedImage(Find("tut-plate")).Pin(Align.UpperLeft, 150, 0, 230, 40).WithChildren(
-                t.who = Rimmed(23, Color.White, Bark, width: 4).FillParent((8, 0, 8, 4))));
+                    view.face = Icon(null, 132).Pin(Align.LowerCentre, 0, -4),
+                    view.faceRaw = TextureArea().Pin(Align.LowerCentre, 0, -4, 132, 132))),
+            view.body = Text(24, PixelUi.Ink, align: Align.MiddleLeft, wrap: true).FillParent((170, 40, 26, 20)),
+            view.next = Icon(Find("tut-next"), 26).Pin(Align.LowerRight, 18, 20),
+            view.whoBg = SlicedImage(Find("tut-plate")).Pin(Align.UpperLeft, 150, 0, 230, 40).WithChildren(
+                view.who = Rimmed(23, Color.White, Bark, width: 4).FillParent((8, 0, 8, 4))));
 
-    /// <summary>What is dimmed can't be tapped.</summary>
-    private static Image Dim() => ColorArea(Shade).Pin(Align.MiddleCentre).MakeTappable();
+    /// <summary>One side of the dimmed area. It catches taps, so that nothing in it can be tapped.</summary>
+    private static Image DimmedArea() => ColorArea(Shade).Pin(Align.MiddleCentre).MakeTappable();
 
-    /// <summary>At two pixels a dot, held in its middle.</summary>
-    private static UiRect Dots(string name) => Mark(name).Pin(Align.MiddleCentre);
+    /// <summary>An icon in the size of its sprite whose position is its centre.</summary>
+    private static UiRect CenteredIcon(string name) => IconAtOwnSize(name).Pin(Align.MiddleCentre);
 }

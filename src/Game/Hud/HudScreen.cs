@@ -10,7 +10,7 @@ using static Lampwarren.Game.Screens.Controls.Kit;
 
 namespace Lampwarren.Game.Hud;
 
-/// <summary>Builds the heads-up display: each piece holds on to its corner of the screen.</summary>
+/// <summary>Builds the heads-up display. Each part is anchored to its corner of the screen.</summary>
 internal static partial class HudScreen
 {
     private static readonly Color Wood = PixelUi.Hex(0xDE9C50);
@@ -21,101 +21,111 @@ internal static partial class HudScreen
 
     public static UiRect Build()
     {
-        var h = new FieldHud();
-        var hud = Layer("Hud").FillParent().WithChildren(
-            Action(),
-            Portrait(h),
-            h.optionButton = IconPush("hud", "btn-options", 48).Pin(Align.UpperLeft, 316, 16, 72, 72).Button,
-            h.shopButton = IconPush("hud", "btn-shop", 64).Pin(Align.UpperLeft, 16, 305, 84, 84)
-                .WithChildren(h.shopDot = NewsDot().Pin(Align.UpperRight, -2, -2).StartHidden().Object).Button,
-            Mission(h.shopButton, out var mission),
-            Minimap(h),
-            h.gearButton = Station("btn-gear", "ui_hud_gear").Pin(Align.LowerLeft, 16, 242, 92, 92).Button,
-            h.bagButton = Station("btn-bag", "ui_hud_bag").Pin(Align.LowerLeft, 16, 138, 92, 92).Button,
-            Potions(out var potions),
-            Dash(out var dash),
-            WallStrip(h),
-            Boss(),
+        var hud = new FieldHud();
+        var root = Layer("Hud").FillParent().WithChildren(
+            BuildActionBubbles(),
+            BuildPortrait(hud),
+            hud.optionButton = IconPush("hud", "btn-options", 48).Pin(Align.UpperLeft, 316, 16, 72, 72).Button,
+            hud.shopButton = IconPush("hud", "btn-shop", 64).Pin(Align.UpperLeft, 16, 305, 84, 84)
+                .WithChildren(hud.shopDot = NewsDot().Pin(Align.UpperRight, -2, -2).StartHidden().Object).Button,
+            BuildMission(hud.shopButton, out var mission),
+            BuildMinimap(hud),
+            hud.gearButton = BuildLabelledButton("btn-gear", "ui_hud_gear").Pin(Align.LowerLeft, 16, 242, 92, 92).Button,
+            hud.bagButton = BuildLabelledButton("btn-bag", "ui_hud_bag").Pin(Align.LowerLeft, 16, 138, 92, 92).Button,
+            BuildPotions(out var potions),
+            BuildDash(out var dash),
+            BuildWallStrip(hud),
+            BuildBossHud(),
             Layer("MatFly").FillParent().AddComponent(new HudMatFly()),
-            Banner(h),
-            LevelTitle(h),
-            Toast(h)).WithComponent(h).WithComponent(new HudQuiet { parts = [h.shopButton.Area, h.gearButton.Area, h.bagButton.Area], mission = h.mission = mission.panel });
-        h.lowButtons = [h.gearButton.Area, h.bagButton.Area, potions.slots[0].Area, potions.slots[1].Area, dash.root!];
-        return hud;
+            BuildBanner(hud),
+            BuildLevelTitle(hud),
+            BuildToast(hud)).WithComponent(hud);
+        hud.mission = mission.panel;
+        root.WithComponent(new HudFader { buttons = [hud.shopButton.Area, hud.gearButton.Area, hud.bagButton.Area], mission = hud.mission });
+        hud.lowButtons = [hud.gearButton.Area, hud.bagButton.Area, potions.slots[0].Area, potions.slots[1].Area, dash.root!];
+        return root;
     }
 
-    /// <summary>Below everything else: a touch beside the buttons steers.</summary>
+    /// <summary>Builds the joystick. It lies below the HUD, so each touch beside a button steers the hero.</summary>
     public static UiRect Joystick()
     {
-        var j = new FieldJoystick();
-        return Layer("Joystick").MakeTappable().Configure(static a => (a.AnchorMin, a.AnchorMax, a.OffsetMin, a.OffsetMax) = (Vector2.Zero, Vector2.UnitX, Vector2.Zero, new(0, 700))).WithChildren(
-            Layer("Veil").FillParent().WithComponent(new StickVeil { stick = j }).WithChildren(
-                Layer("Stick").FillParent().WithComponent(j.visualGroup = new FadeGroup()).WithChildren(
-                    j.stickBase = Picture("ui-stick-base", 190).Pin(Align.MiddleCentre).WithChildren(
-                        j.knob = Picture("ui-stick-knob", 88).Pin(Align.MiddleCentre))))).WithComponent(j);
+        var joystick = new FieldJoystick();
+        var lowerPart = Layer("Joystick").MakeTappable().Configure(static a =>
+            (a.AnchorMin, a.AnchorMax, a.OffsetMin, a.OffsetMax) = (Vector2.Zero, Vector2.UnitX, Vector2.Zero, new(0, 700)));
+        return lowerPart.WithChildren(
+            Layer("Veil").FillParent().WithComponent(new JoystickFader { stick = joystick }).WithChildren(
+                Layer("Stick").FillParent().WithComponent(joystick.visualGroup = new FadeGroup()).WithChildren(
+                    joystick.stickBase = Picture("ui-stick-base", 190).Pin(Align.MiddleCentre).WithChildren(
+                        joystick.knob = Picture("ui-stick-knob", 88).Pin(Align.MiddleCentre))))).WithComponent(joystick);
     }
 
-    private static UiRect Portrait(FieldHud h) => Layer("Hero").Pin(Align.UpperLeft, 16, 16, 292, 120).WithChildren(
-        h.avatarButton = Pressable(Layer("Avatar").Pin(Align.UpperLeft, 0, 0, 96, 96), 0.92f,
-            // Plain frames would drown in the ground's colours without a dark rim.
+    private static UiRect BuildPortrait(FieldHud hud) => Layer("Hero").Pin(Align.UpperLeft, 16, 16, 292, 120).WithChildren(
+        hud.avatarButton = MakePressable(Layer("Avatar").Pin(Align.UpperLeft, 0, 0, 96, 96), 0.92f,
+            // Without this dark rim, the plain frames are hard to see on ground of a similar colour.
             Disc(100, Bark).Pin(Align.MiddleCentre),
             Disc(88, PixelUi.Hex(0x76606C)).Pin(Align.MiddleCentre).WithComponent(new Mask()).WithChildren(
-                h.avatarPortrait = TextureArea().Pin(Align.MiddleCentre, 0, 0, 84, 84).WithComponent(new HeroPortrait()),
-                h.avatarIcon = Icon(null, 84).Pin(Align.MiddleCentre)),
-            Layer("Frame").FillParent().WithComponent(h.avatarPaint = new UiPaint())),
-        h.nameText = Rimmed(21, Cream, Bark, align: Align.MiddleLeft).Configure(static t => t.Rich = false).Pin(Align.UpperLeft, 104, 0, 184, 24),
-        Bar(24, out h.hpLag, out h.hpFill, out h.hpText, null).Configure(_ => h.hpFillImage = h.hpFill!.Object.Get<Image>()).Pin(Align.UpperLeft, 100, 28),
-        Bar(20, out _, out h.mpFill, out h.mpText, h.mpBack = SlicedImage(Find("ui-bar-fill"))).Pin(Align.UpperLeft, 100, 56),
+                hud.avatarPortrait = TextureArea().Pin(Align.MiddleCentre, 0, 0, 84, 84).WithComponent(new HeroPortrait()),
+                hud.avatarIcon = Icon(null, 84).Pin(Align.MiddleCentre)),
+            Layer("Frame").FillParent().WithComponent(hud.avatarPaint = new UiPaint())),
+        hud.nameText = Rimmed(21, Cream, Bark, align: Align.MiddleLeft).Configure(static t => t.Rich = false).Pin(Align.UpperLeft, 104, 0, 184, 24),
+        BuildBar(24, out hud.hpLag, out hud.hpFill, out hud.hpText, null)
+            .Configure(_ => hud.hpFillImage = hud.hpFill!.Object.Get<Image>()).Pin(Align.UpperLeft, 100, 28),
+        BuildBar(20, out _, out hud.mpFill, out hud.mpText, hud.mpBack = SlicedImage(Find("ui-bar-fill"))).Pin(Align.UpperLeft, 100, 56),
         Row(gap: 4).Pin(Align.UpperLeft, 104, 84).Height(36).FitContent(height: false).WithChildren(
-            Purse("HUD_Icon_Goods_Gem", h.gemText = Text(19, PixelUi.Ink), 108),
-            Purse("wing-feather", h.featherText = Text(19, PixelUi.Ink), 76)));
+            BuildPurse("HUD_Icon_Goods_Gem", hud.gemText = Text(19, PixelUi.Ink), 108),
+            BuildPurse("wing-feather", hud.featherText = Text(19, PixelUi.Ink), 76)));
 
-    /// <summary>A dark trough with a fill that is as wide as its share, and a paler one below it that lags behind.</summary>
-    private static UiRect Bar(float height, out UiRect lag, out UiRect fill, out Label text, Image? back)
+    /// <summary>Builds a bar. Behind its fill is a paler one that shrinks later, so that the player sees how much was lost.</summary>
+    private static UiRect BuildBar(float height, out UiRect lag, out UiRect fill, out Label text, Image? back)
     {
         var bar = Layer("Bar").Size(FieldHud.BarW + 8, height).On("ui-bar");
         if (back != null) bar.WithChildren(back.FillParent(4));
         return bar.WithChildren(
-            lag = Level(height, Cream),
-            fill = Level(height, FieldHud.MpFill).WithChildren(ColorArea(Color.White.Fade(0.45f)).FillParent((4, 2, 4, height - 12))),
+            lag = BarFill(height, Cream),
+            fill = BarFill(height, FieldHud.MpFill).WithChildren(ColorArea(Color.White.Fade(0.45f)).FillParent((4, 2, 4, height - 12))),
             text = Rimmed(height * 0.72f, Color.White, Bark, width: 2).FillParent());
     }
 
-    private static Image Level(float height, Color color) =>
+    private static Image BarFill(float height, Color color) =>
         SlicedImage(Find("ui-bar-fill"), color).Pin(Align.MiddleLeft, 4, 0, FieldHud.BarW, height - 8).StartHidden();
 
-    /// <summary>Grows with what is in it.</summary>
-    private static LinearLayout Purse(string icon, Label text, float width) =>
+    /// <summary>Builds a box with an icon and a number. It grows with the number.</summary>
+    private static LinearLayout BuildPurse(string icon, Label text, float width) =>
         Row(pad: (2, 0, 10, 0)).Configure(p => p.Area.MinWidth = width).On(PixelUi.BoxLight, Bark).WithChildren(Picture(icon, 32), FlexibleSpace(), text);
 
-    /// <summary>Its word sinks and jumps with the picture.</summary>
-    private static FlatButton Station(string icon, string key)
+    /// <summary>Builds a button with a word below its icon. The word is a child of the icon, so it moves with it.</summary>
+    private static FlatButton BuildLabelledButton(string icon, string key)
     {
         var button = IconPush("hud", icon, 64);
         button.Object.Find("Icon")!.Get<Image>()!.WithChildren(Rimmed(19, Color.White, Bark).WithKey(key).Pin(Align.LowerCentre, 0, -10, 92, 24));
         return button;
     }
 
-    private static UiRect Dash(out HudDash d)
+    private static UiRect BuildDash(out HudDash dash)
     {
-        d = new HudDash();
-        return Layer("Dash").Pin(Align.LowerRight, 16, 132, 134, 134).WithComponent(d).WithChildren(
-            d.root = Layer("Ready").FillParent().MakeTappable().WithChildren(
-                d.glow = Icon(FxSprites.SoftGlow, 250).Configure(static g => g.Color = PixelUi.Hex(0xFFCF5A)).Pin(Align.MiddleCentre),
-                d.press = Disc(134, Bark).Pin(Align.MiddleCentre).WithChildren(
-                    d.border = Disc(132, Color.White).Pin(Align.MiddleCentre),
-                    Disc(HudDash.Inner, Brown).Pin(Align.MiddleCentre).WithComponent(new Mask()).WithChildren(
-                        d.fill = ColorArea(PixelUi.Hex(0xFFB85A)).Pin(Align.LowerCentre, 0, 0, HudDash.Inner, 0).WithChildren(
-                            ColorArea(PixelUi.Hex(0xFFF0C8)).Pin(Align.UpperCentre, 0, 0, HudDash.Inner, 2))),
-                    Picture("btn-dash").Pin(Align.MiddleCentre, 0, 6),
-                    Rimmed(20, Color.White, Bark).WithKey("ui_hud_dash").Pin(Align.LowerCentre, 0, 14, 134, 28))));
+        dash = new HudDash();
+        dash.glow = Icon(FxSprites.SoftGlow, 250).Configure(static g => g.Color = PixelUi.Hex(0xFFCF5A)).Pin(Align.MiddleCentre);
+        dash.border = Disc(132, Color.White).Pin(Align.MiddleCentre);
+
+        // The charge rises from the bottom, with a bright line on top. The mask cuts it to the shape of the disc.
+        var chargeTop = ColorArea(PixelUi.Hex(0xFFF0C8)).Pin(Align.UpperCentre, 0, 0, HudDash.Inner, 2);
+        dash.fill = ColorArea(PixelUi.Hex(0xFFB85A)).Pin(Align.LowerCentre, 0, 0, HudDash.Inner, 0).WithChildren(chargeTop);
+        var charge = Disc(HudDash.Inner, Brown).Pin(Align.MiddleCentre).WithComponent(new Mask()).WithChildren(dash.fill);
+
+        dash.press = Disc(134, Bark).Pin(Align.MiddleCentre).WithChildren(
+            dash.border,
+            charge,
+            Picture("btn-dash").Pin(Align.MiddleCentre, 0, 6),
+            Rimmed(20, Color.White, Bark).WithKey("ui_hud_dash").Pin(Align.LowerCentre, 0, 14, 134, 28));
+        dash.root = Layer("Ready").FillParent().MakeTappable().WithChildren(dash.glow, dash.press);
+        return Layer("Dash").Pin(Align.LowerRight, 16, 132, 134, 134).WithComponent(dash).WithChildren(dash.root);
     }
 
-    /// <summary>A button that shrinks a little about its middle while it is pressed.</summary>
-    private static Button Pressable(UiRect place, float by, params ReadOnlySpan<UiNode> content)
+    /// <summary>Builds a button that shrinks a little towards its centre while it is pressed.</summary>
+    private static Button MakePressable(UiRect button, float pressedScale, params ReadOnlySpan<UiNode> content)
     {
         var body = Layer("Body").FillParent().WithChildren(content);
-        return place.WithChildren(body).WithComponent(new PressScale { pressed = by, target = body }).MakeButton();
+        return button.WithChildren(body).WithComponent(new PressScale { pressed = pressedScale, target = body }).MakeButton();
     }
 
     private static Image Disc(float size, Color color) => Icon(Find("circle"), size).Configure(d => d.Color = color);

@@ -4,37 +4,38 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Hud;
 
-/// <summary>The colour of a cell on every map.</summary>
+/// <summary>The colour of each cell on the minimap and on the large map.</summary>
 public static class MapColors
 {
-    private const byte Open = 1, WallFrom = 2, OreFrom = 64;
+    private const byte FloorKind = 1, FirstWallKind = 2, FirstOreKind = 64;
 
     public static readonly Pixel Floor = Hex("#F3E3C2"), Rock = Hex("#2E2636");
 
     private static readonly Pixel[] Colors = MakeColors();
 
-    public static Pixel Of(in CellData c) => Colors[KindOf(c)];
+    public static Pixel Of(in CellData c) => Colors[GetKind(c)];
 
     public static Pixel Of(byte kind) => Colors[kind];
 
-    /// <summary>Cells of one kind look alike; never 0.</summary>
-    public static byte KindOf(in CellData c)
+    /// <summary>Returns the kind of a cell. Cells of the same kind have the same colour. 0 is never returned.</summary>
+    public static byte GetKind(in CellData c)
     {
-        if (!c.IsSolid) return Open;
-        return c.Ore > 0 && c.Ore <= MaterialCatalog.HighestOreTier && Colors[OreFrom + c.Ore].A > 0 ? (byte)(OreFrom + c.Ore) : (byte)(WallFrom + c.Type);
+        if (!c.IsSolid) return FloorKind;
+        var hasOreColor = c.Ore > 0 && c.Ore <= MaterialCatalog.HighestOreTier && Colors[FirstOreKind + c.Ore].A > 0;
+        return hasOreColor ? (byte)(FirstOreKind + c.Ore) : (byte)(FirstWallKind + c.Type);
     }
 
     private static Pixel[] MakeColors()
     {
         var colors = new Pixel[256];
-        Array.Fill(colors, Rock, WallFrom, OreFrom - WallFrom);
-        colors[Open] = Floor;
+        Array.Fill(colors, Rock, FirstWallKind, FirstOreKind - FirstWallKind);
+        colors[FloorKind] = Floor;
         foreach (var (type, color) in ((WallType, string)[])
         [
             (WallType.Dirt, "#B28A65"), (WallType.Stone, "#8D8C9E"), (WallType.Moss, "#6F8A5C"), (WallType.Honey, "#E8A83E"),
             (WallType.Sand, "#D9B77A"), (WallType.Ice, "#9FD6EE"), (WallType.Lava, "#5A2E34"), (WallType.Quartz, "#8F7FC4"),
-        ]) colors[WallFrom + (int)type] = Hex(color);
-        for (var tier = 1; tier <= MaterialCatalog.HighestOreTier; tier++) colors[OreFrom + tier] = MaterialCatalog.Ore(tier)?.Color.ToPixel() ?? default;
+        ]) colors[FirstWallKind + (int)type] = Hex(color);
+        for (var tier = 1; tier <= MaterialCatalog.HighestOreTier; tier++) colors[FirstOreKind + tier] = MaterialCatalog.Ore(tier)?.Color.ToPixel() ?? default;
         return colors;
     }
 

@@ -8,214 +8,240 @@ using Lampwarren.Game.Hero;
 
 namespace Lampwarren.Game.Hud;
 
-/// <summary>
-/// Room for what is said or offered over the field: whole in the picture, clear of the display and of the hero, and beside
-/// whatever is to be read there already. Everybody asks in each frame; who came first stays.
-/// </summary>
+/// <summary>Finds positions over the field for texts, bubbles and item pictures, so that nothing covers anything else.</summary>
+// Each component calls this class in every frame in which it shows something over the field:
+// - Reserve keeps an area that doesn't move free, such as that of a toast.
+// - MoveIntoView moves a box into the view and off the panels at the top of the display.
+// - GetVerticalShift moves a box up or down until it covers neither the hero nor another reservation.
+// A reservation ends when its owner doesn't renew it for a frame. Of two boxes that can move, the newer one gives way.
+// All areas and distances are in the world, in cells, unless a name ends in Px.
 public static class WordRoom
 {
-    /// <summary>Between a box and the edge of the view, or the display.</summary>
+    /// <summary>Space between a box and the edge of the view, or the display.</summary>
     private const float GapPx = 12;
 
-    /// <summary>How far outside the view something may still be heard.</summary>
-    private const float FromOutside = 1.5f;
+    /// <summary>A box this far outside the view is still moved into it.</summary>
+    private const float OutsideViewMargin = 1.5f;
 
-    /// <summary>How quickly one moves over for another that came later but can't move.</summary>
+    /// <summary>How quickly a box slides to its new position, as the rate of an exponential approach for each second.</summary>
     private const float MoveRate = 14;
 
-    /// <summary>Nobody walks farther in a frame.</summary>
-    private const float Push = 0.3f;
+    /// <summary>A longer step than this is animated. Shorter ones are made at once, so that a box keeps up with what pushes it.</summary>
+    private const float MaxJump = 0.3f;
 
-    /// <summary>Two that only touch don't cover each other.</summary>
+    /// <summary>Boxes that overlap by less than this only touch. It allows for rounding errors.</summary>
     public const float Touch = 0.01f;
 
-    private static readonly List<Place> Places = [];
-    private static readonly StaticReset Resets = new(Places.Clear);
+    private static readonly List<Reservation> Reservations = [];
+    private static readonly StaticReset Resets = new(Reservations.Clear);
 
-    /// <summary>The nearest middle from which all of a box is in the picture and beside the display. What is far outside stays there.</summary>
-    /// <param name="box">In the world.</param>
-    /// <param name="rises">It will rise so far: it would jump aside on its way.</param>
-    /// <param name="low">It stays between the lower buttons, or above those that leave it no room, wherever he walks: see <see cref="IsLow"/>.</param>
-    public static Vector2 Within(in Rect box, float rises = 0, bool low = false)
+    /// <summary>
+    /// Returns the nearest centre at which the whole box is in the view and beside the display. A box far outside the view stays
+    /// where it is.
+    /// </summary>
+    /// <param name="riseDistance">How far the box will rise later. It keeps clear of the shop button at that height, too.</param>
+    /// <param name="avoidsLowButtons">Whether the box stays clear of the buttons at the bottom: see <see cref="IsLow"/>.</param>
+    public static Vector2 Within(in Rect box, float riseDistance = 0, bool avoidsLowButtons = false)
     {
-        var at = box.Center;
-        if (GameField.Instance?.FieldCamera is not { } camera) return at;
-        var (view, unit) = (camera.Camera.View, camera.UnitsPerRefPx);
-        // Nobody walks a whole picture's height away from what is said, but he may travel.
-        var far = low ? view.Height : FromOutside;
-        if (MathF.Abs(at.X - view.Center.X) > view.Width / 2 + far || at.Y > view.Top + far || at.Y < view.Bottom - view.Height) return at;
-        var (half, end) = (box.Size / 2 + new Vector2(GapPx * unit), at.Y + rises);
-        var (panels, button) = FieldHud.Instance?.Covered ?? default;
-        var (left, right, underButton) = (view.Left + half.X, view.Right - half.X, view.Top - button.Y * unit - half.Y);
-        if (low)
+        var center = box.Center;
+        if (GameField.Instance?.FieldCamera is not { } camera) return center;
+        var (view, unitsPerPx) = (camera.Camera.View, camera.UnitsPerRefPx);
+        if (IsFarOutside(center, view, avoidsLowButtons)) return center;
+        var highestCenterY = center.Y + riseDistance;
+        var gap = GapPx * unitsPerPx;
+        var halfSize = box.Size / 2 + new Vector2(gap);
+        var (left, right) = (view.Left + halfSize.X, view.Right - halfSize.X);
+        if (avoidsLowButtons)
         {
-            var room = AmongButtons(view.Left + GapPx * unit, view.Right - GapPx * unit, box.Width);
-            (left, right) = (MathF.Max(left, room.Left + box.Width / 2), MathF.Min(right, room.Right - box.Width / 2));
-            at.Y = MathF.Max(at.Y, room.Bottom + box.Height / 2);
+            var free = FindGapBetweenLowButtons(view.Left + gap, view.Right - gap, box.Width);
+            left = MathF.Max(left, free.Left + box.Width / 2);
+            right = MathF.Min(right, free.Right - box.Width / 2);
+            center.Y = MathF.Max(center.Y, free.Bottom + box.Height / 2);
         }
-        at.Y = MathF.Min(at.Y, view.Top - panels * unit - half.Y);
-        if (end > underButton)
+
+        var (panels, button) = FieldHud.Instance?.CoveredTopArea ?? default;
+        center.Y = MathF.Min(center.Y, view.Top - panels * unitsPerPx - halfSize.Y);
+        var belowButton = view.Top - button.Y * unitsPerPx - halfSize.Y;
+        if (highestCenterY > belowButton)
         {
-            var beside = view.Left + half.X + button.X * unit;
-            if (beside <= right) left = MathF.Max(left, beside);
-            else at.Y = MathF.Min(at.Y, underButton);
+            // The box would reach the shop button in the upper left: move it to the right of the button, or below it if there is no room.
+            var besideButton = view.Left + halfSize.X + button.X * unitsPerPx;
+            if (besideButton <= right) left = MathF.Max(left, besideButton);
+            else center.Y = MathF.Min(center.Y, belowButton);
         }
-        at.X = left < right ? Math.Clamp(at.X, left, right) : view.Center.X;
-        return at;
+        center.X = left < right ? Math.Clamp(center.X, left, right) : view.Center.X;
+        return center;
     }
 
     /// <summary>
-    /// Whether the lower buttons may hide a box, now or when he walks on and leaves it below him. Ask once, where it appears: who
-    /// minded them only later would leap aside.
+    /// Returns whether the buttons at the bottom may hide a box, now or when the hero walks up and the box moves down in the view.
+    /// Ask only once, when the box appears: if the answer changed later, the box would jump aside.
     /// </summary>
     public static bool IsLow(in Rect box)
     {
         if (GameField.Instance?.FieldCamera is not { } camera) return false;
         var view = camera.Camera.View;
         if (!view.Contains(box.Center)) return false;
-        var below = HeroRoom.Box.Bottom;
+        var lowAreaTop = HeroRoom.Box.Bottom;
         foreach (var button in FieldHud.Instance?.lowButtons ?? [])
-            if (button.Object.IsActiveInScene) below = MathF.Max(below, InField(button).Top);
-        return box.Bottom < below;
+            if (button.Object.IsActiveInScene) lowAreaTop = MathF.Max(lowAreaTop, GetWorldArea(button).Top);
+        return box.Bottom < lowAreaTop;
     }
 
-    /// <summary>Something stands there and won't move.</summary>
-    /// <param name="who">Whose it is: one place for each.</param>
-    /// <param name="box">In the world.</param>
+    /// <summary>Reserves an area for something that doesn't move out of the way. Call it in each frame.</summary>
+    /// <param name="who">The component that shows something there. It has one reservation at a time.</param>
     public static void Take(object who, in Rect box)
     {
-        ref var place = ref Of(who, out _);
-        (place.Box, place.Firm) = (box, true);
+        ref var reservation = ref GetReservation(who, out _);
+        (reservation.Area, reservation.IsFixed) = (box, true);
     }
 
-    /// <summary>The same for a part of the display.</summary>
-    public static void Take(UiRect part) => Take(part, InField(part));
+    /// <summary>Reserves the area that a part of the display covers.</summary>
+    public static void Take(UiRect part) => Take(part, GetWorldArea(part));
 
-    /// <summary>Where a part of the display lies over the field.</summary>
-    public static Rect InField(UiRect part)
+    /// <summary>Returns the area of the field behind a part of the display.</summary>
+    public static Rect GetWorldArea(UiRect part)
     {
         if (GameField.Instance?.FieldCamera?.Camera is not { } camera) return default;
         var (low, high) = (camera.ScreenToWorld(part.ToScreen(part.LocalRect.Min)), camera.ScreenToWorld(part.ToScreen(part.LocalRect.Max)));
         return Rect.FromEdges(low.X, low.Y, high.X, high.Y);
     }
 
-    /// <summary>How far up or down a box moves so that it covers neither the hero nor anything that is read there. It keeps that place.</summary>
-    /// <param name="who">Whose it is.</param>
-    /// <param name="box">Where it would stand, in the world.</param>
-    /// <param name="rises">It will rise so far, and must have room for that.</param>
-    /// <param name="low">It doesn't begin on the lower buttons: see <see cref="IsLow"/>.</param>
-    public static float Aside(object who, in Rect box, float rises = 0, bool low = false)
+    /// <summary>
+    /// Returns how far a box has to move up (or down, if negative) in this frame so that it covers neither the hero nor other
+    /// reservations. Also reserves the new area.
+    /// </summary>
+    /// <param name="owner">The component or text that the box belongs to.</param>
+    /// <param name="box">The area that the box would have if nothing were in its way.</param>
+    /// <param name="riseDistance">How far the box will rise later. It must have room for that, too.</param>
+    /// <param name="avoidsLowButtons">Whether the box may not appear on the buttons at the bottom: see <see cref="IsLow"/>.</param>
+    public static float Aside(object owner, in Rect box, float riseDistance = 0, bool avoidsLowButtons = false)
     {
-        ref var place = ref Of(who, out var isNew);
-        // The view moves on, and the display with it.
-        if (place.Aside != 0) place.Aside = Within(Up(box, place.Aside)).Y - box.Center.Y;
-        var step = ShorterWay(Up(box, place.Aside), who, rises, isNew, low && isNew);
-        place.Aside += step;
-        place.Box = Up(box, place.Aside);
-        // Who is pushed along keeps up; a great step takes a moment.
-        if (!isNew && MathF.Abs(step) > Push) place.Behind -= step;
-        place.Behind *= MathF.Exp(-MoveRate * Clock.UnscaledDelta);
-        var now = place.Aside + place.Behind;
-        // On its way there it may meet the hero.
-        return now + HeroRoom.Clear(Up(box, now), below: place.Box.Center.Y < HeroRoom.Box.Center.Y);
+        ref var reservation = ref GetReservation(owner, out var isNew);
+        // The view may have moved since the last frame, so the shifted box has to be moved into it again.
+        if (reservation.Shift != 0) reservation.Shift = Within(MoveUp(box, reservation.Shift)).Y - box.Center.Y;
+        var step = GetShorterShift(MoveUp(box, reservation.Shift), owner, riseDistance, isNew, avoidsLowButtons && isNew);
+        reservation.Shift += step;
+        reservation.Area = MoveUp(box, reservation.Shift);
+        if (!isNew && MathF.Abs(step) > MaxJump) reservation.RemainingSlide -= step;
+        reservation.RemainingSlide *= MathF.Exp(-MoveRate * Clock.UnscaledDelta);
+        var shownShift = reservation.Shift + reservation.RemainingSlide;
+        // While the box slides to its new position, it may cross the hero.
+        return shownShift + HeroRoom.Clear(MoveUp(box, shownShift), below: reservation.Area.Center.Y < HeroRoom.Box.Center.Y);
     }
 
-    /// <summary>Adds where something is read, for who looks for a place only once.</summary>
-    public static void AddTaken(List<Rect> places)
+    /// <summary>Adds all reserved areas to a list. For callers that choose a position only once.</summary>
+    public static void AddTaken(List<Rect> areas)
     {
-        foreach (ref readonly var place in CollectionsMarshal.AsSpan(Places))
-            if (!place.Gone) places.Add(place.Box);
+        foreach (ref readonly var reservation in CollectionsMarshal.AsSpan(Reservations))
+            if (!reservation.IsOutdated) areas.Add(reservation.Area);
     }
 
-    /// <summary>It is gone, and may come again as something else.</summary>
-    public static void Leave(object who)
+    /// <summary>Ends a reservation at once. Needed for pooled objects, which may show something else in the next frame.</summary>
+    public static void Leave(object owner)
     {
-        for (var i = Places.Count - 1; i >= 0; i--)
-            if (Places[i].Who == who) Places.RemoveAt(i);
+        for (var i = Reservations.Count - 1; i >= 0; i--)
+            if (Reservations[i].Owner == owner) Reservations.RemoveAt(i);
     }
 
-    /// <summary>The room between the lower buttons for a box of that width, from the lowest place up where there is enough.</summary>
-    private static (float Left, float Right, float Bottom) AmongButtons(float from, float to, float width)
+    private static bool IsFarOutside(Vector2 center, in Rect view, bool avoidsLowButtons)
     {
-        for (var bottom = float.MinValue;;)
+        // A text that avoids the low buttons follows the hero up to the height of the view. He can't walk farther while it is shown,
+        // but he may travel to another place, and then the text stays behind.
+        var margin = avoidsLowButtons ? view.Height : OutsideViewMargin;
+        return MathF.Abs(center.X - view.Center.X) > view.Width / 2 + margin || center.Y > view.Top + margin || center.Y < view.Bottom - view.Height;
+    }
+
+    /// <summary>Returns the lowest gap between the buttons at the bottom that is wide enough, and the height at which it begins.</summary>
+    private static (float Left, float Right, float Bottom) FindGapBetweenLowButtons(float viewLeft, float viewRight, float width)
+    {
+        var bottom = float.MinValue;
+        while (true)
         {
-            var (left, right, next) = (from, to, float.MaxValue);
+            // Only buttons that reach above this height narrow the gap.
+            var (left, right, nextTop) = (viewLeft, viewRight, float.MaxValue);
             foreach (var button in FieldHud.Instance?.lowButtons ?? [])
             {
-                var place = InField(button);
-                if (!button.Object.IsActiveInScene || place.Top <= bottom) continue;
-                next = MathF.Min(next, place.Top);
-                if (place.Center.X < (from + to) / 2) left = MathF.Max(left, place.Right);
-                else right = MathF.Min(right, place.Left);
+                var area = GetWorldArea(button);
+                if (!button.Object.IsActiveInScene || area.Top <= bottom) continue;
+                nextTop = MathF.Min(nextTop, area.Top);
+                if (area.Center.X < (viewLeft + viewRight) / 2) left = MathF.Max(left, area.Right);
+                else right = MathF.Min(right, area.Left);
             }
-            if (right - left >= width || next == float.MaxValue) return (left, right, bottom);
-            bottom = next;
+            if (right - left >= width || nextTop == float.MaxValue) return (left, right, bottom);
+            bottom = nextTop;
         }
     }
 
-    private static Rect Up(in Rect box, float by) => box.Move(new Vector2(0, by));
+    private static Rect MoveUp(in Rect box, float distance) => box.Move(new Vector2(0, distance));
 
-    /// <summary>
-    /// How far up or down a box is free; up only where the picture has room, also for what it will rise. A new one looks ahead for
-    /// what is in its way there, or it would have to turn back.
-    /// </summary>
-    private static float ShorterWay(in Rect box, object who, float rises, bool isNew, bool offButtons)
+    /// <summary>Returns the shorter way up or down to a free area. Up counts only if the box is still in the view after it has risen.</summary>
+    private static float GetShorterShift(in Rect box, object owner, float riseDistance, bool isNew, bool avoidsLowButtons)
     {
-        var ahead = isNew ? rises : 0;
-        var (up, down) = (Way(box, who, ahead, up: true), Way(box, who, ahead, up: false));
-        var (end, lower) = (Up(box, up + rises), Up(box, down));
-        if (offButtons && Within(lower, low: true).Y > lower.Center.Y + Touch) return up;
-        return up < -down && Within(end).Y > end.Center.Y - Touch ? up : down;
+        // A new box also avoids what it would meet while it rises. Otherwise it would have to turn back.
+        var checkedRise = isNew ? riseDistance : 0;
+        var up = GetShift(box, owner, checkedRise, isUp: true);
+        var down = GetShift(box, owner, checkedRise, isUp: false);
+        var (highest, lower) = (MoveUp(box, up + riseDistance), MoveUp(box, down));
+        if (avoidsLowButtons && Within(lower, avoidsLowButtons: true).Y > lower.Center.Y + Touch) return up;
+        return up < -down && Within(highest).Y > highest.Center.Y - Touch ? up : down;
     }
 
-    private static float Way(in Rect box, object who, float ahead, bool up)
+    /// <summary>Returns how far the box has to move in one direction until nothing is in its way. Negative for down.</summary>
+    private static float GetShift(in Rect box, object owner, float checkedRise, bool isUp)
     {
-        var way = 0f;
-        while (Covered(Up(box, way).Grow(-Touch), who, ahead) is { } other) way = up ? other.Top - box.Bottom : other.Bottom - box.Top;
-        return way;
+        var shift = 0f;
+        while (FindObstacle(MoveUp(box, shift).Grow(-Touch), owner, checkedRise) is { } obstacle)
+            shift = isUp ? obstacle.Top - box.Bottom : obstacle.Bottom - box.Top;
+        return shift;
     }
 
-    /// <summary>What would be hidden there: the hero, who can't move, and who came before.</summary>
-    private static Rect? Covered(in Rect box, object who, float ahead)
+    /// <summary>Returns an area that the box would cover: the hero, a fixed reservation, or one that is older than the owner's.</summary>
+    private static Rect? FindObstacle(in Rect box, object owner, float checkedRise)
     {
         if (HeroRoom.Box.Overlaps(box)) return HeroRoom.Box;
-        var before = true;
-        foreach (ref readonly var other in CollectionsMarshal.AsSpan(Places))
+        var isOlder = true;
+        foreach (ref readonly var other in CollectionsMarshal.AsSpan(Reservations))
         {
-            if (other.Who == who)
+            if (other.Owner == owner)
             {
-                before = false;
+                isOlder = false;
                 continue;
             }
-            // What doesn't rise comes down on whoever does.
-            var room = other.Firm ? Rect.FromEdges(other.Box.Left, other.Box.Bottom - ahead, other.Box.Right, other.Box.Top) : other.Box;
-            if ((before || other.Firm) && room.Overlaps(box)) return room;
+            // The rising box would run into a fixed area above it, so that area counts as if it reached down by the same distance.
+            var area = other.IsFixed
+                ? Rect.FromEdges(other.Area.Left, other.Area.Bottom - checkedRise, other.Area.Right, other.Area.Top)
+                : other.Area;
+            if ((isOlder || other.IsFixed) && area.Overlaps(box)) return area;
         }
         return null;
     }
 
-    /// <summary>Its place; whoever wasn't there in the last frame is forgotten.</summary>
-    private static ref Place Of(object who, out bool isNew)
+    /// <summary>Returns the owner's reservation and renews it for this frame. Removes all that weren't renewed in the last frame.</summary>
+    private static ref Reservation GetReservation(object owner, out bool isNew)
     {
-        Places.RemoveAll(static p => p.Gone);
+        Reservations.RemoveAll(static old => old.IsOutdated);
         var i = 0;
-        while (i < Places.Count && Places[i].Who != who) i++;
-        isNew = i == Places.Count;
-        if (isNew) Places.Add(new Place { Who = who });
-        ref var place = ref CollectionsMarshal.AsSpan(Places)[i];
-        place.Frame = Clock.FrameCount;
-        return ref place;
+        while (i < Reservations.Count && Reservations[i].Owner != owner) i++;
+        isNew = i == Reservations.Count;
+        if (isNew) Reservations.Add(new Reservation { Owner = owner });
+        ref var reservation = ref CollectionsMarshal.AsSpan(Reservations)[i];
+        reservation.LastFrame = Clock.FrameCount;
+        return ref reservation;
     }
 
-    private struct Place
+    private struct Reservation
     {
-        public object Who;
-        public Rect Box;
-        /// <summary>How far it stands aside, and how far it still is from there.</summary>
-        public float Aside, Behind;
-        public int Frame;
-        public bool Firm;
+        public object Owner;
+        public Rect Area;
+        /// <summary>Distance that the box has moved up from where its owner wants it.</summary>
+        public float Shift;
+        /// <summary>Distance from the area to the position that is shown while the box still slides there.</summary>
+        public float RemainingSlide;
+        public int LastFrame;
+        /// <summary>True when the owner doesn't move out of the way.</summary>
+        public bool IsFixed;
 
-        public readonly bool Gone => Frame < Clock.FrameCount - 1;
+        public readonly bool IsOutdated => LastFrame < Clock.FrameCount - 1;
     }
 }

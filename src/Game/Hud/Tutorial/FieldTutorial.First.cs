@@ -9,55 +9,56 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Hud.Tutorial;
 
-// The first minutes: the keeper and his lantern, a first wall, the first mission.
+// The first minutes: the hero gets a lantern from the keeper, breaks a wall and claims the first mission's reward.
 public sealed partial class FieldTutorial
 {
-    private const int WallReach = 9;
-    /// <summary>Earth is pointed at rather than a stone that is a little nearer.</summary>
-    private const int StoneIsFarther = 6;
-    /// <summary>What is pointed at so far above him stands in no row of his.</summary>
-    private const float NextRow = 1.25f;
-    /// <summary>From the foot of a wall to the top of the arrow over it.</summary>
-    private const float WithArrow = 2.2f;
+    /// <summary>Walls are searched up to this many cells from the hero in each direction.</summary>
+    private const int WallSearchRadius = 9;
+    /// <summary>Added to the squared distance of stone walls, so that the arrow prefers a dirt wall that is a little farther away.</summary>
+    private const int StonePenalty = 6;
+    /// <summary>From this height above the hero, the arrow over a wall would be behind a bubble over his head.</summary>
+    private const float WallAboveHeroHeight = 1.25f;
+    /// <summary>Height of a wall together with the arrow above it.</summary>
+    private const float WallAndArrowHeight = 2.2f;
 
     private IEnumerator<Wait> FirstMinutes()
     {
-        if (Camp.Tutorial <= Talk) yield return Wait.For(TalkKeeper());
+        if (Camp.Tutorial <= Talk) yield return Wait.For(TalkToKeeper());
         if (Camp.Tutorial < Guide) yield return Wait.For(BreakWall());
-        if (Camp.Tutorial < Claim) yield return Wait.For(ShowGuide());
-        if (Camp.Tutorial <= Claim) yield return Wait.For(ClaimFirst());
+        if (Camp.Tutorial < Claim) yield return Wait.For(ShowMissionPanel());
+        if (Camp.Tutorial <= Claim) yield return Wait.For(ClaimFirstReward());
         view.Clear();
     }
 
-    private static void Step(int s)
+    private static void SaveStep(int step)
     {
-        Camp.Tutorial = s;
+        Camp.Tutorial = step;
         UserDataManager.Instance.Save();
     }
 
-    private IEnumerator<Wait> TalkKeeper()
+    private IEnumerator<Wait> TalkToKeeper()
     {
-        Freeze(true);
-        yield return Wait.For(Line(Hero, "tut_a_wake1", HeroHead));
-        yield return Wait.For(Line(Hero, "tut_a_wake2", HeroHead));
-        view.FocusWorld(KeeperRect);
-        yield return Wait.For(Line(Keeper, "tut_a_keeper1", KeeperHead));
-        yield return Wait.For(Line(Hero, "tut_a_who", HeroHead));
-        yield return Wait.For(Line(Keeper, "tut_a_keeper2", KeeperHead));
-        yield return Wait.For(Line(Keeper, "tut_a_keeper3", KeeperHead));
-        yield return Wait.For(Line(Keeper, "tut_a_keeper4", KeeperHead));
+        SetFrozen(true);
+        yield return Wait.For(SayLine(Hero, "tut_a_wake1", GetHeroHead));
+        yield return Wait.For(SayLine(Hero, "tut_a_wake2", GetHeroHead));
+        view.FocusWorld(GetKeeperArea);
+        yield return Wait.For(SayLine(Keeper, "tut_a_keeper1", GetKeeperHead));
+        yield return Wait.For(SayLine(Hero, "tut_a_who", GetHeroHead));
+        yield return Wait.For(SayLine(Keeper, "tut_a_keeper2", GetKeeperHead));
+        yield return Wait.For(SayLine(Keeper, "tut_a_keeper3", GetKeeperHead));
+        yield return Wait.For(SayLine(Keeper, "tut_a_keeper4", GetKeeperHead));
         view.HideBubble();
         view.Unfocus();
         yield return Wait.For(GiveLantern());
-        yield return Wait.For(Line(Hero, "tut_a_bright", HeroHead));
-        if (camZoom > 0) game.FieldCamera?.ZoomTo(camZoom);
-        view.FocusWorld(TableRect);
-        yield return Wait.For(Line(Keeper, "tut_a_keeper5", KeeperHead));
+        yield return Wait.For(SayLine(Hero, "tut_a_bright", GetHeroHead));
+        if (zoomBeforeGift > 0) game.FieldCamera?.ZoomTo(zoomBeforeGift);
+        view.FocusWorld(GetTableArea);
+        yield return Wait.For(SayLine(Keeper, "tut_a_keeper5", GetKeeperHead));
         view.Unfocus();
-        yield return Wait.For(Line(Hero, "tut_a_go", HeroHead));
+        yield return Wait.For(SayLine(Hero, "tut_a_go", GetHeroHead));
         view.HideBubble();
-        Freeze(false);
-        Step(Wall);
+        SetFrozen(false);
+        SaveStep(Wall);
     }
 
     private IEnumerator<Wait> BreakWall()
@@ -66,43 +67,46 @@ public sealed partial class FieldTutorial
         var broke = false;
         void OnBroken(CellPos cell, CellData before) => broke = true;
         miner.WallBroken += OnBroken;
-        var wall = NearestWall();
-        // Over his head the bubble would hide the arrow above a wall in the north.
-        view.Say(Hero, "tut_a_mine", () => wall?.Y > HeroAt.Y + NextRow ? UnderFeet() : HeroHead(), waitTap: false);
+        var wall = FindWallToPointAt();
+        // If the wall is above the hero, put the bubble below him. Otherwise it would hide the arrow.
+        view.Say(Hero, "tut_a_mine", () => wall?.Y > HeroPosition.Y + WallAboveHeroHeight ? GetBubbleSpotBelowHero() : GetHeroHead(), waitTap: false);
         for (var search = 0f; !broke; search -= Clock.Delta)
         {
             if (search <= 0)
             {
                 search = 0.5f;
-                wall = NearestWall();
+                wall = FindWallToPointAt();
                 view.Arrow(wall is { } at ? () => at : null);
             }
             yield return Wait.NextFrame;
         }
         miner.WallBroken -= OnBroken;
         view.Arrow(null);
-        view.Say(Hero, "tut_a_dirt", HeroHead, waitTap: false);
-        Step(Guide);
+        view.Say(Hero, "tut_a_dirt", GetHeroHead, waitTap: false);
+        SaveStep(Guide);
         yield return Wait.Seconds(1.2f);
     }
 
-    /// <summary>Over the nearest wall that any pick breaks, that can be reached and that no station's button hides; null when there is none.</summary>
-    private Vector2? NearestWall()
+    /// <summary>
+    /// Returns the position of the arrow over the nearest wall that the hero can reach, that every pickaxe can break, and that isn't
+    /// behind a station's bubble. Null if there is none.
+    /// </summary>
+    private Vector2? FindWallToPointAt()
     {
         var world = game.World!;
-        var here = CellPos.FromPoint(HeroAt);
-        var button = SceneTree.Scene.GetInSelfOrChildren<HudAction>()!.bubble is { On: true } shown ? WordRoom.InField(shown.Area) : default;
+        var here = CellPos.FromPoint(HeroPosition);
+        var button = SceneTree.Scene.GetInSelfOrChildren<HudAction>()!.bubble is { IsShown: true } shown ? WordRoom.GetWorldArea(shown.Area) : default;
         Vector2? found = null;
         var best = int.MaxValue;
-        for (var dy = -WallReach; dy <= WallReach; dy++)
+        for (var dy = -WallSearchRadius; dy <= WallSearchRadius; dy++)
         {
-            for (var dx = -WallReach; dx <= WallReach; dx++)
+            for (var dx = -WallSearchRadius; dx <= WallSearchRadius; dx++)
             {
                 var (x, y) = (here.X + dx, here.Y + dy);
                 if (!world.TryPeek(x, y, out var cell) || cell is not { Type: WallType.Dirt or WallType.Stone, Need: 0, IsOre: false }) continue;
-                var score = dx * dx + dy * dy + (cell.Type == WallType.Stone ? StoneIsFarther : 0);
+                var score = dx * dx + dy * dy + (cell.Type == WallType.Stone ? StonePenalty : 0);
                 if (score >= best || !IsOpen(x - 1, y) && !IsOpen(x + 1, y) && !IsOpen(x, y - 1) && !IsOpen(x, y + 1)) continue;
-                if (button.Overlaps(new Rect(x, y, 1, WithArrow))) continue;
+                if (button.Overlaps(new Rect(x, y, 1, WallAndArrowHeight))) continue;
                 (best, found) = (score, new Vector2(x + 0.5f, y + 1.2f));
             }
         }
@@ -111,32 +115,32 @@ public sealed partial class FieldTutorial
         bool IsOpen(int x, int y) => world.TryPeek(x, y, out var cell) && !cell.IsSolid;
     }
 
-    private IEnumerator<Wait> ShowGuide()
+    private IEnumerator<Wait> ShowMissionPanel()
     {
         while (HudMission.Panel == null || PopupManager.Instance.IsAnyOpen) yield return Wait.NextFrame;
-        Freeze(true);
+        SetFrozen(true);
         view.FocusUi(HudMission.Panel, withFinger: true, HudMission.TabHeight);
-        yield return Wait.For(Line(Hero, "tut_a_guide", HeroHead));
+        yield return Wait.For(SayLine(Hero, "tut_a_guide", GetHeroHead));
         view.Unfocus();
         view.HideBubble();
-        Freeze(false);
-        Step(Claim);
+        SetFrozen(false);
+        SaveStep(Claim);
     }
 
-    private IEnumerator<Wait> ClaimFirst()
+    private IEnumerator<Wait> ClaimFirstReward()
     {
-        while (Camp.MissionIndex == 0 && !MissionTracker.Ready) yield return Wait.Seconds(LookSec);
-        while (Camp.MissionIndex == 0 && (HudMission.Panel == null || PopupManager.Instance.IsAnyOpen || Fighting)) yield return Wait.NextFrame;
+        while (Camp.MissionIndex == 0 && !MissionTracker.Ready) yield return Wait.Seconds(CheckSec);
+        while (Camp.MissionIndex == 0 && (HudMission.Panel == null || PopupManager.Instance.IsAnyOpen || AreEnemiesNear)) yield return Wait.NextFrame;
         if (Camp.MissionIndex == 0)
         {
-            LockInput(true);
+            SetInputLocked(true);
             view.FocusUi(HudMission.Panel!, withFinger: true, HudMission.TabHeight);
-            view.Say(Hero, "tut_a_claim", HeroHead, waitTap: false, HeroFeet);
+            view.Say(Hero, "tut_a_claim", GetHeroHead, waitTap: false, GetHeroFeet);
             while (Camp.MissionIndex == 0) yield return Wait.NextFrame;
             view.Unfocus();
             view.HideBubble();
-            LockInput(false);
+            SetInputLocked(false);
         }
-        Step(Done);
+        SaveStep(Done);
     }
 }

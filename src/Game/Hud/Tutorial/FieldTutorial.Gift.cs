@@ -8,13 +8,14 @@ using Lampwarren.Game.World.Light;
 
 namespace Lampwarren.Game.Hud.Tutorial;
 
-// The keeper's lantern flies to the hero, and the dark opens.
+// The animation in which the keeper's lantern flies to the hero and the light around him grows.
 public sealed partial class FieldTutorial
 {
-    private const float Large = 0.75f;
+    /// <summary>Size of the lantern while the keeper shows it, in cells.</summary>
+    private const float ShownLampSize = 0.75f;
 
-    /// <summary>How near the camera was before the gift; 0 until then.</summary>
-    private float camZoom;
+    /// <summary>Zoom of the camera before the lantern was given. 0 until then.</summary>
+    private float zoomBeforeGift;
 
     private IEnumerator<Wait> GiveLantern()
     {
@@ -23,12 +24,12 @@ public sealed partial class FieldTutorial
         if (HeroGearTable.Lantern(lantern.Art) is { } picture)
         {
             var lamp = new GiftLamp(game.UnitRoot, picture, lantern.Color);
-            yield return Wait.For(Fly(lamp, lantern));
+            yield return Wait.For(FlyToHero(lamp, lantern));
             lamp.Destroy();
             game.FieldCamera?.Look(null);
         }
         LanternBalance.Equip(LanternBalance.Basic);
-        FieldFx.Instance?.Burst(HeroAt + new Vector2(0, 1.6f), lantern.Color, 22);
+        FieldFx.Instance?.Burst(HeroPosition + new Vector2(0, 1.6f), lantern.Color, 22);
         for (var t = 0f; t < 1; t += Clock.Delta / 0.9f)
         {
             var e = UiTween.Out(t);
@@ -40,41 +41,45 @@ public sealed partial class FieldTutorial
         yield return Wait.Seconds(0.3f);
     }
 
-    private IEnumerator<Wait> Fly(GiftLamp lamp, LanternBalance.Lantern lantern)
+    private IEnumerator<Wait> FlyToHero(GiftLamp lamp, LanternBalance.Lantern lantern)
     {
         var from = game.Camp!.LanternTableSpot + new Vector2(0, 1.1f);
         lamp.Draw(from, 0, 0, 0);
         if (game.FieldCamera is { } camera)
         {
-            camZoom = camera.Zoom;
-            camera.ZoomTo(camZoom * 1.3f);
-            camera.Look(() => lamp.At);
+            zoomBeforeGift = camera.Zoom;
+            camera.ZoomTo(zoomBeforeGift * 1.3f);
+            camera.Look(() => lamp.Position);
         }
         FieldFx.Instance?.Burst(from, lantern.Color, 18);
 
+        // The lantern appears and grows.
         for (var t = 0f; t < 1; t += Clock.Delta / 0.35f)
         {
             var b = t - 1;
-            lamp.Draw(from, Large * (1 + 2.2f * b * b * b + 1.2f * b * b), 0, 0.55f * t);
+            lamp.Draw(from, ShownLampSize * (1 + 2.2f * b * b * b + 1.2f * b * b), 0, 0.55f * t);
             yield return Wait.NextFrame;
         }
+        // It floats for a moment.
         for (var t = 0f; t < 0.5f; t += Clock.Delta)
         {
-            lamp.Draw(from + new Vector2(0, 0.08f * MathF.Sin(9 * t)), Large, 6 * MathF.Sin(7 * t), 0.5f + 0.1f * MathF.Sin(12 * t));
+            lamp.Draw(from + new Vector2(0, 0.08f * MathF.Sin(9 * t)), ShownLampSize, 6 * MathF.Sin(7 * t), 0.5f + 0.1f * MathF.Sin(12 * t));
             yield return Wait.NextFrame;
         }
+        // It flies to the hero in an arc and leaves a trail of sparks.
         var slot = game.Hero!.Object.Get<HeroLantern>();
         var trail = 0f;
         for (var t = 0f; t < 1; t += Clock.Delta)
         {
             var k = t * t * (3 - 2 * t);
-            var way = Vector2.Lerp(from, slot?.Slot ?? HeroAt + new Vector2(0, 1.6f), k);
-            lamp.Draw(way + new Vector2(0, 1.2f * MathF.Sin(MathF.PI * t)), float.Lerp(Large, HeroLantern.Size, k), 15 * MathF.Sin(MathF.Tau * t), 0.5f);
+            var way = Vector2.Lerp(from, slot?.Slot ?? HeroPosition + new Vector2(0, 1.6f), k);
+            var arc = new Vector2(0, 1.2f * MathF.Sin(MathF.PI * t));
+            lamp.Draw(way + arc, float.Lerp(ShownLampSize, HeroLantern.Size, k), 15 * MathF.Sin(MathF.Tau * t), 0.5f);
             trail -= Clock.Delta;
             if (trail <= 0)
             {
                 trail = 0.06f;
-                FieldFx.Instance?.Burst(lamp.At, lantern.Color, 3);
+                FieldFx.Instance?.Burst(lamp.Position, lantern.Color, 3);
             }
             yield return Wait.NextFrame;
         }

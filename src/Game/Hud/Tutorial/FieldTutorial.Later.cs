@@ -9,45 +9,45 @@ using Lampwarren.Game.Hud.WorldMap;
 
 namespace Lampwarren.Game.Hud.Tutorial;
 
-// Smith and lost bag, each when it first matters.
+// Later lessons: the smith and the lost bag.
 public sealed partial class FieldTutorial
 {
-    /// <summary>Who talks isn't cut by the edge of the picture.</summary>
-    private const float FaceRoom = 2.5f;
+    /// <summary>The camera shows the speaker at least this far from the edge of the view, so that his face isn't cut off.</summary>
+    private const float SpeakerMargin = 2.5f;
 
-    /// <summary>The player was at the forge before he was sent there.</summary>
-    private bool knowsForge;
+    /// <summary>True when the player has opened the forge before being asked to.</summary>
+    private bool hasOpenedForge;
 
-    private bool SmithCalls => Free && Camp.Lv > 1 && game.InCampArea(HeroAt);
+    private bool CanMeetSmith => IsPlayerFree && Camp.Lv > 1 && game.InCampArea(HeroPosition);
 
-    /// <summary>The map of the heads-up display; null while it is hidden.</summary>
+    /// <summary>The HUD's minimap. Null while it is hidden.</summary>
     private static UiRect? Minimap => FieldHud.Instance?.Minimap is { Object.IsActiveInScene: true } map ? map : null;
 
     private IEnumerator<Wait> MeetSmith()
     {
         for (var t = 0f; t < 1.2f; t += Clock.Delta)
         {
-            knowsForge |= PopupManager.Instance.IsOpen<ForgePopup>();
+            hasOpenedForge |= PopupManager.Instance.IsOpen<ForgePopup>();
             yield return Wait.NextFrame;
         }
-        // He may have gone out meanwhile, or opened something.
-        if (!SmithCalls) yield break;
-        Freeze(true);
-        ShowBoth(CampSite.SmithAt);
-        view.FocusWorld(SmithRect);
-        yield return Wait.For(Line(Smith, "tut_b_smith1", SmithHead));
-        yield return Wait.For(Line(Hero, "tut_b_hero", HeroHead));
-        yield return Wait.For(Line(Smith, "tut_b_smith2", SmithHead));
+        // The player may have left the camp or opened a screen in the meantime.
+        if (!CanMeetSmith) yield break;
+        SetFrozen(true);
+        BringIntoView(CampSite.SmithAt);
+        view.FocusWorld(GetSmithArea);
+        yield return Wait.For(SayLine(Smith, "tut_b_smith1", GetSmithHead));
+        yield return Wait.For(SayLine(Hero, "tut_b_hero", GetHeroHead));
+        yield return Wait.For(SayLine(Smith, "tut_b_smith2", GetSmithHead));
         view.Clear();
         game.FieldCamera?.Look(null);
-        Freeze(false);
-        // Above him, or above the button that shows when the hero stands by.
+        SetFrozen(false);
+        // The arrow points at the smith, or at the bubble over him while the hero is near.
         var actions = SceneTree.Scene.GetInSelfOrChildren<HudAction>()!;
-        if (!knowsForge) view.Arrow(() => actions.OverSmith ?? SmithHead());
-        for (var said = false; !knowsForge && !PopupManager.Instance.IsOpen<ForgePopup>();)
+        if (!hasOpenedForge) view.Arrow(() => actions.TopOfSmithBubble ?? GetSmithHead());
+        for (var said = false; !hasOpenedForge && !PopupManager.Instance.IsOpen<ForgePopup>();)
         {
-            // Who goes out first needs his view; he hears it again when he comes home.
-            if (game.InCampArea(HeroAt) != said)
+            // The request is hidden while the hero is outside the camp, because the player needs the view. It is shown again in the camp.
+            if (game.InCampArea(HeroPosition) != said)
             {
                 said = !said;
                 if (said) SayBelow("tut_b_forge");
@@ -60,44 +60,44 @@ public sealed partial class FieldTutorial
         UserDataManager.Instance.Save();
     }
 
-    /// <summary>Turns the view so far that the hero and whoever talks to him are in the picture.</summary>
-    private void ShowBoth(Vector2 other)
+    /// <summary>Moves the camera if the other speaker is outside the view, so that both he and the hero are visible.</summary>
+    private void BringIntoView(Vector2 other)
     {
         if (game.FieldCamera is not { } camera) return;
-        var middle = (other + HeroAt) / 2;
-        if (!camera.Camera.View.Grow(-FaceRoom).Contains(other)) camera.Look(() => middle);
+        var middle = (other + HeroPosition) / 2;
+        if (!camera.Camera.View.Grow(-SpeakerMargin).Contains(other)) camera.Look(() => middle);
     }
 
-    private IEnumerator<Wait> FindBag()
+    private IEnumerator<Wait> ExplainLostBag()
     {
-        faintPending = false;
+        mustExplainLostBag = false;
         Camp.FaintTutorial = Done;
         UserDataManager.Instance.Save();
         if (game.HeroHealth is { IsDown: true } health)
         {
             yield return Wait.Seconds(0.6f);
-            Freeze(true);
-            yield return Wait.For(Line(Hero, "tut_faint1", HeroHead));
-            yield return Wait.For(Line(Hero, "tut_faint2", HeroHead));
+            SetFrozen(true);
+            yield return Wait.For(SayLine(Hero, "tut_faint1", GetHeroHead));
+            yield return Wait.For(SayLine(Hero, "tut_faint2", GetHeroHead));
             view.HideBubble();
-            Freeze(false);
+            SetFrozen(false);
             while (health.IsDown) yield return Wait.NextFrame;
         }
         else
         {
-            yield return Wait.For(Line(Hero, "tut_faint3", HeroHead));
+            yield return Wait.For(SayLine(Hero, "tut_faint3", GetHeroHead));
             view.HideBubble();
         }
         yield return Wait.Seconds(0.8f);
-        while (PopupManager.Instance.IsAnyOpen || ScreenFade.Busy || Minimap == null || Fighting) yield return Wait.NextFrame;
-        LockInput(true);
+        while (PopupManager.Instance.IsAnyOpen || ScreenFade.Busy || Minimap == null || AreEnemiesNear) yield return Wait.NextFrame;
+        SetInputLocked(true);
         view.FocusUi(Minimap, withFinger: true);
         SayBelow("tut_faint_map");
         while (!PopupManager.Instance.IsOpen<MapPopup>()) yield return Wait.NextFrame;
         view.Clear();
-        LockInput(false);
+        SetInputLocked(false);
     }
 
-    /// <summary>The hero asks for something and leaves the view above him free.</summary>
-    private void SayBelow(string text) => view.Say(Hero, text, HeroHead, waitTap: false, HeroFeet, below: true);
+    /// <summary>Shows a request of the hero in a bubble below him, so that the area above him stays free.</summary>
+    private void SayBelow(string text) => view.Say(Hero, text, GetHeroHead, waitTap: false, GetHeroFeet, isAlwaysBelow: true);
 }

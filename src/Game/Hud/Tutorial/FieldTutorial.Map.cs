@@ -14,43 +14,43 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Hud.Tutorial;
 
-// The map, when the camp is far and the next mission waits there: a pin, and a free journey home.
+// The lesson about the map: set a pin and travel to the camp for free. It begins when the next mission needs the camp and it is far away.
 public sealed partial class FieldTutorial
 {
-    /// <summary>From here the way home is worth a journey.</summary>
-    private const float FarFromCamp = 16;
+    /// <summary>The lesson begins only at this distance from the camp or farther. In cells.</summary>
+    private const float MinCampDistance = 16;
 
-    /// <summary>Whether the last try to set a pin went well; null until there was one.</summary>
-    private bool? saveTried;
+    /// <summary>Whether the player's last attempt to set a pin succeeded. Null before the first attempt.</summary>
+    private bool? pinWasSaved;
 
-    private static MapPopup? OpenMap => PopupManager.Instance.Find<MapPopup>();
+    private static MapPopup? CurrentMap => PopupManager.Instance.Find<MapPopup>();
 
-    private static void StepMap(int s)
+    private static void SaveMapStep(int step)
     {
-        Camp.MapTutorial = s;
+        Camp.MapTutorial = step;
         UserDataManager.Instance.Save();
     }
 
-    private static bool IsCamp3(MissionBalance.Mission? mission) => mission?.Goal is { Type: "camp", N: 3 };
+    private static bool IsCampLevel3Mission(MissionBalance.Mission? mission) => mission?.Goal is { Type: "camp", N: 3 };
 
-    /// <summary>The mission that the map is explained in lies behind the player.</summary>
-    private static bool MapMissionGone()
+    /// <summary>Returns whether the mission in which the map is explained is over. Then the lesson isn't needed any more.</summary>
+    private static bool IsMapMissionOver()
     {
         if (Camp.Lv > 2) return true;
         for (var i = 0; i < Camp.MissionIndex; i++)
-            if (IsCamp3(MissionBalance.Get(i))) return true;
+            if (IsCampLevel3Mission(MissionBalance.Get(i))) return true;
         return false;
     }
 
-    private bool MapReady() => IsCamp3(MissionTracker.Current) && !BossFight.Fighting && game.HeroHealth is { IsDown: false }
-        && MapPopup.CampDistance >= FarFromCamp && Minimap != null && !AtBoss;
+    private bool CanExplainMap() => IsCampLevel3Mission(MissionTracker.Current) && !BossFight.Fighting && game.HeroHealth is { IsDown: false }
+        && MapPopup.CampDistance >= MinCampDistance && Minimap != null && !IsAtBossOrChest;
 
-    /// <summary>He is about to wake somebody, or has a reward to fetch: no moment to lead him home.</summary>
-    private bool AtBoss
+    /// <summary>True when the hero is in a boss's arena or near the chest of a beaten boss. It would be annoying to leave then.</summary>
+    private bool IsAtBossOrChest
     {
         get
         {
-            var cell = CellPos.FromPoint(HeroAt);
+            var cell = CellPos.FromPoint(HeroPosition);
             if (FieldLairs.InArena(cell.X, cell.Y)) return true;
             foreach (var chest in game.Save?.Data.BossChests ?? [])
                 if (game.FieldCamera?.Camera.View.Contains(new Vector2(chest.X, chest.Y)) == true) return true;
@@ -58,89 +58,90 @@ public sealed partial class FieldTutorial
         }
     }
 
-    private static bool Open(MapPopup? map) => map is { IsAlive: true } && OpenMap != null;
+    private static bool IsOpen(MapPopup? map) => map is { IsAlive: true } && CurrentMap != null;
 
-    private void OnSaveTried(bool ok) => saveTried = ok;
+    private void OnPinSaveTried(bool ok) => pinWasSaved = ok;
 
-    /// <summary>The player may close the map at any moment: then he is asked to open it again.</summary>
-    private IEnumerator<Wait> UseMap()
+    /// <summary>Explains the map. The player may close it at any time. Then the hero asks them to open it again.</summary>
+    private IEnumerator<Wait> ExplainMap()
     {
-        Freeze(true);
-        yield return Wait.For(Line(Hero, "tut_map_next", HeroHead));
-        var (saved, left) = (false, false);
-        while (!left)
+        SetFrozen(true);
+        yield return Wait.For(SayLine(Hero, "tut_map_next", GetHeroHead));
+        var (hasTriedToSave, hasTravelled) = (false, false);
+        while (!hasTravelled)
         {
-            // He may have opened it himself.
-            view.OverPopups(OpenMap != null);
-            if (OpenMap == null) yield return Wait.For(AskForMap());
-            if (OpenMap is not { } map) continue;
-            if (!saved)
+            // The player may have opened the map already.
+            view.OverPopups(CurrentMap != null);
+            if (CurrentMap == null) yield return Wait.For(AskForMap());
+            // Each "continue" below means that the player has closed the map.
+            if (CurrentMap is not { } map) continue;
+            if (!hasTriedToSave)
             {
-                yield return Wait.For(MapLine(map, "tut_map_far"));
-                if (!Open(map)) continue;
-                saveTried = null;
-                Point(map, map.SaveButtonRect, "tut_map_save");
-                while (saveTried == null && Open(map)) yield return Wait.NextFrame;
-                if (!Open(map)) continue;
-                saved = true;
-                yield return Wait.For(saveTried == true ? MapLine(map, "tut_map_saved") : ReadRefusal());
-                if (!Open(map)) continue;
+                yield return Wait.For(SayOverMap(map, "tut_map_far"));
+                if (!IsOpen(map)) continue;
+                pinWasSaved = null;
+                PointAtButton(map, map.SaveButtonRect, "tut_map_save");
+                while (pinWasSaved == null && IsOpen(map)) yield return Wait.NextFrame;
+                if (!IsOpen(map)) continue;
+                hasTriedToSave = true;
+                yield return Wait.For(pinWasSaved == true ? SayOverMap(map, "tut_map_saved") : WaitForRefusalToast());
+                if (!IsOpen(map)) continue;
             }
             MapPopup.FreeCampTrip = true;
-            Point(map, map.CampButtonRect, "tut_map_camp");
-            while (Open(map) && !map.CampConfirmOpen) yield return Wait.NextFrame;
-            if (!Open(map)) continue;
-            Point(map, map.GoButtonRect, "tut_map_go");
-            while (Open(map) && map.CampConfirmOpen) yield return Wait.NextFrame;
-            left = !Open(map);
+            PointAtButton(map, map.CampButtonRect, "tut_map_camp");
+            while (IsOpen(map) && !map.CampConfirmOpen) yield return Wait.NextFrame;
+            if (!IsOpen(map)) continue;
+            PointAtButton(map, map.GoButtonRect, "tut_map_go");
+            while (IsOpen(map) && map.CampConfirmOpen) yield return Wait.NextFrame;
+            hasTravelled = !IsOpen(map);
         }
         view.Clear();
         view.OverPopups(false);
         while (ScreenFade.Busy) yield return Wait.NextFrame;
         MapPopup.FreeCampTrip = false;
-        Freeze(false);
-        StepMap(Done);
+        SetFrozen(false);
+        SaveMapStep(Done);
     }
 
     private IEnumerator<Wait> AskForMap()
     {
         if (Minimap is { } minimap) view.FocusUi(minimap, withFinger: true);
         SayBelow("tut_map_open");
-        while (OpenMap == null) yield return Wait.NextFrame;
-        // Until he is told what to do there, no tap of his does anything: he might pay for the journey that he is about to be given.
+        while (CurrentMap == null) yield return Wait.NextFrame;
+        // Block taps until the player is told what to do. Otherwise they might pay for the travel that they are about to get for free.
         view.OverPopups(true);
-        view.Hold();
-        // The open map stops the game's time.
+        view.BlockTaps();
+        // Use real time, because the open map pauses the game.
         yield return Wait.UnscaledSeconds(0.35f);
     }
 
-    /// <summary>Why no pin was set stands in a toast, which the dark of the lesson would cover.</summary>
-    private IEnumerator<Wait> ReadRefusal()
+    /// <summary>Waits until the toast that says why no pin could be set has disappeared. The dimmed screen would cover it.</summary>
+    private IEnumerator<Wait> WaitForRefusalToast()
     {
-        view.Hold();
+        view.BlockTaps();
         while (FieldHud.Instance is { HasToast: true }) yield return Wait.NextFrame;
     }
 
-    /// <summary>A line over the map; closing the map ends it.</summary>
-    private IEnumerator<Wait> MapLine(MapPopup map, string text)
+    /// <summary>Shows a line over the map until the player taps or closes the map.</summary>
+    private IEnumerator<Wait> SayOverMap(MapPopup map, string text)
     {
-        tapped = false;
+        hasTapped = false;
         view.Unfocus();
-        view.Say(Hero, text, MapTop, waitTap: true);
-        while (!tapped && Open(map)) yield return Wait.NextFrame;
-        tapped = false;
+        view.Say(Hero, text, GetMapTop, waitTap: true);
+        while (!hasTapped && IsOpen(map)) yield return Wait.NextFrame;
+        hasTapped = false;
         view.HideBubble();
     }
 
-    private void Point(MapPopup map, UiRect button, string text)
+    private void PointAtButton(MapPopup map, UiRect button, string text)
     {
-        // Buttons hide while pins are edited, and a sheet that is open already doesn't know yet that the journey is free.
-        map.Edit(false);
+        // This closes edit mode, in which the buttons are hidden. It also redraws an open confirmation, so that it shows the free travel.
+        map.SetEditing(false);
         view.FocusUi(button, withFinger: true);
-        view.Say(Hero, text, MapTop, waitTap: false);
+        view.Say(Hero, text, GetMapTop, waitTap: false);
     }
 
-    /// <summary>Bubbles stand over the upper part of the map.</summary>
-    private Vector2 MapTop() => (game.FieldCamera?.Camera ?? Camera.Main) is { } camera
-        ? camera.ScreenToWorld(new Vector2(0.5f * Screen.Width, 0.62f * Screen.Height)) : HeroHead();
+    /// <summary>Returns a point in the upper part of the view. Bubbles are shown there while the map is open.</summary>
+    private Vector2 GetMapTop() => (game.FieldCamera?.Camera ?? Camera.Main) is { } camera
+        ? camera.ScreenToWorld(new Vector2(0.5f * Screen.Width, 0.62f * Screen.Height)) : GetHeroHead();
 }

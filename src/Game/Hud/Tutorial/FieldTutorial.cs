@@ -13,15 +13,15 @@ using Lampwarren.Game.Story;
 namespace Lampwarren.Game.Hud.Tutorial;
 
 /// <summary>
-/// Leads a new player through the first minutes, and later to smith, lost bag and map when each first matters. What was shown
-/// stands in the save; a step that was left in the middle begins anew with the next field.
+/// Guides a new player through the first minutes. Later it explains the smith, the lost bag and the map, each when it first matters.
 /// </summary>
+// The save stores which lessons are finished. A lesson that was interrupted begins again when the field is loaded the next time.
 public sealed partial class FieldTutorial : Component
 {
-    /// <summary>The steps of the first minutes. All parts are over at <see cref="Done"/>.</summary>
+    /// <summary>Steps of the first minutes, as they are saved. Every lesson is finished at <see cref="Done"/>.</summary>
     public const int Talk = 0, Wall = 1, Guide = 2, Claim = 3, Done = 99;
 
-    private const float LookSec = 0.3f;
+    private const float CheckSec = 0.3f;
 
     private static readonly TutorialView.Speaker
         Hero = new(null, "hero", Color.Parse("#FFB860")),
@@ -30,27 +30,27 @@ public sealed partial class FieldTutorial : Component
 
     private GameField game = null!;
     private TutorialView view = null!;
-    private bool tapped, faintPending;
+    private bool hasTapped, mustExplainLostBag;
 
-    /// <summary>Nothing is left to show.</summary>
+    /// <summary>True when all lessons are finished.</summary>
     public static bool AllDone => Camp is { Tutorial: >= Done, SmithTutorial: >= Done, FaintTutorial: >= Done, MapTutorial: >= Done };
 
     private static CampData Camp => UserDataManager.Instance.Data.Camp;
 
-    /// <summary>Nothing else has the player's attention.</summary>
-    private bool Free => game.Camp is not { Busy: true } && !PopupManager.Instance.IsAnyOpen && !ScreenFade.Busy;
+    /// <summary>True when no screen, fade or event in the camp needs the player's attention.</summary>
+    private bool IsPlayerFree => game.Camp is not { Busy: true } && !PopupManager.Instance.IsAnyOpen && !ScreenFade.Busy;
 
-    /// <summary>No moment to take the stick from the player.</summary>
-    private bool Fighting
+    /// <summary>True while enemies are near. The tutorial mustn't stop the hero then.</summary>
+    private bool AreEnemiesNear
     {
         get
         {
-            foreach (var _ in Enemies.FindWithin(HeroAt, 6)) return true;
+            foreach (var _ in Enemies.FindWithin(HeroPosition, 6)) return true;
             return false;
         }
     }
 
-    /// <summary>For who knows it all: the tools, and players of tests.</summary>
+    /// <summary>Marks all lessons as finished. For developer tools and tests.</summary>
     public static void Skip(CampData camp) => camp.Tutorial = camp.SmithTutorial = camp.FaintTutorial = camp.MapTutorial = Done;
 
     protected override void OnStart()
@@ -61,9 +61,9 @@ public sealed partial class FieldTutorial : Component
 
     protected override void OnDestroyed()
     {
-        if (view != null) view.Tapped -= OnTapped;
-        if (game?.LostBag is { } bag) bag.Dropped -= OnDropped;
-        MapPopup.SaveTried -= OnSaveTried;
+        if (view != null) view.Tapped -= OnBubbleTapped;
+        if (game?.LostBag is { } bag) bag.Dropped -= OnBagLost;
+        MapPopup.SaveTried -= OnPinSaveTried;
         MapPopup.FreeCampTrip = false;
     }
 
@@ -72,74 +72,74 @@ public sealed partial class FieldTutorial : Component
         if (!UserDataManager.Instance.IsLoaded || AllDone) yield break;
         while (IntroComic.Playing || StartupScreen.IsOpen || game.Hero == null || game.Camp == null || TutorialView.Instance == null)
             yield return Wait.NextFrame;
-        Bind(TutorialView.Instance);
+        ConnectEvents(TutorialView.Instance);
         yield return Wait.Seconds(0.4f);
         if (Camp.Tutorial < Done) yield return Wait.For(FirstMinutes());
         while (!AllDone)
         {
-            // He may have fetched it while there was something else to say.
-            faintPending &= game.LostBag is { Has: true };
-            if (faintPending) yield return Wait.For(FindBag());
-            else if (Camp.SmithTutorial < Done && SmithCalls) yield return Wait.For(MeetSmith());
-            else if (Camp.MapTutorial < Done && MapMissionGone()) StepMap(Done);
-            else if (Camp.MapTutorial < Done && Free && MapReady()) yield return Wait.For(UseMap());
-            else yield return Wait.Seconds(LookSec);
+            // The player may have fetched the bag during another lesson.
+            mustExplainLostBag &= game.LostBag is { Has: true };
+            if (mustExplainLostBag) yield return Wait.For(ExplainLostBag());
+            else if (Camp.SmithTutorial < Done && CanMeetSmith) yield return Wait.For(MeetSmith());
+            else if (Camp.MapTutorial < Done && IsMapMissionOver()) SaveMapStep(Done);
+            else if (Camp.MapTutorial < Done && IsPlayerFree && CanExplainMap()) yield return Wait.For(ExplainMap());
+            else yield return Wait.Seconds(CheckSec);
         }
     }
 
-    private void Bind(TutorialView shown)
+    private void ConnectEvents(TutorialView shown)
     {
         view = shown;
-        view.Tapped += OnTapped;
-        if (game.LostBag is { } bag) bag.Dropped += OnDropped;
-        MapPopup.SaveTried += OnSaveTried;
-        // Faces that aren't painted are photographed by the time they are needed.
+        view.Tapped += OnBubbleTapped;
+        if (game.LostBag is { } bag) bag.Dropped += OnBagLost;
+        MapPopup.SaveTried += OnPinSaveTried;
+        // A face without a painted image is made from the figure. Request it now so that it is ready when the person speaks.
         foreach (var who in (ReadOnlySpan<TutorialView.Speaker>)[Hero, Keeper, Smith]) NpcFaces.Get(who.Face);
     }
 
-    private void OnTapped() => tapped = true;
+    private void OnBubbleTapped() => hasTapped = true;
 
-    private void OnDropped() => faintPending = Camp.FaintTutorial < Done;
+    private void OnBagLost() => mustExplainLostBag = Camp.FaintTutorial < Done;
 
-    /// <summary>One line, until it was read.</summary>
-    private IEnumerator<Wait> Line(TutorialView.Speaker who, string text, Func<Vector2> at)
+    /// <summary>Shows one line and waits until the player has read it.</summary>
+    private IEnumerator<Wait> SayLine(TutorialView.Speaker who, string text, Func<Vector2> at)
     {
-        tapped = false;
-        view.Say(who, text, at, waitTap: true, who == Keeper ? KeeperFeet : who == Smith ? SmithFeet : HeroFeet);
-        while (!tapped) yield return Wait.NextFrame;
-        tapped = false;
+        hasTapped = false;
+        view.Say(who, text, at, waitTap: true, who == Keeper ? GetKeeperFeet : who == Smith ? GetSmithFeet : GetHeroFeet);
+        while (!hasTapped) yield return Wait.NextFrame;
+        hasTapped = false;
     }
 
-    private void Freeze(bool on)
+    private void SetFrozen(bool isFrozen)
     {
-        GameField.Freeze(this, on);
-        LockInput(on);
+        GameField.Freeze(this, isFrozen);
+        SetInputLocked(isFrozen);
     }
 
-    private void LockInput(bool on) => game.Hero?.LockInput(this, on);
+    private void SetInputLocked(bool isLocked) => game.Hero?.LockInput(this, isLocked);
 
     private static Rect Around(Vector2 c, float w, float h) => Rect.Around(c, new Vector2(w, h));
 
-    private Vector2 HeroAt => game.Hero!.Object.WorldPosition;
+    private Vector2 HeroPosition => game.Hero!.Object.WorldPosition;
 
-    private Vector2 HeroHead() => HeroAt + new Vector2(0, 2.1f);
+    private Vector2 GetHeroHead() => HeroPosition + new Vector2(0, 2.1f);
 
-    private Vector2 HeroFeet() => HeroAt - new Vector2(0, 0.4f);
+    private Vector2 GetHeroFeet() => HeroPosition - new Vector2(0, 0.4f);
 
-    /// <summary>Where a bubble stands that hangs below him.</summary>
-    private Vector2 UnderFeet() => HeroFeet() - new Vector2(0, view.bubble.Height * game.FieldCamera!.UnitsPerRefPx);
+    /// <summary>Returns the point at which a bubble hangs completely below the hero.</summary>
+    private Vector2 GetBubbleSpotBelowHero() => GetHeroFeet() - new Vector2(0, view.bubble.Height * game.FieldCamera!.UnitsPerRefPx);
 
-    private Vector2 KeeperHead() => game.Camp!.LanternNpcSpot + new Vector2(0, 2.3f);
+    private Vector2 GetKeeperHead() => game.Camp!.LanternNpcSpot + new Vector2(0, 2.3f);
 
-    private Vector2 KeeperFeet() => game.Camp!.LanternTableSpot - new Vector2(0, 0.7f);
+    private Vector2 GetKeeperFeet() => game.Camp!.LanternTableSpot - new Vector2(0, 0.7f);
 
-    private static Vector2 SmithHead() => CampSite.SmithAt + new Vector2(0, 1.9f);
+    private static Vector2 GetSmithHead() => CampSite.SmithAt + new Vector2(0, 1.9f);
 
-    private static Vector2 SmithFeet() => CampSite.SmithAt - new Vector2(0, 0.5f);
+    private static Vector2 GetSmithFeet() => CampSite.SmithAt - new Vector2(0, 0.5f);
 
-    private Rect KeeperRect() => Around(game.Camp!.LanternNpcSpot + new Vector2(0, 0.75f), 2.4f, 3.1f);
+    private Rect GetKeeperArea() => Around(game.Camp!.LanternNpcSpot + new Vector2(0, 0.75f), 2.4f, 3.1f);
 
-    private Rect TableRect() => Around(game.Camp!.LanternTableSpot + new Vector2(0, 0.4f), 2.4f, 1.6f);
+    private Rect GetTableArea() => Around(game.Camp!.LanternTableSpot + new Vector2(0, 0.4f), 2.4f, 1.6f);
 
-    private static Rect SmithRect() => Around(CampSite.SmithAt + new Vector2(-0.5f, 0.8f), 3.2f, 2.6f);
+    private static Rect GetSmithArea() => Around(CampSite.SmithAt + new Vector2(-0.5f, 0.8f), 3.2f, 2.6f);
 }

@@ -5,7 +5,7 @@ using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.Hud.Tutorial;
 
-/// <summary>A lantern on its way through the air, brighter than the dark.</summary>
+/// <summary>The lantern that flies from the keeper to the hero. It is drawn above the darkness.</summary>
 internal sealed class GiftLamp
 {
     private readonly SceneObject root;
@@ -20,20 +20,19 @@ internal sealed class GiftLamp
         lamp = new SceneObject("Lamp", root).Add(new SpriteView { Sprite = picture, Order = DrawOrders.LanternGift + 10 });
     }
 
-    public Vector2 At => root.WorldPosition;
+    public Vector2 Position => root.WorldPosition;
 
-    /// <param name="at">Where it hangs.</param>
-    /// <param name="size">Its longer side, in cells.</param>
-    /// <param name="lean">In degrees.</param>
-    /// <param name="shine">How bright its glow is, up to 1.</param>
-    public void Draw(Vector2 at, float size, float lean, float shine)
+    /// <param name="size">Length of the lantern's longer side, in cells.</param>
+    /// <param name="rotation">Rotation in degrees.</param>
+    /// <param name="glowOpacity">Opacity of the glow.</param>
+    public void Draw(Vector2 at, float size, float rotation, float glowOpacity)
     {
         root.Position = at;
         var picture = lamp.Sprite!.Size;
         lamp.Object.Scale = new Vector2(size / MathF.Max(MathF.Max(picture.X, picture.Y), 0.0001f));
-        lamp.Object.Rotation = lean;
+        lamp.Object.Rotation = rotation;
         glow.Object.Scale = new Vector2(size * 2.6f / MathF.Max(glow.Sprite!.Size.X, 0.0001f));
-        glow.Color = light.WithAlpha(shine);
+        glow.Color = light.WithAlpha(glowOpacity);
     }
 
     public void Destroy() => root.Destroy();

@@ -4,86 +4,88 @@ using Lampwarren.Game.Field;
 
 namespace Lampwarren.Game.Hud.Tutorial;
 
-// Where everything stands, in the space of the whole overlay: its middle is (0, 0).
+// Positions of the bubble, the dimmed areas and the pointers. The centre of the overlay is (0, 0), and the unit is a design pixel.
 public sealed partial class TutorialView
 {
-    /// <summary>Between the speaker and his bubble.</summary>
+    /// <summary>Space between the speaker and the bubble.</summary>
     public float bubbleGap = 6;
-    /// <summary>Between the bubble and the screen's edges.</summary>
+    /// <summary>Space between the bubble and the edges of the screen.</summary>
     public float margin = 16;
-    /// <summary>Bubbles keep off the upper part of the screen as long as they can hang below the speaker.</summary>
+    /// <summary>Height of the upper part of the screen that bubbles avoid if they can hang below the speaker instead.</summary>
     public float topSafe = 290;
-    /// <summary>Around a piece of the screen.</summary>
+    /// <summary>Space between a control and the dimmed area around it.</summary>
     public float pad = 10;
 
-    private Func<Vector2>? speakerAt, speakerUnder, arrowAt;
+    private Func<Vector2>? speakerAt, speakerFeet, arrowAt;
     private Func<Rect>? focusWorld;
     private UiRect? focusUi;
-    private float focusAbove;
-    private bool forceBelow, dim;
+    private float focusTabHeight;
+    private bool mustHangBelow, isDimmed;
 
-    private void Place()
+    private void PlaceEverything()
     {
         PlaceBubble();
         PlaceDim();
         if (arrowAt == null) return;
-        var at = Local(arrowAt());
-        arrow.Position = at with { Y = at.Y + arrow.Height / 2 + 8 + 12 * MathF.Abs(clock.GetWave(4)) };
+        var at = ToOverlay(arrowAt());
+        arrow.Position = at with { Y = at.Y + arrow.Height / 2 + 8 + 12 * MathF.Abs(animationTime.GetWave(4)) };
     }
 
     private void PlaceBubble()
     {
         if (speakerAt == null || !bubble.Object.IsActive) return;
-        var (half, size, at) = (root.Size / 2, bubble.Size, Local(speakerAt()));
+        var (half, size, at) = (root.Size / 2, bubble.Size, ToOverlay(speakerAt()));
         var x = MathF.Max(MathF.Min(at.X, half.X - margin - size.X / 2), margin - half.X + size.X / 2);
         var y = at.Y + bubbleGap;
-        if (speakerUnder != null && (forceBelow || y + size.Y > half.Y - topSafe)) y = Local(speakerUnder()).Y - bubbleGap - size.Y;
+        if (speakerFeet != null && (mustHangBelow || y + size.Y > half.Y - topSafe)) y = ToOverlay(speakerFeet()).Y - bubbleGap - size.Y;
         y = MathF.Max(MathF.Min(y, half.Y - margin - size.Y), margin - half.Y);
         bubble.Position = new Vector2(x, y);
         WordRoom.Take(bubble);
     }
 
+    /// <summary>Places the four dimmed areas around the clear one, and the ring and the paw that point at it.</summary>
     private void PlaceDim()
     {
-        var hole = Hole();
-        dimTop.Object.IsActive = dimBottom.Object.IsActive = dimLeft.Object.IsActive = dimRight.Object.IsActive = dim;
-        ring.Object.IsActive = dim && hole != null;
-        if (!dim) return;
-        var (w, h) = (root.Width / 2, root.Height / 2);
-        // Without a hole the lowest edge is one.
-        var at = hole ?? new Rect(0, -h, 0, 0);
-        var (l, r) = (Math.Clamp(at.Min.X, -w, w), Math.Clamp(at.Max.X, -w, w));
-        var (b, t) = (Math.Clamp(at.Min.Y, -h, h), Math.Clamp(at.Max.Y, -h, h));
-        Box(dimTop, -w, t, w, h);
-        Box(dimBottom, -w, -h, w, b);
-        Box(dimLeft, -w, b, l, t);
-        Box(dimRight, r, b, w, t);
-        if (hole == null) return;
-        var o = 3 + 2 * clock.GetWave(5);
-        Box(ring, at.Min.X - o, at.Min.Y - o, at.Max.X + o, at.Max.Y + o);
-        finger.Position = new Vector2(at.Center.X, at.Min.Y - finger.Height / 2 - 6 - 14 * MathF.Abs(clock.GetWave(4)));
+        var focus = GetFocusArea();
+        dimTop.Object.IsActive = dimBottom.Object.IsActive = dimLeft.Object.IsActive = dimRight.Object.IsActive = isDimmed;
+        ring.Object.IsActive = isDimmed && focus != null;
+        if (!isDimmed) return;
+        var (halfWidth, halfHeight) = (root.Width / 2, root.Height / 2);
+        // If nothing has to stay clear, use an empty area at the lower edge. The dimmed areas then cover the whole screen.
+        var clear = focus ?? new Rect(0, -halfHeight, 0, 0);
+        var (left, right) = (Math.Clamp(clear.Min.X, -halfWidth, halfWidth), Math.Clamp(clear.Max.X, -halfWidth, halfWidth));
+        var (bottom, top) = (Math.Clamp(clear.Min.Y, -halfHeight, halfHeight), Math.Clamp(clear.Max.Y, -halfHeight, halfHeight));
+        SetEdges(dimTop, -halfWidth, top, halfWidth, halfHeight);
+        SetEdges(dimBottom, -halfWidth, -halfHeight, halfWidth, bottom);
+        SetEdges(dimLeft, -halfWidth, bottom, left, top);
+        SetEdges(dimRight, right, bottom, halfWidth, top);
+        if (focus == null) return;
+        var ringGap = 3 + 2 * animationTime.GetWave(5);
+        SetEdges(ring, clear.Min.X - ringGap, clear.Min.Y - ringGap, clear.Max.X + ringGap, clear.Max.Y + ringGap);
+        var bounce = 14 * MathF.Abs(animationTime.GetWave(4));
+        finger.Position = new Vector2(clear.Center.X, clear.Min.Y - finger.Height / 2 - 6 - bounce);
     }
 
-    /// <summary>What isn't dimmed.</summary>
-    private Rect? Hole()
+    /// <summary>Returns the area that isn't dimmed. Null if there is none.</summary>
+    private Rect? GetFocusArea()
     {
         if (focusUi is { IsAlive: true })
         {
             var piece = focusUi.GetRectIn(root).Grow(pad);
-            return piece with { Height = piece.Height + focusAbove };
+            return piece with { Height = piece.Height + focusTabHeight };
         }
         if (focusWorld == null) return null;
         var place = focusWorld();
-        var (a, b) = (Local(place.Min), Local(place.Max));
+        var (a, b) = (ToOverlay(place.Min), ToOverlay(place.Max));
         return Rect.FromEdges(MathF.Min(a.X, b.X), MathF.Min(a.Y, b.Y), MathF.Max(a.X, b.X), MathF.Max(a.Y, b.Y));
     }
 
-    /// <summary>A point of the field on the overlay.</summary>
-    private Vector2 Local(Vector2 world) =>
+    /// <summary>Converts a position in the world to the overlay.</summary>
+    private Vector2 ToOverlay(Vector2 world) =>
         (GameField.Instance?.FieldCamera?.Camera ?? Camera.Main) is { } camera
         && root.TryGetLocalPoint(camera.WorldToScreen(world), out var local) ? local : default;
 
-    private static void Box(Image piece, float x0, float y0, float x1, float y1)
+    private static void SetEdges(Image piece, float x0, float y0, float x1, float y1)
     {
         piece.Area.Position = new Vector2((x0 + x1) / 2, (y0 + y1) / 2);
         piece.Area.Size = new Vector2(MathF.Max(0, x1 - x0), MathF.Max(0, y1 - y0));

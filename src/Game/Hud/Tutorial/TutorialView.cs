@@ -12,49 +12,49 @@ using Lampwarren.Game.Screens.Controls;
 namespace Lampwarren.Game.Hud.Tutorial;
 
 /// <summary>
-/// How the tutorial talks and points: a speech bubble, a dimmed screen with a hole, a paw below the hole and an arrow over the
-/// field. It knows nothing of the steps, and goes on while a screen stops the game.
+/// Shows what the tutorial says and points at: a speech bubble, a dimmed screen with a clear area, a paw below this area, and an arrow
+/// over the field. It doesn't know the lessons. It also runs while a screen pauses the game.
 /// </summary>
 public sealed partial class TutorialView : UiElement
 {
-    /// <summary>Above all popups.</summary>
+    /// <summary>Draw order that is above all popups.</summary>
     public const int OverOrder = 1000;
 
-    private const float NextBob = 4;
+    private const float NextArrowBob = 4;
 
     private static readonly StaticReset Resets = new(static () => Instance = null);
 
     public UiRect root = null!, bubble = null!, finger = null!, arrow = null!;
     public Button tap = null!;
-    public FirstMoment first = null!;
+    public FirstMoment earlyTapCover = null!;
     public Image dimTop = null!, dimBottom = null!, dimLeft = null!, dimRight = null!, ring = null!;
     public Label who = null!, body = null!;
     public Image whoBg = null!, faceFrame = null!, face = null!, next = null!;
     public TextureView faceRaw = null!;
-    public FadeGroup group = null!;
+    public FadeGroup fade = null!;
 
-    /// <summary>Seconds for each letter.</summary>
+    /// <summary>Seconds until the next letter appears.</summary>
     public float charSec = 0.03f;
 
     private string? faceId;
-    private float typeT;
-    private Instant clock;
-    private float nextY = float.NaN;
-    private Canvas? over;
+    private float typingSeconds;
+    private Instant animationTime;
+    private float nextArrowY = float.NaN;
+    private Canvas? ownCanvas;
 
-    /// <summary>The bubble's text was read: it stood there whole when the player tapped.</summary>
+    /// <summary>Raised when the player taps after the whole text was shown.</summary>
     public event Action? Tapped;
 
     public static TutorialView? Instance { get; private set; }
 
-    /// <summary>One thing is asked at a time: nobody else calls the player meanwhile.</summary>
-    public bool Speaks => bubble.Object.IsActive;
+    /// <summary>True while a speech bubble is shown. Other requests to the player have to wait.</summary>
+    public bool IsSpeaking => bubble.Object.IsActive;
 
-    /// <summary>A place of the field is shown: the heads-up display would stand before it.</summary>
-    public bool ShowsField => focusWorld != null;
+    /// <summary>True while a spot in the field is shown. The HUD is hidden then, because it could cover it.</summary>
+    public bool IsShowingField => focusWorld != null;
 
-    /// <summary>The arrow stands over a place of the field, and may lie on a button.</summary>
-    public bool PointsAtField => arrowAt != null;
+    /// <summary>True while the arrow points at the field. It may be behind a HUD button.</summary>
+    public bool IsPointingAtField => arrowAt != null;
 
     public bool Typing => body.VisibleCharacterCount < body.CharacterCount;
 
@@ -62,19 +62,18 @@ public sealed partial class TutorialView : UiElement
 
     protected override int LateUpdateOrder => 0;
 
-    /// <summary>A tap anywhere would go on: nothing lies over the bubble, and what it says asks for no other tap.</summary>
-    private bool WaitsForTap => tap.Object.IsActiveInScene && Canvas.FindGraphicAt(root.ToScreen(root.LocalRect.Center))?.Object == tap.Object;
+    /// <summary>True when a tap anywhere continues the text and no popup covers the bubble.</summary>
+    private bool IsWaitingForTap => tap.Object.IsActiveInScene && Canvas.FindGraphicAt(root.ToScreen(root.LocalRect.Center))?.Object == tap.Object;
 
-    /// <summary>Says a line in a bubble above a point of the field.</summary>
-    /// <param name="who">Who says it.</param>
-    /// <param name="key">Of what he says.</param>
-    /// <param name="at">The point, asked anew in each frame.</param>
-    /// <param name="waitTap">The player taps to go on; else he is free to do what he is told.</param>
-    /// <param name="under">The bubble hangs below this point where it has no room above.</param>
-    /// <param name="below">It hangs there in any case.</param>
-    public void Say(Speaker who, string key, Func<Vector2> at, bool waitTap, Func<Vector2>? under = null, bool below = false)
+    /// <summary>Shows a text in a bubble above a speaker.</summary>
+    /// <param name="key">Localisation key of the text.</param>
+    /// <param name="getHead">Returns the point above which the bubble is shown, in the world. Called in each frame.</param>
+    /// <param name="waitTap">Whether the player has to tap to continue. If not, they can play on while the text is shown.</param>
+    /// <param name="getFeet">Returns the point below which the bubble hangs if there is no room above the speaker.</param>
+    /// <param name="isAlwaysBelow">Whether the bubble hangs below the speaker even if there is room above.</param>
+    public void Say(Speaker who, string key, Func<Vector2> getHead, bool waitTap, Func<Vector2>? getFeet = null, bool isAlwaysBelow = false)
     {
-        (speakerAt, speakerUnder, forceBelow) = (at, under, below && under != null);
+        (speakerAt, speakerFeet, mustHangBelow) = (getHead, getFeet, isAlwaysBelow && getFeet != null);
         bubble.Object.IsActive = true;
         this.who.WithText(() => who.Name);
         whoBg.Color = faceFrame.Color = who.Color;
@@ -82,55 +81,55 @@ public sealed partial class TutorialView : UiElement
         ShowFace();
         body.WithKey(key);
         body.VisibleCharacterCount = 0;
-        typeT = 0;
-        // Who was free until now may still steer.
-        if (waitTap && !tap.Object.IsActive) first.Object.IsActive = true;
+        typingSeconds = 0;
+        // Ignore the first taps if the player could steer the hero until now. They may still be meant for the game.
+        if (waitTap && !tap.Object.IsActive) earlyTapCover.Object.IsActive = true;
         next.Object.IsActive = tap.Object.IsActive = waitTap;
-        Place();
+        PlaceEverything();
     }
 
     public void HideBubble()
     {
         speakerAt = null;
-        bubble.Object.IsActive = tap.Object.IsActive = first.Object.IsActive = false;
+        bubble.Object.IsActive = tap.Object.IsActive = earlyTapCover.Object.IsActive = false;
     }
 
-    /// <summary>Dims everything but a piece of the screen.</summary>
-    /// <param name="above">How far a tab of it stands out at its top.</param>
-    public void FocusUi(UiRect target, bool withFinger, float above = 0)
+    /// <summary>Dims everything except a control.</summary>
+    /// <param name="tabHeight">Height of a tab above the control. It isn't dimmed either.</param>
+    public void FocusUi(UiRect target, bool withFinger, float tabHeight = 0)
     {
         focusUi = target;
-        focusAbove = above;
+        focusTabHeight = tabHeight;
         focusWorld = null;
-        dim = true;
+        isDimmed = true;
         finger.Object.IsActive = withFinger;
-        Place();
+        PlaceEverything();
     }
 
-    /// <summary>Dims everything but a place of the field.</summary>
+    /// <summary>Dims everything except an area of the field.</summary>
     public void FocusWorld(Func<Rect> rect)
     {
-        (focusUi, focusWorld, dim) = (null, rect, true);
+        (focusUi, focusWorld, isDimmed) = (null, rect, true);
         finger.Object.IsActive = false;
-        Place();
+        PlaceEverything();
     }
 
     public void Unfocus()
     {
-        (focusUi, focusWorld, dim) = (null, null, false);
+        (focusUi, focusWorld, isDimmed) = (null, null, false);
         finger.Object.IsActive = false;
-        Place();
+        PlaceEverything();
     }
 
-    /// <summary>Points down at a place of the field; null hides the arrow.</summary>
+    /// <summary>Shows an arrow that points down at a spot in the field. Null hides it.</summary>
     public void Arrow(Func<Vector2>? at)
     {
         arrowAt = at;
         arrow.Object.IsActive = at != null;
     }
 
-    /// <summary>Nothing is said or dimmed, and nothing can be tapped, until something is.</summary>
-    public void Hold()
+    /// <summary>Hides everything and blocks taps until the next text is shown.</summary>
+    public void BlockTaps()
     {
         Clear();
         tap.Object.IsActive = true;
@@ -143,12 +142,12 @@ public sealed partial class TutorialView : UiElement
         Arrow(null);
     }
 
-    /// <summary>Speaks about a popup that is open, or goes back below all of them.</summary>
+    /// <summary>Moves the overlay above all popups, to explain an open one, or below them again.</summary>
     public void OverPopups(bool on)
     {
-        if (over == null && !on) return;
-        over ??= Object.Add(new Canvas());
-        (over.HasOwnOrder, over.Order) = (on, on ? OverOrder : 0);
+        if (ownCanvas == null && !on) return;
+        ownCanvas ??= Object.Add(new Canvas());
+        (ownCanvas.HasOwnOrder, ownCanvas.Order) = (on, on ? OverOrder : 0);
     }
 
     protected override void OnCreated()
@@ -160,16 +159,16 @@ public sealed partial class TutorialView : UiElement
 
     protected override void OnUpdate()
     {
-        if (WaitsForTap && ContinueKeys.TakePress()) tap.Click();
+        if (IsWaitingForTap && ContinueKeys.TakePress()) tap.Click();
     }
 
     protected override void OnLateUpdate()
     {
-        clock += Clock.UnscaledDelta;
+        animationTime += Clock.UnscaledDelta;
         var inCut = GameField.Instance?.Shrines is { InCut: true };
-        (group.Alpha, group.CanCatchTaps) = (inCut ? 0 : 1, !inCut);
-        if (bubble.Object.IsActive) Speak();
-        Place();
+        (fade.Alpha, fade.CanCatchTaps) = (inCut ? 0 : 1, !inCut);
+        if (bubble.Object.IsActive) UpdateBubble();
+        PlaceEverything();
     }
 
     protected override void OnDestroyed()
@@ -184,21 +183,21 @@ public sealed partial class TutorialView : UiElement
         else Tapped?.Invoke();
     }
 
-    private void Speak()
+    private void UpdateBubble()
     {
         if (!face.IsEnabled && !faceRaw.IsEnabled) ShowFace();
         if (Typing)
         {
-            typeT += Clock.UnscaledDelta;
-            body.VisibleCharacterCount = (int)(typeT / MathF.Max(charSec, 0.001f)) + 1;
+            typingSeconds += Clock.UnscaledDelta;
+            body.VisibleCharacterCount = (int)(typingSeconds / MathF.Max(charSec, 0.001f)) + 1;
         }
         if (!next.Object.IsActive) return;
         next.IsEnabled = !Typing;
-        if (float.IsNaN(nextY)) nextY = next.Area.Position.Y;
-        next.Area.Position = next.Area.Position with { Y = nextY + NextBob * clock.GetWave(6) };
+        if (float.IsNaN(nextArrowY)) nextArrowY = next.Area.Position.Y;
+        next.Area.Position = next.Area.Position with { Y = nextArrowY + NextArrowBob * animationTime.GetWave(6) };
     }
 
-    /// <summary>Where no face was painted it is photographed, which takes a moment.</summary>
+    /// <summary>Shows the speaker's face. It may be missing at first, because a face that isn't painted takes a moment to be made.</summary>
     private void ShowFace()
     {
         face.Sprite = NpcFaces.Get(faceId);

@@ -4,25 +4,25 @@ using Lampwarren.Game.Screens.Controls;
 
 namespace Lampwarren.Game.Hud.WorldMap;
 
-/// <summary>The face of a boss at its lair.</summary>
+/// <summary>The mark of a boss's lair, with the boss's face.</summary>
 public sealed class MapBoss : UiElement
 {
-    private static readonly Color Red = PixelUi.Hex(0xFF4A3A), Gray = PixelUi.Hex(0xB8B0C4), BgUp = PixelUi.Hex(0x3A1E24),
-        BgDown = PixelUi.Hex(0x4A4252), FaceDown = new(0.62f, 0.6f, 0.66f);
+    private static readonly Color RingColor = PixelUi.Hex(0xFF4A3A), BeatenRingColor = PixelUi.Hex(0xB8B0C4), BackColor = PixelUi.Hex(0x3A1E24),
+        BeatenBackColor = PixelUi.Hex(0x4A4252), BeatenFaceTint = new(0.62f, 0.6f, 0.66f);
 
     public Image glow = null!, bg = null!, face = null!, ring = null!, check = null!;
 
-    /// <param name="down">It was beaten.</param>
-    public void Place(Vector2 p, float r, Sprite? sprite, bool down)
+    /// <param name="isBeaten">Whether the boss was beaten.</param>
+    public void Place(Vector2 p, float radius, Sprite? sprite, bool isBeaten)
     {
         Area.Position = p;
-        Area.Size = new Vector2(2 * r);
-        glow.Object.IsActive = !down;
-        bg.Color = down ? BgDown : BgUp;
+        Area.Size = new Vector2(2 * radius);
+        glow.Object.IsActive = !isBeaten;
+        bg.Color = isBeaten ? BeatenBackColor : BackColor;
         face.Sprite = sprite;
         face.Object.IsActive = sprite != null;
-        face.Color = down ? FaceDown : Color.White;
-        ring.Color = down ? Gray : Red;
-        check.Object.IsActive = down;
+        face.Color = isBeaten ? BeatenFaceTint : Color.White;
+        ring.Color = isBeaten ? BeatenRingColor : RingColor;
+        check.Object.IsActive = isBeaten;
     }
 }

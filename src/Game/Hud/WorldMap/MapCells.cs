@@ -9,89 +9,89 @@ using Lampwarren.Game.World;
 namespace Lampwarren.Game.Hud.WorldMap;
 
 /// <summary>
-/// The explored world as the map shows it. What the seed made of each cell is worked out once, beside the frames, so dragging
-/// a map of the whole world costs next to nothing.
+/// Finds the colour of each explored cell for the map. The generated cells are computed only once, in another thread. This keeps it
+/// fast to move a map that shows the whole world.
 /// </summary>
 public sealed class MapCells : Component
 {
-    public const int First = 500, Extent = 1000;
+    public const int FirstCell = 500, CellsAcross = 1000;
 
-    /// <summary>Not yet explored, or beyond the world.</summary>
+    /// <summary>Colour of cells that aren't explored yet or are outside the world.</summary>
     public static readonly Pixel Unseen = Color.Parse("#120D14").ToPixel();
 
-    /// <summary>Chunks searched for ores in one frame.</summary>
-    private const int ChunksAFrame = 8;
+    /// <summary>Number of chunks that are searched for ores in one frame.</summary>
+    private const int ChunksPerFrame = 8;
 
     private readonly List<CellPos> ores = [];
-    /// <summary>How the cells look that nobody touched; 0 while it isn't known.</summary>
-    private byte[] kinds = [];
+    /// <summary>Kind of each generated cell, without the changes made by the player. 0 until it is computed.</summary>
+    private byte[] generatedKinds = [];
     private int campSize;
     private WorldGrid world = null!;
     private FieldSight sight = null!;
-    private int searched;
+    private int searchedChunks;
 
-    /// <summary>All ores that were seen, as far as they're found by now.</summary>
+    /// <summary>All explored ores that the search has found so far.</summary>
     public IReadOnlyList<CellPos> Ores => ores;
 
     private static int ChunksAcross => WorldGrid.ChunkMax - WorldGrid.ChunkMin + 1;
 
-    /// <summary>Those of the running field.</summary>
-    public static MapCells? Now => GameField.Instance is { World: not null, Sight: not null } now ? now.Object.GetOrAdd<MapCells>() : null;
+    /// <summary>The cells of the current field. Null if there is none.</summary>
+    public static MapCells? Current => GameField.Instance is { World: not null, Sight: not null } now ? now.Object.GetOrAdd<MapCells>() : null;
 
-    /// <summary>Call it before asking for cells: a camp that grew looks different.</summary>
+    /// <summary>Computes the generated cells if the camp has grown since the last call. Call this before <see cref="GetColor"/>.</summary>
     public void Prepare()
     {
-        if (kinds.Length == 0 || campSize != world.Generator.CampSize) WorkOut(world.Generator);
+        if (generatedKinds.Length == 0 || campSize != world.Generator.CampSize) ComputeKinds(world.Generator);
     }
 
-    public Pixel Of(int x, int y)
+    public Pixel GetColor(int x, int y)
     {
-        int column = x - First, row = y - First;
-        if ((uint)column >= Extent || (uint)row >= Extent || !sight.IsSeen(x, y)) return Unseen;
+        int column = x - FirstCell, row = y - FirstCell;
+        if ((uint)column >= CellsAcross || (uint)row >= CellsAcross || !sight.IsSeen(x, y)) return Unseen;
         if (world.TryPeek(x, y, out var cell)) return MapColors.Of(cell);
         if (world.IsBroken(x, y)) return MapColors.Of(CellData.Floor);
-        ref var kind = ref kinds[row * Extent + column];
-        if (kind == 0) kind = MapColors.KindOf(world.Generator.BaseCell(x, y));
+        ref var kind = ref generatedKinds[row * CellsAcross + column];
+        if (kind == 0) kind = MapColors.GetKind(world.Generator.BaseCell(x, y));
         return MapColors.Of(kind);
     }
 
-    /// <summary>Searches on for ores; true now and then, when it's time to show those that were found.</summary>
-    public bool FindOres()
+    /// <summary>Searches the next chunks for ores. Returns true from time to time, when the map should be redrawn to show new ones.</summary>
+    public bool SearchOres()
     {
         var all = ChunksAcross * ChunksAcross;
-        if (searched == all) return false;
-        for (var end = Math.Min(searched + ChunksAFrame, all); searched < end; searched++)
-            Search(WorldGrid.ChunkMin + searched % ChunksAcross, WorldGrid.ChunkMin + searched / ChunksAcross);
-        return searched == all || searched % (ChunksAFrame * 16) == 0;
+        if (searchedChunks == all) return false;
+        for (var end = Math.Min(searchedChunks + ChunksPerFrame, all); searchedChunks < end; searchedChunks++)
+            SearchChunk(WorldGrid.ChunkMin + searchedChunks % ChunksAcross, WorldGrid.ChunkMin + searchedChunks / ChunksAcross);
+        return searchedChunks == all || searchedChunks % (ChunksPerFrame * 16) == 0;
     }
 
     protected override void OnCreated()
     {
         (world, sight) = (GameField.Instance!.World!, GameField.Instance.Sight!);
-        world.CellChanged += Forget;
-        sight.Seen += See;
+        world.CellChanged += OnCellChanged;
+        sight.Seen += OnCellSeen;
     }
 
     protected override void OnDestroyed()
     {
-        world.CellChanged -= Forget;
-        sight.Seen -= See;
+        world.CellChanged -= OnCellChanged;
+        sight.Seen -= OnCellSeen;
     }
 
-    private void WorkOut(WorldGenerator from)
+    private void ComputeKinds(WorldGenerator from)
     {
         campSize = from.CampSize;
-        // Its own generator: sites are remembered as they are asked for, by one thread only.
-        var (all, generator) = (new byte[Extent * Extent], new WorldGenerator(from.Noise.Seed, from.Camp, campSize));
-        kinds = all;
+        // The thread needs a generator of its own, because a generator caches its sites and isn't thread-safe.
+        var (all, generator) = (new byte[CellsAcross * CellsAcross], new WorldGenerator(from.Noise.Seed, from.Camp, campSize));
+        generatedKinds = all;
         Background.Run(() =>
         {
             for (var i = 0; i < all.Length; i++)
-                if (all[i] == 0) all[i] = MapColors.KindOf(generator.BaseCell(First + i % Extent, First + i / Extent));
+                if (all[i] == 0) all[i] = MapColors.GetKind(generator.BaseCell(FirstCell + i % CellsAcross, FirstCell + i / CellsAcross));
         });
     }
 
-    private void Search(int cx, int cy)
+    private void SearchChunk(int cx, int cy)
     {
         const int Size = WorldGrid.ChunkSize;
         for (var i = 0; i < Size * Size; i++)
@@ -101,12 +101,12 @@ public sealed class MapCells : Component
         }
     }
 
-    private void See(int x, int y)
+    private void OnCellSeen(int x, int y)
     {
         var (cx, cy) = WorldGrid.GetChunkPosition(x, y);
-        var known = cx - WorldGrid.ChunkMin + (cy - WorldGrid.ChunkMin) * ChunksAcross < searched;
+        var known = cx - WorldGrid.ChunkMin + (cy - WorldGrid.ChunkMin) * ChunksAcross < searchedChunks;
         if (known && world.Peek(x, y).IsOre) ores.Add(new CellPos(x, y));
     }
 
-    private void Forget(int x, int y) => ores.Remove(new CellPos(x, y));
+    private void OnCellChanged(int x, int y) => ores.Remove(new CellPos(x, y));
 }

@@ -10,11 +10,11 @@ public sealed class MapDot : UiElement
 
     public Image fill = null!;
 
-    public void Place(Vector2 p, float r, Color c)
+    public void Place(Vector2 p, float radius, Color color)
     {
         Area.Position = p;
-        Area.Size = new Vector2(2 * (r + HalfRim));
-        fill.Area.Size = new Vector2(2 * (r - HalfRim));
-        fill.Color = c;
+        Area.Size = new Vector2(2 * (radius + HalfRim));
+        fill.Area.Size = new Vector2(2 * (radius - HalfRim));
+        fill.Color = color;
     }
 }

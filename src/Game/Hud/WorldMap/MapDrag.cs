@@ -4,123 +4,127 @@ using Lampwarren.Engine.Ui;
 
 namespace Lampwarren.Game.Hud.WorldMap;
 
-/// <summary>Moves and zooms a map: one finger drags and throws it, two pinch it, the wheel zooms.</summary>
+/// <summary>Moves and zooms a map. One finger drags or throws it, two fingers zoom it, and so does the mouse wheel.</summary>
 public sealed class MapDrag : UiElement, IPressTarget, IDragTarget, IWheelTarget
 {
-    /// <summary>By which a notch of the wheel zooms.</summary>
-    private const float Notch = 1.25f;
-    // What is left after a second: of the speed, of the zoom's way, of the speed that a finger had before.
-    private const float Slide = 0.005f, Glide = 1e-7f, Before = 1e-14f;
-    private const float Slowest = 10;
+    /// <summary>Zoom factor for one notch of the mouse wheel.</summary>
+    private const float WheelZoomFactor = 1.25f;
+    // Shares that are left after one second: of a thrown map's speed, of the remaining zoom, and of a finger's earlier speed.
+    private const float ThrowRemainder = 0.005f, ZoomRemainder = 1e-7f, OldSpeedRemainder = 1e-14f;
+    /// <summary>A thrown map stops below this speed, in design pixels a second.</summary>
+    private const float MinSpeed = 10;
 
-    /// <summary>In the order in which they went down.</summary>
-    private readonly List<(int Id, Vector2 At)> held = [];
-    private float pinch;
-    private Vector2 speed, moved, zoomAt;
-    /// <summary>The factor that the map has still to be zoomed by.</summary>
-    private float zoomLeft = 1;
+    /// <summary>Fingers on the map, in the order in which they touched it.</summary>
+    private readonly List<(int Id, Vector2 At)> pointers = [];
+    private float pinchDistance;
+    private Vector2 speed, movedSinceUpdate, zoomCenter;
+    /// <summary>Factor by which the map still has to be zoomed.</summary>
+    private float remainingZoom = 1;
 
-    /// <summary>By how many design pixels.</summary>
+    /// <summary>Called with the distance in design pixels.</summary>
     public Action<Vector2>? OnDragged { get; set; }
 
-    /// <summary>By which factor, and around which point of this rectangle.</summary>
+    /// <summary>Called with the zoom factor, and with the point of this rectangle that stays in its position.</summary>
     public Action<float, Vector2>? OnZoom { get; set; }
 
-    /// <summary>Zooms there within a moment instead of jumping.</summary>
-    /// <param name="at">The point of this rectangle that stays where it is.</param>
-    public void GlideTo(float by, Vector2 at)
+    /// <summary>Zooms the map in a short animation.</summary>
+    /// <param name="at">The point of this rectangle that stays in its position.</param>
+    public void ZoomSmoothly(float factor, Vector2 at)
     {
         speed = default;
-        zoomLeft *= by;
-        zoomAt = at;
+        remainingZoom *= factor;
+        zoomCenter = at;
     }
 
-    /// <summary>The map stands still at once.</summary>
-    public void Stop() => (speed, moved, zoomLeft) = (default, default, 1);
+    /// <summary>Stops throwing and zooming at once.</summary>
+    public void Stop() => (speed, movedSinceUpdate, remainingZoom) = (default, default, 1);
 
     public void OnPointerDown(UiPointer pointer)
     {
         Stop();
-        Remember(pointer.Id, pointer.Position);
-        if (held.Count == 2) pinch = Apart();
+        UpdatePointer(pointer.Id, pointer.Position);
+        if (pointers.Count == 2) pinchDistance = GetPointerDistance();
     }
 
-    public void OnPointerUp(UiPointer pointer) => Forget(pointer);
+    public void OnPointerUp(UiPointer pointer) => RemovePointer(pointer);
 
     public void OnDrag(UiPointer pointer)
     {
-        // One that went down on a pin is met here first.
-        Remember(pointer.Id, pointer.Position);
-        if (held.Count == 1)
+        // The pin under a finger receives its first touch, so this may be the first event of that finger here.
+        UpdatePointer(pointer.Id, pointer.Position);
+        if (pointers.Count == 1)
         {
             var way = pointer.Delta / Screen.Scale;
             OnDragged?.Invoke(way);
-            moved += way;
+            movedSinceUpdate += way;
             return;
         }
-        var apart = Apart();
-        if (pinch > 0 && apart > 0) Zoom(apart / pinch, (held[0].At + held[1].At) / 2);
-        pinch = apart;
+        var apart = GetPointerDistance();
+        if (pinchDistance > 0 && apart > 0) ZoomAround(apart / pinchDistance, (pointers[0].At + pointers[1].At) / 2);
+        pinchDistance = apart;
     }
 
-    public void OnDragEnd(UiPointer pointer) => Forget(pointer);
+    public void OnDragEnd(UiPointer pointer) => RemovePointer(pointer);
 
     public void OnWheel(UiPointer pointer)
     {
-        if (Area.TryGetLocalPoint(pointer.Position, out var local)) GlideTo(MathF.Pow(Notch, pointer.Wheel), local);
+        if (Area.TryGetLocalPoint(pointer.Position, out var local)) ZoomSmoothly(MathF.Pow(WheelZoomFactor, pointer.Wheel), local);
     }
 
     protected override void OnEnabled()
     {
-        held.Clear();
-        pinch = 0;
+        pointers.Clear();
+        pinchDistance = 0;
         Stop();
     }
 
     protected override void OnUpdate()
     {
-        var time = Clock.UnscaledDelta;
-        if (zoomLeft != 1)
+        var dt = Clock.UnscaledDelta;
+        if (remainingZoom != 1) ContinueZoom(dt);
+        if (pointers.Count > 0 || movedSinceUpdate != default)
         {
-            var by = MathF.Abs(MathF.Log(zoomLeft)) < 0.002f ? zoomLeft : MathF.Pow(zoomLeft, 1 - MathF.Pow(Glide, time));
-            zoomLeft = by == zoomLeft ? 1 : zoomLeft / by;
-            OnZoom?.Invoke(by, zoomAt);
-        }
-        if (held.Count > 0 || moved != default)
-        {
-            // A finger that rests before it lets go doesn't throw.
-            if (time > 0) speed = Vector2.Lerp(moved / time, speed, MathF.Pow(Before, time));
-            moved = default;
+            // Earlier speed counts less and less, so that a finger that rests before it is lifted doesn't throw the map.
+            if (dt > 0) speed = Vector2.Lerp(movedSinceUpdate / dt, speed, MathF.Pow(OldSpeedRemainder, dt));
+            movedSinceUpdate = default;
         }
         else if (speed != default)
         {
-            OnDragged?.Invoke(speed * time);
-            speed = speed.Length() < Slowest ? default : speed * MathF.Pow(Slide, time);
+            OnDragged?.Invoke(speed * dt);
+            speed = speed.Length() < MinSpeed ? default : speed * MathF.Pow(ThrowRemainder, dt);
         }
     }
 
-    private void Zoom(float by, Vector2 at)
+    private void ContinueZoom(float dt)
     {
-        if (Area.TryGetLocalPoint(at, out var local)) OnZoom?.Invoke(by, local);
+        var isNearlyDone = MathF.Abs(MathF.Log(remainingZoom)) < 0.002f;
+        var factor = isNearlyDone ? remainingZoom : MathF.Pow(remainingZoom, 1 - MathF.Pow(ZoomRemainder, dt));
+        remainingZoom = factor == remainingZoom ? 1 : remainingZoom / factor;
+        OnZoom?.Invoke(factor, zoomCenter);
     }
 
-    private float Apart() => Vector2.Distance(held[0].At, held[1].At);
-
-    private void Remember(int id, Vector2 at)
+    private void ZoomAround(float factor, Vector2 at)
     {
-        for (var i = 0; i < held.Count; i++)
+        if (Area.TryGetLocalPoint(at, out var local)) OnZoom?.Invoke(factor, local);
+    }
+
+    private float GetPointerDistance() => Vector2.Distance(pointers[0].At, pointers[1].At);
+
+    private void UpdatePointer(int id, Vector2 at)
+    {
+        for (var i = 0; i < pointers.Count; i++)
         {
-            if (held[i].Id != id) continue;
-            held[i] = (id, at);
+            if (pointers[i].Id != id) continue;
+            pointers[i] = (id, at);
             return;
         }
-        held.Add((id, at));
+        pointers.Add((id, at));
     }
 
-    private void Forget(UiPointer pointer)
+    private void RemovePointer(UiPointer pointer)
     {
-        for (var i = held.Count - 1; i >= 0; i--)
-            if (held[i].Id == pointer.Id) held.RemoveAt(i);
-        if (held.Count < 2) pinch = 0;
+        for (var i = pointers.Count - 1; i >= 0; i--)
+            if (pointers[i].Id == pointer.Id) pointers.RemoveAt(i);
+        if (pointers.Count < 2) pinchDistance = 0;
     }
 }

@@ -3,18 +3,18 @@ using Lampwarren.Engine.Ui;
 
 namespace Lampwarren.Game.Hud.WorldMap;
 
-/// <summary>A circle within which something is to be found.</summary>
+/// <summary>A ring on the map. What the player looks for is somewhere inside it.</summary>
 public sealed class MapGhost : UiElement
 {
     public static readonly Color FillColor = Color.FromBytes(255, 236, 150, 40), RingColor = Color.FromBytes(255, 236, 150, 220);
 
     public Image fill = null!, ring = null!;
 
-    /// <param name="tint">Null for the usual colour.</param>
-    public void Place(Vector2 p, float r, Color? tint)
+    /// <param name="tint">Null for the default colour.</param>
+    public void Place(Vector2 p, float radius, Color? tint)
     {
         Area.Position = p;
-        Area.Size = new Vector2(2 * r);
+        Area.Size = new Vector2(2 * radius);
         fill.Color = (tint ?? FillColor).WithAlpha(FillColor.A);
         ring.Color = (tint ?? RingColor).WithAlpha(RingColor.A);
     }

@@ -5,7 +5,7 @@ using Lampwarren.Engine.Ui;
 
 namespace Lampwarren.Game.Hud.WorldMap;
 
-/// <summary>A place that the player keeps; its tip stands on it.</summary>
+/// <summary>A pin on a location that the player has saved. Its tip marks the location.</summary>
 public sealed class MapPin : UiElement
 {
     public static readonly Color NumOn = new(0.1372549f, 0.5333334f, 0.3568628f), NumOff = new(0.3529412f, 0.4f, 0.3764706f);
@@ -13,32 +13,34 @@ public sealed class MapPin : UiElement
     public Image pic = null!;
     public Sprite? onSprite, lockedSprite;
     public Label number = null!;
-    /// <summary>A tap removes it.</summary>
+    /// <summary>The cross that is shown in edit mode, when a tap removes the pin.</summary>
     public SceneObject x = null!;
-    /// <summary>What moves: it turns about the foot of the pin.</summary>
+    /// <summary>The part that is animated. It turns about the pin's tip.</summary>
     public UiRect art = null!;
     public Button button = null!;
 
     private float alpha = 1;
 
-    public void Set(int no, bool locked, bool edit, Action tap)
+    public void Set(int pinNumber, bool isLocked, bool isEditing, Action tap)
     {
-        pic.Sprite = locked ? lockedSprite : onSprite;
-        alpha = locked ? 0.75f : 1;
-        number.Text = no.ToString(CultureInfo.InvariantCulture);
-        number.Color = locked ? NumOff : NumOn;
-        x.IsActive = edit;
+        pic.Sprite = isLocked ? lockedSprite : onSprite;
+        alpha = isLocked ? 0.75f : 1;
+        number.Text = pinNumber.ToString(CultureInfo.InvariantCulture);
+        number.Color = isLocked ? NumOff : NumOn;
+        x.IsActive = isEditing;
         button.Clicked = tap;
         Pose(0, 1, 0, 1);
     }
 
-    /// <param name="rot">In degrees.</param>
-    /// <param name="dy">How high above its place.</param>
-    public void Pose(float rot, float scale, float dy, float shown)
+    /// <summary>Sets one step of the pin's animation.</summary>
+    /// <param name="rotation">Rotation in degrees.</param>
+    /// <param name="height">Height above the location.</param>
+    /// <param name="opacity">Opacity.</param>
+    public void Pose(float rotation, float scale, float height, float opacity)
     {
-        art.Object.Rotation = rot;
+        art.Object.Rotation = rotation;
         art.Object.Scale = new Vector2(scale);
-        art.Position = new Vector2(0, dy);
-        pic.Color = Color.White.Fade(alpha * shown);
+        art.Position = new Vector2(0, height);
+        pic.Color = Color.White.Fade(alpha * opacity);
     }
 }

@@ -5,110 +5,124 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Hud.WorldMap;
 
-// The next boss and the mission's ring never leave the view: they wait at its edge, and arrows say which way they lie.
+// Signs at the edge of the map. The next boss and the mission's ring are always shown: if they are outside the view, their sign is at
+// the edge, and an arrow shows the direction.
 public sealed partial class MapPopup
 {
-    /// <summary>Room that they keep from the torn paper, and from the buttons.</summary>
-    private const float WaitRim = 76, ButtonRim = 44;
-    /// <summary>How far beyond a sign its arrow stands: clear of the horns.</summary>
-    private const float WayOut = 30;
-    /// <summary>Steps in which room is looked for along the edge, as seen from the middle.</summary>
-    private const float TurnStep = 0.02f;
-    /// <summary>So long the map rests before they look for room again.</summary>
-    private const float Pause = 0.33f;
+    /// <summary>Distances of these signs from the torn paper edge, and from the buttons.</summary>
+    private const float EdgeSignMargin = 76, ButtonMargin = 44;
+    /// <summary>Distance of the arrow from its sign. It is far enough to keep clear of the boss's horns.</summary>
+    private const float ArrowDistance = 30;
+    /// <summary>Angle between two positions that are tried along the edge, in radians as seen from the centre.</summary>
+    private const float AngleStep = 0.02f;
+    /// <summary>Seconds for which the map must not move before the signs look for better positions.</summary>
+    private const float RestSec = 0.33f;
 
-    public MapWay bossWay = null!, ringWay = null!;
+    public MapEdgeArrow bossArrow = null!, missionArrow = null!;
 
-    /// <summary>What is to wait; it's a ring when it has no lair.</summary>
-    private readonly List<(Vector2 Place, string Name, Color Color, MapWay Way, FieldLairs.Lair? Lair)> beyond = [];
-    private Instant moved;
-    /// <summary>All that waits stands where there is room.</summary>
-    private bool settled;
+    /// <summary>The places outside the view. Those without a lair are rings of a mission.</summary>
+    private readonly List<(Vector2 Place, string Name, Color Color, MapEdgeArrow Arrow, FieldLairs.Lair? Lair)> edgeSigns = [];
+    private Instant lastMovedAt;
+    /// <summary>True when all signs at the edge have arrived where there is room for them.</summary>
+    private bool areEdgeSignsInPlace;
 
-    private bool Rests => Clock.UnscaledTime - moved > Pause;
+    private bool IsResting => Clock.UnscaledTime - lastMovedAt > RestSec;
 
-    private void MarkBeyond()
+    private void PlaceEdgeSigns()
     {
-        settled = Rests;
-        // Who finds no room beside the other may choose first.
-        if (Rests && !FindRoom())
+        areEdgeSignsInPlace = IsResting;
+        // If there is no room for both signs, try again with the other one first.
+        if (IsResting && !ChooseEdgePositions())
         {
-            beyond.Reverse();
-            FindRoom();
+            edgeSigns.Reverse();
+            ChooseEdgePositions();
         }
-        foreach (var (place, _, color, way, lair) in beyond)
+        foreach (var (place, _, color, arrow, lair) in edgeSigns)
         {
-            if (Rests) settled &= way.GlideToAim(Clock.UnscaledDelta);
-            var at = Along(place, way.Turn ?? 0);
-            var arrow = Arrow(at, place);
-            signs.Add(arrow);
-            (way.Object.IsActive, way.Area.Position) = (true, arrow.Center);
-            way.Object.Rotation = float.RadiansToDegrees(MathF.Atan2(place.Y - at.Y, place.X - at.X));
+            if (IsResting) areEdgeSignsInPlace &= arrow.GlideToTarget(Clock.UnscaledDelta);
+            var at = GetEdgePosition(place, arrow.Angle ?? 0);
+            var arrowArea = GetArrowArea(at, place);
+            signAreas.Add(arrowArea);
+            (arrow.Object.IsActive, arrow.Area.Position) = (true, arrowArea.Center);
+            arrow.Object.Rotation = float.RadiansToDegrees(MathF.Atan2(place.Y - at.Y, place.X - at.X));
             if (lair != null)
             {
-                MarkLair(lair, at, down: false);
+                MarkLair(lair, at, isBeaten: false);
                 continue;
             }
-            way.arrow.Color = color;
-            Ghost(at, Badge, color);
-            Keep(at, Badge);
+            arrow.arrow.Color = color;
+            AddRing(at, SignRadius, color);
+            ReserveSign(at, SignRadius);
         }
-        // While they slide, the name of one would lie on the other's sign.
-        foreach (var (place, name, color, way, _) in beyond) Write(name, Along(place, way.Turn ?? 0), Badge, color, must: true);
+        // Write the names last, because while a sign is sliding, its name could cover the other sign.
+        foreach (var (place, name, color, arrow, _) in edgeSigns)
+            WriteName(name, GetEdgePosition(place, arrow.Angle ?? 0), SignRadius, color, must: true);
     }
 
-    /// <summary>As near to their directions as there is room for the signs, their arrows and their names.</summary>
-    /// <returns>Whether there is room for all.</returns>
-    private bool FindRoom()
+    /// <summary>Chooses the angles of all signs at the edge, so that signs, arrows and names have room.</summary>
+    /// <returns>True if there is room for all of them.</returns>
+    private bool ChooseEdgePositions()
     {
-        var (all, signsBefore, writtenBefore, labelsBefore) = (true, signs.Count, written.Count, labels.Used);
-        foreach (var (place, name, color, way, _) in beyond)
-        {
-            var (turn, gap) = (0f, WayOut);
-            while (!Fits(turn) && !Fits(-turn))
-            {
-                turn += TurnStep;
-                if (turn > way.MostTurn) (turn, gap) = (0, gap - WayOut);
-            }
-            all &= gap >= 0;
-
-            bool Fits(float turn)
-            {
-                way.Aim = turn;
-                var (at, must) = (Along(place, turn), gap < 0);
-                var (sign, arrow) = (Rect.Around(at, new Vector2(2 * Badge)), Arrow(at, place));
-                if (!must && !(IsFree(sign.Grow(gap), signs) && IsFree(arrow.Grow(gap), signs) && IsFree(sign, written) && IsFree(arrow, written))) return false;
-                signs.Add(sign);
-                signs.Add(arrow);
-                if (Write(name, at, Badge, color, must) || must) return true;
-                signs.RemoveRange(signs.Count - 2, 2);
-                return false;
-            }
-        }
-        // They only glide there.
-        signs.RemoveRange(signsBefore, signs.Count - signsBefore);
-        written.RemoveRange(writtenBefore, written.Count - writtenBefore);
+        var (signsBefore, namesBefore, labelsBefore) = (signAreas.Count, nameAreas.Count, labels.Used);
+        var hasRoom = true;
+        foreach (var (place, name, color, arrow, _) in edgeSigns) hasRoom &= ChooseEdgePosition(place, name, color, arrow);
+        // The signs still have to slide to their aims. So remove what was reserved there, and reserve their present areas later.
+        signAreas.RemoveRange(signsBefore, signAreas.Count - signsBefore);
+        nameAreas.RemoveRange(namesBefore, nameAreas.Count - namesBefore);
         labels.Used = labelsBefore;
-        return all;
+        return hasRoom;
     }
 
-    /// <summary>Room for the arrow from a mark to its place.</summary>
-    private Rect Arrow(Vector2 at, Vector2 place) => Rect.Around(at + Vector2.Normalize(place - at) * (Badge + WayOut), new Vector2(WayOut));
-
-    /// <summary>At the edge beside the way to a place.</summary>
-    private Vector2 Along(Vector2 place, float turn)
+    /// <summary>Chooses the smallest angle at which there is room for a sign, its arrow and its name.</summary>
+    /// <returns>False if there is no room. The sign then covers others.</returns>
+    private bool ChooseEdgePosition(Vector2 place, string name, Color color, MapEdgeArrow arrow)
     {
-        var middle = markers.Size / 2;
-        return Edge(middle + 2 * Vector2.Transform(Edge(place) - middle, Matrix3x2.CreateRotation(turn)));
+        // First look for a position with some space around the sign, then for one without.
+        for (var gap = ArrowDistance; gap >= 0; gap -= ArrowDistance)
+        {
+            for (var angle = 0f; angle <= arrow.AngleLimit; angle += AngleStep)
+                if (TryAim(angle, gap, must: false) || TryAim(-angle, gap, must: false)) return true;
+        }
+        TryAim(angle: 0, gap: 0, must: true);
+        return false;
+
+        bool TryAim(float angle, float gap, bool must)
+        {
+            arrow.TargetAngle = angle;
+            var at = GetEdgePosition(place, angle);
+            var (sign, arrowArea) = (Rect.Around(at, new Vector2(2 * SignRadius)), GetArrowArea(at, place));
+            if (!must && !(HasRoom(sign, gap) && HasRoom(arrowArea, gap))) return false;
+            signAreas.Add(sign);
+            signAreas.Add(arrowArea);
+            if (WriteName(name, at, SignRadius, color, must) || must) return true;
+            signAreas.RemoveRange(signAreas.Count - 2, 2);
+            return false;
+        }
     }
 
-    /// <summary>The place itself, or where the way to it leaves the view or meets the buttons.</summary>
-    private Vector2 Edge(Vector2 place)
+    private bool HasRoom(in Rect area, float gap) => IsFree(area.Grow(gap), signAreas) && IsFree(area, nameAreas);
+
+    /// <summary>Returns the area of the arrow that points from a sign to its place.</summary>
+    private Rect GetArrowArea(Vector2 sign, Vector2 place)
+    {
+        var direction = Vector2.Normalize(place - sign);
+        return Rect.Around(sign + direction * (SignRadius + ArrowDistance), new Vector2(ArrowDistance));
+    }
+
+    /// <summary>Returns the point at the edge in the direction of a place. The angle turns this direction about the centre of the map.</summary>
+    private Vector2 GetEdgePosition(Vector2 place, float angle)
     {
         var middle = markers.Size / 2;
-        var (way, room) = (place - middle, middle - new Vector2(WaitRim));
+        return KeepInView(middle + 2 * Vector2.Transform(KeepInView(place) - middle, Matrix3x2.CreateRotation(angle)));
+    }
+
+    /// <summary>Returns the place itself, or the point where a line from the centre to the place reaches the edge or the buttons.</summary>
+    private Vector2 KeepInView(Vector2 place)
+    {
+        var middle = markers.Size / 2;
+        var (way, room) = (place - middle, middle - new Vector2(EdgeSignMargin));
         var at = middle + way * MathF.Min(1, MathF.Min(room.X / MathF.Max(MathF.Abs(way.X), 1), room.Y / MathF.Max(MathF.Abs(way.Y), 1)));
-        var corner = Buttons.Grow(ButtonRim);
+        var corner = ButtonsArea.Grow(ButtonMargin);
         if (at.X <= corner.Left || at.Y >= corner.Top) return at;
         return middle + way * MathF.Max((corner.Left - middle.X) / way.X, (corner.Top - middle.Y) / way.Y);
     }

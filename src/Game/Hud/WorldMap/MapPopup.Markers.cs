@@ -14,133 +14,152 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Hud.WorldMap;
 
-// What stands on the map besides its cells. Markers are kept and used again.
+// Marks on the map: sites, lairs, shrines, the lost bag, the hero and the camp.
 public sealed partial class MapPopup
 {
-    private const int FirstSite = 10, LastSite = 31;
+    private const int FirstSiteSlot = 10, LastSiteSlot = 31;
 
-    private static readonly Color AltarHint = PixelUi.Hex(0xC88CFF), LabelColor = PixelUi.Hex(0xFFF3D6), DownLabel = PixelUi.Hex(0xC9C0D4),
+    private static readonly Color AltarHint = PixelUi.Hex(0xC88CFF), LabelColor = PixelUi.Hex(0xFFF3D6), BeatenBossLabel = PixelUi.Hex(0xC9C0D4),
         BossLabel = PixelUi.Hex(0xFFD9CF), TorchColor = PixelUi.Hex(0xFFD06A), HeroColor = PixelUi.Hex(0x3A8CFF),
         DenColor = PixelUi.Hex(0x9A5FD0), DenseColor = PixelUi.Hex(0xE0604A), HouseColor = PixelUi.Hex(0xD9A26A);
 
-    public UiRect ghostLayer = null!, dotLayer = null!, bossLayer = null!, topLayer = null!, findLayer = null!, labelLayer = null!, campMark = null!;
-    /// <summary>Gives way to signs, to rings, and to the names of what the player looks for.</summary>
-    public UiRect rose = null!;
+    public UiRect ghostLayer = null!, dotLayer = null!, bossLayer = null!, topLayer = null!, searchedLayer = null!, labelLayer = null!, campMark = null!;
+    /// <summary>The compass rose. It is hidden when signs, rings or important names need its space.</summary>
+    public UiRect compassRose = null!;
     public Func<MapDot> dotTemplate = null!;
     public Func<MapGhost> ghostTemplate = null!;
     public Func<MapBoss> bossTemplate = null!;
     public Func<Label> labelTemplate = null!;
 
-    private readonly Pool<MapDot> dots = new(), tops = new(), finds = new();
-    private readonly Pool<MapGhost> ghosts = new();
+    private readonly Pool<MapDot> dots = new(), siteDots = new(), searchedDots = new();
+    private readonly Pool<MapGhost> rings = new();
     private readonly Pool<MapBoss> bosses = new();
     private readonly List<FieldShrines.Mark> shrineMarks = [];
-    private readonly List<Vector2> unseen = [];
-    private readonly List<Rect> rings = [];
+    private readonly List<Vector2> unseenShrines = [];
+    private readonly List<Rect> ringAreas = [];
 
     private void PlaceMarkers()
     {
-        dots.Used = tops.Used = finds.Used = ghosts.Used = bosses.Used = labels.Used = 0;
-        names.Clear();
-        signs.Clear();
-        rings.Clear();
-        beyond.Clear();
-        bossWay.Object.IsActive = ringWay.Object.IsActive = false;
-        if (GameField.Instance is { } field)
-        {
-            foreach (var torch in field.Save?.Data.Torches ?? [])
-                if (torch.Length >= 2) Mark(tops, topLayer, new(torch[0], torch[1]), TorchColor, 2.5f);
-            MarkSites(field);
-            MarkLairs(field.Save?.Data.BossDown);
-            if (field.Shrines is { } shrines) MarkShrines(shrines);
-            if (field.LostBag is { Has: true } bag)
-                Find(Rank.LostBag, bag.Pos, FieldLostBag.MapColor, 6.5f, TextIcon.Bag + Loc.Get("map_lost_bag"));
-        }
-        var far = Vector2.Distance(HeroPos, CampPos) > 30;
-        Find(Rank.Hero, HeroPos, HeroColor, 7, far ? Loc.Get("ui_map_label_map_label") : null);
-        var camp = P(CampPos);
-        campMark.Position = camp;
-        // From afar the first boss is right behind it.
-        campMark.Object.Scale = new(Big / Biggest);
-        campMark.Object.IsActive = Near(camp);
+        RemoveMarkers();
+        if (GameField.Instance is { } field) MarkField(field);
+        var isFarFromCamp = Vector2.Distance(HeroPos, CampPos) > 30;
+        AddSearchedDot(NamePriority.Hero, HeroPos, HeroColor, 7, isFarFromCamp ? Loc.Get("ui_map_label_map_label") : null);
+        PlaceCamp();
         PlacePins();
-        Keep(campMark);
+        ReserveSign(campMark);
         foreach (var pin in pins)
-            if (pin is { Object.IsActive: true }) Keep(pin.Area);
-        written.Clear();
-        written.Add(Buttons);
-        WriteNames(Rank.LostBag, Rank.Mission);
-        MarkBeyond();
-        var compass = rose.LocalRect.Move(rose.Position);
-        rose.Object.IsActive = IsFree(compass, signs) && IsFree(compass, rings) && IsFree(compass, written);
-        WriteNames(Rank.Hero, Rank.Last);
+            if (pin is { Object.IsActive: true }) ReserveSign(pin.Area);
+
+        // The important names come first, then the signs at the edge, and the other names take what is left.
+        nameAreas.Clear();
+        nameAreas.Add(ButtonsArea);
+        WriteNames(NamePriority.LostBag, NamePriority.Mission);
+        PlaceEdgeSigns();
+        var compass = compassRose.LocalRect.Move(compassRose.Position);
+        compassRose.Object.IsActive = IsFree(compass, signAreas) && IsFree(compass, ringAreas) && IsFree(compass, nameAreas);
+        WriteNames(NamePriority.Hero, NamePriority.Last);
+        HideUnusedMarkers();
+    }
+
+    private void RemoveMarkers()
+    {
+        dots.Used = siteDots.Used = searchedDots.Used = rings.Used = bosses.Used = labels.Used = 0;
+        waitingNames.Clear();
+        signAreas.Clear();
+        ringAreas.Clear();
+        edgeSigns.Clear();
+        bossArrow.Object.IsActive = missionArrow.Object.IsActive = false;
+    }
+
+    private void HideUnusedMarkers()
+    {
         dots.HideRest();
-        tops.HideRest();
-        finds.HideRest();
-        ghosts.HideRest();
+        siteDots.HideRest();
+        searchedDots.HideRest();
+        rings.HideRest();
         bosses.HideRest();
         labels.HideRest();
     }
 
+    private void MarkField(GameField field)
+    {
+        foreach (var torch in field.Save?.Data.Torches ?? [])
+            if (torch.Length >= 2) AddDot(siteDots, topLayer, new(torch[0], torch[1]), TorchColor, 2.5f);
+        MarkSites(field);
+        MarkLairs(field.Save?.Data.BossDown);
+        if (field.Shrines is { } shrines) MarkShrines(shrines);
+        if (field.LostBag is { Has: true } bag)
+            AddSearchedDot(NamePriority.LostBag, bag.Pos, FieldLostBag.MapColor, 6.5f, TextIcon.Bag + Loc.Get("map_lost_bag"));
+    }
+
+    private void PlaceCamp()
+    {
+        var camp = ToMap(CampPos);
+        campMark.Position = camp;
+        // When the whole world is shown, the first boss is right behind the camp, so the camp's mark has to be small.
+        campMark.Object.Scale = new(SignScale / MaxSignScale);
+        campMark.Object.IsActive = IsNearView(camp);
+    }
+
     private void MarkShrines(FieldShrines shrines)
     {
-        shrines.UnseenShrines(unseen);
-        foreach (var at in unseen) Ghost(P(at), 13 * CellPx, null);
+        shrines.UnseenShrines(unseenShrines);
+        foreach (var at in unseenShrines) AddRing(ToMap(at), 13 * CellSize, null);
         if (MissionTracker.Current?.Goal is { } goal && !MissionTracker.Ready && shrines.MissionHint(goal.Type ?? "", out var middle, out var r))
-            MissionRing(middle, r, MissionTracker.Current.Title, goal.Type == "altar" ? AltarHint : MapGhost.RingColor);
+            MarkMission(middle, r, MissionTracker.Current.Title, goal.Type == "altar" ? AltarHint : MapGhost.RingColor);
         shrines.Marks(shrineMarks, world: true);
-        foreach (var mark in shrineMarks) Mark(dots, dotLayer, mark.WorldPos, mark.Col, mark.R > 0 ? mark.R : 6.5f, mark.Label, Rank.Shrine);
+        foreach (var mark in shrineMarks) AddDot(dots, dotLayer, mark.WorldPos, mark.Col, mark.R > 0 ? mark.R : 6.5f, mark.Label, NamePriority.Shrine);
     }
 
     private void MarkLairs(List<string>? downed)
     {
         foreach (var lair in FieldLairs.All)
         {
-            if (downed?.Contains(lair.Id) != true || !Inside(P(lair.Center), 60)) continue;
-            MarkLair(lair, P(lair.Center), down: true);
-            Name(Rank.BeatenBoss, lair.Name, P(lair.Center), Badge, DownLabel);
+            if (downed?.Contains(lair.Id) != true || !IsInView(ToMap(lair.Center), 60)) continue;
+            MarkLair(lair, ToMap(lair.Center), isBeaten: true);
+            AddName(NamePriority.BeatenBoss, lair.Name, ToMap(lair.Center), SignRadius, BeatenBossLabel);
         }
         if (FieldLairs.Next(downed) is not { } next) return;
-        var (place, name) = (P(next.Center), TextIcon.Crown + next.Name);
-        var at = Edge(place);
-        // Some pixels need no arrow.
-        if (bossWay.Follow(Vector2.Distance(at, place) - 30))
+        var (place, name) = (ToMap(next.Center), TextIcon.Crown + next.Name);
+        var at = KeepInView(place);
+        // If the place is only a few pixels outside, an arrow isn't needed.
+        if (bossArrow.UpdateDistance(Vector2.Distance(at, place) - 30))
         {
-            beyond.Add((place, name, BossLabel, bossWay, next));
+            edgeSigns.Add((place, name, BossLabel, bossArrow, next));
             return;
         }
-        MarkLair(next, at, down: false);
-        Name(Rank.NextBoss, name, at, Badge, BossLabel);
+        MarkLair(next, at, isBeaten: false);
+        AddName(NamePriority.NextBoss, name, at, SignRadius, BossLabel);
     }
 
-    private void MarkLair(FieldLairs.Lair lair, Vector2 p, bool down)
+    private void MarkLair(FieldLairs.Lair lair, Vector2 p, bool isBeaten)
     {
         var icon = BossBalance.Get(lair.Id)?.Icon;
-        bosses.Next(bossTemplate, bossLayer).Place(p, Badge, icon == null ? null : Ui(icon), down);
-        Keep(p, Badge);
+        bosses.GetNext(bossTemplate, bossLayer).Place(p, SignRadius, icon == null ? null : Ui(icon), isBeaten);
+        ReserveSign(p, SignRadius);
     }
 
-    /// <summary>It waits at the edge while little of it is in view.</summary>
-    private void MissionRing(Vector2 at, float cells, string name, Color tint)
+    /// <summary>Shows the ring of a mission, or its sign at the edge while only a small part of the ring is in view.</summary>
+    private void MarkMission(Vector2 at, float cells, string name, Color tint)
     {
-        var (p, r) = (P(at), cells * CellPx);
-        if (ringWay.Follow(Vector2.Distance(Edge(p), p) - r))
+        var (p, r) = (ToMap(at), cells * CellSize);
+        if (missionArrow.UpdateDistance(Vector2.Distance(KeepInView(p), p) - r))
         {
-            beyond.Add((p, name, tint, ringWay, null));
+            edgeSigns.Add((p, name, tint, missionArrow, null));
             return;
         }
-        Ghost(p, r, tint);
-        Name(Rank.Mission, name, p, r, tint);
+        AddRing(p, r, tint);
+        AddName(NamePriority.Mission, name, p, r, tint);
     }
 
     private void MarkSites(GameField field)
     {
-        var near = z >= 2;
+        var near = zoom >= 2;
         string den = TextIcon.Den + Loc.Get("map_den"), denBig = TextIcon.Den + Loc.Get("map_den_big");
-        var reach = Vis / 2 + 40 / CellPx;
-        for (var gy = Slot(cy - reach); gy <= Slot(cy + reach); gy++)
+        var reach = VisibleCells / 2 + 40 / CellSize;
+        for (var gy = GetSiteSlot(centerY - reach); gy <= GetSiteSlot(centerY + reach); gy++)
         {
-            for (var gx = Slot(cx - reach); gx <= Slot(cx + reach); gx++)
+            for (var gx = GetSiteSlot(centerX - reach); gx <= GetSiteSlot(centerX + reach); gx++)
             {
                 if (field.World!.Generator.Sites.SiteAt(gx, gy) is not { } site) continue;
                 int x = site.X0 + site.W / 2, y = site.Y0 + site.H / 2;
@@ -151,43 +170,43 @@ public sealed partial class MapPopup
                     FieldSites.Kind.Dense => (DenseColor, 4.5f, near ? TextIcon.Dense : null),
                     _ => (HouseColor, 4.5f, near ? TextIcon.House : null),
                 };
-                Mark(tops, topLayer, new(x + 0.5f, y + 0.5f), color, r, label, Rank.Site);
+                AddDot(siteDots, topLayer, new(x + 0.5f, y + 0.5f), color, r, label, NamePriority.Site);
             }
         }
     }
 
-    private static int Slot(float cell) => Math.Clamp((int)cell / FieldSites.Grid, FirstSite, LastSite);
+    private static int GetSiteSlot(float cell) => Math.Clamp((int)cell / FieldSites.Grid, FirstSiteSlot, LastSiteSlot);
 
-    private void Ghost(Vector2 p, float r, Color? tint)
+    private void AddRing(Vector2 p, float radius, Color? tint)
     {
-        if (!Inside(p, r + 4)) return;
-        ghosts.Next(ghostTemplate, ghostLayer).Place(p, r, tint);
-        rings.Add(Rect.Around(p, new Vector2(2 * r)));
+        if (!IsInView(p, radius + 4)) return;
+        rings.GetNext(ghostTemplate, ghostLayer).Place(p, radius, tint);
+        ringAreas.Add(Rect.Around(p, new Vector2(2 * radius)));
     }
 
-    private bool Mark(Pool<MapDot> from, UiRect layer, Vector2 at, Color c, float r, string? label = null, Rank rank = Rank.Last)
+    private bool AddDot(Pool<MapDot> pool, UiRect layer, Vector2 at, Color color, float radius, string? label = null, NamePriority rank = NamePriority.Last)
     {
-        var p = P(at);
-        if (!Inside(p, 40)) return false;
-        from.Next(dotTemplate, layer).Place(p, r * Big, c);
-        Name(rank, label, p, r * Big, LabelColor);
+        var p = ToMap(at);
+        if (!IsInView(p, 40)) return false;
+        pool.GetNext(dotTemplate, layer).Place(p, radius * SignScale, color);
+        AddName(rank, label, p, radius * SignScale, LabelColor);
         return true;
     }
 
-    /// <summary>What the player opened the map for: no pin stands before it.</summary>
-    private void Find(Rank rank, Vector2 at, Color c, float r, string? label)
+    /// <summary>Adds a dot for something that the player opens the map to find. Pins never cover it.</summary>
+    private void AddSearchedDot(NamePriority rank, Vector2 at, Color color, float radius, string? label)
     {
-        if (Mark(finds, findLayer, at, c, r, label, rank)) Keep(P(at), r * Big);
+        if (AddDot(searchedDots, searchedLayer, at, color, radius, label, rank)) ReserveSign(ToMap(at), radius * SignScale);
     }
 
-    /// <summary>Pieces of one kind: made when first needed, then used again from the first.</summary>
+    /// <summary>Marks of one kind. They are created when they are first needed, and used again each time the map is drawn.</summary>
     private sealed class Pool<T> where T : UiElement
     {
         private readonly List<T> all = [];
 
         public int Used { get; set; }
 
-        public T Next(Func<T> make, UiRect layer)
+        public T GetNext(Func<T> make, UiRect layer)
         {
             if (Used == all.Count)
             {

@@ -3,23 +3,23 @@ using Lampwarren.Engine.Ui;
 
 namespace Lampwarren.Game.Hud.WorldMap;
 
-// Names stand whole within the view, beside their signs and over none of them, as far as there is room.
+// Names of marks. A name is inside the view and beside its sign, and it covers no other sign if there is room.
 public sealed partial class MapPopup
 {
-    /// <summary>Between a sign and its name, and between names and the torn edge.</summary>
-    private const float NameGap = 12, Rim = 18;
+    /// <summary>Distances between a sign and its name, and between names and the torn paper edge.</summary>
+    private const float NameGap = 12, EdgeMargin = 18;
 
     /// <summary>Distance between two names in one line. With less, they would read as one name.</summary>
     private const float NextNameGap = 18;
 
     private readonly Pool<Label> labels = new();
-    private readonly List<(Rank Rank, string Text, Vector2 At, float R, Color Color)> names = [];
-    /// <summary>Signs that a name may cover only when the player looks for what it names.</summary>
-    private readonly List<Rect> signs = [];
-    private readonly List<Rect> written = [];
+    private readonly List<(NamePriority Rank, string Text, Vector2 At, float R, Color Color)> waitingNames = [];
+    /// <summary>Areas of signs. Only the names of things that the player looks for may cover them, if there is no other room.</summary>
+    private readonly List<Rect> signAreas = [];
+    private readonly List<Rect> nameAreas = [];
 
-    /// <summary>Whose name is written first.</summary>
-    private enum Rank
+    /// <summary>The order in which names are written. Earlier names have more room.</summary>
+    private enum NamePriority
     {
         LostBag,
         NextBoss,
@@ -31,63 +31,70 @@ public sealed partial class MapPopup
         Last = Site,
     }
 
-    /// <summary>The buttons in the lower right corner; like all places on the map, they count from its lower left one.</summary>
-    private Rect Buttons => zoomIn.Area.GetRectIn(markers).Union(here.Area.GetRectIn(markers)).Move(-markers.LocalRect.Min);
+    /// <summary>Area of the buttons in the lower right corner. As for all positions on the map, the lower left corner is (0, 0).</summary>
+    private Rect ButtonsArea => zoomIn.Area.GetRectIn(markers).Union(here.Area.GetRectIn(markers)).Move(-markers.LocalRect.Min);
 
-    /// <param name="at">The middle of the sign, and how far it reaches.</param>
-    private void Name(Rank rank, string? text, Vector2 at, float r, Color c)
+    /// <summary>Adds a name that is written later.</summary>
+    /// <param name="at">Centre of the sign.</param>
+    /// <param name="radius">Radius of the sign.</param>
+    private void AddName(NamePriority rank, string? text, Vector2 at, float radius, Color color)
     {
-        if (!string.IsNullOrEmpty(text)) names.Add((rank, text, at, r, c));
+        if (!string.IsNullOrEmpty(text)) waitingNames.Add((rank, text, at, radius, color));
     }
 
-    /// <summary>A sign of this size, which names leave free.</summary>
-    private void Keep(Vector2 middle, float r) => signs.Add(Rect.Around(middle, new Vector2(2 * r)));
+    /// <summary>Reserves the area of a round sign, so that names don't cover it.</summary>
+    private void ReserveSign(Vector2 middle, float radius) => signAreas.Add(Rect.Around(middle, new Vector2(2 * radius)));
 
-    /// <summary>Pins and the camp's mark stand on their lower edge.</summary>
-    private void Keep(UiRect sign)
+    /// <summary>Reserves the area of a pin or of the camp's mark. Their position is the middle of their lower edge.</summary>
+    private void ReserveSign(UiRect sign)
     {
         var size = sign.Size * sign.Object.Scale;
-        if (sign.Object.IsActive) signs.Add(new Rect(sign.Position.X - size.X / 2, sign.Position.Y, size.X, size.Y));
+        if (sign.Object.IsActive) signAreas.Add(new Rect(sign.Position.X - size.X / 2, sign.Position.Y, size.X, size.Y));
     }
 
-    private void WriteNames(Rank first, Rank last)
+    private void WriteNames(NamePriority first, NamePriority last)
     {
         for (var rank = first; rank <= last; rank++)
         {
-            foreach (var name in names)
-                if (name.Rank == rank) Write(name.Text, name.At, name.R, name.Color, must: rank <= Rank.Mission);
+            foreach (var name in waitingNames)
+                if (name.Rank == rank) WriteName(name.Text, name.At, name.R, name.Color, must: rank <= NamePriority.Mission);
         }
     }
 
-    /// <returns>Whether there is room.</returns>
-    private bool Write(string text, Vector2 at, float r, Color c, bool must)
+    /// <summary>Writes a name beside its sign. Returns false if there is no room.</summary>
+    /// <param name="must">Whether the name may cover other signs if there is no other room.</param>
+    private bool WriteName(string text, Vector2 at, float radius, Color color, bool must)
     {
-        var label = labels.Next(labelTemplate, labelLayer);
-        (label.Text, label.Size, label.Color) = (text, MathF.Round(Big * 14), c);
+        var label = labels.GetNext(labelTemplate, labelLayer);
+        (label.Text, label.Size, label.Color) = (text, MathF.Round(SignScale * 14), color);
         var size = new Vector2(label.PreferredWidth, label.Size * 1.2f);
-        if ((Room(at, r, size, overSigns: false) ?? (must ? Room(at, r, size, overSigns: true) : null)) is not { } room)
+        var found = FindNameArea(at, radius, size, mayCoverSigns: false);
+        if (found == null && must) found = FindNameArea(at, radius, size, mayCoverSigns: true);
+        if (found is not { } area)
         {
             labels.Used--;
             return false;
         }
-        written.Add(room);
-        label.Area.Position = new Vector2(room.Center.X, room.Bottom);
+        nameAreas.Add(area);
+        label.Area.Position = new Vector2(area.Center.X, area.Bottom);
         return true;
     }
 
-    /// <summary>Above the sign, else below it, else beside it.</summary>
-    private Rect? Room(Vector2 at, float r, Vector2 size, bool overSigns)
+    /// <summary>Returns a free area above the sign, or else below or beside it. Null if there is none.</summary>
+    private Rect? FindNameArea(Vector2 at, float radius, Vector2 size, bool mayCoverSigns)
     {
-        var (view, off) = (Rect.FromEdges(Rim, Rim, markers.Width - Rim, markers.Height - Rim), new Vector2(r + NameGap) + size / 2);
-        ReadOnlySpan<Vector2> places = [at + new Vector2(0, off.Y), at - new Vector2(0, off.Y), at + new Vector2(off.X, 0), at - new Vector2(off.X, 0)];
-        for (var i = 0; i < places.Length; i++)
+        var view = Rect.FromEdges(EdgeMargin, EdgeMargin, markers.Width - EdgeMargin, markers.Height - EdgeMargin);
+        var distance = new Vector2(radius + NameGap) + size / 2;
+        var (up, right) = (new Vector2(0, distance.Y), new Vector2(distance.X, 0));
+        ReadOnlySpan<Vector2> centers = [at + up, at - up, at + right, at - right];
+        for (var i = 0; i < centers.Length; i++)
         {
-            var room = Rect.Around(places[i], size);
-            // At the side of the view it moves in, as long as it still stands over its sign.
+            var room = Rect.Around(centers[i], size);
+            // Near the sides of the view, a name above or below its sign moves inwards, as long as it still touches the sign's column.
             if (i < 2) room = room with { X = MathF.Max(MathF.Min(view.Left, at.X), MathF.Min(room.X, MathF.Max(view.Right, at.X) - size.X)) };
-            var whole = room.Left >= view.Left && room.Right <= view.Right + 0.01f && room.Bottom >= view.Bottom && room.Top <= view.Top;
-            var apart = room with { X = room.X - NextNameGap, Width = room.Width + 2 * NextNameGap };
-            if (whole && IsFree(apart, written) && (overSigns || IsFree(room, signs))) return room;
+            var isInside = room.Left >= view.Left && room.Right <= view.Right + 0.01f && room.Bottom >= view.Bottom && room.Top <= view.Top;
+            var withGaps = room with { X = room.X - NextNameGap, Width = room.Width + 2 * NextNameGap };
+            if (isInside && IsFree(withGaps, nameAreas) && (mayCoverSigns || IsFree(room, signAreas))) return room;
         }
         return null;
     }

@@ -15,10 +15,10 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Hud.WorldMap;
 
-// The places that the player keeps: setting, seeing and removing them.
+// Pins: the locations that the player has saved.
 public sealed partial class MapPopup
 {
-    private const float FlashSec = 1.8f, DropHeight = 83.2f;
+    private const float PulseSec = 1.8f, DropHeight = 83.2f;
 
     private static readonly Color BandBlue = PixelUi.Hex(0xEEF4FB), BandRed = PixelUi.Hex(0xFDE9E6), BandGreen = PixelUi.Hex(0xEEF6E6),
         TextBlue = PixelUi.Hex(0x3F6491), TextRed = PixelUi.Hex(0xD9483A), TextGreen = PixelUi.Hex(0x4E923F);
@@ -32,44 +32,44 @@ public sealed partial class MapPopup
     public Func<MapPin> pinTemplate = null!;
 
     private readonly MapPin?[] pins = new MapPin?[Waypoints.MaxSlots];
-    private bool edit;
-    private (int Slot, Instant At) flash = (-1, default), fresh = (-1, default);
+    private bool isEditing;
+    private (int Slot, Instant At) pulsingPin = (-1, default), newPin = (-1, default);
 
-    private static readonly StaticReset Resets = new(static () => (SaveTried, FreeCampTrip, shownBag) = (null, false, null));
+    private static readonly StaticReset Resets = new(static () => (SaveTried, FreeCampTrip, lastShownBag) = (null, false, null));
 
-    /// <summary>The save button was tapped; true when a place was kept.</summary>
+    /// <summary>Raised after a tap on the save button. True if a pin was set.</summary>
     public static event Action<bool>? SaveTried;
 
     public UiRect SaveButtonRect => saveBtn.Area;
 
-    private void ForgetPins()
+    private void ResetPins()
     {
-        edit = false;
-        confirmPin = NoSheet;
-        fresh.Slot = -1;
+        isEditing = false;
+        confirmPin = NoPin;
+        newPin.Slot = -1;
     }
 
-    private void WirePins()
+    private void BindPinButtons()
     {
         campButton.Clicked += () =>
         {
-            if (!edit) OpenSheet(CampSheet);
+            if (!isEditing) OpenConfirm(CampPin);
         };
-        editBtn.Set(Loc.Get("ui_map_edit"), () => Edit(true));
-        doneBtn.Set(Loc.Get("ui_map_done"), EndEdit);
-        editBar.Object.Add(new BackKeyTarget(EndEdit));
-        WireSheet();
+        editBtn.Set(Loc.Get("ui_map_edit"), () => SetEditing(true));
+        doneBtn.Set(Loc.Get("ui_map_done"), EndEditing);
+        editBar.Object.Add(new BackKeyTarget(EndEditing));
+        BindConfirmButtons();
     }
 
-    /// <summary>Whether taps remove pins.</summary>
-    public void Edit(bool on)
+    /// <summary>Starts or ends edit mode, in which a tap on a pin removes it.</summary>
+    public void SetEditing(bool isOn)
     {
-        edit = on;
+        isEditing = isOn;
         Refresh();
     }
 
     [Closes]
-    private void EndEdit() => Edit(false);
+    private void EndEditing() => SetEditing(false);
 
     private void RefreshPins()
     {
@@ -80,21 +80,21 @@ public sealed partial class MapPopup
         featherEdge.Color = none ? PixelUi.Hex(0xF0B4AA) : PixelUi.Hex(0xE2CBB6);
         featherFill.Color = none ? BandRed : Color.White;
 
-        edit &= Waypoints.Saved() > 0;
-        editBar.Object.IsActive = edit;
-        footRow.Object.IsActive = !edit;
-        campBtn.Set(Loc.Get("ui_map_camp"), () => OpenSheet(CampSheet));
+        isEditing &= Waypoints.Saved() > 0;
+        editBar.Object.IsActive = isEditing;
+        footRow.Object.IsActive = !isEditing;
+        campBtn.Set(Loc.Get("ui_map_camp"), () => OpenConfirm(CampPin));
         saveBtn.Set(Loc.Get("map_save_btn", Waypoints.Used(), Waypoints.Cap()), SavePin);
-        editBtn.Set(Loc.Get("ui_map_edit"), () => Edit(true), Waypoints.Saved() > 0);
+        editBtn.Set(Loc.Get("ui_map_edit"), () => SetEditing(true), Waypoints.Saved() > 0);
         doneBtn.SetText(Loc.Get("ui_map_done"));
-        campGroup.Alpha = edit ? 0.45f : 1;
+        campGroup.Alpha = isEditing ? 0.45f : 1;
 
-        // Each place has a pin of its own: who taps one twice doesn't mean another that lay below it. To get a place back, one walks there.
+        // Each slot keeps its own pin object. Otherwise the second tap of a double tap could hit another pin that has moved into its position.
         for (var i = 0; i < pins.Length; i++)
         {
             var slot = i;
             if (Waypoints.At(slot) == null) pins[slot]?.Object.IsActive = false;
-            else (pins[slot] ??= NewPin()).Set(slot + 1, Waypoints.Locked(slot), edit, [Pays] () => TapPin(slot));
+            else (pins[slot] ??= NewPin()).Set(slot + 1, Waypoints.Locked(slot), isEditing, [Pays] () => OnPinTapped(slot));
         }
         // Lower pins are drawn over higher ones.
         foreach (var slot in Enumerable.Range(0, pins.Length).Where(static i => Waypoints.At(i) != null).OrderByDescending(static i => Waypoints.At(i)!.Y))
@@ -113,68 +113,72 @@ public sealed partial class MapPopup
         for (var i = 0; i < pins.Length; i++)
         {
             if (pins[i] is not { } pin || Waypoints.At(i) is not { } place) continue;
-            var p = P(place.X, place.Y);
-            pin.Object.IsActive = Near(p);
-            // At the northern end of the world there is no room for it above its place.
-            pin.Area.Position = p with { Y = MathF.Min(p.Y, P(place.X, W1).Y - pin.Area.Height - Rim) };
+            var p = ToMap(place.X, place.Y);
+            pin.Object.IsActive = IsNearView(p);
+            // At the upper edge of the world there is no room for a whole pin, so move it down.
+            pin.Area.Position = p with { Y = MathF.Min(p.Y, ToMap(place.X, WorldEnd).Y - pin.Area.Height - EdgeMargin) };
         }
     }
 
-    /// <summary>Pins rock while one can be removed; a new one drops in, one that was named pulses.</summary>
-    private void MovePins()
+    /// <summary>Animates the pins. They rock in edit mode, a new pin drops in, and a pin that a message refers to pulses.</summary>
+    private void AnimatePins()
     {
-        if (confirmPin != NoSheet) return;
+        if (confirmPin != NoPin) return;
         var now = Clock.UnscaledTime;
-        var tri = 1 - MathF.Abs(now.GetCycleTime(0.7f) / 0.35f - 1);
-        var rot = edit ? 10 * (3 * tri * tri - 2 * tri * tri * tri) - 5 : 0;
+        // The angle swings smoothly between -5 and 5 degrees.
+        var swing = 1 - MathF.Abs(now.GetCycleTime(0.7f) / 0.35f - 1);
+        var rotation = isEditing ? 10 * (3 * swing * swing - 2 * swing * swing * swing) - 5 : 0;
         for (var i = 0; i < pins.Length; i++)
         {
             if (pins[i] is not { } pin) continue;
-            var (alpha, dy, scale) = (1f, 0f, 1f);
-            if (i == fresh.Slot)
-            {
-                alpha = Math.Clamp((now - fresh.At) * 2, 0, 1);
-                var k = alpha - 1;
-                var back = 1 + 2.9f * k * k * k + 1.9f * k * k;
-                (dy, scale) = ((1 - back) * DropHeight, 0.6f + 0.4f * Math.Clamp(back, 0, 1));
-            }
-            if (i == flash.Slot && now - flash.At < FlashSec) scale *= 1 + 0.35f * MathF.Sin(MathF.PI * ((now - flash.At) / 0.9f % 1));
-            pin.Pose(rot, scale, dy, alpha);
+            var (opacity, height, scale) = (1f, 0f, 1f);
+            if (i == newPin.Slot) (opacity, height, scale) = GetDropPose(now - newPin.At);
+            if (i == pulsingPin.Slot && now - pulsingPin.At < PulseSec) scale *= 1 + 0.35f * MathF.Sin(MathF.PI * ((now - pulsingPin.At) / 0.9f % 1));
+            pin.Pose(rotation, scale, height, opacity);
         }
     }
 
-    private void TapPin(int i)
+    /// <summary>A new pin drops for half a second. It grows and falls a little too far before it comes to rest.</summary>
+    private static (float Opacity, float Height, float Scale) GetDropPose(float age)
+    {
+        var opacity = Math.Clamp(age * 2, 0, 1);
+        var rest = opacity - 1;
+        var fallen = 1 + 2.9f * rest * rest * rest + 1.9f * rest * rest;
+        return (opacity, (1 - fallen) * DropHeight, 0.6f + 0.4f * Math.Clamp(fallen, 0, 1));
+    }
+
+    private void OnPinTapped(int i)
     {
         if (Waypoints.At(i) == null) return;
-        if (edit) Remove(i, undo: true);
-        else if (!Waypoints.Locked(i)) OpenSheet(i);
+        if (isEditing) RemovePin(i, canUndo: true);
+        else if (!Waypoints.Locked(i)) OpenConfirm(i);
         else if (IapService.HasStore) Toasts.Show(Loc.Get("map_slot_locked"), Loc.Get("map_go_shop"), static () => GamePopup.OpenShop());
         else Toast(Loc.Get("map_slot_locked"));
     }
 
-    private void Remove(int i, bool undo)
+    private void RemovePin(int i, bool canUndo)
     {
         if (Waypoints.At(i) is not { } place) return;
         Waypoints.Set(i, null);
         Refresh();
         var told = Loc.Get("map_removed", i + 1, Waypoints.Place(place));
-        if (undo) Toasts.Show(told, Loc.Get("map_undo"), () => PutBack(i, place));
+        if (canUndo) Toasts.Show(told, Loc.Get("map_undo"), () => UndoRemove(i, place));
         else Toast(told);
     }
 
-    /// <summary>The map may have been closed meanwhile, or the slot filled.</summary>
-    private static void PutBack(int i, Waypoint place)
+    /// <summary>Undoes the removal of a pin. The map may be closed by now, and the slot may be in use again.</summary>
+    private static void UndoRemove(int i, Waypoint place)
     {
         if (Waypoints.At(i) != null) return;
         Waypoints.Set(i, place);
         if (PopupManager.Instance.Find<MapPopup>() is not { } map) return;
-        map.fresh = (i, Clock.UnscaledTime);
+        map.newPin = (i, Clock.UnscaledTime);
         map.Refresh();
     }
 
     private void SavePin()
     {
-        // Not within the call: without a listener nothing would be saved.
+        // Don't move this call into the event's arguments: they are evaluated only if there is a listener.
         var saved = TrySavePin();
         SaveTried?.Invoke(saved);
     }
@@ -184,38 +188,39 @@ public sealed partial class MapPopup
         if (GameField.Instance is not { Hero: { } hero } field) return false;
         var at = hero.Object.WorldPosition;
         var cell = CellPos.FromPoint(at);
-        if (Refusal(field, cell) is { } why) return Refuse(Loc.Get(why));
+        if (GetRefusalKey(field, cell) is { } why) return ShowRefusal(Loc.Get(why));
         var slot = Waypoints.FreeIndex();
         if (slot < 0)
         {
-            edit = true;
+            isEditing = true;
             Refresh();
-            return Refuse(Loc.Get("map_save_full", Waypoints.Used(), Waypoints.Cap()));
+            return ShowRefusal(Loc.Get("map_save_full", Waypoints.Used(), Waypoints.Cap()));
         }
-        if (Vector2.Distance(at, CampPos) < Waypoints.CampNear) return Refuse(Loc.Get("map_near_camp"));
+        if (Vector2.Distance(at, CampPos) < Waypoints.CampNear) return ShowRefusal(Loc.Get("map_near_camp"));
         for (var i = 0; i < Waypoints.Cap(); i++)
         {
             if (Waypoints.At(i) is not { } other || Vector2.Distance(at, new(other.X, other.Y)) >= Waypoints.Near) continue;
-            flash = (i, Clock.UnscaledTime);
-            return Refuse(Loc.Get("map_pin_nearby", i + 1));
+            pulsingPin = (i, Clock.UnscaledTime);
+            return ShowRefusal(Loc.Get("map_pin_nearby", i + 1));
         }
         var name = $"{field.RegionName} ({cell.X}, {cell.Y})";
         Waypoints.Set(slot, new Waypoint { Name = name, X = MathF.Round(at.X * 100) / 100, Y = MathF.Round(at.Y * 100) / 100 });
-        fresh = (slot, Clock.UnscaledTime);
+        newPin = (slot, Clock.UnscaledTime);
         Toast(Loc.Get("map_saved", slot + 1, name));
-        // A double click reads that it was kept, not that one lies here already.
+        // The second click of a double click must be ignored. It would replace this message with "there is already a pin here".
         QuickClicks.MarkControlAsChanged();
         Refresh();
         return true;
     }
 
-    /// <summary>Why no place can be kept here and now; null when one can.</summary>
-    private static string? Refusal(GameField field, CellPos cell)
+    /// <summary>Returns the localisation key of the reason why no pin can be set here now. Null if it is possible.</summary>
+    private static string? GetRefusalKey(GameField field, CellPos cell)
     {
         if (field.HeroHealth is { IsDown: true } || field.Camp is { Busy: true }) return "map_cant_save_now";
         if (FieldLairs.InArena(cell.X, cell.Y)) return "map_cant_save_boss";
         var site = field.World!.Generator.Sites.SiteAt(cell.X / FieldSites.Grid, cell.Y / FieldSites.Grid);
-        return (site?.IsInRectangle(cell.X, cell.Y) == true ? site.Type : FieldSites.Kind.House) switch
+        if (site?.IsInRectangle(cell.X, cell.Y) != true) return null;
+        return site.Type switch
         {
             FieldSites.Kind.Dense => "map_cant_save_dense",
             FieldSites.Kind.Den => "map_cant_save_den",
@@ -223,7 +228,7 @@ public sealed partial class MapPopup
         };
     }
 
-    private static bool Refuse(string why)
+    private static bool ShowRefusal(string why)
     {
         Toast(why);
         return false;

@@ -15,12 +15,12 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Hud.WorldMap;
 
-// The sheet that asks before a journey, and the journey.
+// Travelling: the confirmation, and the way to a pin or to the camp.
 public sealed partial class MapPopup
 {
-    private const int NoSheet = -1, CampSheet = -2;
-    /// <summary>So near, one is at the camp already.</summary>
-    private const float AtCamp = 8;
+    private const int NoPin = -1, CampPin = -2;
+    /// <summary>At this distance the hero counts as being in the camp. In cells.</summary>
+    private const float CampRadius = 8;
 
     private static readonly Color TrashIdle = PixelUi.Hex(0xFFF5E4);
 
@@ -30,10 +30,10 @@ public sealed partial class MapPopup
     public Image bandFill = null!, bandFeather = null!, trashFill = null!;
     public FlatButton noBtn = null!, goBtn = null!, featherOfferBuy = null!;
 
-    /// <summary>Which place the sheet asks about.</summary>
-    private int confirmPin = NoSheet;
+    /// <summary>Slot of the pin that the confirmation is about, or <see cref="CampPin"/>, or <see cref="NoPin"/> while it is closed.</summary>
+    private int confirmPin = NoPin;
 
-    /// <summary>The next way to the camp costs nothing.</summary>
+    /// <summary>True while travelling to the camp costs nothing.</summary>
     public static bool FreeCampTrip { get; set; }
 
     public static float CampDistance => Vector2.Distance(HeroPos, CampPos);
@@ -42,83 +42,94 @@ public sealed partial class MapPopup
 
     public UiRect GoButtonRect => goBtn.Area;
 
-    public bool CampConfirmOpen => confirmPin == CampSheet;
+    public bool CampConfirmOpen => confirmPin == CampPin;
 
-    private void WireSheet()
+    private void BindConfirmButtons()
     {
         confirm.Add(new BackKeyTarget(CloseConfirm));
         confirmDim.Clicked += CloseConfirm;
-        trash.Clicked += TapTrash;
+        trash.Clicked += OnTrashTapped;
         featherOfferBuy.Set(null, BuyFeathers);
     }
 
-    private void OpenSheet(int pin)
+    private void OpenConfirm(int pin)
     {
         confirmPin = pin;
-        DrawConfirm();
+        RefreshConfirm();
     }
 
     [Closes]
-    private void CloseConfirm() => OpenSheet(NoSheet);
+    private void CloseConfirm() => OpenConfirm(NoPin);
 
-    private void TapTrash()
+    private void OnTrashTapped()
     {
         if (confirmPin < 0 || !Sure("trash")) return;
         var pin = confirmPin;
         CloseConfirm();
-        Remove(pin, undo: false);
+        RemovePin(pin, canUndo: false);
     }
 
-    private void DrawConfirm()
+    private void RefreshConfirm()
     {
-        var place = Waypoints.At(confirmPin);
-        if (confirmPin >= 0 && place == null) confirmPin = NoSheet;
-        confirm.IsActive = confirmPin != NoSheet;
+        if (confirmPin >= 0 && Waypoints.At(confirmPin) == null) confirmPin = NoPin;
+        confirm.IsActive = confirmPin != NoPin;
         if (!confirm.IsActive) return;
-        var camp = confirmPin == CampSheet;
-        pinArt.IsActive = trash.Object.IsActive = !camp;
-        campArt.IsActive = camp;
-        var (free, atCamp) = (camp && FreeCampTrip, camp && CampDistance < AtCamp);
-        var able = free || Waypoints.Feathers > 0;
-        if (camp)
-        {
-            (confirmTitle.Text, confirmSub.Text) = (Loc.Get("map_camp"), Loc.Get("map_camp_sub"));
-        }
-        else
-        {
-            pinNo.Text = (confirmPin + 1).ToString();
-            confirmTitle.Text = Loc.Get("map_pin_n", confirmPin + 1);
-            confirmSub.Text = $"{Waypoints.Place(place)} ({MathF.Floor(place!.X)}, {MathF.Floor(place.Y)})";
-        }
-        bandFeather.Object.IsActive = !free && !atCamp;
-        bandText.Text = atCamp ? Loc.Get("map_already_camp")
-            : free ? Loc.Get("map_free_trip")
-            : able ? Loc.Get("map_feather_cost", Waypoints.Cost)
-            : Loc.Get("map_feather_lack");
-        (bandText.Color, bandFill.Color) = atCamp ? (TextGreen, BandGreen) : able ? (TextBlue, BandBlue) : (TextRed, BandRed);
+        ShowDestination();
+        var isCamp = confirmPin == CampPin;
+        var (isFree, isAtCamp) = (isCamp && FreeCampTrip, isCamp && CampDistance < CampRadius);
+        var canPay = isFree || Waypoints.Feathers > 0;
+        ShowPrice(isFree, isAtCamp, canPay);
         noBtn.Set(Loc.Get("ui_map_no"), CloseConfirm);
-        goBtn.Set(Loc.Get("ui_map_go"), [Pays] () => Go(confirmPin), able && !atCamp);
-        featherOffer.IsActive = IapService.HasStore && !able && !atCamp;
+        goBtn.Set(Loc.Get("ui_map_go"), [Pays] () => StartTravel(confirmPin), canPay && !isAtCamp);
+        featherOffer.IsActive = IapService.HasStore && !canPay && !isAtCamp;
         featherOfferBuy.SetText(IapService.Price(ShopGrant.FeatherPackSku) ?? ShopCatalog.Price(ShopCatalog.FeatherPack.Won));
         trashFill.Color = Armed != null ? BandRed : TrashIdle;
         armText.Object.IsActive = Armed != null;
     }
+
+    private void ShowDestination()
+    {
+        var isCamp = confirmPin == CampPin;
+        pinArt.IsActive = trash.Object.IsActive = !isCamp;
+        campArt.IsActive = isCamp;
+        if (isCamp)
+        {
+            confirmTitle.Text = Loc.Get("map_camp");
+            confirmSub.Text = Loc.Get("map_camp_sub");
+            return;
+        }
+        var place = Waypoints.At(confirmPin)!;
+        pinNo.Text = (confirmPin + 1).ToString();
+        confirmTitle.Text = Loc.Get("map_pin_n", confirmPin + 1);
+        confirmSub.Text = $"{Waypoints.Place(place)} ({MathF.Floor(place.X)}, {MathF.Floor(place.Y)})";
+    }
+
+    private void ShowPrice(bool isFree, bool isAtCamp, bool canPay)
+    {
+        bandFeather.Object.IsActive = !isFree && !isAtCamp;
+        if (isAtCamp) SetPriceBand(Loc.Get("map_already_camp"), TextGreen, BandGreen);
+        else if (isFree) SetPriceBand(Loc.Get("map_free_trip"), TextBlue, BandBlue);
+        else if (canPay) SetPriceBand(Loc.Get("map_feather_cost", Waypoints.Cost), TextBlue, BandBlue);
+        else SetPriceBand(Loc.Get("map_feather_lack"), TextRed, BandRed);
+    }
+
+    private void SetPriceBand(string text, Color textColor, Color fill) => (bandText.Text, bandText.Color, bandFill.Color) = (text, textColor, fill);
 
     [Pays]
     private void BuyFeathers() => IapService.Buy(ShopGrant.FeatherPackSku, got =>
     {
         if (got == null) return;
         Toast(Loc.Get("map_test_feathers", got.Feathers));
-        // It may be another map by now.
+        // The map may have been closed and opened again, so refresh whatever is open now.
         PopupManager.Instance.RefreshAll();
     }, "map");
 
-    private void Go(int pin)
+    private void StartTravel(int pin)
     {
         if (GameField.Instance == null || ScreenFade.Busy) return;
-        var free = pin == CampSheet && FreeCampTrip;
+        var free = pin == CampPin && FreeCampTrip;
         Vector2 to;
-        if (pin == CampSheet) to = new Vector2(WorldGenerator.CampCell.X + 0.5f, WorldGenerator.CampCell.Y - 0.8f);
+        if (pin == CampPin) to = new Vector2(WorldGenerator.CampCell.X + 0.5f, WorldGenerator.CampCell.Y - 0.8f);
         else if (Waypoints.At(pin) is { } place) to = new Vector2(place.X, place.Y);
         else return;
         if (pin >= 0 && Waypoints.Locked(pin))
@@ -136,20 +147,23 @@ public sealed partial class MapPopup
         ScreenFade.Run(() => Arrive(to, free, feather));
     }
 
-    /// <summary>Paying and arriving are one write: whoever ends the game on the way keeps his feather, or has travelled.</summary>
+    /// <summary>
+    /// Moves the hero and takes the feather in one write of the save. If the game ends in between, the player has either both the old
+    /// position and the feather, or neither.
+    /// </summary>
     private static void Arrive(Vector2 to, bool free, Sprite? feather)
     {
-        // Time went on while it grew dark: who fainted or met a boss meanwhile stays, with his feather.
+        // The game went on while the screen faded out. If the hero fainted or met a boss in this time, he stays and keeps his feather.
         if (GameField.Instance is not { HeroHealth: not { IsDown: true } } field || BossFight.Fighting) return;
         UserDataManager.Instance.SaveTogether(() =>
         {
             field.Teleport(to);
             if (!free) Waypoints.Feathers -= Waypoints.Cost;
         });
-        if (!free) field.StartRoutine(PopFeather(feather));
+        if (!free) field.StartRoutine(ShowSpentFeather(feather));
     }
 
-    private static IEnumerator<Wait> PopFeather(Sprite? feather)
+    private static IEnumerator<Wait> ShowSpentFeather(Sprite? feather)
     {
         yield return Wait.UnscaledSeconds(0.25f);
         if (GameField.Instance?.Hero is { } hero)

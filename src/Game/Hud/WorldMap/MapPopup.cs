@@ -9,189 +9,208 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Hud.WorldMap;
 
-/// <summary>The map of the explored world, with the places that the player keeps and the way to them.</summary>
+/// <summary>The map of the explored world. The player can save locations on it and travel to them.</summary>
 public sealed partial class MapPopup : PixelPopup
 {
-    private const float N = MapCells.Extent, W0 = MapCells.First, W1 = W0 + N;
-    private const float Z0 = 6, Farthest = 1, Nearest = 8;
-    /// <summary>Signs are smaller from afar, and don't grow beyond this from near.</summary>
-    private const float Biggest = 1.6f;
-    /// <summary>So many times as far as the lost bag lies the map shows across: the buttons in its corner don't cover it.</summary>
-    private const float BagRoom = 2.9f;
-    private const int LeastTexels = 64, MostTexels = 320;
-    /// <summary>One texel more than shows: the map then slides instead of jumping from cell to cell.</summary>
-    private const int Row = MostTexels + 1;
+    private const float WorldSize = MapCells.CellsAcross, WorldStart = MapCells.FirstCell, WorldEnd = WorldStart + WorldSize;
+    private const float StartZoom = 6, MinZoom = 1, MaxZoom = 8;
+    /// <summary>Greatest scale of signs. They shrink when the player zooms out.</summary>
+    private const float MaxSignScale = 1.6f;
+    /// <summary>
+    /// When the map opens for a lost bag, it shows this many times the distance to the bag. The bag is then not behind the buttons.
+    /// </summary>
+    private const float BagViewFactor = 2.9f;
+    private const int MinTexels = 64, MaxTexels = 320;
+    /// <summary>The texture has one more row and column than is visible, so that the map can move by less than a cell.</summary>
+    private const int TextureSize = MaxTexels + 1;
 
-    private static readonly Pixel OreEdge = new(255, 255, 255, 204);
+    private static readonly Pixel OreEdgeColor = new(255, 255, 255, 204);
 
-    /// <summary>Where the lost bag lies that the map was opened wider for.</summary>
-    private static Vector2? shownBag;
+    /// <summary>Position of the last lost bag for which the map was zoomed out.</summary>
+    private static Vector2? lastShownBag;
 
     public TextureView mapImage = null!;
     public MapDrag drag = null!;
-    /// <summary>What the map is drawn into.</summary>
+    /// <summary>The area of the map. All marks are its children.</summary>
     public UiRect markers = null!;
     public FlatButton zoomIn = null!, zoomOut = null!, here = null!;
 
-    /// <summary>The middle of the view, in cells.</summary>
-    private float cx, cy;
-    private float z = Z0;
-    private Texture? tex;
-    private bool stale;
+    /// <summary>The centre of the view, in cells.</summary>
+    private float centerX, centerY;
+    private float zoom = StartZoom;
+    private Texture? texture;
+    private bool needsRedraw;
 
-    /// <summary>Cells across the view.</summary>
-    private float Vis => N / z;
+    /// <summary>Number of cells across the view.</summary>
+    private float VisibleCells => WorldSize / zoom;
 
-    private float Big => MathF.Min(z * 0.2f + 0.8f, Biggest);
+    private float SignScale => MathF.Min(zoom * 0.2f + 0.8f, MaxSignScale);
 
-    /// <summary>How far the sign of a boss reaches, and a ring that waits at the edge.</summary>
-    private float Badge => Big * 15;
+    /// <summary>Radius of a boss's sign, and of a mission's sign at the edge.</summary>
+    private float SignRadius => SignScale * 15;
 
-    /// <summary>Design pixels for each cell.</summary>
-    private float CellPx => markers.Width / Vis;
+    /// <summary>Size of a cell, in design pixels.</summary>
+    private float CellSize => markers.Width / VisibleCells;
 
     private static Vector2 HeroPos => GameField.Instance?.Hero?.Object.WorldPosition ?? WorldGenerator.CampCenter;
 
     private static Vector2 CampPos => WorldGenerator.CampCell.Center;
 
-    private static bool OreMapOn => CampLevels.All.Any(static level => level.OreMap && level.Lv <= Data.Camp.Lv);
+    private static bool IsOreMapOn => CampLevels.All.Any(static level => level.OreMap && level.Lv <= Data.Camp.Lv);
 
     public override void OnOpen()
     {
-        ForgetPins();
-        z = Z0;
-        if (GameField.Instance?.LostBag is { Has: true } bag && bag.Pos != shownBag) Reach(bag.Pos);
-        Centre(HeroPos);
-        moved = Instant.LongAgo;
+        ResetPins();
+        zoom = StartZoom;
+        if (GameField.Instance?.LostBag is { Has: true } bag && bag.Pos != lastShownBag) ZoomOutToBag(bag.Pos);
+        CenterOn(HeroPos);
+        lastMovedAt = Instant.LongAgo;
         base.OnOpen();
     }
 
     public override void Refresh()
     {
         RefreshPins();
-        DrawConfirm();
-        stale = true;
+        RefreshConfirm();
+        needsRedraw = true;
     }
 
     protected override void OnCreated()
     {
         base.OnCreated();
         drag.OnDragged = Pan;
-        drag.OnZoom = (by, at) => ZoomAt(by, Share(at - drag.Area.LocalRect.Min, drag.Area.Size));
-        zoomIn.Set(null, () => drag.GlideTo(1.6f, drag.Area.LocalRect.Center));
-        zoomOut.Set(null, () => drag.GlideTo(0.625f, drag.Area.LocalRect.Center));
+        drag.OnZoom = (by, at) => ZoomAt(by, GetRelativePosition(at - drag.Area.LocalRect.Min, drag.Area.Size));
+        zoomIn.Set(null, () => drag.ZoomSmoothly(1.6f, drag.Area.LocalRect.Center));
+        zoomOut.Set(null, () => drag.ZoomSmoothly(0.625f, drag.Area.LocalRect.Center));
         here.Set(null, () =>
         {
             drag.Stop();
-            Centre(HeroPos);
+            CenterOn(HeroPos);
         });
-        WirePins();
+        BindPinButtons();
     }
 
     protected override void OnUpdate()
     {
-        if (OreMapOn && MapCells.Now?.FindOres() == true) stale = true;
-        // However often it was moved in a frame, it's drawn once.
-        if (stale) UpdateMap();
-        else if (Rests && !settled) PlaceMarkers();
-        MovePins();
+        if (IsOreMapOn && MapCells.Current?.SearchOres() == true) needsRedraw = true;
+        // Dragging may move the map several times in a frame, but it is drawn only once.
+        if (needsRedraw) DrawMap();
+        else if (IsResting && !areEdgeSignsInPlace) PlaceMarkers();
+        AnimatePins();
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        tex?.Dispose();
+        texture?.Dispose();
     }
 
-    /// <summary>Who lost his bag looks for it here: the first time he sees it, however far away it lies.</summary>
-    private void Reach(Vector2 bag)
+    /// <summary>Zooms out until a lost bag is in view. This happens only once for each bag.</summary>
+    private void ZoomOutToBag(Vector2 bag)
     {
         var way = Vector2.Abs(bag - HeroPos);
-        var wide = N / (BagRoom * MathF.Max(way.X, way.Y));
-        if (wide < Z0) (z, shownBag) = (MathF.Max(wide, Farthest), bag);
+        var wide = WorldSize / (BagViewFactor * MathF.Max(way.X, way.Y));
+        if (wide < StartZoom) (zoom, lastShownBag) = (MathF.Max(wide, MinZoom), bag);
     }
 
-    private static Vector2 Share(Vector2 part, Vector2 of) => new(
+    private static Vector2 GetRelativePosition(Vector2 part, Vector2 of) => new(
         of.X > 0 ? Math.Clamp(part.X / of.X, 0, 1) : 0, of.Y > 0 ? Math.Clamp(part.Y / of.Y, 0, 1) : 0);
 
     private void Pan(Vector2 by)
     {
-        var cells = by * (Vis / markers.Width);
-        Centre(new Vector2(cx, cy) - cells);
+        var cells = by * (VisibleCells / markers.Width);
+        CenterOn(new Vector2(centerX, centerY) - cells);
     }
 
-    /// <summary>What lies under this point of the view stays there.</summary>
-    /// <param name="share">From 0 to 1 across and up the view.</param>
-    private void ZoomAt(float by, Vector2 share)
+    /// <summary>Zooms the map. The given point stays in its position.</summary>
+    /// <param name="share">The point, from (0, 0) in the lower left corner to (1, 1).</param>
+    private void ZoomAt(float factor, Vector2 share)
     {
-        var before = Vis;
-        z = Math.Clamp(z * by, Farthest, Nearest);
-        Centre(new Vector2(cx, cy) + (share - new Vector2(0.5f)) * (before - Vis));
+        var before = VisibleCells;
+        zoom = Math.Clamp(zoom * factor, MinZoom, MaxZoom);
+        CenterOn(new Vector2(centerX, centerY) + (share - new Vector2(0.5f)) * (before - VisibleCells));
     }
 
-    /// <summary>The view never leaves the world.</summary>
-    private void Centre(Vector2 to)
+    /// <summary>Moves the centre of the view. The view never leaves the world.</summary>
+    private void CenterOn(Vector2 to)
     {
-        cx = Math.Clamp(to.X, W0 + Vis / 2, W1 - Vis / 2);
-        cy = Math.Clamp(to.Y, W0 + Vis / 2, W1 - Vis / 2);
-        moved = Clock.UnscaledTime;
-        stale = true;
+        centerX = Math.Clamp(to.X, WorldStart + VisibleCells / 2, WorldEnd - VisibleCells / 2);
+        centerY = Math.Clamp(to.Y, WorldStart + VisibleCells / 2, WorldEnd - VisibleCells / 2);
+        lastMovedAt = Clock.UnscaledTime;
+        needsRedraw = true;
     }
 
-    private void UpdateMap()
+    private void DrawMap()
     {
-        stale = false;
-        if (MapCells.Now is not { } cells) return;
+        needsRedraw = false;
+        if (MapCells.Current is not { } cells) return;
         cells.Prepare();
-        var side = Math.Clamp((int)MathF.Ceiling(Vis), LeastTexels, MostTexels);
-        // It shows for a while only, and so large a picture would part the room of a boss.
-        tex ??= new Texture(Row, Row, "map") { IsSmooth = false, HasSpreadEdges = true, IsKeptOffPages = true };
-        var step = Vis / side;
-        float left = (cx - Vis / 2) / step, bottom = (cy - Vis / 2) / step;
-        var (x0, y0) = (MathF.Floor(left), MathF.Floor(bottom));
-        var pixels = tex.Pixels;
-        for (var i = 0; i <= side; i++)
+        var side = Math.Clamp((int)MathF.Ceiling(VisibleCells), MinTexels, MaxTexels);
+        // Keep this large texture out of the shared atlas pages. It is needed only for a while, and it would split up the free space that
+        // the sprites of a boss need.
+        texture ??= new Texture(TextureSize, TextureSize, "map") { IsSmooth = false, HasSpreadEdges = true, IsKeptOffPages = true };
+        // The texture begins at a whole texel below and to the left of the view. It is moved by the rest.
+        var cellsPerTexel = VisibleCells / side;
+        var (left, bottom) = ((centerX - VisibleCells / 2) / cellsPerTexel, (centerY - VisibleCells / 2) / cellsPerTexel);
+        var (firstColumn, firstRow) = (MathF.Floor(left), MathF.Floor(bottom));
+        var pixels = texture.Pixels;
+        for (var row = 0; row <= side; row++)
         {
-            var y = (int)MathF.Floor(step * (y0 + i + 0.5f));
-            for (var k = 0; k <= side; k++) pixels[i * Row + k] = cells.Of((int)MathF.Floor(step * (x0 + k + 0.5f)), y);
+            var y = (int)MathF.Floor(cellsPerTexel * (firstRow + row + 0.5f));
+            for (var column = 0; column <= side; column++)
+            {
+                var x = (int)MathF.Floor(cellsPerTexel * (firstColumn + column + 0.5f));
+                pixels[row * TextureSize + column] = cells.GetColor(x, y);
+            }
         }
-        if (OreMapOn) PaintOres(cells, side + 1, x0 * step, y0 * step, step);
-        tex.MarkChanged(0, 0, side + 1, side + 1);
-        mapImage.Texture = tex;
-        mapImage.VisiblePart = new Rect((left - x0) / Row, (bottom - y0) / Row, (float)side / Row, (float)side / Row);
+        if (IsOreMapOn) PaintOres(cells, side + 1, new Vector2(firstColumn, firstRow) * cellsPerTexel, cellsPerTexel);
+        texture.MarkChanged(0, 0, side + 1, side + 1);
+        mapImage.Texture = texture;
+        var visibleShare = (float)side / TextureSize;
+        mapImage.VisiblePart = new Rect((left - firstColumn) / TextureSize, (bottom - firstRow) / TextureSize, visibleShare, visibleShare);
         PlaceMarkers();
     }
 
-    /// <summary>Ores are drawn large enough to be seen from afar, the larger ones with a rim.</summary>
-    private void PaintOres(MapCells cells, int side, float x0, float y0, float step)
+    /// <summary>Draws the ores larger than they are, so that they are visible when the player zooms out. Large ones get an edge.</summary>
+    /// <param name="side">Number of texels on each side of the used part of the texture.</param>
+    /// <param name="corner">Position of the texture's lower left corner, in cells.</param>
+    private void PaintOres(MapCells cells, int side, Vector2 corner, float cellsPerTexel)
     {
-        var texel = markers.Width / (side - 1);
-        var o = Math.Max(1, (int)MathF.Round(MathF.Max(CellPx, MathF.Min(z * 0.5f + 2.4f, 7)) / texel));
-        var pixels = tex!.Pixels;
+        var texelPx = markers.Width / (side - 1);
+        var sizePx = MathF.Max(CellSize, MathF.Min(zoom * 0.5f + 2.4f, 7));
+        var size = Math.Max(1, (int)MathF.Round(sizePx / texelPx));
         foreach (var ore in cells.Ores)
         {
-            var column = (int)MathF.Floor((ore.X + 0.5f - x0) / step) - o / 2;
-            var row = (int)MathF.Floor((ore.Y + 0.5f - y0) / step) - o / 2;
-            if (column <= -o || row <= -o || column >= side || row >= side) continue;
-            var color = cells.Of(ore.X, ore.Y);
-            for (var i = Math.Max(row, 0); i < Math.Min(row + o, side); i++)
-                for (var k = Math.Max(column, 0); k < Math.Min(column + o, side); k++)
-                {
-                    var rim = o > 2 && (i == row || i == row + o - 1 || k == column || k == column + o - 1);
-                    pixels[i * Row + k] = rim ? OreEdge : color;
-                }
+            var column = (int)MathF.Floor((ore.X + 0.5f - corner.X) / cellsPerTexel) - size / 2;
+            var row = (int)MathF.Floor((ore.Y + 0.5f - corner.Y) / cellsPerTexel) - size / 2;
+            if (column <= -size || row <= -size || column >= side || row >= side) continue;
+            PaintOre(column, row, size, side, cells.GetColor(ore.X, ore.Y));
         }
     }
 
-    /// <summary>A place of the world on the map, from its lower left corner.</summary>
-    private Vector2 P(float x, float y) => new Vector2(x - (cx - Vis / 2), y - (cy - Vis / 2)) * CellPx;
+    private void PaintOre(int column, int row, int size, int side, Pixel color)
+    {
+        var pixels = texture!.Pixels;
+        var (lastColumn, lastRow) = (column + size - 1, row + size - 1);
+        for (var y = Math.Max(row, 0); y <= Math.Min(lastRow, side - 1); y++)
+        {
+            for (var x = Math.Max(column, 0); x <= Math.Min(lastColumn, side - 1); x++)
+            {
+                var isEdge = size > 2 && (y == row || y == lastRow || x == column || x == lastColumn);
+                pixels[y * TextureSize + x] = isEdge ? OreEdgeColor : color;
+            }
+        }
+    }
 
-    private Vector2 P(Vector2 at) => P(at.X, at.Y);
+    /// <summary>Converts a position in the world to the map. The map's lower left corner is (0, 0).</summary>
+    private Vector2 ToMap(float x, float y) => new Vector2(x - (centerX - VisibleCells / 2), y - (centerY - VisibleCells / 2)) * CellSize;
 
-    /// <summary>Within the map or not far from it.</summary>
-    private bool Near(Vector2 p) =>
+    private Vector2 ToMap(Vector2 at) => ToMap(at.X, at.Y);
+
+    /// <summary>Returns whether a point is on the visible part of the map or close to it.</summary>
+    private bool IsNearView(Vector2 p) =>
         p.X >= -0.1f * markers.Width && p.X <= 1.1f * markers.Width && p.Y >= -0.15f * markers.Height && p.Y <= 1.1f * markers.Height;
 
-    private bool Inside(Vector2 p, float margin) =>
+    private bool IsInView(Vector2 p, float margin) =>
         p.X >= -margin && p.X <= markers.Width + margin && p.Y >= -margin && p.Y <= markers.Height + margin;
 }

@@ -15,132 +15,160 @@ namespace Lampwarren.Game.Hud.WorldMap;
 [Template("Popup/MapPopup")]
 public sealed class MapScreen : ITemplate
 {
-    private const float MapSize = 670, Tear = 48, FootHeight = 80;
+    private const float MapSize = 670, TornEdgeWidth = 48, FootHeight = 80;
 
     private static readonly Color Dim = Hex(0x1F151D, 190);
 
     public static SceneObject Build()
     {
-        var p = new MapPopup { dotTemplate = Dot, ghostTemplate = Ghost, bossTemplate = Boss, labelTemplate = Label, pinTemplate = Pin };
+        var popup = new MapPopup
+        {
+            dotTemplate = BuildDot,
+            ghostTemplate = BuildRing,
+            bossTemplate = BuildBoss,
+            labelTemplate = BuildLabel,
+            pinTemplate = BuildPin,
+        };
         return Layer("MapPopup").FillParent().WithChildren(
-            p.dimButton = ColorArea(Dim).FillParent().MakeButton(),
+            popup.dimButton = ColorArea(Dim).FillParent().MakeButton(),
             Column(gap: 13, pad: (23, 16, 23, 29)).Width(716).FitContent(width: false).Pin(Align.MiddleCentre).On("ui-panel").MakeTappable().WithChildren(
                 Row(gap: 12, pad: (8, 0, 0, 0)).Height(64).WithChildren(Picture("btn-map", 48), Text(36, Ink).WithKey("ui_map_title")),
-                Map(p),
-                p.footRow = Row(gap: 10).Height(FootHeight).WithChildren(
-                    p.campBtn = Push("tan", "btn-camp", 24).Size(206, FootHeight),
-                    p.saveBtn = Push("green", "btn-pin", 24).Size(282, FootHeight),
-                    p.editBtn = Push("tan", "btn-edit", 21, 32).Size(162, FootHeight)).Area,
-                p.editBar = Row(gap: 10, pad: (14, 0, 0, 0)).Height(FootHeight).WithChildren(
+                BuildMap(popup),
+                popup.footRow = Row(gap: 10).Height(FootHeight).WithChildren(
+                    popup.campBtn = Push("tan", "btn-camp", 24).Size(206, FootHeight),
+                    popup.saveBtn = Push("green", "btn-pin", 24).Size(282, FootHeight),
+                    popup.editBtn = Push("tan", "btn-edit", 21, 32).Size(162, FootHeight)).Area,
+                popup.editBar = Row(gap: 10, pad: (14, 0, 0, 0)).Height(FootHeight).WithChildren(
                     Text(24, FlatPopupStyle.Muted, wrap: true).WithKey("ui_map_edit_hint").Grow(),
-                    p.doneBtn = Push("green", "btn-check", 25, 32).Size(220, FootHeight)).Area,
-                Feathers(p).Pin(Align.UpperRight, 107, 23).Height(46).FitContent(height: false),
-                p.closeButton = CloseButton().Pin(Align.UpperRight, 15, 9, 72, 72).Button),
-            Sheet(p)).AddComponent(p).Object;
+                    popup.doneBtn = Push("green", "btn-check", 25, 32).Size(220, FootHeight)).Area,
+                BuildFeatherCount(popup).Pin(Align.UpperRight, 107, 23).Height(46).FitContent(height: false),
+                popup.closeButton = CloseButton().Pin(Align.UpperRight, 15, 9, 72, 72).Button),
+            BuildConfirm(popup)).AddComponent(popup).Object;
     }
 
-    /// <summary>Grows with how many there are.</summary>
-    private static LinearLayout Feathers(MapPopup p) => Row(gap: 6, pad: (9, 0, 14, 0)).Configure(static f => f.Area.MinWidth = 92).WithChildren(
-        (p.featherEdge = Round(Color.White, 22)).FillParent(),
-        (p.featherFill = Round(Color.White, 20)).FillParent(2),
+    /// <summary>Builds the number of feathers. Its box grows with the number.</summary>
+    private static LinearLayout BuildFeatherCount(MapPopup popup) => Row(gap: 6, pad: (9, 0, 14, 0)).Configure(static f => f.Area.MinWidth = 92).WithChildren(
+        (popup.featherEdge = Round(Color.White, 22)).FillParent(),
+        (popup.featherFill = Round(Color.White, 20)).FillParent(2),
         Picture("wing-feather", 32),
-        p.featherText = Text(24, Ink, align: Align.MiddleCentre).Grow());
+        popup.featherText = Text(24, Ink, align: Align.MiddleCentre).Grow());
 
-    private static UiRect Map(MapPopup p) => Layer("Map").Size(MapSize, MapSize).WithChildren(
+    private static UiRect BuildMap(MapPopup popup) => Layer("Map").Size(MapSize, MapSize).WithChildren(
         Layer("Cut").FillParent(6).WithComponent(new ClipArea()).WithChildren(
-            Layer("Sheet").FillParent(-6).MakeTappable().WithComponent(p.drag = new MapDrag()).WithChildren(
-                p.mapImage = TextureArea().FillParent(),
-                p.rose = Icon(Find("map-rose"), 88, 116).Pin(Align.LowerLeft, 42, 36),
-                p.markers = Layer("Marks").FillParent().WithChildren(
-                    p.ghostLayer = Layer("Ghosts").FillParent(),
-                    p.dotLayer = Layer("Dots").FillParent(),
-                    p.ringWay = Way(),
-                    p.bossWay = Way().Configure(static w => w.arrow.Color = Hex(0xFF5A48)),
-                    p.topLayer = Layer("Places").FillParent(),
-                    Camp(p),
-                    p.bossLayer = Layer("Bosses").FillParent(),
-                    p.pinLayer = Layer("Pins").FillParent(),
-                    p.findLayer = Layer("Finds").FillParent(),
-                    p.labelLayer = Layer("Names").FillParent()))),
-        Icon(Find("map-paper-top"), MapSize, Tear).Pin(Align.UpperCentre),
-        Icon(Find("map-paper-bottom"), MapSize, Tear).Pin(Align.LowerCentre),
-        Icon(Find("map-paper-left"), Tear, MapSize - 2 * Tear).Pin(Align.MiddleLeft),
-        Icon(Find("map-paper-right"), Tear, MapSize - 2 * Tear).Pin(Align.MiddleRight),
-        p.zoomIn = IconPush("tan", "btn-zoom-in", 48).Pin(Align.LowerRight, 26, 172, 64, 64),
-        p.zoomOut = IconPush("tan", "btn-zoom-out", 48).Pin(Align.LowerRight, 26, 100, 64, 64),
-        p.here = IconPush("tan", "btn-here", 48).Pin(Align.LowerRight, 26, 28, 64, 64));
+            Layer("Sheet").FillParent(-6).MakeTappable().WithComponent(popup.drag = new MapDrag()).WithChildren(
+                popup.mapImage = TextureArea().FillParent(),
+                popup.compassRose = Icon(Find("map-rose"), 88, 116).Pin(Align.LowerLeft, 42, 36),
+                popup.markers = Layer("Marks").FillParent().WithChildren(
+                    popup.ghostLayer = Layer("Ghosts").FillParent(),
+                    popup.dotLayer = Layer("Dots").FillParent(),
+                    popup.missionArrow = BuildEdgeArrow(),
+                    popup.bossArrow = BuildEdgeArrow().Configure(static w => w.arrow.Color = Hex(0xFF5A48)),
+                    popup.topLayer = Layer("Places").FillParent(),
+                    BuildCampMark(popup),
+                    popup.bossLayer = Layer("Bosses").FillParent(),
+                    popup.pinLayer = Layer("Pins").FillParent(),
+                    popup.searchedLayer = Layer("Finds").FillParent(),
+                    popup.labelLayer = Layer("Names").FillParent()))),
+        Icon(Find("map-paper-top"), MapSize, TornEdgeWidth).Pin(Align.UpperCentre),
+        Icon(Find("map-paper-bottom"), MapSize, TornEdgeWidth).Pin(Align.LowerCentre),
+        Icon(Find("map-paper-left"), TornEdgeWidth, MapSize - 2 * TornEdgeWidth).Pin(Align.MiddleLeft),
+        Icon(Find("map-paper-right"), TornEdgeWidth, MapSize - 2 * TornEdgeWidth).Pin(Align.MiddleRight),
+        popup.zoomIn = IconPush("tan", "btn-zoom-in", 48).Pin(Align.LowerRight, 26, 172, 64, 64),
+        popup.zoomOut = IconPush("tan", "btn-zoom-out", 48).Pin(Align.LowerRight, 26, 100, 64, 64),
+        popup.here = IconPush("tan", "btn-here", 48).Pin(Align.LowerRight, 26, 28, 64, 64));
 
-    private static UiRect Camp(MapPopup p) => p.campMark = OnMap(Layer("Camp").Size(76, 80), 0).WithComponent(p.campGroup = new FadeGroup()).WithChildren(
-        p.campButton = Icon(Find("map-camp"), 76, 80).FillParent().MakeButton());
+    private static UiRect BuildCampMark(MapPopup popup) => popup.campMark = AnchorToMapCorner(Layer("Camp").Size(76, 80), 0)
+        .WithComponent(popup.campGroup = new FadeGroup()).WithChildren(
+        popup.campButton = Icon(Find("map-camp"), 76, 80).FillParent().MakeButton());
 
-    /// <summary>Asks whether to go to a place.</summary>
-    private static UiRect Sheet(MapPopup p)
+    /// <summary>Builds the confirmation that asks before the hero travels.</summary>
+    private static UiRect BuildConfirm(MapPopup popup)
     {
-        var sheet = Layer("Confirm").FillParent().WithChildren(
-            p.confirmDim = ColorArea(Dim.Fade(0.6f)).FillParent().MakeButton(),
-            Column(gap: 18, pad: (28, 26, 28, 34)).Width(598).FitContent(width: false).Pin(Align.MiddleCentre, 0, -36).On("ui-panel").MakeTappable().WithChildren(
-                Row(gap: 20).Height(94).WithChildren(
-                    Layer("Art").Size(94, 94).On(FlatPopupStyle.Card, FlatPopupStyle.Line).WithChildren(
-                        p.pinArt = Icon(Find("map-pin-on"), 48, 72).Pin(Align.MiddleCentre).WithChildren(
-                            p.pinNo = Text(24, MapPin.NumOn, align: Align.MiddleCentre).Pin(Align.UpperCentre, 0, 14, 40, 32)).Object,
-                        p.campArt = Picture("btn-camp").Pin(Align.MiddleCentre).Object),
-                    Column(gap: 4).Grow().WithChildren(p.confirmTitle = Text(32, Ink), p.confirmSub = Text(22, FlatPopupStyle.Muted, wrap: true, bold: false))),
-                Row(gap: 8, align: Align.MiddleCentre).Height(56).WithChildren(
-                    (p.bandFill = Round(Color.White, 14)).FillParent(), p.bandFeather = Picture("wing-feather", 32), p.bandText = Text(24, Ink)),
-                p.armText = Text(20, Hex(0xD9483A), align: Align.MiddleCentre).WithKey("map_delete_arm"),
-                Row(gap: 10).Height(76).WithChildren(
-                    p.trash = Layer("Trash").Size(76, 76).WithChildren(
-                        Round(FlatPopupStyle.Line, 14).FillParent(), (p.trashFill = Round(Color.White, 12)).FillParent(2),
-                        Picture("btn-trash", 48).Pin(Align.MiddleCentre)).MakeButton(),
-                    p.noBtn = Push("tan", size: 25).Height(76).Grow(),
-                    p.goBtn = Push("green", "wing-feather", 26).Height(76).Grow(1.36f)),
-                Offer(p)));
-        p.confirm = sheet.Object;
+        popup.confirmDim = ColorArea(Dim.Fade(0.6f)).FillParent().MakeButton();
+        popup.armText = Text(20, Hex(0xD9483A), align: Align.MiddleCentre).WithKey("map_delete_arm");
+        var panel = Column(gap: 18, pad: (28, 26, 28, 34)).Width(598).FitContent(width: false).Pin(Align.MiddleCentre, 0, -36)
+            .On("ui-panel").MakeTappable()
+            .WithChildren(BuildDestination(popup), BuildPrice(popup), popup.armText, BuildConfirmButtons(popup), BuildFeatherOffer(popup));
+        var sheet = Layer("Confirm").FillParent().WithChildren(popup.confirmDim, panel);
+        popup.confirm = sheet.Object;
         return sheet;
     }
 
-    private static LinearLayout Offer(MapPopup p)
+    private static LinearLayout BuildDestination(MapPopup popup)
+    {
+        popup.pinNo = Text(24, MapPin.NumOn, align: Align.MiddleCentre).Pin(Align.UpperCentre, 0, 14, 40, 32);
+        var pin = Icon(Find("map-pin-on"), 48, 72).Pin(Align.MiddleCentre).WithChildren(popup.pinNo);
+        var camp = Picture("btn-camp").Pin(Align.MiddleCentre);
+        (popup.pinArt, popup.campArt) = (pin.Object, camp.Object);
+        popup.confirmTitle = Text(32, Ink);
+        popup.confirmSub = Text(22, FlatPopupStyle.Muted, wrap: true, bold: false);
+        return Row(gap: 20).Height(94).WithChildren(
+            Layer("Art").Size(94, 94).On(FlatPopupStyle.Card, FlatPopupStyle.Line).WithChildren(pin, camp),
+            Column(gap: 4).Grow().WithChildren(popup.confirmTitle, popup.confirmSub));
+    }
+
+    private static LinearLayout BuildPrice(MapPopup popup)
+    {
+        popup.bandFill = Round(Color.White, 14);
+        popup.bandFeather = Picture("wing-feather", 32);
+        popup.bandText = Text(24, Ink);
+        return Row(gap: 8, align: Align.MiddleCentre).Height(56).WithChildren(popup.bandFill.FillParent(), popup.bandFeather, popup.bandText);
+    }
+
+    private static LinearLayout BuildConfirmButtons(MapPopup popup)
+    {
+        popup.trashFill = Round(Color.White, 12);
+        popup.trash = Layer("Trash").Size(76, 76).WithChildren(
+            Round(FlatPopupStyle.Line, 14).FillParent(),
+            popup.trashFill.FillParent(2),
+            Picture("btn-trash", 48).Pin(Align.MiddleCentre)).MakeButton();
+        popup.noBtn = Push("tan", size: 25).Height(76).Grow();
+        popup.goBtn = Push("green", "wing-feather", 26).Height(76).Grow(1.36f);
+        return Row(gap: 10).Height(76).WithChildren(popup.trash, popup.noBtn, popup.goBtn);
+    }
+
+    private static LinearLayout BuildFeatherOffer(MapPopup popup)
     {
         var offer = Row(gap: 12, pad: (16, 0)).Height(76).On("ui-card").WithChildren(
             Picture("wing-feather", 48), Text(24, Ink).WithKey("ui_map_offer", ShopCatalog.FeatherPack.Feathers).Grow(),
-            p.featherOfferBuy = Push("gold", size: 24).Size(170, 60));
-        p.featherOffer = offer.Object;
+            popup.featherOfferBuy = Push("gold", size: 24).Size(170, 60));
+        popup.featherOffer = offer.Object;
         return offer;
     }
 
-    /// <summary>Places on the map count from its lower left corner.</summary>
-    private static T OnMap<T>(T piece, float pivotY = 0.5f) where T : Component
+    /// <summary>Anchors a mark to the lower left corner, because positions on the map start there.</summary>
+    private static T AnchorToMapCorner<T>(T piece, float pivotY = 0.5f) where T : Component
     {
         piece.Object.Require<UiRect>().SetAnchors(Vector2.Zero, Vector2.Zero, new Vector2(0.5f, pivotY));
         return piece;
     }
 
-    private static MapDot Dot()
+    private static MapDot BuildDot()
     {
         var d = new MapDot();
-        return OnMap(Icon(Find("circle"), 16)).WithChildren(d.fill = Icon(Find("circle"), 12).Pin(Align.MiddleCentre)).AddComponent(d);
+        return AnchorToMapCorner(Icon(Find("circle"), 16)).WithChildren(d.fill = Icon(Find("circle"), 12).Pin(Align.MiddleCentre)).AddComponent(d);
     }
 
-    private static MapGhost Ghost()
+    private static MapGhost BuildRing()
     {
         var g = new MapGhost();
-        return OnMap(Layer("Ghost")).WithChildren(
+        return AnchorToMapCorner(Layer("Ghost")).WithChildren(
             g.fill = Icon(Find("circle"), 100).FillParent(),
-            // Bright caves need an edge to it.
+            // Without this dark edge, the ring is hard to see on bright caves.
             Icon(Find("map-hint-ring"), 102).Configure(static i => i.Color = Dim).FillParent(-3),
             g.ring = Icon(Find("map-hint-ring"), 102).FillParent()).AddComponent(g);
     }
 
-    private static MapWay Way()
+    private static MapEdgeArrow BuildEdgeArrow()
     {
-        var w = new MapWay();
-        return OnMap(w.arrow = Icon(Find("map-way"), 36, 28)).AddComponent(w);
+        var w = new MapEdgeArrow();
+        return AnchorToMapCorner(w.arrow = Icon(Find("map-way"), 36, 28)).AddComponent(w);
     }
 
-    private static MapBoss Boss()
+    private static MapBoss BuildBoss()
     {
         var b = new MapBoss();
-        return OnMap(Layer("Boss")).WithChildren(
+        return AnchorToMapCorner(Layer("Boss")).WithChildren(
             b.glow = Icon(FxSprites.SoftGlow, 100).Configure(static i => i.Color = Hex(0xFF4A3A, 150)).FillParent(-26),
             b.bg = Icon(Find("circle"), 48).FillParent(),
             Icon(Find("circle"), 48).WithComponent(new Mask()).FillParent(2).WithChildren(b.face = Icon(null, 48).FillParent()),
@@ -148,21 +176,21 @@ public sealed class MapScreen : ITemplate
             b.check = Picture("btn-check", 32).Pin(Align.LowerRight, -12, -8)).AddComponent(b);
     }
 
-    private static Label Label()
+    private static Label BuildLabel()
     {
         var label = Rimmed(20, Color.White, Hex(0x1F151D), width: 3);
-        OnMap(label, 0).FitContent();
+        AnchorToMapCorner(label, 0).FitContent();
         return label;
     }
 
-    private static MapPin Pin()
+    private static MapPin BuildPin()
     {
-        var p = new MapPin { onSprite = Find("map-pin-on"), lockedSprite = Find("map-pin-locked") };
-        p.button = OnMap(Layer("Pin").Size(56, 76), 0).WithChildren(
-            p.art = Layer("Art").Pin(Align.LowerCentre, 0, 0, 48, 72).WithChildren(
-                p.pic = Icon(p.onSprite, 48, 72).FillParent(),
-                p.number = Text(24, MapPin.NumOn, align: Align.MiddleCentre).Pin(Align.UpperCentre, 0, 14, 44, 32),
-                p.x = Icon(Find("map-pin-cross"), 34).Pin(Align.UpperRight, -18, -8).Object)).MakeButton();
-        return p.button.AddComponent(p);
+        var pin = new MapPin { onSprite = Find("map-pin-on"), lockedSprite = Find("map-pin-locked") };
+        pin.button = AnchorToMapCorner(Layer("Pin").Size(56, 76), 0).WithChildren(
+            pin.art = Layer("Art").Pin(Align.LowerCentre, 0, 0, 48, 72).WithChildren(
+                pin.pic = Icon(pin.onSprite, 48, 72).FillParent(),
+                pin.number = Text(24, MapPin.NumOn, align: Align.MiddleCentre).Pin(Align.UpperCentre, 0, 14, 44, 32),
+                pin.x = Icon(Find("map-pin-cross"), 34).Pin(Align.UpperRight, -18, -8).Object)).MakeButton();
+        return pin.button.AddComponent(pin);
     }
 }

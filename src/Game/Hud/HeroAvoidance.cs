@@ -1,0 +1,28 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Field;
+using Lampwarren.Game.Hero;
+
+namespace Lampwarren.Game.Hud;
+
+/// <summary>Moves a message of the display up or down, whichever is shorter, so that it doesn't cover the hero.</summary>
+internal struct HeroAvoidance
+{
+    private const float MoveRate = 14;
+
+    private float shift;
+
+    /// <summary>
+    /// Returns how far the message is moved up in this frame, in design pixels. It stays on the side that it has chosen, because
+    /// otherwise it would slide across the hero.
+    /// </summary>
+    /// <param name="box">The area that the message would have without moving, in the world.</param>
+    /// <param name="isNew">True if the message wasn't shown in the last frame.</param>
+    public float UpdateShift(FieldCamera camera, in Rect box, bool isNew)
+    {
+        if (isNew) shift = 0;
+        var (up, down) = (HeroRoom.Clear(box), HeroRoom.Clear(box, below: true));
+        var goal = (shift > 0 || shift == 0 && up < -down ? up : down) / camera.UnitsPerRefPx;
+        return shift = isNew ? goal : float.Lerp(shift, goal, 1 - MathF.Exp(-MoveRate * Clock.UnscaledDelta));
+    }
+}
