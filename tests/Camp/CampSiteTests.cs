@@ -162,7 +162,7 @@ public sealed class CampSiteTests : FieldTest
     public void Everything_and_everybody_of_the_camp_is_painted()
     {
         LoadTablesAndAtlases();
-        Assert.DoesNotContain(CampHome.Pictures, static name => AtlasManager.Instance.Find(name) == null);
+        Assert.DoesNotContain(CampHome.SpriteNames, static name => AtlasManager.Instance.Find(name) == null);
         OpenField(Save(CampLevels.Max));
         var cats = Field.PropRoot!.Children.Where(static o => o.Name.StartsWith("Npc_")).ToArray();
         Assert.NotEmpty(cats);

@@ -13,89 +13,97 @@ using static Lampwarren.Game.Camp.Props.PropParts;
 
 namespace Lampwarren.Game.Camp;
 
-/// <summary>What makes the camp a home: with each level more things stand about, and more cats stay. Nothing here does anything.</summary>
-/// <param name="root">What everything is put under.</param>
-/// <param name="circle">The shape of shadows.</param>
+/// <summary>The decorations and residents that make the camp a home. More of them appear with each camp level. The player can't use them.</summary>
+/// <param name="root">Parent of all created objects.</param>
+/// <param name="circle">Sprite of the shadows.</param>
 internal sealed partial class CampHome(SceneObject? root, Sprite? circle)
 {
-    private const int OnGround = -60;
-    private const float Flat = 20 / 43.2f;
-    private const float BodyHeight = 0.17f;
+    private const int FlatSpriteOrder = -60;
+    private const float MinHeightForShadow = 20 / 43.2f;
+    private const float BlockedHalfDepth = 0.17f;
 
-    private const float LampGlow = 0.6f;
+    private const float LampLightStrength = 0.6f;
 
     /// <summary>From the foot of a lamp post to its lamp.</summary>
-    private static readonly Vector2 LampAt = new(0.14f, 0.85f);
-    private static readonly Color Dust = Color.FromBytes(210, 180, 150), Lamplight = Color.FromBytes(255, 190, 96);
+    private static readonly Vector2 LampOffset = new(0.14f, 0.85f);
+    private static readonly Color DustColor = Color.FromBytes(210, 180, 150), LamplightColor = Color.FromBytes(255, 190, 96);
 
-    private readonly List<CampNpc> cats = [];
-    private readonly List<(SceneObject String, CellPos Left, CellPos Right)> strings = [];
-    private readonly List<(Vector2 At, SceneObject On)> lamps = [];
-    private int level;
+    private readonly List<CampNpc> residents = [];
+    private readonly List<(SceneObject Group, CellPos Left, CellPos Right)> wallHangings = [];
+    private readonly List<(Vector2 Position, SceneObject Owner)> lamps = [];
+    private int builtLevel;
 
-    /// <summary>Brings what the levels up to this one have and isn't there yet.</summary>
-    /// <param name="lv">The camp's level.</param>
-    /// <param name="figure">The figure of a look.</param>
-    /// <param name="bornAt">When newcomers pop up; null for those who were always there.</param>
-    public void Refresh(int lv, Func<string, Template> figure, Instant? bornAt)
+    /// <summary>Adds everything that belongs to the levels up to this one and isn't there yet.</summary>
+    /// <param name="campLevel">The camp's level.</param>
+    /// <param name="getTemplate">Returns the template of a resident by the name of its look.</param>
+    /// <param name="appearsAt">Time at which new residents pop up. Null when the scene loads: then everything is there from the start.</param>
+    public void AddUpToLevel(int campLevel, Func<string, Template> getTemplate, Instant? appearsAt)
     {
-        foreach (var thing in Things)
-            if (thing.Lv > level && thing.Lv <= lv) Put(thing, bornAt != null);
-        foreach (var (from, name, x) in Strings)
-            if (from > level && from <= lv) Hang(name, x);
-        foreach (var cat in Cats)
-            if (cat.Lv > level && cat.Lv <= lv)
-                cats.Add(new CampNpc(root, figure(cat.Look), CampSite.At(cat.X, cat.Y), cat.Look, showMark: false, circle, bornAt ?? Instant.LongAgo));
-        level = Math.Max(level, lv);
+        foreach (var decoration in Decorations)
+            if (decoration.MinLevel > builtLevel && decoration.MinLevel <= campLevel) AddDecoration(decoration, appearsAt != null);
+        foreach (var (minLevel, name, x) in WallHangings)
+            if (minLevel > builtLevel && minLevel <= campLevel) AddWallHanging(name, x);
+        foreach (var resident in Residents)
+        {
+            if (resident.MinLevel <= builtLevel || resident.MinLevel > campLevel) continue;
+            var position = CampSite.At(resident.X, resident.Y);
+            residents.Add(new CampNpc(root, getTemplate(resident.Look), position, resident.Look, showMark: false, circle, appearsAt ?? Instant.LongAgo));
+        }
+        builtLevel = Math.Max(builtLevel, campLevel);
     }
 
-    /// <summary>The names of all pictures that it needs.</summary>
-    public static IEnumerable<string> Pictures => Things.Select(static t => t.Name).Concat(Strings.Select(static s => s.Name)).Distinct().Select(static n => "camp-" + n);
+    /// <summary>Names of all sprites that the decorations use.</summary>
+    public static IEnumerable<string> SpriteNames =>
+        Decorations.Select(static d => d.Name).Concat(WallHangings.Select(static h => h.Name)).Distinct().Select(static name => "camp-" + name);
 
     public void Update(Instant now)
     {
-        foreach (var cat in cats) cat.Update(now, true);
-        foreach (var (at, on) in lamps)
-            if (on.IsActive) FieldEmissive.Add(at.X, at.Y, Lamplight, LampGlow);
-        // Whoever digs away the wall takes the string down with it.
+        foreach (var resident in residents) resident.Update(now, true);
+        foreach (var (position, owner) in lamps)
+            if (owner.IsActive) FieldEmissive.Add(position.X, position.Y, LamplightColor, LampLightStrength);
+        // A wall hanging disappears when the player digs away the wall behind one of its ends.
         if (GameField.Instance?.World is not { } world) return;
-        foreach (var (held, left, right) in strings) held.IsActive = world.IsSolid(left.X, left.Y) && world.IsSolid(right.X, right.Y);
+        foreach (var (group, left, right) in wallHangings) group.IsActive = world.IsSolid(left.X, left.Y) && world.IsSolid(right.X, right.Y);
     }
 
-    /// <summary>Nobody walks through what is large, or through anybody.</summary>
-    public void Block()
+    /// <summary>Blocks the ground under large decorations and residents.</summary>
+    public void AddBlockers()
     {
-        foreach (var thing in Things)
-            if (thing.Lv <= level && thing.Block > 0) CampBlockers.Add(CampSite.At(thing.X, thing.Y + 0.1f), thing.Block, BodyHeight);
-        foreach (var cat in cats) CampBlockers.Add(cat.Foot, 0.32f, BodyHeight);
+        foreach (var decoration in Decorations)
+        {
+            if (decoration.MinLevel > builtLevel || decoration.BlockedHalfWidth <= 0) continue;
+            CampBlockers.Add(CampSite.At(decoration.X, decoration.Y + 0.1f), decoration.BlockedHalfWidth, BlockedHalfDepth);
+        }
+        foreach (var resident in residents) CampBlockers.Add(resident.Foot, 0.32f, BlockedHalfDepth);
     }
 
-    private void Put(Thing thing, bool isNew)
+    private void AddDecoration(Decoration decoration, bool isNew)
     {
-        if (AtlasManager.Instance.Find("camp-" + thing.Name) is not { } sprite) return;
-        var at = CampSite.At(thing.X, thing.Y);
-        var lies = sprite.Bounds.Bottom < -0.1f;
-        var group = Group(root, thing.Name, at, lies ? OnGround : DrawOrders.Figures);
-        if (!lies && sprite.Size.Y >= Flat) group.Shadow(circle, 0.88f * sprite.Size.X, 0.32f * sprite.Size.X);
-        group.Part("Art", sprite, 1);
-        if (thing.Name == "lamp-post") lamps.Add((at + LampAt, group));
-        if (isNew) FieldFx.Instance?.Puff(at, 0.7f, 3, Dust);
+        if (AtlasManager.Instance.Find("camp-" + decoration.Name) is not { } sprite) return;
+        var position = CampSite.At(decoration.X, decoration.Y);
+        // Sprites that reach below their anchor lie flat on the ground, like rugs. Figures are drawn over them.
+        var isFlat = sprite.Bounds.Bottom < -0.1f;
+        var group = AddGroup(root, decoration.Name, position, isFlat ? FlatSpriteOrder : DrawOrders.Figures);
+        if (!isFlat && sprite.Size.Y >= MinHeightForShadow) group.AddShadow(circle, 0.88f * sprite.Size.X, 0.32f * sprite.Size.X);
+        group.AddPart("Art", sprite, 1);
+        if (decoration.Name == "lamp-post") lamps.Add((position + LampOffset, group));
+        if (isNew) FieldFx.Instance?.Puff(position, 0.7f, 3, DustColor);
     }
 
-    /// <summary>On the wall behind the camp, from the edge of its top.</summary>
-    private void Hang(string name, float x)
+    /// <summary>Hangs a sprite on the wall behind the camp, from the edge of the wall's top.</summary>
+    private void AddWallHanging(string name, float x)
     {
         if (AtlasManager.Instance.Find("camp-" + name) is not { } sprite) return;
-        var foot = CampSite.At(x, WallY);
-        var group = Group(root, name, foot - new Vector2(0, 0.02f));
-        group.Part("Art", sprite, 1).Place(0, GameUnits.WallHeight);
+        var foot = CampSite.At(x, WallDistance);
+        var group = AddGroup(root, name, foot - new Vector2(0, 0.02f));
+        group.AddPart("Art", sprite, 1).MoveTo(0, GameUnits.WallHeight);
         if (name == "lamp-string")
             for (var i = -1; i <= 1; i++) lamps.Add((foot + new Vector2(0.7f * i, GameUnits.WallHeight - 0.3f), group));
-        var side = new Vector2(sprite.Size.X / 2 - 0.1f, 0);
-        strings.Add((group, CellPos.FromPoint(foot - side), CellPos.FromPoint(foot + side)));
+        var toEnd = new Vector2(sprite.Size.X / 2 - 0.1f, 0);
+        wallHangings.Add((group, CellPos.FromPoint(foot - toEnd), CellPos.FromPoint(foot + toEnd)));
     }
 
-    private readonly record struct Thing(int Lv, string Name, float X, float Y, float Block = 0);
+    private readonly record struct Decoration(int MinLevel, string Name, float X, float Y, float BlockedHalfWidth = 0);
 
-    private readonly record struct Resident(int Lv, string Look, float X, float Y);
+    private readonly record struct Resident(int MinLevel, string Look, float X, float Y);
 }

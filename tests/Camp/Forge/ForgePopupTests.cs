@@ -37,11 +37,11 @@ public sealed class ForgePopupTests : FieldTest
 
         Screen.craftButton.Button.Click();
         Assert.Equal((1, 2, 0, 0), (CraftBalance.Owned(CraftBalance.Cat.Pick, 1), Inventory.Total("dirt"), Inventory.Total("stone"), broken));
-        Assert.True(Screen.reveal.Playing);
+        Assert.True(Screen.reveal.IsPlaying);
         Assert.False(Screen.equipButton.Object.IsActive);
 
         Game.RunSeconds(3.3f);
-        Assert.False(Screen.reveal.Playing);
+        Assert.False(Screen.reveal.IsPlaying);
         Screen.confirmButton.Button.Click();
         Assert.False(Screen.reveal.Object.IsActive);
         Assert.Equal(2, Recipe.Length - CraftBalance.Cost(CraftBalance.Cat.Pick, 2).Count + 1);
@@ -84,7 +84,7 @@ public sealed class ForgePopupTests : FieldTest
         if (worn) CraftBalance.Equip(CraftBalance.Cat.Weapon, piece.Id);
         foreach (var (key, n) in CraftBalance.Cost(CraftBalance.Cat.Weapon, tier + 1)) Inventory.AddMat(key, n);
         Screen.tabs[1].onTap!();
-        Assert.Equal((told, told.Length > 0), (Screen.wornText.Text, Screen.wornNote.IsActive));
+        Assert.Equal((told, told.Length > 0), (Screen.lossText.Text, Screen.wornNote.IsActive));
     }
 
     [Fact]
@@ -107,7 +107,7 @@ public sealed class ForgePopupTests : FieldTest
         Screen.PreviewReveal(CraftBalance.Cat.Weapon, 7);
         RunFrames(20);
         Screen.reveal.skipArea.Click();
-        Assert.False(Screen.reveal.Playing);
+        Assert.False(Screen.reveal.IsPlaying);
         Assert.Contains(CraftBalance.Stat(CraftBalance.Cat.Weapon, 7).ToString("N0"), Screen.reveal.statText.Text);
         Assert.All(Screen.reveal.pills, static p => Assert.Equal(Vector2.One, p.Object.Scale));
         Assert.True(Screen.equipButton.Object.IsActive);

@@ -147,7 +147,7 @@ public sealed class LanternWorkbenchTests : FieldTest
         var ok = Screen.confirmButton.Area.GetRectIn(Screen.reveal!.actions);
         Assert.Equal((false, Screen.reveal.actions.Area.LocalRect.Center.X), (Screen.equipButton.Object.IsActive, ok.Center.X));
         Game.RunSeconds(3.7f);
-        Assert.False(Screen.reveal.Playing);
+        Assert.False(Screen.reveal.IsPlaying);
         Screen.confirmButton.Button.Click();
         Assert.False(Screen.reveal.Object.IsActive);
     }

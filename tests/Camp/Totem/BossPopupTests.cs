@@ -44,7 +44,7 @@ public sealed class BossPopupTests : FieldTest
         foreach (var again in (bool[])[false, true])
         {
             Reset();
-            var promised = BossPopup.Rewards(boss, diff).ToDictionary(static r => r.Name, static r => r.Value);
+            var promised = BossPopup.GetRewards(boss, diff).ToDictionary(static r => r.Name, static r => r.Value);
             var (staffs, accs) = (0, 0);
             for (var i = 0; i < Times; i++)
             {

@@ -5,7 +5,7 @@ using Lampwarren.Game.Screens.Controls;
 
 namespace Lampwarren.Game.Camp.Totem;
 
-/// <summary>Something that a win gives.</summary>
+/// <summary>One reward of a win.</summary>
 public sealed class RewardTile : UiElement
 {
     public Image fill = null!, icon = null!;

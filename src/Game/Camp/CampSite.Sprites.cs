@@ -9,7 +9,7 @@ using Lampwarren.Game.Core.Rigs;
 
 namespace Lampwarren.Game.Camp;
 
-// What things and people of the camp look like. Whatever isn't painted stays unseen.
+// The sprites and templates of the camp. Objects without a painted sprite stay invisible.
 public sealed partial class CampSite
 {
     public Sprite? fireBase = Find("campfire-base");
@@ -17,14 +17,14 @@ public sealed partial class CampSite
     public IReadOnlyList<Sprite> fireFrames = Find(Enumerable.Range(0, 6).Select(i => "campfire-flame-" + i));
     public Sprite? fireGlow = FxSprites.TorchGlow;
     public Sprite? softGlow = FxSprites.SoftGlow;
-    /// <summary>Every shadow, stretched.</summary>
+    /// <summary>Sprite of all shadows, stretched to their size.</summary>
     public Sprite? circle = FxSprites.Circle;
     public Sprite? chestClosed = Find("camp-chest-closed");
     public Sprite? chestOpen = Find("camp-chest-open");
     public Sprite? anvil = Find("camp-anvil");
-    /// <summary>One for each tier.</summary>
+    /// <summary>One sprite for each furnace tier.</summary>
     public IReadOnlyList<Sprite> furnaces = Find(["furnace-lv1", "furnace-lv2", "furnace-lv3", "furnace-lv4"]);
-    /// <summary>From the second tier.</summary>
+    /// <summary>One badge for each furnace tier from the second on.</summary>
     public IReadOnlyList<Sprite> furnaceBadges = Find(["camp-furnace-badge-2", "camp-furnace-badge-3", "camp-furnace-badge-4"]);
     public Sprite? safeLine = Find("camp-safe-line");
     public Sprite? lanternTable = Find("camp-lantern-table");
@@ -32,12 +32,12 @@ public sealed partial class CampSite
     public IReadOnlyList<Sprite> lanternTableItems = Find(["camp-table-tools", "camp-table-glass", "camp-table-lamp"]);
     public Sprite? battleIcon = Find("camp-totem-swords");
 
-    public Template? smithTemplate = Cat("smith");
-    public Template? trainerTemplate = Cat("trainer");
-    public Template? potionTemplate = Cat("potion");
-    public Template? lanternTemplate = Cat("lantern");
+    public Template? smithTemplate = MakeCatTemplate("smith");
+    public Template? trainerTemplate = MakeCatTemplate("trainer");
+    public Template? potionTemplate = MakeCatTemplate("potion");
+    public Template? lanternTemplate = MakeCatTemplate("lantern");
 
-    /// <summary>The figure of somebody who has a station: "smith", "trainer", "potion" or "lantern".</summary>
+    /// <summary>Returns the template of somebody who works at a station: "smith", "trainer", "potion" or "lantern".</summary>
     public Template? RigTemplateOf(string id) => id switch
     {
         "smith" => smithTemplate,
@@ -51,7 +51,7 @@ public sealed partial class CampSite
 
     private static Sprite[] Find(IEnumerable<string> names) => [.. names.Select(Find).OfType<Sprite>()];
 
-    private static Template Cat(string look) => new("Npc/" + look, () =>
+    private static Template MakeCatTemplate(string look) => new("Npc/" + look, () =>
     {
         var figure = new SceneObject(look);
         figure.Add<RigView>(v => v.Player = new RigPlayer(CatRig.Rig, RigSkins.GetCat(look)));
