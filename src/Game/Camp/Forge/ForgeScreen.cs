@@ -83,11 +83,16 @@ public sealed class ForgeScreen : ITemplate
 
     private static ForgeCraftReveal BuildReveal(ForgePopup popup)
     {
-        var reveal = popup.reveal = new ForgeCraftReveal { pills = new UiRect[PillCount], pillTexts = new Label[PillCount], pillShines = new UiRect[PillCount] };
+        var reveal = popup.reveal = new ForgeCraftReveal
+        {
+            pills = new UiRect[PillCount], pillTexts = new Label[PillCount], pillShines = new UiRect[PillCount],
+        };
         for (var i = 0; i < PillCount; i++)
         {
-            reveal.pills[i] = Layer("Option").WithChildren(Round(Plum, 26).FillParent(), Layer("Cut").FillParent(3).WithComponent(new ClipArea()).WithChildren(
-                reveal.pillShines[i] = Icon(FxSprites.SoftGlow, 90, 140).Configure(s => s.Color = Color.White.Fade(0.7f)).Pin(Align.MiddleCentre).Area),
+            reveal.pills[i] = Layer("Option").WithChildren(
+                Round(Plum, 26).FillParent(),
+                Layer("Cut").FillParent(3).WithComponent(new ClipArea()).WithChildren(
+                    reveal.pillShines[i] = Icon(FxSprites.SoftGlow, 90, 140).Configure(s => s.Color = Color.White.Fade(0.7f)).Pin(Align.MiddleCentre).Area),
                 reveal.pillTexts[i] = Text(24, BtnText, align: Align.MiddleCentre).FillParent((8, 0)));
         }
         reveal.sparks = [.. Enumerable.Range(0, SparkCount).Select(static _ => Icon(Find("hit-star"), 26).Pin(Align.MiddleCentre).StartHidden())];
@@ -100,7 +105,8 @@ public sealed class ForgeScreen : ITemplate
                     reveal.art = Icon(null, 256).Pin(Align.MiddleCentre),
                     BuildAura(reveal.fx = new(), reveal.art, reveal.auraGlow).FillParent()),
                 reveal.sparkLayer = Layer("Sparks").Pin(Align.MiddleCentre).WithChildren(reveal.sparks)),
-            reveal.optionGrid = Grid(columns: 1, cell: new(380, 54), gap: new(10), align: Align.UpperCentre).Pin(Align.MiddleCentre, 0, -250, 680, 200).WithChildren(reveal.pills),
+            reveal.optionGrid = Grid(columns: 1, cell: new(380, 54), gap: new(10), align: Align.UpperCentre)
+                .Pin(Align.MiddleCentre, 0, -250, 680, 200).WithChildren(reveal.pills),
             popup.confirmButton = Push("tan"), popup.equipButton = Push());
     }
 
@@ -119,9 +125,9 @@ public sealed class ForgeScreen : ITemplate
         {
             for (var x = 0; x < Size; x++)
             {
-                var at = new Vector2(x + 0.5f, y + 0.5f) / (Size / 2f) - Vector2.One;
-                var ray = Math.Clamp(MathF.Cos(MathF.Atan2(at.Y, at.X) * 12) * 2.5f + 0.5f, 0, 1);
-                texture[x, y] = Color.White.WithAlpha(ray * Math.Clamp(1 - at.Length(), 0, 1)).ToPixel();
+                var position = new Vector2(x + 0.5f, y + 0.5f) / (Size / 2f) - Vector2.One;
+                var ray = Math.Clamp(MathF.Cos(MathF.Atan2(position.Y, position.X) * 12) * 2.5f + 0.5f, 0, 1);
+                texture[x, y] = Color.White.WithAlpha(ray * Math.Clamp(1 - position.Length(), 0, 1)).ToPixel();
             }
         }
         return new Sprite("rays", texture, new Vector2(0.5f), Size);

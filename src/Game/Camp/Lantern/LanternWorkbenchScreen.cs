@@ -25,10 +25,11 @@ public sealed class LanternWorkbenchScreen : ITemplate
     {
         var popup = new LanternWorkbenchPopup
         {
-            tabs = [Tab(), Tab()], regionChips = MakeMany(8, static () => Tab(21)), exchangeRows = MakeMany(LanternRecipes.Exchanges.Length, BuildExchangeRow),
+            tabs = [Tab(), Tab()], regionChips = MakeMany(8, static () => Tab(21)),
+            exchangeRows = MakeMany(LanternRecipes.Exchanges.Length, BuildExchangeRow),
             chipTemplate = BuildMaterialChip, tileTemplate = BuildTile,
         };
-        var c = popup.regionChips;
+        var regionChips = popup.regionChips;
         var sheet = Sheet(popup, Title("btn-lantern", "ui_workbench_title"), gap: 14,
             Tabs(popup.tabs[0].WithChildren(NewsDot().Pin(Align.UpperRight, 10, 8).Configure(d => popup.makeDot = d)), popup.tabs[1]),
             popup.makeView = Column(gap: 12).Height(ViewHeight).WithChildren(
@@ -42,8 +43,11 @@ public sealed class LanternWorkbenchScreen : ITemplate
                         popup.skillScroll = ScrollArea(popup.skillText = Text(21, Ink, align: Align.UpperLeft, wrap: true, bold: false)).Height(84))),
                 Layer("Materials").Height(104).WithChildren(
                     popup.chipRow = Grid(columns: 4, cell: new(140, 48), gap: new(8.6f, 8)).FillParent(),
-                    popup.matsEmpty = Layer("None").FillParent().On("ui-slot-empty").WithChildren(popup.matsEmptyText = Text(21, Muted, align: Align.MiddleCentre).FillParent())),
-                Column(pad: 4).On("ui-tabs").WithChildren(Row(stretch: true).Height(46).WithChildren(c[..4]), Row(stretch: true).Height(46).WithChildren(c[4..])),
+                    popup.matsEmpty = Layer("None").FillParent().On("ui-slot-empty").WithChildren(
+                        popup.matsEmptyText = Text(21, Muted, align: Align.MiddleCentre).FillParent())),
+                Column(pad: 4).On("ui-tabs").WithChildren(
+                    Row(stretch: true).Height(46).WithChildren(regionChips[..4]),
+                    Row(stretch: true).Height(46).WithChildren(regionChips[4..])),
                 popup.gridScroll = ScrollArea(popup.grid = Grid(columns: 4, cell: new(138, 126), gap: new(10), pad: 2)).Grow(0, 1),
                 Layer("Button").Height(92).WithChildren(
                     popup.makeButton = Push().FillParent(),
@@ -130,7 +134,8 @@ public sealed class LanternWorkbenchScreen : ITemplate
                 reveal.pang = PinToLantern(Icon(FxSprites.SoftGlow, 20)),
                 reveal.ember = PinToLantern(Layer("Ember").Size(64, 64)).WithChildren(
                     Icon(FxSprites.SoftGlow, 64).Configure(static i => i.Color = Hex(0xFF9A3C)).Pin(Align.MiddleCentre),
-                    Icon(FxSprites.Circle, 12).Configure(static i => i.Color = Hex(0xFFF3C4)).Pin(Align.MiddleCentre)).AddComponent(new FadeGroup())).WithChildren(reveal.bursts).WithChildren(reveal.motes),
+                    Icon(FxSprites.Circle, 12).Configure(static i => i.Color = Hex(0xFFF3C4)).Pin(Align.MiddleCentre)).AddComponent(new FadeGroup()))
+                .WithChildren(reveal.bursts).WithChildren(reveal.motes),
             reveal.abilityGroup = Layer("Ability").Pin(Align.MiddleCentre, 0, -230, 600, 116).WithChildren(
                 reveal.abilityEdge = Round(Color.White, 20).FillParent(),
                 Round(Hex(0x3B2A33), 17).FillParent(3),
@@ -142,8 +147,9 @@ public sealed class LanternWorkbenchScreen : ITemplate
     }
 
     /// <summary>Puts the centre of an element at the centre of the lantern.</summary>
-    private static T PinToLantern<T>(T piece) where T : Component =>
-        piece.Pin(Align.UpperCentre, 0, 417).Configure(static f => f.Object.Require<UiRect>().Pivot = new Vector2(0.5f));
+    private static T PinToLantern<T>(T element) where T : Component =>
+        element.Pin(Align.UpperCentre, 0, 417).Configure(static f => f.Object.Require<UiRect>().Pivot = new Vector2(0.5f));
 
-    private static Sprite MakeRing() => FxSprites.Radial(256, static d => Math.Clamp(1 - MathF.Abs(d - 0.9f) / 0.09f, 0, 1), Color.White);
+    /// <summary>Paints a soft ring.</summary>
+    private static Sprite MakeRing() => FxSprites.Radial(256, static distance => Math.Clamp(1 - MathF.Abs(distance - 0.9f) / 0.09f, 0, 1), Color.White);
 }

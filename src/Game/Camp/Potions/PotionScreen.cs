@@ -24,7 +24,8 @@ public sealed class PotionScreen : ITemplate
         var panel = popup.closeButton!.Object.Parent!.Require<UiRect>();
         panel.WithChildren(
             Icon(Find("stall-awning"), 702, 76).Pin(Align.UpperCentre, 0, -60).Solid(),
-            Row(gap: 6, pad: (10, 0, 14, 0)).Height(44).FitContent(height: false).Pin(Align.UpperRight, 116, 24).On(Color.White, FlatPopupStyle.Line).WithChildren(
+            Row(gap: 6, pad: (10, 0, 14, 0)).Height(44).FitContent(height: false).Pin(Align.UpperRight, 116, 24)
+                .On(Color.White, FlatPopupStyle.Line).WithChildren(
                 Picture("HUD_Icon_Goods_Gem", 32), popup.gemText = Text(22, Ink)));
         return sheet;
     }
@@ -35,7 +36,8 @@ public sealed class PotionScreen : ITemplate
         return Row(gap: 14, pad: (14, 0)).Height(116).On("ui-card").WithChildren(
             Layer("Bottle").Size(84, 84).WithChildren(
                 Round(Hex(0xF3E8DC), 12).FillParent(), row.icon = Icon(null, 64).Pin(Align.MiddleCentre, 0, 2),
-                Round(CountBackground, 12).Pin(Align.LowerRight, -6, -6, 38, 28).WithChildren(row.countText = Text(19, Color.White, align: Align.MiddleCentre).FillParent())),
+                Round(CountBackground, 12).Pin(Align.LowerRight, -6, -6, 38, 28).WithChildren(
+                    row.countText = Text(19, Color.White, align: Align.MiddleCentre).FillParent())),
             Column(gap: 2).Grow().WithChildren(row.nameText = Text(25, Ink), row.descText = Text(20, FlatPopupStyle.Muted, wrap: true, bold: false)),
             row.buy = Push(size: 25).Size(132, 72)).AddComponent(row);
     }

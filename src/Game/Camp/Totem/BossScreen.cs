@@ -63,7 +63,8 @@ public sealed class BossScreen : ITemplate
             icon.body = Layer("Body").FillParent().WithChildren(
                 icon.ring = Icon(disc, size).Pin(Align.MiddleCentre),
                 Icon(disc, size).Configure(c => c.Color = size > SmallIconSize ? Orange : Color.Clear).Pin(Align.MiddleCentre),
-                (icon.fill = Icon(disc, size - 10).WithComponent(new Mask()).Pin(Align.MiddleCentre)).WithChildren(icon.face = Icon(null, size - 10).Pin(Align.MiddleCentre)),
+                (icon.fill = Icon(disc, size - 10).WithComponent(new Mask()).Pin(Align.MiddleCentre)).WithChildren(
+                    icon.face = Icon(null, size - 10).Pin(Align.MiddleCentre)),
                 icon.mark = Picture("btn-lock", size > SmallIconSize ? 64 : 48).Pin(Align.MiddleCentre, 0, 2).Object,
                 icon.okDot = Picture("btn-check", 32).Pin(Align.LowerRight, -4, -2).Object).Object).WithComponent(new PressScale()).AddComponent(icon);
     }
