@@ -19,7 +19,7 @@ public sealed partial class CampSite
     private const float StationHalfWidth = 0.6f;
 
     private int levelUpCheckedFrame = -FramesBetweenChecks;
-    private bool couldLevelUp;
+    private bool wasLevelUpPossible;
 
     /// <summary>An action that the hero can do at his position.</summary>
     public enum Act
@@ -111,7 +111,7 @@ public sealed partial class CampSite
     /// <summary>True when there is a next camp level, its conditions are met and the player can pay for it.</summary>
     public bool CanLevelUp()
     {
-        if (Level >= CampLevels.Max || Saved is not { } camp) return false;
+        if (Level >= CampLevels.Max || SavedCamp is not { } camp) return false;
         var next = CampLevels.Get(Level + 1);
         foreach (var need in next.Needs)
             if (!CampLevels.NeedOk(need, camp)) return false;
@@ -121,15 +121,15 @@ public sealed partial class CampSite
     /// <summary>Like <see cref="CanLevelUp"/>, but cheap enough for every frame because it checks only every few frames.</summary>
     private bool CanLevelUpCached()
     {
-        if (Clock.FrameCount - levelUpCheckedFrame < FramesBetweenChecks) return couldLevelUp;
+        if (Clock.FrameCount - levelUpCheckedFrame < FramesBetweenChecks) return wasLevelUpPossible;
         levelUpCheckedFrame = Clock.FrameCount;
-        couldLevelUp = CanLevelUp();
-        return couldLevelUp;
+        wasLevelUpPossible = CanLevelUp();
+        return wasLevelUpPossible;
     }
 
     private static void RememberSmithVisit()
     {
-        if (Saved is not { Talked: false } camp) return;
+        if (SavedCamp is not { Talked: false } camp) return;
         camp.Talked = true;
         UserDataManager.Instance.Save();
     }

@@ -15,7 +15,7 @@ namespace Lampwarren.Game.Camp;
 public sealed partial class CampSite
 {
     private const int SafeLineOrder = -50;
-    private const int MinSizeForTotem = 12;
+    private const int MinCampSizeForTotem = 12;
 
     /// <summary>Horizontal positions of the items on the lantern maker's table, as shares of its width.</summary>
     private static readonly float[] TableItemOffsets = [-0.3f, 0.02f, 0.3f];
@@ -24,15 +24,15 @@ public sealed partial class CampSite
 
     private static readonly Color WelcomeSparks = Color.FromBytes(255, 210, 122), TotemSparks = Color.FromBytes(255, 106, 90);
 
-    private CampfireView? fire;
+    private CampfireView? fireView;
     private SpriteView? chest, safeLineView;
     private SceneObject? anvilObject, lanternTableObject;
     private CampFurnace? furnaceView;
-    private CampNpc? smith, trainer, potion, lanternNpc;
+    private CampNpc? smith, trainer, potionSeller, lanternNpc;
     private CampNpcLantern? lanternLampView;
     private CampTotem? totem;
-    private CampHome? home;
-    private bool lanternAtHome;
+    private CampDecorations? decorations;
+    private bool isLanternMakerAtHome;
 
     /// <summary>Creates everything that belongs to the camp's level and isn't there yet.</summary>
     private void BuildMissingParts()
@@ -46,14 +46,14 @@ public sealed partial class CampSite
         // The smith appears shortly after his anvil.
         if (lv >= 2) smith ??= AddNpc(smithTemplate, SmithAt, "대장장이", isBuilt ? now + 0.7f : now);
         if (lv >= TrainBalance.TrainerLv) trainer ??= AddNpc(trainerTemplate, TrainerAt, "수련 사범", now);
-        if (lv >= TrainBalance.PotionLv) potion ??= AddNpc(potionTemplate, PotionAt, "물약 상인", now);
+        if (lv >= TrainBalance.PotionLv) potionSeller ??= AddNpc(potionTemplate, PotionAt, "물약 상인", now);
         BuildLanternCorner(lv, now);
         if (totem == null && CanBuildTotem(lv))
         {
             totem = new CampTotem(propRoot, TotemAt, circle, softGlow, battleIcon, now);
             if (isBuilt) FieldFx.Instance?.Burst(TotemAt + new Vector2(0, 0.5f), TotemSparks, 22);
         }
-        home!.AddUpToLevel(lv, MakeCatTemplate, isBuilt ? now : null);
+        decorations!.AddUpToLevel(lv, MakeCatTemplate, isBuilt ? now : null);
         SetBlockers();
         field?.Hero?.MoveToFreeGround();
         if (field?.HeroHealth is { } health) health.CampLevel = lv;
@@ -63,7 +63,7 @@ public sealed partial class CampSite
     private void BuildLanternCorner(int lv, Instant now)
     {
         var hasRoom = lv >= 2;
-        if (lanternNpc != null && lanternAtHome != hasRoom)
+        if (lanternNpc != null && isLanternMakerAtHome != hasRoom)
         {
             lanternNpc.Root.Destroy();
             lanternTableObject!.Destroy();
@@ -71,7 +71,7 @@ public sealed partial class CampSite
             (lanternNpc, lanternTableObject, lanternLampView) = (null, null, null);
         }
         if (lanternNpc != null || lv < LanternLv) return;
-        lanternAtHome = hasRoom;
+        isLanternMakerAtHome = hasRoom;
         var table = AddProp("LanternTable", LanternTableSpot, lanternTable, 54);
         lanternTableObject = table.Object.Parent;
         PutItemsOnTable(table);
@@ -100,17 +100,17 @@ public sealed partial class CampSite
         if (anvilObject != null) CampBlockers.Add(AnvilAt + new Vector2(0, 0.1f), 0.43f, 0.17f);
         if (anvilObject != null) CampBlockers.Add(SmithAt, 0.34f, 0.17f);
         if (trainer != null) CampBlockers.Add(TrainerAt, 0.32f, 0.17f);
-        if (potion != null) CampBlockers.Add(PotionAt, 0.32f, 0.17f);
+        if (potionSeller != null) CampBlockers.Add(PotionAt, 0.32f, 0.17f);
         if (lanternTableObject != null) CampBlockers.Add(LanternTableSpot + new Vector2(0, 0.1f), 0.72f, 0.2f);
         if (lanternTableObject != null) CampBlockers.Add(LanternNpcSpot, 0.32f, 0.17f);
         if (totem != null) CampBlockers.Add(TotemAt + new Vector2(0, 0.05f), 0.37f, 0.17f);
-        home!.AddBlockers();
+        decorations!.AddBlockers();
     }
 
     /// <summary>True when the camp is large enough for the totem and the player has beaten a boss.</summary>
     private static bool CanBuildTotem(int lv)
     {
-        if (CampLevels.Size(lv) < MinSizeForTotem || Saved is not { } camp) return false;
+        if (CampLevels.Size(lv) < MinCampSizeForTotem || SavedCamp is not { } camp) return false;
         foreach (var (_, difficulty) in camp.Cleared)
             if (difficulty >= 1) return true;
         return false;

@@ -18,7 +18,7 @@ public sealed partial class CampSite
 {
     private const float SecondsPerRing = 0.34f;
     /// <summary>Cells of one ring open at random moments within this time. In seconds.</summary>
-    private const float RingSpread = 0.2f;
+    private const float MaxRandomDelay = 0.2f;
 
     private static readonly Color LevelSparks = Color.FromBytes(255, 226, 122);
 
@@ -29,7 +29,7 @@ public sealed partial class CampSite
     /// <param name="free">Skips the conditions and costs.</param>
     public void LevelUp(bool free)
     {
-        if (Busy || Saved is not { } camp || Level >= CampLevels.Max || (!free && !CanLevelUp())) return;
+        if (Busy || SavedCamp is not { } camp || Level >= CampLevels.Max || (!free && !CanLevelUp())) return;
         var oldLevel = camp.Lv;
         var next = CampLevels.Get(oldLevel + 1);
         // Save both changes together: otherwise a save file could lack the materials without having the new level.
@@ -103,9 +103,9 @@ public sealed partial class CampSite
         {
             for (var x = -size / 2; x < size / 2; x++)
             {
-                var ring = Math.Max(GetRing(x), GetRing(y));
+                var ring = Math.Max(GetRingNumber(x), GetRingNumber(y));
                 if (ring <= oldSize / 2) continue;
-                var time = (ring - oldSize * 0.5f) * SecondsPerRing + Rand.Looks.NextFloat(0, RingSpread);
+                var time = (ring - oldSize * 0.5f) * SecondsPerRing + Rand.Looks.NextFloat(0, MaxRandomDelay);
                 cells.Add((time, center + new CellPos(x, y), 2 * ring));
             }
         }
@@ -114,5 +114,5 @@ public sealed partial class CampSite
     }
 
     /// <summary>Returns the number of the ring that contains a column or row. It is 1 for the two in the middle, which have the offsets −1 and 0.</summary>
-    private static int GetRing(int offset) => offset < 0 ? -offset : offset + 1;
+    private static int GetRingNumber(int offset) => offset < 0 ? -offset : offset + 1;
 }

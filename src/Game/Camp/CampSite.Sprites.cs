@@ -12,25 +12,25 @@ namespace Lampwarren.Game.Camp;
 // The sprites and templates of the camp. Objects without a painted sprite stay invisible.
 public sealed partial class CampSite
 {
-    public Sprite? fireBase = Find("campfire-base");
-    public Sprite? fireFront = Find("campfire-front");
-    public IReadOnlyList<Sprite> fireFrames = Find(Enumerable.Range(0, 6).Select(i => "campfire-flame-" + i));
+    public Sprite? fireBase = FindSprite("campfire-base");
+    public Sprite? fireFront = FindSprite("campfire-front");
+    public IReadOnlyList<Sprite> fireFrames = FindSprites(Enumerable.Range(0, 6).Select(i => "campfire-flame-" + i));
     public Sprite? fireGlow = FxSprites.TorchGlow;
     public Sprite? softGlow = FxSprites.SoftGlow;
     /// <summary>Sprite of all shadows, stretched to their size.</summary>
     public Sprite? circle = FxSprites.Circle;
-    public Sprite? chestClosed = Find("camp-chest-closed");
-    public Sprite? chestOpen = Find("camp-chest-open");
-    public Sprite? anvil = Find("camp-anvil");
+    public Sprite? chestClosed = FindSprite("camp-chest-closed");
+    public Sprite? chestOpen = FindSprite("camp-chest-open");
+    public Sprite? anvil = FindSprite("camp-anvil");
     /// <summary>One sprite for each furnace tier.</summary>
-    public IReadOnlyList<Sprite> furnaces = Find(["furnace-lv1", "furnace-lv2", "furnace-lv3", "furnace-lv4"]);
+    public IReadOnlyList<Sprite> furnaces = FindSprites(["furnace-lv1", "furnace-lv2", "furnace-lv3", "furnace-lv4"]);
     /// <summary>One badge for each furnace tier from the second on.</summary>
-    public IReadOnlyList<Sprite> furnaceBadges = Find(["camp-furnace-badge-2", "camp-furnace-badge-3", "camp-furnace-badge-4"]);
-    public Sprite? safeLine = Find("camp-safe-line");
-    public Sprite? lanternTable = Find("camp-lantern-table");
-    public Sprite? lanternLamp = Find("camp-lantern-lamp");
-    public IReadOnlyList<Sprite> lanternTableItems = Find(["camp-table-tools", "camp-table-glass", "camp-table-lamp"]);
-    public Sprite? battleIcon = Find("camp-totem-swords");
+    public IReadOnlyList<Sprite> furnaceBadges = FindSprites(["camp-furnace-badge-2", "camp-furnace-badge-3", "camp-furnace-badge-4"]);
+    public Sprite? safeLine = FindSprite("camp-safe-line");
+    public Sprite? lanternTable = FindSprite("camp-lantern-table");
+    public Sprite? lanternLamp = FindSprite("camp-lantern-lamp");
+    public IReadOnlyList<Sprite> lanternTableItems = FindSprites(["camp-table-tools", "camp-table-glass", "camp-table-lamp"]);
+    public Sprite? battleIcon = FindSprite("camp-totem-swords");
 
     public Template? smithTemplate = MakeCatTemplate("smith");
     public Template? trainerTemplate = MakeCatTemplate("trainer");
@@ -47,9 +47,9 @@ public sealed partial class CampSite
         _ => null,
     };
 
-    private static Sprite? Find(string name) => AtlasManager.Instance.Find(name);
+    private static Sprite? FindSprite(string name) => AtlasManager.Instance.Find(name);
 
-    private static Sprite[] Find(IEnumerable<string> names) => [.. names.Select(Find).OfType<Sprite>()];
+    private static Sprite[] FindSprites(IEnumerable<string> names) => [.. names.Select(FindSprite).OfType<Sprite>()];
 
     private static Template MakeCatTemplate(string look) => new("Npc/" + look, () =>
     {

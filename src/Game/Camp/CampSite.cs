@@ -44,9 +44,9 @@ public sealed partial class CampSite : Component
     /// <summary>False while the scene loads. Objects that are added later appear with an effect.</summary>
     private bool isBuilt;
 
-    private static CampData? Saved => UserDataManager.Instance.IsLoaded ? UserDataManager.Instance.Data.Camp : null;
+    private static CampData? SavedCamp => UserDataManager.Instance.IsLoaded ? UserDataManager.Instance.Data.Camp : null;
 
-    public int Level => Saved?.Lv ?? 1;
+    public int Level => SavedCamp?.Lv ?? 1;
 
     /// <summary>True while the camp grows to its next level.</summary>
     public bool Busy { get; private set; }
@@ -55,14 +55,14 @@ public sealed partial class CampSite : Component
 
     public Vector2 SmithSpot => SmithAt;
 
-    public Vector2 LanternNpcSpot => lanternAtHome ? LanternNpcHome : LanternNpcLv1;
+    public Vector2 LanternNpcSpot => isLanternMakerAtHome ? LanternNpcHome : LanternNpcLv1;
 
-    public Vector2 LanternTableSpot => lanternAtHome ? LanternTableHome : LanternTableLv1;
+    public Vector2 LanternTableSpot => isLanternMakerAtHome ? LanternTableHome : LanternTableLv1;
 
     /// <summary>True when the smith is there and the player hasn't visited him yet.</summary>
-    public bool SmithAlert => smith is { Shown: true } && Saved is { Talked: false };
+    public bool SmithAlert => smith is { Shown: true } && SavedCamp is { Talked: false };
 
-    private static bool IsFurnaceBusy => Saved?.Furnace.Exists(static job => job != null) ?? false;
+    private static bool IsFurnaceBusy => SavedCamp?.Furnace.Exists(static job => job != null) ?? false;
 
     /// <summary>Returns the world position of a point, given in cells from the centre of the camp.</summary>
     public static Vector2 At(float dx, float dy) => WorldGenerator.CampCenter + new Vector2(dx, dy);
@@ -74,11 +74,11 @@ public sealed partial class CampSite : Component
         var fireFoot = FireAt - new Vector2(0, 8 * Px);
         var fireGroup = AddGroup(root, "Campfire", fireFoot);
         var lightGroup = AddGroup(root, "Firelight", fireFoot, DrawOrders.LightPools);
-        fire = new CampfireView(fireGroup, lightGroup, fireBase, fireFront, fireFrames, fireGlow, circle);
+        fireView = new CampfireView(fireGroup, lightGroup, fireBase, fireFront, fireFrames, fireGlow, circle);
         safeLineView = new SceneObject("SafeLine", root) { Position = WorldGenerator.CampCenter }.AddPart("Line", safeLine, SafeLineOrder);
         safeLineView.IsHollow = true;
         chest = AddProp("StoreChest", StoreAt, chestClosed, 30, sinkPx: 6);
-        home = new CampHome(root, circle);
+        decorations = new CampDecorations(root, circle);
         BuildMissingParts();
         isBuilt = true;
     }
@@ -87,19 +87,19 @@ public sealed partial class CampSite : Component
     {
         if (field == null) return;
         var now = Clock.Time;
-        fire!.Update(now);
-        smith?.Update(now, Saved is { Talked: true });
+        fireView!.Update(now);
+        smith?.Update(now, SavedCamp is { Talked: true });
         trainer?.Update(now, true);
-        potion?.Update(now, true);
+        potionSeller?.Update(now, true);
         lanternNpc?.Update(now, true);
         lanternLampView?.Update(now);
         furnaceView?.Update(now, IsFurnaceBusy);
-        home!.Update(now);
+        decorations!.Update(now);
         if (totem != null) totem.Update(now);
         else if (!Busy && Clock.FrameCount % FramesBetweenTotemChecks == 0 && CanBuildTotem(Level)) BuildMissingParts();
         AnimateSafeLine(now);
         if (field.Hero is { } hero)
-            chest!.Sprite = Vector2.Distance(hero.Object.WorldPosition, StoreAt) < StoreReach ? chestOpen : chestClosed;
+            chest!.Sprite = Vector2.Distance(hero.Object.WorldPosition, StoreAt) < ChestOpenDistance ? chestOpen : chestClosed;
     }
 
     /// <summary>Lets the line around the camp's ground pulse, and fits it to the opened ground.</summary>

@@ -30,11 +30,11 @@ public sealed partial class ForgeCraftReveal
         }));
 
         yield return Wait.UnscaledSeconds(0.1f);
-        StartRoutine(UiTween.Run(0.3f, progress => FadeInRising(doneGroup, progress)));
+        StartRoutine(UiTween.Run(0.3f, progress => FadeInAndRise(doneGroup, progress)));
         yield return Wait.UnscaledSeconds(0.22f);
-        StartRoutine(UiTween.Run(0.3f, progress => FadeInRising(nameGroup, progress)));
+        StartRoutine(UiTween.Run(0.3f, progress => FadeInAndRise(nameGroup, progress)));
         yield return Wait.UnscaledSeconds(0.22f);
-        StartRoutine(UiTween.Run(0.3f, progress => FadeInRising(statGroup, progress)));
+        StartRoutine(UiTween.Run(0.3f, progress => FadeInAndRise(statGroup, progress)));
         StartRoutine(UiTween.Run(0.7f, progress => statText.Text = GetStatText((int)MathF.Round(EaseOut(progress) * statValue))));
         yield return Wait.UnscaledSeconds(0.42f);
         for (var i = 0; i < pills.Length; i++)

@@ -14,7 +14,7 @@ public sealed partial class ForgeCraftReveal : CraftReveal
     private const float ShineStartX = -400;
     private const float PillFontSize = 24, PillPadding = 36;
 
-    private static readonly Color Silhouette = Color.Black.Fade(0.85f);
+    private static readonly Color SilhouetteColor = Color.Black.Fade(0.85f);
 
     public Image halo = null!, raysImage = null!, auraGlow = null!;
     public ForgeWeaponPreviewFx fx = null!;
@@ -49,7 +49,7 @@ public sealed partial class ForgeCraftReveal : CraftReveal
         fx.SetKind(null);
         tierText = Loc.Get("forge_tier", tier);
         (statName, statValue, statGain) = (statLabel, value, gain);
-        ShowStart(options);
+        ResetAnimation(options);
         timeline = StartRoutine(PlayTimeline());
     }
 
@@ -77,7 +77,7 @@ public sealed partial class ForgeCraftReveal : CraftReveal
         halo.Color = lightColor.Fade(0.75f);
         art.Color = Color.White;
         SetStagePose(1, 0);
-        foreach (var group in new[] { doneGroup, nameGroup, statGroup }) FadeInRising(group, 1);
+        foreach (var group in new[] { doneGroup, nameGroup, statGroup }) FadeInAndRise(group, 1);
         statText.Text = GetStatText(statValue);
         foreach (var pill in pills) pill.Object.Scale = Vector2.One;
         foreach (var shine in pillShines) shine.Position = new Vector2(ShineStartX, 0);
@@ -86,13 +86,13 @@ public sealed partial class ForgeCraftReveal : CraftReveal
     }
 
     /// <summary>Sets everything to its state at the beginning of the animation.</summary>
-    private void ShowStart(string[] options)
+    private void ResetAnimation(string[] options)
     {
         halo.Color = lightColor.Fade(0);
         raysImage.Color = Color.Lerp(lightColor, Color.White, 0.45f).WithAlpha(0.34f);
         rays.Object.IsActive = false;
         flash.Color = flash.Color.WithAlpha(0);
-        art.Color = Silhouette;
+        art.Color = SilhouetteColor;
         SetStagePose(0.9f, 0);
         doneGroup.Alpha = nameGroup.Alpha = statGroup.Alpha = actions.Alpha = 0;
         statText.Text = GetStatText(0);

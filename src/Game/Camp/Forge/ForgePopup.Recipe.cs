@@ -20,14 +20,14 @@ public sealed partial class ForgePopup
 
     private void ShowRecipe()
     {
-        var cost = Cost(kind, tier);
+        var cost = Cost(selectedKind, selectedTier);
         // From the second tier on, the first tile is the piece of the tier before, which is used up.
-        var gearTiles = tier > 1 ? 1 : 0;
+        var gearTiles = selectedTier > 1 ? 1 : 0;
         var tiles = PixelUi.Sync(needs, needTemplate, cost.Count + gearTiles);
         if (gearTiles > 0)
         {
-            tiles[0].Set(GamePopup.GearSprite(kind, tier - 1), Name(kind, tier - 1), Loc.Get("forge_prev_gear_desc"),
-                Math.Min(SpareCount(kind, tier - 1), 1), 1, ToggleTooltip, isGear: true);
+            tiles[0].Set(GamePopup.GearSprite(selectedKind, selectedTier - 1), Name(selectedKind, selectedTier - 1), Loc.Get("forge_prev_gear_desc"),
+                Math.Min(SpareCount(selectedKind, selectedTier - 1), 1), 1, ToggleTooltip, isGear: true);
         }
         var index = gearTiles;
         foreach (var (key, need) in cost)
@@ -42,10 +42,10 @@ public sealed partial class ForgePopup
     /// <summary>Returns warnings about what the player loses with the piece that is used up. Empty when there is nothing to lose.</summary>
     private string GetLossWarning()
     {
-        if (UsedUp(kind, tier) is not { } used) return "";
+        if (UsedUp(selectedKind, selectedTier) is not { } used) return "";
         var lines = new List<string>();
-        if (UsesWorn(kind, tier)) lines.Add(Loc.Get("ui_forge_worn_note"));
-        if (used.Opts is { Count: > 0 }) lines.Add(Loc.Get("forge_opts_lost", Name(kind, used)));
+        if (UsesWorn(selectedKind, selectedTier)) lines.Add(Loc.Get("ui_forge_worn_note"));
+        if (used.Opts is { Count: > 0 }) lines.Add(Loc.Get("forge_opts_lost", Name(selectedKind, used)));
         if (GearReroll.Pending(used)) lines.Add(Loc.Get("gear_del_warn_pending"));
         return string.Join('\n', lines);
     }
@@ -65,6 +65,7 @@ public sealed partial class ForgePopup
     {
         var wasOpen = tile == selectedMaterial;
         CloseTooltip();
+        // Otherwise the second click of a double click would close the tooltip again.
         QuickClicks.MarkControlAsChanged();
         if (wasOpen) return;
         selectedMaterial = tile;

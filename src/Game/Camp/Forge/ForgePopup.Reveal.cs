@@ -32,10 +32,10 @@ public sealed partial class ForgePopup
     private void Craft()
     {
         // Read this first, because crafting may use up the worn piece.
-        var oldStat = GetWornStat(kind);
-        if (Block(kind, tier) != null || Rules.Gear.CraftBalance.Craft(kind, tier) is not { } piece) return;
-        (revealedPiece, revealedKind, isPreview) = (piece, kind, false);
-        tier = NextTier(kind);
+        var oldStat = GetWornStat(selectedKind);
+        if (Block(selectedKind, selectedTier) != null || Rules.Gear.CraftBalance.Craft(selectedKind, selectedTier) is not { } piece) return;
+        (revealedPiece, revealedKind, isPreview) = (piece, selectedKind, false);
+        selectedTier = NextTier(selectedKind);
         GameSfx.Play("forgeCraft");
         PlayReveal(piece, oldStat);
     }

@@ -23,7 +23,7 @@ public sealed partial class ForgePopup : PixelPopup, IClickTarget
     ];
 
     private static readonly Color GainColor = Hex(0x4E923F), CaptionColor = Hex(0x7A5947);
-    private static readonly ImmutableArray<Cat> Kinds = [Cat.Pick, Cat.Weapon, Cat.Armor];
+    private static readonly ImmutableArray<Cat> GearKinds = [Cat.Pick, Cat.Weapon, Cat.Armor];
     private static readonly ImmutableArray<string> KindNameKeys = ["gear_kind_pick", "gear_kind_weapon", "gear_kind_armor"];
 
     public UiRect panel = null!;
@@ -37,8 +37,8 @@ public sealed partial class ForgePopup : PixelPopup, IClickTarget
     public Func<ForgeRecipeTile> needTemplate = null!;
     public FlatButton craftButton = null!;
 
-    private Cat kind = Cat.Pick;
-    private int tier;
+    private Cat selectedKind = Cat.Pick;
+    private int selectedTier;
 
     public static Color TierColor(int gearTier) => TierColors[Math.Clamp(gearTier, 1, TierColors.Length) - 1];
 
@@ -46,7 +46,7 @@ public sealed partial class ForgePopup : PixelPopup, IClickTarget
     {
         revealedPiece = null;
         reveal.Hide();
-        tier = NextTier(kind);
+        selectedTier = NextTier(selectedKind);
         base.OnOpen();
     }
 
@@ -64,27 +64,27 @@ public sealed partial class ForgePopup : PixelPopup, IClickTarget
         for (var i = 0; i < tabs.Length; i++)
         {
             tabs[i].SetText(Loc.Get(KindNameKeys[i]));
-            tabs[i].SetState(kind == Kinds[i], UpgradeTier(Kinds[i]) > 0);
+            tabs[i].SetState(selectedKind == GearKinds[i], UpgradeTier(GearKinds[i]) > 0);
         }
         if (revealedPiece != null) return;
 
-        var max = MaxTier(kind);
-        tier = Math.Clamp(tier, 1, max);
-        ShowPiece();
-        var (nextTier, upgradeTier) = (NextTier(kind), UpgradeTier(kind));
+        var max = MaxTier(selectedKind);
+        selectedTier = Math.Clamp(selectedTier, 1, max);
+        ShowSelectedPiece();
+        var (nextTier, upgradeTier) = (NextTier(selectedKind), UpgradeTier(selectedKind));
         var tierCells = Sync(cells, cellTemplate, max);
         for (var i = 0; i < max; i++)
         {
             var cellTier = i + 1;
-            var isSilhouette = cellTier > nextTier && Owned(kind, cellTier) == 0;
-            tierCells[i].Set(GamePopup.GearSprite(kind, cellTier), cellTier, cellTier == tier, isSilhouette, cellTier == upgradeTier, () =>
+            var isSilhouette = cellTier > nextTier && Owned(selectedKind, cellTier) == 0;
+            tierCells[i].Set(GamePopup.GearSprite(selectedKind, cellTier), cellTier, cellTier == selectedTier, isSilhouette, cellTier == upgradeTier, () =>
             {
-                tier = cellTier;
+                selectedTier = cellTier;
                 Refresh();
             });
         }
         ShowRecipe();
-        var reason = Block(kind, tier);
+        var reason = Block(selectedKind, selectedTier);
         craftButton.Set(reason ?? Loc.Get("forge_craft"), Craft, reason == null);
         lossText.Text = reason == null ? GetLossWarning() : "";
         wornNote.IsActive = lossText.Text.Length > 0;
@@ -99,41 +99,41 @@ public sealed partial class ForgePopup : PixelPopup, IClickTarget
         materialTooltip.Object.Add(new BackKeyTarget(CloseTooltip));
         for (var i = 0; i < tabs.Length; i++)
         {
-            var tabKind = Kinds[i];
+            var tabKind = GearKinds[i];
             tabs[i].Set(Loc.Get(KindNameKeys[i]), () =>
             {
-                kind = tabKind;
-                tier = NextTier(tabKind);
+                selectedKind = tabKind;
+                selectedTier = NextTier(tabKind);
                 revealedPiece = null;
                 Refresh();
             });
         }
     }
 
-    private void ShowPiece()
+    private void ShowSelectedPiece()
     {
-        art.Sprite = GamePopup.GearSprite(kind, tier);
+        art.Sprite = GamePopup.GearSprite(selectedKind, selectedTier);
         art.Object.IsActive = art.Sprite != null;
-        previewFx.SetKind(kind == Cat.Weapon ? Chain(kind, tier)?.aura : null);
-        tierGlow.Color = TierColor(tier).Fade(0.45f);
-        tierBadge.Color = TierColor(tier);
-        tierText.Text = Loc.Get("forge_tier", tier);
-        nameText.Text = Name(kind, tier);
+        previewFx.SetKind(selectedKind == Cat.Weapon ? Chain(selectedKind, selectedTier)?.aura : null);
+        tierGlow.Color = TierColor(selectedTier).Fade(0.45f);
+        tierBadge.Color = TierColor(selectedTier);
+        tierText.Text = Loc.Get("forge_tier", selectedTier);
+        nameText.Text = Name(selectedKind, selectedTier);
         statText.Text = GetStatText();
-        var count = OptionCount(kind, tier);
+        var count = OptionCount(selectedKind, selectedTier);
         optionChip.IsActive = count > 0;
         optionText.Text = Loc.Get("forge_opt_count", count);
-        extraText.Object.IsActive = kind == Cat.Pick;
-        if (kind == Cat.Pick)
-            extraText.Text = MaterialCatalog.Ore(tier + 1) is { } ore ? Loc.Get("forge_mine_until", ore.Name) : Loc.Get("forge_mine_all");
+        extraText.Object.IsActive = selectedKind == Cat.Pick;
+        if (selectedKind == Cat.Pick)
+            extraText.Text = MaterialCatalog.Ore(selectedTier + 1) is { } ore ? Loc.Get("forge_mine_until", ore.Name) : Loc.Get("forge_mine_all");
     }
 
     private string GetStatText()
     {
-        var value = Stat(kind, tier);
-        var gain = value - GetWornStat(kind);
+        var value = Stat(selectedKind, selectedTier);
+        var gain = value - GetWornStat(selectedKind);
         var more = gain > 0 ? $" <size=24><color={Html(GainColor)}>▲{gain:N0}</color></size>" : "";
-        return $"<size=24><color={Html(CaptionColor)}>{StatName(kind)}</color></size> {value:N0}{more}";
+        return $"<size=24><color={Html(CaptionColor)}>{StatName(selectedKind)}</color></size> {value:N0}{more}";
     }
 
     /// <summary>Returns the value of the worn piece, or that of the bare paws.</summary>

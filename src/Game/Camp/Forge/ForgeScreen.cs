@@ -97,7 +97,7 @@ public sealed class ForgeScreen : ITemplate
         }
         reveal.sparks = [.. Enumerable.Range(0, SparkCount).Select(static _ => Icon(Find("hit-star"), 26).Pin(Align.MiddleCentre).StartHidden())];
         return RevealFrame.Build(reveal, "ui_forge_done",
-            Layer("Feast").Pin(Align.MiddleCentre, 0, 250, 10, 10).WithChildren(
+            Layer("Animation").Pin(Align.MiddleCentre, 0, 250, 10, 10).WithChildren(
                 reveal.halo = Icon(FxSprites.SoftGlow, 520).Pin(Align.MiddleCentre),
                 reveal.rays = (reveal.raysImage = Icon(FxSprites.Get("fx-forge-rays", MakeRays), 560).Pin(Align.MiddleCentre)).Area,
                 reveal.stage = Layer("Stage").Pin(Align.MiddleCentre, 0, 0, 256, 256).WithChildren(

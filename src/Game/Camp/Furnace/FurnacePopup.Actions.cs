@@ -89,7 +89,7 @@ public sealed partial class FurnacePopup
 
     private static string GetMaterialName(string key) => MaterialCatalog.Get(key)?.Name ?? key;
 
-    internal void FinishAll() => MoveStartTimes(job => Now - GetDurationMs(job) - 1, "furnace_all_done");
+    internal void FinishAll() => ChangeStartTimes(job => Now - GetDurationMs(job) - 1, "furnace_all_done");
 
     [Pays]
     internal void GemFinishAll()
@@ -115,7 +115,7 @@ public sealed partial class FurnacePopup
         {
             if (!granted) return;
             // Shorten the jobs even if the screen was closed meanwhile, because the player has watched the ad.
-            MoveStartTimes(job => Math.Max(job.StartUtc - AdService.FurnaceCutSec * 1000.0, Now - GetDurationMs(job) - 1), "furnace_cut_done");
+            ChangeStartTimes(job => Math.Max(job.StartUtc - AdService.FurnaceCutSec * 1000.0, Now - GetDurationMs(job) - 1), "furnace_cut_done");
         });
     }
 
@@ -141,7 +141,7 @@ public sealed partial class FurnacePopup
     }
 
     /// <summary>Sets an earlier start time for each running job, so that it finishes sooner.</summary>
-    private void MoveStartTimes(Func<SmeltJob, double> getNewStart, string messageKey)
+    private void ChangeStartTimes(Func<SmeltJob, double> getNewStart, string messageKey)
     {
         var runningJobs = Jobs.FindAll(IsJobRunning);
         foreach (var job in runningJobs) job!.StartUtc = getNewStart(job);

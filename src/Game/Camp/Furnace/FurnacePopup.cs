@@ -26,10 +26,10 @@ public sealed partial class FurnacePopup : PixelPopup
     public static readonly Color Bad = PixelUi.Hex(0xD9483A);
     public static readonly Color Good = PixelUi.Hex(0x4E923F);
 
-    private static readonly StaticReset Resets = new(static () => chosenIngot = 0);
+    private static readonly StaticReset Resets = new(static () => chosenIngotIndex = 0);
 
     /// <summary>Index of the chosen ingot. It is static, so that the screen opens again with the same ingot.</summary>
-    private static int chosenIngot;
+    private static int chosenIngotIndex;
 
     public Label lvText = null!;
     public Label listHint = null!;
@@ -62,19 +62,19 @@ public sealed partial class FurnacePopup : PixelPopup
 
     public override void OnOpen()
     {
-        chosenIngot = Math.Clamp(chosenIngot, 0, Ingots.Length - 1);
-        if (FurnaceLv < Ingots[chosenIngot].FurnaceLv) chosenIngot = 0;
-        batchSize = Cap(Ingots[chosenIngot]);
+        chosenIngotIndex = Math.Clamp(chosenIngotIndex, 0, Ingots.Length - 1);
+        if (FurnaceLv < Ingots[chosenIngotIndex].FurnaceLv) chosenIngotIndex = 0;
+        batchSize = Cap(Ingots[chosenIngotIndex]);
         base.OnOpen();
     }
 
     public override void Refresh()
     {
         lvText.Text = "Lv." + FormatNumber(FurnaceLv);
-        var ingot = Ingots[chosenIngot];
+        var ingot = Ingots[chosenIngotIndex];
         var cap = Cap(ingot);
         batchSize = Math.Clamp(batchSize, 1, cap);
-        ShowList();
+        ShowIngots();
         ShowRecipe(ingot);
         minusButton.SetEnabled(batchSize > 1);
         plusButton.SetEnabled(batchSize < cap);
@@ -86,8 +86,8 @@ public sealed partial class FurnacePopup : PixelPopup
     protected override void OnCreated()
     {
         base.OnCreated();
-        minusButton.Set(null, () => ChooseBatch(chosenIngot, Math.Max(1, batchSize - 1)));
-        plusButton.Set(null, () => ChooseBatch(chosenIngot, Math.Min(Cap(Ingots[chosenIngot]), batchSize + 1)));
+        minusButton.Set(null, () => ChooseBatch(chosenIngotIndex, Math.Max(1, batchSize - 1)));
+        plusButton.Set(null, () => ChooseBatch(chosenIngotIndex, Math.Min(Cap(Ingots[chosenIngotIndex]), batchSize + 1)));
         adButton?.Set(null, AdCutAll);
         AdTvIcon.On(adButton);
         gemButton?.Set(null, GemFinishAll);
@@ -103,13 +103,13 @@ public sealed partial class FurnacePopup : PixelPopup
 
     private static string FormatNumber(int n) => n.ToString(CultureInfo.CurrentCulture);
 
-    private void ChooseBatch(int ingot, int batch)
+    private void ChooseBatch(int ingotIndex, int size)
     {
-        (chosenIngot, batchSize) = (ingot, batch);
+        (chosenIngotIndex, batchSize) = (ingotIndex, size);
         Refresh();
     }
 
-    private void ShowList()
+    private void ShowIngots()
     {
         var lv = FurnaceLv;
         var openCount = 0;
@@ -119,7 +119,7 @@ public sealed partial class FurnacePopup : PixelPopup
             var (index, ingot) = (i, Ingots[i]);
             var isLocked = lv < ingot.FurnaceLv;
             if (!isLocked) openCount++;
-            cells[i].Set(PixelUi.MatSprite(ingot.Key), ShortName(ingot.Name), i == chosenIngot, isLocked, ingot.FurnaceLv, isLocked
+            cells[i].Set(PixelUi.MatSprite(ingot.Key), ShortName(ingot.Name), i == chosenIngotIndex, isLocked, ingot.FurnaceLv, isLocked
                 ? () => Toast(Loc.Get("furnace_unlock_lv", ingot.FurnaceLv))
                 : () => ChooseBatch(index, Cap(ingot)));
         }

@@ -29,7 +29,7 @@ public sealed partial class LanternCraftReveal
             GameSfx.Play("lanternCraft");
         }
         ShowFallingEmber();
-        ShowFlare(time - IgnitionTime);
+        ShowIgnition(time - IgnitionTime);
         ShowLanternLight(time - IgnitionTime);
         ShowMotes();
         ShowTexts();
@@ -46,10 +46,10 @@ public sealed partial class LanternCraftReveal
 
     /// <summary>Shows the flash, the rings and the sparks at the moment when the ember lights the lantern.</summary>
     /// <param name="sinceIgnition">Seconds since that moment. Negative before it.</param>
-    private void ShowFlare(float sinceIgnition)
+    private void ShowIgnition(float sinceIgnition)
     {
-        ShowGrowing(pang, sinceIgnition / 0.3f, 20, 200, 1);
-        ShowGrowing(ring, sinceIgnition / 0.8f, 40, 620, 0.9f);
+        ShowGrowingImage(pang, sinceIgnition / 0.3f, 20, 200, 1);
+        ShowGrowingImage(ring, sinceIgnition / 0.8f, 40, 620, 0.9f);
         var progress = sinceIgnition / 0.55f;
         if (ShowWhileRunning(flash, progress)) SetOpacity(flash, (1 - progress) * 0.95f);
         for (var i = 0; i < bursts.Length; i++)
@@ -104,9 +104,9 @@ public sealed partial class LanternCraftReveal
 
     private void ShowTexts()
     {
-        FadeInRising(doneGroup, Clamp01((time - DoneTextStart) / 0.3f));
-        FadeInRising(nameGroup, Clamp01((time - NameStart) / 0.3f));
-        FadeInRising(statGroup, Clamp01((time - StatStart) / 0.3f));
+        FadeInAndRise(doneGroup, Clamp01((time - DoneTextStart) / 0.3f));
+        FadeInAndRise(nameGroup, Clamp01((time - NameStart) / 0.3f));
+        FadeInAndRise(statGroup, Clamp01((time - StatStart) / 0.3f));
         var score = (int)MathF.Round(EaseOut((time - StatStart) / 0.7f) * lightScore);
         if (score != shownScore)
         {
@@ -132,7 +132,7 @@ public sealed partial class LanternCraftReveal
     }
 
     /// <summary>Shows an image that grows and fades out.</summary>
-    private static void ShowGrowing(Image image, float progress, float startSize, float growth, float startOpacity)
+    private static void ShowGrowingImage(Image image, float progress, float startSize, float growth, float startOpacity)
     {
         if (!ShowWhileRunning(image, progress)) return;
         var size = startSize + growth * EaseOut(progress);

@@ -8,21 +8,21 @@ namespace Lampwarren.Game.Camp.Lantern;
 // Which lanterns the list contains, which ones the player knows, and which ones can be made.
 public sealed partial class LanternWorkbenchPopup
 {
-    private static bool CanMakeAny => LanternBalance.All.Any(CanMake);
+    private static bool CanMakeAnyLantern => LanternBalance.All.Any(CanMake);
 
     /// <summary>Index of the first lantern that the region filter lets through.</summary>
-    private int FirstListed
+    private int FirstLanternInRegion
     {
         get
         {
             var all = LanternBalance.All;
             for (var i = 0; i < all.Length; i++)
-                if (IsListed(all[i])) return i;
+                if (IsInSelectedRegion(all[i])) return i;
             return 0;
         }
     }
 
-    private bool IsListed(LanternBalance.Lantern lantern) =>
+    private bool IsInSelectedRegion(LanternBalance.Lantern lantern) =>
         selectedRegion == AllRegions || LanternBalance.RegionKey(lantern) == RegionKeys[selectedRegion];
 
     /// <summary>True when the player owns the lantern, has reached its region, or has ever had a monster's material from there.</summary>

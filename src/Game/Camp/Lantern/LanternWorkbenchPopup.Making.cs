@@ -50,8 +50,8 @@ public sealed partial class LanternWorkbenchPopup
 
     private void ShowMakeButton(LanternBalance.Lantern lantern, LanternRecipes.Recipe? recipe, bool isKnown)
     {
-        var stateKey = GetStateKey(lantern, recipe, isKnown);
-        var reason = stateKey == null ? GetReasonNotToMake(recipe) : null;
+        var stateKey = GetStateTextKey(lantern, recipe, isKnown);
+        var reason = stateKey == null ? GetMissingText(recipe) : null;
         var stateButton = plainButton ?? offButton;
         makeButton.Object.IsActive = stateKey == null && reason == null;
         makeButton.SetText(Loc.Get("workbench_make"));
@@ -63,7 +63,7 @@ public sealed partial class LanternWorkbenchPopup
     }
 
     /// <summary>Returns the localisation key of the state that the button shows when there is nothing to make, otherwise null.</summary>
-    private static string? GetStateKey(LanternBalance.Lantern lantern, LanternRecipes.Recipe? recipe, bool isKnown)
+    private static string? GetStateTextKey(LanternBalance.Lantern lantern, LanternRecipes.Recipe? recipe, bool isKnown)
     {
         if (lantern.Id == LanternBalance.WornId) return "common_equipped";
         if (LanternBalance.Have(lantern.Id)) return "workbench_already_have";
@@ -72,7 +72,7 @@ public sealed partial class LanternWorkbenchPopup
     }
 
     /// <summary>Returns what the player still needs for a known lantern, or null when it can be made.</summary>
-    private static string? GetReasonNotToMake(LanternRecipes.Recipe? recipe)
+    private static string? GetMissingText(LanternRecipes.Recipe? recipe)
     {
         var missing = GetMissingMaterials(recipe);
         if (missing.Count == 0) return Inventory.GearRoom <= 0 ? Loc.Get("workbench_gear_full") : null;
@@ -82,13 +82,13 @@ public sealed partial class LanternWorkbenchPopup
             : Loc.Get("workbench_lack_more", first, TrainBalance.Josa(first, "과", "와"), missing.Count - 1);
     }
 
-    private void PlayReveal(LanternCraftReveal playedReveal, LanternBalance.Lantern lantern)
+    private void PlayReveal(LanternCraftReveal lanternReveal, LanternBalance.Lantern lantern)
     {
-        playedReveal.Play(GetSprite(lantern), lantern.Color, lantern.Score, lantern.Name, lantern.Effect, lantern.Id == LanternBalance.Basic);
-        playedReveal.SetButtons(confirmButton, equipButton, lantern.Id == LanternBalance.WornId, playedReveal.Hide, [Pays] () =>
+        lanternReveal.Play(GetSprite(lantern), lantern.Color, lantern.Score, lantern.Name, lantern.Effect, lantern.Id == LanternBalance.Basic);
+        lanternReveal.SetButtons(confirmButton, equipButton, lantern.Id == LanternBalance.WornId, lanternReveal.Hide, [Pays] () =>
         {
             LanternBalance.Equip(lantern.Id);
-            playedReveal.Hide();
+            lanternReveal.Hide();
             Refresh();
         });
     }

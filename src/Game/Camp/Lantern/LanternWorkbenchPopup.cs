@@ -67,10 +67,10 @@ public sealed partial class LanternWorkbenchPopup : PixelPopup
             regionChips[i].SetText(Loc.Get(i == 0 ? "workbench_region_all" : RegionNameKeys[i - 1]));
             regionChips[i].SetState(selectedRegion == i - 1, false);
         }
-        makeDot.IsActive = CanMakeAny;
+        makeDot.IsActive = CanMakeAnyLantern;
         makeView.IsActive = selectedTab == MakeTab;
         exchangeView.IsActive = selectedTab != MakeTab;
-        if (selectedTab == MakeTab) ShowMaking();
+        if (selectedTab == MakeTab) ShowLanternList();
         else ShowExchanges();
     }
 
@@ -93,7 +93,7 @@ public sealed partial class LanternWorkbenchPopup : PixelPopup
             regionChips[i].Set(null, () =>
             {
                 selectedRegion = region;
-                if (!IsListed(LanternBalance.All[selectedLantern])) selectedLantern = FirstListed;
+                if (!IsInSelectedRegion(LanternBalance.All[selectedLantern])) selectedLantern = FirstLanternInRegion;
                 Refresh();
                 gridScroll.RelativePosition = 1;
             });
@@ -103,11 +103,11 @@ public sealed partial class LanternWorkbenchPopup : PixelPopup
 
     private static string GetMaterialName(string material) => MaterialCatalog.Get(material)?.Name ?? material;
 
-    private void ShowMaking()
+    private void ShowLanternList()
     {
         var all = LanternBalance.All;
         if (selectedLantern >= all.Length) selectedLantern = 0;
-        var listed = Enumerable.Range(0, all.Length).Where(index => IsListed(all[index])).ToList();
+        var listed = Enumerable.Range(0, all.Length).Where(index => IsInSelectedRegion(all[index])).ToList();
         var tiles = PixelUi.Sync(grid, tileTemplate, listed.Count);
         for (var i = 0; i < tiles.Count; i++)
         {

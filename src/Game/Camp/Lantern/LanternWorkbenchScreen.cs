@@ -127,7 +127,7 @@ public sealed class LanternWorkbenchScreen : ITemplate
             motes = MakeMany(MoteCount, static () => PinToLantern(Icon(FxSprites.SoftGlow, 22))),
         };
         return RevealFrame.Build(reveal, "ui_workbench_done",
-            Layer("Feast").Pin(Align.MiddleCentre, 0, 0, 750, 1334).WithChildren(
+            Layer("Animation").Pin(Align.MiddleCentre, 0, 0, 750, 1334).WithChildren(
                 reveal.glow = PinToLantern(Icon(FxSprites.SoftGlow, 40)),
                 reveal.ring = PinToLantern(Icon(FxSprites.Get("fx-flare-ring", MakeRing), 40)),
                 reveal.stage = PinToLantern(Layer("Stage").Size(256, 256)).WithChildren(reveal.art = Icon(null, 256).Pin(Align.MiddleCentre)),

@@ -46,7 +46,7 @@ public sealed class CampFurnace
             sparks[i] = Go.AddPart("Spark", circle, 4);
             SetScaledSize(sparks[i], 0.028f, 0.039f);
         }
-        ShowFire(false);
+        SetFireVisible(false);
     }
 
     /// <summary>Root object of the furnace.</summary>
@@ -62,14 +62,15 @@ public sealed class CampFurnace
 
     public void Update(Instant time, bool isBusy)
     {
-        if (flame.IsEnabled != isBusy) ShowFire(isBusy);
+        if (flame.IsEnabled != isBusy) SetFireVisible(isBusy);
         var (cyclesPerSecond, opacity, growth, rise) = isBusy ? (0.56f, 0.53f, 0.32f, 0.72f) : (0.36f, 0.25f, 0.2f, 0.47f);
+        // Each puff of smoke rises from the chimney, grows and fades, then starts again.
         for (var i = 0; i < SmokeCount; i++)
         {
-            var up = time.GetCycleProgress(cyclesPerSecond, i / (float)SmokeCount);
-            smoke[i].Object.Position = chimneyOffset + EffectScale * up * new Vector2(0.16f + 0.05f * MathF.Sin(2.1f * i + 4 * up), rise);
-            smoke[i].Color = new Color(0.69f, 0.6f, 0.71f, opacity * MathF.Sin(MathF.PI * up));
-            var size = 0.1f + growth * up;
+            var progress = time.GetCycleProgress(cyclesPerSecond, i / (float)SmokeCount);
+            smoke[i].Object.Position = chimneyOffset + EffectScale * progress * new Vector2(0.16f + 0.05f * MathF.Sin(2.1f * i + 4 * progress), rise);
+            smoke[i].Color = new Color(0.69f, 0.6f, 0.71f, opacity * MathF.Sin(MathF.PI * progress));
+            var size = 0.1f + growth * progress;
             SetScaledSize(smoke[i], size, 0.82f * size);
         }
         if (!isBusy) return;
@@ -77,18 +78,18 @@ public sealed class CampFurnace
         if (flameFrames.Count > 0) flame.Sprite = flameFrames[time.CountCycles(9) % flameFrames.Count];
         for (var i = 0; i < SparkCount; i++)
         {
-            var up = time.GetCycleProgress(0.17f * i + 1.3f, 0.29f * i);
-            var sway = (0.05f + 0.13f * up) * MathF.Sin(2.7f * i + 3 * up);
-            sparks[i].Object.Position = fireOffset + EffectScale * new Vector2(sway, 0.06f + 0.53f * up);
-            sparks[i].Color = new Color(1, 0.67f + 0.23f * (1 - up), 0.33f, MathF.Sin(MathF.PI * up));
+            var progress = time.GetCycleProgress(0.17f * i + 1.3f, 0.29f * i);
+            var sway = (0.05f + 0.13f * progress) * MathF.Sin(2.7f * i + 3 * progress);
+            sparks[i].Object.Position = fireOffset + EffectScale * new Vector2(sway, 0.06f + 0.53f * progress);
+            sparks[i].Color = new Color(1, 0.67f + 0.23f * (1 - progress), 0.33f, MathF.Sin(MathF.PI * progress));
         }
     }
 
     private static void SetScaledSize(SpriteView view, float width, float height) => view.SetSize(width * EffectScale, height * EffectScale);
 
-    private void ShowFire(bool isBusy)
+    private void SetFireVisible(bool isVisible)
     {
-        glow.IsEnabled = flame.IsEnabled = isBusy;
-        foreach (var spark in sparks) spark.IsEnabled = isBusy;
+        glow.IsEnabled = flame.IsEnabled = isVisible;
+        foreach (var spark in sparks) spark.IsEnabled = isVisible;
     }
 }

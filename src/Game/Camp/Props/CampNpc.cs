@@ -82,8 +82,8 @@ public sealed class CampNpc
     /// <summary>Returns the scale while a figure pops up: from 0 to 1, and slightly above 1 on the way.</summary>
     private static float GetPopInScale(float progress)
     {
-        var a = progress - 1;
-        return 1 + 2.9f * a * a * a + 1.9f * a * a;
+        var toEnd = progress - 1;
+        return 1 + 2.9f * toEnd * toEnd * toEnd + 1.9f * toEnd * toEnd;
     }
 
     private void AddFigure(Template template)

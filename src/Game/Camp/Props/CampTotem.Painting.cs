@@ -54,6 +54,7 @@ public sealed partial class CampTotem
                     var offset = new Vector2((i % SamplesPerSide + 0.5f) / SamplesPerSide, (i / SamplesPerSide + 0.5f) / SamplesPerSide);
                     sum += getColor(new Vector2(x + offset.X, y + offset.Y) - origin).ToVector();
                 }
+                // Average the colour over the visible samples only: otherwise transparent ones would darken it.
                 if (sum.W > 0) texture[x, y] = Color.FromVector((sum / sum.W) with { W = sum.W / (SamplesPerSide * SamplesPerSide) }).ToPixel();
             }
         }
@@ -82,15 +83,17 @@ public sealed partial class CampTotem
         return inside;
     }
 
+    /// <summary>Returns the distance from a point to the closest edge of a polygon.</summary>
     private static float GetDistanceToEdge(Vector2[] polygon, Vector2 p)
     {
-        var least = float.MaxValue;
+        var shortest = float.MaxValue;
         for (int i = 0, j = polygon.Length - 1; i < polygon.Length; j = i++)
         {
-            var along = polygon[j] - polygon[i];
-            var share = Math.Clamp(Vector2.Dot(p - polygon[i], along) / MathF.Max(along.LengthSquared(), 0.000001f), 0, 1);
-            least = MathF.Min(least, Vector2.Distance(p, polygon[i] + share * along));
+            // Find the point on this edge that is closest to p.
+            var edge = polygon[j] - polygon[i];
+            var share = Math.Clamp(Vector2.Dot(p - polygon[i], edge) / MathF.Max(edge.LengthSquared(), 0.000001f), 0, 1);
+            shortest = MathF.Min(shortest, Vector2.Distance(p, polygon[i] + share * edge));
         }
-        return least;
+        return shortest;
     }
 }

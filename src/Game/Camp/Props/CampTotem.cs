@@ -42,12 +42,12 @@ public sealed partial class CampTotem
 
     public static Sprite Crown => FxSprites.Get("fx-totem-crown", MakeCrown);
 
-    public void Update(Instant t)
+    public void Update(Instant time)
     {
-        var up = Math.Clamp((t - risesAt) / RiseSeconds, 0, 1);
-        pillar.Scale = new Vector2(1, MathF.Max(up, 0.001f));
-        orb.Position = new Vector2(0, (26 + 104 * up + 5 * t.GetWave(2.2f)) * Px);
-        orb.IsActive = up > 0.05f;
-        crown.Color = crown.Color.WithAlpha(0.55f + 0.35f * t.GetWave(3));
+        var progress = Math.Clamp((time - risesAt) / RiseSeconds, 0, 1);
+        pillar.Scale = new Vector2(1, MathF.Max(progress, 0.001f));
+        orb.Position = new Vector2(0, (26 + 104 * progress + 5 * time.GetWave(2.2f)) * Px);
+        orb.IsActive = progress > 0.05f;
+        crown.Color = crown.Color.WithAlpha(0.55f + 0.35f * time.GetWave(3));
     }
 }

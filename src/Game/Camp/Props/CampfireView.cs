@@ -50,12 +50,13 @@ public sealed class CampfireView
         var size = 6.2f * (0.93f + 0.045f * time.GetWave(7.7f) + 0.025f * time.GetWave(17.3f));
         glow.SetSize(size, size * GameUnits.GroundYScale);
         if (frames.Count == FlameFrameCount) flame.Sprite = frames[time.CountCycles(9) % FlameFrameCount];
+        // Each spark rises while it sways and fades, then starts again.
         for (var i = 0; i < SparkCount; i++)
         {
-            var up = time.GetCycleProgress(0.48f + 0.025f * i, 0.173f * i);
-            var sway = 0.035f * time.GetWave(1.9f, i) + 0.12f * MathF.Sin(5.9f * i + 3.4f * up);
-            sparks[i].MoveTo(StoneRingWidth * sway, StoneRingWidth * (0.22f + 0.83f * up) + EmberHeight);
-            sparks[i].Color = sparks[i].Color.WithAlpha(0.8f * MathF.Sin(MathF.PI * up));
+            var progress = time.GetCycleProgress(0.48f + 0.025f * i, 0.173f * i);
+            var sway = 0.035f * time.GetWave(1.9f, i) + 0.12f * MathF.Sin(5.9f * i + 3.4f * progress);
+            sparks[i].MoveTo(StoneRingWidth * sway, StoneRingWidth * (0.22f + 0.83f * progress) + EmberHeight);
+            sparks[i].Color = sparks[i].Color.WithAlpha(0.8f * MathF.Sin(MathF.PI * progress));
         }
     }
 }

@@ -78,7 +78,7 @@ public abstract class CraftReveal : UiElement
     }
 
     /// <summary>Fades a group in while it rises to its final position.</summary>
-    protected void FadeInRising(FadeGroup group, float progress)
+    protected void FadeInAndRise(FadeGroup group, float progress)
     {
         if (!finalPositions.TryGetValue(group, out var finalPosition))
         {

@@ -40,10 +40,10 @@ public sealed class BossPopup : PixelPopup
     /// <summary>Returns what a win on this difficulty would give now.</summary>
     public static IEnumerable<Reward> GetRewards(BossBalance.Boss boss, int difficulty)
     {
-        if (BossBalance.Tokens(boss.Id, difficulty, out var firstHard) is var tokens and > 0)
+        if (BossBalance.Tokens(boss.Id, difficulty, out var isFirstHardWin) is var tokens and > 0)
             yield return new Reward(PixelUi.MatSprite("b_token"), "×" + tokens, Loc.Get("bosspop_token"))
             {
-                IsToken = true, Ribbon = firstHard ? Loc.Get("bosspop_first_win") : null,
+                IsBossToken = true, RibbonText = isFirstHardWin ? Loc.Get("bosspop_first_win") : null,
             };
         yield return new Reward(Ui("icon-staff-random"), FormatPercent(StaffBalance.DropBoss[difficulty]), Loc.Get("bosspop_staff"));
         if (boss.Acc != null)
@@ -52,7 +52,7 @@ public sealed class BossPopup : PixelPopup
             var chance = isSure ? Loc.Get("bosspop_sure") : FormatPercent(BossBalance.AccChance(boss, difficulty));
             yield return new Reward(Ui("acc-" + boss.Acc), chance, boss.AccName!)
             {
-                IsSure = isSure,
+                IsGuaranteed = isSure,
             };
         }
         if (!BossBalance.RegionWalls.TryGetValue(boss.Region, out var walls)) yield break;
@@ -88,7 +88,7 @@ public sealed class BossPopup : PixelPopup
         areaText.Text = boss.Area;
         nameText.Text = boss.Name;
         ShowIcons();
-        ShowPills(isLocked, cleared);
+        ShowDifficultyPills(isLocked, cleared);
         normalTab.SetText(Loc.Get("bosspop_normal"));
         hardTab.SetText(Loc.Get("bosspop_hard"));
         normalTab.SetState(chosenDifficulty == Normal, false);
@@ -176,7 +176,7 @@ public sealed class BossPopup : PixelPopup
     }
 
     /// <param name="cleared">Highest difficulty on which the player has beaten the boss from here, 0 for none.</param>
-    private void ShowPills(bool isLocked, int cleared)
+    private void ShowDifficultyPills(bool isLocked, int cleared)
     {
         if (isLocked)
         {
@@ -211,8 +211,8 @@ public sealed class BossPopup : PixelPopup
     /// <summary>One reward of a win, with its amount or chance.</summary>
     public sealed record Reward(Sprite? Icon, string Value, string Name)
     {
-        public string? Ribbon { get; init; }
-        public bool IsToken { get; init; }
-        public bool IsSure { get; init; }
+        public string? RibbonText { get; init; }
+        public bool IsBossToken { get; init; }
+        public bool IsGuaranteed { get; init; }
     }
 }

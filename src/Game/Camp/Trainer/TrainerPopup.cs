@@ -11,7 +11,7 @@ namespace Lampwarren.Game.Camp.Trainer;
 /// <summary>Screen of the trainer. The player improves skills here and pays with materials from walls.</summary>
 public sealed class TrainerPopup : PixelPopup
 {
-    private const float FlashSeconds = 0.6f;
+    private const float HighlightSeconds = 0.6f;
 
     public NpcBox npc = null!;
     public LinearLayout matStrip = null!, listContent = null!;
@@ -101,7 +101,7 @@ public sealed class TrainerPopup : PixelPopup
 
     private IEnumerator<Wait> EndHighlight()
     {
-        yield return Wait.UnscaledSeconds(FlashSeconds);
+        yield return Wait.UnscaledSeconds(HighlightSeconds);
         highlightedSkill = null;
         Refresh();
     }

@@ -5,7 +5,7 @@ namespace Lampwarren.Game.Camp;
 // The decorations and residents, with the camp level at which each one appears. Positions are in cells from the centre of the camp.
 // The last number is half the width of the area that the hero can't enter. Only things that would hide the whole hero need one, and he
 // must be able to pass them on both sides.
-internal sealed partial class CampHome
+internal sealed partial class CampDecorations
 {
     private static readonly ImmutableArray<Decoration> Decorations =
     [

@@ -16,7 +16,7 @@ namespace Lampwarren.Game.Camp;
 /// <summary>The decorations and residents that make the camp a home. More of them appear with each camp level. The player can't use them.</summary>
 /// <param name="root">Parent of all created objects.</param>
 /// <param name="circle">Sprite of the shadows.</param>
-internal sealed partial class CampHome(SceneObject? root, Sprite? circle)
+internal sealed partial class CampDecorations(SceneObject? root, Sprite? circle)
 {
     private const int FlatSpriteOrder = -60;
     private const float MinHeightForShadow = 20 / 43.2f;
