@@ -17,7 +17,7 @@ namespace Lampwarren.Game.Camp.Growth;
 /// <summary>Screen of the camp. It shows the camp's effects, what the next level brings and needs, and raises the level.</summary>
 public sealed class CampPopup : PixelPopup
 {
-    /// <summary>Width of the material grid, in design pixels.</summary>
+    /// <summary>Width of the sheet between its margins, in design pixels.</summary>
     private const float MaterialGridWidth = 586;
 
     private static readonly Color MetColor = PixelUi.Hex(0x4E923F), MissingColor = PixelUi.Hex(0xA88D78);
