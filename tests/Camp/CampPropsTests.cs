@@ -8,7 +8,7 @@ namespace Lampwarren.Tests.Camp;
 public sealed class CampPropsTests : FieldTest
 {
     [Fact]
-    public void Newcomers_pop_up_and_figures_can_be_measured()
+    public void NewResidentsPopUpAndTheirHeightCanBeMeasured()
     {
         LoadTablesAndAtlases();
         OpenField();
@@ -25,7 +25,7 @@ public sealed class CampPropsTests : FieldTest
     }
 
     [Fact]
-    public void The_totem_has_smooth_edges()
+    public void TheTotemHasSmoothEdges()
     {
         var (pillar, crown) = (CampTotem.MakePillar().Texture, CampTotem.MakeCrown().Texture);
         Assert.Equal(0, pillar[0, 100].A);

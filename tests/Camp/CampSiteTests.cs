@@ -21,51 +21,51 @@ public sealed class CampSiteTests : FieldTest
 {
     private static CampSite Site => Field.Camp!;
 
-    private static UserData Save(int lv)
+    private static UserData CreateSave(int level)
     {
         var save = new UserData();
-        save.Camp.Lv = lv;
+        save.Camp.Lv = level;
         return save;
     }
 
-    private static Act ActAt(Vector2 spot)
+    private static Act GetActAt(Vector2 position)
     {
-        HeroPosition = spot;
+        HeroPosition = position;
         return Site.CurrentAct();
     }
 
     [Fact]
-    public void What_the_hero_can_do_depends_on_where_he_stands_and_what_stands_there()
+    public void TheOfferedActionBelongsToTheNearestBuiltStation()
     {
-        OpenField(Save(2));
-        Assert.Equal(Act.Smith, ActAt(SmithAt + new Vector2(0, 1.69f)));
-        Assert.NotEqual(Act.Smith, ActAt(SmithAt + new Vector2(0, 1.71f)));
-        Assert.Equal(Act.Store, ActAt(StoreAt));
-        Assert.Equal(Act.Lantern, ActAt(LanternTableHome));
-        Assert.Equal(Act.Camp, ActAt(FireRangeAt - Vector2.UnitY));
-        Assert.Equal(Act.None, ActAt(FurnaceAt));
-        Assert.Equal(Act.None, ActAt(TotemAt));
+        OpenField(CreateSave(2));
+        Assert.Equal(Act.Smith, GetActAt(SmithAt + new Vector2(0, 1.69f)));
+        Assert.NotEqual(Act.Smith, GetActAt(SmithAt + new Vector2(0, 1.71f)));
+        Assert.Equal(Act.Store, GetActAt(StoreAt));
+        Assert.Equal(Act.Lantern, GetActAt(LanternTableHome));
+        Assert.Equal(Act.Camp, GetActAt(FireRangeAt - Vector2.UnitY));
+        Assert.Equal(Act.None, GetActAt(FurnaceAt));
+        Assert.Equal(Act.None, GetActAt(TotemAt));
 
         UserDataManager.Instance.Data.Camp.Cleared["mine"] = 1;
         RunFrames(31);
-        Assert.Equal(Act.Totem, ActAt(TotemAt));
+        Assert.Equal(Act.Totem, GetActAt(TotemAt));
         OpenEmptyPopup();
         Assert.Equal(Act.None, Site.CurrentAct());
     }
 
     [Fact]
-    public void The_first_visit_ends_the_smiths_alert()
+    public void TheFirstVisitEndsTheSmithsAlert()
     {
-        OpenField(Save(2));
+        OpenField(CreateSave(2));
         Assert.True(Site.SmithAlert);
         Site.Press(Act.Smith);
         Assert.False(Site.SmithAlert);
     }
 
     [Fact]
-    public void A_level_is_paid_from_bag_and_storage_and_opens_the_ground_for_good()
+    public void ALevelUpIsPaidFromBagAndStorageAndOpensTheGroundForGood()
     {
-        var save = Save(1);
+        var save = CreateSave(1);
         save.Inventory.Mats["dirt"] = 4;
         save.Camp.StoreMats["dirt"] = 8;
         save.Inventory.Mats["stone"] = 9;
@@ -78,10 +78,10 @@ public sealed class CampSiteTests : FieldTest
         save.Inventory.Mats["stone"] = 10;
         RunFrames(16);
         Assert.Equal(Act.CampReady, Site.CurrentAct());
-        var broken = 0;
-        UserDataManager.Instance.Saving += () => broken += (Inventory.Total("dirt") < 12) != (save.Camp.Lv == 2) ? 1 : 0;
+        var badSaves = 0;
+        UserDataManager.Instance.Saving += () => badSaves += (Inventory.Total("dirt") < 12) != (save.Camp.Lv == 2) ? 1 : 0;
         Site.LevelUp(free: false);
-        Assert.Equal(0, broken);
+        Assert.Equal(0, badSaves);
         Assert.True(Site.Busy && Hero.InputLocked);
         Assert.Equal(Act.None, Site.CurrentAct());
         Game.RunSeconds(2.2f);
@@ -89,39 +89,39 @@ public sealed class CampSiteTests : FieldTest
         Assert.Equal((2, 2, false), (Site.Level, save.Camp.StoreMats["dirt"], save.Inventory.Mats.ContainsKey("stone")));
         Assert.Equal(LanternNpcHome, Site.LanternNpcSpot);
         Assert.True(Site.SmithAlert);
-        AllOpen();
+        AssertAllCellsAreOpen();
 
         Game.RunSeconds(6);
         OpenField(save);
         Assert.Equal(12, Field.CampSize);
-        AllOpen();
+        AssertAllCellsAreOpen();
 
-        static void AllOpen()
+        static void AssertAllCellsAreOpen()
         {
             for (var i = 0; i < 144; i++) Assert.False(World.Blocks(994 + i % 12, 994 + i / 12));
         }
     }
 
     [Fact]
-    public void Everything_can_be_reached_at_every_level()
+    public void EveryStationAndExitCanBeReachedAtEveryLevel()
     {
         LoadTablesAndAtlases();
         for (var lv = 1; lv <= CampLevels.Max; lv++)
         {
-            var save = Save(lv);
+            var save = CreateSave(lv);
             save.Camp.Cleared["mine"] = 1;
             OpenField(save);
             Assert.False(CampBlockers.Blocked(Field.HomeSpot, Hero.BodyRadius.X, Hero.BodyRadius.Y));
-            var reached = Walk(Field.HomeSpot);
+            var reached = GetReachablePositions(Field.HomeSpot);
             Vector2[] places = lv == 1 ? [StoreAt, FireRangeAt, LanternTableLv1] :
                 [StoreAt, FireRangeAt, LanternTableHome, SmithAt, FurnaceAt, TrainerAt, PotionAt, TotemAt];
             foreach (var place in places)
                 Assert.True(reached.Exists(p => Vector2.Distance(p, place) < 1.2f), $"level {lv}: {place - WorldGenerator.CampCenter}");
-            // What lay in an older cave, down to a lost bag.
+            // Drops from an earlier cave are placed around the fire. The hero must be able to pick them up.
             for (var angle = 0f; angle < MathF.Tau; angle += 0.1f)
             {
-                var thing = WorldGenerator.CampCenter + CaveSave.OpenRadiusAroundFire * new Vector2(MathF.Cos(angle), MathF.Sin(angle));
-                Assert.True(reached.Exists(p => Monster.FlatDistance(p, thing) < 0.8f), $"level {lv}: a thing at {thing - WorldGenerator.CampCenter}");
+                var drop = WorldGenerator.CampCenter + CaveSave.OpenRadiusAroundFire * new Vector2(MathF.Cos(angle), MathF.Sin(angle));
+                Assert.True(reached.Exists(p => Monster.FlatDistance(p, drop) < 0.8f), $"level {lv}: a drop at {drop - WorldGenerator.CampCenter}");
             }
             var edge = Field.CampSize / 2 - 0.6f;
             foreach (var way in new[] { Vector2.UnitX, -Vector2.UnitX, Vector2.UnitY, -Vector2.UnitY })
@@ -130,10 +130,10 @@ public sealed class CampSiteTests : FieldTest
     }
 
     [Fact]
-    public void The_screen_counts_what_is_missing_and_lets_the_camp_grow()
+    public void TheScreenCountsTheMetConditionsAndRaisesTheLevel()
     {
         LoadTablesAndAtlases();
-        var save = Save(6);
+        var save = CreateSave(6);
         save.Inventory.Mats["sand"] = 80;
         OpenField(save);
         PopupManager.Instance.OpenPopup<CampPopup>();
@@ -157,25 +157,28 @@ public sealed class CampSiteTests : FieldTest
         Assert.False(screen.condCard.IsActive || screen.newCard.IsActive || screen.levelButton.Object.IsActive);
     }
 
-    /// <summary>Whatever is misspelt isn't shown, but would be in the way, and a cat's words would hang in the air.</summary>
+    /// <summary>A misspelt sprite name would leave an invisible object that still blocks the hero.</summary>
     [Fact]
-    public void Everything_and_everybody_of_the_camp_is_painted()
+    public void AllDecorationsAndResidentsHaveSprites()
     {
         LoadTablesAndAtlases();
-        Assert.DoesNotContain(CampHome.Pictures, static name => AtlasManager.Instance.Find(name) == null);
-        OpenField(Save(CampLevels.Max));
+        Assert.DoesNotContain(CampDecorations.SpriteNames, static name => AtlasManager.Instance.Find(name) == null);
+        OpenField(CreateSave(CampLevels.Max));
         var cats = Field.PropRoot!.Children.Where(static o => o.Name.StartsWith("Npc_")).ToArray();
         Assert.NotEmpty(cats);
         Assert.All(cats, static cat => Assert.True(CampNpc.RigHeight(cat) > 0, cat.Name));
     }
 
-    /// <summary>Straight out from the middle, and home through tunnels of one cell in rock, on every side.</summary>
+    /// <summary>
+    /// Walks on each side of the camp in many parallel lines: from the middle straight out, and back in through tunnels that are one cell
+    /// wide.
+    /// </summary>
     [Theory]
     [InlineData(3)]
     [InlineData(13)]
-    public void Nothing_that_only_stands_about_holds_him_on_his_way(int lv)
+    public void DecorationsDoNotStopTheHeroOnHisWayInOrOut(int lv)
     {
-        OpenField(Save(lv));
+        OpenField(CreateSave(lv));
         var (problems, half) = (new Problems(), Field.CampSize / 2);
         foreach (var way in new[] { Vector2.UnitX, -Vector2.UnitX, Vector2.UnitY, -Vector2.UnitY })
         {
@@ -183,7 +186,7 @@ public sealed class CampSiteTests : FieldTest
             for (var row = 0.75f - half; row < half - 0.5f; row += 0.5f)
             {
                 var from = WorldGenerator.CampCenter + row * across;
-                // Who ends at a station can use it.
+                // It is fine if the hero is stopped at a station, because he can use it.
                 if (!CampBlockers.Blocked(from, Hero.BodyRadius.X, Hero.BodyRadius.Y) && !Walks(from, way, half - 0.6f) && Site.CurrentAct() == Act.None)
                     problems.Add($"out {way} from row {row}: held at {HeroPosition - WorldGenerator.CampCenter}");
             }
@@ -211,9 +214,9 @@ public sealed class CampSiteTests : FieldTest
     }
 
     [Fact]
-    public void A_growth_that_breaks_lets_the_hero_go()
+    public void AnErrorDuringTheLevelUpUnlocksTheHero()
     {
-        OpenField(Save(1));
+        OpenField(CreateSave(1));
         World.CellChanged += static (_, _) => throw new InvalidOperationException("provoked");
         Site.LevelUp(free: true);
         Assert.True(Hero.InputLocked);
@@ -222,8 +225,8 @@ public sealed class CampSiteTests : FieldTest
         ExpectedProblems = 1;
     }
 
-    /// <summary>Where the hero can get to on foot, in steps of a quarter cell.</summary>
-    private static List<Vector2> Walk(Vector2 from)
+    /// <summary>Returns all positions to which the hero can walk, in steps of a quarter cell.</summary>
+    private static List<Vector2> GetReachablePositions(Vector2 start)
     {
         const float Step = 0.25f;
         var seen = new HashSet<(int, int)> { (0, 0) };
@@ -231,12 +234,13 @@ public sealed class CampSiteTests : FieldTest
         var reached = new List<Vector2>();
         while (open.TryDequeue(out var at))
         {
-            var p = from + new Vector2(at.X, at.Y) * Step;
-            reached.Add(p);
+            var position = start + new Vector2(at.X, at.Y) * Step;
+            reached.Add(position);
             foreach (var next in new[] { (at.X + 1, at.Y), (at.X - 1, at.Y), (at.X, at.Y + 1), (at.X, at.Y - 1) })
             {
-                var q = from + new Vector2(next.Item1, next.Item2) * Step;
-                if (!Field.InCampArea(q) || Hero.HitsTerrain(q) || CampBlockers.Blocked(q, Hero.BodyRadius.X, Hero.BodyRadius.Y)) continue;
+                var neighbour = start + new Vector2(next.Item1, next.Item2) * Step;
+                if (!Field.InCampArea(neighbour) || Hero.HitsTerrain(neighbour)) continue;
+                if (CampBlockers.Blocked(neighbour, Hero.BodyRadius.X, Hero.BodyRadius.Y)) continue;
                 if (seen.Add(next)) open.Enqueue(next);
             }
         }

@@ -46,8 +46,8 @@ public sealed class SteadyTapsTests : FieldTest
         RunFrames(5, 1f / fps);
 
         TapOnce(make, fps);
-        Assert.True(forge.reveal.Playing);
-        Assert.InRange(TapUntil(() => !forge.reveal.Playing), 0.39f, 0.7f);
+        Assert.True(forge.reveal.IsPlaying);
+        Assert.InRange(TapUntil(() => !forge.reveal.IsPlaying), 0.39f, 0.7f);
         Assert.InRange(TapUntil(() => !forge.reveal.Object.IsActive), 0.39f, 0.7f);
         TapUntil(static () => false);
         Assert.Equal((1, 0), (CraftBalance.Owned(CraftBalance.Cat.Pick, 1), CraftBalance.Owned(CraftBalance.Cat.Pick, 2)));

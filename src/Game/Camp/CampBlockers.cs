@@ -2,47 +2,48 @@ using Lampwarren.Engine.Diagnostics;
 
 namespace Lampwarren.Game.Camp;
 
-/// <summary>The round things in the camp that nobody walks through: flat ellipses on the ground.</summary>
+/// <summary>Objects in the camp that the hero can't walk through. Each one blocks a flat ellipse on the ground.</summary>
 public static class CampBlockers
 {
-    /// <summary>Who was pushed out stands so much beyond the edge.</summary>
-    private const float Beyond = 1.002f;
+    /// <summary>Moves a body slightly beyond the edge of an ellipse, so that rounding doesn't leave it inside.</summary>
+    private const float PushOutFactor = 1.002f;
 
-    private static readonly List<(Vector2 Center, Vector2 Radius)> All = [];
-    private static readonly StaticReset Resets = new(All.Clear);
+    private static readonly List<(Vector2 Center, Vector2 Radius)> Ellipses = [];
+    private static readonly StaticReset Resets = new(Ellipses.Clear);
 
-    public static void Clear() => All.Clear();
+    public static void Clear() => Ellipses.Clear();
 
-    public static void Add(Vector2 center, float rx, float ry) => All.Add((center, new Vector2(rx, ry)));
+    public static void Add(Vector2 center, float radiusX, float radiusY) => Ellipses.Add((center, new Vector2(radiusX, radiusY)));
 
-    /// <summary>Whether a body of this size can't stand there.</summary>
-    public static bool Blocked(Vector2 p, float rx, float ry)
+    /// <summary>True when a body with these radii would overlap an ellipse at this position.</summary>
+    public static bool Blocked(Vector2 position, float radiusX, float radiusY)
     {
-        foreach (var (center, radius) in All)
-            if (((p - center) / (radius + new Vector2(rx, ry))).LengthSquared() < 1) return true;
+        foreach (var (center, radius) in Ellipses)
+            if (((position - center) / (radius + new Vector2(radiusX, radiusY))).LengthSquared() < 1) return true;
         return false;
     }
 
-    /// <summary>Where a body that wants to go from p0 to p ends up.</summary>
-    /// <param name="terrainHit">Whether a spot lies in a wall.</param>
-    public static Vector2 Slide(Vector2 p, Vector2 p0, float rx, float ry, Func<Vector2, bool> terrainHit)
+    /// <summary>Returns where a body ends up that tries to move from start to target: beside the ellipse in its way, or back at the start.</summary>
+    /// <param name="hitsTerrain">Returns true for positions in a wall.</param>
+    public static Vector2 Slide(Vector2 target, Vector2 start, float radiusX, float radiusY, Func<Vector2, bool> hitsTerrain)
     {
-        if (!Blocked(p, rx, ry)) return p;
-        var at = p;
-        foreach (var (center, radius) in All)
+        if (!Blocked(target, radiusX, radiusY)) return target;
+        var position = target;
+        foreach (var (center, radius) in Ellipses)
         {
-            var size = radius + new Vector2(rx, ry);
-            var off = (at - center) / size;
-            var far = off.Length();
-            if (far >= 1) continue;
-            if (far < 0.0001f)
+            var size = radius + new Vector2(radiusX, radiusY);
+            var offset = (position - center) / size;
+            var distance = offset.Length();
+            if (distance >= 1) continue;
+            // At the centre there is no direction in which to push the body out.
+            if (distance < 0.0001f)
             {
-                at = p0;
+                position = start;
                 continue;
             }
-            var aside = center + size * (off / far) * Beyond;
-            at = terrainHit(aside) ? p0 : aside;
+            var edge = center + size * (offset / distance) * PushOutFactor;
+            position = hitsTerrain(edge) ? start : edge;
         }
-        return Blocked(at, rx, ry) ? p0 : at;
+        return Blocked(position, radiusX, radiusY) ? start : position;
     }
 }

@@ -12,15 +12,16 @@ using static Lampwarren.Game.Camp.Props.PropParts;
 
 namespace Lampwarren.Game.Camp;
 
-// What the hero can do where he stands. The field's shrines are offered here too, before any station.
+// The action that the button offers at the hero's position. Shrines and braziers in the field come before the camp's stations.
 public sealed partial class CampSite
 {
     private const int FramesBetweenChecks = 15;
     private const float StationHalfWidth = 0.6f;
 
-    private int readyCheckedAt = -FramesBetweenChecks;
-    private bool ready;
+    private int levelUpCheckedFrame = -FramesBetweenChecks;
+    private bool wasLevelUpPossible;
 
+    /// <summary>An action that the hero can do at his position.</summary>
     public enum Act
     {
         None = 0,
@@ -54,7 +55,7 @@ public sealed partial class CampSite
         _ => "campsite_act_camp",
     });
 
-    /// <summary>What the hero can do now; the first that is near enough.</summary>
+    /// <summary>Returns the action that the hero can do now: that of the first station near enough, or <see cref="Act.None"/>.</summary>
     public Act CurrentAct()
     {
         if (field?.Hero is not { } hero || Busy || GameField.Frozen || PopupManager.Instance.IsAnyOpen
@@ -65,69 +66,73 @@ public sealed partial class CampSite
             if (shrines.NearBrazierAct == 1) return Act.Brazier;
             if (shrines.NearBrazierAct == 2) return Act.BrazierReset;
         }
-        var at = hero.Object.WorldPosition;
+        var heroPosition = hero.Object.WorldPosition;
         foreach (var station in Stations)
-            if (station.Stands(this) && Vector2.Distance(at, station.At(this)) < station.Reach)
-                return station.Act == Act.Camp && ReadyToGrow() ? Act.CampReady : station.Act;
+        {
+            if (!station.IsBuilt(this) || Vector2.Distance(heroPosition, station.GetPosition(this)) >= station.MaxDistance) continue;
+            return station.Act == Act.Camp && CanLevelUpCached() ? Act.CampReady : station.Act;
+        }
         return Act.None;
     }
 
-    /// <summary>Where the bubble of an action floats.</summary>
+    /// <summary>Returns the world position of the speech bubble for an action.</summary>
     public Vector2 Spot(Act act)
     {
         if (act == Act.Shrine) return field?.Shrines?.ShrineSpot ?? FireAt;
         if (act is Act.Brazier or Act.BrazierReset) return field?.Shrines?.BrazierSpot ?? FireAt;
-        var station = StationOf(act);
-        return (station.BubbleAt ?? station.At)(this) + new Vector2(0, station.Bubble * Px);
+        var station = GetStation(act);
+        return (station.GetBubbleBase ?? station.GetPosition)(this) + new Vector2(0, station.BubbleHeight * Px);
     }
 
-    /// <summary>How much of the stations a box hides, in square cells.</summary>
+    /// <summary>Returns how much of the stations a rectangle would cover, in square cells.</summary>
     public float Covered(in Rect box)
     {
-        var sum = 0f;
+        var area = 0f;
         foreach (var station in Stations)
         {
-            if (!station.Stands(this)) continue;
-            var foot = station.At(this);
-            var hidden = box.Intersect(Rect.FromEdges(foot.X - StationHalfWidth, foot.Y, foot.X + StationHalfWidth, Spot(station.Act).Y));
-            sum += hidden.Width * hidden.Height;
+            if (!station.IsBuilt(this)) continue;
+            var foot = station.GetPosition(this);
+            var covered = box.Intersect(Rect.FromEdges(foot.X - StationHalfWidth, foot.Y, foot.X + StationHalfWidth, Spot(station.Act).Y));
+            area += covered.Width * covered.Height;
         }
-        return sum;
+        return area;
     }
 
+    /// <summary>Does an action, for example opens the station's screen.</summary>
     public void Press(Act act)
     {
-        if (act == Act.Smith) MeetSmith();
-        if (act == Act.None) Soon();
+        if (act == Act.Smith) RememberSmithVisit();
+        if (act == Act.None) ShowComingSoon();
         else if (act == Act.Shrine) field?.Shrines?.WakeShrine();
         else if (act is Act.Brazier or Act.BrazierReset) field?.Shrines?.PressBrazier();
-        else StationOf(act).Open();
+        else GetStation(act).Open();
     }
 
-    /// <summary>There is a next level, and everything for it is there.</summary>
+    /// <summary>True when there is a next camp level, its conditions are met and the player can pay for it.</summary>
     public bool CanLevelUp()
     {
-        if (Level >= CampLevels.Max || Saved is not { } camp) return false;
+        if (Level >= CampLevels.Max || SavedCamp is not { } camp) return false;
         var next = CampLevels.Get(Level + 1);
         foreach (var need in next.Needs)
             if (!CampLevels.NeedOk(need, camp)) return false;
         return Inventory.CanSpend(next.Cost);
     }
 
-    /// <summary>The same, asked in every frame.</summary>
-    private bool ReadyToGrow()
+    /// <summary>Like <see cref="CanLevelUp"/>, but cheap enough for every frame because it checks only every few frames.</summary>
+    private bool CanLevelUpCached()
     {
-        if (Clock.FrameCount - readyCheckedAt < FramesBetweenChecks) return ready;
-        readyCheckedAt = Clock.FrameCount;
-        return ready = CanLevelUp();
+        if (Clock.FrameCount - levelUpCheckedFrame < FramesBetweenChecks) return wasLevelUpPossible;
+        levelUpCheckedFrame = Clock.FrameCount;
+        wasLevelUpPossible = CanLevelUp();
+        return wasLevelUpPossible;
     }
 
-    private static void MeetSmith()
+    private static void RememberSmithVisit()
     {
-        if (Saved is not { Talked: false } camp) return;
+        if (SavedCamp is not { Talked: false } camp) return;
         camp.Talked = true;
         UserDataManager.Instance.Save();
     }
 
-    private static void Soon() => FieldHud.Instance?.Toast(Loc.Get("hud_soon"), 1.7f);
+    private static void ShowComingSoon() => FieldHud.Instance?.Toast(Loc.Get("hud_soon"), 1.7f);
 }

@@ -13,52 +13,53 @@ using Lampwarren.Game.World.Walls;
 
 namespace Lampwarren.Game.Camp;
 
-// Raising the camp's level: the ground opens ring by ring, then the newcomers move in.
+// Raising the camp's level: the ground opens ring by ring, then new stations and residents appear.
 public sealed partial class CampSite
 {
     private const float SecondsPerRing = 0.34f;
-    private const float RingSpread = 0.2f;
+    /// <summary>Cells of one ring open at random moments within this time. In seconds.</summary>
+    private const float MaxRandomDelay = 0.2f;
 
     private static readonly Color LevelSparks = Color.FromBytes(255, 226, 122);
 
-    /// <summary>Side of the ground that the line shows.</summary>
-    private float safeShow;
+    /// <summary>Side length of the square that the line around the camp shows. It grows with the opened rings.</summary>
+    private float safeLineSide;
 
-    /// <summary>Raises the camp by one level and lets it grow. Nothing happens when it can't be paid.</summary>
-    /// <param name="free">Whatever it needs and costs.</param>
+    /// <summary>Raises the camp by one level and plays its growth. Does nothing when the conditions aren't met or the player can't pay.</summary>
+    /// <param name="free">Skips the conditions and costs.</param>
     public void LevelUp(bool free)
     {
-        if (Busy || Saved is not { } camp || Level >= CampLevels.Max || (!free && !CanLevelUp())) return;
-        var old = camp.Lv;
-        var next = CampLevels.Get(old + 1);
-        // No file may lack the materials without having the level.
+        if (Busy || SavedCamp is not { } camp || Level >= CampLevels.Max || (!free && !CanLevelUp())) return;
+        var oldLevel = camp.Lv;
+        var next = CampLevels.Get(oldLevel + 1);
+        // Save both changes together: otherwise a save file could lack the materials without having the new level.
         UserDataManager.Instance.SaveTogether(() =>
         {
             if (free || Inventory.Spend(next.Cost)) camp.Lv = next.Lv;
         });
-        if (camp.Lv == old) return;
+        if (camp.Lv == oldLevel) return;
         GameSfx.Play("campLevelUp", 1);
-        StartRoutine(Grow(CampLevels.Size(old), next));
+        StartRoutine(PlayLevelUp(CampLevels.Size(oldLevel), next));
     }
 
-    private IEnumerator<Wait> Grow(int oldSize, CampLevels.Level next)
+    private IEnumerator<Wait> PlayLevelUp(int oldSize, CampLevels.Level next)
     {
         Busy = true;
-        // However the show ends, the hero may go.
+        // Unlock the hero in any case, also when an exception stops the animation.
         try
         {
             if (oldSize < next.Size)
             {
                 field?.Hero?.LockInput(this);
                 field?.World?.Generator.SetCampSize(next.Size);
-                yield return Wait.For(OpenGround(oldSize, next.Size));
+                yield return Wait.For(OpenRings(oldSize, next.Size));
                 field?.Hero?.LockInput(this, false);
             }
             else
             {
                 FieldFx.Instance?.Burst(FireAt + new Vector2(0, 0.4f), LevelSparks, 24);
             }
-            Refresh();
+            BuildMissingParts();
             FieldHud.Instance?.LevelTitle(Loc.Get("campsite_lv", next.Lv), string.Join(" · ", next.Adds));
             yield return Wait.Seconds(0.9f);
         }
@@ -69,49 +70,49 @@ public sealed partial class CampSite
         }
     }
 
-    private IEnumerator<Wait> OpenGround(int oldSize, int size)
+    private IEnumerator<Wait> OpenRings(int oldSize, int size)
     {
-        var due = Schedule(oldSize, size);
-        var (t, done) = (0f, 0);
-        while (done < due.Count)
+        var cells = ScheduleCells(oldSize, size);
+        var (time, opened) = (0f, 0);
+        while (opened < cells.Count)
         {
-            t += Clock.Delta;
-            for (; done < due.Count && due[done].Time <= t; done++)
+            time += Clock.Delta;
+            for (; opened < cells.Count && cells[opened].Time <= time; opened++)
             {
-                var (_, cell, side) = due[done];
-                if (field!.World!.Clear(cell.X, cell.Y, out var was)) WallFx.Break(cell, was.Type);
-                safeShow = MathF.Max(safeShow, MathF.Min(size, side));
+                var (_, cell, side) = cells[opened];
+                if (field!.World!.Clear(cell.X, cell.Y, out var oldCell)) WallFx.Break(cell, oldCell.Type);
+                safeLineSide = MathF.Max(safeLineSide, MathF.Min(size, side));
             }
             yield return Wait.NextFrame;
         }
-        safeShow = size;
+        safeLineSide = size;
         field!.Spawner?.ClearNear(field.InCampArea);
         field.Sight?.ForceUpdate();
         field.Save?.MarkDirty();
         yield return Wait.NextFrame;
-        // Whoever stands still sees the larger camp on the map too.
+        // Redraw the minimap here, because otherwise it wouldn't show the larger camp until the hero moves.
         FieldHud.Instance?.Minimap?.Object.Get<HudMinimap>()?.MarkDirty();
     }
 
-    /// <summary>Every cell outside the old square, with the second at which it opens and the side of its ring.</summary>
-    private static List<(float Time, CellPos Cell, int Side)> Schedule(int oldSize, int size)
+    /// <summary>Returns all cells between the old and the new square, with the second at which each one opens and the side length of its ring.</summary>
+    private static List<(float Time, CellPos Cell, int Side)> ScheduleCells(int oldSize, int size)
     {
-        var due = new List<(float Time, CellPos Cell, int Side)>();
-        var middle = CellPos.FromPoint(WorldGenerator.CampCenter);
+        var cells = new List<(float Time, CellPos Cell, int Side)>();
+        var center = CellPos.FromPoint(WorldGenerator.CampCenter);
         for (var y = -size / 2; y < size / 2; y++)
         {
             for (var x = -size / 2; x < size / 2; x++)
             {
-                var ring = Math.Max(Ring(x), Ring(y));
+                var ring = Math.Max(GetRingNumber(x), GetRingNumber(y));
                 if (ring <= oldSize / 2) continue;
-                var time = (ring - oldSize * 0.5f) * SecondsPerRing + Rand.Looks.NextFloat(0, RingSpread);
-                due.Add((time, middle + new CellPos(x, y), 2 * ring));
+                var time = (ring - oldSize * 0.5f) * SecondsPerRing + Rand.Looks.NextFloat(0, MaxRandomDelay);
+                cells.Add((time, center + new CellPos(x, y), 2 * ring));
             }
         }
-        due.Sort(static (a, b) => a.Time.CompareTo(b.Time));
-        return due;
+        cells.Sort(static (a, b) => a.Time.CompareTo(b.Time));
+        return cells;
     }
 
-    /// <summary>1 for the two cells in the middle of a row.</summary>
-    private static int Ring(int k) => k < 0 ? -k : k + 1;
+    /// <summary>Returns the number of the ring that contains a column or row. It is 1 for the two in the middle, which have the offsets −1 and 0.</summary>
+    private static int GetRingNumber(int offset) => offset < 0 ? -offset : offset + 1;
 }

@@ -11,44 +11,52 @@ using Lampwarren.Game.Screens.Bag;
 
 namespace Lampwarren.Game.Camp;
 
-// Where the hero can do something, and the screen that it opens.
+// The stations of the camp, with the action and the screen of each one.
 public sealed partial class CampSite
 {
-    private const float StoreReach = 1.4f;
+    /// <summary>The store chest opens when the hero is nearer than this.</summary>
+    private const float ChestOpenDistance = 1.4f;
 
-    /// <summary>In the order in which they are offered where several are near. Bubbles float so many design pixels higher.</summary>
+    /// <summary>When the hero is near several stations, the first one in this list is offered.</summary>
     private static readonly ImmutableArray<Station> Stations =
     [
-        //   act          near  where                              stands                                 bubble  opens
-        new(Act.Smith,    1.7f, static _ => SmithAt,               static c => c.anvilGo != null,         100,    Screen<ForgePopup>),
-        new(Act.Furnace,  1.6f, static _ => FurnaceAt,             static c => c.furnaceView != null,     150,    Screen<FurnacePopup>),
-        new(Act.Trainer,  1.6f, static _ => TrainerAt,             static c => c.trainer != null,         100,    Screen<TrainerPopup>),
-        new(Act.Potion,   1.6f, static _ => PotionAt,              static c => c.potion != null,          100,    Screen<PotionPopup>),
-        new(Act.Lantern,  1.4f, static c => c.LanternTableSpot,    static c => c.lanternTableGo != null,  175,    Screen<LanternWorkbenchPopup>) { BubbleAt = static c => c.LanternNpcSpot },
-        new(Act.Store,    1.4f, static _ => StoreAt,               static c => c.chest != null,           110,    Screen<StoragePopup>),
-        new(Act.Totem,    1.6f, static _ => TotemAt,               static c => c.totem != null,           140,    Screen<BossPopup>),
-        new(Act.Camp,     1.7f, static _ => FireRangeAt,           static c => c.fire != null,            104,    Screen<CampPopup>) { BubbleAt = static _ => FireAt },
+        //   action       distance  position                        exists when                                  bubble  opens
+        new(Act.Smith,    1.7f, static _ => SmithAt,               static c => c.anvilObject != null,         100,    OpenScreen<ForgePopup>),
+        new(Act.Furnace,  1.6f, static _ => FurnaceAt,             static c => c.furnaceView != null,         150,    OpenScreen<FurnacePopup>),
+        new(Act.Trainer,  1.6f, static _ => TrainerAt,             static c => c.trainer != null,             100,    OpenScreen<TrainerPopup>),
+        new(Act.Potion,   1.6f, static _ => PotionAt,              static c => c.potionSeller != null,              100,    OpenScreen<PotionPopup>),
+        new(Act.Lantern,  1.4f, static c => c.LanternTableSpot,    static c => c.lanternTableObject != null,  175,    OpenScreen<LanternWorkbenchPopup>)
+        {
+            GetBubbleBase = static c => c.LanternNpcSpot,
+        },
+        new(Act.Store,    1.4f, static _ => StoreAt,               static c => c.chest != null,               110,    OpenScreen<StoragePopup>),
+        new(Act.Totem,    1.6f, static _ => TotemAt,               static c => c.totem != null,               140,    OpenScreen<BossPopup>),
+        new(Act.Camp,     1.7f, static _ => FireRangeAt,           static c => c.fireView != null,                104,    OpenScreen<CampPopup>)
+        {
+            GetBubbleBase = static _ => FireAt,
+        },
     ];
 
-    /// <summary>The campfire for whatever isn't done at a station.</summary>
-    private static Station StationOf(Act act)
+    /// <summary>Returns the station of an action, or the campfire for actions without a station.</summary>
+    private static Station GetStation(Act act)
     {
         foreach (var station in Stations)
             if (station.Act == act) return station;
         return Stations[^1];
     }
 
-    private static void Screen<T>() where T : PopupBase => PopupManager.Instance.OpenPopup<T>();
+    private static void OpenScreen<T>() where T : PopupBase => PopupManager.Instance.OpenPopup<T>();
 
-    /// <param name="Act">What is done there.</param>
-    /// <param name="Reach">The hero must be nearer than this.</param>
-    /// <param name="At">Where it is.</param>
-    /// <param name="Stands">Whether it is there yet.</param>
-    /// <param name="Bubble">How high its bubble floats, in design pixels.</param>
-    /// <param name="Open">What pressing it does.</param>
-    private sealed record Station(Act Act, float Reach, Func<CampSite, Vector2> At, Func<CampSite, bool> Stands, float Bubble, Action Open)
+    /// <param name="Act">The action that this station offers.</param>
+    /// <param name="MaxDistance">The action is offered when the hero is nearer than this.</param>
+    /// <param name="GetPosition">Returns the position from which the hero's distance is measured.</param>
+    /// <param name="IsBuilt">Returns true when the station exists already.</param>
+    /// <param name="BubbleHeight">Height of the speech bubble above its base, in design pixels.</param>
+    /// <param name="Open">Opens the station's screen.</param>
+    private sealed record Station(
+        Act Act, float MaxDistance, Func<CampSite, Vector2> GetPosition, Func<CampSite, bool> IsBuilt, float BubbleHeight, Action Open)
     {
-        /// <summary>Where the bubble floats, if it isn't over the point that must be near.</summary>
-        public Func<CampSite, Vector2>? BubbleAt { get; init; }
+        /// <summary>Returns the base of the speech bubble if it differs from <see cref="GetPosition"/>.</summary>
+        public Func<CampSite, Vector2>? GetBubbleBase { get; init; }
     }
 }

@@ -10,16 +10,21 @@ using static Lampwarren.Game.Camp.Props.PropParts;
 
 namespace Lampwarren.Game.Camp;
 
-/// <summary>The camp in the middle of the cave: everything that stands there, what the hero can do at it, and how it grows.</summary>
+// The camp is one component in several files:
+// - CampSite.Building creates its objects when the camp has the level for them.
+// - CampSite.Stations lists the stations, CampSite.Actions offers their actions to the hero.
+// - CampSite.Growing raises the level. Only that file sets Busy.
+
+/// <summary>The camp in the middle of the cave: its objects, the actions that they offer to the hero, and its growth.</summary>
 public sealed partial class CampSite : Component
 {
-    /// <summary>The camp level from which the lantern maker is there.</summary>
+    /// <summary>Camp level from which the lantern maker is there.</summary>
     public const int LanternLv = 1;
 
     private const int FramesBetweenTotemChecks = 30;
 
     public static readonly Vector2 FireAt = At(0.5f, -0.5f);
-    /// <summary>From here the way to the campfire counts; its stones lie around it.</summary>
+    /// <summary>Centre of the stones around the campfire. The hero's distance to the fire is measured from here.</summary>
     public static readonly Vector2 FireRangeAt = At(0.5f, -0.55f);
     public static readonly Vector2 StoreAt = At(2.6f, 2.4f);
     public static readonly Vector2 AnvilAt = At(-4.3f, 0.8f);
@@ -30,74 +35,77 @@ public sealed partial class CampSite : Component
     public static readonly Vector2 TotemAt = At(4.1f, -0.9f);
     public static readonly Vector2 LanternNpcHome = At(0.5f, 4.3f);
     public static readonly Vector2 LanternTableHome = At(0.5f, 3.55f);
-    /// <summary>While the camp is too small for the lantern maker's home.</summary>
+    /// <summary>Position of the lantern maker while the camp is too small for <see cref="LanternNpcHome"/>.</summary>
     public static readonly Vector2 LanternNpcLv1 = At(-1.9f, 2.4f);
     public static readonly Vector2 LanternTableLv1 = At(-1.9f, 1.65f);
 
     private GameField? field;
     private SceneObject? propRoot;
-    private bool loaded;
+    /// <summary>False while the scene loads. Objects that are added later appear with an effect.</summary>
+    private bool isBuilt;
 
-    private static CampData? Saved => UserDataManager.Instance.IsLoaded ? UserDataManager.Instance.Data.Camp : null;
+    private static CampData? SavedCamp => UserDataManager.Instance.IsLoaded ? UserDataManager.Instance.Data.Camp : null;
 
-    public int Level => Saved?.Lv ?? 1;
+    public int Level => SavedCamp?.Lv ?? 1;
 
-    /// <summary>A level-up is running.</summary>
+    /// <summary>True while the camp grows to its next level.</summary>
     public bool Busy { get; private set; }
 
     public bool HasLanternNpc => lanternNpc != null;
 
     public Vector2 SmithSpot => SmithAt;
 
-    public Vector2 LanternNpcSpot => lanternAtHome ? LanternNpcHome : LanternNpcLv1;
+    public Vector2 LanternNpcSpot => isLanternMakerAtHome ? LanternNpcHome : LanternNpcLv1;
 
-    public Vector2 LanternTableSpot => lanternAtHome ? LanternTableHome : LanternTableLv1;
+    public Vector2 LanternTableSpot => isLanternMakerAtHome ? LanternTableHome : LanternTableLv1;
 
-    /// <summary>The smith is there and was never spoken to.</summary>
-    public bool SmithAlert => smith is { Shown: true } && Saved is { Talked: false };
+    /// <summary>True when the smith is there and the player hasn't visited him yet.</summary>
+    public bool SmithAlert => smith is { Shown: true } && SavedCamp is { Talked: false };
 
-    private static bool FurnaceBusy => Saved?.Furnace.Exists(static job => job != null) ?? false;
+    private static bool IsFurnaceBusy => SavedCamp?.Furnace.Exists(static job => job != null) ?? false;
 
-    /// <summary>A point so far from the middle of the camp.</summary>
+    /// <summary>Returns the world position of a point, given in cells from the centre of the camp.</summary>
     public static Vector2 At(float dx, float dy) => WorldGenerator.CampCenter + new Vector2(dx, dy);
 
     public void Init(GameField field, SceneObject? root)
     {
         (this.field, propRoot) = (field, root);
-        safeShow = CampLevels.Size(Level);
+        safeLineSide = CampLevels.Size(Level);
         var fireFoot = FireAt - new Vector2(0, 8 * Px);
-        fire = new CampfireView(Group(root, "Campfire", fireFoot), Group(root, "Firelight", fireFoot, DrawOrders.GroundLights), fireBase, fireFront, fireFrames, fireGlow, circle);
-        safe = new SceneObject("SafeLine", root) { Position = WorldGenerator.CampCenter }.Part("Line", safeLine, SafeLineOrder);
-        safe.IsHollow = true;
-        chest = Prop("StoreChest", StoreAt, chestClosed, 30, sinkPx: 6);
-        home = new CampHome(root, circle);
-        Refresh();
-        loaded = true;
+        var fireGroup = AddGroup(root, "Campfire", fireFoot);
+        var lightGroup = AddGroup(root, "Firelight", fireFoot, DrawOrders.GroundLights);
+        fireView = new CampfireView(fireGroup, lightGroup, fireBase, fireFront, fireFrames, fireGlow, circle);
+        safeLineView = new SceneObject("SafeLine", root) { Position = WorldGenerator.CampCenter }.AddPart("Line", safeLine, SafeLineOrder);
+        safeLineView.IsHollow = true;
+        chest = AddProp("StoreChest", StoreAt, chestClosed, 30, sinkPx: 6);
+        decorations = new CampDecorations(root, circle);
+        BuildMissingParts();
+        isBuilt = true;
     }
 
     protected override void OnUpdate()
     {
         if (field == null) return;
         var now = Clock.Time;
-        fire!.Update(now);
-        smith?.Update(now, Saved is { Talked: true });
+        fireView!.Update(now);
+        smith?.Update(now, SavedCamp is { Talked: true });
         trainer?.Update(now, true);
-        potion?.Update(now, true);
+        potionSeller?.Update(now, true);
         lanternNpc?.Update(now, true);
         lanternLampView?.Update(now);
-        furnaceView?.Update(now, FurnaceBusy);
-        home!.Update(now);
+        furnaceView?.Update(now, IsFurnaceBusy);
+        decorations!.Update(now);
         if (totem != null) totem.Update(now);
-        else if (!Busy && Clock.FrameCount % FramesBetweenTotemChecks == 0 && TotemReady(Level)) Refresh();
-        ShowSafeLine(now);
+        else if (!Busy && Clock.FrameCount % FramesBetweenTotemChecks == 0 && CanBuildTotem(Level)) BuildMissingParts();
+        AnimateSafeLine(now);
         if (field.Hero is { } hero)
-            chest!.Sprite = Vector2.Distance(hero.Object.WorldPosition, StoreAt) < StoreReach ? chestOpen : chestClosed;
+            chest!.Sprite = Vector2.Distance(hero.Object.WorldPosition, StoreAt) < ChestOpenDistance ? chestOpen : chestClosed;
     }
 
-    /// <summary>The line round the camp's ground breathes.</summary>
-    private void ShowSafeLine(Instant now)
+    /// <summary>Lets the line around the camp's ground pulse, and fits it to the opened ground.</summary>
+    private void AnimateSafeLine(Instant now)
     {
-        safe!.Color = Color.White.Fade(0.5f + 0.12f * now.GetWave(2.4f));
-        safe.SlicedSize = new Vector2(safeShow - 0.2f + 16 * Px);
+        safeLineView!.Color = Color.White.Fade(0.5f + 0.12f * now.GetWave(2.4f));
+        safeLineView.SlicedSize = new Vector2(safeLineSide - 0.2f + 16 * Px);
     }
 }

@@ -15,10 +15,11 @@ public sealed class ForgePopupTests : FieldTest
 {
     private static ForgePopup Screen => PopupManager.Instance.Find<ForgePopup>()!;
 
-    private static ForgeRecipeTile[] Recipe => [.. Screen.needs.Object.Children.Where(static c => c.IsActive).Select(static c => c.Require<ForgeRecipeTile>())];
+    private static ForgeRecipeTile[] RecipeTiles =>
+        [.. Screen.needs.Object.Children.Where(static c => c.IsActive).Select(static c => c.Require<ForgeRecipeTile>())];
 
     [Fact]
-    public void ACraftIsPaidShownAndWornAndTheFileHasBothAtEveryMoment()
+    public void CraftingPaysPresentsAndEquipsThePieceAndSavesEverythingTogether()
     {
         using var folder = new TestFolder();
         Open();
@@ -28,30 +29,30 @@ public sealed class ForgePopupTests : FieldTest
         Screen.Refresh();
         UserDataManager.SaveDirectory = folder.Path;
         CheatFlags.NoSave = false;
-        var broken = 0;
+        var badSaves = 0;
         UserDataManager.Instance.Saving += () =>
         {
-            // A process killed after this write must have the piece if it no longer has the materials.
-            if (Inventory.Total("stone") == 0 && CraftBalance.Owned(CraftBalance.Cat.Pick, 1) == 0) broken++;
+            // If the game were killed after this save, the player must have the piece or still have the materials.
+            if (Inventory.Total("stone") == 0 && CraftBalance.Owned(CraftBalance.Cat.Pick, 1) == 0) badSaves++;
         };
 
         Screen.craftButton.Button.Click();
-        Assert.Equal((1, 2, 0, 0), (CraftBalance.Owned(CraftBalance.Cat.Pick, 1), Inventory.Total("dirt"), Inventory.Total("stone"), broken));
-        Assert.True(Screen.reveal.Playing);
+        Assert.Equal((1, 2, 0, 0), (CraftBalance.Owned(CraftBalance.Cat.Pick, 1), Inventory.Total("dirt"), Inventory.Total("stone"), badSaves));
+        Assert.True(Screen.reveal.IsPlaying);
         Assert.False(Screen.equipButton.Object.IsActive);
 
         Game.RunSeconds(3.3f);
-        Assert.False(Screen.reveal.Playing);
+        Assert.False(Screen.reveal.IsPlaying);
         Screen.confirmButton.Button.Click();
         Assert.False(Screen.reveal.Object.IsActive);
-        Assert.Equal(2, Recipe.Length - CraftBalance.Cost(CraftBalance.Cat.Pick, 2).Count + 1);
-        // Waits for a write that is still on its way.
+        Assert.Equal(2, RecipeTiles.Length - CraftBalance.Cost(CraftBalance.Cat.Pick, 2).Count + 1);
+        // Wait until everything is written.
         UserDataManager.Instance.SaveImmediate();
         CheatFlags.NoSave = true;
     }
 
     [Fact]
-    public void TheGainIsToldAgainstThePieceThatIsUsedUp()
+    public void TheRevealShowsTheGainOverThePieceThatWasUsedUp()
     {
         Open();
         foreach (var tier in (int[])[1, 2])
@@ -71,27 +72,28 @@ public sealed class ForgePopupTests : FieldTest
     [Theory]
     [InlineData(1, true, false, "Your equipped piece is used up. The new one is equipped in its place")]
     [InlineData(3, true, false, "Your equipped piece is used up. The new one is equipped in its place\nYou will lose the bonuses of your Iron Sword")]
-    [InlineData(3, true, true, "Your equipped piece is used up. The new one is equipped in its place\nYou will lose the bonuses of your Iron Sword\nYou will also lose the new bonuses you haven't chosen yet")]
+    [InlineData(3, true, true, "Your equipped piece is used up. The new one is equipped in its place\n" +
+        "You will lose the bonuses of your Iron Sword\nYou will also lose the new bonuses you haven't chosen yet")]
     [InlineData(3, false, false, "You will lose the bonuses of your Iron Sword")]
     [InlineData(1, false, false, "")]
-    public void WhatIsLostWithTheOldPieceIsToldBefore(int tier, bool worn, bool rolled, string told)
+    public void TheScreenWarnsAboutWhatIsLostWithTheOldPiece(int tier, bool isWorn, bool hasPendingOptions, string warning)
     {
         Open();
         Loc.Set("en");
         var piece = CraftBalance.MakeGear(CraftBalance.Cat.Weapon, tier);
-        if (rolled) piece.NewOpts = piece.Opts;
+        if (hasPendingOptions) piece.NewOpts = piece.Opts;
         CraftBalance.List(CraftBalance.Cat.Weapon).Add(piece);
-        if (worn) CraftBalance.Equip(CraftBalance.Cat.Weapon, piece.Id);
+        if (isWorn) CraftBalance.Equip(CraftBalance.Cat.Weapon, piece.Id);
         foreach (var (key, n) in CraftBalance.Cost(CraftBalance.Cat.Weapon, tier + 1)) Inventory.AddMat(key, n);
         Screen.tabs[1].onTap!();
-        Assert.Equal((told, told.Length > 0), (Screen.wornText.Text, Screen.wornNote.IsActive));
+        Assert.Equal((warning, warning.Length > 0), (Screen.lossText.Text, Screen.wornNote.IsActive));
     }
 
     [Fact]
-    public void ATapTellsWhereAThingComesFromAndASecondOneCloses()
+    public void ATapOpensTheMaterialsTooltipAndASecondTapClosesIt()
     {
         Open();
-        var tile = Recipe[0];
+        var tile = RecipeTiles[0];
         tile.Object.Require<Engine.Ui.Button>().Click();
         Assert.True(Screen.materialTooltip.Object.IsActive);
         Assert.Equal(tile.MaterialName, Screen.tooltipTitle.Text);
@@ -101,13 +103,13 @@ public sealed class ForgePopupTests : FieldTest
     }
 
     [Fact]
-    public void ATapDuringTheRevealShowsAllOfItAtOnce()
+    public void ATapDuringTheRevealJumpsToItsEnd()
     {
         Open();
         Screen.PreviewReveal(CraftBalance.Cat.Weapon, 7);
         RunFrames(20);
         Screen.reveal.skipArea.Click();
-        Assert.False(Screen.reveal.Playing);
+        Assert.False(Screen.reveal.IsPlaying);
         Assert.Contains(CraftBalance.Stat(CraftBalance.Cat.Weapon, 7).ToString("N0"), Screen.reveal.statText.Text);
         Assert.All(Screen.reveal.pills, static p => Assert.Equal(Vector2.One, p.Object.Scale));
         Assert.True(Screen.equipButton.Object.IsActive);

@@ -30,7 +30,7 @@ public sealed class FurnacePopupTests : FieldTest
     }
 
     [Fact]
-    public void TheFireGoesOnInRealTimeAndWhatIsTakenOutLeavesTheRestAlone()
+    public void JobsGoOnInRealTimeAndTakingIngotsOutKeepsTheRest()
     {
         Inventory.AddMat("copper", 9);
         Open();
@@ -53,7 +53,7 @@ public sealed class FurnacePopupTests : FieldTest
     }
 
     [Fact]
-    public void ItOpensAgainWithTheIngotThatWasChosenLast()
+    public void TheScreenOpensAgainWithTheLastChosenIngot()
     {
         UserDataManager.Instance.Data.Camp.Lv = 8;
         Open();
@@ -68,26 +68,26 @@ public sealed class FurnacePopupTests : FieldTest
     [Theory]
     [InlineData("")]
     [InlineData("stone")]
-    public void AJobThatNoFurnaceCanDoFreesItsSlot(string ingot)
+    public void AnInvalidJobIsRemovedFromItsSlot(string ingot)
     {
         Camp.Furnace.Add(new SmeltJob { Ingot = ingot, Count = 3, Seconds = 10, Ratio = 3 });
         Assert.Equal((0, null), (FurnacePopup.FreeSlot, Job));
     }
 
     [Fact]
-    public void AProcessKilledAfterAnyWriteLosesNothing()
+    public void NothingIsLostIfTheGameIsKilledAfterAnySave()
     {
         using var folder = new TestFolder();
         UserDataManager.SaveDirectory = folder.Path;
         CheatFlags.NoSave = false;
         Inventory.AddMat("copper", 9);
         Open();
-        var (writes, broken) = (0, 0);
+        var (saves, badSaves) = (0, 0);
         UserDataManager.Instance.Saving += () =>
         {
-            writes++;
+            saves++;
             var copper = Inventory.Total("copper") + Copper.Ratio * (Inventory.Total("i_copper") + Camp.Furnace.Sum(static job => job?.Count ?? 0));
-            if (copper != 9 || AdService.Used(AdService.Furnace) > 0 && FurnacePopup.LeftSec > 0) broken++;
+            if (copper != 9 || AdService.Used(AdService.Furnace) > 0 && FurnacePopup.LeftSec > 0) badSaves++;
         };
 
         Screen.goButton.Button.Click();
@@ -101,12 +101,12 @@ public sealed class FurnacePopupTests : FieldTest
         Screen.Tap(0);
         UserDataManager.Instance.Load();
         Assert.Equal((3, null), (Inventory.Count("i_copper"), Job));
-        Assert.Equal((4, 0), (writes, broken));
+        Assert.Equal((4, 0), (saves, badSaves));
         CheatFlags.NoSave = true;
     }
 
     [Fact]
-    public void ABagThatIsAlmostFullTakesWhatFitsAndAJobWithNothingFinishedGivesItsOreBack()
+    public void AnAlmostFullBagTakesWhatFitsAndAStoppedJobReturnsItsOre()
     {
         Camp.Furnace.AddRange([new SmeltJob { Ingot = "i_copper", Count = 5, Seconds = 10, Ratio = 3, StartUtc = FurnacePopup.Now - 50_000 },
             new SmeltJob { Ingot = "i_copper", Count = 2, Seconds = 10, Ratio = 4, StartUtc = FurnacePopup.Now }]);
@@ -121,7 +121,7 @@ public sealed class FurnacePopupTests : FieldTest
     }
 
     [Fact]
-    public void AClockThatWasSetBackHarmsNothing()
+    public void AJobStillFinishesAfterTheClockWasSetBack()
     {
         Camp.Furnace.Add(new SmeltJob { Ingot = "i_copper", Count = 2, Seconds = 10, Ratio = 3, StartUtc = FurnacePopup.Now });
         Calendar.SetUtcNow(Calendar.UtcNow.AddYears(-1));
@@ -132,7 +132,7 @@ public sealed class FurnacePopupTests : FieldTest
     }
 
     [Fact]
-    public void WhoTapsTwiceToTakeIngotsDoesNotStopTheRest()
+    public void ADoubleTapTakesIngotsOutWithoutStoppingTheJob()
     {
         Camp.Furnace.Add(new SmeltJob { Ingot = "i_copper", Count = 10, Seconds = 60, Ratio = 3, StartUtc = FurnacePopup.Now - 190_000 });
         Open();
@@ -147,7 +147,7 @@ public sealed class FurnacePopupTests : FieldTest
     }
 
     [Fact]
-    public void AnAdCutsHalfAnHourAndGemsFinishEverything()
+    public void AnAdSavesHalfAnHourAndGemsFinishAllJobs()
     {
         UserDataManager.Instance.Data.Currency.Add(CurrencyType.Gem, 100);
         Camp.Furnace.Add(new SmeltJob { Ingot = "i_nebula", Count = 4, Seconds = 600, Ratio = 12, StartUtc = FurnacePopup.Now });
@@ -159,7 +159,7 @@ public sealed class FurnacePopupTests : FieldTest
     }
 
     [Fact]
-    public void AnAdThatEndsAfterTheScreenWasClosedStillHurriesTheFire()
+    public void AnAdThatEndsAfterTheScreenWasClosedStillCounts()
     {
         var services = FakeServices.Install();
         RewardedAds.Init(static _ => { });
@@ -176,7 +176,7 @@ public sealed class FurnacePopupTests : FieldTest
     }
 
     [Fact]
-    public void TheThirdSlotIsBoughtWithTwoTapsInTwoSeconds()
+    public void TheThirdSlotIsBoughtWithTwoTapsWithinTwoSeconds()
     {
         UserDataManager.Instance.Data.Currency.Add(CurrencyType.Gem, 250);
         Open();
@@ -196,7 +196,7 @@ public sealed class FurnacePopupTests : FieldTest
     [InlineData(3600, "1 h")]
     [InlineData(3601, "1 h 1 min")]
     [InlineData(7170, "2 h")]
-    public void TimesReadWell(double seconds, string text)
+    public void DurationsAreRoundedUpToReadableTexts(double seconds, string text)
     {
         Loc.Set("en");
         Assert.Equal(text, FurnacePopup.FormatTime(seconds));

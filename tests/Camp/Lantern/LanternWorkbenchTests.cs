@@ -30,15 +30,15 @@ public sealed class LanternWorkbenchTests : FieldTest
     }
 
     [Fact]
-    public void EveryLanternIsMadeFromItsRecipeShownAndWorn()
+    public void EveryLanternCanBeMadeFromItsRecipeAndEquipped()
     {
         ReachAllRegions();
         Open();
-        var (made, broken) = (0, 0);
-        WatchWrites(() =>
+        var (made, badSaves) = (0, 0);
+        WatchSaves(() =>
         {
-            // A process killed after this write must have the lantern if it no longer has the materials.
-            if (Save.Inventory.Mats.Count == 0 && Save.Inventory.Lanterns.Count < made + 1) broken++;
+            // If the game were killed after this save, the player must have the lantern or still have the materials.
+            if (Save.Inventory.Mats.Count == 0 && Save.Inventory.Lanterns.Count < made + 1) badSaves++;
         });
         foreach (var recipe in LanternRecipes.Lanterns)
         {
@@ -63,17 +63,17 @@ public sealed class LanternWorkbenchTests : FieldTest
             Assert.Equal(made + 1, Save.Inventory.Lanterns.Count);
             Inventory.Spend(LanternRecipes.CostOf(recipe, 1));
         }
-        Assert.Equal((15, 0), (made, broken));
+        Assert.Equal((15, 0), (made, badSaves));
     }
 
     [Fact]
-    public void EveryRegionTradesTenAndTenForOne()
+    public void EveryRegionTradesTenOfTwoMaterialsForOneRareOne()
     {
         ReachAllRegions();
         Open();
         Tap(Screen.tabs[1]);
-        var (paid, broken) = (false, 0);
-        WatchWrites(() => broken += paid && Save.Inventory.Mats.Count == 0 ? 1 : 0);
+        var (paid, badSaves) = (false, 0);
+        WatchSaves(() => badSaves += paid && Save.Inventory.Mats.Count == 0 ? 1 : 0);
         for (var i = 0; i < 7; i++)
         {
             var (_, a, b, rare) = LanternRecipes.Exchanges[i];
@@ -88,11 +88,11 @@ public sealed class LanternWorkbenchTests : FieldTest
             paid = false;
             Inventory.RemoveMat(rare, 1);
         }
-        Assert.Equal(0, broken);
+        Assert.Equal(0, badSaves);
     }
 
     [Fact]
-    public void ARegionIsASecretUntilTheHeroWasThereOrHoldsSomethingFromIt()
+    public void ARegionsLanternsAreHiddenUntilTheHeroWasThereOrHasAMaterialFromIt()
     {
         Open();
         var honey = LanternBalance.Of("honey")!.Art;
@@ -106,13 +106,13 @@ public sealed class LanternWorkbenchTests : FieldTest
         Screen.Refresh();
         Assert.Equal((false, true), (Tiles[honey].unknown.IsActive, Screen.makeButton.Object.IsActive));
 
-        // What lies about doesn't open the way there.
+        // A material from the region isn't enough for its trade: the hero must have been there.
         Tap(Screen.tabs[1]);
         Assert.Equal((true, false), (Screen.exchangeRows[2].lockMark.IsActive, Screen.exchangeRows[2].tradeButton.Object.IsActive));
         Screen.Exchange(2);
         Assert.Equal(0, Inventory.Count("rare-gold-honey"));
 
-        // The list of a region, and a selection that moves into it.
+        // When the list is filtered by a region, a lantern of that region becomes selected.
         Tap(Screen.tabs[0]);
         Tap(Screen.regionChips[5]);
         Assert.Equal(["???", "???"], Tiles.Select(static t => t.nameText.Text));
@@ -120,7 +120,7 @@ public sealed class LanternWorkbenchTests : FieldTest
     }
 
     [Fact]
-    public void NothingIsSpentWithoutRoomForWhatComesOfIt()
+    public void NothingIsPaidWhenTheBagHasNoSpaceForTheResult()
     {
         Open();
         foreach (var (mat, count) in LanternRecipes.Lantern("miner")!.Cost) Save.Camp.StoreMats[mat] = count;
@@ -137,7 +137,7 @@ public sealed class LanternWorkbenchTests : FieldTest
     }
 
     [Fact]
-    public void ALostFirstLanternIsMadeForNothingAndWornAtOnce()
+    public void ALostFirstLanternIsFreeAndWornAtOnce()
     {
         Save.Inventory.Lanterns.Clear();
         Open();
@@ -147,7 +147,7 @@ public sealed class LanternWorkbenchTests : FieldTest
         var ok = Screen.confirmButton.Area.GetRectIn(Screen.reveal!.actions);
         Assert.Equal((false, Screen.reveal.actions.Area.LocalRect.Center.X), (Screen.equipButton.Object.IsActive, ok.Center.X));
         Game.RunSeconds(3.7f);
-        Assert.False(Screen.reveal.Playing);
+        Assert.False(Screen.reveal.IsPlaying);
         Screen.confirmButton.Button.Click();
         Assert.False(Screen.reveal.Object.IsActive);
     }
@@ -169,12 +169,12 @@ public sealed class LanternWorkbenchTests : FieldTest
         Screen.exchangeRows[row].tradeButton.Button.Click();
     }
 
-    /// <summary>Lets the game write files, and looks at the save whenever it does.</summary>
-    private void WatchWrites(Action look)
+    /// <summary>Turns on saving to files, and calls back at each save.</summary>
+    private void WatchSaves(Action onSaving)
     {
         UserDataManager.SaveDirectory = folder.Path;
         CheatFlags.NoSave = false;
-        UserDataManager.Instance.Saving += look;
+        UserDataManager.Instance.Saving += onSaving;
     }
 
     private void Open()

@@ -13,7 +13,7 @@ namespace Lampwarren.Tests.Camp.Totem;
 
 public sealed class BossPopupTests : FieldTest
 {
-    private static BossPopup Board => PopupManager.Instance.Find<BossPopup>()!;
+    private static BossPopup Screen => PopupManager.Instance.Find<BossPopup>()!;
 
     private static CampData Camp => UserDataManager.Instance.Data.Camp;
 
@@ -37,14 +37,14 @@ public sealed class BossPopupTests : FieldTest
 
     [Theory]
     [MemberData(nameof(Fights))]
-    public void TheBoardPromisesWhatTheFightPays(string id, int diff)
+    public void TheListedRewardsMatchTheRealOnes(string id, int diff)
     {
         const int Times = 400;
         var boss = BossBalance.Get(id)!;
-        foreach (var again in (bool[])[false, true])
+        foreach (var isRepeated in (bool[])[false, true])
         {
             Reset();
-            var promised = BossPopup.Rewards(boss, diff).ToDictionary(static r => r.Name, static r => r.Value);
+            var promised = BossPopup.GetRewards(boss, diff).ToDictionary(static r => r.Name, static r => r.Value);
             var (staffs, accs) = (0, 0);
             for (var i = 0; i < Times; i++)
             {
@@ -67,7 +67,7 @@ public sealed class BossPopupTests : FieldTest
 
             void Reset()
             {
-                (Camp.Cleared[id], Camp.KeyAcc[id]) = (again ? diff : diff - 1, again);
+                (Camp.Cleared[id], Camp.KeyAcc[id]) = (isRepeated ? diff : diff - 1, isRepeated);
             }
         }
 
@@ -75,65 +75,66 @@ public sealed class BossPopupTests : FieldTest
     }
 
     [Fact]
-    public void HardOpensAfterANormalWinAndGoBeginsTheFight()
+    public void HardOpensAfterANormalWinAndTheButtonStartsTheFight()
     {
-        Beaten("slime");
+        MarkBeaten("slime");
         Open();
-        Assert.Equal("Slime King", Board.nameText.Text);
-        Board.hardTab.onTap!();
-        Assert.True(Board.goButton.Object.IsActive);
+        Assert.Equal("Slime King", Screen.nameText.Text);
+        Screen.hardTab.onTap!();
+        Assert.True(Screen.goButton.Object.IsActive);
         Camp.Cleared["slime"] = 1;
-        Board.hardTab.onTap!();
-        Assert.Equal((false, true), (Board.goButton.Object.IsActive, Board.goHardButton.Object.IsActive));
-        Board.goHardButton.Button.Click();
+        Screen.hardTab.onTap!();
+        Assert.Equal((false, true), (Screen.goButton.Object.IsActive, Screen.goHardButton.Object.IsActive));
+        Screen.goHardButton.Button.Click();
         RunFrames(2);
         Assert.Equal((false, "slime", 2), (PopupManager.Instance.IsAnyOpen, BossFight.Instance!.Core!.Def.Id, BossFight.Instance.Core.Diff));
     }
 
     [Fact]
-    public void WhoWasNeverBeatenIsAShadowAndNormalFightsComeInTheirOrder()
+    public void UnbeatenBossesAreLockedAndNormalFightsOpenInOrder()
     {
-        Beaten("slime", "moss");
+        MarkBeaten("slime", "moss");
         Open();
-        Board.Pick(1);
-        Assert.Equal((true, false, true, false), (Board.lockMsg.IsActive, Board.areaTag.IsActive, Board.offButton.Object.IsActive, Board.hardPill.Object.IsActive));
-        Board.offButton.Button.Click();
+        Screen.Pick(1);
+        Assert.Equal((true, false, true, false),
+            (Screen.lockMsg.IsActive, Screen.areaTag.IsActive, Screen.offButton.Object.IsActive, Screen.hardPill.Object.IsActive));
+        Screen.offButton.Button.Click();
         Assert.True(PopupManager.Instance.IsOpen<BossPopup>());
-        Board.Pick(2);
-        Assert.Equal((false, true), (Board.lockMsg.IsActive, Board.offButton.Object.IsActive));
-        Assert.Equal("First beat the Slime King on Normal", Board.offButton.label!.Text);
-        Board.Pick(8);
-        Board.Pick(-1);
-        Assert.Equal("Bramble Lancer", Board.nameText.Text);
+        Screen.Pick(2);
+        Assert.Equal((false, true), (Screen.lockMsg.IsActive, Screen.offButton.Object.IsActive));
+        Assert.Equal("First beat the Slime King on Normal", Screen.offButton.label!.Text);
+        Screen.Pick(8);
+        Screen.Pick(-1);
+        Assert.Equal("Bramble Lancer", Screen.nameText.Text);
     }
 
-    /// <summary>The first click moves the row.</summary>
+    /// <summary>The first click moves the row, so that another boss is under the pointer at the second click.</summary>
     [Fact]
-    public void ADoubleClickOnAFaceChoosesThatBoss()
+    public void ADoubleClickOnABossChoosesThatBoss()
     {
         Open();
-        for (var slot = 0; slot < Board.icons.Length; slot++)
+        for (var slot = 0; slot < Screen.icons.Length; slot++)
         {
-            Board.Pick(3);
+            Screen.Pick(3);
             WaitBeforeTap();
-            var face = Board.icons[slot].Area;
+            var face = Screen.icons[slot].Area;
             Tap(face);
             Tap(face);
-            Assert.Equal(BossBalance.All[3 + slot - Board.icons.Length / 2].Name, Board.nameText.Text);
+            Assert.Equal(BossBalance.All[3 + slot - Screen.icons.Length / 2].Name, Screen.nameText.Text);
         }
 
-        // Who taps on goes on with the row, as soon as he can see who is chosen.
-        Board.Pick(0);
+        // Slower taps at the same place move the row on each time.
+        Screen.Pick(0);
         WaitBeforeTap();
         for (var i = 0; i < 5; i++)
         {
-            Tap(Board.icons[Board.icons.Length / 2 + 1].Area);
+            Tap(Screen.icons[Screen.icons.Length / 2 + 1].Area);
             RunFrames(11);
         }
-        Assert.Equal(BossBalance.All[3].Name, Board.nameText.Text);
+        Assert.Equal(BossBalance.All[3].Name, Screen.nameText.Text);
     }
 
-    private static void Beaten(params string[] ids)
+    private static void MarkBeaten(params string[] ids)
     {
         foreach (var id in ids) Field.Save!.Data.BossDown.Add(id);
     }

@@ -4,54 +4,60 @@ using Lampwarren.Engine.Ui;
 
 namespace Lampwarren.Game.Camp.Forge;
 
-// Sparks fly on a few pictures that are used in turn.
+// The sparks of the reveal. There is a fixed number of images: when all of them fly, the oldest one starts again.
 public sealed partial class ForgeCraftReveal
 {
     public UiRect sparkLayer = null!;
     public Image[] sparks = [];
     public Color sparkColor = new(1, 0.82f, 0.48f), optionSparkColor = new(0.89f, 0.78f, 1);
 
-    private readonly List<Spark> live = [];
+    private readonly List<Spark> flyingSparks = [];
     private int nextSpark;
 
-    private void Burst(Vector2 at, int n, Color color, float dist, float time)
+    /// <summary>Lets sparks fly out from a point in all directions.</summary>
+    /// <param name="distance">Average distance that they fly.</param>
+    /// <param name="seconds">Average time for which they are visible.</param>
+    private void ThrowSparks(Vector2 start, int count, Color color, float distance, float seconds)
     {
-        for (var i = 0; i < n && sparks.Length > 0; i++)
+        for (var i = 0; i < count && sparks.Length > 0; i++)
         {
-            var image = sparks[nextSpark++ % sparks.Length];
-            live.RemoveAll(s => s.Img == image);
+            var image = sparks[nextSpark % sparks.Length];
+            nextSpark++;
+            flyingSparks.RemoveAll(s => s.Image == image);
             image.Color = color;
             image.Object.IsActive = true;
-            image.Area.Position = at;
+            image.Area.Position = start;
             var (sin, cos) = MathF.SinCos(Rand.Looks.NextShare * MathF.Tau);
-            var speed = (0.5f + 0.6f * Rand.Looks.NextShare) * dist;
-            live.Add(new Spark(image, at, new Vector2(cos * speed, sin * speed * 0.7f + 16), 0, (0.7f + 0.5f * Rand.Looks.NextShare) * time));
+            var length = (0.5f + 0.6f * Rand.Looks.NextShare) * distance;
+            var path = new Vector2(cos * length, sin * length * 0.7f + 16);
+            flyingSparks.Add(new Spark(image, start, path, 0, (0.7f + 0.5f * Rand.Looks.NextShare) * seconds));
         }
     }
 
-    private void FlySparks()
+    private void MoveSparks()
     {
-        for (var i = live.Count - 1; i >= 0; i--)
+        for (var i = flyingSparks.Count - 1; i >= 0; i--)
         {
-            var spark = live[i] with { Life = live[i].Life + Clock.UnscaledDelta };
-            live[i] = spark;
-            if (spark.Life >= spark.Max)
+            var spark = flyingSparks[i] with { Age = flyingSparks[i].Age + Clock.UnscaledDelta };
+            flyingSparks[i] = spark;
+            if (spark.Age >= spark.Lifetime)
             {
-                spark.Img.Object.IsActive = false;
-                live.RemoveAt(i);
+                spark.Image.Object.IsActive = false;
+                flyingSparks.RemoveAt(i);
                 continue;
             }
-            var share = spark.Life / spark.Max;
-            spark.Img.Area.Position = spark.Pos + spark.Vel * Ease(share);
-            spark.Img.Color = spark.Img.Color.WithAlpha(1 - share);
+            var progress = spark.Age / spark.Lifetime;
+            spark.Image.Area.Position = spark.Start + spark.Path * EaseOut(progress);
+            spark.Image.Color = spark.Image.Color.WithAlpha(1 - progress);
         }
     }
 
-    private void DropSparks()
+    private void HideSparks()
     {
-        foreach (var spark in live) spark.Img.Object.IsActive = false;
-        live.Clear();
+        foreach (var spark in flyingSparks) spark.Image.Object.IsActive = false;
+        flyingSparks.Clear();
     }
 
-    private readonly record struct Spark(Image Img, Vector2 Pos, Vector2 Vel, float Life, float Max);
+    /// <summary>A flying spark. <c>Path</c> leads from its start to its end; <c>Age</c> and <c>Lifetime</c> are in seconds.</summary>
+    private readonly record struct Spark(Image Image, Vector2 Start, Vector2 Path, float Age, float Lifetime);
 }

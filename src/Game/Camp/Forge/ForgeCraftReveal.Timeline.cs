@@ -4,58 +4,59 @@ using Lampwarren.Game.Screens.Motion;
 
 namespace Lampwarren.Game.Camp.Forge;
 
-// What happens when. All in unscaled time: outside the camp the game stands still meanwhile.
+// The order of events in the reveal. It uses unscaled time, because outside of the camp an open screen pauses the game.
 public sealed partial class ForgeCraftReveal
 {
-    private IEnumerator<Wait> Timeline()
+    /// <summary>Plays the reveal: the dark shape swells, lights up with a flash, and then the texts and options appear one after another.</summary>
+    private IEnumerator<Wait> PlayTimeline()
     {
         yield return Wait.UnscaledSeconds(0.25f);
-        yield return Wait.For(UiTween.Run(0.7f, k =>
+        yield return Wait.For(UiTween.Run(0.7f, progress =>
         {
-            Pose(float.Lerp(0.9f, 1.08f, k), MathF.Sin(4 * MathF.PI * k) * 4 * (1 - 0.3f * k));
-            halo.Color = tier.Fade(0.75f * k);
+            SetStagePose(float.Lerp(0.9f, 1.08f, progress), MathF.Sin(4 * MathF.PI * progress) * 4 * (1 - 0.3f * progress));
+            halo.Color = lightColor.Fade(0.75f * progress);
         }));
 
-        Pose(1.08f, 0);
-        StartRoutine(UiTween.Run(0.5f, k => flash.Color = flash.Color.WithAlpha((1 - k) * 0.95f)));
+        SetStagePose(1.08f, 0);
+        StartRoutine(UiTween.Run(0.5f, progress => flash.Color = flash.Color.WithAlpha((1 - progress) * 0.95f)));
         rays.Object.IsActive = true;
-        fx.SetKind(aura);
-        Burst(Vector2.Zero, 22, sparkColor, 140, 0.8f);
-        yield return Wait.For(UiTween.Run(0.7f, k =>
+        fx.SetKind(weaponAura);
+        ThrowSparks(Vector2.Zero, 22, sparkColor, 140, 0.8f);
+        yield return Wait.For(UiTween.Run(0.7f, progress =>
         {
-            var a = Math.Clamp(k / 0.4f, 0, 1);
-            art.Color = new Color(a, a, a, float.Lerp(0.85f, 1, a));
-            Pose(k < 0.4f ? float.Lerp(1.08f, 1.18f, a) : float.Lerp(1.18f, 1, (k - 0.4f) / 0.6f), 0);
+            var light = Math.Clamp(progress / 0.4f, 0, 1);
+            art.Color = new Color(light, light, light, float.Lerp(0.85f, 1, light));
+            SetStagePose(progress < 0.4f ? float.Lerp(1.08f, 1.18f, light) : float.Lerp(1.18f, 1, (progress - 0.4f) / 0.6f), 0);
         }));
 
         yield return Wait.UnscaledSeconds(0.1f);
-        StartRoutine(UiTween.Run(0.3f, k => Lift(doneGroup, k)));
+        StartRoutine(UiTween.Run(0.3f, progress => FadeInAndRise(doneGroup, progress)));
         yield return Wait.UnscaledSeconds(0.22f);
-        StartRoutine(UiTween.Run(0.3f, k => Lift(nameGroup, k)));
+        StartRoutine(UiTween.Run(0.3f, progress => FadeInAndRise(nameGroup, progress)));
         yield return Wait.UnscaledSeconds(0.22f);
-        StartRoutine(UiTween.Run(0.3f, k => Lift(statGroup, k)));
-        StartRoutine(UiTween.Run(0.7f, k => statText.Text = StatLine((int)MathF.Round(Ease(k) * stat))));
+        StartRoutine(UiTween.Run(0.3f, progress => FadeInAndRise(statGroup, progress)));
+        StartRoutine(UiTween.Run(0.7f, progress => statText.Text = GetStatText((int)MathF.Round(EaseOut(progress) * statValue))));
         yield return Wait.UnscaledSeconds(0.42f);
         for (var i = 0; i < pills.Length; i++)
         {
             if (!pills[i].Object.IsActive) continue;
-            StartRoutine(Pop(i));
+            StartRoutine(PopInOption(i));
             yield return Wait.UnscaledSeconds(0.3f);
         }
         yield return Wait.UnscaledSeconds(0.25f);
-        yield return Wait.For(UiTween.Run(0.3f, k => actions.Alpha = k));
-        Settle(true);
+        yield return Wait.For(UiTween.Run(0.3f, progress => actions.Alpha = progress));
+        SetDone(true);
     }
 
-    private IEnumerator<Wait> Pop(int i)
+    private IEnumerator<Wait> PopInOption(int index)
     {
-        var pill = pills[i];
+        var pill = pills[index];
         optionGrid.Area.UpdateLayout();
-        // Still shrunk to nothing, so its middle is its pivot.
-        var middle = sparkLayer.Object.ToLocal(pill.Object.WorldPosition);
-        Burst(middle, 9, optionSparkColor, pill.Width / 2 + 30, 0.45f);
-        StartRoutine(UiTween.Run(0.5f, k => pillShines[i].Position = new Vector2((2 * k - 1) * pill.Width, 0)));
-        return UiTween.Run(0.42f, k =>
-            pill.Object.Scale = new Vector2(k < 0.6f ? 1.22f * Ease(k / 0.6f) : float.Lerp(1.22f, 1, (k - 0.6f) / 0.4f)));
+        // While the pill's scale is 0, its world position is its centre.
+        var centre = sparkLayer.Object.ToLocal(pill.Object.WorldPosition);
+        ThrowSparks(centre, 9, optionSparkColor, pill.Width / 2 + 30, 0.45f);
+        StartRoutine(UiTween.Run(0.5f, progress => pillShines[index].Position = new Vector2((2 * progress - 1) * pill.Width, 0)));
+        return UiTween.Run(0.42f, progress =>
+            pill.Object.Scale = new Vector2(progress < 0.6f ? 1.22f * EaseOut(progress / 0.6f) : float.Lerp(1.22f, 1, (progress - 0.6f) / 0.4f)));
     }
 }

@@ -7,14 +7,14 @@ using Lampwarren.Game.Screens.Controls;
 
 namespace Lampwarren.Game.Camp.Forge;
 
-/// <summary>A new piece of gear: a dark shape swells and bursts into colour, then its name, worth and options come in.</summary>
+/// <summary>Presents a new piece of gear: a dark shape swells and bursts into colour, then its name, value and options appear.</summary>
 public sealed partial class ForgeCraftReveal : CraftReveal
 {
-    private const float ShineStart = -400;
-    /// <summary>The letters of an option, and the round ends of its pill.</summary>
-    private const float PillSize = 24, PillEnds = 36;
+    /// <summary>Start position of the shine that crosses an option, outside of its pill.</summary>
+    private const float ShineStartX = -400;
+    private const float PillFontSize = 24, PillPadding = 36;
 
-    private static readonly Color Silhouette = Color.Black.Fade(0.85f);
+    private static readonly Color SilhouetteColor = Color.Black.Fade(0.85f);
 
     public Image halo = null!, raysImage = null!, auraGlow = null!;
     public ForgeWeaponPreviewFx fx = null!;
@@ -23,77 +23,79 @@ public sealed partial class ForgeCraftReveal : CraftReveal
     public UiRect[] pills = [], pillShines = [];
     public Label[] pillTexts = [];
 
-    private Routine? running;
-    private string? aura;
-    private Color tier;
-    private int stat, up;
-    private string statName = "", tierLabel = "";
-    private Instant clock;
+    private Routine? timeline;
+    private string? weaponAura;
+    private Color lightColor;
+    private int statValue, statGain;
+    private string statName = "", tierText = "";
+    private Instant animationClock;
 
-    /// <param name="sprite">The piece.</param>
-    /// <param name="tierColor">Of the light around it.</param>
-    /// <param name="g">Its tier.</param>
-    /// <param name="auraKind">How it shines, if it does.</param>
-    /// <param name="name">As the player reads it.</param>
-    /// <param name="statLabel">What it is good for.</param>
-    /// <param name="value">And how much.</param>
-    /// <param name="gain">More than the piece before.</param>
-    /// <param name="opts">Its options.</param>
-    public void Play(Sprite? sprite, Color tierColor, int g, string? auraKind, string name, string statLabel, int value, int gain, string[] opts)
+    /// <param name="sprite">Sprite of the piece.</param>
+    /// <param name="tierColor">Color of the light around the piece.</param>
+    /// <param name="tier">Tier of the piece.</param>
+    /// <param name="auraKind">Kind of a weapon's aura, or null.</param>
+    /// <param name="name">Name that the player reads.</param>
+    /// <param name="statLabel">Name of the value, such as attack.</param>
+    /// <param name="value">The value itself.</param>
+    /// <param name="gain">How much higher the value is than that of the piece worn before.</param>
+    /// <param name="options">Texts of the piece's options.</param>
+    public void Play(
+        Sprite? sprite, Color tierColor, int tier, string? auraKind, string name, string statLabel, int value, int gain, string[] options)
     {
-        Stop();
-        Begin(sprite, name);
-        tier = tierColor;
-        aura = auraKind;
+        StopAnimation();
+        ShowItem(sprite, name);
+        lightColor = tierColor;
+        weaponAura = auraKind;
         fx.SetKind(null);
-        tierLabel = Loc.Get("forge_tier", g);
-        (statName, stat, up) = (statLabel, value, gain);
-        ResetLook(opts);
-        running = StartRoutine(Timeline());
+        tierText = Loc.Get("forge_tier", tier);
+        (statName, statValue, statGain) = (statLabel, value, gain);
+        ResetAnimation(options);
+        timeline = StartRoutine(PlayTimeline());
     }
 
-    /// <summary>Ends everything, sparks included.</summary>
+    /// <summary>Stops the animation and hides the reveal.</summary>
     public override void Hide()
     {
-        Stop();
+        StopAnimation();
         base.Hide();
     }
 
     protected override void OnUpdate()
     {
-        clock += Clock.UnscaledDelta;
-        if (rays.Object.IsActive) rays.Object.Rotation = -clock.GetWrappedDistance(40, 360);
-        if (halo.Color.A > 0.5f) halo.Object.Scale = new Vector2(1 + 0.06f * clock.GetWave(Math.PI));
-        FlySparks();
+        animationClock += Clock.UnscaledDelta;
+        if (rays.Object.IsActive) rays.Object.Rotation = -animationClock.GetWrappedDistance(40, 360);
+        if (halo.Color.A > 0.5f) halo.Object.Scale = new Vector2(1 + 0.06f * animationClock.GetWave(Math.PI));
+        MoveSparks();
     }
 
-    protected override void ShowEnd()
+    protected override void JumpToEnd()
     {
         StopRoutines();
         flash.Color = flash.Color.WithAlpha(0);
         rays.Object.IsActive = true;
-        fx.SetKind(aura);
-        halo.Color = tier.Fade(0.75f);
+        fx.SetKind(weaponAura);
+        halo.Color = lightColor.Fade(0.75f);
         art.Color = Color.White;
-        Pose(1, 0);
-        foreach (var group in new[] { doneGroup, nameGroup, statGroup }) Lift(group, 1);
-        statText.Text = StatLine(stat);
+        SetStagePose(1, 0);
+        foreach (var group in new[] { doneGroup, nameGroup, statGroup }) FadeInAndRise(group, 1);
+        statText.Text = GetStatText(statValue);
         foreach (var pill in pills) pill.Object.Scale = Vector2.One;
-        foreach (var shine in pillShines) shine.Position = new Vector2(ShineStart, 0);
+        foreach (var shine in pillShines) shine.Position = new Vector2(ShineStartX, 0);
         actions.Alpha = 1;
-        Settle(true);
+        SetDone(true);
     }
 
-    private void ResetLook(string[] options)
+    /// <summary>Sets everything to its state at the beginning of the animation.</summary>
+    private void ResetAnimation(string[] options)
     {
-        halo.Color = tier.Fade(0);
-        raysImage.Color = Color.Lerp(tier, Color.White, 0.45f).WithAlpha(0.34f);
+        halo.Color = lightColor.Fade(0);
+        raysImage.Color = Color.Lerp(lightColor, Color.White, 0.45f).WithAlpha(0.34f);
         rays.Object.IsActive = false;
         flash.Color = flash.Color.WithAlpha(0);
-        art.Color = Silhouette;
-        Pose(0.9f, 0);
+        art.Color = SilhouetteColor;
+        SetStagePose(0.9f, 0);
         doneGroup.Alpha = nameGroup.Alpha = statGroup.Alpha = actions.Alpha = 0;
-        statText.Text = StatLine(0);
+        statText.Text = GetStatText(0);
 
         var count = Math.Min(options.Length, pills.Length);
         optionGrid.Columns = count < 4 ? 1 : 2;
@@ -102,21 +104,21 @@ public sealed partial class ForgeCraftReveal : CraftReveal
         {
             pills[i].Object.IsActive = i < count;
             pills[i].Object.Scale = Vector2.Zero;
-            if (i < count) PixelUi.FitText(pillTexts[i], options[i], PillSize, optionGrid.CellSize.X - PillEnds);
-            pillShines[i].Position = new Vector2(ShineStart, 0);
+            if (i < count) PixelUi.FitText(pillTexts[i], options[i], PillFontSize, optionGrid.CellSize.X - PillPadding);
+            pillShines[i].Position = new Vector2(ShineStartX, 0);
         }
     }
 
-    private void Stop()
+    private void StopAnimation()
     {
-        running?.Stop();
-        running = null;
-        DropSparks();
+        timeline?.Stop();
+        timeline = null;
+        HideSparks();
     }
 
-    private string StatLine(int value)
+    private string GetStatText(int value)
     {
-        var gain = up > 0 ? $" <size=26><color=#8fe07a>▲{up:N0}</color></size>" : "";
-        return $"<size=28><color=#e8d6c8>{tierLabel} · {statName} </color></size>{value:N0}{gain}";
+        var gain = statGain > 0 ? $" <size=26><color=#8fe07a>▲{statGain:N0}</color></size>" : "";
+        return $"<size=28><color=#e8d6c8>{tierText} · {statName} </color></size>{value:N0}{gain}";
     }
 }

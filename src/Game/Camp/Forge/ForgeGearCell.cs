@@ -6,23 +6,23 @@ using Lampwarren.Game.Screens.Controls;
 
 namespace Lampwarren.Game.Camp.Forge;
 
-/// <summary>One tier of the chain; what the smith can't make yet is a shadow.</summary>
+/// <summary>One tier in the list of a gear kind. Tiers that the smith can't make yet appear as a dark shape.</summary>
 public sealed class ForgeGearCell : TapPiece
 {
-    private static readonly Color Shadow = Color.Black.Fade(0.18f);
+    private static readonly Color SilhouetteColor = Color.Black.Fade(0.18f);
 
     public Image icon = null!;
     public Label tierText = null!;
     public SceneObject selected = null!, dot = null!;
 
-    public void Set(Sprite? sprite, int tier, bool isSelected, bool silhouette, bool canMake, Action tap)
+    public void Set(Sprite? sprite, int tier, bool isSelected, bool isSilhouette, bool canMake, Action onTapped)
     {
         icon.Sprite = sprite;
         icon.Object.IsActive = sprite != null;
-        icon.Color = silhouette ? Shadow : Color.White;
+        icon.Color = isSilhouette ? SilhouetteColor : Color.White;
         tierText.Text = Loc.Get("forge_tier", tier);
         selected.IsActive = isSelected;
         dot.IsActive = canMake;
-        onTap = tap;
+        onTap = onTapped;
     }
 }

@@ -8,10 +8,10 @@ using static Lampwarren.Game.Rules.Gear.CraftBalance;
 
 namespace Lampwarren.Game.Camp.Forge;
 
-// What a piece needs, and the bubble that tells where a thing comes from.
+// The recipe of the selected piece, and the tooltip that says where a material comes from.
 public sealed partial class ForgePopup
 {
-    private const float TipDescTop = 44, TipDescMin = 46, TipBottom = 6;
+    private const float TooltipTextTop = 44, TooltipTextMinHeight = 46, TooltipBottomMargin = 6;
 
     public UiRect materialTooltip = null!, tooltipTail = null!;
     public Label tooltipTitle = null!, tooltipDescription = null!;
@@ -20,63 +20,69 @@ public sealed partial class ForgePopup
 
     private void ShowRecipe()
     {
-        var cost = Cost(cat, tier);
-        var gear = tier > 1 ? 1 : 0;
-        var tiles = PixelUi.Sync(needs, needTemplate, cost.Count + gear);
-        if (gear > 0)
+        var cost = Cost(selectedKind, selectedTier);
+        // From the second tier on, the first tile is the piece of the tier before, which is used up.
+        var gearTiles = selectedTier > 1 ? 1 : 0;
+        var tiles = PixelUi.Sync(needs, needTemplate, cost.Count + gearTiles);
+        if (gearTiles > 0)
         {
-            tiles[0].Set(GamePopup.GearSprite(cat, tier - 1), Name(cat, tier - 1), Loc.Get("forge_prev_gear_desc"),
-                Math.Min(SpareCount(cat, tier - 1), 1), 1, ToggleTooltip, isGear: true);
+            tiles[0].Set(GamePopup.GearSprite(selectedKind, selectedTier - 1), Name(selectedKind, selectedTier - 1), Loc.Get("forge_prev_gear_desc"),
+                Math.Min(SpareCount(selectedKind, selectedTier - 1), 1), 1, ToggleTooltip, isGear: true);
         }
-        var at = gear;
+        var index = gearTiles;
         foreach (var (key, need) in cost)
         {
-            var def = MaterialCatalog.Get(key);
-            tiles[at++].Set(PixelUi.MatSprite(key), def?.Name is { Length: > 0 } name ? name : key, Describe(def),
-                Inventory.Total(key), need, ToggleTooltip);
+            var material = MaterialCatalog.Get(key);
+            var name = material?.Name is { Length: > 0 } materialName ? materialName : key;
+            tiles[index].Set(PixelUi.MatSprite(key), name, GetSourceText(material), Inventory.Total(key), need, ToggleTooltip);
+            index++;
         }
     }
 
-    /// <summary>What the player would miss of the piece that is melted down.</summary>
-    private string LossText()
+    /// <summary>Returns warnings about what the player loses with the piece that is used up. Empty when there is nothing to lose.</summary>
+    private string GetLossWarning()
     {
-        if (GetUsedUpPiece(cat, tier) is not { } used) return "";
+        if (GetUsedUpPiece(selectedKind, selectedTier) is not { } used) return "";
         var lines = new List<string>();
-        if (UsesWorn(cat, tier)) lines.Add(Loc.Get("ui_forge_worn_note"));
-        if (used.Opts is { Count: > 0 }) lines.Add(Loc.Get("forge_opts_lost", Name(cat, used)));
+        if (UsesWorn(selectedKind, selectedTier)) lines.Add(Loc.Get("ui_forge_worn_note"));
+        if (used.Opts is { Count: > 0 }) lines.Add(Loc.Get("forge_opts_lost", Name(selectedKind, used)));
         if (GearReroll.Pending(used)) lines.Add(Loc.Get("gear_del_warn_pending"));
         return string.Join('\n', lines);
     }
 
-    private static string Describe(MaterialCatalog.Def? def) => def?.Kind switch
+    /// <summary>Returns a text that says where the player gets a material.</summary>
+    private static string GetSourceText(MaterialCatalog.Def? material) => material?.Kind switch
     {
         MaterialCatalog.Kind.Wall => Loc.Get("forge_desc_wall"),
         MaterialCatalog.Kind.Token => Loc.Get("forge_desc_token"),
         MaterialCatalog.Kind.Ingot => Loc.Get("forge_desc_ingot",
-            MaterialCatalog.Ore(def.Tier)?.Name is { Length: > 0 } ore ? ore : Loc.Get("bag_ore")),
+            MaterialCatalog.Ore(material.Tier)?.Name is { Length: > 0 } ore ? ore : Loc.Get("bag_ore")),
         _ => Loc.Get("forge_desc_default"),
     };
 
+    /// <summary>Opens the tooltip of a tile, or closes it when it is open already.</summary>
     private void ToggleTooltip(ForgeRecipeTile tile)
     {
-        var again = tile == selectedMaterial;
+        var wasOpen = tile == selectedMaterial;
         CloseTooltip();
+        // Otherwise the second click of a double click would close the tooltip again.
         QuickClicks.MarkControlAsChanged();
-        if (again) return;
+        if (wasOpen) return;
         selectedMaterial = tile;
         tile.SetSelected(true);
         tooltipTitle.Text = tile.MaterialName;
         tooltipDescription.Text = tile.Description;
-        var height = MathF.Max(TipDescMin, tooltipDescription.PreferredHeight);
+        var height = MathF.Max(TooltipTextMinHeight, tooltipDescription.PreferredHeight);
         tooltipDescription.Area.Height = height;
-        materialTooltip.Height = height + TipDescTop + TipBottom;
+        materialTooltip.Height = height + TooltipTextTop + TooltipBottomMargin;
 
-        var place = tile.Rect.GetRectIn(panel);
-        var top = new Vector2(place.Center.X, place.Max.Y);
-        var half = materialTooltip.Width / 2;
-        var x = MathF.Max(MathF.Min(top.X, panel.LocalRect.Max.X - half - 12), panel.LocalRect.Min.X + half + 12);
-        materialTooltip.Position = new Vector2(x, top.Y + 13);
-        tooltipTail.Position = new Vector2(Math.Clamp(top.X - x, 16 - half, half - 16), 1);
+        // Put the tooltip above the tile, but keep it inside the panel. Its tail points at the tile.
+        var tileArea = tile.Rect.GetRectIn(panel);
+        var tileTop = new Vector2(tileArea.Center.X, tileArea.Max.Y);
+        var halfWidth = materialTooltip.Width / 2;
+        var x = MathF.Max(MathF.Min(tileTop.X, panel.LocalRect.Max.X - halfWidth - 12), panel.LocalRect.Min.X + halfWidth + 12);
+        materialTooltip.Position = new Vector2(x, tileTop.Y + 13);
+        tooltipTail.Position = new Vector2(Math.Clamp(tileTop.X - x, 16 - halfWidth, halfWidth - 16), 1);
         materialTooltip.Object.IsActive = true;
     }
 

@@ -7,50 +7,50 @@ using static Lampwarren.Game.Rules.Gear.CraftBalance;
 
 namespace Lampwarren.Game.Camp.Forge;
 
-// The making of a piece, and what the player does with it.
+// Crafting a piece, and the reveal that presents it.
 public sealed partial class ForgePopup
 {
     public ForgeCraftReveal reveal = null!;
     public FlatButton confirmButton = null!, equipButton = null!;
 
-    /// <summary>The piece that the reveal shows; while there is one, the screen behind it stands still.</summary>
-    private GearItem? result;
-    private Cat resultCat;
-    private bool preview;
+    /// <summary>Piece that the reveal shows, or null. The screen behind the reveal isn't updated meanwhile.</summary>
+    private GearItem? revealedPiece;
+    private Cat revealedKind;
+    private bool isPreview;
 
-    /// <summary>Shows what a new piece would look like; it isn't made.</summary>
-    public void PreviewReveal(Cat c, int g) => PreviewReveal(c, MakeGear(c, g));
+    /// <summary>Plays the reveal for a new piece of this tier without making it.</summary>
+    public void PreviewReveal(Cat gearKind, int gearTier) => PreviewReveal(gearKind, MakeGear(gearKind, gearTier));
 
-    public void PreviewReveal(Cat c, GearItem piece)
+    public void PreviewReveal(Cat gearKind, GearItem piece)
     {
         CloseTooltip();
-        (result, resultCat, preview) = (piece, c, true);
-        PlayReveal(piece, Stat(c, 0));
+        (revealedPiece, revealedKind, isPreview) = (piece, gearKind, true);
+        PlayReveal(piece, Stat(gearKind, 0));
     }
 
     [Pays]
     private void Craft()
     {
-        // The worn piece may be used up for the new one.
-        var before = WornStat(cat);
-        if (Block(cat, tier) != null || Rules.Gear.CraftBalance.Craft(cat, tier) is not { } piece) return;
-        (result, resultCat, preview) = (piece, cat, false);
-        tier = NextTier(cat);
+        // Read this first, because crafting may use up the worn piece.
+        var oldStat = GetWornStat(selectedKind);
+        if (Block(selectedKind, selectedTier) != null || Rules.Gear.CraftBalance.Craft(selectedKind, selectedTier) is not { } piece) return;
+        (revealedPiece, revealedKind, isPreview) = (piece, selectedKind, false);
+        selectedTier = NextTier(selectedKind);
         GameSfx.Play("forgeCraft");
-        PlayReveal(piece, before);
+        PlayReveal(piece, oldStat);
     }
 
-    private void PlayReveal(GearItem piece, int before)
+    private void PlayReveal(GearItem piece, int oldStat)
     {
-        var g = piece.Def?.grade ?? 0;
-        var value = Stat(resultCat, piece);
-        reveal.Play(GamePopup.GearSprite(resultCat, piece), TierColor(g), g, resultCat == Cat.Weapon ? piece.Def?.aura : null, Name(resultCat, piece), StatName(resultCat), value,
-            Math.Max(0, value - before), [.. (piece.Opts ?? []).Select(OptText)]);
+        var pieceTier = piece.Def?.grade ?? 0;
+        var value = Stat(revealedKind, piece);
+        reveal.Play(GamePopup.GearSprite(revealedKind, piece), TierColor(pieceTier), pieceTier, revealedKind == Cat.Weapon ? piece.Def?.aura : null,
+            Name(revealedKind, piece), StatName(revealedKind), value, Math.Max(0, value - oldStat), [.. (piece.Opts ?? []).Select(OptText)]);
 
-        var worn = !preview && On(resultCat) == piece.Id;
-        reveal.Offer(confirmButton, equipButton, worn, CloseReveal, [Pays] () =>
+        var isWorn = !isPreview && On(revealedKind) == piece.Id;
+        reveal.SetButtons(confirmButton, equipButton, isWorn, CloseReveal, [Pays] () =>
         {
-            if (!preview) Equip(resultCat, piece.Id);
+            if (!isPreview) Equip(revealedKind, piece.Id);
             CloseReveal();
         });
     }
@@ -59,7 +59,7 @@ public sealed partial class ForgePopup
     private void CloseReveal()
     {
         reveal.Hide();
-        result = null;
+        revealedPiece = null;
         Refresh();
     }
 }

@@ -13,7 +13,7 @@ using static Lampwarren.Game.Screens.Controls.PixelUi;
 
 namespace Lampwarren.Game.Camp.Forge;
 
-/// <summary>The smith's screen: a chain of tiers for each kind of gear, what the next piece needs, and the making of it.</summary>
+/// <summary>Screen of the smith. It lists the tiers of each gear kind, shows what the selected piece costs, and makes it.</summary>
 public sealed partial class ForgePopup : PixelPopup, IClickTarget
 {
     private static readonly ImmutableArray<Color> TierColors =
@@ -22,31 +22,31 @@ public sealed partial class ForgePopup : PixelPopup, IClickTarget
         Hex(0x5FB8F0), Hex(0xA874E8), Hex(0xE9C95A), Hex(0xFF7A3A), Hex(0xE87AD8),
     ];
 
-    private static readonly Color Up = Hex(0x4E923F), Caption = Hex(0x7A5947);
-    private static readonly ImmutableArray<Cat> Cats = [Cat.Pick, Cat.Weapon, Cat.Armor];
-    private static readonly ImmutableArray<string> CatNames = ["gear_kind_pick", "gear_kind_weapon", "gear_kind_armor"];
+    private static readonly Color GainColor = Hex(0x4E923F), CaptionColor = Hex(0x7A5947);
+    private static readonly ImmutableArray<Cat> GearKinds = [Cat.Pick, Cat.Weapon, Cat.Armor];
+    private static readonly ImmutableArray<string> KindNameKeys = ["gear_kind_pick", "gear_kind_weapon", "gear_kind_armor"];
 
     public UiRect panel = null!;
     public FlatTab[] tabs = [];
     public Image tierGlow = null!, tierBadge = null!, art = null!, auraGlow = null!;
     public ForgeWeaponPreviewFx previewFx = null!;
-    public Label tierText = null!, nameText = null!, statText = null!, optionText = null!, extraText = null!, wornText = null!;
+    public Label tierText = null!, nameText = null!, statText = null!, optionText = null!, extraText = null!, lossText = null!;
     public SceneObject optionChip = null!, wornNote = null!;
     public UiElement cells = null!, needs = null!;
     public Func<ForgeGearCell> cellTemplate = null!;
     public Func<ForgeRecipeTile> needTemplate = null!;
     public FlatButton craftButton = null!;
 
-    private Cat cat = Cat.Pick;
-    private int tier;
+    private Cat selectedKind = Cat.Pick;
+    private int selectedTier;
 
-    public static Color TierColor(int g) => TierColors[Math.Clamp(g, 1, TierColors.Length) - 1];
+    public static Color TierColor(int gearTier) => TierColors[Math.Clamp(gearTier, 1, TierColors.Length) - 1];
 
     public override void OnOpen()
     {
-        result = null;
+        revealedPiece = null;
         reveal.Hide();
-        tier = NextTier(cat);
+        selectedTier = NextTier(selectedKind);
         base.OnOpen();
     }
 
@@ -54,7 +54,7 @@ public sealed partial class ForgePopup : PixelPopup, IClickTarget
     {
         CloseTooltip();
         reveal.Hide();
-        result = null;
+        revealedPiece = null;
         base.OnClose();
     }
 
@@ -63,33 +63,34 @@ public sealed partial class ForgePopup : PixelPopup, IClickTarget
         CloseTooltip();
         for (var i = 0; i < tabs.Length; i++)
         {
-            tabs[i].SetText(Loc.Get(CatNames[i]));
-            tabs[i].SetState(cat == Cats[i], UpgradeTier(Cats[i]) > 0);
+            tabs[i].SetText(Loc.Get(KindNameKeys[i]));
+            tabs[i].SetState(selectedKind == GearKinds[i], UpgradeTier(GearKinds[i]) > 0);
         }
-        if (result != null) return;
+        if (revealedPiece != null) return;
 
-        var max = MaxTier(cat);
-        tier = Math.Clamp(tier, 1, max);
-        ShowPiece();
-        var (next, up) = (NextTier(cat), UpgradeTier(cat));
-        var all = Sync(cells, cellTemplate, max);
+        var max = MaxTier(selectedKind);
+        selectedTier = Math.Clamp(selectedTier, 1, max);
+        ShowSelectedPiece();
+        var (nextTier, upgradeTier) = (NextTier(selectedKind), UpgradeTier(selectedKind));
+        var tierCells = Sync(cells, cellTemplate, max);
         for (var i = 0; i < max; i++)
         {
-            var k = i + 1;
-            all[i].Set(GamePopup.GearSprite(cat, k), k, k == tier, k > next && Owned(cat, k) == 0, k == up, () =>
+            var cellTier = i + 1;
+            var isSilhouette = cellTier > nextTier && Owned(selectedKind, cellTier) == 0;
+            tierCells[i].Set(GamePopup.GearSprite(selectedKind, cellTier), cellTier, cellTier == selectedTier, isSilhouette, cellTier == upgradeTier, () =>
             {
-                tier = k;
+                selectedTier = cellTier;
                 Refresh();
             });
         }
         ShowRecipe();
-        var block = Block(cat, tier);
-        craftButton.Set(block ?? Loc.Get("forge_craft"), Craft, block == null);
-        wornText.Text = block == null ? LossText() : "";
-        wornNote.IsActive = wornText.Text.Length > 0;
+        var reason = Block(selectedKind, selectedTier);
+        craftButton.Set(reason ?? Loc.Get("forge_craft"), Craft, reason == null);
+        lossText.Text = reason == null ? GetLossWarning() : "";
+        wornNote.IsActive = lossText.Text.Length > 0;
     }
 
-    /// <summary>A tap beside everything closes the bubble.</summary>
+    /// <summary>Closes the material's tooltip when the player taps anywhere else on the screen.</summary>
     public void OnPointerClick(UiPointer pointer) => CloseTooltip();
 
     protected override void OnCreated()
@@ -98,43 +99,47 @@ public sealed partial class ForgePopup : PixelPopup, IClickTarget
         materialTooltip.Object.Add(new BackKeyTarget(CloseTooltip));
         for (var i = 0; i < tabs.Length; i++)
         {
-            var c = Cats[i];
-            tabs[i].Set(Loc.Get(CatNames[i]), () =>
+            var tabKind = GearKinds[i];
+            tabs[i].Set(Loc.Get(KindNameKeys[i]), () =>
             {
-                cat = c;
-                tier = NextTier(c);
-                result = null;
+                selectedKind = tabKind;
+                selectedTier = NextTier(tabKind);
+                revealedPiece = null;
                 Refresh();
             });
         }
     }
 
-    private void ShowPiece()
+    private void ShowSelectedPiece()
     {
-        art.Sprite = GamePopup.GearSprite(cat, tier);
+        art.Sprite = GamePopup.GearSprite(selectedKind, selectedTier);
         art.Object.IsActive = art.Sprite != null;
-        previewFx.SetKind(cat == Cat.Weapon ? Chain(cat, tier)?.aura : null);
-        tierGlow.Color = TierColor(tier).Fade(0.45f);
-        tierBadge.Color = TierColor(tier);
-        tierText.Text = Loc.Get("forge_tier", tier);
-        nameText.Text = Name(cat, tier);
-        statText.Text = StatLine();
-        var count = OptionCount(cat, tier);
+        previewFx.SetKind(selectedKind == Cat.Weapon ? Chain(selectedKind, selectedTier)?.aura : null);
+        tierGlow.Color = TierColor(selectedTier).Fade(0.45f);
+        tierBadge.Color = TierColor(selectedTier);
+        tierText.Text = Loc.Get("forge_tier", selectedTier);
+        nameText.Text = Name(selectedKind, selectedTier);
+        statText.Text = GetStatText();
+        var count = OptionCount(selectedKind, selectedTier);
         optionChip.IsActive = count > 0;
         optionText.Text = Loc.Get("forge_opt_count", count);
-        extraText.Object.IsActive = cat == Cat.Pick;
-        if (cat == Cat.Pick)
-            extraText.Text = MaterialCatalog.Ore(tier + 1) is { } ore ? Loc.Get("forge_mine_until", ore.Name) : Loc.Get("forge_mine_all");
+        extraText.Object.IsActive = selectedKind == Cat.Pick;
+        if (selectedKind == Cat.Pick)
+            extraText.Text = MaterialCatalog.Ore(selectedTier + 1) is { } ore ? Loc.Get("forge_mine_until", ore.Name) : Loc.Get("forge_mine_all");
     }
 
-    private string StatLine()
+    private string GetStatText()
     {
-        var value = Stat(cat, tier);
-        var gain = value - WornStat(cat);
-        var more = gain > 0 ? $" <size=24><color={Html(Up)}>▲{gain:N0}</color></size>" : "";
-        return $"<size=24><color={Html(Caption)}>{StatName(cat)}</color></size> {value:N0}{more}";
+        var value = Stat(selectedKind, selectedTier);
+        var gain = value - GetWornStat(selectedKind);
+        var more = gain > 0 ? $" <size=24><color={Html(GainColor)}>▲{gain:N0}</color></size>" : "";
+        return $"<size=24><color={Html(CaptionColor)}>{StatName(selectedKind)}</color></size> {value:N0}{more}";
     }
 
-    /// <summary>What the worn piece gives, or bare paws.</summary>
-    private static int WornStat(Cat c) => List(c).Find(x => x.Id == On(c)) is { } worn ? Stat(c, worn) : Stat(c, 0);
+    /// <summary>Returns the value of the worn piece, or that of the bare paws.</summary>
+    private static int GetWornStat(Cat gearKind)
+    {
+        var worn = List(gearKind).Find(piece => piece.Id == On(gearKind));
+        return worn != null ? Stat(gearKind, worn) : Stat(gearKind, 0);
+    }
 }

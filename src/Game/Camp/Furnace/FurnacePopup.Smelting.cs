@@ -7,28 +7,29 @@ using Lampwarren.Game.Rules.Materials;
 
 namespace Lampwarren.Game.Camp.Furnace;
 
-// What the fire does. Jobs are kept as the time at which they began, so they go on while nobody looks and while the
-// game is closed; everything else follows from the clock.
+// The state of the jobs. A job stores only the time at which it started, and its progress is calculated from the clock. So jobs go on
+// while the screen or the game is closed.
 public sealed partial class FurnacePopup
 {
-    /// <summary>The largest batch.</summary>
+    /// <summary>Highest number of ingots in one job.</summary>
     public const int MaxQty = 10;
     public const int Slots = 4;
-    /// <summary>What the third slot costs.</summary>
+    /// <summary>Price of the third slot.</summary>
     public const int Slot3Gems = 200;
 
-    private static readonly string[] IngotWords = [" 주괴", " Ingot", "インゴット"];
+    /// <summary>The word "ingot" at the end of an ingot's name, in each language that has one.</summary>
+    private static readonly string[] IngotSuffixes = [" 주괴", " Ingot", "インゴット"];
 
     private static readonly ImmutableArray<MaterialCatalog.Def> Ingots =
         [.. MaterialCatalog.All.Where(def => def.Kind == MaterialCatalog.Kind.Ingot)];
 
-    /// <summary>Milliseconds since 1970-01-01 00:00 UTC.</summary>
+    /// <summary>Present time in milliseconds since 1970-01-01 00:00 UTC.</summary>
     public static double Now => Inventory.NowMs;
 
-    /// <summary>Until everything in the furnace is finished.</summary>
-    public static double LeftSec => Jobs.Sum(job => job == null ? 0 : SecLeft(job));
+    /// <summary>Remaining seconds of all jobs, added up.</summary>
+    public static double LeftSec => Jobs.Sum(job => job == null ? 0 : GetSecondsLeft(job));
 
-    /// <summary>The first open slot without a job, −1 when there is none.</summary>
+    /// <summary>Index of the first open slot without a job, or −1.</summary>
     public static int FreeSlot
     {
         get
@@ -40,7 +41,7 @@ public sealed partial class FurnacePopup
         }
     }
 
-    /// <summary>The saved list, with an entry for every slot: null is an empty one.</summary>
+    /// <summary>Returns the saved jobs, with null for each empty slot. Repairs invalid jobs on the way.</summary>
     internal static List<SmeltJob?> Jobs
     {
         get
@@ -49,20 +50,20 @@ public sealed partial class FurnacePopup
             while (jobs.Count < Slots) jobs.Add(null);
             for (var i = 0; i < jobs.Count; i++)
             {
-                // What no furnace can make would keep its slot for ever.
+                // Remove jobs that no furnace can do: otherwise they would block their slots for ever.
                 if (jobs[i] is not { } job || !IsIngot(job.Ingot)) jobs[i] = null;
-                // After the clock was set back a job would stand still until its old time comes round: it begins again now.
+                // If the player has set the clock back, restart the job now. Otherwise it would wait until the clock reaches the old time again.
                 else job.StartUtc = Math.Min(job.StartUtc, Now);
             }
             return jobs;
         }
     }
 
-    /// <summary>Seconds for one ingot at the present camp level.</summary>
+    /// <summary>Returns the seconds for one ingot at the present camp level.</summary>
     public static float SecOf(MaterialCatalog.Def ingot) =>
         MathF.Max(1, MathF.Round(ingot.Seconds * CampLevels.SmeltRate(Data.Camp.Lv)));
 
-    /// <summary>Ingots that can be taken out. Negative while the clock stands before the beginning.</summary>
+    /// <summary>Returns the number of finished ingots in a job. Negative when the clock is before the job's start.</summary>
     public static int Done(SmeltJob? job)
     {
         if (job == null) return 0;
@@ -70,44 +71,48 @@ public sealed partial class FurnacePopup
         return double.IsFinite(made) ? (int)Math.Min(job.Count, made) : 0;
     }
 
-    /// <summary>The largest batch that the ore in bag and storage allows, but at least one.</summary>
+    /// <summary>Returns the largest batch for which the player has enough ore, but at least 1.</summary>
     public static int Cap(MaterialCatalog.Def ingot) =>
         Math.Clamp(Inventory.Total(OreOf(ingot.Key)) / ingot.Ratio, 1, MaxQty);
 
+    /// <summary>True when the player can use a slot. The fourth one belongs to the camp pass.</summary>
     public static bool Open(int slot) => slot < Math.Min(Data.Camp.FurnaceSlots, 3) || slot == 3 && Inventory.HasPass;
 
-    /// <summary>Without the word for an ingot, where there is no room for it.</summary>
-    public static string ShortName(string name) =>
-        Array.Find(IngotWords, w => name.EndsWith(w, StringComparison.Ordinal)) is { } word ? name[..^word.Length] :
-        name.Replace(IngotWords[0][1..], "", StringComparison.Ordinal);
+    /// <summary>Returns an ingot's name without the word "ingot", for places with little space.</summary>
+    public static string ShortName(string name)
+    {
+        var suffix = Array.Find(IngotSuffixes, word => name.EndsWith(word, StringComparison.Ordinal));
+        return suffix != null ? name[..^suffix.Length] : name.Replace(IngotSuffixes[0][1..], "", StringComparison.Ordinal);
+    }
 
-    /// <summary>A length of time in words; from an hour on without seconds.</summary>
+    /// <summary>Returns a duration in words. From one hour on, it is rounded up to whole minutes.</summary>
     public static string FormatTime(double seconds)
     {
-        var n = WholeSeconds(seconds);
-        if (n < 60) return Loc.Get("furnace_time_s", n);
-        if (n < 3600) return Loc.Get("furnace_time_ms", n / 60, n % 60);
-        var minutes = (n - 1) / 60 + 1;
+        var wholeSeconds = RoundUpToSeconds(seconds);
+        if (wholeSeconds < 60) return Loc.Get("furnace_time_s", wholeSeconds);
+        if (wholeSeconds < 3600) return Loc.Get("furnace_time_ms", wholeSeconds / 60, wholeSeconds % 60);
+        var minutes = (wholeSeconds - 1) / 60 + 1;
         return minutes % 60 == 0 ? Loc.Get("furnace_time_h", minutes / 60) : Loc.Get("furnace_time_hm", minutes / 60, minutes % 60);
     }
 
+    /// <summary>Returns the key of the ore from which an ingot is made.</summary>
     internal static string OreOf(string ingot) => ingot[MaterialCatalog.IngotPrefix.Length..];
 
-    internal static int WholeSeconds(double seconds) => (int)Math.Ceiling(Math.Max(0, seconds));
+    internal static int RoundUpToSeconds(double seconds) => (int)Math.Ceiling(Math.Max(0, seconds));
 
     private static bool IsIngot(string key) => MaterialCatalog.Get(key) is { Kind: MaterialCatalog.Kind.Ingot };
 
-    private static bool Works(SmeltJob? job) => job != null && Done(job) < job.Count;
+    private static bool IsJobRunning(SmeltJob? job) => job != null && Done(job) < job.Count;
 
-    private static double Length(SmeltJob job) => job.Seconds * job.Count * 1000.0;
+    private static double GetDurationMs(SmeltJob job) => job.Seconds * job.Count * 1000.0;
 
-    private static double SecLeft(SmeltJob job) => Math.Max(0, Length(job) - (Now - job.StartUtc)) / 1000;
+    private static double GetSecondsLeft(SmeltJob job) => Math.Max(0, GetDurationMs(job) - (Now - job.StartUtc)) / 1000;
 
-    /// <summary>How far the ingot in the fire is, 0 to 1.</summary>
-    private static float Progress(SmeltJob job)
+    /// <summary>Returns the progress of the ingot that is being made, from 0 to 1.</summary>
+    private static float GetIngotProgress(SmeltJob job)
     {
-        if (!Works(job)) return 1;
-        var each = job.Seconds * 1000.0;
-        return each > 0 ? (float)((Now - job.StartUtc) % each / each) : 0;
+        if (!IsJobRunning(job)) return 1;
+        var ingotMs = job.Seconds * 1000.0;
+        return ingotMs > 0 ? (float)((Now - job.StartUtc) % ingotMs / ingotMs) : 0;
     }
 }

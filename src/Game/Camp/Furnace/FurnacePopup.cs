@@ -17,7 +17,7 @@ using Lampwarren.Game.Shop;
 
 namespace Lampwarren.Game.Camp.Furnace;
 
-/// <summary>The furnace's screen, and the only place that changes what lies in the furnace.</summary>
+/// <summary>Screen of the furnace. Only this class changes the jobs in the furnace.</summary>
 public sealed partial class FurnacePopup : PixelPopup
 {
     private const float RefreshSeconds = 0.25f;
@@ -26,10 +26,10 @@ public sealed partial class FurnacePopup : PixelPopup
     public static readonly Color Bad = PixelUi.Hex(0xD9483A);
     public static readonly Color Good = PixelUi.Hex(0x4E923F);
 
-    private static readonly StaticReset Resets = new(static () => sel = 0);
+    private static readonly StaticReset Resets = new(static () => chosenIngotIndex = 0);
 
-    /// <summary>The chosen ingot's place in the list; the screen opens again with the last one.</summary>
-    private static int sel;
+    /// <summary>Index of the chosen ingot. It is static, so that the screen opens again with the same ingot.</summary>
+    private static int chosenIngotIndex;
 
     public Label lvText = null!;
     public Label listHint = null!;
@@ -55,39 +55,39 @@ public sealed partial class FurnacePopup : PixelPopup
     public FlatButton? adButton;
     public FlatButton? gemButton;
 
-    private int qty = 1;
-    private float tick;
+    private int batchSize = 1;
+    private float secondsToRefresh;
 
     private static int FurnaceLv => CampLevels.FurnaceLv(Data.Camp.Lv);
 
     public override void OnOpen()
     {
-        sel = Math.Clamp(sel, 0, Ingots.Length - 1);
-        if (FurnaceLv < Ingots[sel].FurnaceLv) sel = 0;
-        qty = Cap(Ingots[sel]);
+        chosenIngotIndex = Math.Clamp(chosenIngotIndex, 0, Ingots.Length - 1);
+        if (FurnaceLv < Ingots[chosenIngotIndex].FurnaceLv) chosenIngotIndex = 0;
+        batchSize = Cap(Ingots[chosenIngotIndex]);
         base.OnOpen();
     }
 
     public override void Refresh()
     {
-        lvText.Text = "Lv." + Number(FurnaceLv);
-        var ingot = Ingots[sel];
+        lvText.Text = "Lv." + FormatNumber(FurnaceLv);
+        var ingot = Ingots[chosenIngotIndex];
         var cap = Cap(ingot);
-        qty = Math.Clamp(qty, 1, cap);
-        ShowList();
+        batchSize = Math.Clamp(batchSize, 1, cap);
+        ShowIngots();
         ShowRecipe(ingot);
-        minusButton.SetEnabled(qty > 1);
-        plusButton.SetEnabled(qty < cap);
-        ShowStart(ingot);
+        minusButton.SetEnabled(batchSize > 1);
+        plusButton.SetEnabled(batchSize < cap);
+        ShowStartButton(ingot);
         ShowSlots();
-        ShowHelp();
+        ShowSpeedUpButtons();
     }
 
     protected override void OnCreated()
     {
         base.OnCreated();
-        minusButton.Set(null, () => Choose(sel, Math.Max(1, qty - 1)));
-        plusButton.Set(null, () => Choose(sel, Math.Min(Cap(Ingots[sel]), qty + 1)));
+        minusButton.Set(null, () => ChooseBatch(chosenIngotIndex, Math.Max(1, batchSize - 1)));
+        plusButton.Set(null, () => ChooseBatch(chosenIngotIndex, Math.Min(Cap(Ingots[chosenIngotIndex]), batchSize + 1)));
         adButton?.Set(null, AdCutAll);
         AdTvIcon.On(adButton);
         gemButton?.Set(null, GemFinishAll);
@@ -95,63 +95,66 @@ public sealed partial class FurnacePopup : PixelPopup
 
     protected override void OnUpdate()
     {
-        tick -= Clock.UnscaledDelta;
-        if (tick > 0) return;
-        tick = RefreshSeconds;
+        secondsToRefresh -= Clock.UnscaledDelta;
+        if (secondsToRefresh > 0) return;
+        secondsToRefresh = RefreshSeconds;
         if (Jobs.Exists(job => job != null)) Refresh();
     }
 
-    private static string Number(int n) => n.ToString(CultureInfo.CurrentCulture);
+    private static string FormatNumber(int n) => n.ToString(CultureInfo.CurrentCulture);
 
-    private void Choose(int ingot, int batch)
+    private void ChooseBatch(int ingotIndex, int size)
     {
-        (sel, qty) = (ingot, batch);
+        (chosenIngotIndex, batchSize) = (ingotIndex, size);
         Refresh();
     }
 
-    private void ShowList()
+    private void ShowIngots()
     {
         var lv = FurnaceLv;
-        var open = 0;
+        var openCount = 0;
         var cells = PixelUi.Sync<IngotCell>(ingots, ingotTemplate, Ingots.Length);
         for (var i = 0; i < cells.Count; i++)
         {
-            var (k, ingot) = (i, Ingots[i]);
-            var locked = lv < ingot.FurnaceLv;
-            if (!locked) open++;
-            cells[i].Set(PixelUi.MatSprite(ingot.Key), ShortName(ingot.Name), i == sel, locked, ingot.FurnaceLv, locked
+            var (index, ingot) = (i, Ingots[i]);
+            var isLocked = lv < ingot.FurnaceLv;
+            if (!isLocked) openCount++;
+            cells[i].Set(PixelUi.MatSprite(ingot.Key), ShortName(ingot.Name), i == chosenIngotIndex, isLocked, ingot.FurnaceLv, isLocked
                 ? () => Toast(Loc.Get("furnace_unlock_lv", ingot.FurnaceLv))
-                : () => Choose(k, Cap(ingot)));
+                : () => ChooseBatch(index, Cap(ingot)));
         }
-        listHint.Text = Loc.Get("furnace_open_count", open, Ingots.Length);
+        listHint.Text = Loc.Get("furnace_open_count", openCount, Ingots.Length);
     }
 
     private void ShowRecipe(MaterialCatalog.Def ingot)
     {
         var ore = OreOf(ingot.Key);
-        var (have, need) = (Inventory.Total(ore), qty * ingot.Ratio);
-        var lack = have < need;
+        var (have, need) = (Inventory.Total(ore), batchSize * ingot.Ratio);
+        var isOreMissing = have < need;
         oreIcon.Sprite = PixelUi.MatSprite(ore);
-        oreCount.Text = Number(need);
-        oreBadge.Color = lack ? Bad : BadgeInk;
-        oreName.Text = NameOf(ore);
-        oreHave.Text = Loc.Get("furnace_have", PixelUi.Html(lack ? Bad : Good), have.ToString("N0", CultureInfo.CurrentCulture));
+        oreCount.Text = FormatNumber(need);
+        oreBadge.Color = isOreMissing ? Bad : BadgeInk;
+        oreName.Text = GetMaterialName(ore);
+        oreHave.Text = Loc.Get("furnace_have", PixelUi.Html(isOreMissing ? Bad : Good), have.ToString("N0", CultureInfo.CurrentCulture));
         rateText.Text = Loc.Get("furnace_rate", ingot.Ratio);
 
         ingotIcon.Sprite = PixelUi.MatSprite(ingot.Key);
-        ingotCount.Text = Number(qty);
+        ingotCount.Text = FormatNumber(batchSize);
         ingotName.Text = ingot.Name;
-        timeText.Text = FormatTime(SecOf(ingot) * qty) +
+        timeText.Text = FormatTime(SecOf(ingot) * batchSize) +
             (CampLevels.SmeltRate(Data.Camp.Lv) < 1 ? " · " + Loc.Get("furnace_bellows") : "");
-        qtyText.Text = Number(qty);
+        qtyText.Text = FormatNumber(batchSize);
     }
 
-    private void ShowStart(MaterialCatalog.Def ingot)
+    private void ShowStartButton(MaterialCatalog.Def ingot)
     {
-        var lack = Inventory.Total(OreOf(ingot.Key)) < qty * ingot.Ratio;
-        var full = FreeSlot < 0;
-        goButton.Set(Loc.Get(lack ? "furnace_ore_lack" : full ? "furnace_no_slot" : "furnace_start"), [Pays] () => StartSmelt(ingot), !lack && !full);
-        goButton.SetSub(FormatTime(SecOf(ingot) * qty));
+        var isOreMissing = Inventory.Total(OreOf(ingot.Key)) < batchSize * ingot.Ratio;
+        var isFull = FreeSlot < 0;
+        var textKey = "furnace_start";
+        if (isFull) textKey = "furnace_no_slot";
+        if (isOreMissing) textKey = "furnace_ore_lack";
+        goButton.Set(Loc.Get(textKey), [Pays] () => StartSmelt(ingot), !isOreMissing && !isFull);
+        goButton.SetSub(FormatTime(SecOf(ingot) * batchSize));
     }
 
     private void ShowSlots()
@@ -163,13 +166,15 @@ public sealed partial class FurnacePopup : PixelPopup
             var slot = i;
             if (!Open(i))
             {
+                // The third slot is bought with gems. The fourth one belongs to the camp pass.
                 if (i == 2) cells[i].SetLocked(Slot3Gems, "", BuySlot);
                 else cells[i].SetLocked(0, IapService.HasStore ? Loc.Get("furnace_camp_pass") : IapService.NotForSale, null);
             }
             else if (jobs[i] is { } job)
             {
                 var made = Done(job);
-                cells[i].SetRunning(PixelUi.MatSprite(job.Ingot), job.Count - made, Progress(job), made, SecLeft(job), [Pays] () => Tap(slot));
+                var sprite = PixelUi.MatSprite(job.Ingot);
+                cells[i].SetRunning(sprite, job.Count - made, GetIngotProgress(job), made, GetSecondsLeft(job), [Pays] () => Tap(slot));
             }
             else
             {
@@ -178,25 +183,27 @@ public sealed partial class FurnacePopup : PixelPopup
         }
     }
 
-    /// <summary>What hurries the fire: ads first, gems once those are used up.</summary>
-    private void ShowHelp()
+    /// <summary>Shows how running jobs can be finished sooner: with ads, or with gems when today's ads are used up.</summary>
+    private void ShowSpeedUpButtons()
     {
-        var running = Jobs.Exists(Works);
-        var ads = AdService.Left(AdService.Furnace, AdService.FurnacePerDay);
-        var gems = ads < 1 && gemButton != null;
+        var isAnyRunning = Jobs.Exists(IsJobRunning);
+        var adsLeft = AdService.Left(AdService.Furnace, AdService.FurnacePerDay);
+        var offersGems = adsLeft < 1 && gemButton != null;
         if (adButton != null)
         {
-            adButton.Object.IsActive = running && !gems;
-            adButton.SetText(ads > 0 ? Loc.Get("furnace_ad_cut", ads, AdService.FurnacePerDay, AdService.FurnaceCutSec / 60) : Loc.Get("furnace_tomorrow"));
-            adButton.SetEnabled(ads > 0);
+            adButton.Object.IsActive = isAnyRunning && !offersGems;
+            adButton.SetText(adsLeft > 0
+                ? Loc.Get("furnace_ad_cut", adsLeft, AdService.FurnacePerDay, AdService.FurnaceCutSec / 60)
+                : Loc.Get("furnace_tomorrow"));
+            adButton.SetEnabled(adsLeft > 0);
         }
         if (gemButton != null)
         {
-            gemButton.Object.IsActive = running && gems;
-            gemButton.SetText(Loc.Get("furnace_finish_now", TextIcon.Gem + Number(GemPrice.FurnaceAt((float)LeftSec))));
+            gemButton.Object.IsActive = isAnyRunning && offersGems;
+            gemButton.SetText(Loc.Get("furnace_finish_now", TextIcon.Gem + FormatNumber(GemPrice.FurnaceAt((float)LeftSec))));
         }
         if (smeltHint == null) return;
-        smeltHint.Object.IsActive = !running || adButton == null;
+        smeltHint.Object.IsActive = !isAnyRunning || adButton == null;
         smeltHint.Text = Loc.Get("furnace_tap_collect");
     }
 }

@@ -6,10 +6,10 @@ using Lampwarren.Game.Screens.Controls;
 
 namespace Lampwarren.Game.Camp.Furnace;
 
-/// <summary>One ingot to choose.</summary>
+/// <summary>An ingot that the player can choose.</summary>
 public sealed class IngotCell : TapPiece
 {
-    private const float NameSize = 19, NameRoom = 98;
+    private const float NameFontSize = 19, NameMaxWidth = 98;
 
     public Image icon = null!;
     public Label nameText = null!;
@@ -17,15 +17,15 @@ public sealed class IngotCell : TapPiece
     public SceneObject locked = null!;
     public Label lvText = null!;
 
-    /// <param name="needLv">The furnace level that opens it.</param>
-    public void Set(Sprite? sprite, string name, bool isSelected, bool isLocked, int needLv, Action? tap)
+    /// <param name="needLv">Furnace level from which the ingot can be made.</param>
+    public void Set(Sprite? sprite, string name, bool isSelected, bool isLocked, int needLv, Action? onTapped)
     {
         (icon.Sprite, icon.IsEnabled) = (sprite, sprite != null);
-        PixelUi.FitText(nameText, name, NameSize, NameRoom);
+        PixelUi.FitText(nameText, name, NameFontSize, NameMaxWidth);
         nameText.Object.IsActive = !isLocked;
         selected.IsActive = isSelected && !isLocked;
         locked.IsActive = isLocked;
         lvText.Text = "Lv." + needLv.ToString(CultureInfo.CurrentCulture);
-        onTap = tap;
+        onTap = onTapped;
     }
 }

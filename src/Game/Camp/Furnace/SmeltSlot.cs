@@ -7,7 +7,7 @@ using Lampwarren.Game.Screens.Controls;
 
 namespace Lampwarren.Game.Camp.Furnace;
 
-/// <summary>One place in the furnace: at work, empty or still closed.</summary>
+/// <summary>One slot of the furnace. It is running, empty or locked.</summary>
 public sealed class SmeltSlot : TapPiece
 {
     public SceneObject running = null!;
@@ -16,10 +16,10 @@ public sealed class SmeltSlot : TapPiece
 
     public Image edge = null!;
     public Image glow = null!;
-    /// <summary>Rises from the bottom while an ingot is made.</summary>
+    /// <summary>Fills the slot from the bottom up while an ingot is made.</summary>
     public UiRect fill = null!;
     public Image fillImage = null!;
-    /// <summary>The fill's picture while its top is a straight line, and once it reaches the round corners.</summary>
+    /// <summary>Sprites of the fill: with a straight top edge, and with round corners for when it reaches the top of the slot.</summary>
     public Sprite? fillBottom, fillFull;
     public float fillRadius = 14;
 
@@ -40,17 +40,17 @@ public sealed class SmeltSlot : TapPiece
     public Label priceText = null!;
     public Label lockText = null!;
 
-    /// <param name="left">Ingots still to be made.</param>
-    /// <param name="progress">Of the ingot in the fire, 0 to 1.</param>
-    /// <param name="made">Ingots to take out.</param>
-    public void SetRunning(Sprite? sprite, int left, float progress, int made, double leftSec, Action? tap)
+    /// <param name="left">Ingots that aren't finished yet.</param>
+    /// <param name="progress">Progress of the ingot that is being made, from 0 to 1.</param>
+    /// <param name="made">Finished ingots that the player can take out.</param>
+    public void SetRunning(Sprite? sprite, int left, float progress, int made, double leftSec, Action? onTapped)
     {
-        Show(running, tap);
+        ShowState(running, onTapped);
         var done = left <= 0;
         icon.Sprite = sprite;
         edge.Color = done ? doneEdge : runEdge;
         glow.Color = done ? doneLight : runLight;
-        Fill(done ? 1 : Math.Clamp(progress, 0, 1));
+        SetFill(done ? 1 : Math.Clamp(progress, 0, 1));
         leftPill.IsActive = !done;
         leftText.Text = Loc.Get("smelt_left", left);
         madeBadge.IsActive = made > 0;
@@ -60,41 +60,41 @@ public sealed class SmeltSlot : TapPiece
         timeText.Color = done ? timeDone : timeRun;
     }
 
-    public void SetEmpty() => Show(empty, null);
+    public void SetEmpty() => ShowState(empty, null);
 
-    /// <param name="gems">Its price, 0 when it can't be had for gems.</param>
-    /// <param name="text">What opens it instead.</param>
-    public void SetLocked(int gems, string text, Action? tap)
+    /// <param name="gems">Price of the slot, or 0 when it can't be bought with gems.</param>
+    /// <param name="text">Says how to unlock the slot when it has no price.</param>
+    public void SetLocked(int gems, string text, Action? onTapped)
     {
-        Show(locked, tap);
+        ShowState(locked, onTapped);
         gemPrice.IsActive = gems > 0;
         priceText.Text = gems.ToString(CultureInfo.CurrentCulture);
         lockText.Object.IsActive = gems <= 0;
         lockText.Text = text;
     }
 
-    /// <summary>Time left, as on a clock.</summary>
+    /// <summary>Formats the remaining time like a digital clock, for example 1:05.</summary>
     internal static string Clock(double seconds)
     {
-        var n = FurnacePopup.WholeSeconds(seconds);
-        return n < 3600
-            ? string.Create(CultureInfo.CurrentCulture, $"{n / 60}:{n % 60:00}")
-            : string.Create(CultureInfo.CurrentCulture, $"{n / 3600}:{n / 60 % 60:00}:{n % 60:00}");
+        var wholeSeconds = FurnacePopup.RoundUpToSeconds(seconds);
+        return wholeSeconds < 3600
+            ? string.Create(CultureInfo.CurrentCulture, $"{wholeSeconds / 60}:{wholeSeconds % 60:00}")
+            : string.Create(CultureInfo.CurrentCulture, $"{wholeSeconds / 3600}:{wholeSeconds / 60 % 60:00}:{wholeSeconds % 60:00}");
     }
 
-    private void Show(SceneObject state, Action? tap)
+    private void ShowState(SceneObject state, Action? onTapped)
     {
         running.IsActive = state == running;
         empty.IsActive = state == empty;
         locked.IsActive = state == locked;
-        onTap = tap;
+        onTap = onTapped;
     }
 
-    private void Fill(float share)
+    private void SetFill(float share)
     {
-        var full = fill.Parent!.Height;
-        fill.Height = full * share;
-        fillImage.Sprite = fill.Height > full - fillRadius ? fillFull : fillBottom;
+        var slotHeight = fill.Parent!.Height;
+        fill.Height = slotHeight * share;
+        fillImage.Sprite = fill.Height > slotHeight - fillRadius ? fillFull : fillBottom;
         fillImage.IsEnabled = fill.Height > 0.5f;
     }
 }

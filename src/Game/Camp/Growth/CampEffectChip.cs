@@ -3,7 +3,7 @@ using Lampwarren.Engine.Ui;
 
 namespace Lampwarren.Game.Camp.Growth;
 
-/// <summary>One thing that the camp gives.</summary>
+/// <summary>An effect of the camp, such as faster healing, with its value.</summary>
 public sealed class CampEffectChip : UiElement
 {
     public Image icon = null!;

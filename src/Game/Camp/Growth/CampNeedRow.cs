@@ -5,23 +5,23 @@ using Lampwarren.Game.Core.Texts;
 
 namespace Lampwarren.Game.Camp.Growth;
 
-/// <summary>A boss to beat or a region to reach.</summary>
+/// <summary>A condition for the next camp level: a boss to beat or a region to discover.</summary>
 public sealed class CampNeedRow : UiElement
 {
     public Image icon = null!;
     public SceneObject bossBox = null!, lack = null!, done = null!;
     public Label nameText = null!, kindText = null!, lackText = null!, doneText = null!;
 
-    public void Set(Sprite? sprite, bool boss, string name, string kind, bool complete)
+    public void Set(Sprite? sprite, bool isBoss, string name, string kind, bool isMet)
     {
         icon.Object.IsActive = sprite != null;
         icon.Sprite = sprite;
-        bossBox.IsActive = boss;
+        bossBox.IsActive = isBoss;
         nameText.Text = name;
         kindText.Text = kind;
-        lack.IsActive = !complete;
-        done.IsActive = complete;
-        lackText.Text = Loc.Get(boss ? "camppop_unkilled" : "camppop_undiscovered");
-        doneText.Text = Loc.Get(boss ? "camppop_killed" : "camppop_discovered");
+        lack.IsActive = !isMet;
+        done.IsActive = isMet;
+        lackText.Text = Loc.Get(isBoss ? "camppop_unkilled" : "camppop_undiscovered");
+        doneText.Text = Loc.Get(isBoss ? "camppop_killed" : "camppop_discovered");
     }
 }

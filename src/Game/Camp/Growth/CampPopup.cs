@@ -14,13 +14,13 @@ using Lampwarren.Game.Screens.Controls;
 
 namespace Lampwarren.Game.Camp.Growth;
 
-/// <summary>What the camp gives now, what its next level brings, and what that takes.</summary>
+/// <summary>Screen of the camp. It shows the camp's effects, what the next level brings and needs, and raises the level.</summary>
 public sealed class CampPopup : PixelPopup
 {
-    /// <summary>Inside the sheet's margins.</summary>
-    private const float GridWidth = 586;
+    /// <summary>Width of the sheet between its margins, in design pixels.</summary>
+    private const float MaterialGridWidth = 586;
 
-    private static readonly Color Ok = PixelUi.Hex(0x4E923F), Soft = PixelUi.Hex(0xA88D78);
+    private static readonly Color MetColor = PixelUi.Hex(0x4E923F), MissingColor = PixelUi.Hex(0xA88D78);
 
     public Label lvText = null!, nextText = null!, newTitle = null!, condCount = null!;
     public Gauge lvBar = null!;
@@ -33,29 +33,29 @@ public sealed class CampPopup : PixelPopup
     public Func<CampMatCell> matTemplate = null!;
     public FlatButton levelButton = null!;
 
-    /// <summary>By <see cref="CampLevels.Fx"/>.</summary>
+    /// <summary>Icons of the effects, in the order of <see cref="CampLevels.Fx"/>.</summary>
     public IReadOnlyList<Sprite?> icons = [];
 
     public override void Refresh()
     {
         var camp = Data.Camp;
         var (lv, max) = (camp.Lv, CampLevels.Max);
-        var last = lv >= max;
+        var isLastLevel = lv >= max;
         lvText.Text = string.Create(CultureInfo.InvariantCulture, $"Lv. {lv}");
         nextText.Text = (lv + 1).ToString(CultureInfo.InvariantCulture);
-        nextBox.IsActive = !last;
+        nextBox.IsActive = !isLastLevel;
         lvBar.Set((float)lv / max, $"{lv} / {max}");
         ShowEffects(CampLevels.Effects(lv));
-        ShowChanges(last ? [] : CampLevels.Changes(lv), lv + 1);
-        condCard.IsActive = levelButton.Object.IsActive = !last;
-        maxBox.IsActive = last;
-        if (!last) ShowRequirements(camp, CampLevels.Get(lv + 1));
+        ShowChanges(isLastLevel ? [] : CampLevels.Changes(lv), lv + 1);
+        condCard.IsActive = levelButton.Object.IsActive = !isLastLevel;
+        maxBox.IsActive = isLastLevel;
+        if (!isLastLevel) ShowRequirements(camp, CampLevels.Get(lv + 1));
     }
 
     private void ShowEffects(List<CampLevels.Effect> effects)
     {
         var chips = PixelUi.Sync(effectGrid, effectTemplate, effects.Count);
-        for (var i = 0; i < effects.Count; i++) chips[i].Set(Icon(effects[i].Kind), effects[i].Name, effects[i].Cur ?? "");
+        for (var i = 0; i < effects.Count; i++) chips[i].Set(GetEffectIcon(effects[i].Kind), effects[i].Name, effects[i].Cur ?? "");
         effectGrid.Object.IsActive = effects.Count > 0;
     }
 
@@ -67,21 +67,21 @@ public sealed class CampPopup : PixelPopup
         for (var i = 0; i < changes.Count; i++)
         {
             var change = changes[i];
-            rows[i].Set(Icon(change.Kind), change.Name, change.Sub, change.IsNew, change.Cur, change.Next);
+            rows[i].Set(GetEffectIcon(change.Kind), change.Name, change.Sub, change.IsNew, change.Cur, change.Next);
         }
     }
 
     private void ShowRequirements(CampData camp, CampLevels.Level next)
     {
         var missing = ShowNeeds(camp, next) + ShowMaterials(next);
-        var all = next.Needs.Length + next.Cost.Count;
-        condCount.Text = $"{all - missing} / {all}";
-        condCount.Color = missing > 0 ? Soft : Ok;
-        levelButton.Set(Loc.Get("camppop_levelup", next.Lv), Grow, missing == 0);
+        var total = next.Needs.Length + next.Cost.Count;
+        condCount.Text = $"{total - missing} / {total}";
+        condCount.Color = missing > 0 ? MissingColor : MetColor;
+        levelButton.Set(Loc.Get("camppop_levelup", next.Lv), LevelUp, missing == 0);
         levelButton.SetSub(missing > 0 ? Loc.Get("camppop_left", missing) : null);
     }
 
-    /// <summary>Returns how many aren't met.</summary>
+    /// <summary>Shows the conditions of the next level, and returns how many aren't met.</summary>
     private int ShowNeeds(CampData camp, CampLevels.Level next)
     {
         var missing = 0;
@@ -89,26 +89,31 @@ public sealed class CampPopup : PixelPopup
         for (var i = 0; i < next.Needs.Length; i++)
         {
             var need = next.Needs[i];
-            var met = CampLevels.NeedOk(need, camp);
-            if (!met) missing++;
+            var isMet = CampLevels.NeedOk(need, camp);
+            if (!isMet) missing++;
             if (need.Region is { } region)
-                rows[i].Set(Ui("icon-mission-map"), false, CampLevels.RegionNames.GetValueOrDefault(region, region), Loc.Get("camppop_discover"), met);
+            {
+                var regionName = CampLevels.RegionNames.GetValueOrDefault(region, region);
+                rows[i].Set(Ui("icon-mission-map"), false, regionName, Loc.Get("camppop_discover"), isMet);
+            }
             else
-                rows[i].Set(Ui(BossBalance.Get(need.Boss)?.Icon is { Length: > 0 } icon ? icon : "icon-status-crown"), true,
-                    CampLevels.BossNames.GetValueOrDefault(need.Boss!, need.Boss!),
-                    Loc.Get("camppop_kill_diff", CampLevels.DifficultyName(need.Diff)), met);
+            {
+                var icon = BossBalance.Get(need.Boss)?.Icon is { Length: > 0 } bossIcon ? bossIcon : "icon-status-crown";
+                var bossName = CampLevels.BossNames.GetValueOrDefault(need.Boss!, need.Boss!);
+                rows[i].Set(Ui(icon), true, bossName, Loc.Get("camppop_kill_diff", CampLevels.DifficultyName(need.Diff)), isMet);
+            }
         }
         needRows.Object.IsActive = next.Needs.Length > 0;
         return missing;
     }
 
-    /// <summary>Returns how many materials are short.</summary>
+    /// <summary>Shows the materials that the next level costs, and returns of how many the player has too few.</summary>
     private int ShowMaterials(CampLevels.Level next)
     {
         var missing = 0;
         var columns = next.Cost.Count < 4 ? 3 : 4;
         matGrid.Columns = columns;
-        matGrid.CellSize = matGrid.CellSize with { X = (GridWidth - matGrid.Spacing.X * (columns - 1)) / columns };
+        matGrid.CellSize = matGrid.CellSize with { X = (MaterialGridWidth - matGrid.Spacing.X * (columns - 1)) / columns };
         var cells = PixelUi.Sync(matGrid, matTemplate, next.Cost.Count);
         foreach (var ((key, need), cell) in next.Cost.Zip(cells))
         {
@@ -120,10 +125,10 @@ public sealed class CampPopup : PixelPopup
         return missing;
     }
 
-    private Sprite? Icon(CampLevels.Fx kind) => (int)kind < icons.Count ? icons[(int)kind] : null;
+    private Sprite? GetEffectIcon(CampLevels.Fx kind) => (int)kind < icons.Count ? icons[(int)kind] : null;
 
     [Pays]
-    private void Grow()
+    private void LevelUp()
     {
         CloseSelf();
         GameField.Instance?.Camp?.LevelUp(false);

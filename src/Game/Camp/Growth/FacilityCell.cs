@@ -4,7 +4,7 @@ using Lampwarren.Game.Screens.Controls;
 
 namespace Lampwarren.Game.Camp.Growth;
 
-/// <summary>A station with a line about it and a tag.</summary>
+/// <summary>A station with a line of text and a tag. The camp's present screen doesn't use this cell.</summary>
 public sealed class FacilityCell : UiElement
 {
     public Label nameText = null!, lineText = null!;
@@ -12,23 +12,23 @@ public sealed class FacilityCell : UiElement
     public TagChip? tag;
     public FadeGroup group = null!;
 
-    /// <param name="sprite">Its picture, if any.</param>
-    /// <param name="name">What it is.</param>
-    /// <param name="line">About it; none hides the line.</param>
-    /// <param name="up">It has just become better.</param>
-    /// <param name="tagText">None hides the tag.</param>
-    /// <param name="dim">It isn't there yet.</param>
-    public void Set(Sprite? sprite, string name, string? line, bool up, string? tagText, bool dim)
+    /// <param name="sprite">Icon, or null.</param>
+    /// <param name="name">Name of the station.</param>
+    /// <param name="line">Text below the name, or null.</param>
+    /// <param name="wasImproved">Highlights a station that the last level-up has improved.</param>
+    /// <param name="tagText">Text of the tag, or null.</param>
+    /// <param name="isMissing">Fades out a station that doesn't exist yet.</param>
+    public void Set(Sprite? sprite, string name, string? line, bool wasImproved, string? tagText, bool isMissing)
     {
         icon?.Object.IsActive = sprite != null;
         icon?.Sprite = sprite;
         nameText.Text = name;
         lineText.Text = line ?? "";
         lineText.Object.IsActive = !string.IsNullOrEmpty(line);
-        lineText.Color = up ? PixelUi.Good : PixelUi.Soft;
-        edge?.Color = up ? PixelUi.Good : PixelUi.BoxEdge;
+        lineText.Color = wasImproved ? PixelUi.Good : PixelUi.Soft;
+        edge?.Color = wasImproved ? PixelUi.Good : PixelUi.BoxEdge;
         tag?.Object.IsActive = !string.IsNullOrEmpty(tagText);
         if (!string.IsNullOrEmpty(tagText)) tag?.Set(tagText);
-        group.Alpha = dim ? 0.6f : 1;
+        group.Alpha = isMissing ? 0.6f : 1;
     }
 }

@@ -6,7 +6,7 @@ using Lampwarren.Game.Screens.Controls;
 
 namespace Lampwarren.Game.Camp.Growth;
 
-/// <summary>Something that is needed, and how much of it there is.</summary>
+/// <summary>Something that is needed, with the amount that the player has. The present screens don't use this cell.</summary>
 public sealed class NeedCell : UiElement
 {
     private static readonly Color FlatEdge = Color.FromBytes(237, 219, 198);
@@ -17,7 +17,7 @@ public sealed class NeedCell : UiElement
     /// <summary>Shown when there is enough.</summary>
     public SceneObject? check;
 
-    /// <summary>Lies on a light sheet instead of a box.</summary>
+    /// <summary>True for a cell on a light background without a box.</summary>
     public bool flatRecipe;
 
     public void Set(Sprite? sprite, string name, int have, int need)

@@ -3,7 +3,7 @@ using Lampwarren.Engine.Ui;
 
 namespace Lampwarren.Game.Camp.Growth;
 
-/// <summary>A few words on a coloured plate.</summary>
+/// <summary>A short text on a coloured background.</summary>
 public sealed class TagChip : UiElement
 {
     public Image? fill, edge;

@@ -4,7 +4,7 @@ using Lampwarren.Engine.Ui;
 
 namespace Lampwarren.Game.Camp.Growth;
 
-/// <summary>A fire that burns on a screen, also while the game is paused.</summary>
+/// <summary>An animated campfire for screens. It also burns while the game is paused.</summary>
 public sealed class UiCampfire : UiElement
 {
     private const float FramesPerSecond = 9;

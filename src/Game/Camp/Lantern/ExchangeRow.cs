@@ -6,11 +6,11 @@ using static Lampwarren.Game.Screens.Controls.PixelUi;
 
 namespace Lampwarren.Game.Camp.Lantern;
 
-/// <summary>What a region trades: two of its materials for its rare one. Until the hero was there it's a secret.</summary>
+/// <summary>A trade of one region: two common materials for its rare one. The materials are hidden until the hero has reached the region.</summary>
 public sealed class ExchangeRow : UiElement
 {
     private static readonly Color
-        OpenFill = FlatPopupStyle.Card, ShutFill = FlatPopupStyle.Neutral, ShutArt = Color.Black.Fade(0.2f),
+        OpenFill = FlatPopupStyle.Card, LockedFill = FlatPopupStyle.Neutral, LockedArt = Color.Black.Fade(0.2f),
         OkText = Hex(0x3F7A33), LackText = Hex(0xD9483A);
 
     public Image fill = null!, iconA = null!, iconB = null!, iconOut = null!;
@@ -18,33 +18,35 @@ public sealed class ExchangeRow : UiElement
     public FlatButton tradeButton = null!;
     public SceneObject lockMark = null!;
 
-    public void Set(string region, Sprite? spriteA, string a, int haveA, Sprite? spriteB, string b, int haveB, Sprite? spriteOut, string rare,
-        int need, bool open, bool ready, Action trade)
+    /// <param name="need">Amount that the trade takes of each of the materials A and B.</param>
+    /// <param name="isOpen">True when the hero has reached the region.</param>
+    public void Set(string region, Sprite? spriteA, string textA, int haveA, Sprite? spriteB, string textB, int haveB,
+        Sprite? spriteOut, string textOut, int need, bool isOpen, bool canTrade, Action onTrade)
     {
-        fill.Color = open ? OpenFill : ShutFill;
+        fill.Color = isOpen ? OpenFill : LockedFill;
         regionText.Text = region;
-        Show(iconA, spriteA, nameA, a, open);
-        Show(iconB, spriteB, nameB, b, open);
-        Show(iconOut, spriteOut, nameOut, rare, open);
-        Count(countA, haveA, need, open);
-        Count(countB, haveB, need, open);
-        tradeButton.Object.IsActive = open;
-        lockMark.IsActive = !open;
-        tradeButton.Set(null, trade, ready);
-        // Off, it still says what is wrong.
+        ShowMaterial(iconA, spriteA, nameA, textA, isOpen);
+        ShowMaterial(iconB, spriteB, nameB, textB, isOpen);
+        ShowMaterial(iconOut, spriteOut, nameOut, textOut, isOpen);
+        ShowCount(countA, haveA, need, isOpen);
+        ShowCount(countB, haveB, need, isOpen);
+        tradeButton.Object.IsActive = isOpen;
+        lockMark.IsActive = !isOpen;
+        tradeButton.Set(null, onTrade, canTrade);
+        // The button accepts taps even when it looks disabled, so that a tap can say that the bag is full.
         tradeButton.Button.IsInteractable = true;
     }
 
-    private static void Show(Image icon, Sprite? sprite, Label text, string name, bool open)
+    private static void ShowMaterial(Image icon, Sprite? sprite, Label text, string name, bool isOpen)
     {
         icon.Sprite = sprite;
-        icon.Color = open ? Color.White : ShutArt;
-        text.Text = open ? name : LanternTile.UnknownName;
+        icon.Color = isOpen ? Color.White : LockedArt;
+        text.Text = isOpen ? name : LanternTile.UnknownName;
     }
 
-    private static void Count(Label text, int have, int need, bool open)
+    private static void ShowCount(Label text, int have, int need, bool isOpen)
     {
-        text.Object.IsActive = open;
+        text.Object.IsActive = isOpen;
         text.Text = $"{have}/{need}";
         text.Color = have < need ? LackText : OkText;
     }

@@ -6,123 +6,139 @@ using Lampwarren.Game.Core.Texts;
 
 namespace Lampwarren.Game.Camp.Lantern;
 
-// What every moment looks like. Nothing is remembered from frame to frame, so a tap can jump to the end.
+// Calculates the whole picture from the time alone, so that a tap can jump to the end. All constants are in seconds since the start.
 public sealed partial class LanternCraftReveal
 {
     private const float
-        SwayAt = 0.2f, SwayDur = 1.1f, FallAt = 0.25f, FallDur = 1.1f, Ignite = 1.35f, MotesAt = 2.3f, MotePeriod = 3.2f,
-        DoneAt = 2, NameAt = 2.2f, StatAt = 2.4f, AbilityAt = 2.7f, ActionsAt = 3.25f, End = 3.55f;
+        SwayStart = 0.2f, SwaySeconds = 1.1f, FallStart = 0.25f, FallSeconds = 1.1f, IgnitionTime = 1.35f,
+        MotesStart = 2.3f, MoteCycleSeconds = 3.2f,
+        DoneTextStart = 2, NameStart = 2.2f, StatStart = 2.4f, AbilityStart = 2.7f, ButtonsStart = 3.25f, EndTime = 3.55f;
 
-    private static readonly (float At, float Degrees)[] SwayKeys = [(0, 0), (0.25f, -5), (0.55f, 4), (0.8f, -2), (1, 0)];
+    /// <summary>Angles of the swaying lantern, with the progress of the motion from 0 to 1 at which it reaches them.</summary>
+    private static readonly (float Progress, float Degrees)[] SwayKeys = [(0, 0), (0.25f, -5), (0.55f, 4), (0.8f, -2), (1, 0)];
 
-    private static float Clamp01(float k) => Math.Clamp(k, 0, 1);
+    private static float Clamp01(float value) => Math.Clamp(value, 0, 1);
 
-    private static float Smooth(float u) => u * u * (3 - 2 * u);
+    private static float SmoothStep(float progress) => progress * progress * (3 - 2 * progress);
 
-    private void Apply()
+    private void ShowMoment()
     {
-        if (!lit && t >= Ignite)
+        if (!isLit && time >= IgnitionTime)
         {
-            lit = true;
+            isLit = true;
             GameSfx.Play("lanternCraft");
         }
-        ShowFall();
-        ShowFlare(t - Ignite);
-        ShowLight(t - Ignite);
+        ShowFallingEmber();
+        ShowIgnition(time - IgnitionTime);
+        ShowLanternLight(time - IgnitionTime);
         ShowMotes();
-        ShowWords();
-        if (t >= End && !Done) Settle(true);
+        ShowTexts();
+        if (time >= EndTime && !IsDone) SetDone(true);
     }
 
-    private void ShowFall()
+    private void ShowFallingEmber()
     {
-        var b = (t - FallAt) / FallDur;
-        if (!During(ember, b)) return;
-        ember.Area.Position = Vector2.Lerp(emberFrom, emberTo!.Value, Clamp01(b - 0.35f * b * (1 - b)));
-        ember.Alpha = Clamp01(b / 0.08f);
+        var progress = (time - FallStart) / FallSeconds;
+        if (!ShowWhileRunning(ember, progress)) return;
+        ember.Area.Position = Vector2.Lerp(emberStart, emberEnd!.Value, Clamp01(progress - 0.35f * progress * (1 - progress)));
+        ember.Alpha = Clamp01(progress / 0.08f);
     }
 
-    /// <param name="c">Seconds since the ember met the wick; so too below.</param>
-    private void ShowFlare(float c)
+    /// <summary>Shows the flash, the rings and the sparks at the moment when the ember lights the lantern.</summary>
+    /// <param name="sinceIgnition">Seconds since that moment. Negative before it.</param>
+    private void ShowIgnition(float sinceIgnition)
     {
-        Spread(pang, c / 0.3f, 20, 200, 1);
-        Spread(ring, c / 0.8f, 40, 620, 0.9f);
-        var d = c / 0.55f;
-        if (During(flash, d)) Fade(flash, (1 - d) * 0.95f);
+        ShowGrowingImage(pang, sinceIgnition / 0.3f, 20, 200, 1);
+        ShowGrowingImage(ring, sinceIgnition / 0.8f, 40, 620, 0.9f);
+        var progress = sinceIgnition / 0.55f;
+        if (ShowWhileRunning(flash, progress)) SetOpacity(flash, (1 - progress) * 0.95f);
         for (var i = 0; i < bursts.Length; i++)
         {
-            if (!During(bursts[i], d)) continue;
-            bursts[i].Area.Position = emberTo!.Value + burstDir[i] * Ease(d);
-            bursts[i].Object.Scale = new Vector2(1.2f - 0.8f * d);
-            Fade(bursts[i], 1 - d);
+            if (!ShowWhileRunning(bursts[i], progress)) continue;
+            bursts[i].Area.Position = emberEnd!.Value + burstOffsets[i] * EaseOut(progress);
+            bursts[i].Object.Scale = new Vector2(1.2f - 0.8f * progress);
+            SetOpacity(bursts[i], 1 - progress);
         }
     }
 
-    private void ShowLight(float c)
+    /// <summary>Lets the lantern sway, light up and glow.</summary>
+    private void ShowLanternLight(float sinceIgnition)
     {
-        var g = 2 * c;
-        // It swells quickly and settles slowly.
-        var swell = MathF.Min(Clamp01(g / 0.35f), Clamp01((1 - g) / 0.65f));
-        Pose(1 + 0.14f * swell, Sway((t - SwayAt) / SwayDur));
-        var light = 0.12f + 0.88f * Clamp01(g / 0.35f);
+        var lightProgress = 2 * sinceIgnition;
+        // The lantern swells quickly and shrinks back slowly.
+        var swell = MathF.Min(Clamp01(lightProgress / 0.35f), Clamp01((1 - lightProgress) / 0.65f));
+        SetStagePose(1 + 0.14f * swell, GetSwayDegrees((time - SwayStart) / SwaySeconds));
+        var light = 0.12f + 0.88f * Clamp01(lightProgress / 0.35f);
         art.Color = new Color(light, light, light);
 
-        var k = c / 1.1f;
-        glow.Object.IsActive = k >= 0;
-        if (k < 0) return;
-        var size = 40 + (gr - 40) * Ease(k);
+        var glowProgress = sinceIgnition / 1.1f;
+        glow.Object.IsActive = glowProgress >= 0;
+        if (glowProgress < 0) return;
+        var size = 40 + (glowSize - 40) * EaseOut(glowProgress);
         glow.Size(size, size);
-        Fade(glow, k < 1 ? 1 - 0.15f * k : 0.85f - 0.06f * (0.5f + 0.5f * clock.GetWave(3.9f)) + 0.03f * clock.GetWave(9.1f));
+        var flicker = 0.85f - 0.06f * (0.5f + 0.5f * glowClock.GetWave(3.9f)) + 0.03f * glowClock.GetWave(9.1f);
+        SetOpacity(glow, glowProgress < 1 ? 1 - 0.15f * glowProgress : flicker);
     }
 
-    private static float Sway(float a)
+    private static float GetSwayDegrees(float progress)
     {
-        if (a is <= 0 or >= 1) return 0;
-        var i = 1;
-        while (a > SwayKeys[i].At) i++;
-        var ((from, old), (to, next)) = (SwayKeys[i - 1], SwayKeys[i]);
-        return float.Lerp(old, next, Smooth((a - from) / (to - from)));
+        if (progress is <= 0 or >= 1) return 0;
+        var next = 1;
+        while (progress > SwayKeys[next].Progress) next++;
+        var ((startProgress, startDegrees), (endProgress, endDegrees)) = (SwayKeys[next - 1], SwayKeys[next]);
+        return float.Lerp(startDegrees, endDegrees, SmoothStep((progress - startProgress) / (endProgress - startProgress)));
     }
 
     private void ShowMotes()
     {
         for (var i = 0; i < motes.Length; i++)
         {
-            var age = life - MotesAt - moteDelay[i];
-            motes[i].Object.IsActive = age >= default(Instant) && t >= Ignite;
+            var age = timeSinceStart - MotesStart - moteDelays[i];
+            motes[i].Object.IsActive = age >= default(Instant) && time >= IgnitionTime;
             if (!motes[i].Object.IsActive) continue;
-            var p = age.GetCycleProgress(1.0 / MotePeriod);
-            motes[i].Area.Position = motePos[i] + new Vector2(moteDx[i], 240) * Smooth(p);
-            Fade(motes[i], 0.9f * (p < 0.2f ? p / 0.2f : 1 - (p - 0.2f) / 0.8f));
+            var progress = age.GetCycleProgress(1.0 / MoteCycleSeconds);
+            motes[i].Area.Position = moteStarts[i] + new Vector2(moteDrifts[i], 240) * SmoothStep(progress);
+            SetOpacity(motes[i], 0.9f * (progress < 0.2f ? progress / 0.2f : 1 - (progress - 0.2f) / 0.8f));
         }
     }
 
-    private void ShowWords()
+    private void ShowTexts()
     {
-        Lift(doneGroup, Clamp01((t - DoneAt) / 0.3f));
-        Lift(nameGroup, Clamp01((t - NameAt) / 0.3f));
-        Lift(statGroup, Clamp01((t - StatAt) / 0.3f));
-        var score = (int)MathF.Round(Ease((t - StatAt) / 0.7f) * bright);
-        if (score != shownBright) statText.Text = Loc.Get("lanterncraft_bright", shownBright = score);
+        FadeInAndRise(doneGroup, Clamp01((time - DoneTextStart) / 0.3f));
+        FadeInAndRise(nameGroup, Clamp01((time - NameStart) / 0.3f));
+        FadeInAndRise(statGroup, Clamp01((time - StatStart) / 0.3f));
+        var score = (int)MathF.Round(EaseOut((time - StatStart) / 0.7f) * lightScore);
+        if (score != shownScore)
+        {
+            shownScore = score;
+            statText.Text = Loc.Get("lanterncraft_bright", score);
+        }
 
-        var v = (t - AbilityAt) / 0.45f;
-        abilityGroup.Alpha = Clamp01(v / 0.6f);
-        abilityGroup.Object.Scale = new Vector2(v < 0.6f ? 0.85f + 0.2f * Clamp01(v / 0.6f) : 1.05f - 0.05f * Clamp01((v - 0.6f) / 0.4f));
-        var half = abilityGroup.Area.Width / 2 + 80;
-        abilityShine.Position = new Vector2(half * (2 * Clamp01((t - AbilityAt - 0.05f) / 0.6f) - 1), 0);
-        actions.Alpha = Clamp01((t - ActionsAt) / 0.3f);
+        // The ability's box pops up to slightly more than its size, then shrinks back. A shine crosses it from left to right.
+        var progress = (time - AbilityStart) / 0.45f;
+        abilityGroup.Alpha = Clamp01(progress / 0.6f);
+        var scale = progress < 0.6f ? 0.85f + 0.2f * Clamp01(progress / 0.6f) : 1.05f - 0.05f * Clamp01((progress - 0.6f) / 0.4f);
+        abilityGroup.Object.Scale = new Vector2(scale);
+        var shineRange = abilityGroup.Area.Width / 2 + 80;
+        abilityShine.Position = new Vector2(shineRange * (2 * Clamp01((time - AbilityStart - 0.05f) / 0.6f) - 1), 0);
+        actions.Alpha = Clamp01((time - ButtonsStart) / 0.3f);
     }
 
-    /// <summary>Shows a piece only while its own time runs from 0 to 1.</summary>
-    private static bool During(UiElement piece, float k) => piece.Object.IsActive = k is >= 0 and < 1;
-
-    private static void Spread(Image image, float k, float from, float by, float alpha)
+    /// <summary>Shows an element only while its progress is between 0 and 1. Returns whether it is visible.</summary>
+    private static bool ShowWhileRunning(UiElement element, float progress)
     {
-        if (!During(image, k)) return;
-        var size = from + by * Ease(k);
+        element.Object.IsActive = progress is >= 0 and < 1;
+        return element.Object.IsActive;
+    }
+
+    /// <summary>Shows an image that grows and fades out.</summary>
+    private static void ShowGrowingImage(Image image, float progress, float startSize, float growth, float startOpacity)
+    {
+        if (!ShowWhileRunning(image, progress)) return;
+        var size = startSize + growth * EaseOut(progress);
         image.Size(size, size);
-        Fade(image, (1 - k) * alpha);
+        SetOpacity(image, (1 - progress) * startOpacity);
     }
 
-    private static void Fade(Image image, float alpha) => image.Color = image.Color.WithAlpha(alpha);
+    private static void SetOpacity(Image image, float opacity) => image.Color = image.Color.WithAlpha(opacity);
 }

@@ -5,11 +5,11 @@ using Lampwarren.Game.Camp.Reveal;
 
 namespace Lampwarren.Game.Camp.Lantern;
 
-/// <summary>A new lantern: an ember falls into it, it flares up in its own colour, and lights keep rising around it.</summary>
+/// <summary>Presents a new lantern: an ember falls into it, it lights up in its own colour, and small lights keep rising around it.</summary>
 public sealed partial class LanternCraftReveal : CraftReveal
 {
-    // Light scores between which the glow grows.
-    private const int DimScore = 72, ScoreSpan = 150;
+    // Lanterns with a higher light score get a larger glow, within this range of scores.
+    private const int MinGlowScore = 72, GlowScoreRange = 150;
 
     public Image glow = null!, ring = null!, pang = null!, statBulb = null!, abilityEdge = null!;
     public Image[] motes = [], bursts = [];
@@ -18,70 +18,76 @@ public sealed partial class LanternCraftReveal : CraftReveal
     public UiRect abilityShine = null!;
     public float minGlow = 300, maxGlow = 700;
 
-    private Color col;
-    private int bright, shownBright;
-    /// <summary>How large the glow becomes.</summary>
-    private float gr;
-    /// <summary>Seconds since the start: until the end only, for ever, and over all reveals.</summary>
-    private float t;
-    private Instant life, clock;
-    private bool lit;
-    private Vector2? emberTo;
-    private Vector2 emberFrom;
-    private Vector2[] burstDir = [], motePos = [];
-    private float[] moteDelay = [], moteDx = [];
+    private Color lightColor;
+    private int lightScore, shownScore;
+    private float glowSize;
+    /// <summary>Seconds since the start. Stops at <see cref="EndTime"/>.</summary>
+    private float time;
+    /// <summary>Goes on after the end, because the small lights keep rising.</summary>
+    private Instant timeSinceStart;
+    /// <summary>Drives the flicker of the glow. It isn't reset between reveals.</summary>
+    private Instant glowClock;
+    private bool isLit;
+    private Vector2? emberEnd;
+    private Vector2 emberStart;
+    private Vector2[] burstOffsets = [], moteStarts = [];
+    private float[] moteDelays = [], moteDrifts = [];
 
-    /// <param name="noAbility">The first lantern has no power to boast of.</param>
+    /// <param name="brightness">The lantern's light score.</param>
+    /// <param name="desc">Describes the lantern's ability.</param>
+    /// <param name="noAbility">True for the first lantern, which has no ability. Its description gets a weaker border.</param>
     public void Play(Sprite? sprite, Color colour, int brightness, string name, string desc, bool noAbility)
     {
-        Begin(sprite, name);
-        if (emberTo == null)
+        ShowItem(sprite, name);
+        if (emberEnd == null)
         {
-            emberTo = ember.Area.Position;
-            emberFrom = emberTo.Value with { Y = 20 };
+            emberEnd = ember.Area.Position;
+            emberStart = emberEnd.Value with { Y = 20 };
         }
-        (col, bright, shownBright) = (colour, brightness, -1);
-        gr = float.Lerp(minGlow, maxGlow, Clamp01((float)(brightness - DimScore) / ScoreSpan));
+        (lightColor, lightScore, shownScore) = (colour, brightness, -1);
+        glowSize = float.Lerp(minGlow, maxGlow, Clamp01((float)(brightness - MinGlowScore) / GlowScoreRange));
         abilityText.Text = desc;
-        abilityEdge.Color = col.WithAlpha(noAbility ? 0.25f : 0.55f);
-        statBulb.Color = col;
-        Tint(glow, 0);
-        Tint(ring, 0.4f);
-        foreach (var mote in motes) Tint(mote, 0.5f);
-        foreach (var burst in bursts) Tint(burst, 0.7f);
-        Scatter();
-        (t, life) = (0, default);
-        lit = false;
-        Apply();
+        abilityEdge.Color = lightColor.WithAlpha(noAbility ? 0.25f : 0.55f);
+        statBulb.Color = lightColor;
+        SetTint(glow, 0);
+        SetTint(ring, 0.4f);
+        foreach (var mote in motes) SetTint(mote, 0.5f);
+        foreach (var burst in bursts) SetTint(burst, 0.7f);
+        ChooseRandomPaths();
+        (time, timeSinceStart) = (0, default);
+        isLit = false;
+        ShowMoment();
     }
 
     protected override void OnUpdate()
     {
-        life += Clock.UnscaledDelta;
-        clock += Clock.UnscaledDelta;
-        if (!Done) t = MathF.Min(t + Clock.UnscaledDelta, End);
-        Apply();
+        timeSinceStart += Clock.UnscaledDelta;
+        glowClock += Clock.UnscaledDelta;
+        if (!IsDone) time = MathF.Min(time + Clock.UnscaledDelta, EndTime);
+        ShowMoment();
     }
 
-    protected override void ShowEnd()
+    protected override void JumpToEnd()
     {
-        t = End;
-        if (life < new Instant(End)) life = new Instant(End);
-        Apply();
+        time = EndTime;
+        if (timeSinceStart < new Instant(EndTime)) timeSinceStart = new Instant(EndTime);
+        ShowMoment();
     }
 
-    private void Tint(Image image, float white) => image.Color = Color.Lerp(col, Color.White, white).WithAlpha(image.Color.A);
+    private void SetTint(Image image, float whiteShare) =>
+        image.Color = Color.Lerp(lightColor, Color.White, whiteShare).WithAlpha(image.Color.A);
 
-    /// <summary>Where the sparks fly to, and where and when lights rise.</summary>
-    private void Scatter()
+    /// <summary>Chooses where the sparks fly, and where and when the small lights rise.</summary>
+    private void ChooseRandomPaths()
     {
-        burstDir = [.. bursts.Select((_, i) =>
+        burstOffsets = [.. bursts.Select((_, i) =>
         {
             var (sin, cos) = MathF.SinCos(0.4f * Rand.Looks.NextShare + MathF.Tau * i / bursts.Length);
             return new Vector2(cos, 0.85f * sin) * (90 + 70 * Rand.Looks.NextShare);
         })];
-        motePos = [.. motes.Select(_ => stage.Position + gr * new Vector2((Rand.Looks.NextShare - 0.5f) * 0.8f, -0.4f * (Rand.Looks.NextShare - 0.3f)))];
-        moteDelay = [.. motes.Select(static _ => 3 * Rand.Looks.NextShare)];
-        moteDx = [.. motes.Select(static _ => 80 * (Rand.Looks.NextShare - 0.5f))];
+        moteStarts = [.. motes.Select(_ =>
+            stage.Position + glowSize * new Vector2((Rand.Looks.NextShare - 0.5f) * 0.8f, -0.4f * (Rand.Looks.NextShare - 0.3f)))];
+        moteDelays = [.. motes.Select(static _ => 3 * Rand.Looks.NextShare)];
+        moteDrifts = [.. motes.Select(static _ => 80 * (Rand.Looks.NextShare - 0.5f))];
     }
 }

@@ -5,10 +5,10 @@ using static Lampwarren.Game.Screens.Controls.PixelUi;
 
 namespace Lampwarren.Game.Camp.Lantern;
 
-/// <summary>One material of a lantern: how much there is, and how much it takes.</summary>
+/// <summary>One material of a lantern's recipe, with the amount that the player has and the amount that is needed.</summary>
 public sealed class LanternMatChip : TapPiece
 {
-    private const float CountSize = 20, CountRoom = 86;
+    private const float CountFontSize = 20, CountMaxWidth = 86;
 
     private static readonly Color
         EdgeLack = FlatPopupStyle.Line, FillLack = FlatPopupStyle.Paper, TextLack = Hex(0xD9483A),
@@ -17,11 +17,11 @@ public sealed class LanternMatChip : TapPiece
     public Image edge = null!, fill = null!, icon = null!;
     public Label countText = null!;
 
-    public void Set(Sprite? sprite, int have, int need, Action tap)
+    public void Set(Sprite? sprite, int have, int need, Action onTapped)
     {
         icon.Sprite = sprite;
-        FitText(countText, $"{have}/{need}", CountSize, CountRoom);
+        FitText(countText, $"{have}/{need}", CountFontSize, CountMaxWidth);
         (edge.Color, fill.Color, countText.Color) = have < need ? (EdgeLack, FillLack, TextLack) : (EdgeOk, FillOk, TextOk);
-        onTap = tap;
+        onTap = onTapped;
     }
 }

@@ -5,7 +5,7 @@ using Lampwarren.Game.Screens.Controls;
 
 namespace Lampwarren.Game.Camp.Lantern;
 
-/// <summary>One lantern of the list; one that the hero never heard of is a shadow.</summary>
+/// <summary>A lantern in the list. Lanterns that the player doesn't know yet appear as a dark shape.</summary>
 public sealed class LanternTile : TapPiece
 {
     public static readonly Color UnknownArt = Color.Black.Fade(0.22f);
@@ -17,18 +17,18 @@ public sealed class LanternTile : TapPiece
     public Label nameText = null!;
     public SceneObject unknown = null!, worn = null!, canDot = null!, selected = null!;
 
-    public void Set(Sprite? sprite, string name, bool known, bool isWorn, bool can, bool isSelected, Action tap)
+    public void Set(Sprite? sprite, string name, bool isKnown, bool isWorn, bool canMake, bool isSelected, Action onTapped)
     {
         art.Sprite = sprite;
         art.Object.IsActive = sprite != null;
-        art.Color = known ? Color.White : UnknownArt;
-        fill.Color = known ? KnownFill : UnknownFill;
-        unknown.IsActive = !known;
-        nameText.Text = known ? name : UnknownName;
-        nameText.Color = known ? FlatPopupStyle.Ink : FlatPopupStyle.Muted;
+        art.Color = isKnown ? Color.White : UnknownArt;
+        fill.Color = isKnown ? KnownFill : UnknownFill;
+        unknown.IsActive = !isKnown;
+        nameText.Text = isKnown ? name : UnknownName;
+        nameText.Color = isKnown ? FlatPopupStyle.Ink : FlatPopupStyle.Muted;
         worn.IsActive = isWorn;
-        canDot.IsActive = can;
+        canDot.IsActive = canMake;
         selected.IsActive = isSelected;
-        onTap = tap;
+        onTap = onTapped;
     }
 }

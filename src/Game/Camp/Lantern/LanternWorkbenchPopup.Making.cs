@@ -8,11 +8,14 @@ using Lampwarren.Game.Screens.Controls;
 
 namespace Lampwarren.Game.Camp.Lantern;
 
-// The making of a lantern: what the button says, what it takes, and the feast for it.
+// Making a lantern: the button with its reasons, the payment, and the reveal.
 public sealed partial class LanternWorkbenchPopup
 {
-    /// <summary>One of them shows: a lantern can be made, something is missing, or there's nothing to do.</summary>
-    public FlatButton makeButton = null!, offButton = null!;
+    /// <summary>Visible when the lantern can be made.</summary>
+    public FlatButton makeButton = null!;
+    /// <summary>Visible when materials or space are missing. Also replaces <see cref="plainButton"/> if there is none.</summary>
+    public FlatButton offButton = null!;
+    /// <summary>Visible when the lantern is owned already or still unknown.</summary>
     public FlatButton? plainButton;
     public LanternCraftReveal? reveal;
     public FlatButton confirmButton = null!, equipButton = null!;
@@ -20,8 +23,8 @@ public sealed partial class LanternWorkbenchPopup
     [Pays]
     internal void PressMake()
     {
-        var lantern = LanternBalance.All[selected];
-        if (LanternBalance.Have(lantern.Id) || !Known(lantern)) return;
+        var lantern = LanternBalance.All[selectedLantern];
+        if (LanternBalance.Have(lantern.Id) || !IsKnown(lantern)) return;
         var recipe = LanternRecipes.Lantern(lantern.Id);
         if (recipe == null && lantern.Id != LanternBalance.Basic) return;
         if (Inventory.FreeGearSlots <= 0)
@@ -45,38 +48,47 @@ public sealed partial class LanternWorkbenchPopup
         else Toast(Loc.Get("workbench_done", lantern.Name));
     }
 
-    private void ShowButton(LanternBalance.Lantern l, LanternRecipes.Recipe? recipe, bool known)
+    private void ShowMakeButton(LanternBalance.Lantern lantern, LanternRecipes.Recipe? recipe, bool isKnown)
     {
-        var block = l.Id == LanternBalance.WornId ? "common_equipped"
-            : LanternBalance.Have(l.Id) ? "workbench_already_have"
-            : !known || recipe == null && l.Id != LanternBalance.Basic ? "workbench_unknown"
-            : null;
-        var why = block == null ? WhyNot(recipe) : null;
-        var state = plainButton ?? offButton;
-        makeButton.Object.IsActive = block == null && why == null;
+        var stateKey = GetStateTextKey(lantern, recipe, isKnown);
+        var reason = stateKey == null ? GetMissingText(recipe) : null;
+        var stateButton = plainButton ?? offButton;
+        makeButton.Object.IsActive = stateKey == null && reason == null;
         makeButton.SetText(Loc.Get("workbench_make"));
-        if (plainButton != null) plainButton.Object.IsActive = block != null;
-        offButton.Object.IsActive = why != null || block != null && state == offButton;
-        if (block != null) state.SetText(Loc.Get(block));
+        if (plainButton != null) plainButton.Object.IsActive = stateKey != null;
+        offButton.Object.IsActive = reason != null || stateKey != null && stateButton == offButton;
+        if (stateKey != null) stateButton.SetText(Loc.Get(stateKey));
         else offButton.SetText(Loc.Get("workbench_make"));
-        offButton.SetSub(why);
+        offButton.SetSub(reason);
     }
 
-    /// <summary>Why a known lantern can't be made now; null when it can.</summary>
-    private static string? WhyNot(LanternRecipes.Recipe? recipe)
+    /// <summary>Returns the localisation key of the state that the button shows when there is nothing to make, otherwise null.</summary>
+    private static string? GetStateTextKey(LanternBalance.Lantern lantern, LanternRecipes.Recipe? recipe, bool isKnown)
     {
-        if (LackList(recipe) is not [var first, ..] lack) return Inventory.FreeGearSlots <= 0 ? Loc.Get("workbench_gear_full") : null;
-        return lack.Count == 1 ? Loc.Get("workbench_lack", first, TrainBalance.Josa(first, "이", "가"))
-            : Loc.Get("workbench_lack_more", first, TrainBalance.Josa(first, "과", "와"), lack.Count - 1);
+        if (lantern.Id == LanternBalance.WornId) return "common_equipped";
+        if (LanternBalance.Have(lantern.Id)) return "workbench_already_have";
+        var hasRecipe = recipe != null || lantern.Id == LanternBalance.Basic;
+        return isKnown && hasRecipe ? null : "workbench_unknown";
     }
 
-    private void PlayReveal(LanternCraftReveal feast, LanternBalance.Lantern l)
+    /// <summary>Returns what the player still needs for a known lantern, or null when it can be made.</summary>
+    private static string? GetMissingText(LanternRecipes.Recipe? recipe)
     {
-        feast.Play(Art(l), l.Color, l.Score, l.Name, l.Effect, l.Id == LanternBalance.Basic);
-        feast.Offer(confirmButton, equipButton, l.Id == LanternBalance.WornId, feast.Hide, [Pays] () =>
+        var missing = GetMissingMaterials(recipe);
+        if (missing.Count == 0) return Inventory.FreeGearSlots <= 0 ? Loc.Get("workbench_gear_full") : null;
+        var first = missing[0];
+        return missing.Count == 1
+            ? Loc.Get("workbench_lack", first, TrainBalance.Josa(first, "이", "가"))
+            : Loc.Get("workbench_lack_more", first, TrainBalance.Josa(first, "과", "와"), missing.Count - 1);
+    }
+
+    private void PlayReveal(LanternCraftReveal lanternReveal, LanternBalance.Lantern lantern)
+    {
+        lanternReveal.Play(GetSprite(lantern), lantern.Color, lantern.Score, lantern.Name, lantern.Effect, lantern.Id == LanternBalance.Basic);
+        lanternReveal.SetButtons(confirmButton, equipButton, lantern.Id == LanternBalance.WornId, lanternReveal.Hide, [Pays] () =>
         {
-            LanternBalance.Equip(l.Id);
-            feast.Hide();
+            LanternBalance.Equip(lantern.Id);
+            lanternReveal.Hide();
             Refresh();
         });
     }

@@ -7,15 +7,15 @@ using Lampwarren.Game.Screens.Controls;
 
 namespace Lampwarren.Game.Camp.Lantern;
 
-// Two common materials of a region for its rare one.
+// The trades: two common materials of a region for its rare one.
 public sealed partial class LanternWorkbenchPopup
 {
     public ExchangeRow[] exchangeRows = [];
 
-    internal void Exchange(int i)
+    internal void Exchange(int row)
     {
-        var (home, a, b, rare) = LanternRecipes.Exchanges[i];
-        if (!Reached(home)) return;
+        var (region, a, b, rare) = LanternRecipes.Exchanges[row];
+        if (!HasReachedRegion(region)) return;
         if (Inventory.MatRoom(rare) <= 0)
         {
             Toast(Loc.Get("popup_bag_full"));
@@ -28,7 +28,7 @@ public sealed partial class LanternWorkbenchPopup
             Inventory.Spend(cost);
             Inventory.AddMat(rare, 1);
         });
-        Toast(NameOf(rare) + " +1");
+        Toast(GetMaterialName(rare) + " +1");
         Refresh();
     }
 
@@ -37,12 +37,13 @@ public sealed partial class LanternWorkbenchPopup
         for (var i = 0; i < exchangeRows.Length; i++)
         {
             var row = i;
-            var (home, a, b, rare) = LanternRecipes.Exchanges[i];
-            var open = Reached(home);
+            var (region, a, b, rare) = LanternRecipes.Exchanges[i];
+            var isOpen = HasReachedRegion(region);
             var (haveA, haveB) = (Inventory.Total(a), Inventory.Total(b));
-            var ready = open && Math.Min(haveA, haveB) >= LanternRecipes.ExchangeEach && Inventory.MatRoom(rare) > 0;
-            exchangeRows[i].Set(Loc.Get(RegionKeys[i]), PixelUi.MatSprite(a), NameOf(a), haveA, PixelUi.MatSprite(b), NameOf(b), haveB,
-                PixelUi.MatSprite(rare), NameOf(rare), LanternRecipes.ExchangeEach, open, ready, [Pays] () => Exchange(row));
+            var canTrade = isOpen && Math.Min(haveA, haveB) >= LanternRecipes.ExchangeEach && Inventory.MatRoom(rare) > 0;
+            exchangeRows[i].Set(Loc.Get(RegionNameKeys[i]),
+                PixelUi.MatSprite(a), GetMaterialName(a), haveA, PixelUi.MatSprite(b), GetMaterialName(b), haveB,
+                PixelUi.MatSprite(rare), GetMaterialName(rare), LanternRecipes.ExchangeEach, isOpen, canTrade, [Pays] () => Exchange(row));
         }
     }
 }

@@ -11,15 +11,15 @@ using Lampwarren.Game.Screens.Controls;
 
 namespace Lampwarren.Game.Camp.Lantern;
 
-/// <summary>The lantern maker's table: lanterns are made here, and each region's common materials traded for its rare one.</summary>
+/// <summary>Screen of the lantern maker. The player makes lanterns here, and trades common materials of a region for its rare one.</summary>
 public sealed partial class LanternWorkbenchPopup : PixelPopup
 {
     private const int MakeTab = 0, AllRegions = -1;
 
-    /// <summary>What the list can be narrowed to, with the short names of the regions.</summary>
+    /// <summary>Regions by which the list can be filtered, and the localisation keys of their short names.</summary>
     private static readonly ImmutableArray<string>
-        Regions = ["camp", "moss", "hive", "desert", "ice", "crystal", "hell"],
-        RegionKeys =
+        RegionKeys = ["camp", "moss", "hive", "desert", "ice", "crystal", "hell"],
+        RegionNameKeys =
         [
             "workbench_region_camp", "workbench_region_moss", "workbench_region_bee", "workbench_region_desert",
             "workbench_region_ice", "workbench_region_crystal", "workbench_region_hell",
@@ -35,11 +35,15 @@ public sealed partial class LanternWorkbenchPopup : PixelPopup
     public Func<LanternMatChip> chipTemplate = null!;
     public Func<LanternTile> tileTemplate = null!;
 
-    private int tab, selected = 1, region = AllRegions;
+    private int selectedTab;
+    /// <summary>Index in <see cref="LanternBalance.All"/>.</summary>
+    private int selectedLantern = 1;
+    /// <summary>Index in <see cref="RegionKeys"/>, or <see cref="AllRegions"/>.</summary>
+    private int selectedRegion = AllRegions;
 
     public override void OnOpen()
     {
-        (tab, region) = (MakeTab, AllRegions);
+        (selectedTab, selectedRegion) = (MakeTab, AllRegions);
         reveal?.Hide();
         base.OnOpen();
         gridScroll.RelativePosition = 1;
@@ -56,17 +60,17 @@ public sealed partial class LanternWorkbenchPopup : PixelPopup
         for (var i = 0; i < tabs.Length; i++)
         {
             tabs[i].SetText(Loc.Get(i == MakeTab ? "workbench_make" : "workbench_tab_exchange"));
-            tabs[i].SetState(tab == i, false);
+            tabs[i].SetState(selectedTab == i, false);
         }
         for (var i = 0; i < regionChips.Length; i++)
         {
-            regionChips[i].SetText(Loc.Get(i == 0 ? "workbench_region_all" : RegionKeys[i - 1]));
-            regionChips[i].SetState(region == i - 1, false);
+            regionChips[i].SetText(Loc.Get(i == 0 ? "workbench_region_all" : RegionNameKeys[i - 1]));
+            regionChips[i].SetState(selectedRegion == i - 1, false);
         }
-        makeDot.IsActive = AnyCraftable;
-        makeView.IsActive = tab == MakeTab;
-        exchangeView.IsActive = tab != MakeTab;
-        if (tab == MakeTab) ShowMaking();
+        makeDot.IsActive = CanMakeAnyLantern;
+        makeView.IsActive = selectedTab == MakeTab;
+        exchangeView.IsActive = selectedTab != MakeTab;
+        if (selectedTab == MakeTab) ShowLanternList();
         else ShowExchanges();
     }
 
@@ -75,20 +79,21 @@ public sealed partial class LanternWorkbenchPopup : PixelPopup
         base.OnCreated();
         for (var i = 0; i < tabs.Length; i++)
         {
-            var k = i;
+            var tab = i;
             tabs[i].Set(null, () =>
             {
-                tab = k;
+                selectedTab = tab;
                 Refresh();
             });
         }
         for (var i = 0; i < regionChips.Length; i++)
         {
-            var k = i - 1;
+            // The first chip shows all regions, which have the index −1.
+            var region = i - 1;
             regionChips[i].Set(null, () =>
             {
-                region = k;
-                if (!Visible(LanternBalance.All[selected])) selected = FirstVisible;
+                selectedRegion = region;
+                if (!IsInSelectedRegion(LanternBalance.All[selectedLantern])) selectedLantern = FirstLanternInRegion;
                 Refresh();
                 gridScroll.RelativePosition = 1;
             });
@@ -96,51 +101,52 @@ public sealed partial class LanternWorkbenchPopup : PixelPopup
         makeButton.Set(null, PressMake);
     }
 
-    private static string NameOf(string material) => MaterialCatalog.Get(material)?.Name ?? material;
+    private static string GetMaterialName(string material) => MaterialCatalog.Get(material)?.Name ?? material;
 
-    private void ShowMaking()
+    private void ShowLanternList()
     {
         var all = LanternBalance.All;
-        if (selected >= all.Length) selected = 0;
-        var listed = Enumerable.Range(0, all.Length).Where(i => Visible(all[i])).ToList();
+        if (selectedLantern >= all.Length) selectedLantern = 0;
+        var listed = Enumerable.Range(0, all.Length).Where(index => IsInSelectedRegion(all[index])).ToList();
         var tiles = PixelUi.Sync(grid, tileTemplate, listed.Count);
         for (var i = 0; i < tiles.Count; i++)
         {
-            var k = listed[i];
-            var lantern = all[k];
-            tiles[i].Set(Art(lantern), lantern.Name, Known(lantern), lantern.Id == LanternBalance.WornId, Craftable(lantern), k == selected, () =>
+            var index = listed[i];
+            var lantern = all[index];
+            var (isWorn, isSelected) = (lantern.Id == LanternBalance.WornId, index == selectedLantern);
+            tiles[i].Set(GetSprite(lantern), lantern.Name, IsKnown(lantern), isWorn, CanMake(lantern), isSelected, () =>
             {
-                selected = k;
+                selectedLantern = index;
                 Refresh();
             });
         }
-        if (all.Length > 0) ShowLantern(all[selected]);
+        if (all.Length > 0) ShowLantern(all[selectedLantern]);
     }
 
     private void ShowLantern(LanternBalance.Lantern lantern)
     {
-        var known = Known(lantern);
-        art.Sprite = Art(lantern);
+        var isKnown = IsKnown(lantern);
+        art.Sprite = GetSprite(lantern);
         art.Object.IsActive = art.Sprite != null;
-        art.Color = known ? Color.White : LanternTile.UnknownArt;
-        artUnknown.IsActive = !known;
-        nameText.Text = known ? lantern.Name : LanternTile.UnknownName;
-        brightText.Text = Loc.Get("workbench_bright", known ? lantern.Score : "?");
-        skillText.Text = known ? lantern.Effect : Loc.Get("workbench_unknown_hint",
+        art.Color = isKnown ? Color.White : LanternTile.UnknownArt;
+        artUnknown.IsActive = !isKnown;
+        nameText.Text = isKnown ? lantern.Name : LanternTile.UnknownName;
+        brightText.Text = Loc.Get("workbench_bright", isKnown ? lantern.Score : "?");
+        skillText.Text = isKnown ? lantern.Effect : Loc.Get("workbench_unknown_hint",
             Loc.Get(lantern.Region == null ? "workbench_camp_zone" : "region_" + LanternBalance.RegionKey(lantern)));
         skillScroll.RelativePosition = 1;
 
         var recipe = LanternRecipes.Lantern(lantern.Id);
-        var parts = known && recipe != null ? recipe.Cost : [];
+        var parts = isKnown && recipe != null ? recipe.Cost : [];
         var chips = PixelUi.Sync(chipRow, chipTemplate, parts.Length);
         for (var i = 0; i < chips.Count; i++)
         {
             var (key, need) = parts[i];
             var have = Inventory.Total(key);
-            chips[i].Set(PixelUi.MatSprite(key), have, need, () => Toast(Loc.Get("workbench_mat_have", NameOf(key), have)));
+            chips[i].Set(PixelUi.MatSprite(key), have, need, () => Toast(Loc.Get("workbench_mat_have", GetMaterialName(key), have)));
         }
         matsEmpty.IsActive = parts.Length == 0;
-        matsEmptyText.Text = Loc.Get(known ? "workbench_mats_none" : "workbench_mats_unknown");
-        ShowButton(lantern, recipe, known);
+        matsEmptyText.Text = Loc.Get(isKnown ? "workbench_mats_none" : "workbench_mats_unknown");
+        ShowMakeButton(lantern, recipe, isKnown);
     }
 }

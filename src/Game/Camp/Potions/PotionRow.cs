@@ -6,7 +6,7 @@ using Lampwarren.Game.Screens.Controls;
 
 namespace Lampwarren.Game.Camp.Potions;
 
-/// <summary>One potion on the stall.</summary>
+/// <summary>A potion that the player can buy.</summary>
 public sealed class PotionRow : UiElement
 {
     public Image icon = null!;

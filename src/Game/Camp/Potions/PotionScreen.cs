@@ -9,33 +9,36 @@ using static Lampwarren.Game.Screens.Controls.PixelUi;
 
 namespace Lampwarren.Game.Camp.Potions;
 
+/// <summary>Builds the potion seller's screen.</summary>
 [Template("Popup/PotionPopup")]
 public sealed class PotionScreen : ITemplate
 {
-    private static readonly Color Dark = Hex(0x4A2E22);
+    private static readonly Color CountBackground = Hex(0x4A2E22);
 
     public static SceneObject Build()
     {
-        var p = new PotionPopup { rowTemplate = Potion };
-        var sheet = Sheet(p, Title("potion-heal", "ui_potion_title"), gap: 14,
-            NpcBox.Make(p.npc = new NpcBox(), Hex(0xC9E2B4)),
-            p.rows = Column(gap: 10));
-        var panel = p.closeButton!.Object.Parent!.Require<UiRect>();
+        var popup = new PotionPopup { rowTemplate = BuildPotionRow };
+        var sheet = Sheet(popup, Title("potion-heal", "ui_potion_title"), gap: 14,
+            NpcBox.Make(popup.npc = new NpcBox(), Hex(0xC9E2B4)),
+            popup.rows = Column(gap: 10));
+        var panel = popup.closeButton!.Object.Parent!.Require<UiRect>();
         panel.WithChildren(
             Icon(Find("stall-awning"), 702, 76).Pin(Align.UpperCentre, 0, -60).Solid(),
-            Row(gap: 6, pad: (10, 0, 14, 0)).Height(44).FitContent(height: false).Pin(Align.UpperRight, 116, 24).On(Color.White, FlatPopupStyle.Line).WithChildren(
-                Picture("HUD_Icon_Goods_Gem", 32), p.gemText = Text(22, Ink)));
+            Row(gap: 6, pad: (10, 0, 14, 0)).Height(44).FitContent(height: false).Pin(Align.UpperRight, 116, 24)
+                .On(Color.White, FlatPopupStyle.Line).WithChildren(
+                Picture("HUD_Icon_Goods_Gem", 32), popup.gemText = Text(22, Ink)));
         return sheet;
     }
 
-    private static PotionRow Potion()
+    private static PotionRow BuildPotionRow()
     {
-        var r = new PotionRow();
+        var row = new PotionRow();
         return Row(gap: 14, pad: (14, 0)).Height(116).On("ui-card").WithChildren(
             Layer("Bottle").Size(84, 84).WithChildren(
-                Round(Hex(0xF3E8DC), 12).FillParent(), r.icon = Icon(null, 64).Pin(Align.MiddleCentre, 0, 2),
-                Round(Dark, 12).Pin(Align.LowerRight, -6, -6, 38, 28).WithChildren(r.countText = Text(19, Color.White, align: Align.MiddleCentre).FillParent())),
-            Column(gap: 2).Grow().WithChildren(r.nameText = Text(25, Ink), r.descText = Text(20, FlatPopupStyle.Muted, wrap: true, bold: false)),
-            r.buy = Push(size: 25).Size(132, 72)).AddComponent(r);
+                Round(Hex(0xF3E8DC), 12).FillParent(), row.icon = Icon(null, 64).Pin(Align.MiddleCentre, 0, 2),
+                Round(CountBackground, 12).Pin(Align.LowerRight, -6, -6, 38, 28).WithChildren(
+                    row.countText = Text(19, Color.White, align: Align.MiddleCentre).FillParent())),
+            Column(gap: 2).Grow().WithChildren(row.nameText = Text(25, Ink), row.descText = Text(20, FlatPopupStyle.Muted, wrap: true, bold: false)),
+            row.buy = Push(size: 25).Size(132, 72)).AddComponent(row);
     }
 }

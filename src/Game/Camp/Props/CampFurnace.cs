@@ -4,91 +4,92 @@ using static Lampwarren.Game.Camp.Props.PropParts;
 
 namespace Lampwarren.Game.Camp.Props;
 
-/// <summary>The furnace: it always smokes a little, and burns while something is in it.</summary>
+/// <summary>The furnace in the camp. It always smokes a little; while it contains a job, there is also a fire with sparks.</summary>
 public sealed class CampFurnace
 {
     private const float BodyWidth = 1.5f;
     private const float EffectScale = 0.90361446f;
-    private const int Smokes = 4, Sparks = 3;
+    private const int SmokeCount = 4, SparkCount = 3;
 
     private readonly SpriteView body, badge, flame, glow;
-    private readonly SpriteView[] smoke = new SpriteView[Smokes], sparks = new SpriteView[Sparks];
+    private readonly SpriteView[] smoke = new SpriteView[SmokeCount], sparks = new SpriteView[SparkCount];
     private readonly IReadOnlyList<Sprite> bodies, badges, flameFrames;
-    private readonly Vector2 fireAt, badgeAt, chimneyAt;
+    private readonly Vector2 fireOffset, badgeOffset, chimneyOffset;
 
-    /// <param name="parent">What it is put under.</param>
-    /// <param name="ground">Where it stands.</param>
-    /// <param name="bodies">One for each tier.</param>
-    /// <param name="badges">One for each tier from the second.</param>
-    /// <param name="circle">A disc, for shadow and sparks.</param>
-    /// <param name="flameFrames">The fire in its mouth.</param>
-    /// <param name="fireGlow">The light of that fire.</param>
-    /// <param name="softGlow">A puff of smoke.</param>
+    /// <param name="parent">Parent of the furnace's object.</param>
+    /// <param name="ground">Position of its foot.</param>
+    /// <param name="bodies">One sprite for each tier.</param>
+    /// <param name="badges">One sprite for each tier from the second on.</param>
+    /// <param name="circle">Sprite of the shadow and the sparks.</param>
+    /// <param name="flameFrames">Animation of the fire.</param>
+    /// <param name="fireGlow">Light of the fire.</param>
+    /// <param name="softGlow">Sprite of a puff of smoke.</param>
     public CampFurnace(SceneObject? parent, Vector2 ground, IReadOnlyList<Sprite> bodies, IReadOnlyList<Sprite> badges, Sprite? circle,
         IReadOnlyList<Sprite> flameFrames, Sprite? fireGlow, Sprite? softGlow)
     {
         (this.bodies, this.badges, this.flameFrames) = (bodies, badges, flameFrames);
-        Go = Group(parent, "Furnace", ground);
-        Go.Shadow(circle, 1.4351852f * EffectScale, 0.57407403f * EffectScale);
-        body = Go.Part("Art", bodies.Count > 0 ? bodies[0] : null, 1);
+        Go = AddGroup(parent, "Furnace", ground);
+        Go.AddShadow(circle, 1.4351852f * EffectScale, 0.57407403f * EffectScale);
+        body = Go.AddPart("Art", bodies.Count > 0 ? bodies[0] : null, 1);
         var height = body.Sprite?.Size.Y ?? BodyWidth * 1.2289157f;
-        (fireAt, badgeAt, chimneyAt) = (new Vector2(0, 0.18f * height), new Vector2(0, 0.61f * height), new Vector2(0, 0.93f * height));
-        badge = Go.Part("Badge", null, 2);
-        glow = Go.Part("Glow", fireGlow, 2);
-        glow.Object.Position = fireAt + new Vector2(0, 0.13f * EffectScale);
-        Resize(glow, 1.4f, 1.05f);
-        flame = Go.Part("Flame", flameFrames.Count > 0 ? flameFrames[0] : null, 3);
-        flame.Object.Position = fireAt;
-        Resize(flame, 0.5f, 0.5f);
-        for (var i = 0; i < Smokes; i++) smoke[i] = Go.Part("Smoke", softGlow, 3);
-        for (var i = 0; i < Sparks; i++)
+        (fireOffset, badgeOffset, chimneyOffset) = (new Vector2(0, 0.18f * height), new Vector2(0, 0.61f * height), new Vector2(0, 0.93f * height));
+        badge = Go.AddPart("Badge", null, 2);
+        glow = Go.AddPart("Glow", fireGlow, 2);
+        glow.Object.Position = fireOffset + new Vector2(0, 0.13f * EffectScale);
+        SetScaledSize(glow, 1.4f, 1.05f);
+        flame = Go.AddPart("Flame", flameFrames.Count > 0 ? flameFrames[0] : null, 3);
+        flame.Object.Position = fireOffset;
+        SetScaledSize(flame, 0.5f, 0.5f);
+        for (var i = 0; i < SmokeCount; i++) smoke[i] = Go.AddPart("Smoke", softGlow, 3);
+        for (var i = 0; i < SparkCount; i++)
         {
-            sparks[i] = Go.Part("Spark", circle, 4);
-            Resize(sparks[i], 0.028f, 0.039f);
+            sparks[i] = Go.AddPart("Spark", circle, 4);
+            SetScaledSize(sparks[i], 0.028f, 0.039f);
         }
-        Burn(false);
+        SetFireVisible(false);
     }
 
-    /// <summary>The furnace itself.</summary>
+    /// <summary>Root object of the furnace.</summary>
     public SceneObject Go { get; }
 
-    /// <summary>What it has grown to, from 1.</summary>
+    /// <summary>Shows the furnace of this tier, which starts at 1.</summary>
     public void SetTier(int tier)
     {
         if (bodies.Count > 0) body.Sprite = bodies[Math.Clamp(tier, 1, bodies.Count) - 1];
         badge.Sprite = tier >= 2 && tier - 2 < badges.Count ? badges[tier - 2] : null;
-        badge.Centre(badgeAt);
+        badge.CentreAt(badgeOffset);
     }
 
-    public void Update(Instant time, bool busy)
+    public void Update(Instant time, bool isBusy)
     {
-        if (flame.IsEnabled != busy) Burn(busy);
-        var (speed, thick, spread, rise) = busy ? (0.56f, 0.53f, 0.32f, 0.72f) : (0.36f, 0.25f, 0.2f, 0.47f);
-        for (var i = 0; i < Smokes; i++)
+        if (flame.IsEnabled != isBusy) SetFireVisible(isBusy);
+        var (cyclesPerSecond, opacity, growth, rise) = isBusy ? (0.56f, 0.53f, 0.32f, 0.72f) : (0.36f, 0.25f, 0.2f, 0.47f);
+        // Each puff of smoke rises from the chimney, grows and fades, then starts again.
+        for (var i = 0; i < SmokeCount; i++)
         {
-            var up = time.GetCycleProgress(speed, i / (float)Smokes);
-            smoke[i].Object.Position = chimneyAt + EffectScale * up * new Vector2(0.16f + 0.05f * MathF.Sin(2.1f * i + 4 * up), rise);
-            smoke[i].Color = new Color(0.69f, 0.6f, 0.71f, thick * MathF.Sin(MathF.PI * up));
-            var size = 0.1f + spread * up;
-            Resize(smoke[i], size, 0.82f * size);
+            var progress = time.GetCycleProgress(cyclesPerSecond, i / (float)SmokeCount);
+            smoke[i].Object.Position = chimneyOffset + EffectScale * progress * new Vector2(0.16f + 0.05f * MathF.Sin(2.1f * i + 4 * progress), rise);
+            smoke[i].Color = new Color(0.69f, 0.6f, 0.71f, opacity * MathF.Sin(MathF.PI * progress));
+            var size = 0.1f + growth * progress;
+            SetScaledSize(smoke[i], size, 0.82f * size);
         }
-        if (!busy) return;
+        if (!isBusy) return;
         glow.Color = Color.White.Fade(0.73f + 0.18f * time.GetWave(9));
         if (flameFrames.Count > 0) flame.Sprite = flameFrames[time.CountCycles(9) % flameFrames.Count];
-        for (var i = 0; i < Sparks; i++)
+        for (var i = 0; i < SparkCount; i++)
         {
-            var up = time.GetCycleProgress(0.17f * i + 1.3f, 0.29f * i);
-            var sway = (0.05f + 0.13f * up) * MathF.Sin(2.7f * i + 3 * up);
-            sparks[i].Object.Position = fireAt + EffectScale * new Vector2(sway, 0.06f + 0.53f * up);
-            sparks[i].Color = new Color(1, 0.67f + 0.23f * (1 - up), 0.33f, MathF.Sin(MathF.PI * up));
+            var progress = time.GetCycleProgress(0.17f * i + 1.3f, 0.29f * i);
+            var sway = (0.05f + 0.13f * progress) * MathF.Sin(2.7f * i + 3 * progress);
+            sparks[i].Object.Position = fireOffset + EffectScale * new Vector2(sway, 0.06f + 0.53f * progress);
+            sparks[i].Color = new Color(1, 0.67f + 0.23f * (1 - progress), 0.33f, MathF.Sin(MathF.PI * progress));
         }
     }
 
-    private static void Resize(SpriteView view, float width, float height) => view.Stretch(width * EffectScale, height * EffectScale);
+    private static void SetScaledSize(SpriteView view, float width, float height) => view.SetSize(width * EffectScale, height * EffectScale);
 
-    private void Burn(bool busy)
+    private void SetFireVisible(bool isVisible)
     {
-        glow.IsEnabled = flame.IsEnabled = busy;
-        foreach (var spark in sparks) spark.IsEnabled = busy;
+        glow.IsEnabled = flame.IsEnabled = isVisible;
+        foreach (var spark in sparks) spark.IsEnabled = isVisible;
     }
 }

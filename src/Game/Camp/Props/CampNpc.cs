@@ -9,39 +9,40 @@ using static Lampwarren.Game.Camp.Props.PropParts;
 
 namespace Lampwarren.Game.Camp.Props;
 
-/// <summary>Somebody who lives in the camp. He pops up when he moves in.</summary>
+/// <summary>Somebody who lives in the camp. New ones pop up with a growing motion.</summary>
 public sealed class CampNpc
 {
-    private const float PopSec = 0.55f;
-    private const int BehindAll = -10000, OverAll = 30001;
+    private const float PopInSeconds = 0.55f;
+    private const int ShadowOrder = -10000, MarkOrder = 30001;
 
-    private static readonly string[] NotOfTheBody = ["Shadow", "Item", "Emoji", "Fx", "Sweat"];
+    /// <summary>Rig nodes whose names contain one of these don't count for the height of the body.</summary>
+    private static readonly string[] NodesOutsideBody = ["Shadow", "Item", "Emoji", "Fx", "Sweat"];
 
     private readonly SceneObject rigHolder;
     private readonly SpriteView shadow;
-    private readonly TextView? mark;
-    private readonly Instant born;
+    private readonly TextView? exclamationMark;
+    private readonly Instant appearsAt;
 
-    /// <param name="parent">What he is put under.</param>
-    /// <param name="template">His figure.</param>
-    /// <param name="foot">Where he stands.</param>
-    /// <param name="name">For whoever looks at the scene.</param>
-    /// <param name="showMark">Puts a "!" over him until he was spoken to.</param>
-    /// <param name="circle">The shape of his shadow.</param>
-    /// <param name="bornAt">When he pops up; long ago for somebody who was always there.</param>
-    public CampNpc(SceneObject? parent, Template? template, Vector2 foot, string name, bool showMark, Sprite? circle, Instant bornAt)
+    /// <param name="parent">Parent of the created object.</param>
+    /// <param name="template">Template of the figure.</param>
+    /// <param name="foot">Position of the feet.</param>
+    /// <param name="name">Name in the scene tree.</param>
+    /// <param name="showMark">Shows a "!" over the figure until the player has spoken to it.</param>
+    /// <param name="circle">Sprite of the shadow.</param>
+    /// <param name="appearsAt">Time at which the figure pops up. In the past for figures that are there from the start.</param>
+    public CampNpc(SceneObject? parent, Template? template, Vector2 foot, string name, bool showMark, Sprite? circle, Instant appearsAt)
     {
-        (Foot, born) = (foot, bornAt);
-        Root = Group(parent, "Npc_" + name, foot);
-        shadow = Root.Part("Shadow", circle, BehindAll);
+        (Foot, this.appearsAt) = (foot, appearsAt);
+        Root = AddGroup(parent, "Npc_" + name, foot);
+        shadow = Root.AddPart("Shadow", circle, ShadowOrder);
         shadow.Color = Color.Black.Fade(0.35f);
         rigHolder = new SceneObject("Rig", Root) { Position = new Vector2(0, -4 * Px) };
-        if (template != null) Stand(template);
+        if (template != null) AddFigure(template);
         if (showMark && FieldText.Instance != null)
         {
-            mark = FieldText.MakeLabel(Root, "!", 40, Color.FromBytes(255, 226, 122));
-            mark.Order = OverAll;
-            mark.Object.IsActive = false;
+            exclamationMark = FieldText.MakeLabel(Root, "!", 40, Color.FromBytes(255, 226, 122));
+            exclamationMark.Order = MarkOrder;
+            exclamationMark.Object.IsActive = false;
         }
         ApplyScale(0);
     }
@@ -50,42 +51,42 @@ public sealed class CampNpc
 
     public Vector2 Foot { get; }
 
-    /// <summary>Has his full size.</summary>
+    /// <summary>True when the figure has popped up to its full size.</summary>
     public bool Shown { get; private set; }
 
-    /// <summary>How tall a figure's body is, without what it holds, in its own units; 0 when nothing of it can be seen.</summary>
+    /// <summary>Returns the height of a figure's body without the items it holds, in the rig's own units. 0 when the body isn't visible.</summary>
     public static float RigHeight(SceneObject? rig)
     {
         if (rig?.GetInSelfOrChildren<RigView>() is not { } view) return 0;
         var (low, high) = (float.MaxValue, float.MinValue);
         foreach (var node in view.Player.Nodes)
         {
-            if (!node.IsVisible || NotOfTheBody.Any(node.Name.Contains)) continue;
+            if (!node.IsVisible || NodesOutsideBody.Any(node.Name.Contains)) continue;
             var bounds = node.Bounds.Place(view.Object.WorldMatrix);
             (low, high) = (MathF.Min(low, bounds.Bottom), MathF.Max(high, bounds.Top));
         }
         return high <= low ? 0 : (high - low) / MathF.Max(MathF.Abs(rig.WorldScale.Y), 0.0001f);
     }
 
-    public void Update(Instant time, bool talked)
+    public void Update(Instant time, bool wasSpokenTo)
     {
-        var u = Math.Clamp((time - born) / PopSec, 0, 1);
-        var shown = u >= 1;
-        if (!shown || !Shown) ApplyScale(shown ? 1 : MathF.Max(PopIn(u), 0));
-        Shown = shown;
-        if (mark == null) return;
-        mark.Object.IsActive = Shown && !talked;
-        mark.Object.Position = new Vector2(0, (150 - 5 * time.GetWave(5)) * Px);
+        var progress = Math.Clamp((time - appearsAt) / PopInSeconds, 0, 1);
+        var isFullSize = progress >= 1;
+        if (!isFullSize || !Shown) ApplyScale(isFullSize ? 1 : MathF.Max(GetPopInScale(progress), 0));
+        Shown = isFullSize;
+        if (exclamationMark == null) return;
+        exclamationMark.Object.IsActive = Shown && !wasSpokenTo;
+        exclamationMark.Object.Position = new Vector2(0, (150 - 5 * time.GetWave(5)) * Px);
     }
 
-    /// <summary>From 0 to 1, a little beyond on the way.</summary>
-    private static float PopIn(float u)
+    /// <summary>Returns the scale while a figure pops up: from 0 to 1, and slightly above 1 on the way.</summary>
+    private static float GetPopInScale(float progress)
     {
-        var a = u - 1;
-        return 1 + 2.9f * a * a * a + 1.9f * a * a;
+        var toEnd = progress - 1;
+        return 1 + 2.9f * toEnd * toEnd * toEnd + 1.9f * toEnd * toEnd;
     }
 
-    private void Stand(Template template)
+    private void AddFigure(Template template)
     {
         var figure = template.Create();
         var player = figure.GetInSelfOrChildren<RigView>()?.Player;
@@ -98,9 +99,9 @@ public sealed class CampNpc
         player?.Play("Idle", Rand.Looks.NextShare);
     }
 
-    private void ApplyScale(float pop)
+    private void ApplyScale(float scale)
     {
-        rigHolder.Scale = new Vector2(pop);
-        shadow.Stretch(60 * Px * pop, 24 * Px * pop);
+        rigHolder.Scale = new Vector2(scale);
+        shadow.SetSize(60 * Px * scale, 24 * Px * scale);
     }
 }

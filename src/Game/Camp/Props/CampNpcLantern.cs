@@ -8,28 +8,28 @@ namespace Lampwarren.Game.Camp.Props;
 public sealed class CampNpcLantern
 {
     private readonly FloatingLamp lamp;
-    private readonly Vector2 at;
-    private readonly Instant born;
+    private readonly Vector2 position;
+    private readonly Instant appearsAt;
     private readonly float phase;
 
-    /// <param name="parent">What it is put under.</param>
-    /// <param name="foot">Where its owner stands.</param>
-    /// <param name="offset">How far from there it floats.</param>
-    /// <param name="picture">Without one it stays unseen.</param>
-    /// <param name="color">Its light.</param>
-    /// <param name="bornAt">From then on it is there.</param>
-    public CampNpcLantern(SceneObject? parent, Vector2 foot, Vector2 offset, Sprite? picture, Color color, Instant bornAt)
+    /// <param name="parent">Parent of the lamp's object.</param>
+    /// <param name="foot">Position of the lantern maker.</param>
+    /// <param name="offset">From there to the lamp.</param>
+    /// <param name="sprite">The lamp stays invisible without a sprite.</param>
+    /// <param name="color">Color of its light.</param>
+    /// <param name="appearsAt">Time from which the lamp is visible.</param>
+    public CampNpcLantern(SceneObject? parent, Vector2 foot, Vector2 offset, Sprite? sprite, Color color, Instant appearsAt)
     {
-        (at, born, phase) = (foot + offset, bornAt, Rand.Looks.NextFloat(0, 6));
+        (position, this.appearsAt, phase) = (foot + offset, appearsAt, Rand.Looks.NextFloat(0, 6));
         lamp = new FloatingLamp(parent, "NpcLantern");
-        lamp.Show(picture, color);
+        lamp.Show(sprite, color);
         Update(Clock.Time);
     }
 
     public void Update(Instant time)
     {
-        lamp.Seen = time >= born;
-        if (lamp.Seen) lamp.Hang(at, time + phase);
+        lamp.Seen = time >= appearsAt;
+        if (lamp.Seen) lamp.Hang(position, time + phase);
     }
 
     public void Destroy() => lamp.Destroy();

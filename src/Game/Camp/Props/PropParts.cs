@@ -4,15 +4,16 @@ using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.Camp.Props;
 
-/// <summary>What the camp's props are put together from.</summary>
+/// <summary>Helpers that put the camp's objects together from sprites.</summary>
 internal static class PropParts
 {
+    /// <summary>One design pixel in world units.</summary>
     public const float Px = 1 / GameUnits.HtmlCellPx;
 
-    private const float ShadowAlpha = 0.35f;
+    private const float ShadowOpacity = 0.35f;
 
-    /// <summary>The root of something that stands on the ground and sorts as one.</summary>
-    public static SceneObject Group(SceneObject? parent, string name, Vector2 ground, int order = DrawOrders.Figures)
+    /// <summary>Creates the root of an object on the ground. All of its parts are drawn together, at the depth of this root.</summary>
+    public static SceneObject AddGroup(SceneObject? parent, string name, Vector2 ground, int order = DrawOrders.Figures)
     {
         var group = new SceneObject(name) { Position = ground };
         group.Add<SortGroup>(g => g.Order = order);
@@ -20,24 +21,25 @@ internal static class PropParts
         return group;
     }
 
-    public static SpriteView Part(this SceneObject parent, string name, Sprite? sprite, int order = 0) =>
+    public static SpriteView AddPart(this SceneObject parent, string name, Sprite? sprite, int order = 0) =>
         new SceneObject(name, parent).Add(new SpriteView { Sprite = sprite, Order = order });
 
-    /// <summary>A flat disc under something; sizes in world units.</summary>
-    public static SpriteView Shadow(this SceneObject parent, Sprite? circle, float width, float height, int order = 0)
+    /// <summary>Adds a flat shadow, with its size in world units.</summary>
+    public static SpriteView AddShadow(this SceneObject parent, Sprite? circle, float width, float height, int order = 0)
     {
-        var shadow = parent.Part("Shadow", circle, order);
-        shadow.Color = Color.Black.Fade(ShadowAlpha);
-        shadow.Stretch(width, height);
+        var shadow = parent.AddPart("Shadow", circle, order);
+        shadow.Color = Color.Black.Fade(ShadowOpacity);
+        shadow.SetSize(width, height);
         return shadow;
     }
 
-    /// <summary>Makes a picture so wide and high, whatever its own size.</summary>
-    public static void Stretch(this SpriteView view, float width, float height) =>
+    /// <summary>Stretches a view to a size in world units.</summary>
+    public static void SetSize(this SpriteView view, float width, float height) =>
         view.Object.Scale = new Vector2(width, height) / (view.Sprite?.Size ?? Vector2.One);
 
-    public static void Place(this SpriteView view, float x, float y) => view.Object.Position = new Vector2(x, y);
+    public static void MoveTo(this SpriteView view, float x, float y) => view.Object.Position = new Vector2(x, y);
 
-    /// <summary>Puts the middle of a picture there, wherever it stands by itself.</summary>
-    public static void Centre(this SpriteView view, Vector2 at) => view.Object.Position = at - (view.Sprite?.Bounds.Center ?? default);
+    /// <summary>Puts the centre of a view's sprite at a position, independent of the sprite's pivot.</summary>
+    public static void CentreAt(this SpriteView view, Vector2 position) =>
+        view.Object.Position = position - (view.Sprite?.Bounds.Center ?? default);
 }

@@ -7,8 +7,8 @@ using Lampwarren.Game.Screens.Controls;
 namespace Lampwarren.Game.Camp.Reveal;
 
 /// <summary>
-/// The small feast for a new thing, as each workbench holds it in its own way: words rise into their places, buttons
-/// wake up at the end, and a tap before that shows everything at once.
+/// Short animation that presents a crafted item. Each workbench has its own. Texts fade in, and the buttons can be used when the
+/// animation has ended. A tap before that jumps to the end.
 /// </summary>
 public abstract class CraftReveal : UiElement
 {
@@ -18,74 +18,80 @@ public abstract class CraftReveal : UiElement
     public FadeGroup doneGroup = null!, nameGroup = null!, statGroup = null!, actions = null!;
     public Label nameText = null!, statText = null!;
 
-    private readonly Dictionary<FadeGroup, Vector2> baseY = [];
-    private float? confirmX;
-    private Action? close;
+    /// <summary>Position of each text group after it has risen.</summary>
+    private readonly Dictionary<FadeGroup, Vector2> finalPositions = [];
+    private float? confirmButtonX;
+    private Action? closeAction;
 
-    public bool Playing => Object.IsActive && !Done;
+    public bool IsPlaying => Object.IsActive && !IsDone;
 
-    protected bool Done { get; private set; } = true;
+    protected bool IsDone { get; private set; } = true;
 
     [Closes]
     public virtual void Hide() => Object.IsActive = false;
 
-    /// <summary>Sets the buttons below: a thing that is worn already needs only the first, in the middle.</summary>
-    public void Offer(FlatButton confirm, FlatButton equip, bool worn, Action close, Action wear)
+    /// <summary>Sets up the buttons. An item that is worn already needs only the confirm button, which is then centred.</summary>
+    public void SetButtons(FlatButton confirm, FlatButton equip, bool isWorn, Action onClose, Action onEquip)
     {
-        this.close = close;
-        confirm.Set(Loc.Get("common_ok"), close);
-        var place = confirm.Area;
-        confirmX ??= place.Position.X;
-        place.Position = place.Position with { X = worn ? (place.Parent!.Width - place.Width) / 2 : confirmX.Value };
-        equip.Object.IsActive = !worn;
-        equip.Set(Loc.Get("common_equip"), wear);
+        closeAction = onClose;
+        confirm.Set(Loc.Get("common_ok"), onClose);
+        var area = confirm.Area;
+        confirmButtonX ??= area.Position.X;
+        area.Position = area.Position with { X = isWorn ? (area.Parent!.Width - area.Width) / 2 : confirmButtonX.Value };
+        equip.Object.IsActive = !isWorn;
+        equip.Set(Loc.Get("common_equip"), onEquip);
     }
 
     protected override void OnCreated()
     {
-        Object.Add(new BackKeyTarget(() => close?.Invoke()));
+        Object.Add(new BackKeyTarget(() => closeAction?.Invoke()));
         skipArea.Clicked += Skip;
     }
 
-    /// <summary>Jumps to the last moment.</summary>
-    protected abstract void ShowEnd();
+    /// <summary>Shows the last moment of the animation.</summary>
+    protected abstract void JumpToEnd();
 
-    protected void Begin(Sprite? sprite, string name)
+    /// <summary>Opens the reveal with the sprite and name of an item.</summary>
+    protected void ShowItem(Sprite? sprite, string name)
     {
         Object.IsActive = true;
         art.Sprite = sprite;
         art.Object.IsActive = sprite != null;
         nameText.Text = name;
-        Settle(false);
+        SetDone(false);
     }
 
-    /// <summary>Taps go to the whole picture until it's done, then to the buttons.</summary>
-    protected void Settle(bool done)
+    /// <summary>Until the animation is done, taps anywhere skip it. After that, the buttons receive them.</summary>
+    protected void SetDone(bool isDone)
     {
-        Done = done;
-        skipArea.IsInteractable = !done;
-        actions.CanCatchTaps = actions.IsInteractable = done;
+        IsDone = isDone;
+        skipArea.IsInteractable = !isDone;
+        actions.CanCatchTaps = actions.IsInteractable = isDone;
     }
 
-    protected static float Ease(float k) => 1 - MathF.Pow(1 - Math.Clamp(k, 0, 1), 3);
+    protected static float EaseOut(float progress) => 1 - MathF.Pow(1 - Math.Clamp(progress, 0, 1), 3);
 
-    protected void Pose(float scale, float degrees)
+    protected void SetStagePose(float scale, float degrees)
     {
         stage.Object.Scale = new Vector2(scale);
         stage.Object.Rotation = degrees;
     }
 
-    /// <summary>Fades a group in while it rises into its place.</summary>
-    protected void Lift(FadeGroup group, float k)
+    /// <summary>Fades a group in while it rises to its final position.</summary>
+    protected void FadeInAndRise(FadeGroup group, float progress)
     {
-        if (!baseY.TryGetValue(group, out var rest)) baseY[group] = rest = group.Area.Position;
-        group.Alpha = k;
-        group.Area.Position = rest - new Vector2(0, 10 * (1 - k));
+        if (!finalPositions.TryGetValue(group, out var finalPosition))
+        {
+            finalPosition = group.Area.Position;
+            finalPositions[group] = finalPosition;
+        }
+        group.Alpha = progress;
+        group.Area.Position = finalPosition - new Vector2(0, 10 * (1 - progress));
     }
 
     [MovesOn]
     private void Skip()
     {
-        if (!Done) ShowEnd();
+        if (!IsDone) JumpToEnd();
     }
 }

@@ -5,26 +5,27 @@ using Lampwarren.Game.Screens.Controls;
 
 namespace Lampwarren.Game.Camp.Totem;
 
-/// <summary>A boss to choose: its face, or a lock for one that the hero never beat.</summary>
+/// <summary>A boss that the player can choose. It shows a lock while the boss in the cave is still alive.</summary>
 public sealed class BossIcon : TapPiece
 {
     public Image face = null!, ring = null!, fill = null!;
     public SceneObject body = null!, okDot = null!, mark = null!;
     public Color ringColor, openFill = Color.White, shutFill = Color.White;
 
-    public void Set(Sprite? sprite, bool shut, bool cleared, Action tap)
+    public void Set(Sprite? sprite, bool isLocked, bool isCleared, Action onTapped)
     {
         body.IsActive = true;
         face.Sprite = sprite;
-        face.Object.IsActive = !shut;
-        mark.IsActive = shut;
-        ring.Color = shut ? Color.Clear : ringColor;
-        fill.Color = shut ? shutFill : openFill;
-        okDot.IsActive = cleared;
-        onTap = tap;
+        face.Object.IsActive = !isLocked;
+        mark.IsActive = isLocked;
+        ring.Color = isLocked ? Color.Clear : ringColor;
+        fill.Color = isLocked ? shutFill : openFill;
+        okDot.IsActive = isCleared;
+        onTap = onTapped;
         Button.IsInteractable = true;
     }
 
+    /// <summary>Shows nothing, for positions beyond the first and the last boss.</summary>
     public void SetBlank()
     {
         body.IsActive = false;

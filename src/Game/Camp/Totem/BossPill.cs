@@ -5,9 +5,10 @@ using static Lampwarren.Game.Screens.Controls.PixelUi;
 
 namespace Lampwarren.Game.Camp.Totem;
 
-/// <summary>How far the hero came with a boss on one difficulty.</summary>
+/// <summary>Shows whether the player has beaten a boss on one difficulty.</summary>
 public sealed class BossPill : UiElement
 {
+    /// <summary>Colours of each <see cref="Look"/>, in its order.</summary>
     private static readonly (Color Edge, Color Fill, Color Text)[] Looks =
     [
         (Hex(0xDDC2AA), Hex(0xFFF9F2), Hex(0x7A5947)),
@@ -20,6 +21,7 @@ public sealed class BossPill : UiElement
     public Label label = null!;
     public SceneObject lockIcon = null!;
 
+    /// <summary>Not beaten yet, beaten on normal, beaten on hard, or not available yet.</summary>
     public enum Look { Open, Normal, Hard, Locked }
 
     public void Set(string text, Look look)

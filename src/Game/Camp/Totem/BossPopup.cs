@@ -13,7 +13,7 @@ using Lampwarren.Game.Screens.Controls;
 
 namespace Lampwarren.Game.Camp.Totem;
 
-/// <summary>The board of the boss totem: whoever was beaten in the field can be fought again, and what a win gives.</summary>
+/// <summary>Screen of the boss totem. The player can fight bosses again that they have already beaten in the cave, and see the rewards of a win.</summary>
 public sealed class BossPopup : PixelPopup
 {
     private const int Normal = 1, Hard = 2;
@@ -22,7 +22,7 @@ public sealed class BossPopup : PixelPopup
     public SceneObject lockMsg = null!, areaTag = null!, hardLock = null!;
     public Label lockText = null!, areaText = null!, nameText = null!;
 
-    /// <summary>The chosen boss is in the middle one.</summary>
+    /// <summary>A row of bosses. The chosen one is always in the middle.</summary>
     public BossIcon[] icons = [];
     public FlatButton leftArrow = null!, rightArrow = null!;
     public BossPill normalPill = null!, hardPill = null!;
@@ -31,140 +31,154 @@ public sealed class BossPopup : PixelPopup
     public Func<RewardTile> rewardTemplate = null!;
     public FlatButton goButton = null!, goHardButton = null!, offButton = null!;
 
-    private int sel, diff = Normal;
+    private int chosenIndex, chosenDifficulty = Normal;
 
-    private static ReadOnlySpan<BossBalance.Boss> All => BossBalance.All.AsSpan();
+    private static ReadOnlySpan<BossBalance.Boss> Bosses => BossBalance.All.AsSpan();
 
-    private BossBalance.Boss Chosen => BossBalance.All[sel];
+    private BossBalance.Boss ChosenBoss => BossBalance.All[chosenIndex];
 
-    /// <summary>What a win on this difficulty pays now.</summary>
-    public static IEnumerable<Reward> Rewards(BossBalance.Boss boss, int diff)
+    /// <summary>Returns what a win on this difficulty would give now.</summary>
+    public static IEnumerable<Reward> GetRewards(BossBalance.Boss boss, int difficulty)
     {
-        if (BossBalance.Tokens(boss.Id, diff, out var firstHard) is var tokens and > 0)
+        if (BossBalance.Tokens(boss.Id, difficulty, out var isFirstHardWin) is var tokens and > 0)
             yield return new Reward(PixelUi.MatSprite("b_token"), "×" + tokens, Loc.Get("bosspop_token"))
             {
-                IsToken = true, Ribbon = firstHard ? Loc.Get("bosspop_first_win") : null,
+                IsBossToken = true, RibbonText = isFirstHardWin ? Loc.Get("bosspop_first_win") : null,
             };
-        yield return new Reward(Ui("icon-staff-random"), Percent(StaffBalance.DropBoss[diff]), Loc.Get("bosspop_staff"));
+        yield return new Reward(Ui("icon-staff-random"), FormatPercent(StaffBalance.DropBoss[difficulty]), Loc.Get("bosspop_staff"));
         if (boss.Acc != null)
         {
-            var sure = BossBalance.IsAccessoryGuaranteed(boss);
-            yield return new Reward(Ui("acc-" + boss.Acc), sure ? Loc.Get("bosspop_sure") : Percent(BossBalance.AccChance(boss, diff)), boss.AccName!)
+            var isSure = BossBalance.IsAccessoryGuaranteed(boss);
+            var chance = isSure ? Loc.Get("bosspop_sure") : FormatPercent(BossBalance.AccChance(boss, difficulty));
+            yield return new Reward(Ui("acc-" + boss.Acc), chance, boss.AccName!)
             {
-                IsSure = sure,
+                IsGuaranteed = isSure,
             };
         }
         if (!BossBalance.WallMaterialsByRegion.TryGetValue(boss.Region, out var walls)) yield break;
-        yield return Wall(walls.Main, 1);
-        if (walls.Second is { } second && second != walls.Main) yield return Wall(second, BossBalance.WallSecond);
+        yield return CreateWallReward(walls.Main, 1);
+        if (walls.Second is { } second && second != walls.Main) yield return CreateWallReward(second, BossBalance.WallSecond);
 
-        Reward Wall(string key, float share) => new(PixelUi.MatSprite(key),
-            $"{MathF.Round(BossBalance.WallLo[diff] * share)}~{MathF.Round(BossBalance.WallHi[diff] * share)}", MaterialCatalog.Get(key)?.Name ?? key);
+        Reward CreateWallReward(string key, float share)
+        {
+            var (min, max) = (MathF.Round(BossBalance.WallLo[difficulty] * share), MathF.Round(BossBalance.WallHi[difficulty] * share));
+            return new Reward(PixelUi.MatSprite(key), $"{min}~{max}", MaterialCatalog.Get(key)?.Name ?? key);
+        }
     }
 
     public override void OnOpen()
     {
-        diff = Normal;
-        sel = First(static b => !BossBalance.Shut(b.Id) && BossBalance.Cleared(b.Id) <= 0) ?? First(static b => !BossBalance.Shut(b.Id)) ?? 0;
+        chosenDifficulty = Normal;
+        // Begin with the first unlocked boss that the player hasn't beaten from here yet. Otherwise take the first unlocked one.
+        chosenIndex = FindFirst(static b => !BossBalance.Shut(b.Id) && BossBalance.Cleared(b.Id) <= 0)
+            ?? FindFirst(static b => !BossBalance.Shut(b.Id))
+            ?? 0;
         base.OnOpen();
     }
 
     public override void Refresh()
     {
-        var boss = Chosen;
-        var (shut, cleared) = (BossBalance.Shut(boss.Id), BossBalance.Cleared(boss.Id));
-        if (cleared < Normal) diff = Normal;
-        theatre.Show(boss.Id, isHard: !shut && diff == Hard, shut);
-        lockMsg.IsActive = shut;
-        areaTag.IsActive = !shut;
+        var boss = ChosenBoss;
+        var (isLocked, cleared) = (BossBalance.Shut(boss.Id), BossBalance.Cleared(boss.Id));
+        if (cleared < Normal) chosenDifficulty = Normal;
+        theatre.Show(boss.Id, isHard: !isLocked && chosenDifficulty == Hard, isLocked);
+        lockMsg.IsActive = isLocked;
+        areaTag.IsActive = !isLocked;
         lockText.Text = Loc.Get("bosspop_lock", boss.Area);
         areaText.Text = boss.Area;
         nameText.Text = boss.Name;
         ShowIcons();
-        ShowPills(shut, cleared);
+        ShowDifficultyPills(isLocked, cleared);
         normalTab.SetText(Loc.Get("bosspop_normal"));
         hardTab.SetText(Loc.Get("bosspop_hard"));
-        normalTab.SetState(diff == Normal, false);
-        hardTab.SetState(diff == Hard, false);
+        normalTab.SetState(chosenDifficulty == Normal, false);
+        hardTab.SetState(chosenDifficulty == Hard, false);
         hardLock.IsActive = cleared < Normal;
         ShowRewards(boss);
-        ShowButtons(boss, shut);
+        ShowButtons(boss, isLocked);
     }
 
-    public void Pick(int i)
+    /// <summary>Chooses the boss with this index, if there is one.</summary>
+    public void Pick(int index)
     {
-        if (i < 0 || i >= All.Length || i == sel) return;
-        sel = i;
+        if (index < 0 || index >= Bosses.Length || index == chosenIndex) return;
+        chosenIndex = index;
         Refresh();
     }
 
-    /// <summary>Leaves all screens and begins the fight.</summary>
+    /// <summary>Closes all screens and starts the fight. If there can't be a fight directly, moves the hero to the boss's lair.</summary>
     public void Go()
     {
         if (GameField.Instance is not { } field) return;
-        var boss = Chosen;
+        var boss = ChosenBoss;
         PopupManager.Instance.CloseAll();
-        if (BossFight.Instance?.Challenge(boss.Id, diff) == true) return;
+        if (BossFight.Instance?.Challenge(boss.Id, chosenDifficulty) == true) return;
         if (field.HeroHealth is { } health) health.SetMax(health.MaxHp, fill: true);
         field.Teleport(BossBalance.LairEntrance(boss.Id));
-        Toast(Loc.Get("bosspop_arrived", BossBalance.GetNameInSentence(boss.Name), BossBalance.DiffNames[diff]));
+        Toast(Loc.Get("bosspop_arrived", BossBalance.GetNameInSentence(boss.Name), BossBalance.DiffNames[chosenDifficulty]));
     }
 
     protected override void OnCreated()
     {
         base.OnCreated();
-        leftArrow.Set(null, () => Pick(sel - 1));
-        rightArrow.Set(null, () => Pick(sel + 1));
-        normalTab.onTap = () => Choose(Normal);
-        hardTab.onTap = TryHard;
+        leftArrow.Set(null, () => Pick(chosenIndex - 1));
+        rightArrow.Set(null, () => Pick(chosenIndex + 1));
+        normalTab.onTap = () => ChooseDifficulty(Normal);
+        hardTab.onTap = TryChooseHard;
         goButton.Set(null, Go);
         goHardButton.Set(null, Go);
     }
 
-    private static int? First(Func<BossBalance.Boss, bool> match)
+    private static int? FindFirst(Func<BossBalance.Boss, bool> match)
     {
-        for (var i = 0; i < All.Length; i++)
-            if (match(All[i])) return i;
+        for (var i = 0; i < Bosses.Length; i++)
+            if (match(Bosses[i])) return i;
         return null;
     }
 
-    private static string Percent(float chance) => MathF.Round(chance * 100) + "%";
+    private static string FormatPercent(float chance) => MathF.Round(chance * 100) + "%";
 
-    private void Choose(int difficulty)
+    private void ChooseDifficulty(int difficulty)
     {
-        diff = difficulty;
+        chosenDifficulty = difficulty;
         Refresh();
     }
 
-    private void TryHard()
+    private void TryChooseHard()
     {
-        if (BossBalance.Shut(Chosen.Id)) return;
-        if (BossBalance.Cleared(Chosen.Id) >= Normal) Choose(Hard);
-        else Toast(Loc.Get("bosspop_need_normal", BossBalance.GetNameInSentence(Chosen.Name)));
+        if (BossBalance.Shut(ChosenBoss.Id)) return;
+        if (BossBalance.Cleared(ChosenBoss.Id) >= Normal) ChooseDifficulty(Hard);
+        else Toast(Loc.Get("bosspop_need_normal", BossBalance.GetNameInSentence(ChosenBoss.Name)));
     }
 
-    private void Tap(int i)
+    private void OnIconTapped(int index)
     {
-        // The row moves: another face lies there for the second of two clicks.
+        // The tap moves the row. Otherwise the second click of a double click would choose the boss that is now at this position.
         QuickClicks.MarkControlAsChanged();
-        Pick(i);
+        Pick(index);
     }
 
     private void ShowIcons()
     {
         for (var i = 0; i < icons.Length; i++)
         {
-            var at = i + sel - icons.Length / 2;
-            if (at < 0 || at >= All.Length) icons[i].SetBlank();
-            else icons[i].Set(Ui(All[at].Icon), BossBalance.Shut(All[at].Id), BossBalance.Cleared(All[at].Id) >= Normal, [MovesOn] () => Tap(at));
+            var index = i + chosenIndex - icons.Length / 2;
+            if (index < 0 || index >= Bosses.Length)
+            {
+                icons[i].SetBlank();
+                continue;
+            }
+            var boss = Bosses[index];
+            icons[i].Set(Ui(boss.Icon), BossBalance.Shut(boss.Id), BossBalance.Cleared(boss.Id) >= Normal, [MovesOn] () => OnIconTapped(index));
         }
-        leftArrow.Object.IsActive = sel > 0;
-        rightArrow.Object.IsActive = sel < All.Length - 1;
+        leftArrow.Object.IsActive = chosenIndex > 0;
+        rightArrow.Object.IsActive = chosenIndex < Bosses.Length - 1;
     }
 
-    private void ShowPills(bool shut, int cleared)
+    /// <param name="cleared">Highest difficulty on which the player has beaten the boss from here, 0 for none.</param>
+    private void ShowDifficultyPills(bool isLocked, int cleared)
     {
-        if (shut)
+        if (isLocked)
         {
             normalPill.Set(Loc.Get("bosspop_field_first"), BossPill.Look.Locked);
             hardPill.Hide();
@@ -178,27 +192,27 @@ public sealed class BossPopup : PixelPopup
 
     private void ShowRewards(BossBalance.Boss boss)
     {
-        var rewards = Rewards(boss, diff).ToArray();
+        var rewards = GetRewards(boss, chosenDifficulty).ToArray();
         var tiles = PixelUi.Sync(rewardRow, rewardTemplate, rewards.Length);
         foreach (var (tile, reward) in tiles.Zip(rewards)) tile.Set(reward);
     }
 
-    private void ShowButtons(BossBalance.Boss boss, bool shut)
+    private void ShowButtons(BossBalance.Boss boss, bool isLocked)
     {
-        var blocked = BossBalance.Blocked(boss.Id, diff);
-        var open = !shut && blocked == null;
-        goButton.Object.IsActive = open && diff != Hard;
-        goHardButton.Object.IsActive = open && diff == Hard;
-        offButton.Object.IsActive = !open;
-        if (shut) offButton.Set(Loc.Get("bosspop_field_first_btn"), static () => Toast(Loc.Get("bosspop_field_first_toast")));
-        else if (!open) offButton.Set(Loc.Get("bosspop_blocked", blocked), null);
+        var requirement = BossBalance.Blocked(boss.Id, chosenDifficulty);
+        var canFight = !isLocked && requirement == null;
+        goButton.Object.IsActive = canFight && chosenDifficulty != Hard;
+        goHardButton.Object.IsActive = canFight && chosenDifficulty == Hard;
+        offButton.Object.IsActive = !canFight;
+        if (isLocked) offButton.Set(Loc.Get("bosspop_field_first_btn"), static () => Toast(Loc.Get("bosspop_field_first_toast")));
+        else if (!canFight) offButton.Set(Loc.Get("bosspop_blocked", requirement), null);
     }
 
-    /// <summary>One thing that a win gives, with its amount or chance.</summary>
+    /// <summary>One reward of a win, with its amount or chance.</summary>
     public sealed record Reward(Sprite? Icon, string Value, string Name)
     {
-        public string? Ribbon { get; init; }
-        public bool IsToken { get; init; }
-        public bool IsSure { get; init; }
+        public string? RibbonText { get; init; }
+        public bool IsBossToken { get; init; }
+        public bool IsGuaranteed { get; init; }
     }
 }

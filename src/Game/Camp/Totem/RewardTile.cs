@@ -5,7 +5,7 @@ using Lampwarren.Game.Screens.Controls;
 
 namespace Lampwarren.Game.Camp.Totem;
 
-/// <summary>Something that a win gives.</summary>
+/// <summary>One reward of a win.</summary>
 public sealed class RewardTile : UiElement
 {
     public Image fill = null!, icon = null!;
@@ -16,11 +16,11 @@ public sealed class RewardTile : UiElement
     public void Set(BossPopup.Reward reward)
     {
         icon.Sprite = reward.Icon;
-        fill.Color = reward.IsToken ? tokenFill : plainFill;
+        fill.Color = reward.IsBossToken ? tokenFill : plainFill;
         valueText.Text = reward.Value;
-        valueText.Color = reward.IsSure ? sureValue : plainValue;
+        valueText.Color = reward.IsGuaranteed ? sureValue : plainValue;
         nameText.Text = reward.Name;
-        ribbon.IsActive = reward.Ribbon != null;
-        PixelUi.FitText(ribbonText, reward.Ribbon ?? "", 18, 92);
+        ribbon.IsActive = reward.RibbonText != null;
+        PixelUi.FitText(ribbonText, reward.RibbonText ?? "", 18, 92);
     }
 }

@@ -4,10 +4,10 @@ using Lampwarren.Game.Screens.Controls;
 
 namespace Lampwarren.Game.Camp.Trainer;
 
-/// <summary>One material that the next level costs.</summary>
+/// <summary>A material that the next level of a skill costs.</summary>
 public sealed class CostChip : UiElement
 {
-    private static readonly Color Enough = PixelUi.Hex(0x4E923F), Short = PixelUi.Hex(0xD9483A);
+    private static readonly Color EnoughColor = PixelUi.Hex(0x4E923F), MissingColor = PixelUi.Hex(0xD9483A);
 
     public Image icon = null!;
     public Label count = null!;
@@ -16,6 +16,6 @@ public sealed class CostChip : UiElement
     {
         icon.Sprite = sprite;
         count.Text = need.ToString("N0");
-        count.Color = have < need ? Short : Enough;
+        count.Color = have < need ? MissingColor : EnoughColor;
     }
 }

@@ -8,12 +8,12 @@ using static Lampwarren.Game.Screens.Controls.PixelUi;
 
 namespace Lampwarren.Game.Camp.Trainer;
 
-/// <summary>A skill: what it gives now, what the next level gives, and what that costs.</summary>
+/// <summary>A skill with its present effect, the effect of its next level, and what that level costs.</summary>
 public sealed class SkillRow : UiElement
 {
-    private const string Combo = "combo";
+    private const string ComboKey = "combo";
 
-    private static readonly Color Bad = Hex(0xD9483A), PipOn = Hex(0xF08A3C), PipOff = Hex(0xF0E4D8);
+    private static readonly Color MissingColor = Hex(0xD9483A), PipOnColor = Hex(0xF08A3C), PipOffColor = Hex(0xF0E4D8);
 
     public Image fill = null!, edge = null!, icon = null!, barFill = null!;
     public Label nameText = null!, lvText = null!, effText = null!, note = null!;
@@ -22,51 +22,57 @@ public sealed class SkillRow : UiElement
     public Func<CostChip> costTemplate = null!;
     public FlatButton upButton = null!;
 
-    /// <param name="flash">It was just trained.</param>
-    public void Bind(TrainBalance.Skill s, bool flash, Action onUp)
+    /// <param name="isHighlighted">True for a moment after the skill was trained.</param>
+    public void Bind(TrainBalance.Skill skill, bool isHighlighted, Action onTrain)
     {
-        var lv = TrainBalance.Lv(s.Key);
-        var need = TrainBalance.GetMissingRequirement(s.Key);
-        var (below, combo) = (lv < s.Max, s.Key == Combo);
-        fill.Color = flash ? Hex(0xFFF6D8) : below ? Color.White : Hex(0xF3FAEE);
-        edge.Color = below ? Hex(0xECDBC9) : Hex(0xCFE5C2);
-        icon.Sprite = PixelPopup.Ui(s.Emoji);
-        nameText.Text = s.Name;
-        lvText.Text = combo ? $"Lv.{lv}" : $"Lv.{lv} / {s.Max}";
-        var now = lv == 0 && s.Key is not ("mp" or "regen" or Combo) ? "0" : TrainBalance.EffText(s.Key, lv);
-        effText.Text = below
-            ? $"{now} <color=#a88d78>→</color> <color=#4e923f>{TrainBalance.EffText(s.Key, lv + 1)}</color>"
-            : Loc.Get("skill_maxed", now);
-        ShowProgress(lv, s.Max, combo);
-        ShowCost(s, lv, need, below);
-        upButton.Object.IsActive = below;
-        doneMark.Object.IsActive = !below;
-        upButton.Set(Loc.Get("ui_skill_row_label"), onUp,
-            below && need == null && Inventory.CanSpend(TrainBalance.CostDict(s.Key, lv + 1)));
+        var level = TrainBalance.Lv(skill.Key);
+        var missingSkill = TrainBalance.GetMissingRequirement(skill.Key);
+        var (canGrow, isCombo) = (level < skill.Max, skill.Key == ComboKey);
+        var normalFill = canGrow ? Color.White : Hex(0xF3FAEE);
+        fill.Color = isHighlighted ? Hex(0xFFF6D8) : normalFill;
+        edge.Color = canGrow ? Hex(0xECDBC9) : Hex(0xCFE5C2);
+        icon.Sprite = PixelPopup.Ui(skill.Emoji);
+        nameText.Text = skill.Name;
+        lvText.Text = isCombo ? $"Lv.{level}" : $"Lv.{level} / {skill.Max}";
+        // Only these three skills have an effect before they are trained.
+        var hasNoEffect = level == 0 && skill.Key is not ("mp" or "regen" or ComboKey);
+        var effect = hasNoEffect ? "0" : TrainBalance.EffText(skill.Key, level);
+        effText.Text = canGrow
+            ? $"{effect} <color=#a88d78>→</color> <color=#4e923f>{TrainBalance.EffText(skill.Key, level + 1)}</color>"
+            : Loc.Get("skill_maxed", effect);
+        ShowProgress(level, skill.Max, isCombo);
+        ShowCost(skill, level, missingSkill, canGrow);
+        upButton.Object.IsActive = canGrow;
+        doneMark.Object.IsActive = !canGrow;
+        upButton.Set(Loc.Get("ui_skill_row_label"), onTrain,
+            canGrow && missingSkill == null && Inventory.CanSpend(TrainBalance.CostDict(skill.Key, level + 1)));
     }
 
-    private void ShowProgress(int lv, int max, bool combo)
+    /// <summary>Shows the level: as one dot for each stage of the combo, as a bar for all other skills.</summary>
+    private void ShowProgress(int level, int max, bool isCombo)
     {
-        pips.Object.IsActive = combo;
+        pips.Object.IsActive = isCombo;
         for (var i = 0; i < pips.Object.Children.Count; i++)
         {
             var pip = pips.Object.Children[i];
             pip.IsActive = i < max;
-            pip.Require<Image>().Color = i < lv ? PipOn : PipOff;
+            pip.Require<Image>().Color = i < level ? PipOnColor : PipOffColor;
         }
-        bar.Object.IsActive = !combo;
-        barFill.Area.AnchorMax = new Vector2(Math.Clamp((float)lv / max, 0, 1), 1);
-        barFill.Object.IsActive = lv > 0;
+        bar.Object.IsActive = !isCombo;
+        barFill.Area.AnchorMax = new Vector2(Math.Clamp((float)level / max, 0, 1), 1);
+        barFill.Object.IsActive = level > 0;
     }
 
-    private void ShowCost(TrainBalance.Skill s, int lv, (string Key, int Lv)? need, bool below)
+    /// <summary>Shows the cost of the next level, or the other skill that the player has to train first.</summary>
+    private void ShowCost(TrainBalance.Skill skill, int level, (string Key, int Lv)? missingSkill, bool canGrow)
     {
-        note.Object.IsActive = below && need != null;
-        if (need is { } missing) note.Text = Loc.Get("skill_need", TrainBalance.Get(missing.Key)?.Name ?? "", missing.Lv, TrainBalance.Lv(missing.Key));
-        note.Color = Bad;
-        costRow.Object.IsActive = below && need == null;
+        note.Object.IsActive = canGrow && missingSkill != null;
+        if (missingSkill is { } missing)
+            note.Text = Loc.Get("skill_need", TrainBalance.Get(missing.Key)?.Name ?? "", missing.Lv, TrainBalance.Lv(missing.Key));
+        note.Color = MissingColor;
+        costRow.Object.IsActive = canGrow && missingSkill == null;
         if (!costRow.Object.IsActive) return;
-        var cost = TrainBalance.GetCost(s.Key, lv + 1);
+        var cost = TrainBalance.GetCost(skill.Key, level + 1);
         var chips = Sync(costRow, costTemplate, cost.Count);
         for (var i = 0; i < chips.Count; i++) chips[i].Set(MatSprite(cost[i].Mat), cost[i].Count, Inventory.Total(cost[i].Mat));
     }

@@ -8,10 +8,10 @@ using Lampwarren.Game.Screens.Controls;
 
 namespace Lampwarren.Game.Camp.Trainer;
 
-/// <summary>The trainer's screen: skills grow by what walls are made of.</summary>
+/// <summary>Screen of the trainer. The player improves skills here and pays with materials from walls.</summary>
 public sealed class TrainerPopup : PixelPopup
 {
-    private const float FlashSec = 0.6f;
+    private const float HighlightSeconds = 0.6f;
 
     public NpcBox npc = null!;
     public LinearLayout matStrip = null!, listContent = null!;
@@ -20,43 +20,43 @@ public sealed class TrainerPopup : PixelPopup
     public ScrollView listScroll = null!;
     public Func<SkillRow> rowTemplate = null!;
 
-    private int tab;
-    /// <summary>What he says of the last success.</summary>
-    private string? say;
-    /// <summary>The skill that has just grown, and what ends its light.</summary>
-    private string? flash;
-    private Routine? calm;
+    private int selectedTab;
+    /// <summary>What the trainer says about the last trained skill.</summary>
+    private string? successText;
+    /// <summary>Key of the skill that was just trained. Its row is highlighted until the routine ends.</summary>
+    private string? highlightedSkill;
+    private Routine? highlightRoutine;
 
     public override void OnOpen()
     {
-        (tab, say, flash) = (0, null, null);
+        (selectedTab, successText, highlightedSkill) = (0, null, null);
         base.OnOpen();
         listScroll.RelativePosition = 1;
     }
 
     public override void Refresh()
     {
-        npc.Set("trainer", say ?? Loc.Get("trainer_default"));
-        TrainBalance.Skill[] skills = [.. TrainBalance.Skills.Where(s => s.Branch == TrainBalance.Branches[tab])];
+        npc.Set("trainer", successText ?? Loc.Get("trainer_default"));
+        TrainBalance.Skill[] skills = [.. TrainBalance.Skills.Where(s => s.Branch == TrainBalance.Branches[selectedTab])];
         ShowMaterials(skills);
         var names = TrainBalance.BranchNames;
         for (var i = 0; i < tabs.Length; i++)
         {
             tabs[i].SetText(names[i]);
-            tabs[i].SetState(i == tab, hasDot: false);
+            tabs[i].SetState(i == selectedTab, hasDot: false);
         }
         var rows = PixelUi.Sync(listContent, rowTemplate, skills.Length);
         for (var i = 0; i < rows.Count; i++)
         {
             var skill = skills[i];
-            rows[i].Bind(skill, flash == skill.Key, [Pays] () => Train(skill));
+            rows[i].Bind(skill, highlightedSkill == skill.Key, [Pays] () => Train(skill));
         }
     }
 
-    public void PickTab(int k)
+    public void PickTab(int index)
     {
-        if (k == tab) return;
-        tab = k;
+        if (index == selectedTab) return;
+        selectedTab = index;
         Refresh();
         listScroll.RelativePosition = 1;
     }
@@ -66,41 +66,43 @@ public sealed class TrainerPopup : PixelPopup
         base.OnCreated();
         for (var i = 0; i < tabs.Length; i++)
         {
-            var k = i;
-            tabs[i].Set(null, () => PickTab(k));
+            var index = i;
+            tabs[i].Set(null, () => PickTab(index));
         }
     }
 
     private void ShowMaterials(TrainBalance.Skill[] skills)
     {
-        var used = skills.Where(static s => TrainBalance.Lv(s.Key) < s.Max)
+        var neededMaterials = skills.Where(static s => TrainBalance.Lv(s.Key) < s.Max)
             .SelectMany(static s => TrainBalance.GetCost(s.Key, TrainBalance.Lv(s.Key) + 1)).Select(static c => c.Mat).ToHashSet();
         var cells = PixelUi.Sync(matStrip, matCellTemplate, TrainBalance.MatOrder.Length);
         for (var i = 0; i < cells.Count; i++)
         {
             var key = TrainBalance.MatOrder[i];
-            cells[i].Set(PixelUi.MatSprite(key), Inventory.Total(key), used.Contains(key));
+            cells[i].Set(PixelUi.MatSprite(key), Inventory.Total(key), neededMaterials.Contains(key));
         }
     }
 
-    private void Train(TrainBalance.Skill s)
+    private void Train(TrainBalance.Skill skill)
     {
-        var before = TrainBalance.Lv(s.Key);
-        var trained = TrainBalance.Upgrade(s.Key, out var told);
-        if (told != null) Toast(told);
-        if (!trained) return;
+        var oldLevel = TrainBalance.Lv(skill.Key);
+        var wasTrained = TrainBalance.Upgrade(skill.Key, out var message);
+        if (message != null) Toast(message);
+        if (!wasTrained) return;
         GameSfx.Play("killBig", 0.8f);
-        say = s.Key == "combo" ? Loc.Get("trainer_combo_up", before + 2) : Loc.Get("trainer_up", s.Name, TrainBalance.Josa(s.Name, "이", "가"));
-        flash = s.Key;
+        successText = skill.Key == "combo"
+            ? Loc.Get("trainer_combo_up", oldLevel + 2)
+            : Loc.Get("trainer_up", skill.Name, TrainBalance.Josa(skill.Name, "이", "가"));
+        highlightedSkill = skill.Key;
         Refresh();
-        calm?.Stop();
-        calm = StartRoutine(Calm());
+        highlightRoutine?.Stop();
+        highlightRoutine = StartRoutine(EndHighlight());
     }
 
-    private IEnumerator<Wait> Calm()
+    private IEnumerator<Wait> EndHighlight()
     {
-        yield return Wait.UnscaledSeconds(FlashSec);
-        flash = null;
+        yield return Wait.UnscaledSeconds(HighlightSeconds);
+        highlightedSkill = null;
         Refresh();
     }
 }

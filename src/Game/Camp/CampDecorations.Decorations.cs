@@ -2,11 +2,12 @@ using System.Collections.Immutable;
 
 namespace Lampwarren.Game.Camp;
 
-// What comes with which level, in cells from the middle of the camp. The last number is how far to each side it is in the way: only
-// what would hide the whole cat is, and he must fit past it on both sides.
-internal sealed partial class CampHome
+// The decorations and residents, with the camp level at which each one appears. Positions are in cells from the centre of the camp.
+// The last number is half the width of the area that the hero can't enter. Only things that would hide the whole hero need one, and he
+// must be able to pass them on both sides.
+internal sealed partial class CampDecorations
 {
-    private static readonly ImmutableArray<Thing> Things =
+    private static readonly ImmutableArray<Decoration> Decorations =
     [
         new(1, "log-seat", 0.45f, -2.35f), new(1, "grass", 1.1f, -3.05f), new(1, "grass", -0.4f, 1.9f), new(1, "pebbles", 2.9f, -1.1f),
         new(1, "grass", 3.6f, 0.1f), new(1, "mushrooms", -3.4f, -3.05f),
@@ -46,12 +47,12 @@ internal sealed partial class CampHome
         new(13, "flowers-a", -0.75f, -3.6f), new(13, "flowers-a", 5.3f, -1.9f),
     ];
 
-    /// <summary>Where the wall behind the camp stands, and what hangs on it.</summary>
-    private const float WallY = 6;
-    private static readonly ImmutableArray<(int Lv, string Name, float X)> Strings =
+    /// <summary>Distance from the centre of the camp to the wall behind it.</summary>
+    private const float WallDistance = 6;
+    private static readonly ImmutableArray<(int MinLevel, string Name, float X)> WallHangings =
         [(6, "lamp-string", -4.6f), (8, "bunting", -2.4f), (10, "lamp-string", -0.2f)];
 
-    private static readonly ImmutableArray<Resident> Cats =
+    private static readonly ImmutableArray<Resident> Residents =
     [
         new(6, "crowd2", -2.5f, -0.2f), new(7, "crowd5", -2.15f, 2.75f), new(8, "crowd3", 2.25f, -0.5f), new(9, "crowd1", -0.85f, -4.45f),
         new(10, "crowd4", 3.85f, 2.35f), new(11, "crowd0", -1.75f, -1.15f), new(12, "keeper", 1.95f, -2.3f), new(13, "princess", 3.1f, -1.75f),

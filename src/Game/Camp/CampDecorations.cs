@@ -1,0 +1,109 @@
+using System.Collections.Immutable;
+using Lampwarren.Engine.Assets;
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Art.Sprites;
+using Lampwarren.Game.Camp.Props;
+using Lampwarren.Game.Core;
+using Lampwarren.Game.Core.Atlases;
+using Lampwarren.Game.Field;
+using Lampwarren.Game.Field.Effects;
+using Lampwarren.Game.World.Light;
+using static Lampwarren.Game.Camp.Props.PropParts;
+
+namespace Lampwarren.Game.Camp;
+
+/// <summary>The decorations and residents that make the camp a home. More of them appear with each camp level. The player can't use them.</summary>
+/// <param name="root">Parent of all created objects.</param>
+/// <param name="circle">Sprite of the shadows.</param>
+internal sealed partial class CampDecorations(SceneObject? root, Sprite? circle)
+{
+    private const int FlatSpriteOrder = -60;
+    private const float MinHeightForShadow = 20 / 43.2f;
+    private const float BlockedHalfDepth = 0.17f;
+
+    private const float LampLightStrength = 0.6f;
+
+    /// <summary>From the foot of a lamp post to its lamp.</summary>
+    private static readonly Vector2 LampOffset = new(0.14f, 0.85f);
+    private static readonly Color DustColor = Color.FromBytes(210, 180, 150), LamplightColor = Color.FromBytes(255, 190, 96);
+
+    private readonly List<CampNpc> residents = [];
+    private readonly List<(SceneObject Group, CellPos Left, CellPos Right)> wallHangings = [];
+    private readonly List<(Vector2 Position, SceneObject Owner)> lamps = [];
+    private int builtLevel;
+
+    /// <summary>Adds everything that belongs to the levels up to this one and isn't there yet.</summary>
+    /// <param name="campLevel">The camp's level.</param>
+    /// <param name="getTemplate">Returns the template of a resident by the name of its look.</param>
+    /// <param name="appearsAt">Time at which new residents pop up. Null when the scene loads: then everything is there from the start.</param>
+    public void AddUpToLevel(int campLevel, Func<string, Template> getTemplate, Instant? appearsAt)
+    {
+        foreach (var decoration in Decorations)
+            if (decoration.MinLevel > builtLevel && decoration.MinLevel <= campLevel) AddDecoration(decoration, appearsAt != null);
+        foreach (var (minLevel, name, x) in WallHangings)
+            if (minLevel > builtLevel && minLevel <= campLevel) AddWallHanging(name, x);
+        foreach (var resident in Residents)
+        {
+            if (resident.MinLevel <= builtLevel || resident.MinLevel > campLevel) continue;
+            var position = CampSite.At(resident.X, resident.Y);
+            residents.Add(new CampNpc(root, getTemplate(resident.Look), position, resident.Look, showMark: false, circle, appearsAt ?? Instant.LongAgo));
+        }
+        builtLevel = Math.Max(builtLevel, campLevel);
+    }
+
+    /// <summary>Names of all sprites that the decorations use.</summary>
+    public static IEnumerable<string> SpriteNames =>
+        Decorations.Select(static d => d.Name).Concat(WallHangings.Select(static h => h.Name)).Distinct().Select(static name => "camp-" + name);
+
+    public void Update(Instant now)
+    {
+        foreach (var resident in residents) resident.Update(now, true);
+        foreach (var (position, owner) in lamps)
+            if (owner.IsActive) FieldEmissive.Add(position.X, position.Y, LamplightColor, LampLightStrength);
+        // A wall hanging disappears when the player digs away the wall behind one of its ends.
+        if (GameField.Instance?.World is not { } world) return;
+        foreach (var (group, left, right) in wallHangings) group.IsActive = world.IsSolid(left.X, left.Y) && world.IsSolid(right.X, right.Y);
+    }
+
+    /// <summary>Blocks the ground under large decorations and residents.</summary>
+    public void AddBlockers()
+    {
+        foreach (var decoration in Decorations)
+        {
+            if (decoration.MinLevel > builtLevel || decoration.BlockedHalfWidth <= 0) continue;
+            CampBlockers.Add(CampSite.At(decoration.X, decoration.Y + 0.1f), decoration.BlockedHalfWidth, BlockedHalfDepth);
+        }
+        foreach (var resident in residents) CampBlockers.Add(resident.Foot, 0.32f, BlockedHalfDepth);
+    }
+
+    private void AddDecoration(Decoration decoration, bool isNew)
+    {
+        if (AtlasManager.Instance.Find("camp-" + decoration.Name) is not { } sprite) return;
+        var position = CampSite.At(decoration.X, decoration.Y);
+        // Sprites that reach below their anchor lie flat on the ground, like rugs. Figures are drawn over them.
+        var isFlat = sprite.Bounds.Bottom < -0.1f;
+        var group = AddGroup(root, decoration.Name, position, isFlat ? FlatSpriteOrder : DrawOrders.Figures);
+        if (!isFlat && sprite.Size.Y >= MinHeightForShadow) group.AddShadow(circle, 0.88f * sprite.Size.X, 0.32f * sprite.Size.X);
+        group.AddPart("Art", sprite, 1);
+        if (decoration.Name == "lamp-post") lamps.Add((position + LampOffset, group));
+        if (isNew) FieldFx.Instance?.Puff(position, 0.7f, 3, DustColor);
+    }
+
+    /// <summary>Hangs a sprite on the wall behind the camp, from the edge of the wall's top.</summary>
+    private void AddWallHanging(string name, float x)
+    {
+        if (AtlasManager.Instance.Find("camp-" + name) is not { } sprite) return;
+        var foot = CampSite.At(x, WallDistance);
+        var group = AddGroup(root, name, foot - new Vector2(0, 0.02f));
+        group.AddPart("Art", sprite, 1).MoveTo(0, GameUnits.WallHeight);
+        if (name == "lamp-string")
+            for (var i = -1; i <= 1; i++) lamps.Add((foot + new Vector2(0.7f * i, GameUnits.WallHeight - 0.3f), group));
+        var toEnd = new Vector2(sprite.Size.X / 2 - 0.1f, 0);
+        wallHangings.Add((group, CellPos.FromPoint(foot - toEnd), CellPos.FromPoint(foot + toEnd)));
+    }
+
+    private readonly record struct Decoration(int MinLevel, string Name, float X, float Y, float BlockedHalfWidth = 0);
+
+    private readonly record struct Resident(int MinLevel, string Look, float X, float Y);
+}

@@ -1,0 +1,152 @@
+using Lampwarren.Engine.Ui;
+using Lampwarren.Game.Art.Sprites;
+using Lampwarren.Game.Core.Ads;
+using Lampwarren.Game.Core.Events;
+using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Core.Texts;
+using Lampwarren.Game.Hud;
+using Lampwarren.Game.Rules;
+using Lampwarren.Game.Rules.Bag;
+using Lampwarren.Game.Rules.Materials;
+
+namespace Lampwarren.Game.Camp.Furnace;
+
+// The player's actions at the furnace. Payment and result are always saved together, so that a crash between them can't lose anything.
+public sealed partial class FurnacePopup
+{
+    private const float ConfirmPurchaseSeconds = 2;
+
+    private static UserDataManager SaveManager => UserDataManager.Instance;
+
+    internal void StartSmelt(MaterialCatalog.Def ingot)
+    {
+        var slot = FreeSlot;
+        var cost = new Dictionary<string, int> { [OreOf(ingot.Key)] = ingot.Ratio * batchSize };
+        if (slot < 0 || !Inventory.CanSpend(cost)) return;
+        SaveManager.SaveTogether(() =>
+        {
+            Inventory.Spend(cost);
+            Jobs[slot] = new SmeltJob { Ingot = ingot.Key, Count = batchSize, StartUtc = Now, Seconds = SecOf(ingot), Ratio = ingot.Ratio };
+        });
+        Toast(Loc.Get("furnace_started", ingot.Name, batchSize));
+        batchSize = Cap(ingot);
+        Refresh();
+    }
+
+    /// <summary>Takes the finished ingots out of a slot. If there are none, stops the job and returns its ore.</summary>
+    internal void Tap(int slot)
+    {
+        if (Jobs[slot] is not { } job) return;
+        var done = Done(job);
+        var hasChanged = done > 0 ? CollectIngots(slot, job, done) : StopJob(slot, job);
+        if (!hasChanged) return;
+        // Otherwise the second click of a double click would stop the rest of the job.
+        QuickClicks.MarkControlAsChanged();
+        Refresh();
+    }
+
+    /// <summary>Removes a job and returns its ore. Returns false when the bag has no space for the ore.</summary>
+    private static bool StopJob(int slot, SmeltJob job)
+    {
+        var ore = OreOf(job.Ingot);
+        var returnedOre = job.Count * (job.Ratio > 0 ? job.Ratio : MaterialCatalog.Get(job.Ingot)?.Ratio ?? 0);
+        if (Inventory.MatRoom(ore) < returnedOre)
+        {
+            Toast(Loc.Get("furnace_cant_stop"));
+            return false;
+        }
+        SaveManager.SaveTogether(() =>
+        {
+            Inventory.AddMat(ore, returnedOre);
+            Jobs[slot] = null;
+        });
+        Toast(Loc.Get("furnace_stopped", GetMaterialName(ore), returnedOre));
+        return true;
+    }
+
+    /// <summary>Moves as many finished ingots into the bag as fit. Returns false when none fits.</summary>
+    private static bool CollectIngots(int slot, SmeltJob job, int done)
+    {
+        var taken = Math.Min(done, Inventory.MatRoom(job.Ingot));
+        if (taken <= 0)
+        {
+            Toast(Loc.Get("popup_bag_full"));
+            return false;
+        }
+        SaveManager.SaveTogether(() =>
+        {
+            Inventory.AddMat(job.Ingot, taken);
+            job.Count -= taken;
+            job.StartUtc += job.Seconds * taken * 1000.0;
+            if (job.Count <= 0) Jobs[slot] = null;
+        });
+        FieldHud.Instance?.BumpBag();
+        Toast(taken < done
+            ? Loc.Get("furnace_took_part", GetMaterialName(job.Ingot), taken, done - taken)
+            : Loc.Get("furnace_took", GetMaterialName(job.Ingot), done));
+        return true;
+    }
+
+    private static string GetMaterialName(string key) => MaterialCatalog.Get(key)?.Name ?? key;
+
+    internal void FinishAll() => ChangeStartTimes(job => Now - GetDurationMs(job) - 1, "furnace_all_done");
+
+    [Pays]
+    internal void GemFinishAll()
+    {
+        if (!Jobs.Exists(IsJobRunning))
+        {
+            Refresh();
+            return;
+        }
+        var price = GemPrice.FurnaceAt((float)LeftSec);
+        if (!AdService.PayGems(GemPrice.Furnace, price, FinishAll)) Toast(Loc.Get("popup_gem_short", TextIcon.Gem + price));
+    }
+
+    [Pays]
+    internal void AdCutAll()
+    {
+        if (AdService.Left(AdService.Furnace, AdService.FurnacePerDay) <= 0)
+        {
+            Toast(Loc.Get("furnace_ad_used_up"));
+            return;
+        }
+        AdService.Show(AdService.Furnace, granted =>
+        {
+            if (!granted) return;
+            // Shorten the jobs even if the screen was closed meanwhile, because the player has watched the ad.
+            ChangeStartTimes(job => Math.Max(job.StartUtc - AdService.FurnaceCutSec * 1000.0, Now - GetDurationMs(job) - 1), "furnace_cut_done");
+        });
+    }
+
+    /// <summary>Buys the third slot. The first tap only asks for confirmation; a second tap soon after it buys.</summary>
+    [Pays]
+    internal void BuySlot()
+    {
+        var hasAsked = Armed != null;
+        if (!Sure("slot", ConfirmPurchaseSeconds))
+        {
+            if (!hasAsked) Toast(Loc.Get("furnace_buy_slot_ask", Slot3Gems));
+            return;
+        }
+        if (!Data.Currency.TrySpend(CurrencyType.Gem, Slot3Gems))
+        {
+            Toast(Loc.Get("popup_gem_lack"));
+            return;
+        }
+        LogParams.GemUse("furnace_slot", Slot3Gems);
+        Data.Camp.FurnaceSlots = Math.Max(Data.Camp.FurnaceSlots, 3);
+        SaveManager.SaveImmediate();
+        Refresh();
+    }
+
+    /// <summary>Sets an earlier start time for each running job, so that it finishes sooner.</summary>
+    private void ChangeStartTimes(Func<SmeltJob, double> getNewStart, string messageKey)
+    {
+        var runningJobs = Jobs.FindAll(IsJobRunning);
+        foreach (var job in runningJobs) job!.StartUtc = getNewStart(job);
+        SaveManager.SaveImmediate();
+        Toast(Loc.Get(runningJobs.Count > 0 ? messageKey : "furnace_nothing_making"));
+        if (IsAlive) Refresh();
+    }
+}

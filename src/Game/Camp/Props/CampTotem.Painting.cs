@@ -1,0 +1,99 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Game.Core;
+
+namespace Lampwarren.Game.Camp.Props;
+
+// Paints the totem's sprites. To get smooth edges, each pixel is the average of 4 × 4 samples.
+public sealed partial class CampTotem
+{
+    private const int PillarWidth = 68, PillarHeight = 116, PillarFootY = 2, CrownSize = 26;
+    private const int CurveSteps = 12, SamplesPerSide = 4;
+    private const float EdgeHalfWidth = 1.75f;
+
+    private static readonly Color
+        EdgeColor = Color.FromBytes(60, 31, 52), BodyColor = Color.FromBytes(95, 88, 115), HighlightColor = Color.FromBytes(141, 134, 160);
+
+    // Points in pixels from the centre of the sprite's foot, with y upwards.
+    private static readonly Vector2[]
+        PillarShape = [new(-30, 0), new(-22, 86), .. GetCurvePoints(new(-22, 86), new(0, 110), new(22, 86)), new(30, 0)],
+        HighlightShape = [new(-23, 4), new(-17, 84), .. GetCurvePoints(new(-17, 84), new(-4, 100), new(6, 92)), new(2, 4)],
+        CrownShape = [new(-11, -7), new(-11, 5), new(-5, -1), new(0, 8), new(5, -1), new(11, 5), new(11, -7)];
+
+    /// <summary>Paints the pillar: an outline, a body, and a highlight on its left side.</summary>
+    public static Sprite MakePillar()
+    {
+        var texture = Paint(PillarWidth, PillarHeight, new Vector2(PillarWidth / 2f, PillarFootY), GetPillarColor);
+        return new Sprite("fx-totem-pillar", texture, new Vector2(0.5f, PillarFootY / (float)PillarHeight), GameUnits.HtmlCellPx);
+    }
+
+    /// <summary>Paints the crown in white, so that it can be tinted.</summary>
+    public static Sprite MakeCrown()
+    {
+        var texture = Paint(CrownSize, CrownSize, new Vector2(CrownSize / 2f), static p => IsInside(CrownShape, p) ? Color.White : Color.Clear);
+        return new Sprite("fx-totem-crown", texture, new Vector2(0.5f), GameUnits.HtmlCellPx);
+    }
+
+    private static Color GetPillarColor(Vector2 point)
+    {
+        if (GetDistanceToEdge(PillarShape, point) <= EdgeHalfWidth) return EdgeColor;
+        if (!IsInside(PillarShape, point)) return Color.Clear;
+        return IsInside(HighlightShape, point) ? HighlightColor : BodyColor;
+    }
+
+    /// <param name="origin">Pixel at which the points that <paramref name="getColor"/> receives are (0, 0).</param>
+    private static Texture Paint(int width, int height, Vector2 origin, Func<Vector2, Color> getColor)
+    {
+        var texture = new Texture(width, height, "totem");
+        for (var y = 0; y < height; y++)
+        {
+            for (var x = 0; x < width; x++)
+            {
+                var sum = Vector4.Zero;
+                for (var i = 0; i < SamplesPerSide * SamplesPerSide; i++)
+                {
+                    var offset = new Vector2((i % SamplesPerSide + 0.5f) / SamplesPerSide, (i / SamplesPerSide + 0.5f) / SamplesPerSide);
+                    sum += getColor(new Vector2(x + offset.X, y + offset.Y) - origin).ToVector();
+                }
+                // Average the colour over the visible samples only: otherwise transparent ones would darken it.
+                if (sum.W > 0) texture[x, y] = Color.FromVector((sum / sum.W) with { W = sum.W / (SamplesPerSide * SamplesPerSide) }).ToPixel();
+            }
+        }
+        return texture;
+    }
+
+    /// <summary>Returns points on a quadratic Bézier curve, without its start.</summary>
+    private static IEnumerable<Vector2> GetCurvePoints(Vector2 start, Vector2 control, Vector2 end)
+    {
+        for (var i = 1; i <= CurveSteps; i++)
+        {
+            var s = i / (float)CurveSteps;
+            yield return start * (1 - s) * (1 - s) + control * 2 * s * (1 - s) + end * s * s;
+        }
+    }
+
+    /// <summary>True when a point lies inside a polygon: then a horizontal ray from it crosses the edge an odd number of times.</summary>
+    private static bool IsInside(Vector2[] polygon, Vector2 p)
+    {
+        var inside = false;
+        for (int i = 0, j = polygon.Length - 1; i < polygon.Length; j = i++)
+        {
+            var (a, b) = (polygon[i], polygon[j]);
+            if (p.Y < b.Y != p.Y < a.Y && p.X < (b.X - a.X) * (p.Y - a.Y) / (b.Y - a.Y) + a.X) inside = !inside;
+        }
+        return inside;
+    }
+
+    /// <summary>Returns the distance from a point to the closest edge of a polygon.</summary>
+    private static float GetDistanceToEdge(Vector2[] polygon, Vector2 p)
+    {
+        var shortest = float.MaxValue;
+        for (int i = 0, j = polygon.Length - 1; i < polygon.Length; j = i++)
+        {
+            // Find the point on this edge that is closest to p.
+            var edge = polygon[j] - polygon[i];
+            var share = Math.Clamp(Vector2.Dot(p - polygon[i], edge) / MathF.Max(edge.LengthSquared(), 0.000001f), 0, 1);
+            shortest = MathF.Min(shortest, Vector2.Distance(p, polygon[i] + share * edge));
+        }
+        return shortest;
+    }
+}
