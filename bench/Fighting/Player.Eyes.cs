@@ -50,8 +50,8 @@ internal sealed partial class Player
         }
         foreach (var (at, reach, until) in marks)
             if (until > Clock.Time && Monster.FlatDistance(here, at) < reach + 2) threats.Add((p, _) => Near(Monster.FlatDistance(p, at), reach));
-        if (FieldPools.Instance is { PoolCount: > 0 } pools) threats.Add((p, _) => pools.Harms(p, 0.15f) ? 1 : 0);
-        if (FieldHazards.Instance is { } hazards && hazards.InCloud(here) > -2) threats.Add((p, _) => Near(-hazards.InCloud(p), 0.4f));
+        if (FieldPools.Instance is { PoolCount: > 0 } pools) threats.Add((p, _) => pools.IsDangerousAt(p, 0.15f) ? 1 : 0);
+        if (FieldHazards.Instance is { } hazards && hazards.GetDepthInClouds(here) > -2) threats.Add((p, _) => Near(-hazards.GetDepthInClouds(p), 0.4f));
         if (Clock.Time < star.Until) threats.Add((p, _) => Rays(star.From, star.Angle, p));
         if (Clock.Time < burns.Until) threats.Add((p, _) => Near(Monster.FlatDistance(p, burns.At), 2.2f));
     }

@@ -74,11 +74,11 @@ public static class ShrineFilm
     {
         foreach (var altar in FieldHittables.All.OfType<Altar>().ToArray())
         {
-            Go(altar.M.Ax + 0.4f, altar.M.Ay - 2.2f);
+            Go(altar.Map.Ax + 0.4f, altar.Map.Ay - 2.2f);
             for (var i = 0; i < 6; i++)
             {
                 if (altar.CanHit) altar.Hit(1, false, default);
-                Film($"{altar.M.Kind}-{i}", 1);
+                Film($"{altar.Map.Kind}-{i}", 1);
             }
         }
     }

@@ -67,22 +67,22 @@ internal sealed partial class Adventurer
     private void BreakAltar()
     {
         if (FieldShrineMaps.Altars.Where(m => !Save.Cave.AltarDone.Contains(m.Id)).MinBy(m => Vector2.Distance(new(m.Ax, m.Ay), feet.Here)) is not { } map) return;
-        var altar = FieldHittables.All.OfType<Altar>().First(a => a.M == map);
-        if (!altar.On)
+        var altar = FieldHittables.All.OfType<Altar>().First(a => a.Map == map);
+        if (!altar.IsFighting)
         {
-            if (Reach(new Vector2(map.Ax, map.Ay) - new Vector2(0, 8), 2)) feet.GoTo(new(map.Ax, map.Ay - 2), 1, () => altar.On || Distracted());
+            if (Reach(new Vector2(map.Ax, map.Ay) - new Vector2(0, 8), 2)) feet.GoTo(new(map.Ax, map.Ay - 2), 1, () => altar.IsFighting || Distracted());
             return;
         }
         var began = hands.Played;
-        while (altar.On && !feet.Down && !Distracted() && hands.Played < began + 240)
+        while (altar.IsFighting && !feet.Down && !Distracted() && hands.Played < began + 240)
         {
             const float Near = 1.1f;
             var at = altar.CanHit ? altar.HitPos : new Vector2(map.Ax, map.Ay - 2);
             // It may have moved round a corner.
-            if (!cave.World!.LineClear(feet.Here, at, 0.4f, onFoot: true)) feet.GoTo(at, Near, () => !altar.On || Distracted());
+            if (!cave.World!.LineClear(feet.Here, at, 0.4f, onFoot: true)) feet.GoTo(at, Near, () => !altar.IsFighting || Distracted());
             feet.Step(Vector2.Distance(at, feet.Here) < Near ? default : at - feet.Here);
         }
-        diary.Tell($"altar {map.Kind}: {altar.Hp} of {altar.Max} left after {hands.Played - began:0} s{diary.Harm()}");
+        diary.Tell($"altar {map.Kind}: {altar.Hp} of {altar.MaxHp} left after {hands.Played - began:0} s{diary.Harm()}");
     }
 
     private void WakeSpirit()

@@ -68,7 +68,7 @@ public sealed partial class HeroCombat
             if (!one.CanHit || Edge(blow.From, one) >= Range) continue;
             if (HasStaff && one is Nest) continue;
             blow.Heard = true;
-            if (HasStaff && one is FieldHazards.Hz hazard) FieldHazards.Instance?.Strike(hazard, staff: true);
+            if (HasStaff && one is FieldHazards.Hz hazard) FieldHazards.Instance?.Strike(hazard, isStaff: true);
             else one.Hit(damage, Last, blow.From);
         }
     }

@@ -13,7 +13,7 @@ public sealed partial class FieldShrines
     /// </param>
     public Vector2 DebugSpot(string id)
     {
-        if (id == "hgate") return HellGate.CutSpot;
+        if (id == "hgate") return HellGate.CutsceneSpot;
         var part = id.EndsWith("boss", StringComparison.Ordinal) ? "boss" : id.EndsWith("in", StringComparison.Ordinal) ? "in" : "";
         if (FieldShrineMaps.HellGet(id[..^part.Length]) is { } site)
         {
@@ -28,7 +28,7 @@ public sealed partial class FieldShrines
         }
         foreach (var (maps, before) in new[] { (FieldShrineMaps.Shrines, 2), (FieldShrineMaps.Frosts, 2.5f), (FieldShrineMaps.Altars, 3) })
             if (Array.Find(maps, m => m.Id == id) is { } map) return new(map.Ax, map.Ay - before);
-        return CrystalGate.CutSpot - new Vector2(0, 0.4f);
+        return CrystalGate.CutsceneSpot - new Vector2(0, 0.4f);
     }
 
     public string DebugState() =>
@@ -43,7 +43,7 @@ public sealed partial class FieldShrines
 
     public void DebugBreakAltar(string id)
     {
-        if (!InCut && Array.Find(chains, c => c is Altar { Broken: false } altar && altar.M.Id == id) is Altar found) found.Break();
+        if (!InCut && Array.Find(chains, c => c is Altar { IsBroken: false } altar && altar.Map.Id == id) is Altar found) found.Break();
     }
 
     /// <summary>The altars stand again, and the crystal gate is shut.</summary>

@@ -6,18 +6,18 @@ namespace Lampwarren.Game.Shrines;
 // What maps show of the puzzles, and where they say to look for them.
 public sealed partial class FieldShrines
 {
-    private const float AltarHintR = 35, SpiritHintR = 45, FrostHintR = 35;
+    private const float AltarHintRadius = 35, SpiritHintRadius = 45, FrostHintRadius = 35;
 
     // A hint's circle holds its goal, but not in its middle.
-    private static readonly Vector2[] AltarHintOff = [new(13, -8), new(-11, 10), new(-12, -9), new(9, 12)],
-        SpiritHintOff = [new(-9, 6), new(8, -9), new(-6, -10)], FrostHintOff = [new(12, 9), new(-10, -12)];
+    private static readonly Vector2[] AltarHintOffsets = [new(13, -8), new(-11, 10), new(-12, -9), new(9, 12)],
+        SpiritHintOffsets = [new(-9, 6), new(8, -9), new(-6, -10)], FrostHintOffsets = [new(12, 9), new(-10, -12)];
 
     /// <summary>Fills the list with what a map shows.</summary>
     /// <param name="world">For the map of the whole world, not the small one.</param>
     public void Marks(List<Mark> list, bool world)
     {
         list.Clear();
-        foreach (var chain in chains) chain.AddMarks(list, world);
+        foreach (var chain in chains) chain.AddMapMarks(list, world);
     }
 
     /// <summary>Fills the list with the shrines that the hero knows of and hasn't seen yet.</summary>
@@ -32,20 +32,20 @@ public sealed partial class FieldShrines
     /// <summary>Where the goal of a mission is to be looked for.</summary>
     /// <param name="goal">Its type.</param>
     /// <param name="center">In cells, as the radius.</param>
-    /// <param name="r">0 for nowhere.</param>
-    public bool MissionHint(string goal, out Vector2 center, out float r)
+    /// <param name="radius">0 for nowhere.</param>
+    public bool MissionHint(string goal, out Vector2 center, out float radius)
     {
-        (center, r) = goal switch
+        (center, radius) = goal switch
         {
             "altar" when Next(FieldShrineMaps.Altars, Data.AltarDone) is >= 0 and var i =>
-                (Anchor(FieldShrineMaps.Altars[i]) + AltarHintOff[i % AltarHintOff.Length], AltarHintR),
+                (Anchor(FieldShrineMaps.Altars[i]) + AltarHintOffsets[i % AltarHintOffsets.Length], AltarHintRadius),
             "frost" when Next(FieldShrineMaps.Frosts, Data.FrostAwake) is >= 0 and var i =>
-                (Anchor(FieldShrineMaps.Frosts[i]) + FrostHintOff[i % FrostHintOff.Length], FrostHintR),
+                (Anchor(FieldShrineMaps.Frosts[i]) + FrostHintOffsets[i % FrostHintOffsets.Length], FrostHintRadius),
             "spirit" when Array.FindIndex(FieldShrineMaps.HellSites, s => !Data.HellAwake.Contains(s.Id)) is >= 0 and var i =>
-                (Middle(FieldShrineMaps.HellSites[i]) + SpiritHintOff[i % SpiritHintOff.Length], SpiritHintR),
+                (Middle(FieldShrineMaps.HellSites[i]) + SpiritHintOffsets[i % SpiritHintOffsets.Length], SpiritHintRadius),
             _ => default,
         };
-        return r > 0;
+        return radius > 0;
 
         static int Next(FieldShrineMaps.Map[] maps, List<string> done) => Array.FindIndex(maps, m => !done.Contains(m.Id));
         static Vector2 Anchor(FieldShrineMaps.Map map) => new(map.Ax, map.Ay);

@@ -17,13 +17,13 @@ public sealed partial class FieldShrines
     public bool HeatProof => FrostCount > 0 && FrostAwakeCount >= FrostCount;
 
     /// <summary>Crystal altars, how many are broken, and the torches that already burn for them.</summary>
-    public int AltarCount => CrystalGate.Count;
+    public int AltarCount => CrystalGate.TorchCount;
     public int AltarDoneCount => CrystalGate.DoneCount;
     public int ShownTorchCount => CrystalGate.LitCount;
     public bool GateOpenNow => CrystalGate.IsOpen;
 
     /// <summary>Spirits of hell, and the braziers that already burn for them.</summary>
-    public int HellCount => HellGate.Count;
+    public int HellCount => HellGate.TorchCount;
     public int ShownHellCount => HellGate.LitCount;
     public bool HellGateOpenNow => HellGate.IsOpen;
 

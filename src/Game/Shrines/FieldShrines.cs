@@ -22,7 +22,7 @@ namespace Lampwarren.Game.Shrines;
 public sealed partial class FieldShrines : Component
 {
     /// <summary>Above the hero stands the name of a region that he enters, and then the warning of its storm: the hint is below him.</summary>
-    private const float HintUp = 2.2f, HintDown = 2.4f;
+    private const float HintHeightAbove = 2.2f, HintDepthBelow = 2.4f;
 
     private static readonly Color HeatHint = Color.Parse("#bfeeff"), SandHint = Color.Parse("#9dffb8");
 
@@ -33,16 +33,16 @@ public sealed partial class FieldShrines : Component
     private HellBraziers braziers = null!;
     private HellSpirits spirits = null!;
     private GameField? field;
-    private BossPaint paint = null!;
+    private BossPaint painter = null!;
     /// <summary>The last that he was seen in; null before he is.</summary>
-    private RegionId? region;
-    private bool toldHeat, toldSand;
+    private RegionId? lastRegion;
+    private bool hasShownHeatHint, hasShownSandHint;
 
     internal CrystalGate CrystalGate { get; private set; } = null!;
 
     internal HellGate HellGate { get; private set; } = null!;
 
-    internal Vector2 HeroAt { get; private set; }
+    internal Vector2 HeroPosition { get; private set; }
 
     /// <summary>Nothing keeps the hero from acting on a shrine that is near.</summary>
     internal bool CanAct => this.field?.Hero != null && Cut == null && !BossFight.Fighting && this.field.HeroHealth is not { IsDown: true };
@@ -51,8 +51,8 @@ public sealed partial class FieldShrines : Component
     public void Init(GameField f)
     {
         field = f;
-        HeroAt = f.Hero!.Object.WorldPosition;
-        paint = BossPaint.Create("ShrinePaint", Object);
+        HeroPosition = f.Hero!.Object.WorldPosition;
+        painter = BossPaint.Create("ShrinePaint", Object);
         doors = new HellDoors(this, f);
         braziers = new HellBraziers(this, f);
         chains =
@@ -72,29 +72,29 @@ public sealed partial class FieldShrines : Component
     }
 
     /// <summary>The hero stands at a shrine or spirit that can be woken.</summary>
-    public bool NearShrine => forest.Near() != null || NearHellSpiritNow;
+    public bool NearShrine => forest.FindWakeable() != null || NearHellSpiritNow;
 
     /// <summary>The one he stands at is a spirit of hell.</summary>
-    public bool NearHellSpiritNow => spirits.Near() != null;
+    public bool NearHellSpiritNow => spirits.FindWakeable() != null;
 
     /// <summary>Above what <see cref="NearShrine"/> means.</summary>
-    public Vector2 ShrineSpot => forest.Near()?.Bubble ?? (spirits.Near() is { } site ? HellSpirits.Bubble(site) : default);
+    public Vector2 ShrineSpot => forest.FindWakeable()?.BubblePosition ?? (spirits.FindWakeable() is { } site ? HellSpirits.GetBubblePosition(site) : default);
 
     /// <summary>What the hero can press: 0 nothing, 1 a brazier, 2 the slab that resets them.</summary>
-    public int NearBrazierAct => braziers.Near() switch
+    public int NearBrazierAct => braziers.FindPressable() switch
     {
         < 0 => 0,
-        HellBraziers.Slab => 2,
+        HellBraziers.SlabNumber => 2,
         _ => 1,
     };
 
     /// <summary>Above what <see cref="NearBrazierAct"/> means.</summary>
-    public Vector2 BrazierSpot => braziers.Near() is >= 0 and var i ? braziers.Bubble(i) : default;
+    public Vector2 BrazierSpot => braziers.FindPressable() is >= 0 and var i ? braziers.GetBubblePosition(i) : default;
 
     public void WakeShrine()
     {
-        if (forest.Near() is { } shrine) forest.Wake(shrine);
-        else if (spirits.Near() is { } site) spirits.Wake(site);
+        if (forest.FindWakeable() is { } shrine) forest.Wake(shrine);
+        else if (spirits.FindWakeable() is { } site) spirits.Wake(site);
     }
 
     public void PressBrazier() => braziers.Press();
@@ -104,20 +104,20 @@ public sealed partial class FieldShrines : Component
     /// <summary>A boss in a site of hell was beaten. It isn't gone for good, but its door stays open.</summary>
     public void HellBossFled(string id)
     {
-        if (FieldShrineMaps.HellGet(id) is { } site) doors.BossFled(site);
+        if (FieldShrineMaps.HellGet(id) is { } site) doors.OnBossFled(site);
     }
 
     protected override void OnUpdate()
     {
         if (field?.Hero == null) return;
         var dt = Clock.Delta;
-        HeroAt = field.Hero.Object.WorldPosition;
-        if (Cut != null) StepCut(dt);
+        HeroPosition = field.Hero.Object.WorldPosition;
+        if (Cut != null) UpdateCutscene(dt);
         // Much here is told only once: not to who doesn't see the field yet.
         else if (!ScreenFade.IsDark)
         {
-            TellOfStorms();
-            foreach (var chain in chains) chain.Step(dt);
+            ShowStormHint();
+            foreach (var chain in chains) chain.Update(dt);
         }
         foreach (var chain in chains) chain.AddLights();
     }
@@ -125,34 +125,34 @@ public sealed partial class FieldShrines : Component
     protected override void OnLateUpdate()
     {
         if (field?.Hero == null) return;
-        paint.BeginFrame();
-        foreach (var chain in chains) chain.Draw(paint);
+        painter.BeginFrame();
+        foreach (var chain in chains) chain.Draw(painter);
         DrawFade();
-        paint.EndFrame();
+        painter.EndFrame();
     }
 
     protected override void OnDestroyed()
     {
-        foreach (var chain in chains) chain.End();
+        foreach (var chain in chains) chain.OnFieldDestroyed();
     }
 
     /// <summary>Whoever enters a region of storms, or begins there, hears once what would keep them off.</summary>
-    private void TellOfStorms()
+    private void ShowStormHint()
     {
-        if (field!.Region.Id == region) return;
-        var at = HeroAt + new Vector2(0, region == null ? HintUp : -HintDown);
-        region = field.Region.Id;
-        if (region == RegionId.Hell && !HeatProof && !toldHeat)
+        if (field!.Region.Id == lastRegion) return;
+        var at = HeroPosition + new Vector2(0, lastRegion == null ? HintHeightAbove : -HintDepthBelow);
+        lastRegion = field.Region.Id;
+        if (lastRegion == RegionId.Hell && !HeatProof && !hasShownHeatHint)
         {
-            toldHeat = true;
+            hasShownHeatHint = true;
             FieldText.Show(at, TextIcon.Heat + Loc.Get("shrine_heat_hint"), HeatHint, big: true);
         }
-        if (region == RegionId.Desert && !SandProof && !toldSand)
+        if (lastRegion == RegionId.Desert && !SandProof && !hasShownSandHint)
         {
-            toldSand = true;
+            hasShownSandHint = true;
             FieldText.Show(at, TextIcon.Sand + Loc.Get("shrine_sand_hint"), SandHint, big: true);
         }
-        if (region != RegionId.Moss || field.Save!.Data.MossSeen) return;
+        if (lastRegion != RegionId.Moss || field.Save!.Data.MossSeen) return;
         field.Save.Data.MossSeen = true;
         field.Save.MarkDirty();
     }

@@ -11,12 +11,12 @@ namespace Lampwarren.Game.Shrines;
 internal abstract partial class ShrineGate
 {
     /// <summary>How wide the gates are drawn.</summary>
-    protected const float GateW = 438;
+    protected const float GateWidth = 438;
 
     /// <summary>Where the picture breaks: upright lines, and lines across each column between them. All in parts of its size.</summary>
-    private static readonly float[] HgCols = [0, 0.14f, 0.29f, 0.42f, 0.52f, 0.65f, 0.79f, 1];
+    private static readonly float[] PieceColumns = [0, 0.14f, 0.29f, 0.42f, 0.52f, 0.65f, 0.79f, 1];
 
-    private static readonly float[][] HgRows =
+    private static readonly float[][] PieceRows =
     [
         [0, 0.45f, 1], [0, 0.3f, 0.68f, 1], [0, 0.4f, 0.75f, 1], [0, 0.25f, 0.58f, 1], [0, 0.36f, 0.7f, 1], [0, 0.28f, 0.62f, 1],
         [0, 0.5f, 1],
@@ -25,78 +25,78 @@ internal abstract partial class ShrineGate
     private List<GatePiece>? pieces;
 
     /// <summary>Seconds since it began to tremble; null when it doesn't break.</summary>
-    protected float? FxT { get; private set; }
+    protected float? BreakingTime { get; private set; }
 
     /// <summary>It has burst and only its pieces fly.</summary>
-    protected bool Broke { get; private set; }
+    protected bool HasBurst { get; private set; }
 
     /// <summary>When it bursts, and when the last piece is gone.</summary>
-    protected abstract float BreakSec { get; }
+    protected abstract float BurstTime { get; }
 
-    protected abstract float EndSec { get; }
+    protected abstract float EndTime { get; }
 
-    protected abstract Blast Force { get; }
+    protected abstract Blast BurstStrength { get; }
 
-    protected abstract string Picture { get; }
+    protected abstract string CrackedSprite { get; }
 
-    protected abstract string OpenKey { get; }
+    protected abstract string OpenTextKey { get; }
 
     /// <summary>Begins, once.</summary>
-    public void Break()
+    public void StartBreaking()
     {
-        if (FxT != null || IsOpen) return;
-        (FxT, Broke) = (0, false);
+        if (BreakingTime != null || IsOpen) return;
+        (BreakingTime, HasBurst) = (0, false);
         GameSfx.Play("shrineClean");
     }
 
-    public void StepBreak(float dt)
+    public void UpdateBreaking(float dt)
     {
-        if (FxT is not { } t) return;
-        FxT = t += dt;
-        if (t < BreakSec) FieldFx.Shake(Force.Rumble * t + 0.04f);
-        else if (!Broke) BurstOpen();
-        if (Broke) StepPieces(dt);
-        if (t > EndSec) EndBreak();
+        if (BreakingTime is not { } t) return;
+        BreakingTime = t += dt;
+        if (t < BurstTime) FieldFx.Shake(BurstStrength.Rumble * t + 0.04f);
+        else if (!HasBurst) BurstOpen();
+        if (HasBurst) UpdatePieces(dt);
+        if (t > EndTime) StopBreaking();
     }
 
-    public void EndBreak() => FxT = null;
+    public void StopBreaking() => BreakingTime = null;
 
     /// <summary>A cutscene hides the display, so there it has to wait.</summary>
-    public void TellOpen() => FieldHud.Instance?.Banner(Loc.Get(OpenKey), 3.2f);
+    public void ShowOpenBanner() => FieldHud.Instance?.Banner(Loc.Get(OpenTextKey), 3.2f);
 
     /// <summary>Notes in the record that it is open.</summary>
     protected abstract void SetOpen();
 
     /// <summary>Throws its pieces into the air.</summary>
-    protected abstract void Throw(List<GatePiece> all);
+    protected abstract void ThrowPieces(List<GatePiece> all);
 
-    protected abstract void StepPieces(float dt);
+    protected abstract void UpdatePieces(float dt);
 
     private void BurstOpen()
     {
-        Broke = true;
+        HasBurst = true;
         SetOpen();
-        Open(Cells, reveal: !CutHere);
-        Throw(pieces ??= Slice());
+        OpenWalls(Cells, reveal: !IsShownByCutscene);
+        ThrowPieces(pieces ??= CreatePieces());
         Save();
-        Burst(At + new Vector2(0, 1), Force.Color, Force.Bits);
-        FieldFx.Shake(Force.Shake);
+        SpawnBurst(Position + new Vector2(0, 1), BurstStrength.Color, BurstStrength.Bits);
+        FieldFx.Shake(BurstStrength.Shake);
         GameSfx.Play("bless");
         GameSfx.Play("killBig");
         GameSfx.Buzz(90);
-        if (!CutHere) TellOpen();
+        if (!IsShownByCutscene) ShowOpenBanner();
     }
 
     /// <summary>Its picture in pieces, placed around the middle of its foot.</summary>
-    private List<GatePiece> Slice()
+    private List<GatePiece> CreatePieces()
     {
         var all = new List<GatePiece>();
-        if (AtlasManager.Instance.Find(Picture) is not { } art) return all;
-        var (area, k) = (art.Area, GateW / art.Area.Width);
-        for (var column = 0; column < HgRows.Length; column++)
+        if (AtlasManager.Instance.Find(CrackedSprite) is not { } art) return all;
+        var (area, k) = (art.Area, GateWidth / art.Area.Width);
+        for (var column = 0; column < PieceRows.Length; column++)
         {
-            var (x0, x1) = (MathF.Round(HgCols[column] * area.Width), MathF.Round(HgCols[column + 1] * area.Width));
-            var rows = HgRows[column];
+            var (x0, x1) = (MathF.Round(PieceColumns[column] * area.Width), MathF.Round(PieceColumns[column + 1] * area.Width));
+            var rows = PieceRows[column];
             for (var row = 0; row + 1 < rows.Length; row++)
             {
                 var (y0, y1) = (MathF.Round(rows[row] * area.Height), MathF.Round(rows[row + 1] * area.Height));

@@ -13,24 +13,24 @@ namespace Lampwarren.Game.Shrines;
 internal abstract partial class ShrineGate(FieldShrines shrines, GameField field) : ShrineChain(shrines, field)
 {
     /// <summary>How near he comes before it tells what it waits for, and how far he goes before it tells again.</summary>
-    private const float HintR = 4, ForgetR = 8;
+    private const float HintDistance = 4, HintResetDistance = 8;
 
     /// <summary>How many cells it closes, and how many behind them its picture covers.</summary>
-    private const int Wide = 5, High = 3;
+    private const int ClosedCells = 5, CoveredRows = 3;
 
-    private bool told, cleared;
+    private bool hasShownHint, hasClearedFog;
 
     /// <summary>The middle of its foot.</summary>
-    public abstract Vector2 At { get; }
+    public abstract Vector2 Position { get; }
 
     /// <summary>Where the hero waits while a cutscene shows it.</summary>
-    public abstract Vector2 CutSpot { get; }
+    public abstract Vector2 CutsceneSpot { get; }
 
     /// <summary>For how long its last cutscene shows it.</summary>
-    public abstract float LastViewSec { get; }
+    public abstract float LastViewTime { get; }
 
     /// <summary>How many torches there are.</summary>
-    public abstract int Count { get; }
+    public abstract int TorchCount { get; }
 
     /// <summary>How many steps of its chain are done.</summary>
     public abstract int DoneCount { get; }
@@ -38,23 +38,23 @@ internal abstract partial class ShrineGate(FieldShrines shrines, GameField field
     public abstract bool IsOpen { get; }
 
     /// <summary>As they are shown: a torch burns only when its cutscene has lit it.</summary>
-    public int LitCount => DoneCount - (Cut is { Lit: false } ? 1 : 0);
+    public int LitCount => DoneCount - (Cutscene is { IsTorchLit: false } ? 1 : 0);
 
     /// <summary>The cutscene that is about this gate.</summary>
-    protected ShrineCut? Cut => Shrines.Cut is { } cut && cut.Gate == this ? cut : null;
+    protected ShrineCutscene? Cutscene => Shrines.Cut is { } cut && cut.Gate == this ? cut : null;
 
-    protected bool CutHere => Cut is { AtGate: true };
+    protected bool IsShownByCutscene => Cutscene is { IsAtGate: true };
 
     /// <summary>The place before it has been seen.</summary>
-    protected bool GateSeen => CutHere || Seen(At - new Vector2(0, 0.5f));
+    protected bool IsGateSeen => IsShownByCutscene || IsSeen(Position - new Vector2(0, 0.5f));
 
     /// <summary>Near enough to be drawn. While a cutscene shows another gate, nothing is.</summary>
-    protected bool GateInView => Shrines.CutAtGate ? CutHere : InView(At);
+    protected bool IsGateInView => Shrines.CutAtGate ? IsShownByCutscene : IsInDrawRange(Position);
 
     /// <summary>How near the hero comes before it breaks by itself.</summary>
-    protected abstract float OpenR { get; }
+    protected abstract float OpenDistance { get; }
 
-    protected abstract string HintKey { get; }
+    protected abstract string HintTextKey { get; }
 
     protected abstract Color HintColor { get; }
 
@@ -62,53 +62,53 @@ internal abstract partial class ShrineGate(FieldShrines shrines, GameField field
     protected abstract FieldShrineMaps.Map Plaza { get; }
 
     /// <summary>The first of the cells that it closes.</summary>
-    protected abstract CellPos Corner { get; }
+    protected abstract CellPos FirstCell { get; }
 
-    private IEnumerable<CellPos> Cells => Enumerable.Range(Corner.X, Wide).Select(x => new CellPos(x, Corner.Y));
+    private IEnumerable<CellPos> Cells => Enumerable.Range(FirstCell.X, ClosedCells).Select(x => new CellPos(x, FirstCell.Y));
 
     /// <summary>Whether a cutscene shows this cell without fog.</summary>
-    public bool IsPlaza(int x, int y) => Plaza.Has(x, y)
-        || y >= Corner.Y && y <= Corner.Y + High && x >= Corner.X - 1 && x <= Corner.X + Wide;
+    public bool IsFogFree(int x, int y) => Plaza.Has(x, y)
+        || y >= FirstCell.Y && y <= FirstCell.Y + CoveredRows && x >= FirstCell.X - 1 && x <= FirstCell.X + ClosedCells;
 
     /// <summary>The cutscene's new torch begins to burn.</summary>
-    public abstract void LightTorch(ShrineCut cut);
+    public abstract void LightTorch(ShrineCutscene cut);
 
-    public override void Step(float dt)
+    public override void Update(float dt)
     {
         ClearFog();
         if (!IsOpen)
         {
-            var d = Vector2.Distance(Hero, At);
-            var all = DoneCount >= Count;
-            if (all && d < OpenR && GateSeen) Break();
-            if (!all && d < HintR && !told)
+            var d = Vector2.Distance(HeroPosition, Position);
+            var all = DoneCount >= TorchCount;
+            if (all && d < OpenDistance && IsGateSeen) StartBreaking();
+            if (!all && d < HintDistance && !hasShownHint)
             {
-                told = true;
-                Say(Hero + new Vector2(0, 2.2f), Loc.Get(HintKey, DoneCount, Count), HintColor);
+                hasShownHint = true;
+                ShowText(HeroPosition + new Vector2(0, 2.2f), Loc.Get(HintTextKey, DoneCount, TorchCount), HintColor);
             }
-            if (d > ForgetR) told = false;
+            if (d > HintResetDistance) hasShownHint = false;
         }
-        StepBreak(dt);
+        UpdateBreaking(dt);
     }
 
     public override void Reset()
     {
-        EndBreak();
-        if (!IsOpen) Shut(Cells);
+        StopBreaking();
+        if (!IsOpen) CloseWalls(Cells);
     }
 
     /// <summary>Its upper half stands before cells that nobody can see; fog there would hide it.</summary>
     private void ClearFog()
     {
-        if (cleared || !GateInView || !GateSeen) return;
-        cleared = true;
-        for (var y = Corner.Y; y <= Corner.Y + High; y++)
-            for (var x = Corner.X - 1; x <= Corner.X + Wide; x++) Field.Sight?.MarkSeen(x, y);
+        if (hasClearedFog || !IsGateInView || !IsGateSeen) return;
+        hasClearedFog = true;
+        for (var y = FirstCell.Y; y <= FirstCell.Y + CoveredRows; y++)
+            for (var x = FirstCell.X - 1; x <= FirstCell.X + ClosedCells; x++) Field.Sight?.MarkSeen(x, y);
     }
 
     /// <summary>Its way stays open after a restart, also where only the boss behind it was beaten.</summary>
-    protected void OpenIfItWas()
+    protected void RestoreOpenState()
     {
-        if (IsOpen) Open(Cells, reveal: false);
+        if (IsOpen) OpenWalls(Cells, reveal: false);
     }
 }

@@ -9,9 +9,9 @@ namespace Lampwarren.Game.Shrines;
 /// <summary>The shapes that shrines, altars and gates are painted with. Small ones lie on a grid of dots, like the pictures.</summary>
 internal static class ShrineShapes
 {
-    private const float Dot = ShrineArt.Dot;
+    private const float ArtPixel = ShrineArt.Dot;
 
-    public static float Snap(float v) => MathF.Round(v / Dot) * Dot;
+    public static float SnapToArtPixel(float v) => MathF.Round(v / ArtPixel) * ArtPixel;
 
     /// <param name="layer">Where it is painted.</param>
     /// <param name="x">Its lower left corner.</param>
@@ -37,7 +37,7 @@ internal static class ShrineShapes
     /// <summary>A picture that stands on its foot, in its own size; one painted in code while there are no others.</summary>
     /// <param name="layer">Where it is painted.</param>
     /// <param name="name">In the atlases.</param>
-    /// <param name="plain">In <see cref="ShrineArt"/>; null for none.</param>
+    /// <param name="fallback">In <see cref="ShrineArt"/>; null for none.</param>
     /// <param name="x">The middle of its foot.</param>
     /// <param name="foot">Where it stands.</param>
     /// <param name="alpha">0 draws nothing.</param>
@@ -45,15 +45,15 @@ internal static class ShrineShapes
     /// <param name="scale">Times its own size.</param>
     /// <param name="rot">Around its foot.</param>
     /// <param name="flip">Mirrored.</param>
-    public static void Thing(this Layer layer, string name, string? plain, float x, float foot, float alpha = 1, Color? tint = null,
+    public static void StandingSprite(this Layer layer, string name, string? fallback, float x, float foot, float alpha = 1, Color? tint = null,
         float scale = 1, float rot = 0, bool flip = false)
     {
-        var art = AtlasManager.Instance.Find(name) ?? (plain == null ? null : ShrineArt.Get(plain));
+        var art = AtlasManager.Instance.Find(name) ?? (fallback == null ? null : ShrineArt.Get(fallback));
         if (art == null) return;
         layer.Sprite(art, x, foot, art.Size.X * GameUnits.HtmlCellPx * scale, (tint ?? Color.White).WithAlpha(MathF.Min(1, alpha)), rot, flipX: flip);
     }
 
     /// <summary>How high a picture is.</summary>
-    public static float HeightOf(string name, float otherwise) =>
-        AtlasManager.Instance.Find(name) is { } art ? art.Size.Y * GameUnits.HtmlCellPx : otherwise;
+    public static float GetSpriteHeight(string name, float defaultHeight) =>
+        AtlasManager.Instance.Find(name) is { } art ? art.Size.Y * GameUnits.HtmlCellPx : defaultHeight;
 }

@@ -9,14 +9,14 @@ namespace Lampwarren.Game.Shrines;
 /// <summary>Fire in a bowl: the flame itself, and sparks that rise from it.</summary>
 internal static class TorchFire
 {
-    private const int Frames = 16;
-    private const float PerSecond = 15;
+    private const int FrameCount = 16;
+    private const float FramesPerSecond = 15;
 
-    private static readonly string[][] Names =
-        [.. new[] { "ember", "gold", "violet" }.Select(static c => Enumerable.Range(0, Frames).Select(f => $"Field/hell-brazier-fire-{c}/{f}").ToArray())];
+    private static readonly string[][] FrameNames =
+        [.. new[] { "ember", "gold", "violet" }.Select(static c => Enumerable.Range(0, FrameCount).Select(f => $"Field/hell-brazier-fire-{c}/{f}").ToArray())];
 
     /// <summary>How the light of a fire trembles, around 0.</summary>
-    public static float Flicker(Instant t) => t.GetWave(12) * 0.07f + t.GetWave(21) * 0.04f;
+    public static float GetFlicker(Instant t) => t.GetWave(12) * 0.07f + t.GetWave(21) * 0.04f;
 
     /// <param name="on">Where it is painted.</param>
     /// <param name="colour">0 ember, 1 gold, 2 violet.</param>
@@ -25,7 +25,7 @@ internal static class TorchFire
     /// <param name="w">How wide it is.</param>
     /// <param name="t">Fires with different times don't burn alike.</param>
     public static void Flame(this BossPaint.Layer on, int colour, float x, float foot, float w, Instant t) =>
-        on.Sprite(AtlasManager.Instance.Find(Names[colour][t.CountCycles(PerSecond) % Frames]), x, foot, w, Color.White);
+        on.Sprite(AtlasManager.Instance.Find(FrameNames[colour][t.CountCycles(FramesPerSecond) % FrameCount]), x, foot, w, Color.White);
 
     public static void Sparks(this BossPaint.Layer on, float x, float foot, Color color, Instant t)
     {
@@ -43,16 +43,16 @@ internal static class TorchFire
     /// <param name="x">The bowl's fire.</param>
     /// <param name="y">The bowl's fire.</param>
     /// <param name="color">Its colour.</param>
-    public static void FallingLight(BossPaint.Layer on, ShrineCut cut, float x, float y, Color color)
+    public static void FallingLight(BossPaint.Layer on, ShrineCutscene cut, float x, float y, Color color)
     {
         const float Begins = 0.5f, Falls = 1.2f, From = 900;
-        var fallen = (cut.T - cut.Ta - Begins) / Falls;
-        if (cut.Lit || fallen < 0) return;
+        var fallen = (cut.Elapsed - cut.GateReachedAt - Begins) / Falls;
+        if (cut.IsTorchLit || fallen < 0) return;
         var left = MathF.Pow(1 - MathF.Min(1, fallen), 2);
         x += 30 * left * MathF.Sin(9 * fallen);
         y += From * left;
         on.Glow(x, y, 100, color, 0.6f);
-        for (var i = 5; i > 0; i--) on.Rect(Snap(x) - 5, Snap(y + 22 * i), 10, 10, color.WithAlpha(0.7f * (1 - i / 6f)));
-        on.Rect(Snap(x) - 10, Snap(y) - 10, 20, 20, Color.White);
+        for (var i = 5; i > 0; i--) on.Rect(SnapToArtPixel(x) - 5, SnapToArtPixel(y + 22 * i), 10, 10, color.WithAlpha(0.7f * (1 - i / 6f)));
+        on.Rect(SnapToArtPixel(x) - 10, SnapToArtPixel(y) - 10, 20, 20, Color.White);
     }
 }

@@ -61,7 +61,7 @@ public sealed partial class HeroStaff
     }
 
     /// <summary>Bushes, statues and whatever else a spell can strike around a point of the ground.</summary>
-    public void StrikeHazards(Vector2 at, float radius) => FieldHazards.Instance?.StrikeAt(at.X, at.Y, radius, staff: true);
+    public void StrikeHazards(Vector2 at, float radius) => FieldHazards.Instance?.StrikeAt(at.X, at.Y, radius, isStaff: true);
 
     /// <summary>A wall stands there.</summary>
     public bool Solid(Vector2 at)

@@ -10,7 +10,7 @@ namespace Lampwarren.Game.Shrines.Crystal;
 // Four torches, and an eye that opens as they are lit.
 internal sealed partial class CrystalGate
 {
-    private const string TorchArt = "Field/crystal-torch";
+    private const string TorchSprite = "Field/crystal-torch";
 
     private static readonly Color Purple = new(0.784f, 0.549f, 1), Glare = new(0.745f, 0.51f, 1), White = Color.Parse("#f4e8ff");
     private static readonly Color MapOpen = Color.Parse("#6a5a80"), MapClosed = Color.Parse("#e2b8ff");
@@ -18,51 +18,51 @@ internal sealed partial class CrystalGate
     /// <summary>Where light breaks through the cracks, from the middle of the gate's foot.</summary>
     private static readonly Vector2[] CrackSpots = [new(14, 148), new(-32, 56)];
 
-    private static float TorchH => HeightOf(TorchArt, 120);
+    private static float TorchHeight => GetSpriteHeight(TorchSprite, 120);
 
     /// <summary>How high the fire stands in the bowl.</summary>
-    private static float FlameY => 0.86f * TorchH;
+    private static float FlameHeight => 0.86f * TorchHeight;
 
     public override void AddLights()
     {
-        if (!GateInView) return;
-        if (CutHere) Light(At - new Vector2(0, 1), 240, 0.6f);
+        if (!IsGateInView) return;
+        if (IsShownByCutscene) AddLight(Position - new Vector2(0, 1), 240, 0.6f);
         var lit = LitCount;
         for (var i = 0; i < lit; i++)
         {
             var torch = FieldShrineMaps.TorchAt(i);
-            if (CutHere || Seen(torch)) Light(torch + new Vector2(0, (FlameY + 12) / CellPx), 360 + 12 * Time.GetWave(9, i), 0.95f);
+            if (IsShownByCutscene || IsSeen(torch)) AddLight(torch + new Vector2(0, (FlameHeight + 12) / CellPx), 360 + 12 * Time.GetWave(9, i), 0.95f);
         }
-        if (GateSeen) Light(At + new Vector2(0, 1.2f), 180 + 45 * lit, 0.9f);
+        if (IsGateSeen) AddLight(Position + new Vector2(0, 1.2f), 180 + 45 * lit, 0.9f);
     }
 
-    public override void AddMarks(List<FieldShrines.Mark> list, bool world)
+    public override void AddMapMarks(List<FieldShrines.Mark> list, bool world)
     {
-        if (!world || !GateSeen) return;
-        list.Add(IsOpen ? new(At, MapOpen, R: 5.5f) : new(At, MapClosed, $"{TextIcon.Torch}{DoneCount}/{Count}", 5.5f));
+        if (!world || !IsGateSeen) return;
+        list.Add(IsOpen ? new(Position, MapOpen, R: 5.5f) : new(Position, MapClosed, $"{TextIcon.Torch}{DoneCount}/{TorchCount}", 5.5f));
     }
 
     public override void Draw(BossPaint paint)
     {
-        if (!GateInView) return;
+        if (!IsGateInView) return;
         var lit = LitCount;
-        for (var i = 0; i < Count; i++)
+        for (var i = 0; i < TorchCount; i++)
         {
             var torch = FieldShrineMaps.TorchAt(i);
-            if (CutHere || Seen(torch)) DrawTorch(paint.Actor(torch.X * CellPx, torch.Y * CellPx), torch.X * CellPx, torch.Y * CellPx, i < lit, Time + 0.23f * i);
+            if (IsShownByCutscene || IsSeen(torch)) DrawTorch(paint.Actor(torch.X * CellPx, torch.Y * CellPx), torch.X * CellPx, torch.Y * CellPx, i < lit, Time + 0.23f * i);
         }
-        if (Cut is { AtGate: true } cut)
+        if (Cutscene is { IsAtGate: true } cut)
         {
             var torch = FieldShrineMaps.TorchAt(cut.Torch) * CellPx;
-            TorchFire.FallingLight(paint.Over, cut, torch.X, torch.Y + FlameY + 20, Purple);
+            TorchFire.FallingLight(paint.Over, cut, torch.X, torch.Y + FlameHeight + 20, Purple);
         }
-        if (!GateSeen) return;
-        if (FxT is { } t && Broke)
+        if (!IsGateSeen) return;
+        if (BreakingTime is { } t && HasBurst)
         {
-            foreach (var piece in flying)
-                paint.Over.Sprite(piece.S, piece.At.X, piece.At.Y, piece.W, Color.White.WithAlpha(Math.Clamp(EndSec - t, 0, 1)), piece.R, ay: 0.5f);
+            foreach (var piece in flyingPieces)
+                paint.Over.Sprite(piece.Sprite, piece.Position.X, piece.Position.Y, piece.Width, Color.White.WithAlpha(Math.Clamp(EndTime - t, 0, 1)), piece.Rotation, ay: 0.5f);
         }
-        if (!IsOpen) DrawGate(paint, lit, Math.Clamp((FxT ?? 0) / BreakSec, 0, 1));
+        if (!IsOpen) DrawGate(paint, lit, Math.Clamp((BreakingTime ?? 0) / BurstTime, 0, 1));
     }
 
     /// <param name="paint">The painter.</param>
@@ -70,22 +70,22 @@ internal sealed partial class CrystalGate
     /// <param name="strain">From 0 to 1, when it bursts.</param>
     private void DrawGate(BossPaint paint, int lit, float strain)
     {
-        var (x, y) = (At.X * CellPx, At.Y * CellPx);
+        var (x, y) = (Position.X * CellPx, Position.Y * CellPx);
         // Just in front of what stands in its row.
         var on = paint.Actor(x, y - 1);
         on.Glow(x, y + 150, 240, Glare, 0.07f * lit + 0.22f);
         var shaken = x + 4 * strain * (Time.CountCycles(34) % 2 == 1 ? 1 : -1);
-        on.Thing("Field/crystal-gate-closed", null, shaken, y);
-        var open = MathF.Max(0.7f * lit / Count, strain * strain * (3 - 2 * strain));
+        on.StandingSprite("Field/crystal-gate-closed", null, shaken, y);
+        var open = MathF.Max(0.7f * lit / TorchCount, strain * strain * (3 - 2 * strain));
         if (open > 0)
         {
-            on.Thing(Picture, null, shaken, y, open);
-            var shine = (0.5f * strain + 0.3f) * open * (0.75f + 0.25f * Time.GetWave(6, 24 * strain * (FxT ?? 0)));
+            on.StandingSprite(CrackedSprite, null, shaken, y, open);
+            var shine = (0.5f * strain + 0.3f) * open * (0.75f + 0.25f * Time.GetWave(6, 24 * strain * (BreakingTime ?? 0)));
             foreach (var spot in CrackSpots)
             {
                 on.Glow(shaken + spot.X, y + spot.Y, 40 * strain + 30, Purple, shine);
                 on.Glow(shaken + spot.X, y + spot.Y, 8 * strain + 10, White, shine);
-                Gleam(shaken + spot.X, y + spot.Y, Purple, 0.5f * shine);
+                AddGleam(shaken + spot.X, y + spot.Y, Purple, 0.5f * shine);
             }
         }
         // White before it bursts.
@@ -96,16 +96,16 @@ internal sealed partial class CrystalGate
     {
         if (!lit)
         {
-            on.Thing(TorchArt, "ctorch", x, y);
+            on.StandingSprite(TorchSprite, "ctorch", x, y);
             return;
         }
-        var (fire, flicker) = (y + FlameY, TorchFire.Flicker(t));
+        var (fire, flicker) = (y + FlameHeight, TorchFire.GetFlicker(t));
         on.Glow(x, fire + 30, 170, Purple, flicker + 0.45f);
-        on.Thing(TorchArt, "ctorch", x, y);
+        on.StandingSprite(TorchSprite, "ctorch", x, y);
         on.Glow(x, fire + 10, 30, Purple, flicker + 0.5f);
         on.Flame(2, x, fire, 55, t);
-        on.Thing("Field/crystal-torch-front", null, x, y);
+        on.StandingSprite("Field/crystal-torch-front", null, x, y);
         on.Sparks(x, fire + 6, Purple, t);
-        Gleam(x, fire + 30, Purple, 0.7f);
+        AddGleam(x, fire + 30, Purple, 0.7f);
     }
 }

@@ -14,20 +14,20 @@ namespace Lampwarren.Game.Shrines.Frost;
 internal sealed partial class FrostShrines : ShrineChain
 {
     /// <summary>The statues of a shrine don't breathe at once.</summary>
-    private const float BreathGap = 0.9f;
+    private const float BreathDelay = 0.9f;
 
     /// <summary>Where each facing looks: right, down, left, up.</summary>
-    private static readonly float[] FDIR = [0, -MathF.PI / 2, MathF.PI, MathF.PI / 2];
+    private static readonly float[] FacingAngles = [0, -MathF.PI / 2, MathF.PI, MathF.PI / 2];
 
     private static readonly Color Cold = Color.Parse("#bfeeff");
 
-    private readonly FrostQ[] shrines;
+    private readonly FrostShrine[] shrines;
 
     public FrostShrines(FieldShrines owner, GameField field) : base(owner, field)
     {
-        shrines = Array.ConvertAll(FieldShrineMaps.Frosts, Build);
-        Hazards.OnRotate = Turn;
-        Hazards.StatueAligned = static h => h.RotOf is Statue { Aligned: true };
+        shrines = Array.ConvertAll(FieldShrineMaps.Frosts, CreateShrine);
+        Hazards.OnRotate = OnStatueTurned;
+        Hazards.StatueAligned = static h => h.RotOf is Statue { IsAligned: true };
     }
 
     public int Count => shrines.Length;
@@ -36,22 +36,22 @@ internal sealed partial class FrostShrines : ShrineChain
 
     private bool IsAwake(FieldShrineMaps.Map map) => Data.FrostAwake.Contains(map.Id);
 
-    private FrostQ Build(FieldShrineMaps.Map map)
+    private FrostShrine CreateShrine(FieldShrineMaps.Map map)
     {
         var layout = map.Kind == "A" ? 0 : 1;
-        var q = new FrostQ(map);
+        var q = new FrostShrine(map);
         var awake = IsAwake(map);
         foreach (var (x, y, facing) in FieldShrineMaps.FrostStatues[layout])
         {
             var at = map.P(x, y);
             var hz = AddHazard(K.Statue, at);
             var statue = new Statue(q, at, hz);
-            statue.D = awake ? statue.Need : facing;
-            hz.Ang = FDIR[statue.D];
+            statue.Facing = awake ? statue.TargetFacing : facing;
+            hz.Ang = FacingAngles[statue.Facing];
             hz.RotOf = statue;
             hz.Lock = awake;
-            hz.T = q.St.Count * BreathGap;
-            q.St.Add(statue);
+            hz.T = q.Statues.Count * BreathDelay;
+            q.Statues.Add(statue);
         }
         foreach (var (x0, x1, y) in FieldShrineMaps.FrostRolls[layout])
         {
@@ -62,77 +62,77 @@ internal sealed partial class FrostShrines : ShrineChain
     }
 
     /// <summary>A blow has turned a statue.</summary>
-    private void Turn(Hz hz)
+    private void OnStatueTurned(Hz hz)
     {
         if (hz.RotOf is not Statue statue) return;
-        statue.D = (statue.D + 1) % FDIR.Length;
-        hz.Ang = FDIR[statue.D];
+        statue.Facing = (statue.Facing + 1) % FacingAngles.Length;
+        hz.Ang = FacingAngles[statue.Facing];
         GameSfx.Play("clank", 0.8f);
-        var q = statue.Q;
-        if (IsAwake(q.M)) return;
-        var aligned = q.Aligned;
-        if (aligned == q.St.Count) Wake(q);
-        else if (statue.Aligned) Say(statue.At + new Vector2(0, 1.6f), Loc.Get("shrine_statue_n", aligned, q.St.Count), Cold);
+        var q = statue.Shrine;
+        if (IsAwake(q.Map)) return;
+        var aligned = q.AlignedCount;
+        if (aligned == q.Statues.Count) Wake(q);
+        else if (statue.IsAligned) ShowText(statue.Position + new Vector2(0, 1.6f), Loc.Get("shrine_statue_n", aligned, q.Statues.Count), Cold);
     }
 
-    private void Wake(FrostQ q)
+    private void Wake(FrostShrine q)
     {
-        Data.FrostAwake.Add(q.M.Id);
+        Data.FrostAwake.Add(q.Map.Id);
         q.WokenAt = Time;
-        foreach (var statue in q.St) statue.Hz.Lock = true;
+        foreach (var statue in q.Statues) statue.Hazard.Lock = true;
         Save();
-        Burst(q.At + new Vector2(0, 1.2f), Cold, 30);
+        SpawnBurst(q.Position + new Vector2(0, 1.2f), Cold, 30);
         FieldFx.Shake(0.2f);
         GameSfx.Play("shrine");
         GameSfx.Buzz(60);
-        if (Shrines.HeatProof) BlessPopup.OpenLater(Shrines, frost: true);
-        else Say(q.At + new Vector2(0, 3.4f), Loc.Get("shrine_frost_awake", AwakeCount, Count), Cold);
+        if (Shrines.HeatProof) BlessPopup.OpenLater(Shrines, isFrost: true);
+        else ShowText(q.Position + new Vector2(0, 3.4f), Loc.Get("shrine_frost_awake", AwakeCount, Count), Cold);
     }
 
     /// <summary>One shrine.</summary>
-    private sealed class FrostQ(FieldShrineMaps.Map map)
+    private sealed class FrostShrine(FieldShrineMaps.Map map)
     {
-        public FieldShrineMaps.Map M { get; } = map;
+        public FieldShrineMaps.Map Map { get; } = map;
 
-        public Vector2 At { get; } = new(map.Ax, map.Ay);
+        public Vector2 Position { get; } = new(map.Ax, map.Ay);
 
-        public List<Statue> St { get; } = [];
+        public List<Statue> Statues { get; } = [];
 
         /// <summary>When it woke.</summary>
         public Instant WokenAt { get; set; } = Instant.LongAgo;
 
         /// <summary>How many statues look at its middle.</summary>
-        public int Aligned
+        public int AlignedCount
         {
             get
             {
                 var n = 0;
-                foreach (var statue in St)
-                    if (statue.Aligned) n++;
+                foreach (var statue in Statues)
+                    if (statue.IsAligned) n++;
                 return n;
             }
         }
     }
 
-    private sealed class Statue(FrostQ q, Vector2 at, Hz hz)
+    private sealed class Statue(FrostShrine q, Vector2 at, Hz hz)
     {
-        public FrostQ Q => q;
-        public Vector2 At => at;
-        public Hz Hz => hz;
+        public FrostShrine Shrine => q;
+        public Vector2 Position => at;
+        public Hz Hazard => hz;
 
         /// <summary>Its facing.</summary>
-        public int D { get; set; }
+        public int Facing { get; set; }
 
         /// <summary>The facing in which it looks at the middle.</summary>
-        public int Need
+        public int TargetFacing
         {
             get
             {
-                var to = q.At - at;
+                var to = q.Position - at;
                 return MathF.Abs(to.X) > MathF.Abs(to.Y) ? to.X > 0 ? 0 : 2 : to.Y > 0 ? 3 : 1;
             }
         }
 
-        public bool Aligned => D == Need;
+        public bool IsAligned => Facing == TargetFacing;
     }
 }

@@ -9,8 +9,8 @@ namespace Lampwarren.Game.Shrines.Hell;
 /// <summary>A golden bowl on three legs, with or without a fire.</summary>
 internal static class Brazier
 {
-    private const string Bowl = "Field/hell-brazier-bowl", Front = "Field/hell-brazier-bowl-front";
-    private const float FireW = 56;
+    private const string BowlSprite = "Field/hell-brazier-bowl", FrontSprite = "Field/hell-brazier-bowl-front";
+    private const float FireWidth = 56;
 
     /// <param name="on">Where it is painted.</param>
     /// <param name="x">The middle of its foot.</param>
@@ -24,16 +24,16 @@ internal static class Brazier
     {
         if (!lit)
         {
-            on.Thing(Bowl, "htorch", x, y);
+            on.StandingSprite(BowlSprite, "htorch", x, y);
             return;
         }
-        var (glow, height, flicker) = (HellFire.Glows[colour], HeightOf(Bowl, 94), TorchFire.Flicker(t));
+        var (glow, height, flicker) = (HellFire.Glows[colour], GetSpriteHeight(BowlSprite, 94), TorchFire.GetFlicker(t));
         var middle = y + 0.68f * height + 40;
         on.Glow(x, middle, lightR, glow, (0.38f + flicker) * strength);
-        on.Thing(Bowl, "htorch", x, y);
+        on.StandingSprite(BowlSprite, "htorch", x, y);
         on.Glow(x, y + 0.65f * height, 36, glow, 0.5f + flicker);
-        on.Flame(colour, x, y + 0.5f * height, FireW * strength, t);
-        on.Thing(Front, null, x, y);
+        on.Flame(colour, x, y + 0.5f * height, FireWidth * strength, t);
+        on.StandingSprite(FrontSprite, null, x, y);
         on.Sparks(x, y + 0.79f * height, glow, t);
         FieldEmissive.Add(x / GameUnits.HtmlCellPx, middle / GameUnits.HtmlCellPx, glow, 0.6f * strength);
     }

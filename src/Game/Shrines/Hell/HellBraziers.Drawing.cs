@@ -9,7 +9,7 @@ internal sealed partial class HellBraziers
 {
     private const int Gold = 1;
     /// <summary>How far a brazier's foot is below its point.</summary>
-    private const float DropPx = 35;
+    private const float FootOffsetPx = 35;
 
     private static readonly Color LinkLit = new(1, 0.667f, 0.235f, 0.55f), LinkDark = new(0.157f, 0.086f, 0.078f, 0.8f),
         RingHere = new(1, 0.941f, 0.784f), RingNext = new(1, 0.667f, 0.314f), SparkCore = new(1, 0.98f, 0.863f);
@@ -17,51 +17,51 @@ internal sealed partial class HellBraziers
     private static readonly Color SlabStone = Color.Parse("#2a1c1c"), SlabLight = Color.Parse("#6a4a40"), SlabDark = Color.Parse("#140c0c"),
         SlabDot = new(1, 0.69f, 0.439f);
 
-    private Vector2 Middle => Altar - new Vector2(0, 6);
+    private Vector2 RoomCenter => AltarPosition - new Vector2(0, 6);
 
     public override void AddLights()
     {
-        if (!Shown(Middle)) return;
-        for (var i = 0; i < BrN; i++)
-            if (brOn[i]) Light(At(i) + new Vector2(0, 1.3f - DropPx / CellPx), 250 + 10 * Time.GetWave(8, i), 0.9f);
+        if (!IsVisible(RoomCenter)) return;
+        for (var i = 0; i < BrazierCount; i++)
+            if (isLit[i]) AddLight(GetPosition(i) + new Vector2(0, 1.3f - FootOffsetPx / CellPx), 250 + 10 * Time.GetWave(8, i), 0.9f);
     }
 
     public override void Draw(BossPaint paint)
     {
-        if (!Shown(Middle)) return;
-        var near = Near();
-        for (var i = 0; i < BrN; i++)
+        if (!IsVisible(RoomCenter)) return;
+        var near = FindPressable();
+        for (var i = 0; i < BrazierCount; i++)
         {
-            if (i % Side < Side - 1) DrawLink(paint.Floor, i, i + 1);
-            if (i + Side < BrN) DrawLink(paint.Floor, i, i + Side);
+            if (i % BraziersPerRow < BraziersPerRow - 1) DrawLink(paint.Floor, i, i + 1);
+            if (i + BraziersPerRow < BrazierCount) DrawLink(paint.Floor, i, i + BraziersPerRow);
         }
-        for (var i = 0; i < BrN; i++)
+        for (var i = 0; i < BrazierCount; i++)
         {
-            var (x, y) = (At(i).X * CellPx, At(i).Y * CellPx - DropPx);
-            if (near is >= 0 and < BrN && Linked(near, i))
+            var (x, y) = (GetPosition(i).X * CellPx, GetPosition(i).Y * CellPx - FootOffsetPx);
+            if (near is >= 0 and < BrazierCount && AreNeighbours(near, i))
             {
                 var shine = 0.5f + 0.35f * Time.GetWave(6);
                 paint.Floor.StrokeOval(x, y + 6, 56, 21, 4, i == near ? RingHere.WithAlpha(shine) : RingNext.WithAlpha(0.8f * shine));
             }
             var on = paint.Actor(x, y);
-            if (brFlash[i] > 0) x += 5 * Time.GetWave(90);
-            Brazier.Draw(on, x, y, brOn[i], Gold, Time + 0.23f * i, Done ? 1.2f : 1, 150);
-            on.Glow(x, y + 60, 120, Color.White, 1.4f * brFlash[i]);
+            if (flashTimes[i] > 0) x += 5 * Time.GetWave(90);
+            Brazier.Draw(on, x, y, isLit[i], Gold, Time + 0.23f * i, IsSolved ? 1.2f : 1, 150);
+            on.Glow(x, y + 60, 120, Color.White, 1.4f * flashTimes[i]);
         }
-        if (!Done) DrawSlab(paint);
+        if (!IsSolved) DrawSlab(paint);
         else if (Time - doneAt < 2.2f) DrawSparks(paint.Over, Time - doneAt);
     }
 
     private void DrawLink(BossPaint.Layer floor, int a, int b)
     {
-        var (from, to) = ((At(a) - new Vector2(0, 0.2f)) * CellPx, (At(b) - new Vector2(0, 0.2f)) * CellPx);
-        floor.Line(from.X, from.Y, to.X, to.Y, 10, brOn[a] && brOn[b] ? LinkLit : LinkDark);
+        var (from, to) = ((GetPosition(a) - new Vector2(0, 0.2f)) * CellPx, (GetPosition(b) - new Vector2(0, 0.2f)) * CellPx);
+        floor.Line(from.X, from.Y, to.X, to.Y, 10, isLit[a] && isLit[b] ? LinkLit : LinkDark);
     }
 
     /// <summary>Its dots turn like a comet once there is something to put back.</summary>
     private void DrawSlab(BossPaint paint)
     {
-        var (x, y) = (SlabAt.X * CellPx, SlabAt.Y * CellPx);
+        var (x, y) = (SlabPosition.X * CellPx, SlabPosition.Y * CellPx);
         var on = paint.Actor(x, y);
         on.Rect(x - 54, y, 108, 70, SlabStone);
         on.Rect(x - 54, y + 65, 108, 5, SlabLight);
@@ -69,7 +69,7 @@ internal sealed partial class HellBraziers
         for (var i = 0; i < 10; i++)
         {
             var (sin, cos) = MathF.SinCos(Time.GetAngle(1.2f) + 0.55f * i);
-            on.Rect(Snap(x + 20 * cos) - 2.5f, Snap(y + 36 + 18 * sin) - 2.5f, 5, 5, SlabDot.WithAlpha(moves > 0 ? 0.9f - 0.07f * i : 0.3f));
+            on.Rect(SnapToArtPixel(x + 20 * cos) - 2.5f, SnapToArtPixel(y + 36 + 18 * sin) - 2.5f, 5, 5, SlabDot.WithAlpha(pressCount > 0 ? 0.9f - 0.07f * i : 0.3f));
         }
     }
 
@@ -77,12 +77,12 @@ internal sealed partial class HellBraziers
     private void DrawSparks(BossPaint.Layer over, float since)
     {
         var (way, clear) = (MathF.Min(1, since / 1.2f), 1 - MathF.Max(0, since - 1.2f));
-        for (var i = 0; i < BrN; i++)
+        for (var i = 0; i < BrazierCount; i++)
         {
-            var at = Vector2.Lerp(At(i) * CellPx + new Vector2(0, 70 - DropPx), Altar * CellPx + new Vector2(0, 80), way);
+            var at = Vector2.Lerp(GetPosition(i) * CellPx + new Vector2(0, 70 - FootOffsetPx), AltarPosition * CellPx + new Vector2(0, 80), way);
             at.Y += 80 * MathF.Sin(MathF.PI * way);
             over.Glow(at.X, at.Y, 50, HellFire.Glows[Gold], 0.7f * clear);
-            over.Rect(Snap(at.X) - 5, Snap(at.Y) - 5, 10, 10, SparkCore.WithAlpha(clear));
+            over.Rect(SnapToArtPixel(at.X) - 5, SnapToArtPixel(at.Y) - 5, 10, 10, SparkCore.WithAlpha(clear));
         }
     }
 }
