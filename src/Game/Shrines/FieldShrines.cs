@@ -15,13 +15,18 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Shrines;
 
-/// <summary>
-/// The puzzles of four regions: forest and frost give blessings that keep storms off, crystal and hell open the gates to
-/// the last bosses. Each is a chain of its own; this is what the rest of the game knows of them.
-/// </summary>
+/// <summary>The puzzles of four regions. The rest of the game uses them through this class.</summary>
 public sealed partial class FieldShrines : Component
 {
-    /// <summary>Above the hero stands the name of a region that he enters, and then the warning of its storm: the hint is below him.</summary>
+// Each group of puzzles is a ShrineChain:
+//   Forest: the hero clears shrines of bushes and wakes them. The reward is a blessing against sandstorms.
+//   Frost: the hero turns statues towards a heart of ice. The reward is a blessing against heat waves.
+//   Crystal: the hero breaks altars. This opens the crystal gate, behind which a last boss waits.
+//   Hell: the hero wakes three spirits in three sites. This opens the gate of hell, behind which the other last bosses wait.
+    /// <summary>
+    /// The hint about storms appears above the hero at the start of the game. When he enters another region, it appears below him, because
+    /// the region's name and the warning of a storm are shown above.
+    /// </summary>
     private const float HintHeightAbove = 2.2f, HintDepthBelow = 2.4f;
 
     private static readonly Color HeatHint = Color.Parse("#bfeeff"), SandHint = Color.Parse("#9dffb8");
@@ -34,7 +39,7 @@ public sealed partial class FieldShrines : Component
     private HellSpirits spirits = null!;
     private GameField? field;
     private BossPaint painter = null!;
-    /// <summary>The last that he was seen in; null before he is.</summary>
+    /// <summary>The region in which the hero was last, or null at the start.</summary>
     private RegionId? lastRegion;
     private bool hasShownHeatHint, hasShownSandHint;
 
@@ -44,10 +49,10 @@ public sealed partial class FieldShrines : Component
 
     internal Vector2 HeroPosition { get; private set; }
 
-    /// <summary>Nothing keeps the hero from acting on a shrine that is near.</summary>
+    /// <summary>True when the hero is free to use a shrine.</summary>
     internal bool CanAct => this.field?.Hero != null && Cut == null && !BossFight.Fighting && this.field.HeroHealth is not { IsDown: true };
 
-    /// <summary>The hero and the world stand by now.</summary>
+    /// <summary>Creates the puzzles. The field's hero and world must exist already.</summary>
     public void Init(GameField f)
     {
         field = f;
@@ -71,16 +76,16 @@ public sealed partial class FieldShrines : Component
         };
     }
 
-    /// <summary>The hero stands at a shrine or spirit that can be woken.</summary>
+    /// <summary>True when the hero stands at a shrine or a spirit that he can wake.</summary>
     public bool NearShrine => forest.FindWakeable() != null || NearHellSpiritNow;
 
-    /// <summary>The one he stands at is a spirit of hell.</summary>
+    /// <summary>True when he stands at a spirit of hell that he can wake.</summary>
     public bool NearHellSpiritNow => spirits.FindWakeable() != null;
 
-    /// <summary>Above what <see cref="NearShrine"/> means.</summary>
+    /// <summary>Position of the action bubble above the shrine or spirit.</summary>
     public Vector2 ShrineSpot => forest.FindWakeable()?.BubblePosition ?? (spirits.FindWakeable() is { } site ? HellSpirits.GetBubblePosition(site) : default);
 
-    /// <summary>What the hero can press: 0 nothing, 1 a brazier, 2 the slab that resets them.</summary>
+    /// <summary>What the hero can press here: 0 for nothing, 1 for a brazier, 2 for the slab that resets the braziers.</summary>
     public int NearBrazierAct => braziers.FindPressable() switch
     {
         < 0 => 0,
@@ -88,7 +93,7 @@ public sealed partial class FieldShrines : Component
         _ => 1,
     };
 
-    /// <summary>Above what <see cref="NearBrazierAct"/> means.</summary>
+    /// <summary>Position of the action bubble above the brazier or the slab.</summary>
     public Vector2 BrazierSpot => braziers.FindPressable() is >= 0 and var i ? braziers.GetBubblePosition(i) : default;
 
     public void WakeShrine()
@@ -101,7 +106,7 @@ public sealed partial class FieldShrines : Component
 
     public bool IsHellDoorOpen(string site, int group) => FieldShrineMaps.HellGet(site) is { } found && doors.IsOpen(found, group);
 
-    /// <summary>A boss in a site of hell was beaten. It isn't gone for good, but its door stays open.</summary>
+    /// <summary>Called when a boss in a site of hell was beaten. The boss will return, but its door stays open.</summary>
     public void HellBossFled(string id)
     {
         if (FieldShrineMaps.HellGet(id) is { } site) doors.OnBossFled(site);
@@ -113,7 +118,7 @@ public sealed partial class FieldShrines : Component
         var dt = Clock.Delta;
         HeroPosition = field.Hero.Object.WorldPosition;
         if (Cut != null) UpdateCutscene(dt);
-        // Much here is told only once: not to who doesn't see the field yet.
+        // Many texts of the puzzles appear only once, so wait until the player can see the field.
         else if (!ScreenFade.IsDark)
         {
             ShowStormHint();
@@ -136,7 +141,7 @@ public sealed partial class FieldShrines : Component
         foreach (var chain in chains) chain.OnFieldDestroyed();
     }
 
-    /// <summary>Whoever enters a region of storms, or begins there, hears once what would keep them off.</summary>
+    /// <summary>Tells the player how to get protection when the hero enters a region with storms, or starts in one. Each hint appears once.</summary>
     private void ShowStormHint()
     {
         if (field!.Region.Id == lastRegion) return;

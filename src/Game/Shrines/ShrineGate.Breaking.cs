@@ -7,15 +7,16 @@ using Lampwarren.Game.Hud;
 
 namespace Lampwarren.Game.Shrines;
 
-// It trembles, cracks and bursts into the pieces of its picture.
+// How a gate breaks: it trembles, then its sprite bursts into pieces. Times are in seconds since it began to tremble.
 internal abstract partial class ShrineGate
 {
-    /// <summary>How wide the gates are drawn.</summary>
+    /// <summary>Width of the gates, in design pixels.</summary>
     protected const float GateWidth = 438;
 
-    /// <summary>Where the picture breaks: upright lines, and lines across each column between them. All in parts of its size.</summary>
+    /// <summary>Edges of the columns into which the sprite breaks, as shares of its width.</summary>
     private static readonly float[] PieceColumns = [0, 0.14f, 0.29f, 0.42f, 0.52f, 0.65f, 0.79f, 1];
 
+/// <summary>For each column, the edges of its pieces from bottom to top, as shares of the sprite's height.</summary>
     private static readonly float[][] PieceRows =
     [
         [0, 0.45f, 1], [0, 0.3f, 0.68f, 1], [0, 0.4f, 0.75f, 1], [0, 0.25f, 0.58f, 1], [0, 0.36f, 0.7f, 1], [0, 0.28f, 0.62f, 1],
@@ -24,15 +25,16 @@ internal abstract partial class ShrineGate
 
     private List<GatePiece>? pieces;
 
-    /// <summary>Seconds since it began to tremble; null when it doesn't break.</summary>
+    /// <summary>Time since the gate began to tremble, or null when it isn't breaking.</summary>
     protected float? BreakingTime { get; private set; }
 
-    /// <summary>It has burst and only its pieces fly.</summary>
+    /// <summary>True when the gate has burst and only its pieces are left.</summary>
     protected bool HasBurst { get; private set; }
 
-    /// <summary>When it bursts, and when the last piece is gone.</summary>
+    /// <summary>When the gate bursts.</summary>
     protected abstract float BurstTime { get; }
 
+/// <summary>When the last piece has disappeared.</summary>
     protected abstract float EndTime { get; }
 
     protected abstract Blast BurstStrength { get; }
@@ -41,7 +43,7 @@ internal abstract partial class ShrineGate
 
     protected abstract string OpenTextKey { get; }
 
-    /// <summary>Begins, once.</summary>
+    /// <summary>Starts to break the gate, unless it is breaking or open already.</summary>
     public void StartBreaking()
     {
         if (BreakingTime != null || IsOpen) return;
@@ -51,8 +53,9 @@ internal abstract partial class ShrineGate
 
     public void UpdateBreaking(float dt)
     {
-        if (BreakingTime is not { } t) return;
-        BreakingTime = t += dt;
+        if (BreakingTime is not { } previous) return;
+        var t = previous + dt;
+        BreakingTime = t;
         if (t < BurstTime) FieldFx.Shake(BurstStrength.Rumble * t + 0.04f);
         else if (!HasBurst) BurstOpen();
         if (HasBurst) UpdatePieces(dt);
@@ -61,13 +64,13 @@ internal abstract partial class ShrineGate
 
     public void StopBreaking() => BreakingTime = null;
 
-    /// <summary>A cutscene hides the display, so there it has to wait.</summary>
+    /// <summary>Tells the player that the gate is open. A cutscene must call this after its end, because it hides the HUD.</summary>
     public void ShowOpenBanner() => FieldHud.Instance?.Banner(Loc.Get(OpenTextKey), 3.2f);
 
-    /// <summary>Notes in the record that it is open.</summary>
+    /// <summary>Notes in the save that the gate is open.</summary>
     protected abstract void SetOpen();
 
-    /// <summary>Throws its pieces into the air.</summary>
+    /// <summary>Lets the pieces fly apart.</summary>
     protected abstract void ThrowPieces(List<GatePiece> all);
 
     protected abstract void UpdatePieces(float dt);
@@ -79,7 +82,7 @@ internal abstract partial class ShrineGate
         OpenWalls(Cells, reveal: !IsShownByCutscene);
         ThrowPieces(pieces ??= CreatePieces());
         Save();
-        SpawnBurst(Position + new Vector2(0, 1), BurstStrength.Color, BurstStrength.Bits);
+        SpawnBurst(Position + new Vector2(0, 1), BurstStrength.Color, BurstStrength.SplinterCount);
         FieldFx.Shake(BurstStrength.Shake);
         GameSfx.Play("bless");
         GameSfx.Play("killBig");
@@ -87,12 +90,12 @@ internal abstract partial class ShrineGate
         if (!IsShownByCutscene) ShowOpenBanner();
     }
 
-    /// <summary>Its picture in pieces, placed around the middle of its foot.</summary>
+    /// <summary>Cuts the sprite into pieces.</summary>
     private List<GatePiece> CreatePieces()
     {
         var all = new List<GatePiece>();
         if (AtlasManager.Instance.Find(CrackedSprite) is not { } art) return all;
-        var (area, k) = (art.Area, GateWidth / art.Area.Width);
+        var (area, scale) = (art.Area, GateWidth / art.Area.Width);
         for (var column = 0; column < PieceRows.Length; column++)
         {
             var (x0, x1) = (MathF.Round(PieceColumns[column] * area.Width), MathF.Round(PieceColumns[column + 1] * area.Width));
@@ -103,24 +106,24 @@ internal abstract partial class ShrineGate
                 var part = new Sprite("GatePiece", art.Texture, new Rect(area.Left + x0, area.Bottom + y0, x1 - x0, y1 - y0),
                     new Vector2(0.5f), art.PixelsPerUnit);
                 var middle = new Vector2((x0 + x1 - area.Width) / 2, (y0 + y1) / 2);
-                all.Add(new(part, middle * k, (x1 - x0) * k, 2 * middle.X / area.Width, middle.Y / area.Height));
+                all.Add(new(part, middle * scale, (x1 - x0) * scale, 2 * middle.X / area.Width, middle.Y / area.Height));
             }
         }
         return all;
     }
 
-    /// <summary>How hard it bursts.</summary>
-    /// <param name="Rumble">How fast the ground's trembling grows before.</param>
-    /// <param name="Shake">Of the view.</param>
-    /// <param name="Bits">How many splinters fly.</param>
-    /// <param name="Color">Of the splinters.</param>
-    protected readonly record struct Blast(float Rumble, float Shake, int Bits, Color Color);
+    /// <summary>The effects of a bursting gate.</summary>
+    /// <param name="Rumble">How fast the shaking of the view increases before the gate bursts.</param>
+    /// <param name="Shake">How much the view shakes when the gate bursts.</param>
+    /// <param name="SplinterCount">Number of splinters.</param>
+    /// <param name="Color">Colour of the splinters.</param>
+    protected readonly record struct Blast(float Rumble, float Shake, int SplinterCount, Color Color);
 
-    /// <summary>A piece of the gate.</summary>
-    /// <param name="S">Its picture.</param>
-    /// <param name="At">Its middle, in design pixels from the gate's foot.</param>
-    /// <param name="W">Its width.</param>
-    /// <param name="Side">From −1 at the gate's left end to 1 at its right.</param>
-    /// <param name="Up">From 0 at its foot to 1 at its top.</param>
-    protected readonly record struct GatePiece(Sprite S, Vector2 At, float W, float Side, float Up);
+    /// <summary>A piece of the gate's sprite.</summary>
+    /// <param name="Sprite">The part of the sprite.</param>
+    /// <param name="Offset">From the middle of the gate's lower edge to the middle of the piece, in design pixels.</param>
+    /// <param name="Width">In design pixels.</param>
+    /// <param name="Side">−1 at the left edge of the gate, 1 at the right edge.</param>
+    /// <param name="Height">0 at the lower edge of the gate, 1 at the upper edge.</param>
+    protected readonly record struct GatePiece(Sprite Sprite, Vector2 Offset, float Width, float Side, float Height);
 }

@@ -9,7 +9,7 @@ using Lampwarren.Game.Screens.Controls;
 
 namespace Lampwarren.Game.Shrines.Blessing;
 
-/// <summary>Celebrates the blessing of forest or frost. It has been given before; this only tells of it.</summary>
+/// <summary>Celebrates the blessing of the forest or the frost. The blessing has been granted before the popup opens.</summary>
 public sealed class BlessPopup : PixelPopup
 {
     private const float OpenDelay = 0.9f;
@@ -26,9 +26,9 @@ public sealed class BlessPopup : PixelPopup
     public Pip[] pips = [];
     public FlatButton okButton = null!;
 
-    /// <summary>Opens it when the light over the shrine has been seen.</summary>
-    /// <param name="host">Must still be there by then.</param>
-    /// <param name="isFrost">Else it is the forest's.</param>
+    /// <summary>Opens the popup after the player has seen the light over the shrine.</summary>
+    /// <param name="host">The popup doesn't open if this component is destroyed before.</param>
+    /// <param name="isFrost">True for the blessing of the frost, false for the forest.</param>
     public static void OpenLater(Component host, bool isFrost) => host.StartRoutine(OpenAfterLight(isFrost));
 
     public override void Refresh()
@@ -68,7 +68,7 @@ public sealed class BlessPopup : PixelPopup
         GameSfx.Play("bless");
     }
 
-    /// <summary>One shrine that woke.</summary>
+    /// <summary>The box for one of the shrines that are awake.</summary>
     public sealed record Pip(UiRect Place, Image Icon, Image Edge, Label Text);
 
     private sealed record Look(string Name, string Pip, string Hazard, string Glow, string Ink, string PipEdge);

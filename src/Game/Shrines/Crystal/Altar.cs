@@ -12,12 +12,12 @@ using Lampwarren.Game.World;
 namespace Lampwarren.Game.Shrines.Crystal;
 
 /// <summary>
-/// A crystal altar in a room of its own. It wakes when the hero comes in, calls monsters once, and fights back in its own way,
-/// which is a class for each. Every blow takes one hit point, however strong it is; broken, it lights a torch at the gate.
+/// A crystal altar in a room of its own. When the hero enters, it starts a fight and calls some monsters. Each kind of altar fights in its
+/// own way, in a class of its own. Every hit takes one hit point, no matter how strong it is. A broken altar lights a torch at the gate.
 /// </summary>
 internal abstract partial class Altar : ShrineChain, IFieldHittable
 {
-    /// <summary>How far the hero goes before it falls asleep.</summary>
+    /// <summary>The fight ends when the hero is farther away from the room's middle than this.</summary>
     private const float LeaveDistance = 9;
 
     protected static readonly Color Shard = Color.Parse("#c8a0ff"), Spark = Color.Parse("#e2ccff"), Pale = Color.Parse("#f0d8ff");
@@ -25,6 +25,7 @@ internal abstract partial class Altar : ShrineChain, IFieldHittable
 
     private static readonly Color BrokenText = Color.Parse("#e2b8ff"), Dust = Color.FromBytes(220, 190, 255);
 
+    /// <summary>Marks the monsters of the escort, so that they can be removed together.</summary>
     private readonly object escortOwner = new();
     private readonly List<Vector2> monsterPositions = [];
     private bool hasCalledEscort;
@@ -42,7 +43,7 @@ internal abstract partial class Altar : ShrineChain, IFieldHittable
     public int MaxHp { get; }
     public int Hp { get; protected set; }
 
-    /// <summary>The hero is in its fight.</summary>
+    /// <summary>True while the hero fights against this altar.</summary>
     public bool IsFighting { get; private set; }
 
     public bool IsBroken => Data.AltarDone.Contains(Map.Id);
@@ -52,18 +53,17 @@ internal abstract partial class Altar : ShrineChain, IFieldHittable
     public virtual bool CanHit => IsFighting && !IsBroken;
     public bool Targetable => CanHit;
 
-    /// <summary>The middle of its room.</summary>
     protected Vector2 RoomCenter { get; }
 
     protected virtual Vector2 Position => RoomCenter;
 
-    /// <summary>How long it still shines from a blow.</summary>
+    /// <summary>Remaining time of the white flash after a hit.</summary>
     protected float FlashTime { get; set; }
 
-    /// <summary>Who comes to its help, and where, from the room's corner.</summary>
+    /// <summary>The kind of monsters that the altar calls, and their positions on the map of its room.</summary>
     protected virtual (string Rig, Vector2[] At) Escort => ("", []);
 
-    /// <summary>Owns its monsters besides the escort.</summary>
+    /// <summary>Marks further monsters that vanish when the altar breaks. Null if there are none.</summary>
     protected virtual object? GuardOwner => null;
 
     private bool IsHeroInRoom => IsInRoom(HeroPosition, new Vector2(6.6f, 5.3f));
@@ -107,7 +107,7 @@ internal abstract partial class Altar : ShrineChain, IFieldHittable
         brokeAt = Instant.LongAgo;
     }
 
-    /// <summary>Breaks it for good.</summary>
+    /// <summary>Breaks the altar for good and starts the cutscene at the gate.</summary>
     public void Break()
     {
         Data.AltarDone.Add(Map.Id);
@@ -126,26 +126,26 @@ internal abstract partial class Altar : ShrineChain, IFieldHittable
         if (!gate.IsOpen) Shrines.StartCut(gate, gate.DoneCount, gate.DoneCount - 1);
     }
 
-    /// <summary>A blow that didn't break it.</summary>
+    /// <summary>Called after a hit that didn't break the altar.</summary>
     protected virtual void OnHit()
     {
     }
 
-    /// <summary>The hero came in.</summary>
+    /// <summary>Called when the hero has come in and the fight begins.</summary>
     protected virtual void OnFightStarted()
     {
     }
 
-    /// <summary>Once a frame while the hero is in its fight.</summary>
+    /// <summary>Called once per frame during the fight.</summary>
     protected abstract void UpdateFight(float dt);
 
-    /// <summary>The fight is over, or the hero has left.</summary>
+    /// <summary>Called when the altar breaks, when the hero leaves the room, and when the puzzle starts again.</summary>
     protected abstract void EndFight();
 
-    /// <summary>Within an oval of this size around the room's middle.</summary>
-    protected bool IsInRoom(Vector2 p, Vector2 size) => ((p - RoomCenter + new Vector2(0, 0.2f)) / size).LengthSquared() < 1;
+    /// <summary>Returns true if a point is within an oval around the room's middle. The size is half the width and half the height.</summary>
+    protected bool IsInRoom(Vector2 point, Vector2 size) => ((point - RoomCenter + new Vector2(0, 0.2f)) / size).LengthSquared() < 1;
 
-    /// <summary>Harms the hero if he stands within a circle on the ground.</summary>
+    /// <summary>Damages the hero if he is within a circle on the ground.</summary>
     protected void HurtHeroWithin(Vector2 at, float r, float damage)
     {
         if (!IsHeroDown && GroundGeometry.GetDistance(HeroPosition, at) < r) Hazards.Hurt(damage, at.X, at.Y);
@@ -161,7 +161,7 @@ internal abstract partial class Altar : ShrineChain, IFieldHittable
         foreach (var at in Escort.At) Field.Spawner?.SpawnRig(Escort.Rig, false, RegionId.Crystal, Map.P(at), escortOwner);
     }
 
-    /// <summary>Its monsters vanish with it.</summary>
+    /// <summary>Removes monsters in a cloud of dust.</summary>
     private void RemoveMonsters(object key)
     {
         if (Field.Spawner is not { } spawner) return;

@@ -11,9 +11,10 @@ using static Lampwarren.Game.Hazards.FieldHazards;
 
 namespace Lampwarren.Game.Shrines.Crystal;
 
-/// <summary>The gate of the crystal fort. A sleeping eye holds it shut; broken altars light the torches that wake it.</summary>
+/// <summary>The gate of the crystal fort. A sleeping eye keeps it closed. Broken altars light the torches that wake the eye.</summary>
 internal sealed partial class CrystalGate : ShrineGate
 {
+    /// <summary>Of the flying pieces, in design pixels per second squared.</summary>
     private const float Gravity = 1100;
 
     private static readonly Color Spark = Color.Parse("#e2ccff"), TorchText = Color.Parse("#e2b8ff"), LeftText = Color.Parse("#f0d8ff");
@@ -60,12 +61,12 @@ internal sealed partial class CrystalGate : ShrineGate
     protected override void ThrowPieces(List<GatePiece> all)
     {
         flyingPieces.Clear();
-        foreach (var (s, at, w, side, up) in all)
+        foreach (var (sprite, offset, width, side, height) in all)
         {
             flyingPieces.Add(new Piece
             {
-                Sprite = s, Position = Position * CellPx + at, Width = w, RotationSpeed = Rand.Looks.NextFloat(-4.5f, 4.5f),
-                Speed = new(Rand.Looks.NextFloat(-100f, 100f) + 300 * side, 260 * Rand.Looks.NextShare + 300 * up + 200),
+                Sprite = sprite, Position = Position * CellPx + offset, Width = width, RotationSpeed = Rand.Looks.NextFloat(-4.5f, 4.5f),
+                Speed = new(Rand.Looks.NextFloat(-100f, 100f) + 300 * side, 260 * Rand.Looks.NextShare + 300 * height + 200),
             });
         }
     }
@@ -80,7 +81,7 @@ internal sealed partial class CrystalGate : ShrineGate
         }
     }
 
-    /// <summary>What is dangerous in the halls behind the gate.</summary>
+    /// <summary>Adds the hazards in the halls behind the gate.</summary>
     private void AddFortHazards()
     {
         AddTiles(new(1333.5f, 1273), new(1331, 1275), 6, 7, static (x, y) => (x + y) % 2 == 0, static (x, y) => (x + y) % 2 == 1,

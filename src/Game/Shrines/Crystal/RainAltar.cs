@@ -9,10 +9,12 @@ using static Lampwarren.Game.Shrines.ShrineShapes;
 
 namespace Lampwarren.Game.Shrines.Crystal;
 
-/// <summary>Jewels fall around the hero, each where its shadow grows, and faster the weaker it is.</summary>
+/// <summary>An altar that lets jewels fall near the hero. A growing shadow warns of each jewel. They fall faster when the altar is weak.</summary>
 internal sealed class RainAltar(FieldShrines shrines, GameField field, FieldShrineMaps.Map map) : Altar(shrines, field, map, 20)
 {
-    private const float FallTime = 0.9f, DropEndTime = 2.9f, DropRadius = 0.75f, DropDamage = 10, MaxDropDistance = 2.4f;
+    /// <summary>Times since the shadow appeared: when the jewel hits the ground, and when its remains are gone.</summary>
+    private const float FallTime = 0.9f, DropEndTime = 2.9f;
+    private const float DropRadius = 0.75f, DropDamage = 10, MaxDropDistance = 2.4f;
     private const int TriesPerDrop = 6;
 
     private static readonly Color Shadow = new(0.078f, 0.031f, 0.118f), Jewel1 = Color.Parse("#dcb8ff"), Jewel3 = Color.Parse("#a070f0");
@@ -47,14 +49,14 @@ internal sealed class RainAltar(FieldShrines shrines, GameField field, FieldShri
 
     protected override void EndFight() => drops.Clear();
 
-    protected override void DrawGround(BossPaint paint)
+    protected override void DrawGround(BossPaint painter)
     {
         foreach (var drop in drops)
         {
             if (drop.HasLanded) continue;
-            var (x, y, near) = (drop.Position.X * CellPx, drop.Position.Y * CellPx, MathF.Min(1, drop.Age / FallTime));
-            paint.Floor.Zone(x, y, 0, 10 + 46 * near, Shadow.WithAlpha(0.25f + 0.35f * near));
-            paint.Floor.StrokeZone(x, y, 56, 5, WarningColor.WithAlpha(0.4f + 0.4f * Time.GetWave(20)));
+            var (x, y, fallen) = (drop.Position.X * CellPx, drop.Position.Y * CellPx, MathF.Min(1, drop.Age / FallTime));
+            painter.Floor.Zone(x, y, 0, 10 + 46 * fallen, Shadow.WithAlpha(0.25f + 0.35f * fallen));
+            painter.Floor.StrokeZone(x, y, 56, 5, WarningColor.WithAlpha(0.4f + 0.4f * Time.GetWave(20)));
         }
     }
 
@@ -65,9 +67,9 @@ internal sealed class RainAltar(FieldShrines shrines, GameField field, FieldShri
             var (x, y) = (drop.Position.X * CellPx, drop.Position.Y * CellPx);
             if (drop.HasLanded)
             {
-                var clear = 2 * (DropEndTime - drop.Age);
-                over.StandingSprite("BG_A_Jewel1", null, x - 8, y - 6, clear, Jewel1);
-                over.StandingSprite("BG_A_Jewel3", null, x + 18, y - 8, clear, Jewel3, flip: true);
+                var opacity = 2 * (DropEndTime - drop.Age);
+                over.StandingSprite("BG_A_Jewel1", null, x - 8, y - 6, opacity, Jewel1);
+                over.StandingSprite("BG_A_Jewel3", null, x + 18, y - 8, opacity, Jewel3, flip: true);
                 continue;
             }
             var fallen = (drop.Age / FallTime - 0.45f) / 0.55f;
@@ -75,7 +77,7 @@ internal sealed class RainAltar(FieldShrines shrines, GameField field, FieldShri
         }
     }
 
-    /// <summary>A jewel near the hero, if there is room for it.</summary>
+    /// <summary>Lets a jewel fall near the hero if there is free floor.</summary>
     private void TryAddDrop()
     {
         for (var i = 0; i < TriesPerDrop; i++)

@@ -7,11 +7,15 @@ using static Lampwarren.Game.Shrines.ShrineShapes;
 
 namespace Lampwarren.Game.Shrines.Crystal;
 
-/// <summary>Three beams of light turn around it, faster when it is weak.</summary>
+/// <summary>An altar with three beams of light that turn around it. They turn faster when the altar is weak.</summary>
 internal sealed class SweepAltar(FieldShrines shrines, GameField field, FieldShrineMaps.Map map) : Altar(shrines, field, map, 20)
 {
-    private const int BeamCount = 3, FastBelowHp = 8;
-    private const float BeamEnd = 5.2f, BeamStart = 0.45f, BeamHalfWidthPx = 26, SlowSpeed = 0.45f, FastSpeed = 0.75f, BeamDamage = 10;
+    private const int BeamCount = 3;
+    /// <summary>The beams turn faster when the altar has this many hit points or fewer.</summary>
+    private const int FastBelowHp = 8;
+    private const float BeamStart = 0.45f, BeamEnd = 5.2f, BeamHalfWidthPx = 26, BeamDamage = 10;
+    /// <summary>In radians per second.</summary>
+    private const float SlowSpeed = 0.45f, FastSpeed = 0.75f;
 
     private static readonly Color Halo = new(1, 0.29f, 0.541f, 0.35f), Bright = Color.Parse("#ff5aa0"), Core = Color.Parse("#fff0f8");
 
@@ -25,12 +29,12 @@ internal sealed class SweepAltar(FieldShrines shrines, GameField field, FieldShr
     {
         angle = (angle + (Hp <= FastBelowHp ? FastSpeed : SlowSpeed) * dt) % MathF.Tau;
         if (IsHeroDown) return;
-        var to = GroundGeometry.Unsquash(HeroPosition - Position);
+        var toHero = GroundGeometry.Unsquash(HeroPosition - Position);
         for (var i = 0; i < BeamCount; i++)
         {
             var (sin, cos) = GetBeamDirection(i);
-            var along = to.X * cos + to.Y * sin;
-            if (along is > BeamStart and < BeamEnd && MathF.Abs(to.X * sin - to.Y * cos) * CellPx < BeamHalfWidthPx)
+            var along = toHero.X * cos + toHero.Y * sin;
+            if (along is > BeamStart and < BeamEnd && MathF.Abs(toHero.X * sin - toHero.Y * cos) * CellPx < BeamHalfWidthPx)
                 Hazards.Hurt(BeamDamage, HeroPosition.X - 0.6f * cos, HeroPosition.Y - 0.6f * sin);
         }
     }
@@ -39,7 +43,7 @@ internal sealed class SweepAltar(FieldShrines shrines, GameField field, FieldShr
     {
     }
 
-    protected override void DrawGround(BossPaint paint)
+    protected override void DrawGround(BossPaint painter)
     {
         if (!IsFighting) return;
         var (x, y) = (Position.X * CellPx, Position.Y * CellPx + 10);
@@ -47,7 +51,7 @@ internal sealed class SweepAltar(FieldShrines shrines, GameField field, FieldShr
         {
             var (sin, cos) = GetBeamDirection(i);
             for (var w = 60f; w < BeamEnd * CellPx; w += 10)
-                paint.Floor.Rect(SnapToArtPixel(x + cos * w) - 5, SnapToArtPixel(y + sin * w * GroundYScale) - 5, 10, 5, WarningColor.WithAlpha(0.75f));
+                painter.Floor.Rect(SnapToArtPixel(x + cos * w) - 5, SnapToArtPixel(y + sin * w * GroundYScale) - 5, 10, 5, WarningColor.WithAlpha(0.75f));
         }
     }
 

@@ -10,13 +10,13 @@ using static Lampwarren.Game.Hazards.FieldHazards;
 
 namespace Lampwarren.Game.Shrines.Frost;
 
-/// <summary>A heart of ice among statues that blows turn. It wakes when all of them look at it.</summary>
+/// <summary>Hearts of ice with statues around them. The hero turns a statue by hitting it. A heart wakes when all its statues look at it.</summary>
 internal sealed partial class FrostShrines : ShrineChain
 {
-    /// <summary>The statues of a shrine don't breathe at once.</summary>
+    /// <summary>Delay between the breaths of a shrine's statues, so that they don't all breathe at the same time.</summary>
     private const float BreathDelay = 0.9f;
 
-    /// <summary>Where each facing looks: right, down, left, up.</summary>
+    /// <summary>The angle of each facing: right, down, left and up.</summary>
     private static readonly float[] FacingAngles = [0, -MathF.PI / 2, MathF.PI, MathF.PI / 2];
 
     private static readonly Color Cold = Color.Parse("#bfeeff");
@@ -39,54 +39,54 @@ internal sealed partial class FrostShrines : ShrineChain
     private FrostShrine CreateShrine(FieldShrineMaps.Map map)
     {
         var layout = map.Kind == "A" ? 0 : 1;
-        var q = new FrostShrine(map);
+        var shrine = new FrostShrine(map);
         var awake = IsAwake(map);
         foreach (var (x, y, facing) in FieldShrineMaps.FrostStatues[layout])
         {
             var at = map.P(x, y);
-            var hz = AddHazard(K.Statue, at);
-            var statue = new Statue(q, at, hz);
+            var hazard = AddHazard(K.Statue, at);
+            var statue = new Statue(shrine, at, hazard);
             statue.Facing = awake ? statue.TargetFacing : facing;
-            hz.Ang = FacingAngles[statue.Facing];
-            hz.RotOf = statue;
-            hz.Lock = awake;
-            hz.T = q.Statues.Count * BreathDelay;
-            q.Statues.Add(statue);
+            hazard.Ang = FacingAngles[statue.Facing];
+            hazard.RotOf = statue;
+            hazard.Lock = awake;
+            hazard.T = shrine.Statues.Count * BreathDelay;
+            shrine.Statues.Add(statue);
         }
         foreach (var (x0, x1, y) in FieldShrineMaps.FrostRolls[layout])
         {
             var lane = AddHazard(K.Roll, map.P((x0 + x1) / 2, y));
             (lane.X0, lane.X1) = (map.P(x0, y).X * CellPx, map.P(x1, y).X * CellPx);
         }
-        return q;
+        return shrine;
     }
 
-    /// <summary>A blow has turned a statue.</summary>
-    private void OnStatueTurned(Hz hz)
+    /// <summary>Called when the hero has hit a statue. Turns it clockwise.</summary>
+    private void OnStatueTurned(Hz hazard)
     {
-        if (hz.RotOf is not Statue statue) return;
+        if (hazard.RotOf is not Statue statue) return;
         statue.Facing = (statue.Facing + 1) % FacingAngles.Length;
-        hz.Ang = FacingAngles[statue.Facing];
+        hazard.Ang = FacingAngles[statue.Facing];
         GameSfx.Play("clank", 0.8f);
-        var q = statue.Shrine;
-        if (IsAwake(q.Map)) return;
-        var aligned = q.AlignedCount;
-        if (aligned == q.Statues.Count) Wake(q);
-        else if (statue.IsAligned) ShowText(statue.Position + new Vector2(0, 1.6f), Loc.Get("shrine_statue_n", aligned, q.Statues.Count), Cold);
+        var shrine = statue.Shrine;
+        if (IsAwake(shrine.Map)) return;
+        var aligned = shrine.AlignedCount;
+        if (aligned == shrine.Statues.Count) Wake(shrine);
+        else if (statue.IsAligned) ShowText(statue.Position + new Vector2(0, 1.6f), Loc.Get("shrine_statue_n", aligned, shrine.Statues.Count), Cold);
     }
 
-    private void Wake(FrostShrine q)
+    private void Wake(FrostShrine shrine)
     {
-        Data.FrostAwake.Add(q.Map.Id);
-        q.WokenAt = Time;
-        foreach (var statue in q.Statues) statue.Hazard.Lock = true;
+        Data.FrostAwake.Add(shrine.Map.Id);
+        shrine.WokenAt = Time;
+        foreach (var statue in shrine.Statues) statue.Hazard.Lock = true;
         Save();
-        SpawnBurst(q.Position + new Vector2(0, 1.2f), Cold, 30);
+        SpawnBurst(shrine.Position + new Vector2(0, 1.2f), Cold, 30);
         FieldFx.Shake(0.2f);
         GameSfx.Play("shrine");
         GameSfx.Buzz(60);
         if (Shrines.HeatProof) BlessPopup.OpenLater(Shrines, isFrost: true);
-        else ShowText(q.Position + new Vector2(0, 3.4f), Loc.Get("shrine_frost_awake", AwakeCount, Count), Cold);
+        else ShowText(shrine.Position + new Vector2(0, 3.4f), Loc.Get("shrine_frost_awake", AwakeCount, Count), Cold);
     }
 
     /// <summary>One shrine.</summary>
@@ -98,10 +98,9 @@ internal sealed partial class FrostShrines : ShrineChain
 
         public List<Statue> Statues { get; } = [];
 
-        /// <summary>When it woke.</summary>
         public Instant WokenAt { get; set; } = Instant.LongAgo;
 
-        /// <summary>How many statues look at its middle.</summary>
+        /// <summary>Number of statues that look at the heart.</summary>
         public int AlignedCount
         {
             get
@@ -114,22 +113,23 @@ internal sealed partial class FrostShrines : ShrineChain
         }
     }
 
-    private sealed class Statue(FrostShrine q, Vector2 at, Hz hz)
+    private sealed class Statue(FrostShrine shrine, Vector2 at, Hz hazard)
     {
-        public FrostShrine Shrine => q;
+        public FrostShrine Shrine => shrine;
         public Vector2 Position => at;
-        public Hz Hazard => hz;
+        public Hz Hazard => hazard;
 
-        /// <summary>Its facing.</summary>
+        /// <summary>Index of its direction in <see cref="FacingAngles"/>.</summary>
         public int Facing { get; set; }
 
-        /// <summary>The facing in which it looks at the middle.</summary>
+        /// <summary>The facing in which the statue looks at the heart.</summary>
         public int TargetFacing
         {
             get
             {
-                var to = q.Position - at;
-                return MathF.Abs(to.X) > MathF.Abs(to.Y) ? to.X > 0 ? 0 : 2 : to.Y > 0 ? 3 : 1;
+                var toHeart = shrine.Position - at;
+                if (MathF.Abs(toHeart.X) > MathF.Abs(toHeart.Y)) return toHeart.X > 0 ? 0 : 2;
+                return toHeart.Y > 0 ? 3 : 1;
             }
         }
 

@@ -4,11 +4,11 @@ using static Lampwarren.Game.Shrines.ShrineShapes;
 
 namespace Lampwarren.Game.Shrines.Hell;
 
-// Lines join neighbours, and rings show which fires the next press would turn.
+// Draws the braziers. Lines connect neighbours, and rings mark the fires that the next press would change.
 internal sealed partial class HellBraziers
 {
     private const int Gold = 1;
-    /// <summary>How far a brazier's foot is below its point.</summary>
+    /// <summary>Distance from a brazier's position down to its foot. In design pixels.</summary>
     private const float FootOffsetPx = 35;
 
     private static readonly Color LinkLit = new(1, 0.667f, 0.235f, 0.55f), LinkDark = new(0.157f, 0.086f, 0.078f, 0.8f),
@@ -26,30 +26,30 @@ internal sealed partial class HellBraziers
             if (isLit[i]) AddLight(GetPosition(i) + new Vector2(0, 1.3f - FootOffsetPx / CellPx), 250 + 10 * Time.GetWave(8, i), 0.9f);
     }
 
-    public override void Draw(BossPaint paint)
+    public override void Draw(BossPaint painter)
     {
         if (!IsVisible(RoomCenter)) return;
         var near = FindPressable();
         for (var i = 0; i < BrazierCount; i++)
         {
-            if (i % BraziersPerRow < BraziersPerRow - 1) DrawLink(paint.Floor, i, i + 1);
-            if (i + BraziersPerRow < BrazierCount) DrawLink(paint.Floor, i, i + BraziersPerRow);
+            if (i % BraziersPerRow < BraziersPerRow - 1) DrawLink(painter.Floor, i, i + 1);
+            if (i + BraziersPerRow < BrazierCount) DrawLink(painter.Floor, i, i + BraziersPerRow);
         }
         for (var i = 0; i < BrazierCount; i++)
         {
             var (x, y) = (GetPosition(i).X * CellPx, GetPosition(i).Y * CellPx - FootOffsetPx);
             if (near is >= 0 and < BrazierCount && AreNeighbours(near, i))
             {
-                var shine = 0.5f + 0.35f * Time.GetWave(6);
-                paint.Floor.StrokeOval(x, y + 6, 56, 21, 4, i == near ? RingHere.WithAlpha(shine) : RingNext.WithAlpha(0.8f * shine));
+                var opacity = 0.5f + 0.35f * Time.GetWave(6);
+                painter.Floor.StrokeOval(x, y + 6, 56, 21, 4, i == near ? RingHere.WithAlpha(opacity) : RingNext.WithAlpha(0.8f * opacity));
             }
-            var on = paint.Actor(x, y);
+            var layer = painter.Actor(x, y);
             if (flashTimes[i] > 0) x += 5 * Time.GetWave(90);
-            Brazier.Draw(on, x, y, isLit[i], Gold, Time + 0.23f * i, IsSolved ? 1.2f : 1, 150);
-            on.Glow(x, y + 60, 120, Color.White, 1.4f * flashTimes[i]);
+            Brazier.Draw(layer, x, y, isLit[i], Gold, Time + 0.23f * i, IsSolved ? 1.2f : 1, 150);
+            layer.Glow(x, y + 60, 120, Color.White, 1.4f * flashTimes[i]);
         }
-        if (!IsSolved) DrawSlab(paint);
-        else if (Time - doneAt < 2.2f) DrawSparks(paint.Over, Time - doneAt);
+        if (!IsSolved) DrawSlab(painter);
+        else if (Time - doneAt < 2.2f) DrawSparks(painter.Over, Time - doneAt);
     }
 
     private void DrawLink(BossPaint.Layer floor, int a, int b)
@@ -58,31 +58,32 @@ internal sealed partial class HellBraziers
         floor.Line(from.X, from.Y, to.X, to.Y, 10, isLit[a] && isLit[b] ? LinkLit : LinkDark);
     }
 
-    /// <summary>Its dots turn like a comet once there is something to put back.</summary>
-    private void DrawSlab(BossPaint paint)
+    /// <summary>Draws the slab that resets the braziers. Its circle of dots is dim as long as there is nothing to reset.</summary>
+    private void DrawSlab(BossPaint painter)
     {
         var (x, y) = (SlabPosition.X * CellPx, SlabPosition.Y * CellPx);
-        var on = paint.Actor(x, y);
-        on.Rect(x - 54, y, 108, 70, SlabStone);
-        on.Rect(x - 54, y + 65, 108, 5, SlabLight);
-        on.Rect(x - 54, y, 108, 5, SlabDark);
+        var layer = painter.Actor(x, y);
+        layer.Rect(x - 54, y, 108, 70, SlabStone);
+        layer.Rect(x - 54, y + 65, 108, 5, SlabLight);
+        layer.Rect(x - 54, y, 108, 5, SlabDark);
         for (var i = 0; i < 10; i++)
         {
             var (sin, cos) = MathF.SinCos(Time.GetAngle(1.2f) + 0.55f * i);
-            on.Rect(SnapToArtPixel(x + 20 * cos) - 2.5f, SnapToArtPixel(y + 36 + 18 * sin) - 2.5f, 5, 5, SlabDot.WithAlpha(pressCount > 0 ? 0.9f - 0.07f * i : 0.3f));
+            var color = SlabDot.WithAlpha(pressCount > 0 ? 0.9f - 0.07f * i : 0.3f);
+            layer.Rect(SnapToArtPixel(x + 20 * cos) - 2.5f, SnapToArtPixel(y + 36 + 18 * sin) - 2.5f, 5, 5, color);
         }
     }
 
-    /// <summary>A spark flies from each fire to the sleeping spirit.</summary>
+    /// <summary>Draws sparks that fly from the fires to the sleeping spirit.</summary>
     private void DrawSparks(BossPaint.Layer over, float since)
     {
-        var (way, clear) = (MathF.Min(1, since / 1.2f), 1 - MathF.Max(0, since - 1.2f));
+        var (progress, opacity) = (MathF.Min(1, since / 1.2f), 1 - MathF.Max(0, since - 1.2f));
         for (var i = 0; i < BrazierCount; i++)
         {
-            var at = Vector2.Lerp(GetPosition(i) * CellPx + new Vector2(0, 70 - FootOffsetPx), AltarPosition * CellPx + new Vector2(0, 80), way);
-            at.Y += 80 * MathF.Sin(MathF.PI * way);
-            over.Glow(at.X, at.Y, 50, HellFire.Glows[Gold], 0.7f * clear);
-            over.Rect(SnapToArtPixel(at.X) - 5, SnapToArtPixel(at.Y) - 5, 10, 10, SparkCore.WithAlpha(clear));
+            var at = Vector2.Lerp(GetPosition(i) * CellPx + new Vector2(0, 70 - FootOffsetPx), AltarPosition * CellPx + new Vector2(0, 80), progress);
+            at.Y += 80 * MathF.Sin(MathF.PI * progress);
+            over.Glow(at.X, at.Y, 50, HellFire.Glows[Gold], 0.7f * opacity);
+            over.Rect(SnapToArtPixel(at.X) - 5, SnapToArtPixel(at.Y) - 5, 10, 10, SparkCore.WithAlpha(opacity));
         }
     }
 }

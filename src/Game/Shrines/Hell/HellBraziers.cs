@@ -9,18 +9,20 @@ using static Lampwarren.Game.World.FieldShrineMaps;
 namespace Lampwarren.Game.Shrines.Hell;
 
 /// <summary>
-/// Nine braziers. Whoever presses one turns its fire on or off, and those of its neighbours; all of them must burn. A slab puts
-/// them back as they were at first.
+/// A puzzle with nine braziers. Pressing one turns its own fire and those of its neighbours on or off. The puzzle is solved when all of
+/// them burn. A slab puts them back to the beginning.
 /// </summary>
 internal sealed partial class HellBraziers : ShrineChain
 {
-    /// <summary>What <see cref="FindPressable"/> answers for the slab.</summary>
+    /// <summary>The number that <see cref="FindPressable"/> returns for the slab.</summary>
     public const int SlabNumber = BrazierCount;
 
     private const int BrazierCount = 9, BraziersPerRow = 3;
     private const float PressDistance = 1.25f, PressCooldown = 0.3f, FlashTime = 0.35f;
 
-    /// <summary>Pressed once each, these light them all.</summary>
+    /// <summary>
+    /// The braziers that must be pressed once each to solve the puzzle. The puzzle starts with all fires on and these braziers pressed.
+    /// </summary>
     private static readonly int[] SolvingPresses = [0, 2, 4, 7, 8];
 
     private static readonly Color Text = Color.Parse("#ffe08a"), ResetText = Color.Parse("#ffe0c0"), Ember = Color.Parse("#ffb070"),
@@ -36,27 +38,28 @@ internal sealed partial class HellBraziers : ShrineChain
 
     public HellBraziers(FieldShrines shrines, GameField field) : base(shrines, field) => Reset();
 
-    /// <summary>All burn, for good.</summary>
+    /// <summary>True when the puzzle has been solved. It stays solved.</summary>
     public bool IsSolved => Data.HellPuzzleDone || Data.HellAwake.Contains(site.Id);
 
     private Vector2 AltarPosition => new(site.Ax, site.Ay);
 
     private Vector2 SlabPosition => new(site.X0 + 4.5f, site.Y0 + 6);
 
-    /// <summary>The brazier or the slab that the hero can press where he stands; −1 for none.</summary>
+    /// <summary>Returns the index of the brazier that the hero can press, SlabNumber for the slab, or −1 for neither.</summary>
     public int FindPressable()
     {
         if (!HellPacks.IsInOrNear(site, HeroPosition, 0) || !Shrines.CanAct || IsSolved) return -1;
-        var (best, least) = (-1, PressDistance);
+        var (best, bestDistance) = (-1, PressDistance);
         for (var i = 0; i < BrazierCount; i++)
         {
-            var away = Vector2.Distance(HeroPosition, GetPosition(i) - new Vector2(0, 0.7f));
-            if (away < least) (best, least) = (i, away);
+            var distance = Vector2.Distance(HeroPosition, GetPosition(i) - new Vector2(0, 0.7f));
+            if (distance < bestDistance) (best, bestDistance) = (i, distance);
         }
-        return best < 0 && pressCount > 0 && Vector2.Distance(HeroPosition, SlabPosition - new Vector2(0, 0.6f)) < PressDistance ? SlabNumber : best;
+        if (best >= 0) return best;
+        return pressCount > 0 && Vector2.Distance(HeroPosition, SlabPosition - new Vector2(0, 0.6f)) < PressDistance ? SlabNumber : -1;
     }
 
-    /// <summary>Where the bubble of its action floats.</summary>
+    /// <summary>Returns the position of the action bubble above a brazier or the slab.</summary>
     public Vector2 GetBubblePosition(int i) => i == SlabNumber ? SlabPosition + new Vector2(0, 120 / CellPx) : GetPosition(i) + new Vector2(0, 190 / CellPx);
 
     public void Press()
@@ -73,12 +76,12 @@ internal sealed partial class HellBraziers : ShrineChain
             return;
         }
         pressCount++;
-        ToggleWithNeighbours(i, shown: true);
+        ToggleWithNeighbours(i, showsEffects: true);
         GameSfx.Play("clank", 1.1f);
         GameSfx.Buzz(20);
         var lit = isLit.AsSpan().Count(true);
         if (lit == BrazierCount) OnSolved();
-        // Below him: over the brazier floats the bubble, and higher up the display begins.
+        // Show the number below the hero, because the action bubble and the HUD are above him.
         else ShowText(HeroPosition - new Vector2(0, 1.2f), Loc.Get("shrine_brazier_n", lit, BrazierCount), Text, big: false);
     }
 
@@ -91,26 +94,29 @@ internal sealed partial class HellBraziers : ShrineChain
         ShowText(HeroPosition + new Vector2(0, 2.4f), Loc.Get("shrine_brazier_hint"), Text);
     }
 
-    private static bool AreNeighbours(int a, int b) => Math.Abs(a % BraziersPerRow - b % BraziersPerRow) + Math.Abs(a / BraziersPerRow - b / BraziersPerRow) <= 1;
+    /// <summary>Returns true for braziers that are next to each other, and for the same brazier.</summary>
+    private static bool AreNeighbours(int a, int b) =>
+        Math.Abs(a % BraziersPerRow - b % BraziersPerRow) + Math.Abs(a / BraziersPerRow - b / BraziersPerRow) <= 1;
 
     private Vector2 GetPosition(int i) => new(site.X0 + 8.5f + 3 * (i % BraziersPerRow), site.Y0 + 12.4f - 3 * (i / BraziersPerRow));
 
-    /// <summary>Three fires burn, or all of them once it is done.</summary>
+    /// <summary>Puts the fires back to the beginning, when three of them burn. If the puzzle is solved, all of them burn.</summary>
     public override void Reset()
     {
         Array.Fill(isLit, true);
         pressCount = 0;
         if (IsSolved) return;
-        foreach (var i in SolvingPresses) ToggleWithNeighbours(i, shown: false);
+        foreach (var i in SolvingPresses) ToggleWithNeighbours(i, showsEffects: false);
     }
 
-    private void ToggleWithNeighbours(int i, bool shown)
+    /// <summary>Turns the fires of a brazier and its neighbours on or off. The effects are left out while the puzzle is set up.</summary>
+    private void ToggleWithNeighbours(int i, bool showsEffects)
     {
         for (var j = 0; j < BrazierCount; j++)
         {
             if (!AreNeighbours(i, j)) continue;
             isLit[j] = !isLit[j];
-            if (!shown) continue;
+            if (!showsEffects) continue;
             flashTimes[j] = FlashTime;
             var foot = GetPosition(j) - new Vector2(0, FootOffsetPx / CellPx);
             if (isLit[j]) SpawnBurst(foot + new Vector2(0, 1.4f), Flame, 12);
@@ -125,7 +131,7 @@ internal sealed partial class HellBraziers : ShrineChain
         Save();
         FieldFx.Shake(0.25f);
         GameSfx.Play("shrineClean");
-        // The altar may lie beyond the view.
+        // Show the text above the hero, because the altar may be outside of the view.
         ShowText(HeroPosition + new Vector2(0, 2.4f), Loc.Get("shrine_brazier_all"), Text);
         SpawnBurst(AltarPosition + new Vector2(0, 1), Text, 30);
     }

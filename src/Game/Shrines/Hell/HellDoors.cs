@@ -11,12 +11,12 @@ using static Lampwarren.Game.World.FieldShrineMaps;
 
 namespace Lampwarren.Game.Shrines.Hell;
 
-/// <summary>The doors within the sites of hell. Those of one group open together, and stay open.</summary>
+/// <summary>The doors in the sites of hell. The doors of a group open together and stay open.</summary>
 internal sealed class HellDoors : ShrineChain
 {
     private static readonly Color Ember = Color.Parse("#ffb070");
 
-    /// <summary>How the record names a group of doors.</summary>
+    /// <summary>The names of the groups of doors in the save.</summary>
     private static readonly Dictionary<(HellSite, int), string> SaveKeys = HellSites
         .SelectMany(static site => site.Doors.Select(door => (site, door.Group))).Distinct().ToDictionary(static d => d, static d => $"{d.site.Id}:{d.Group}");
 
@@ -65,7 +65,7 @@ internal sealed class HellDoors : ShrineChain
         }
     }
 
-    /// <summary>A beaten boss runs away through its door.</summary>
+    /// <summary>Opens the door through which a beaten boss runs away.</summary>
     public void OnBossFled(HellSite site)
     {
         if (site.BossDoor <= 0) return;

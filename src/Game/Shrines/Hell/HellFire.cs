@@ -2,10 +2,10 @@ using Lampwarren.Engine.Drawing;
 
 namespace Lampwarren.Game.Shrines.Hell;
 
-/// <summary>The fires of the three sites: ember, gold and violet.</summary>
+/// <summary>Colours of the fires in the three sites of hell. Index 0 is ember, 1 is gold, and 2 is violet.</summary>
 internal static class HellFire
 {
-    /// <summary>Of texts and of dots on maps.</summary>
+    /// <summary>Colours of texts and of marks on maps.</summary>
     public static readonly Color[] Texts = [Color.Parse("#ffb070"), Color.Parse("#ffe08a"), Color.Parse("#ff9ad8")];
 
     public static readonly Color[] Glows = [new(1, 0.55f, 0.2f), new(1, 0.82f, 0.3f), new(0.92f, 0.35f, 0.7f)];

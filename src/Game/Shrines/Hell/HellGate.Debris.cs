@@ -5,7 +5,7 @@ using static Lampwarren.Game.Shrines.ShrineShapes;
 
 namespace Lampwarren.Game.Shrines.Hell;
 
-// What flies when it bursts: glowing pieces that bounce once, dust and sparks.
+// What flies around when the gate bursts: glowing pieces that bounce once, dust, and sparks. Positions and lengths are design pixels.
 internal sealed partial class HellGate
 {
     private const float PieceGravity = 1150, SparkGravity = 700, DustDrag = 2.2f;
@@ -20,47 +20,51 @@ internal sealed partial class HellGate
         flyingPieces.Clear();
         sparks.Clear();
         dustClouds.Clear();
-        var (foot, r) = (Position * CellPx, Rand.Looks);
-        foreach (var (s, at, w, side, up) in all)
+        var foot = Position * CellPx;
+        var random = Rand.Looks;
+        foreach (var (sprite, offset, width, side, height) in all)
         {
             flyingPieces.Add(new FlyingPiece
             {
-                Sprite = s, Position = foot + at, Width = w, RotationSpeed = r.NextFloat(-4, 4) * (MathF.Abs(side) + 0.5f), LandingY = foot.Y - r.NextFloat(10, 70),
-                Speed = new(r.NextFloat(-70, 70) + 320 * side, 180 * r.NextShare + 380 * up + 160),
+                Sprite = sprite, Position = foot + offset, Width = width, RotationSpeed = random.NextFloat(-4, 4) * (MathF.Abs(side) + 0.5f),
+                LandingY = foot.Y - random.NextFloat(10, 70),
+                Speed = new(random.NextFloat(-70, 70) + 320 * side, 180 * random.NextShare + 380 * height + 160),
             });
         }
         for (var i = 0; i < 10; i++)
         {
-            var side = (r.NextShare + i) / 5 - 1;
+            var side = (random.NextShare + i) / 5 - 1;
             dustClouds.Add(new Particle
             {
-                Position = foot + new Vector2(200 * side, r.NextFloat(10, 110)), Speed = new(side * r.NextFloat(90, 200), r.NextFloat(20, 70)),
-                Radius = r.NextFloat(55, 90), Lifetime = r.NextFloat(1.2f, 1.9f),
+                Position = foot + new Vector2(200 * side, random.NextFloat(10, 110)), Speed = new(side * random.NextFloat(90, 200), random.NextFloat(20, 70)),
+                Radius = random.NextFloat(55, 90), Lifetime = random.NextFloat(1.2f, 1.9f),
             });
         }
         for (var i = 0; i < 46; i++)
         {
-            var (sin, cos) = MathF.SinCos(r.NextFloat(0, MathF.PI));
+            var (sin, cos) = MathF.SinCos(random.NextFloat(0, MathF.PI));
             sparks.Add(new Particle
             {
-                Position = foot + new Vector2(r.NextFloat(-180, 180), r.NextFloat(20, 260)), Speed = new(cos * r.NextFloat(120, 520), sin * r.NextFloat(200, 620)),
-                Lifetime = r.NextFloat(0.8f, 1.8f),
+                Position = foot + new Vector2(random.NextFloat(-180, 180), random.NextFloat(20, 260)),
+                Speed = new(cos * random.NextFloat(120, 520), sin * random.NextFloat(200, 620)),
+                Lifetime = random.NextFloat(0.8f, 1.8f),
             });
         }
     }
 
     protected override void UpdatePieces(float dt)
     {
-        foreach (var chunk in flyingPieces)
+        foreach (var piece in flyingPieces)
         {
-            if (chunk.LandingCount >= 2) continue;
-            chunk.Position += chunk.Speed * dt;
-            chunk.Rotation += chunk.RotationSpeed * dt;
-            chunk.Speed.Y -= PieceGravity * dt;
-            if (chunk.Speed.Y >= 0 || chunk.Position.Y > chunk.LandingY) continue;
-            chunk.Position.Y = chunk.LandingY;
-            chunk.RotationSpeed *= 0.4f;
-            chunk.Speed = new(0.55f * chunk.Speed.X, ++chunk.LandingCount == 1 ? -0.32f * chunk.Speed.Y : 0);
+            if (piece.LandingCount >= 2) continue;
+            piece.Position += piece.Speed * dt;
+            piece.Rotation += piece.RotationSpeed * dt;
+            piece.Speed.Y -= PieceGravity * dt;
+            if (piece.Speed.Y >= 0 || piece.Position.Y > piece.LandingY) continue;
+            piece.Position.Y = piece.LandingY;
+            piece.RotationSpeed *= 0.4f;
+            piece.LandingCount++;
+            piece.Speed = new(0.55f * piece.Speed.X, piece.LandingCount == 1 ? -0.32f * piece.Speed.Y : 0);
         }
         foreach (var dust in dustClouds)
         {
@@ -81,11 +85,13 @@ internal sealed partial class HellGate
             var age = dust.Age / dust.Lifetime;
             if (age < 1) over.Glow(dust.Position.X, dust.Position.Y, dust.Radius * (1 + 1.4f * age), DustColor, 0.5f * (1 - age) * MathF.Min(1, 6 * age));
         }
-        // At first they glow from the heat.
-        var (heat, left) = (1 - Math.Clamp((t - BurstTime) / 0.45f, 0, 1), EndTime - t);
-        var color = new Color(1, 1 - 0.38f * heat, 1 - 0.58f * heat, Math.Clamp(1.5f * left, 0, 1));
-        foreach (var chunk in flyingPieces)
-            over.Sprite(chunk.Sprite, chunk.Position.X, chunk.Position.Y, chunk.Width * (0.55f + 0.45f * Math.Clamp(left / 0.6f, 0, 1)), color, chunk.Rotation, ay: 0.5f);
+        // The pieces glow at first and then cool down.
+        var heat = 1 - Math.Clamp((t - BurstTime) / 0.45f, 0, 1);
+        var timeLeft = EndTime - t;
+        var color = new Color(1, 1 - 0.38f * heat, 1 - 0.58f * heat, Math.Clamp(1.5f * timeLeft, 0, 1));
+        var scale = 0.55f + 0.45f * Math.Clamp(timeLeft / 0.6f, 0, 1);
+        foreach (var piece in flyingPieces)
+            over.Sprite(piece.Sprite, piece.Position.X, piece.Position.Y, piece.Width * scale, color, piece.Rotation, ay: 0.5f);
         foreach (var spark in sparks)
         {
             var age = spark.Age / spark.Lifetime;
@@ -106,9 +112,10 @@ internal sealed partial class HellGate
     {
         public required Sprite Sprite;
         public Vector2 Position, Speed;
-        /// <summary>Where it lands.</summary>
+        /// <summary>Height at which the piece lands.</summary>
         public float LandingY;
         public float Width, Rotation, RotationSpeed;
+        /// <summary>The piece bounces after the first landing and stays on the ground after the second.</summary>
         public int LandingCount;
     }
 

@@ -8,7 +8,7 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Shrines.Hell;
 
-/// <summary>The gate of hell, chained shut by three seals. The fires of the spirits melt it.</summary>
+/// <summary>The gate of hell. Three seals keep it closed. The fires of the three spirits melt it.</summary>
 internal sealed partial class HellGate : ShrineGate
 {
     private static readonly Color LeftText = Color.Parse("#ffe0c0"), Ember = Color.Parse("#ffb070");
@@ -58,6 +58,6 @@ internal sealed partial class HellGate : ShrineGate
 
     private bool IsAwake(int i) => Data.HellAwake.Contains(FieldShrineMaps.HellSites[i].Id);
 
-    /// <summary>As it is shown: a brazier burns only when its cutscene has lit it.</summary>
+    /// <summary>Returns true if a brazier burns on the screen. A new fire doesn't burn before its cutscene has lit it.</summary>
     private bool IsLit(int i) => IsAwake(i) && !(Cutscene is { IsTorchLit: false } cut && cut.Torch == i);
 }

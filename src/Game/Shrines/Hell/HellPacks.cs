@@ -7,7 +7,7 @@ using static Lampwarren.Game.World.FieldShrineMaps;
 
 namespace Lampwarren.Game.Shrines.Hell;
 
-/// <summary>The first delving: monsters rise when the hero enters a hall, between vents, beams and a floor that strikes.</summary>
+/// <summary>The first site of hell. Monsters appear when the hero enters a hall. There are also vents, beams, and a floor that strikes.</summary>
 internal sealed class HellPacks : ShrineChain
 {
     private static readonly Vector2[] Vents =
@@ -40,7 +40,7 @@ internal sealed class HellPacks : ShrineChain
             static (x, _) => x % 4 == 2, static (x, _) => x % 4 == 3, static (x, y) => (x + y) % 2 == 0, static (x, y) => (x + y) % 2 == 1).Hot = true;
     }
 
-    /// <summary>Whether a point lies in a site or less than this far around it.</summary>
+    /// <summary>Returns true if a point is in a site or not farther from it than the margin.</summary>
     public static bool IsInOrNear(HellSite site, Vector2 point, float margin = 24) =>
         point.X >= site.X0 - margin && point.X <= site.X0 + site.W + margin && point.Y >= site.Y0 - margin && point.Y <= site.Y0 + site.H + margin;
 
@@ -67,13 +67,13 @@ internal sealed class HellPacks : ShrineChain
 
     private Vector2 ToWorld(Vector2 local) => new Vector2(site.X0, site.Y0) + local;
 
-    /// <summary>Whose monsters rise together.</summary>
+    /// <summary>Monsters that appear together when the hero enters a room.</summary>
     private sealed class Pack(int room, PackMonster[] mobs)
     {
         public int Room => room;
         public PackMonster[] Monsters => mobs;
 
-        /// <summary>They are out. Killed, they come back when the hero has been far away.</summary>
+        /// <summary>True after the monsters have appeared. When the hero is far away, they are removed and can appear again.</summary>
         public bool IsSpawned { get; set; }
     }
 

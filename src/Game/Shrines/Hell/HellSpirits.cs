@@ -10,19 +10,21 @@ using static Lampwarren.Game.World.FieldShrineMaps;
 namespace Lampwarren.Game.Shrines.Hell;
 
 /// <summary>
-/// Three little cats of fire that sleep on their altars. Each can be woken when its site is done with: the doors are open, or the
-/// braziers burn. Awake, it lights a brazier before the gate of hell.
+/// Three little cats of fire that sleep on altars. The hero can wake a cat when he has solved its site: all doors are open, or all
+/// braziers burn. An awake cat lights a brazier in front of the gate of hell.
 /// </summary>
 internal sealed partial class HellSpirits(FieldShrines shrines, GameField field, HellDoors doors, HellBraziers braziers) : ShrineChain(shrines, field)
 {
-    private const float WakeDistance = 1.9f, StandOffset = 0.6f, BubbleHeight = 205 / CellPx;
+    /// <summary>The hero can wake a spirit when he is within WakeDistance of a point that is StandOffset below its altar.</summary>
+    private const float WakeDistance = 1.9f, StandOffset = 0.6f;
+    private const float BubbleHeight = 205 / CellPx;
 
     private static readonly Color SiteText = Color.Parse("#ffb070");
 
     private readonly Instant[] wokenAt = [Instant.LongAgo, Instant.LongAgo, Instant.LongAgo];
     private readonly bool[] hasShownHint = new bool[HellSites.Length];
 
-    /// <summary>The site whose spirit the hero can wake where he stands.</summary>
+    /// <summary>Returns the site whose spirit the hero can wake from his position, or null.</summary>
     public HellSite? FindWakeable()
     {
         if (!Shrines.CanAct) return null;
@@ -31,6 +33,7 @@ internal sealed partial class HellSpirits(FieldShrines shrines, GameField field,
         return null;
     }
 
+    /// <summary>Returns the position of the action bubble above a spirit.</summary>
     public static Vector2 GetBubblePosition(HellSite site) => GetPosition(site) + new Vector2(0, BubbleHeight);
 
     public void Wake(HellSite site)
@@ -49,7 +52,7 @@ internal sealed partial class HellSpirits(FieldShrines shrines, GameField field,
         if (!gate.IsOpen) Shrines.StartCut(gate, gate.DoneCount, i);
     }
 
-    /// <summary>Whoever enters a site hears once that somebody sleeps there.</summary>
+    /// <summary>Shows a hint when the hero enters a site for the first time.</summary>
     public override void Update(float dt)
     {
         var here = CellPos.FromPoint(HeroPosition);

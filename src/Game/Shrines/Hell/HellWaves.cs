@@ -12,10 +12,11 @@ using static Lampwarren.Game.World.FieldShrineMaps;
 
 namespace Lampwarren.Game.Shrines.Hell;
 
-/// <summary>The first hall of the last delving: four waves of monsters, and a door that opens when all are beaten.</summary>
+/// <summary>The first hall of the last site of hell. It has four waves of monsters, and a door that opens when all of them are beaten.</summary>
 internal sealed class HellWaves(FieldShrines shrines, GameField field, HellDoors doors) : ShrineChain(shrines, field)
 {
     private const int DoorGroup = 1, HallRoom = 1;
+    /// <summary>Pauses before the first wave and between the waves, in seconds.</summary>
     private const float FirstPause = 0.8f, WavePause = 1.4f;
 
     private static readonly (string Rig, bool Elite)[][] Waves =
@@ -26,7 +27,8 @@ internal sealed class HellWaves(FieldShrines shrines, GameField field, HellDoors
         [("Ash", true), ("Salamander", false), ("Salamander", false), ("Imp", false), ("Imp", false)],
     ];
 
-    private static readonly Vector2[] SpawnPositions = [new(3.5f, 14.5f), new(16.5f, 14.5f), new(3.5f, 5.5f), new(16.5f, 5.5f), new(9.5f, 5.4f), new(3.5f, 10), new(16.5f, 10)];
+    private static readonly Vector2[] SpawnPositions =
+        [new(3.5f, 14.5f), new(16.5f, 14.5f), new(3.5f, 5.5f), new(16.5f, 5.5f), new(9.5f, 5.4f), new(3.5f, 10), new(16.5f, 10)];
 
     private static readonly Color WaveText = Color.Parse("#ffb070"), ClearText = Color.Parse("#ffe0c0"), Flames = Color.Parse("#ff8a3a");
 
