@@ -21,9 +21,9 @@ public sealed partial class FieldHazards
     private const float VentRadius = 45;
 
     private static readonly Color TowerPipFull = ParseColor("#c8a0ff"), TowerPipEmpty = ParseColor("#3a2a58");
-    private static readonly Color[] TowerRebuilt = ParseColors("#c8a0ff", "#f4e8ff");
-    private static readonly Color[] TileSparks = ParseColors("#ffffff", "#ff9ad8", "#c8a0ff"),
-        TileSparksHot = ParseColors("#fff6c0", "#ffb04a", "#ff6a2a");
+    private static readonly Color[] TowerRepairedColors = ParseColors("#c8a0ff", "#f4e8ff");
+    private static readonly Color[] TileSparkColors = ParseColors("#ffffff", "#ff9ad8", "#c8a0ff"),
+        HotTileSparkColors = ParseColors("#fff6c0", "#ffb04a", "#ff6a2a");
 
     private static readonly TileLook CrystalLook = new(
         ParseColor("#4a3a78"), ParseColor("#6a5aa8"), ParseColor("#2a1a48"), ParseColor("#8a7ac8"), ParseColor("#ff9ad8"), Color.White,
@@ -46,10 +46,10 @@ public sealed partial class FieldHazards
                 hazard.Ang = (hazard.Ang + SpinSpeed * dt) % MathF.Tau;
                 if (hazard.T <= SpinTime || !canHurtHero || GetDistanceToHero(hazard) >= TowerSightRange) break;
                 SetState(hazard, "aim");
-                hazard.Aim = GetAimAngle(hazard);
+                hazard.Aim = GetAngleToHero(hazard);
                 break;
             case "aim":
-                if (hazard.T < AimFollowTime) hazard.Aim = GetAimAngle(hazard);
+                if (hazard.T < AimFollowTime) hazard.Aim = GetAngleToHero(hazard);
                 if (hazard.T > AimTime) SetState(hazard, "shot");
                 break;
             case "shot" when hazard.T > ShotTime:
@@ -69,17 +69,17 @@ public sealed partial class FieldHazards
         if (hazard.Dead > 0) return;
         (hazard.Dead, hazard.Hp, hazard.T) = (0, TowerHp, 0);
         (hazard.EndX, hazard.EndY) = FindBeamEnd(hazard.X, hazard.Y, hazard.Ang, TowerBeamLength);
-        SpawnParticles(hazard.X, hazard.Y + 30, TowerRebuilt, 12, 60, 40);
+        SpawnParticles(hazard.X, hazard.Y + 30, TowerRepairedColors, 12, 60, 40);
     }
 
     /// <summary>Returns the angle from the tower's eye to the middle of the hero's body.</summary>
-    private float GetAimAngle(Hz hazard) => MathF.Atan2((heroY + 40 - (hazard.Y + 60)) / GroundYScale, heroX - hazard.X);
+    private float GetAngleToHero(Hz hazard) => MathF.Atan2((heroY + 40 - (hazard.Y + 60)) / GroundYScale, heroX - hazard.X);
 
     /// <summary>Returns the point where a beam along the ground ends: at a wall or at its full length.</summary>
-    private (float X, float Y) FindBeamEnd(float x, float y, float ang, float maxLength)
+    private (float X, float Y) FindBeamEnd(float x, float y, float angle, float maxLength)
     {
         const float Step = 8;
-        var (sin, cos) = MathF.SinCos(ang);
+        var (sin, cos) = MathF.SinCos(angle);
         for (var i = 0; i < (int)(maxLength / Step); i++)
         {
             var (nextX, nextY) = (x + Step * cos, y + Step * sin * GroundYScale);
@@ -121,7 +121,7 @@ public sealed partial class FieldHazards
             var cell = hazard.Cells[i];
             if (MathF.Abs(CellPx * cell.X - heroX) >= 10 * CellPx || MathF.Abs(CellPx * cell.Y - heroY) >= 10 * CellPx) continue;
             var center = cell.Center;
-            SpawnParticles(center.X * CellPx, center.Y * CellPx, hazard.Hot ? TileSparksHot : TileSparks, 4, 90, 40, life: 0.4f, spread: 50);
+            SpawnParticles(center.X * CellPx, center.Y * CellPx, hazard.Hot ? HotTileSparkColors : TileSparkColors, 4, 90, 40, life: 0.4f, spread: 50);
             if (canHurtHero && cell == hero) Hurt(9, center.X, center.Y);
         }
     }

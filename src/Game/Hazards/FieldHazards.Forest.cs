@@ -20,7 +20,7 @@ public sealed partial class FieldHazards
     private static readonly Color GasPale = ParseColor("#b8e070"), GasDark = ParseColor("#5a8a30"), GasStain = Color.FromBytes(138, 200, 80, 87),
         SporeStain = Color.FromBytes(190, 140, 220, 100);
     private static readonly Color PurifyPipFull = ParseColor("#9dffb8"), PurifyPipEmpty = ParseColor("#2a3a2e");
-    private static readonly Color[] GasPuffs = ParseColors("#8ac850", "#b8e070", "#5a8a30"), GasWisp = ParseColors("#8ac850");
+    private static readonly Color[] GasColors = ParseColors("#8ac850", "#b8e070", "#5a8a30"), GasWispColors = ParseColors("#8ac850");
 
     private void UpdateVine(Hz hazard)
     {
@@ -46,14 +46,14 @@ public sealed partial class FieldHazards
         var tint = hazard.St == "wither" ? Withered : Color.White;
         if (ThornRiseArt.Frame(isHolding ? hazard.T / ThornRiseTime : 0) is { } thorns)
         {
-            DrawSprite(thorns, new Vector2(hazard.X, hazard.Y) / CellPx, Vector2.One, tint, isHolding ? OrderThing : OrderGround);
+            DrawSprite(thorns, new Vector2(hazard.X, hazard.Y) / CellPx, Vector2.One, tint, isHolding ? OrderStanding : OrderGroundLine);
             return;
         }
         var size = hazard.St == "wither" ? 0.82f : 1;
-        DrawSprite(mossVine, new Vector2(hazard.X, hazard.Y) / CellPx, new Vector2(size, 0.84f * size), tint, OrderGround);
+        DrawSprite(mossVine, new Vector2(hazard.X, hazard.Y) / CellPx, new Vector2(size, 0.84f * size), tint, OrderGroundLine);
     }
 
-    private void UpdateSpore(Hz hazard)
+    private void UpdateSporeBush(Hz hazard)
     {
         if (hazard.Gone) return;
         hazard.Flash = MathF.Max(hazard.Flash - dt, 0);
@@ -64,12 +64,12 @@ public sealed partial class FieldHazards
                 break;
             case "swell" when hazard.T > SwellTime:
                 SetState(hazard, "cloud");
-                SpawnParticles(hazard.X, hazard.Y + 30, SporeBurst, 24, 140, life: 0.7f, spread: 20, isSoft: true);
+                SpawnParticles(hazard.X, hazard.Y + 30, SporeBurstColors, 24, 140, life: 0.7f, spread: 20, isSoft: true);
                 break;
             case "cloud":
                 if (canHurtHero && GetDistanceToHero(hazard) < SporeCloudRadius) poisonTime = PoisonTime;
                 if (Rand.Looks.RollChance(14 * dt))
-                    SpawnParticle(GetRandomAround(hazard.X, 180), GetRandomAround(hazard.Y, 90), SporeDust, 10, 15, 1.2f, isSoft: true);
+                    SpawnParticle(GetRandomAround(hazard.X, 180), GetRandomAround(hazard.Y, 90), SporeDustColors, 10, 15, 1.2f, isSoft: true);
                 if (hazard.T > SporeCloudTime) SetState(hazard, "regrow");
                 break;
             case "regrow" when hazard.T > RegrowTime:
@@ -78,7 +78,7 @@ public sealed partial class FieldHazards
         }
     }
 
-    private void DrawSpore(Hz hazard)
+    private void DrawSporeBush(Hz hazard)
     {
         if (hazard.Gone)
         {
@@ -91,27 +91,26 @@ public sealed partial class FieldHazards
                 Rect(hazard.X - 8 * hazard.Max + 2 + 16 * i, hazard.Y + 76, 12, 6, i < hazard.Hp ? PurifyPipFull : PurifyPipEmpty, OrderTop);
             if (hazard.Flash > 0) Bush(hazard.X, hazard.Y, 1.05f, 0.6f, OrderFlash);
         }
-        if (hazard.St == "regrow")
+        if (hazard.St != "regrow") Shadow(hazard.X, hazard.Y, 12);
+        switch (hazard.St)
         {
-            Bush(hazard.X, hazard.Y, 0.4f + 0.6f * MathF.Min(1, hazard.T / RegrowTime));
-            return;
+            case "swell":
+                var size = 1 + 0.35f * MathF.Min(1, hazard.T / SwellTime);
+                Bush(hazard.X + GetTremble(2), hazard.Y, size);
+                WarnMark(hazard.X, hazard.Y + 84 * size + WarnMarkHeight);
+                break;
+            case "cloud":
+                var opacity = MathF.Min(1, 4 * MathF.Min(hazard.T, SporeCloudTime - hazard.T));
+                Glow(hazard.X, hazard.Y, 2 * SporeCloudRadius, 2 * SporeCloudRadius * GroundYScale, SporeStain.Fade(opacity), OrderGroundFill);
+                Bush(hazard.X, hazard.Y, 0.6f);
+                break;
+            case "regrow":
+                Bush(hazard.X, hazard.Y, 0.4f + 0.6f * MathF.Min(1, hazard.T / RegrowTime));
+                break;
+            default:
+                Bush(hazard.X, hazard.Y, 1);
+                break;
         }
-        Shadow(hazard.X, hazard.Y, 12);
-        if (hazard.St == "cloud")
-        {
-            var opacity = MathF.Min(1, 4 * MathF.Min(hazard.T, SporeCloudTime - hazard.T));
-            Glow(hazard.X, hazard.Y, 2 * SporeCloudRadius, 2 * SporeCloudRadius * GroundYScale, SporeStain.Fade(opacity), OrderBlob);
-            Bush(hazard.X, hazard.Y, 0.6f);
-            return;
-        }
-        if (hazard.St != "swell")
-        {
-            Bush(hazard.X, hazard.Y, 1);
-            return;
-        }
-        var size = 1 + 0.35f * MathF.Min(1, hazard.T / SwellTime);
-        Bush(hazard.X + GetTremble(2), hazard.Y, size);
-        WarnMark(hazard.X, hazard.Y + 84 * size + WarnMarkHeight);
     }
 
     private void UpdateGas(Hz hazard)
@@ -121,16 +120,16 @@ public sealed partial class FieldHazards
         {
             if (canHurtHero && GetDistanceToHero(hazard) < GasRadius && TryStartDelay("gas", 0.5f)) HurtOverTime(5);
             if (Rand.Looks.RollChance(18 * dt))
-                SpawnParticle(GetRandomAround(hazard.X, 120), GetRandomAround(hazard.Y, 60), GasPuffs, 20, 25, 1.1f, isSoft: true);
+                SpawnParticle(GetRandomAround(hazard.X, 120), GetRandomAround(hazard.Y, 60), GasColors, 20, 25, 1.1f, isSoft: true);
         }
         else if (hazard.P < GasWarnStart && Rand.Looks.RollChance(3 * dt))
-            SpawnParticle(GetRandomAround(hazard.X, 30), hazard.Y + 4, GasWisp, 0, 30, spread: 0, isSoft: true);
+            SpawnParticle(GetRandomAround(hazard.X, 30), hazard.Y + 4, GasWispColors, 0, 30, spread: 0, isSoft: true);
     }
 
     private void DrawGas(Hz hazard)
     {
-        if (hazard.P is > GasStart and < GasEnd) Glow(hazard.X, hazard.Y, 2 * GasRadius, 2 * GasRadius * GroundYScale, GasStain, OrderBlob);
-        DrawSprite(mossFissure, new Vector2(hazard.X, hazard.Y) / CellPx, new Vector2(1.4f, 1.15f), Color.White, OrderGround);
+        if (hazard.P is > GasStart and < GasEnd) Glow(hazard.X, hazard.Y, 2 * GasRadius, 2 * GasRadius * GroundYScale, GasStain, OrderGroundFill);
+        DrawSprite(mossFissure, new Vector2(hazard.X, hazard.Y) / CellPx, new Vector2(1.4f, 1.15f), Color.White, OrderGroundLine);
         if (hazard.P is > GasWarnStart and < GasEnd) GroundRing(hazard.X, hazard.Y, GasRadius, hazard.P > GasStart || IsBlinkOn(10) ? GasPale : GasDark);
     }
 

@@ -16,7 +16,7 @@ public sealed partial class FieldHazards
     private static readonly Color SandOuter = ParseColor("#7a5a30"), SandInner = ParseColor("#5a3e20"), SandHole = ParseColor("#3a2410"),
         SandArm = ParseColor("#d9b77a80"), GrainPale = ParseColor("#f2dcaa"), Grain = ParseColor("#d9b77a");
     private static readonly Color CombWood = ParseColor("#6a3c10"), CombGlow = Color.FromBytes(255, 224, 128);
-    private static readonly Color[] BeesOut = ParseColors("#ffcc3a", "#c87818", "#fff4b0"), BeeGone = ParseColors("#ffcc3a", "#2a2030");
+    private static readonly Color[] BeeReleaseColors = ParseColors("#ffcc3a", "#c87818", "#fff4b0"), BeeDeathColors = ParseColors("#ffcc3a", "#2a2030");
 
     private void UpdateHoney(Hz hazard)
     {
@@ -36,11 +36,11 @@ public sealed partial class FieldHazards
         }
         GroundDisc(hazard.X, hazard.Y, HoneyRadius, HoneyFill, 0.8f, DrawOrders.Spills);
         GroundRing(hazard.X, hazard.Y, HoneyRadius, HoneyEdge);
-        Rect(MathF.Round(hazard.X - 30), MathF.Round(hazard.Y + 9), 15, 5, HoneyShine, OrderGround);
-        Rect(MathF.Round(hazard.X + 18), MathF.Round(hazard.Y - 11), 5, 5, HoneyShine, OrderGround);
+        Rect(MathF.Round(hazard.X - 30), MathF.Round(hazard.Y + 9), 15, 5, HoneyShine, OrderGroundLine);
+        Rect(MathF.Round(hazard.X + 18), MathF.Round(hazard.Y - 11), 5, 5, HoneyShine, OrderGroundLine);
     }
 
-    private void UpdateSand(Hz hazard)
+    private void UpdateSandWhirl(Hz hazard)
     {
         hazard.Rot = (hazard.Rot + 1.6f * dt) % MathF.Tau;
         var distance = GetDistanceToHero(hazard);
@@ -52,18 +52,18 @@ public sealed partial class FieldHazards
         if (distance < WhirlDamageRadius && TryStartDelay("sand", 0.6f)) HurtOverTime(6);
     }
 
-    private void DrawSand(Hz hazard)
+    private void DrawSandWhirl(Hz hazard)
     {
-        GroundDisc(hazard.X, hazard.Y, WhirlRadius, SandOuter, 0.45f, OrderBlob);
-        GroundDisc(hazard.X, hazard.Y, 60, SandInner, 0.5f, OrderGround);
-        GroundDisc(hazard.X, hazard.Y, 26, SandHole, 0.6f, OrderGround + 1);
+        GroundDisc(hazard.X, hazard.Y, WhirlRadius, SandOuter, 0.45f, OrderGroundFill);
+        GroundDisc(hazard.X, hazard.Y, 60, SandInner, 0.5f, OrderGroundLine);
+        GroundDisc(hazard.X, hazard.Y, 26, SandHole, 0.6f, OrderGroundLine + 1);
         for (var arm = 0; arm < 3; arm++)
         {
             DrawWhirlArm(hazard, arm);
             for (var i = 0; i < 12; i++)
             {
                 var grain = GetWhirlPoint(hazard, arm, i, 0);
-                Rect(SnapToArtPixel(grain.X), SnapToArtPixel(grain.Y), ArtPixel, ArtPixel, i % 3 == 0 ? GrainPale : Grain, OrderGround);
+                Rect(SnapToArtPixel(grain.X), SnapToArtPixel(grain.Y), ArtPixel, ArtPixel, i % 3 == 0 ? GrainPale : Grain, OrderGroundLine);
             }
         }
     }
@@ -72,7 +72,7 @@ public sealed partial class FieldHazards
     private void DrawWhirlArm(Hz hazard, int arm)
     {
         const float Steps = 22;
-        var layer = GetLayer(OrderBlob);
+        var layer = GetLayer(OrderGroundFill);
         for (var i = 0; i < Steps; i++)
         {
             float from = i / 2f, to = from + 0.5f, fromWidth = 11 - 0.8f * from, toWidth = 11 - 0.8f * to;
@@ -83,7 +83,7 @@ public sealed partial class FieldHazards
     }
 
     /// <summary>Returns a point on one of the whirl's spiral arms.</summary>
-    /// <param name="h">The whirl.</param>
+    /// <param name="hazard">The whirl.</param>
     /// <param name="arm">Index of the arm, 0 to 2.</param>
     /// <param name="distance">Distance from the outer end of the arm. 0 is the outer end, 12 is close to the middle.</param>
     /// <param name="outward">Additional distance from the middle, in design pixels.</param>
@@ -118,7 +118,7 @@ public sealed partial class FieldHazards
     private void ReleaseBee(Hz hazard, float dx)
     {
         hazard.Bees.Add(new Bee { X = hazard.X + dx, Y = hazard.Y + 40, Ph = 6 * Rand.Rules.NextShare });
-        SpawnParticles(hazard.X, hazard.Y + 50, BeesOut, 6, 90, life: 0.4f);
+        SpawnParticles(hazard.X, hazard.Y + 50, BeeReleaseColors, 6, 90, life: 0.4f);
     }
 
     private void MoveBee(Bee bee)
@@ -133,7 +133,7 @@ public sealed partial class FieldHazards
         Hurt(8, bee.X / CellPx, bee.Y / CellPx);
         // A bee dies when it stings: this age is beyond its lifetime.
         bee.T = 99;
-        SpawnParticles(bee.X, bee.Y, BeeGone, 6, 80);
+        SpawnParticles(bee.X, bee.Y, BeeDeathColors, 6, 80);
     }
 
     private void DrawComb(Hz hazard)
@@ -144,7 +144,7 @@ public sealed partial class FieldHazards
         var (x, top) = (CellPx * hazard.Wx, CellPx * (hazard.Wy + 1) + 66);
         var shake = hazard.Warn > 0 ? GetTremble(2) : 0;
         // Sort the comb like its wall, whose foot is the lower edge of the cell. Figures in front of the wall then cover the comb, too.
-        var layer = GetLayer(OrderThing, x, CellPx * hazard.Wy - 1);
+        var layer = GetLayer(OrderStanding, x, CellPx * hazard.Wy - 1);
         layer.Quad(new(x + 3, top - CellPx + 3), new(x + CellPx - 3, top - CellPx + 3), new(x + CellPx - 3, top - 3), new(x + 3, top - 3), CombWood);
         for (var i = 0; i < 5; i++)
         {

@@ -36,7 +36,7 @@ public sealed partial class FieldHazards
         public float Bx = -1;
         /// <summary>Left and right end of a lane, beam or floor.</summary>
         public float X0, X1;
-        /// <summary>Direction in which a statue looks or a tower shines.</summary>
+        /// <summary>Direction in which a statue looks, or of a tower's beam.</summary>
         public float Ang;
         /// <summary>Time until a broken tower works again.</summary>
         public float Dead;

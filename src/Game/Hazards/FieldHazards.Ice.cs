@@ -16,8 +16,8 @@ public sealed partial class FieldHazards
     private static readonly Color IceSheet = ParseColor("#cfeaff"), IceRim = ParseColor("#8ab8e0"), IceCrack = ParseColor("#3a6aa0"),
         IceDeep = ParseColor("#1a3a6a"), Frost = Color.FromBytes(191, 232, 255), IceSpray = ParseColor("#9ad0f0"), Alarm = ParseColor("#ff5a5a"),
         LaneAlarm = Color.FromBytes(255, 90, 90), LaneArrow = ParseColor("#ff8a7a");
-    private static readonly Color[] IceBreaks = ParseColors("#ffffff", "#bfe8ff", "#3a6aa0"), SnowTrail = ParseColors("#ffffff", "#cfe8ff"),
-        SnowBreaks = ParseColors("#ffffff", "#cfe8ff", "#a8c8e8");
+    private static readonly Color[] IceBreakColors = ParseColors("#ffffff", "#bfe8ff", "#3a6aa0"), SnowTrailColors = ParseColors("#ffffff", "#cfe8ff"),
+        SnowBreakColors = ParseColors("#ffffff", "#cfe8ff", "#a8c8e8");
 
     private void UpdateThinIce(Hz hazard)
     {
@@ -29,7 +29,7 @@ public sealed partial class FieldHazards
                 break;
             case "crack" when hazard.T > CrackTime:
                 SetState(hazard, "hole");
-                SpawnParticles(hazard.X, hazard.Y + 6, IceBreaks, 12 + (int)MathF.Round(hazard.R / 8), 120, 60, 260, 0.6f, 0.6f * hazard.R);
+                SpawnParticles(hazard.X, hazard.Y + 6, IceBreakColors, 12 + (int)MathF.Round(hazard.R / 8), 120, 60, 260, 0.6f, 0.6f * hazard.R);
                 if (!canHurtHero || distance >= hazard.R) break;
                 Hurt(8, hazard.X / CellPx, hazard.Y / CellPx);
                 field!.Hero!.Root(IceHoldTime, RootKind.Ice);
@@ -50,9 +50,9 @@ public sealed partial class FieldHazards
             var isCracking = hazard.St == "crack";
             var rim = IceRim;
             if (isCracking) rim = IsBlinkOn(12) ? Alarm : Frost;
-            GroundDisc(hazard.X, hazard.Y, hazard.R, IceSheet, 0.55f, OrderBlob);
+            GroundDisc(hazard.X, hazard.Y, hazard.R, IceSheet, 0.55f, OrderGroundFill);
             GroundRing(hazard.X, hazard.Y, hazard.R, rim);
-            var layer = GetLayer(OrderGround);
+            var layer = GetLayer(OrderGroundLine);
             DrawGleam(layer, hazard.X - 0.5f * hazard.R, hazard.Y + 0.12f * hazard.R, 0.28f * hazard.R);
             DrawGleam(layer, hazard.X - 0.28f * hazard.R, hazard.Y + 0.2f * hazard.R, 0.14f * hazard.R);
             var crackCount = isCracking ? (int)(hazard.T / CrackTime * 6) + 4 : 3;
@@ -80,10 +80,10 @@ public sealed partial class FieldHazards
     /// <summary>Draws dark water with floating pieces of ice.</summary>
     private void DrawHole(Hz hazard)
     {
-        GroundDisc(hazard.X, hazard.Y, hazard.R, IceDeep, 0.95f, OrderBlob);
-        GroundDisc(hazard.X - 0.15f * hazard.R, hazard.Y + 4, 0.6f * hazard.R, IceCrack, 0.8f, OrderGround);
+        GroundDisc(hazard.X, hazard.Y, hazard.R, IceDeep, 0.95f, OrderGroundFill);
+        GroundDisc(hazard.X - 0.15f * hazard.R, hazard.Y + 4, 0.6f * hazard.R, IceCrack, 0.8f, OrderGroundLine);
         GroundRing(hazard.X, hazard.Y, hazard.R, Frost);
-        var layer = GetLayer(OrderGround);
+        var layer = GetLayer(OrderGroundLine);
         for (var i = 0; i < 4; i++)
         {
             var (sin, cos) = MathF.SinCos(0.7f + 1.7f * i);
@@ -107,11 +107,11 @@ public sealed partial class FieldHazards
                 Hurt(10, hazard.Bx / CellPx - 0.5f, hazard.Y / CellPx);
                 pushX += BallPushSpeed;
             }
-            if (Rand.Looks.RollChance(20 * dt)) SpawnParticle(hazard.Bx - 30, hazard.Y, SnowTrail, 40, 40, 0.4f);
+            if (Rand.Looks.RollChance(20 * dt)) SpawnParticle(hazard.Bx - 30, hazard.Y, SnowTrailColors, 40, 40, 0.4f);
             return;
         }
         // The snowball has just reached the end of the lane.
-        if (hazard.Bx > 0) SpawnParticles(hazard.X1, hazard.Y + 30, SnowBreaks, 16, 160, life: 0.6f, spread: 20);
+        if (hazard.Bx > 0) SpawnParticles(hazard.X1, hazard.Y + 30, SnowBreakColors, 16, 160, life: 0.6f, spread: 20);
         hazard.Bx = -1;
     }
 
@@ -119,18 +119,19 @@ public sealed partial class FieldHazards
     {
         if (hazard.P < LaneWarnTime)
         {
-            Rect(hazard.X0, hazard.Y - 34, hazard.X1 - hazard.X0, 68, LaneAlarm.WithAlpha(IsBlinkOn(10) ? 0.35f : 0.18f), OrderBlob);
+            Rect(hazard.X0, hazard.Y - 34, hazard.X1 - hazard.X0, 68, LaneAlarm.WithAlpha(IsBlinkOn(10) ? 0.35f : 0.18f), OrderGroundFill);
             for (var x = hazard.X0 + time.GetWrappedDistance(200, ArrowSpacing); x < hazard.X1 - 20; x += ArrowSpacing)
             {
-                Rect(x, hazard.Y - 5, 15, 10, LaneArrow, OrderGround);
-                GetLayer(OrderGround).Tri(x + 15, hazard.Y - 14, x + 15, hazard.Y + 14, x + 32, hazard.Y, LaneArrow);
+                Rect(x, hazard.Y - 5, 15, 10, LaneArrow, OrderGroundLine);
+                GetLayer(OrderGroundLine).Tri(x + 15, hazard.Y - 14, x + 15, hazard.Y + 14, x + 32, hazard.Y, LaneArrow);
             }
         }
         if (hazard.Bx <= 0) return;
         const float Size = 1.3f;
         Shadow(hazard.Bx, hazard.Y - 4, 12);
         var ball = GetTextSprite("snowball");
-        GetLayer(OrderThing, hazard.Bx, hazard.Y).Sprite(ball, hazard.Bx, hazard.Y + ball.Size.Y * CellPx * Size / 2, ball.Size.X * CellPx * Size, Color.White,
+        GetLayer(OrderStanding, hazard.Bx, hazard.Y).Sprite(
+            ball, hazard.Bx, hazard.Y + ball.Size.Y * CellPx * Size / 2, ball.Size.X * CellPx * Size, Color.White,
             -MathF.Floor(hazard.Rot) * MathF.PI / 2, 0.5f, 0.5f);
     }
 
@@ -199,13 +200,13 @@ public sealed partial class FieldHazards
             for (var side = -1; side <= 1; side += 2)
             {
                 (sin, cos) = MathF.SinCos(hazard.Ang + side * BreathHalfAngle);
-                Dashed(x, y, x + BreathLength * cos, y + BreathLength * sin * GroundYScale, 5, alarm, OrderGround, 10, 15);
+                Dashed(x, y, x + BreathLength * cos, y + BreathLength * sin * GroundYScale, 5, alarm, OrderGroundLine, 10, 15);
             }
             WarnMark(hazard.X, hazard.Y + 104 + WarnMarkHeight);
         }
         Shadow(hazard.X, hazard.Y, 10);
         var shake = isCharging ? GetTremble(1) : 0;
-        DrawSprite(frostStatue ?? GetTextSprite("statue"), new Vector2(hazard.X + shake, hazard.Y) / CellPx, Vector2.One, Color.White, OrderThing,
+        DrawSprite(frostStatue ?? GetTextSprite("statue"), new Vector2(hazard.X + shake, hazard.Y) / CellPx, Vector2.One, Color.White, OrderStanding,
             flip: MathF.Cos(hazard.Ang) < -0.001f);
     }
 }

@@ -11,9 +11,9 @@ namespace Lampwarren.Game.Hazards;
 public sealed partial class FieldHazards
 {
     /// <summary>Drawing orders for marks on the ground. There is room for details up to order −2.</summary>
-    private const int OrderBlob = -4, OrderGround = -3;
+    private const int OrderGroundFill = -4, OrderGroundLine = -3;
     private const int OrderShadow = 0;
-    private const int OrderThing = DrawOrders.Figures;
+    private const int OrderStanding = DrawOrders.Figures;
     /// <summary>Drawing order for beams and for marks above hazards. There is room for details up to order 62.</summary>
     private const int OrderTop = 60;
     private const int OrderParticles = 63;
@@ -63,11 +63,11 @@ public sealed partial class FieldHazards
         switch (hazard.Kind)
         {
             case K.Vine: DrawVine(hazard); break;
-            case K.Spore: DrawSpore(hazard); break;
+            case K.Spore: DrawSporeBush(hazard); break;
             case K.Gas: DrawGas(hazard); break;
             case K.Comb: DrawComb(hazard); break;
             case K.Honey: DrawHoney(hazard); break;
-            case K.Sand: DrawSand(hazard); break;
+            case K.Sand: DrawSandWhirl(hazard); break;
             case K.Thin: DrawThinIce(hazard); break;
             case K.Roll: DrawSnowballLane(hazard); break;
             case K.Statue: DrawStatue(hazard); break;
@@ -98,7 +98,7 @@ public sealed partial class FieldHazards
     /// <param name="footY">The foot point.</param>
     private BossPaint.Layer GetLayer(int order, float x = 0, float footY = 0)
     {
-        if (order == OrderThing) return painter.Actor(x, footY);
+        if (order == OrderStanding) return painter.Actor(x, footY);
         foreach (var layer in layers)
             if (layer.BaseOrder == order) return layer;
         var added = painter.Plane(order);
@@ -141,17 +141,17 @@ public sealed partial class FieldHazards
         DrawSprite(FxSprites.SoftGlow, new Vector2(x, y) / CellPx, new Vector2(w, h) / CellPx, color, order);
 
     /// <summary>Draws the outline of a circle that lies on the ground.</summary>
-    private void GroundRing(float x, float y, float radius, Color color) => GetLayer(OrderGround).StrokeZone(x, y, radius, RingWidth, color);
+    private void GroundRing(float x, float y, float radius, Color color) => GetLayer(OrderGroundLine).StrokeZone(x, y, radius, RingWidth, color);
 
     /// <summary>Draws a sprite from <see cref="SpriteTexts"/> that stands on a point.</summary>
-    private void DrawTextSprite(string key, float x, float footY, float scale = 1, bool flip = false, float alpha = 1, int order = OrderThing) =>
+    private void DrawTextSprite(string key, float x, float footY, float scale = 1, bool flip = false, float alpha = 1, int order = OrderStanding) =>
         DrawSprite(GetTextSprite(key), new Vector2(x, footY) / CellPx, new Vector2(scale), Color.White.WithAlpha(alpha), order, flip: flip);
 
     /// <summary>Draws a sprite that stands on a point.</summary>
-    private void DrawStandingSprite(Sprite? sprite, float x, float footY, float alpha = 1, int order = OrderThing) =>
+    private void DrawStandingSprite(Sprite? sprite, float x, float footY, float alpha = 1, int order = OrderStanding) =>
         DrawSprite(sprite, new Vector2(x, footY) / CellPx, Vector2.One, Color.White.WithAlpha(alpha), order);
 
-    private void Bush(float x, float y, float scale, float alpha = 1, int order = OrderThing) =>
+    private void Bush(float x, float y, float scale, float alpha = 1, int order = OrderStanding) =>
         DrawSprite(mossBush, new Vector2(x, y) / CellPx, new Vector2(scale), Color.White.WithAlpha(alpha), order);
 
     /// <summary>Draws the shadow of a standing hazard around a point.</summary>
@@ -201,6 +201,6 @@ public sealed partial class FieldHazards
             var (sin, cos) = MathF.SinCos(angle + (2f * i / Steps - 1) * BreathHalfAngle);
             fan[i + 1] = new Vector2(x + cos * length, y + sin * length * GroundYScale);
         }
-        GetLayer(OrderGround).Poly(fan, color);
+        GetLayer(OrderGroundLine).Poly(fan, color);
     }
 }

@@ -21,22 +21,28 @@ public sealed partial class FieldHazards
     private static Sprite MakeEdge() =>
         FxSprites.Radial(128, static d => Math.Clamp((d - 0.4615385f) / 0.5384615f, 0, 1), Color.White);
 
+    /// <summary>
+    /// Colours the view and its edges. The colours are mixed into the sprite of the darkness. It covers the view anyway, so they need no
+    /// layer of their own.
+    /// </summary>
+    private void TintView(float viewHeight)
+    {
+        if (field!.darkness is not { } darkness) return;
+        if (Wave == "sand") darkness.Veil(Dust.WithAlpha(waveStrength * 0.4f));
+        if (Wave == "heat") darkness.Veil(Blaze.WithAlpha(waveStrength * 0.28f));
+        var edge = EdgeScale * viewHeight;
+        if (heat > 0) darkness.Veil(HeatEdge.WithAlpha(heat * 0.45f), EdgeSprite, edge);
+        if (frostTime > 0) darkness.Veil(FrostEdge.WithAlpha(0.5f), EdgeSprite, edge);
+        if (poisonTime > 0) darkness.Veil(PoisonEdge.WithAlpha(0.3f), EdgeSprite, edge);
+    }
+
     private void DrawScreenEffects()
     {
         if ((field!.FieldCamera?.Camera ?? Camera.Main) is not { } camera) return;
         var view = camera.View;
-        // Mix these colours into the sprite of the darkness. It covers the view anyway, so this costs no further layer.
-        if (field.darkness is { } air)
-        {
-            if (Wave == "sand") air.Veil(Dust.WithAlpha(waveStrength * 0.4f));
-            if (Wave == "heat") air.Veil(Blaze.WithAlpha(waveStrength * 0.28f));
-            var edge = EdgeScale * view.Height;
-            if (heat > 0) air.Veil(HeatEdge.WithAlpha(heat * 0.45f), EdgeSprite, edge);
-            if (frostTime > 0) air.Veil(FrostEdge.WithAlpha(0.5f), EdgeSprite, edge);
-            if (poisonTime > 0) air.Veil(PoisonEdge.WithAlpha(0.3f), EdgeSprite, edge);
-        }
+        TintView(view.Height);
         if (Wave == null) return;
-        // Size of a design pixel of the screen in the cave.
+        // The streaks and flames below are placed in design pixels of the screen. "px" converts these to lengths in the cave.
         var px = view.Width / GameUnits.ReferenceWidth * CellPx;
         var (left, bottom, rows) = (view.Left * CellPx, view.Bottom * CellPx, view.Height * CellPx / px);
         var layer = GetLayer(DrawOrders.Weather);

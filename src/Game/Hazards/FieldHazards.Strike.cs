@@ -10,9 +10,9 @@ public sealed partial class FieldHazards
     private const int TowerHp = 3;
     private const float TowerBrokenTime = 8, HitFlashTime = 0.15f;
 
-    private static readonly Color[] Ice = ParseColors("#ffffff", "#bfe8ff", "#9ad0f0"),
-        BushHit = ParseColors("#b8e070", "#d08aff", "#5aa040"), BushPure = ParseColors("#5aa040", "#3a7028", "#d08aff", "#e04a7a"),
-        TowerHit = ParseColors("#ffffff", "#c8a0ff", "#8a5ad8"), TowerFall = ParseColors("#c8a0ff", "#f4e8ff", "#8a5ad8", "#8a86a0");
+    private static readonly Color[] IceSplinterColors = ParseColors("#ffffff", "#bfe8ff", "#9ad0f0"),
+        BushHitColors = ParseColors("#b8e070", "#d08aff", "#5aa040"), BushClearedColors = ParseColors("#5aa040", "#3a7028", "#d08aff", "#e04a7a"),
+        TowerHitColors = ParseColors("#ffffff", "#c8a0ff", "#8a5ad8"), TowerBrokenColors = ParseColors("#c8a0ff", "#f4e8ff", "#8a5ad8", "#8a86a0");
 
     /// <summary>Called when attacks have cleared a shrine's bush away.</summary>
     public Action<Hz>? OnPure { get; set; }
@@ -24,7 +24,7 @@ public sealed partial class FieldHazards
     public Func<Hz, bool>? StatueAligned { get; set; }
 
     /// <summary>Lets an attack hit a hazard. Returns true if the hazard reacted.</summary>
-    /// <param name="h">The hazard.</param>
+    /// <param name="hazard">The hazard.</param>
     /// <param name="isStaff">True for a staff's attack, which can't damage towers.</param>
     public bool Strike(Hz hazard, bool isStaff)
     {
@@ -36,24 +36,24 @@ public sealed partial class FieldHazards
                 hazard.T = 0;
                 hazard.Struck = false;
                 OnRotate?.Invoke(hazard);
-                SpawnParticles(hazard.X, hazard.Y + 50, Ice, 10, 100, life: 0.4f);
+                SpawnParticles(hazard.X, hazard.Y + 50, IceSplinterColors, 10, 100, life: 0.4f);
                 return true;
             case K.Spore when hazard is { Pure: not null, Gone: false }:
                 hazard.Hp--;
                 hazard.Flash = HitFlashTime;
-                SpawnParticles(hazard.X, hazard.Y + 30, BushHit, 10, 110, life: 0.45f, isSoft: true);
+                SpawnParticles(hazard.X, hazard.Y + 30, BushHitColors, 10, 110, life: 0.45f, isSoft: true);
                 if (hazard.Hp > 0) return true;
                 hazard.Gone = true;
-                SpawnParticles(hazard.X, hazard.Y + 30, BushPure, 26, 170, riseSpeed: 70, gravity: 300, life: 0.8f, spread: 26, isSoft: true);
+                SpawnParticles(hazard.X, hazard.Y + 30, BushClearedColors, 26, 170, riseSpeed: 70, gravity: 300, life: 0.8f, spread: 26, isSoft: true);
                 OnPure?.Invoke(hazard);
                 return true;
             case K.Tower when !isStaff && hazard.Dead <= 0:
                 hazard.Hp--;
                 hazard.Flash = HitFlashTime;
-                SpawnParticles(hazard.X, hazard.Y + 50, TowerHit, 8, 110, life: 0.4f);
+                SpawnParticles(hazard.X, hazard.Y + 50, TowerHitColors, 8, 110, life: 0.4f);
                 if (hazard.Hp > 0) return true;
                 (hazard.St, hazard.Dead) = ("spin", TowerBrokenTime);
-                SpawnParticles(hazard.X, hazard.Y + 40, TowerFall, 26, 180, riseSpeed: 80, gravity: 300, life: 0.8f, spread: 30);
+                SpawnParticles(hazard.X, hazard.Y + 40, TowerBrokenColors, 26, 180, riseSpeed: 80, gravity: 300, life: 0.8f, spread: 30);
                 return true;
             default:
                 return false;

@@ -18,7 +18,7 @@ public sealed partial class FieldHazards
     private const float StormPushSpeed = 55, PoisonTime = 3, BannerTime = 2.6f;
 
     private static readonly Color GasGreen = ParseColor("#b8e070");
-    private static readonly Color[] SporeBurst = ParseColors("#b8e070", "#d08aff", "#8ac850"), SporeDust = ParseColors("#b8e070", "#c890ff");
+    private static readonly Color[] SporeBurstColors = ParseColors("#b8e070", "#d08aff", "#8ac850"), SporeDustColors = ParseColors("#b8e070", "#c890ff");
 
     private readonly List<EliteCloud> eliteClouds = [];
 
@@ -43,7 +43,7 @@ public sealed partial class FieldHazards
     {
         var cloud = new EliteCloud { Owner = owner, X = owner.Position.X * CellPx, Y = owner.Position.Y * CellPx, Radius = radiusPx, Lifetime = lifetime };
         eliteClouds.Add(cloud);
-        SpawnParticles(cloud.X, cloud.Y + 30, SporeBurst, 24, 1.27f * radiusPx, life: 0.7f, spread: 20, isSoft: true);
+        SpawnParticles(cloud.X, cloud.Y + 30, SporeBurstColors, 24, 1.27f * radiusPx, life: 0.7f, spread: 20, isSoft: true);
     }
 
     /// <summary>Returns how deep a point is inside the clouds of poison, in cells. Outside, the result is less than 0.</summary>
@@ -119,7 +119,7 @@ public sealed partial class FieldHazards
             if (canHurtHero && GetDistanceToHero(cloud.X, cloud.Y) < cloud.Radius) poisonTime = PoisonTime;
             if (!Rand.Looks.RollChance(14 * dt * cloud.Radius / 110)) continue;
             SpawnParticle(cloud.X + (Rand.Looks.NextShare - 0.5f) * 1.6f * cloud.Radius, cloud.Y + (Rand.Looks.NextShare - 0.5f) * 0.8f * cloud.Radius,
-                SporeDust, 10, riseSpeed: 15, life: 1.2f, isSoft: true);
+                SporeDustColors, 10, riseSpeed: 15, life: 1.2f, isSoft: true);
         }
     }
 
@@ -136,7 +136,7 @@ public sealed partial class FieldHazards
         {
             if (!IsInDrawRange(cloud.X, cloud.Y)) continue;
             var opacity = MathF.Min(1, cloud.Age / 0.2f) * Math.Clamp(2 * (cloud.Lifetime - cloud.Age), 0, 1);
-            Glow(cloud.X, cloud.Y, 2 * cloud.Radius, 2 * cloud.Radius * GroundYScale, Color.FromBytes(150, 170, 90).WithAlpha(0.4f * opacity), OrderBlob);
+            Glow(cloud.X, cloud.Y, 2 * cloud.Radius, 2 * cloud.Radius * GroundYScale, Color.FromBytes(150, 170, 90).WithAlpha(0.4f * opacity), OrderGroundFill);
             GroundRing(cloud.X, cloud.Y, cloud.Radius, GasGreen.WithAlpha(opacity));
         }
     }

@@ -9,20 +9,20 @@ namespace Lampwarren.Game.Hazards;
 /// <summary>Everything that is dangerous in the cave besides monsters: hazards on the ground, sandstorms and heat waves.</summary>
 public sealed partial class FieldHazards : Component
 {
-// Coordinates and lengths are design pixels, times are seconds and angles are radians, unless a comment says otherwise.
-// The position of a hazard is the point where it touches the ground.
-//
-// Every kind of hazard has an Update and a Draw method in the file of its region:
-//   Forest, Ice
-//   Hive: also the desert
-//   Crystal: also hell
-// Other files:
-//   Placement: creates the hazards of a chunk when the chunk is loaded
-//   Strike: what the hero's attacks do to hazards
-//   Waves, Screen: sandstorms, heat waves and poison, and their effects on the whole view
-//   Paint, Parts, Art: drawing tools, particles and sprites
-//
-// Many kinds have states, for example "idle", "swell", "cloud" and "regrow". Change them with SetState.
+    // Coordinates and lengths are design pixels, times are seconds and angles are radians, unless a comment says otherwise.
+    // The position of a hazard is the point where it touches the ground.
+    //
+    // Every kind of hazard has an Update and a Draw method in the file of its region:
+    //   Forest, Ice
+    //   Hive: also the desert
+    //   Crystal: also hell
+    // Other files:
+    //   Placement: creates the hazards of a chunk when the chunk is loaded
+    //   Strike: what the hero's attacks do to hazards
+    //   Waves, Screen: sandstorms, heat waves and poison, and their effects on the whole view
+    //   Paint, Parts, Art: drawing tools, particles and sprites
+    //
+    // Many kinds have states, for example "idle", "swell", "cloud" and "regrow". Change them with SetState.
 
     /// <summary>Size of a cell.</summary>
     private const float CellPx = GameUnits.HtmlCellPx;
@@ -34,6 +34,7 @@ public sealed partial class FieldHazards : Component
     private static readonly StaticReset Resets = new(() => Instance = null);
 
     private readonly List<Hz> hazards = [];
+    /// <summary>For each key, the time until continuous damage is dealt again.</summary>
     private readonly Dictionary<string, float> damageDelays = [];
     private GameField? field;
     private WorldGrid world = null!;
@@ -138,11 +139,11 @@ public sealed partial class FieldHazards : Component
         switch (hazard.Kind)
         {
             case K.Vine: UpdateVine(hazard); break;
-            case K.Spore: UpdateSpore(hazard); break;
+            case K.Spore: UpdateSporeBush(hazard); break;
             case K.Gas: UpdateGas(hazard); break;
             case K.Comb: UpdateComb(hazard); break;
             case K.Honey: UpdateHoney(hazard); break;
-            case K.Sand: UpdateSand(hazard); break;
+            case K.Sand: UpdateSandWhirl(hazard); break;
             case K.Thin: UpdateThinIce(hazard); break;
             case K.Roll: UpdateSnowballLane(hazard); break;
             case K.Statue: UpdateStatue(hazard); break;

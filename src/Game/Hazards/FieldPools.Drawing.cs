@@ -15,11 +15,12 @@ public sealed partial class FieldPools
     private static readonly Color DangerColor = Color.Parse("#e04848");
 
     private BossPaint painter = null!;
-    private bool hasDrawn;
+    /// <summary>True when the last frame contained pools. The next frame must be drawn then, even if all pools are gone.</summary>
+    private bool isShowingPools;
 
     private void Draw()
     {
-        hasDrawn = pools.Count + rings.Count > 0;
+        isShowingPools = pools.Count + rings.Count > 0;
         painter.BeginFrame();
         var floor = painter.Plane(DrawOrders.Spills);
         foreach (var pool in pools)

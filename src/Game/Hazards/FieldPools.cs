@@ -115,7 +115,7 @@ public sealed partial class FieldPools : Component
 
     protected override void OnUpdate()
     {
-        if (pools.Count + rings.Count == 0 && !hasDrawn) return;
+        if (pools.Count + rings.Count == 0 && !isShowingPools) return;
         var dt = Clock.Delta;
         var health = GameField.Instance?.HeroHealth;
         var hero = health is { Hp: > 0, IsDown: false } ? GameField.Instance!.Hero : null;

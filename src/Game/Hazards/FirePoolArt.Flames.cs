@@ -10,7 +10,7 @@ public static partial class FirePoolArt
     private const int MaxFlames = 8;
     private const float FlameFps = 15;
 
-    private static readonly Color Ember = Rgba(255, 120, 50, 0.3f), Spark = Rgba(255, 220, 130, 0.95f);
+    private static readonly Color EmberColor = Rgba(255, 120, 50, 0.3f), SparkColor = Rgba(255, 220, 130, 0.95f);
 
     /// <summary>Draws the flames and sparks of a pool. They are sorted among the figures.</summary>
     public static void DrawFlames(BossPaint painter, Pool pool)
@@ -60,8 +60,8 @@ public static partial class FirePoolArt
             var x = pool.X + away * cos + 0.06f * radius * MathF.Sin(6 * w + i);
             var y = pool.Y + FloorY * away * sin + 0.3f * radius + (0.5f * v + 0.8f) * radius * w;
             var q = radius * (0.02f + 0.014f * own) * (1 - 0.7f * w);
-            layer.Oval(x, y, 1.8f * q, 1.8f * q, Ember.Fade(bright));
-            layer.Oval(x, y, q, q, Spark.Fade(bright));
+            layer.Oval(x, y, 1.8f * q, 1.8f * q, EmberColor.Fade(bright));
+            layer.Oval(x, y, q, q, SparkColor.Fade(bright));
         }
     }
 

@@ -19,10 +19,10 @@ public static partial class FirePoolArt
     private static readonly string[] FlameNames =
         [.. Enumerable.Range(0, FlameFrameCount).Select(static f => $"Field/hell-brazier-fire-ember/{f}")];
 
-    private static readonly Color Hot = Rgba(255, 140, 50, 0.4f), Cold = Rgba(42, 20, 18, 0.42f);
-    private static readonly Color HotEdge = Rgba(214, 62, 30, 0.4f), ColdEdge = Rgba(60, 26, 22, 0.3f);
-    private static readonly Color Core = Rgba(255, 210, 110, 0.38f), CoreRim = Rgba(255, 120, 40, 0);
-    private static readonly Color Glow = Rgba(255, 200, 100, 0.35f), GlowRim = Rgba(255, 110, 40, 0);
+    private static readonly Color HotColor = Rgba(255, 140, 50, 0.4f), ColdColor = Rgba(42, 20, 18, 0.42f);
+    private static readonly Color HotEdgeColor = Rgba(214, 62, 30, 0.4f), ColdEdgeColor = Rgba(60, 26, 22, 0.3f);
+    private static readonly Color CoreColor = Rgba(255, 210, 110, 0.38f), CoreRimColor = Rgba(255, 120, 40, 0);
+    private static readonly Color GlowColor = Rgba(255, 200, 100, 0.35f), GlowRimColor = Rgba(255, 110, 40, 0);
 
     /// <summary>False when the sprites of the flames are missing. Only the floor of a pool is drawn then.</summary>
     public static bool HasFlames => GetFlameSprite(0) != null;
@@ -38,19 +38,19 @@ public static partial class FirePoolArt
         if (alpha <= 0) return;
         var (r, cooling) = (pool.R * GetScale(pool), GetCooling(pool));
         var flicker = 0.85f + 0.1f * MathF.Sin(9 * pool.T + pool.Seed) + 0.05f * MathF.Sin(17 * pool.T + 2 * pool.Seed);
-        var inner = Color.Lerp(Hot.Fade(flicker), Cold, cooling).Fade(alpha);
-        var edge = Color.Lerp(HotEdge, ColdEdge, cooling).Fade(alpha);
+        var inner = Color.Lerp(HotColor.Fade(flicker), ColdColor, cooling).Fade(alpha);
+        var edge = Color.Lerp(HotEdgeColor, ColdEdgeColor, cooling).Fade(alpha);
         var middle = Color.Lerp(inner, edge, 0.5f);
         layer.RadialOval(pool.X, pool.Y, 0.55f * r, 0.55f * r * FloorY, inner, middle);
         DrawRim(layer, pool, r, middle, edge);
         if (cooling >= 1) return;
-        layer.RadialOval(pool.X, pool.Y, 0.45f * r, 0.45f * r * FloorY, Core.Fade(flicker * (1 - cooling) * alpha), CoreRim);
+        layer.RadialOval(pool.X, pool.Y, 0.45f * r, 0.45f * r * FloorY, CoreColor.Fade(flicker * (1 - cooling) * alpha), CoreRimColor);
         if (!HasFlames) return;
         for (var j = GetFlameCount(pool) - 1; j >= 0; j--)
         {
             var site = GetFlamePosition(pool, j, r, out _);
             var w = 0.2f * r * (0.9f + 0.1f * MathF.Sin(11 * pool.T + 1.7f * j));
-            layer.RadialOval(site.X, site.Y, w, w * FloorY, Glow.Fade((1 - cooling) * alpha), GlowRim);
+            layer.RadialOval(site.X, site.Y, w, w * FloorY, GlowColor.Fade((1 - cooling) * alpha), GlowRimColor);
         }
     }
 

@@ -15,7 +15,7 @@ public static class ThornRiseArt
     private static readonly string[] FrameNames =
         [.. Enumerable.Range(0, FrameCount).Select(static i => "Field/MossHazards/moss-thorn-rise-64/" + i)];
 
-    /// <summary>Returns the frame for a height.</summary>
+    /// <summary>Returns the sprite for thorns that have risen this far.</summary>
     /// <param name="rise">0 for flat thorns, 1 for fully risen ones.</param>
     public static Sprite? Frame(float rise) =>
         AtlasManager.Instance.Find(FrameNames[Math.Min(FrameCount - 1, (int)(Math.Clamp(rise, 0, 1) * FrameCount))]);

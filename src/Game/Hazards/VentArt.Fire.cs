@@ -4,30 +4,31 @@ using static Lampwarren.Game.Art.Painting.BossPaint;
 namespace Lampwarren.Game.Hazards;
 
 // Draws the column of fire. It consists of puffs that leave the hole one after another, grow, rise and cool down.
-// The parameter "since" is the time since the burst.
+// The parameter "sinceBurst" is the time since the vent burst.
 public static partial class VentArt
 {
     private const float PuffsPerSecond = 45, MaxPuffLifetime = 0.7f, PuffRiseHeight = 190;
 
-    private static void DrawFireColumn(Layer layer, float x, float y, float since, float seed)
+    private static void DrawFireColumn(Layer layer, float x, float y, float sinceBurst, float seed)
     {
-        var first = Math.Max(0, (int)MathF.Floor((since - MaxPuffLifetime) * PuffsPerSecond));
-        var last = Math.Min((int)PuffsPerSecond, (int)(PuffsPerSecond * since));
+        var first = Math.Max(0, (int)MathF.Floor((sinceBurst - MaxPuffLifetime) * PuffsPerSecond));
+        var last = Math.Min((int)PuffsPerSecond, (int)(PuffsPerSecond * sinceBurst));
         for (var i = first; i <= last; i++)
-            if (TryGetPuff(i, since, seed, x, y, out var puff)) FirePuff.Draw(layer, FirePuff.Soft, puff.X, puff.Y, puff.Radius, puff.Progress, puff.Rotation);
+            if (TryGetPuff(i, sinceBurst, seed, x, y, out var puff))
+                FirePuff.Draw(layer, FirePuff.Soft, puff.X, puff.Y, puff.Radius, puff.Progress, puff.Rotation);
         for (var i = first; i <= last; i++)
-            if (TryGetPuff(i, since, seed, x, y, out var puff)) FirePuff.Shine(layer, puff.X, puff.Y, puff.Radius, puff.Progress, puff.Rotation);
-        if (since >= FireTime) return;
+            if (TryGetPuff(i, sinceBurst, seed, x, y, out var puff)) FirePuff.Shine(layer, puff.X, puff.Y, puff.Radius, puff.Progress, puff.Rotation);
+        if (sinceBurst >= FireTime) return;
         FirePuff.Mouth(layer, x, y + 6,
-            34 * Clamp01(since / 0.12f) * Clamp01((1 - since) / 0.1f) * (MathF.Sin(37 * since) * 0.15f + 0.85f));
+            34 * Clamp01(sinceBurst / 0.12f) * Clamp01((1 - sinceBurst) / 0.1f) * (MathF.Sin(37 * sinceBurst) * 0.15f + 0.85f));
     }
 
     /// <summary>Calculates where a puff is at this moment. Returns false if it hasn't appeared yet or is gone.</summary>
-    private static bool TryGetPuff(int number, float since, float seed, float x, float y, out PuffPose puff)
+    private static bool TryGetPuff(int number, float sinceBurst, float seed, float x, float y, out PuffPose puff)
     {
         puff = default;
         var b = Hash(1.31f * number + seed);
-        var (age, life) = (since - number / PuffsPerSecond, b * 0.22f + 0.48f);
+        var (age, life) = (sinceBurst - number / PuffsPerSecond, b * 0.22f + 0.48f);
         if (age < 0 || age >= life) return false;
         var k = age / life;
         var grown = 1 - MathF.Pow(1 - k, 1.7f);
@@ -42,6 +43,6 @@ public static partial class VentArt
         return true;
     }
 
-    /// <param name="Progress">The share of the puff's life that is over.</param>
+    /// <summary>A puff at one moment. Progress is the share of its life that is over.</summary>
     private readonly record struct PuffPose(float X, float Y, float Radius, float Rotation, float Progress);
 }

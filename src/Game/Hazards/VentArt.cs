@@ -21,14 +21,14 @@ public static partial class VentArt
     public const float FireTime = 1, CoolTime = 3;
 
     /// <summary>Width of the sprites.</summary>
-    private const float RingWidth = 104;
+    private const float SpriteWidth = 104;
 
     /// <summary>Distance from the sprite's upper edge to the middle of the hole, as a share of the sprite's height.</summary>
     private const float HoleTop = 0.563f;
 
     private const float HoleRadiusX = 30.27027f, HoleRadiusY = 8.648648f;
 
-    private static readonly Color Ember = Rgba(255, 120, 50, 1), Spark = Rgba(255, 225, 140, 1);
+    private static readonly Color EmberColor = Rgba(255, 120, 50, 1), SparkColor = Rgba(255, 225, 140, 1);
 
     private static Sprite? ColdSprite => AtlasManager.Instance.Find("Field/hell-vent-cold");
 
@@ -43,8 +43,8 @@ public static partial class VentArt
         var heat = GetHeat(cooldown, fireTime, time, GetSeed(x, y));
         layer.RadialOval(x, y - 4, 68.64f, 31.066465f, Rgba(10, 4, 3, 0.55f), Rgba(10, 4, 3, 0));
         layer.RadialOval(x, y - 4, 104, 43.68f, Rgba(255, 110, 40, heat * 0.26f), Rgba(255, 80, 30, 0));
-        DrawRing(layer, cold, x, y, 1);
-        DrawRing(layer, HotSprite, x, y, MathF.Min(1, heat * 1.15f));
+        DrawVentSprite(layer, cold, x, y, 1);
+        DrawVentSprite(layer, HotSprite, x, y, MathF.Min(1, heat * 1.15f));
         layer.RadialOval(x, y - HoleRadiusY / 4, 0.9f * HoleRadiusX, 0.8f * HoleRadiusY, Rgba(255, 110, 40, heat * 0.7f), Rgba(120, 20, 10, 0));
         layer.RadialOval(x, y - 0.3f * HoleRadiusY, 0.5f * HoleRadiusX, 0.5f * HoleRadiusY,
             fireTime > 0 ? Rgba(255, 240, 200, heat * 0.95f) : Rgba(255, 170, 70, heat * 0.95f), Rgba(255, 110, 40, 0));
@@ -80,38 +80,38 @@ public static partial class VentArt
         return MathF.Pow((progress - 0.2f) / 0.8f, 2.2f) * 0.6f + 0.05f;
     }
 
-    private static void DrawBlast(Layer layer, float x, float y, float since, float fireTime, Instant time, float seed)
+    private static void DrawBlast(Layer layer, float x, float y, float sinceBurst, float fireTime, Instant time, float seed)
     {
         if (fireTime > 0)
         {
             var flicker = time.GetWave(31) * 0.1f + 0.9f;
-            layer.RadialOval(x, y, 100, 50, Rgba(255, 190, 100, flicker * (0.5f - 0.22f * Clamp01(since / 0.3f))), Rgba(255, 90, 30, 0));
-            var wave = since / 0.35f;
+            layer.RadialOval(x, y, 100, 50, Rgba(255, 190, 100, flicker * (0.5f - 0.22f * Clamp01(sinceBurst / 0.3f))), Rgba(255, 90, 30, 0));
+            var wave = sinceBurst / 0.35f;
             if (wave < 1) layer.StrokeOval(x, y, wave * 60 + 30, wave * 26 + 10, (1 - wave) * 4 + 1, Rgba(255, 200, 120, (1 - wave) * 0.7f));
         }
-        DrawFireColumn(layer, x, y, since, seed);
+        DrawFireColumn(layer, x, y, sinceBurst, seed);
         // Draw the front of the rim again, so that the column of fire comes out of the hole.
-        DrawRing(layer, FrontSprite, x, y, 1);
+        DrawVentSprite(layer, FrontSprite, x, y, 1);
     }
 
-    private static void DrawEmbers(Layer layer, float x, float y, float since, float seed)
+    private static void DrawEmbers(Layer layer, float x, float y, float sinceBurst, float seed)
     {
         for (var i = 0; i < 14; i++)
         {
             var (a, b) = (Hash(seed * 2.9f + 1.9f * i), Hash(seed * 1.7f + 5.3f * i));
             var life = a * 0.4f + 0.7f;
-            if (since >= life) continue;
-            var alpha = Clamp01((life - since) / life * 1.5f);
-            var distance = since * (b * 200 + 140);
+            if (sinceBurst >= life) continue;
+            var alpha = Clamp01((life - sinceBurst) / life * 1.5f);
+            var distance = sinceBurst * (b * 200 + 140);
             var (sin, cos) = MathF.SinCos((Hash(seed + 3.1f * i) - 0.5f) * 1.6f + MathF.PI / 2);
-            DrawSpark(layer, x + (a - 0.5f) * 20 + distance * cos * 0.6f, y + 6 + distance * sin - 130 * since * since, b * 1.6f + 1.4f,
+            DrawSpark(layer, x + (a - 0.5f) * 20 + distance * cos * 0.6f, y + 6 + distance * sin - 130 * sinceBurst * sinceBurst, b * 1.6f + 1.4f,
                 alpha, 0.35f);
         }
     }
 
-    private static void DrawSmoke(Layer layer, float x, float y, float since, Instant time, float seed)
+    private static void DrawSmoke(Layer layer, float x, float y, float sinceBurst, Instant time, float seed)
     {
-        var fade = since < 1 ? 1 : 1 - Clamp01((since - 1) / 2.2f);
+        var fade = sinceBurst < 1 ? 1 : 1 - Clamp01((sinceBurst - 1) / 2.2f);
         for (var i = 0; i < 5 && fade > 0; i++)
         {
             var (p, q) = (Hash(seed * 3.3f + 2.7f * i), Hash(seed * 0.9f + 4.1f * i));
@@ -137,12 +137,12 @@ public static partial class VentArt
     /// <summary>Draws a bright spark with a halo around it. The halo's opacity is a share of the spark's opacity.</summary>
     private static void DrawSpark(Layer layer, float x, float y, float size, float alpha, float halo)
     {
-        layer.Oval(x, y, 2 * size, 2 * size, Ember.WithAlpha(alpha * halo));
-        layer.Oval(x, y, size, size, Spark.WithAlpha(alpha));
+        layer.Oval(x, y, 2 * size, 2 * size, EmberColor.WithAlpha(alpha * halo));
+        layer.Oval(x, y, size, size, SparkColor.WithAlpha(alpha));
     }
 
-    private static void DrawRing(Layer layer, Sprite? sprite, float x, float y, float alpha) =>
-        layer.Sprite(sprite, x, y, RingWidth, Color.White.WithAlpha(alpha), 0, 0.5f, 1 - HoleTop);
+    private static void DrawVentSprite(Layer layer, Sprite? sprite, float x, float y, float alpha) =>
+        layer.Sprite(sprite, x, y, SpriteWidth, Color.White.WithAlpha(alpha), 0, 0.5f, 1 - HoleTop);
 
     /// <summary>Returns a number for a vent's position, so that neighbouring vents don't flicker alike.</summary>
     private static float GetSeed(float x, float y) => 10 * Hash(0.013f * x + 0.007f * y);

@@ -18,11 +18,12 @@ namespace Lampwarren.Game.Shrines;
 /// <summary>The puzzles of four regions. The rest of the game uses them through this class.</summary>
 public sealed partial class FieldShrines : Component
 {
-// Each group of puzzles is a ShrineChain:
-//   Forest: the hero clears shrines of bushes and wakes them. The reward is a blessing against sandstorms.
-//   Frost: the hero turns statues towards a heart of ice. The reward is a blessing against heat waves.
-//   Crystal: the hero breaks altars. This opens the crystal gate, behind which a last boss waits.
-//   Hell: the hero wakes three spirits in three sites. This opens the gate of hell, behind which the other last bosses wait.
+    // Each group of puzzles is a ShrineChain:
+    //   Forest: the hero clears shrines of bushes and wakes them. The reward is a blessing against sandstorms.
+    //   Frost: the hero turns statues towards a heart of ice. The reward is a blessing against heat waves.
+    //   Crystal: the hero breaks altars. This opens the crystal gate, behind which a last boss waits.
+    //   Hell: the hero wakes three spirits in three sites. This opens the gate of hell, behind which the other last bosses wait.
+
     /// <summary>
     /// The hint about storms appears above the hero at the start of the game. When he enters another region, it appears below him, because
     /// the region's name and the warning of a storm are shown above.

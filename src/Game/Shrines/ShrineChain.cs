@@ -157,9 +157,9 @@ internal abstract class ShrineChain(FieldShrines shrines, GameField scene)
 
     /// <summary>Adds a light for this frame.</summary>
     /// <param name="at">Its position.</param>
-    /// <param name="r">Its radius, in design pixels.</param>
+    /// <param name="radius">Its radius, in design pixels.</param>
     /// <param name="strength">1 is as bright as daylight.</param>
-    protected static void AddLight(Vector2 at, float r, float strength) => FieldDarkness.ExtraLights.Add(new Vector4(at, r, strength));
+    protected static void AddLight(Vector2 at, float radius, float strength) => FieldDarkness.ExtraLights.Add(new Vector4(at, radius, strength));
 
     /// <summary>Adds a glow that shines through the darkness. X and Y are design pixels.</summary>
     protected static void AddGleam(float x, float y, Color color, float size) => FieldEmissive.Add(x / CellPx, y / CellPx, color, size);

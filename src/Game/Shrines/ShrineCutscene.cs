@@ -17,15 +17,16 @@ internal sealed class ShrineCutscene(ShrineGate gate, int litCount, int torch)
     // 4. The view turns black, the hero returns to his old position, and the view becomes bright again.
     //
     // All times are in seconds.
+
     /// <summary>Times since the beginning: when the view starts to turn black, and when the hero is moved to the gate.</summary>
-    private const float FadeStart = 1, GateTime = 1.5f;
+    private const float FadeStart = 1, MoveToGateTime = 1.5f;
     /// <summary>Times since the gate was reached: when the torch is lit, when the gate breaks, and when the view turns black again.</summary>
     private const float TorchTime = 1.7f, BreakTime = 2.4f, ViewTime = 3.1f;
     private const float FadeTime = 0.5f;
 
     public ShrineGate Gate => gate;
     public int LitCount => litCount;
-    public int Torch => torch;
+    public int TorchIndex => torch;
 
     /// <summary>True when the last torch is lit, so that the gate breaks.</summary>
     public bool IsLastTorch => litCount >= gate.TorchCount;
@@ -35,7 +36,7 @@ internal sealed class ShrineCutscene(ShrineGate gate, int litCount, int torch)
 
     /// <summary>Values of <see cref="Elapsed"/> when the gate was reached, when the view began to leave it, and when the hero was back.</summary>
     public float GateReachedAt { get; private set; }
-    public float LeavingSince { get; private set; }
+    public float LeavingStartedAt { get; private set; }
     public float ReturnedAt { get; private set; }
 
     public bool IsAtGate { get; private set; }
@@ -55,7 +56,7 @@ internal sealed class ShrineCutscene(ShrineGate gate, int litCount, int torch)
         get
         {
             if (HasReturned) return 1 - (Elapsed - ReturnedAt) / FadeTime;
-            if (IsLeaving) return (Elapsed - LeavingSince) / FadeTime;
+            if (IsLeaving) return (Elapsed - LeavingStartedAt) / FadeTime;
             if (IsAtGate) return 1 - (Elapsed - GateReachedAt) / FadeTime;
             return (Elapsed - FadeStart) / FadeTime;
         }
@@ -65,7 +66,7 @@ internal sealed class ShrineCutscene(ShrineGate gate, int litCount, int torch)
     public bool Update(float dt)
     {
         Elapsed += dt;
-        if (!IsAtGate && !HasReturned && Elapsed >= GateTime)
+        if (!IsAtGate && !HasReturned && Elapsed >= MoveToGateTime)
         {
             HeroHome = GameField.Instance?.Hero?.Object.WorldPosition ?? default;
             MoveHero(gate.CutsceneSpot, hide: true);
@@ -84,8 +85,8 @@ internal sealed class ShrineCutscene(ShrineGate gate, int litCount, int torch)
         }
         if (IsLastTorch && timeAtGate >= BreakTime) gate.StartBreaking();
         gate.UpdateBreaking(dt);
-        if (!IsLeaving && timeAtGate >= (IsLastTorch ? gate.LastViewTime : ViewTime)) (IsLeaving, LeavingSince) = (true, Elapsed);
-        if (!IsLeaving || Elapsed - LeavingSince < FadeTime) return;
+        if (!IsLeaving && timeAtGate >= (IsLastTorch ? gate.LastViewTime : ViewTime)) (IsLeaving, LeavingStartedAt) = (true, Elapsed);
+        if (!IsLeaving || Elapsed - LeavingStartedAt < FadeTime) return;
         MoveHero(HeroHome, hide: false);
         gate.StopBreaking();
         (IsAtGate, HasReturned, ReturnedAt) = (false, true, Elapsed);

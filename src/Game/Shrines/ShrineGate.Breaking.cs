@@ -16,7 +16,7 @@ internal abstract partial class ShrineGate
     /// <summary>Edges of the columns into which the sprite breaks, as shares of its width.</summary>
     private static readonly float[] PieceColumns = [0, 0.14f, 0.29f, 0.42f, 0.52f, 0.65f, 0.79f, 1];
 
-/// <summary>For each column, the edges of its pieces from bottom to top, as shares of the sprite's height.</summary>
+    /// <summary>For each column, the edges of its pieces from bottom to top, as shares of the sprite's height.</summary>
     private static readonly float[][] PieceRows =
     [
         [0, 0.45f, 1], [0, 0.3f, 0.68f, 1], [0, 0.4f, 0.75f, 1], [0, 0.25f, 0.58f, 1], [0, 0.36f, 0.7f, 1], [0, 0.28f, 0.62f, 1],
@@ -34,7 +34,7 @@ internal abstract partial class ShrineGate
     /// <summary>When the gate bursts.</summary>
     protected abstract float BurstTime { get; }
 
-/// <summary>When the last piece has disappeared.</summary>
+    /// <summary>When the last piece has disappeared.</summary>
     protected abstract float EndTime { get; }
 
     protected abstract Blast BurstStrength { get; }

@@ -13,7 +13,7 @@ internal static class ShrineShapes
 {
     private const float ArtPixel = ShrineArt.Dot;
 
-    public static float SnapToArtPixel(float v) => MathF.Round(v / ArtPixel) * ArtPixel;
+    public static float SnapToArtPixel(float px) => MathF.Round(px / ArtPixel) * ArtPixel;
 
     /// <summary>Draws a rectangle. X and Y are its lower left corner.</summary>
     public static void Rect(this Layer layer, float x, float y, float w, float h, Color c) =>

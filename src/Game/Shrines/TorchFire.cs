@@ -17,26 +17,26 @@ internal static class TorchFire
         [.. new[] { "ember", "gold", "violet" }.Select(static c => Enumerable.Range(0, FrameCount).Select(f => $"Field/hell-brazier-fire-{c}/{f}").ToArray())];
 
     /// <summary>Returns how much brighter or darker the light of a fire is at a moment. The average is 0.</summary>
-    public static float GetFlicker(Instant t) => t.GetWave(12) * 0.07f + t.GetWave(21) * 0.04f;
+    public static float GetFlicker(Instant time) => time.GetWave(12) * 0.07f + time.GetWave(21) * 0.04f;
 
     /// <summary>Draws the flame.</summary>
     /// <param name="layer">The layer to draw on.</param>
     /// <param name="colorIndex">0 for ember, 1 for gold, 2 for violet.</param>
     /// <param name="x">The middle of the flame's lower edge.</param>
     /// <param name="foot">The middle of the flame's lower edge.</param>
-    /// <param name="w">Width of the flame.</param>
-    /// <param name="t">The time. Add a different number for each fire, so that they don't flicker alike.</param>
-    public static void Flame(this BossPaint.Layer layer, int colorIndex, float x, float foot, float w, Instant t) =>
-        layer.Sprite(AtlasManager.Instance.Find(FrameNames[colorIndex][t.CountCycles(FramesPerSecond) % FrameCount]), x, foot, w, Color.White);
+    /// <param name="width">Width of the flame.</param>
+    /// <param name="time">The time. Add a different number for each fire, so that they don't flicker alike.</param>
+    public static void Flame(this BossPaint.Layer layer, int colorIndex, float x, float foot, float width, Instant time) =>
+        layer.Sprite(AtlasManager.Instance.Find(FrameNames[colorIndex][time.CountCycles(FramesPerSecond) % FrameCount]), x, foot, width, Color.White);
 
     /// <summary>Draws the sparks that rise from a fire.</summary>
-    public static void Sparks(this BossPaint.Layer layer, float x, float foot, Color color, Instant t)
+    public static void Sparks(this BossPaint.Layer layer, float x, float foot, Color color, Instant time)
     {
         for (var i = 0; i < 3; i++)
         {
-            var up = t.GetCycleProgress(0.15f * i + 1.25f, i / 3f);
+            var up = time.GetCycleProgress(0.15f * i + 1.25f, i / 3f);
             var r = 3 - 2 * up;
-            layer.Oval(x + t.GetWave(3.5f, 2.4f * i) * (22 * up + 8), foot + 35 + 75 * up, r, 1.35f * r, color.WithAlpha(0.85f * MathF.Sin(MathF.PI * up)));
+            layer.Oval(x + time.GetWave(3.5f, 2.4f * i) * (22 * up + 8), foot + 35 + 75 * up, r, 1.35f * r, color.WithAlpha(0.85f * MathF.Sin(MathF.PI * up)));
         }
     }
 

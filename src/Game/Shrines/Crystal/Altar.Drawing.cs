@@ -17,7 +17,7 @@ internal abstract partial class Altar
 
     protected static readonly Color Purple = new(0.784f, 0.549f, 1), BlinkLight = new(0.902f, 0.784f, 1), WarningColor = new(1, 0.471f, 0.784f);
 
-    private static readonly Color PipRim = Color.Parse("#1e1430"), PipOff = Color.Parse("#3a2a58"), Rising = new(0.824f, 0.627f, 1);
+    private static readonly Color PipRim = Color.Parse("#1e1430"), PipOff = Color.Parse("#3a2a58"), PillarColor = new(0.824f, 0.627f, 1);
     private static readonly Color MapBroken = Color.Parse("#6a5a80");
 
     private Instant brokeAt = Instant.LongAgo;
@@ -114,7 +114,7 @@ internal abstract partial class Altar
         var since = Time - brokeAt;
         if (since >= 4) return;
         var opacity = MathF.Min(1, (4 - since) / 1.2f);
-        layer.Pillar(x, y + 40, 110 + 8 * Time.GetWave(3), 900, Rising, 0.36f * opacity);
+        layer.Pillar(x, y + 40, 110 + 8 * Time.GetWave(3), 900, PillarColor, 0.36f * opacity);
         var lightY = y + 0.76f * Height + 520 * since * since;
         if (lightY >= y + 1400) return;
         layer.Glow(x, lightY, 90, Purple, 0.55f * opacity);

@@ -21,9 +21,9 @@ internal abstract partial class Altar : ShrineChain, IFieldHittable
     private const float LeaveDistance = 9;
 
     protected static readonly Color Shard = Color.Parse("#c8a0ff"), Spark = Color.Parse("#e2ccff"), Pale = Color.Parse("#f0d8ff");
-    protected static readonly Color[] Chips = [Shard, Color.Parse("#8a5ad8"), Color.Parse("#f4e8ff")];
+    protected static readonly Color[] ChipColors = [Shard, Color.Parse("#8a5ad8"), Color.Parse("#f4e8ff")];
 
-    private static readonly Color BrokenText = Color.Parse("#e2b8ff"), Dust = Color.FromBytes(220, 190, 255);
+    private static readonly Color BrokenText = Color.Parse("#e2b8ff"), DustColor = Color.FromBytes(220, 190, 255);
 
     /// <summary>Marks the monsters of the escort, so that they can be removed together.</summary>
     private readonly object escortOwner = new();
@@ -146,9 +146,9 @@ internal abstract partial class Altar : ShrineChain, IFieldHittable
     protected bool IsInRoom(Vector2 point, Vector2 size) => ((point - RoomCenter + new Vector2(0, 0.2f)) / size).LengthSquared() < 1;
 
     /// <summary>Damages the hero if he is within a circle on the ground.</summary>
-    protected void HurtHeroWithin(Vector2 at, float r, float damage)
+    protected void HurtHeroWithin(Vector2 at, float radius, float damage)
     {
-        if (!IsHeroDown && GroundGeometry.GetDistance(HeroPosition, at) < r) Hazards.Hurt(damage, at.X, at.Y);
+        if (!IsHeroDown && GroundGeometry.GetDistance(HeroPosition, at) < radius) Hazards.Hurt(damage, at.X, at.Y);
     }
 
     private void StartFight()
@@ -169,7 +169,7 @@ internal abstract partial class Altar : ShrineChain, IFieldHittable
         foreach (var at in monsterPositions)
         {
             SpawnBurst(at + new Vector2(0, 0.4f), Spark, 12);
-            FieldFx.Instance?.Puff(at + new Vector2(0, 0.3f), 0.7f, 2, Dust);
+            FieldFx.Instance?.Puff(at + new Vector2(0, 0.3f), 0.7f, 2, DustColor);
         }
         spawner.RemoveOwned(key);
     }

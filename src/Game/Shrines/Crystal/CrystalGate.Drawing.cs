@@ -12,7 +12,7 @@ internal sealed partial class CrystalGate
 {
     private const string TorchSprite = "Field/crystal-torch";
 
-    private static readonly Color Purple = new(0.784f, 0.549f, 1), Glare = new(0.745f, 0.51f, 1), White = Color.Parse("#f4e8ff");
+    private static readonly Color Purple = new(0.784f, 0.549f, 1), GateGlow = new(0.745f, 0.51f, 1), White = Color.Parse("#f4e8ff");
     private static readonly Color MapOpen = Color.Parse("#6a5a80"), MapClosed = Color.Parse("#e2b8ff");
 
     /// <summary>Where light shines through the cracks, relative to the middle of the gate's lower edge.</summary>
@@ -54,7 +54,7 @@ internal sealed partial class CrystalGate
         }
         if (Cutscene is { IsAtGate: true } cut)
         {
-            var torch = FieldShrineMaps.TorchAt(cut.Torch) * CellPx;
+            var torch = FieldShrineMaps.TorchAt(cut.TorchIndex) * CellPx;
             TorchFire.FallingLight(painter.Over, cut, torch.X, torch.Y + FlameHeight + 20, Purple);
         }
         if (!IsGateSeen) return;
@@ -69,17 +69,17 @@ internal sealed partial class CrystalGate
 
     /// <summary>Draws the closed gate.</summary>
     /// <param name="painter">The painter.</param>
-    /// <param name="lit">Number of burning torches.</param>
+    /// <param name="litCount">Number of burning torches.</param>
     /// <param name="strain">How near the gate is to bursting, 0 to 1.</param>
-    private void DrawGate(BossPaint painter, int lit, float strain)
+    private void DrawGate(BossPaint painter, int litCount, float strain)
     {
         var (x, y) = (Position.X * CellPx, Position.Y * CellPx);
         // Draw the gate slightly in front of other things that stand at the same height.
         var layer = painter.Actor(x, y - 1);
-        layer.Glow(x, y + 150, 240, Glare, 0.07f * lit + 0.22f);
+        layer.Glow(x, y + 150, 240, GateGlow, 0.07f * litCount + 0.22f);
         var shaken = x + 4 * strain * (Time.CountCycles(34) % 2 == 1 ? 1 : -1);
         layer.StandingSprite("Field/crystal-gate-closed", null, shaken, y);
-        var open = MathF.Max(0.7f * lit / TorchCount, strain * strain * (3 - 2 * strain));
+        var open = MathF.Max(0.7f * litCount / TorchCount, strain * strain * (3 - 2 * strain));
         if (open > 0)
         {
             layer.StandingSprite(CrackedSprite, null, shaken, y, open);
@@ -95,20 +95,20 @@ internal sealed partial class CrystalGate
         layer.Glow(x, y + 150, 380, White, 2 * (strain - 0.6f));
     }
 
-    private static void DrawTorch(BossPaint.Layer layer, float x, float y, bool lit, Instant t)
+    private static void DrawTorch(BossPaint.Layer layer, float x, float y, bool isLit, Instant time)
     {
-        if (!lit)
+        if (!isLit)
         {
             layer.StandingSprite(TorchSprite, "ctorch", x, y);
             return;
         }
-        var (fire, flicker) = (y + FlameHeight, TorchFire.GetFlicker(t));
+        var (fire, flicker) = (y + FlameHeight, TorchFire.GetFlicker(time));
         layer.Glow(x, fire + 30, 170, Purple, flicker + 0.45f);
         layer.StandingSprite(TorchSprite, "ctorch", x, y);
         layer.Glow(x, fire + 10, 30, Purple, flicker + 0.5f);
-        layer.Flame(2, x, fire, 55, t);
+        layer.Flame(2, x, fire, 55, time);
         layer.StandingSprite("Field/crystal-torch-front", null, x, y);
-        layer.Sparks(x, fire + 6, Purple, t);
+        layer.Sparks(x, fire + 6, Purple, time);
         AddGleam(x, fire + 30, Purple, 0.7f);
     }
 }

@@ -47,7 +47,7 @@ internal sealed partial class CrystalGate : ShrineGate
 
     public override void LightTorch(ShrineCutscene cut)
     {
-        var torch = FieldShrineMaps.TorchAt(cut.Torch);
+        var torch = FieldShrineMaps.TorchAt(cut.TorchIndex);
         SpawnBurst(torch + new Vector2(0, (FlameHeight + 20) / CellPx), Spark, 22);
         FieldFx.Shake(0.15f);
         GameSfx.Play("shrine");

@@ -22,8 +22,8 @@ internal sealed class GuardAltar(FieldShrines shrines, GameField field, FieldShr
     private static readonly Vector2[] BugPositions = [new(4.2f, 11.4f), new(10.8f, 11.4f), new(3.2f, 8.4f), new(11.8f, 8.4f), new(5.4f, 6.4f), new(9.6f, 6.4f)],
         GolemPositions = [new(7.5f, 12.4f), new(7.5f, 6.1f)];
 
-    private static readonly Color WaveText = Color.Parse("#ffb0d0"), ClearText = Color.Parse("#fff0ff"), Shield = new(0.69f, 0.502f, 1),
-        ShieldDot = new(0.941f, 0.863f, 1);
+    private static readonly Color WaveText = Color.Parse("#ffb0d0"), ClearText = Color.Parse("#fff0ff"), ShieldColor = new(0.69f, 0.502f, 1),
+        ShieldDotColor = new(0.941f, 0.863f, 1);
 
     private readonly MonsterWave wave = new(field.Spawner);
     private float pauseLeft;
@@ -75,12 +75,12 @@ internal sealed class GuardAltar(FieldShrines shrines, GameField field, FieldShr
         base.DrawBody(layer, x, y);
         var r = MathF.Max(0.58f * Height, 102);
         var middle = y + 0.45f * Height;
-        layer.Oval(x, middle, r, 1.05f * r, Shield.WithAlpha(0.22f * (0.55f + 0.15f * Time.GetWave(3)) + 0.1f));
+        layer.Oval(x, middle, r, 1.05f * r, ShieldColor.WithAlpha(0.22f * (0.55f + 0.15f * Time.GetWave(3)) + 0.1f));
         for (var i = 0; i < 40; i++)
         {
             var angle = Time.GetAngle(0.3f) + MathF.Tau * i / 40;
             var (sin, cos) = MathF.SinCos(angle);
-            var color = ShieldDot.WithAlpha(Math.Clamp(0.5f + 0.4f * Time.GetWave(4, 3 * angle), 0, 1));
+            var color = ShieldDotColor.WithAlpha(Math.Clamp(0.5f + 0.4f * Time.GetWave(4, 3 * angle), 0, 1));
             layer.Rect(SnapToArtPixel(x + r * cos), SnapToArtPixel(middle + 1.05f * r * sin), 5, 5, color);
         }
     }
@@ -94,7 +94,7 @@ internal sealed class GuardAltar(FieldShrines shrines, GameField field, FieldShr
             var isGolem = Waves[number][i] == Golem;
             var at = Map.P(isGolem ? GolemPositions[i % GolemPositions.Length] : BugPositions[(2 * number + i) % BugPositions.Length]);
             SpawnBurst(at + new Vector2(0, 0.4f), Shard, 14);
-            FieldFx.Instance?.Chips(at, Chips, 6);
+            FieldFx.Instance?.Chips(at, ChipColors, 6);
             wave.Call(isGolem ? "Golem" : "Cbug", isGolem, RegionId.Crystal, at);
         }
         FieldFx.Shake(0.2f);

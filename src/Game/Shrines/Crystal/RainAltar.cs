@@ -17,7 +17,7 @@ internal sealed class RainAltar(FieldShrines shrines, GameField field, FieldShri
     private const float DropRadius = 0.75f, DropDamage = 10, MaxDropDistance = 2.4f;
     private const int TriesPerDrop = 6;
 
-    private static readonly Color Shadow = new(0.078f, 0.031f, 0.118f), Jewel1 = Color.Parse("#dcb8ff"), Jewel3 = Color.Parse("#a070f0");
+    private static readonly Color ShadowColor = new(0.078f, 0.031f, 0.118f), LargeJewelTint = Color.Parse("#dcb8ff"), SmallJewelTint = Color.Parse("#a070f0");
 
     private readonly List<Drop> drops = [];
     private float timeToNextDrop = 1;
@@ -40,7 +40,7 @@ internal sealed class RainAltar(FieldShrines shrines, GameField field, FieldShri
             {
                 drop.HasLanded = true;
                 FieldFx.Shake(0.08f);
-                FieldFx.Instance?.Chips(drop.Position, Chips, 6);
+                FieldFx.Instance?.Chips(drop.Position, ChipColors, 6);
                 HurtHeroWithin(drop.Position, DropRadius, DropDamage);
             }
             if (drop.Age >= DropEndTime) drops.RemoveAt(i);
@@ -55,7 +55,7 @@ internal sealed class RainAltar(FieldShrines shrines, GameField field, FieldShri
         {
             if (drop.HasLanded) continue;
             var (x, y, fallen) = (drop.Position.X * CellPx, drop.Position.Y * CellPx, MathF.Min(1, drop.Age / FallTime));
-            painter.Floor.Zone(x, y, 0, 10 + 46 * fallen, Shadow.WithAlpha(0.25f + 0.35f * fallen));
+            painter.Floor.Zone(x, y, 0, 10 + 46 * fallen, ShadowColor.WithAlpha(0.25f + 0.35f * fallen));
             painter.Floor.StrokeZone(x, y, 56, 5, WarningColor.WithAlpha(0.4f + 0.4f * Time.GetWave(20)));
         }
     }
@@ -68,12 +68,12 @@ internal sealed class RainAltar(FieldShrines shrines, GameField field, FieldShri
             if (drop.HasLanded)
             {
                 var opacity = 2 * (DropEndTime - drop.Age);
-                over.StandingSprite("BG_A_Jewel1", null, x - 8, y - 6, opacity, Jewel1);
-                over.StandingSprite("BG_A_Jewel3", null, x + 18, y - 8, opacity, Jewel3, flip: true);
+                over.StandingSprite("BG_A_Jewel1", null, x - 8, y - 6, opacity, LargeJewelTint);
+                over.StandingSprite("BG_A_Jewel3", null, x + 18, y - 8, opacity, SmallJewelTint, flip: true);
                 continue;
             }
             var fallen = (drop.Age / FallTime - 0.45f) / 0.55f;
-            if (fallen > 0) over.StandingSprite("BG_A_Jewel1", null, x, y + 700 * (1 - fallen), tint: Jewel1);
+            if (fallen > 0) over.StandingSprite("BG_A_Jewel1", null, x, y + 700 * (1 - fallen), tint: LargeJewelTint);
         }
     }
 

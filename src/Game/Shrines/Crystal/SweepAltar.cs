@@ -17,7 +17,7 @@ internal sealed class SweepAltar(FieldShrines shrines, GameField field, FieldShr
     /// <summary>In radians per second.</summary>
     private const float SlowSpeed = 0.45f, FastSpeed = 0.75f;
 
-    private static readonly Color Halo = new(1, 0.29f, 0.541f, 0.35f), Bright = Color.Parse("#ff5aa0"), Core = Color.Parse("#fff0f8");
+    private static readonly Color BeamHalo = new(1, 0.29f, 0.541f, 0.35f), BeamColor = Color.Parse("#ff5aa0"), BeamCore = Color.Parse("#fff0f8");
 
     private float angle;
 
@@ -62,9 +62,9 @@ internal sealed class SweepAltar(FieldShrines shrines, GameField field, FieldShr
         {
             var (sin, cos) = GetBeamDirection(i);
             var (toX, toY) = (x + cos * BeamEnd * CellPx, y + 70 + sin * BeamEnd * CellPx * GroundYScale);
-            over.Line(x, y + 150, toX, toY, 34, Halo);
-            over.Line(x, y + 150, toX, toY, 16, Bright);
-            over.Line(x, y + 150, toX, toY, 6, Core);
+            over.Line(x, y + 150, toX, toY, 34, BeamHalo);
+            over.Line(x, y + 150, toX, toY, 16, BeamColor);
+            over.Line(x, y + 150, toX, toY, 6, BeamCore);
         }
     }
 

@@ -12,8 +12,8 @@ internal sealed partial class ForestShrines
     /// <summary>How long a pillar of light stands over a shrine that has just woken up, and how long the light takes to fade.</summary>
     private const float LightTime = 5, LightFadeTime = 1.5f;
 
-    private static readonly Color LiveDark = Color.Parse("#3a2048"), LiveBright = Color.Parse("#a04aa8"), Bud = Color.Parse("#e070f0"),
-        DryDark = Color.Parse("#5a4c34"), DryBright = Color.Parse("#7a6a48"), Mote = Color.FromBytes(127, 240, 154);
+    private static readonly Color LiveDark = Color.Parse("#3a2048"), LiveBright = Color.Parse("#a04aa8"), BudColor = Color.Parse("#e070f0"),
+        DryDark = Color.Parse("#5a4c34"), DryBright = Color.Parse("#7a6a48"), MoteColor = Color.FromBytes(127, 240, 154);
 
     private static readonly Color MapAwake = Color.Parse("#3ccf8e"), MapAsleep = Color.Parse("#4f7a56");
 
@@ -61,12 +61,14 @@ internal sealed partial class ForestShrines
             return;
         }
         var left = shrine.BushesLeft;
-        layer.StandingSprite("shrine-moss-dormant", left == 0 ? "shrine-touch" : left < shrine.Bushes.Length ? "shrine-clean" : "shrine-sleep", x, y - 5);
+        var isOvergrown = left == shrine.Bushes.Length;
         if (left > 0)
         {
-            layer.StandingSprite(left == shrine.Bushes.Length ? "shrine-moss-vines-dense" : "shrine-moss-vines-sparse", null, x + 3, y - 5);
+            layer.StandingSprite("shrine-moss-dormant", isOvergrown ? "shrine-sleep" : "shrine-clean", x, y - 5);
+            layer.StandingSprite(isOvergrown ? "shrine-moss-vines-dense" : "shrine-moss-vines-sparse", null, x + 3, y - 5);
             return;
         }
+        layer.StandingSprite("shrine-moss-dormant", "shrine-touch", x, y - 5);
         // The eyes open and close, to show that the hero can wake the shrine.
         layer.StandingSprite("shrine-moss-awake", "rune", x, y - 5, MathF.Abs(Time.GetWave(2.5f)) * 0.45f + 0.25f);
         AddGleam(x, y + 90, Green, 0.35f);
@@ -88,28 +90,28 @@ internal sealed partial class ForestShrines
                 continue;
             }
             floor.Rect(x - 5, y - 5, 10, 10, i % 3 == 0 ? LiveBright : LiveDark);
-            if (i % 5 == 2) floor.Rect(x - 2.5f, y + 2.5f, 5, 5, Bud);
+            if (i % 5 == 2) floor.Rect(x - 2.5f, y + 2.5f, 5, 5, BudColor);
         }
     }
 
-    private void DrawLight(BossPaint.Layer layer, float x, float y, float since)
+    private void DrawLight(BossPaint.Layer layer, float x, float y, float awakeTime)
     {
-        if (since >= LightTime) return;
-        var opacity = MathF.Min(1, (LightTime - since) / LightFadeTime);
+        if (awakeTime >= LightTime) return;
+        var opacity = MathF.Min(1, (LightTime - awakeTime) / LightFadeTime);
         layer.Pillar(x, y + 30, 120 + 8 * Time.GetWave(3), 620, Green, 0.32f * opacity);
         for (var i = 0; i < 12; i++)
         {
             var up = Time.GetCycleProgress(0.35f, i / 12f);
             var (moteX, moteY) = (SnapToArtPixel(x + 80 * Time.GetWave(1, 2.3f * i)), SnapToArtPixel(y + 30 + 520 * up));
-            var color = Mote.WithAlpha(0.9f * opacity * (1 - up));
+            var color = MoteColor.WithAlpha(0.9f * opacity * (1 - up));
             layer.Rect(moteX, moteY - 5, 10, 5, color);
             layer.Rect(moteX + 5, moteY, 5, 5, color);
         }
     }
 
-    private void DrawSpirit(BossPaint.Layer layer, float x, float y, float since)
+    private void DrawSpirit(BossPaint.Layer layer, float x, float y, float awakeTime)
     {
-        var (bob, opacity) = (6 * Time.GetWave(2.4f), Math.Clamp(1.5f * since, 0, 1));
+        var (bob, opacity) = (6 * Time.GetWave(2.4f), Math.Clamp(1.5f * awakeTime, 0, 1));
         layer.Glow(x, y + 270 - bob, 110, Green, 0.45f * opacity);
         layer.StandingSprite("bless-spirit-forest", "spirit", x, y + 230 - bob, opacity);
     }

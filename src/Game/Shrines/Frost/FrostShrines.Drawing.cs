@@ -16,12 +16,13 @@ internal sealed partial class FrostShrines
     private const float LightTime = 5, LightFadeTime = 1.5f;
     private const float HeartHeight = 170;
 
-    private static readonly Color Frosty = Color.FromBytes(180, 230, 255), Right = Color.FromBytes(124, 240, 255), Wrong = Color.FromBytes(220, 240, 255),
-        Tip = Color.Parse("#e6f6ff"), PipRim = Color.Parse("#14243a"), PipOn = Color.Parse("#7cf0ff"), PipOff = Color.Parse("#2a4a60"),
-        Flake = Color.FromBytes(234, 255, 255), Asleep = Color.FromBytes(132, 150, 176), LineRim = Color.Parse("#2a64a0").WithAlpha(0.6f);
+    private static readonly Color GlowColor = Color.FromBytes(180, 230, 255), AlignedLineColor = Color.FromBytes(124, 240, 255),
+        OtherLineColor = Color.FromBytes(220, 240, 255),
+        ArrowColor = Color.Parse("#e6f6ff"), PipRim = Color.Parse("#14243a"), PipOn = Color.Parse("#7cf0ff"), PipOff = Color.Parse("#2a4a60"),
+        FlakeColor = Color.FromBytes(234, 255, 255), AsleepTint = Color.FromBytes(132, 150, 176), LineRim = Color.Parse("#2a64a0").WithAlpha(0.6f);
 
     /// <summary>Colour of light that falls on ice. It has to be a deep blue, because a paler light would make the ice white.</summary>
-    private static readonly Color Deep = Color.FromBytes(40, 110, 220);
+    private static readonly Color DeepBlue = Color.FromBytes(40, 110, 220);
 
     private static readonly Color MapAwake = Color.Parse("#7cc8ff"), MapAsleep = Color.Parse("#4a6478");
 
@@ -42,7 +43,7 @@ internal sealed partial class FrostShrines
         foreach (var shrine in shrines)
         {
             if (!IsSeen(shrine.Position)) continue;
-            list.Add(IsAwake(shrine.Map) ? new(shrine.Position, world ? MapAwake : Cold) : new(shrine.Position, MapAsleep, Loc.Get("shrine_mark_frost")));
+            list.Add(IsAwake(shrine.Map) ? new(shrine.Position, world ? MapAwake : TextColor) : new(shrine.Position, MapAsleep, Loc.Get("shrine_mark_frost")));
         }
     }
 
@@ -55,27 +56,27 @@ internal sealed partial class FrostShrines
             foreach (var statue in shrine.Statues) DrawSightLine(painter.Floor, statue);
 
         var layer = GetStandingLayer(painter, shrine.Position, HeartHeight);
-        if (awake) layer.Glow(x, y + 80, 300, Frosty, 0.16f);
+        if (awake) layer.Glow(x, y + 80, 300, GlowColor, 0.16f);
         layer.StandingSprite("shrine-frost-pedestal", "pedestal", x, y - 5);
         for (var i = 0; i < shrine.Statues.Count; i++)
         {
             var (px, py) = (x + 35 * (i - (shrine.Statues.Count - 1) / 2f), y + 20);
             layer.Rect(px - 7.5f, py - 7.5f, 15, 15, PipRim);
             layer.Rect(px - 4.5f, py - 4.5f, 9, 9, i < aligned ? PipOn : PipOff);
-            if (i < aligned) layer.Glow(px, py, 24, Frosty, 0.5f);
+            if (i < aligned) layer.Glow(px, py, 24, GlowColor, 0.5f);
         }
         if (!awake)
         {
-            layer.StandingSprite("shrine-frost-crystal-awake", "heart-0", x, y + 75, tint: Asleep);
-            if (aligned > 0) AddGleam(x, y + 100, Frosty, 0.2f + 0.1f * aligned);
+            layer.StandingSprite("shrine-frost-crystal-awake", "heart-0", x, y + 75, tint: AsleepTint);
+            if (aligned > 0) AddGleam(x, y + 100, GlowColor, 0.2f + 0.1f * aligned);
             return;
         }
         var foot = y + 75 - 8 * Time.GetWave(2.2f);
-        layer.Glow(x, foot + 50, 120, Frosty, 0.5f);
+        layer.Glow(x, foot + 50, 120, GlowColor, 0.5f);
         layer.StandingSprite("shrine-frost-crystal-awake", "heart-1", x, foot);
         DrawLight(layer, x, y, Time - shrine.WokenAt);
         DrawSpirit(layer, x, y, Time - shrine.WokenAt);
-        AddGleam(x, y + 100, Deep, 0.9f);
+        AddGleam(x, y + 100, DeepBlue, 0.9f);
     }
 
     /// <summary>Draws a dotted line in the direction in which a statue looks. It ends at the heart, or with an arrow if the statue looks past it.</summary>
@@ -86,7 +87,7 @@ internal sealed partial class FrostShrines
         var end = statue.IsAligned ? Vector2.Distance(statue.Position, statue.Shrine.Position) * CellPx - LineStart : ArrowEnd;
         for (var v = LineStart; v < end; v += LineSpacing)
         {
-            var color = statue.IsAligned ? Right.WithAlpha(0.6f + 0.35f * Time.GetWave(6, -0.03f * v)) : Wrong.WithAlpha(0.45f);
+            var color = statue.IsAligned ? AlignedLineColor.WithAlpha(0.6f + 0.35f * Time.GetWave(6, -0.03f * v)) : OtherLineColor.WithAlpha(0.45f);
             var (dx, dy) = (SnapToArtPixel(x + cos * v), SnapToArtPixel(y + sin * v));
             // Draw a dark rim, because the ice is as bright as the line.
             floor.Rect(dx - 7, dy - 4.5f, 14, 9, LineRim);
@@ -95,29 +96,29 @@ internal sealed partial class FrostShrines
         if (statue.IsAligned) return;
         var (tip, forward, side) = (new Vector2(x + cos * end, y + sin * end), new Vector2(cos, sin), new Vector2(-sin, cos));
         var (a, b, c) = (tip + 14 * forward, tip - 6 * forward + 11 * side, tip - 6 * forward - 11 * side);
-        floor.Tri(a.X, a.Y, b.X, b.Y, c.X, c.Y, Tip);
+        floor.Tri(a.X, a.Y, b.X, b.Y, c.X, c.Y, ArrowColor);
     }
 
-    private void DrawLight(BossPaint.Layer layer, float x, float y, float since)
+    private void DrawLight(BossPaint.Layer layer, float x, float y, float awakeTime)
     {
-        if (since >= LightTime) return;
-        var opacity = MathF.Min(1, (LightTime - since) / LightFadeTime);
-        layer.Pillar(x, y + 40, 120 + 8 * Time.GetWave(3), 620, Frosty, 0.34f * opacity);
+        if (awakeTime >= LightTime) return;
+        var opacity = MathF.Min(1, (LightTime - awakeTime) / LightFadeTime);
+        layer.Pillar(x, y + 40, 120 + 8 * Time.GetWave(3), 620, GlowColor, 0.34f * opacity);
         for (var i = 0; i < 12; i++)
         {
             var up = Time.GetCycleProgress(0.35f, i / 12f);
             var (flakeX, flakeY) = (SnapToArtPixel(x + 80 * Time.GetWave(1, 2.3f * i)), SnapToArtPixel(y + 40 + 520 * up));
-            var color = Flake.WithAlpha(0.9f * opacity * (1 - up));
+            var color = FlakeColor.WithAlpha(0.9f * opacity * (1 - up));
             layer.Rect(flakeX, flakeY - 5, 5, 5, color);
             layer.Rect(flakeX - 5, flakeY - 10, 15, 5, color);
             layer.Rect(flakeX, flakeY - 15, 5, 5, color);
         }
     }
 
-    private void DrawSpirit(BossPaint.Layer layer, float x, float y, float since)
+    private void DrawSpirit(BossPaint.Layer layer, float x, float y, float awakeTime)
     {
-        var (bob, opacity) = (6 * Time.GetWave(2.4f), Math.Clamp(1.2f * since, 0, 1));
-        layer.Glow(x, y + 330 - bob, 100, Frosty, 0.5f * opacity);
+        var (bob, opacity) = (6 * Time.GetWave(2.4f), Math.Clamp(1.2f * awakeTime, 0, 1));
+        layer.Glow(x, y + 330 - bob, 100, GlowColor, 0.5f * opacity);
         layer.StandingSprite("bless-spirit-frost", "frost-spirit", x, y + 280 - bob, opacity);
     }
 }

@@ -19,7 +19,7 @@ internal sealed partial class FrostShrines : ShrineChain
     /// <summary>The angle of each facing: right, down, left and up.</summary>
     private static readonly float[] FacingAngles = [0, -MathF.PI / 2, MathF.PI, MathF.PI / 2];
 
-    private static readonly Color Cold = Color.Parse("#bfeeff");
+    private static readonly Color TextColor = Color.Parse("#bfeeff");
 
     private readonly FrostShrine[] shrines;
 
@@ -72,7 +72,7 @@ internal sealed partial class FrostShrines : ShrineChain
         if (IsAwake(shrine.Map)) return;
         var aligned = shrine.AlignedCount;
         if (aligned == shrine.Statues.Count) Wake(shrine);
-        else if (statue.IsAligned) ShowText(statue.Position + new Vector2(0, 1.6f), Loc.Get("shrine_statue_n", aligned, shrine.Statues.Count), Cold);
+        else if (statue.IsAligned) ShowText(statue.Position + new Vector2(0, 1.6f), Loc.Get("shrine_statue_n", aligned, shrine.Statues.Count), TextColor);
     }
 
     private void Wake(FrostShrine shrine)
@@ -81,12 +81,12 @@ internal sealed partial class FrostShrines : ShrineChain
         shrine.WokenAt = Time;
         foreach (var statue in shrine.Statues) statue.Hazard.Lock = true;
         Save();
-        SpawnBurst(shrine.Position + new Vector2(0, 1.2f), Cold, 30);
+        SpawnBurst(shrine.Position + new Vector2(0, 1.2f), TextColor, 30);
         FieldFx.Shake(0.2f);
         GameSfx.Play("shrine");
         GameSfx.Buzz(60);
         if (Shrines.HeatProof) BlessPopup.OpenLater(Shrines, isFrost: true);
-        else ShowText(shrine.Position + new Vector2(0, 3.4f), Loc.Get("shrine_frost_awake", AwakeCount, Count), Cold);
+        else ShowText(shrine.Position + new Vector2(0, 3.4f), Loc.Get("shrine_frost_awake", AwakeCount, Count), TextColor);
     }
 
     /// <summary>One shrine.</summary>

@@ -18,24 +18,24 @@ internal static class Brazier
     /// <param name="y">The point on which the brazier stands.</param>
     /// <param name="isLit">True when it burns.</param>
     /// <param name="colorIndex">Colour of the fire: 0 for ember, 1 for gold, 2 for violet.</param>
-    /// <param name="t">The time. Add a different number for each fire, so that they don't flicker alike.</param>
+    /// <param name="time">The time. Add a different number for each fire, so that they don't flicker alike.</param>
     /// <param name="strength">Size of the fire. 1 is the normal size.</param>
     /// <param name="lightRadius">Radius of the light around the fire.</param>
-    public static void Draw(BossPaint.Layer layer, float x, float y, bool isLit, int colorIndex, Instant t, float strength, float lightRadius)
+    public static void Draw(BossPaint.Layer layer, float x, float y, bool isLit, int colorIndex, Instant time, float strength, float lightRadius)
     {
         if (!isLit)
         {
             layer.StandingSprite(BowlSprite, "htorch", x, y);
             return;
         }
-        var (glow, height, flicker) = (HellFire.Glows[colorIndex], GetSpriteHeight(BowlSprite, 94), TorchFire.GetFlicker(t));
+        var (glow, height, flicker) = (HellFire.GlowColors[colorIndex], GetSpriteHeight(BowlSprite, 94), TorchFire.GetFlicker(time));
         var middle = y + 0.68f * height + 40;
         layer.Glow(x, middle, lightRadius, glow, (0.38f + flicker) * strength);
         layer.StandingSprite(BowlSprite, "htorch", x, y);
         layer.Glow(x, y + 0.65f * height, 36, glow, 0.5f + flicker);
-        layer.Flame(colorIndex, x, y + 0.5f * height, FireWidth * strength, t);
+        layer.Flame(colorIndex, x, y + 0.5f * height, FireWidth * strength, time);
         layer.StandingSprite(FrontSprite, null, x, y);
-        layer.Sparks(x, y + 0.79f * height, glow, t);
+        layer.Sparks(x, y + 0.79f * height, glow, time);
         FieldEmissive.Add(x / GameUnits.HtmlCellPx, middle / GameUnits.HtmlCellPx, glow, 0.6f * strength);
     }
 }

@@ -7,7 +7,7 @@ namespace Lampwarren.Game.Shrines.Hell;
 // Draws the braziers. Lines connect neighbours, and rings mark the fires that the next press would change.
 internal sealed partial class HellBraziers
 {
-    private const int Gold = 1;
+    private const int GoldFire = 1;
     /// <summary>Distance from a brazier's position down to its foot. In design pixels.</summary>
     private const float FootOffsetPx = 35;
 
@@ -45,11 +45,11 @@ internal sealed partial class HellBraziers
             }
             var layer = painter.Actor(x, y);
             if (flashTimes[i] > 0) x += 5 * Time.GetWave(90);
-            Brazier.Draw(layer, x, y, isLit[i], Gold, Time + 0.23f * i, IsSolved ? 1.2f : 1, 150);
+            Brazier.Draw(layer, x, y, isLit[i], GoldFire, Time + 0.23f * i, IsSolved ? 1.2f : 1, 150);
             layer.Glow(x, y + 60, 120, Color.White, 1.4f * flashTimes[i]);
         }
         if (!IsSolved) DrawSlab(painter);
-        else if (Time - doneAt < 2.2f) DrawSparks(painter.Over, Time - doneAt);
+        else if (Time - solvedAt < 2.2f) DrawSparks(painter.Over, Time - solvedAt);
     }
 
     private void DrawLink(BossPaint.Layer floor, int a, int b)
@@ -75,14 +75,14 @@ internal sealed partial class HellBraziers
     }
 
     /// <summary>Draws sparks that fly from the fires to the sleeping spirit.</summary>
-    private void DrawSparks(BossPaint.Layer over, float since)
+    private void DrawSparks(BossPaint.Layer over, float sinceSolved)
     {
-        var (progress, opacity) = (MathF.Min(1, since / 1.2f), 1 - MathF.Max(0, since - 1.2f));
+        var (progress, opacity) = (MathF.Min(1, sinceSolved / 1.2f), 1 - MathF.Max(0, sinceSolved - 1.2f));
         for (var i = 0; i < BrazierCount; i++)
         {
             var at = Vector2.Lerp(GetPosition(i) * CellPx + new Vector2(0, 70 - FootOffsetPx), AltarPosition * CellPx + new Vector2(0, 80), progress);
             at.Y += 80 * MathF.Sin(MathF.PI * progress);
-            over.Glow(at.X, at.Y, 50, HellFire.Glows[Gold], 0.7f * opacity);
+            over.Glow(at.X, at.Y, 50, HellFire.GlowColors[GoldFire], 0.7f * opacity);
             over.Rect(SnapToArtPixel(at.X) - 5, SnapToArtPixel(at.Y) - 5, 10, 10, SparkCore.WithAlpha(opacity));
         }
     }

@@ -25,14 +25,14 @@ internal sealed partial class HellBraziers : ShrineChain
     /// </summary>
     private static readonly int[] SolvingPresses = [0, 2, 4, 7, 8];
 
-    private static readonly Color Text = Color.Parse("#ffe08a"), ResetText = Color.Parse("#ffe0c0"), Ember = Color.Parse("#ffb070"),
+    private static readonly Color TextColor = Color.Parse("#ffe08a"), ResetTextColor = Color.Parse("#ffe0c0"), Ember = Color.Parse("#ffb070"),
         Flame = Color.Parse("#ffcc3a"), Smoke = Color.FromBytes(90, 80, 80);
 
     private readonly HellSite site = HellGet("h2")!;
     private readonly bool[] isLit = new bool[BrazierCount];
     private readonly float[] flashTimes = new float[BrazierCount];
     private float cooldown;
-    private Instant doneAt = Instant.LongAgo;
+    private Instant solvedAt = Instant.LongAgo;
     private int pressCount;
     private bool hasShownHint;
 
@@ -60,45 +60,47 @@ internal sealed partial class HellBraziers : ShrineChain
     }
 
     /// <summary>Returns the position of the action bubble above a brazier or the slab.</summary>
-    public Vector2 GetBubblePosition(int i) => i == SlabNumber ? SlabPosition + new Vector2(0, 120 / CellPx) : GetPosition(i) + new Vector2(0, 190 / CellPx);
+    public Vector2 GetBubblePosition(int number) =>
+        number == SlabNumber ? SlabPosition + new Vector2(0, 120 / CellPx) : GetPosition(number) + new Vector2(0, 190 / CellPx);
 
     public void Press()
     {
-        var i = FindPressable();
-        if (i < 0 || cooldown > 0) return;
+        var number = FindPressable();
+        if (number < 0 || cooldown > 0) return;
         cooldown = PressCooldown;
-        if (i == SlabNumber)
+        if (number == SlabNumber)
         {
             Reset();
             SpawnBurst(SlabPosition + new Vector2(0, 0.6f), Ember, 16);
             GameSfx.Play("clank", 0.7f);
-            ShowText(SlabPosition + new Vector2(0, 2), Loc.Get("shrine_brazier_reset"), ResetText);
+            ShowText(SlabPosition + new Vector2(0, 2), Loc.Get("shrine_brazier_reset"), ResetTextColor);
             return;
         }
         pressCount++;
-        ToggleWithNeighbours(i, showsEffects: true);
+        ToggleWithNeighbours(number, showsEffects: true);
         GameSfx.Play("clank", 1.1f);
         GameSfx.Buzz(20);
         var lit = isLit.AsSpan().Count(true);
         if (lit == BrazierCount) OnSolved();
         // Show the number below the hero, because the action bubble and the HUD are above him.
-        else ShowText(HeroPosition - new Vector2(0, 1.2f), Loc.Get("shrine_brazier_n", lit, BrazierCount), Text, big: false);
+        else ShowText(HeroPosition - new Vector2(0, 1.2f), Loc.Get("shrine_brazier_n", lit, BrazierCount), TextColor, big: false);
     }
 
     public override void Update(float dt)
     {
         cooldown = MathF.Max(0, cooldown - dt);
         for (var i = 0; i < BrazierCount; i++) flashTimes[i] = MathF.Max(0, flashTimes[i] - dt);
-        if (hasShownHint || IsSolved || !InRoom(site.Rooms[0], (int)MathF.Floor(HeroPosition.X) - site.X0, (int)MathF.Floor(HeroPosition.Y) - site.Y0)) return;
+        if (hasShownHint || IsSolved) return;
+        if (!InRoom(site.Rooms[0], (int)MathF.Floor(HeroPosition.X) - site.X0, (int)MathF.Floor(HeroPosition.Y) - site.Y0)) return;
         hasShownHint = true;
-        ShowText(HeroPosition + new Vector2(0, 2.4f), Loc.Get("shrine_brazier_hint"), Text);
+        ShowText(HeroPosition + new Vector2(0, 2.4f), Loc.Get("shrine_brazier_hint"), TextColor);
     }
 
     /// <summary>Returns true for braziers that are next to each other, and for the same brazier.</summary>
     private static bool AreNeighbours(int a, int b) =>
         Math.Abs(a % BraziersPerRow - b % BraziersPerRow) + Math.Abs(a / BraziersPerRow - b / BraziersPerRow) <= 1;
 
-    private Vector2 GetPosition(int i) => new(site.X0 + 8.5f + 3 * (i % BraziersPerRow), site.Y0 + 12.4f - 3 * (i / BraziersPerRow));
+    private Vector2 GetPosition(int number) => new(site.X0 + 8.5f + 3 * (number % BraziersPerRow), site.Y0 + 12.4f - 3 * (number / BraziersPerRow));
 
     /// <summary>Puts the fires back to the beginning, when three of them burn. If the puzzle is solved, all of them burn.</summary>
     public override void Reset()
@@ -110,11 +112,11 @@ internal sealed partial class HellBraziers : ShrineChain
     }
 
     /// <summary>Turns the fires of a brazier and its neighbours on or off. The effects are left out while the puzzle is set up.</summary>
-    private void ToggleWithNeighbours(int i, bool showsEffects)
+    private void ToggleWithNeighbours(int number, bool showsEffects)
     {
         for (var j = 0; j < BrazierCount; j++)
         {
-            if (!AreNeighbours(i, j)) continue;
+            if (!AreNeighbours(number, j)) continue;
             isLit[j] = !isLit[j];
             if (!showsEffects) continue;
             flashTimes[j] = FlashTime;
@@ -127,12 +129,12 @@ internal sealed partial class HellBraziers : ShrineChain
     private void OnSolved()
     {
         Data.HellPuzzleDone = true;
-        doneAt = Time;
+        solvedAt = Time;
         Save();
         FieldFx.Shake(0.25f);
         GameSfx.Play("shrineClean");
         // Show the text above the hero, because the altar may be outside of the view.
-        ShowText(HeroPosition + new Vector2(0, 2.4f), Loc.Get("shrine_brazier_all"), Text);
-        SpawnBurst(AltarPosition + new Vector2(0, 1), Text, 30);
+        ShowText(HeroPosition + new Vector2(0, 2.4f), Loc.Get("shrine_brazier_all"), TextColor);
+        SpawnBurst(AltarPosition + new Vector2(0, 1), TextColor, 30);
     }
 }

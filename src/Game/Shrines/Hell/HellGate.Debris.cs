@@ -78,7 +78,7 @@ internal sealed partial class HellGate
         }
     }
 
-    private void DrawDebris(BossPaint.Layer over, float t)
+    private void DrawDebris(BossPaint.Layer over, float breakingTime)
     {
         foreach (var dust in dustClouds)
         {
@@ -86,8 +86,8 @@ internal sealed partial class HellGate
             if (age < 1) over.Glow(dust.Position.X, dust.Position.Y, dust.Radius * (1 + 1.4f * age), DustColor, 0.5f * (1 - age) * MathF.Min(1, 6 * age));
         }
         // The pieces glow at first and then cool down.
-        var heat = 1 - Math.Clamp((t - BurstTime) / 0.45f, 0, 1);
-        var timeLeft = EndTime - t;
+        var heat = 1 - Math.Clamp((breakingTime - BurstTime) / 0.45f, 0, 1);
+        var timeLeft = EndTime - breakingTime;
         var color = new Color(1, 1 - 0.38f * heat, 1 - 0.58f * heat, Math.Clamp(1.5f * timeLeft, 0, 1));
         var scale = 0.55f + 0.45f * Math.Clamp(timeLeft / 0.6f, 0, 1);
         foreach (var piece in flyingPieces)
@@ -100,7 +100,7 @@ internal sealed partial class HellGate
             over.Glow(spark.Position.X + 3.75f, spark.Position.Y + 3.75f, 14, hot, 0.35f * (1 - age));
             over.Rect(SnapToArtPixel(spark.Position.X), SnapToArtPixel(spark.Position.Y), 7.5f, 7.5f, hot);
         }
-        var flash = 1 - (t - BurstTime) / 0.4f;
+        var flash = 1 - (breakingTime - BurstTime) / 0.4f;
         if (flash <= 0) return;
         var (x, y) = (Position.X * CellPx, Position.Y * CellPx + 90);
         over.Glow(x, y, 340, Ember, 0.75f * flash * flash);

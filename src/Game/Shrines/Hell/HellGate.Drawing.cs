@@ -44,8 +44,8 @@ internal sealed partial class HellGate
         }
         if (Cutscene is { IsAtGate: true } cut)
         {
-            var torch = FieldShrineMaps.HellTorchAt(cut.Torch) * CellPx;
-            TorchFire.FallingLight(painter.Over, cut, torch.X, torch.Y + 60, HellFire.Glows[cut.Torch]);
+            var torch = FieldShrineMaps.HellTorchAt(cut.TorchIndex) * CellPx;
+            TorchFire.FallingLight(painter.Over, cut, torch.X, torch.Y + 60, HellFire.GlowColors[cut.TorchIndex]);
         }
         if (!IsGateSeen) return;
         if (BreakingTime is { } t && HasBurst) DrawDebris(painter.Over, t);
@@ -65,7 +65,11 @@ internal sealed partial class HellGate
         var open = Math.Clamp((strain - 0.35f) / 0.43f, 0, 1);
         open *= open * (3 - 2 * open);
         for (var i = 0; i < TorchCount; i++)
-            if (IsLit(i)) layer.Glow(x + SealSpots[i].X, y + SealSpots[i].Y, 48, HellFire.Glows[i], (1 - open) * (0.3f + 0.1f * Time.GetWave(5, 1.7f * i)));
+        {
+            if (!IsLit(i)) continue;
+            var opacity = (1 - open) * (0.3f + 0.1f * Time.GetWave(5, 1.7f * i));
+            layer.Glow(x + SealSpots[i].X, y + SealSpots[i].Y, 48, HellFire.GlowColors[i], opacity);
+        }
         if (open <= 0) return;
         layer.StandingSprite(CrackedSprite, null, x, y, open);
         var shine = (0.5f * strain + 0.3f) * open * (0.75f + 0.25f * Time.GetWave(8, 26 * strain * (BreakingTime ?? 0)));
@@ -84,7 +88,7 @@ internal sealed partial class HellGate
         for (var i = 0; i < TorchCount; i++)
         {
             var from = FieldShrineMaps.HellTorchAt(i) * CellPx + new Vector2(0, 70);
-            var (end, glow) = (Vector2.Lerp(from, to, progress), HellFire.Glows[i]);
+            var (end, glow) = (Vector2.Lerp(from, to, progress), HellFire.GlowColors[i]);
             over.Line(from.X, from.Y, end.X, end.Y, 30, glow.WithAlpha(0.35f));
             over.Line(from.X, from.Y, end.X, end.Y, 12, glow.WithAlpha(0.9f));
             over.Line(from.X, from.Y, end.X, end.Y, 4, BeamCore);

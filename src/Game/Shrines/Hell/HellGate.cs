@@ -45,7 +45,7 @@ internal sealed partial class HellGate : ShrineGate
 
     public override void LightTorch(ShrineCutscene cut)
     {
-        var (at, color) = (FieldShrineMaps.HellTorchAt(cut.Torch), HellFire.Texts[cut.Torch]);
+        var (at, color) = (FieldShrineMaps.HellTorchAt(cut.TorchIndex), HellFire.TextColors[cut.TorchIndex]);
         SpawnBurst(at + new Vector2(0, 1.4f), color, 26);
         FieldFx.Shake(0.15f);
         GameSfx.Play("shrine");
@@ -56,8 +56,8 @@ internal sealed partial class HellGate : ShrineGate
 
     protected override void SetOpen() => Data.HellGateOpen = true;
 
-    private bool IsAwake(int i) => Data.HellAwake.Contains(FieldShrineMaps.HellSites[i].Id);
+    private bool IsAwake(int siteIndex) => Data.HellAwake.Contains(FieldShrineMaps.HellSites[siteIndex].Id);
 
     /// <summary>Returns true if a brazier burns on the screen. A new fire doesn't burn before its cutscene has lit it.</summary>
-    private bool IsLit(int i) => IsAwake(i) && !(Cutscene is { IsTorchLit: false } cut && cut.Torch == i);
+    private bool IsLit(int siteIndex) => IsAwake(siteIndex) && !(Cutscene is { IsTorchLit: false } cut && cut.TorchIndex == siteIndex);
 }

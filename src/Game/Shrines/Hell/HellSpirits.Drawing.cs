@@ -33,7 +33,7 @@ internal sealed partial class HellSpirits
         for (var i = 0; i < HellSites.Length; i++)
         {
             var at = GetPosition(HellSites[i]);
-            if (IsSeen(at)) list.Add(IsAwake(HellSites[i]) ? new(at, HellFire.Texts[i]) : new(at, MapAsleep, Loc.Get("shrine_mark_hell")));
+            if (IsSeen(at)) list.Add(IsAwake(HellSites[i]) ? new(at, HellFire.TextColors[i]) : new(at, MapAsleep, Loc.Get("shrine_mark_hell")));
         }
     }
 
@@ -50,43 +50,43 @@ internal sealed partial class HellSpirits
         }
     }
 
-    private void DrawAsleep(BossPaint.Layer layer, float x, float y, int i)
+    private void DrawAsleep(BossPaint.Layer layer, float x, float y, int siteIndex)
     {
-        var (t, glow) = (Time + 1.7f * i, HellFire.Glows[i]);
+        var (t, glow) = (Time + 1.7f * siteIndex, HellFire.GlowColors[siteIndex]);
         layer.Glow(x, y + 60, 160, glow, 0.07f + 0.03f * Time.GetWave(2));
         layer.StandingSprite("Field/hell-spirit-altar-asleep", "hspirit-ped", x, y - 5);
-        DrawSleeper(layer, x, y + AltarTop, i, 1);
+        DrawSleeper(layer, x, y + AltarTop, siteIndex, 1);
         for (var k = 0; k < 2; k++)
         {
             var up = t.GetCycleProgress(0.32f, 0.5f * k);
             var r = 3.5f - 2.3f * up;
             layer.Oval(x + 36 * k - 18 + 8 * t.GetWave(2, 3 * k), y + AltarTop + 70 + 60 * up, r, 1.3f * r,
-                HellFire.Sparks[i].WithAlpha(0.8f * MathF.Sin(MathF.PI * up)));
+                HellFire.SparkColors[siteIndex].WithAlpha(0.8f * MathF.Sin(MathF.PI * up)));
         }
     }
 
-    private void DrawSleeper(BossPaint.Layer layer, float x, float foot, int i, float opacity)
+    private void DrawSleeper(BossPaint.Layer layer, float x, float foot, int siteIndex, float opacity)
     {
-        var breath = (Time + 1.7f * i).GetWave(2.1f);
-        layer.Glow(x, foot + 40, 110, HellFire.Glows[i], (0.16f + 0.06f * breath) * opacity);
-        layer.StandingSprite(AsleepSprites[i], null, x, foot, opacity, scale: 1 + 0.025f * breath);
-        AddGleam(x, foot + 40, HellFire.Glows[i], 0.3f * opacity);
+        var breath = (Time + 1.7f * siteIndex).GetWave(2.1f);
+        layer.Glow(x, foot + 40, 110, HellFire.GlowColors[siteIndex], (0.16f + 0.06f * breath) * opacity);
+        layer.StandingSprite(AsleepSprites[siteIndex], null, x, foot, opacity, scale: 1 + 0.025f * breath);
+        AddGleam(x, foot + 40, HellFire.GlowColors[siteIndex], 0.3f * opacity);
     }
 
-    private void DrawAwake(BossPaint.Layer layer, float x, float y, int i, float since)
+    private void DrawAwake(BossPaint.Layer layer, float x, float y, int siteIndex, float awakeTime)
     {
-        var (t, glow) = (Time + 1.7f * i, HellFire.Glows[i]);
-        DrawLight(layer, x, y, i, since);
+        var (t, glow) = (Time + 1.7f * siteIndex, HellFire.GlowColors[siteIndex]);
+        DrawLight(layer, x, y, siteIndex, awakeTime);
         layer.Glow(x, y + 60, 280, glow, 0.16f);
         layer.StandingSprite("Field/hell-spirit-altar-awake", "hspirit-ped", x, y - 5);
 
-        var asleep = 1 - since / SleeperFadeTime;
+        var asleep = 1 - awakeTime / SleeperFadeTime;
         if (asleep > 0)
         {
-            DrawSleeper(layer, x, y + AltarTop, i, asleep);
+            DrawSleeper(layer, x, y + AltarTop, siteIndex, asleep);
             layer.Glow(x, y + AltarTop + 45, 90, Color.White, 1.8f * asleep * (1 - asleep));
         }
-        var left = 1 - Math.Clamp((since - RiseStart) / (RiseEnd - RiseStart), 0, 1);
+        var left = 1 - Math.Clamp((awakeTime - RiseStart) / (RiseEnd - RiseStart), 0, 1);
         var risen = 1 - left * left;
         if (risen <= 0) return;
         var foot = y + AltarTop;
@@ -98,23 +98,23 @@ internal sealed partial class HellSpirits
             var up = t.GetCycleProgress(0.7f, k / 5f);
             var r = 3.2f - 2.2f * up;
             layer.Oval(x + t.GetWave(1.8f, 2.1f * k) * (26 * up + 10), foot + 10 + 110 * up, r, 1.35f * r,
-                HellFire.Sparks[i].WithAlpha(0.75f * risen * MathF.Sin(MathF.PI * up)));
+                HellFire.SparkColors[siteIndex].WithAlpha(0.75f * risen * MathF.Sin(MathF.PI * up)));
         }
-        layer.StandingSprite(AwakeSprites[i], null, x, foot, risen, scale: 0.55f + 0.45f * risen, rot: -0.05f * t.GetWave(1.3f));
-        if (since < RiseEnd) layer.Glow(x, foot + 55, 120, Color.White, 0.7f * MathF.Sin(MathF.PI * since / RiseEnd));
+        layer.StandingSprite(AwakeSprites[siteIndex], null, x, foot, risen, scale: 0.55f + 0.45f * risen, rot: -0.05f * t.GetWave(1.3f));
+        if (awakeTime < RiseEnd) layer.Glow(x, foot + 55, 120, Color.White, 0.7f * MathF.Sin(MathF.PI * awakeTime / RiseEnd));
         AddGleam(x, foot + 55, glow, 0.9f * risen);
     }
 
-    private void DrawLight(BossPaint.Layer layer, float x, float y, int i, float since)
+    private void DrawLight(BossPaint.Layer layer, float x, float y, int siteIndex, float awakeTime)
     {
-        if (since >= LightTime) return;
-        var opacity = MathF.Min(1, (LightTime - since) / LightFadeTime);
-        layer.Pillar(x, y + 40, 120 + 8 * Time.GetWave(3), 640, HellFire.Glows[i], 0.34f * opacity);
+        if (awakeTime >= LightTime) return;
+        var opacity = MathF.Min(1, (LightTime - awakeTime) / LightFadeTime);
+        layer.Pillar(x, y + 40, 120 + 8 * Time.GetWave(3), 640, HellFire.GlowColors[siteIndex], 0.34f * opacity);
         for (var k = 0; k < 12; k++)
         {
             var up = Time.GetCycleProgress(0.4f, k / 12f);
             var (moteX, moteY) = (SnapToArtPixel(x + 80 * Time.GetWave(1, 2.3f * k)), SnapToArtPixel(y + 40 + 520 * up));
-            layer.Rect(moteX, moteY - 10, 5, 10, HellFire.Motes[i].WithAlpha(0.9f * opacity * (1 - up)));
+            layer.Rect(moteX, moteY - 10, 5, 10, HellFire.MoteColors[siteIndex].WithAlpha(0.9f * opacity * (1 - up)));
         }
     }
 }

@@ -43,7 +43,7 @@ internal sealed partial class HellSpirits(FieldShrines shrines, GameField field,
         Data.HellAwake.Add(site.Id);
         wokenAt[i] = Time;
         Save();
-        var (gate, color) = (Shrines.HellGate, HellFire.Texts[i]);
+        var (gate, color) = (Shrines.HellGate, HellFire.TextColors[i]);
         SpawnBurst(GetPosition(site) + new Vector2(0, 1.2f), color, 30);
         FieldFx.Shake(0.2f);
         GameSfx.Play("shrine");

@@ -30,7 +30,7 @@ internal sealed class HellWaves(FieldShrines shrines, GameField field, HellDoors
     private static readonly Vector2[] SpawnPositions =
         [new(3.5f, 14.5f), new(16.5f, 14.5f), new(3.5f, 5.5f), new(16.5f, 5.5f), new(9.5f, 5.4f), new(3.5f, 10), new(16.5f, 10)];
 
-    private static readonly Color WaveText = Color.Parse("#ffb070"), ClearText = Color.Parse("#ffe0c0"), Flames = Color.Parse("#ff8a3a");
+    private static readonly Color WaveText = Color.Parse("#ffb070"), ClearText = Color.Parse("#ffe0c0"), FlameColor = Color.Parse("#ff8a3a");
 
     private readonly HellSite site = HellGet("h3")!;
 
@@ -78,7 +78,7 @@ internal sealed class HellWaves(FieldShrines shrines, GameField field, HellDoors
             var (rig, elite) = Waves[beatenWaves][i];
             var at = new Vector2(site.X0, site.Y0) + SpawnPositions[(first + 3 * i) % SpawnPositions.Length]
                 + new Vector2(Rand.Rules.NextFloat(-0.6f, 0.6f), Rand.Rules.NextFloat(-0.6f, 0.6f));
-            SpawnBurst(at + new Vector2(0, 0.4f), Flames, 10);
+            SpawnBurst(at + new Vector2(0, 0.4f), FlameColor, 10);
             wave.Call(rig, elite, RegionId.Hell, at);
         }
         ShowText(HeroPosition + new Vector2(0, 2.6f), Loc.Get("shrine_wave_n", beatenWaves + 1, Waves.Length), WaveText);
