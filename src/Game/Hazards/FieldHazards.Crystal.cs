@@ -12,8 +12,9 @@ public sealed partial class FieldHazards
     /// <summary>Drawing orders above the figures: for the white flash after a hit, and for a comb's glow.</summary>
     private const int OrderFlash = 2, OrderGlow = 3;
 
-    private const float SpinTime = 3.2f, SpinSpeed = 0.9f, TowerSightRange = 8 * CellPx, AimTime = 0.8f, AimFollowTime = 0.5f, ShotTime = 0.45f;
-    private const float TowerBeamLength = 600;
+    private const float SpinTime = 3.2f, SpinSpeed = 0.9f, TowerSightRange = 8 * CellPx, TowerBeamLength = 600;
+    /// <summary>A tower aims for AimTime. It stops following the hero after AimFollowTime, so that he can step aside.</summary>
+    private const float AimTime = 0.8f, AimFollowTime = 0.5f, ShotTime = 0.45f;
     /// <summary>Each pattern of a floor lasts TileStepTime. Its tiles warn first and strike at TileStrikeStart.</summary>
     private const float TileStepTime = 1.4f, TileStrikeStart = 1;
     /// <summary>Duration of a beam's cycle, and the moments in it when the warning and the beam end.</summary>

@@ -18,7 +18,7 @@ public sealed partial class FieldHazards
     private static readonly (int, int) NoChunk = (-99, -99);
 
     /// <summary>The number of hazards of each kind in a chunk of a region. There are fewer if the chunk has too little room.</summary>
-    private static readonly Dictionary<RegionId, (K Kind, int N)[]> HazardCounts = new()
+    private static readonly Dictionary<RegionId, (K Kind, int Count)[]> HazardCounts = new()
     {
         [RegionId.Moss] = [(K.Vine, 3), (K.Spore, 2), (K.Gas, 1)],
         [RegionId.Hive] = [(K.Honey, 2)],
@@ -33,6 +33,7 @@ public sealed partial class FieldHazards
     private readonly HashSet<(int Cx, int Cy)> filledChunks = [];
 
     // The following fields belong to the chunk that FillChunk is working on.
+    /// <summary>Indices of the free floor cells, and a flag for each cell of the chunk that is true for these.</summary>
     private readonly List<int> floorCells = [];
     private readonly bool[] floorFlags = new bool[WorldGrid.ChunkSize * WorldGrid.ChunkSize];
     private readonly List<CellPos> takenCells = [];

@@ -32,7 +32,7 @@ internal abstract partial class Altar
     /// <summary>Returns true for hit points that are drawn brighter than the others.</summary>
     protected virtual bool IsBright(int pip) => false;
 
-    /// <summary>Draws what lies below all figures, for example warnings.</summary>
+    /// <summary>Draws things in the room around the altar, for example warnings on the ground.</summary>
     protected virtual void DrawGround(BossPaint painter)
     {
     }
@@ -111,11 +111,11 @@ internal abstract partial class Altar
     private void DrawBroken(BossPaint.Layer layer, float x, float y)
     {
         layer.StandingSprite("Field/crystal-altar-broken", "altar-broken", x, y);
-        var since = Time - brokeAt;
-        if (since >= 4) return;
-        var opacity = MathF.Min(1, (4 - since) / 1.2f);
+        var brokenTime = Time - brokeAt;
+        if (brokenTime >= 4) return;
+        var opacity = MathF.Min(1, (4 - brokenTime) / 1.2f);
         layer.Pillar(x, y + 40, 110 + 8 * Time.GetWave(3), 900, PillarColor, 0.36f * opacity);
-        var lightY = y + 0.76f * Height + 520 * since * since;
+        var lightY = y + 0.76f * Height + 520 * brokenTime * brokenTime;
         if (lightY >= y + 1400) return;
         layer.Glow(x, lightY, 90, Purple, 0.55f * opacity);
         layer.Rect(SnapToArtPixel(x) - 10, SnapToArtPixel(lightY) - 10, 20, 20, Color.White);

@@ -17,8 +17,8 @@ internal sealed partial class FrostShrines
     private const float HeartHeight = 170;
 
     private static readonly Color GlowColor = Color.FromBytes(180, 230, 255), AlignedLineColor = Color.FromBytes(124, 240, 255),
-        OtherLineColor = Color.FromBytes(220, 240, 255),
-        ArrowColor = Color.Parse("#e6f6ff"), PipRim = Color.Parse("#14243a"), PipOn = Color.Parse("#7cf0ff"), PipOff = Color.Parse("#2a4a60"),
+        OtherLineColor = Color.FromBytes(220, 240, 255), ArrowColor = Color.Parse("#e6f6ff"),
+        PipRim = Color.Parse("#14243a"), PipOn = Color.Parse("#7cf0ff"), PipOff = Color.Parse("#2a4a60"),
         FlakeColor = Color.FromBytes(234, 255, 255), AsleepTint = Color.FromBytes(132, 150, 176), LineRim = Color.Parse("#2a64a0").WithAlpha(0.6f);
 
     /// <summary>Colour of light that falls on ice. It has to be a deep blue, because a paler light would make the ice white.</summary>
@@ -87,6 +87,7 @@ internal sealed partial class FrostShrines
         var end = statue.IsAligned ? Vector2.Distance(statue.Position, statue.Shrine.Position) * CellPx - LineStart : ArrowEnd;
         for (var v = LineStart; v < end; v += LineSpacing)
         {
+            // The light of a line that hits the heart runs towards it.
             var color = statue.IsAligned ? AlignedLineColor.WithAlpha(0.6f + 0.35f * Time.GetWave(6, -0.03f * v)) : OtherLineColor.WithAlpha(0.45f);
             var (dx, dy) = (SnapToArtPixel(x + cos * v), SnapToArtPixel(y + sin * v));
             // Draw a dark rim, because the ice is as bright as the line.
