@@ -52,8 +52,8 @@ internal sealed partial class Player
         // Each threat returns how dangerous the position p will be, t seconds from now.
         foreach (var (at, reach, until) in landingSpots)
             if (until > Clock.Time && Monster.FlatDistance(here, at) < reach + 2) threats.Add((p, _) => GetNearness(Monster.FlatDistance(p, at), reach));
-        if (FieldPools.Instance is { PoolCount: > 0 } pools) threats.Add((p, _) => pools.Harms(p, 0.15f) ? 1 : 0);
-        if (FieldHazards.Instance is { } hazards && hazards.InCloud(here) > -2) threats.Add((p, _) => GetNearness(-hazards.InCloud(p), 0.4f));
+        if (FieldPools.Instance is { PoolCount: > 0 } pools) threats.Add((p, _) => pools.IsDangerousAt(p, 0.15f) ? 1 : 0);
+        if (FieldHazards.Instance is { } hazards && hazards.GetDepthInClouds(here) > -2) threats.Add((p, _) => GetNearness(-hazards.GetDepthInClouds(p), 0.4f));
         if (Clock.Time < icicles.Until) threats.Add((p, _) => GetRaysDanger(icicles.From, icicles.Angle, p));
         if (Clock.Time < fireRing.Until) threats.Add((p, _) => GetNearness(Monster.FlatDistance(p, fireRing.At), 2.2f));
     }

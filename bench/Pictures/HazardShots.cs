@@ -80,7 +80,7 @@ public static class HazardShots
         {
             for (var i = 0; i < times.Length; i++)
             {
-                Wait(new Instant(times[i]) - hazards.Age);
+                Wait(new Instant(times[i]) - hazards.Time);
                 Shoot($"{name}-{i}");
             }
         }

@@ -74,11 +74,11 @@ public static class ShrineFilm
     {
         foreach (var altar in FieldHittables.All.OfType<Altar>().ToArray())
         {
-            MoveHero(altar.M.Ax + 0.4f, altar.M.Ay - 2.2f);
+            MoveHero(altar.Map.Ax + 0.4f, altar.Map.Ay - 2.2f);
             for (var i = 0; i < 6; i++)
             {
                 if (altar.CanHit) altar.Hit(1, false, default);
-                FilmSeconds($"{altar.M.Kind}-{i}", 1);
+                FilmSeconds($"{altar.Map.Kind}-{i}", 1);
             }
         }
     }

@@ -46,7 +46,7 @@ public static class HazardSpeed
         void Draw(bool on, float age)
         {
             hazards.IsEnabled = painted.IsActive = on;
-            hazards.Age = new Instant(age + hazards.Age.GetCycleTime(0.5f));
+            hazards.Time = new Instant(age + hazards.Time.GetCycleTime(0.5f));
             field.HeroHealth!.SetMax(1_000_000, fill: true);
             stage.DrawFrame();
         }

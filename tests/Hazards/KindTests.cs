@@ -123,7 +123,7 @@ public sealed class KindTests : FieldTest
             h.X += 400;
         });
         Stay(-600, 0, 0.2f);
-        Assert.Equal(seen, Field.Hazards!.InView(h));
+        Assert.Equal(seen, Field.Hazards!.IsVisible(h));
     }
 
     [Fact]

@@ -23,7 +23,7 @@ public sealed class StrikeTests : FieldTest
         Hazards.DebugPlace("tower", new Vector2(0.9f, 0));
         var tower = Hazards.All[^1];
         Assert.True(Game.RunUntil(() => tower.Dead > 0, 600));
-        Assert.False(tower.CanHit || tower.Targetable || Hazards.Strike(tower, staff: false));
+        Assert.False(tower.CanHit || tower.Targetable || Hazards.Strike(tower, isStaff: false));
         // Far away its time goes on.
         HeroPosition += new Vector2(40, 0);
         RunFrames(2);
@@ -37,9 +37,9 @@ public sealed class StrikeTests : FieldTest
     {
         Hazards.DebugPlace("tower", new Vector2(3, 0));
         var tower = Hazards.All[^1];
-        Assert.False(Hazards.StrikeAt(tower.X, tower.Y, 50, staff: true));
+        Assert.False(Hazards.StrikeAt(tower.X, tower.Y, 50, isStaff: true));
         Assert.Equal(3, tower.Hp);
-        Assert.True(Hazards.StrikeAt(tower.X, tower.Y + 30, 50, staff: false));
+        Assert.True(Hazards.StrikeAt(tower.X, tower.Y + 30, 50, isStaff: false));
         Assert.Equal(2, tower.Hp);
     }
 
@@ -50,15 +50,15 @@ public sealed class StrikeTests : FieldTest
         Hazards.OnRotate = _ => turns++;
         Hazards.StatueAligned = _ => turns == 2;
         var statue = Fixed(K.Statue);
-        Assert.False(Hazards.Strike(statue, staff: true));
+        Assert.False(Hazards.Strike(statue, isStaff: true));
         statue.RotOf = this;
-        Assert.True(statue.Targetable && Hazards.Strike(statue, staff: true));
-        Assert.False(Hazards.Strike(statue, staff: false));
+        Assert.True(statue.Targetable && Hazards.Strike(statue, isStaff: true));
+        Assert.False(Hazards.Strike(statue, isStaff: false));
         statue.RotCd = 0;
-        Assert.True(Hazards.Strike(statue, staff: false));
+        Assert.True(Hazards.Strike(statue, isStaff: false));
         Assert.False(statue.Targetable);
         (statue.RotCd, statue.Lock) = (0, true);
-        Assert.False(Hazards.Strike(statue, staff: false));
+        Assert.False(Hazards.Strike(statue, isStaff: false));
         Assert.Equal(2, turns);
     }
 
@@ -68,11 +68,11 @@ public sealed class StrikeTests : FieldTest
         var pure = new List<string?>();
         Hazards.OnPure = h => pure.Add(h.Pure);
         var wild = Fixed(K.Spore);
-        Assert.False(wild.CanHit || Hazards.Strike(wild, staff: false));
+        Assert.False(wild.CanHit || Hazards.Strike(wild, isStaff: false));
         var bush = Fixed(K.Spore);
         (bush.Pure, bush.Hp, bush.Max) = ("s1:0", 2, 2);
-        Assert.True(bush.CanHit && Hazards.Strike(bush, staff: false) && Hazards.Strike(bush, staff: true));
-        Assert.False(bush.CanHit || bush.Targetable || Hazards.Strike(bush, staff: false));
+        Assert.True(bush.CanHit && Hazards.Strike(bush, isStaff: false) && Hazards.Strike(bush, isStaff: true));
+        Assert.False(bush.CanHit || bush.Targetable || Hazards.Strike(bush, isStaff: false));
         Assert.Equal(["s1:0"], pure);
     }
 

@@ -166,5 +166,5 @@ public sealed class WaveTests : FieldTest
     }
 
     /// <summary>Seconds after the field began.</summary>
-    private void Until(float seconds) => Game.RunSeconds(new Instant(StartTime + seconds) - Hazards.Age);
+    private void Until(float seconds) => Game.RunSeconds(new Instant(StartTime + seconds) - Hazards.Time);
 }

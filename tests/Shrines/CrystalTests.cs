@@ -39,7 +39,7 @@ public sealed class CrystalTests : ShrineTest
         AssertOpen(true);
         Kill();
         AssertOpen(true);
-        Assert.DoesNotContain(Altars(), static a => !a.Broken);
+        Assert.DoesNotContain(Altars(), static a => !a.IsBroken);
     }
 
     [Fact]
@@ -58,7 +58,7 @@ public sealed class CrystalTests : ShrineTest
     {
         foreach (var map in FieldShrineMaps.Altars.Take(3)) Saved.AltarDone.Add(map.Id);
         Break(FieldShrineMaps.Altars[3]);
-        Assert.True(Game.RunUntil(static () => Field.Shrines!.Cut is { Lit: true }, 300));
+        Assert.True(Game.RunUntil(static () => Field.Shrines!.Cut is { IsTorchLit: true }, 300));
         Kill();
         AssertOpen(false);
         HeroPosition = new Vector2(1334.5f, 1252);
@@ -159,8 +159,8 @@ public sealed class CrystalTests : ShrineTest
     {
         HeroPosition = new Vector2(map.Ax, map.Ay - 3);
         RunFrames(2);
-        var altar = Altars().Single(a => a.M == map);
-        Assert.True(altar.On);
+        var altar = Altars().Single(a => a.Map == map);
+        Assert.True(altar.IsFighting);
         return altar;
     }
 
@@ -171,7 +171,7 @@ public sealed class CrystalTests : ShrineTest
         {
             if (altar.CanHit) altar.Hit(1, false, HeroPosition);
             else KillAll();
-            return altar.Broken;
+            return altar.IsBroken;
         }, 3000));
         Assert.True(Field.Shrines!.InCut);
     }

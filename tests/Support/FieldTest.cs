@@ -58,7 +58,7 @@ public abstract class FieldTest : GameTest
         scene.GetInSelfOrChildren<MonsterSpawner>()!.IsEnabled = monsters;
         SceneTree.Open(scene);
         RunFrames();
-        Field.Hazards!.Age += (float)StartTime;
+        Field.Hazards!.Time += (float)StartTime;
         return Field;
     }
 

@@ -71,22 +71,22 @@ internal sealed partial class Adventurer
     private void BreakAltar()
     {
         if (FieldShrineMaps.Altars.Where(m => !Save.Cave.AltarDone.Contains(m.Id)).MinBy(m => Vector2.Distance(new(m.Ax, m.Ay), feet.Position)) is not { } map) return;
-        var altar = FieldHittables.All.OfType<Altar>().First(a => a.M == map);
-        if (!altar.On)
+        var altar = FieldHittables.All.OfType<Altar>().First(a => a.Map == map);
+        if (!altar.IsFighting)
         {
-            if (TryReach(new Vector2(map.Ax, map.Ay) - new Vector2(0, 8), 2)) feet.GoTo(new(map.Ax, map.Ay - 2), 1, () => altar.On || HasMoreUrgentTask());
+            if (TryReach(new Vector2(map.Ax, map.Ay) - new Vector2(0, 8), 2)) feet.GoTo(new(map.Ax, map.Ay - 2), 1, () => altar.IsFighting || HasMoreUrgentTask());
             return;
         }
         var began = hands.Played;
-        while (altar.On && !feet.HasFainted && !HasMoreUrgentTask() && hands.Played < began + 240)
+        while (altar.IsFighting && !feet.HasFainted && !HasMoreUrgentTask() && hands.Played < began + 240)
         {
             const float Near = 1.1f;
             var at = altar.CanHit ? altar.HitPos : new Vector2(map.Ax, map.Ay - 2);
             // The altar may have moved out of the player's line of sight.
-            if (!field.World!.LineClear(feet.Position, at, 0.4f, onFoot: true)) feet.GoTo(at, Near, () => !altar.On || HasMoreUrgentTask());
+            if (!field.World!.LineClear(feet.Position, at, 0.4f, onFoot: true)) feet.GoTo(at, Near, () => !altar.IsFighting || HasMoreUrgentTask());
             feet.Step(Vector2.Distance(at, feet.Position) < Near ? default : at - feet.Position);
         }
-        diary.Report($"altar {map.Kind} has {altar.Hp} of {altar.Max} health left after {hands.Played - began:0} s{diary.DescribeDamage()}");
+        diary.Report($"altar {map.Kind} has {altar.Hp} of {altar.MaxHp} health left after {hands.Played - began:0} s{diary.DescribeDamage()}");
     }
 
     /// <summary>Does the next thing at a site in hell: the puzzle, the next closed door, or the spirit.</summary>

@@ -3,10 +3,11 @@ using Lampwarren.Game.Art.Sprites;
 
 namespace Lampwarren.Game.Hazards;
 
-// Pictures written as text; a dot is five pixels, and they stand on their bottom centre.
+// Sprites that are written as text. One character is one art pixel, and a sprite's pivot is the middle of its lower edge.
+// Some of them are only used if the atlases contain no painted sprite.
 public sealed partial class FieldHazards
 {
-    private static readonly Dictionary<string, (string Colors, string[] Rows)> Art = new()
+    private static readonly Dictionary<string, (string Colors, string[] Rows)> SpriteTexts = new()
     {
         ["tower"] = ("o#2a1a48 c#c8a0ff C#8a5ad8 w#f4e8ff g#8a86a0 G#5a566e",
         [
@@ -107,11 +108,10 @@ public sealed partial class FieldHazards
         ]),
     };
 
-    private static Sprite Glyph(string k) => FxSprites.Get($"hz-{k}", k,
-        static key => PixelSprites.MakeGlyph(Art[key].Rows, PixelSprites.ParsePalette(Art[key].Colors)));
+    private static Sprite GetTextSprite(string key) => FxSprites.Get($"hz-{key}", key,
+        static key => PixelSprites.MakeGlyph(SpriteTexts[key].Rows, PixelSprites.ParsePalette(SpriteTexts[key].Colors)));
 
-    /// <summary>For tables of colours.</summary>
-    private static Color C(string hex) => Color.Parse(hex);
+    private static Color ParseColor(string hex) => Color.Parse(hex);
 
-    private static Color[] Cols(params string[] hex) => Array.ConvertAll(hex, C);
+    private static Color[] ParseColors(params string[] hex) => Array.ConvertAll(hex, ParseColor);
 }

@@ -4,175 +4,183 @@ using Lampwarren.Game.Field.Effects;
 
 namespace Lampwarren.Game.Hazards;
 
-// Towers that sweep and shoot with light, floors that strike in patterns, beams across a hall, and the vents of hell.
+// Hazards of the crystal region and of hell: towers that shoot beams, floors that strike in patterns, beams across a hall, and vents.
 public sealed partial class FieldHazards
 {
-    /// <summary>Details of tiles, and what strikes on them.</summary>
-    private const int OrderTiles = DrawOrders.HazardTiles + 1, OrderStrike = DrawOrders.HazardTiles + 2;
-    /// <summary>A hit, and a glow over everything that stands.</summary>
+    /// <summary>Drawing orders for the details of tiles, and for the light of tiles that strike.</summary>
+    private const int OrderTileDetails = DrawOrders.HazardTiles + 1, OrderTileStrike = DrawOrders.HazardTiles + 2;
+    /// <summary>Drawing orders above the figures: for the white flash after a hit, and for a comb's glow.</summary>
     private const int OrderFlash = 2, OrderGlow = 3;
 
-    private const float SpinSec = 3.2f, SpinSpeed = 0.9f, TowerSees = 8 * CellPx, AimSec = 0.8f, AimFollows = 0.5f, ShotSec = 0.45f;
-    private const float TowerBeam = 600;
-    private const float TileStep = 1.4f, TileStrikes = 1;
-    private const float BeamCycle = 3, BeamWarns = 0.8f, BeamBurns = 1.6f;
-    private const float VentReach = 45;
+    private const float SpinTime = 3.2f, SpinSpeed = 0.9f, TowerSightRange = 8 * CellPx, TowerBeamLength = 600;
+    /// <summary>A tower aims for AimTime. It stops following the hero after AimFollowTime, so that he can step aside.</summary>
+    private const float AimTime = 0.8f, AimFollowTime = 0.5f, ShotTime = 0.45f;
+    /// <summary>Each pattern of a floor lasts TileStepTime. Its tiles warn first and strike at TileStrikeStart.</summary>
+    private const float TileStepTime = 1.4f, TileStrikeStart = 1;
+    /// <summary>Duration of a beam's cycle, and the moments in it when the warning and the beam end.</summary>
+    private const float BeamCycle = 3, BeamWarnEnd = 0.8f, BeamBurnEnd = 1.6f;
+    private const float VentRadius = 45;
 
-    private static readonly Color PipCrystal = C("#c8a0ff"), PipCrystalOff = C("#3a2a58");
-    private static readonly Color[] TowerBack = Cols("#c8a0ff", "#f4e8ff");
-    private static readonly Color[] TileSparks = Cols("#ffffff", "#ff9ad8", "#c8a0ff"),
-        TileSparksHot = Cols("#fff6c0", "#ffb04a", "#ff6a2a");
+    private static readonly Color TowerPipFull = ParseColor("#c8a0ff"), TowerPipEmpty = ParseColor("#3a2a58");
+    private static readonly Color[] TowerRepairedColors = ParseColors("#c8a0ff", "#f4e8ff");
+    private static readonly Color[] TileSparkColors = ParseColors("#ffffff", "#ff9ad8", "#c8a0ff"),
+        HotTileSparkColors = ParseColors("#fff6c0", "#ffb04a", "#ff6a2a");
 
-    private static readonly TileLook Violet = new(C("#4a3a78"), C("#6a5aa8"), C("#2a1a48"), C("#8a7ac8"), C("#ff9ad8"), Color.White,
-        C("#8a5ad8"), C("#f4e8ff"));
-    private static readonly TileLook Hell = new(C("#4a2a22"), C("#7a4a36"), C("#24120e"), C("#c8643a"), C("#ff8a3a"), C("#fff0c0"),
-        C("#a04a2a"), C("#ffe0a0"));
+    private static readonly TileLook CrystalLook = new(
+        ParseColor("#4a3a78"), ParseColor("#6a5aa8"), ParseColor("#2a1a48"), ParseColor("#8a7ac8"), ParseColor("#ff9ad8"), Color.White,
+        ParseColor("#8a5ad8"), ParseColor("#f4e8ff"));
+    private static readonly TileLook HellLook = new(
+        ParseColor("#4a2a22"), ParseColor("#7a4a36"), ParseColor("#24120e"), ParseColor("#c8643a"), ParseColor("#ff8a3a"), ParseColor("#fff0c0"),
+        ParseColor("#a04a2a"), ParseColor("#ffe0a0"));
 
-    private void StepTower(Hz h)
+    private void UpdateTower(Hz hazard)
     {
-        h.Flash = MathF.Max(0, h.Flash - dt0);
-        if (h.Dead > 0)
+        hazard.Flash = MathF.Max(0, hazard.Flash - dt);
+        if (hazard.Dead > 0)
         {
-            StayOff(h);
+            UpdateBrokenTower(hazard);
             return;
         }
-        switch (h.St)
+        switch (hazard.St)
         {
             case "spin":
-                h.Ang = (h.Ang + SpinSpeed * dt0) % MathF.Tau;
-                if (h.T <= SpinSec || !inReach || Flat(h) >= TowerSees) break;
-                Turn(h, "aim");
-                h.Aim = AimAngle(h);
+                hazard.Ang = (hazard.Ang + SpinSpeed * dt) % MathF.Tau;
+                if (hazard.T <= SpinTime || !canHurtHero || GetDistanceToHero(hazard) >= TowerSightRange) break;
+                SetState(hazard, "aim");
+                hazard.Aim = GetAngleToHero(hazard);
                 break;
             case "aim":
-                if (h.T < AimFollows) h.Aim = AimAngle(h);
-                if (h.T > AimSec) Turn(h, "shot");
+                if (hazard.T < AimFollowTime) hazard.Aim = GetAngleToHero(hazard);
+                if (hazard.T > AimTime) SetState(hazard, "shot");
                 break;
-            case "shot" when h.T > ShotSec:
-                Turn(h, "spin");
+            case "shot" when hazard.T > ShotTime:
+                SetState(hazard, "spin");
                 break;
         }
-        (h.EndX, h.EndY) = BeamEnd(h.X, h.Y, h.St == "spin" ? h.Ang : h.Aim, TowerBeam);
-        if (inReach && h.St != "aim" && GroundGeometry.GetDistanceToLine(new(hx, hy), new(h.X, h.Y), new(h.EndX, h.EndY)) < (h.St == "shot" ? 30 : 24)) Hurt(10, h.X / CellPx, h.Y / CellPx);
+        (hazard.EndX, hazard.EndY) = FindBeamEnd(hazard.X, hazard.Y, hazard.St == "spin" ? hazard.Ang : hazard.Aim, TowerBeamLength);
+        if (!canHurtHero || hazard.St == "aim") return;
+        var distance = GroundGeometry.GetDistanceToLine(new(heroX, heroY), new(hazard.X, hazard.Y), new(hazard.EndX, hazard.EndY));
+        if (distance < (hazard.St == "shot" ? 30 : 24)) Hurt(10, hazard.X / CellPx, hazard.Y / CellPx);
     }
 
-    /// <summary>A broken tower waits, also while nobody is near, and then stands as new.</summary>
-    private void StayOff(Hz h)
+    /// <summary>Repairs a broken tower when its time is over. This also runs while the hero is far away.</summary>
+    private void UpdateBrokenTower(Hz hazard)
     {
-        h.Dead -= dt0;
-        if (h.Dead > 0) return;
-        (h.Dead, h.Hp, h.T) = (0, TowerHp, 0);
-        (h.EndX, h.EndY) = BeamEnd(h.X, h.Y, h.Ang, TowerBeam);
-        PuffPx(h.X, h.Y + 30, TowerBack, 12, 60, 40);
+        hazard.Dead -= dt;
+        if (hazard.Dead > 0) return;
+        (hazard.Dead, hazard.Hp, hazard.T) = (0, TowerHp, 0);
+        (hazard.EndX, hazard.EndY) = FindBeamEnd(hazard.X, hazard.Y, hazard.Ang, TowerBeamLength);
+        SpawnParticles(hazard.X, hazard.Y + 30, TowerRepairedColors, 12, 60, 40);
     }
 
-    /// <summary>From the eye of a tower to the hero's body.</summary>
-    private float AimAngle(Hz h) => MathF.Atan2((hy + 40 - (h.Y + 60)) / FY, hx - h.X);
+    /// <summary>Returns the angle from the tower's eye to the middle of the hero's body.</summary>
+    private float GetAngleToHero(Hz hazard) => MathF.Atan2((heroY + 40 - (hazard.Y + 60)) / GroundYScale, heroX - hazard.X);
 
-    /// <summary>Where a beam along the ground meets a wall.</summary>
-    private (float X, float Y) BeamEnd(float x, float y, float ang, float max)
+    /// <summary>Returns the point where a beam along the ground ends: at a wall or at its full length.</summary>
+    private (float X, float Y) FindBeamEnd(float x, float y, float angle, float maxLength)
     {
         const float Step = 8;
-        var (sin, cos) = MathF.SinCos(ang);
-        for (var i = 0; i < (int)(max / Step); i++)
+        var (sin, cos) = MathF.SinCos(angle);
+        for (var i = 0; i < (int)(maxLength / Step); i++)
         {
-            var (nx, ny) = (x + Step * cos, y + Step * sin * FY);
-            if (world.IsSolid((int)MathF.Floor(nx / CellPx), (int)MathF.Floor(ny / CellPx))) break;
-            (x, y) = (nx, ny);
+            var (nextX, nextY) = (x + Step * cos, y + Step * sin * GroundYScale);
+            if (world.IsSolid((int)MathF.Floor(nextX / CellPx), (int)MathF.Floor(nextY / CellPx))) break;
+            (x, y) = (nextX, nextY);
         }
         return (x, y);
     }
 
-    private void DrawTower(Hz h)
+    private void DrawTower(Hz hazard)
     {
-        ShadowAt(h.X, h.Y, 10);
-        if (h.Dead > 0)
+        Shadow(hazard.X, hazard.Y, 10);
+        if (hazard.Dead > 0)
         {
-            Spr("stump", h.X, h.Y);
+            DrawTextSprite("stump", hazard.X, hazard.Y);
             return;
         }
-        Spr2(laserTower ?? Glyph("tower"), h.X, h.Y);
-        if (h.Flash > 0) Rect(h.X - 25, h.Y, 50, 70, Color.White.WithAlpha(0.7f), OrderFlash);
-        for (var i = 0; i < TowerHp; i++) Rect(h.X - 22 + 16 * i, h.Y + 80, 12, 6, i < h.Hp ? PipCrystal : PipCrystalOff, OrderTop);
-        var width = h.St == "shot" ? MathF.Max(5, 5 * (6 - 8 * h.T)) : 15;
-        Beam(h.X, h.Y + 66, h.EndX, h.EndY + 20, width, h.St != "aim", hot: false);
-        if (h.St == "aim") WarnMark(h.X, h.Y + 120);
+        DrawStandingSprite(laserTower ?? GetTextSprite("tower"), hazard.X, hazard.Y);
+        if (hazard.Flash > 0) Rect(hazard.X - 25, hazard.Y, 50, 70, Color.White.WithAlpha(0.7f), OrderFlash);
+        for (var i = 0; i < TowerHp; i++) Rect(hazard.X - 22 + 16 * i, hazard.Y + 80, 12, 6, i < hazard.Hp ? TowerPipFull : TowerPipEmpty, OrderTop);
+        var width = hazard.St == "shot" ? MathF.Max(5, 5 * (6 - 8 * hazard.T)) : 15;
+        Beam(hazard.X, hazard.Y + 66, hazard.EndX, hazard.EndY + 20, width, hazard.St != "aim", isHot: false);
+        if (hazard.St == "aim") WarnMark(hazard.X, hazard.Y + 120);
     }
 
-    private void StepTiles(Hz h)
+    private void UpdateTiles(Hz hazard)
     {
-        if (h.Pats.Length == 0) return;
-        if (h.T > TileStep)
+        if (hazard.Pats.Length == 0) return;
+        if (hazard.T > TileStepTime)
         {
-            (h.T, h.Struck, h.Step) = (0, false, (h.Step + 1) % h.Pats.Length);
+            (hazard.T, hazard.Struck, hazard.Step) = (0, false, (hazard.Step + 1) % hazard.Pats.Length);
             return;
         }
-        if (h.T <= TileStrikes || h.Struck) return;
-        h.Struck = true;
-        var hero = new CellPos((int)MathF.Floor(hx / CellPx), (int)MathF.Floor(hy / CellPx));
-        foreach (var i in h.Pats[h.Step])
+        if (hazard.T <= TileStrikeStart || hazard.Struck) return;
+        hazard.Struck = true;
+        var hero = new CellPos((int)MathF.Floor(heroX / CellPx), (int)MathF.Floor(heroY / CellPx));
+        foreach (var i in hazard.Pats[hazard.Step])
         {
-            var cell = h.Cells[i];
-            if (MathF.Abs(CellPx * cell.X - hx) >= 10 * CellPx || MathF.Abs(CellPx * cell.Y - hy) >= 10 * CellPx) continue;
-            var middle = cell.Center;
-            PuffPx(middle.X * CellPx, middle.Y * CellPx, h.Hot ? TileSparksHot : TileSparks, 4, 90, 40, life: 0.4f, spread: 50);
-            if (inReach && cell == hero) Hurt(9, middle.X, middle.Y);
+            var cell = hazard.Cells[i];
+            if (MathF.Abs(CellPx * cell.X - heroX) >= 10 * CellPx || MathF.Abs(CellPx * cell.Y - heroY) >= 10 * CellPx) continue;
+            var center = cell.Center;
+            SpawnParticles(center.X * CellPx, center.Y * CellPx, hazard.Hot ? HotTileSparkColors : TileSparkColors, 4, 90, 40, life: 0.4f, spread: 50);
+            if (canHurtHero && cell == hero) Hurt(9, center.X, center.Y);
         }
     }
 
-    private void DrawTiles(Hz h)
+    private void DrawTiles(Hz hazard)
     {
-        var look = h.Hot ? Hell : Violet;
-        foreach (var cell in h.Cells)
+        var look = hazard.Hot ? HellLook : CrystalLook;
+        foreach (var cell in hazard.Cells)
         {
             if (!IsSeen(cell)) continue;
             var (x, y) = (CellPx * cell.X + 4, CellPx * cell.Y + 4);
             Rect(x, y, 78.4f, 78.4f, look.Stone, DrawOrders.HazardTiles);
-            Rect(x, y + 73.4f, 78.4f, 5, look.Light, OrderTiles);
-            Rect(x, y, 5, 78.4f, look.Light, OrderTiles);
-            Rect(x, y, 78.4f, 5, look.Dark, OrderTiles);
-            Rect(x + 34.2f, y + 34.2f, 10, 10, look.Stud, OrderTiles);
+            Rect(x, y + 73.4f, 78.4f, 5, look.Light, OrderTileDetails);
+            Rect(x, y, 5, 78.4f, look.Light, OrderTileDetails);
+            Rect(x, y, 78.4f, 5, look.Dark, OrderTileDetails);
+            Rect(x + 34.2f, y + 34.2f, 10, 10, look.Stud, OrderTileDetails);
         }
-        if (h.Pats.Length == 0) return;
-        // In the glow of a heat wave orange needs more of itself.
-        var clear = Wave == "heat" ? 1.4f : 1;
-        var strike = h.T >= TileStrikes ? look.Strike.WithAlpha(0.9f)
-            : look.Warn.WithAlpha(clear * (0.2f + 0.45f * h.T * (Blink(10) ? 1 : 0.6f)));
-        foreach (var i in h.Pats[h.Step])
-            if (IsSeen(h.Cells[i])) Rect(CellPx * h.Cells[i].X + 8, CellPx * h.Cells[i].Y + 8, 70.4f, 70.4f, strike, OrderStrike);
+        if (hazard.Pats.Length == 0) return;
+        // Orange tiles are hard to see in the light of a heat wave, so draw their warning more strongly.
+        var warnStrength = Wave == "heat" ? 1.4f : 1;
+        var strike = hazard.T >= TileStrikeStart ? look.Strike.WithAlpha(0.9f)
+            : look.Warn.WithAlpha(warnStrength * (0.2f + 0.45f * hazard.T * (IsBlinkOn(10) ? 1 : 0.6f)));
+        foreach (var i in hazard.Pats[hazard.Step])
+            if (IsSeen(hazard.Cells[i])) Rect(CellPx * hazard.Cells[i].X + 8, CellPx * hazard.Cells[i].Y + 8, 70.4f, 70.4f, strike, OrderTileStrike);
     }
 
-    private void StepHBeam(Hz h)
+    private void UpdateBeam(Hz hazard)
     {
-        var phase = (stT + h.Off).GetCycleTime(BeamCycle);
-        h.St = phase < BeamWarns ? "warn" : phase < BeamBurns ? "on" : "off";
-        if (h.St == "on" && inReach && MathF.Abs(hy - h.Y) / FY < 24 && hx > h.X0 && hx < h.X1) Hurt(10, hx / CellPx, h.Y / CellPx + 0.5f);
+        var phase = (time + hazard.Off).GetCycleTime(BeamCycle);
+        hazard.St = phase switch { < BeamWarnEnd => "warn", < BeamBurnEnd => "on", _ => "off" };
+        if (hazard.St == "on" && canHurtHero && MathF.Abs(heroY - hazard.Y) / GroundYScale < 24 && heroX > hazard.X0 && heroX < hazard.X1)
+            Hurt(10, heroX / CellPx, hazard.Y / CellPx + 0.5f);
     }
 
-    private void DrawHBeam(Hz h)
+    private void DrawBeamHazard(Hz hazard)
     {
-        var look = h.Hot ? Hell : Violet;
-        Rect(h.X0 - 10, h.Y + 30, 12, 16, look.Socket, OrderTop);
-        Rect(h.X0 - 6, h.Y + 36, 4, 6, look.Eye, OrderTop + 1);
-        if (h.St is "warn" or "on") Beam(h.X0, h.Y + 38, h.X1, h.Y + 38, 15, h.St == "on", h.Hot);
+        var look = hazard.Hot ? HellLook : CrystalLook;
+        Rect(hazard.X0 - 10, hazard.Y + 30, 12, 16, look.Socket, OrderTop);
+        Rect(hazard.X0 - 6, hazard.Y + 36, 4, 6, look.Eye, OrderTop + 1);
+        if (hazard.St is "warn" or "on") Beam(hazard.X0, hazard.Y + 38, hazard.X1, hazard.Y + 38, 15, hazard.St == "on", hazard.Hot);
     }
 
-    private void StepVent(Hz h)
+    private void UpdateVent(Hz hazard)
     {
-        h.Cd = MathF.Max(0, h.Cd - dt0);
-        h.Fire = MathF.Max(0, h.Fire - dt0);
-        if (!inReach || h.Cd > 0 || Flat(h) >= VentReach) return;
-        (h.Cd, h.Fire) = (VentArt.CoolTime, VentArt.FireTime);
-        Hurt(14, h.X / CellPx, h.Y / CellPx - 0.2f);
+        hazard.Cd = MathF.Max(0, hazard.Cd - dt);
+        hazard.Fire = MathF.Max(0, hazard.Fire - dt);
+        if (!canHurtHero || hazard.Cd > 0 || GetDistanceToHero(hazard) >= VentRadius) return;
+        (hazard.Cd, hazard.Fire) = (VentArt.CoolTime, VentArt.FireTime);
+        Hurt(14, hazard.X / CellPx, hazard.Y / CellPx - 0.2f);
         FieldFx.Shake(0.1f);
     }
 
-    private void DrawVent(Hz h)
+    private void DrawVent(Hz hazard)
     {
-        VentArt.DrawFloor(paint.Floor, h.X, h.Y, h.Cd, h.Fire, stT);
-        VentArt.DrawAbove(paint, h.X, h.Y, h.Cd, h.Fire, stT);
+        VentArt.DrawFloor(painter.Floor, hazard.X, hazard.Y, hazard.Cd, hazard.Fire, time);
+        VentArt.DrawAbove(painter, hazard.X, hazard.Y, hazard.Cd, hazard.Fire, time);
     }
 
-    /// <summary>How floors and beams look in one place.</summary>
+    /// <summary>The colours of floors and beams in one region.</summary>
     private sealed record TileLook(Color Stone, Color Light, Color Dark, Color Stud, Color Warn, Color Strike, Color Socket, Color Eye);
 }

@@ -5,12 +5,12 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Hazards;
 
-// For trying things out.
+// Commands for developers.
 public sealed partial class FieldHazards
 {
-    /// <summary>Puts a hazard beside the hero.</summary>
-    /// <param name="kind">Its name; an unknown one makes a vent.</param>
-    /// <param name="offset">From him, in cells.</param>
+    /// <summary>Creates a hazard near the hero.</summary>
+    /// <param name="kind">Name of its kind. Unknown names create a vent.</param>
+    /// <param name="offset">Offset from the hero, in cells.</param>
     public void DebugPlace(string kind, Vector2 offset)
     {
         var k = kind switch
@@ -28,26 +28,26 @@ public sealed partial class FieldHazards
         };
         var at = field!.Hero!.Object.WorldPosition + offset;
         var cell = CellPos.FromPoint(at);
-        var h = Make(k, at.X * CellPx, at.Y * CellPx);
-        h.Chunk = WorldGrid.GetChunkPosition(cell.X, cell.Y);
-        if (k == K.Roll) (h.X0, h.X1) = (h.X - 4 * CellPx, h.X + 4 * CellPx);
-        if (k == K.Tower) FieldHittables.Add(h);
-        list.Add(h);
+        var hazard = Make(k, at.X * CellPx, at.Y * CellPx);
+        hazard.Chunk = WorldGrid.GetChunkPosition(cell.X, cell.Y);
+        if (k == K.Roll) (hazard.X0, hazard.X1) = (hazard.X - 4 * CellPx, hazard.X + 4 * CellPx);
+        if (k == K.Tower) FieldHittables.Add(hazard);
+        hazards.Add(hazard);
     }
 
-    /// <summary>How many of each kind there are, as in "Vine=3 Gas=1 ".</summary>
+    /// <summary>Returns the number of hazards of each kind, for example "Vine=3 Gas=1 ".</summary>
     public string DebugCounts()
     {
         var text = new StringBuilder();
-        foreach (var kind in list.GroupBy(static h => h.Kind)) text.Append($"{kind.Key}={kind.Count()} ");
+        foreach (var kind in hazards.GroupBy(static hazard => hazard.Kind)) text.Append($"{kind.Key}={kind.Count()} ");
         return text.ToString();
     }
 
-    /// <summary>The place of the nearest hazard of a kind.</summary>
+    /// <summary>Finds the nearest hazard of a kind. Its position is in cells.</summary>
     public bool NearestOf(string kind, Vector2 from, out Vector2 pos)
     {
-        var nearest = list.Where(h => h.Kind.ToString().Equals(kind, StringComparison.OrdinalIgnoreCase))
-            .MinBy(h => Vector2.DistanceSquared(h.HitPos, from));
+        var nearest = hazards.Where(hazard => hazard.Kind.ToString().Equals(kind, StringComparison.OrdinalIgnoreCase))
+            .MinBy(hazard => Vector2.DistanceSquared(hazard.HitPos, from));
         pos = nearest?.HitPos ?? from;
         return nearest != null;
     }

@@ -4,133 +4,137 @@ using Lampwarren.Game.Hero;
 
 namespace Lampwarren.Game.Hazards;
 
-// Vines that hold whoever steps on them, bushes that burst into spores, cracks that breathe gas.
+// Hazards of the forest: vines that hold the hero, bushes that burst into clouds of spores, and cracks that emit gas.
 public sealed partial class FieldHazards
 {
-    /// <summary>A warning stands on what it warns of.</summary>
-    private const float MarkPx = 45;
+    /// <summary>Height of the exclamation mark that warns of a hazard.</summary>
+    private const float WarnMarkHeight = 45;
 
-    private const float VineReach = 42, VineSec = 1.2f, VineRest = 4, ThornSec = 0.12f;
-    private const float SwellReach = 130, SporeReach = 110, SwellSec = 0.8f, CloudSec = 2.4f, RegrowSec = 4;
-    private const float GasReach = 95, GasCycle = 4.2f, GasWarns = 1.4f, GasFrom = 2, GasTo = 3.8f;
+    private const float VineRadius = 42, VineHoldTime = 1.2f, VineWitherTime = 4, ThornRiseTime = 0.12f;
+    private const float SwellDistance = 130, SporeCloudRadius = 110, SwellTime = 0.8f, SporeCloudTime = 2.4f, RegrowTime = 4;
+    private const float GasRadius = 95;
+    /// <summary>Duration of a crack's cycle, and the moments in it when the warning ring appears and when the gas begins and ends.</summary>
+    private const float GasCycle = 4.2f, GasWarnStart = 1.4f, GasStart = 2, GasEnd = 3.8f;
 
-    private static readonly Color VineRing = Color.FromBytes(90, 160, 64, 128), Withered = C("#a58c6f");
-    private static readonly Color GasPale = C("#b8e070"), GasDark = C("#5a8a30"), GasStain = Color.FromBytes(138, 200, 80, 87), SporeStain = Color.FromBytes(190, 140, 220, 100);
-    private static readonly Color PipOn = C("#9dffb8"), PipOff = C("#2a3a2e");
-    private static readonly Color[] GasPuffs = Cols("#8ac850", "#b8e070", "#5a8a30"), GasWisp = Cols("#8ac850");
+    private static readonly Color VineRing = Color.FromBytes(90, 160, 64, 128), Withered = ParseColor("#a58c6f");
+    private static readonly Color GasPale = ParseColor("#b8e070"), GasDark = ParseColor("#5a8a30"), GasStain = Color.FromBytes(138, 200, 80, 87),
+        SporeStain = Color.FromBytes(190, 140, 220, 100);
+    private static readonly Color PurifyPipFull = ParseColor("#9dffb8"), PurifyPipEmpty = ParseColor("#2a3a2e");
+    private static readonly Color[] GasColors = ParseColors("#8ac850", "#b8e070", "#5a8a30"), GasWispColors = ParseColors("#8ac850");
 
-    private void StepVine(Hz h)
+    private void UpdateVine(Hz hazard)
     {
-        switch (h.St)
+        switch (hazard.St)
         {
-            case "ready" when inReach && Flat(h) < VineReach:
-                Turn(h, "grab");
-                field!.Hero!.Root(VineSec, RootKind.Vine);
+            case "ready" when canHurtHero && GetDistanceToHero(hazard) < VineRadius:
+                SetState(hazard, "grab");
+                field!.Hero!.Root(VineHoldTime, RootKind.Vine);
                 break;
-            case "grab" when h.T > VineSec:
-                Turn(h, "wither");
+            case "grab" when hazard.T > VineHoldTime:
+                SetState(hazard, "wither");
                 break;
-            case "wither" when h.T > VineRest:
-                Turn(h, "ready");
+            case "wither" when hazard.T > VineWitherTime:
+                SetState(hazard, "ready");
                 break;
         }
     }
 
-    private void DrawVine(Hz h)
+    private void DrawVine(Hz hazard)
     {
-        if (h.St == "ready") Ring(h.X, h.Y, VineReach, VineRing);
-        var (grabs, tint) = (h.St == "grab", h.St == "wither" ? Withered : Color.White);
-        if (ThornRiseArt.Frame(grabs ? h.T / ThornSec : 0) is { } thorns)
+        if (hazard.St == "ready") GroundRing(hazard.X, hazard.Y, VineRadius, VineRing);
+        var isHolding = hazard.St == "grab";
+        var tint = hazard.St == "wither" ? Withered : Color.White;
+        if (ThornRiseArt.Frame(isHolding ? hazard.T / ThornRiseTime : 0) is { } thorns)
         {
-            Quad(thorns, new Vector2(h.X, h.Y) / CellPx, Vector2.One, tint, grabs ? OrderThing : OrderGround);
+            DrawSprite(thorns, new Vector2(hazard.X, hazard.Y) / CellPx, Vector2.One, tint, isHolding ? OrderStanding : OrderGroundLine);
             return;
         }
-        var size = h.St == "wither" ? 0.82f : 1;
-        Quad(mossVine, new Vector2(h.X, h.Y) / CellPx, new Vector2(size, 0.84f * size), tint, OrderGround);
+        var size = hazard.St == "wither" ? 0.82f : 1;
+        DrawSprite(mossVine, new Vector2(hazard.X, hazard.Y) / CellPx, new Vector2(size, 0.84f * size), tint, OrderGroundLine);
     }
 
-    private void StepSpore(Hz h)
+    private void UpdateSporeBush(Hz hazard)
     {
-        if (h.Gone) return;
-        h.Flash = MathF.Max(h.Flash - dt0, 0);
-        switch (h.St)
+        if (hazard.Gone) return;
+        hazard.Flash = MathF.Max(hazard.Flash - dt, 0);
+        switch (hazard.St)
         {
-            case "idle" when inReach && Flat(h) < SwellReach:
-                Turn(h, "swell");
+            case "idle" when canHurtHero && GetDistanceToHero(hazard) < SwellDistance:
+                SetState(hazard, "swell");
                 break;
-            case "swell" when h.T > SwellSec:
-                Turn(h, "cloud");
-                PuffPx(h.X, h.Y + 30, SporeBurst, 24, 140, life: 0.7f, spread: 20, soft: true);
+            case "swell" when hazard.T > SwellTime:
+                SetState(hazard, "cloud");
+                SpawnParticles(hazard.X, hazard.Y + 30, SporeBurstColors, 24, 140, life: 0.7f, spread: 20, isSoft: true);
                 break;
             case "cloud":
-                if (inReach && Flat(h) < SporeReach) poison = PoisonSec;
-                if (Rand.Looks.RollChance(14 * dt0))
-                    Puff1(Around(h.X, 180), Around(h.Y, 90), SporeDust, 10, 15, 1.2f, soft: true);
-                if (h.T > CloudSec) Turn(h, "regrow");
+                if (canHurtHero && GetDistanceToHero(hazard) < SporeCloudRadius) poisonTime = PoisonTime;
+                if (Rand.Looks.RollChance(14 * dt))
+                    SpawnParticle(GetRandomAround(hazard.X, 180), GetRandomAround(hazard.Y, 90), SporeDustColors, 10, 15, 1.2f, isSoft: true);
+                if (hazard.T > SporeCloudTime) SetState(hazard, "regrow");
                 break;
-            case "regrow" when h.T > RegrowSec:
-                Turn(h, "idle");
+            case "regrow" when hazard.T > RegrowTime:
+                SetState(hazard, "idle");
                 break;
         }
     }
 
-    private void DrawSpore(Hz h)
+    private void DrawSporeBush(Hz hazard)
     {
-        if (h.Gone)
+        if (hazard.Gone)
         {
-            Spr2(mossStump, h.X, h.Y);
+            DrawStandingSprite(mossStump, hazard.X, hazard.Y);
             return;
         }
-        if (h.Pure != null)
+        if (hazard.Pure != null)
         {
-            for (var i = 0; i < h.Max; i++)
-                Rect(h.X - 8 * h.Max + 2 + 16 * i, h.Y + 76, 12, 6, i < h.Hp ? PipOn : PipOff, OrderTop);
-            if (h.Flash > 0) MossBush(h.X, h.Y, 1.05f, 0.6f, OrderFlash);
+            for (var i = 0; i < hazard.Max; i++)
+                Rect(hazard.X - 8 * hazard.Max + 2 + 16 * i, hazard.Y + 76, 12, 6, i < hazard.Hp ? PurifyPipFull : PurifyPipEmpty, OrderTop);
+            if (hazard.Flash > 0) Bush(hazard.X, hazard.Y, 1.05f, 0.6f, OrderFlash);
         }
-        if (h.St == "regrow")
+        if (hazard.St != "regrow") Shadow(hazard.X, hazard.Y, 12);
+        switch (hazard.St)
         {
-            MossBush(h.X, h.Y, 0.4f + 0.6f * MathF.Min(1, h.T / RegrowSec));
-            return;
+            case "swell":
+                var size = 1 + 0.35f * MathF.Min(1, hazard.T / SwellTime);
+                Bush(hazard.X + GetTremble(2), hazard.Y, size);
+                WarnMark(hazard.X, hazard.Y + 84 * size + WarnMarkHeight);
+                break;
+            case "cloud":
+                var opacity = MathF.Min(1, 4 * MathF.Min(hazard.T, SporeCloudTime - hazard.T));
+                Glow(hazard.X, hazard.Y, 2 * SporeCloudRadius, 2 * SporeCloudRadius * GroundYScale, SporeStain.Fade(opacity), OrderGroundFill);
+                Bush(hazard.X, hazard.Y, 0.6f);
+                break;
+            case "regrow":
+                Bush(hazard.X, hazard.Y, 0.4f + 0.6f * MathF.Min(1, hazard.T / RegrowTime));
+                break;
+            default:
+                Bush(hazard.X, hazard.Y, 1);
+                break;
         }
-        ShadowAt(h.X, h.Y, 12);
-        if (h.St == "cloud")
-        {
-            var seen = MathF.Min(1, 4 * MathF.Min(h.T, CloudSec - h.T));
-            Glow(h.X, h.Y, 2 * SporeReach, 2 * SporeReach * FY, SporeStain.Fade(seen), OrderBlob);
-            MossBush(h.X, h.Y, 0.6f);
-            return;
-        }
-        if (h.St != "swell")
-        {
-            MossBush(h.X, h.Y, 1);
-            return;
-        }
-        var size = 1 + 0.35f * MathF.Min(1, h.T / SwellSec);
-        MossBush(h.X + (Blink(30) ? 2 : -2), h.Y, size);
-        WarnMark(h.X, h.Y + 84 * size + MarkPx);
     }
 
-    private void StepGas(Hz h)
+    private void UpdateGas(Hz hazard)
     {
-        h.P = (stT + h.Off).GetCycleTime(GasCycle);
-        if (h.P is > GasFrom and < GasTo)
+        hazard.P = (time + hazard.Off).GetCycleTime(GasCycle);
+        if (hazard.P is > GasStart and < GasEnd)
         {
-            if (inReach && Flat(h) < GasReach && Tick("gas", 0.5f)) DotDmg(5);
-            if (Rand.Looks.RollChance(18 * dt0)) Puff1(Around(h.X, 120), Around(h.Y, 60), GasPuffs, 20, 25, 1.1f, soft: true);
+            if (canHurtHero && GetDistanceToHero(hazard) < GasRadius && TryStartDelay("gas", 0.5f)) HurtOverTime(5);
+            if (Rand.Looks.RollChance(18 * dt))
+                SpawnParticle(GetRandomAround(hazard.X, 120), GetRandomAround(hazard.Y, 60), GasColors, 20, 25, 1.1f, isSoft: true);
         }
-        else if (h.P < GasWarns && Rand.Looks.RollChance(3 * dt0))
-            Puff1(Around(h.X, 30), h.Y + 4, GasWisp, 0, 30, spread: 0, soft: true);
+        else if (hazard.P < GasWarnStart && Rand.Looks.RollChance(3 * dt))
+            SpawnParticle(GetRandomAround(hazard.X, 30), hazard.Y + 4, GasWispColors, 0, 30, spread: 0, isSoft: true);
     }
 
-    private void DrawGas(Hz h)
+    private void DrawGas(Hz hazard)
     {
-        if (h.P is > GasFrom and < GasTo) Glow(h.X, h.Y, 2 * GasReach, 2 * GasReach * FY, GasStain, OrderBlob);
-        Quad(mossFissure, new Vector2(h.X, h.Y) / CellPx, new Vector2(1.4f, 1.15f), Color.White, OrderGround);
-        if (h.P is > GasWarns and < GasTo) Ring(h.X, h.Y, GasReach, h.P > GasFrom || Blink(10) ? GasPale : GasDark);
+        if (hazard.P is > GasStart and < GasEnd) Glow(hazard.X, hazard.Y, 2 * GasRadius, 2 * GasRadius * GroundYScale, GasStain, OrderGroundFill);
+        DrawSprite(mossFissure, new Vector2(hazard.X, hazard.Y) / CellPx, new Vector2(1.4f, 1.15f), Color.White, OrderGroundLine);
+        if (hazard.P is > GasWarnStart and < GasEnd) GroundRing(hazard.X, hazard.Y, GasRadius, hazard.P > GasStart || IsBlinkOn(10) ? GasPale : GasDark);
     }
 
-    /// <summary>A new state, from its beginning.</summary>
-    private static void Turn(Hz h, string state) => (h.St, h.T) = (state, 0);
+    /// <summary>Starts a state.</summary>
+    private static void SetState(Hz hazard, string state) => (hazard.St, hazard.T) = (state, 0);
 
-    private static float Around(float middle, float width) => middle + (Rand.Looks.NextShare - 0.5f) * width;
+    private static float GetRandomAround(float center, float width) => center + (Rand.Looks.NextShare - 0.5f) * width;
 }

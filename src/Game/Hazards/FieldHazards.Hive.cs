@@ -4,161 +4,166 @@ using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.Hazards;
 
-// Honey that clings to the feet and combs full of bees; whirls that pull into the sand.
+// Hazards of the hive and the desert: honey that slows the hero down, combs full of bees, and whirls of sand that pull him in.
 public sealed partial class FieldHazards
 {
-    private const float HoneyReach = 70, HoneySlow = 0.15f;
-    private const float SandReach = 115, SandGrinds = 30, SandPull = 75;
-    private const float CombReach = 2.6f * CellPx, CombSec = 5.5f, CombWarns = 0.7f;
-    private const float BeeSec = 3.4f, BeeSpeed = 170, BeeStings = 34;
+    private const float HoneyRadius = 70, HoneySlowTime = 0.15f;
+    private const float WhirlRadius = 115, WhirlDamageRadius = 30, WhirlPullSpeed = 75;
+    private const float CombTriggerDistance = 2.6f * CellPx, CombCooldown = 5.5f, CombWarnTime = 0.7f;
+    private const float BeeLifetime = 3.4f, BeeSpeed = 170, BeeStingDistance = 34;
 
-    private static readonly Color HoneyFill = C("#ffb030"), HoneyEdge = C("#c87818"), HoneyShine = C("#fff0a0");
-    private static readonly Color SandOuter = C("#7a5a30"), SandInner = C("#5a3e20"), SandHole = C("#3a2410"),
-        SandArm = C("#d9b77a80"), GrainPale = C("#f2dcaa"), Grain = C("#d9b77a");
-    private static readonly Color CombWood = C("#6a3c10"), CombGlow = Color.FromBytes(255, 224, 128);
-    private static readonly Color[] BeesOut = Cols("#ffcc3a", "#c87818", "#fff4b0"), BeeGone = Cols("#ffcc3a", "#2a2030");
+    private static readonly Color HoneyFill = ParseColor("#ffb030"), HoneyEdge = ParseColor("#c87818"), HoneyShine = ParseColor("#fff0a0");
+    private static readonly Color SandOuter = ParseColor("#7a5a30"), SandInner = ParseColor("#5a3e20"), SandHole = ParseColor("#3a2410"),
+        SandArm = ParseColor("#d9b77a80"), GrainPale = ParseColor("#f2dcaa"), Grain = ParseColor("#d9b77a");
+    private static readonly Color CombWood = ParseColor("#6a3c10"), CombGlow = Color.FromBytes(255, 224, 128);
+    private static readonly Color[] BeeReleaseColors = ParseColors("#ffcc3a", "#c87818", "#fff4b0"), BeeDeathColors = ParseColors("#ffcc3a", "#2a2030");
 
-    private void StepHoney(Hz h)
+    private void UpdateHoney(Hz hazard)
     {
-        if (inReach && Flat(h) < HoneyReach) field!.Hero!.HazardSlow(HoneySlow);
+        if (canHurtHero && GetDistanceToHero(hazard) < HoneyRadius) field!.Hero!.HazardSlow(HoneySlowTime);
     }
 
-    private void DrawHoney(Hz h)
+    private void DrawHoney(Hz hazard)
     {
-        var number = (int)MathF.Floor(0.37f * h.X + 1.91f * h.Y);
+        var number = (int)MathF.Floor(0.37f * hazard.X + 1.91f * hazard.Y);
         if (FieldPools.HoneyGoo(number) is { } goo)
         {
-            // The puddle fills most of its picture, which is painted as seen from above.
-            var size = 2 * HoneyReach / 0.92f / CellPx / goo.Size.X;
-            Quad(goo, new Vector2(h.X, h.Y) / CellPx, new Vector2(size, FY * size), Color.White, DrawOrders.Spills, flip: (number & 4) != 0);
+            // The puddle covers 92 % of its sprite. The sprite shows it from straight above, so it is flattened to match the ground.
+            var size = 2 * HoneyRadius / 0.92f / CellPx / goo.Size.X;
+            DrawSprite(goo, new Vector2(hazard.X, hazard.Y) / CellPx, new Vector2(size, GroundYScale * size), Color.White, DrawOrders.Spills,
+                flip: (number & 4) != 0);
             return;
         }
-        Blob(h.X, h.Y, HoneyReach, HoneyFill, 0.8f, DrawOrders.Spills);
-        Ring(h.X, h.Y, HoneyReach, HoneyEdge);
-        Rect(MathF.Round(h.X - 30), MathF.Round(h.Y + 9), 15, 5, HoneyShine, OrderGround);
-        Rect(MathF.Round(h.X + 18), MathF.Round(h.Y - 11), 5, 5, HoneyShine, OrderGround);
+        GroundDisc(hazard.X, hazard.Y, HoneyRadius, HoneyFill, 0.8f, DrawOrders.Spills);
+        GroundRing(hazard.X, hazard.Y, HoneyRadius, HoneyEdge);
+        Rect(MathF.Round(hazard.X - 30), MathF.Round(hazard.Y + 9), 15, 5, HoneyShine, OrderGroundLine);
+        Rect(MathF.Round(hazard.X + 18), MathF.Round(hazard.Y - 11), 5, 5, HoneyShine, OrderGroundLine);
     }
 
-    private void StepSand(Hz h)
+    private void UpdateSandWhirl(Hz hazard)
     {
-        h.Rot = (h.Rot + 1.6f * dt0) % MathF.Tau;
-        var d = Flat(h);
-        if (!inReach || d >= SandReach) return;
-        var way = new Vector2(h.X - hx, h.Y - hy);
-        way *= (1 - d / 140) * SandPull / MathF.Max(way.Length(), 0.001f);
-        pushX += way.X;
-        pushY += way.Y;
-        if (d < SandGrinds && Tick("sand", 0.6f)) DotDmg(6);
+        hazard.Rot = (hazard.Rot + 1.6f * dt) % MathF.Tau;
+        var distance = GetDistanceToHero(hazard);
+        if (!canHurtHero || distance >= WhirlRadius) return;
+        var pull = new Vector2(hazard.X - heroX, hazard.Y - heroY);
+        pull *= (1 - distance / 140) * WhirlPullSpeed / MathF.Max(pull.Length(), 0.001f);
+        pushX += pull.X;
+        pushY += pull.Y;
+        if (distance < WhirlDamageRadius && TryStartDelay("sand", 0.6f)) HurtOverTime(6);
     }
 
-    private void DrawSand(Hz h)
+    private void DrawSandWhirl(Hz hazard)
     {
-        Blob(h.X, h.Y, SandReach, SandOuter, 0.45f, OrderBlob);
-        Blob(h.X, h.Y, 60, SandInner, 0.5f, OrderGround);
-        Blob(h.X, h.Y, 26, SandHole, 0.6f, OrderGround + 1);
+        GroundDisc(hazard.X, hazard.Y, WhirlRadius, SandOuter, 0.45f, OrderGroundFill);
+        GroundDisc(hazard.X, hazard.Y, 60, SandInner, 0.5f, OrderGroundLine);
+        GroundDisc(hazard.X, hazard.Y, 26, SandHole, 0.6f, OrderGroundLine + 1);
         for (var arm = 0; arm < 3; arm++)
         {
-            DrawArm(h, arm);
+            DrawWhirlArm(hazard, arm);
             for (var i = 0; i < 12; i++)
             {
-                var grain = Along(h, arm, i, 0);
-                Rect(Snap(grain.X), Snap(grain.Y), Dot, Dot, i % 3 == 0 ? GrainPale : Grain, OrderGround);
+                var grain = GetWhirlPoint(hazard, arm, i, 0);
+                Rect(SnapToArtPixel(grain.X), SnapToArtPixel(grain.Y), ArtPixel, ArtPixel, i % 3 == 0 ? GrainPale : Grain, OrderGroundLine);
             }
         }
     }
 
-    /// <summary>A band of lighter sand that narrows towards the middle.</summary>
-    private void DrawArm(Hz h, int arm)
+    /// <summary>Draws one of the light arms, which become narrower towards the middle.</summary>
+    private void DrawWhirlArm(Hz hazard, int arm)
     {
         const float Steps = 22;
-        var on = At(OrderBlob);
+        var layer = GetLayer(OrderGroundFill);
         for (var i = 0; i < Steps; i++)
         {
-            float from = i / 2f, to = from + 0.5f, w0 = 11 - 0.8f * from, w1 = 11 - 0.8f * to;
-            var (c0, c1) = (SandArm.Fade(MathF.Min(from / 4, 1)), SandArm.Fade(MathF.Min(to / 4, 1)));
-            on.QuadG(Along(h, arm, from, w0), Along(h, arm, from, -w0), Along(h, arm, to, -w1), Along(h, arm, to, w1), c0, c0, c1, c1);
+            float from = i / 2f, to = from + 0.5f, fromWidth = 11 - 0.8f * from, toWidth = 11 - 0.8f * to;
+            var (fromColor, toColor) = (SandArm.Fade(MathF.Min(from / 4, 1)), SandArm.Fade(MathF.Min(to / 4, 1)));
+            layer.QuadG(GetWhirlPoint(hazard, arm, from, fromWidth), GetWhirlPoint(hazard, arm, from, -fromWidth), GetWhirlPoint(hazard, arm, to, -toWidth),
+                GetWhirlPoint(hazard, arm, to, toWidth), fromColor, fromColor, toColor, toColor);
         }
     }
 
-    /// <summary>A point of an arm of the whirl.</summary>
-    /// <param name="h">The whirl.</param>
-    /// <param name="arm">One of three.</param>
-    /// <param name="way">From its outer end: 12 is the middle.</param>
-    /// <param name="beside">So much farther out.</param>
-    private static Vector2 Along(Hz h, int arm, float way, float beside)
+    /// <summary>Returns a point on one of the whirl's spiral arms.</summary>
+    /// <param name="hazard">The whirl.</param>
+    /// <param name="arm">Index of the arm, 0 to 2.</param>
+    /// <param name="distance">Distance from the outer end of the arm. 0 is the outer end, 12 is close to the middle.</param>
+    /// <param name="outward">Additional distance from the middle, in design pixels.</param>
+    private static Vector2 GetWhirlPoint(Hz hazard, int arm, float distance, float outward)
     {
-        var (sin, cos) = MathF.SinCos(h.Rot + 2.09f * arm + 0.35f * way);
-        var r = 110 - 8 * way + beside;
-        return new Vector2(h.X + r * cos, h.Y + r * sin * FY);
+        var (sin, cos) = MathF.SinCos(hazard.Rot + 2.09f * arm + 0.35f * distance);
+        var r = 110 - 8 * distance + outward;
+        return new Vector2(hazard.X + r * cos, hazard.Y + r * sin * GroundYScale);
     }
 
-    private void StepComb(Hz h)
+    private void UpdateComb(Hz hazard)
     {
-        h.Cd -= dt0;
-        if (h.Warn > 0)
+        hazard.Cd -= dt;
+        if (hazard.Warn > 0)
         {
-            h.Warn -= dt0;
-            if (h.Warn <= 0)
+            hazard.Warn -= dt;
+            if (hazard.Warn <= 0)
             {
-                Release(h, -20);
-                Release(h, 20);
+                ReleaseBee(hazard, -20);
+                ReleaseBee(hazard, 20);
             }
         }
-        else if (h.Cd <= 0 && inReach && Flat(h) < CombReach) (h.Cd, h.Warn) = (CombSec, CombWarns);
-        for (var i = h.Bees.Count - 1; i >= 0; i--)
+        else if (hazard.Cd <= 0 && canHurtHero && GetDistanceToHero(hazard) < CombTriggerDistance) (hazard.Cd, hazard.Warn) = (CombCooldown, CombWarnTime);
+        for (var i = hazard.Bees.Count - 1; i >= 0; i--)
         {
-            Chase(h.Bees[i]);
-            if (h.Bees[i].T >= BeeSec) h.Bees.RemoveAt(i);
+            MoveBee(hazard.Bees[i]);
+            if (hazard.Bees[i].T >= BeeLifetime) hazard.Bees.RemoveAt(i);
         }
     }
 
-    private void Release(Hz h, float dx)
+    /// <summary>Releases a bee at this horizontal distance from the comb's middle.</summary>
+    private void ReleaseBee(Hz hazard, float dx)
     {
-        h.Bees.Add(new Bee { X = h.X + dx, Y = h.Y + 40, Ph = 6 * Rand.Rules.NextShare });
-        PuffPx(h.X, h.Y + 50, BeesOut, 6, 90, life: 0.4f);
+        hazard.Bees.Add(new Bee { X = hazard.X + dx, Y = hazard.Y + 40, Ph = 6 * Rand.Rules.NextShare });
+        SpawnParticles(hazard.X, hazard.Y + 50, BeeReleaseColors, 6, 90, life: 0.4f);
     }
 
-    private void Chase(Bee bee)
+    private void MoveBee(Bee bee)
     {
-        bee.T += dt0;
-        var way = new Vector2(hx - bee.X, hy + 40 - bee.Y);
-        var far = MathF.Max(way.Length(), 0.001f);
-        bee.Dir = way.X > 0 ? 1 : -1;
-        bee.X += (MathF.Sin(9 * bee.T + bee.Ph) * 60 + way.X / far * BeeSpeed) * dt0;
-        bee.Y += (MathF.Cos(7 * bee.T + bee.Ph) * 40 + way.Y / far * BeeSpeed) * dt0;
-        if (far >= BeeStings || heroDown) return;
+        bee.T += dt;
+        var toHero = new Vector2(heroX - bee.X, heroY + 40 - bee.Y);
+        var distance = MathF.Max(toHero.Length(), 0.001f);
+        bee.Dir = toHero.X > 0 ? 1 : -1;
+        bee.X += (MathF.Sin(9 * bee.T + bee.Ph) * 60 + toHero.X / distance * BeeSpeed) * dt;
+        bee.Y += (MathF.Cos(7 * bee.T + bee.Ph) * 40 + toHero.Y / distance * BeeSpeed) * dt;
+        if (distance >= BeeStingDistance || isHeroDown) return;
         Hurt(8, bee.X / CellPx, bee.Y / CellPx);
+        // A bee dies when it stings: this age is beyond its lifetime.
         bee.T = 99;
-        PuffPx(bee.X, bee.Y, BeeGone, 6, 80);
+        SpawnParticles(bee.X, bee.Y, BeeDeathColors, 6, 80);
     }
 
-    private void DrawComb(Hz h)
+    private void DrawComb(Hz hazard)
     {
-        foreach (var bee in h.Bees)
-            Spr("bee", bee.X, bee.Y - 20, 0.8f, bee.Dir < 0, MathF.Min(1, 3 * (BeeSec - bee.T)));
-        if (!world.IsSolid(h.Wx, h.Wy)) return;
-        var (x, top) = (CellPx * h.Wx, CellPx * (h.Wy + 1) + 66);
-        var shake = h.Warn <= 0 ? 0 : Blink(30) ? 2 : -2;
-        // It belongs to its wall, which stands on the lower edge of its cell: who is before the wall is before the comb.
-        var on = At(OrderThing, x, CellPx * h.Wy - 1);
-        on.Quad(new(x + 3, top - CellPx + 3), new(x + CellPx - 3, top - CellPx + 3), new(x + CellPx - 3, top - 3), new(x + 3, top - 3), CombWood);
+        foreach (var bee in hazard.Bees)
+            DrawTextSprite("bee", bee.X, bee.Y - 20, 0.8f, bee.Dir < 0, MathF.Min(1, 3 * (BeeLifetime - bee.T)));
+        if (!world.IsSolid(hazard.Wx, hazard.Wy)) return;
+        var (x, top) = (CellPx * hazard.Wx, CellPx * (hazard.Wy + 1) + 66);
+        var shake = hazard.Warn > 0 ? GetTremble(2) : 0;
+        // Sort the comb like its wall, whose foot is the lower edge of the cell. Figures in front of the wall then cover the comb, too.
+        var layer = GetLayer(OrderStanding, x, CellPx * hazard.Wy - 1);
+        layer.Quad(new(x + 3, top - CellPx + 3), new(x + CellPx - 3, top - CellPx + 3), new(x + CellPx - 3, top - 3), new(x + 3, top - 3), CombWood);
         for (var i = 0; i < 5; i++)
         {
             for (var j = 0; j < 5; j++)
             {
                 var (cx, cy) = (shake + x + 4 + 19 * j + 10.5f * (i % 2), top - 22 - 14 * i);
                 if (cx + 21 > x + CellPx || cy < top - CellPx) continue;
-                var cell = Glyph(Hash(5.3f * i + 7.1f * j + 12.9f * h.Wx + 3.7f * h.Wy) > 0.35f ? "comb" : "combE");
-                on.Sprite(cell, cx + 10.5f, cy, 0.6f * cell.Size.X * CellPx, Color.White);
+                var cell = GetTextSprite(Hash(5.3f * i + 7.1f * j + 12.9f * hazard.Wx + 3.7f * hazard.Wy) > 0.35f ? "comb" : "combE");
+                layer.Sprite(cell, cx + 10.5f, cy, 0.6f * cell.Size.X * CellPx, Color.White);
             }
         }
-        if (h.Warn <= 0) return;
-        Rect(x, top - CellPx, CellPx, CellPx, CombGlow.WithAlpha(0.35f + 0.25f * stT.GetWave(40)), OrderGlow);
+        if (hazard.Warn <= 0) return;
+        Rect(x, top - CellPx, CellPx, CellPx, CombGlow.WithAlpha(0.35f + 0.25f * time.GetWave(40)), OrderGlow);
         WarnMark(x + CellPx / 2, top + 52);
     }
 
-    private static float Snap(float px) => MathF.Round(px / Dot) * Dot;
+    private static float SnapToArtPixel(float px) => MathF.Round(px / ArtPixel) * ArtPixel;
 
+    /// <summary>Returns a number from 0 to 1 that looks random but is always the same for the same input.</summary>
     private static float Hash(float n)
     {
         var value = MathF.Sin(n) * 43758.5f;

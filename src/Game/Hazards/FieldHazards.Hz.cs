@@ -4,78 +4,88 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Hazards;
 
+// The data of a single hazard.
 public sealed partial class FieldHazards
 {
-    private const float HitPx = 30;
-    /// <summary>Whoever touches a bush, from whichever side, strikes it.</summary>
-    private const float BushPx = 42;
+    private const float HitRadiusPx = 30;
+    /// <summary>Radius of a bush. It is larger, so that every attack from beside the bush hits it.</summary>
+    private const float BushHitRadiusPx = 42;
 
-    /// <summary>One hazard. Which fields count depends on its kind.</summary>
+    /// <summary>One hazard. Each kind uses only some of the fields.</summary>
     public sealed class Hz : IFieldHittable
     {
         public K Kind;
         public (int Cx, int Cy) Chunk;
+        /// <summary>The point where the hazard touches the ground.</summary>
         public float X, Y;
-        /// <summary>Seconds in the present state; runs while the hero is near.</summary>
+        /// <summary>Time since the present state began. It runs only while the hero is near.</summary>
         public float T;
-        /// <summary>How far its cycle is, in seconds.</summary>
+        /// <summary>Time since the present cycle began.</summary>
         public float P;
-        /// <summary>Its cycle runs so much ahead of the others.</summary>
+        /// <summary>How far the cycle is ahead of the common clock, so that hazards don't act at the same moment.</summary>
         public float Off;
+        /// <summary>Remaining cooldown.</summary>
         public float Cd;
-        /// <summary>How long a comb still warns.</summary>
+        /// <summary>Time until a comb releases its bees; 0 when it doesn't warn.</summary>
         public float Warn;
+        /// <summary>Rotation of a snowball or a whirl of sand.</summary>
         public float Rot;
+        /// <summary>Radius of thin ice.</summary>
         public float R;
-        /// <summary>Where the snowball is; −1 when none rolls.</summary>
+        /// <summary>X coordinate of the snowball, or −1 when none is rolling.</summary>
         public float Bx = -1;
-        /// <summary>The ends of a lane, beam or floor.</summary>
+        /// <summary>Left and right end of a lane, beam or floor.</summary>
         public float X0, X1;
-        /// <summary>Where it faces, in radians.</summary>
+        /// <summary>Direction in which a statue looks, or of a tower's beam.</summary>
         public float Ang;
-        /// <summary>For how long a tower stays off.</summary>
+        /// <summary>Time until a broken tower works again.</summary>
         public float Dead;
-        /// <summary>Where a tower aims.</summary>
+        /// <summary>Direction of a tower's aimed shot.</summary>
         public float Aim;
+        /// <summary>Remaining time of the white flash after a hit.</summary>
         public float Flash;
-        /// <summary>How long a vent still burns.</summary>
+        /// <summary>Remaining time of a vent's fire.</summary>
         public float Fire;
-        /// <summary>Where a tower's beam ends.</summary>
+        /// <summary>The point where a tower's beam ends.</summary>
         public float EndX, EndY;
         public int Hp;
-        /// <summary>The wall a comb hangs on.</summary>
+        /// <summary>Cell of the wall on which a comb hangs.</summary>
         public int Wx, Wy;
-        /// <summary>The name of its state.</summary>
+        /// <summary>Name of the present state. The Update method of each kind shows its states.</summary>
         public string St = "";
-        /// <summary>This round has struck already.</summary>
+        /// <summary>True when the hazard has already struck in this cycle.</summary>
         public bool Struck;
         public List<Bee> Bees = [];
-        /// <summary>Names a shrine's bush, which blows make pure.</summary>
+        /// <summary>Name of a shrine's bush in the save. Null for ordinary bushes, which can't be hit.</summary>
         public string? Pure;
+        /// <summary>Id of the shrine to which a bush belongs.</summary>
         public string? Shrine;
-        /// <summary>The blows a shrine's bush takes.</summary>
+        /// <summary>Number of hits that clear a shrine's bush away.</summary>
         public int Max;
-        /// <summary>A shrine's bush is pure.</summary>
+        /// <summary>True when a shrine's bush has been cleared away.</summary>
         public bool Gone;
-        /// <summary>The shrine whose statue this is, which blows turn.</summary>
+        /// <summary>The puzzle piece to which a statue belongs. Attacks can turn such a statue. Null for ordinary statues.</summary>
         public object? RotOf;
-        /// <summary>The statue turns no more.</summary>
+        /// <summary>True when a statue can't be turned any more, because its puzzle is solved.</summary>
         public bool Lock;
+        /// <summary>Time until a statue can be turned again.</summary>
         public float RotCd;
+        /// <summary>The cells of a floor that strikes in patterns.</summary>
         public CellPos[] Cells = [];
-        /// <summary>Which of the cells strike together.</summary>
+        /// <summary>The patterns of a floor. Each pattern lists the indices of the cells that strike together.</summary>
         public int[][] Pats = [];
+        /// <summary>Index of the present pattern.</summary>
         public int Step;
-        /// <summary>Stays when its chunk goes.</summary>
+        /// <summary>True when the hazard belongs to a puzzle and stays when its chunk is unloaded.</summary>
         public bool Fixed;
-        /// <summary>Looks like hell.</summary>
+        /// <summary>True when it has the colours of hell instead of the crystal region.</summary>
         public bool Hot;
 
         public Vector2 HitPos => new Vector2(X, Y) / FieldHazards.CellPx;
 
-        public float HitRadius => (Kind == K.Spore ? BushPx : HitPx) / FieldHazards.CellPx;
+        public float HitRadius => (Kind == K.Spore ? BushHitRadiusPx : HitRadiusPx) / FieldHazards.CellPx;
 
-        public bool CanHit => Instance?.Near(this) == true && Kind switch
+        public bool CanHit => Instance?.IsNearHero(this) == true && Kind switch
         {
             K.Spore => Pure != null && !Gone,
             K.Statue => RotOf != null && !Lock && RotCd <= 0,
@@ -91,17 +101,18 @@ public sealed partial class FieldHazards
             _ => false,
         };
 
-        public void Hit(int damage, bool big, Vector2 from) => Instance?.Strike(this, staff: false);
+        public void Hit(int damage, bool big, Vector2 from) => Instance?.Strike(this, isStaff: false);
     }
 
-    /// <summary>Flies from a comb after the hero.</summary>
+    /// <summary>A bee that a comb has released. It follows the hero.</summary>
     public sealed class Bee
     {
         public float X, Y;
-        /// <summary>Seconds alive.</summary>
+        /// <summary>Age in seconds.</summary>
         public float T;
-        /// <summary>1 looks to the right, −1 to the left.</summary>
+        /// <summary>1 when the bee looks to the right, −1 to the left.</summary>
         public float Dir = 1;
+        /// <summary>Start of its zigzag flight, so that bees don't move alike.</summary>
         public float Ph;
     }
 }

@@ -4,104 +4,108 @@ using Lampwarren.Engine.Scenes;
 
 namespace Lampwarren.Game.Hazards;
 
-// Dust, splinters, spores and sparks.
+// Particles: dust, splinters, spores and sparks.
 public sealed partial class FieldHazards
 {
-    private const int MostParts = 400;
+    private const int MaxParticles = 400;
 
-    /// <summary>The oldest first.</summary>
-    private readonly List<Part> parts = [];
+    private readonly List<Particle> particles = [];
 
-    /// <summary>A burst that spreads along the ground.</summary>
-    /// <param name="x">Around this point.</param>
-    /// <param name="y">Around this point.</param>
-    /// <param name="cols">Taken in turn.</param>
-    /// <param name="n">How many.</param>
-    /// <param name="v">How fast they fly apart, in pixels a second.</param>
-    /// <param name="up">How fast they rise besides.</param>
-    /// <param name="g">Pulls them down.</param>
-    /// <param name="life">In seconds, about.</param>
-    /// <param name="spread">How far apart they start.</param>
-    /// <param name="soft">Round and fading, else hard squares.</param>
-    private void PuffPx(float x, float y, Color[] cols, int n, float v, float up = 0, float g = 0, float life = 0.5f,
-        float spread = 10, bool soft = false)
+    /// <summary>Creates particles that fly apart along the ground.</summary>
+    /// <param name="x">Centre of the burst.</param>
+    /// <param name="y">Centre of the burst.</param>
+    /// <param name="colors">The particles use these colours in turn.</param>
+    /// <param name="count">Number of particles.</param>
+    /// <param name="speed">Average speed away from the centre. All speeds are in design pixels per second.</param>
+    /// <param name="riseSpeed">Additional upward speed.</param>
+    /// <param name="gravity">Downward acceleration.</param>
+    /// <param name="life">Average lifetime.</param>
+    /// <param name="spread">Width of the area in which the particles start.</param>
+    /// <param name="isSoft">True for round particles that fade out, false for hard squares.</param>
+    private void SpawnParticles(float x, float y, Color[] colors, int count, float speed, float riseSpeed = 0, float gravity = 0, float life = 0.5f,
+        float spread = 10, bool isSoft = false)
     {
-        for (var i = 0; i < n; i++)
+        for (var i = 0; i < count; i++)
         {
             var (sin, cos) = MathF.SinCos(MathF.Tau * Rand.Looks.NextShare);
-            var speed = (0.8f * Rand.Looks.NextShare + 0.4f) * v;
-            parts.Add(new Part
+            var ownSpeed = (0.8f * Rand.Looks.NextShare + 0.4f) * speed;
+            particles.Add(new Particle
             {
                 X = x + (Rand.Looks.NextShare - 0.5f) * spread,
-                Y = y + (Rand.Looks.NextShare - 0.5f) * spread * FY,
-                Vx = cos * speed,
-                Vy = sin * speed * FY + up,
-                G = g,
-                Life = (0.6f * Rand.Looks.NextShare + 0.6f) * life,
-                C = cols[i % cols.Length],
-                Soft = soft,
-                S = Rand.Looks.RollChance(0.3f) ? 2 : 1,
+                Y = y + (Rand.Looks.NextShare - 0.5f) * spread * GroundYScale,
+                SpeedX = cos * ownSpeed,
+                SpeedY = sin * ownSpeed * GroundYScale + riseSpeed,
+                Gravity = gravity,
+                TimeLeft = (0.6f * Rand.Looks.NextShare + 0.6f) * life,
+                Color = colors[i % colors.Length],
+                IsSoft = isSoft,
+                Size = Rand.Looks.RollChance(0.3f) ? 2 : 1,
             });
         }
     }
 
-    /// <summary>One dot, of any of the colours.</summary>
-    private void Puff1(float x, float y, Color[] cols, float v, float up = 0, float life = 0.5f, float spread = 10, bool soft = false)
+    /// <summary>Creates one particle in a random one of the colours.</summary>
+    private void SpawnParticle(float x, float y, Color[] colors, float speed, float riseSpeed = 0, float life = 0.5f, float spread = 10, bool isSoft = false)
     {
-        PuffPx(x, y, cols, 1, v, up, 0, life, spread, soft);
-        CollectionsMarshal.AsSpan(parts)[^1].C = cols[Rand.Looks.NextInt(0, cols.Length)];
+        SpawnParticles(x, y, colors, 1, speed, riseSpeed, 0, life, spread, isSoft);
+        CollectionsMarshal.AsSpan(particles)[^1].Color = colors[Rand.Looks.NextInt(0, colors.Length)];
     }
 
-    /// <summary>One dot that glides to a point.</summary>
-    private void Glide(float x, float y, float toX, float toY, Color col, float life) =>
-        parts.Add(new Part { X = x, Y = y, To = true, ToX = toX, ToY = toY, C = col, Life = life, S = 1 });
+    /// <summary>Creates one particle that glides to a point.</summary>
+    private void SpawnGlidingParticle(float x, float y, float targetX, float targetY, Color color, float life) =>
+        particles.Add(new Particle { X = x, Y = y, HasTarget = true, TargetX = targetX, TargetY = targetY, Color = color, TimeLeft = life, Size = 1 });
 
-    private void StepParts()
+    private void UpdateParticles()
     {
-        var k = MathF.Min(1, 8 * dt0);
-        var all = CollectionsMarshal.AsSpan(parts);
+        var approach = MathF.Min(1, 8 * dt);
+        var all = CollectionsMarshal.AsSpan(particles);
+        // Move the particles that are left to the front of the list, then cut off the rest. This keeps their order.
         var kept = 0;
         for (var i = 0; i < all.Length; i++)
         {
             var p = all[i];
-            if (p.To)
+            if (p.HasTarget)
             {
-                p.X += (p.ToX - p.X) * k;
-                p.Y += (p.ToY - p.Y) * k;
+                p.X += (p.TargetX - p.X) * approach;
+                p.Y += (p.TargetY - p.Y) * approach;
             }
             else
             {
-                p.X += p.Vx * dt0;
-                p.Y += p.Vy * dt0;
-                p.Vy -= p.G * dt0;
+                p.X += p.SpeedX * dt;
+                p.Y += p.SpeedY * dt;
+                p.SpeedY -= p.Gravity * dt;
             }
-            p.Life -= dt0;
-            if (p.Life > 0) all[kept++] = p;
+            p.TimeLeft -= dt;
+            if (p.TimeLeft > 0) all[kept++] = p;
         }
-        parts.RemoveRange(kept, parts.Count - kept);
-        if (kept > MostParts) parts.RemoveRange(0, kept - MostParts);
+        particles.RemoveRange(kept, particles.Count - kept);
+        // Remove the oldest particles when there are too many.
+        if (kept > MaxParticles) particles.RemoveRange(0, kept - MaxParticles);
     }
 
-    private void DrawParts()
+    private void DrawParticles()
     {
-        foreach (ref readonly var p in CollectionsMarshal.AsSpan(parts))
+        foreach (ref readonly var p in CollectionsMarshal.AsSpan(particles))
         {
-            if (!Shown(p.X, p.Y)) continue;
-            if (p.Soft)
+            if (!IsInDrawRange(p.X, p.Y)) continue;
+            if (p.IsSoft)
             {
-                var d = (p.S + 0.4f) * Dot;
-                Disc(p.X + d / 2, p.Y + d / 2, d, d, p.C.Fade(Math.Clamp(3 * p.Life, 0, 1) * 0.8f), OrderParts);
+                var size = (p.Size + 0.4f) * ArtPixel;
+                Disc(p.X + size / 2, p.Y + size / 2, size, size, p.Color.Fade(Math.Clamp(3 * p.TimeLeft, 0, 1) * 0.8f), OrderParticles);
             }
-            else Rect(MathF.Round(p.X), MathF.Round(p.Y), p.S * Dot, p.S * Dot, p.C, OrderParts);
+            else Rect(MathF.Round(p.X), MathF.Round(p.Y), p.Size * ArtPixel, p.Size * ArtPixel, p.Color, OrderParticles);
         }
     }
 
-    private struct Part
+    private struct Particle
     {
-        public float X, Y, Vx, Vy, G, Life;
-        public Color C;
-        public int S;
-        public bool Soft, To;
-        public float ToX, ToY;
+        public float X, Y, SpeedX, SpeedY, Gravity, TimeLeft;
+        public Color Color;
+        /// <summary>In art pixels.</summary>
+        public int Size;
+        public bool IsSoft;
+        /// <summary>True when the particle glides to its target instead of flying freely.</summary>
+        public bool HasTarget;
+        public float TargetX, TargetY;
     }
 }

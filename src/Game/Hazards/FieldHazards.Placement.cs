@@ -5,17 +5,20 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Hazards;
 
-// Where hazards are: a function of the world's seed and the chunk, whatever was mined there. Nothing of it is saved.
+// Places hazards in each chunk that is loaded. Their positions follow from the world's seed and don't change when the player
+// mines there. That's why they needn't be saved.
 public sealed partial class FieldHazards
 {
-    private const float CampGap = 24, Apart = 4;
-    private const int ChunksPerFrame = 4, LeastFloor = 6, Tries = 10, Channel = 900;
-    private const float WideIce = 55;
+    /// <summary>Smallest distance to the camp and to the next hazard, in cells.</summary>
+    private const float CampDistance = 24, MinSpacing = 4;
+    private const int ChunksPerFrame = 4, MinFloorCells = 6, TriesPerHazard = 10, NoiseChannel = 900;
+    /// <summary>Thin ice with a larger radius needs floor on all sides.</summary>
+    private const float WideIceRadius = 55;
 
     private static readonly (int, int) NoChunk = (-99, -99);
 
-    /// <summary>How many of each kind a chunk of a region may have.</summary>
-    private static readonly Dictionary<RegionId, (K Kind, int N)[]> Rule = new()
+    /// <summary>The number of hazards of each kind in a chunk of a region. There are fewer if the chunk has too little room.</summary>
+    private static readonly Dictionary<RegionId, (K Kind, int Count)[]> HazardCounts = new()
     {
         [RegionId.Moss] = [(K.Vine, 3), (K.Spore, 2), (K.Gas, 1)],
         [RegionId.Hive] = [(K.Honey, 2)],
@@ -25,63 +28,65 @@ public sealed partial class FieldHazards
         [RegionId.Hell] = [(K.Vent, 4)],
     };
 
-    /// <summary>Chunks that wait for their hazards.</summary>
-    private readonly Queue<(int Cx, int Cy)> pending = new();
-    private readonly HashSet<(int Cx, int Cy)> spawned = [];
+    /// <summary>Loaded chunks that have no hazards yet.</summary>
+    private readonly Queue<(int Cx, int Cy)> pendingChunks = new();
+    private readonly HashSet<(int Cx, int Cy)> filledChunks = [];
 
-    // Of the chunk that gets its hazards now.
-    private readonly List<int> floors = [];
-    private readonly bool[] open = new bool[WorldGrid.ChunkSize * WorldGrid.ChunkSize];
-    private readonly List<CellPos> taken = [];
-    private (int Cx, int Cy) chunk;
-    private int draws;
+    // The following fields belong to the chunk that FillChunk is working on.
+    /// <summary>Indices of the free floor cells, and a flag for each cell of the chunk that is true for these.</summary>
+    private readonly List<int> floorCells = [];
+    private readonly bool[] floorFlags = new bool[WorldGrid.ChunkSize * WorldGrid.ChunkSize];
+    private readonly List<CellPos> takenCells = [];
+    private (int Cx, int Cy) currentChunk;
+    /// <summary>Count of the random numbers that were drawn for this chunk.</summary>
+    private int drawnNumbers;
 
-    /// <summary>A new hazard that is nowhere yet.</summary>
-    /// <param name="k">Its kind.</param>
-    /// <param name="x">Its foot.</param>
-    /// <param name="y">Its foot.</param>
-    /// <param name="chance">Says how far its cycle is; null is <see cref="Rand.Rules"/>.</param>
-    public static Hz Make(K k, float x, float y, Rand? chance = null)
+    /// <summary>Creates a hazard without adding it to the field.</summary>
+    /// <param name="kind">The kind of hazard.</param>
+    /// <param name="x">The point where it touches the ground.</param>
+    /// <param name="y">The point where it touches the ground.</param>
+    /// <param name="random">Source of the random start of its cycle. The default is <see cref="Rand.Rules"/>.</param>
+    public static Hz Make(K kind, float x, float y, Rand? random = null)
     {
-        chance ??= Rand.Rules;
-        var h = new Hz { Kind = k, X = x, Y = y, T = 2 * chance.NextShare };
-        switch (k)
+        random ??= Rand.Rules;
+        var hazard = new Hz { Kind = kind, X = x, Y = y, T = 2 * random.NextShare };
+        switch (kind)
         {
             case K.Vine:
-                h.St = "ready";
+                hazard.St = "ready";
                 break;
             case K.Spore or K.Statue:
-                h.St = "idle";
+                hazard.St = "idle";
                 break;
             case K.Gas or K.Roll:
-                h.Off = 4 * chance.NextShare;
+                hazard.Off = 4 * random.NextShare;
                 break;
             case K.Comb:
-                h.Cd = 1.5f;
+                hazard.Cd = 1.5f;
                 break;
             case K.Thin:
-                (h.St, h.R) = ("ok", 50);
+                (hazard.St, hazard.R) = ("ok", 50);
                 break;
             case K.Tower:
-                h.St = "spin";
-                h.Hp = TowerHp;
-                h.EndX = x;
-                h.EndY = y;
-                h.Ang = 6 * chance.NextShare;
+                hazard.St = "spin";
+                hazard.Hp = TowerHp;
+                hazard.EndX = x;
+                hazard.EndY = y;
+                hazard.Ang = 6 * random.NextShare;
                 break;
             case K.Tiles:
-                h.T = 0;
+                hazard.T = 0;
                 break;
         }
-        return h;
+        return hazard;
     }
 
-    /// <summary>One that stays for good.</summary>
-    public void AddFixed(Hz h)
+    /// <summary>Adds a hazard that stays when its chunk is unloaded.</summary>
+    public void AddFixed(Hz hazard)
     {
-        (h.Chunk, h.Fixed) = (NoChunk, true);
-        list.Add(h);
-        if (h.Kind is K.Spore or K.Statue or K.Tower) FieldHittables.Add(h);
+        (hazard.Chunk, hazard.Fixed) = (NoChunk, true);
+        hazards.Add(hazard);
+        if (hazard.Kind is K.Spore or K.Statue or K.Tower) FieldHittables.Add(hazard);
     }
 
     private void InitPlacement()
@@ -90,124 +95,126 @@ public sealed partial class FieldHazards
         world.ChunkUnloaded += OnChunkUnloaded;
         for (var cy = WorldGrid.ChunkMin; cy <= WorldGrid.ChunkMax; cy++)
             for (var cx = WorldGrid.ChunkMin; cx <= WorldGrid.ChunkMax; cx++)
-                if (world.IsChunkLoaded(cx, cy)) pending.Enqueue((cx, cy));
+                if (world.IsChunkLoaded(cx, cy)) pendingChunks.Enqueue((cx, cy));
     }
 
-    private void OnChunkLoaded(int cx, int cy) => pending.Enqueue((cx, cy));
+    private void OnChunkLoaded(int cx, int cy) => pendingChunks.Enqueue((cx, cy));
 
     private void OnChunkUnloaded(int cx, int cy)
     {
-        spawned.Remove((cx, cy));
-        for (var i = list.Count - 1; i >= 0; i--)
+        filledChunks.Remove((cx, cy));
+        for (var i = hazards.Count - 1; i >= 0; i--)
         {
-            if (list[i].Fixed || list[i].Chunk != (cx, cy)) continue;
-            FieldHittables.Remove(list[i]);
-            list.RemoveAt(i);
+            if (hazards[i].Fixed || hazards[i].Chunk != (cx, cy)) continue;
+            FieldHittables.Remove(hazards[i]);
+            hazards.RemoveAt(i);
         }
     }
 
-    private void PlaceNew()
+    private void FillNewChunks()
     {
-        for (var i = 0; i < ChunksPerFrame && pending.TryDequeue(out var next); i++)
-            if (world.IsChunkLoaded(next.Cx, next.Cy) && spawned.Add(next)) SpawnChunk(next.Cx, next.Cy);
+        for (var i = 0; i < ChunksPerFrame && pendingChunks.TryDequeue(out var next); i++)
+            if (world.IsChunkLoaded(next.Cx, next.Cy) && filledChunks.Add(next)) FillChunk(next.Cx, next.Cy);
     }
 
-    private void SpawnChunk(int cx, int cy)
+    private void FillChunk(int cx, int cy)
     {
         int x0 = cx * WorldGrid.ChunkSize, y0 = cy * WorldGrid.ChunkSize;
-        if (Vector2.Distance(new Vector2(x0 + 16, y0 + 16), WorldGenerator.CampCenter) < CampGap) return;
-        floors.Clear();
-        for (var i = 0; i < open.Length; i++)
+        if (Vector2.Distance(new Vector2(x0 + 16, y0 + 16), WorldGenerator.CampCenter) < CampDistance) return;
+        floorCells.Clear();
+        for (var i = 0; i < floorFlags.Length; i++)
         {
             int x = x0 + i % WorldGrid.ChunkSize, y = y0 + i / WorldGrid.ChunkSize;
-            // A tunnel the player dug isn't a place for them, or they would all move.
-            open[i] = world.TryPeek(x, y, out var cell) && !cell.IsSolid && !cell.IsPool && !world.IsBroken(x, y);
-            if (open[i]) floors.Add(i);
+            // Leave out floor that the player dug. Otherwise all hazards of the chunk would move after mining.
+            floorFlags[i] = world.TryPeek(x, y, out var cell) && !cell.IsSolid && !cell.IsPool && !world.IsBroken(x, y);
+            if (floorFlags[i]) floorCells.Add(i);
         }
-        if (floors.Count < LeastFloor) return;
+        if (floorCells.Count < MinFloorCells) return;
 
-        (chunk, draws) = ((cx, cy), 0);
-        taken.Clear();
-        Span<RegionId> served = stackalloc RegionId[9];
-        var n = 0;
-        foreach (var b in (ReadOnlySpan<int>)[5, 16, 27])
+        (currentChunk, drawnNumbers) = ((cx, cy), 0);
+        takenCells.Clear();
+        // A chunk can contain several regions, so look at nine points of it.
+        Span<RegionId> regions = stackalloc RegionId[9];
+        var regionCount = 0;
+        foreach (var dy in (ReadOnlySpan<int>)[5, 16, 27])
         {
-            foreach (var a in (ReadOnlySpan<int>)[5, 16, 27])
+            foreach (var dx in (ReadOnlySpan<int>)[5, 16, 27])
             {
-                var region = world.Generator.RegionAt(x0 + a, y0 + b);
-                if (served[..n].Contains(region)) continue;
-                served[n++] = region;
+                var region = world.Generator.RegionAt(x0 + dx, y0 + dy);
+                if (regions[..regionCount].Contains(region)) continue;
+                regions[regionCount++] = region;
             }
         }
-        foreach (var region in served[..n])
+        foreach (var region in regions[..regionCount])
         {
-            if (!Rule.TryGetValue(region, out var kinds)) continue;
+            if (!HazardCounts.TryGetValue(region, out var kinds)) continue;
             foreach (var (kind, count) in kinds)
-                for (var i = 0; i < count; i++) Place(kind, region);
+                for (var i = 0; i < count; i++) TryPlace(kind, region);
         }
     }
 
-    private double Draw() => world.Generator.Noise.Hash(chunk.Cx, chunk.Cy, Channel + draws++);
+    /// <summary>Returns the chunk's next random number, 0 to 1. It depends only on the seed, the chunk and the count of numbers before it.</summary>
+    private double NextRandom() => world.Generator.Noise.Hash(currentChunk.Cx, currentChunk.Cy, NoiseChannel + drawnNumbers++);
 
-    private void Place(K kind, RegionId region)
+    private void TryPlace(K kind, RegionId region)
     {
-        for (var i = 0; i < Tries; i++)
+        for (var i = 0; i < TriesPerHazard; i++)
         {
-            var at = floors[(int)(Draw() * floors.Count) % floors.Count];
-            var cell = new CellPos(chunk.Cx * WorldGrid.ChunkSize + at % WorldGrid.ChunkSize,
-                chunk.Cy * WorldGrid.ChunkSize + at / WorldGrid.ChunkSize);
-            if (!MayStand(cell, region) || Fit(kind, cell) is not { } h) continue;
-            h.Chunk = chunk;
-            list.Add(h);
-            taken.Add(cell);
-            if (kind == K.Tower) FieldHittables.Add(h);
+            var index = floorCells[(int)(NextRandom() * floorCells.Count) % floorCells.Count];
+            var cell = new CellPos(currentChunk.Cx * WorldGrid.ChunkSize + index % WorldGrid.ChunkSize,
+                currentChunk.Cy * WorldGrid.ChunkSize + index / WorldGrid.ChunkSize);
+            if (!CanPlaceAt(cell, region) || CreateIfItFits(kind, cell) is not { } hazard) continue;
+            hazard.Chunk = currentChunk;
+            hazards.Add(hazard);
+            takenCells.Add(cell);
+            if (kind == K.Tower) FieldHittables.Add(hazard);
             return;
         }
     }
 
-    private bool MayStand(CellPos cell, RegionId region)
+    private bool CanPlaceAt(CellPos cell, RegionId region)
     {
-        if (!IsWild(cell) || world.Generator.RegionAt(cell.X, cell.Y) != region) return false;
-        foreach (var other in taken)
-            if (Vector2.Distance(cell.Center, other.Center) < Apart) return false;
+        if (!IsWilderness(cell) || world.Generator.RegionAt(cell.X, cell.Y) != region) return false;
+        foreach (var other in takenCells)
+            if (Vector2.Distance(cell.Center, other.Center) < MinSpacing) return false;
         return true;
     }
 
-    /// <summary>Neither near the camp or a lair nor in a place that was built.</summary>
-    private bool IsWild(CellPos cell)
+    /// <summary>Returns false near the camp and near lairs, and inside of sites, forts and shrines.</summary>
+    private bool IsWilderness(CellPos cell)
     {
         var p = cell.Center;
-        return Vector2.Distance(p, WorldGenerator.CampCenter) >= CampGap && !FieldLairs.NearLair(p)
+        return Vector2.Distance(p, WorldGenerator.CampCenter) >= CampDistance && !FieldLairs.NearLair(p)
             && !world.Generator.Sites.InSite(p.X, p.Y) && !FieldShrineMaps.FortAt(p.X, p.Y) && !FieldShrineMaps.InShrine(p.X, p.Y);
     }
 
-    /// <summary>The hazard for this cell, or null where it has no room.</summary>
-    private Hz? Fit(K kind, CellPos cell)
+    /// <summary>Creates the hazard on this cell, or returns null if there is too little room.</summary>
+    private Hz? CreateIfItFits(K kind, CellPos cell)
     {
-        // Drawn even when there is no room, so that each try takes as many numbers.
-        var ice = kind == K.Thin ? (float)Draw() * 60 + 30 : 0;
-        if ((kind is K.Honey or K.Sand or K.Tower || ice > WideIce) && !OpenAround(cell)) return null;
+        // Draw the size before checking the room, so that every try uses the same number of random numbers.
+        var iceRadius = kind == K.Thin ? (float)NextRandom() * 60 + 30 : 0;
+        if ((kind is K.Honey or K.Sand or K.Tower || iceRadius > WideIceRadius) && !HasFloorAround(cell)) return null;
         var (x, y) = (cell.Center.X * CellPx, cell.Center.Y * CellPx);
         switch (kind)
         {
             case K.Thin:
                 var thin = Make(kind, x, y);
-                thin.R = ice;
+                thin.R = iceRadius;
                 return thin;
             case K.Comb:
-                if (!IsWall(cell.X, cell.Y + 1)) return null;
+                if (!IsBreakableWall(cell.X, cell.Y + 1)) return null;
                 var comb = Make(kind, x, y);
                 (comb.Wx, comb.Wy) = (cell.X, cell.Y + 1);
                 return comb;
             case K.Statue:
-                if (LongestView(cell) is not { } ang) return null;
+                if (FindLongestView(cell) is not { } angle) return null;
                 var statue = Make(kind, x, y);
-                statue.Ang = ang;
+                statue.Ang = angle;
                 return statue;
             case K.Roll:
                 var (west, east) = (cell.X, cell.X);
-                while (IsOpen(west - 1, cell.Y) && IsWild(new CellPos(west - 1, cell.Y))) west--;
-                while (IsOpen(east + 1, cell.Y) && IsWild(new CellPos(east + 1, cell.Y))) east++;
+                while (IsFloor(west - 1, cell.Y) && IsWilderness(new CellPos(west - 1, cell.Y))) west--;
+                while (IsFloor(east + 1, cell.Y) && IsWilderness(new CellPos(east + 1, cell.Y))) east++;
                 if (east - west < 5) return null;
                 var lane = Make(kind, (west + east + 1) / 2f * CellPx, y);
                 (lane.X0, lane.X1) = ((west + 0.2f) * CellPx, (east + 0.8f) * CellPx);
@@ -217,30 +224,30 @@ public sealed partial class FieldHazards
         }
     }
 
-    /// <summary>Where a statue sees farthest.</summary>
-    private float? LongestView(CellPos cell)
+    /// <summary>Returns the direction with the most free floor in front of a statue, or null if no direction has 3 free cells.</summary>
+    private float? FindLongestView(CellPos cell)
     {
-        var (most, best) = (2, (float?)null);
-        ReadOnlySpan<(int X, int Y, float Ang)> ways = [(1, 0, 0), (-1, 0, MathF.PI), (0, 1, MathF.PI / 2), (0, -1, -MathF.PI / 2)];
-        foreach (var (dx, dy, ang) in ways)
+        var (longest, best) = (2, (float?)null);
+        ReadOnlySpan<(int X, int Y, float Angle)> directions = [(1, 0, 0), (-1, 0, MathF.PI), (0, 1, MathF.PI / 2), (0, -1, -MathF.PI / 2)];
+        foreach (var (dx, dy, angle) in directions)
         {
-            var n = 0;
-            while (n < 6 && IsOpen(cell.X + dx * (n + 1), cell.Y + dy * (n + 1))) n++;
-            if (n > most) (most, best) = (n, ang);
+            var length = 0;
+            while (length < 6 && IsFloor(cell.X + dx * (length + 1), cell.Y + dy * (length + 1))) length++;
+            if (length > longest) (longest, best) = (length, angle);
         }
         return best;
     }
 
-    private bool OpenAround(CellPos cell)
+    private bool HasFloorAround(CellPos cell)
     {
         for (var y = cell.Y - 1; y <= cell.Y + 1; y++)
             for (var x = cell.X - 1; x <= cell.X + 1; x++)
-                if (!IsOpen(x, y)) return false;
+                if (!IsFloor(x, y)) return false;
         return true;
     }
 
-    /// <summary>Floor of the chunk that gets its hazards now.</summary>
-    private bool IsOpen(int x, int y) => WorldGrid.GetChunkPosition(x, y) == chunk && open[WorldGrid.Local(x, y)];
+    /// <summary>Returns true for floor of the current chunk. Other chunks may not be loaded.</summary>
+    private bool IsFloor(int x, int y) => WorldGrid.GetChunkPosition(x, y) == currentChunk && floorFlags[WorldGrid.Local(x, y)];
 
-    private bool IsWall(int x, int y) => WorldGrid.GetChunkPosition(x, y) == chunk && world.TryPeek(x, y, out var cell) && cell.IsBreakable;
+    private bool IsBreakableWall(int x, int y) => WorldGrid.GetChunkPosition(x, y) == currentChunk && world.TryPeek(x, y, out var cell) && cell.IsBreakable;
 }

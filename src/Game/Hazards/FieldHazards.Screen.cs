@@ -4,59 +4,67 @@ using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.Hazards;
 
-// What lies over the whole view: storm, heat, frost and poison.
+// Effects that cover the whole view: sandstorm, heat, frost and poison.
 public sealed partial class FieldHazards
 {
-    private const int Streaks = 80, Flames = 60;
-    private const float EdgeSize = 1.3f;
+    private const int StreakCount = 80, FlameCount = 60;
+    /// <summary>Size of the coloured edges, as a share of the view's height.</summary>
+    private const float EdgeScale = 1.3f;
 
     private static readonly Color Dust = Color.FromBytes(200, 160, 100), Streak = Color.FromBytes(242, 220, 170),
         Blaze = Color.FromBytes(255, 90, 30), Spark = Color.FromBytes(255, 230, 140), Ember = Color.FromBytes(255, 160, 60),
         HeatEdge = Color.FromBytes(255, 80, 30), FrostEdge = Color.FromBytes(190, 232, 255), PoisonEdge = Color.FromBytes(150, 220, 90);
 
-    /// <summary>Clear in the middle, full at the rim.</summary>
+    /// <summary>A sprite that is transparent in the middle and opaque at the rim.</summary>
     private static Sprite EdgeSprite => FxSprites.Get("fx-edge", MakeEdge);
 
     private static Sprite MakeEdge() =>
         FxSprites.Radial(128, static d => Math.Clamp((d - 0.4615385f) / 0.5384615f, 0, 1), Color.White);
 
-    private void DrawScreen()
+    /// <summary>
+    /// Colours the view and its edges. The colours are mixed into the sprite of the darkness. It covers the view anyway, so they need no
+    /// layer of their own.
+    /// </summary>
+    private void TintView(float viewHeight)
+    {
+        if (field!.darkness is not { } darkness) return;
+        if (Wave == "sand") darkness.AddViewTint(Dust.WithAlpha(waveStrength * 0.4f));
+        if (Wave == "heat") darkness.AddViewTint(Blaze.WithAlpha(waveStrength * 0.28f));
+        var edge = EdgeScale * viewHeight;
+        if (heat > 0) darkness.AddViewTint(HeatEdge.WithAlpha(heat * 0.45f), EdgeSprite, edge);
+        if (frostTime > 0) darkness.AddViewTint(FrostEdge.WithAlpha(0.5f), EdgeSprite, edge);
+        if (poisonTime > 0) darkness.AddViewTint(PoisonEdge.WithAlpha(0.3f), EdgeSprite, edge);
+    }
+
+    private void DrawScreenEffects()
     {
         if ((field!.FieldCamera?.Camera ?? Camera.Main) is not { } camera) return;
         var view = camera.View;
-        // These lie in the picture of the darkness, which is drawn anyway.
-        if (field.darkness is { } air)
-        {
-            if (Wave == "sand") air.AddViewTint(Dust.WithAlpha(waveK * 0.4f));
-            if (Wave == "heat") air.AddViewTint(Blaze.WithAlpha(waveK * 0.28f));
-            var edge = EdgeSize * view.Height;
-            if (heat > 0) air.AddViewTint(HeatEdge.WithAlpha(heat * 0.45f), EdgeSprite, edge);
-            if (frozen > 0) air.AddViewTint(FrostEdge.WithAlpha(0.5f), EdgeSprite, edge);
-            if (poison > 0) air.AddViewTint(PoisonEdge.WithAlpha(0.3f), EdgeSprite, edge);
-        }
+        TintView(view.Height);
         if (Wave == null) return;
+        // The streaks and flames below are placed in design pixels of the screen. "px" converts these to lengths in the cave.
         var px = view.Width / GameUnits.ReferenceWidth * CellPx;
         var (left, bottom, rows) = (view.Left * CellPx, view.Bottom * CellPx, view.Height * CellPx / px);
-        var layer = At(DrawOrders.Weather);
+        var layer = GetLayer(DrawOrders.Weather);
         if (Wave == "sand")
         {
-            for (var i = 0; i < Streaks; i++)
+            for (var i = 0; i < StreakCount; i++)
             {
                 var length = 30 + 10 * (i % 4);
-                var x = (stT.GetWrappedDistance(900, 950) + 213.7f * i) % 950 - 100;
+                var x = (time.GetWrappedDistance(900, 950) + 213.7f * i) % 950 - 100;
                 var y = 97.3f * i % rows + 1.5f;
                 layer.Line(left + x * px, bottom + y * px, left + (x + length) * px, bottom + y * px, 3 * px,
-                    Streak.WithAlpha(waveK * 0.85f));
+                    Streak.WithAlpha(waveStrength * 0.85f));
             }
             return;
         }
-        for (var i = 0; i < Flames; i++)
+        for (var i = 0; i < FlameCount; i++)
         {
             var height = 18 + 8 * (i % 3);
-            var x = 131.7f * i % 750 + 8 * stT.GetWave(6, i) + 1.5f;
-            var y = (stT.GetWrappedDistance(500, rows + 100) + 173.3f * i) % (rows + 100);
+            var x = 131.7f * i % 750 + 8 * time.GetWave(6, i) + 1.5f;
+            var y = (time.GetWrappedDistance(500, rows + 100) + 173.3f * i) % (rows + 100);
             layer.Line(left + x * px, bottom + (y - height) * px, left + x * px, bottom + y * px, 3 * px,
-                i % 3 == 0 ? Spark.WithAlpha(waveK * 0.8f) : Ember.WithAlpha(waveK * 0.7f));
+                i % 3 == 0 ? Spark.WithAlpha(waveStrength * 0.8f) : Ember.WithAlpha(waveStrength * 0.7f));
         }
     }
 }

@@ -10,132 +10,141 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Hazards;
 
-// What comes over a whole region: storms, heat, poison, and the gas of elite monsters.
+// Dangers that cover a region or follow a monster: sandstorms, heat waves, poison, and the gas of elite monsters.
 public sealed partial class FieldHazards
 {
-    private const float SandPeriod = 14, HeatPeriod = 16, WaveSec = 3, AnnounceSec = 1;
-    private const float StormPush = 55, PoisonSec = 3, BannerSec = 2.6f;
+    /// <summary>Each period ends with a wave of length WaveTime. The warning comes WaveWarnTime before the wave.</summary>
+    private const float SandstormPeriod = 14, HeatWavePeriod = 16, WaveTime = 3, WaveWarnTime = 1;
+    private const float StormPushSpeed = 55, PoisonTime = 3, BannerTime = 2.6f;
 
-    private static readonly Color GasGreen = C("#b8e070");
-    private static readonly Color[] SporeBurst = Cols("#b8e070", "#d08aff", "#8ac850"), SporeDust = Cols("#b8e070", "#c890ff");
+    private static readonly Color GasGreen = ParseColor("#b8e070");
+    private static readonly Color[] SporeBurstColors = ParseColors("#b8e070", "#d08aff", "#8ac850"), SporeDustColors = ParseColors("#b8e070", "#c890ff");
 
     private readonly List<EliteCloud> eliteClouds = [];
 
-    /// <summary>How strong the wave is, 0 to 1.</summary>
-    private float waveK;
-    /// <summary>How hot the hero feels, 0 to 1.</summary>
+    /// <summary>Strength of the wave, 0 to 1.</summary>
+    private float waveStrength;
+    /// <summary>Opacity of the red edges that show heat, 0 to 1.</summary>
     private float heat;
-    /// <summary>For how long he is poisoned still.</summary>
-    private float poison;
-    /// <summary>What announced the last wave, which of them it was, and for how long that could be read.</summary>
-    private string? warning;
-    private (bool Hell, int Nth) announced = (false, -1);
-    private float readFor;
+    /// <summary>Time for which the hero remains poisoned.</summary>
+    private float poisonTime;
+    /// <summary>Text of the last wave warning.</summary>
+    private string? warningText;
+    /// <summary>The wave that was announced last: whether it is a heat wave, and its number.</summary>
+    private (bool Hell, int Number) announcedWave = (false, -1);
+    /// <summary>Time for which the player could read the last warning.</summary>
+    private float warningReadTime;
 
-    /// <summary>The wave that runs in this frame: "sand", "heat" or none.</summary>
+    /// <summary>The wave that is active in this frame: "sand", "heat", or null for none.</summary>
     public string? Wave { get; private set; }
 
-    /// <summary>A cloud of poison that follows a monster while it lives.</summary>
-    public void AddEliteCloud(Monster owner, float rPx, float life)
+    /// <summary>Adds a cloud of poison that follows a monster until the monster dies.</summary>
+    public void AddEliteCloud(Monster owner, float radiusPx, float lifetime)
     {
-        var cloud = new EliteCloud { Owner = owner, X = owner.Position.X * CellPx, Y = owner.Position.Y * CellPx, R = rPx, Life = life };
+        var cloud = new EliteCloud { Owner = owner, X = owner.Position.X * CellPx, Y = owner.Position.Y * CellPx, Radius = radiusPx, Lifetime = lifetime };
         eliteClouds.Add(cloud);
-        PuffPx(cloud.X, cloud.Y + 30, SporeBurst, 24, 1.27f * rPx, life: 0.7f, spread: 20, soft: true);
+        SpawnParticles(cloud.X, cloud.Y + 30, SporeBurstColors, 24, 1.27f * radiusPx, life: 0.7f, spread: 20, isSoft: true);
     }
 
-    /// <summary>How far it is to the edge of the clouds of poison, in the world; less than 0 outside of them.</summary>
-    internal float InCloud(Vector2 at)
+    /// <summary>Returns how deep a point is inside the clouds of poison, in cells. Outside, the result is less than 0.</summary>
+    internal float GetDepthInClouds(Vector2 at)
     {
         var deepest = float.MinValue;
         foreach (var cloud in eliteClouds)
-            deepest = MathF.Max(deepest, cloud.R / CellPx - Monster.FlatDistance(at, new Vector2(cloud.X, cloud.Y) / CellPx));
+            deepest = MathF.Max(deepest, cloud.Radius / CellPx - Monster.FlatDistance(at, new Vector2(cloud.X, cloud.Y) / CellPx));
         return deepest;
     }
 
-    private void StepWaves(Vector2 hero)
+    private void UpdateWaves(Vector2 hero)
     {
         var region = field!.Region.Id;
-        var hell = region == RegionId.Hell;
-        if ((hell || region == RegionId.Desert) && !field.InCampArea(hero) && !BossFight.Fighting && field.Shrines is not { InCut: true })
-            StepWave(hell);
-        // He is where no wave comes.
-        else if (warning != null) FieldHud.Instance?.EndBanner(warning);
-        if (hell && inReach && HeroHealth.NearLava(world, hero)) heat = MathF.Min(1, heat + 3 * dt0);
+        var isHell = region == RegionId.Hell;
+        var hasWaves = isHell || region == RegionId.Desert;
+        if (hasWaves && !field.InCampArea(hero) && !BossFight.Fighting && field.Shrines is not { InCut: true })
+            UpdateWave(isHell);
+        // No wave comes to the hero's present position, so remove the warning.
+        else if (warningText != null) FieldHud.Instance?.EndBanner(warningText);
+        if (isHell && canHurtHero && HeroHealth.NearLava(world, hero)) heat = MathF.Min(1, heat + 3 * dt);
     }
 
-    private void StepWave(bool hell)
+    private void UpdateWave(bool isHell)
     {
-        var period = hell ? HeatPeriod : SandPeriod;
-        var ph = stT.GetCycleTime(period);
-        var since = ph - (period - WaveSec);
-        if (since <= -AnnounceSec) return;
-        Warn((hell, stT.CountCycles(1.0 / period)), since <= 0);
-        if (since <= 0) return;
-        Wave = hell ? "heat" : "sand";
-        waveK = MathF.Min(1, 3 * MathF.Min(since, period - ph));
-        if (hell) heat = 1;
-        if (heroDown) return;
-        var proof = hell ? field!.Shrines is { HeatProof: true } : field!.Shrines is { SandProof: true };
-        if (!hell) pushX += StormPush;
-        if (!proof && Tick("wave", 0.5f)) DotDmg(4);
+        var period = isHell ? HeatWavePeriod : SandstormPeriod;
+        var cycleTime = time.GetCycleTime(period);
+        var sinceStart = cycleTime - (period - WaveTime);
+        if (sinceStart <= -WaveWarnTime) return;
+        ShowWaveWarning((isHell, time.CountCycles(1.0 / period)), isBeforeWave: sinceStart <= 0);
+        if (sinceStart <= 0) return;
+        Wave = isHell ? "heat" : "sand";
+        waveStrength = MathF.Min(1, 3 * MathF.Min(sinceStart, period - cycleTime));
+        if (isHell) heat = 1;
+        if (isHeroDown) return;
+        var isProtected = isHell ? field!.Shrines is { HeatProof: true } : field!.Shrines is { SandProof: true };
+        if (!isHell) pushX += StormPushSpeed;
+        if (!isProtected && TryStartDelay("wave", 0.5f)) HurtOverTime(4);
     }
 
-    /// <summary>Takes the place of any other banner, and again when one cuts it short. Who comes in later feels the wave itself.</summary>
-    private void Warn((bool Hell, int Nth) wave, bool ahead)
+    /// <summary>
+    /// Shows the warning of a wave until the player could read it. It replaces other banners and comes back when another banner has
+    /// interrupted it. There is no warning for a player who arrives during the wave.
+    /// </summary>
+    private void ShowWaveWarning((bool Hell, int Number) wave, bool isBeforeWave)
     {
-        if (wave != announced)
+        if (wave != announcedWave)
         {
-            if (!ahead) return;
-            (announced, readFor) = (wave, 0);
-            warning = wave.Hell ? TextIcon.Heat + Loc.Get("field_heatwave_soon") : TextIcon.Sand + Loc.Get("field_sandstorm_soon");
+            if (!isBeforeWave) return;
+            (announcedWave, warningReadTime) = (wave, 0);
+            warningText = wave.Hell ? TextIcon.Heat + Loc.Get("field_heatwave_soon") : TextIcon.Sand + Loc.Get("field_sandstorm_soon");
         }
-        if (readFor >= FieldHud.ReadSec || FieldHud.Instance is not { } hud) return;
-        if (hud.HasBanner && hud.bannerText?.Text == warning) readFor += dt0;
-        else hud.Warning(warning!, BannerSec);
+        if (warningReadTime >= FieldHud.ReadSec || FieldHud.Instance is not { } hud) return;
+        if (hud.HasBanner && hud.bannerText?.Text == warningText) warningReadTime += dt;
+        else hud.Warning(warningText!, BannerTime);
     }
 
-    private void StepClouds()
+    private void UpdateClouds()
     {
         for (var i = eliteClouds.Count - 1; i >= 0; i--)
         {
             var cloud = eliteClouds[i];
-            cloud.T += dt0;
-            // Its instance may soon be another monster: once it fell, the cloud stays where it is.
-            if (cloud.Owner is { IsRunning: true, IsDead: false } owner) (cloud.X, cloud.Y) = (owner.Position.X * CellPx, owner.Position.Y * CellPx);
+            cloud.Age += dt;
+            // Forget the monster when it dies, because its object may become another monster. The cloud then stays where it is.
+            if (cloud.Owner is { IsRunning: true, IsDead: false } owner)
+                (cloud.X, cloud.Y) = (owner.Position.X * CellPx, owner.Position.Y * CellPx);
             else cloud.Owner = null;
-            if (cloud.T >= cloud.Life)
+            if (cloud.Age >= cloud.Lifetime)
             {
                 eliteClouds.RemoveAt(i);
                 continue;
             }
-            if (inReach && Flat(cloud.X, cloud.Y) < cloud.R) poison = PoisonSec;
-            if (Rand.Looks.RollChance(14 * dt0 * cloud.R / 110))
-                Puff1(cloud.X + (Rand.Looks.NextShare - 0.5f) * 1.6f * cloud.R, cloud.Y + (Rand.Looks.NextShare - 0.5f) * 0.8f * cloud.R,
-                    SporeDust, 10, up: 15, life: 1.2f, soft: true);
+            if (canHurtHero && GetDistanceToHero(cloud.X, cloud.Y) < cloud.Radius) poisonTime = PoisonTime;
+            if (!Rand.Looks.RollChance(14 * dt * cloud.Radius / 110)) continue;
+            SpawnParticle(cloud.X + (Rand.Looks.NextShare - 0.5f) * 1.6f * cloud.Radius, cloud.Y + (Rand.Looks.NextShare - 0.5f) * 0.8f * cloud.Radius,
+                SporeDustColors, 10, riseSpeed: 15, life: 1.2f, isSoft: true);
         }
     }
 
-    private void StepPoison()
+    private void UpdatePoison()
     {
-        if (poison <= 0) return;
-        poison -= dt0;
-        if (!heroDown && Tick("poison", 0.5f)) DotDmg(2);
+        if (poisonTime <= 0) return;
+        poisonTime -= dt;
+        if (!isHeroDown && TryStartDelay("poison", 0.5f)) HurtOverTime(2);
     }
 
     private void DrawClouds()
     {
         foreach (var cloud in eliteClouds)
         {
-            if (!Shown(cloud.X, cloud.Y)) continue;
-            var a = MathF.Min(1, cloud.T / 0.2f) * Math.Clamp(2 * (cloud.Life - cloud.T), 0, 1);
-            Glow(cloud.X, cloud.Y, 2 * cloud.R, 2 * cloud.R * FY, Color.FromBytes(150, 170, 90).WithAlpha(0.4f * a), OrderBlob);
-            Ring(cloud.X, cloud.Y, cloud.R, GasGreen.WithAlpha(a));
+            if (!IsInDrawRange(cloud.X, cloud.Y)) continue;
+            var opacity = MathF.Min(1, cloud.Age / 0.2f) * Math.Clamp(2 * (cloud.Lifetime - cloud.Age), 0, 1);
+            Glow(cloud.X, cloud.Y, 2 * cloud.Radius, 2 * cloud.Radius * GroundYScale, Color.FromBytes(150, 170, 90).WithAlpha(0.4f * opacity), OrderGroundFill);
+            GroundRing(cloud.X, cloud.Y, cloud.Radius, GasGreen.WithAlpha(opacity));
         }
     }
 
     private sealed class EliteCloud
     {
+        /// <summary>The monster that the cloud follows, or null after its death.</summary>
         public Monster? Owner;
-        public float X, Y, R, Life, T;
+        public float X, Y, Radius, Lifetime, Age;
     }
 }

@@ -6,39 +6,57 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Hazards;
 
-/// <summary>
-/// What is dangerous in each region besides its monsters. Places and lengths are design pixels; a hazard's place is its
-/// foot on the ground.
-/// </summary>
+/// <summary>Everything that is dangerous in the cave besides monsters: hazards on the ground, sandstorms and heat waves.</summary>
 public sealed partial class FieldHazards : Component
 {
-    /// <summary>Design pixels for each cell.</summary>
-    private const float CellPx = GameUnits.HtmlCellPx;
-    private const float FY = GameUnits.GroundYScale;
+    // Coordinates and lengths are design pixels, times are seconds and angles are radians, unless a comment says otherwise.
+    // The position of a hazard is the point where it touches the ground.
+    //
+    // Every kind of hazard has an Update and a Draw method in the file of its region:
+    //   Forest, Ice
+    //   Hive: also the desert
+    //   Crystal: also hell
+    // Other files:
+    //   Placement: creates the hazards of a chunk when the chunk is loaded
+    //   Strike: what the hero's attacks do to hazards
+    //   Waves, Screen: sandstorms, heat waves and poison, and their effects on the whole view
+    //   Paint, Parts, Art: drawing tools, particles and sprites
+    //
+    // Many kinds have states, for example "idle", "swell", "cloud" and "regrow". Change them with SetState.
 
-    private const float NearX = 14 * CellPx, NearY = 16 * CellPx;
+    /// <summary>Size of a cell.</summary>
+    private const float CellPx = GameUnits.HtmlCellPx;
+    private const float GroundYScale = GameUnits.GroundYScale;
+
+    /// <summary>Hazards act only within these distances from the hero.</summary>
+    private const float ActiveRangeX = 14 * CellPx, ActiveRangeY = 16 * CellPx;
 
     private static readonly StaticReset Resets = new(() => Instance = null);
 
-    private readonly List<Hz> list = [];
-    private readonly Dictionary<string, float> ticks = [];
+    private readonly List<Hz> hazards = [];
+    /// <summary>For each key, the time until continuous damage is dealt again.</summary>
+    private readonly Dictionary<string, float> damageDelays = [];
     private GameField? field;
     private WorldGrid world = null!;
 
-    /// <summary>All cycles follow it.</summary>
-    private Instant stT;
-    /// <summary>The length of this frame.</summary>
-    private float dt0 = 0.016f;
-    /// <summary>The hero's place.</summary>
-    private float hx, hy;
-    /// <summary>What moves the hero in this frame, in pixels a second.</summary>
+    /// <summary>The clock that all cycles follow. It stops while the game is paused.</summary>
+    private Instant time;
+    /// <summary>Duration of this frame.</summary>
+    private float dt = 0.016f;
+    /// <summary>Position of the hero's feet.</summary>
+    private float heroX, heroY;
+    /// <summary>Speed with which hazards push the hero in this frame. In design pixels per second.</summary>
     private float pushX, pushY;
-    /// <summary>For how long frost covers the picture's edge, and no other breath strikes.</summary>
-    private float frozen;
-    private bool heroDown;
-    /// <summary>The hero can be harmed: he stands, and not in the camp.</summary>
-    private bool inReach;
+    /// <summary>Time until the frost at the edges of the view disappears. Until then, no statue can freeze the hero again.</summary>
+    private float frostTime;
+    private bool isHeroDown;
+    /// <summary>True when hazards can affect the hero: he is on his feet and outside of the camp.</summary>
+    private bool canHurtHero;
 
+    /// <summary>
+    /// The kinds of hazards. Less obvious ones: Thin is ice that breaks, Roll is a lane with snowballs, Tiles is a floor that strikes in
+    /// patterns, and HBeam is a horizontal beam of light.
+    /// </summary>
     public enum K
     {
         Vine = 0, Spore = 1, Gas = 2, Comb = 3, Honey = 4, Sand = 5, Thin = 6, Roll = 7, Statue = 8, Tower = 9, Vent = 10,
@@ -47,23 +65,23 @@ public sealed partial class FieldHazards : Component
 
     public static FieldHazards? Instance { get; private set; }
 
-    public int Count => list.Count;
+    public int Count => hazards.Count;
 
-    internal IReadOnlyList<Hz> All => list;
+    internal IReadOnlyList<Hz> All => hazards;
 
-    internal Instant Age
+    internal Instant Time
     {
-        get => stT;
-        set => stT = value;
+        get => time;
+        set => time = value;
     }
 
-    /// <param name="f">The hero and the world stand by now.</param>
-    /// <param name="propRoot">Hazards need none.</param>
+    /// <param name="f">The field. Its hero and its world must exist already.</param>
+    /// <param name="propRoot">Not used, because hazards have no scene objects of their own.</param>
     public void Init(GameField f, SceneObject? propRoot)
     {
         field = f;
         world = f.World!;
-        InitPaint();
+        InitDrawing();
         InitPlacement();
     }
 
@@ -78,30 +96,30 @@ public sealed partial class FieldHazards : Component
             heat = 0;
             return;
         }
-        PlaceNew();
-        dt0 = Clock.Delta;
-        stT += dt0;
+        FillNewChunks();
+        dt = Clock.Delta;
+        time += dt;
         pushX = pushY = 0;
-        frozen = MathF.Max(frozen - dt0, 0);
-        heat = MathF.Max(heat - 2 * dt0, 0);
+        frostTime = MathF.Max(frostTime - dt, 0);
+        heat = MathF.Max(heat - 2 * dt, 0);
         var hero = field.Hero.Object.WorldPosition;
-        (hx, hy) = (hero.X * CellPx, hero.Y * CellPx);
-        heroDown = field.HeroHealth is { IsDown: true };
-        inReach = !heroDown && !field.InCampArea(hero);
-        for (var i = 0; i < list.Count; i++)
+        (heroX, heroY) = (hero.X * CellPx, hero.Y * CellPx);
+        isHeroDown = field.HeroHealth is { IsDown: true };
+        canHurtHero = !isHeroDown && !field.InCampArea(hero);
+        for (var i = 0; i < hazards.Count; i++)
         {
-            var h = list[i];
-            if (Near(h))
+            var hazard = hazards[i];
+            if (IsNearHero(hazard))
             {
-                h.T += dt0;
-                Step(h);
+                hazard.T += dt;
+                UpdateHazard(hazard);
             }
-            else if (h is { Kind: K.Tower, Dead: > 0 }) StayOff(h);
+            else if (hazard is { Kind: K.Tower, Dead: > 0 }) UpdateBrokenTower(hazard);
         }
-        StepWaves(hero);
-        StepClouds();
-        StepPoison();
-        StepParts();
+        UpdateWaves(hero);
+        UpdateClouds();
+        UpdatePoison();
+        UpdateParticles();
         if (pushX != 0 || pushY != 0) field.Hero.Push(new Vector2(pushX, pushY) / CellPx);
     }
 
@@ -112,60 +130,62 @@ public sealed partial class FieldHazards : Component
             world.ChunkLoaded -= OnChunkLoaded;
             world.ChunkUnloaded -= OnChunkUnloaded;
         }
-        foreach (var h in list) FieldHittables.Remove(h);
+        foreach (var hazard in hazards) FieldHittables.Remove(hazard);
         if (Instance == this) Instance = null;
     }
 
-    private void Step(Hz h)
+    private void UpdateHazard(Hz hazard)
     {
-        switch (h.Kind)
+        switch (hazard.Kind)
         {
-            case K.Vine: StepVine(h); break;
-            case K.Spore: StepSpore(h); break;
-            case K.Gas: StepGas(h); break;
-            case K.Comb: StepComb(h); break;
-            case K.Honey: StepHoney(h); break;
-            case K.Sand: StepSand(h); break;
-            case K.Thin: StepThin(h); break;
-            case K.Roll: StepRoll(h); break;
-            case K.Statue: StepStatue(h); break;
-            case K.Tower: StepTower(h); break;
-            case K.Vent: StepVent(h); break;
-            case K.Tiles: StepTiles(h); break;
-            case K.HBeam: StepHBeam(h); break;
+            case K.Vine: UpdateVine(hazard); break;
+            case K.Spore: UpdateSporeBush(hazard); break;
+            case K.Gas: UpdateGas(hazard); break;
+            case K.Comb: UpdateComb(hazard); break;
+            case K.Honey: UpdateHoney(hazard); break;
+            case K.Sand: UpdateSandWhirl(hazard); break;
+            case K.Thin: UpdateThinIce(hazard); break;
+            case K.Roll: UpdateSnowballLane(hazard); break;
+            case K.Statue: UpdateStatue(hazard); break;
+            case K.Tower: UpdateTower(hazard); break;
+            case K.Vent: UpdateVent(hazard); break;
+            case K.Tiles: UpdateTiles(hazard); break;
+            case K.HBeam: UpdateBeam(hazard); break;
         }
     }
 
-    private bool Near(Hz h) => MathF.Abs(NearestX(h) - hx) <= NearX && MathF.Abs(h.Y - hy) <= NearY;
+    private bool IsNearHero(Hz hazard) => MathF.Abs(GetNearestX(hazard) - heroX) <= ActiveRangeX && MathF.Abs(hazard.Y - heroY) <= ActiveRangeY;
 
-    /// <summary>Lanes, beams and floors are wide: where the part of it is that the hero is nearest to.</summary>
-    private float NearestX(Hz h) => h.X1 > h.X0 ? Math.Clamp(hx, h.X0, h.X1) : h.X;
+    /// <summary>Returns the X coordinate of the hazard's part that is nearest to the hero. Lanes, beams and floors are wide.</summary>
+    private float GetNearestX(Hz hazard) => hazard.X1 > hazard.X0 ? Math.Clamp(heroX, hazard.X0, hazard.X1) : hazard.X;
 
-    /// <summary>From the hero to a point, along the ground.</summary>
-    private float Flat(float x, float y) => GroundGeometry.GetDistance(new(hx, hy), new(x, y));
+    /// <summary>Returns the distance between the hero and a point, measured along the ground.</summary>
+    private float GetDistanceToHero(float x, float y) => GroundGeometry.GetDistance(new(heroX, heroY), new(x, y));
 
-    private float Flat(Hz h) => Flat(h.X, h.Y);
+    private float GetDistanceToHero(Hz hazard) => GetDistanceToHero(hazard.X, hazard.Y);
 
-    /// <summary>Harm grows with the region around the hero.</summary>
-    private int Dmg(float n) => Math.Max(1, (int)MathF.Floor(field!.Region.Atk * n * 0.7f + 0.5f));
+    /// <summary>Returns the damage in the region where the hero is. Enemies and hazards get stronger from region to region.</summary>
+    private int GetRegionDamage(float baseDamage) => Math.Max(1, (int)MathF.Floor(field!.Region.Atk * baseDamage * 0.7f + 0.5f));
 
-    /// <summary>One blow, which pushes him away from a point.</summary>
-    /// <param name="n">Before the region counts.</param>
+    /// <summary>Damages the hero once and pushes him away from a point.</summary>
+    /// <param name="baseDamage">Damage before it is adapted to the region.</param>
     /// <param name="cellX">The point, in cells.</param>
     /// <param name="cellY">The point, in cells.</param>
-    internal void Hurt(float n, float cellX, float cellY) => field!.HeroHealth?.Hurt(Dmg(n), new Vector2(cellX, cellY));
+    internal void Hurt(float baseDamage, float cellX, float cellY) => field!.HeroHealth?.Hurt(GetRegionDamage(baseDamage), new Vector2(cellX, cellY));
 
-    private void DotDmg(float n) => field!.HeroHealth?.Dot(Dmg(n));
+    private void HurtOverTime(float baseDamage) => field!.HeroHealth?.Dot(GetRegionDamage(baseDamage));
 
-    /// <summary>Whether harm that goes on strikes now. Who asks by the same key shares the pauses.</summary>
-    private bool Tick(string key, float every)
+    /// <summary>
+    /// Returns true once per interval, so that continuous damage isn't dealt in every frame. Hazards with the same key share the interval.
+    /// </summary>
+    private bool TryStartDelay(string key, float seconds)
     {
-        var left = ticks.GetValueOrDefault(key) - dt0;
-        var due = left <= 0;
-        ticks[key] = due ? every : left;
-        return due;
+        var left = damageDelays.GetValueOrDefault(key) - dt;
+        var isDue = left <= 0;
+        damageDelays[key] = isDue ? seconds : left;
+        return isDue;
     }
 
-    /// <summary>Changes so many times a second.</summary>
-    private bool Blink(float perSec) => stT.CountCycles(perSec) % 2 == 1;
+    /// <summary>Switches between true and false this many times per second.</summary>
+    private bool IsBlinkOn(float perSecond) => time.CountCycles(perSecond) % 2 == 1;
 }

@@ -10,97 +10,102 @@ using Lampwarren.Game.Monsters;
 
 namespace Lampwarren.Game.Hazards;
 
-/// <summary>
-/// What monsters leave on the ground for a while: puddles, and rings of fire that spread. Lengths are design pixels.
-/// </summary>
+/// <summary>Things that monsters leave on the ground for a while: puddles, pools of fire, and rings of fire that spread.</summary>
 public sealed partial class FieldPools : Component
 {
     public enum Kind
     {
-        /// <summary>Clings to the feet of whoever stands in it.</summary>
+        /// <summary>Slows the hero down.</summary>
         Honey = 0,
-        /// <summary>Holds the hero once.</summary>
+        /// <summary>Holds the hero in place once.</summary>
         Wax = 1,
+        /// <summary>Damages the hero.</summary>
         Spike = 2,
+        /// <summary>Damages the hero and is drawn with flames.</summary>
         Fire = 3,
-        /// <summary>Clings like honey.</summary>
+        /// <summary>Slows the hero down like honey.</summary>
         Spore = 4,
-        /// <summary>Hurts like spikes.</summary>
+        /// <summary>Damages the hero like spikes.</summary>
         Poison = 5,
     }
 
-    private const float CellPx = GameUnits.HtmlCellPx, FloorY = GameUnits.GroundYScale;
-    private const int Looks = 3;
-    private const float StickTime = 0.2f, WaxTime = 1, RingReach = 30 / CellPx;
+    private const float CellPx = GameUnits.HtmlCellPx, GroundYScale = GameUnits.GroundYScale;
+    private const int SpritesPerKind = 3;
+    private const float StickTime = 0.2f, WaxHoldTime = 1, RingHalfWidth = 30 / CellPx;
 
     private static readonly StaticReset Resets = new(() => Instance = null);
-    /// <summary>Three pictures for each kind; fire has none.</summary>
-    private static readonly string[][] Pictures = [.. Enum.GetNames<Kind>()
-        .Select(static kind => Enumerable.Range(0, Looks).Select(i => $"Field/Puddles/puddle-{kind.ToLowerInvariant()}-{i}").ToArray())];
+    /// <summary>Names of the sprites for each kind. Fire has no such sprites.</summary>
+    private static readonly string[][] SpriteNames = [.. Enum.GetNames<Kind>()
+        .Select(static kind => Enumerable.Range(0, SpritesPerKind).Select(i => $"Field/Puddles/puddle-{kind.ToLowerInvariant()}-{i}").ToArray())];
 
     private readonly List<Pool> pools = [];
     private readonly List<Ring> rings = [];
-    private readonly Stack<Pool> spare = new();
+    /// <summary>Pools that can be used again, to avoid allocations.</summary>
+    private readonly Stack<Pool> sparePools = new();
 
     public static FieldPools? Instance { get; private set; }
 
     public int PoolCount => pools.Count;
 
-    /// <summary>One of the pictures of spilled honey, or null where they are missing.</summary>
-    public static Sprite? HoneyGoo(int i) => Goo(Kind.Honey, i);
+    /// <summary>Returns one of the sprites of spilled honey, or null if they are missing.</summary>
+    public static Sprite? HoneyGoo(int number) => GetPuddleSprite(Kind.Honey, number);
 
-    /// <summary>Whether it costs hit points to stand in it.</summary>
+    /// <summary>Returns true if the hero loses hit points in a puddle of this kind.</summary>
     public static bool Hurts(Kind kind) => kind is Kind.Spike or Kind.Fire or Kind.Poison;
 
-    /// <param name="kind">What it does to the hero.</param>
-    /// <param name="pos">Its middle, in the world.</param>
-    /// <param name="rPx">Its radius.</param>
-    /// <param name="life">In seconds.</param>
-    /// <param name="dmg">Of those that hurt.</param>
-    /// <param name="c0">The fill where there is no picture.</param>
-    /// <param name="c1">And the edge.</param>
-    public void AddPool(Kind kind, Vector2 pos, float rPx, float life, int dmg, Color c0, Color c1)
+    /// <summary>Adds a puddle or a pool of fire.</summary>
+    /// <param name="kind">Decides what it does to the hero.</param>
+    /// <param name="position">Its middle, in cells.</param>
+    /// <param name="radiusPx">Its radius, in design pixels.</param>
+    /// <param name="lifetime">In seconds.</param>
+    /// <param name="damage">Only used for kinds that damage the hero.</param>
+    /// <param name="fillColor">Used if the sprite is missing.</param>
+    /// <param name="edgeColor">Used if the sprite is missing.</param>
+    public void AddPool(Kind kind, Vector2 position, float radiusPx, float lifetime, int damage, Color fillColor, Color edgeColor)
     {
-        if (!spare.TryPop(out var pool)) pool = new Pool();
+        if (!sparePools.TryPop(out var pool)) pool = new Pool();
         pool.Kind = kind;
-        pool.Pos = pos;
-        pool.R = rPx / CellPx;
-        pool.Life = pool.Max = life;
-        pool.Dmg = dmg;
-        (pool.C0, pool.C1) = (c0, c1);
-        pool.WaxDone = false;
-        pool.Look = Rand.Looks.NextInt(0, 2 * Looks);
+        pool.Position = position;
+        pool.Radius = radiusPx / CellPx;
+        pool.TimeLeft = pool.Lifetime = lifetime;
+        pool.Damage = damage;
+        (pool.FillColor, pool.EdgeColor) = (fillColor, edgeColor);
+        pool.HasHeldHero = false;
+        pool.Look = Rand.Looks.NextInt(0, 2 * SpritesPerKind);
         var art = pool.Art;
-        art.X = pos.X * CellPx;
-        art.Y = pos.Y * CellPx;
-        art.R = rPx;
+        art.X = position.X * CellPx;
+        art.Y = position.Y * CellPx;
+        art.R = radiusPx;
         art.T = 0;
-        art.Life = MathF.Max(0.2f, life - FirePoolArt.FadeTime);
-        art.Flames = rPx < 50 ? 3 : 0;
+        art.Life = MathF.Max(0.2f, lifetime - FirePoolArt.FadeTime);
+        art.Flames = radiusPx < 50 ? 3 : 0;
         art.Seed = Rand.Looks.NextFloat(0, 100);
         pools.Add(pool);
     }
 
-    /// <summary>A ring of fire that spreads and hurts once, as it passes.</summary>
-    public void AddRing(Vector2 pos, float r0Px, float r1Px, float life, int dmg, Color col) =>
-        rings.Add(new Ring { Pos = pos, R0 = r0Px / CellPx, R1 = r1Px / CellPx, Life = life, Dmg = dmg, Col = col });
+    /// <summary>Adds a ring of fire that spreads. It damages the hero once, when it passes him.</summary>
+    public void AddRing(Vector2 position, float startRadiusPx, float endRadiusPx, float lifetime, int damage, Color color) =>
+        rings.Add(new Ring
+        {
+            Position = position, StartRadius = startRadiusPx / CellPx, EndRadius = endRadiusPx / CellPx, Lifetime = lifetime, Damage = damage, Color = color,
+        });
 
-    /// <summary>Whether a puddle or a ring hurts who stands there.</summary>
-    /// <param name="at">The place.</param>
-    /// <param name="pad">Or so near to it.</param>
-    internal bool Harms(Vector2 at, float pad)
+    /// <summary>Returns true if a puddle or a ring can damage the hero at a position.</summary>
+    /// <param name="position">In cells.</param>
+    /// <param name="margin">Dangers within this distance count, too. In cells.</param>
+    internal bool IsDangerousAt(Vector2 position, float margin)
     {
         foreach (var pool in pools)
-            if (Hurts(pool.Kind) && Monster.FlatDistance(at, pool.Pos) < pool.R + pad) return true;
+            if (Hurts(pool.Kind) && Monster.FlatDistance(position, pool.Position) < pool.Radius + margin) return true;
         foreach (var ring in rings)
-            if (!ring.Hit && Monster.FlatDistance(at, ring.Pos) < ring.R1 + RingReach + pad) return true;
+            if (!ring.HasHit && Monster.FlatDistance(position, ring.Position) < ring.EndRadius + RingHalfWidth + margin) return true;
         return false;
     }
 
     protected override void OnCreated()
     {
         Instance = this;
-        paint = BossPaint.Create("FirePoolPaint", Object);
+        painter = BossPaint.Create("FirePoolPaint", Object);
     }
 
     protected override void OnDestroyed()
@@ -110,96 +115,97 @@ public sealed partial class FieldPools : Component
 
     protected override void OnUpdate()
     {
-        if (pools.Count + rings.Count == 0 && !drawn) return;
+        if (pools.Count + rings.Count == 0 && !isShowingPools) return;
         var dt = Clock.Delta;
         var health = GameField.Instance?.HeroHealth;
         var hero = health is { Hp: > 0, IsDown: false } ? GameField.Instance!.Hero : null;
-        StepPools(dt, hero, health);
-        StepRings(dt, hero, health);
+        UpdatePools(dt, hero, health);
+        UpdateRings(dt, hero, health);
         Draw();
     }
 
-    private void StepPools(float dt, HeroController? hero, HeroHealth? health)
+    private void UpdatePools(float dt, HeroController? hero, HeroHealth? health)
     {
         for (var i = pools.Count - 1; i >= 0; i--)
         {
             var pool = pools[i];
-            pool.Life -= dt;
-            pool.Art.T = pool.Max - pool.Life;
-            if (pool.Life <= 0)
+            pool.TimeLeft -= dt;
+            pool.Art.T = pool.Lifetime - pool.TimeLeft;
+            if (pool.TimeLeft <= 0)
             {
                 pools.RemoveAt(i);
-                spare.Push(pool);
+                sparePools.Push(pool);
             }
-            else if (hero != null && Monster.FlatDistance(hero.Object.WorldPosition, pool.Pos) < pool.R)
+            else if (hero != null && Monster.FlatDistance(hero.Object.WorldPosition, pool.Position) < pool.Radius)
             {
-                Touch(pool, hero, health!);
+                AffectHero(pool, hero, health!);
             }
         }
     }
 
-    private void Touch(Pool pool, HeroController hero, HeroHealth health)
+    private void AffectHero(Pool pool, HeroController hero, HeroHealth health)
     {
         switch (pool.Kind)
         {
             case Kind.Honey or Kind.Spore:
                 hero.Stick(StickTime);
                 break;
-            case Kind.Wax when !pool.WaxDone:
-                pool.WaxDone = true;
-                hero.Catch(WaxTime, RootKind.Wax);
+            case Kind.Wax when !pool.HasHeldHero:
+                pool.HasHeldHero = true;
+                hero.Catch(WaxHoldTime, RootKind.Wax);
                 break;
             case var kind when Hurts(kind):
-                // In every frame: the hero's pause after a blow spaces them.
-                health.Hurt(pool.Dmg, pool.Pos);
+                // Do this in every frame. The hero's invincibility after a hit limits the damage.
+                health.Hurt(pool.Damage, pool.Position);
                 break;
         }
     }
 
-    private void StepRings(float dt, HeroController? hero, HeroHealth? health)
+    private void UpdateRings(float dt, HeroController? hero, HeroHealth? health)
     {
         for (var i = rings.Count - 1; i >= 0; i--)
         {
             var ring = rings[i];
-            ring.T += dt;
-            if (ring.T >= ring.Life)
+            ring.Age += dt;
+            if (ring.Age >= ring.Lifetime)
             {
                 rings.RemoveAt(i);
                 continue;
             }
-            if (!ring.Hit && hero != null
-                && MathF.Abs(Monster.FlatDistance(hero.Object.WorldPosition, ring.Pos) - ring.Radius) < RingReach)
+            if (!ring.HasHit && hero != null
+                && MathF.Abs(Monster.FlatDistance(hero.Object.WorldPosition, ring.Position) - ring.Radius) < RingHalfWidth)
             {
-                ring.Hit = true;
-                health!.Hurt(ring.Dmg, ring.Pos);
+                ring.HasHit = true;
+                health!.Hurt(ring.Damage, ring.Position);
             }
             rings[i] = ring;
         }
     }
 
-    private static Sprite? Goo(Kind kind, int i) => AtlasManager.Instance.Find(Pictures[(int)kind][Math.Abs(i % Looks)]);
+    private static Sprite? GetPuddleSprite(Kind kind, int number) => AtlasManager.Instance.Find(SpriteNames[(int)kind][Math.Abs(number % SpritesPerKind)]);
 
     private sealed class Pool
     {
+        /// <summary>What FirePoolArt needs to draw a pool of fire.</summary>
         public readonly FirePoolArt.Pool Art = new();
         public Kind Kind;
-        public Vector2 Pos;
-        public float R, Life, Max;
-        public int Dmg;
-        public Color C0, C1;
-        public bool WaxDone;
-        /// <summary>Which picture, mirrored or not.</summary>
+        public Vector2 Position;
+        public float Radius, TimeLeft, Lifetime;
+        public int Damage;
+        public Color FillColor, EdgeColor;
+        public bool HasHeldHero;
+        /// <summary>Chooses the sprite. An odd number means that the sprite is mirrored.</summary>
         public int Look;
     }
 
     private struct Ring
     {
-        public Vector2 Pos;
-        public float R0, R1, Life, T;
-        public int Dmg;
-        public bool Hit;
-        public Color Col;
+        public Vector2 Position;
+        public float StartRadius, EndRadius, Lifetime, Age;
+        public int Damage;
+        public bool HasHit;
+        public Color Color;
 
-        public readonly float Radius => R0 + T / Life * (R1 - R0);
+        public readonly float Radius => StartRadius + Age / Lifetime * (EndRadius - StartRadius);
     }
 }

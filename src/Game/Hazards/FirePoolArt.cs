@@ -6,64 +6,65 @@ using static Lampwarren.Game.Art.Painting.BossPaint;
 namespace Lampwarren.Game.Hazards;
 
 /// <summary>
-/// A burning pool: it spreads, flickers, cools from orange to a dark red, and fades. Draw the floors of all pools first,
-/// then their flames. Places and lengths are design pixels.
+/// Draws a burning pool. It spreads, flickers, cools down from orange to dark red, and fades. Draw the floors of all pools first and
+/// then the flames. Coordinates and lengths are design pixels.
 /// </summary>
 public static partial class FirePoolArt
 {
     public const float FadeTime = 0.4f;
 
-    private const float PoolSpreadTime = 0.24f, PoolCoolTime = 0.6f;
-    private const int FlameFrames = 16, Segments = 56;
+    private const float SpreadTime = 0.24f, CoolTime = 0.6f;
+    private const int FlameFrameCount = 16, RimSegments = 56;
 
-    private static readonly string[] FrameNames =
-        [.. Enumerable.Range(0, FlameFrames).Select(static f => $"Field/hell-brazier-fire-ember/{f}")];
+    private static readonly string[] FlameNames =
+        [.. Enumerable.Range(0, FlameFrameCount).Select(static f => $"Field/hell-brazier-fire-ember/{f}")];
 
-    private static readonly Color Hot = Rgba(255, 140, 50, 0.4f), Cold = Rgba(42, 20, 18, 0.42f);
-    private static readonly Color HotEdge = Rgba(214, 62, 30, 0.4f), ColdEdge = Rgba(60, 26, 22, 0.3f);
-    private static readonly Color Core = Rgba(255, 210, 110, 0.38f), CoreRim = Rgba(255, 120, 40, 0);
-    private static readonly Color Glow = Rgba(255, 200, 100, 0.35f), GlowRim = Rgba(255, 110, 40, 0);
+    private static readonly Color HotColor = Rgba(255, 140, 50, 0.4f), ColdColor = Rgba(42, 20, 18, 0.42f);
+    private static readonly Color HotEdgeColor = Rgba(214, 62, 30, 0.4f), ColdEdgeColor = Rgba(60, 26, 22, 0.3f);
+    private static readonly Color CoreColor = Rgba(255, 210, 110, 0.38f), CoreRimColor = Rgba(255, 120, 40, 0);
+    private static readonly Color GlowColor = Rgba(255, 200, 100, 0.35f), GlowRimColor = Rgba(255, 110, 40, 0);
 
-    /// <summary>Without their pictures a pool has no flames, only its floor.</summary>
-    public static bool HasFlames => Flame(0) != null;
+    /// <summary>False when the sprites of the flames are missing. Only the floor of a pool is drawn then.</summary>
+    public static bool HasFlames => GetFlameSprite(0) != null;
 
-    /// <summary>One of the sixteen pictures of a flame; numbers go round.</summary>
-    public static Sprite? Flame(int frame) => AtlasManager.Instance.Find(FrameNames[frame & (FlameFrames - 1)]);
+    /// <summary>Returns a frame of the flame's animation. The animation repeats, so any number is allowed.</summary>
+    public static Sprite? GetFlameSprite(int frame) => AtlasManager.Instance.Find(FlameNames[frame & (FlameFrameCount - 1)]);
 
-    /// <summary>How much of the pool is to be seen.</summary>
+    /// <summary>Returns the opacity of a pool.</summary>
     public static float Alpha(Pool pool) => Clamp01(pool.T / 0.15f) * (1 - Clamp01((pool.T - pool.Life) / FadeTime));
 
     public static void DrawFloor(Layer layer, Pool pool, float alpha)
     {
         if (alpha <= 0) return;
-        var (r, k) = (pool.R * Scale(pool), Cool(pool));
+        var (r, cooling) = (pool.R * GetScale(pool), GetCooling(pool));
         var flicker = 0.85f + 0.1f * MathF.Sin(9 * pool.T + pool.Seed) + 0.05f * MathF.Sin(17 * pool.T + 2 * pool.Seed);
-        var inner = Color.Lerp(Hot.Fade(flicker), Cold, k).Fade(alpha);
-        var edge = Color.Lerp(HotEdge, ColdEdge, k).Fade(alpha);
+        var inner = Color.Lerp(HotColor.Fade(flicker), ColdColor, cooling).Fade(alpha);
+        var edge = Color.Lerp(HotEdgeColor, ColdEdgeColor, cooling).Fade(alpha);
         var middle = Color.Lerp(inner, edge, 0.5f);
         layer.RadialOval(pool.X, pool.Y, 0.55f * r, 0.55f * r * FloorY, inner, middle);
         DrawRim(layer, pool, r, middle, edge);
-        if (k >= 1) return;
-        layer.RadialOval(pool.X, pool.Y, 0.45f * r, 0.45f * r * FloorY, Core.Fade(flicker * (1 - k) * alpha), CoreRim);
+        if (cooling >= 1) return;
+        layer.RadialOval(pool.X, pool.Y, 0.45f * r, 0.45f * r * FloorY, CoreColor.Fade(flicker * (1 - cooling) * alpha), CoreRimColor);
         if (!HasFlames) return;
-        for (var j = PoolFlameCount(pool) - 1; j >= 0; j--)
+        for (var j = GetFlameCount(pool) - 1; j >= 0; j--)
         {
-            var site = PoolFlameSite(pool, j, r, out _);
+            var site = GetFlamePosition(pool, j, r, out _);
             var w = 0.2f * r * (0.9f + 0.1f * MathF.Sin(11 * pool.T + 1.7f * j));
-            layer.RadialOval(site.X, site.Y, w, w * FloorY, Glow.Fade((1 - k) * alpha), GlowRim);
+            layer.RadialOval(site.X, site.Y, w, w * FloorY, GlowColor.Fade((1 - cooling) * alpha), GlowRimColor);
         }
     }
 
-    private static void DrawRim(Layer layer, Pool pool, float r, Color middle, Color edge)
+    /// <summary>Draws the uneven edge of the pool in two bands: from the middle to the edge's colour, and from there to transparent.</summary>
+    private static void DrawRim(Layer layer, Pool pool, float radius, Color middle, Color edge)
     {
         var rim = edge.WithAlpha(0);
         Vector2 from0 = default, from1 = default, from2 = default;
-        for (var i = 0; i <= Segments; i++)
+        for (var i = 0; i <= RimSegments; i++)
         {
-            var a = MathF.Tau * i / Segments;
+            var a = MathF.Tau * i / RimSegments;
             var (sin, cos) = MathF.SinCos(a);
-            var to0 = new Vector2(pool.X + 0.55f * r * cos, pool.Y + 0.55f * r * sin * FloorY);
-            var (to1, to2) = (PoolEdge(pool, a, 0.84f * r), PoolEdge(pool, a, r));
+            var to0 = new Vector2(pool.X + 0.55f * radius * cos, pool.Y + 0.55f * radius * sin * FloorY);
+            var (to1, to2) = (GetEdgePoint(pool, a, 0.84f * radius), GetEdgePoint(pool, a, radius));
             if (i > 0)
             {
                 layer.QuadG(from0, to0, to1, from1, middle, middle, edge, edge);
@@ -73,36 +74,36 @@ public static partial class FirePoolArt
         }
     }
 
-    /// <summary>A new pool spreads, and goes a little too far.</summary>
-    private static float Scale(Pool pool)
+    /// <summary>Returns the size of a pool. A new pool grows a little beyond its full size and shrinks back.</summary>
+    private static float GetScale(Pool pool)
     {
-        var a = Clamp01(pool.T / PoolSpreadTime);
-        return 0.5f + 0.5f * (1 - (1 - a) * (1 - a)) + 0.16f * MathF.Sin(MathF.PI * a);
+        var progress = Clamp01(pool.T / SpreadTime);
+        return 0.5f + 0.5f * (1 - (1 - progress) * (1 - progress)) + 0.16f * MathF.Sin(MathF.PI * progress);
     }
 
-    /// <summary>0 while it is hot, 1 when it begins to fade.</summary>
-    private static float Cool(Pool pool) => Clamp01((pool.T - (pool.Life - PoolCoolTime)) / PoolCoolTime);
+    /// <summary>Returns 0 while the pool is hot, and 1 when it begins to fade.</summary>
+    private static float GetCooling(Pool pool) => Clamp01((pool.T - (pool.Life - CoolTime)) / CoolTime);
 
-    /// <summary>A point of its rim, which never stands still.</summary>
-    private static Vector2 PoolEdge(Pool pool, float a, float r)
+    /// <summary>Returns a point of the edge, which moves all the time.</summary>
+    private static Vector2 GetEdgePoint(Pool pool, float angle, float radius)
     {
-        var k = 1 + 0.045f * MathF.Sin(pool.Seed + 5 * a + 3.1f * pool.T)
-            + 0.03f * MathF.Sin(3 * a - 2.3f * pool.T + 1.7f * pool.Seed);
-        var (sin, cos) = MathF.SinCos(a);
-        return new Vector2(pool.X + r * k * cos, pool.Y + r * k * sin * FloorY);
+        var wobble = 1 + 0.045f * MathF.Sin(pool.Seed + 5 * angle + 3.1f * pool.T)
+            + 0.03f * MathF.Sin(3 * angle - 2.3f * pool.T + 1.7f * pool.Seed);
+        var (sin, cos) = MathF.SinCos(angle);
+        return new Vector2(pool.X + radius * wobble * cos, pool.Y + radius * wobble * sin * FloorY);
     }
 
     private static float Clamp01(float value) => Math.Clamp(value, 0, 1);
 
-    /// <summary>Kept by whoever lit it, who lets <see cref="T"/> grow.</summary>
+    /// <summary>The data of a pool. Its owner has to increase <see cref="T"/> in every frame.</summary>
     public sealed class Pool
     {
         public float X, Y, R;
-        /// <summary>Its age, and the age at which it begins to fade.</summary>
+        /// <summary>Age of the pool, and the age at which it begins to fade. In seconds.</summary>
         public float T, Life;
-        /// <summary>0 has as many as fit.</summary>
+        /// <summary>Number of flames. With 0, it follows from the pool's size.</summary>
         public int Flames;
-        /// <summary>No two look alike.</summary>
+        /// <summary>A random number, so that pools don't look alike.</summary>
         public float Seed = Rand.Looks.NextFloat(0, 100);
     }
 }

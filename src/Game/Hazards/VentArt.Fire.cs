@@ -3,44 +3,46 @@ using static Lampwarren.Game.Art.Painting.BossPaint;
 
 namespace Lampwarren.Game.Hazards;
 
-// The column of fire: puffs that leave the hole one after another, grow, rise and cool. "Since" is the time since the burst.
+// Draws the column of fire. It consists of puffs that leave the hole one after another, grow, rise and cool down.
+// The parameter "sinceBurst" is the time since the vent burst.
 public static partial class VentArt
 {
-    private const float PuffRate = 45, PuffLifeMax = 0.7f, PuffRise = 190;
+    private const float PuffsPerSecond = 45, MaxPuffLifetime = 0.7f, PuffRiseHeight = 190;
 
-    private static void DrawBreath(Layer layer, float x, float y, float since, float seed)
+    private static void DrawFireColumn(Layer layer, float x, float y, float sinceBurst, float seed)
     {
-        var first = Math.Max(0, (int)MathF.Floor((since - PuffLifeMax) * PuffRate));
-        var last = Math.Min((int)PuffRate, (int)(PuffRate * since));
+        var first = Math.Max(0, (int)MathF.Floor((sinceBurst - MaxPuffLifetime) * PuffsPerSecond));
+        var last = Math.Min((int)PuffsPerSecond, (int)(PuffsPerSecond * sinceBurst));
         for (var i = first; i <= last; i++)
-            if (PuffAt(i, since, seed, x, y, out var puff)) FirePuff.Draw(layer, FirePuff.SoftDisc, puff.X, puff.Y, puff.R, puff.K, puff.Rot);
+            if (TryGetPuff(i, sinceBurst, seed, x, y, out var puff))
+                FirePuff.Draw(layer, FirePuff.SoftDisc, puff.X, puff.Y, puff.Radius, puff.Progress, puff.Rotation);
         for (var i = first; i <= last; i++)
-            if (PuffAt(i, since, seed, x, y, out var puff)) FirePuff.DrawGlow(layer, puff.X, puff.Y, puff.R, puff.K, puff.Rot);
-        if (since >= FireTime) return;
+            if (TryGetPuff(i, sinceBurst, seed, x, y, out var puff)) FirePuff.DrawGlow(layer, puff.X, puff.Y, puff.Radius, puff.Progress, puff.Rotation);
+        if (sinceBurst >= FireTime) return;
         FirePuff.DrawSource(layer, x, y + 6,
-            34 * Clamp01(since / 0.12f) * Clamp01((1 - since) / 0.1f) * (MathF.Sin(37 * since) * 0.15f + 0.85f));
+            34 * Clamp01(sinceBurst / 0.12f) * Clamp01((1 - sinceBurst) / 0.1f) * (MathF.Sin(37 * sinceBurst) * 0.15f + 0.85f));
     }
 
-    /// <summary>Where the i-th puff is now; false when it has yet to come or is gone.</summary>
-    private static bool PuffAt(int i, float since, float seed, float x, float y, out PuffPose puff)
+    /// <summary>Calculates where a puff is at this moment. Returns false if it hasn't appeared yet or is gone.</summary>
+    private static bool TryGetPuff(int number, float sinceBurst, float seed, float x, float y, out PuffPose puff)
     {
         puff = default;
-        var b = Hash(1.31f * i + seed);
-        var (age, life) = (since - i / PuffRate, b * 0.22f + 0.48f);
+        var b = Hash(1.31f * number + seed);
+        var (age, life) = (sinceBurst - number / PuffsPerSecond, b * 0.22f + 0.48f);
         if (age < 0 || age >= life) return false;
         var k = age / life;
         var grown = 1 - MathF.Pow(1 - k, 1.7f);
-        var (o, q) = (Hash(0.73f * i + 1.7f * seed), Hash(2.11f * i + 2.3f * seed));
+        var (o, q) = (Hash(0.73f * number + 1.7f * seed), Hash(2.11f * number + 2.3f * seed));
         var side = (o - 0.5f) * 2;
         puff = new PuffPose(
             X: x + k * 7 * MathF.Sin(9 * age + 6.28f * q) + side * 24 * grown,
-            Y: y + 8 + (q * 0.3f + 0.85f) * PuffRise * grown,
-            R: (o * 0.4f + 0.8f) * (30 * grown + 13),
-            Rot: side * 0.35f + MathF.PI / 2 + (b - 0.5f) * 1.2f * k,
-            K: k);
+            Y: y + 8 + (q * 0.3f + 0.85f) * PuffRiseHeight * grown,
+            Radius: (o * 0.4f + 0.8f) * (30 * grown + 13),
+            Rotation: side * 0.35f + MathF.PI / 2 + (b - 0.5f) * 1.2f * k,
+            Progress: k);
         return true;
     }
 
-    /// <param name="K">How much of its life is over.</param>
-    private readonly record struct PuffPose(float X, float Y, float R, float Rot, float K);
+    /// <summary>A puff at one moment. Progress is the share of its life that is over.</summary>
+    private readonly record struct PuffPose(float X, float Y, float Radius, float Rotation, float Progress);
 }

@@ -75,7 +75,7 @@ public sealed partial class HeroCombat
             if (!target.CanHit || GetDistanceToEdge(from, target) >= Range) continue;
             if (HasStaff && target is Nest) continue;
             hasHitObject = true;
-            if (HasStaff && target is FieldHazards.Hz hazard) FieldHazards.Instance?.Strike(hazard, staff: true);
+            if (HasStaff && target is FieldHazards.Hz hazard) FieldHazards.Instance?.Strike(hazard, isStaff: true);
             else target.Hit(damage, IsLastStage, from);
         }
         return hasHitObject;

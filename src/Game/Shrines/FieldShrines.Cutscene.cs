@@ -4,43 +4,44 @@ using Lampwarren.Game.Field;
 
 namespace Lampwarren.Game.Shrines;
 
-// While a cutscene runs the field stands still, and the view may be far from where the hero belongs.
+// The cutscenes at the gates. The field is frozen while a cutscene runs, and the hero may be far from his real position.
 public sealed partial class FieldShrines
 {
-    internal ShrineCut? Cut { get; private set; }
+    internal ShrineCutscene? Cut { get; private set; }
 
-    /// <summary>A cutscene runs.</summary>
+    /// <summary>True while a cutscene runs.</summary>
     public bool InCut => Cut != null;
 
-    /// <summary>A cutscene runs and shows its gate.</summary>
-    public bool CutAtGate => Cut is { AtGate: true };
+    /// <summary>True while a cutscene shows its gate.</summary>
+    public bool CutAtGate => Cut is { IsAtGate: true };
 
-    /// <summary>Whether the cutscene at a gate shows this cell without fog.</summary>
-    public bool CutFogFree(int x, int y) => Cut is { AtGate: true } cut && cut.Gate.IsPlaza(x, y);
+    /// <summary>Returns true if a cutscene shows this cell without fog.</summary>
+    public bool CutFogFree(int x, int y) => Cut is { IsAtGate: true } cut && cut.Gate.IsFogFree(x, y);
 
-    /// <summary>While a cutscene shows its gate, where the hero really is.</summary>
+    /// <summary>Returns true while a cutscene shows its gate, and the position to which the hero will return.</summary>
     public bool CutHome(out Vector2 home)
     {
-        home = Cut?.Home ?? default;
+        home = Cut?.HeroHome ?? default;
         return CutAtGate;
     }
 
-    /// <param name="gate">The gate it shows.</param>
-    /// <param name="n">How many torches burn there with the new one.</param>
-    /// <param name="torch">The new one.</param>
-    internal void StartCut(ShrineGate gate, int n, int torch)
+    /// <summary>Starts a cutscene.</summary>
+    /// <param name="gate">The gate that it shows.</param>
+    /// <param name="litCount">Number of burning torches, the new one included.</param>
+    /// <param name="torch">Index of the new torch.</param>
+    internal void StartCut(ShrineGate gate, int litCount, int torch)
     {
-        Cut = new ShrineCut(gate, n, torch);
+        Cut = new ShrineCutscene(gate, litCount, torch);
         GameField.Freeze(this);
         field!.Hero!.LockInput(this);
-        // On the spot: it ends whatever he was doing.
-        field.Hero.Teleport(HeroAt);
+        // A teleport to his own position ends whatever the hero is doing.
+        field.Hero.Teleport(HeroPosition);
     }
 
-    private void StepCut(float dt)
+    private void UpdateCutscene(float dt)
     {
-        if (Cut!.Step(dt)) return;
-        if (Cut.Last) Cut.Gate.TellOpen();
+        if (Cut!.Update(dt)) return;
+        if (Cut.IsLastTorch) Cut.Gate.ShowOpenBanner();
         Cut = null;
         GameField.Freeze(this, false);
         field!.Hero!.LockInput(this, false);
@@ -48,9 +49,10 @@ public sealed partial class FieldShrines
 
     private void DrawFade()
     {
-        if (Cut is not { Fade: > 0 } cut || (field!.FieldCamera?.Camera ?? Camera.Main) is not { } camera) return;
+        if (Cut is not { FadeOpacity: > 0 } cut || (field!.FieldCamera?.Camera ?? Camera.Main) is not { } camera) return;
         const float CellPx = GameUnits.HtmlCellPx;
         var view = camera.View.Grow(1);
-        paint.AddLayer(DrawOrders.FieldFade).Rect(view.Left * CellPx, view.Bottom * CellPx, view.Width * CellPx, view.Height * CellPx, Color.Black.WithAlpha(MathF.Min(1, cut.Fade)));
+        var black = Color.Black.WithAlpha(MathF.Min(1, cut.FadeOpacity));
+        painter.AddLayer(DrawOrders.FieldFade).Rect(view.Left * CellPx, view.Bottom * CellPx, view.Width * CellPx, view.Height * CellPx, black);
     }
 }

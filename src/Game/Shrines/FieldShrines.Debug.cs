@@ -3,21 +3,21 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Shrines;
 
-// For developers who look at the puzzles: going there, and playing them again.
+// Commands for developers: go to a puzzle, or play it again.
 public sealed partial class FieldShrines
 {
-    /// <summary>Where to stand to see a place.</summary>
+    /// <summary>Returns a position from which a puzzle can be seen.</summary>
     /// <param name="id">
-    /// A shrine, an altar or a site of hell; with "in" or "boss" behind it, the way into that site or its boss; "hgate", or anything
-    /// else for the crystal gate.
+    /// Id of a shrine, an altar or a site of hell. For a site of hell, add "in" for its entrance or "boss" for its boss. "hgate" is the gate
+    /// of hell. Any other id stands for the crystal gate.
     /// </param>
     public Vector2 DebugSpot(string id)
     {
-        if (id == "hgate") return HellGate.CutSpot;
+        if (id == "hgate") return HellGate.CutsceneSpot;
         var part = id.EndsWith("boss", StringComparison.Ordinal) ? "boss" : id.EndsWith("in", StringComparison.Ordinal) ? "in" : "";
         if (FieldShrineMaps.HellGet(id[..^part.Length]) is { } site)
         {
-            // The way in lies at the lower or upper edge.
+            // The entrance is in the room at the lower or upper edge of the site.
             var door = Array.Find(site.Rooms, r => r.Y == 0 || r.Y + r.SpanY + 1 == site.H);
             return part switch
             {
@@ -28,14 +28,14 @@ public sealed partial class FieldShrines
         }
         foreach (var (maps, before) in new[] { (FieldShrineMaps.Shrines, 2), (FieldShrineMaps.Frosts, 2.5f), (FieldShrineMaps.Altars, 3) })
             if (Array.Find(maps, m => m.Id == id) is { } map) return new(map.Ax, map.Ay - before);
-        return CrystalGate.CutSpot - new Vector2(0, 0.4f);
+        return CrystalGate.CutsceneSpot - new Vector2(0, 0.4f);
     }
 
     public string DebugState() =>
         $"shrine {ShrineAwakeCount} broke {Data.ShrineBroke.Count} frost {FrostAwakeCount} altar {AltarDoneCount} gate {GateOpenNow} cut {InCut} " +
         $"hell {HellGate.DoneCount} hgate {HellGateOpenNow}";
 
-    /// <summary>Wakes a spirit, whether or not its site is done with.</summary>
+    /// <summary>Wakes a spirit of hell, even if the puzzles of its site aren't solved.</summary>
     public void WakeHell(string id)
     {
         if (FieldShrineMaps.HellGet(id) is { } site) spirits.Wake(site);
@@ -43,10 +43,10 @@ public sealed partial class FieldShrines
 
     public void DebugBreakAltar(string id)
     {
-        if (!InCut && Array.Find(chains, c => c is Altar { Broken: false } altar && altar.M.Id == id) is Altar found) found.Break();
+        if (!InCut && Array.Find(chains, c => c is Altar { IsBroken: false } altar && altar.Map.Id == id) is Altar found) found.Break();
     }
 
-    /// <summary>The altars stand again, and the crystal gate is shut.</summary>
+    /// <summary>Repairs all altars and closes the crystal gate.</summary>
     public void DebugResetAltars()
     {
         if (InCut) return;
@@ -57,7 +57,7 @@ public sealed partial class FieldShrines
         field!.Save!.Write(field);
     }
 
-    /// <summary>The spirits sleep again behind their doors, and the gate of hell is shut.</summary>
+    /// <summary>Lets the spirits sleep again, and closes the doors and the gate of hell.</summary>
     public void DebugResetHell()
     {
         Data.HellAwake.Clear();

@@ -3,24 +3,25 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Shrines;
 
-// What maps show of the puzzles, and where they say to look for them.
+// What the maps show of the puzzles, and where they send the player for a mission. Positions and radii are in cells.
 public sealed partial class FieldShrines
 {
-    private const float AltarHintR = 35, SpiritHintR = 45, FrostHintR = 35;
+    private const float AltarHintRadius = 35, SpiritHintRadius = 45, FrostHintRadius = 35;
 
-    // A hint's circle holds its goal, but not in its middle.
-    private static readonly Vector2[] AltarHintOff = [new(13, -8), new(-11, 10), new(-12, -9), new(9, 12)],
-        SpiritHintOff = [new(-9, 6), new(8, -9), new(-6, -10)], FrostHintOff = [new(12, 9), new(-10, -12)];
+    // Offsets from the goal to the middle of the hint's circle. Without them, the goal would always be in the middle.
+    private static readonly Vector2[] AltarHintOffsets = [new(13, -8), new(-11, 10), new(-12, -9), new(9, 12)],
+        SpiritHintOffsets = [new(-9, 6), new(8, -9), new(-6, -10)], FrostHintOffsets = [new(12, 9), new(-10, -12)];
 
-    /// <summary>Fills the list with what a map shows.</summary>
-    /// <param name="world">For the map of the whole world, not the small one.</param>
+    /// <summary>Fills a list with the marks of a map.</summary>
+    /// <param name="list">The list.</param>
+    /// <param name="world">True for the world map, false for the small map.</param>
     public void Marks(List<Mark> list, bool world)
     {
         list.Clear();
-        foreach (var chain in chains) chain.AddMarks(list, world);
+        foreach (var chain in chains) chain.AddMapMarks(list, world);
     }
 
-    /// <summary>Fills the list with the shrines that the hero knows of and hasn't seen yet.</summary>
+    /// <summary>Fills a list with the positions of forest shrines that the player should look for but hasn't seen yet.</summary>
     public void UnseenShrines(List<Vector2> into)
     {
         into.Clear();
@@ -29,32 +30,33 @@ public sealed partial class FieldShrines
             if (!field!.Sight!.IsSeen((int)map.Ax, (int)map.Ay)) into.Add(new(map.Ax + 3, map.Ay + 2));
     }
 
-    /// <summary>Where the goal of a mission is to be looked for.</summary>
-    /// <param name="goal">Its type.</param>
-    /// <param name="center">In cells, as the radius.</param>
-    /// <param name="r">0 for nowhere.</param>
-    public bool MissionHint(string goal, out Vector2 center, out float r)
+    /// <summary>Returns the circle in which the player should look for a mission's goal. Returns false if there is none.</summary>
+    /// <param name="goal">Type of the goal.</param>
+    /// <param name="center">The middle of the circle.</param>
+    /// <param name="radius">The radius of the circle.</param>
+    public bool MissionHint(string goal, out Vector2 center, out float radius)
     {
-        (center, r) = goal switch
+        (center, radius) = goal switch
         {
             "altar" when Next(FieldShrineMaps.Altars, Data.AltarDone) is >= 0 and var i =>
-                (Anchor(FieldShrineMaps.Altars[i]) + AltarHintOff[i % AltarHintOff.Length], AltarHintR),
+                (Anchor(FieldShrineMaps.Altars[i]) + AltarHintOffsets[i % AltarHintOffsets.Length], AltarHintRadius),
             "frost" when Next(FieldShrineMaps.Frosts, Data.FrostAwake) is >= 0 and var i =>
-                (Anchor(FieldShrineMaps.Frosts[i]) + FrostHintOff[i % FrostHintOff.Length], FrostHintR),
+                (Anchor(FieldShrineMaps.Frosts[i]) + FrostHintOffsets[i % FrostHintOffsets.Length], FrostHintRadius),
             "spirit" when Array.FindIndex(FieldShrineMaps.HellSites, s => !Data.HellAwake.Contains(s.Id)) is >= 0 and var i =>
-                (Middle(FieldShrineMaps.HellSites[i]) + SpiritHintOff[i % SpiritHintOff.Length], SpiritHintR),
+                (Middle(FieldShrineMaps.HellSites[i]) + SpiritHintOffsets[i % SpiritHintOffsets.Length], SpiritHintRadius),
             _ => default,
         };
-        return r > 0;
+        return radius > 0;
 
         static int Next(FieldShrineMaps.Map[] maps, List<string> done) => Array.FindIndex(maps, m => !done.Contains(m.Id));
         static Vector2 Anchor(FieldShrineMaps.Map map) => new(map.Ax, map.Ay);
         static Vector2 Middle(FieldShrineMaps.HellSite site) => new(site.X0 + site.W / 2f, site.Y0 + site.H / 2f);
     }
 
-    /// <param name="WorldPos">In cells.</param>
-    /// <param name="Col">Of its dot.</param>
-    /// <param name="Label">Its name on the world map.</param>
-    /// <param name="R">Size of its dot there, 0 for the usual one.</param>
+    /// <summary>A mark on a map.</summary>
+    /// <param name="WorldPos">Its position.</param>
+    /// <param name="Col">Colour of its dot.</param>
+    /// <param name="Label">Its text on the world map.</param>
+    /// <param name="R">Radius of its dot on the world map, or 0 for the default size.</param>
     public readonly record struct Mark(Vector2 WorldPos, Color Col, string? Label = null, float R = 0);
 }

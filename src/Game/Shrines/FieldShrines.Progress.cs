@@ -2,28 +2,29 @@ using Lampwarren.Game.Core.Save;
 
 namespace Lampwarren.Game.Shrines;
 
-// How far the puzzles are.
+// The progress of the puzzles.
 public sealed partial class FieldShrines
 {
-    /// <summary>Forest shrines, and how many are awake.</summary>
+    /// <summary>Number of forest shrines, and how many of them are awake.</summary>
     public int ShrineCount => forest.Count;
     public int ShrineAwakeCount => forest.AwakeCount;
 
     public int FrostCount => frost.Count;
     public int FrostAwakeCount => frost.AwakeCount;
 
-    /// <summary>The forest's blessing keeps sandstorms off, the frost's heat waves.</summary>
+    /// <summary>True when the forest's blessing protects the hero from sandstorms.</summary>
     public bool SandProof => ShrineCount > 0 && ShrineAwakeCount >= ShrineCount;
+    /// <summary>True when the frost's blessing protects the hero from heat waves.</summary>
     public bool HeatProof => FrostCount > 0 && FrostAwakeCount >= FrostCount;
 
-    /// <summary>Crystal altars, how many are broken, and the torches that already burn for them.</summary>
-    public int AltarCount => CrystalGate.Count;
+    /// <summary>Number of crystal altars, how many are broken, and how many torches burn for them on the screen.</summary>
+    public int AltarCount => CrystalGate.TorchCount;
     public int AltarDoneCount => CrystalGate.DoneCount;
     public int ShownTorchCount => CrystalGate.LitCount;
     public bool GateOpenNow => CrystalGate.IsOpen;
 
-    /// <summary>Spirits of hell, and the braziers that already burn for them.</summary>
-    public int HellCount => HellGate.Count;
+    /// <summary>Number of spirits of hell, and how many braziers burn for them on the screen.</summary>
+    public int HellCount => HellGate.TorchCount;
     public int ShownHellCount => HellGate.LitCount;
     public bool HellGateOpenNow => HellGate.IsOpen;
 

@@ -15,14 +15,20 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Shrines;
 
-/// <summary>
-/// The puzzles of four regions: forest and frost give blessings that keep storms off, crystal and hell open the gates to
-/// the last bosses. Each is a chain of its own; this is what the rest of the game knows of them.
-/// </summary>
+/// <summary>The puzzles of four regions. The rest of the game uses them through this class.</summary>
 public sealed partial class FieldShrines : Component
 {
-    /// <summary>Above the hero stands the name of a region that he enters, and then the warning of its storm: the hint is below him.</summary>
-    private const float HintUp = 2.2f, HintDown = 2.4f;
+    // Each group of puzzles is a ShrineChain:
+    //   Forest: the hero clears shrines of bushes and wakes them. The reward is a blessing against sandstorms.
+    //   Frost: the hero turns statues towards a heart of ice. The reward is a blessing against heat waves.
+    //   Crystal: the hero breaks altars. This opens the crystal gate, behind which a last boss waits.
+    //   Hell: the hero wakes three spirits in three sites. This opens the gate of hell, behind which the other last bosses wait.
+
+    /// <summary>
+    /// The hint about storms appears above the hero at the start of the game. When he enters another region, it appears below him, because
+    /// the region's name and the warning of a storm are shown above.
+    /// </summary>
+    private const float HintHeightAbove = 2.2f, HintDepthBelow = 2.4f;
 
     private static readonly Color HeatHint = Color.Parse("#bfeeff"), SandHint = Color.Parse("#9dffb8");
 
@@ -33,26 +39,26 @@ public sealed partial class FieldShrines : Component
     private HellBraziers braziers = null!;
     private HellSpirits spirits = null!;
     private GameField? field;
-    private BossPaint paint = null!;
-    /// <summary>The last that he was seen in; null before he is.</summary>
-    private RegionId? region;
-    private bool toldHeat, toldSand;
+    private BossPaint painter = null!;
+    /// <summary>The region in which the hero was last, or null at the start.</summary>
+    private RegionId? lastRegion;
+    private bool hasShownHeatHint, hasShownSandHint;
 
     internal CrystalGate CrystalGate { get; private set; } = null!;
 
     internal HellGate HellGate { get; private set; } = null!;
 
-    internal Vector2 HeroAt { get; private set; }
+    internal Vector2 HeroPosition { get; private set; }
 
-    /// <summary>Nothing keeps the hero from acting on a shrine that is near.</summary>
+    /// <summary>True when the hero is free to use a shrine.</summary>
     internal bool CanAct => this.field?.Hero != null && Cut == null && !BossFight.Fighting && this.field.HeroHealth is not { IsDown: true };
 
-    /// <summary>The hero and the world stand by now.</summary>
+    /// <summary>Creates the puzzles. The field's hero and world must exist already.</summary>
     public void Init(GameField f)
     {
         field = f;
-        HeroAt = f.Hero!.Object.WorldPosition;
-        paint = BossPaint.Create("ShrinePaint", Object);
+        HeroPosition = f.Hero!.Object.WorldPosition;
+        painter = BossPaint.Create("ShrinePaint", Object);
         doors = new HellDoors(this, f);
         braziers = new HellBraziers(this, f);
         chains =
@@ -71,53 +77,53 @@ public sealed partial class FieldShrines : Component
         };
     }
 
-    /// <summary>The hero stands at a shrine or spirit that can be woken.</summary>
-    public bool NearShrine => forest.Near() != null || NearHellSpiritNow;
+    /// <summary>True when the hero stands at a shrine or a spirit that he can wake.</summary>
+    public bool NearShrine => forest.FindWakeable() != null || NearHellSpiritNow;
 
-    /// <summary>The one he stands at is a spirit of hell.</summary>
-    public bool NearHellSpiritNow => spirits.Near() != null;
+    /// <summary>True when he stands at a spirit of hell that he can wake.</summary>
+    public bool NearHellSpiritNow => spirits.FindWakeable() != null;
 
-    /// <summary>Above what <see cref="NearShrine"/> means.</summary>
-    public Vector2 ShrineSpot => forest.Near()?.Bubble ?? (spirits.Near() is { } site ? HellSpirits.Bubble(site) : default);
+    /// <summary>Position of the action bubble above the shrine or spirit.</summary>
+    public Vector2 ShrineSpot => forest.FindWakeable()?.BubblePosition ?? (spirits.FindWakeable() is { } site ? HellSpirits.GetBubblePosition(site) : default);
 
-    /// <summary>What the hero can press: 0 nothing, 1 a brazier, 2 the slab that resets them.</summary>
-    public int NearBrazierAct => braziers.Near() switch
+    /// <summary>What the hero can press here: 0 for nothing, 1 for a brazier, 2 for the slab that resets the braziers.</summary>
+    public int NearBrazierAct => braziers.FindPressable() switch
     {
         < 0 => 0,
-        HellBraziers.Slab => 2,
+        HellBraziers.SlabNumber => 2,
         _ => 1,
     };
 
-    /// <summary>Above what <see cref="NearBrazierAct"/> means.</summary>
-    public Vector2 BrazierSpot => braziers.Near() is >= 0 and var i ? braziers.Bubble(i) : default;
+    /// <summary>Position of the action bubble above the brazier or the slab.</summary>
+    public Vector2 BrazierSpot => braziers.FindPressable() is >= 0 and var i ? braziers.GetBubblePosition(i) : default;
 
     public void WakeShrine()
     {
-        if (forest.Near() is { } shrine) forest.Wake(shrine);
-        else if (spirits.Near() is { } site) spirits.Wake(site);
+        if (forest.FindWakeable() is { } shrine) forest.Wake(shrine);
+        else if (spirits.FindWakeable() is { } site) spirits.Wake(site);
     }
 
     public void PressBrazier() => braziers.Press();
 
     public bool IsHellDoorOpen(string site, int group) => FieldShrineMaps.HellGet(site) is { } found && doors.IsOpen(found, group);
 
-    /// <summary>A boss in a site of hell was beaten. It isn't gone for good, but its door stays open.</summary>
+    /// <summary>Called when a boss in a site of hell was beaten. The boss will return, but its door stays open.</summary>
     public void HellBossFled(string id)
     {
-        if (FieldShrineMaps.HellGet(id) is { } site) doors.BossFled(site);
+        if (FieldShrineMaps.HellGet(id) is { } site) doors.OnBossFled(site);
     }
 
     protected override void OnUpdate()
     {
         if (field?.Hero == null) return;
         var dt = Clock.Delta;
-        HeroAt = field.Hero.Object.WorldPosition;
-        if (Cut != null) StepCut(dt);
-        // Much here is told only once: not to who doesn't see the field yet.
+        HeroPosition = field.Hero.Object.WorldPosition;
+        if (Cut != null) UpdateCutscene(dt);
+        // Many texts of the puzzles appear only once, so wait until the player can see the field.
         else if (!ScreenFade.IsDark)
         {
-            TellOfStorms();
-            foreach (var chain in chains) chain.Step(dt);
+            ShowStormHint();
+            foreach (var chain in chains) chain.Update(dt);
         }
         foreach (var chain in chains) chain.AddLights();
     }
@@ -125,34 +131,34 @@ public sealed partial class FieldShrines : Component
     protected override void OnLateUpdate()
     {
         if (field?.Hero == null) return;
-        paint.BeginFrame();
-        foreach (var chain in chains) chain.Draw(paint);
+        painter.BeginFrame();
+        foreach (var chain in chains) chain.Draw(painter);
         DrawFade();
-        paint.EndFrame();
+        painter.EndFrame();
     }
 
     protected override void OnDestroyed()
     {
-        foreach (var chain in chains) chain.End();
+        foreach (var chain in chains) chain.OnFieldDestroyed();
     }
 
-    /// <summary>Whoever enters a region of storms, or begins there, hears once what would keep them off.</summary>
-    private void TellOfStorms()
+    /// <summary>Tells the player how to get protection when the hero enters a region with storms, or starts in one. Each hint appears once.</summary>
+    private void ShowStormHint()
     {
-        if (field!.Region.Id == region) return;
-        var at = HeroAt + new Vector2(0, region == null ? HintUp : -HintDown);
-        region = field.Region.Id;
-        if (region == RegionId.Hell && !HeatProof && !toldHeat)
+        if (field!.Region.Id == lastRegion) return;
+        var at = HeroPosition + new Vector2(0, lastRegion == null ? HintHeightAbove : -HintDepthBelow);
+        lastRegion = field.Region.Id;
+        if (lastRegion == RegionId.Hell && !HeatProof && !hasShownHeatHint)
         {
-            toldHeat = true;
+            hasShownHeatHint = true;
             FieldText.Show(at, TextIcon.Heat + Loc.Get("shrine_heat_hint"), HeatHint, big: true);
         }
-        if (region == RegionId.Desert && !SandProof && !toldSand)
+        if (lastRegion == RegionId.Desert && !SandProof && !hasShownSandHint)
         {
-            toldSand = true;
+            hasShownSandHint = true;
             FieldText.Show(at, TextIcon.Sand + Loc.Get("shrine_sand_hint"), SandHint, big: true);
         }
-        if (region != RegionId.Moss || field.Save!.Data.MossSeen) return;
+        if (lastRegion != RegionId.Moss || field.Save!.Data.MossSeen) return;
         field.Save.Data.MossSeen = true;
         field.Save.MarkDirty();
     }

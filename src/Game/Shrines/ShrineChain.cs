@@ -12,15 +12,16 @@ using Lampwarren.Game.World.Light;
 namespace Lampwarren.Game.Shrines;
 
 /// <summary>
-/// One chain of puzzles. What it has reached stands in the cave's record and nowhere else, and is written at once, so that
-/// whoever leaves in the middle finds a world that can be finished.
+/// A group of puzzles that belong together, for example the shrines of the forest. Their progress is kept only in the cave's save and
+/// is written at once, so that a player who leaves in the middle can still finish them later.
 /// </summary>
 internal abstract class ShrineChain(FieldShrines shrines, GameField scene)
 {
-    /// <summary>Design pixels for each cell: all is painted in them.</summary>
+    /// <summary>Size of a cell in design pixels. Positions are in cells, but everything is drawn in design pixels.</summary>
     protected const float CellPx = GameUnits.HtmlCellPx;
 
-    private const float ShownX = 24, ShownY = 30;
+    /// <summary>Distances from the hero within which things are drawn, in cells.</summary>
+    private const float DrawRangeX = 24, DrawRangeY = 30;
 
     protected FieldShrines Shrines => shrines;
 
@@ -32,60 +33,64 @@ internal abstract class ShrineChain(FieldShrines shrines, GameField scene)
 
     protected static Instant Time => Clock.Time;
 
-    protected Vector2 Hero => shrines.HeroAt;
+    protected Vector2 HeroPosition => shrines.HeroPosition;
 
-    protected bool HeroDown => scene.HeroHealth is { IsDown: true };
+    protected bool IsHeroDown => scene.HeroHealth is { IsDown: true };
 
-    /// <summary>Once a frame, unless a cutscene runs.</summary>
-    public virtual void Step(float dt)
+    /// <summary>Called once per frame, except during a cutscene.</summary>
+    public virtual void Update(float dt)
     {
     }
 
-    /// <summary>Lights for this frame, cutscene or not.</summary>
+    /// <summary>Adds the lights for this frame. Also called during a cutscene.</summary>
     public virtual void AddLights()
     {
     }
 
-    public virtual void Draw(BossPaint paint)
+    public virtual void Draw(BossPaint painter)
     {
     }
 
-    /// <summary>Adds what a map shows of it.</summary>
-    public virtual void AddMarks(List<FieldShrines.Mark> list, bool world)
+    /// <summary>Adds marks to a map.</summary>
+    /// <param name="list">The marks of the map.</param>
+    /// <param name="world">True for the world map, false for the small map.</param>
+    public virtual void AddMapMarks(List<FieldShrines.Mark> list, bool world)
     {
     }
 
-    /// <summary>As at the beginning; the record has forgotten it already.</summary>
+    /// <summary>Starts the puzzles again from the beginning. Their progress has been removed from the save before.</summary>
     public virtual void Reset()
     {
     }
 
-    /// <summary>The field is gone.</summary>
-    public virtual void End()
+    /// <summary>Called when the field is destroyed.</summary>
+    public virtual void OnFieldDestroyed()
     {
     }
 
-    protected bool Seen(Vector2 at) => scene.Sight?.IsSeen((int)MathF.Floor(at.X), (int)MathF.Floor(at.Y)) == true;
+    protected bool IsSeen(Vector2 at) => scene.Sight?.IsSeen((int)MathF.Floor(at.X), (int)MathF.Floor(at.Y)) == true;
 
-    /// <summary>Near enough to be drawn.</summary>
-    protected bool InView(Vector2 at) => MathF.Abs(at.X - Hero.X) < ShownX && MathF.Abs(at.Y - Hero.Y) < ShownY;
+    /// <summary>Returns true if a position is near enough to the hero to be drawn.</summary>
+    protected bool IsInDrawRange(Vector2 at) => MathF.Abs(at.X - HeroPosition.X) < DrawRangeX && MathF.Abs(at.Y - HeroPosition.Y) < DrawRangeY;
 
-    protected bool Shown(Vector2 at) => InView(at) && Seen(at);
+    /// <summary>Returns true if a position is near the hero and not hidden by fog.</summary>
+    protected bool IsVisible(Vector2 at) => IsInDrawRange(at) && IsSeen(at);
 
-    /// <summary>To paint what stands on the ground there: see-through while it hides the hero.</summary>
-    /// <param name="paint">The field's.</param>
-    /// <param name="at">Its foot.</param>
-    /// <param name="height">In design pixels.</param>
-    protected BossPaint.Layer Standing(BossPaint paint, Vector2 at, float height)
+    /// <summary>Returns a layer for something that stands on the ground. The layer is half transparent while it hides the hero.</summary>
+    /// <param name="painter">The painter.</param>
+    /// <param name="at">The point where the object stands.</param>
+    /// <param name="height">Height of the object, in design pixels.</param>
+    protected BossPaint.Layer GetStandingLayer(BossPaint painter, Vector2 at, float height)
     {
-        var to = Hero - at;
-        var hides = Math.Clamp(1.6f - MathF.Abs(to.X), 0, 1) * Math.Clamp(to.Y / 0.15f, 0, 1) * Math.Clamp(2 * (height / CellPx - to.Y), 0, 1);
-        var on = paint.Actor(at.X * CellPx, at.Y * CellPx);
-        on.Alpha = 1 - 0.55f * hides;
-        return on;
+        var toHero = HeroPosition - at;
+        // 1 when the hero is completely behind the object, and 0 when he isn't behind it.
+        var hidden = Math.Clamp(1.6f - MathF.Abs(toHero.X), 0, 1) * Math.Clamp(toHero.Y / 0.15f, 0, 1) * Math.Clamp(2 * (height / CellPx - toHero.Y), 0, 1);
+        var layer = painter.Actor(at.X * CellPx, at.Y * CellPx);
+        layer.Alpha = 1 - 0.55f * hidden;
+        return layer;
     }
 
-    /// <summary>How many of these places the record names.</summary>
+    /// <summary>Returns how many of the maps are in a list of finished ones.</summary>
     protected static int CountDone(FieldShrineMaps.Map[] maps, List<string> ids)
     {
         var done = 0;
@@ -94,31 +99,31 @@ internal abstract class ShrineChain(FieldShrines shrines, GameField scene)
         return done;
     }
 
-    /// <summary>A hazard that belongs to the puzzle and stays.</summary>
-    /// <param name="kind">Its kind.</param>
-    /// <param name="at">Its foot, in cells.</param>
-    /// <param name="set">What else there is to say of it.</param>
-    protected FieldHazards.Hz AddHazard(FieldHazards.K kind, Vector2 at, Action<FieldHazards.Hz>? set = null)
+    /// <summary>Adds a hazard that belongs to a puzzle and is never removed.</summary>
+    /// <param name="kind">The kind of hazard.</param>
+    /// <param name="at">The point where it touches the ground.</param>
+    /// <param name="configure">Sets further values before the hazard is added.</param>
+    protected FieldHazards.Hz AddHazard(FieldHazards.K kind, Vector2 at, Action<FieldHazards.Hz>? configure = null)
     {
         var hazard = FieldHazards.Make(kind, at.X * CellPx, at.Y * CellPx, Rand.Looks);
-        set?.Invoke(hazard);
+        configure?.Invoke(hazard);
         Hazards.AddFixed(hazard);
         return hazard;
     }
 
-    /// <summary>A floor of plates that strike in turns.</summary>
-    /// <param name="at">Its middle, in cells.</param>
+    /// <summary>Adds a floor whose tiles strike in patterns, one pattern after another.</summary>
+    /// <param name="at">The middle of the floor.</param>
     /// <param name="corner">Its upper left cell.</param>
-    /// <param name="columns">How wide it is.</param>
-    /// <param name="rows">How high.</param>
-    /// <param name="turns">For each turn, whether the plate of a column and a row strikes; rows count downwards.</param>
-    protected FieldHazards.Hz AddTiles(Vector2 at, CellPos corner, int columns, int rows, params Func<int, int, bool>[] turns) =>
+    /// <param name="columns">Its width in cells.</param>
+    /// <param name="rows">Its height in cells.</param>
+    /// <param name="patterns">For each pattern, a function that returns whether the tile in a column and a row strikes. Row 0 is the upper one.</param>
+    protected FieldHazards.Hz AddTiles(Vector2 at, CellPos corner, int columns, int rows, params Func<int, int, bool>[] patterns) =>
         AddHazard(FieldHazards.K.Tiles, at, floor =>
         {
-            var plates = Enumerable.Range(0, columns * rows).ToArray();
+            var tiles = Enumerable.Range(0, columns * rows).ToArray();
             (floor.X0, floor.X1) = (corner.X * CellPx, (corner.X + columns) * CellPx);
-            floor.Cells = Array.ConvertAll(plates, i => new CellPos(corner.X + i % columns, corner.Y - i / columns));
-            floor.Pats = Array.ConvertAll(turns, strikes => Array.FindAll(plates, i => strikes(i % columns, i / columns)));
+            floor.Cells = Array.ConvertAll(tiles, i => new CellPos(corner.X + i % columns, corner.Y - i / columns));
+            floor.Pats = Array.ConvertAll(patterns, strikes => Array.FindAll(tiles, i => strikes(i % columns, i / columns)));
         });
 
     protected void Save()
@@ -127,9 +132,10 @@ internal abstract class ShrineChain(FieldShrines shrines, GameField scene)
         scene.Save.Write(scene);
     }
 
-    /// <summary>Turns walls into floor for good.</summary>
-    /// <param name="reveal">Also on the map.</param>
-    protected void Open(IEnumerable<CellPos> cells, bool reveal)
+    /// <summary>Removes walls for good.</summary>
+    /// <param name="cells">The cells of the walls.</param>
+    /// <param name="reveal">True to uncover these cells on the map, too.</param>
+    protected void OpenWalls(IEnumerable<CellPos> cells, bool reveal)
     {
         foreach (var (x, y) in cells)
         {
@@ -138,22 +144,23 @@ internal abstract class ShrineChain(FieldShrines shrines, GameField scene)
         }
     }
 
-    /// <summary>Turns floor into rock again.</summary>
-    protected void Shut(IEnumerable<CellPos> cells)
+    /// <summary>Fills floor with rock again.</summary>
+    protected void CloseWalls(IEnumerable<CellPos> cells)
     {
         foreach (var (x, y) in cells)
             if (!scene.World!.IsSolid(x, y)) scene.World.Restore(x, y, CellData.Wall(WallType.Rock, 0));
     }
 
-    protected static void Say(Vector2 at, string text, Color color, bool big = true) => FieldText.Show(at, text, color, big);
+    protected static void ShowText(Vector2 at, string text, Color color, bool big = true) => FieldText.Show(at, text, color, big);
 
-    protected static void Burst(Vector2 at, Color color, int n) => FieldFx.Instance?.Burst(at, color, n);
+    protected static void SpawnBurst(Vector2 at, Color color, int count) => FieldFx.Instance?.Burst(at, color, count);
 
-    /// <param name="at">In cells.</param>
-    /// <param name="r">In design pixels.</param>
-    /// <param name="strength">1 is as bright as day.</param>
-    protected static void Light(Vector2 at, float r, float strength) => FieldDarkness.ExtraLights.Add(new Vector4(at, r, strength));
+    /// <summary>Adds a light for this frame.</summary>
+    /// <param name="at">Its position.</param>
+    /// <param name="radius">Its radius, in design pixels.</param>
+    /// <param name="strength">1 is as bright as daylight.</param>
+    protected static void AddLight(Vector2 at, float radius, float strength) => FieldDarkness.ExtraLights.Add(new Vector4(at, radius, strength));
 
-    /// <summary>A glow that shows through the night.</summary>
-    protected static void Gleam(float x, float y, Color color, float size) => FieldEmissive.Add(x / CellPx, y / CellPx, color, size);
+    /// <summary>Adds a glow that shines through the darkness. X and Y are design pixels.</summary>
+    protected static void AddGleam(float x, float y, Color color, float size) => FieldEmissive.Add(x / CellPx, y / CellPx, color, size);
 }

@@ -7,16 +7,17 @@ using Lampwarren.Game.Hud;
 
 namespace Lampwarren.Game.Shrines;
 
-// It trembles, cracks and bursts into the pieces of its picture.
+// How a gate breaks: it trembles, then its sprite bursts into pieces. Times are in seconds since it began to tremble.
 internal abstract partial class ShrineGate
 {
-    /// <summary>How wide the gates are drawn.</summary>
-    protected const float GateW = 438;
+    /// <summary>Width of the gates, in design pixels.</summary>
+    protected const float GateWidth = 438;
 
-    /// <summary>Where the picture breaks: upright lines, and lines across each column between them. All in parts of its size.</summary>
-    private static readonly float[] HgCols = [0, 0.14f, 0.29f, 0.42f, 0.52f, 0.65f, 0.79f, 1];
+    /// <summary>Edges of the columns into which the sprite breaks, as shares of its width.</summary>
+    private static readonly float[] PieceColumns = [0, 0.14f, 0.29f, 0.42f, 0.52f, 0.65f, 0.79f, 1];
 
-    private static readonly float[][] HgRows =
+    /// <summary>For each column, the edges of its pieces from bottom to top, as shares of the sprite's height.</summary>
+    private static readonly float[][] PieceRows =
     [
         [0, 0.45f, 1], [0, 0.3f, 0.68f, 1], [0, 0.4f, 0.75f, 1], [0, 0.25f, 0.58f, 1], [0, 0.36f, 0.7f, 1], [0, 0.28f, 0.62f, 1],
         [0, 0.5f, 1],
@@ -24,103 +25,105 @@ internal abstract partial class ShrineGate
 
     private List<GatePiece>? pieces;
 
-    /// <summary>Seconds since it began to tremble; null when it doesn't break.</summary>
-    protected float? FxT { get; private set; }
+    /// <summary>Time since the gate began to tremble, or null when it isn't breaking.</summary>
+    protected float? BreakingTime { get; private set; }
 
-    /// <summary>It has burst and only its pieces fly.</summary>
-    protected bool Broke { get; private set; }
+    /// <summary>True when the gate has burst and only its pieces are left.</summary>
+    protected bool HasBurst { get; private set; }
 
-    /// <summary>When it bursts, and when the last piece is gone.</summary>
-    protected abstract float BreakSec { get; }
+    /// <summary>When the gate bursts.</summary>
+    protected abstract float BurstTime { get; }
 
-    protected abstract float EndSec { get; }
+    /// <summary>When the last piece has disappeared.</summary>
+    protected abstract float EndTime { get; }
 
-    protected abstract Blast Force { get; }
+    protected abstract Blast BurstStrength { get; }
 
-    protected abstract string Picture { get; }
+    protected abstract string CrackedSprite { get; }
 
-    protected abstract string OpenKey { get; }
+    protected abstract string OpenTextKey { get; }
 
-    /// <summary>Begins, once.</summary>
-    public void Break()
+    /// <summary>Starts to break the gate, unless it is breaking or open already.</summary>
+    public void StartBreaking()
     {
-        if (FxT != null || IsOpen) return;
-        (FxT, Broke) = (0, false);
+        if (BreakingTime != null || IsOpen) return;
+        (BreakingTime, HasBurst) = (0, false);
         GameSfx.Play("shrineClean");
     }
 
-    public void StepBreak(float dt)
+    public void UpdateBreaking(float dt)
     {
-        if (FxT is not { } t) return;
-        FxT = t += dt;
-        if (t < BreakSec) FieldFx.Shake(Force.Rumble * t + 0.04f);
-        else if (!Broke) BurstOpen();
-        if (Broke) StepPieces(dt);
-        if (t > EndSec) EndBreak();
+        if (BreakingTime is not { } previous) return;
+        var t = previous + dt;
+        BreakingTime = t;
+        if (t < BurstTime) FieldFx.Shake(BurstStrength.Rumble * t + 0.04f);
+        else if (!HasBurst) BurstOpen();
+        if (HasBurst) UpdatePieces(dt);
+        if (t > EndTime) StopBreaking();
     }
 
-    public void EndBreak() => FxT = null;
+    public void StopBreaking() => BreakingTime = null;
 
-    /// <summary>A cutscene hides the display, so there it has to wait.</summary>
-    public void TellOpen() => FieldHud.Instance?.Banner(Loc.Get(OpenKey), 3.2f);
+    /// <summary>Tells the player that the gate is open. A cutscene must call this after its end, because it hides the HUD.</summary>
+    public void ShowOpenBanner() => FieldHud.Instance?.Banner(Loc.Get(OpenTextKey), 3.2f);
 
-    /// <summary>Notes in the record that it is open.</summary>
+    /// <summary>Notes in the save that the gate is open.</summary>
     protected abstract void SetOpen();
 
-    /// <summary>Throws its pieces into the air.</summary>
-    protected abstract void Throw(List<GatePiece> all);
+    /// <summary>Lets the pieces fly apart.</summary>
+    protected abstract void ThrowPieces(List<GatePiece> all);
 
-    protected abstract void StepPieces(float dt);
+    protected abstract void UpdatePieces(float dt);
 
     private void BurstOpen()
     {
-        Broke = true;
+        HasBurst = true;
         SetOpen();
-        Open(Cells, reveal: !CutHere);
-        Throw(pieces ??= Slice());
+        OpenWalls(Cells, reveal: !IsShownByCutscene);
+        ThrowPieces(pieces ??= CreatePieces());
         Save();
-        Burst(At + new Vector2(0, 1), Force.Color, Force.Bits);
-        FieldFx.Shake(Force.Shake);
+        SpawnBurst(Position + new Vector2(0, 1), BurstStrength.Color, BurstStrength.SplinterCount);
+        FieldFx.Shake(BurstStrength.Shake);
         GameSfx.Play("bless");
         GameSfx.Play("killBig");
         GameSfx.Buzz(90);
-        if (!CutHere) TellOpen();
+        if (!IsShownByCutscene) ShowOpenBanner();
     }
 
-    /// <summary>Its picture in pieces, placed around the middle of its foot.</summary>
-    private List<GatePiece> Slice()
+    /// <summary>Cuts the sprite into pieces.</summary>
+    private List<GatePiece> CreatePieces()
     {
         var all = new List<GatePiece>();
-        if (AtlasManager.Instance.Find(Picture) is not { } art) return all;
-        var (area, k) = (art.Area, GateW / art.Area.Width);
-        for (var column = 0; column < HgRows.Length; column++)
+        if (AtlasManager.Instance.Find(CrackedSprite) is not { } art) return all;
+        var (area, scale) = (art.Area, GateWidth / art.Area.Width);
+        for (var column = 0; column < PieceRows.Length; column++)
         {
-            var (x0, x1) = (MathF.Round(HgCols[column] * area.Width), MathF.Round(HgCols[column + 1] * area.Width));
-            var rows = HgRows[column];
+            var (x0, x1) = (MathF.Round(PieceColumns[column] * area.Width), MathF.Round(PieceColumns[column + 1] * area.Width));
+            var rows = PieceRows[column];
             for (var row = 0; row + 1 < rows.Length; row++)
             {
                 var (y0, y1) = (MathF.Round(rows[row] * area.Height), MathF.Round(rows[row + 1] * area.Height));
                 var part = new Sprite("GatePiece", art.Texture, new Rect(area.Left + x0, area.Bottom + y0, x1 - x0, y1 - y0),
                     new Vector2(0.5f), art.PixelsPerUnit);
                 var middle = new Vector2((x0 + x1 - area.Width) / 2, (y0 + y1) / 2);
-                all.Add(new(part, middle * k, (x1 - x0) * k, 2 * middle.X / area.Width, middle.Y / area.Height));
+                all.Add(new(part, middle * scale, (x1 - x0) * scale, 2 * middle.X / area.Width, middle.Y / area.Height));
             }
         }
         return all;
     }
 
-    /// <summary>How hard it bursts.</summary>
-    /// <param name="Rumble">How fast the ground's trembling grows before.</param>
-    /// <param name="Shake">Of the view.</param>
-    /// <param name="Bits">How many splinters fly.</param>
-    /// <param name="Color">Of the splinters.</param>
-    protected readonly record struct Blast(float Rumble, float Shake, int Bits, Color Color);
+    /// <summary>The effects of a bursting gate.</summary>
+    /// <param name="Rumble">How fast the shaking of the view increases before the gate bursts.</param>
+    /// <param name="Shake">How much the view shakes when the gate bursts.</param>
+    /// <param name="SplinterCount">Number of splinters.</param>
+    /// <param name="Color">Colour of the splinters.</param>
+    protected readonly record struct Blast(float Rumble, float Shake, int SplinterCount, Color Color);
 
-    /// <summary>A piece of the gate.</summary>
-    /// <param name="S">Its picture.</param>
-    /// <param name="At">Its middle, in design pixels from the gate's foot.</param>
-    /// <param name="W">Its width.</param>
-    /// <param name="Side">From −1 at the gate's left end to 1 at its right.</param>
-    /// <param name="Up">From 0 at its foot to 1 at its top.</param>
-    protected readonly record struct GatePiece(Sprite S, Vector2 At, float W, float Side, float Up);
+    /// <summary>A piece of the gate's sprite.</summary>
+    /// <param name="Sprite">The part of the sprite.</param>
+    /// <param name="Offset">From the middle of the gate's lower edge to the middle of the piece, in design pixels.</param>
+    /// <param name="Width">In design pixels.</param>
+    /// <param name="Side">−1 at the left edge of the gate, 1 at the right edge.</param>
+    /// <param name="Height">0 at the lower edge of the gate, 1 at the upper edge.</param>
+    protected readonly record struct GatePiece(Sprite Sprite, Vector2 Offset, float Width, float Side, float Height);
 }

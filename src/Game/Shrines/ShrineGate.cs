@@ -7,108 +7,112 @@ using Lampwarren.Game.World;
 namespace Lampwarren.Game.Shrines;
 
 /// <summary>
-/// A gate that keeps the hero from the last bosses. A torch burns before it for each step of its chain; when all of them do, it
-/// breaks: in the last torch's cutscene or, if that was never seen to its end, when the hero comes near.
+/// A gate that blocks the way to a last boss. Each finished puzzle of its chain lights a torch in front of it. When all torches burn, the
+/// gate breaks. This happens in the cutscene of the last torch. If that cutscene was interrupted, the gate breaks when the hero comes near.
 /// </summary>
 internal abstract partial class ShrineGate(FieldShrines shrines, GameField field) : ShrineChain(shrines, field)
 {
-    /// <summary>How near he comes before it tells what it waits for, and how far he goes before it tells again.</summary>
-    private const float HintR = 4, ForgetR = 8;
+    /// <summary>
+    /// A hint appears when the hero is nearer than HintDistance. It can appear again after he was farther away than HintResetDistance.
+    /// </summary>
+    private const float HintDistance = 4, HintResetDistance = 8;
 
-    /// <summary>How many cells it closes, and how many behind them its picture covers.</summary>
-    private const int Wide = 5, High = 3;
+    /// <summary>Number of cells that the gate closes, side by side, and number of rows above them that its sprite covers.</summary>
+    private const int ClosedCells = 5, CoveredRows = 3;
 
-    private bool told, cleared;
+    private bool hasShownHint, hasClearedFog;
 
-    /// <summary>The middle of its foot.</summary>
-    public abstract Vector2 At { get; }
+    /// <summary>The middle of the gate's lower edge.</summary>
+    public abstract Vector2 Position { get; }
 
-    /// <summary>Where the hero waits while a cutscene shows it.</summary>
-    public abstract Vector2 CutSpot { get; }
+    /// <summary>Where the invisible hero is during a cutscene that shows the gate.</summary>
+    public abstract Vector2 CutsceneSpot { get; }
 
-    /// <summary>For how long its last cutscene shows it.</summary>
-    public abstract float LastViewSec { get; }
+    /// <summary>Time for which the cutscene of the last torch shows the gate.</summary>
+    public abstract float LastViewTime { get; }
 
-    /// <summary>How many torches there are.</summary>
-    public abstract int Count { get; }
+    /// <summary>Number of torches, lit or not.</summary>
+    public abstract int TorchCount { get; }
 
-    /// <summary>How many steps of its chain are done.</summary>
+    /// <summary>Number of finished puzzles in the gate's chain.</summary>
     public abstract int DoneCount { get; }
 
     public abstract bool IsOpen { get; }
 
-    /// <summary>As they are shown: a torch burns only when its cutscene has lit it.</summary>
-    public int LitCount => DoneCount - (Cut is { Lit: false } ? 1 : 0);
+    /// <summary>Number of torches that burn on the screen. A new torch doesn't burn before its cutscene has lit it.</summary>
+    public int LitCount => DoneCount - (Cutscene is { IsTorchLit: false } ? 1 : 0);
 
-    /// <summary>The cutscene that is about this gate.</summary>
-    protected ShrineCut? Cut => Shrines.Cut is { } cut && cut.Gate == this ? cut : null;
+    /// <summary>The running cutscene, or null if it isn't about this gate.</summary>
+    protected ShrineCutscene? Cutscene => Shrines.Cut is { } cut && cut.Gate == this ? cut : null;
 
-    protected bool CutHere => Cut is { AtGate: true };
+    protected bool IsShownByCutscene => Cutscene is { IsAtGate: true };
 
-    /// <summary>The place before it has been seen.</summary>
-    protected bool GateSeen => CutHere || Seen(At - new Vector2(0, 0.5f));
+    /// <summary>True when the place in front of the gate isn't hidden by fog.</summary>
+    protected bool IsGateSeen => IsShownByCutscene || IsSeen(Position - new Vector2(0, 0.5f));
 
-    /// <summary>Near enough to be drawn. While a cutscene shows another gate, nothing is.</summary>
-    protected bool GateInView => Shrines.CutAtGate ? CutHere : InView(At);
+    /// <summary>True when the gate has to be drawn. During a cutscene at a gate, only that gate is drawn.</summary>
+    protected bool IsGateInView => Shrines.CutAtGate ? IsShownByCutscene : IsInDrawRange(Position);
 
-    /// <summary>How near the hero comes before it breaks by itself.</summary>
-    protected abstract float OpenR { get; }
+    /// <summary>When all torches burn, the gate breaks if the hero is nearer than this.</summary>
+    protected abstract float OpenDistance { get; }
 
-    protected abstract string HintKey { get; }
+    protected abstract string HintTextKey { get; }
 
     protected abstract Color HintColor { get; }
 
-    /// <summary>The place before it.</summary>
+    /// <summary>The place in front of the gate.</summary>
     protected abstract FieldShrineMaps.Map Plaza { get; }
 
-    /// <summary>The first of the cells that it closes.</summary>
-    protected abstract CellPos Corner { get; }
+    /// <summary>The leftmost of the cells that the gate closes.</summary>
+    protected abstract CellPos FirstCell { get; }
 
-    private IEnumerable<CellPos> Cells => Enumerable.Range(Corner.X, Wide).Select(x => new CellPos(x, Corner.Y));
+    private IEnumerable<CellPos> Cells => Enumerable.Range(FirstCell.X, ClosedCells).Select(x => new CellPos(x, FirstCell.Y));
 
-    /// <summary>Whether a cutscene shows this cell without fog.</summary>
-    public bool IsPlaza(int x, int y) => Plaza.Has(x, y)
-        || y >= Corner.Y && y <= Corner.Y + High && x >= Corner.X - 1 && x <= Corner.X + Wide;
+    /// <summary>Returns true if a cutscene at this gate shows the cell without fog.</summary>
+    public bool IsFogFree(int x, int y) => Plaza.Has(x, y)
+        || y >= FirstCell.Y && y <= FirstCell.Y + CoveredRows && x >= FirstCell.X - 1 && x <= FirstCell.X + ClosedCells;
 
-    /// <summary>The cutscene's new torch begins to burn.</summary>
-    public abstract void LightTorch(ShrineCut cut);
+    /// <summary>Called when the cutscene lights the new torch.</summary>
+    public abstract void LightTorch(ShrineCutscene cut);
 
-    public override void Step(float dt)
+    public override void Update(float dt)
     {
         ClearFog();
         if (!IsOpen)
         {
-            var d = Vector2.Distance(Hero, At);
-            var all = DoneCount >= Count;
-            if (all && d < OpenR && GateSeen) Break();
-            if (!all && d < HintR && !told)
+            var distance = Vector2.Distance(HeroPosition, Position);
+            var areAllDone = DoneCount >= TorchCount;
+            if (areAllDone && distance < OpenDistance && IsGateSeen) StartBreaking();
+            if (!areAllDone && distance < HintDistance && !hasShownHint)
             {
-                told = true;
-                Say(Hero + new Vector2(0, 2.2f), Loc.Get(HintKey, DoneCount, Count), HintColor);
+                hasShownHint = true;
+                ShowText(HeroPosition + new Vector2(0, 2.2f), Loc.Get(HintTextKey, DoneCount, TorchCount), HintColor);
             }
-            if (d > ForgetR) told = false;
+            if (distance > HintResetDistance) hasShownHint = false;
         }
-        StepBreak(dt);
+        UpdateBreaking(dt);
     }
 
     public override void Reset()
     {
-        EndBreak();
-        if (!IsOpen) Shut(Cells);
+        StopBreaking();
+        if (!IsOpen) CloseWalls(Cells);
     }
 
-    /// <summary>Its upper half stands before cells that nobody can see; fog there would hide it.</summary>
+    /// <summary>
+    /// Uncovers the cells behind the upper half of the gate. The hero can never see these cells, so their fog would hide the gate for ever.
+    /// </summary>
     private void ClearFog()
     {
-        if (cleared || !GateInView || !GateSeen) return;
-        cleared = true;
-        for (var y = Corner.Y; y <= Corner.Y + High; y++)
-            for (var x = Corner.X - 1; x <= Corner.X + Wide; x++) Field.Sight?.MarkSeen(x, y);
+        if (hasClearedFog || !IsGateInView || !IsGateSeen) return;
+        hasClearedFog = true;
+        for (var y = FirstCell.Y; y <= FirstCell.Y + CoveredRows; y++)
+            for (var x = FirstCell.X - 1; x <= FirstCell.X + ClosedCells; x++) Field.Sight?.MarkSeen(x, y);
     }
 
-    /// <summary>Its way stays open after a restart, also where only the boss behind it was beaten.</summary>
-    protected void OpenIfItWas()
+    /// <summary>Opens the way after the game was loaded. A gate is also open if the boss behind it has been beaten.</summary>
+    protected void RestoreOpenState()
     {
-        if (IsOpen) Open(Cells, reveal: false);
+        if (IsOpen) OpenWalls(Cells, reveal: false);
     }
 }

@@ -6,53 +6,56 @@ using static Lampwarren.Game.Shrines.ShrineShapes;
 
 namespace Lampwarren.Game.Shrines;
 
-/// <summary>Fire in a bowl: the flame itself, and sparks that rise from it.</summary>
+/// <summary>Draws the fire of torches and braziers.</summary>
 internal static class TorchFire
 {
-    private const int Frames = 16;
-    private const float PerSecond = 15;
+    private const int FrameCount = 16;
+    private const float FramesPerSecond = 15;
 
-    private static readonly string[][] Names =
-        [.. new[] { "ember", "gold", "violet" }.Select(static c => Enumerable.Range(0, Frames).Select(f => $"Field/hell-brazier-fire-{c}/{f}").ToArray())];
+    /// <summary>Names of the frames for each colour.</summary>
+    private static readonly string[][] FrameNames =
+        [.. new[] { "ember", "gold", "violet" }.Select(static c => Enumerable.Range(0, FrameCount).Select(f => $"Field/hell-brazier-fire-{c}/{f}").ToArray())];
 
-    /// <summary>How the light of a fire trembles, around 0.</summary>
-    public static float Flicker(Instant t) => t.GetWave(12) * 0.07f + t.GetWave(21) * 0.04f;
+    /// <summary>Returns how much brighter or darker the light of a fire is at a moment. The average is 0.</summary>
+    public static float GetFlicker(Instant time) => time.GetWave(12) * 0.07f + time.GetWave(21) * 0.04f;
 
-    /// <param name="on">Where it is painted.</param>
-    /// <param name="colour">0 ember, 1 gold, 2 violet.</param>
-    /// <param name="x">The middle of its foot.</param>
-    /// <param name="foot">Where it burns.</param>
-    /// <param name="w">How wide it is.</param>
-    /// <param name="t">Fires with different times don't burn alike.</param>
-    public static void Flame(this BossPaint.Layer on, int colour, float x, float foot, float w, Instant t) =>
-        on.Sprite(AtlasManager.Instance.Find(Names[colour][t.CountCycles(PerSecond) % Frames]), x, foot, w, Color.White);
+    /// <summary>Draws the flame.</summary>
+    /// <param name="layer">The layer to draw on.</param>
+    /// <param name="colorIndex">0 for ember, 1 for gold, 2 for violet.</param>
+    /// <param name="x">The middle of the flame's lower edge.</param>
+    /// <param name="foot">The middle of the flame's lower edge.</param>
+    /// <param name="width">Width of the flame.</param>
+    /// <param name="time">The time. Add a different number for each fire, so that they don't flicker alike.</param>
+    public static void Flame(this BossPaint.Layer layer, int colorIndex, float x, float foot, float width, Instant time) =>
+        layer.Sprite(AtlasManager.Instance.Find(FrameNames[colorIndex][time.CountCycles(FramesPerSecond) % FrameCount]), x, foot, width, Color.White);
 
-    public static void Sparks(this BossPaint.Layer on, float x, float foot, Color color, Instant t)
+    /// <summary>Draws the sparks that rise from a fire.</summary>
+    public static void Sparks(this BossPaint.Layer layer, float x, float foot, Color color, Instant time)
     {
         for (var i = 0; i < 3; i++)
         {
-            var up = t.GetCycleProgress(0.15f * i + 1.25f, i / 3f);
+            var up = time.GetCycleProgress(0.15f * i + 1.25f, i / 3f);
             var r = 3 - 2 * up;
-            on.Oval(x + t.GetWave(3.5f, 2.4f * i) * (22 * up + 8), foot + 35 + 75 * up, r, 1.35f * r, color.WithAlpha(0.85f * MathF.Sin(MathF.PI * up)));
+            layer.Oval(x + time.GetWave(3.5f, 2.4f * i) * (22 * up + 8), foot + 35 + 75 * up, r, 1.35f * r, color.WithAlpha(0.85f * MathF.Sin(MathF.PI * up)));
         }
     }
 
-    /// <summary>A light that falls from the sky into a bowl, swaying, as a cutscene begins to light it.</summary>
-    /// <param name="on">Where it is painted.</param>
-    /// <param name="cut">The cutscene.</param>
-    /// <param name="x">The bowl's fire.</param>
-    /// <param name="y">The bowl's fire.</param>
-    /// <param name="color">Its colour.</param>
-    public static void FallingLight(BossPaint.Layer on, ShrineCut cut, float x, float y, Color color)
+    /// <summary>Draws the light that falls from the sky into a bowl before the fire in it is lit.</summary>
+    /// <param name="layer">The layer to draw on.</param>
+    /// <param name="cut">The cutscene that lights the fire.</param>
+    /// <param name="x">Position of the fire.</param>
+    /// <param name="y">Position of the fire.</param>
+    /// <param name="color">Colour of the light.</param>
+    public static void FallingLight(BossPaint.Layer layer, ShrineCutscene cut, float x, float y, Color color)
     {
-        const float Begins = 0.5f, Falls = 1.2f, From = 900;
-        var fallen = (cut.T - cut.Ta - Begins) / Falls;
-        if (cut.Lit || fallen < 0) return;
+        const float StartDelay = 0.5f, FallTime = 1.2f, StartHeight = 900;
+        var fallen = (cut.Elapsed - cut.GateReachedAt - StartDelay) / FallTime;
+        if (cut.IsTorchLit || fallen < 0) return;
         var left = MathF.Pow(1 - MathF.Min(1, fallen), 2);
         x += 30 * left * MathF.Sin(9 * fallen);
-        y += From * left;
-        on.Glow(x, y, 100, color, 0.6f);
-        for (var i = 5; i > 0; i--) on.Rect(Snap(x) - 5, Snap(y + 22 * i), 10, 10, color.WithAlpha(0.7f * (1 - i / 6f)));
-        on.Rect(Snap(x) - 10, Snap(y) - 10, 20, 20, Color.White);
+        y += StartHeight * left;
+        layer.Glow(x, y, 100, color, 0.6f);
+        for (var i = 5; i > 0; i--) layer.Rect(SnapToArtPixel(x) - 5, SnapToArtPixel(y + 22 * i), 10, 10, color.WithAlpha(0.7f * (1 - i / 6f)));
+        layer.Rect(SnapToArtPixel(x) - 10, SnapToArtPixel(y) - 10, 20, 20, Color.White);
     }
 }

@@ -65,7 +65,7 @@ public sealed partial class HeroStaff
 
     /// <summary>Hits bushes, statues and other hazards around a point on the ground.</summary>
     public void StrikeHazards(Vector2 position, float radius) =>
-        FieldHazards.Instance?.StrikeAt(position.X, position.Y, radius, staff: true);
+        FieldHazards.Instance?.StrikeAt(position.X, position.Y, radius, isStaff: true);
 
     /// <summary>Returns whether there is a wall at a position.</summary>
     public bool Solid(Vector2 position)

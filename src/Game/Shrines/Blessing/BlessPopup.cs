@@ -9,16 +9,16 @@ using Lampwarren.Game.Screens.Controls;
 
 namespace Lampwarren.Game.Shrines.Blessing;
 
-/// <summary>Celebrates the blessing of forest or frost. It has been given before; this only tells of it.</summary>
+/// <summary>Celebrates the blessing of the forest or the frost. The blessing has been granted before the popup opens.</summary>
 public sealed class BlessPopup : PixelPopup
 {
-    private const float Delay = 0.9f;
+    private const float OpenDelay = 0.9f;
 
     private static readonly Look Forest = new("forest", "shrine-leaf", "icon-hazard-sandstorm", "#9dffb8", "#3a7c34", "#a8cf88"),
         Frost = new("frost", "shrine-flake", "icon-hazard-heatwave", "#b4e6ff", "#2f66a0", "#a4cfe8");
 
-    private static readonly StaticReset Resets = new(static () => frost = false);
-    private static bool frost;
+    private static readonly StaticReset Resets = new(static () => isFrost = false);
+    private static bool isFrost;
 
     public Image stage = null!, glow = null!, spirit = null!, hazard = null!;
     public Image[] sparkles = [];
@@ -26,14 +26,14 @@ public sealed class BlessPopup : PixelPopup
     public Pip[] pips = [];
     public FlatButton okButton = null!;
 
-    /// <summary>Opens it when the light over the shrine has been seen.</summary>
-    /// <param name="host">Must still be there by then.</param>
-    /// <param name="frost">Else it is the forest's.</param>
-    public static void OpenLater(Component host, bool frost) => host.StartRoutine(OpenAfterLight(frost));
+    /// <summary>Opens the popup after the player has seen the light over the shrine.</summary>
+    /// <param name="host">The popup doesn't open if this component is destroyed before.</param>
+    /// <param name="isFrost">True for the blessing of the frost, false for the forest.</param>
+    public static void OpenLater(Component host, bool isFrost) => host.StartRoutine(OpenAfterLight(isFrost));
 
     public override void Refresh()
     {
-        var look = frost ? Frost : Forest;
+        var look = isFrost ? Frost : Forest;
         stage.Sprite = Ui("bless-stage-" + look.Name);
         glow.Color = Color.Parse(look.Glow).WithAlpha(0.5f);
         spirit.Sprite = Ui($"bless-spirit-{look.Name}-large");
@@ -45,7 +45,7 @@ public sealed class BlessPopup : PixelPopup
         {
             pips[i].Icon.Sprite = Ui(look.Pip);
             pips[i].Edge.Color = edge;
-            pips[i].Text.Text = Loc.Get("bless_pip", Loc.Get(frost ? "bless_core" : "bless_altar"), i + 1);
+            pips[i].Text.Text = Loc.Get("bless_pip", Loc.Get(isFrost ? "bless_core" : "bless_altar"), i + 1);
             pips[i].Text.Color = ink;
         }
         hazard.Sprite = Ui(look.Hazard);
@@ -62,13 +62,13 @@ public sealed class BlessPopup : PixelPopup
 
     private static IEnumerator<Wait> OpenAfterLight(bool which)
     {
-        yield return Wait.UnscaledSeconds(Delay);
-        frost = which;
+        yield return Wait.UnscaledSeconds(OpenDelay);
+        isFrost = which;
         PopupManager.Instance.OpenPopup<BlessPopup>();
         GameSfx.Play("bless");
     }
 
-    /// <summary>One shrine that woke.</summary>
+    /// <summary>The box for one of the shrines that are awake.</summary>
     public sealed record Pip(UiRect Place, Image Icon, Image Edge, Label Text);
 
     private sealed record Look(string Name, string Pip, string Hazard, string Glow, string Ink, string PipEdge);

@@ -10,12 +10,13 @@ using static Lampwarren.Game.Screens.Controls.Kit;
 
 namespace Lampwarren.Game.Shrines.Blessing;
 
+/// <summary>Builds the screen of <see cref="BlessPopup"/>.</summary>
 [Template("Popup/BlessPopup")]
 public sealed class BlessScreen : ITemplate
 {
     private const float Width = 586, StageHeight = 342;
 
-    /// <summary>Leaves or flakes around the spirit, from the middle of the stage.</summary>
+    /// <summary>Positions of the leaves or flakes around the spirit, relative to the middle of the stage.</summary>
     private static readonly (float X, float Y, float Size)[] Sparkles =
         [(-60, 121, 28), (70, 127, 21), (-128, 61, 28), (126, 83, 21), (-104, -48, 28), (138, -30, 21)];
 
@@ -41,9 +42,9 @@ public sealed class BlessScreen : ITemplate
         p.sparkles = [.. Sparkles.Select(static (s, i) => Icon(null, s.Size).Pin(Align.MiddleCentre, s.X, s.Y)
             .WithComponent(new UiTwinkle { Period = 1.8f, Delay = 0.35f * i, Dimmest = 0.2f, Smallest = 0.7f }))];
         p.stage.WithChildren(p.sparkles);
-        // The button is the only way out that shows; the dimmed game works too.
+        // Hide the cross, so that the button is the only visible way to close the popup. A tap beside the popup closes it, too.
         p.closeButton!.StartHidden();
-        // It comes while the player still steers or fights.
+        // The popup opens while the player may still be fighting. The cover ignores taps in the first moment.
         whole.Get<UiRect>()!.WithChildren(FirstMoment.Cover());
         return whole;
     }

@@ -7,112 +7,117 @@ using static Lampwarren.Game.Shrines.ShrineShapes;
 
 namespace Lampwarren.Game.Shrines.Crystal;
 
-// The altar itself, its hit points, and what is left of it.
+// Draws the altar and its hit points. For a broken altar, it draws the remains.
 internal abstract partial class Altar
 {
-    protected const float FloorY = BossPaint.FloorY;
+    protected const float GroundYScale = BossPaint.FloorY;
 
-    /// <summary>With more hit points there is a bar in place of single pips.</summary>
-    private const int MostPips = 9;
+    /// <summary>Altars with more hit points have a bar instead of single squares.</summary>
+    private const int MaxPips = 9;
 
-    protected static readonly Color Purple = new(0.784f, 0.549f, 1), BlinkLight = new(0.902f, 0.784f, 1), Warn = new(1, 0.471f, 0.784f);
+    protected static readonly Color Purple = new(0.784f, 0.549f, 1), BlinkLight = new(0.902f, 0.784f, 1), WarningColor = new(1, 0.471f, 0.784f);
 
-    private static readonly Color PipRim = Color.Parse("#1e1430"), PipOff = Color.Parse("#3a2a58"), Rising = new(0.824f, 0.627f, 1);
+    private static readonly Color PipRim = Color.Parse("#1e1430"), PipOff = Color.Parse("#3a2a58"), PillarColor = new(0.824f, 0.627f, 1);
     private static readonly Color MapBroken = Color.Parse("#6a5a80");
 
     private Instant brokeAt = Instant.LongAgo;
-    private (int Hp, string Text) count = (0, "");
+    /// <summary>The text above the bar, and the hit points that it shows. It is kept because a new text in each frame would be garbage.</summary>
+    private (int Hp, string Text) hpText = (0, "");
 
-    protected string Picture => field ??= "Field/crystal-altar-" + M.Kind;
+    protected string SpriteName => field ??= "Field/crystal-altar-" + Map.Kind;
 
-    /// <summary>How high the altar is.</summary>
-    protected float Height => HeightOf(Broken ? "Field/crystal-altar-broken" : Picture, 210);
+    /// <summary>Height of the altar, in design pixels.</summary>
+    protected float Height => GetSpriteHeight(IsBroken ? "Field/crystal-altar-broken" : SpriteName, 210);
 
-    /// <summary>The hit points that shine brighter than the others.</summary>
+    /// <summary>Returns true for hit points that are drawn brighter than the others.</summary>
     protected virtual bool IsBright(int pip) => false;
 
-    /// <summary>Warnings, under all figures.</summary>
-    protected virtual void DrawGround(BossPaint paint)
+    /// <summary>Draws things in the room around the altar, for example warnings on the ground.</summary>
+    protected virtual void DrawGround(BossPaint painter)
     {
     }
 
-    /// <summary>Over all figures.</summary>
+    /// <summary>Draws what lies above all figures.</summary>
     protected virtual void DrawAbove(BossPaint.Layer over)
     {
     }
 
     public override void AddLights()
     {
-        if (Shown(Anchor)) Light(Pos + new Vector2(0, 0.48f * Height / CellPx), Broken ? 220 : LightR, 0.9f);
+        if (IsVisible(RoomCenter)) AddLight(Position + new Vector2(0, 0.48f * Height / CellPx), IsBroken ? 220 : LightRadius, 0.9f);
     }
 
-    protected virtual float LightR => 400;
+    protected virtual float LightRadius => 400;
 
-    public override void AddMarks(List<FieldShrines.Mark> list, bool world)
+    public override void AddMapMarks(List<FieldShrines.Mark> list, bool world)
     {
-        if (world && Seen(Anchor)) list.Add(Broken ? new(Anchor, MapBroken) : new(Anchor, Shard, Loc.Get("shrine_mark_altar")));
+        if (world && IsSeen(RoomCenter)) list.Add(IsBroken ? new(RoomCenter, MapBroken) : new(RoomCenter, Shard, Loc.Get("shrine_mark_altar")));
     }
 
-    public override void Draw(BossPaint paint)
+    public override void Draw(BossPaint painter)
     {
-        if (!Shown(Anchor)) return;
-        var (x, y) = (Pos.X * CellPx, Pos.Y * CellPx);
-        var on = Standing(paint, Pos, Height);
-        if (Broken)
+        if (!IsVisible(RoomCenter)) return;
+        var (x, y) = (Position.X * CellPx, Position.Y * CellPx);
+        var layer = GetStandingLayer(painter, Position, Height);
+        if (IsBroken)
         {
-            DrawBroken(on, x, y);
+            DrawBroken(layer, x, y);
         }
         else
         {
-            DrawGround(paint);
-            DrawBody(on, x, y);
-            if (On) DrawAbove(paint.Over);
+            DrawGround(painter);
+            DrawBody(layer, x, y);
+            if (IsFighting) DrawAbove(painter.Over);
         }
     }
 
-    protected virtual void DrawBody(BossPaint.Layer on, float x, float y)
+    protected virtual void DrawBody(BossPaint.Layer layer, float x, float y)
     {
         var height = Height;
-        on.Glow(x, y + 0.57f * height, 200, Purple, 0.22f + 0.06f * Time.GetWave(2.5f));
-        on.Thing(Picture, "altar", x + (Flash <= 0 ? 0 : Time.CountCycles(40) % 2 == 1 ? 5 : -5), y);
-        on.Glow(x, y + 0.48f * height, 120, Color.White, 0.6f * MathF.Min(1, 4 * Flash));
-        if (On) FieldText.KeepNumbersAway(Rect.Around(Pos + new Vector2(0, (height + 29) / CellPx), new Vector2(156, 30) / CellPx));
-        if (Max > MostPips) DrawBar(on, x, y + height + 14);
-        else DrawPips(on, x - (25 * Max - 3) / 2f, y + height + 14);
-        Gleam(x, y + 0.52f * height, Purple, 0.6f);
+        layer.Glow(x, y + 0.57f * height, 200, Purple, 0.22f + 0.06f * Time.GetWave(2.5f));
+        var shake = 0;
+        if (FlashTime > 0) shake = Time.CountCycles(40) % 2 == 1 ? 5 : -5;
+        layer.StandingSprite(SpriteName, "altar", x + shake, y);
+        layer.Glow(x, y + 0.48f * height, 120, Color.White, 0.6f * MathF.Min(1, 4 * FlashTime));
+        // Keep the numbers of the damage away from the hit points.
+        if (IsFighting) FieldText.KeepNumbersAway(Rect.Around(Position + new Vector2(0, (height + 29) / CellPx), new Vector2(156, 30) / CellPx));
+        if (MaxHp > MaxPips) DrawBar(layer, x, y + height + 14);
+        else DrawPips(layer, x - (25 * MaxHp - 3) / 2f, y + height + 14);
+        AddGleam(x, y + 0.52f * height, Purple, 0.6f);
     }
 
-    private void DrawPips(BossPaint.Layer on, float x, float y)
+    private void DrawPips(BossPaint.Layer layer, float x, float y)
     {
-        for (var i = 0; i < Max; i++, x += 25)
+        for (var i = 0; i < MaxHp; i++, x += 25)
         {
-            on.Rect(x, y, 22, 12, PipRim);
-            on.Rect(x + 2, y + 2, 18, 8, i >= Hp ? PipOff : IsBright(i) ? Pale : Shard);
+            layer.Rect(x, y, 22, 12, PipRim);
+            var color = IsBright(i) ? Pale : Shard;
+            layer.Rect(x + 2, y + 2, 18, 8, i >= Hp ? PipOff : color);
         }
     }
 
-    private void DrawBar(BossPaint.Layer on, float x, float y)
+    private void DrawBar(BossPaint.Layer layer, float x, float y)
     {
         const float Width = 150;
-        on.Rect(x - 78, y, Width + 6, 16, PipRim);
-        on.Rect(x - 75, y + 3, Width, 10, PipOff);
-        on.Rect(x - 75, y + 3, Width * Hp / Max, 10, Shard);
-        for (var i = 5; i < Max; i += 5) on.Rect(x - 76 + Width * i / Max, y + 3, 2, 10, PipRim);
-        if (count.Hp != Hp) count = (Hp, $"{Hp} / {Max}");
-        on.Text(count.Text, x, y + 24, 20, Pale);
+        layer.Rect(x - 78, y, Width + 6, 16, PipRim);
+        layer.Rect(x - 75, y + 3, Width, 10, PipOff);
+        layer.Rect(x - 75, y + 3, Width * Hp / MaxHp, 10, Shard);
+        for (var i = 5; i < MaxHp; i += 5) layer.Rect(x - 76 + Width * i / MaxHp, y + 3, 2, 10, PipRim);
+        if (hpText.Hp != Hp) hpText = (Hp, $"{Hp} / {MaxHp}");
+        layer.Text(hpText.Text, x, y + 24, 20, Pale);
     }
 
-    /// <summary>Its light rises to the sky, to fall into a torch.</summary>
-    private void DrawBroken(BossPaint.Layer on, float x, float y)
+    /// <summary>Draws the remains, and the light that rises to the sky. In the cutscene, this light falls into a torch.</summary>
+    private void DrawBroken(BossPaint.Layer layer, float x, float y)
     {
-        on.Thing("Field/crystal-altar-broken", "altar-broken", x, y);
-        var since = Time - brokeAt;
-        if (since >= 4) return;
-        var clear = MathF.Min(1, (4 - since) / 1.2f);
-        on.Pillar(x, y + 40, 110 + 8 * Time.GetWave(3), 900, Rising, 0.36f * clear);
-        var up = y + 0.76f * Height + 520 * since * since;
-        if (up >= y + 1400) return;
-        on.Glow(x, up, 90, Purple, 0.55f * clear);
-        on.Rect(Snap(x) - 10, Snap(up) - 10, 20, 20, Color.White);
+        layer.StandingSprite("Field/crystal-altar-broken", "altar-broken", x, y);
+        var brokenTime = Time - brokeAt;
+        if (brokenTime >= 4) return;
+        var opacity = MathF.Min(1, (4 - brokenTime) / 1.2f);
+        layer.Pillar(x, y + 40, 110 + 8 * Time.GetWave(3), 900, PillarColor, 0.36f * opacity);
+        var lightY = y + 0.76f * Height + 520 * brokenTime * brokenTime;
+        if (lightY >= y + 1400) return;
+        layer.Glow(x, lightY, 90, Purple, 0.55f * opacity);
+        layer.Rect(SnapToArtPixel(x) - 10, SnapToArtPixel(lightY) - 10, 20, 20, Color.White);
     }
 }

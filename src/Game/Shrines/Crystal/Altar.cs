@@ -12,164 +12,164 @@ using Lampwarren.Game.World;
 namespace Lampwarren.Game.Shrines.Crystal;
 
 /// <summary>
-/// A crystal altar in a room of its own. It wakes when the hero comes in, calls monsters once, and fights back in its own way,
-/// which is a class for each. Every blow takes one hit point, however strong it is; broken, it lights a torch at the gate.
+/// A crystal altar in a room of its own. When the hero enters, it starts a fight and calls some monsters. Each kind of altar fights in its
+/// own way, in a class of its own. Every hit takes one hit point, no matter how strong it is. A broken altar lights a torch at the gate.
 /// </summary>
 internal abstract partial class Altar : ShrineChain, IFieldHittable
 {
-    /// <summary>How far the hero goes before it falls asleep.</summary>
-    private const float LeaveR = 9;
+    /// <summary>The fight ends when the hero is farther away from the room's middle than this.</summary>
+    private const float LeaveDistance = 9;
 
     protected static readonly Color Shard = Color.Parse("#c8a0ff"), Spark = Color.Parse("#e2ccff"), Pale = Color.Parse("#f0d8ff");
-    protected static readonly Color[] Chips = [Shard, Color.Parse("#8a5ad8"), Color.Parse("#f4e8ff")];
+    protected static readonly Color[] ChipColors = [Shard, Color.Parse("#8a5ad8"), Color.Parse("#f4e8ff")];
 
-    private static readonly Color BrokenText = Color.Parse("#e2b8ff"), Dust = Color.FromBytes(220, 190, 255);
+    private static readonly Color BrokenText = Color.Parse("#e2b8ff"), DustColor = Color.FromBytes(220, 190, 255);
 
-    private readonly object escKey = new();
-    private readonly List<Vector2> scratch = [];
-    private bool escDone;
+    /// <summary>Marks the monsters of the escort, so that they can be removed together.</summary>
+    private readonly object escortOwner = new();
+    private readonly List<Vector2> monsterPositions = [];
+    private bool hasCalledEscort;
 
     protected Altar(FieldShrines shrines, GameField field, FieldShrineMaps.Map map, int hp) : base(shrines, field)
     {
-        M = map;
-        Anchor = new Vector2(map.Ax, map.Ay);
-        Max = Hp = hp;
+        Map = map;
+        RoomCenter = new Vector2(map.Ax, map.Ay);
+        MaxHp = Hp = hp;
         FieldHittables.Add(this);
     }
 
-    public FieldShrineMaps.Map M { get; }
+    public FieldShrineMaps.Map Map { get; }
 
-    public int Max { get; }
+    public int MaxHp { get; }
     public int Hp { get; protected set; }
 
-    /// <summary>The hero is in its fight.</summary>
-    public bool On { get; private set; }
+    /// <summary>True while the hero fights against this altar.</summary>
+    public bool IsFighting { get; private set; }
 
-    public bool Broken => Data.AltarDone.Contains(M.Id);
+    public bool IsBroken => Data.AltarDone.Contains(Map.Id);
 
-    public Vector2 HitPos => Pos;
+    public Vector2 HitPos => Position;
     public float HitRadius => 40 / CellPx;
-    public virtual bool CanHit => On && !Broken;
+    public virtual bool CanHit => IsFighting && !IsBroken;
     public bool Targetable => CanHit;
 
-    /// <summary>The middle of its room.</summary>
-    protected Vector2 Anchor { get; }
+    protected Vector2 RoomCenter { get; }
 
-    protected virtual Vector2 Pos => Anchor;
+    protected virtual Vector2 Position => RoomCenter;
 
-    /// <summary>How long it still shines from a blow.</summary>
-    protected float Flash { get; set; }
+    /// <summary>Remaining time of the white flash after a hit.</summary>
+    protected float FlashTime { get; set; }
 
-    /// <summary>Who comes to its help, and where, from the room's corner.</summary>
+    /// <summary>The kind of monsters that the altar calls, and their positions on the map of its room.</summary>
     protected virtual (string Rig, Vector2[] At) Escort => ("", []);
 
-    /// <summary>Owns its monsters besides the escort.</summary>
-    protected virtual object? Guards => null;
+    /// <summary>Marks further monsters that vanish when the altar breaks. Null if there are none.</summary>
+    protected virtual object? GuardOwner => null;
 
-    private bool HeroInside => InRoom(Hero, new Vector2(6.6f, 5.3f));
+    private bool IsHeroInRoom => IsInRoom(HeroPosition, new Vector2(6.6f, 5.3f));
 
     public void Hit(int damage, bool big, Vector2 from)
     {
         Hp--;
-        Flash = 0.18f;
-        Burst(Pos + new Vector2(0, 1.3f), Spark, 6);
+        FlashTime = 0.18f;
+        SpawnBurst(Position + new Vector2(0, 1.3f), Spark, 6);
         if (Hp < 1) Break();
         else OnHit();
     }
 
-    public override void Step(float dt)
+    public override void Update(float dt)
     {
-        Flash = MathF.Max(0, Flash - dt);
-        if (Broken) return;
-        if (!On)
+        FlashTime = MathF.Max(0, FlashTime - dt);
+        if (IsBroken) return;
+        if (!IsFighting)
         {
-            if (HeroDown || !HeroInside) return;
-            Enter();
+            if (IsHeroDown || !IsHeroInRoom) return;
+            StartFight();
         }
-        else if (Vector2.Distance(Hero, Anchor) > LeaveR)
+        else if (Vector2.Distance(HeroPosition, RoomCenter) > LeaveDistance)
         {
-            On = false;
-            Rest();
+            IsFighting = false;
+            EndFight();
             return;
         }
-        Fight(dt);
+        UpdateFight(dt);
     }
 
-    public override void End() => FieldHittables.Remove(this);
+    public override void OnFieldDestroyed() => FieldHittables.Remove(this);
 
     public override void Reset()
     {
-        Rest();
-        Field.Spawner?.RemoveOwned(escKey);
-        Hp = Max;
-        On = false;
-        escDone = false;
+        EndFight();
+        Field.Spawner?.RemoveOwned(escortOwner);
+        Hp = MaxHp;
+        IsFighting = false;
+        hasCalledEscort = false;
         brokeAt = Instant.LongAgo;
     }
 
-    /// <summary>Breaks it for good.</summary>
+    /// <summary>Breaks the altar for good and starts the cutscene at the gate.</summary>
     public void Break()
     {
-        Data.AltarDone.Add(M.Id);
-        On = false;
+        Data.AltarDone.Add(Map.Id);
+        IsFighting = false;
         brokeAt = Time;
-        Rest();
+        EndFight();
         Save();
-        Burst(Pos + new Vector2(0, 1.2f), Spark, 34);
+        SpawnBurst(Position + new Vector2(0, 1.2f), Spark, 34);
         FieldFx.Shake(0.35f);
         GameSfx.Play("shrine");
         GameSfx.Buzz(70);
-        SendAway(escKey);
-        if (Guards is { } guards) SendAway(guards);
-        Say(Pos + new Vector2(0, 3.4f), TextIcon.Magic + Loc.Get("shrine_altar_broken"), BrokenText);
+        RemoveMonsters(escortOwner);
+        if (GuardOwner is { } guards) RemoveMonsters(guards);
+        ShowText(Position + new Vector2(0, 3.4f), TextIcon.Magic + Loc.Get("shrine_altar_broken"), BrokenText);
         var gate = Shrines.CrystalGate;
         if (!gate.IsOpen) Shrines.StartCut(gate, gate.DoneCount, gate.DoneCount - 1);
     }
 
-    /// <summary>A blow that didn't break it.</summary>
+    /// <summary>Called after a hit that didn't break the altar.</summary>
     protected virtual void OnHit()
     {
     }
 
-    /// <summary>The hero came in.</summary>
-    protected virtual void Wake()
+    /// <summary>Called when the hero has come in and the fight begins.</summary>
+    protected virtual void OnFightStarted()
     {
     }
 
-    /// <summary>Once a frame while the hero is in its fight.</summary>
-    protected abstract void Fight(float dt);
+    /// <summary>Called once per frame during the fight.</summary>
+    protected abstract void UpdateFight(float dt);
 
-    /// <summary>The fight is over, or the hero has left.</summary>
-    protected abstract void Rest();
+    /// <summary>Called when the altar breaks, when the hero leaves the room, and when the puzzle starts again.</summary>
+    protected abstract void EndFight();
 
-    /// <summary>Within an oval of this size around the room's middle.</summary>
-    protected bool InRoom(Vector2 p, Vector2 size) => ((p - Anchor + new Vector2(0, 0.2f)) / size).LengthSquared() < 1;
+    /// <summary>Returns true if a point is within an oval around the room's middle. The size is half the width and half the height.</summary>
+    protected bool IsInRoom(Vector2 point, Vector2 size) => ((point - RoomCenter + new Vector2(0, 0.2f)) / size).LengthSquared() < 1;
 
-    /// <summary>Harms the hero if he stands within a circle on the ground.</summary>
-    protected void HurtWithin(Vector2 at, float r, float harm)
+    /// <summary>Damages the hero if he is within a circle on the ground.</summary>
+    protected void HurtHeroWithin(Vector2 at, float radius, float damage)
     {
-        if (!HeroDown && GroundGeometry.GetDistance(Hero, at) < r) Hazards.Hurt(harm, at.X, at.Y);
+        if (!IsHeroDown && GroundGeometry.GetDistance(HeroPosition, at) < radius) Hazards.Hurt(damage, at.X, at.Y);
     }
 
-    private void Enter()
+    private void StartFight()
     {
-        On = true;
-        FieldHud.Instance?.Banner(Loc.Get("shrine_altar_" + M.Kind) + " · " + Loc.Get($"shrine_altar_{M.Kind}_tip"), 2.6f);
-        Wake();
-        if (escDone) return;
-        escDone = true;
-        foreach (var at in Escort.At) Field.Spawner?.SpawnRig(Escort.Rig, false, RegionId.Crystal, M.P(at), escKey);
+        IsFighting = true;
+        FieldHud.Instance?.Banner(Loc.Get("shrine_altar_" + Map.Kind) + " · " + Loc.Get($"shrine_altar_{Map.Kind}_tip"), 2.6f);
+        OnFightStarted();
+        if (hasCalledEscort) return;
+        hasCalledEscort = true;
+        foreach (var at in Escort.At) Field.Spawner?.SpawnRig(Escort.Rig, false, RegionId.Crystal, Map.P(at), escortOwner);
     }
 
-    /// <summary>Its monsters vanish with it.</summary>
-    private void SendAway(object key)
+    /// <summary>Removes monsters in a cloud of dust.</summary>
+    private void RemoveMonsters(object key)
     {
         if (Field.Spawner is not { } spawner) return;
-        spawner.OwnedPositions(key, scratch);
-        foreach (var at in scratch)
+        spawner.OwnedPositions(key, monsterPositions);
+        foreach (var at in monsterPositions)
         {
-            Burst(at + new Vector2(0, 0.4f), Spark, 12);
-            FieldFx.Instance?.Puff(at + new Vector2(0, 0.3f), 0.7f, 2, Dust);
+            SpawnBurst(at + new Vector2(0, 0.4f), Spark, 12);
+            FieldFx.Instance?.Puff(at + new Vector2(0, 0.3f), 0.7f, 2, DustColor);
         }
         spawner.RemoveOwned(key);
     }

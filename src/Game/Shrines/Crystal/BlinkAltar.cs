@@ -9,147 +9,159 @@ using static Lampwarren.Game.Shrines.ShrineShapes;
 
 namespace Lampwarren.Game.Shrines.Crystal;
 
-/// <summary>Every third blow sends it to another pedestal, and crystals burst from the ground where it stood.</summary>
+/// <summary>An altar that jumps to another pedestal after every third hit. Crystals burst from the ground where it stood.</summary>
 internal sealed class BlinkAltar(FieldShrines shrines, GameField field, FieldShrineMaps.Map map) : Altar(shrines, field, map, 9)
 {
-    private const int BlinkEvery = 3;
-    private const float GoneSec = 0.8f, BackSec = 1.1f, SpikeWarn = 0.6f, SpikeEnd = 1.8f, SpikeR = 1.6f, SpikeDmg = 12;
+    private const int HitsPerJump = 3;
+    /// <summary>Times since the jump began: when the altar appears on the new pedestal, and when it can be hit again.</summary>
+    private const float VanishTime = 0.8f, JumpTime = 1.1f;
+    /// <summary>Times since the crystals were announced: when they burst out of the ground, and when they are gone.</summary>
+    private const float SpikeWarnTime = 0.6f, SpikeEndTime = 1.8f;
+    private const float SpikeRadius = 1.6f, SpikeDamage = 12;
 
     private static readonly Color SpikeFill = new(0.863f, 0.627f, 1), SpikeRim = new(1, 0.784f, 1);
 
-    /// <summary>Where the crystals of one burst stand, the far ones first.</summary>
-    private static readonly (Vector2 Off, bool Flip)[] Crystals = [.. Around(9, 65, 0).Concat(Around(15, 125, 0.2f)).OrderByDescending(static c => c.Off.Y)];
+    /// <summary>Positions of the crystals in one burst, from back to front.</summary>
+    private static readonly (Vector2 Offset, bool Flip)[] CrystalOffsets =
+        [.. CreateCrystalRing(9, 65, 0).Concat(CreateCrystalRing(15, 125, 0.2f)).OrderByDescending(static c => c.Offset.Y)];
 
     private readonly List<Spike> spikes = [];
-    private int ped, hits;
-    private Blink? blink;
+    private int pedestal, hitsSinceJump;
+    private Jump? jump;
 
-    public override bool CanHit => base.CanHit && blink == null;
+    public override bool CanHit => base.CanHit && jump == null;
 
-    protected override Vector2 Pos => M.P(FieldShrineMaps.AltarPeds[ped]);
+    protected override Vector2 Position => Map.P(FieldShrineMaps.AltarPeds[pedestal]);
 
     public override void Reset()
     {
         base.Reset();
-        (ped, hits) = (0, 0);
+        (pedestal, hitsSinceJump) = (0, 0);
     }
 
     protected override (string Rig, Vector2[] At) Escort => ("Crayfish", [new(3.2f, 8.2f), new(11.8f, 8.2f)]);
 
     protected override void OnHit()
     {
-        if (++hits < BlinkEvery) return;
-        hits = 0;
-        var to = (ped + Rand.Rules.NextInt(1, FieldShrineMaps.AltarPeds.Length)) % FieldShrineMaps.AltarPeds.Length;
-        blink = new Blink(Pos, to);
-        spikes.Add(new Spike(Pos));
+        hitsSinceJump++;
+        if (hitsSinceJump < HitsPerJump) return;
+        hitsSinceJump = 0;
+        var to = (pedestal + Rand.Rules.NextInt(1, FieldShrineMaps.AltarPeds.Length)) % FieldShrineMaps.AltarPeds.Length;
+        jump = new Jump(Position, to);
+        spikes.Add(new Spike(Position));
         GameSfx.Play("magic", 0.8f);
     }
 
-    protected override void Fight(float dt)
+    protected override void UpdateFight(float dt)
     {
-        if (blink != null)
+        if (jump != null)
         {
-            blink.T += dt;
-            if (blink.T >= GoneSec && ped != blink.To) (ped, Flash) = (blink.To, 0.2f);
-            if (blink.T >= BackSec) blink = null;
+            jump.Age += dt;
+            if (jump.Age >= VanishTime && pedestal != jump.To) (pedestal, FlashTime) = (jump.To, 0.2f);
+            if (jump.Age >= JumpTime) jump = null;
         }
         for (var i = spikes.Count - 1; i >= 0; i--)
         {
             var spike = spikes[i];
-            spike.T += dt;
-            if (spike.T >= SpikeWarn && !spike.Struck)
+            spike.Age += dt;
+            if (spike.Age >= SpikeWarnTime && !spike.HasHit)
             {
-                spike.Struck = true;
+                spike.HasHit = true;
                 FieldFx.Shake(0.12f);
-                Burst(spike.At + new Vector2(0, 0.3f), Spark, 12);
-                HurtWithin(spike.At, SpikeR, SpikeDmg);
+                SpawnBurst(spike.Position + new Vector2(0, 0.3f), Spark, 12);
+                HurtHeroWithin(spike.Position, SpikeRadius, SpikeDamage);
             }
-            if (spike.T >= SpikeEnd) spikes.RemoveAt(i);
+            if (spike.Age >= SpikeEndTime) spikes.RemoveAt(i);
         }
     }
 
-    protected override void Rest()
+    protected override void EndFight()
     {
         spikes.Clear();
-        blink = null;
+        jump = null;
     }
 
-    /// <summary>Those that are left until it jumps.</summary>
-    protected override bool IsBright(int pip) => pip / BlinkEvery == (Hp - 1) / BlinkEvery;
+    /// <summary>Returns true for the hit points that are left until the next jump.</summary>
+    protected override bool IsBright(int pip) => pip / HitsPerJump == (Hp - 1) / HitsPerJump;
 
-    protected override void DrawGround(BossPaint paint)
+    protected override void DrawGround(BossPaint painter)
     {
         for (var i = 0; i < FieldShrineMaps.AltarPeds.Length; i++)
         {
-            if (i == ped) continue;
-            var at = M.P(FieldShrineMaps.AltarPeds[i]) * CellPx;
-            var on = paint.Actor(at.X, at.Y);
-            DrawPedestal(on, at.X, at.Y);
-            if (blink?.To == i) on.Glow(at.X, at.Y + 30, 90, BlinkLight, 0.5f);
+            if (i == pedestal) continue;
+            var at = Map.P(FieldShrineMaps.AltarPeds[i]) * CellPx;
+            var layer = painter.Actor(at.X, at.Y);
+            DrawPedestal(layer, at.X, at.Y);
+            if (jump?.To == i) layer.Glow(at.X, at.Y + 30, 90, BlinkLight, 0.5f);
         }
         foreach (var spike in spikes)
         {
-            if (spike.Struck) continue;
-            var (x, y, r) = (spike.At.X * CellPx, spike.At.Y * CellPx, SpikeR * CellPx);
-            paint.Floor.Zone(x, y, 0, r, SpikeFill.WithAlpha(0.15f + 0.25f * spike.T / SpikeWarn));
-            paint.Floor.StrokeZone(x, y, r, 5, SpikeRim.WithAlpha(0.5f + 0.4f * Time.GetWave(30)));
+            if (spike.HasHit) continue;
+            var (x, y, r) = (spike.Position.X * CellPx, spike.Position.Y * CellPx, SpikeRadius * CellPx);
+            painter.Floor.Zone(x, y, 0, r, SpikeFill.WithAlpha(0.15f + 0.25f * spike.Age / SpikeWarnTime));
+            painter.Floor.StrokeZone(x, y, r, 5, SpikeRim.WithAlpha(0.5f + 0.4f * Time.GetWave(30)));
         }
     }
 
-    protected override void DrawBody(BossPaint.Layer on, float x, float y)
+    protected override void DrawBody(BossPaint.Layer layer, float x, float y)
     {
-        if (blink == null || ped == blink.To)
+        if (jump == null || pedestal == jump.To)
         {
-            base.DrawBody(on, x, y);
+            base.DrawBody(layer, x, y);
             return;
         }
-        var left = 1 - blink.T / GoneSec;
-        DrawPedestal(on, x, y);
-        on.Thing(Picture, "altar", x, y, left);
-        on.Glow(x, y + 0.52f * Height, 160, Pale, 0.6f * left);
+        var left = 1 - jump.Age / VanishTime;
+        DrawPedestal(layer, x, y);
+        layer.StandingSprite(SpriteName, "altar", x, y, left);
+        layer.Glow(x, y + 0.52f * Height, 160, Pale, 0.6f * left);
     }
 
     protected override void DrawAbove(BossPaint.Layer over)
     {
         foreach (var spike in spikes)
         {
-            var grown = MathF.Min(1, 7 * (spike.T - SpikeWarn));
+            var grown = MathF.Min(1, 7 * (spike.Age - SpikeWarnTime));
             if (grown <= 0.05f) continue;
-            foreach (var (off, flip) in Crystals)
-                over.Thing("Field/crystal-altar-spike", "cspike", spike.At.X * CellPx + off.X, spike.At.Y * CellPx + off.Y, 2 * (SpikeEnd - spike.T),
-                    scale: grown, flip: flip);
+            foreach (var (offset, flip) in CrystalOffsets)
+            {
+                var (x, y) = (spike.Position.X * CellPx + offset.X, spike.Position.Y * CellPx + offset.Y);
+                over.StandingSprite("Field/crystal-altar-spike", "cspike", x, y, 2 * (SpikeEndTime - spike.Age), scale: grown, flip: flip);
+            }
         }
-        if (blink is not { T: >= 0.5f and < 1 }) return;
-        // Its light flies ahead in a bow.
-        var way = 2 * (blink.T - 0.5f);
-        var at = (Vector2.Lerp(blink.From, M.P(FieldShrineMaps.AltarPeds[blink.To]), way) + new Vector2(0, 1.2f)) * CellPx;
-        at.Y += 120 * MathF.Sin(MathF.PI * way);
+        if (jump is not { Age: >= 0.5f and < 1 }) return;
+        // A light flies ahead to the new pedestal in an arc.
+        var progress = 2 * (jump.Age - 0.5f);
+        var at = (Vector2.Lerp(jump.From, Map.P(FieldShrineMaps.AltarPeds[jump.To]), progress) + new Vector2(0, 1.2f)) * CellPx;
+        at.Y += 120 * MathF.Sin(MathF.PI * progress);
         over.Glow(at.X, at.Y, 110, BlinkLight, 0.7f);
-        over.Rect(Snap(at.X) - 10, Snap(at.Y) - 10, 20, 20, Color.White);
+        over.Rect(SnapToArtPixel(at.X) - 10, SnapToArtPixel(at.Y) - 10, 20, 20, Color.White);
     }
 
-    private static void DrawPedestal(BossPaint.Layer on, float x, float y) => on.Thing("Field/crystal-altar-ped", "altar-ped", x, y);
+    private static void DrawPedestal(BossPaint.Layer layer, float x, float y) => layer.StandingSprite("Field/crystal-altar-ped", "altar-ped", x, y);
 
-    private static IEnumerable<(Vector2 Off, bool Flip)> Around(int n, float r, float from) => Enumerable.Range(0, n).Select(i =>
+    /// <summary>Returns positions around a point. The radius is in design pixels, and the first angle is in radians.</summary>
+    private static IEnumerable<(Vector2 Offset, bool Flip)> CreateCrystalRing(int count, float radius, float firstAngle)
     {
-        var (sin, cos) = MathF.SinCos(from + MathF.Tau * i / n);
-        return (new Vector2(r * cos, r * FloorY * sin), i % 2 == 1);
-    });
+        for (var i = 0; i < count; i++)
+        {
+            var (sin, cos) = MathF.SinCos(firstAngle + MathF.Tau * i / count);
+            yield return (new Vector2(radius * cos, radius * GroundYScale * sin), i % 2 == 1);
+        }
+    }
 
-    /// <summary>It jumps.</summary>
-    private sealed class Blink(Vector2 from, int to)
+    /// <summary>A jump to another pedestal.</summary>
+    private sealed class Jump(Vector2 from, int to)
     {
-        public float T;
+        public float Age;
         public Vector2 From => from;
         public int To => to;
     }
 
-    /// <summary>Crystals that burst from the ground.</summary>
+    /// <summary>A burst of crystals from the ground.</summary>
     private sealed class Spike(Vector2 at)
     {
-        public float T;
-        public bool Struck;
-        public Vector2 At => at;
+        public float Age;
+        public bool HasHit;
+        public Vector2 Position => at;
     }
 }

@@ -7,105 +7,108 @@ using static Lampwarren.Game.Shrines.ShrineShapes;
 
 namespace Lampwarren.Game.Shrines.Crystal;
 
-// Four torches, and an eye that opens as they are lit.
+// Draws the gate, which has an eye that opens as the torches are lit, and the four torches.
 internal sealed partial class CrystalGate
 {
-    private const string TorchArt = "Field/crystal-torch";
+    private const string TorchSprite = "Field/crystal-torch";
 
-    private static readonly Color Purple = new(0.784f, 0.549f, 1), Glare = new(0.745f, 0.51f, 1), White = Color.Parse("#f4e8ff");
+    private static readonly Color Purple = new(0.784f, 0.549f, 1), GateGlow = new(0.745f, 0.51f, 1), White = Color.Parse("#f4e8ff");
     private static readonly Color MapOpen = Color.Parse("#6a5a80"), MapClosed = Color.Parse("#e2b8ff");
 
-    /// <summary>Where light breaks through the cracks, from the middle of the gate's foot.</summary>
+    /// <summary>Where light shines through the cracks, relative to the middle of the gate's lower edge.</summary>
     private static readonly Vector2[] CrackSpots = [new(14, 148), new(-32, 56)];
 
-    private static float TorchH => HeightOf(TorchArt, 120);
+    private static float TorchHeight => GetSpriteHeight(TorchSprite, 120);
 
-    /// <summary>How high the fire stands in the bowl.</summary>
-    private static float FlameY => 0.86f * TorchH;
+    /// <summary>Height of the fire above the torch's foot.</summary>
+    private static float FlameHeight => 0.86f * TorchHeight;
 
     public override void AddLights()
     {
-        if (!GateInView) return;
-        if (CutHere) Light(At - new Vector2(0, 1), 240, 0.6f);
+        if (!IsGateInView) return;
+        if (IsShownByCutscene) AddLight(Position - new Vector2(0, 1), 240, 0.6f);
         var lit = LitCount;
         for (var i = 0; i < lit; i++)
         {
             var torch = FieldShrineMaps.TorchAt(i);
-            if (CutHere || Seen(torch)) Light(torch + new Vector2(0, (FlameY + 12) / CellPx), 360 + 12 * Time.GetWave(9, i), 0.95f);
+            if (IsShownByCutscene || IsSeen(torch)) AddLight(torch + new Vector2(0, (FlameHeight + 12) / CellPx), 360 + 12 * Time.GetWave(9, i), 0.95f);
         }
-        if (GateSeen) Light(At + new Vector2(0, 1.2f), 180 + 45 * lit, 0.9f);
+        if (IsGateSeen) AddLight(Position + new Vector2(0, 1.2f), 180 + 45 * lit, 0.9f);
     }
 
-    public override void AddMarks(List<FieldShrines.Mark> list, bool world)
+    public override void AddMapMarks(List<FieldShrines.Mark> list, bool world)
     {
-        if (!world || !GateSeen) return;
-        list.Add(IsOpen ? new(At, MapOpen, R: 5.5f) : new(At, MapClosed, $"{TextIcon.Torch}{DoneCount}/{Count}", 5.5f));
+        if (!world || !IsGateSeen) return;
+        list.Add(IsOpen ? new(Position, MapOpen, R: 5.5f) : new(Position, MapClosed, $"{TextIcon.Torch}{DoneCount}/{TorchCount}", 5.5f));
     }
 
-    public override void Draw(BossPaint paint)
+    public override void Draw(BossPaint painter)
     {
-        if (!GateInView) return;
+        if (!IsGateInView) return;
         var lit = LitCount;
-        for (var i = 0; i < Count; i++)
+        for (var i = 0; i < TorchCount; i++)
         {
             var torch = FieldShrineMaps.TorchAt(i);
-            if (CutHere || Seen(torch)) DrawTorch(paint.Actor(torch.X * CellPx, torch.Y * CellPx), torch.X * CellPx, torch.Y * CellPx, i < lit, Time + 0.23f * i);
+            if (IsShownByCutscene || IsSeen(torch))
+                DrawTorch(painter.Actor(torch.X * CellPx, torch.Y * CellPx), torch.X * CellPx, torch.Y * CellPx, i < lit, Time + 0.23f * i);
         }
-        if (Cut is { AtGate: true } cut)
+        if (Cutscene is { IsAtGate: true } cut)
         {
-            var torch = FieldShrineMaps.TorchAt(cut.Torch) * CellPx;
-            TorchFire.FallingLight(paint.Over, cut, torch.X, torch.Y + FlameY + 20, Purple);
+            var torch = FieldShrineMaps.TorchAt(cut.TorchIndex) * CellPx;
+            TorchFire.FallingLight(painter.Over, cut, torch.X, torch.Y + FlameHeight + 20, Purple);
         }
-        if (!GateSeen) return;
-        if (FxT is { } t && Broke)
+        if (!IsGateSeen) return;
+        if (BreakingTime is { } t && HasBurst)
         {
-            foreach (var piece in flying)
-                paint.Over.Sprite(piece.S, piece.At.X, piece.At.Y, piece.W, Color.White.WithAlpha(Math.Clamp(EndSec - t, 0, 1)), piece.R, anchorY: 0.5f);
+            var color = Color.White.WithAlpha(Math.Clamp(EndTime - t, 0, 1));
+            foreach (var piece in flyingPieces)
+                painter.Over.Sprite(piece.Sprite, piece.Position.X, piece.Position.Y, piece.Width, color, piece.Rotation, anchorY: 0.5f);
         }
-        if (!IsOpen) DrawGate(paint, lit, Math.Clamp((FxT ?? 0) / BreakSec, 0, 1));
+        if (!IsOpen) DrawGate(painter, lit, Math.Clamp((BreakingTime ?? 0) / BurstTime, 0, 1));
     }
 
-    /// <param name="paint">The painter.</param>
-    /// <param name="lit">The torches that burn.</param>
-    /// <param name="strain">From 0 to 1, when it bursts.</param>
-    private void DrawGate(BossPaint paint, int lit, float strain)
+    /// <summary>Draws the closed gate.</summary>
+    /// <param name="painter">The painter.</param>
+    /// <param name="litCount">Number of burning torches.</param>
+    /// <param name="strain">How near the gate is to bursting, 0 to 1.</param>
+    private void DrawGate(BossPaint painter, int litCount, float strain)
     {
-        var (x, y) = (At.X * CellPx, At.Y * CellPx);
-        // Just in front of what stands in its row.
-        var on = paint.Actor(x, y - 1);
-        on.Glow(x, y + 150, 240, Glare, 0.07f * lit + 0.22f);
+        var (x, y) = (Position.X * CellPx, Position.Y * CellPx);
+        // Draw the gate slightly in front of other things that stand at the same height.
+        var layer = painter.Actor(x, y - 1);
+        layer.Glow(x, y + 150, 240, GateGlow, 0.07f * litCount + 0.22f);
         var shaken = x + 4 * strain * (Time.CountCycles(34) % 2 == 1 ? 1 : -1);
-        on.Thing("Field/crystal-gate-closed", null, shaken, y);
-        var open = MathF.Max(0.7f * lit / Count, strain * strain * (3 - 2 * strain));
+        layer.StandingSprite("Field/crystal-gate-closed", null, shaken, y);
+        var open = MathF.Max(0.7f * litCount / TorchCount, strain * strain * (3 - 2 * strain));
         if (open > 0)
         {
-            on.Thing(Picture, null, shaken, y, open);
-            var shine = (0.5f * strain + 0.3f) * open * (0.75f + 0.25f * Time.GetWave(6, 24 * strain * (FxT ?? 0)));
+            layer.StandingSprite(CrackedSprite, null, shaken, y, open);
+            var shine = (0.5f * strain + 0.3f) * open * (0.75f + 0.25f * Time.GetWave(6, 24 * strain * (BreakingTime ?? 0)));
             foreach (var spot in CrackSpots)
             {
-                on.Glow(shaken + spot.X, y + spot.Y, 40 * strain + 30, Purple, shine);
-                on.Glow(shaken + spot.X, y + spot.Y, 8 * strain + 10, White, shine);
-                Gleam(shaken + spot.X, y + spot.Y, Purple, 0.5f * shine);
+                layer.Glow(shaken + spot.X, y + spot.Y, 40 * strain + 30, Purple, shine);
+                layer.Glow(shaken + spot.X, y + spot.Y, 8 * strain + 10, White, shine);
+                AddGleam(shaken + spot.X, y + spot.Y, Purple, 0.5f * shine);
             }
         }
-        // White before it bursts.
-        on.Glow(x, y + 150, 380, White, 2 * (strain - 0.6f));
+        // The gate becomes white just before it bursts.
+        layer.Glow(x, y + 150, 380, White, 2 * (strain - 0.6f));
     }
 
-    private static void DrawTorch(BossPaint.Layer on, float x, float y, bool lit, Instant t)
+    private static void DrawTorch(BossPaint.Layer layer, float x, float y, bool isLit, Instant time)
     {
-        if (!lit)
+        if (!isLit)
         {
-            on.Thing(TorchArt, "ctorch", x, y);
+            layer.StandingSprite(TorchSprite, "ctorch", x, y);
             return;
         }
-        var (fire, flicker) = (y + FlameY, TorchFire.Flicker(t));
-        on.Glow(x, fire + 30, 170, Purple, flicker + 0.45f);
-        on.Thing(TorchArt, "ctorch", x, y);
-        on.Glow(x, fire + 10, 30, Purple, flicker + 0.5f);
-        on.Flame(2, x, fire, 55, t);
-        on.Thing("Field/crystal-torch-front", null, x, y);
-        on.Sparks(x, fire + 6, Purple, t);
-        Gleam(x, fire + 30, Purple, 0.7f);
+        var (fire, flicker) = (y + FlameHeight, TorchFire.GetFlicker(time));
+        layer.Glow(x, fire + 30, 170, Purple, flicker + 0.45f);
+        layer.StandingSprite(TorchSprite, "ctorch", x, y);
+        layer.Glow(x, fire + 10, 30, Purple, flicker + 0.5f);
+        layer.Flame(2, x, fire, 55, time);
+        layer.StandingSprite("Field/crystal-torch-front", null, x, y);
+        layer.Sparks(x, fire + 6, Purple, time);
+        AddGleam(x, fire + 30, Purple, 0.7f);
     }
 }

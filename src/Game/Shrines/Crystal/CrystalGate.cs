@@ -11,77 +11,78 @@ using static Lampwarren.Game.Hazards.FieldHazards;
 
 namespace Lampwarren.Game.Shrines.Crystal;
 
-/// <summary>The gate of the crystal fort. A sleeping eye holds it shut; broken altars light the torches that wake it.</summary>
+/// <summary>The gate of the crystal fort. A sleeping eye keeps it closed. Broken altars light the torches that wake the eye.</summary>
 internal sealed partial class CrystalGate : ShrineGate
 {
+    /// <summary>Of the flying pieces, in design pixels per second squared.</summary>
     private const float Gravity = 1100;
 
     private static readonly Color Spark = Color.Parse("#e2ccff"), TorchText = Color.Parse("#e2b8ff"), LeftText = Color.Parse("#f0d8ff");
 
-    private readonly List<Piece> flying = [];
+    private readonly List<Piece> flyingPieces = [];
 
     public CrystalGate(FieldShrines shrines, GameField field) : base(shrines, field)
     {
-        AddFort();
-        OpenIfItWas();
+        AddFortHazards();
+        RestoreOpenState();
     }
 
-    public override Vector2 At { get; } = new(FieldShrineMaps.GateCx, FieldShrineMaps.GateCy);
-    public override Vector2 CutSpot { get; } = new(1334.5f, 1257.4f);
-    public override float LastViewSec => 5.4f;
-    public override int Count => FieldShrineMaps.Altars.Length;
+    public override Vector2 Position { get; } = new(FieldShrineMaps.GateCx, FieldShrineMaps.GateCy);
+    public override Vector2 CutsceneSpot { get; } = new(1334.5f, 1257.4f);
+    public override float LastViewTime => 5.4f;
+    public override int TorchCount => FieldShrineMaps.Altars.Length;
     public override int DoneCount => CountDone(FieldShrineMaps.Altars, Data.AltarDone);
     public override bool IsOpen => Data.GateOpen || Data.BossDown.Contains("sanctuary");
 
-    protected override float OpenR => FieldShrineMaps.OpenR;
-    protected override string HintKey => "shrine_crystal_gate_hint";
+    protected override float OpenDistance => FieldShrineMaps.OpenR;
+    protected override string HintTextKey => "shrine_crystal_gate_hint";
     protected override Color HintColor => Spark;
-    protected override float BreakSec => 0.9f;
-    protected override float EndSec => 2.5f;
-    protected override Blast Force => new(0.06f, 0.45f, 40, LeftText);
-    protected override string Picture => "Field/crystal-gate-cracked";
-    protected override string OpenKey => "shrine_crystal_gate_open";
+    protected override float BurstTime => 0.9f;
+    protected override float EndTime => 2.5f;
+    protected override Blast BurstStrength => new(0.06f, 0.45f, 40, LeftText);
+    protected override string CrackedSprite => "Field/crystal-gate-cracked";
+    protected override string OpenTextKey => "shrine_crystal_gate_open";
     protected override FieldShrineMaps.Map Plaza => FieldShrineMaps.Plaza;
-    protected override CellPos Corner => new(FieldShrineMaps.GateX0, FieldShrineMaps.GateY);
+    protected override CellPos FirstCell => new(FieldShrineMaps.GateX0, FieldShrineMaps.GateY);
 
-    public override void LightTorch(ShrineCut cut)
+    public override void LightTorch(ShrineCutscene cut)
     {
-        var torch = FieldShrineMaps.TorchAt(cut.Torch);
-        Burst(torch + new Vector2(0, (FlameY + 20) / CellPx), Spark, 22);
+        var torch = FieldShrineMaps.TorchAt(cut.TorchIndex);
+        SpawnBurst(torch + new Vector2(0, (FlameHeight + 20) / CellPx), Spark, 22);
         FieldFx.Shake(0.15f);
         GameSfx.Play("shrine");
         GameSfx.Buzz(50);
-        Say(torch + new Vector2(0, 2.6f), TextIcon.Torch + Loc.Get("shrine_torch_n", cut.N, Count), TorchText);
-        if (!cut.Last) Say(At - new Vector2(0, 5.2f), Loc.Get("shrine_altar_left", Count - cut.N), LeftText);
+        ShowText(torch + new Vector2(0, 2.6f), TextIcon.Torch + Loc.Get("shrine_torch_n", cut.LitCount, TorchCount), TorchText);
+        if (!cut.IsLastTorch) ShowText(Position - new Vector2(0, 5.2f), Loc.Get("shrine_altar_left", TorchCount - cut.LitCount), LeftText);
     }
 
     protected override void SetOpen() => Data.GateOpen = true;
 
-    protected override void Throw(List<GatePiece> all)
+    protected override void ThrowPieces(List<GatePiece> all)
     {
-        flying.Clear();
-        foreach (var (s, at, w, side, up) in all)
+        flyingPieces.Clear();
+        foreach (var (sprite, offset, width, side, height) in all)
         {
-            flying.Add(new Piece
+            flyingPieces.Add(new Piece
             {
-                S = s, At = At * CellPx + at, W = w, Turn = Rand.Looks.NextFloat(-4.5f, 4.5f),
-                Speed = new(Rand.Looks.NextFloat(-100f, 100f) + 300 * side, 260 * Rand.Looks.NextShare + 300 * up + 200),
+                Sprite = sprite, Position = Position * CellPx + offset, Width = width, RotationSpeed = Rand.Looks.NextFloat(-4.5f, 4.5f),
+                Speed = new(Rand.Looks.NextFloat(-100f, 100f) + 300 * side, 260 * Rand.Looks.NextShare + 300 * height + 200),
             });
         }
     }
 
-    protected override void StepPieces(float dt)
+    protected override void UpdatePieces(float dt)
     {
-        foreach (var piece in flying)
+        foreach (var piece in flyingPieces)
         {
-            piece.At += piece.Speed * dt;
+            piece.Position += piece.Speed * dt;
             piece.Speed.Y -= Gravity * dt;
-            piece.R += piece.Turn * dt;
+            piece.Rotation += piece.RotationSpeed * dt;
         }
     }
 
-    /// <summary>What is dangerous in the halls behind the gate.</summary>
-    private void AddFort()
+    /// <summary>Adds the hazards in the halls behind the gate.</summary>
+    private void AddFortHazards()
     {
         AddTiles(new(1333.5f, 1273), new(1331, 1275), 6, 7, static (x, y) => (x + y) % 2 == 0, static (x, y) => (x + y) % 2 == 1,
             static (_, y) => y % 2 == 0, static (_, y) => y % 2 == 1, static (x, _) => x < 3, static (x, _) => x > 2);
@@ -96,8 +97,8 @@ internal sealed partial class CrystalGate : ShrineGate
 
     private sealed class Piece
     {
-        public Vector2 At, Speed;
-        public required Sprite S;
-        public float W, R, Turn;
+        public Vector2 Position, Speed;
+        public required Sprite Sprite;
+        public float Width, Rotation, RotationSpeed;
     }
 }

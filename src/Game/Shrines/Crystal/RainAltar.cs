@@ -9,52 +9,54 @@ using static Lampwarren.Game.Shrines.ShrineShapes;
 
 namespace Lampwarren.Game.Shrines.Crystal;
 
-/// <summary>Jewels fall around the hero, each where its shadow grows, and faster the weaker it is.</summary>
+/// <summary>An altar that lets jewels fall near the hero. A growing shadow warns of each jewel. They fall faster when the altar is weak.</summary>
 internal sealed class RainAltar(FieldShrines shrines, GameField field, FieldShrineMaps.Map map) : Altar(shrines, field, map, 20)
 {
-    private const float RainFall = 0.9f, DropEnd = 2.9f, RainR = 0.75f, RainDmg = 10, RainNear = 2.4f;
-    private const int Tries = 6;
+    /// <summary>Times since the shadow appeared: when the jewel hits the ground, and when its remains are gone.</summary>
+    private const float FallTime = 0.9f, DropEndTime = 2.9f;
+    private const float DropRadius = 0.75f, DropDamage = 10, MaxDropDistance = 2.4f;
+    private const int TriesPerDrop = 6;
 
-    private static readonly Color Shadow = new(0.078f, 0.031f, 0.118f), Jewel1 = Color.Parse("#dcb8ff"), Jewel3 = Color.Parse("#a070f0");
+    private static readonly Color ShadowColor = new(0.078f, 0.031f, 0.118f), LargeJewelTint = Color.Parse("#dcb8ff"), SmallJewelTint = Color.Parse("#a070f0");
 
     private readonly List<Drop> drops = [];
-    private float dropT = 1;
+    private float timeToNextDrop = 1;
 
     protected override (string Rig, Vector2[] At) Escort => ("Butterfly", [new(4.5f, 11), new(10.5f, 11)]);
 
-    protected override void Fight(float dt)
+    protected override void UpdateFight(float dt)
     {
-        dropT -= dt;
-        if (dropT <= 0)
+        timeToNextDrop -= dt;
+        if (timeToNextDrop <= 0)
         {
-            dropT = 0.3f + 0.9f * Hp / Max;
-            LetFall();
+            timeToNextDrop = 0.3f + 0.9f * Hp / MaxHp;
+            TryAddDrop();
         }
         for (var i = drops.Count - 1; i >= 0; i--)
         {
             var drop = drops[i];
-            drop.T += dt;
-            if (drop.T >= RainFall && !drop.Struck)
+            drop.Age += dt;
+            if (drop.Age >= FallTime && !drop.HasLanded)
             {
-                drop.Struck = true;
+                drop.HasLanded = true;
                 FieldFx.Shake(0.08f);
-                FieldFx.Instance?.Chips(drop.At, Chips, 6);
-                HurtWithin(drop.At, RainR, RainDmg);
+                FieldFx.Instance?.Chips(drop.Position, ChipColors, 6);
+                HurtHeroWithin(drop.Position, DropRadius, DropDamage);
             }
-            if (drop.T >= DropEnd) drops.RemoveAt(i);
+            if (drop.Age >= DropEndTime) drops.RemoveAt(i);
         }
     }
 
-    protected override void Rest() => drops.Clear();
+    protected override void EndFight() => drops.Clear();
 
-    protected override void DrawGround(BossPaint paint)
+    protected override void DrawGround(BossPaint painter)
     {
         foreach (var drop in drops)
         {
-            if (drop.Struck) continue;
-            var (x, y, near) = (drop.At.X * CellPx, drop.At.Y * CellPx, MathF.Min(1, drop.T / RainFall));
-            paint.Floor.Zone(x, y, 0, 10 + 46 * near, Shadow.WithAlpha(0.25f + 0.35f * near));
-            paint.Floor.StrokeZone(x, y, 56, 5, Warn.WithAlpha(0.4f + 0.4f * Time.GetWave(20)));
+            if (drop.HasLanded) continue;
+            var (x, y, fallen) = (drop.Position.X * CellPx, drop.Position.Y * CellPx, MathF.Min(1, drop.Age / FallTime));
+            painter.Floor.Zone(x, y, 0, 10 + 46 * fallen, ShadowColor.WithAlpha(0.25f + 0.35f * fallen));
+            painter.Floor.StrokeZone(x, y, 56, 5, WarningColor.WithAlpha(0.4f + 0.4f * Time.GetWave(20)));
         }
     }
 
@@ -62,28 +64,28 @@ internal sealed class RainAltar(FieldShrines shrines, GameField field, FieldShri
     {
         foreach (var drop in drops)
         {
-            var (x, y) = (drop.At.X * CellPx, drop.At.Y * CellPx);
-            if (drop.Struck)
+            var (x, y) = (drop.Position.X * CellPx, drop.Position.Y * CellPx);
+            if (drop.HasLanded)
             {
-                var clear = 2 * (DropEnd - drop.T);
-                over.Thing("BG_A_Jewel1", null, x - 8, y - 6, clear, Jewel1);
-                over.Thing("BG_A_Jewel3", null, x + 18, y - 8, clear, Jewel3, flip: true);
+                var opacity = 2 * (DropEndTime - drop.Age);
+                over.StandingSprite("BG_A_Jewel1", null, x - 8, y - 6, opacity, LargeJewelTint);
+                over.StandingSprite("BG_A_Jewel3", null, x + 18, y - 8, opacity, SmallJewelTint, flip: true);
                 continue;
             }
-            var fallen = (drop.T / RainFall - 0.45f) / 0.55f;
-            if (fallen > 0) over.Thing("BG_A_Jewel1", null, x, y + 700 * (1 - fallen), tint: Jewel1);
+            var fallen = (drop.Age / FallTime - 0.45f) / 0.55f;
+            if (fallen > 0) over.StandingSprite("BG_A_Jewel1", null, x, y + 700 * (1 - fallen), tint: LargeJewelTint);
         }
     }
 
-    /// <summary>A jewel near the hero, if there is room for it.</summary>
-    private void LetFall()
+    /// <summary>Lets a jewel fall near the hero if there is free floor.</summary>
+    private void TryAddDrop()
     {
-        for (var i = 0; i < Tries; i++)
+        for (var i = 0; i < TriesPerDrop; i++)
         {
             var (sin, cos) = MathF.SinCos(MathF.Tau * Rand.Rules.NextShare);
-            var at = Hero + RainNear * Rand.Rules.NextShare * new Vector2(cos, 0.8f * sin);
+            var at = HeroPosition + MaxDropDistance * Rand.Rules.NextShare * new Vector2(cos, 0.8f * sin);
             var cell = CellPos.FromPoint(at);
-            if (Field.World!.IsSolid(cell.X, cell.Y) || !InRoom(at, new Vector2(6.4f, 5.1f)) || Vector2.Distance(at, Pos) <= 1) continue;
+            if (Field.World!.IsSolid(cell.X, cell.Y) || !IsInRoom(at, new Vector2(6.4f, 5.1f)) || Vector2.Distance(at, Position) <= 1) continue;
             drops.Add(new Drop(at));
             return;
         }
@@ -91,8 +93,8 @@ internal sealed class RainAltar(FieldShrines shrines, GameField field, FieldShri
 
     private sealed class Drop(Vector2 at)
     {
-        public float T;
-        public bool Struck;
-        public Vector2 At => at;
+        public float Age;
+        public bool HasLanded;
+        public Vector2 Position => at;
     }
 }

@@ -6,100 +6,113 @@ using static Lampwarren.Game.Shrines.ShrineShapes;
 
 namespace Lampwarren.Game.Shrines.Forest;
 
-// Overgrown, free, and awake under its spirit. The creepers show which bushes hold a stone.
+// Draws the shrines: overgrown, free of bushes, or awake with a spirit above. Creepers lead from the bushes to the stone.
 internal sealed partial class ForestShrines
 {
-    /// <summary>For how long light falls on a shrine that just woke, and how long it takes to fade.</summary>
-    private const float LightSec = 5, LightFade = 1.5f;
+    /// <summary>How long a pillar of light stands over a shrine that has just woken up, and how long the light takes to fade.</summary>
+    private const float LightTime = 5, LightFadeTime = 1.5f;
 
-    private static readonly Color LiveDark = Color.Parse("#3a2048"), LiveBright = Color.Parse("#a04aa8"), Bud = Color.Parse("#e070f0"),
-        DryDark = Color.Parse("#5a4c34"), DryBright = Color.Parse("#7a6a48"), Mote = Color.FromBytes(127, 240, 154);
+    private static readonly Color LiveDark = Color.Parse("#3a2048"), LiveBright = Color.Parse("#a04aa8"), BudColor = Color.Parse("#e070f0"),
+        DryDark = Color.Parse("#5a4c34"), DryBright = Color.Parse("#7a6a48"), MoteColor = Color.FromBytes(127, 240, 154);
 
     private static readonly Color MapAwake = Color.Parse("#3ccf8e"), MapAsleep = Color.Parse("#4f7a56");
 
-    public override void Draw(BossPaint paint)
+    public override void Draw(BossPaint painter)
     {
-        foreach (var q in shrines)
-            if (Shown(q.At)) Draw(paint, q);
+        foreach (var shrine in shrines)
+            if (IsVisible(shrine.Position)) Draw(painter, shrine);
     }
 
-    /// <summary>The spirit hovers above the light of the hero's lantern.</summary>
+    /// <summary>Adds a light above each shrine that is free or awake, because the spirit floats higher than the hero's lantern shines.</summary>
     public override void AddLights()
     {
-        foreach (var q in shrines)
-            if (Shown(q.At) && (IsAwake(q.M) || q.Clean)) Light(q.At + new Vector2(0, 1.6f), IsAwake(q.M) ? 420 : 300, 0.9f);
-    }
-
-    public override void AddMarks(List<FieldShrines.Mark> list, bool world)
-    {
-        foreach (var q in shrines)
+        foreach (var shrine in shrines)
         {
-            if (!Seen(q.At)) continue;
-            list.Add(IsAwake(q.M) ? new(q.At, world ? MapAwake : Green) : new(q.At, MapAsleep, Loc.Get("shrine_mark_shrine")));
+            if (!IsVisible(shrine.Position)) continue;
+            var isAwake = IsAwake(shrine.Map);
+            if (isAwake || shrine.IsFree) AddLight(shrine.Position + new Vector2(0, 1.6f), isAwake ? 420 : 300, 0.9f);
         }
     }
 
-    private void Draw(BossPaint paint, ShrineQ q)
+    public override void AddMapMarks(List<FieldShrines.Mark> list, bool world)
     {
-        var (x, y) = (q.At.X * CellPx, q.At.Y * CellPx);
-        var awake = IsAwake(q.M);
-        if (!awake)
-            foreach (var bush in q.Bush) DrawCreeper(paint.Floor, bush, x + (bush.X >= x ? 70 : -70), y + 40);
+        foreach (var shrine in shrines)
+        {
+            if (!IsSeen(shrine.Position)) continue;
+            list.Add(IsAwake(shrine.Map) ? new(shrine.Position, world ? MapAwake : Green) : new(shrine.Position, MapAsleep, Loc.Get("shrine_mark_shrine")));
+        }
+    }
 
-        var on = Standing(paint, q.At, HeightOf("shrine-moss-dormant", 180));
+    private void Draw(BossPaint painter, ForestShrine shrine)
+    {
+        var (x, y) = (shrine.Position.X * CellPx, shrine.Position.Y * CellPx);
+        var awake = IsAwake(shrine.Map);
+        if (!awake)
+            foreach (var bush in shrine.Bushes) DrawCreeper(painter.Floor, bush, x + (bush.X >= x ? 70 : -70), y + 40);
+
+        var layer = GetStandingLayer(painter, shrine.Position, GetSpriteHeight("shrine-moss-dormant", 180));
         if (awake)
         {
-            DrawLight(on, x, y, Time - q.WokenAt);
-            on.Glow(x, y + 60, 260, Green, 0.14f);
-            on.Thing("shrine-moss-awake", "shrine-awake", x, y - 5);
-            DrawSpirit(on, x, y, Time - q.WokenAt);
-            Gleam(x, y + 90, Green, 0.9f);
+            DrawLight(layer, x, y, Time - shrine.WokenAt);
+            layer.Glow(x, y + 60, 260, Green, 0.14f);
+            layer.StandingSprite("shrine-moss-awake", "shrine-awake", x, y - 5);
+            DrawSpirit(layer, x, y, Time - shrine.WokenAt);
+            AddGleam(x, y + 90, Green, 0.9f);
             return;
         }
-        var left = q.BushesLeft;
-        on.Thing("shrine-moss-dormant", left == 0 ? "shrine-touch" : left < q.Bush.Length ? "shrine-clean" : "shrine-sleep", x, y - 5);
+        var left = shrine.BushesLeft;
+        var isOvergrown = left == shrine.Bushes.Length;
         if (left > 0)
         {
-            on.Thing(left == q.Bush.Length ? "shrine-moss-vines-dense" : "shrine-moss-vines-sparse", null, x + 3, y - 5);
+            layer.StandingSprite("shrine-moss-dormant", isOvergrown ? "shrine-sleep" : "shrine-clean", x, y - 5);
+            layer.StandingSprite(isOvergrown ? "shrine-moss-vines-dense" : "shrine-moss-vines-sparse", null, x + 3, y - 5);
             return;
         }
-        // Its eyes open and close: it wants to be touched.
-        on.Thing("shrine-moss-awake", "rune", x, y - 5, MathF.Abs(Time.GetWave(2.5f)) * 0.45f + 0.25f);
-        Gleam(x, y + 90, Green, 0.35f);
+        layer.StandingSprite("shrine-moss-dormant", "shrine-touch", x, y - 5);
+        // The eyes open and close, to show that the hero can wake the shrine.
+        layer.StandingSprite("shrine-moss-awake", "rune", x, y - 5, MathF.Abs(Time.GetWave(2.5f)) * 0.45f + 0.25f);
+        AddGleam(x, y + 90, Green, 0.35f);
     }
 
-    /// <summary>From a bush to the stone it holds; dry once the bush is gone.</summary>
+    /// <summary>Draws a creeper from a bush to the stone. It is dry when the bush is gone.</summary>
     private void DrawCreeper(BossPaint.Layer floor, FieldHazards.Hz bush, float toX, float toY)
     {
         var (dx, dy) = (toX - bush.X, toY - bush.Y);
-        var n = Math.Max(6, (int)MathF.Round(MathF.Sqrt(dx * dx + dy * dy) / 11));
-        for (var i = 0; i <= n; i++)
+        var steps = Math.Max(6, (int)MathF.Round(MathF.Sqrt(dx * dx + dy * dy) / 11));
+        var sway = bush.Gone ? 0 : Time.GetAngle(2);
+        for (var i = 0; i <= steps; i++)
         {
-            var t = (float)i / n;
-            var (x, y) = (Snap(bush.X + dx * t), Snap(bush.Y + 18 + (dy - 18) * t + 7 * MathF.Sin(9 * t + (bush.Gone ? 0 : Time.GetAngle(2)))));
-            floor.Rect(x - 5, y - 5, 10, 10, bush.Gone ? i % 2 == 1 ? DryDark : DryBright : i % 3 == 0 ? LiveBright : LiveDark);
-            if (!bush.Gone && i % 5 == 2) floor.Rect(x - 2.5f, y + 2.5f, 5, 5, Bud);
+            var t = (float)i / steps;
+            var (x, y) = (SnapToArtPixel(bush.X + dx * t), SnapToArtPixel(bush.Y + 18 + (dy - 18) * t + 7 * MathF.Sin(9 * t + sway)));
+            if (bush.Gone)
+            {
+                floor.Rect(x - 5, y - 5, 10, 10, i % 2 == 1 ? DryDark : DryBright);
+                continue;
+            }
+            floor.Rect(x - 5, y - 5, 10, 10, i % 3 == 0 ? LiveBright : LiveDark);
+            if (i % 5 == 2) floor.Rect(x - 2.5f, y + 2.5f, 5, 5, BudColor);
         }
     }
 
-    private void DrawLight(BossPaint.Layer on, float x, float y, float since)
+    private void DrawLight(BossPaint.Layer layer, float x, float y, float awakeTime)
     {
-        if (since >= LightSec) return;
-        var clear = MathF.Min(1, (LightSec - since) / LightFade);
-        on.Pillar(x, y + 30, 120 + 8 * Time.GetWave(3), 620, Green, 0.32f * clear);
+        if (awakeTime >= LightTime) return;
+        var opacity = MathF.Min(1, (LightTime - awakeTime) / LightFadeTime);
+        layer.Pillar(x, y + 30, 120 + 8 * Time.GetWave(3), 620, Green, 0.32f * opacity);
         for (var i = 0; i < 12; i++)
         {
             var up = Time.GetCycleProgress(0.35f, i / 12f);
-            var (mx, my, color) = (Snap(x + 80 * Time.GetWave(1, 2.3f * i)), Snap(y + 30 + 520 * up), Mote.WithAlpha(0.9f * clear * (1 - up)));
-            on.Rect(mx, my - 5, 10, 5, color);
-            on.Rect(mx + 5, my, 5, 5, color);
+            var (moteX, moteY) = (SnapToArtPixel(x + 80 * Time.GetWave(1, 2.3f * i)), SnapToArtPixel(y + 30 + 520 * up));
+            var color = MoteColor.WithAlpha(0.9f * opacity * (1 - up));
+            layer.Rect(moteX, moteY - 5, 10, 5, color);
+            layer.Rect(moteX + 5, moteY, 5, 5, color);
         }
     }
 
-    private void DrawSpirit(BossPaint.Layer on, float x, float y, float since)
+    private void DrawSpirit(BossPaint.Layer layer, float x, float y, float awakeTime)
     {
-        var (bob, clear) = (6 * Time.GetWave(2.4f), Math.Clamp(1.5f * since, 0, 1));
-        on.Glow(x, y + 270 - bob, 110, Green, 0.45f * clear);
-        on.Thing("bless-spirit-forest", "spirit", x, y + 230 - bob, clear);
+        var (bob, opacity) = (6 * Time.GetWave(2.4f), Math.Clamp(1.5f * awakeTime, 0, 1));
+        layer.Glow(x, y + 270 - bob, 110, Green, 0.45f * opacity);
+        layer.StandingSprite("bless-spirit-forest", "spirit", x, y + 230 - bob, opacity);
     }
 }

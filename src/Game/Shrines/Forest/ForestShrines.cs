@@ -10,55 +10,57 @@ using static Lampwarren.Game.Hazards.FieldHazards;
 
 namespace Lampwarren.Game.Shrines.Forest;
 
-/// <summary>
-/// Stones overgrown by spore bushes. Blows clear the bushes away; a shrine that is free of them wakes at the hero's touch.
-/// </summary>
+/// <summary>Shrines overgrown by spore bushes. The hero clears the bushes away by hitting them, and then wakes the shrine.</summary>
 internal sealed partial class ForestShrines : ShrineChain
 {
-    /// <summary>The hero stands before the stone, not on it.</summary>
-    private const float Before = 0.6f;
+    /// <summary>The hero wakes a shrine from a point that is this far below it, because he can't stand on the stone.</summary>
+    private const float StandOffset = 0.6f;
 
-    private const float UnderBubble = 0.9f;
+    /// <summary>Height of a text above the shrine when the action bubble is also there.</summary>
+    private const float TextHeightUnderBubble = 0.9f;
 
     private static readonly Color Green = Color.Parse("#9dffb8");
 
-    private readonly ShrineQ[] shrines;
+    private readonly ForestShrine[] shrines;
 
     public ForestShrines(FieldShrines owner, GameField field) : base(owner, field)
     {
-        shrines = Array.ConvertAll(FieldShrineMaps.Shrines, Build);
-        Hazards.OnPure = Purify;
+        shrines = Array.ConvertAll(FieldShrineMaps.Shrines, CreateShrine);
+        Hazards.OnPure = OnBushCleared;
     }
 
     public int Count => shrines.Length;
 
     public int AwakeCount => CountDone(FieldShrineMaps.Shrines, Data.ShrineAwake);
 
-    /// <summary>The shrine that the hero can wake where he stands.</summary>
-    public ShrineQ? Near()
+    /// <summary>Returns the shrine that the hero can wake from his position, or null.</summary>
+    public ForestShrine? FindWakeable()
     {
         if (!Shrines.CanAct) return null;
-        foreach (var q in shrines)
-            if (!IsAwake(q.M) && Vector2.Distance(Hero, q.At - new Vector2(0, Before)) < FieldShrineMaps.WakeR && q.Clean) return q;
+        foreach (var shrine in shrines)
+        {
+            var distance = Vector2.Distance(HeroPosition, shrine.Position - new Vector2(0, StandOffset));
+            if (distance < FieldShrineMaps.WakeR && !IsAwake(shrine.Map) && shrine.IsFree) return shrine;
+        }
         return null;
     }
 
-    public void Wake(ShrineQ q)
+    public void Wake(ForestShrine shrine)
     {
-        Data.ShrineAwake.Add(q.M.Id);
-        q.WokenAt = Time;
+        Data.ShrineAwake.Add(shrine.Map.Id);
+        shrine.WokenAt = Time;
         Save();
-        Burst(q.At + new Vector2(0, 1.2f), Green, 30);
+        SpawnBurst(shrine.Position + new Vector2(0, 1.2f), Green, 30);
         FieldFx.Shake(0.2f);
         GameSfx.Play("shrine");
         GameSfx.Buzz(60);
-        if (Shrines.SandProof) BlessPopup.OpenLater(Shrines, frost: false);
-        else Say(q.At + new Vector2(0, 3.2f), Loc.Get("shrine_forest_awake", AwakeCount, Count), Green);
+        if (Shrines.SandProof) BlessPopup.OpenLater(Shrines, isFrost: false);
+        else ShowText(shrine.Position + new Vector2(0, 3.2f), Loc.Get("shrine_forest_awake", AwakeCount, Count), Green);
     }
 
     private bool IsAwake(FieldShrineMaps.Map map) => Data.ShrineAwake.Contains(map.Id);
 
-    private ShrineQ Build(FieldShrineMaps.Map map)
+    private ForestShrine CreateShrine(FieldShrineMaps.Map map)
     {
         var layout = map.Kind == "A" ? 0 : 1;
         Hz[] bushes = [.. FieldShrineMaps.ShrineBushes[layout].Select((spot, i) => AddHazard(K.Spore, map.P(spot), bush =>
@@ -68,50 +70,49 @@ internal sealed partial class ForestShrines : ShrineChain
             bush.Gone = Data.ShrineBroke.Contains(bush.Pure);
         }))];
         foreach (var spot in FieldShrineMaps.ShrineVines[layout]) AddHazard(K.Vine, map.P(spot));
-        return new ShrineQ(map, bushes);
+        return new ForestShrine(map, bushes);
     }
 
-    /// <summary>Blows have cleared a bush away.</summary>
-    private void Purify(Hz bush)
+    /// <summary>Called when the hero has cleared a bush away.</summary>
+    private void OnBushCleared(Hz bush)
     {
         if (!Data.ShrineBroke.Contains(bush.Pure!)) Data.ShrineBroke.Add(bush.Pure!);
         Field.Save!.MarkDirty();
         GameSfx.Play("shrinePure");
         GameSfx.Buzz(40);
-        var q = Array.Find(shrines, s => s.M.Id == bush.Shrine)!;
-        if (q.BushesLeft is > 0 and var left)
+        var shrine = Array.Find(shrines, s => s.Map.Id == bush.Shrine)!;
+        if (shrine.BushesLeft is > 0 and var left)
         {
-            Say(new Vector2(bush.X / CellPx, bush.Y / CellPx + 1.3f), Loc.Get("shrine_bush_left", left), Green);
+            ShowText(new Vector2(bush.X / CellPx, bush.Y / CellPx + 1.3f), Loc.Get("shrine_bush_left", left), Green);
             return;
         }
         GameSfx.Play("shrineClean");
-        // Whoever stands at the stone is offered at once to wake it.
-        Say(q.At + new Vector2(0, Near() == q ? UnderBubble : 2.6f), Loc.Get("shrine_vines_gone"), Green);
-        Burst(q.At + new Vector2(0, 1), Green, 24);
+        // If the hero is near enough to wake the shrine, the action bubble appears at once. Leave room for it.
+        ShowText(shrine.Position + new Vector2(0, FindWakeable() == shrine ? TextHeightUnderBubble : 2.6f), Loc.Get("shrine_vines_gone"), Green);
+        SpawnBurst(shrine.Position + new Vector2(0, 1), Green, 24);
     }
 
     /// <summary>One shrine.</summary>
-    /// <param name="M">Its place.</param>
-    /// <param name="Bush">What grows over it.</param>
-    internal sealed record ShrineQ(FieldShrineMaps.Map M, Hz[] Bush)
+    /// <param name="Map">The map of its place.</param>
+    /// <param name="Bushes">The bushes that grow over it.</param>
+    internal sealed record ForestShrine(FieldShrineMaps.Map Map, Hz[] Bushes)
     {
-        private const float BubbleUp = 205 / CellPx;
+        private const float BubbleHeight = 205 / CellPx;
 
-        public Vector2 At { get; } = new(M.Ax, M.Ay);
+        public Vector2 Position { get; } = new(Map.Ax, Map.Ay);
 
-        /// <summary>When it woke.</summary>
         public Instant WokenAt { get; set; } = Instant.LongAgo;
 
-        public Vector2 Bubble => At + new Vector2(0, BubbleUp);
+        public Vector2 BubblePosition => Position + new Vector2(0, BubbleHeight);
 
-        public bool Clean => BushesLeft == 0;
+        public bool IsFree => BushesLeft == 0;
 
         public int BushesLeft
         {
             get
             {
                 var left = 0;
-                foreach (var bush in Bush)
+                foreach (var bush in Bushes)
                     if (!bush.Gone) left++;
                 return left;
             }

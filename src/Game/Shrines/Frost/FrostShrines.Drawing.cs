@@ -5,114 +5,121 @@ using static Lampwarren.Game.Shrines.ShrineShapes;
 
 namespace Lampwarren.Game.Shrines.Frost;
 
-// Lines on the ground show where each statue looks; a light over the heart counts those that look right.
+// Draws the shrines. Lines on the ground show where the statues look, and squares below the heart count those that look at it.
 internal sealed partial class FrostShrines
 {
-    private const float LineFrom = 50, LineStep = 20, LineEnd = 3.2f * CellPx;
-    private const float LightSec = 5, LightFade = 1.5f;
-    private const float HeartTop = 170;
+    /// <summary>
+    /// Distances from a statue, in design pixels: where its line starts, from dot to dot, and where the line ends if it misses the heart.
+    /// </summary>
+    private const float LineStart = 50, LineSpacing = 20, ArrowEnd = 3.2f * CellPx;
+    /// <summary>How long a pillar of light stands over a shrine that has just woken up, and how long the light takes to fade.</summary>
+    private const float LightTime = 5, LightFadeTime = 1.5f;
+    private const float HeartHeight = 170;
 
-    private static readonly Color Frosty = Color.FromBytes(180, 230, 255), Right = Color.FromBytes(124, 240, 255), Wrong = Color.FromBytes(220, 240, 255),
-        Tip = Color.Parse("#e6f6ff"), PipRim = Color.Parse("#14243a"), PipOn = Color.Parse("#7cf0ff"), PipOff = Color.Parse("#2a4a60"),
-        Flake = Color.FromBytes(234, 255, 255), Asleep = Color.FromBytes(132, 150, 176), LineRim = Color.Parse("#2a64a0").WithAlpha(0.6f);
+    private static readonly Color GlowColor = Color.FromBytes(180, 230, 255), AlignedLineColor = Color.FromBytes(124, 240, 255),
+        OtherLineColor = Color.FromBytes(220, 240, 255), ArrowColor = Color.Parse("#e6f6ff"),
+        PipRim = Color.Parse("#14243a"), PipOn = Color.Parse("#7cf0ff"), PipOff = Color.Parse("#2a4a60"),
+        FlakeColor = Color.FromBytes(234, 255, 255), AsleepTint = Color.FromBytes(132, 150, 176), LineRim = Color.Parse("#2a64a0").WithAlpha(0.6f);
 
-    /// <summary>Light that falls on ice must be bluer than it, or all turns white.</summary>
-    private static readonly Color Deep = Color.FromBytes(40, 110, 220);
+    /// <summary>Colour of light that falls on ice. It has to be a deep blue, because a paler light would make the ice white.</summary>
+    private static readonly Color DeepBlue = Color.FromBytes(40, 110, 220);
 
     private static readonly Color MapAwake = Color.Parse("#7cc8ff"), MapAsleep = Color.Parse("#4a6478");
 
-    public override void Draw(BossPaint paint)
+    public override void Draw(BossPaint painter)
     {
-        foreach (var q in shrines)
-            if (Shown(q.At)) Draw(paint, q);
+        foreach (var shrine in shrines)
+            if (IsVisible(shrine.Position)) Draw(painter, shrine);
     }
 
     public override void AddLights()
     {
-        foreach (var q in shrines)
-            if (IsAwake(q.M) && Shown(q.At)) Light(q.At + new Vector2(0, 2), 420, 0.9f);
+        foreach (var shrine in shrines)
+            if (IsAwake(shrine.Map) && IsVisible(shrine.Position)) AddLight(shrine.Position + new Vector2(0, 2), 420, 0.9f);
     }
 
-    public override void AddMarks(List<FieldShrines.Mark> list, bool world)
+    public override void AddMapMarks(List<FieldShrines.Mark> list, bool world)
     {
-        foreach (var q in shrines)
+        foreach (var shrine in shrines)
         {
-            if (!Seen(q.At)) continue;
-            list.Add(IsAwake(q.M) ? new(q.At, world ? MapAwake : Cold) : new(q.At, MapAsleep, Loc.Get("shrine_mark_frost")));
+            if (!IsSeen(shrine.Position)) continue;
+            list.Add(IsAwake(shrine.Map) ? new(shrine.Position, world ? MapAwake : TextColor) : new(shrine.Position, MapAsleep, Loc.Get("shrine_mark_frost")));
         }
     }
 
-    private void Draw(BossPaint paint, FrostQ q)
+    private void Draw(BossPaint painter, FrostShrine shrine)
     {
-        var (x, y) = (q.At.X * CellPx, q.At.Y * CellPx);
-        var awake = IsAwake(q.M);
-        var aligned = awake ? q.St.Count : q.Aligned;
+        var (x, y) = (shrine.Position.X * CellPx, shrine.Position.Y * CellPx);
+        var awake = IsAwake(shrine.Map);
+        var aligned = awake ? shrine.Statues.Count : shrine.AlignedCount;
         if (!awake)
-            foreach (var statue in q.St) DrawLook(paint.Floor, statue);
+            foreach (var statue in shrine.Statues) DrawSightLine(painter.Floor, statue);
 
-        var on = Standing(paint, q.At, HeartTop);
-        if (awake) on.Glow(x, y + 80, 300, Frosty, 0.16f);
-        on.Thing("shrine-frost-pedestal", "pedestal", x, y - 5);
-        for (var i = 0; i < q.St.Count; i++)
+        var layer = GetStandingLayer(painter, shrine.Position, HeartHeight);
+        if (awake) layer.Glow(x, y + 80, 300, GlowColor, 0.16f);
+        layer.StandingSprite("shrine-frost-pedestal", "pedestal", x, y - 5);
+        for (var i = 0; i < shrine.Statues.Count; i++)
         {
-            var (px, py) = (x + 35 * (i - (q.St.Count - 1) / 2f), y + 20);
-            on.Rect(px - 7.5f, py - 7.5f, 15, 15, PipRim);
-            on.Rect(px - 4.5f, py - 4.5f, 9, 9, i < aligned ? PipOn : PipOff);
-            if (i < aligned) on.Glow(px, py, 24, Frosty, 0.5f);
+            var (px, py) = (x + 35 * (i - (shrine.Statues.Count - 1) / 2f), y + 20);
+            layer.Rect(px - 7.5f, py - 7.5f, 15, 15, PipRim);
+            layer.Rect(px - 4.5f, py - 4.5f, 9, 9, i < aligned ? PipOn : PipOff);
+            if (i < aligned) layer.Glow(px, py, 24, GlowColor, 0.5f);
         }
         if (!awake)
         {
-            on.Thing("shrine-frost-crystal-awake", "heart-0", x, y + 75, tint: Asleep);
-            if (aligned > 0) Gleam(x, y + 100, Frosty, 0.2f + 0.1f * aligned);
+            layer.StandingSprite("shrine-frost-crystal-awake", "heart-0", x, y + 75, tint: AsleepTint);
+            if (aligned > 0) AddGleam(x, y + 100, GlowColor, 0.2f + 0.1f * aligned);
             return;
         }
         var foot = y + 75 - 8 * Time.GetWave(2.2f);
-        on.Glow(x, foot + 50, 120, Frosty, 0.5f);
-        on.Thing("shrine-frost-crystal-awake", "heart-1", x, foot);
-        DrawLight(on, x, y, Time - q.WokenAt);
-        DrawSpirit(on, x, y, Time - q.WokenAt);
-        Gleam(x, y + 100, Deep, 0.9f);
+        layer.Glow(x, foot + 50, 120, GlowColor, 0.5f);
+        layer.StandingSprite("shrine-frost-crystal-awake", "heart-1", x, foot);
+        DrawLight(layer, x, y, Time - shrine.WokenAt);
+        DrawSpirit(layer, x, y, Time - shrine.WokenAt);
+        AddGleam(x, y + 100, DeepBlue, 0.9f);
     }
 
-    /// <summary>A line that ends at the heart, or an arrow that points past it.</summary>
-    private void DrawLook(BossPaint.Layer floor, Statue statue)
+    /// <summary>Draws a dotted line in the direction in which a statue looks. It ends at the heart, or with an arrow if the statue looks past it.</summary>
+    private void DrawSightLine(BossPaint.Layer floor, Statue statue)
     {
-        var (x, y) = (statue.At.X * CellPx, statue.At.Y * CellPx + 6);
-        var (sin, cos) = MathF.SinCos(FDIR[statue.D]);
-        var end = statue.Aligned ? Vector2.Distance(statue.At, statue.Q.At) * CellPx - LineFrom : LineEnd;
-        for (var v = LineFrom; v < end; v += LineStep)
+        var (x, y) = (statue.Position.X * CellPx, statue.Position.Y * CellPx + 6);
+        var (sin, cos) = MathF.SinCos(FacingAngles[statue.Facing]);
+        var end = statue.IsAligned ? Vector2.Distance(statue.Position, statue.Shrine.Position) * CellPx - LineStart : ArrowEnd;
+        for (var v = LineStart; v < end; v += LineSpacing)
         {
-            var color = statue.Aligned ? Right.WithAlpha(0.6f + 0.35f * Time.GetWave(6, -0.03f * v)) : Wrong.WithAlpha(0.45f);
-            var (dx, dy) = (Snap(x + cos * v), Snap(y + sin * v));
-            // Ice is as bright as the lines.
+            // The light of a line that hits the heart runs towards it.
+            var color = statue.IsAligned ? AlignedLineColor.WithAlpha(0.6f + 0.35f * Time.GetWave(6, -0.03f * v)) : OtherLineColor.WithAlpha(0.45f);
+            var (dx, dy) = (SnapToArtPixel(x + cos * v), SnapToArtPixel(y + sin * v));
+            // Draw a dark rim, because the ice is as bright as the line.
             floor.Rect(dx - 7, dy - 4.5f, 14, 9, LineRim);
             floor.Rect(dx - 5, dy - 2.5f, 10, 5, color);
         }
-        if (statue.Aligned) return;
-        var (tip, along, side) = (new Vector2(x + cos * end, y + sin * end), new Vector2(cos, sin), new Vector2(-sin, cos));
-        var (a, b, c) = (tip + 14 * along, tip - 6 * along + 11 * side, tip - 6 * along - 11 * side);
-        floor.Tri(a.X, a.Y, b.X, b.Y, c.X, c.Y, Tip);
+        if (statue.IsAligned) return;
+        var (tip, forward, side) = (new Vector2(x + cos * end, y + sin * end), new Vector2(cos, sin), new Vector2(-sin, cos));
+        var (a, b, c) = (tip + 14 * forward, tip - 6 * forward + 11 * side, tip - 6 * forward - 11 * side);
+        floor.Tri(a.X, a.Y, b.X, b.Y, c.X, c.Y, ArrowColor);
     }
 
-    private void DrawLight(BossPaint.Layer on, float x, float y, float since)
+    private void DrawLight(BossPaint.Layer layer, float x, float y, float awakeTime)
     {
-        if (since >= LightSec) return;
-        var clear = MathF.Min(1, (LightSec - since) / LightFade);
-        on.Pillar(x, y + 40, 120 + 8 * Time.GetWave(3), 620, Frosty, 0.34f * clear);
+        if (awakeTime >= LightTime) return;
+        var opacity = MathF.Min(1, (LightTime - awakeTime) / LightFadeTime);
+        layer.Pillar(x, y + 40, 120 + 8 * Time.GetWave(3), 620, GlowColor, 0.34f * opacity);
         for (var i = 0; i < 12; i++)
         {
             var up = Time.GetCycleProgress(0.35f, i / 12f);
-            var (fx, fy, color) = (Snap(x + 80 * Time.GetWave(1, 2.3f * i)), Snap(y + 40 + 520 * up), Flake.WithAlpha(0.9f * clear * (1 - up)));
-            on.Rect(fx, fy - 5, 5, 5, color);
-            on.Rect(fx - 5, fy - 10, 15, 5, color);
-            on.Rect(fx, fy - 15, 5, 5, color);
+            var (flakeX, flakeY) = (SnapToArtPixel(x + 80 * Time.GetWave(1, 2.3f * i)), SnapToArtPixel(y + 40 + 520 * up));
+            var color = FlakeColor.WithAlpha(0.9f * opacity * (1 - up));
+            layer.Rect(flakeX, flakeY - 5, 5, 5, color);
+            layer.Rect(flakeX - 5, flakeY - 10, 15, 5, color);
+            layer.Rect(flakeX, flakeY - 15, 5, 5, color);
         }
     }
 
-    private void DrawSpirit(BossPaint.Layer on, float x, float y, float since)
+    private void DrawSpirit(BossPaint.Layer layer, float x, float y, float awakeTime)
     {
-        var (bob, clear) = (6 * Time.GetWave(2.4f), Math.Clamp(1.2f * since, 0, 1));
-        on.Glow(x, y + 330 - bob, 100, Frosty, 0.5f * clear);
-        on.Thing("bless-spirit-frost", "frost-spirit", x, y + 280 - bob, clear);
+        var (bob, opacity) = (6 * Time.GetWave(2.4f), Math.Clamp(1.2f * awakeTime, 0, 1));
+        layer.Glow(x, y + 330 - bob, 100, GlowColor, 0.5f * opacity);
+        layer.StandingSprite("bless-spirit-frost", "frost-spirit", x, y + 280 - bob, opacity);
     }
 }

@@ -10,24 +10,24 @@ using static Lampwarren.Game.Hazards.FieldHazards;
 
 namespace Lampwarren.Game.Shrines.Frost;
 
-/// <summary>A heart of ice among statues that blows turn. It wakes when all of them look at it.</summary>
+/// <summary>Hearts of ice with statues around them. The hero turns a statue by hitting it. A heart wakes when all its statues look at it.</summary>
 internal sealed partial class FrostShrines : ShrineChain
 {
-    /// <summary>The statues of a shrine don't breathe at once.</summary>
-    private const float BreathGap = 0.9f;
+    /// <summary>Delay between the breaths of a shrine's statues, so that they don't all breathe at the same time.</summary>
+    private const float BreathDelay = 0.9f;
 
-    /// <summary>Where each facing looks: right, down, left, up.</summary>
-    private static readonly float[] FDIR = [0, -MathF.PI / 2, MathF.PI, MathF.PI / 2];
+    /// <summary>The angle of each facing: right, down, left and up.</summary>
+    private static readonly float[] FacingAngles = [0, -MathF.PI / 2, MathF.PI, MathF.PI / 2];
 
-    private static readonly Color Cold = Color.Parse("#bfeeff");
+    private static readonly Color TextColor = Color.Parse("#bfeeff");
 
-    private readonly FrostQ[] shrines;
+    private readonly FrostShrine[] shrines;
 
     public FrostShrines(FieldShrines owner, GameField field) : base(owner, field)
     {
-        shrines = Array.ConvertAll(FieldShrineMaps.Frosts, Build);
-        Hazards.OnRotate = Turn;
-        Hazards.StatueAligned = static h => h.RotOf is Statue { Aligned: true };
+        shrines = Array.ConvertAll(FieldShrineMaps.Frosts, CreateShrine);
+        Hazards.OnRotate = OnStatueTurned;
+        Hazards.StatueAligned = static h => h.RotOf is Statue { IsAligned: true };
     }
 
     public int Count => shrines.Length;
@@ -36,103 +36,103 @@ internal sealed partial class FrostShrines : ShrineChain
 
     private bool IsAwake(FieldShrineMaps.Map map) => Data.FrostAwake.Contains(map.Id);
 
-    private FrostQ Build(FieldShrineMaps.Map map)
+    private FrostShrine CreateShrine(FieldShrineMaps.Map map)
     {
         var layout = map.Kind == "A" ? 0 : 1;
-        var q = new FrostQ(map);
+        var shrine = new FrostShrine(map);
         var awake = IsAwake(map);
         foreach (var (x, y, facing) in FieldShrineMaps.FrostStatues[layout])
         {
             var at = map.P(x, y);
-            var hz = AddHazard(K.Statue, at);
-            var statue = new Statue(q, at, hz);
-            statue.D = awake ? statue.Need : facing;
-            hz.Ang = FDIR[statue.D];
-            hz.RotOf = statue;
-            hz.Lock = awake;
-            hz.T = q.St.Count * BreathGap;
-            q.St.Add(statue);
+            var hazard = AddHazard(K.Statue, at);
+            var statue = new Statue(shrine, at, hazard);
+            statue.Facing = awake ? statue.TargetFacing : facing;
+            hazard.Ang = FacingAngles[statue.Facing];
+            hazard.RotOf = statue;
+            hazard.Lock = awake;
+            hazard.T = shrine.Statues.Count * BreathDelay;
+            shrine.Statues.Add(statue);
         }
         foreach (var (x0, x1, y) in FieldShrineMaps.FrostRolls[layout])
         {
             var lane = AddHazard(K.Roll, map.P((x0 + x1) / 2, y));
             (lane.X0, lane.X1) = (map.P(x0, y).X * CellPx, map.P(x1, y).X * CellPx);
         }
-        return q;
+        return shrine;
     }
 
-    /// <summary>A blow has turned a statue.</summary>
-    private void Turn(Hz hz)
+    /// <summary>Called when the hero has hit a statue. Turns it clockwise.</summary>
+    private void OnStatueTurned(Hz hazard)
     {
-        if (hz.RotOf is not Statue statue) return;
-        statue.D = (statue.D + 1) % FDIR.Length;
-        hz.Ang = FDIR[statue.D];
+        if (hazard.RotOf is not Statue statue) return;
+        statue.Facing = (statue.Facing + 1) % FacingAngles.Length;
+        hazard.Ang = FacingAngles[statue.Facing];
         GameSfx.Play("clank", 0.8f);
-        var q = statue.Q;
-        if (IsAwake(q.M)) return;
-        var aligned = q.Aligned;
-        if (aligned == q.St.Count) Wake(q);
-        else if (statue.Aligned) Say(statue.At + new Vector2(0, 1.6f), Loc.Get("shrine_statue_n", aligned, q.St.Count), Cold);
+        var shrine = statue.Shrine;
+        if (IsAwake(shrine.Map)) return;
+        var aligned = shrine.AlignedCount;
+        if (aligned == shrine.Statues.Count) Wake(shrine);
+        else if (statue.IsAligned) ShowText(statue.Position + new Vector2(0, 1.6f), Loc.Get("shrine_statue_n", aligned, shrine.Statues.Count), TextColor);
     }
 
-    private void Wake(FrostQ q)
+    private void Wake(FrostShrine shrine)
     {
-        Data.FrostAwake.Add(q.M.Id);
-        q.WokenAt = Time;
-        foreach (var statue in q.St) statue.Hz.Lock = true;
+        Data.FrostAwake.Add(shrine.Map.Id);
+        shrine.WokenAt = Time;
+        foreach (var statue in shrine.Statues) statue.Hazard.Lock = true;
         Save();
-        Burst(q.At + new Vector2(0, 1.2f), Cold, 30);
+        SpawnBurst(shrine.Position + new Vector2(0, 1.2f), TextColor, 30);
         FieldFx.Shake(0.2f);
         GameSfx.Play("shrine");
         GameSfx.Buzz(60);
-        if (Shrines.HeatProof) BlessPopup.OpenLater(Shrines, frost: true);
-        else Say(q.At + new Vector2(0, 3.4f), Loc.Get("shrine_frost_awake", AwakeCount, Count), Cold);
+        if (Shrines.HeatProof) BlessPopup.OpenLater(Shrines, isFrost: true);
+        else ShowText(shrine.Position + new Vector2(0, 3.4f), Loc.Get("shrine_frost_awake", AwakeCount, Count), TextColor);
     }
 
     /// <summary>One shrine.</summary>
-    private sealed class FrostQ(FieldShrineMaps.Map map)
+    private sealed class FrostShrine(FieldShrineMaps.Map map)
     {
-        public FieldShrineMaps.Map M { get; } = map;
+        public FieldShrineMaps.Map Map { get; } = map;
 
-        public Vector2 At { get; } = new(map.Ax, map.Ay);
+        public Vector2 Position { get; } = new(map.Ax, map.Ay);
 
-        public List<Statue> St { get; } = [];
+        public List<Statue> Statues { get; } = [];
 
-        /// <summary>When it woke.</summary>
         public Instant WokenAt { get; set; } = Instant.LongAgo;
 
-        /// <summary>How many statues look at its middle.</summary>
-        public int Aligned
+        /// <summary>Number of statues that look at the heart.</summary>
+        public int AlignedCount
         {
             get
             {
                 var n = 0;
-                foreach (var statue in St)
-                    if (statue.Aligned) n++;
+                foreach (var statue in Statues)
+                    if (statue.IsAligned) n++;
                 return n;
             }
         }
     }
 
-    private sealed class Statue(FrostQ q, Vector2 at, Hz hz)
+    private sealed class Statue(FrostShrine shrine, Vector2 at, Hz hazard)
     {
-        public FrostQ Q => q;
-        public Vector2 At => at;
-        public Hz Hz => hz;
+        public FrostShrine Shrine => shrine;
+        public Vector2 Position => at;
+        public Hz Hazard => hazard;
 
-        /// <summary>Its facing.</summary>
-        public int D { get; set; }
+        /// <summary>Index of its direction in <see cref="FacingAngles"/>.</summary>
+        public int Facing { get; set; }
 
-        /// <summary>The facing in which it looks at the middle.</summary>
-        public int Need
+        /// <summary>The facing in which the statue looks at the heart.</summary>
+        public int TargetFacing
         {
             get
             {
-                var to = q.At - at;
-                return MathF.Abs(to.X) > MathF.Abs(to.Y) ? to.X > 0 ? 0 : 2 : to.Y > 0 ? 3 : 1;
+                var toHeart = shrine.Position - at;
+                if (MathF.Abs(toHeart.X) > MathF.Abs(toHeart.Y)) return toHeart.X > 0 ? 0 : 2;
+                return toHeart.Y > 0 ? 3 : 1;
             }
         }
 
-        public bool Aligned => D == Need;
+        public bool IsAligned => Facing == TargetFacing;
     }
 }

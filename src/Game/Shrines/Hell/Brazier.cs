@@ -6,35 +6,36 @@ using static Lampwarren.Game.Shrines.ShrineShapes;
 
 namespace Lampwarren.Game.Shrines.Hell;
 
-/// <summary>A golden bowl on three legs, with or without a fire.</summary>
+/// <summary>Draws a brazier: a golden bowl on three legs, with or without fire.</summary>
 internal static class Brazier
 {
-    private const string Bowl = "Field/hell-brazier-bowl", Front = "Field/hell-brazier-bowl-front";
-    private const float FireW = 56;
+    private const string BowlSprite = "Field/hell-brazier-bowl", FrontSprite = "Field/hell-brazier-bowl-front";
+    private const float FireWidth = 56;
 
-    /// <param name="on">Where it is painted.</param>
-    /// <param name="x">The middle of its foot.</param>
-    /// <param name="y">Where it stands.</param>
-    /// <param name="lit">It burns.</param>
-    /// <param name="colour">0 ember, 1 gold, 2 violet.</param>
-    /// <param name="t">Fires with different times don't burn alike.</param>
-    /// <param name="strength">1 is an ordinary fire.</param>
-    /// <param name="lightR">How wide it shines.</param>
-    public static void Draw(BossPaint.Layer on, float x, float y, bool lit, int colour, Instant t, float strength, float lightR)
+    /// <summary>Draws the brazier.</summary>
+    /// <param name="layer">The layer to draw on.</param>
+    /// <param name="x">The point on which the brazier stands.</param>
+    /// <param name="y">The point on which the brazier stands.</param>
+    /// <param name="isLit">True when it burns.</param>
+    /// <param name="colorIndex">Colour of the fire: 0 for ember, 1 for gold, 2 for violet.</param>
+    /// <param name="time">The time. Add a different number for each fire, so that they don't flicker alike.</param>
+    /// <param name="strength">Size of the fire. 1 is the normal size.</param>
+    /// <param name="lightRadius">Radius of the light around the fire.</param>
+    public static void Draw(BossPaint.Layer layer, float x, float y, bool isLit, int colorIndex, Instant time, float strength, float lightRadius)
     {
-        if (!lit)
+        if (!isLit)
         {
-            on.Thing(Bowl, "htorch", x, y);
+            layer.StandingSprite(BowlSprite, "htorch", x, y);
             return;
         }
-        var (glow, height, flicker) = (HellFire.Glows[colour], HeightOf(Bowl, 94), TorchFire.Flicker(t));
+        var (glow, height, flicker) = (HellFire.GlowColors[colorIndex], GetSpriteHeight(BowlSprite, 94), TorchFire.GetFlicker(time));
         var middle = y + 0.68f * height + 40;
-        on.Glow(x, middle, lightR, glow, (0.38f + flicker) * strength);
-        on.Thing(Bowl, "htorch", x, y);
-        on.Glow(x, y + 0.65f * height, 36, glow, 0.5f + flicker);
-        on.Flame(colour, x, y + 0.5f * height, FireW * strength, t);
-        on.Thing(Front, null, x, y);
-        on.Sparks(x, y + 0.79f * height, glow, t);
+        layer.Glow(x, middle, lightRadius, glow, (0.38f + flicker) * strength);
+        layer.StandingSprite(BowlSprite, "htorch", x, y);
+        layer.Glow(x, y + 0.65f * height, 36, glow, 0.5f + flicker);
+        layer.Flame(colorIndex, x, y + 0.5f * height, FireWidth * strength, time);
+        layer.StandingSprite(FrontSprite, null, x, y);
+        layer.Sparks(x, y + 0.79f * height, glow, time);
         FieldEmissive.Add(x / GameUnits.HtmlCellPx, middle / GameUnits.HtmlCellPx, glow, 0.6f * strength);
     }
 }

@@ -4,12 +4,12 @@ using static Lampwarren.Game.Shrines.ShrineShapes;
 
 namespace Lampwarren.Game.Shrines.Hell;
 
-// Lines join neighbours, and rings show which fires the next press would turn.
+// Draws the braziers. Lines connect neighbours, and rings mark the fires that the next press would change.
 internal sealed partial class HellBraziers
 {
-    private const int Gold = 1;
-    /// <summary>How far a brazier's foot is below its point.</summary>
-    private const float DropPx = 35;
+    private const int GoldFire = 1;
+    /// <summary>Distance from a brazier's position down to its foot. In design pixels.</summary>
+    private const float FootOffsetPx = 35;
 
     private static readonly Color LinkLit = new(1, 0.667f, 0.235f, 0.55f), LinkDark = new(0.157f, 0.086f, 0.078f, 0.8f),
         RingHere = new(1, 0.941f, 0.784f), RingNext = new(1, 0.667f, 0.314f), SparkCore = new(1, 0.98f, 0.863f);
@@ -17,72 +17,73 @@ internal sealed partial class HellBraziers
     private static readonly Color SlabStone = Color.Parse("#2a1c1c"), SlabLight = Color.Parse("#6a4a40"), SlabDark = Color.Parse("#140c0c"),
         SlabDot = new(1, 0.69f, 0.439f);
 
-    private Vector2 Middle => Altar - new Vector2(0, 6);
+    private Vector2 RoomCenter => AltarPosition - new Vector2(0, 6);
 
     public override void AddLights()
     {
-        if (!Shown(Middle)) return;
-        for (var i = 0; i < BrN; i++)
-            if (brOn[i]) Light(At(i) + new Vector2(0, 1.3f - DropPx / CellPx), 250 + 10 * Time.GetWave(8, i), 0.9f);
+        if (!IsVisible(RoomCenter)) return;
+        for (var i = 0; i < BrazierCount; i++)
+            if (isLit[i]) AddLight(GetPosition(i) + new Vector2(0, 1.3f - FootOffsetPx / CellPx), 250 + 10 * Time.GetWave(8, i), 0.9f);
     }
 
-    public override void Draw(BossPaint paint)
+    public override void Draw(BossPaint painter)
     {
-        if (!Shown(Middle)) return;
-        var near = Near();
-        for (var i = 0; i < BrN; i++)
+        if (!IsVisible(RoomCenter)) return;
+        var near = FindPressable();
+        for (var i = 0; i < BrazierCount; i++)
         {
-            if (i % Side < Side - 1) DrawLink(paint.Floor, i, i + 1);
-            if (i + Side < BrN) DrawLink(paint.Floor, i, i + Side);
+            if (i % BraziersPerRow < BraziersPerRow - 1) DrawLink(painter.Floor, i, i + 1);
+            if (i + BraziersPerRow < BrazierCount) DrawLink(painter.Floor, i, i + BraziersPerRow);
         }
-        for (var i = 0; i < BrN; i++)
+        for (var i = 0; i < BrazierCount; i++)
         {
-            var (x, y) = (At(i).X * CellPx, At(i).Y * CellPx - DropPx);
-            if (near is >= 0 and < BrN && Linked(near, i))
+            var (x, y) = (GetPosition(i).X * CellPx, GetPosition(i).Y * CellPx - FootOffsetPx);
+            if (near is >= 0 and < BrazierCount && AreNeighbours(near, i))
             {
-                var shine = 0.5f + 0.35f * Time.GetWave(6);
-                paint.Floor.StrokeOval(x, y + 6, 56, 21, 4, i == near ? RingHere.WithAlpha(shine) : RingNext.WithAlpha(0.8f * shine));
+                var opacity = 0.5f + 0.35f * Time.GetWave(6);
+                painter.Floor.StrokeOval(x, y + 6, 56, 21, 4, i == near ? RingHere.WithAlpha(opacity) : RingNext.WithAlpha(0.8f * opacity));
             }
-            var on = paint.Actor(x, y);
-            if (brFlash[i] > 0) x += 5 * Time.GetWave(90);
-            Brazier.Draw(on, x, y, brOn[i], Gold, Time + 0.23f * i, Done ? 1.2f : 1, 150);
-            on.Glow(x, y + 60, 120, Color.White, 1.4f * brFlash[i]);
+            var layer = painter.Actor(x, y);
+            if (flashTimes[i] > 0) x += 5 * Time.GetWave(90);
+            Brazier.Draw(layer, x, y, isLit[i], GoldFire, Time + 0.23f * i, IsSolved ? 1.2f : 1, 150);
+            layer.Glow(x, y + 60, 120, Color.White, 1.4f * flashTimes[i]);
         }
-        if (!Done) DrawSlab(paint);
-        else if (Time - doneAt < 2.2f) DrawSparks(paint.Over, Time - doneAt);
+        if (!IsSolved) DrawSlab(painter);
+        else if (Time - solvedAt < 2.2f) DrawSparks(painter.Over, Time - solvedAt);
     }
 
     private void DrawLink(BossPaint.Layer floor, int a, int b)
     {
-        var (from, to) = ((At(a) - new Vector2(0, 0.2f)) * CellPx, (At(b) - new Vector2(0, 0.2f)) * CellPx);
-        floor.Line(from.X, from.Y, to.X, to.Y, 10, brOn[a] && brOn[b] ? LinkLit : LinkDark);
+        var (from, to) = ((GetPosition(a) - new Vector2(0, 0.2f)) * CellPx, (GetPosition(b) - new Vector2(0, 0.2f)) * CellPx);
+        floor.Line(from.X, from.Y, to.X, to.Y, 10, isLit[a] && isLit[b] ? LinkLit : LinkDark);
     }
 
-    /// <summary>Its dots turn like a comet once there is something to put back.</summary>
-    private void DrawSlab(BossPaint paint)
+    /// <summary>Draws the slab that resets the braziers. Its circle of dots is dim as long as there is nothing to reset.</summary>
+    private void DrawSlab(BossPaint painter)
     {
-        var (x, y) = (SlabAt.X * CellPx, SlabAt.Y * CellPx);
-        var on = paint.Actor(x, y);
-        on.Rect(x - 54, y, 108, 70, SlabStone);
-        on.Rect(x - 54, y + 65, 108, 5, SlabLight);
-        on.Rect(x - 54, y, 108, 5, SlabDark);
+        var (x, y) = (SlabPosition.X * CellPx, SlabPosition.Y * CellPx);
+        var layer = painter.Actor(x, y);
+        layer.Rect(x - 54, y, 108, 70, SlabStone);
+        layer.Rect(x - 54, y + 65, 108, 5, SlabLight);
+        layer.Rect(x - 54, y, 108, 5, SlabDark);
         for (var i = 0; i < 10; i++)
         {
             var (sin, cos) = MathF.SinCos(Time.GetAngle(1.2f) + 0.55f * i);
-            on.Rect(Snap(x + 20 * cos) - 2.5f, Snap(y + 36 + 18 * sin) - 2.5f, 5, 5, SlabDot.WithAlpha(moves > 0 ? 0.9f - 0.07f * i : 0.3f));
+            var color = SlabDot.WithAlpha(pressCount > 0 ? 0.9f - 0.07f * i : 0.3f);
+            layer.Rect(SnapToArtPixel(x + 20 * cos) - 2.5f, SnapToArtPixel(y + 36 + 18 * sin) - 2.5f, 5, 5, color);
         }
     }
 
-    /// <summary>A spark flies from each fire to the sleeping spirit.</summary>
-    private void DrawSparks(BossPaint.Layer over, float since)
+    /// <summary>Draws sparks that fly from the fires to the sleeping spirit.</summary>
+    private void DrawSparks(BossPaint.Layer over, float sinceSolved)
     {
-        var (way, clear) = (MathF.Min(1, since / 1.2f), 1 - MathF.Max(0, since - 1.2f));
-        for (var i = 0; i < BrN; i++)
+        var (progress, opacity) = (MathF.Min(1, sinceSolved / 1.2f), 1 - MathF.Max(0, sinceSolved - 1.2f));
+        for (var i = 0; i < BrazierCount; i++)
         {
-            var at = Vector2.Lerp(At(i) * CellPx + new Vector2(0, 70 - DropPx), Altar * CellPx + new Vector2(0, 80), way);
-            at.Y += 80 * MathF.Sin(MathF.PI * way);
-            over.Glow(at.X, at.Y, 50, HellFire.Glows[Gold], 0.7f * clear);
-            over.Rect(Snap(at.X) - 5, Snap(at.Y) - 5, 10, 10, SparkCore.WithAlpha(clear));
+            var at = Vector2.Lerp(GetPosition(i) * CellPx + new Vector2(0, 70 - FootOffsetPx), AltarPosition * CellPx + new Vector2(0, 80), progress);
+            at.Y += 80 * MathF.Sin(MathF.PI * progress);
+            over.Glow(at.X, at.Y, 50, HellFire.GlowColors[GoldFire], 0.7f * opacity);
+            over.Rect(SnapToArtPixel(at.X) - 5, SnapToArtPixel(at.Y) - 5, 10, 10, SparkCore.WithAlpha(opacity));
         }
     }
 }

@@ -9,124 +9,132 @@ using static Lampwarren.Game.World.FieldShrineMaps;
 namespace Lampwarren.Game.Shrines.Hell;
 
 /// <summary>
-/// Nine braziers. Whoever presses one turns its fire on or off, and those of its neighbours; all of them must burn. A slab puts
-/// them back as they were at first.
+/// A puzzle with nine braziers. Pressing one turns its own fire and those of its neighbours on or off. The puzzle is solved when all of
+/// them burn. A slab puts them back to the beginning.
 /// </summary>
 internal sealed partial class HellBraziers : ShrineChain
 {
-    /// <summary>What <see cref="Near"/> answers for the slab.</summary>
-    public const int Slab = BrN;
+    /// <summary>The number that <see cref="FindPressable"/> returns for the slab.</summary>
+    public const int SlabNumber = BrazierCount;
 
-    private const int BrN = 9, Side = 3;
-    private const float BrNear = 1.25f, BrCd = 0.3f, FlashSec = 0.35f;
+    private const int BrazierCount = 9, BraziersPerRow = 3;
+    private const float PressDistance = 1.25f, PressCooldown = 0.3f, FlashTime = 0.35f;
 
-    /// <summary>Pressed once each, these light them all.</summary>
-    private static readonly int[] H2Solve = [0, 2, 4, 7, 8];
+    /// <summary>
+    /// The braziers that must be pressed once each to solve the puzzle. The puzzle starts with all fires on and these braziers pressed.
+    /// </summary>
+    private static readonly int[] SolvingPresses = [0, 2, 4, 7, 8];
 
-    private static readonly Color Text = Color.Parse("#ffe08a"), ResetText = Color.Parse("#ffe0c0"), Ember = Color.Parse("#ffb070"),
+    private static readonly Color TextColor = Color.Parse("#ffe08a"), ResetTextColor = Color.Parse("#ffe0c0"), Ember = Color.Parse("#ffb070"),
         Flame = Color.Parse("#ffcc3a"), Smoke = Color.FromBytes(90, 80, 80);
 
     private readonly HellSite site = HellGet("h2")!;
-    private readonly bool[] brOn = new bool[BrN];
-    private readonly float[] brFlash = new float[BrN];
-    private float brCd;
-    private Instant doneAt = Instant.LongAgo;
-    private int moves;
-    private bool told;
+    private readonly bool[] isLit = new bool[BrazierCount];
+    private readonly float[] flashTimes = new float[BrazierCount];
+    private float cooldown;
+    private Instant solvedAt = Instant.LongAgo;
+    private int pressCount;
+    private bool hasShownHint;
 
     public HellBraziers(FieldShrines shrines, GameField field) : base(shrines, field) => Reset();
 
-    /// <summary>All burn, for good.</summary>
-    public bool Done => Data.HellPuzzleDone || Data.HellAwake.Contains(site.Id);
+    /// <summary>True when the puzzle has been solved. It stays solved.</summary>
+    public bool IsSolved => Data.HellPuzzleDone || Data.HellAwake.Contains(site.Id);
 
-    private Vector2 Altar => new(site.Ax, site.Ay);
+    private Vector2 AltarPosition => new(site.Ax, site.Ay);
 
-    private Vector2 SlabAt => new(site.X0 + 4.5f, site.Y0 + 6);
+    private Vector2 SlabPosition => new(site.X0 + 4.5f, site.Y0 + 6);
 
-    /// <summary>The brazier or the slab that the hero can press where he stands; −1 for none.</summary>
-    public int Near()
+    /// <summary>Returns the index of the brazier that the hero can press, SlabNumber for the slab, or −1 for neither.</summary>
+    public int FindPressable()
     {
-        if (!HellPacks.Around(site, Hero, 0) || !Shrines.CanAct || Done) return -1;
-        var (best, least) = (-1, BrNear);
-        for (var i = 0; i < BrN; i++)
+        if (!HellPacks.IsInOrNear(site, HeroPosition, 0) || !Shrines.CanAct || IsSolved) return -1;
+        var (best, bestDistance) = (-1, PressDistance);
+        for (var i = 0; i < BrazierCount; i++)
         {
-            var away = Vector2.Distance(Hero, At(i) - new Vector2(0, 0.7f));
-            if (away < least) (best, least) = (i, away);
+            var distance = Vector2.Distance(HeroPosition, GetPosition(i) - new Vector2(0, 0.7f));
+            if (distance < bestDistance) (best, bestDistance) = (i, distance);
         }
-        return best < 0 && moves > 0 && Vector2.Distance(Hero, SlabAt - new Vector2(0, 0.6f)) < BrNear ? Slab : best;
+        if (best >= 0) return best;
+        return pressCount > 0 && Vector2.Distance(HeroPosition, SlabPosition - new Vector2(0, 0.6f)) < PressDistance ? SlabNumber : -1;
     }
 
-    /// <summary>Where the bubble of its action floats.</summary>
-    public Vector2 Bubble(int i) => i == Slab ? SlabAt + new Vector2(0, 120 / CellPx) : At(i) + new Vector2(0, 190 / CellPx);
+    /// <summary>Returns the position of the action bubble above a brazier or the slab.</summary>
+    public Vector2 GetBubblePosition(int number) =>
+        number == SlabNumber ? SlabPosition + new Vector2(0, 120 / CellPx) : GetPosition(number) + new Vector2(0, 190 / CellPx);
 
     public void Press()
     {
-        var i = Near();
-        if (i < 0 || brCd > 0) return;
-        brCd = BrCd;
-        if (i == Slab)
+        var number = FindPressable();
+        if (number < 0 || cooldown > 0) return;
+        cooldown = PressCooldown;
+        if (number == SlabNumber)
         {
             Reset();
-            Burst(SlabAt + new Vector2(0, 0.6f), Ember, 16);
+            SpawnBurst(SlabPosition + new Vector2(0, 0.6f), Ember, 16);
             GameSfx.Play("clank", 0.7f);
-            Say(SlabAt + new Vector2(0, 2), Loc.Get("shrine_brazier_reset"), ResetText);
+            ShowText(SlabPosition + new Vector2(0, 2), Loc.Get("shrine_brazier_reset"), ResetTextColor);
             return;
         }
-        moves++;
-        Turn(i, shown: true);
+        pressCount++;
+        ToggleWithNeighbours(number, showsEffects: true);
         GameSfx.Play("clank", 1.1f);
         GameSfx.Buzz(20);
-        var lit = brOn.AsSpan().Count(true);
-        if (lit == BrN) Solve();
-        // Below him: over the brazier floats the bubble, and higher up the display begins.
-        else Say(Hero - new Vector2(0, 1.2f), Loc.Get("shrine_brazier_n", lit, BrN), Text, big: false);
+        var lit = isLit.AsSpan().Count(true);
+        if (lit == BrazierCount) OnSolved();
+        // Show the number below the hero, because the action bubble and the HUD are above him.
+        else ShowText(HeroPosition - new Vector2(0, 1.2f), Loc.Get("shrine_brazier_n", lit, BrazierCount), TextColor, big: false);
     }
 
-    public override void Step(float dt)
+    public override void Update(float dt)
     {
-        brCd = MathF.Max(0, brCd - dt);
-        for (var i = 0; i < BrN; i++) brFlash[i] = MathF.Max(0, brFlash[i] - dt);
-        if (told || Done || !InRoom(site.Rooms[0], (int)MathF.Floor(Hero.X) - site.X0, (int)MathF.Floor(Hero.Y) - site.Y0)) return;
-        told = true;
-        Say(Hero + new Vector2(0, 2.4f), Loc.Get("shrine_brazier_hint"), Text);
+        cooldown = MathF.Max(0, cooldown - dt);
+        for (var i = 0; i < BrazierCount; i++) flashTimes[i] = MathF.Max(0, flashTimes[i] - dt);
+        if (hasShownHint || IsSolved) return;
+        if (!InRoom(site.Rooms[0], (int)MathF.Floor(HeroPosition.X) - site.X0, (int)MathF.Floor(HeroPosition.Y) - site.Y0)) return;
+        hasShownHint = true;
+        ShowText(HeroPosition + new Vector2(0, 2.4f), Loc.Get("shrine_brazier_hint"), TextColor);
     }
 
-    private static bool Linked(int a, int b) => Math.Abs(a % Side - b % Side) + Math.Abs(a / Side - b / Side) <= 1;
+    /// <summary>Returns true for braziers that are next to each other, and for the same brazier.</summary>
+    private static bool AreNeighbours(int a, int b) =>
+        Math.Abs(a % BraziersPerRow - b % BraziersPerRow) + Math.Abs(a / BraziersPerRow - b / BraziersPerRow) <= 1;
 
-    private Vector2 At(int i) => new(site.X0 + 8.5f + 3 * (i % Side), site.Y0 + 12.4f - 3 * (i / Side));
+    private Vector2 GetPosition(int number) => new(site.X0 + 8.5f + 3 * (number % BraziersPerRow), site.Y0 + 12.4f - 3 * (number / BraziersPerRow));
 
-    /// <summary>Three fires burn, or all of them once it is done.</summary>
+    /// <summary>Puts the fires back to the beginning, when three of them burn. If the puzzle is solved, all of them burn.</summary>
     public override void Reset()
     {
-        Array.Fill(brOn, true);
-        moves = 0;
-        if (Done) return;
-        foreach (var i in H2Solve) Turn(i, shown: false);
+        Array.Fill(isLit, true);
+        pressCount = 0;
+        if (IsSolved) return;
+        foreach (var i in SolvingPresses) ToggleWithNeighbours(i, showsEffects: false);
     }
 
-    private void Turn(int i, bool shown)
+    /// <summary>Turns the fires of a brazier and its neighbours on or off. The effects are left out while the puzzle is set up.</summary>
+    private void ToggleWithNeighbours(int number, bool showsEffects)
     {
-        for (var j = 0; j < BrN; j++)
+        for (var j = 0; j < BrazierCount; j++)
         {
-            if (!Linked(i, j)) continue;
-            brOn[j] = !brOn[j];
-            if (!shown) continue;
-            brFlash[j] = FlashSec;
-            var foot = At(j) - new Vector2(0, DropPx / CellPx);
-            if (brOn[j]) Burst(foot + new Vector2(0, 1.4f), Flame, 12);
+            if (!AreNeighbours(number, j)) continue;
+            isLit[j] = !isLit[j];
+            if (!showsEffects) continue;
+            flashTimes[j] = FlashTime;
+            var foot = GetPosition(j) - new Vector2(0, FootOffsetPx / CellPx);
+            if (isLit[j]) SpawnBurst(foot + new Vector2(0, 1.4f), Flame, 12);
             else FieldFx.Instance?.Puff(foot + new Vector2(0, 1.2f), 0.6f, 2, Smoke);
         }
     }
 
-    private void Solve()
+    private void OnSolved()
     {
         Data.HellPuzzleDone = true;
-        doneAt = Time;
+        solvedAt = Time;
         Save();
         FieldFx.Shake(0.25f);
         GameSfx.Play("shrineClean");
-        // The altar may lie beyond the view.
-        Say(Hero + new Vector2(0, 2.4f), Loc.Get("shrine_brazier_all"), Text);
-        Burst(Altar + new Vector2(0, 1), Text, 30);
+        // Show the text above the hero, because the altar may be outside of the view.
+        ShowText(HeroPosition + new Vector2(0, 2.4f), Loc.Get("shrine_brazier_all"), TextColor);
+        SpawnBurst(AltarPosition + new Vector2(0, 1), TextColor, 30);
     }
 }

@@ -11,16 +11,16 @@ using static Lampwarren.Game.World.FieldShrineMaps;
 
 namespace Lampwarren.Game.Shrines.Hell;
 
-/// <summary>The doors within the sites of hell. Those of one group open together, and stay open.</summary>
+/// <summary>The doors in the sites of hell. The doors of a group open together and stay open.</summary>
 internal sealed class HellDoors : ShrineChain
 {
     private static readonly Color Ember = Color.Parse("#ffb070");
 
-    /// <summary>How the record names a group of doors.</summary>
-    private static readonly Dictionary<(HellSite, int), string> Keys = HellSites
+    /// <summary>The names of the groups of doors in the save.</summary>
+    private static readonly Dictionary<(HellSite, int), string> SaveKeys = HellSites
         .SelectMany(static site => site.Doors.Select(door => (site, door.Group))).Distinct().ToDictionary(static d => d, static d => $"{d.site.Id}:{d.Group}");
 
-    private readonly List<CellPos> cells = [];
+    private readonly List<CellPos> doorCells = [];
 
     public HellDoors(FieldShrines shrines, GameField field) : base(shrines, field)
     {
@@ -29,15 +29,15 @@ internal sealed class HellDoors : ShrineChain
             foreach (var door in site.Doors)
             {
                 if (!IsOpen(site, door.Group)) continue;
-                DoorCells(site, door.Group, cells);
-                Open(cells, reveal: false);
+                DoorCells(site, door.Group, doorCells);
+                OpenWalls(doorCells, reveal: false);
             }
         }
     }
 
-    public bool IsOpen(HellSite site, int group) => Keys.TryGetValue((site, group), out var key) && Data.HellDoors.Contains(key);
+    public bool IsOpen(HellSite site, int group) => SaveKeys.TryGetValue((site, group), out var key) && Data.HellDoors.Contains(key);
 
-    public bool AllOpen(HellSite site)
+    public bool AreAllOpen(HellSite site)
     {
         foreach (var door in site.Doors)
             if (!IsOpen(site, door.Group)) return false;
@@ -47,26 +47,26 @@ internal sealed class HellDoors : ShrineChain
     public void Open(HellSite site, int group)
     {
         if (IsOpen(site, group)) return;
-        Data.HellDoors.Add(Keys[(site, group)]);
-        DoorCells(site, group, cells);
-        Open(cells, reveal: true);
+        Data.HellDoors.Add(SaveKeys[(site, group)]);
+        DoorCells(site, group, doorCells);
+        OpenWalls(doorCells, reveal: true);
         Save();
         FieldFx.Shake(0.3f);
         GameSfx.Play("killBig");
-        foreach (var cell in cells) Burst(cell.Center, Ember, 8);
+        foreach (var cell in doorCells) SpawnBurst(cell.Center, Ember, 8);
     }
 
     public override void Reset()
     {
-        foreach (var (site, group) in Keys.Keys)
+        foreach (var (site, group) in SaveKeys.Keys)
         {
-            DoorCells(site, group, cells);
-            Shut(cells);
+            DoorCells(site, group, doorCells);
+            CloseWalls(doorCells);
         }
     }
 
-    /// <summary>A beaten boss runs away through its door.</summary>
-    public void BossFled(HellSite site)
+    /// <summary>Opens the door through which a beaten boss runs away.</summary>
+    public void OnBossFled(HellSite site)
     {
         if (site.BossDoor <= 0) return;
         Open(site, site.BossDoor);

@@ -5,123 +5,130 @@ using static Lampwarren.Game.Shrines.ShrineShapes;
 
 namespace Lampwarren.Game.Shrines.Hell;
 
-// What flies when it bursts: glowing pieces that bounce once, dust and sparks.
+// What flies around when the gate bursts: glowing pieces that bounce once, dust, and sparks. Positions and lengths are design pixels.
 internal sealed partial class HellGate
 {
-    private const float Heavy = 1150, SparkFall = 700, Drag = 2.2f;
+    private const float PieceGravity = 1150, SparkGravity = 700, DustDrag = 2.2f;
 
     private static readonly Color DustColor = Color.Parse("#6e5a54");
 
-    private readonly List<Chunk> chunks = [];
-    private readonly List<Bit> sparks = [], dusts = [];
+    private readonly List<FlyingPiece> flyingPieces = [];
+    private readonly List<Particle> sparks = [], dustClouds = [];
 
-    protected override void Throw(List<GatePiece> all)
+    protected override void ThrowPieces(List<GatePiece> all)
     {
-        chunks.Clear();
+        flyingPieces.Clear();
         sparks.Clear();
-        dusts.Clear();
-        var (foot, r) = (At * CellPx, Rand.Looks);
-        foreach (var (s, at, w, side, up) in all)
+        dustClouds.Clear();
+        var foot = Position * CellPx;
+        var random = Rand.Looks;
+        foreach (var (sprite, offset, width, side, height) in all)
         {
-            chunks.Add(new Chunk
+            flyingPieces.Add(new FlyingPiece
             {
-                S = s, At = foot + at, W = w, Turn = r.NextFloat(-4, 4) * (MathF.Abs(side) + 0.5f), Floor = foot.Y - r.NextFloat(10, 70),
-                Speed = new(r.NextFloat(-70, 70) + 320 * side, 180 * r.NextShare + 380 * up + 160),
+                Sprite = sprite, Position = foot + offset, Width = width, RotationSpeed = random.NextFloat(-4, 4) * (MathF.Abs(side) + 0.5f),
+                LandingY = foot.Y - random.NextFloat(10, 70),
+                Speed = new(random.NextFloat(-70, 70) + 320 * side, 180 * random.NextShare + 380 * height + 160),
             });
         }
         for (var i = 0; i < 10; i++)
         {
-            var side = (r.NextShare + i) / 5 - 1;
-            dusts.Add(new Bit
+            var side = (random.NextShare + i) / 5 - 1;
+            dustClouds.Add(new Particle
             {
-                At = foot + new Vector2(200 * side, r.NextFloat(10, 110)), Speed = new(side * r.NextFloat(90, 200), r.NextFloat(20, 70)),
-                R = r.NextFloat(55, 90), Life = r.NextFloat(1.2f, 1.9f),
+                Position = foot + new Vector2(200 * side, random.NextFloat(10, 110)), Speed = new(side * random.NextFloat(90, 200), random.NextFloat(20, 70)),
+                Radius = random.NextFloat(55, 90), Lifetime = random.NextFloat(1.2f, 1.9f),
             });
         }
         for (var i = 0; i < 46; i++)
         {
-            var (sin, cos) = MathF.SinCos(r.NextFloat(0, MathF.PI));
-            sparks.Add(new Bit
+            var (sin, cos) = MathF.SinCos(random.NextFloat(0, MathF.PI));
+            sparks.Add(new Particle
             {
-                At = foot + new Vector2(r.NextFloat(-180, 180), r.NextFloat(20, 260)), Speed = new(cos * r.NextFloat(120, 520), sin * r.NextFloat(200, 620)),
-                Life = r.NextFloat(0.8f, 1.8f),
+                Position = foot + new Vector2(random.NextFloat(-180, 180), random.NextFloat(20, 260)),
+                Speed = new(cos * random.NextFloat(120, 520), sin * random.NextFloat(200, 620)),
+                Lifetime = random.NextFloat(0.8f, 1.8f),
             });
         }
     }
 
-    protected override void StepPieces(float dt)
+    protected override void UpdatePieces(float dt)
     {
-        foreach (var chunk in chunks)
+        foreach (var piece in flyingPieces)
         {
-            if (chunk.Hits >= 2) continue;
-            chunk.At += chunk.Speed * dt;
-            chunk.R += chunk.Turn * dt;
-            chunk.Speed.Y -= Heavy * dt;
-            if (chunk.Speed.Y >= 0 || chunk.At.Y > chunk.Floor) continue;
-            chunk.At.Y = chunk.Floor;
-            chunk.Turn *= 0.4f;
-            chunk.Speed = new(0.55f * chunk.Speed.X, ++chunk.Hits == 1 ? -0.32f * chunk.Speed.Y : 0);
+            if (piece.LandingCount >= 2) continue;
+            piece.Position += piece.Speed * dt;
+            piece.Rotation += piece.RotationSpeed * dt;
+            piece.Speed.Y -= PieceGravity * dt;
+            if (piece.Speed.Y >= 0 || piece.Position.Y > piece.LandingY) continue;
+            piece.Position.Y = piece.LandingY;
+            piece.RotationSpeed *= 0.4f;
+            piece.LandingCount++;
+            piece.Speed = new(0.55f * piece.Speed.X, piece.LandingCount == 1 ? -0.32f * piece.Speed.Y : 0);
         }
-        foreach (var dust in dusts)
+        foreach (var dust in dustClouds)
         {
-            dust.Fly(dt);
-            dust.Speed *= MathF.Exp(-Drag * dt);
+            dust.Move(dt);
+            dust.Speed *= MathF.Exp(-DustDrag * dt);
         }
         foreach (var spark in sparks)
         {
-            spark.Fly(dt);
-            spark.Speed.Y -= SparkFall * dt;
+            spark.Move(dt);
+            spark.Speed.Y -= SparkGravity * dt;
         }
     }
 
-    private void DrawDebris(BossPaint.Layer over, float t)
+    private void DrawDebris(BossPaint.Layer over, float breakingTime)
     {
-        foreach (var dust in dusts)
+        foreach (var dust in dustClouds)
         {
-            var age = dust.T / dust.Life;
-            if (age < 1) over.Glow(dust.At.X, dust.At.Y, dust.R * (1 + 1.4f * age), DustColor, 0.5f * (1 - age) * MathF.Min(1, 6 * age));
+            var age = dust.Age / dust.Lifetime;
+            if (age < 1) over.Glow(dust.Position.X, dust.Position.Y, dust.Radius * (1 + 1.4f * age), DustColor, 0.5f * (1 - age) * MathF.Min(1, 6 * age));
         }
-        // At first they glow from the heat.
-        var (heat, left) = (1 - Math.Clamp((t - BreakSec) / 0.45f, 0, 1), EndSec - t);
-        var color = new Color(1, 1 - 0.38f * heat, 1 - 0.58f * heat, Math.Clamp(1.5f * left, 0, 1));
-        foreach (var chunk in chunks)
-            over.Sprite(chunk.S, chunk.At.X, chunk.At.Y, chunk.W * (0.55f + 0.45f * Math.Clamp(left / 0.6f, 0, 1)), color, chunk.R, anchorY: 0.5f);
+        // The pieces glow at first and then cool down.
+        var heat = 1 - Math.Clamp((breakingTime - BurstTime) / 0.45f, 0, 1);
+        var timeLeft = EndTime - breakingTime;
+        var color = new Color(1, 1 - 0.38f * heat, 1 - 0.58f * heat, Math.Clamp(1.5f * timeLeft, 0, 1));
+        var scale = 0.55f + 0.45f * Math.Clamp(timeLeft / 0.6f, 0, 1);
+        foreach (var piece in flyingPieces)
+            over.Sprite(piece.Sprite, piece.Position.X, piece.Position.Y, piece.Width * scale, color, piece.Rotation, anchorY: 0.5f);
         foreach (var spark in sparks)
         {
-            var age = spark.T / spark.Life;
+            var age = spark.Age / spark.Lifetime;
             if (age >= 1) continue;
             var hot = BossPaint.Rgba(255, 230 - 140 * age, 150 - 110 * age, 1 - age);
-            over.Glow(spark.At.X + 3.75f, spark.At.Y + 3.75f, 14, hot, 0.35f * (1 - age));
-            over.Rect(Snap(spark.At.X), Snap(spark.At.Y), 7.5f, 7.5f, hot);
+            over.Glow(spark.Position.X + 3.75f, spark.Position.Y + 3.75f, 14, hot, 0.35f * (1 - age));
+            over.Rect(SnapToArtPixel(spark.Position.X), SnapToArtPixel(spark.Position.Y), 7.5f, 7.5f, hot);
         }
-        var flash = 1 - (t - BreakSec) / 0.4f;
+        var flash = 1 - (breakingTime - BurstTime) / 0.4f;
         if (flash <= 0) return;
-        var (x, y) = (At.X * CellPx, At.Y * CellPx + 90);
+        var (x, y) = (Position.X * CellPx, Position.Y * CellPx + 90);
         over.Glow(x, y, 340, Ember, 0.75f * flash * flash);
         over.Glow(x, y, 160, Color.White, 0.9f * flash * flash);
-        Gleam(x, y, Ember, 1.4f * flash * flash);
+        AddGleam(x, y, Ember, 1.4f * flash * flash);
     }
 
-    private sealed class Chunk
+    private sealed class FlyingPiece
     {
-        public required Sprite S;
-        public Vector2 At, Speed;
-        /// <summary>Where it lands.</summary>
-        public float Floor;
-        public float W, R, Turn;
-        public int Hits;
+        public required Sprite Sprite;
+        public Vector2 Position, Speed;
+        /// <summary>Height at which the piece lands.</summary>
+        public float LandingY;
+        public float Width, Rotation, RotationSpeed;
+        /// <summary>The piece bounces after the first landing and stays on the ground after the second.</summary>
+        public int LandingCount;
     }
 
     /// <summary>A spark or a cloud of dust.</summary>
-    private sealed class Bit
+    private sealed class Particle
     {
-        public Vector2 At, Speed;
-        public float R, T, Life;
+        public Vector2 Position, Speed;
+        public float Radius, Age, Lifetime;
 
-        public void Fly(float dt)
+        public void Move(float dt)
         {
-            T += dt;
-            At += Speed * dt;
+            Age += dt;
+            Position += Speed * dt;
         }
     }
 }

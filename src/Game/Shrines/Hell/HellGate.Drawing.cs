@@ -6,84 +6,89 @@ using static Lampwarren.Game.Shrines.ShrineShapes;
 
 namespace Lampwarren.Game.Shrines.Hell;
 
-// Three braziers, whose fires melt the gate together.
+// Draws the gate and its three braziers, whose fires melt the gate together.
 internal sealed partial class HellGate
 {
     private static readonly Color BeamCore = new(1, 0.97f, 0.9f), Crack = Color.Parse("#ff7a30"), CrackCore = Color.Parse("#ffe0a0");
     private static readonly Color MapOpen = Color.Parse("#6a4436"), MapClosed = Color.Parse("#ffb070");
 
-    /// <summary>From the middle of the gate's foot: the seals, and where light breaks through the cracks.</summary>
-    private static readonly Vector2[] Seals = [new(-120, 46), new(0, 90), new(120, 46)], CrackSpots = [new(6, 168), new(-40, 64)];
+    /// <summary>Positions relative to the middle of the gate's lower edge: the seals, and the cracks through which light shines.</summary>
+    private static readonly Vector2[] SealSpots = [new(-120, 46), new(0, 90), new(120, 46)], CrackSpots = [new(6, 168), new(-40, 64)];
 
     public override void AddLights()
     {
-        if (!GateInView) return;
-        if (CutHere) Light(At - new Vector2(0, 1), 240, 0.6f);
-        for (var i = 0; i < Count; i++)
+        if (!IsGateInView) return;
+        if (IsShownByCutscene) AddLight(Position - new Vector2(0, 1), 240, 0.6f);
+        for (var i = 0; i < TorchCount; i++)
         {
             var torch = FieldShrineMaps.HellTorchAt(i);
-            if (IsLit(i) && (CutHere || Seen(torch))) Light(torch + new Vector2(0, 1.4f), 380 + 14 * Time.GetWave(9, i), 0.95f);
+            if (IsLit(i) && (IsShownByCutscene || IsSeen(torch))) AddLight(torch + new Vector2(0, 1.4f), 380 + 14 * Time.GetWave(9, i), 0.95f);
         }
-        if (GateSeen) Light(At + new Vector2(0, 1.2f), IsOpen ? 260 : 220, 0.9f);
+        if (IsGateSeen) AddLight(Position + new Vector2(0, 1.2f), IsOpen ? 260 : 220, 0.9f);
     }
 
-    public override void AddMarks(List<FieldShrines.Mark> list, bool world)
+    public override void AddMapMarks(List<FieldShrines.Mark> list, bool world)
     {
-        if (!world || !GateSeen) return;
-        list.Add(IsOpen ? new(At, MapOpen, R: 5.5f) : new(At, MapClosed, $"{TextIcon.Heat}{DoneCount}/{Count}", 5.5f));
+        if (!world || !IsGateSeen) return;
+        list.Add(IsOpen ? new(Position, MapOpen, R: 5.5f) : new(Position, MapClosed, $"{TextIcon.Heat}{DoneCount}/{TorchCount}", 5.5f));
     }
 
-    public override void Draw(BossPaint paint)
+    public override void Draw(BossPaint painter)
     {
-        if (!GateInView) return;
-        for (var i = 0; i < Count; i++)
+        if (!IsGateInView) return;
+        for (var i = 0; i < TorchCount; i++)
         {
             var torch = FieldShrineMaps.HellTorchAt(i);
-            if (CutHere || Seen(torch))
-                Brazier.Draw(paint.Actor(torch.X * CellPx, torch.Y * CellPx), torch.X * CellPx, torch.Y * CellPx, IsLit(i), i, Time + 0.17f * i, 1.2f, 180);
+            if (IsShownByCutscene || IsSeen(torch))
+                Brazier.Draw(painter.Actor(torch.X * CellPx, torch.Y * CellPx), torch.X * CellPx, torch.Y * CellPx, IsLit(i), i, Time + 0.17f * i, 1.2f, 180);
         }
-        if (Cut is { AtGate: true } cut)
+        if (Cutscene is { IsAtGate: true } cut)
         {
-            var torch = FieldShrineMaps.HellTorchAt(cut.Torch) * CellPx;
-            TorchFire.FallingLight(paint.Over, cut, torch.X, torch.Y + 60, HellFire.Glows[cut.Torch]);
+            var torch = FieldShrineMaps.HellTorchAt(cut.TorchIndex) * CellPx;
+            TorchFire.FallingLight(painter.Over, cut, torch.X, torch.Y + 60, HellFire.GlowColors[cut.TorchIndex]);
         }
-        if (!GateSeen) return;
-        if (FxT is { } t && Broke) DrawDebris(paint.Over, t);
+        if (!IsGateSeen) return;
+        if (BreakingTime is { } t && HasBurst) DrawDebris(painter.Over, t);
         if (IsOpen) return;
-        var strain = Math.Clamp((FxT ?? 0) / BreakSec, 0, 1);
-        DrawGate(paint, strain);
-        if (strain > 0) DrawBeams(paint.Over, MathF.Min(1, strain / 0.7f));
+        var strain = Math.Clamp((BreakingTime ?? 0) / BurstTime, 0, 1);
+        DrawGate(painter, strain);
+        if (strain > 0) DrawBeams(painter.Over, MathF.Min(1, strain / 0.7f));
     }
 
-    private void DrawGate(BossPaint paint, float strain)
+    /// <summary>Draws the closed gate. The strain says how near it is to bursting, 0 to 1.</summary>
+    private void DrawGate(BossPaint painter, float strain)
     {
-        var (x, y) = (At.X * CellPx + 5 * strain * Time.GetWave(85), At.Y * CellPx);
-        // Just in front of what stands in its row.
-        var on = paint.Actor(x, y - 1);
-        on.Thing("Field/hell-gate-closed", null, x, y);
+        var (x, y) = (Position.X * CellPx + 5 * strain * Time.GetWave(85), Position.Y * CellPx);
+        // Draw the gate slightly in front of other things that stand at the same height.
+        var layer = painter.Actor(x, y - 1);
+        layer.StandingSprite("Field/hell-gate-closed", null, x, y);
         var open = Math.Clamp((strain - 0.35f) / 0.43f, 0, 1);
         open *= open * (3 - 2 * open);
-        for (var i = 0; i < Count; i++)
-            if (IsLit(i)) on.Glow(x + Seals[i].X, y + Seals[i].Y, 48, HellFire.Glows[i], (1 - open) * (0.3f + 0.1f * Time.GetWave(5, 1.7f * i)));
+        for (var i = 0; i < TorchCount; i++)
+        {
+            if (!IsLit(i)) continue;
+            var opacity = (1 - open) * (0.3f + 0.1f * Time.GetWave(5, 1.7f * i));
+            layer.Glow(x + SealSpots[i].X, y + SealSpots[i].Y, 48, HellFire.GlowColors[i], opacity);
+        }
         if (open <= 0) return;
-        on.Thing(Picture, null, x, y, open);
-        var shine = (0.5f * strain + 0.3f) * open * (0.75f + 0.25f * Time.GetWave(8, 26 * strain * (FxT ?? 0)));
+        layer.StandingSprite(CrackedSprite, null, x, y, open);
+        var shine = (0.5f * strain + 0.3f) * open * (0.75f + 0.25f * Time.GetWave(8, 26 * strain * (BreakingTime ?? 0)));
         foreach (var spot in CrackSpots)
         {
-            on.Glow(x + spot.X, y + spot.Y, 40 * strain + 30, Crack, shine);
-            on.Glow(x + spot.X, y + spot.Y, 8 * strain + 10, CrackCore, shine);
-            Gleam(x + spot.X, y + spot.Y, Crack, 0.5f * shine);
+            layer.Glow(x + spot.X, y + spot.Y, 40 * strain + 30, Crack, shine);
+            layer.Glow(x + spot.X, y + spot.Y, 8 * strain + 10, CrackCore, shine);
+            AddGleam(x + spot.X, y + spot.Y, Crack, 0.5f * shine);
         }
     }
 
-    /// <summary>From the braziers to the middle of the gate.</summary>
-    private void DrawBeams(BossPaint.Layer over, float way)
+    /// <summary>Draws beams that grow from the braziers to the middle of the gate. The progress is 0 to 1.</summary>
+    private void DrawBeams(BossPaint.Layer over, float progress)
     {
-        var to = At * CellPx + new Vector2(0, 120);
-        for (var i = 0; i < Count; i++)
+        var to = Position * CellPx + new Vector2(0, 120);
+        for (var i = 0; i < TorchCount; i++)
         {
             var from = FieldShrineMaps.HellTorchAt(i) * CellPx + new Vector2(0, 70);
-            var (end, glow) = (Vector2.Lerp(from, to, way), HellFire.Glows[i]);
+            var (end, glow) = (Vector2.Lerp(from, to, progress), HellFire.GlowColors[i]);
             over.Line(from.X, from.Y, end.X, end.Y, 30, glow.WithAlpha(0.35f));
             over.Line(from.X, from.Y, end.X, end.Y, 12, glow.WithAlpha(0.9f));
             over.Line(from.X, from.Y, end.X, end.Y, 4, BeamCore);

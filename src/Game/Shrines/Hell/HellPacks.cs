@@ -7,7 +7,7 @@ using static Lampwarren.Game.World.FieldShrineMaps;
 
 namespace Lampwarren.Game.Shrines.Hell;
 
-/// <summary>The first delving: monsters rise when the hero enters a hall, between vents, beams and a floor that strikes.</summary>
+/// <summary>The first site of hell. Monsters appear when the hero enters a hall. There are also vents, beams, and a floor that strikes.</summary>
 internal sealed class HellPacks : ShrineChain
 {
     private static readonly Vector2[] Vents =
@@ -27,55 +27,55 @@ internal sealed class HellPacks : ShrineChain
 
     public HellPacks(FieldShrines shrines, GameField field) : base(shrines, field)
     {
-        foreach (var vent in Vents) AddHazard(K.Vent, Place(vent));
+        foreach (var vent in Vents) AddHazard(K.Vent, ToWorld(vent));
         for (var i = 0; i < 2; i++)
         {
-            var beam = AddHazard(K.HBeam, Place(new(43.5f, 38.4f - 4 * i)));
+            var beam = AddHazard(K.HBeam, ToWorld(new(43.5f, 38.4f - 4 * i)));
             beam.Hot = true;
             beam.Off = 1.5f * i;
             beam.X0 = (site.X0 + 36) * CellPx + 6;
             beam.X1 = (site.X0 + 51) * CellPx - 6;
         }
-        AddTiles(Place(new(41, 25)), new(site.X0 + 33, site.Y0 + 26), 17, 5, static (x, _) => x % 4 == 0, static (x, _) => x % 4 == 1,
+        AddTiles(ToWorld(new(41, 25)), new(site.X0 + 33, site.Y0 + 26), 17, 5, static (x, _) => x % 4 == 0, static (x, _) => x % 4 == 1,
             static (x, _) => x % 4 == 2, static (x, _) => x % 4 == 3, static (x, y) => (x + y) % 2 == 0, static (x, y) => (x + y) % 2 == 1).Hot = true;
     }
 
-    /// <summary>Whether a point lies in a site or less than this far around it.</summary>
-    public static bool Around(HellSite site, Vector2 p, float margin = 24) =>
-        p.X >= site.X0 - margin && p.X <= site.X0 + site.W + margin && p.Y >= site.Y0 - margin && p.Y <= site.Y0 + site.H + margin;
+    /// <summary>Returns true if a point is in a site or not farther from it than the margin.</summary>
+    public static bool IsInOrNear(HellSite site, Vector2 point, float margin = 24) =>
+        point.X >= site.X0 - margin && point.X <= site.X0 + site.W + margin && point.Y >= site.Y0 - margin && point.Y <= site.Y0 + site.H + margin;
 
-    public override void Step(float dt)
+    public override void Update(float dt)
     {
         if (Field.Spawner is not { } spawner) return;
-        var here = CellPos.FromPoint(Hero);
+        var here = CellPos.FromPoint(HeroPosition);
         foreach (var pack in packs)
         {
-            if (pack.On)
+            if (pack.IsSpawned)
             {
-                if (Around(site, Hero)) continue;
+                if (IsInOrNear(site, HeroPosition)) continue;
                 spawner.RemoveOwned(pack);
-                pack.On = false;
+                pack.IsSpawned = false;
             }
-            else if (InRoom(site.Rooms[pack.Room], here.X - site.X0, here.Y - site.Y0) && !HeroDown && !Data.HellAwake.Contains(site.Id))
+            else if (InRoom(site.Rooms[pack.Room], here.X - site.X0, here.Y - site.Y0) && !IsHeroDown && !Data.HellAwake.Contains(site.Id))
             {
-                pack.On = true;
-                foreach (var (rig, x, y, elite) in pack.Mobs) spawner.SpawnRig(rig, elite, RegionId.Hell, Place(new(x, y)), pack);
+                pack.IsSpawned = true;
+                foreach (var (rig, x, y, elite) in pack.Monsters) spawner.SpawnRig(rig, elite, RegionId.Hell, ToWorld(new(x, y)), pack);
                 GameSfx.Play("roar", 1.3f);
             }
         }
     }
 
-    private Vector2 Place(Vector2 local) => new Vector2(site.X0, site.Y0) + local;
+    private Vector2 ToWorld(Vector2 local) => new Vector2(site.X0, site.Y0) + local;
 
-    /// <summary>Whose monsters rise together.</summary>
-    private sealed class Pack(int room, Mob[] mobs)
+    /// <summary>Monsters that appear together when the hero enters a room.</summary>
+    private sealed class Pack(int room, PackMonster[] mobs)
     {
         public int Room => room;
-        public Mob[] Mobs => mobs;
+        public PackMonster[] Monsters => mobs;
 
-        /// <summary>They are out. Killed, they come back when the hero has been far away.</summary>
-        public bool On { get; set; }
+        /// <summary>True after the monsters have appeared. When the hero is far away, they are removed and can appear again.</summary>
+        public bool IsSpawned { get; set; }
     }
 
-    private readonly record struct Mob(string Rig, float X, float Y, bool Elite = false);
+    private readonly record struct PackMonster(string Rig, float X, float Y, bool Elite = false);
 }

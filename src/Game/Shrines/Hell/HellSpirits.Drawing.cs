@@ -6,112 +6,115 @@ using static Lampwarren.Game.World.FieldShrineMaps;
 
 namespace Lampwarren.Game.Shrines.Hell;
 
-// It breathes in its sleep, and floats over its altar when it is awake.
+// Draws the spirits. A sleeping spirit lies on its altar and breathes. An awake one floats above the altar.
 internal sealed partial class HellSpirits
 {
-    private const float LightSec = 5, LightFade = 1.5f;
-    /// <summary>The top of the altar, on which it sleeps, and how high it floats.</summary>
-    private const float Surface = 36, Floats = 30;
-    private const float SpiritTop = 140;
-    private const float SleepFades = 0.6f, RisesFrom = 0.3f, RisesTo = 1.2f;
+    /// <summary>How long a pillar of light stands over a spirit that has just woken up, and how long the light takes to fade.</summary>
+    private const float LightTime = 5, LightFadeTime = 1.5f;
+    /// <summary>Height of the altar's upper side, and the distance at which an awake spirit floats above it. In design pixels.</summary>
+    private const float AltarTop = 36, FloatHeight = 30;
+    private const float SpiritHeight = 140;
+    /// <summary>Times since a spirit was woken: when the sleeping cat has faded out, and when the awake one starts and ends to rise.</summary>
+    private const float SleeperFadeTime = 0.6f, RiseStart = 0.3f, RiseEnd = 1.2f;
 
-    private static readonly string[] Asleep = [.. HellFire.Names.Select(static n => $"Field/hell-spirit-{n}-asleep")],
-        Awake = [.. HellFire.Names.Select(static n => $"Field/hell-spirit-{n}-awake")];
+    private static readonly string[] AsleepSprites = [.. HellFire.Names.Select(static n => $"Field/hell-spirit-{n}-asleep")],
+        AwakeSprites = [.. HellFire.Names.Select(static n => $"Field/hell-spirit-{n}-awake")];
 
     private static readonly Color MapAsleep = Color.Parse("#6a4436");
 
     public override void AddLights()
     {
         foreach (var site in HellSites)
-            if (Shown(At(site))) Light(At(site) + new Vector2(0, 1.2f), IsAwake(site) ? 420 : 240, 0.9f);
+            if (IsVisible(GetPosition(site))) AddLight(GetPosition(site) + new Vector2(0, 1.2f), IsAwake(site) ? 420 : 240, 0.9f);
     }
 
-    public override void AddMarks(List<FieldShrines.Mark> list, bool world)
+    public override void AddMapMarks(List<FieldShrines.Mark> list, bool world)
     {
         for (var i = 0; i < HellSites.Length; i++)
         {
-            var at = At(HellSites[i]);
-            if (Seen(at)) list.Add(IsAwake(HellSites[i]) ? new(at, HellFire.Texts[i]) : new(at, MapAsleep, Loc.Get("shrine_mark_hell")));
+            var at = GetPosition(HellSites[i]);
+            if (IsSeen(at)) list.Add(IsAwake(HellSites[i]) ? new(at, HellFire.TextColors[i]) : new(at, MapAsleep, Loc.Get("shrine_mark_hell")));
         }
     }
 
-    public override void Draw(BossPaint paint)
+    public override void Draw(BossPaint painter)
     {
         for (var i = 0; i < HellSites.Length; i++)
         {
-            var at = At(HellSites[i]);
-            if (!Shown(at)) continue;
+            var at = GetPosition(HellSites[i]);
+            if (!IsVisible(at)) continue;
             var (x, y) = (at.X * CellPx, at.Y * CellPx);
-            var on = Standing(paint, at, SpiritTop);
-            if (IsAwake(HellSites[i])) DrawAwake(on, x, y, i, Time - wokenAt[i]);
-            else DrawAsleep(on, x, y, i);
+            var layer = GetStandingLayer(painter, at, SpiritHeight);
+            if (IsAwake(HellSites[i])) DrawAwake(layer, x, y, i, Time - wokenAt[i]);
+            else DrawAsleep(layer, x, y, i);
         }
     }
 
-    private void DrawAsleep(BossPaint.Layer on, float x, float y, int i)
+    private void DrawAsleep(BossPaint.Layer layer, float x, float y, int siteIndex)
     {
-        var (t, glow) = (Time + 1.7f * i, HellFire.Glows[i]);
-        on.Glow(x, y + 60, 160, glow, 0.07f + 0.03f * Time.GetWave(2));
-        on.Thing("Field/hell-spirit-altar-asleep", "hspirit-ped", x, y - 5);
-        DrawSleeper(on, x, y + Surface, i, 1);
+        var (t, glow) = (Time + 1.7f * siteIndex, HellFire.GlowColors[siteIndex]);
+        layer.Glow(x, y + 60, 160, glow, 0.07f + 0.03f * Time.GetWave(2));
+        layer.StandingSprite("Field/hell-spirit-altar-asleep", "hspirit-ped", x, y - 5);
+        DrawSleeper(layer, x, y + AltarTop, siteIndex, 1);
         for (var k = 0; k < 2; k++)
         {
             var up = t.GetCycleProgress(0.32f, 0.5f * k);
             var r = 3.5f - 2.3f * up;
-            on.Oval(x + 36 * k - 18 + 8 * t.GetWave(2, 3 * k), y + Surface + 70 + 60 * up, r, 1.3f * r,
-                HellFire.Sparks[i].WithAlpha(0.8f * MathF.Sin(MathF.PI * up)));
+            layer.Oval(x + 36 * k - 18 + 8 * t.GetWave(2, 3 * k), y + AltarTop + 70 + 60 * up, r, 1.3f * r,
+                HellFire.SparkColors[siteIndex].WithAlpha(0.8f * MathF.Sin(MathF.PI * up)));
         }
     }
 
-    private void DrawSleeper(BossPaint.Layer on, float x, float foot, int i, float clear)
+    private void DrawSleeper(BossPaint.Layer layer, float x, float foot, int siteIndex, float opacity)
     {
-        var breath = (Time + 1.7f * i).GetWave(2.1f);
-        on.Glow(x, foot + 40, 110, HellFire.Glows[i], (0.16f + 0.06f * breath) * clear);
-        on.Thing(Asleep[i], null, x, foot, clear, scale: 1 + 0.025f * breath);
-        Gleam(x, foot + 40, HellFire.Glows[i], 0.3f * clear);
+        var breath = (Time + 1.7f * siteIndex).GetWave(2.1f);
+        layer.Glow(x, foot + 40, 110, HellFire.GlowColors[siteIndex], (0.16f + 0.06f * breath) * opacity);
+        layer.StandingSprite(AsleepSprites[siteIndex], null, x, foot, opacity, scale: 1 + 0.025f * breath);
+        AddGleam(x, foot + 40, HellFire.GlowColors[siteIndex], 0.3f * opacity);
     }
 
-    private void DrawAwake(BossPaint.Layer on, float x, float y, int i, float since)
+    private void DrawAwake(BossPaint.Layer layer, float x, float y, int siteIndex, float awakeTime)
     {
-        var (t, glow) = (Time + 1.7f * i, HellFire.Glows[i]);
-        DrawLight(on, x, y, i, since);
-        on.Glow(x, y + 60, 280, glow, 0.16f);
-        on.Thing("Field/hell-spirit-altar-awake", "hspirit-ped", x, y - 5);
+        var (t, glow) = (Time + 1.7f * siteIndex, HellFire.GlowColors[siteIndex]);
+        DrawLight(layer, x, y, siteIndex, awakeTime);
+        layer.Glow(x, y + 60, 280, glow, 0.16f);
+        layer.StandingSprite("Field/hell-spirit-altar-awake", "hspirit-ped", x, y - 5);
 
-        var asleep = 1 - since / SleepFades;
+        var asleep = 1 - awakeTime / SleeperFadeTime;
         if (asleep > 0)
         {
-            DrawSleeper(on, x, y + Surface, i, asleep);
-            on.Glow(x, y + Surface + 45, 90, Color.White, 1.8f * asleep * (1 - asleep));
+            DrawSleeper(layer, x, y + AltarTop, siteIndex, asleep);
+            layer.Glow(x, y + AltarTop + 45, 90, Color.White, 1.8f * asleep * (1 - asleep));
         }
-        var left = 1 - Math.Clamp((since - RisesFrom) / (RisesTo - RisesFrom), 0, 1);
+        var left = 1 - Math.Clamp((awakeTime - RiseStart) / (RiseEnd - RiseStart), 0, 1);
         var risen = 1 - left * left;
         if (risen <= 0) return;
-        var foot = y + Surface;
-        on.Oval(x, foot + 2, 27, 7, Color.Black.WithAlpha(0.24f * risen));
-        foot += (Floats + 7 * t.GetWave(2.4f)) * risen;
-        on.Glow(x, foot + 55, 130, glow, 0.42f * risen);
+        var foot = y + AltarTop;
+        layer.Oval(x, foot + 2, 27, 7, Color.Black.WithAlpha(0.24f * risen));
+        foot += (FloatHeight + 7 * t.GetWave(2.4f)) * risen;
+        layer.Glow(x, foot + 55, 130, glow, 0.42f * risen);
         for (var k = 0; k < 5; k++)
         {
             var up = t.GetCycleProgress(0.7f, k / 5f);
             var r = 3.2f - 2.2f * up;
-            on.Oval(x + t.GetWave(1.8f, 2.1f * k) * (26 * up + 10), foot + 10 + 110 * up, r, 1.35f * r,
-                HellFire.Sparks[i].WithAlpha(0.75f * risen * MathF.Sin(MathF.PI * up)));
+            layer.Oval(x + t.GetWave(1.8f, 2.1f * k) * (26 * up + 10), foot + 10 + 110 * up, r, 1.35f * r,
+                HellFire.SparkColors[siteIndex].WithAlpha(0.75f * risen * MathF.Sin(MathF.PI * up)));
         }
-        on.Thing(Awake[i], null, x, foot, risen, scale: 0.55f + 0.45f * risen, rot: -0.05f * t.GetWave(1.3f));
-        if (since < RisesTo) on.Glow(x, foot + 55, 120, Color.White, 0.7f * MathF.Sin(MathF.PI * since / RisesTo));
-        Gleam(x, foot + 55, glow, 0.9f * risen);
+        layer.StandingSprite(AwakeSprites[siteIndex], null, x, foot, risen, scale: 0.55f + 0.45f * risen, rot: -0.05f * t.GetWave(1.3f));
+        if (awakeTime < RiseEnd) layer.Glow(x, foot + 55, 120, Color.White, 0.7f * MathF.Sin(MathF.PI * awakeTime / RiseEnd));
+        AddGleam(x, foot + 55, glow, 0.9f * risen);
     }
 
-    private void DrawLight(BossPaint.Layer on, float x, float y, int i, float since)
+    private void DrawLight(BossPaint.Layer layer, float x, float y, int siteIndex, float awakeTime)
     {
-        if (since >= LightSec) return;
-        var clear = MathF.Min(1, (LightSec - since) / LightFade);
-        on.Pillar(x, y + 40, 120 + 8 * Time.GetWave(3), 640, HellFire.Glows[i], 0.34f * clear);
+        if (awakeTime >= LightTime) return;
+        var opacity = MathF.Min(1, (LightTime - awakeTime) / LightFadeTime);
+        layer.Pillar(x, y + 40, 120 + 8 * Time.GetWave(3), 640, HellFire.GlowColors[siteIndex], 0.34f * opacity);
         for (var k = 0; k < 12; k++)
         {
             var up = Time.GetCycleProgress(0.4f, k / 12f);
-            on.Rect(Snap(x + 80 * Time.GetWave(1, 2.3f * k)), Snap(y + 40 + 520 * up) - 10, 5, 10, HellFire.Motes[i].WithAlpha(0.9f * clear * (1 - up)));
+            var (moteX, moteY) = (SnapToArtPixel(x + 80 * Time.GetWave(1, 2.3f * k)), SnapToArtPixel(y + 40 + 520 * up));
+            layer.Rect(moteX, moteY - 10, 5, 10, HellFire.MoteColors[siteIndex].WithAlpha(0.9f * opacity * (1 - up)));
         }
     }
 }

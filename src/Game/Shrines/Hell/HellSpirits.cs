@@ -10,28 +10,31 @@ using static Lampwarren.Game.World.FieldShrineMaps;
 namespace Lampwarren.Game.Shrines.Hell;
 
 /// <summary>
-/// Three little cats of fire that sleep on their altars. Each can be woken when its site is done with: the doors are open, or the
-/// braziers burn. Awake, it lights a brazier before the gate of hell.
+/// Three little cats of fire that sleep on altars. The hero can wake a cat when he has solved its site: all doors are open, or all
+/// braziers burn. An awake cat lights a brazier in front of the gate of hell.
 /// </summary>
 internal sealed partial class HellSpirits(FieldShrines shrines, GameField field, HellDoors doors, HellBraziers braziers) : ShrineChain(shrines, field)
 {
-    private const float Reach = 1.9f, Before = 0.6f, BubbleUp = 205 / CellPx;
+    /// <summary>The hero can wake a spirit when he is within WakeDistance of a point that is StandOffset below its altar.</summary>
+    private const float WakeDistance = 1.9f, StandOffset = 0.6f;
+    private const float BubbleHeight = 205 / CellPx;
 
     private static readonly Color SiteText = Color.Parse("#ffb070");
 
     private readonly Instant[] wokenAt = [Instant.LongAgo, Instant.LongAgo, Instant.LongAgo];
-    private readonly bool[] told = new bool[HellSites.Length];
+    private readonly bool[] hasShownHint = new bool[HellSites.Length];
 
-    /// <summary>The site whose spirit the hero can wake where he stands.</summary>
-    public HellSite? Near()
+    /// <summary>Returns the site whose spirit the hero can wake from his position, or null.</summary>
+    public HellSite? FindWakeable()
     {
         if (!Shrines.CanAct) return null;
         foreach (var site in HellSites)
-            if (Vector2.Distance(Hero, At(site) - new Vector2(0, Before)) < Reach && !IsAwake(site) && IsReady(site)) return site;
+            if (Vector2.Distance(HeroPosition, GetPosition(site) - new Vector2(0, StandOffset)) < WakeDistance && !IsAwake(site) && IsReady(site)) return site;
         return null;
     }
 
-    public static Vector2 Bubble(HellSite site) => At(site) + new Vector2(0, BubbleUp);
+    /// <summary>Returns the position of the action bubble above a spirit.</summary>
+    public static Vector2 GetBubblePosition(HellSite site) => GetPosition(site) + new Vector2(0, BubbleHeight);
 
     public void Wake(HellSite site)
     {
@@ -40,31 +43,31 @@ internal sealed partial class HellSpirits(FieldShrines shrines, GameField field,
         Data.HellAwake.Add(site.Id);
         wokenAt[i] = Time;
         Save();
-        var (gate, color) = (Shrines.HellGate, HellFire.Texts[i]);
-        Burst(At(site) + new Vector2(0, 1.2f), color, 30);
+        var (gate, color) = (Shrines.HellGate, HellFire.TextColors[i]);
+        SpawnBurst(GetPosition(site) + new Vector2(0, 1.2f), color, 30);
         FieldFx.Shake(0.2f);
         GameSfx.Play("shrine");
         GameSfx.Buzz(60);
-        Say(At(site) + new Vector2(0, 3.4f), Loc.Get("shrine_hell_awake", gate.DoneCount, gate.Count), color);
+        ShowText(GetPosition(site) + new Vector2(0, 3.4f), Loc.Get("shrine_hell_awake", gate.DoneCount, gate.TorchCount), color);
         if (!gate.IsOpen) Shrines.StartCut(gate, gate.DoneCount, i);
     }
 
-    /// <summary>Whoever enters a site hears once that somebody sleeps there.</summary>
-    public override void Step(float dt)
+    /// <summary>Shows a hint when the hero enters a site for the first time.</summary>
+    public override void Update(float dt)
     {
-        var here = CellPos.FromPoint(Hero);
+        var here = CellPos.FromPoint(HeroPosition);
         for (var i = 0; i < HellSites.Length; i++)
         {
             var site = HellSites[i];
-            if (told[i] || !site.Has(here.X, here.Y) || IsAwake(site) || Field.World!.IsSolid(here.X, here.Y)) continue;
-            told[i] = true;
-            Say(Hero + new Vector2(0, 2.2f), Loc.Get("shrine_hell_site_hint", site.Name), SiteText);
+            if (hasShownHint[i] || !site.Has(here.X, here.Y) || IsAwake(site) || Field.World!.IsSolid(here.X, here.Y)) continue;
+            hasShownHint[i] = true;
+            ShowText(HeroPosition + new Vector2(0, 2.2f), Loc.Get("shrine_hell_site_hint", site.Name), SiteText);
         }
     }
 
-    private static Vector2 At(HellSite site) => new(site.Ax, site.Ay);
+    private static Vector2 GetPosition(HellSite site) => new(site.Ax, site.Ay);
 
     private bool IsAwake(HellSite site) => Data.HellAwake.Contains(site.Id);
 
-    private bool IsReady(HellSite site) => site.Kind == "delving" ? doors.AllOpen(site) : braziers.Done;
+    private bool IsReady(HellSite site) => site.Kind == "delving" ? doors.AreAllOpen(site) : braziers.IsSolved;
 }

@@ -12,11 +12,12 @@ using static Lampwarren.Game.World.FieldShrineMaps;
 
 namespace Lampwarren.Game.Shrines.Hell;
 
-/// <summary>The first hall of the last delving: four waves of monsters, and a door that opens when all are beaten.</summary>
+/// <summary>The first hall of the last site of hell. It has four waves of monsters, and a door that opens when all of them are beaten.</summary>
 internal sealed class HellWaves(FieldShrines shrines, GameField field, HellDoors doors) : ShrineChain(shrines, field)
 {
-    private const int Door = 1, Hall = 1;
-    private const float FirstWait = 0.8f, HellWaveWait = 1.4f;
+    private const int DoorGroup = 1, HallRoom = 1;
+    /// <summary>Pauses before the first wave and between the waves, in seconds.</summary>
+    private const float FirstPause = 0.8f, WavePause = 1.4f;
 
     private static readonly (string Rig, bool Elite)[][] Waves =
     [
@@ -26,76 +27,77 @@ internal sealed class HellWaves(FieldShrines shrines, GameField field, HellDoors
         [("Ash", true), ("Salamander", false), ("Salamander", false), ("Imp", false), ("Imp", false)],
     ];
 
-    private static readonly Vector2[] SpawnAt = [new(3.5f, 14.5f), new(16.5f, 14.5f), new(3.5f, 5.5f), new(16.5f, 5.5f), new(9.5f, 5.4f), new(3.5f, 10), new(16.5f, 10)];
+    private static readonly Vector2[] SpawnPositions =
+        [new(3.5f, 14.5f), new(16.5f, 14.5f), new(3.5f, 5.5f), new(16.5f, 5.5f), new(9.5f, 5.4f), new(3.5f, 10), new(16.5f, 10)];
 
-    private static readonly Color WaveText = Color.Parse("#ffb070"), ClearText = Color.Parse("#ffe0c0"), Flames = Color.Parse("#ff8a3a");
+    private static readonly Color WaveText = Color.Parse("#ffb070"), ClearText = Color.Parse("#ffe0c0"), FlameColor = Color.Parse("#ff8a3a");
 
     private readonly HellSite site = HellGet("h3")!;
 
     private readonly MonsterWave wave = new(field.Spawner);
-    private int beaten;
-    private float wait;
-    private bool on;
+    private int beatenWaves;
+    private float pauseLeft;
+    private bool isRunning;
 
-    public override void Step(float dt)
+    public override void Update(float dt)
     {
-        if (!on)
+        if (!isRunning)
         {
-            var here = CellPos.FromPoint(Hero);
-            if (HeroDown || !InRoom(site.Rooms[Hall], here.X - site.X0, here.Y - site.Y0) || doors.IsOpen(site, Door)) return;
-            (on, beaten, wait) = (true, 0, FirstWait);
+            var here = CellPos.FromPoint(HeroPosition);
+            if (IsHeroDown || !InRoom(site.Rooms[HallRoom], here.X - site.X0, here.Y - site.Y0) || doors.IsOpen(site, DoorGroup)) return;
+            (isRunning, beatenWaves, pauseLeft) = (true, 0, FirstPause);
             FieldHud.Instance?.Banner(Loc.Get("shrine_h3_waves"), 2.4f);
             GameSfx.Play("roar", 1.2f);
         }
-        else if (HeroDown || !HellPacks.Around(site, Hero))
+        else if (IsHeroDown || !HellPacks.IsInOrNear(site, HeroPosition))
         {
             wave.End();
-            on = false;
+            isRunning = false;
         }
-        else if (wait > 0)
+        else if (pauseLeft > 0)
         {
-            wait -= dt;
-            if (wait <= 0) Send();
+            pauseLeft -= dt;
+            if (pauseLeft <= 0) SpawnWave();
         }
         else if (wave.IsBeaten)
         {
-            Beaten();
+            OnWaveBeaten();
         }
         else if (wave.IsGone)
         {
-            Send();
+            SpawnWave();
         }
     }
 
-    private void Send()
+    private void SpawnWave()
     {
         wave.End();
-        var first = Rand.Rules.NextInt(0, SpawnAt.Length);
-        for (var i = 0; i < Waves[beaten].Length; i++)
+        var first = Rand.Rules.NextInt(0, SpawnPositions.Length);
+        for (var i = 0; i < Waves[beatenWaves].Length; i++)
         {
-            var (rig, elite) = Waves[beaten][i];
-            var at = new Vector2(site.X0, site.Y0) + SpawnAt[(first + 3 * i) % SpawnAt.Length]
+            var (rig, elite) = Waves[beatenWaves][i];
+            var at = new Vector2(site.X0, site.Y0) + SpawnPositions[(first + 3 * i) % SpawnPositions.Length]
                 + new Vector2(Rand.Rules.NextFloat(-0.6f, 0.6f), Rand.Rules.NextFloat(-0.6f, 0.6f));
-            Burst(at + new Vector2(0, 0.4f), Flames, 10);
+            SpawnBurst(at + new Vector2(0, 0.4f), FlameColor, 10);
             wave.Call(rig, elite, RegionId.Hell, at);
         }
-        Say(Hero + new Vector2(0, 2.6f), Loc.Get("shrine_wave_n", beaten + 1, Waves.Length), WaveText);
+        ShowText(HeroPosition + new Vector2(0, 2.6f), Loc.Get("shrine_wave_n", beatenWaves + 1, Waves.Length), WaveText);
     }
 
-    private void Beaten()
+    private void OnWaveBeaten()
     {
         wave.End();
-        beaten++;
+        beatenWaves++;
         FieldFx.Shake(0.2f);
         GameSfx.Play("hitBig");
-        if (beaten < Waves.Length)
+        if (beatenWaves < Waves.Length)
         {
-            Say(Hero + new Vector2(0, 2.6f), Loc.Get("shrine_wave_clear", beaten, Waves.Length), ClearText);
-            wait = HellWaveWait;
+            ShowText(HeroPosition + new Vector2(0, 2.6f), Loc.Get("shrine_wave_clear", beatenWaves, Waves.Length), ClearText);
+            pauseLeft = WavePause;
             return;
         }
-        on = false;
-        doors.Open(site, Door);
+        isRunning = false;
+        doors.Open(site, DoorGroup);
         FieldHud.Instance?.Banner(Loc.Get("shrine_h3_clear"), 2.6f);
     }
 }

@@ -1,0 +1,104 @@
+using Lampwarren.Game.Field;
+using Lampwarren.Game.Hero.Pets;
+
+namespace Lampwarren.Game.Shrines;
+
+/// <summary>
+/// A cutscene that shows how the next torch in front of a gate is lit. After the last torch, it also shows how the gate breaks.
+/// </summary>
+/// <param name="gate">The gate.</param>
+/// <param name="litCount">Number of burning torches, the new one included.</param>
+/// <param name="torch">Index of the new torch.</param>
+internal sealed class ShrineCutscene(ShrineGate gate, int litCount, int torch)
+{
+    // 1. The view turns black.
+    // 2. The hero is moved to the gate, where he is invisible. The view follows him and becomes bright again.
+    // 3. The new torch is lit. If it is the last one, the gate breaks.
+    // 4. The view turns black, the hero returns to his old position, and the view becomes bright again.
+    //
+    // All times are in seconds.
+
+    /// <summary>Times since the beginning: when the view starts to turn black, and when the hero is moved to the gate.</summary>
+    private const float FadeStart = 1, MoveToGateTime = 1.5f;
+    /// <summary>Times since the gate was reached: when the torch is lit, when the gate breaks, and when the view turns black again.</summary>
+    private const float TorchTime = 1.7f, BreakTime = 2.4f, ViewTime = 3.1f;
+    private const float FadeTime = 0.5f;
+
+    public ShrineGate Gate => gate;
+    public int LitCount => litCount;
+    public int TorchIndex => torch;
+
+    /// <summary>True when the last torch is lit, so that the gate breaks.</summary>
+    public bool IsLastTorch => litCount >= gate.TorchCount;
+
+    /// <summary>Time since the beginning.</summary>
+    public float Elapsed { get; private set; }
+
+    /// <summary>Values of <see cref="Elapsed"/> when the gate was reached, when the view began to leave it, and when the hero was back.</summary>
+    public float GateReachedAt { get; private set; }
+    public float LeavingStartedAt { get; private set; }
+    public float ReturnedAt { get; private set; }
+
+    public bool IsAtGate { get; private set; }
+
+    /// <summary>True when the new torch burns.</summary>
+    public bool IsTorchLit { get; private set; }
+
+    public bool IsLeaving { get; private set; }
+    public bool HasReturned { get; private set; }
+
+    /// <summary>The position from which the hero came and to which he returns.</summary>
+    public Vector2 HeroHome { get; private set; }
+
+    /// <summary>Opacity of the black that covers the view. It can be less than 0 or more than 1.</summary>
+    public float FadeOpacity
+    {
+        get
+        {
+            if (HasReturned) return 1 - (Elapsed - ReturnedAt) / FadeTime;
+            if (IsLeaving) return (Elapsed - LeavingStartedAt) / FadeTime;
+            if (IsAtGate) return 1 - (Elapsed - GateReachedAt) / FadeTime;
+            return (Elapsed - FadeStart) / FadeTime;
+        }
+    }
+
+    /// <summary>Continues the cutscene. Returns false when it is over.</summary>
+    public bool Update(float dt)
+    {
+        Elapsed += dt;
+        if (!IsAtGate && !HasReturned && Elapsed >= MoveToGateTime)
+        {
+            HeroHome = GameField.Instance?.Hero?.Object.WorldPosition ?? default;
+            MoveHero(gate.CutsceneSpot, hide: true);
+            (IsAtGate, GateReachedAt) = (true, Elapsed);
+        }
+        if (IsAtGate) UpdateAtGate(Elapsed - GateReachedAt, dt);
+        return !HasReturned || Elapsed - ReturnedAt < FadeTime;
+    }
+
+    private void UpdateAtGate(float timeAtGate, float dt)
+    {
+        if (timeAtGate >= TorchTime && !IsTorchLit)
+        {
+            IsTorchLit = true;
+            gate.LightTorch(this);
+        }
+        if (IsLastTorch && timeAtGate >= BreakTime) gate.StartBreaking();
+        gate.UpdateBreaking(dt);
+        if (!IsLeaving && timeAtGate >= (IsLastTorch ? gate.LastViewTime : ViewTime)) (IsLeaving, LeavingStartedAt) = (true, Elapsed);
+        if (!IsLeaving || Elapsed - LeavingStartedAt < FadeTime) return;
+        MoveHero(HeroHome, hide: false);
+        gate.StopBreaking();
+        (IsAtGate, HasReturned, ReturnedAt) = (false, true, Elapsed);
+    }
+
+    /// <summary>Moves the hero and the view to a position.</summary>
+    private static void MoveHero(Vector2 to, bool hide)
+    {
+        if (GameField.Instance is not { Hero: { } hero } field) return;
+        hero.Object.WorldPosition = to;
+        if (hero.Object.Find("Visual") is { } figure) figure.IsActive = !hide;
+        HeroPets.Hidden = hide;
+        field.FieldCamera?.Snap();
+    }
+}
