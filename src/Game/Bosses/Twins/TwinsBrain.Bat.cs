@@ -6,7 +6,7 @@ namespace Lampwarren.Game.Bosses.Twins;
 // In every third round it marks the hero for a meteor of the dragon instead.
 public sealed partial class TwinsBrain
 {
-    private const float HoverHeight = 130, BatSpeed = 487, CircleRadius = 341, LandingSpeed = 422, EnragedWarningFactor = 0.85f, EnragedBatRestFactor = 0.7f;
+    private const float BatHoverHeight = 130, BatSpeed = 487, BatCircleRadius = 341, BatLandingSpeed = 422, EnragedWarningFactor = 0.85f, EnragedBatRestFactor = 0.7f;
     private const int MeteorInterval = 3;
 
     /// <summary>Number of rounds that the bat has finished.</summary>
@@ -44,7 +44,7 @@ public sealed partial class TwinsBrain
                 SendRows(dt);
                 break;
             case "rest":
-                Bat.Z = MathF.Max(Bat.Z - LandingSpeed * dt, 0);
+                Bat.Z = MathF.Max(Bat.Z - BatLandingSpeed * dt, 0);
                 if (Bat.Z <= 0 && Bat.IsPlaying("Skill")) Bat.Play("Idle", 0.7f);
                 if (Bat.T <= 0) (Bat.St, Bat.T) = ("hover", 0.5f);
                 break;
@@ -58,9 +58,9 @@ public sealed partial class TwinsBrain
     /// <summary>Flies around the hero, until the next attack begins.</summary>
     private void FlyAroundHero(float dt)
     {
-        MoveToHeight(Bat, HoverHeight, dt);
+        MoveToHeight(Bat, BatHoverHeight, dt);
         var angle = MathF.Atan2(Bat.Y - Hy, Bat.X - Hx) + 0.8f * dt;
-        var way = Clamp(GetPointAt(Hx, Hy, angle, CircleRadius), BossArea) - Bat.At;
+        var way = Clamp(GetPointAt(Hx, Hy, angle, BatCircleRadius), BossArea) - Bat.At;
         if (way.Length() > 3.2f) Bat.At += way * MathF.Min(BatSpeed * dt / way.Length(), 1);
         Bat.FaceTo(Hx);
         Bat.Play("Move", 1.2f);

@@ -6,7 +6,7 @@ namespace Lampwarren.Game.Bosses.Twins;
 // strikes with its tail. An enraged dragon lets fire rain in every second round. On hard, every third round is an eclipse while the bat lives.
 public sealed partial class TwinsBrain
 {
-    private const float WalkSpeed = 243, ThrowDistance = 438, MaxWalkTime = 1.1f, TailDistance = 470, EnragedDragonRestFactor = 0.75f, GlideTime = 0.55f;
+    private const float DragonWalkSpeed = 243, ThrowDistance = 438, MaxWalkTime = 1.1f, TailDistance = 470, EnragedDragonRestFactor = 0.75f, GlideTime = 0.55f;
     private const int EclipseInterval = 3;
 
     /// <summary>Attacks that are still to come in this round.</summary>
@@ -53,7 +53,7 @@ public sealed partial class TwinsBrain
                 RiseForRain(dt);
                 break;
             case "rain":
-                LetFireRain(dt);
+                UpdateRain(dt);
                 break;
             case "rainDown":
                 if (GlideToCenter(RainHeight, 0.35f)) BeginShockWaves();
@@ -131,7 +131,7 @@ public sealed partial class TwinsBrain
         var distance = Flat(Dragon.At, HeroPosition);
         if (distance > ThrowDistance && Dragon.T > 0)
         {
-            Dragon.At = Clamp(Dragon.At + (HeroPosition - Dragon.At) * (WalkSpeed * dt / distance), BossArea);
+            Dragon.At = Clamp(Dragon.At + (HeroPosition - Dragon.At) * (DragonWalkSpeed * dt / distance), BossArea);
             timeToNextDust -= dt;
             if (timeToNextDust > 0) return;
             timeToNextDust = 0.2f;

@@ -14,7 +14,7 @@ public sealed partial class TwinsBrain
 
     private const float SunRiseTime = 1, TimeToBurst = 8, ShadowRadius = 235, ShelterRadius = ShadowRadius - HalfHeroFoot, ShadowSpeed = 175,
         MinTimeToTurn = 1.8f, MaxTimeToTurn = 2.8f, TurnWarningTime = 0.55f, LastDiveRadius = 88, LastDiveDamage = 1, BurstTime = 0.9f, RestAfterEclipse = 3,
-        SunHeight = 300, SunChargeTime = 1.5f, DarkMomentTime = 0.15f, BeamDelay = 0.35f;
+        SunHeight = 300, SunChargeTime = 1.5f, DarkMomentTime = 0.15f, MaxBeamDelay = 0.35f;
 
     /// <summary>The middle of the shadow can't leave this area.</summary>
     private static readonly Rect ShadowMoveArea = Rect.FromEdges(Area.Left + 0.8f * ShadowRadius, Area.Bottom + 0.5f * ShadowRadius,
@@ -53,7 +53,7 @@ public sealed partial class TwinsBrain
         Bat.Z = eclipse.HasBurst ? 0 : Lerp(DiveHeight, 0, fall * fall);
         Bat.FaceTo(eclipse.At.X + 50 * MathF.Cos(eclipse.Angle));
 
-        if (!eclipse.HasBurst) ChargeSun(eclipse);
+        if (!eclipse.HasBurst) UpdateCountdown(eclipse);
         if (!eclipse.HasBurst || !UpdateBurst(eclipse, dt)) return;
         attacks.Eclipse = null;
         BeginGlide("eclDown");
@@ -105,7 +105,7 @@ public sealed partial class TwinsBrain
     }
 
     /// <summary>Charges the sun during the last moments, and then lets it burst.</summary>
-    private void ChargeSun(EclipseAttack eclipse)
+    private void UpdateCountdown(EclipseAttack eclipse)
     {
         var timeLeft = TimeToBurst - eclipse.T;
         if (timeLeft is < SunChargeTime and > DarkMomentTime) B.Shake((1 - timeLeft / SunChargeTime) * 0.2f + 0.05f);
@@ -137,7 +137,7 @@ public sealed partial class TwinsBrain
         {
             var at = new Vector2(RandForLooks(Area.Left - 60, Area.Right + 60), RandForLooks(Area.Bottom - 40, Area.Top));
             if (Flat(at, eclipse.At) < ShadowRadius + 40) continue;
-            var delay = RandForLooks(0, 0.06f) + Flat(Dragon.At, at) / 1500 * BeamDelay + 0.04f;
+            var delay = RandForLooks(0, 0.06f) + Flat(Dragon.At, at) / 1500 * MaxBeamDelay + 0.04f;
             eclipse.Beams.Add(new Beam { At = at, Width = RandForLooks(40, 72), Delay = delay });
         }
     }

@@ -17,7 +17,7 @@ public sealed partial class TwinsBrain
     private void CallMeteor()
     {
         attacks.IsMeteorComing = true;
-        (Bat.St, Bat.T, Bat.Z) = ("screech", Tuning.MarkTime, HoverHeight);
+        (Bat.St, Bat.T, Bat.Z) = ("screech", Tuning.MarkTime, BatHoverHeight);
         Bat.Play("Skill", 1.2f);
         GameSfx.Play("batScreech");
         groundEffects.Rings.Add(new RingEffect { At = Bat.At, Lifetime = 0.9f, OuterRadius = 973, Color = ScreechColor });
@@ -27,7 +27,7 @@ public sealed partial class TwinsBrain
 
     private void UpdateScreech(float dt)
     {
-        MoveToHeight(Bat, HoverHeight, dt);
+        MoveToHeight(Bat, BatHoverHeight, dt);
         Bat.FaceTo(Hx);
         if (Bat.T <= 0 && attacks.Marks.Count == 0) EndBatRound();
     }

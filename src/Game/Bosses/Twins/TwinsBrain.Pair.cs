@@ -51,7 +51,7 @@ public sealed partial class TwinsBrain
     }
 
     /// <summary>Plays the animation in which the twins wake up.</summary>
-    private void PlayWaking()
+    private void PlayWakeAnimation()
     {
         foreach (var twin in twins)
         {

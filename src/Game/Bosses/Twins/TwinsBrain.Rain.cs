@@ -40,7 +40,7 @@ public sealed partial class TwinsBrain
         if (Dragon.T <= 0) (Dragon.St, Dragon.T, timeToNextRainDrop) = ("rain", Tuning.RainTime, 0);
     }
 
-    private void LetFireRain(float dt)
+    private void UpdateRain(float dt)
     {
         Dragon.Z = RainHeight;
         // The last fire must land before the dragon does, because the green spots disappear then.

@@ -13,7 +13,7 @@ public sealed partial class TwinsBrain
 {
     private const int BatsPerRow = 3;
 
-    private const float RowInterval = 0.45f, SwarmSpeed = 1054, SmallBatRadius = 42, SwarmDamage = 0.6f, MinRowStartDistance = 373, FlyOutDistance = 422,
+    private const float RowInterval = 0.45f, SmallBatSpeed = 1054, SmallBatRadius = 42, SmallBatDamage = 0.6f, MinRowStartDistance = 373, FlyOutDistance = 422,
         WaitingBatGap = 49, FlyingBatGap = 75, SmallBatHeight = 94;
 
     private static readonly Color SmallBatShadowColor = C("#00000030");
@@ -29,14 +29,14 @@ public sealed partial class TwinsBrain
 
     private void BeginSwarm()
     {
-        (Bat.St, Bat.T, Bat.Z) = ("swarm", 0, HoverHeight);
-        attacksLeft = Tuning.SwarmCount + (Bat.Enraged ? 1 : 0);
+        (Bat.St, Bat.T, Bat.Z) = ("swarm", 0, BatHoverHeight);
+        attacksLeft = Tuning.BatRowCount + (Bat.Enraged ? 1 : 0);
         Bat.Play("Skill");
     }
 
     private void SendRows(float dt)
     {
-        MoveToHeight(Bat, HoverHeight, dt);
+        MoveToHeight(Bat, BatHoverHeight, dt);
         if (attacksLeft < 1)
         {
             if (attacks.BatRows.Count == 0) EndBatRound();
@@ -62,7 +62,7 @@ public sealed partial class TwinsBrain
         }
         var way = GroundGeometry.Unsquash(HeroPosition - from);
         way /= MathF.Max(way.Length(), 0.0001f);
-        attacks.BatRows.Add(new BatRow { Start = from, At = from, Direction = way with { Y = way.Y * GroundYScale }, WarningTime = Tuning.SwarmWarningTime });
+        attacks.BatRows.Add(new BatRow { Start = from, At = from, Direction = way with { Y = way.Y * GroundYScale }, WarningTime = Tuning.BatRowWarningTime });
         GameSfx.Play("batFlap", 0.7f);
 
         // Returns a random spot outside of one side: 0 is below, 1 is right, 2 is above, 3 is left.
@@ -91,9 +91,9 @@ public sealed partial class TwinsBrain
                 row.IsFlying = true;
                 GameSfx.Play("batSwarm");
             }
-            row.At = row.Start + row.Direction * ((row.T - row.WarningTime) * SwarmSpeed);
+            row.At = row.Start + row.Direction * ((row.T - row.WarningTime) * SmallBatSpeed);
             for (var i = 0; i < BatsPerRow && !row.HasHit; i++)
-                row.HasHit = HitHero(Bat, new Disc(row.At - row.Direction * (FlyingBatGap * i), SmallBatRadius), SwarmDamage);
+                row.HasHit = HitHero(Bat, new Disc(row.At - row.Direction * (FlyingBatGap * i), SmallBatRadius), SmallBatDamage);
         }
         attacks.BatRows.RemoveAll(static row => row.IsFlying && (row.At.X < Area.Left - FlyOutDistance || row.At.X > Area.Right + FlyOutDistance ||
             row.At.Y < Area.Bottom - FlyOutDistance || row.At.Y > Area.Top + FlyOutDistance));

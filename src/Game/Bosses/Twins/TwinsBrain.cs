@@ -10,6 +10,8 @@ namespace Lampwarren.Game.Bosses.Twins;
 //
 // When one twin dies, the other one is enraged for the rest of the fight. The methods for both are in TwinsBrain.Pair.cs, those of the
 // bat in TwinsBrain.Bat.cs, and those of the dragon in TwinsBrain.Dragon.cs. Each other file contains one attack or effect.
+//
+// In all constants, times are seconds, lengths are pixels of the arena, and damage is a factor for the boss's attack value.
 
 /// <summary>A bat and a dragon that fight together. In two other arenas, one of them fights alone.</summary>
 /// <param name="solo">"bat" or "dragon" if one of them fights alone, otherwise null.</param>
@@ -20,16 +22,16 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
     private static readonly TwinDef BatDef = new(37500, 341, new Vector2(101, 73), "Character_Monster_Delving_01"),
         DragonDef = new(52500, 519, new Vector2(156, 114), "Character_Monster_Delving_02");
 
-    private static readonly Values Normal = new()
+    private static readonly DifficultyValues Normal = new()
     {
-        DiveCount = 3, SwarmCount = 3, DiveWarningTime = 0.7f, SwarmWarningTime = 0.85f, BatRestTime = 1.8f, MarkTime = 1.4f, CloneCount = 2,
+        DiveCount = 3, BatRowCount = 3, DiveWarningTime = 0.7f, BatRowWarningTime = 0.85f, BatRestTime = 1.8f, MarkTime = 1.4f, CloneCount = 2,
         BallCount = 4, FirePoolTime = 3, BreathWarningTime = 0.95f, BreathTime = 1.6f, BurnTime = 3, TailWarningTime = 0.68f, DragonRestTime = 2,
         RainTime = 4.5f, SafeSpotCount = 3, ShockWarningTime = 0.75f,
     };
 
-    private static readonly Values Hard = new()
+    private static readonly DifficultyValues Hard = new()
     {
-        DiveCount = 3, SwarmCount = 4, DiveWarningTime = 0.6f, SwarmWarningTime = 0.72f, BatRestTime = 1.5f, MarkTime = 1.2f, CloneCount = 3,
+        DiveCount = 3, BatRowCount = 4, DiveWarningTime = 0.6f, BatRowWarningTime = 0.72f, BatRestTime = 1.5f, MarkTime = 1.2f, CloneCount = 3,
         BallCount = 5, FirePoolTime = 3.5f, BreathWarningTime = 0.8f, BreathTime = 1.4f, BurnTime = 3.5f, TailWarningTime = 0.58f, DragonRestTime = 1.6f,
         RainTime = 5, SafeSpotCount = 2, ShockWarningTime = 0.65f,
     };
@@ -45,7 +47,7 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
     private Attacks attacks = new();
     private GroundEffects groundEffects = new();
 
-    private Values Tuning => D == 2 ? Hard : Normal;
+    private DifficultyValues Tuning => D == 2 ? Hard : Normal;
 
     private bool IsSolo => solo != null;
 
@@ -68,7 +70,7 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
             Hp = BatDef.Hp + DragonDef.Hp,
             Attack = 507,
             NormalHpK = 0.85f,
-            // The boss rages once, when one of the twins dies. The health limits of other bosses are switched off.
+            // Other bosses begin to rage at a share of their hit points. The twins do it only once, when one of them dies.
             P2On = [true, true, true],
             P2At = 0,
             P2AtHard = 0,
@@ -172,7 +174,7 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
             ReturnHome(dt);
             return;
         }
-        if (B.WakeT > 0) PlayWaking();
+        if (B.WakeT > 0) PlayWakeAnimation();
         SyncHp();
         MoveBodyToFocus();
         UpdateTwins(dt);
@@ -230,12 +232,12 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
     }
 
     /// <summary>Values that depend on the difficulty. Times are seconds.</summary>
-    private sealed record Values
+    private sealed record DifficultyValues
     {
         public required int DiveCount { get; init; }
-        public required int SwarmCount { get; init; }
+        public required int BatRowCount { get; init; }
         public required float DiveWarningTime { get; init; }
-        public required float SwarmWarningTime { get; init; }
+        public required float BatRowWarningTime { get; init; }
         public required float BatRestTime { get; init; }
 
         /// <summary>Time for which the mark of a meteor follows the hero.</summary>
