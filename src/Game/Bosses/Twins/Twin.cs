@@ -8,7 +8,7 @@ namespace Lampwarren.Game.Bosses.Twins;
 /// <param name="Hp">Hit points before the factor of the difficulty.</param>
 /// <param name="Height">Height of the figure.</param>
 /// <param name="Foot">Half of the width and height of the ellipse that the figure covers on the ground.</param>
-/// <param name="Rig">Address of the figure.</param>
+/// <param name="Rig">Name of the figure's rig.</param>
 internal sealed record TwinDef(float Hp, float Height, Vector2 Foot, string Rig);
 
 /// <summary>The bat or the dragon: its position, its hit points and its present state.</summary>
@@ -22,7 +22,9 @@ internal sealed class Twin(TwinDef d, string nameKey, RigActor body, float max)
     private string animation = "";
     private (string Name, string Title) enragedTitle = ("", "");
 
+    /// <summary>Values that never change.</summary>
     public TwinDef D => d;
+
     public RigActor Body => body;
 
     /// <summary>Position before the fight.</summary>
@@ -40,7 +42,9 @@ internal sealed class Twin(TwinDef d, string nameKey, RigActor body, float max)
     /// <summary>Height above the ground.</summary>
     public float Z { get; set; }
 
+    /// <summary>Maximum of the hit points.</summary>
     public float Max { get; } = max;
+
     public float Hp { get; set; } = max;
 
     /// <summary>Hit points as the bar shows them. They follow <see cref="Hp"/> slowly, so that the player sees the loss.</summary>

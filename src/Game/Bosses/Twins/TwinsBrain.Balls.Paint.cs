@@ -21,12 +21,12 @@ public sealed partial class TwinsBrain
                 if (rockArt != null) PaintImpact(painter, shot, rockArt);
                 continue;
             }
-            var (progress, high, r) = (shot.T / shot.FlightTime, shot.IsMeteor ? 519 : 292, shot.IsMeteor ? 75 : 39);
-            var (at, ground) = (GetBallPosition(shot, progress, high), Vector2.Lerp(shot.Start, shot.Target, progress));
+            var (progress, arcHeight, radius) = (shot.T / shot.FlightTime, shot.IsMeteor ? 519 : 292, shot.IsMeteor ? 75 : 39);
+            var (at, ground) = (GetBallPosition(shot, progress, arcHeight), Vector2.Lerp(shot.Start, shot.Target, progress));
             // Paint the ball in front of the dragon that threw it.
             var layer = painter.Actor(ground.X, ground.Y - 1);
-            if (rockArt?.Ball != null) PaintBurningRock(layer, shot, at, progress, high, r, rockArt.Ball);
-            else PaintFireball(layer, at.X, at.Y, r);
+            if (rockArt?.Ball != null) PaintBurningRock(layer, shot, at, progress, arcHeight, radius, rockArt.Ball);
+            else PaintFireball(layer, at.X, at.Y, radius);
         }
     }
 

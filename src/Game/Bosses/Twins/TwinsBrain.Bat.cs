@@ -6,7 +6,8 @@ namespace Lampwarren.Game.Bosses.Twins;
 // In every third round it marks the hero for a meteor of the dragon instead.
 public sealed partial class TwinsBrain
 {
-    private const float BatHoverHeight = 130, BatSpeed = 487, BatCircleRadius = 341, BatLandingSpeed = 422, EnragedWarningFactor = 0.85f, EnragedBatRestFactor = 0.7f;
+    private const float BatHoverHeight = 130, BatSpeed = 487, BatCircleRadius = 341, BatLandingSpeed = 422,
+        EnragedWarningFactor = 0.85f, EnragedBatRestFactor = 0.7f;
     private const int MeteorInterval = 3;
 
     /// <summary>Number of rounds that the bat has finished.</summary>

@@ -29,8 +29,8 @@ public sealed partial class TwinsBrain
     {
         attacks = new Attacks();
         var at = Clamp(Bat.At, ShadowMoveArea);
-        var a = GetAngle(at.X, at.Y, Hx, Hy) + Rand(-1.2f, 1.2f);
-        attacks.Eclipse = new EclipseAttack { At = at, Angle = a, NextAngle = a, TimeToTurnWarning = Rand(MinTimeToTurn, MaxTimeToTurn) };
+        var angle = GetAngle(at.X, at.Y, Hx, Hy) + Rand(-1.2f, 1.2f);
+        attacks.Eclipse = new EclipseAttack { At = at, Angle = angle, NextAngle = angle, TimeToTurnWarning = Rand(MinTimeToTurn, MaxTimeToTurn) };
         foreach (var twin in twins)
         {
             twin.St = "ecl";
@@ -41,9 +41,9 @@ public sealed partial class TwinsBrain
     private void UpdateEclipse(EclipseAttack eclipse, float dt)
     {
         eclipse.T += dt;
-        var k = MathF.Min(3 * dt, 1);
-        Dragon.At = Vector2.Lerp(Dragon.At, new Vector2(Center.X, Area.Top - 130), k);
-        Dragon.Z = Lerp(Dragon.Z, SunHeight, k);
+        var approach = MathF.Min(3 * dt, 1);
+        Dragon.At = Vector2.Lerp(Dragon.At, new Vector2(Center.X, Area.Top - 130), approach);
+        Dragon.Z = Lerp(Dragon.Z, SunHeight, approach);
         Dragon.FaceTo(Hx);
         if (!eclipse.HasBurst && eclipse.T < TimeToBurst - 1) MoveShadow(eclipse, dt);
 
@@ -86,10 +86,10 @@ public sealed partial class TwinsBrain
         {
             eclipse.TimeToTurnWarning -= dt;
             var ahead = GetPointAt(eclipse.At.X, eclipse.At.Y, eclipse.Angle, 140);
-            var leaves = Clamp(ahead, ShadowMoveArea) != ahead;
-            if (leaves || eclipse.TimeToTurnWarning <= 0)
+            var isLeavingArea = Clamp(ahead, ShadowMoveArea) != ahead;
+            if (isLeavingArea || eclipse.TimeToTurnWarning <= 0)
             {
-                eclipse.NextAngle = leaves ? GetAngle(eclipse.At.X, eclipse.At.Y, Center.X, Center.Y) + Rand(-0.6f, 0.6f)
+                eclipse.NextAngle = isLeavingArea ? GetAngle(eclipse.At.X, eclipse.At.Y, Center.X, Center.Y) + Rand(-0.6f, 0.6f)
                     : eclipse.Angle + MathF.PI + Rand(-0.7f, 0.7f);
                 (eclipse.TimeToTurn, eclipse.TimeToTurnWarning) = (TurnWarningTime, Rand(MinTimeToTurn, MaxTimeToTurn));
                 Bat.Replay("Skill", 1.6f);

@@ -48,13 +48,13 @@ public sealed partial class TwinsBrain
     {
         foreach (var puff in breathPuffs)
         {
-            var (at, r, rotation, age) = GetPuffPose(puff);
-            FirePuff.Draw(layer, puffSprite, at.X, at.Y, r, age, rotation, GetFlameOpacity(at, r));
+            var (at, radius, rotation, age) = GetPuffPose(puff);
+            FirePuff.Draw(layer, puffSprite, at.X, at.Y, radius, age, rotation, GetFlameOpacity(at, radius));
         }
         foreach (var puff in breathPuffs)
         {
-            var (at, r, rotation, age) = GetPuffPose(puff);
-            FirePuff.DrawGlow(layer, at.X, at.Y, r, age, rotation, GetFlameOpacity(at, r));
+            var (at, radius, rotation, age) = GetPuffPose(puff);
+            FirePuff.DrawGlow(layer, at.X, at.Y, radius, age, rotation, GetFlameOpacity(at, radius));
         }
         if (!BreathFiring || attacks.Breath is not { } breath) return;
         var fireTime = breath.T - breath.WarningTime;

@@ -61,12 +61,12 @@ public sealed partial class TwinsBrain
         foreach (var mark in attacks.Marks)
         {
             var (x, y) = (mark.At.X, mark.At.Y);
-            var (col, width) = mark.IsLocked ? (LockedMarkColor, 8.1f) : (FollowingMarkColor, 4.9f);
-            var burst = new Disc(mark.At, MeteorRadius);
-            burst.Fill(layer, DangerColor);
-            burst.Outline(layer, width, col, mark.IsLocked ? 0 : 16, 9.7f);
-            layer.Line(x - MeteorRadius / 2, y, x + MeteorRadius / 2, y, width, col);
-            layer.Line(x, y - MeteorRadius / 2 * GroundYScale, x, y + MeteorRadius / 2 * GroundYScale, width, col);
+            var (color, width) = mark.IsLocked ? (LockedMarkColor, 8.1f) : (FollowingMarkColor, 4.9f);
+            var impact = new Disc(mark.At, MeteorRadius);
+            impact.Fill(layer, DangerColor);
+            impact.Outline(layer, width, color, mark.IsLocked ? 0 : 16, 9.7f);
+            layer.Line(x - MeteorRadius / 2, y, x + MeteorRadius / 2, y, width, color);
+            layer.Line(x, y - MeteorRadius / 2 * GroundYScale, x, y + MeteorRadius / 2 * GroundYScale, width, color);
         }
     }
 

@@ -84,15 +84,21 @@ public sealed partial class TwinsBrain
         }
         PaintAirRings(layer);
         var bar = default(Rect);
-        foreach (var twin in twins) PaintBar(layer, twin, bar = GetBarArea(twin, bar));
+        foreach (var twin in twins)
+        {
+            bar = GetBarArea(twin, bar);
+            PaintBar(layer, twin, bar);
+        }
     }
 
     private void PaintTwinShadows(BossPaint.Layer layer)
     {
         foreach (var twin in twins)
         {
-            var s = 1 - MathF.Min(twin.Z / 649, 0.6f);
-            layer.Oval(twin.X, twin.Y, 0.9f * s * twin.D.Foot.X, 0.7f * s * twin.D.Foot.Y, BossPaint.Rgba(20, 8, 8, 0.45f * s * twin.Fade));
+            // The shadow of a flying twin is smaller and paler.
+            var strength = 1 - MathF.Min(twin.Z / 649, 0.6f);
+            layer.Oval(twin.X, twin.Y, 0.9f * strength * twin.D.Foot.X, 0.7f * strength * twin.D.Foot.Y,
+                BossPaint.Rgba(20, 8, 8, 0.45f * strength * twin.Fade));
         }
     }
 
@@ -116,13 +122,13 @@ public sealed partial class TwinsBrain
         var feet = twin.Y + twin.Z;
         if (twin.Gone || IsSolo && twin.Dead || feet > free.Top) return default;
         var x = Clamp(twin.X, free.Left + BarWidth / 2, free.Right - BarWidth / 2);
-        var place = new Rect(x - BarWidth / 2 - BarBorder, feet + 1.02f * twin.D.Height - BarBorder, BarWidth + 2 * BarBorder, BarBoxHeight + BarBorder);
-        if (place.Top > free.Top || place.Overlaps(otherBar) || MoveOffHero(place) != place || WouldCoverFace(GetOther(twin), twin.X, place.Y))
+        var bar = new Rect(x - BarWidth / 2 - BarBorder, feet + 1.02f * twin.D.Height - BarBorder, BarWidth + 2 * BarBorder, BarBoxHeight + BarBorder);
+        if (bar.Top > free.Top || bar.Overlaps(otherBar) || MoveOffHero(bar) != bar || WouldCoverFace(GetOther(twin), twin.X, bar.Y))
         {
-            place = MoveOffHero(place with { Y = feet - BarBoxHeight });
-            if (place.Overlaps(otherBar)) place = MoveOffHero(place with { Y = otherBar.Bottom - place.Height });
+            bar = MoveOffHero(bar with { Y = feet - BarBoxHeight });
+            if (bar.Overlaps(otherBar)) bar = MoveOffHero(bar with { Y = otherBar.Bottom - bar.Height });
         }
-        return WouldCoverFace(GetOther(twin), twin.X, place.Y) ? default : place;
+        return WouldCoverFace(GetOther(twin), twin.X, bar.Y) ? default : bar;
     }
 
     private void PaintBar(BossPaint.Layer layer, Twin twin, in Rect area)
@@ -134,10 +140,15 @@ public sealed partial class TwinsBrain
         layer.Alpha = twin.Fade;
         layer.RoundRect(0, 0, 0, area.X, area.Y, area.Width, 23, 11, BarBackColor);
         layer.RoundRect(0, 0, 0, x, y, BarWidth * twin.Lag / twin.Max, BarHeight, BarHeight / 2, LostHpColor);
-        layer.RoundRect(0, 0, 0, x, y, BarWidth * twin.Hp / twin.Max, BarHeight, BarHeight / 2,
-            twin.Enraged ? EnragedBarColor : twin == Bat ? BatBarColor : DragonBarColor);
+        layer.RoundRect(0, 0, 0, x, y, BarWidth * twin.Hp / twin.Max, BarHeight, BarHeight / 2, GetBarColor(twin));
         layer.Text(twin.Title, x + BarWidth / 2, y + 32, 24, TitleColor);
         layer.Alpha = 1;
+    }
+
+    private Color GetBarColor(Twin twin)
+    {
+        if (twin.Enraged) return EnragedBarColor;
+        return twin == Bat ? BatBarColor : DragonBarColor;
     }
 
     /// <summary>Whether a bar at this position would cover the twin's face. The face is somewhere in the upper half of its body.</summary>
@@ -149,9 +160,9 @@ public sealed partial class TwinsBrain
 
     private void UpdateLoopingSounds()
     {
-        var live = !B.HeroOff && B.State != "dead";
-        GameSfx.Loop("fireFloor", live && groundEffects.FirePools.Exists(static p => p.Art.T < p.Art.Life));
-        GameSfx.Loop("fireBreath", live && attacks.Breath is { IsFiring: true } && !Dragon.Dead);
-        GameSfx.Loop("eclipseHum", live && attacks.Eclipse is { HasBurst: false });
+        var isFighting = !B.HeroOff && B.State != "dead";
+        GameSfx.Loop("fireFloor", isFighting && groundEffects.FirePools.Exists(static p => p.Art.T < p.Art.Life));
+        GameSfx.Loop("fireBreath", isFighting && attacks.Breath is { IsFiring: true } && !Dragon.Dead);
+        GameSfx.Loop("eclipseHum", isFighting && attacks.Eclipse is { HasBurst: false });
     }
 }

@@ -92,11 +92,11 @@ public sealed partial class TwinsBrain
     private Twin PickFocus()
     {
         var (found, best) = (Focus, float.MaxValue);
-        var someLow = false;
-        foreach (var twin in twins) someLow |= !twin.Dead && twin.Grounded;
+        var isAnyGrounded = false;
+        foreach (var twin in twins) isAnyGrounded |= !twin.Dead && twin.Grounded;
         foreach (var twin in twins)
         {
-            if (twin.Dead || someLow && !twin.Grounded) continue;
+            if (twin.Dead || isAnyGrounded && !twin.Grounded) continue;
             var distance = Flat(twin.At, HeroPosition);
             if (distance < best) (found, best) = (twin, distance);
         }

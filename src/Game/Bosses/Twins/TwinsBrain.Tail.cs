@@ -9,7 +9,7 @@ public sealed partial class TwinsBrain
 {
     private const float TailDustRadius = 373, TailReach = 396, TailDamage = 1;
 
-    /// <summary>Area that the tail hits. Its outer edge is the tail's length and the radius of the hero.</summary>
+    /// <summary>Area that the tail hits. The outer radius includes the radius of the hero, because the tail also hits a hero whom it only touches.</summary>
     private Ring TailArea => new(Dragon.At, DragonDef.Foot.X / 2, TailReach);
 
     private void BeginTail()

@@ -11,7 +11,8 @@ namespace Lampwarren.Game.Bosses.Twins;
 // When one twin dies, the other one is enraged for the rest of the fight. The methods for both are in TwinsBrain.Pair.cs, those of the
 // bat in TwinsBrain.Bat.cs, and those of the dragon in TwinsBrain.Dragon.cs. Each other file contains one attack or effect.
 //
-// In all constants, times are seconds, lengths are pixels of the arena, and damage is a factor for the boss's attack value.
+// In all constants, times are seconds, lengths are pixels of the arena, and damage is a factor for the boss's attack value. Twin.T contains the seconds
+// left in a state. Other fields named T contain the seconds since an attack or effect began.
 
 /// <summary>A bat and a dragon that fight together. In two other arenas, one of them fights alone.</summary>
 /// <param name="solo">"bat" or "dragon" if one of them fights alone, otherwise null.</param>
