@@ -8,8 +8,8 @@ namespace Lampwarren.Game.Bosses.Sanctuary;
 // Normal round: blink to another place, beams, rings, and on hard also crystals. In a rage: falling stars, or on hard in every second round
 // a judgement from the sky.
 //
-// In all constants, times are seconds, lengths are pixels of the arena, and damage is a factor for the boss's attack value. B.T contains the seconds
-// left in a state. Fields named T contain the seconds since an attack or effect began.
+// In all constants, times are seconds, lengths are pixels of the arena, and damage is a factor for the boss's attack value. B.T contains the
+// seconds left in a state. Fields named T contain the seconds since an attack or effect began.
 
 /// <summary>The horned seer. It never walks. It disappears, appears somewhere else, and attacks with light from a distance.</summary>
 public sealed partial class SanctuaryBrain : BossBrain

@@ -4,15 +4,16 @@ using Lampwarren.Game.Art.Painting;
 
 namespace Lampwarren.Game.Bosses.Twins;
 
-// Both twins have states of their own, in Twin.St. The boss itself stays in the state "twins", except while it roars or sleeps.
+// Both twins have states of their own, in Twin.St. The boss itself stays in the state "twins", except while it roars or sleeps. Its hit
+// points are the sum of both twins. Its body is always at the position of the focused twin, which is the one that the hero can hit.
 //
-// The body of the boss always stands where the focused twin is: the one that the hero can hit. Its hit points are the sum of both twins.
+// When one twin dies, the other one is enraged for the rest of the fight.
 //
-// When one twin dies, the other one is enraged for the rest of the fight. The methods for both are in TwinsBrain.Pair.cs, those of the
-// bat in TwinsBrain.Bat.cs, and those of the dragon in TwinsBrain.Dragon.cs. Each other file contains one attack or effect.
+// TwinsBrain.Pair.cs contains what both share, TwinsBrain.Bat.cs the states of the bat, and TwinsBrain.Dragon.cs those of the dragon. Each
+// other file contains one attack or effect.
 //
-// In all constants, times are seconds, lengths are pixels of the arena, and damage is a factor for the boss's attack value. Twin.T contains the seconds
-// left in a state. Other fields named T contain the seconds since an attack or effect began.
+// In all constants, times are seconds, lengths are pixels of the arena, and damage is a factor for the boss's attack value. Twin.T contains
+// the seconds left in a state. Other fields named T contain the seconds since an attack or effect began.
 
 /// <summary>A bat and a dragon that fight together. In two other arenas, one of them fights alone.</summary>
 /// <param name="solo">"bat" or "dragon" if one of them fights alone, otherwise null.</param>
