@@ -61,8 +61,8 @@ public sealed partial class TwinsBrain
         }
     }
 
-    /// <summary>Takes damage from the focused twin. If it dies, the rest of the damage is lost.</summary>
-    private void SyncHp()
+    /// <summary>Subtracts the damage to the boss from the focused twin, and updates the sum. If the twin dies, the rest of the damage is lost.</summary>
+    private void PassDamageToFocus()
     {
         if (B.Hp < lastHp && !Focus.Dead)
         {

@@ -177,7 +177,7 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
             return;
         }
         if (B.WakeT > 0) PlayWakeAnimation();
-        SyncHp();
+        PassDamageToFocus();
         MoveBodyToFocus();
         UpdateTwins(dt);
         TouchHero();
