@@ -21,10 +21,10 @@ public sealed class SanctuaryTests : FieldTest
     {
         Judgement();
         var brain = (SanctuaryBrain)Boss.Brain;
-        var plan = brain.SkyPlan!.ToArray();
-        while (brain.SkyDone < plan.Length && !Health.IsDown)
+        var plan = brain.SafeCells!.ToArray();
+        while (brain.StrikesDone < plan.Length && !Health.IsDown)
         {
-            if (follows) Stand(SanctuaryBrain.CellMid(plan[brain.SkyDone]));
+            if (follows) Stand(SanctuaryBrain.CellMid(plan[brain.StrikesDone]));
             RunFrames();
         }
         Assert.Equal((follows ? Strong : 0, !follows), (Health.Hp, Health.IsDown));
@@ -36,7 +36,7 @@ public sealed class SanctuaryTests : FieldTest
         Judgement();
         Game.RunSeconds(5);
         Boss.Retreat();
-        Assert.Equal((null, 0), (((SanctuaryBrain)Boss.Brain).SkyPlan, Boss.Bury));
+        Assert.Equal((null, 0), (((SanctuaryBrain)Boss.Brain).SafeCells, Boss.Bury));
         Game.RunSeconds(1.5f);
         Assert.Equal(Strong, Health.Hp);
     }

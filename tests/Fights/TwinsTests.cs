@@ -87,8 +87,8 @@ public sealed class TwinsTests : FieldTest
             Game.RunSeconds(0.25f);
             Boss.SetHero(Brain.Dragon.X + 150 * MathF.Sin(i), Brain.Dragon.Y - 150);
             RunFrames();
-            var bat = Brain.BarPlace(Brain.Bat, default);
-            var dragon = Brain.BarPlace(Brain.Dragon, bat);
+            var bat = Brain.GetBarArea(Brain.Bat, default);
+            var dragon = Brain.GetBarArea(Brain.Dragon, bat);
             Assert.False(bat.Overlaps(dragon));
             foreach (var bar in new[] { bat, dragon })
             {
@@ -108,7 +108,7 @@ public sealed class TwinsTests : FieldTest
     {
         Fight(2);
         Eclipse();
-        while (!Brain.SunBurst)
+        while (!Brain.HasSunBurst)
         {
             // Blood costs something as well, but never so much.
             GiveHeroManyHp(Strong);
@@ -133,10 +133,10 @@ public sealed class TwinsTests : FieldTest
         Assert.Null(Brain.Shadow);
         Assert.Equal((0, Boss.Max), (GameSfx.PlayingLoopCount, Brain.Bat.Hp + Brain.Dragon.Hp));
         Assert.True(Brain.Bat.Grounded && Brain.Dragon.Grounded);
-        Until(static () => Boss.Asleep && Brain.Bat.Plays("Sleep"));
+        Until(static () => Boss.Asleep && Brain.Bat.IsPlaying("Sleep"));
         Boss.Resume();
         RunFrames();
-        Assert.True(Brain.Bat.Plays("Idle") && Brain.Dragon.Plays("Idle"));
+        Assert.True(Brain.Bat.IsPlaying("Idle") && Brain.Dragon.IsPlaying("Idle"));
     }
 
     [Theory]

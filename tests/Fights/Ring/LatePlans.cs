@@ -8,7 +8,7 @@ namespace Lampwarren.Tests.Fights.Ring;
 internal static class LatePlans
 {
     /// <summary>From star to star, as the card showed them.</summary>
-    public static Vector2? Sky(BossCore boss) => boss.Brain is SanctuaryBrain { SkyPlan: { } plan, SkyDone: var done } && done < plan.Count
+    public static Vector2? Sky(BossCore boss) => boss.Brain is SanctuaryBrain { SafeCells: { } plan, StrikesDone: var done } && done < plan.Count
         ? SanctuaryBrain.CellMid(plan[done])
         : null;
 

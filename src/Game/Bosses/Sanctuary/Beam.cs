@@ -5,30 +5,30 @@ using Lampwarren.Game.Bosses.Shapes;
 namespace Lampwarren.Game.Bosses.Sanctuary;
 
 /// <summary>
-/// Light that runs from a point across the floor. It isn't squashed like what lies on the ground, for light has no perspective.
-/// It also strikes a hero whom it only touches.
+/// A beam of light from a point to the edge of the floor. Its width isn't slanted like other areas on the ground. The beam hits the hero as
+/// soon as it touches him.
 /// </summary>
-/// <param name="At">Where it leaves.</param>
-/// <param name="Angle">Its direction on the screen.</param>
-/// <param name="Width">Of the light.</param>
+/// <param name="At">Where the beam begins.</param>
+/// <param name="Angle">Direction on the screen, in radians.</param>
+/// <param name="Width">Width of the light.</param>
 internal readonly record struct Beam(Vector2 At, float Angle, float Width) : IShape
 {
-    /// <summary>Beyond every floor.</summary>
-    private const float Far = 2271;
+    /// <summary>Longer than every floor.</summary>
+    private const float MaxLength = 2271;
 
-    private float Half => Width / 2 + BossBrain.HeroFoot;
+    private float HalfHitWidth => Width / 2 + BossBrain.HeroFoot;
 
-    private Vector2 Way => new(MathF.Cos(Angle), MathF.Sin(Angle));
+    private Vector2 Direction => new(MathF.Cos(Angle), MathF.Sin(Angle));
 
     public bool HitsHeroAt(Vector2 hero)
     {
-        var (to, way) = (hero - At, Way);
-        return Vector2.Dot(to, way) > 0 && MathF.Abs(to.Y * way.X - to.X * way.Y) < Half;
+        var (to, way) = (hero - At, Direction);
+        return Vector2.Dot(to, way) > 0 && MathF.Abs(to.Y * way.X - to.X * way.Y) < HalfHitWidth;
     }
 
-    public void Fill(BossPaint.Layer layer, Color color, float share = 1) => layer.RoundRect(At.X, At.Y, Angle, 0, -Half,
-        share < 1 ? share * BossBrain.GetDistanceToEdge(At, Way, BossBrain.FloorArea) : Far, 2 * Half, 0, color);
+    public void Fill(BossPaint.Layer layer, Color color, float share = 1) => layer.RoundRect(At.X, At.Y, Angle, 0, -HalfHitWidth,
+        share < 1 ? share * BossBrain.GetDistanceToEdge(At, Direction, BossBrain.FloorArea) : MaxLength, 2 * HalfHitWidth, 0, color);
 
     public void Outline(BossPaint.Layer layer, float width, Color color, float dash = 16, float gap = 11) =>
-        layer.StrokeRoundRectT(At.X, At.Y, Angle, 1, 0, -Half, Far, 2 * Half, 0, width, color, dash, gap);
+        layer.StrokeRoundRectT(At.X, At.Y, Angle, 1, 0, -HalfHitWidth, MaxLength, 2 * HalfHitWidth, 0, width, color, dash, gap);
 }

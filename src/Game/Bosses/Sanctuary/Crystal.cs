@@ -2,44 +2,46 @@ using Lampwarren.Game.Field;
 
 namespace Lampwarren.Game.Bosses.Sanctuary;
 
-/// <summary>Grows out of the floor and fires at the hero until he breaks it.</summary>
+/// <summary>A crystal that grows out of the floor and attacks the hero until he breaks it. Times are seconds.</summary>
 internal sealed class Crystal(SanctuaryBrain brain, Vector2 at, bool purple) : IFieldHittable
 {
-    /// <summary>Until it is whole.</summary>
-    public const float Rise = 0.6f;
+    /// <summary>Time until the crystal is fully grown. Then it can attack and be hit.</summary>
+    public const float RiseTime = 0.6f;
 
     public float X { get; } = at.X;
     public float Y { get; } = at.Y;
 
-    /// <summary>Purple ones fire lasers, the others throw bombs.</summary>
+    /// <summary>Purple crystals fire lasers. Golden ones throw bombs.</summary>
     public bool Purple { get; } = purple;
 
-    /// <summary>Its age; only a mark on the floor shows below 0.</summary>
+    /// <summary>Time since the crystal began to grow. Below 0, only its mark on the floor is visible.</summary>
     public float T { get; set; }
 
+    /// <summary>Number of hits until the crystal breaks.</summary>
     public int Hp { get; set; } = 2;
 
-    /// <summary>Until it takes another hit.</summary>
+    /// <summary>Time until the crystal can be hit again.</summary>
     public float Inv { get; set; }
 
-    /// <summary>How white it is after a hit.</summary>
+    /// <summary>Strength of the white flash after a hit, 0 to 1.</summary>
     public float Flash { get; set; }
 
-    /// <summary>Until the next shot.</summary>
+    /// <summary>Time until the next laser or bomb.</summary>
     public float Cd { get; set; }
 
-    /// <summary>Where its laser points.</summary>
+    /// <summary>Direction of the laser, in radians.</summary>
     public float Ang { get; set; }
 
-    /// <summary>For how long it has been aiming; below 0 it isn't.</summary>
+    /// <summary>Time since the crystal began to aim, or −1 while it doesn't aim.</summary>
     public float Aim { get; set; } = -1;
 
-    /// <summary>For how long its laser will burn.</summary>
+    /// <summary>Time for which the laser is still on.</summary>
     public float Fire { get; set; }
 
-    /// <summary>This shot has met the hero.</summary>
+    /// <summary>True when the present laser has already hit the hero.</summary>
     public bool LaserHit { get; set; }
 
+    /// <summary>True when the sound of the growing crystal has been played.</summary>
     public bool Risen { get; set; }
 
     public bool Dead => Hp <= 0;
@@ -48,10 +50,10 @@ internal sealed class Crystal(SanctuaryBrain brain, Vector2 at, bool purple) : I
 
     public float HitRadius => 0.5f;
 
-    public bool CanHit => !Dead && T >= Rise && brain.Alive;
+    public bool CanHit => !Dead && T >= RiseTime && brain.Alive;
 
     public bool Targetable => CanHit;
 
-    /// <summary>Every hit counts alike.</summary>
+    /// <summary>Counts a hit. Its damage doesn't matter.</summary>
     public void Hit(int damage, bool big, Vector2 from) => brain.HitCrystal(this);
 }

@@ -5,62 +5,66 @@ using Lampwarren.Game.Bosses.Shapes;
 
 namespace Lampwarren.Game.Bosses.Sanctuary;
 
-// Beams of light: aimed at the hero, or on hard straight across the whole floor, lying and standing in turn.
+// Beams of light. On normal, each beam goes from the seer towards the hero. On hard, each beam covers a row or a column of the whole floor, in
+// turn. The code calls these "lines".
 public sealed partial class SanctuaryBrain
 {
-    private const float BeamAim = 1, BeamLock = 0.3f, BeamTime = 0.6f, BeamWidth = 114, BeamLength = 1460,
-        LineAim = 0.9f, LineLock = 0.35f, LineTime = 0.5f, LineWidth = 104, BeamGap = 0.4f, BeamDamage = 0.8f;
+    private const float BeamAimTime = 1, BeamLockTime = 0.3f, BeamTime = 0.6f, BeamWidth = 114, BeamLength = 1460,
+        LineAimTime = 0.9f, LineLockTime = 0.35f, LineTime = 0.5f, LineWidth = 104, PauseBetweenBeams = 0.4f, BeamDamage = 0.8f;
 
-    /// <summary>From a line to where it no longer hurts: up and down the screen the hero is less wide.</summary>
-    private const float LineHalfY = 68, LineHalfX = 75;
+    /// <summary>
+    /// Half the height of a horizontal line, and half the width of a vertical one. Both include the radius of the hero, which is smaller in
+    /// vertical direction because the ground is slanted.
+    /// </summary>
+    private const float RowHalfHeight = 68, ColumnHalfWidth = 75;
 
-    private static readonly Color BandMiddle = C("#ffd2c8");
+    private static readonly Color DashColor = C("#ffd2c8");
 
-    /// <summary>Of all light that it casts.</summary>
-    private static readonly Color[] Rainbow = [C("#ff8a8a"), C("#ffd36b"), C("#9be38a"), C("#7cc8ff"), C("#c49bff")];
+    /// <summary>Colours of all light that the seer casts.</summary>
+    private static readonly Color[] RainbowColors = [C("#ff8a8a"), C("#ffd36b"), C("#9be38a"), C("#7cc8ff"), C("#c49bff")];
 
     private int beamsLeft;
-    private float aimA, lineP;
+    private float beamAngle, linePosition;
 
-    /// <summary>The next line lies across the screen, rather than standing.</summary>
-    private bool lineLies = true;
+    /// <summary>True when the next line is horizontal.</summary>
+    private bool isLineHorizontal = true;
 
-    /// <summary>This beam has hurt the hero.</summary>
-    private bool hitDone;
+    /// <summary>True when the present beam has already damaged the hero.</summary>
+    private bool hasBeamHit;
 
-    private Beam Aimed => new(BossPosition, aimA, BeamWidth);
+    private Beam AimedBeam => new(BossPosition, beamAngle, BeamWidth);
 
-    private Box Line => lineLies ? Box.Row(lineP, LineHalfY) : Box.Column(lineP, LineHalfX);
+    private Box LineArea => isLineHorizontal ? Box.Row(linePosition, RowHalfHeight) : Box.Column(linePosition, ColumnHalfWidth);
 
-    private void ToBeams(int n)
+    private void BeginBeams(int count)
     {
-        beamsLeft = n;
-        ToBeam();
+        beamsLeft = count;
+        BeginBeam();
     }
 
-    private void ToBeam()
+    private void BeginBeam()
     {
         if (D == 2)
         {
-            (B.State, B.T) = ("lineAim", LineAim);
-            lineP = lineLies ? Hy : Hx;
+            (B.State, B.T) = ("lineAim", LineAimTime);
+            linePosition = isLineHorizontal ? Hy : Hx;
         }
         else
         {
-            (B.State, B.T) = ("beamAim", BeamAim);
-            aimA = MathF.Atan2(Hy - B.Y, Hx - B.X);
+            (B.State, B.T) = ("beamAim", BeamAimTime);
+            beamAngle = MathF.Atan2(Hy - B.Y, Hx - B.X);
         }
-        hitDone = false;
-        Cast();
+        hasBeamHit = false;
+        PlayCast();
         GameSfx.Play("beamCharge");
     }
 
-    private void StepBeamAim(float dt)
+    private void AimBeam(float dt)
     {
-        if (B.T > BeamLock)
+        if (B.T > BeamLockTime)
         {
-            aimA += MathF.Min(6 * dt, 1) * WrapAngle(MathF.Atan2(Hy - B.Y, Hx - B.X) - aimA);
-            B.FaceBoss(10 * MathF.Cos(aimA));
+            beamAngle += MathF.Min(6 * dt, 1) * WrapAngle(MathF.Atan2(Hy - B.Y, Hx - B.X) - beamAngle);
+            B.FaceBoss(10 * MathF.Cos(beamAngle));
         }
         if (B.T > 0) return;
         (B.State, B.T) = ("beamFire", BeamTime);
@@ -68,90 +72,101 @@ public sealed partial class SanctuaryBrain
         GameSfx.Play("beam");
     }
 
-    private void StepBeamFire()
+    private void FireBeam()
     {
-        if (!hitDone) hitDone = HitHeroIn(Aimed, BeamDamage, HeroPosition - 65 * new Vector2(MathF.Cos(aimA), MathF.Sin(aimA)));
-        if (B.T <= 0) BeamDone();
+        if (!hasBeamHit) hasBeamHit = HitHeroIn(AimedBeam, BeamDamage, HeroPosition - 65 * new Vector2(MathF.Cos(beamAngle), MathF.Sin(beamAngle)));
+        if (B.T <= 0) EndBeam();
     }
 
-    private void StepLineAim(float dt)
+    private void AimLine(float dt)
     {
-        if (B.T > LineLock) lineP += MathF.Min(8 * dt, 1) * ((lineLies ? Hy : Hx) - lineP);
+        if (B.T > LineLockTime) linePosition += MathF.Min(8 * dt, 1) * ((isLineHorizontal ? Hy : Hx) - linePosition);
         if (B.T > 0) return;
         (B.State, B.T) = ("lineFire", LineTime);
         B.Shake(0.18f);
         GameSfx.Play("beam");
     }
 
-    private void StepLineFire()
+    private void FireLine()
     {
-        if (!hitDone) hitDone = HitHeroIn(Line, BeamDamage, lineLies ? new(Hx, lineP) : new(lineP, Hy));
-        if (B.T <= 0) BeamDone();
+        if (!hasBeamHit) hasBeamHit = HitHeroIn(LineArea, BeamDamage, isLineHorizontal ? new(Hx, linePosition) : new(linePosition, Hy));
+        if (B.T <= 0) EndBeam();
     }
 
-    private void BeamDone()
+    private void EndBeam()
     {
-        if (D == 2) lineLies = !lineLies;
+        if (D == 2) isLineHorizontal = !isLineHorizontal;
         beamsLeft--;
         if (beamsLeft <= 0)
         {
             EndCast();
             return;
         }
-        (B.State, B.T) = ("beamGap", BeamGap);
+        (B.State, B.T) = ("beamGap", PauseBetweenBeams);
         B.Anim("Idle");
     }
 
     private void PaintBeam(BossPaint.Layer layer)
     {
-        if (B.State == "beamAim") WarnBeam(layer, Aimed, 1 - B.T / BeamAim);
-        else if (B.State == "beamFire") RainbowBand(layer, B.X, B.Y, aimA, BeamLength, BeamWidth, round: true);
+        if (B.State == "beamAim") PaintBeamWarning(layer, AimedBeam, 1 - B.T / BeamAimTime);
+        else if (B.State == "beamFire") PaintRainbow(layer, B.X, B.Y, beamAngle, BeamLength, BeamWidth, hasRoundStart: true);
     }
 
     private void PaintLine(BossPaint.Layer layer)
     {
-        var (x, y, a, length) = lineLies ? (FloorArea.Left, lineP, 0, FloorArea.Width)
-            : (lineP, FloorArea.Bottom, MathF.PI / 2, FloorArea.Height);
+        var (x, y, angle, length) = isLineHorizontal ? (FloorArea.Left, linePosition, 0, FloorArea.Width)
+            : (linePosition, FloorArea.Bottom, MathF.PI / 2, FloorArea.Height);
         if (B.State == "lineAim")
         {
-            PaintWarning(layer, Line, 1 - B.T / LineAim);
-            PaintWay(layer, new(x, y), a, length);
+            PaintWarning(layer, LineArea, 1 - B.T / LineAimTime);
+            PaintMovingDashes(layer, new(x, y), angle, length);
         }
-        else if (B.State == "lineFire") RainbowBand(layer, x, y, a, length, LineWidth, round: false);
+        else if (B.State == "lineFire") PaintRainbow(layer, x, y, angle, length, LineWidth, hasRoundStart: false);
     }
 
-    private void WarnBeam(BossPaint.Layer layer, in Beam beam, float k)
+    private void PaintBeamWarning(BossPaint.Layer layer, in Beam beam, float progress)
     {
-        PaintWarning(layer, beam, k);
-        PaintWay(layer, beam.At, beam.Angle, GetDistanceToEdge(beam.At, new(MathF.Cos(beam.Angle), MathF.Sin(beam.Angle)), FloorArea));
+        PaintWarning(layer, beam, progress);
+        PaintMovingDashes(layer, beam.At, beam.Angle, GetDistanceToEdge(beam.At, new(MathF.Cos(beam.Angle), MathF.Sin(beam.Angle)), FloorArea));
     }
 
-    /// <summary>Dashes that run where the light will.</summary>
-    private void PaintWay(BossPaint.Layer layer, Vector2 from, float a, float length)
+    /// <summary>Paints dashes that move in the direction in which the light will come.</summary>
+    private void PaintMovingDashes(BossPaint.Layer layer, Vector2 from, float angle, float length)
     {
-        var to = from + length * new Vector2(MathF.Cos(a), MathF.Sin(a));
-        layer.DashLine(from.X, from.Y, to.X, to.Y, 4.9f, BandMiddle, 23, 16, Time.GetWrappedDistance(-97, 23 + 16));
+        var to = from + length * new Vector2(MathF.Cos(angle), MathF.Sin(angle));
+        layer.DashLine(from.X, from.Y, to.X, to.Y, 4.9f, DashColor, 23, 16, Time.GetWrappedDistance(-97, 23 + 16));
     }
 
-    /// <summary>A beam that burns, within the floor. A round one begins as its warning did.</summary>
-    private void RainbowBand(BossPaint.Layer layer, float x, float y, float a, float len, float w, bool round)
+    /// <summary>Paints a beam in the colours of the rainbow. It ends at the edge of the floor.</summary>
+    /// <param name="layer">Layer of the floor.</param>
+    /// <param name="x">Where the beam begins.</param>
+    /// <param name="y">Where the beam begins.</param>
+    /// <param name="angle">Direction in radians.</param>
+    /// <param name="length">Length of the beam.</param>
+    /// <param name="width">Width of the beam.</param>
+    /// <param name="hasRoundStart">Whether the beam begins with a round end, as its warning does.</param>
+    private void PaintRainbow(BossPaint.Layer layer, float x, float y, float angle, float length, float width, bool hasRoundStart)
     {
         const float Alpha = 0.9f;
-        w *= 1 + 0.06f * Time.GetWave(50);
-        var (sin, cos) = MathF.SinCos(a);
+        width *= 1 + 0.06f * Time.GetWave(50);
+        var (sin, cos) = MathF.SinCos(angle);
         ClipOn(layer);
-        var stripe = w / (Rainbow.Length - 1);
-        for (var i = 0; i < Rainbow.Length - 1; i++)
+        var stripe = width / (RainbowColors.Length - 1);
+        for (var i = 0; i < RainbowColors.Length - 1; i++)
         {
-            var (from, to) = (Rainbow[i].Fade(Alpha), Rainbow[i + 1].Fade(Alpha));
-            var low = i * stripe - w / 2;
-            layer.QuadG(P(Start(low), low), P(len, low), P(len, low + stripe), P(Start(low + stripe), low + stripe), from, from, to, to);
+            var (from, to) = (RainbowColors[i].Fade(Alpha), RainbowColors[i + 1].Fade(Alpha));
+            var low = i * stripe - width / 2;
+            var high = low + stripe;
+            layer.QuadG(Turn(GetStart(low), low), Turn(length, low), Turn(length, high), Turn(GetStart(high), high), from, from, to, to);
         }
-        var core = 0.14f * w;
-        layer.Quad(P(0, -core), P(len, -core), P(len, core), P(0, core), Color.White.Fade(0.9f * Alpha));
+        var core = 0.14f * width;
+        layer.Quad(Turn(0, -core), Turn(length, -core), Turn(length, core), Turn(0, core), Color.White.Fade(0.9f * Alpha));
         ClipOff(layer);
 
-        Vector2 P(float u, float v) => new(x + u * cos - v * sin, y + u * sin + v * cos);
-        float Start(float v) => round ? w / 2 - MathF.Sqrt(MathF.Max(w * w / 4 - v * v, 0)) : 0;
+        // Turns a point of a beam that points to the right.
+        Vector2 Turn(float u, float v) => new(x + u * cos - v * sin, y + u * sin + v * cos);
+
+        // Returns where the light begins at this distance from the middle of the beam.
+        float GetStart(float v) => hasRoundStart ? width / 2 - MathF.Sqrt(MathF.Max(width * width / 4 - v * v, 0)) : 0;
     }
 }

@@ -4,91 +4,95 @@ using Lampwarren.Game.Art.Painting;
 
 namespace Lampwarren.Game.Bosses.Sanctuary;
 
-// It thins out, and light gathers where it will stand.
+// The blink: the seer shrinks until it has disappeared. Sparks gather where it will appear.
 public sealed partial class SanctuaryBrain
 {
-    private const float Blink = 0.45f, BlinkGap = 0.3f, BlinkIn = 0.35f, BlinkDist = 406, BlinkNear = 260;
+    private const float BlinkOutTime = 0.45f, GoneTime = 0.3f, BlinkInTime = 0.35f, BestHeroDistance = 406, MinHeroDistance = 260;
 
-    private static readonly Color DestGlow = C("#f6ffd855");
+    private static readonly Color BlinkTargetColor = C("#f6ffd855");
 
-    private Vector2 dest;
+    private Vector2 blinkTarget;
 
-    /// <summary>The place that lies nearest to a good distance from the hero.</summary>
-    private Vector2 PickDest()
+    /// <summary>Returns a random position whose distance to the hero is good for the seer's attacks.</summary>
+    private Vector2 PickBlinkTarget()
     {
         var (found, best) = (Center, -1f);
         for (var i = 0; i < 24; i++)
         {
             var spot = PickSpotInside(BossArea, 0, 0);
-            var far = Flat(spot, HeroPosition);
-            var score = Rand(0, 65) - MathF.Abs(far - BlinkDist);
-            if (far > BlinkNear && score > best) (found, best) = (spot, score);
+            var distance = Flat(spot, HeroPosition);
+            var score = Rand(0, 65) - MathF.Abs(distance - BestHeroDistance);
+            if (distance > MinHeroDistance && score > best) (found, best) = (spot, score);
         }
         return found;
     }
 
-    private void ToBlink(Vector2 to)
+    private void BeginBlink(Vector2 target)
     {
-        dest = to;
-        (B.State, B.T) = ("blinkOut", Blink);
+        blinkTarget = target;
+        (B.State, B.T) = ("blinkOut", BlinkOutTime);
         B.Anim("Idle");
-        Sparkle(B.X, B.Y + 0.5f * B.Def.Height, 10);
+        BurstSparks(B.X, B.Y + 0.5f * B.Def.Height, 10);
         GameSfx.Play("blinkOut");
     }
 
-    private void StepBlinkOut()
+    private void UpdateBlinkOut()
     {
-        B.Bury = Clamp(1 - BlinkScale().X / 0.92f, 0, 1);
+        B.Bury = Clamp(1 - GetBlinkScale().X / 0.92f, 0, 1);
         if (B.DustT <= 0)
         {
             B.DustT = 0.06f;
-            Gather(dest.X, dest.Y + 0.45f * B.Def.Height, 2);
+            GatherSparks(blinkTarget.X, blinkTarget.Y + 0.45f * B.Def.Height, 2);
         }
         if (B.T > 0) return;
-        (B.State, B.T, B.Bury) = ("gone", BlinkGap, 1);
-        (B.X, B.Y) = (dest.X, dest.Y);
+        (B.State, B.T, B.Bury) = ("gone", GoneTime, 1);
+        (B.X, B.Y) = (blinkTarget.X, blinkTarget.Y);
     }
 
-    private void StepGone()
+    private void UpdateGone()
     {
         if (B.DustT <= 0)
         {
             B.DustT = 0.05f;
-            Gather(B.X, B.Y + 0.45f * B.Def.Height, 3);
+            GatherSparks(B.X, B.Y + 0.45f * B.Def.Height, 3);
         }
         if (B.T > 0) return;
-        (B.State, B.T) = ("blinkIn", BlinkIn);
+        (B.State, B.T) = ("blinkIn", BlinkInTime);
         B.FaceBoss(Hx - B.X);
-        Sparkle(B.X, B.Y + 0.5f * B.Def.Height, 12);
+        BurstSparks(B.X, B.Y + 0.5f * B.Def.Height, 12);
         B.Shake(0.1f);
         GameSfx.Play("blinkIn");
     }
 
-    private void StepBlinkIn()
+    private void UpdateBlinkIn()
     {
-        B.Bury = Clamp(1 - BlinkScale().X, 0, 1);
+        B.Bury = Clamp(1 - GetBlinkScale().X, 0, 1);
         if (B.T > 0) return;
         B.Bury = 0;
-        Next();
+        BeginNextStep();
     }
 
-    private (float X, float Y) BlinkScale()
+    private (float X, float Y) GetBlinkScale()
     {
-        if (B.State == "blinkOut") return Thinning(1 - B.T / Blink);
-        var size = Growing(Clamp(1 - B.T / BlinkIn, 0, 1));
+        if (B.State == "blinkOut") return GetVanishingScale(1 - B.T / BlinkOutTime);
+        var size = GetAppearingScale(Clamp(1 - B.T / BlinkInTime, 0, 1));
         return (size, size);
     }
 
-    /// <summary>To nothing, the width first.</summary>
-    private static (float X, float Y) Thinning(float k) => (0.92f * (1 - k * k), 1.06f * (1 - k * k));
+    /// <summary>Returns the scale of the disappearing seer. It gets thin first.</summary>
+    private static (float X, float Y) GetVanishingScale(float progress) => (0.92f * (1 - progress * progress), 1.06f * (1 - progress * progress));
 
-    /// <summary>A little too large, then right.</summary>
-    private static float Growing(float k) =>
-        k < 0.6f ? 1.1f * (1 - (1 - k / 0.6f) * (1 - k / 0.6f)) : 1.1f - 0.1f * (k - 0.6f) / 0.4f;
+    /// <summary>Returns the scale of the appearing seer. It becomes a little too large, and then shrinks to its normal size.</summary>
+    private static float GetAppearingScale(float progress)
+    {
+        if (progress >= 0.6f) return 1.1f - 0.1f * (progress - 0.6f) / 0.4f;
+        var left = 1 - progress / 0.6f;
+        return 1.1f * (1 - left * left);
+    }
 
-    private void PaintDest(BossPaint.Layer layer)
+    private void PaintBlinkTarget(BossPaint.Layer layer)
     {
         if (B.State is "blinkOut" or "gone")
-            layer.Oval(dest.X, dest.Y, 0.8f * B.Def.Foot.X, 0.8f * B.Def.Foot.Y, DestGlow.Fade(0.5f + 0.2f * Time.GetWave(20)));
+            layer.Oval(blinkTarget.X, blinkTarget.Y, 0.8f * B.Def.Foot.X, 0.8f * B.Def.Foot.Y, BlinkTargetColor.Fade(0.5f + 0.2f * Time.GetWave(20)));
     }
 }

@@ -6,157 +6,158 @@ using Lampwarren.Game.Field;
 
 namespace Lampwarren.Game.Bosses.Sanctuary;
 
-// On hard it calls crystals, which stay until the hero breaks them. They hold still while it is away in the sky.
+// On hard, the seer summons crystals. They stay until the hero breaks them. During a judgement from the sky they don't attack.
 public sealed partial class SanctuaryBrain
 {
-    private const int CryN = 4, CryMax = 8;
+    private const int MaxNewCrystals = 4, MaxCrystals = 8;
 
-    private const float CryAway = 250, CryGap = 200, CrySummon = 0.8f,
-        LaserEvery = 3, LaserAim = 0.8f, LaserLock = 0.3f, LaserTime = 0.3f, LaserW = 60, LaserDmg = 0.6f,
-        BombEvery = 2, BombFlight = 0.9f, BombR = 80, BombDmg = 0.5f;
+    private const float MinCrystalHeroDistance = 250, MinCrystalGap = 200, SummonTime = 0.8f,
+        LaserInterval = 3, LaserAimTime = 0.8f, LaserLockTime = 0.3f, LaserTime = 0.3f, LaserWidth = 60, LaserDamage = 0.6f,
+        BombInterval = 2, BombFlightTime = 0.9f, BombRadius = 80, BombDamage = 0.5f;
 
     private readonly List<Crystal> crystals = [];
     private readonly List<Bomb> bombs = [];
 
-    /// <summary>Its crystals can be hit.</summary>
+    /// <summary>True while the seer lives. Only then can its crystals be hit.</summary>
     internal bool Alive => B.IsAlive && B.State != "dead";
 
     internal Vector2 ToWorld(float x, float y) => B.Paint.U(x, y);
 
-    /// <summary>The second hit breaks it.</summary>
-    internal void HitCrystal(Crystal q)
+    /// <summary>Counts a hit on a crystal. The second hit breaks it.</summary>
+    internal void HitCrystal(Crystal crystal)
     {
-        if (!q.CanHit || q.Inv > 0) return;
-        q.Hp--;
-        (q.Inv, q.Flash) = (0.25f, 1);
-        B.Burst(q.X, q.Y + 30, 23, 12, 3, 80);
-        B.Chips(q.X, q.Y, 3, 0.7f);
-        GameSfx.Play(q.Dead ? "break_quartz" : "clank");
-        if (!q.Dead) return;
-        FieldHittables.Remove(q);
+        if (!crystal.CanHit || crystal.Inv > 0) return;
+        crystal.Hp--;
+        (crystal.Inv, crystal.Flash) = (0.25f, 1);
+        B.Burst(crystal.X, crystal.Y + 30, 23, 12, 3, 80);
+        B.Chips(crystal.X, crystal.Y, 3, 0.7f);
+        GameSfx.Play(crystal.Dead ? "break_quartz" : "clank");
+        if (!crystal.Dead) return;
+        FieldHittables.Remove(crystal);
         B.Shake(0.1f);
-        B.Burst(q.X, q.Y + 20, 55, 30, 8, 130);
-        B.Chips(q.X, q.Y, 8, 1.1f);
-        Sparkle(q.X, q.Y + 40, 8);
+        B.Burst(crystal.X, crystal.Y + 20, 55, 30, 8, 130);
+        B.Chips(crystal.X, crystal.Y, 8, 1.1f);
+        BurstSparks(crystal.X, crystal.Y + 40, 8);
     }
 
-    private void ToSummon()
+    private void SummonCrystals()
     {
-        Grow();
-        (B.State, B.T) = ("summon", CrySummon);
-        Cast();
-        Sparkle(Horn.X, Horn.Y, 10);
+        AddCrystals();
+        (B.State, B.T) = ("summon", SummonTime);
+        PlayCast();
+        BurstSparks(HornTip.X, HornTip.Y, 10);
         GameSfx.Play("magic");
     }
 
-    /// <summary>New crystals in the colour of which there are fewer, then in turn.</summary>
-    private void Grow()
+    /// <summary>Adds crystals. The two colours alternate, beginning with the rarer one.</summary>
+    private void AddCrystals()
     {
-        var purple = crystals.Count(static q => q.Purple) * 2 <= crystals.Count;
-        var most = Math.Min(CryMax - crystals.Count, CryN);
-        for (int tries = 0, made = 0; tries < 300 && made < most; tries++)
+        var purple = crystals.Count(static crystal => crystal.Purple) * 2 <= crystals.Count;
+        var wanted = Math.Min(MaxCrystals - crystals.Count, MaxNewCrystals);
+        for (int tries = 0, added = 0; tries < 300 && added < wanted; tries++)
         {
             var at = new Vector2(Rand(Area.Left + 60, Area.Right - 60), Rand(Area.Bottom + 40, Area.Top - 60));
-            if (Flat(at, HeroPosition) < CryAway || Flat(at.X, at.Y, B.X, B.Y) < B.Def.Foot.X + 80 ||
-                crystals.Exists(q => Flat(q.X, q.Y, at.X, at.Y) <= CryGap)) continue;
-            made++;
-            var one = new Crystal(this, at, purple) { T = -0.12f * made, Cd = (purple ? LaserEvery : BombEvery) * Rand(0.35f, 1) };
-            crystals.Add(one);
-            FieldHittables.Add(one);
+            if (Flat(at, HeroPosition) < MinCrystalHeroDistance || Flat(at.X, at.Y, B.X, B.Y) < B.Def.Foot.X + 80 ||
+                crystals.Exists(other => Flat(other.X, other.Y, at.X, at.Y) <= MinCrystalGap)) continue;
+            added++;
+            var crystal = new Crystal(this, at, purple) { T = -0.12f * added, Cd = (purple ? LaserInterval : BombInterval) * Rand(0.35f, 1) };
+            crystals.Add(crystal);
+            FieldHittables.Add(crystal);
             purple = !purple;
         }
     }
 
     private void UpdateCrystals(float dt)
     {
-        var frozen = !Alive || B.HeroOff || InSky;
-        foreach (var q in crystals)
+        var frozen = !Alive || B.HeroOff || IsInSky;
+        foreach (var crystal in crystals)
         {
-            q.T += dt;
-            q.Inv -= dt;
-            q.Flash = MathF.Max(q.Flash - 5 * dt, 0);
-            if (frozen) (q.Fire, q.Aim) = (0, -1);
-            else StepCrystal(q, dt);
+            crystal.T += dt;
+            crystal.Inv -= dt;
+            crystal.Flash = MathF.Max(crystal.Flash - 5 * dt, 0);
+            if (frozen) (crystal.Fire, crystal.Aim) = (0, -1);
+            else UpdateCrystal(crystal, dt);
         }
-        crystals.RemoveAll(static q => q.Dead);
-        StepBombs(dt);
+        crystals.RemoveAll(static crystal => crystal.Dead);
+        UpdateBombs(dt);
     }
 
-    private void StepCrystal(Crystal q, float dt)
+    private void UpdateCrystal(Crystal crystal, float dt)
     {
-        if (q.T >= 0 && !q.Risen)
+        if (crystal.T >= 0 && !crystal.Risen)
         {
-            q.Risen = true;
+            crystal.Risen = true;
             GameSfx.Play("crystalRise", 0.8f);
         }
-        if (q.Dead || q.T < Crystal.Rise) return;
-        if (q.Fire > 0) StepLaser(q, dt);
-        else if (q.Aim >= 0) StepAim(q, dt);
+        if (crystal.Dead || crystal.T < Crystal.RiseTime) return;
+        if (crystal.Fire > 0) FireLaser(crystal, dt);
+        else if (crystal.Aim >= 0) AimLaser(crystal, dt);
         else
         {
-            q.Cd -= dt;
-            if (q.Cd > 0) return;
-            if (q.Purple)
+            crystal.Cd -= dt;
+            if (crystal.Cd > 0) return;
+            if (crystal.Purple)
             {
-                (q.Aim, q.Ang) = (0, MathF.Atan2(Hy - q.Y, Hx - q.X));
+                (crystal.Aim, crystal.Ang) = (0, MathF.Atan2(Hy - crystal.Y, Hx - crystal.X));
                 GameSfx.Play("beamCharge", 0.5f);
             }
-            else Throw(q);
+            else ThrowBomb(crystal);
         }
     }
 
-    private static Beam LaserOf(Crystal q) => new(new(q.X, q.Y), q.Ang, LaserW);
+    private static Beam GetLaser(Crystal crystal) => new(new(crystal.X, crystal.Y), crystal.Ang, LaserWidth);
 
-    private void StepLaser(Crystal q, float dt)
+    private void FireLaser(Crystal crystal, float dt)
     {
-        q.Fire -= dt;
-        // Also a blow that cost him nothing was one.
-        if (!q.LaserHit && IsHeroIn(LaserOf(q)))
+        crystal.Fire -= dt;
+        // The laser counts as a hit even if the hero loses no hit points, for example because he is invincible.
+        if (!crystal.LaserHit && IsHeroIn(GetLaser(crystal)))
         {
-            q.LaserHit = true;
-            B.Hurt(B.Atk * LaserDmg, Hx, Hy);
+            crystal.LaserHit = true;
+            B.Hurt(B.Atk * LaserDamage, Hx, Hy);
         }
-        if (q.Fire <= 0) q.Cd = LaserEvery;
+        if (crystal.Fire <= 0) crystal.Cd = LaserInterval;
     }
 
-    private void StepAim(Crystal q, float dt)
+    private void AimLaser(Crystal crystal, float dt)
     {
-        q.Aim += dt;
-        if (q.Aim < LaserAim - LaserLock) q.Ang += MathF.Min(8 * dt, 1) * WrapAngle(MathF.Atan2(Hy - q.Y, Hx - q.X) - q.Ang);
-        if (q.Aim < LaserAim) return;
-        (q.LaserHit, q.Fire, q.Aim) = (false, LaserTime, -1);
+        crystal.Aim += dt;
+        if (crystal.Aim < LaserAimTime - LaserLockTime)
+            crystal.Ang += MathF.Min(8 * dt, 1) * WrapAngle(MathF.Atan2(Hy - crystal.Y, Hx - crystal.X) - crystal.Ang);
+        if (crystal.Aim < LaserAimTime) return;
+        (crystal.LaserHit, crystal.Fire, crystal.Aim) = (false, LaserTime, -1);
         B.Shake(0.1f);
         GameSfx.Play("beam", 0.6f);
-        Sparkle(q.X, q.Y + 50, 5);
+        BurstSparks(crystal.X, crystal.Y + 50, 5);
     }
 
-    private void Throw(Crystal q)
+    private void ThrowBomb(Crystal crystal)
     {
-        q.Cd = BombEvery;
-        bombs.Add(new Bomb { From = new Vector2(q.X, q.Y + 70), To = HeroPosition });
-        Sparkle(q.X, q.Y + 60, 3);
+        crystal.Cd = BombInterval;
+        bombs.Add(new Bomb { From = new Vector2(crystal.X, crystal.Y + 70), To = HeroPosition });
+        BurstSparks(crystal.X, crystal.Y + 60, 3);
         GameSfx.Play("pop");
     }
 
-    private void StepBombs(float dt)
+    private void UpdateBombs(float dt)
     {
         foreach (ref var bomb in CollectionsMarshal.AsSpan(bombs))
         {
             bomb.T += dt;
-            if (bomb.T < BombFlight) continue;
+            if (bomb.T < BombFlightTime) continue;
             var at = bomb.To;
             B.Shake(0.1f);
             GameSfx.Play("starBoom", 0.7f);
-            B.Burst(at.X, at.Y, 0.7f * BombR, 0.35f * BombR, 6, 90);
-            Sparkle(at.X, at.Y + 30, 6);
-            HitHeroIn(bomb.Blast, BombDmg);
+            B.Burst(at.X, at.Y, 0.7f * BombRadius, 0.35f * BombRadius, 6, 90);
+            BurstSparks(at.X, at.Y + 30, 6);
+            HitHeroIn(bomb.BlastArea, BombDamage);
         }
-        bombs.RemoveAll(static b => b.T >= BombFlight);
+        bombs.RemoveAll(static b => b.T >= BombFlightTime);
     }
 
     private void ClearCrystals()
     {
-        foreach (var q in crystals) FieldHittables.Remove(q);
+        foreach (var crystal in crystals) FieldHittables.Remove(crystal);
         crystals.Clear();
         bombs.Clear();
     }
@@ -166,6 +167,6 @@ public sealed partial class SanctuaryBrain
         public Vector2 From, To;
         public float T;
 
-        public readonly Disc Blast => new(To, BombR);
+        public readonly Disc BlastArea => new(To, BombRadius);
     }
 }

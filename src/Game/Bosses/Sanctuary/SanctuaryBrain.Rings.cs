@@ -5,92 +5,93 @@ using Lampwarren.Game.Art.Painting;
 
 namespace Lampwarren.Game.Bosses.Sanctuary;
 
-// Rings of light that grow over the floor; the hero lets them pass in their gaps.
+// Rings of light that grow over the whole floor. The hero is safe in their gaps.
 public sealed partial class SanctuaryBrain
 {
-    private const float RingT = 0.92f, CastLen = 1.41667f, RingBand = 75, RingDamage = 0.7f, RingEnd = 1330;
+    private const float RingStartTime = 0.92f, RingCastTime = 1.41667f, RingWidth = 75, RingDamage = 0.7f, MaxRingRadius = 1330;
 
-    private readonly List<RingWave> waves = [];
-    private float[] gaps = [];
+    private readonly List<RingWave> rings = [];
+    private float[] nextGaps = [];
     private int ringsLeft;
 
-    /// <summary>Since the cast began.</summary>
-    private float wt;
-    private bool waved;
+    /// <summary>Seconds since the present cast began.</summary>
+    private float castTime;
+    private bool isRingSent;
 
-    private float RingStart => 0.6f * B.Def.Foot.X;
+    private float MinRingRadius => 0.6f * B.Def.Foot.X;
 
     /// <summary>Half the width of a gap, in radians.</summary>
-    private float GapHalf => L.RingGapDeg * MathF.PI / 360;
+    private float HalfGap => Tuning.GapDegrees * MathF.PI / 360;
 
-    private void ToRings()
+    private void BeginRings()
     {
-        ringsLeft = L.Rings;
-        ToRing();
+        ringsLeft = Tuning.RingCount;
+        BeginRing();
     }
 
-    private void ToRing()
+    private void BeginRing()
     {
         var first = Rand(0, MathF.Tau);
-        gaps = new float[L.RingGaps];
-        for (var i = 0; i < gaps.Length; i++)
-            gaps[i] = MathF.Tau * GetFraction((first + Rand(-0.35f, 0.35f)) / MathF.Tau + (float)i / gaps.Length);
-        Array.Sort(gaps);
-        (B.State, wt, waved) = ("ringCast", 0, false);
-        Cast();
+        nextGaps = new float[Tuning.GapCount];
+        for (var i = 0; i < nextGaps.Length; i++)
+            nextGaps[i] = MathF.Tau * GetFraction((first + Rand(-0.35f, 0.35f)) / MathF.Tau + (float)i / nextGaps.Length);
+        Array.Sort(nextGaps);
+        (B.State, castTime, isRingSent) = ("ringCast", 0, false);
+        PlayCast();
         GameSfx.Play("beamCharge", 0.8f);
     }
 
-    private void StepRingCast(float dt)
+    private void UpdateRingCast(float dt)
     {
-        wt += dt;
-        if (wt >= RingT && !waved)
+        castTime += dt;
+        if (castTime >= RingStartTime && !isRingSent)
         {
-            waved = true;
+            isRingSent = true;
             B.Shake(0.2f);
             GameSfx.Play("ringPulse");
-            waves.Add(new RingWave { At = BossPosition, R = RingStart, Gaps = gaps });
-            Sparkle(Horn.X, Horn.Y, 8);
+            rings.Add(new RingWave { At = BossPosition, R = MinRingRadius, Gaps = nextGaps });
+            BurstSparks(HornTip.X, HornTip.Y, 8);
         }
-        if (wt < CastLen) return;
+        if (castTime < RingCastTime) return;
         ringsLeft--;
-        if (ringsLeft > 0) ToRing();
+        if (ringsLeft > 0) BeginRing();
         else EndCast();
     }
 
-    private void StepWaves(float dt)
+    private void UpdateRings(float dt)
     {
-        foreach (ref var w in CollectionsMarshal.AsSpan(waves))
+        foreach (ref var ring in CollectionsMarshal.AsSpan(rings))
         {
-            var before = w.R;
-            w.R = MathF.Min(w.R + L.RingSpeed * dt, RingEnd);
-            // All that it crossed since the last frame counts.
-            if (!w.Hit) w.Hit = HitHeroIn(Swept(w.At, before, w.R, w.Gaps), RingDamage);
+            var before = ring.R;
+            ring.R = MathF.Min(ring.R + Tuning.RingSpeed * dt, MaxRingRadius);
+            // Hit everything that the ring has crossed since the last frame: otherwise a fast ring could skip the hero.
+            if (!ring.HasHit) ring.HasHit = HitHeroIn(GetSweptArea(ring.At, before, ring.R, ring.Gaps), RingDamage);
         }
-        waves.RemoveAll(static w => w.R >= RingEnd);
+        rings.RemoveAll(static ring => ring.R >= MaxRingRadius);
     }
 
-    /// <summary>The ground that a ring strikes while it grows from one radius to another.</summary>
-    private Halo Swept(Vector2 at, float from, float to, float[] between) =>
-        new Halo(at, from - RingBand / 2, to + RingBand / 2, between, GapHalf).Touching();
+    /// <summary>Returns the area that a ring hits while it grows from one radius to another.</summary>
+    private Halo GetSweptArea(Vector2 at, float from, float to, float[] gaps) =>
+        new Halo(at, from - RingWidth / 2, to + RingWidth / 2, gaps, HalfGap).GrowByHeroRadius();
 
-    private void PaintRingCast(BossPaint.Layer layer)
+    private void PaintRingWarning(BossPaint.Layer layer)
     {
-        if (B.State == "ringCast" && !waved) PaintWarning(layer, Swept(BossPosition, RingStart, RingEnd, gaps), wt / RingT);
+        if (B.State == "ringCast" && !isRingSent)
+            PaintWarning(layer, GetSweptArea(BossPosition, MinRingRadius, MaxRingRadius, nextGaps), castTime / RingStartTime);
     }
 
-    private void PaintWaves(BossPaint.Layer layer)
+    private void PaintRings(BossPaint.Layer layer)
     {
-        // The bands overlap a little, or seams would show.
+        // The coloured bands overlap a little. Otherwise gaps would be visible between them.
         const float Step = 9, Half = (Step + 1.6f) / 2;
-        if (waves.Count == 0) return;
+        if (rings.Count == 0) return;
         ClipOn(layer);
-        foreach (var w in waves)
+        foreach (var ring in rings)
         {
-            for (var j = 0; j < Rainbow.Length; j++)
+            for (var j = 0; j < RainbowColors.Length; j++)
             {
-                var r = MathF.Max(w.R + (j - 2) * Step, 1);
-                new Halo(w.At, MathF.Max(r - Half, 0), r + Half, w.Gaps, GapHalf).Fill(layer, Rainbow[j].Fade(0.85f));
+                var r = MathF.Max(ring.R + (j - 2) * Step, 1);
+                new Halo(ring.At, MathF.Max(r - Half, 0), r + Half, ring.Gaps, HalfGap).Fill(layer, RainbowColors[j].Fade(0.85f));
             }
         }
         ClipOff(layer);
@@ -101,9 +102,9 @@ public sealed partial class SanctuaryBrain
         public Vector2 At;
         public float R;
 
-        /// <summary>The middles, from 0 upwards.</summary>
+        /// <summary>Directions of the gaps in radians, in ascending order.</summary>
         public float[] Gaps;
 
-        public bool Hit;
+        public bool HasHit;
     }
 }

@@ -3,131 +3,140 @@ using Lampwarren.Game.Art.Painting;
 
 namespace Lampwarren.Game.Bosses.Sanctuary;
 
-// A dark field of nine cells, the card over the hero's head, and the light that falls.
+// Paints the judgement from the sky: the dark floor with its nine cells, the card above the hero's head, and the light of the strikes.
 public sealed partial class SanctuaryBrain
 {
-    private const float CardSize = 186, CardCell = 50, CardEdge = 18, HeroTall = 118;
+    private const float CardSize = 186, CardCellSize = 50, CardMargin = 18, HeroHeight = 118;
 
-    private static readonly Color Starlight = new(0.9f, 0.82f, 1), NightSky = new(0.05f, 0.03f, 0.13f), Charge = new(1, 0.35f, 0.47f),
-        Burnt = new(0.16f, 0.06f, 0.12f), Glowing = new(1, 0.75f, 0.47f), CardBack = new(0.08f, 0.05f, 0.19f, 0.9f),
-        CardRim = C("#c49bff"), CardGlow = C("#ffe27a"), Pillar = new(1, 0.9f, 0.98f), PillarEdge = new(0.77f, 0.61f, 1),
-        Blood = new(1, 0.19f, 0.31f), Count = C("#ffe27a"), CountLast = C("#ff7b6b");
+    private static readonly Color GridColor = new(0.9f, 0.82f, 1), NightColor = new(0.05f, 0.03f, 0.13f), ChargeColor = new(1, 0.35f, 0.47f),
+        BurntCellColor = new(0.16f, 0.06f, 0.12f), CrackColor = new(1, 0.75f, 0.47f), CardBackColor = new(0.08f, 0.05f, 0.19f, 0.9f),
+        CardRimColor = C("#c49bff"), CardGlowColor = C("#ffe27a"), PillarColor = new(1, 0.9f, 0.98f), PillarEdgeColor = new(0.77f, 0.61f, 1),
+        RedFlashColor = new(1, 0.19f, 0.31f), CountdownColor = C("#ffe27a"), LastSecondColor = C("#ff7b6b");
 
-    private static void PaintBurnt(BossPaint.Layer layer, SkyState s)
+    private static void PaintBurntCells(BossPaint.Layer layer, SkyState state)
     {
         ClipOn(layer);
-        foreach (var mark in s.Fx)
+        foreach (var mark in state.Fx)
         {
-            var d = MathF.Max(1 - mark.T / SkyScorch, 0);
-            if (d <= 0) continue;
-            FillRect(layer, Area.Left + mark.Cell.X * CW, Area.Bottom + mark.Cell.Y * CH, CW, CH, Burnt.Fade(0.55f * d));
-            foreach (var crack in mark.Cracks) layer.Polyline(crack, 4, Glowing.Fade(0.8f * d));
+            var opacity = MathF.Max(1 - mark.T / BurntCellTime, 0);
+            if (opacity <= 0) continue;
+            FillRect(layer, Area.Left + mark.Cell.X * CellWidth, Area.Bottom + mark.Cell.Y * CellHeight, CellWidth, CellHeight,
+                BurntCellColor.Fade(0.55f * opacity));
+            foreach (var crack in mark.Cracks) layer.Polyline(crack, 4, CrackColor.Fade(0.8f * opacity));
         }
         ClipOff(layer);
     }
 
-    private void PaintSkyFloor(BossPaint.Layer layer, SkyState s)
+    private void PaintSkyFloor(BossPaint.Layer layer, SkyState state)
     {
-        if (B.State == "sky" && s.LandAt > 0 && s.T >= s.LandAt - SkyLandWarn)
-            PaintWarning(layer, Landing, 1 - (s.LandAt - s.T) / SkyLandWarn);
-        if (s.Done < SkyBlows) PaintCharge(layer, s, FireAt(s.Done) - s.T);
-        PaintGrid(layer, Clamp(2 * s.T, 0, 1) * (s.Done < SkyBlows ? 1 : MathF.Max(1 - (s.T - s.Fired) / SkyFlash, 0)));
+        if (B.State == "sky" && state.LandAt > 0 && state.T >= state.LandAt - LandingWarningTime)
+            PaintWarning(layer, LandingArea, 1 - (state.LandAt - state.T) / LandingWarningTime);
+        if (state.Done < StrikeCount) PaintChargingCells(layer, state, GetStrikeTime(state.Done) - state.T);
+        var gridOpacity = state.Done < StrikeCount ? 1 : MathF.Max(1 - (state.T - state.Fired) / StrikeLightTime, 0);
+        PaintGrid(layer, Clamp(2 * state.T, 0, 1) * gridOpacity);
     }
 
-    /// <summary>All cells tremble but the one that will be spared.</summary>
-    private void PaintCharge(BossPaint.Layer layer, SkyState s, float left)
+    /// <summary>Lets all cells tremble except the one that will be safe.</summary>
+    private void PaintChargingCells(BossPaint.Layer layer, SkyState state, float timeLeft)
     {
-        if (left >= SkyCharge) return;
-        var w = 1 - left / SkyCharge;
+        if (timeLeft >= StrikeChargeTime) return;
+        var charge = 1 - timeLeft / StrikeChargeTime;
         for (var x = 0; x < 3; x++)
+        {
             for (var y = 0; y < 3; y++)
-                if ((x, y) != s.Plan[s.Done])
-                    FillRect(layer, Area.Left + x * CW + 4 * w * Time.GetWave(90, 3 * y + 7 * x), Area.Bottom + y * CH, CW, CH,
-                        Charge.Fade(0.18f * w));
+            {
+                if ((x, y) == state.SafeCells[state.Done]) continue;
+                var shift = 4 * charge * Time.GetWave(90, 3 * y + 7 * x);
+                FillRect(layer, Area.Left + x * CellWidth + shift, Area.Bottom + y * CellHeight, CellWidth, CellHeight, ChargeColor.Fade(0.18f * charge));
+            }
+        }
     }
 
     private static void PaintGrid(BossPaint.Layer layer, float alpha)
     {
         if (alpha <= 0) return;
-        var line = Starlight.Fade(alpha);
+        var line = GridColor.Fade(alpha);
         layer.StrokeRoundRect(0, 0, 0, Area.Left, Area.Bottom, Area.Width, Area.Height, 0, 6, line);
         for (var i = 1; i < 3; i++)
         {
-            layer.Line(Area.Left + i * CW, Area.Bottom, Area.Left + i * CW, Area.Top, 6, line);
-            layer.Line(Area.Left, Area.Bottom + i * CH, Area.Right, Area.Bottom + i * CH, 6, line);
+            layer.Line(Area.Left + i * CellWidth, Area.Bottom, Area.Left + i * CellWidth, Area.Top, 6, line);
+            layer.Line(Area.Left, Area.Bottom + i * CellHeight, Area.Right, Area.Bottom + i * CellHeight, 6, line);
         }
     }
 
     private void PaintSkyOver(BossPaint.Layer layer)
     {
         if (sky == null && B.State != "skyOut") return;
-        var night = B.State switch { "skyOut" => 1 - B.T / SkyVanish, "skyIn" => MathF.Max(B.T / BlinkIn, 0), _ => 1 };
-        Everywhere(layer, NightSky.Fade(0.42f * night));
+        var night = B.State switch { "skyOut" => 1 - B.T / VanishTime, "skyIn" => MathF.Max(B.T / BlinkInTime, 0), _ => 1 };
+        FillView(layer, NightColor.Fade(0.42f * night));
         if (sky == null) return;
-        if (sky.T - sky.Fired < SkyFlash) PaintBlow(layer, sky.Plan[sky.Done - 1], sky.T - sky.Fired);
+        if (sky.T - sky.Fired < StrikeLightTime) PaintStrike(layer, sky.SafeCells[sky.Done - 1], sky.T - sky.Fired);
         PaintCard(layer, sky);
-        if (sky.Done >= SkyBlows || sky.T < SkyGrid || B.Over) return;
-        var left = FireAt(sky.Done) - sky.T;
-        layer.Text(((int)MathF.Ceiling(left)).ToString(), Hx + 64, Hy + 73.16f, 60, left < 1 ? CountLast : Count);
+        if (sky.Done >= StrikeCount || sky.T < GridTime || B.Over) return;
+        var left = GetStrikeTime(sky.Done) - sky.T;
+        layer.Text(((int)MathF.Ceiling(left)).ToString(), Hx + 64, Hy + 73.16f, 60, left < 1 ? LastSecondColor : CountdownColor);
     }
 
-    /// <summary>Pillars of light on all cells but one.</summary>
-    /// <param name="layer">Above the field.</param>
-    /// <param name="spared">The dark one.</param>
-    /// <param name="b">Seconds since the blow.</param>
-    private static void PaintBlow(BossPaint.Layer layer, (int X, int Y) spared, float b)
+    /// <summary>Paints pillars of light on all cells except one.</summary>
+    /// <param name="layer">Layer above the field.</param>
+    /// <param name="safeCell">The safe cell.</param>
+    /// <param name="age">Seconds since the strike.</param>
+    private static void PaintStrike(BossPaint.Layer layer, (int X, int Y) safeCell, float age)
     {
-        var (h, w, e) = (MathF.Min(b / 0.12f, 1) * (CH + 1600), 1 - 0.25f * b / SkyFlash, 1 - b / SkyFlash * (b / SkyFlash));
-        var (foot, body, top) = (Color.White.Fade(0.95f * e), Pillar.Fade(0.55f * e), Color.White.Fade(0));
+        var height = MathF.Min(age / 0.12f, 1) * (CellHeight + 1600);
+        var widthShare = 1 - 0.25f * age / StrikeLightTime;
+        var opacity = 1 - age / StrikeLightTime * (age / StrikeLightTime);
+        var (foot, body, top) = (Color.White.Fade(0.95f * opacity), PillarColor.Fade(0.55f * opacity), Color.White.Fade(0));
         for (var x = 0; x < 3; x++)
         {
-            // From the back to the front.
+            // Paint the back row first, because the pillars in front cover it.
             for (var y = 2; y >= 0; y--)
             {
-                if ((x, y) == spared) continue;
-                float x0 = Area.Left + x * CW + (1 - w) * CW / 2, x1 = x0 + w * CW, y0 = Area.Bottom + y * CH, ym = y0 + 0.35f * h;
-                layer.QuadG(new(x0, y0), new(x1, y0), new(x1, ym), new(x0, ym), foot, foot, body, body);
-                layer.QuadG(new(x0, ym), new(x1, ym), new(x1, y0 + h), new(x0, y0 + h), body, body, top, top);
-                FillRect(layer, x0 - 10, y0, 10, h, PillarEdge.Fade(0.35f * e));
-                FillRect(layer, x1, y0, 10, h, PillarEdge.Fade(0.35f * e));
+                if ((x, y) == safeCell) continue;
+                float x0 = Area.Left + x * CellWidth + (1 - widthShare) * CellWidth / 2, x1 = x0 + widthShare * CellWidth;
+                float y0 = Area.Bottom + y * CellHeight, middle = y0 + 0.35f * height;
+                layer.QuadG(new(x0, y0), new(x1, y0), new(x1, middle), new(x0, middle), foot, foot, body, body);
+                layer.QuadG(new(x0, middle), new(x1, middle), new(x1, y0 + height), new(x0, y0 + height), body, body, top, top);
+                FillRect(layer, x0 - 10, y0, 10, height, PillarEdgeColor.Fade(0.35f * opacity));
+                FillRect(layer, x1, y0, 10, height, PillarEdgeColor.Fade(0.35f * opacity));
             }
         }
-        Everywhere(layer, Color.White.Fade(0.9f * MathF.Max(1 - b / 0.22f, 0)));
-        Everywhere(layer, Blood.Fade(0.35f * MathF.Max(1 - 2 * b, 0)));
+        FillView(layer, Color.White.Fade(0.9f * MathF.Max(1 - age / 0.22f, 0)));
+        FillView(layer, RedFlashColor.Fade(0.35f * MathF.Max(1 - 2 * age, 0)));
     }
 
-    /// <summary>The plan, laid out like the floor.</summary>
-    private void PaintCard(BossPaint.Layer layer, SkyState s)
+    /// <summary>Paints the card above the hero's head. It shows the safe cells with their numbers, arranged like the floor.</summary>
+    private void PaintCard(BossPaint.Layer layer, SkyState state)
     {
-        const float From = SkyGrid + SkyFadeFrom, Fade = SkyFadeTo - SkyFadeFrom;
-        var alpha = Clamp(2 * s.T, 0, 1) * Clamp(1 - (s.T - From) / Fade, 0, 1);
+        const float From = GridTime + CardFadeStart, Fade = CardFadeEnd - CardFadeStart;
+        var alpha = Clamp(2 * state.T, 0, 1) * Clamp(1 - (state.T - From) / Fade, 0, 1);
         if (alpha <= 0) return;
         layer.Alpha = alpha;
-        var (px, py) = (Hx - CardSize / 2, Hy + HeroTall + 34);
-        layer.RoundRect(0, 0, 0, px, py, CardSize, CardSize, 18, CardBack);
-        layer.StrokeRoundRect(0, 0, 0, px, py, CardSize, CardSize, 18, 4, CardRim);
-        var (left, low) = (px + CardEdge, py + CardEdge);
+        var (cardX, cardY) = (Hx - CardSize / 2, Hy + HeroHeight + 34);
+        layer.RoundRect(0, 0, 0, cardX, cardY, CardSize, CardSize, 18, CardBackColor);
+        layer.StrokeRoundRect(0, 0, 0, cardX, cardY, CardSize, CardSize, 18, 4, CardRimColor);
+        var (left, low) = (cardX + CardMargin, cardY + CardMargin);
         for (var i = 1; i < 3; i++)
         {
-            layer.Line(left + i * CardCell, low, left + i * CardCell, low + 3 * CardCell, 2, Starlight.Fade(0.25f));
-            layer.Line(left, low + i * CardCell, left + 3 * CardCell, low + i * CardCell, 2, Starlight.Fade(0.25f));
+            layer.Line(left + i * CardCellSize, low, left + i * CardCellSize, low + 3 * CardCellSize, 2, GridColor.Fade(0.25f));
+            layer.Line(left, low + i * CardCellSize, left + 3 * CardCellSize, low + i * CardCellSize, 2, GridColor.Fade(0.25f));
         }
         for (var i = 0; i < 9; i++)
         {
             var cell = (X: i / 3, Y: i % 3);
-            var (x, y) = (left + (cell.X + 0.5f) * CardCell, low + (cell.Y + 0.5f) * CardCell);
-            var nth = Array.IndexOf(s.Plan, cell);
-            if (nth < 0)
+            var (x, y) = (left + (cell.X + 0.5f) * CardCellSize, low + (cell.Y + 0.5f) * CardCellSize);
+            var strike = Array.IndexOf(state.SafeCells, cell);
+            if (strike < 0)
             {
-                layer.Star(x, y, 7, Starlight.Fade(0.4f), 0.45f, 4);
+                layer.Star(x, y, 7, GridColor.Fade(0.4f), 0.45f, 4);
                 continue;
             }
-            layer.RadialOval(x, y, 40, 40, CardGlow.Fade(0.45f + 0.15f * Time.GetWave(8, nth)), CardGlow.Fade(0));
-            layer.Sprite(starArt, x, y, 47, Color.White, anchorY: 0.5f);
-            layer.Text((nth + 1).ToString(), x + 14, y + 10, 24, Color.White);
+            layer.RadialOval(x, y, 40, 40, CardGlowColor.Fade(0.45f + 0.15f * Time.GetWave(8, strike)), CardGlowColor.Fade(0));
+            layer.Sprite(starSprite, x, y, 47, Color.White, anchorY: 0.5f);
+            layer.Text((strike + 1).ToString(), x + 14, y + 10, 24, Color.White);
         }
         layer.Alpha = 1;
     }
 
-    private static void Everywhere(BossPaint.Layer layer, Color col) => FillRect(layer, -3000, -3000, 9000, 9000, col);
+    private static void FillView(BossPaint.Layer layer, Color color) => FillRect(layer, -3000, -3000, 9000, 9000, color);
 }

@@ -4,169 +4,179 @@ using Lampwarren.Game.Field;
 
 namespace Lampwarren.Game.Bosses.Sanctuary;
 
-// The judgement from the sky. A card shows three cells in their order and fades: who remembers it runs from one to the next.
+// The judgement from the sky. The floor is divided into nine cells. A card shows the hero three of them in their order, and then fades. Each
+// strike kills a hero who isn't in the next cell of this order.
 public sealed partial class SanctuaryBrain
 {
-    private const int SkyBlows = 3;
+    private const int StrikeCount = 3;
 
-    private const float SkyVanish = 0.8f, SkyGrid = 0.5f, SkyMemo = 5, SkyFadeFrom = 2, SkyFadeTo = 4, SkyGap = 3.5f, SkyCharge = 0.5f,
-        SkyFlash = 0.7f, SkyScorch = 1.4f, SkyLandDelay = 0.6f, SkyLandWarn = 1.1f, SkyLandR = 1.25f, SkyLandDmg = 1;
+    private const float VanishTime = 0.8f, GridTime = 0.5f, MemorizeTime = 5, CardFadeStart = 2, CardFadeEnd = 4, StrikeInterval = 3.5f,
+        StrikeChargeTime = 0.5f, StrikeLightTime = 0.7f, BurntCellTime = 1.4f, LandingDelay = 0.6f, LandingWarningTime = 1.1f,
+        LandingRadiusFactor = 1.25f, LandingDamage = 1;
 
-    private static readonly (int X, int Y) Middle = (1, 1);
+    private static readonly (int X, int Y) MiddleCell = (1, 1);
 
-    private static readonly float CW = Area.Width / 3, CH = Area.Height / 3;
+    private static readonly float CellWidth = Area.Width / 3, CellHeight = Area.Height / 3;
 
     private SkyState? sky;
 
-    /// <summary>The card over the hero's head must be seen whole.</summary>
+    /// <summary>True while the seer is in the sky. The camera then follows only the hero, so that the card above his head is completely visible.</summary>
     public override bool IsOutOfSight() => B.State is "skyOut" or "sky";
 
-    /// <summary>What it strikes when it comes back.</summary>
-    private Disc Landing => new(Center, SkyLandR * B.Def.Foot.X);
+    /// <summary>Area that the seer hits when it lands.</summary>
+    private Disc LandingArea => new(Center, LandingRadiusFactor * B.Def.Foot.X);
 
-    private bool InSky => B.State is "skyOut" or "sky" or "skyIn";
+    private bool IsInSky => B.State is "skyOut" or "sky" or "skyIn";
 
-    internal static (int X, int Y) CellOf(float x, float y) =>
-        (Math.Clamp((int)MathF.Floor((x - Area.Left) / CW), 0, 2), Math.Clamp((int)MathF.Floor((y - Area.Bottom) / CH), 0, 2));
+    internal static (int X, int Y) GetCell(float x, float y) =>
+        (Math.Clamp((int)MathF.Floor((x - Area.Left) / CellWidth), 0, 2), Math.Clamp((int)MathF.Floor((y - Area.Bottom) / CellHeight), 0, 2));
 
-    internal static Vector2 CellMid((int X, int Y) c) => new(Area.Left + (c.X + 0.5f) * CW, Area.Bottom + (c.Y + 0.5f) * CH);
+    internal static Vector2 CellMid((int X, int Y) cell) => new(Area.Left + (cell.X + 0.5f) * CellWidth, Area.Bottom + (cell.Y + 0.5f) * CellHeight);
 
-    /// <summary>The cells that will be spared, or null while it judges nobody.</summary>
-    internal IReadOnlyList<(int X, int Y)>? SkyPlan => sky?.Plan;
+    /// <summary>Safe cells, one for each strike, or null when there is no judgement.</summary>
+    internal IReadOnlyList<(int X, int Y)>? SafeCells => sky?.SafeCells;
 
-    /// <summary>How many blows have fallen.</summary>
-    internal int SkyDone => sky?.Done ?? 0;
+    /// <summary>Number of strikes that have come.</summary>
+    internal int StrikesDone => sky?.Done ?? 0;
 
-    private static float FireAt(int blow) => SkyGrid + SkyMemo + blow * SkyGap;
+    /// <summary>Returns the moment of a strike, in seconds since the judgement began.</summary>
+    private static float GetStrikeTime(int strike) => GridTime + MemorizeTime + strike * StrikeInterval;
 
-    /// <summary>Two cells away, but not the opposite corner: just in reach.</summary>
-    private static bool Apart((int X, int Y) a, (int X, int Y) b)
+    /// <summary>Whether the hero can just run from one cell to the other in time. They are two cells apart, but not in opposite corners.</summary>
+    private static bool IsJustInReach((int X, int Y) a, (int X, int Y) b)
     {
         var (dx, dy) = (Math.Abs(a.X - b.X), Math.Abs(a.Y - b.Y));
         return Math.Max(dx, dy) == 2 && Math.Min(dx, dy) < 2;
     }
 
-    private void ToSkyOut()
+    private void BeginJudgement()
     {
-        (B.State, B.T) = ("skyOut", SkyVanish);
+        (B.State, B.T) = ("skyOut", VanishTime);
         B.Anim("Idle");
-        Sparkle(B.X, B.Y + 0.5f * B.Def.Height, 14);
+        BurstSparks(B.X, B.Y + 0.5f * B.Def.Height, 14);
         B.Shake(0.1f);
         GameSfx.Play("blinkOut");
         GameSfx.Play("darkDrone");
     }
 
-    private void StepSkyOut()
+    private void UpdateSkyOut()
     {
-        var k = 1 - B.T / SkyVanish;
-        B.Bury = Clamp(k * k, 0, 1);
-        if (B.T <= 0) StartSky();
+        var progress = 1 - B.T / VanishTime;
+        B.Bury = Clamp(progress * progress, 0, 1);
+        if (B.T <= 0) BeginCountdown();
     }
 
-    private (float X, float Y) SkyScale()
+    private (float X, float Y) GetSkyScale()
     {
-        if (B.State == "skyOut") return Thinning(1 - B.T / SkyVanish);
-        var size = Growing(Clamp(1 - B.T / BlinkIn, 0, 1));
+        if (B.State == "skyOut") return GetVanishingScale(1 - B.T / VanishTime);
+        var size = GetAppearingScale(Clamp(1 - B.T / BlinkInTime, 0, 1));
         return (size, size);
     }
 
-    private void StartSky()
+    /// <summary>Chooses the safe cells and begins the countdown.</summary>
+    private void BeginCountdown()
     {
         (int X, int Y)[] cells = [.. Enumerable.Range(0, 9).Select(static i => (i / 3, i % 3))];
-        var me = CellOf(Hx, Hy);
-        var first = Pick(c => c != me && c != Middle);
-        var second = Pick(c => Apart(c, first));
-        sky = new SkyState { Plan = [first, second, Pick(c => Apart(c, second) && c != first)] };
+        var heroCell = GetCell(Hx, Hy);
+        var first = PickCell(c => c != heroCell && c != MiddleCell);
+        var second = PickCell(c => IsJustInReach(c, first));
+        sky = new SkyState { SafeCells = [first, second, PickCell(c => IsJustInReach(c, second) && c != first)] };
         (B.State, B.T, B.Bury) = ("sky", 99, 1);
 
-        (int X, int Y) Pick(Func<(int X, int Y), bool> may)
+        (int X, int Y) PickCell(Func<(int X, int Y), bool> isAllowed)
         {
-            (int X, int Y)[] left = [.. cells.Where(may)];
-            return left[RandInt(0, left.Length)];
+            (int X, int Y)[] allowed = [.. cells.Where(isAllowed)];
+            return allowed[RandInt(0, allowed.Length)];
         }
     }
 
-    private void UpdateSky(SkyState s, float dt)
+    private void UpdateSky(SkyState state, float dt)
     {
-        StepLight(s, dt);
-        if (s.Done < SkyBlows) AwaitBlow(s);
-        if (B.State == "skyIn") StepSkyIn();
-        else if (s.LandAt > 0 && s.T >= s.LandAt) Land();
+        UpdateSkyLight(state, dt);
+        if (state.Done < StrikeCount) UpdateCountdown(state);
+        if (B.State == "skyIn") UpdateSkyIn();
+        else if (state.LandAt > 0 && state.T >= state.LandAt) Land();
     }
 
-    private static void StepLight(SkyState s, float dt)
+    /// <summary>Updates the light of the strikes and the burnt cells.</summary>
+    private static void UpdateSkyLight(SkyState state, float dt)
     {
-        s.T += dt;
-        foreach (var mark in s.Fx) mark.T += dt;
+        state.T += dt;
+        foreach (var mark in state.Fx) mark.T += dt;
     }
 
-    private void AwaitBlow(SkyState s)
+    private void UpdateCountdown(SkyState state)
     {
-        var left = FireAt(s.Done) - s.T;
-        if (s.T >= SkyGrid && (int)MathF.Ceiling(left) is var n && n != s.LastN)
+        var left = GetStrikeTime(state.Done) - state.T;
+        var number = (int)MathF.Ceiling(left);
+        if (state.T >= GridTime && number != state.LastN)
         {
-            s.LastN = n;
+            state.LastN = number;
             GameSfx.Play("tick");
         }
-        if (left <= 0) Judge(s);
-        else if (left < SkyCharge)
+        if (left <= 0) StrikeCells(state);
+        else if (left < StrikeChargeTime)
         {
             B.Shake(0.12f);
-            if (s.Charged == s.Done) return;
-            s.Charged = s.Done;
+            if (state.Charged == state.Done) return;
+            state.Charged = state.Done;
             GameSfx.Play("rumble", 0.8f);
         }
     }
 
-    private void Judge(SkyState s)
+    /// <summary>Hits all cells except the one that is safe this time.</summary>
+    private void StrikeCells(SkyState state)
     {
-        var spared = s.Plan[s.Done++];
-        s.Fired = s.T;
+        var safeCell = state.SafeCells[state.Done];
+        state.Done++;
+        state.Fired = state.T;
         B.Shake(1);
         GameSfx.Play("judgeBeam");
         for (var x = 0; x < 3; x++)
+        {
             for (var y = 0; y < 3; y++)
-                if ((x, y) != spared) Burn(s, (x, y));
-        if (s.Done == SkyBlows) s.LandAt = s.T + SkyLandDelay + SkyLandWarn;
-        if (!B.HeroOff && CellOf(Hx, Hy) != spared) GameField.Instance?.HeroHealth?.Smite(ToWorld(Hx, Hy));
+                if ((x, y) != safeCell) BurnCell(state, (x, y));
+        }
+        if (state.Done == StrikeCount) state.LandAt = state.T + LandingDelay + LandingWarningTime;
+        if (!B.HeroOff && GetCell(Hx, Hy) != safeCell) GameField.Instance?.HeroHealth?.Smite(ToWorld(Hx, Hy));
     }
 
-    private void Burn(SkyState s, (int X, int Y) cell)
+    private void BurnCell(SkyState state, (int X, int Y) cell)
     {
-        var m = CellMid(cell);
-        B.Burst(m.X, m.Y, 0.4f * CW, 0.3f * CH, 8, 230);
-        B.Chips(m.X, m.Y, 7, 1.5f);
-        B.Puff(m.X + RandForLooks(-60, 60), m.Y + RandForLooks(-40, 40), 200, 0.8f, RandForLooks(-60, 60), 80);
-        s.Fx.Add(new SkyState.Scorch { Cell = cell, Cracks = [.. Enumerable.Range(0, 4).Select(_ => Crack(m))] });
+        var middle = CellMid(cell);
+        B.Burst(middle.X, middle.Y, 0.4f * CellWidth, 0.3f * CellHeight, 8, 230);
+        B.Chips(middle.X, middle.Y, 7, 1.5f);
+        B.Puff(middle.X + RandForLooks(-60, 60), middle.Y + RandForLooks(-40, 40), 200, 0.8f, RandForLooks(-60, 60), 80);
+        state.Fx.Add(new SkyState.Scorch { Cell = cell, Cracks = [.. Enumerable.Range(0, 4).Select(_ => CreateCrack(middle))] });
     }
 
-    private static Vector2[] Crack(Vector2 from)
+    private static Vector2[] CreateCrack(Vector2 from)
     {
-        var a = RandForLooks(0, MathF.Tau);
-        return [.. Enumerable.Range(0, 5).Select(k =>
-            from + new Vector2(38 * k * MathF.Cos(a + RandForLooks(-0.4f, 0.4f)), 30 * k * MathF.Sin(a + RandForLooks(-0.4f, 0.4f))))];
+        var angle = RandForLooks(0, MathF.Tau);
+        return [.. Enumerable.Range(0, 5).Select(i =>
+            from + new Vector2(38 * i * MathF.Cos(angle + RandForLooks(-0.4f, 0.4f)), 30 * i * MathF.Sin(angle + RandForLooks(-0.4f, 0.4f))))];
     }
 
-    /// <summary>It comes down heavily in the middle.</summary>
+    /// <summary>Lets the seer land in the middle of the arena, where it hits the hero.</summary>
     private void Land()
     {
-        (B.State, B.T) = ("skyIn", BlinkIn);
+        (B.State, B.T) = ("skyIn", BlinkInTime);
         (B.X, B.Y) = (Center.X, Center.Y);
         B.FaceBoss(Hx - B.X);
-        Sparkle(B.X, B.Y + 0.5f * B.Def.Height, 18);
+        BurstSparks(B.X, B.Y + 0.5f * B.Def.Height, 18);
         B.Shake(0.5f);
         B.Ring(B.X, B.Y);
-        var r = Landing.R;
+        var r = LandingArea.R;
         B.Burst(B.X, B.Y, 0.9f * r, 0.9f * r * GroundYScale, 10, 200);
         B.Chips(B.X, B.Y, 8, 1.2f);
         GameSfx.Play("blinkIn");
         GameSfx.Play("slam");
-        HitHeroIn(Landing, SkyLandDmg);
+        HitHeroIn(LandingArea, LandingDamage);
     }
 
-    private void StepSkyIn()
+    private void UpdateSkyIn()
     {
-        B.Bury = Clamp(1 - SkyScale().X, 0, 1);
+        B.Bury = Clamp(1 - GetSkyScale().X, 0, 1);
         if (B.T > 0) return;
         B.Bury = 0;
         sky = null;

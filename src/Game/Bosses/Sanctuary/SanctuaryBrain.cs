@@ -3,27 +3,31 @@ using Lampwarren.Game.Art.Painting;
 
 namespace Lampwarren.Game.Bosses.Sanctuary;
 
-/// <summary>
-/// The horned seer never walks: it vanishes, stands elsewhere, and fights from afar with light. On hard it also calls
-/// crystals out of the floor, and judges from the sky.
-/// </summary>
+// A round is a queue of steps, such as a blink or a row of beams. A step sets B.State, and calls BeginNextStep when it has ended.
+//
+// Normal round: blink to another place, beams, rings, and on hard also crystals. In a rage: falling stars, or on hard in every second round
+// a judgement from the sky.
+//
+// In all constants, times are seconds, lengths are pixels of the arena, and damage is a factor for the boss's attack value. B.T contains the
+// seconds left in a state. Fields named T contain the seconds since an attack or effect began.
+
+/// <summary>The horned seer. It never walks. It disappears, appears somewhere else, and attacks with light from a distance.</summary>
 public sealed partial class SanctuaryBrain : BossBrain
 {
-    private const float BreathT = 0.3f, RingRest = 1.5f, StarRest = 2, SkyRest = 2;
+    private const float PauseAfterRound = 0.3f, RestAfterRings = 1.5f, RestAfterStars = 2, RestAfterJudgement = 2;
 
-    private static readonly Level Normal = new(Beams: 3, Rings: 2, RingGaps: 3, RingGapDeg: 50, RingSpeed: 779, StarCount: 3),
-        Hard = new(Beams: 4, Rings: 3, RingGaps: 2, RingGapDeg: 42, RingSpeed: 876, StarCount: 4);
+    private static readonly DifficultyValues Normal = new(BeamCount: 3, RingCount: 2, GapCount: 3, GapDegrees: 50, RingSpeed: 779, StarCount: 3),
+        Hard = new(BeamCount: 4, RingCount: 3, GapCount: 2, GapDegrees: 42, RingSpeed: 876, StarCount: 4);
 
-    /// <summary>What is left of the round. Each step calls <see cref="Next"/> when it ends.</summary>
-    private readonly Queue<Action> seq = [];
+    /// <summary>Steps of this round that are still to come.</summary>
+    private readonly Queue<Action> steps = [];
 
-    /// <summary>Raging rounds on hard: they alternate.</summary>
-    private int p2n;
+    /// <summary>Number of rounds in a rage, counted on hard. Stars and judgements alternate.</summary>
+    private int rageRounds;
 
-    private Level L => D == 2 ? Hard : Normal;
+    private DifficultyValues Tuning => D == 2 ? Hard : Normal;
 
-    /// <summary>The tip of its horn.</summary>
-    private Vector2 Horn => new(B.X + B.Facing * 57, B.Y + 0.97f * B.Def.Height);
+    private Vector2 HornTip => new(B.X + B.Facing * 57, B.Y + 0.97f * B.Def.Height);
 
     public override BossDef Def() => new()
     {
@@ -44,34 +48,40 @@ public sealed partial class SanctuaryBrain : BossBrain
 
     public override void Cycle()
     {
-        seq.Clear();
-        seq.Enqueue(() => ToBlink(PickDest()));
-        seq.Enqueue(() => ToBeams(L.Beams));
-        seq.Enqueue(ToRings);
-        if (D == 2) seq.Enqueue(ToSummon);
-        seq.Enqueue(() => ToPause(RingRest));
-        if (B.Phase == 2) seq.Enqueue(() => ToBeams(1));
-        Next();
+        steps.Clear();
+        steps.Enqueue(() => BeginBlink(PickBlinkTarget()));
+        steps.Enqueue(() => BeginBeams(Tuning.BeamCount));
+        steps.Enqueue(BeginRings);
+        if (D == 2) steps.Enqueue(SummonCrystals);
+        steps.Enqueue(() => BeginPause(RestAfterRings));
+        if (B.Phase == 2) steps.Enqueue(() => BeginBeams(1));
+        BeginNextStep();
     }
 
     public override void Phase2()
     {
-        seq.Clear();
-        if (D == 2 && p2n++ % 2 == 1)
+        steps.Clear();
+        var isJudgement = false;
+        if (D == 2)
         {
-            seq.Enqueue(ToSkyOut);
-            seq.Enqueue(() => ToPause(SkyRest));
+            isJudgement = rageRounds % 2 == 1;
+            rageRounds++;
+        }
+        if (isJudgement)
+        {
+            steps.Enqueue(BeginJudgement);
+            steps.Enqueue(() => BeginPause(RestAfterJudgement));
         }
         else
         {
-            seq.Enqueue(() => ToBlink(Center));
-            seq.Enqueue(ToStars);
-            seq.Enqueue(() => ToPause(StarRest));
+            steps.Enqueue(() => BeginBlink(Center));
+            steps.Enqueue(BeginStars);
+            steps.Enqueue(() => BeginPause(RestAfterStars));
         }
-        Next();
+        BeginNextStep();
     }
 
-    public override bool Busy() => InSky || B.State is "blinkOut" or "gone" or "blinkIn";
+    public override bool Busy() => IsInSky || B.State is "blinkOut" or "gone" or "blinkIn";
 
     public override bool Ghost() => B.State is "gone" or "sky" ||
         B.State is "blinkOut" or "blinkIn" or "skyOut" or "skyIn" && B.Bury > 0.5f;
@@ -79,14 +89,14 @@ public sealed partial class SanctuaryBrain : BossBrain
     public override void OnDead()
     {
         if (crystals.Count > 0) GameSfx.Play("break_quartz");
-        foreach (var q in crystals) B.Burst(q.X, q.Y + 20, 45, 25, 5, 110);
-        Forget();
+        foreach (var crystal in crystals) B.Burst(crystal.X, crystal.Y + 20, 45, 25, 5, 110);
+        RemoveAttacks();
     }
 
     public override void OnRetreat()
     {
-        Forget();
-        p2n = 0;
+        RemoveAttacks();
+        rageRounds = 0;
     }
 
     public override void OnDispose() => ClearCrystals();
@@ -96,10 +106,10 @@ public sealed partial class SanctuaryBrain : BossBrain
         switch (B.State)
         {
             case "blinkOut" or "blinkIn":
-                (stretchX, stretchY) = BlinkScale();
+                (stretchX, stretchY) = GetBlinkScale();
                 break;
             case "skyOut" or "skyIn":
-                (stretchX, stretchY) = SkyScale();
+                (stretchX, stretchY) = GetSkyScale();
                 break;
             case "starCall" or "summon":
                 stretchY = 1.04f + 0.02f * Time.GetWave(6);
@@ -112,44 +122,44 @@ public sealed partial class SanctuaryBrain : BossBrain
         switch (B.State)
         {
             case "blinkOut":
-                StepBlinkOut();
+                UpdateBlinkOut();
                 break;
             case "gone":
-                StepGone();
+                UpdateGone();
                 break;
             case "blinkIn":
-                StepBlinkIn();
+                UpdateBlinkIn();
                 break;
             case "beamAim":
-                StepBeamAim(dt);
+                AimBeam(dt);
                 break;
             case "beamFire":
-                StepBeamFire();
+                FireBeam();
                 break;
             case "lineAim":
-                StepLineAim(dt);
+                AimLine(dt);
                 break;
             case "lineFire":
-                StepLineFire();
+                FireLine();
                 break;
             case "beamGap":
-                if (B.T <= 0) ToBeam();
+                if (B.T <= 0) BeginBeam();
                 break;
             case "ringCast":
-                StepRingCast(dt);
+                UpdateRingCast(dt);
                 break;
             case "summon":
                 if (B.T <= 0) EndCast();
                 break;
             case "starCall":
-                StepStarCall(dt);
+                UpdateStarCall(dt);
                 break;
             case "pause":
                 B.FaceBoss(Hx - B.X);
-                if (B.T <= 0) Next();
+                if (B.T <= 0) BeginNextStep();
                 break;
             case "skyOut":
-                StepSkyOut();
+                UpdateSkyOut();
                 break;
             case "sky" or "skyIn":
                 if (sky != null) UpdateSky(sky, dt);
@@ -162,34 +172,34 @@ public sealed partial class SanctuaryBrain : BossBrain
 
     public override void UpdateAlways(float dt)
     {
-        StepWaves(dt);
-        StepStars(dt);
-        StepSparks(dt);
+        UpdateRings(dt);
+        UpdateStars(dt);
+        UpdateSparks(dt);
         UpdateCrystals(dt);
     }
 
-    /// <summary>Its light goes out also when it has struck the hero down.</summary>
+    /// <summary>Updates light that has still to fade, also when it has killed the hero.</summary>
     public override void UpdateAfterFight(float dt)
     {
-        StepSparks(dt);
-        if (sky != null) StepLight(sky, dt);
+        UpdateSparks(dt);
+        if (sky != null) UpdateSkyLight(sky, dt);
     }
 
     public override void Under(BossPaint.Layer layer)
     {
-        if (sky != null) PaintBurnt(layer, sky);
+        if (sky != null) PaintBurntCells(layer, sky);
     }
 
     public override void Floor(BossPaint.Layer layer)
     {
-        PaintDest(layer);
+        PaintBlinkTarget(layer);
         PaintBeam(layer);
         PaintLine(layer);
-        PaintRingCast(layer);
-        PaintWaves(layer);
-        PaintStarMarks(layer);
-        PaintCrystalMarks(layer);
-        PaintBombMarks(layer);
+        PaintRingWarning(layer);
+        PaintRings(layer);
+        PaintStarWarnings(layer);
+        PaintCrystalFloor(layer);
+        PaintBombWarnings(layer);
         if (sky != null) PaintSkyFloor(layer, sky);
     }
 
@@ -206,31 +216,31 @@ public sealed partial class SanctuaryBrain : BossBrain
         PaintSparks(layer);
     }
 
-    /// <summary>All light that is on its way, and its crystals.</summary>
-    private void Forget()
+    /// <summary>Removes all attacks that are in progress, and the crystals.</summary>
+    private void RemoveAttacks()
     {
-        waves.Clear();
+        rings.Clear();
         stars.Clear();
         sparks.Clear();
         ClearCrystals();
         sky = null;
     }
 
-    /// <summary>The next step of the round, or a short rest after the last one.</summary>
-    private void Next()
+    /// <summary>Begins the next step of the round. After the last one, the round ends with a short pause.</summary>
+    private void BeginNextStep()
     {
-        if (seq.TryDequeue(out var step)) step();
-        else B.Breath(BreathT);
+        if (steps.TryDequeue(out var step)) step();
+        else B.Breath(PauseAfterRound);
     }
 
-    private void ToPause(float seconds)
+    private void BeginPause(float seconds)
     {
         (B.State, B.T) = ("pause", seconds);
         B.Anim("Idle");
     }
 
-    /// <summary>Lifts its sleeves and lets the horn flash, also when it has just done so.</summary>
-    private void Cast()
+    /// <summary>Plays the animation for casting from its beginning.</summary>
+    private void PlayCast()
     {
         B.FaceBoss(Hx - B.X);
         B.Replay("Skill");
@@ -239,15 +249,15 @@ public sealed partial class SanctuaryBrain : BossBrain
     private void EndCast()
     {
         B.Anim("Idle");
-        Next();
+        BeginNextStep();
     }
 
-    /// <summary>What changes with the difficulty.</summary>
-    /// <param name="Beams">In a row.</param>
-    /// <param name="Rings">In a row.</param>
-    /// <param name="RingGaps">In each ring.</param>
-    /// <param name="RingGapDeg">How wide each gap is.</param>
-    /// <param name="RingSpeed">How fast rings grow.</param>
-    /// <param name="StarCount">That fall together.</param>
-    private sealed record Level(int Beams, int Rings, int RingGaps, float RingGapDeg, float RingSpeed, int StarCount);
+    /// <summary>Values that depend on the difficulty.</summary>
+    /// <param name="BeamCount">Number of beams in a row.</param>
+    /// <param name="RingCount">Number of rings in a row.</param>
+    /// <param name="GapCount">Number of gaps in each ring.</param>
+    /// <param name="GapDegrees">Width of each gap, in degrees.</param>
+    /// <param name="RingSpeed">Growth of a ring's radius, in pixels of the arena per second.</param>
+    /// <param name="StarCount">Number of stars that fall together.</param>
+    private sealed record DifficultyValues(int BeamCount, int RingCount, int GapCount, float GapDegrees, float RingSpeed, int StarCount);
 }

@@ -1,30 +1,33 @@
 namespace Lampwarren.Game.Bosses.Sanctuary;
 
-/// <summary>A judgement from the sky: three blows, each of which spares one cell of the floor.</summary>
+/// <summary>
+/// State of the judgement from the sky: three strikes, each of which hits the whole floor except one cell. Times are seconds. Moments are
+/// measured by <see cref="T"/>.
+/// </summary>
 internal sealed class SkyState
 {
-    /// <summary>Since the seer vanished.</summary>
+    /// <summary>Time since the judgement began.</summary>
     public float T { get; set; }
 
-    /// <summary>When the last blow fell.</summary>
+    /// <summary>Moment of the last strike.</summary>
     public float Fired { get; set; } = -9;
 
-    /// <summary>When it comes back down; 0 while that isn't known.</summary>
+    /// <summary>Moment in which the boss lands, or 0 before the last strike.</summary>
     public float LandAt { get; set; }
 
-    /// <summary>How many blows have fallen.</summary>
+    /// <summary>Number of strikes that have come.</summary>
     public int Done { get; set; }
 
-    /// <summary>The number that ticked last.</summary>
+    /// <summary>Number of the countdown for which a tick was played last.</summary>
     public int LastN { get; set; } = -1;
 
-    /// <summary>Of which blow the rumble was heard.</summary>
+    /// <summary>Index of the strike for which the rumble was played last.</summary>
     public int Charged { get; set; } = -1;
 
-    /// <summary>The cells that are spared, one after another.</summary>
-    public required (int X, int Y)[] Plan { get; init; }
+    /// <summary>Cells that are safe, one for each strike.</summary>
+    public required (int X, int Y)[] SafeCells { get; init; }
 
-    /// <summary>Burnt cells.</summary>
+    /// <summary>Cells that were hit and are still burnt.</summary>
     public List<Scorch> Fx { get; } = [];
 
     internal sealed class Scorch

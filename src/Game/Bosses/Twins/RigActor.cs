@@ -8,7 +8,7 @@ using Lampwarren.Game.Core.Rigs;
 
 namespace Lampwarren.Game.Bosses.Twins;
 
-/// <summary>The visible body of a twin. It stands among the figures, and is told in each frame where.</summary>
+/// <summary>Shows the figure of one twin. Call <see cref="Place"/> in each frame.</summary>
 internal sealed class RigActor
 {
     private readonly SceneObject root;
@@ -28,37 +28,38 @@ internal sealed class RigActor
         flash = new RigFlash(view);
     }
 
-    /// <param name="name">"Idle" where it has no such motion.</param>
-    /// <param name="speed">1 is as it was drawn.</param>
-    /// <param name="restart">From its beginning.</param>
-    public void Play(string name, float speed, bool restart)
+    /// <param name="animation">Name of the animation. If the figure doesn't have it, "Idle" is played.</param>
+    /// <param name="speed">Factor for the speed of the animation.</param>
+    /// <param name="restart">Whether to start the animation from its beginning. Otherwise only the speed changes.</param>
+    public void Play(string animation, float speed, bool restart)
     {
         if (view == null) return;
-        if (restart) view.Player.Play(boss!.Rig.Has(name) ? name : "Idle");
+        if (restart) view.Player.Play(boss!.Rig.Has(animation) ? animation : "Idle");
         view.Player.Speed = speed;
     }
 
-    public void SetRage(bool on)
+    public void SetEnraged(bool isEnraged)
     {
-        if (view != null) view.Player.Skin = RigSkins.GetBoss(boss!, on);
+        if (view != null) view.Player.Skin = RigSkins.GetBoss(boss!, isEnraged);
     }
 
-    /// <param name="foot">Its point on the ground, in the world.</param>
-    /// <param name="z">How far it is above it.</param>
-    /// <param name="heightU">How tall it is.</param>
-    /// <param name="face">−1 looks left, 1 right.</param>
-    /// <param name="alpha">How much of it is to be seen.</param>
-    /// <param name="white">How strongly it flashes.</param>
-    /// <param name="red">The same.</param>
-    /// <param name="see">It stands before the hero.</param>
-    public void Place(Vector2 foot, float z, float heightU, int face, float alpha, float white, float red, bool see)
+    /// <summary>Moves the figure. Lengths are world units.</summary>
+    /// <param name="ground">Point on the ground below the figure.</param>
+    /// <param name="lift">Height above the ground.</param>
+    /// <param name="heightU">Height of the figure itself.</param>
+    /// <param name="facing">−1 looks left, 1 looks right.</param>
+    /// <param name="alpha">Opacity of the figure.</param>
+    /// <param name="white">Strength of the white flash, 0 to 1.</param>
+    /// <param name="red">Strength of the red colour, 0 to 1.</param>
+    /// <param name="canCoverHero">Whether the figure may cover the hero. It is then transparent around him.</param>
+    public void Place(Vector2 ground, float lift, float heightU, int facing, float alpha, float white, float red, bool canCoverHero)
     {
         root.IsActive = alpha > 0;
         if (view == null || alpha <= 0) return;
-        root.WorldPosition = foot;
+        root.WorldPosition = ground;
         var size = heightU / boss!.HeightUnits;
-        view.Object.Position = new Vector2(0, z);
-        view.Object.Scale = new Vector2(size * face * boss.Facing, size);
-        flash!.Apply(alpha, white, red, see);
+        view.Object.Position = new Vector2(0, lift);
+        view.Object.Scale = new Vector2(size * facing * boss.Facing, size);
+        flash!.Apply(alpha, white, red, canCoverHero);
     }
 }

@@ -4,53 +4,59 @@ using Lampwarren.Game.Core.Texts;
 
 namespace Lampwarren.Game.Bosses.Twins;
 
-/// <param name="Hp">Before the difficulty.</param>
-/// <param name="Height">In pixels of the arena.</param>
-/// <param name="Foot">Half axes of the ground it covers.</param>
-/// <param name="Rig">The figure it is.</param>
+/// <summary>Values of a twin that never change. Lengths are pixels of the arena.</summary>
+/// <param name="Hp">Hit points before the factor of the difficulty.</param>
+/// <param name="Height">Height of the figure.</param>
+/// <param name="Foot">Half of the width and height of the ellipse that the figure covers on the ground.</param>
+/// <param name="Rig">Name of the figure's rig.</param>
 internal sealed record TwinDef(float Hp, float Height, Vector2 Foot, string Rig);
 
-/// <summary>One of the two: where it is, how it fares and what it is doing.</summary>
+/// <summary>The bat or the dragon: its position, its hit points and its present state.</summary>
 internal sealed class Twin(TwinDef d, string nameKey, RigActor body, float max)
 {
-    /// <summary>Above this nobody reaches it.</summary>
-    public const float High = 49;
+    /// <summary>The hero can't hit a twin that is higher than this above the ground.</summary>
+    public const float ReachableHeight = 49;
 
-    private const float StaysTime = 0.6f, FadeTime = 0.6f, FirstRest = 0.8f;
+    private const float LyingTime = 0.6f, FadeTime = 0.6f, FirstPause = 0.8f;
 
-    private string ani = "";
-    private (string Name, string Title) raging = ("", "");
+    private string animation = "";
+    private (string Name, string Title) enragedTitle = ("", "");
 
+    /// <summary>Values that never change.</summary>
     public TwinDef D => d;
+
     public RigActor Body => body;
 
-    /// <summary>Where it stands before a fight.</summary>
+    /// <summary>Position before the fight.</summary>
     public Vector2 Home { get; set; }
 
-    /// <summary>Its place on the ground.</summary>
+    /// <summary>Point on the ground below the twin.</summary>
     public Vector2 At { get; set; }
 
-    /// <summary>The ground that it covers.</summary>
-    public Disc Ground => new(At, d.Foot.X);
+    /// <summary>Area of the ground that its body covers.</summary>
+    public Disc GroundArea => new(At, d.Foot.X);
 
     public float X => At.X;
     public float Y => At.Y;
 
-    /// <summary>Above the ground.</summary>
+    /// <summary>Height above the ground.</summary>
     public float Z { get; set; }
 
+    /// <summary>Maximum of the hit points.</summary>
     public float Max { get; } = max;
+
     public float Hp { get; set; } = max;
 
-    /// <summary>Follows the hit points slowly, for the bar.</summary>
+    /// <summary>Hit points as the bar shows them. They follow <see cref="Hp"/> slowly, so that the player sees the loss.</summary>
     public float Lag { get; set; } = max;
 
-    /// <summary>What it does now; both have their own states.</summary>
+    /// <summary>Present state, for example "dive". Each twin has states of its own.</summary>
     public string St { get; set; } = "idle";
 
-    /// <summary>What is left of the state.</summary>
-    public float T { get; set; } = FirstRest;
+    /// <summary>Time left in the present state, in seconds.</summary>
+    public float T { get; set; } = FirstPause;
 
+    /// <summary>−1 looks left, 1 looks right.</summary>
     public int Face { get; set; } = -1;
 
     public bool Dead { get; set; }
@@ -58,77 +64,81 @@ internal sealed class Twin(TwinDef d, string nameKey, RigActor body, float max)
     /// <summary>Seconds since it died.</summary>
     public float DieT { get; set; }
 
+    /// <summary>Opacity. It drops to 0 after death.</summary>
     public float Fade { get; set; } = 1;
 
+    /// <summary>True when the dead twin has faded completely.</summary>
     public bool Gone => Dead && Fade <= 0;
 
-    /// <summary>The other one has died.</summary>
+    /// <summary>True after the other twin has died.</summary>
     public bool Enraged { get; private set; }
 
-    /// <summary>What stands over its bar.</summary>
+    /// <summary>Name above the health bar. An enraged twin has a symbol behind its name.</summary>
     public string Title
     {
         get
         {
             var name = Loc.Get(nameKey);
             if (!Enraged) return name;
-            if (raging.Name != name) raging = (name, name + TextIcon.Rage);
-            return raging.Title;
+            if (enragedTitle.Name != name) enragedTitle = (name, name + TextIcon.Rage);
+            return enragedTitle.Title;
         }
     }
 
-    public bool Grounded => Z < High;
+    /// <summary>True when the twin is low enough for the hero to hit it.</summary>
+    public bool Grounded => Z < ReachableHeight;
 
-    /// <summary>Goes on with a motion, or begins it.</summary>
+    /// <summary>Starts an animation, or only changes its speed if it is already playing.</summary>
     public void Play(string name, float speed = 1)
     {
-        body.Play(name, speed, name != ani);
-        ani = name;
+        body.Play(name, speed, name != animation);
+        animation = name;
     }
 
-    /// <summary>Begins a motion, also one that is already playing.</summary>
+    /// <summary>Starts an animation from its beginning, even if it is already playing.</summary>
     public void Replay(string name, float speed = 1)
     {
-        ani = "";
+        animation = "";
         Play(name, speed);
     }
 
-    public bool Plays(string name) => ani == name;
+    public bool IsPlaying(string name) => animation == name;
 
+    /// <summary>Turns the twin towards this coordinate, unless the two are so close that it would turn back and forth.</summary>
     public void FaceTo(float x)
     {
         if (MathF.Abs(x - X) > 6.5f) Face = x < X ? -1 : 1;
     }
 
-    public void SetRage(bool on)
+    public void SetEnraged(bool isEnraged)
     {
-        Enraged = on;
-        body.SetRage(on);
+        Enraged = isEnraged;
+        body.SetEnraged(isEnraged);
     }
 
-    /// <summary>It lies there for a moment, then fades.</summary>
-    public void StepDead(float dt)
+    /// <summary>Updates a dead twin: it lies there for a moment and then fades.</summary>
+    public void UpdateDeath(float dt)
     {
         DieT += dt;
-        Fade = Math.Clamp(1 - (DieT - StaysTime) / FadeTime, 0, 1);
+        Fade = Math.Clamp(1 - (DieT - LyingTime) / FadeTime, 0, 1);
     }
 
-    /// <summary>As before the fight.</summary>
+    /// <summary>Restores the state from before the fight, except for the position.</summary>
     public void Reset()
     {
         St = "idle";
-        T = FirstRest;
+        T = FirstPause;
         Z = 0;
         Dead = false;
         DieT = 0;
         Fade = 1;
         Hp = Lag = Max;
-        SetRage(false);
+        SetEnraged(false);
         Play("Idle");
     }
 
-    /// <summary>It has no part in this fight.</summary>
-    public void Leave()
+    /// <summary>Removes this twin from a fight in which the other one is alone.</summary>
+    public void RemoveFromFight()
     {
         Dead = true;
         Hp = Lag = Fade = 0;

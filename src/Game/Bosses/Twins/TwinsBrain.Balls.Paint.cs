@@ -4,77 +4,82 @@ using Lampwarren.Game.Core.Atlases;
 
 namespace Lampwarren.Game.Bosses.Twins;
 
-// Fire in the air. The dragon that fights alone throws burning rocks, which burst on the ground.
+// Paints fireballs and meteors in the air. The dragon that fights alone throws burning rocks instead, which shatter on the ground.
 public sealed partial class TwinsBrain
 {
-    private readonly DragonFireArt? dragonProjectileArt = solo == "dragon" ? new DragonFireArt() : null;
+    private readonly BurningRockArt? rockArt = solo == "dragon" ? new BurningRockArt() : null;
 
-    private readonly Sprite? ballArt = AtlasManager.Instance.Find("boss-fire-ball");
+    private readonly Sprite? ballSprite = AtlasManager.Instance.Find("boss-fire-ball");
 
     private void PaintShots(BossPaint painter)
     {
-        foreach (var shot in now.Shots)
+        foreach (var shot in attacks.Shots)
         {
             if (shot.T < 0) continue;
-            if (shot.Hit)
+            if (shot.HasLanded)
             {
-                if (dragonProjectileArt != null) PaintImpact(painter, shot, dragonProjectileArt);
+                if (rockArt != null) PaintImpact(painter, shot, rockArt);
                 continue;
             }
-            var (p, high, r) = (shot.T / shot.Flight, shot.Big ? 519 : 292, shot.Big ? 75 : 39);
-            var (at, ground) = (BallAt(shot, p, high), Vector2.Lerp(shot.Ground, shot.To, p));
-            // In front of the dragon that threw it.
+            var (progress, arcHeight, radius) = (shot.T / shot.FlightTime, shot.IsMeteor ? 519 : 292, shot.IsMeteor ? 75 : 39);
+            var (at, ground) = (GetBallPosition(shot, progress, arcHeight), Vector2.Lerp(shot.Start, shot.Target, progress));
+            // Paint the ball in front of the dragon that threw it.
             var layer = painter.Actor(ground.X, ground.Y - 1);
-            if (dragonProjectileArt?.Ball != null) PaintBall(layer, shot, at, p, high, r, dragonProjectileArt.Ball);
-            else FireBlob(layer, at.X, at.Y, r);
+            if (rockArt?.Ball != null) PaintBurningRock(layer, shot, at, progress, arcHeight, radius, rockArt.Ball);
+            else PaintFireball(layer, at.X, at.Y, radius);
         }
     }
 
-    /// <summary>On its way through the air.</summary>
-    private static Vector2 BallAt(in Shot shot, float p, float high) =>
-        Vector2.Lerp(shot.From, shot.To, p) + new Vector2(0, MathF.Sin(MathF.PI * p) * high);
+    /// <summary>Returns the position of a ball in the air.</summary>
+    /// <param name="shot">The ball.</param>
+    /// <param name="progress">Share of the flight that has passed.</param>
+    /// <param name="arcHeight">Height of the arc.</param>
+    private static Vector2 GetBallPosition(in Shot shot, float progress, float arcHeight) =>
+        Vector2.Lerp(shot.Mouth, shot.Target, progress) + new Vector2(0, MathF.Sin(MathF.PI * progress) * arcHeight);
 
-    private void FireBlob(BossPaint.Layer layer, float x, float y, float r)
+    private void PaintFireball(BossPaint.Layer layer, float x, float y, float radius)
     {
-        layer.RadialOval(x, y, 1.5f * r, 1.5f * r, BlobGlow, BlobGlow.Fade(0));
-        layer.Sprite(ballArt, x, y, 2 * r, Color.White, Time.GetAngle(9), anchorY: 0.5f);
+        layer.RadialOval(x, y, 1.5f * radius, 1.5f * radius, FireGlowColor, FireGlowColor.Fade(0));
+        layer.Sprite(ballSprite, x, y, 2 * radius, Color.White, Time.GetAngle(9), anchorY: 0.5f);
     }
 
-    private static void PaintBall(BossPaint.Layer layer, in Shot shot, Vector2 at, float p, float high, float r, Sprite ball)
+    /// <summary>Paints a burning rock with a trail of three sparks. The rock points in the direction of its flight.</summary>
+    private static void PaintBurningRock(BossPaint.Layer layer, in Shot shot, Vector2 at, float progress, float arcHeight, float radius, Sprite sprite)
     {
         for (var n = 3; n > 0; n--)
         {
-            var before = p - 0.036f * n;
-            if (before <= 0) continue;
-            var (dot, size) = (BallAt(shot, before, high), (0.19f - 0.032f * n) * r);
-            layer.Oval(dot.X, dot.Y, size, size,
+            var sparkProgress = progress - 0.036f * n;
+            if (sparkProgress <= 0) continue;
+            var (spark, size) = (GetBallPosition(shot, sparkProgress, arcHeight), (0.19f - 0.032f * n) * radius);
+            layer.Oval(spark.X, spark.Y, size, size,
                 BossPaint.Rgba(255, 213 - 21 * n, 64, (1 - 0.23f * n) * (0.73f + 0.27f * MathF.Sin(2 * n + 43 * shot.T))));
         }
-        var way = shot.To - shot.From;
-        var rot = MathF.Atan2(way.Y + MathF.PI * high * MathF.Cos(MathF.PI * p), way.X) + MathF.PI / 2 + 0.07f * MathF.Sin(39 * shot.T);
-        layer.Sprite(ball, at.X, at.Y, (3.2f + 0.15f * MathF.Sin(31 * shot.T)) * r, Color.White, rot, 0.49f, 0.27f);
+        var way = shot.Target - shot.Mouth;
+        var slope = way.Y + MathF.PI * arcHeight * MathF.Cos(MathF.PI * progress);
+        var rotation = MathF.Atan2(slope, way.X) + MathF.PI / 2 + 0.07f * MathF.Sin(39 * shot.T);
+        layer.Sprite(sprite, at.X, at.Y, (3.2f + 0.15f * MathF.Sin(31 * shot.T)) * radius, Color.White, rotation, 0.49f, 0.27f);
     }
 
-    private static void PaintImpact(BossPaint painter, in Shot shot, DragonFireArt art)
+    private static void PaintImpact(BossPaint painter, in Shot shot, BurningRockArt art)
     {
-        const float Lasts = 0.27f;
-        var a = shot.T - shot.Flight;
-        if (a >= Lasts) return;
-        var frame = Math.Min((int)(a / Lasts * art.Impacts.Length), art.Impacts.Length - 1);
-        painter.Actor(shot.To.X, shot.To.Y).Sprite(art.Impacts[frame], shot.To.X, shot.To.Y, 1.85f * shot.R,
-            Color.White.Fade(a < 0.15f ? 1 : 1 - (a - 0.15f) / 0.12f), anchorY: 0.094f);
+        const float Duration = 0.27f;
+        var age = shot.T - shot.FlightTime;
+        if (age >= Duration) return;
+        var frame = Math.Min((int)(age / Duration * art.Impacts.Length), art.Impacts.Length - 1);
+        painter.Actor(shot.Target.X, shot.Target.Y).Sprite(art.Impacts[frame], shot.Target.X, shot.Target.Y, 1.85f * shot.Radius,
+            Color.White.Fade(age < 0.15f ? 1 : 1 - (age - 0.15f) / 0.12f), anchorY: 0.094f);
     }
 
     private void PaintRain(BossPaint painter)
     {
-        foreach (var drop in now.Drops)
+        foreach (var drop in attacks.RainDrops)
         {
-            var k = (drop.T - (RainWarn - RainFall)) / RainFall;
-            if (k >= 0) FireBlob(painter.Actor(drop.At.X, drop.At.Y), drop.At.X, drop.At.Y + 584 * (1 - k * k), 32);
+            var fall = (drop.T - (RainWarningTime - RainFallTime)) / RainFallTime;
+            if (fall >= 0) PaintFireball(painter.Actor(drop.At.X, drop.At.Y), drop.At.X, drop.At.Y + 584 * (1 - fall * fall), 32);
         }
     }
 
-    private sealed class DragonFireArt
+    private sealed class BurningRockArt
     {
         private const string Path = "Boss/Dragon/";
 

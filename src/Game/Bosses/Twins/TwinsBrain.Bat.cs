@@ -2,93 +2,97 @@ using Lampwarren.Game.Art.Audio;
 
 namespace Lampwarren.Game.Bosses.Twins;
 
-// The bat circles the hero, dives, sends its swarm, and rests on the ground. Every third time it calls for a meteor instead.
+// The states of the bat. In a normal round, it circles the hero, dives several times, sends rows of small bats, and rests on the ground.
+// In every third round it marks the hero for a meteor of the dragon instead.
 public sealed partial class TwinsBrain
 {
-    private const float BatHover = 130, BatFly = 487, BatCircle = 341, BatSink = 422, MoonWarnK = 0.85f, MoonRestK = 0.7f;
-    private const int ComboEvery = 3;
+    private const float BatHoverHeight = 130, BatSpeed = 487, BatCircleRadius = 341, BatLandingSpeed = 422,
+        EnragedWarningFactor = 0.85f, EnragedBatRestFactor = 0.7f;
+    private const int MeteorInterval = 3;
 
-    /// <summary>Rounds that the bat has finished.</summary>
-    private int cyc;
+    /// <summary>Number of rounds that the bat has finished.</summary>
+    private int finishedBatRounds;
 
-    /// <summary>Dives or swarms still to come.</summary>
-    private int left;
+    /// <summary>Number of dives or rows of small bats that are still to come in this round.</summary>
+    private int attacksLeft;
 
-    /// <summary>The meteor of this round has been called.</summary>
-    private bool comboDone;
+    /// <summary>True when the bat has already called for a meteor in this round.</summary>
+    private bool wasMeteorCalled;
 
-    private void StepBat(float dt)
+    private void UpdateBat(float dt)
     {
         switch (Bat.St)
         {
             case "idle" or "hover":
-                Hover(dt);
+                FlyAroundHero(dt);
                 break;
             case "screech":
-                StepScreech(dt);
+                UpdateScreech(dt);
                 break;
             case "diveWarn":
-                StepDiveWarn();
+                UpdateDiveWarning();
                 break;
             case "dive":
-                Bat.Z = MathF.Max(Bat.T, 0) * DiveHigh / DiveTime;
-                if (Bat.T <= 0) BatLand();
+                Bat.Z = MathF.Max(Bat.T, 0) * DiveHeight / DiveTime;
+                if (Bat.T <= 0) EndDive();
                 break;
             case "diveGap":
                 if (Bat.T > 0) break;
-                if (left < 1) BatSwarm();
-                else BatDiveWarn();
+                if (attacksLeft < 1) BeginSwarm();
+                else WarnOfDive();
                 break;
             case "swarm":
-                StepSendSwarm(dt);
+                SendRows(dt);
                 break;
             case "rest":
-                Bat.Z = MathF.Max(Bat.Z - BatSink * dt, 0);
-                if (Bat.Z <= 0 && Bat.Plays("Skill")) Bat.Play("Idle", 0.7f);
+                Bat.Z = MathF.Max(Bat.Z - BatLandingSpeed * dt, 0);
+                if (Bat.Z <= 0 && Bat.IsPlaying("Skill")) Bat.Play("Idle", 0.7f);
                 if (Bat.T <= 0) (Bat.St, Bat.T) = ("hover", 0.5f);
                 break;
             default:
                 LogUnknownState(Bat.St);
-                BatRest(L.BatRest);
+                RestBat(Tuning.BatRestTime);
                 break;
         }
     }
 
-    private void Hover(float dt)
+    /// <summary>Flies around the hero, until the next attack begins.</summary>
+    private void FlyAroundHero(float dt)
     {
-        RiseTo(Bat, BatHover, dt);
-        var a = MathF.Atan2(Bat.Y - Hy, Bat.X - Hx) + 0.8f * dt;
-        var way = Clamp(GetPointAt(Hx, Hy, a, BatCircle), BossArea) - Bat.At;
-        if (way.Length() > 3.2f) Bat.At += way * MathF.Min(BatFly * dt / way.Length(), 1);
+        MoveToHeight(Bat, BatHoverHeight, dt);
+        var angle = MathF.Atan2(Bat.Y - Hy, Bat.X - Hx) + 0.8f * dt;
+        var way = Clamp(GetPointAt(Hx, Hy, angle, BatCircleRadius), BossArea) - Bat.At;
+        if (way.Length() > 3.2f) Bat.At += way * MathF.Min(BatSpeed * dt / way.Length(), 1);
         Bat.FaceTo(Hx);
         Bat.Play("Move", 1.2f);
-        if (Bat.T <= 0) BatNext();
+        if (Bat.T <= 0) BeginBatRound();
     }
 
-    private void BatNext()
+    private void BeginBatRound()
     {
-        if (!Dragon.Dead && cyc > 0 && cyc % ComboEvery == 0 && !comboDone)
+        if (!Dragon.Dead && finishedBatRounds > 0 && finishedBatRounds % MeteorInterval == 0 && !wasMeteorCalled)
         {
-            comboDone = true;
-            ToCombo();
+            wasMeteorCalled = true;
+            CallMeteor();
             return;
         }
-        comboDone = false;
-        left = L.Dives + (Bat.Enraged ? 1 : 0);
-        BatDiveWarn();
+        wasMeteorCalled = false;
+        attacksLeft = Tuning.DiveCount + (Bat.Enraged ? 1 : 0);
+        WarnOfDive();
     }
 
     private void EndBatRound()
     {
-        cyc++;
-        BatRest(L.BatRest * (Bat.Enraged ? MoonRestK : 1));
+        finishedBatRounds++;
+        RestBat(Tuning.BatRestTime * (Bat.Enraged ? EnragedBatRestFactor : 1));
     }
 
-    private void BatRest(float seconds)
+    private void RestBat(float seconds)
     {
         (Bat.St, Bat.T) = ("rest", seconds);
         Bat.Play("Idle", 0.7f);
     }
 
-    private static void RiseTo(Twin tw, float z, float dt) => tw.Z = Lerp(tw.Z, z, MathF.Min(4 * dt, 1));
+    /// <summary>Moves a twin up or down towards a height. It gets slower as it comes near.</summary>
+    private static void MoveToHeight(Twin twin, float height, float dt) => twin.Z = Lerp(twin.Z, height, MathF.Min(4 * dt, 1));
 }

@@ -7,74 +7,75 @@ using Lampwarren.Game.Core.Atlases;
 
 namespace Lampwarren.Game.Bosses.Twins;
 
-// The bat bleeds into its own shadow: pools there hold the hero up.
+// During an eclipse, blood drops from the bat into its own shadow. The pools slow the hero down, so that it is harder to stay there.
 public sealed partial class TwinsBrain
 {
-    private const float EclDropEvery = 0.75f, EclDropWarn = 0.75f, EclDropR = 62, EclDropDmg = 0.4f,
-        EclPoolLife = 3.2f, EclPoolEnd = 0.4f, EclPoolSlow = 0.5f, EclPoolDmg = 0.25f, EclPoolR = 67.3f;
+    private const float BloodDropInterval = 0.75f, BloodDropWarningTime = 0.75f, BloodDropRadius = 62, BloodDropDamage = 0.4f,
+        BloodPoolTime = 3.2f, BloodPoolFadeTime = 0.4f, BloodPoolSpeedShare = 0.5f, BloodPoolDamage = 0.25f, BloodPoolRadius = 67.3f;
 
-    private readonly Sprite? dropArt = AtlasManager.Instance.Find("boss-blood-drop"),
-        poolArt = AtlasManager.Instance.Find("boss-blood-pool");
+    private readonly Sprite? bloodDropSprite = AtlasManager.Instance.Find("boss-blood-drop"),
+        bloodPoolSprite = AtlasManager.Instance.Find("boss-blood-pool");
 
-    /// <summary>Mostly ahead, where the hero has to go.</summary>
-    private void Bleed(EclipseS e, float dt)
+    /// <summary>Lets a drop fall when it is due, mostly ahead of the moving shadow, where the hero has to go.</summary>
+    private void DropBlood(EclipseAttack eclipse, float dt)
     {
-        e.DropT -= dt;
-        if (e.DropT > 0) return;
-        e.DropT = EclDropEvery;
-        ground.BloodDrops.Add(new BloodDrop { At = GetPointAt(e.At.X, e.At.Y, e.A + Rand(-1.4f, 1.4f), Rand(30, 0.75f * EclShadowR)) });
+        eclipse.TimeToNextDrop -= dt;
+        if (eclipse.TimeToNextDrop > 0) return;
+        eclipse.TimeToNextDrop = BloodDropInterval;
+        var at = GetPointAt(eclipse.At.X, eclipse.At.Y, eclipse.Angle + Rand(-1.4f, 1.4f), Rand(30, 0.75f * ShadowRadius));
+        groundEffects.BloodDrops.Add(new BloodDrop { At = at });
     }
 
-    private void StepBlood(float dt)
+    private void UpdateBlood(float dt)
     {
-        foreach (ref var drop in CollectionsMarshal.AsSpan(ground.BloodDrops))
+        foreach (ref var drop in CollectionsMarshal.AsSpan(groundEffects.BloodDrops))
         {
             drop.T += dt;
-            if (drop.T < EclDropWarn) continue;
+            if (drop.T < BloodDropWarningTime) continue;
             B.Puff(drop.At.X, drop.At.Y, 70, 0.35f);
             GameSfx.Play("bloodDrop");
-            ground.BloodPools.Add(new BloodPool { At = drop.At });
-            Strike(Bat, drop.Splash, EclDropDmg);
+            groundEffects.BloodPools.Add(new BloodPool { At = drop.At });
+            HitHero(Bat, drop.SplashArea, BloodDropDamage);
         }
-        ground.BloodDrops.RemoveAll(static d => d.T >= EclDropWarn);
+        groundEffects.BloodDrops.RemoveAll(static d => d.T >= BloodDropWarningTime);
 
-        foreach (ref var pool in CollectionsMarshal.AsSpan(ground.BloodPools))
+        foreach (ref var pool in CollectionsMarshal.AsSpan(groundEffects.BloodPools))
         {
             pool.T += dt;
-            pool.Tick -= dt;
-            if (pool.T >= EclPoolLife || !IsHeroIn(pool.Blood)) continue;
-            B.Slow(0.25f, EclPoolSlow);
-            if (pool.Tick > 0) continue;
-            pool.Tick = 0.5f;
-            Strike(Bat, pool.Blood, EclPoolDmg);
+            pool.TimeToNextHit -= dt;
+            if (pool.T >= BloodPoolTime || !IsHeroIn(pool.PoolArea)) continue;
+            B.Slow(0.25f, BloodPoolSpeedShare);
+            if (pool.TimeToNextHit > 0) continue;
+            pool.TimeToNextHit = 0.5f;
+            HitHero(Bat, pool.PoolArea, BloodPoolDamage);
         }
-        ground.BloodPools.RemoveAll(static p => p.T > EclPoolLife + EclPoolEnd);
+        groundEffects.BloodPools.RemoveAll(static p => p.T > BloodPoolTime + BloodPoolFadeTime);
     }
 
     private void PaintBloodPools(BossPaint.Layer layer)
     {
-        foreach (var pool in ground.BloodPools)
+        foreach (var pool in groundEffects.BloodPools)
         {
-            var alpha = MathF.Min(pool.T / 0.15f, 1) * Clamp(1 - (pool.T - EclPoolLife) / EclPoolEnd, 0, 1);
-            pool.Blood.Fill(layer, DangerColor.Fade(alpha));
-            layer.Sprite(poolArt, pool.At.X, pool.At.Y, 2 * EclPoolR, Color.White.Fade(0.9f * alpha), anchorY: 0.5f);
+            var alpha = MathF.Min(pool.T / 0.15f, 1) * Clamp(1 - (pool.T - BloodPoolTime) / BloodPoolFadeTime, 0, 1);
+            pool.PoolArea.Fill(layer, DangerColor.Fade(alpha));
+            layer.Sprite(bloodPoolSprite, pool.At.X, pool.At.Y, 2 * BloodPoolRadius, Color.White.Fade(0.9f * alpha), anchorY: 0.5f);
         }
     }
 
-    private void PaintBloodMarks(BossPaint.Layer layer)
+    private void PaintBloodWarnings(BossPaint.Layer layer)
     {
-        foreach (var drop in ground.BloodDrops) PaintFallWarning(layer, drop.Splash, drop.T / EclDropWarn);
+        foreach (var drop in groundEffects.BloodDrops) PaintFallWarning(layer, drop.SplashArea, drop.T / BloodDropWarningTime);
     }
 
-    /// <summary>They fall from the bat, wherever it is by then.</summary>
+    /// <summary>Paints the falling drops. They come from the present position of the bat.</summary>
     private void PaintBloodDrops(BossPaint painter)
     {
-        if (now.Eclipse == null) return;
-        foreach (var drop in ground.BloodDrops)
+        if (attacks.Eclipse == null) return;
+        foreach (var drop in groundEffects.BloodDrops)
         {
-            var k = MathF.Min(drop.T / EclDropWarn, 1);
-            var at = Vector2.Lerp(Bat.At, drop.At, k);
-            painter.Actor(at.X, at.Y).Sprite(dropArt, at.X, at.Y + (1 - k) * Bat.Z, 24, Color.White);
+            var fall = MathF.Min(drop.T / BloodDropWarningTime, 1);
+            var at = Vector2.Lerp(Bat.At, drop.At, fall);
+            painter.Actor(at.X, at.Y).Sprite(bloodDropSprite, at.X, at.Y + (1 - fall) * Bat.Z, 24, Color.White);
         }
     }
 
@@ -83,7 +84,7 @@ public sealed partial class TwinsBrain
         public Vector2 At;
         public float T;
 
-        public readonly Disc Splash => new(At, EclDropR);
+        public readonly Disc SplashArea => new(At, BloodDropRadius);
     }
 
     private struct BloodPool
@@ -91,9 +92,9 @@ public sealed partial class TwinsBrain
         public Vector2 At;
         public float T;
 
-        /// <summary>Until it hurts again.</summary>
-        public float Tick;
+        /// <summary>Seconds until the pool can damage the hero again.</summary>
+        public float TimeToNextHit;
 
-        public readonly Ring Blood => new(At, 0, EclPoolR);
+        public readonly Ring PoolArea => new(At, 0, BloodPoolRadius);
     }
 }

@@ -5,24 +5,26 @@ using Lampwarren.Game.Bosses.Shapes;
 
 namespace Lampwarren.Game.Bosses.Twins;
 
-// The breath sweeps over the place where the hero stood when the dragon took it.
+// The dragon's breath of fire. It sweeps over the position that the hero had when the warning began.
 public sealed partial class TwinsBrain
 {
-    private const float BreathSweep = 110 * MathF.PI / 180, BreathHalf = 14 * MathF.PI / 180, BreathLen = 908, BreathDamage = 0.55f,
-        BreathTick = 0.25f, BreathBurn = 0.14f, BreathRageK = 0.8f, BurnR = 65;
+    private const float BreathSweepAngle = 110 * MathF.PI / 180, BreathHalfAngle = 14 * MathF.PI / 180, BreathLength = 908, BreathDamage = 0.55f,
+        BreathHitInterval = 0.25f, BurnInterval = 0.14f, EnragedBreathTimeFactor = 0.8f, BurnRadius = 65;
 
-    private static readonly Color BreathArrow = C("#ffe0d0"), Jet0 = BossPaint.Rgba(255, 245, 190, 0.22f),
-        Jet1 = BossPaint.Rgba(255, 150, 50, 0.28f), Jet2 = BossPaint.Rgba(230, 70, 30, 0.16f);
+    private static readonly Color SweepLineColor = C("#ffe0d0"), NearGlowColor = BossPaint.Rgba(255, 245, 190, 0.22f),
+        MiddleGlowColor = BossPaint.Rgba(255, 150, 50, 0.28f), FarGlowColor = BossPaint.Rgba(230, 70, 30, 0.16f);
 
-    /// <summary>Flames come out of its mouth right now.</summary>
-    internal bool BreathFiring => now.Breath is { Fires: true } && !Dragon.Dead && B.State == "twins";
+    /// <summary>True while flames come out of the dragon's mouth.</summary>
+    internal bool BreathFiring => attacks.Breath is { IsFiring: true } && !Dragon.Dead && B.State == "twins";
 
-    private void ToBreathWarn()
+    private void BeginBreath()
     {
-        var (a, half) = (GetAngle(Dragon.X, Dragon.Y, Hx, Hy), BreathSweep / 2 * (Rand(0, 1) < 0.5f ? -1 : 1));
-        now.Breath = new BreathS
+        var angle = GetAngle(Dragon.X, Dragon.Y, Hx, Hy);
+        var half = BreathSweepAngle / 2 * (Rand(0, 1) < 0.5f ? -1 : 1);
+        attacks.Breath = new BreathAttack
         {
-            A0 = a - half, A1 = a + half, A = a - half, Warn = L.BreathWarn, Time = L.BreathTime * (Dragon.Enraged ? BreathRageK : 1),
+            StartAngle = angle - half, EndAngle = angle + half, Angle = angle - half,
+            WarningTime = Tuning.BreathWarningTime, FireTime = Tuning.BreathTime * (Dragon.Enraged ? EnragedBreathTimeFactor : 1),
         };
         Dragon.St = "breath";
         Dragon.FaceTo(Hx);
@@ -30,93 +32,97 @@ public sealed partial class TwinsBrain
         GameSfx.Play("breathWarn");
     }
 
-    private void StepBreath(BreathS s, float dt)
+    private void UpdateBreath(BreathAttack breath, float dt)
     {
-        s.T += dt;
-        var fires = s.T - s.Warn;
-        if (fires < 0) return;
-        if (!Dragon.Plays("Skill"))
+        breath.T += dt;
+        var fireTime = breath.T - breath.WarningTime;
+        if (fireTime < 0) return;
+        if (!Dragon.IsPlaying("Skill"))
         {
             Dragon.Play("Skill", 0.8f);
             B.Shake(0.15f);
         }
-        s.A = Lerp(s.A0, s.A1, MathF.Min(fires / s.Time, 1));
-        // It turns once its breath would run across its own belly.
-        if (MathF.Cos(s.A) * Dragon.Face < -0.3f) Dragon.Face = -Dragon.Face;
-        s.Tick -= dt;
-        if (s.Tick <= 0 && Strike(Dragon, Jet(s.A), BreathDamage)) s.Tick = BreathTick;
-        s.BurnT -= dt;
-        if (s.BurnT <= 0)
+        breath.Angle = Lerp(breath.StartAngle, breath.EndAngle, MathF.Min(fireTime / breath.FireTime, 1));
+        // Turn the dragon around when the breath points behind it: otherwise the flames would cross its own belly.
+        if (MathF.Cos(breath.Angle) * Dragon.Face < -0.3f) Dragon.Face = -Dragon.Face;
+        breath.TimeToNextHit -= dt;
+        if (breath.TimeToNextHit <= 0 && HitHero(Dragon, GetBreathArea(breath.Angle), BreathDamage)) breath.TimeToNextHit = BreathHitInterval;
+        breath.TimeToNextBurn -= dt;
+        if (breath.TimeToNextBurn <= 0)
         {
-            s.BurnT = BreathBurn;
-            var spot = GetPointAt(Dragon.X, Dragon.Y, s.A, Rand(260, 843));
-            if (Area.Contains(spot)) Burn(spot, BurnR, L.Burn);
+            breath.TimeToNextBurn = BurnInterval;
+            var spot = GetPointAt(Dragon.X, Dragon.Y, breath.Angle, Rand(260, 843));
+            if (Area.Contains(spot)) SetGroundOnFire(spot, BurnRadius, Tuning.BurnTime);
         }
-        if (fires < s.Time) return;
-        now.Breath = null;
+        if (fireTime < breath.FireTime) return;
+        attacks.Breath = null;
         Dragon.Play("Idle");
-        DragonStep();
+        BeginNextDragonAttack();
     }
 
-    internal bool InBreath(Vector2 at) => now.Breath is { } breath && Jet(breath.A).HitsHeroAt(at);
+    /// <summary>Whether the breath would hit a hero at this position.</summary>
+    internal bool InBreath(Vector2 at) => attacks.Breath is { } breath && GetBreathArea(breath.Angle).HitsHeroAt(at);
 
-    /// <summary>The ground under its flames when they point there.</summary>
-    private Fan Jet(float a) => new(Dragon.At, BreathLen, a - BreathHalf, a + BreathHalf);
+    /// <summary>Returns the area that the flames hit when they point in this direction.</summary>
+    private Fan GetBreathArea(float angle) => new(Dragon.At, BreathLength, angle - BreathHalfAngle, angle + BreathHalfAngle);
 
     private void PaintBreath(BossPaint.Layer layer)
     {
-        if (now.Breath is not { } breath || Dragon.Dead) return;
-        // All that it will still sweep over.
-        var ahead = new Fan(Dragon.At, BreathLen, MathF.Min(breath.A, breath.A1) - BreathHalf, MathF.Max(breath.A, breath.A1) + BreathHalf);
+        if (attacks.Breath is not { } breath || Dragon.Dead) return;
+        // The warning covers everything that the breath has still to sweep over.
+        var ahead = new Fan(Dragon.At, BreathLength,
+            MathF.Min(breath.Angle, breath.EndAngle) - BreathHalfAngle, MathF.Max(breath.Angle, breath.EndAngle) + BreathHalfAngle);
         PaintWarning(layer, ahead, 0);
-        if (!breath.Fires)
+        if (!breath.IsFiring)
         {
-            PaintStart(layer, breath);
+            PaintSweepPreview(layer, breath);
             return;
         }
-        PaintWarning(layer, Jet(breath.A), 1);
-        PaintJet(layer, Jet(breath.A));
+        PaintWarning(layer, GetBreathArea(breath.Angle), 1);
+        PaintBreathGlow(layer, GetBreathArea(breath.Angle));
     }
 
-    /// <summary>Where it begins, all of it from the first moment, and which way it will sweep.</summary>
-    private void PaintStart(BossPaint.Layer layer, BreathS s)
+    /// <summary>Paints the area in which the breath will begin, and a line along which it will sweep.</summary>
+    private void PaintSweepPreview(BossPaint.Layer layer, BreathAttack breath)
     {
         ClipOn(layer);
-        Jet(s.A0).Fill(layer, DangerFillColor);
+        GetBreathArea(breath.StartAngle).Fill(layer, DangerFillColor);
         ClipOff(layer);
-        Span<Vector2> way = stackalloc Vector2[40];
-        for (var i = 0; i < way.Length; i++)
-            way[i] = GetPointAt(Dragon.X, Dragon.Y, Lerp(s.A0, s.A1, i / (way.Length - 1f)), 0.55f * BreathLen);
-        layer.Polyline(way, 9.7f, BreathArrow);
+        Span<Vector2> line = stackalloc Vector2[40];
+        for (var i = 0; i < line.Length; i++)
+            line[i] = GetPointAt(Dragon.X, Dragon.Y, Lerp(breath.StartAngle, breath.EndAngle, i / (line.Length - 1f)), 0.55f * BreathLength);
+        layer.Polyline(line, 9.7f, SweepLineColor);
     }
 
-    /// <summary>Its glow on the ground.</summary>
-    private static void PaintJet(BossPaint.Layer layer, in Fan jet)
+    /// <summary>Paints the glow of the flames on the ground.</summary>
+    private static void PaintBreathGlow(BossPaint.Layer layer, in Fan area)
     {
         const int Steps = 10;
-        const float Middle = 0.6f * BreathLen;
-        var (x, y) = (jet.At.X, jet.At.Y);
+        const float Middle = 0.6f * BreathLength;
+        var (x, y) = (area.At.X, area.At.Y);
         ClipOn(layer);
         for (var i = 0; i < Steps; i++)
         {
-            var (a, b) = (Lerp(jet.From, jet.To, (float)i / Steps), Lerp(jet.From, jet.To, (i + 1f) / Steps));
+            var (a, b) = (Lerp(area.From, area.To, (float)i / Steps), Lerp(area.From, area.To, (i + 1f) / Steps));
             Vector2 near0 = GetPointAt(x, y, a, Middle), near1 = GetPointAt(x, y, b, Middle);
-            layer.QuadG(jet.At, near0, near1, jet.At, Jet0, Jet1, Jet1, Jet0);
-            layer.QuadG(near0, GetPointAt(x, y, a, BreathLen), GetPointAt(x, y, b, BreathLen), near1, Jet1, Jet2, Jet2, Jet1);
+            layer.QuadG(area.At, near0, near1, area.At, NearGlowColor, MiddleGlowColor, MiddleGlowColor, NearGlowColor);
+            layer.QuadG(near0, GetPointAt(x, y, a, BreathLength), GetPointAt(x, y, b, BreathLength), near1,
+                MiddleGlowColor, FarGlowColor, FarGlowColor, MiddleGlowColor);
         }
         ClipOff(layer);
     }
 
-    private sealed class BreathS
+    private sealed class BreathAttack
     {
-        /// <summary>From where to where it sweeps, and where it is.</summary>
-        public float A0, A1, A;
+        /// <summary>Direction in which the breath begins, in which it ends, and in which it points now. In radians.</summary>
+        public float StartAngle, EndAngle, Angle;
 
-        public float T, Warn, Time;
+        /// <summary>Seconds since the warning began, duration of the warning, and duration of the fire after it.</summary>
+        public float T, WarningTime, FireTime;
 
-        public bool Fires => T >= Warn;
+        public bool IsFiring => T >= WarningTime;
 
-        /// <summary>Until it hurts again, and until the next patch burns.</summary>
-        public float Tick, BurnT;
+        /// <summary>Seconds until the breath can damage the hero again, and until it sets fire to the next spot.</summary>
+        public float TimeToNextHit, TimeToNextBurn;
     }
 }

@@ -2,149 +2,168 @@ using Lampwarren.Game.Art.Audio;
 
 namespace Lampwarren.Game.Bosses.Twins;
 
-// The dragon walks up, throws fire, sweeps its breath over the hero, and strikes with its tail who stands near.
+// The states of the dragon. In a normal round, it walks towards the hero, throws fireballs, and breathes fire. If the hero is near, it also
+// strikes with its tail. An enraged dragon lets fire rain in every second round. On hard, every third round is an eclipse while the bat lives.
 public sealed partial class TwinsBrain
 {
-    private const float DWalk = 243, DNear = 438, DWalkTime = 1.1f, TailNear = 470, DRageRestK = 0.75f, GlideTime = 0.55f;
-    private const int EclEvery = 3;
+    private const float DragonWalkSpeed = 243, ThrowDistance = 438, MaxWalkTime = 1.1f, TailDistance = 470, EnragedDragonRestFactor = 0.75f, GlideTime = 0.55f;
+    private const int EclipseInterval = 3;
 
-    /// <summary>What is still to come of its round.</summary>
-    private readonly Queue<string> plan = [];
+    /// <summary>Attacks that are still to come in this round.</summary>
+    private readonly Queue<string> plannedAttacks = [];
 
-    private Vector2 glideFrom;
+    private Vector2 glideStart;
 
-    /// <summary>The raging dragon's last round was the rain of fire.</summary>
-    private bool rained;
+    /// <summary>True when the last round of the enraged dragon was a rain of fire.</summary>
+    private bool hasJustRained;
 
-    /// <summary>Rounds since the fight began, on hard: the third is an eclipse.</summary>
-    private int eclN;
+    /// <summary>Number of rounds that count for the next eclipse. Only hard fights have eclipses.</summary>
+    private int roundsTowardsEclipse;
 
-    private float dustT;
+    /// <summary>Seconds until the walking dragon raises dust again.</summary>
+    private float timeToNextDust;
 
-    private void StepDragon(float dt)
+    private void UpdateDragon(float dt)
     {
         switch (Dragon.St)
         {
             case "idle":
                 Dragon.Play("Idle");
                 Dragon.FaceTo(Hx);
-                if (Dragon.T <= 0) DragonNext();
+                if (Dragon.T <= 0) BeginDragonRound();
                 break;
             case "walk":
-                StepWalk(dt);
+                WalkToHero(dt);
                 break;
             case "balls":
-                if (Dragon.T <= 0) DragonStep();
+                if (Dragon.T <= 0) BeginNextDragonAttack();
                 break;
             case "breath":
-                if (now.Breath is { } breath) StepBreath(breath, dt);
+                if (attacks.Breath is { } breath) UpdateBreath(breath, dt);
                 break;
             case "tail":
                 if (Dragon.T > 0) break;
-                now.Tail = null;
-                DragonStep();
+                attacks.Tail = null;
+                BeginNextDragonAttack();
                 break;
             case "rest":
                 if (Dragon.T <= 0) (Dragon.St, Dragon.T) = ("idle", 0.3f);
                 break;
             case "rainUp":
-                StepRainUp(dt);
+                RiseForRain(dt);
                 break;
             case "rain":
-                StepRain(dt);
+                UpdateRain(dt);
                 break;
             case "rainDown":
-                if (GlideDown(RainZ, 0.35f)) ToShock();
+                if (GlideToCenter(RainHeight, 0.35f)) BeginShockWaves();
                 break;
             case "shock":
-                StepShock();
+                UpdateShockWaves();
                 break;
             case "eclDown":
-                if (GlideDown(EclSunZ, 0.3f)) DragonRest(EclTired);
+                if (GlideToCenter(SunHeight, 0.3f)) RestDragon(RestAfterEclipse);
                 break;
             default:
                 LogUnknownState(Dragon.St);
                 Dragon.Z = 0;
-                DragonRest(L.DragonRest);
+                RestDragon(Tuning.DragonRestTime);
                 break;
         }
     }
 
-    private void DragonNext()
+    private void BeginDragonRound()
     {
-        if (now.Combo) DragonRest(0.5f);
-        else if (Dragon.Enraged && !rained) ToRain();
-        else if (D == 2 && !Bat.Dead && ++eclN % EclEvery == 0) ToEclipse();
-        else
+        if (attacks.IsMeteorComing)
         {
-            rained = false;
-            plan.Clear();
-            plan.Enqueue("balls");
-            plan.Enqueue("breath");
-            if (Flat(Dragon.At, HeroPosition) < TailNear) plan.Enqueue("tail");
-            DragonStep();
+            RestDragon(0.5f);
+            return;
         }
+        if (Dragon.Enraged && !hasJustRained)
+        {
+            BeginRain();
+            return;
+        }
+        if (D == 2 && !Bat.Dead)
+        {
+            roundsTowardsEclipse++;
+            if (roundsTowardsEclipse % EclipseInterval == 0)
+            {
+                BeginEclipse();
+                return;
+            }
+        }
+        hasJustRained = false;
+        plannedAttacks.Clear();
+        plannedAttacks.Enqueue("balls");
+        plannedAttacks.Enqueue("breath");
+        if (Flat(Dragon.At, HeroPosition) < TailDistance) plannedAttacks.Enqueue("tail");
+        BeginNextDragonAttack();
     }
 
-    private void DragonStep()
+    /// <summary>Begins the next attack of this round, or rests if there is none left.</summary>
+    private void BeginNextDragonAttack()
     {
-        if (!plan.TryDequeue(out var step))
+        if (!plannedAttacks.TryDequeue(out var step))
         {
-            DragonRest(L.DragonRest * (Dragon.Enraged ? DRageRestK : 1));
+            RestDragon(Tuning.DragonRestTime * (Dragon.Enraged ? EnragedDragonRestFactor : 1));
             return;
         }
         switch (step)
         {
             case "balls":
-                (Dragon.St, Dragon.T) = ("walk", DWalkTime);
+                (Dragon.St, Dragon.T) = ("walk", MaxWalkTime);
                 Dragon.Play("Move", 1.1f);
                 break;
             case "breath":
-                ToBreathWarn();
+                BeginBreath();
                 break;
             default:
-                ToTail();
+                BeginTail();
                 break;
         }
     }
 
-    private void StepWalk(float dt)
+    /// <summary>Walks towards the hero. When the dragon is near or has walked long enough, it throws its fireballs.</summary>
+    private void WalkToHero(float dt)
     {
         Dragon.FaceTo(Hx);
-        var far = Flat(Dragon.At, HeroPosition);
-        if (far > DNear && Dragon.T > 0)
+        var distance = Flat(Dragon.At, HeroPosition);
+        if (distance > ThrowDistance && Dragon.T > 0)
         {
-            Dragon.At = Clamp(Dragon.At + (HeroPosition - Dragon.At) * (DWalk * dt / far), BossArea);
-            dustT -= dt;
-            if (dustT > 0) return;
-            dustT = 0.2f;
+            Dragon.At = Clamp(Dragon.At + (HeroPosition - Dragon.At) * (DragonWalkSpeed * dt / distance), BossArea);
+            timeToNextDust -= dt;
+            if (timeToNextDust > 0) return;
+            timeToNextDust = 0.2f;
             B.Puff(Dragon.X, Dragon.Y, 81, 0.4f);
             return;
         }
-        var n = ThrowBalls(L.Balls + (Dragon.Enraged ? 1 : 0));
-        (Dragon.St, Dragon.T) = ("balls", n * BallGap + BallWarn + 0.4f);
+        var ballCount = ThrowBalls(Tuning.BallCount + (Dragon.Enraged ? 1 : 0));
+        (Dragon.St, Dragon.T) = ("balls", ballCount * BallInterval + BallFlightTime + 0.4f);
     }
 
-    private void DragonRest(float seconds)
+    private void RestDragon(float seconds)
     {
         (Dragon.St, Dragon.T) = ("rest", seconds);
         Dragon.Play("Idle", 0.7f);
     }
 
-    private void ToGlide(string state)
+    private void BeginGlide(string state)
     {
-        (Dragon.St, Dragon.T, glideFrom) = (state, GlideTime, Dragon.At);
+        (Dragon.St, Dragon.T, glideStart) = (state, GlideTime, Dragon.At);
         Dragon.Play("Move", 1.6f);
     }
 
-    /// <summary>Down to the middle of the arena; true when it lands.</summary>
-    private bool GlideDown(float from, float shake)
+    /// <summary>Lets the dragon glide down to the middle of the arena. Returns true when it has landed.</summary>
+    /// <param name="startHeight">Height at which it began.</param>
+    /// <param name="shakeStrength">Strength with which the landing shakes the camera.</param>
+    private bool GlideToCenter(float startHeight, float shakeStrength)
     {
-        var k = 1 - MathF.Max(Dragon.T, 0) / GlideTime;
-        Dragon.At = Vector2.Lerp(glideFrom, Center, k);
-        Dragon.Z = (1 - k) * from;
+        var progress = 1 - MathF.Max(Dragon.T, 0) / GlideTime;
+        Dragon.At = Vector2.Lerp(glideStart, Center, progress);
+        Dragon.Z = (1 - progress) * startHeight;
         if (Dragon.T > 0) return false;
-        B.Shake(shake);
+        B.Shake(shakeStrength);
         B.Burst(Dragon.X, Dragon.Y, 146, 65, 9, 211);
         GameSfx.Play("slam");
         return true;

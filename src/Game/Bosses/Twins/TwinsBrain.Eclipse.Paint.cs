@@ -3,146 +3,157 @@ using Lampwarren.Game.Art.Painting;
 
 namespace Lampwarren.Game.Bosses.Twins;
 
-// A burning world with one dark round place in it, the sun that grows, and its burst.
+// Paints an eclipse: the red light outside of the bat's shadow, the growing sun, and its burst.
 public sealed partial class TwinsBrain
 {
-    private const float EclBeamLife = 0.35f, EclWave = 0.7f;
+    private const float BeamTime = 0.35f, BurstWaveTime = 0.7f;
 
-    private static readonly Color Umbra = BossPaint.Rgba(10, 4, 20, 1), ShadowRim = C("#d6b8ff"),
-        SunCore = BossPaint.Rgba(255, 250, 210, 0.95f), SunRim = BossPaint.Rgba(255, 170, 60, 0.85f),
-        SunHalo = BossPaint.Rgba(255, 80, 30, 0), SunStar = BossPaint.Rgba(255, 250, 220, 0.85f),
-        Hush = BossPaint.Rgba(8, 2, 6, 0.62f), HushRim = C("#fff8e0"),
-        WaveOuter = BossPaint.Rgba(255, 150, 60, 0.6f), WaveInner = BossPaint.Rgba(255, 250, 230, 1),
-        BeamTop = BossPaint.Rgba(255, 200, 90, 0), BeamBody = BossPaint.Rgba(255, 220, 130, 0.55f),
-        BeamFoot = BossPaint.Rgba(255, 255, 235, 1), BeamCore = BossPaint.Rgba(255, 255, 240, 0.9f),
-        BeamPool = BossPaint.Rgba(255, 230, 160, 0.8f),
-        BurstFlash = C("#fffbe8"), BurstGlow = C("#ff6a20"), BurstRim = BossPaint.Rgba(255, 242, 192, 1);
+    private static readonly Color ShadowColor = BossPaint.Rgba(10, 4, 20, 1), ShadowRimColor = C("#d6b8ff"),
+        SunCoreColor = BossPaint.Rgba(255, 250, 210, 0.95f), SunRimColor = BossPaint.Rgba(255, 170, 60, 0.85f),
+        SunHaloColor = BossPaint.Rgba(255, 80, 30, 0), SunRayColor = BossPaint.Rgba(255, 250, 220, 0.85f),
+        DarkMomentColor = BossPaint.Rgba(8, 2, 6, 0.62f), DarkMomentRimColor = C("#fff8e0"),
+        OuterWaveColor = BossPaint.Rgba(255, 150, 60, 0.6f), InnerWaveColor = BossPaint.Rgba(255, 250, 230, 1),
+        BeamTopColor = BossPaint.Rgba(255, 200, 90, 0), BeamMiddleColor = BossPaint.Rgba(255, 220, 130, 0.55f),
+        BeamFootColor = BossPaint.Rgba(255, 255, 235, 1), BeamCoreColor = BossPaint.Rgba(255, 255, 240, 0.9f),
+        BeamGroundColor = BossPaint.Rgba(255, 230, 160, 0.8f),
+        BurstFlashColor = C("#fffbe8"), BurstGlowColor = C("#ff6a20"), BurstRimColor = BossPaint.Rgba(255, 242, 192, 1);
 
-    /// <summary>How much of the eclipse is still to be seen after the burst.</summary>
-    private static float Left(EclipseS e) => e.Burst ? MathF.Max(1 - e.Boom / EclFlash, 0) : 1;
+    /// <summary>Returns the opacity of the eclipse. It fades after the burst.</summary>
+    private static float GetEclipseOpacity(EclipseAttack eclipse) => eclipse.HasBurst ? MathF.Max(1 - eclipse.TimeSinceBurst / BurstTime, 0) : 1;
 
     private void PaintShadow(BossPaint.Layer layer)
     {
-        if (now.Eclipse is not { } e) return;
-        const float Inner = 0.85f * EclSafeR;
-        var (x, y) = (e.At.X, e.At.Y);
-        layer.Alpha = Clamp(e.T, 0, 1) * Left(e);
-        GroundRing(layer, x, y, 0, Inner, Umbra.Fade(0.82f), Umbra.Fade(0.7f));
-        GroundRing(layer, x, y, Inner, EclSafeR, Umbra.Fade(0.7f), Umbra.Fade(0.25f));
-        layer.StrokeZone(x, y, EclSafeR, 4.9f, ShadowRim, 16, 11, Time.GetWrappedDistance(60, 16 + 11));
+        if (attacks.Eclipse is not { } eclipse) return;
+        const float Inner = 0.85f * ShelterRadius;
+        var (x, y) = (eclipse.At.X, eclipse.At.Y);
+        layer.Alpha = Clamp(eclipse.T, 0, 1) * GetEclipseOpacity(eclipse);
+        PaintGradientRing(layer, x, y, 0, Inner, ShadowColor.Fade(0.82f), ShadowColor.Fade(0.7f));
+        PaintGradientRing(layer, x, y, Inner, ShelterRadius, ShadowColor.Fade(0.7f), ShadowColor.Fade(0.25f));
+        layer.StrokeZone(x, y, ShelterRadius, 4.9f, ShadowRimColor, 16, 11, Time.GetWrappedDistance(60, 16 + 11));
         layer.Alpha = 1;
     }
 
-    private void PaintLastDive(BossPaint.Layer layer)
+    private void PaintLastDiveWarning(BossPaint.Layer layer)
     {
-        if (now.Eclipse is { Burst: false, T: >= EclTime - 1 } e) PaintFallWarning(layer, e.Dive, e.T - (EclTime - 1));
+        if (attacks.Eclipse is { HasBurst: false, T: >= TimeToBurst - 1 } eclipse) PaintFallWarning(layer, eclipse.DiveArea, eclipse.T - (TimeToBurst - 1));
     }
 
     private void PaintEclipse(BossPaint.Layer layer)
     {
-        if (now.Eclipse is not { } e) return;
-        var f = Clamp((e.T - EclRise) / (EclTime - EclRise), 0, 1);
-        Outside(layer, e.At, BossPaint.Rgba(255, 120 - 70 * f, 40, (0.08f + 0.34f * f) * Left(e)));
-        if (e.Burst) PaintBurst(layer, e);
-        else PaintSun(layer, e, f, EclTime - e.T);
+        if (attacks.Eclipse is not { } eclipse) return;
+        var growth = Clamp((eclipse.T - SunRiseTime) / (TimeToBurst - SunRiseTime), 0, 1);
+        FillOutsideShadow(layer, eclipse.At, BossPaint.Rgba(255, 120 - 70 * growth, 40, (0.08f + 0.34f * growth) * GetEclipseOpacity(eclipse)));
+        if (eclipse.HasBurst) PaintBurst(layer, eclipse);
+        else PaintSun(layer, eclipse, growth, TimeToBurst - eclipse.T);
     }
 
-    /// <param name="layer">Above the field.</param>
-    /// <param name="e">The eclipse.</param>
-    /// <param name="f">How far the sun has grown.</param>
-    /// <param name="last">Seconds until it bursts.</param>
-    private void PaintSun(BossPaint.Layer layer, EclipseS e, float f, float last)
+    /// <param name="layer">Layer above the field.</param>
+    /// <param name="eclipse">The eclipse.</param>
+    /// <param name="growth">Share of its full size that the sun has reached.</param>
+    /// <param name="timeLeft">Seconds until the sun bursts.</param>
+    private void PaintSun(BossPaint.Layer layer, EclipseAttack eclipse, float growth, float timeLeft)
     {
-        var shrink = Clamp((0.5f - last) / 0.35f, 0, 1);
-        var size = (50 + 170 * f) * (1 - 0.78f * shrink);
+        var shrink = Clamp((0.5f - timeLeft) / 0.35f, 0, 1);
+        var size = (50 + 170 * growth) * (1 - 0.78f * shrink);
         var (x, y) = (Dragon.X, Dragon.Y + Dragon.Z + 60);
-        if (last < EclHold)
+        if (timeLeft < DarkMomentTime)
         {
-            Outside(layer, e.At, Hush);
-            layer.StrokeZone(e.At.X, e.At.Y, EclSafeR, 7, HushRim);
+            FillOutsideShadow(layer, eclipse.At, DarkMomentColor);
+            layer.StrokeZone(eclipse.At.X, eclipse.At.Y, ShelterRadius, 7, DarkMomentRimColor);
         }
-        else if (last < EclCharge) PaintRays(layer, x, y, size, 1 - (last - EclHold) / (EclCharge - EclHold));
-        layer.RadialOval(x, y, 0.83f * size + 1, 0.83f * size + 1, SunCore, SunRim);
-        layer.RingG(x, y, 0.83f * size, 1.6f * size, SunRim, SunHalo);
+        else if (timeLeft < SunChargeTime) PaintRays(layer, x, y, size, 1 - (timeLeft - DarkMomentTime) / (SunChargeTime - DarkMomentTime));
+        layer.RadialOval(x, y, 0.83f * size + 1, 0.83f * size + 1, SunCoreColor, SunRimColor);
+        layer.RingG(x, y, 0.83f * size, 1.6f * size, SunRimColor, SunHaloColor);
         if (shrink <= 0) return;
         layer.Oval(x, y, 0.75f * size, 0.75f * size, Color.White.Fade(shrink));
-        var far = 260 * shrink + 40 * Time.GetWave(40);
-        layer.Line(x - far, y, x + far, y, 5, SunStar.Fade(shrink));
-        layer.Line(x, y - 0.6f * far, x, y + 0.6f * far, 5, SunStar.Fade(shrink));
+        var halfLength = 260 * shrink + 40 * Time.GetWave(40);
+        layer.Line(x - halfLength, y, x + halfLength, y, 5, SunRayColor.Fade(shrink));
+        layer.Line(x, y - 0.6f * halfLength, x, y + 0.6f * halfLength, 5, SunRayColor.Fade(shrink));
     }
 
-    /// <summary>Streaks that fall into the sun.</summary>
-    private void PaintRays(BossPaint.Layer layer, float x, float y, float size, float s)
+    /// <summary>Paints streaks of light that fall into the sun.</summary>
+    /// <param name="layer">Layer above the field.</param>
+    /// <param name="x">Middle of the sun.</param>
+    /// <param name="y">Middle of the sun.</param>
+    /// <param name="size">Size of the sun.</param>
+    /// <param name="charge">Share of the charging time that has passed. The streaks get longer, broader and brighter.</param>
+    private void PaintRays(BossPaint.Layer layer, float x, float y, float size, float charge)
     {
         const int Rays = 20;
         for (var i = 0; i < Rays; i++)
         {
-            var u = Time.GetCycleProgress(1.6f, 0.618f * i);
+            var progress = Time.GetCycleProgress(1.6f, 0.618f * i);
             var (sin, cos) = MathF.SinCos(0.7f * i + MathF.Tau * i / Rays);
-            var near = 0.6f * size + 1000 * (1 - u);
-            var far = near + 120 * s + 120;
-            layer.Line(x + far * cos, y + far * sin, x + near * cos, y + near * sin, 4 + 6 * s,
-                BossPaint.Rgba(255, 200 + 40 * u, 120, (0.15f + 0.55f * s) * u));
+            var near = 0.6f * size + 1000 * (1 - progress);
+            var far = near + 120 * charge + 120;
+            layer.Line(x + far * cos, y + far * sin, x + near * cos, y + near * sin, 4 + 6 * charge,
+                BossPaint.Rgba(255, 200 + 40 * progress, 120, (0.15f + 0.55f * charge) * progress));
         }
     }
 
-    private void PaintBurst(BossPaint.Layer layer, EclipseS e)
+    private void PaintBurst(BossPaint.Layer layer, EclipseAttack eclipse)
     {
-        if (e.Boom < EclWave)
+        if (eclipse.TimeSinceBurst < BurstWaveTime)
         {
-            var m = 1 - e.Boom / EclWave;
-            var r = 1500 * (1 - m * m);
-            WaveOutside(layer, r, 10 + 70 * m, WaveOuter.Fade(m));
-            WaveOutside(layer, r, 4 + 18 * m, WaveInner.Fade(m));
+            var left = 1 - eclipse.TimeSinceBurst / BurstWaveTime;
+            var r = 1500 * (1 - left * left);
+            PaintBurstWave(layer, r, 10 + 70 * left, OuterWaveColor.Fade(left));
+            PaintBurstWave(layer, r, 4 + 18 * left, InnerWaveColor.Fade(left));
         }
-        foreach (var beam in e.Beams)
-            if (e.Boom - beam.D is >= 0 and <= EclBeamLife and var age) PaintLight(layer, beam, age / EclBeamLife);
-        FillRect(layer, -3000, -3000, 9000, 9000, BurstFlash.Fade(0.85f * MathF.Max(1 - e.Boom / 0.18f, 0)));
-        Outside(layer, e.At, BurstGlow.Fade(0.45f * Left(e)));
-        layer.StrokeZone(e.At.X, e.At.Y, EclSafeR, 8, BurstRim.Fade(Left(e)));
+        foreach (var beam in eclipse.Beams)
+        {
+            var age = eclipse.TimeSinceBurst - beam.Delay;
+            if (age is >= 0 and <= BeamTime) PaintBeam(layer, beam, age / BeamTime);
+        }
+        // The whole view flashes white.
+        FillRect(layer, -3000, -3000, 9000, 9000, BurstFlashColor.Fade(0.85f * MathF.Max(1 - eclipse.TimeSinceBurst / 0.18f, 0)));
+        FillOutsideShadow(layer, eclipse.At, BurstGlowColor.Fade(0.45f * GetEclipseOpacity(eclipse)));
+        layer.StrokeZone(eclipse.At.X, eclipse.At.Y, ShelterRadius, 8, BurstRimColor.Fade(GetEclipseOpacity(eclipse)));
     }
 
-    private static void PaintLight(BossPaint.Layer layer, in Beam beam, float k)
+    /// <summary>Paints a vertical beam of light that strikes the ground.</summary>
+    private static void PaintBeam(BossPaint.Layer layer, in Beam beam, float progress)
     {
         const float High = 1300, Low = 390;
-        var v = k < 0.15f ? k / 0.15f : 1 - (k - 0.15f) / 0.85f;
-        var w = (1 - 0.45f * k) * beam.W;
-        float x0 = beam.At.X - w / 2, x1 = beam.At.X + w / 2, y = beam.At.Y;
-        var (body, foot) = (BeamBody.Fade(v), BeamFoot.Fade(v));
-        layer.QuadG(new(x0, y + High), new(x1, y + High), new(x1, y + Low), new(x0, y + Low), BeamTop, BeamTop, body, body);
+        var brightness = progress < 0.15f ? progress / 0.15f : 1 - (progress - 0.15f) / 0.85f;
+        var width = (1 - 0.45f * progress) * beam.Width;
+        float x0 = beam.At.X - width / 2, x1 = beam.At.X + width / 2, y = beam.At.Y;
+        var (body, foot) = (BeamMiddleColor.Fade(brightness), BeamFootColor.Fade(brightness));
+        layer.QuadG(new(x0, y + High), new(x1, y + High), new(x1, y + Low), new(x0, y + Low), BeamTopColor, BeamTopColor, body, body);
         layer.QuadG(new(x0, y + Low), new(x1, y + Low), new(x1, y), new(x0, y), body, body, foot, foot);
-        FillRect(layer, beam.At.X - 0.18f * w, y, 0.36f * w, High, BeamCore.Fade(v));
-        layer.RadialOval(beam.At.X, y, 1.5f * w, GroundYScale * 1.5f * w, BeamPool.Fade(v), BeamTop);
+        FillRect(layer, beam.At.X - 0.18f * width, y, 0.36f * width, High, BeamCoreColor.Fade(brightness));
+        layer.RadialOval(beam.At.X, y, 1.5f * width, GroundYScale * 1.5f * width, BeamGroundColor.Fade(brightness), BeamTopColor);
     }
 
-    /// <summary>The wave runs out from the dragon, but never into the shadow.</summary>
-    private void WaveOutside(BossPaint.Layer layer, float r, float width, Color col)
+    /// <summary>Paints a circular wave around the dragon. The part inside the bat's shadow is left out.</summary>
+    private void PaintBurstWave(BossPaint.Layer layer, float radius, float width, Color color)
     {
         const int Steps = 160;
-        Span<Vector2> run = stackalloc Vector2[Steps + 1];
-        var n = 0;
+        Span<Vector2> arc = stackalloc Vector2[Steps + 1];
+        var count = 0;
         for (var i = 0; i <= Steps; i++)
         {
-            var p = GetPointAt(Dragon.X, Dragon.Y, MathF.Tau * i / Steps, r);
-            if (Flat(p, now.Eclipse!.At) > EclSafeR)
+            var point = GetPointAt(Dragon.X, Dragon.Y, MathF.Tau * i / Steps, radius);
+            if (Flat(point, attacks.Eclipse!.At) > ShelterRadius)
             {
-                run[n++] = p;
+                arc[count++] = point;
                 continue;
             }
-            layer.Polyline(run[..n], width, col);
-            n = 0;
+            layer.Polyline(arc[..count], width, color);
+            count = 0;
         }
-        layer.Polyline(run[..n], width, col);
+        layer.Polyline(arc[..count], width, color);
     }
 
-    /// <summary>A ring on the ground that blends from its inner to its outer edge.</summary>
-    private static void GroundRing(BossPaint.Layer layer, float x, float y, float r0, float r1, Color c0, Color c1)
+    /// <summary>Paints a ring on the ground whose colour changes from its inner to its outer edge.</summary>
+    private static void PaintGradientRing(BossPaint.Layer layer, float x, float y, float innerRadius, float outerRadius, Color innerColor, Color outerColor)
     {
         const int Steps = 72;
         for (var i = 0; i < Steps; i++)
         {
             var (a, b) = (MathF.Tau * i / Steps, MathF.Tau * (i + 1) / Steps);
-            layer.QuadG(GetPointAt(x, y, a, r0), GetPointAt(x, y, b, r0), GetPointAt(x, y, b, r1), GetPointAt(x, y, a, r1), c0, c0, c1, c1);
+            layer.QuadG(GetPointAt(x, y, a, innerRadius), GetPointAt(x, y, b, innerRadius),
+                GetPointAt(x, y, b, outerRadius), GetPointAt(x, y, a, outerRadius), innerColor, innerColor, outerColor, outerColor);
         }
     }
 }

@@ -6,169 +6,178 @@ using Lampwarren.Game.Field;
 
 namespace Lampwarren.Game.Bosses.Twins;
 
-// The dragon becomes a sun that bursts. Only the shadow of the bat saves, and it wanders.
+// The eclipse, an attack of both twins. The dragon becomes a sun, which bursts after a while. The burst kills a hero who isn't in the shadow
+// of the bat. The shadow moves through the arena until then.
 public sealed partial class TwinsBrain
 {
-    private const int EclBeams = 26;
+    private const int BeamCount = 26;
 
-    private const float EclRise = 1, EclTime = 8, EclShadowR = 235, EclSafeR = EclShadowR - HeroHalf, EclSpeed = 175,
-        EclTurnMin = 1.8f, EclTurnMax = 2.8f, EclTurnWarn = 0.55f, EclDiveR = 88, EclDiveDmg = 1, EclFlash = 0.9f, EclTired = 3,
-        EclSunZ = 300, EclCharge = 1.5f, EclHold = 0.15f, EclBeamSpread = 0.35f;
+    private const float SunRiseTime = 1, TimeToBurst = 8, ShadowRadius = 235, ShelterRadius = ShadowRadius - HalfHeroFoot, ShadowSpeed = 175,
+        MinTimeToTurn = 1.8f, MaxTimeToTurn = 2.8f, TurnWarningTime = 0.55f, LastDiveRadius = 88, LastDiveDamage = 1, BurstTime = 0.9f, RestAfterEclipse = 3,
+        SunHeight = 300, SunChargeTime = 1.5f, DarkMomentTime = 0.15f, MaxBeamDelay = 0.35f;
 
-    /// <summary>The middle of the shadow stays in here.</summary>
-    private static readonly Rect EclBox = Rect.FromEdges(Area.Left + 0.8f * EclShadowR, Area.Bottom + 0.5f * EclShadowR,
-        Area.Right - 0.8f * EclShadowR, Area.Top - 0.6f * EclShadowR);
+    /// <summary>The middle of the shadow can't leave this area.</summary>
+    private static readonly Rect ShadowMoveArea = Rect.FromEdges(Area.Left + 0.8f * ShadowRadius, Area.Bottom + 0.5f * ShadowRadius,
+        Area.Right - 0.8f * ShadowRadius, Area.Top - 0.6f * ShadowRadius);
 
-    /// <summary>The middle of the shadow that saves, or null when there is no eclipse.</summary>
-    internal Vector2? Shadow => now.Eclipse?.At;
+    /// <summary>Middle of the bat's shadow, or null when there is no eclipse.</summary>
+    internal Vector2? Shadow => attacks.Eclipse?.At;
 
-    internal bool SunBurst => now.Eclipse is { Burst: true };
+    internal bool HasSunBurst => attacks.Eclipse is { HasBurst: true };
 
-    private void ToEclipse()
+    private void BeginEclipse()
     {
-        now = new Attacks();
-        var at = Clamp(Bat.At, EclBox);
-        var a = GetAngle(at.X, at.Y, Hx, Hy) + Rand(-1.2f, 1.2f);
-        now.Eclipse = new EclipseS { At = at, A = a, NewA = a, NextTurn = Rand(EclTurnMin, EclTurnMax) };
-        foreach (var tw in twins)
+        attacks = new Attacks();
+        var at = Clamp(Bat.At, ShadowMoveArea);
+        var angle = GetAngle(at.X, at.Y, Hx, Hy) + Rand(-1.2f, 1.2f);
+        attacks.Eclipse = new EclipseAttack { At = at, Angle = angle, NextAngle = angle, TimeToTurnWarning = Rand(MinTimeToTurn, MaxTimeToTurn) };
+        foreach (var twin in twins)
         {
-            tw.St = "ecl";
-            tw.Play("Move", 1.4f);
+            twin.St = "ecl";
+            twin.Play("Move", 1.4f);
         }
     }
 
-    private void UpdateEclipse(EclipseS e, float dt)
+    private void UpdateEclipse(EclipseAttack eclipse, float dt)
     {
-        e.T += dt;
-        var k = MathF.Min(3 * dt, 1);
-        Dragon.At = Vector2.Lerp(Dragon.At, new Vector2(Center.X, Area.Top - 130), k);
-        Dragon.Z = Lerp(Dragon.Z, EclSunZ, k);
+        eclipse.T += dt;
+        var approach = MathF.Min(3 * dt, 1);
+        Dragon.At = Vector2.Lerp(Dragon.At, new Vector2(Center.X, Area.Top - 130), approach);
+        Dragon.Z = Lerp(Dragon.Z, SunHeight, approach);
         Dragon.FaceTo(Hx);
-        if (!e.Burst && e.T < EclTime - 1) Wander(e, dt);
+        if (!eclipse.HasBurst && eclipse.T < TimeToBurst - 1) MoveShadow(eclipse, dt);
 
-        // It hangs high above its shadow, and falls into it at the end.
-        var fall = Clamp(e.T - (EclTime - 1), 0, 1);
-        Bat.At = Vector2.Lerp(Bat.At, e.At, MathF.Min(6 * dt, 1));
-        Bat.Z = e.Burst ? 0 : Lerp(DiveHigh, 0, fall * fall);
-        Bat.FaceTo(e.At.X + 50 * MathF.Cos(e.A));
+        // The bat flies high above its shadow. In the last second it dives into it.
+        var fall = Clamp(eclipse.T - (TimeToBurst - 1), 0, 1);
+        Bat.At = Vector2.Lerp(Bat.At, eclipse.At, MathF.Min(6 * dt, 1));
+        Bat.Z = eclipse.HasBurst ? 0 : Lerp(DiveHeight, 0, fall * fall);
+        Bat.FaceTo(eclipse.At.X + 50 * MathF.Cos(eclipse.Angle));
 
-        if (!e.Burst) AwaitBurst(e);
-        if (!e.Burst || !StepBurst(e, dt)) return;
-        now.Eclipse = null;
-        ToGlide("eclDown");
-        BatRest(EclTired);
+        if (!eclipse.HasBurst) UpdateCountdown(eclipse);
+        if (!eclipse.HasBurst || !UpdateBurst(eclipse, dt)) return;
+        attacks.Eclipse = null;
+        BeginGlide("eclDown");
+        RestBat(RestAfterEclipse);
     }
 
-    /// <summary>True when the light is gone.</summary>
-    private bool StepBurst(EclipseS e, float dt)
+    /// <summary>Updates the light after the burst. Returns true when it is over.</summary>
+    private bool UpdateBurst(EclipseAttack eclipse, float dt)
     {
-        e.Boom += dt;
-        foreach (ref var beam in CollectionsMarshal.AsSpan(e.Beams))
+        eclipse.TimeSinceBurst += dt;
+        foreach (ref var beam in CollectionsMarshal.AsSpan(eclipse.Beams))
         {
-            if (beam.Hit || beam.D > e.Boom) continue;
-            beam.Hit = true;
+            if (beam.HasStruck || beam.Delay > eclipse.TimeSinceBurst) continue;
+            beam.HasStruck = true;
             if (RandForLooks(0, 1) < 0.35f) B.Puff(beam.At.X, beam.At.Y, 60, 0.3f);
             GameSfx.Play("beamStrike", 0.7f);
         }
-        return e.Boom >= EclFlash;
+        return eclipse.TimeSinceBurst >= BurstTime;
     }
 
-    /// <summary>The shadow drifts; a screech tells before it turns.</summary>
-    private void Wander(EclipseS e, float dt)
+    /// <summary>Moves the shadow. Before it changes its direction, the bat screeches as a warning.</summary>
+    private void MoveShadow(EclipseAttack eclipse, float dt)
     {
-        if (e.WarnT > 0)
+        if (eclipse.TimeToTurn > 0)
         {
-            e.WarnT -= dt;
-            if (e.WarnT <= 0) e.A = e.NewA;
+            eclipse.TimeToTurn -= dt;
+            if (eclipse.TimeToTurn <= 0) eclipse.Angle = eclipse.NextAngle;
         }
-        else if (e.T > EclRise)
+        else if (eclipse.T > SunRiseTime)
         {
-            e.NextTurn -= dt;
-            var ahead = GetPointAt(e.At.X, e.At.Y, e.A, 140);
-            var leaves = Clamp(ahead, EclBox) != ahead;
-            if (leaves || e.NextTurn <= 0)
+            eclipse.TimeToTurnWarning -= dt;
+            var ahead = GetPointAt(eclipse.At.X, eclipse.At.Y, eclipse.Angle, 140);
+            var isLeavingArea = Clamp(ahead, ShadowMoveArea) != ahead;
+            if (isLeavingArea || eclipse.TimeToTurnWarning <= 0)
             {
-                e.NewA = leaves ? GetAngle(e.At.X, e.At.Y, Center.X, Center.Y) + Rand(-0.6f, 0.6f) : e.A + MathF.PI + Rand(-0.7f, 0.7f);
-                (e.WarnT, e.NextTurn) = (EclTurnWarn, Rand(EclTurnMin, EclTurnMax));
+                eclipse.NextAngle = isLeavingArea ? GetAngle(eclipse.At.X, eclipse.At.Y, Center.X, Center.Y) + Rand(-0.6f, 0.6f)
+                    : eclipse.Angle + MathF.PI + Rand(-0.7f, 0.7f);
+                (eclipse.TimeToTurn, eclipse.TimeToTurnWarning) = (TurnWarningTime, Rand(MinTimeToTurn, MaxTimeToTurn));
                 Bat.Replay("Skill", 1.6f);
                 GameSfx.Play("batScreech", 0.7f);
             }
         }
-        var speed = e.T < EclRise ? 0 : e.WarnT > 0 ? 0.55f * EclSpeed : EclSpeed;
-        e.A += MathF.Sin(1.3f * e.T) * 0.35f * dt;
-        e.At = Clamp(GetPointAt(e.At.X, e.At.Y, e.A, speed * dt), EclBox);
-        Bleed(e, dt);
+        var speed = ShadowSpeed;
+        if (eclipse.T < SunRiseTime) speed = 0;
+        else if (eclipse.TimeToTurn > 0) speed = 0.55f * ShadowSpeed;
+        eclipse.Angle += MathF.Sin(1.3f * eclipse.T) * 0.35f * dt;
+        eclipse.At = Clamp(GetPointAt(eclipse.At.X, eclipse.At.Y, eclipse.Angle, speed * dt), ShadowMoveArea);
+        DropBlood(eclipse, dt);
     }
 
-    private void AwaitBurst(EclipseS e)
+    /// <summary>Charges the sun during the last moments, and then lets it burst.</summary>
+    private void UpdateCountdown(EclipseAttack eclipse)
     {
-        var last = EclTime - e.T;
-        if (last is < EclCharge and > EclHold) B.Shake((1 - last / EclCharge) * 0.2f + 0.05f);
-        if (last < EclCharge && !e.Charged)
+        var timeLeft = TimeToBurst - eclipse.T;
+        if (timeLeft is < SunChargeTime and > DarkMomentTime) B.Shake((1 - timeLeft / SunChargeTime) * 0.2f + 0.05f);
+        if (timeLeft < SunChargeTime && !eclipse.IsCharging)
         {
-            e.Charged = true;
+            eclipse.IsCharging = true;
             GameSfx.Play("chargeUp");
         }
-        if (last > 0) return;
-        e.Boom = 0;
+        if (timeLeft <= 0) BurstSun(eclipse);
+    }
+
+    private void BurstSun(EclipseAttack eclipse)
+    {
+        eclipse.TimeSinceBurst = 0;
         B.Shake(1);
-        B.Burst(e.At.X, e.At.Y, EclDiveR, 0.5f * EclDiveR, 10, 200);
-        B.Chips(e.At.X, e.At.Y, 8, 1.2f);
+        B.Burst(eclipse.At.X, eclipse.At.Y, LastDiveRadius, 0.5f * LastDiveRadius, 10, 200);
+        B.Chips(eclipse.At.X, eclipse.At.Y, 8, 1.2f);
         GameSfx.Play("eclipseBoom");
-        AddBeams(e);
-        ground.Scorch = MakeScorch(e.At);
-        if (!Strike(Bat, e.Dive, EclDiveDmg) && !IsHeroIn(e.Shadow) && !B.HeroOff)
+        AddBeams(eclipse);
+        groundEffects.Scorch = CreateScorch(eclipse.At);
+        if (!HitHero(Bat, eclipse.DiveArea, LastDiveDamage) && !IsHeroIn(eclipse.ShadowArea) && !B.HeroOff)
             GameField.Instance?.HeroHealth?.Smite(B.Paint.U(Hx, Hy));
     }
 
-    /// <summary>Light falls on the ground outside, first near the sun.</summary>
-    private void AddBeams(EclipseS e)
+    /// <summary>Adds beams of light outside of the shadow. Those near the sun strike first.</summary>
+    private void AddBeams(EclipseAttack eclipse)
     {
-        for (var tries = 0; tries < 400 && e.Beams.Count < EclBeams; tries++)
+        for (var tries = 0; tries < 400 && eclipse.Beams.Count < BeamCount; tries++)
         {
             var at = new Vector2(RandForLooks(Area.Left - 60, Area.Right + 60), RandForLooks(Area.Bottom - 40, Area.Top));
-            if (Flat(at, e.At) < EclShadowR + 40) continue;
-            var delay = RandForLooks(0, 0.06f) + Flat(Dragon.At, at) / 1500 * EclBeamSpread + 0.04f;
-            e.Beams.Add(new Beam { At = at, W = RandForLooks(40, 72), D = delay });
+            if (Flat(at, eclipse.At) < ShadowRadius + 40) continue;
+            var delay = RandForLooks(0, 0.06f) + Flat(Dragon.At, at) / 1500 * MaxBeamDelay + 0.04f;
+            eclipse.Beams.Add(new Beam { At = at, Width = RandForLooks(40, 72), Delay = delay });
         }
     }
 
-    private sealed class EclipseS
+    private sealed class EclipseAttack
     {
-        /// <summary>The middle of the shadow, and where it drifts.</summary>
+        /// <summary>Middle of the shadow, the direction in which it moves, and the direction after the next turn. In radians.</summary>
         public Vector2 At;
-        public float A, NewA;
+        public float Angle, NextAngle;
 
-        /// <summary>Until it turns, and until it wants to turn again.</summary>
-        public float WarnT, NextTurn;
+        /// <summary>Seconds until the shadow turns after the bat has screeched, and until the bat screeches for the next turn.</summary>
+        public float TimeToTurn, TimeToTurnWarning;
 
-        /// <summary>Until the next drop of blood.</summary>
-        public float DropT = 1.4f;
+        /// <summary>Seconds until the next drop of blood.</summary>
+        public float TimeToNextDrop = 1.4f;
 
         public float T;
 
-        /// <summary>Since the sun burst; below 0 it hasn't.</summary>
-        public float Boom = -1;
+        /// <summary>Seconds since the sun has burst, or −1 before.</summary>
+        public float TimeSinceBurst = -1;
 
-        public bool Charged;
+        public bool IsCharging;
 
         public readonly List<Beam> Beams = [];
 
-        public bool Burst => Boom >= 0;
+        public bool HasBurst => TimeSinceBurst >= 0;
 
-        public Ring Shadow => new(At, 0, EclSafeR);
+        public Ring ShadowArea => new(At, 0, ShelterRadius);
 
-        /// <summary>Where the bat falls into it.</summary>
-        public Disc Dive => new(At, EclDiveR);
+        /// <summary>Area that the bat hits when it dives into its shadow at the end.</summary>
+        public Disc DiveArea => new(At, LastDiveRadius);
     }
 
     private struct Beam
     {
         public Vector2 At;
 
-        /// <summary>Its width, and when it strikes.</summary>
-        public float W, D;
+        /// <summary>Width, and seconds from the burst until the beam strikes.</summary>
+        public float Width, Delay;
 
-        public bool Hit;
+        public bool HasStruck;
     }
 }

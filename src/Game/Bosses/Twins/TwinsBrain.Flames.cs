@@ -5,84 +5,91 @@ using Lampwarren.Game.Art.Sprites;
 
 namespace Lampwarren.Game.Bosses.Twins;
 
-// The flames of the breath: puffs that leave the mouth, sink to the ground and grow. They turn with it, since they burn where it
-// strikes, and thin out where the hero stands.
+// The flames of the breath. They consist of puffs that leave the dragon's mouth, sink to the ground and grow. All puffs turn together with
+// the breath, so that the flames are always where the breath hits. Near the hero they are more transparent.
 public sealed partial class TwinsBrain
 {
-    private const float FireRate = 110, MouthAhead = 170, MouthZ = 347;
+    private const float PuffsPerSecond = 110, MouthDistance = 170, MouthHeight = 347;
 
-    private readonly List<FirePuffQ> firePuffs = [];
-    private readonly Sprite puffArt = FxSprites.Get("boss-fire-puff", static () => FirePuff.SoftDisc);
+    private readonly List<BreathPuff> breathPuffs = [];
+    private readonly Sprite puffSprite = FxSprites.Get("boss-fire-puff", static () => FirePuff.SoftDisc);
 
-    /// <summary>A part of a puff that is due.</summary>
-    private float fireEmit;
+    /// <summary>Number of puffs that are due, including the fraction of the next one.</summary>
+    private float puffsDue;
 
-    /// <summary>The dragon's feet, its mouth from there, and where the breath points or pointed at last.</summary>
-    private (Vector2 Ground, Vector2 Mouth, float A) jet;
+    /// <summary>
+    /// The breath as it is, or as it was when it ended: the point on the ground below the dragon, its mouth relative to that point, and the
+    /// direction in radians.
+    /// </summary>
+    private (Vector2 Ground, Vector2 Mouth, float Angle) lastBreath;
 
-    /// <summary>From the dragon's feet, as the picture has it.</summary>
-    private Vector2 Mouth => new(Dragon.Face * MouthAhead, MouthZ);
+    /// <summary>The dragon's mouth relative to the point on the ground below it. It fits the dragon's sprite.</summary>
+    private Vector2 Mouth => new(Dragon.Face * MouthDistance, MouthHeight);
 
-    private void UpdateBreathFire(float dt)
+    private void UpdateFlames(float dt)
     {
-        // Once it burns nobody any more, it's soon gone.
-        foreach (ref var f in CollectionsMarshal.AsSpan(firePuffs)) f.Age += BreathFiring ? dt : 3 * dt;
-        firePuffs.RemoveAll(static f => f.Age >= f.Life);
-        fireEmit = BreathFiring ? fireEmit + FireRate * dt : 0;
-        if (BreathFiring) jet = (Dragon.At, Mouth, now.Breath!.A);
-        for (; fireEmit >= 1; fireEmit--)
+        // When the breath has ended, the flames disappear faster, because they no longer damage the hero.
+        foreach (ref var puff in CollectionsMarshal.AsSpan(breathPuffs)) puff.Age += BreathFiring ? dt : 3 * dt;
+        breathPuffs.RemoveAll(static puff => puff.Age >= puff.Lifetime);
+        puffsDue = BreathFiring ? puffsDue + PuffsPerSecond * dt : 0;
+        if (BreathFiring) lastBreath = (Dragon.At, Mouth, attacks.Breath!.Angle);
+        for (; puffsDue >= 1; puffsDue--)
         {
-            firePuffs.Add(new FirePuffQ
+            breathPuffs.Add(new BreathPuff
             {
-                Aside = RandForLooks(-0.5f, 0.5f) * BreathHalf, Dist = RandForLooks(0.82f, 1.03f) * BreathLen,
-                Life = RandForLooks(0.62f, 0.85f), Size = RandForLooks(0.8f, 1.2f), Rot = RandForLooks(-0.6f, 0.6f), Ph = RandForLooks(0, MathF.Tau),
+                AngleOffset = RandForLooks(-0.5f, 0.5f) * BreathHalfAngle, Distance = RandForLooks(0.82f, 1.03f) * BreathLength,
+                Lifetime = RandForLooks(0.62f, 0.85f), Size = RandForLooks(0.8f, 1.2f),
+                Rotation = RandForLooks(-0.6f, 0.6f), Phase = RandForLooks(0, MathF.Tau),
             });
         }
     }
 
-    private void PaintBreathFire(BossPaint.Layer layer)
+    private void PaintBreathFlames(BossPaint.Layer layer)
     {
-        foreach (var f in firePuffs)
+        foreach (var puff in breathPuffs)
         {
-            var (at, r, rot, k) = PuffAt(f);
-            FirePuff.Draw(layer, puffArt, at.X, at.Y, r, k, rot, FireSeeHero(at, r));
+            var (at, radius, rotation, age) = GetPuffPose(puff);
+            FirePuff.Draw(layer, puffSprite, at.X, at.Y, radius, age, rotation, GetFlameOpacity(at, radius));
         }
-        foreach (var f in firePuffs)
+        foreach (var puff in breathPuffs)
         {
-            var (at, r, rot, k) = PuffAt(f);
-            FirePuff.DrawGlow(layer, at.X, at.Y, r, k, rot, FireSeeHero(at, r));
+            var (at, radius, rotation, age) = GetPuffPose(puff);
+            FirePuff.DrawGlow(layer, at.X, at.Y, radius, age, rotation, GetFlameOpacity(at, radius));
         }
-        if (!BreathFiring || now.Breath is not { } breath) return;
-        var b = breath.T - breath.Warn;
+        if (!BreathFiring || attacks.Breath is not { } breath) return;
+        var fireTime = breath.T - breath.WarningTime;
         var mouth = Dragon.At + Mouth;
-        FirePuff.DrawSource(layer, mouth.X, mouth.Y, 75 * (0.85f + 0.15f * MathF.Sin(37 * b)) * Clamp(b / 0.12f, 0, 1));
+        FirePuff.DrawSource(layer, mouth.X, mouth.Y, 75 * (0.85f + 0.15f * MathF.Sin(37 * fireTime)) * Clamp(fireTime / 0.12f, 0, 1));
     }
 
-    private (Vector2 At, float R, float Rot, float K) PuffAt(in FirePuffQ f)
+    /// <summary>Returns how a puff is painted now. The last value is the share of its life that has passed.</summary>
+    private (Vector2 At, float Radius, float Rotation, float Age) GetPuffPose(in BreathPuff puff)
     {
-        var k = f.Age / f.Life;
-        var gone = 1 - MathF.Pow(1 - k, 1.7f);
-        var (sin, cos) = MathF.SinCos(jet.A + f.Aside);
+        var age = puff.Age / puff.Lifetime;
+        // Puffs are fast at the mouth and slow down on their way.
+        var progress = 1 - MathF.Pow(1 - age, 1.7f);
+        var (sin, cos) = MathF.SinCos(lastBreath.Angle + puff.AngleOffset);
         var way = new Vector2(cos, GroundYScale * sin);
-        // From the mouth down to the line on the ground, across which it flickers, and at last up as smoke does.
-        var at = jet.Ground + way * (f.Dist * gone) + jet.Mouth * MathF.Pow(1 - gone, 1.5f)
-            + Vector2.Normalize(new Vector2(-way.Y, way.X)) * (k * 14 * MathF.Sin(9 * f.Age + f.Ph));
-        at.Y += 30 * gone + 50 * k * k;
-        return (at, (32 + 95 * gone) * f.Size, MathF.Atan2(way.Y, way.X) + f.Rot * k, k);
+        // The puff sinks from the mouth to the ground, and flickers from side to side.
+        var at = lastBreath.Ground + way * (puff.Distance * progress) + lastBreath.Mouth * MathF.Pow(1 - progress, 1.5f)
+            + Vector2.Normalize(new Vector2(-way.Y, way.X)) * (age * 14 * MathF.Sin(9 * puff.Age + puff.Phase));
+        // At the end it rises like smoke.
+        at.Y += 30 * progress + 50 * age * age;
+        return (at, (32 + 95 * progress) * puff.Size, MathF.Atan2(way.Y, way.X) + puff.Rotation * age, age);
     }
 
-    /// <summary>How much of a flame is to be seen, so that the hero is never lost behind it.</summary>
-    private float FireSeeHero(Vector2 at, float r)
+    /// <summary>Returns the opacity of a flame. Flames near the hero are almost transparent, so that the player always sees him.</summary>
+    private float GetFlameOpacity(Vector2 at, float radius)
     {
-        var u = Clamp((Vector2.Distance(at, new Vector2(Hx, Hy + 45)) - 0.75f * r - 10) / 100, 0, 1);
-        return 0.06f + 0.94f * u * u * (3 - 2 * u);
+        var distance = Clamp((Vector2.Distance(at, new Vector2(Hx, Hy + 45)) - 0.75f * radius - 10) / 100, 0, 1);
+        return 0.06f + 0.94f * distance * distance * (3 - 2 * distance);
     }
 
-    private struct FirePuffQ
+    private struct BreathPuff
     {
-        /// <summary>How far beside the middle of the breath it flies, and how far it goes.</summary>
-        public float Aside, Dist;
+        /// <summary>Angle between the puff and the middle of the breath, and distance that the puff flies.</summary>
+        public float AngleOffset, Distance;
 
-        public float Age, Life, Size, Rot, Ph;
+        public float Age, Lifetime, Size, Rotation, Phase;
     }
 }

@@ -6,66 +6,67 @@ using Lampwarren.Game.Bosses.Shapes;
 
 namespace Lampwarren.Game.Bosses.Twins;
 
-// Both together: the bat's screech marks the hero, and the dragon throws a meteor at the mark.
+// The meteor, an attack of both twins. The bat screeches and marks the hero. The mark follows him for a while, and then the dragon throws a
+// meteor at it.
 public sealed partial class TwinsBrain
 {
-    private const float MarkLock = 0.45f, MeteorR = 195, MeteorFall = 0.8f, ComboDamage = 1.5f;
+    private const float MarkLockTime = 0.45f, MeteorRadius = 195, MeteorFlightTime = 0.8f, MeteorDamage = 1.5f;
 
-    private static readonly Color ScreechCol = C("#e8b8ff"), MarkFollows = C("#ff5a5a"), MarkLocked = C("#ffdd66");
+    private static readonly Color ScreechColor = C("#e8b8ff"), FollowingMarkColor = C("#ff5a5a"), LockedMarkColor = C("#ffdd66");
 
-    private void ToCombo()
+    private void CallMeteor()
     {
-        now.Combo = true;
-        (Bat.St, Bat.T, Bat.Z) = ("screech", L.MarkTime, BatHover);
+        attacks.IsMeteorComing = true;
+        (Bat.St, Bat.T, Bat.Z) = ("screech", Tuning.MarkTime, BatHoverHeight);
         Bat.Play("Skill", 1.2f);
         GameSfx.Play("batScreech");
-        ground.Rings.Add(new RingFx { At = Bat.At, Life = 0.9f, R1 = 973, Col = ScreechCol });
-        now.Marks.Add(new Mark { At = HeroPosition, Follow = L.MarkTime });
-        if (Dragon.St is "walk" or "rest" or "idle") DragonRest(9);
+        groundEffects.Rings.Add(new RingEffect { At = Bat.At, Lifetime = 0.9f, OuterRadius = 973, Color = ScreechColor });
+        attacks.Marks.Add(new Mark { At = HeroPosition, FollowTime = Tuning.MarkTime });
+        if (Dragon.St is "walk" or "rest" or "idle") RestDragon(9);
     }
 
-    private void StepScreech(float dt)
+    private void UpdateScreech(float dt)
     {
-        RiseTo(Bat, BatHover, dt);
+        MoveToHeight(Bat, BatHoverHeight, dt);
         Bat.FaceTo(Hx);
-        if (Bat.T <= 0 && now.Marks.Count == 0) EndBatRound();
+        if (Bat.T <= 0 && attacks.Marks.Count == 0) EndBatRound();
     }
 
-    private void StepMarks(float dt)
+    private void UpdateMarks(float dt)
     {
-        foreach (ref var mark in CollectionsMarshal.AsSpan(now.Marks))
+        foreach (ref var mark in CollectionsMarshal.AsSpan(attacks.Marks))
         {
             mark.T += dt;
-            if (mark.T < mark.Follow) mark.At = Vector2.Lerp(mark.At, HeroPosition, MathF.Min(7 * dt, 1));
-            else if (!mark.Locked)
+            if (mark.T < mark.FollowTime) mark.At = Vector2.Lerp(mark.At, HeroPosition, MathF.Min(7 * dt, 1));
+            else if (!mark.IsLocked)
             {
-                mark.Locked = true;
+                mark.IsLocked = true;
                 GameSfx.Play("lockOn");
             }
-            if (mark.Fired || mark.T < mark.Follow + MarkLock) continue;
-            mark.Fired = true;
+            if (mark.IsMeteorThrown || mark.T < mark.FollowTime + MarkLockTime) continue;
+            mark.IsMeteorThrown = true;
             if (Dragon.Dead) continue;
             GameSfx.Play("fireShot", 1.2f);
             Dragon.Replay("Skill");
             Dragon.FaceTo(mark.At.X);
-            Throw(mark.At, 0, MeteorFall, MeteorR, ComboDamage, big: true);
+            ThrowFire(mark.At, 0, MeteorFlightTime, MeteorRadius, MeteorDamage, isMeteor: true);
         }
-        if (now.Marks.RemoveAll(static m => m.T > m.Follow + MarkLock + MeteorFall + 0.2f) == 0) return;
-        now.Combo = false;
+        if (attacks.Marks.RemoveAll(static m => m.T > m.FollowTime + MarkLockTime + MeteorFlightTime + 0.2f) == 0) return;
+        attacks.IsMeteorComing = false;
         if (Dragon is { Dead: false, St: "rest" }) Dragon.T = MathF.Min(Dragon.T, 0.8f);
     }
 
     private void PaintMarks(BossPaint.Layer layer)
     {
-        foreach (var mark in now.Marks)
+        foreach (var mark in attacks.Marks)
         {
             var (x, y) = (mark.At.X, mark.At.Y);
-            var (col, width) = mark.Locked ? (MarkLocked, 8.1f) : (MarkFollows, 4.9f);
-            var burst = new Disc(mark.At, MeteorR);
-            burst.Fill(layer, DangerColor);
-            burst.Outline(layer, width, col, mark.Locked ? 0 : 16, 9.7f);
-            layer.Line(x - MeteorR / 2, y, x + MeteorR / 2, y, width, col);
-            layer.Line(x, y - MeteorR / 2 * GroundYScale, x, y + MeteorR / 2 * GroundYScale, width, col);
+            var (color, width) = mark.IsLocked ? (LockedMarkColor, 8.1f) : (FollowingMarkColor, 4.9f);
+            var impact = new Disc(mark.At, MeteorRadius);
+            impact.Fill(layer, DangerColor);
+            impact.Outline(layer, width, color, mark.IsLocked ? 0 : 16, 9.7f);
+            layer.Line(x - MeteorRadius / 2, y, x + MeteorRadius / 2, y, width, color);
+            layer.Line(x, y - MeteorRadius / 2 * GroundYScale, x, y + MeteorRadius / 2 * GroundYScale, width, color);
         }
     }
 
@@ -74,9 +75,9 @@ public sealed partial class TwinsBrain
         public Vector2 At;
         public float T;
 
-        /// <summary>For how long it follows the hero.</summary>
-        public float Follow;
+        /// <summary>Seconds for which the mark follows the hero.</summary>
+        public float FollowTime;
 
-        public bool Fired, Locked;
+        public bool IsMeteorThrown, IsLocked;
     }
 }

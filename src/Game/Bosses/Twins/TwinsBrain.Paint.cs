@@ -7,148 +7,162 @@ using Lampwarren.Game.World.Light;
 
 namespace Lampwarren.Game.Bosses.Twins;
 
-// The order in which everything is painted, the bodies with their bars, and the lasting sounds.
+// Paints the fight in the right order, with the health bars above the twins. Also switches the looping sounds on and off.
 public sealed partial class TwinsBrain
 {
-    private const float BarWidth = 178, BarHeight = 13, BarLine = 56, BarRim = 4.9f, FocusNear = 422;
+    private const float BarWidth = 178, BarHeight = 13, BarBoxHeight = 56, BarBorder = 4.9f, FocusRingDistance = 422;
 
-    private static readonly Color FocusRing = C("#fff6d0"), BarBack = C("#1a0e0ecc"), BarLag = C("#fff2d6"), BarRage = C("#ff4a3a"),
-        BarBat = C("#b06ad8"), BarDragon = C("#e0703a"), TitleCol = C("#ffe9d6"), FleeText = C("#ffe0c0"),
-        BlobGlow = BossPaint.Rgba(255, 150, 50, 0.75f), MoonDark = BossPaint.Rgba(40, 0, 10, 0.62f);
+    private static readonly Color FocusRingColor = C("#fff6d0"), BarBackColor = C("#1a0e0ecc"), LostHpColor = C("#fff2d6"), EnragedBarColor = C("#ff4a3a"),
+        BatBarColor = C("#b06ad8"), DragonBarColor = C("#e0703a"), TitleColor = C("#ffe9d6"), EscapeTextColor = C("#ffe0c0"),
+        FireGlowColor = BossPaint.Rgba(255, 150, 50, 0.75f), NightColor = BossPaint.Rgba(40, 0, 10, 0.62f);
 
-    /// <summary>How dark it is round the hero while the bat rages.</summary>
+    /// <summary>Darkness around the hero while the bat is enraged, 0 to 1.</summary>
     private float darkness;
 
     public override void Under(BossPaint.Layer layer)
     {
-        PaintPools(layer);
+        PaintFirePools(layer);
         PaintScorch(layer);
         PaintShadow(layer);
-        // In the shadow he has to see where he may step.
+        // Paint blood above the shadow, because the hero has to see where he can step while he is in it.
         PaintBloodPools(layer);
         PaintTwinShadows(layer);
     }
 
     public override void Floor(BossPaint.Layer layer)
     {
-        PaintBloodMarks(layer);
-        PaintLastDive(layer);
-        PaintDropMarks(layer);
-        // Green holds also where red lies on it.
-        PaintSafe(layer);
-        PaintDives(layer);
-        PaintLanding(layer);
-        PaintShotMarks(layer);
-        PaintLanes(layer);
+        PaintBloodWarnings(layer);
+        PaintLastDiveWarning(layer);
+        PaintRainWarnings(layer);
+        // Paint the green spots above these warnings, because they protect the hero there as well.
+        PaintSafeSpots(layer);
+        PaintDiveWarnings(layer);
+        PaintLandingWarnings(layer);
+        PaintShotWarnings(layer);
+        PaintRowWarnings(layer);
         PaintBreath(layer);
-        PaintTail(layer);
-        PaintShock(layer);
+        PaintTailWarning(layer);
+        PaintShockWarning(layer);
         PaintGroundRings(layer);
         PaintMarks(layer);
     }
 
     public override void Actors(BossPaint painter)
     {
-        // Asleep they have shadows, but no floor of their own.
+        // Under isn't called while the boss sleeps, so paint the shadows here.
         if (B.HeroOff) PaintTwinShadows(painter.Floor);
-        foreach (var tw in twins)
-            tw.Body.Place(painter.U(tw.X + B.BaseJitter, tw.Y), InCells(tw.Z), InCells(tw.D.Height), tw.Face, tw.Fade,
-                B.FlashWhite, B.FlashRed, see: HeroXray.BossSeeThrough && tw.Y <= Hy);
-        PaintFlames(painter);
+        foreach (var twin in twins)
+            twin.Body.Place(painter.U(twin.X + B.BaseJitter, twin.Y), ToWorldUnits(twin.Z), ToWorldUnits(twin.D.Height), twin.Face, twin.Fade,
+                B.FlashWhite, B.FlashRed, canCoverHero: HeroXray.BossSeeThrough && twin.Y <= Hy);
+        PaintPoolFlames(painter);
         PaintShots(painter);
-        PaintSwarm(painter);
+        PaintSmallBats(painter);
         PaintClones();
         PaintBloodDrops(painter);
         PaintRain(painter);
     }
 
-    /// <summary>A ring shows whom the hero's blows reach.</summary>
+    /// <summary>Paints a ring around the twin that the hero can hit.</summary>
     public override void OverBoss(BossPaint.Layer layer)
     {
-        if (!B.HeroOff && !Focus.Dead && Focus.Grounded && Flat(Focus.At, HeroPosition) < FocusNear)
+        if (!B.HeroOff && !Focus.Dead && Focus.Grounded && Flat(Focus.At, HeroPosition) < FocusRingDistance)
             layer.StrokeOval(Focus.X, Focus.Y, Focus.D.Foot.X, Focus.D.Foot.Y, 4.9f,
-                FocusRing.Fade(0.35f + 0.2f * Time.GetWave(6)), 13, 9.7f);
+                FocusRingColor.Fade(0.35f + 0.2f * Time.GetWave(6)), 13, 9.7f);
         PaintHiddenFire();
     }
 
     public override void Over(BossPaint.Layer layer)
     {
-        PaintBreathFire(layer);
+        PaintBreathFlames(layer);
         PaintEclipse(layer);
         PaintEmbers(layer);
         if (darkness > 0.02f)
         {
-            var night = MoonDark.Fade(darkness);
-            layer.RingG(Hx, Hy + 49, 146, 844, MoonDark.WithAlpha(0), night);
+            var night = NightColor.Fade(darkness);
+            layer.RingG(Hx, Hy + 49, 146, 844, NightColor.WithAlpha(0), night);
             layer.RingG(Hx, Hy + 49, 844, 3200, night, night);
         }
-        PaintRings(layer);
+        PaintAirRings(layer);
         var bar = default(Rect);
-        foreach (var tw in twins) PaintBar(layer, tw, bar = BarPlace(tw, bar));
+        foreach (var twin in twins)
+        {
+            bar = GetBarArea(twin, bar);
+            PaintBar(layer, twin, bar);
+        }
     }
 
     private void PaintTwinShadows(BossPaint.Layer layer)
     {
-        foreach (var tw in twins)
+        foreach (var twin in twins)
         {
-            var s = 1 - MathF.Min(tw.Z / 649, 0.6f);
-            layer.Oval(tw.X, tw.Y, 0.9f * s * tw.D.Foot.X, 0.7f * s * tw.D.Foot.Y, BossPaint.Rgba(20, 8, 8, 0.45f * s * tw.Fade));
+            // The shadow of a flying twin is smaller and paler.
+            var strength = 1 - MathF.Min(twin.Z / 649, 0.6f);
+            layer.Oval(twin.X, twin.Y, 0.9f * strength * twin.D.Foot.X, 0.7f * strength * twin.D.Foot.Y,
+                BossPaint.Rgba(20, 8, 8, 0.45f * strength * twin.Fade));
         }
     }
 
-    /// <summary>The bat comes down where it hangs, the dragon in the middle.</summary>
-    private void PaintLanding(BossPaint.Layer layer)
+    /// <summary>Warns of twins that are about to land. The bat lands below its position, the dragon in the middle of the arena.</summary>
+    private void PaintLandingWarnings(BossPaint.Layer layer)
     {
-        if (!Bat.Dead && Bat is { Z: >= Low, St: "screech" or "swarm" or "rest" }) PaintWarning(layer, Bat.Ground, 0);
-        if (Dragon is { Dead: false, St: "rainDown" or "eclDown" }) PaintWarning(layer, Dragon.Ground with { At = Center }, 1 - Dragon.T / GlideTime);
+        if (!Bat.Dead && Bat is { Z: >= MaxTouchHeight, St: "screech" or "swarm" or "rest" }) PaintWarning(layer, Bat.GroundArea, 0);
+        if (Dragon is { Dead: false, St: "rainDown" or "eclDown" }) PaintWarning(layer, Dragon.GroundArea with { At = Center }, 1 - Dragon.T / GlideTime);
     }
 
     /// <summary>
-    /// Over its head, or under its feet when there is no room or the other one looks out from there: a face tells what comes.
-    /// Neither bar covers the other, nor the hero. Who flees or is out of the picture has none, nor who has no place left for it.
+    /// Returns the area of a twin's health bar, or an empty one if the bar isn't shown. The bar is above the twin. If there is no room or it
+    /// would cover the other twin's face, it is below the twin. Faces must stay visible, because they announce attacks. The bar covers neither
+    /// the hero nor the other bar.
     /// </summary>
-    internal Rect BarPlace(Twin tw, in Rect other)
+    /// <param name="twin">Owner of the bar.</param>
+    /// <param name="otherBar">Area of the other twin's bar, or an empty one.</param>
+    internal Rect GetBarArea(Twin twin, in Rect otherBar)
     {
         var free = UncoveredArea;
-        var feet = tw.Y + tw.Z;
-        if (tw.Gone || Solo && tw.Dead || feet > free.Top) return default;
-        var x = Clamp(tw.X, free.Left + BarWidth / 2, free.Right - BarWidth / 2);
-        var place = new Rect(x - BarWidth / 2 - BarRim, feet + 1.02f * tw.D.Height - BarRim, BarWidth + 2 * BarRim, BarLine + BarRim);
-        if (place.Top > free.Top || place.Overlaps(other) || MoveOffHero(place) != place || OnFace(Other(tw), tw.X, place.Y))
+        var feet = twin.Y + twin.Z;
+        if (twin.Gone || IsSolo && twin.Dead || feet > free.Top) return default;
+        var x = Clamp(twin.X, free.Left + BarWidth / 2, free.Right - BarWidth / 2);
+        var bar = new Rect(x - BarWidth / 2 - BarBorder, feet + 1.02f * twin.D.Height - BarBorder, BarWidth + 2 * BarBorder, BarBoxHeight + BarBorder);
+        if (bar.Top > free.Top || bar.Overlaps(otherBar) || MoveOffHero(bar) != bar || WouldCoverFace(GetOther(twin), twin.X, bar.Y))
         {
-            place = MoveOffHero(place with { Y = feet - BarLine });
-            if (place.Overlaps(other)) place = MoveOffHero(place with { Y = other.Bottom - place.Height });
+            bar = MoveOffHero(bar with { Y = feet - BarBoxHeight });
+            if (bar.Overlaps(otherBar)) bar = MoveOffHero(bar with { Y = otherBar.Bottom - bar.Height });
         }
-        return OnFace(Other(tw), tw.X, place.Y) ? default : place;
+        return WouldCoverFace(GetOther(twin), twin.X, bar.Y) ? default : bar;
     }
 
-    private void PaintBar(BossPaint.Layer layer, Twin tw, in Rect place)
+    private void PaintBar(BossPaint.Layer layer, Twin twin, in Rect area)
     {
-        if (place.IsEmpty) return;
-        var (low, size) = (B.Paint.U(place.X, place.Y), place.Size / GameUnits.HtmlCellPx);
+        if (area.IsEmpty) return;
+        var (low, size) = (B.Paint.U(area.X, area.Y), area.Size / GameUnits.HtmlCellPx);
         FieldText.KeepNumbersAway(new Rect(low.X, low.Y, size.X, size.Y));
-        var (x, y) = (place.X + BarRim, place.Y + BarRim);
-        layer.Alpha = tw.Fade;
-        layer.RoundRect(0, 0, 0, place.X, place.Y, place.Width, 23, 11, BarBack);
-        layer.RoundRect(0, 0, 0, x, y, BarWidth * tw.Lag / tw.Max, BarHeight, BarHeight / 2, BarLag);
-        layer.RoundRect(0, 0, 0, x, y, BarWidth * tw.Hp / tw.Max, BarHeight, BarHeight / 2,
-            tw.Enraged ? BarRage : tw == Bat ? BarBat : BarDragon);
-        layer.Text(tw.Title, x + BarWidth / 2, y + 32, 24, TitleCol);
+        var (x, y) = (area.X + BarBorder, area.Y + BarBorder);
+        layer.Alpha = twin.Fade;
+        layer.RoundRect(0, 0, 0, area.X, area.Y, area.Width, 23, 11, BarBackColor);
+        layer.RoundRect(0, 0, 0, x, y, BarWidth * twin.Lag / twin.Max, BarHeight, BarHeight / 2, LostHpColor);
+        layer.RoundRect(0, 0, 0, x, y, BarWidth * twin.Hp / twin.Max, BarHeight, BarHeight / 2, GetBarColor(twin));
+        layer.Text(twin.Title, x + BarWidth / 2, y + 32, 24, TitleColor);
         layer.Alpha = 1;
     }
 
-    /// <summary>A bar there would lie on its face, which is the upper half of it.</summary>
-    private static bool OnFace(Twin of, float x, float y)
+    private Color GetBarColor(Twin twin)
     {
-        var top = of.Y + of.Z + of.D.Height;
-        return !of.Gone && MathF.Abs(of.X - x) < (BarWidth + of.D.Foot.X) / 2 && y < top && y + BarLine > top - of.D.Height / 2;
+        if (twin.Enraged) return EnragedBarColor;
+        return twin == Bat ? BatBarColor : DragonBarColor;
     }
 
-    private void SyncLoops()
+    /// <summary>Whether a bar at this position would cover the twin's face. The face is somewhere in the upper half of its body.</summary>
+    private static bool WouldCoverFace(Twin twin, float x, float y)
     {
-        var live = !B.HeroOff && B.State != "dead";
-        GameSfx.Loop("fireFloor", live && ground.Pools.Exists(static p => p.Art.T < p.Art.Life));
-        GameSfx.Loop("fireBreath", live && now.Breath is { Fires: true } && !Dragon.Dead);
-        GameSfx.Loop("eclipseHum", live && now.Eclipse is { Burst: false });
+        var top = twin.Y + twin.Z + twin.D.Height;
+        return !twin.Gone && MathF.Abs(twin.X - x) < (BarWidth + twin.D.Foot.X) / 2 && y < top && y + BarBoxHeight > top - twin.D.Height / 2;
+    }
+
+    private void UpdateLoopingSounds()
+    {
+        var isFighting = !B.HeroOff && B.State != "dead";
+        GameSfx.Loop("fireFloor", isFighting && groundEffects.FirePools.Exists(static p => p.Art.T < p.Art.Life));
+        GameSfx.Loop("fireBreath", isFighting && attacks.Breath is { IsFiring: true } && !Dragon.Dead);
+        GameSfx.Loop("eclipseHum", isFighting && attacks.Eclipse is { HasBurst: false });
     }
 }

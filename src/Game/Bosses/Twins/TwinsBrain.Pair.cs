@@ -6,61 +6,63 @@ using Lampwarren.Game.Hero;
 
 namespace Lampwarren.Game.Bosses.Twins;
 
-// What the two share: hit points, whom the hero reaches, and what becomes of them.
+// What both twins share: their hit points, the twin that the hero can hit, damage, death and escape.
 public sealed partial class TwinsBrain
 {
-    /// <summary>Below this a body is in the way.</summary>
-    private const float Low = 16;
+    /// <summary>A twin that is higher than this above the ground doesn't touch the hero.</summary>
+    private const float MaxTouchHeight = 16;
 
-    /// <summary>The share of its bites that heals the bat; all of it while it rages.</summary>
-    private const float Steal = 0.5f, MoonSteal = 1;
+    /// <summary>Share of the bat's damage by which it is healed, normally and while it is enraged.</summary>
+    private const float HealShare = 0.5f, EnragedHealShare = 1;
 
-    /// <summary>Where the words about who flees begin to rise, so that they stay below its feet and the hero's.</summary>
-    private const float FleeBelow = 190;
+    /// <summary>Distance from the lowest feet to the text about the escape. The text rises, and must not cover the hero or the twin.</summary>
+    private const float EscapeTextDistance = 190;
 
-    /// <summary>Whom the hero's blows reach.</summary>
+    /// <summary>The twin that the hero can hit.</summary>
     internal Twin Focus { get; private set; } = null!;
 
-    /// <summary>The sum as it was before the hero's last blows.</summary>
+    /// <summary>Hit points of both twins in the last frame. The difference is the damage that the hero has done since then.</summary>
     private float lastHp;
 
-    /// <summary>Since the one who is alone began to flee.</summary>
-    private float fleeT;
+    /// <summary>Seconds since the twin that fights alone began to escape.</summary>
+    private float escapeTime;
 
     /// <summary>
-    /// Its body hurts and pushes. Who falls only strikes where it lands: a touch just before would leave the hero safe from the blow.
+    /// Whether the twin's body damages and pushes the hero. A diving bat doesn't: its touch would make the hero invincible just before the
+    /// bat lands on him.
     /// </summary>
-    private bool IsInTheWay(Twin tw) => tw is { Dead: false, Z: <= Low, St: not "dive" } && now.Eclipse is not { Burst: false };
+    private bool CanTouchHero(Twin twin) => twin is { Dead: false, Z: <= MaxTouchHeight, St: not "dive" } && attacks.Eclipse is not { HasBurst: false };
 
-    private Twin Other(Twin tw) => tw == Bat ? Dragon : Bat;
+    private Twin GetOther(Twin twin) => twin == Bat ? Dragon : Bat;
 
-    /// <summary>While nobody fights they keep their places beside each other, wherever the pair walks.</summary>
-    private void GoHome(float dt)
+    /// <summary>Moves the twins back to their places while there is no fight. They keep these places relative to the boss, wherever it walks.</summary>
+    private void ReturnHome(float dt)
     {
+        // The boss is created at (608, 1464).
         var moved = new Vector2(B.X - 608, B.Y - 1464);
-        foreach (var tw in twins)
+        foreach (var twin in twins)
         {
-            tw.Z = 0;
-            tw.At = Vector2.Lerp(tw.At, tw.Home + moved, MathF.Min(3 * dt, 1));
-            if (!tw.Dead) tw.Play(B.Asleep ? "Sleep" : "Idle", B.Asleep ? 0.45f : 1);
+            twin.Z = 0;
+            twin.At = Vector2.Lerp(twin.At, twin.Home + moved, MathF.Min(3 * dt, 1));
+            if (!twin.Dead) twin.Play(B.Asleep ? "Sleep" : "Idle", B.Asleep ? 0.45f : 1);
         }
         lastHp = B.Hp;
-        SyncLoops();
+        UpdateLoopingSounds();
     }
 
-    /// <summary>They open their eyes.</summary>
-    private void WakeUp()
+    /// <summary>Plays the animation in which the twins wake up.</summary>
+    private void PlayWakeAnimation()
     {
-        foreach (var tw in twins)
+        foreach (var twin in twins)
         {
-            if (tw.Dead) continue;
-            tw.FaceTo(Hx);
-            tw.Play("Idle", B.WakeAnimationSpeed);
+            if (twin.Dead) continue;
+            twin.FaceTo(Hx);
+            twin.Play("Idle", B.WakeAnimationSpeed);
         }
     }
 
-    /// <summary>The twin in focus bears the blows; what is too much for it is lost.</summary>
-    private void SyncHp()
+    /// <summary>Subtracts the damage to the boss from the focused twin, and updates the sum. If the twin dies, the rest of the damage is lost.</summary>
+    private void PassDamageToFocus()
     {
         if (B.Hp < lastHp && !Focus.Dead)
         {
@@ -68,8 +70,8 @@ public sealed partial class TwinsBrain
             if (Focus.Hp <= 0) Kill(Focus);
         }
         var sum = 0f;
-        foreach (var tw in twins)
-            if (!tw.Dead) sum += tw.Hp;
+        foreach (var twin in twins)
+            if (!twin.Dead) sum += twin.Hp;
         if (B.State != "dead")
         {
             B.Hp = sum;
@@ -78,115 +80,117 @@ public sealed partial class TwinsBrain
         lastHp = B.Hp;
     }
 
-    private void FollowFocus()
+    /// <summary>Moves the body of the boss to the twin that the hero can hit.</summary>
+    private void MoveBodyToFocus()
     {
         Focus = PickFocus();
         (B.X, B.Y, B.Z) = (Focus.X, Focus.Y, Focus.Z);
         (B.Def.Foot, B.Def.Height) = (Focus.D.Foot, Focus.D.Height);
     }
 
-    /// <summary>The nearest of those on the ground, or of all when both fly.</summary>
+    /// <summary>Returns the twin nearest to the hero. Twins in the air are ignored, unless both are in the air.</summary>
     private Twin PickFocus()
     {
         var (found, best) = (Focus, float.MaxValue);
-        var someLow = false;
-        foreach (var tw in twins) someLow |= !tw.Dead && tw.Grounded;
-        foreach (var tw in twins)
+        var isAnyGrounded = false;
+        foreach (var twin in twins) isAnyGrounded |= !twin.Dead && twin.Grounded;
+        foreach (var twin in twins)
         {
-            if (tw.Dead || someLow && !tw.Grounded) continue;
-            var far = Flat(tw.At, HeroPosition);
-            if (far < best) (found, best) = (tw, far);
+            if (twin.Dead || isAnyGrounded && !twin.Grounded) continue;
+            var distance = Flat(twin.At, HeroPosition);
+            if (distance < best) (found, best) = (twin, distance);
         }
         return found;
     }
 
-    /// <summary>The one who isn't in focus has a body as well.</summary>
+    /// <summary>Damages a hero who touches the twin that isn't focused. The boss itself does this for the focused one.</summary>
     private void TouchHero()
     {
         if (B.Over || B.WakeT > 0 || HeroDash.Dashing) return;
-        foreach (var tw in twins)
-            if (tw != Focus && IsInTheWay(tw)) Strike(tw, tw.Ground, B.Def.ContactDamage);
+        foreach (var twin in twins)
+            if (twin != Focus && CanTouchHero(twin)) HitHero(twin, twin.GroundArea, B.Def.ContactDamage);
     }
 
-    /// <summary>A blow of one of them; true when it met the hero. Blood heals the bat.</summary>
-    private bool Strike<T>(Twin tw, in T shape, float damage) where T : struct, IShape
+    /// <summary>Damages the hero if he is in the area, and heals the bat if it was its attack. Returns true if he is in the area.</summary>
+    private bool HitHero<T>(Twin twin, in T shape, float damage) where T : struct, IShape
     {
         if (!IsHeroIn(shape)) return false;
-        var n = MathF.Round(B.Atk * damage);
-        if (!B.Hurt(n, shape.At.X, shape.At.Y) || tw != Bat || Bat.Dead) return true;
-        Bat.Hp = MathF.Min(Bat.Hp + n * (Bat.Enraged ? MoonSteal : Steal), Bat.Max);
+        var amount = MathF.Round(B.Atk * damage);
+        if (!B.Hurt(amount, shape.At.X, shape.At.Y) || twin != Bat || Bat.Dead) return true;
+        Bat.Hp = MathF.Min(Bat.Hp + amount * (Bat.Enraged ? EnragedHealShare : HealShare), Bat.Max);
         GameSfx.Play("drain");
         return true;
     }
 
-    private void Kill(Twin tw)
+    private void Kill(Twin twin)
     {
-        if (tw.Dead) return;
-        (tw.Dead, tw.Hp) = (true, 0);
-        if (Solo)
+        if (twin.Dead) return;
+        (twin.Dead, twin.Hp) = (true, 0);
+        if (IsSolo)
         {
-            Flee(tw);
+            BeginEscape(twin);
             return;
         }
-        tw.Play("Die");
-        tw.Z = 0;
+        twin.Play("Die");
+        twin.Z = 0;
         B.Shake(0.4f);
-        B.Burst(tw.X, tw.Y, 70, 30, 10, 140);
-        B.Chips(tw.X, tw.Y, 10, 1.2f);
+        B.Burst(twin.X, twin.Y, 70, 30, 10, 140);
+        B.Chips(twin.X, twin.Y, 10, 1.2f);
         GameSfx.Play("killBig");
-        if (Other(tw).Dead || B.State == "dead") return;
-        Other(tw).SetRage(true);
+        if (GetOther(twin).Dead || B.State == "dead") return;
+        GetOther(twin).SetEnraged(true);
         B.RageQ = true;
     }
 
-    /// <summary>Bars run out, the dead fade, who is alone flies off, and the night lasts as long as the raging bat.</summary>
-    private void StepBodies(float dt)
+    /// <summary>Updates the health bars, dead or escaping twins, and the darkness around an enraged bat.</summary>
+    private void UpdateTwins(float dt)
     {
         darkness = Lerp(darkness, Bat.Enraged && !Bat.Dead ? 1 : 0, MathF.Min(2 * dt, 1));
-        foreach (var tw in twins)
+        foreach (var twin in twins)
         {
-            tw.Lag += (tw.Hp - tw.Lag) * MathF.Min(3 * dt, 1);
-            if (!tw.Dead || tw.Gone) continue;
-            if (Solo) StepFlee(tw, dt);
-            else tw.StepDead(dt);
+            twin.Lag += (twin.Hp - twin.Lag) * MathF.Min(3 * dt, 1);
+            if (!twin.Dead || twin.Gone) continue;
+            if (IsSolo) UpdateEscape(twin, dt);
+            else twin.UpdateDeath(dt);
         }
     }
 
-    private void Flee(Twin tw)
+    /// <summary>Begins the escape of a twin that fights alone and has no hit points left.</summary>
+    private void BeginEscape(Twin twin)
     {
-        fleeT = 0;
-        tw.Play("Idle");
+        escapeTime = 0;
+        twin.Play("Idle");
         B.Shake(0.25f);
         GameSfx.Play("roar");
-        // Over their heads stands the banner of the victory.
-        var free = MoveIntoView(new Vector2(tw.X, MathF.Min(tw.Y, Hy) - FleeBelow), new Vector2(0, BarLine));
-        FieldText.Show(B.Paint.U(free.X, free.Y), Loc.Get("bossfx_twins_flee"), FleeText, true);
+        // Show the text below the twin, because the victory banner covers the area above it.
+        var free = MoveIntoView(new Vector2(twin.X, MathF.Min(twin.Y, Hy) - EscapeTextDistance), new Vector2(0, BarBoxHeight));
+        FieldText.Show(B.Paint.U(free.X, free.Y), Loc.Get("bossfx_twins_flee"), EscapeTextColor, true);
     }
 
-    /// <summary>It gathers itself, then flies off.</summary>
-    private void StepFlee(Twin tw, float dt)
+    /// <summary>The twin waits for a moment, then flies away and fades.</summary>
+    private void UpdateEscape(Twin twin, float dt)
     {
-        fleeT += dt;
-        if (fleeT > 0.8f)
+        escapeTime += dt;
+        if (escapeTime > 0.8f)
         {
-            var b = fleeT - 0.8f;
-            if (!tw.Plays("Move")) tw.Play("Move", 1.4f);
-            tw.Z += (900 * b + 260) * dt;
-            tw.At += new Vector2((300 * b + 180) * tw.Face, 120) * dt;
+            var flyingTime = escapeTime - 0.8f;
+            if (!twin.IsPlaying("Move")) twin.Play("Move", 1.4f);
+            twin.Z += (900 * flyingTime + 260) * dt;
+            twin.At += new Vector2((300 * flyingTime + 180) * twin.Face, 120) * dt;
         }
-        tw.Fade = Clamp(1 - (fleeT - 1.5f) / 0.7f, 0, 1);
+        twin.Fade = Clamp(1 - (escapeTime - 1.5f) / 0.7f, 0, 1);
     }
 
     private void ResetTwins()
     {
-        (now, ground) = (new Attacks(), new Ground());
-        foreach (var tw in twins) tw.Reset();
-        if (Solo) Other(Focus).Leave();
+        (attacks, groundEffects) = (new Attacks(), new GroundEffects());
+        foreach (var twin in twins) twin.Reset();
+        if (IsSolo) GetOther(Focus).RemoveFromFight();
         else Focus = Dragon;
-        cyc = 0;
-        eclN = 0;
+        finishedBatRounds = 0;
+        roundsTowardsEclipse = 0;
         darkness = 0;
-        rained = false;
-        comboDone = false;
+        hasJustRained = false;
+        wasMeteorCalled = false;
     }
 }

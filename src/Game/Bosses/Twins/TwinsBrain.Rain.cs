@@ -6,127 +6,131 @@ using Lampwarren.Game.Bosses.Shapes;
 
 namespace Lampwarren.Game.Bosses.Twins;
 
-// The raging dragon flies up and lets fire rain, but for a few green spots; then it lands, and two waves run outwards.
+// The rain of fire of the enraged dragon. It flies up, and fire falls everywhere except on a few green spots. Then it lands and sends out two
+// shock waves.
 public sealed partial class TwinsBrain
 {
-    private const float RainZ = 341, SafeR = 127, RainEvery = 0.1f, RainWarn = 0.7f, RainR = 91, RainDamage = 0.8f, RainFall = 0.3f,
-        ShockDamage = 1;
+    private const float RainHeight = 341, SafeSpotRadius = 127, RainInterval = 0.1f, RainWarningTime = 0.7f, RainRadius = 91, RainDamage = 0.8f,
+        RainFallTime = 0.3f, ShockDamage = 1;
 
-    /// <summary>The first wave strikes near, the second all the rest.</summary>
-    private static readonly (float R0, float R1)[] Shock = [(0, 308), (308, 3245)];
+    /// <summary>Radii of the two shock waves. The first hits the area around the dragon, the second everything outside of it.</summary>
+    private static readonly (float R0, float R1)[] ShockRadii = [(0, 308), (308, 3245)];
 
-    private static readonly Color SafeFill = SafeColor.WithAlpha(0.4f), SafeEdge = C("#bff5c6"),
-        ShockCol = C("#ff9a5a"), WaveCol = C("#fff1d6");
+    private static readonly Color SafeFillColor = SafeColor.WithAlpha(0.4f), SafeEdgeColor = C("#bff5c6"),
+        ShockColor = C("#ff9a5a"), WaveColor = C("#fff1d6");
 
-    private float dropT;
-    private int wave;
+    private float timeToNextRainDrop;
+    private int nextShock;
 
-    private void ToRain()
+    private void BeginRain()
     {
-        rained = true;
+        hasJustRained = true;
         (Dragon.St, Dragon.T) = ("rainUp", 0.6f);
         Dragon.Play("Move", 1.6f);
         GameSfx.Play("bigFlap");
-        now.Safe.Clear();
-        AddRandomSpots(now.Safe, L.RainSafe, 357, 200, static () =>
+        attacks.SafeSpots.Clear();
+        AddRandomSpots(attacks.SafeSpots, Tuning.SafeSpotCount, 357, 200, static () =>
             new Vector2(Rand(Area.Left + 97, Area.Right - 97), Rand(Area.Bottom + 65, Area.Top - 97)));
     }
 
-    private void StepRainUp(float dt)
+    private void RiseForRain(float dt)
     {
-        RiseTo(Dragon, RainZ, dt);
+        MoveToHeight(Dragon, RainHeight, dt);
         Dragon.At = Vector2.Lerp(Dragon.At, Center, MathF.Min(4 * dt, 1));
-        if (Dragon.T <= 0) (Dragon.St, Dragon.T, dropT) = ("rain", L.RainTime, 0);
+        if (Dragon.T <= 0) (Dragon.St, Dragon.T, timeToNextRainDrop) = ("rain", Tuning.RainTime, 0);
     }
 
-    private void StepRain(float dt)
+    private void UpdateRain(float dt)
     {
-        Dragon.Z = RainZ;
-        // The last one falls before the dragon lands: then the green spots are gone.
-        const float TooLate = RainWarn - GlideTime;
-        for (dropT -= dt; dropT <= 0 && Dragon.T > TooLate; dropT += RainEvery)
+        Dragon.Z = RainHeight;
+        // The last fire must land before the dragon does, because the green spots disappear then.
+        const float LastDropTime = RainWarningTime - GlideTime;
+        for (timeToNextRainDrop -= dt; timeToNextRainDrop <= 0 && Dragon.T > LastDropTime; timeToNextRainDrop += RainInterval)
         {
             for (var tries = 0; tries < 20; tries++)
             {
                 var spot = PickSpotInside(Area, 0, 0);
-                if (!IsFarFromAll(now.Safe, spot, 0.6f * RainR + SafeR)) continue;
-                now.Drops.Add(new RainDrop { At = spot });
+                if (!IsFarFromAll(attacks.SafeSpots, spot, 0.6f * RainRadius + SafeSpotRadius)) continue;
+                attacks.RainDrops.Add(new RainDrop { At = spot });
                 break;
             }
         }
-        if (Dragon.T <= 0) ToGlide("rainDown");
+        if (Dragon.T <= 0) BeginGlide("rainDown");
     }
 
-    private void StepDrops(float dt)
+    private void UpdateRainDrops(float dt)
     {
-        foreach (ref var drop in CollectionsMarshal.AsSpan(now.Drops))
+        foreach (ref var drop in CollectionsMarshal.AsSpan(attacks.RainDrops))
         {
             drop.T += dt;
-            if (drop.Hit || drop.T < RainWarn) continue;
-            drop.Hit = true;
+            if (drop.HasLanded || drop.T < RainWarningTime) continue;
+            drop.HasLanded = true;
             if (RandForLooks(0, 1) < 0.3f) B.Puff(drop.At.X, drop.At.Y, 81, 0.35f);
             GameSfx.Play("fireDrop", 0.7f);
-            if (!IsSpared()) Strike(Dragon, drop.Burst, RainDamage);
+            if (!IsHeroOnSafeSpot()) HitHero(Dragon, drop.ImpactArea, RainDamage);
         }
-        now.Drops.RemoveAll(static d => d.Hit);
+        attacks.RainDrops.RemoveAll(static d => d.HasLanded);
     }
 
-    private bool IsSpared()
+    private bool IsHeroOnSafeSpot()
     {
-        foreach (var spot in now.Safe)
-            if (IsHeroIn(SafeOn(spot))) return true;
+        foreach (var spot in attacks.SafeSpots)
+            if (IsHeroIn(GetSafeArea(spot))) return true;
         return false;
     }
 
-    private static Ring SafeOn(Vector2 spot) => new(spot, 0, SafeR - HeroHalf);
+    private static Ring GetSafeArea(Vector2 spot) => new(spot, 0, SafeSpotRadius - HalfHeroFoot);
 
-    private void ToShock()
+    private void BeginShockWaves()
     {
-        now.Safe.Clear();
-        (Dragon.St, Dragon.T, wave) = ("shock", L.ShockWarn, 0);
+        attacks.SafeSpots.Clear();
+        (Dragon.St, Dragon.T, nextShock) = ("shock", Tuning.ShockWarningTime, 0);
         Dragon.Play("Idle");
     }
 
-    private Ring ShockWave => new(Dragon.At, Shock[wave].R0, Shock[wave].R1);
+    private Ring NextShockArea => new(Dragon.At, ShockRadii[nextShock].R0, ShockRadii[nextShock].R1);
 
-    private void StepShock()
+    private void UpdateShockWaves()
     {
         if (Dragon.T > 0) return;
-        var strikes = ShockWave;
+        var area = NextShockArea;
         B.Shake(0.3f);
         GameSfx.Play("shockwave");
-        ground.Rings.Add(new RingFx { At = Dragon.At, Life = 0.45f, R0 = strikes.R0, R1 = MathF.Min(strikes.R1, 1136), Col = ShockCol, Zone = true });
-        Strike(Dragon, strikes, ShockDamage);
-        wave++;
-        if (wave < Shock.Length) Dragon.T = L.ShockWarn;
-        else DragonRest(1.4f);
+        groundEffects.Rings.Add(new RingEffect
+        {
+            At = Dragon.At, Lifetime = 0.45f, InnerRadius = area.R0, OuterRadius = MathF.Min(area.R1, 1136), Color = ShockColor, IsOnGround = true,
+        });
+        HitHero(Dragon, area, ShockDamage);
+        nextShock++;
+        if (nextShock < ShockRadii.Length) Dragon.T = Tuning.ShockWarningTime;
+        else RestDragon(1.4f);
     }
 
-    private void PaintSafe(BossPaint.Layer layer)
+    private void PaintSafeSpots(BossPaint.Layer layer)
     {
-        foreach (var spot in now.Safe)
+        foreach (var spot in attacks.SafeSpots)
         {
-            SafeOn(spot).Fill(layer, SafeFill);
-            SafeOn(spot).Outline(layer, 4.9f, SafeEdge);
+            GetSafeArea(spot).Fill(layer, SafeFillColor);
+            GetSafeArea(spot).Outline(layer, 4.9f, SafeEdgeColor);
         }
     }
 
-    private void PaintDropMarks(BossPaint.Layer layer)
+    private void PaintRainWarnings(BossPaint.Layer layer)
     {
-        foreach (var drop in now.Drops) PaintFallWarning(layer, drop.Burst, drop.T / RainWarn);
+        foreach (var drop in attacks.RainDrops) PaintFallWarning(layer, drop.ImpactArea, drop.T / RainWarningTime);
     }
 
-    private void PaintShock(BossPaint.Layer layer)
+    private void PaintShockWarning(BossPaint.Layer layer)
     {
-        if (!Dragon.Dead && Dragon.St == "shock") PaintWarning(layer, ShockWave, 1 - Dragon.T / L.ShockWarn);
+        if (!Dragon.Dead && Dragon.St == "shock") PaintWarning(layer, NextShockArea, 1 - Dragon.T / Tuning.ShockWarningTime);
     }
 
     private struct RainDrop
     {
         public Vector2 At;
         public float T;
-        public bool Hit;
+        public bool HasLanded;
 
-        public readonly Disc Burst => new(At, RainR);
+        public readonly Disc ImpactArea => new(At, RainRadius);
     }
 }

@@ -4,39 +4,40 @@ using Lampwarren.Game.Art.Painting;
 
 namespace Lampwarren.Game.Bosses.Twins;
 
-// Rings that screeches and blows leave behind: looks only.
+// Rings that show a screech or a shock wave. They damage nobody.
 public sealed partial class TwinsBrain
 {
-    private void StepRings(float dt)
+    private void UpdateRings(float dt)
     {
-        foreach (ref var ring in CollectionsMarshal.AsSpan(ground.Rings)) ring.T += dt;
-        ground.Rings.RemoveAll(static r => r.T > r.Life);
+        foreach (ref var ring in CollectionsMarshal.AsSpan(groundEffects.Rings)) ring.T += dt;
+        groundEffects.Rings.RemoveAll(static r => r.T > r.Lifetime);
     }
 
     private void PaintGroundRings(BossPaint.Layer layer)
     {
         ClipOn(layer);
-        foreach (var ring in ground.Rings)
-            if (ring.Zone) layer.Zone(ring.At.X, ring.At.Y, ring.R0, ring.R1, WaveCol.Fade(0.5f * (1 - ring.T / ring.Life)));
+        foreach (var ring in groundEffects.Rings)
+            if (ring.IsOnGround) layer.Zone(ring.At.X, ring.At.Y, ring.InnerRadius, ring.OuterRadius, WaveColor.Fade(0.5f * (1 - ring.T / ring.Lifetime)));
         ClipOff(layer);
     }
 
-    private void PaintRings(BossPaint.Layer layer)
+    private void PaintAirRings(BossPaint.Layer layer)
     {
-        foreach (var ring in ground.Rings)
+        foreach (var ring in groundEffects.Rings)
         {
-            var k = ring.T / ring.Life;
-            if (!ring.Zone) layer.StrokeZone(ring.At.X, ring.At.Y + 97, MathF.Max(k * ring.R1, 1), 9.7f, ring.Col.Fade(1 - k));
+            var progress = ring.T / ring.Lifetime;
+            if (ring.IsOnGround) continue;
+            layer.StrokeZone(ring.At.X, ring.At.Y + 97, MathF.Max(progress * ring.OuterRadius, 1), 9.7f, ring.Color.Fade(1 - progress));
         }
     }
 
-    private struct RingFx
+    private struct RingEffect
     {
         public Vector2 At;
-        public float T, Life, R0, R1;
-        public Color Col;
+        public float T, Lifetime, InnerRadius, OuterRadius;
+        public Color Color;
 
-        /// <summary>Lies on the ground as a whole, rather than growing in the air.</summary>
-        public bool Zone;
+        /// <summary>True for a ring that covers an area of the ground. Other rings grow in the air.</summary>
+        public bool IsOnGround;
     }
 }

@@ -3,90 +3,98 @@ using Lampwarren.Game.Art.Painting;
 
 namespace Lampwarren.Game.Bosses.Twins;
 
-// What the burst sun leaves outside the shadow: black ground, glowing cracks, embers.
+// The ground outside of the shadow after the sun has burst: it is black, with glowing cracks and embers.
 public sealed partial class TwinsBrain
 {
-    private const float EclScorch = 2.4f, ScorchAway = EclShadowR + 30;
+    private const float ScorchTime = 2.4f, MinScorchDistance = ShadowRadius + 30;
 
-    private static readonly Color Char = BossPaint.Rgba(22, 8, 4, 0.62f), Heat = BossPaint.Rgba(255, 90, 20, 0.3f),
-        CrackCol = BossPaint.Rgba(255, 120, 40, 1),
-        CrackHot = BossPaint.Rgba(255, 230, 150, 1), ScorchRim = BossPaint.Rgba(255, 210, 140, 0.7f);
+    private static readonly Color BurntGroundColor = BossPaint.Rgba(22, 8, 4, 0.62f), HotGroundColor = BossPaint.Rgba(255, 90, 20, 0.3f),
+        CrackColor = BossPaint.Rgba(255, 120, 40, 1),
+        HotCrackColor = BossPaint.Rgba(255, 230, 150, 1), ScorchRimColor = BossPaint.Rgba(255, 210, 140, 0.7f);
 
-    private static ScorchS MakeScorch(Vector2 at)
+    private static ScorchedGround CreateScorch(Vector2 at)
     {
-        var s = new ScorchS { At = at };
-        for (var tries = 0; tries < 300 && s.Cracks.Count < 32; tries++)
-            if (Spot() is var spot && Flat(spot, at) > ScorchAway) AddCrack(s, spot);
-        for (var tries = 0; tries < 400 && s.Embers.Count < 46; tries++)
+        var scorch = new ScorchedGround { At = at };
+        for (var tries = 0; tries < 300 && scorch.Cracks.Count < 32; tries++)
         {
-            if (Spot() is var spot && Flat(spot, at) <= ScorchAway) continue;
-            s.Embers.Add(new Ember(spot, RandForLooks(0, 1.3f), RandForLooks(0.7f, 1.3f), RandForLooks(-25, 25), RandForLooks(90, 180), RandForLooks(3, 6)));
+            var spot = GetRandomSpot();
+            if (Flat(spot, at) > MinScorchDistance) AddCrack(scorch, spot);
         }
-        return s;
+        for (var tries = 0; tries < 400 && scorch.Embers.Count < 46; tries++)
+        {
+            var spot = GetRandomSpot();
+            if (Flat(spot, at) <= MinScorchDistance) continue;
+            scorch.Embers.Add(new Ember(spot, RandForLooks(0, 1.3f), RandForLooks(0.7f, 1.3f),
+                RandForLooks(-25, 25), RandForLooks(90, 180), RandForLooks(3, 6)));
+        }
+        return scorch;
 
-        static Vector2 Spot() => new(RandForLooks(Area.Left, Area.Right), RandForLooks(Area.Bottom, Area.Top));
+        static Vector2 GetRandomSpot() => new(RandForLooks(Area.Left, Area.Right), RandForLooks(Area.Bottom, Area.Top));
     }
 
-    /// <summary>A crack of five points, and a spur from its middle.</summary>
-    private static void AddCrack(ScorchS s, Vector2 from)
+    /// <summary>Adds a crack of five points, with a short branch at its middle.</summary>
+    private static void AddCrack(ScorchedGround scorch, Vector2 from)
     {
-        var a = RandForLooks(0, MathF.Tau);
+        var angle = RandForLooks(0, MathF.Tau);
         var crack = new Vector2[5];
         crack[0] = from;
         for (var i = 1; i < crack.Length; i++)
         {
-            a += RandForLooks(-0.7f, 0.7f);
-            crack[i] = GetPointAt(crack[i - 1].X, crack[i - 1].Y, a, RandForLooks(28, 58));
+            angle += RandForLooks(-0.7f, 0.7f);
+            crack[i] = GetPointAt(crack[i - 1].X, crack[i - 1].Y, angle, RandForLooks(28, 58));
         }
-        a += RandForLooks(0.8f, 1.4f) * (RandForLooks(0, 1) < 0.5f ? -1 : 1);
-        s.Cracks.Add(crack);
-        s.Cracks.Add([crack[2], GetPointAt(crack[2].X, crack[2].Y, a, 35)]);
+        angle += RandForLooks(0.8f, 1.4f) * (RandForLooks(0, 1) < 0.5f ? -1 : 1);
+        scorch.Cracks.Add(crack);
+        scorch.Cracks.Add([crack[2], GetPointAt(crack[2].X, crack[2].Y, angle, 35)]);
     }
 
-    private void StepScorch(float dt)
+    private void UpdateScorch(float dt)
     {
-        if (ground.Scorch is not { } scorch) return;
+        if (groundEffects.Scorch is not { } scorch) return;
         scorch.T += dt;
-        if (scorch.T > EclScorch) ground.Scorch = null;
+        if (scorch.T > ScorchTime) groundEffects.Scorch = null;
     }
 
     private void PaintScorch(BossPaint.Layer layer)
     {
-        if (ground.Scorch is not { } scorch) return;
-        var t = scorch.T / EclScorch;
-        var d = MathF.Min(scorch.T / 0.2f, 1) * Clamp(1 - (t - 0.6f) / 0.4f, 0, 1);
-        var hot = MathF.Max(1 - scorch.T / 1.2f, 0);
+        if (groundEffects.Scorch is not { } scorch) return;
+        var progress = scorch.T / ScorchTime;
+        var opacity = MathF.Min(scorch.T / 0.2f, 1) * Clamp(1 - (progress - 0.6f) / 0.4f, 0, 1);
+        var heat = MathF.Max(1 - scorch.T / 1.2f, 0);
         ClipOn(layer);
-        Outside(layer, scorch.At, Char.Fade(d));
-        Outside(layer, scorch.At, Heat.Fade(hot * d));
+        FillOutsideShadow(layer, scorch.At, BurntGroundColor.Fade(opacity));
+        FillOutsideShadow(layer, scorch.At, HotGroundColor.Fade(heat * opacity));
         foreach (var crack in scorch.Cracks)
         {
-            layer.Polyline(crack, 7, CrackCol.Fade((0.35f + 0.65f * hot) * d));
-            layer.Polyline(crack, 2.5f, CrackHot.Fade(hot * d));
+            layer.Polyline(crack, 7, CrackColor.Fade((0.35f + 0.65f * heat) * opacity));
+            layer.Polyline(crack, 2.5f, HotCrackColor.Fade(heat * opacity));
         }
-        layer.StrokeZone(scorch.At.X, scorch.At.Y, EclSafeR, 6, ScorchRim.Fade(d));
+        layer.StrokeZone(scorch.At.X, scorch.At.Y, ShelterRadius, 6, ScorchRimColor.Fade(opacity));
         ClipOff(layer);
     }
 
     private void PaintEmbers(BossPaint.Layer layer)
     {
-        if (ground.Scorch is not { } scorch) return;
+        if (groundEffects.Scorch is not { } scorch) return;
         foreach (var ember in scorch.Embers)
         {
-            var age = scorch.T - ember.D;
-            if (age < 0 || age > ember.Life) continue;
-            var k = age / ember.Life;
-            var r = (1 - 0.6f * k) * ember.R;
-            layer.Oval(ember.At.X + age * ember.Vx + 6 * MathF.Sin(6 * age + ember.At.X), ember.At.Y + age * ember.Rise, r, r,
-                BossPaint.Rgba(255, 200 - 100 * k, 60, 1 - k));
+            var age = scorch.T - ember.Delay;
+            if (age < 0 || age > ember.Lifetime) continue;
+            var progress = age / ember.Lifetime;
+            var radius = (1 - 0.6f * progress) * ember.Radius;
+            layer.Oval(ember.At.X + age * ember.DriftSpeed + 6 * MathF.Sin(6 * age + ember.At.X), ember.At.Y + age * ember.RiseSpeed, radius, radius,
+                BossPaint.Rgba(255, 200 - 100 * progress, 60, 1 - progress));
         }
     }
 
-    /// <summary>All the ground but the shadow.</summary>
-    private static void Outside(BossPaint.Layer layer, Vector2 at, Color col) =>
-        layer.ZoneRing(at.X, at.Y, EclSafeR, 4000, col, 0, MathF.Tau);
+    /// <summary>Fills the ground outside of the shadow.</summary>
+    /// <param name="layer">Layer on which to paint.</param>
+    /// <param name="at">Middle of the shadow.</param>
+    /// <param name="color">Colour of the ground.</param>
+    private static void FillOutsideShadow(BossPaint.Layer layer, Vector2 at, Color color) =>
+        layer.ZoneRing(at.X, at.Y, ShelterRadius, 4000, color, 0, MathF.Tau);
 
-    private sealed class ScorchS
+    private sealed class ScorchedGround
     {
         public Vector2 At;
         public float T;
@@ -94,11 +102,11 @@ public sealed partial class TwinsBrain
         public readonly List<Ember> Embers = [];
     }
 
-    /// <param name="At">Where it leaves the ground.</param>
-    /// <param name="D">When.</param>
-    /// <param name="Life">For how long it glows.</param>
-    /// <param name="Vx">How fast it drifts.</param>
-    /// <param name="Rise">How fast it rises.</param>
-    /// <param name="R">Its size.</param>
-    private readonly record struct Ember(Vector2 At, float D, float Life, float Vx, float Rise, float R);
+    /// <param name="At">Where the ember leaves the ground.</param>
+    /// <param name="Delay">Seconds from the burst until the ember appears.</param>
+    /// <param name="Lifetime">Seconds for which the ember glows.</param>
+    /// <param name="DriftSpeed">Sideways speed.</param>
+    /// <param name="RiseSpeed">Upward speed.</param>
+    /// <param name="Radius">Radius at the beginning. The ember shrinks.</param>
+    private readonly record struct Ember(Vector2 At, float Delay, float Lifetime, float DriftSpeed, float RiseSpeed, float Radius);
 }

@@ -7,118 +7,123 @@ using Lampwarren.Game.Hazards;
 
 namespace Lampwarren.Game.Bosses.Twins;
 
-// Fire balls and meteors, and the ground that burns where they fall.
+// Fireballs and meteors of the dragon, and the ground that burns where they land.
 public sealed partial class TwinsBrain
 {
-    private const float BallWarn = 0.95f, BallGap = 0.15f, BallApart = 188, BallNear = 178, BallSpread = 373, BallR = 94, BallDamage = 0.9f,
-        PoolDamage = 0.3f, PoolEvery = 0.5f;
+    private const float BallFlightTime = 0.95f, BallInterval = 0.15f, MinBallGap = 188, MinBallDistance = 178, MaxBallDistance = 373, BallRadius = 94,
+        BallDamage = 0.9f, FirePoolDamage = 0.3f, FirePoolHitInterval = 0.5f;
 
-    /// <summary>Fire and shadows count for who stands in them with half of his foot.</summary>
-    private const float HeroHalf = HeroFoot / 2;
+    /// <summary>Fire, shadows and green spots affect a hero who has at least half of his foot in them.</summary>
+    private const float HalfHeroFoot = HeroFoot / 2;
 
-    private static readonly Color MeteorRim = C("#ffdd66");
+    private static readonly Color MeteorRimColor = C("#ffdd66");
 
-    private readonly List<Vector2> targets = [];
+    private readonly List<Vector2> ballTargets = [];
 
-    /// <summary>The first one at the hero, the others around him; returns how many there was room for.</summary>
-    private int ThrowBalls(int n)
+    /// <summary>Throws one fireball at the hero and the others around him. Returns their number, which is smaller if there isn't enough room.</summary>
+    private int ThrowBalls(int count)
     {
         Dragon.Replay("Skill");
         Dragon.FaceTo(Hx);
-        targets.Clear();
-        targets.Add(HeroPosition);
-        for (var tries = 0; tries < 120 && targets.Count < n; tries++)
+        ballTargets.Clear();
+        ballTargets.Add(HeroPosition);
+        for (var tries = 0; tries < 120 && ballTargets.Count < count; tries++)
         {
-            var spot = PickSpotAroundHero(BallNear, BallSpread);
+            var spot = PickSpotAroundHero(MinBallDistance, MaxBallDistance);
             spot = new Vector2(Clamp(spot.X, Area.Left + 32, Area.Right - 32), Clamp(spot.Y, Area.Bottom + 16, Area.Top - 26));
-            if (IsFarFromAll(targets, spot, BallApart)) targets.Add(spot);
+            if (IsFarFromAll(ballTargets, spot, MinBallGap)) ballTargets.Add(spot);
         }
-        for (var i = 0; i < targets.Count; i++) Throw(targets[i], -BallGap * i, BallWarn, BallR, BallDamage, big: false);
+        for (var i = 0; i < ballTargets.Count; i++) ThrowFire(ballTargets[i], -BallInterval * i, BallFlightTime, BallRadius, BallDamage, isMeteor: false);
         GameSfx.Play("fireShot");
-        return targets.Count;
+        return ballTargets.Count;
     }
 
-    /// <param name="to">Where it will fall.</param>
-    /// <param name="t">Below 0 it still waits in the dragon's mouth.</param>
-    /// <param name="flight">How long it flies.</param>
-    /// <param name="r">How far it bursts.</param>
-    /// <param name="damage">How strongly.</param>
-    /// <param name="big">A meteor.</param>
-    private void Throw(Vector2 to, float t, float flight, float r, float damage, bool big) => now.Shots.Add(new Shot
+    /// <summary>Throws a fireball or a meteor.</summary>
+    /// <param name="to">Where it lands.</param>
+    /// <param name="startTime">Start of its clock. Below 0, it waits for this many seconds before it leaves the dragon's mouth.</param>
+    /// <param name="flightTime">Duration of the flight.</param>
+    /// <param name="radius">Radius of the area that it hits.</param>
+    /// <param name="damage">Factor for the boss's attack value.</param>
+    /// <param name="isMeteor">Whether it is a meteor.</param>
+    private void ThrowFire(Vector2 to, float startTime, float flightTime, float radius, float damage, bool isMeteor) => attacks.Shots.Add(new Shot
     {
-        Ground = Dragon.At, From = Dragon.At + Mouth, To = to, T = t, Flight = flight, R = r, Dmg = damage, Big = big,
+        Start = Dragon.At, Mouth = Dragon.At + Mouth, Target = to, T = startTime, FlightTime = flightTime,
+        Radius = radius, Damage = damage, IsMeteor = isMeteor,
     });
 
-    private void StepShots(float dt)
+    private void UpdateShots(float dt)
     {
-        foreach (ref var shot in CollectionsMarshal.AsSpan(now.Shots))
+        foreach (ref var shot in CollectionsMarshal.AsSpan(attacks.Shots))
         {
             shot.T += dt;
-            if (shot.Hit || shot.T < shot.Flight) continue;
-            shot.Hit = true;
-            B.Shake(shot.Big ? 0.35f : 0.1f);
-            B.Burst(shot.To.X, shot.To.Y, 0.6f * shot.R, 0.3f * shot.R, shot.Big ? 10 : 5, shot.Big ? 211 : 130);
-            GameSfx.Play(shot.Big ? "fireBoomBig" : "fireBoom");
-            Burn(shot.To, 0.8f * shot.R, L.Pool);
-            Strike(Dragon, shot.Burst, shot.Dmg);
+            if (shot.HasLanded || shot.T < shot.FlightTime) continue;
+            shot.HasLanded = true;
+            B.Shake(shot.IsMeteor ? 0.35f : 0.1f);
+            B.Burst(shot.Target.X, shot.Target.Y, 0.6f * shot.Radius, 0.3f * shot.Radius, shot.IsMeteor ? 10 : 5, shot.IsMeteor ? 211 : 130);
+            GameSfx.Play(shot.IsMeteor ? "fireBoomBig" : "fireBoom");
+            SetGroundOnFire(shot.Target, 0.8f * shot.Radius, Tuning.FirePoolTime);
+            HitHero(Dragon, shot.ImpactArea, shot.Damage);
         }
-        now.Shots.RemoveAll(static s => s.T > s.Flight + 0.3f);
+        attacks.Shots.RemoveAll(static s => s.T > s.FlightTime + 0.3f);
     }
 
-    private void Burn(Vector2 at, float r, float life) =>
-        ground.Pools.Add(new FirePool(new FirePoolArt.Pool { X = at.X, Y = at.Y, R = r, Life = life }));
+    private void SetGroundOnFire(Vector2 at, float radius, float seconds) =>
+        groundEffects.FirePools.Add(new FirePool(new FirePoolArt.Pool { X = at.X, Y = at.Y, R = radius, Life = seconds }));
 
-    private void StepPools(float dt)
+    private void UpdateFirePools(float dt)
     {
-        foreach (var pool in ground.Pools)
+        foreach (var pool in groundEffects.FirePools)
         {
             var art = pool.Art;
             art.T += dt;
-            pool.Tick -= dt;
-            if (art.T < art.Life && pool.Tick <= 0 && Strike(Dragon, pool.Fire, PoolDamage)) pool.Tick = PoolEvery;
+            pool.TimeToNextHit -= dt;
+            if (art.T < art.Life && pool.TimeToNextHit <= 0 && HitHero(Dragon, pool.HitArea, FirePoolDamage)) pool.TimeToNextHit = FirePoolHitInterval;
         }
-        ground.Pools.RemoveAll(static p => p.Art.T > p.Art.Life + FirePoolArt.FadeTime);
+        groundEffects.FirePools.RemoveAll(static p => p.Art.T > p.Art.Life + FirePoolArt.FadeTime);
     }
 
-    private void PaintPools(BossPaint.Layer layer)
+    private void PaintFirePools(BossPaint.Layer layer)
     {
-        foreach (var pool in ground.Pools)
+        foreach (var pool in groundEffects.FirePools)
         {
-            var seen = FirePoolArt.Alpha(pool.Art);
-            pool.Fire.Fill(layer, DangerColor.Fade(seen));
-            FirePoolArt.DrawFloor(layer, pool.Art, seen);
+            var alpha = FirePoolArt.Alpha(pool.Art);
+            pool.HitArea.Fill(layer, DangerColor.Fade(alpha));
+            FirePoolArt.DrawFloor(layer, pool.Art, alpha);
         }
     }
 
-    private void PaintFlames(BossPaint painter)
+    private void PaintPoolFlames(BossPaint painter)
     {
         if (!FirePoolArt.HasFlames) return;
-        foreach (var pool in ground.Pools) FirePoolArt.DrawFlames(painter, pool.Art);
+        foreach (var pool in groundEffects.FirePools) FirePoolArt.DrawFlames(painter, pool.Art);
     }
 
-    private void PaintShotMarks(BossPaint.Layer layer)
+    private void PaintShotWarnings(BossPaint.Layer layer)
     {
-        foreach (var shot in now.Shots)
-            if (shot is { T: >= 0, Hit: false }) PaintFallWarning(layer, shot.Burst, shot.T / shot.Flight, shot.Big ? MeteorRim : null);
+        foreach (var shot in attacks.Shots)
+        {
+            if (shot is { T: >= 0, HasLanded: false })
+                PaintFallWarning(layer, shot.ImpactArea, shot.T / shot.FlightTime, shot.IsMeteor ? MeteorRimColor : null);
+        }
     }
 
-    /// <summary>Behind a body nobody sees flames.</summary>
+    /// <summary>Marks burning ground that is hidden behind a twin. The mark is painted on that twin.</summary>
     private void PaintHiddenFire()
     {
         if (B.HeroOff) return;
-        foreach (var pool in ground.Pools)
+        foreach (var pool in groundEffects.FirePools)
         {
-            if (FindLayerOverBody(pool.Fire.At, pool.Fire.R1) is not { } layer) continue;
-            var seen = FirePoolArt.Alpha(pool.Art);
-            pool.Fire.Fill(layer, DangerFillColor.Fade(0.7f * seen));
-            pool.Fire.Outline(layer, 4.9f, DangerEdgeColor.Fade(seen));
+            if (FindLayerOverBody(pool.HitArea.At, pool.HitArea.R1) is not { } layer) continue;
+            var alpha = FirePoolArt.Alpha(pool.Art);
+            pool.HitArea.Fill(layer, DangerFillColor.Fade(0.7f * alpha));
+            pool.HitArea.Outline(layer, 4.9f, DangerEdgeColor.Fade(alpha));
         }
     }
 
     protected override Vector2? FindHidingBody(Vector2 at, float radius)
     {
-        foreach (var tw in twins)
-            if (!tw.Gone && IsHiddenBehind(tw.At, tw.Z, tw.D.Height, 1.3f * tw.D.Foot.X, at, radius)) return tw.At;
+        foreach (var twin in twins)
+            if (!twin.Gone && IsHiddenBehind(twin.At, twin.Z, twin.D.Height, 1.3f * twin.D.Foot.X, at, radius)) return twin.At;
         return null;
     }
 
@@ -126,21 +131,21 @@ public sealed partial class TwinsBrain
     {
         public FirePoolArt.Pool Art => art;
 
-        public Ring Fire { get; } = new(new(art.X, art.Y), 0, art.R + HeroHalf);
+        public Ring HitArea { get; } = new(new(art.X, art.Y), 0, art.R + HalfHeroFoot);
 
-        /// <summary>Until it hurts again.</summary>
-        public float Tick;
+        /// <summary>Seconds until the fire can damage the hero again.</summary>
+        public float TimeToNextHit;
     }
 
     private struct Shot
     {
-        /// <summary>The dragon's feet, and its mouth.</summary>
-        public Vector2 Ground, From;
+        /// <summary>Point on the ground below the dragon, and the dragon's mouth.</summary>
+        public Vector2 Start, Mouth;
 
-        public Vector2 To;
-        public float T, Flight, R, Dmg;
-        public bool Hit, Big;
+        public Vector2 Target;
+        public float T, FlightTime, Radius, Damage;
+        public bool HasLanded, IsMeteor;
 
-        public readonly Disc Burst => new(To, R);
+        public readonly Disc ImpactArea => new(Target, Radius);
     }
 }

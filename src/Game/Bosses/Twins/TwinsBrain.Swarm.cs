@@ -8,63 +8,65 @@ using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.Bosses.Twins;
 
-// Small bats in threes, that wait at the edge and then fly straight through the arena.
+// Rows of three small bats. They wait at the edge of the arena and then fly straight through it.
 public sealed partial class TwinsBrain
 {
-    private const int SwarmN = 3;
+    private const int BatsPerRow = 3;
 
-    private const float SwarmGap = 0.45f, SwarmSpeed = 1054, SwarmR = 42, SwarmDamage = 0.6f, SwarmAway = 373, SwarmEnd = 422,
-        WaitSpace = 49, FlySpace = 75, MiniHeight = 94;
+    private const float RowInterval = 0.45f, SmallBatSpeed = 1054, SmallBatRadius = 42, SmallBatDamage = 0.6f, MinRowStartDistance = 373, FlyOutDistance = 422,
+        WaitingBatGap = 49, FlyingBatGap = 75, SmallBatHeight = 94;
 
-    private static readonly Color MiniShadow = C("#00000030");
+    private static readonly Color SmallBatShadowColor = C("#00000030");
 
-    private RigPool miniBats = null!, cloneBats = null!;
+    private RigPool smallBats = null!, cloneBats = null!;
 
-    private void InitSwarm(BossCore core)
+    private void CreateBatPools(BossCore core)
     {
-        var rig = Content.Bosses.Bosses.OfRig(BatD.Rig);
-        miniBats = new RigPool(rig, core.Object, "Move");
+        var rig = Content.Bosses.Bosses.OfRig(BatDef.Rig);
+        smallBats = new RigPool(rig, core.Object, "Move");
         cloneBats = new RigPool(rig, core.Object, "Move");
     }
 
-    private void BatSwarm()
+    private void BeginSwarm()
     {
-        (Bat.St, Bat.T, Bat.Z) = ("swarm", 0, BatHover);
-        left = L.Swarms + (Bat.Enraged ? 1 : 0);
+        (Bat.St, Bat.T, Bat.Z) = ("swarm", 0, BatHoverHeight);
+        attacksLeft = Tuning.BatRowCount + (Bat.Enraged ? 1 : 0);
         Bat.Play("Skill");
     }
 
-    private void StepSendSwarm(float dt)
+    private void SendRows(float dt)
     {
-        RiseTo(Bat, BatHover, dt);
-        if (left < 1)
+        MoveToHeight(Bat, BatHoverHeight, dt);
+        if (attacksLeft < 1)
         {
-            if (now.Swarm.Count == 0) EndBatRound();
+            if (attacks.BatRows.Count == 0) EndBatRound();
         }
         else if (Bat.T <= 0)
         {
-            Bat.T = SwarmGap;
-            left--;
-            SpawnSwarm();
+            Bat.T = RowInterval;
+            attacksLeft--;
+            AddRow();
         }
     }
 
-    private void SpawnSwarm()
+    /// <summary>Creates a row outside of the arena. Its bats will fly towards the present position of the hero.</summary>
+    private void AddRow()
     {
-        var from = Edge(3);
+        var from = GetSpotOutside(3);
         for (var i = 0; i < 30; i++)
         {
-            var spot = Edge(RandInt(0, 4));
-            if (Flat(spot, HeroPosition) <= SwarmAway) continue;
+            var spot = GetSpotOutside(RandInt(0, 4));
+            if (Flat(spot, HeroPosition) <= MinRowStartDistance) continue;
             from = spot;
             break;
         }
         var way = GroundGeometry.Unsquash(HeroPosition - from);
         way /= MathF.Max(way.Length(), 0.0001f);
-        now.Swarm.Add(new SwarmQ { From = from, At = from, Way = way with { Y = way.Y * GroundYScale }, Warn = L.SwarmWarn });
+        attacks.BatRows.Add(new BatRow { Start = from, At = from, Direction = way with { Y = way.Y * GroundYScale }, WarningTime = Tuning.BatRowWarningTime });
         GameSfx.Play("batFlap", 0.7f);
 
-        static Vector2 Edge(int side)
+        // Returns a random spot outside of one side: 0 is below, 1 is right, 2 is above, 3 is left.
+        static Vector2 GetSpotOutside(int side)
         {
             const float Out = 65, OutTop = 81;
             float x = Rand(Area.Left - Out, Area.Right + Out), y = Rand(Area.Bottom - Out, Area.Top + OutTop);
@@ -78,65 +80,66 @@ public sealed partial class TwinsBrain
         }
     }
 
-    private void StepSwarm(float dt)
+    private void UpdateRows(float dt)
     {
-        foreach (ref var q in CollectionsMarshal.AsSpan(now.Swarm))
+        foreach (ref var row in CollectionsMarshal.AsSpan(attacks.BatRows))
         {
-            q.T += dt;
-            if (q.T < q.Warn) continue;
-            if (!q.Go)
+            row.T += dt;
+            if (row.T < row.WarningTime) continue;
+            if (!row.IsFlying)
             {
-                q.Go = true;
+                row.IsFlying = true;
                 GameSfx.Play("batSwarm");
             }
-            q.At = q.From + q.Way * ((q.T - q.Warn) * SwarmSpeed);
-            for (var i = 0; i < SwarmN && !q.Hit; i++) q.Hit = Strike(Bat, new Disc(q.At - q.Way * (FlySpace * i), SwarmR), SwarmDamage);
+            row.At = row.Start + row.Direction * ((row.T - row.WarningTime) * SmallBatSpeed);
+            for (var i = 0; i < BatsPerRow && !row.HasHit; i++)
+                row.HasHit = HitHero(Bat, new Disc(row.At - row.Direction * (FlyingBatGap * i), SmallBatRadius), SmallBatDamage);
         }
-        now.Swarm.RemoveAll(static q => q.Go && (q.At.X < Area.Left - SwarmEnd || q.At.X > Area.Right + SwarmEnd ||
-            q.At.Y < Area.Bottom - SwarmEnd || q.At.Y > Area.Top + SwarmEnd));
+        attacks.BatRows.RemoveAll(static row => row.IsFlying && (row.At.X < Area.Left - FlyOutDistance || row.At.X > Area.Right + FlyOutDistance ||
+            row.At.Y < Area.Bottom - FlyOutDistance || row.At.Y > Area.Top + FlyOutDistance));
     }
 
-    private void PaintLanes(BossPaint.Layer layer)
+    private void PaintRowWarnings(BossPaint.Layer layer)
     {
         const float Length = 2433;
-        foreach (var q in now.Swarm)
+        foreach (var row in attacks.BatRows)
         {
-            // What lies ahead of them stays marked: who stepped aside doesn't step back too early.
-            var from = q.Go ? q.At - q.Way * (FlySpace * (SwarmN - 1)) : q.From;
-            PaintWarning(layer, new Band(from, from + q.Way * Length, SwarmR), MathF.Min(q.T / q.Warn, 1));
+            // While the bats fly, the warning begins at the last one. So the hero doesn't step back before all of them have passed.
+            var from = row.IsFlying ? row.At - row.Direction * (FlyingBatGap * (BatsPerRow - 1)) : row.Start;
+            PaintWarning(layer, new Band(from, from + row.Direction * Length, SmallBatRadius), MathF.Min(row.T / row.WarningTime, 1));
         }
     }
 
-    private void PaintSwarm(BossPaint painter)
+    private void PaintSmallBats(BossPaint painter)
     {
-        miniBats.Begin();
-        foreach (var q in now.Swarm)
+        smallBats.Begin();
+        foreach (var row in attacks.BatRows)
         {
-            for (var i = 0; i < SwarmN; i++)
+            for (var i = 0; i < BatsPerRow; i++)
             {
-                var at = q.At - q.Way * ((q.Go ? FlySpace : WaitSpace) * i);
-                painter.Actor(at.X, at.Y - 0.1f).Oval(at.X, at.Y, 23, 8.1f, MiniShadow);
-                miniBats.Draw(B.Paint.U(at.X, at.Y), InCells(55 - 6.5f * Time.GetWave(9, i)), InCells(MiniHeight), q.Way.X > 0,
-                    q.Go ? 1 : MathF.Min(q.T / 0.2f, 1));
+                var at = row.At - row.Direction * ((row.IsFlying ? FlyingBatGap : WaitingBatGap) * i);
+                painter.Actor(at.X, at.Y - 0.1f).Oval(at.X, at.Y, 23, 8.1f, SmallBatShadowColor);
+                smallBats.Draw(B.Paint.U(at.X, at.Y), ToWorldUnits(55 - 6.5f * Time.GetWave(9, i)), ToWorldUnits(SmallBatHeight), row.Direction.X > 0,
+                    row.IsFlying ? 1 : MathF.Min(row.T / 0.2f, 1));
             }
         }
-        miniBats.End();
+        smallBats.End();
     }
 
-    private static float InCells(float px) => GameUnits.HtmlPxToUnits(px);
+    private static float ToWorldUnits(float px) => GameUnits.HtmlPxToUnits(px);
 
-    /// <summary>Three in a line.</summary>
-    private struct SwarmQ
+    /// <summary>A row of small bats that fly one behind the other.</summary>
+    private struct BatRow
     {
-        public Vector2 From;
+        public Vector2 Start;
 
-        /// <summary>The first one.</summary>
+        /// <summary>Position of the first bat.</summary>
         public Vector2 At;
 
-        /// <summary>A pixel further on the ground, as it is drawn.</summary>
-        public Vector2 Way;
+        /// <summary>Direction of the flight. Its length is one pixel on the ground, which is drawn shorter in vertical direction.</summary>
+        public Vector2 Direction;
 
-        public float T, Warn;
-        public bool Hit, Go;
+        public float T, WarningTime;
+        public bool HasHit, IsFlying;
     }
 }

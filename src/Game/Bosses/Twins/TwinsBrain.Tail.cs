@@ -4,42 +4,42 @@ using Lampwarren.Game.Bosses.Shapes;
 
 namespace Lampwarren.Game.Bosses.Twins;
 
-// The tail strikes all around; who stands right under the dragon is safe.
+// The dragon's tail. It hits everything around the dragon, but not a hero who is right below it.
 public sealed partial class TwinsBrain
 {
-    private const float TailR = 373, TailReach = 396, TailDamage = 1;
+    private const float TailDustRadius = 373, TailReach = 396, TailDamage = 1;
 
-    /// <summary>At its end it also strikes who is only touched.</summary>
-    private Ring TailSweep => new(Dragon.At, DragonD.Foot.X / 2, TailReach);
+    /// <summary>Area that the tail hits. The outer radius includes the radius of the hero, because the tail also hits a hero whom it only touches.</summary>
+    private Ring TailArea => new(Dragon.At, DragonDef.Foot.X / 2, TailReach);
 
-    private void ToTail()
+    private void BeginTail()
     {
-        now.Tail = new TailS();
-        (Dragon.St, Dragon.T) = ("tail", L.TailWarn + 0.35f);
+        attacks.Tail = new TailAttack();
+        (Dragon.St, Dragon.T) = ("tail", Tuning.TailWarningTime + 0.35f);
         Dragon.Play("Idle");
     }
 
-    private void StepTail(float dt)
+    private void UpdateTail(float dt)
     {
-        if (now.Tail is not { } tail || Dragon.Dead) return;
+        if (attacks.Tail is not { } tail || Dragon.Dead) return;
         tail.T += dt;
-        if (tail.Hit || tail.T < L.TailWarn) return;
-        tail.Hit = true;
+        if (tail.HasHit || tail.T < Tuning.TailWarningTime) return;
+        tail.HasHit = true;
         B.Shake(0.25f);
         GameSfx.Play("swing", 1.2f);
         GameSfx.Play("hitBig", 0.9f);
-        B.Burst(Dragon.X, Dragon.Y, 0.7f * TailR, 0.5f * TailR, 8, 162);
-        Strike(Dragon, TailSweep, TailDamage);
+        B.Burst(Dragon.X, Dragon.Y, 0.7f * TailDustRadius, 0.5f * TailDustRadius, 8, 162);
+        HitHero(Dragon, TailArea, TailDamage);
     }
 
-    private void PaintTail(BossPaint.Layer layer)
+    private void PaintTailWarning(BossPaint.Layer layer)
     {
-        if (now.Tail is { Hit: false } tail && !Dragon.Dead) PaintWarning(layer, TailSweep, tail.T / L.TailWarn);
+        if (attacks.Tail is { HasHit: false } tail && !Dragon.Dead) PaintWarning(layer, TailArea, tail.T / Tuning.TailWarningTime);
     }
 
-    private sealed class TailS
+    private sealed class TailAttack
     {
         public float T;
-        public bool Hit;
+        public bool HasHit;
     }
 }

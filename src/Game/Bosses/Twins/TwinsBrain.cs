@@ -4,46 +4,54 @@ using Lampwarren.Game.Art.Painting;
 
 namespace Lampwarren.Game.Bosses.Twins;
 
-/// <summary>
-/// A bat and a dragon that fight together, each with a mind of its own. The boss's body stands where the twin is whom the
-/// hero's blows reach, and its hit points are the sum of both. In the two dens of hell one of them fights alone.
-/// </summary>
-/// <param name="solo">"bat" or "dragon" alone; null is both.</param>
+// Both twins have states of their own, in Twin.St. The boss itself stays in the state "twins", except while it roars or sleeps. Its hit
+// points are the sum of both twins. Its body is always at the position of the focused twin, which is the one that the hero can hit.
+//
+// When one twin dies, the other one is enraged for the rest of the fight.
+//
+// TwinsBrain.Pair.cs contains what both share, TwinsBrain.Bat.cs the states of the bat, and TwinsBrain.Dragon.cs those of the dragon. Each
+// other file contains one attack or effect.
+//
+// In all constants, times are seconds, lengths are pixels of the arena, and damage is a factor for the boss's attack value. Twin.T contains
+// the seconds left in a state. Other fields named T contain the seconds since an attack or effect began.
+
+/// <summary>A bat and a dragon that fight together. In two other arenas, one of them fights alone.</summary>
+/// <param name="solo">"bat" or "dragon" if one of them fights alone, otherwise null.</param>
 public sealed partial class TwinsBrain(string? solo = null) : BossBrain
 {
     private const float Forever = 1e9f;
 
-    private static readonly TwinDef BatD = new(37500, 341, new Vector2(101, 73), "Character_Monster_Delving_01"),
-        DragonD = new(52500, 519, new Vector2(156, 114), "Character_Monster_Delving_02");
+    private static readonly TwinDef BatDef = new(37500, 341, new Vector2(101, 73), "Character_Monster_Delving_01"),
+        DragonDef = new(52500, 519, new Vector2(156, 114), "Character_Monster_Delving_02");
 
-    private static readonly Level Normal = new()
+    private static readonly DifficultyValues Normal = new()
     {
-        Dives = 3, Swarms = 3, DiveWarn = 0.7f, SwarmWarn = 0.85f, BatRest = 1.8f, MarkTime = 1.4f, Clones = 2,
-        Balls = 4, Pool = 3, BreathWarn = 0.95f, BreathTime = 1.6f, Burn = 3, TailWarn = 0.68f, DragonRest = 2,
-        RainTime = 4.5f, RainSafe = 3, ShockWarn = 0.75f,
+        DiveCount = 3, BatRowCount = 3, DiveWarningTime = 0.7f, BatRowWarningTime = 0.85f, BatRestTime = 1.8f, MarkTime = 1.4f, CloneCount = 2,
+        BallCount = 4, FirePoolTime = 3, BreathWarningTime = 0.95f, BreathTime = 1.6f, BurnTime = 3, TailWarningTime = 0.68f, DragonRestTime = 2,
+        RainTime = 4.5f, SafeSpotCount = 3, ShockWarningTime = 0.75f,
     };
 
-    private static readonly Level Hard = new()
+    private static readonly DifficultyValues Hard = new()
     {
-        Dives = 3, Swarms = 4, DiveWarn = 0.6f, SwarmWarn = 0.72f, BatRest = 1.5f, MarkTime = 1.2f, Clones = 3,
-        Balls = 5, Pool = 3.5f, BreathWarn = 0.8f, BreathTime = 1.4f, Burn = 3.5f, TailWarn = 0.58f, DragonRest = 1.6f,
-        RainTime = 5, RainSafe = 2, ShockWarn = 0.65f,
+        DiveCount = 3, BatRowCount = 4, DiveWarningTime = 0.6f, BatRowWarningTime = 0.72f, BatRestTime = 1.5f, MarkTime = 1.2f, CloneCount = 3,
+        BallCount = 5, FirePoolTime = 3.5f, BreathWarningTime = 0.8f, BreathTime = 1.4f, BurnTime = 3.5f, TailWarningTime = 0.58f, DragonRestTime = 1.6f,
+        RainTime = 5, SafeSpotCount = 2, ShockWarningTime = 0.65f,
     };
 
-    /// <summary>The two of them.</summary>
+    /// <summary>The twin that is a bat. It exists also when the dragon fights alone, but is dead then.</summary>
     internal Twin Bat { get; private set; } = null!;
 
     internal Twin Dragon { get; private set; } = null!;
 
-    /// <summary>The bat first: it is taken where both are equal.</summary>
+    /// <summary>The bat is first, so that it gets the focus if both are equally near.</summary>
     private Twin[] twins = [];
 
-    private Attacks now = new();
-    private Ground ground = new();
+    private Attacks attacks = new();
+    private GroundEffects groundEffects = new();
 
-    private Level L => D == 2 ? Hard : Normal;
+    private DifficultyValues Tuning => D == 2 ? Hard : Normal;
 
-    private bool Solo => solo != null;
+    private bool IsSolo => solo != null;
 
     public override BossDef Def()
     {
@@ -61,26 +69,26 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
             Foot = new Vector2(130, 94),
             Shadow = new Vector3(1, 1, 0),
             ShadowColor = Color.Clear,
-            Hp = BatD.Hp + DragonD.Hp,
+            Hp = BatDef.Hp + DragonDef.Hp,
             Attack = 507,
             NormalHpK = 0.85f,
-            // They roar when one of them dies, and never again.
+            // Other bosses begin to rage at a share of their hit points. The twins do it only once, when one of them dies.
             P2On = [true, true, true],
             P2At = 0,
             P2AtHard = 0,
             P2Every = 99,
         };
-        if (!Solo) return both;
-        var (one, name, area) = solo == "bat" ? (BatD, "bossname_hellbat", "bossname_area_hellbat")
-            : (DragonD, "bossname_helldragon", "bossname_area_helldragon");
+        if (!IsSolo) return both;
+        var (twinDef, name, area) = solo == "bat" ? (BatDef, "bossname_hellbat", "bossname_area_hellbat")
+            : (DragonDef, "bossname_helldragon", "bossname_area_helldragon");
         return both with
         {
             Id = "hell" + solo,
             NameKey = name,
             AreaKey = area,
-            Height = one.Height,
-            Foot = one.Foot,
-            Hp = one.Hp,
+            Height = twinDef.Height,
+            Foot = twinDef.Foot,
+            Hp = twinDef.Hp,
             NormalHpK = 0.68f,
             P2On = [false, false, false],
         };
@@ -89,25 +97,28 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
     public override void Init(BossCore core)
     {
         base.Init(core);
-        Bat = Make(BatD, "bossname_hellbat", new Vector2(core.X + 276, core.Y + 49));
-        Dragon = Make(DragonD, "bossname_helldragon", new Vector2(core.X - 146, core.Y - 16));
+        Bat = CreateTwin(BatDef, "bossname_hellbat", new Vector2(core.X + 276, core.Y + 49));
+        Dragon = CreateTwin(DragonDef, "bossname_helldragon", new Vector2(core.X - 146, core.Y - 16));
         twins = [Bat, Dragon];
         Focus = Dragon;
-        if (Solo)
+        if (IsSolo)
         {
             (Focus, var other) = solo == "bat" ? (Bat, Dragon) : (Dragon, Bat);
             Focus.Home = Focus.At = new Vector2(core.X, core.Y + 49);
-            other.Leave();
+            other.RemoveFromFight();
         }
-        InitSwarm(core);
+        CreateBatPools(core);
         lastHp = core.Hp;
         (core.X, core.Y) = (Focus.X, Focus.Y);
 
-        Twin Make(TwinDef d, string name, Vector2 at) =>
-            new(d, name, new RigActor(d.Rig, core.Object), MathF.Round(d.Hp * BossDef.DiffHp[D] * core.Def.HpK(D))) { Home = at, At = at };
+        Twin CreateTwin(TwinDef def, string name, Vector2 at)
+        {
+            var hp = MathF.Round(def.Hp * BossDef.DiffHp[D] * core.Def.HpK(D));
+            return new Twin(def, name, new RigActor(def.Rig, core.Object), hp) { Home = at, At = at };
+        }
     }
 
-    // One long state, in which both do what they like.
+    // The boss stays in this state for the whole fight, because each twin has states of its own.
     public override void Cycle()
     {
         B.State = "twins";
@@ -116,31 +127,31 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
 
     public override void Phase2() => Cycle();
 
-    public override bool Ghost() => Focus.Dead || Focus.Z > Twin.High;
+    public override bool Ghost() => Focus.Dead || Focus.Z > Twin.ReachableHeight;
 
-    public override bool NoTouch() => !IsInTheWay(Focus);
+    public override bool NoTouch() => !CanTouchHero(Focus);
 
     public override float Jitter() => 0;
 
     public override void OnRoar()
     {
         if (Bat is { Enraged: true, Dead: false }) GameSfx.Play("darkDrone");
-        now = new Attacks();
-        foreach (var tw in twins)
-            if (!tw.Dead) (tw.St, tw.T) = ("idle", 0.4f);
+        attacks = new Attacks();
+        foreach (var twin in twins)
+            if (!twin.Dead) (twin.St, twin.T) = ("idle", 0.4f);
     }
 
     public override void OnDead()
     {
-        foreach (var tw in twins) Kill(tw);
-        (now, ground) = (new Attacks(), new Ground());
+        foreach (var twin in twins) Kill(twin);
+        (attacks, groundEffects) = (new Attacks(), new GroundEffects());
     }
 
     public override void OnRetreat() => ResetTwins();
 
     public override void Update(float dt)
     {
-        if (now.Eclipse is { } eclipse)
+        if (attacks.Eclipse is { } eclipse)
         {
             UpdateEclipse(eclipse, dt);
             return;
@@ -148,114 +159,113 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
         if (!Bat.Dead)
         {
             Bat.T -= dt;
-            StepBat(dt);
+            UpdateBat(dt);
         }
         if (!Dragon.Dead)
         {
             Dragon.T -= dt;
-            StepDragon(dt);
+            UpdateDragon(dt);
         }
     }
 
     public override void UpdateAlways(float dt)
     {
-        UpdateBreathFire(dt);
+        UpdateFlames(dt);
         if (B.HeroOff)
         {
-            GoHome(dt);
+            ReturnHome(dt);
             return;
         }
-        if (B.WakeT > 0) WakeUp();
-        SyncHp();
-        FollowFocus();
-        StepBodies(dt);
+        if (B.WakeT > 0) PlayWakeAnimation();
+        PassDamageToFocus();
+        MoveBodyToFocus();
+        UpdateTwins(dt);
         TouchHero();
-        StepShots(dt);
-        StepPools(dt);
-        StepSwarm(dt);
-        StepMarks(dt);
-        StepDrops(dt);
-        StepTail(dt);
-        StepBlood(dt);
-        StepScorch(dt);
-        StepRings(dt);
-        SyncLoops();
+        UpdateShots(dt);
+        UpdateFirePools(dt);
+        UpdateRows(dt);
+        UpdateMarks(dt);
+        UpdateRainDrops(dt);
+        UpdateTail(dt);
+        UpdateBlood(dt);
+        UpdateScorch(dt);
+        UpdateRings(dt);
+        UpdateLoopingSounds();
     }
 
     public override void UpdateAfterFight(float dt)
     {
-        StepBodies(dt);
-        UpdateBreathFire(dt);
-        StepScorch(dt);
-        StepRings(dt);
-        if (now.Eclipse is { Burst: true } e && StepBurst(e, dt)) now.Eclipse = null;
+        UpdateTwins(dt);
+        UpdateFlames(dt);
+        UpdateScorch(dt);
+        UpdateRings(dt);
+        if (attacks.Eclipse is { HasBurst: true } eclipse && UpdateBurst(eclipse, dt)) attacks.Eclipse = null;
     }
 
     /// <summary>
-    /// What is on its way. Each attack lives in here, so that none of them outlives a roar, a retreat or the fight: then a new one
-    /// begins.
+    /// All attacks that are in progress. A roar, a retreat and the end of the fight replace this object, so that no attack can outlive them.
     /// </summary>
     private sealed class Attacks
     {
         public readonly List<Shot> Shots = [];
-        public readonly List<SwarmQ> Swarm = [];
+        public readonly List<BatRow> BatRows = [];
         public readonly List<Mark> Marks = [];
-        public readonly List<RainDrop> Drops = [];
+        public readonly List<RainDrop> RainDrops = [];
 
-        /// <summary>Spots that the rain spares.</summary>
-        public readonly List<Vector2> Safe = [];
+        /// <summary>Middles of the green spots on which no fire rains.</summary>
+        public readonly List<Vector2> SafeSpots = [];
 
-        public BreathS? Breath;
-        public TailS? Tail;
-        public EclipseS? Eclipse;
+        public BreathAttack? Breath;
+        public TailAttack? Tail;
+        public EclipseAttack? Eclipse;
 
-        /// <summary>The dragon waits for the mark of its meteor.</summary>
-        public bool Combo;
+        /// <summary>True while the bat marks the hero for a meteor. The dragon then waits for the mark.</summary>
+        public bool IsMeteorComing;
     }
 
-    /// <summary>What burns and bleeds on after a roar, but not after a retreat.</summary>
-    private sealed class Ground
+    /// <summary>Effects on the ground. They continue after a roar, but a retreat and the end of the fight remove them.</summary>
+    private sealed class GroundEffects
     {
-        public readonly List<FirePool> Pools = [];
+        public readonly List<FirePool> FirePools = [];
         public readonly List<BloodDrop> BloodDrops = [];
         public readonly List<BloodPool> BloodPools = [];
-        public readonly List<RingFx> Rings = [];
-        public ScorchS? Scorch;
+        public readonly List<RingEffect> Rings = [];
+        public ScorchedGround? Scorch;
     }
 
-    /// <summary>What changes with the difficulty: the bat's first, then the dragon's. Times are seconds.</summary>
-    private sealed record Level
+    /// <summary>Values that depend on the difficulty. Times are seconds.</summary>
+    private sealed record DifficultyValues
     {
-        public required int Dives { get; init; }
-        public required int Swarms { get; init; }
-        public required float DiveWarn { get; init; }
-        public required float SwarmWarn { get; init; }
-        public required float BatRest { get; init; }
+        public required int DiveCount { get; init; }
+        public required int BatRowCount { get; init; }
+        public required float DiveWarningTime { get; init; }
+        public required float BatRowWarningTime { get; init; }
+        public required float BatRestTime { get; init; }
 
-        /// <summary>For how long the mark of a meteor follows the hero.</summary>
+        /// <summary>Time for which the mark of a meteor follows the hero.</summary>
         public required float MarkTime { get; init; }
 
-        /// <summary>Spots on which shades of the raging bat dive.</summary>
-        public required int Clones { get; init; }
+        /// <summary>Number of copies that dive together with the enraged bat.</summary>
+        public required int CloneCount { get; init; }
 
-        public required int Balls { get; init; }
+        public required int BallCount { get; init; }
 
-        /// <summary>How long the ground burns where one falls.</summary>
-        public required float Pool { get; init; }
+        /// <summary>Time for which the ground burns where a fireball or meteor has landed.</summary>
+        public required float FirePoolTime { get; init; }
 
-        public required float BreathWarn { get; init; }
+        public required float BreathWarningTime { get; init; }
         public required float BreathTime { get; init; }
 
-        /// <summary>How long the ground burns behind the breath.</summary>
-        public required float Burn { get; init; }
+        /// <summary>Time for which the ground burns after the breath has passed.</summary>
+        public required float BurnTime { get; init; }
 
-        public required float TailWarn { get; init; }
-        public required float DragonRest { get; init; }
+        public required float TailWarningTime { get; init; }
+        public required float DragonRestTime { get; init; }
         public required float RainTime { get; init; }
 
-        /// <summary>Spots that no fire falls on.</summary>
-        public required int RainSafe { get; init; }
+        /// <summary>Number of green spots on which no fire rains.</summary>
+        public required int SafeSpotCount { get; init; }
 
-        public required float ShockWarn { get; init; }
+        public required float ShockWarningTime { get; init; }
     }
 }
