@@ -3,16 +3,19 @@ using Lampwarren.Game.Bosses.Shapes;
 
 namespace Lampwarren.Game.Bosses.Queen;
 
-// Walls of bees sweep through the whole arena, one from each side. Each has one gap.
+// The usual round in a rage: walls of bees cross the arena, each from another side. Each wall has one gap.
 public sealed partial class QueenBrain
 {
-    private const float WallGap = 243, WallBand = 65, WallNext = 0.55f, WallDamage = 0.8f, WallRest = 2;
+    private const float GapWidth = 243, WallHalfThickness = 65, WallDamage = 0.8f, RestAfterWalls = 2;
 
-    private static readonly int[] Walls = [0, 3, 4];
-    private static readonly float[] WallWarn = [0, 1, 0.8f], WallSpeed = [0, 389, 454];
+    /// <summary>The next wall appears when the last one has passed this share of its way.</summary>
+    private const float NextWallProgress = 0.55f;
 
-    /// <summary>Downwards, to the right, upwards, to the left.</summary>
-    private static readonly Way[] Ways =
+    private static readonly int[] WallCounts = [0, 3, 4];
+    private static readonly float[] WallWarningTimes = [0, 1, 0.8f], WallSpeeds = [0, 389, 454];
+
+    /// <summary>Ways of the walls: downwards, to the right, upwards, to the left.</summary>
+    private static readonly WallPath[] WallPaths =
     [
         new(true, Area.Top + 97, Area.Bottom - 97), new(false, Area.Left - 97, Area.Right + 97),
         new(true, Area.Bottom - 81, Area.Top + 114), new(false, Area.Right + 97, Area.Left - 97),
@@ -21,77 +24,90 @@ public sealed partial class QueenBrain
     private readonly List<Wall> walls = [];
     private int wallsSent;
 
-    private void ToMarch()
+    private void BeginWalls()
     {
         guard = null;
-        ToFly(new Vector2(Center.X, BossArea.Top - 146), () =>
+        BeginFlight(new Vector2(Center.X, BossArea.Top - 146), () =>
         {
             wallsSent = 0;
-            SpawnWall();
+            AddWall();
             (B.State, B.T) = ("march", 99);
             B.FaceBoss(Hx - B.X);
             B.Anim("Idle");
         });
     }
 
-    private void March()
+    private void ContinueWalls()
     {
-        if (wallsSent < Walls[D] && walls.Count > 0 && walls[^1] is var last && last.T > WallWarn[D] &&
-            (last.Pos - last.Way.P0) / (last.Way.P1 - last.Way.P0) >= WallNext) SpawnWall();
-        if (wallsSent == Walls[D] && walls.Count == 0) B.Breath(WallRest);
+        if (wallsSent < WallCounts[D] && walls.Count > 0)
+        {
+            var last = walls[^1];
+            var progress = (last.Position - last.Path.Start) / (last.Path.End - last.Path.Start);
+            if (last.Age > WallWarningTimes[D] && progress >= NextWallProgress) AddWall();
+        }
+        if (wallsSent == WallCounts[D] && walls.Count == 0) B.Breath(RestAfterWalls);
     }
 
-    private void SpawnWall()
+    private void AddWall()
     {
-        var way = Ways[wallsSent++ % Ways.Length];
+        var path = WallPaths[wallsSent % WallPaths.Length];
+        wallsSent++;
         walls.Add(new Wall
         {
-            Way = way, Pos = way.P0,
-            Gap = way.Vert ? Rand(Area.Left + 130, Area.Right - 130) : Rand(Area.Bottom + 97, Area.Top - 114),
+            Path = path, Position = path.Start,
+            GapMiddle = path.IsVertical ? Rand(Area.Left + 130, Area.Right - 130) : Rand(Area.Bottom + 97, Area.Top - 114),
         });
     }
 
-    private void StepWalls(float dt)
+    private void UpdateWalls(float dt)
     {
         for (var i = walls.Count - 1; i >= 0; i--)
         {
             var wall = walls[i];
-            wall.T += dt;
-            if (wall.T < WallWarn[D]) continue;
-            if (!wall.Go)
+            wall.Age += dt;
+            if (wall.Age < WallWarningTimes[D]) continue;
+            if (!wall.IsMoving)
             {
-                wall.Go = true;
+                wall.IsMoving = true;
                 GameSfx.Play("beeDash", 1.2f);
             }
-            wall.Pos += wall.Way.Sign * WallSpeed[D] * dt;
-            // Who got away unhurt may still be caught.
-            if (!wall.Hit && IsHeroIn(wall.Bees) && !IsHeroIn(wall.Lane)) wall.Hit = B.Hurt(B.Atk * WallDamage, Hx, wall.Way.Vert ? wall.Pos : Hy);
-            if ((wall.Way.P1 - wall.Pos) * wall.Way.Sign <= 0) walls.RemoveAt(i);
+            wall.Position += wall.Path.Sign * WallSpeeds[D] * dt;
+            // A hero who loses no hit points, for example because he is invincible, can still be hit by this wall later.
+            if (!wall.HasHitHero && IsHeroIn(wall.BeeArea) && !IsHeroIn(wall.SafeLane))
+                wall.HasHitHero = B.Hurt(B.Atk * WallDamage, Hx, wall.Path.IsVertical ? wall.Position : Hy);
+            if ((wall.Path.End - wall.Position) * wall.Path.Sign <= 0) walls.RemoveAt(i);
         }
     }
 
-    /// <param name="Vert">A row that moves up or down; else a column that moves sideways.</param>
-    /// <param name="P0">Where it starts.</param>
-    /// <param name="P1">Where it has left the arena.</param>
-    private readonly record struct Way(bool Vert, float P0, float P1)
+    /// <param name="IsVertical">True for a row of bees that moves up or down, false for a column that moves sideways.</param>
+    /// <param name="Start">Coordinate at which the wall appears.</param>
+    /// <param name="End">Coordinate at which the wall has left the arena.</param>
+    private readonly record struct WallPath(bool IsVertical, float Start, float End)
     {
-        public int Sign => P1 > P0 ? 1 : -1;
+        /// <summary>1 if the wall moves up or to the right, −1 if it moves down or to the left.</summary>
+        public int Sign => End > Start ? 1 : -1;
     }
 
     private sealed class Wall
     {
-        public Way Way;
+        public WallPath Path;
 
-        /// <summary>The middle of its gap.</summary>
-        public float Gap;
+        public float GapMiddle;
 
-        public float Pos, T;
-        public bool Hit, Go;
+        public float Position, Age;
+        public bool HasHitHero, IsMoving;
 
-        /// <summary>Where it passes by a hero.</summary>
-        public Box Lane => (Way.Vert ? Box.Column(Gap, WallGap / 2) : Box.Row(Gap, WallGap / 2 * GroundYScale)).ShrinkByHeroRadius();
+        /// <summary>Lane through the gap in which no bee touches the hero.</summary>
+        public Box SafeLane
+        {
+            get
+            {
+                var lane = Path.IsVertical ? Box.Column(GapMiddle, GapWidth / 2) : Box.Row(GapMiddle, GapWidth / 2 * GroundYScale);
+                return lane.ShrinkByHeroRadius();
+            }
+        }
 
-        /// <summary>All that its bees touch now, but for the lane.</summary>
-        public Box Bees => Way.Vert ? Box.Row(Pos, WallBand * GroundYScale) : Box.Column(Pos, WallBand);
+        /// <summary>Area that the wall covers now, including its gap.</summary>
+        public Box BeeArea => Path.IsVertical ? Box.Row(Position, WallHalfThickness * GroundYScale) : Box.Column(Position, WallHalfThickness);
     }
 }

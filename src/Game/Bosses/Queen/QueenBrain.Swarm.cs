@@ -5,78 +5,94 @@ using Lampwarren.Game.Core.Atlases;
 
 namespace Lampwarren.Game.Bosses.Queen;
 
-// What flies between the figures: needles and bees.
+// Paints the flying needles and bees.
 public sealed partial class QueenBrain
 {
-    private const float NeedleHigh = 75, NeedleWidth = 56, WallStep = 75;
+    private const float NeedleHeight = 75, NeedleWidth = 56, WallBeeSpacing = 75;
 
-    private static readonly Color DashShadow = C("#00000030"), WallShadow = C("#00000028");
+    private static readonly Color DashShadowColor = C("#00000030"), WallShadowColor = C("#00000028");
 
-    private readonly Sprite? needleArt = AtlasManager.Instance.Find("boss-needle");
+    private readonly Sprite? needleSprite = AtlasManager.Instance.Find("boss-needle");
 
     public override void Actors(BossPaint painter)
     {
         foreach (var needle in needles)
         {
             var (x, y) = (needle.At.X, needle.At.Y);
-            var (sin, cos) = MathF.SinCos(needle.Way);
+            var (sin, cos) = MathF.SinCos(needle.Direction);
             var layer = painter.Actor(x, y);
-            layer.Oval(x, y, 15, 6.5f, DashShadow);
-            layer.Sprite(needleArt, x, y + NeedleHigh, NeedleWidth, Color.White, MathF.Atan2(GroundYScale * sin, cos), anchorY: 0.5f);
+            layer.Oval(x, y, 15, 6.5f, DashShadowColor);
+            layer.Sprite(needleSprite, x, y + NeedleHeight, NeedleWidth, Color.White, MathF.Atan2(GroundYScale * sin, cos), anchorY: 0.5f);
         }
         beePool?.Begin();
         foreach (var bee in bees)
         {
-            var hover = bee.Go ? 0 : 8.1f * Time.GetWave(9, bee.Start.X);
-            PaintBee(painter, bee.At.X, bee.At.Y, 45 - hover, 107, MathF.Cos(bee.Way) > 0, bee.Go ? 1 : MathF.Min(bee.T / 0.2f, 1), 26, DashShadow);
+            var hover = bee.IsDashing ? 0 : 8.1f * Time.GetWave(9, bee.Start.X);
+            var alpha = bee.IsDashing ? 1 : MathF.Min(bee.Age / 0.2f, 1);
+            PaintBee(painter, bee.At.X, bee.At.Y, 45 - hover, 107, MathF.Cos(bee.Direction) > 0, alpha, 26, DashShadowColor);
         }
         foreach (var wall in walls)
-            if (wall.Go) PaintBees(painter, wall);
-        if (guard != null) PaintRing(painter, guard);
+            if (wall.IsMoving) PaintWallBees(painter, wall);
+        if (guard != null) PaintGuardBees(painter, guard);
         beePool?.End();
     }
 
-    /// <summary>All bees of a wall, with its gap between them.</summary>
-    private void PaintBees(BossPaint painter, Wall wall)
+    /// <summary>Paints all bees of a wall. Its gap stays empty.</summary>
+    private void PaintWallBees(BossPaint painter, Wall wall)
     {
-        var vert = wall.Way.Vert;
-        var (at, end) = vert ? (Area.Left - 65, Area.Right + 65) : (Area.Bottom - 49, Area.Top + 65);
-        var squash = vert ? 1 : GroundYScale;
-        for (; at <= end; at += WallStep * squash)
+        // The bees stand side by side, across the direction in which the wall moves.
+        var isRow = wall.Path.IsVertical;
+        var (at, end) = isRow ? (Area.Left - 65, Area.Right + 65) : (Area.Bottom - 49, Area.Top + 65);
+        var scale = isRow ? 1 : GroundYScale;
+        for (; at <= end; at += WallBeeSpacing * scale)
         {
-            if (MathF.Abs(at - wall.Gap) <= WallGap / 2 * squash) continue;
-            var (x, y) = vert ? (at, wall.Pos) : (wall.Pos, at);
-            PaintBee(painter, x, y, 39 - 6.5f * Time.GetWave(8, 0.1f * (x + y)), 91, vert || wall.Way.Sign > 0, 1, 23, WallShadow);
+            if (MathF.Abs(at - wall.GapMiddle) <= GapWidth / 2 * scale) continue;
+            var (x, y) = isRow ? (at, wall.Position) : (wall.Position, at);
+            PaintBee(painter, x, y, 39 - 6.5f * Time.GetWave(8, 0.1f * (x + y)), 91, isRow || wall.Path.Sign > 0, 1, 23, WallShadowColor);
         }
     }
 
-    private void PaintRing(BossPaint painter, Guard g)
+    private void PaintGuardBees(BossPaint painter, GuardRing ring)
     {
-        // They come flying from outside.
-        var outside = 900 * (1 - Smooth(MathF.Min(g.T, 1)));
-        var lined = Smooth(g.Step == GuardStep.Gather ? MathF.Min(g.St / GuardGather, 1) : 1);
-        foreach (var slot in g.Slots)
+        // At first the bees fly into the ring from outside.
+        var distanceToRing = 900 * (1 - SmoothStep(MathF.Min(ring.Age, 1)));
+        var lineProgress = SmoothStep(ring.Stage == GuardStage.Gather ? MathF.Min(ring.StageTime / GuardGatherTime, 1) : 1);
+        foreach (var bee in ring.Bees)
         {
-            if (!slot.Alive) continue;
-            var angle = slot.A + g.Rot;
-            var p = g.Gathered ? Vector2.Lerp(slot.From, slot.To, lined) : GetPointAt(B.X, B.Y, angle, GuardR + outside);
-            var right = MathF.Cos(g.Gathered ? g.FanAim : angle + MathF.PI / 2) > 0;
-            if (slot.Warn > 0)
+            if (!bee.IsInGuard) continue;
+            var angle = bee.RingAngle + ring.Rotation;
+            var at = ring.IsInLine
+                ? Vector2.Lerp(bee.GatherStart, bee.GatherTarget, lineProgress)
+                : GetPointAt(B.X, B.Y, angle, GuardRadius + distanceToRing);
+            var isFacingRight = MathF.Cos(ring.IsInLine ? ring.FanDirection : angle + MathF.PI / 2) > 0;
+            if (bee.WarningTimeLeft > 0)
             {
-                p.X += 5 * Time.GetWave(90);
-                right = Hx > p.X;
+                // A called bee trembles and looks at the hero.
+                at.X += 5 * Time.GetWave(90);
+                isFacingRight = Hx > at.X;
             }
-            PaintBee(painter, p.X, p.Y, 39 - 6.5f * Time.GetWave(8, 5 * slot.A), 91, right, MathF.Min(g.T / 0.3f, 1), 23, WallShadow);
+            var lift = 39 - 6.5f * Time.GetWave(8, 5 * bee.RingAngle);
+            PaintBee(painter, at.X, at.Y, lift, 91, isFacingRight, MathF.Min(ring.Age / 0.3f, 1), 23, WallShadowColor);
         }
-        foreach (var shot in g.Shots) DrawBee(shot.At.X, shot.At.Y, 45, 100, MathF.Cos(shot.Way) > 0, 1);
+        foreach (var shot in ring.Shots) DrawBee(shot.At.X, shot.At.Y, 45, 100, MathF.Cos(shot.Direction) > 0, 1);
     }
 
-    private void PaintBee(BossPaint painter, float x, float y, float lift, float height, bool right, float alpha, float wide, Color shadow)
+    /// <param name="painter">Paints the shadow.</param>
+    /// <param name="x">Point on the ground below the bee.</param>
+    /// <param name="y">Point on the ground below the bee.</param>
+    /// <param name="lift">Height above the ground.</param>
+    /// <param name="height">Size of the bee.</param>
+    /// <param name="isFacingRight">False for a mirrored bee.</param>
+    /// <param name="alpha">Opacity of the bee, 0 to 1.</param>
+    /// <param name="shadowHalfWidth">Half of the shadow's width.</param>
+    /// <param name="shadowColor">Colour of the shadow.</param>
+    private void PaintBee(BossPaint painter, float x, float y, float lift, float height, bool isFacingRight, float alpha, float shadowHalfWidth,
+        Color shadowColor)
     {
-        painter.Actor(x, y + 0.1f).Oval(x, y, wide, 0.37f * wide, shadow);
-        DrawBee(x, y, lift, height, right, alpha);
+        painter.Actor(x, y + 0.1f).Oval(x, y, shadowHalfWidth, 0.37f * shadowHalfWidth, shadowColor);
+        DrawBee(x, y, lift, height, isFacingRight, alpha);
     }
 
-    private void DrawBee(float x, float y, float lift, float height, bool right, float alpha) =>
-        beePool?.Draw(B.Paint.U(x, y), GameUnits.HtmlPxToUnits(lift), GameUnits.HtmlPxToUnits(height), right, alpha);
+    private void DrawBee(float x, float y, float lift, float height, bool isFacingRight, float alpha) =>
+        beePool?.Draw(B.Paint.U(x, y), GameUnits.HtmlPxToUnits(lift), GameUnits.HtmlPxToUnits(height), isFacingRight, alpha);
 }
