@@ -13,6 +13,7 @@ public sealed partial class CrystalBrain
 
     /// <summary>So long that the cactus always reaches the middle of the arena.</summary>
     private const float RageDigTime = 99;
+
     private const float EruptionRadius = 136 * 1.3f, EruptionDamage = 0.8f;
 
     private static readonly float[] DigSpeeds = [195, 243, 292], EruptionWarningTimes = [1, 0.8f, 0.6f];

@@ -19,6 +19,7 @@ public sealed partial class CrystalBrain
 
     /// <summary>Times at which the nuts begin to fall.</summary>
     private static readonly float[] NutDropTimes = [0.6f, 1.8f, 3];
+
     private static readonly Rect RainArea = Rect.FromEdges(158, 686, 1059, 1812);
 
     private readonly List<Drop> drops = [];

@@ -13,6 +13,7 @@ public sealed partial class CrystalBrain
 
     /// <summary>Angle between one shot of a stream and the next one.</summary>
     private const float WhirlAngleStep = 0.32f;
+
     private const float SpikeLifetime = 3, SpikeRadius = 23;
 
     /// <summary>Distances from the cactus at which the warnings of the rings begin and end.</summary>

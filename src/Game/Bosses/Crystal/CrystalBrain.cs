@@ -14,6 +14,7 @@ public sealed partial class CrystalBrain : BossBrain
 
     /// <summary>Attack that follows when the cactus has come up again.</summary>
     private Attack nextAttack;
+
     private int rageRounds;
 
     private enum Attack { Rings, Whirl, Rain }

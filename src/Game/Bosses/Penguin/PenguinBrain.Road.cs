@@ -3,78 +3,98 @@ using Lampwarren.Game.Bosses.Shapes;
 
 namespace Lampwarren.Game.Bosses.Penguin;
 
-// Lanes light up across the arena, and down each rolls a snowball.
+// The last attack of the other rounds: lanes across the arena are marked, and a snowball rolls along each of them.
 public sealed partial class PenguinBrain
 {
-    private const float LaneWarn = 1, BallGap = 0.4f, BallSpeed = 950, BallR = 70,
-        BallDamage = 0.9f, BallOutside = 90;
-    private const int LaneSpace = 3;
+    private const float LaneWarningTime = 1, BallInterval = 0.4f, BallSpeed = 950, BallRadius = 70, BallDamage = 0.9f;
 
-    private static readonly int[] Lanes = [3, 3, 4];
+    /// <summary>The balls appear and disappear this far outside of the arena.</summary>
+    private const float BallStartOutside = 90;
+
+    /// <summary>Distance between two lanes. In cells.</summary>
+    private const int MinLaneDistance = 3;
+
+    private static readonly int[] LaneCounts = [3, 3, 4];
 
     private readonly List<Lane> lanes = [];
     private readonly List<Ball> balls = [];
-    private readonly List<int> lines = [];
+    /// <summary>Column or row of each lane, in cells of the world.</summary>
+    private readonly List<int> laneCells = [];
 
-    private void ToRoad()
+    private void BeginBalls()
     {
-        Cast("iceCrack", 0.25f);
+        PlayAttackAnimation("iceCrack", 0.25f);
         B.Burst(B.X, B.Y, B.Def.Foot.X, B.Def.Foot.Y, 8, 180);
         lanes.Clear();
         balls.Clear();
-        var vert = OddRound;
+        var isVertical = IsOddRound;
         Vector2 low = B.Paint.U(Area.Left, Area.Bottom), high = B.Paint.U(Area.Right, Area.Top), hero = B.Paint.U(Hx, Hy);
-        if (vert) PickLines(low.X, high.X, hero.X);
-        else PickLines(low.Y, high.Y, hero.Y);
-        var dir = RandInt(0, 2) == 0 ? 1 : -1;
-        for (var i = 0; i < lines.Count; i++)
+        if (isVertical) PickLaneCells(low.X, high.X, hero.X);
+        else PickLaneCells(low.Y, high.Y, hero.Y);
+        var direction = RandInt(0, 2) == 0 ? 1 : -1;
+        for (var i = 0; i < laneCells.Count; i++)
         {
-            var line = B.Paint.Px(new Vector2(lines[i]));
-            lanes.Add(new Lane { Vert = vert, Dir = dir, Track = Track(vert, dir, vert ? line.X : line.Y), Delay = LaneWarn + BallGap * i });
+            var at = B.Paint.Px(new Vector2(laneCells[i]));
+            lanes.Add(new Lane
+            {
+                IsVertical = isVertical, Direction = direction, Track = GetTrack(isVertical, direction, isVertical ? at.X : at.Y),
+                BallDelay = LaneWarningTime + BallInterval * i,
+            });
         }
-        (B.State, B.T) = ("road", BallGap * lanes.Count + LaneWarn + 1.6f);
+        (B.State, B.T) = ("road", BallInterval * lanes.Count + LaneWarningTime + 1.6f);
     }
 
-    /// <summary>Where a ball will roll, from outside the arena to outside.</summary>
-    private static Band Track(bool vert, int dir, float line)
+    /// <summary>Returns the way of a ball. It begins and ends outside of the arena.</summary>
+    /// <param name="isVertical">True if the ball rolls up or down.</param>
+    /// <param name="direction">1 for up or to the right, −1 for down or to the left.</param>
+    /// <param name="line">X of a vertical lane, y of a horizontal one.</param>
+    private static Band GetTrack(bool isVertical, int direction, float line)
     {
-        var (low, high) = vert ? (new Vector2(line, Area.Bottom - BallOutside), new Vector2(line, Area.Top + BallOutside))
-            : (new Vector2(Area.Left - BallOutside, line), new Vector2(Area.Right + BallOutside, line));
-        return dir > 0 ? new Band(low, high, BallR) : new Band(high, low, BallR);
+        var (low, high) = isVertical
+            ? (new Vector2(line, Area.Bottom - BallStartOutside), new Vector2(line, Area.Top + BallStartOutside))
+            : (new Vector2(Area.Left - BallStartOutside, line), new Vector2(Area.Right + BallStartOutside, line));
+        return direction > 0 ? new Band(low, high, BallRadius) : new Band(high, low, BallRadius);
     }
 
-    /// <summary>The first runs through the hero, the others wherever there is room.</summary>
-    private void PickLines(float low, float high, float hero)
+    /// <summary>Picks the columns or rows of the lanes. The first lane runs through the hero, the others where there is room.</summary>
+    /// <param name="low">Lower edge of the arena, in cells of the world.</param>
+    /// <param name="high">Upper edge of the arena.</param>
+    /// <param name="hero">Position of the hero.</param>
+    private void PickLaneCells(float low, float high, float hero)
     {
         var (first, last) = ((int)MathF.Ceiling(low) + 1, (int)MathF.Floor(high) - 1);
-        lines.Clear();
-        lines.Add(Math.Clamp((int)MathF.Round(hero), first, last));
-        while (lines.Count < Lanes[D])
+        laneCells.Clear();
+        laneCells.Add(Math.Clamp((int)MathF.Round(hero), first, last));
+        while (laneCells.Count < LaneCounts[D])
         {
-            // Each free line is as likely as the others.
-            var (free, picked) = (0, 0);
+            // The n-th free line replaces the choice with a probability of 1/n. So all free lines are equally likely.
+            var (freeCount, picked) = (0, 0);
             for (var line = first; line <= last; line++)
-                if (IsFreeLine(line) && RandInt(0, ++free) == 0) picked = line;
-            if (free == 0) break;
-            lines.Add(picked);
+            {
+                if (!IsLaneFree(line)) continue;
+                freeCount++;
+                if (RandInt(0, freeCount) == 0) picked = line;
+            }
+            if (freeCount == 0) break;
+            laneCells.Add(picked);
         }
     }
 
-    private bool IsFreeLine(int line)
+    private bool IsLaneFree(int line)
     {
-        foreach (var other in lines)
-            if (Math.Abs(line - other) < LaneSpace) return false;
+        foreach (var other in laneCells)
+            if (Math.Abs(line - other) < MinLaneDistance) return false;
         return true;
     }
 
-    private void StepLanes(float dt)
+    private void UpdateLanes(float dt)
     {
         for (var i = lanes.Count - 1; i >= 0; i--)
         {
             var lane = lanes[i];
-            if (lane.T < LaneWarn && lane.T + dt >= LaneWarn) GameSfx.Play("iceCrack", 0.7f);
-            lane.T += dt;
-            if (lane.T < lane.Delay) continue;
+            if (lane.Age < LaneWarningTime && lane.Age + dt >= LaneWarningTime) GameSfx.Play("iceCrack", 0.7f);
+            lane.Age += dt;
+            if (lane.Age < lane.BallDelay) continue;
             lanes.RemoveAt(i);
             B.Shake(0.08f);
             GameSfx.Play("roll");
@@ -82,41 +102,46 @@ public sealed partial class PenguinBrain
         }
     }
 
-    private void StepBalls(float dt)
+    private void UpdateBalls(float dt)
     {
         for (var i = balls.Count - 1; i >= 0; i--)
         {
             var ball = balls[i];
             var way = ball.Lane.Track.To - ball.At;
-            var (far, step) = (way.Length(), BallSpeed * (ball.Lane.Vert ? GroundYScale : 1) * dt);
-            ball.At += way * MathF.Min(step / far, 1);
-            ball.Rot += dt * BallSpeed / BallR;
+            var (distance, step) = (way.Length(), BallSpeed * (ball.Lane.IsVertical ? GroundYScale : 1) * dt);
+            ball.At += way * MathF.Min(step / distance, 1);
+            ball.Rotation += dt * BallSpeed / BallRadius;
             if (RandForLooks(0, 1) < 0.3f) B.Puff(ball.At.X, ball.At.Y, 70, 0.3f);
-            BreakPillars(ball.At.X, ball.At.Y, BallR + PillarR);
-            if (!ball.Hit) ball.Hit = HitHeroIn(new Disc(ball.At, BallR), BallDamage);
-            if (step >= far) balls.RemoveAt(i);
+            BreakPillars(ball.At.X, ball.At.Y, BallRadius + PillarRadius);
+            if (!ball.HasHitHero) ball.HasHitHero = HitHeroIn(new Disc(ball.At, BallRadius), BallDamage);
+            if (step >= distance) balls.RemoveAt(i);
         }
     }
 
     private sealed class Lane
     {
-        /// <summary>A column, else a row.</summary>
-        public bool Vert;
+        /// <summary>True if the ball rolls up or down, false if it rolls sideways.</summary>
+        public bool IsVertical;
 
-        /// <summary>Where the ball will roll: +1 up or to the right.</summary>
-        public int Dir;
+        /// <summary>1 for up or to the right, −1 for down or to the left.</summary>
+        public int Direction;
 
         public Band Track;
-        public float Delay, T;
+
+        /// <summary>Age of the lane at which its ball appears.</summary>
+        public float BallDelay;
+
+        public float Age;
     }
 
     private sealed class Ball
     {
         public required Lane Lane;
         public Vector2 At;
-        public float Rot;
-        public bool Hit;
+        public float Rotation;
+        public bool HasHitHero;
 
-        public Band Ahead => Lane.Track with { At = At };
+        /// <summary>The part of the lane that the ball hasn't passed yet.</summary>
+        public Band PathAhead => Lane.Track with { At = At };
     }
 }

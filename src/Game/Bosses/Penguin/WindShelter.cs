@@ -5,28 +5,28 @@ using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.Bosses.Penguin;
 
-/// <summary>The ground that a round thing shelters from a wind out of one point.</summary>
-internal readonly record struct Lee(Vector2 Wind, Vector2 At, float R) : IShape
+/// <summary>Ground behind a round thing that protects the hero from wind. The wind comes from one point.</summary>
+internal readonly record struct WindShelter(Vector2 WindOrigin, Vector2 At, float R) : IShape
 {
-    /// <summary>Behind this there is no floor.</summary>
-    private const float Deep = 1300;
+    /// <summary>Length of the painted area. It ends outside of the floor.</summary>
+    private const float MaxDistance = 1300;
 
-    public bool HitsHeroAt(Vector2 hero) => GroundGeometry.GetDistanceToLine(At, Wind, hero) < R;
+    public bool HitsHeroAt(Vector2 hero) => GroundGeometry.GetDistanceToLine(At, WindOrigin, hero) < R;
 
-    public void Fill(BossPaint.Layer layer, Color color, float share = 1) => layer.Poly(Edge(stackalloc Vector2[9]), color);
+    public void Fill(BossPaint.Layer layer, Color color, float share = 1) => layer.Poly(GetOutline(stackalloc Vector2[9]), color);
 
     public void Outline(BossPaint.Layer layer, float width, Color color, float dash = 16, float gap = 11) =>
-        layer.DashPolyline(Edge(stackalloc Vector2[9]), width, color, dash, gap, closed: true);
+        layer.DashPolyline(GetOutline(stackalloc Vector2[9]), width, color, dash, gap, closed: true);
 
-    /// <summary>Round its front, then along the two lines that touch it.</summary>
-    private Span<Vector2> Edge(Span<Vector2> into)
+    /// <summary>Returns the corners of the area: an arc around the front of the thing, and the ends of the two lines that touch it.</summary>
+    private Span<Vector2> GetOutline(Span<Vector2> points)
     {
-        var way = BossBrain.GetAngle(Wind.X, Wind.Y, At.X, At.Y);
-        var half = MathF.Asin(R / MathF.Max(BossBrain.Flat(Wind, At), R));
-        var (from, to, last) = (way + half + MathF.PI / 2, way - half + 1.5f * MathF.PI, into.Length - 3);
-        for (var i = 0; i <= last; i++) into[i] = BossBrain.GetPointAt(At.X, At.Y, BossBrain.Lerp(from, to, (float)i / last), R);
-        into[^2] = BossBrain.GetPointAt(Wind.X, Wind.Y, way - half, Deep);
-        into[^1] = BossBrain.GetPointAt(Wind.X, Wind.Y, way + half, Deep);
-        return into;
+        var angle = BossBrain.GetAngle(WindOrigin.X, WindOrigin.Y, At.X, At.Y);
+        var halfAngle = MathF.Asin(R / MathF.Max(BossBrain.Flat(WindOrigin, At), R));
+        var (arcStart, arcEnd, last) = (angle + halfAngle + MathF.PI / 2, angle - halfAngle + 1.5f * MathF.PI, points.Length - 3);
+        for (var i = 0; i <= last; i++) points[i] = BossBrain.GetPointAt(At.X, At.Y, BossBrain.Lerp(arcStart, arcEnd, (float)i / last), R);
+        points[^2] = BossBrain.GetPointAt(WindOrigin.X, WindOrigin.Y, angle - halfAngle, MaxDistance);
+        points[^1] = BossBrain.GetPointAt(WindOrigin.X, WindOrigin.Y, angle + halfAngle, MaxDistance);
+        return points;
     }
 }
