@@ -30,7 +30,7 @@ public sealed partial class CrystalBrain
     {
         get
         {
-            // Share of the time after which it has squatted.
+            // The cactus squats for this share of the time.
             const float SquatShare = 0.24f;
             var progress = Math.Clamp(1 - B.T / SinkTime, 0, 1);
             if (progress < SquatShare) return (1 + 0.12f * progress / SquatShare, 1 - 0.15f * progress / SquatShare);
@@ -44,7 +44,7 @@ public sealed partial class CrystalBrain
     {
         get
         {
-            // Share of the time after which it is largest.
+            // The cactus grows for this share of the time.
             const float GrowthShare = 0.6f;
             var progress = Math.Clamp(1 - B.T / RiseTime, 0, 1);
             if (progress >= GrowthShare)

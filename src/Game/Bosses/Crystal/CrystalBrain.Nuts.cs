@@ -74,7 +74,7 @@ public sealed partial class CrystalBrain
             GrowBush(nut.To);
             if (nut.HasMinion) CallMinion(MinionTemplate, MaxMinions, nut.To.X, nut.To.Y);
         }
-        nuts.RemoveAll(static n => n.HasLanded);
+        nuts.RemoveAll(static nut => nut.HasLanded);
     }
 
     private void GrowBush(Vector2 at)
@@ -89,7 +89,7 @@ public sealed partial class CrystalBrain
             bush.Age += dt;
             HitHeroIn(bush.HitArea, BushDamage);
         }
-        bushes.RemoveAll(static b => b.Age >= b.Lifetime);
+        bushes.RemoveAll(static bush => bush.Age >= bush.Lifetime);
     }
 
     private struct Nut

@@ -83,7 +83,7 @@ public sealed partial class CrystalBrain
             if (drop.IsNut) LandNut(drop);
             else LandSpike(drop);
         }
-        drops.RemoveAll(static d => d.Age > d.WarningTime + DropRemovalDelay);
+        drops.RemoveAll(static drop => drop.Age > drop.WarningTime + DropRemovalDelay);
     }
 
     private void LandNut(in Drop drop)

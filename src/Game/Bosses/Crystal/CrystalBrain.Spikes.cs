@@ -86,7 +86,7 @@ public sealed partial class CrystalBrain
             // A spike flies on if the hero loses no hit points, for example because he is invincible.
             spike.HasHitHero = HitHeroIn(new Disc(spike.At, SpikeRadius), spike.Damage, spike.At - 0.05f * spike.Velocity);
         }
-        spikes.RemoveAll(static s => s.HasHitHero || s.Age > SpikeLifetime || !SpikeArea.Contains(s.At));
+        spikes.RemoveAll(static spike => spike.HasHitHero || spike.Age > SpikeLifetime || !SpikeArea.Contains(spike.At));
     }
 
     private struct Spike

@@ -5,6 +5,13 @@ namespace Lampwarren.Game.Bosses.Crystal;
 // In a normal round, the cactus digs itself into the sand, bursts out of the ground below the hero, shoots rings of spikes and throws nuts. In
 // a rage, it turns in the middle of the arena and shoots two streams of spikes. On hard, every second round in a rage is a rain of spikes and
 // nuts instead.
+//
+// States:
+//   sink, under, popWarn, rise    It digs itself in, moves below the sand, warns, and comes up again.
+//   wave, waveRest                It shoots rings of spikes, and pauses.
+//   seed                          It throws nuts.
+//   spin                          It turns and shoots streams of spikes.
+//   rainUp, rain, rainEnd         It shoots into the sky, the rain falls, and the last drops land.
 
 /// <summary>A cactus that moves below the sand.</summary>
 public sealed partial class CrystalBrain : BossBrain

@@ -92,7 +92,8 @@ public sealed partial class MossBrain
         {
             field.Age += dt;
             if (field.HasThorns || field.Age < GridWarningTimes[D]) continue;
-            field.HasThorns = haveThornsRisen = true;
+            field.HasThorns = true;
+            haveThornsRisen = true;
             HitHeroIn(field.HitArea, GridDamage, HeroPosition + new Vector2(0, 32));
         }
         if (gridFields[0].Age >= GridWarningTimes[D] && gridFields[0].Age < GridWarningTimes[D] + 0.05f) B.Shake(0.18f);

@@ -100,7 +100,7 @@ public sealed partial class MossBrain
         GameSfx.Play("magic");
         snareSpots.Clear();
         snareSpots.Add(HeroPosition);
-        AddRandomSpots(snareSpots, SnareCounts[D], 2.1f * SnareRadius, 120, () =>
+        AddRandomSpots(snareSpots, SnareCounts[D], gap: 2.1f * SnareRadius, tries: 120, () =>
         {
             var at = PickSpotAroundHero(1.5f * SnareRadius, MaxSnareDistance);
             return new Vector2(Clamp(at.X, Area.Left + 32, Area.Right - 32), Clamp(at.Y, Area.Bottom + 16, Area.Top - 26));

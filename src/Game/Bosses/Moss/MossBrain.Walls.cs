@@ -64,8 +64,8 @@ public sealed partial class MossBrain
     {
         // Point at which the line through this wall leaves the hero's area.
         var edge = new Vector2(
-            side.X == 0 ? Center.X + offset : side.X > 0 ? Area.Right : Area.Left,
-            side.Y == 0 ? Center.Y + offset : side.Y > 0 ? Area.Top : Area.Bottom);
+            GetCoordinate(side.X, Area.Left, Center.X + offset, Area.Right),
+            GetCoordinate(side.Y, Area.Bottom, Center.Y + offset, Area.Top));
         var away = new Vector2(side.X, side.Y);
         var at = edge - away * WallDistanceFromEdge;
         var (cell, lastSheltered) = (GetCell(at), GetCell(edge + away * ShelterOverhang));
@@ -74,6 +74,12 @@ public sealed partial class MossBrain
         placedWalls.Add(new PlacedWall(cell, world.Get(cell), side, shelterLength));
         world.Set(cell.X, cell.Y, CellData.Wall(type, 0));
         B.Burst(at.X, at.Y, 49, 23, 5, 130);
+
+        static float GetCoordinate(int direction, float low, float middle, float high)
+        {
+            if (direction == 0) return middle;
+            return direction > 0 ? high : low;
+        }
     }
 
     /// <summary>Pushes a hero who stands in this cell towards the boss. Returns false if there is no room for him.</summary>

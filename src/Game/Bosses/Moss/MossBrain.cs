@@ -6,6 +6,14 @@ namespace Lampwarren.Game.Bosses.Moss;
 // In a normal round, the bramble thrusts its lance at the hero, lets roots with spikes grow towards him, and holds him with snares. In a rage,
 // thorns rise from every other field of the floor. On hard, every second round in a rage is a storm of leaves instead. Walls grow before it,
 // and only they protect the hero.
+//
+// States:
+//   walk, aim, thrust, thrustGap    It walks to the hero, aims, thrusts its lance, and pauses.
+//   plant, rootWait                 It plants roots, and spikes rise from them.
+//   snareCast                       Snares close around the hero.
+//   toCenter                        It walks to the middle of the arena.
+//   grid                            Thorns rise from the floor.
+//   wallHide, wallEmit, wallEnd     Walls have grown, the storm blows, and the storm is over.
 
 /// <summary>A bramble with a thorn as its lance.</summary>
 public sealed partial class MossBrain : BossBrain
@@ -124,8 +132,8 @@ public sealed partial class MossBrain : BossBrain
         switch (B.State)
         {
             case "aim":
-                var k = Math.Clamp(WarningProgress, 0, 1);
-                (stretchX, stretchY) = (1 + 0.08f * k, 1 - 0.1f * k);
+                var progress = Math.Clamp(WarningProgress, 0, 1);
+                (stretchX, stretchY) = (1 + 0.08f * progress, 1 - 0.1f * progress);
                 break;
             case "thrust":
                 (stretchX, stretchY) = (1.1f, 0.94f);

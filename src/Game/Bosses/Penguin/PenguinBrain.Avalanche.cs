@@ -40,7 +40,7 @@ public sealed partial class PenguinBrain
         }
         foreach (var icicle in icicles) spots.Add(icicle.At);
         var firstNewSpot = spots.Count;
-        AddRandomSpots(spots, firstNewSpot + missingPillars, 211, 120, () => PickSpotAroundHero(227, 438), spot =>
+        AddRandomSpots(spots, firstNewSpot + missingPillars, gap: 211, tries: 120, () => PickSpotAroundHero(227, 438), spot =>
             spot.X >= Area.Left + 65 && spot.X <= Area.Right - 65 && spot.Y >= Area.Bottom + 49 && spot.Y <= Area.Top - 97 &&
             Flat(spot.X, spot.Y, B.X, B.Y) >= B.Def.Foot.X + 114);
         for (var i = firstNewSpot; i < spots.Count; i++) AddIcicle(spots[i], MinPillars - missingPillars + i - firstNewSpot);

@@ -30,7 +30,7 @@ public sealed partial class PenguinBrain
     {
         PlayAttackAnimation("iceCast", 0.1f);
         spots.Clear();
-        AddRandomSpots(spots, IcicleCounts[D], MinDistanceBetweenIcicles, 150, () => PickSpotAroundHero(MinIcicleDistance, MaxIcicleDistance),
+        AddRandomSpots(spots, IcicleCounts[D], MinDistanceBetweenIcicles, tries: 150, () => PickSpotAroundHero(MinIcicleDistance, MaxIcicleDistance),
             static spot => spot == MoveIntoIcicleArea(spot));
         var first = icicles.Count;
         for (var i = 0; i < spots.Count; i++) AddIcicle(spots[i], i);

@@ -26,8 +26,8 @@ public sealed partial class PenguinBrain : BossBrain
     private int roundNumber, rageRounds;
 
     /// <summary>
-    /// True when the next last attack of a round is a leap, false when it is snowballs. They alternate independently of the round number,
-    /// because a rage can interrupt a round before its last attack.
+    /// True when the present round will end with a leap, false when it will end with snowballs. These two attacks always alternate. The
+    /// round number can't tell which one is next, because a rage can interrupt a round before its last attack.
     /// </summary>
     private bool hasLeapNext;
 

@@ -6,11 +6,15 @@ namespace Lampwarren.Game.Bosses.Queen;
 // The third attack of a normal round: honeycomb cells around the hero burst, the middle one first. On hard they leave honey, which slows him.
 public sealed partial class QueenBrain
 {
-    private const float CellRadius = 84, CombDamage = 0.8f, BurstFadeTime = 0.35f, HoneySpeedShare = 0.5f, HoneyFadeTime = 0.4f;
+    private const float CellRadius = 84, CombDamage = 0.8f, BurstFadeTime = 0.35f, HoneyFadeTime = 0.4f;
+
+    /// <summary>Share of his speed that the hero keeps in honey.</summary>
+    private const float HoneySpeedShare = 0.5f;
 
     /// <summary>Distance between the middles of two neighbouring cells.</summary>
     private static readonly float CellDistance = MathF.Sqrt(3) * CellRadius;
 
+    /// <summary>The areas that a burst and its honey reach are smaller than the painted cell.</summary>
     private const float BurstRadius = CellRadius * 0.743f, HoneyRadius = CellRadius * 0.8f;
 
     private static readonly int[] CombRingCounts = [2, 2, 3];
@@ -25,14 +29,14 @@ public sealed partial class QueenBrain
         GameSfx.Play("honeyCast");
         combCells.Clear();
         var outerRing = CombRingCounts[D] - 1;
-        // The cells form a hexagon. Column i and row j are counted from the hero's cell, and each row is shifted by half a cell.
-        for (var i = -outerRing; i <= outerRing; i++)
+        // The cells form a hexagon around the hero's cell, which is in column 0 and row 0. Each row is shifted by half a cell.
+        for (var column = -outerRing; column <= outerRing; column++)
         {
-            for (var j = Math.Max(-outerRing, -outerRing - i); j <= Math.Min(outerRing, outerRing - i); j++)
+            for (var row = Math.Max(-outerRing, -outerRing - column); row <= Math.Min(outerRing, outerRing - column); row++)
             {
-                var (x, y) = (Hx + (i + j / 2f) * CellDistance, Hy + GroundYScale * 1.5f * CellRadius * j);
+                var (x, y) = (Hx + (column + row / 2f) * CellDistance, Hy + GroundYScale * 1.5f * CellRadius * row);
                 if (x < Area.Left - 49 || x > Area.Right + 49 || y < Area.Bottom - 49 || y > Area.Top + 49) continue;
-                var ring = Math.Max(Math.Max(Math.Abs(i), Math.Abs(j)), Math.Abs(i + j));
+                var ring = Math.Max(Math.Max(Math.Abs(column), Math.Abs(row)), Math.Abs(column + row));
                 combCells.Add(new CombCell { HitArea = new(new(x, y), BurstRadius), BurstTime = CombWarningTimes[D] + CombRingDelays[D] * ring });
             }
         }

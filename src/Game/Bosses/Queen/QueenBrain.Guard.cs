@@ -119,11 +119,11 @@ public sealed partial class QueenBrain
     private static GuardBee FindUncalledBee(GuardRing ring, int index)
     {
         foreach (var bee in ring.Bees)
-            {
-                if (bee is not { IsInGuard: true, WarningTimeLeft: <= 0 }) continue;
-                if (index == 0) return bee;
-                index--;
-            }
+        {
+            if (bee is not { IsInGuard: true, WarningTimeLeft: <= 0 }) continue;
+            if (index == 0) return bee;
+            index--;
+        }
         return ring.Bees[0];
     }
 
@@ -207,7 +207,10 @@ public sealed partial class QueenBrain
         /// <summary>Time since the ring appeared, and since the present stage began.</summary>
         public float Age, StageTime;
 
+        /// <summary>Angles in radians.</summary>
         public float Rotation, FanDirection;
+
+        /// <summary>Number of bees that have been called to fly off, and number of those that are left for the fan.</summary>
         public int CalledCount, FanBeeCount;
 
         /// <summary>True when the remaining bees fly into their line or wait there. The ring doesn't turn then.</summary>
@@ -217,6 +220,7 @@ public sealed partial class QueenBrain
     /// <summary>A bee that hasn't left the guard yet.</summary>
     private sealed class GuardBee
     {
+        /// <summary>Place in the ring, in radians. The rotation of the ring comes on top.</summary>
         public float RingAngle;
 
         /// <summary>Time until the bee flies off, or 0 as long as it isn't called.</summary>

@@ -7,6 +7,14 @@ namespace Lampwarren.Game.Bosses.Queen;
 // In a normal round, the queen flies close to the hero and shoots needles, calls bees that dash across the arena, and lets honeycomb cells
 // burst around the hero. In a rage, walls of bees cross the arena, each with one gap. On hard, every second round in a rage is a guard of
 // bees around her instead.
+//
+// States:
+//   fly                She flies to the place of her next attack.
+//   fanWarn, fanGap    She aims, shoots needles, and pauses.
+//   call               Bees appear and dash through the arena.
+//   comb               Honeycomb cells burst.
+//   march              Walls of bees cross the arena.
+//   guard              A ring of bees turns around her.
 
 /// <summary>The queen of the hive.</summary>
 public sealed partial class QueenBrain : BossBrain
@@ -133,12 +141,12 @@ public sealed partial class QueenBrain : BossBrain
     {
         if (B.State == "fanWarn")
         {
-            var k = Math.Clamp(WarningProgress, 0, 1);
-            (stretchX, stretchY) = (1 - 0.06f * k, 1 + 0.08f * k);
+            var progress = Math.Clamp(WarningProgress, 0, 1);
+            (stretchX, stretchY) = (1 - 0.06f * progress, 1 + 0.08f * progress);
             return;
         }
-        var s = B.State == "breath" ? -0.03f * Time.GetWave(3) : 0.02f * Time.GetWave(7);
-        (stretchX, stretchY) = (1 - s, 1 + s);
+        var breath = B.State == "breath" ? -0.03f * Time.GetWave(3) : 0.02f * Time.GetWave(7);
+        (stretchX, stretchY) = (1 - breath, 1 + breath);
     }
 
     private void BeginAttack(int index)
@@ -168,9 +176,9 @@ public sealed partial class QueenBrain : BossBrain
     private void UpdateFlight()
     {
         var progress = 1 - MathF.Max(B.T, 0) / FlightTime;
-        var way = SmoothStep(progress);
-        B.X = Lerp(flightStart.X, flightTarget.X, way);
-        B.Y = Lerp(flightStart.Y, flightTarget.Y, way);
+        var share = SmoothStep(progress);
+        B.X = Lerp(flightStart.X, flightTarget.X, share);
+        B.Y = Lerp(flightStart.Y, flightTarget.Y, share);
         B.Z = FlightHeight * MathF.Sin(MathF.PI * progress);
         if (B.T > 0) return;
         B.Z = 0;

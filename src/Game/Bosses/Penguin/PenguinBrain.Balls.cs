@@ -67,23 +67,23 @@ public sealed partial class PenguinBrain
         laneCells.Add(Math.Clamp((int)MathF.Round(hero), first, last));
         while (laneCells.Count < LaneCounts[D])
         {
-            // The n-th free line replaces the choice with a probability of 1/n. So all free lines are equally likely.
+            // The n-th free cell replaces the choice with a probability of 1/n. So all free cells are equally likely.
             var (freeCount, picked) = (0, 0);
-            for (var line = first; line <= last; line++)
+            for (var cell = first; cell <= last; cell++)
             {
-                if (!IsLaneFree(line)) continue;
+                if (!IsFarFromOtherLanes(cell)) continue;
                 freeCount++;
-                if (RandInt(0, freeCount) == 0) picked = line;
+                if (RandInt(0, freeCount) == 0) picked = cell;
             }
             if (freeCount == 0) break;
             laneCells.Add(picked);
         }
     }
 
-    private bool IsLaneFree(int line)
+    private bool IsFarFromOtherLanes(int cell)
     {
         foreach (var other in laneCells)
-            if (Math.Abs(line - other) < MinLaneDistance) return false;
+            if (Math.Abs(cell - other) < MinLaneDistance) return false;
         return true;
     }
 
