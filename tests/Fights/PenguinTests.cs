@@ -153,7 +153,7 @@ public sealed class PenguinTests : FieldTest
         Fight(1);
         Boss.Brain.OnRoar();
         Boss.Breath(20);
-        ((PenguinBrain)Boss.Brain).AddDrop(new(Boss.X + ice, Boss.Y), 0);
+        ((PenguinBrain)Boss.Brain).AddIcicle(new(Boss.X + ice, Boss.Y), 0);
         HeroPosition = Boss.Paint.U(Boss.X, BossBrain.Area.Bottom + 50);
         Game.RunSeconds(1.2f);
         GiveHeroManyHp();

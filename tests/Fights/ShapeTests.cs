@@ -18,7 +18,7 @@ public sealed class ShapeTests : GameTest
     [
         new Disc(At, 75), new Band(At, At + new Vector2(-160, 190), 40), Band.FromAngle(At, 2, 0, 60), new RingShape(At, 120, 260),
         new RingShape(At, 150, 230).GrowByHeroRadius(), new Box(Rect.Around(At, new Vector2(240, 170))), Box.Row(At.Y, 30).GrowByHeroRadius(),
-        new Fan(At, 300, 2.8f, 3.9f), new Lee(At - new Vector2(200, 150), At, 45), new Beam(At, 2.2f, 60),
+        new Fan(At, 300, 2.8f, 3.9f), new WindShelter(At - new Vector2(200, 150), At, 45), new Beam(At, 2.2f, 60),
         new Halo(At, 90, 330, [0.4f, 2.5f, 4.8f], 0.4f),
     ];
 

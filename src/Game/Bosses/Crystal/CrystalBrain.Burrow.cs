@@ -4,56 +4,63 @@ using Lampwarren.Game.Bosses.Shapes;
 
 namespace Lampwarren.Game.Bosses.Crystal;
 
-// Under the sand, where a trail of dust betrays it, and up again.
+// The cactus digs itself in, moves below the sand, and bursts out of the ground. In a normal round it follows the hero, in a rage it moves to
+// the middle of the arena. Dust shows where it is.
 public sealed partial class CrystalBrain
 {
-    private const float SinkTime = 0.5f, RiseTime = 0.3f, DigTime = 2, There = 9.7f;
-    private const float FarDigTime = 99, FarSpeed = 649, FarWarn = 0.5f;
-    private const float PopRadius = 136 * 1.3f, PopDamage = 0.8f;
+    private const float SinkTime = 0.5f, RiseTime = 0.3f, DigTime = 2, ArrivalDistance = 9.7f;
+    private const float RageDigSpeed = 649, RageWarningTime = 0.5f;
 
-    private static readonly float[] BurrowSpeed = [195, 243, 292], PopWarn = [1, 0.8f, 0.6f];
+    /// <summary>So long that the cactus always reaches the middle of the arena.</summary>
+    private const float RageDigTime = 99;
+
+    private const float EruptionRadius = 136 * 1.3f, EruptionDamage = 0.8f;
+
+    private static readonly float[] DigSpeeds = [195, 243, 292], EruptionWarningTimes = [1, 0.8f, 0.6f];
     private static readonly Rect DigArea = Rect.FromEdges(297, 804, 920, 1778);
 
-    /// <summary>How long the present warning lasts.</summary>
-    private float warn = 1;
+    /// <summary>Duration of the present warning.</summary>
+    private float warningTime = 1;
 
-    /// <summary>What it strikes as it bursts up.</summary>
-    private Disc Pop => new(BossPosition, PopRadius);
+    /// <summary>Area that is hit when the cactus bursts out of the ground.</summary>
+    private Disc EruptionArea => new(BossPosition, EruptionRadius);
 
-    /// <summary>Down to the ground: it squats, then shrinks away.</summary>
-    private (float X, float Y) Sinking
+    /// <summary>Stretching of the body while the cactus sinks. It squats, and then shrinks until it is gone.</summary>
+    private (float X, float Y) SinkingStretch
     {
         get
         {
-            const float Squat = 0.24f;
-            var k = Math.Clamp(1 - B.T / SinkTime, 0, 1);
-            if (k < Squat) return (1 + 0.12f * k / Squat, 1 - 0.15f * k / Squat);
-            var gone = (k - Squat) / (1 - Squat);
-            return (1.12f * (1 - gone * gone), 0.85f * (1 - gone * gone));
+            // The cactus squats for this share of the time.
+            const float SquatShare = 0.24f;
+            var progress = Math.Clamp(1 - B.T / SinkTime, 0, 1);
+            if (progress < SquatShare) return (1 + 0.12f * progress / SquatShare, 1 - 0.15f * progress / SquatShare);
+            var shrinking = (progress - SquatShare) / (1 - SquatShare);
+            return (1.12f * (1 - shrinking * shrinking), 0.85f * (1 - shrinking * shrinking));
         }
     }
 
-    /// <summary>It shoots up tall, then settles.</summary>
-    private (float X, float Y) Rising
+    /// <summary>Stretching of the body while the cactus rises. It becomes too large, and then returns to its usual size.</summary>
+    private (float X, float Y) RisingStretch
     {
         get
         {
-            const float Tall = 0.6f;
-            var k = Math.Clamp(1 - B.T / RiseTime, 0, 1);
-            if (k >= Tall)
+            // The cactus grows for this share of the time.
+            const float GrowthShare = 0.6f;
+            var progress = Math.Clamp(1 - B.T / RiseTime, 0, 1);
+            if (progress >= GrowthShare)
             {
-                var settled = 1.15f - 0.15f * (k - Tall) / (1 - Tall);
-                return (settled, settled);
+                var size = 1.15f - 0.15f * (progress - GrowthShare) / (1 - GrowthShare);
+                return (size, size);
             }
-            var below = 1 - k / Tall;
-            var s = 1.15f * (1 - below * below);
-            return (0.9f * s, 1.1f * s);
+            var missing = 1 - progress / GrowthShare;
+            var growth = 1.15f * (1 - missing * missing);
+            return (0.9f * growth, 1.1f * growth);
         }
     }
 
-    private void Sink(Then next)
+    private void BeginSinking(Attack attack)
     {
-        then = next;
+        nextAttack = attack;
         (B.State, B.T) = ("sink", SinkTime);
         B.Anim("Idle", 2);
         B.Burst(B.X, B.Y, 0.8f * B.Def.Foot.X, 0.8f * B.Def.Foot.Y, 6, 146);
@@ -61,47 +68,48 @@ public sealed partial class CrystalBrain
         GameSfx.Play("mine_soil");
     }
 
-    private void StepSink()
+    private void UpdateSinking()
     {
-        B.Bury = Math.Clamp(1 - Sinking.X, 0, 1);
-        if (Dusty(0.08f)) B.Puff(B.X + RandForLooks(-81, 81), B.Y + RandForLooks(-13, 13), 114, 0.45f);
+        B.Bury = Math.Clamp(1 - SinkingStretch.X, 0, 1);
+        if (TryRestartDustTimer(0.08f)) B.Puff(B.X + RandForLooks(-81, 81), B.Y + RandForLooks(-13, 13), 114, 0.45f);
         if (B.T > 0) return;
-        (B.State, B.T) = ("under", then == Then.Rings ? DigTime : FarDigTime);
+        (B.State, B.T) = ("under", nextAttack == Attack.Rings ? DigTime : RageDigTime);
         B.Bury = 1;
         B.Burst(B.X, B.Y, 65, 29, 5, 114);
     }
 
-    private void Dig(float dt)
+    private void UpdateDigging(float dt)
     {
-        var (to, speed) = then == Then.Rings ? (Clamp(HeroPosition, DigArea), BurrowSpeed[D]) : (Center, FarSpeed);
-        var way = to - BossPosition;
-        var (far, step) = (way.Length(), speed * dt);
-        if (far > step) way *= step / far;
+        var (target, speed) = nextAttack == Attack.Rings ? (Clamp(HeroPosition, DigArea), DigSpeeds[D]) : (Center, RageDigSpeed);
+        var way = target - BossPosition;
+        var (distance, step) = (way.Length(), speed * dt);
+        if (distance > step) way *= step / distance;
         B.X += way.X;
         B.Y += way.Y;
-        if (Dusty(0.06f))
+        if (TryRestartDustTimer(0.06f))
         {
-            B.Puff(B.X + RandForLooks(-45, 45), B.Y + RandForLooks(-13, 13), RandForLooks(89, 130), 0.55f, RandForLooks(-32, 32), RandForLooks(0, 19));
+            var (x, y) = (B.X + RandForLooks(-45, 45), B.Y + RandForLooks(-13, 13));
+            B.Puff(x, y, RandForLooks(89, 130), 0.55f, RandForLooks(-32, 32), RandForLooks(0, 19));
             if (RandForLooks(0, 1) < 0.35f) B.Chips(B.X, B.Y, 1, 0.5f);
         }
-        if (far > There && B.T > 0) return;
-        warn = then == Then.Rings ? PopWarn[D] : FarWarn;
-        (B.State, B.T) = ("popWarn", warn);
+        if (distance > ArrivalDistance && B.T > 0) return;
+        warningTime = nextAttack == Attack.Rings ? EruptionWarningTimes[D] : RageWarningTime;
+        (B.State, B.T) = ("popWarn", warningTime);
         GameSfx.Play("rumble", 0.8f);
     }
 
-    private void StepWarning()
+    private void UpdateEruptionWarning()
     {
-        if (Dusty(0.07f)) B.Puff(B.X + RandForLooks(-57, 57), B.Y + RandForLooks(-16, 16), RandForLooks(97, 138), 0.45f, 0, 32);
-        if (B.T <= 0) Rise();
+        if (TryRestartDustTimer(0.07f)) B.Puff(B.X + RandForLooks(-57, 57), B.Y + RandForLooks(-16, 16), RandForLooks(97, 138), 0.45f, 0, 32);
+        if (B.T <= 0) Erupt();
     }
 
-    private void Rise()
+    private void Erupt()
     {
-        HitHeroIn(Pop, PopDamage);
+        HitHeroIn(EruptionArea, EruptionDamage);
         B.Shake(0.25f);
         B.Ring(B.X, B.Y);
-        B.Burst(B.X, B.Y, 0.8f * PopRadius, 0.4f * PopRadius, 8, 178);
+        B.Burst(B.X, B.Y, 0.8f * EruptionRadius, 0.4f * EruptionRadius, 8, 178);
         B.Chips(B.X, B.Y, 8, 1.1f);
         GameSfx.Play("burst");
         (B.State, B.T) = ("rise", RiseTime);
@@ -109,21 +117,21 @@ public sealed partial class CrystalBrain
         B.Anim("Idle");
     }
 
-    private void StepRise()
+    private void UpdateRising()
     {
-        B.Bury = Math.Clamp(1 - Rising.X, 0, 1);
+        B.Bury = Math.Clamp(1 - RisingStretch.X, 0, 1);
         if (B.T > 0) return;
         B.Bury = 0;
-        if (then == Then.Whirl) ToWhirl();
-        else if (then == Then.Rain) ToRain();
-        else ToWave();
+        if (nextAttack == Attack.Whirl) BeginWhirl();
+        else if (nextAttack == Attack.Rain) BeginRain();
+        else BeginRings();
     }
 
-    /// <summary>Time for the next puff.</summary>
-    private bool Dusty(float gap)
+    /// <summary>Returns true when it is time for the next puff of dust. Then it also restarts the timer.</summary>
+    private bool TryRestartDustTimer(float interval)
     {
         if (B.DustT > 0) return false;
-        B.DustT = gap;
+        B.DustT = interval;
         return true;
     }
 }

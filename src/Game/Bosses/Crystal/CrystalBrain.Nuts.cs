@@ -4,111 +4,112 @@ using Lampwarren.Game.Bosses.Shapes;
 
 namespace Lampwarren.Game.Bosses.Crystal;
 
-// Nuts that burst where they land. On hard a thorn bush grows there, and some hatch a small cactus.
+// The end of a normal round: the cactus throws nuts, which burst where they land. On hard, a thorn bush grows there, and small cacti hatch from
+// some of the nuts.
 public sealed partial class CrystalBrain
 {
-    private const string Minion = "Monster_Slime_Cactus";
-    private const int MinionMax = 4, MinionNuts = 2;
-    private const float NutGap = 0.15f, NutFlight = 0.8f, NutNear = 97, NutSpread = 324, NutR = 78, NutDamage = 0.7f;
-    private const float BushR = 0.7f * NutR, BushDamage = 0.4f;
+    private const string MinionTemplate = "Monster_Slime_Cactus";
+    private const int MaxMinions = 4, HatchingNuts = 2;
+    private const float NutInterval = 0.15f, NutFlightTime = 0.8f, MinNutDistance = 97, MaxNutDistance = 324, NutRadius = 78, NutDamage = 0.7f;
+    private const float BushRadius = 0.7f * NutRadius, BushDamage = 0.4f;
 
-    private static readonly int[] Nuts = [0, 4, 5];
-    private static readonly float[] BushLasts = [0, 0, 2];
+    private static readonly int[] NutCounts = [0, 4, 5];
+    private static readonly float[] BushLifetimes = [0, 0, 2];
 
     private readonly List<Nut> nuts = [];
     private readonly List<Bush> bushes = [];
-    private int thrown, hatching;
-    private float throwT;
+    private int thrownNuts, hatchingNutsLeft;
+    private float timeToNextThrow;
 
-    private void ToNuts()
+    private void BeginThrowingNuts()
     {
-        if (Nuts[D] == 0)
+        if (NutCounts[D] == 0)
         {
-            B.Breath(BreathT);
+            B.Breath(RestTime);
             return;
         }
         B.State = "seed";
-        thrown = 0;
-        throwT = 0;
-        hatching = D == 2 ? MinionNuts : 0;
+        thrownNuts = 0;
+        timeToNextThrow = 0;
+        hatchingNutsLeft = D == 2 ? HatchingNuts : 0;
         FaceHero();
         B.Anim("Idle", 2.5f);
     }
 
     private void ThrowNuts(float dt)
     {
-        throwT -= dt;
-        if (thrown < Nuts[D])
+        timeToNextThrow -= dt;
+        if (thrownNuts < NutCounts[D])
         {
-            if (throwT > 0) return;
-            throwT = NutGap;
+            if (timeToNextThrow > 0) return;
+            timeToNextThrow = NutInterval;
             ThrowNut();
         }
-        else if (nuts.Count == 0) B.Breath(BreathT);
+        else if (nuts.Count == 0) B.Breath(RestTime);
     }
 
-    /// <summary>The first at the hero, the others around him.</summary>
+    /// <summary>Throws a nut. The first one flies at the hero, the others land around him.</summary>
     private void ThrowNut()
     {
-        var to = thrown == 0 ? HeroPosition : Clamp(PickSpotAroundHero(NutNear, NutSpread), Area);
-        // Each of those left is as likely to hatch; the first never does.
-        var hatches = thrown > 0 && RandInt(0, Nuts[D] - thrown) < hatching;
-        if (hatches) hatching--;
-        nuts.Add(new Nut { From = new Vector2(B.X, B.Y - B.Def.DrawDY), To = to, Hatches = hatches });
-        thrown++;
+        var target = thrownNuts == 0 ? HeroPosition : Clamp(PickSpotAroundHero(MinNutDistance, MaxNutDistance), Area);
+        // The first nut never contains a minion. All others are equally likely to contain one.
+        var hasMinion = thrownNuts > 0 && RandInt(0, NutCounts[D] - thrownNuts) < hatchingNutsLeft;
+        if (hasMinion) hatchingNutsLeft--;
+        nuts.Add(new Nut { From = new Vector2(B.X, B.Y - B.Def.DrawDY), To = target, HasMinion = hasMinion });
+        thrownNuts++;
         GameSfx.Play("toss");
     }
 
-    private void StepNuts(float dt)
+    private void UpdateNuts(float dt)
     {
         foreach (ref var nut in CollectionsMarshal.AsSpan(nuts))
         {
-            nut.T += dt;
-            if (!nut.Landed) continue;
+            nut.Age += dt;
+            if (!nut.HasLanded) continue;
             B.Shake(0.1f);
             GameSfx.Play("seedPop");
-            B.Burst(nut.To.X, nut.To.Y, 0.6f * NutR, 0.3f * NutR, 5, 114);
+            B.Burst(nut.To.X, nut.To.Y, 0.6f * NutRadius, 0.3f * NutRadius, 5, 114);
             B.Chips(nut.To.X, nut.To.Y, 4, 0.7f);
-            HitHeroIn(nut.Burst, NutDamage);
+            HitHeroIn(nut.HitArea, NutDamage);
             GrowBush(nut.To);
-            if (nut.Hatches) CallMinion(Minion, MinionMax, nut.To.X, nut.To.Y);
+            if (nut.HasMinion) CallMinion(MinionTemplate, MaxMinions, nut.To.X, nut.To.Y);
         }
-        nuts.RemoveAll(static n => n.Landed);
+        nuts.RemoveAll(static nut => nut.HasLanded);
     }
 
     private void GrowBush(Vector2 at)
     {
-        if (BushLasts[D] > 0) bushes.Add(new Bush { At = at, Lasts = BushLasts[D] });
+        if (BushLifetimes[D] > 0) bushes.Add(new Bush { At = at, Lifetime = BushLifetimes[D] });
     }
 
-    private void StepBushes(float dt)
+    private void UpdateBushes(float dt)
     {
         foreach (ref var bush in CollectionsMarshal.AsSpan(bushes))
         {
-            bush.T += dt;
-            HitHeroIn(bush.Thorns, BushDamage);
+            bush.Age += dt;
+            HitHeroIn(bush.HitArea, BushDamage);
         }
-        bushes.RemoveAll(static b => b.T >= b.Lasts);
+        bushes.RemoveAll(static bush => bush.Age >= bush.Lifetime);
     }
 
     private struct Nut
     {
         public Vector2 From, To;
-        public float T;
-        public bool Hatches;
+        public float Age;
+        public bool HasMinion;
 
-        public readonly bool Landed => T >= NutFlight;
+        public readonly bool HasLanded => Age >= NutFlightTime;
 
-        public readonly Disc Burst => new(To, NutR);
+        public readonly Disc HitArea => new(To, NutRadius);
     }
 
     private struct Bush
     {
         public Vector2 At;
-        public float T, Lasts;
+        public float Age, Lifetime;
 
-        public readonly Disc Thorns => new(At, BushR);
+        public readonly Disc HitArea => new(At, BushRadius);
 
-        public readonly float Fade => Clamp(MathF.Min(T / 0.15f, (Lasts - T) / 0.3f), 0, 1);
+        public readonly float Opacity => Clamp(MathF.Min(Age / 0.15f, (Lifetime - Age) / 0.3f), 0, 1);
     }
 }

@@ -6,24 +6,24 @@ using Lampwarren.Game.Hazards;
 
 namespace Lampwarren.Game.Bosses.Crystal;
 
-// Red warns of what hurts; a green rim tells that it also hatches.
+// Paints warnings, spikes, nuts and bushes. A green rim around a warning means that a minion will hatch there.
 public sealed partial class CrystalBrain
 {
-    private const float SpikeZ = 49, SpikeWidth = 70, NutWidth = 42, Down = -MathF.PI / 2;
+    private const float SpikeHeight = 49, SpikeWidth = 70, NutWidth = 42, DownAngle = -MathF.PI / 2;
 
-    private static readonly Color RayWide = BossPaint.Rgba(224, 72, 72, 1), Ray = BossPaint.Rgba(255, 236, 226, 1),
-        SpikeShadow = C("#3a241870"), Shadow = C("#1a121640"), Grove = C("#e0484860");
+    private static readonly Color RayGlowColor = BossPaint.Rgba(224, 72, 72, 1), RayColor = BossPaint.Rgba(255, 236, 226, 1),
+        SpikeShadowColor = C("#3a241870"), ThingShadowColor = C("#1a121640"), BushGroundColor = C("#e0484860");
 
-    private readonly Sprite? spikeArt = AtlasManager.Instance.Find("boss-spike"), nutArt = AtlasManager.Instance.Find("boss-nut");
+    private readonly Sprite? spikeSprite = AtlasManager.Instance.Find("boss-spike"), nutSprite = AtlasManager.Instance.Find("boss-nut");
 
     public override void Floor(BossPaint.Layer layer)
     {
-        if (B.State == "popWarn") PaintWarning(layer, Pop, 1 - B.T / warn);
-        if (B.State == "wave" && waved < RingAt[^1]) PaintRays(layer);
-        foreach (var bush in bushes) bush.Thorns.Fill(layer, Grove.Fade(bush.Fade));
-        foreach (var nut in nuts) PaintFallWarning(layer, nut.Burst, nut.T / NutFlight, nut.Hatches ? MinionRimColor : null);
+        if (B.State == "popWarn") PaintWarning(layer, EruptionArea, 1 - B.T / warningTime);
+        if (B.State == "wave" && timeInRingAttack < RingTimes[^1]) PaintRays(layer);
+        foreach (var bush in bushes) bush.HitArea.Fill(layer, BushGroundColor.Fade(bush.Opacity));
+        foreach (var nut in nuts) PaintFallWarning(layer, nut.HitArea, nut.Age / NutFlightTime, nut.HasMinion ? MinionRimColor : null);
         foreach (var drop in drops)
-            if (!drop.Hit) PaintFallWarning(layer, drop.Blow, drop.T / drop.Warn, drop.Nut ? MinionRimColor : null);
+            if (!drop.HasLanded) PaintFallWarning(layer, drop.HitArea, drop.Age / drop.WarningTime, drop.IsNut ? MinionRimColor : null);
     }
 
     public override void Actors(BossPaint painter)
@@ -31,68 +31,71 @@ public sealed partial class CrystalBrain
         foreach (var spike in spikes)
         {
             var layer = painter.Actor(spike.At.X, spike.At.Y);
-            layer.Oval(spike.At.X, spike.At.Y, 19, 8.1f, SpikeShadow);
-            PaintSpike(layer, spike.At.X, spike.At.Y + SpikeZ, MathF.Atan2(spike.Speed.Y, spike.Speed.X));
+            layer.Oval(spike.At.X, spike.At.Y, 19, 8.1f, SpikeShadowColor);
+            PaintSpike(layer, spike.At.X, spike.At.Y + SpikeHeight, MathF.Atan2(spike.Velocity.Y, spike.Velocity.X));
         }
         foreach (var nut in nuts)
         {
-            // From its head in an arc.
-            var k = nut.T / NutFlight;
-            var at = Vector2.Lerp(nut.From, nut.To, k);
+            // The nut flies in an arc that begins at the head of the cactus.
+            var progress = nut.Age / NutFlightTime;
+            var at = Vector2.Lerp(nut.From, nut.To, progress);
             var layer = painter.Actor(at.X, at.Y);
-            layer.Oval(at.X, at.Y, 16, 6.5f, Shadow);
-            PaintNut(layer, at.X, at.Y + 276 * MathF.Sin(MathF.PI * k) + (1 - k) * 0.85f * B.Def.Height, 1);
+            layer.Oval(at.X, at.Y, 16, 6.5f, ThingShadowColor);
+            var height = 276 * MathF.Sin(MathF.PI * progress) + (1 - progress) * 0.85f * B.Def.Height;
+            PaintNut(layer, at.X, at.Y + height, 1);
         }
         foreach (var bush in bushes) PaintBush(painter, bush);
         foreach (var drop in drops)
-            if (!drop.Hit) PaintDrop(painter.Actor(drop.At.X, drop.At.Y), drop);
-        foreach (var up in ups)
+            if (!drop.HasLanded) PaintDrop(painter.Actor(drop.At.X, drop.At.Y), drop);
+        foreach (var thing in risingThings)
         {
-            var layer = painter.Actor(up.X, up.Y - 1);
-            if (up.Nut) PaintNut(layer, up.X, up.Y + up.Z, 0.78f);
-            else PaintSpike(layer, up.X, up.Y + up.Z, -Down);
+            var layer = painter.Actor(thing.X, thing.Y - 1);
+            if (thing.IsNut) PaintNut(layer, thing.X, thing.Y + thing.Z, 0.78f);
+            else PaintSpike(layer, thing.X, thing.Y + thing.Z, -DownAngle);
         }
     }
 
-    /// <summary>Where the spikes of all rings will fly.</summary>
+    /// <summary>Paints the ways that the spikes of all rings will take.</summary>
     private void PaintRays(BossPaint.Layer layer)
     {
-        var k = MathF.Min(waved / RingAt[0], 1);
+        const float DashLength = 26, DashGap = 19;
+        var progress = MathF.Min(timeInRingAttack / RingTimes[0], 1);
+        var dashOffset = Time.GetWrappedDistance(-65, DashLength + DashGap);
         ClipOn(layer);
-        for (var i = 0; i < 2 * RingSpikes[D]; i++)
+        for (var i = 0; i < 2 * SpikesPerRing[D]; i++)
         {
-            var angle = firstAngle + i * MathF.PI / RingSpikes[D];
-            Vector2 a = GetPointAt(B.X, B.Y, angle, RayFrom), b = GetPointAt(B.X, B.Y, angle, RayTo);
-            new Band(a, b, SpikeR).Fill(layer, DangerColor.Fade(0.5f * k));
-            layer.DashLine(a.X, a.Y, b.X, b.Y, 9.7f, RayWide.WithAlpha(0.3f + 0.55f * k), 26, 19, Time.GetWrappedDistance(-65, 26 + 19));
-            layer.DashLine(a.X, a.Y, b.X, b.Y, 3.2f, Ray.WithAlpha(0.15f + 0.4f * k), 26, 19, Time.GetWrappedDistance(-65, 26 + 19));
+            var angle = firstAngle + i * MathF.PI / SpikesPerRing[D];
+            Vector2 start = GetPointAt(B.X, B.Y, angle, RayStart), end = GetPointAt(B.X, B.Y, angle, RayEnd);
+            new Band(start, end, SpikeRadius).Fill(layer, DangerColor.Fade(0.5f * progress));
+            layer.DashLine(start.X, start.Y, end.X, end.Y, 9.7f, RayGlowColor.WithAlpha(0.3f + 0.55f * progress), DashLength, DashGap, dashOffset);
+            layer.DashLine(start.X, start.Y, end.X, end.Y, 3.2f, RayColor.WithAlpha(0.15f + 0.4f * progress), DashLength, DashGap, dashOffset);
         }
         ClipOff(layer);
     }
 
     private static void PaintBush(BossPaint painter, in Bush bush)
     {
-        const float R = 0.8f * NutR;
+        const float Radius = 0.8f * NutRadius;
         for (var i = 0; i < 6; i++)
         {
             var (sin, cos) = MathF.SinCos(1.05f * i);
-            var (x, y) = (bush.At.X + 0.6f * R * cos, bush.At.Y + 0.3f * R * sin);
-            ThornRiseArt.Draw(painter.Actor(x, y), x, y, 46 + 14 * (i % 3), bush.T / 0.15f, bush.Fade);
+            var (x, y) = (bush.At.X + 0.6f * Radius * cos, bush.At.Y + 0.3f * Radius * sin);
+            ThornRiseArt.Draw(painter.Actor(x, y), x, y, 46 + 14 * (i % 3), bush.Age / 0.15f, bush.Opacity);
         }
     }
 
     private void PaintDrop(BossPaint.Layer layer, in Drop drop)
     {
-        var k = drop.T / drop.Warn;
-        layer.Oval(drop.At.X, drop.At.Y, 6 + 16 * k, 3 + 6.5f * k, Shadow);
-        var y = drop.At.Y + (1 - k) * 620;
-        if (drop.Nut) PaintNut(layer, drop.At.X, y, 1.22f);
-        else PaintSpike(layer, drop.At.X, y + 20, Down);
+        var progress = drop.Age / drop.WarningTime;
+        layer.Oval(drop.At.X, drop.At.Y, 6 + 16 * progress, 3 + 6.5f * progress, ThingShadowColor);
+        var y = drop.At.Y + (1 - progress) * 620;
+        if (drop.IsNut) PaintNut(layer, drop.At.X, y, 1.22f);
+        else PaintSpike(layer, drop.At.X, y + 20, DownAngle);
     }
 
     private void PaintSpike(BossPaint.Layer layer, float x, float y, float angle) =>
-        layer.Sprite(spikeArt, x, y, SpikeWidth, Color.White, angle, 0.4f, 0.5f);
+        layer.Sprite(spikeSprite, x, y, SpikeWidth, Color.White, angle, 0.4f, 0.5f);
 
     private void PaintNut(BossPaint.Layer layer, float x, float y, float size) =>
-        layer.Sprite(nutArt, x, y, NutWidth * size, Color.White, Time.GetAngle(9), anchorY: 0.45f);
+        layer.Sprite(nutSprite, x, y, NutWidth * size, Color.White, Time.GetAngle(9), anchorY: 0.45f);
 }

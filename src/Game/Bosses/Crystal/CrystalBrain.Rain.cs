@@ -5,111 +5,119 @@ using Lampwarren.Game.Bosses.Shapes;
 
 namespace Lampwarren.Game.Bosses.Crystal;
 
-// It shoots upwards, and all that comes down again.
+// On hard, every second round in a rage: the cactus shoots spikes and nuts into the sky, and they rain down again.
 public sealed partial class CrystalBrain
 {
-    private const float RainUp = 1.1f, RainTime = 4, RainRest = 2, RainRate = 10, RainNear = 0.33f, RainNearR = 300;
-    private const float RainR = 45, RainWarn = 0.6f, RainDamage = 0.4f, RainNutR = 110, RainNutWarn = 0.9f, RainNutDamage = 0.7f;
-    private const float RainLies = 0.35f, UpRate = 30, UpTop = 1800;
+    private const float ShootUpTime = 1.1f, RainTime = 4, RestAfterRain = 2, DropsPerSecond = 10;
 
-    private static readonly float[] RainNutAt = [0.6f, 1.8f, 3];
+    /// <summary>This share of the spikes falls at most this far away from the hero. The others fall anywhere.</summary>
+    private const float NearDropShare = 0.33f, NearDropDistance = 300;
+
+    private const float DropRadius = 45, DropWarningTime = 0.6f, DropDamage = 0.4f;
+    private const float NutDropRadius = 110, NutDropWarningTime = 0.9f, NutDropDamage = 0.7f;
+    private const float DropRemovalDelay = 0.35f, RisingThingsPerSecond = 30, MaxRisingHeight = 1800;
+
+    /// <summary>Times at which the nuts begin to fall.</summary>
+    private static readonly float[] NutDropTimes = [0.6f, 1.8f, 3];
+
     private static readonly Rect RainArea = Rect.FromEdges(158, 686, 1059, 1812);
 
     private readonly List<Drop> drops = [];
-    private readonly List<Up> ups = [];
-    private float rained, owed;
-    private int rainNuts;
+    private readonly List<RisingThing> risingThings = [];
+    private float timeInRain, dropsDue;
+    private int nutDropCount;
 
-    private void ToRain()
+    private void BeginRain()
     {
-        (B.State, B.T) = ("rainUp", RainUp);
+        (B.State, B.T) = ("rainUp", ShootUpTime);
         FaceHero();
         B.Replay("Skill");
         B.Shake(0.2f);
         GameSfx.Play("toss", 1.3f);
-        (rained, owed, rainNuts) = (0, 0, 0);
+        (timeInRain, dropsDue, nutDropCount) = (0, 0, 0);
     }
 
-    private void StepRain(float dt)
+    private void UpdateRain(float dt)
     {
-        rained += dt;
-        for (owed += RainRate * dt; owed >= 1; owed--)
-            drops.Add(new Drop { At = RainSpot(Rand(0, 1) < RainNear), Warn = RainWarn, R = RainR });
-        for (; rainNuts < RainNutAt.Length && rained >= RainNutAt[rainNuts]; rainNuts++)
-            drops.Add(new Drop { At = RainSpot(near: true), Warn = RainNutWarn, R = RainNutR, Nut = true });
+        timeInRain += dt;
+        for (dropsDue += DropsPerSecond * dt; dropsDue >= 1; dropsDue--)
+            drops.Add(new Drop { At = PickDropSpot(Rand(0, 1) < NearDropShare), WarningTime = DropWarningTime, Radius = DropRadius });
+        for (; nutDropCount < NutDropTimes.Length && timeInRain >= NutDropTimes[nutDropCount]; nutDropCount++)
+            drops.Add(new Drop { At = PickDropSpot(isNearHero: true), WarningTime = NutDropWarningTime, Radius = NutDropRadius, IsNut = true });
         if (B.T > 0) return;
         B.State = "rainEnd";
         B.Anim("Idle");
     }
 
-    private Vector2 RainSpot(bool near) => near ? Clamp(PickSpotAroundHero(0, RainNearR), RainArea) : PickSpotInside(RainArea, 0, 0);
+    private Vector2 PickDropSpot(bool isNearHero) =>
+        isNearHero ? Clamp(PickSpotAroundHero(0, NearDropDistance), RainArea) : PickSpotInside(RainArea, 0, 0);
 
-    /// <summary>For the eye only.</summary>
-    private void LaunchUps(float dt)
+    /// <summary>Adds spikes and nuts that fly into the sky. They are only decoration.</summary>
+    private void AddRisingThings(float dt)
     {
-        if (RandForLooks(0, 1) >= UpRate * dt) return;
-        ups.Add(new Up
+        if (RandForLooks(0, 1) >= RisingThingsPerSecond * dt) return;
+        risingThings.Add(new RisingThing
         {
             X = B.X + RandForLooks(-40, 40), Y = B.Y, Z = 0.8f * B.Def.Height, Vz = RandForLooks(1400, 1900), Vx = RandForLooks(-120, 120),
-            Nut = RandForLooks(0, 1) < 0.12f,
+            IsNut = RandForLooks(0, 1) < 0.12f,
         });
     }
 
-    private void StepUps(float dt)
+    private void UpdateRisingThings(float dt)
     {
-        foreach (ref var up in CollectionsMarshal.AsSpan(ups))
+        foreach (ref var thing in CollectionsMarshal.AsSpan(risingThings))
         {
-            up.Z += up.Vz * dt;
-            up.X += up.Vx * dt;
+            thing.Z += thing.Vz * dt;
+            thing.X += thing.Vx * dt;
         }
-        ups.RemoveAll(static u => u.Z > UpTop);
+        risingThings.RemoveAll(static thing => thing.Z > MaxRisingHeight);
     }
 
-    private void StepDrops(float dt)
+    private void UpdateDrops(float dt)
     {
         foreach (ref var drop in CollectionsMarshal.AsSpan(drops))
         {
-            drop.T += dt;
-            if (drop.Hit || drop.T < drop.Warn) continue;
-            drop.Hit = true;
-            if (drop.Nut) LandNut(drop);
+            drop.Age += dt;
+            if (drop.HasLanded || drop.Age < drop.WarningTime) continue;
+            drop.HasLanded = true;
+            if (drop.IsNut) LandNut(drop);
             else LandSpike(drop);
         }
-        drops.RemoveAll(static d => d.T > d.Warn + RainLies);
+        drops.RemoveAll(static drop => drop.Age > drop.WarningTime + DropRemovalDelay);
     }
 
     private void LandNut(in Drop drop)
     {
         B.Shake(0.12f);
         GameSfx.Play("seedPop");
-        B.Burst(drop.At.X, drop.At.Y, 0.6f * drop.R, 0.3f * drop.R, 7, 140);
+        B.Burst(drop.At.X, drop.At.Y, 0.6f * drop.Radius, 0.3f * drop.Radius, 7, 140);
         B.Chips(drop.At.X, drop.At.Y, 5, 0.8f);
-        HitHeroIn(drop.Blow, RainNutDamage);
+        HitHeroIn(drop.HitArea, NutDropDamage);
         GrowBush(drop.At);
-        CallMinion(Minion, MinionMax, drop.At.X, drop.At.Y);
+        CallMinion(MinionTemplate, MaxMinions, drop.At.X, drop.At.Y);
     }
 
     private void LandSpike(in Drop drop)
     {
         if (RandForLooks(0, 1) < 0.4f) B.Chips(drop.At.X, drop.At.Y, 2, 0.5f);
         GameSfx.Play("spikeHit", 0.6f);
-        HitHeroIn(drop.Blow, RainDamage);
+        HitHeroIn(drop.HitArea, DropDamage);
     }
 
-    /// <summary>Falls down on a place.</summary>
+    /// <summary>A spike or nut that falls from the sky.</summary>
     private struct Drop
     {
         public Vector2 At;
-        public float T, Warn, R;
-        public bool Nut, Hit;
+        public float Age, WarningTime, Radius;
+        public bool IsNut, HasLanded;
 
-        public readonly Disc Blow => new(At, R);
+        public readonly Disc HitArea => new(At, Radius);
     }
 
-    /// <summary>Flies up out of sight.</summary>
-    private struct Up
+    /// <summary>A spike or nut that flies into the sky. It can't hit anything.</summary>
+    private struct RisingThing
     {
         public float X, Y, Z, Vx, Vz;
-        public bool Nut;
+        public bool IsNut;
     }
 }

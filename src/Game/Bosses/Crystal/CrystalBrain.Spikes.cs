@@ -5,87 +5,94 @@ using Lampwarren.Game.Bosses.Shapes;
 
 namespace Lampwarren.Game.Bosses.Crystal;
 
-// Spikes over the ground: in rings, or whirled out in two arms.
+// Spikes that fly over the ground. In a normal round the cactus shoots rings of them, in a rage two streams while it turns.
 public sealed partial class CrystalBrain
 {
-    private const float SkillTime = 1.66667f, RingDamage = 0.6f;
-    private const float WhirlTime = 3, WhirlGap = 0.1f, WhirlTurn = 0.32f, WhirlSpeed = 487, WhirlDamage = 0.6f, WhirlRest = 2;
-    private const float SpikeLasts = 3, SpikeR = 23, RayFrom = 114, RayTo = 535;
+    private const float RingAttackTime = 1.66667f, RingDamage = 0.6f;
+    private const float WhirlTime = 3, WhirlInterval = 0.1f, WhirlSpeed = 487, WhirlDamage = 0.6f, RestAfterWhirl = 2;
 
-    private static readonly int[] RingSpikes = [6, 8, 10];
-    private static readonly float[] RingSpeed = [616, 681, 779], RingRest = [1.5f, 1.5f, 1.2f];
+    /// <summary>Angle between one shot of a stream and the next one.</summary>
+    private const float WhirlAngleStep = 0.32f;
 
-    /// <summary>When the rings leave; each is turned by half a gap against the one before.</summary>
-    private static readonly float[] RingAt = [1, 1.16667f, 1.33333f, 1.5f];
+    private const float SpikeLifetime = 3, SpikeRadius = 23;
+
+    /// <summary>Distances from the cactus at which the warnings of the rings begin and end.</summary>
+    private const float RayStart = 114, RayEnd = 535;
+
+    private static readonly int[] SpikesPerRing = [6, 8, 10];
+    private static readonly float[] RingSpeeds = [616, 681, 779], RingRestTimes = [1.5f, 1.5f, 1.2f];
+
+    /// <summary>Times at which the rings are shot. Each ring is turned, so that its spikes fly through the gaps of the ring before.</summary>
+    private static readonly float[] RingTimes = [1, 1.16667f, 1.33333f, 1.5f];
 
     private static readonly Rect SpikeArea = Rect.FromEdges(138, 701, 1079, 1813);
 
     private readonly List<Spike> spikes = [];
-    private float waved, firstAngle, fireT, whirlAngle;
-    private int rings;
+    private float timeInRingAttack, firstAngle, timeToNextShot, whirlAngle;
+    private int ringsShot;
 
-    private void ToWave()
+    private void BeginRings()
     {
-        (B.State, waved, rings) = ("wave", 0, 0);
+        (B.State, timeInRingAttack, ringsShot) = ("wave", 0, 0);
         firstAngle = GetAngle(B.X, B.Y, Hx, Hy);
         FaceHero();
         B.Anim("Skill");
     }
 
-    private void StepWave(float dt)
+    private void UpdateRings(float dt)
     {
-        waved += dt;
-        for (; rings < RingAt.Length && waved >= RingAt[rings]; rings++)
+        timeInRingAttack += dt;
+        for (; ringsShot < RingTimes.Length && timeInRingAttack >= RingTimes[ringsShot]; ringsShot++)
         {
-            var n = RingSpikes[D];
-            for (var i = 0; i < n; i++) Shoot(firstAngle + (0.5f * rings + i) * MathF.Tau / n, RingSpeed[D], RingDamage);
+            var count = SpikesPerRing[D];
+            for (var i = 0; i < count; i++) ShootSpike(firstAngle + (0.5f * ringsShot + i) * MathF.Tau / count, RingSpeeds[D], RingDamage);
             B.Shake(0.06f);
             GameSfx.Play("spikeShot");
         }
-        if (waved < SkillTime) return;
-        (B.State, B.T) = ("waveRest", RingRest[D]);
+        if (timeInRingAttack < RingAttackTime) return;
+        (B.State, B.T) = ("waveRest", RingRestTimes[D]);
         B.Anim("Idle");
     }
 
-    private void ToWhirl()
+    private void BeginWhirl()
     {
-        (B.State, B.T, fireT) = ("spin", WhirlTime, 0);
+        (B.State, B.T, timeToNextShot) = ("spin", WhirlTime, 0);
         whirlAngle = GetAngle(B.X, B.Y, Hx, Hy);
         B.Anim("Idle", 3);
     }
 
-    private void Whirl(float dt)
+    private void UpdateWhirl(float dt)
     {
         B.Facing = Time.CountCycles(8) % 2 == 1 ? 1 : -1;
-        for (fireT -= dt; fireT <= 0; fireT += WhirlGap)
+        for (timeToNextShot -= dt; timeToNextShot <= 0; timeToNextShot += WhirlInterval)
         {
-            Shoot(whirlAngle, WhirlSpeed, WhirlDamage);
-            Shoot(whirlAngle + MathF.PI, WhirlSpeed, WhirlDamage);
-            whirlAngle += WhirlTurn;
+            ShootSpike(whirlAngle, WhirlSpeed, WhirlDamage);
+            ShootSpike(whirlAngle + MathF.PI, WhirlSpeed, WhirlDamage);
+            whirlAngle += WhirlAngleStep;
             GameSfx.Play("spikeShot", 0.7f);
         }
-        if (B.T <= 0) Rest(WhirlRest);
+        if (B.T <= 0) EndRound(RestAfterWhirl);
     }
 
-    private void Shoot(float angle, float speed, float damage) =>
-        spikes.Add(new Spike { At = BossPosition, Speed = GetPointAt(0, 0, angle, speed), Damage = damage });
+    private void ShootSpike(float angle, float speed, float damage) =>
+        spikes.Add(new Spike { At = BossPosition, Velocity = GetPointAt(0, 0, angle, speed), Damage = damage });
 
-    private void StepSpikes(float dt)
+    private void UpdateSpikes(float dt)
     {
         foreach (ref var spike in CollectionsMarshal.AsSpan(spikes))
         {
-            spike.T += dt;
-            spike.At += spike.Speed * dt;
-            // One that the hero shrugs off flies on.
-            spike.Done = HitHeroIn(new Disc(spike.At, SpikeR), spike.Damage, spike.At - 0.05f * spike.Speed);
+            spike.Age += dt;
+            spike.At += spike.Velocity * dt;
+            // A spike flies on if the hero loses no hit points, for example because he is invincible.
+            spike.HasHitHero = HitHeroIn(new Disc(spike.At, SpikeRadius), spike.Damage, spike.At - 0.05f * spike.Velocity);
         }
-        spikes.RemoveAll(static s => s.Done || s.T > SpikeLasts || !SpikeArea.Contains(s.At));
+        spikes.RemoveAll(static spike => spike.HasHitHero || spike.Age > SpikeLifetime || !SpikeArea.Contains(spike.At));
     }
 
     private struct Spike
     {
-        public Vector2 At, Speed;
-        public float Damage, T;
-        public bool Done;
+        public Vector2 At, Velocity;
+        public float Damage, Age;
+        public bool HasHitHero;
     }
 }

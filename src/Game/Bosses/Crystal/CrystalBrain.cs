@@ -2,19 +2,29 @@ using Lampwarren.Game.Art.Audio;
 
 namespace Lampwarren.Game.Bosses.Crystal;
 
-/// <summary>
-/// A cactus that dives under the sand and bursts up below the hero, then shoots rings of spikes and throws nuts. Raging it
-/// whirls in the middle, two streams of spikes around it; on hard it also lets spikes and nuts rain.
-/// </summary>
+// In a normal round, the cactus digs itself into the sand, bursts out of the ground below the hero, shoots rings of spikes and throws nuts. In
+// a rage, it turns in the middle of the arena and shoots two streams of spikes. On hard, every second round in a rage is a rain of spikes and
+// nuts instead.
+//
+// States:
+//   sink, under, popWarn, rise    It digs itself in, moves below the sand, warns, and comes up again.
+//   wave, waveRest                It shoots rings of spikes, and pauses.
+//   seed                          It throws nuts.
+//   spin                          It turns and shoots streams of spikes.
+//   rainUp, rain, rainEnd         It shoots into the sky, the rain falls, and the last drops land.
+
+/// <summary>A cactus that moves below the sand.</summary>
 public sealed partial class CrystalBrain : BossBrain
 {
-    private const float BreathT = 0.6f;
+    // Times are seconds, lengths are pixels of the arena, and damage is a share of its attack value. Arrays are indexed by difficulty.
+    private const float RestTime = 0.6f;
 
-    /// <summary>What follows when it has come up again.</summary>
-    private Then then;
-    private int rages;
+    /// <summary>Attack that follows when the cactus has come up again.</summary>
+    private Attack nextAttack;
 
-    private enum Then { Rings, Whirl, Rain }
+    private int rageRounds;
+
+    private enum Attack { Rings, Whirl, Rain }
 
     public override BossDef Def() => new()
     {
@@ -36,20 +46,20 @@ public sealed partial class CrystalBrain : BossBrain
         DrawDY = 57,
     };
 
-    public override void Cycle() => Sink(Then.Rings);
+    public override void Cycle() => BeginSinking(Attack.Rings);
 
-    public override void Phase2() => Sink(D == 2 && rages++ % 2 == 1 ? Then.Rain : Then.Whirl);
+    public override void Phase2() => BeginSinking(D == 2 && rageRounds++ % 2 == 1 ? Attack.Rain : Attack.Whirl);
 
     public override bool Busy() => B.State is "sink" or "under" or "popWarn" or "rise" or "rainUp";
 
     public override bool Ghost() => B.State is "under" or "popWarn" || B.State is "sink" or "rise" && B.Bury > 0.5f;
 
-    public override void OnDead() => Forget();
+    public override void OnDead() => RemoveAttacks();
 
     public override void OnRetreat()
     {
-        rages = 0;
-        Forget();
+        rageRounds = 0;
+        RemoveAttacks();
     }
 
     public override void OnDispose() => DismissMinions();
@@ -59,40 +69,40 @@ public sealed partial class CrystalBrain : BossBrain
         switch (B.State)
         {
             case "sink":
-                StepSink();
+                UpdateSinking();
                 break;
             case "under":
-                Dig(dt);
+                UpdateDigging(dt);
                 break;
             case "popWarn":
-                StepWarning();
+                UpdateEruptionWarning();
                 break;
             case "rise":
-                StepRise();
+                UpdateRising();
                 break;
             case "wave":
-                StepWave(dt);
+                UpdateRings(dt);
                 break;
             case "waveRest":
                 FaceHero();
-                if (B.T <= 0) ToNuts();
+                if (B.T <= 0) BeginThrowingNuts();
                 break;
             case "seed":
                 ThrowNuts(dt);
                 break;
             case "spin":
-                Whirl(dt);
+                UpdateWhirl(dt);
                 break;
             case "rainUp":
-                LaunchUps(dt);
+                AddRisingThings(dt);
                 if (B.T <= 0) (B.State, B.T) = ("rain", RainTime);
                 break;
             case "rain":
-                LaunchUps(dt);
-                StepRain(dt);
+                AddRisingThings(dt);
+                UpdateRain(dt);
                 break;
             case "rainEnd":
-                if (drops.Count == 0) Rest(RainRest);
+                if (drops.Count == 0) EndRound(RestAfterRain);
                 break;
             default:
                 HandleUnknownState();
@@ -103,11 +113,11 @@ public sealed partial class CrystalBrain : BossBrain
     public override void UpdateAlways(float dt)
     {
         GameSfx.Loop("burrow", B.State == "under");
-        StepSpikes(dt);
-        StepNuts(dt);
-        StepBushes(dt);
-        StepUps(dt);
-        StepDrops(dt);
+        UpdateSpikes(dt);
+        UpdateNuts(dt);
+        UpdateBushes(dt);
+        UpdateRisingThings(dt);
+        UpdateDrops(dt);
     }
 
     public override void Pose(ref float stretchX, ref float stretchY)
@@ -123,29 +133,29 @@ public sealed partial class CrystalBrain : BossBrain
                 (stretchX, stretchY) = (1 - shake, 1.06f + shake);
                 break;
             case "sink":
-                (stretchX, stretchY) = Sinking;
+                (stretchX, stretchY) = SinkingStretch;
                 break;
             case "rise":
-                (stretchX, stretchY) = Rising;
+                (stretchX, stretchY) = RisingStretch;
                 break;
         }
     }
 
-    /// <summary>Everything that flies and grows, and its helpers.</summary>
-    private void Forget()
+    /// <summary>Removes everything that the attacks have created, also the minions.</summary>
+    private void RemoveAttacks()
     {
         spikes.Clear();
         nuts.Clear();
         bushes.Clear();
         drops.Clear();
-        ups.Clear();
+        risingThings.Clear();
         DismissMinions();
     }
 
-    private void Rest(float sec)
+    private void EndRound(float seconds)
     {
         FaceHero();
-        B.Breath(sec);
+        B.Breath(seconds);
     }
 
     private void FaceHero() => B.FaceBoss(Hx - B.X);

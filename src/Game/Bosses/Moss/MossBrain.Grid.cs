@@ -4,100 +4,109 @@ using Lampwarren.Game.Bosses.Shapes;
 
 namespace Lampwarren.Game.Bosses.Moss;
 
-// From the middle it lets thorns rise from every other field of the floor, then from the ones between.
+// The usual round in a rage: from the middle of the arena, the bramble lets thorns rise from every other field of the floor, like the black
+// squares of a chessboard. In the next wave, the other fields follow.
 public sealed partial class MossBrain
 {
-    private const int Cols = 4, Rows = 5;
-    private const float GridUp = 0.55f, GridGap = 0.2f, GridDamage = 0.9f, GridRest = 2, NearCenter = 49, CenterSpeed = 1.4f * WalkSpeed,
-        WayShown = 0.8f;
+    private const int Columns = 4, Rows = 5;
+    private const float GridThornTime = 0.55f, GridFadeTime = 0.2f, GridDamage = 0.9f, RestAfterRage = 2;
+    private const float CenterTolerance = 49, CenterSpeed = 1.4f * WalkSpeed, PathWarningTime = 0.8f;
 
-    private static readonly int[] Waves = [0, 3, 4];
-    private static readonly float[] GridWarn = [0, 0.95f, 0.75f];
-    private static readonly Rect Grid = Rect.FromEdges(Area.Left - 23, Area.Bottom - 19, Area.Right + 23, Area.Top + 32);
+    private static readonly int[] WaveCounts = [0, 3, 4];
+    private static readonly float[] GridWarningTimes = [0, 0.95f, 0.75f];
+    private static readonly Rect GridArea = Rect.FromEdges(Area.Left - 23, Area.Bottom - 19, Area.Right + 23, Area.Top + 32);
 
-    private readonly List<Cell> cells = [];
-    private int wave;
-    private bool toWalls;
+    private readonly List<GridField> gridFields = [];
+    private int waveIndex;
+    private bool hasWallsNext;
 
-    private void ToCenter(bool walls)
+    private void BeginWalkToCenter(bool withWalls)
     {
-        toWalls = walls;
-        if (Flat(B.X, B.Y, Center.X, Center.Y) <= NearCenter)
+        hasWallsNext = withWalls;
+        if (Flat(B.X, B.Y, Center.X, Center.Y) <= CenterTolerance)
         {
-            AtCenter();
+            BeginRageAttack();
             return;
         }
         (B.State, B.T) = ("toCenter", 3);
         B.Anim("Move", 1.5f);
     }
 
-    private void GoToCenter(float dt)
+    private void WalkToCenter(float dt)
     {
         B.FaceBoss(Center.X - B.X);
-        var (go, step) = (Center - BossPosition, CenterSpeed * dt);
-        var there = B.T <= 0 || go.Length() <= step;
-        if (!there) go *= step / go.Length();
-        B.X += go.X;
-        B.Y += go.Y;
-        if (there) AtCenter();
+        var way = Center - BossPosition;
+        var step = CenterSpeed * dt;
+        var hasArrived = B.T <= 0 || way.Length() <= step;
+        if (!hasArrived) way *= step / way.Length();
+        B.X += way.X;
+        B.Y += way.Y;
+        if (hasArrived) BeginRageAttack();
     }
 
-    private void AtCenter()
+    private void BeginRageAttack()
     {
-        wave = 0;
-        if (toWalls) PlantWalls();
-        else PlantGrid();
+        waveIndex = 0;
+        if (hasWallsNext) PlantWalls();
+        else BeginGridWave();
     }
 
-    private void PlantGrid()
+    private void BeginGridWave()
     {
         B.FaceBoss(Hx - B.X);
         B.Replay("Skill");
         B.Shake(0.25f);
-        Stamp(0.8f, 7, 162);
+        RaiseDust(0.8f, 7, 162);
         GameSfx.Play("hitBig", 0.9f);
-        cells.Clear();
-        var size = Grid.Size / new Vector2(Cols, Rows);
+        gridFields.Clear();
+        var size = GridArea.Size / new Vector2(Columns, Rows);
         for (var row = 0; row < Rows; row++)
-            for (var col = 0; col < Cols; col++)
-                if ((row + col + wave) % 2 == 0)
-                    cells.Add(new Cell { Field = new(new Rect(Grid.Left + size.X * col, Grid.Bottom + size.Y * row, size.X, size.Y)) });
-        (B.State, B.T) = ("grid", GridWarn[D] + GridUp + GridGap);
+        {
+            for (var column = 0; column < Columns; column++)
+            {
+                if ((row + column + waveIndex) % 2 != 0) continue;
+                var area = new Rect(GridArea.Left + size.X * column, GridArea.Bottom + size.Y * row, size.X, size.Y);
+                gridFields.Add(new GridField { HitArea = new(area) });
+            }
+        }
+        (B.State, B.T) = ("grid", GridWarningTimes[D] + GridThornTime + GridFadeTime);
     }
 
-    private void NextWave()
+    private void ContinueGrid()
     {
-        if (++wave < Waves[D])
+        waveIndex++;
+        if (waveIndex < WaveCounts[D])
         {
-            PlantGrid();
+            BeginGridWave();
             return;
         }
-        cells.Clear();
-        B.Breath(GridRest);
+        gridFields.Clear();
+        B.Breath(RestAfterRage);
     }
 
-    private void StepCells(float dt)
+    private void UpdateGridFields(float dt)
     {
-        if (cells.Count == 0) return;
-        var struck = false;
-        foreach (var cell in cells)
+        if (gridFields.Count == 0) return;
+        var haveThornsRisen = false;
+        foreach (var field in gridFields)
         {
-            cell.T += dt;
-            if (cell.Hit || cell.T < GridWarn[D]) continue;
-            cell.Hit = struck = true;
-            HitHeroIn(cell.Field, GridDamage, HeroPosition + new Vector2(0, 32));
+            field.Age += dt;
+            if (field.HasThorns || field.Age < GridWarningTimes[D]) continue;
+            field.HasThorns = true;
+            haveThornsRisen = true;
+            HitHeroIn(field.HitArea, GridDamage, HeroPosition + new Vector2(0, 32));
         }
-        if (cells[0].T >= GridWarn[D] && cells[0].T < GridWarn[D] + 0.05f) B.Shake(0.18f);
-        if (struck) GameSfx.Play("spikeUp", 1.3f);
+        if (gridFields[0].Age >= GridWarningTimes[D] && gridFields[0].Age < GridWarningTimes[D] + 0.05f) B.Shake(0.18f);
+        if (haveThornsRisen) GameSfx.Play("spikeUp", 1.3f);
     }
 
-    /// <summary>A field of the floor.</summary>
-    private sealed class Cell
+    /// <summary>One of the rectangles into which the floor is divided.</summary>
+    private sealed class GridField
     {
-        public Box Field;
-        public float T;
+        public Box HitArea;
+        public float Age;
 
-        /// <summary>Its thorns are up.</summary>
-        public bool Hit;
+        /// <summary>True when thorns have risen from it.</summary>
+        public bool HasThorns;
     }
 }

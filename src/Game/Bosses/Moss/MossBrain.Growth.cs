@@ -5,91 +5,100 @@ using Lampwarren.Game.Hazards;
 
 namespace Lampwarren.Game.Bosses.Moss;
 
-// What grows and flies between the figures: thorns, vines and leaves.
+// Paints thorns, vines and leaves.
 public sealed partial class MossBrain
 {
     private const float LeafWidth = 44;
 
-    private static readonly Color VineRim = C("#3f6a2c"), Vine = C("#8cc45a"), Sprout = C("#7fb24c"),
-        Aura = BossPaint.Rgba(156, 255, 138, 1);
+    private static readonly Color VineRimColor = C("#3f6a2c"), VineColor = C("#8cc45a"), SproutColor = C("#7fb24c"),
+        AuraColor = BossPaint.Rgba(156, 255, 138, 1);
 
-    /// <summary>Where thorns stand in a field, in parts of it.</summary>
-    private static readonly Vector2[] CellThorns = [new(0.3f, 0.65f), new(0.7f, 0.65f), new(0.5f, 0.38f), new(0.25f, 0.18f), new(0.75f, 0.18f)];
+    /// <summary>Positions of the thorns in a field, as shares of its size.</summary>
+    private static readonly Vector2[] FieldThorns = [new(0.3f, 0.65f), new(0.7f, 0.65f), new(0.5f, 0.38f), new(0.25f, 0.18f), new(0.75f, 0.18f)];
 
-    private readonly Sprite? leafArt = AtlasManager.Instance.Find("boss-leaf");
+    private readonly Sprite? leafSprite = AtlasManager.Instance.Find("boss-leaf");
 
     public override void Actors(BossPaint painter)
     {
         foreach (var root in roots)
-            for (var i = 0; i < root.Up; i++)
-                Thorn(painter, root.Pts[i].Spike.At, 100, root.T - root.Pts[i].At, 0.1f, RootUp, 0.25f);
+            for (var i = 0; i < root.RisenCount; i++)
+                PaintThorn(painter, root.Spikes[i].HitArea.At, 100, root.Age - root.Spikes[i].RiseTime, 0.1f, SpikeLifetime, 0.25f);
         foreach (var snare in snares)
-            if (snare.Shut) PaintThorns(painter, snare);
-        if (bindT > 0) PaintBind(painter);
-        foreach (var cell in cells)
+            if (snare.IsClosed) PaintSnareThorns(painter, snare);
+        if (bindTimeLeft > 0) PaintVines(painter);
+        foreach (var field in gridFields)
         {
-            if (!cell.Hit) continue;
-            foreach (var at in CellThorns)
-                Thorn(painter, cell.Field.Area.Min + cell.Field.Area.Size * at, 90, cell.T - GridWarn[D], 0.1f, GridUp, GridGap);
+            if (!field.HasThorns) continue;
+            foreach (var share in FieldThorns)
+            {
+                var at = field.HitArea.Area.Min + field.HitArea.Area.Size * share;
+                PaintThorn(painter, at, 90, field.Age - GridWarningTimes[D], 0.1f, GridThornTime, GridFadeTime);
+            }
         }
         if (B.State == "wallHide") PaintAura(painter);
         foreach (var leaf in leaves) PaintLeaf(painter, leaf);
     }
 
-    /// <summary>Rises, stands, and fades.</summary>
-    private static void Thorn(BossPaint painter, Vector2 at, float wide, float since, float rise, float stands, float fades)
+    /// <param name="painter">Paints the thorn.</param>
+    /// <param name="at">Point on the ground.</param>
+    /// <param name="width">Width of the thorn.</param>
+    /// <param name="age">Time since the thorn began to rise.</param>
+    /// <param name="riseTime">Age at which it has risen completely.</param>
+    /// <param name="fadeStart">Age at which it begins to fade.</param>
+    /// <param name="fadeTime">Duration of the fading.</param>
+    private static void PaintThorn(BossPaint painter, Vector2 at, float width, float age, float riseTime, float fadeStart, float fadeTime)
     {
-        var alpha = MathF.Min(1 - (since - stands) / fades, 1);
-        if (alpha > 0) ThornRiseArt.Draw(painter.Actor(at.X, at.Y), at.X, at.Y, wide, since / rise, alpha);
+        var alpha = MathF.Min(1 - (age - fadeStart) / fadeTime, 1);
+        if (alpha > 0) ThornRiseArt.Draw(painter.Actor(at.X, at.Y), at.X, at.Y, width, age / riseTime, alpha);
     }
 
-    private void PaintThorns(BossPaint painter, Snare snare)
+    private void PaintSnareThorns(BossPaint painter, Snare snare)
     {
         for (var i = 0; i < 7; i++)
         {
-            var p = GetPointAt(snare.Ground.At.X, snare.Ground.At.Y, MathF.Tau * i / 7, 0.75f * SnareR);
-            Thorn(painter, p, 82, snare.T - SnareWarn[D], 0.12f, 0.45f, 0.25f);
+            var at = GetPointAt(snare.HitArea.At.X, snare.HitArea.At.Y, MathF.Tau * i / 7, 0.75f * SnareRadius);
+            PaintThorn(painter, at, 82, snare.Age - SnareWarningTimes[D], 0.12f, 0.45f, 0.25f);
         }
     }
 
-    /// <summary>Vines wound up the hero.</summary>
-    private void PaintBind(BossPaint painter)
+    /// <summary>Paints vines around a hero who is held by a snare.</summary>
+    private void PaintVines(BossPaint painter)
     {
         var layer = painter.Actor(Hx, Hy - 3.2f);
-        layer.Alpha = MathF.Min(bindT / 0.2f, 1);
+        layer.Alpha = MathF.Min(bindTimeLeft / 0.2f, 1);
         for (var i = 0; i < 3; i++)
         {
-            layer.StrokeOval(Hx, Hy + 9.7f + 21 * i, 39 - 4.9f * i, 11, 9.7f, VineRim);
-            layer.StrokeOval(Hx, Hy + 9.7f + 21 * i, 39 - 4.9f * i, 11, 4.9f, Vine);
+            layer.StrokeOval(Hx, Hy + 9.7f + 21 * i, 39 - 4.9f * i, 11, 9.7f, VineRimColor);
+            layer.StrokeOval(Hx, Hy + 9.7f + 21 * i, 39 - 4.9f * i, 11, 4.9f, VineColor);
         }
         layer.Alpha = 1;
-        layer.Oval(Hx + 29, Hy + 49, 11, 6.5f, Sprout);
+        layer.Oval(Hx + 29, Hy + 49, 11, 6.5f, SproutColor);
     }
 
-    /// <summary>Leaves whirl into it while it glows ever stronger.</summary>
+    /// <summary>Paints the glow before the storm. It becomes stronger, and leaves whirl into it.</summary>
     private void PaintAura(BossPaint painter)
     {
         var layer = painter.Actor(B.X, B.Y - 4);
         var (x, y) = (B.X, B.Y + 0.5f * B.Def.Height);
-        for (var n = 4; n > 0; n--)
+        for (var i = 4; i > 0; i--)
         {
-            var r = (160 + 140 * Hidden) * n / 4;
-            layer.Oval(x, y, r, 0.9f * r, Aura.WithAlpha(0.06f + 0.1f * Hidden));
+            var radius = (160 + 140 * HideProgress) * i / 4;
+            layer.Oval(x, y, radius, 0.9f * radius, AuraColor.WithAlpha(0.06f + 0.1f * HideProgress));
         }
         for (var i = 0; i < 14; i++)
         {
-            var h = Time.GetCycleProgress(0.8f, i / 14f);
-            var a = 2.4f * i + Time.GetAngle(2);
-            var (sin, cos) = MathF.SinCos(a);
-            var r = Lerp(420, 30, h);
-            DrawLeaf(layer, x + r * cos, y + 0.7f * r * sin, a, 0.7f, (0.4f + 0.6f * Hidden) * h);
+            var progress = Time.GetCycleProgress(0.8f, i / 14f);
+            var angle = 2.4f * i + Time.GetAngle(2);
+            var (sin, cos) = MathF.SinCos(angle);
+            var distance = Lerp(420, 30, progress);
+            DrawLeaf(layer, x + distance * cos, y + 0.7f * distance * sin, angle, 0.7f, (0.4f + 0.6f * HideProgress) * progress);
         }
     }
 
     private void PaintLeaf(BossPaint painter, in Leaf leaf) =>
-        DrawLeaf(painter.Actor(leaf.X, leaf.Y), leaf.X, leaf.Y + leaf.Z, leaf.Rot, leaf.Size,
-            Math.Clamp(leaf.T / 0.08f, 0, 1) * Math.Clamp(1 - (leaf.T - 1.5f) * 2, 0, 1));
+        DrawLeaf(painter.Actor(leaf.X, leaf.Y), leaf.X, leaf.Y + leaf.Z, leaf.Rotation, leaf.Size,
+            Math.Clamp(leaf.Age / 0.08f, 0, 1) * Math.Clamp(1 - (leaf.Age - 1.5f) * 2, 0, 1));
 
-    private void DrawLeaf(BossPaint.Layer layer, float x, float y, float rot, float size, float alpha) =>
-        layer.Sprite(leafArt, x, y, LeafWidth * size, Color.White.WithAlpha(alpha), rot, anchorY: 0.5f);
+    private void DrawLeaf(BossPaint.Layer layer, float x, float y, float rotation, float size, float alpha) =>
+        layer.Sprite(leafSprite, x, y, LeafWidth * size, Color.White.WithAlpha(alpha), rotation, anchorY: 0.5f);
 }

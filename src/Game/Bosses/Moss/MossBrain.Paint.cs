@@ -6,112 +6,118 @@ using Lampwarren.Game.Field;
 
 namespace Lampwarren.Game.Bosses.Moss;
 
-// Warnings on the ground, and what it says.
+// Paints warnings on the ground, and texts.
 public sealed partial class MossBrain
 {
-    private static readonly Color AimEdge = C("#ffb3a677"), Streak = C("#fff6d8"), Scorch = C("#4a3a2655"),
-        Ring = BossPaint.Rgba(127, 224, 138, 1),
-        Panting = C("#fff6d8"), Calling = C("#d8ffc8");
+    private static readonly Color AimEdgeColor = C("#ffb3a677"), LanceColor = C("#fff6d8"), ScorchColor = C("#4a3a2655"),
+        RingColor = BossPaint.Rgba(127, 224, 138, 1),
+        PantingTextColor = C("#fff6d8"), CallingTextColor = C("#d8ffc8");
 
     public override void Floor(BossPaint.Layer layer)
     {
-        if (B.State == "toCenter" || B is { State: "roar" or "breath", IsRageRoundNext: true, T: < WayShown }) PaintWay(layer);
-        if (B.State == "aim") PaintAim(layer);
-        if (B.State == "thrust") PaintWarning(layer, B.GetTouchArea(from + Step * far), 1);
-        if (B.State == "thrust" || B.State == "thrustGap" && B.T > 0.18f) PaintStreak(layer);
-        foreach (var root in roots) PaintRoot(layer, root);
+        if (B.State == "toCenter" || B is { State: "roar" or "breath", IsRageRoundNext: true, T: < PathWarningTime }) PaintPathWarning(layer);
+        if (B.State == "aim") PaintAimWarning(layer);
+        if (B.State == "thrust") PaintWarning(layer, B.GetTouchArea(thrustStart + PixelDirection * stepLength), 1);
+        if (B.State == "thrust" || B.State == "thrustGap" && B.T > 0.18f) PaintLance(layer);
+        foreach (var root in roots) PaintRootWarning(layer, root);
         foreach (var snare in snares)
-            if (snare is { T: >= 0, Shut: false }) PaintFallWarning(layer, snare.Ground, snare.T / SnareWarn[D]);
+            if (snare is { Age: >= 0, IsClosed: false }) PaintFallWarning(layer, snare.HitArea, snare.Age / SnareWarningTimes[D]);
         if (B.State is "wallHide" or "wallEmit") PaintShelters(layer);
         if (B.State == "wallHide") PaintRings(layer);
-        foreach (var cell in cells) PaintCell(layer, cell);
+        foreach (var field in gridFields) PaintGridField(layer, field);
     }
 
     public override void OverBoss(BossPaint.Layer layer)
     {
         if (B is { State: "breath", Phase: 1 })
-            DrawTextInView(layer, Loc.Get("bossfx_moss_pant"), B.X + 97, B.Y + 0.85f * B.Def.Height, 36, Panting);
+            DrawTextInView(layer, Loc.Get("bossfx_moss_pant"), B.X + 97, B.Y + 0.85f * B.Def.Height, 36, PantingTextColor);
         else if (B.State == "wallHide")
-            DrawTextInView(layer, Loc.Get("bossfx_moss_hide"), B.X, B.Y + B.Def.Height + 30, 42, Calling);
+            DrawTextInView(layer, Loc.Get("bossfx_moss_hide"), B.X, B.Y + B.Def.Height + 30, 42, CallingTextColor);
     }
 
-    /// <summary>Nobody should stand between it and the middle when it sets out for it.</summary>
-    private void PaintWay(BossPaint.Layer layer)
+    /// <summary>Marks the way to the middle of the arena, so that the hero can leave it before the bramble sets out.</summary>
+    private void PaintPathWarning(BossPaint.Layer layer)
     {
-        if (Flat(BossPosition, Center) <= NearCenter) return;
-        PaintWarning(layer, new Band(BossPosition, Center, B.GetTouchArea(BossPosition).R), B.State == "toCenter" ? 1 : 1 - B.T / WayShown);
+        if (Flat(BossPosition, Center) <= CenterTolerance) return;
+        var progress = B.State == "toCenter" ? 1 : 1 - B.T / PathWarningTime;
+        PaintWarning(layer, new Band(BossPosition, Center, B.GetTouchArea(BossPosition).R), progress);
     }
 
-    /// <summary>All that the lance strikes while it steps forward, and where its feet come to rest. The rim is bright once it won't turn any more.</summary>
-    private void PaintAim(BossPaint.Layer layer)
+    /// <summary>
+    /// Marks everything that the lance will hit during the step forward, and the place where the bramble will then stand. The rim becomes
+    /// bright when the aim no longer follows the hero.
+    /// </summary>
+    private void PaintAimWarning(BossPaint.Layer layer)
     {
-        var step = StepRoom * Step;
-        Color? rim = Locked ? null : AimEdge;
+        var step = AvailableStepLength * PixelDirection;
+        Color? rim = IsAimLocked ? null : AimEdgeColor;
         PaintWarning(layer, B.GetTouchArea(BossPosition + step), 0, rim);
-        PaintWarning(layer, Lance with { To = Lance.To + step }, Warned, rim);
+        PaintWarning(layer, LanceArea with { To = LanceArea.To + step }, WarningProgress, rim);
     }
 
-    /// <summary>The lance itself.</summary>
-    private void PaintStreak(BossPaint.Layer layer)
+    private void PaintLance(BossPaint.Layer layer)
     {
-        const float Wide = 0.6f * ThrustWidth;
-        layer.RoundRectT(B.X, B.Y, MathF.Atan2(dir.Y, dir.X), GroundYScale, 0, -Wide / 2, ThrustLen, Wide, Wide / 2, Streak.WithAlpha(0.55f));
+        const float Width = 0.6f * LanceWidth;
+        var angle = MathF.Atan2(thrustDirection.Y, thrustDirection.X);
+        layer.RoundRectT(B.X, B.Y, angle, GroundYScale, 0, -Width / 2, LanceLength, Width, Width / 2, LanceColor.WithAlpha(0.55f));
     }
 
-    private void PaintRoot(BossPaint.Layer layer, Root root)
+    private void PaintRootWarning(BossPaint.Layer layer, Root root)
     {
-        const float Soon = 0.35f;
-        if (root.Pts.Count == 0) return;
+        // A spike's warning begins to fill this long before the spike rises.
+        const float FillTime = 0.35f;
+        if (root.Spikes.Count == 0) return;
         ClipOn(layer);
-        new Band(root.Pts[0].Spike.At, root.Pts[^1].Spike.At, RootR).Fill(layer, DangerFillColor.WithAlpha(0.18f + 0.2f * Math.Clamp(root.T / RootWarn[D], 0, 1)));
-        for (var i = 0; i < root.Pts.Count; i++)
+        var lineAlpha = 0.18f + 0.2f * Math.Clamp(root.Age / RootWarningTimes[D], 0, 1);
+        new Band(root.Spikes[0].HitArea.At, root.Spikes[^1].HitArea.At, SpikeRadius).Fill(layer, DangerFillColor.WithAlpha(lineAlpha));
+        for (var i = 0; i < root.Spikes.Count; i++)
         {
-            var (spike, at) = root.Pts[i];
-            var k = 1 - (at - root.T) / Soon;
-            if (i < root.Up) layer.Zone(spike.At.X, spike.At.Y, 0, 0.9f * RootR, Scorch);
-            else if (k > 0) spike.Fill(layer, DangerFillColor, k);
+            var (spike, riseTime) = root.Spikes[i];
+            var progress = 1 - (riseTime - root.Age) / FillTime;
+            if (i < root.RisenCount) layer.Zone(spike.At.X, spike.At.Y, 0, 0.9f * SpikeRadius, ScorchColor);
+            else if (progress > 0) spike.Fill(layer, DangerFillColor, progress);
         }
         ClipOff(layer);
     }
 
-    /// <summary>Green, behind each wall that stands.</summary>
+    /// <summary>Paints the ground green behind each wall that still stands.</summary>
     private void PaintShelters(BossPaint.Layer layer)
     {
         if (World is not { } world) return;
-        foreach (var wall in placed)
+        foreach (var wall in placedWalls)
         {
             if (!world.Get(wall.Cell).IsSolid) continue;
             var cell = wall.Cell;
-            for (var k = 1; k <= wall.Len; k++)
+            for (var i = 1; i <= wall.ShelterLength; i++)
             {
                 cell += wall.Side;
                 if (world.Get(cell).IsSolid) break;
-                var p = B.Paint.Px(new Vector2(cell.X, cell.Y));
-                layer.RoundRect(0, 0, 0, p.X + 3, p.Y + 3, 80.4f, 80.4f, 6, SafeColor.WithAlpha(0.3f));
+                var corner = B.Paint.Px(new Vector2(cell.X, cell.Y));
+                layer.RoundRect(0, 0, 0, corner.X + 3, corner.Y + 3, 80.4f, 80.4f, 6, SafeColor.WithAlpha(0.3f));
             }
         }
     }
 
-    /// <summary>They close in on it while it draws its breath.</summary>
+    /// <summary>Paints rings on the ground that shrink towards the bramble before the storm.</summary>
     private void PaintRings(BossPaint.Layer layer)
     {
         for (var i = 0; i < 3; i++)
         {
-            var m = Time.GetCycleProgress(0.9f, i / 3f);
-            var r = Lerp(900, B.Def.Foot.X, m);
-            layer.StrokeOval(B.X, B.Y, r, GroundYScale * r, 10, Ring.WithAlpha((0.35f * Hidden + 0.15f) * m));
+            var progress = Time.GetCycleProgress(0.9f, i / 3f);
+            var radius = Lerp(900, B.Def.Foot.X, progress);
+            layer.StrokeOval(B.X, B.Y, radius, GroundYScale * radius, 10, RingColor.WithAlpha((0.35f * HideProgress + 0.15f) * progress));
         }
     }
 
-    private void PaintCell(BossPaint.Layer layer, Cell cell)
+    private void PaintGridField(BossPaint.Layer layer, GridField field)
     {
-        if (!cell.Hit)
+        if (!field.HasThorns)
         {
-            PaintWarning(layer, cell.Field, cell.T / GridWarn[D]);
+            PaintWarning(layer, field.HitArea, field.Age / GridWarningTimes[D]);
             return;
         }
         ClipOn(layer);
-        cell.Field.Fill(layer, DangerColor.WithAlpha(0.4f + 0.1f * Time.GetWave(30)));
+        field.HitArea.Fill(layer, DangerColor.WithAlpha(0.4f + 0.1f * Time.GetWave(30)));
         ClipOff(layer);
     }
 }

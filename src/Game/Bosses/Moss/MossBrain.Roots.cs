@@ -4,24 +4,29 @@ using Lampwarren.Game.Field;
 
 namespace Lampwarren.Game.Bosses.Moss;
 
-// Spikes that run outwards in lines, and snares that tie the hero down.
+// The second and the third attack of a normal round: roots with spikes grow from the feet of the bramble in straight lines, and snares hold
+// the hero.
 public sealed partial class MossBrain
 {
-    private const float RootSpread = MathF.PI * 26 / 180, RootGap = 71, RootSpeed = 908, RootR = 58, RootUp = 0.5f, RootDamage = 0.8f,
-        RootStings = 0.35f, RootFar = 2271;
-    private const int RootMost = 64;
+    private const float AngleBetweenRoots = MathF.PI * 26 / 180, RootSpeed = 908, RootDamage = 0.8f, MaxRootLength = 2271;
 
-    private const float SnareR = 97, SnareSpread = 324, Bind = 1, SnareDamage = 0.3f, SnareGap = 0.12f;
+    /// <summary>A spike hurts the hero only during the first part of its life.</summary>
+    private const float SpikeLifetime = 0.5f, SpikeDamageTime = 0.35f;
 
-    private static readonly int[] RootLines = [1, 1, 3], Snares = [0, 2, 3];
-    private static readonly float[] RootWarn = [0.9f, 0.75f, 0.65f], SnareWarn = [0, 1, 0.85f];
+    private const float SpikeDistance = 71, SpikeRadius = 58;
+    private const int MaxSpikesPerRoot = 64;
+
+    private const float SnareRadius = 97, MaxSnareDistance = 324, BindTime = 1, SnareDamage = 0.3f, SnareInterval = 0.12f;
+
+    private static readonly int[] RootCounts = [1, 1, 3], SnareCounts = [0, 2, 3];
+    private static readonly float[] RootWarningTimes = [0.9f, 0.75f, 0.65f], SnareWarningTimes = [0, 1, 0.85f];
 
     private readonly List<Root> roots = [];
     private readonly List<Snare> snares = [];
-    private readonly List<Vector2> spots = [];
-    private float bindT;
+    private readonly List<Vector2> snareSpots = [];
+    private float bindTimeLeft;
 
-    private void ToPlant()
+    private void BeginPlanting()
     {
         B.FaceBoss(Hx - B.X);
         (B.State, B.T) = ("plant", 0.45f);
@@ -31,131 +36,134 @@ public sealed partial class MossBrain
     private void PlantRoots()
     {
         B.Shake(0.2f);
-        Stamp(0.7f, 6, 146);
+        RaiseDust(0.7f, 6, 146);
         B.Chips(B.X, B.Y, 5, 1);
         GameSfx.Play("hitBig", 0.9f);
         var middle = GetAngle(B.X, B.Y, Hx, Hy);
-        var lasts = 0f;
-        for (var i = 0; i < RootLines[D]; i++)
+        var lastRiseTime = 0f;
+        for (var i = 0; i < RootCounts[D]; i++)
         {
-            var root = PlantLine(middle + (i - (RootLines[D] - 1) / 2f) * RootSpread);
+            var root = CreateRoot(middle + (i - (RootCounts[D] - 1) / 2f) * AngleBetweenRoots);
             roots.Add(root);
-            if (root.Pts.Count > 0) lasts = MathF.Max(lasts, root.Pts[^1].At);
+            if (root.Spikes.Count > 0) lastRiseTime = MathF.Max(lastRiseTime, root.Spikes[^1].RiseTime);
         }
-        (B.State, B.T) = ("rootWait", lasts + 0.3f);
+        (B.State, B.T) = ("rootWait", lastRiseTime + 0.3f);
     }
 
-    /// <summary>Spikes from its feet to the wall.</summary>
-    private Root PlantLine(float angle)
+    /// <summary>Creates a line of spikes from the feet of the bramble to the wall.</summary>
+    private Root CreateRoot(float angle)
     {
         var root = new Root();
-        var first = 0.8f * B.Def.Foot.X;
-        var room = Area.Grow(16);
-        for (var far = first; far < RootFar && root.Pts.Count < RootMost; far += RootGap)
+        var firstDistance = 0.8f * B.Def.Foot.X;
+        var allowedArea = Area.Grow(16);
+        for (var distance = firstDistance; distance < MaxRootLength && root.Spikes.Count < MaxSpikesPerRoot; distance += SpikeDistance)
         {
-            var p = GetPointAt(B.X, B.Y, angle, far);
-            if (!room.Contains(p)) break;
-            root.Pts.Add(new RootPt(new(p, RootR), RootWarn[D] + (far - first) / RootSpeed));
+            var at = GetPointAt(B.X, B.Y, angle, distance);
+            if (!allowedArea.Contains(at)) break;
+            root.Spikes.Add(new RootSpike(new(at, SpikeRadius), RootWarningTimes[D] + (distance - firstDistance) / RootSpeed));
         }
         return root;
     }
 
-    private void StepRoots(float dt)
+    private void UpdateRoots(float dt)
     {
         for (var i = roots.Count - 1; i >= 0; i--)
         {
             var root = roots[i];
-            root.T += dt;
-            for (; root.Up < root.Pts.Count && root.T >= root.Pts[root.Up].At; root.Up++)
+            root.Age += dt;
+            for (; root.RisenCount < root.Spikes.Count && root.Age >= root.Spikes[root.RisenCount].RiseTime; root.RisenCount++)
             {
-                var risen = root.Pts[root.Up].Spike.At;
+                var risen = root.Spikes[root.RisenCount].HitArea.At;
                 if (RandForLooks(0, 1) < 0.5f) B.Puff(risen.X, risen.Y, 71, 0.35f);
                 GameSfx.Play("spikeUp", 0.7f);
             }
-            // A blow that didn't land leaves the line as sharp as it was.
-            for (var j = 0; j < root.Up && !root.Hit; j++)
+            // If the hero loses no hit points, for example because he is invincible, the root can still hit him later.
+            for (var j = 0; j < root.RisenCount && !root.HasHitHero; j++)
             {
-                var (spike, at) = root.Pts[j];
-                if (root.T < at + RootStings) root.Hit = HitHeroIn(spike, RootDamage);
+                var (spike, riseTime) = root.Spikes[j];
+                if (root.Age < riseTime + SpikeDamageTime) root.HasHitHero = HitHeroIn(spike, RootDamage);
             }
-            if (root.T > (root.Pts.Count > 0 ? root.Pts[^1].At : 0) + RootUp + 0.3f) roots.RemoveAt(i);
+            if (root.Age > (root.Spikes.Count > 0 ? root.Spikes[^1].RiseTime : 0) + SpikeLifetime + 0.3f) roots.RemoveAt(i);
         }
     }
 
-    private void ToSnare()
+    private void BeginSnares()
     {
-        if (Snares[D] <= 0)
+        if (SnareCounts[D] <= 0)
         {
-            After();
+            BeginNextAttack();
             return;
         }
         B.FaceBoss(Hx - B.X);
         B.Replay("Skill");
-        (B.State, B.T) = ("snareCast", SnareWarn[D] + 0.3f);
+        (B.State, B.T) = ("snareCast", SnareWarningTimes[D] + 0.3f);
         GameSfx.Play("magic");
-        spots.Clear();
-        spots.Add(HeroPosition);
-        AddRandomSpots(spots, Snares[D], 2.1f * SnareR, 120, () =>
+        snareSpots.Clear();
+        snareSpots.Add(HeroPosition);
+        AddRandomSpots(snareSpots, SnareCounts[D], gap: 2.1f * SnareRadius, tries: 120, () =>
         {
-            var p = PickSpotAroundHero(1.5f * SnareR, SnareSpread);
-            return new Vector2(Clamp(p.X, Area.Left + 32, Area.Right - 32), Clamp(p.Y, Area.Bottom + 16, Area.Top - 26));
+            var at = PickSpotAroundHero(1.5f * SnareRadius, MaxSnareDistance);
+            return new Vector2(Clamp(at.X, Area.Left + 32, Area.Right - 32), Clamp(at.Y, Area.Bottom + 16, Area.Top - 26));
         });
-        for (var i = 0; i < spots.Count; i++) snares.Add(new Snare { Ground = new(spots[i], SnareR), T = -SnareGap * i });
+        for (var i = 0; i < snareSpots.Count; i++) snares.Add(new Snare { HitArea = new(snareSpots[i], SnareRadius), Age = -SnareInterval * i });
     }
 
-    private void StepSnares(float dt)
+    private void UpdateSnares(float dt)
     {
         for (var i = snares.Count - 1; i >= 0; i--)
         {
             var snare = snares[i];
-            snare.T += dt;
-            if (!snare.Shut && snare.T >= SnareWarn[D]) Shut(snare);
-            if (snare.T > SnareWarn[D] + 0.7f) snares.RemoveAt(i);
+            snare.Age += dt;
+            if (!snare.IsClosed && snare.Age >= SnareWarningTimes[D]) CloseSnare(snare);
+            if (snare.Age > SnareWarningTimes[D] + 0.7f) snares.RemoveAt(i);
         }
-        bindT = MathF.Max(bindT - dt, 0);
+        bindTimeLeft = MathF.Max(bindTimeLeft - dt, 0);
     }
 
-    private void Shut(Snare snare)
+    private void CloseSnare(Snare snare)
     {
-        snare.Shut = true;
+        snare.IsClosed = true;
         B.Shake(0.08f);
-        var (x, y) = (snare.Ground.At.X, snare.Ground.At.Y);
+        var (x, y) = (snare.HitArea.At.X, snare.HitArea.At.Y);
         B.Burst(x, y, 42, 19, 4, 97);
         GameSfx.Play("vine", 0.8f);
-        if (B.HeroOff || !IsHeroIn(snare.Ground)) return;
+        if (B.HeroOff || !IsHeroIn(snare.HitArea)) return;
         B.Hurt(B.Atk * SnareDamage, x, y);
-        B.Slow(Bind, 0);
+        B.Slow(BindTime, 0);
         GameField.Instance?.HeroHealth?.CancelKnock();
-        bindT = Bind;
+        bindTimeLeft = BindTime;
     }
 
-    /// <summary>Dust around its feet.</summary>
-    private void Stamp(float wide, int puffs, float size) =>
-        B.Burst(B.X, B.Y, wide * B.Def.Foot.X, wide * B.Def.Foot.Y, puffs, size);
+    /// <summary>Raises dust around the feet of the bramble.</summary>
+    /// <param name="footShare">Size of the dusty area, compared with the ground that the bramble covers.</param>
+    /// <param name="puffs">Number of clouds.</param>
+    /// <param name="size">Size of each cloud.</param>
+    private void RaiseDust(float footShare, int puffs, float size) =>
+        B.Burst(B.X, B.Y, footShare * B.Def.Foot.X, footShare * B.Def.Foot.Y, puffs, size);
 
-    /// <summary>A line of spikes, the nearest first.</summary>
+    /// <summary>A line of spikes that rise one after another. The nearest one comes first.</summary>
     private sealed class Root
     {
-        public readonly List<RootPt> Pts = [];
-        public float T;
+        public readonly List<RootSpike> Spikes = [];
+        public float Age;
 
-        /// <summary>How many have risen.</summary>
-        public int Up;
+        /// <summary>Number of spikes that have risen.</summary>
+        public int RisenCount;
 
-        /// <summary>It has hurt the hero.</summary>
-        public bool Hit;
+        public bool HasHitHero;
     }
 
-    /// <param name="At">When it rises.</param>
-    private readonly record struct RootPt(Disc Spike, float At);
+    /// <param name="HitArea">Ground that the spike covers.</param>
+    /// <param name="RiseTime">Age of the root at which the spike rises.</param>
+    private readonly record struct RootSpike(Disc HitArea, float RiseTime);
 
     private sealed class Snare
     {
-        public Disc Ground;
+        public Disc HitArea;
 
-        /// <summary>Below 0 until its turn comes.</summary>
-        public float T;
+        /// <summary>Negative until the warning of this snare appears.</summary>
+        public float Age;
 
-        public bool Shut;
+        public bool IsClosed;
     }
 }

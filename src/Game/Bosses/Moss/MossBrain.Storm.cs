@@ -4,17 +4,17 @@ using Lampwarren.Game.Field;
 
 namespace Lampwarren.Game.Bosses.Moss;
 
-// The storm of leaves.
+// The storm of leaves, on hard. It hurts a hero who isn't behind a wall.
 public sealed partial class MossBrain
 {
-    private const float WallEmit = 3, WallTick = 0.5f, WallDamage = 0.3f, WallStab = 0.3f, LeafRate = 120, LeafMin = 820, LeafMax = 1250,
-        LeafLife = 2, Calm = 0.5f;
+    private const float StormTime = 3, StormHitInterval = 0.5f, StormDamage = 0.3f, StormSwingInterval = 0.3f, CalmTime = 0.5f;
+    private const float LeavesPerSecond = 120, MinLeafSpeed = 820, MaxLeafSpeed = 1250, LeafLifetime = 2;
 
     private readonly List<Leaf> leaves = [];
-    private float stabT, tickT, leafAcc;
+    private float timeToNextSwing, timeToNextHit, leavesDue;
 
-    /// <summary>It draws a deep breath.</summary>
-    private void Gather()
+    /// <summary>Raises dust until the time to hide is over, and then begins the storm.</summary>
+    private void PrepareStorm()
     {
         if (B.DustT <= 0)
         {
@@ -22,67 +22,67 @@ public sealed partial class MossBrain
             B.Puff(B.X + RandForLooks(-120, 120), B.Y + RandForLooks(-20, 20), 70, 0.35f, 0, 40);
         }
         if (B.T > 0) return;
-        (B.State, B.T) = ("wallEmit", WallEmit);
-        (stabT, tickT, leafAcc) = (0, WallTick, 0);
+        (B.State, B.T) = ("wallEmit", StormTime);
+        (timeToNextSwing, timeToNextHit, leavesDue) = (0, StormHitInterval, 0);
         B.Shake(0.3f);
-        Stamp(1, 10, 200);
+        RaiseDust(1, 10, 200);
         GameSfx.Play("windShift");
     }
 
-    private void Storm(float dt)
+    private void UpdateStorm(float dt)
     {
-        stabT -= dt;
-        if (stabT <= 0)
+        timeToNextSwing -= dt;
+        if (timeToNextSwing <= 0)
         {
-            stabT = WallStab;
+            timeToNextSwing = StormSwingInterval;
             B.Facing = RandForLooks(0, 1) < 0.5f ? -1 : 1;
             B.Replay("Skill");
             B.Shake(0.08f);
             GameSfx.Play("swing", 0.7f);
         }
-        for (leafAcc += LeafRate * dt; leafAcc >= 1; leafAcc--) Blow();
-        tickT -= dt;
-        if (tickT <= 0)
+        for (leavesDue += LeavesPerSecond * dt; leavesDue >= 1; leavesDue--) AddLeaf();
+        timeToNextHit -= dt;
+        if (timeToNextHit <= 0)
         {
-            tickT += WallTick;
-            if (!B.HeroOff && GameField.Instance?.HeroHealth is { } health && !InShade(B.Paint.U(Hx, Hy)))
+            timeToNextHit += StormHitInterval;
+            if (!B.HeroOff && GameField.Instance?.HeroHealth is { } health && !IsSheltered(B.Paint.U(Hx, Hy)))
             {
                 health.ClearInvincible();
-                B.Hurt(B.Atk * WallDamage, B.X, B.Y);
+                B.Hurt(B.Atk * StormDamage, B.X, B.Y);
             }
         }
         if (B.T > 0) return;
-        (B.State, B.T) = ("wallEnd", Calm);
+        (B.State, B.T) = ("wallEnd", CalmTime);
         B.Anim("Idle");
         GameSfx.Play("break_stone");
-        RestoreWalls();
+        RestoreFloor();
     }
 
-    private void Blow()
+    private void AddLeaf()
     {
         var (sin, cos) = MathF.SinCos(RandForLooks(0, MathF.Tau));
-        var speed = RandForLooks(LeafMin, LeafMax);
+        var speed = RandForLooks(MinLeafSpeed, MaxLeafSpeed);
         leaves.Add(new Leaf
         {
             X = B.X + 60 * cos, Y = B.Y + 60 * GroundYScale * sin, Z = RandForLooks(10, 28), Vx = speed * cos, Vy = speed * GroundYScale * sin,
-            Rot = RandForLooks(0, 6), Spin = RandForLooks(-12, 12), Size = RandForLooks(0.8f, 1.25f),
+            Rotation = RandForLooks(0, 6), TurnSpeed = RandForLooks(-12, 12), Size = RandForLooks(0.8f, 1.25f),
         });
     }
 
-    /// <summary>They fly until a wall stops them.</summary>
-    private void StepLeaves(float dt)
+    /// <summary>Moves the leaves. They disappear at a wall and in the shelter behind it.</summary>
+    private void UpdateLeaves(float dt)
     {
         var kept = 0;
         for (var i = 0; i < leaves.Count; i++)
         {
             var leaf = leaves[i];
-            leaf.T += dt;
+            leaf.Age += dt;
             leaf.X += leaf.Vx * dt;
             leaf.Y += leaf.Vy * dt;
-            leaf.Rot += leaf.Spin * dt;
-            if (leaf.T > LeafLife || leaf.X < Area.Left - 200 || leaf.X > Area.Right + 200 || leaf.Y < Area.Bottom - 200 ||
+            leaf.Rotation += leaf.TurnSpeed * dt;
+            if (leaf.Age > LeafLifetime || leaf.X < Area.Left - 200 || leaf.X > Area.Right + 200 || leaf.Y < Area.Bottom - 200 ||
                 leaf.Y > Area.Top + 300) continue;
-            if (Stopped(B.Paint.U(leaf.X, leaf.Y)))
+            if (IsLeafStopped(B.Paint.U(leaf.X, leaf.Y)))
             {
                 if (RandForLooks(0, 1) < 0.2f) B.Puff(leaf.X, leaf.Y, 40, 0.25f);
                 continue;
@@ -92,11 +92,11 @@ public sealed partial class MossBrain
         leaves.RemoveRange(kept, leaves.Count - kept);
     }
 
-    private bool Stopped(Vector2 u) =>
-        placed.Count > 0 && (World?.Get(CellPos.FromPoint(u)).IsSolid == true || InShade(u));
+    private bool IsLeafStopped(Vector2 point) =>
+        placedWalls.Count > 0 && (World?.Get(CellPos.FromPoint(point)).IsSolid == true || IsSheltered(point));
 
     private struct Leaf
     {
-        public float X, Y, Z, Vx, Vy, Rot, Spin, Size, T;
+        public float X, Y, Z, Vx, Vy, Rotation, TurnSpeed, Size, Age;
     }
 }

@@ -3,115 +3,122 @@ using Lampwarren.Game.Bosses.Shapes;
 
 namespace Lampwarren.Game.Bosses.Moss;
 
-// It walks up to the hero, aims, and stabs several times.
+// The first attack of a normal round: the bramble walks to the hero, aims, and thrusts its lance several times.
 public sealed partial class MossBrain
 {
-    private const float WalkSpeed = 341, WalkMax = 1.1f, ThrustLen = 535, ThrustWidth = 97, ThrustStep = 114, ThrustTime = 0.16f,
-        ThrustGap = 0.3f, ThrustDamage = 1;
+    private const float WalkSpeed = 341, MaxWalkTime = 1.1f, LanceLength = 535, LanceWidth = 97, MaxStepLength = 114, ThrustTime = 0.16f,
+        PauseAfterThrust = 0.3f, ThrustDamage = 1;
 
-    /// <summary>From here it needn't walk: he is well within the lance's length.</summary>
-    private const float Near = 0.7f * ThrustLen;
+    /// <summary>From this distance the lance reaches the hero easily, so the bramble doesn't walk closer.</summary>
+    private const float ThrustRange = 0.7f * LanceLength;
 
-    /// <summary>For this part of its aim it still follows him.</summary>
-    private const float AimFollow = 0.35f;
+    /// <summary>Share of the warning time in which the aim still follows the hero.</summary>
+    private const float FollowShare = 0.35f;
 
-    private static readonly int[] Thrusts = [2, 3, 4];
-    private static readonly float[] ThrustWarn = [1.25f, 1.15f, 0.9f];
+    private static readonly int[] ThrustCounts = [2, 3, 4];
+    private static readonly float[] ThrustWarningTimes = [1.25f, 1.15f, 0.9f];
 
-    private int left;
-    private float warn = 1, far;
-    private bool hit, aimLocked;
-    private Vector2 dir = Vector2.UnitY, from;
+    private int thrustsLeft;
+    private float warningTime = 1, stepLength;
+    private bool hasHitHero, hasPlayedLockSound;
+    private Vector2 thrustStart;
 
-    /// <summary>How much of its aim has passed.</summary>
-    private float Warned => 1 - B.T / warn;
+    /// <summary>Direction of the thrust, as if it were seen from above.</summary>
+    private Vector2 thrustDirection = Vector2.UnitY;
 
-    /// <summary>It will stab where it points now.</summary>
-    private bool Locked => B.T < warn * (1 - AimFollow);
+    /// <summary>Share of the warning time that has passed.</summary>
+    private float WarningProgress => 1 - B.T / warningTime;
 
-    /// <summary>Where a step forward takes it.</summary>
-    private Vector2 Step => dir * new Vector2(1, GroundYScale);
+    /// <summary>True when the aim no longer follows the hero.</summary>
+    private bool IsAimLocked => B.T < warningTime * (1 - FollowShare);
 
-    /// <summary>How far it steps while it stabs. Never along the edge: the lance would leave the lane it showed.</summary>
-    private float StepRoom => MathF.Min(ThrustStep, GetDistanceToEdge(BossPosition, Step, BossArea));
+    /// <summary>Direction of the thrust in pixels of the arena, where vertical distances are shorter.</summary>
+    private Vector2 PixelDirection => thrustDirection * new Vector2(1, GroundYScale);
 
-    /// <summary>What it strikes from where it stands.</summary>
-    private Band Lance => new(BossPosition, BossPosition + ThrustLen * Step, ThrustWidth / 2);
+    /// <summary>
+    /// How far the bramble steps forward in a thrust. It stops at the edge of its area. If it slid along the edge, the lance would hit
+    /// something outside of the warning.
+    /// </summary>
+    private float AvailableStepLength => MathF.Min(MaxStepLength, GetDistanceToEdge(BossPosition, PixelDirection, BossArea));
 
-    private float FromHero => Flat(B.X, B.Y, Hx, Hy);
+    /// <summary>Area that the lance hits from the present position.</summary>
+    private Band LanceArea => new(BossPosition, BossPosition + LanceLength * PixelDirection, LanceWidth / 2);
+
+    private float DistanceToHero => Flat(B.X, B.Y, Hx, Hy);
 
     private void BeginThrusts()
     {
-        left = Thrusts[D];
-        if (FromHero < Near)
+        thrustsLeft = ThrustCounts[D];
+        if (DistanceToHero < ThrustRange)
         {
-            ToAim();
+            BeginAim();
             return;
         }
-        (B.State, B.T) = ("walk", WalkMax);
+        (B.State, B.T) = ("walk", MaxWalkTime);
         B.Anim("Move", 1.3f);
     }
 
-    private void Walk(float dt)
+    private void WalkToHero(float dt)
     {
-        var to = Toward();
-        B.FaceBoss(10 * to.X);
-        MoveTo(B.X + dt * WalkSpeed * to.X, B.Y + dt * WalkSpeed * to.Y * GroundYScale);
+        var direction = GetDirectionToHero();
+        B.FaceBoss(10 * direction.X);
+        MoveTo(B.X + dt * WalkSpeed * direction.X, B.Y + dt * WalkSpeed * direction.Y * GroundYScale);
         if (B.DustT <= 0)
         {
             B.DustT = 0.16f;
-            B.Puff(B.X - 49 * to.X, B.Y - 6.5f, 75, 0.4f);
+            B.Puff(B.X - 49 * direction.X, B.Y - 6.5f, 75, 0.4f);
         }
-        if (B.T <= 0 || FromHero < Near) ToAim();
+        if (B.T <= 0 || DistanceToHero < ThrustRange) BeginAim();
     }
 
-    private void ToAim()
+    private void BeginAim()
     {
-        dir = Toward();
-        aimLocked = false;
-        (B.State, B.T, warn) = ("aim", ThrustWarn[D], ThrustWarn[D]);
-        B.FaceBoss(10 * dir.X);
+        thrustDirection = GetDirectionToHero();
+        hasPlayedLockSound = false;
+        (B.State, B.T, warningTime) = ("aim", ThrustWarningTimes[D], ThrustWarningTimes[D]);
+        B.FaceBoss(10 * thrustDirection.X);
         B.Anim("Idle");
     }
 
-    private void Aim()
+    private void UpdateAim()
     {
-        if (!Locked)
+        if (!IsAimLocked)
         {
-            dir = Toward();
+            thrustDirection = GetDirectionToHero();
             B.FaceBoss(Hx - B.X);
         }
-        else if (!aimLocked)
+        else if (!hasPlayedLockSound)
         {
-            aimLocked = true;
+            hasPlayedLockSound = true;
             GameSfx.Play("lockOn");
         }
-        if (B.T <= 0) Thrust();
+        if (B.T <= 0) BeginThrust();
     }
 
-    private void Thrust()
+    private void BeginThrust()
     {
-        hit = false;
+        hasHitHero = false;
         (B.State, B.T) = ("thrust", ThrustTime);
-        from = BossPosition;
-        far = StepRoom;
+        thrustStart = BossPosition;
+        stepLength = AvailableStepLength;
         B.Replay("Skill");
         B.Shake(0.12f);
         GameSfx.Play("swing", 1.2f);
-        B.Puff(B.X - 65 * dir.X, B.Y - 32 * dir.Y, 114, 0.4f, -97 * dir.X, -49 * dir.Y);
+        B.Puff(B.X - 65 * thrustDirection.X, B.Y - 32 * thrustDirection.Y, 114, 0.4f, -97 * thrustDirection.X, -49 * thrustDirection.Y);
     }
 
-    private void Stab()
+    private void UpdateThrust()
     {
-        var s = far * (1 - MathF.Max(B.T, 0) / ThrustTime);
-        (B.X, B.Y) = (from.X + s * dir.X, from.Y + s * dir.Y * GroundYScale);
-        if (!hit && IsHeroIn(Lance))
+        var distance = stepLength * (1 - MathF.Max(B.T, 0) / ThrustTime);
+        B.X = thrustStart.X + distance * thrustDirection.X;
+        B.Y = thrustStart.Y + distance * thrustDirection.Y * GroundYScale;
+        if (!hasHitHero && IsHeroIn(LanceArea))
         {
-            hit = true;
+            hasHitHero = true;
             B.Hurt(B.Atk * ThrustDamage, B.X, B.Y);
         }
         if (B.T > 0) return;
-        left--;
-        (B.State, B.T) = ("thrustGap", ThrustGap);
+        thrustsLeft--;
+        (B.State, B.T) = ("thrustGap", PauseAfterThrust);
     }
 }

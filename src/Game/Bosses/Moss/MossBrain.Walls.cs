@@ -5,116 +5,136 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Bosses.Moss;
 
-// Real walls around the middle, two on each side. Behind them the storm that follows does no harm.
+// On hard, every second round in a rage: real walls grow around the middle of the arena, two on each side. They protect the hero from the
+// storm that follows.
 public sealed partial class MossBrain
 {
-    private const float WallInset = 2 * Core.GameUnits.HtmlCellPx, WallHalf = Core.GameUnits.HtmlCellPx / 2, ShadeEnd = 60,
-        WallHide = 3, PushTo = 0.95f;
+    private const float WallDistanceFromEdge = 2 * Core.GameUnits.HtmlCellPx, HalfCell = Core.GameUnits.HtmlCellPx / 2, HideTime = 3;
 
-    /// <summary>The points of the walls lie on the edges of cells: this way none slips into the next one.</summary>
-    private const float Nudge = 0.001f;
+    /// <summary>The shelter behind a wall ends this far outside of the hero's area.</summary>
+    private const float ShelterOverhang = 60;
 
-    /// <summary>Above, right, below, left.</summary>
+    /// <summary>A hero in the way of a new wall is pushed this far from the middle of its cell. In cells.</summary>
+    private const float PushDistance = 0.95f;
+
+    /// <summary>Walls are placed at points on the edges between cells. This small offset keeps rounding errors from choosing the wrong cell.</summary>
+    private const float CellEdgeOffset = 0.001f;
+
+    /// <summary>Directions from the middle of the arena: up, right, down, left.</summary>
     private static readonly CellPos[] Sides = [new(0, 1), new(1, 0), new(0, -1), new(-1, 0)];
 
-    private readonly List<Placed> placed = [];
+    private readonly List<PlacedWall> placedWalls = [];
 
     private static WorldGrid? World => GameField.Instance?.World;
 
-    /// <summary>How much of the time to hide has passed.</summary>
-    private float Hidden => 1 - B.T / WallHide;
+    /// <summary>Share of the time to hide that has passed.</summary>
+    private float HideProgress => 1 - B.T / HideTime;
 
     private void PlantWalls()
     {
         B.FaceBoss(Hx - B.X);
         B.Replay("Skill");
         B.Shake(0.3f);
-        Stamp(0.8f, 8, 178);
+        RaiseDust(0.8f, 8, 178);
         GameSfx.Play("mine_stone");
         GameSfx.Play("chargeUp");
-        RestoreWalls();
+        RestoreFloor();
         leaves.Clear();
         if (World is { } world)
         {
-            // Only the walls of one side can be mined.
-            var soft = RandInt(0, Sides.Length);
+            // The hero can mine only the walls on one side.
+            var softSide = RandInt(0, Sides.Length);
             for (var i = 0; i < Sides.Length; i++)
             {
-                PlantWall(world, Sides[i], -WallHalf, i == soft ? WallType.Stone : WallType.Rock);
-                PlantWall(world, Sides[i], WallHalf, i == soft ? WallType.Stone : WallType.Rock);
+                var type = i == softSide ? WallType.Stone : WallType.Rock;
+                PlantWall(world, Sides[i], -HalfCell, type);
+                PlantWall(world, Sides[i], HalfCell, type);
             }
         }
         BossFight.AllowMine = true;
-        (B.State, B.T) = ("wallHide", WallHide);
+        (B.State, B.T) = ("wallHide", HideTime);
     }
 
-    /// <param name="aside">How far it stands from the middle line.</param>
-    private void PlantWall(WorldGrid world, CellPos side, float aside, WallType type)
+    /// <summary>Builds a wall, unless the cell is already solid or the hero can't leave it.</summary>
+    /// <param name="world">World with the arena.</param>
+    /// <param name="side">Direction from the middle of the arena.</param>
+    /// <param name="offset">Distance from the line between the middle and this side.</param>
+    /// <param name="type">Material of the wall.</param>
+    private void PlantWall(WorldGrid world, CellPos side, float offset, WallType type)
     {
+        // Point at which the line through this wall leaves the hero's area.
         var edge = new Vector2(
-            side.X == 0 ? Center.X + aside : side.X > 0 ? Area.Right : Area.Left,
-            side.Y == 0 ? Center.Y + aside : side.Y > 0 ? Area.Top : Area.Bottom);
+            GetCoordinate(side.X, Area.Left, Center.X + offset, Area.Right),
+            GetCoordinate(side.Y, Area.Bottom, Center.Y + offset, Area.Top));
         var away = new Vector2(side.X, side.Y);
-        var p = edge - away * WallInset;
-        var (cell, last) = (CellAt(p), CellAt(edge + away * ShadeEnd));
-        if (world.Get(cell).IsSolid || !MakeRoom(world, cell)) return;
-        placed.Add(new Placed(cell, world.Get(cell), side, Math.Max(Math.Abs(last.X - cell.X + last.Y - cell.Y), 1)));
+        var at = edge - away * WallDistanceFromEdge;
+        var (cell, lastSheltered) = (GetCell(at), GetCell(edge + away * ShelterOverhang));
+        if (world.Get(cell).IsSolid || !MakeRoomForWall(world, cell)) return;
+        var shelterLength = Math.Max(Math.Abs(lastSheltered.X - cell.X + lastSheltered.Y - cell.Y), 1);
+        placedWalls.Add(new PlacedWall(cell, world.Get(cell), side, shelterLength));
         world.Set(cell.X, cell.Y, CellData.Wall(type, 0));
-        B.Burst(p.X, p.Y, 49, 23, 5, 130);
+        B.Burst(at.X, at.Y, 49, 23, 5, 130);
+
+        static float GetCoordinate(int direction, float low, float middle, float high)
+        {
+            if (direction == 0) return middle;
+            return direction > 0 ? high : low;
+        }
     }
 
-    /// <summary>Pushes a hero who stands there towards the boss; false when he can't go.</summary>
-    private bool MakeRoom(WorldGrid world, CellPos cell)
+    /// <summary>Pushes a hero who stands in this cell towards the boss. Returns false if there is no room for him.</summary>
+    private bool MakeRoomForWall(WorldGrid world, CellPos cell)
     {
         if (GameField.Instance?.Hero is not { } hero) return true;
-        var off = B.Paint.U(Hx, Hy) - cell.Center;
-        if (MathF.Max(MathF.Abs(off.X), MathF.Abs(off.Y)) >= 0.5f + hero.bodyRadius.X) return true;
-        var to = cell.Center + PushTo * Vector2.Normalize(B.Paint.U(B.X, B.Y) - cell.Center);
-        if (world.Get(CellPos.FromPoint(to)).IsSolid) return false;
-        var px = B.Paint.Px(to);
-        B.SetHero(px.X, px.Y);
+        var distance = B.Paint.U(Hx, Hy) - cell.Center;
+        if (MathF.Max(MathF.Abs(distance.X), MathF.Abs(distance.Y)) >= 0.5f + hero.bodyRadius.X) return true;
+        var target = cell.Center + PushDistance * Vector2.Normalize(B.Paint.U(B.X, B.Y) - cell.Center);
+        if (world.Get(CellPos.FromPoint(target)).IsSolid) return false;
+        var at = B.Paint.Px(target);
+        B.SetHero(at.X, at.Y);
         return true;
     }
 
-    private CellPos CellAt(Vector2 p) => CellPos.FromPoint(B.Paint.U(p.X, p.Y) + new Vector2(Nudge));
+    private CellPos GetCell(Vector2 point) => CellPos.FromPoint(B.Paint.U(point.X, point.Y) + new Vector2(CellEdgeOffset));
 
-    /// <summary>Whether a wall that still stands shelters this point of the world.</summary>
-    private bool InShade(Vector2 u)
+    /// <summary>Whether a wall that still stands protects this point. The point is in world units.</summary>
+    private bool IsSheltered(Vector2 point)
     {
         if (World is not { } world) return false;
-        var cell = CellPos.FromPoint(u);
-        foreach (var wall in placed)
-            if (wall.Shades(cell) && world.Get(wall.Cell).IsSolid) return true;
+        var cell = CellPos.FromPoint(point);
+        foreach (var wall in placedWalls)
+            if (wall.Shelters(cell) && world.Get(wall.Cell).IsSolid) return true;
         return false;
     }
 
-    /// <summary>The floor as it was.</summary>
-    private void RestoreWalls()
+    /// <summary>Removes the remaining walls and restores the floor below them.</summary>
+    private void RestoreFloor()
     {
-        if (placed.Count > 0 && World is { } world)
+        if (placedWalls.Count > 0 && World is { } world)
         {
-            foreach (var (cell, was, _, _) in placed)
+            foreach (var (cell, oldContent, _, _) in placedWalls)
             {
                 if (!world.Get(cell).IsSolid) continue;
-                var p = B.Paint.Px(cell.Center);
-                B.Burst(p.X, p.Y, 49, 23, 5, 114);
-                world.Set(cell.X, cell.Y, was);
+                var at = B.Paint.Px(cell.Center);
+                B.Burst(at.X, at.Y, 49, 23, 5, 114);
+                world.Set(cell.X, cell.Y, oldContent);
             }
         }
-        placed.Clear();
+        placedWalls.Clear();
         BossFight.AllowMine = false;
     }
 
-    /// <param name="Was">What was there before.</param>
-    /// <param name="Side">Away from the middle: there it gives shelter.</param>
-    /// <param name="Len">So many cells of it.</param>
-    private readonly record struct Placed(CellPos Cell, CellData Was, CellPos Side, int Len)
+    /// <param name="Cell">Position of the wall.</param>
+    /// <param name="OldContent">Content of the cell before the wall was built.</param>
+    /// <param name="Side">Direction away from the middle of the arena. The shelter lies on this side of the wall.</param>
+    /// <param name="ShelterLength">Number of cells that the wall protects.</param>
+    private readonly record struct PlacedWall(CellPos Cell, CellData OldContent, CellPos Side, int ShelterLength)
     {
-        public bool Shades(CellPos cell)
+        public bool Shelters(CellPos cell)
         {
             var (x, y) = (cell.X - Cell.X, cell.Y - Cell.Y);
-            var far = x * Side.X + y * Side.Y;
-            return far >= 1 && far <= Len && x == far * Side.X && y == far * Side.Y;
+            var distance = x * Side.X + y * Side.Y;
+            return distance >= 1 && distance <= ShelterLength && x == distance * Side.X && y == distance * Side.Y;
         }
     }
 }

@@ -3,20 +3,30 @@ using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.Bosses.Moss;
 
-/// <summary>
-/// A bramble with a thorn for a lance: it stalks the hero and stabs, sends roots after him and ties him down. Raging it
-/// lets thorns burst from every other field of the floor; on hard it also raises walls, and a storm of leaves against which
-/// only they help.
-/// </summary>
+// In a normal round, the bramble thrusts its lance at the hero, lets roots with spikes grow towards him, and holds him with snares. In a rage,
+// thorns rise from every other field of the floor. On hard, every second round in a rage is a storm of leaves instead. Walls grow before it,
+// and only they protect the hero.
+//
+// States:
+//   walk, aim, thrust, thrustGap    It walks to the hero, aims, thrusts its lance, and pauses.
+//   plant, rootWait                 It plants roots, and spikes rise from them.
+//   snareCast                       Snares close around the hero.
+//   toCenter                        It walks to the middle of the arena.
+//   grid                            Thorns rise from the floor.
+//   wallHide, wallEmit, wallEnd     Walls have grown, the storm blows, and the storm is over.
+
+/// <summary>A bramble with a thorn as its lance.</summary>
 public sealed partial class MossBrain : BossBrain
 {
-    /// <summary>How the attacks of a usual round begin, one after the other.</summary>
-    private static readonly Action<MossBrain>[] Order =
-        [static m => m.BeginThrusts(), static m => m.ToPlant(), static m => m.ToSnare()];
+    // Times are seconds, lengths are pixels of the arena, and damage is a share of its attack value. Arrays are indexed by difficulty.
 
-    private static readonly float[] Rest = [1.8f, 1.5f, 1.2f];
+    /// <summary>Methods that begin the attacks of a normal round, in their order.</summary>
+    private static readonly Action<MossBrain>[] AttackStarts =
+        [static m => m.BeginThrusts(), static m => m.BeginPlanting(), static m => m.BeginSnares()];
 
-    private int rages, attack;
+    private static readonly float[] RestTime = [1.8f, 1.5f, 1.2f];
+
+    private int rageRounds, attackIndex;
 
     public override BossDef Def() => new()
     {
@@ -36,9 +46,9 @@ public sealed partial class MossBrain : BossBrain
         HardHpK = 1.3f,
     };
 
-    public override void Cycle() => Start(0);
+    public override void Cycle() => BeginAttack(0);
 
-    public override void Phase2() => ToCenter(walls: D == 2 && rages++ % 2 == 1);
+    public override void Phase2() => BeginWalkToCenter(withWalls: D == 2 && rageRounds++ % 2 == 1);
 
     public override bool Busy() => B.State == "thrust";
 
@@ -50,57 +60,57 @@ public sealed partial class MossBrain : BossBrain
         snares.Clear();
     }
 
-    public override void OnDead() => Forget();
+    public override void OnDead() => RemoveAttacks();
 
     public override void OnRetreat()
     {
-        rages = 0;
-        Forget();
+        rageRounds = 0;
+        RemoveAttacks();
     }
 
-    public override void OnDispose() => RestoreWalls();
+    public override void OnDispose() => RestoreFloor();
 
     public override void Update(float dt)
     {
         switch (B.State)
         {
             case "walk":
-                Walk(dt);
+                WalkToHero(dt);
                 break;
             case "aim":
-                Aim();
+                UpdateAim();
                 break;
             case "thrust":
-                Stab();
+                UpdateThrust();
                 break;
             case "thrustGap":
                 if (B.T > 0) break;
-                if (left <= 0) After();
-                else ToAim();
+                if (thrustsLeft <= 0) BeginNextAttack();
+                else BeginAim();
                 break;
             case "plant":
                 if (B.T <= 0) PlantRoots();
                 break;
             case "rootWait":
-                if (B.T <= 0) After();
+                if (B.T <= 0) BeginNextAttack();
                 break;
             case "snareCast":
-                if (B.T <= 0) After();
+                if (B.T <= 0) BeginNextAttack();
                 break;
             case "toCenter":
-                GoToCenter(dt);
+                WalkToCenter(dt);
                 break;
             case "grid":
-                if (B.T <= 0) NextWave();
+                if (B.T <= 0) ContinueGrid();
                 break;
             case "wallHide":
-                Gather();
+                PrepareStorm();
                 break;
             case "wallEmit":
-                Storm(dt);
+                UpdateStorm(dt);
                 break;
             case "wallEnd":
-                if (B.T <= 0) B.Breath(GridRest);
+                if (B.T <= 0) B.Breath(RestAfterRage);
                 break;
             default:
                 HandleUnknownState();
@@ -111,10 +121,10 @@ public sealed partial class MossBrain : BossBrain
     public override void UpdateAlways(float dt)
     {
         GameSfx.Loop("wind", B.State == "wallEmit");
-        StepRoots(dt);
-        StepSnares(dt);
-        StepCells(dt);
-        StepLeaves(dt);
+        UpdateRoots(dt);
+        UpdateSnares(dt);
+        UpdateGridFields(dt);
+        UpdateLeaves(dt);
     }
 
     public override void Pose(ref float stretchX, ref float stretchY)
@@ -122,8 +132,8 @@ public sealed partial class MossBrain : BossBrain
         switch (B.State)
         {
             case "aim":
-                var k = Math.Clamp(Warned, 0, 1);
-                (stretchX, stretchY) = (1 + 0.08f * k, 1 - 0.1f * k);
+                var progress = Math.Clamp(WarningProgress, 0, 1);
+                (stretchX, stretchY) = (1 + 0.08f * progress, 1 - 0.1f * progress);
                 break;
             case "thrust":
                 (stretchX, stretchY) = (1.1f, 0.94f);
@@ -133,52 +143,52 @@ public sealed partial class MossBrain : BossBrain
                 (stretchX, stretchY) = (1 + breath, 1 - breath);
                 break;
             case "wallHide":
-                var grown = Math.Clamp(Hidden, 0, 1);
+                var grown = Math.Clamp(HideProgress, 0, 1);
                 var shiver = 0.02f * grown * Time.GetWave(30);
                 (stretchX, stretchY) = (1 + 0.1f * grown + shiver, 1 - 0.12f * grown - shiver);
                 break;
             case "wallEmit":
-                (stretchX, stretchY) = stabT > 0.15f ? (1.1f, 0.94f) : (1.04f, 1);
+                (stretchX, stretchY) = timeToNextSwing > 0.15f ? (1.1f, 0.94f) : (1.04f, 1);
                 break;
         }
     }
 
     public override float Jitter() => B.State switch
     {
-        "aim" when Locked => 3.2f * Time.GetWave(60),
-        "wallHide" => 5 * Time.GetWave(70) * Hidden,
+        "aim" when IsAimLocked => 3.2f * Time.GetWave(60),
+        "wallHide" => 5 * Time.GetWave(70) * HideProgress,
         _ => float.NaN,
     };
 
-    private void Start(int next)
+    private void BeginAttack(int index)
     {
-        attack = next;
-        Order[next](this);
+        attackIndex = index;
+        AttackStarts[index](this);
     }
 
-    private void After()
+    private void BeginNextAttack()
     {
         B.Anim("Idle");
-        if (attack + 1 < Order.Length) Start(attack + 1);
-        else B.Breath(Rest[D]);
+        if (attackIndex + 1 < AttackStarts.Length) BeginAttack(attackIndex + 1);
+        else B.Breath(RestTime[D]);
     }
 
-    /// <summary>Everything that is on its way, and what it changed in the world.</summary>
-    private void Forget()
+    /// <summary>Removes everything that the attacks have created, also the walls in the world.</summary>
+    private void RemoveAttacks()
     {
         roots.Clear();
         snares.Clear();
-        cells.Clear();
+        gridFields.Clear();
         leaves.Clear();
-        RestoreWalls();
+        RestoreFloor();
     }
 
-    /// <summary>Towards the hero, on the ground.</summary>
-    private Vector2 Toward()
+    /// <summary>Returns the direction to the hero, as if it were seen from above.</summary>
+    private Vector2 GetDirectionToHero()
     {
-        var to = GroundGeometry.Unsquash(HeroPosition - BossPosition);
-        var far = to.Length();
-        return to / (far < 0.0001f ? 1 : far);
+        var way = GroundGeometry.Unsquash(HeroPosition - BossPosition);
+        var distance = way.Length();
+        return way / (distance < 0.0001f ? 1 : distance);
     }
 
     private void MoveTo(float x, float y)

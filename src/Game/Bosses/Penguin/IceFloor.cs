@@ -7,47 +7,48 @@ using Lampwarren.Game.World.Floors;
 
 namespace Lampwarren.Game.Bosses.Penguin;
 
-/// <summary>The floor of the arena while it is ice. It freezes once in a fight, from its rim to its middle.</summary>
+/// <summary>Turns the floor of the arena to ice. It freezes once in a fight, from its rim to its middle.</summary>
 public sealed class IceFloor
 {
-    /// <summary>A cell takes this share of the time, the last one starts when the rest has passed.</summary>
-    private const float Each = 0.3f;
+    /// <summary>Share of the whole time in which one cell freezes. The cells begin one after another.</summary>
+    private const float CellTimeShare = 0.3f;
 
-    private readonly Dictionary<CellPos, CellData> before = [];
-    private readonly List<CellPos> cells = [];
-    private float grown;
+    private readonly Dictionary<CellPos, CellData> oldCells = [];
+    private readonly List<CellPos> cellsFromRim = [];
+    private float progress;
 
     private static WorldGrid? World => GameField.Instance?.World;
 
-    /// <summary>In each frame of the fight.</summary>
+    /// <summary>Freezes the floor a little more. Call this in each frame of the fight.</summary>
     public void Freeze(BossPaint paint, float dt)
     {
-        if (grown >= 1) return;
-        if (grown <= 0) Begin(paint);
-        grown = MathF.Min(grown + dt, 1);
-        for (var i = 0; i < cells.Count; i++)
+        if (progress >= 1) return;
+        if (progress <= 0) BeginFreezing(paint);
+        progress = MathF.Min(progress + dt, 1);
+        for (var i = 0; i < cellsFromRim.Count; i++)
         {
-            var v = Math.Clamp((grown - (1 - Each) * i / MathF.Max(cells.Count - 1, 1)) / Each, 0, 1);
-            if (v > 0 && IsIced(cells[i])) IceFrostMap.Set(cells[i], v, false);
+            var start = (1 - CellTimeShare) * i / MathF.Max(cellsFromRim.Count - 1, 1);
+            var frost = Math.Clamp((progress - start) / CellTimeShare, 0, 1);
+            if (frost > 0 && TryTurnToIce(cellsFromRim[i])) IceFrostMap.Set(cellsFromRim[i], frost, false);
         }
     }
 
-    /// <summary>Gives every cell back what it was.</summary>
+    /// <summary>Restores the floor as it was before the fight.</summary>
     public void Melt()
     {
-        foreach (var (cell, was) in before)
+        foreach (var (cell, oldData) in oldCells)
         {
-            // What became a wall or another floor in the meantime stays so.
-            if (World?.Get(cell) is { IsSolid: false, FloorKind: FloorKind.Ice } now)
-                World.Set(cell.X, cell.Y, now with { FloorKind = was.FloorKind });
+            // A cell that has become a wall or another floor in the meantime stays as it is.
+            if (World?.Get(cell) is { IsSolid: false, FloorKind: FloorKind.Ice } data)
+                World.Set(cell.X, cell.Y, data with { FloorKind = oldData.FloorKind });
         }
-        before.Clear();
-        cells.Clear();
-        if (grown > 0) IceFrostMap.End();
-        grown = 0;
+        oldCells.Clear();
+        cellsFromRim.Clear();
+        if (progress > 0) IceFrostMap.End();
+        progress = 0;
     }
 
-    private void Begin(BossPaint paint)
+    private void BeginFreezing(BossPaint paint)
     {
         if (World is not { } world) return;
         var floor = BossBrain.FloorArea;
@@ -57,26 +58,26 @@ public sealed class IceFloor
         {
             for (var y = low.Y; y <= high.Y; y++)
             {
-                cells.Add(new CellPos(x, y));
+                cellsFromRim.Add(new CellPos(x, y));
                 if (world.Get(x, y).FloorKind == FloorKind.Ice) IceFrostMap.Set(new CellPos(x, y), 1, false);
             }
         }
         var middle = paint.U(BossBrain.Center.X, BossBrain.Center.Y);
-        cells.Sort((a, b) => FromMiddle(b).CompareTo(FromMiddle(a)));
+        cellsFromRim.Sort((a, b) => GetDistanceFromMiddle(b).CompareTo(GetDistanceFromMiddle(a)));
         GameSfx.Play("iceCrack", 0.8f);
 
-        float FromMiddle(CellPos c) => Vector2.DistanceSquared(new Vector2(c.X, c.Y), middle);
+        float GetDistanceFromMiddle(CellPos cell) => Vector2.DistanceSquared(new Vector2(cell.X, cell.Y), middle);
     }
 
-    /// <summary>Whether its ice is ours; pools, walls and natural ice stay what they are.</summary>
-    private bool IsIced(CellPos c)
+    /// <summary>Turns a cell to ice, if that hasn't happened yet. Returns false for pools, walls and natural ice, which stay as they are.</summary>
+    private bool TryTurnToIce(CellPos cell)
     {
-        if (before.ContainsKey(c)) return true;
+        if (oldCells.ContainsKey(cell)) return true;
         if (World is not { } world) return false;
-        var now = world.Get(c);
-        if (now.IsSolid || now.IsPool || now.FloorKind == FloorKind.Ice) return false;
-        before[c] = now;
-        world.Set(c.X, c.Y, now with { FloorKind = FloorKind.Ice });
+        var data = world.Get(cell);
+        if (data.IsSolid || data.IsPool || data.FloorKind == FloorKind.Ice) return false;
+        oldCells[cell] = data;
+        world.Set(cell.X, cell.Y, data with { FloorKind = FloorKind.Ice });
         return true;
     }
 }

@@ -4,46 +4,46 @@ using Lampwarren.Game.Bosses.Shapes;
 
 namespace Lampwarren.Game.Bosses.Penguin;
 
-// Walls of snow run over the whole arena; only a pillar shelters from them.
+// The second attack of even rounds: a wall of snow crosses the whole arena, and on hard a second one. Only the ground behind a pillar is safe.
 public sealed partial class PenguinBrain
 {
-    private const float WallSpeed = 698, WallBand = 55, WallDamage = 1.3f, ShelterDeep = 308, ShelterHalf = 1.25f * PillarR;
-    private const int WallFrost = 2, LeastPillars = 3;
+    private const float WallSpeed = 698, WallHalfThickness = 55, WallDamage = 1.3f, ShelterLength = 308, ShelterHalfWidth = 1.25f * PillarRadius;
+    private const int WallFrostLayers = 2, MinPillars = 3;
 
-    /// <summary>A pillar younger than this still stands when the wall comes.</summary>
-    private const float Young = 7;
+    /// <summary>A pillar that is younger than this will still stand when the wall reaches it.</summary>
+    private const float ReliablePillarAge = 7;
 
-    private static readonly int[] Walls = [1, 1, 2];
-    private static readonly float[] WallWarn = [1.7f, 1.5f, 1.3f];
+    private static readonly int[] WallCounts = [1, 1, 2];
+    private static readonly float[] WallWarningTimes = [1.7f, 1.5f, 1.3f];
 
     private readonly List<Wall> walls = [];
     private int wallsLeft;
 
-    private void ToAvalanche()
+    private void BeginAvalanche()
     {
-        Cast("rumble", 0.2f);
+        PlayAttackAnimation("rumble", 0.2f);
         AddShelters();
-        wallsLeft = Walls[D];
-        SendWall(new Wall { Vert = true, Dir = -1, Pos = Area.Top + 130, End = Area.Bottom - 114 });
+        wallsLeft = WallCounts[D];
+        SendWall(new Wall { IsVertical = true, Direction = -1, Position = Area.Top + 130, End = Area.Bottom - 114 });
         B.State = "avaCall";
     }
 
-    /// <summary>Lets icicles fall until there will be enough pillars.</summary>
+    /// <summary>Lets more icicles fall, so that there will be enough pillars when the wall comes.</summary>
     private void AddShelters()
     {
-        var need = LeastPillars;
+        var missingPillars = MinPillars;
         spots.Clear();
         foreach (var pillar in pillars)
         {
-            if (pillar.T < Young) need--;
+            if (pillar.Age < ReliablePillarAge) missingPillars--;
             spots.Add(pillar.At);
         }
-        foreach (var drop in drops) spots.Add(drop.At);
-        var known = spots.Count;
-        AddRandomSpots(spots, known + need, 211, 120, () => PickSpotAroundHero(227, 438), p =>
-            p.X >= Area.Left + 65 && p.X <= Area.Right - 65 && p.Y >= Area.Bottom + 49 && p.Y <= Area.Top - 97 &&
-            Flat(p.X, p.Y, B.X, B.Y) >= B.Def.Foot.X + 114);
-        for (var i = known; i < spots.Count; i++) AddDrop(spots[i], LeastPillars - need + i - known);
+        foreach (var icicle in icicles) spots.Add(icicle.At);
+        var firstNewSpot = spots.Count;
+        AddRandomSpots(spots, firstNewSpot + missingPillars, gap: 211, tries: 120, () => PickSpotAroundHero(227, 438), spot =>
+            spot.X >= Area.Left + 65 && spot.X <= Area.Right - 65 && spot.Y >= Area.Bottom + 49 && spot.Y <= Area.Top - 97 &&
+            Flat(spot.X, spot.Y, B.X, B.Y) >= B.Def.Foot.X + 114);
+        for (var i = firstNewSpot; i < spots.Count; i++) AddIcicle(spots[i], MinPillars - missingPillars + i - firstNewSpot);
     }
 
     private void SendWall(Wall wall)
@@ -53,70 +53,84 @@ public sealed partial class PenguinBrain
         B.Shake(0.15f);
     }
 
-    /// <summary>The first wall comes from above, on hard one from a side follows.</summary>
-    private void StepAvalanche()
+    /// <summary>Sends the next wall when the last one is gone. The first wall comes from above, the second one from a random side.</summary>
+    private void ContinueAvalanche()
     {
         if (walls.Count > 0) return;
-        if (wallsLeft <= 0) Finish();
-        else if (RandInt(0, 2) == 0) SendWall(new Wall { Dir = 1, Pos = Area.Left - 114, End = Area.Right + 114 });
-        else SendWall(new Wall { Dir = -1, Pos = Area.Right + 114, End = Area.Left - 114 });
+        if (wallsLeft <= 0) BeginLastAttack();
+        else if (RandInt(0, 2) == 0) SendWall(new Wall { Direction = 1, Position = Area.Left - 114, End = Area.Right + 114 });
+        else SendWall(new Wall { Direction = -1, Position = Area.Right + 114, End = Area.Left - 114 });
     }
 
-    private void StepWalls(float dt)
+    private void UpdateWalls(float dt)
     {
         for (var i = walls.Count - 1; i >= 0; i--)
         {
             var wall = walls[i];
-            wall.T += dt;
-            if (wall.T < WallWarn[D]) continue;
-            if (!wall.Go) GameSfx.Play("avalanche");
-            wall.Go = true;
-            wall.Pos += wall.Dir * WallSpeed * dt;
-            if (!wall.Hit && IsHeroIn(wall.Front) && !IsSheltered(wall)) Bury(wall);
+            wall.Age += dt;
+            if (wall.Age < WallWarningTimes[D]) continue;
+            if (!wall.IsMoving) GameSfx.Play("avalanche");
+            wall.IsMoving = true;
+            wall.Position += wall.Direction * WallSpeed * dt;
+            if (!wall.HasHitHero && IsHeroIn(wall.HitArea) && !IsHeroShelteredFrom(wall)) HitHeroWithWall(wall);
             if (RandForLooks(0, 1) < 0.5f)
             {
                 var (x, y) = (RandForLooks(Area.Left, Area.Right), RandForLooks(Area.Bottom, Area.Top));
-                B.Puff(wall.Vert ? x : wall.Pos, wall.Vert ? wall.Pos : y, 130, 0.5f);
+                B.Puff(wall.IsVertical ? x : wall.Position, wall.IsVertical ? wall.Position : y, 130, 0.5f);
             }
-            if ((wall.End - wall.Pos) * wall.Dir <= 0) walls.RemoveAt(i);
+            if ((wall.End - wall.Position) * wall.Direction <= 0) walls.RemoveAt(i);
         }
     }
 
-    private void Bury(Wall wall)
+    private void HitHeroWithWall(Wall wall)
     {
-        wall.Hit = true;
-        B.Hurt(B.Atk * WallDamage, wall.Vert ? Hx : wall.Pos, wall.Vert ? wall.Pos : Hy);
-        for (var i = 0; i < WallFrost; i++) AddFrost();
+        wall.HasHitHero = true;
+        B.Hurt(B.Atk * WallDamage, wall.IsVertical ? Hx : wall.Position, wall.IsVertical ? wall.Position : Hy);
+        for (var i = 0; i < WallFrostLayers; i++) AddFrost();
     }
 
-    private bool IsSheltered(Wall wall)
+    private bool IsHeroShelteredFrom(Wall wall)
     {
         foreach (var pillar in pillars)
-            if (pillar.Up >= Shelters && IsHeroIn(Shelter(pillar, wall))) return true;
+            if (pillar.RiseProgress >= ShelterRiseProgress && IsHeroIn(GetShelter(pillar, wall))) return true;
         return false;
     }
 
-    /// <summary>Where a pillar keeps the snow away.</summary>
-    private static Box Shelter(Pillar pillar, Wall wall)
+    /// <summary>Returns the ground behind a pillar that a wall of snow doesn't reach.</summary>
+    private static Box GetShelter(Pillar pillar, Wall wall)
     {
         var (x, y) = (pillar.At.X, pillar.At.Y);
-        return new Box(wall.Vert ? new Rect(x - ShelterHalf, y - GroundYScale * ShelterDeep, 2 * ShelterHalf, GroundYScale * ShelterDeep)
-            : new Rect(wall.Dir > 0 ? x : x - ShelterDeep, y - GroundYScale * ShelterHalf, ShelterDeep, 2 * GroundYScale * ShelterHalf));
+        if (wall.IsVertical)
+            return new Box(new Rect(x - ShelterHalfWidth, y - GroundYScale * ShelterLength, 2 * ShelterHalfWidth, GroundYScale * ShelterLength));
+        var left = wall.Direction > 0 ? x : x - ShelterLength;
+        return new Box(new Rect(left, y - GroundYScale * ShelterHalfWidth, ShelterLength, 2 * GroundYScale * ShelterHalfWidth));
     }
 
     private sealed class Wall
     {
-        /// <summary>Runs down the screen, else across it.</summary>
-        public bool Vert;
+        /// <summary>True for a wall that moves down, false for one that moves sideways.</summary>
+        public bool IsVertical;
 
-        public int Dir;
-        public float Pos, End, T;
-        public bool Go, Hit;
+        /// <summary>1 if the wall moves to the right, −1 if it moves to the left or down.</summary>
+        public int Direction;
 
-        /// <summary>What its snow strikes now.</summary>
-        public Box Front => Vert ? Box.Row(Pos, WallBand) : Box.Column(Pos, WallBand);
+        /// <summary>Present coordinate of the wall, and the one at which it disappears.</summary>
+        public float Position, End;
 
-        /// <summary>What it will still run over.</summary>
-        public Box Ahead => Vert ? Box.Row((Pos + End) / 2, (Pos - End) / 2) : Box.Column((Pos + End) / 2, MathF.Abs(End - Pos) / 2);
+        public float Age;
+        public bool IsMoving, HasHitHero;
+
+        /// <summary>Area that the snow covers now.</summary>
+        public Box HitArea => IsVertical ? Box.Row(Position, WallHalfThickness) : Box.Column(Position, WallHalfThickness);
+
+        /// <summary>Area that the wall will still cross.</summary>
+        public Box PathAhead
+        {
+            get
+            {
+                var middle = (Position + End) / 2;
+                return IsVertical ? Box.Row(middle, (Position - End) / 2) : Box.Column(middle, MathF.Abs(End - Position) / 2);
+            }
+        }
     }
 }

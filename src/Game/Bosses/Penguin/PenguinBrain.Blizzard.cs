@@ -4,35 +4,35 @@ using Lampwarren.Game.Bosses.Shapes;
 
 namespace Lampwarren.Game.Bosses.Penguin;
 
-// A cone of snow towards where the hero stood, and the frost that slows him.
+// The second attack of odd rounds: a blizzard blows towards the place where the hero stood. It covers him with frost, which slows him.
 public sealed partial class PenguinBrain
 {
-    private const float BlizzardLen = 1300, BlizzardTime = 1.5f, BlizzardTick = 0.3f, BlizzardDamage = 0.3f;
-    private const float FlakeRate = 240, FlakeFrom = 81, FrostLife = 4, LeeHalf = 0.9f * PillarR;
-    private const int FrostMax = 3;
+    private const float BlizzardLength = 1300, BlizzardTime = 1.5f, BlizzardHitInterval = 0.3f, BlizzardDamage = 0.3f;
+    private const float FlakesPerSecond = 240, FlakeStartDistance = 81, FrostTime = 4, WindShelterRadius = 0.9f * PillarRadius;
+    private const int MaxFrostLayers = 3;
 
-    private static readonly float[] BlizzardWarn = [1, 0.7f, 0.6f];
+    private static readonly float[] BlizzardWarningTimes = [1, 0.7f, 0.6f];
 
-    /// <summary>How wide it blows, to each side.</summary>
-    private static readonly float[] Spread = [.. new float[] { 55, 65, 75 }.Select(static whole => whole * MathF.PI / 360)];
+    /// <summary>Half of the angle that the blizzard covers, in radians.</summary>
+    private static readonly float[] BlizzardHalfAngles = [.. new float[] { 55, 65, 75 }.Select(static degrees => degrees * MathF.PI / 360)];
 
-    /// <summary>What each layer of frost leaves of the hero's speed.</summary>
-    private static readonly float[] FrostSlow = [1, 0.85f, 0.72f, 0.6f];
+    /// <summary>Share of his speed that the hero keeps, by the number of layers of frost.</summary>
+    private static readonly float[] FrostSpeedShares = [1, 0.85f, 0.72f, 0.6f];
 
     private readonly List<Flake> flakes = [];
-    private float aim, owedFlakes, frostT;
-    private int frost;
+    private float blizzardAngle, flakesDue, frostTimeLeft;
+    private int frostLayers;
 
-    /// <summary>For so long ice holds the hero: he isn't merely slow.</summary>
-    private float heldT;
+    /// <summary>Time for which ice still holds the hero. Frost doesn't slow him during this time, because he can't walk at all.</summary>
+    private float heldTimeLeft;
 
-    private Fan Cone => new(BossPosition, BlizzardLen, aim - Spread[D], aim + Spread[D]);
+    private Fan BlizzardArea => new(BossPosition, BlizzardLength, blizzardAngle - BlizzardHalfAngles[D], blizzardAngle + BlizzardHalfAngles[D]);
 
-    private void ToBlizzard()
+    private void BeginBlizzardWarning()
     {
-        aim = GetAngle(B.X, B.Y, Hx, Hy);
+        blizzardAngle = GetAngle(B.X, B.Y, Hx, Hy);
         FaceHero();
-        (B.State, B.T) = ("blizzWarn", BlizzardWarn[D]);
+        (B.State, B.T) = ("blizzWarn", BlizzardWarningTimes[D]);
         B.Anim("Idle");
         GameSfx.Play("windIn");
     }
@@ -40,68 +40,71 @@ public sealed partial class PenguinBrain
     private void StartBlizzard()
     {
         (B.State, B.T) = ("blizz", BlizzardTime);
-        (tick, owedFlakes) = (0, 0);
+        (timeToNextHit, flakesDue) = (0, 0);
         B.Replay("Skill");
     }
 
-    private void Blow(float dt)
+    private void UpdateBlizzard(float dt)
     {
-        for (owedFlakes += FlakeRate * dt; owedFlakes >= 1; owedFlakes--)
+        for (flakesDue += FlakesPerSecond * dt; flakesDue >= 1; flakesDue--)
         {
-            var (way, speed) = (aim + RandForLooks(-1, 1) * Spread[D], RandForLooks(616, 908));
-            flakes.Add(new Flake { At = GetPointAt(B.X, B.Y, way, FlakeFrom), Speed = GetPointAt(0, 0, way, speed), Life = BlizzardLen / speed });
+            var (angle, speed) = (blizzardAngle + RandForLooks(-1, 1) * BlizzardHalfAngles[D], RandForLooks(616, 908));
+            flakes.Add(new Flake
+            {
+                At = GetPointAt(B.X, B.Y, angle, FlakeStartDistance), Velocity = GetPointAt(0, 0, angle, speed), Lifetime = BlizzardLength / speed,
+            });
         }
-        tick -= dt;
-        if (tick <= 0 && IsHeroIn(Cone) && !IsBehindPillar())
+        timeToNextHit -= dt;
+        if (timeToNextHit <= 0 && IsHeroIn(BlizzardArea) && !IsBehindPillar())
         {
-            tick = BlizzardTick;
+            timeToNextHit = BlizzardHitInterval;
             B.Hurt(B.Atk * BlizzardDamage, B.X, B.Y);
             AddFrost();
         }
-        if (B.T <= 0) Finish();
+        if (B.T <= 0) BeginLastAttack();
     }
 
     private bool IsBehindPillar()
     {
         foreach (var pillar in pillars)
-            if (pillar.Up >= Shelters && IsHeroIn(LeeOf(pillar))) return true;
+            if (pillar.RiseProgress >= ShelterRiseProgress && IsHeroIn(GetWindShelter(pillar))) return true;
         return false;
     }
 
-    /// <summary>The ground behind a pillar, as the wind blows.</summary>
-    private Lee LeeOf(Pillar pillar) => new(BossPosition, pillar.At, LeeHalf);
+    /// <summary>Returns the ground behind a pillar that the blizzard doesn't reach.</summary>
+    private WindShelter GetWindShelter(Pillar pillar) => new(BossPosition, pillar.At, WindShelterRadius);
 
-    /// <summary>They only show the wind; a pillar stops them.</summary>
-    private void StepFlakes(float dt)
+    /// <summary>Moves the snowflakes, which only show where the wind blows. Pillars stop them.</summary>
+    private void UpdateFlakes(float dt)
     {
         foreach (ref var flake in CollectionsMarshal.AsSpan(flakes))
         {
-            flake.T += dt;
-            flake.At += flake.Speed * dt;
+            flake.Age += dt;
+            flake.At += flake.Velocity * dt;
             foreach (var pillar in pillars)
-                if (Flat(flake.At, pillar.At) < PillarR) flake.Life = 0;
+                if (Flat(flake.At, pillar.At) < PillarRadius) flake.Lifetime = 0;
         }
-        flakes.RemoveAll(static f => f.T > f.Life);
+        flakes.RemoveAll(static flake => flake.Age > flake.Lifetime);
     }
 
     private void AddFrost()
     {
-        frost = Math.Min(frost + 1, FrostMax);
-        frostT = FrostLife;
+        frostLayers = Math.Min(frostLayers + 1, MaxFrostLayers);
+        frostTimeLeft = FrostTime;
         GameSfx.Play("frost");
     }
 
-    private void StepFrost(float dt)
+    private void UpdateFrost(float dt)
     {
-        frostT -= dt;
-        if (frostT <= 0) frost = 0;
-        else if (frost > 0 && !B.HeroOff && heldT <= 0) B.Slow(0.1f, FrostSlow[frost]);
-        heldT = MathF.Max(heldT - dt, 0);
+        frostTimeLeft -= dt;
+        if (frostTimeLeft <= 0) frostLayers = 0;
+        else if (frostLayers > 0 && !B.HeroOff && heldTimeLeft <= 0) B.Slow(0.1f, FrostSpeedShares[frostLayers]);
+        heldTimeLeft = MathF.Max(heldTimeLeft - dt, 0);
     }
 
     private struct Flake
     {
-        public Vector2 At, Speed;
-        public float T, Life;
+        public Vector2 At, Velocity;
+        public float Age, Lifetime;
     }
 }

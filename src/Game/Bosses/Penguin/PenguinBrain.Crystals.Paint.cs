@@ -4,100 +4,107 @@ using Lampwarren.Game.Core.Texts;
 
 namespace Lampwarren.Game.Bosses.Penguin;
 
-// Crystals that float in their ring, bound by light.
+// Paints the crystals of the prison and the beams of light between them.
 public sealed partial class PenguinBrain
 {
-    private const float CrystalHigh = 132, CrystalWide = 76, FlashTint = 0.6f;
+    private const float CrystalHeight = 132, CrystalWidth = 76, FlashBrightness = 0.6f;
 
-    private static readonly Color CrystalShadow = C("#0000002e"), Crack = C("#2b4f74"), PipFull = C("#8fd6ff"),
-        PipSpent = C("#00000044"), RedGlow = BossPaint.Rgba(255, 90, 80, 1), PaleGlow = BossPaint.Rgba(220, 245, 255, 1),
-        RedBeam = BossPaint.Rgba(255, 120, 110, 0.35f),
-        PaleBeam = BossPaint.Rgba(150, 215, 255, 0.38f), RedSpark = BossPaint.Rgba(255, 200, 190, 0.9f),
-        PaleSpark = BossPaint.Rgba(235, 250, 255, 0.95f);
+    private static readonly Color CrystalShadowColor = C("#0000002e"), CrackColor = C("#2b4f74"), HpLeftColor = C("#8fd6ff"),
+        HpLostColor = C("#00000044"), RedGlowColor = BossPaint.Rgba(255, 90, 80, 1), PaleGlowColor = BossPaint.Rgba(220, 245, 255, 1),
+        RedBeamColor = BossPaint.Rgba(255, 120, 110, 0.35f),
+        PaleBeamColor = BossPaint.Rgba(150, 215, 255, 0.38f), RedSparkColor = BossPaint.Rgba(255, 200, 190, 0.9f),
+        PaleSparkColor = BossPaint.Rgba(235, 250, 255, 0.95f);
 
-    /// <summary>One more for each blow, in parts of the crystal from the middle of its foot.</summary>
-    private static readonly Vector2[][] Cracks =
+    /// <summary>Cracks in a crystal. Each hit adds one. Positions are shares of the crystal's size, from the middle of its lower edge.</summary>
+    private static readonly Vector2[][] CrackShapes =
     [
         [new(0, 0.5f), new(-0.18f, 0.38f), new(-0.1f, 0.28f)], [new(0, 0.5f), new(0.2f, 0.6f), new(0.12f, 0.74f)],
         [new(0, 0.5f), new(-0.16f, 0.66f), new(-0.24f, 0.8f)], [new(0, 0.5f), new(0.22f, 0.4f), new(0.3f, 0.3f)],
         [new(0, 0.5f), new(0.04f, 0.2f), new(-0.06f, 0.1f)],
     ];
 
-    private readonly Sprite? crystalArt = Art("Boss/Penguin/prison-crystal"), redArt = Art("Boss/Penguin/prison-crystal-red"),
-        sparkleArt = Art("Boss/Penguin/prison-sparkle");
+    private readonly Sprite? crystalSprite = FindSprite("Boss/Penguin/prison-crystal"),
+        redCrystalSprite = FindSprite("Boss/Penguin/prison-crystal-red"),
+        sparkleSprite = FindSprite("Boss/Penguin/prison-sparkle");
 
-    private (int Sec, string Text) escape;
+    private (int Seconds, string Text) escapeText;
 
-    /// <summary>Put together once a second.</summary>
-    private string EscapeText(int sec)
+    /// <summary>Returns the text with the remaining seconds. It is created only once a second, to avoid garbage.</summary>
+    private string GetEscapeText(int seconds)
     {
-        if (escape.Sec != sec) escape = (sec, Loc.Get("bossfx_penguin_escape", sec));
-        return escape.Text;
+        if (escapeText.Seconds != seconds) escapeText = (seconds, Loc.Get("bossfx_penguin_escape", seconds));
+        return escapeText.Text;
     }
 
     private void PaintCrystals(BossPaint painter)
     {
-        var freezes = B.State == "prisonBlast";
-        for (var i = 0; i < crystals.Count && !freezes; i++)
+        var isFreezing = B.State == "prisonBlast";
+        for (var i = 0; i < crystals.Count && !isFreezing; i++)
         {
-            var (a, b) = (crystals[i], crystals[(i + 1) % crystals.Count]);
-            if (a is { Up: >= 1, Broke: false } && b is { Up: >= 1, Broke: false }) PaintLink(painter, a, b, i);
+            var (crystal, next) = (crystals[i], crystals[(i + 1) % crystals.Count]);
+            if (crystal is { RiseProgress: >= 1, IsBroken: false } && next is { RiseProgress: >= 1, IsBroken: false }) PaintBeam(painter, crystal, next, i);
         }
         foreach (var crystal in crystals)
         {
-            if (crystal is { Up: > 0, Broke: false }) PaintCrystal(painter.Actor(crystal.At.X, crystal.At.Y), crystal);
-            if (freezes) PaintFrostOf(painter, crystal);
+            if (crystal is { RiseProgress: > 0, IsBroken: false }) PaintCrystal(painter.Actor(crystal.At.X, crystal.At.Y), crystal);
+            if (isFreezing) PaintCrystalFrost(painter, crystal);
         }
     }
 
-    private float Bob(Crystal crystal) => 6 * Time.GetWave(2.4f, 3 * crystal.Angle);
+    /// <summary>Returns how far the crystal has floated up or down.</summary>
+    private float GetHover(Crystal crystal) => 6 * Time.GetWave(2.4f, 3 * crystal.Angle);
 
-    private void PaintLink(BossPaint painter, Crystal from, Crystal to, int number)
+    private void PaintBeam(BossPaint painter, Crystal from, Crystal to, int index)
     {
         var layer = painter.Actor((from.At.X + to.At.X) / 2, MathF.Min(from.At.Y, to.At.Y) - 1);
-        Vector2 a = from.At + new Vector2(0, 64 + Bob(from)), b = to.At + new Vector2(0, 64 + Bob(to));
-        var red = from.Red && to.Red;
-        layer.Line(a.X, a.Y, b.X, b.Y, 22, red ? RedBeam : PaleBeam);
-        var side = Vector2.Normalize(new Vector2(a.Y - b.Y, b.X - a.X));
-        Span<Vector2> spark = stackalloc Vector2[9];
-        for (var i = 0; i < spark.Length; i++)
+        Vector2 start = from.At + new Vector2(0, 64 + GetHover(from)), end = to.At + new Vector2(0, 64 + GetHover(to));
+        var isRed = from.IsUnbreakable && to.IsUnbreakable;
+        layer.Line(start.X, start.Y, end.X, end.Y, 22, isRed ? RedBeamColor : PaleBeamColor);
+
+        // A thin bright line swings inside of the beam.
+        var side = Vector2.Normalize(new Vector2(start.Y - end.Y, end.X - start.X));
+        Span<Vector2> line = stackalloc Vector2[9];
+        for (var i = 0; i < line.Length; i++)
         {
-            var f = i / 8f;
-            spark[i] = Vector2.Lerp(a, b, f) + side * 4 * MathF.Sin(MathF.PI * f) * Time.GetWave(6, MathF.Tau * f + number);
+            var share = i / 8f;
+            line[i] = Vector2.Lerp(start, end, share) + side * 4 * MathF.Sin(MathF.PI * share) * Time.GetWave(6, MathF.Tau * share + index);
         }
-        layer.Polyline(spark, 5 + 1.2f * Time.GetWave(9, number), red ? RedSpark : PaleSpark);
+        layer.Polyline(line, 5 + 1.2f * Time.GetWave(9, index), isRed ? RedSparkColor : PaleSparkColor);
+
+        // Sparkles move along the beam. They are largest in its middle.
         for (var i = 0; i < 3; i++)
         {
-            var f = Time.GetCycleProgress(0.7f, 0.13f * number + i / 3f);
-            var (p, s) = (Vector2.Lerp(a, b, f), MathF.Sin(MathF.PI * f));
-            layer.Sprite(sparkleArt, p.X, p.Y, 22 + 8 * s, Color.White.WithAlpha(s), anchorY: 0.5f);
+            var progress = Time.GetCycleProgress(0.7f, 0.13f * index + i / 3f);
+            var (at, strength) = (Vector2.Lerp(start, end, progress), MathF.Sin(MathF.PI * progress));
+            layer.Sprite(sparkleSprite, at.X, at.Y, 22 + 8 * strength, Color.White.WithAlpha(strength), anchorY: 0.5f);
         }
     }
 
     private void PaintCrystal(BossPaint.Layer layer, Crystal crystal)
     {
-        layer.Oval(crystal.At.X, crystal.At.Y, 34, 13, CrystalShadow);
-        var x = crystal.At.X + 4 * crystal.Flash * Time.GetWave(80);
-        var y = crystal.At.Y + 18 + Bob(crystal);
-        var (wide, high) = (CrystalWide * crystal.Up, CrystalHigh * crystal.Up);
-        var pulse = 0.5f + 0.5f * Time.GetWave(crystal.Red ? 5 : 8);
-        var glow = crystal.Red ? RedGlow.WithAlpha(0.35f + 0.25f * pulse) : PaleGlow.WithAlpha(0.3f + 0.35f * pulse);
-        layer.RadialOval(x, y + high / 2, 0.75f * high, 0.75f * high, glow, Color.White.WithAlpha(0));
-        var bright = 1 + FlashTint * crystal.Flash;
-        layer.Sprite(crystal.Red ? redArt : crystalArt, x, y, wide, new Color(bright, bright, bright));
-        if (crystal.Red) return;
+        layer.Oval(crystal.At.X, crystal.At.Y, 34, 13, CrystalShadowColor);
+        var x = crystal.At.X + 4 * crystal.HitFlash * Time.GetWave(80);
+        var y = crystal.At.Y + 18 + GetHover(crystal);
+        var (width, height) = (CrystalWidth * crystal.RiseProgress, CrystalHeight * crystal.RiseProgress);
+        var pulse = 0.5f + 0.5f * Time.GetWave(crystal.IsUnbreakable ? 5 : 8);
+        var glow = crystal.IsUnbreakable ? RedGlowColor.WithAlpha(0.35f + 0.25f * pulse) : PaleGlowColor.WithAlpha(0.3f + 0.35f * pulse);
+        layer.RadialOval(x, y + height / 2, 0.75f * height, 0.75f * height, glow, Color.White.WithAlpha(0));
+        var brightness = 1 + FlashBrightness * crystal.HitFlash;
+        layer.Sprite(crystal.IsUnbreakable ? redCrystalSprite : crystalSprite, x, y, width, new Color(brightness, brightness, brightness));
+        if (crystal.IsUnbreakable) return;
         Span<Vector2> crack = stackalloc Vector2[3];
         for (var i = 0; i < CrystalHp - crystal.Hp; i++)
         {
-            for (var j = 0; j < crack.Length; j++) crack[j] = new Vector2(x, y) + Cracks[i][j] * new Vector2(wide, high);
-            layer.Polyline(crack, 3, Crack);
+            for (var j = 0; j < crack.Length; j++) crack[j] = new Vector2(x, y) + CrackShapes[i][j] * new Vector2(width, height);
+            layer.Polyline(crack, 3, CrackColor);
         }
+        // Dots above the crystal show how many hits it still needs.
         for (var i = 0; i < CrystalHp && B.State == "prisonEscape"; i++)
-            layer.Oval(x - 32 + 16 * i, y + high + 16, 5.5f, 5.5f, i < crystal.Hp ? PipFull : PipSpent);
+            layer.Oval(x - 32 + 16 * i, y + height + 16, 5.5f, 5.5f, i < crystal.Hp ? HpLeftColor : HpLostColor);
     }
 
-    /// <summary>Cold that swirls into the middle.</summary>
-    private void PaintFrostOf(BossPaint painter, Crystal crystal)
+    /// <summary>Paints cold that swirls from a crystal to the middle of the ring.</summary>
+    private void PaintCrystalFrost(BossPaint painter, Crystal crystal)
     {
         var from = crystal.At + new Vector2(0, 64);
         var to = RingCenter + new Vector2(0, 30);
@@ -105,11 +112,11 @@ public sealed partial class PenguinBrain
         var side = new Vector2(-way.Y, way.X) / MathF.Max(way.Length(), 1);
         for (var i = 0; i < 9; i++)
         {
-            var f = Time.GetCycleProgress(1.6f, i / 9f);
-            var p = Vector2.Lerp(from, to, f) + side * (1 - f) * 34 * MathF.Sin(3 * MathF.PI * f + crystal.Angle);
-            var r = 5 + 4 * (1 - f);
-            painter.Actor(p.X, Lerp(crystal.At.Y, RingCenter.Y, f))
-                .Oval(p.X, p.Y, r, r, Color.White.WithAlpha(0.9f * MathF.Sin(MathF.PI * f)));
+            var progress = Time.GetCycleProgress(1.6f, i / 9f);
+            var at = Vector2.Lerp(from, to, progress) + side * (1 - progress) * 34 * MathF.Sin(3 * MathF.PI * progress + crystal.Angle);
+            var radius = 5 + 4 * (1 - progress);
+            painter.Actor(at.X, Lerp(crystal.At.Y, RingCenter.Y, progress))
+                .Oval(at.X, at.Y, radius, radius, Color.White.WithAlpha(0.9f * MathF.Sin(MathF.PI * progress)));
         }
     }
 }

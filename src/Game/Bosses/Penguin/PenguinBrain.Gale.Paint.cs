@@ -5,15 +5,15 @@ using Lampwarren.Game.Core.Texts;
 
 namespace Lampwarren.Game.Bosses.Penguin;
 
-// The gale: streaks, the red strip before the icicles, and where it will turn to.
+// Paints the gale: the wind, the icicles along the wall, and signs that show where the wind blows.
 public sealed partial class PenguinBrain
 {
-    private const int Streaks = 26;
+    private const int StreakCount = 26;
 
     /// <summary>
-    /// Icicles along a wall: how far along it (0 to 1), pixels in from it, height, width of the shadow, lean in degrees.
+    /// Icicles along a wall: position along the wall from 0 to 1, distance from the wall, height, width of the shadow, and lean in degrees.
     /// </summary>
-    private static readonly (float Along, float Deep, float High, float Foot, float Lean)[] GaleIcicles =
+    private static readonly (float Along, float Distance, float Height, float ShadowWidth, float Lean)[] GaleIcicles =
     [
         (0.05f, 53, 41, 23.4f, 3), (0.08f, 25, 34, 21.2f, -13), (0.1f, 31, 40, 20.6f, 9), (0.12f, 44, 59, 27.6f, -8),
         (0.15f, 28, 68, 34, -9), (0.19f, 59, 48, 25.6f, 9), (0.22f, 42, 44, 24.8f, -10), (0.25f, 22, 35, 18.2f, 5),
@@ -26,73 +26,84 @@ public sealed partial class PenguinBrain
         (0.96f, 23, 35, 20.2f, 8),
     ];
 
-    private static readonly Color GaleShadow = BossPaint.Rgba(31, 43, 57, 0.31f), NextInk = new(1, 0.86f, 0.82f),
-        SignRim = C("#261822"), SignBack = C("#261822b0");
+    private static readonly Color GaleShadowColor = BossPaint.Rgba(31, 43, 57, 0.31f), NextWindColor = new(1, 0.86f, 0.82f),
+        SignRimColor = C("#261822"), SignBackColor = C("#261822b0");
 
-    private readonly Sprite? galeIcicleArt = AtlasManager.Instance.Find("Boss/Penguin/gale-icicle");
+    private readonly Sprite? galeIcicleSprite = AtlasManager.Instance.Find("Boss/Penguin/gale-icicle");
 
-    private void PaintGale(BossPaint.Layer layer)
+    private void PaintGaleWarnings(BossPaint.Layer layer)
     {
         if (B.State == "gale") PaintWind(layer, Wind);
-        if (NextWind is { } next) PaintWarning(layer, Spikes(next), NextSoon);
+        if (NextWind is { } next) PaintWarning(layer, GetSpikeArea(next), NextWindProgress);
     }
 
     private void PaintWind(BossPaint.Layer layer, Vector2 wind)
     {
-        PaintWarning(layer, Spikes(wind), 1);
+        PaintWarning(layer, GetSpikeArea(wind), 1);
         ClipOn(layer);
-        for (var i = 0; i < Streaks; i++)
+        for (var i = 0; i < StreakCount; i++)
         {
+            // A streak moves in the direction of the wind. Across the wind, each streak has its own place.
             var (along, across) = (Time.GetCycleProgress(1.4f, 0.618f * i), GetFraction(0.377f * i));
-            var x = FloorArea.Left + FloorArea.Width * Part(wind.X);
-            var y = FloorArea.Bottom + FloorArea.Height * Part(wind.Y);
+            var x = FloorArea.Left + FloorArea.Width * GetShare(wind.X);
+            var y = FloorArea.Bottom + FloorArea.Height * GetShare(wind.Y);
             layer.Line(x, y, x - 60 * wind.X, y - 44 * wind.Y, 4, Color.White.WithAlpha(0.55f));
 
-            float Part(float way) => way == 0 ? across : way < 0 ? 1 - along : along;
+            float GetShare(float direction)
+            {
+                if (direction == 0) return across;
+                return direction < 0 ? 1 - along : along;
+            }
         }
         ClipOff(layer);
     }
 
-    /// <summary>An arrow for the wind, and one for the next with a word beside it.</summary>
-    private void PaintSigns(BossPaint.Layer layer)
+    /// <summary>Paints an arrow for the present wind, and a sign with a text and an arrow for the next one.</summary>
+    private void PaintWindSigns(BossPaint.Layer layer)
     {
-        var room = new Vector2(150, 115);
-        var sign = MoveOffHero(Rect.Around(MoveIntoView(new(Center.X, Area.Top - 75), room), 2 * room)).Center;
+        var halfSize = new Vector2(150, 115);
+        var sign = MoveOffHero(Rect.Around(MoveIntoView(new(Center.X, Area.Top - 75), halfSize), 2 * halfSize)).Center;
         if (B.State == "gale")
         {
             var wind = Wind;
-            Point(sign.X - 40 * wind.X, sign.Y + 45 - 15 * wind.Y, wind, 40, Color.White.WithAlpha(0.75f));
+            PaintArrow(sign.X - 40 * wind.X, sign.Y + 45 - 15 * wind.Y, wind, 40, Color.White.WithAlpha(0.75f));
         }
         if (NextWind is not { } next) return;
-        // It shows for a moment only, often before a face as pale as its letters.
+        // The sign needs a dark background. It is visible only for a moment, and often in front of the penguin's face, which is as pale as the text.
         var board = MoveOffTexts(new Rect(sign.X - 130, sign.Y - 111, 200, 90));
-        layer.RoundRect(0, 0, 0, board.X, board.Y, board.Width, board.Height, 16, SignBack);
-        var ink = NextInk.WithAlpha(0.85f + 0.15f * Time.GetWave(25));
-        layer.Text(Loc.Get("bossfx_penguin_next"), board.X + 55, board.Y + 31, 40, ink);
-        Point(board.X + 150, board.Y + 45, next, 32, ink);
+        layer.RoundRect(0, 0, 0, board.X, board.Y, board.Width, board.Height, 16, SignBackColor);
+        var color = NextWindColor.WithAlpha(0.85f + 0.15f * Time.GetWave(25));
+        layer.Text(Loc.Get("bossfx_penguin_next"), board.X + 55, board.Y + 31, 40, color);
+        PaintArrow(board.X + 150, board.Y + 45, next, 32, color);
 
-        // Its belly is as white as an arrow.
-        void Point(float x, float y, Vector2 way, float size, Color color)
+        // The arrow has a dark rim, because the belly of the penguin is as white as the arrow.
+        void PaintArrow(float x, float y, Vector2 direction, float size, Color arrowColor)
         {
-            var angle = MathF.Atan2(way.Y, way.X);
-            Arrow(layer, x, y, angle, 1.3f * size, SignRim);
-            Arrow(layer, x, y, angle, size, color);
+            var angle = MathF.Atan2(direction.Y, direction.X);
+            Arrow(layer, x, y, angle, 1.3f * size, SignRimColor);
+            Arrow(layer, x, y, angle, size, arrowColor);
         }
     }
 
     private void PaintGaleIcicles(BossPaint painter)
     {
-        if (galeIcicleArt is not { } art) return;
+        if (galeIcicleSprite is not { } sprite) return;
         var wind = Wind;
-        foreach (var (along, deep, high, foot, lean) in GaleIcicles)
+        foreach (var (along, distance, height, shadowWidth, lean) in GaleIcicles)
         {
-            var x = wind.X == 0 ? Lerp(Area.Left, Area.Right, along) : wind.X > 0 ? Area.Right - deep : Area.Left + deep;
-            var y = wind.Y == 0 ? Lerp(Area.Bottom, Area.Top, along)
-                : wind.Y > 0 ? Area.Top - GroundYScale * deep : Area.Bottom + GroundYScale * deep;
+            var x = GetCoordinate(wind.X, Area.Left, Area.Right, along, distance);
+            var y = GetCoordinate(wind.Y, Area.Bottom, Area.Top, along, GroundYScale * distance);
             var layer = painter.Actor(x, y);
-            layer.Oval(x, y, 0.46f * foot, MathF.Max(0.15f * foot, 2), GaleShadow);
-            var (turn, left) = (lean * MathF.PI / 180, wind.X < 0);
-            layer.Sprite(art, x, y, high * art.Size.X / art.Size.Y, Color.White, left ? turn : -turn, 0.48f, flipX: left);
+            layer.Oval(x, y, 0.46f * shadowWidth, MathF.Max(0.15f * shadowWidth, 2), GaleShadowColor);
+            var (angle, isMirrored) = (lean * MathF.PI / 180, wind.X < 0);
+            layer.Sprite(sprite, x, y, height * sprite.Size.X / sprite.Size.Y, Color.White, isMirrored ? angle : -angle, 0.48f, flipX: isMirrored);
+        }
+
+        // Along the wall, the icicles are distributed from one end to the other. Across it, they keep their distance from the wall.
+        static float GetCoordinate(float direction, float low, float high, float along, float distance)
+        {
+            if (direction == 0) return Lerp(low, high, along);
+            return direction > 0 ? high - distance : low + distance;
         }
     }
 }

@@ -5,134 +5,152 @@ using Lampwarren.Game.Field;
 
 namespace Lampwarren.Game.Bosses.Penguin;
 
-// A gale that pushes the hero towards walls of icicles, three times from another side.
+// The usual round in a rage: a gale pushes the hero towards a wall with icicles. It changes its direction twice.
 public sealed partial class PenguinBrain
 {
-    private const float GaleReady = 0.4f, GaleTurn = 2, GalePre = 0.6f, GalePush = 225, GaleEnd = 0.7f,
-        GaleSpikes = 80, GaleTick = 0.5f, GaleDamage = 0.4f;
-    private const float GustR = 62, GustSpeed = 720, GustDamage = 0.8f, GustGap = 0.5f, GustOutside = 60, GustGone = 120;
+    private const float GaleWarningTime = 0.4f, WindDuration = 2, NextWindWarningTime = 0.6f, GaleEndTime = 0.7f;
+    private const float GalePushSpeed = 225, GaleSpikeWidth = 80, GaleHitInterval = 0.5f, GaleDamage = 0.4f;
 
-    private static readonly int[] Gusts = [0, 0, 2];
-    private static readonly Vector2[] Winds = [-Vector2.UnitY, Vector2.UnitX, Vector2.UnitY, -Vector2.UnitX];
+    // Snowballs that the wind carries through the arena.
+    private const float WindBallRadius = 62, WindBallSpeed = 720, WindBallDamage = 0.8f, WindBallInterval = 0.5f;
 
-    private readonly int[] turns = new int[3];
-    private readonly List<Gust> gusts = [];
-    private int turn;
-    private float turnT;
+    /// <summary>Distances from the arena at which the snowballs appear and disappear.</summary>
+    private const float WindBallStartOutside = 60, WindBallEndOutside = 120;
 
-    /// <summary>Where it blows to.</summary>
-    private Vector2 Wind => Winds[turns[turn]];
+    private static readonly int[] WindBallCounts = [0, 0, 2];
+    private static readonly Vector2[] WindDirections = [-Vector2.UnitY, Vector2.UnitX, Vector2.UnitY, -Vector2.UnitX];
 
-    /// <summary>Where it will blow to next; none until shortly before.</summary>
-    private Vector2? NextWind => B.State == "galeIce" ? Winds[turns[0]]
-        : turn + 1 < turns.Length && NextSoon > 0 ? Winds[turns[turn + 1]] : null;
+    /// <summary>The winds of this gale, as indices of <see cref="WindDirections"/>.</summary>
+    private readonly int[] windOrder = new int[3];
 
-    /// <summary>How much of the time has passed for which the next wind is shown.</summary>
-    private float NextSoon => 1 - (B.State == "galeIce" ? B.T / GaleReady : (GaleTurn - turnT) / GalePre);
+    private readonly List<WindBall> windBalls = [];
+    private int windIndex;
+    private float timeInWind;
 
-    private void ToGale()
+    /// <summary>Direction in which the wind blows now.</summary>
+    private Vector2 Wind => WindDirections[windOrder[windIndex]];
+
+    /// <summary>Direction of the next wind, or null as long as no warning shows it.</summary>
+    private Vector2? NextWind
     {
-        Cast("iceCrack", 0.3f);
+        get
+        {
+            if (B.State == "galeIce") return WindDirections[windOrder[0]];
+            var isShown = windIndex + 1 < windOrder.Length && NextWindProgress > 0;
+            return isShown ? WindDirections[windOrder[windIndex + 1]] : null;
+        }
+    }
+
+    /// <summary>Share of the warning time for the next wind that has passed. Negative before the warning.</summary>
+    private float NextWindProgress => 1 - (B.State == "galeIce" ? B.T / GaleWarningTime : (WindDuration - timeInWind) / NextWindWarningTime);
+
+    private void PrepareGale()
+    {
+        PlayAttackAnimation("iceCrack", 0.3f);
         B.Burst(B.X, B.Y, B.Def.Foot.X, B.Def.Foot.Y, 10, 220);
-        // Never the same twice in a row.
-        turns[0] = RandInt(0, 4);
-        for (var i = 1; i < turns.Length; i++) turns[i] = (turns[i - 1] + RandInt(1, 4)) % 4;
-        (B.State, B.T) = ("galeIce", GaleReady);
+        // Each wind has another direction than the one before.
+        windOrder[0] = RandInt(0, 4);
+        for (var i = 1; i < windOrder.Length; i++) windOrder[i] = (windOrder[i - 1] + RandInt(1, 4)) % 4;
+        (B.State, B.T) = ("galeIce", GaleWarningTime);
     }
 
     private void StartGale()
     {
-        (B.State, B.T) = ("gale", GaleTurn * turns.Length);
-        (turn, turnT, tick) = (0, 0, 0);
+        (B.State, B.T) = ("gale", WindDuration * windOrder.Length);
+        (windIndex, timeInWind, timeToNextHit) = (0, 0, 0);
         B.Anim("Idle");
         B.Shake(0.2f);
-        SendGusts();
+        AddWindBalls();
     }
 
-    private void StepGale(float dt)
+    private void UpdateGale(float dt)
     {
-        turnT += dt;
-        if (turnT >= GaleTurn && turn + 1 < turns.Length)
+        timeInWind += dt;
+        if (timeInWind >= WindDuration && windIndex + 1 < windOrder.Length)
         {
-            turn++;
-            turnT -= GaleTurn;
+            windIndex++;
+            timeInWind -= WindDuration;
             B.Shake(0.15f);
-            SendGusts();
+            AddWindBalls();
         }
         var wind = Wind;
-        B.SetHero(Hx + wind.X * GalePush * dt, Hy + wind.Y * GalePush * dt);
-        B.FaceBoss(-wind.X * GalePush);
-        tick -= dt;
-        if (tick <= 0 && IsHeroIn(Spikes(wind)))
+        B.SetHero(Hx + wind.X * GalePushSpeed * dt, Hy + wind.Y * GalePushSpeed * dt);
+        B.FaceBoss(-wind.X * GalePushSpeed);
+        timeToNextHit -= dt;
+        if (timeToNextHit <= 0 && IsHeroIn(GetSpikeArea(wind)))
         {
-            tick = GaleTick;
-            HurtForSure(GaleDamage, Hx - 40 * wind.X, Hy - 40 * wind.Y);
+            timeToNextHit = GaleHitInterval;
+            HurtEvenIfInvincible(GaleDamage, Hx - 40 * wind.X, Hy - 40 * wind.Y);
         }
         if (RandForLooks(0, 1) < 0.5f)
             B.Puff(RandForLooks(Area.Left, Area.Right), RandForLooks(Area.Bottom, Area.Top), 60, 0.3f, 300 * wind.X, 220 * wind.Y);
-        if (B.T <= 0) (B.State, B.T) = ("galeEnd", GaleEnd);
+        if (B.T <= 0) (B.State, B.T) = ("galeEnd", GaleEndTime);
     }
 
-    /// <summary>The floor along the wall that the wind blows to.</summary>
-    private static Box Spikes(Vector2 wind)
+    /// <summary>Returns the dangerous part of the floor, along the wall towards which the wind blows.</summary>
+    private static Box GetSpikeArea(Vector2 wind)
     {
-        const float Deep = GaleSpikes * GroundYScale;
-        var (l, r, b, t) = (FloorArea.Left, FloorArea.Right, FloorArea.Bottom, FloorArea.Top);
-        if (wind.X > 0) l = Area.Right - GaleSpikes;
-        else if (wind.X < 0) r = Area.Left + GaleSpikes;
-        else if (wind.Y > 0) b = Area.Top - Deep;
-        else t = Area.Bottom + Deep;
-        return new Box(Rect.FromEdges(l, b, r, t));
+        const float Height = GaleSpikeWidth * GroundYScale;
+        var (left, right, bottom, top) = (FloorArea.Left, FloorArea.Right, FloorArea.Bottom, FloorArea.Top);
+        if (wind.X > 0) left = Area.Right - GaleSpikeWidth;
+        else if (wind.X < 0) right = Area.Left + GaleSpikeWidth;
+        else if (wind.Y > 0) bottom = Area.Top - Height;
+        else top = Area.Bottom + Height;
+        return new Box(Rect.FromEdges(left, bottom, right, top));
     }
 
-    /// <summary>Snowballs that ride on the wind.</summary>
-    private void SendGusts()
+    /// <summary>Adds snowballs that come with the wind.</summary>
+    private void AddWindBalls()
     {
         GameSfx.Play("windShift");
         var wind = Wind;
-        for (var i = 0; i < Gusts[D]; i++)
+        for (var i = 0; i < WindBallCounts[D]; i++)
         {
             var across = Rand(0.2f, 0.8f);
-            var at = new Vector2(
-                wind.X == 0 ? Lerp(Area.Left, Area.Right, across)
-                    : wind.X > 0 ? Area.Left - GustOutside : Area.Right + GustOutside,
-                wind.Y == 0 ? Lerp(Area.Bottom, Area.Top, across)
-                    : wind.Y > 0 ? Area.Bottom - GustOutside : Area.Top + GustOutside);
-            gusts.Add(new Gust { At = at, Speed = new Vector2(wind.X, GroundYScale * wind.Y) * GustSpeed, T = -GustGap * i });
+            var at = new Vector2(GetStart(wind.X, Area.Left, Area.Right, across), GetStart(wind.Y, Area.Bottom, Area.Top, across));
+            var velocity = new Vector2(wind.X, GroundYScale * wind.Y) * WindBallSpeed;
+            windBalls.Add(new WindBall { At = at, Velocity = velocity, Age = -WindBallInterval * i });
         }
-    }
 
-    private void StepGusts(float dt)
-    {
-        var room = Area.Grow(GustGone);
-        for (var i = gusts.Count - 1; i >= 0; i--)
+        // The balls start outside of the arena, where the wind comes from.
+        static float GetStart(float direction, float low, float high, float across)
         {
-            var gust = gusts[i];
-            if (gust.T <= 0 && gust.T + dt > 0) GameSfx.Play("roll", 0.7f);
-            gust.T += dt;
-            if (gust.T < 0) continue;
-            gust.At += gust.Speed * dt;
-            gust.Rot += dt * GustSpeed / GustR;
-            if (!gust.Hit) gust.Hit = HitHeroIn(new Disc(gust.At, GustR), GustDamage);
-            if (!room.Contains(gust.At)) gusts.RemoveAt(i);
+            if (direction == 0) return Lerp(low, high, across);
+            return direction > 0 ? low - WindBallStartOutside : high + WindBallStartOutside;
         }
     }
 
-    /// <summary>Hurts also who was only just hurt.</summary>
-    private void HurtForSure(float damage, float fromX, float fromY)
+    private void UpdateWindBalls(float dt)
+    {
+        var allowedArea = Area.Grow(WindBallEndOutside);
+        for (var i = windBalls.Count - 1; i >= 0; i--)
+        {
+            var ball = windBalls[i];
+            if (ball.Age <= 0 && ball.Age + dt > 0) GameSfx.Play("roll", 0.7f);
+            ball.Age += dt;
+            if (ball.Age < 0) continue;
+            ball.At += ball.Velocity * dt;
+            ball.Rotation += dt * WindBallSpeed / WindBallRadius;
+            if (!ball.HasHitHero) ball.HasHitHero = HitHeroIn(new Disc(ball.At, WindBallRadius), WindBallDamage);
+            if (!allowedArea.Contains(ball.At)) windBalls.RemoveAt(i);
+        }
+    }
+
+    /// <summary>Damages the hero, even if he is still invincible after another hit.</summary>
+    private void HurtEvenIfInvincible(float damage, float fromX, float fromY)
     {
         GameField.Instance?.HeroHealth?.ClearInvincible();
         B.Hurt(B.Atk * damage, fromX, fromY);
     }
 
-    private sealed class Gust
+    private sealed class WindBall
     {
-        public Vector2 At, Speed;
+        public Vector2 At, Velocity;
 
-        /// <summary>Below 0 it waits outside.</summary>
-        public float T;
+        /// <summary>Negative while the ball still waits outside of the arena.</summary>
+        public float Age;
 
-        public float Rot;
-        public bool Hit;
+        public float Rotation;
+        public bool HasHitHero;
     }
 }

@@ -4,99 +4,109 @@ using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.Bosses.Penguin;
 
-// Icicles from the ceiling, and the pillars they leave.
+// The first attack of each round: icicles fall around the hero. Most of them leave a pillar, behind which he can hide. The others bring minions.
 public sealed partial class PenguinBrain
 {
-    private const string Minion = "Monster_Slime_Snow";
-    private const float IcicleGap = 0.18f, IcicleNear = 178, IcicleSpread = 373, IcicleR = 68, IcicleApart = 2.6f * IcicleR,
-        IcicleDamage = 0.8f;
-    private const float PillarR = 49, PillarLife = 10, PillarRise = 0.15f;
-    private const int PillarMax = 4;
+    private const string MinionTemplate = "Monster_Slime_Snow";
+    private const float IcicleInterval = 0.18f, IcicleRadius = 68, IcicleDamage = 0.8f;
 
-    /// <summary>How far a pillar has risen when it shelters.</summary>
-    private const float Shelters = 0.6f;
+    /// <summary>Distances of the icicles from the hero, and between two of them.</summary>
+    private const float MinIcicleDistance = 178, MaxIcicleDistance = 373, MinDistanceBetweenIcicles = 2.6f * IcicleRadius;
 
-    private static readonly int[] Icicles = [4, 5, 6], SnowIce = [1, 1, 2], MinionMax = [3, 3, 4];
-    private static readonly float[] IcicleWarn = [1, 0.85f, 0.72f];
+    private const float PillarRadius = 49, PillarLifetime = 10, PillarRiseTime = 0.15f, MinPillarDistanceToHero = 78.5f;
+    private const int MaxPillars = 4;
 
-    private readonly List<Drop> drops = [];
+    /// <summary>A pillar protects the hero as soon as it has risen this far.</summary>
+    private const float ShelterRiseProgress = 0.6f;
+
+    private static readonly int[] IcicleCounts = [4, 5, 6], MinionIcicleCounts = [1, 1, 2], MaxMinions = [3, 3, 4];
+    private static readonly float[] IcicleWarningTimes = [1, 0.85f, 0.72f];
+
+    private readonly List<Icicle> icicles = [];
     private readonly List<Pillar> pillars = [];
     private readonly List<Vector2> spots = [];
 
-    private void ToIcicles()
+    private void BeginIcicles()
     {
-        Cast("iceCast", 0.1f);
+        PlayAttackAnimation("iceCast", 0.1f);
         spots.Clear();
-        AddRandomSpots(spots, Icicles[D], IcicleApart, 150, () => PickSpotAroundHero(IcicleNear, IcicleSpread), static p => p == InDropArea(p));
-        var first = drops.Count;
-        for (var i = 0; i < spots.Count; i++) AddDrop(spots[i], i);
-        // Some bring a helper instead of a pillar, never all.
-        for (var i = 0; i < SnowIce[D] && spots.Count - i >= 2; i++)
+        AddRandomSpots(spots, IcicleCounts[D], MinDistanceBetweenIcicles, tries: 150, () => PickSpotAroundHero(MinIcicleDistance, MaxIcicleDistance),
+            static spot => spot == MoveIntoIcicleArea(spot));
+        var first = icicles.Count;
+        for (var i = 0; i < spots.Count; i++) AddIcicle(spots[i], i);
+        // Some icicles bring a minion instead of a pillar, but never all of them.
+        for (var i = 0; i < MinionIcicleCounts[D] && spots.Count - i >= 2; i++)
         {
-            Drop one;
-            do one = drops[RandInt(first, drops.Count)];
-            while (one.Minion);
-            one.Minion = true;
+            Icicle icicle;
+            do icicle = icicles[RandInt(first, icicles.Count)];
+            while (icicle.HasMinion);
+            icicle.HasMinion = true;
         }
-        (B.State, B.T) = ("iceCall", IcicleWarn[D] + IcicleGap * spots.Count + 0.35f);
+        (B.State, B.T) = ("iceCall", IcicleWarningTimes[D] + IcicleInterval * spots.Count + 0.35f);
     }
 
-    private static Vector2 InDropArea(Vector2 p) =>
-        new(Clamp(p.X, Area.Left + 32, Area.Right - 32), Clamp(p.Y, Area.Bottom + 16, Area.Top - 26));
+    private static Vector2 MoveIntoIcicleArea(Vector2 point) =>
+        new(Clamp(point.X, Area.Left + 32, Area.Right - 32), Clamp(point.Y, Area.Bottom + 16, Area.Top - 26));
 
-    internal void AddDrop(Vector2 at, int order) => drops.Add(new Drop { At = InDropArea(at), T = -IcicleGap * order });
+    /// <summary>Adds an icicle.</summary>
+    /// <param name="at">Where it falls.</param>
+    /// <param name="order">Number of icicles that fall before this one.</param>
+    internal void AddIcicle(Vector2 at, int order) => icicles.Add(new Icicle { At = MoveIntoIcicleArea(at), Age = -IcicleInterval * order });
 
-    private void StepDrops(float dt)
+    private void UpdateIcicles(float dt)
     {
-        for (var i = drops.Count - 1; i >= 0; i--)
+        for (var i = icicles.Count - 1; i >= 0; i--)
         {
-            var drop = drops[i];
-            drop.T += dt;
-            if (drop.T < IcicleWarn[D]) continue;
-            drops.RemoveAt(i);
-            Land(drop);
+            var icicle = icicles[i];
+            icicle.Age += dt;
+            if (icicle.Age < IcicleWarningTimes[D]) continue;
+            icicles.RemoveAt(i);
+            Land(icicle);
         }
     }
 
-    private void Land(Drop drop)
+    private void Land(Icicle icicle)
     {
-        var at = drop.At;
+        var at = icicle.At;
         B.Shake(0.1f);
         GameSfx.Play("icicle");
         B.Burst(at.X, at.Y, 42, 19, 4, 97);
         B.Chips(at.X, at.Y, 4, 0.8f);
-        HitHeroIn(drop.Blow, IcicleDamage);
-        if (drop.Minion) CallMinion(Minion, MinionMax[D], at.X, at.Y);
-        else if (Flat(at.X, at.Y, B.X, B.Y) >= B.Def.Foot.X + PillarR && Flat(at, HeroPosition) >= 78.5f)
+        HitHeroIn(icicle.HitArea, IcicleDamage);
+        if (icicle.HasMinion) CallMinion(MinionTemplate, MaxMinions[D], at.X, at.Y);
+        else if (Flat(at.X, at.Y, B.X, B.Y) >= B.Def.Foot.X + PillarRadius && Flat(at, HeroPosition) >= MinPillarDistanceToHero)
         {
             pillars.Add(new Pillar { At = at });
             GameSfx.Play("clank", 0.6f);
-            if (pillars.Count > PillarMax) Break(pillars[0]);
+            if (pillars.Count > MaxPillars) Break(pillars[0]);
         }
     }
 
-    private void StepPillars(float dt)
+    private void UpdatePillars(float dt)
     {
         for (var i = pillars.Count - 1; i >= 0; i--)
         {
             var pillar = pillars[i];
-            pillar.T += dt;
-            if (!B.HeroOff) PushFrom(pillar);
-            if (pillar.T > PillarLife) Break(pillar);
+            pillar.Age += dt;
+            if (!B.HeroOff) PushHeroOutOf(pillar);
+            if (pillar.Age > PillarLifetime) Break(pillar);
         }
     }
 
-    /// <summary>Nobody stands in the ice. Where it leaves no gap to the body or a wall, he gets past along these, or he would be shut in.</summary>
-    private void PushFrom(Pillar pillar)
+    /// <summary>
+    /// Pushes the hero out of a pillar. If there is no gap between the pillar and the boss or a wall, he can pass through the edge of the
+    /// pillar. Otherwise he could be locked in.
+    /// </summary>
+    private void PushHeroOutOf(Pillar pillar)
     {
-        const float Ring = PillarR + HeroFoot;
-        var way = GroundGeometry.Unsquash(HeroPosition - pillar.At);
-        var far = way.Length();
-        if (far >= Ring) return;
-        way = far <= 0.000001f ? Vector2.UnitY : way / far;
-        var beside = pillar.At + Ring * way * new Vector2(1, GroundYScale);
-        if (B.FindSpotBesideBody() is { } body && Flat(HeroPosition, body) < Ring - far) B.SetHero(body.X, body.Y);
-        else if (B.CanHeroStandAt(beside)) B.SetHero(beside.X, beside.Y);
+        const float MinDistance = PillarRadius + HeroFoot;
+        var direction = GroundGeometry.Unsquash(HeroPosition - pillar.At);
+        var distance = direction.Length();
+        if (distance >= MinDistance) return;
+        direction = distance <= 0.000001f ? Vector2.UnitY : direction / distance;
+        var besidePillar = pillar.At + MinDistance * direction * new Vector2(1, GroundYScale);
+        if (B.FindSpotBesideBody() is { } besideBoss && Flat(HeroPosition, besideBoss) < MinDistance - distance) B.SetHero(besideBoss.X, besideBoss.Y);
+        else if (B.CanHeroStandAt(besidePillar)) B.SetHero(besidePillar.X, besidePillar.Y);
     }
 
     private void Break(Pillar pillar)
@@ -107,30 +117,30 @@ public sealed partial class PenguinBrain
         B.Chips(pillar.At.X, pillar.At.Y, 7, 1);
     }
 
-    /// <summary>All pillars that something runs over.</summary>
-    private void BreakPillars(float x, float y, float r)
+    /// <summary>Breaks all pillars whose middle is within this distance.</summary>
+    private void BreakPillars(float x, float y, float radius)
     {
         for (var i = pillars.Count - 1; i >= 0; i--)
-            if (Flat(x, y, pillars[i].At.X, pillars[i].At.Y) < r) Break(pillars[i]);
+            if (Flat(x, y, pillars[i].At.X, pillars[i].At.Y) < radius) Break(pillars[i]);
     }
 
-    private sealed class Drop
+    private sealed class Icicle
     {
         public Vector2 At;
 
-        /// <summary>Below 0 nobody sees it yet.</summary>
-        public float T;
+        /// <summary>Negative until the warning appears.</summary>
+        public float Age;
 
-        public bool Minion;
+        public bool HasMinion;
 
-        public Disc Blow => new(At, IcicleR);
+        public Disc HitArea => new(At, IcicleRadius);
     }
 
     private sealed class Pillar
     {
         public Vector2 At;
-        public float T;
+        public float Age;
 
-        public float Up => MathF.Min(T / PillarRise, 1);
+        public float RiseProgress => MathF.Min(Age / PillarRiseTime, 1);
     }
 }

@@ -4,39 +4,44 @@ using Lampwarren.Game.Core.Atlases;
 
 namespace Lampwarren.Game.Bosses.Penguin;
 
-// What falls, stands and rolls between the figures, and the walls of snow above them.
+// Paints everything that falls, stands or rolls between the figures, and the walls of snow above them.
 public sealed partial class PenguinBrain
 {
     private const int BallFrames = 12;
-    private const float FallTime = 0.3f, PillarWidth = 92, TrapWidth = 72, CrestStep = 58;
+    private const float PillarWidth = 92, TrapWidth = 72, CrestSpacing = 58;
 
-    private static readonly Color IceShadow = C("#00000026"), BallShadow = C("#00000030"),
-        Crest = BossPaint.Rgba(240, 250, 255, 0.95f), Front = BossPaint.Rgba(200, 230, 250, 0.9f);
+    /// <summary>An icicle becomes visible this long before it lands.</summary>
+    private const float IcicleFallTime = 0.3f;
 
-    private readonly Sprite? pillarArt = Art("Boss/Penguin/ice-barrier"), icicleArt = Art("Boss/Penguin/falling-icicle"),
-        bombArt = Art("Boss/Penguin/falling-icicle-big"), flakeArt = Art("boss-flake");
+    private static readonly Color IceShadowColor = C("#00000026"), BallShadowColor = C("#00000030"),
+        CrestColor = BossPaint.Rgba(240, 250, 255, 0.95f), FrontColor = BossPaint.Rgba(200, 230, 250, 0.9f);
 
-    private readonly Sprite?[] ballArt = Frames("boss-snowball/", BallFrames), gustArt = Frames("boss-snowball-small/", BallFrames),
-        trapArt = Frames("boss-ice-trap/", 3);
+    private readonly Sprite? pillarSprite = FindSprite("Boss/Penguin/ice-barrier"), icicleSprite = FindSprite("Boss/Penguin/falling-icicle"),
+        bigIcicleSprite = FindSprite("Boss/Penguin/falling-icicle-big"), flakeSprite = FindSprite("boss-flake");
+
+    private readonly Sprite?[] ballSprites = FindFrames("boss-snowball/", BallFrames),
+        windBallSprites = FindFrames("boss-snowball-small/", BallFrames),
+        trapSprites = FindFrames("boss-ice-trap/", 3);
 
     public override void Actors(BossPaint painter)
     {
         foreach (var pillar in pillars) PaintPillar(painter.Actor(pillar.At.X, pillar.At.Y), pillar);
-        foreach (var drop in drops)
-            PaintFall(painter, icicleArt, drop.At, drop.T - IcicleWarn[D], 552, 46);
-        foreach (var bomb in bombs)
-            PaintFall(painter, bombArt, bomb.At, bomb.T - BombWarn, 620, 60);
+        foreach (var icicle in icicles)
+            PaintFallingIcicle(painter, icicleSprite, icicle.At, icicle.Age - IcicleWarningTimes[D], 552, 46);
+        foreach (var icicle in bigIcicles)
+            PaintFallingIcicle(painter, bigIcicleSprite, icicle.At, icicle.Age - BigIcicleWarningTime, 620, 60);
         foreach (var trap in traps) PaintTrap(painter.Actor(trap.At.X, trap.At.Y), trap);
         foreach (var flake in flakes)
             painter.Actor(flake.At.X, flake.At.Y)
-                .Oval(flake.At.X, flake.At.Y + 65, 6.5f, 6.5f, Color.White.WithAlpha(1 - flake.T / flake.Life));
-        foreach (var ball in balls) PaintBall(painter, ballArt, ball.At, BallR, ball.Lane.Dir > 0 ? ball.Rot : -ball.Rot);
-        foreach (var gust in gusts)
-            if (gust.T > 0) PaintBall(painter, gustArt, gust.At, GustR, gust.Speed.X < 0 ? -gust.Rot : gust.Rot);
+                .Oval(flake.At.X, flake.At.Y + 65, 6.5f, 6.5f, Color.White.WithAlpha(1 - flake.Age / flake.Lifetime));
+        foreach (var ball in balls) PaintBall(painter, ballSprites, ball.At, BallRadius, ball.Lane.Direction > 0 ? ball.Rotation : -ball.Rotation);
+        foreach (var ball in windBalls)
+            if (ball.Age > 0) PaintBall(painter, windBallSprites, ball.At, WindBallRadius, ball.Velocity.X < 0 ? -ball.Rotation : ball.Rotation);
         if (B.State == "gale") PaintGaleIcicles(painter);
         PaintCrystals(painter);
-        if (heldT > 0 || B.HeroOff) return;
-        for (var i = 0; i < frost; i++) painter.Over.Sprite(flakeArt, Hx - 23 + 23 * i, Hy + 156, 26, Color.White, anchorY: 0.5f);
+        // Snowflakes above the hero show how many layers of frost he has.
+        if (heldTimeLeft > 0 || B.HeroOff) return;
+        for (var i = 0; i < frostLayers; i++) painter.Over.Sprite(flakeSprite, Hx - 23 + 23 * i, Hy + 156, 26, Color.White, anchorY: 0.5f);
     }
 
     public override void Over(BossPaint.Layer layer)
@@ -44,95 +49,98 @@ public sealed partial class PenguinBrain
         ClipOn(layer);
         foreach (var wall in walls)
         {
-            if (!wall.Go) continue;
-            PaintWall(layer, wall);
+            if (!wall.IsMoving) continue;
+            PaintSnowWall(layer, wall);
             PaintCrest(layer, wall);
         }
         ClipOff(layer);
-        if (B.State is "galeIce" or "gale") PaintSigns(layer);
-        PaintWords(layer);
+        if (B.State is "galeIce" or "gale") PaintWindSigns(layer);
+        PaintTexts(layer);
     }
 
-    private static Sprite? Art(string name) => AtlasManager.Instance.Find(name);
+    private static Sprite? FindSprite(string name) => AtlasManager.Instance.Find(name);
 
-    private static Sprite?[] Frames(string name, int n) => [.. Enumerable.Range(0, n).Select(i => Art(name + i))];
+    private static Sprite?[] FindFrames(string name, int count) => [.. Enumerable.Range(0, count).Select(i => FindSprite(name + i))];
 
     private void PaintPillar(BossPaint.Layer layer, Pillar pillar)
     {
         var (x, y) = (pillar.At.X, pillar.At.Y);
-        layer.Alpha = Blink(pillar.T > PillarLife - 1);
-        layer.Oval(x, y, 55.5f, 28.4f, IceShadow);
-        // The hero is seen through it.
+        layer.Alpha = GetBlinkAlpha(pillar.Age > PillarLifetime - 1);
+        layer.Oval(x, y, 55.5f, 28.4f, IceShadowColor);
+        // The pillar becomes transparent when it covers the hero.
         if (Hy > y && Hy < y + 1.5f * PillarWidth && MathF.Abs(Hx - x) < 0.8f * PillarWidth) layer.Alpha *= 0.5f;
-        layer.Sprite(pillarArt, x, y, (0.55f + 0.45f * pillar.Up) * PillarWidth, Color.White);
+        layer.Sprite(pillarSprite, x, y, (0.55f + 0.45f * pillar.RiseProgress) * PillarWidth, Color.White);
     }
 
-    /// <summary>About to break.</summary>
-    private float Blink(bool on) => on ? 0.5f + 0.5f * Time.GetWave(20) : 1;
+    /// <summary>Returns the opacity of something that blinks before it breaks.</summary>
+    private float GetBlinkAlpha(bool isBlinking) => isBlinking ? 0.5f + 0.5f * Time.GetWave(20) : 1;
 
-    /// <param name="painter">Gives the layer.</param>
-    /// <param name="art">What falls.</param>
-    /// <param name="to">Where it lands.</param>
-    /// <param name="t">Up to 0, when it lands.</param>
-    /// <param name="high">From where.</param>
-    /// <param name="wide">Its size.</param>
-    private static void PaintFall(BossPaint painter, Sprite? art, Vector2 to, float t, float high, float wide)
+    /// <param name="painter">Paints the icicle.</param>
+    /// <param name="sprite">Sprite of the icicle.</param>
+    /// <param name="target">Where it lands.</param>
+    /// <param name="timeSinceLanding">Negative while it falls.</param>
+    /// <param name="height">Height from which it falls.</param>
+    /// <param name="width">Width of the icicle.</param>
+    private static void PaintFallingIcicle(BossPaint painter, Sprite? sprite, Vector2 target, float timeSinceLanding, float height, float width)
     {
-        var k = 1 + t / FallTime;
-        if (k >= 0) painter.Actor(to.X, to.Y).Sprite(art, to.X, to.Y - 12 + (1 - k * k) * high, wide, Color.White);
+        var progress = 1 + timeSinceLanding / IcicleFallTime;
+        if (progress >= 0) painter.Actor(target.X, target.Y).Sprite(sprite, target.X, target.Y - 12 + (1 - progress * progress) * height, width, Color.White);
     }
 
-    /// <summary>Pale until it bites.</summary>
-    private float TrapSeen(Trap trap) => trap.T < TrapArm ? 0.55f : Blink(trap.T > TrapLife - 1);
+    /// <summary>Returns the opacity of a trap. It is pale until it can catch the hero.</summary>
+    private float GetTrapAlpha(Trap trap) => trap.Age < TrapHarmlessTime ? 0.55f : GetBlinkAlpha(trap.Age > TrapLifetime - 1);
 
     private void PaintTrap(BossPaint.Layer layer, Trap trap)
     {
         var (x, y) = (trap.At.X, trap.At.Y);
-        layer.Alpha = TrapSeen(trap);
-        layer.Oval(x, y, 46, 23.5f, IceShadow);
-        layer.Sprite(trapArt[Math.Min((int)(trap.T / 0.05f), trapArt.Length - 1)], x, y - 8, TrapWidth, Color.White);
+        layer.Alpha = GetTrapAlpha(trap);
+        layer.Oval(x, y, 46, 23.5f, IceShadowColor);
+        layer.Sprite(trapSprites[Math.Min((int)(trap.Age / 0.05f), trapSprites.Length - 1)], x, y - 8, TrapWidth, Color.White);
     }
 
-    private static void PaintBall(BossPaint painter, Sprite?[] art, Vector2 at, float r, float turned)
+    private static void PaintBall(BossPaint painter, Sprite?[] frames, Vector2 at, float radius, float angle)
     {
         var layer = painter.Actor(at.X, at.Y);
-        layer.Oval(at.X, at.Y, 0.9f * r, 0.54f * GroundYScale * r, BallShadow);
-        var frame = (int)(GetFraction(turned / MathF.Tau) * BallFrames) % BallFrames;
-        layer.Sprite(art[frame], at.X, at.Y + 0.95f * r, 2 * r + 4, Color.White, anchorY: 0.5f);
+        layer.Oval(at.X, at.Y, 0.9f * radius, 0.54f * GroundYScale * radius, BallShadowColor);
+        var frame = (int)(GetFraction(angle / MathF.Tau) * BallFrames) % BallFrames;
+        layer.Sprite(frames[frame], at.X, at.Y + 0.95f * radius, 2 * radius + 4, Color.White, anchorY: 0.5f);
     }
 
-    /// <summary>Thick at its front, thin behind.</summary>
-    private static void PaintWall(BossPaint.Layer layer, Wall wall)
+    /// <summary>Paints a wall of snow. It is thick at its front and becomes thinner behind it.</summary>
+    private static void PaintSnowWall(BossPaint.Layer layer, Wall wall)
     {
-        var clear = Color.White.WithAlpha(0);
-        if (wall.Vert)
+        var transparent = Color.White.WithAlpha(0);
+        if (wall.IsVertical)
         {
-            Band(wall.Pos + 195, clear, wall.Pos + 24.9f, Crest);
-            Band(wall.Pos + 24.9f, Crest, wall.Pos - 49, Front);
+            PaintStripe(wall.Position + 195, transparent, wall.Position + 24.9f, CrestColor);
+            PaintStripe(wall.Position + 24.9f, CrestColor, wall.Position - 49, FrontColor);
         }
         else
         {
-            Band(wall.Pos - 227 * wall.Dir, clear, wall.Pos - 33.8f * wall.Dir, Crest);
-            Band(wall.Pos - 33.8f * wall.Dir, Crest, wall.Pos + 49 * wall.Dir, Front);
+            PaintStripe(wall.Position - 227 * wall.Direction, transparent, wall.Position - 33.8f * wall.Direction, CrestColor);
+            PaintStripe(wall.Position - 33.8f * wall.Direction, CrestColor, wall.Position + 49 * wall.Direction, FrontColor);
         }
 
-        void Band(float from, Color a, float to, Color b)
+        // Paints a stripe across the whole floor, with a gradient from one colour to the other.
+        void PaintStripe(float start, Color startColor, float end, Color endColor)
         {
-            var f = FloorArea;
-            if (wall.Vert) layer.QuadG(new(f.Left, from), new(f.Right, from), new(f.Right, to), new(f.Left, to), a, a, b, b);
-            else layer.QuadG(new(from, f.Bottom), new(from, f.Top), new(to, f.Top), new(to, f.Bottom), a, a, b, b);
+            var (left, right, bottom, top) = (FloorArea.Left, FloorArea.Right, FloorArea.Bottom, FloorArea.Top);
+            if (wall.IsVertical)
+                layer.QuadG(new(left, start), new(right, start), new(right, end), new(left, end), startColor, startColor, endColor, endColor);
+            else
+                layer.QuadG(new(start, bottom), new(start, top), new(end, top), new(end, bottom), startColor, startColor, endColor, endColor);
         }
     }
 
-    /// <summary>Snow tumbles along the front.</summary>
+    /// <summary>Paints clouds of snow that tumble along the front of the wall.</summary>
     private void PaintCrest(BossPaint.Layer layer, Wall wall)
     {
         if (B.Art is not { } art) return;
-        var (from, to) = wall.Vert ? (FloorArea.Left, FloorArea.Right) : (FloorArea.Bottom, FloorArea.Top);
-        for (var i = 0; from + CrestStep * i < to + CrestStep; i++)
+        var (from, to) = wall.IsVertical ? (FloorArea.Left, FloorArea.Right) : (FloorArea.Bottom, FloorArea.Top);
+        for (var i = 0; from + CrestSpacing * i < to + CrestSpacing; i++)
         {
-            var (along, front) = (from + CrestStep * i, wall.Pos + wall.Dir * (20 + 9 * Time.GetWave(9, 2.4f * i)));
-            layer.Sprite(art.Smoke[i % 3], wall.Vert ? along : front, wall.Vert ? front : along, 100 + 16 * (i % 3), Crest, anchorY: 0.5f);
+            var (along, front) = (from + CrestSpacing * i, wall.Position + wall.Direction * (20 + 9 * Time.GetWave(9, 2.4f * i)));
+            layer.Sprite(art.Smoke[i % 3], wall.IsVertical ? along : front, wall.IsVertical ? front : along, 100 + 16 * (i % 3), CrestColor, anchorY: 0.5f);
         }
     }
 }

@@ -4,18 +4,18 @@ using Lampwarren.Game.Core.Texts;
 
 namespace Lampwarren.Game.Bosses.Penguin;
 
-// The ring of crystals, the storm around it, and the ice that closes it.
+// Paints the ring of the prison, the storm around it, and the ice that fills it.
 public sealed partial class PenguinBrain
 {
-    private const int Rim = 40;
+    private const int RingSegments = 40;
 
-    /// <summary>Clear of the crystals that stand on the ring.</summary>
-    private const float AboveRing = 140;
+    /// <summary>Distance between the ring and the text above it. There the text doesn't cover the crystals.</summary>
+    private const float TextDistance = 140;
 
-    private static readonly Color StormFill = BossPaint.Rgba(150, 185, 215, 0.2f), StormInk = new(0.96f, 0.99f, 1),
-        Glow = BossPaint.Rgba(180, 255, 170, 0.35f), SafeFill = SafeColor.WithAlpha(0.26f), SafeEdge = C("#b8f0a0ee"),
-        IceRim = BossPaint.Rgba(170, 215, 245, 0.75f), IceMiddle = BossPaint.Rgba(225, 245, 255, 0.85f), SafeInk = C("#e6ffe0"),
-        EscapeInk = new(1, 0.93f, 0.78f);
+    private static readonly Color StormColor = BossPaint.Rgba(150, 185, 215, 0.2f), StormStreakColor = new(0.96f, 0.99f, 1),
+        RingGlowColor = BossPaint.Rgba(180, 255, 170, 0.35f), SafeAreaColor = SafeColor.WithAlpha(0.26f), SafeEdgeColor = C("#b8f0a0ee"),
+        IceRimColor = BossPaint.Rgba(170, 215, 245, 0.75f), IceMiddleColor = BossPaint.Rgba(225, 245, 255, 0.85f), SafeTextColor = C("#e6ffe0"),
+        EscapeTextColor = new(1, 0.93f, 0.78f);
 
     private void PaintRing(BossPaint.Layer layer)
     {
@@ -23,77 +23,83 @@ public sealed partial class PenguinBrain
         if (B.State == "prisonSafe")
         {
             ClipOn(layer);
-            if (stormed < StormFree)
-                Storm.Fill(layer, Red.WithAlpha(MathF.Min(stormed / 0.4f, 1) * (0.44f + 0.08f * Time.GetWave(18))));
+            if (timeInStorm < StormHarmlessTime)
+                StormArea.Fill(layer, RedColor.WithAlpha(MathF.Min(timeInStorm / 0.4f, 1) * (0.44f + 0.08f * Time.GetWave(18))));
             else PaintStorm(layer);
             ClipOff(layer);
-            layer.StrokeZone(x, y, RingR, 22, Glow);
+            layer.StrokeZone(x, y, RingRadius, 22, RingGlowColor);
         }
-        var (escapes, freezes) = (B.State == "prisonEscape", B.State == "prisonBlast");
-        var fill = freezes ? Red.WithAlpha(0.3f) : escapes ? Red.WithAlpha(0.28f - 0.18f * B.T / EscapeTime) : SafeFill;
-        Circle.Fill(layer, fill);
-        Circle.Outline(layer, 5.5f, escapes || freezes ? LeapEdge : SafeEdge);
-        if (freezes) PaintFreezing(layer);
+        var (isEscaping, isFreezing) = (B.State == "prisonEscape", B.State == "prisonBlast");
+        var color = SafeAreaColor;
+        if (isFreezing) color = RedColor.WithAlpha(0.3f);
+        else if (isEscaping) color = RedColor.WithAlpha(0.28f - 0.18f * B.T / EscapeTime);
+        RingArea.Fill(layer, color);
+        RingArea.Outline(layer, 5.5f, isEscaping || isFreezing ? LandingEdgeColor : SafeEdgeColor);
+        if (isFreezing) PaintFreezing(layer);
     }
 
-    private void PaintWords(BossPaint.Layer layer)
+    private void PaintTexts(BossPaint.Layer layer)
     {
-        // Below the ring lies the stick.
-        var (x, y) = (RingCenter.X, RingCenter.Y + GroundYScale * RingR + AboveRing);
-        if (B.State == "prisonSafe") DrawTextInView(layer, Loc.Get("bossfx_penguin_safe"), x, y, 44, SafeInk);
+        // The texts are above the ring, because the on-screen stick covers the area below it.
+        var (x, y) = (RingCenter.X, RingCenter.Y + GroundYScale * RingRadius + TextDistance);
+        if (B.State == "prisonSafe") DrawTextInView(layer, Loc.Get("bossfx_penguin_safe"), x, y, 44, SafeTextColor);
         if (B.State != "prisonEscape") return;
-        var ink = EscapeInk.WithAlpha(0.75f + 0.25f * Time.GetWave(10));
-        DrawTextInView(layer, EscapeText((int)MathF.Ceiling(B.T)), x, y, 44, ink);
+        var color = EscapeTextColor.WithAlpha(0.75f + 0.25f * Time.GetWave(10));
+        DrawTextInView(layer, GetEscapeText((int)MathF.Ceiling(B.T)), x, y, 44, color);
     }
 
     private void PaintStorm(BossPaint.Layer layer)
     {
-        // On blue ice a pale red would look grey.
-        Storm.Fill(layer, Red.WithAlpha(0.55f));
-        Storm.Fill(layer, StormFill);
+        // On blue ice, a pale red would look grey.
+        StormArea.Fill(layer, RedColor.WithAlpha(0.55f));
+        StormArea.Fill(layer, StormColor);
         Span<Vector2> streak = stackalloc Vector2[9];
         for (var i = 0; i < 14; i++)
         {
             var x = Lerp(FloorArea.Left - 300, FloorArea.Right + 100, Time.GetCycleProgress(0.55f, 0.29f * i));
             var y = Lerp(FloorArea.Bottom - 80, FloorArea.Top + 80, GetFraction(0.611f * i));
-            // An arch that ends where it meets the circle, or begins behind it.
-            var n = 0;
+            // The streak mustn't cross the ring. So only the part before the ring is painted, or the part behind it if none is before it.
+            var count = 0;
             for (var j = 0; j < streak.Length; j++)
             {
-                var f = j / 8f;
-                var p = new Vector2(x + 260 * f, y - MathF.Sin(MathF.PI * f) * (30 * Time.GetWave(2, i) - 40) - 10 * f);
-                if (Flat(p, RingCenter) >= RingR + 20) streak[n++] = p;
-                else if (n >= 2) break;
-                else n = 0;
+                var share = j / 8f;
+                var at = new Vector2(x + 260 * share, y - MathF.Sin(MathF.PI * share) * (30 * Time.GetWave(2, i) - 40) - 10 * share);
+                if (Flat(at, RingCenter) >= RingRadius + 20)
+                {
+                    streak[count] = at;
+                    count++;
+                }
+                else if (count >= 2) break;
+                else count = 0;
             }
-            layer.Polyline(streak[..n], 10 + 6 * (i % 3), StormInk.WithAlpha(0.22f + 0.2f * Time.GetWave(3, i)));
+            layer.Polyline(streak[..count], 10 + 6 * (i % 3), StormStreakColor.WithAlpha(0.22f + 0.2f * Time.GetWave(3, i)));
         }
         for (var i = 0; i < 70; i++)
         {
             var x = Lerp(FloorArea.Left - 100, FloorArea.Right + 100, Time.GetCycleProgress(0.9f + 0.15f * (i % 5), 0.137f * i));
             var y = Lerp(FloorArea.Bottom, FloorArea.Top, GetFraction(0.379f * i));
-            var r = 2.5f + i % 4;
-            if (Flat(new Vector2(x, y), RingCenter) >= RingR) layer.Oval(x, y, r, r, Color.White.WithAlpha(0.85f));
+            var radius = 2.5f + i % 4;
+            if (Flat(new Vector2(x, y), RingCenter) >= RingRadius) layer.Oval(x, y, radius, radius, Color.White.WithAlpha(0.85f));
         }
     }
 
-    /// <summary>From the crystals to the middle.</summary>
+    /// <summary>Paints ice that grows from the crystals to the middle of the ring, and cracks in it.</summary>
     private void PaintFreezing(BossPaint.Layer layer)
     {
         var (x, y) = (RingCenter.X, RingCenter.Y);
-        var inner = RingR * (1 - MathF.Min((FreezeTime - B.T) / 0.45f, 1));
-        for (var i = 0; i < Rim; i++)
+        var innerRadius = RingRadius * (1 - MathF.Min((FreezeTime - B.T) / 0.45f, 1));
+        for (var i = 0; i < RingSegments; i++)
         {
-            float a = MathF.Tau * i / Rim, b = MathF.Tau * (i + 1) / Rim;
-            layer.QuadG(GetPointAt(x, y, a, RingR), GetPointAt(x, y, b, RingR), GetPointAt(x, y, b, inner), GetPointAt(x, y, a, inner),
-                IceRim, IceRim, IceMiddle, IceMiddle);
+            float start = MathF.Tau * i / RingSegments, end = MathF.Tau * (i + 1) / RingSegments;
+            layer.QuadG(GetPointAt(x, y, start, RingRadius), GetPointAt(x, y, end, RingRadius),
+                GetPointAt(x, y, end, innerRadius), GetPointAt(x, y, start, innerRadius), IceRimColor, IceRimColor, IceMiddleColor, IceMiddleColor);
         }
-        var crack = MathF.Max(inner, 33);
+        var crackEnd = MathF.Max(innerRadius, 33);
         for (var i = 0; i < 16; i++)
         {
-            var a = 0.2f + MathF.Tau * i / 16;
-            layer.Polyline([GetPointAt(x, y, a, RingR), GetPointAt(x, y, a + 0.12f, (crack + RingR) / 2), GetPointAt(x, y, a - 0.05f, crack)], 3,
-                Color.White.WithAlpha(0.75f));
+            var angle = 0.2f + MathF.Tau * i / 16;
+            var middle = GetPointAt(x, y, angle + 0.12f, (crackEnd + RingRadius) / 2);
+            layer.Polyline([GetPointAt(x, y, angle, RingRadius), middle, GetPointAt(x, y, angle - 0.05f, crackEnd)], 3, Color.White.WithAlpha(0.75f));
         }
     }
 }

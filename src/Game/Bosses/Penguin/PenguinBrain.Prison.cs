@@ -5,115 +5,133 @@ using Lampwarren.Game.Hero;
 
 namespace Lampwarren.Game.Bosses.Penguin;
 
-// A storm drives the hero into a circle that crystals close. Only one of them can be broken; whoever is still inside when the
-// time is up freezes.
+// On hard, every second round in a rage: a storm drives the hero into a ring, and crystals close it. He can break only one of them. If he is
+// still inside when the time is over, he freezes.
+//
+// States:
+//   prisonSlide     The penguin slides to its place.
+//   prisonSafe      The storm blows. The hero has to enter the ring.
+//   prisonSet       The crystals rise.
+//   prisonEscape    The hero has to break a crystal and leave the ring.
+//   prisonBlast     The ring freezes.
 public sealed partial class PenguinBrain
 {
-    private const float SlideTime = 3, SlideSpeed = 700, RingR = 220, EnterTime = 6, EnterLeast = 0.6f,
-        StormFree = 1, StormTick = 0.5f, StormDamage = 0.5f;
-    private const float CrystalGap = 0.15f, CrystalRise = 0.15f, SetTime = 1.45f, EscapeTime = 5;
-    private const float FreezeTime = 2.5f, FreezePart = 0.08f, FreezeTick = 0.25f;
-    private const int CrystalCount = 8, CrystalHp = 5, FreezeTicks = 10;
-    private const float Sector = MathF.PI / CrystalCount;
+    private const float MaxSlideTime = 3, SlideSpeed = 700, RingRadius = 220;
+    private const float StormHarmlessTime = 1, StormHitInterval = 0.5f, StormDamage = 0.5f;
 
-    private static readonly Vector2 SlideTo = new(Center.X, Area.Top - 150), RingCenter = SlideTo - new Vector2(0, 430);
+    /// <summary>Longest and shortest time until the crystals rise. They rise earlier if the hero is in the ring.</summary>
+    private const float EnterTime = 6, MinEnterTime = 0.6f;
 
-    /// <summary>What shelters from the storm, and freezes at the end.</summary>
-    private static readonly Ring Circle = new(RingCenter, 0, RingR), Storm = new(RingCenter, RingR, float.MaxValue);
+    private const float CrystalInterval = 0.15f, CrystalRiseTime = 0.15f, CrystalSetTime = 1.45f, EscapeTime = 5;
+    private const float FreezeTime = 2.5f, FreezeHitInterval = 0.25f;
+
+    /// <summary>Damage of each hit by the ice, as a share of the hero's maximum hit points.</summary>
+    private const float FreezeDamageShare = 0.08f;
+
+    private const int CrystalCount = 8, CrystalHp = 5, FreezeHitCount = 10;
+
+    /// <summary>Half of the angle between two neighbouring crystals, seen from the middle of the ring.</summary>
+    private const float HalfCrystalAngle = MathF.PI / CrystalCount;
+
+    private static readonly Vector2 SlideTarget = new(Center.X, Area.Top - 150), RingCenter = SlideTarget - new Vector2(0, 430);
+
+    /// <summary>Ground in the ring, where the storm doesn't hurt the hero, and the ground outside of it.</summary>
+    private static readonly Ring RingArea = new(RingCenter, 0, RingRadius), StormArea = new(RingCenter, RingRadius, float.MaxValue);
 
     private readonly List<Crystal> crystals = [];
-    private float stormed;
-    private int freezes;
+    private float timeInStorm;
+    private int freezeHits;
 
-    /// <summary>Whether the hero was in the circle when it closed, and when it froze.</summary>
-    private bool inside, caught;
+    /// <summary>Whether the hero was in the ring when the crystals rose, and whether he was in it when it froze.</summary>
+    private bool wasHeroInRing, isHeroFrozen;
 
-    private bool HeroInRing => IsHeroIn(Circle);
+    private bool IsHeroInRing => IsHeroIn(RingArea);
 
-    private void ToPrison()
+    private void BeginPrison()
     {
-        ClearCrystals();
+        RemoveCrystals();
         B.FaceBoss(Center.X - B.X);
-        (B.State, B.T) = ("prisonSlide", SlideTime);
+        (B.State, B.T) = ("prisonSlide", MaxSlideTime);
         B.Anim("Move", 1.6f);
     }
 
-    private void Slide(float dt)
+    private void SlideToTarget(float dt)
     {
         if (B.DustT <= 0)
         {
             B.DustT = 0.06f;
             B.Puff(B.X + RandForLooks(-40, 40), B.Y + RandForLooks(-10, 10), 80, 0.35f);
         }
-        var way = SlideTo - BossPosition;
-        var (far, step) = (way.Length(), SlideSpeed * dt);
-        if (far > step && B.T > 0)
+        var way = SlideTarget - BossPosition;
+        var (distance, step) = (way.Length(), SlideSpeed * dt);
+        if (distance > step && B.T > 0)
         {
-            B.X += way.X * step / far;
-            B.Y += way.Y * step / far;
+            B.X += way.X * step / distance;
+            B.Y += way.Y * step / distance;
             return;
         }
-        (B.X, B.Y, B.Facing) = (SlideTo.X, SlideTo.Y, 1);
+        (B.X, B.Y, B.Facing) = (SlideTarget.X, SlideTarget.Y, 1);
         B.Replay("Skill");
         B.Shake(0.25f);
         GameSfx.Play("windIn");
         (B.State, B.T) = ("prisonSafe", EnterTime);
-        (stormed, tick) = (0, StormFree);
+        (timeInStorm, timeToNextHit) = (0, StormHarmlessTime);
     }
 
-    private void StepStorm(float dt)
+    private void UpdateStorm(float dt)
     {
-        stormed += dt;
-        tick -= dt;
-        if (tick <= 0 && IsHeroIn(Storm))
+        timeInStorm += dt;
+        timeToNextHit -= dt;
+        if (timeToNextHit <= 0 && IsHeroIn(StormArea))
         {
-            tick = StormTick;
-            HurtForSure(StormDamage, Hx + RandForLooks(-30, 30), Hy + 40);
+            timeToNextHit = StormHitInterval;
+            HurtEvenIfInvincible(StormDamage, Hx + RandForLooks(-30, 30), Hy + 40);
         }
         if (RandForLooks(0, 1) < 0.7f)
             B.Puff(RandForLooks(Area.Left, Area.Right), RandForLooks(Area.Bottom, Area.Top), 70, 0.3f, RandForLooks(-200, 200), -120);
-        if (B.T <= 0 || stormed > EnterLeast && HeroInRing) PlaceCrystals();
+        if (B.T <= 0 || timeInStorm > MinEnterTime && IsHeroInRing) PlaceCrystals();
     }
 
-    /// <summary>Around the circle, the hero between two of them.</summary>
+    /// <summary>Places the crystals on the ring. The hero is in the direction of a gap between two of them.</summary>
     private void PlaceCrystals()
     {
-        inside = HeroInRing;
-        var first = GetAngle(RingCenter.X, RingCenter.Y, Hx, Hy) + Sector;
+        wasHeroInRing = IsHeroInRing;
+        var firstAngle = GetAngle(RingCenter.X, RingCenter.Y, Hx, Hy) + HalfCrystalAngle;
         for (var i = 0; i < CrystalCount; i++)
         {
-            var a = first + 2 * Sector * i;
-            var crystal = new Crystal(this) { Angle = a, At = GetPointAt(RingCenter.X, RingCenter.Y, a, RingR), T = -CrystalGap * i };
+            var angle = firstAngle + 2 * HalfCrystalAngle * i;
+            var at = GetPointAt(RingCenter.X, RingCenter.Y, angle, RingRadius);
+            var crystal = new Crystal(this) { Angle = angle, At = at, Age = -CrystalInterval * i };
             crystals.Add(crystal);
             FieldHittables.Add(crystal);
         }
-        (B.State, B.T) = ("prisonSet", SetTime);
+        (B.State, B.T) = ("prisonSet", CrystalSetTime);
     }
 
-    private void ShutPrison()
+    private void ClosePrison()
     {
-        var weak = RandInt(0, crystals.Count);
-        for (var i = 0; i < crystals.Count; i++) crystals[i].Red = i != weak;
+        var breakable = RandInt(0, crystals.Count);
+        for (var i = 0; i < crystals.Count; i++) crystals[i].IsUnbreakable = i != breakable;
         B.Shake(0.15f);
         GameSfx.Play("magic");
         (B.State, B.T) = ("prisonEscape", EscapeTime);
     }
 
-    private void StepCrystals(float dt)
+    private void UpdateCrystals(float dt)
     {
         foreach (var crystal in crystals)
         {
-            if (crystal.T <= 0 && crystal.T + dt > 0) GameSfx.Play("crystalRise", 0.7f);
-            crystal.T += dt;
-            crystal.Flash = MathF.Max(crystal.Flash - 4 * dt, 0);
+            if (crystal.Age <= 0 && crystal.Age + dt > 0) GameSfx.Play("crystalRise", 0.7f);
+            crystal.Age += dt;
+            crystal.HitFlash = MathF.Max(crystal.HitFlash - 4 * dt, 0);
         }
     }
 
-    private void Strike(Crystal crystal)
+    private void HitCrystal(Crystal crystal)
     {
         var (x, y) = (crystal.At.X, crystal.At.Y);
-        crystal.Flash = 1;
-        if (crystal.Red)
+        crystal.HitFlash = 1;
+        if (crystal.IsUnbreakable)
         {
             B.Chips(x, y + 40, 2, 0.4f);
             GameSfx.Play("clank");
@@ -122,52 +140,53 @@ public sealed partial class PenguinBrain
         crystal.Hp--;
         B.Burst(x, y + 40, 30, 15, 4, 100);
         B.Shake(0.06f);
-        GameSfx.Play(crystal.Broke ? "break_ice" : "hit");
-        if (!crystal.Broke) return;
+        GameSfx.Play(crystal.IsBroken ? "break_ice" : "hit");
+        if (!crystal.IsBroken) return;
         FieldHittables.Remove(crystal);
         B.Burst(x, y + 40, 60, 30, 10, 170);
         B.Chips(x, y, 8, 1);
         B.Shake(0.2f);
     }
 
-    /// <summary>The ring is a wall from both sides, but for the gap of a broken crystal.</summary>
-    private void HoldInRing()
+    /// <summary>Keeps the hero on his side of the ring. He can cross it only where a crystal is broken.</summary>
+    private void StopHeroAtRing()
     {
         if (crystals.Count == 0 || B.State == "prisonBlast") return;
-        var (angle, far) = (GetAngle(RingCenter.X, RingCenter.Y, Hx, Hy), Flat(HeroPosition, RingCenter));
+        var (angle, distance) = (GetAngle(RingCenter.X, RingCenter.Y, Hx, Hy), Flat(HeroPosition, RingCenter));
         foreach (var crystal in crystals)
-            if (crystal.Broke && MathF.Abs(WrapAngle(angle - crystal.Angle)) < Sector) return;
-        var edge = inside ? RingR - HeroFoot : RingR + HeroFoot;
-        if (inside ? far <= edge : far >= edge) return;
+            if (crystal.IsBroken && MathF.Abs(WrapAngle(angle - crystal.Angle)) < HalfCrystalAngle) return;
+        var edge = wasHeroInRing ? RingRadius - HeroFoot : RingRadius + HeroFoot;
+        var isOnHisSide = wasHeroInRing ? distance <= edge : distance >= edge;
+        if (isOnHisSide) return;
         var at = GetPointAt(RingCenter.X, RingCenter.Y, angle, edge);
         B.SetHero(at.X, at.Y);
     }
 
     private void FreezePrison()
     {
-        caught = HeroInRing;
-        (freezes, tick) = (0, 0);
+        isHeroFrozen = IsHeroInRing;
+        (freezeHits, timeToNextHit) = (0, 0);
         B.Shake(0.35f);
         GameSfx.Play("iceBoom");
-        if (caught)
+        if (isHeroFrozen)
         {
             GameField.Instance?.Hero?.Root(FreezeTime, RootKind.Ice);
             GameField.Instance?.HeroHealth?.CancelKnock();
-            heldT = FreezeTime;
+            heldTimeLeft = FreezeTime;
         }
         foreach (var crystal in crystals) FieldHittables.Remove(crystal);
         (B.State, B.T) = ("prisonBlast", FreezeTime);
     }
 
-    private void StepFreezing(float dt)
+    private void UpdateFreezing(float dt)
     {
-        tick -= dt;
-        if (caught && freezes < FreezeTicks && tick <= 0 && GameField.Instance?.HeroHealth is { } health)
+        timeToNextHit -= dt;
+        if (isHeroFrozen && freezeHits < FreezeHitCount && timeToNextHit <= 0 && GameField.Instance?.HeroHealth is { } health)
         {
-            tick = FreezeTick;
-            freezes++;
+            timeToNextHit = FreezeHitInterval;
+            freezeHits++;
             health.ClearInvincible();
-            B.Hurt(FreezePart * health.MaxHp, Hx, Hy + 40);
+            B.Hurt(FreezeDamageShare * health.MaxHp, Hx, Hy + 40);
             health.CancelKnock();
         }
         if (B.T > 0) return;
@@ -177,19 +196,19 @@ public sealed partial class PenguinBrain
             B.Burst(crystal.At.X, crystal.At.Y, 40, 20, 6, 120);
             B.Chips(crystal.At.X, crystal.At.Y, 5, 0.8f);
         }
-        ClearCrystals();
-        heldT = 0;
-        B.Breath(RageRest[D]);
+        RemoveCrystals();
+        heldTimeLeft = 0;
+        B.Breath(RestAfterRage[D]);
     }
 
-    /// <summary>No ice outlasts the fight.</summary>
-    private void LetGo()
+    /// <summary>Frees the hero from the ice. Otherwise it could hold him after the fight.</summary>
+    private void FreeHero()
     {
-        if (heldT > 0) GameField.Instance?.Hero?.Unbind(RootKind.Ice);
-        heldT = 0;
+        if (heldTimeLeft > 0) GameField.Instance?.Hero?.Unbind(RootKind.Ice);
+        heldTimeLeft = 0;
     }
 
-    private void ClearCrystals()
+    private void RemoveCrystals()
     {
         foreach (var crystal in crystals) FieldHittables.Remove(crystal);
         crystals.Clear();
@@ -199,39 +218,39 @@ public sealed partial class PenguinBrain
     {
         public Vector2 At;
 
-        /// <summary>From the middle of the ring.</summary>
+        /// <summary>Direction from the middle of the ring, in radians.</summary>
         public float Angle;
 
-        /// <summary>Below 0 it hasn't come yet.</summary>
-        public float T;
+        /// <summary>Negative until the crystal begins to rise.</summary>
+        public float Age;
 
-        /// <summary>1 at a blow, then fading.</summary>
-        public float Flash;
+        /// <summary>Strength of the flash after a hit. It begins at 1 and fades.</summary>
+        public float HitFlash;
 
         public int Hp = CrystalHp;
 
-        /// <summary>Nothing breaks it.</summary>
-        public bool Red;
+        /// <summary>Unbreakable crystals are red.</summary>
+        public bool IsUnbreakable;
 
-        public bool Broke => Hp <= 0;
+        public bool IsBroken => Hp <= 0;
 
-        public float Up => Math.Clamp(T / CrystalRise, 0, 1);
+        public float RiseProgress => Math.Clamp(Age / CrystalRiseTime, 0, 1);
 
         public Vector2 HitPos => owner.B.Paint.U(At.X, At.Y);
 
         public float HitRadius => 30 / 86.4f;
 
-        public bool CanHit => !Broke && Up >= 1 && owner.B.State == "prisonEscape";
+        public bool CanHit => !IsBroken && RiseProgress >= 1 && owner.B.State == "prisonEscape";
 
         public bool Targetable => CanHit;
 
-        /// <summary>It is the only way out.</summary>
-        public bool IsHitBeforeSpells => !Red;
+        /// <summary>The breakable crystal is the only way out.</summary>
+        public bool IsHitBeforeSpells => !IsUnbreakable;
 
-        /// <summary>Each blow counts alike.</summary>
+        /// <summary>Counts a hit. Its damage makes no difference.</summary>
         public void Hit(int damage, bool big, Vector2 from)
         {
-            if (CanHit) owner.Strike(this);
+            if (CanHit) owner.HitCrystal(this);
         }
     }
 }

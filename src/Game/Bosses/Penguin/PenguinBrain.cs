@@ -3,29 +3,39 @@ using Lampwarren.Game.World.Floors;
 
 namespace Lampwarren.Game.Bosses.Penguin;
 
-/// <summary>
-/// A king of ice. Each round begins with icicles that leave pillars behind; behind these the hero hides from the blizzard or
-/// avalanche that follows. Then snowballs roll, or it leaps out of sight. Raging it blows the hero against spikes; on hard it
-/// also shuts him into a ring of crystals.
-/// </summary>
+// In a normal round, icicles fall and leave pillars. The hero hides behind them from the blizzard or the avalanche that follows. Then snowballs
+// roll, or the penguin jumps and lands on him. In a rage, wind pushes the hero towards walls with icicles. On hard, every second round in a rage
+// is a prison of crystals instead.
+//
+// States:
+//   iceCall                   Icicles fall.
+//   blizzWarn, blizz          A blizzard is announced, and blows.
+//   avaCall                   Walls of snow cross the arena.
+//   road                      Snowballs roll.
+//   leap...                   The penguin jumps and lands. See PenguinBrain.Leap.cs.
+//   galeIce, gale, galeEnd    A gale is announced, blows, and ends.
+//   prison...                 Crystals shut the hero in. See PenguinBrain.Prison.cs.
+
+/// <summary>The king of the ice.</summary>
 public sealed partial class PenguinBrain : BossBrain
 {
-    private static readonly float[] RoadRest = [1.6f, 1.6f, 1.2f], LeapRest = [1.6f, 1.6f, 1.4f], RageRest = [0, 2, 1.6f];
+    // Times are seconds, lengths are pixels of the arena, and damage is a share of its attack value. Arrays are indexed by difficulty.
+    private static readonly float[] RestAfterBalls = [1.6f, 1.6f, 1.2f], RestAfterLeap = [1.6f, 1.6f, 1.4f], RestAfterRage = [0, 2, 1.6f];
 
     private readonly IceFloor ice = new();
-    private int rounds, rages;
+    private int roundNumber, rageRounds;
 
     /// <summary>
-    /// A leap ends this round, else a road. They take turns of their own: once a rage has broken a round off, the road may follow
-    /// the avalanche.
+    /// True when the present round will end with a leap, false when it will end with snowballs. These two attacks always alternate. The
+    /// round number can't tell which one is next, because a rage can interrupt a round before its last attack.
     /// </summary>
-    private bool leapNext;
+    private bool hasLeapNext;
 
-    /// <summary>Until wind, storm or ice hurts the hero again; each of them sets it as it begins.</summary>
-    private float tick;
+    /// <summary>Time until wind, storm or ice can hurt the hero again. Each of these attacks sets it when it begins.</summary>
+    private float timeToNextHit;
 
-    /// <summary>These rounds bring a blizzard and balls in columns, the others an avalanche and balls in rows.</summary>
-    private bool OddRound => rounds % 2 == 1;
+    /// <summary>In odd rounds, a blizzard comes and the snowballs roll up or down. In even rounds, an avalanche comes and they roll sideways.</summary>
+    private bool IsOddRound => roundNumber % 2 == 1;
 
     public override BossDef Def() => new()
     {
@@ -46,14 +56,14 @@ public sealed partial class PenguinBrain : BossBrain
 
     public override void Cycle()
     {
-        rounds++;
-        ToIcicles();
+        roundNumber++;
+        BeginIcicles();
     }
 
     public override void Phase2()
     {
-        if (D == 2 && rages++ % 2 == 1) ToPrison();
-        else ToGale();
+        if (D == 2 && rageRounds++ % 2 == 1) BeginPrison();
+        else PrepareGale();
     }
 
     public override bool Busy() => B.State == "prisonSlide" || B.State.StartsWith("leap", StringComparison.Ordinal);
@@ -66,20 +76,20 @@ public sealed partial class PenguinBrain : BossBrain
 
     public override void OnRoar()
     {
-        drops.Clear();
+        icicles.Clear();
         walls.Clear();
         wallsLeft = 0;
     }
 
-    public override void OnDead() => Forget();
+    public override void OnDead() => RemoveEverything();
 
     public override void OnRetreat()
     {
-        rages = 0;
-        Forget();
+        rageRounds = 0;
+        RemoveEverything();
     }
 
-    public override void OnDispose() => Forget();
+    public override void OnDispose() => RemoveEverything();
 
     public override void Update(float dt)
     {
@@ -88,47 +98,47 @@ public sealed partial class PenguinBrain : BossBrain
             case "iceCall":
                 if (B.T > 0) break;
                 B.Anim("Idle");
-                if (OddRound) ToBlizzard();
-                else ToAvalanche();
+                if (IsOddRound) BeginBlizzardWarning();
+                else BeginAvalanche();
                 break;
             case "blizzWarn":
                 if (B.T <= 0) StartBlizzard();
                 break;
             case "blizz":
-                Blow(dt);
+                UpdateBlizzard(dt);
                 break;
             case "avaCall":
-                StepAvalanche();
+                ContinueAvalanche();
                 break;
             case "road":
-                if (B.T <= 0 && balls.Count == 0) Rest(RoadRest[D]);
+                if (B.T <= 0 && balls.Count == 0) EndRound(RestAfterBalls[D]);
                 break;
             case "galeIce":
                 if (B.T <= 0) StartGale();
                 break;
             case "gale":
-                StepGale(dt);
+                UpdateGale(dt);
                 break;
             case "galeEnd":
-                if (B.T <= 0 && gusts.Count == 0) Rest(RageRest[D]);
+                if (B.T <= 0 && windBalls.Count == 0) EndRound(RestAfterRage[D]);
                 break;
             case "prisonSlide":
-                Slide(dt);
+                SlideToTarget(dt);
                 break;
             case "prisonSafe":
-                StepStorm(dt);
+                UpdateStorm(dt);
                 break;
             case "prisonSet":
-                if (B.T <= 0) ShutPrison();
+                if (B.T <= 0) ClosePrison();
                 break;
             case "prisonEscape":
                 if (B.T <= 0) FreezePrison();
                 break;
             case "prisonBlast":
-                StepFreezing(dt);
+                UpdateFreezing(dt);
                 break;
             default:
-                StepLeap(dt);
+                UpdateLeap(dt);
                 break;
         }
     }
@@ -137,40 +147,40 @@ public sealed partial class PenguinBrain : BossBrain
     {
         GameSfx.Loop("blizzard", B.State is "blizz" or "prisonSafe");
         GameSfx.Loop("wind", B.State == "gale");
-        StepDrops(dt);
+        UpdateIcicles(dt);
         if (!B.HeroOff) ice.Freeze(B.Paint, dt);
-        StepBombs(dt);
-        StepTraps(dt);
-        StepPillars(dt);
-        StepFrost(dt);
-        StepFlakes(dt);
-        StepWalls(dt);
-        StepLanes(dt);
-        StepBalls(dt);
-        StepGusts(dt);
-        StepCrystals(dt);
-        if (!B.HeroOff) HoldInRing();
+        UpdateBigIcicles(dt);
+        UpdateTraps(dt);
+        UpdatePillars(dt);
+        UpdateFrost(dt);
+        UpdateFlakes(dt);
+        UpdateWalls(dt);
+        UpdateLanes(dt);
+        UpdateBalls(dt);
+        UpdateWindBalls(dt);
+        UpdateCrystals(dt);
+        if (!B.HeroOff) StopHeroAtRing();
         IceFrostMap.Flush();
     }
 
-    private void Finish()
+    private void BeginLastAttack()
     {
         B.Anim("Idle");
-        if (leapNext) ToLeap();
-        else ToRoad();
-        leapNext = !leapNext;
+        if (hasLeapNext) BeginLeap();
+        else BeginBalls();
+        hasLeapNext = !hasLeapNext;
     }
 
-    private void Rest(float sec)
+    private void EndRound(float seconds)
     {
         B.Anim("Idle");
-        B.Breath(sec);
+        B.Breath(seconds);
     }
 
     private void FaceHero() => B.FaceBoss(Hx - B.X);
 
-    /// <summary>It calls something up.</summary>
-    private void Cast(string sound, float shake)
+    /// <summary>Turns to the hero and plays the attack animation, with a sound and a shake of the camera.</summary>
+    private void PlayAttackAnimation(string sound, float shake)
     {
         FaceHero();
         B.Replay("Skill");
@@ -178,20 +188,20 @@ public sealed partial class PenguinBrain : BossBrain
         GameSfx.Play(sound);
     }
 
-    /// <summary>Everything that falls, rolls and stands, its helpers, and the ice under them.</summary>
-    private void Forget()
+    /// <summary>Removes everything that the attacks have created, also the minions and the ice. Frees the hero if ice holds him.</summary>
+    private void RemoveEverything()
     {
-        drops.Clear();
+        icicles.Clear();
         pillars.Clear();
         flakes.Clear();
         walls.Clear();
         lanes.Clear();
         balls.Clear();
-        bombs.Clear();
+        bigIcicles.Clear();
         traps.Clear();
-        gusts.Clear();
-        ClearCrystals();
-        LetGo();
+        windBalls.Clear();
+        RemoveCrystals();
+        FreeHero();
         ice.Melt();
         DismissMinions();
     }

@@ -3,83 +3,88 @@ using Lampwarren.Game.Bosses.Shapes;
 
 namespace Lampwarren.Game.Bosses.Queen;
 
-// Cells of the comb around the hero burst from the middle outwards; on hard they leave honey that holds his feet.
+// The third attack of a normal round: honeycomb cells around the hero burst, the middle one first. On hard they leave honey, which slows him.
 public sealed partial class QueenBrain
 {
-    private const float CombR = 84, CombDamage = 0.8f, CombFades = 0.35f, HoneySlow = 0.5f, HoneyFades = 0.4f;
+    private const float CellRadius = 84, CombDamage = 0.8f, BurstFadeTime = 0.35f, HoneyFadeTime = 0.4f;
 
-    /// <summary>From one cell to the next.</summary>
-    private static readonly float CombStep = MathF.Sqrt(3) * CombR;
+    /// <summary>Share of his speed that the hero keeps in honey.</summary>
+    private const float HoneySpeedShare = 0.5f;
 
-    // What a burst and its honey reach, in parts of a cell.
-    private const float BurstR = CombR * 0.743f, HoneyReach = CombR * 0.8f;
+    /// <summary>Distance between the middles of two neighbouring cells.</summary>
+    private static readonly float CellDistance = MathF.Sqrt(3) * CellRadius;
 
-    private static readonly int[] CombRings = [2, 2, 3];
-    private static readonly float[] CombWarn = [0.85f, 0.75f, 0.65f], CombGap = [0.45f, 0.4f, 0.34f], Honey = [0, 0, 3];
+    /// <summary>The areas that a burst and its honey reach are smaller than the painted cell.</summary>
+    private const float BurstRadius = CellRadius * 0.743f, HoneyRadius = CellRadius * 0.8f;
 
-    private readonly List<Comb> combs = [];
-    private readonly List<Pool> honey = [];
+    private static readonly int[] CombRingCounts = [2, 2, 3];
+    private static readonly float[] CombWarningTimes = [0.85f, 0.75f, 0.65f], CombRingDelays = [0.45f, 0.4f, 0.34f], HoneyLifetimes = [0, 0, 3];
 
-    private void ToComb()
+    private readonly List<CombCell> combCells = [];
+    private readonly List<HoneyPool> honeyPools = [];
+
+    private void BeginComb()
     {
-        Thrust();
+        PlayAttackAnimation();
         GameSfx.Play("honeyCast");
-        combs.Clear();
-        var rim = CombRings[D] - 1;
-        for (var i = -rim; i <= rim; i++)
+        combCells.Clear();
+        var outerRing = CombRingCounts[D] - 1;
+        // The cells form a hexagon around the hero's cell, which is in column 0 and row 0. Each row is shifted by half a cell.
+        for (var column = -outerRing; column <= outerRing; column++)
         {
-            for (var j = Math.Max(-rim, -rim - i); j <= Math.Min(rim, rim - i); j++)
+            for (var row = Math.Max(-outerRing, -outerRing - column); row <= Math.Min(outerRing, outerRing - column); row++)
             {
-                var (x, y) = (Hx + (i + j / 2f) * CombStep, Hy + GroundYScale * 1.5f * CombR * j);
+                var (x, y) = (Hx + (column + row / 2f) * CellDistance, Hy + GroundYScale * 1.5f * CellRadius * row);
                 if (x < Area.Left - 49 || x > Area.Right + 49 || y < Area.Bottom - 49 || y > Area.Top + 49) continue;
-                var ring = Math.Max(Math.Max(Math.Abs(i), Math.Abs(j)), Math.Abs(i + j));
-                combs.Add(new Comb { Burst = new(new(x, y), BurstR), At = CombWarn[D] + CombGap[D] * ring });
+                var ring = Math.Max(Math.Max(Math.Abs(column), Math.Abs(row)), Math.Abs(column + row));
+                combCells.Add(new CombCell { HitArea = new(new(x, y), BurstRadius), BurstTime = CombWarningTimes[D] + CombRingDelays[D] * ring });
             }
         }
-        (B.State, B.T) = ("comb", CombWarn[D] + CombGap[D] * rim + 0.5f);
+        (B.State, B.T) = ("comb", CombWarningTimes[D] + CombRingDelays[D] * outerRing + 0.5f);
     }
 
-    private void StepCombs(float dt)
+    private void UpdateCombCells(float dt)
     {
-        for (var i = combs.Count - 1; i >= 0; i--)
+        for (var i = combCells.Count - 1; i >= 0; i--)
         {
-            var comb = combs[i];
-            comb.T += dt;
-            if (!comb.Done && comb.T >= comb.At) Burst(comb);
-            if (comb.T > comb.At + CombFades) combs.RemoveAt(i);
+            var cell = combCells[i];
+            cell.Age += dt;
+            if (!cell.HasBurst && cell.Age >= cell.BurstTime) BurstCell(cell);
+            if (cell.Age > cell.BurstTime + BurstFadeTime) combCells.RemoveAt(i);
         }
     }
 
-    private void Burst(Comb comb)
+    private void BurstCell(CombCell cell)
     {
-        comb.Done = true;
-        var at = comb.Burst.At;
+        cell.HasBurst = true;
+        var at = cell.HitArea.At;
         if (RandForLooks(0, 1) < 0.4f) B.Puff(at.X, at.Y, 81, 0.35f);
         GameSfx.Play("honeyPop");
-        HitHeroIn(comb.Burst, CombDamage);
-        if (Honey[D] > 0) honey.Add(new Pool(at, 0));
+        HitHeroIn(cell.HitArea, CombDamage);
+        if (HoneyLifetimes[D] > 0) honeyPools.Add(new HoneyPool(at, 0));
     }
 
-    private void StepHoney(float dt)
+    private void UpdateHoney(float dt)
     {
-        for (var i = honey.Count - 1; i >= 0; i--)
+        for (var i = honeyPools.Count - 1; i >= 0; i--)
         {
-            var pool = honey[i] = honey[i] with { T = honey[i].T + dt };
-            if (pool.T < Honey[D] && !B.HeroOff && Flat(pool.At, HeroPosition) < HoneyReach) B.Slow(0.2f, HoneySlow);
-            if (pool.T > Honey[D] + HoneyFades) honey.RemoveAt(i);
+            var pool = honeyPools[i] with { Age = honeyPools[i].Age + dt };
+            honeyPools[i] = pool;
+            if (pool.Age < HoneyLifetimes[D] && !B.HeroOff && Flat(pool.At, HeroPosition) < HoneyRadius) B.Slow(0.2f, HoneySpeedShare);
+            if (pool.Age > HoneyLifetimes[D] + HoneyFadeTime) honeyPools.RemoveAt(i);
         }
     }
 
-    private sealed class Comb
+    private sealed class CombCell
     {
-        public Disc Burst;
-        public float T;
+        public Disc HitArea;
+        public float Age;
 
-        /// <summary>When it bursts.</summary>
-        public float At;
+        /// <summary>Age at which the cell bursts.</summary>
+        public float BurstTime;
 
-        public bool Done;
+        public bool HasBurst;
     }
 
-    private readonly record struct Pool(Vector2 At, float T);
+    private readonly record struct HoneyPool(Vector2 At, float Age);
 }

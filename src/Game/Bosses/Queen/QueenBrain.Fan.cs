@@ -3,77 +3,78 @@ using Lampwarren.Game.Bosses.Shapes;
 
 namespace Lampwarren.Game.Bosses.Queen;
 
-// Fans of needles, the middle one straight at the hero.
+// The first attack of a normal round: she shoots a fan of needles. The middle one flies straight at the hero.
 public sealed partial class QueenBrain
 {
-    private const float FlyDist0 = 373, FlyDist1 = 438, FanSpeed = 844, FanR = 23, FanDamage = 0.7f, FanGap = 0.45f, Muzzle = 65;
+    private const float MinShootingDistance = 373, MaxShootingDistance = 438, PauseAfterFan = 0.45f;
+    private const float NeedleSpeed = 844, NeedleRadius = 23, NeedleDamage = 0.7f, NeedleStartDistance = 65;
 
-    private static readonly int[] Fans = [1, 1, 2], FanN = [3, 5, 5];
-    private static readonly float[] FanDeg = [26, 22, 20], FanWarn = [1, 0.85f, 0.7f];
+    private static readonly int[] FanCounts = [1, 1, 2], NeedleCounts = [3, 5, 5];
+    private static readonly float[] NeedleSpacingDegrees = [26, 22, 20], FanWarningTimes = [1, 0.85f, 0.7f];
 
     private readonly List<Needle> needles = [];
-    private float warn = 1, aim;
-    private int left;
+    private float warningTime = 1, aimAngle;
+    private int fansLeft;
 
-    /// <summary>How much of her aim has passed.</summary>
-    private float Warned => 1 - B.T / warn;
+    /// <summary>Share of the warning time that has passed.</summary>
+    private float WarningProgress => 1 - B.T / warningTime;
 
-    /// <summary>Where she lands to shoot: a little away from the hero, whatever corner he stands in.</summary>
-    private Vector2 Spot()
+    /// <summary>Returns the place where she lands to shoot. It is a little away from the hero, even if he stands in a corner.</summary>
+    private Vector2 PickShootingSpot()
     {
         for (var i = 0; i < 40; i++)
         {
-            var p = PickSpotAroundHero(FlyDist0, FlyDist1);
-            if (BossArea.Contains(p)) return p;
+            var spot = PickSpotAroundHero(MinShootingDistance, MaxShootingDistance);
+            if (BossArea.Contains(spot)) return spot;
         }
-        return Clamp(new Vector2(Hx < Center.X ? Hx + FlyDist0 : Hx - FlyDist0, Hy + 243), BossArea);
+        return Clamp(new Vector2(Hx < Center.X ? Hx + MinShootingDistance : Hx - MinShootingDistance, Hy + 243), BossArea);
     }
 
     private void BeginFans()
     {
-        left = Fans[D];
-        ToFanWarn();
+        fansLeft = FanCounts[D];
+        BeginFanWarning();
     }
 
-    private void ToFanWarn()
+    private void BeginFanWarning()
     {
-        aim = GetAngle(B.X, B.Y, Hx, Hy);
+        aimAngle = GetAngle(B.X, B.Y, Hx, Hy);
         B.FaceBoss(Hx - B.X);
-        (B.State, B.T, warn) = ("fanWarn", FanWarn[D], FanWarn[D]);
+        (B.State, B.T, warningTime) = ("fanWarn", FanWarningTimes[D], FanWarningTimes[D]);
         B.Anim("Idle");
         GameSfx.Play("buzzWarn");
     }
 
-    private float NeedleAngle(int i) => aim + (i - (FanN[D] - 1) / 2f) * float.DegreesToRadians(FanDeg[D]);
+    private float GetNeedleAngle(int index) => aimAngle + (index - (NeedleCounts[D] - 1) / 2f) * float.DegreesToRadians(NeedleSpacingDegrees[D]);
 
-    private void Fire()
+    private void ShootNeedles()
     {
         B.Replay("Skill");
         B.Shake(0.1f);
         GameSfx.Play("stingShot");
-        for (var i = 0; i < FanN[D]; i++)
+        for (var i = 0; i < NeedleCounts[D]; i++)
         {
-            var angle = NeedleAngle(i);
-            needles.Add(new Needle(GetPointAt(B.X, B.Y, angle, Muzzle), angle));
+            var angle = GetNeedleAngle(i);
+            needles.Add(new Needle(GetPointAt(B.X, B.Y, angle, NeedleStartDistance), angle));
         }
-        left--;
-        (B.State, B.T) = ("fanGap", FanGap);
+        fansLeft--;
+        (B.State, B.T) = ("fanGap", PauseAfterFan);
     }
 
-    private void StepNeedles(float dt)
+    private void UpdateNeedles(float dt)
     {
         for (var i = needles.Count - 1; i >= 0; i--)
         {
-            var (at, way) = needles[i];
-            var flown = Band.FromAngle(at, way, FanSpeed * dt, FanR);
+            var (at, direction) = needles[i];
+            var flown = Band.FromAngle(at, direction, NeedleSpeed * dt, NeedleRadius);
             var hit = IsHeroIn(flown);
-            if (hit) B.Hurt(B.Atk * FanDamage, flown.To.X, flown.To.Y);
-            if (hit || !Bounds(flown.To, 0)) needles.RemoveAt(i);
-            else needles[i] = new(flown.To, way);
+            if (hit) B.Hurt(B.Atk * NeedleDamage, flown.To.X, flown.To.Y);
+            if (hit || !IsNearArena(flown.To, 0)) needles.RemoveAt(i);
+            else needles[i] = new(flown.To, direction);
         }
     }
 
-    /// <param name="At">The ground under it.</param>
-    /// <param name="Way">Its direction on the ground.</param>
-    private readonly record struct Needle(Vector2 At, float Way);
+    /// <param name="At">Point on the ground below the needle.</param>
+    /// <param name="Direction">Angle on the ground, in radians.</param>
+    private readonly record struct Needle(Vector2 At, float Direction);
 }

@@ -3,205 +3,239 @@ using Lampwarren.Game.Bosses.Shapes;
 
 namespace Lampwarren.Game.Bosses.Queen;
 
-// A ring of bees turns around her. Sixteen are shot one after another, the rest fly out together as a fan.
+// On hard, every second round in a rage: a ring of bees turns around her. 16 of them fly off one after another. The others line up in front
+// of her and fly out together, as a fan.
 public sealed partial class QueenBrain
 {
-    private const int GuardBees = 30, GuardShots = 16;
+    private const int GuardBeeCount = 30, GuardShotCount = 16;
 
-    private const float GuardR = 230, GuardSpin = MathF.PI / 9, GuardForm = 1, GuardStings = 0.8f, GuardEvery = 0.25f, GuardAimWarn = 0.45f,
-        GuardAim = MathF.PI * 40 / 180, GuardAimRate = 0.5f, GuardSpeed = 760, GuardGather = 0.5f, GuardFanWarn = 0.8f,
-        GuardFan = MathF.PI * 9 / 180, GuardFanSpeed = 900, GuardFanFrom = 150, GuardFanLine = 34, GuardRest = 2;
+    private const float GuardRadius = 230, GuardTurnSpeed = MathF.PI / 9, GuardFormTime = 1, GuardGatherTime = 0.5f, RestAfterGuard = 2;
+
+    /// <summary>Time until the new ring can hurt the hero.</summary>
+    private const float GuardHarmlessTime = 0.8f;
+
+    /// <summary>This share of the bees flies roughly at the hero, at most this angle away from him. The others fly anywhere.</summary>
+    private const float GuardAimedShare = 0.5f, GuardMaxAimError = MathF.PI * 40 / 180;
+
+    private const float GuardShotInterval = 0.25f, GuardShotWarningTime = 0.45f, GuardShotSpeed = 760;
+
+    /// <summary>Distance from her to the line of bees, and between two bees in it.</summary>
+    private const float GuardLineDistance = 150, GuardLineSpacing = 34;
+
+    /// <summary>Angle between two bees of the fan.</summary>
+    private const float GuardFanSpacing = MathF.PI * 9 / 180;
+
+    private const float GuardFanWarningTime = 0.8f, GuardFanSpeed = 900;
 
     private const float GuardRingDamage = 0.5f, GuardShotDamage = 0.6f, GuardFanDamage = 0.7f;
 
-    private Guard? guard;
+    private GuardRing? guard;
 
-    private enum GuardStep { Form, Fire, Gather, FanWarn, Fan }
+    private enum GuardStage { Form, Fire, Gather, FanWarning, Fan }
 
-    private void ToGuard() => ToFly(Center, () =>
+    private void BeginGuard() => BeginFlight(Center, () =>
     {
-        guard = new Guard { Rot = Rand(0, MathF.Tau) };
-        for (var i = 0; i < GuardBees; i++) guard.Slots.Add(new Slot { A = MathF.Tau * i / GuardBees });
+        guard = new GuardRing { Rotation = Rand(0, MathF.Tau) };
+        for (var i = 0; i < GuardBeeCount; i++) guard.Bees.Add(new GuardBee { RingAngle = MathF.Tau * i / GuardBeeCount });
         (B.State, B.T) = ("guard", 99);
-        Thrust();
+        PlayAttackAnimation();
         GameSfx.Play("beeBuzz");
     });
 
-    private void StepGuard(Guard g, float dt)
+    private void UpdateGuard(GuardRing ring, float dt)
     {
-        g.T += dt;
-        g.St += dt;
-        if (!g.Gathered) g.Rot += GuardSpin * dt;
-        if (g.Step == GuardStep.Fire || g.Step == GuardStep.Form && g.T >= GuardStings) Sting(g);
-        switch (g.Step)
+        ring.Age += dt;
+        ring.StageTime += dt;
+        if (!ring.IsInLine) ring.Rotation += GuardTurnSpeed * dt;
+        if (ring.Stage == GuardStage.Fire || ring.Stage == GuardStage.Form && ring.Age >= GuardHarmlessTime) HurtHeroAtRing(ring);
+        switch (ring.Stage)
         {
-            case GuardStep.Form:
-                if (g.St >= GuardForm) (g.Step, g.St) = (GuardStep.Fire, GuardEvery);
+            case GuardStage.Form:
+                if (ring.StageTime >= GuardFormTime) (ring.Stage, ring.StageTime) = (GuardStage.Fire, GuardShotInterval);
                 break;
-            case GuardStep.Fire:
-                FireGuard(g, dt);
+            case GuardStage.Fire:
+                ShootGuardBees(ring, dt);
                 break;
-            case GuardStep.Gather:
-                if (g.St < GuardGather) break;
-                (g.Step, g.St) = (GuardStep.FanWarn, 0);
+            case GuardStage.Gather:
+                if (ring.StageTime < GuardGatherTime) break;
+                (ring.Stage, ring.StageTime) = (GuardStage.FanWarning, 0);
                 B.Replay("Skill");
                 GameSfx.Play("buzzWarn");
                 break;
-            case GuardStep.FanWarn:
-                if (g.St >= GuardFanWarn) LaunchFan(g);
+            case GuardStage.FanWarning:
+                if (ring.StageTime >= GuardFanWarningTime) LaunchFan(ring);
                 break;
         }
-        StepShots(g, dt);
-        if (g.Step != GuardStep.Fan || g.Shots.Count > 0) return;
+        UpdateGuardShots(ring, dt);
+        if (ring.Stage != GuardStage.Fan || ring.Shots.Count > 0) return;
         guard = null;
-        B.Breath(GuardRest);
+        B.Breath(RestAfterGuard);
     }
 
-    /// <summary>Whoever touches the ring is stung.</summary>
-    private void Sting(Guard g)
+    /// <summary>Hurts a hero who touches the ring.</summary>
+    private void HurtHeroAtRing(GuardRing ring)
     {
-        foreach (var slot in g.Slots)
+        foreach (var bee in ring.Bees)
         {
-            if (!slot.Alive) continue;
-            var at = RingPos(g, slot);
-            if (!IsHeroIn(new Disc(at, BeeR))) continue;
+            if (!bee.IsInGuard) continue;
+            var at = GetRingPosition(ring, bee);
+            if (!IsHeroIn(new Disc(at, BeeRadius))) continue;
             B.Hurt(B.Atk * GuardRingDamage, at.X, at.Y);
             return;
         }
     }
 
-    private void FireGuard(Guard g, float dt)
+    /// <summary>Calls one bee after another. A called bee trembles for a moment and then flies off.</summary>
+    private void ShootGuardBees(GuardRing ring, float dt)
     {
-        var (waiting, ready) = (false, 0);
-        foreach (var slot in g.Slots)
+        var uncalledCount = 0;
+        var isAnyBeeCalled = false;
+        foreach (var bee in ring.Bees)
         {
-            if (!slot.Alive) continue;
-            if (slot.Warn <= 0)
+            if (!bee.IsInGuard) continue;
+            if (bee.WarningTimeLeft <= 0)
             {
-                ready++;
+                uncalledCount++;
                 continue;
             }
-            slot.Warn -= dt;
-            if (slot.Warn > 0) waiting = true;
-            else Shoot(g, slot);
+            bee.WarningTimeLeft -= dt;
+            if (bee.WarningTimeLeft > 0) isAnyBeeCalled = true;
+            else ShootGuardBee(ring, bee);
         }
-        if (g.Fired < GuardShots && g.St >= GuardEvery)
+        if (ring.CalledCount < GuardShotCount && ring.StageTime >= GuardShotInterval)
         {
-            g.St = 0;
-            if (ready == 0) return;
-            Next(g, RandInt(0, ready)).Warn = GuardAimWarn;
-            g.Fired++;
+            ring.StageTime = 0;
+            if (uncalledCount == 0) return;
+            FindUncalledBee(ring, RandInt(0, uncalledCount)).WarningTimeLeft = GuardShotWarningTime;
+            ring.CalledCount++;
             GameSfx.Play("buzzWarn", 0.7f);
         }
-        else if (g.Fired >= GuardShots && !waiting) Gather(g);
+        else if (ring.CalledCount >= GuardShotCount && !isAnyBeeCalled) GatherRemainingBees(ring);
     }
 
-    /// <summary>One of the bees that aren't called yet.</summary>
-    private static Slot Next(Guard g, int which)
+    /// <summary>Returns one of the bees that aren't called yet.</summary>
+    /// <param name="ring">Ring with these bees.</param>
+    /// <param name="index">Index among the bees that aren't called yet.</param>
+    private static GuardBee FindUncalledBee(GuardRing ring, int index)
     {
-        foreach (var slot in g.Slots)
-            if (slot is { Alive: true, Warn: <= 0 } && which-- == 0) return slot;
-        return g.Slots[0];
+        foreach (var bee in ring.Bees)
+        {
+            if (bee is not { IsInGuard: true, WarningTimeLeft: <= 0 }) continue;
+            if (index == 0) return bee;
+            index--;
+        }
+        return ring.Bees[0];
     }
 
-    private void Shoot(Guard g, Slot slot)
+    private void ShootGuardBee(GuardRing ring, GuardBee bee)
     {
-        var p = RingPos(g, slot);
-        var angle = Rand(0, 1) < GuardAimRate ? GetAngle(p.X, p.Y, Hx, Hy) + Rand(-1, 1) * GuardAim : Rand(0, MathF.Tau);
-        slot.Alive = false;
-        Launch(g, p, angle, GuardSpeed, GuardShotDamage);
+        var start = GetRingPosition(ring, bee);
+        var angle = Rand(0, 1) < GuardAimedShare
+            ? GetAngle(start.X, start.Y, Hx, Hy) + Rand(-1, 1) * GuardMaxAimError
+            : Rand(0, MathF.Tau);
+        bee.IsInGuard = false;
+        LaunchBee(ring, start, angle, GuardShotSpeed, GuardShotDamage);
         GameSfx.Play("beeDash");
     }
 
-    /// <summary>Those that are left line up before her.</summary>
-    private void Gather(Guard g)
+    /// <summary>Lets the remaining bees fly into a line in front of her.</summary>
+    private void GatherRemainingBees(GuardRing ring)
     {
-        (g.Step, g.St) = (GuardStep.Gather, 0);
-        g.FanAim = GetAngle(B.X, B.Y, Hx, Hy);
-        g.FanN = g.Slots.Count(static s => s.Alive);
-        var k = 0;
-        foreach (var slot in g.Slots)
+        (ring.Stage, ring.StageTime) = (GuardStage.Gather, 0);
+        ring.FanDirection = GetAngle(B.X, B.Y, Hx, Hy);
+        ring.FanBeeCount = ring.Bees.Count(static bee => bee.IsInGuard);
+        var index = 0;
+        foreach (var bee in ring.Bees)
         {
-            if (!slot.Alive) continue;
-            slot.From = RingPos(g, slot);
-            var p = FanFrom(g);
-            slot.To = GetPointAt(p.X, p.Y, g.FanAim + MathF.PI / 2, (k++ - (g.FanN - 1) / 2f) * GuardFanLine);
+            if (!bee.IsInGuard) continue;
+            bee.GatherStart = GetRingPosition(ring, bee);
+            var middle = GetFanStart(ring);
+            var offset = (index - (ring.FanBeeCount - 1) / 2f) * GuardLineSpacing;
+            bee.GatherTarget = GetPointAt(middle.X, middle.Y, ring.FanDirection + MathF.PI / 2, offset);
+            index++;
         }
         B.FaceBoss(Hx - B.X);
     }
 
-    private void LaunchFan(Guard g)
+    private void LaunchFan(GuardRing ring)
     {
-        var k = 0;
-        foreach (var slot in g.Slots)
+        var index = 0;
+        foreach (var bee in ring.Bees)
         {
-            if (!slot.Alive) continue;
-            slot.Alive = false;
-            Launch(g, FanFrom(g), FanAngle(g, k++), GuardFanSpeed, GuardFanDamage);
+            if (!bee.IsInGuard) continue;
+            bee.IsInGuard = false;
+            LaunchBee(ring, GetFanStart(ring), GetFanAngle(ring, index), GuardFanSpeed, GuardFanDamage);
+            index++;
         }
-        (g.Step, g.St) = (GuardStep.Fan, 0);
+        (ring.Stage, ring.StageTime) = (GuardStage.Fan, 0);
         B.Shake(0.15f);
         GameSfx.Play("beeDash", 1.3f);
     }
 
-    private void Launch(Guard g, Vector2 p, float angle, float speed, float damage)
+    private void LaunchBee(GuardRing ring, Vector2 from, float angle, float speed, float damage)
     {
-        g.Shots.Add(new Shot(p, angle, speed, damage));
-        B.Puff(p.X, p.Y, 70, 0.3f);
+        ring.Shots.Add(new GuardShot(from, angle, speed, damage));
+        B.Puff(from.X, from.Y, 70, 0.3f);
     }
 
-    private void StepShots(Guard g, float dt)
+    private void UpdateGuardShots(GuardRing ring, float dt)
     {
-        for (var i = g.Shots.Count - 1; i >= 0; i--)
+        for (var i = ring.Shots.Count - 1; i >= 0; i--)
         {
-            var shot = g.Shots[i];
-            var flown = Band.FromAngle(shot.At, shot.Way, shot.Speed * dt, BeeR);
+            var shot = ring.Shots[i];
+            var flown = Band.FromAngle(shot.At, shot.Direction, shot.Speed * dt, BeeRadius);
             var hit = IsHeroIn(flown);
             if (hit) B.Hurt(B.Atk * shot.Damage, flown.To.X, flown.To.Y);
-            if (hit || !Bounds(flown.To, 97)) g.Shots.RemoveAt(i);
-            else g.Shots[i] = shot with { At = flown.To };
+            if (hit || !IsNearArena(flown.To, 97)) ring.Shots.RemoveAt(i);
+            else ring.Shots[i] = shot with { At = flown.To };
         }
     }
 
-    private Vector2 RingPos(Guard g, Slot slot) => GetPointAt(B.X, B.Y, slot.A + g.Rot, GuardR);
+    private Vector2 GetRingPosition(GuardRing ring, GuardBee bee) => GetPointAt(B.X, B.Y, bee.RingAngle + ring.Rotation, GuardRadius);
 
-    private Vector2 FanFrom(Guard g) => GetPointAt(B.X, B.Y, g.FanAim, GuardFanFrom);
+    /// <summary>Returns the middle of the line, from which the whole fan starts.</summary>
+    private Vector2 GetFanStart(GuardRing ring) => GetPointAt(B.X, B.Y, ring.FanDirection, GuardLineDistance);
 
-    private static float FanAngle(Guard g, int i) => g.FanAim + (i - (g.FanN - 1) / 2f) * GuardFan;
+    private static float GetFanAngle(GuardRing ring, int index) => ring.FanDirection + (index - (ring.FanBeeCount - 1) / 2f) * GuardFanSpacing;
 
-    private sealed class Guard
+    private sealed class GuardRing
     {
-        public readonly List<Slot> Slots = [];
-        public readonly List<Shot> Shots = [];
-        public GuardStep Step;
+        public readonly List<GuardBee> Bees = [];
+        public readonly List<GuardShot> Shots = [];
+        public GuardStage Stage;
 
-        /// <summary>Since it formed, and since this step began.</summary>
-        public float T, St;
+        /// <summary>Time since the ring appeared, and since the present stage began.</summary>
+        public float Age, StageTime;
 
-        public float Rot, FanAim;
-        public int Fired, FanN;
+        /// <summary>Angles in radians.</summary>
+        public float Rotation, FanDirection;
 
-        /// <summary>The rest stands in line, and the ring doesn't turn.</summary>
-        public bool Gathered => Step is GuardStep.Gather or GuardStep.FanWarn;
+        /// <summary>Number of bees that have been called to fly off, and number of those that are left for the fan.</summary>
+        public int CalledCount, FanBeeCount;
+
+        /// <summary>True when the remaining bees fly into their line or wait there. The ring doesn't turn then.</summary>
+        public bool IsInLine => Stage is GuardStage.Gather or GuardStage.FanWarning;
     }
 
-    /// <summary>A bee of the ring.</summary>
-    private sealed class Slot
+    /// <summary>A bee that hasn't left the guard yet.</summary>
+    private sealed class GuardBee
     {
-        public float A;
+        /// <summary>Place in the ring, in radians. The rotation of the ring comes on top.</summary>
+        public float RingAngle;
 
-        /// <summary>Until it flies; 0 while it isn't called.</summary>
-        public float Warn;
+        /// <summary>Time until the bee flies off, or 0 as long as it isn't called.</summary>
+        public float WarningTimeLeft;
 
-        /// <summary>Its way into the line.</summary>
-        public Vector2 From, To;
+        /// <summary>Where the bee leaves the ring, and its place in the line.</summary>
+        public Vector2 GatherStart, GatherTarget;
 
-        public bool Alive = true;
+        public bool IsInGuard = true;
     }
 
-    /// <param name="At">The ground under it.</param>
-    /// <param name="Way">Its direction on the ground.</param>
-    /// <param name="Speed">Of the first ones or of the fan.</param>
-    /// <param name="Damage">In parts of her attack.</param>
-    private readonly record struct Shot(Vector2 At, float Way, float Speed, float Damage);
+    /// <summary>A bee that has left the guard and flies straight ahead.</summary>
+    /// <param name="At">Point on the ground below the bee.</param>
+    /// <param name="Direction">Angle on the ground, in radians.</param>
+    /// <param name="Speed">Pixels of the arena per second.</param>
+    /// <param name="Damage">Share of her attack value.</param>
+    private readonly record struct GuardShot(Vector2 At, float Direction, float Speed, float Damage);
 }

@@ -5,22 +5,23 @@ using Lampwarren.Game.Core.Atlases;
 
 namespace Lampwarren.Game.Bosses.Queen;
 
-// Warnings on the ground, and the honey.
+// Paints the warnings and the honey on the ground.
 public sealed partial class QueenBrain
 {
-    private const float CombShown = 79.1f, HoneyWidth = 128;
+    private const float CellOutlineRadius = 79.1f, HoneyWidth = 128;
 
-    private static readonly Color Landing = C("#00000022"), LaneEdge = C("#ffb35acc"), LastEdge = C("#ff7b6bee"), CombBurst = C("#ffe9a0"),
-        WallArrow = BossPaint.Rgba(255, 190, 150, 1);
+    private static readonly Color LandingColor = C("#00000022"), LaneEdgeColor = C("#ffb35acc"), UrgentEdgeColor = C("#ff7b6bee"),
+        BurstColor = C("#ffe9a0"),
+        WallArrowColor = BossPaint.Rgba(255, 190, 150, 1);
 
-    private readonly Sprite? honeyArt = AtlasManager.Instance.Find("boss-honey-cell");
+    private readonly Sprite? honeySprite = AtlasManager.Instance.Find("boss-honey-cell");
 
     public override void Under(BossPaint.Layer layer)
     {
-        foreach (var pool in honey)
+        foreach (var pool in honeyPools)
         {
-            var seen = MathF.Min(pool.T / 0.15f, 1) * Math.Clamp(1 - (pool.T - Honey[D]) / HoneyFades, 0, 1);
-            layer.Sprite(honeyArt, pool.At.X, pool.At.Y, HoneyWidth, Color.White.WithAlpha(0.8f * seen), anchorY: 0.5f);
+            var alpha = MathF.Min(pool.Age / 0.15f, 1) * Math.Clamp(1 - (pool.Age - HoneyLifetimes[D]) / HoneyFadeTime, 0, 1);
+            layer.Sprite(honeySprite, pool.At.X, pool.At.Y, HoneyWidth, Color.White.WithAlpha(0.8f * alpha), anchorY: 0.5f);
         }
     }
 
@@ -28,90 +29,103 @@ public sealed partial class QueenBrain
     {
         if (B.State == "fly")
         {
-            layer.Oval(to.X, to.Y, 0.7f * B.Def.Foot.X, 0.7f * B.Def.Foot.Y, Landing);
-            PaintWarning(layer, B.GetTouchArea(to), 1 - B.T / FlyTime);
+            layer.Oval(flightTarget.X, flightTarget.Y, 0.7f * B.Def.Foot.X, 0.7f * B.Def.Foot.Y, LandingColor);
+            PaintWarning(layer, B.GetTouchArea(flightTarget), 1 - B.T / FlightTime);
         }
         if (B.State == "fanWarn")
-            for (var i = 0; i < FanN[D]; i++) PaintWarning(layer, Lane(GetPointAt(B.X, B.Y, NeedleAngle(i), Muzzle), NeedleAngle(i), FanR), Warned);
-        // What lies before a flying needle or bee stays in danger.
-        foreach (var needle in needles) PaintWarning(layer, Lane(needle.At, needle.Way, FanR), 1, LastEdge);
+        {
+            for (var i = 0; i < NeedleCounts[D]; i++)
+            {
+                var angle = GetNeedleAngle(i);
+                PaintWarning(layer, GetLane(GetPointAt(B.X, B.Y, angle, NeedleStartDistance), angle, NeedleRadius), WarningProgress);
+            }
+        }
+        // The way ahead of a flying needle or bee stays marked, because it can still hit the hero there.
+        foreach (var needle in needles) PaintWarning(layer, GetLane(needle.At, needle.Direction, NeedleRadius), 1, UrgentEdgeColor);
         foreach (var bee in bees)
         {
-            var k = bee.T / BeeWarn[D];
-            PaintWarning(layer, Lane(bee.At, bee.Way, BeeR), k, k > 0.6f ? LastEdge : LaneEdge);
+            var progress = bee.Age / BeeWarningTimes[D];
+            PaintWarning(layer, GetLane(bee.At, bee.Direction, BeeRadius), progress, progress > 0.6f ? UrgentEdgeColor : LaneEdgeColor);
         }
-        foreach (var comb in combs) PaintComb(layer, comb);
-        if (guard != null) PaintGuard(layer, guard);
+        foreach (var cell in combCells) PaintCombCell(layer, cell);
+        if (guard != null) PaintGuardWarnings(layer, guard);
         foreach (var wall in walls)
-            if (!wall.Go) PaintWall(layer, wall);
+            if (!wall.IsMoving) PaintWallWarning(layer, wall);
     }
 
     public override void OverBoss(BossPaint.Layer layer)
     {
-        foreach (var comb in combs)
-            if (!comb.Done && FindLayerOverBody(comb.Burst.At, CombR) is { } body) PaintComb(body, comb);
+        foreach (var cell in combCells)
+            if (!cell.HasBurst && FindLayerOverBody(cell.HitArea.At, CellRadius) is { } body) PaintCombCell(body, cell);
     }
 
-    private static void PaintComb(BossPaint.Layer layer, Comb comb)
+    private static void PaintCombCell(BossPaint.Layer layer, CombCell cell)
     {
         Span<Vector2> hex = stackalloc Vector2[6];
         for (var i = 0; i < hex.Length; i++)
-            hex[i] = GetPointAt(comb.Burst.At.X, comb.Burst.At.Y, MathF.PI / 6 + i * MathF.PI / 3, CombShown);
-        if (comb.Done)
+            hex[i] = GetPointAt(cell.HitArea.At.X, cell.HitArea.At.Y, MathF.PI / 6 + i * MathF.PI / 3, CellOutlineRadius);
+        if (cell.HasBurst)
         {
             ClipOn(layer);
-            layer.Poly(hex, CombBurst.WithAlpha(MathF.Max(1 - (comb.T - comb.At) / CombFades, 0)));
+            layer.Poly(hex, BurstColor.WithAlpha(MathF.Max(1 - (cell.Age - cell.BurstTime) / BurstFadeTime, 0)));
             ClipOff(layer);
             return;
         }
         ClipOn(layer);
-        comb.Burst.Fill(layer, DangerColor);
-        // It fills in the last moments.
-        var k = Math.Clamp(1 - (comb.At - comb.T) / 0.6f, 0, 1);
-        comb.Burst.Fill(layer, DangerFillColor, k);
+        cell.HitArea.Fill(layer, DangerColor);
+        // The warning fills during the last 0.6 seconds.
+        var progress = Math.Clamp(1 - (cell.BurstTime - cell.Age) / 0.6f, 0, 1);
+        cell.HitArea.Fill(layer, DangerFillColor, progress);
         ClipOff(layer);
-        layer.DashPolyline(hex, 4.9f, LaneEdge, 13, 9.7f, closed: true);
+        layer.DashPolyline(hex, 4.9f, LaneEdgeColor, 13, 9.7f, closed: true);
     }
 
-    /// <summary>The bees that will fly next, those that fly, and the fan.</summary>
-    private void PaintGuard(BossPaint.Layer layer, Guard g)
+    /// <summary>Paints the warnings of called bees, of flying bees, and of the fan.</summary>
+    private void PaintGuardWarnings(BossPaint.Layer layer, GuardRing ring)
     {
-        foreach (var slot in g.Slots)
-            if (slot.Alive && slot.Warn > 0) WarnBee(layer, RingPos(g, slot), 1 - slot.Warn / GuardAimWarn);
-        foreach (var shot in g.Shots)
+        foreach (var bee in ring.Bees)
+            if (bee.IsInGuard && bee.WarningTimeLeft > 0)
+                PaintBeeWarning(layer, GetRingPosition(ring, bee), 1 - bee.WarningTimeLeft / GuardShotWarningTime);
+        foreach (var shot in ring.Shots)
         {
-            if (g.Step == GuardStep.Fan) PaintWarning(layer, Lane(shot.At, shot.Way, BeeR), 1, LastEdge);
-            else WarnBee(layer, shot.At, 1);
+            if (ring.Stage == GuardStage.Fan) PaintWarning(layer, GetLane(shot.At, shot.Direction, BeeRadius), 1, UrgentEdgeColor);
+            else PaintBeeWarning(layer, shot.At, 1);
         }
-        if (!g.Gathered) return;
-        var k = g.Step == GuardStep.FanWarn ? g.St / GuardFanWarn : 0;
-        for (var i = 0; i < g.FanN; i++) PaintWarning(layer, Lane(FanFrom(g), FanAngle(g, i), BeeR), k);
+        if (!ring.IsInLine) return;
+        var progress = ring.Stage == GuardStage.FanWarning ? ring.StageTime / GuardFanWarningTime : 0;
+        for (var i = 0; i < ring.FanBeeCount; i++) PaintWarning(layer, GetLane(GetFanStart(ring), GetFanAngle(ring, i), BeeRadius), progress);
     }
 
-    /// <summary>Half of the ring is behind her.</summary>
-    private void WarnBee(BossPaint.Layer layer, Vector2 at, float k)
+    /// <summary>Paints the warning of one bee, also over her body, because it hides half of the ring.</summary>
+    private void PaintBeeWarning(BossPaint.Layer layer, Vector2 at, float progress)
     {
-        PaintWarning(layer, new Disc(at, BeeR), k);
-        if (FindLayerOverBody(at, BeeR) is { } body) PaintWarning(body, new Disc(at, BeeR), k);
+        PaintWarning(layer, new Disc(at, BeeRadius), progress);
+        if (FindLayerOverBody(at, BeeRadius) is { } body) PaintWarning(body, new Disc(at, BeeRadius), progress);
     }
 
-    /// <summary>The whole arena is in danger, but for the lane of the gap where no bee touches the hero.</summary>
-    private void PaintWall(BossPaint.Layer layer, Wall wall)
+    /// <summary>Marks the whole arena as dangerous, except for the lane through the gap. Arrows show where the wall will move.</summary>
+    private void PaintWallWarning(BossPaint.Layer layer, Wall wall)
     {
-        var (x, y, wide, high) = (Area.Left - 97, Area.Bottom - 113, Area.Width + 195, Area.Height + 227);
+        var (x, y, width, height) = (Area.Left - 97, Area.Bottom - 113, Area.Width + 195, Area.Height + 227);
         ClipOn(layer);
-        FillRect(layer, x, y, wide, high, DangerColor.WithAlpha(0.12f + 0.12f * wall.T / WallWarn[D]));
-        wall.Lane.Fill(layer, SafeColor.WithAlpha(1 / 3f));
+        FillRect(layer, x, y, width, height, DangerColor.WithAlpha(0.12f + 0.12f * wall.Age / WallWarningTimes[D]));
+        wall.SafeLane.Fill(layer, SafeColor.WithAlpha(1 / 3f));
         ClipOff(layer);
 
-        var col = WallArrow.WithAlpha(0.5f + 0.4f * Time.GetWave(10));
-        var (vert, ahead) = (wall.Way.Vert, wall.Way.Sign);
+        var color = WallArrowColor.WithAlpha(0.5f + 0.4f * Time.GetWave(10));
+        var isForward = wall.Path.Sign > 0;
         for (var i = 0; i < 3; i++)
         {
-            if (vert) Arrow(layer, Lerp(Area.Left + 65, Area.Right - 65, i / 2f), ahead > 0 ? Area.Bottom + 16 : Area.Top - 16,
-                ahead * MathF.PI / 2, 26, col);
-            else Arrow(layer, ahead > 0 ? Area.Left + 49 : Area.Right - 49, Lerp(Area.Bottom + 65, Area.Top - 65, i / 2f),
-                ahead > 0 ? 0 : MathF.PI, 26, col);
+            if (wall.Path.IsVertical)
+            {
+                var arrowX = Lerp(Area.Left + 65, Area.Right - 65, i / 2f);
+                Arrow(layer, arrowX, isForward ? Area.Bottom + 16 : Area.Top - 16, wall.Path.Sign * MathF.PI / 2, 26, color);
+            }
+            else
+            {
+                var arrowY = Lerp(Area.Bottom + 65, Area.Top - 65, i / 2f);
+                Arrow(layer, isForward ? Area.Left + 49 : Area.Right - 49, arrowY, isForward ? 0 : MathF.PI, 26, color);
+            }
         }
     }
 }

@@ -4,25 +4,38 @@ using Lampwarren.Game.Bosses.Shapes;
 
 namespace Lampwarren.Game.Bosses.Queen;
 
-/// <summary>
-/// The queen of the hive: she flies close and shoots needles, calls bees that dash across the arena, and lets the comb
-/// burst under the hero. Raging she sends walls of bees with one gap each; on hard she also surrounds herself with a guard.
-/// </summary>
+// In a normal round, the queen flies close to the hero and shoots needles, calls bees that dash across the arena, and lets honeycomb cells
+// burst around the hero. In a rage, walls of bees cross the arena, each with one gap. On hard, every second round in a rage is a guard of
+// bees around her instead.
+//
+// States:
+//   fly                She flies to the place of her next attack.
+//   fanWarn, fanGap    She aims, shoots needles, and pauses.
+//   call               Bees appear and dash through the arena.
+//   comb               Honeycomb cells burst.
+//   march              Walls of bees cross the arena.
+//   guard              A ring of bees turns around her.
+
+/// <summary>The queen of the hive.</summary>
 public sealed partial class QueenBrain : BossBrain
 {
-    private const float FlyTime = 0.75f, FlyHeight = 195, Across = 2271;
+    // Times are seconds, lengths are pixels of the arena, and damage is a share of her attack value. Arrays are indexed by difficulty.
+    private const float FlightTime = 0.75f, FlightHeight = 195;
 
-    /// <summary>How the attacks of a usual round begin, one after the other.</summary>
-    private static readonly Action<QueenBrain>[] Order =
-        [static q => q.ToFly(q.Spot(), q.BeginFans), static q => q.ToCall(), static q => q.ToComb()];
+    /// <summary>Longer than any way through the arena.</summary>
+    private const float LaneLength = 2271;
 
-    private static readonly float[] Rest = [1.8f, 1.5f, 1.2f];
+    /// <summary>Methods that begin the attacks of a normal round, in their order.</summary>
+    private static readonly Action<QueenBrain>[] AttackStarts =
+        [static q => q.BeginFlight(q.PickShootingSpot(), q.BeginFans), static q => q.BeginCallingBees(), static q => q.BeginComb()];
 
-    private int rages, attack;
-    private Vector2 from, to;
+    private static readonly float[] RestTime = [1.8f, 1.5f, 1.2f];
 
-    /// <summary>What she does when she has landed.</summary>
-    private Action then = static () => { };
+    private int rageRounds, attackIndex;
+    private Vector2 flightStart, flightTarget;
+
+    /// <summary>Called when she has landed.</summary>
+    private Action onLanded = static () => { };
 
     private RigPool? beePool;
 
@@ -42,22 +55,22 @@ public sealed partial class QueenBrain : BossBrain
         Hp = 4300,
         Attack = 36,
         HardHpK = 1.5f,
-        JumpHeight = FlyHeight,
+        JumpHeight = FlightHeight,
     };
 
     public override void Init(BossCore core)
     {
         base.Init(core);
-        Angry(false);
+        SetAngry(false);
         beePool = new RigPool(Content.Bosses.Bosses.OfRig("Character_Monster_Delving_04"), core.Object, "Move");
     }
 
-    public override void Cycle() => Start(0);
+    public override void Cycle() => BeginAttack(0);
 
     public override void Phase2()
     {
-        if (D == 2 && rages++ % 2 == 1) ToGuard();
-        else ToMarch();
+        if (D == 2 && rageRounds++ % 2 == 1) BeginGuard();
+        else BeginWalls();
     }
 
     public override bool Busy() => B.State == "fly";
@@ -66,20 +79,20 @@ public sealed partial class QueenBrain : BossBrain
 
     public override void OnRoar()
     {
-        Angry(true);
+        SetAngry(true);
         guard = null;
         bees.Clear();
         needles.Clear();
-        combs.Clear();
+        combCells.Clear();
     }
 
-    public override void OnDead() => Forget();
+    public override void OnDead() => RemoveAttacks();
 
     public override void OnRetreat()
     {
-        Angry(false);
-        rages = 0;
-        Forget();
+        SetAngry(false);
+        rageRounds = 0;
+        RemoveAttacks();
     }
 
     public override void Update(float dt)
@@ -87,27 +100,27 @@ public sealed partial class QueenBrain : BossBrain
         switch (B.State)
         {
             case "fly":
-                Fly();
+                UpdateFlight();
                 break;
             case "fanWarn":
-                if (B.T <= 0) Fire();
+                if (B.T <= 0) ShootNeedles();
                 break;
             case "fanGap":
                 if (B.T > 0) break;
-                if (left > 0) ToFanWarn();
-                else After();
+                if (fansLeft > 0) BeginFanWarning();
+                else BeginNextAttack();
                 break;
             case "call":
                 CallBees();
                 break;
             case "comb":
-                if (B.T <= 0) After();
+                if (B.T <= 0) BeginNextAttack();
                 break;
             case "march":
-                March();
+                ContinueWalls();
                 break;
             case "guard":
-                if (guard != null) StepGuard(guard, dt);
+                if (guard != null) UpdateGuard(guard, dt);
                 break;
             default:
                 HandleUnknownState();
@@ -117,92 +130,94 @@ public sealed partial class QueenBrain : BossBrain
 
     public override void UpdateAlways(float dt)
     {
-        StepNeedles(dt);
-        StepBees(dt);
-        StepCombs(dt);
-        StepHoney(dt);
-        StepWalls(dt);
+        UpdateNeedles(dt);
+        UpdateBees(dt);
+        UpdateCombCells(dt);
+        UpdateHoney(dt);
+        UpdateWalls(dt);
     }
 
     public override void Pose(ref float stretchX, ref float stretchY)
     {
         if (B.State == "fanWarn")
         {
-            var k = Math.Clamp(Warned, 0, 1);
-            (stretchX, stretchY) = (1 - 0.06f * k, 1 + 0.08f * k);
+            var progress = Math.Clamp(WarningProgress, 0, 1);
+            (stretchX, stretchY) = (1 - 0.06f * progress, 1 + 0.08f * progress);
             return;
         }
-        var s = B.State == "breath" ? -0.03f * Time.GetWave(3) : 0.02f * Time.GetWave(7);
-        (stretchX, stretchY) = (1 - s, 1 + s);
+        var breath = B.State == "breath" ? -0.03f * Time.GetWave(3) : 0.02f * Time.GetWave(7);
+        (stretchX, stretchY) = (1 - breath, 1 + breath);
     }
 
-    private void Start(int next)
+    private void BeginAttack(int index)
     {
-        attack = next;
-        Order[next](this);
+        attackIndex = index;
+        AttackStarts[index](this);
     }
 
-    private void After()
+    private void BeginNextAttack()
     {
         B.Anim("Idle");
-        if (attack + 1 < Order.Length) Start(attack + 1);
-        else B.Breath(Rest[D]);
+        if (attackIndex + 1 < AttackStarts.Length) BeginAttack(attackIndex + 1);
+        else B.Breath(RestTime[D]);
     }
 
-    private void ToFly(Vector2 target, Action landed)
+    private void BeginFlight(Vector2 target, Action onLanded)
     {
-        (B.State, B.T) = ("fly", FlyTime);
-        (from, to, then) = (BossPosition, target, landed);
-        B.FaceBoss(to.X - B.X);
+        (B.State, B.T) = ("fly", FlightTime);
+        (flightStart, flightTarget, this.onLanded) = (BossPosition, target, onLanded);
+        B.FaceBoss(flightTarget.X - B.X);
         B.Anim("Move", 1.6f);
         GameSfx.Play("wingBuzz");
         B.Puff(B.X - 65, B.Y, 97, 0.4f, -65);
         B.Puff(B.X + 65, B.Y, 97, 0.4f, 65);
     }
 
-    private void Fly()
+    private void UpdateFlight()
     {
-        var e = 1 - MathF.Max(B.T, 0) / FlyTime;
-        var s = Smooth(e);
-        (B.X, B.Y, B.Z) = (Lerp(from.X, to.X, s), Lerp(from.Y, to.Y, s), FlyHeight * MathF.Sin(MathF.PI * e));
+        var progress = 1 - MathF.Max(B.T, 0) / FlightTime;
+        var share = SmoothStep(progress);
+        B.X = Lerp(flightStart.X, flightTarget.X, share);
+        B.Y = Lerp(flightStart.Y, flightTarget.Y, share);
+        B.Z = FlightHeight * MathF.Sin(MathF.PI * progress);
         if (B.T > 0) return;
         B.Z = 0;
         B.Anim("Idle");
-        then();
+        onLanded();
     }
 
-    private void Forget()
+    private void RemoveAttacks()
     {
         needles.Clear();
         bees.Clear();
-        combs.Clear();
-        honey.Clear();
+        combCells.Clear();
+        honeyPools.Clear();
         walls.Clear();
         guard = null;
     }
 
-    /// <summary>Turns to the hero and thrusts.</summary>
-    private void Thrust()
+    /// <summary>Turns her to the hero and plays her attack animation.</summary>
+    private void PlayAttackAnimation()
     {
         B.FaceBoss(Hx - B.X);
         B.Replay("Skill");
     }
 
-    private void Angry(bool on)
+    private void SetAngry(bool isAngry)
     {
-        B.View.SetNode("Mouth_1", !on);
-        B.View.SetNode("Anger_Mouth_1", on);
-        B.View.SetNode("Light_Eye_L", on);
-        B.View.SetNode("Light_Eye_R", on);
+        B.View.SetNode("Mouth_1", !isAngry);
+        B.View.SetNode("Anger_Mouth_1", isAngry);
+        B.View.SetNode("Light_Eye_L", isAngry);
+        B.View.SetNode("Light_Eye_R", isAngry);
     }
 
-    /// <summary>Whether something that flies is still near the arena.</summary>
-    private static bool Bounds(Vector2 at, float margin) =>
+    /// <summary>Whether a needle or bee is still near the arena. Others can be removed.</summary>
+    private static bool IsNearArena(Vector2 at, float margin) =>
         at.X > Area.Left - 130 - margin && at.X < Area.Right + 130 + margin && at.Y > Area.Bottom - 130 - margin && at.Y < Area.Top + 146 + margin;
 
-    /// <summary>All that lies before something that flies.</summary>
-    private static Band Lane(Vector2 from, float angle, float r) => Band.FromAngle(from, angle, Across, r);
+    /// <summary>Returns the area that a needle or bee will cross on its way out of the arena.</summary>
+    private static Band GetLane(Vector2 from, float angle, float radius) => Band.FromAngle(from, angle, LaneLength, radius);
 
-    /// <summary>Starts and ends slowly.</summary>
-    private static float Smooth(float e) => e * e * (3 - 2 * e);
+    /// <summary>Returns an eased progress, which starts and ends slowly.</summary>
+    private static float SmoothStep(float progress) => progress * progress * (3 - 2 * progress);
 }

@@ -1,0 +1,32 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Game.Art.Painting;
+using Lampwarren.Game.Bosses.Shapes;
+using Lampwarren.Game.Core;
+
+namespace Lampwarren.Game.Bosses.Penguin;
+
+/// <summary>Ground behind a round thing that protects the hero from wind. The wind comes from one point.</summary>
+internal readonly record struct WindShelter(Vector2 WindOrigin, Vector2 At, float R) : IShape
+{
+    /// <summary>Length of the painted area. It ends outside of the floor.</summary>
+    private const float MaxDistance = 1300;
+
+    public bool HitsHeroAt(Vector2 hero) => GroundGeometry.GetDistanceToLine(At, WindOrigin, hero) < R;
+
+    public void Fill(BossPaint.Layer layer, Color color, float share = 1) => layer.Poly(GetOutline(stackalloc Vector2[9]), color);
+
+    public void Outline(BossPaint.Layer layer, float width, Color color, float dash = 16, float gap = 11) =>
+        layer.DashPolyline(GetOutline(stackalloc Vector2[9]), width, color, dash, gap, closed: true);
+
+    /// <summary>Returns the corners of the area: an arc around the front of the thing, and the ends of the two lines that touch it.</summary>
+    private Span<Vector2> GetOutline(Span<Vector2> points)
+    {
+        var angle = BossBrain.GetAngle(WindOrigin.X, WindOrigin.Y, At.X, At.Y);
+        var halfAngle = MathF.Asin(R / MathF.Max(BossBrain.Flat(WindOrigin, At), R));
+        var (arcStart, arcEnd, last) = (angle + halfAngle + MathF.PI / 2, angle - halfAngle + 1.5f * MathF.PI, points.Length - 3);
+        for (var i = 0; i <= last; i++) points[i] = BossBrain.GetPointAt(At.X, At.Y, BossBrain.Lerp(arcStart, arcEnd, (float)i / last), R);
+        points[^2] = BossBrain.GetPointAt(WindOrigin.X, WindOrigin.Y, angle - halfAngle, MaxDistance);
+        points[^1] = BossBrain.GetPointAt(WindOrigin.X, WindOrigin.Y, angle + halfAngle, MaxDistance);
+        return points;
+    }
+}

@@ -1,0 +1,98 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Game.Art.Painting;
+using Lampwarren.Game.Core;
+using Lampwarren.Game.Core.Atlases;
+
+namespace Lampwarren.Game.Bosses.Queen;
+
+// Paints the flying needles and bees.
+public sealed partial class QueenBrain
+{
+    private const float NeedleHeight = 75, NeedleWidth = 56, WallBeeSpacing = 75;
+
+    private static readonly Color DashShadowColor = C("#00000030"), WallShadowColor = C("#00000028");
+
+    private readonly Sprite? needleSprite = AtlasManager.Instance.Find("boss-needle");
+
+    public override void Actors(BossPaint painter)
+    {
+        foreach (var needle in needles)
+        {
+            var (x, y) = (needle.At.X, needle.At.Y);
+            var (sin, cos) = MathF.SinCos(needle.Direction);
+            var layer = painter.Actor(x, y);
+            layer.Oval(x, y, 15, 6.5f, DashShadowColor);
+            layer.Sprite(needleSprite, x, y + NeedleHeight, NeedleWidth, Color.White, MathF.Atan2(GroundYScale * sin, cos), anchorY: 0.5f);
+        }
+        beePool?.Begin();
+        foreach (var bee in bees)
+        {
+            var hover = bee.IsDashing ? 0 : 8.1f * Time.GetWave(9, bee.Start.X);
+            var alpha = bee.IsDashing ? 1 : MathF.Min(bee.Age / 0.2f, 1);
+            PaintBee(painter, bee.At.X, bee.At.Y, 45 - hover, 107, MathF.Cos(bee.Direction) > 0, alpha, 26, DashShadowColor);
+        }
+        foreach (var wall in walls)
+            if (wall.IsMoving) PaintWallBees(painter, wall);
+        if (guard != null) PaintGuardBees(painter, guard);
+        beePool?.End();
+    }
+
+    /// <summary>Paints all bees of a wall. Its gap stays empty.</summary>
+    private void PaintWallBees(BossPaint painter, Wall wall)
+    {
+        // The bees stand side by side, across the direction in which the wall moves.
+        var isRow = wall.Path.IsVertical;
+        var (at, end) = isRow ? (Area.Left - 65, Area.Right + 65) : (Area.Bottom - 49, Area.Top + 65);
+        var scale = isRow ? 1 : GroundYScale;
+        for (; at <= end; at += WallBeeSpacing * scale)
+        {
+            if (MathF.Abs(at - wall.GapMiddle) <= GapWidth / 2 * scale) continue;
+            var (x, y) = isRow ? (at, wall.Position) : (wall.Position, at);
+            PaintBee(painter, x, y, 39 - 6.5f * Time.GetWave(8, 0.1f * (x + y)), 91, isRow || wall.Path.Sign > 0, 1, 23, WallShadowColor);
+        }
+    }
+
+    private void PaintGuardBees(BossPaint painter, GuardRing ring)
+    {
+        // At first the bees fly into the ring from outside.
+        var distanceToRing = 900 * (1 - SmoothStep(MathF.Min(ring.Age, 1)));
+        var lineProgress = SmoothStep(ring.Stage == GuardStage.Gather ? MathF.Min(ring.StageTime / GuardGatherTime, 1) : 1);
+        foreach (var bee in ring.Bees)
+        {
+            if (!bee.IsInGuard) continue;
+            var angle = bee.RingAngle + ring.Rotation;
+            var at = ring.IsInLine
+                ? Vector2.Lerp(bee.GatherStart, bee.GatherTarget, lineProgress)
+                : GetPointAt(B.X, B.Y, angle, GuardRadius + distanceToRing);
+            var isFacingRight = MathF.Cos(ring.IsInLine ? ring.FanDirection : angle + MathF.PI / 2) > 0;
+            if (bee.WarningTimeLeft > 0)
+            {
+                // A called bee trembles and looks at the hero.
+                at.X += 5 * Time.GetWave(90);
+                isFacingRight = Hx > at.X;
+            }
+            var lift = 39 - 6.5f * Time.GetWave(8, 5 * bee.RingAngle);
+            PaintBee(painter, at.X, at.Y, lift, 91, isFacingRight, MathF.Min(ring.Age / 0.3f, 1), 23, WallShadowColor);
+        }
+        foreach (var shot in ring.Shots) DrawBee(shot.At.X, shot.At.Y, 45, 100, MathF.Cos(shot.Direction) > 0, 1);
+    }
+
+    /// <param name="painter">Paints the shadow.</param>
+    /// <param name="x">Point on the ground below the bee.</param>
+    /// <param name="y">Point on the ground below the bee.</param>
+    /// <param name="lift">Height above the ground.</param>
+    /// <param name="height">Size of the bee.</param>
+    /// <param name="isFacingRight">False for a mirrored bee.</param>
+    /// <param name="alpha">Opacity of the bee, 0 to 1.</param>
+    /// <param name="shadowHalfWidth">Half of the shadow's width.</param>
+    /// <param name="shadowColor">Colour of the shadow.</param>
+    private void PaintBee(BossPaint painter, float x, float y, float lift, float height, bool isFacingRight, float alpha, float shadowHalfWidth,
+        Color shadowColor)
+    {
+        painter.Actor(x, y + 0.1f).Oval(x, y, shadowHalfWidth, 0.37f * shadowHalfWidth, shadowColor);
+        DrawBee(x, y, lift, height, isFacingRight, alpha);
+    }
+
+    private void DrawBee(float x, float y, float lift, float height, bool isFacingRight, float alpha) =>
+        beePool?.Draw(B.Paint.U(x, y), GameUnits.HtmlPxToUnits(lift), GameUnits.HtmlPxToUnits(height), isFacingRight, alpha);
+}

@@ -1,0 +1,113 @@
+using Lampwarren.Game.Art.Audio;
+using Lampwarren.Game.Bosses.Shapes;
+
+namespace Lampwarren.Game.Bosses.Queen;
+
+// The usual round in a rage: walls of bees cross the arena, each from another side. Each wall has one gap.
+public sealed partial class QueenBrain
+{
+    private const float GapWidth = 243, WallHalfThickness = 65, WallDamage = 0.8f, RestAfterWalls = 2;
+
+    /// <summary>The next wall appears when the last one has passed this share of its way.</summary>
+    private const float NextWallProgress = 0.55f;
+
+    private static readonly int[] WallCounts = [0, 3, 4];
+    private static readonly float[] WallWarningTimes = [0, 1, 0.8f], WallSpeeds = [0, 389, 454];
+
+    /// <summary>Ways of the walls: downwards, to the right, upwards, to the left.</summary>
+    private static readonly WallPath[] WallPaths =
+    [
+        new(true, Area.Top + 97, Area.Bottom - 97), new(false, Area.Left - 97, Area.Right + 97),
+        new(true, Area.Bottom - 81, Area.Top + 114), new(false, Area.Right + 97, Area.Left - 97),
+    ];
+
+    private readonly List<Wall> walls = [];
+    private int wallsSent;
+
+    private void BeginWalls()
+    {
+        guard = null;
+        BeginFlight(new Vector2(Center.X, BossArea.Top - 146), () =>
+        {
+            wallsSent = 0;
+            AddWall();
+            (B.State, B.T) = ("march", 99);
+            B.FaceBoss(Hx - B.X);
+            B.Anim("Idle");
+        });
+    }
+
+    private void ContinueWalls()
+    {
+        if (wallsSent < WallCounts[D] && walls.Count > 0)
+        {
+            var last = walls[^1];
+            var progress = (last.Position - last.Path.Start) / (last.Path.End - last.Path.Start);
+            if (last.Age > WallWarningTimes[D] && progress >= NextWallProgress) AddWall();
+        }
+        if (wallsSent == WallCounts[D] && walls.Count == 0) B.Breath(RestAfterWalls);
+    }
+
+    private void AddWall()
+    {
+        var path = WallPaths[wallsSent % WallPaths.Length];
+        wallsSent++;
+        walls.Add(new Wall
+        {
+            Path = path, Position = path.Start,
+            GapMiddle = path.IsVertical ? Rand(Area.Left + 130, Area.Right - 130) : Rand(Area.Bottom + 97, Area.Top - 114),
+        });
+    }
+
+    private void UpdateWalls(float dt)
+    {
+        for (var i = walls.Count - 1; i >= 0; i--)
+        {
+            var wall = walls[i];
+            wall.Age += dt;
+            if (wall.Age < WallWarningTimes[D]) continue;
+            if (!wall.IsMoving)
+            {
+                wall.IsMoving = true;
+                GameSfx.Play("beeDash", 1.2f);
+            }
+            wall.Position += wall.Path.Sign * WallSpeeds[D] * dt;
+            // A hero who loses no hit points, for example because he is invincible, can still be hit by this wall later.
+            if (!wall.HasHitHero && IsHeroIn(wall.BeeArea) && !IsHeroIn(wall.SafeLane))
+                wall.HasHitHero = B.Hurt(B.Atk * WallDamage, Hx, wall.Path.IsVertical ? wall.Position : Hy);
+            if ((wall.Path.End - wall.Position) * wall.Path.Sign <= 0) walls.RemoveAt(i);
+        }
+    }
+
+    /// <param name="IsVertical">True for a row of bees that moves up or down, false for a column that moves sideways.</param>
+    /// <param name="Start">Coordinate at which the wall appears.</param>
+    /// <param name="End">Coordinate at which the wall has left the arena.</param>
+    private readonly record struct WallPath(bool IsVertical, float Start, float End)
+    {
+        /// <summary>1 if the wall moves up or to the right, −1 if it moves down or to the left.</summary>
+        public int Sign => End > Start ? 1 : -1;
+    }
+
+    private sealed class Wall
+    {
+        public WallPath Path;
+
+        public float GapMiddle;
+
+        public float Position, Age;
+        public bool HasHitHero, IsMoving;
+
+        /// <summary>Lane through the gap in which no bee touches the hero.</summary>
+        public Box SafeLane
+        {
+            get
+            {
+                var lane = Path.IsVertical ? Box.Column(GapMiddle, GapWidth / 2) : Box.Row(GapMiddle, GapWidth / 2 * GroundYScale);
+                return lane.ShrinkByHeroRadius();
+            }
+        }
+
+        /// <summary>Area that the wall covers now, including its gap.</summary>
+        public Box BeeArea => Path.IsVertical ? Box.Row(Position, WallHalfThickness * GroundYScale) : Box.Column(Position, WallHalfThickness);
+    }
+}
