@@ -6,7 +6,9 @@ using static Lampwarren.Content.Painting.Strokes;
 
 namespace Lampwarren.Content.Places;
 
-/// <summary>The stations of the camp.</summary>
+/// <summary>
+/// Paints the stations of the camp: fire, chest, smithy, furnaces, shops and the boss totem. <see cref="Piece"/> explains the coordinates.
+/// </summary>
 public static class CampArt
 {
     public const int FlameFrames = 6;
@@ -32,15 +34,13 @@ public static class CampArt
         new("totem-swords", 27, 27, Swords),
     ];
 
-    /// <summary>One frame of the camp fire; <paramref name="k"/> makes a smaller one for lamps and stoves.</summary>
+    /// <summary>Paints one frame of the camp fire. A scale below 1 paints a smaller fire, for lamps and stoves.</summary>
     public static Picture Flame(int frame, Fire? fire = null, float k = 1) =>
         new Piece("flame", (int)(51 * k), (int)(62 * k),
             d => d.Flames(0, -2 * k, 38 * k, 56 * k, frame / (float)FlameFrames, fire ?? Fire.Ember)) { Edge = (fire
                 ?? Fire.Ember).Rim.Darken(.35f) }.Make();
 
-    /// <summary>
-    /// The line round the safe ground, white and 24 dots wide, to be stretched from its middle; its corners are 9 dots.
-    /// </summary>
+    /// <summary>Paints the white line around the safe area. The game stretches it from the middle; its corners are 9 pixels wide.</summary>
     public static Dots SafeLine()
     {
         var d = new Dots(24, 24);
@@ -51,9 +51,7 @@ public static class CampArt
 
     // ---- Fire ----
 
-    /// <summary>
-    /// The ring of stones lies round a bed ten dots above the foot; the flame stands on it, between base and front.
-    /// </summary>
+    /// <summary>Paints one half of the ring of stones. The flame is drawn between the back half and the front half.</summary>
     private static void Ring(Dots d, bool front)
     {
         for (int i = 0; i < 6; i++)
@@ -66,6 +64,7 @@ public static class CampArt
 
     private static void FireBase(Dots d)
     {
+        // Bed of ash and embers
         d.Oval(0, -10, 18, 6.4f, Ash)
             .PaintInside(m => m.Oval(0, -9.5f, 13, 4.2f, Soot).Oval(-4, -9, 5, 1.8f, Glow).Oval(5, -10, 4, 1.5f, Glow)
                 .Oval(-3, -9.2f, 2.6f, .9f, LampYellow));
@@ -86,14 +85,16 @@ public static class CampArt
         float lid = open ? -20 : -12;
         if (open)
         {
+            // Raised lid
             d.PaintLayer(o => o.Path(Teal, "M-14 -15 L-13 -28 Q-12 -31 -8 -31 L8 -31 Q12 -31 13 -28 L14 -15 Z"))
                 .PaintInside(m => m.Path(Night, "M-11 -14 L-10 -26 Q-10 -28 -8 -28 L8 -28 Q10 -28 10 -26 L11 -14 Z"));
-            // what a cat keeps: a fish, a ball of wool, a bit of ore
+            // Things that a cat keeps: a fish and a ball of wool
             d.PaintLayer(o => o.Path(Hex("#9fd0e8"), "M-10 -13 Q-10 -19 -7 -22 L-12 -29 L-6 -26.5 L-1 -29 L-4 -22 Q-2 -19 -2 -13 Z"),
                     1).Rect(-8, -19, 4, 1, Hex("#6fa4c8")).Rect(-9, -16, 6, 1, Hex("#6fa4c8"))
                 .PaintLayer(o => o.Oval(5, -16, 5, 5, Rose).PaintInside(m => m.Line(Cream, 1, 1, -18, 5, -15, 10, -18)
                         .Line(Cream, 1, 2, -21, 5, -18, 9, -21)), 1);
         }
+        // Box, and the lid if it is closed
         d.PaintLayer(o =>
         {
             if (!open) o.Path(Teal, "M-15 -14 L-15 -19 Q-14 -27 -7 -27 L7 -27 Q14 -27 15 -19 L15 -14 Z");
@@ -104,9 +105,10 @@ public static class CampArt
                 m.Rect(-15, -15, 30, 2, Night.Lighten(.12f));
             });
         });
+        // Metal bands
         d.PaintInside(m => m.Rect(-11, open ? -13 : -28, 3, 40, Hay).Rect(8, open ? -13 : -28, 3, 40, Hay)
             .Rect(-15, -2, 30, 2, Hay.Darken(.2f)).Rect(-11, -14, 3, 1, Cream).Rect(8, -14, 3, 1, Cream));
-        // a paw for a lock
+        // Lock in the shape of a paw
         d.PaintLayer(o => o.Oval(0, -9.5f, 4, 3.4f, Cream).Rect(-4, -15, 2, 2, Cream).Rect(-1, -16, 2, 2, Cream)
             .Rect(2, -15, 2, 2, Cream), 0)
             .Rect(-1, -10, 2, 2, Night);
@@ -116,6 +118,7 @@ public static class CampArt
 
     private static void Anvil(Dots d)
     {
+        // Tree stump
         d.PaintLayer(o =>
         {
             o.Path(Bark, "M-10 -13 L10 -13 L12 0 L-12 0 Z");
@@ -123,18 +126,20 @@ public static class CampArt
                 .Line(Bark.Darken(), 1, 7, -9, 8, -3));
         });
         d.PaintLayer(o => { o.Oval(0, -13, 10.5f, 3.4f, Hay); o.PaintInside(m => m.Oval(0, -13, 6, 1.8f, Oak.Lighten(.2f))); }, 0);
+        // Anvil
         d.PaintLayer(o =>
         {
             o.Path(Iron,
                 "M-7 -13 L-4 -18 L-4 -20 L-9 -22 Q-15 -23 -17 -27 L-8 -28 L15 -28 L15 -22 L6 -20 L5 -18 L8 -13 Z");
             o.PaintInside(m => m.Path(Steel, "M-18 -29 L16 -29 L16 -26 L-16 -26 Z").Rect(9, -28, 2, 2, Iron.Darken(.4f)));
         });
-        // the hammer left lying
+        // Hammer
         d.Line(Oak, 2, 1, -29, 10, -29).PaintLayer(o => o.Rect(-3, -31, 5, 5, Slate), 1);
     }
 
     private static void Forge(Dots d)
     {
+        // Chimney
         d.PaintLayer(o =>
         {
             o.Rect(2, -70, 13, 22, Slate);
@@ -144,24 +149,29 @@ public static class CampArt
                     m.Rect(0, y, 18, 1, Slate.Darken()).Rect(5 + (y & 1) * 5, y - 4, 1, 4, Slate.Darken());
             });
         }).Board(0, -71, 17, 4, Rock);
+        // Hood on two posts
         d.PaintLayer(o =>
         {
             o.Path(Copper, "M-14 -36 L0 -50 L17 -50 L29 -36 Z");
             o.PaintInside(m => m.Rect(-20, -39, 60, 2, Copper.Darken(.3f)).Rect(4, -50, 2, 12, Copper.Lighten(.35f)));
         });
         foreach (int x in (int[])[-12, 24]) d.PaintLayer(o => o.Rect(x, -36, 4, 18, Slate), 1);
+        // Fire
         d.Rect(-8, -36, 32, 16, Soot);
         d.Flames(8, -19, 24, 19, .2f, Fire.Ember);
+        // Brick hearth with coals
         d.PaintLayer(o => o.Rect(-15, -20, 46, 20, Rock).PaintInside(m => Bricks(m, -15, -20, 46, 20, Rock)))
             .Board(-17, -22, 50, 4, Slate);
         for (int i = 0; i < 6; i++) d.PaintLayer(o => o.Oval(-6 + i * 5.5f, -22.5f, 3, 2, i % 2 == 0 ? Coal : Glow), 0);
+        // Opening with embers
         d.PaintLayer(o => o.Path(Soot, "M2 0 L2 -8 Q8 -15 14 -8 L14 0 Z"), 0)
             .PaintInside(m => m.Oval(8, 0, 4, 3, Glow).Oval(8, 1, 2, 2, LampYellow));
+        // x
         // bellows, and tongs on the hood's post
         Bellows(d, -14, -14);
     }
 
-    /// <summary>Leather folds between two boards; the nozzle ends at (x, y).</summary>
+    /// <summary>Paints bellows whose nozzle ends at (x, y).</summary>
     private static void Bellows(Dots d, float x, float y, float k = 1) => d.PaintAt(x, y, 0, q =>
     {
         q.Line(Brass, 2.4f, -5, 0, 0, 0).PaintLayer(o =>
@@ -184,29 +194,29 @@ public static class CampArt
         }
     }
 
-    /// <summary>What a furnace of one rank is made of.</summary>
+    /// <summary>Colours and extras of a furnace of one rank.</summary>
     private sealed record Rank(SKColor Body, SKColor Band, SKColor Cap, bool Third, bool Bellows);
     private static readonly Rank[] Ranks =
         [new(Rock, Slate, Slate, false, false), new(Hex("#8f86a0"), Copper, Copper, false, false),
             new(Hex("#7d86a6"), Steel, Copper, true, true), new(Hex("#6f6aa2"), Brass, Brass, true, true)];
 
-    /// <summary>
-    /// Chimney, hood and belly over a brick foot. The mouth's floor lies at 18 % of the height, the rank's badge goes
-    /// at 61 %.
-    /// </summary>
+    /// <summary>Paints a furnace. The floor of its mouth is at 18 % of the height, and the badge of its rank belongs at 61 %.</summary>
     public static Picture Furnace(int tier) => new Piece("furnace-" + tier, 66, 81, d =>
     {
         var r = Ranks[tier - 1];
+        // Chimney
         d.PaintLayer(o =>
         {
             o.Rect(-6, -78, 13, 16, r.Body.Darken(.15f));
             o.PaintInside(m => m.Rect(-6, -70, 14, 1, r.Body.Darken(.4f)));
         }).Board(-8, -79, 17, 5, r.Cap);
+        // Hood
         d.PaintLayer(o =>
         {
             o.Path(r.Body, "M-12 -67 L12 -67 L21 -55 L-21 -55 Z");
             if (tier == 4) o.PaintInside(m => m.Rect(-22, -68, 44, 5, Brass).Rect(-12, -67, 8, 1, Cream));
         });
+        // Body with metal bands
         d.PaintLayer(o =>
         {
             o.Path(r.Body, "M-18 -56 L18 -56 Q25 -40 24 -10 L-24 -10 Q-25 -40 -18 -56 Z");
@@ -221,6 +231,7 @@ public static class CampArt
                 }
             });
         });
+        // Mouth
         d.PaintLayer(o =>
         {
             o.Path(r.Band, "M-12 -10 L-12 -28 Q-11 -40 0 -40 Q11 -40 12 -28 L12 -10 Z");
@@ -231,22 +242,25 @@ public static class CampArt
             m.Oval(0, -13, 8, 4, Coal);
             for (int i = -2; i < 3; i++) m.Oval(i * 3.4f, -14, 2, 1.4f, i % 2 == 0 ? Glow.Darken(.25f) : Coal.Lighten(.1f));
         });
+        // Brick foot
         d.PaintLayer(o =>
         {
             o.Rect(-27, -13, 54, 13, Slate);
             o.PaintInside(m => Bricks(m, -27, -12, 54, 13, Slate));
         }).Board(-14, -15, 28, 4, r.Band);
-        // the chute where the ingots come out, and their tray
+        // Chute and tray for the finished ingots
         d.PaintLayer(o => o.Path(r.Band, "M21 -28 L31 -22 L31 -18 L21 -22 Z"), 1).Board(23, -9, 9, 5, Coal.Lighten(.1f))
             .PaintLayer(o => o.Path(tier == 4 ? Brass : Copper, "M24 -9 L25 -12 L30 -12 L31 -9 Z"), 0);
+        // Bellows, or a heap of coal
         if (r.Bellows) Bellows(d, -16, -19, .72f);
         else for (int i = 0; i < 3; i++) d.PaintLayer(o => o.Oval(-28 + i * 4, i == 1 ? -5 : -2.5f, 3.6f, 3, Coal.Lighten(i * .08f)), 1);
+        // Gem on the hood
         if (tier == 4)
             d.PaintLayer(o => o.Path(Gem, "M0 -65 L4 -61 L0 -56 L-4 -61 Z")
                 .PaintInside(m => m.Path(White, "M0 -65 L-4 -61 L-1 -61 Z")), 0);
     }).Make();
 
-    /// <summary>The plates that go on furnaces of the ranks 2 to 4.</summary>
+    /// <summary>Paints the badge of a furnace of rank 2 to 4.</summary>
     public static Picture Badge(int tier) => new Piece("badge-" + tier, 8 + tier * 2, 8 + tier * 2, d =>
     {
         var c = tier == 2 ? Copper : tier == 3 ? Steel : Brass;
@@ -266,6 +280,7 @@ public static class CampArt
 
     private static void Dummy(Dots d)
     {
+        // Pole and arms
         d.PaintLayer(o => o.Oval(0, -2, 9, 2.4f, Bark), 1).PaintLayer(o => o.Rect(-1.5f, -20, 4, 20, Oak), 1);
         d.PaintLayer(o => o.Line(Oak, 3.4f, -15, -27, 15, -29), 1);
         foreach (int s in (int[])[-1, 1])
@@ -274,13 +289,14 @@ public static class CampArt
                 o.Oval(s * 14, -28 - s, 3.6f, 4, Straw);
                 o.PaintInside(m => m.Rect(s * 14 - 5, -29 - s, 10, 1, Red));
             }, 1);
+        // Body with a target
         d.PaintLayer(o =>
         {
             o.Path(Straw, "M-8 -34 L8 -34 Q11 -24 8 -13 L-8 -13 Q-11 -24 -8 -34 Z");
             o.PaintInside(m => m.Oval(0, -23, 7, 7, Cream).Oval(0, -23, 5, 5, Red).Oval(0, -23, 2.4f, 2.4f, Cream)
                 .Rect(-10, -15, 20, 1, Bark).Line(Straw.Darken(.2f), 1, -8, -32, -9, -27));
         });
-        // a sack for a head, with ears, for practice is no insult
+        // Head: a sack with a cat's ears and a stitched face
         d.PaintLayer(o =>
         {
             o.Path(Hay.Lighten(.25f), "M-9 -36 L-10 -47 L-4 -44 L4 -44 L10 -47 L9 -36 Q8 -32 0 -32 Q-8 -32 -9 -36 Z");
@@ -288,6 +304,7 @@ public static class CampArt
         });
         d.Line(Night, 1, -6, -40, -3, -37).Line(Night, 1, -3, -40, -6, -37).Line(Night, 1, 3, -40, 6, -37)
             .Line(Night, 1, 6, -40, 3, -37).Line(Night, 1, -2, -35, 2, -35).Rect(-7, -33, 14, 1, Bark);
+        // Loose straw
         d.Line(Straw, 1, -5, -12, -7, -8).Line(Straw, 1, 5, -12, 7, -9);
     }
 
@@ -301,9 +318,11 @@ public static class CampArt
     private static void PotionStand(Dots d)
     {
         SKColor[] brew = [Hex("#f0607a"), Hex("#5fb8f0"), Hex("#8fd25a"), Hex("#c07ff0"), Hex("#ffb84a")];
+        // Posts, back wall and a shelf with bottles
         d.Board(-29, -54, 4, 54, Oak).Board(26, -54, 4, 54, Oak).Rect(-25, -48, 51, 28, Fern.Darken(.45f));
         d.Board(-27, -35, 55, 3, Oak.Darken(.1f));
         for (int i = 0; i < 5; i++) Bottle(d, -19 + i * 10, -35, brew[i]);
+        // Counter
         d.PaintLayer(o =>
         {
             o.Rect(-31, -21, 63, 21, Oak);
@@ -313,13 +332,15 @@ public static class CampArt
                 m.Rect(-31, -3, 63, 1, Oak.Darken(.28f));
             });
         }).Board(-34, -24, 69, 4, Hay);
-        // the sign: a leaf and a drop
+        // Sign with a drop
         d.PaintLayer(o => o.Oval(0, -10, 8, 7.4f, Cream), 1)
             .Path(Hex("#5fb8f0"), "M0 -16 Q5 -10 3 -7 Q0 -4 -3 -7 Q-5 -10 0 -16 Z").Rect(-2, -9, 1, 2, White);
+        // Bottles and a kettle on the counter
         Bottle(d, -20, -24, brew[3], 1.25f);
         Bottle(d, -11, -24, brew[0]);
         d.PaintLayer(o => o.Path(Slate, "M12 -30 L26 -30 Q27 -24 22 -24 L16 -24 Q11 -24 12 -30 Z"), 1)
             .Oval(19, -30.5f, 6.4f, 1.6f, brew[2]).Rect(16, -34, 2, 2, brew[2]).Rect(21, -37, 2, 2, brew[2].Lighten());
+        // Striped awning
         d.PaintLayer(o =>
         {
             o.Path(Cream, "M-30 -64 L30 -64 L35 -48 L-35 -48 Z");
@@ -337,12 +358,15 @@ public static class CampArt
 
     private static void LanternTable(Dots d)
     {
+        // Legs
         foreach (int x in (int[])[-25, 21]) d.Board(x, -16, 5, 16, Bark);
+        // Drawer
         d.PaintLayer(o =>
         {
             o.Rect(-24, -15, 48, 6, Bark);
             o.PaintInside(m => m.Rect(-5, -14, 11, 4, Oak).Rect(0, -13, 2, 1, Brass));
         }, 1);
+        // Table top with a cloth
         d.PaintLayer(o =>
         {
             o.Path(Oak, "M-24 -24 L24 -24 L28 -15 L-28 -15 Z");
@@ -361,7 +385,7 @@ public static class CampArt
     private static void SmallLamp(Dots d) => Lantern(d, -14);
     private static void HangingLamp(Dots d) => d.PaintAt(0, 0, 0, q => Lantern(q, -14), 1.35f, 1.35f);
 
-    /// <summary>A brass lantern hanging from the height <paramref name="top"/>.</summary>
+    /// <summary>Paints a brass lantern that hangs from the height <paramref name="top"/>.</summary>
     public static Dots Lantern(Dots d, float top) => d.Line(Brass, 1, -2, top + 3, 0, top, 2, top + 3)
         .PaintLayer(o =>
         {
@@ -375,6 +399,7 @@ public static class CampArt
 
     private static void Totem(Dots d)
     {
+        // Stone with a red zigzag line
         d.PaintLayer(o =>
         {
             o.Path(Plum, "M-15 0 L-11 -43 Q0 -55 11 -43 L15 0 Z");
@@ -388,7 +413,7 @@ public static class CampArt
                         "L-12 -10 L-17 -7 Z");
             });
         });
-        // the face looks down on the sunk round field, where the crown glows
+        // Round hollow in which the crown glows, and a face that looks down on it
         d.Oval(0, -26.5f, 9.4f, 8.6f, Plum.Darken(.35f)).PaintInside(m => m.Oval(.6f, -26, 8.4f, 7.6f, Plum.Darken(.55f)));
         foreach (int s in (int[])[-1, 1])
             d.Line(Night, 3, s * 8, -44, s * 3.4f, -42).Rect(s * 5 - 1, -43, 2, 1, Red.Lighten(.3f));
@@ -396,7 +421,7 @@ public static class CampArt
         d.Tuft(-13, 0, 6, Leaf, 3).Tuft(12, 0, 5, Fern, 3);
     }
 
-    /// <summary>White, for it is tinted where it's used.</summary>
+    /// <summary>Paints the crown in white, because the game tints it.</summary>
     private static void Crown(Dots d) => d.Path(White, "M-6 -1 L-6 -11 L-3 -5 L0 -12 L3 -5 L6 -11 L6 -1 Z")
         .Rect(-6, -3, 12, 1, Hex("#d0c4d4"));
 

@@ -6,18 +6,18 @@ using static Lampwarren.Content.Painting.Surface;
 namespace Lampwarren.Content.Places;
 
 /// <summary>
-/// The far walls of the lairs, as wide as a comic's panel and hung from its upper edge. Things stand on the line of pebbles;
-/// the origin is its middle.
+/// Paints the far walls of the lairs for the comics, as wide as a comic's panel. The origin is the middle of the line of pebbles on which
+/// everything stands, and one unit is one pixel.
 /// </summary>
 public static class ComicLairs
 {
     private const int Wide = 347, Ground = 166, High = 206;
 
-    /// <param name="Name">Whose lair it is.</param>
-    /// <param name="Stone">The wall.</param>
-    /// <param name="Near">The rock around it, in the shade.</param>
-    /// <param name="Light">What shines on the wall.</param>
-    /// <param name="Paint">What stands before it.</param>
+    /// <param name="Name">Name of the lair's boss, which is part of the sprite's name.</param>
+    /// <param name="Stone">Colour of the wall.</param>
+    /// <param name="Near">Colour of the dark rock around the wall.</param>
+    /// <param name="Light">Colour of the light on the wall.</param>
+    /// <param name="Paint">Paints the things in front of the wall.</param>
     private sealed record Lair(string Name, string Stone, string Near, string Light, Action<Dots> Paint);
 
     private static readonly Lair[] Rows =
@@ -41,13 +41,14 @@ public static class ComicLairs
         SKColor stone = Hex(l.Stone), near = Hex(l.Near), light = Hex(l.Light);
         var d = new Dots(Wide, High).Rect(0, 0, Wide, Ground + 14, near).Rect(0, 0, Wide, 2, near.Lighten(.16f));
         var wall = new Dots(Wide, Ground + 4);
+        // The queen's lair has a honeycomb wall, all others have walls of stone.
         if (l.Name == "queen")
             wall.ColourPaving(GetPavingStones(wall.Width, wall.Height, GetHoneycombCentres(wall.Width, 12, 7, wall.Height), 2), stone.Darken(.35f),
                 i => (i * 7 % 11) switch { 0 or 4 => Hex("#ffd05a"), 2 or 7 => stone.Darken(.3f), 5 => stone.Lighten(.2f), _ => stone }, .16f, .2f);
         else
             wall.ColourPaving(GetPavingStones(wall.Width, wall.Height, ScatterPoints(wall.Width, wall.Height, 46, 7 + l.Name.Length), 2.2f), stone.Darken(.34f),
                 i => (i % 4) switch { 0 => stone.Lighten(.05f), 1 => stone.Darken(.08f), _ => stone }, .1f, .12f);
-        // Rock hangs down around the wall like a curtain.
+        // The wall is visible through a large hole in the dark rock.
         var hole = new Dots(Wide, High).Path(White,
             "M22 170 L30 136 L25 108 L33 84 L30 56 L42 44 L50 58 L58 33 L72 26 L82 38 L92 22 L118 17 L130 26 L142 15 L176 13 L204 15 "
             + "L214 27 L226 17 L254 20 L262 34 L274 25 L290 32 L298 50 L306 40 L317 52 L314 82 L322 106 L317 134 L325 170 Z");
@@ -61,7 +62,7 @@ public static class ComicLairs
         l.Paint(d);
         Pebbles(d, Mix(stone, near, .3f));
         d.Canvas.ResetMatrix();
-        // The floor begins in the wall's shadow.
+        // The ground is dark where it meets the wall.
         return d.SetPixels((x, y) => y > Ground + 7 && !d.IsPainted(x, y) || y > Ground + 13 ? near.Darken(.5f).WithAlpha((byte)Math.Max(0, 170 - (y - Ground - 7) * 5)) : null);
     }
 
@@ -76,7 +77,7 @@ public static class ComicLairs
         }
     }
 
-    /// <summary>Thick drops along the upper edge.</summary>
+    /// <summary>Paints thick drops that hang from the upper edge.</summary>
     private static void Drips(Dots d, SKColor c, int high)
     {
         d.Rect(-174, -166, 348, high, c);
@@ -89,6 +90,7 @@ public static class ComicLairs
         d.Rect(-174, -166, 348, 2, c.Lighten(.4f));
     }
 
+    /// <summary>Paints a gate with a round top.</summary>
     private static void Arch(Dots d, float x, float w, float h, SKColor frame, SKColor inside, float rim = 7)
     {
         string Way(float r) => FormattableString.Invariant($"M{x - w - r} 4 L{x - w - r} {-h + w} Q{x - w - r} {-h - r} {x} {-h - r} Q{x + w + r} {-h - r} {x + w + r} {-h + w} L{x + w + r} 4 Z");
@@ -108,6 +110,7 @@ public static class ComicLairs
             .Path(c.Darken(.22f), FormattableString.Invariant($"M{x + w * .45f} 2 L{top} {-h + 4} L{x + w * .7f} {-h * .52f} L{x + w * .85f} 2 Z"));
     }
 
+    /// <summary>Tints everything that is already painted around a point.</summary>
     private static void Glow(Dots d, float x, float y, float r, SKColor c)
     {
         var at = d.Canvas.TotalMatrix.MapPoint(x, y);
@@ -138,24 +141,30 @@ public static class ComicLairs
     {
         Arch(d, 0, 48, 92, Hex("#6a4c4a"), Hex("#1c1214"), 4);
         Glow(d, 0, -78, 54, Hex("#c88a4a"));
+        // Rails
         for (var i = 0; i < 5; i++) d.Rect(-18 - i * 5, -20 + i * 5, 36 + i * 10, 2, Oak.Darken(.4f));
         d.Line(Iron, 2, -12, -24, -28, 4).Line(Iron, 2, 12, -24, 28, 4);
+        // Wooden frame with a lamp
         foreach (var x in (int[])[-62, 62]) d.PaintLayer(o => o.Rect(x - 6, -112, 12, 116, Oak), 2).Rect(x - 1, -104, 1, 104, Oak.Darken(.3f));
         d.PaintLayer(o => o.Rect(-78, -122, 156, 13, Oak.Lighten(.08f)), 2).Rect(-70, -116, 142, 1, Oak.Darken(.3f));
         d.PaintLayer(o => o.Line(Oak.Darken(.1f), 7, -54, -90, -34, -108).Line(Oak.Darken(.1f), 7, 54, -90, 34, -108), 1);
         LampAt(d, 0, -90, 24);
+        // Cart full of ore
         d.PaintLayer(o => o.Oval(112, -30, 10, 9, Brass).Oval(126, -32, 11, 10, Brass).Oval(138, -29, 9, 8, Brass), 2)
             .PaintLayer(o => o.Path(Slate.Lighten(.2f), "M96 -28 L154 -28 L147 0 L103 0 Z"), 2).Rect(96, -29, 58, 4, Iron.Lighten(.3f));
     }
 
     private static void Moss(Dots d)
     {
+        // Tree trunks
         foreach (var (x, bend, w) in ((int, int, int)[])[(-62, 34, 9), (-92, -30, 8), (72, 26, 10), (124, 14, 7)])
             d.PaintLayer(o => o.Line(Bark, w, x - bend * .9f, 6, x, -34, x + bend * .35f, -78, x + bend * .1f, -128, x - bend * .3f, -166), 2)
                 .Line(Bark.Lighten(.25f), 1, x - bend * .9f - 1, 2, x - 1, -36, x + bend * .35f - 2, -80, x + bend * .1f - 2, -126);
+        // Mushrooms
         Mushroom(d, -14, 13, Hex("#d0455a"), 12);
         Mushroom(d, 30, 16, Hex("#e0983f"), 14);
         Mushroom(d, 8, 27, Hex("#e05565"), 21);
+        // Hanging vines
         d.Rect(-174, -166, 348, 7, Fern);
         for (var i = 0; i < 23; i++)
         {
@@ -172,6 +181,7 @@ public static class ComicLairs
 
     private static void Queen(Dots d)
     {
+        // Door with a crown above it
         Arch(d, 0, 30, 64, Hex("#e0863a"), Hex("#7a4a9c"), 12);
         d.Path(Hex("#a070d0"), "M-29 3 L-29 -16 Q0 -30 29 -16 L29 3 Z");
         d.PaintLayer(o => o.Path(Gold, "M-18 -84 L-21 -104 L-10 -94 L0 -108 L10 -94 L21 -104 L18 -84 Z"), 2).Rect(-16, -88, 32, 2, Gold.Darken(.25f));
@@ -191,13 +201,16 @@ public static class ComicLairs
     private static void Desert(Dots d)
     {
         var sand = Hex("#d8a860");
+        // Columns
         Column(d, -104, 13, 126, sand, true);
         Column(d, -54, 13, 86, sand.Darken(.06f), true);
         Column(d, 64, 13, 118, sand, false);
         d.PaintLayer(o => o.Rect(45, -130, 38, 12, sand.Lighten(.12f)), 2);
         Column(d, 110, 13, 128, sand.Darken(.05f), true);
+        // Stone head of a cat
         d.PaintLayer(o => o.Path(sand.Lighten(.06f), "M-32 4 L-30 -62 L-30 -74 L-18 -62 L18 -62 L30 -74 L30 -62 L32 4 Z"), 3)
             .Rect(-29, -56, 58, 4, Teal).Line(Ink, 1.6f, -20, -40, -10, -40).Line(Ink, 1.6f, 10, -40, 20, -40).Path(Ink, "M-4 -30 L4 -30 L0 -25 Z");
+        // Cacti
         foreach (var x in (int[])[-134, 138])
             d.PaintLayer(o => o.Line(Fern.Lighten(.1f), 10, x, 4, x, -38).Line(Fern.Lighten(.1f), 7, x, -14, x - 13, -16, x - 13, -28).Line(Fern.Lighten(.1f), 7, x, -20, x + 13, -22, x + 13, -34), 2)
                 .Oval(x, -44, 4, 3, Rose);
@@ -206,25 +219,30 @@ public static class ComicLairs
     private static void Ice(Dots d)
     {
         var ice = Hex("#bfe4f6");
+        // Gate that shows the northern lights
         Arch(d, 0, 54, 98, ice, Hex("#1f3a66"), 8);
         d.Path(Hex("#3a8f8a"), "M-53 -56 Q-30 -74 -6 -58 Q20 -42 53 -66 L53 -44 Q24 -24 -6 -40 Q-30 -54 -53 -36 Z")
             .Path(Hex("#6fd0b0"), "M-53 -50 Q-30 -67 -6 -51 Q20 -36 53 -59 L53 -55 Q20 -31 -6 -46 Q-30 -62 -53 -45 Z");
         foreach (var (x, y) in ((int, int)[])[(-30, -76), (4, -84), (28, -74), (-38, -22), (18, -16), (36, -28), (-8, -24)]) d.Rect(x, y, 2, 2, White);
+        // Ice crystals
         Spike(d, -122, 13, 84, ice);
         Spike(d, -88, 10, 52, ice, 4);
         Spike(d, 74, 8, 38, ice);
         Spike(d, 116, 16, 94, ice, -4);
+        // Icicles
         for (var i = 0; i < 27; i++)
         {
             int x = -170 + i * 13, h = 12 + i * 31 % 42;
             d.PaintLayer(o => o.Path(ice, $"M{x - 5} -166 L{x + 5} -166 L{x} {-166 + h} Z"), 0).Path(White, $"M{x - 3} -166 L{x - 1} -166 L{x - 1} {-170 + h} Z");
         }
+        // Snow
         d.Path(Hex("#e8f8ff"), "M-174 4 Q-140 -10 -104 2 Q-70 -6 -30 4 L40 4 Q80 -8 120 0 Q150 -10 174 2 L174 8 L-174 8 Z");
     }
 
     private static void Crystals(Dots d)
     {
         SKColor violet = Hex("#a870d8"), blue = Hex("#8fb8f0"), rose = Hex("#e8b0d8");
+        // Crystals
         Spike(d, -138, 15, 74, violet);
         Spike(d, -98, 12, 120, blue, 2);
         Spike(d, -78, 13, 78, violet, 4);
@@ -232,8 +250,10 @@ public static class ComicLairs
         Spike(d, 140, 14, 84, violet, -2);
         Spike(d, 94, 15, 122, rose, -2);
         Spike(d, 116, 9, 44, blue);
+        // Rainbow
         var bows = (string[])["#f08a9a", "#f8b87a", "#f8e88a", "#9ad88a", "#8ac0f0", "#b89af0"];
         for (var i = 0; i < bows.Length; i++) Arch(i, Hex(bows[i]));
+        // Altar
         d.PaintLayer(o => o.Rect(-58, -14, 116, 18, Hex("#b898e0")), 2).Rect(-66, -2, 132, 6, Hex("#9a7ac8")).Rect(-54, -12, 108, 2, White);
         for (var x = -42; x <= 42; x += 21) d.Path(Hex("#f0dcff"), $"M{x} -9 L{x + 4} -5 L{x} -1 L{x - 4} -5 Z");
 
@@ -248,31 +268,38 @@ public static class ComicLairs
 
     private static void Hell(Dots d)
     {
+        // Gate with iron bars
         Arch(d, 0, 60, 104, Hex("#6a5060"), Hex("#180c12"), 6);
         Glow(d, 0, 6, 74, Hex("#b8401f"));
         for (var x = -45; x <= 45; x += 18) d.PaintLayer(o => o.Rect(x - 3, -96 + MathF.Abs(x) * .7f, 6, 100 - MathF.Abs(x) * .7f, Iron.Darken(.35f)), 1);
         foreach (var y in (int[])[-66, -26]) d.PaintLayer(o => o.Rect(-59, y, 118, 6, Iron.Darken(.4f)), 1);
+        // Streams of lava
         foreach (var x in (int[])[-106, 108])
         {
             Glow(d, x, -60, 66, Hex("#ff7a2a"));
             d.Path(Hex("#e85a1f"), $"M{x - 17} 4 L{x - 15} -136 L{x + 16} -130 L{x + 17} 4 Z").Path(Hex("#ff9a3a"), $"M{x - 11} 4 L{x - 10} -134 L{x + 10} -130 L{x + 9} 4 Z")
                 .Path(Hex("#ffd25a"), $"M{x - 4} 4 L{x - 6} -96 L{x + 1} -124 L{x + 4} -50 L{x + 2} 4 Z");
         }
+        // Bowls of fire
         foreach (var (x, fire) in ((int, Fire)[])[(-70, Fire.Ember), (70, Fire.Violet)])
             d.PaintLayer(o => o.Rect(x - 3, -22, 6, 26, Hide).Path(Brass, $"M{x - 13} -30 L{x + 13} -30 L{x + 7} -18 L{x - 7} -18 Z"), 1).Flames(x, -28, 24, 34, .3f, fire);
     }
 
     private static void Camp(Dots d)
     {
+        // Entrance of the cave
         Arch(d, 18, 36, 74, Hex("#5c4a52"), Hex("#140c14"));
+        // Line with flags and lamps
         d.Line(Cream.Darken(.3f), 1, -88, -98, -24, -84, 40, -86, 146, -116);
         foreach (var (x, y, c) in ((int, int, string)[])[(70, -96, "#6f94c0"), (94, -102, "#f08aa0"), (118, -108, "#7fc05a")])
             d.PaintLayer(o => o.Path(Hex(c), $"M{x} {y} L{x + 16} {y - 4} L{x + 16} {y + 20} L{x + 8} {y + 15} L{x} {y + 24} Z"), 1);
         LampAt(d, -24, -78, 44);
         LampAt(d, 40, -80, 52);
+        // Tent
         d.PaintLayer(o => o.Path(Hex("#e07a5a"), "M-92 -100 L-138 4 L-46 4 Z"), 2);
         d.Path(Cream, "M-92 -98 L-124 3 L-112 3 Z M-91 -98 L-72 3 L-60 3 Z").Path(Hex("#1c1018"), "M-92 -48 L-104 4 L-80 4 Z")
             .Line(Oak, 3, -97, -110, -89, -96).Line(Oak, 3, -87, -110, -95, -96);
+        // Barrel
         d.PaintLayer(o => o.Rect(112, -32, 34, 34, Oak).Oval(129, -32, 17, 5, Oak.Lighten(.25f)), 2).Rect(112, -20, 34, 3, Iron).Rect(112, -6, 34, 3, Iron);
     }
 }

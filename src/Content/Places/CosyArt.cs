@@ -6,7 +6,9 @@ using static Lampwarren.Content.Painting.Strokes;
 
 namespace Lampwarren.Content.Places;
 
-/// <summary>The small things that turn a clearing into a home.</summary>
+/// <summary>
+/// Paints decorations that turn the camp into a home, such as tents, fences and flowers. <see cref="Piece"/> explains the coordinates.
+/// </summary>
 public static class CosyArt
 {
     private static readonly SKColor Milk = Hex("#fbf6ea"), Wool = Hex("#f28fa8"), Canvas = Hex("#f6e2bd"),
@@ -52,7 +54,9 @@ public static class CosyArt
 
     private static void Tent(Dots d, SKColor cloth, SKColor trim, bool flag)
     {
+        // Crossed poles
         d.Line(Bark, 3, -2, -66, 3, -55).Line(Bark, 3, 4, -66, -2, -55);
+        // Cloth
         d.PaintLayer(o =>
         {
             o.Path(cloth, "M0 -58 L26 -50 L39 -2 L-38 -2 Q-20 -24 0 -58 Z");
@@ -60,23 +64,27 @@ public static class CosyArt
                 .Path(trim, "M14 -60 L27 -52 L41 0 L34 0 Q28 -34 14 -60 Z").Path(trim, "M-9 -46 L-2 -58 L0 -54 L-33 0 L-42 0 Z")
                 .Rect(-44, -5, 90, 2, trim.Darken(.1f)));
         });
-        // the way in, a lamp behind the flap, a blanket on the floor
+        // Entrance with lamplight inside and a blanket on the floor
         d.Path(Night.Lighten(.06f), "M-2 -40 Q10 -20 13 -2 L-19 -2 Q-8 -18 -2 -40 Z")
             .PaintInside(m => m.Path(Hex("#8a5a48"), "M-2 -34 Q7 -16 9 -2 L-13 -2 Q-6 -16 -2 -34 Z")
                 .Path(Hex("#e09a50"), "M-2 -20 Q3 -8 4 -2 L-8 -2 Q-4 -10 -2 -20 Z").Rect(-19, -5, 34, 4, Wool)
                 .Rect(-19, -3, 34, 1, Wool.Lighten(.5f)));
+        // Flap
         d.PaintLayer(o => o.Path(cloth.Lighten(.2f), "M-2 -41 Q-10 -20 -20 -2 L-29 -2 Q-12 -24 -2 -41 Z"), 1);
+        // Patch
         d.PaintLayer(o =>
         {
             o.Path(Red.Lighten(.1f), "M9 -25 L16 -22 L14 -14 L8 -16 Z");
             o.PaintInside(m => m.Rect(11, -21, 2, 2, Cream));
         }, 0);
+        // Flag
         if (flag)
             d.Line(Bark, 1, 4, -66, 4, -68).PaintLayer(o =>
             {
                 o.Path(trim, "M4 -69 L18 -66 L14 -62 L18 -58 L4 -60 Z");
                 o.PaintInside(m => m.Oval(9, -63, 1.6f, 1.4f, Cream));
             }, 0);
+        // Pegs
         foreach (int x in (int[])[-39, 39]) d.Line(Bark, 2, x, 0, x - MathF.Sign(x), -4);
     }
 
@@ -85,6 +93,7 @@ public static class CosyArt
 
     private static void WoodPile(Dots d)
     {
+        // Logs
         for (int row = 0; row < 3; row++)
             for (int i = 0; i < 4 - row; i++)
                 d.PaintLayer(o =>
@@ -93,19 +102,23 @@ public static class CosyArt
                     o.PaintInside(m => m.Oval(-15 + i * 10 + row * 5, -5 - row * 8, 3.6f, 3.2f, Hay)
                         .Oval(-15 + i * 10 + row * 5, -5 - row * 8, 1.6f, 1.4f, Oak));
                 }, 1);
+        // Axe
         d.Line(Oak, 2, 8, -22, 17, -27).PaintLayer(o => o.Path(Hex("#c0c8da"), "M6 -25 L11 -21 L6 -16 L3 -19 Z"), 1);
     }
 
     private static void StewPot(Dots d)
     {
+        // Three poles over a fire
         d.Line(Bark, 3, -13, 0, 0, -40).Line(Bark, 3, 13, 0, 0, -40).Line(Bark, 3, -2, -42, 4, -36)
             .Line(Ink, 1, 0, -37, 0, -24);
         d.Flames(0, -1, 14, 12, .3f, Fire.Ember);
+        // Pot
         d.PaintLayer(o =>
         {
             o.Path(Slate, "M-10 -23 L10 -23 Q12 -11 5 -9 L-5 -9 Q-12 -11 -10 -23 Z");
             o.PaintInside(m => m.Oval(-6, -17, 1.6f, 3, Slate.Lighten(.4f)));
         });
+        // Stew with a fish
         d.PaintLayer(o => o.Oval(0, -23, 11, 2.6f, Hex("#f0b060")), 0).Rect(-5, -24, 3, 2, Red).Rect(2, -24, 3, 1, Leaf)
             .PaintLayer(o => o.Path(Fish, "M4 -25 L7 -31 L10 -32 L9 -28 L8 -24 Z"), 0);
     }
@@ -141,28 +154,34 @@ public static class CosyArt
     private static void SignPaths(Dots d)
     {
         d.Board(-2, -44, 4, 44, Bark);
+        // Upper sign with writing
         d.PaintLayer(o =>
         {
             o.Path(Hay, "M-14 -42 L9 -42 L14 -37.5 L9 -33 L-14 -33 Z");
             o.PaintInside(m => m.Rect(-10, -39, 14, 1, Bark).Rect(-10, -37, 9, 1, Bark));
         }, 1);
+        // Lower sign with a paw
         d.PaintLayer(o =>
         {
             o.Path(Oak.Lighten(.2f), "M12 -30 L-9 -30 L-14 -25.5 L-9 -21 L12 -21 Z");
             o.PaintInside(m => m.Oval(2, -24.5f, 2, 1.6f, Cream).Rect(-1, -28, 1, 1, Cream).Rect(1, -29, 1, 1, Cream)
                 .Rect(3, -29, 1, 1, Cream).Rect(5, -28, 1, 1, Cream));
         }, 1);
+        // Stones and grass
         d.Stone(-6, -2.6f, 4, 2.8f).Stone(5, -2.4f, 3.6f, 2.6f, Slate.Lighten(.2f)).Tuft(9, 0, 6, Leaf, 3);
     }
 
     private static void NoticeBoard(Dots d)
     {
+        // Wooden board
         d.Board(-20, -36, 4, 36, Bark).Board(16, -36, 4, 36, Bark).PaintLayer(o =>
         {
             o.Rect(-20, -38, 40, 24, Oak);
             o.PaintInside(m => m.Rect(-20, -30, 40, 1, Oak.Darken()).Rect(-20, -22, 40, 1, Oak.Darken()));
         });
+        // Roof
         d.PaintLayer(o => o.Path(Bark, "M-24 -38 L-18 -45 L18 -45 L24 -38 Z"));
+        // List, portrait of a cat, and a yellow note
         d.PaintLayer(o => o.Rect(-16, -35, 11, 13, Cream), 0).Rect(-14, -32, 7, 1, Oak).Rect(-14, -30, 5, 1, Oak)
             .Rect(-14, -28, 6, 1, Oak).Rect(-12, -36, 2, 2, Red);
         d.PaintLayer(o => o.Path(Milk, "M-2 -34 L8 -35 L9 -25 L-1 -24 Z"), 0)
@@ -173,10 +192,12 @@ public static class CosyArt
 
     private static void Crate(Dots d, bool apples)
     {
+        // Apples
         if (apples)
             foreach (var (x, y, c) in ((float, float, SKColor)[])[(-7, -20, Red), (0, -21, Leaf), (7, -20, Red), (-3, -23, Red),
                 (4, -24, Hex("#f0a040"))])
                 d.PaintLayer(o => { o.Oval(x, y, 3.6f, 3.4f, c); o.PaintInside(m => m.Rect(x - 2, y - 2, 1, 1, White)); }, 1);
+        // Wooden box
         d.PaintLayer(o => o.Rect(-12, -20, 24, 20, Oak.Darken(.15f)))
             .PaintAt(0, -10, 0, q => q.PaintLayer(o => o.Line(Hay, 3, -9, 7, 9, -7), 0));
         d.Board(-13, -21, 26, 5, Oak).Board(-13, -5, 26, 5, Oak).Board(-13, -21, 4, 21, Oak.Lighten(.1f))
@@ -213,6 +234,7 @@ public static class CosyArt
                     .Rect(-9, -7, 4, 1, Iron.Lighten(.6f));
             });
         });
+        // Water and a ladle
         d.PaintLayer(o => o.Oval(0, -27, 10, 3, Hex("#6fc4e0")), 0).Rect(-6, -28, 5, 1, White)
             .PaintLayer(o => o.Path(Hay, "M5 -27 L9 -33 L11 -32 L8 -26 Z"), 0);
     }
@@ -225,7 +247,7 @@ public static class CosyArt
         d.PaintInside(m => m.Rect(-2, -30, 4, 3, Red).Rect(-2, -26, 4, 1, Cream)).Tuft(-8, 0, 5, Leaf, 3);
     }
 
-    /// <summary>Hangs from its two ends at the upper edge.</summary>
+    /// <summary>Paints a string of lamps. It hangs from its two ends at the upper edge.</summary>
     private static void LampString(Dots d)
     {
         float Sag(float x) => 16 - x * x * .0074f;
@@ -282,6 +304,7 @@ public static class CosyArt
             o.Rect(-4, -34, 8, 31, Hay);
             o.PaintInside(m => { for (int y = -33; y < -3; y += 3) m.Line(Oak, 1, -5, y + 1, 5, y - 1); });
         });
+        // Platform with a toy on a string
         d.PaintLayer(o => o.Oval(0, -35, 11, 4, Teal)).PaintInside(m => m.Oval(-2, -36, 6, 1.6f, Teal.Lighten(.3f)))
             .Line(Ink, 1, 9, -33, 9, -25).PaintLayer(o => o.Oval(9, -23, 2.6f, 2.6f, Wool), 0)
             .Line(Hay.Lighten(), 1, -3, -16, -6, -12).Line(Hay.Lighten(), 1, -1, -13, -5, -9);
@@ -291,6 +314,7 @@ public static class CosyArt
     {
         d.PaintLayer(o => o.Rect(-16, -40, 32, 40, Oak)).Rect(-13, -37, 26, 15, Bark.Darken())
             .Rect(-13, -19, 26, 15, Bark.Darken());
+        // Books on both shelves
         SKColor[] back = [Red, Teal, LampYellow, Leaf, Rose, Cream];
         for (int i = 0; i < 6; i++)
             d.Rect(-12 + i * 3, -22 - 9 - i % 3, 3, 9 + i % 3, back[i])
@@ -298,6 +322,7 @@ public static class CosyArt
         for (int i = 0; i < 3; i++)
             d.Rect(2 + i * 3, -4 - 11 + i, 3, 11 - i, back[5 - i])
                 .Rect(4 + i * 3, -4 - 11 + i, 1, 11 - i, back[5 - i].Darken());
+        // Vase, bottle and flower pot
         d.PaintLayer(o => o.Oval(10, -25, 2.6f, 3, Brass), 0);
         CampArt.Bottle(d, -7, -4, Hex("#c07ff0"));
         d.PaintAt(-4, -40, 0, q => FlowerPot(q), .5f, .5f);
@@ -310,6 +335,7 @@ public static class CosyArt
             o.Oval(0, -13, 14, 4.4f, Cream);
             o.PaintInside(m => m.Rect(-14, -11, 28, 1, Red).Rect(-14, -9, 28, 1, Red));
         });
+        // Teapot and cup
         d.PaintLayer(o => o.Oval(-5, -18, 4.4f, 4, Teal).Line(Teal, 2, -9, -18, -12, -21).Rect(-6, -23, 2, 2, Teal), 1)
             .PaintLayer(o => o.Path(Cream, "M3 -18 L9 -18 L8 -14 L4 -14 Z"), 0).Rect(5, -21, 1, 2, Milk)
             .Rect(7, -23, 1, 2, Milk);
@@ -329,7 +355,7 @@ public static class CosyArt
         }, 1);
     }
 
-    /// <summary>The trodden ring of flat stones round the fire, 100 dots wide.</summary>
+    /// <summary>Paints the ring of flat stones around the fire, 100 pixels wide.</summary>
     private static void StoneRing(Dots d)
     {
         for (int i = 0; i < 18; i++)

@@ -6,8 +6,8 @@ using static Lampwarren.Content.Painting.Strokes;
 namespace Lampwarren.Content.Places;
 
 /// <summary>
-/// The gates of the crystal fort and of hell, each between two cave walls. The cracked one fades in over the closed one, and is
-/// what falls to pieces.
+/// Paints the gates of the crystal fort and of hell. Each is as wide as the gap between two cave walls. The cracked gate fades in over the
+/// closed one, and then breaks into pieces. <see cref="Piece"/> explains the coordinates.
 /// </summary>
 public static class GateArt
 {
@@ -22,13 +22,15 @@ public static class GateArt
         new("Field/hell-gate-closed", Hell(false)), new("Field/hell-gate-cracked", Hell(true)),
     ];
 
-    /// <summary>An eye in a golden band keeps it shut. It sleeps until the cracks come.</summary>
+    /// <summary>Paints a gate of crystals, kept shut by an eye in a golden band. The eye sleeps until the gate cracks.</summary>
     private static Picture Crystal(bool cracked) => new Piece("crystal-gate", Width, 113, d =>
     {
+        // Two rows of crystals
         (float X, float H)[] back = [(-86, 84), (-66, 95), (-45, 103), (-23, 107), (-1, 110), (21, 107), (43, 103), (64, 95), (84, 84)],
             fore = [(-79, 54), (-61, 75), (-40, 82), (-19, 92), (0, 89), (19, 93), (39, 82), (59, 75), (77, 54)];
         foreach (var (x, h) in back) d.Shard(x, -6, 11, h - 6, x * .05f, Violet.Darken(.16f));
         foreach (var (x, h) in fore) d.Shard(x, -6, 10, h - 6, x * .035f, Violet);
+        // Pillars
         foreach (var side in new[] { -1, 1 })
         {
             d.Shard(side * 101, -6, 9, 92, 0, Pink);
@@ -36,9 +38,11 @@ public static class GateArt
         }
         Sill(d, Mauve, Pink);
 
+        // Golden band with jewels
         d.PaintLayer(o => o.Path(Brass, "M-96 -34 Q-50 -42 -20 -44 L20 -44 Q50 -42 96 -34 L96 -26 Q50 -34 20 -35 L-20 -35 Q-50 -34 -96 -26 Z"));
         foreach (var (x, y) in new[] { (-76, -33), (-46, -38), (46, -38), (76, -33) })
             d.PaintLayer(o => o.Polygon(Pink, x, y - 7, x + 6, y, x, y + 7, x - 6, y).PaintInside(m => m.Polygon(White, x, y - 7, x - 6, y, x, y)), 0);
+        // Frame of the eye
         d.PaintLayer(o => o.Polygon(Brass, -4, -62, 4, -62, 0, -80));
         d.PaintLayer(o => o.Path(Brass, "M-33 -46 Q0 -84 33 -46 Q0 -12 -33 -46 Z"));
         d.Path(Mauve.Darken(.5f), "M-26 -46 Q0 -74 26 -46 Q0 -21 -26 -46 Z");
@@ -56,25 +60,28 @@ public static class GateArt
         }
     }).Make();
 
-    /// <summary>A mouth of stone, chained shut by three seals that wait for their fires.</summary>
+    /// <summary>Paints a gate in the shape of a mouth. Chains and three seals keep it shut; the seals burn when the gate cracks.</summary>
     private static Picture Hell(bool cracked) => new Piece("hell-gate", Width, 124, d =>
     {
         const string Mouth = "M-86 0 L-86 -74 Q-52 -96 0 -97 Q52 -96 86 -74 L86 0 Z";
+        // Horns
         foreach (var side in new[] { -1, 1 })
             d.PaintAt(side * 94, -92, 0, static o => o.PaintLayer(static h =>
             {
                 h.Path(Bone, "M-10 8 Q-16 -12 -1 -29 Q4 -16 18 -10 Q6 6 -2 10 Z");
                 h.PaintInside(static m => m.Path(Bone.Darken(.25f), "M-16 12 Q-14 -4 -6 -16 Q-6 2 2 12 Z"));
             }), -side);
+        // Stone arch
         d.PaintLayer(o =>
         {
             o.Path(Basalt, "M-109 0 L-107 -66 Q-102 -94 -70 -104 Q-36 -113 0 -113 Q36 -113 70 -104 Q102 -94 107 -66 L109 0 Z");
             o.PaintInside(m => m.Path(Basalt.Lighten(.2f), "M-110 -60 Q-102 -94 -70 -104 Q0 -122 70 -104 Q102 -94 110 -60 L104 -62 Q98 -86 68 -98 Q0 -114 -68 -98 Q-98 -86 -104 -62 Z"));
         });
-        // Between the stones it glows.
+        // Glowing joints between the stones
         foreach (var side in new[] { -1, 1 })
             foreach (var (x0, y0, x1, y1) in new[] { (107, -30, 87, -30), (107, -54, 87, -49), (104, -78, 86, -70), (84, -98, 68, -84), (54, -107, 45, -92), (26, -111, 22, -96) })
                 d.Line(Basalt.Darken(.45f), 2, side * x0, y0, side * x1, y1).Line(Lava, 1, side * x0, y0 + 1, side * x1, y1 + 1);
+        // Door with a glowing gap in the middle
         d.Path(Door.Darken(.5f), "M-88 0 L-88 -75 Q-52 -98 0 -99 Q52 -98 88 -75 L88 0 Z").Path(Door, Mouth);
         d.PaintInside(static m =>
         {
@@ -83,9 +90,11 @@ public static class GateArt
         d.Board(-86, -70, 172, 9, Door.Lighten(.14f)).Board(-86, -15, 172, 6, Door.Lighten(.1f));
         for (var x = -77; x < 84; x += 14) d.Rect(x, -67, 3, 3, Brass).Rect(x, -13, 3, 2, Brass);
         d.Rect(-2, -110, 4, 104, Lava.Darken(.15f)).Rect(-1, -110, 2, 104, LampYellow);
+        // Teeth
         foreach (var (x, y, h) in new[] { (58, -83, 15), (44, -90, 11), (29, -94, 14), (14, -97, 10), (0, -98, 9) })
             foreach (var side in x == 0 ? new[] { 1 } : new[] { -1, 1 })
                 d.PaintLayer(o => o.Polygon(Bone.Lighten(.3f), side * x - 5, y, side * x + 5, y, side * x, y + h), 1);
+        // Chains and seals
         foreach (var side in new[] { -1, 1 })
         {
             Chain(d, side * 84, -78, side * 12, -42);
@@ -98,7 +107,7 @@ public static class GateArt
         if (cracked) Cracks(d, (3, -84), (-20, -32), LampYellow, Lava.Darken(.2f));
     }).Make();
 
-    /// <summary>The stones at its foot.</summary>
+    /// <summary>Paints the row of stones at the foot of a gate.</summary>
     private static void Sill(Dots d, SKColor stone, SKColor mark)
     {
         for (var i = 0; i < 8; i++)
@@ -120,7 +129,7 @@ public static class GateArt
         }
     }
 
-    /// <summary>A cat's head around an orb with two sleepy eyes.</summary>
+    /// <summary>Paints a seal: a cat's head around a glass ball with two eyes.</summary>
     private static void Seal(Dots d, float x, float y, SKColor orb, Fire? awake)
     {
         d.PaintLayer(o => o.Path(Basalt.Lighten(.12f), $"M{x - 15} {y - 17} L{x - 7} {y - 11} L{x + 7} {y - 11} L{x + 15} {y - 17} L{x + 15} {y + 3} " +
@@ -134,7 +143,7 @@ public static class GateArt
         d.Rect(x - 5, y, 2, 5, Night).Rect(x + 3, y, 2, 5, Night);
     }
 
-    /// <summary>Two hearts of light, joined, with arms that thin out towards their ends.</summary>
+    /// <summary>Paints cracks that run from two bright points and get thinner towards their ends.</summary>
     private static void Cracks(Dots d, (float X, float Y) a, (float X, float Y) b, SKColor core, SKColor rim)
     {
         (float X, float Y)[][] arms =

@@ -7,7 +7,8 @@ using static Lampwarren.Content.Painting.Strokes;
 namespace Lampwarren.Content.Places;
 
 /// <summary>
-/// Dangers of the cave floor. Things lying flat have their origin in the middle, standing ones at the foot.
+/// Paints the hazards on the floor of the cave. The origin of a flat thing is its middle. The origin of a standing thing is the middle of
+/// its lower edge. One unit is one pixel.
 /// </summary>
 public static partial class HazardArt
 {
@@ -27,7 +28,7 @@ public static partial class HazardArt
         new("laser-tower-illustrated", 28, 44, Tower),
     ];
 
-    /// <summary>Small things of which the game has plainer dots, and how much larger it shows them.</summary>
+    /// <summary>Small sprites with their density. The game shows a sprite of density 2 at half its painted size.</summary>
     public static readonly (Piece Piece, float Shown)[] Small =
     [
         (new("stump", 28, 20, Stump), 1),
@@ -42,12 +43,15 @@ public static partial class HazardArt
 
     private static void Vine(Dots d)
     {
+        // Stems
         d.PaintLayer(o => o.Line(Fern, 3, -20, 4, -12, 6, -4, 0, 4, -4, 12, 0, 19, -4)
             .Line(Fern, 2.6f, -17, -4, -8, -3, 0, 4, 8, 7, 17, 6), 1);
         d.Line(Leaf, 1, -18, 2, -12, 4, -4, -2, 3, -6).Line(Leaf, 1, -14, -5, -8, -4);
+        // Thorns
         foreach (var (x, y, s) in ((float, float, int)[])[(-15, 3, -1), (-8, 1, -1), (0, -4, -1), (9, -3, -1), (15, -4, -1),
             (-12, 7, 1), (3, 8, 1), (12, 9, 1), (-10, -5, -1)])
             d.Path(Thorn, $"M{x - 2.2f} {y + s} L{x + 1.4f} {y + s * 5.6f} L{x + 2.2f} {y + s} Z");
+        // Leaves
         foreach (var (x, y, turn) in ((float, float, float)[])[(-19, 0, -40), (7, 3, 30), (18, 1, 60), (-2, 5, 150)])
             d.PaintAt(x, y, turn, q => q.PaintLayer(o => o.Path(Leaf, "M-4 0 Q0 -4 5 0 Q0 4 -4 0 Z"), 0));
         d.Flower(-4, -4, Bud, 2.2f);
@@ -56,6 +60,7 @@ public static partial class HazardArt
     private static void Bush(Dots d, bool spores)
     {
         var green = spores ? Hex("#5f9a52") : Hex("#8cc458");
+        // Leaves
         foreach (var (x, y, r) in ((float, float, float)[])[(-11, -9, 9), (11, -9, 9), (0, -17, 12), (-5, -9, 9.5f), (7, -8, 8)])
             d.PaintLayer(o =>
             {
@@ -66,6 +71,7 @@ public static partial class HazardArt
                         m.Oval(x - r * .5f + i % 2 * r * .8f, y - r * .45f + i / 2 * r * .6f, 2, 1.2f, green.Lighten(.28f));
                 });
             }, 2, .45f);
+        // Buds full of spores, or flowers
         if (spores)
             foreach (var (x, y, r) in ((float, float, float)[])[(-10, -13, 4), (10, -14, 4), (0, -22, 5), (-2, -9, 4.4f),
                 (14, -6, 3)])
@@ -86,18 +92,23 @@ public static partial class HazardArt
     private static void Fissure(Dots d)
     {
         var earth = Hex("#8f8266");
+        // Crack with gas in it
         d.PaintLayer(o => { o.PaintAt(0, 0, 0, q => q.Path(earth, Crack), 1.12f, 1.5f); }, 1);
         d.Path(Night, Crack)
             .PaintInside(m => m.PaintAt(0, 2, 0, q => q.Path(Fern.Darken(.1f), Crack), .9f, .7f)
                 .PaintAt(0, 2.4f, 0, q => q.Path(Gas, Crack), .74f, .42f)
                 .PaintAt(0, 2.6f, 0, q => q.Path(Gas.Lighten(.6f), Crack), .45f, .2f));
+        // Stones
         foreach (var (x, y) in ((float, float)[])[(-18, -7), (16, 8), (-12, 9), (19, -7)])
             d.Stone(x, y, 3, 2.2f, earth.Lighten(.1f));
+        // Gas bubbles
         foreach (var (x, y, r) in ((float, float, float)[])[(-7, -9, 2.4f), (6, -11, 1.8f), (13, -6, 1.4f)])
             d.Oval(x, y, r, r, Gas).Rect(x - 1, y - 1, 1, 1, White);
     }
 
-    /// <summary>A vine lying on the floor, from which thorns rise in four steps of 48 x 48 dots; it lies on the 42nd row.</summary>
+    /// <summary>
+    /// Paints one of four steps in which thorns grow out of a vine. The image is 48 × 48 pixels large, and the vine lies on row 42.
+    /// </summary>
     public static Dots ThornRise(int step)
     {
         var d = new Dots(48, 48);
@@ -113,13 +124,17 @@ public static partial class HazardArt
         Thorns(d, k, (-8, 1, -15, 18), (8, 1, 14, 20), (0, 2, 2, 24));
         foreach (var (x, y, turn) in ((float, float, float)[])[(-18, 2, -150), (17, 2, -30), (-6, 3, 160), (6, 4, 20)])
             d.PaintAt(x, y, turn, q => q.PaintLayer(o => o.Path(Leaf, "M-4 0 Q0 -4 5 0 Q0 4 -4 0 Z"), 0));
+        // Earth that is thrown up
         if (step < 3)
             foreach (var (x, y) in ((float, float)[])[(-17, -9), (15, -11), (-9, -15), (20, -6)])
                 d.Rect(x, y - step * 5, 2, 2, Hex("#8a664e"));
         return d.OutlineBody();
     }
 
-    /// <summary>Each from a point of the floor, leaning so many degrees, that tall when fully grown.</summary>
+    /// <summary>
+    /// Paints thorns that grow from (X, Y). Lean is in degrees, and Height is that of a fully grown thorn. <paramref name="grown"/> is 0 to
+    /// 1.
+    /// </summary>
     private static void Thorns(Dots d, float grown, params (float X, float Y, float Lean, float Height)[] thorns)
     {
         foreach (var (x, y, lean, height) in thorns)
@@ -134,7 +149,8 @@ public static partial class HazardArt
     // ---- Hell ----
 
     /// <summary>
-    /// The ring of rock round the hole, whose middle is the origin. <paramref name="front"/> leaves only the rim before the fire.
+    /// Paints the ring of rock around a vent. The origin is the middle of the hole. With <paramref name="front"/>, only the rim in front of
+    /// the fire is painted.
     /// </summary>
     private static void Vent(Dots d, bool front)
     {
@@ -162,13 +178,15 @@ public static partial class HazardArt
             .Line(Lava, 1, 7, 5, 8, 9, 6, 10).Line(Lava, 1, -17, -3, -20, -5).Line(Lava, 1, 15, -4, 18, -6);
     }
 
-    // ---- Hive ----
+    // ---- Ice ----
 
-    /// <summary>A cat of ice that looks to the right and breathes cold.</summary>
+    /// <summary>Paints a cat of ice that looks to the right and breathes cold air.</summary>
     private static void Statue(Dots d)
     {
         SKColor ice = Hex("#a8dcf4"), pale = Hex("#e8f8ff");
+        // Plinth
         d.Board(-15, -6, 30, 6, Slate).Board(-13, -11, 26, 6, Rock);
+        // Tail and body
         d.PaintLayer(o => o.Line(ice, 3.4f, -8, -13, -14, -15, -14, -22, -11, -25), 1);
         d.PaintLayer(o =>
         {
@@ -176,6 +194,7 @@ public static partial class HazardArt
             o.PaintInside(m => m.Oval(5, -18, 4, 7, pale).Rect(-1, -16, 1, 5, Deep.Lighten(.3f)));
         });
         d.PaintLayer(o => o.Oval(6, -12, 4, 2.4f, pale), 0);
+        // Head
         d.PaintLayer(o =>
         {
             o.Path(ice, "M-9 -36 L-9 -48 L-2 -43 L6 -43 L12 -48 L13 -36 Q15 -28 3 -27 Q-10 -28 -9 -36 Z");
@@ -183,7 +202,7 @@ public static partial class HazardArt
         });
         d.Line(Deep.Darken(.3f), 1, 0, -36, 2, -35, 4, -36).Line(Deep.Darken(.3f), 1, 8, -36, 10, -35, 12, -36)
             .Oval(9, -30.5f, 2.6f, 2, Deep);
-        // a cap of snow and icicles on the plinth
+        // Snow on the head, and icicles on the plinth
         d.PaintLayer(o => o.Path(White, "M-5 -43 Q-2 -47 2 -46 Q7 -47 8 -43 Q5 -41 3 -43 Q0 -40 -5 -43 Z"), 0);
         foreach (int x in (int[])[-13, -7, 3, 11]) d.Path(pale, $"M{x - 2} -11 L{x} {-6 + x % 3} L{x + 2} -11 Z");
     }
@@ -199,7 +218,7 @@ public static partial class HazardArt
         }, 1);
         d.Shard(-6, -11, 3, 13, -16, Violet.Darken(.1f)).Shard(6, -11, 3, 12, 16, Violet.Darken(.1f))
             .Shard(0, -11, 5, 30, 0, Violet);
-        // the eye the beam comes from
+        // Eye from which the laser beam comes
         d.PaintLayer(o => o.Oval(0, -28, 5, 4, White), 0).Oval(0, -28, 2.4f, 3, Hex("#ff5aa0")).Rect(0, -29, 1, 2, Night);
     }
 }

@@ -2,7 +2,7 @@ using Lampwarren.Content.Painting;
 
 namespace Lampwarren.Content.Places;
 
-/// <summary>The camp and all that makes it a home, hazards, shrines, altars and gates.</summary>
+/// <summary>The sprites of the camp, the hazards, the shrines and the gates.</summary>
 public static class PlaceAlbum
 {
     public static readonly Album Album = new("Places", ["Places"],
@@ -30,12 +30,12 @@ public static class PlaceAlbum
         new("camp-safe-line", Picture.PivotInMiddle(CampArt.SafeLine())) { Border = new(9, 9, 9, 9) },
     ];
 
-    /// <summary>A thorn bursting through the floor, in four steps.</summary>
+    /// <summary>Paints thorns that break through the floor, in four steps.</summary>
     private static IEnumerable<AtlasSprite> Thorns() => Enumerable.Range(0, 4)
         .Select(step => new AtlasSprite($"Field/MossHazards/moss-thorn-rise-64/{step}",
             new Picture(HazardArt.ThornRise(step), 24, 42)));
 
-    /// <summary>A bowl's fire in sixteen frames, and the little cat of flame that belongs to it.</summary>
+    /// <summary>Paints the fire of a bowl in 16 frames, and the small cat of flames that belongs to it.</summary>
     private static IEnumerable<AtlasSprite> Bowl(string name, Fire fire) =>
     [
         .. Enumerable.Range(0, 16).Select(f => new AtlasSprite($"Field/hell-brazier-fire-{name}/{f}", SanctumArt.BowlFire(f, fire))),

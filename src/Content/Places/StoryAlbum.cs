@@ -3,19 +3,19 @@ using Lampwarren.Content.Painting;
 
 namespace Lampwarren.Content.Places;
 
-/// <summary>The stages of the stories.</summary>
+/// <summary>The sprites of the comics that tell the story.</summary>
 public static class StoryAlbum
 {
     private static readonly string[] Folders = ["Places", "Cat"];
 
-    /// <summary>What many stories show.</summary>
+    /// <summary>Sprites that many comics use.</summary>
     public static readonly Album Album = new("Stories", Folders,
     [
         .. StoryArt.All.Select(p => (Func<IEnumerable<AtlasSprite>>)(() => [new AtlasSprite("story-" + p.Name, p.Make())])),
         () => ComicCats.All("hero"), ComicCats.Gear, ComicThings.All, Stage,
     ]);
 
-    /// <summary>The hall with its cats, and each lair: what one story shows, the others need not hold.</summary>
+    /// <summary>One atlas for the palace hall with its cats, and one for each lair, so that a comic loads only what it shows.</summary>
     public static readonly Album[] Places =
     [
         new("Stories-hall", Folders,

@@ -7,7 +7,7 @@ using static Lampwarren.Content.Painting.Surface;
 
 namespace Lampwarren.Content.Places;
 
-/// <summary>Scenery and things for the picture stories.</summary>
+/// <summary>Paints floors, roofs and other scenery for the comics.</summary>
 public static class StoryArt
 {
     public static readonly Piece[] All =
@@ -17,7 +17,7 @@ public static class StoryArt
 
     // ---- Ground and walls of the lairs ----
 
-    /// <summary>One lair's floor: its ground, what lies on it, and the small marks between.</summary>
+    /// <summary>The floor of one lair: the colours of its ground, of the things on it and of the small marks between them.</summary>
     public sealed record Lair(string Name, SKColor Ground, SKColor Thing, SKColor Mark, Action<Dots, Lair> Paint);
 
     private static Lair L(string name, string ground, string thing, string mark, Action<Dots, Lair> paint) =>
@@ -36,7 +36,7 @@ public static class StoryArt
         L("camp", "#84685a", "#a08c80", "#6e8a4c", Pebbles),
     ];
 
-    /// <summary>70 x 71 dots that go on without a seam, quiet enough for figures to stand on.</summary>
+    /// <summary>Paints a floor of 70 × 71 pixels that repeats seamlessly. Its contrast is low, so that figures stand out.</summary>
     public static Dots Floor(Lair l)
     {
         var d = new Dots(70, 71).Rect(0, 0, 70, 71, l.Ground);
@@ -89,7 +89,7 @@ public static class StoryArt
             .PaintScattered(3, 29, (o, s) => o.Rect((int)s.X, (int)s.Y, 4, 1, Mix(l.Thing, l.Mark, .6f)));
     }
 
-    /// <summary>The roof of the hot cave: 116 x 116 dots without a seam.</summary>
+    /// <summary>Paints the rocky roof of the hot cave, 116 × 116 pixels. It repeats seamlessly.</summary>
     public static Dots Roof()
     {
         var rock = Hex("#5a4450");
@@ -98,7 +98,8 @@ public static class StoryArt
     }
 
     /// <summary>
-    /// A piece of the roof's front edge, 58 x 44 dots; <paramref name="glow"/> is only the hot seams, to be laid over it.
+    /// Paints a piece of the roof's front edge, 58 × 44 pixels. With <paramref name="glow"/>, only the hot cracks are painted, which the
+    /// comic draws on top.
     /// </summary>
     public static Dots RoofFront(int variant, bool glow)
     {

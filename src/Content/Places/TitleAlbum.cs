@@ -2,7 +2,7 @@ using Lampwarren.Content.Painting;
 
 namespace Lampwarren.Content.Places;
 
-/// <summary>The loading screen and the window's icons.</summary>
+/// <summary>The sprites of the loading screen, and the icons of the window.</summary>
 public static class TitleAlbum
 {
     public static readonly Album Album = new("Title", ["Places"],

@@ -4,21 +4,21 @@ using static Lampwarren.Content.Painting.Strokes;
 
 namespace Lampwarren.Content.Places;
 
-// What the loading screen needs besides the picture: more sky for slim windows, and a wick that burns towards a lamp.
+// Parts of the loading screen: more sky above the title picture for narrow windows, and the progress bar, a wick that burns towards a lamp.
 public static partial class TitleArt
 {
-    /// <summary>The slimmest window shows so many rows.</summary>
+    /// <summary>Height of the loading screen, enough for the narrowest window.</summary>
     public const int TallH = 834;
 
-    /// <summary>The part of the picture that brightens when the great lamp flares up.</summary>
+    /// <summary>Position and size of the area that gets brighter when the great lamp flares up.</summary>
     public const int GlowX = 30, GlowY = 200, GlowW = 316, GlowH = 396;
 
-    /// <summary>Dots of the wick that can burn.</summary>
+    /// <summary>Length of the progress bar.</summary>
     public const int BarW = 190;
 
     private static readonly SkiaSharp.SKColor Deep = Hex("#1c1030");
 
-    /// <summary>The whole picture with more night above it.</summary>
+    /// <summary>Paints the title picture with more night sky above it.</summary>
     public static Dots Tall()
     {
         var d = new Dots(W, TallH).Rect(0, 0, W, TallH, Sky);
@@ -33,7 +33,7 @@ public static partial class TitleArt
 
     public static Dots Glow() => new Dots(GlowW, GlowH).Paste(Whole(1), -GlowX, -GlowY);
 
-    /// <summary>A groove in dark wood with the wick in it.</summary>
+    /// <summary>Paints the empty progress bar: a groove in dark wood with a wick in it.</summary>
     public static Dots Bar()
     {
         var d = new Dots(BarW + 6, 12);
@@ -46,7 +46,7 @@ public static partial class TitleArt
     public static Dots BarFill() => new Dots(BarW, 6).Rect(0, 0, BarW, 6, Hex("#f58f3c")).Rect(0, 0, BarW, 4, Hex("#ffb545"))
         .Rect(0, 0, BarW, 3, Hex("#ffd868")).Rect(0, 0, BarW, 1, Hex("#fff0b0"));
 
-    /// <summary>Four frames side by side.</summary>
+    /// <summary>Paints the flame at the end of the burnt part. Its four frames are side by side.</summary>
     public static Dots BarFlame()
     {
         var d = new Dots(4 * 14, 18);
