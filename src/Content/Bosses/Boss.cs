@@ -5,34 +5,34 @@ using static Lampwarren.Content.Painting.Palette;
 
 namespace Lampwarren.Content.Bosses;
 
-/// <summary>A boss: its limbs, calm or raging, and its clips.</summary>
-/// <param name="Id">What the boss is called among the pictures.</param>
-/// <param name="RigId">What the fights call its rig; "P_" before it names the portrait.</param>
-/// <param name="Height">What the field shows, in dots.</param>
-/// <param name="Facing">+1 when it is painted looking right, −1 for left.</param>
-/// <param name="Limbs">Carriers before what they carry.</param>
-/// <param name="Clips">Its motions.</param>
-/// <param name="Bust">The middle of the face and the width that a portrait shows around it.</param>
-/// <param name="Ground">The colour behind the portrait.</param>
+/// <summary>A boss that moves as a rig: its painted limbs and its animations. One unit is one pixel in the field.</summary>
+/// <param name="Id">Name of the boss in the names of its sprites.</param>
+/// <param name="RigId">Name of the rig in the fights. The portrait has the same name with "P_" in front.</param>
+/// <param name="Height">Height in the field.</param>
+/// <param name="Facing">1 if the boss is painted looking right, −1 if it looks left.</param>
+/// <param name="Limbs">Returns the limbs of the calm or the raging boss. A parent comes before its children.</param>
+/// <param name="Clips">The animations.</param>
+/// <param name="Bust">The middle of the face (X and Y) and the width of the area that the portrait shows (Z).</param>
+/// <param name="Ground">Background colour of the portrait.</param>
 public sealed record Boss(string Id, string RigId, int Height, int Facing, Func<bool, Limb[]> Limbs, RigClip[] Clips, SKPoint3 Bust,
     string Ground)
 {
     private const float DotsPerUnit = 43.2f;
 
-    /// <summary>Room below the feet and around the limbs while painting.</summary>
+    /// <summary>Free space below the feet and around the limbs while painting.</summary>
     private const int Margin = 60;
 
-    /// <summary>For playing; its pictures are the sprites "boss-ID/LIMB", those of the rage "boss-ID-rage/LIMB".</summary>
+    /// <summary>The rig with all animations. Its sprites are named "boss-ID/LIMB", and "boss-ID-rage/LIMB" for the raging boss.</summary>
     public Rig Rig { get; } = new(Id, 1 / DotsPerUnit, Facing, Parts(Limbs(false)), [.. Clips, .. Asleep(Limbs(false), Clips)]);
 
-    /// <summary>Its height in world units.</summary>
+    /// <summary>Height in world units.</summary>
     public float HeightUnits => Height / DotsPerUnit;
 
-    /// <summary>The pictures by limb. A scale below 1 paints a smaller boss with dots of the same size.</summary>
+    /// <summary>Paints all limbs and returns them by name. A scale below 1 paints a smaller boss with pixels of the same size.</summary>
     public Dictionary<string, Picture> Pictures(bool rage = false, float scale = 1) =>
         Limbs(rage).Where(l => l.Paint != null).ToDictionary(l => l.Name, l => Paint(l, scale));
 
-    /// <summary>Head and shoulders on 64 × 64 dots.</summary>
+    /// <summary>Paints head and shoulders on 64 × 64 pixels.</summary>
     public Dots Portrait()
     {
         var scale = 64 / Bust.Z;
@@ -45,7 +45,7 @@ public sealed record Boss(string Id, string RigId, int Height, int Facing, Func<
         return d;
     }
 
-    /// <summary>One limb as it is painted, turning about its joint.</summary>
+    /// <summary>Paints one limb. Its pivot is the joint.</summary>
     public Picture Paint(Limb limb, float scale = 1)
     {
         var d = new Dots((int)(Height * 2.4f * scale), (int)((Height + Margin * 2) * scale));
@@ -57,7 +57,7 @@ public sealed record Boss(string Id, string RigId, int Height, int Facing, Func<
         return new Picture(d, limb.X + x / scale, limb.Y + y / scale, scale).Trimmed();
     }
 
-    /// <summary>"Sleep" is "Idle" with shut eyes.</summary>
+    /// <summary>Creates the clip "Sleep" for bosses that have a sleeping face: it is "Idle" with closed eyes.</summary>
     private static IEnumerable<RigClip> Asleep(Limb[] limbs, RigClip[] clips) =>
         from limb in limbs
         where limb.Name == "Head.asleep"

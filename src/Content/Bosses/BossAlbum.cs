@@ -2,10 +2,10 @@ using Lampwarren.Content.Painting;
 
 namespace Lampwarren.Content.Bosses;
 
-/// <summary>The bosses limb by limb, their portraits, and the slime king's layers.</summary>
+/// <summary>The sprites of the bosses: limbs, portraits, effects, and the layers of the slime king.</summary>
 public static class BossAlbum
 {
-    /// <summary>An atlas for each body: a player meets few of them in one evening.</summary>
+    /// <summary>One atlas for each boss, because a player meets only a few of them in one evening.</summary>
     public static readonly Album[] Bodies =
     [
         new("Boss-slime", ["Bosses"], [King]),
@@ -13,7 +13,7 @@ public static class BossAlbum
             .Select(limb => (Func<IEnumerable<AtlasSprite>>)(() => Moods(boss, limb)))])),
     ];
 
-    /// <summary>Portraits, and what the fights throw and leave.</summary>
+    /// <summary>Portraits, and the things that bosses throw or leave behind.</summary>
     public static readonly Album Album = new("Bosses", ["Bosses"],
     [
         .. Bosses.All.Where(b => b.Id != "bee").Select(boss => (Func<IEnumerable<AtlasSprite>>)(() =>
@@ -23,7 +23,7 @@ public static class BossAlbum
         TwinsProps.All,
     ]);
 
-    /// <summary>The rage has pictures of its own only where they differ.</summary>
+    /// <summary>Paints a limb of the calm and of the raging boss. The second sprite is left out if both look the same.</summary>
     private static IEnumerable<AtlasSprite> Moods(Boss boss, Limb limb)
     {
         var calm = boss.Paint(limb);

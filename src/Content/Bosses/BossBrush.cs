@@ -5,15 +5,13 @@ using static Lampwarren.Content.Painting.Palette;
 
 namespace Lampwarren.Content.Bosses;
 
-/// <summary>
-/// Strokes for creatures as large as a cave: big eyes, brows, teeth, stones, and rows of fur or leaves.
-/// </summary>
+/// <summary>Painter's operations for large creatures: eyes, mouths, spikes, stones, and the edges of fur or leaves.</summary>
 public static class BossBrush
 {
     /// <summary>
-    /// A large round eye with a coloured lower half and two glints. A cross one looks out from under a slanted lid;
+    /// A large round eye with two highlights. With a lid, it looks angry. A transparent lid cuts a hole instead, for faces that are painted
+    /// without a head.
     /// </summary>
-    /// <summary>a transparent lid lets what is behind show, for faces painted without a head.</summary>
     public static Dots BigEye(this Dots d, float x, float y, float r, SKColor iris, int side = 0, SKColor? lid = null)
     {
         d.Oval(x, y, r, r * 1.25f, Night).Oval(x, y + r * .45f, r * .68f, r * .6f, iris)
@@ -28,7 +26,7 @@ public static class BossBrush
             .Line(Ink, r * .36f, inner, y - r * .15f, outer, y - r);
     }
 
-    /// <summary>Both eyes: open, cross, asleep, or squeezed shut.</summary>
+    /// <summary>Two eyes: open, angry, asleep or squeezed shut.</summary>
     public static Dots BigEyes(this Dots d, float x, float y, float gap, float r, Face face, SKColor iris, SKColor? lid = null)
     {
         for (int s = -1; s <= 1; s += 2)
@@ -54,14 +52,14 @@ public static class BossBrush
                 $"M{x - w * .75f} {y - h} L{x - w * .15f} {y - h} L{x - w * .42f} {y - h * .1f} Z M{x + w * .75f} {y - h} L{x + w * .15f} {y - h} L{x + w * .42f} {y - h * .1f} Z"));
     }, 0, 1);
 
-    /// <summary>A tapering spike from a to b, w wide at its foot.</summary>
+    /// <summary>A spike with its point at (bx, by). At its foot, (ax, ay), it is <paramref name="w"/> wide.</summary>
     public static Dots Spike(this Dots d, float ax, float ay, float bx, float by, float w, SKColor c)
     {
         float dx = bx - ax, dy = by - ay, k = w / 2 / MathF.Sqrt(dx * dx + dy * dy);
         return d.Path(c, $"M{ax - dy * k} {ay + dx * k} L{bx} {by} L{ax + dy * k} {ay - dx * k} Z");
     }
 
-    /// <summary>Hanging tufts along a line that may sag: the lower edge of fur, moss or leaves.</summary>
+    /// <summary>Hanging tufts along a line that may sag, for the lower edge of fur, moss or leaves.</summary>
     public static Dots Tufts(this Dots d, float x0, float y0, float x1, float y1, int count, float depth, SKColor c,
         float sag = 0)
     {
@@ -87,7 +85,7 @@ public static class BossBrush
                 .Line(stone.Darken(.35f), 2, -r * .5f, -r * .08f, -r * .38f, r * .3f, -r * .55f, r * .6f));
         }, 3));
 
-    /// <summary>A leaf that grows from (x, y), with a rib.</summary>
+    /// <summary>A leaf with a rib that grows from (x, y).</summary>
     public static Dots Leaf(this Dots d, float x, float y, float length, float width, float degrees, SKColor c) =>
         d.PaintAt(x, y, degrees, q => q.PaintLayer(o =>
         {
@@ -96,7 +94,7 @@ public static class BossBrush
                 .Line(c.Darken(.3f), 1, 0, 0, 0, -length * .75f));
         }, 0, 1));
 
-    /// <summary>A flame with a yellow heart, its foot at (x, y).</summary>
+    /// <summary>A flame with a bright centre. Its foot is at (x, y).</summary>
     public static Dots Blaze(this Dots d, float x, float y, float r, float degrees, SKColor outside, SKColor inside) =>
         d.PaintAt(x, y, degrees, q => q.PaintLayer(o => o.Path(outside,
                 $"M{-r} {-r * .6f} Q{-r * 1.2f} {-r * 1.6f} {-r * .3f} {-r * 2.2f} Q{-r * .2f} {-r * 2.8f} {r * .2f} {-r * 3.3f} Q{r * .4f} {-r * 2.2f} {r * .9f} {-r * 1.6f} Q{r * 1.3f} {-r * .5f} 0 0 Q{-r * .7f} 0 {-r} {-r * .6f} Z")

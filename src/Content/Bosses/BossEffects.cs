@@ -4,7 +4,7 @@ using static Lampwarren.Content.Painting.Palette;
 
 namespace Lampwarren.Content.Bosses;
 
-/// <summary>What fights throw, raise and break, besides what the game paints itself.</summary>
+/// <summary>Paints effects of the fights, such as smoke, rocks and fireballs.</summary>
 public static class BossEffects
 {
     private static readonly SKColor Ember = Hex("#ff7a34");
@@ -20,7 +20,9 @@ public static class BossEffects
         .. Enumerable.Range(0, 4).Select(f => new AtlasSprite($"Boss/Dragon/dragon-fire-animation/impact-{f}", Impact(f))),
     ];
 
-    /// <summary>White, to be tinted: a puff that swells, breaks up and thins out in twelve steps.</summary>
+    /// <summary>
+    /// Paints a cloud of smoke that grows, breaks up and gets thinner in twelve steps. It is white, because the game tints it.
+    /// </summary>
     private static Dots Smoke(int step)
     {
         var d = new Dots(48, 48);
@@ -44,11 +46,11 @@ public static class BossEffects
         return d;
     }
 
-    /// <summary>A white spark, turned and tinted where it is used.</summary>
+    /// <summary>Paints a white spark, which the game rotates and tints.</summary>
     private static Dots Hit() => new Dots(41, 41).Star(20.5f, 20.5f, 20, White.WithAlpha(150), 4, .3f)
         .Star(20.5f, 20.5f, 17, White, 4, .24f).Star(20.5f, 20.5f, 11, White, 4, .4f, 45);
 
-    /// <summary>Pale, for the fight tints it.</summary>
+    /// <summary>Paints a rock in pale colours, because the fight tints it.</summary>
     private static Dots Rock(int w, int h)
     {
         var d = new Dots(w, h);
@@ -65,7 +67,7 @@ public static class BossEffects
         return d.Outline();
     }
 
-    /// <summary>Head down, tail up; it turns about the middle of its head.</summary>
+    /// <summary>Paints a fireball with its head at the bottom. The pivot is the middle of the head.</summary>
     private static Picture Fireball()
     {
         var d = new Dots(62, 94);
@@ -80,21 +82,25 @@ public static class BossEffects
         return new Picture(d.Outline(Fire.Ember.Rim.Darken(.4f)), 30.5f, 68);
     }
 
-    /// <summary>A burst on the ground: flash, crown of flames, smoke with embers, last embers.</summary>
+    /// <summary>Paints one of four steps of a burst on the ground: a flash, high flames, smoke with embers, and the last embers.</summary>
     private static Picture Impact(int step)
     {
         var d = new Dots(88, 64);
         d.Canvas.Translate(44, 58);
         var high = new[] { 20, 48, 40, 20 }[step];
+        // Smoke
         if (step > 1) for (var i = -2; i < 3; i++) d.PaintLayer(o => o.Oval(i * 15, -10 - high * .35f * (2 - Math.Abs(i)) / 2,
             12 - step, 10 - step, Hex("#8a6a70")), 2, .3f);
+        // Burning ground
         d.Oval(0, -1, 40, 5.5f, Hex("#8a3a34")).Oval(0, -1.4f, 33 - step * 5, 3.8f, step < 3 ? Ember : Hex("#c0503a"));
+        // Flames
         for (var i = -3; i < 4; i++)
         {
             var h = high * (1 - MathF.Abs(i) * .2f) * (step == 3 ? .5f : 1);
             d.PaintAt(i * 10.5f, -2, i * (step == 0 ? 16 : 9),
                 o => o.Flames(0, 0, 15 - step * 2, h, .13f * (i + 3) + step * .2f, Fire.Ember, i));
         }
+        // Flash
         if (step == 0) d.Star(0, -10, 25, Fire.Ember.Warm, 9, .5f).Star(0, -10, 17, Fire.Ember.Heart, 9, .55f, 20);
         return new Picture(d.Outline(Fire.Ember.Rim.Darken(.45f)), 44, 58);
     }

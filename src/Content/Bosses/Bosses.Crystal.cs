@@ -6,10 +6,7 @@ using static Lampwarren.Content.Painting.Palette;
 
 namespace Lampwarren.Content.Bosses;
 
-/// <summary>
-/// The burrower of the sunken sands: a barrel cactus with a mole's claws, up to its hips in the heap it pushed up.
-/// Looks right.
-/// </summary>
+// The boss of the desert: a cactus with a mole's claws that sits in a heap of sand. It looks right.
 public static partial class Bosses
 {
     private static Limb[] CrystalLimbs(bool rage)
@@ -49,7 +46,7 @@ public static partial class Bosses
             }, 4);
             Thorns(d, (x + hx) / 2, y - 2, hx + (hx - x) * .12f, y + 18);
         }
-        // spades rather than fingers
+        // Paws with claws that are broad like spades
         void Claws(Dots d, float x, float y)
         {
             for (int i = 0; i < 4; i++)
@@ -70,7 +67,7 @@ public static partial class Bosses
             d.BigEyes(26, -136, 27, 11, face, Hex(rage ? "#ff5a3c" : "#d88a4a"), rage ? SKColors.Transparent : null);
             if (face <= Face.Asleep) d.Line(Ink, 2.4f, 13, -112, 20, -107, 30, -107, 38, -112);
             else d.Roar(26, -106, 16, 12);
-            // bushy sand-coloured moustache
+            // Bushy moustache
             d.PaintLayer(o => o.Path(sand,
                 "M26 -122 Q14 -130 2 -120 Q-6 -114 -12 -118 Q-6 -104 8 -108 Q18 -110 26 -116 Q34 -110 46 -108 "
                 + "Q60 -104 66 -118 Q60 -114 52 -120 Q38 -130 26 -122 Z"), 2);
@@ -83,13 +80,13 @@ public static partial class Bosses
                 d.PaintLayer(o =>
                 {
                     o.Path(green, "M-70 -10 Q-88 -90 -70 -160 Q-52 -212 2 -212 Q58 -212 74 -160 Q90 -90 72 -10 Z");
-                    // ribs: a light and a dark line each
+                    // Each rib has a light and a dark line.
                     foreach (var (top, side) in new[] { (-12f, -58f), (-5f, -30f), (3f, 0f), (11f, 30f), (17f, 60f) })
                         o.PaintInside(m => m.Path(Mix(green, pale, .35f),
                                 $"M{top} -214 Q{side - 4} -190 {side - 8} -100 L{side - 8} 0 L{side + 2} 0 L{side + 2} -100 Q{side + 2} -190 {top} -214 Z")
                             .Path(deep,
                                 $"M{top} -214 Q{side + 6} -190 {side + 2} -100 L{side + 2} 0 L{side + 6} 0 L{side + 7} -100 Q{side + 11} -190 {top} -214 Z"));
-                    // the face sits on a smooth spot
+                    // Smooth area under the face
                     o.PaintInside(m => m.Oval(24, -124, 56, 36, green).Oval(-20, -116, 9, 5, CheekColour).Oval(68, -116, 7, 5, CheekColour)
                         .Line(pale, 6, -46, -186, -68, -150, -76, -110));
                 }, 6);
@@ -137,7 +134,7 @@ public static partial class Bosses
             ["Claw_F"] = [K(0), K(.7f, turn: 4), K(1.3f)],
             ["Claw_B"] = [K(0), K(.7f, turn: -4), K(1.3f)],
         }),
-        // swims through the sand
+        // Swims through the sand.
         new("Move", .6f, true, new()
         {
             ["Body"] = Beat(.6f, 1, K(0, 3, -2, -9), K(0, 3, 4, -3, .98f, 1.03f)),
@@ -149,7 +146,7 @@ public static partial class Bosses
             ["Claw_F"] = Beat(.6f, 1, K(0, turn: -14), K(0, turn: 22)),
             ["Claw_B"] = Beat(.6f, 1, K(0, turn: 22), K(0, turn: -14)),
         }),
-        // swells up and shakes off its thorns in four bursts
+        // Swells up and shakes off its thorns in four bursts.
         new("Skill", 1.667f, false, new()
         {
             ["Body"] =
@@ -180,6 +177,7 @@ public static partial class Bosses
         }, new RigSwap(0, "Head", "Head.hurt")),
     ];
 
+    /// <summary>Returns the keys of four quick bursts.</summary>
     private static IEnumerable<RigKey> Bursts(RigKey hit, RigKey rest) =>
         new[] { 1f, 1.167f, 1.333f, 1.5f }.SelectMany(t => new[] { hit with { Time = t, Ease = Ease.Out },
             rest with { Time = t + .1f } });

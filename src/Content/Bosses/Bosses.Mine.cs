@@ -6,10 +6,7 @@ using static Lampwarren.Content.Painting.Palette;
 
 namespace Lampwarren.Content.Bosses;
 
-/// <summary>
-/// The brute of the old pit: a mole as broad as a gallery, with a lamp helmet, stone shoulders and a belt of dynamite.
-/// Looks left.
-/// </summary>
+// The boss of the mine: a broad mole with a lamp helmet, stone shoulders and a belt of dynamite. He looks left.
 public static partial class Bosses
 {
     private static Limb[] MineLimbs(bool rage)
@@ -53,7 +50,7 @@ public static partial class Bosses
             d.Oval(4, -170, 9, 5, CheekColour);
             if (face <= Face.Asleep) d.Line(Ink, 2.4f, -74, -152, -62, -147, -50, -150, -38, -147, -24, -154);
             else d.Roar(-48, -146, 21, 12);
-            // two lower tusks and a soft nose
+            // Two lower tusks and a soft nose
             d.PaintLayer(o => o.Path(nail, "M-76 -148 L-73 -166 L-64 -148 Z M-34 -148 L-26 -167 L-22 -150 Z"), 2);
             d.PaintLayer(o =>
             {
@@ -63,6 +60,7 @@ public static partial class Bosses
         }
         void Helmet(Dots d)
         {
+            // Helmet
             d.PaintLayer(o =>
             {
                 o.Path(tin, "M-80 -208 Q-78 -265 -24 -267 Q32 -265 36 -208 Q-20 -228 -80 -208 Z");
@@ -70,7 +68,9 @@ public static partial class Bosses
                     .Path(tin.Darken(.22f), "M14 -270 Q24 -240 18 -200 L50 -200 L50 -270 Z")
                     .Line(leather, 2, 4, -262, 0, -248, 8, -240, 4, -230));
             }, 4);
+            // Brim
             d.PaintLayer(o => o.Path(tin.Darken(.12f), "M-92 -206 Q-22 -236 48 -206 L46 -197 Q-22 -225 -90 -197 Z"), 3);
+            // Lamp
             d.PaintLayer(o => o.Oval(-46, -238, 20, 19, leather), 3).PaintLayer(o =>
             {
                 o.Oval(-48, -238, 14, 14, lamp);
@@ -92,11 +92,13 @@ public static partial class Bosses
                     o.PaintInside(m => m.Oval(-18, -88, 50, 48, pale).Tufts(-60, -140, 26, -140, 7, 14, fur)
                         .Tufts(28, -60, 86, -100, 6, 12, deep));
                 }, 6);
+                // Belt
                 d.PaintLayer(o =>
                 {
                     o.Path(leather, "M-74 -82 Q0 -42 88 -84 L84 -60 Q4 -18 -68 -58 Z");
                     o.PaintInside(m => m.Line(leather.Lighten(.25f), 2, -74, -76, 4, -46, 88, -78));
                 }, 3);
+                // Sticks of dynamite
                 for (int i = 0; i < 4; i++)
                 {
                     float x = new float[] { -52, 22, 42, 61 }[i], y = new float[] { -58, -48, -52, -60 }[i];
@@ -106,6 +108,7 @@ public static partial class Bosses
                         o.PaintInside(m => m.Rect(-7, -6, 14, 7, nail));
                     }, 3).Rect(6, -27, 4, 4, tin));
                 }
+                // Buckle
                 d.PaintLayer(o => { o.Rect(-30, -62, 28, 24, tin); o.PaintInside(m => m.Rect(-23, -56, 14, 12, leather)); }, 2);
             }),
             new("Arm_B", "Body", -54, -146, 3, d => d.PaintLayer(o => o.Line(fur, 36, -58, -146, -80, -104), 4)),
@@ -134,7 +137,7 @@ public static partial class Bosses
             ["Hand_F"] = [K(0), K(.9f, turn: -5), K(1.4f)],
             ["Hand_B"] = [K(0), K(.9f, turn: 5), K(1.4f)],
         }),
-        // a charge, forehead first
+        // Charges with the forehead first.
         new("Move", .7f, true, new()
         {
             ["Leg_F"] = [K(0, turn: -26), K(.15f, 0, 12, -6), K(.35f, 0, 4, 26), K(.7f, turn: -26, ease: Ease.Linear)],
@@ -147,7 +150,7 @@ public static partial class Bosses
             ["Hand_F"] = [K(0, turn: -30)],
             ["Hand_B"] = [K(0, turn: -24)],
         }),
-        // crouches, springs with both fists up, and lands on them
+        // Crouches, jumps with both fists up, and lands on them.
         new("Skill", 1.3f, false, new()
         {
             ["Body"] =

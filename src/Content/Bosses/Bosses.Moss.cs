@@ -6,10 +6,7 @@ using static Lampwarren.Content.Painting.Palette;
 
 namespace Lampwarren.Content.Bosses;
 
-/// <summary>
-/// The stalker of the moss den: a hunched heap of leaves with a wooden face and one arm that is a single long thorn.
-/// Looks right.
-/// </summary>
+// The boss of the forest: a hunched heap of leaves with a wooden face. One of its arms is a long thorn. It looks right.
 public static partial class Bosses
 {
     private static Limb[] MossLimbs(bool rage)
@@ -26,17 +23,19 @@ public static partial class Bosses
             .PaintInside(m => m.Line(bark, 4, x - 4, -60, x, -34, x - 4, -12)), 3);
         void Head(Dots d, Face face)
         {
-            // twigs like young antlers
+            // Twigs like small antlers
             d.PaintLayer(o => o.Line(bark, 7, 22, -172, 14, -196, 20, -216).Line(bark, 5, 15, -194, 2, -206)
                 .Line(bark, 7, 70, -172, 82, -194, 78, -212).Line(bark, 5, 81, -192, 94, -202), 2);
             d.Leaf(20, -212, 18, 8, -30, lime).Leaf(20, -212, 16, 8, 40, leaf).Leaf(2, -204, 14, 7, -60, lime)
                 .Leaf(78, -208, 18, 8, 20, lime).Leaf(94, -200, 14, 7, 70, leaf);
+            // Face
             d.PaintLayer(o =>
             {
                 o.Oval(50, -130, 44, 34, face0);
                 o.PaintInside(m => m.Line(Mix(face0, bark, .5f), 2, 22, -152, 19, -140, 23, -130)
                     .Line(Mix(face0, bark, .5f), 2, 86, -148, 88, -136));
             }, 0);
+            // Hood of leaves around the face
             d.PaintLayer(o =>
             {
                 o.Path(leaf, "M-8 -130 Q-12 -178 44 -184 Q100 -180 102 -132 Q102 -96 48 -92 Q-4 -94 -8 -130 Z");
@@ -59,14 +58,14 @@ public static partial class Bosses
             {
                 d.PaintLayer(o => o.Path(deep, "M-78 -50 Q-104 -120 -70 -184 Q-34 -226 12 -206 Q56 -180 60 -110 Q66 -66 52 -40 "
                     + "Q-10 -22 -78 -50 Z"), 5);
-                // rows of hanging leaves, light and dark by turns
+                // Rows of hanging leaves, light and dark in turn
                 float[] left = [-84, -92, -91, -86, -76, -60], right = [58, 62, 62, 58, 48, 32];
                 for (int row = 0; row < 6; row++)
                     d.PaintLayer(o => o.Tufts(left[row], -70 - row * 23, right[row], -66 - row * 23, 7 - row / 2, 24, row % 2 == 0
                         ? leaf : Mix(leaf, deep, .45f), 9), 3);
                 d.PaintLayer(o => o.Path(leaf, "M-66 -182 Q-44 -224 0 -212 Q30 -202 34 -176 Q20 -188 12 -178 Q2 -190 -10 -178 "
                     + "Q-20 -190 -32 -176 Q-46 -188 -66 -182 Z"), 4);
-                // something took root on its back
+                // Flower on the back
                 d.PaintLayer(o => o.Line(deep, 4, -36, -206, -38, -222), 0);
                 for (int i = 0; i < 5; i++)
                     d.PaintAt(-38, -226, i * 72, q => q.PaintLayer(o => o.Oval(0, -9, 7, 8, bloom), 2));
@@ -87,10 +86,12 @@ public static partial class Bosses
             {
                 d.PaintLayer(o =>
                 {
+                    // Lance
                     o.Path(bark, "M-34 -76 Q-10 -92 30 -76 L150 -44 L28 -52 Q-16 -46 -34 -60 Z");
                     o.PaintInside(m => m.Path(thorn, "M70 -80 L160 -44 L66 -40 L78 -58 Z").Line(barkD, 3, -24, -78, -12, -50)
                         .Line(barkD, 3, 0, -86, 12, -50).Line(barkD, 3, 26, -80, 36, -50).Line(barkD, 3, 50, -74, 58, -48));
                 }, 4);
+                // Small thorns on the lance
                 foreach (var (x, y, bx, by) in new[] { (-6f, -80f, -12f, -98f), (20f, -76f, 20f, -94f), (46f, -70f, 50f, -86f),
                     (14f, -54f, 10f, -38f), (42f, -52f, 44f, -38f) })
                     d.PaintLayer(o => o.Spike(x, y, bx, by, 11, thorn), 1);
@@ -109,7 +110,7 @@ public static partial class Bosses
             ["Lance"] = [K(0), K(.9f, turn: -6), K(1.5f)],
             ["Arm_B"] = [K(0), K(.6f, turn: 10), K(1.5f)],
         }),
-        // tiptoes, the thorn held up
+        // Walks on tiptoe with the thorn raised.
         new("Move", .7f, true, new()
         {
             ["Leg_F"] = [K(0, 4, 0, 24), K(.35f, -4, 0, -24, ease: Ease.Linear), K(.52f, 0, 16, -10), K(.7f, 4, 0, 24)],
@@ -120,7 +121,7 @@ public static partial class Bosses
             ["Lance"] = [K(0, turn: 4)],
             ["Arm_B"] = Beat(.7f, 1, K(0, turn: 30), K(0, turn: 12)),
         }),
-        // starts drawn back, so that it can be thrown in again and again
+        // The arm is already drawn back at the start, so that the boss can stab again and again.
         new("Skill", .45f, false, new()
         {
             ["Body"] =

@@ -6,9 +6,7 @@ using static Lampwarren.Content.Painting.Palette;
 
 namespace Lampwarren.Content.Bosses;
 
-/// <summary>
-/// The emperor of the frozen court: a stout penguin with a crown of frost and a cloak of snow. Looks right.
-/// </summary>
+// The boss of the ice: a stout penguin with a crown of ice and a cloak of snow. He looks right.
 public static partial class Bosses
 {
     private static Limb[] PenguinLimbs(bool rage)
@@ -64,7 +62,7 @@ public static partial class Bosses
                     .Line(shade, 2, 30, -36, 35, -32, 40, -36).Line(shade, 2, 12, -26, 17, -22, 22, -26)
                     .Line(shade, 2, 42, -60, 47, -56, 52, -60));
             }, 6)),
-            // on its belly
+            // The body while it slides on its belly
             new("Body.slide", null, 0, -14, 0, d =>
             {
                 d.PaintLayer(o => o.Path(deep, "M-104 -52 L-136 -62 L-130 -52 L-140 -42 L-104 -36 Z"), 3);
@@ -75,6 +73,7 @@ public static partial class Bosses
                         .Path(shade, "M-130 -6 Q-30 -10 90 -8 L90 4 L-130 4 Z")
                         .Line(navy.Lighten(.2f), 4, -84, -72, -50, -88, -14, -92));
                 }, 6);
+                // Cloak
                 d.PaintLayer(o =>
                 {
                     for (int i = 0; i < 5; i++)
@@ -85,11 +84,13 @@ public static partial class Bosses
             new("Wing_B", "Body", 66, -104, 4, d => Wing(d, 66, -104, 1, deep)),
             new("Cloak", "Body", 4, -112, 6, d =>
             {
+                // Cloak
                 d.PaintLayer(o =>
                 {
                     for (int i = 0; i < 9; i++)
                         o.Oval(-60 + i * 16, -106 + 12 * MathF.Sin((i + .5f) / 9 * MathF.PI), 14, 14, snow);
                 }, 4);
+                // Clasp with a jewel
                 d.Shard(8, -76, 7, 18, 180, ice).PaintLayer(o =>
                 {
                     o.Oval(8, -92, 11, 10, gold);
@@ -102,8 +103,10 @@ public static partial class Bosses
             new("Head.hurt", null, 6, -118, 0, d => Head(d, Face.Hurt)),
             new("Crown", "Head", 8, -198, 8, d =>
             {
+                // Ice
                 d.Shard(-18, -196, 7, 26, -20, ice).Shard(36, -196, 7, 26, 20, ice).Shard(-5, -200, 7, 30, -8, ice)
                     .Shard(23, -200, 7, 30, 8, ice).Shard(9, -199, 8, 33, 0, ice);
+                // Golden band with a jewel
                 d.PaintLayer(o =>
                 {
                     o.Path(gold, "M-28 -204 Q8 -192 46 -204 L44 -190 Q8 -178 -26 -190 Z");
@@ -139,7 +142,7 @@ public static partial class Bosses
             ["Foot_F"] = Beat(.6f, 2, K(0, -90, 18, -66), K(0, -90, 22, -92)),
             ["Foot_B"] = Beat(.6f, 2, K(0, -150, 40, -92), K(0, -150, 36, -66)),
         }, new(0, "Body", "Body.slide"), new(0, "Tail", null), new(0, "Cloak", null), new(0, "Wing_B", null)),
-        // throws with the far wing
+        // Throws with the wing on the far side.
         new("Skill", .8f, false, new()
         {
             ["Body"] =

@@ -6,10 +6,7 @@ using static Lampwarren.Content.Painting.Palette;
 
 namespace Lampwarren.Content.Bosses;
 
-/// <summary>
-/// The queen of the hive, dressed in her own stripes, and the guards that answer her. The queen looks right, her guards
-/// left.
-/// </summary>
+// The queen of the hive, who looks right, and her guards, who look left.
 public static partial class Bosses
 {
     private static Limb[] QueenLimbs(bool rage)
@@ -38,7 +35,7 @@ public static partial class Bosses
             }, 5);
             d.BigEyes(22, -150, 21, 9.5f, face, Hex(rage ? "#ff5040" : "#c07a3a"), rage ? gold : null)
                 .Oval(-10, -134, 7, 4, CheekColour).Oval(54, -134, 6, 4, CheekColour);
-            // long lashes
+            // Long lashes
             if (!rage && face == Face.Calm)
                 d.Line(Ink, 2, -8, -158, -14, -164).Line(Ink, 2, -9, -152, -16, -155)
                     .Line(Ink, 2, 52, -158, 58, -164).Line(Ink, 2, 53, -152, 60, -155);
@@ -108,7 +105,7 @@ public static partial class Bosses
             }),
             new("Arm_F", "Body", -20, -106, 12, d =>
             {
-                // a honey dipper for a sceptre
+                // Honey dipper as a sceptre
                 d.PaintLayer(o => o.Line(Hex("#b8744a"), 5, -32, -50, -40, -118), 2);
                 d.PaintLayer(o =>
                 {
@@ -118,6 +115,7 @@ public static partial class Bosses
                         .Path(honey, "M-60 -150 L-24 -150 L-26 -138 Q-30 -128 -34 -138 Q-38 -142 -42 -134 "
                             + "Q-48 -126 -52 -138 Z"));
                 }, 2);
+                // Arm
                 d.PaintLayer(o => o.Line(brown, 10, -20, -106, -40, -96, -37, -84).Oval(-36, -82, 8, 8, brown), 2);
             }),
         ];
@@ -138,7 +136,9 @@ public static partial class Bosses
                     o.PaintInside(m => m.Rect(2, -36, 6, 40, brown).Rect(13, -36, 6, 40, brown).Oval(-14, -9, 11, 7, cream));
                 }, 2);
                 d.Eyes(-10, -18, 5, 4, 6, true).Mouth(-10, -11, false, 2).Cheeks(-10, -13, 9);
+                // x
                 // the guard's little helmet
+                // Helmet with a plume
                 d.PaintLayer(o =>
                 {
                     o.Path(Hex("#e8b23a"), "M-22 -22 Q-20 -36 -7 -36 Q4 -35 5 -24 Q-8 -28 -22 -22 Z");
@@ -177,7 +177,7 @@ public static partial class Bosses
             ["Feeler_B"] = [K(0, turn: 26)],
             ["Arm_F"] = Beat(.6f, 1, K(0, turn: -18), K(0, turn: -10)), ["Arm_B"] = [K(0, turn: -24)],
         }),
-        // the sting comes forward at once
+        // The sting comes forward at once.
         new("Skill", .45f, false, new()
         {
             ["Body"] = [K(0, -3, 2, 4), K(.08f, -8, 14, 17, ease: Ease.Out), K(.2f, -7, 12, 15), K(.45f)],

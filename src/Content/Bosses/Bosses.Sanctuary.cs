@@ -6,10 +6,7 @@ using static Lampwarren.Content.Painting.Palette;
 
 namespace Lampwarren.Content.Bosses;
 
-/// <summary>
-/// The horned oracle of the silent sanctum: a white hind in a robe that ends in mist, with one long horn and a mane of
-/// light. Looks left.
-/// </summary>
+// The boss of the sanctuary: a white hind in a robe, with one long horn and a mane of light. She looks left.
 public static partial class Bosses
 {
     private static Limb[] SanctuaryLimbs(bool rage)
@@ -19,7 +16,7 @@ public static partial class Bosses
             horn = Hex(rage ? "#ff7a9a" : "#ffe9a8");
         SKColor[] light = [Hex("#ff9ab0"), Hex("#ffd06a"), Hex("#b8ec88"), Hex("#7fd8f0"), Hex("#b89af4")];
 
-        // a lock of the mane: a wavy ribbon that ends in a curl
+        // One strand of the mane: a wavy ribbon that ends in a curl
         void Lock(Dots d, float x, float y, float length, float degrees, SKColor c) =>
             d.PaintAt(x, y, degrees, q => q.PaintLayer(o => o.Path(c,
                     $"M-8 0 Q16 {length * .3f} -2 {length * .62f} Q-8 {length * .85f} 10 {length} Q-20 {length * .95f} -16 {length * .62f} Q-4 {length * .34f} -20 {length * .04f} Z"),
@@ -37,11 +34,13 @@ public static partial class Bosses
         }
         void Head(Dots d, Face face)
         {
+            // Ear at the back
             d.PaintLayer(o =>
             {
                 o.Path(coat, $"M20 -184 Q30 -206 52 -206 Q48 -184 26 -174 Z");
                 o.PaintInside(m => m.Path(mint, $"M26 -184 Q34 -198 48 -202 Q42 -188 28 -178 Z"));
             }, 2);
+            // Head
             d.PaintLayer(o =>
             {
                 o.Path(coat,
@@ -50,11 +49,13 @@ public static partial class Bosses
                 o.PaintInside(m => m.Oval(-50, -146, 14, 12, mint.Lighten(.55f))
                     .Path(Mix(coat, deep, .2f), "M-60 -142 Q0 -130 40 -150 L40 -130 L-60 -130 Z"));
             }, 4);
+            // Ear at the front
             d.PaintLayer(o =>
             {
                 o.Path(coat, $"M2 -194 Q-2 -214 12 -224 Q24 -206 18 -190 Z");
                 o.PaintInside(m => m.Path(mint, $"M7 -194 Q4 -210 12 -218 Q18 -206 14 -192 Z"));
             }, 2);
+            // Face
             d.Rect(-56, -154, 4, 3, Ink);
             if (face == Face.Calm && !rage)
                 d.Line(Ink, 2.6f, -34, -166, -28, -161, -20, -163).Line(Ink, 2.6f, 0, -162, 8, -157, 18, -161)
@@ -68,7 +69,7 @@ public static partial class Bosses
             d.Oval(16, -148, 7, 4, CheekColour);
             if (face == Face.Calm) d.Line(Ink, 2, -50, -143, -42, -140, -34, -143);
             else d.PaintLayer(o => o.Oval(-42, -141, 6, 5, InsideOfMouth), 0);
-            // a jewel on the brow
+            // Jewel on the forehead
             d.PaintLayer(o => o.Path(light[3], "M-14 -190 L-8 -182 L-14 -172 L-20 -182 Z")
                 .PaintInside(m => m.Path(White, "M-14 -190 L-20 -182 L-14 -182 Z")), 0);
         }
@@ -82,7 +83,7 @@ public static partial class Bosses
                     o.Path(robe,
                         "M-22 -138 Q6 -150 30 -136 Q48 -90 66 -50 Q76 -24 92 -14 Q66 -8 56 -18 Q50 0 30 0 " +
                         "Q22 -4 18 -14 Q6 6 -14 -2 Q-20 -6 -22 -16 Q-36 2 -54 -6 Q-44 -14 -42 -34 Q-34 -90 -22 -138 Z");
-                    // folds of light along the hem
+                    // Stripes of light along the hem
                     for (int i = 0; i < 5; i++)
                     {
                         float y = -44 + i * 7;
@@ -90,10 +91,12 @@ public static partial class Bosses
                         o.PaintInside(m => m.Path(c,
                             $"M-70 {y + 8} Q-20 {y - 10} 10 {y + 4} Q40 {y + 16} 100 {y - 6} L100 {y + 2} Q40 {y + 24} 10 {y + 12} Q-20 {y - 2} -70 {y + 16} Z"));
                     }
+                    // Folds
                     o.PaintInside(m => m.Line(Mix(robe, deep, .35f), 2, -6, -130, -18, -84, -20, -56)
                         .Line(Mix(robe, deep, .35f), 2, 20, -130, 34, -86, 44, -58)
                         .Line(Mix(robe, deep, .35f), 2, 8, -96, 10, -54));
                 }, 5);
+                // Belt
                 d.PaintLayer(o => { o.Path(gold, "M-30 -106 Q4 -92 42 -106 L44 -97 Q4 -82 -32 -97 Z"); }, 2);
             }),
             new("Mane", "Body", 24, -176, 3, d =>
@@ -139,7 +142,7 @@ public static partial class Bosses
     [
         Floating("Idle", 1.5f, 0),
         Floating("Move", .8f, 9),
-        // gathers light between the sleeves; the horn flashes at 0.92
+        // Gathers light between the sleeves. The horn flashes after 0.92 seconds.
         new("Skill", 1.417f, false, new()
         {
             ["Body"] =

@@ -6,9 +6,7 @@ using static Lampwarren.Content.Painting.Palette;
 
 namespace Lampwarren.Content.Bosses;
 
-/// <summary>
-/// The twins of ash: a violet bat with glowing wings, seen from the front, and an ember dragon that looks right.
-/// </summary>
+// The twins of hell: a violet bat with glowing wings, seen from the front, and a dragon of embers that looks right.
 public static partial class Bosses
 {
     private static Limb[] BatLimbs(bool rage)
@@ -16,7 +14,7 @@ public static partial class Bosses
         SKColor fur = Hex(rage ? "#a8427c" : "#8a62cc"), deep = Hex(rage ? "#6e2c5c" : "#5c3f9c"),
             pale = Hex(rage ? "#ffb8b0" : "#dcc4f6"), skin = Hex(rage ? "#ff6a4a" : "#f0708c"), bone = Hex("#fff0d8");
 
-        // one half of a wing from (x, y) outwards, with the glow of the hell fires in its skin
+        // The inner half of a wing. Its skin glows in the light of the fires of hell.
         void Wing(Dots d, int s) => d.PaintLayer(o =>
         {
             o.Path(skin,
@@ -25,6 +23,7 @@ public static partial class Bosses
                 .Line(deep, 3, s * 76, -134, s * 50, -48));
             o.Line(fur, 9, s * 22, -92, s * 48, -122, s * 78, -138);
         }, 3);
+        // The outer half of a wing, with a claw
         void Tip(Dots d, int s) => d.PaintLayer(o =>
         {
             o.Path(skin,
@@ -84,9 +83,9 @@ public static partial class Bosses
             skin = Hex(rage ? "#ff4a30" : "#d8485a"), bone = Hex("#ffe6c8"), hot = Hex(rage ? "#fff0a0" : "#ffe07a"),
             coal = Hex(rage ? "#ff5a2a" : "#ff8a3a");
 
-        // the head is painted larger and lower than it sits
+        // The head's coordinates are too large and too low. This makes it smaller and moves it to its place.
         void High(Dots d, Action<Dots> paint) => d.PaintAt(0, -50, 0, paint, .82f, .82f);
-        // embers shine through the cracks in its hide
+        // Cracks in the hide, with embers behind them
         void Cracks(Dots m, params float[] xy) => m.Line(coal, 5, xy).Line(hot, 2, xy);
         void Wing(Dots d, float x, float y, int s, SKColor c) => d.PaintLayer(o =>
         {
@@ -118,7 +117,7 @@ public static partial class Bosses
                 d.PaintLayer(o => o.Path(bone, $"M{x + 34} {y + 12 + i * 8} L{x + 53} {y + 20 + i * 8} L{x + 34} {y + 21 + i * 8} Z"),
                     1);
         }
-        // ram's horns, ringed and curled
+        // Ram's horns
         void Horn(Dots d, float x, float y, float k) => d.PaintLayer(o =>
         {
             o.Line(bone, 15 * k, x, y, x - 16 * k, y - 18 * k, x - 36 * k, y - 16 * k)
@@ -134,9 +133,10 @@ public static partial class Bosses
         void Head(Dots d, Face face)
         {
             Horn(d, 42, -232, .8f);
-            // a mane of embers down the neck
+            // Mane of embers along the neck
             d.Blaze(-34, -212, 12, -50, coal, hot).Blaze(-40, -196, 13, -72, coal, hot)
                 .Blaze(-38, -178, 11, -96, coal, hot);
+            // Lower jaw of the open mouth
             if (face == Face.Cry)
             {
                 var lip = Mix(scale, bone, .35f);
@@ -149,6 +149,7 @@ public static partial class Bosses
                 }, 3);
                 d.Path(White, "M52 -142 L58 -156 L63 -142 Z M34 -145 L38 -156 L44 -143 Z");
             }
+            // Head
             d.PaintLayer(o =>
             {
                 o.Path(scale,
@@ -162,10 +163,12 @@ public static partial class Bosses
                 });
             }, 5);
             Horn(d, -6, -230, 1);
+            // Eyes
             if (face == Face.Hurt)
                 d.Line(Ink, 4, 2, -214, 18, -205, 2, -196).Line(Ink, 4, 60, -214, 46, -207, 59, -199);
             else if (face == Face.Asleep) d.ShutEye(12, -204, 11).ShutEye(52, -206, 8.5f);
             else d.BigEye(12, -204, 11, coal, -1, scale).BigEye(52, -206, 8.5f, coal, 1, scale);
+            // Cheek, nostrils, mouth and teeth
             d.Oval(-12, -186, 8, 5, CheekColour).Oval(76, -194, 3, 2.5f, Ink).Oval(86, -192, 2, 2.5f, Ink);
             if (face != Face.Cry) d.Line(Ink, 2.4f, 4, -180, 16, -172, 46, -172, 86, -178);
             float lower = face == Face.Cry ? 9 : 0;
@@ -179,7 +182,7 @@ public static partial class Bosses
             {
                 o.Path(scale,
                     "M-60 -30 Q-80 -80 -46 -130 Q-34 -204 4 -204 Q42 -202 50 -136 Q78 -80 58 -30 Q0 -6 -60 -30 Z");
-                // its belly is a furnace: glowing gaps between ashen plates
+                // The belly is a furnace: light shines between plates of ash.
                 o.PaintInside(m =>
                 {
                     m.Path(coal, "M6 -210 Q-8 -120 -8 -70 Q-6 -30 20 -10 L80 -10 L80 -210 Z");
@@ -218,7 +221,7 @@ public static partial class Bosses
     [
         Flying("Idle", 1, 24, -16, 6),
         Flying("Move", .5f, 34, -30, 10),
-        // draws its wings up, then throws them open with a screech
+        // Raises the wings, then throws them open with a screech.
         new("Skill", .6f, false, new()
         {
             ["Body"] =
@@ -259,7 +262,7 @@ public static partial class Bosses
         }, new RigSwap(0, "Head", "Head.hurt")),
     ];
 
-    /// <summary>Beating wings: up and down in degrees, the tips a moment behind.</summary>
+    /// <summary>Creates a clip with beating wings. Up and down are angles in degrees. The tips of the wings follow a moment later.</summary>
     private static RigClip Flying(string name, float length, float up, float down, float bob)
     {
         RigKey[] Beats(int s) =>
@@ -299,7 +302,7 @@ public static partial class Bosses
             ["Arm_F"] = Beat(.8f, 1, K(0, turn: 14), K(0, turn: -10)),
             ["Arm_B"] = Beat(.8f, 1, K(0, turn: -10), K(0, turn: 14)),
         }),
-        // opens its mouth at once and holds it
+        // Opens the mouth at once and keeps it open.
         new("Skill", 1.5f, false, new()
         {
             ["Body"] = [K(0, -3, 0, 4), K(.1f, 6, -3, -8, 1.03f, .98f, Ease.Out), K(1.5f, 5, -2, -7)],
@@ -329,7 +332,7 @@ public static partial class Bosses
         }, new RigSwap(0, "Head", "Head.hurt")),
     ];
 
-    /// <summary>The last pose held with a shiver.</summary>
+    /// <summary>Returns keys that hold the last pose with a slight tremble.</summary>
     private static IEnumerable<RigKey> Tremble(float x, float y, float turn) => Enumerable.Range(1, 14)
         .Select(i => K(.1f + i * .1f, x, y + i % 2, turn + (i % 2 == 0 ? 1.5f : -1.5f)));
 }

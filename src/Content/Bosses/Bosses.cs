@@ -2,7 +2,10 @@ using Lampwarren.Engine.Rigs;
 
 namespace Lampwarren.Content.Bosses;
 
-/// <summary>All bosses that move as rigs, in the order the hero meets them, and the queen's guards.</summary>
+/// <summary>
+/// All bosses that move as rigs, in the order in which the hero meets them, and the queen's guards. The other files of this class contain
+/// their limbs and animations.
+/// </summary>
 public static partial class Bosses
 {
     public static readonly Boss[] All =
@@ -18,13 +21,14 @@ public static partial class Bosses
         new("dragon", "Character_Monster_Delving_02", 260, 1, DragonLimbs, DragonClips, new(16, -204, 140), "#7a3a40"),
     ];
 
-    /// <summary>By the name of the rig; null when there is none.</summary>
+    /// <summary>Returns the boss that uses a rig, or null.</summary>
     public static Boss? OfRig(string? rigId) => Array.Find(All, b => b.RigId == rigId);
 
+    /// <summary>Creates a key of an animation: time in seconds, offset in pixels (up is positive), rotation in degrees, and scale.</summary>
     private static RigKey K(float t, float x = 0, float y = 0, float turn = 0, float sx = 1, float sy = 1,
         Ease ease = Ease.Smooth) => new(t, x, y, turn, sx, sy, 1, ease);
 
-    /// <summary>To and fro between two poses, a given number of times, ending where it began.</summary>
+    /// <summary>Returns keys that alternate between two poses and end with the first one.</summary>
     private static RigKey[] Beat(float length, int times, RigKey a, RigKey b) =>
         [.. Enumerable.Range(0, times * 2 + 1).Select(i => (i % 2 == 0 ? a : b) with { Time = length * i / (times * 2) })];
 }

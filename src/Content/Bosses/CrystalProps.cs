@@ -4,13 +4,13 @@ using static Lampwarren.Content.Painting.Palette;
 
 namespace Lampwarren.Content.Bosses;
 
-/// <summary>What the digging cactus shoots and throws.</summary>
+/// <summary>Paints the thorns and nuts that the cactus throws.</summary>
 public static class CrystalProps
 {
     public static IEnumerable<AtlasSprite> All() =>
         [new("boss-spike", Picture.PivotInMiddle(Spike())), new("boss-nut", Picture.PivotInMiddle(Nut()))];
 
-    /// <summary>Points to the right.</summary>
+    /// <summary>Paints a thorn that points to the right.</summary>
     private static Dots Spike() => new Dots(35, 17)
         .Path(White, "M1 1 L33 7 L33 10 L1 16 L7 8.5 Z")
         .PaintInside(d => d.Rect(0, 7, 21, 3, Hex("#e2f5d6")).Path(Hex("#8fd19a"), "M0 10 L24 10 L33 9 L33 17 L0 17 Z"))

@@ -4,7 +4,7 @@ using static Lampwarren.Content.Painting.Palette;
 
 namespace Lampwarren.Content.Bosses;
 
-/// <summary>What the mole throws, and the stars it sees.</summary>
+/// <summary>Paints the dynamite that the mole throws, and the stars around his head when he is dizzy.</summary>
 public static class MineProps
 {
     private static readonly SKColor Straw = Hex("#f0c070");
@@ -15,7 +15,7 @@ public static class MineProps
         new("boss-dizzy", Picture.PivotInMiddle(Dizzy())),
     ];
 
-    /// <summary>Three sticks in a paper band with the foreman's paw on it.</summary>
+    /// <summary>Paints three sticks of dynamite in a paper band with a paw on it.</summary>
     private static Dots Dynamite()
     {
         var d = new Dots(18, 29);

@@ -4,7 +4,7 @@ using static Lampwarren.Content.Painting.Palette;
 
 namespace Lampwarren.Content.Bosses;
 
-/// <summary>What the bramble lancer's storm is made of.</summary>
+/// <summary>Paints the leaves that fly in the forest boss's storm.</summary>
 public static class MossProps
 {
     private static readonly SKColor Green = Hex("#6fc04a"), Rim = Hex("#2f5a1e");

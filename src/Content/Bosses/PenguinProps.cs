@@ -4,7 +4,7 @@ using static Lampwarren.Content.Painting.Palette;
 
 namespace Lampwarren.Content.Bosses;
 
-/// <summary>The penguin's ice: what falls, stands, rolls and shuts in.</summary>
+/// <summary>Paints the penguin's ice: icicles, barriers, snowballs, traps and prisons.</summary>
 public static class PenguinProps
 {
     private const int Turn = 12, Steps = 3;
@@ -13,7 +13,9 @@ public static class PenguinProps
         Ice = Hex("#bfe8fb"), IceDeep = Hex("#5fa4d8"), Frost = Hex("#f2fcff"), SpikeIce = Hex("#cdeeff"),
         SpikeRim = Hex("#3d6488");
 
-    /// <summary>Hollows in the snow: direction, way from the middle and size, in parts of the ball.</summary>
+    /// <summary>
+    /// Hollows in a snowball: angle in radians, distance from the middle, and radius. The last two are shares of the ball's radius.
+    /// </summary>
     private static readonly (float Way, float Far, float R)[] Hollows =
     [
         (4.05f, .62f, .14f), (5.25f, .5f, .09f), (3.2f, .76f, .1f), (2.75f, .2f, .08f), (.15f, .36f, .15f), (2, .62f, .12f),
@@ -35,7 +37,7 @@ public static class PenguinProps
         new("boss-flake", Picture.PivotInMiddle(Flake())),
     ];
 
-    /// <summary>A twelfth of a turn to the right with each step; the light stays where it is.</summary>
+    /// <summary>Paints a snowball. Each step rotates it clockwise by a twelfth of a turn; the light stays where it is.</summary>
     private static Dots Ball(int r, int step)
     {
         var d = new Dots(2 * r + 2, 2 * r + 2);
@@ -53,7 +55,7 @@ public static class PenguinProps
         }).Outline(Rim);
     }
 
-    /// <summary>Spikes on their way out of the ground.</summary>
+    /// <summary>Paints spikes that come out of the ground. They are fully grown when <paramref name="risen"/> is 1.</summary>
     private static Dots Trap(float risen)
     {
         var d = new Dots(36, 34);
@@ -97,7 +99,7 @@ public static class PenguinProps
         return d.Outline();
     }
 
-    /// <summary>The same crystal in reds, as bright as before.</summary>
+    /// <summary>Colours an image red and keeps its brightness.</summary>
     private static Dots Reddened(Dots d) => d.SetPixels((x, y) =>
     {
         if (!d.IsPainted(x, y)) return null;

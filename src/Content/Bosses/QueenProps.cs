@@ -4,7 +4,7 @@ using static Lampwarren.Content.Painting.Palette;
 
 namespace Lampwarren.Content.Bosses;
 
-/// <summary>The queen's needles and her honey.</summary>
+/// <summary>Paints the queen's needles and honey.</summary>
 public static class QueenProps
 {
     private static readonly SKColor Chitin = Hex("#6a423c"), Stripe = Hex("#ffcf3a"), Amber = Hex("#ffb42c"), Wax = Hex("#e8b04a"),
@@ -13,12 +13,12 @@ public static class QueenProps
     public static IEnumerable<AtlasSprite> All() =>
         [new("boss-needle", Picture.PivotInMiddle(Needle())), new("boss-honey-cell", Picture.PivotInMiddle(HoneyCell()))];
 
-    /// <summary>Flies to the right.</summary>
+    /// <summary>Paints a needle that points to the right.</summary>
     private static Dots Needle() => new Dots(28, 11).Path(Chitin, "M1 2 L8 1 L27 5 L27 6 L8 10 L1 9 Z")
         .PaintInside(d => d.Rect(0, 0, 3, 11, Stripe).Rect(5, 0, 2, 11, Stripe).Rect(1, 2, 2, 2, Cream)
             .Path(Cream, "M9 3 L19 3.4 L28 5 L28 6 L19 7 L9 6.4 Z")).Outline();
 
-    /// <summary>A cell of the comb full of honey, as it lies on the ground.</summary>
+    /// <summary>Paints a honeycomb cell full of honey, lying on the ground.</summary>
     private static Dots HoneyCell()
     {
         var d = new Dots(64, 54);

@@ -4,7 +4,7 @@ using static Lampwarren.Content.Painting.Palette;
 
 namespace Lampwarren.Content.Bosses;
 
-/// <summary>What the horned seer calls: crystals that grow out of the floor, and stars.</summary>
+/// <summary>Paints crystals that grow out of the ground, and falling stars.</summary>
 public static class SanctuaryProps
 {
     private static readonly Stone Violet = new("#c9a6ff", "#8a5ad6", "#eadfff", "#a67ee8", "#f8f2ff"),
@@ -17,7 +17,7 @@ public static class SanctuaryProps
         new("boss-falling-star", Picture.PivotInMiddle(Star())),
     ];
 
-    /// <summary>It comes up in three steps; the fourth picture is cracked.</summary>
+    /// <summary>Paints a crystal. It grows in steps 0 to 2 and is cracked in step 3.</summary>
     private static Dots Crystal(Stone c, int step)
     {
         var d = new Dots(46, 62);
@@ -35,7 +35,7 @@ public static class SanctuaryProps
         Splinter(15, 24);
         return d.Outline();
 
-        // what it pushed aside on its way up
+        // Splinters that the crystal has pushed aside
         void Splinter(float x, float lean) => d.PaintAt(x, 0, lean, q => q.PaintLayer(o => o
             .Path(c.Main, "M-4 1 L-4 -7 L-1 -12 L4 -8 L4 1 Z").PaintInside(m => m.Path(c.Shade, "M1 2 L1 -12 L5 -12 L5 2 Z")
                 .Path(c.Tip, "M-5 -6 L-1 -13 L1 -8 Z")), 0, .8f));

@@ -6,17 +6,17 @@ using static Lampwarren.Content.Painting.Palette;
 namespace Lampwarren.Content.Bosses;
 
 /// <summary>
-/// The slime king: a hill of jelly with a small proud face and the crown of someone it swallowed. Its layers share one
-/// canvas; the game squashes, shades and stacks them.
+/// Paints the slime king: a hill of jelly with a small proud face and the crown of somebody he swallowed. His layers have the same size;
+/// the game squashes, shades and stacks them. The origin is the middle of the ground line, and one unit is one pixel.
 /// </summary>
 public static class SlimeKing
 {
     private const int Width = 200, Height = 172;
 
-    /// <summary>He stands on the middle of his footprint: so far above the lower edge.</summary>
+    /// <summary>Distance from the lower edge to the pivot, which is the middle of the area that the king covers on the ground.</summary>
     private const int Ground = 26;
 
-    /// <summary>From the lower edge to where the crown sits.</summary>
+    /// <summary>Distance from the lower edge to the pivot of the crown.</summary>
     private const int CrownSeat = 133;
 
     private static readonly SKColor Ruby = Hex("#f0607a");
@@ -35,7 +35,7 @@ public static class SlimeKing
             var inner = Mix(jelly, deep, .3f);
             m.Path(deep, "M-100 -30 Q-60 -6 0 -10 Q66 -6 102 -32 L102 6 L-100 6 Z")
                 .Path(inner, "M-100 -44 Q-60 -16 0 -20 Q66 -16 102 -46 L102 -34 Q66 -8 0 -12 Q-60 -8 -100 -32 Z");
-            // What it had for supper: a pick, a bone and some coins.
+            // Things that the king has eaten: a pickaxe, a bone and coins
             m.PaintAt(-62, -54, -28, q => q.Line(inner, 5, 0, -22, 0, 20)
                 .Path(inner, "M-22 -14 Q0 -34 22 -14 Q0 -24 -22 -14 Z"));
             m.PaintAt(66, -56, 36, q => q.Line(inner, 6, 0, -14, 0, 14).Oval(-3, -15, 4, 4, inner).Oval(3, -15, 4, 4, inner)
@@ -56,13 +56,13 @@ public static class SlimeKing
     public static Dots SleepingFace() => Canvas().BigEyes(10, -66, 24, 10, Face.Asleep, Calm.Deep)
         .Line(Ink, 2.4f, 4, -44, 8, -41, 12, -41, 16, -44);
 
-    /// <summary>Squeezed shut, and shouting: the last one.</summary>
+    /// <summary>Paints the face of the dying king: shouting, with the eyes squeezed shut.</summary>
     public static Dots HurtFace() => Canvas().BigEyes(10, -66, 24, 10, Face.Hurt, Calm.Deep).Roar(10, -42, 13, 9).OutlineBody();
 
-    /// <summary>On the point that all layers but the crown share.</summary>
+    /// <summary>Returns a layer with its pivot on the ground. All layers except the crown share this pivot.</summary>
     public static Picture Standing(Dots layer) => new(layer, Width / 2f, Height - Ground);
 
-    /// <summary>Turns about its middle where it sits.</summary>
+    /// <summary>Paints the crown with a pivot of its own, so that the game can rotate it on the head.</summary>
     public static Picture LooseCrown() => new(Crown(), Width / 2f, Height - CrownSeat);
 
     public static Dots Crown(Dots? on = null) => (on ?? Canvas()).PaintAt(0, 3, 0, q =>
@@ -81,7 +81,7 @@ public static class SlimeKing
         }, 0);
     }).OutlineBody();
 
-    /// <summary>On 64 × 64 dots, like the other bosses.</summary>
+    /// <summary>Paints a portrait on 64 × 64 pixels, like those of the other bosses.</summary>
     public static Dots Portrait()
     {
         var ground = Hex("#8a6a50");

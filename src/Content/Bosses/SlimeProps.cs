@@ -4,15 +4,15 @@ using static Lampwarren.Content.Painting.Palette;
 
 namespace Lampwarren.Content.Bosses;
 
-/// <summary>What the slime king spits.</summary>
+/// <summary>Paints the slime and the seeds that the slime king spits.</summary>
 public static class SlimeProps
 {
     private static readonly SKColor Leaf = Hex("#8acb50"), Bud = Hex("#a8dc6a"), Gleam = Hex("#e2f8a0");
 
-    /// <summary>Not as green as he is: on the ground of a fight, green means shelter.</summary>
+    /// <summary>The slime is violet, because green ground means shelter in a fight.</summary>
     private static readonly SKColor Goo = Hex("#a986c6"), Rim = Hex("#8a68aa"), Edge = Hex("#54396e"), Shine = Hex("#eedcfa");
 
-    /// <summary>Lobes of the three pools: middles and half axes.</summary>
+    /// <summary>Shapes of the three puddles, made of ellipses.</summary>
     private static readonly (float X, float Y, float Rx, float Ry)[][] Pools =
     [
         [(0, 0, 40, 27), (-24, -9, 22, 20), (-28, 8, 20, 18), (26, -10, 22, 21), (28, 8, 20, 19), (4, 14, 26, 19)],
@@ -34,7 +34,7 @@ public static class SlimeProps
         new("boss-seed", Picture.PivotInMiddle(Seed())),
     ];
 
-    /// <summary>Already lying flat.</summary>
+    /// <summary>Paints a puddle as the player sees it, already flattened by perspective.</summary>
     private static Dots Pool(int shape)
     {
         var d = new Dots(102, 76);
@@ -54,7 +54,7 @@ public static class SlimeProps
         }
     }
 
-    /// <summary>On its way, with a drop behind it.</summary>
+    /// <summary>Paints a flying blob of slime with a drop behind it.</summary>
     private static Dots Blob()
     {
         var d = new Dots(28, 22);
@@ -62,7 +62,7 @@ public static class SlimeProps
             .Oval(10, 6, 5, 2, Shine).Outline(Edge.Darken(.25f));
     }
 
-    /// <summary>It sprouts already, and looks forward to it.</summary>
+    /// <summary>Paints a seed with two leaves and a happy face.</summary>
     private static Dots Seed()
     {
         var d = new Dots(24, 32);

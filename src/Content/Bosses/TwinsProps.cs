@@ -4,7 +4,7 @@ using static Lampwarren.Content.Painting.Palette;
 
 namespace Lampwarren.Content.Bosses;
 
-/// <summary>The dragon's breath, and what the bat loses.</summary>
+/// <summary>Paints the dragon's fire and the bat's blood.</summary>
 public static class TwinsProps
 {
     private static readonly SKColor Blood = Hex("#a81c34"), Clot = Hex("#8e142c"), Crust = Hex("#451020"), Sheen = Hex("#ff9aa8");
@@ -17,7 +17,7 @@ public static class TwinsProps
         new("boss-blood-pool", Picture.PivotInMiddle(Pool())),
     ];
 
-    /// <summary>White, to be tinted and laid over each other: billows with a thin rim.</summary>
+    /// <summary>Paints a cloud with a thin rim. It is white, because the game tints it and draws several on top of each other.</summary>
     private static Dots Puff()
     {
         var d = new Dots(72, 72);
@@ -29,7 +29,7 @@ public static class TwinsProps
 
         void Billows(SKColor c, float far, float size)
         {
-            // On a picture of its own: where billows overlap they stay as thin as elsewhere.
+            // Use an image of its own: otherwise the circles would be less transparent where they overlap.
             var one = new Dots(72, 72);
             one.Canvas.Translate(36, 36);
             one.Oval(0, 0, far + 2, far + 2, c.WithAlpha(255));
@@ -43,7 +43,7 @@ public static class TwinsProps
         }
     }
 
-    /// <summary>It spins as it flies.</summary>
+    /// <summary>Paints a fireball, which spins as it flies.</summary>
     private static Dots Ball()
     {
         var d = new Dots(46, 46);
@@ -64,7 +64,7 @@ public static class TwinsProps
             .PaintInside(m => m.Path(Clot, "M12 9 L12 19 L4 19 Q9 16 10 9 Z").Rect(3, 10, 2, 4, Sheen)).Outline(Crust);
     }
 
-    /// <summary>Already lying flat.</summary>
+    /// <summary>Paints a pool of blood as the player sees it, already flattened by perspective.</summary>
     private static Dots Pool()
     {
         var d = new Dots(60, 43);

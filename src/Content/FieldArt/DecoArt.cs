@@ -5,14 +5,16 @@ using static Lampwarren.Content.Painting.Surface;
 
 namespace Lampwarren.Content.FieldArt;
 
-/// <summary>What grows, hangs and glitters on the walls. All pivots are given with the shapes.</summary>
+/// <summary>
+/// Paints what grows, hangs and glitters on the walls of the cave. The origin is the upper left corner, and one unit is one pixel.
+/// </summary>
 public static class DecoArt
 {
     private static readonly SKColor Leaf = Hex("#8fae62"), LeafDark = Hex("#62803f"), LeafEdge = Hex("#3f5238");
     private static readonly SKColor Honey = Hex("#f2ab36"), HoneyEdge = Hex("#8a4c1c"), Frost = Hex("#c9f1fb"),
         FrostEdge = Hex("#4f86a8");
 
-    /// <summary>A round tuft from small (0) to large (3), held in the middle.</summary>
+    /// <summary>Paints a round tuft of moss. Size 0 is the smallest, 3 the largest.</summary>
     public static Dots MossBlob(int size)
     {
         float r = 2.6f + size * .8f, x = r + 3, y = r + 1.5f;
@@ -25,13 +27,13 @@ public static class DecoArt
         }).Outline(LeafEdge);
     }
 
-    /// <summary>A low fringe for the lower edge of a top face, held in the middle.</summary>
+    /// <summary>Paints a fringe of moss for the lower edge of a top face.</summary>
     public static Dots MossLip() => new Dots(29, 13)
         .Path(Leaf, "M2 3 Q8 1 14 2 Q22 1 27 3 L26 6 L24 5 L22 9 L20 6 L17 7 L15 11 L12 6 L9 8 L7 5 L4 7 Z")
         .Shade(2, .3f, .28f)
         .PaintInside(o => o.Rect(6, 3, 4, 1, Hex("#c3dc8a")).Rect(16, 3, 5, 1, Hex("#c3dc8a"))).Outline(LeafEdge);
 
-    /// <summary>Hanging vines, held at the top.</summary>
+    /// <summary>Paints a hanging vine. Higher variants are longer.</summary>
     public static Dots Vine(int variant)
     {
         int length = 15 + variant * 6;
@@ -46,7 +48,7 @@ public static class DecoArt
         return d.Outline(LeafEdge);
     }
 
-    /// <summary>Honey running from the edge of a wall, short to long, held at the top.</summary>
+    /// <summary>Paints honey that runs down from the edge of a wall. Higher variants are longer.</summary>
     public static Dots HoneyDrip(int variant)
     {
         int length = 18 + variant * 5;
@@ -60,11 +62,11 @@ public static class DecoArt
         .Rect(1, 3, 1, 2, Hex("#fff0b0"))
         .Rect(3, 5, 1, 1, Hex("#c87a1e"));
 
-    /// <summary>A glossy light on a honey top, held in the middle.</summary>
+    /// <summary>Paints the reflection of light on honey.</summary>
     public static Dots HoneyShine() => new Dots(14, 10).Line(Hex("#fff6cf"), 2, 2, 7, 4, 4, 8, 2.5f)
         .Line(Hex("#fff6cf"), 2, 11, 2, 11.5f, 2);
 
-    /// <summary>Ice spikes at the foot of a wall, held at the bottom.</summary>
+    /// <summary>Paints ice spikes for the foot of a wall. Higher variants are taller.</summary>
     public static Dots IceSpike(int variant)
     {
         int h = 13 + variant * 6;
@@ -74,7 +76,7 @@ public static class DecoArt
                 .Path(Hex("#86c8e4"), $"M14 {h * .42f} L13 {h + 2} H17 Z").Rect(7, h / 2, 1, h / 3, White)).Outline(FrostEdge);
     }
 
-    /// <summary>A twinkle from small (0) to large (2), held in the middle.</summary>
+    /// <summary>Paints a sparkle. Size 0 is the smallest, 2 the largest.</summary>
     public static Dots Sparkle(int size) => size switch
     {
         0 => new Dots(3, 3).Rect(1, 0, 1, 3, White.WithAlpha(150)).Rect(0, 1, 3, 1, White.WithAlpha(150)).Rect(1, 1, 1, 1, White),
@@ -83,21 +85,21 @@ public static class DecoArt
             .Rect(5, 2, 1, 7, White).Rect(2, 5, 7, 1, White).Rect(4, 4, 3, 3, White),
     };
 
-    /// <summary>The ragged strip by which the next wall's colour reaches over; it grows from the right end.</summary>
+    /// <summary>Paints a strip with a ragged left edge, with which the colour of a wall overlaps its left neighbour.</summary>
     public static Dots BlendEdge() => new Dots(10, 43).SetPixels((x, y) =>
     {
         float reach = 5.5f + 2.2f * MathF.Sin(y * MathF.Tau * 2 / 43) + 1.6f * MathF.Sin(y * MathF.Tau * 5 / 43 + 1);
         return 10 - x < reach ? White : 10 - x < reach + 2 ? White.WithAlpha(130) : null;
     });
 
-    /// <summary>The star of a blow, held in the middle.</summary>
+    /// <summary>Paints the star that appears where a hit lands.</summary>
     public static Dots HitStar() => new Dots(41, 41)
         .Path(Hex("#fff0a8"),
             "M20.5 1 L24 14 L34 7 L27 17 L40 20.5 L27 24 L34 34 L24 27 L20.5 40 L17 27 L7 34 L14 24 L1 20.5 L14 17 " +
             "L7 7 L17 14 Z")
         .Oval(20.5f, 20.5f, 6, 6, White);
 
-    /// <summary>A lump of ore in its shadow, from small (0) to large (2), held in the middle.</summary>
+    /// <summary>Paints a lump of ore with its shadow. Size 0 is the smallest, 2 the largest.</summary>
     public static Dots Lump(Metal ore, int size)
     {
         var chunk = Chunk(ore, 7 + 2 * size);
@@ -105,11 +107,12 @@ public static class DecoArt
         return d.Oval(d.Width / 2f + .5f, chunk.Height - .5f, chunk.Width / 2f + .8f, 2.6f, Hex("#2a1d30").WithAlpha(90)).Paste(chunk, 2, 0);
     }
 
-    /// <summary>Round nuggets for metals, cut crystals for gems.</summary>
+    /// <summary>Paints a round nugget for metals, or a cut crystal for gems.</summary>
     private static Dots Chunk(Metal ore, int size)
     {
         var d = new Dots(size + 2, size + 2);
         var s = size / 10f;
+        // The coordinates of a facet are tenths of the chunk's size.
         void Facet(SKColor c, params ReadOnlySpan<float> xy)
         {
             Span<float> at = stackalloc float[xy.Length];

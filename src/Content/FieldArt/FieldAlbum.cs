@@ -2,7 +2,7 @@ using Lampwarren.Content.Painting;
 
 namespace Lampwarren.Content.FieldArt;
 
-/// <summary>Walls, grounds, pools and all that stands, grows or hangs in the cave.</summary>
+/// <summary>The sprites of the cave: walls, floors, pools, and everything that stands, grows or hangs there.</summary>
 public static class FieldAlbum
 {
     public static readonly Album Album = new("Field", ["FieldArt"],
@@ -11,7 +11,9 @@ public static class FieldAlbum
         Edges, Growth, Ores, Nests, Chests,
     ]);
 
-    /// <summary>What shaders lay over the ground. They get textures of their own, so an atlas with these is never shown.</summary>
+    /// <summary>
+    /// Textures that shaders draw on the ground. The game loads each of them as a texture of its own, so this atlas is never drawn itself.
+    /// </summary>
     public static readonly Album Floors = new("Floors", ["FieldArt"],
     [
         .. FloorArt.Regions.Select(g => (Func<IEnumerable<AtlasSprite>>)(() => [Endless("ground-" + g.Name, FloorArt.Region(g))])),
@@ -82,7 +84,7 @@ public static class FieldAlbum
         new("Dynamic_Icon_FruitBag", Picture.PivotAtFoot(PropArt.LostBag())),
     ];
 
-    /// <summary>Parts of a cell are measured in cells, from its lower left corner.</summary>
+    /// <summary>Creates a sprite whose size is measured in cells of the cave, with the pivot in the lower left corner of the cell.</summary>
     private static AtlasSprite Tile(string name, Picture art) => new(name, art) { IsTiled = true, PixelsPerUnit = WallArt.Cell };
 
     private static AtlasSprite Tile(string name, Dots art) => Tile(name, new Picture(art, 0, art.Height));

@@ -5,13 +5,10 @@ using static Lampwarren.Content.Painting.Surface;
 
 namespace Lampwarren.Content.FieldArt;
 
-// Pools.
+// Pools of water, lava, ice and jelly.
 public static partial class FloorArt
 {
-    /// <summary>
-    /// A floor that fills its cells up to a rounded shore: the colours from the shore inwards, each up to its distance
-    /// in dots.
-    /// </summary>
+    /// <summary>A kind of pool. Its colours go from the shore inwards; each reaches up to a distance from the shore, in pixels.</summary>
     public sealed record Pool(string Name, (float To, SKColor Colour)[] Bands, Action<Dots> Surface);
 
     public static readonly Pool[] Pools =
@@ -25,16 +22,22 @@ public static partial class FloorArt
     private static (float To, SKColor Colour)[] Bands(params object[] row) =>
         [.. row.Chunk(2).Select(b => (Convert.ToSingle(b[0]), Hex((string)b[1])))];
 
-    /// <summary>The 47 neighbour masks that can occur, in rising order; slot 1 is the first.</summary>
+    /// <summary>
+    /// The 47 combinations of neighbours that a cell of a pool can have, in rising order. Bit 1 is the northern neighbour; the others
+    /// follow clockwise, diagonal ones included. Shaders count the combinations from 1.
+    /// </summary>
     public static readonly int[] Masks =
         [.. Enumerable.Range(0, 256)
             .Where(m => Corner(m, 2, 5) && Corner(m, 8, 20) && Corner(m, 32, 80) && Corner(m, 128, 65))];
 
+    /// <summary>
+    /// Returns false if a diagonal neighbour is set without the two neighbours beside it, because it makes no difference then.
+    /// </summary>
     private static bool Corner(int mask, int corner, int sides) => (mask & corner) == 0 || (mask & sides) == sides;
 
     /// <summary>
-    /// The shape of a pool for every mask in one sheet: 66 × 66 dots on a pitch of 68, eight to a row. Red tells how far a
-    /// dot lies inside the shore, eight steps to a dot of the field; from 140 on it is covered.
+    /// Paints a pool's shape for each of the <see cref="Masks"/>: 66 × 66 pixels, 68 pixels apart, eight in a row. Red is the distance from
+    /// the shore, in eighths of a pixel in the field. It is 140 or more inside the pool.
     /// </summary>
     public static Dots ShoreSheet()
     {
@@ -50,7 +53,7 @@ public static partial class FloorArt
         return sheet;
     }
 
-    /// <summary>What drifts on a pool, six cells wide and endless.</summary>
+    /// <summary>Paints the pattern on a pool's surface, six cells wide. It repeats seamlessly.</summary>
     public static Dots Surface(Pool pool)
     {
         var d = new Dots(Size, Size);
@@ -58,16 +61,14 @@ public static partial class FloorArt
         return d;
     }
 
-    /// <summary>The open pool far from its shore, six cells wide and endless.</summary>
+    /// <summary>Paints the middle of a pool, six cells wide. It repeats seamlessly.</summary>
     public static Dots Open(Pool pool) => new Dots(Size, Size).Rect(0, 0, Size, Size, pool.Bands[^1].Colour)
         .Paste(Surface(pool), 0, 0);
 
-    /// <summary>The colours from the shore inwards, four steps to a dot.</summary>
+    /// <summary>Paints the colours of a pool from the shore inwards, with four pixels for each pixel of distance.</summary>
     public static Dots Shore(Pool pool) => new Dots(64, 1).SetPixels((x, _) => pool.Bands.First(b => x / 4f < b.To).Colour);
 
-    /// <summary>
-    /// How far a dot lies from the nearest dry neighbour; outer corners are rounded by the given radius.
-    /// </summary>
+    /// <summary>Returns the distance from the nearest dry neighbour. Outer corners are rounded.</summary>
     private static float Inside(float x, float y, int mask, float round)
     {
         bool Dry(int bit) => (mask & bit) == 0;

@@ -6,14 +6,14 @@ using static Lampwarren.Content.Painting.Surface;
 namespace Lampwarren.Content.FieldArt;
 
 /// <summary>
-/// The grounds of the regions (six cells wide, endless) and the pools and ice that lie in them. Quiet on purpose:
-/// figures must stand out.
+/// Paints the grounds of the regions and the pools in them. They are six cells wide and repeat seamlessly. Their contrast is low, so that
+/// figures stand out.
 /// </summary>
 public static partial class FloorArt
 {
     private const int Cell = WallArt.Cell, Size = WallArt.Pattern;
 
-    /// <summary>The ground of one region and how it is painted.</summary>
+    /// <summary>The ground of one region: its main colour and its painter.</summary>
     public sealed record Ground(string Name, SKColor Base, Action<Dots, SKColor> Paint);
 
     public static readonly Ground[] Regions =
@@ -114,7 +114,7 @@ public static partial class FloorArt
             .Rect(x + 2, y - 2, 1, 3, blade);
     }
 
-    /// <summary>House floor: boards three to a cell, quieter than the wall's.</summary>
+    /// <summary>Paints the wooden floor of houses, with three boards to a cell. Its contrast is lower than that of wooden walls.</summary>
     public static Dots Boards()
     {
         var c = Hex("#9a6c48");

@@ -5,14 +5,12 @@ using static Lampwarren.Content.Painting.Surface;
 
 namespace Lampwarren.Content.FieldArt;
 
-/// <summary>
-/// Things that stand on the cave floor. Unless said otherwise the foot is the middle of the lower edge.
-/// </summary>
+/// <summary>Paints things that stand on the floor of the cave. The origin is the upper left corner, and one unit is one pixel.</summary>
 public static class PropArt
 {
     private static readonly SKColor GoldDark = Hex("#b5782c");
 
-    /// <summary>The shadow under a figure, held in the middle.</summary>
+    /// <summary>Paints the shadow under a figure.</summary>
     public static Dots Shadow(float radius)
     {
         int w = (int)(radius * 2) + 2, h = (int)(radius * .74f) + 2;
@@ -21,11 +19,12 @@ public static class PropArt
 
     // ---- Nests ----
 
-    /// <summary>A straw hive, 40 dots tall; its door is 9 dots above the foot.</summary>
+    /// <summary>Paints a straw hive. Its door is 9 pixels above the lower edge.</summary>
     public static Dots BeeNest()
     {
         SKColor straw = Hex("#eeb04a"), seam = Hex("#b9742b");
         var d = new Dots(42, 42);
+        // Rings of straw
         float[] wide = [8, 12.5f, 15.5f, 17, 17, 15.5f];
         for (int i = 0; i < 6; i++) d.Oval(21, 6.5f + i * 5.6f, wide[i], 4.3f, straw);
         d.Rect(19, 1, 4, 3, straw).Shade(2, .28f, .22f).PaintInside(o =>
@@ -38,7 +37,9 @@ public static class PropArt
             foreach (var s in ScatterPoints(34, 32, 26, 5))
                 o.Rect((int)s.X + 4, (int)s.Y + 4, 3, 1, s.Variation > .5f ? straw.Lighten(.35f) : Mix(straw, seam, .35f));
         });
+        // Door
         d.Oval(21, 31.5f, 6, 5.4f, seam).Oval(21, 32, 4.8f, 4.4f, Night);
+        // Honey that runs down from the top
         const string honey =
             "M8 8 Q12 2 21 2 Q30 2 34 9 L33 14 Q31 16 30.5 11 Q28 9 27 13 L26.5 18 Q24.5 20.5 23.5 17 " +
             "L23 11 Q20 9 18 12 Q16 15 14.5 11 Q12 9 11 12 Q9 13 8 8 Z";
@@ -46,7 +47,7 @@ public static class PropArt
         return d.Outline();
     }
 
-    /// <summary>The breathing nest: 34 dots wide, its mouth 2 dots left of the middle and 8 above the foot.</summary>
+    /// <summary>Paints a nest that breathes in the game. Its mouth is 2 pixels left of the middle and 8 pixels above the lower edge.</summary>
     public static Dots Nest()
     {
         SKColor skin = Hex("#8a5aa6"), pale = Hex("#b988cc"), deep = Hex("#5d3a7c");
@@ -63,11 +64,12 @@ public static class PropArt
         return d.Oval(16, 21, 7, 5.6f, pale).Oval(16.3f, 21.5f, 5.6f, 4.4f, Night).Outline();
     }
 
-    /// <summary>The light in the nest's mouth and veins, laid over it.</summary>
+    /// <summary>Paints the light in the nest's mouth and veins, which the game draws on top of the nest.</summary>
     public static Dots NestGlow() => new Dots(36, 30).Oval(16.3f, 22.6f, 4.4f, 2.8f, Hex("#d65fd0"))
         .Oval(16.3f, 23.4f, 2.8f, 1.5f, Hex("#ffb4ec"))
         .Line(Hex("#d65fd0"), 1, 24, 27, 27, 22, 31, 21).Line(Hex("#d65fd0"), 1, 4, 20, 8, 17, 9, 12);
 
+    // x
     /// <summary>Eggs, held in the middle.</summary>
     public static Dots Egg(int variant)
     {
@@ -79,7 +81,7 @@ public static class PropArt
 
     // ---- Chests ----
 
-    /// <summary>A chest style: wood or plate, bands, lock, and what is fixed on it.</summary>
+    /// <summary>A style of chest: the colours of its body, bands and lock, and a painter for its decoration.</summary>
     public sealed record Chest(string Name, SKColor Body, SKColor Band, SKColor Lock, Action<Dots>? Trim);
 
     public static readonly Chest[] Chests =
@@ -118,14 +120,16 @@ public static class PropArt
         var d = new Dots(34, 33).Path(c.Body, "M3 15 L4 4 Q5 1 9 1 H25 Q29 1 30 4 L31 15 Z").Rect(2, 16, 30, 15, c.Body)
             .Shade(2, .24f, .24f);
         Fit(d, c, 1);
+        // Inside of the lid
         d.Path(Mix(Night, c.Body, .2f), "M6 15 L7 6 Q7 4 10 4 H24 Q27 4 27 6 L28 15 Z").Rect(3, 13, 28, 5, Night);
+        // Gold
         d.Path(GoldDark, "M5 18 Q8 13 12 14 Q17 10 22 14 Q27 13 29 18 Z")
             .Path(Gold, "M6 18 Q9 14 12 15 Q17 11 21 15 Q26 14 28 18 Z").Rect(10, 15, 2, 1, Cream)
             .Rect(17, 13, 2, 1, Cream).Rect(23, 16, 2, 1, Cream);
         return d.Rect(2, 18, 30, 1, c.Band.Lighten(.3f)).Rect(2, 19, 30, 1, Ink).Oval(17, 22, 2.4f, 2.4f, c.Lock).Outline();
     }
 
-    /// <summary>Boards, bands and the seam under the lid, inside the shape of the chest.</summary>
+    /// <summary>Paints boards, bands and the seam under the lid onto the shape of a chest.</summary>
     private static Dots Fit(Dots d, Chest c, int top) => d.PaintInside(o =>
     {
         o.Rect(2, 25, 30, 1, c.Body.Darken(.28f)).Rect(2, (top + 17) / 2, 30, 1, c.Body.Darken(.2f));
@@ -155,17 +159,19 @@ public static class PropArt
             .Outline();
     }
 
-    /// <summary>The bag the hero lost, with what he had gathered looking out of it.</summary>
+    /// <summary>Paints the bag that the hero has lost. The things that he had gathered look out of it.</summary>
     public static Dots LostBag()
     {
         SKColor cloth = Hex("#d98a5a"), rope = Hex("#f6dc9a");
         var d = new Dots(34, 34).Oval(11, 7, 4, 4, Hex("#ec5a5a")).Oval(22, 7.5f, 4, 4.4f, Hex("#8bc45e"))
             .Path(Hex("#f2a13c"), "M14 10 L16 1 L19 10 Z")
             .Rect(10, 5, 1, 2, Cream).Rect(21, 5, 1, 2, Cream);
+        // Bag with a rope
         d.Path(cloth, "M7 9 Q17 6 27 9 L24 14 Q33 20 31 28 Q28 33 17 33 Q6 33 3 28 Q1 20 10 14 Z").Shade(2, .25f, .25f);
         d.PaintInside(o => o.Rect(9, 13, 16, 2, rope).Rect(9, 15, 16, 1, cloth.Darken(.35f)).Line(cloth.Darken(.25f), 1, 8, 19, 7, 23, 8, 27)
             .Line(cloth.Darken(.25f), 1, 26, 18, 28, 23, 27, 27));
         d.Line(rope, 2, 22, 15, 25, 19).Line(rope, 2, 20, 15, 20, 20);
+        // Paw on the bag
         d.Oval(15, 25.5f, 3.6f, 2.8f, Cream).Oval(11, 21.5f, 1.3f, 1.5f, Cream).Oval(15, 20.5f, 1.3f, 1.5f, Cream)
             .Oval(19, 21.5f, 1.3f, 1.5f, Cream);
         return d.Outline();

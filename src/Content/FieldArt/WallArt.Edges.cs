@@ -5,12 +5,12 @@ using static Lampwarren.Content.Painting.Surface;
 
 namespace Lampwarren.Content.FieldArt;
 
-// Shape and outline of the faces.
+// Outlines and shadows of the faces.
 public static partial class WallArt
 {
     /// <summary>
-    /// Whether a dot belongs to a face: corners between two open sides are cut round. Sides: 1 north, 2 west, 4 east, 8
-    /// south.
+    /// Returns whether a pixel belongs to a face. Corners between two open sides are rounded. The open sides are a sum: 1 north, 2 west, 4
+    /// east, 8 south.
     /// </summary>
     private static bool InFace(int x, int y, int h, int open)
     {
@@ -22,24 +22,25 @@ public static partial class WallArt
     }
 
     /// <summary>
-    /// The line along the open sides of a top face (1 north, 2 west, 4 east) with a soft light just inside it.
+    /// Paints the outline along the open sides of a top face, with a soft light on its inner side. The sides are a sum: 1 north, 2 west, 4
+    /// east.
     /// </summary>
     public static Picture TopOutline(int open) => Edge(Cell, open, true);
 
-    /// <summary>
-    /// The line along the open sides of a front face (1 west, 2 east); its foot belongs to the face itself.
-    /// </summary>
+    /// <summary>Paints the outline along the lower edge and the open sides of a front face. The sides are a sum: 1 west, 2 east.</summary>
     public static Picture FrontOutline(int open) => Edge(Front, open * 2 + 8, false);
 
-    /// <summary>The shadow a wall throws on the ground before its foot.</summary>
+    /// <summary>Paints the shadow of a wall on the ground in front of it.</summary>
     public static Dots FootShadow() => new Dots(Cell, 10).Rect(0, 0, Cell, 10, Hex("#1c1020").WithAlpha(38))
         .Rect(0, 0, Cell, 5, Hex("#1c1020").WithAlpha(85));
 
-    /// <summary>The shadow a wall throws to its right.</summary>
+    /// <summary>Paints the shadow of a wall on the ground to its right.</summary>
     public static Dots SideShadow() => new Dots(7, Cell).Rect(0, 0, 7, Cell, Hex("#1c1020").WithAlpha(38))
         .Rect(0, 0, 3, Cell, Hex("#1c1020").WithAlpha(70));
 
-    /// <summary>Beyond each open side lies one clear dot, so that the line ends softly at any size of the window.</summary>
+    /// <summary>
+    /// Paints the outline of a face. Next to each open side is one transparent pixel, so that the outline ends softly at any window size.
+    /// </summary>
     private static Picture Edge(int h, int open, bool light)
     {
         int north = open & 1, west = open >> 1 & 1, east = open >> 2 & 1, south = open >> 3 & 1;

@@ -5,12 +5,10 @@ using static Lampwarren.Content.Painting.Surface;
 
 namespace Lampwarren.Content.FieldArt;
 
-// Fronts.
+// Front faces.
 public static partial class WallArt
 {
-    /// <summary>
-    /// The top face hangs over the front in an uneven lip, with its lit rim above and its shadow below.
-    /// </summary>
+    /// <summary>Paints the uneven edge of the top face, which hangs over the front face. It has a light rim above and a shadow below.</summary>
     private static void Lip(Dots d, Look k, int variant, int low, int high, int waves)
     {
         for (int x = 0; x < d.Width; x++)
@@ -49,7 +47,7 @@ public static partial class WallArt
         Lip(d, k, v, 2, 4, 2);
     }
 
-    /// <summary>Courses of uneven blocks; no joint falls on the sides, so all variants fit together.</summary>
+    /// <summary>Paints rows of uneven blocks. There is no joint at the left and right edge, so that all variants fit together.</summary>
     private static void Bricks(Dots d, Look k, int v, int[] courses, float joint)
     {
         int y = 3;
@@ -108,10 +106,13 @@ public static partial class WallArt
 
     private static void IceFront(Dots d, Look k, int v)
     {
+        // Light and dark reflections
         d.Path(k.Face.Lighten(.16f), $"M{5 + v * 3} 33 L{14 + v * 3} 4 L{21 + v * 3} 4 L{12 + v * 3} 33 Z")
             .Path(k.Face.Darken(.08f), $"M{26 + v} 33 L{33 - v} 4 L{38 - v} 4 L{35 + v} 33 Z");
+        // Cracks
         d.Line(k.Face.Lighten(.5f), 1, 10 + v * 5, 14, 14 + v * 5, 20, 12 + v * 5, 26)
             .Line(k.Face.Lighten(.5f), 1, 14 + v * 5, 20, 19 + v * 5, 22);
+        // Icicles under the upper edge
         for (int i = 0; i < 6; i++)
         {
             int x = 2 + i * 7 + (i * v) % 2, l = 6 + (i * 5 + v * 3) % 9;
@@ -128,7 +129,7 @@ public static partial class WallArt
         Lip(d, k, v, 2, 5, 3);
     }
 
-    /// <summary>Glowing seams of the lava rock, white so that the game can tint and pulse them.</summary>
+    /// <summary>Paints the glowing cracks of lava rock in white, so that the game can tint them and make them pulse.</summary>
     public static Dots LavaGlow(int v)
     {
         var d = new Dots(Cell, Front);
@@ -160,6 +161,7 @@ public static partial class WallArt
 
     private static void PlankFront(Dots d, Look k, int v)
     {
+        // Planks
         for (int i = 0; i < 4; i++)
         {
             int x = i * Cell / 4, w = (i + 1) * Cell / 4 - x;
@@ -168,7 +170,9 @@ public static partial class WallArt
             d.Rect(x + 3, 11 + (i * 5 + v * 3) % 7, 1, 8, c.Darken(.18f))
                 .Rect(x + 6, 16 + (i * 3 + v) % 5, 1, 9, c.Darken(.18f));
         }
+        // Knot in the wood
         if (v == 1) d.Oval(15.5f, 19, 2.4f, 3, k.Face.Darken(.35f)).Oval(15.5f, 19, 1.2f, 1.6f, k.Face.Darken(.1f));
+        // Beam with nails
         d.Rect(0, 0, Cell, 7, k.Top).Rect(0, 0, Cell, 2, k.Rim).Rect(0, 6, Cell, 1, k.Top.Darken(.3f))
             .Rect(0, 7, Cell, 2, k.Face.Darken(.4f));
         for (int i = 0; i < 4; i++) d.Rect(4 + i * 11, 3, 2, 2, k.Top.Darken(.45f));

@@ -5,7 +5,7 @@ using static Lampwarren.Content.Painting.Surface;
 
 namespace Lampwarren.Content.FieldArt;
 
-// Tops.
+// Top faces. Each is painted as a pattern that is six cells wide and repeats seamlessly.
 public static partial class WallArt
 {
     private static Dots Ground(Look k) => new Dots(Pattern, Pattern).Rect(0, 0, Pattern, Pattern, k.Top);
@@ -109,6 +109,7 @@ public static partial class WallArt
     {
         var spots = ScatterPoints(Pattern, Pattern, 120, 23);
         var stones = GetPavingStones(Pattern, Pattern, spots, 1.1f);
+        // Each stone is a cut crystal with five facets. Those that face the upper left are the lightest.
         return Ground(k).SetPixels((x, y) =>
         {
             int i = stones[x, y];

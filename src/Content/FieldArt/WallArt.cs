@@ -5,14 +5,12 @@ using static Lampwarren.Content.Painting.Surface;
 
 namespace Lampwarren.Content.FieldArt;
 
-/// <summary>
-/// The faces of the cave walls. A cell is 43 dots wide, its top face 43 high, its front face 33 high.
-/// </summary>
+/// <summary>Paints the faces of the cave's walls. A cell is 43 pixels wide. Its top face is 43 pixels high, its front face 33.</summary>
 public static partial class WallArt
 {
     public const int Cell = 43, Front = 33, Pattern = 6 * Cell;
 
-    /// <summary>One wall material: its colours and how its faces are painted.</summary>
+    /// <summary>A wall material: its colours and the painters of its faces.</summary>
     public sealed record Look(
         string Name, SKColor Top, SKColor Face, SKColor Rim, Func<Look, Dots> PaintTop, Action<Dots, Look, int> PaintFront);
 
@@ -32,9 +30,7 @@ public static partial class WallArt
 
     public static Look Get(string name) => All.First(l => l.Name == name);
 
-    /// <summary>
-    /// A front face: lit lip, body, dark foot. Every variant meets its neighbours at the same height.
-    /// </summary>
+    /// <summary>Paints a front face with a dark lower edge. All variants fit together at their sides.</summary>
     public static Dots FrontFace(Look look, int variant)
     {
         var d = new Dots(Cell, Front).Rect(0, 0, Cell, Front, look.Face);

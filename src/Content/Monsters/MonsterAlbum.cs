@@ -2,7 +2,7 @@ using Lampwarren.Content.Painting;
 
 namespace Lampwarren.Content.Monsters;
 
-/// <summary>All field monsters in their four poses, the elites, and what they throw and spill.</summary>
+/// <summary>The sprites of all monsters and elites in four poses, of their shots and of their puddles.</summary>
 public static class MonsterAlbum
 {
     public static readonly Album Album = new("Monsters", ["Monsters"],
@@ -17,7 +17,7 @@ public static class MonsterAlbum
         new($"monster-{kind.Name}-{Word(pose)}", Monsters.Paint(kind, pose)),
         .. kind.Elite == null ? [] : (AtlasSprite[])
         [
-            // The game enlarges elites; their sprites are that much denser, so that a dot stays a dot.
+            // The game enlarges elites. Their sprites have more pixels per unit, so that pixels are equally large everywhere.
             new($"monster-{kind.Name}-elite-{Word(pose)}", Monsters.Paint(kind, pose, true))
             {
                 PixelsPerUnit = 43.2f * Monsters.EliteZoom,
@@ -25,7 +25,7 @@ public static class MonsterAlbum
         ],
     ]);
 
-    /// <summary>Sixteen directions for each frame, counted clockwise from the right.</summary>
+    /// <summary>Paints each frame of a shot in 16 directions, clockwise from the right.</summary>
     private static IEnumerable<AtlasSprite> Directions(ShotKind shot) =>
         from frame in Enumerable.Range(0, shot.Frames)
         from direction in Enumerable.Range(0, MonsterEffects.Directions)

@@ -5,7 +5,7 @@ using static Lampwarren.Content.Painting.Palette;
 
 namespace Lampwarren.Content.Monsters;
 
-/// <summary>What monsters throw, and the crown of the elites.</summary>
+/// <summary>Paints the monsters' shots, and the crown of the elites. The origin of a shot is its middle, and one unit is one pixel.</summary>
 public static class MonsterEffects
 {
     public const int Directions = 16;
@@ -56,7 +56,7 @@ public static class MonsterEffects
         new("poison", (d, _) => Glob(d, 5.5f, "#9ad050", "#5a8a30", "#eafcb0"), "#9ad050", "#5a8a30") { Drips = true },
     ];
 
-    /// <summary>A shot in one of its 16 directions, counted clockwise from the right.</summary>
+    /// <summary>Paints a shot in one of its 16 directions, counted clockwise from the right.</summary>
     public static Dots Shot(ShotKind kind, int direction, int frame = 0)
     {
         var d = new Dots(ShotSize, ShotSize);
@@ -66,7 +66,7 @@ public static class MonsterEffects
         return d.Shade(1).OutlineBody();
     }
 
-    /// <summary>The elite's crown; its lower edge rests on the head.</summary>
+    /// <summary>Paints the crown of the elites. Its lower edge rests on the head.</summary>
     public static Picture Crown()
     {
         var d = CreateCanvas(24, 20);
@@ -81,7 +81,7 @@ public static class MonsterEffects
         .PaintInside(m => m.Oval(r * .4f, r * .6f, r * .7f, r * .4f, Hex(deep))
             .Oval(-r * .3f, -r * .4f, r * .35f, r * .35f, Hex(pale)));
 
-    /// <summary>A sticky drop that drags a tail.</summary>
+    /// <summary>Paints a sticky drop with a tail.</summary>
     private static void Glob(Dots d, float r, string main, string deep, string pale)
     {
         d.Path(Hex(deep), $"M{-r * 2} 0 Q{-r * .5f} {-r * .6f} 0 {-r} L0 {r} Q{-r * .6f} {r * .8f} {-r * 2} 0 Z");

@@ -5,10 +5,10 @@ using static Lampwarren.Content.Painting.Palette;
 
 namespace Lampwarren.Content.Monsters;
 
-/// <summary>Small things close to the ground: worms, beetles, spiders, shells and claws.</summary>
+// Small monsters close to the ground: worms, beetles, spiders, crabs and their relatives.
 public static partial class Monsters
 {
-    /// <summary>Round segments in a row; the back humps up while it walks, and rears up before it bites.</summary>
+    /// <summary>Paints a body of round segments. It arches when it walks and rears up before it bites.</summary>
     private static void Segments(Dots d, Pose p, Coat c, float r, float stretch)
     {
         float hump = p == Pose.Step ? 5 : 1, rear = p == Pose.Windup ? 10 : p == Pose.Strike ? 3 : 0,
@@ -25,6 +25,7 @@ public static partial class Monsters
             });
         }
         float hx = stretch * .75f + reach, hy = -r * 1.1f - rear;
+        // Head
         d.PaintLayer(o =>
         {
             o.Oval(hx, hy, r * 1.2f, r * 1.1f, c.Main);
@@ -42,7 +43,7 @@ public static partial class Monsters
     private static void Grub(Dots d, Pose p, Coat c)
     {
         Segments(d, p, c, 9, 13);
-        // it still wears the comb cell it grew up in
+        // Cell of the honeycomb in which it grew up
         float y = p == Pose.Step ? -9 : -8;
         d.PaintAt(-12, y, p == Pose.Step ? -8 : 0, q => q.PaintLayer(o =>
         {
@@ -51,19 +52,22 @@ public static partial class Monsters
         }));
     }
 
-    /// <summary>A domed shell over short legs, with a head at the right.</summary>
+    /// <summary>Paints a domed shell on short legs, with the head on the right.</summary>
     private static void Beetle(Dots d, Pose p, Coat c, Action<Dots> back)
     {
         float s = p == Pose.Step ? 2 : 0, lift = p == Pose.Windup ? -8 : p == Pose.Strike ? 6 : 0;
+        // Legs
         for (int i = -1; i <= 1; i++) d.Line(c.Deep, 2.6f, i * 7 - 3, -5, i * 7 - 3 + (i == 0 ? -s : s), -1);
         d.PaintAt(-2, -4, lift, b =>
         {
+            // Shell
             b.PaintLayer(o =>
             {
                 o.Path(c.Main, "M-14 1 Q-15 -18 -2 -18 Q9 -18 9 1 Z");
                 o.PaintInside(m => m.Line(c.Deep, 2, -15, -1, 9, -1).Line(c.Deep, 1.4f, -3, -18, -6, -2));
             });
             back(b);
+            // Head
             b.PaintLayer(o => o.Oval(11, -7, 8, 7.5f, c.Pale));
             b.Eyes(12, -7, 3.4f, 3, 5, p is Pose.Windup or Pose.Strike).Cheeks(12, -3, 5.5f)
                 .Mouth(12, -2.5f, p == Pose.Strike, 2);
@@ -76,7 +80,7 @@ public static partial class Monsters
         b.PaintLayer(o => o.Path(c.Accent, "M8 -12 Q9 -19 17 -23 Q18 -18 14 -12 Z"), 1);
     });
 
-    /// <summary>Rolled up: a wheel of shell, with its face tucked in at the rim.</summary>
+    /// <summary>Paints the bug rolled up into a wheel, with the face at its rim.</summary>
     private static void CurledBug(Dots d, Coat c) => d.PaintLayer(o =>
     {
         o.Oval(0, -13, 13, 13, c.Main);
@@ -96,7 +100,7 @@ public static partial class Monsters
         Crystal(b, -4, -15, 3.4f, 12, -5, c.Accent);
     });
 
-    /// <summary>A pointed crystal rising from (x, y), light on its left face.</summary>
+    /// <summary>Paints a pointed crystal that rises from (x, y). Its left side is lit.</summary>
     private static Dots Crystal(Dots d, float x, float y, float r, float height, float lean, SKColor colour) =>
         d.PaintAt(x, y, lean, q => q.PaintLayer(o =>
         {
@@ -106,13 +110,14 @@ public static partial class Monsters
 
     private static void Spider(Dots d, Pose p, Coat c)
     {
-        // knees up: further out when it steps, drawn in before the leap, flung wide in the air
+        // The legs move outwards in a step, inwards before a jump, and are spread in the air.
         (float s, float body) =
             p switch { Pose.Step => (2, 0), Pose.Windup => (-1, 4), Pose.Strike => (4, -6), _ => (0f, 0f) };
         float ground = p == Pose.Strike ? -5 : -1;
         d.PaintMirrored(t => t.Line(c.Deep, 2.4f, 8, -18 + body, 18 + s / 2, -25 + body * 1.5f, 26 + s / 2, -9 + ground)
             .Line(c.Deep, 2.4f, 9, -13 + body, 18 - s / 2, -16 + body * 1.5f, 21 - s, ground)
             .Line(c.Deep, 2.4f, 7, -8 + body, 13 + s / 2, -9 + body, 14 + s, ground));
+        // Body
         d.PaintAt(0, body, 0, b =>
         {
             b.PaintLayer(o =>
@@ -126,7 +131,7 @@ public static partial class Monsters
         });
     }
 
-    /// <summary>One big pincer at (x, y); it snaps shut when <paramref name="open"/> is small.</summary>
+    /// <summary>Paints a pincer at (x, y). It is closed when <paramref name="open"/> is small.</summary>
     private static void Claw(Dots d, float x, float y, float r, float degrees, float open, SKColor colour) =>
         d.PaintAt(x, y, degrees, q => q.PaintLayer(o =>
         {
@@ -141,16 +146,19 @@ public static partial class Monsters
     private static void Crab(Dots d, Pose p, Coat c)
     {
         float s = p == Pose.Step ? 2 : 0, raise = p switch { Pose.Windup => -9, Pose.Strike => -5, _ => 0 };
+        // Legs
         d.PaintMirrored(t =>
         {
             for (int i = 0; i < 3; i++)
                 t.Line(c.Deep, 2.4f, 8, -6, 15 - i * 2, -7 + i, 18 - i * 4 + (i == 1 ? -s : s), -1);
         });
+        // Claws
         d.PaintMirrored(t =>
         {
             t.Line(c.Deep, 3, 10, -8, 17, -12 + raise / 2);
             Claw(t, 18, -14 + raise, 5.5f, 10, p == Pose.Strike ? -4 : 14, c.Main);
         });
+        // Eye stalks and shell
         d.Line(c.Main, 2.4f, -4, -14, -5, -21).Line(c.Main, 2.4f, 4, -14, 5, -21);
         d.PaintLayer(o =>
         {
@@ -158,23 +166,31 @@ public static partial class Monsters
             o.PaintInside(m => m.Oval(0, -2, 9, 4, c.Pale).Path(c.Accent,
                 "M-11 -14 L-8 -19 L-3 -15 L0 -19 L4 -15 L8 -19 L11 -14 L7 -13 L3 -14 L0 -13 L-4 -14 L-8 -13 Z"));
         });
+        // Face
         d.Eyes(0, -22, 5, 4, 5).Mouth(0, -7, p is Pose.Strike, 3).Cheeks(0, -8, 8);
     }
 
-    /// <summary>Seen from the side: two claws ahead, and whatever tail comes behind.</summary>
+    /// <summary>Paints a crayfish from the side, with both claws in front.</summary>
     private static void Crayfish(Dots d, Pose p, Coat c)
     {
         float s = p == Pose.Step ? 2 : 0, raise = p switch { Pose.Windup => -8, Pose.Strike => -2, _ => 0 };
+        // Legs
         for (int i = 0; i < 3; i++) d.Line(c.Deep, 2.2f, -4 + i * 5, -6, -5 + i * 5 + (i == 1 ? -s : s), -1);
+        // Tail
         d.PaintLayer(o => o.Path(c.Deep, "M-16 -14 L-25 -20 L-22 -13 L-26 -7 L-16 -9 Z"), 1);
         for (int i = 0; i < 3; i++)
             d.PaintLayer(o => o.Oval(-15 + i * 5, -11 + i * .5f, 4.5f, 5 + i, i % 2 == 0 ? c.Main : c.Deep), 1);
+        // Crystals on the back
         Crystal(d, -6, -16, 2.5f, 8, -20, c.Accent);
         Crystal(d, 0, -17, 3, 11, 0, c.Accent);
+        // Claw on the far side
         d.Line(c.Deep, 3, 6, -9, 16, -11 + raise / 2, 19, -14 + raise);
         Claw(d, 19, -16 + raise, 5.5f, 25, p == Pose.Strike ? 24 : 12, c.Accent);
+        // Antennae
         d.Line(Ink, 1, 8, -18, 13, -27, 21, -29).Line(Ink, 1, 5, -18, 8, -28, 14, -33);
+        // Body
         d.PaintLayer(o => { o.Oval(3, -11, 10, 8.5f, c.Main); o.PaintInside(m => m.Oval(4, -4, 8, 3, c.Pale)); });
+        // Claw on the near side, and face
         Claw(d, 14, -6 + raise / 2, 4.5f, 50, p == Pose.Strike ? 24 : 12, c.Accent);
         d.Eyes(5, -12, 3.6f, 4, 5, p == Pose.Windup).Cheeks(5, -7, 6).Mouth(5, -7, false, 2);
     }
@@ -188,20 +204,25 @@ public static partial class Monsters
             Pose.Strike => [(-9, -11), (-11, -19), (-6, -26), (2, -29), (11, -27)],
             _ => [(-11, -9), (-17, -14), (-18, -21), (-14, -27), (-7, -30 + s / 2)],
         };
+        // Legs
         for (int i = 0; i < 3; i++) d.Line(c.Deep, 2.4f, -6 + i * 5, -6, -8 + i * 6 + (i == 1 ? -s : s), -1);
+        // Tail with its sting
         foreach (var (i, t) in tail.Index())
             d.PaintLayer(o => o.Oval(t.x, t.y, 4.6f - i * .3f, 4.6f - i * .3f, i % 2 == 0 ? c.Deep : c.Main), 1);
         var tip = tail[^1];
         d.PaintLayer(o => o.PaintAt(tip.x + 2, tip.y, p == Pose.Strike ? 60 : 15,
             q => q.Path(c.Accent, "M-2 -3 Q8 -4 7 7 Q4 1 -2 3 Z")), 1);
+        // Claw on the far side
         d.Line(c.Deep, 3, 6, -8, 16, -11);
         Claw(d, 18, -15, 5.5f, 20, p == Pose.Strike ? 22 : 12 + s, c.Main);
+        // Body
         d.PaintLayer(o =>
         {
             o.Oval(-1, -9, 12.5f, 8, c.Main);
             o.PaintInside(m => m.Oval(2, -2, 9, 3, c.Pale).Line(c.Deep, 1.4f, -7, -17, -9, -9, -7, -2)
                 .Line(c.Deep, 1.4f, -2, -17, -4, -12));
         });
+        // Claw on the near side, and face
         Claw(d, 17, -5, 4.5f, 60, p == Pose.Strike ? 22 : 12, c.Main);
         d.Eyes(4, -10, 3.6f, 4, 5, true).Mouth(4, -5, p == Pose.Strike, 2);
     }
@@ -212,10 +233,11 @@ public static partial class Monsters
         bool rolling = p == Pose.Strike;
         if (!rolling)
         {
+            // Tail and feet
             d.PaintLayer(o => o.Path(c.Pale, "M-14 -7 L-23 -4 L-14 -2 Z"), 0);
             d.PaintLayer(o => o.Oval(-10 + s, -3, 4.5f, 3.4f, c.Pale).Oval(7 - s, -3, 4.5f, 3.4f, c.Pale), 1);
         }
-        // the shell closes into a wheel when it rolls
+        // The shell is a closed wheel while the tortoise rolls.
         (float x, float y) = rolling ? (0, -15) : (-3, -14);
         d.PaintLayer(o =>
         {
@@ -234,9 +256,10 @@ public static partial class Monsters
             });
         });
         if (rolling) return;
-        // snow that never melts on its back
+        // Snow on the shell
         d.PaintLayer(o => o.Path(White,
             "M-13 -22 Q-10 -30 -2 -30 Q6 -30 9 -22 Q6 -19 4 -23 Q1 -19 -2 -23 Q-5 -18 -8 -22 Q-11 -19 -13 -22 Z"), 1);
+        // Head
         d.PaintLayer(o => o.Oval(16 + neck, -12, 8.5f, 7.5f, c.Pale));
         d.Eyes(17 + neck, -13, 3.8f, 3, 5, p == Pose.Windup).Cheeks(17 + neck, -9, 6).Mouth(17 + neck, -8, false, 2);
     }

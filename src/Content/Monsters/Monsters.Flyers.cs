@@ -5,7 +5,7 @@ using static Lampwarren.Content.Painting.Palette;
 
 namespace Lampwarren.Content.Monsters;
 
-/// <summary>Everything that hovers: bats, bees, the butterfly, spirits.</summary>
+// Monsters that fly or hover.
 public static partial class Monsters
 {
     private static void Bat(Dots d, Pose p, Coat c)
@@ -17,7 +17,9 @@ public static partial class Monsters
             _ => "M4 -13 L10 -20 L18 -27 L29 -25 Q25 -20 26 -13 Q20 -17 18 -8 Q14 -13 11 -5 Q9 -8 4 -7 Z",
         };
         bool bite = p is Pose.Windup or Pose.Strike;
+        // Wings
         d.PaintMirrored(t => t.PaintLayer(o => o.Path(c.Deep, wing)));
+        // Body and ears
         d.PaintLayer(o =>
         {
             o.PaintMirrored(t => t.Path(c.Main, "M2 -17 L9 -28 L11 -13 Z"));
@@ -34,14 +36,16 @@ public static partial class Monsters
         Bat(d, p, c);
     }
 
-    /// <summary>Round body striped from the back, face at the right, two wings that beat.</summary>
+    /// <summary>Paints the body of a bee: stripes at the back, the face on the right, and two beating wings.</summary>
     private static void BeeBody(Dots d, Pose p, Coat c, float length, float girth, float sting, float lift = 3)
     {
         bool up = p is Pose.Idle or Pose.Windup;
         float y = -girth - lift, tilt = p switch { Pose.Windup => -14, Pose.Strike => 16, _ => 0 };
         d.PaintAt(0, y, tilt, b =>
         {
+            // Sting
             b.PaintLayer(o => o.Path(c.Deep, $"M{-length + 2} -3 L{-length - sting} 1.5 L{-length + 2} 4 Z"), 0);
+            // Striped body
             b.PaintLayer(o =>
             {
                 o.Oval(0, 0, length, girth, c.Main);
@@ -52,10 +56,13 @@ public static partial class Monsters
                     m.Oval(length * .5f, girth * .75f, length * .5f, girth * .45f, c.Pale);
                 });
             });
+            // Antennae
             b.Antenna(length * .5f, -girth + 1, length * .55f, -girth - 4, length * .8f, -girth - 6)
                 .Antenna(length * .8f, -girth + 3, length, -girth - 1, length * 1.25f, -girth - 2);
+            // Wings
             b.PaintLayer(o => o.Oval(-3, -girth - (up ? 4 : 1), 4.5f, up ? 7 : 5, c.Accent, up ? -28 : -72), 1);
             b.PaintLayer(o => o.Oval(2, -girth - (up ? 4 : 1), 4, up ? 6.5f : 4.5f, c.Accent, up ? 8 : -50), 1);
+            // Face
             b.Eyes(length * .52f, -1, 3.4f, 3, 5, p is Pose.Windup or Pose.Strike)
                 .Oval(length * .52f - 5, 3, 1.6f, 1, CheekColour).Mouth(length * .55f, 4, p == Pose.Strike, 2);
         });
@@ -65,7 +72,7 @@ public static partial class Monsters
 
     private static void HoneyBee(Dots d, Pose p, Coat c)
     {
-        // a clay pot hangs from her feet; it swings out when she throws
+        // A clay pot hangs from the feet. It swings out when the bee throws.
         d.PaintAt(-1, -14, p switch { Pose.Strike => -38, Pose.Step => 5, _ => -3 }, b =>
         {
             b.Line(Ink, 1, -3, 0, -4, 5).Line(Ink, 1, 3, 0, 4, 5);
@@ -83,14 +90,17 @@ public static partial class Monsters
         if (p == Pose.Strike) d.Canvas.Translate(0, -8);
         bool up = p is Pose.Idle or Pose.Windup;
         float curl = p switch { Pose.Windup => 38, Pose.Strike => -40, _ => up ? 8 : 14 };
+        // Abdomen with the sting
         d.PaintAt(-3, -14, curl, b => b.PaintLayer(o =>
         {
             o.Path(c.Deep, "M-16 7 L-22 14 L-12 9 Z");
             o.Oval(-8, 3, 10, 5.5f, c.Main, -32);
             o.PaintInside(m => m.PaintAt(-8, 3, -32, s => s.Rect(-8, -8, 3, 16, c.Deep).Rect(-2, -8, 3, 16, c.Deep)));
         }));
+        // Wings
         d.PaintLayer(o => o.Oval(-6, -22, 3.6f, up ? 9 : 7, c.Accent, up ? -35 : -80), 1);
         d.PaintLayer(o => o.Oval(0, -23, 3.6f, up ? 9 : 6, c.Accent, up ? 2 : -60), 1);
+        // Chest, antennae and head
         d.PaintLayer(o => o.Oval(0, -15, 6, 6, c.Deep), 1);
         d.Antenna(7, -23, 8, -28, 12, -30).Antenna(12, -22, 14, -26, 18, -26);
         d.PaintLayer(o => { o.Oval(8, -17, 8, 7, c.Main); o.PaintInside(m => m.Oval(10, -11, 6, 3, c.Pale)); });
@@ -100,6 +110,7 @@ public static partial class Monsters
     private static void Butterfly(Dots d, Pose p, Coat c)
     {
         float open = p switch { Pose.Step => .72f, Pose.Windup => .6f, Pose.Strike => 1.1f, _ => 1 };
+        // Wings
         d.PaintMirrored(t => t.PaintAt(1, -14, 0, b =>
         {
             b.PaintLayer(o => { o.Oval(11, 6, 8, 7, c.Deep, 30); o.PaintInside(m => m.Oval(13, 8, 3, 3, c.Accent)); });
@@ -109,7 +120,9 @@ public static partial class Monsters
                 o.PaintInside(m => m.Oval(15, -10, 5, 4.5f, c.Pale).Oval(15, -10, 2.5f, 2.5f, c.Accent));
             });
         }, open));
+        // Antennae
         d.Antenna(-2, -22, -4, -28, -7, -30).Antenna(2, -22, 4, -28, 8, -30);
+        // Body and head
         d.PaintLayer(o => o.Oval(0, -8, 4, 8, c.Deep).PaintInside(m => m.Rect(-5, -8, 10, 2, c.Pale).Rect(-5, -4, 10, 2, c.Pale)),
             1);
         d.PaintLayer(o => o.Oval(0, -17, 7.5f, 6.5f, c.Pale));
@@ -119,17 +132,20 @@ public static partial class Monsters
     private static void FloatingEye(Dots d, Pose p, Coat c)
     {
         float beat = p == Pose.Step ? 26 : -8;
+        // Wings
         d.PaintMirrored(t => t.PaintAt(11, -18, beat, b => b.PaintLayer(o => o.Path(c.Accent, "M0 -4 L13 -11 L9 -3 L14 0 L8 2 L9 7 L0 4 Z"),
             1)));
+        // Eyeball
         d.PaintLayer(o =>
         {
             o.Oval(0, -15, 13, 13, c.Main);
             o.PaintInside(m => m.Path(c.Deep, "M-14 -6 Q0 4 14 -6 L14 0 L-14 0 Z"));
         });
-        // the iris looks at you; before the ray it shrinks to a point, then it glows
+        // The iris shrinks before the beam, and grows and glows during it.
         (float iris, float pupil) = p switch { Pose.Windup => (5, 2), Pose.Strike => (8.5f, 5), _ => (7, 4) };
         d.Oval(0, -14, iris, iris, c.Pale).Oval(0, -14, pupil, pupil + .5f, p == Pose.Strike ? c.Accent : Night);
         d.Rect(-4, -19, 3, 3, White).Rect(2, -12, 2, 2, Mix(c.Pale, White, .5f));
+        // Eyelid
         var lid = Mix(c.Pale, Hex("#5a3a90"), .45f);
         d.PaintLayer(o => o.Path(lid, p is Pose.Windup ? "M-14 -16 Q-13 -29 0 -29 Q13 -29 14 -16 L0 -17 Z"
             : "M-14 -19 Q-11 -29 0 -29 Q11 -29 14 -19 Q0 -26 -14 -19 Z"), 1);
@@ -139,6 +155,7 @@ public static partial class Monsters
     {
         float lean = p switch { Pose.Step => 5, Pose.Windup => 0, Pose.Strike => -3, _ => -5 };
         float top = p == Pose.Windup ? -25 : -34;
+        // Flame
         d.PaintLayer(o =>
         {
             o.Path(c.Deep,
@@ -153,15 +170,18 @@ public static partial class Monsters
     private static void Ghost(Dots d, Pose p, Coat c)
     {
         float sway = p == Pose.Step ? -3 : 3, arm = p switch { Pose.Windup => -9, Pose.Strike => -5, _ => 0 };
+        // Cloth
         d.PaintLayer(o =>
         {
             o.Path(c.Main,
                 $"M-12 -20 Q-12 -33 0 -33 Q12 -33 12 -20 L14 {-4 + sway / 2} Q11 -7 9 {-1 - sway / 2} Q6 -6 3 {-2 + sway / 2} Q0 -6 -3 {-1 - sway / 2} Q-6 -6 -9 {-2 + sway / 2} Q-11 -7 -14 {-4 - sway / 2} Z");
-            // folds in the cloth, a singed hem and a sewn-on patch
+            // Folds, a burnt hem and a patch
             o.PaintInside(m => m.Line(c.Deep, 1.4f, -5, -10, -6, 0).Line(c.Deep, 1.4f, 4, -9, 5, 0)
                 .Path(c.Accent, "M-15 -4.5 L15 -4.5 L15 2 L-15 2 Z").PaintAt(6, -28, 20, q => q.Rect(-3, -2.5f, 6, 5, c.Accent)));
         });
+        // Arms
         d.PaintMirrored(t => t.PaintLayer(o => o.Oval(13, -14 + arm, 4.5f, 3.2f, c.Main, arm < 0 ? -50 : 25), 1));
+        // Face
         d.Eyes(0, -21, 4.5f, 4, 6, p is Pose.Windup or Pose.Strike).Cheeks(0, -16, 8);
         if (p == Pose.Strike) d.Oval(0, -14, 3.5f, 4, InsideOfMouth).Oval(0, -13, 1.8f, 2, c.Accent);
         else d.Oval(0, -15, 1.6f, 2, InsideOfMouth);
@@ -170,17 +190,21 @@ public static partial class Monsters
     private static void Imp(Dots d, Pose p, Coat c)
     {
         bool up = p is Pose.Idle or Pose.Strike;
+        // Tail
         d.Line(c.Deep, 2.4f, -4, -4, -12, -2, -15, -7).Path(c.Accent, "M-19 -7 L-15 -13 L-12 -6 Z");
+        // Wings
         d.PaintMirrored(t => t.PaintLayer(o => o.Path(c.Deep, up ? "M6 -12 L17 -25 L20 -13 Q17 -14 15 -10 Q12 -11 6 -8 Z"
             : "M6 -12 L19 -15 L20 -3 Q16 -7 14 -4 Q11 -7 6 -7 Z"), 1));
+        // Body
         d.PaintLayer(o => o.Oval(0, -6, 6.5f, 6, c.Main).PaintInside(m => m.Oval(0, -4, 4, 4, c.Pale)));
+        // Horns and head
         d.PaintMirrored(t => t.PaintLayer(o => o.Path(c.Accent, "M4 -24 Q7 -28 5 -33 Q13 -30 10 -21 Z"), 1));
         d.PaintLayer(o => { o.Oval(0, -17, 11, 8.5f, c.Main); o.PaintMirrored(t => t.Path(c.Main, "M9 -20 L16 -23 L11 -13 Z")); });
         d.Eyes(0, -17, 4.5f, 4, 5, true).Mouth(0, -12, p == Pose.Strike, 2.4f);
         if (p is Pose.Windup) d.PaintLayer(o => Flame(o, 0, -29, 5), 0);
     }
 
-    /// <summary>A little fire with a pale heart, standing on (x, y).</summary>
+    /// <summary>Paints a small fire whose foot is at (x, y).</summary>
     internal static Dots Flame(Dots d, float x, float y, float r, float lean = 0) =>
         d.PaintAt(x, y, lean, f => f.Path(Hex("#ff6a2a"),
                 $"M0 {-r * 2.6f} Q{r * .4f} {-r * 1.5f} {r} {-r} Q{r * 1.2f} 0 0 0 Q{-r * 1.2f} 0 {-r} {-r} Q{-r * .2f} {-r * 1.4f} 0 {-r * 2.6f} Z")
@@ -190,7 +214,7 @@ public static partial class Monsters
     {
         (float s, float wide) =
             p switch { Pose.Step => (-1, 1), Pose.Windup => (1, .8f), Pose.Strike => (1.4f, 1.2f), _ => (1f, 1f) };
-        // rings of sand, each swinging against the next; the thick one wears the face
+        // Rings of sand that lean in alternating directions. The thickest one has the face.
         var light = Mix(c.Main, c.Pale, .45f);
         (float Y, float Half, float Thick, SKColor Colour)[] rings =
             [(-2, .5f, 4, c.Main), (-6, 3, 5, light), (-10, 6, 5.5f, c.Main), (-19, 7.5f, 14, light)];
@@ -199,10 +223,11 @@ public static partial class Monsters
             float x = (i % 2 == 0 ? -s : s) * (i == 3 ? 0 : 1.4f), tilt = i == 3 ? 0 : s * .8f;
             d.PaintLayer(o => o.Line(r.Colour, r.Thick, x - r.Half * wide, r.Y + tilt, x + r.Half * wide, r.Y - tilt));
         }
-        // the open top, with a wisp flung off its edge
+        // Open top, with sand that flies off its edge
         d.PaintLayer(o => o.Oval(0, -28, 17 * wide, 5, c.Main, -s * 3)
             .Path(c.Main, $"M{s * 10} -32 Q{s * 19} -32 {s * 22} -36 Q{s * 23} -28 {s * 13} -25 Z"));
         d.PaintInside(m => m.Oval(0, -29, 11.5f * wide, 2.4f, c.Deep, -s * 3).Oval(2, -28.4f, 7 * wide, 1, light, -s * 3));
+        // Stones in the air
         d.Oval(s * 17, -10, 2, 1.8f, c.Accent).Oval(-s * 16, -14, 1.6f, 1.6f, c.Accent)
             .Oval(-s * 10, -4, 1.6f, 1.4f, c.Accent);
         d.Eyes(s / 2, -19, 4.5f, 4, 6, true).Cheeks(s / 2, -15, 9).Mouth(s / 2, -14.5f, p == Pose.Strike, 2);

@@ -4,7 +4,10 @@ using static Lampwarren.Content.Painting.Palette;
 
 namespace Lampwarren.Content.Monsters;
 
-/// <summary>Patches on the floor, seen from above: the game lays them flat. Their edge is their own dark rim, not ink.</summary>
+/// <summary>
+/// Paints puddles on the floor as seen from above; the game flattens them. They have a dark rim instead of an outline. The origin is the
+/// middle, and one unit is one pixel.
+/// </summary>
 public static class Puddles
 {
     private const int Side = 76;
@@ -13,7 +16,7 @@ public static class Puddles
 
     public static Dots Poison(int variant) => Bubbling("#4c7a34", "#86c24a", "#d8f08a", "#b4e068", variant);
 
-    /// <summary>Set already, with lumps and folds.</summary>
+    /// <summary>Paints hardened wax with lumps and folds.</summary>
     public static Dots Wax(int variant)
     {
         var d = Blot("#d8a878", "#fce4b8", "#fffaf0", variant);
@@ -26,7 +29,7 @@ public static class Puddles
         return d.PaintInside(m => m.Line(Hex("#e8c48e"), 1.4f, -18, -6, -8, -3, 2, -6).Line(Hex("#e8c48e"), 1.4f, 2, 14, 12, 17, 20, 13));
     }
 
-    /// <summary>Ice with points that look up out of it.</summary>
+    /// <summary>Paints ice with spikes that point upwards.</summary>
     public static Dots Spikes(int variant)
     {
         var d = Blot("#5f92d6", "#a8dcf8", "#ffffff", variant);
@@ -35,14 +38,14 @@ public static class Puddles
         for (var i = 0; i < 6; i++)
         {
             var (x, y, h) = spikes[(i + variant) % 7];
-            // Flattened later with the whole puddle.
+            // The spikes are taller than they will look, because the game flattens the whole puddle.
             d.PaintLayer(o => o.Path(Hex("#7cc0f0"), $"M{x - 4} {y + 3} L{x} {y + 3 - h} L{x + 4} {y + 3} Q{x} {y + 6} {x - 4} {y + 3} Z")
                 .PaintInside(m => m.Path(Hex("#f2fcff"), $"M{x - 4} {y + 3} L{x} {y + 3 - h} L{x} {y + 5} Z")), 1, .2f);
         }
         return d;
     }
 
-    /// <summary>Dusted ground with puffs that roll over it.</summary>
+    /// <summary>Paints dusty ground with clouds of spores.</summary>
     public static Dots Spore(int variant)
     {
         var d = Blot("#94884e", "#ac9a5a", "#c8b46c", variant);
@@ -59,7 +62,7 @@ public static class Puddles
         return d;
     }
 
-    /// <summary>Bubbles rise in it.</summary>
+    /// <summary>Paints a puddle with bubbles.</summary>
     private static Dots Bubbling(string rim, string surface, string gleam, string bubble, int variant)
     {
         var d = Blot(rim, surface, gleam, variant);
@@ -72,7 +75,7 @@ public static class Puddles
         return d;
     }
 
-    /// <summary>An uneven round patch with a gleam; its origin is the middle.</summary>
+    /// <summary>Paints an uneven round puddle with a highlight.</summary>
     private static Dots Blot(string rim, string surface, string gleam, int variant)
     {
         var d = new Dots(Side, Side);
