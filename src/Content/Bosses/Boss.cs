@@ -17,54 +17,54 @@ namespace Lampwarren.Content.Bosses;
 public sealed record Boss(string Id, string RigId, int Height, int Facing, Func<bool, Limb[]> Limbs, RigClip[] Clips, SKPoint3 Bust,
     string Ground)
 {
-    private const float DotsPerUnit = 43.2f;
+    private const float PixelsPerUnit = 43.2f;
 
     /// <summary>Free space below the feet and around the limbs while painting.</summary>
     private const int Margin = 60;
 
     /// <summary>The rig with all animations. Its sprites are named "boss-ID/LIMB", and "boss-ID-rage/LIMB" for the raging boss.</summary>
-    public Rig Rig { get; } = new(Id, 1 / DotsPerUnit, Facing, Parts(Limbs(false)), [.. Clips, .. Asleep(Limbs(false), Clips)]);
+    public Rig Rig { get; } = new(Id, 1 / PixelsPerUnit, Facing, CreateParts(Limbs(false)), [.. Clips, .. CreateSleepClip(Limbs(false), Clips)]);
 
     /// <summary>Height in world units.</summary>
-    public float HeightUnits => Height / DotsPerUnit;
+    public float HeightUnits => Height / PixelsPerUnit;
 
     /// <summary>Paints all limbs and returns them by name. A scale below 1 paints a smaller boss with pixels of the same size.</summary>
-    public Dictionary<string, Picture> Pictures(bool rage = false, float scale = 1) =>
-        Limbs(rage).Where(l => l.Paint != null).ToDictionary(l => l.Name, l => Paint(l, scale));
+    public Dictionary<string, Picture> PaintLimbs(bool rage = false, float scale = 1) =>
+        Limbs(rage).Where(l => l.Paint != null).ToDictionary(l => l.Name, l => PaintLimb(l, scale));
 
     /// <summary>Paints head and shoulders on 64 × 64 pixels.</summary>
-    public Dots Portrait()
+    public Dots PaintPortrait()
     {
         var scale = 64 / Bust.Z;
         var ground = Hex(Ground);
         var d = new Dots(64, 64).Rect(0, 0, 64, 64, ground.Darken(.25f)).Oval(32, 34, 29, 29, ground.Lighten(.12f));
         var player = new RigPlayer(Rig);
         player.Play("Idle");
-        RigPainter.Draw(d.Canvas, player, Pictures(scale: scale), MathF.Round(32 - Bust.X * scale), MathF.Round(32 - Bust.Y * scale),
+        RigPainter.Draw(d.Canvas, player, PaintLimbs(scale: scale), MathF.Round(32 - Bust.X * scale), MathF.Round(32 - Bust.Y * scale),
             scale);
         return d;
     }
 
     /// <summary>Paints one limb. Its pivot is the joint.</summary>
-    public Picture Paint(Limb limb, float scale = 1)
+    public Picture PaintLimb(Limb limb, float scale = 1)
     {
         var d = new Dots((int)(Height * 2.4f * scale), (int)((Height + Margin * 2) * scale));
         var (x, y) = (d.Width / 2, d.Height - (int)(Margin * scale));
         d.Canvas.Translate(x, y);
         d.Canvas.Scale(scale);
         limb.Paint!(d);
-        if (!limb.Bare) d.OutlineBody();
+        if (!limb.IsLight) d.OutlineBody();
         return new Picture(d, limb.X + x / scale, limb.Y + y / scale, scale).Trimmed();
     }
 
     /// <summary>Creates the clip "Sleep" for bosses that have a sleeping face: it is "Idle" with closed eyes.</summary>
-    private static IEnumerable<RigClip> Asleep(Limb[] limbs, RigClip[] clips) =>
+    private static IEnumerable<RigClip> CreateSleepClip(Limb[] limbs, RigClip[] clips) =>
         from limb in limbs
         where limb.Name == "Head.asleep"
         let idle = clips.First(static c => c.Name == "Idle")
         select new RigClip("Sleep", idle.Length, true, new(idle.Tracks), [.. idle.Swaps, new RigSwap(0, "Head", limb.Name)]);
 
-    private static RigPart[] Parts(Limb[] limbs) =>
+    private static RigPart[] CreateParts(Limb[] limbs) =>
     [
         .. limbs.Where(l => !l.Name.Contains('.')).Select(l =>
         {

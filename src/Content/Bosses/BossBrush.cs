@@ -53,10 +53,10 @@ public static class BossBrush
     }, 0, 1);
 
     /// <summary>A spike with its point at (bx, by). At its foot, (ax, ay), it is <paramref name="w"/> wide.</summary>
-    public static Dots Spike(this Dots d, float ax, float ay, float bx, float by, float w, SKColor c)
+    public static Dots Spike(this Dots d, float ax, float ay, float bx, float by, float w, SKColor colour)
     {
         float dx = bx - ax, dy = by - ay, k = w / 2 / MathF.Sqrt(dx * dx + dy * dy);
-        return d.Path(c, $"M{ax - dy * k} {ay + dx * k} L{bx} {by} L{ax + dy * k} {ay - dx * k} Z");
+        return d.Path(colour, $"M{ax - dy * k} {ay + dx * k} L{bx} {by} L{ax + dy * k} {ay - dx * k} Z");
     }
 
     /// <summary>Hanging tufts along a line that may sag, for the lower edge of fur, moss or leaves.</summary>
@@ -86,12 +86,12 @@ public static class BossBrush
         }, 3));
 
     /// <summary>A leaf with a rib that grows from (x, y).</summary>
-    public static Dots Leaf(this Dots d, float x, float y, float length, float width, float degrees, SKColor c) =>
+    public static Dots Leaf(this Dots d, float x, float y, float length, float width, float degrees, SKColor colour) =>
         d.PaintAt(x, y, degrees, q => q.PaintLayer(o =>
         {
-            o.Path(c, $"M0 0 Q{-width} {-length * .45f} 0 {-length} Q{width} {-length * .45f} 0 0 Z");
-            o.PaintInside(m => m.Path(c.Lighten(.25f), $"M0 0 Q{-width} {-length * .45f} 0 {-length} Z")
-                .Line(c.Darken(.3f), 1, 0, 0, 0, -length * .75f));
+            o.Path(colour, $"M0 0 Q{-width} {-length * .45f} 0 {-length} Q{width} {-length * .45f} 0 0 Z");
+            o.PaintInside(m => m.Path(colour.Lighten(.25f), $"M0 0 Q{-width} {-length * .45f} 0 {-length} Z")
+                .Line(colour.Darken(.3f), 1, 0, 0, 0, -length * .75f));
         }, 0, 1));
 
     /// <summary>A flame with a bright centre. Its foot is at (x, y).</summary>

@@ -9,21 +9,21 @@ public static class BossEffects
 {
     private static readonly SKColor Ember = Hex("#ff7a34");
 
-    public static IEnumerable<AtlasSprite> All() =>
+    public static IEnumerable<AtlasSprite> PaintAll() =>
     [
-        .. Enumerable.Range(0, 12).Select(f => new AtlasSprite($"boss-smoke-{f}", Picture.PivotInMiddle(Smoke(f)))),
-        new("boss-dust", Picture.PivotAtFoot(Dust())),
-        new("boss-hit", Picture.PivotInMiddle(Hit())),
-        new("boss-rock-tall", Picture.PivotAtFoot(Rock(54, 62))),
-        new("boss-rock-flat", Picture.PivotAtFoot(Rock(58, 42))),
-        new("Boss/Dragon/dragon-fireball", Fireball()),
-        .. Enumerable.Range(0, 4).Select(f => new AtlasSprite($"Boss/Dragon/dragon-fire-animation/impact-{f}", Impact(f))),
+        .. Enumerable.Range(0, 12).Select(f => new AtlasSprite($"boss-smoke-{f}", Picture.PivotInMiddle(PaintSmoke(f)))),
+        new("boss-dust", Picture.PivotAtFoot(PaintDust())),
+        new("boss-hit", Picture.PivotInMiddle(PaintHitSpark())),
+        new("boss-rock-tall", Picture.PivotAtFoot(PaintRock(54, 62))),
+        new("boss-rock-flat", Picture.PivotAtFoot(PaintRock(58, 42))),
+        new("Boss/Dragon/dragon-fireball", PaintFireball()),
+        .. Enumerable.Range(0, 4).Select(f => new AtlasSprite($"Boss/Dragon/dragon-fire-animation/impact-{f}", PaintGroundBurst(f))),
     ];
 
     /// <summary>
     /// Paints a cloud of smoke that grows, breaks up and gets thinner in twelve steps. It is white, because the game tints it.
     /// </summary>
-    private static Dots Smoke(int step)
+    private static Dots PaintSmoke(int step)
     {
         var d = new Dots(48, 48);
         d.Canvas.Translate(24, 24);
@@ -38,7 +38,7 @@ public static class BossEffects
         return d.Shade(3, 0, .16f);
     }
 
-    private static Dots Dust()
+    private static Dots PaintDust()
     {
         var d = new Dots(72, 30);
         (float X, float R)[] puffs = [(9, 6), (20, 9), (34, 12), (49, 10), (61, 7)];
@@ -47,14 +47,14 @@ public static class BossEffects
     }
 
     /// <summary>Paints a white spark, which the game rotates and tints.</summary>
-    private static Dots Hit() => new Dots(41, 41).Star(20.5f, 20.5f, 20, White.WithAlpha(150), 4, .3f)
+    private static Dots PaintHitSpark() => new Dots(41, 41).Star(20.5f, 20.5f, 20, White.WithAlpha(150), 4, .3f)
         .Star(20.5f, 20.5f, 17, White, 4, .24f).Star(20.5f, 20.5f, 11, White, 4, .4f, 45);
 
     /// <summary>Paints a rock in pale colours, because the fight tints it.</summary>
-    private static Dots Rock(int w, int h)
+    private static Dots PaintRock(int width, int height)
     {
-        var d = new Dots(w, h);
-        d.Canvas.Scale(w / 54f, h / 62f);
+        var d = new Dots(width, height);
+        d.Canvas.Scale(width / 54f, height / 62f);
         var stone = Hex("#d8d0d4");
         d.PaintLayer(o =>
         {
@@ -68,7 +68,7 @@ public static class BossEffects
     }
 
     /// <summary>Paints a fireball with its head at the bottom. The pivot is the middle of the head.</summary>
-    private static Picture Fireball()
+    private static Picture PaintFireball()
     {
         var d = new Dots(62, 94);
         d.Canvas.Translate(30.5f, 68);
@@ -83,7 +83,7 @@ public static class BossEffects
     }
 
     /// <summary>Paints one of four steps of a burst on the ground: a flash, high flames, smoke with embers, and the last embers.</summary>
-    private static Picture Impact(int step)
+    private static Picture PaintGroundBurst(int step)
     {
         var d = new Dots(88, 64);
         d.Canvas.Translate(44, 58);

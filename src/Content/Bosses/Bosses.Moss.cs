@@ -9,7 +9,7 @@ namespace Lampwarren.Content.Bosses;
 // The boss of the forest: a hunched heap of leaves with a wooden face. One of its arms is a long thorn. It looks right.
 public static partial class Bosses
 {
-    private static Limb[] MossLimbs(bool rage)
+    private static Limb[] CreateMossLimbs(bool rage)
     {
         SKColor leaf = Hex(rage ? "#7fa03c" : "#7fc24e"), deep = Hex(rage ? "#4a6a34" : "#3f8a4a"),
             lime = Hex("#c8ee6a"), bark = Hex("#a87a58"), barkD = Hex("#7a5448"),
@@ -17,11 +17,11 @@ public static partial class Bosses
         SKColor thorn = Hex(rage ? "#ff7a6a" : "#fff0c0"), bloom = Hex("#ff8fb0"),
             glow = Hex(rage ? "#ff5040" : "#9be04a");
 
-        void Leg(Dots d, float x) => d.PaintLayer(o => o.Line(barkD, 15, x, -62, x + 4, -34, x, -12)
+        void PaintLeg(Dots d, float x) => d.PaintLayer(o => o.Line(barkD, 15, x, -62, x + 4, -34, x, -12)
             .Path(barkD,
                 $"M{x - 12} -14 L{x + 10} -16 Q{x + 30} -10 {x + 32} 0 L{x + 18} -3 L{x + 12} 0 L{x + 2} -3 L{x - 6} 0 L{x - 12} -3 L{x - 20} 0 Z")
             .PaintInside(m => m.Line(bark, 4, x - 4, -60, x, -34, x - 4, -12)), 3);
-        void Head(Dots d, Face face)
+        void PaintHead(Dots d, Face face)
         {
             // Twigs like small antlers
             d.PaintLayer(o => o.Line(bark, 7, 22, -172, 14, -196, 20, -216).Line(bark, 5, 15, -194, 2, -206)
@@ -52,8 +52,8 @@ public static partial class Bosses
 
         return
         [
-            new("Leg_B", null, 30, -56, 1, d => Leg(d, 30)),
-            new("Leg_F", null, -30, -56, 3, d => Leg(d, -32)),
+            new("Leg_B", null, 30, -56, 1, d => PaintLeg(d, 30)),
+            new("Leg_F", null, -30, -56, 3, d => PaintLeg(d, -32)),
             new("Body", null, -6, -44, 5, d =>
             {
                 d.PaintLayer(o => o.Path(deep, "M-78 -50 Q-104 -120 -70 -184 Q-34 -226 12 -206 Q56 -180 60 -110 Q66 -66 52 -40 "
@@ -74,10 +74,10 @@ public static partial class Bosses
             }),
             new("Arm_B", "Body", 44, -104, 4, d => d.PaintLayer(o => o.Line(barkD, 12, 44, -104, 78, -84, 88, -64)
                 .Line(barkD, 6, 88, -66, 98, -52).Line(barkD, 6, 86, -64, 86, -48).Line(barkD, 6, 84, -66, 74, -54), 3)),
-            new("Head", "Body", 36, -112, 7, d => Head(d, Face.Calm)),
-            new("Head.asleep", null, 36, -112, 0, d => Head(d, Face.Asleep)),
-            new("Head.cry", null, 36, -112, 0, d => Head(d, Face.Cry)),
-            new("Head.hurt", null, 36, -112, 0, d => Head(d, Face.Hurt)),
+            new("Head", "Body", 36, -112, 7, d => PaintHead(d, Face.Calm)),
+            new("Head.asleep", null, 36, -112, 0, d => PaintHead(d, Face.Asleep)),
+            new("Head.cry", null, 36, -112, 0, d => PaintHead(d, Face.Cry)),
+            new("Head.hurt", null, 36, -112, 0, d => PaintHead(d, Face.Hurt)),
             new("Arm_F", "Body", -34, -116, 9, d => d.PaintLayer(o => o.Line(barkD, 20, -34, -116, -24, -84, -8, -68), 3)
                 .Leaf(-34, -128, 40, 17, 215, deep).Leaf(-34, -128, 40, 17, 145, deep)
                     .Leaf(-36, -132, 44, 18, 180, leaf).Leaf(-36, -130, 32, 15, 250, leaf)
@@ -104,50 +104,50 @@ public static partial class Bosses
     [
         new("Idle", 1.5f, true, new()
         {
-            ["Body"] = Beat(1.5f, 1, K(0), K(0, 0, 0, -1, .985f, 1.03f)),
-            ["Head"] = [K(0), K(.5f, 0, 1, -3), K(1.1f, 0, 1, 3), K(1.5f)],
-            ["Arm_F"] = Beat(1.5f, 1, K(0), K(0, turn: 4)),
-            ["Lance"] = [K(0), K(.9f, turn: -6), K(1.5f)],
-            ["Arm_B"] = [K(0), K(.6f, turn: 10), K(1.5f)],
+            ["Body"] = Alternate(1.5f, 1, Key(0), Key(0, 0, 0, -1, .985f, 1.03f)),
+            ["Head"] = [Key(0), Key(.5f, 0, 1, -3), Key(1.1f, 0, 1, 3), Key(1.5f)],
+            ["Arm_F"] = Alternate(1.5f, 1, Key(0), Key(0, turn: 4)),
+            ["Lance"] = [Key(0), Key(.9f, turn: -6), Key(1.5f)],
+            ["Arm_B"] = [Key(0), Key(.6f, turn: 10), Key(1.5f)],
         }),
         // Walks on tiptoe with the thorn raised.
         new("Move", .7f, true, new()
         {
-            ["Leg_F"] = [K(0, 4, 0, 24), K(.35f, -4, 0, -24, ease: Ease.Linear), K(.52f, 0, 16, -10), K(.7f, 4, 0, 24)],
-            ["Leg_B"] = [K(0, -4, 0, -24), K(.17f, 0, 16, -10), K(.35f, 4, 0, 24), K(.7f, -4, 0, -24, ease: Ease.Linear)],
-            ["Body"] = Beat(.7f, 2, K(0, 4, -5, -7, 1.02f, .97f), K(0, 4, 4, -5, .99f, 1.03f)),
-            ["Head"] = Beat(.7f, 2, K(0, 6, -2, 4), K(0, 6, 2, 7)),
-            ["Arm_F"] = Beat(.7f, 1, K(0, -4, -4, 2), K(0, -4, -4, 10)),
-            ["Lance"] = [K(0, turn: 4)],
-            ["Arm_B"] = Beat(.7f, 1, K(0, turn: 30), K(0, turn: 12)),
+            ["Leg_F"] = [Key(0, 4, 0, 24), Key(.35f, -4, 0, -24, ease: Ease.Linear), Key(.52f, 0, 16, -10), Key(.7f, 4, 0, 24)],
+            ["Leg_B"] = [Key(0, -4, 0, -24), Key(.17f, 0, 16, -10), Key(.35f, 4, 0, 24), Key(.7f, -4, 0, -24, ease: Ease.Linear)],
+            ["Body"] = Alternate(.7f, 2, Key(0, 4, -5, -7, 1.02f, .97f), Key(0, 4, 4, -5, .99f, 1.03f)),
+            ["Head"] = Alternate(.7f, 2, Key(0, 6, -2, 4), Key(0, 6, 2, 7)),
+            ["Arm_F"] = Alternate(.7f, 1, Key(0, -4, -4, 2), Key(0, -4, -4, 10)),
+            ["Lance"] = [Key(0, turn: 4)],
+            ["Arm_B"] = Alternate(.7f, 1, Key(0, turn: 30), Key(0, turn: 12)),
         }),
         // The arm is already drawn back at the start, so that the boss can stab again and again.
         new("Skill", .45f, false, new()
         {
             ["Body"] =
             [
-                K(0, -10, 0, 8, .97f, 1.03f), K(.09f, 20, -4, -11, 1.07f, .95f, Ease.Out),
-                K(.2f, 17, -3, -10, 1.05f, .96f), K(.45f),
+                Key(0, -10, 0, 8, .97f, 1.03f), Key(.09f, 20, -4, -11, 1.07f, .95f, Ease.Out),
+                Key(.2f, 17, -3, -10, 1.05f, .96f), Key(.45f),
             ],
-            ["Head"] = [K(0, -4, 0, -6), K(.09f, 2, 14, 12), K(.2f, 2, 13, 11), K(.45f)],
-            ["Arm_F"] = [K(0, -16, 4, -16), K(.09f, 44, -10, 38, ease: Ease.Out), K(.2f, 40, -10, 36), K(.45f)],
-            ["Lance"] = [K(0, turn: 16), K(.09f, 10, -4, -17, 1.12f, .9f, Ease.Out), K(.2f, 5, -4, -16), K(.45f)],
-            ["Arm_B"] = [K(0, turn: 20), K(.09f, turn: -30), K(.45f)],
-            ["Leg_F"] = [K(0, -4), K(.09f, -10, 0, -16), K(.2f, -10, 0, -14), K(.45f)],
-            ["Leg_B"] = [K(0), K(.09f, 12, 0, 12), K(.2f, 12, 0, 10), K(.45f)],
+            ["Head"] = [Key(0, -4, 0, -6), Key(.09f, 2, 14, 12), Key(.2f, 2, 13, 11), Key(.45f)],
+            ["Arm_F"] = [Key(0, -16, 4, -16), Key(.09f, 44, -10, 38, ease: Ease.Out), Key(.2f, 40, -10, 36), Key(.45f)],
+            ["Lance"] = [Key(0, turn: 16), Key(.09f, 10, -4, -17, 1.12f, .9f, Ease.Out), Key(.2f, 5, -4, -16), Key(.45f)],
+            ["Arm_B"] = [Key(0, turn: 20), Key(.09f, turn: -30), Key(.45f)],
+            ["Leg_F"] = [Key(0, -4), Key(.09f, -10, 0, -16), Key(.2f, -10, 0, -14), Key(.45f)],
+            ["Leg_B"] = [Key(0), Key(.09f, 12, 0, 12), Key(.2f, 12, 0, 10), Key(.45f)],
         }, new(.03f, "Head", "Head.cry"), new(.28f, "Head", "Head")),
         new("Die", .6f, false, new()
         {
             ["Body"] =
             [
-                K(0), K(.1f, -8, 6, 9, .97f, 1.05f, Ease.Out), K(.4f, 0, -30, -2, 1.14f, .78f, Ease.In),
-                K(.6f, 0, -40, -4, 1.22f, .66f),
+                Key(0), Key(.1f, -8, 6, 9, .97f, 1.05f, Ease.Out), Key(.4f, 0, -30, -2, 1.14f, .78f, Ease.In),
+                Key(.6f, 0, -40, -4, 1.22f, .66f),
             ],
-            ["Head"] = [K(0), K(.12f, -4, 4, 14), K(.4f, 2, -14, -12), K(.6f, 6, -22, -18)],
-            ["Arm_F"] = [K(0), K(.12f, turn: -30), K(.6f, 0, -8, -14)],
-            ["Lance"] = [K(0), K(.14f, 0, 6, -16), K(.6f, 16, -8, 12)],
-            ["Leg_F"] = [K(0), K(.6f, -14, -10, -40)],
-            ["Leg_B"] = [K(0), K(.6f, 14, -10, 40)],
+            ["Head"] = [Key(0), Key(.12f, -4, 4, 14), Key(.4f, 2, -14, -12), Key(.6f, 6, -22, -18)],
+            ["Arm_F"] = [Key(0), Key(.12f, turn: -30), Key(.6f, 0, -8, -14)],
+            ["Lance"] = [Key(0), Key(.14f, 0, 6, -16), Key(.6f, 16, -8, 12)],
+            ["Leg_F"] = [Key(0), Key(.6f, -14, -10, -40)],
+            ["Leg_B"] = [Key(0), Key(.6f, 14, -10, 40)],
         }, new RigSwap(0, "Head", "Head.hurt")),
     ];
 }

@@ -9,5 +9,5 @@ namespace Lampwarren.Content.Bosses;
 public sealed record Limb(string Name, string? On, float X, float Y, int Order, Action<Dots>? Paint = null, bool Hidden = false)
 {
     /// <summary>True for light, which gets no outline.</summary>
-    public bool Bare { get; init; }
+    public bool IsLight { get; init; }
 }

@@ -14,17 +14,17 @@ public static class SlimeKing
     private const int Width = 200, Height = 172;
 
     /// <summary>Distance from the lower edge to the pivot, which is the middle of the area that the king covers on the ground.</summary>
-    private const int Ground = 26;
+    private const int GroundHeight = 26;
 
     /// <summary>Distance from the lower edge to the pivot of the crown.</summary>
-    private const int CrownSeat = 133;
+    private const int CrownHeight = 133;
 
     private static readonly SKColor Ruby = Hex("#f0607a");
 
     private static readonly Jelly Calm = new(Hex("#a6d46e"), Hex("#5f9c4e"), Hex("#e4f8a8")),
         Raging = new(Hex("#f28a4e"), Hex("#b03c46"), Hex("#ffe2a0"));
 
-    public static Dots Body(bool raging = false, Dots? on = null) => (on ?? Canvas()).PaintLayer(o =>
+    public static Dots Body(bool raging = false, Dots? on = null) => (on ?? CreateCanvas()).PaintLayer(o =>
     {
         var (jelly, deep, pale) = raging ? Raging : Calm;
         o.Path(jelly,
@@ -47,25 +47,25 @@ public static class SlimeKing
         });
     }, 6).OutlineBody();
 
-    public static Dots CalmFace(Dots? on = null) => (on ?? Canvas()).BigEyes(10, -66, 24, 10, Face.Calm, Calm.Deep)
+    public static Dots CalmFace(Dots? on = null) => (on ?? CreateCanvas()).BigEyes(10, -66, 24, 10, Face.Calm, Calm.Deep)
         .Line(Ink, 2.4f, -2, -47, 4, -42, 16, -42, 22, -47);
 
-    public static Dots CrossFace(Dots? on = null) => (on ?? Canvas())
+    public static Dots CrossFace(Dots? on = null) => (on ?? CreateCanvas())
         .BigEyes(10, -66, 24, 10, Face.Calm, Hex("#ff5a3c"), SKColors.Transparent).Roar(10, -42, 13, 9).OutlineBody();
 
-    public static Dots SleepingFace() => Canvas().BigEyes(10, -66, 24, 10, Face.Asleep, Calm.Deep)
+    public static Dots PaintSleepingFace() => CreateCanvas().BigEyes(10, -66, 24, 10, Face.Asleep, Calm.Deep)
         .Line(Ink, 2.4f, 4, -44, 8, -41, 12, -41, 16, -44);
 
     /// <summary>Paints the face of the dying king: shouting, with the eyes squeezed shut.</summary>
-    public static Dots HurtFace() => Canvas().BigEyes(10, -66, 24, 10, Face.Hurt, Calm.Deep).Roar(10, -42, 13, 9).OutlineBody();
+    public static Dots PaintHurtFace() => CreateCanvas().BigEyes(10, -66, 24, 10, Face.Hurt, Calm.Deep).Roar(10, -42, 13, 9).OutlineBody();
 
     /// <summary>Returns a layer with its pivot on the ground. All layers except the crown share this pivot.</summary>
-    public static Picture Standing(Dots layer) => new(layer, Width / 2f, Height - Ground);
+    public static Picture PivotOnGround(Dots layer) => new(layer, Width / 2f, Height - GroundHeight);
 
     /// <summary>Paints the crown with a pivot of its own, so that the game can rotate it on the head.</summary>
-    public static Picture LooseCrown() => new(Crown(), Width / 2f, Height - CrownSeat);
+    public static Picture PaintLooseCrown() => new(Crown(), Width / 2f, Height - CrownHeight);
 
-    public static Dots Crown(Dots? on = null) => (on ?? Canvas()).PaintAt(0, 3, 0, q =>
+    public static Dots Crown(Dots? on = null) => (on ?? CreateCanvas()).PaintAt(0, 3, 0, q =>
     {
         q.PaintLayer(o =>
         {
@@ -82,10 +82,10 @@ public static class SlimeKing
     }).OutlineBody();
 
     /// <summary>Paints a portrait on 64 × 64 pixels, like those of the other bosses.</summary>
-    public static Dots Portrait()
+    public static Dots PaintPortrait()
     {
         var ground = Hex("#8a6a50");
-        return new Dots(64, 64).Rect(0, 0, 64, 64, ground.Darken(.25f)).Oval(32, 34, 29, 29, ground.Lighten(.12f)).Paste(Stacked(() =>
+        return new Dots(64, 64).Rect(0, 0, 64, 64, ground.Darken(.25f)).Oval(32, 34, 29, 29, ground.Lighten(.12f)).Paste(PaintAllLayers(() =>
         {
             const float scale = 64 / 196f;
             var d = new Dots(64, 64);
@@ -95,10 +95,10 @@ public static class SlimeKing
         }), 0, 0);
     }
 
-    private static Dots Stacked(Func<Dots> canvas) =>
+    private static Dots PaintAllLayers(Func<Dots> canvas) =>
         Body(on: canvas()).Paste(CalmFace(canvas()), 0, 0).Paste(Crown(canvas()), 0, 0);
 
-    private static Dots Canvas()
+    private static Dots CreateCanvas()
     {
         var d = new Dots(Width, Height);
         d.Canvas.Translate(Width / 2f, Height - 2);

@@ -27,35 +27,35 @@ public static class SlimeProps
         [(-4, -13, 4), (-31, -4, 3), (5, 13, 4.5f), (30, 6, 4)],
     ];
 
-    public static IEnumerable<AtlasSprite> All() =>
+    public static IEnumerable<AtlasSprite> PaintAll() =>
     [
-        .. Enumerable.Range(0, Pools.Length).Select(i => new AtlasSprite("boss-goo-" + i, Picture.PivotInMiddle(Pool(i)))),
-        new("boss-goo-blob", Picture.PivotInMiddle(Blob())),
-        new("boss-seed", Picture.PivotInMiddle(Seed())),
+        .. Enumerable.Range(0, Pools.Length).Select(i => new AtlasSprite("boss-goo-" + i, Picture.PivotInMiddle(PaintPool(i)))),
+        new("boss-goo-blob", Picture.PivotInMiddle(PaintBlob())),
+        new("boss-seed", Picture.PivotInMiddle(PaintSeed())),
     ];
 
     /// <summary>Paints a puddle as the player sees it, already flattened by perspective.</summary>
-    private static Dots Pool(int shape)
+    private static Dots PaintPool(int shape)
     {
         var d = new Dots(102, 76);
         d.Canvas.Translate(51, 38);
-        Spill(0, Edge);
-        Spill(1.2f, Rim);
-        Spill(6, Goo);
+        PaintLobes(0, Edge);
+        PaintLobes(1.2f, Rim);
+        PaintLobes(6, Goo);
         foreach (var (x, y, r) in Bubbles[shape])
             d.Oval(x, y, r, r, Edge.WithAlpha(150)).Oval(x - .3f, y - .3f, r - 1, r - 1, Rim.Lighten(.12f))
                 .Oval(x - r * .3f, y - r * .4f, r * .4f, r * .35f, Shine);
         return d.Line(Shine, 2, -38, -10, -33, -16, -27, -20, -20, -22).Rect(-17, -24, 3, 2, Shine)
             .Line(Shine, 1.4f, 20, 20, 26, 18, 30, 16);
 
-        void Spill(float inset, SKColor c)
+        void PaintLobes(float inset, SKColor c)
         {
             foreach (var (x, y, rx, ry) in Pools[shape]) d.Oval(x, y, rx - inset, ry - inset, c);
         }
     }
 
     /// <summary>Paints a flying blob of slime with a drop behind it.</summary>
-    private static Dots Blob()
+    private static Dots PaintBlob()
     {
         var d = new Dots(28, 22);
         return d.PaintLayer(o => o.Oval(13, 10, 11, 8, Rim).Oval(5, 8, 4, 4, Rim).Oval(23, 17, 2.5f, 2.5f, Rim), 3)
@@ -63,7 +63,7 @@ public static class SlimeProps
     }
 
     /// <summary>Paints a seed with two leaves and a happy face.</summary>
-    private static Dots Seed()
+    private static Dots PaintSeed()
     {
         var d = new Dots(24, 32);
         d.Canvas.Translate(12, 21);

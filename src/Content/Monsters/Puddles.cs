@@ -12,14 +12,14 @@ public static class Puddles
 {
     private const int Side = 76;
 
-    public static Dots Honey(int variant) => Bubbling("#c86f24", "#ffb52e", "#ffe590", "#ffd060", variant);
+    public static Dots PaintHoney(int variant) => PaintBubbling("#c86f24", "#ffb52e", "#ffe590", "#ffd060", variant);
 
-    public static Dots Poison(int variant) => Bubbling("#4c7a34", "#86c24a", "#d8f08a", "#b4e068", variant);
+    public static Dots PaintPoison(int variant) => PaintBubbling("#4c7a34", "#86c24a", "#d8f08a", "#b4e068", variant);
 
     /// <summary>Paints hardened wax with lumps and folds.</summary>
-    public static Dots Wax(int variant)
+    public static Dots PaintWax(int variant)
     {
-        var d = Blot("#d8a878", "#fce4b8", "#fffaf0", variant);
+        var d = PaintPuddle("#d8a878", "#fce4b8", "#fffaf0", variant);
         (float X, float Y, float R)[] lumps = [(-14, 6, 6), (13, -9, 6), (15, 10, 5), (-8, -11, 5)];
         for (var i = variant; i < variant + 2; i++)
         {
@@ -30,9 +30,9 @@ public static class Puddles
     }
 
     /// <summary>Paints ice with spikes that point upwards.</summary>
-    public static Dots Spikes(int variant)
+    public static Dots PaintSpikes(int variant)
     {
-        var d = Blot("#5f92d6", "#a8dcf8", "#ffffff", variant);
+        var d = PaintPuddle("#5f92d6", "#a8dcf8", "#ffffff", variant);
         (float X, float Y, float H)[] spikes =
             [(2, -12, 20), (-17, -4, 17), (18, -2, 16), (-4, 5, 21), (10, 14, 17), (-15, 16, 16), (22, 12, 13)];
         for (var i = 0; i < 6; i++)
@@ -46,9 +46,9 @@ public static class Puddles
     }
 
     /// <summary>Paints dusty ground with clouds of spores.</summary>
-    public static Dots Spore(int variant)
+    public static Dots PaintSpore(int variant)
     {
-        var d = Blot("#94884e", "#ac9a5a", "#c8b46c", variant);
+        var d = PaintPuddle("#94884e", "#ac9a5a", "#c8b46c", variant);
         (float X, float Y, float R)[] puffs =
         [
             (-10, -14, 7), (12, -14, 8), (-23, -3, 7), (24, -2, 7), (1, -3, 9), (-14, 9, 9), (14, 10, 8), (0, 18, 5),
@@ -63,9 +63,9 @@ public static class Puddles
     }
 
     /// <summary>Paints a puddle with bubbles.</summary>
-    private static Dots Bubbling(string rim, string surface, string gleam, string bubble, int variant)
+    private static Dots PaintBubbling(string rim, string surface, string gleam, string bubble, int variant)
     {
-        var d = Blot(rim, surface, gleam, variant);
+        var d = PaintPuddle(rim, surface, gleam, variant);
         (float X, float Y, float R)[] bubbles = [(-15, 4, 4), (6, -4, 5.5f), (19, 5, 3.5f), (-3, 13, 3), (-20, -9, 3)];
         for (var i = variant; i < variant + 4; i++)
         {
@@ -76,19 +76,19 @@ public static class Puddles
     }
 
     /// <summary>Paints an uneven round puddle with a highlight.</summary>
-    private static Dots Blot(string rim, string surface, string gleam, int variant)
+    private static Dots PaintPuddle(string rim, string surface, string gleam, int variant)
     {
         var d = new Dots(Side, Side);
         d.Canvas.Translate(Side / 2f, Side / 2f);
         d.Canvas.RotateDegrees(variant * 120);
-        Patch(d, 0, Hex(rim));
-        Patch(d, 3, Hex(surface));
+        PaintPatch(d, 0, Hex(rim));
+        PaintPatch(d, 3, Hex(surface));
         d.Canvas.RotateDegrees(variant * -120);
         return d.PaintInside(m => m.Line(Hex(gleam), 2, -27, -6, -21, -16, -12, -23).Rect(-7, -27, 3, 2, Hex(gleam))
             .Line(Hex(gleam), 1.4f, 17, 22, 25, 15));
     }
 
-    private static void Patch(Dots d, float inset, SKColor colour)
+    private static void PaintPatch(Dots d, float inset, SKColor colour)
     {
         (float X, float Y, float Rx, float Ry)[] lobes =
             [(0, 0, 32, 30), (-18, 4, 15, 19), (19, 0, 15, 18), (8, -12, 20, 21), (-9, 13, 18, 19), (13, 14, 15, 16)];

@@ -18,30 +18,30 @@ public static class CampArt
 
     public static readonly Piece[] All =
     [
-        new("campfire-base", 46, 25, FireBase), new("campfire-front", 46, 25, FireFront),
-        new("chest-closed", 32, 30, d => Chest(d, false)), new("chest-open", 32, 34, d => Chest(d, true)),
-        new("anvil", 34, 33, d => d.PaintAt(1, 0, 0, Anvil)),
-        new("forge", 64, 72, Forge),
-        new("dummy", 36, 50, Dummy),
-        new("potion-stand", 72, 66, PotionStand),
-        new("lantern-table", 58, 27, LanternTable),
-        new("table-tools", 16, 11, Tools),
-        new("table-glass", 12, 14, Glass),
-        new("table-lamp", 12, 15, SmallLamp),
-        new("lantern-lamp", 16, 21, HangingLamp),
-        new("fx-totem-pillar", 34, 58, Totem),
-        new("fx-totem-crown", 13, 13, Crown) { Edge = SKColors.Empty },
-        new("totem-swords", 27, 27, Swords),
+        new("campfire-base", 46, 25, PaintFireBase), new("campfire-front", 46, 25, PaintFireFront),
+        new("chest-closed", 32, 30, d => PaintChest(d, false)), new("chest-open", 32, 34, d => PaintChest(d, true)),
+        new("anvil", 34, 33, d => d.PaintAt(1, 0, 0, PaintAnvil)),
+        new("forge", 64, 72, PaintForge),
+        new("dummy", 36, 50, PaintDummy),
+        new("potion-stand", 72, 66, PaintPotionStand),
+        new("lantern-table", 58, 27, PaintLanternTable),
+        new("table-tools", 16, 11, PaintTools),
+        new("table-glass", 12, 14, PaintGlassBottle),
+        new("table-lamp", 12, 15, PaintSmallLamp),
+        new("lantern-lamp", 16, 21, PaintHangingLamp),
+        new("fx-totem-pillar", 34, 58, PaintTotem),
+        new("fx-totem-crown", 13, 13, PaintCrown) { OutlineColour = SKColors.Empty },
+        new("totem-swords", 27, 27, PaintSwords),
     ];
 
     /// <summary>Paints one frame of the camp fire. A scale below 1 paints a smaller fire, for lamps and stoves.</summary>
     public static Picture Flame(int frame, Fire? fire = null, float k = 1) =>
         new Piece("flame", (int)(51 * k), (int)(62 * k),
-            d => d.Flames(0, -2 * k, 38 * k, 56 * k, frame / (float)FlameFrames, fire ?? Fire.Ember)) { Edge = (fire
-                ?? Fire.Ember).Rim.Darken(.35f) }.Make();
+            d => d.Flames(0, -2 * k, 38 * k, 56 * k, frame / (float)FlameFrames, fire ?? Fire.Ember)) { OutlineColour = (fire
+                ?? Fire.Ember).Rim.Darken(.35f) }.PaintPicture();
 
     /// <summary>Paints the white line around the safe area. The game stretches it from the middle; its corners are 9 pixels wide.</summary>
-    public static Dots SafeLine()
+    public static Dots PaintSafeAreaLine()
     {
         var d = new Dots(24, 24);
         d.Canvas.DrawRoundRect(0, 0, 24, 24, 8, 8, new SKPaint { Color = White, IsAntialias = false });
@@ -52,7 +52,7 @@ public static class CampArt
     // ---- Fire ----
 
     /// <summary>Paints one half of the ring of stones. The flame is drawn between the back half and the front half.</summary>
-    private static void Ring(Dots d, bool front)
+    private static void PaintStoneRing(Dots d, bool front)
     {
         for (int i = 0; i < 6; i++)
         {
@@ -62,25 +62,25 @@ public static class CampArt
         }
     }
 
-    private static void FireBase(Dots d)
+    private static void PaintFireBase(Dots d)
     {
         // Bed of ash and embers
         d.Oval(0, -10, 18, 6.4f, Ash)
             .PaintInside(m => m.Oval(0, -9.5f, 13, 4.2f, Soot).Oval(-4, -9, 5, 1.8f, Glow).Oval(5, -10, 4, 1.5f, Glow)
                 .Oval(-3, -9.2f, 2.6f, .9f, LampYellow));
-        Ring(d, false);
+        PaintStoneRing(d, false);
         d.Log(11, -8, -11, -14, 2.6f);
     }
 
-    private static void FireFront(Dots d)
+    private static void PaintFireFront(Dots d)
     {
         d.Log(-12, -7, 10, -12.5f, 2.8f);
-        Ring(d, true);
+        PaintStoneRing(d, true);
     }
 
     // ---- Store chest ----
 
-    private static void Chest(Dots d, bool open)
+    private static void PaintChest(Dots d, bool open)
     {
         float lid = open ? -20 : -12;
         if (open)
@@ -116,7 +116,7 @@ public static class CampArt
 
     // ---- Smith ----
 
-    private static void Anvil(Dots d)
+    private static void PaintAnvil(Dots d)
     {
         // Tree stump
         d.PaintLayer(o =>
@@ -137,7 +137,7 @@ public static class CampArt
         d.Line(Oak, 2, 1, -29, 10, -29).PaintLayer(o => o.Rect(-3, -31, 5, 5, Slate), 1);
     }
 
-    private static void Forge(Dots d)
+    private static void PaintForge(Dots d)
     {
         // Chimney
         d.PaintLayer(o =>
@@ -160,7 +160,7 @@ public static class CampArt
         d.Rect(-8, -36, 32, 16, Soot);
         d.Flames(8, -19, 24, 19, .2f, Fire.Ember);
         // Brick hearth with coals
-        d.PaintLayer(o => o.Rect(-15, -20, 46, 20, Rock).PaintInside(m => Bricks(m, -15, -20, 46, 20, Rock)))
+        d.PaintLayer(o => o.Rect(-15, -20, 46, 20, Rock).PaintInside(m => PaintBricks(m, -15, -20, 46, 20, Rock)))
             .Board(-17, -22, 50, 4, Slate);
         for (int i = 0; i < 6; i++) d.PaintLayer(o => o.Oval(-6 + i * 5.5f, -22.5f, 3, 2, i % 2 == 0 ? Coal : Glow), 0);
         // Opening with embers
@@ -184,13 +184,13 @@ public static class CampArt
             .Line(Bark, 2, -18, -10, -21, -12);
     }, k, k);
 
-    private static void Bricks(Dots m, float x, float y, float w, float h, SKColor c)
+    private static void PaintBricks(Dots m, float x, float y, float w, float h, SKColor colour)
     {
         for (int row = 0; row * 5 < h; row++)
         {
-            m.Rect(x, y + row * 5 + 4, w, 1, c.Darken(.3f));
-            for (int i = 0; i * 9 < w; i++) m.Rect(x + i * 9 + (row % 2 == 0 ? 3 : 7), y + row * 5, 1, 4, c.Darken(.3f));
-            m.Rect(x + 5 + row * 13 % (int)(w - 8), y + row * 5 + 1, 3, 1, c.Lighten(.25f));
+            m.Rect(x, y + row * 5 + 4, w, 1, colour.Darken(.3f));
+            for (int i = 0; i * 9 < w; i++) m.Rect(x + i * 9 + (row % 2 == 0 ? 3 : 7), y + row * 5, 1, 4, colour.Darken(.3f));
+            m.Rect(x + 5 + row * 13 % (int)(w - 8), y + row * 5 + 1, 3, 1, colour.Lighten(.25f));
         }
     }
 
@@ -201,7 +201,7 @@ public static class CampArt
             new(Hex("#7d86a6"), Steel, Copper, true, true), new(Hex("#6f6aa2"), Brass, Brass, true, true)];
 
     /// <summary>Paints a furnace. The floor of its mouth is at 18 % of the height, and the badge of its rank belongs at 61 %.</summary>
-    public static Picture Furnace(int tier) => new Piece("furnace-" + tier, 66, 81, d =>
+    public static Picture PaintFurnace(int tier) => new Piece("furnace-" + tier, 66, 81, d =>
     {
         var r = Ranks[tier - 1];
         // Chimney
@@ -246,7 +246,7 @@ public static class CampArt
         d.PaintLayer(o =>
         {
             o.Rect(-27, -13, 54, 13, Slate);
-            o.PaintInside(m => Bricks(m, -27, -12, 54, 13, Slate));
+            o.PaintInside(m => PaintBricks(m, -27, -12, 54, 13, Slate));
         }).Board(-14, -15, 28, 4, r.Band);
         // Chute and tray for the finished ingots
         d.PaintLayer(o => o.Path(r.Band, "M21 -28 L31 -22 L31 -18 L21 -22 Z"), 1).Board(23, -9, 9, 5, Coal.Lighten(.1f))
@@ -258,10 +258,10 @@ public static class CampArt
         if (tier == 4)
             d.PaintLayer(o => o.Path(Gem, "M0 -65 L4 -61 L0 -56 L-4 -61 Z")
                 .PaintInside(m => m.Path(White, "M0 -65 L-4 -61 L-1 -61 Z")), 0);
-    }).Make();
+    }).PaintPicture();
 
     /// <summary>Paints the badge of a furnace of rank 2 to 4.</summary>
-    public static Picture Badge(int tier) => new Piece("badge-" + tier, 8 + tier * 2, 8 + tier * 2, d =>
+    public static Picture PaintFurnaceBadge(int tier) => new Piece("badge-" + tier, 8 + tier * 2, 8 + tier * 2, d =>
     {
         var c = tier == 2 ? Copper : tier == 3 ? Steel : Brass;
         float r = 2 + tier;
@@ -274,11 +274,11 @@ public static class CampArt
         d.Path(tier == 2 ? Cream : tier == 3 ? Hex("#4a6fb8") : Gem, tier == 2 ? "M0 -3 L2 0 L0 2 L-2 0 Z"
             : "M0 -3.5 L3 0 L0 3.5 L-3 0 Z")
             .Rect(-1, -2, 1, 1, White);
-    }).Make();
+    }).PaintPicture();
 
     // ---- Trainer and potion seller ----
 
-    private static void Dummy(Dots d)
+    private static void PaintDummy(Dots d)
     {
         // Pole and arms
         d.PaintLayer(o => o.Oval(0, -2, 9, 2.4f, Bark), 1).PaintLayer(o => o.Rect(-1.5f, -20, 4, 20, Oak), 1);
@@ -315,7 +315,7 @@ public static class CampArt
         o.Rect(-1.4f, -10, 3, 2, Bark);
     }, 0, .75f), k, k);
 
-    private static void PotionStand(Dots d)
+    private static void PaintPotionStand(Dots d)
     {
         SKColor[] brew = [Hex("#f0607a"), Hex("#5fb8f0"), Hex("#8fd25a"), Hex("#c07ff0"), Hex("#ffb84a")];
         // Posts, back wall and a shelf with bottles
@@ -356,7 +356,7 @@ public static class CampArt
 
     // ---- Lantern maker ----
 
-    private static void LanternTable(Dots d)
+    private static void PaintLanternTable(Dots d)
     {
         // Legs
         foreach (int x in (int[])[-25, 21]) d.Board(x, -16, 5, 16, Bark);
@@ -375,18 +375,18 @@ public static class CampArt
         });
     }
 
-    private static void Tools(Dots d) => d.Line(Oak, 2, -6, -2, 3, -4)
+    private static void PaintTools(Dots d) => d.Line(Oak, 2, -6, -2, 3, -4)
         .PaintLayer(o => o.Path(Steel, "M2 -8 L7 -7 L6 -1 L2 -2 Z"), 1).Line(Red, 2, -5, -6, -1, -7)
         .Line(Steel, 1, -1, -7, 2, -8);
-    private static void Glass(Dots d) =>
+    private static void PaintGlassBottle(Dots d) =>
         d.PaintLayer(o => o.Path(Hex("#bfeaf0"), "M-4.4 0 L-4.4 -7 L-2 -10 L2 -10 L4.4 -7 L4.4 0 Z")
             .PaintInside(m => m.Rect(-3, -7, 1, 4, White).Rect(-5, -3, 10, 4, Hex("#8fd0e4")).Rect(1, -6, 2, 1, LampYellow)), 0)
         .PaintLayer(o => o.Rect(-2, -12, 4, 2, Bark), 0);
-    private static void SmallLamp(Dots d) => Lantern(d, -14);
-    private static void HangingLamp(Dots d) => d.PaintAt(0, 0, 0, q => Lantern(q, -14), 1.35f, 1.35f);
+    private static void PaintSmallLamp(Dots d) => PaintLantern(d, -14);
+    private static void PaintHangingLamp(Dots d) => d.PaintAt(0, 0, 0, q => PaintLantern(q, -14), 1.35f, 1.35f);
 
     /// <summary>Paints a brass lantern that hangs from the height <paramref name="top"/>.</summary>
-    public static Dots Lantern(Dots d, float top) => d.Line(Brass, 1, -2, top + 3, 0, top, 2, top + 3)
+    public static Dots PaintLantern(Dots d, float top) => d.Line(Brass, 1, -2, top + 3, 0, top, 2, top + 3)
         .PaintLayer(o =>
         {
             o.Path(Brass, $"M-2 {top + 2.5f} L2 {top + 2.5f} L4.4 {top + 5} L-4.4 {top + 5} Z")
@@ -397,7 +397,7 @@ public static class CampArt
 
     // ---- Boss totem ----
 
-    private static void Totem(Dots d)
+    private static void PaintTotem(Dots d)
     {
         // Stone with a red zigzag line
         d.PaintLayer(o =>
@@ -422,10 +422,10 @@ public static class CampArt
     }
 
     /// <summary>Paints the crown in white, because the game tints it.</summary>
-    private static void Crown(Dots d) => d.Path(White, "M-6 -1 L-6 -11 L-3 -5 L0 -12 L3 -5 L6 -11 L6 -1 Z")
+    private static void PaintCrown(Dots d) => d.Path(White, "M-6 -1 L-6 -11 L-3 -5 L0 -12 L3 -5 L6 -11 L6 -1 Z")
         .Rect(-6, -3, 12, 1, Hex("#d0c4d4"));
 
-    private static void Swords(Dots d)
+    private static void PaintSwords(Dots d)
     {
         d.Canvas.Translate(0, -13);
         foreach (int s in (int[])[-1, 1])

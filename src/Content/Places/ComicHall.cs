@@ -10,19 +10,19 @@ public static class ComicHall
     private static readonly SKColor Stone = Hex("#8a77b4"), Gilt = Hex("#f3bd4d"), Wine = Hex("#7a2a5c"), Sky = Hex("#1f2656"),
         Rune = Hex("#8fd8ff"), Moon = Hex("#ffe9b0");
 
-    public static IEnumerable<AtlasSprite> All() =>
+    public static IEnumerable<AtlasSprite> PaintAll() =>
     [
-        new("comic-hall", Picture.PivotAtFoot(Hall())),
-        new("comic-pillar", Picture.PivotAtFoot(Pillar())),
-        new("comic-candles", Picture.PivotAtFoot(Candles())),
-        new("comic-flame", Picture.PivotAtFoot(Flame())),
-        new("comic-lamp", Picture.PivotInMiddle(Lamp(false))),
-        new("comic-lamp-lit", Picture.PivotInMiddle(Lamp(true))),
-        new("comic-circle", Picture.PivotInMiddle(Circle())),
+        new("comic-hall", Picture.PivotAtFoot(PaintHall())),
+        new("comic-pillar", Picture.PivotAtFoot(PaintPillar())),
+        new("comic-candles", Picture.PivotAtFoot(PaintCandles())),
+        new("comic-flame", Picture.PivotAtFoot(PaintFlame())),
+        new("comic-lamp", Picture.PivotInMiddle(PaintLamp(false))),
+        new("comic-lamp-lit", Picture.PivotInMiddle(PaintLamp(true))),
+        new("comic-circle", Picture.PivotInMiddle(PaintCircle())),
     ];
 
     /// <summary>Paints the back wall: bricks, two windows that show the sleeping town, and the banner of the lamp.</summary>
-    private static Dots Hall()
+    private static Dots PaintHall()
     {
         var d = new Dots(347, 388);
         var brick = Hex("#51426f");
@@ -40,12 +40,12 @@ public static class ComicHall
         }
         // Make the wall darker towards the ceiling.
         d.SetPixels((x, y) => d[x, y].Darken(MathF.Max(0, .5f - y / 420f)));
-        foreach (var x in (int[])[115, 232]) d.PaintAt(x, 214, 0, Window);
-        d.PaintAt(173.5f, 40, 0, Banner);
+        foreach (var x in (int[])[115, 232]) d.PaintAt(x, 214, 0, PaintWindow);
+        d.PaintAt(173.5f, 40, 0, PaintBanner);
         return d;
     }
 
-    private static void Window(Dots d)
+    private static void PaintWindow(Dots d)
     {
         const string arch = "M-24 0 L-24 -92 Q-22 -122 0 -138 Q22 -122 24 -92 L24 0 Z";
         // Stone frame
@@ -55,7 +55,7 @@ public static class ComicHall
             .Path(Ink.Darken(.3f), "M-25.5 0 L-25.5 -92 Q-23 -124 0 -140 Q23 -124 25.5 -92 L25.5 0 Z");
         // Sky. Whatever is painted through the local method is cut off at the edge of the window.
         d.Path(Sky, arch);
-        void Seen(Action<Dots> paint)
+        void PaintBehindGlass(Action<Dots> paint)
         {
             d.Canvas.Save();
             using var path = SKPath.ParseSvgPathData(arch);
@@ -63,7 +63,7 @@ public static class ComicHall
             paint(d);
             d.Canvas.Restore();
         }
-        Seen(o =>
+        PaintBehindGlass(o =>
         {
             // Stars and the moon
             o.Rect(-24, -50, 48, 50, Mix(Sky, Hex("#4f62b4"), .45f)).Rect(-24, -28, 48, 28, Mix(Sky, Hex("#6a7fd0"), .5f));
@@ -77,12 +77,12 @@ public static class ComicHall
         });
         // Window bars, and reflections on the glass
         d.Rect(-1, -139, 2, 139, Stone.Darken(.45f)).Rect(-24, -74, 48, 2, Stone.Darken(.45f)).Rect(-24, -36, 48, 2, Stone.Darken(.45f));
-        Seen(o => o.Path(Hex("#cfe0ff").WithAlpha(34), "M-24 -46 L-24 -62 L14 -100 L22 -100 Z M-10 -8 L-4 -8 L24 -36 L24 -42 Z"));
+        PaintBehindGlass(o => o.Path(Hex("#cfe0ff").WithAlpha(34), "M-24 -46 L-24 -62 L14 -100 L22 -100 Z M-10 -8 L-4 -8 L24 -36 L24 -42 Z"));
         // Window sill
         d.Rect(-34, -2, 68, 9, Ink).Rect(-33, -1, 66, 3, Stone.Lighten(.35f)).Rect(-33, 2, 66, 4, Stone);
     }
 
-    private static void Banner(Dots d)
+    private static void PaintBanner(Dots d)
     {
         // Cloth
         d.Path(Ink, "M-31 3 L31 3 L31 172 L22 188 L11 174 L0 190 L-11 174 L-22 188 L-31 172 Z")
@@ -100,7 +100,7 @@ public static class ComicHall
     }
 
     /// <summary>Paints the great lamp: a globe with the face of a cat. The cat sleeps until somebody brings its light back.</summary>
-    private static Dots Lamp(bool lit)
+    private static Dots PaintLamp(bool lit)
     {
         var d = new Dots(66, 76);
         d.Canvas.Translate(33, 40);
@@ -121,7 +121,7 @@ public static class ComicHall
     }
 
     /// <summary>Paints a pillar that reaches from the ceiling to the floor.</summary>
-    private static Dots Pillar()
+    private static Dots PaintPillar()
     {
         var d = new Dots(74, 400);
         d.Canvas.Translate(37, 400);
@@ -143,7 +143,7 @@ public static class ComicHall
         return d.Outline();
     }
 
-    private static Dots Candles()
+    private static Dots PaintCandles()
     {
         var d = new Dots(70, 112);
         d.Canvas.Translate(35, 111);
@@ -160,7 +160,7 @@ public static class ComicHall
         return d.Outline();
     }
 
-    private static Dots Flame()
+    private static Dots PaintFlame()
     {
         var d = new Dots(12, 20);
         return d.Path(Hex("#ff9a3a"), "M6 0 C8 6 11.5 9 11 14 C10.6 18 8.5 19.6 6 19.6 C3.5 19.6 1.4 18 1 14 C.6 9 5 7 6 0 Z")
@@ -169,20 +169,20 @@ public static class ComicHall
     }
 
     /// <summary>Paints a magic circle as seen from above. The comic lays it flat and rotates it.</summary>
-    private static Dots Circle()
+    private static Dots PaintCircle()
     {
         var d = new Dots(248, 248);
         d.Canvas.Translate(124, 124);
-        void Ring(float r, float w)
+        void PaintRing(float r, float w)
         {
             var xy = new float[194];
             for (var i = 0; i < 97; i++) (xy[i * 2], xy[i * 2 + 1]) = (r * MathF.Cos(i * MathF.Tau / 96), r * MathF.Sin(i * MathF.Tau / 96));
             d.Line(Rune, w, xy);
         }
-        Ring(120, 4);
-        Ring(112, 1.6f);
-        Ring(84, 3);
-        Ring(46, 2);
+        PaintRing(120, 4);
+        PaintRing(112, 1.6f);
+        PaintRing(84, 3);
+        PaintRing(46, 2);
         // Star of two triangles
         for (var i = 0; i < 2; i++)
             d.PaintAt(0, 0, i * 60, q => q.Line(Rune, 2.4f, 0, -84, 72.7f, 42, -72.7f, 42, 0, -84));

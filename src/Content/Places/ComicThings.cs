@@ -12,17 +12,17 @@ public static class ComicThings
 {
     private static readonly Piece[] Rewards =
     [
-        new("reward-mine", 72, 72, Carrot),
-        new("reward-moss", 68, 76, Seed),
-        new("reward-queen", 68, 80, Honey),
-        new("reward-crystal", 72, 80, Thorns),
-        new("reward-penguin", 76, 74, IceCrown),
-        new("reward-sanctuary", 72, 76, Horn),
-        new("reward-twins", 76, 76, TwinFlames),
-        new("pick", 96, 96, Pick),
-        new("chest", 108, 100, Chest),
-        new("king", 152, 122, King),
-        new("king-crown", 58, 36, KingCrown),
+        new("reward-mine", 72, 72, PaintCarrot),
+        new("reward-moss", 68, 76, PaintSeed),
+        new("reward-queen", 68, 80, PaintHoney),
+        new("reward-crystal", 72, 80, PaintThorns),
+        new("reward-penguin", 76, 74, PaintIceCrown),
+        new("reward-sanctuary", 72, 76, PaintHorn),
+        new("reward-twins", 76, 76, PaintTwinFlames),
+        new("pick", 96, 96, PaintPick),
+        new("chest", 108, 100, PaintChest),
+        new("king", 152, 122, PaintKing),
+        new("king-crown", 58, 36, PaintKingCrown),
     ];
 
     private static readonly Piece[] Marks =
@@ -32,18 +32,18 @@ public static class ComicThings
         new("note", 28, 34, d => d.Oval(-7, -5, 5, 4, Rose).Oval(7, -8, 5, 4, Rose).Line(Rose, 2.4f, -3, -6, -3, -28, 11, -31, 11, -9).Path(Rose, "M-4 -30 L12 -33 L12 -26 L-4 -23 Z")),
         new("drop", 18, 26, d => d.Path(Hex("#8fdcff"), "M0 -24 C4 -16 8 -13 8 -8 C8 -3 4 -1 0 -1 C-4 -1 -8 -3 -8 -8 C-8 -13 -4 -16 0 -24 Z").Rect(-4, -10, 2, 4, White)),
         new("star", 16, 16, d => d.Star(0, -8, 7, Palette.LampYellow)),
-        new("bowl", 66, 36, Bowl),
-        new("rubble", 150, 26, Rubble),
-        new("plank", 62, 24, Plank),
+        new("bowl", 66, 36, PaintBowl),
+        new("rubble", 150, 26, PaintRubble),
+        new("plank", 62, 24, PaintPlank),
     ];
 
-    public static IEnumerable<AtlasSprite> All() =>
+    public static IEnumerable<AtlasSprite> PaintAll() =>
     [
-        .. Rewards.Concat(Marks).Select(p => new AtlasSprite("comic-" + p.Name, p.Make())),
+        .. Rewards.Concat(Marks).Select(p => new AtlasSprite("comic-" + p.Name, p.PaintPicture())),
         .. Enumerable.Range(0, CampArt.FlameFrames).Select(i => new AtlasSprite($"comic-fire/{i}", CampArt.Flame(i, k: 1.9f))),
     ];
 
-    private static void Carrot(Dots d)
+    private static void PaintCarrot(Dots d)
     {
         // Leaves
         foreach (var (x, y, a) in ((int, int, int)[])[(13, -52, 10), (20, -50, 38), (23, -44, 68)])
@@ -54,7 +54,7 @@ public static class ComicThings
             .Line(Hex("#c8642a"), 1.4f, 9, -29, 13, -24).Line(Hex("#c8642a"), 1.4f, -12, -27, -8, -23));
     }
 
-    private static void Seed(Dots d)
+    private static void PaintSeed(Dots d)
     {
         // Leaves
         d.Line(Fern, 2.4f, 0, -54, 1, -64).PaintLayer(o => o.Path(Leaf, "M1 -63 Q-20 -74 -27 -60 Q-12 -54 1 -63 Z"), 1).PaintLayer(o => o.Path(Leaf.Lighten(.1f), "M1 -64 Q8 -78 28 -72 Q22 -58 1 -64 Z"), 1);
@@ -65,7 +65,7 @@ public static class ComicThings
         d.Line(Ink, 1.2f, -12, -22, -9, -20, -6, -22).Line(Ink, 1.2f, 6, -22, 9, -20, 12, -22).Line(Ink, 1, -2, -15, 2, -15).Oval(-14, -17, 3, 1.6f, Rose.Lighten(.2f)).Oval(14, -17, 3, 1.6f, Rose.Lighten(.2f));
     }
 
-    private static void Honey(Dots d)
+    private static void PaintHoney(Dots d)
     {
         // Jar full of honey
         d.PaintLayer(o => o.Path(Hex("#ffd27a"), "M-22 -44 L22 -44 Q31 -36 30 -22 Q30 -2 18 -1 L-18 -1 Q-30 -2 -30 -22 Q-31 -36 -22 -44 Z"), 3)
@@ -77,7 +77,7 @@ public static class ComicThings
             .Path(Hex("#e84f6a"), "M0 -64 L4 -59 L0 -54 L-4 -59 Z").Oval(-20, -71, 2.4f, 2.4f, Gold).Oval(20, -71, 2.4f, 2.4f, Gold).Oval(0, -76, 2.4f, 2.4f, Gold);
     }
 
-    private static void Thorns(Dots d)
+    private static void PaintThorns(Dots d)
     {
         // Stem
         d.PaintLayer(o => o.Line(Fern, 8, -10, -3, -4, -30, 4, -54, 6, -74), 2);
@@ -86,7 +86,7 @@ public static class ComicThings
             d.PaintAt(x, y, 0, o => o.PaintLayer(q => q.Path(Hex("#ff9f3a"), "M0 6 Q20 8 30 -18 Q14 -12 2 -9 Z"), 2).Line(Hex("#ffd28a"), 1, 6, -7, 16, -9, 24, -13), side);
     }
 
-    private static void IceCrown(Dots d)
+    private static void PaintIceCrown(Dots d)
     {
         // Ice
         foreach (var (x, w, h, c) in ((int, int, int, string)[])[(-26, 8, 44, "#a8dcf8"), (26, 8, 44, "#a8dcf8"), (-14, 8, 58, "#c0e8fb"), (14, 8, 58, "#c0e8fb"), (0, 9, 70, "#d4f2ff")])
@@ -96,7 +96,7 @@ public static class ComicThings
             .Rect(-22, -11, 3, 3, White).Rect(19, -11, 3, 3, White);
     }
 
-    private static void Horn(Dots d)
+    private static void PaintHorn(Dots d)
     {
         // Horn with its mount
         d.PaintLayer(o => o.Path(Hex("#e4dcf4"), "M28 -70 L14 -8 Q0 -1 -17 -12 Z"), 2).PaintLayer(o => o.Path(Hex("#8a6ac0"), "M-22 -18 Q-4 -2 18 -5 L16 2 Q-12 4 -28 -10 Z"), 2);
@@ -108,7 +108,7 @@ public static class ComicThings
         d.Path(Cream, "M-8 -62 L-6 -56 L0 -54 L-6 -52 L-8 -46 L-10 -52 L-16 -54 L-10 -56 Z");
     }
 
-    private static void TwinFlames(Dots d)
+    private static void PaintTwinFlames(Dots d)
     {
         // Flames on a stone
         d.PaintLayer(o => o.Oval(0, -5, 34, 5, Slate.Darken(.3f)), 1).Flames(-14, -6, 34, 62, .2f, Fire.Ember).Flames(16, -6, 30, 52, .6f, Fire.Violet);
@@ -117,7 +117,7 @@ public static class ComicThings
             d.Rect(x - 6, -20, 2, 4, Night).Rect(x + 4, -20, 2, 4, Night).Line(Night, 1, x - 2, -13, x, -12, x + 2, -13);
     }
 
-    private static void Pick(Dots d)
+    private static void PaintPick(Dots d)
     {
         // Handle
         d.PaintLayer(o => o.Rect(-4, -78, 9, 76, Oak), 2).Rect(-4, -16, 9, 3, Oak.Darken(.4f)).Rect(-4, -22, 9, 2, Oak.Darken(.4f));
@@ -126,7 +126,7 @@ public static class ComicThings
             .PaintInside(o => o.Path(White, "M-38 -67 Q-29 -84 -10 -86 L-10 -84 Q-26 -82 -35 -68 Z")).PaintLayer(o => o.Rect(-9, -90, 19, 21, Hide), 2);
     }
 
-    private static void Chest(Dots d)
+    private static void PaintChest(Dots d)
     {
         var red = Hex("#c03a5a");
         // Wood
@@ -142,7 +142,7 @@ public static class ComicThings
         foreach (var x in (int[])[-19, 19]) d.PaintLayer(o => o.Oval(x, -28, 4, 4, Hex("#6fd8ff")), 1).Rect(x - 2, -30, 1, 1, White);
     }
 
-    private static void King(Dots d)
+    private static void PaintKing(Dots d)
     {
         var jelly = Hex("#9ad45c");
         // Body
@@ -155,11 +155,11 @@ public static class ComicThings
             .Oval(-34, -41, 11, 7, Rose.Lighten(.15f)).Oval(34, -41, 11, 7, Rose.Lighten(.15f));
     }
 
-    private static void KingCrown(Dots d) => d.PaintLayer(o => o.Path(Gold, "M-22 -3 L-27 -26 L-13 -16 L0 -32 L13 -16 L27 -26 L22 -3 Q0 2 -22 -3 Z"), 2)
+    private static void PaintKingCrown(Dots d) => d.PaintLayer(o => o.Path(Gold, "M-22 -3 L-27 -26 L-13 -16 L0 -32 L13 -16 L27 -26 L22 -3 Q0 2 -22 -3 Z"), 2)
         .Path(Rose, "M0 -19 L6 -12 L0 -5 L-6 -12 Z").Oval(-16, -8, 2, 2, Teal.Lighten(.4f)).Oval(16, -8, 2, 2, Teal.Lighten(.4f))
         .PaintLayer(o => o.Oval(-26, -27, 3, 3, Gold).Oval(0, -32, 3, 3, Gold).Oval(26, -27, 3, 3, Gold), 1);
 
-    private static void Bowl(Dots d)
+    private static void PaintBowl(Dots d)
     {
         // Biscuits and a fish
         foreach (var x in (int[])[-22, -14, -6, 1]) d.PaintLayer(o => o.Oval(x, -25 - x % 3, 5, 4, Hide), 1);
@@ -169,7 +169,7 @@ public static class ComicThings
             .Oval(0, -9, 4, 3, Cream).Oval(-5, -13, 1.6f, 1.8f, Cream).Oval(0, -15, 1.6f, 1.8f, Cream).Oval(5, -13, 1.6f, 1.8f, Cream);
     }
 
-    private static void Rubble(Dots d)
+    private static void PaintRubble(Dots d)
     {
         var wood = Hex("#6a5a92");
         // Broken boards
@@ -178,5 +178,5 @@ public static class ComicThings
         foreach (var (x, r) in ((int, int)[])[(-67, 7), (-6, 5), (6, 4), (68, 7)]) d.PaintLayer(o => o.Oval(x, -r + 1, r, r * .8f, Slate.Lighten(.1f)), 1);
     }
 
-    private static void Plank(Dots d) => d.PaintAt(0, -11, -14, o => o.PaintLayer(q => q.Path(Hex("#5f5086"), "M-27 -5 L24 -5 L28 0 L22 1 L26 5 L-27 5 L-23 1 Z"), 1).Rect(-18, 0, 32, 1, Hex("#3f3462")));
+    private static void PaintPlank(Dots d) => d.PaintAt(0, -11, -14, o => o.PaintLayer(q => q.Path(Hex("#5f5086"), "M-27 -5 L24 -5 L28 0 L22 1 L26 5 L-27 5 L-23 1 Z"), 1).Rect(-18, 0, 32, 1, Hex("#3f3462")));
 }

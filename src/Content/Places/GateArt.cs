@@ -16,14 +16,14 @@ public static class GateArt
     private static readonly SKColor Violet = Hex("#b07cf0"), Pink = Hex("#f0a0e8"), Mauve = Hex("#8f83ac"), Basalt = Hex("#7d5d62"),
         Door = Hex("#59404e"), Lava = Hex("#ff8a34"), Bone = Hex("#ecdcc8"), Steel = Hex("#b4a8b0");
 
-    public static IEnumerable<AtlasSprite> All() =>
+    public static IEnumerable<AtlasSprite> PaintAll() =>
     [
-        new("Field/crystal-gate-closed", Crystal(false)), new("Field/crystal-gate-cracked", Crystal(true)),
-        new("Field/hell-gate-closed", Hell(false)), new("Field/hell-gate-cracked", Hell(true)),
+        new("Field/crystal-gate-closed", PaintCrystal(false)), new("Field/crystal-gate-cracked", PaintCrystal(true)),
+        new("Field/hell-gate-closed", PaintHell(false)), new("Field/hell-gate-cracked", PaintHell(true)),
     ];
 
     /// <summary>Paints a gate of crystals, kept shut by an eye in a golden band. The eye sleeps until the gate cracks.</summary>
-    private static Picture Crystal(bool cracked) => new Piece("crystal-gate", Width, 113, d =>
+    private static Picture PaintCrystal(bool cracked) => new Piece("crystal-gate", Width, 113, d =>
     {
         // Two rows of crystals
         (float X, float H)[] back = [(-86, 84), (-66, 95), (-45, 103), (-23, 107), (-1, 110), (21, 107), (43, 103), (64, 95), (84, 84)],
@@ -36,7 +36,7 @@ public static class GateArt
             d.Shard(side * 101, -6, 9, 92, 0, Pink);
             foreach (var y in new[] { -66, -28 }) d.Board(side * 101 - 9, y, 18, 7, Brass);
         }
-        Sill(d, Mauve, Pink);
+        PaintThreshold(d, Mauve, Pink);
 
         // Golden band with jewels
         d.PaintLayer(o => o.Path(Brass, "M-96 -34 Q-50 -42 -20 -44 L20 -44 Q50 -42 96 -34 L96 -26 Q50 -34 20 -35 L-20 -35 Q-50 -34 -96 -26 Z"));
@@ -50,7 +50,7 @@ public static class GateArt
         {
             d.PaintInside(m => m.Path(White, "M-24 -46 Q0 -71 24 -46 Q0 -24 -24 -46 Z").Oval(0, -47, 11, 11, Pink).Oval(0, -47, 3.4f, 9, Night)
                 .Rect(-6, -53, 4, 4, White));
-            Cracks(d, (7, -74), (-16, -28), Hex("#fff0ff"), Violet.Darken(.55f));
+            PaintCracks(d, (7, -74), (-16, -28), Hex("#fff0ff"), Violet.Darken(.55f));
         }
         else
         {
@@ -58,10 +58,10 @@ public static class GateArt
                 .Line(Night, 2, -23, -46, -12, -40, 0, -38, 12, -40, 23, -46);
             foreach (var (x, y, lean) in new[] { (-14, -40, -3), (-5, -38, -1), (5, -38, 1), (14, -40, 3) }) d.Line(Night, 1, x, y, x + lean, y + 5);
         }
-    }).Make();
+    }).PaintPicture();
 
     /// <summary>Paints a gate in the shape of a mouth. Chains and three seals keep it shut; the seals burn when the gate cracks.</summary>
-    private static Picture Hell(bool cracked) => new Piece("hell-gate", Width, 124, d =>
+    private static Picture PaintHell(bool cracked) => new Piece("hell-gate", Width, 124, d =>
     {
         const string Mouth = "M-86 0 L-86 -74 Q-52 -96 0 -97 Q52 -96 86 -74 L86 0 Z";
         // Horns
@@ -97,18 +97,18 @@ public static class GateArt
         // Chains and seals
         foreach (var side in new[] { -1, 1 })
         {
-            Chain(d, side * 84, -78, side * 12, -42);
-            Chain(d, side * 10, -42, side * 80, -10);
+            PaintChain(d, side * 84, -78, side * 12, -42);
+            PaintChain(d, side * 10, -42, side * 80, -10);
         }
-        Seal(d, 0, -46, Hex("#e0ac34"), cracked ? Fire.Gold : null);
-        Seal(d, -60, -24, Hex("#e06a34"), cracked ? Fire.Ember : null);
-        Seal(d, 60, -24, Hex("#b454a4"), cracked ? Fire.Violet : null);
-        Sill(d, Basalt, Lava);
-        if (cracked) Cracks(d, (3, -84), (-20, -32), LampYellow, Lava.Darken(.2f));
-    }).Make();
+        PaintSeal(d, 0, -46, Hex("#e0ac34"), cracked ? Fire.Gold : null);
+        PaintSeal(d, -60, -24, Hex("#e06a34"), cracked ? Fire.Ember : null);
+        PaintSeal(d, 60, -24, Hex("#b454a4"), cracked ? Fire.Violet : null);
+        PaintThreshold(d, Basalt, Lava);
+        if (cracked) PaintCracks(d, (3, -84), (-20, -32), LampYellow, Lava.Darken(.2f));
+    }).PaintPicture();
 
     /// <summary>Paints the row of stones at the foot of a gate.</summary>
-    private static void Sill(Dots d, SKColor stone, SKColor mark)
+    private static void PaintThreshold(Dots d, SKColor stone, SKColor mark)
     {
         for (var i = 0; i < 8; i++)
         {
@@ -118,7 +118,7 @@ public static class GateArt
         }
     }
 
-    private static void Chain(Dots d, float x0, float y0, float x1, float y1)
+    private static void PaintChain(Dots d, float x0, float y0, float x1, float y1)
     {
         const int Links = 5;
         d.Line(Steel.Darken(.35f), 1.6f, x0, y0, x1, y1);
@@ -130,7 +130,7 @@ public static class GateArt
     }
 
     /// <summary>Paints a seal: a cat's head around a glass ball with two eyes.</summary>
-    private static void Seal(Dots d, float x, float y, SKColor orb, Fire? awake)
+    private static void PaintSeal(Dots d, float x, float y, SKColor orb, Fire? awake)
     {
         d.PaintLayer(o => o.Path(Basalt.Lighten(.12f), $"M{x - 15} {y - 17} L{x - 7} {y - 11} L{x + 7} {y - 11} L{x + 15} {y - 17} L{x + 15} {y + 3} " +
             $"Q{x + 13} {y + 15} {x} {y + 16} Q{x - 13} {y + 15} {x - 15} {y + 3} Z"));
@@ -144,7 +144,7 @@ public static class GateArt
     }
 
     /// <summary>Paints cracks that run from two bright points and get thinner towards their ends.</summary>
-    private static void Cracks(Dots d, (float X, float Y) a, (float X, float Y) b, SKColor core, SKColor rim)
+    private static void PaintCracks(Dots d, (float X, float Y) a, (float X, float Y) b, SKColor core, SKColor rim)
     {
         (float X, float Y)[][] arms =
         [

@@ -9,7 +9,7 @@ namespace Lampwarren.Content.Places;
 public static partial class HazardArt
 {
     /// <summary>Paints what remains of a laser tower until it grows again.</summary>
-    private static void Stump(Dots d) => d.Board(-12, -6, 24, 6, Slate).PaintLayer(o =>
+    private static void PaintStump(Dots d) => d.Board(-12, -6, 24, 6, Slate).PaintLayer(o =>
         {
             o.Path(Rock, "M-9 -12 L9 -12 L11 -6 L-11 -6 Z");
             o.PaintInside(m => m.Rect(-5, -9, 10, 1, Violet.Darken(.35f)));
@@ -17,7 +17,7 @@ public static partial class HazardArt
         .Shard(-5.5f, -10, 3, 6, -20, Violet.Darken(.3f)).Shard(6, -10, 2.6f, 5, 24, Violet.Darken(.3f)).Shard(0, -10, 3.6f, 7, 6, Violet.Darken(.15f));
 
     /// <summary>Paints a snowball with hollows, so that players can see it roll.</summary>
-    private static void Snowball(Dots d) => d.PaintLayer(o =>
+    private static void PaintSnowball(Dots d) => d.PaintLayer(o =>
     {
         o.Oval(0, -16, 15, 15, Hex("#eef7ff"));
         o.PaintInside(m => m.Oval(7, -8, 14, 10, Hex("#cfe2f4")).Oval(-3, -18, 12.5f, 11, Hex("#eef7ff"))
@@ -26,7 +26,7 @@ public static partial class HazardArt
     }, 2, .4f);
 
     /// <summary>Paints an angry bee that looks to the right.</summary>
-    private static void Bee(Dots d)
+    private static void PaintBee(Dots d)
     {
         SKColor wing = Hex("#dff2ff"), gold = Hex("#ffc93c");
         d.PaintAt(-3, -13, -28, q => q.PaintLayer(o => o.Oval(0, -4, 3.6f, 6, wing), 1))
@@ -41,7 +41,7 @@ public static partial class HazardArt
     }
 
     /// <summary>Paints a cell of a honeycomb, full of honey or empty.</summary>
-    private static void Cell(Dots d, bool full)
+    private static void PaintHoneycombCell(Dots d, bool full)
     {
         const string six = "M-5 -8 L-2.6 -11 L2.6 -11 L5 -8 L5 -4 L2.6 -1 L-2.6 -1 L-5 -4 Z";
         SKColor honey = Hex("#ffb930");
@@ -50,7 +50,7 @@ public static partial class HazardArt
     }
 
     /// <summary>Paints the exclamation mark above a hazard that is about to strike.</summary>
-    private static void Warning(Dots d) => d.PaintLayer(o =>
+    private static void PaintExclamationMark(Dots d) => d.PaintLayer(o =>
         o.Path(Hex("#ff4a4a"), "M-3 -22 L3 -22 L4 -21 L4 -18 L2 -9 L-2 -9 L-4 -18 L-4 -21 Z").Rect(-3, -6, 6, 4, Hex("#ff4a4a"))
             .Rect(-2, -7, 4, 6, Hex("#ff4a4a")).PaintInside(m => m.Rect(-2, -21, 1, 7, Hex("#ffb4a0")).Rect(-2, -6, 1, 2, Hex("#ffb4a0"))), 0);
 }

@@ -17,31 +17,31 @@ public static partial class HazardArt
 
     public static readonly Piece[] All =
     [
-        new("moss-vine", 46, 24, Vine) { Below = 12 },
-        new("moss-spore-bush", 44, 38, d => Bush(d, true)),
-        new("moss-cleared-bush", 44, 38, d => Bush(d, false)),
-        new("moss-gas-fissure", 52, 30, Fissure) { Below = 14 },
-        new("hell-vent-cold", 52, 32, d => Vent(d, false)) { Below = 14 },
-        new("hell-vent-hot", 52, 32, VentGlow) { Below = 14, Edge = SKColors.Empty },
-        new("hell-vent-front", 52, 32, d => Vent(d, true)) { Below = 14 },
-        new("frost-statue-illustrated", 38, 52, Statue),
-        new("laser-tower-illustrated", 28, 44, Tower),
+        new("moss-vine", 46, 24, PaintVine) { HeightBelowOrigin = 12 },
+        new("moss-spore-bush", 44, 38, d => PaintBush(d, true)),
+        new("moss-cleared-bush", 44, 38, d => PaintBush(d, false)),
+        new("moss-gas-fissure", 52, 30, PaintFissure) { HeightBelowOrigin = 14 },
+        new("hell-vent-cold", 52, 32, d => PaintVent(d, false)) { HeightBelowOrigin = 14 },
+        new("hell-vent-hot", 52, 32, PaintVentGlow) { HeightBelowOrigin = 14, OutlineColour = SKColors.Empty },
+        new("hell-vent-front", 52, 32, d => PaintVent(d, true)) { HeightBelowOrigin = 14 },
+        new("frost-statue-illustrated", 38, 52, PaintStatue),
+        new("laser-tower-illustrated", 28, 44, PaintTower),
     ];
 
     /// <summary>Small sprites with their density. The game shows a sprite of density 2 at half its painted size.</summary>
     public static readonly (Piece Piece, float Shown)[] Small =
     [
-        (new("stump", 28, 20, Stump), 1),
-        (new("snowball", 34, 34, Snowball), 1.3f),
-        (new("bee", 34, 24, Bee), .8f),
-        (new("comb", 13, 12, d => Cell(d, true)), .6f),
-        (new("combE", 13, 12, d => Cell(d, false)), .6f),
-        (new("warn", 12, 24, Warning), 1),
+        (new("stump", 28, 20, PaintStump), 1),
+        (new("snowball", 34, 34, PaintSnowball), 1.3f),
+        (new("bee", 34, 24, PaintBee), .8f),
+        (new("comb", 13, 12, d => PaintHoneycombCell(d, true)), .6f),
+        (new("combE", 13, 12, d => PaintHoneycombCell(d, false)), .6f),
+        (new("warn", 12, 24, PaintExclamationMark), 1),
     ];
 
     // ---- Forest ----
 
-    private static void Vine(Dots d)
+    private static void PaintVine(Dots d)
     {
         // Stems
         d.PaintLayer(o => o.Line(Fern, 3, -20, 4, -12, 6, -4, 0, 4, -4, 12, 0, 19, -4)
@@ -57,7 +57,7 @@ public static partial class HazardArt
         d.Flower(-4, -4, Bud, 2.2f);
     }
 
-    private static void Bush(Dots d, bool spores)
+    private static void PaintBush(Dots d, bool spores)
     {
         var green = spores ? Hex("#5f9a52") : Hex("#8cc458");
         // Leaves
@@ -86,18 +86,18 @@ public static partial class HazardArt
             (-3, -8, Rose), (7, -20, Cream), (14, -6, Rose), (-8, -21, Cream)]) d.Flower(x, y, c, 2.2f);
     }
 
-    private const string Crack =
+    private const string CrackOutline =
         "M-21 2 L-14 -3 L-10 1 L-4 -6 L2 -2 L8 -7 L13 -1 L21 -4 L15 4 L9 3 L4 8 L-3 4 L-9 8 L-13 4 Z";
 
-    private static void Fissure(Dots d)
+    private static void PaintFissure(Dots d)
     {
         var earth = Hex("#8f8266");
         // Crack with gas in it
-        d.PaintLayer(o => { o.PaintAt(0, 0, 0, q => q.Path(earth, Crack), 1.12f, 1.5f); }, 1);
-        d.Path(Night, Crack)
-            .PaintInside(m => m.PaintAt(0, 2, 0, q => q.Path(Fern.Darken(.1f), Crack), .9f, .7f)
-                .PaintAt(0, 2.4f, 0, q => q.Path(Gas, Crack), .74f, .42f)
-                .PaintAt(0, 2.6f, 0, q => q.Path(Gas.Lighten(.6f), Crack), .45f, .2f));
+        d.PaintLayer(o => { o.PaintAt(0, 0, 0, q => q.Path(earth, CrackOutline), 1.12f, 1.5f); }, 1);
+        d.Path(Night, CrackOutline)
+            .PaintInside(m => m.PaintAt(0, 2, 0, q => q.Path(Fern.Darken(.1f), CrackOutline), .9f, .7f)
+                .PaintAt(0, 2.4f, 0, q => q.Path(Gas, CrackOutline), .74f, .42f)
+                .PaintAt(0, 2.6f, 0, q => q.Path(Gas.Lighten(.6f), CrackOutline), .45f, .2f));
         // Stones
         foreach (var (x, y) in ((float, float)[])[(-18, -7), (16, 8), (-12, 9), (19, -7)])
             d.Stone(x, y, 3, 2.2f, earth.Lighten(.1f));
@@ -109,19 +109,19 @@ public static partial class HazardArt
     /// <summary>
     /// Paints one of four steps in which thorns grow out of a vine. The image is 48 × 48 pixels large, and the vine lies on row 42.
     /// </summary>
-    public static Dots ThornRise(int step)
+    public static Dots PaintThornsRising(int step)
     {
         var d = new Dots(48, 48);
         d.Canvas.Translate(24, 42);
         if (step == 0)
         {
-            Vine(d);
+            PaintVine(d);
             return d.OutlineBody();
         }
         float k = (step + .4f) / 3.4f;
-        Thorns(d, k, (-12, -4, -20, 24), (11, -4, 19, 26), (-4.5f, -5, -7, 34), (4.5f, -5, 8, 31));
+        PaintThorns(d, k, (-12, -4, -20, 24), (11, -4, 19, 26), (-4.5f, -5, -7, 34), (4.5f, -5, 8, 31));
         d.PaintLayer(o => o.Line(Fern, 3, -20, 1, -12, 3, -4, -1, 5, -2, 13, 1, 20, 0), 1);
-        Thorns(d, k, (-8, 1, -15, 18), (8, 1, 14, 20), (0, 2, 2, 24));
+        PaintThorns(d, k, (-8, 1, -15, 18), (8, 1, 14, 20), (0, 2, 2, 24));
         foreach (var (x, y, turn) in ((float, float, float)[])[(-18, 2, -150), (17, 2, -30), (-6, 3, 160), (6, 4, 20)])
             d.PaintAt(x, y, turn, q => q.PaintLayer(o => o.Path(Leaf, "M-4 0 Q0 -4 5 0 Q0 4 -4 0 Z"), 0));
         // Earth that is thrown up
@@ -135,7 +135,7 @@ public static partial class HazardArt
     /// Paints thorns that grow from (X, Y). Lean is in degrees, and Height is that of a fully grown thorn. <paramref name="grown"/> is 0 to
     /// 1.
     /// </summary>
-    private static void Thorns(Dots d, float grown, params (float X, float Y, float Lean, float Height)[] thorns)
+    private static void PaintThorns(Dots d, float grown, params (float X, float Y, float Lean, float Height)[] thorns)
     {
         foreach (var (x, y, lean, height) in thorns)
             d.PaintAt(x, y, lean, q => q.PaintLayer(o =>
@@ -152,7 +152,7 @@ public static partial class HazardArt
     /// Paints the ring of rock around a vent. The origin is the middle of the hole. With <paramref name="front"/>, only the rim in front of
     /// the fire is painted.
     /// </summary>
-    private static void Vent(Dots d, bool front)
+    private static void PaintVent(Dots d, bool front)
     {
         if (!front) d.PaintLayer(o => o.Oval(0, 2, 24, 10.5f, Basalt.Darken(.15f)), 2);
         for (int i = 0; i < 12; i++)
@@ -171,7 +171,7 @@ public static partial class HazardArt
         if (!front) d.Oval(0, 0, 15, 4.6f, Night).PaintInside(m => m.Oval(0, 1.4f, 11, 2.4f, Hex("#6a2430")));
     }
 
-    private static void VentGlow(Dots d)
+    private static void PaintVentGlow(Dots d)
     {
         d.Oval(0, 0, 15, 4.6f, Hex("#e8502f")).Oval(0, .6f, 12, 3.4f, Lava).Oval(0, 1, 8, 2.2f, LampYellow);
         d.Line(Lava, 1, -16, 3, -19, 5, -20, 8).Line(Lava, 1, 16, 3, 18, 6, 22, 6).Line(Lava, 1, -6, 5, -7, 8, -5, 11)
@@ -181,7 +181,7 @@ public static partial class HazardArt
     // ---- Ice ----
 
     /// <summary>Paints a cat of ice that looks to the right and breathes cold air.</summary>
-    private static void Statue(Dots d)
+    private static void PaintStatue(Dots d)
     {
         SKColor ice = Hex("#a8dcf4"), pale = Hex("#e8f8ff");
         // Plinth
@@ -209,7 +209,7 @@ public static partial class HazardArt
 
     // ---- Crystal ----
 
-    private static void Tower(Dots d)
+    private static void PaintTower(Dots d)
     {
         d.Board(-12, -6, 24, 6, Slate).PaintLayer(o =>
         {

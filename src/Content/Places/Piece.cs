@@ -7,17 +7,17 @@ namespace Lampwarren.Content.Places;
 public sealed record Piece(string Name, int W, int H, Action<Dots> Paint)
 {
     /// <summary>Height of the part of the image below the origin, for things that reach in front of their foot.</summary>
-    public int Below { get; init; } = 1;
+    public int HeightBelowOrigin { get; init; } = 1;
 
     /// <summary>Colour of the outline. Null means the usual ink, and a transparent colour means no outline.</summary>
-    public SKColor? Edge { get; init; }
+    public SKColor? OutlineColour { get; init; }
 
-    public Picture Make()
+    public Picture PaintPicture()
     {
         var d = new Dots(W, H);
-        d.Canvas.Translate(W / 2, H - Below);
+        d.Canvas.Translate(W / 2, H - HeightBelowOrigin);
         Paint(d);
         d.Canvas.ResetMatrix();
-        return new Picture(Edge is { } e ? e.Alpha > 0 ? d.Outline(e) : d : d.OutlineBody(), W / 2, H - Below);
+        return new Picture(OutlineColour is { } e ? e.Alpha > 0 ? d.Outline(e) : d : d.OutlineBody(), W / 2, H - HeightBelowOrigin);
     }
 }

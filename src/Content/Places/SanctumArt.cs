@@ -19,21 +19,21 @@ public static class SanctumArt
     [
         new("crystal-altar-blink", 86, 104, d =>
         {
-            Plinth(d);
+            PaintPlinth(d);
             d.Shard(-13, -34, 3.4f, 16, -20, Pink).Shard(13, -34, 3.4f, 16, 20, Pink);
-            Floating(d, -52, 11, 46);
+            PaintFloatingCrystal(d, -52, 11, 46);
         }),
-        new("crystal-altar-guard", 86, 104, Guard),
-        new("crystal-altar-rain", 86, 104, Rain),
-        new("crystal-altar-sweep", 122, 104, Sweep),
+        new("crystal-altar-guard", 86, 104, PaintGuardAltar),
+        new("crystal-altar-rain", 86, 104, PaintRainAltar),
+        new("crystal-altar-sweep", 122, 104, PaintSweepAltar),
         new("crystal-altar-ped", 86, 48, d =>
         {
-            Plinth(d);
+            PaintPlinth(d);
             d.Oval(0, -36, 12, 3, Night).Oval(0, -35.4f, 8, 1.6f, Violet.Darken(.4f));
         }),
         new("crystal-altar-broken", 86, 62, d =>
         {
-            Plinth(d);
+            PaintPlinth(d);
             d.Shard(-7, -34, 6, 15, -14, Violet.Darken(.25f)).Shard(6, -34, 6, 10, 18, Violet.Darken(.15f))
                 .PaintAt(-30, -3, 75, q => q.Shard(0, 0, 4, 12, 0, Violet)).Shard(27, -2, 4, 9, 40, Violet)
                 .Line(Night, 1, -10, -34, -6, -24, -11, -18, -7, -8);
@@ -43,22 +43,22 @@ public static class SanctumArt
         new("BG_A_Jewel1", 30, 46, d => d.Shard(-6, -1, 4.4f, 24, -18, Jewel).Shard(7, -1, 4, 19, 20, Jewel)
             .Shard(0, -1, 7, 42, 3, Jewel)),
         new("BG_A_Jewel3", 28, 30, d => d.Shard(-5, -1, 5, 26, -14, Jewel).Shard(6, -1, 4.4f, 17, 26, Jewel)),
-        new("crystal-torch", 46, 60, d => Torch(d, false)), new("crystal-torch-front", 46, 60, d => Torch(d, true)),
-        new("hell-brazier-bowl", 50, 47, d => Brazier(d, false)),
-        new("hell-brazier-bowl-front", 50, 47, d => Brazier(d, true)),
-        new("hell-spirit-altar-asleep", 76, 30, d => Slab(d, false)),
-        new("hell-spirit-altar-awake", 76, 30, d => Slab(d, true)),
-        new("shrine-moss-dormant", 90, 106, d => Stele(d, false)),
-        new("shrine-moss-awake", 90, 106, d => Stele(d, true)),
-        new("shrine-moss-vines-dense", 90, 106, d => Creepers(d, 1)),
-        new("shrine-moss-vines-sparse", 90, 106, d => Creepers(d, 2)),
-        new("shrine-frost-pedestal", 76, 46, FrostPedestal),
+        new("crystal-torch", 46, 60, d => PaintTorch(d, false)), new("crystal-torch-front", 46, 60, d => PaintTorch(d, true)),
+        new("hell-brazier-bowl", 50, 47, d => PaintBrazier(d, false)),
+        new("hell-brazier-bowl-front", 50, 47, d => PaintBrazier(d, true)),
+        new("hell-spirit-altar-asleep", 76, 30, d => PaintSpiritAltar(d, false)),
+        new("hell-spirit-altar-awake", 76, 30, d => PaintSpiritAltar(d, true)),
+        new("shrine-moss-dormant", 90, 106, d => PaintForestShrine(d, false)),
+        new("shrine-moss-awake", 90, 106, d => PaintForestShrine(d, true)),
+        new("shrine-moss-vines-dense", 90, 106, d => PaintVines(d, 1)),
+        new("shrine-moss-vines-sparse", 90, 106, d => PaintVines(d, 2)),
+        new("shrine-frost-pedestal", 76, 46, PaintFrostPedestal),
         new("shrine-frost-crystal-awake", 36, 52, d => d.Shard(-9, -6, 4, 20, -18, Frost).Shard(9, -6, 4, 18, 18, Frost)
             .Shard(0, -2, 8, 47, 0, Frost.Lighten(.2f)).Flower(0, -24, White, 3)),
-        new("bless-spirit-forest", 56, 50, ForestSpirit),
-        new("bless-spirit-frost", 40, 50, FrostSpirit),
-        new("bless-spirit-forest-large", 112, 100, static d => d.PaintAt(0, 0, 0, ForestSpirit, 2, 2)),
-        new("bless-spirit-frost-large", 88, 100, static d => d.PaintAt(0, 0, 0, FrostSpirit, 2, 2)),
+        new("bless-spirit-forest", 56, 50, PaintForestSpirit),
+        new("bless-spirit-frost", 40, 50, PaintFrostSpirit),
+        new("bless-spirit-forest-large", 112, 100, static d => d.PaintAt(0, 0, 0, PaintForestSpirit, 2, 2)),
+        new("bless-spirit-frost-large", 88, 100, static d => d.PaintAt(0, 0, 0, PaintFrostSpirit, 2, 2)),
         new("shrine-leaf", 14, 14, d => d.PaintAt(0, -6, -40,
             q => q.PaintLayer(o => o.Path(Leaf, "M-6 0 Q0 -6 6 0 Q0 6 -6 0 Z").PaintInside(m => m.Rect(-5, 0, 9, 1, Leaf.Lighten(.5f))), 0))),
     ];
@@ -66,7 +66,7 @@ public static class SanctumArt
     // ---- Crystal altars ----
 
     /// <summary>Paints two steps of pale stone with glowing signs, 84 pixels wide.</summary>
-    private static void Plinth(Dots d)
+    private static void PaintPlinth(Dots d)
     {
         d.PaintLayer(o =>
         {
@@ -95,7 +95,7 @@ public static class SanctumArt
     }
 
     /// <summary>Paints a crystal with two points that floats around the height <paramref name="y"/>.</summary>
-    private static void Floating(Dots d, float y, float r, float height) => d.PaintLayer(o =>
+    private static void PaintFloatingCrystal(Dots d, float y, float r, float height) => d.PaintLayer(o =>
     {
         float h = height / 2, m0 = y - height * .12f;
         o.Path(Violet,
@@ -107,10 +107,10 @@ public static class SanctumArt
             .Path(Pink.Lighten(.6f), $"M{-r * .3f} {m0 - h * .35f} L{r * .1f} {m0 - h * .35f} L{r * .35f} {m0} L{-r * .35f} {m0} Z"));
     }, 0);
 
-    private static void Guard(Dots d)
+    private static void PaintGuardAltar(Dots d)
     {
-        Plinth(d);
-        Floating(d, -58, 9, 36);
+        PaintPlinth(d);
+        PaintFloatingCrystal(d, -58, 9, 36);
         // Curved stones on both sides
         d.PaintMirrored(t => t.PaintLayer(o =>
         {
@@ -122,9 +122,9 @@ public static class SanctumArt
             .PaintInside(m => m.Path(Pink, "M0 -44 L3 -41 L0 -37 L-3 -41 Z")), 1);
     }
 
-    private static void Rain(Dots d)
+    private static void PaintRainAltar(Dots d)
     {
-        Plinth(d);
+        PaintPlinth(d);
         // Crystals on the altar
         d.Shard(-12, -34, 5, 26, -28, Violet.Darken(.08f)).Shard(12, -34, 5, 28, 26, Violet.Darken(.08f))
             .Shard(-6, -35, 6, 44, -10, Violet).Shard(7, -35, 6, 40, 10, Violet).Shard(0, -34, 6, 30, 0, Pink);
@@ -134,10 +134,10 @@ public static class SanctumArt
                 .PaintInside(m => m.Path(White, "M0 -6 L0 0 L-3 0 Z")), 0));
     }
 
-    private static void Sweep(Dots d)
+    private static void PaintSweepAltar(Dots d)
     {
-        Plinth(d);
-        Floating(d, -66, 8, 40);
+        PaintPlinth(d);
+        PaintFloatingCrystal(d, -66, 8, 40);
         // Golden arms
         d.PaintLayer(o => o.Line(Brass, 4, -40, -68, -20, -60, 0, -58, 20, -60, 40, -68).Line(Brass, 4, 0, -58, 0, -38), 1);
         // Glowing balls at the ends of the arms
@@ -152,7 +152,7 @@ public static class SanctumArt
     // ---- Bowls for fires ----
 
     /// <summary>Paints a torch. Its fire is drawn between the torch and the front of its bowl, with the foot 11 pixels below the top.</summary>
-    private static void Torch(Dots d, bool front)
+    private static void PaintTorch(Dots d, bool front)
     {
         if (!front)
         {
@@ -177,7 +177,7 @@ public static class SanctumArt
     /// Paints a fire bowl. The middle of its opening is 16 pixels below the top. The fire is drawn between bowl and front, with its foot 26
     /// pixels below the top.
     /// </summary>
-    private static void Brazier(Dots d, bool front)
+    private static void PaintBrazier(Dots d, bool front)
     {
         if (!front)
         {
@@ -197,20 +197,20 @@ public static class SanctumArt
     }
 
     /// <summary>Paints one of 16 frames of the fire in a bowl.</summary>
-    public static Picture BowlFire(int frame, Fire f) =>
-        new Piece("bowl-fire", 28, 46, d => d.Flames(0, -1.5f, 20, 38, frame / 16f, f, 1.2f)) { Edge = f.Rim.Darken(.35f) }.Make();
+    public static Picture PaintBowlFire(int frame, Fire fire) =>
+        new Piece("bowl-fire", 28, 46, d => d.Flames(0, -1.5f, 20, 38, frame / 16f, fire, 1.2f)) { OutlineColour = fire.Rim.Darken(.35f) }.PaintPicture();
 
     /// <summary>Paints a burning bowl for the button that lights it.</summary>
-    public static Picture BowlIcon(bool crystal) => new Piece("bowl-icon", 32, 32, d =>
+    public static Picture PaintBowlIcon(bool crystal) => new Piece("bowl-icon", 32, 32, d =>
     {
         d.Canvas.Scale(crystal ? .5f : .6f);
-        if (crystal) { Torch(d, false); d.Flames(0, -47, 20, 22, .1f, Fire.Violet); Torch(d, true); }
-        else { Brazier(d, false); d.Flames(0, -20, 26, 30, .1f, Fire.Gold); Brazier(d, true); }
-    }).Make();
+        if (crystal) { PaintTorch(d, false); d.Flames(0, -47, 20, 22, .1f, Fire.Violet); PaintTorch(d, true); }
+        else { PaintBrazier(d, false); d.Flames(0, -20, 26, 30, .1f, Fire.Gold); PaintBrazier(d, true); }
+    }).PaintPicture();
 
     // ---- Fire spirits ----
 
-    private static void Slab(Dots d, bool awake)
+    private static void PaintSpiritAltar(Dots d, bool awake)
     {
         var seam = awake ? Lava : Basalt.Darken(.4f);
         d.PaintLayer(o => { o.Path(Basalt.Darken(.1f), "M-36 0 L-32 -9 L32 -9 L36 0 Z"); }, 1);
@@ -226,53 +226,53 @@ public static class SanctumArt
     }
 
     /// <summary>Paints a small cat of flames: asleep and curled up, or awake and sitting with a burning tail.</summary>
-    public static Picture FireCat(Fire f, bool awake) => new Piece("fire-cat", 48, awake ? 54 : 30, d =>
+    public static Picture PaintFireCat(Fire fire, bool awake) => new Piece("fire-cat", 48, awake ? 54 : 30, d =>
     {
         if (!awake)
         {
             // Body and tail
             d.PaintLayer(o =>
             {
-                o.Oval(2, -9, 18, 9, f.Body);
-                o.PaintInside(m => m.Oval(4, -5, 14, 5, f.Warm));
+                o.Oval(2, -9, 18, 9, fire.Body);
+                o.PaintInside(m => m.Oval(4, -5, 14, 5, fire.Warm));
             }, 2, .5f)
-                .PaintLayer(o => o.Line(f.Body, 5, 18, -8, 12, -3, 2, -3, -3, -4).Oval(-4, -4, 3.4f, 3, f.Warm), 1, .5f);
+                .PaintLayer(o => o.Line(fire.Body, 5, 18, -8, 12, -3, 2, -3, -3, -4).Oval(-4, -4, 3.4f, 3, fire.Warm), 1, .5f);
             // Head
             d.PaintLayer(o =>
             {
-                o.Path(f.Body, "M-20 -10 L-19 -22 L-13 -17 L-5 -17 L1 -22 L2 -10 Q0 -3 -9 -3 Q-18 -3 -20 -10 Z");
-                o.PaintInside(m => m.Oval(-9, -5, 7, 4, f.Heart));
+                o.Path(fire.Body, "M-20 -10 L-19 -22 L-13 -17 L-5 -17 L1 -22 L2 -10 Q0 -3 -9 -3 Q-18 -3 -20 -10 Z");
+                o.PaintInside(m => m.Oval(-9, -5, 7, 4, fire.Heart));
             }, 2, .5f);
             // Closed eyes and a small flame
             d.Line(Ink, 1, -16, -10, -14, -9, -12, -10).Line(Ink, 1, -6, -10, -4, -9, -2, -10).Rect(-10, -7, 2, 1, Ink)
-                .Flames(6, -16, 6, 8, .3f, f);
+                .Flames(6, -16, 6, 8, .3f, fire);
             return;
         }
         // Burning tail
-        d.Flames(15, -8, 12, 32, .15f, f);
+        d.Flames(15, -8, 12, 32, .15f, fire);
         // Body and paws
         d.PaintLayer(o =>
         {
-            o.Path(f.Body, "M-9 -22 L9 -22 Q15 -8 11 0 L-11 0 Q-15 -8 -9 -22 Z");
-            o.PaintInside(m => m.Oval(0, -7, 6, 8, f.Heart));
+            o.Path(fire.Body, "M-9 -22 L9 -22 Q15 -8 11 0 L-11 0 Q-15 -8 -9 -22 Z");
+            o.PaintInside(m => m.Oval(0, -7, 6, 8, fire.Heart));
         }, 2, .5f);
-        d.PaintLayer(o => o.Oval(-5, -2, 4, 2.4f, f.Warm), 0, .4f).PaintLayer(o => o.Oval(5, -2, 4, 2.4f, f.Warm), 0, .4f);
+        d.PaintLayer(o => o.Oval(-5, -2, 4, 2.4f, fire.Warm), 0, .4f).PaintLayer(o => o.Oval(5, -2, 4, 2.4f, fire.Warm), 0, .4f);
         // Head
-        d.Flames(0, -40, 11, 12, .6f, f);
+        d.Flames(0, -40, 11, 12, .6f, fire);
         d.PaintLayer(o =>
         {
-            o.Path(f.Body, "M-16 -30 L-15 -46 L-7 -41 L7 -41 L15 -46 L16 -30 Q15 -19 0 -19 Q-15 -19 -16 -30 Z");
-            o.PaintInside(m => m.Oval(0, -22, 9, 5, f.Heart).Path(f.Warm, "M-13 -36 L-13 -42 L-8 -39 Z M13 -36 L13 -42 L8 -39 Z")
-                .Path(f.Rim, "M-2 -42 L0 -34 L2 -42 Z"));
+            o.Path(fire.Body, "M-16 -30 L-15 -46 L-7 -41 L7 -41 L15 -46 L16 -30 Q15 -19 0 -19 Q-15 -19 -16 -30 Z");
+            o.PaintInside(m => m.Oval(0, -22, 9, 5, fire.Heart).Path(fire.Warm, "M-13 -36 L-13 -42 L-8 -39 Z M13 -36 L13 -42 L8 -39 Z")
+                .Path(fire.Rim, "M-2 -42 L0 -34 L2 -42 Z"));
         }, 2, .5f);
         // Face
-        d.Eyes(0, -30, 7, 4, 5).Rect(-1, -26, 2, 1, f.Rim).Mouth(0, -23.5f, false, 3).Oval(-11, -25, 2, 1.2f, f.Rim)
-            .Oval(11, -25, 2, 1.2f, f.Rim);
-    }) { Edge = f.Rim.Darken(.45f) }.Make();
+        d.Eyes(0, -30, 7, 4, 5).Rect(-1, -26, 2, 1, fire.Rim).Mouth(0, -23.5f, false, 3).Oval(-11, -25, 2, 1.2f, fire.Rim)
+            .Oval(11, -25, 2, 1.2f, fire.Rim);
+    }) { OutlineColour = fire.Rim.Darken(.45f) }.PaintPicture();
 
     // ---- Forest and frost ----
 
-    private static void Stele(Dots d, bool awake)
+    private static void PaintForestShrine(Dots d, bool awake)
     {
         var light = awake ? Spirit : Moss.Darken(.35f);
         // Base
@@ -305,7 +305,7 @@ public static class SanctumArt
     }
 
     /// <summary>Paints vines that cover the shrine. With an interval of 2, every second vine is left out.</summary>
-    private static void Creepers(Dots d, int every)
+    private static void PaintVines(Dots d, int every)
     {
         (float[] Way, float Leafy)[] vines =
             [([-38, 0, -30, -24, -10, -40, 8, -62, 20, -90], 1), ([36, 0, 28, -30, 6, -44, -14, -66, -24, -92], 1),
@@ -328,7 +328,7 @@ public static class SanctumArt
         }
     }
 
-    private static void FrostPedestal(Dots d)
+    private static void PaintFrostPedestal(Dots d)
     {
         var stone = Hex("#8fa4c4");
         // Plinth
@@ -350,7 +350,7 @@ public static class SanctumArt
             d.Path(Frost.Lighten(.4f), $"M{x - 2} -30 L{x} {-22 + x % 4} L{x + 2} -30 Z");
     }
 
-    private static void ForestSpirit(Dots d)
+    private static void PaintForestSpirit(Dots d)
     {
         // Leaves as arms
         d.PaintMirrored(t => t.PaintAt(10, -20, 20, q => q.PaintLayer(o => o.Path(Leaf.Lighten(.15f), "M0 0 Q4 -13 13 -12 Q12 -1 0 2 Z"), 1)));
@@ -367,7 +367,7 @@ public static class SanctumArt
         d.Eyes(0, -21, 5.5f, 4, 6).Cheeks(0, -16, 9).Mouth(0, -15, false, 3);
     }
 
-    private static void FrostSpirit(Dots d)
+    private static void PaintFrostSpirit(Dots d)
     {
         // Crystals on the head
         d.Shard(-10, -32, 3, 13, -24, Frost).Shard(10, -32, 3, 13, 24, Frost)

@@ -14,12 +14,12 @@ public static partial class TitleArt
     public const int GlowX = 30, GlowY = 200, GlowW = 316, GlowH = 396;
 
     /// <summary>Length of the progress bar.</summary>
-    public const int BarW = 190;
+    public const int ProgressBarWidth = 190;
 
     private static readonly SkiaSharp.SKColor Deep = Hex("#1c1030");
 
     /// <summary>Paints the title picture with more night sky above it.</summary>
-    public static Dots Tall()
+    public static Dots PaintLoadingScreen()
     {
         var d = new Dots(W, TallH).Rect(0, 0, W, TallH, Sky);
         for (int i = 0; i < 26; i++)
@@ -31,30 +31,30 @@ public static partial class TitleArt
         return d.Paste(Whole(), 0, TallH - H);
     }
 
-    public static Dots Glow() => new Dots(GlowW, GlowH).Paste(Whole(1), -GlowX, -GlowY);
+    public static Dots PaintLampGlow() => new Dots(GlowW, GlowH).Paste(Whole(1), -GlowX, -GlowY);
 
     /// <summary>Paints the empty progress bar: a groove in dark wood with a wick in it.</summary>
-    public static Dots Bar()
+    public static Dots PaintProgressBar()
     {
-        var d = new Dots(BarW + 6, 12);
-        d.Rect(1, 0, BarW + 4, 12, Deep).Rect(0, 1, BarW + 6, 10, Deep);
-        d.Rect(2, 2, BarW + 2, 8, Hex("#6d4a72")).Rect(2, 3, BarW + 2, 7, Hex("#4b3560")).Rect(3, 3, BarW, 6, Hex("#2a1a3c"));
-        for (int x = 0; x < BarW; x += 6) d.Rect(x + 4, 5, 4, 2, Hex("#7d5f86")).Rect(x + 5, 5, 2, 1, Hex("#a88aa8"));
+        var d = new Dots(ProgressBarWidth + 6, 12);
+        d.Rect(1, 0, ProgressBarWidth + 4, 12, Deep).Rect(0, 1, ProgressBarWidth + 6, 10, Deep);
+        d.Rect(2, 2, ProgressBarWidth + 2, 8, Hex("#6d4a72")).Rect(2, 3, ProgressBarWidth + 2, 7, Hex("#4b3560")).Rect(3, 3, ProgressBarWidth, 6, Hex("#2a1a3c"));
+        for (int x = 0; x < ProgressBarWidth; x += 6) d.Rect(x + 4, 5, 4, 2, Hex("#7d5f86")).Rect(x + 5, 5, 2, 1, Hex("#a88aa8"));
         return d;
     }
 
-    public static Dots BarFill() => new Dots(BarW, 6).Rect(0, 0, BarW, 6, Hex("#f58f3c")).Rect(0, 0, BarW, 4, Hex("#ffb545"))
-        .Rect(0, 0, BarW, 3, Hex("#ffd868")).Rect(0, 0, BarW, 1, Hex("#fff0b0"));
+    public static Dots PaintProgressFill() => new Dots(ProgressBarWidth, 6).Rect(0, 0, ProgressBarWidth, 6, Hex("#f58f3c")).Rect(0, 0, ProgressBarWidth, 4, Hex("#ffb545"))
+        .Rect(0, 0, ProgressBarWidth, 3, Hex("#ffd868")).Rect(0, 0, ProgressBarWidth, 1, Hex("#fff0b0"));
 
     /// <summary>Paints the flame at the end of the burnt part. Its four frames are side by side.</summary>
-    public static Dots BarFlame()
+    public static Dots PaintProgressFlame()
     {
         var d = new Dots(4 * 14, 18);
         for (int i = 0; i < 4; i++) d.Flames(7 + i * 14, 17, 10, 16, i / 4f, Fire.Gold);
         return d;
     }
 
-    public static Dots BarLamp(bool lit)
+    public static Dots PaintProgressLamp(bool lit)
     {
         var d = new Dots(34, 34);
         if (lit)

@@ -14,37 +14,37 @@ public static partial class TitleArt
         Fur = Hex("#f2a65a"), FurDark = Hex("#d9803f"), Cape = Hex("#3f8f9c"), Gold = Hex("#ffd05a");
 
     /// <summary>Colours of the cave, from its entrance to the light in its depth.</summary>
-    private static readonly SKColor[] Depth =
+    private static readonly SKColor[] DepthColours =
         [Hex("#5a3566"), Hex("#7d3f72"), Hex("#ad5270"), Hex("#de7a5c"), Hex("#f7a955"), Hex("#ffd078"),
             Hex("#ffeaa8")];
 
     /// <summary>Outline of the cave's entrance around its middle: a cat's head with pricked ears.</summary>
-    private const string Mouth =
+    private const string EntranceOutline =
         "M-150 130 C-176 70 -172 -20 -138 -62 C-140 -110 -136 -150 -122 -186 C-96 -178 -66 -152 -50 -124 " +
         "C-18 -132 18 -132 50 -124 C66 -152 96 -178 122 -186 C136 -150 140 -110 138 -62 C172 -20 176 70 150 130 Z";
-    private const float Cx = 187.5f, Cy = 368, HeroX = 158, HeroY = 556;
+    private const float EntranceX = 187.5f, EntranceY = 368, HeroX = 158, HeroY = 556;
 
     /// <param name="glow">How brightly the great lamp flares up, 0 to 1.</param>
     public static Dots Whole(float glow = 0)
     {
         var d = new Dots(W, H);
-        Night(d);
-        d.PaintAt(Cx, Cy, 0, q => q.Path(Hex("#2c1a38"), Mouth), 1.05f, 1.05f);
-        Cavern(d, glow);
-        Rim(d);
-        Ground(d);
+        PaintNight(d);
+        d.PaintAt(EntranceX, EntranceY, 0, q => q.Path(Hex("#2c1a38"), EntranceOutline), 1.05f, 1.05f);
+        PaintCavern(d, glow);
+        PaintEntranceEdge(d);
+        PaintGround(d);
         d.Shine(HeroX + 43, HeroY - 54, 84 + 8 * glow, Gold, .2f + .1f * glow);
-        var cat = new Piece("hero", 110, 90, o => { o.Canvas.Scale(1.2f); Hero(o); }).Make();
+        var cat = new Piece("hero", 110, 90, o => { o.Canvas.Scale(1.2f); PaintHero(o); }).PaintPicture();
         d.PasteAtPivot(cat, HeroX, HeroY);
         d.Shine(HeroX + 44, HeroY - 59, 20 + 4 * glow, Gold, .3f + .1f * glow);
-        Foreground(d);
-        Name(d, Cx, 108);
+        PaintForeground(d);
+        Name(d, EntranceX, 108);
         return d;
     }
 
     // ---- Outside ----
 
-    private static void Night(Dots d)
+    private static void PaintNight(Dots d)
     {
         SKColor mid = Hex("#2f2153"), low = Hex("#3d2a66");
         // Stars
@@ -67,7 +67,7 @@ public static partial class TitleArt
         // Pines
         foreach (var (x, y) in ((float, float)[])[(140, 186), (156, 182), (171, 180), (206, 180), (220, 182), (238, 186),
             (10, 232), (364, 232), (24, 214), (352, 214)])
-            Pine(d, x, y + 3, 13 + x * 7 % 9, Hex("#2c1d47"));
+            PaintPine(d, x, y + 3, 13 + x * 7 % 9, Hex("#2c1d47"));
         // Mountain, whose two peaks look like a cat's ears
         d.PaintLayer(o => o.Path(Cliff, "M-4 250 L8 226 L22 216 Q30 170 44 138 Q84 152 116 184 L150 178 L187 176 L226 178 "
             + "L259 184 Q291 152 331 138 Q345 170 353 216 L367 226 L380 250 L380 670 L-4 670 Z"), 4, 0);
@@ -80,40 +80,40 @@ public static partial class TitleArt
                     $"M{x - r * .8f} {y - r * .1f} L{x - r * .45f} {y - r * .42f} L{x + r * .3f} {y - r * .38f} L{x - r * .2f} {y - r * .1f} Z");
     }
 
-    private static void Pine(Dots d, float x, float foot, float h, SKColor c)
+    private static void PaintPine(Dots d, float x, float foot, float h, SKColor colour)
     {
         for (int i = 0; i < 3; i++)
-            d.Path(c, $"M{x - h * (.36f - i * .08f)} {foot - h * i * .27f} L{x} {foot - h * (.46f + i * .27f)} L{x + h * (.36f - i * .08f)} {foot - h * i * .27f} Z");
+            d.Path(colour, $"M{x - h * (.36f - i * .08f)} {foot - h * i * .27f} L{x} {foot - h * (.46f + i * .27f)} L{x + h * (.36f - i * .08f)} {foot - h * i * .27f} Z");
     }
 
     // ---- Inside ----
 
-    private static void Cavern(Dots d, float glow)
+    private static void PaintCavern(Dots d, float glow)
     {
         // Each ring of rock is farther inside and closer to the light.
         float[] size = [.985f, .86f, .73f, .6f, .48f, .37f, .27f];
-        for (int i = 0; i < Depth.Length; i++)
+        for (int i = 0; i < DepthColours.Length; i++)
         {
             float k = size[i] + (i > 0 ? .03f * glow : 0);
-            d.PaintAt(Cx, Cy + 4 - i * 2, 0, q => q.Path(Depth[i], Mouth), k, k);
+            d.PaintAt(EntranceX, EntranceY + 4 - i * 2, 0, q => q.Path(DepthColours[i], EntranceOutline), k, k);
         }
         // Path from the great lamp to the entrance
         for (int i = 0; i < 5; i++)
         {
             float y = 402 + i * 16;
-            d.Path(Mix(Depth[6].Lighten(.2f), Hex("#f5a35e"), i * .2f),
-                $"M{Cx - Way(y)} {y} L{Cx + Way(y)} {y} L{Cx + Way(y + 16)} {y + 16} L{Cx - Way(y + 16)} {y + 16} Z")
-                .Rect(Cx - Way(y), y, Way(y) * 2, 1, Mix(Depth[4], Depth[2], i * .2f));
+            d.Path(Mix(DepthColours[6].Lighten(.2f), Hex("#f5a35e"), i * .2f),
+                $"M{EntranceX - GetHalfPathWidth(y)} {y} L{EntranceX + GetHalfPathWidth(y)} {y} L{EntranceX + GetHalfPathWidth(y + 16)} {y + 16} L{EntranceX - GetHalfPathWidth(y + 16)} {y + 16} Z")
+                .Rect(EntranceX - GetHalfPathWidth(y), y, GetHalfPathWidth(y) * 2, 1, Mix(DepthColours[4], DepthColours[2], i * .2f));
         }
-        GreatLamp(d, Cx, 352);
-        Burrows(d);
-        Strings(d);
+        PaintGreatLamp(d, EntranceX, 352);
+        PaintBurrows(d);
+        PaintLampStrings(d);
     }
 
     /// <summary>Paints the old lamp that lights the whole warren.</summary>
-    private static void GreatLamp(Dots d, float x, float y)
+    private static void PaintGreatLamp(Dots d, float x, float y)
     {
-        var c = Depth[4].Darken(.12f);
+        var c = DepthColours[4].Darken(.12f);
         // Chains
         d.Line(c, 2, x - 20, y - 92, x - 4, y - 38).Line(c, 2, x + 20, y - 92, x + 4, y - 38)
             .Line(c, 2, x, y - 100, x, y - 38);
@@ -124,7 +124,7 @@ public static partial class TitleArt
                 .Rect(x - 19, y - 24, 38, 44, White)
                 .Path(c, $"M{x - 22} {y + 19} L{x + 22} {y + 19} L{x + 26} {y + 27} L{x - 26} {y + 27} Z");
             o.PaintInside(m => m.Rect(x - 19, y - 24, 38, 44, Hex("#fff3c0")).Oval(x, y, 13, 17, White).Rect(x - 19, y - 24, 3, 44, c)
-                .Rect(x + 16, y - 24, 3, 44, c).Rect(x - 8, y - 24, 1, 44, Depth[5]).Rect(x + 7, y - 24, 1, 44, Depth[5]));
+                .Rect(x + 16, y - 24, 3, 44, c).Rect(x - 8, y - 24, 1, 44, DepthColours[5]).Rect(x + 7, y - 24, 1, 44, DepthColours[5]));
         }, 0, 0)));
         // Flame
         d.Path(Hex("#ffb84a"),
@@ -133,7 +133,7 @@ public static partial class TitleArt
     }
 
     /// <summary>Paints small round doors with light behind them, on ledges along both walls.</summary>
-    private static void Burrows(Dots d)
+    private static void PaintBurrows(Dots d)
     {
         SKColor[] light = [LampYellow, Hex("#a8f0a0"), Hex("#ffc04a"), Hex("#9fe4ff"), Hex("#f0a8ff"), Hex("#ff9a6a")];
         (float X, float Y, float R, int Ring)[] doors =
@@ -143,8 +143,8 @@ public static partial class TitleArt
                 (90, 32, 5, 2), (104, -120, 6, 0), (-70, 4, 4, 3), (71, 6, 4, 3)];
         foreach (var (i, p) in doors.Index())
         {
-            float x = Cx + p.X, y = Cy + p.Y;
-            var rock = Depth[p.Ring];
+            float x = EntranceX + p.X, y = EntranceY + p.Y;
+            var rock = DepthColours[p.Ring];
             d.Rect(x - p.R - 4, y + p.R - 1, p.R * 2 + 8, 3, rock.Lighten(.22f))
                 .Rect(x - p.R - 2, y + p.R + 2, p.R * 2 + 4, 2, rock.Darken(.3f));
             d.Oval(x, y, p.R + 1.5f, p.R + 1.5f, rock.Darken(.45f)).Oval(x, y + .5f, p.R, p.R, light[i * 5 % 6].Darken(.12f))
@@ -159,22 +159,22 @@ public static partial class TitleArt
     }
 
     /// <summary>Paints strings of coloured lamps.</summary>
-    private static void Strings(Dots d)
+    private static void PaintLampStrings(Dots d)
     {
         SKColor[] glass = [LampYellow, Hex("#ffb090"), Hex("#c8f0b0"), Hex("#f4b8f0")];
         foreach (var (x0, y0, x1, y1, sag, n) in ((float, float, float, float, float, int)[])[(64, 262, 172, 268, 30, 7),
             (311, 262, 203, 268, 30, 7), (52, 336, 122, 312, 26, 5), (323, 336, 253, 312, 26, 5)])
         {
-            (float X, float Y) At(float t) => (x0 + (x1 - x0) * t, y0 + (y1 - y0) * t + 4 * sag * t * (1 - t));
+            (float X, float Y) GetPoint(float t) => (x0 + (x1 - x0) * t, y0 + (y1 - y0) * t + 4 * sag * t * (1 - t));
             for (int i = 0; i < 24; i++)
             {
-                var (a, b) = (At(i / 24f), At((i + 1) / 24f));
-                d.Line(Depth[1].Darken(.4f), 1, a.X, a.Y, b.X, b.Y);
+                var (a, b) = (GetPoint(i / 24f), GetPoint((i + 1) / 24f));
+                d.Line(DepthColours[1].Darken(.4f), 1, a.X, a.Y, b.X, b.Y);
             }
             for (int i = 1; i <= n; i++)
             {
-                var p = At(i / (n + 1f));
-                d.Rect(p.X - 1, p.Y, 2, 2, Depth[1].Darken(.4f)).Oval(p.X, p.Y + 4, 2.6f, 3, glass[i % 4])
+                var p = GetPoint(i / (n + 1f));
+                d.Rect(p.X - 1, p.Y, 2, 2, DepthColours[1].Darken(.4f)).Oval(p.X, p.Y + 4, 2.6f, 3, glass[i % 4])
                     .Rect(p.X - 1, p.Y + 2, 1, 2, White);
             }
         }
@@ -182,21 +182,21 @@ public static partial class TitleArt
 
     // ---- The mouth ----
 
-    private static void Rim(Dots d)
+    private static void PaintEntranceEdge(Dots d)
     {
-        using var path = SKPath.ParseSvgPathData(Mouth);
+        using var path = SKPath.ParseSvgPathData(EntranceOutline);
         using var measure = new SKPathMeasure(path);
         int n = 62;
         for (int i = 0; i < n; i++)
         {
             if (!measure.GetPositionAndTangent(measure.Length * i / n, out var p, out _) || p.Y > 128) continue;
-            float x = Cx + p.X * 1.03f, y = Cy + p.Y * 1.03f, r = 8 + i * 7 % 5;
+            float x = EntranceX + p.X * 1.03f, y = EntranceY + p.Y * 1.03f, r = 8 + i * 7 % 5;
             var stone = i % 3 == 0 ? Cliff.Lighten(.14f) : i % 3 == 1 ? Cliff.Lighten(.04f) : Cliff.Darken(.08f);
             // The side towards the great lamp is lit.
             d.PaintAt(x, y, 0, q => q.PaintLayer(o =>
             {
-                o.Oval(0, 0, r, r * .86f, Mix(stone, Depth[3], .5f));
-                o.PaintInside(m => m.Oval((x - Cx) * .018f, (y - Cy) * .012f - .6f, r * .94f, r * .8f, stone));
+                o.Oval(0, 0, r, r * .86f, Mix(stone, DepthColours[3], .5f));
+                o.PaintInside(m => m.Oval((x - EntranceX) * .018f, (y - EntranceY) * .012f - .6f, r * .94f, r * .8f, stone));
             }, 1, .7f));
         }
         // Roots with moss that hang from the upper edge
@@ -219,9 +219,9 @@ public static partial class TitleArt
     }
 
     /// <summary>Returns half the width of the path between the great lamp and the entrance.</summary>
-    private static float Way(float y) => 22 + (y - 402) * .6f;
+    private static float GetHalfPathWidth(float y) => 22 + (y - 402) * .6f;
 
-    private static void Ground(Dots d)
+    private static void PaintGround(Dots d)
     {
         // Ground
         d.Path(Ink, "M-4 493 Q40 475 90 485 Q187 474 284 485 Q336 475 380 493 L380 670 L-4 670 Z")
@@ -235,12 +235,12 @@ public static partial class TitleArt
         {
             float next = y + 19 + i * 2;
             d.Path(step[i],
-                $"M{Cx - Way(y)} {y} L{Cx + Way(y)} {y} L{Cx + Way(next)} {next} L{Cx - Way(next)} {next} Z")
-                .Rect(Cx - Way(y), y, Way(y) * 2, 2, step[i].Darken(.35f))
-                .Rect(Cx - Way(y), y + 2, Way(y) * 2, 1, step[i].Lighten(.5f));
+                $"M{EntranceX - GetHalfPathWidth(y)} {y} L{EntranceX + GetHalfPathWidth(y)} {y} L{EntranceX + GetHalfPathWidth(next)} {next} L{EntranceX - GetHalfPathWidth(next)} {next} Z")
+                .Rect(EntranceX - GetHalfPathWidth(y), y, GetHalfPathWidth(y) * 2, 2, step[i].Darken(.35f))
+                .Rect(EntranceX - GetHalfPathWidth(y), y + 2, GetHalfPathWidth(y) * 2, 1, step[i].Lighten(.5f));
             foreach (int s in (int[])[-1, 1])
             {
-                float x = Cx + s * (Way(y + 10) + 3), r = 6 + i * .9f;
+                float x = EntranceX + s * (GetHalfPathWidth(y + 10) + 3), r = 6 + i * .9f;
                 d.PaintAt(x, y + 10, 0, q => q.Stone(0, 0, r, r * .66f, Mix(Hex("#8a6084"), step[i], .3f)));
             }
             y = next;
@@ -263,14 +263,14 @@ public static partial class TitleArt
     // ---- The cat ----
 
     /// <summary>Paints the hero from behind, looking up to the right past his lamp.</summary>
-    private static void Hero(Dots d)
+    private static void PaintHero(Dots d)
     {
         // Tail and feet
         d.PaintLayer(o => o.Line(Fur, 5, -9, -7, -19, -6, -24, -13, -21, -21), 1).PaintInside(m => m.Oval(-21, -22, 4, 3, Cream));
         d.PaintLayer(o => { o.Oval(-6, -2.6f, 5, 3, Fur).Oval(6, -2.6f, 5, 3, Fur); }, 1);
         // Arm with the staff and its swinging lamp
         d.Line(Bark, 2.4f, 22, -4, 25, -54, 29, -61, 37, -61).PaintLayer(o => o.Line(Fur, 5, 9, -16, 20, -19), 1);
-        d.PaintAt(37, -61, 0, q => CampArt.Lantern(q, 0), 1.35f, 1.35f);
+        d.PaintAt(37, -61, 0, q => CampArt.PaintLantern(q, 0), 1.35f, 1.35f);
         // Cape
         d.PaintLayer(o =>
         {
@@ -303,7 +303,7 @@ public static partial class TitleArt
 
     // ---- The dark edge in front ----
 
-    private static void Foreground(Dots d)
+    private static void PaintForeground(Dots d)
     {
         SKColor near = Hex("#2a1a3c"), mid = Hex("#3d2850");
         // Hill with grass
@@ -339,7 +339,7 @@ public static partial class TitleArt
     }
 
     /// <summary>Adds light to what is already painted, in four visible steps.</summary>
-    public static Dots Shine(this Dots d, float x, float y, float r, SKColor c, float strength)
+    public static Dots Shine(this Dots d, float x, float y, float r, SKColor colour, float strength)
     {
         for (int j = (int)(y - r); j < y + r; j++)
             for (int i = (int)(x - r); i < x + r; i++)
@@ -347,8 +347,8 @@ public static partial class TitleArt
                 float q = MathF.Sqrt((i - x) * (i - x) + (j - y) * (j - y)) / r;
                 if (q >= 1 || i < 0 || j < 0 || i >= d.Width || j >= d.Height || d[i, j] is not { Alpha: > 0 } p) continue;
                 float a = strength * MathF.Ceiling((1 - q) * 4) / 4;
-                d[i, j] = new SKColor((byte)Math.Min(255, p.Red + c.Red * a), (byte)Math.Min(255, p.Green + c.Green * a),
-                    (byte)Math.Min(255, p.Blue + c.Blue * a));
+                d[i, j] = new SKColor((byte)Math.Min(255, p.Red + colour.Red * a), (byte)Math.Min(255, p.Green + colour.Green * a),
+                    (byte)Math.Min(255, p.Blue + colour.Blue * a));
             }
         return d;
     }
@@ -381,12 +381,12 @@ public static partial class TitleArt
         var o = new Dots((int)((total + 24) * k), high);
         o.Canvas.Translate(o.Width / 2, line);
         o.Canvas.Scale(k);
-        static float Bend(float p) => p * p * .00062f;
+        static float GetBend(float p) => p * p * .00062f;
         SKPoint hole = default;
         foreach (var (i, (stroke, width)) in Letters.Index())
         {
             float middle = at + width / 2;
-            o.PaintAt(middle, Bend(middle), middle * .055f, q =>
+            o.PaintAt(middle, GetBend(middle), middle * .055f, q =>
             {
                 q.Canvas.Translate(-width / 2, 0);
                 using var path = SKPath.ParseSvgPathData(stroke);
@@ -406,7 +406,7 @@ public static partial class TitleArt
             for (int i = 0; i < o.Width; i++)
                 if (o[i, j].Alpha > 0)
                 {
-                    float row = (j - line) / k - Bend((i - o.Width / 2) / k);
+                    float row = (j - line) / k - GetBend((i - o.Width / 2) / k);
                     o[i, j] = row < -20 ? Hex("#fff0b0") : row < -9 ? Hex("#ffd868") : row < 1 ? Hex("#ffb545") : Hex("#f58f3c");
                 }
         // Outlines
@@ -424,22 +424,22 @@ public static partial class TitleArt
     // ---- Window icons ----
 
     /// <summary>Paints the large icon: the entrance of the cave with a lamp in it.</summary>
-    public static Dots Icon64()
+    public static Dots PaintLargeIcon()
     {
         var d = new Dots(64, 64);
         d.Canvas.Translate(32, 36.5f);
-        foreach (var (k, c) in ((float, SKColor)[])[(.186f, Ink), (.172f, Cliff.Lighten(.1f)), (.15f, Depth[1]), (.128f, Depth[3]),
-            (.105f, Depth[4]), (.08f, Depth[6])])
-            d.PaintAt(0, 0, 0, q => q.Path(c, Mouth), k, k);
-        d.PaintAt(0, 14, 0, q => CampArt.Lantern(q, -15), 1.9f, 1.9f);
+        foreach (var (k, c) in ((float, SKColor)[])[(.186f, Ink), (.172f, Cliff.Lighten(.1f)), (.15f, DepthColours[1]), (.128f, DepthColours[3]),
+            (.105f, DepthColours[4]), (.08f, DepthColours[6])])
+            d.PaintAt(0, 0, 0, q => q.Path(c, EntranceOutline), k, k);
+        d.PaintAt(0, 14, 0, q => CampArt.PaintLantern(q, -15), 1.9f, 1.9f);
         return d;
     }
 
     /// <summary>Paints the small icon, a simpler version of the large one.</summary>
-    public static Dots Icon16()
+    public static Dots PaintSmallIcon()
     {
-        var d = new Dots(16, 16).Path(Depth[1], "M1 15 L1 7 L2 1 L6 4 L10 4 L14 1 L15 7 L15 15 Z").Outline();
-        return d.Path(Depth[4], "M3 15 L3 7 L4 4 L6 6 L10 6 L12 4 L13 7 L13 15 Z").Rect(6, 6, 4, 1, Ink)
+        var d = new Dots(16, 16).Path(DepthColours[1], "M1 15 L1 7 L2 1 L6 4 L10 4 L14 1 L15 7 L15 15 Z").Outline();
+        return d.Path(DepthColours[4], "M3 15 L3 7 L4 4 L6 6 L10 6 L12 4 L13 7 L13 15 Z").Rect(6, 6, 4, 1, Ink)
             .Rect(5, 7, 6, 6, Ink).Rect(6, 8, 4, 4, LampYellow).Rect(7, 8, 2, 3, White).Rect(5, 13, 6, 1, Ink);
     }
 }
