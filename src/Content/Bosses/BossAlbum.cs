@@ -19,7 +19,8 @@ public static class BossAlbum
         .. Bosses.All.Where(b => b.Id != "bee").Select(boss => (Func<IEnumerable<AtlasSprite>>)(() =>
             [new AtlasSprite("P_" + boss.RigId, Picture.PivotInMiddle(boss.PaintPortrait()))])),
         () => [new AtlasSprite("slime-king", Picture.PivotInMiddle(SlimeKing.PaintPortrait()))], SlimeProps.PaintAll,
-        BossEffects.PaintAll, MineProps.PaintAll, MossProps.PaintAll, QueenProps.PaintAll, CrystalProps.PaintAll, PenguinProps.PaintAll, SanctuaryProps.PaintAll,
+        BossEffects.PaintAll, MineProps.PaintAll, MossProps.PaintAll, QueenProps.PaintAll, CrystalProps.PaintAll, PenguinProps.PaintAll,
+            SanctuaryProps.PaintAll,
         TwinsProps.PaintAll,
     ]);
 
@@ -34,10 +35,10 @@ public static class BossAlbum
 
     private static IEnumerable<AtlasSprite> PaintSlimeKing() =>
     [
-        new("KingBody", SlimeKing.PivotOnGround(SlimeKing.Body())),
-        new("KingBodyRage", SlimeKing.PivotOnGround(SlimeKing.Body(raging: true))),
-        new("KingFace", SlimeKing.PivotOnGround(SlimeKing.CalmFace())),
-        new("KingFaceAngry", SlimeKing.PivotOnGround(SlimeKing.CrossFace())),
+        new("KingBody", SlimeKing.PivotOnGround(SlimeKing.PaintBody())),
+        new("KingBodyRage", SlimeKing.PivotOnGround(SlimeKing.PaintBody(raging: true))),
+        new("KingFace", SlimeKing.PivotOnGround(SlimeKing.PaintCalmFace())),
+        new("KingFaceAngry", SlimeKing.PivotOnGround(SlimeKing.PaintCrossFace())),
         new("KingFaceAsleep", SlimeKing.PivotOnGround(SlimeKing.PaintSleepingFace())),
         new("KingFaceShut", SlimeKing.PivotOnGround(SlimeKing.PaintHurtFace())),
         new("KingCrown", SlimeKing.PaintLooseCrown()),

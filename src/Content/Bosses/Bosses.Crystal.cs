@@ -9,12 +9,12 @@ namespace Lampwarren.Content.Bosses;
 // The boss of the desert: a cactus with a mole's claws that sits in a heap of sand. It looks right.
 public static partial class Bosses
 {
-    private static Limb[] CreateCrystalLimbs(bool rage)
+    private static Limb[] CreateCrystalLimbs(bool isRaging)
     {
-        SKColor green = Hex(rage ? "#8a9a4a" : "#5fb08a"), deep = Hex(rage ? "#5f6a3c" : "#3b8270"),
-            pale = Hex(rage ? "#f0d890" : "#c8ecb0"), sand = Hex("#e8b878"), sandD = Hex("#b97f58"),
+        SKColor green = Hex(isRaging ? "#8a9a4a" : "#5fb08a"), deep = Hex(isRaging ? "#5f6a3c" : "#3b8270"),
+            pale = Hex(isRaging ? "#f0d890" : "#c8ecb0"), sand = Hex("#e8b878"), sandD = Hex("#b97f58"),
             claw = Hex("#ffe9c4");
-        SKColor thorn = Hex(rage ? "#ff8a6a" : "#fff8dc"), bloom = Hex(rage ? "#ff4a4a" : "#f2607a");
+        SKColor thorn = Hex(isRaging ? "#ff8a6a" : "#fff8dc"), bloom = Hex(isRaging ? "#ff4a4a" : "#f2607a");
 
         void PaintThorns(Dots d, params float[] xy)
         {
@@ -64,7 +64,7 @@ public static partial class Bosses
         }
         void PaintHead(Dots d, Face face)
         {
-            d.BigEyes(26, -136, 27, 11, face, Hex(rage ? "#ff5a3c" : "#d88a4a"), rage ? SKColors.Transparent : null);
+            d.BigEyes(26, -136, 27, 11, face, Hex(isRaging ? "#ff5a3c" : "#d88a4a"), isRaging ? SKColors.Transparent : null);
             if (face <= Face.Asleep) d.Line(Ink, 2.4f, 13, -112, 20, -107, 30, -107, 38, -112);
             else d.Roar(26, -106, 16, 12);
             // Bushy moustache

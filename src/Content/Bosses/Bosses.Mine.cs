@@ -9,12 +9,12 @@ namespace Lampwarren.Content.Bosses;
 // The boss of the mine: a broad mole with a lamp helmet, stone shoulders and a belt of dynamite. He looks left.
 public static partial class Bosses
 {
-    private static Limb[] CreateMineLimbs(bool rage)
+    private static Limb[] CreateMineLimbs(bool isRaging)
     {
-        SKColor fur = Hex(rage ? "#b05a48" : "#a0705a"), deep = Hex(rage ? "#7e3a42" : "#76505a"),
+        SKColor fur = Hex(isRaging ? "#b05a48" : "#a0705a"), deep = Hex(isRaging ? "#7e3a42" : "#76505a"),
             pale = Hex("#f0cfa4"), pink = Hex("#f59a94");
         SKColor stone = Hex("#9c97a8"), tin = Hex("#ffc23e"), leather = Hex("#6e4650"), red = Hex("#e8483e"),
-            lamp = Hex(rage ? "#ff8a5a" : "#fff3b8"), nail = Hex("#fff0d8");
+            lamp = Hex(isRaging ? "#ff8a5a" : "#fff3b8"), nail = Hex("#fff0d8");
 
         void PaintLeg(Dots d, float x) =>
             d.PaintLayer(o => o.Path(deep, $"M{x - 24} -70 L{x + 26} -70 L{x + 24} -12 L{x - 22} -12 Z"), 4)
@@ -35,7 +35,8 @@ public static partial class Bosses
             }, 4);
             for (int i = 0; i < 4; i++)
                 d.PaintLayer(o => o.Path(nail,
-                        $"M{hx - 24 + i * 12} {hy + 8} Q{hx - 26 + i * 12} {hy + 26} {hx - 20 + i * 12} {hy + 33} Q{hx - 10 + i * 12} {hy + 24} {hx - 11 + i * 12} {hy + 8} Z"),
+                        $"M{hx - 24 + i * 12} {hy + 8} Q{hx - 26 + i * 12} {hy + 26} {hx - 20 + i * 12} {hy + 33} "
+                        + $"Q{hx - 10 + i * 12} {hy + 24} {hx - 11 + i * 12} {hy + 8} Z"),
                     2);
         }
         void PaintHead(Dots d, Face face)
@@ -46,7 +47,7 @@ public static partial class Bosses
                 o.Path(fur, "M-82 -176 Q-86 -232 -26 -238 Q34 -236 40 -184 Q42 -140 -18 -138 Q-76 -138 -82 -176 Z");
                 o.PaintInside(m => m.Tufts(6, -152, 44, -186, 4, 10, deep).Oval(-50, -160, 42, 24, pale));
             }, 5);
-            d.BigEyes(-40, -188, 26, 9, face, Hex(rage ? "#ff5a3c" : "#b0704a"), rage ? fur : null);
+            d.BigEyes(-40, -188, 26, 9, face, Hex(isRaging ? "#ff5a3c" : "#b0704a"), isRaging ? fur : null);
             d.Oval(4, -170, 9, 5, CheekColour);
             if (face <= Face.Asleep) d.Line(Ink, 2.4f, -74, -152, -62, -147, -50, -150, -38, -147, -24, -154);
             else d.Roar(-48, -146, 21, 12);

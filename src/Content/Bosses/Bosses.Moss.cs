@@ -9,13 +9,13 @@ namespace Lampwarren.Content.Bosses;
 // The boss of the forest: a hunched heap of leaves with a wooden face. One of its arms is a long thorn. It looks right.
 public static partial class Bosses
 {
-    private static Limb[] CreateMossLimbs(bool rage)
+    private static Limb[] CreateMossLimbs(bool isRaging)
     {
-        SKColor leaf = Hex(rage ? "#7fa03c" : "#7fc24e"), deep = Hex(rage ? "#4a6a34" : "#3f8a4a"),
+        SKColor leaf = Hex(isRaging ? "#7fa03c" : "#7fc24e"), deep = Hex(isRaging ? "#4a6a34" : "#3f8a4a"),
             lime = Hex("#c8ee6a"), bark = Hex("#a87a58"), barkD = Hex("#7a5448"),
-            face0 = Hex(rage ? "#e8a070" : "#f4dcae");
-        SKColor thorn = Hex(rage ? "#ff7a6a" : "#fff0c0"), bloom = Hex("#ff8fb0"),
-            glow = Hex(rage ? "#ff5040" : "#9be04a");
+            face0 = Hex(isRaging ? "#e8a070" : "#f4dcae");
+        SKColor thorn = Hex(isRaging ? "#ff7a6a" : "#fff0c0"), bloom = Hex("#ff8fb0"),
+            glow = Hex(isRaging ? "#ff5040" : "#9be04a");
 
         void PaintLeg(Dots d, float x) => d.PaintLayer(o => o.Line(barkD, 15, x, -62, x + 4, -34, x, -12)
             .Path(barkD,
@@ -43,7 +43,7 @@ public static partial class Bosses
                 o.CutHole($"M12 -130 Q14 -158 52 -158 Q92 -158 92 -130 Q92 -104 52 -102 Q12 -104 12 -130 Z")
                     .Tufts(8, -150, 96, -150, 7, 14, leaf, -8);
             }, 4);
-            d.BigEyes(54, -130, 21, 9.5f, face, glow, rage ? face0 : null).Oval(24, -116, 7, 4, CheekColour)
+            d.BigEyes(54, -130, 21, 9.5f, face, glow, isRaging ? face0 : null).Oval(24, -116, 7, 4, CheekColour)
                 .Oval(84, -116, 7, 4, CheekColour);
             if (face <= Face.Asleep)
                 d.Line(Ink, 2, 44, -112, 50, -108, 58, -108, 64, -112).Path(White, "M48 -109 L54 -109 L51 -104 Z");

@@ -9,11 +9,11 @@ namespace Lampwarren.Content.Bosses;
 // The boss of the ice: a stout penguin with a crown of ice and a cloak of snow. He looks right.
 public static partial class Bosses
 {
-    private static Limb[] CreatePenguinLimbs(bool rage)
+    private static Limb[] CreatePenguinLimbs(bool isRaging)
     {
-        SKColor navy = Hex(rage ? "#5a4a94" : "#4c69ac"), deep = Hex(rage ? "#40306e" : "#34498a"),
+        SKColor navy = Hex(isRaging ? "#5a4a94" : "#4c69ac"), deep = Hex(isRaging ? "#40306e" : "#34498a"),
             white = Hex("#fbfdff"), shade = Hex("#cfe2f6"), gold = Hex("#ffc23e"), beak = Hex("#ff9a3a"),
-            ice = Hex(rage ? "#c0a0ff" : "#9fe4ff"), snow = Hex("#eef8ff");
+            ice = Hex(isRaging ? "#c0a0ff" : "#9fe4ff"), snow = Hex("#eef8ff");
 
         void PaintFoot(Dots d, float x) => d.PaintLayer(o =>
         {
@@ -22,9 +22,12 @@ public static partial class Bosses
         }, 3);
         void PaintWing(Dots d, float x, float y, int side, SKColor c) => d.PaintLayer(o =>
         {
-            o.Path(c, $"M{x - side * 12} {y - 12} Q{x + side * 22} {y - 10} {x + side * 34} {y + 36} Q{x + side * 42} {y + 76} {x + side * 28} {y + 92} Q{x + side * 10} {y + 80} {x - side * 4} {y + 48} Q{x - side * 20} {y + 14} {x - side * 12} {y - 12} Z");
+            o.Path(c, $"M{x - side * 12} {y - 12} Q{x + side * 22} {y - 10} {x + side * 34} {y + 36} "
+                + $"Q{x + side * 42} {y + 76} {x + side * 28} {y + 92} Q{x + side * 10} {y + 80} {x - side * 4} {y + 48} "
+                + $"Q{x - side * 20} {y + 14} {x - side * 12} {y - 12} Z");
             o.PaintInside(m => m.Path(ice,
-                    $"M{x + side * 44} {y + 66} L{x + side * 30} {y + 74} L{x + side * 22} {y + 66} L{x + side * 12} {y + 74} L{x + side * 20} {y + 100} L{x + side * 44} {y + 100} Z")
+                    $"M{x + side * 44} {y + 66} L{x + side * 30} {y + 74} L{x + side * 22} {y + 66} L{x + side * 12} {y + 74} "
+                    + $"L{x + side * 20} {y + 100} L{x + side * 44} {y + 100} Z")
                 .Line(c.Lighten(.2f), 3, x + side * 12, y + 4, x + side * 22, y + 32, x + side * 26, y + 56));
         }, 4);
         void PaintHead(Dots d, Face face)
@@ -35,7 +38,7 @@ public static partial class Bosses
                 o.PaintInside(m => m.Oval(2, -144, 25, 28, white).Oval(42, -144, 25, 28, white).Oval(22, -120, 44, 20, white)
                     .Oval(-46, -126, 15, 22, gold).Oval(-46, -118, 10, 14, gold.Lighten(.5f)));
             }, 5);
-            d.BigEyes(24, -150, 22, 10, face, Hex(rage ? "#c070ff" : "#58a8e8"), rage ? white : null)
+            d.BigEyes(24, -150, 22, 10, face, Hex(isRaging ? "#c070ff" : "#58a8e8"), isRaging ? white : null)
                 .Oval(-10, -130, 7, 4, CheekColour).Oval(58, -130, 6, 4, CheekColour);
             if (face > Face.Asleep)
                 d.PaintLayer(o =>

@@ -9,17 +9,18 @@ namespace Lampwarren.Content.Bosses;
 // The queen of the hive, who looks right, and her guards, who look left.
 public static partial class Bosses
 {
-    private static Limb[] CreateQueenLimbs(bool rage)
+    private static Limb[] CreateQueenLimbs(bool isRaging)
     {
-        SKColor gold = Hex(rage ? "#ff9a3a" : "#ffcf4a"), brown = Hex(rage ? "#5a2a3e" : "#6e4440"),
-            cream = Hex("#fff3cf"), wing = Hex(rage ? "#ffdcd0" : "#dcf4ff"), crown = Hex("#ffd84f"),
+        SKColor gold = Hex(isRaging ? "#ff9a3a" : "#ffcf4a"), brown = Hex(isRaging ? "#5a2a3e" : "#6e4440"),
+            cream = Hex("#fff3cf"), wing = Hex(isRaging ? "#ffdcd0" : "#dcf4ff"), crown = Hex("#ffd84f"),
             gem = Hex("#f0607a"), honey = Hex("#ffa52e");
 
         void PaintWing(Dots d, float x, float y, float length, float width, float turn) =>
             d.PaintAt(x, y, turn, q => q.PaintLayer(o =>
             {
                 o.Path(wing,
-                    $"M0 0 Q{-width * 1.3f} {-length * .5f} {-width * .5f} {-length * .92f} Q0 {-length * 1.08f} {width * .6f} {-length * .9f} Q{width * 1.1f} {-length * .4f} 0 0 Z");
+                    $"M0 0 Q{-width * 1.3f} {-length * .5f} {-width * .5f} {-length * .92f} Q0 {-length * 1.08f} {width * .6f} {-length * .9f} "
+                    + $"Q{width * 1.1f} {-length * .4f} 0 0 Z");
                 var vein = Mix(wing, Hex("#7fa6d8"), .45f);
                 o.PaintInside(m => m.Line(vein, 2, 0, 0, -width * .2f, -length * .5f, -width * .1f, -length * .85f)
                     .Line(vein, 2, -width * .15f, -length * .45f, width * .5f, -length * .7f)
@@ -33,10 +34,10 @@ public static partial class Bosses
                 o.PaintInside(m => m.Oval(22, -134, 38, 24, cream)
                     .Path(brown, "M-46 -176 Q-22 -170 -24 -146 Q-26 -124 -12 -110 L-50 -110 Z"));
             }, 5);
-            d.BigEyes(22, -150, 21, 9.5f, face, Hex(rage ? "#ff5040" : "#c07a3a"), rage ? gold : null)
+            d.BigEyes(22, -150, 21, 9.5f, face, Hex(isRaging ? "#ff5040" : "#c07a3a"), isRaging ? gold : null)
                 .Oval(-10, -134, 7, 4, CheekColour).Oval(54, -134, 6, 4, CheekColour);
             // Long lashes
-            if (!rage && face == Face.Calm)
+            if (!isRaging && face == Face.Calm)
                 d.Line(Ink, 2, -8, -158, -14, -164).Line(Ink, 2, -9, -152, -16, -155)
                     .Line(Ink, 2, 52, -158, 58, -164).Line(Ink, 2, 53, -152, 60, -155);
         }
@@ -78,12 +79,12 @@ public static partial class Bosses
             new("Head", "Body", 8, -122, 8, d => PaintHead(d, Face.Calm)),
             new("Head.asleep", null, 8, -122, 0, d => PaintHead(d, Face.Asleep)),
             new("Head.hurt", null, 8, -122, 0, d => PaintHead(d, Face.Hurt)),
-            new("Mouth_1", "Head", 22, -128, 9, d => d.Line(Ink, 2.4f, 13, -132, 18, -127, 26, -127, 31, -132), rage),
-            new("Anger_Mouth_1", "Head", 22, -128, 9, d => d.Roar(22, -127, 11, 8), !rage),
+            new("Mouth_1", "Head", 22, -128, 9, d => d.Line(Ink, 2.4f, 13, -132, 18, -127, 26, -127, 31, -132), isRaging),
+            new("Anger_Mouth_1", "Head", 22, -128, 9, d => d.Roar(22, -127, 11, 8), !isRaging),
             new("Light_Eye_L", "Head", 1, -150, 10, d => d.Oval(1, -147, 5, 5, Hex("#ff6a3c"))
-                .Oval(1, -147, 2.6f, 2.6f, Hex("#fff0a0")), !rage),
+                .Oval(1, -147, 2.6f, 2.6f, Hex("#fff0a0")), !isRaging),
             new("Light_Eye_R", "Head", 43, -150, 10, d => d.Oval(43, -147, 5, 5, Hex("#ff6a3c"))
-                .Oval(43, -147, 2.6f, 2.6f, Hex("#fff0a0")), !rage),
+                .Oval(43, -147, 2.6f, 2.6f, Hex("#fff0a0")), !isRaging),
             new("Feeler_B", "Head", 34, -182, 7, d => d.Line(Ink, 3, 34, -182, 46, -204, 62, -206)
                 .Oval(64, -205, 5, 5, brown)),
             new("Feeler_F", "Head", -8, -184, 7, d => d.Line(Ink, 3, -8, -182, -18, -204, -34, -202)
@@ -121,9 +122,9 @@ public static partial class Bosses
         ];
     }
 
-    private static Limb[] CreateBeeLimbs(bool rage)
+    private static Limb[] CreateBeeLimbs(bool isRaging)
     {
-        SKColor gold = Hex(rage ? "#ff9a3a" : "#ffd04a"), brown = Hex("#5b3f43"), cream = Hex("#fff3cf"),
+        SKColor gold = Hex(isRaging ? "#ff9a3a" : "#ffd04a"), brown = Hex("#5b3f43"), cream = Hex("#fff3cf"),
             wing = Hex("#dcf4ff");
         return
         [

@@ -9,17 +9,18 @@ namespace Lampwarren.Content.Bosses;
 // The boss of the sanctuary: a white hind in a robe, with one long horn and a mane of light. She looks left.
 public static partial class Bosses
 {
-    private static Limb[] CreateSanctuaryLimbs(bool rage)
+    private static Limb[] CreateSanctuaryLimbs(bool isRaging)
     {
-        SKColor coat = Hex("#fff8f0"), mint = Hex(rage ? "#e88ab0" : "#a4e6c4"),
-            deep = Hex(rage ? "#a8487e" : "#5fb0a4"), robe = Hex(rage ? "#7a4a8c" : "#e9fbf0"), gold = Hex("#ffd46a"),
-            horn = Hex(rage ? "#ff7a9a" : "#ffe9a8");
+        SKColor coat = Hex("#fff8f0"), mint = Hex(isRaging ? "#e88ab0" : "#a4e6c4"),
+            deep = Hex(isRaging ? "#a8487e" : "#5fb0a4"), robe = Hex(isRaging ? "#7a4a8c" : "#e9fbf0"), gold = Hex("#ffd46a"),
+            horn = Hex(isRaging ? "#ff7a9a" : "#ffe9a8");
         SKColor[] light = [Hex("#ff9ab0"), Hex("#ffd06a"), Hex("#b8ec88"), Hex("#7fd8f0"), Hex("#b89af4")];
 
         // One strand of the mane: a wavy ribbon that ends in a curl
         void PaintStrand(Dots d, float x, float y, float length, float degrees, SKColor c) =>
             d.PaintAt(x, y, degrees, q => q.PaintLayer(o => o.Path(c,
-                    $"M-8 0 Q16 {length * .3f} -2 {length * .62f} Q-8 {length * .85f} 10 {length} Q-20 {length * .95f} -16 {length * .62f} Q-4 {length * .34f} -20 {length * .04f} Z"),
+                    $"M-8 0 Q16 {length * .3f} -2 {length * .62f} Q-8 {length * .85f} 10 {length} Q-20 {length * .95f} -16 {length * .62f} "
+                    + $"Q-4 {length * .34f} -20 {length * .04f} Z"),
                 3));
         void PaintSleeve(Dots d, float x, float y, int side)
         {
@@ -27,7 +28,8 @@ public static partial class Bosses
             d.PaintLayer(o =>
             {
                 o.Path(robe,
-                    $"M{x - 12} {y - 8} Q{x + side * 26} {y} {x + side * 42} {y + 42} Q{x + side * 20} {y + 48} {x + side * 4} {y + 70} Q{x - side * 16} {y + 40} {x - 12} {y - 8} Z");
+                    $"M{x - 12} {y - 8} Q{x + side * 26} {y} {x + side * 42} {y + 42} Q{x + side * 20} {y + 48} {x + side * 4} {y + 70} "
+                    + $"Q{x - side * 16} {y + 40} {x - 12} {y - 8} Z");
                 o.PaintInside(m => m.Path(mint,
                     $"M{x + side * 50} {y + 32} Q{x + side * 18} {y + 38} {x - side * 2} {y + 62} L{x + side * 4} {y + 84} L{x + side * 54} {y + 50} Z"));
             }, 3);
@@ -57,14 +59,14 @@ public static partial class Bosses
             }, 2);
             // Face
             d.Rect(-56, -154, 4, 3, Ink);
-            if (face == Face.Calm && !rage)
+            if (face == Face.Calm && !isRaging)
                 d.Line(Ink, 2.6f, -34, -166, -28, -161, -20, -163).Line(Ink, 2.6f, 0, -162, 8, -157, 18, -161)
                     .Line(Ink, 2, -36, -165, -40, -168).Line(Ink, 2, 18, -161, 23, -165);
             else
             {
                 if (face == Face.Hurt) d.BigEyes(-8, -164, 18, 7.5f, face, deep);
-                else d.BigEye(-26, -164, 6.5f, Hex(rage ? "#ff4a7a" : "#4ab0a4"), -1, rage ? coat : null)
-                    .BigEye(9, -162, 9, Hex(rage ? "#ff4a7a" : "#4ab0a4"), 1, rage ? coat : null);
+                else d.BigEye(-26, -164, 6.5f, Hex(isRaging ? "#ff4a7a" : "#4ab0a4"), -1, isRaging ? coat : null)
+                    .BigEye(9, -162, 9, Hex(isRaging ? "#ff4a7a" : "#4ab0a4"), 1, isRaging ? coat : null);
             }
             d.Oval(16, -148, 7, 4, CheekColour);
             if (face == Face.Calm) d.Line(Ink, 2, -50, -143, -42, -140, -34, -143);
@@ -89,7 +91,8 @@ public static partial class Bosses
                         float y = -44 + i * 7;
                         SKColor c = light[i];
                         o.PaintInside(m => m.Path(c,
-                            $"M-70 {y + 8} Q-20 {y - 10} 10 {y + 4} Q40 {y + 16} 100 {y - 6} L100 {y + 2} Q40 {y + 24} 10 {y + 12} Q-20 {y - 2} -70 {y + 16} Z"));
+                            $"M-70 {y + 8} Q-20 {y - 10} 10 {y + 4} Q40 {y + 16} 100 {y - 6} L100 {y + 2} Q40 {y + 24} 10 {y + 12} "
+                            + $"Q-20 {y - 2} -70 {y + 16} Z"));
                     }
                     // Folds
                     o.PaintInside(m => m.Line(Mix(robe, deep, .35f), 2, -6, -130, -18, -84, -20, -56)

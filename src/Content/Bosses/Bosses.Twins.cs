@@ -9,10 +9,10 @@ namespace Lampwarren.Content.Bosses;
 // The twins of hell: a violet bat with glowing wings, seen from the front, and a dragon of embers that looks right.
 public static partial class Bosses
 {
-    private static Limb[] CreateBatLimbs(bool rage)
+    private static Limb[] CreateBatLimbs(bool isRaging)
     {
-        SKColor fur = Hex(rage ? "#a8427c" : "#8a62cc"), deep = Hex(rage ? "#6e2c5c" : "#5c3f9c"),
-            pale = Hex(rage ? "#ffb8b0" : "#dcc4f6"), skin = Hex(rage ? "#ff6a4a" : "#f0708c"), bone = Hex("#fff0d8");
+        SKColor fur = Hex(isRaging ? "#a8427c" : "#8a62cc"), deep = Hex(isRaging ? "#6e2c5c" : "#5c3f9c"),
+            pale = Hex(isRaging ? "#ffb8b0" : "#dcc4f6"), skin = Hex(isRaging ? "#ff6a4a" : "#f0708c"), bone = Hex("#fff0d8");
 
         // The inner half of a wing. Its skin glows in the light of the fires of hell.
         void PaintWing(Dots d, int s) => d.PaintLayer(o =>
@@ -27,7 +27,8 @@ public static partial class Bosses
         void PaintWingTip(Dots d, int s) => d.PaintLayer(o =>
         {
             o.Path(skin,
-                $"M{s * 76} -140 Q{s * 116} -138 {s * 142} -104 Q{s * 146} -76 {s * 134} -40 Q{s * 122} -64 {s * 110} -46 Q{s * 98} -64 {s * 84} -40 Q{s * 74} -54 {s * 56} -58 Z");
+                $"M{s * 76} -140 Q{s * 116} -138 {s * 142} -104 Q{s * 146} -76 {s * 134} -40 Q{s * 122} -64 {s * 110} -46 Q{s * 98} -64 {s * 84} -40 "
+                + $"Q{s * 74} -54 {s * 56} -58 Z");
             o.PaintInside(m => m.Path(skin.Darken(.3f), $"M{s * 50} -70 Q{s * 110} -74 {s * 146} -64 L{s * 146} -36 L{s * 50} -36 Z")
                 .Line(deep, 3, s * 78, -136, s * 84, -42).Line(deep, 3, s * 78, -136, s * 110, -48));
             o.Line(fur, 8, s * 76, -138, s * 112, -130, s * 141, -104);
@@ -45,7 +46,7 @@ public static partial class Bosses
                 o.Path(fur, "M-48 -84 Q-50 -128 0 -130 Q50 -128 48 -84 Q46 -50 0 -48 Q-46 -50 -48 -84 Z");
                 o.PaintInside(m => m.Oval(0, -58, 28, 17, pale).Path(deep, "M-7 -134 L-3 -112 L0 -120 L3 -112 L7 -134 Z"));
             }, 5);
-            d.BigEyes(0, -88, 22, 10, face, Hex(rage ? "#ff3a2e" : "#ffb03a"), fur).Oval(-36, -70, 7, 4, CheekColour)
+            d.BigEyes(0, -88, 22, 10, face, Hex(isRaging ? "#ff3a2e" : "#ffb03a"), fur).Oval(-36, -70, 7, 4, CheekColour)
                 .Oval(36, -70, 7, 4, CheekColour);
             d.PaintLayer(o => o.Path(skin, "M-6 -77 L6 -77 L0 -70 Z"), 0);
             if (face <= Face.Asleep)
@@ -77,11 +78,11 @@ public static partial class Bosses
         ];
     }
 
-    private static Limb[] CreateDragonLimbs(bool rage)
+    private static Limb[] CreateDragonLimbs(bool isRaging)
     {
-        SKColor scale = Hex(rage ? "#a8445a" : "#a06e88"), deep = Hex(rage ? "#7c3250" : "#7c5070"),
-            skin = Hex(rage ? "#ff4a30" : "#d8485a"), bone = Hex("#ffe6c8"), hot = Hex(rage ? "#fff0a0" : "#ffe07a"),
-            coal = Hex(rage ? "#ff5a2a" : "#ff8a3a");
+        SKColor scale = Hex(isRaging ? "#a8445a" : "#a06e88"), deep = Hex(isRaging ? "#7c3250" : "#7c5070"),
+            skin = Hex(isRaging ? "#ff4a30" : "#d8485a"), bone = Hex("#ffe6c8"), hot = Hex(isRaging ? "#fff0a0" : "#ffe07a"),
+            coal = Hex(isRaging ? "#ff5a2a" : "#ff8a3a");
 
         // The head's coordinates are too large and too low. This makes it smaller and moves it to its place.
         void PaintHeadInPlace(Dots d, Action<Dots> paint) => d.PaintAt(0, -50, 0, paint, .82f, .82f);
@@ -90,7 +91,8 @@ public static partial class Bosses
         void PaintWing(Dots d, float x, float y, int s, SKColor c) => d.PaintLayer(o =>
         {
             o.Path(skin,
-                $"M{x} {y} L{x + s * 34} {y - 60} Q{x + s * 70} {y - 84} {x + s * 104} {y - 66} L{x + s * 92} {y - 40} L{x + s * 100} {y - 20} L{x + s * 80} {y - 8} L{x + s * 78} {y + 14} L{x + s * 54} {y + 6} L{x + s * 40} {y + 26} L{x} {y + 18} Z");
+                $"M{x} {y} L{x + s * 34} {y - 60} Q{x + s * 70} {y - 84} {x + s * 104} {y - 66} L{x + s * 92} {y - 40} L{x + s * 100} {y - 20} "
+                + $"L{x + s * 80} {y - 8} L{x + s * 78} {y + 14} L{x + s * 54} {y + 6} L{x + s * 40} {y + 26} L{x} {y + 18} Z");
             o.PaintInside(m => m.Path(skin.Darken(.3f),
                     $"M{x} {y + 2} Q{x + s * 50} {y - 22} {x + s * 108} {y - 44} L{x + s * 108} {y + 30} L{x} {y + 30} Z")
                 .Line(c, 4, x + s * 34, y - 58, x + s * 99, y - 20).Line(c, 4, x + s * 34, y - 58, x + s * 77, y + 12)

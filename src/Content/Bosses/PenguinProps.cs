@@ -25,9 +25,9 @@ public static class PenguinProps
     public static IEnumerable<AtlasSprite> PaintAll() =>
     [
         new("Boss/Penguin/ice-barrier", Picture.PivotAtFoot(PaintBarrier())),
-        new("Boss/Penguin/falling-icicle", Picture.PivotAtFoot(PaintIcicle(23, 48, true))),
-        new("Boss/Penguin/falling-icicle-big", Picture.PivotAtFoot(PaintIcicle(30, 62, true))),
-        new("Boss/Penguin/gale-icicle", Picture.PivotAtFoot(PaintIcicle(20, 36, false))),
+        new("Boss/Penguin/falling-icicle", Picture.PivotAtFoot(PaintIcicle(23, 48, pointsDown: true))),
+        new("Boss/Penguin/falling-icicle-big", Picture.PivotAtFoot(PaintIcicle(30, 62, pointsDown: true))),
+        new("Boss/Penguin/gale-icicle", Picture.PivotAtFoot(PaintIcicle(20, 36, pointsDown: false))),
         new("Boss/Penguin/prison-crystal", Picture.PivotAtFoot(PaintPrison())),
         new("Boss/Penguin/prison-crystal-red", Picture.PivotAtFoot(ColourRed(PaintPrison()))),
         new("Boss/Penguin/prison-sparkle", Picture.PivotInMiddle(PaintSparkle())),
@@ -79,11 +79,11 @@ public static class PenguinProps
             .Shard(-8, 0, 5, 22, -16, Frost).Shard(9, 0, 5, 18, 18, Frost).OutlineBody();
     }
 
-    private static Dots PaintIcicle(int width, int height, bool down)
+    private static Dots PaintIcicle(int width, int height, bool pointsDown)
     {
         var d = new Dots(width, height);
-        d.Canvas.Translate(width / 2f, down ? 1 : height - 1);
-        d.Canvas.Scale((width - 2) / 20f, (down ? 1 : -1) * (height - 2) / 40f);
+        d.Canvas.Translate(width / 2f, pointsDown ? 1 : height - 1);
+        d.Canvas.Scale((width - 2) / 20f, (pointsDown ? 1 : -1) * (height - 2) / 40f);
         d.Path(Ice, "M-10 2 L-6 0 L0 3 L6 0 L10 2 L7 14 L3 27 L0 40 L-4 26 L-8 12 Z")
             .PaintInside(o => o.Path(Frost, "M-10 0 L-2 2 L-3 24 L0 40 L-6 24 Z").Path(IceDeep, "M4 0 L11 0 L8 14 L1 40 L3 20 Z"));
         return d.Outline();

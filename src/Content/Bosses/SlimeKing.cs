@@ -24,7 +24,7 @@ public static class SlimeKing
     private static readonly Jelly Calm = new(Hex("#a6d46e"), Hex("#5f9c4e"), Hex("#e4f8a8")),
         Raging = new(Hex("#f28a4e"), Hex("#b03c46"), Hex("#ffe2a0"));
 
-    public static Dots Body(bool raging = false, Dots? on = null) => (on ?? CreateCanvas()).PaintLayer(o =>
+    public static Dots PaintBody(bool raging = false, Dots? on = null) => (on ?? CreateCanvas()).PaintLayer(o =>
     {
         var (jelly, deep, pale) = raging ? Raging : Calm;
         o.Path(jelly,
@@ -47,10 +47,10 @@ public static class SlimeKing
         });
     }, 6).OutlineBody();
 
-    public static Dots CalmFace(Dots? on = null) => (on ?? CreateCanvas()).BigEyes(10, -66, 24, 10, Face.Calm, Calm.Deep)
+    public static Dots PaintCalmFace(Dots? on = null) => (on ?? CreateCanvas()).BigEyes(10, -66, 24, 10, Face.Calm, Calm.Deep)
         .Line(Ink, 2.4f, -2, -47, 4, -42, 16, -42, 22, -47);
 
-    public static Dots CrossFace(Dots? on = null) => (on ?? CreateCanvas())
+    public static Dots PaintCrossFace(Dots? on = null) => (on ?? CreateCanvas())
         .BigEyes(10, -66, 24, 10, Face.Calm, Hex("#ff5a3c"), SKColors.Transparent).Roar(10, -42, 13, 9).OutlineBody();
 
     public static Dots PaintSleepingFace() => CreateCanvas().BigEyes(10, -66, 24, 10, Face.Asleep, Calm.Deep)
@@ -63,9 +63,9 @@ public static class SlimeKing
     public static Picture PivotOnGround(Dots layer) => new(layer, Width / 2f, Height - GroundHeight);
 
     /// <summary>Paints the crown with a pivot of its own, so that the game can rotate it on the head.</summary>
-    public static Picture PaintLooseCrown() => new(Crown(), Width / 2f, Height - CrownHeight);
+    public static Picture PaintLooseCrown() => new(PaintCrown(), Width / 2f, Height - CrownHeight);
 
-    public static Dots Crown(Dots? on = null) => (on ?? CreateCanvas()).PaintAt(0, 3, 0, q =>
+    public static Dots PaintCrown(Dots? on = null) => (on ?? CreateCanvas()).PaintAt(0, 3, 0, q =>
     {
         q.PaintLayer(o =>
         {
@@ -96,7 +96,7 @@ public static class SlimeKing
     }
 
     private static Dots PaintAllLayers(Func<Dots> canvas) =>
-        Body(on: canvas()).Paste(CalmFace(canvas()), 0, 0).Paste(Crown(canvas()), 0, 0);
+        PaintBody(on: canvas()).Paste(PaintCalmFace(canvas()), 0, 0).Paste(PaintCrown(canvas()), 0, 0);
 
     private static Dots CreateCanvas()
     {

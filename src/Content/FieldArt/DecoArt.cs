@@ -89,7 +89,8 @@ public static class DecoArt
     public static Dots PaintBlendEdge() => new Dots(10, 43).SetPixels((x, y) =>
     {
         float reach = 5.5f + 2.2f * MathF.Sin(y * MathF.Tau * 2 / 43) + 1.6f * MathF.Sin(y * MathF.Tau * 5 / 43 + 1);
-        return 10 - x < reach ? White : 10 - x < reach + 2 ? White.WithAlpha(130) : null;
+        if (10 - x < reach) return White;
+        return 10 - x < reach + 2 ? White.WithAlpha(130) : null;
     });
 
     /// <summary>Paints the star that appears where a hit lands.</summary>

@@ -69,19 +69,24 @@ public static partial class FloorArt
     public static Dots PaintShoreColours(Pool pool) => new Dots(64, 1).SetPixels((x, _) => pool.Bands.First(b => x / 4f < b.To).Colour);
 
     /// <summary>Returns the distance from the nearest dry neighbour. Outer corners are rounded.</summary>
-    private static float GetDistanceToShore(float x, float y, int mask, float round)
+    private static float GetDistanceToShore(float x, float y, int mask, float radius)
     {
         bool IsDry(int bit) => (mask & bit) == 0;
+        // A neighbour that isn't dry counts as very far away.
         float n = IsDry(1) ? y : 99, e = IsDry(4) ? Cell - x : 99, s = IsDry(16) ? Cell - y : 99, w = IsDry(64) ? x : 99;
         float far = MathF.Min(MathF.Min(RoundCorner(n, e), RoundCorner(e, s)), MathF.Min(RoundCorner(s, w), RoundCorner(w, n)));
-        if (n > 98 && e > 98 && IsDry(2)) far = MathF.Min(far, MathF.Sqrt(y * y + (Cell - x) * (Cell - x)));
-        if (e > 98 && s > 98 && IsDry(8))
+        if (!IsDry(1) && !IsDry(4) && IsDry(2)) far = MathF.Min(far, MathF.Sqrt(y * y + (Cell - x) * (Cell - x)));
+        if (!IsDry(4) && !IsDry(16) && IsDry(8))
             far = MathF.Min(far, MathF.Sqrt((Cell - y) * (Cell - y) + (Cell - x) * (Cell - x)));
-        if (s > 98 && w > 98 && IsDry(32)) far = MathF.Min(far, MathF.Sqrt((Cell - y) * (Cell - y) + x * x));
-        if (w > 98 && n > 98 && IsDry(128)) far = MathF.Min(far, MathF.Sqrt(y * y + x * x));
+        if (!IsDry(16) && !IsDry(64) && IsDry(32)) far = MathF.Min(far, MathF.Sqrt((Cell - y) * (Cell - y) + x * x));
+        if (!IsDry(64) && !IsDry(1) && IsDry(128)) far = MathF.Min(far, MathF.Sqrt(y * y + x * x));
         return far;
-        float RoundCorner(float a, float b) => a < round && b < round
-            ? round - MathF.Sqrt((round - a) * (round - a) + (round - b) * (round - b)) : MathF.Min(a, b);
+
+        float RoundCorner(float a, float b)
+        {
+            if (a >= radius || b >= radius) return MathF.Min(a, b);
+            return radius - MathF.Sqrt((radius - a) * (radius - a) + (radius - b) * (radius - b));
+        }
     }
 
     private static void PaintWaves(Dots d) => d.PaintScattered(52, 19, (o, s) =>

@@ -50,8 +50,13 @@ public static partial class FloorArt
     private static void PaintWax(Dots d, SKColor colour)
     {
         var cells = GetPavingStones(PatternSize, PatternSize, GetHoneycombCentres(PatternSize, 10, 12), 1.7f);
-        d.SetPixels((x, y) => cells[x, y] >= 0 ? cells[x, y] * 7 % 19 < 2 ? colour.Darken(.08f) : null : cells[x, (y + 1) % PatternSize] < 0
-            ? colour.Lighten(.1f) : colour.Darken(.08f));
+        d.SetPixels((x, y) =>
+        {
+            int cell = cells[x, y];
+            if (cell >= 0) return cell * 7 % 19 < 2 ? colour.Darken(.08f) : null;
+            // Joints are light, with a dark lower edge.
+            return cells[x, (y + 1) % PatternSize] < 0 ? colour.Lighten(.1f) : colour.Darken(.08f);
+        });
     }
 
     private static void PaintDunes(Dots d, SKColor colour)
@@ -91,8 +96,12 @@ public static partial class FloorArt
     private static void PaintAsh(Dots d, SKColor colour)
     {
         var plates = GetPavingStones(PatternSize, PatternSize, ScatterPoints(PatternSize, PatternSize, 50, 33), 1.1f, 1.2f);
-        d.SetPixels((x, y) => plates[x, y] < 0 ? colour.Darken(.22f) : plates[(x + 1) % PatternSize, (y + 1) % PatternSize] >= 0
-            && plates[x, (y + PatternSize - 1) % PatternSize] < 0 ? colour.Lighten(.06f) : null);
+        d.SetPixels((x, y) =>
+        {
+            if (plates[x, y] < 0) return colour.Darken(.22f);
+            bool isUpperEdge = plates[x, (y + PatternSize - 1) % PatternSize] < 0 && plates[(x + 1) % PatternSize, (y + 1) % PatternSize] >= 0;
+            return isUpperEdge ? colour.Lighten(.06f) : null;
+        });
         d.PaintScattered(20, 63, (o, s) => PaintDash(o, s, Hex("#94484a")));
     }
 

@@ -14,21 +14,28 @@ public static partial class WallArt
     /// </summary>
     private static bool IsInFace(int x, int y, int height, int open)
     {
-        const float r = 3.6f;
-        float dx = (open & 2) != 0 && x < r ? r - x - .5f : (open & 4) != 0 && x > Cell - 1 - r ? x + .5f + r - Cell
-            : 0;
-        float dy = (open & 1) != 0 && y < r ? r - y - .5f : (open & 8) != 0 && y > height - 1 - r ? y + .5f + r - height : 0;
-        return dx <= 0 || dy <= 0 || dx * dx + dy * dy <= r * r;
+        const float radius = 3.6f;
+        float dx = GetDepthInCorner(x, Cell, (open & 2) != 0, (open & 4) != 0);
+        float dy = GetDepthInCorner(y, height, (open & 1) != 0, (open & 8) != 0);
+        return dx <= 0 || dy <= 0 || dx * dx + dy * dy <= radius * radius;
+
+        // Returns the distance from the centre of the nearest corner's curve, or 0 outside of the corners.
+        static float GetDepthInCorner(int position, int length, bool isStartOpen, bool isEndOpen)
+        {
+            if (isStartOpen && position < radius) return radius - position - .5f;
+            if (isEndOpen && position > length - 1 - radius) return position + .5f + radius - length;
+            return 0;
+        }
     }
 
     /// <summary>
     /// Paints the outline along the open sides of a top face, with a soft light on its inner side. The sides are a sum: 1 north, 2 west, 4
     /// east.
     /// </summary>
-    public static Picture PaintTopOutline(int open) => PaintOutline(Cell, open, true);
+    public static Picture PaintTopOutline(int open) => PaintOutline(Cell, open, hasLight: true);
 
     /// <summary>Paints the outline along the lower edge and the open sides of a front face. The sides are a sum: 1 west, 2 east.</summary>
-    public static Picture PaintFrontOutline(int open) => PaintOutline(FrontHeight, open * 2 + 8, false);
+    public static Picture PaintFrontOutline(int open) => PaintOutline(FrontHeight, open * 2 + 8, hasLight: false);
 
     /// <summary>Paints the shadow of a wall on the ground in front of it.</summary>
     public static Dots PaintShadowInFront() => new Dots(Cell, 10).Rect(0, 0, Cell, 10, Hex("#1c1020").WithAlpha(38))
@@ -41,7 +48,7 @@ public static partial class WallArt
     /// <summary>
     /// Paints the outline of a face. Next to each open side is one transparent pixel, so that the outline ends softly at any window size.
     /// </summary>
-    private static Picture PaintOutline(int height, int open, bool light)
+    private static Picture PaintOutline(int height, int open, bool hasLight)
     {
         int north = open & 1, west = open >> 1 & 1, east = open >> 2 & 1, south = open >> 3 & 1;
         bool IsOutside(int x, int y) => (x < 0 && west > 0) || (x >= Cell && east > 0) || (y < 0 && north > 0) || (y >= height && south > 0)
@@ -50,9 +57,10 @@ public static partial class WallArt
         var d = new Dots(Cell + west + east, height + north + south).SetPixels((i, j) =>
         {
             var (x, y) = (i - west, j - north);
-            return IsOutside(x, y) ? null : IsOutline(x, y) ? Ink
-                : light && (IsOutline(x, y - 1) || IsOutline(x - 1, y)) ? Hex("#fff2cc").WithAlpha(125)
-                : IsOutline(x + 1, y) ? Hex("#33204a").WithAlpha(50) : null;
+            if (IsOutside(x, y)) return null;
+            if (IsOutline(x, y)) return Ink;
+            if (hasLight && (IsOutline(x, y - 1) || IsOutline(x - 1, y))) return Hex("#fff2cc").WithAlpha(125);
+            return IsOutline(x + 1, y) ? Hex("#33204a").WithAlpha(50) : null;
         });
         return new Picture(d, west, north + height);
     }

@@ -57,7 +57,8 @@ public static partial class WallArt
             int[] ends = [-6, a, b, Cell + 6];
             for (int i = 0; i < 3; i++)
             {
-                var c = i == 1 ? (variant + row) % 2 == 0 ? Mix(look.Face, look.Top, .3f) : look.Face.Darken(.08f) : look.Face;
+                var c = look.Face;
+                if (i == 1) c = (variant + row) % 2 == 0 ? Mix(look.Face, look.Top, .3f) : look.Face.Darken(.08f);
                 int x = ends[i], w = ends[i + 1] - x;
                 d.Rect(x, y, w, h, look.Face.Darken(joint)).Rect(x, y, w - 1, h - 1, c)
                     .Rect(x + 1, y, w - 3, 1, Mix(c, look.Rim, .22f))
@@ -165,7 +166,7 @@ public static partial class WallArt
         for (int i = 0; i < 4; i++)
         {
             int x = i * Cell / 4, w = (i + 1) * Cell / 4 - x;
-            var c = (i + variant) % 3 == 0 ? look.Face.Lighten(.1f) : (i + variant) % 3 == 1 ? look.Face : look.Face.Darken(.1f);
+            var c = ((i + variant) % 3) switch { 0 => look.Face.Lighten(.1f), 1 => look.Face, _ => look.Face.Darken(.1f) };
             d.Rect(x, 0, w, FrontHeight, c).Rect(x, 0, 1, FrontHeight, c.Lighten(.14f)).Rect(x + w - 1, 0, 1, FrontHeight, c.Darken(.4f));
             d.Rect(x + 3, 11 + (i * 5 + variant * 3) % 7, 1, 8, c.Darken(.18f))
                 .Rect(x + 6, 16 + (i * 3 + variant) % 5, 1, 9, c.Darken(.18f));

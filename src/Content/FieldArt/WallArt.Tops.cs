@@ -24,8 +24,8 @@ public static partial class WallArt
     {
         var stones = GetPavingStones(Pattern, Pattern, ScatterPoints(Pattern, Pattern, 136, 4), 1.5f, 1.2f);
         return CreateTopPattern(look)
-            .ColourPaving(stones, look.Top.Darken(.3f), i => i % 4 == 0 ? Mix(look.Top, look.Rim, .3f) : i % 4 == 1 ? look.Top.Darken(.07f)
-                : look.Top, .22f, .12f);
+            .ColourPaving(stones, look.Top.Darken(.3f),
+                i => (i % 4) switch { 0 => Mix(look.Top, look.Rim, .3f), 1 => look.Top.Darken(.07f), _ => look.Top }, .22f, .12f);
     }
 
     private static Dots PaintRockTop(Look look)
@@ -43,7 +43,7 @@ public static partial class WallArt
         {
             foreach (var s in spots)
             {
-                var c = s.Variation < .3f ? look.Top.Darken(.06f) : s.Variation < .75f ? look.Top : Mix(look.Top, Hex("#a9c47c"), .35f);
+                var c = s.Variation switch { < .3f => look.Top.Darken(.06f), < .75f => look.Top, _ => Mix(look.Top, Hex("#a9c47c"), .35f) };
                 o.Oval(s.X, s.Y + 1.5f, 7, 5.2f, look.Top.Darken(.2f)).Oval(s.X, s.Y, 7, 5, c)
                     .Oval(s.X - 1, s.Y - 2.2f, 3.4f, 1.1f, c.Lighten(.16f));
             }
@@ -78,7 +78,9 @@ public static partial class WallArt
             float row = (y + wave + Pattern) % 12.9f;
             bool open =
                 MathF.Sin(x * MathF.Tau * 5 / Pattern + MathF.Floor((y + wave + Pattern) / 12.9f) % 20 * 2.4f) < .35f;
-            return !open ? look.Top : row < 1.2f ? look.Top.Lighten(.3f) : row < 2.4f ? look.Top.Darken(.13f) : look.Top;
+            // Each ripple has a light and a dark line. It breaks off here and there.
+            if (!open) return look.Top;
+            return row switch { < 1.2f => look.Top.Lighten(.3f), < 2.4f => look.Top.Darken(.13f), _ => look.Top };
         });
         return d.PaintScattered(36, 21, (o, s) => PaintPebble(o, s, Mix(look.Top, Hex("#c09a72"), .5f), 1.5f + s.Variation));
     }
@@ -87,8 +89,8 @@ public static partial class WallArt
     {
         var stones = GetPavingStones(Pattern, Pattern, ScatterPoints(Pattern, Pattern, 60, 31), 1.1f);
         var d = CreateTopPattern(look)
-            .ColourPaving(stones, look.Top.Lighten(.6f), i => i % 3 == 0 ? Mix(look.Top, Hex("#86c3e2"), .35f) : i % 3 == 1
-                ? Mix(look.Top, Hex("#d2f2fb"), .35f) : look.Top, 0, .08f);
+            .ColourPaving(stones, look.Top.Lighten(.6f),
+                i => (i % 3) switch { 0 => Mix(look.Top, Hex("#86c3e2"), .35f), 1 => Mix(look.Top, Hex("#d2f2fb"), .35f), _ => look.Top }, 0, .08f);
         return d.PaintScattered(56, 14, (o, s) =>
         {
             float l = 4 + 7 * s.Variation;
@@ -101,8 +103,8 @@ public static partial class WallArt
     {
         var stones = GetPavingStones(Pattern, Pattern, ScatterPoints(Pattern, Pattern, 104, 17), 1.7f, 1.15f);
         return CreateTopPattern(look)
-            .ColourPaving(stones, Hex("#a03a34"), i => i % 3 == 0 ? Mix(look.Top, look.Rim, .15f) : i % 3 == 1 ? look.Top.Darken(.12f)
-                : look.Top, .14f, .25f);
+            .ColourPaving(stones, Hex("#a03a34"),
+                i => (i % 3) switch { 0 => Mix(look.Top, look.Rim, .15f), 1 => look.Top.Darken(.12f), _ => look.Top }, .14f, .25f);
     }
 
     private static Dots PaintQuartzTop(Look look)
@@ -120,9 +122,16 @@ public static partial class WallArt
             float up =
                 -(MathF.Sin((facet + .5f - spots[i].Variation) / 5 * MathF.Tau)
                     + MathF.Cos((facet + .5f - spots[i].Variation) / 5 * MathF.Tau));
-            return up > .7f ? Mix(look.Top, look.Rim, .42f) : up > -.3f ? Mix(look.Top, look.Rim, .12f) : look.Top.Darken(.12f);
+            return up switch { > .7f => Mix(look.Top, look.Rim, .42f), > -.3f => Mix(look.Top, look.Rim, .12f), _ => look.Top.Darken(.12f) };
         });
-        static float WrapDistance(float v) => v > Pattern / 2f ? v - Pattern : v < -Pattern / 2f ? v + Pattern : v;
+
+        // The pattern repeats, so the nearest copy of a point may be beyond the edge.
+        static float WrapDistance(float distance) => distance switch
+        {
+            > Pattern / 2f => distance - Pattern,
+            < -Pattern / 2f => distance + Pattern,
+            _ => distance,
+        };
     }
 
     private static Dots PaintPlankTop(Look look)
@@ -132,11 +141,12 @@ public static partial class WallArt
         for (int row = 0; row < Rows; row++)
         {
             int y = row * Pattern / Rows, h = (row + 1) * Pattern / Rows - y;
-            var c = row % 3 == 0 ? look.Top.Lighten(.07f) : row % 3 == 1 ? look.Top : look.Top.Darken(.07f);
+            var c = (row % 3) switch { 0 => look.Top.Lighten(.07f), 1 => look.Top, _ => look.Top.Darken(.07f) };
             d.Rect(0, y, Pattern, h, c).Rect(0, y, Pattern, 1, c.Lighten(.25f)).Rect(0, y + h - 1, Pattern, 1, c.Darken(.42f));
             int first = (row * 53 + 20) % Pattern;
             foreach (int joint in (int[])[first, first + 100 + row * 17 % 50])
-                d.PaintWrapped(o => o.Rect(joint, y, 1, h, c.Darken(.42f)).Rect(joint - 4, y + 4, 2, 2, c.Darken(.4f)).Rect(joint + 4, y + 4, 2, 2, c.Darken(.4f))
+                d.PaintWrapped(o => o.Rect(joint, y, 1, h, c.Darken(.42f)).Rect(joint - 4, y + 4, 2, 2, c.Darken(.4f))
+                    .Rect(joint + 4, y + 4, 2, 2, c.Darken(.4f))
                     .Rect(joint + 20, y + 5, 17, 1, c.Darken(.14f)).Rect(joint + 32, y + 9, 22, 1, c.Darken(.14f))
                     .Rect(joint + 70, y + 4, 26, 1, c.Darken(.14f)).Rect(joint + 84, y + 8, 14, 1, c.Darken(.14f)), false);
         }

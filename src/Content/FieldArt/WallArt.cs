@@ -35,8 +35,12 @@ public static partial class WallArt
     {
         var d = new Dots(Cell, FrontHeight).Rect(0, 0, Cell, FrontHeight, look.Face);
         look.PaintFront(d, look, variant);
-        return d.SetPixels((x, y) => y >= FrontHeight - 1 ? look.Face.Darken(.62f) : y >= FrontHeight - 4 + (x * 5 % 7 > 3 ? 1 : 0)
-            ? d[x, y].Darken(.22f) : null);
+        return d.SetPixels((x, y) =>
+        {
+            if (y >= FrontHeight - 1) return look.Face.Darken(.62f);
+            int shadowTop = FrontHeight - (x * 5 % 7 > 3 ? 3 : 4);
+            return y >= shadowTop ? d[x, y].Darken(.22f) : null;
+        });
     }
 
     private static void PaintPebble(Dots o, Spot s, SKColor ground, float r)

@@ -30,7 +30,7 @@ public static class MonsterAlbum
         from frame in Enumerable.Range(0, shot.Frames)
         from direction in Enumerable.Range(0, MonsterEffects.Directions)
         select new AtlasSprite($"shot-{shot.Name}-{direction + MonsterEffects.Directions * frame}",
-            Picture.PivotInMiddle(MonsterEffects.Shot(shot, direction, frame)));
+            Picture.PivotInMiddle(MonsterEffects.PaintShot(shot, direction, frame)));
 
     private static IEnumerable<AtlasSprite> PaintThingsOnGround()
     {
@@ -39,11 +39,11 @@ public static class MonsterAlbum
         var (sand, sandTop) = (Palette.Hex("#d99a52"), Palette.Hex("#f2cc8a"));
         return
         [
-            new("monster-Mole-mound", Monsters.Mound(side, top, false).ToPicture()),
-            new("monster-Mole-mound-front", Monsters.Mound(side, top, true).ToPicture()),
+            new("monster-Mole-mound", Monsters.PaintMound(side, top, false).ToPicture()),
+            new("monster-Mole-mound-front", Monsters.PaintMound(side, top, true).ToPicture()),
             new("monster-Mole-peek", Monsters.PaintPeekingHead(mole)),
-            new("monster-Scorp-mound", Monsters.Mound(sand, sandTop, false).ToPicture()),
-            new("monster-Scorp-elite-mound", Monsters.Mound(sand, sandTop, false, Monsters.EliteZoom).ToPicture())
+            new("monster-Scorp-mound", Monsters.PaintMound(sand, sandTop, false).ToPicture()),
+            new("monster-Scorp-elite-mound", Monsters.PaintMound(sand, sandTop, false, Monsters.EliteZoom).ToPicture())
             {
                 PixelsPerUnit = 43.2f * Monsters.EliteZoom,
             },

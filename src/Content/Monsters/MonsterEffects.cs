@@ -57,7 +57,7 @@ public static class MonsterEffects
     ];
 
     /// <summary>Paints a shot in one of its 16 directions, counted clockwise from the right.</summary>
-    public static Dots Shot(ShotKind kind, int direction, int frame = 0)
+    public static Dots PaintShot(ShotKind kind, int direction, int frame = 0)
     {
         var d = new Dots(ShotSize, ShotSize);
         d.Canvas.Translate(ShotSize / 2f, ShotSize / 2f);

@@ -32,14 +32,14 @@ public static partial class Monsters
     /// Paints the heap of earth that a burrowing monster pushes up. The front half is a sprite of its own, so that a monster can sit
     /// between both.
     /// </summary>
-    public static Dots Mound(SKColor side, SKColor top, bool front, float zoom = 1)
+    public static Dots PaintMound(SKColor side, SKColor top, bool isFront, float zoom = 1)
     {
         var d = CreateCanvas(Width, Height, zoom);
         d.PaintLayer(o =>
         {
-            if (front) o.Path(side, "M-20 0 Q-19 -7 -12 -6 Q-6 -3 0 -5 Q7 -3 12 -6 Q19 -7 20 0 Z");
+            if (isFront) o.Path(side, "M-20 0 Q-19 -7 -12 -6 Q-6 -3 0 -5 Q7 -3 12 -6 Q19 -7 20 0 Z");
             else o.Path(side, "M-20 0 Q-17 -11 -8 -13 Q0 -17 9 -13 Q17 -11 20 0 Z");
-            o.PaintInside(m => m.Oval(-9, -7, 4, 2, top).Oval(7, front ? -5 : -11, 4, 2, top).Oval(0, -1, 3, 1.6f, top)
+            o.PaintInside(m => m.Oval(-9, -7, 4, 2, top).Oval(7, isFront ? -5 : -11, 4, 2, top).Oval(0, -1, 3, 1.6f, top)
                 .Oval(14, -3, 2.4f, 1.6f, top));
         });
         return d.Outline();
@@ -368,7 +368,7 @@ public static partial class Monsters
         d.PaintAt(0, 0, 0, b =>
         {
             // Flame and body
-            b.PaintLayer(o => Flame(o, 1, -22, 5 + s, s * 14 - 7), 0);
+            b.PaintLayer(o => PaintFlame(o, 1, -22, 5 + s, s * 14 - 7), 0);
             b.PaintLayer(o =>
             {
                 o.Path(coat.Main,
@@ -395,7 +395,7 @@ public static partial class Monsters
         {
             // Glowing rocks in the air
             if (pose is Pose.Strike)
-                b.PaintLayer(o => Flame(o, 0, -30, 6), 0)
+                b.PaintLayer(o => PaintFlame(o, 0, -30, 6), 0)
                     .PaintLayer(o => o.Oval(-9, -40, 3, 3, coat.Accent).Oval(9, -42, 2.4f, 2.4f, coat.Accent)
                         .Oval(12, -34, 2, 2, coat.Accent), 0);
             else b.PaintLayer(o => o.Oval(-3 + s, -33, 3, 3, coat.Accent).Oval(4, -35 - s, 2, 2, coat.Accent), 0);
@@ -417,24 +417,24 @@ public static partial class Monsters
     /// <summary>
     /// Paints the body of a slime: a bun at rest, flat when it lands, tall when it jumps. Returns the y coordinate of its top.
     /// </summary>
-    private static float Jelly(Dots d, Pose p, Coat c, float r = 13)
+    private static float PaintSlimeBody(Dots d, Pose pose, Coat coat, float r = 13)
     {
-        (float w, float h) = p switch { Pose.Step or Pose.Windup => (r * 1.18f, r * 1.25f), Pose.Strike => (r * .82f, r * 2.1f),
+        (float w, float h) = pose switch { Pose.Step or Pose.Windup => (r * 1.18f, r * 1.25f), Pose.Strike => (r * .82f, r * 2.1f),
             _ => (r, r * 1.6f) };
         d.PaintLayer(o =>
         {
-            o.Path(c.Main, $"M{-w} -4 Q{-w} {-h * .95f} 0 {-h} Q{w} {-h * .95f} {w} -4 Q{w} 0 0 0 Q{-w} 0 {-w} -4 Z");
-            o.PaintInside(m => m.Path(c.Deep, $"M{-w} -5 Q0 1 {w} -5 L{w} 2 L{-w} 2 Z")
-                .Oval(-w * .5f, -h * .72f, 2.8f, 1.8f, c.Pale, -35).Rect(-w * .72f, -h * .5f, 2, 2, c.Pale));
+            o.Path(coat.Main, $"M{-w} -4 Q{-w} {-h * .95f} 0 {-h} Q{w} {-h * .95f} {w} -4 Q{w} 0 0 0 Q{-w} 0 {-w} -4 Z");
+            o.PaintInside(m => m.Path(coat.Deep, $"M{-w} -5 Q0 1 {w} -5 L{w} 2 L{-w} 2 Z")
+                .Oval(-w * .5f, -h * .72f, 2.8f, 1.8f, coat.Pale, -35).Rect(-w * .72f, -h * .5f, 2, 2, coat.Pale));
         });
-        d.Eyes(0, -h * .42f, r * .36f, 4, 5, p is Pose.Windup or Pose.Strike).Cheeks(0, -h * .42f + 4, r * .62f)
-            .Mouth(0, -h * .42f + 4.5f, p == Pose.Strike, 2.4f);
+        d.Eyes(0, -h * .42f, r * .36f, 4, 5, pose is Pose.Windup or Pose.Strike).Cheeks(0, -h * .42f + 4, r * .62f)
+            .Mouth(0, -h * .42f + 4.5f, pose == Pose.Strike, 2.4f);
         return -h;
     }
 
     private static void PaintDropSlime(Dots d, Pose pose, Coat coat)
     {
-        float top = Jelly(d, pose, coat, 12);
+        float top = PaintSlimeBody(d, pose, coat, 12);
         // Curl with a drop at its end
         d.Line(coat.Main, 3, 0, top + 2, 1, top - 3, 5, top - 5).Oval(8, top - 3, 2.6f, 3, coat.Main)
             .Rect(7, top - 5, 1, 2, coat.Pale);
@@ -442,14 +442,14 @@ public static partial class Monsters
 
     private static void PaintBigSlime(Dots d, Pose pose, Coat coat)
     {
-        float top = Jelly(d, pose, coat, 17);
+        float top = PaintSlimeBody(d, pose, coat, 17);
         // Stone that the slime has swallowed
         d.PaintLayer(o => o.Path(coat.Accent, $"M-9 {top + 4} L-6 {top - 4} L3 {top - 6} L9 {top - 1} L8 {top + 4} Z"), 1);
     }
 
     private static void PaintMossSlime(Dots d, Pose pose, Coat coat)
     {
-        float top = Jelly(d, pose, coat, 12);
+        float top = PaintSlimeBody(d, pose, coat, 12);
         d.Line(coat.Deep, 2, 0, top + 2, 0, top - 4).PaintLayer(o => o.Path(Hex("#5ba446"),
                 $"M0 {top - 3} Q-3 {top - 11} -11 {top - 8} Q-8 {top - 1} 0 {top - 3} Q3 {top - 12} 10 {top - 10} Q9 {top - 2} 0 {top - 3} Z"),
             1);
@@ -457,14 +457,14 @@ public static partial class Monsters
 
     private static void PaintHoneySlime(Dots d, Pose pose, Coat coat)
     {
-        float top = Jelly(d, pose, coat, 13);
+        float top = PaintSlimeBody(d, pose, coat, 13);
         d.PaintLayer(o => o.Path(coat.Accent, $"M-7 {top + 3} L-8 {top - 2} L-4 {top - 6} L4 {top - 6} L8 {top - 2} L7 {top + 3} Z")
             .PaintInside(m => m.Oval(0, top - 1, 3.4f, 3, coat.Deep)), 1);
     }
 
     private static void PaintCactusSlime(Dots d, Pose pose, Coat coat)
     {
-        float top = Jelly(d, pose, coat, 13), w = pose is Pose.Step or Pose.Windup ? 14 : pose == Pose.Strike ? 10 : 12;
+        float top = PaintSlimeBody(d, pose, coat, 13), w = pose is Pose.Step or Pose.Windup ? 14 : pose == Pose.Strike ? 10 : 12;
         d.PaintMirrored(t => t.Path(coat.Pale,
             $"M{w - 1} -9 L{w + 5} -11 L{w - 1} -6 Z M{w - 3} {top * .75f} L{w + 2} {top * .75f - 4} L{w - 1} {top * .75f + 4} Z"));
         PaintBloom(d, 0, top - 1, 3.2f, coat.Accent);
@@ -472,15 +472,16 @@ public static partial class Monsters
 
     private static void PaintSnowSlime(Dots d, Pose pose, Coat coat)
     {
-        float top = Jelly(d, pose, coat, 13);
+        float top = PaintSlimeBody(d, pose, coat, 13);
         d.PaintLayer(o => o.Path(coat.Accent,
-                $"M-10 {top + 5} Q-9 {top - 4} 0 {top - 4} Q9 {top - 4} 10 {top + 5} Q7 {top + 8} 5 {top + 4} Q2 {top + 8} -1 {top + 4} Q-4 {top + 9} -6 {top + 4} Q-8 {top + 7} -10 {top + 5} Z"),
+                $"M-10 {top + 5} Q-9 {top - 4} 0 {top - 4} Q9 {top - 4} 10 {top + 5} Q7 {top + 8} 5 {top + 4} Q2 {top + 8} -1 {top + 4} "
+                + $"Q-4 {top + 9} -6 {top + 4} Q-8 {top + 7} -10 {top + 5} Z"),
             1);
     }
 
     private static void PaintGemSlime(Dots d, Pose pose, Coat coat)
     {
-        float top = Jelly(d, pose, coat, 13);
+        float top = PaintSlimeBody(d, pose, coat, 13);
         PaintCrystal(d, -5, top + 2, 2.4f, 8, -26, coat.Accent);
         PaintCrystal(d, 5, top + 2, 2.4f, 7, 26, coat.Accent);
         PaintCrystal(d, 0, top + 2, 3, 12, 0, coat.Accent);
@@ -488,8 +489,8 @@ public static partial class Monsters
 
     private static void PaintLavaSlime(Dots d, Pose pose, Coat coat)
     {
-        float top = Jelly(d, pose, coat, 13);
-        d.PaintLayer(o => Flame(o, 0, top + 2, 4.5f, pose == Pose.Step ? -10 : 8), 0);
+        float top = PaintSlimeBody(d, pose, coat, 13);
+        d.PaintLayer(o => PaintFlame(o, 0, top + 2, 4.5f, pose == Pose.Step ? -10 : 8), 0);
         d.PaintLayer(o => o.Path(coat.Accent,
             $"M-9 {top + 6} L-6 {top} L-1 {top + 2} L4 {top - 1} L9 {top + 5} L4 {top + 7} L0 {top + 4} L-4 {top + 8} Z"), 1);
     }

@@ -37,38 +37,38 @@ public static partial class Monsters
     }
 
     /// <summary>Paints the body of a bee: stripes at the back, the face on the right, and two beating wings.</summary>
-    private static void BeeBody(Dots d, Pose p, Coat c, float length, float girth, float sting, float lift = 3)
+    private static void PaintBeeBody(Dots d, Pose pose, Coat coat, float length, float girth, float sting, float lift = 3)
     {
-        bool up = p is Pose.Idle or Pose.Windup;
-        float y = -girth - lift, tilt = p switch { Pose.Windup => -14, Pose.Strike => 16, _ => 0 };
+        bool up = pose is Pose.Idle or Pose.Windup;
+        float y = -girth - lift, tilt = pose switch { Pose.Windup => -14, Pose.Strike => 16, _ => 0 };
         d.PaintAt(0, y, tilt, b =>
         {
             // Sting
-            b.PaintLayer(o => o.Path(c.Deep, $"M{-length + 2} -3 L{-length - sting} 1.5 L{-length + 2} 4 Z"), 0);
+            b.PaintLayer(o => o.Path(coat.Deep, $"M{-length + 2} -3 L{-length - sting} 1.5 L{-length + 2} 4 Z"), 0);
             // Striped body
             b.PaintLayer(o =>
             {
-                o.Oval(0, 0, length, girth, c.Main);
+                o.Oval(0, 0, length, girth, coat.Main);
                 o.PaintInside(m =>
                 {
-                    m.Oval(-length + 1, 0, 2.4f, girth, c.Deep);
-                    m.Oval(-length * .42f, 0, 2.2f, girth + 2, c.Deep);
-                    m.Oval(length * .5f, girth * .75f, length * .5f, girth * .45f, c.Pale);
+                    m.Oval(-length + 1, 0, 2.4f, girth, coat.Deep);
+                    m.Oval(-length * .42f, 0, 2.2f, girth + 2, coat.Deep);
+                    m.Oval(length * .5f, girth * .75f, length * .5f, girth * .45f, coat.Pale);
                 });
             });
             // Antennae
             b.Antenna(length * .5f, -girth + 1, length * .55f, -girth - 4, length * .8f, -girth - 6)
                 .Antenna(length * .8f, -girth + 3, length, -girth - 1, length * 1.25f, -girth - 2);
             // Wings
-            b.PaintLayer(o => o.Oval(-3, -girth - (up ? 4 : 1), 4.5f, up ? 7 : 5, c.Accent, up ? -28 : -72), 1);
-            b.PaintLayer(o => o.Oval(2, -girth - (up ? 4 : 1), 4, up ? 6.5f : 4.5f, c.Accent, up ? 8 : -50), 1);
+            b.PaintLayer(o => o.Oval(-3, -girth - (up ? 4 : 1), 4.5f, up ? 7 : 5, coat.Accent, up ? -28 : -72), 1);
+            b.PaintLayer(o => o.Oval(2, -girth - (up ? 4 : 1), 4, up ? 6.5f : 4.5f, coat.Accent, up ? 8 : -50), 1);
             // Face
-            b.Eyes(length * .52f, -1, 3.4f, 3, 5, p is Pose.Windup or Pose.Strike)
-                .Oval(length * .52f - 5, 3, 1.6f, 1, CheekColour).Mouth(length * .55f, 4, p == Pose.Strike, 2);
+            b.Eyes(length * .52f, -1, 3.4f, 3, 5, pose is Pose.Windup or Pose.Strike)
+                .Oval(length * .52f - 5, 3, 1.6f, 1, CheekColour).Mouth(length * .55f, 4, pose == Pose.Strike, 2);
         });
     }
 
-    private static void PaintBee(Dots d, Pose pose, Coat coat) => BeeBody(d, pose, coat, 12, 9, 4);
+    private static void PaintBee(Dots d, Pose pose, Coat coat) => PaintBeeBody(d, pose, coat, 12, 9, 4);
 
     private static void PaintHoneyBee(Dots d, Pose pose, Coat coat)
     {
@@ -82,7 +82,7 @@ public static partial class Monsters
                 o.PaintInside(m => m.Path(Hex("#ffe07a"), "M-5 3 L5 3 L5 6 L3 6 L3 9 L0 9 L0 6 L-5 6 Z"));
             }, 1);
         });
-        BeeBody(d, pose, coat, 12, 10, 1, 13);
+        PaintBeeBody(d, pose, coat, 12, 10, 1, 13);
     }
 
     private static void PaintWasp(Dots d, Pose pose, Coat coat)
@@ -159,7 +159,8 @@ public static partial class Monsters
         d.PaintLayer(o =>
         {
             o.Path(coat.Deep,
-                $"M{lean} {top} Q{lean + 3} -25 10 -19 Q{14 + lean / 2} -24 {12 + lean / 2} -27 Q18 -16 13 -8 Q9 -1 0 -1 Q-9 -1 -13 -8 Q-17 -15 {-12 + lean / 2} -24 Q{-11 + lean / 2} -19 -7 -19 Q{lean - 5} -25 {lean} {top} Z");
+                $"M{lean} {top} Q{lean + 3} -25 10 -19 Q{14 + lean / 2} -24 {12 + lean / 2} -27 Q18 -16 13 -8 Q9 -1 0 -1 Q-9 -1 -13 -8 "
+                + $"Q-17 -15 {-12 + lean / 2} -24 Q{-11 + lean / 2} -19 -7 -19 Q{lean - 5} -25 {lean} {top} Z");
             o.PaintInside(m => m.Path(coat.Main,
                     $"M{lean * .7f} {top + 7} Q4 -20 8 -15 Q12 -3 0 -3 Q-12 -3 -8 -15 Q-3 -20 {lean * .7f} {top + 7} Z")
                 .Oval(0, -8, 7, 6, coat.Pale));
@@ -174,7 +175,8 @@ public static partial class Monsters
         d.PaintLayer(o =>
         {
             o.Path(coat.Main,
-                $"M-12 -20 Q-12 -33 0 -33 Q12 -33 12 -20 L14 {-4 + sway / 2} Q11 -7 9 {-1 - sway / 2} Q6 -6 3 {-2 + sway / 2} Q0 -6 -3 {-1 - sway / 2} Q-6 -6 -9 {-2 + sway / 2} Q-11 -7 -14 {-4 - sway / 2} Z");
+                $"M-12 -20 Q-12 -33 0 -33 Q12 -33 12 -20 L14 {-4 + sway / 2} Q11 -7 9 {-1 - sway / 2} Q6 -6 3 {-2 + sway / 2} "
+                + $"Q0 -6 -3 {-1 - sway / 2} Q-6 -6 -9 {-2 + sway / 2} Q-11 -7 -14 {-4 - sway / 2} Z");
             // Folds, a burnt hem and a patch
             o.PaintInside(m => m.Line(coat.Deep, 1.4f, -5, -10, -6, 0).Line(coat.Deep, 1.4f, 4, -9, 5, 0)
                 .Path(coat.Accent, "M-15 -4.5 L15 -4.5 L15 2 L-15 2 Z").PaintAt(6, -28, 20, q => q.Rect(-3, -2.5f, 6, 5, coat.Accent)));
@@ -201,11 +203,11 @@ public static partial class Monsters
         d.PaintMirrored(t => t.PaintLayer(o => o.Path(coat.Accent, "M4 -24 Q7 -28 5 -33 Q13 -30 10 -21 Z"), 1));
         d.PaintLayer(o => { o.Oval(0, -17, 11, 8.5f, coat.Main); o.PaintMirrored(t => t.Path(coat.Main, "M9 -20 L16 -23 L11 -13 Z")); });
         d.Eyes(0, -17, 4.5f, 4, 5, true).Mouth(0, -12, pose == Pose.Strike, 2.4f);
-        if (pose is Pose.Windup) d.PaintLayer(o => Flame(o, 0, -29, 5), 0);
+        if (pose is Pose.Windup) d.PaintLayer(o => PaintFlame(o, 0, -29, 5), 0);
     }
 
     /// <summary>Paints a small fire whose foot is at (x, y).</summary>
-    internal static Dots Flame(Dots d, float x, float y, float r, float lean = 0) =>
+    internal static Dots PaintFlame(Dots d, float x, float y, float r, float lean = 0) =>
         d.PaintAt(x, y, lean, f => f.Path(Hex("#ff6a2a"),
                 $"M0 {-r * 2.6f} Q{r * .4f} {-r * 1.5f} {r} {-r} Q{r * 1.2f} 0 0 0 Q{-r * 1.2f} 0 {-r} {-r} Q{-r * .2f} {-r * 1.4f} 0 {-r * 2.6f} Z")
             .Path(Hex("#ffd04a"), $"M0 {-r * 1.6f} Q{r * .9f} 0 0 0 Q{-r * .9f} 0 0 {-r * 1.6f} Z"));

@@ -83,10 +83,10 @@ public static partial class Monsters
         new("Slime_Lava", "hell", Coat.Of("#ff7a34", "#c8403a", "#ffe07a", "#5c4450"), PaintLavaSlime),
     ];
 
-    public static Picture Paint(MonsterKind kind, Pose pose, bool elite = false)
+    public static Picture Paint(MonsterKind kind, Pose pose, bool isElite = false)
     {
-        var d = CreateCanvas(Width, Height, elite ? EliteZoom : 1);
-        if (!elite) kind.Paint(d, pose, kind.Coat);
+        var d = CreateCanvas(Width, Height, isElite ? EliteZoom : 1);
+        if (!isElite) kind.Paint(d, pose, kind.Coat);
         else if (pose == Pose.Strike && kind.Elite!.PaintStrike is { } strike) strike(d, kind.Elite.Coat);
         else kind.Paint(d, pose, kind.Elite!.Coat);
         return d.OutlineBody().ToPicture();

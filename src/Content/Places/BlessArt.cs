@@ -46,7 +46,8 @@ public static class BlessArt
         // Flowers
         foreach (var (x, y, petal) in new[]
                  {
-                     (8, 158, Rose), (98, 150, Rose), (112, 162, LampYellow), (146, 160, White), (180, 164, Rose), (192, 148, LampYellow), (286, 160, LampYellow),
+                     (8, 158, Rose), (98, 150, Rose), (112, 162, LampYellow), (146, 160, White), (180, 164, Rose), (192, 148, LampYellow),
+                         (286, 160, LampYellow),
                  }) d.Flower(x, y, petal, 2);
 
         // Palm leaves in the upper corners
@@ -87,7 +88,8 @@ public static class BlessArt
                      (5, 14), (16, 9), (27, 28), (40, 12), (52, 20), (66, 15), (86, 30), (126, 16), (166, 26), (178, 10), (206, 31),
                      (220, 14), (232, 20), (246, 27), (258, 12), (267, 32), (285, 25),
                  })
-            d.PaintLayer(o => o.Polygon(Ice.Lighten(.3f), x - 4, -2, x + 5, -2, x, h).PaintInside(m => m.Polygon(White, x - 4, -2, x - 1, -2, x - 1, h - 4)), 0);
+            d.PaintLayer(o => o.Polygon(Ice.Lighten(.3f), x - 4, -2, x + 5, -2, x, h)
+                .PaintInside(m => m.Polygon(White, x - 4, -2, x - 1, -2, x - 1, h - 4)), 0);
         // Snowflakes
         foreach (var (x, y) in new[] { (92, 52), (141, 24), (161, 44), (207, 60), (121, 90), (186, 96) }) d.Rect(x, y, 2, 2, White);
         return d;

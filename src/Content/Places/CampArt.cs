@@ -19,7 +19,7 @@ public static class CampArt
     public static readonly Piece[] All =
     [
         new("campfire-base", 46, 25, PaintFireBase), new("campfire-front", 46, 25, PaintFireFront),
-        new("chest-closed", 32, 30, d => PaintChest(d, false)), new("chest-open", 32, 34, d => PaintChest(d, true)),
+        new("chest-closed", 32, 30, d => PaintChest(d, isOpen: false)), new("chest-open", 32, 34, d => PaintChest(d, isOpen: true)),
         new("anvil", 34, 33, d => d.PaintAt(1, 0, 0, PaintAnvil)),
         new("forge", 64, 72, PaintForge),
         new("dummy", 36, 50, PaintDummy),
@@ -35,9 +35,9 @@ public static class CampArt
     ];
 
     /// <summary>Paints one frame of the camp fire. A scale below 1 paints a smaller fire, for lamps and stoves.</summary>
-    public static Picture Flame(int frame, Fire? fire = null, float k = 1) =>
-        new Piece("flame", (int)(51 * k), (int)(62 * k),
-            d => d.Flames(0, -2 * k, 38 * k, 56 * k, frame / (float)FlameFrames, fire ?? Fire.Ember)) { OutlineColour = (fire
+    public static Picture PaintFlame(int frame, Fire? fire = null, float scale = 1) =>
+        new Piece("flame", (int)(51 * scale), (int)(62 * scale),
+            d => d.Flames(0, -2 * scale, 38 * scale, 56 * scale, frame / (float)FlameFrames, fire ?? Fire.Ember)) { OutlineColour = (fire
                 ?? Fire.Ember).Rim.Darken(.35f) }.PaintPicture();
 
     /// <summary>Paints the white line around the safe area. The game stretches it from the middle; its corners are 9 pixels wide.</summary>
@@ -52,13 +52,13 @@ public static class CampArt
     // ---- Fire ----
 
     /// <summary>Paints one half of the ring of stones. The flame is drawn between the back half and the front half.</summary>
-    private static void PaintStoneRing(Dots d, bool front)
+    private static void PaintStoneRing(Dots d, bool isFront)
     {
         for (int i = 0; i < 6; i++)
         {
             var (sin, cos) = MathF.SinCos((i + .5f) / 6 * MathF.PI);
-            float x = cos * 18.5f, y = -10.5f + (front ? sin : -sin) * 7;
-            d.Stone(x, y, 4 + i % 2 * .6f, 3.6f, i % 3 == 1 ? Rock.Lighten(.12f) : i % 3 == 0 ? Rock : Slate.Lighten(.12f));
+            float x = cos * 18.5f, y = -10.5f + (isFront ? sin : -sin) * 7;
+            d.Stone(x, y, 4 + i % 2 * .6f, 3.6f, (i % 3) switch { 0 => Rock, 1 => Rock.Lighten(.12f), _ => Slate.Lighten(.12f) });
         }
     }
 
@@ -68,22 +68,22 @@ public static class CampArt
         d.Oval(0, -10, 18, 6.4f, Ash)
             .PaintInside(m => m.Oval(0, -9.5f, 13, 4.2f, Soot).Oval(-4, -9, 5, 1.8f, Glow).Oval(5, -10, 4, 1.5f, Glow)
                 .Oval(-3, -9.2f, 2.6f, .9f, LampYellow));
-        PaintStoneRing(d, false);
+        PaintStoneRing(d, isFront: false);
         d.Log(11, -8, -11, -14, 2.6f);
     }
 
     private static void PaintFireFront(Dots d)
     {
         d.Log(-12, -7, 10, -12.5f, 2.8f);
-        PaintStoneRing(d, true);
+        PaintStoneRing(d, isFront: true);
     }
 
     // ---- Store chest ----
 
-    private static void PaintChest(Dots d, bool open)
+    private static void PaintChest(Dots d, bool isOpen)
     {
-        float lid = open ? -20 : -12;
-        if (open)
+        float lid = isOpen ? -20 : -12;
+        if (isOpen)
         {
             // Raised lid
             d.PaintLayer(o => o.Path(Teal, "M-14 -15 L-13 -28 Q-12 -31 -8 -31 L8 -31 Q12 -31 13 -28 L14 -15 Z"))
@@ -97,7 +97,7 @@ public static class CampArt
         // Box, and the lid if it is closed
         d.PaintLayer(o =>
         {
-            if (!open) o.Path(Teal, "M-15 -14 L-15 -19 Q-14 -27 -7 -27 L7 -27 Q14 -27 15 -19 L15 -14 Z");
+            if (!isOpen) o.Path(Teal, "M-15 -14 L-15 -19 Q-14 -27 -7 -27 L7 -27 Q14 -27 15 -19 L15 -14 Z");
             o.Rect(-15, -14, 30, 14, Teal.Darken(.1f));
             o.PaintInside(m =>
             {
@@ -106,7 +106,7 @@ public static class CampArt
             });
         });
         // Metal bands
-        d.PaintInside(m => m.Rect(-11, open ? -13 : -28, 3, 40, Hay).Rect(8, open ? -13 : -28, 3, 40, Hay)
+        d.PaintInside(m => m.Rect(-11, isOpen ? -13 : -28, 3, 40, Hay).Rect(8, isOpen ? -13 : -28, 3, 40, Hay)
             .Rect(-15, -2, 30, 2, Hay.Darken(.2f)).Rect(-11, -14, 3, 1, Cream).Rect(8, -14, 3, 1, Cream));
         // Lock in the shape of a paw
         d.PaintLayer(o => o.Oval(0, -9.5f, 4, 3.4f, Cream).Rect(-4, -15, 2, 2, Cream).Rect(-1, -16, 2, 2, Cream)
@@ -168,11 +168,11 @@ public static class CampArt
             .PaintInside(m => m.Oval(8, 0, 4, 3, Glow).Oval(8, 1, 2, 2, LampYellow));
         // x
         // bellows, and tongs on the hood's post
-        Bellows(d, -14, -14);
+        PaintBellows(d, -14, -14);
     }
 
     /// <summary>Paints bellows whose nozzle ends at (x, y).</summary>
-    private static void Bellows(Dots d, float x, float y, float k = 1) => d.PaintAt(x, y, 0, q =>
+    private static void PaintBellows(Dots d, float x, float y, float scale = 1) => d.PaintAt(x, y, 0, q =>
     {
         q.Line(Brass, 2.4f, -5, 0, 0, 0).PaintLayer(o =>
         {
@@ -182,7 +182,7 @@ public static class CampArt
         }, 0);
         q.PaintLayer(o => o.Line(Oak, 3, -18, -9, -4, -2), 1).PaintLayer(o => o.Line(Oak, 3, -18, 9, -4, 2), 1)
             .Line(Bark, 2, -18, -10, -21, -12);
-    }, k, k);
+    }, scale, scale);
 
     private static void PaintBricks(Dots m, float x, float y, float w, float h, SKColor colour)
     {
@@ -195,7 +195,7 @@ public static class CampArt
     }
 
     /// <summary>Colours and extras of a furnace of one rank.</summary>
-    private sealed record Rank(SKColor Body, SKColor Band, SKColor Cap, bool Third, bool Bellows);
+    private sealed record Rank(SKColor Body, SKColor Band, SKColor Cap, bool HasThirdBand, bool HasBellows);
     private static readonly Rank[] Ranks =
         [new(Rock, Slate, Slate, false, false), new(Hex("#8f86a0"), Copper, Copper, false, false),
             new(Hex("#7d86a6"), Steel, Copper, true, true), new(Hex("#6f6aa2"), Brass, Brass, true, true)];
@@ -224,7 +224,7 @@ public static class CampArt
             {
                 m.Path(r.Body.Lighten(.22f), "M-16 -52 L-10 -52 Q-16 -36 -16 -14 L-21 -14 Q-21 -38 -16 -52 Z")
                     .Path(r.Body.Darken(.2f), "M12 -56 L30 -56 L30 -8 L17 -8 Q19 -36 12 -56 Z");
-                foreach (var y in r.Third ? (int[])[-55, -38, -16] : [-55, -16])
+                foreach (var y in r.HasThirdBand ? (int[])[-55, -38, -16] : [-55, -16])
                 {
                     m.Rect(-26, y, 52, 4, r.Band).Rect(-26, y + 3, 52, 1, r.Band.Darken(.4f));
                     for (int x = -22; x < 24; x += 6) m.Rect(x, y + 1, 1, 1, r.Band.Lighten(.7f));
@@ -252,7 +252,7 @@ public static class CampArt
         d.PaintLayer(o => o.Path(r.Band, "M21 -28 L31 -22 L31 -18 L21 -22 Z"), 1).Board(23, -9, 9, 5, Coal.Lighten(.1f))
             .PaintLayer(o => o.Path(tier == 4 ? Brass : Copper, "M24 -9 L25 -12 L30 -12 L31 -9 Z"), 0);
         // Bellows, or a heap of coal
-        if (r.Bellows) Bellows(d, -16, -19, .72f);
+        if (r.HasBellows) PaintBellows(d, -16, -19, .72f);
         else for (int i = 0; i < 3; i++) d.PaintLayer(o => o.Oval(-28 + i * 4, i == 1 ? -5 : -2.5f, 3.6f, 3, Coal.Lighten(i * .08f)), 1);
         // Gem on the hood
         if (tier == 4)
@@ -263,16 +263,20 @@ public static class CampArt
     /// <summary>Paints the badge of a furnace of rank 2 to 4.</summary>
     public static Picture PaintFurnaceBadge(int tier) => new Piece("badge-" + tier, 8 + tier * 2, 8 + tier * 2, d =>
     {
-        var c = tier == 2 ? Copper : tier == 3 ? Steel : Brass;
+        var (plate, jewel) = tier switch
+        {
+            2 => (Copper, Cream),
+            3 => (Steel, Hex("#4a6fb8")),
+            _ => (Brass, Gem),
+        };
         float r = 2 + tier;
         d.Canvas.Translate(0, -r - .5f);
         d.PaintLayer(o =>
         {
-            if (tier == 4) o.Path(c, $"M0 {-r} L{r} {-r * .3f} L{r * .6f} {r} L{-r * .6f} {r} L{-r} {-r * .3f} Z");
-            else o.Oval(0, 0, r, r, c);
+            if (tier == 4) o.Path(plate, $"M0 {-r} L{r} {-r * .3f} L{r * .6f} {r} L{-r * .6f} {r} L{-r} {-r * .3f} Z");
+            else o.Oval(0, 0, r, r, plate);
         }, 1);
-        d.Path(tier == 2 ? Cream : tier == 3 ? Hex("#4a6fb8") : Gem, tier == 2 ? "M0 -3 L2 0 L0 2 L-2 0 Z"
-            : "M0 -3.5 L3 0 L0 3.5 L-3 0 Z")
+        d.Path(jewel, tier == 2 ? "M0 -3 L2 0 L0 2 L-2 0 Z" : "M0 -3.5 L3 0 L0 3.5 L-3 0 Z")
             .Rect(-1, -2, 1, 1, White);
     }).PaintPicture();
 
@@ -308,12 +312,12 @@ public static class CampArt
         d.Line(Straw, 1, -5, -12, -7, -8).Line(Straw, 1, 5, -12, 7, -9);
     }
 
-    public static Dots Bottle(Dots d, float x, float y, SKColor c, float k = 1) => d.PaintAt(x, y, 0, q => q.PaintLayer(o =>
+    public static Dots PaintBottle(Dots d, float x, float y, SKColor colour, float scale = 1) => d.PaintAt(x, y, 0, q => q.PaintLayer(o =>
     {
         o.Oval(0, -3.4f, 3.4f, 3.4f, Hex("#dff2f4")).Rect(-1.4f, -9, 3, 4, Hex("#dff2f4"));
-        o.PaintInside(m => m.Rect(-4, -4.4f, 8, 6, c).Rect(-2, -5, 1, 2, White));
+        o.PaintInside(m => m.Rect(-4, -4.4f, 8, 6, colour).Rect(-2, -5, 1, 2, White));
         o.Rect(-1.4f, -10, 3, 2, Bark);
-    }, 0, .75f), k, k);
+    }, 0, .75f), scale, scale);
 
     private static void PaintPotionStand(Dots d)
     {
@@ -321,7 +325,7 @@ public static class CampArt
         // Posts, back wall and a shelf with bottles
         d.Board(-29, -54, 4, 54, Oak).Board(26, -54, 4, 54, Oak).Rect(-25, -48, 51, 28, Fern.Darken(.45f));
         d.Board(-27, -35, 55, 3, Oak.Darken(.1f));
-        for (int i = 0; i < 5; i++) Bottle(d, -19 + i * 10, -35, brew[i]);
+        for (int i = 0; i < 5; i++) PaintBottle(d, -19 + i * 10, -35, brew[i]);
         // Counter
         d.PaintLayer(o =>
         {
@@ -336,8 +340,8 @@ public static class CampArt
         d.PaintLayer(o => o.Oval(0, -10, 8, 7.4f, Cream), 1)
             .Path(Hex("#5fb8f0"), "M0 -16 Q5 -10 3 -7 Q0 -4 -3 -7 Q-5 -10 0 -16 Z").Rect(-2, -9, 1, 2, White);
         // Bottles and a kettle on the counter
-        Bottle(d, -20, -24, brew[3], 1.25f);
-        Bottle(d, -11, -24, brew[0]);
+        PaintBottle(d, -20, -24, brew[3], 1.25f);
+        PaintBottle(d, -11, -24, brew[0]);
         d.PaintLayer(o => o.Path(Slate, "M12 -30 L26 -30 Q27 -24 22 -24 L16 -24 Q11 -24 12 -30 Z"), 1)
             .Oval(19, -30.5f, 6.4f, 1.6f, brew[2]).Rect(16, -34, 2, 2, brew[2]).Rect(21, -37, 2, 2, brew[2].Lighten());
         // Striped awning

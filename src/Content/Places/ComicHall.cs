@@ -16,8 +16,8 @@ public static class ComicHall
         new("comic-pillar", Picture.PivotAtFoot(PaintPillar())),
         new("comic-candles", Picture.PivotAtFoot(PaintCandles())),
         new("comic-flame", Picture.PivotAtFoot(PaintFlame())),
-        new("comic-lamp", Picture.PivotInMiddle(PaintLamp(false))),
-        new("comic-lamp-lit", Picture.PivotInMiddle(PaintLamp(true))),
+        new("comic-lamp", Picture.PivotInMiddle(PaintLamp(isLit: false))),
+        new("comic-lamp-lit", Picture.PivotInMiddle(PaintLamp(isLit: true))),
         new("comic-circle", Picture.PivotInMiddle(PaintCircle())),
     ];
 
@@ -73,7 +73,8 @@ public static class ComicHall
             // Roofs of the town, with light in a few windows
             var roof = Hex("#141a3e");
             o.Path(roof, "M-24 0 L-24 -16 L-18 -24 L-12 -16 L-8 -16 L-8 -26 L-5 -26 L-5 -18 L2 -18 L2 -32 L8 -40 L14 -32 L14 -14 L20 -14 L24 -19 L24 0 Z")
-                .Path(roof, "M3 -33 L3 -39 L6 -36 Z M13 -33 L13 -39 L10 -36 Z").Rect(-19, -12, 3, 4, Palette.LampYellow).Rect(7, -26, 3, 4, Palette.LampYellow).Rect(17, -9, 2, 3, Palette.LampYellow.Darken(.3f));
+                .Path(roof, "M3 -33 L3 -39 L6 -36 Z M13 -33 L13 -39 L10 -36 Z").Rect(-19, -12, 3, 4, Palette.LampYellow)
+                .Rect(7, -26, 3, 4, Palette.LampYellow).Rect(17, -9, 2, 3, Palette.LampYellow.Darken(.3f));
         });
         // Window bars, and reflections on the glass
         d.Rect(-1, -139, 2, 139, Stone.Darken(.45f)).Rect(-24, -74, 48, 2, Stone.Darken(.45f)).Rect(-24, -36, 48, 2, Stone.Darken(.45f));
@@ -100,23 +101,23 @@ public static class ComicHall
     }
 
     /// <summary>Paints the great lamp: a globe with the face of a cat. The cat sleeps until somebody brings its light back.</summary>
-    private static Dots PaintLamp(bool lit)
+    private static Dots PaintLamp(bool isLit)
     {
         var d = new Dots(66, 76);
         d.Canvas.Translate(33, 40);
         // Metal frame with a cat's ears
         d.PaintLayer(o => o.Path(Gilt, "M-25 -6 L-23 -32 L-9 -22 Q0 -25 9 -22 L23 -32 L25 -6 Q28 22 0 27 Q-28 22 -25 -6 Z"), 2);
         // Glass
-        var glass = lit ? Hex("#ffd45a") : Hex("#2a2444");
+        var glass = isLit ? Hex("#ffd45a") : Hex("#2a2444");
         d.Oval(0, 1, 21, 20, Ink).Oval(0, 1, 19.5f, 18.5f, glass);
-        if (lit) d.Oval(0, 3, 15, 13, Hex("#ffec9a")).Oval(0, 5, 9, 8, Cream);
+        if (isLit) d.Oval(0, 3, 15, 13, Hex("#ffec9a")).Oval(0, 5, 9, 8, Cream);
         else d.Oval(2, 6, 14, 10, Hex("#342c54")).Path(Hex("#5f5688"), "M-14 -3 Q-10 -13 -1 -14 L-1 -12 Q-8 -11 -12 -2 Z");
         // Face: open or closed eyes
-        if (lit)
+        if (isLit)
             foreach (var x in (int[])[-8, 8]) d.Oval(x, 0, 2.4f, 3.6f, Hex("#8a4a2a")).Rect(x - 1, -2, 1, 2, White);
         else
             foreach (var x in (int[])[-8, 8]) d.Line(Hex("#b9a8d8"), 1.4f, x - 4, 1, x - 2, 3.5f, x + 2, 3.5f, x + 4, 1);
-        if (lit) d.Line(Hex("#8a4a2a"), 1.2f, -4, 6, -2, 8, 0, 6, 2, 8, 4, 6);
+        if (isLit) d.Line(Hex("#8a4a2a"), 1.2f, -4, 6, -2, 8, 0, 6, 2, 8, 4, 6);
         return d.Rect(-2, -36, 4, 10, Gilt.Darken(.2f)).Oval(0, 28, 7, 3, Gilt.Darken(.1f)).Outline();
     }
 
@@ -128,7 +129,8 @@ public static class ComicHall
         var c = Stone;
         // Shaft
         d.Rect(-22, -340, 44, 322, c);
-        for (var i = 0; i < 5; i++) d.Rect(-19 + i * 9, -340, 5, 322, i < 3 ? c.Lighten(.12f - i * .04f) : c.Darken(.05f * i)).Rect(-14 + i * 9, -340, 1, 322, c.Darken(.3f));
+        for (var i = 0; i < 5; i++) d.Rect(-19 + i * 9, -340, 5, 322, i < 3 ? c.Lighten(.12f - i * .04f) : c.Darken(.05f * i))
+            .Rect(-14 + i * 9, -340, 1, 322, c.Darken(.3f));
         d.Rect(-22, -340, 2, 322, c.Lighten(.3f)).Rect(17, -340, 5, 322, c.Darken(.34f));
         foreach (var y in (int[])[-282, -140, -86]) d.Rect(-22, y, 44, 1, c.Darken(.4f)).Rect(-22, y + 1, 44, 1, c.Lighten(.2f));
         // Golden belt with paws
@@ -139,7 +141,8 @@ public static class ComicHall
         foreach (var (y, half, high) in ((int, int, int)[])[(-18, 26, 8), (-10, 31, 10), (-352, 26, 12), (-374, 31, 22), (-400, 37, 26)])
             d.Rect(-half, y, half * 2, high, c).Rect(-half, y, half * 2, 2, c.Lighten(.38f)).Rect(-half, y + high - 2, half * 2, 2, c.Darken(.4f))
                 .Rect(half - 6, y + 2, 6, high - 4, c.Darken(.2f));
-        d.Path(c.Darken(.22f), "M-28 -372 L-4 -356 L-28 -356 Z M28 -372 L4 -356 L28 -356 Z").Line(c.Lighten(.3f), 1, -27, -371, -5, -356).Line(c.Darken(.4f), 1, 27, -371, 5, -356);
+        d.Path(c.Darken(.22f), "M-28 -372 L-4 -356 L-28 -356 Z M28 -372 L4 -356 L28 -356 Z").Line(c.Lighten(.3f), 1, -27, -371, -5, -356)
+            .Line(c.Darken(.4f), 1, 27, -371, 5, -356);
         return d.Outline();
     }
 
@@ -190,7 +193,8 @@ public static class ComicHall
         for (var i = 0; i < 12; i++)
             d.PaintAt(0, 0, i * 30, q =>
             {
-                if (i % 3 == 0) q.Path(Cream, "M-9 -92 L-9 -105 L-4 -100 L4 -100 L9 -105 L9 -92 Z").Rect(-5, -97, 3, 3, Rune.Darken(.5f)).Rect(3, -97, 3, 3, Rune.Darken(.5f));
+                if (i % 3 == 0) q.Path(Cream, "M-9 -92 L-9 -105 L-4 -100 L4 -100 L9 -105 L9 -92 Z").Rect(-5, -97, 3, 3, Rune.Darken(.5f))
+                    .Rect(3, -97, 3, 3, Rune.Darken(.5f));
                 else if (i % 3 == 1) q.Path(Cream, "M0 -107 Q7 -98 4 -93 Q0 -89 -4 -93 Q-7 -98 0 -107 Z");
                 else q.Line(Cream, 2.6f, -7, -92, 7, -92, -7, -104, 7, -104);
             });

@@ -46,7 +46,8 @@ public static class ComicLairs
             wall.ColourPaving(GetPavingStones(wall.Width, wall.Height, GetHoneycombCentres(wall.Width, 12, 7, wall.Height), 2), stone.Darken(.35f),
                 i => (i * 7 % 11) switch { 0 or 4 => Hex("#ffd05a"), 2 or 7 => stone.Darken(.3f), 5 => stone.Lighten(.2f), _ => stone }, .16f, .2f);
         else
-            wall.ColourPaving(GetPavingStones(wall.Width, wall.Height, ScatterPoints(wall.Width, wall.Height, 46, 7 + lair.Name.Length), 2.2f), stone.Darken(.34f),
+            wall.ColourPaving(GetPavingStones(wall.Width, wall.Height, ScatterPoints(wall.Width, wall.Height, 46, 7 + lair.Name.Length), 2.2f),
+            stone.Darken(.34f),
                 i => (i % 4) switch { 0 => stone.Lighten(.05f), 1 => stone.Darken(.08f), _ => stone }, .1f, .12f);
         // The wall is visible through a large hole in the dark rock.
         var hole = new Dots(Width, Height).Path(White,
@@ -63,7 +64,11 @@ public static class ComicLairs
         PaintPebbles(d, Mix(stone, near, .3f));
         d.Canvas.ResetMatrix();
         // The ground is dark where it meets the wall.
-        return d.SetPixels((x, y) => y > GroundY + 7 && !d.IsPainted(x, y) || y > GroundY + 13 ? near.Darken(.5f).WithAlpha((byte)Math.Max(0, 170 - (y - GroundY - 7) * 5)) : null);
+        return d.SetPixels((x, y) =>
+        {
+            bool isGround = y > GroundY + 13 || y > GroundY + 7 && !d.IsPainted(x, y);
+            return isGround ? near.Darken(.5f).WithAlpha((byte)Math.Max(0, 170 - (y - GroundY - 7) * 5)) : null;
+        });
     }
 
     private static void PaintPebbles(Dots d, SKColor colour)
@@ -81,33 +86,41 @@ public static class ComicLairs
     private static void PaintDrips(Dots d, SKColor colour, int high)
     {
         d.Rect(-174, -166, 348, high, colour);
-        foreach (var (x, length, w) in ((int, int, int)[])[(-150, 16, 9), (-118, 34, 7), (-84, 12, 11), (-52, 46, 6), (-16, 15, 10), (22, 9, 12), (54, 30, 7), (86, 13, 10), (124, 42, 6), (154, 18, 9)])
+        foreach (var (x, length, w) in ((int, int, int)[])[(-150, 16, 9), (-118, 34, 7), (-84, 12, 11), (-52, 46, 6), (-16, 15, 10), (22, 9, 12), (54, 30, 7),
+            (86, 13, 10), (124, 42, 6), (154, 18, 9)])
         {
             var (top, tip) = (-166 + high, -166 + high + length);
-            d.Path(colour, $"M{x - 2 * w} {top} Q{x - w} {top + 1} {x - w + 1} {top + 8} L{x - w + 2} {tip - 4} Q{x} {tip + 5} {x + w - 2} {tip - 4} L{x + w - 1} {top + 8} Q{x + w} {top + 1} {x + 2 * w} {top} Z")
+            d.Path(colour, $"M{x - 2 * w} {top} Q{x - w} {top + 1} {x - w + 1} {top + 8} L{x - w + 2} {tip - 4} Q{x} {tip + 5} {x + w - 2} {tip - 4} "
+                + $"L{x + w - 1} {top + 8} Q{x + w} {top + 1} {x + 2 * w} {top} Z")
                 .Rect(x - w + 3, top + 2, 2, length - 4, colour.Lighten(.45f)).Rect(x + w - 3, top + 8, 1, Math.Max(1, length - 12), colour.Darken(.2f));
         }
         d.Rect(-174, -166, 348, 2, colour.Lighten(.4f));
     }
 
     /// <summary>Paints a gate with a round top.</summary>
-    private static void PaintRainbowBand(Dots d, float x, float w, float h, SKColor frame, SKColor inside, float rim = 7)
+    private static void PaintGate(Dots d, float x, float w, float h, SKColor frame, SKColor inside, float rim = 7)
     {
-        string GetOutline(float r) => FormattableString.Invariant($"M{x - w - r} 4 L{x - w - r} {-h + w} Q{x - w - r} {-h - r} {x} {-h - r} Q{x + w + r} {-h - r} {x + w + r} {-h + w} L{x + w + r} 4 Z");
+        string GetOutline(float r)
+        {
+            var (left, right, top, shoulder) = (x - w - r, x + w + r, -h - r, -h + w);
+            return FormattableString.Invariant($"M{left} 4 L{left} {shoulder} Q{left} {top} {x} {top} Q{right} {top} {right} {shoulder} L{right} 4 Z");
+        }
         d.PaintLayer(o => o.Path(frame, GetOutline(rim)), 2).Path(Ink, GetOutline(1)).Path(inside, GetOutline(0));
     }
 
-    private static void Mushroom(Dots d, float x, float h, SKColor cap, float w = 11) =>
+    private static void PaintMushroom(Dots d, float x, float h, SKColor cap, float w = 11) =>
         d.PaintLayer(o => o.Path(Cream, FormattableString.Invariant($"M{x - 3} 4 L{x - 2} {-h} L{x + 2} {-h} L{x + 3} 4 Z")), 1)
-            .PaintLayer(o => o.Path(cap, FormattableString.Invariant($"M{x - w} {-h + 2} Q{x - w} {-h - w * .9f} {x} {-h - w} Q{x + w} {-h - w * .9f} {x + w} {-h + 2} Z")), 2)
+            .PaintLayer(o => o.Path(cap,
+            FormattableString.Invariant($"M{x - w} {-h + 2} Q{x - w} {-h - w * .9f} {x} {-h - w} Q{x + w} {-h - w * .9f} {x + w} {-h + 2} Z")), 2)
             .Oval(x - w * .4f, -h - w * .4f, w * .16f, w * .14f, Cream).Oval(x + w * .3f, -h - w * .55f, w * .13f, w * .12f, Cream);
 
-    private static void Spike(Dots d, float x, float w, float h, SKColor c, float lean = 0)
+    private static void PaintSpike(Dots d, float x, float w, float h, SKColor colour, float lean = 0)
     {
         var top = x + lean;
-        d.PaintLayer(o => o.Path(c, FormattableString.Invariant($"M{x - w} 4 L{x - w * .8f} {-h * .62f} L{top} {-h} L{x + w * .8f} {-h * .55f} L{x + w} 4 Z")), 1)
-            .Path(c.Lighten(.5f), FormattableString.Invariant($"M{x - w * .7f} 2 L{x - w * .6f} {-h * .6f} L{top} {-h + 2} L{x - w * .1f} 2 Z"))
-            .Path(c.Darken(.22f), FormattableString.Invariant($"M{x + w * .45f} 2 L{top} {-h + 4} L{x + w * .7f} {-h * .52f} L{x + w * .85f} 2 Z"));
+        d.PaintLayer(o => o.Path(colour,
+            FormattableString.Invariant($"M{x - w} 4 L{x - w * .8f} {-h * .62f} L{top} {-h} L{x + w * .8f} {-h * .55f} L{x + w} 4 Z")), 1)
+            .Path(colour.Lighten(.5f), FormattableString.Invariant($"M{x - w * .7f} 2 L{x - w * .6f} {-h * .6f} L{top} {-h + 2} L{x - w * .1f} 2 Z"))
+            .Path(colour.Darken(.22f), FormattableString.Invariant($"M{x + w * .45f} 2 L{top} {-h + 4} L{x + w * .7f} {-h * .52f} L{x + w * .85f} 2 Z"));
     }
 
     /// <summary>Tints everything that is already painted around a point.</summary>
@@ -124,22 +137,23 @@ public static class ComicLairs
     private static void PaintLamp(Dots d, float x, float y, float rope)
     {
         TintAround(d, x, y, 46, Hex("#ffd27a"));
-        d.Line(Ink, 1, x, y - rope, x, y - 8).PaintLayer(o => o.Rect(x - 5, y - 8, 10, 16, Brass), 1).Rect(x - 3, y - 5, 6, 10, Cream).Rect(x - 2, y - 2, 4, 6, Palette.LampYellow);
+        d.Line(Ink, 1, x, y - rope, x, y - 8).PaintLayer(o => o.Rect(x - 5, y - 8, 10, 16, Brass), 1).Rect(x - 3, y - 5, 6, 10, Cream)
+            .Rect(x - 2, y - 2, 4, 6, Palette.LampYellow);
     }
 
     private static void PaintSlime(Dots d)
     {
-        PaintRainbowBand(d, 0, 42, 78, Hex("#5f7a68"), Hex("#120a16"));
-        Mushroom(d, -108, 20, Hex("#6fc0a0"), 13);
-        Mushroom(d, -82, 12, Hex("#8fd8b8"));
-        Mushroom(d, 96, 16, Hex("#7fcaa8"), 12);
+        PaintGate(d, 0, 42, 78, Hex("#5f7a68"), Hex("#120a16"));
+        PaintMushroom(d, -108, 20, Hex("#6fc0a0"), 13);
+        PaintMushroom(d, -82, 12, Hex("#8fd8b8"));
+        PaintMushroom(d, 96, 16, Hex("#7fcaa8"), 12);
         PaintDrips(d, Hex("#7fc84a"), 9);
         foreach (var (x, y) in ((int, int)[])[(-56, -96), (62, -102)]) d.PaintLayer(o => o.Oval(x, y, 2.4f, 3.4f, Hex("#8fd85a")), 1);
     }
 
     private static void PaintMine(Dots d)
     {
-        PaintRainbowBand(d, 0, 48, 92, Hex("#6a4c4a"), Hex("#1c1214"), 4);
+        PaintGate(d, 0, 48, 92, Hex("#6a4c4a"), Hex("#1c1214"), 4);
         TintAround(d, 0, -78, 54, Hex("#c88a4a"));
         // Rails
         for (var i = 0; i < 5; i++) d.Rect(-18 - i * 5, -20 + i * 5, 36 + i * 10, 2, Oak.Darken(.4f));
@@ -161,9 +175,9 @@ public static class ComicLairs
             d.PaintLayer(o => o.Line(Bark, w, x - bend * .9f, 6, x, -34, x + bend * .35f, -78, x + bend * .1f, -128, x - bend * .3f, -166), 2)
                 .Line(Bark.Lighten(.25f), 1, x - bend * .9f - 1, 2, x - 1, -36, x + bend * .35f - 2, -80, x + bend * .1f - 2, -126);
         // Mushrooms
-        Mushroom(d, -14, 13, Hex("#d0455a"), 12);
-        Mushroom(d, 30, 16, Hex("#e0983f"), 14);
-        Mushroom(d, 8, 27, Hex("#e05565"), 21);
+        PaintMushroom(d, -14, 13, Hex("#d0455a"), 12);
+        PaintMushroom(d, 30, 16, Hex("#e0983f"), 14);
+        PaintMushroom(d, 8, 27, Hex("#e05565"), 21);
         // Hanging vines
         d.Rect(-174, -166, 348, 7, Fern);
         for (var i = 0; i < 23; i++)
@@ -173,7 +187,8 @@ public static class ComicLairs
             for (var y = 7; y < h; y += 9)
             {
                 var side = (y / 9 + i) % 2 * 2 - 1;
-                d.PaintAt(x, -162 + y, side * 32, o => o.Path(i % 4 == 0 ? Leaf.Lighten(.2f) : i % 3 == 0 ? Leaf.Darken(.12f) : Leaf, "M0 0 Q4 -4 9 0 Q4 4 0 0 Z"), side);
+                d.PaintAt(x, -162 + y, side * 32, o => o.Path(i % 4 == 0 ? Leaf.Lighten(.2f) : i % 3 == 0 ? Leaf.Darken(.12f) : Leaf,
+                    "M0 0 Q4 -4 9 0 Q4 4 0 0 Z"), side);
             }
             if (i % 6 == 2) d.Oval(x, -160 + h, 3, 3, Rose).Oval(x, -160 + h, 1, 1, Cream);
         }
@@ -182,18 +197,20 @@ public static class ComicLairs
     private static void PaintQueen(Dots d)
     {
         // Door with a crown above it
-        PaintRainbowBand(d, 0, 30, 64, Hex("#e0863a"), Hex("#7a4a9c"), 12);
+        PaintGate(d, 0, 30, 64, Hex("#e0863a"), Hex("#7a4a9c"), 12);
         d.Path(Hex("#a070d0"), "M-29 3 L-29 -16 Q0 -30 29 -16 L29 3 Z");
         d.PaintLayer(o => o.Path(Gold, "M-18 -84 L-21 -104 L-10 -94 L0 -108 L10 -94 L21 -104 L18 -84 Z"), 2).Rect(-16, -88, 32, 2, Gold.Darken(.25f));
         PaintDrips(d, Hex("#ffb42f"), 11);
     }
 
-    private static void PaintColumn(Dots d, float x, float w, float h, SKColor colour, bool broken)
+    private static void PaintColumn(Dots d, float x, float w, float h, SKColor colour, bool isBroken)
     {
-        d.PaintLayer(o => o.Path(colour, FormattableString.Invariant($"M{x - w} 4 L{x - w} {-h} {(broken ? $"l{w * .5f} 7 l{w * .5f} -9 l{w * .5f} 6 l{w * .5f} -5" : $"L{x + w} {-h}")} L{x + w} 4 Z")), 2);
+        var top = isBroken ? $"l{w * .5f} 7 l{w * .5f} -9 l{w * .5f} 6 l{w * .5f} -5" : $"L{x + w} {-h}";
+        d.PaintLayer(o => o.Path(colour, FormattableString.Invariant($"M{x - w} 4 L{x - w} {-h} {top} L{x + w} 4 Z")), 2);
         d.PaintInside(o =>
         {
-            for (var y = -14; y > -h + 6; y -= 16) o.Rect(x - w + 1, y, w * 2 - 2, 1, colour.Darken(.3f)).Rect(x - w + 1, y + 1, w * 2 - 2, 1, colour.Lighten(.25f));
+            for (var y = -14; y > -h + 6; y -= 16) o.Rect(x - w + 1, y, w * 2 - 2, 1, colour.Darken(.3f))
+                .Rect(x - w + 1, y + 1, w * 2 - 2, 1, colour.Lighten(.25f));
             o.Rect(x, -h + 10, 1, h - 8, colour.Darken(.18f));
         });
     }
@@ -202,17 +219,18 @@ public static class ComicLairs
     {
         var sand = Hex("#d8a860");
         // Columns
-        PaintColumn(d, -104, 13, 126, sand, true);
-        PaintColumn(d, -54, 13, 86, sand.Darken(.06f), true);
-        PaintColumn(d, 64, 13, 118, sand, false);
+        PaintColumn(d, -104, 13, 126, sand, isBroken: true);
+        PaintColumn(d, -54, 13, 86, sand.Darken(.06f), isBroken: true);
+        PaintColumn(d, 64, 13, 118, sand, isBroken: false);
         d.PaintLayer(o => o.Rect(45, -130, 38, 12, sand.Lighten(.12f)), 2);
-        PaintColumn(d, 110, 13, 128, sand.Darken(.05f), true);
+        PaintColumn(d, 110, 13, 128, sand.Darken(.05f), isBroken: true);
         // Stone head of a cat
         d.PaintLayer(o => o.Path(sand.Lighten(.06f), "M-32 4 L-30 -62 L-30 -74 L-18 -62 L18 -62 L30 -74 L30 -62 L32 4 Z"), 3)
             .Rect(-29, -56, 58, 4, Teal).Line(Ink, 1.6f, -20, -40, -10, -40).Line(Ink, 1.6f, 10, -40, 20, -40).Path(Ink, "M-4 -30 L4 -30 L0 -25 Z");
         // Cacti
         foreach (var x in (int[])[-134, 138])
-            d.PaintLayer(o => o.Line(Fern.Lighten(.1f), 10, x, 4, x, -38).Line(Fern.Lighten(.1f), 7, x, -14, x - 13, -16, x - 13, -28).Line(Fern.Lighten(.1f), 7, x, -20, x + 13, -22, x + 13, -34), 2)
+            d.PaintLayer(o => o.Line(Fern.Lighten(.1f), 10, x, 4, x, -38).Line(Fern.Lighten(.1f), 7, x, -14, x - 13, -16, x - 13, -28)
+                .Line(Fern.Lighten(.1f), 7, x, -20, x + 13, -22, x + 13, -34), 2)
                 .Oval(x, -44, 4, 3, Rose);
     }
 
@@ -220,20 +238,21 @@ public static class ComicLairs
     {
         var ice = Hex("#bfe4f6");
         // Gate that shows the northern lights
-        PaintRainbowBand(d, 0, 54, 98, ice, Hex("#1f3a66"), 8);
+        PaintGate(d, 0, 54, 98, ice, Hex("#1f3a66"), 8);
         d.Path(Hex("#3a8f8a"), "M-53 -56 Q-30 -74 -6 -58 Q20 -42 53 -66 L53 -44 Q24 -24 -6 -40 Q-30 -54 -53 -36 Z")
             .Path(Hex("#6fd0b0"), "M-53 -50 Q-30 -67 -6 -51 Q20 -36 53 -59 L53 -55 Q20 -31 -6 -46 Q-30 -62 -53 -45 Z");
         foreach (var (x, y) in ((int, int)[])[(-30, -76), (4, -84), (28, -74), (-38, -22), (18, -16), (36, -28), (-8, -24)]) d.Rect(x, y, 2, 2, White);
         // Ice crystals
-        Spike(d, -122, 13, 84, ice);
-        Spike(d, -88, 10, 52, ice, 4);
-        Spike(d, 74, 8, 38, ice);
-        Spike(d, 116, 16, 94, ice, -4);
+        PaintSpike(d, -122, 13, 84, ice);
+        PaintSpike(d, -88, 10, 52, ice, 4);
+        PaintSpike(d, 74, 8, 38, ice);
+        PaintSpike(d, 116, 16, 94, ice, -4);
         // Icicles
         for (var i = 0; i < 27; i++)
         {
             int x = -170 + i * 13, h = 12 + i * 31 % 42;
-            d.PaintLayer(o => o.Path(ice, $"M{x - 5} -166 L{x + 5} -166 L{x} {-166 + h} Z"), 0).Path(White, $"M{x - 3} -166 L{x - 1} -166 L{x - 1} {-170 + h} Z");
+            d.PaintLayer(o => o.Path(ice, $"M{x - 5} -166 L{x + 5} -166 L{x} {-166 + h} Z"), 0)
+                .Path(White, $"M{x - 3} -166 L{x - 1} -166 L{x - 1} {-170 + h} Z");
         }
         // Snow
         d.Path(Hex("#e8f8ff"), "M-174 4 Q-140 -10 -104 2 Q-70 -6 -30 4 L40 4 Q80 -8 120 0 Q150 -10 174 2 L174 8 L-174 8 Z");
@@ -243,13 +262,13 @@ public static class ComicLairs
     {
         SKColor violet = Hex("#a870d8"), blue = Hex("#8fb8f0"), rose = Hex("#e8b0d8");
         // Crystals
-        Spike(d, -138, 15, 74, violet);
-        Spike(d, -98, 12, 120, blue, 2);
-        Spike(d, -78, 13, 78, violet, 4);
-        Spike(d, -112, 9, 46, rose);
-        Spike(d, 140, 14, 84, violet, -2);
-        Spike(d, 94, 15, 122, rose, -2);
-        Spike(d, 116, 9, 44, blue);
+        PaintSpike(d, -138, 15, 74, violet);
+        PaintSpike(d, -98, 12, 120, blue, 2);
+        PaintSpike(d, -78, 13, 78, violet, 4);
+        PaintSpike(d, -112, 9, 46, rose);
+        PaintSpike(d, 140, 14, 84, violet, -2);
+        PaintSpike(d, 94, 15, 122, rose, -2);
+        PaintSpike(d, 116, 9, 44, blue);
         // Rainbow
         var bows = (string[])["#f08a9a", "#f8b87a", "#f8e88a", "#9ad88a", "#8ac0f0", "#b89af0"];
         for (var i = 0; i < bows.Length; i++) PaintRainbowBand(i, Hex(bows[i]));
@@ -269,7 +288,7 @@ public static class ComicLairs
     private static void PaintHell(Dots d)
     {
         // Gate with iron bars
-        PaintRainbowBand(d, 0, 60, 104, Hex("#6a5060"), Hex("#180c12"), 6);
+        PaintGate(d, 0, 60, 104, Hex("#6a5060"), Hex("#180c12"), 6);
         TintAround(d, 0, 6, 74, Hex("#b8401f"));
         for (var x = -45; x <= 45; x += 18) d.PaintLayer(o => o.Rect(x - 3, -96 + MathF.Abs(x) * .7f, 6, 100 - MathF.Abs(x) * .7f, Iron.Darken(.35f)), 1);
         foreach (var y in (int[])[-66, -26]) d.PaintLayer(o => o.Rect(-59, y, 118, 6, Iron.Darken(.4f)), 1);
@@ -277,18 +296,20 @@ public static class ComicLairs
         foreach (var x in (int[])[-106, 108])
         {
             TintAround(d, x, -60, 66, Hex("#ff7a2a"));
-            d.Path(Hex("#e85a1f"), $"M{x - 17} 4 L{x - 15} -136 L{x + 16} -130 L{x + 17} 4 Z").Path(Hex("#ff9a3a"), $"M{x - 11} 4 L{x - 10} -134 L{x + 10} -130 L{x + 9} 4 Z")
+            d.Path(Hex("#e85a1f"), $"M{x - 17} 4 L{x - 15} -136 L{x + 16} -130 L{x + 17} 4 Z")
+                .Path(Hex("#ff9a3a"), $"M{x - 11} 4 L{x - 10} -134 L{x + 10} -130 L{x + 9} 4 Z")
                 .Path(Hex("#ffd25a"), $"M{x - 4} 4 L{x - 6} -96 L{x + 1} -124 L{x + 4} -50 L{x + 2} 4 Z");
         }
         // Bowls of fire
         foreach (var (x, fire) in ((int, Fire)[])[(-70, Fire.Ember), (70, Fire.Violet)])
-            d.PaintLayer(o => o.Rect(x - 3, -22, 6, 26, Hide).Path(Brass, $"M{x - 13} -30 L{x + 13} -30 L{x + 7} -18 L{x - 7} -18 Z"), 1).Flames(x, -28, 24, 34, .3f, fire);
+            d.PaintLayer(o => o.Rect(x - 3, -22, 6, 26, Hide).Path(Brass, $"M{x - 13} -30 L{x + 13} -30 L{x + 7} -18 L{x - 7} -18 Z"), 1)
+                .Flames(x, -28, 24, 34, .3f, fire);
     }
 
     private static void PaintCamp(Dots d)
     {
         // Entrance of the cave
-        PaintRainbowBand(d, 18, 36, 74, Hex("#5c4a52"), Hex("#140c14"));
+        PaintGate(d, 18, 36, 74, Hex("#5c4a52"), Hex("#140c14"));
         // Line with flags and lamps
         d.Line(Cream.Darken(.3f), 1, -88, -98, -24, -84, 40, -86, 146, -116);
         foreach (var (x, y, c) in ((int, int, string)[])[(70, -96, "#6f94c0"), (94, -102, "#f08aa0"), (118, -108, "#7fc05a")])

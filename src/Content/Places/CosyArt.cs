@@ -16,17 +16,17 @@ public static class CosyArt
 
     public static readonly Piece[] All =
     [
-        new("tent-big", 84, 70, d => PaintTent(d, Canvas, Red, true)),
-        new("tent-small", 70, 58, d => { d.Canvas.Scale(.82f); PaintTent(d, Canvas, Teal, false); }),
+        new("tent-big", 84, 70, d => PaintTent(d, Canvas, Red, hasFlag: true)),
+        new("tent-small", 70, 58, d => { d.Canvas.Scale(.82f); PaintTent(d, Canvas, Teal, hasFlag: false); }),
         new("log-seat", 40, 16, PaintLogSeat),
         new("wood-pile", 42, 28, PaintWoodPile),
         new("stew-pot", 34, 44, PaintStewPot),
         new("fish-rack", 50, 46, PaintFishRack),
-        new("fence", 46, 24, d => PaintFence(d, 0)),
-        new("fence-old", 46, 24, d => PaintFence(d, 1)),
+        new("fence", 46, 24, d => PaintFence(d, isOld: false)),
+        new("fence-old", 46, 24, d => PaintFence(d, isOld: true)),
         new("sign-paths", 36, 48, PaintSignPaths),
         new("notice-board", 48, 48, PaintNoticeBoard),
-        new("crate-apples", 28, 30, d => PaintCrate(d, true)),
+        new("crate-apples", 28, 30, d => PaintCrate(d, hasApples: true)),
         new("crates", 44, 46, PaintCrates),
         new("sack", 24, 26, PaintSack),
         new("barrel-water", 28, 32, PaintBarrel),
@@ -52,7 +52,7 @@ public static class CosyArt
             .Stone(8, -2, 1.8f, 1.5f)),
     ];
 
-    private static void PaintTent(Dots d, SKColor cloth, SKColor trim, bool flag)
+    private static void PaintTent(Dots d, SKColor cloth, SKColor trim, bool hasFlag)
     {
         // Crossed poles
         d.Line(Bark, 3, -2, -66, 3, -55).Line(Bark, 3, 4, -66, -2, -55);
@@ -78,7 +78,7 @@ public static class CosyArt
             o.PaintInside(m => m.Rect(11, -21, 2, 2, Cream));
         }, 0);
         // Flag
-        if (flag)
+        if (hasFlag)
             d.Line(Bark, 1, 4, -66, 4, -68).PaintLayer(o =>
             {
                 o.Path(trim, "M4 -69 L18 -66 L14 -62 L18 -58 L4 -60 Z");
@@ -132,19 +132,20 @@ public static class CosyArt
             var c = i % 2 == 0 ? Fish : Hex("#f0a890");
             d.Line(Ink, 1, x, -39, x, y + 3).PaintLayer(o =>
             {
-                o.Path(c, $"M{x} {y + 2} Q{x + 4.5f} {y + 8} {x + 1} {y + 15} L{x + 3.4f} {y + 20} L{x - 3.4f} {y + 20} L{x - 1} {y + 15} Q{x - 4.5f} {y + 8} {x} {y + 2} Z");
+                o.Path(c, $"M{x} {y + 2} Q{x + 4.5f} {y + 8} {x + 1} {y + 15} L{x + 3.4f} {y + 20} L{x - 3.4f} {y + 20} L{x - 1} {y + 15} "
+                    + $"Q{x - 4.5f} {y + 8} {x} {y + 2} Z");
                 o.PaintInside(m => m.Rect(x - 1, y + 5, 1, 1, Night).Rect(x - 2, y + 9, 4, 1, c.Darken(.25f)));
             }, 1);
         }
     }
 
-    private static void PaintFence(Dots d, int old)
+    private static void PaintFence(Dots d, bool isOld)
     {
-        d.Board(-22, -15, old == 0 ? 44 : 25, 3, Oak);
-        if (old == 0) d.Board(-22, -8, 44, 3, Oak);
+        d.Board(-22, -15, isOld ? 25 : 44, 3, Oak);
+        if (!isOld) d.Board(-22, -8, 44, 3, Oak);
         else d.PaintAt(0, -8, 9, q => q.Board(-21, 0, 40, 3, Oak.Darken(.1f)));
         for (int i = 0; i < 4; i++)
-            if (old == 0 || i != 2)
+            if (!isOld || i != 2)
                 d.PaintLayer(o => o.Path(i % 2 == 0 ? Oak.Lighten(.15f) : Oak,
                         $"M{-20 + i * 12} 0 L{-20 + i * 12} {-18 + i % 2} L{-18 + i * 12} {-21 + i % 2} L{-16 + i * 12} {-18 + i % 2} L{-16 + i * 12} 0 Z"),
                     1);
@@ -190,10 +191,10 @@ public static class CosyArt
         d.PaintLayer(o => o.Rect(7, -23, 8, 7, LampYellow), 0).Rect(9, -21, 4, 1, Bark).Rect(9, -19, 3, 1, Bark);
     }
 
-    private static void PaintCrate(Dots d, bool apples)
+    private static void PaintCrate(Dots d, bool hasApples)
     {
         // Apples
-        if (apples)
+        if (hasApples)
             foreach (var (x, y, c) in ((float, float, SKColor)[])[(-7, -20, Red), (0, -21, Leaf), (7, -20, Red), (-3, -23, Red),
                 (4, -24, Hex("#f0a040"))])
                 d.PaintLayer(o => { o.Oval(x, y, 3.6f, 3.4f, c); o.PaintInside(m => m.Rect(x - 2, y - 2, 1, 1, White)); }, 1);
@@ -206,8 +207,8 @@ public static class CosyArt
 
     private static void PaintCrates(Dots d)
     {
-        d.PaintAt(-8, 0, 0, q => PaintCrate(q, false)).PaintAt(13, 0, 0, q => PaintCrate(q, false), .62f, .62f)
-            .PaintAt(-7, -21, 0, q => PaintCrate(q, true), .78f, .78f);
+        d.PaintAt(-8, 0, 0, q => PaintCrate(q, hasApples: false)).PaintAt(13, 0, 0, q => PaintCrate(q, hasApples: false), .62f, .62f)
+            .PaintAt(-7, -21, 0, q => PaintCrate(q, hasApples: true), .78f, .78f);
     }
 
     private static void PaintSack(Dots d)
@@ -324,7 +325,7 @@ public static class CosyArt
                 .Rect(4 + i * 3, -4 - 11 + i, 1, 11 - i, back[5 - i].Darken());
         // Vase, bottle and flower pot
         d.PaintLayer(o => o.Oval(10, -25, 2.6f, 3, Brass), 0);
-        CampArt.Bottle(d, -7, -4, Hex("#c07ff0"));
+        CampArt.PaintBottle(d, -7, -4, Hex("#c07ff0"));
         d.PaintAt(-4, -40, 0, q => PaintFlowerPot(q), .5f, .5f);
     }
 

@@ -18,12 +18,12 @@ public static class GateArt
 
     public static IEnumerable<AtlasSprite> PaintAll() =>
     [
-        new("Field/crystal-gate-closed", PaintCrystal(false)), new("Field/crystal-gate-cracked", PaintCrystal(true)),
-        new("Field/hell-gate-closed", PaintHell(false)), new("Field/hell-gate-cracked", PaintHell(true)),
+        new("Field/crystal-gate-closed", PaintCrystal(isCracked: false)), new("Field/crystal-gate-cracked", PaintCrystal(isCracked: true)),
+        new("Field/hell-gate-closed", PaintHell(isCracked: false)), new("Field/hell-gate-cracked", PaintHell(isCracked: true)),
     ];
 
     /// <summary>Paints a gate of crystals, kept shut by an eye in a golden band. The eye sleeps until the gate cracks.</summary>
-    private static Picture PaintCrystal(bool cracked) => new Piece("crystal-gate", Width, 113, d =>
+    private static Picture PaintCrystal(bool isCracked) => new Piece("crystal-gate", Width, 113, d =>
     {
         // Two rows of crystals
         (float X, float H)[] back = [(-86, 84), (-66, 95), (-45, 103), (-23, 107), (-1, 110), (21, 107), (43, 103), (64, 95), (84, 84)],
@@ -46,7 +46,7 @@ public static class GateArt
         d.PaintLayer(o => o.Polygon(Brass, -4, -62, 4, -62, 0, -80));
         d.PaintLayer(o => o.Path(Brass, "M-33 -46 Q0 -84 33 -46 Q0 -12 -33 -46 Z"));
         d.Path(Mauve.Darken(.5f), "M-26 -46 Q0 -74 26 -46 Q0 -21 -26 -46 Z");
-        if (cracked)
+        if (isCracked)
         {
             d.PaintInside(m => m.Path(White, "M-24 -46 Q0 -71 24 -46 Q0 -24 -24 -46 Z").Oval(0, -47, 11, 11, Pink).Oval(0, -47, 3.4f, 9, Night)
                 .Rect(-6, -53, 4, 4, White));
@@ -61,7 +61,7 @@ public static class GateArt
     }).PaintPicture();
 
     /// <summary>Paints a gate in the shape of a mouth. Chains and three seals keep it shut; the seals burn when the gate cracks.</summary>
-    private static Picture PaintHell(bool cracked) => new Piece("hell-gate", Width, 124, d =>
+    private static Picture PaintHell(bool isCracked) => new Piece("hell-gate", Width, 124, d =>
     {
         const string Mouth = "M-86 0 L-86 -74 Q-52 -96 0 -97 Q52 -96 86 -74 L86 0 Z";
         // Horns
@@ -75,11 +75,13 @@ public static class GateArt
         d.PaintLayer(o =>
         {
             o.Path(Basalt, "M-109 0 L-107 -66 Q-102 -94 -70 -104 Q-36 -113 0 -113 Q36 -113 70 -104 Q102 -94 107 -66 L109 0 Z");
-            o.PaintInside(m => m.Path(Basalt.Lighten(.2f), "M-110 -60 Q-102 -94 -70 -104 Q0 -122 70 -104 Q102 -94 110 -60 L104 -62 Q98 -86 68 -98 Q0 -114 -68 -98 Q-98 -86 -104 -62 Z"));
+            o.PaintInside(m => m.Path(Basalt.Lighten(.2f),
+                "M-110 -60 Q-102 -94 -70 -104 Q0 -122 70 -104 Q102 -94 110 -60 L104 -62 Q98 -86 68 -98 Q0 -114 -68 -98 Q-98 -86 -104 -62 Z"));
         });
         // Glowing joints between the stones
         foreach (var side in new[] { -1, 1 })
-            foreach (var (x0, y0, x1, y1) in new[] { (107, -30, 87, -30), (107, -54, 87, -49), (104, -78, 86, -70), (84, -98, 68, -84), (54, -107, 45, -92), (26, -111, 22, -96) })
+            foreach (var (x0, y0, x1, y1) in new[] { (107, -30, 87, -30), (107, -54, 87, -49), (104, -78, 86, -70), (84, -98, 68, -84), (54, -107, 45, -92),
+                (26, -111, 22, -96) })
                 d.Line(Basalt.Darken(.45f), 2, side * x0, y0, side * x1, y1).Line(Lava, 1, side * x0, y0 + 1, side * x1, y1 + 1);
         // Door with a glowing gap in the middle
         d.Path(Door.Darken(.5f), "M-88 0 L-88 -75 Q-52 -98 0 -99 Q52 -98 88 -75 L88 0 Z").Path(Door, Mouth);
@@ -100,11 +102,11 @@ public static class GateArt
             PaintChain(d, side * 84, -78, side * 12, -42);
             PaintChain(d, side * 10, -42, side * 80, -10);
         }
-        PaintSeal(d, 0, -46, Hex("#e0ac34"), cracked ? Fire.Gold : null);
-        PaintSeal(d, -60, -24, Hex("#e06a34"), cracked ? Fire.Ember : null);
-        PaintSeal(d, 60, -24, Hex("#b454a4"), cracked ? Fire.Violet : null);
+        PaintSeal(d, 0, -46, Hex("#e0ac34"), isCracked ? Fire.Gold : null);
+        PaintSeal(d, -60, -24, Hex("#e06a34"), isCracked ? Fire.Ember : null);
+        PaintSeal(d, 60, -24, Hex("#b454a4"), isCracked ? Fire.Violet : null);
         PaintThreshold(d, Basalt, Lava);
-        if (cracked) PaintCracks(d, (3, -84), (-20, -32), LampYellow, Lava.Darken(.2f));
+        if (isCracked) PaintCracks(d, (3, -84), (-20, -32), LampYellow, Lava.Darken(.2f));
     }).PaintPicture();
 
     /// <summary>Paints the row of stones at the foot of a gate.</summary>

@@ -41,12 +41,13 @@ public static partial class HazardArt
     }
 
     /// <summary>Paints a cell of a honeycomb, full of honey or empty.</summary>
-    private static void PaintHoneycombCell(Dots d, bool full)
+    private static void PaintHoneycombCell(Dots d, bool isFull)
     {
         const string six = "M-5 -8 L-2.6 -11 L2.6 -11 L5 -8 L5 -4 L2.6 -1 L-2.6 -1 L-5 -4 Z";
         SKColor honey = Hex("#ffb930");
-        d.Path(full ? honey : Hex("#7a4810"), six)
-            .PaintInside(m => _ = full ? m.Path(honey.Darken(.2f), "M-6 -4 L6 -5 L6 0 L-6 0 Z").Rect(-3, -9, 3, 2, Cream) : m.Rect(-3, -5, 6, 4, Hex("#a8661a")));
+        d.Path(isFull ? honey : Hex("#7a4810"), six)
+            .PaintInside(m => _ = isFull ? m.Path(honey.Darken(.2f), "M-6 -4 L6 -5 L6 0 L-6 0 Z")
+            .Rect(-3, -9, 3, 2, Cream) : m.Rect(-3, -5, 6, 4, Hex("#a8661a")));
     }
 
     /// <summary>Paints the exclamation mark above a hazard that is about to strike.</summary>

@@ -18,12 +18,12 @@ public static partial class HazardArt
     public static readonly Piece[] All =
     [
         new("moss-vine", 46, 24, PaintVine) { HeightBelowOrigin = 12 },
-        new("moss-spore-bush", 44, 38, d => PaintBush(d, true)),
-        new("moss-cleared-bush", 44, 38, d => PaintBush(d, false)),
+        new("moss-spore-bush", 44, 38, d => PaintBush(d, hasSpores: true)),
+        new("moss-cleared-bush", 44, 38, d => PaintBush(d, hasSpores: false)),
         new("moss-gas-fissure", 52, 30, PaintFissure) { HeightBelowOrigin = 14 },
-        new("hell-vent-cold", 52, 32, d => PaintVent(d, false)) { HeightBelowOrigin = 14 },
+        new("hell-vent-cold", 52, 32, d => PaintVent(d, isFront: false)) { HeightBelowOrigin = 14 },
         new("hell-vent-hot", 52, 32, PaintVentGlow) { HeightBelowOrigin = 14, OutlineColour = SKColors.Empty },
-        new("hell-vent-front", 52, 32, d => PaintVent(d, true)) { HeightBelowOrigin = 14 },
+        new("hell-vent-front", 52, 32, d => PaintVent(d, isFront: true)) { HeightBelowOrigin = 14 },
         new("frost-statue-illustrated", 38, 52, PaintStatue),
         new("laser-tower-illustrated", 28, 44, PaintTower),
     ];
@@ -34,8 +34,8 @@ public static partial class HazardArt
         (new("stump", 28, 20, PaintStump), 1),
         (new("snowball", 34, 34, PaintSnowball), 1.3f),
         (new("bee", 34, 24, PaintBee), .8f),
-        (new("comb", 13, 12, d => PaintHoneycombCell(d, true)), .6f),
-        (new("combE", 13, 12, d => PaintHoneycombCell(d, false)), .6f),
+        (new("comb", 13, 12, d => PaintHoneycombCell(d, isFull: true)), .6f),
+        (new("combE", 13, 12, d => PaintHoneycombCell(d, isFull: false)), .6f),
         (new("warn", 12, 24, PaintExclamationMark), 1),
     ];
 
@@ -57,9 +57,9 @@ public static partial class HazardArt
         d.Flower(-4, -4, Bud, 2.2f);
     }
 
-    private static void PaintBush(Dots d, bool spores)
+    private static void PaintBush(Dots d, bool hasSpores)
     {
-        var green = spores ? Hex("#5f9a52") : Hex("#8cc458");
+        var green = hasSpores ? Hex("#5f9a52") : Hex("#8cc458");
         // Leaves
         foreach (var (x, y, r) in ((float, float, float)[])[(-11, -9, 9), (11, -9, 9), (0, -17, 12), (-5, -9, 9.5f), (7, -8, 8)])
             d.PaintLayer(o =>
@@ -72,7 +72,7 @@ public static partial class HazardArt
                 });
             }, 2, .45f);
         // Buds full of spores, or flowers
-        if (spores)
+        if (hasSpores)
             foreach (var (x, y, r) in ((float, float, float)[])[(-10, -13, 4), (10, -14, 4), (0, -22, 5), (-2, -9, 4.4f),
                 (14, -6, 3)])
                 d.PaintLayer(o =>
@@ -149,26 +149,27 @@ public static partial class HazardArt
     // ---- Hell ----
 
     /// <summary>
-    /// Paints the ring of rock around a vent. The origin is the middle of the hole. With <paramref name="front"/>, only the rim in front of
+    /// Paints the ring of rock around a vent. The origin is the middle of the hole. With <paramref name="isFront"/>, only the rim in front of
     /// the fire is painted.
     /// </summary>
-    private static void PaintVent(Dots d, bool front)
+    private static void PaintVent(Dots d, bool isFront)
     {
-        if (!front) d.PaintLayer(o => o.Oval(0, 2, 24, 10.5f, Basalt.Darken(.15f)), 2);
+        if (!isFront) d.PaintLayer(o => o.Oval(0, 2, 24, 10.5f, Basalt.Darken(.15f)), 2);
         for (int i = 0; i < 12; i++)
         {
-            var (sin, cos) = MathF.SinCos((i + .5f) / 12 * MathF.Tau - MathF.PI / 2);
-            int n = i < 6 ? i : 17 - i;
-            (sin, cos) = MathF.SinCos(-MathF.PI / 2 + (n < 6 ? (n + .5f) / 6 * MathF.PI : -(n - 5.5f) / 6 * MathF.PI));
-            if (front && sin < .1f) continue;
+            // The first six rocks are the right half, from back to front. The others are the left half, from front to back.
+            float angle = i < 6 ? (i + .5f) / 6 * MathF.PI : -(11.5f - i) / 6 * MathF.PI;
+            var (sin, cos) = MathF.SinCos(-MathF.PI / 2 + angle);
+            if (isFront && sin < .1f) continue;
             float x = cos * 18.5f, y = sin * 6.4f, r = 4.6f + i % 3 * .6f;
             d.PaintLayer(o =>
             {
                 o.Path(i % 2 == 0 ? Basalt : Basalt.Lighten(.1f),
-                    $"M{x - r} {y + 2} L{x - r * .6f} {y - r * .8f} L{x + r * .3f} {y - r} L{x + r} {y - r * .2f} L{x + r * .8f} {y + 3} L{x - r * .5f} {y + 4} Z");
+                    $"M{x - r} {y + 2} L{x - r * .6f} {y - r * .8f} L{x + r * .3f} {y - r} L{x + r} {y - r * .2f} L{x + r * .8f} {y + 3} "
+                    + $"L{x - r * .5f} {y + 4} Z");
             }, 1);
         }
-        if (!front) d.Oval(0, 0, 15, 4.6f, Night).PaintInside(m => m.Oval(0, 1.4f, 11, 2.4f, Hex("#6a2430")));
+        if (!isFront) d.Oval(0, 0, 15, 4.6f, Night).PaintInside(m => m.Oval(0, 1.4f, 11, 2.4f, Hex("#6a2430")));
     }
 
     private static void PaintVentGlow(Dots d)

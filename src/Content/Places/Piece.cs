@@ -18,6 +18,8 @@ public sealed record Piece(string Name, int W, int H, Action<Dots> Paint)
         d.Canvas.Translate(W / 2, H - HeightBelowOrigin);
         Paint(d);
         d.Canvas.ResetMatrix();
-        return new Picture(OutlineColour is { } e ? e.Alpha > 0 ? d.Outline(e) : d : d.OutlineBody(), W / 2, H - HeightBelowOrigin);
+        if (OutlineColour is not { } colour) d.OutlineBody();
+        else if (colour.Alpha > 0) d.Outline(colour);
+        return new Picture(d, W / 2, H - HeightBelowOrigin);
     }
 }

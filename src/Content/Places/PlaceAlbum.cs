@@ -23,10 +23,10 @@ public static class PlaceAlbum
 
     private static IEnumerable<AtlasSprite> PaintCamp() =>
     [
-        .. Enumerable.Range(0, CampArt.FlameFrames).Select(f => new AtlasSprite($"campfire-flame-{f}", CampArt.Flame(f))),
+        .. Enumerable.Range(0, CampArt.FlameFrames).Select(f => new AtlasSprite($"campfire-flame-{f}", CampArt.PaintFlame(f))),
         .. Enumerable.Range(1, 4).Select(tier => new AtlasSprite($"furnace-lv{tier}", CampArt.PaintFurnace(tier))),
         .. Enumerable.Range(2, 3).Select(tier => new AtlasSprite($"camp-furnace-badge-{tier}", CampArt.PaintFurnaceBadge(tier))),
-        new("Field/crystal-torch-icon", SanctumArt.PaintBowlIcon(true)), new("Field/hell-brazier-icon", SanctumArt.PaintBowlIcon(false)),
+        new("Field/crystal-torch-icon", SanctumArt.PaintBowlIcon(isCrystal: true)), new("Field/hell-brazier-icon", SanctumArt.PaintBowlIcon(isCrystal: false)),
         new("camp-safe-line", Picture.PivotInMiddle(CampArt.PaintSafeAreaLine())) { Border = new(9, 9, 9, 9) },
     ];
 
@@ -39,7 +39,7 @@ public static class PlaceAlbum
     private static IEnumerable<AtlasSprite> PaintBowl(string name, Fire fire) =>
     [
         .. Enumerable.Range(0, 16).Select(f => new AtlasSprite($"Field/hell-brazier-fire-{name}/{f}", SanctumArt.PaintBowlFire(f, fire))),
-        new($"Field/hell-spirit-{name}-asleep", SanctumArt.PaintFireCat(fire, false)),
-        new($"Field/hell-spirit-{name}-awake", SanctumArt.PaintFireCat(fire, true)),
+        new($"Field/hell-spirit-{name}-asleep", SanctumArt.PaintFireCat(fire, isAwake: false)),
+        new($"Field/hell-spirit-{name}-awake", SanctumArt.PaintFireCat(fire, isAwake: true)),
     ];
 }

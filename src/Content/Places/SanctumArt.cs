@@ -43,13 +43,13 @@ public static class SanctumArt
         new("BG_A_Jewel1", 30, 46, d => d.Shard(-6, -1, 4.4f, 24, -18, Jewel).Shard(7, -1, 4, 19, 20, Jewel)
             .Shard(0, -1, 7, 42, 3, Jewel)),
         new("BG_A_Jewel3", 28, 30, d => d.Shard(-5, -1, 5, 26, -14, Jewel).Shard(6, -1, 4.4f, 17, 26, Jewel)),
-        new("crystal-torch", 46, 60, d => PaintTorch(d, false)), new("crystal-torch-front", 46, 60, d => PaintTorch(d, true)),
-        new("hell-brazier-bowl", 50, 47, d => PaintBrazier(d, false)),
-        new("hell-brazier-bowl-front", 50, 47, d => PaintBrazier(d, true)),
-        new("hell-spirit-altar-asleep", 76, 30, d => PaintSpiritAltar(d, false)),
-        new("hell-spirit-altar-awake", 76, 30, d => PaintSpiritAltar(d, true)),
-        new("shrine-moss-dormant", 90, 106, d => PaintForestShrine(d, false)),
-        new("shrine-moss-awake", 90, 106, d => PaintForestShrine(d, true)),
+        new("crystal-torch", 46, 60, d => PaintTorch(d, isFront: false)), new("crystal-torch-front", 46, 60, d => PaintTorch(d, isFront: true)),
+        new("hell-brazier-bowl", 50, 47, d => PaintBrazier(d, isFront: false)),
+        new("hell-brazier-bowl-front", 50, 47, d => PaintBrazier(d, isFront: true)),
+        new("hell-spirit-altar-asleep", 76, 30, d => PaintSpiritAltar(d, isAwake: false)),
+        new("hell-spirit-altar-awake", 76, 30, d => PaintSpiritAltar(d, isAwake: true)),
+        new("shrine-moss-dormant", 90, 106, d => PaintForestShrine(d, isAwake: false)),
+        new("shrine-moss-awake", 90, 106, d => PaintForestShrine(d, isAwake: true)),
         new("shrine-moss-vines-dense", 90, 106, d => PaintVines(d, 1)),
         new("shrine-moss-vines-sparse", 90, 106, d => PaintVines(d, 2)),
         new("shrine-frost-pedestal", 76, 46, PaintFrostPedestal),
@@ -152,9 +152,9 @@ public static class SanctumArt
     // ---- Bowls for fires ----
 
     /// <summary>Paints a torch. Its fire is drawn between the torch and the front of its bowl, with the foot 11 pixels below the top.</summary>
-    private static void PaintTorch(Dots d, bool front)
+    private static void PaintTorch(Dots d, bool isFront)
     {
-        if (!front)
+        if (!isFront)
         {
             d.PaintLayer(o => { o.Path(Mauve, "M-14 0 L-10 -6 L10 -6 L14 0 Z"); }, 1);
             d.PaintLayer(o =>
@@ -177,9 +177,9 @@ public static class SanctumArt
     /// Paints a fire bowl. The middle of its opening is 16 pixels below the top. The fire is drawn between bowl and front, with its foot 26
     /// pixels below the top.
     /// </summary>
-    private static void PaintBrazier(Dots d, bool front)
+    private static void PaintBrazier(Dots d, bool isFront)
     {
-        if (!front)
+        if (!isFront)
         {
             d.PaintMirrored(t => t.PaintLayer(o => o.Path(Brass.Darken(.25f), "M8 -14 L14 -12 L18 0 L12 0 Z"), 1))
                 .PaintLayer(o => o.Path(Brass.Darken(.15f), "M-4 -13 L4 -13 L3 0 L-3 0 Z"), 1);
@@ -201,18 +201,18 @@ public static class SanctumArt
         new Piece("bowl-fire", 28, 46, d => d.Flames(0, -1.5f, 20, 38, frame / 16f, fire, 1.2f)) { OutlineColour = fire.Rim.Darken(.35f) }.PaintPicture();
 
     /// <summary>Paints a burning bowl for the button that lights it.</summary>
-    public static Picture PaintBowlIcon(bool crystal) => new Piece("bowl-icon", 32, 32, d =>
+    public static Picture PaintBowlIcon(bool isCrystal) => new Piece("bowl-icon", 32, 32, d =>
     {
-        d.Canvas.Scale(crystal ? .5f : .6f);
-        if (crystal) { PaintTorch(d, false); d.Flames(0, -47, 20, 22, .1f, Fire.Violet); PaintTorch(d, true); }
-        else { PaintBrazier(d, false); d.Flames(0, -20, 26, 30, .1f, Fire.Gold); PaintBrazier(d, true); }
+        d.Canvas.Scale(isCrystal ? .5f : .6f);
+        if (isCrystal) { PaintTorch(d, isFront: false); d.Flames(0, -47, 20, 22, .1f, Fire.Violet); PaintTorch(d, isFront: true); }
+        else { PaintBrazier(d, isFront: false); d.Flames(0, -20, 26, 30, .1f, Fire.Gold); PaintBrazier(d, isFront: true); }
     }).PaintPicture();
 
     // ---- Fire spirits ----
 
-    private static void PaintSpiritAltar(Dots d, bool awake)
+    private static void PaintSpiritAltar(Dots d, bool isAwake)
     {
-        var seam = awake ? Lava : Basalt.Darken(.4f);
+        var seam = isAwake ? Lava : Basalt.Darken(.4f);
         d.PaintLayer(o => { o.Path(Basalt.Darken(.1f), "M-36 0 L-32 -9 L32 -9 L36 0 Z"); }, 1);
         d.PaintLayer(o =>
         {
@@ -221,14 +221,14 @@ public static class SanctumArt
                 .Line(seam, 1.4f, -24, -15, -18, -11, -12, -14).Line(seam, 1.4f, 24, -15, 18, -11, 12, -14)
                 .Path(seam, "M0 -16 L4 -13 L0 -10 L-4 -13 Z"));
         });
-        d.Oval(0, -20, 20, 2.6f, awake ? Lava : Night.Lighten(.08f))
-            .PaintInside(m => m.Oval(0, -20, 13, 1.4f, awake ? LampYellow : Hex("#6a3a40")));
+        d.Oval(0, -20, 20, 2.6f, isAwake ? Lava : Night.Lighten(.08f))
+            .PaintInside(m => m.Oval(0, -20, 13, 1.4f, isAwake ? LampYellow : Hex("#6a3a40")));
     }
 
     /// <summary>Paints a small cat of flames: asleep and curled up, or awake and sitting with a burning tail.</summary>
-    public static Picture PaintFireCat(Fire fire, bool awake) => new Piece("fire-cat", 48, awake ? 54 : 30, d =>
+    public static Picture PaintFireCat(Fire fire, bool isAwake) => new Piece("fire-cat", 48, isAwake ? 54 : 30, d =>
     {
-        if (!awake)
+        if (!isAwake)
         {
             // Body and tail
             d.PaintLayer(o =>
@@ -272,9 +272,9 @@ public static class SanctumArt
 
     // ---- Forest and frost ----
 
-    private static void PaintForestShrine(Dots d, bool awake)
+    private static void PaintForestShrine(Dots d, bool isAwake)
     {
-        var light = awake ? Spirit : Moss.Darken(.35f);
+        var light = isAwake ? Spirit : Moss.Darken(.35f);
         // Base
         d.PaintLayer(o =>
         {
@@ -291,12 +291,12 @@ public static class SanctumArt
         // Carved leaf with a face, which sleeps or is awake
         d.PaintLayer(o =>
         {
-            o.Path(awake ? Moss.Darken(.1f) : Moss.Darken(.15f),
+            o.Path(isAwake ? Moss.Darken(.1f) : Moss.Darken(.15f),
                 "M0 -82 Q21 -66 16 -42 Q10 -27 0 -21 Q-10 -27 -16 -42 Q-21 -66 0 -82 Z");
         }, 1);
         d.Line(light, 2, 0, -79, 0, -64).Line(light, 2, 0, -70, -8, -66).Line(light, 2, 0, -70, 8, -66)
             .Line(light, 2, 0, -36, 0, -24);
-        if (awake) d.Eyes(0, -52, 7, 5, 7, colour: Hex("#2f6a4a")).Line(light, 1.6f, -3, -42, 0, -40, 3, -42);
+        if (isAwake) d.Eyes(0, -52, 7, 5, 7, colour: Hex("#2f6a4a")).Line(light, 1.6f, -3, -42, 0, -40, 3, -42);
         else d.Line(light, 2, -11, -52, -7, -49, -3, -52).Line(light, 2, 3, -52, 7, -49, 11, -52);
         foreach (int s in (int[])[-1, 1]) d.Oval(s * 23, -30, 2, 3, light).Oval(s * 24, -42, 1.6f, 2, light);
         // Grass and leaves
@@ -305,13 +305,13 @@ public static class SanctumArt
     }
 
     /// <summary>Paints vines that cover the shrine. With an interval of 2, every second vine is left out.</summary>
-    private static void PaintVines(Dots d, int every)
+    private static void PaintVines(Dots d, int interval)
     {
         (float[] Way, float Leafy)[] vines =
             [([-38, 0, -30, -24, -10, -40, 8, -62, 20, -90], 1), ([36, 0, 28, -30, 6, -44, -14, -66, -24, -92], 1),
                 ([-20, 0, -14, -20, 12, -30, 28, -54, 27, -76], 1),
                 ([24, 0, 10, -14, -16, -26, -29, -50, -25, -72], 1)];
-        for (int i = 0; i < vines.Length; i += every)
+        for (int i = 0; i < vines.Length; i += interval)
         {
             var w = vines[i].Way;
             d.PaintLayer(o => o.Line(Fern, 4, w), 1);

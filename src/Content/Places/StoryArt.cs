@@ -94,18 +94,19 @@ public static class StoryArt
     {
         var rock = Hex("#5a4450");
         var d = new Dots(116, 116);
-        return d.ColourPaving(GetPavingStones(d.Width, d.Height, ScatterPoints(d.Width, d.Height, 18, 31), 2.4f), rock.Darken(.45f), i => i % 4 == 0 ? rock.Darken(.1f) : rock, .2f, .2f);
+        return d.ColourPaving(GetPavingStones(d.Width, d.Height, ScatterPoints(d.Width, d.Height, 18, 31), 2.4f), rock.Darken(.45f), i => i % 4 == 0
+            ? rock.Darken(.1f) : rock, .2f, .2f);
     }
 
     /// <summary>
-    /// Paints a piece of the roof's front edge, 58 × 44 pixels. With <paramref name="glow"/>, only the hot cracks are painted, which the
+    /// Paints a piece of the roof's front edge, 58 × 44 pixels. With <paramref name="isOnlyGlow"/>, only the hot cracks are painted, which the
     /// comic draws on top.
     /// </summary>
-    public static Dots PaintRoofFront(int variant, bool glow)
+    public static Dots PaintRoofFront(int variant, bool isOnlyGlow)
     {
         var d = new Dots(58, 44);
         var c = Hex("#4a3644");
-        if (!glow)
+        if (!isOnlyGlow)
         {
             d.Rect(0, 0, 58, 22, c);
             for (int i = 0; i < 5; i++)
@@ -114,8 +115,12 @@ public static class StoryArt
             return d.Shade(2, .12f, .2f).Rect(0, 0, 58, 2, c.Lighten(.2f));
         }
         SKColor hot = Hex("#ff8a5a");
-        return variant switch { 0 => d.Line(hot, 1.6f, 4, 6, 14, 12, 20, 8, 30, 16),
-            1 => d.Line(hot, 1.6f, 20, 4, 26, 14, 40, 12, 46, 20), _ => d.Line(hot, 1.6f, 10, 14, 24, 8, 34, 14, 50, 6) };
+        return variant switch
+        {
+            0 => d.Line(hot, 1.6f, 4, 6, 14, 12, 20, 8, 30, 16),
+            1 => d.Line(hot, 1.6f, 20, 4, 26, 14, 40, 12, 46, 20),
+            _ => d.Line(hot, 1.6f, 10, 14, 24, 8, 34, 14, 50, 6),
+        };
     }
 
     // ---- Things ----

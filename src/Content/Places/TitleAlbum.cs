@@ -12,7 +12,7 @@ public static class TitleAlbum
         () =>
         [
             CreateSprite("bar", TitleArt.PaintProgressBar()), CreateSprite("bar-fill", TitleArt.PaintProgressFill()),
-            CreateSprite("lamp-cold", TitleArt.PaintProgressLamp(false)), CreateSprite("lamp-lit", TitleArt.PaintProgressLamp(true)),
+            CreateSprite("lamp-cold", TitleArt.PaintProgressLamp(isLit: false)), CreateSprite("lamp-lit", TitleArt.PaintProgressLamp(isLit: true)),
             CreateSprite("flame", TitleArt.PaintProgressFlame()),
             CreateSprite("icon-64", TitleArt.PaintLargeIcon()), CreateSprite("icon-16", TitleArt.PaintSmallIcon()),
         ],

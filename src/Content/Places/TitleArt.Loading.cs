@@ -28,22 +28,24 @@ public static partial class TitleArt
             d.Rect(x, y, 1, 1, Hex("#b8a8e8"));
             if (i % 8 == 3) d.Rect(x - 1, y, 3, 1, Cream).Rect(x, y - 1, 1, 3, Cream);
         }
-        return d.Paste(Whole(), 0, TallH - H);
+        return d.Paste(PaintTitlePicture(), 0, TallH - H);
     }
 
-    public static Dots PaintLampGlow() => new Dots(GlowW, GlowH).Paste(Whole(1), -GlowX, -GlowY);
+    public static Dots PaintLampGlow() => new Dots(GlowW, GlowH).Paste(PaintTitlePicture(1), -GlowX, -GlowY);
 
     /// <summary>Paints the empty progress bar: a groove in dark wood with a wick in it.</summary>
     public static Dots PaintProgressBar()
     {
         var d = new Dots(ProgressBarWidth + 6, 12);
         d.Rect(1, 0, ProgressBarWidth + 4, 12, Deep).Rect(0, 1, ProgressBarWidth + 6, 10, Deep);
-        d.Rect(2, 2, ProgressBarWidth + 2, 8, Hex("#6d4a72")).Rect(2, 3, ProgressBarWidth + 2, 7, Hex("#4b3560")).Rect(3, 3, ProgressBarWidth, 6, Hex("#2a1a3c"));
+        d.Rect(2, 2, ProgressBarWidth + 2, 8, Hex("#6d4a72")).Rect(2, 3, ProgressBarWidth + 2, 7, Hex("#4b3560"))
+            .Rect(3, 3, ProgressBarWidth, 6, Hex("#2a1a3c"));
         for (int x = 0; x < ProgressBarWidth; x += 6) d.Rect(x + 4, 5, 4, 2, Hex("#7d5f86")).Rect(x + 5, 5, 2, 1, Hex("#a88aa8"));
         return d;
     }
 
-    public static Dots PaintProgressFill() => new Dots(ProgressBarWidth, 6).Rect(0, 0, ProgressBarWidth, 6, Hex("#f58f3c")).Rect(0, 0, ProgressBarWidth, 4, Hex("#ffb545"))
+    public static Dots PaintProgressFill() => new Dots(ProgressBarWidth, 6).Rect(0, 0, ProgressBarWidth, 6, Hex("#f58f3c"))
+        .Rect(0, 0, ProgressBarWidth, 4, Hex("#ffb545"))
         .Rect(0, 0, ProgressBarWidth, 3, Hex("#ffd868")).Rect(0, 0, ProgressBarWidth, 1, Hex("#fff0b0"));
 
     /// <summary>Paints the flame at the end of the burnt part. Its four frames are side by side.</summary>
@@ -54,10 +56,10 @@ public static partial class TitleArt
         return d;
     }
 
-    public static Dots PaintProgressLamp(bool lit)
+    public static Dots PaintProgressLamp(bool isLit)
     {
         var d = new Dots(34, 34);
-        if (lit)
+        if (isLit)
             foreach (var (r, a) in ((float, byte)[])[(16, 26), (12, 40)]) d.Oval(17, 19, r, r, LampYellow.WithAlpha(a));
         return d.PaintLayer(o =>
         {
@@ -65,8 +67,8 @@ public static partial class TitleArt
                 .Rect(9, 25, 16, 3, Brass);
             o.PaintInside(m =>
             {
-                m.Rect(13, 14, 8, 11, lit ? LampYellow : Hex("#5a4a6a"));
-                if (lit) m.Oval(17, 20, 3, 4, White);
+                m.Rect(13, 14, 8, 11, isLit ? LampYellow : Hex("#5a4a6a"));
+                if (isLit) m.Oval(17, 20, 3, 4, White);
                 else m.Rect(14, 15, 1, 5, Hex("#8a7a9a")).Rect(17, 21, 1, 4, Hex("#2a1a3c"));
             });
         }, 1);

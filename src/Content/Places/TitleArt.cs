@@ -25,7 +25,7 @@ public static partial class TitleArt
     private const float EntranceX = 187.5f, EntranceY = 368, HeroX = 158, HeroY = 556;
 
     /// <param name="glow">How brightly the great lamp flares up, 0 to 1.</param>
-    public static Dots Whole(float glow = 0)
+    public static Dots PaintTitlePicture(float glow = 0)
     {
         var d = new Dots(W, H);
         PaintNight(d);
@@ -38,7 +38,7 @@ public static partial class TitleArt
         d.PasteAtPivot(cat, HeroX, HeroY);
         d.Shine(HeroX + 44, HeroY - 59, 20 + 4 * glow, Gold, .3f + .1f * glow);
         PaintForeground(d);
-        Name(d, EntranceX, 108);
+        PaintGameName(d, EntranceX, 108);
         return d;
     }
 
@@ -75,7 +75,8 @@ public static partial class TitleArt
         foreach (var (x, y, r) in ((float, float, float)[])[(16, 262, 16), (362, 270, 17), (8, 330, 15), (369, 345, 16),
             (10, 415, 15), (368, 430, 16), (187, 204, 17), (120, 206, 11), (256, 206, 11)])
             d.Path(CliffLow,
-                    $"M{x - r} {y} L{x - r * .5f} {y - r * .5f} L{x + r * .6f} {y - r * .42f} L{x + r} {y + r * .1f} L{x + r * .5f} {y + r * .5f} L{x - r * .6f} {y + r * .45f} Z")
+                    $"M{x - r} {y} L{x - r * .5f} {y - r * .5f} L{x + r * .6f} {y - r * .42f} L{x + r} {y + r * .1f} L{x + r * .5f} {y + r * .5f} "
+                    + $"L{x - r * .6f} {y + r * .45f} Z")
                 .Path(Cliff.Lighten(.12f),
                     $"M{x - r * .8f} {y - r * .1f} L{x - r * .45f} {y - r * .42f} L{x + r * .3f} {y - r * .38f} L{x - r * .2f} {y - r * .1f} Z");
     }
@@ -83,7 +84,8 @@ public static partial class TitleArt
     private static void PaintPine(Dots d, float x, float foot, float h, SKColor colour)
     {
         for (int i = 0; i < 3; i++)
-            d.Path(colour, $"M{x - h * (.36f - i * .08f)} {foot - h * i * .27f} L{x} {foot - h * (.46f + i * .27f)} L{x + h * (.36f - i * .08f)} {foot - h * i * .27f} Z");
+            d.Path(colour, $"M{x - h * (.36f - i * .08f)} {foot - h * i * .27f} L{x} {foot - h * (.46f + i * .27f)} "
+                + $"L{x + h * (.36f - i * .08f)} {foot - h * i * .27f} Z");
     }
 
     // ---- Inside ----
@@ -102,7 +104,8 @@ public static partial class TitleArt
         {
             float y = 402 + i * 16;
             d.Path(Mix(DepthColours[6].Lighten(.2f), Hex("#f5a35e"), i * .2f),
-                $"M{EntranceX - GetHalfPathWidth(y)} {y} L{EntranceX + GetHalfPathWidth(y)} {y} L{EntranceX + GetHalfPathWidth(y + 16)} {y + 16} L{EntranceX - GetHalfPathWidth(y + 16)} {y + 16} Z")
+                $"M{EntranceX - GetHalfPathWidth(y)} {y} L{EntranceX + GetHalfPathWidth(y)} {y} L{EntranceX + GetHalfPathWidth(y + 16)} {y + 16} "
+                + $"L{EntranceX - GetHalfPathWidth(y + 16)} {y + 16} Z")
                 .Rect(EntranceX - GetHalfPathWidth(y), y, GetHalfPathWidth(y) * 2, 1, Mix(DepthColours[4], DepthColours[2], i * .2f));
         }
         PaintGreatLamp(d, EntranceX, 352);
@@ -191,7 +194,7 @@ public static partial class TitleArt
         {
             if (!measure.GetPositionAndTangent(measure.Length * i / n, out var p, out _) || p.Y > 128) continue;
             float x = EntranceX + p.X * 1.03f, y = EntranceY + p.Y * 1.03f, r = 8 + i * 7 % 5;
-            var stone = i % 3 == 0 ? Cliff.Lighten(.14f) : i % 3 == 1 ? Cliff.Lighten(.04f) : Cliff.Darken(.08f);
+            var stone = (i % 3) switch { 0 => Cliff.Lighten(.14f), 1 => Cliff.Lighten(.04f), _ => Cliff.Darken(.08f) };
             // The side towards the great lamp is lit.
             d.PaintAt(x, y, 0, q => q.PaintLayer(o =>
             {
@@ -235,7 +238,8 @@ public static partial class TitleArt
         {
             float next = y + 19 + i * 2;
             d.Path(step[i],
-                $"M{EntranceX - GetHalfPathWidth(y)} {y} L{EntranceX + GetHalfPathWidth(y)} {y} L{EntranceX + GetHalfPathWidth(next)} {next} L{EntranceX - GetHalfPathWidth(next)} {next} Z")
+                $"M{EntranceX - GetHalfPathWidth(y)} {y} L{EntranceX + GetHalfPathWidth(y)} {y} L{EntranceX + GetHalfPathWidth(next)} {next} "
+                + $"L{EntranceX - GetHalfPathWidth(next)} {next} Z")
                 .Rect(EntranceX - GetHalfPathWidth(y), y, GetHalfPathWidth(y) * 2, 2, step[i].Darken(.35f))
                 .Rect(EntranceX - GetHalfPathWidth(y), y + 2, GetHalfPathWidth(y) * 2, 1, step[i].Lighten(.5f));
             foreach (int s in (int[])[-1, 1])
@@ -373,14 +377,14 @@ public static partial class TitleArt
     /// Paints the game's name in thick yellow letters along a slight arc. (x, y) is the middle of its base line. A cat looks out of the
     /// second "a".
     /// </summary>
-    public static void Name(Dots d, float x, float y, float k = 1)
+    public static void PaintGameName(Dots d, float x, float y, float scale = 1)
     {
         const float gap = 12, fat = 9;
         float total = Letters.Sum(l => l.Width) + gap * (Letters.Length - 1), at = -total / 2;
-        int high = (int)(76 * k), line = (int)(52 * k);
-        var o = new Dots((int)((total + 24) * k), high);
+        int high = (int)(76 * scale), line = (int)(52 * scale);
+        var o = new Dots((int)((total + 24) * scale), high);
         o.Canvas.Translate(o.Width / 2, line);
-        o.Canvas.Scale(k);
+        o.Canvas.Scale(scale);
         static float GetBend(float p) => p * p * .00062f;
         SKPoint hole = default;
         foreach (var (i, (stroke, width)) in Letters.Index())
@@ -406,16 +410,16 @@ public static partial class TitleArt
             for (int i = 0; i < o.Width; i++)
                 if (o[i, j].Alpha > 0)
                 {
-                    float row = (j - line) / k - GetBend((i - o.Width / 2) / k);
-                    o[i, j] = row < -20 ? Hex("#fff0b0") : row < -9 ? Hex("#ffd868") : row < 1 ? Hex("#ffb545") : Hex("#f58f3c");
+                    float row = (j - line) / scale - GetBend((i - o.Width / 2) / scale);
+                    o[i, j] = row switch { < -20 => Hex("#fff0b0"), < -9 => Hex("#ffd868"), < 1 => Hex("#ffb545"), _ => Hex("#f58f3c") };
                 }
         // Outlines
         SKColor edge = Hex("#3a1c38");
         o.Shade(2, .75f, .3f).Outline(Hex("#6a2f3c")).Outline(edge).Outline(edge);
         // Eyes in the second "a"
         o.Canvas.ResetMatrix();
-        o.Oval(hole.X, hole.Y, 6 * k, 6.4f * k, edge).Oval(hole.X - 2.5f * k, hole.Y, 1.5f * k, 2 * k, LampYellow)
-            .Oval(hole.X + 2.5f * k, hole.Y, 1.5f * k, 2 * k, LampYellow);
+        o.Oval(hole.X, hole.Y, 6 * scale, 6.4f * scale, edge).Oval(hole.X - 2.5f * scale, hole.Y, 1.5f * scale, 2 * scale, LampYellow)
+            .Oval(hole.X + 2.5f * scale, hole.Y, 1.5f * scale, 2 * scale, LampYellow);
         // Shadow, then the name itself
         d.Paste(o.Copy().Silhouette(Hex("#1c1030")), (int)x - o.Width / 2, (int)y - line + 3);
         d.Paste(o, (int)x - o.Width / 2, (int)y - line);
