@@ -68,9 +68,9 @@ public sealed record Boss(string Id, string RigId, int Height, int Facing, Func<
     [
         .. limbs.Where(l => !l.Name.Contains('.')).Select(l =>
         {
-            var on = limbs.FirstOrDefault(p => p.Name == l.On);
-            return new RigPart(l.Name, l.X - (on?.X ?? 0), (on?.Y ?? 0) - l.Y, l.On, l.Paint == null ? null : l.Name, l.Order,
-                StartsHidden: l.Hidden);
+            var on = limbs.FirstOrDefault(p => p.Name == l.ParentName);
+            return new RigPart(l.Name, l.X - (on?.X ?? 0), (on?.Y ?? 0) - l.Y, l.ParentName, l.Paint == null ? null : l.Name, l.Order,
+                StartsHidden: l.StartsHidden);
         }),
     ];
 }

@@ -16,7 +16,7 @@ public static class PenguinProps
     /// <summary>
     /// Hollows in a snowball: angle in radians, distance from the middle, and radius. The last two are shares of the ball's radius.
     /// </summary>
-    private static readonly (float Way, float Far, float R)[] Hollows =
+    private static readonly (float Angle, float Distance, float Radius)[] Hollows =
     [
         (4.05f, .62f, .14f), (5.25f, .5f, .09f), (3.2f, .76f, .1f), (2.75f, .2f, .08f), (.15f, .36f, .15f), (2, .62f, .12f),
         (.95f, .78f, .09f),
@@ -45,10 +45,10 @@ public static class PenguinProps
         return d.Oval(0, 0, r, r, Deep).PaintInside(o =>
         {
             o.Oval(-.04f * r, -.05f * r, r, r, Shade).Oval(-.16f * r, -.2f * r, r * .94f, r * .92f, Snow);
-            foreach (var (way, far, size) in Hollows)
+            foreach (var (angle, distance, size) in Hollows)
             {
-                var (sin, cos) = MathF.SinCos(way + step * MathF.Tau / SnowballFrames);
-                var (x, y, wide) = (far * r * cos, far * r * sin, size * r);
+                var (sin, cos) = MathF.SinCos(angle + step * MathF.Tau / SnowballFrames);
+                var (x, y, wide) = (distance * r * cos, distance * r * sin, size * r);
                 o.Oval(x + 1, y + 1, wide, wide * .8f, White).Oval(x, y, wide, wide * .8f, Deep.Lighten(.15f))
                     .Oval(x + .6f, y + .8f, wide * .66f, wide * .5f, Hex("#d4e6f4"));
             }

@@ -8,7 +8,7 @@ public static class FieldAlbum
     public static readonly Album Album = new("Field", ["FieldArt"],
     [
         .. WallArt.All.Select(look => (Func<IEnumerable<AtlasSprite>>)(() => PaintWalls(look))),
-        PaintEdges, PaintGrowth, PaintOres, PaintNests, PaintChests,
+        PaintWallEdges, PaintWallDecoration, PaintOres, PaintNests, PaintChests,
     ]);
 
     /// <summary>
@@ -27,7 +27,7 @@ public static class FieldAlbum
         .. look.Name == "lava" ? Enumerable.Range(0, 3).Select(v => CreateTile($"wall-lava-glow-{v}", WallArt.PaintLavaGlow(v))) : [],
     ];
 
-    private static IEnumerable<AtlasSprite> PaintEdges() =>
+    private static IEnumerable<AtlasSprite> PaintWallEdges() =>
     [
         .. Enumerable.Range(1, 7).Select(open => CreateTile($"wall-top-outline-{open}", WallArt.PaintTopOutline(open))),
         .. Enumerable.Range(0, 4).Select(open => CreateTile($"wall-front-outline-{open}", WallArt.PaintFrontOutline(open))),
@@ -47,7 +47,7 @@ public static class FieldAlbum
         CreateTile("water-masks", FloorArt.PaintShoreMasks()),
     ];
 
-    private static IEnumerable<AtlasSprite> PaintGrowth() =>
+    private static IEnumerable<AtlasSprite> PaintWallDecoration() =>
     [
         .. Enumerable.Range(0, 4).Select(v => new AtlasSprite($"moss-blob-{v}", Picture.PivotInMiddle(DecoArt.PaintMossBlob(v)))),
         new("moss-lip", Picture.PivotInMiddle(DecoArt.PaintMossLip())),

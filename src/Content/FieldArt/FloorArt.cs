@@ -18,13 +18,13 @@ public static partial class FloorArt
 
     public static readonly Ground[] Regions =
     [
-        new("camp", Hex("#84685a"), PaintEarth),
-        new("moss", Hex("#5f5d4e"), PaintForest),
-        new("hive", Hex("#8c6444"), PaintWax),
-        new("desert", Hex("#997557"), PaintDunes),
-        new("ice", Hex("#7593b0"), PaintSnow),
-        new("crystal", Hex("#544f80"), PaintShards),
-        new("hell", Hex("#6e5157"), PaintAsh),
+        new("camp", Hex("#84685a"), PaintEarthGround),
+        new("moss", Hex("#5f5d4e"), PaintForestGround),
+        new("hive", Hex("#8c6444"), PaintWaxGround),
+        new("desert", Hex("#997557"), PaintDunesGround),
+        new("ice", Hex("#7593b0"), PaintSnowGround),
+        new("crystal", Hex("#544f80"), PaintShardsGround),
+        new("hell", Hex("#6e5157"), PaintAshGround),
     ];
 
     public static Dots PaintRegionGround(Ground ground)
@@ -35,19 +35,19 @@ public static partial class FloorArt
         return d;
     }
 
-    private static void PaintEarth(Dots d, SKColor colour)
+    private static void PaintEarthGround(Dots d, SKColor colour)
     {
         d.PaintScattered(64, 7, (o, s) => PaintDash(o, s, colour.Darken(.12f)));
         d.PaintScattered(22, 17, (o, s) => PaintStone(o, s, colour, Hex("#a08c80")));
     }
 
-    private static void PaintForest(Dots d, SKColor colour)
+    private static void PaintForestGround(Dots d, SKColor colour)
     {
         d.PaintScattered(54, 27, (o, s) => PaintGrass(o, s, Mix(colour, Hex("#93a860"), .42f), colour.Darken(.16f)));
         d.PaintScattered(16, 37, (o, s) => PaintStone(o, s, colour, Hex("#8d9288")));
     }
 
-    private static void PaintWax(Dots d, SKColor colour)
+    private static void PaintWaxGround(Dots d, SKColor colour)
     {
         var cells = GetPavingStones(PatternSize, PatternSize, GetHoneycombCentres(PatternSize, 10, 12), 1.7f);
         d.SetPixels((x, y) =>
@@ -59,7 +59,7 @@ public static partial class FloorArt
         });
     }
 
-    private static void PaintDunes(Dots d, SKColor colour)
+    private static void PaintDunesGround(Dots d, SKColor colour)
     {
         d.PaintScattered(56, 47, (o, s) =>
         {
@@ -71,7 +71,7 @@ public static partial class FloorArt
         d.PaintScattered(14, 57, (o, s) => PaintStone(o, s, colour, Hex("#b59a80")));
     }
 
-    private static void PaintSnow(Dots d, SKColor colour)
+    private static void PaintSnowGround(Dots d, SKColor colour)
     {
         d.PaintScattered(22, 67, (o, s) =>
         {
@@ -81,7 +81,7 @@ public static partial class FloorArt
         d.PaintScattered(26, 77, (o, s) => o.Line(Mix(colour, Hex("#e8fbff"), .28f), 1, s.X, s.Y + 3, s.X + 3, s.Y));
     }
 
-    private static void PaintShards(Dots d, SKColor colour)
+    private static void PaintShardsGround(Dots d, SKColor colour)
     {
         d.PaintScattered(44, 87, (o, s) => o.Line(colour.Darken(.2f), 1, s.X, s.Y, s.X + 5, s.Y + 2, s.X + 7, s.Y + 6 * s.Variation));
         d.PaintScattered(22, 97, (o, s) =>
@@ -93,7 +93,7 @@ public static partial class FloorArt
         });
     }
 
-    private static void PaintAsh(Dots d, SKColor colour)
+    private static void PaintAshGround(Dots d, SKColor colour)
     {
         var plates = GetPavingStones(PatternSize, PatternSize, ScatterPoints(PatternSize, PatternSize, 50, 33), 1.1f, 1.2f);
         d.SetPixels((x, y) =>

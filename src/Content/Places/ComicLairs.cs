@@ -22,15 +22,15 @@ public static class ComicLairs
 
     private static readonly Lair[] Lairs =
     [
-        new("slime", "#5a5f66", "#2f4a44", "#8fd0a8", PaintSlime),
-        new("mine", "#6e5358", "#4a3838", "#ffc46a", PaintMine),
-        new("moss", "#66705c", "#3a5238", "#c8e08a", PaintMoss),
-        new("queen", "#b98440", "#7a4a24", "#ffd86a", PaintQueen),
-        new("crystal", "#a07a52", "#7a5638", "#ffe0a0", PaintDesert),
-        new("penguin", "#8298b8", "#4f7ea8", "#dff4ff", PaintIce),
-        new("sanctuary", "#7a62a8", "#44357a", "#e8c8ff", PaintCrystals),
-        new("twins", "#5a4050", "#33222f", "#ff8a4a", PaintHell),
-        new("camp", "#5f4e56", "#362a36", "#ffc46a", PaintCamp),
+        new("slime", "#5a5f66", "#2f4a44", "#8fd0a8", PaintSlimeLair),
+        new("mine", "#6e5358", "#4a3838", "#ffc46a", PaintMineLair),
+        new("moss", "#66705c", "#3a5238", "#c8e08a", PaintMossLair),
+        new("queen", "#b98440", "#7a4a24", "#ffd86a", PaintQueenLair),
+        new("crystal", "#a07a52", "#7a5638", "#ffe0a0", PaintDesertLair),
+        new("penguin", "#8298b8", "#4f7ea8", "#dff4ff", PaintIceLair),
+        new("sanctuary", "#7a62a8", "#44357a", "#e8c8ff", PaintCrystalsLair),
+        new("twins", "#5a4050", "#33222f", "#ff8a4a", PaintHellLair),
+        new("camp", "#5f4e56", "#362a36", "#ffc46a", PaintCampEntrance),
     ];
 
     public static IEnumerable<Func<IEnumerable<AtlasSprite>>> Jobs =>
@@ -141,7 +141,7 @@ public static class ComicLairs
             .Rect(x - 2, y - 2, 4, 6, Palette.LampYellow);
     }
 
-    private static void PaintSlime(Dots d)
+    private static void PaintSlimeLair(Dots d)
     {
         PaintGate(d, 0, 42, 78, Hex("#5f7a68"), Hex("#120a16"));
         PaintMushroom(d, -108, 20, Hex("#6fc0a0"), 13);
@@ -151,7 +151,7 @@ public static class ComicLairs
         foreach (var (x, y) in ((int, int)[])[(-56, -96), (62, -102)]) d.PaintLayer(o => o.Oval(x, y, 2.4f, 3.4f, Hex("#8fd85a")), 1);
     }
 
-    private static void PaintMine(Dots d)
+    private static void PaintMineLair(Dots d)
     {
         PaintGate(d, 0, 48, 92, Hex("#6a4c4a"), Hex("#1c1214"), 4);
         TintAround(d, 0, -78, 54, Hex("#c88a4a"));
@@ -168,7 +168,7 @@ public static class ComicLairs
             .PaintLayer(o => o.Path(Slate.Lighten(.2f), "M96 -28 L154 -28 L147 0 L103 0 Z"), 2).Rect(96, -29, 58, 4, Iron.Lighten(.3f));
     }
 
-    private static void PaintMoss(Dots d)
+    private static void PaintMossLair(Dots d)
     {
         // Tree trunks
         foreach (var (x, bend, w) in ((int, int, int)[])[(-62, 34, 9), (-92, -30, 8), (72, 26, 10), (124, 14, 7)])
@@ -194,7 +194,7 @@ public static class ComicLairs
         }
     }
 
-    private static void PaintQueen(Dots d)
+    private static void PaintQueenLair(Dots d)
     {
         // Door with a crown above it
         PaintGate(d, 0, 30, 64, Hex("#e0863a"), Hex("#7a4a9c"), 12);
@@ -215,7 +215,7 @@ public static class ComicLairs
         });
     }
 
-    private static void PaintDesert(Dots d)
+    private static void PaintDesertLair(Dots d)
     {
         var sand = Hex("#d8a860");
         // Columns
@@ -234,7 +234,7 @@ public static class ComicLairs
                 .Oval(x, -44, 4, 3, Rose);
     }
 
-    private static void PaintIce(Dots d)
+    private static void PaintIceLair(Dots d)
     {
         var ice = Hex("#bfe4f6");
         // Gate that shows the northern lights
@@ -258,7 +258,7 @@ public static class ComicLairs
         d.Path(Hex("#e8f8ff"), "M-174 4 Q-140 -10 -104 2 Q-70 -6 -30 4 L40 4 Q80 -8 120 0 Q150 -10 174 2 L174 8 L-174 8 Z");
     }
 
-    private static void PaintCrystals(Dots d)
+    private static void PaintCrystalsLair(Dots d)
     {
         SKColor violet = Hex("#a870d8"), blue = Hex("#8fb8f0"), rose = Hex("#e8b0d8");
         // Crystals
@@ -285,7 +285,7 @@ public static class ComicLairs
         }
     }
 
-    private static void PaintHell(Dots d)
+    private static void PaintHellLair(Dots d)
     {
         // Gate with iron bars
         PaintGate(d, 0, 60, 104, Hex("#6a5060"), Hex("#180c12"), 6);
@@ -306,7 +306,7 @@ public static class ComicLairs
                 .Flames(x, -28, 24, 34, .3f, fire);
     }
 
-    private static void PaintCamp(Dots d)
+    private static void PaintCampEntrance(Dots d)
     {
         // Entrance of the cave
         PaintGate(d, 18, 36, 74, Hex("#5c4a52"), Hex("#140c14"));

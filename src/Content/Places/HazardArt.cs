@@ -29,7 +29,7 @@ public static partial class HazardArt
     ];
 
     /// <summary>Small sprites with their density. The game shows a sprite of density 2 at half its painted size.</summary>
-    public static readonly (Piece Piece, float Shown)[] Small =
+    public static readonly (Piece Piece, float Density)[] Small =
     [
         (new("stump", 28, 20, PaintStump), 1),
         (new("snowball", 34, 34, PaintSnowball), 1.3f),
