@@ -36,7 +36,7 @@ public static class BossAlbum
     private static IEnumerable<AtlasSprite> PaintSlimeKing() =>
     [
         new("KingBody", SlimeKing.PivotOnGround(SlimeKing.PaintBody())),
-        new("KingBodyRage", SlimeKing.PivotOnGround(SlimeKing.PaintBody(raging: true))),
+        new("KingBodyRage", SlimeKing.PivotOnGround(SlimeKing.PaintBody(isRaging: true))),
         new("KingFace", SlimeKing.PivotOnGround(SlimeKing.PaintCalmFace())),
         new("KingFaceAngry", SlimeKing.PivotOnGround(SlimeKing.PaintCrossFace())),
         new("KingFaceAsleep", SlimeKing.PivotOnGround(SlimeKing.PaintSleepingFace())),

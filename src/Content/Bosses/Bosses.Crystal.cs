@@ -12,7 +12,7 @@ public static partial class Bosses
     private static Limb[] CreateCrystalLimbs(bool isRaging)
     {
         SKColor green = Hex(isRaging ? "#8a9a4a" : "#5fb08a"), deep = Hex(isRaging ? "#5f6a3c" : "#3b8270"),
-            pale = Hex(isRaging ? "#f0d890" : "#c8ecb0"), sand = Hex("#e8b878"), sandD = Hex("#b97f58"),
+            pale = Hex(isRaging ? "#f0d890" : "#c8ecb0"), sand = Hex("#e8b878"), darkSand = Hex("#b97f58"),
             claw = Hex("#ffe9c4");
         SKColor thorn = Hex(isRaging ? "#ff8a6a" : "#fff8dc"), bloom = Hex(isRaging ? "#ff4a4a" : "#f2607a");
 
@@ -53,7 +53,7 @@ public static partial class Bosses
                 d.PaintAt(x - 19 + i * 12.6f, y + 4, 24 - i * 16, q => q.PaintLayer(o =>
                 {
                     o.Path(claw, "M-8 -4 Q-12 18 -3 36 L3 36 Q12 18 8 -4 Z");
-                    o.PaintInside(m => m.Path(sandD, "M-14 28 L14 28 L14 40 L-14 40 Z").Line(claw.Darken(.2f), 2, 2, 2, 2, 26));
+                    o.PaintInside(m => m.Path(darkSand, "M-14 28 L14 28 L14 40 L-14 40 Z").Line(claw.Darken(.2f), 2, 2, 2, 2, 26));
                 }, 2));
             d.PaintLayer(o =>
             {
@@ -114,10 +114,10 @@ public static partial class Bosses
                         "M-116 0 Q-110 -22 -84 -24 Q-66 -44 -40 -34 Q-14 -46 14 -34 Q44 -46 66 -30 Q98 -28 116 0 " +
                         "Q0 5 -116 0 Z");
                     o.PaintInside(m => m.Oval(-70, -24, 16, 5, sand.Lighten(.5f)).Oval(-14, -32, 14, 4, sand.Lighten(.5f))
-                        .Oval(50, -28, 14, 4, sand.Lighten(.5f)).Path(sandD, "M-120 -4 Q0 -16 120 -4 L120 12 L-120 12 Z")
-                        .Oval(-34, -16, 7, 3, sandD).Oval(28, -20, 9, 3, sandD).Oval(82, -14, 6, 3, sandD));
+                        .Oval(50, -28, 14, 4, sand.Lighten(.5f)).Path(darkSand, "M-120 -4 Q0 -16 120 -4 L120 12 L-120 12 Z")
+                        .Oval(-34, -16, 7, 3, darkSand).Oval(28, -20, 9, 3, darkSand).Oval(82, -14, 6, 3, darkSand));
                 }, 3);
-                d.Boulder(-92, -6, 13, sandD.Lighten(.2f)).Boulder(88, -4, 10, sandD.Lighten(.2f), 40);
+                d.Boulder(-92, -6, 13, darkSand.Lighten(.2f)).Boulder(88, -4, 10, darkSand.Lighten(.2f), 40);
             }),
         ];
     }

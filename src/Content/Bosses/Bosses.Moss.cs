@@ -12,13 +12,13 @@ public static partial class Bosses
     private static Limb[] CreateMossLimbs(bool isRaging)
     {
         SKColor leaf = Hex(isRaging ? "#7fa03c" : "#7fc24e"), deep = Hex(isRaging ? "#4a6a34" : "#3f8a4a"),
-            lime = Hex("#c8ee6a"), bark = Hex("#a87a58"), barkD = Hex("#7a5448"),
-            face0 = Hex(isRaging ? "#e8a070" : "#f4dcae");
+            lime = Hex("#c8ee6a"), bark = Hex("#a87a58"), darkBark = Hex("#7a5448"),
+            faceColour = Hex(isRaging ? "#e8a070" : "#f4dcae");
         SKColor thorn = Hex(isRaging ? "#ff7a6a" : "#fff0c0"), bloom = Hex("#ff8fb0"),
             glow = Hex(isRaging ? "#ff5040" : "#9be04a");
 
-        void PaintLeg(Dots d, float x) => d.PaintLayer(o => o.Line(barkD, 15, x, -62, x + 4, -34, x, -12)
-            .Path(barkD,
+        void PaintLeg(Dots d, float x) => d.PaintLayer(o => o.Line(darkBark, 15, x, -62, x + 4, -34, x, -12)
+            .Path(darkBark,
                 $"M{x - 12} -14 L{x + 10} -16 Q{x + 30} -10 {x + 32} 0 L{x + 18} -3 L{x + 12} 0 L{x + 2} -3 L{x - 6} 0 L{x - 12} -3 L{x - 20} 0 Z")
             .PaintInside(m => m.Line(bark, 4, x - 4, -60, x, -34, x - 4, -12)), 3);
         void PaintHead(Dots d, Face face)
@@ -31,9 +31,9 @@ public static partial class Bosses
             // Face
             d.PaintLayer(o =>
             {
-                o.Oval(50, -130, 44, 34, face0);
-                o.PaintInside(m => m.Line(Mix(face0, bark, .5f), 2, 22, -152, 19, -140, 23, -130)
-                    .Line(Mix(face0, bark, .5f), 2, 86, -148, 88, -136));
+                o.Oval(50, -130, 44, 34, faceColour);
+                o.PaintInside(m => m.Line(Mix(faceColour, bark, .5f), 2, 22, -152, 19, -140, 23, -130)
+                    .Line(Mix(faceColour, bark, .5f), 2, 86, -148, 88, -136));
             }, 0);
             // Hood of leaves around the face
             d.PaintLayer(o =>
@@ -43,7 +43,7 @@ public static partial class Bosses
                 o.CutHole($"M12 -130 Q14 -158 52 -158 Q92 -158 92 -130 Q92 -104 52 -102 Q12 -104 12 -130 Z")
                     .Tufts(8, -150, 96, -150, 7, 14, leaf, -8);
             }, 4);
-            d.BigEyes(54, -130, 21, 9.5f, face, glow, isRaging ? face0 : null).Oval(24, -116, 7, 4, CheekColour)
+            d.BigEyes(54, -130, 21, 9.5f, face, glow, isRaging ? faceColour : null).Oval(24, -116, 7, 4, CheekColour)
                 .Oval(84, -116, 7, 4, CheekColour);
             if (face <= Face.Asleep)
                 d.Line(Ink, 2, 44, -112, 50, -108, 58, -108, 64, -112).Path(White, "M48 -109 L54 -109 L51 -104 Z");
@@ -72,13 +72,13 @@ public static partial class Bosses
                 d.PaintLayer(o => o.Oval(-38, -226, 6, 6, Hex("#ffe07a")), 1);
                 d.Leaf(-72, -160, 22, 10, -60, lime).Leaf(-8, -210, 18, 9, 30, lime);
             }),
-            new("Arm_B", "Body", 44, -104, 4, d => d.PaintLayer(o => o.Line(barkD, 12, 44, -104, 78, -84, 88, -64)
-                .Line(barkD, 6, 88, -66, 98, -52).Line(barkD, 6, 86, -64, 86, -48).Line(barkD, 6, 84, -66, 74, -54), 3)),
+            new("Arm_B", "Body", 44, -104, 4, d => d.PaintLayer(o => o.Line(darkBark, 12, 44, -104, 78, -84, 88, -64)
+                .Line(darkBark, 6, 88, -66, 98, -52).Line(darkBark, 6, 86, -64, 86, -48).Line(darkBark, 6, 84, -66, 74, -54), 3)),
             new("Head", "Body", 36, -112, 7, d => PaintHead(d, Face.Calm)),
             new("Head.asleep", null, 36, -112, 0, d => PaintHead(d, Face.Asleep)),
             new("Head.cry", null, 36, -112, 0, d => PaintHead(d, Face.Cry)),
             new("Head.hurt", null, 36, -112, 0, d => PaintHead(d, Face.Hurt)),
-            new("Arm_F", "Body", -34, -116, 9, d => d.PaintLayer(o => o.Line(barkD, 20, -34, -116, -24, -84, -8, -68), 3)
+            new("Arm_F", "Body", -34, -116, 9, d => d.PaintLayer(o => o.Line(darkBark, 20, -34, -116, -24, -84, -8, -68), 3)
                 .Leaf(-34, -128, 40, 17, 215, deep).Leaf(-34, -128, 40, 17, 145, deep)
                     .Leaf(-36, -132, 44, 18, 180, leaf).Leaf(-36, -130, 32, 15, 250, leaf)
                     .Leaf(-34, -130, 32, 15, 110, leaf).PaintLayer(o => o.Oval(-35, -130, 9, 8, lime), 2)),
@@ -88,8 +88,8 @@ public static partial class Bosses
                 {
                     // Lance
                     o.Path(bark, "M-34 -76 Q-10 -92 30 -76 L150 -44 L28 -52 Q-16 -46 -34 -60 Z");
-                    o.PaintInside(m => m.Path(thorn, "M70 -80 L160 -44 L66 -40 L78 -58 Z").Line(barkD, 3, -24, -78, -12, -50)
-                        .Line(barkD, 3, 0, -86, 12, -50).Line(barkD, 3, 26, -80, 36, -50).Line(barkD, 3, 50, -74, 58, -48));
+                    o.PaintInside(m => m.Path(thorn, "M70 -80 L160 -44 L66 -40 L78 -58 Z").Line(darkBark, 3, -24, -78, -12, -50)
+                        .Line(darkBark, 3, 0, -86, 12, -50).Line(darkBark, 3, 26, -80, 36, -50).Line(darkBark, 3, 50, -74, 58, -48));
                 }, 4);
                 // Small thorns on the lance
                 foreach (var (x, y, bx, by) in new[] { (-6f, -80f, -12f, -98f), (20f, -76f, 20f, -94f), (46f, -70f, 50f, -86f),

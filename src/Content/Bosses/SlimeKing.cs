@@ -24,9 +24,9 @@ public static class SlimeKing
     private static readonly Jelly Calm = new(Hex("#a6d46e"), Hex("#5f9c4e"), Hex("#e4f8a8")),
         Raging = new(Hex("#f28a4e"), Hex("#b03c46"), Hex("#ffe2a0"));
 
-    public static Dots PaintBody(bool raging = false, Dots? on = null) => (on ?? CreateCanvas()).PaintLayer(o =>
+    public static Dots PaintBody(bool isRaging = false, Dots? image = null) => (image ?? CreateCanvas()).PaintLayer(o =>
     {
-        var (jelly, deep, pale) = raging ? Raging : Calm;
+        var (jelly, deep, pale) = isRaging ? Raging : Calm;
         o.Path(jelly,
             "M-96 -22 Q-94 -78 -62 -112 Q-34 -140 2 -140 Q40 -140 66 -110 Q96 -76 98 -22 Q100 -4 82 -2 " +
             "Q70 2 56 -2 Q38 3 20 -1 Q-4 3 -28 -1 Q-48 3 -64 -2 Q-96 2 -96 -22 Z");
@@ -47,10 +47,10 @@ public static class SlimeKing
         });
     }, 6).OutlineBody();
 
-    public static Dots PaintCalmFace(Dots? on = null) => (on ?? CreateCanvas()).BigEyes(10, -66, 24, 10, Face.Calm, Calm.Deep)
+    public static Dots PaintCalmFace(Dots? image = null) => (image ?? CreateCanvas()).BigEyes(10, -66, 24, 10, Face.Calm, Calm.Deep)
         .Line(Ink, 2.4f, -2, -47, 4, -42, 16, -42, 22, -47);
 
-    public static Dots PaintCrossFace(Dots? on = null) => (on ?? CreateCanvas())
+    public static Dots PaintCrossFace(Dots? image = null) => (image ?? CreateCanvas())
         .BigEyes(10, -66, 24, 10, Face.Calm, Hex("#ff5a3c"), SKColors.Transparent).Roar(10, -42, 13, 9).OutlineBody();
 
     public static Dots PaintSleepingFace() => CreateCanvas().BigEyes(10, -66, 24, 10, Face.Asleep, Calm.Deep)
@@ -65,7 +65,7 @@ public static class SlimeKing
     /// <summary>Paints the crown with a pivot of its own, so that the game can rotate it on the head.</summary>
     public static Picture PaintLooseCrown() => new(PaintCrown(), Width / 2f, Height - CrownHeight);
 
-    public static Dots PaintCrown(Dots? on = null) => (on ?? CreateCanvas()).PaintAt(0, 3, 0, q =>
+    public static Dots PaintCrown(Dots? image = null) => (image ?? CreateCanvas()).PaintAt(0, 3, 0, q =>
     {
         q.PaintLayer(o =>
         {
@@ -96,7 +96,7 @@ public static class SlimeKing
     }
 
     private static Dots PaintAllLayers(Func<Dots> canvas) =>
-        PaintBody(on: canvas()).Paste(PaintCalmFace(canvas()), 0, 0).Paste(PaintCrown(canvas()), 0, 0);
+        PaintBody(image: canvas()).Paste(PaintCalmFace(canvas()), 0, 0).Paste(PaintCrown(canvas()), 0, 0);
 
     private static Dots CreateCanvas()
     {

@@ -10,9 +10,9 @@ public static partial class Monsters
 {
     private static void PaintMole(Dots d, Pose pose, Coat coat)
     {
-        float s = pose == Pose.Step ? 2 : 0, claw = pose switch { Pose.Windup => -12, Pose.Strike => -16, _ => -5 };
+        float step = pose == Pose.Step ? 2 : 0, claw = pose switch { Pose.Windup => -12, Pose.Strike => -16, _ => -5 };
         // Feet
-        d.PaintLayer(o => o.Oval(-6 + s, -2, 4.5f, 2.6f, coat.Accent).Oval(6 + s / 2, -2, 4.5f, 2.6f, coat.Accent), 1);
+        d.PaintLayer(o => o.Oval(-6 + step, -2, 4.5f, 2.6f, coat.Accent).Oval(6 + step / 2, -2, 4.5f, 2.6f, coat.Accent), 1);
         // Body
         d.PaintLayer(o =>
         {
@@ -55,12 +55,12 @@ public static partial class Monsters
 
     private static void PaintMushroom(Dots d, Pose pose, Coat coat)
     {
-        float s = pose == Pose.Step ? 2 : 0, squash = pose switch { Pose.Windup => .8f, Pose.Strike => 1.12f, _ => 1 };
+        float step = pose == Pose.Step ? 2 : 0, squash = pose switch { Pose.Windup => .8f, Pose.Strike => 1.12f, _ => 1 };
         // Feet and stem
-        d.PaintLayer(o => o.Oval(-5, -2 - s / 2, 4, 2.6f, coat.Pale).Oval(5, -2, 4, 2.6f, coat.Pale), 1);
+        d.PaintLayer(o => o.Oval(-5, -2 - step / 2, 4, 2.6f, coat.Pale).Oval(5, -2, 4, 2.6f, coat.Pale), 1);
         d.PaintLayer(o => { o.Path(coat.Pale, "M-8 -16 L8 -16 Q11 -8 9 -3 Q0 0 -9 -3 Q-11 -8 -8 -16 Z"); });
         // Cap
-        d.PaintAt(0, -13, s * 1.5f, b => b.PaintLayer(o =>
+        d.PaintAt(0, -13, step * 1.5f, b => b.PaintLayer(o =>
         {
             o.Path(coat.Main,
                 "M-17 0 Q-17 -12 -8 -17 Q-2 -20 2 -27 Q8 -28 8 -22 Q7 -18 10 -15 Q17 -10 17 0 Q9 4 0 3 Q-9 4 -17 0 Z");
@@ -104,11 +104,11 @@ public static partial class Monsters
 
     private static void PaintSnake(Dots d, Pose pose, Coat coat)
     {
-        float s = pose == Pose.Step ? 3 : 0;
-        (float hx, float hy) = pose switch { Pose.Windup => (1, -25), Pose.Strike => (16, -14), _ => (7 + s / 2, -22) };
+        float step = pose == Pose.Step ? 3 : 0;
+        (float hx, float hy) = pose switch { Pose.Windup => (1, -25), Pose.Strike => (16, -14), _ => (7 + step / 2, -22) };
         // Tail
-        d.PaintLayer(o => o.Line(coat.Deep, 4, -12, -4, -18 - s / 2, -6, -22 - s / 2, -11)
-            .Oval(-22 - s / 2, -12, 2, 2, coat.Accent), 1);
+        d.PaintLayer(o => o.Line(coat.Deep, 4, -12, -4, -18 - step / 2, -6, -22 - step / 2, -11)
+            .Oval(-22 - step / 2, -12, 2, 2, coat.Accent), 1);
         // Coiled body
         d.PaintLayer(o =>
         {
@@ -152,14 +152,14 @@ public static partial class Monsters
     /// <summary>Paints the body of a lizard, with the tail on the left and the head on the right.</summary>
     private static void PaintLizardBody(Dots d, Pose pose, Coat coat, Action<Dots> tailTip)
     {
-        float s = pose == Pose.Step ? 2.5f : 0, head = pose switch { Pose.Windup => -4, Pose.Strike => 4, _ => 0 },
+        float step = pose == Pose.Step ? 2.5f : 0, head = pose switch { Pose.Windup => -4, Pose.Strike => 4, _ => 0 },
             up = pose == Pose.Windup ? -3 : 0;
         // Tail
-        d.PaintLayer(o => o.Line(coat.Deep, 5, -6, -7, -15, -6, -20, -9 - s, -22, -15 - s), 1);
-        d.PaintAt(-22, -15 - s, 0, tailTip);
+        d.PaintLayer(o => o.Line(coat.Deep, 5, -6, -7, -15, -6, -20, -9 - step, -22, -15 - step), 1);
+        d.PaintAt(-22, -15 - step, 0, tailTip);
         // Legs
-        d.PaintLayer(o => o.Line(coat.Deep, 3.4f, -7, -5, -9 + s, -1.5f, -6 + s, -1.5f)
-            .Line(coat.Deep, 3.4f, 6, -5, 7 - s, -1.5f, 10 - s, -1.5f), 0);
+        d.PaintLayer(o => o.Line(coat.Deep, 3.4f, -7, -5, -9 + step, -1.5f, -6 + step, -1.5f)
+            .Line(coat.Deep, 3.4f, 6, -5, 7 - step, -1.5f, 10 - step, -1.5f), 0);
         // Body
         d.PaintLayer(o =>
         {
@@ -203,16 +203,16 @@ public static partial class Monsters
 
     private static void PaintBoneHeap(Dots d, Pose pose, Coat coat)
     {
-        float s = pose == Pose.Step ? 2 : 0, jaw = pose == Pose.Strike ? 4 : 0,
-            y = pose switch { Pose.Windup => 2, Pose.Strike => -5, _ => -s / 2 };
+        float step = pose == Pose.Step ? 2 : 0, jaw = pose == Pose.Strike ? 4 : 0,
+            y = pose switch { Pose.Windup => 2, Pose.Strike => -5, _ => -step / 2 };
         // Loose bones
-        PaintBone(d, -7, -4, 16, 12 + s, coat.Deep);
-        PaintBone(d, 7, -4, 16, -14 - s, coat.Deep);
+        PaintBone(d, -7, -4, 16, 12 + step, coat.Deep);
+        PaintBone(d, 7, -4, 16, -14 - step, coat.Deep);
         PaintBone(d, 0, -6, 14, 0, coat.Main);
         // Bone in the hand, ready to be thrown
         if (pose != Pose.Strike) PaintBone(d, 17, pose == Pose.Windup ? -26 : -14, 13, pose == Pose.Windup ? 20 : 75, coat.Main);
         // Skull
-        d.PaintAt(s / 2, y, s * 2, b =>
+        d.PaintAt(step / 2, y, step * 2, b =>
         {
             b.Oval(0, -9, 6, 3 + jaw, Night)
                 .PaintLayer(o => o.Path(coat.Deep, $"M-7 {-10 + jaw} L7 {-10 + jaw} L5.5 {-6 + jaw} L-5.5 {-6 + jaw} Z"), 1);
@@ -308,10 +308,10 @@ public static partial class Monsters
             d.Eyes(13, -12, 4, 4, 5, true).PaintLayer(o => o.Path(coat.Accent, "M15 -9 L25 -7 L15 -4 Z"), 0);
             return;
         }
-        float s = pose == Pose.Step ? 1 : 0, lean = pose == Pose.Windup ? -10 : s * 5, flap = pose == Pose.Windup ? 60
-            : 15 + s * 15;
+        float step = pose == Pose.Step ? 1 : 0, lean = pose == Pose.Windup ? -10 : step * 5, flap = pose == Pose.Windup ? 60
+            : 15 + step * 15;
         // Feet
-        d.PaintLayer(o => o.Oval(-5, -2 - s, 4.5f, 2.4f, coat.Accent).Oval(5, -2, 4.5f, 2.4f, coat.Accent), 0);
+        d.PaintLayer(o => o.Oval(-5, -2 - step, 4.5f, 2.4f, coat.Accent).Oval(5, -2, 4.5f, 2.4f, coat.Accent), 0);
         d.PaintAt(0, -2, lean, b =>
         {
             // Wings
@@ -331,10 +331,10 @@ public static partial class Monsters
 
     private static void PaintGolem(Dots d, Pose pose, Coat coat)
     {
-        float s = pose == Pose.Step ? 2 : 0,
+        float step = pose == Pose.Step ? 2 : 0,
             arm = pose switch { Pose.Windup => -155, Pose.Strike => -35, Pose.Step => -8, _ => 0 };
         // Legs
-        d.PaintLayer(o => o.Path(coat.Deep, $"M-11 -8 L-3 -8 L-3 {-s} L-12 {-s} Z M3 -8 L11 -8 L12 0 L3 0 Z"), 1);
+        d.PaintLayer(o => o.Path(coat.Deep, $"M-11 -8 L-3 -8 L-3 {-step} L-12 {-step} Z M3 -8 L11 -8 L12 0 L3 0 Z"), 1);
         // Crystals on the back
         PaintCrystal(d, -11, -29, 3, 11, -35, coat.Accent);
         PaintCrystal(d, -5, -32, 3.6f, 13, -8, coat.Accent);
@@ -362,13 +362,13 @@ public static partial class Monsters
 
     private static void PaintAshLump(Dots d, Pose pose, Coat coat)
     {
-        float s = pose == Pose.Step ? 1 : 0,
-            low = pose switch { Pose.Windup => .82f, Pose.Strike => 1.1f, _ => 1 - s * .06f };
+        float step = pose == Pose.Step ? 1 : 0,
+            low = pose switch { Pose.Windup => .82f, Pose.Strike => 1.1f, _ => 1 - step * .06f };
         var glow = Hex("#ffd84f");
         d.PaintAt(0, 0, 0, b =>
         {
             // Flame and body
-            b.PaintLayer(o => PaintFlame(o, 1, -22, 5 + s, s * 14 - 7), 0);
+            b.PaintLayer(o => PaintFlame(o, 1, -22, 5 + step, step * 14 - 7), 0);
             b.PaintLayer(o =>
             {
                 o.Path(coat.Main,
@@ -388,9 +388,9 @@ public static partial class Monsters
 
     private static void PaintVolcano(Dots d, Pose pose, Coat coat)
     {
-        float s = pose == Pose.Step ? 2 : 0, low = pose switch { Pose.Windup => .86f, Pose.Strike => 1.08f, _ => 1 };
+        float step = pose == Pose.Step ? 2 : 0, low = pose switch { Pose.Windup => .86f, Pose.Strike => 1.08f, _ => 1 };
         // Feet
-        d.PaintLayer(o => o.Oval(-8, -2 - s / 2, 5, 3, coat.Deep).Oval(8, -2, 5, 3, coat.Deep), 1);
+        d.PaintLayer(o => o.Oval(-8, -2 - step / 2, 5, 3, coat.Deep).Oval(8, -2, 5, 3, coat.Deep), 1);
         d.PaintAt(0, -2, 0, b =>
         {
             // Glowing rocks in the air
@@ -398,7 +398,7 @@ public static partial class Monsters
                 b.PaintLayer(o => PaintFlame(o, 0, -30, 6), 0)
                     .PaintLayer(o => o.Oval(-9, -40, 3, 3, coat.Accent).Oval(9, -42, 2.4f, 2.4f, coat.Accent)
                         .Oval(12, -34, 2, 2, coat.Accent), 0);
-            else b.PaintLayer(o => o.Oval(-3 + s, -33, 3, 3, coat.Accent).Oval(4, -35 - s, 2, 2, coat.Accent), 0);
+            else b.PaintLayer(o => o.Oval(-3 + step, -33, 3, 3, coat.Accent).Oval(4, -35 - step, 2, 2, coat.Accent), 0);
             // Mountain
             b.PaintLayer(o =>
             {

@@ -55,9 +55,9 @@ public static partial class Monsters
     /// <summary>Paints a domed shell on short legs, with the head on the right.</summary>
     private static void PaintBeetle(Dots d, Pose pose, Coat coat, Action<Dots> back)
     {
-        float s = pose == Pose.Step ? 2 : 0, lift = pose == Pose.Windup ? -8 : pose == Pose.Strike ? 6 : 0;
+        float step = pose == Pose.Step ? 2 : 0, lift = pose == Pose.Windup ? -8 : pose == Pose.Strike ? 6 : 0;
         // Legs
-        for (int i = -1; i <= 1; i++) d.Line(coat.Deep, 2.6f, i * 7 - 3, -5, i * 7 - 3 + (i == 0 ? -s : s), -1);
+        for (int i = -1; i <= 1; i++) d.Line(coat.Deep, 2.6f, i * 7 - 3, -5, i * 7 - 3 + (i == 0 ? -step : step), -1);
         d.PaintAt(-2, -4, lift, b =>
         {
             // Shell
@@ -145,12 +145,12 @@ public static partial class Monsters
 
     private static void PaintCrab(Dots d, Pose pose, Coat coat)
     {
-        float s = pose == Pose.Step ? 2 : 0, raise = pose switch { Pose.Windup => -9, Pose.Strike => -5, _ => 0 };
+        float step = pose == Pose.Step ? 2 : 0, raise = pose switch { Pose.Windup => -9, Pose.Strike => -5, _ => 0 };
         // Legs
         d.PaintMirrored(t =>
         {
             for (int i = 0; i < 3; i++)
-                t.Line(coat.Deep, 2.4f, 8, -6, 15 - i * 2, -7 + i, 18 - i * 4 + (i == 1 ? -s : s), -1);
+                t.Line(coat.Deep, 2.4f, 8, -6, 15 - i * 2, -7 + i, 18 - i * 4 + (i == 1 ? -step : step), -1);
         });
         // Claws
         d.PaintMirrored(t =>
@@ -173,9 +173,9 @@ public static partial class Monsters
     /// <summary>Paints a crayfish from the side, with both claws in front.</summary>
     private static void PaintCrayfish(Dots d, Pose pose, Coat coat)
     {
-        float s = pose == Pose.Step ? 2 : 0, raise = pose switch { Pose.Windup => -8, Pose.Strike => -2, _ => 0 };
+        float step = pose == Pose.Step ? 2 : 0, raise = pose switch { Pose.Windup => -8, Pose.Strike => -2, _ => 0 };
         // Legs
-        for (int i = 0; i < 3; i++) d.Line(coat.Deep, 2.2f, -4 + i * 5, -6, -5 + i * 5 + (i == 1 ? -s : s), -1);
+        for (int i = 0; i < 3; i++) d.Line(coat.Deep, 2.2f, -4 + i * 5, -6, -5 + i * 5 + (i == 1 ? -step : step), -1);
         // Tail
         d.PaintLayer(o => o.Path(coat.Deep, "M-16 -14 L-25 -20 L-22 -13 L-26 -7 L-16 -9 Z"), 1);
         for (int i = 0; i < 3; i++)
@@ -197,15 +197,15 @@ public static partial class Monsters
 
     private static void PaintScorpion(Dots d, Pose pose, Coat coat)
     {
-        float s = pose == Pose.Step ? 2 : 0;
+        float step = pose == Pose.Step ? 2 : 0;
         (float x, float y)[] tail = pose switch
         {
             Pose.Windup => [(-10, -10), (-17, -15), (-20, -22), (-19, -30), (-13, -35)],
             Pose.Strike => [(-9, -11), (-11, -19), (-6, -26), (2, -29), (11, -27)],
-            _ => [(-11, -9), (-17, -14), (-18, -21), (-14, -27), (-7, -30 + s / 2)],
+            _ => [(-11, -9), (-17, -14), (-18, -21), (-14, -27), (-7, -30 + step / 2)],
         };
         // Legs
-        for (int i = 0; i < 3; i++) d.Line(coat.Deep, 2.4f, -6 + i * 5, -6, -8 + i * 6 + (i == 1 ? -s : s), -1);
+        for (int i = 0; i < 3; i++) d.Line(coat.Deep, 2.4f, -6 + i * 5, -6, -8 + i * 6 + (i == 1 ? -step : step), -1);
         // Tail with its sting
         foreach (var (i, t) in tail.Index())
             d.PaintLayer(o => o.Oval(t.x, t.y, 4.6f - i * .3f, 4.6f - i * .3f, i % 2 == 0 ? coat.Deep : coat.Main), 1);
@@ -214,7 +214,7 @@ public static partial class Monsters
             q => q.Path(coat.Accent, "M-2 -3 Q8 -4 7 7 Q4 1 -2 3 Z")), 1);
         // Claw on the far side
         d.Line(coat.Deep, 3, 6, -8, 16, -11);
-        PaintClaw(d, 18, -15, 5.5f, 20, pose == Pose.Strike ? 22 : 12 + s, coat.Main);
+        PaintClaw(d, 18, -15, 5.5f, 20, pose == Pose.Strike ? 22 : 12 + step, coat.Main);
         // Body
         d.PaintLayer(o =>
         {
@@ -229,13 +229,13 @@ public static partial class Monsters
 
     private static void PaintTortoise(Dots d, Pose pose, Coat coat)
     {
-        float s = pose == Pose.Step ? 2 : 0, neck = pose == Pose.Windup ? -3 : 0;
+        float step = pose == Pose.Step ? 2 : 0, neck = pose == Pose.Windup ? -3 : 0;
         bool rolling = pose == Pose.Strike;
         if (!rolling)
         {
             // Tail and feet
             d.PaintLayer(o => o.Path(coat.Pale, "M-14 -7 L-23 -4 L-14 -2 Z"), 0);
-            d.PaintLayer(o => o.Oval(-10 + s, -3, 4.5f, 3.4f, coat.Pale).Oval(7 - s, -3, 4.5f, 3.4f, coat.Pale), 1);
+            d.PaintLayer(o => o.Oval(-10 + step, -3, 4.5f, 3.4f, coat.Pale).Oval(7 - step, -3, 4.5f, 3.4f, coat.Pale), 1);
         }
         // The shell is a closed wheel while the tortoise rolls.
         (float x, float y) = rolling ? (0, -15) : (-3, -14);
