@@ -90,8 +90,12 @@ public static class BossEffects
         d.Canvas.Translate(44, 58);
         var high = new[] { 20, 48, 40, 20 }[step];
         // Smoke
-        if (step > 1) for (var i = -2; i < 3; i++) d.PaintLayer(o => o.Oval(i * 15, -10 - high * .35f * (2 - Math.Abs(i)) / 2,
-            12 - step, 10 - step, Hex("#8a6a70")), 2, .3f);
+        if (step > 1)
+            for (var i = -2; i < 3; i++)
+            {
+                var y = -10 - high * .35f * (2 - Math.Abs(i)) / 2;
+                d.PaintLayer(o => o.Oval(i * 15, y, 12 - step, 10 - step, Hex("#8a6a70")), 2, .3f);
+            }
         // Burning ground
         d.Oval(0, -1, 40, 5.5f, Hex("#8a3a34")).Oval(0, -1.4f, 33 - step * 5, 3.8f, step < 3 ? Ember : Hex("#c0503a"));
         // Flames
