@@ -31,7 +31,7 @@ public static partial class FloorArt
             .Where(m => MattersToShape(m, 2, 5) && MattersToShape(m, 8, 20) && MattersToShape(m, 32, 80) && MattersToShape(m, 128, 65))];
 
     /// <summary>
-    /// Returns false if a diagonal neighbour is set without the two neighbours beside it, because it makes no difference then.
+    /// Returns false for a diagonal neighbour that is set although one of the two neighbours beside it is missing. It makes no difference then.
     /// </summary>
     private static bool MattersToShape(int mask, int corner, int sides) => (mask & corner) == 0 || (mask & sides) == sides;
 

@@ -28,8 +28,11 @@ public static partial class HazardArt
         new("laser-tower-illustrated", 28, 44, PaintTower),
     ];
 
-    /// <summary>Small sprites with their density. The game shows a sprite of density 2 at half its painted size.</summary>
-    public static readonly (Piece Piece, float Density)[] Small =
+    /// <summary>
+    /// Small sprites, for which the game also has simpler versions of its own, and the factor by which the game scales each of them. Their
+    /// number of pixels per unit makes up for that, so that pixels are equally large everywhere.
+    /// </summary>
+    public static readonly (Piece Piece, float GameScale)[] Small =
     [
         (new("stump", 28, 20, PaintStump), 1),
         (new("snowball", 34, 34, PaintSnowball), 1.3f),
