@@ -85,7 +85,9 @@ public static class DecoArt
             .Rect(5, 2, 1, 7, White).Rect(2, 5, 7, 1, White).Rect(4, 4, 3, 3, White),
     };
 
-    /// <summary>Paints a strip with a ragged left edge, with which the colour of a wall overlaps its left neighbour.</summary>
+    /// <summary>
+    /// Paints a strip with a ragged left edge. The game tints it, so that the material of a neighbouring wall reaches a little over the border.
+    /// </summary>
     public static Dots PaintBlendEdge() => new Dots(10, 43).SetPixels((x, y) =>
     {
         float reach = 5.5f + 2.2f * MathF.Sin(y * MathF.Tau * 2 / 43) + 1.6f * MathF.Sin(y * MathF.Tau * 5 / 43 + 1);

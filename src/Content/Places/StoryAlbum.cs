@@ -6,10 +6,10 @@ namespace Lampwarren.Content.Places;
 /// <summary>The sprites of the comics that tell the story.</summary>
 public static class StoryAlbum
 {
-    private static readonly string[] Folders = ["Places", "Cat"];
+    private static readonly string[] SourceFolders = ["Places", "Cat"];
 
     /// <summary>Sprites that many comics use.</summary>
-    public static readonly Album Album = new("Stories", Folders,
+    public static readonly Album Album = new("Stories", SourceFolders,
     [
         .. StoryArt.All.Select(p => (Func<IEnumerable<AtlasSprite>>)(() => [new AtlasSprite("story-" + p.Name, p.PaintPicture())])),
         () => ComicCats.All("hero"), ComicCats.Gear, ComicThings.PaintAll, PaintStage,
@@ -18,9 +18,9 @@ public static class StoryAlbum
     /// <summary>One atlas for the palace hall with its cats, and one for each lair, so that a comic loads only what it shows.</summary>
     public static readonly Album[] Places =
     [
-        new("Stories-hall", Folders,
+        new("Stories-hall", SourceFolders,
             [ComicHall.PaintAll, .. ComicCats.Looks.Where(l => l != "hero").Select(l => (Func<IEnumerable<AtlasSprite>>)(() => ComicCats.All(l)))]),
-        .. ComicLairs.Jobs.Select((job, i) => new Album("Stories-lair-" + i, Folders, [job])),
+        .. ComicLairs.Jobs.Select((job, i) => new Album("Stories-lair-" + i, SourceFolders, [job])),
     ];
 
     private static IEnumerable<AtlasSprite> PaintStage() =>
