@@ -29,7 +29,7 @@ public static class Sheets
             Path.Combine(folder, album.Name), [.. album.Jobs.AsParallel().AsOrdered().SelectMany(job => job().ToArray())]));
         Save(Path.Combine(folder, "motion-cat.png"), DrawAnimations(CatRig.Rig, CatArt.Pictures(CatLooks.Get("hero")), 180, 12));
         Parallel.ForEach(Bosses.All, boss =>
-            Save(Path.Combine(folder, $"motion-{boss.Id}.png"), DrawAnimations(boss.Rig, boss.Pictures(), boss.Height * 3, 6)));
+            Save(Path.Combine(folder, $"motion-{boss.Id}.png"), DrawAnimations(boss.Rig, boss.PaintLimbs(), boss.Height * 3, 6)));
         return 0;
     }
 

@@ -5,15 +5,13 @@ using static Lampwarren.Content.Painting.Palette;
 
 namespace Lampwarren.Content.Bosses;
 
-/// <summary>
-/// Strokes for creatures as large as a cave: big eyes, brows, teeth, stones, and rows of fur or leaves.
-/// </summary>
+/// <summary>Painter's operations for large creatures: eyes, mouths, spikes, stones, and the edges of fur or leaves.</summary>
 public static class BossBrush
 {
     /// <summary>
-    /// A large round eye with a coloured lower half and two glints. A cross one looks out from under a slanted lid;
+    /// A large round eye with two highlights. With a lid, it looks angry. A transparent lid cuts a hole instead, for faces that are painted
+    /// without a head.
     /// </summary>
-    /// <summary>a transparent lid lets what is behind show, for faces painted without a head.</summary>
     public static Dots BigEye(this Dots d, float x, float y, float r, SKColor iris, int side = 0, SKColor? lid = null)
     {
         d.Oval(x, y, r, r * 1.25f, Night).Oval(x, y + r * .45f, r * .68f, r * .6f, iris)
@@ -28,7 +26,7 @@ public static class BossBrush
             .Line(Ink, r * .36f, inner, y - r * .15f, outer, y - r);
     }
 
-    /// <summary>Both eyes: open, cross, asleep, or squeezed shut.</summary>
+    /// <summary>Two eyes: open, angry, asleep or squeezed shut.</summary>
     public static Dots BigEyes(this Dots d, float x, float y, float gap, float r, Face face, SKColor iris, SKColor? lid = null)
     {
         for (int s = -1; s <= 1; s += 2)
@@ -51,18 +49,19 @@ public static class BossBrush
         o.Oval(x, y, w, h, InsideOfMouth);
         o.PaintInside(m => m.Oval(x, y + h * .75f, w * .65f, h * .5f, Hex("#e8707c"))
             .Path(tooth ?? White,
-                $"M{x - w * .75f} {y - h} L{x - w * .15f} {y - h} L{x - w * .42f} {y - h * .1f} Z M{x + w * .75f} {y - h} L{x + w * .15f} {y - h} L{x + w * .42f} {y - h * .1f} Z"));
+                $"M{x - w * .75f} {y - h} L{x - w * .15f} {y - h} L{x - w * .42f} {y - h * .1f} Z M{x + w * .75f} {y - h} L{x + w * .15f} {y - h} "
+                + $"L{x + w * .42f} {y - h * .1f} Z"));
     }, 0, 1);
 
-    /// <summary>A tapering spike from a to b, w wide at its foot.</summary>
-    public static Dots Spike(this Dots d, float ax, float ay, float bx, float by, float w, SKColor c)
+    /// <summary>A spike with its point at (bx, by). At its foot, (ax, ay), it is <paramref name="w"/> wide.</summary>
+    public static Dots Spike(this Dots d, float ax, float ay, float bx, float by, float w, SKColor colour)
     {
         float dx = bx - ax, dy = by - ay, k = w / 2 / MathF.Sqrt(dx * dx + dy * dy);
-        return d.Path(c, $"M{ax - dy * k} {ay + dx * k} L{bx} {by} L{ax + dy * k} {ay - dx * k} Z");
+        return d.Path(colour, $"M{ax - dy * k} {ay + dx * k} L{bx} {by} L{ax + dy * k} {ay - dx * k} Z");
     }
 
-    /// <summary>Hanging tufts along a line that may sag: the lower edge of fur, moss or leaves.</summary>
-    public static Dots Tufts(this Dots d, float x0, float y0, float x1, float y1, int count, float depth, SKColor c,
+    /// <summary>Hanging tufts along a line that may sag, for the lower edge of fur, moss or leaves.</summary>
+    public static Dots Tufts(this Dots d, float x0, float y0, float x1, float y1, int count, float depth, SKColor colour,
         float sag = 0)
     {
         float w = (x1 - x0) / count, h = (y1 - y0) / count;
@@ -70,7 +69,8 @@ public static class BossBrush
         {
             float x = x0 + i * w, y = y0 + i * h + sag * MathF.Sin((i + .5f) / count * MathF.PI),
                 down = depth * (i % 2 == 0 ? 1 : .72f);
-            d.Path(c, $"M{x - 1} {y - depth * .5f} Q{x} {y + down * .6f} {x + w * .55f} {y + h * .5f + down} Q{x + w * .95f} {y + down * .6f} {x + w + 1} {y + h - depth * .5f} Z");
+            d.Path(colour, $"M{x - 1} {y - depth * .5f} Q{x} {y + down * .6f} {x + w * .55f} {y + h * .5f + down} "
+                + $"Q{x + w * .95f} {y + down * .6f} {x + w + 1} {y + h - depth * .5f} Z");
         }
         return d;
     }
@@ -80,26 +80,28 @@ public static class BossBrush
         d.PaintAt(x, y, degrees, q => q.PaintLayer(o =>
         {
             o.Path(stone,
-                $"M{-r} {r * .15f} L{-r * .72f} {-r * .5f} L{-r * .1f} {-r * .78f} L{r * .62f} {-r * .58f} L{r} {r * .05f} L{r * .78f} {r * .58f} L{-r * .1f} {r * .72f} L{-r * .8f} {r * .6f} Z");
+                $"M{-r} {r * .15f} L{-r * .72f} {-r * .5f} L{-r * .1f} {-r * .78f} L{r * .62f} {-r * .58f} L{r} {r * .05f} L{r * .78f} {r * .58f} "
+                + $"L{-r * .1f} {r * .72f} L{-r * .8f} {r * .6f} Z");
             o.PaintInside(m => m.Path(stone.Lighten(.4f),
                     $"M{-r * .72f} {-r * .45f} L{-r * .1f} {-r * .74f} L{r * .5f} {-r * .55f} L{r * .05f} {-r * .25f} L{-r * .5f} {-r * .1f} Z")
                 .Path(stone.Darken(.25f), $"M{r} {r * .05f} L{r * .45f} {r * .1f} L{r * .3f} {r * .72f} L{r} {r * .72f} Z")
                 .Line(stone.Darken(.35f), 2, -r * .5f, -r * .08f, -r * .38f, r * .3f, -r * .55f, r * .6f));
         }, 3));
 
-    /// <summary>A leaf that grows from (x, y), with a rib.</summary>
-    public static Dots Leaf(this Dots d, float x, float y, float length, float width, float degrees, SKColor c) =>
+    /// <summary>A leaf with a rib that grows from (x, y).</summary>
+    public static Dots Leaf(this Dots d, float x, float y, float length, float width, float degrees, SKColor colour) =>
         d.PaintAt(x, y, degrees, q => q.PaintLayer(o =>
         {
-            o.Path(c, $"M0 0 Q{-width} {-length * .45f} 0 {-length} Q{width} {-length * .45f} 0 0 Z");
-            o.PaintInside(m => m.Path(c.Lighten(.25f), $"M0 0 Q{-width} {-length * .45f} 0 {-length} Z")
-                .Line(c.Darken(.3f), 1, 0, 0, 0, -length * .75f));
+            o.Path(colour, $"M0 0 Q{-width} {-length * .45f} 0 {-length} Q{width} {-length * .45f} 0 0 Z");
+            o.PaintInside(m => m.Path(colour.Lighten(.25f), $"M0 0 Q{-width} {-length * .45f} 0 {-length} Z")
+                .Line(colour.Darken(.3f), 1, 0, 0, 0, -length * .75f));
         }, 0, 1));
 
-    /// <summary>A flame with a yellow heart, its foot at (x, y).</summary>
+    /// <summary>A flame with a bright centre. Its foot is at (x, y).</summary>
     public static Dots Blaze(this Dots d, float x, float y, float r, float degrees, SKColor outside, SKColor inside) =>
         d.PaintAt(x, y, degrees, q => q.PaintLayer(o => o.Path(outside,
-                $"M{-r} {-r * .6f} Q{-r * 1.2f} {-r * 1.6f} {-r * .3f} {-r * 2.2f} Q{-r * .2f} {-r * 2.8f} {r * .2f} {-r * 3.3f} Q{r * .4f} {-r * 2.2f} {r * .9f} {-r * 1.6f} Q{r * 1.3f} {-r * .5f} 0 0 Q{-r * .7f} 0 {-r} {-r * .6f} Z")
+                $"M{-r} {-r * .6f} Q{-r * 1.2f} {-r * 1.6f} {-r * .3f} {-r * 2.2f} Q{-r * .2f} {-r * 2.8f} {r * .2f} {-r * 3.3f} "
+                + $"Q{r * .4f} {-r * 2.2f} {r * .9f} {-r * 1.6f} Q{r * 1.3f} {-r * .5f} 0 0 Q{-r * .7f} 0 {-r} {-r * .6f} Z")
             .PaintInside(m => m.Path(inside,
                     $"M{-r * .5f} {-r * .5f} Q{-r * .5f} {-r * 1.2f} 0 {-r * 1.9f} Q{r * .7f} {-r * 1.1f} {r * .45f} {-r * .4f} Q0 0 {-r * .5f} {-r * .5f} Z")),
             0, .5f));

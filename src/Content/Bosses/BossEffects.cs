@@ -4,24 +4,26 @@ using static Lampwarren.Content.Painting.Palette;
 
 namespace Lampwarren.Content.Bosses;
 
-/// <summary>What fights throw, raise and break, besides what the game paints itself.</summary>
+/// <summary>Paints effects of the fights, such as smoke, rocks and fireballs.</summary>
 public static class BossEffects
 {
     private static readonly SKColor Ember = Hex("#ff7a34");
 
-    public static IEnumerable<AtlasSprite> All() =>
+    public static IEnumerable<AtlasSprite> PaintAll() =>
     [
-        .. Enumerable.Range(0, 12).Select(f => new AtlasSprite($"boss-smoke-{f}", Picture.PivotInMiddle(Smoke(f)))),
-        new("boss-dust", Picture.PivotAtFoot(Dust())),
-        new("boss-hit", Picture.PivotInMiddle(Hit())),
-        new("boss-rock-tall", Picture.PivotAtFoot(Rock(54, 62))),
-        new("boss-rock-flat", Picture.PivotAtFoot(Rock(58, 42))),
-        new("Boss/Dragon/dragon-fireball", Fireball()),
-        .. Enumerable.Range(0, 4).Select(f => new AtlasSprite($"Boss/Dragon/dragon-fire-animation/impact-{f}", Impact(f))),
+        .. Enumerable.Range(0, 12).Select(f => new AtlasSprite($"boss-smoke-{f}", Picture.PivotInMiddle(PaintSmoke(f)))),
+        new("boss-dust", Picture.PivotAtFoot(PaintDust())),
+        new("boss-hit", Picture.PivotInMiddle(PaintHitSpark())),
+        new("boss-rock-tall", Picture.PivotAtFoot(PaintRock(54, 62))),
+        new("boss-rock-flat", Picture.PivotAtFoot(PaintRock(58, 42))),
+        new("Boss/Dragon/dragon-fireball", PaintFireball()),
+        .. Enumerable.Range(0, 4).Select(f => new AtlasSprite($"Boss/Dragon/dragon-fire-animation/impact-{f}", PaintGroundBurst(f))),
     ];
 
-    /// <summary>White, to be tinted: a puff that swells, breaks up and thins out in twelve steps.</summary>
-    private static Dots Smoke(int step)
+    /// <summary>
+    /// Paints a cloud of smoke that grows, breaks up and gets thinner in twelve steps. It is white, because the game tints it.
+    /// </summary>
+    private static Dots PaintSmoke(int step)
     {
         var d = new Dots(48, 48);
         d.Canvas.Translate(24, 24);
@@ -36,7 +38,7 @@ public static class BossEffects
         return d.Shade(3, 0, .16f);
     }
 
-    private static Dots Dust()
+    private static Dots PaintDust()
     {
         var d = new Dots(72, 30);
         (float X, float R)[] puffs = [(9, 6), (20, 9), (34, 12), (49, 10), (61, 7)];
@@ -44,15 +46,15 @@ public static class BossEffects
         return d;
     }
 
-    /// <summary>A white spark, turned and tinted where it is used.</summary>
-    private static Dots Hit() => new Dots(41, 41).Star(20.5f, 20.5f, 20, White.WithAlpha(150), 4, .3f)
+    /// <summary>Paints a white spark, which the game rotates and tints.</summary>
+    private static Dots PaintHitSpark() => new Dots(41, 41).Star(20.5f, 20.5f, 20, White.WithAlpha(150), 4, .3f)
         .Star(20.5f, 20.5f, 17, White, 4, .24f).Star(20.5f, 20.5f, 11, White, 4, .4f, 45);
 
-    /// <summary>Pale, for the fight tints it.</summary>
-    private static Dots Rock(int w, int h)
+    /// <summary>Paints a rock in pale colours, because the fight tints it.</summary>
+    private static Dots PaintRock(int width, int height)
     {
-        var d = new Dots(w, h);
-        d.Canvas.Scale(w / 54f, h / 62f);
+        var d = new Dots(width, height);
+        d.Canvas.Scale(width / 54f, height / 62f);
         var stone = Hex("#d8d0d4");
         d.PaintLayer(o =>
         {
@@ -65,13 +67,14 @@ public static class BossEffects
         return d.Outline();
     }
 
-    /// <summary>Head down, tail up; it turns about the middle of its head.</summary>
-    private static Picture Fireball()
+    /// <summary>Paints a fireball with its head at the bottom. The pivot is the middle of the head.</summary>
+    private static Picture PaintFireball()
     {
         var d = new Dots(62, 94);
         d.Canvas.Translate(30.5f, 68);
         d.Path(Fire.Ember.Rim,
-                "M-28 0 Q-30 -22 -15 -34 Q-17 -46 -10 -58 Q-6 -46 0 -44 Q2 -58 11 -67 Q10 -52 16 -42 Q22 -48 23 -56 Q30 -38 27 -20 Q31 -8 28 3 Q22 24 0 24 Q-24 24 -28 0 Z")
+                "M-28 0 Q-30 -22 -15 -34 Q-17 -46 -10 -58 Q-6 -46 0 -44 Q2 -58 11 -67 Q10 -52 16 -42 Q22 -48 23 -56 Q30 -38 27 -20 Q31 -8 28 3 "
+                + "Q22 24 0 24 Q-24 24 -28 0 Z")
             .PaintInside(o => o.Path(Fire.Ember.Body,
                     "M-22 0 Q-22 -18 -10 -28 Q-8 -38 -4 -32 Q2 -34 8 -44 Q10 -32 15 -26 Q22 -12 22 2 Q18 19 0 19 Q-18 19 -22 0 Z")
                 .Path(Fire.Ember.Warm, "M-15 2 Q-14 -12 -4 -18 Q4 -20 8 -26 Q16 -10 15 3 Q12 14 0 14 Q-12 14 -15 2 Z")
@@ -80,21 +83,29 @@ public static class BossEffects
         return new Picture(d.Outline(Fire.Ember.Rim.Darken(.4f)), 30.5f, 68);
     }
 
-    /// <summary>A burst on the ground: flash, crown of flames, smoke with embers, last embers.</summary>
-    private static Picture Impact(int step)
+    /// <summary>Paints one of four steps of a burst on the ground: a flash, high flames, smoke with embers, and the last embers.</summary>
+    private static Picture PaintGroundBurst(int step)
     {
         var d = new Dots(88, 64);
         d.Canvas.Translate(44, 58);
         var high = new[] { 20, 48, 40, 20 }[step];
-        if (step > 1) for (var i = -2; i < 3; i++) d.PaintLayer(o => o.Oval(i * 15, -10 - high * .35f * (2 - Math.Abs(i)) / 2,
-            12 - step, 10 - step, Hex("#8a6a70")), 2, .3f);
+        // Smoke
+        if (step > 1)
+            for (var i = -2; i < 3; i++)
+            {
+                var y = -10 - high * .35f * (2 - Math.Abs(i)) / 2;
+                d.PaintLayer(o => o.Oval(i * 15, y, 12 - step, 10 - step, Hex("#8a6a70")), 2, .3f);
+            }
+        // Burning ground
         d.Oval(0, -1, 40, 5.5f, Hex("#8a3a34")).Oval(0, -1.4f, 33 - step * 5, 3.8f, step < 3 ? Ember : Hex("#c0503a"));
+        // Flames
         for (var i = -3; i < 4; i++)
         {
             var h = high * (1 - MathF.Abs(i) * .2f) * (step == 3 ? .5f : 1);
             d.PaintAt(i * 10.5f, -2, i * (step == 0 ? 16 : 9),
                 o => o.Flames(0, 0, 15 - step * 2, h, .13f * (i + 3) + step * .2f, Fire.Ember, i));
         }
+        // Flash
         if (step == 0) d.Star(0, -10, 25, Fire.Ember.Warm, 9, .5f).Star(0, -10, 17, Fire.Ember.Heart, 9, .55f, 20);
         return new Picture(d.Outline(Fire.Ember.Rim.Darken(.45f)), 44, 58);
     }

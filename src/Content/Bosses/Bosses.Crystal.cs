@@ -6,27 +6,24 @@ using static Lampwarren.Content.Painting.Palette;
 
 namespace Lampwarren.Content.Bosses;
 
-/// <summary>
-/// The burrower of the sunken sands: a barrel cactus with a mole's claws, up to its hips in the heap it pushed up.
-/// Looks right.
-/// </summary>
+// The boss of the desert: a cactus with a mole's claws that sits in a heap of sand. It looks right.
 public static partial class Bosses
 {
-    private static Limb[] CrystalLimbs(bool rage)
+    private static Limb[] CreateCrystalLimbs(bool isRaging)
     {
-        SKColor green = Hex(rage ? "#8a9a4a" : "#5fb08a"), deep = Hex(rage ? "#5f6a3c" : "#3b8270"),
-            pale = Hex(rage ? "#f0d890" : "#c8ecb0"), sand = Hex("#e8b878"), sandD = Hex("#b97f58"),
+        SKColor green = Hex(isRaging ? "#8a9a4a" : "#5fb08a"), deep = Hex(isRaging ? "#5f6a3c" : "#3b8270"),
+            pale = Hex(isRaging ? "#f0d890" : "#c8ecb0"), sand = Hex("#e8b878"), darkSand = Hex("#b97f58"),
             claw = Hex("#ffe9c4");
-        SKColor thorn = Hex(rage ? "#ff8a6a" : "#fff8dc"), bloom = Hex(rage ? "#ff4a4a" : "#f2607a");
+        SKColor thorn = Hex(isRaging ? "#ff8a6a" : "#fff8dc"), bloom = Hex(isRaging ? "#ff4a4a" : "#f2607a");
 
-        void Thorns(Dots d, params float[] xy)
+        void PaintThorns(Dots d, params float[] xy)
         {
             for (int i = 0; i < xy.Length; i += 2)
                 d.PaintLayer(o => o.Spike(xy[i], xy[i + 1] + 3, xy[i] - 8, xy[i + 1] - 7, 5, thorn)
                     .Spike(xy[i], xy[i + 1] + 3, xy[i] + 8, xy[i + 1] - 7, 5, thorn)
                     .Spike(xy[i], xy[i + 1] + 3, xy[i], xy[i + 1] - 11, 5, thorn), 0, .5f);
         }
-        void Flower(Dots d, float x, float y, float r, SKColor c)
+        void PaintFlower(Dots d, float x, float y, float r, SKColor c)
         {
             for (int i = 0; i < 8; i++)
                 d.PaintAt(x, y, i * 45, q => q.PaintLayer(o =>
@@ -39,7 +36,7 @@ public static partial class Bosses
                 o.PaintInside(m => m.Oval(x, y + r * .2f, r * .3f, r * .18f, Hex("#e8a040")));
             }, 2);
         }
-        void Arm(Dots d, float x, float y, float hx, float hy, SKColor c)
+        void PaintArm(Dots d, float x, float y, float hx, float hy, SKColor c)
         {
             d.PaintLayer(o =>
             {
@@ -47,16 +44,16 @@ public static partial class Bosses
                 o.PaintInside(m => m.Line(deep, 3, x, y - 8, hx - 3, y + 2, hx + 2, hy)
                     .Line(c.Lighten(.3f), 3, x, y - 14, hx * .9f, y - 8));
             }, 4);
-            Thorns(d, (x + hx) / 2, y - 2, hx + (hx - x) * .12f, y + 18);
+            PaintThorns(d, (x + hx) / 2, y - 2, hx + (hx - x) * .12f, y + 18);
         }
-        // spades rather than fingers
-        void Claws(Dots d, float x, float y)
+        // Paws with claws that are broad like spades
+        void PaintClaws(Dots d, float x, float y)
         {
             for (int i = 0; i < 4; i++)
                 d.PaintAt(x - 19 + i * 12.6f, y + 4, 24 - i * 16, q => q.PaintLayer(o =>
                 {
                     o.Path(claw, "M-8 -4 Q-12 18 -3 36 L3 36 Q12 18 8 -4 Z");
-                    o.PaintInside(m => m.Path(sandD, "M-14 28 L14 28 L14 40 L-14 40 Z").Line(claw.Darken(.2f), 2, 2, 2, 2, 26));
+                    o.PaintInside(m => m.Path(darkSand, "M-14 28 L14 28 L14 40 L-14 40 Z").Line(claw.Darken(.2f), 2, 2, 2, 2, 26));
                 }, 2));
             d.PaintLayer(o =>
             {
@@ -65,12 +62,12 @@ public static partial class Bosses
                     .Line(deep, 3, x + 7, y + 2, x + 8, y + 16));
             }, 3);
         }
-        void Head(Dots d, Face face)
+        void PaintHead(Dots d, Face face)
         {
-            d.BigEyes(26, -136, 27, 11, face, Hex(rage ? "#ff5a3c" : "#d88a4a"), rage ? SKColors.Transparent : null);
+            d.BigEyes(26, -136, 27, 11, face, Hex(isRaging ? "#ff5a3c" : "#d88a4a"), isRaging ? SKColors.Transparent : null);
             if (face <= Face.Asleep) d.Line(Ink, 2.4f, 13, -112, 20, -107, 30, -107, 38, -112);
             else d.Roar(26, -106, 16, 12);
-            // bushy sand-coloured moustache
+            // Bushy moustache
             d.PaintLayer(o => o.Path(sand,
                 "M26 -122 Q14 -130 2 -120 Q-6 -114 -12 -118 Q-6 -104 8 -108 Q18 -110 26 -116 Q34 -110 46 -108 "
                 + "Q60 -104 66 -118 Q60 -114 52 -120 Q38 -130 26 -122 Z"), 2);
@@ -83,32 +80,32 @@ public static partial class Bosses
                 d.PaintLayer(o =>
                 {
                     o.Path(green, "M-70 -10 Q-88 -90 -70 -160 Q-52 -212 2 -212 Q58 -212 74 -160 Q90 -90 72 -10 Z");
-                    // ribs: a light and a dark line each
+                    // Each rib has a light and a dark line.
                     foreach (var (top, side) in new[] { (-12f, -58f), (-5f, -30f), (3f, 0f), (11f, 30f), (17f, 60f) })
                         o.PaintInside(m => m.Path(Mix(green, pale, .35f),
                                 $"M{top} -214 Q{side - 4} -190 {side - 8} -100 L{side - 8} 0 L{side + 2} 0 L{side + 2} -100 Q{side + 2} -190 {top} -214 Z")
                             .Path(deep,
                                 $"M{top} -214 Q{side + 6} -190 {side + 2} -100 L{side + 2} 0 L{side + 6} 0 L{side + 7} -100 Q{side + 11} -190 {top} -214 Z"));
-                    // the face sits on a smooth spot
+                    // Smooth area under the face
                     o.PaintInside(m => m.Oval(24, -124, 56, 36, green).Oval(-20, -116, 9, 5, CheekColour).Oval(68, -116, 7, 5, CheekColour)
                         .Line(pale, 6, -46, -186, -68, -150, -76, -110));
                 }, 6);
-                Thorns(d, -44, -80, 6, -74, 48, -80, -60, -132, -34, -178, 64, -168);
+                PaintThorns(d, -44, -80, 6, -74, 48, -80, -60, -132, -34, -178, 64, -168);
             }),
-            new("Arm_B", "Body", 66, -92, 3, d => Arm(d, 66, -92, 100, -50, Mix(green, deep, .6f))),
-            new("Claw_B", "Arm_B", 101, -56, 11, d => Claws(d, 102, -44)),
-            new("Head", "Body", 26, -120, 6, d => Head(d, Face.Calm)),
-            new("Head.asleep", null, 26, -120, 0, d => Head(d, Face.Asleep)),
-            new("Head.cry", null, 26, -120, 0, d => Head(d, Face.Cry)),
-            new("Head.hurt", null, 26, -120, 0, d => Head(d, Face.Hurt)),
+            new("Arm_B", "Body", 66, -92, 3, d => PaintArm(d, 66, -92, 100, -50, Mix(green, deep, .6f))),
+            new("Claw_B", "Arm_B", 101, -56, 11, d => PaintClaws(d, 102, -44)),
+            new("Head", "Body", 26, -120, 6, d => PaintHead(d, Face.Calm)),
+            new("Head.asleep", null, 26, -120, 0, d => PaintHead(d, Face.Asleep)),
+            new("Head.cry", null, 26, -120, 0, d => PaintHead(d, Face.Cry)),
+            new("Head.hurt", null, 26, -120, 0, d => PaintHead(d, Face.Hurt)),
             new("Flower", "Body", 4, -208, 7, d =>
             {
-                Flower(d, -34, -198, 15, bloom.Lighten(.35f));
-                Flower(d, 34, -200, 13, bloom.Lighten(.35f));
-                Flower(d, 2, -207, 21, bloom);
+                PaintFlower(d, -34, -198, 15, bloom.Lighten(.35f));
+                PaintFlower(d, 34, -200, 13, bloom.Lighten(.35f));
+                PaintFlower(d, 2, -207, 21, bloom);
             }),
-            new("Arm_F", "Body", -62, -94, 8, d => Arm(d, -62, -94, -100, -50, green)),
-            new("Claw_F", "Arm_F", -100, -56, 12, d => Claws(d, -102, -42)),
+            new("Arm_F", "Body", -62, -94, 8, d => PaintArm(d, -62, -94, -100, -50, green)),
+            new("Claw_F", "Arm_F", -100, -56, 12, d => PaintClaws(d, -102, -42)),
             new("Sand", null, 0, 0, 10, d =>
             {
                 d.PaintLayer(o =>
@@ -117,10 +114,10 @@ public static partial class Bosses
                         "M-116 0 Q-110 -22 -84 -24 Q-66 -44 -40 -34 Q-14 -46 14 -34 Q44 -46 66 -30 Q98 -28 116 0 " +
                         "Q0 5 -116 0 Z");
                     o.PaintInside(m => m.Oval(-70, -24, 16, 5, sand.Lighten(.5f)).Oval(-14, -32, 14, 4, sand.Lighten(.5f))
-                        .Oval(50, -28, 14, 4, sand.Lighten(.5f)).Path(sandD, "M-120 -4 Q0 -16 120 -4 L120 12 L-120 12 Z")
-                        .Oval(-34, -16, 7, 3, sandD).Oval(28, -20, 9, 3, sandD).Oval(82, -14, 6, 3, sandD));
+                        .Oval(50, -28, 14, 4, sand.Lighten(.5f)).Path(darkSand, "M-120 -4 Q0 -16 120 -4 L120 12 L-120 12 Z")
+                        .Oval(-34, -16, 7, 3, darkSand).Oval(28, -20, 9, 3, darkSand).Oval(82, -14, 6, 3, darkSand));
                 }, 3);
-                d.Boulder(-92, -6, 13, sandD.Lighten(.2f)).Boulder(88, -4, 10, sandD.Lighten(.2f), 40);
+                d.Boulder(-92, -6, 13, darkSand.Lighten(.2f)).Boulder(88, -4, 10, darkSand.Lighten(.2f), 40);
             }),
         ];
     }
@@ -129,58 +126,59 @@ public static partial class Bosses
     [
         new("Idle", 1.3f, true, new()
         {
-            ["Body"] = Beat(1.3f, 1, K(0), K(0, sx: .985f, sy: 1.03f)),
-            ["Head"] = [K(0), K(.8f, 0, 2), K(1.3f)],
-            ["Flower"] = [K(0), K(.45f, turn: -3), K(1, turn: 3), K(1.3f)],
-            ["Arm_F"] = Beat(1.3f, 1, K(0), K(0, turn: -3)),
-            ["Arm_B"] = Beat(1.3f, 1, K(0), K(0, turn: 3)),
-            ["Claw_F"] = [K(0), K(.7f, turn: 4), K(1.3f)],
-            ["Claw_B"] = [K(0), K(.7f, turn: -4), K(1.3f)],
+            ["Body"] = Alternate(1.3f, 1, Key(0), Key(0, sx: .985f, sy: 1.03f)),
+            ["Head"] = [Key(0), Key(.8f, 0, 2), Key(1.3f)],
+            ["Flower"] = [Key(0), Key(.45f, turn: -3), Key(1, turn: 3), Key(1.3f)],
+            ["Arm_F"] = Alternate(1.3f, 1, Key(0), Key(0, turn: -3)),
+            ["Arm_B"] = Alternate(1.3f, 1, Key(0), Key(0, turn: 3)),
+            ["Claw_F"] = [Key(0), Key(.7f, turn: 4), Key(1.3f)],
+            ["Claw_B"] = [Key(0), Key(.7f, turn: -4), Key(1.3f)],
         }),
-        // swims through the sand
+        // Swims through the sand.
         new("Move", .6f, true, new()
         {
-            ["Body"] = Beat(.6f, 1, K(0, 3, -2, -9), K(0, 3, 4, -3, .98f, 1.03f)),
-            ["Flower"] = Beat(.6f, 1, K(0, turn: 8), K(0, turn: 2)),
-            ["Head"] = [K(0, 3, 0, 3)],
-            ["Sand"] = Beat(.6f, 2, K(0), K(0, sx: 1.04f, sy: 1.16f)),
-            ["Arm_F"] = [K(0, turn: -30), K(.3f, turn: 34), K(.45f, 0, 8, 6), K(.6f, turn: -30)],
-            ["Arm_B"] = [K(0, turn: 30), K(.15f, 0, 8, 20), K(.3f, turn: -12), K(.6f, turn: 30)],
-            ["Claw_F"] = Beat(.6f, 1, K(0, turn: -14), K(0, turn: 22)),
-            ["Claw_B"] = Beat(.6f, 1, K(0, turn: 22), K(0, turn: -14)),
+            ["Body"] = Alternate(.6f, 1, Key(0, 3, -2, -9), Key(0, 3, 4, -3, .98f, 1.03f)),
+            ["Flower"] = Alternate(.6f, 1, Key(0, turn: 8), Key(0, turn: 2)),
+            ["Head"] = [Key(0, 3, 0, 3)],
+            ["Sand"] = Alternate(.6f, 2, Key(0), Key(0, sx: 1.04f, sy: 1.16f)),
+            ["Arm_F"] = [Key(0, turn: -30), Key(.3f, turn: 34), Key(.45f, 0, 8, 6), Key(.6f, turn: -30)],
+            ["Arm_B"] = [Key(0, turn: 30), Key(.15f, 0, 8, 20), Key(.3f, turn: -12), Key(.6f, turn: 30)],
+            ["Claw_F"] = Alternate(.6f, 1, Key(0, turn: -14), Key(0, turn: 22)),
+            ["Claw_B"] = Alternate(.6f, 1, Key(0, turn: 22), Key(0, turn: -14)),
         }),
-        // swells up and shakes off its thorns in four bursts
+        // Swells up and shakes off its thorns in four bursts.
         new("Skill", 1.667f, false, new()
         {
             ["Body"] =
             [
-                K(0), K(.25f, 0, 0, 0, 1.06f, .88f), K(.94f, 0, 2, 0, 1.13f, 1.05f),
-                .. Bursts(K(0, 0, 0, 0, .95f, 1.08f), K(0, 0, 0, 0, 1.08f, 1)), K(1.667f),
+                Key(0), Key(.25f, 0, 0, 0, 1.06f, .88f), Key(.94f, 0, 2, 0, 1.13f, 1.05f),
+                .. RepeatInBursts(Key(0, 0, 0, 0, .95f, 1.08f), Key(0, 0, 0, 0, 1.08f, 1)), Key(1.667f),
             ],
-            ["Flower"] = [K(0), K(.94f, 0, -3), .. Bursts(K(0, 0, 7, 0, 1.14f, 1.14f), K(0)), K(1.667f)],
-            ["Head"] = [K(0), K(.94f, 0, -3), K(1, 0, 2), K(1.667f)],
+            ["Flower"] = [Key(0), Key(.94f, 0, -3), .. RepeatInBursts(Key(0, 0, 7, 0, 1.14f, 1.14f), Key(0)), Key(1.667f)],
+            ["Head"] = [Key(0), Key(.94f, 0, -3), Key(1, 0, 2), Key(1.667f)],
             ["Arm_F"] =
             [
-                K(0), K(.25f, turn: 8), K(.94f, turn: -18), .. Bursts(K(0, turn: -58), K(0, turn: -40)), K(1.667f),
+                Key(0), Key(.25f, turn: 8), Key(.94f, turn: -18), .. RepeatInBursts(Key(0, turn: -58), Key(0, turn: -40)), Key(1.667f),
             ],
             ["Arm_B"] =
             [
-                K(0), K(.25f, turn: -8), K(.94f, turn: 18), .. Bursts(K(0, turn: 58), K(0, turn: 40)), K(1.667f),
+                Key(0), Key(.25f, turn: -8), Key(.94f, turn: 18), .. RepeatInBursts(Key(0, turn: 58), Key(0, turn: 40)), Key(1.667f),
             ],
-            ["Sand"] = [K(0), K(.94f, sx: 1.04f, sy: .92f), .. Bursts(K(0, sx: 1.06f, sy: 1.2f), K(0)), K(1.667f)],
+            ["Sand"] = [Key(0), Key(.94f, sx: 1.04f, sy: .92f), .. RepeatInBursts(Key(0, sx: 1.06f, sy: 1.2f), Key(0)), Key(1.667f)],
         }, new(.94f, "Head", "Head.cry"), new(1.6f, "Head", "Head")),
         new("Die", .6f, false, new()
         {
-            ["Body"] = [K(0), K(.1f, -4, 6, 7, .96f, 1.05f, Ease.Out), K(.6f, 4, 0, -7, 1.1f, .62f, Ease.In)],
-            ["Head"] = [K(0), K(.1f, -3, 4), K(.6f, 4, -6)],
-            ["Flower"] = [K(0), K(.14f, 0, 12, 8), K(.6f, 10, -14, -40)],
-            ["Arm_F"] = [K(0), K(.12f, turn: -60), K(.6f, 0, 6, 10)],
-            ["Arm_B"] = [K(0), K(.12f, turn: 60), K(.6f, 0, 10, -16)],
-            ["Sand"] = [K(0), K(.6f, sx: 1.1f, sy: .86f)],
+            ["Body"] = [Key(0), Key(.1f, -4, 6, 7, .96f, 1.05f, Ease.Out), Key(.6f, 4, 0, -7, 1.1f, .62f, Ease.In)],
+            ["Head"] = [Key(0), Key(.1f, -3, 4), Key(.6f, 4, -6)],
+            ["Flower"] = [Key(0), Key(.14f, 0, 12, 8), Key(.6f, 10, -14, -40)],
+            ["Arm_F"] = [Key(0), Key(.12f, turn: -60), Key(.6f, 0, 6, 10)],
+            ["Arm_B"] = [Key(0), Key(.12f, turn: 60), Key(.6f, 0, 10, -16)],
+            ["Sand"] = [Key(0), Key(.6f, sx: 1.1f, sy: .86f)],
         }, new RigSwap(0, "Head", "Head.hurt")),
     ];
 
-    private static IEnumerable<RigKey> Bursts(RigKey hit, RigKey rest) =>
+    /// <summary>Returns the keys of four quick bursts.</summary>
+    private static IEnumerable<RigKey> RepeatInBursts(RigKey hit, RigKey rest) =>
         new[] { 1f, 1.167f, 1.333f, 1.5f }.SelectMany(t => new[] { hit with { Time = t, Ease = Ease.Out },
             rest with { Time = t + .1f } });
 }

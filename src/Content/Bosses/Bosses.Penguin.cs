@@ -6,30 +6,31 @@ using static Lampwarren.Content.Painting.Palette;
 
 namespace Lampwarren.Content.Bosses;
 
-/// <summary>
-/// The emperor of the frozen court: a stout penguin with a crown of frost and a cloak of snow. Looks right.
-/// </summary>
+// The boss of the ice: a stout penguin with a crown of ice and a cloak of snow. He looks right.
 public static partial class Bosses
 {
-    private static Limb[] PenguinLimbs(bool rage)
+    private static Limb[] CreatePenguinLimbs(bool isRaging)
     {
-        SKColor navy = Hex(rage ? "#5a4a94" : "#4c69ac"), deep = Hex(rage ? "#40306e" : "#34498a"),
+        SKColor navy = Hex(isRaging ? "#5a4a94" : "#4c69ac"), deep = Hex(isRaging ? "#40306e" : "#34498a"),
             white = Hex("#fbfdff"), shade = Hex("#cfe2f6"), gold = Hex("#ffc23e"), beak = Hex("#ff9a3a"),
-            ice = Hex(rage ? "#c0a0ff" : "#9fe4ff"), snow = Hex("#eef8ff");
+            ice = Hex(isRaging ? "#c0a0ff" : "#9fe4ff"), snow = Hex("#eef8ff");
 
-        void Foot(Dots d, float x) => d.PaintLayer(o =>
+        void PaintFoot(Dots d, float x) => d.PaintLayer(o =>
         {
             o.Path(beak,
                 $"M{x - 22} -14 Q{x} -24 {x + 22} -12 Q{x + 36} -6 {x + 32} 0 L{x + 20} -2 L{x + 12} 2 L{x + 2} -2 L{x - 8} 2 L{x - 18} -2 L{x - 26} 0 Z");
         }, 3);
-        void Wing(Dots d, float x, float y, int side, SKColor c) => d.PaintLayer(o =>
+        void PaintWing(Dots d, float x, float y, int side, SKColor c) => d.PaintLayer(o =>
         {
-            o.Path(c, $"M{x - side * 12} {y - 12} Q{x + side * 22} {y - 10} {x + side * 34} {y + 36} Q{x + side * 42} {y + 76} {x + side * 28} {y + 92} Q{x + side * 10} {y + 80} {x - side * 4} {y + 48} Q{x - side * 20} {y + 14} {x - side * 12} {y - 12} Z");
+            o.Path(c, $"M{x - side * 12} {y - 12} Q{x + side * 22} {y - 10} {x + side * 34} {y + 36} "
+                + $"Q{x + side * 42} {y + 76} {x + side * 28} {y + 92} Q{x + side * 10} {y + 80} {x - side * 4} {y + 48} "
+                + $"Q{x - side * 20} {y + 14} {x - side * 12} {y - 12} Z");
             o.PaintInside(m => m.Path(ice,
-                    $"M{x + side * 44} {y + 66} L{x + side * 30} {y + 74} L{x + side * 22} {y + 66} L{x + side * 12} {y + 74} L{x + side * 20} {y + 100} L{x + side * 44} {y + 100} Z")
+                    $"M{x + side * 44} {y + 66} L{x + side * 30} {y + 74} L{x + side * 22} {y + 66} L{x + side * 12} {y + 74} "
+                    + $"L{x + side * 20} {y + 100} L{x + side * 44} {y + 100} Z")
                 .Line(c.Lighten(.2f), 3, x + side * 12, y + 4, x + side * 22, y + 32, x + side * 26, y + 56));
         }, 4);
-        void Head(Dots d, Face face)
+        void PaintHead(Dots d, Face face)
         {
             d.PaintLayer(o =>
             {
@@ -37,7 +38,7 @@ public static partial class Bosses
                 o.PaintInside(m => m.Oval(2, -144, 25, 28, white).Oval(42, -144, 25, 28, white).Oval(22, -120, 44, 20, white)
                     .Oval(-46, -126, 15, 22, gold).Oval(-46, -118, 10, 14, gold.Lighten(.5f)));
             }, 5);
-            d.BigEyes(24, -150, 22, 10, face, Hex(rage ? "#c070ff" : "#58a8e8"), rage ? white : null)
+            d.BigEyes(24, -150, 22, 10, face, Hex(isRaging ? "#c070ff" : "#58a8e8"), isRaging ? white : null)
                 .Oval(-10, -130, 7, 4, CheekColour).Oval(58, -130, 6, 4, CheekColour);
             if (face > Face.Asleep)
                 d.PaintLayer(o =>
@@ -54,8 +55,8 @@ public static partial class Bosses
 
         return
         [
-            new("Foot_B", null, 34, -12, 2, d => Foot(d, 36)),
-            new("Foot_F", null, -30, -12, 3, d => Foot(d, -32)),
+            new("Foot_B", null, 34, -12, 2, d => PaintFoot(d, 36)),
+            new("Foot_F", null, -30, -12, 3, d => PaintFoot(d, -32)),
             new("Body", null, 0, -14, 5, d => d.PaintLayer(o =>
             {
                 o.Path(navy,
@@ -64,7 +65,7 @@ public static partial class Bosses
                     .Line(shade, 2, 30, -36, 35, -32, 40, -36).Line(shade, 2, 12, -26, 17, -22, 22, -26)
                     .Line(shade, 2, 42, -60, 47, -56, 52, -60));
             }, 6)),
-            // on its belly
+            // The body while it slides on its belly
             new("Body.slide", null, 0, -14, 0, d =>
             {
                 d.PaintLayer(o => o.Path(deep, "M-104 -52 L-136 -62 L-130 -52 L-140 -42 L-104 -36 Z"), 3);
@@ -75,6 +76,7 @@ public static partial class Bosses
                         .Path(shade, "M-130 -6 Q-30 -10 90 -8 L90 4 L-130 4 Z")
                         .Line(navy.Lighten(.2f), 4, -84, -72, -50, -88, -14, -92));
                 }, 6);
+                // Cloak
                 d.PaintLayer(o =>
                 {
                     for (int i = 0; i < 5; i++)
@@ -82,28 +84,32 @@ public static partial class Bosses
                 }, 4);
             }),
             new("Tail", "Body", -62, -20, 4, d => d.PaintLayer(o => o.Path(deep, "M-52 -34 L-92 -16 L-84 -12 L-94 -4 L-48 -8 Z"), 3)),
-            new("Wing_B", "Body", 66, -104, 4, d => Wing(d, 66, -104, 1, deep)),
+            new("Wing_B", "Body", 66, -104, 4, d => PaintWing(d, 66, -104, 1, deep)),
             new("Cloak", "Body", 4, -112, 6, d =>
             {
+                // Cloak
                 d.PaintLayer(o =>
                 {
                     for (int i = 0; i < 9; i++)
                         o.Oval(-60 + i * 16, -106 + 12 * MathF.Sin((i + .5f) / 9 * MathF.PI), 14, 14, snow);
                 }, 4);
+                // Clasp with a jewel
                 d.Shard(8, -76, 7, 18, 180, ice).PaintLayer(o =>
                 {
                     o.Oval(8, -92, 11, 10, gold);
                     o.PaintInside(m => m.Oval(5, -95, 4, 3, gold.Lighten(.7f)));
                 }, 2);
             }),
-            new("Head", "Body", 6, -118, 7, d => Head(d, Face.Calm)),
-            new("Head.asleep", null, 6, -118, 0, d => Head(d, Face.Asleep)),
-            new("Head.cry", null, 6, -118, 0, d => Head(d, Face.Cry)),
-            new("Head.hurt", null, 6, -118, 0, d => Head(d, Face.Hurt)),
+            new("Head", "Body", 6, -118, 7, d => PaintHead(d, Face.Calm)),
+            new("Head.asleep", null, 6, -118, 0, d => PaintHead(d, Face.Asleep)),
+            new("Head.cry", null, 6, -118, 0, d => PaintHead(d, Face.Cry)),
+            new("Head.hurt", null, 6, -118, 0, d => PaintHead(d, Face.Hurt)),
             new("Crown", "Head", 8, -198, 8, d =>
             {
+                // Ice
                 d.Shard(-18, -196, 7, 26, -20, ice).Shard(36, -196, 7, 26, 20, ice).Shard(-5, -200, 7, 30, -8, ice)
                     .Shard(23, -200, 7, 30, 8, ice).Shard(9, -199, 8, 33, 0, ice);
+                // Golden band with a jewel
                 d.PaintLayer(o =>
                 {
                     o.Path(gold, "M-28 -204 Q8 -192 46 -204 L44 -190 Q8 -178 -26 -190 Z");
@@ -115,7 +121,7 @@ public static partial class Bosses
                     o.PaintInside(m => m.Rect(6, -194, 3, 3, White));
                 }, 0);
             }),
-            new("Wing_F", "Body", -58, -106, 9, d => Wing(d, -56, -106, -1, navy)),
+            new("Wing_F", "Body", -58, -106, 9, d => PaintWing(d, -56, -106, -1, navy)),
         ];
     }
 
@@ -123,53 +129,53 @@ public static partial class Bosses
     [
         new("Idle", 1.4f, true, new()
         {
-            ["Body"] = Beat(1.4f, 1, K(0), K(0, sx: .99f, sy: 1.03f)),
-            ["Head"] = [K(0), K(.45f, 0, 1, 2), K(1.1f, 0, 1, -2), K(1.4f)],
-            ["Crown"] = [K(0), K(.85f, 0, 1.5f), K(1.4f)],
-            ["Wing_F"] = Beat(1.4f, 1, K(0), K(0, turn: -5)),
-            ["Wing_B"] = Beat(1.4f, 1, K(0), K(0, turn: 5)),
-            ["Tail"] = Beat(1.4f, 2, K(0), K(0, turn: -8)),
+            ["Body"] = Alternate(1.4f, 1, Key(0), Key(0, sx: .99f, sy: 1.03f)),
+            ["Head"] = [Key(0), Key(.45f, 0, 1, 2), Key(1.1f, 0, 1, -2), Key(1.4f)],
+            ["Crown"] = [Key(0), Key(.85f, 0, 1.5f), Key(1.4f)],
+            ["Wing_F"] = Alternate(1.4f, 1, Key(0), Key(0, turn: -5)),
+            ["Wing_B"] = Alternate(1.4f, 1, Key(0), Key(0, turn: 5)),
+            ["Tail"] = Alternate(1.4f, 2, Key(0), Key(0, turn: -8)),
         }),
         new("Move", .6f, true, new()
         {
-            ["Body"] = Beat(.6f, 1, K(0, -6, 0, 0), K(0, -6, 3, 2)),
-            ["Head"] = Beat(.6f, 1, K(0, 58, -84, 4), K(0, 58, -81, 0)),
-            ["Crown"] = Beat(.6f, 1, K(0, 0, 0, 4), K(0, 0, 3, 7)),
-            ["Wing_F"] = Beat(.6f, 1, K(0, 48, -24, -52, .9f, .9f), K(0, 48, -24, -74, .9f, .9f)),
-            ["Foot_F"] = Beat(.6f, 2, K(0, -90, 18, -66), K(0, -90, 22, -92)),
-            ["Foot_B"] = Beat(.6f, 2, K(0, -150, 40, -92), K(0, -150, 36, -66)),
+            ["Body"] = Alternate(.6f, 1, Key(0, -6, 0, 0), Key(0, -6, 3, 2)),
+            ["Head"] = Alternate(.6f, 1, Key(0, 58, -84, 4), Key(0, 58, -81, 0)),
+            ["Crown"] = Alternate(.6f, 1, Key(0, 0, 0, 4), Key(0, 0, 3, 7)),
+            ["Wing_F"] = Alternate(.6f, 1, Key(0, 48, -24, -52, .9f, .9f), Key(0, 48, -24, -74, .9f, .9f)),
+            ["Foot_F"] = Alternate(.6f, 2, Key(0, -90, 18, -66), Key(0, -90, 22, -92)),
+            ["Foot_B"] = Alternate(.6f, 2, Key(0, -150, 40, -92), Key(0, -150, 36, -66)),
         }, new(0, "Body", "Body.slide"), new(0, "Tail", null), new(0, "Cloak", null), new(0, "Wing_B", null)),
-        // throws with the far wing
+        // Throws with the wing on the far side.
         new("Skill", .8f, false, new()
         {
             ["Body"] =
             [
-                K(0), K(.13f, -4, -4, 9, 1.03f, .95f, Ease.Out), K(.21f, 7, 3, -12, .97f, 1.05f, Ease.In),
-                K(.36f, 6, 0, -10), K(.8f),
+                Key(0), Key(.13f, -4, -4, 9, 1.03f, .95f, Ease.Out), Key(.21f, 7, 3, -12, .97f, 1.05f, Ease.In),
+                Key(.36f, 6, 0, -10), Key(.8f),
             ],
-            ["Head"] = [K(0), K(.13f, -3, 0, -4), K(.21f, 4, 0, 8), K(.36f, 4, 0, 6), K(.8f)],
-            ["Crown"] = [K(0), K(.26f, 0, 9, 5), K(.4f, 0, -1), K(.8f)],
+            ["Head"] = [Key(0), Key(.13f, -3, 0, -4), Key(.21f, 4, 0, 8), Key(.36f, 4, 0, 6), Key(.8f)],
+            ["Crown"] = [Key(0), Key(.26f, 0, 9, 5), Key(.4f, 0, -1), Key(.8f)],
             ["Wing_B"] =
             [
-                K(0), K(.13f, 0, 4, 150, ease: Ease.Out), K(.21f, 8, 0, 56, 1.1f, 1.15f, Ease.In),
-                K(.36f, 6, 0, 40, 1.05f, 1.05f), K(.8f),
+                Key(0), Key(.13f, 0, 4, 150, ease: Ease.Out), Key(.21f, 8, 0, 56, 1.1f, 1.15f, Ease.In),
+                Key(.36f, 6, 0, 40, 1.05f, 1.05f), Key(.8f),
             ],
-            ["Wing_F"] = [K(0), K(.13f, turn: -30), K(.21f, turn: -84), K(.36f, turn: -70), K(.8f)],
-            ["Foot_F"] = [K(0), K(.21f, -4, 2, -14), K(.4f, -3, 1, -8), K(.8f)],
+            ["Wing_F"] = [Key(0), Key(.13f, turn: -30), Key(.21f, turn: -84), Key(.36f, turn: -70), Key(.8f)],
+            ["Foot_F"] = [Key(0), Key(.21f, -4, 2, -14), Key(.4f, -3, 1, -8), Key(.8f)],
         }, new(.16f, "Head", "Head.cry"), new(.5f, "Head", "Head")),
         new("Die", .6f, false, new()
         {
             ["Body"] =
             [
-                K(0), K(.1f, -6, 6, 8, ease: Ease.Out), K(.45f, 30, 58, 72, ease: Ease.In),
-                K(.6f, 34, 64, 82, 1.04f, .96f),
+                Key(0), Key(.1f, -6, 6, 8, ease: Ease.Out), Key(.45f, 30, 58, 72, ease: Ease.In),
+                Key(.6f, 34, 64, 82, 1.04f, .96f),
             ],
-            ["Head"] = [K(0), K(.1f, -2, 2, 8), K(.6f, 0, 0, -12)],
-            ["Crown"] = [K(0), K(.16f, -4, 20, 10, ease: Ease.Out), K(.6f, -24, 44, 50)],
-            ["Wing_F"] = [K(0), K(.14f, turn: -90), K(.6f, turn: -4)],
-            ["Wing_B"] = [K(0), K(.14f, turn: 90), K(.6f, turn: 50)],
-            ["Foot_F"] = [K(0), K(.45f, 74, 26, 70), K(.6f, 80, 26, 82)],
-            ["Foot_B"] = [K(0), K(.45f, 12, 82, 70), K(.6f, 16, 84, 82)],
+            ["Head"] = [Key(0), Key(.1f, -2, 2, 8), Key(.6f, 0, 0, -12)],
+            ["Crown"] = [Key(0), Key(.16f, -4, 20, 10, ease: Ease.Out), Key(.6f, -24, 44, 50)],
+            ["Wing_F"] = [Key(0), Key(.14f, turn: -90), Key(.6f, turn: -4)],
+            ["Wing_B"] = [Key(0), Key(.14f, turn: 90), Key(.6f, turn: 50)],
+            ["Foot_F"] = [Key(0), Key(.45f, 74, 26, 70), Key(.6f, 80, 26, 82)],
+            ["Foot_B"] = [Key(0), Key(.45f, 12, 82, 70), Key(.6f, 16, 84, 82)],
         }, new RigSwap(0, "Head", "Head.hurt")),
     ];
 }

@@ -6,29 +6,27 @@ using static Lampwarren.Content.Painting.Palette;
 
 namespace Lampwarren.Content.Bosses;
 
-/// <summary>
-/// The queen of the hive, dressed in her own stripes, and the guards that answer her. The queen looks right, her guards
-/// left.
-/// </summary>
+// The queen of the hive, who looks right, and her guards, who look left.
 public static partial class Bosses
 {
-    private static Limb[] QueenLimbs(bool rage)
+    private static Limb[] CreateQueenLimbs(bool isRaging)
     {
-        SKColor gold = Hex(rage ? "#ff9a3a" : "#ffcf4a"), brown = Hex(rage ? "#5a2a3e" : "#6e4440"),
-            cream = Hex("#fff3cf"), wing = Hex(rage ? "#ffdcd0" : "#dcf4ff"), crown = Hex("#ffd84f"),
+        SKColor gold = Hex(isRaging ? "#ff9a3a" : "#ffcf4a"), brown = Hex(isRaging ? "#5a2a3e" : "#6e4440"),
+            cream = Hex("#fff3cf"), wing = Hex(isRaging ? "#ffdcd0" : "#dcf4ff"), crown = Hex("#ffd84f"),
             gem = Hex("#f0607a"), honey = Hex("#ffa52e");
 
-        void Wing(Dots d, float x, float y, float length, float width, float turn) =>
+        void PaintWing(Dots d, float x, float y, float length, float width, float turn) =>
             d.PaintAt(x, y, turn, q => q.PaintLayer(o =>
             {
                 o.Path(wing,
-                    $"M0 0 Q{-width * 1.3f} {-length * .5f} {-width * .5f} {-length * .92f} Q0 {-length * 1.08f} {width * .6f} {-length * .9f} Q{width * 1.1f} {-length * .4f} 0 0 Z");
+                    $"M0 0 Q{-width * 1.3f} {-length * .5f} {-width * .5f} {-length * .92f} Q0 {-length * 1.08f} {width * .6f} {-length * .9f} "
+                    + $"Q{width * 1.1f} {-length * .4f} 0 0 Z");
                 var vein = Mix(wing, Hex("#7fa6d8"), .45f);
                 o.PaintInside(m => m.Line(vein, 2, 0, 0, -width * .2f, -length * .5f, -width * .1f, -length * .85f)
                     .Line(vein, 2, -width * .15f, -length * .45f, width * .5f, -length * .7f)
                     .Oval(-width * .45f, -length * .72f, width * .16f, length * .1f, White));
             }, 3));
-        void Head(Dots d, Face face)
+        void PaintHead(Dots d, Face face)
         {
             d.PaintLayer(o =>
             {
@@ -36,10 +34,10 @@ public static partial class Bosses
                 o.PaintInside(m => m.Oval(22, -134, 38, 24, cream)
                     .Path(brown, "M-46 -176 Q-22 -170 -24 -146 Q-26 -124 -12 -110 L-50 -110 Z"));
             }, 5);
-            d.BigEyes(22, -150, 21, 9.5f, face, Hex(rage ? "#ff5040" : "#c07a3a"), rage ? gold : null)
+            d.BigEyes(22, -150, 21, 9.5f, face, Hex(isRaging ? "#ff5040" : "#c07a3a"), isRaging ? gold : null)
                 .Oval(-10, -134, 7, 4, CheekColour).Oval(54, -134, 6, 4, CheekColour);
-            // long lashes
-            if (!rage && face == Face.Calm)
+            // Long lashes
+            if (!isRaging && face == Face.Calm)
                 d.Line(Ink, 2, -8, -158, -14, -164).Line(Ink, 2, -9, -152, -16, -155)
                     .Line(Ink, 2, 52, -158, 58, -164).Line(Ink, 2, 53, -152, 60, -155);
         }
@@ -47,11 +45,11 @@ public static partial class Bosses
         return
         [
             new("Body", null, 0, -108, 5, d => d.PaintLayer(o => o.Oval(0, -106, 30, 24, brown), 4)),
-            new("Wing_B", "Body", 14, -112, 0, d => { Wing(d, 14, -110, 92, 30, 76); Wing(d, 14, -114, 106, 34, 42); }),
+            new("Wing_B", "Body", 14, -112, 0, d => { PaintWing(d, 14, -110, 92, 30, 76); PaintWing(d, 14, -114, 106, 34, 42); }),
             new("Wing_F", "Body", -12, -112, 1, d =>
             {
-                Wing(d, -12, -110, 98, 32, -80);
-                Wing(d, -12, -114, 112, 37, -42);
+                PaintWing(d, -12, -110, 98, 32, -80);
+                PaintWing(d, -12, -114, 112, 37, -42);
             }),
             new("Abdomen", "Body", -2, -96, 4, d =>
             {
@@ -78,15 +76,15 @@ public static partial class Bosses
                     o.Path(gem, "M8 -108 L16 -98 L8 -86 L0 -98 Z");
                     o.PaintInside(m => m.Path(Mix(gem, White, .6f), "M8 -108 L0 -98 L8 -98 Z"));
                 }, 0)),
-            new("Head", "Body", 8, -122, 8, d => Head(d, Face.Calm)),
-            new("Head.asleep", null, 8, -122, 0, d => Head(d, Face.Asleep)),
-            new("Head.hurt", null, 8, -122, 0, d => Head(d, Face.Hurt)),
-            new("Mouth_1", "Head", 22, -128, 9, d => d.Line(Ink, 2.4f, 13, -132, 18, -127, 26, -127, 31, -132), rage),
-            new("Anger_Mouth_1", "Head", 22, -128, 9, d => d.Roar(22, -127, 11, 8), !rage),
+            new("Head", "Body", 8, -122, 8, d => PaintHead(d, Face.Calm)),
+            new("Head.asleep", null, 8, -122, 0, d => PaintHead(d, Face.Asleep)),
+            new("Head.hurt", null, 8, -122, 0, d => PaintHead(d, Face.Hurt)),
+            new("Mouth_1", "Head", 22, -128, 9, d => d.Line(Ink, 2.4f, 13, -132, 18, -127, 26, -127, 31, -132), isRaging),
+            new("Anger_Mouth_1", "Head", 22, -128, 9, d => d.Roar(22, -127, 11, 8), !isRaging),
             new("Light_Eye_L", "Head", 1, -150, 10, d => d.Oval(1, -147, 5, 5, Hex("#ff6a3c"))
-                .Oval(1, -147, 2.6f, 2.6f, Hex("#fff0a0")), !rage),
+                .Oval(1, -147, 2.6f, 2.6f, Hex("#fff0a0")), !isRaging),
             new("Light_Eye_R", "Head", 43, -150, 10, d => d.Oval(43, -147, 5, 5, Hex("#ff6a3c"))
-                .Oval(43, -147, 2.6f, 2.6f, Hex("#fff0a0")), !rage),
+                .Oval(43, -147, 2.6f, 2.6f, Hex("#fff0a0")), !isRaging),
             new("Feeler_B", "Head", 34, -182, 7, d => d.Line(Ink, 3, 34, -182, 46, -204, 62, -206)
                 .Oval(64, -205, 5, 5, brown)),
             new("Feeler_F", "Head", -8, -184, 7, d => d.Line(Ink, 3, -8, -182, -18, -204, -34, -202)
@@ -108,7 +106,7 @@ public static partial class Bosses
             }),
             new("Arm_F", "Body", -20, -106, 12, d =>
             {
-                // a honey dipper for a sceptre
+                // Honey dipper as a sceptre
                 d.PaintLayer(o => o.Line(Hex("#b8744a"), 5, -32, -50, -40, -118), 2);
                 d.PaintLayer(o =>
                 {
@@ -118,14 +116,15 @@ public static partial class Bosses
                         .Path(honey, "M-60 -150 L-24 -150 L-26 -138 Q-30 -128 -34 -138 Q-38 -142 -42 -134 "
                             + "Q-48 -126 -52 -138 Z"));
                 }, 2);
+                // Arm
                 d.PaintLayer(o => o.Line(brown, 10, -20, -106, -40, -96, -37, -84).Oval(-36, -82, 8, 8, brown), 2);
             }),
         ];
     }
 
-    private static Limb[] BeeLimbs(bool rage)
+    private static Limb[] CreateBeeLimbs(bool isRaging)
     {
-        SKColor gold = Hex(rage ? "#ff9a3a" : "#ffd04a"), brown = Hex("#5b3f43"), cream = Hex("#fff3cf"),
+        SKColor gold = Hex(isRaging ? "#ff9a3a" : "#ffd04a"), brown = Hex("#5b3f43"), cream = Hex("#fff3cf"),
             wing = Hex("#dcf4ff");
         return
         [
@@ -138,7 +137,9 @@ public static partial class Bosses
                     o.PaintInside(m => m.Rect(2, -36, 6, 40, brown).Rect(13, -36, 6, 40, brown).Oval(-14, -9, 11, 7, cream));
                 }, 2);
                 d.Eyes(-10, -18, 5, 4, 6, true).Mouth(-10, -11, false, 2).Cheeks(-10, -13, 9);
+                // x
                 // the guard's little helmet
+                // Helmet with a plume
                 d.PaintLayer(o =>
                 {
                     o.Path(Hex("#e8b23a"), "M-22 -22 Q-20 -36 -7 -36 Q4 -35 5 -24 Q-8 -28 -22 -22 Z");
@@ -155,63 +156,63 @@ public static partial class Bosses
     [
         new("Idle", 1.2f, true, new()
         {
-            ["Body"] = Beat(1.2f, 1, K(0), K(0, 0, 7)),
-            ["Wing_F"] = Beat(1.2f, 7, K(0), K(0, 0, 0, 16, .94f)),
-            ["Wing_B"] = Beat(1.2f, 7, K(0), K(0, 0, 0, -16, .94f)),
-            ["Abdomen"] = [K(0), K(.35f, turn: -3), K(.95f, turn: 4), K(1.2f)],
-            ["Head"] = [K(0), K(.7f, 0, 2, -2), K(1.2f)],
-            ["Crown"] = [K(0), K(.8f, 0, 1.5f), K(1.2f)],
-            ["Feeler_F"] = [K(0), K(.5f, turn: 7), K(1.2f)],
-            ["Feeler_B"] = [K(0), K(.6f, turn: -7), K(1.2f)],
-            ["Arm_F"] = Beat(1.2f, 1, K(0), K(0, turn: 6)),
-            ["Arm_B"] = Beat(1.2f, 1, K(0), K(0, turn: -8)),
+            ["Body"] = Alternate(1.2f, 1, Key(0), Key(0, 0, 7)),
+            ["Wing_F"] = Alternate(1.2f, 7, Key(0), Key(0, 0, 0, 16, .94f)),
+            ["Wing_B"] = Alternate(1.2f, 7, Key(0), Key(0, 0, 0, -16, .94f)),
+            ["Abdomen"] = [Key(0), Key(.35f, turn: -3), Key(.95f, turn: 4), Key(1.2f)],
+            ["Head"] = [Key(0), Key(.7f, 0, 2, -2), Key(1.2f)],
+            ["Crown"] = [Key(0), Key(.8f, 0, 1.5f), Key(1.2f)],
+            ["Feeler_F"] = [Key(0), Key(.5f, turn: 7), Key(1.2f)],
+            ["Feeler_B"] = [Key(0), Key(.6f, turn: -7), Key(1.2f)],
+            ["Arm_F"] = Alternate(1.2f, 1, Key(0), Key(0, turn: 6)),
+            ["Arm_B"] = Alternate(1.2f, 1, Key(0), Key(0, turn: -8)),
         }),
         new("Move", .6f, true, new()
         {
-            ["Body"] = Beat(.6f, 1, K(0, 6, 4, -15), K(0, 6, 10, -13)),
-            ["Wing_F"] = Beat(.6f, 5, K(0, turn: 8), K(0, 0, 0, 30, .86f)),
-            ["Wing_B"] = Beat(.6f, 5, K(0, turn: 6), K(0, 0, 0, -22, .86f)),
-            ["Abdomen"] = Beat(.6f, 1, K(0, turn: -18), K(0, turn: -10)),
-            ["Head"] = Beat(.6f, 1, K(0, 2, 0, 9), K(0, 2, 1, 7)),
-            ["Feeler_F"] = [K(0, turn: 22)],
-            ["Feeler_B"] = [K(0, turn: 26)],
-            ["Arm_F"] = Beat(.6f, 1, K(0, turn: -18), K(0, turn: -10)), ["Arm_B"] = [K(0, turn: -24)],
+            ["Body"] = Alternate(.6f, 1, Key(0, 6, 4, -15), Key(0, 6, 10, -13)),
+            ["Wing_F"] = Alternate(.6f, 5, Key(0, turn: 8), Key(0, 0, 0, 30, .86f)),
+            ["Wing_B"] = Alternate(.6f, 5, Key(0, turn: 6), Key(0, 0, 0, -22, .86f)),
+            ["Abdomen"] = Alternate(.6f, 1, Key(0, turn: -18), Key(0, turn: -10)),
+            ["Head"] = Alternate(.6f, 1, Key(0, 2, 0, 9), Key(0, 2, 1, 7)),
+            ["Feeler_F"] = [Key(0, turn: 22)],
+            ["Feeler_B"] = [Key(0, turn: 26)],
+            ["Arm_F"] = Alternate(.6f, 1, Key(0, turn: -18), Key(0, turn: -10)), ["Arm_B"] = [Key(0, turn: -24)],
         }),
-        // the sting comes forward at once
+        // The sting comes forward at once.
         new("Skill", .45f, false, new()
         {
-            ["Body"] = [K(0, -3, 2, 4), K(.08f, -8, 14, 17, ease: Ease.Out), K(.2f, -7, 12, 15), K(.45f)],
-            ["Abdomen"] = [K(0, turn: -10), K(.08f, 8, 6, 76, 1, 1.16f, Ease.Out), K(.2f, 7, 5, 70, 1, 1.08f), K(.45f)],
-            ["Head"] = [K(0), K(.08f, 4, 0, -12), K(.2f, 4, 0, -11), K(.45f)],
-            ["Crown"] = [K(0), K(.12f, 0, 8, 4), K(.24f, 0, -1), K(.45f)],
-            ["Wing_F"] = Beat(.45f, 3, K(0), K(0, 0, 0, 22, .9f)),
-            ["Wing_B"] = Beat(.45f, 3, K(0), K(0, 0, 0, -22, .9f)),
-            ["Arm_F"] = [K(0), K(.08f, turn: -30), K(.2f, turn: -28), K(.45f)],
-            ["Arm_B"] = [K(0), K(.08f, turn: 40), K(.2f, turn: 36), K(.45f)],
+            ["Body"] = [Key(0, -3, 2, 4), Key(.08f, -8, 14, 17, ease: Ease.Out), Key(.2f, -7, 12, 15), Key(.45f)],
+            ["Abdomen"] = [Key(0, turn: -10), Key(.08f, 8, 6, 76, 1, 1.16f, Ease.Out), Key(.2f, 7, 5, 70, 1, 1.08f), Key(.45f)],
+            ["Head"] = [Key(0), Key(.08f, 4, 0, -12), Key(.2f, 4, 0, -11), Key(.45f)],
+            ["Crown"] = [Key(0), Key(.12f, 0, 8, 4), Key(.24f, 0, -1), Key(.45f)],
+            ["Wing_F"] = Alternate(.45f, 3, Key(0), Key(0, 0, 0, 22, .9f)),
+            ["Wing_B"] = Alternate(.45f, 3, Key(0), Key(0, 0, 0, -22, .9f)),
+            ["Arm_F"] = [Key(0), Key(.08f, turn: -30), Key(.2f, turn: -28), Key(.45f)],
+            ["Arm_B"] = [Key(0), Key(.08f, turn: 40), Key(.2f, turn: 36), Key(.45f)],
         }),
         new("Die", .6f, false, new()
         {
             ["Body"] =
             [
-                K(0), K(.1f, -6, 14, 14, ease: Ease.Out), K(.5f, 0, -34, -20, ease: Ease.In), K(.6f, 2, -40, -26),
+                Key(0), Key(.1f, -6, 14, 14, ease: Ease.Out), Key(.5f, 0, -34, -20, ease: Ease.In), Key(.6f, 2, -40, -26),
             ],
-            ["Abdomen"] = [K(0), K(.12f, turn: 20), K(.6f, turn: -46)],
-            ["Head"] = [K(0), K(.1f, turn: 10), K(.6f, 2, -4, -14)],
-            ["Wing_F"] = [K(0), K(.2f, turn: -6), K(.6f, 0, 0, 64, .8f, .9f)],
-            ["Wing_B"] = [K(0), K(.2f, turn: 6), K(.6f, 0, 0, -60, .8f, .9f)],
-            ["Crown"] = [K(0), K(.16f, 4, 26, -16, ease: Ease.Out), K(.6f, 40, -70, -130, ease: Ease.In)],
-            ["Arm_F"] = [K(0), K(.1f, turn: -40), K(.6f, turn: 20)],
-            ["Arm_B"] = [K(0), K(.1f, turn: 40), K(.6f, turn: -10)],
+            ["Abdomen"] = [Key(0), Key(.12f, turn: 20), Key(.6f, turn: -46)],
+            ["Head"] = [Key(0), Key(.1f, turn: 10), Key(.6f, 2, -4, -14)],
+            ["Wing_F"] = [Key(0), Key(.2f, turn: -6), Key(.6f, 0, 0, 64, .8f, .9f)],
+            ["Wing_B"] = [Key(0), Key(.2f, turn: 6), Key(.6f, 0, 0, -60, .8f, .9f)],
+            ["Crown"] = [Key(0), Key(.16f, 4, 26, -16, ease: Ease.Out), Key(.6f, 40, -70, -130, ease: Ease.In)],
+            ["Arm_F"] = [Key(0), Key(.1f, turn: -40), Key(.6f, turn: 20)],
+            ["Arm_B"] = [Key(0), Key(.1f, turn: 40), Key(.6f, turn: -10)],
         }, new(0, "Head", "Head.hurt"), new(0, "Mouth_1", "Anger_Mouth_1"), new(0, "Light_Eye_L", null),
             new(0, "Light_Eye_R", null)),
     ];
 
-    private static RigClip[] BeeClips => [BeeFlight("Idle", .8f, 0), BeeFlight("Move", .4f, 10)];
+    private static RigClip[] BeeClips => [CreateBeeFlight("Idle", .8f, 0), CreateBeeFlight("Move", .4f, 10)];
 
-    private static RigClip BeeFlight(string name, float length, float lean) => new(name, length, true, new()
+    private static RigClip CreateBeeFlight(string name, float length, float lean) => new(name, length, true, new()
     {
-        ["Body"] = Beat(length, 1, K(0, turn: lean), K(0, 0, 3, lean - 3)),
-        ["Wing_F"] = Beat(length, 4, K(0), K(0, 0, 0, -34, .9f)),
-        ["Wing_B"] = Beat(length, 4, K(0), K(0, 0, 0, -34, .9f)),
+        ["Body"] = Alternate(length, 1, Key(0, turn: lean), Key(0, 0, 3, lean - 3)),
+        ["Wing_F"] = Alternate(length, 4, Key(0), Key(0, 0, 0, -34, .9f)),
+        ["Wing_B"] = Alternate(length, 4, Key(0), Key(0, 0, 0, -34, .9f)),
     });
 }

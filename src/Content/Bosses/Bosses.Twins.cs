@@ -6,18 +6,16 @@ using static Lampwarren.Content.Painting.Palette;
 
 namespace Lampwarren.Content.Bosses;
 
-/// <summary>
-/// The twins of ash: a violet bat with glowing wings, seen from the front, and an ember dragon that looks right.
-/// </summary>
+// The twins of hell: a violet bat with glowing wings, seen from the front, and a dragon of embers that looks right.
 public static partial class Bosses
 {
-    private static Limb[] BatLimbs(bool rage)
+    private static Limb[] CreateBatLimbs(bool isRaging)
     {
-        SKColor fur = Hex(rage ? "#a8427c" : "#8a62cc"), deep = Hex(rage ? "#6e2c5c" : "#5c3f9c"),
-            pale = Hex(rage ? "#ffb8b0" : "#dcc4f6"), skin = Hex(rage ? "#ff6a4a" : "#f0708c"), bone = Hex("#fff0d8");
+        SKColor fur = Hex(isRaging ? "#a8427c" : "#8a62cc"), deep = Hex(isRaging ? "#6e2c5c" : "#5c3f9c"),
+            pale = Hex(isRaging ? "#ffb8b0" : "#dcc4f6"), skin = Hex(isRaging ? "#ff6a4a" : "#f0708c"), bone = Hex("#fff0d8");
 
-        // one half of a wing from (x, y) outwards, with the glow of the hell fires in its skin
-        void Wing(Dots d, int s) => d.PaintLayer(o =>
+        // The inner half of a wing. Its skin glows in the light of the fires of hell.
+        void PaintWing(Dots d, int s) => d.PaintLayer(o =>
         {
             o.Path(skin,
                 $"M{s * 22} -92 L{s * 78} -140 Q{s * 84} -92 {s * 72} -50 Q{s * 60} -66 {s * 50} -48 Q{s * 40} -62 {s * 26} -52 Z");
@@ -25,15 +23,17 @@ public static partial class Bosses
                 .Line(deep, 3, s * 76, -134, s * 50, -48));
             o.Line(fur, 9, s * 22, -92, s * 48, -122, s * 78, -138);
         }, 3);
-        void Tip(Dots d, int s) => d.PaintLayer(o =>
+        // The outer half of a wing, with a claw
+        void PaintWingTip(Dots d, int s) => d.PaintLayer(o =>
         {
             o.Path(skin,
-                $"M{s * 76} -140 Q{s * 116} -138 {s * 142} -104 Q{s * 146} -76 {s * 134} -40 Q{s * 122} -64 {s * 110} -46 Q{s * 98} -64 {s * 84} -40 Q{s * 74} -54 {s * 56} -58 Z");
+                $"M{s * 76} -140 Q{s * 116} -138 {s * 142} -104 Q{s * 146} -76 {s * 134} -40 Q{s * 122} -64 {s * 110} -46 Q{s * 98} -64 {s * 84} -40 "
+                + $"Q{s * 74} -54 {s * 56} -58 Z");
             o.PaintInside(m => m.Path(skin.Darken(.3f), $"M{s * 50} -70 Q{s * 110} -74 {s * 146} -64 L{s * 146} -36 L{s * 50} -36 Z")
                 .Line(deep, 3, s * 78, -136, s * 84, -42).Line(deep, 3, s * 78, -136, s * 110, -48));
             o.Line(fur, 8, s * 76, -138, s * 112, -130, s * 141, -104);
         }, 3).PaintLayer(o => o.Spike(s * 78, -138, s * 70, -158, 10, bone), 2);
-        void Head(Dots d, Face face)
+        void PaintHead(Dots d, Face face)
         {
             for (int s = -1; s <= 1; s += 2)
                 d.PaintLayer(o =>
@@ -46,7 +46,7 @@ public static partial class Bosses
                 o.Path(fur, "M-48 -84 Q-50 -128 0 -130 Q50 -128 48 -84 Q46 -50 0 -48 Q-46 -50 -48 -84 Z");
                 o.PaintInside(m => m.Oval(0, -58, 28, 17, pale).Path(deep, "M-7 -134 L-3 -112 L0 -120 L3 -112 L7 -134 Z"));
             }, 5);
-            d.BigEyes(0, -88, 22, 10, face, Hex(rage ? "#ff3a2e" : "#ffb03a"), fur).Oval(-36, -70, 7, 4, CheekColour)
+            d.BigEyes(0, -88, 22, 10, face, Hex(isRaging ? "#ff3a2e" : "#ffb03a"), fur).Oval(-36, -70, 7, 4, CheekColour)
                 .Oval(36, -70, 7, 4, CheekColour);
             d.PaintLayer(o => o.Path(skin, "M-6 -77 L6 -77 L0 -70 Z"), 0);
             if (face <= Face.Asleep)
@@ -67,59 +67,60 @@ public static partial class Bosses
                     o.PaintInside(m => m.Tufts(-20, -44, 20, -44, 4, 16, pale).Rect(-20, -70, 40, 22, pale));
                 }, 4);
             }),
-            new("Wing_L", "Body", -24, -86, 3, d => Wing(d, -1)),
-            new("Wing_R", "Body", 24, -86, 3, d => Wing(d, 1)),
-            new("Tip_L", "Wing_L", -77, -136, 2, d => Tip(d, -1)),
-            new("Tip_R", "Wing_R", 77, -136, 2, d => Tip(d, 1)),
-            new("Head", "Body", 0, -64, 7, d => Head(d, Face.Calm)),
-            new("Head.asleep", null, 0, -64, 0, d => Head(d, Face.Asleep)),
-            new("Head.cry", null, 0, -64, 0, d => Head(d, Face.Cry)),
-            new("Head.hurt", null, 0, -64, 0, d => Head(d, Face.Hurt)),
+            new("Wing_L", "Body", -24, -86, 3, d => PaintWing(d, -1)),
+            new("Wing_R", "Body", 24, -86, 3, d => PaintWing(d, 1)),
+            new("Tip_L", "Wing_L", -77, -136, 2, d => PaintWingTip(d, -1)),
+            new("Tip_R", "Wing_R", 77, -136, 2, d => PaintWingTip(d, 1)),
+            new("Head", "Body", 0, -64, 7, d => PaintHead(d, Face.Calm)),
+            new("Head.asleep", null, 0, -64, 0, d => PaintHead(d, Face.Asleep)),
+            new("Head.cry", null, 0, -64, 0, d => PaintHead(d, Face.Cry)),
+            new("Head.hurt", null, 0, -64, 0, d => PaintHead(d, Face.Hurt)),
         ];
     }
 
-    private static Limb[] DragonLimbs(bool rage)
+    private static Limb[] CreateDragonLimbs(bool isRaging)
     {
-        SKColor scale = Hex(rage ? "#a8445a" : "#a06e88"), deep = Hex(rage ? "#7c3250" : "#7c5070"),
-            skin = Hex(rage ? "#ff4a30" : "#d8485a"), bone = Hex("#ffe6c8"), hot = Hex(rage ? "#fff0a0" : "#ffe07a"),
-            coal = Hex(rage ? "#ff5a2a" : "#ff8a3a");
+        SKColor scale = Hex(isRaging ? "#a8445a" : "#a06e88"), deep = Hex(isRaging ? "#7c3250" : "#7c5070"),
+            skin = Hex(isRaging ? "#ff4a30" : "#d8485a"), bone = Hex("#ffe6c8"), hot = Hex(isRaging ? "#fff0a0" : "#ffe07a"),
+            coal = Hex(isRaging ? "#ff5a2a" : "#ff8a3a");
 
-        // the head is painted larger and lower than it sits
-        void High(Dots d, Action<Dots> paint) => d.PaintAt(0, -50, 0, paint, .82f, .82f);
-        // embers shine through the cracks in its hide
-        void Cracks(Dots m, params float[] xy) => m.Line(coal, 5, xy).Line(hot, 2, xy);
-        void Wing(Dots d, float x, float y, int s, SKColor c) => d.PaintLayer(o =>
+        // The head's coordinates are too large and too low. This makes it smaller and moves it to its place.
+        void PaintHeadInPlace(Dots d, Action<Dots> paint) => d.PaintAt(0, -50, 0, paint, .82f, .82f);
+        // Cracks in the hide, with embers behind them
+        void PaintCracks(Dots m, params float[] xy) => m.Line(coal, 5, xy).Line(hot, 2, xy);
+        void PaintWing(Dots d, float x, float y, int s, SKColor c) => d.PaintLayer(o =>
         {
             o.Path(skin,
-                $"M{x} {y} L{x + s * 34} {y - 60} Q{x + s * 70} {y - 84} {x + s * 104} {y - 66} L{x + s * 92} {y - 40} L{x + s * 100} {y - 20} L{x + s * 80} {y - 8} L{x + s * 78} {y + 14} L{x + s * 54} {y + 6} L{x + s * 40} {y + 26} L{x} {y + 18} Z");
+                $"M{x} {y} L{x + s * 34} {y - 60} Q{x + s * 70} {y - 84} {x + s * 104} {y - 66} L{x + s * 92} {y - 40} L{x + s * 100} {y - 20} "
+                + $"L{x + s * 80} {y - 8} L{x + s * 78} {y + 14} L{x + s * 54} {y + 6} L{x + s * 40} {y + 26} L{x} {y + 18} Z");
             o.PaintInside(m => m.Path(skin.Darken(.3f),
                     $"M{x} {y + 2} Q{x + s * 50} {y - 22} {x + s * 108} {y - 44} L{x + s * 108} {y + 30} L{x} {y + 30} Z")
                 .Line(c, 4, x + s * 34, y - 58, x + s * 99, y - 20).Line(c, 4, x + s * 34, y - 58, x + s * 77, y + 12)
                 .Line(c, 4, x + s * 34, y - 58, x + s * 40, y + 24));
             o.Line(c, 10, x, y, x + s * 34, y - 60, x + s * 68, y - 74, x + s * 102, y - 64);
         }, 3).PaintLayer(o => o.Spike(x + s * 34, y - 60, x + s * 22, y - 82, 13, bone), 2);
-        void Leg(Dots d, float x, SKColor c)
+        void PaintLeg(Dots d, float x, SKColor c)
         {
             d.PaintLayer(o =>
             {
                 o.Oval(x, -38, 34, 34, c)
                     .Path(c,
                         $"M{x - 24} -26 L{x + 20} -26 Q{x + 44} -16 {x + 42} 0 L{x - 26} 0 Q{x - 34} -10 {x - 24} -26 Z");
-                o.PaintInside(m => Cracks(m, x - 30, -48, x - 18, -42, x - 20, -30, x - 8, -24));
+                o.PaintInside(m => PaintCracks(m, x - 30, -48, x - 18, -42, x - 20, -30, x - 8, -24));
             }, 5);
             for (int i = 0; i < 3; i++)
                 d.PaintLayer(o => o.Path(bone,
                     $"M{x + 8 + i * 13} -11 Q{x + 22 + i * 13} -12 {x + 24 + i * 13} 2 L{x + 9 + i * 13} 2 Z"), 1);
         }
-        void Arm(Dots d, float x, float y, SKColor c)
+        void PaintArm(Dots d, float x, float y, SKColor c)
         {
             d.PaintLayer(o => o.Line(c, 20, x, y, x + 14, y + 26, x + 34, y + 24), 4);
             for (int i = 0; i < 3; i++)
                 d.PaintLayer(o => o.Path(bone, $"M{x + 34} {y + 12 + i * 8} L{x + 53} {y + 20 + i * 8} L{x + 34} {y + 21 + i * 8} Z"),
                     1);
         }
-        // ram's horns, ringed and curled
-        void Horn(Dots d, float x, float y, float k) => d.PaintLayer(o =>
+        // Ram's horns
+        void PaintHorn(Dots d, float x, float y, float k) => d.PaintLayer(o =>
         {
             o.Line(bone, 15 * k, x, y, x - 16 * k, y - 18 * k, x - 36 * k, y - 16 * k)
                 .Line(bone, 11 * k, x - 36 * k, y - 16 * k, x - 48 * k, y, x - 40 * k, y + 15 * k)
@@ -131,12 +132,13 @@ public static partial class Bosses
                     m.Line(bone.Darken(.35f), 2, x + ax * k, y + ay * k, x + bx * k, y + by * k);
             });
         }, 3);
-        void Head(Dots d, Face face)
+        void PaintHead(Dots d, Face face)
         {
-            Horn(d, 42, -232, .8f);
-            // a mane of embers down the neck
+            PaintHorn(d, 42, -232, .8f);
+            // Mane of embers along the neck
             d.Blaze(-34, -212, 12, -50, coal, hot).Blaze(-40, -196, 13, -72, coal, hot)
                 .Blaze(-38, -178, 11, -96, coal, hot);
+            // Lower jaw of the open mouth
             if (face == Face.Cry)
             {
                 var lip = Mix(scale, bone, .35f);
@@ -149,6 +151,7 @@ public static partial class Bosses
                 }, 3);
                 d.Path(White, "M52 -142 L58 -156 L63 -142 Z M34 -145 L38 -156 L44 -143 Z");
             }
+            // Head
             d.PaintLayer(o =>
             {
                 o.Path(scale,
@@ -158,14 +161,16 @@ public static partial class Bosses
                 {
                     m.Path(Mix(scale, bone, .35f), "M4 -172 Q50 -188 94 -178 L94 -150 L0 -150 Z")
                         .Oval(14, -236, 14, 5, scale.Lighten(.35f));
-                    Cracks(m, -46, -190, -32, -186, -34, -174, -20, -168);
+                    PaintCracks(m, -46, -190, -32, -186, -34, -174, -20, -168);
                 });
             }, 5);
-            Horn(d, -6, -230, 1);
+            PaintHorn(d, -6, -230, 1);
+            // Eyes
             if (face == Face.Hurt)
                 d.Line(Ink, 4, 2, -214, 18, -205, 2, -196).Line(Ink, 4, 60, -214, 46, -207, 59, -199);
             else if (face == Face.Asleep) d.ShutEye(12, -204, 11).ShutEye(52, -206, 8.5f);
             else d.BigEye(12, -204, 11, coal, -1, scale).BigEye(52, -206, 8.5f, coal, 1, scale);
+            // Cheek, nostrils, mouth and teeth
             d.Oval(-12, -186, 8, 5, CheekColour).Oval(76, -194, 3, 2.5f, Ink).Oval(86, -192, 2, 2.5f, Ink);
             if (face != Face.Cry) d.Line(Ink, 2.4f, 4, -180, 16, -172, 46, -172, 86, -178);
             float lower = face == Face.Cry ? 9 : 0;
@@ -174,12 +179,12 @@ public static partial class Bosses
 
         return
         [
-            new("Leg_B", null, 36, -44, 3, d => Leg(d, 34, deep)),
+            new("Leg_B", null, 36, -44, 3, d => PaintLeg(d, 34, deep)),
             new("Body", null, 0, -40, 5, d => d.PaintLayer(o =>
             {
                 o.Path(scale,
                     "M-60 -30 Q-80 -80 -46 -130 Q-34 -204 4 -204 Q42 -202 50 -136 Q78 -80 58 -30 Q0 -6 -60 -30 Z");
-                // its belly is a furnace: glowing gaps between ashen plates
+                // The belly is a furnace: light shines between plates of ash.
                 o.PaintInside(m =>
                 {
                     m.Path(coal, "M6 -210 Q-8 -120 -8 -70 Q-6 -30 20 -10 L80 -10 L80 -210 Z");
@@ -191,87 +196,87 @@ public static partial class Bosses
                     }
                     m.Path(scale, "M-90 -210 L3 -210 Q-8 -120 -8 -70 Q-6 -30 14 -12 L-90 0 Z")
                         .Line(hot, 2, 4, -200, -6, -118, -6, -68, 4, -34);
-                    Cracks(m, -62, -110, -48, -104, -50, -90, -34, -84);
-                    Cracks(m, -74, -72, -58, -68, -56, -56, -42, -52);
+                    PaintCracks(m, -62, -110, -48, -104, -50, -90, -34, -84);
+                    PaintCracks(m, -74, -72, -58, -68, -56, -56, -42, -52);
                 });
             }, 6)),
-            new("Wing_B", "Body", 32, -132, 1, d => Wing(d, 34, -130, 1, deep)),
+            new("Wing_B", "Body", 32, -132, 1, d => PaintWing(d, 34, -130, 1, deep)),
             new("Tail", "Body", -46, -40, 2, d => d.PaintLayer(o =>
             {
                 o.Path(scale, "M-40 -74 Q-74 -50 -104 -58 L-108 -36 Q-80 -6 -34 -12 Z");
-                o.PaintInside(m => Cracks(m, -62, -50, -72, -40, -86, -42));
+                o.PaintInside(m => PaintCracks(m, -62, -50, -72, -40, -86, -42));
             }, 4).PaintLayer(o => o.Spike(-64, -56, -72, -78, 16, bone).Spike(-84, -56, -94, -76, 14, bone), 2)),
             new("Tail_Tip", "Tail", -104, -46, 1, d => d.Boulder(-122, -52, 25, deep.Lighten(.15f), -12)
-                .PaintInside(m => Cracks(m, -142, -54, -130, -58, -122, -46, -110, -50, -102, -42))),
-            new("Arm_B", "Body", 44, -116, 4, d => Arm(d, 44, -116, deep)),
-            new("Head", "Body", 0, -185, 8, d => High(d, q => Head(q, Face.Calm))),
-            new("Head.asleep", null, 0, -185, 0, d => High(d, q => Head(q, Face.Asleep))),
-            new("Head.cry", null, 0, -185, 0, d => High(d, q => Head(q, Face.Cry))),
-            new("Head.hurt", null, 0, -185, 0, d => High(d, q => Head(q, Face.Hurt))),
-            new("Wing_F", "Body", -34, -136, 7, d => Wing(d, -36, -132, -1, scale)),
-            new("Arm_F", "Body", -16, -116, 9, d => Arm(d, -18, -114, scale)),
-            new("Leg_F", null, -30, -44, 10, d => Leg(d, -32, scale)),
+                .PaintInside(m => PaintCracks(m, -142, -54, -130, -58, -122, -46, -110, -50, -102, -42))),
+            new("Arm_B", "Body", 44, -116, 4, d => PaintArm(d, 44, -116, deep)),
+            new("Head", "Body", 0, -185, 8, d => PaintHeadInPlace(d, q => PaintHead(q, Face.Calm))),
+            new("Head.asleep", null, 0, -185, 0, d => PaintHeadInPlace(d, q => PaintHead(q, Face.Asleep))),
+            new("Head.cry", null, 0, -185, 0, d => PaintHeadInPlace(d, q => PaintHead(q, Face.Cry))),
+            new("Head.hurt", null, 0, -185, 0, d => PaintHeadInPlace(d, q => PaintHead(q, Face.Hurt))),
+            new("Wing_F", "Body", -34, -136, 7, d => PaintWing(d, -36, -132, -1, scale)),
+            new("Arm_F", "Body", -16, -116, 9, d => PaintArm(d, -18, -114, scale)),
+            new("Leg_F", null, -30, -44, 10, d => PaintLeg(d, -32, scale)),
         ];
     }
 
     private static RigClip[] BatClips =>
     [
-        Flying("Idle", 1, 24, -16, 6),
-        Flying("Move", .5f, 34, -30, 10),
-        // draws its wings up, then throws them open with a screech
+        CreateFlying("Idle", 1, 24, -16, 6),
+        CreateFlying("Move", .5f, 34, -30, 10),
+        // Raises the wings, then throws them open with a screech.
         new("Skill", .6f, false, new()
         {
             ["Body"] =
             [
-                K(0), K(.1f, 0, -7, 0, 1.04f, .9f, Ease.Out), K(.18f, 0, 12, 0, 1.06f, 1.06f, Ease.In),
-                K(.38f, 0, 9, 0, 1.04f, 1.03f), K(.6f),
+                Key(0), Key(.1f, 0, -7, 0, 1.04f, .9f, Ease.Out), Key(.18f, 0, 12, 0, 1.06f, 1.06f, Ease.In),
+                Key(.38f, 0, 9, 0, 1.04f, 1.03f), Key(.6f),
             ],
             ["Head"] =
             [
-                K(0), K(.1f, 0, -6, 0, 1, .96f), K(.18f, 0, 4, 0, 1.1f, 1.1f, Ease.In), K(.38f, 0, 4, 0, 1.07f, 1.07f),
-                K(.6f),
+                Key(0), Key(.1f, 0, -6, 0, 1, .96f), Key(.18f, 0, 4, 0, 1.1f, 1.1f, Ease.In), Key(.38f, 0, 4, 0, 1.07f, 1.07f),
+                Key(.6f),
             ],
             ["Wing_L"] =
             [
-                K(0), K(.1f, 0, 0, -50, .84f), K(.18f, 0, 0, 12, 1.14f, 1.14f, Ease.In), K(.38f, 0, 0, 8, 1.08f, 1.08f),
-                K(.6f),
+                Key(0), Key(.1f, 0, 0, -50, .84f), Key(.18f, 0, 0, 12, 1.14f, 1.14f, Ease.In), Key(.38f, 0, 0, 8, 1.08f, 1.08f),
+                Key(.6f),
             ],
             ["Wing_R"] =
             [
-                K(0), K(.1f, 0, 0, 50, .84f), K(.18f, 0, 0, -12, 1.14f, 1.14f, Ease.In),
-                K(.38f, 0, 0, -8, 1.08f, 1.08f), K(.6f),
+                Key(0), Key(.1f, 0, 0, 50, .84f), Key(.18f, 0, 0, -12, 1.14f, 1.14f, Ease.In),
+                Key(.38f, 0, 0, -8, 1.08f, 1.08f), Key(.6f),
             ],
-            ["Tip_L"] = [K(0), K(.1f, turn: 26), K(.18f, turn: -26, ease: Ease.In), K(.38f, turn: -16), K(.6f)],
-            ["Tip_R"] = [K(0), K(.1f, turn: -26), K(.18f, turn: 26, ease: Ease.In), K(.38f, turn: 16), K(.6f)],
+            ["Tip_L"] = [Key(0), Key(.1f, turn: 26), Key(.18f, turn: -26, ease: Ease.In), Key(.38f, turn: -16), Key(.6f)],
+            ["Tip_R"] = [Key(0), Key(.1f, turn: -26), Key(.18f, turn: 26, ease: Ease.In), Key(.38f, turn: 16), Key(.6f)],
         }, new(.14f, "Head", "Head.cry"), new(.44f, "Head", "Head")),
         new("Die", .6f, false, new()
         {
             ["Body"] =
             [
-                K(0), K(.1f, 0, 14, 8, ease: Ease.Out), K(.5f, 0, -8, -16, 1.06f, .86f, Ease.In),
-                K(.6f, 0, -12, -20, 1.08f, .82f),
+                Key(0), Key(.1f, 0, 14, 8, ease: Ease.Out), Key(.5f, 0, -8, -16, 1.06f, .86f, Ease.In),
+                Key(.6f, 0, -12, -20, 1.08f, .82f),
             ],
-            ["Head"] = [K(0), K(.12f, 0, 4, 10), K(.6f, 2, -8, -8)],
-            ["Wing_L"] = [K(0), K(.12f, turn: -50), K(.6f, 0, 0, 38, .9f)],
-            ["Wing_R"] = [K(0), K(.12f, turn: 50), K(.6f, 0, 0, -30, .9f)],
-            ["Tip_L"] = [K(0), K(.12f, turn: 30), K(.6f, turn: 40)],
-            ["Tip_R"] = [K(0), K(.12f, turn: -30), K(.6f, turn: -40)],
+            ["Head"] = [Key(0), Key(.12f, 0, 4, 10), Key(.6f, 2, -8, -8)],
+            ["Wing_L"] = [Key(0), Key(.12f, turn: -50), Key(.6f, 0, 0, 38, .9f)],
+            ["Wing_R"] = [Key(0), Key(.12f, turn: 50), Key(.6f, 0, 0, -30, .9f)],
+            ["Tip_L"] = [Key(0), Key(.12f, turn: 30), Key(.6f, turn: 40)],
+            ["Tip_R"] = [Key(0), Key(.12f, turn: -30), Key(.6f, turn: -40)],
         }, new RigSwap(0, "Head", "Head.hurt")),
     ];
 
-    /// <summary>Beating wings: up and down in degrees, the tips a moment behind.</summary>
-    private static RigClip Flying(string name, float length, float up, float down, float bob)
+    /// <summary>Creates a clip with beating wings. Up and down are angles in degrees. The tips of the wings follow a moment later.</summary>
+    private static RigClip CreateFlying(string name, float length, float up, float down, float bob)
     {
-        RigKey[] Beats(int s) =>
-            [K(0, turn: s * up), K(length * .45f, turn: s * down, ease: Ease.Out), K(length, turn: s * up)];
-        RigKey[] Tips(int s) =>
-            [K(0, turn: -s * 8), K(length * .2f, turn: s * 20), K(length * .5f, turn: s * 4),
-                K(length * .78f, turn: -s * 34), K(length, turn: -s * 8)];
+        RigKey[] GetWingKeys(int s) =>
+            [Key(0, turn: s * up), Key(length * .45f, turn: s * down, ease: Ease.Out), Key(length, turn: s * up)];
+        RigKey[] GetTipKeys(int s) =>
+            [Key(0, turn: -s * 8), Key(length * .2f, turn: s * 20), Key(length * .5f, turn: s * 4),
+                Key(length * .78f, turn: -s * 34), Key(length, turn: -s * 8)];
         return new(name, length, true, new()
         {
-            ["Body"] = [K(0), K(length * .5f, 0, bob), K(length)],
-            ["Head"] = [K(0), K(length * .6f, 0, 2), K(length)],
-            ["Wing_L"] = Beats(-1), ["Wing_R"] = Beats(1), ["Tip_L"] = Tips(-1), ["Tip_R"] = Tips(1),
+            ["Body"] = [Key(0), Key(length * .5f, 0, bob), Key(length)],
+            ["Head"] = [Key(0), Key(length * .6f, 0, 2), Key(length)],
+            ["Wing_L"] = GetWingKeys(-1), ["Wing_R"] = GetWingKeys(1), ["Tip_L"] = GetTipKeys(-1), ["Tip_R"] = GetTipKeys(1),
         });
     }
 
@@ -279,57 +284,57 @@ public static partial class Bosses
     [
         new("Idle", 1.5f, true, new()
         {
-            ["Body"] = Beat(1.5f, 1, K(0), K(0, sx: .99f, sy: 1.025f)), ["Head"] = [K(0), K(.85f, 0, 2, 2), K(1.5f)],
-            ["Wing_F"] = [K(0), K(.85f, turn: -6), K(1.5f)],
-            ["Wing_B"] = [K(0), K(.85f, turn: 6), K(1.5f)],
-            ["Tail"] = [K(0), K(.4f, turn: 5), K(1.1f, turn: -6), K(1.5f)],
-            ["Tail_Tip"] = [K(0, turn: -6), K(.55f, turn: 10), K(1.25f, turn: -12), K(1.5f, turn: -6)],
-            ["Arm_F"] = Beat(1.5f, 1, K(0), K(0, turn: 5)), ["Arm_B"] = Beat(1.5f, 1, K(0), K(0, turn: 7)),
+            ["Body"] = Alternate(1.5f, 1, Key(0), Key(0, sx: .99f, sy: 1.025f)), ["Head"] = [Key(0), Key(.85f, 0, 2, 2), Key(1.5f)],
+            ["Wing_F"] = [Key(0), Key(.85f, turn: -6), Key(1.5f)],
+            ["Wing_B"] = [Key(0), Key(.85f, turn: 6), Key(1.5f)],
+            ["Tail"] = [Key(0), Key(.4f, turn: 5), Key(1.1f, turn: -6), Key(1.5f)],
+            ["Tail_Tip"] = [Key(0, turn: -6), Key(.55f, turn: 10), Key(1.25f, turn: -12), Key(1.5f, turn: -6)],
+            ["Arm_F"] = Alternate(1.5f, 1, Key(0), Key(0, turn: 5)), ["Arm_B"] = Alternate(1.5f, 1, Key(0), Key(0, turn: 7)),
         }),
         new("Move", .8f, true, new()
         {
-            ["Leg_F"] = [K(0, 12, 2, 10), K(.4f, -12, 0, -6, ease: Ease.Linear), K(.6f, 0, 14, -10), K(.8f, 12, 2, 10)],
-            ["Leg_B"] = [K(0, -12, 0, -6), K(.2f, 0, 14, -10), K(.4f, 12, 2, 10), K(.8f, -12, 0, -6, ease: Ease.Linear)],
-            ["Body"] = Beat(.8f, 2, K(0, 2, -4, -5, 1.02f, .97f), K(0, 2, 4, -3, .99f, 1.02f)),
-            ["Head"] = Beat(.8f, 2, K(0, 3, -2, 3), K(0, 3, 2, 5)),
-            ["Wing_F"] = Beat(.8f, 1, K(0, turn: -22), K(0, turn: 14)),
-            ["Wing_B"] = Beat(.8f, 1, K(0, turn: 22), K(0, turn: -14)),
-            ["Tail"] = Beat(.8f, 1, K(0, turn: 8), K(0, turn: -8)),
-            ["Tail_Tip"] = [K(0, turn: -8), K(.2f, turn: 12), K(.6f, turn: -12), K(.8f, turn: -8)],
-            ["Arm_F"] = Beat(.8f, 1, K(0, turn: 14), K(0, turn: -10)),
-            ["Arm_B"] = Beat(.8f, 1, K(0, turn: -10), K(0, turn: 14)),
+            ["Leg_F"] = [Key(0, 12, 2, 10), Key(.4f, -12, 0, -6, ease: Ease.Linear), Key(.6f, 0, 14, -10), Key(.8f, 12, 2, 10)],
+            ["Leg_B"] = [Key(0, -12, 0, -6), Key(.2f, 0, 14, -10), Key(.4f, 12, 2, 10), Key(.8f, -12, 0, -6, ease: Ease.Linear)],
+            ["Body"] = Alternate(.8f, 2, Key(0, 2, -4, -5, 1.02f, .97f), Key(0, 2, 4, -3, .99f, 1.02f)),
+            ["Head"] = Alternate(.8f, 2, Key(0, 3, -2, 3), Key(0, 3, 2, 5)),
+            ["Wing_F"] = Alternate(.8f, 1, Key(0, turn: -22), Key(0, turn: 14)),
+            ["Wing_B"] = Alternate(.8f, 1, Key(0, turn: 22), Key(0, turn: -14)),
+            ["Tail"] = Alternate(.8f, 1, Key(0, turn: 8), Key(0, turn: -8)),
+            ["Tail_Tip"] = [Key(0, turn: -8), Key(.2f, turn: 12), Key(.6f, turn: -12), Key(.8f, turn: -8)],
+            ["Arm_F"] = Alternate(.8f, 1, Key(0, turn: 14), Key(0, turn: -10)),
+            ["Arm_B"] = Alternate(.8f, 1, Key(0, turn: -10), Key(0, turn: 14)),
         }),
-        // opens its mouth at once and holds it
+        // Opens the mouth at once and keeps it open.
         new("Skill", 1.5f, false, new()
         {
-            ["Body"] = [K(0, -3, 0, 4), K(.1f, 6, -3, -8, 1.03f, .98f, Ease.Out), K(1.5f, 5, -2, -7)],
-            ["Head"] = [K(0, -4, 0, 6), K(.1f, 8, 2, 16, ease: Ease.Out), .. Tremble(8, 2, 16)],
-            ["Wing_F"] = [K(0), K(.12f, 0, 0, -26, 1.06f, 1.06f, Ease.Out), K(1.5f, turn: -20)],
-            ["Wing_B"] = [K(0), K(.12f, 0, 0, 26, 1.06f, 1.06f, Ease.Out), K(1.5f, turn: 20)],
-            ["Arm_F"] = [K(0), K(.12f, turn: -40), K(1.5f, turn: -34)],
-            ["Arm_B"] = [K(0), K(.12f, turn: 26), K(1.5f, turn: 22)],
-            ["Tail"] = [K(0), K(.14f, turn: -22), K(1.5f, turn: -14)],
-            ["Tail_Tip"] = [K(0), K(.2f, turn: -26), K(1.5f, turn: -14)],
+            ["Body"] = [Key(0, -3, 0, 4), Key(.1f, 6, -3, -8, 1.03f, .98f, Ease.Out), Key(1.5f, 5, -2, -7)],
+            ["Head"] = [Key(0, -4, 0, 6), Key(.1f, 8, 2, 16, ease: Ease.Out), .. HoldTrembling(8, 2, 16)],
+            ["Wing_F"] = [Key(0), Key(.12f, 0, 0, -26, 1.06f, 1.06f, Ease.Out), Key(1.5f, turn: -20)],
+            ["Wing_B"] = [Key(0), Key(.12f, 0, 0, 26, 1.06f, 1.06f, Ease.Out), Key(1.5f, turn: 20)],
+            ["Arm_F"] = [Key(0), Key(.12f, turn: -40), Key(1.5f, turn: -34)],
+            ["Arm_B"] = [Key(0), Key(.12f, turn: 26), Key(1.5f, turn: 22)],
+            ["Tail"] = [Key(0), Key(.14f, turn: -22), Key(1.5f, turn: -14)],
+            ["Tail_Tip"] = [Key(0), Key(.2f, turn: -26), Key(1.5f, turn: -14)],
         }, new RigSwap(0, "Head", "Head.cry")),
         new("Die", .6f, false, new()
         {
             ["Body"] =
             [
-                K(0), K(.1f, -8, 6, 9, ease: Ease.Out), K(.45f, 2, -26, -8, 1.08f, .82f, Ease.In),
-                K(.6f, 4, -32, -12, 1.12f, .74f),
+                Key(0), Key(.1f, -8, 6, 9, ease: Ease.Out), Key(.45f, 2, -26, -8, 1.08f, .82f, Ease.In),
+                Key(.6f, 4, -32, -12, 1.12f, .74f),
             ],
-            ["Head"] = [K(0), K(.12f, -4, 4, 16), K(.45f, 8, -18, -14), K(.6f, 10, -24, -18)],
-            ["Wing_F"] = [K(0), K(.12f, turn: -36), K(.6f, 0, 0, 44, .9f)],
-            ["Wing_B"] = [K(0), K(.12f, turn: 36), K(.6f, 0, 0, -44, .9f)],
-            ["Tail"] = [K(0), K(.12f, turn: -24), K(.6f, turn: 10)],
-            ["Leg_F"] = [K(0), K(.6f, -6, -4)],
-            ["Leg_B"] = [K(0), K(.6f, 12, -4)],
-            ["Arm_F"] = [K(0), K(.12f, turn: 50), K(.6f, turn: -30)],
-            ["Arm_B"] = [K(0), K(.12f, turn: 50), K(.6f, turn: -30)],
+            ["Head"] = [Key(0), Key(.12f, -4, 4, 16), Key(.45f, 8, -18, -14), Key(.6f, 10, -24, -18)],
+            ["Wing_F"] = [Key(0), Key(.12f, turn: -36), Key(.6f, 0, 0, 44, .9f)],
+            ["Wing_B"] = [Key(0), Key(.12f, turn: 36), Key(.6f, 0, 0, -44, .9f)],
+            ["Tail"] = [Key(0), Key(.12f, turn: -24), Key(.6f, turn: 10)],
+            ["Leg_F"] = [Key(0), Key(.6f, -6, -4)],
+            ["Leg_B"] = [Key(0), Key(.6f, 12, -4)],
+            ["Arm_F"] = [Key(0), Key(.12f, turn: 50), Key(.6f, turn: -30)],
+            ["Arm_B"] = [Key(0), Key(.12f, turn: 50), Key(.6f, turn: -30)],
         }, new RigSwap(0, "Head", "Head.hurt")),
     ];
 
-    /// <summary>The last pose held with a shiver.</summary>
-    private static IEnumerable<RigKey> Tremble(float x, float y, float turn) => Enumerable.Range(1, 14)
-        .Select(i => K(.1f + i * .1f, x, y + i % 2, turn + (i % 2 == 0 ? 1.5f : -1.5f)));
+    /// <summary>Returns keys that hold the last pose with a slight tremble.</summary>
+    private static IEnumerable<RigKey> HoldTrembling(float x, float y, float turn) => Enumerable.Range(1, 14)
+        .Select(i => Key(.1f + i * .1f, x, y + i % 2, turn + (i % 2 == 0 ? 1.5f : -1.5f)));
 }

@@ -2,29 +2,33 @@ using Lampwarren.Engine.Rigs;
 
 namespace Lampwarren.Content.Bosses;
 
-/// <summary>All bosses that move as rigs, in the order the hero meets them, and the queen's guards.</summary>
+/// <summary>
+/// All bosses that move as rigs, in the order in which the hero meets them, and the queen's guards. The other files of this class contain
+/// their limbs and animations.
+/// </summary>
 public static partial class Bosses
 {
     public static readonly Boss[] All =
     [
-        new("mine", "Character_Monster_002", 267, -1, MineLimbs, MineClips, new(-24, -196, 170), "#8a6a50"),
-        new("moss", "Character_Monster_004", 243, 1, MossLimbs, MossClips, new(42, -146, 140), "#5f7a48"),
-        new("queen", "Character_Monster_Delving_03", 211, 1, QueenLimbs, QueenClips, new(10, -158, 134), "#c98f3a"),
-        new("bee", "Character_Monster_Delving_04", 50, -1, BeeLimbs, BeeClips, new(-2, -20, 62), "#c98f3a"),
-        new("crystal", "Character_Monster_009", 243, 1, CrystalLimbs, CrystalClips, new(14, -158, 178), "#d9b279"),
-        new("penguin", "Character_Monster_007", 235, 1, PenguinLimbs, PenguinClips, new(8, -162, 150), "#a9c4e0"),
-        new("sanctuary", "Character_Monster_013", 243, -1, SanctuaryLimbs, SanctuaryClips, new(-4, -176, 136), "#6a5590"),
-        new("bat", "Character_Monster_Delving_01", 170, 1, BatLimbs, BatClips, new(0, -98, 150), "#7a3a40"),
-        new("dragon", "Character_Monster_Delving_02", 260, 1, DragonLimbs, DragonClips, new(16, -204, 140), "#7a3a40"),
+        new("mine", "Character_Monster_002", 267, -1, CreateMineLimbs, MineClips, new(-24, -196, 170), "#8a6a50"),
+        new("moss", "Character_Monster_004", 243, 1, CreateMossLimbs, MossClips, new(42, -146, 140), "#5f7a48"),
+        new("queen", "Character_Monster_Delving_03", 211, 1, CreateQueenLimbs, QueenClips, new(10, -158, 134), "#c98f3a"),
+        new("bee", "Character_Monster_Delving_04", 50, -1, CreateBeeLimbs, BeeClips, new(-2, -20, 62), "#c98f3a"),
+        new("crystal", "Character_Monster_009", 243, 1, CreateCrystalLimbs, CrystalClips, new(14, -158, 178), "#d9b279"),
+        new("penguin", "Character_Monster_007", 235, 1, CreatePenguinLimbs, PenguinClips, new(8, -162, 150), "#a9c4e0"),
+        new("sanctuary", "Character_Monster_013", 243, -1, CreateSanctuaryLimbs, SanctuaryClips, new(-4, -176, 136), "#6a5590"),
+        new("bat", "Character_Monster_Delving_01", 170, 1, CreateBatLimbs, BatClips, new(0, -98, 150), "#7a3a40"),
+        new("dragon", "Character_Monster_Delving_02", 260, 1, CreateDragonLimbs, DragonClips, new(16, -204, 140), "#7a3a40"),
     ];
 
-    /// <summary>By the name of the rig; null when there is none.</summary>
+    /// <summary>Returns the boss that uses a rig, or null.</summary>
     public static Boss? OfRig(string? rigId) => Array.Find(All, b => b.RigId == rigId);
 
-    private static RigKey K(float t, float x = 0, float y = 0, float turn = 0, float sx = 1, float sy = 1,
+    /// <summary>Creates a key of an animation: time in seconds, offset in pixels (up is positive), rotation in degrees, and scale.</summary>
+    private static RigKey Key(float t, float x = 0, float y = 0, float turn = 0, float sx = 1, float sy = 1,
         Ease ease = Ease.Smooth) => new(t, x, y, turn, sx, sy, 1, ease);
 
-    /// <summary>To and fro between two poses, a given number of times, ending where it began.</summary>
-    private static RigKey[] Beat(float length, int times, RigKey a, RigKey b) =>
+    /// <summary>Returns keys that alternate between two poses and end with the first one.</summary>
+    private static RigKey[] Alternate(float length, int times, RigKey a, RigKey b) =>
         [.. Enumerable.Range(0, times * 2 + 1).Select(i => (i % 2 == 0 ? a : b) with { Time = length * i / (times * 2) })];
 }

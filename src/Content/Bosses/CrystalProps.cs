@@ -4,19 +4,19 @@ using static Lampwarren.Content.Painting.Palette;
 
 namespace Lampwarren.Content.Bosses;
 
-/// <summary>What the digging cactus shoots and throws.</summary>
+/// <summary>Paints the thorns and nuts that the cactus throws.</summary>
 public static class CrystalProps
 {
-    public static IEnumerable<AtlasSprite> All() =>
-        [new("boss-spike", Picture.PivotInMiddle(Spike())), new("boss-nut", Picture.PivotInMiddle(Nut()))];
+    public static IEnumerable<AtlasSprite> PaintAll() =>
+        [new("boss-spike", Picture.PivotInMiddle(PaintSpike())), new("boss-nut", Picture.PivotInMiddle(PaintNut()))];
 
-    /// <summary>Points to the right.</summary>
-    private static Dots Spike() => new Dots(35, 17)
+    /// <summary>Paints a thorn that points to the right.</summary>
+    private static Dots PaintSpike() => new Dots(35, 17)
         .Path(White, "M1 1 L33 7 L33 10 L1 16 L7 8.5 Z")
         .PaintInside(d => d.Rect(0, 7, 21, 3, Hex("#e2f5d6")).Path(Hex("#8fd19a"), "M0 10 L24 10 L33 9 L33 17 L0 17 Z"))
         .Outline(Hex("#3f6a52"));
 
-    private static Dots Nut()
+    private static Dots PaintNut()
     {
         var shell = Hex("#8a5a3a");
         return new Dots(22, 25)

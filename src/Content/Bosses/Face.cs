@@ -1,4 +1,4 @@
 namespace Lampwarren.Content.Bosses;
 
-/// <summary>What a boss's eyes tell.</summary>
+/// <summary>The expressions of a boss's face. Cry means shouting.</summary>
 public enum Face { Calm, Asleep, Cry, Hurt }

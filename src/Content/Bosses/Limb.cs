@@ -3,11 +3,11 @@ using Lampwarren.Content.Painting;
 namespace Lampwarren.Content.Bosses;
 
 /// <summary>
-/// One painted limb of a boss. All are painted in place, in dots from the ground point between the feet (up is negative);
-/// X and Y say where the limb turns. A name like "Head.hurt" is another look of the limb "Head".
+/// One limb of a boss, or another look of it: "Head.hurt" belongs to the limb "Head". Limbs are painted at their place on the body. The
+/// origin is the point on the ground between the feet, up is negative y, and one unit is one pixel. (X, Y) is the joint.
 /// </summary>
-public sealed record Limb(string Name, string? On, float X, float Y, int Order, Action<Dots>? Paint = null, bool Hidden = false)
+public sealed record Limb(string Name, string? ParentName, float X, float Y, int Order, Action<Dots>? Paint = null, bool StartsHidden = false)
 {
-    /// <summary>Without an outline: light and glow.</summary>
-    public bool Bare { get; init; }
+    /// <summary>True for light, which gets no outline.</summary>
+    public bool IsLight { get; init; }
 }

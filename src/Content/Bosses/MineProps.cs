@@ -4,19 +4,19 @@ using static Lampwarren.Content.Painting.Palette;
 
 namespace Lampwarren.Content.Bosses;
 
-/// <summary>What the mole throws, and the stars it sees.</summary>
+/// <summary>Paints the dynamite that the mole throws, and the stars around his head when he is dizzy.</summary>
 public static class MineProps
 {
     private static readonly SKColor Straw = Hex("#f0c070");
 
-    public static IEnumerable<AtlasSprite> All() =>
+    public static IEnumerable<AtlasSprite> PaintAll() =>
     [
-        new("boss-dynamite", new Picture(Dynamite(), 9, 28)),
-        new("boss-dizzy", Picture.PivotInMiddle(Dizzy())),
+        new("boss-dynamite", new Picture(PaintDynamite(), 9, 28)),
+        new("boss-dizzy", Picture.PivotInMiddle(PaintDizzy())),
     ];
 
-    /// <summary>Three sticks in a paper band with the foreman's paw on it.</summary>
-    private static Dots Dynamite()
+    /// <summary>Paints three sticks of dynamite in a paper band with a paw on it.</summary>
+    private static Dots PaintDynamite()
     {
         var d = new Dots(18, 29);
         d.Path(Red, "M2 7 L4 6 L14 6 L16 7 L16 27 L14 28 L4 28 L2 27 Z").Shade(1, .25f, .25f);
@@ -28,6 +28,6 @@ public static class MineProps
         return d.SetPixelsFromText(8, 0, "..sss/.sss./.ss../sss../.s...", ('s', Straw));
     }
 
-    private static Dots Dizzy() => new Dots(19, 19).Star(9.5f, 10, 9, LampYellow, 5, .5f)
+    private static Dots PaintDizzy() => new Dots(19, 19).Star(9.5f, 10, 9, LampYellow, 5, .5f)
         .PaintInside(d => d.Path(LampYellow.Darken(.16f), "M19 6 L13 10 L5 19 L19 19 Z").Rect(7, 5, 2, 3, White)).Outline();
 }

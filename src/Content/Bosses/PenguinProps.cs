@@ -4,57 +4,59 @@ using static Lampwarren.Content.Painting.Palette;
 
 namespace Lampwarren.Content.Bosses;
 
-/// <summary>The penguin's ice: what falls, stands, rolls and shuts in.</summary>
+/// <summary>Paints the penguin's ice: icicles, barriers, snowballs, traps and prisons.</summary>
 public static class PenguinProps
 {
-    private const int Turn = 12, Steps = 3;
+    private const int SnowballFrames = 12, TrapFrames = 3;
 
     private static readonly SKColor Snow = Hex("#f6fbff"), Shade = Hex("#c4dcef"), Deep = Hex("#aac6dc"), Rim = Hex("#4d6f92"),
         Ice = Hex("#bfe8fb"), IceDeep = Hex("#5fa4d8"), Frost = Hex("#f2fcff"), SpikeIce = Hex("#cdeeff"),
         SpikeRim = Hex("#3d6488");
 
-    /// <summary>Hollows in the snow: direction, way from the middle and size, in parts of the ball.</summary>
-    private static readonly (float Way, float Far, float R)[] Hollows =
+    /// <summary>
+    /// Hollows in a snowball: angle in radians, distance from the middle, and radius. The last two are shares of the ball's radius.
+    /// </summary>
+    private static readonly (float Angle, float Distance, float Radius)[] Hollows =
     [
         (4.05f, .62f, .14f), (5.25f, .5f, .09f), (3.2f, .76f, .1f), (2.75f, .2f, .08f), (.15f, .36f, .15f), (2, .62f, .12f),
         (.95f, .78f, .09f),
     ];
 
-    public static IEnumerable<AtlasSprite> All() =>
+    public static IEnumerable<AtlasSprite> PaintAll() =>
     [
-        new("Boss/Penguin/ice-barrier", Picture.PivotAtFoot(Barrier())),
-        new("Boss/Penguin/falling-icicle", Picture.PivotAtFoot(Icicle(23, 48, true))),
-        new("Boss/Penguin/falling-icicle-big", Picture.PivotAtFoot(Icicle(30, 62, true))),
-        new("Boss/Penguin/gale-icicle", Picture.PivotAtFoot(Icicle(20, 36, false))),
-        new("Boss/Penguin/prison-crystal", Picture.PivotAtFoot(Prison())),
-        new("Boss/Penguin/prison-crystal-red", Picture.PivotAtFoot(Reddened(Prison()))),
-        new("Boss/Penguin/prison-sparkle", Picture.PivotInMiddle(Sparkle())),
-        .. Enumerable.Range(0, Turn).Select(static i => new AtlasSprite($"boss-snowball/{i}", Picture.PivotInMiddle(Ball(35, i)))),
-        .. Enumerable.Range(0, Turn).Select(static i => new AtlasSprite($"boss-snowball-small/{i}", Picture.PivotInMiddle(Ball(31, i)))),
-        .. Enumerable.Range(0, Steps).Select(static i => new AtlasSprite($"boss-ice-trap/{i}", Picture.PivotAtFoot(Trap((i + 1f) / Steps)))),
-        new("boss-flake", Picture.PivotInMiddle(Flake())),
+        new("Boss/Penguin/ice-barrier", Picture.PivotAtFoot(PaintBarrier())),
+        new("Boss/Penguin/falling-icicle", Picture.PivotAtFoot(PaintIcicle(23, 48, pointsDown: true))),
+        new("Boss/Penguin/falling-icicle-big", Picture.PivotAtFoot(PaintIcicle(30, 62, pointsDown: true))),
+        new("Boss/Penguin/gale-icicle", Picture.PivotAtFoot(PaintIcicle(20, 36, pointsDown: false))),
+        new("Boss/Penguin/prison-crystal", Picture.PivotAtFoot(PaintPrison())),
+        new("Boss/Penguin/prison-crystal-red", Picture.PivotAtFoot(ColourRed(PaintPrison()))),
+        new("Boss/Penguin/prison-sparkle", Picture.PivotInMiddle(PaintSparkle())),
+        .. Enumerable.Range(0, SnowballFrames).Select(static i => new AtlasSprite($"boss-snowball/{i}", Picture.PivotInMiddle(PaintBall(35, i)))),
+        .. Enumerable.Range(0, SnowballFrames).Select(static i => new AtlasSprite($"boss-snowball-small/{i}", Picture.PivotInMiddle(PaintBall(31, i)))),
+        .. Enumerable.Range(0, TrapFrames).Select(static i => new AtlasSprite($"boss-ice-trap/{i}", Picture.PivotAtFoot(PaintTrap((i + 1f) / TrapFrames)))),
+        new("boss-flake", Picture.PivotInMiddle(PaintFlake())),
     ];
 
-    /// <summary>A twelfth of a turn to the right with each step; the light stays where it is.</summary>
-    private static Dots Ball(int r, int step)
+    /// <summary>Paints a snowball. Each step rotates it clockwise by a twelfth of a turn; the light stays where it is.</summary>
+    private static Dots PaintBall(int r, int step)
     {
         var d = new Dots(2 * r + 2, 2 * r + 2);
         d.Canvas.Translate(r + 1, r + 1);
         return d.Oval(0, 0, r, r, Deep).PaintInside(o =>
         {
             o.Oval(-.04f * r, -.05f * r, r, r, Shade).Oval(-.16f * r, -.2f * r, r * .94f, r * .92f, Snow);
-            foreach (var (way, far, size) in Hollows)
+            foreach (var (angle, distance, size) in Hollows)
             {
-                var (sin, cos) = MathF.SinCos(way + step * MathF.Tau / Turn);
-                var (x, y, wide) = (far * r * cos, far * r * sin, size * r);
+                var (sin, cos) = MathF.SinCos(angle + step * MathF.Tau / SnowballFrames);
+                var (x, y, wide) = (distance * r * cos, distance * r * sin, size * r);
                 o.Oval(x + 1, y + 1, wide, wide * .8f, White).Oval(x, y, wide, wide * .8f, Deep.Lighten(.15f))
                     .Oval(x + .6f, y + .8f, wide * .66f, wide * .5f, Hex("#d4e6f4"));
             }
         }).Outline(Rim);
     }
 
-    /// <summary>Spikes on their way out of the ground.</summary>
-    private static Dots Trap(float risen)
+    /// <summary>Paints spikes that come out of the ground. They are fully grown when <paramref name="risen"/> is 1.</summary>
+    private static Dots PaintTrap(float risen)
     {
         var d = new Dots(36, 34);
         d.Canvas.Translate(18, 29);
@@ -69,7 +71,7 @@ public static class PenguinProps
         return d.Outline(SpikeRim);
     }
 
-    private static Dots Barrier()
+    private static Dots PaintBarrier()
     {
         var d = new Dots(46, 66);
         d.Canvas.Translate(23, 64);
@@ -77,17 +79,17 @@ public static class PenguinProps
             .Shard(-8, 0, 5, 22, -16, Frost).Shard(9, 0, 5, 18, 18, Frost).OutlineBody();
     }
 
-    private static Dots Icicle(int w, int h, bool down)
+    private static Dots PaintIcicle(int width, int height, bool pointsDown)
     {
-        var d = new Dots(w, h);
-        d.Canvas.Translate(w / 2f, down ? 1 : h - 1);
-        d.Canvas.Scale((w - 2) / 20f, (down ? 1 : -1) * (h - 2) / 40f);
+        var d = new Dots(width, height);
+        d.Canvas.Translate(width / 2f, pointsDown ? 1 : height - 1);
+        d.Canvas.Scale((width - 2) / 20f, (pointsDown ? 1 : -1) * (height - 2) / 40f);
         d.Path(Ice, "M-10 2 L-6 0 L0 3 L6 0 L10 2 L7 14 L3 27 L0 40 L-4 26 L-8 12 Z")
             .PaintInside(o => o.Path(Frost, "M-10 0 L-2 2 L-3 24 L0 40 L-6 24 Z").Path(IceDeep, "M4 0 L11 0 L8 14 L1 40 L3 20 Z"));
         return d.Outline();
     }
 
-    private static Dots Prison()
+    private static Dots PaintPrison()
     {
         var d = new Dots(38, 66);
         d.Path(Ice, "M19 1 L36 17 L36 49 L19 64 L2 49 L2 17 Z")
@@ -97,8 +99,8 @@ public static class PenguinProps
         return d.Outline();
     }
 
-    /// <summary>The same crystal in reds, as bright as before.</summary>
-    private static Dots Reddened(Dots d) => d.SetPixels((x, y) =>
+    /// <summary>Colours an image red and keeps its brightness.</summary>
+    private static Dots ColourRed(Dots d) => d.SetPixels((x, y) =>
     {
         if (!d.IsPainted(x, y)) return null;
         var c = d[x, y];
@@ -106,10 +108,10 @@ public static class PenguinProps
         return new SKColor((byte)(255 * MathF.Min(.42f + .62f * light, 1)), (byte)(82 * light), (byte)(82 * light), c.Alpha);
     });
 
-    private static Dots Sparkle() => new Dots(13, 13).Star(6.5f, 6.5f, 6.5f, Hex("#9fe4ff"), 4, .34f)
+    private static Dots PaintSparkle() => new Dots(13, 13).Star(6.5f, 6.5f, 6.5f, Hex("#9fe4ff"), 4, .34f)
         .Star(6.5f, 6.5f, 4.4f, White, 4, .4f);
 
-    private static Dots Flake() => new Dots(13, 13).SetPixelsFromText(1, 1,
+    private static Dots PaintFlake() => new Dots(13, 13).SetPixelsFromText(1, 1,
         ".....#...../...#.#.#.../.#..###..#./.##..#..##./...#.#.#.../....###..../" +
         "...#.#.#.../.##..#..##./.#..###..#./...#.#.#.../.....#.....",
         ('#', Hex("#e8fbff"))).Outline(Hex("#3f78ac"));

@@ -4,44 +4,44 @@ using static Lampwarren.Content.Painting.Palette;
 
 namespace Lampwarren.Content.Bosses;
 
-/// <summary>What the horned seer calls: crystals that grow out of the floor, and stars.</summary>
+/// <summary>Paints crystals that grow out of the ground, and falling stars.</summary>
 public static class SanctuaryProps
 {
     private static readonly Stone Violet = new("#c9a6ff", "#8a5ad6", "#eadfff", "#a67ee8", "#f8f2ff"),
         Gold = new("#ffe07a", "#d6952e", "#fff1c8", "#e9b54c", "#fffbe2");
 
-    public static IEnumerable<AtlasSprite> All() =>
+    public static IEnumerable<AtlasSprite> PaintAll() =>
     [
-        .. Enumerable.Range(0, 4).Select(i => new AtlasSprite($"boss-crystal-violet/{i}", Picture.PivotAtFoot(Crystal(Violet, i)))),
-        .. Enumerable.Range(0, 4).Select(i => new AtlasSprite($"boss-crystal-gold/{i}", Picture.PivotAtFoot(Crystal(Gold, i)))),
-        new("boss-falling-star", Picture.PivotInMiddle(Star())),
+        .. Enumerable.Range(0, 4).Select(i => new AtlasSprite($"boss-crystal-violet/{i}", Picture.PivotAtFoot(PaintCrystal(Violet, i)))),
+        .. Enumerable.Range(0, 4).Select(i => new AtlasSprite($"boss-crystal-gold/{i}", Picture.PivotAtFoot(PaintCrystal(Gold, i)))),
+        new("boss-falling-star", Picture.PivotInMiddle(PaintStar())),
     ];
 
-    /// <summary>It comes up in three steps; the fourth picture is cracked.</summary>
-    private static Dots Crystal(Stone c, int step)
+    /// <summary>Paints a crystal. It grows in steps 0 to 2 and is cracked in step 3.</summary>
+    private static Dots PaintCrystal(Stone stone, int step)
     {
         var d = new Dots(46, 62);
         d.Canvas.Translate(23, 59);
         int top = new[] { -24, -41, -55, -55 }[step], neck = Math.Min(top + 16, -9), belt = neck + 3;
         d.PaintLayer(o =>
         {
-            o.Path(c.Main, $"M-14 {neck} L-1 {top} L14 {neck} L14 -2 L8 -1 L3 1 L-4 0 L-8 -2 L-14 -1 Z");
-            o.PaintInside(m => m.Path(c.Shade, $"M4 {belt} L15 {neck} L15 3 L4 3 Z")
-                .Path(c.Tip, $"M-15 {neck} L-1 {top - 1} L4 {belt} Z").Path(c.TipShade, $"M-1 {top - 1} L15 {neck} L4 {belt} Z"));
-            if (belt < -12) o.Rect(-9, belt + 5, 2, MathF.Min(-belt - 12, 20), c.Gleam);
+            o.Path(stone.Main, $"M-14 {neck} L-1 {top} L14 {neck} L14 -2 L8 -1 L3 1 L-4 0 L-8 -2 L-14 -1 Z");
+            o.PaintInside(m => m.Path(stone.Shade, $"M4 {belt} L15 {neck} L15 3 L4 3 Z")
+                .Path(stone.Tip, $"M-15 {neck} L-1 {top - 1} L4 {belt} Z").Path(stone.TipShade, $"M-1 {top - 1} L15 {neck} L4 {belt} Z"));
+            if (belt < -12) o.Rect(-9, belt + 5, 2, MathF.Min(-belt - 12, 20), stone.Gleam);
         }, 0);
         if (step == 3) d.Line(Ink, 1, -5, -36, 2, -29, 9, -28).Line(Ink, 1, 2, -29, -3, -21, 5, -13);
-        Splinter(-15, -24);
-        Splinter(15, 24);
+        PaintSplinter(-15, -24);
+        PaintSplinter(15, 24);
         return d.Outline();
 
-        // what it pushed aside on its way up
-        void Splinter(float x, float lean) => d.PaintAt(x, 0, lean, q => q.PaintLayer(o => o
-            .Path(c.Main, "M-4 1 L-4 -7 L-1 -12 L4 -8 L4 1 Z").PaintInside(m => m.Path(c.Shade, "M1 2 L1 -12 L5 -12 L5 2 Z")
-                .Path(c.Tip, "M-5 -6 L-1 -13 L1 -8 Z")), 0, .8f));
+        // Splinters that the crystal has pushed aside
+        void PaintSplinter(float x, float lean) => d.PaintAt(x, 0, lean, q => q.PaintLayer(o => o
+            .Path(stone.Main, "M-4 1 L-4 -7 L-1 -12 L4 -8 L4 1 Z").PaintInside(m => m.Path(stone.Shade, "M1 2 L1 -12 L5 -12 L5 2 Z")
+                .Path(stone.Tip, "M-5 -6 L-1 -13 L1 -8 Z")), 0, .8f));
     }
 
-    private static Dots Star() => new Dots(47, 46).Star(23.5f, 25, 23, Hex("#eea93a"))
+    private static Dots PaintStar() => new Dots(47, 46).Star(23.5f, 25, 23, Hex("#eea93a"))
         .PaintInside(m => m.Star(22, 22.6f, 23, Hex("#ffe070")).Star(23.5f, 25, 14, Hex("#fff1a8")).Line(White, 2, 17, 18, 19, 12)).Outline();
 
     private readonly record struct Stone(SKColor Main, SKColor Shade, SKColor Tip, SKColor TipShade, SKColor Gleam)

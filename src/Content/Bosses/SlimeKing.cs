@@ -6,27 +6,27 @@ using static Lampwarren.Content.Painting.Palette;
 namespace Lampwarren.Content.Bosses;
 
 /// <summary>
-/// The slime king: a hill of jelly with a small proud face and the crown of someone it swallowed. Its layers share one
-/// canvas; the game squashes, shades and stacks them.
+/// Paints the slime king: a hill of jelly with a small proud face and the crown of somebody he swallowed. His layers have the same size;
+/// the game squashes, shades and stacks them. The origin is the middle of the ground line, and one unit is one pixel.
 /// </summary>
 public static class SlimeKing
 {
     private const int Width = 200, Height = 172;
 
-    /// <summary>He stands on the middle of his footprint: so far above the lower edge.</summary>
-    private const int Ground = 26;
+    /// <summary>Distance from the lower edge to the pivot, which is the middle of the area that the king covers on the ground.</summary>
+    private const int GroundHeight = 26;
 
-    /// <summary>From the lower edge to where the crown sits.</summary>
-    private const int CrownSeat = 133;
+    /// <summary>Distance from the lower edge to the pivot of the crown.</summary>
+    private const int CrownHeight = 133;
 
     private static readonly SKColor Ruby = Hex("#f0607a");
 
     private static readonly Jelly Calm = new(Hex("#a6d46e"), Hex("#5f9c4e"), Hex("#e4f8a8")),
         Raging = new(Hex("#f28a4e"), Hex("#b03c46"), Hex("#ffe2a0"));
 
-    public static Dots Body(bool raging = false, Dots? on = null) => (on ?? Canvas()).PaintLayer(o =>
+    public static Dots PaintBody(bool isRaging = false, Dots? image = null) => (image ?? CreateCanvas()).PaintLayer(o =>
     {
-        var (jelly, deep, pale) = raging ? Raging : Calm;
+        var (jelly, deep, pale) = isRaging ? Raging : Calm;
         o.Path(jelly,
             "M-96 -22 Q-94 -78 -62 -112 Q-34 -140 2 -140 Q40 -140 66 -110 Q96 -76 98 -22 Q100 -4 82 -2 " +
             "Q70 2 56 -2 Q38 3 20 -1 Q-4 3 -28 -1 Q-48 3 -64 -2 Q-96 2 -96 -22 Z");
@@ -35,7 +35,7 @@ public static class SlimeKing
             var inner = Mix(jelly, deep, .3f);
             m.Path(deep, "M-100 -30 Q-60 -6 0 -10 Q66 -6 102 -32 L102 6 L-100 6 Z")
                 .Path(inner, "M-100 -44 Q-60 -16 0 -20 Q66 -16 102 -46 L102 -34 Q66 -8 0 -12 Q-60 -8 -100 -32 Z");
-            // What it had for supper: a pick, a bone and some coins.
+            // Things that the king has eaten: a pickaxe, a bone and coins
             m.PaintAt(-62, -54, -28, q => q.Line(inner, 5, 0, -22, 0, 20)
                 .Path(inner, "M-22 -14 Q0 -34 22 -14 Q0 -24 -22 -14 Z"));
             m.PaintAt(66, -56, 36, q => q.Line(inner, 6, 0, -14, 0, 14).Oval(-3, -15, 4, 4, inner).Oval(3, -15, 4, 4, inner)
@@ -47,25 +47,25 @@ public static class SlimeKing
         });
     }, 6).OutlineBody();
 
-    public static Dots CalmFace(Dots? on = null) => (on ?? Canvas()).BigEyes(10, -66, 24, 10, Face.Calm, Calm.Deep)
+    public static Dots PaintCalmFace(Dots? image = null) => (image ?? CreateCanvas()).BigEyes(10, -66, 24, 10, Face.Calm, Calm.Deep)
         .Line(Ink, 2.4f, -2, -47, 4, -42, 16, -42, 22, -47);
 
-    public static Dots CrossFace(Dots? on = null) => (on ?? Canvas())
+    public static Dots PaintCrossFace(Dots? image = null) => (image ?? CreateCanvas())
         .BigEyes(10, -66, 24, 10, Face.Calm, Hex("#ff5a3c"), SKColors.Transparent).Roar(10, -42, 13, 9).OutlineBody();
 
-    public static Dots SleepingFace() => Canvas().BigEyes(10, -66, 24, 10, Face.Asleep, Calm.Deep)
+    public static Dots PaintSleepingFace() => CreateCanvas().BigEyes(10, -66, 24, 10, Face.Asleep, Calm.Deep)
         .Line(Ink, 2.4f, 4, -44, 8, -41, 12, -41, 16, -44);
 
-    /// <summary>Squeezed shut, and shouting: the last one.</summary>
-    public static Dots HurtFace() => Canvas().BigEyes(10, -66, 24, 10, Face.Hurt, Calm.Deep).Roar(10, -42, 13, 9).OutlineBody();
+    /// <summary>Paints the face of the dying king: shouting, with the eyes squeezed shut.</summary>
+    public static Dots PaintHurtFace() => CreateCanvas().BigEyes(10, -66, 24, 10, Face.Hurt, Calm.Deep).Roar(10, -42, 13, 9).OutlineBody();
 
-    /// <summary>On the point that all layers but the crown share.</summary>
-    public static Picture Standing(Dots layer) => new(layer, Width / 2f, Height - Ground);
+    /// <summary>Returns a layer with its pivot on the ground. All layers except the crown share this pivot.</summary>
+    public static Picture PivotOnGround(Dots layer) => new(layer, Width / 2f, Height - GroundHeight);
 
-    /// <summary>Turns about its middle where it sits.</summary>
-    public static Picture LooseCrown() => new(Crown(), Width / 2f, Height - CrownSeat);
+    /// <summary>Paints the crown with a pivot of its own, so that the game can rotate it on the head.</summary>
+    public static Picture PaintLooseCrown() => new(PaintCrown(), Width / 2f, Height - CrownHeight);
 
-    public static Dots Crown(Dots? on = null) => (on ?? Canvas()).PaintAt(0, 3, 0, q =>
+    public static Dots PaintCrown(Dots? image = null) => (image ?? CreateCanvas()).PaintAt(0, 3, 0, q =>
     {
         q.PaintLayer(o =>
         {
@@ -81,11 +81,11 @@ public static class SlimeKing
         }, 0);
     }).OutlineBody();
 
-    /// <summary>On 64 × 64 dots, like the other bosses.</summary>
-    public static Dots Portrait()
+    /// <summary>Paints a portrait on 64 × 64 pixels, like those of the other bosses.</summary>
+    public static Dots PaintPortrait()
     {
         var ground = Hex("#8a6a50");
-        return new Dots(64, 64).Rect(0, 0, 64, 64, ground.Darken(.25f)).Oval(32, 34, 29, 29, ground.Lighten(.12f)).Paste(Stacked(() =>
+        return new Dots(64, 64).Rect(0, 0, 64, 64, ground.Darken(.25f)).Oval(32, 34, 29, 29, ground.Lighten(.12f)).Paste(PaintAllLayers(() =>
         {
             const float scale = 64 / 196f;
             var d = new Dots(64, 64);
@@ -95,10 +95,10 @@ public static class SlimeKing
         }), 0, 0);
     }
 
-    private static Dots Stacked(Func<Dots> canvas) =>
-        Body(on: canvas()).Paste(CalmFace(canvas()), 0, 0).Paste(Crown(canvas()), 0, 0);
+    private static Dots PaintAllLayers(Func<Dots> canvas) =>
+        PaintBody(image: canvas()).Paste(PaintCalmFace(canvas()), 0, 0).Paste(PaintCrown(canvas()), 0, 0);
 
-    private static Dots Canvas()
+    private static Dots CreateCanvas()
     {
         var d = new Dots(Width, Height);
         d.Canvas.Translate(Width / 2f, Height - 2);

@@ -4,15 +4,15 @@ using static Lampwarren.Content.Painting.Palette;
 
 namespace Lampwarren.Content.Bosses;
 
-/// <summary>What the slime king spits.</summary>
+/// <summary>Paints the slime and the seeds that the slime king spits.</summary>
 public static class SlimeProps
 {
     private static readonly SKColor Leaf = Hex("#8acb50"), Bud = Hex("#a8dc6a"), Gleam = Hex("#e2f8a0");
 
-    /// <summary>Not as green as he is: on the ground of a fight, green means shelter.</summary>
+    /// <summary>The slime is violet, because green ground means shelter in a fight.</summary>
     private static readonly SKColor Goo = Hex("#a986c6"), Rim = Hex("#8a68aa"), Edge = Hex("#54396e"), Shine = Hex("#eedcfa");
 
-    /// <summary>Lobes of the three pools: middles and half axes.</summary>
+    /// <summary>Shapes of the three puddles, made of ellipses.</summary>
     private static readonly (float X, float Y, float Rx, float Ry)[][] Pools =
     [
         [(0, 0, 40, 27), (-24, -9, 22, 20), (-28, 8, 20, 18), (26, -10, 22, 21), (28, 8, 20, 19), (4, 14, 26, 19)],
@@ -27,43 +27,43 @@ public static class SlimeProps
         [(-4, -13, 4), (-31, -4, 3), (5, 13, 4.5f), (30, 6, 4)],
     ];
 
-    public static IEnumerable<AtlasSprite> All() =>
+    public static IEnumerable<AtlasSprite> PaintAll() =>
     [
-        .. Enumerable.Range(0, Pools.Length).Select(i => new AtlasSprite("boss-goo-" + i, Picture.PivotInMiddle(Pool(i)))),
-        new("boss-goo-blob", Picture.PivotInMiddle(Blob())),
-        new("boss-seed", Picture.PivotInMiddle(Seed())),
+        .. Enumerable.Range(0, Pools.Length).Select(i => new AtlasSprite("boss-goo-" + i, Picture.PivotInMiddle(PaintPool(i)))),
+        new("boss-goo-blob", Picture.PivotInMiddle(PaintBlob())),
+        new("boss-seed", Picture.PivotInMiddle(PaintSeed())),
     ];
 
-    /// <summary>Already lying flat.</summary>
-    private static Dots Pool(int shape)
+    /// <summary>Paints a puddle as the player sees it, already flattened by perspective.</summary>
+    private static Dots PaintPool(int shape)
     {
         var d = new Dots(102, 76);
         d.Canvas.Translate(51, 38);
-        Spill(0, Edge);
-        Spill(1.2f, Rim);
-        Spill(6, Goo);
+        PaintLobes(0, Edge);
+        PaintLobes(1.2f, Rim);
+        PaintLobes(6, Goo);
         foreach (var (x, y, r) in Bubbles[shape])
             d.Oval(x, y, r, r, Edge.WithAlpha(150)).Oval(x - .3f, y - .3f, r - 1, r - 1, Rim.Lighten(.12f))
                 .Oval(x - r * .3f, y - r * .4f, r * .4f, r * .35f, Shine);
         return d.Line(Shine, 2, -38, -10, -33, -16, -27, -20, -20, -22).Rect(-17, -24, 3, 2, Shine)
             .Line(Shine, 1.4f, 20, 20, 26, 18, 30, 16);
 
-        void Spill(float inset, SKColor c)
+        void PaintLobes(float inset, SKColor c)
         {
             foreach (var (x, y, rx, ry) in Pools[shape]) d.Oval(x, y, rx - inset, ry - inset, c);
         }
     }
 
-    /// <summary>On its way, with a drop behind it.</summary>
-    private static Dots Blob()
+    /// <summary>Paints a flying blob of slime with a drop behind it.</summary>
+    private static Dots PaintBlob()
     {
         var d = new Dots(28, 22);
         return d.PaintLayer(o => o.Oval(13, 10, 11, 8, Rim).Oval(5, 8, 4, 4, Rim).Oval(23, 17, 2.5f, 2.5f, Rim), 3)
             .Oval(10, 6, 5, 2, Shine).Outline(Edge.Darken(.25f));
     }
 
-    /// <summary>It sprouts already, and looks forward to it.</summary>
-    private static Dots Seed()
+    /// <summary>Paints a seed with two leaves and a happy face.</summary>
+    private static Dots PaintSeed()
     {
         var d = new Dots(24, 32);
         d.Canvas.Translate(12, 21);

@@ -4,32 +4,32 @@ using static Lampwarren.Content.Painting.Palette;
 
 namespace Lampwarren.Content.Bosses;
 
-/// <summary>The dragon's breath, and what the bat loses.</summary>
+/// <summary>Paints the dragon's fire and the bat's blood.</summary>
 public static class TwinsProps
 {
     private static readonly SKColor Blood = Hex("#a81c34"), Clot = Hex("#8e142c"), Crust = Hex("#451020"), Sheen = Hex("#ff9aa8");
 
-    public static IEnumerable<AtlasSprite> All() =>
+    public static IEnumerable<AtlasSprite> PaintAll() =>
     [
-        new("boss-fire-puff", Picture.PivotInMiddle(Puff())),
-        new("boss-fire-ball", Picture.PivotInMiddle(Ball())),
-        new("boss-blood-drop", Picture.PivotAtFoot(Drop())),
-        new("boss-blood-pool", Picture.PivotInMiddle(Pool())),
+        new("boss-fire-puff", Picture.PivotInMiddle(PaintPuff())),
+        new("boss-fire-ball", Picture.PivotInMiddle(PaintBall())),
+        new("boss-blood-drop", Picture.PivotAtFoot(PaintDrop())),
+        new("boss-blood-pool", Picture.PivotInMiddle(PaintPool())),
     ];
 
-    /// <summary>White, to be tinted and laid over each other: billows with a thin rim.</summary>
-    private static Dots Puff()
+    /// <summary>Paints a cloud with a thin rim. It is white, because the game tints it and draws several on top of each other.</summary>
+    private static Dots PaintPuff()
     {
         var d = new Dots(72, 72);
         d.Canvas.Translate(36, 36);
-        Billows(White.WithAlpha(120), 24, 11.5f);
-        Billows(White.WithAlpha(205), 20, 11);
-        Billows(White, 15.5f, 11.5f);
+        PaintBillows(White.WithAlpha(120), 24, 11.5f);
+        PaintBillows(White.WithAlpha(205), 20, 11);
+        PaintBillows(White, 15.5f, 11.5f);
         return d;
 
-        void Billows(SKColor c, float far, float size)
+        void PaintBillows(SKColor c, float far, float size)
         {
-            // On a picture of its own: where billows overlap they stay as thin as elsewhere.
+            // Use an image of its own: otherwise the circles would be less transparent where they overlap.
             var one = new Dots(72, 72);
             one.Canvas.Translate(36, 36);
             one.Oval(0, 0, far + 2, far + 2, c.WithAlpha(255));
@@ -43,39 +43,40 @@ public static class TwinsProps
         }
     }
 
-    /// <summary>It spins as it flies.</summary>
-    private static Dots Ball()
+    /// <summary>Paints a fireball, which spins as it flies.</summary>
+    private static Dots PaintBall()
     {
         var d = new Dots(46, 46);
         d.Canvas.Translate(23, 23);
         foreach (var (r, reach, c) in new[] { (16f, 22f, Fire.Ember.Rim), (13f, 18f, Fire.Ember.Body), (9.5f, 13f, Fire.Ember.Warm) })
         {
             for (var i = 0; i < 7; i++)
-                d.PaintAt(0, 0, i * 360f / 7, q => q.Path(c, $"M{-r * .5f} {-r * .7f} Q{-r * .2f} {-reach} {r * .35f} {-reach - 1} Q{r * .25f} {-r} {r * .6f} {-r * .6f} Z"));
+                d.PaintAt(0, 0, i * 360f / 7, q =>
+                    q.Path(c, $"M{-r * .5f} {-r * .7f} Q{-r * .2f} {-reach} {r * .35f} {-reach - 1} Q{r * .25f} {-r} {r * .6f} {-r * .6f} Z"));
             d.Oval(0, 0, r, r, c);
         }
         return d.Oval(0, 0, 6, 6, Fire.Ember.Heart);
     }
 
-    private static Dots Drop()
+    private static Dots PaintDrop()
     {
         var d = new Dots(12, 19);
         return d.Path(Hex("#c81e3c"), "M6 1 Q7 6 10 10 Q12 17 6 18 Q0 17 2 10 Q5 6 6 1 Z")
             .PaintInside(m => m.Path(Clot, "M12 9 L12 19 L4 19 Q9 16 10 9 Z").Rect(3, 10, 2, 4, Sheen)).Outline(Crust);
     }
 
-    /// <summary>Already lying flat.</summary>
-    private static Dots Pool()
+    /// <summary>Paints a pool of blood as the player sees it, already flattened by perspective.</summary>
+    private static Dots PaintPool()
     {
         var d = new Dots(60, 43);
         d.Canvas.Translate(30, 21.5f);
-        Spill(0, Crust);
-        Spill(1, Clot);
-        Spill(4, Blood);
+        PaintLobes(0, Crust);
+        PaintLobes(1, Clot);
+        PaintLobes(4, Blood);
         return d.Line(Sheen, 1.6f, -18, -6, -14, -10, -7, -12).Rect(-3, -12, 3, 1, Sheen).Rect(9, 5, 4, 4, Blood.Lighten(.2f))
             .Rect(-14, 5, 4, 2, Blood.Lighten(.2f));
 
-        void Spill(float inset, SKColor c)
+        void PaintLobes(float inset, SKColor c)
         {
             (float X, float Y, float Rx, float Ry)[] lobes =
                 [(0, 0, 24, 15), (-10, -7, 14, 12), (-18, 4, 12, 10), (16, -5, 14, 11), (10, 9, 16, 12)];

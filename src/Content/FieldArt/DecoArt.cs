@@ -5,15 +5,17 @@ using static Lampwarren.Content.Painting.Surface;
 
 namespace Lampwarren.Content.FieldArt;
 
-/// <summary>What grows, hangs and glitters on the walls. All pivots are given with the shapes.</summary>
+/// <summary>
+/// Paints what grows, hangs and glitters on the walls of the cave. The origin is the upper left corner, and one unit is one pixel.
+/// </summary>
 public static class DecoArt
 {
     private static readonly SKColor Leaf = Hex("#8fae62"), LeafDark = Hex("#62803f"), LeafEdge = Hex("#3f5238");
     private static readonly SKColor Honey = Hex("#f2ab36"), HoneyEdge = Hex("#8a4c1c"), Frost = Hex("#c9f1fb"),
         FrostEdge = Hex("#4f86a8");
 
-    /// <summary>A round tuft from small (0) to large (3), held in the middle.</summary>
-    public static Dots MossBlob(int size)
+    /// <summary>Paints a round tuft of moss. Size 0 is the smallest, 3 the largest.</summary>
+    public static Dots PaintMossBlob(int size)
     {
         float r = 2.6f + size * .8f, x = r + 3, y = r + 1.5f;
         var d = new Dots((int)(2 * x), (int)(2 * y)).Oval(x, y + .6f, r, r * .72f, Leaf).Oval(x - r * .4f, y - .2f, r * .6f, r * .6f, Leaf)
@@ -25,14 +27,14 @@ public static class DecoArt
         }).Outline(LeafEdge);
     }
 
-    /// <summary>A low fringe for the lower edge of a top face, held in the middle.</summary>
-    public static Dots MossLip() => new Dots(29, 13)
+    /// <summary>Paints a fringe of moss for the lower edge of a top face.</summary>
+    public static Dots PaintMossLip() => new Dots(29, 13)
         .Path(Leaf, "M2 3 Q8 1 14 2 Q22 1 27 3 L26 6 L24 5 L22 9 L20 6 L17 7 L15 11 L12 6 L9 8 L7 5 L4 7 Z")
         .Shade(2, .3f, .28f)
         .PaintInside(o => o.Rect(6, 3, 4, 1, Hex("#c3dc8a")).Rect(16, 3, 5, 1, Hex("#c3dc8a"))).Outline(LeafEdge);
 
-    /// <summary>Hanging vines, held at the top.</summary>
-    public static Dots Vine(int variant)
+    /// <summary>Paints a hanging vine. Higher variants are longer.</summary>
+    public static Dots PaintVine(int variant)
     {
         int length = 15 + variant * 6;
         var d = new Dots(11, length + 5);
@@ -46,8 +48,8 @@ public static class DecoArt
         return d.Outline(LeafEdge);
     }
 
-    /// <summary>Honey running from the edge of a wall, short to long, held at the top.</summary>
-    public static Dots HoneyDrip(int variant)
+    /// <summary>Paints honey that runs down from the edge of a wall. Higher variants are longer.</summary>
+    public static Dots PaintHoneyDrip(int variant)
     {
         int length = 18 + variant * 5;
         return new Dots(13, length + 3).Path(Honey,
@@ -56,16 +58,16 @@ public static class DecoArt
             .Outline(HoneyEdge);
     }
 
-    public static Dots HoneyDrop() => new Dots(5, 7).Path(Honey, "M2.5 0 L4 3 Q4.5 6 2.5 6 Q.5 6 1 3 Z")
+    public static Dots PaintHoneyDrop() => new Dots(5, 7).Path(Honey, "M2.5 0 L4 3 Q4.5 6 2.5 6 Q.5 6 1 3 Z")
         .Rect(1, 3, 1, 2, Hex("#fff0b0"))
         .Rect(3, 5, 1, 1, Hex("#c87a1e"));
 
-    /// <summary>A glossy light on a honey top, held in the middle.</summary>
-    public static Dots HoneyShine() => new Dots(14, 10).Line(Hex("#fff6cf"), 2, 2, 7, 4, 4, 8, 2.5f)
+    /// <summary>Paints the reflection of light on honey.</summary>
+    public static Dots PaintHoneyShine() => new Dots(14, 10).Line(Hex("#fff6cf"), 2, 2, 7, 4, 4, 8, 2.5f)
         .Line(Hex("#fff6cf"), 2, 11, 2, 11.5f, 2);
 
-    /// <summary>Ice spikes at the foot of a wall, held at the bottom.</summary>
-    public static Dots IceSpike(int variant)
+    /// <summary>Paints ice spikes for the foot of a wall. Higher variants are taller.</summary>
+    public static Dots PaintIceSpike(int variant)
     {
         int h = 13 + variant * 6;
         return new Dots(17, h + 2).Path(Frost, $"M5 {h + 1} L{8 + variant % 2} 1 L12 {h + 1} Z")
@@ -74,8 +76,8 @@ public static class DecoArt
                 .Path(Hex("#86c8e4"), $"M14 {h * .42f} L13 {h + 2} H17 Z").Rect(7, h / 2, 1, h / 3, White)).Outline(FrostEdge);
     }
 
-    /// <summary>A twinkle from small (0) to large (2), held in the middle.</summary>
-    public static Dots Sparkle(int size) => size switch
+    /// <summary>Paints a sparkle. Size 0 is the smallest, 2 the largest.</summary>
+    public static Dots PaintSparkle(int size) => size switch
     {
         0 => new Dots(3, 3).Rect(1, 0, 1, 3, White.WithAlpha(150)).Rect(0, 1, 3, 1, White.WithAlpha(150)).Rect(1, 1, 1, 1, White),
         1 => new Dots(7, 7).Rect(3, 0, 1, 7, White.WithAlpha(170)).Rect(0, 3, 7, 1, White.WithAlpha(170)).Rect(2, 2, 3, 3, White),
@@ -83,34 +85,38 @@ public static class DecoArt
             .Rect(5, 2, 1, 7, White).Rect(2, 5, 7, 1, White).Rect(4, 4, 3, 3, White),
     };
 
-    /// <summary>The ragged strip by which the next wall's colour reaches over; it grows from the right end.</summary>
-    public static Dots BlendEdge() => new Dots(10, 43).SetPixels((x, y) =>
+    /// <summary>
+    /// Paints a strip with a ragged left edge. The game tints it, so that the material of a neighbouring wall reaches a little over the border.
+    /// </summary>
+    public static Dots PaintBlendEdge() => new Dots(10, 43).SetPixels((x, y) =>
     {
         float reach = 5.5f + 2.2f * MathF.Sin(y * MathF.Tau * 2 / 43) + 1.6f * MathF.Sin(y * MathF.Tau * 5 / 43 + 1);
-        return 10 - x < reach ? White : 10 - x < reach + 2 ? White.WithAlpha(130) : null;
+        if (10 - x < reach) return White;
+        return 10 - x < reach + 2 ? White.WithAlpha(130) : null;
     });
 
-    /// <summary>The star of a blow, held in the middle.</summary>
-    public static Dots HitStar() => new Dots(41, 41)
+    /// <summary>Paints the star that appears where a hit lands.</summary>
+    public static Dots PaintHitStar() => new Dots(41, 41)
         .Path(Hex("#fff0a8"),
             "M20.5 1 L24 14 L34 7 L27 17 L40 20.5 L27 24 L34 34 L24 27 L20.5 40 L17 27 L7 34 L14 24 L1 20.5 L14 17 " +
             "L7 7 L17 14 Z")
         .Oval(20.5f, 20.5f, 6, 6, White);
 
-    /// <summary>A lump of ore in its shadow, from small (0) to large (2), held in the middle.</summary>
-    public static Dots Lump(Metal ore, int size)
+    /// <summary>Paints a lump of ore with its shadow. Size 0 is the smallest, 2 the largest.</summary>
+    public static Dots PaintOreLump(Metal ore, int size)
     {
-        var chunk = Chunk(ore, 7 + 2 * size);
+        var chunk = PaintOreChunk(ore, 7 + 2 * size);
         var d = new Dots(chunk.Width + 4, chunk.Height + 3);
         return d.Oval(d.Width / 2f + .5f, chunk.Height - .5f, chunk.Width / 2f + .8f, 2.6f, Hex("#2a1d30").WithAlpha(90)).Paste(chunk, 2, 0);
     }
 
-    /// <summary>Round nuggets for metals, cut crystals for gems.</summary>
-    private static Dots Chunk(Metal ore, int size)
+    /// <summary>Paints a round nugget for metals, or a cut crystal for gems.</summary>
+    private static Dots PaintOreChunk(Metal ore, int size)
     {
         var d = new Dots(size + 2, size + 2);
         var s = size / 10f;
-        void Facet(SKColor c, params ReadOnlySpan<float> xy)
+        // The coordinates of a facet are tenths of the chunk's size.
+        void PaintFacet(SKColor c, params ReadOnlySpan<float> xy)
         {
             Span<float> at = stackalloc float[xy.Length];
             for (var i = 0; i < xy.Length; i++) at[i] = xy[i] * s + 1;
@@ -118,19 +124,19 @@ public static class DecoArt
         }
         if (ore.IsGem)
         {
-            Facet(ore.Main, 0, 9, 1, 4, 3, 2.5f, 5, 8, 5, 10, 1, 10);
-            Facet(ore.Light, 0, 9, 1, 4, 3, 2.5f, 2.5f, 9);
-            Facet(ore.Main, 3.5f, 9, 5.5f, 0, 8, 0, 10, 4, 9, 10, 5, 10);
-            Facet(ore.Light, 3.5f, 9, 5.5f, 0, 8, 0, 6.5f, 4, 6, 10);
-            Facet(Mix(ore.Main, ore.Dark, .5f), 10, 4, 9, 10, 7, 10, 7.5f, 4);
+            PaintFacet(ore.Main, 0, 9, 1, 4, 3, 2.5f, 5, 8, 5, 10, 1, 10);
+            PaintFacet(ore.Light, 0, 9, 1, 4, 3, 2.5f, 2.5f, 9);
+            PaintFacet(ore.Main, 3.5f, 9, 5.5f, 0, 8, 0, 10, 4, 9, 10, 5, 10);
+            PaintFacet(ore.Light, 3.5f, 9, 5.5f, 0, 8, 0, 6.5f, 4, 6, 10);
+            PaintFacet(Mix(ore.Main, ore.Dark, .5f), 10, 4, 9, 10, 7, 10, 7.5f, 4);
             d.Rect((int)(5.5f * s) + 1, (int)(2 * s) + 1, 1, 2, White);
         }
         else
         {
-            Facet(ore.Main, 0, 4, 3, 1, 6, 0, 10, 2, 10, 7, 8, 10, 2, 10, 0, 8);
-            Facet(ore.Light, 0, 4, 3, 1, 6, 0, 10, 2, 6, 4, 2, 5);
-            Facet(Mix(ore.Main, ore.Dark, .55f), 10, 2, 10, 7, 8, 10, 5, 10, 6, 4);
-            Facet(Mix(ore.Main, ore.Dark, .25f), 0, 8, 3, 7.5f, 5.4f, 10, 2, 10);
+            PaintFacet(ore.Main, 0, 4, 3, 1, 6, 0, 10, 2, 10, 7, 8, 10, 2, 10, 0, 8);
+            PaintFacet(ore.Light, 0, 4, 3, 1, 6, 0, 10, 2, 6, 4, 2, 5);
+            PaintFacet(Mix(ore.Main, ore.Dark, .55f), 10, 2, 10, 7, 8, 10, 5, 10, 6, 4);
+            PaintFacet(Mix(ore.Main, ore.Dark, .25f), 0, 8, 3, 7.5f, 5.4f, 10, 2, 10);
             d.Rect((int)(3 * s) + 1, (int)(2 * s) + 1, 2, 1, White);
         }
         return d.Outline(ore.Dark.Darken(.35f));

@@ -2,90 +2,92 @@ using Lampwarren.Content.Painting;
 
 namespace Lampwarren.Content.FieldArt;
 
-/// <summary>Walls, grounds, pools and all that stands, grows or hangs in the cave.</summary>
+/// <summary>The sprites of the cave: walls, floors, pools, and everything that stands, grows or hangs there.</summary>
 public static class FieldAlbum
 {
     public static readonly Album Album = new("Field", ["FieldArt"],
     [
-        .. WallArt.All.Select(look => (Func<IEnumerable<AtlasSprite>>)(() => Walls(look))),
-        Edges, Growth, Ores, Nests, Chests,
+        .. WallArt.All.Select(look => (Func<IEnumerable<AtlasSprite>>)(() => PaintWalls(look))),
+        PaintWallEdges, PaintWallDecoration, PaintOres, PaintNests, PaintChests,
     ]);
 
-    /// <summary>What shaders lay over the ground. They get textures of their own, so an atlas with these is never shown.</summary>
+    /// <summary>
+    /// Textures that shaders draw on the ground. The game loads each of them as a texture of its own, so this atlas is never drawn itself.
+    /// </summary>
     public static readonly Album Floors = new("Floors", ["FieldArt"],
     [
-        .. FloorArt.Regions.Select(g => (Func<IEnumerable<AtlasSprite>>)(() => [Endless("ground-" + g.Name, FloorArt.Region(g))])),
-        Pools,
+        .. FloorArt.Regions.Select(g => (Func<IEnumerable<AtlasSprite>>)(() => [CreateEndlessTile("ground-" + g.Name, FloorArt.PaintRegionGround(g))])),
+        PaintPools,
     ]);
 
-    private static IEnumerable<AtlasSprite> Walls(WallArt.Look look) =>
+    private static IEnumerable<AtlasSprite> PaintWalls(WallArt.Look look) =>
     [
-        Endless($"wall-{look.Name}-top", look.PaintTop(look)),
-        .. Enumerable.Range(0, 3).Select(v => Tile($"wall-{look.Name}-front-{v}", WallArt.FrontFace(look, v))),
-        .. look.Name == "lava" ? Enumerable.Range(0, 3).Select(v => Tile($"wall-lava-glow-{v}", WallArt.LavaGlow(v))) : [],
+        CreateEndlessTile($"wall-{look.Name}-top", look.PaintTop(look)),
+        .. Enumerable.Range(0, 3).Select(v => CreateTile($"wall-{look.Name}-front-{v}", WallArt.PaintFrontFace(look, v))),
+        .. look.Name == "lava" ? Enumerable.Range(0, 3).Select(v => CreateTile($"wall-lava-glow-{v}", WallArt.PaintLavaGlow(v))) : [],
     ];
 
-    private static IEnumerable<AtlasSprite> Edges() =>
+    private static IEnumerable<AtlasSprite> PaintWallEdges() =>
     [
-        .. Enumerable.Range(1, 7).Select(open => Tile($"wall-top-outline-{open}", WallArt.TopOutline(open))),
-        .. Enumerable.Range(0, 4).Select(open => Tile($"wall-front-outline-{open}", WallArt.FrontOutline(open))),
-        Tile("wall-blend", DecoArt.BlendEdge()),
-        Tile("wall-foot-shadow", WallArt.FootShadow()),
-        Tile("wall-side-shadow", WallArt.SideShadow()),
+        .. Enumerable.Range(1, 7).Select(open => CreateTile($"wall-top-outline-{open}", WallArt.PaintTopOutline(open))),
+        .. Enumerable.Range(0, 4).Select(open => CreateTile($"wall-front-outline-{open}", WallArt.PaintFrontOutline(open))),
+        CreateTile("wall-blend", DecoArt.PaintBlendEdge()),
+        CreateTile("wall-foot-shadow", WallArt.PaintShadowInFront()),
+        CreateTile("wall-side-shadow", WallArt.PaintShadowAtSide()),
     ];
 
-    private static IEnumerable<AtlasSprite> Pools() =>
+    private static IEnumerable<AtlasSprite> PaintPools() =>
     [
         .. FloorArt.Pools.SelectMany(p => (AtlasSprite[])
         [
-            Endless("floor-" + p.Name, FloorArt.Open(p)),
-            Tile("shore-" + p.Name, FloorArt.Shore(p)),
+            CreateEndlessTile("floor-" + p.Name, FloorArt.PaintOpenPool(p)),
+            CreateTile("shore-" + p.Name, FloorArt.PaintShoreColours(p)),
         ]),
-        Endless("floor-wood", FloorArt.Boards()),
-        Tile("water-masks", FloorArt.ShoreSheet()),
+        CreateEndlessTile("floor-wood", FloorArt.PaintWoodenFloor()),
+        CreateTile("water-masks", FloorArt.PaintShoreMasks()),
     ];
 
-    private static IEnumerable<AtlasSprite> Growth() =>
+    private static IEnumerable<AtlasSprite> PaintWallDecoration() =>
     [
-        .. Enumerable.Range(0, 4).Select(v => new AtlasSprite($"moss-blob-{v}", Picture.PivotInMiddle(DecoArt.MossBlob(v)))),
-        new("moss-lip", Picture.PivotInMiddle(DecoArt.MossLip())),
-        .. Enumerable.Range(0, 4).Select(v => new AtlasSprite($"vine-{v}", Picture.PivotAtTop(DecoArt.Vine(v)))),
-        .. Enumerable.Range(0, 4).Select(v => new AtlasSprite($"honey-drip-{v}", Picture.PivotAtTop(DecoArt.HoneyDrip(v)))),
-        new("honey-drop", Picture.PivotInMiddle(DecoArt.HoneyDrop())),
-        new("honey-shine", Picture.PivotInMiddle(DecoArt.HoneyShine())),
-        .. Enumerable.Range(0, 3).Select(v => new AtlasSprite($"icicle-{v}", Picture.PivotAtFoot(DecoArt.IceSpike(v)))),
-        .. Enumerable.Range(0, 3).Select(v => new AtlasSprite($"ice-sparkle-{v}", Picture.PivotInMiddle(DecoArt.Sparkle(v)))),
-        new("hit-star", Picture.PivotInMiddle(DecoArt.HitStar())),
-        new("shadow", Picture.PivotInMiddle(PropArt.Shadow(20))),
+        .. Enumerable.Range(0, 4).Select(v => new AtlasSprite($"moss-blob-{v}", Picture.PivotInMiddle(DecoArt.PaintMossBlob(v)))),
+        new("moss-lip", Picture.PivotInMiddle(DecoArt.PaintMossLip())),
+        .. Enumerable.Range(0, 4).Select(v => new AtlasSprite($"vine-{v}", Picture.PivotAtTop(DecoArt.PaintVine(v)))),
+        .. Enumerable.Range(0, 4).Select(v => new AtlasSprite($"honey-drip-{v}", Picture.PivotAtTop(DecoArt.PaintHoneyDrip(v)))),
+        new("honey-drop", Picture.PivotInMiddle(DecoArt.PaintHoneyDrop())),
+        new("honey-shine", Picture.PivotInMiddle(DecoArt.PaintHoneyShine())),
+        .. Enumerable.Range(0, 3).Select(v => new AtlasSprite($"icicle-{v}", Picture.PivotAtFoot(DecoArt.PaintIceSpike(v)))),
+        .. Enumerable.Range(0, 3).Select(v => new AtlasSprite($"ice-sparkle-{v}", Picture.PivotInMiddle(DecoArt.PaintSparkle(v)))),
+        new("hit-star", Picture.PivotInMiddle(DecoArt.PaintHitStar())),
+        new("shadow", Picture.PivotInMiddle(PropArt.PaintShadow(20))),
     ];
 
-    private static IEnumerable<AtlasSprite> Ores() => Metal.Ores.SelectMany(ore =>
-        Enumerable.Range(0, 3).Select(v => new AtlasSprite($"ore-{ore.Name}-{v}", Picture.PivotInMiddle(DecoArt.Lump(ore, v)))));
+    private static IEnumerable<AtlasSprite> PaintOres() => Metal.Ores.SelectMany(ore =>
+        Enumerable.Range(0, 3).Select(v => new AtlasSprite($"ore-{ore.Name}-{v}", Picture.PivotInMiddle(DecoArt.PaintOreLump(ore, v)))));
 
-    private static IEnumerable<AtlasSprite> Nests() =>
+    private static IEnumerable<AtlasSprite> PaintNests() =>
     [
-        new("bee-nest", Picture.PivotAtFoot(PropArt.BeeNest())),
-        new("nest-body", Picture.PivotAtFoot(PropArt.Nest())),
-        new("nest-glow", Picture.PivotAtFoot(PropArt.NestGlow())),
-        new("nest-white", Picture.PivotAtFoot(PropArt.Nest().Silhouette(Palette.White))),
-        .. Enumerable.Range(0, 3).Select(v => new AtlasSprite($"nest-egg-{v}", Picture.PivotInMiddle(PropArt.Egg(v)))),
+        new("bee-nest", Picture.PivotAtFoot(PropArt.PaintBeeNest())),
+        new("nest-body", Picture.PivotAtFoot(PropArt.PaintNest())),
+        new("nest-glow", Picture.PivotAtFoot(PropArt.PaintNestGlow())),
+        new("nest-white", Picture.PivotAtFoot(PropArt.PaintNest().Silhouette(Palette.White))),
+        .. Enumerable.Range(0, 3).Select(v => new AtlasSprite($"nest-egg-{v}", Picture.PivotInMiddle(PropArt.PaintEgg(v)))),
     ];
 
-    private static IEnumerable<AtlasSprite> Chests() =>
+    private static IEnumerable<AtlasSprite> PaintChests() =>
     [
         .. PropArt.Chests.SelectMany(c => (AtlasSprite[])
         [
-            new($"chest-{c.Name}-closed-64", Picture.PivotAtFoot(PropArt.ChestClosed(c))),
-            new($"chest-{c.Name}-open-64", Picture.PivotAtFoot(PropArt.ChestOpen(c))),
+            new($"chest-{c.Name}-closed-64", Picture.PivotAtFoot(PropArt.PaintClosedChest(c))),
+            new($"chest-{c.Name}-open-64", Picture.PivotAtFoot(PropArt.PaintOpenChest(c))),
         ]),
-        new("BG_Decor_Barrel1", Picture.PivotAtFoot(PropArt.Barrel())),
-        new("Dynamic_Icon_FruitBag", Picture.PivotAtFoot(PropArt.LostBag())),
+        new("BG_Decor_Barrel1", Picture.PivotAtFoot(PropArt.PaintBarrel())),
+        new("Dynamic_Icon_FruitBag", Picture.PivotAtFoot(PropArt.PaintLostBag())),
     ];
 
-    /// <summary>Parts of a cell are measured in cells, from its lower left corner.</summary>
-    private static AtlasSprite Tile(string name, Picture art) => new(name, art) { IsTiled = true, PixelsPerUnit = WallArt.Cell };
+    /// <summary>Creates a sprite whose size is measured in cells of the cave, with the pivot in the lower left corner of the cell.</summary>
+    private static AtlasSprite CreateTile(string name, Picture art) => new(name, art) { IsTiled = true, PixelsPerUnit = WallArt.Cell };
 
-    private static AtlasSprite Tile(string name, Dots art) => Tile(name, new Picture(art, 0, art.Height));
+    private static AtlasSprite CreateTile(string name, Dots art) => CreateTile(name, new Picture(art, 0, art.Height));
 
-    private static AtlasSprite Endless(string name, Dots art) => Tile(name, art) with { IsEndless = true };
+    private static AtlasSprite CreateEndlessTile(string name, Dots art) => CreateTile(name, art) with { IsEndless = true };
 }

@@ -5,38 +5,41 @@ using static Lampwarren.Content.Painting.Surface;
 
 namespace Lampwarren.Content.FieldArt;
 
-// Pools.
+// Pools of water, lava, ice and jelly.
 public static partial class FloorArt
 {
-    /// <summary>
-    /// A floor that fills its cells up to a rounded shore: the colours from the shore inwards, each up to its distance
-    /// in dots.
-    /// </summary>
+    /// <summary>A kind of pool. Its colours go from the shore inwards; each reaches up to a distance from the shore, in pixels.</summary>
     public sealed record Pool(string Name, (float To, SKColor Colour)[] Bands, Action<Dots> Surface);
 
     public static readonly Pool[] Pools =
     [
-        new("water", Bands(1, "#5a4a55", 2.2f, "#e2f6ea", 5, "#8fd6d0", 10, "#62b9c4", 99, "#4a9db6"), Waves),
-        new("lava", Bands(1.2f, "#4a2a34", 3.2f, "#8c2f32", 5.5f, "#ffd070", 9.5f, "#ff9a42", 99, "#f06a30"), Embers),
-        new("ice", Bands(1, "#6b93b0", 3, "#f0fdff", 99, "#b7e2f2"), Glints),
-        new("jelly", Bands(1.2f, "#4b6b3e", 3, "#d8f49a", 6, "#a7d968", 99, "#8cc653"), Bubbles),
+        new("water", CreateBands(1, "#5a4a55", 2.2f, "#e2f6ea", 5, "#8fd6d0", 10, "#62b9c4", 99, "#4a9db6"), PaintWaves),
+        new("lava", CreateBands(1.2f, "#4a2a34", 3.2f, "#8c2f32", 5.5f, "#ffd070", 9.5f, "#ff9a42", 99, "#f06a30"), PaintEmbers),
+        new("ice", CreateBands(1, "#6b93b0", 3, "#f0fdff", 99, "#b7e2f2"), PaintGlints),
+        new("jelly", CreateBands(1.2f, "#4b6b3e", 3, "#d8f49a", 6, "#a7d968", 99, "#8cc653"), PaintBubbles),
     ];
 
-    private static (float To, SKColor Colour)[] Bands(params object[] row) =>
+    private static (float To, SKColor Colour)[] CreateBands(params object[] row) =>
         [.. row.Chunk(2).Select(b => (Convert.ToSingle(b[0]), Hex((string)b[1])))];
 
-    /// <summary>The 47 neighbour masks that can occur, in rising order; slot 1 is the first.</summary>
+    /// <summary>
+    /// The 47 combinations of neighbours that a cell of a pool can have, in rising order. Bit 1 is the northern neighbour; the others
+    /// follow clockwise, diagonal ones included. Shaders count the combinations from 1.
+    /// </summary>
     public static readonly int[] Masks =
         [.. Enumerable.Range(0, 256)
-            .Where(m => Corner(m, 2, 5) && Corner(m, 8, 20) && Corner(m, 32, 80) && Corner(m, 128, 65))];
-
-    private static bool Corner(int mask, int corner, int sides) => (mask & corner) == 0 || (mask & sides) == sides;
+            .Where(m => MattersToShape(m, 2, 5) && MattersToShape(m, 8, 20) && MattersToShape(m, 32, 80) && MattersToShape(m, 128, 65))];
 
     /// <summary>
-    /// The shape of a pool for every mask in one sheet: 66 × 66 dots on a pitch of 68, eight to a row. Red tells how far a
-    /// dot lies inside the shore, eight steps to a dot of the field; from 140 on it is covered.
+    /// Returns false for a diagonal neighbour that is set although one of the two neighbours beside it is missing. It makes no difference then.
     /// </summary>
-    public static Dots ShoreSheet()
+    private static bool MattersToShape(int mask, int corner, int sides) => (mask & corner) == 0 || (mask & sides) == sides;
+
+    /// <summary>
+    /// Paints a pool's shape for each of the <see cref="Masks"/>: 66 × 66 pixels, 68 pixels apart, eight in a row. Red is the distance from
+    /// the shore, in eighths of a pixel in the field. It is 140 or more inside the pool.
+    /// </summary>
+    public static Dots PaintShoreMasks()
     {
         var sheet = new Dots(542, 406);
         sheet.Canvas.Clear(SKColors.Black);
@@ -44,53 +47,56 @@ public static partial class FloorArt
             for (int y = 0; y < 66; y++)
                 for (int x = 0; x < 66; x++)
                 {
-                    float inside = Inside((x - .5f) * Cell / 64, (y - .5f) * Cell / 64, Masks[i], 20) - 5;
+                    float inside = GetDistanceToShore((x - .5f) * Cell / 64, (y - .5f) * Cell / 64, Masks[i], 20) - 5;
                     sheet[i % 8 * 68 + x, i / 8 * 68 + y] = new SKColor((byte)Math.Clamp(139.5f + 8 * inside, 0, 255), 0, 0);
                 }
         return sheet;
     }
 
-    /// <summary>What drifts on a pool, six cells wide and endless.</summary>
-    public static Dots Surface(Pool pool)
+    /// <summary>Paints the pattern on a pool's surface, six cells wide. It repeats seamlessly.</summary>
+    public static Dots PaintPoolSurface(Pool pool)
     {
-        var d = new Dots(Size, Size);
+        var d = new Dots(PatternSize, PatternSize);
         pool.Surface(d);
         return d;
     }
 
-    /// <summary>The open pool far from its shore, six cells wide and endless.</summary>
-    public static Dots Open(Pool pool) => new Dots(Size, Size).Rect(0, 0, Size, Size, pool.Bands[^1].Colour)
-        .Paste(Surface(pool), 0, 0);
+    /// <summary>Paints the middle of a pool, six cells wide. It repeats seamlessly.</summary>
+    public static Dots PaintOpenPool(Pool pool) => new Dots(PatternSize, PatternSize).Rect(0, 0, PatternSize, PatternSize, pool.Bands[^1].Colour)
+        .Paste(PaintPoolSurface(pool), 0, 0);
 
-    /// <summary>The colours from the shore inwards, four steps to a dot.</summary>
-    public static Dots Shore(Pool pool) => new Dots(64, 1).SetPixels((x, _) => pool.Bands.First(b => x / 4f < b.To).Colour);
+    /// <summary>Paints the colours of a pool from the shore inwards, with four pixels for each pixel of distance.</summary>
+    public static Dots PaintShoreColours(Pool pool) => new Dots(64, 1).SetPixels((x, _) => pool.Bands.First(b => x / 4f < b.To).Colour);
 
-    /// <summary>
-    /// How far a dot lies from the nearest dry neighbour; outer corners are rounded by the given radius.
-    /// </summary>
-    private static float Inside(float x, float y, int mask, float round)
+    /// <summary>Returns the distance from the nearest dry neighbour. Outer corners are rounded.</summary>
+    private static float GetDistanceToShore(float x, float y, int mask, float radius)
     {
-        bool Dry(int bit) => (mask & bit) == 0;
-        float n = Dry(1) ? y : 99, e = Dry(4) ? Cell - x : 99, s = Dry(16) ? Cell - y : 99, w = Dry(64) ? x : 99;
-        float far = MathF.Min(MathF.Min(Bend(n, e), Bend(e, s)), MathF.Min(Bend(s, w), Bend(w, n)));
-        if (n > 98 && e > 98 && Dry(2)) far = MathF.Min(far, MathF.Sqrt(y * y + (Cell - x) * (Cell - x)));
-        if (e > 98 && s > 98 && Dry(8))
+        bool IsDry(int bit) => (mask & bit) == 0;
+        // A neighbour that isn't dry counts as very far away.
+        float n = IsDry(1) ? y : 99, e = IsDry(4) ? Cell - x : 99, s = IsDry(16) ? Cell - y : 99, w = IsDry(64) ? x : 99;
+        float far = MathF.Min(MathF.Min(RoundCorner(n, e), RoundCorner(e, s)), MathF.Min(RoundCorner(s, w), RoundCorner(w, n)));
+        if (!IsDry(1) && !IsDry(4) && IsDry(2)) far = MathF.Min(far, MathF.Sqrt(y * y + (Cell - x) * (Cell - x)));
+        if (!IsDry(4) && !IsDry(16) && IsDry(8))
             far = MathF.Min(far, MathF.Sqrt((Cell - y) * (Cell - y) + (Cell - x) * (Cell - x)));
-        if (s > 98 && w > 98 && Dry(32)) far = MathF.Min(far, MathF.Sqrt((Cell - y) * (Cell - y) + x * x));
-        if (w > 98 && n > 98 && Dry(128)) far = MathF.Min(far, MathF.Sqrt(y * y + x * x));
+        if (!IsDry(16) && !IsDry(64) && IsDry(32)) far = MathF.Min(far, MathF.Sqrt((Cell - y) * (Cell - y) + x * x));
+        if (!IsDry(64) && !IsDry(1) && IsDry(128)) far = MathF.Min(far, MathF.Sqrt(y * y + x * x));
         return far;
-        float Bend(float a, float b) => a < round && b < round
-            ? round - MathF.Sqrt((round - a) * (round - a) + (round - b) * (round - b)) : MathF.Min(a, b);
+
+        float RoundCorner(float a, float b)
+        {
+            if (a >= radius || b >= radius) return MathF.Min(a, b);
+            return radius - MathF.Sqrt((radius - a) * (radius - a) + (radius - b) * (radius - b));
+        }
     }
 
-    private static void Waves(Dots d) => d.PaintScattered(52, 19, (o, s) =>
+    private static void PaintWaves(Dots d) => d.PaintScattered(52, 19, (o, s) =>
     {
         float l = 3 + 4 * s.Variation;
         o.Line(Hex("#a9e4e2").WithAlpha(190), 1, s.X - l, s.Y + 1, s.X - l / 2, s.Y, s.X + l / 2, s.Y, s.X + l, s.Y + 1)
             .Line(Hex("#3b86a4").WithAlpha(170), 1, s.X - l + 1, s.Y + 3, s.X + l - 1, s.Y + 3);
     });
 
-    private static void Embers(Dots d)
+    private static void PaintEmbers(Dots d)
     {
         d.PaintScattered(40, 29, (o, s) => o.Oval(s.X, s.Y, 5 + 4 * s.Variation, 2.5f + 1.5f * s.Variation, Hex("#ff9a42"))
             .Oval(s.X - 1, s.Y - .5f, 3 + 2 * s.Variation, 1.2f, Hex("#ffd070")));
@@ -98,7 +104,7 @@ public static partial class FloorArt
             .Oval(s.X, s.Y, 5 + 3 * s.Variation, 2.6f, Hex("#54303a")));
     }
 
-    private static void Glints(Dots d)
+    private static void PaintGlints(Dots d)
     {
         d.PaintScattered(48, 49, (o, s) =>
         {
@@ -110,7 +116,7 @@ public static partial class FloorArt
             .Line(Hex("#94c9de"), 1, s.X + 5, s.Y + 4, s.X + 11, s.Y + 5));
     }
 
-    private static void Bubbles(Dots d) => d.PaintScattered(56, 69, (o, s) =>
+    private static void PaintBubbles(Dots d) => d.PaintScattered(56, 69, (o, s) =>
     {
         float r = 1.6f + 2.2f * s.Variation;
         o.Oval(s.X + .6f, s.Y + .8f, r + .5f, r + .5f, Hex("#6ca540")).Oval(s.X, s.Y, r, r, Hex("#a7d968"))

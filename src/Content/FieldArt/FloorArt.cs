@@ -6,100 +6,109 @@ using static Lampwarren.Content.Painting.Surface;
 namespace Lampwarren.Content.FieldArt;
 
 /// <summary>
-/// The grounds of the regions (six cells wide, endless) and the pools and ice that lie in them. Quiet on purpose:
-/// figures must stand out.
+/// Paints the grounds of the regions and the pools in them. They are six cells wide and repeat seamlessly. Their contrast is low, so that
+/// figures stand out.
 /// </summary>
 public static partial class FloorArt
 {
-    private const int Cell = WallArt.Cell, Size = WallArt.Pattern;
+    private const int Cell = WallArt.Cell, PatternSize = WallArt.Pattern;
 
-    /// <summary>The ground of one region and how it is painted.</summary>
+    /// <summary>The ground of one region: its main colour and its painter.</summary>
     public sealed record Ground(string Name, SKColor Base, Action<Dots, SKColor> Paint);
 
     public static readonly Ground[] Regions =
     [
-        new("camp", Hex("#84685a"), Earth),
-        new("moss", Hex("#5f5d4e"), Forest),
-        new("hive", Hex("#8c6444"), Wax),
-        new("desert", Hex("#997557"), Dunes),
-        new("ice", Hex("#7593b0"), Snow),
-        new("crystal", Hex("#544f80"), Shards),
-        new("hell", Hex("#6e5157"), Ash),
+        new("camp", Hex("#84685a"), PaintEarthGround),
+        new("moss", Hex("#5f5d4e"), PaintForestGround),
+        new("hive", Hex("#8c6444"), PaintWaxGround),
+        new("desert", Hex("#997557"), PaintDunesGround),
+        new("ice", Hex("#7593b0"), PaintSnowGround),
+        new("crystal", Hex("#544f80"), PaintShardsGround),
+        new("hell", Hex("#6e5157"), PaintAshGround),
     ];
 
-    public static Dots Region(Ground g)
+    public static Dots PaintRegionGround(Ground ground)
     {
-        var d = new Dots(Size, Size).Rect(0, 0, Size, Size, g.Base);
-        d.PaintScattered(30, 51, (o, s) => o.Patch(s, 8 + 6 * s.Variation, s.Variation > .5f ? g.Base.Lighten(.035f) : g.Base.Darken(.05f)));
-        g.Paint(d, g.Base);
+        var d = new Dots(PatternSize, PatternSize).Rect(0, 0, PatternSize, PatternSize, ground.Base);
+        d.PaintScattered(30, 51, (o, s) => o.Patch(s, 8 + 6 * s.Variation, s.Variation > .5f ? ground.Base.Lighten(.035f) : ground.Base.Darken(.05f)));
+        ground.Paint(d, ground.Base);
         return d;
     }
 
-    private static void Earth(Dots d, SKColor c)
+    private static void PaintEarthGround(Dots d, SKColor colour)
     {
-        d.PaintScattered(64, 7, (o, s) => Dash(o, s, c.Darken(.12f)));
-        d.PaintScattered(22, 17, (o, s) => Stone(o, s, c, Hex("#a08c80")));
+        d.PaintScattered(64, 7, (o, s) => PaintDash(o, s, colour.Darken(.12f)));
+        d.PaintScattered(22, 17, (o, s) => PaintStone(o, s, colour, Hex("#a08c80")));
     }
 
-    private static void Forest(Dots d, SKColor c)
+    private static void PaintForestGround(Dots d, SKColor colour)
     {
-        d.PaintScattered(54, 27, (o, s) => Grass(o, s, Mix(c, Hex("#93a860"), .42f), c.Darken(.16f)));
-        d.PaintScattered(16, 37, (o, s) => Stone(o, s, c, Hex("#8d9288")));
+        d.PaintScattered(54, 27, (o, s) => PaintGrass(o, s, Mix(colour, Hex("#93a860"), .42f), colour.Darken(.16f)));
+        d.PaintScattered(16, 37, (o, s) => PaintStone(o, s, colour, Hex("#8d9288")));
     }
 
-    private static void Wax(Dots d, SKColor c)
+    private static void PaintWaxGround(Dots d, SKColor colour)
     {
-        var cells = GetPavingStones(Size, Size, GetHoneycombCentres(Size, 10, 12), 1.7f);
-        d.SetPixels((x, y) => cells[x, y] >= 0 ? cells[x, y] * 7 % 19 < 2 ? c.Darken(.08f) : null : cells[x, (y + 1) % Size] < 0
-            ? c.Lighten(.1f) : c.Darken(.08f));
+        var cells = GetPavingStones(PatternSize, PatternSize, GetHoneycombCentres(PatternSize, 10, 12), 1.7f);
+        d.SetPixels((x, y) =>
+        {
+            int cell = cells[x, y];
+            if (cell >= 0) return cell * 7 % 19 < 2 ? colour.Darken(.08f) : null;
+            // Joints are light, with a dark lower edge.
+            return cells[x, (y + 1) % PatternSize] < 0 ? colour.Lighten(.1f) : colour.Darken(.08f);
+        });
     }
 
-    private static void Dunes(Dots d, SKColor c)
+    private static void PaintDunesGround(Dots d, SKColor colour)
     {
         d.PaintScattered(56, 47, (o, s) =>
         {
             float l = 7 + 6 * s.Variation;
-            o.Line(c.Lighten(.16f), 1, s.X - l, s.Y + 1, s.X - l / 2, s.Y, s.X + l / 2, s.Y, s.X + l, s.Y + 1);
-            o.Line(c.Darken(.07f), 1, s.X - l + 2, s.Y + 2, s.X - l / 2, s.Y + 1, s.X + l / 2, s.Y + 1, s.X + l + 1,
+            o.Line(colour.Lighten(.16f), 1, s.X - l, s.Y + 1, s.X - l / 2, s.Y, s.X + l / 2, s.Y, s.X + l, s.Y + 1);
+            o.Line(colour.Darken(.07f), 1, s.X - l + 2, s.Y + 2, s.X - l / 2, s.Y + 1, s.X + l / 2, s.Y + 1, s.X + l + 1,
                 s.Y + 2);
         });
-        d.PaintScattered(14, 57, (o, s) => Stone(o, s, c, Hex("#b59a80")));
+        d.PaintScattered(14, 57, (o, s) => PaintStone(o, s, colour, Hex("#b59a80")));
     }
 
-    private static void Snow(Dots d, SKColor c)
+    private static void PaintSnowGround(Dots d, SKColor colour)
     {
         d.PaintScattered(22, 67, (o, s) =>
         {
-            o.Patch(s with { Y = s.Y + 1 }, 5 + 3 * s.Variation, c.Darken(.06f));
-            o.Patch(s, 5 + 3 * s.Variation, Mix(c, Hex("#d5ebf4"), .16f));
+            o.Patch(s with { Y = s.Y + 1 }, 5 + 3 * s.Variation, colour.Darken(.06f));
+            o.Patch(s, 5 + 3 * s.Variation, Mix(colour, Hex("#d5ebf4"), .16f));
         });
-        d.PaintScattered(26, 77, (o, s) => o.Line(Mix(c, Hex("#e8fbff"), .28f), 1, s.X, s.Y + 3, s.X + 3, s.Y));
+        d.PaintScattered(26, 77, (o, s) => o.Line(Mix(colour, Hex("#e8fbff"), .28f), 1, s.X, s.Y + 3, s.X + 3, s.Y));
     }
 
-    private static void Shards(Dots d, SKColor c)
+    private static void PaintShardsGround(Dots d, SKColor colour)
     {
-        d.PaintScattered(44, 87, (o, s) => o.Line(c.Darken(.2f), 1, s.X, s.Y, s.X + 5, s.Y + 2, s.X + 7, s.Y + 6 * s.Variation));
+        d.PaintScattered(44, 87, (o, s) => o.Line(colour.Darken(.2f), 1, s.X, s.Y, s.X + 5, s.Y + 2, s.X + 7, s.Y + 6 * s.Variation));
         d.PaintScattered(22, 97, (o, s) =>
         {
             float h = 3 + 2 * s.Variation;
-            o.Path(c.Darken(.25f), $"M{s.X - 2} {s.Y + 1} h6 l-2 1 h-4 Z");
-            o.Path(Mix(c, Hex("#b9a5ec"), .5f), $"M{s.X - 2} {s.Y + 1} L{s.X} {s.Y - h} L{s.X + 2.5f} {s.Y + 1} Z");
-            o.Path(Mix(c, Hex("#b9a5ec"), .2f), $"M{s.X} {s.Y + 1} L{s.X} {s.Y - h} L{s.X + 2.5f} {s.Y + 1} Z");
+            o.Path(colour.Darken(.25f), $"M{s.X - 2} {s.Y + 1} h6 l-2 1 h-4 Z");
+            o.Path(Mix(colour, Hex("#b9a5ec"), .5f), $"M{s.X - 2} {s.Y + 1} L{s.X} {s.Y - h} L{s.X + 2.5f} {s.Y + 1} Z");
+            o.Path(Mix(colour, Hex("#b9a5ec"), .2f), $"M{s.X} {s.Y + 1} L{s.X} {s.Y - h} L{s.X + 2.5f} {s.Y + 1} Z");
         });
     }
 
-    private static void Ash(Dots d, SKColor c)
+    private static void PaintAshGround(Dots d, SKColor colour)
     {
-        var plates = GetPavingStones(Size, Size, ScatterPoints(Size, Size, 50, 33), 1.1f, 1.2f);
-        d.SetPixels((x, y) => plates[x, y] < 0 ? c.Darken(.22f) : plates[(x + 1) % Size, (y + 1) % Size] >= 0
-            && plates[x, (y + Size - 1) % Size] < 0 ? c.Lighten(.06f) : null);
-        d.PaintScattered(20, 63, (o, s) => Dash(o, s, Hex("#94484a")));
+        var plates = GetPavingStones(PatternSize, PatternSize, ScatterPoints(PatternSize, PatternSize, 50, 33), 1.1f, 1.2f);
+        d.SetPixels((x, y) =>
+        {
+            if (plates[x, y] < 0) return colour.Darken(.22f);
+            bool isUpperEdge = plates[x, (y + PatternSize - 1) % PatternSize] < 0 && plates[(x + 1) % PatternSize, (y + 1) % PatternSize] >= 0;
+            return isUpperEdge ? colour.Lighten(.06f) : null;
+        });
+        d.PaintScattered(20, 63, (o, s) => PaintDash(o, s, Hex("#94484a")));
     }
 
-    private static void Dash(Dots o, Spot s, SKColor c) => o.Rect((int)s.X, (int)s.Y, 4, 1, c)
-        .Rect((int)s.X + 3, (int)s.Y + 1, 2, 1, c);
+    private static void PaintDash(Dots o, Spot s, SKColor colour) => o.Rect((int)s.X, (int)s.Y, 4, 1, colour)
+        .Rect((int)s.X + 3, (int)s.Y + 1, 2, 1, colour);
 
-    private static void Stone(Dots o, Spot s, SKColor ground, SKColor stone)
+    private static void PaintStone(Dots o, Spot s, SKColor ground, SKColor stone)
     {
         float r = 1.3f + 1.5f * s.Variation;
         o.Oval(s.X + .7f, s.Y + .9f, r + .5f, r * .7f + .5f, ground.Darken(.24f))
@@ -107,24 +116,24 @@ public static partial class FloorArt
             .Rect((int)s.X - 1, (int)(s.Y - r * .4f), 2, 1, Mix(ground, stone, .9f));
     }
 
-    private static void Grass(Dots o, Spot s, SKColor blade, SKColor shade)
+    private static void PaintGrass(Dots o, Spot s, SKColor blade, SKColor shade)
     {
         int x = (int)s.X, y = (int)s.Y;
         o.Rect(x - 2, y + 1, 6, 1, shade).Rect(x, y - 3, 1, 4, blade).Rect(x - 2, y - 1, 1, 2, blade)
             .Rect(x + 2, y - 2, 1, 3, blade);
     }
 
-    /// <summary>House floor: boards three to a cell, quieter than the wall's.</summary>
-    public static Dots Boards()
+    /// <summary>Paints the wooden floor of houses, with three boards to a cell. Its contrast is lower than that of wooden walls.</summary>
+    public static Dots PaintWoodenFloor()
     {
         var c = Hex("#9a6c48");
         const int Rows = 18;
-        var d = new Dots(Size, Size);
+        var d = new Dots(PatternSize, PatternSize);
         for (int row = 0; row < Rows; row++)
         {
-            int y = row * Size / Rows, h = (row + 1) * Size / Rows - y, first = (row * 47 + 11) % Size;
+            int y = row * PatternSize / Rows, h = (row + 1) * PatternSize / Rows - y, first = (row * 47 + 11) % PatternSize;
             var board = row % 2 == 0 ? c : c.Darken(.05f);
-            d.Rect(0, y, Size, h, board).Rect(0, y, Size, 1, board.Lighten(.08f)).Rect(0, y + h - 1, Size, 1, board.Darken(.24f));
+            d.Rect(0, y, PatternSize, h, board).Rect(0, y, PatternSize, 1, board.Lighten(.08f)).Rect(0, y + h - 1, PatternSize, 1, board.Darken(.24f));
             foreach (int joint in (int[])[first, first + 105 + row * 19 % 45])
                 d.PaintWrapped(o => o.Rect(joint, y, 1, h, board.Darken(.24f)).Rect(joint + 12, y + 5, 15, 1, board.Darken(.09f))
                     .Rect(joint + 52, y + 8, 22, 1, board.Darken(.09f)).Rect(joint + 95, y + 4, 12, 1, board.Darken(.09f)), false);

@@ -5,15 +5,13 @@ using static Lampwarren.Content.Painting.Surface;
 
 namespace Lampwarren.Content.FieldArt;
 
-/// <summary>
-/// Things that stand on the cave floor. Unless said otherwise the foot is the middle of the lower edge.
-/// </summary>
+/// <summary>Paints things that stand on the floor of the cave. The origin is the upper left corner, and one unit is one pixel.</summary>
 public static class PropArt
 {
     private static readonly SKColor GoldDark = Hex("#b5782c");
 
-    /// <summary>The shadow under a figure, held in the middle.</summary>
-    public static Dots Shadow(float radius)
+    /// <summary>Paints the shadow under a figure.</summary>
+    public static Dots PaintShadow(float radius)
     {
         int w = (int)(radius * 2) + 2, h = (int)(radius * .74f) + 2;
         return new Dots(w, h).Oval(w / 2f, h / 2f, radius, radius * .36f, Hex("#1c1020").WithAlpha(95));
@@ -21,11 +19,12 @@ public static class PropArt
 
     // ---- Nests ----
 
-    /// <summary>A straw hive, 40 dots tall; its door is 9 dots above the foot.</summary>
-    public static Dots BeeNest()
+    /// <summary>Paints a straw hive. Its door is 9 pixels above the lower edge.</summary>
+    public static Dots PaintBeeNest()
     {
         SKColor straw = Hex("#eeb04a"), seam = Hex("#b9742b");
         var d = new Dots(42, 42);
+        // Rings of straw
         float[] wide = [8, 12.5f, 15.5f, 17, 17, 15.5f];
         for (int i = 0; i < 6; i++) d.Oval(21, 6.5f + i * 5.6f, wide[i], 4.3f, straw);
         d.Rect(19, 1, 4, 3, straw).Shade(2, .28f, .22f).PaintInside(o =>
@@ -38,7 +37,9 @@ public static class PropArt
             foreach (var s in ScatterPoints(34, 32, 26, 5))
                 o.Rect((int)s.X + 4, (int)s.Y + 4, 3, 1, s.Variation > .5f ? straw.Lighten(.35f) : Mix(straw, seam, .35f));
         });
+        // Door
         d.Oval(21, 31.5f, 6, 5.4f, seam).Oval(21, 32, 4.8f, 4.4f, Night);
+        // Honey that runs down from the top
         const string honey =
             "M8 8 Q12 2 21 2 Q30 2 34 9 L33 14 Q31 16 30.5 11 Q28 9 27 13 L26.5 18 Q24.5 20.5 23.5 17 " +
             "L23 11 Q20 9 18 12 Q16 15 14.5 11 Q12 9 11 12 Q9 13 8 8 Z";
@@ -46,8 +47,8 @@ public static class PropArt
         return d.Outline();
     }
 
-    /// <summary>The breathing nest: 34 dots wide, its mouth 2 dots left of the middle and 8 above the foot.</summary>
-    public static Dots Nest()
+    /// <summary>Paints a nest that breathes in the game. Its mouth is 2 pixels left of the middle and 8 pixels above the lower edge.</summary>
+    public static Dots PaintNest()
     {
         SKColor skin = Hex("#8a5aa6"), pale = Hex("#b988cc"), deep = Hex("#5d3a7c");
         var d = new Dots(36, 30).Oval(18, 20, 16, 8.4f, skin).Oval(12, 15, 9.5f, 9, skin).Oval(24, 17, 9, 6, skin)
@@ -63,13 +64,14 @@ public static class PropArt
         return d.Oval(16, 21, 7, 5.6f, pale).Oval(16.3f, 21.5f, 5.6f, 4.4f, Night).Outline();
     }
 
-    /// <summary>The light in the nest's mouth and veins, laid over it.</summary>
-    public static Dots NestGlow() => new Dots(36, 30).Oval(16.3f, 22.6f, 4.4f, 2.8f, Hex("#d65fd0"))
+    /// <summary>Paints the light in the nest's mouth and veins, which the game draws on top of the nest.</summary>
+    public static Dots PaintNestGlow() => new Dots(36, 30).Oval(16.3f, 22.6f, 4.4f, 2.8f, Hex("#d65fd0"))
         .Oval(16.3f, 23.4f, 2.8f, 1.5f, Hex("#ffb4ec"))
         .Line(Hex("#d65fd0"), 1, 24, 27, 27, 22, 31, 21).Line(Hex("#d65fd0"), 1, 4, 20, 8, 17, 9, 12);
 
+    // x
     /// <summary>Eggs, held in the middle.</summary>
-    public static Dots Egg(int variant)
+    public static Dots PaintEgg(int variant)
     {
         SKColor shell = variant switch { 0 => Hex("#f3dcf5"), 1 => Hex("#e6c4ee"), _ => Hex("#f8e6d8") };
         return new Dots(8, 9).Oval(4, 5, 2.7f, 3.3f, shell).Shade(1, .4f, .25f)
@@ -79,67 +81,69 @@ public static class PropArt
 
     // ---- Chests ----
 
-    /// <summary>A chest style: wood or plate, bands, lock, and what is fixed on it.</summary>
+    /// <summary>A style of chest: the colours of its body, bands and lock, and a painter for its decoration.</summary>
     public sealed record Chest(string Name, SKColor Body, SKColor Band, SKColor Lock, Action<Dots>? Trim);
 
     public static readonly Chest[] Chests =
     [
         new("royal", Hex("#b8405e"), Gold, Hex("#fff0b0"), o => o.Oval(5, 24, 1.2f, 1.2f, Hex("#7ad7e8"))
             .Oval(29, 24, 1.2f, 1.2f, Hex("#7ad7e8"))),
-        new("nebula", Hex("#4b468c"), Hex("#7eddd8"), Hex("#f2b6f0"), Stars),
-        new("iron", Hex("#8d93a6"), Hex("#5c6076"), Hex("#e8c46a"), Rivets),
-        new("moss", Hex("#8b7350"), Hex("#62803f"), Hex("#f0a8b8"), Tufts),
+        new("nebula", Hex("#4b468c"), Hex("#7eddd8"), Hex("#f2b6f0"), PaintStars),
+        new("iron", Hex("#8d93a6"), Hex("#5c6076"), Hex("#e8c46a"), PaintRivets),
+        new("moss", Hex("#8b7350"), Hex("#62803f"), Hex("#f0a8b8"), PaintTufts),
         new("wood", Hex("#b57a48"), Hex("#6f5a62"), Hex("#e8c46a"), null),
     ];
 
-    private static void Stars(Dots o)
+    private static void PaintStars(Dots o)
     {
         foreach (var s in ScatterPoints(26, 10, 9, 11))
             o.Rect((int)s.X + 4, (int)s.Y + 18, 1, 1, s.Variation > .5f ? Hex("#d9d0ff") : Hex("#8f84d8"));
     }
 
-    private static void Rivets(Dots o)
+    private static void PaintRivets(Dots o)
     {
         for (int x = 3; x < 32; x += 5) o.Rect(x, 20, 1, 1, Hex("#dfe4ee")).Rect(x, 27, 1, 1, Hex("#dfe4ee"));
     }
 
-    private static void Tufts(Dots o) => o.Oval(6, 28, 4, 2, Hex("#8fae62")).Oval(27, 29, 5, 2, Hex("#8fae62"))
+    private static void PaintTufts(Dots o) => o.Oval(6, 28, 4, 2, Hex("#8fae62")).Oval(27, 29, 5, 2, Hex("#8fae62"))
         .Rect(5, 27, 2, 1, Hex("#c3dc8a")).Rect(25, 28, 3, 1, Hex("#c3dc8a"));
 
-    public static Dots ChestClosed(Chest c)
+    public static Dots PaintClosedChest(Chest chest)
     {
-        var d = new Dots(34, 33).Path(c.Body, "M2 17 V12 Q2 5 9 5 H25 Q32 5 32 12 V17 Z").Rect(2, 16, 30, 15, c.Body)
+        var d = new Dots(34, 33).Path(chest.Body, "M2 17 V12 Q2 5 9 5 H25 Q32 5 32 12 V17 Z").Rect(2, 16, 30, 15, chest.Body)
             .Shade(2, .24f, .24f);
-        return Fit(d, c, 5).Oval(17, 18, 4, 4.4f, Ink).Oval(17, 18, 3, 3.4f, c.Lock).Rect(16, 17, 2, 3, Night).Outline();
+        return PaintChestFittings(d, chest, 5).Oval(17, 18, 4, 4.4f, Ink).Oval(17, 18, 3, 3.4f, chest.Lock).Rect(16, 17, 2, 3, Night).Outline();
     }
 
-    public static Dots ChestOpen(Chest c)
+    public static Dots PaintOpenChest(Chest chest)
     {
-        var d = new Dots(34, 33).Path(c.Body, "M3 15 L4 4 Q5 1 9 1 H25 Q29 1 30 4 L31 15 Z").Rect(2, 16, 30, 15, c.Body)
+        var d = new Dots(34, 33).Path(chest.Body, "M3 15 L4 4 Q5 1 9 1 H25 Q29 1 30 4 L31 15 Z").Rect(2, 16, 30, 15, chest.Body)
             .Shade(2, .24f, .24f);
-        Fit(d, c, 1);
-        d.Path(Mix(Night, c.Body, .2f), "M6 15 L7 6 Q7 4 10 4 H24 Q27 4 27 6 L28 15 Z").Rect(3, 13, 28, 5, Night);
+        PaintChestFittings(d, chest, 1);
+        // Inside of the lid
+        d.Path(Mix(Night, chest.Body, .2f), "M6 15 L7 6 Q7 4 10 4 H24 Q27 4 27 6 L28 15 Z").Rect(3, 13, 28, 5, Night);
+        // Gold
         d.Path(GoldDark, "M5 18 Q8 13 12 14 Q17 10 22 14 Q27 13 29 18 Z")
             .Path(Gold, "M6 18 Q9 14 12 15 Q17 11 21 15 Q26 14 28 18 Z").Rect(10, 15, 2, 1, Cream)
             .Rect(17, 13, 2, 1, Cream).Rect(23, 16, 2, 1, Cream);
-        return d.Rect(2, 18, 30, 1, c.Band.Lighten(.3f)).Rect(2, 19, 30, 1, Ink).Oval(17, 22, 2.4f, 2.4f, c.Lock).Outline();
+        return d.Rect(2, 18, 30, 1, chest.Band.Lighten(.3f)).Rect(2, 19, 30, 1, Ink).Oval(17, 22, 2.4f, 2.4f, chest.Lock).Outline();
     }
 
-    /// <summary>Boards, bands and the seam under the lid, inside the shape of the chest.</summary>
-    private static Dots Fit(Dots d, Chest c, int top) => d.PaintInside(o =>
+    /// <summary>Paints boards, bands and the seam under the lid onto the shape of a chest.</summary>
+    private static Dots PaintChestFittings(Dots d, Chest chest, int top) => d.PaintInside(o =>
     {
-        o.Rect(2, 25, 30, 1, c.Body.Darken(.28f)).Rect(2, (top + 17) / 2, 30, 1, c.Body.Darken(.2f));
-        c.Trim?.Invoke(o);
+        o.Rect(2, 25, 30, 1, chest.Body.Darken(.28f)).Rect(2, (top + 17) / 2, 30, 1, chest.Body.Darken(.2f));
+        chest.Trim?.Invoke(o);
         foreach (int x in (int[])[8, 22])
-            o.Rect(x, top, 4, 27, c.Band).Rect(x, top, 1, 27, c.Band.Lighten(.35f)).Rect(x + 3, top, 1, 27, c.Band.Darken(.3f))
-                .Rect(x + 1, 28, 1, 1, c.Band.Lighten(.5f));
-        o.Rect(2, 16, 30, 1, c.Band.Darken(.45f)).Rect(2, 15, 30, 1, c.Band.Lighten(.15f)).Rect(2, 17, 30, 1, c.Band)
-            .Rect(2, 30, 30, 1, c.Band.Darken(.2f));
+            o.Rect(x, top, 4, 27, chest.Band).Rect(x, top, 1, 27, chest.Band.Lighten(.35f)).Rect(x + 3, top, 1, 27, chest.Band.Darken(.3f))
+                .Rect(x + 1, 28, 1, 1, chest.Band.Lighten(.5f));
+        o.Rect(2, 16, 30, 1, chest.Band.Darken(.45f)).Rect(2, 15, 30, 1, chest.Band.Lighten(.15f)).Rect(2, 17, 30, 1, chest.Band)
+            .Rect(2, 30, 30, 1, chest.Band.Darken(.2f));
     });
 
     // ---- Barrel and bag ----
 
-    public static Dots Barrel()
+    public static Dots PaintBarrel()
     {
         SKColor wood = Hex("#b57a48"), hoop = Hex("#77707f");
         var d = new Dots(28, 33).Path(wood, "M5 5 Q-.5 17 5 29 Q14 34 23 29 Q28.5 17 23 5 Q14 0 5 5 Z")
@@ -155,17 +159,19 @@ public static class PropArt
             .Outline();
     }
 
-    /// <summary>The bag the hero lost, with what he had gathered looking out of it.</summary>
-    public static Dots LostBag()
+    /// <summary>Paints the bag that the hero has lost. The things that he had gathered look out of it.</summary>
+    public static Dots PaintLostBag()
     {
         SKColor cloth = Hex("#d98a5a"), rope = Hex("#f6dc9a");
         var d = new Dots(34, 34).Oval(11, 7, 4, 4, Hex("#ec5a5a")).Oval(22, 7.5f, 4, 4.4f, Hex("#8bc45e"))
             .Path(Hex("#f2a13c"), "M14 10 L16 1 L19 10 Z")
             .Rect(10, 5, 1, 2, Cream).Rect(21, 5, 1, 2, Cream);
+        // Bag with a rope
         d.Path(cloth, "M7 9 Q17 6 27 9 L24 14 Q33 20 31 28 Q28 33 17 33 Q6 33 3 28 Q1 20 10 14 Z").Shade(2, .25f, .25f);
         d.PaintInside(o => o.Rect(9, 13, 16, 2, rope).Rect(9, 15, 16, 1, cloth.Darken(.35f)).Line(cloth.Darken(.25f), 1, 8, 19, 7, 23, 8, 27)
             .Line(cloth.Darken(.25f), 1, 26, 18, 28, 23, 27, 27));
         d.Line(rope, 2, 22, 15, 25, 19).Line(rope, 2, 20, 15, 20, 20);
+        // Paw on the bag
         d.Oval(15, 25.5f, 3.6f, 2.8f, Cream).Oval(11, 21.5f, 1.3f, 1.5f, Cream).Oval(15, 20.5f, 1.3f, 1.5f, Cream)
             .Oval(19, 21.5f, 1.3f, 1.5f, Cream);
         return d.Outline();

@@ -5,13 +5,11 @@ using static Lampwarren.Content.Painting.Surface;
 
 namespace Lampwarren.Content.FieldArt;
 
-// Fronts.
+// Front faces.
 public static partial class WallArt
 {
-    /// <summary>
-    /// The top face hangs over the front in an uneven lip, with its lit rim above and its shadow below.
-    /// </summary>
-    private static void Lip(Dots d, Look k, int variant, int low, int high, int waves)
+    /// <summary>Paints the uneven edge of the top face, which hangs over the front face. It has a light rim above and a shadow below.</summary>
+    private static void PaintOverhang(Dots d, Look look, int variant, int low, int high, int waves)
     {
         for (int x = 0; x < d.Width; x++)
         {
@@ -19,158 +17,165 @@ public static partial class WallArt
             float bend =
                 (.65f * MathF.Sin(t * waves + variant) + .5f * MathF.Sin(t * waves * 1.7f + variant * 2.4f)) * middle;
             int deep = (int)MathF.Round(low + (high - low) * (.5f + .5f * bend) * MathF.Min(1, middle * 3));
-            d.Rect(x, 0, 1, deep, k.Top).Rect(x, 0, 1, 2, k.Rim).Rect(x, deep, 1, 2, k.Face.Darken(.3f));
+            d.Rect(x, 0, 1, deep, look.Top).Rect(x, 0, 1, 2, look.Rim).Rect(x, deep, 1, 2, look.Face.Darken(.3f));
         }
     }
 
-    private static void DirtFront(Dots d, Look k, int v)
+    private static void PaintDirtFront(Dots d, Look look, int variant)
     {
-        foreach (var s in ScatterPoints(Cell - 12, 16, 4 + v % 2, 40 + v))
+        foreach (var s in ScatterPoints(Cell - 12, 16, 4 + variant % 2, 40 + variant))
         {
             float r = 2.4f + 2.4f * s.Variation;
             var c = s.Variation > .5f ? Hex("#97745c") : Hex("#8d8088");
-            d.Oval(s.X + 6.5f, s.Y + 11.5f, r + .6f, r * .8f + .4f, k.Face.Darken(.3f))
+            d.Oval(s.X + 6.5f, s.Y + 11.5f, r + .6f, r * .8f + .4f, look.Face.Darken(.3f))
                 .Oval(s.X + 6, s.Y + 11, r, r * .8f, c)
                 .Oval(s.X + 5.3f, s.Y + 10.2f, r * .5f, r * .3f, c.Lighten(.25f));
         }
-        foreach (var s in ScatterPoints(Cell - 8, 18, 6, 60 + v)) d.Rect((int)s.X + 2, (int)s.Y + 9, 4, 1, k.Face.Darken(.2f));
-        Lip(d, k, v, 3, 7, 5);
+        foreach (var s in ScatterPoints(Cell - 8, 18, 6, 60 + variant)) d.Rect((int)s.X + 2, (int)s.Y + 9, 4, 1, look.Face.Darken(.2f));
+        PaintOverhang(d, look, variant, 3, 7, 5);
     }
 
-    private static void StoneFront(Dots d, Look k, int v)
+    private static void PaintStoneFront(Dots d, Look look, int variant)
     {
-        Bricks(d, k, v, [9, 9, 11], .3f);
-        Lip(d, k, v, 2, 4, 3);
+        PaintBlocks(d, look, variant, [9, 9, 11], .3f);
+        PaintOverhang(d, look, variant, 2, 4, 3);
     }
 
-    private static void RockFront(Dots d, Look k, int v)
+    private static void PaintRockFront(Dots d, Look look, int variant)
     {
-        Bricks(d, k, v + 5, [14, 16], .45f);
-        Lip(d, k, v, 2, 4, 2);
+        PaintBlocks(d, look, variant + 5, [14, 16], .45f);
+        PaintOverhang(d, look, variant, 2, 4, 2);
     }
 
-    /// <summary>Courses of uneven blocks; no joint falls on the sides, so all variants fit together.</summary>
-    private static void Bricks(Dots d, Look k, int v, int[] courses, float joint)
+    /// <summary>Paints rows of uneven blocks. There is no joint at the left and right edge, so that all variants fit together.</summary>
+    private static void PaintBlocks(Dots d, Look look, int variant, int[] courses, float joint)
     {
         int y = 3;
         for (int row = 0; row < courses.Length; row++)
         {
-            int h = courses[row], a = 9 + (v * 5 + row * 11) % 9, b = a + 11 + (v * 3 + row * 7) % 7;
+            int h = courses[row], a = 9 + (variant * 5 + row * 11) % 9, b = a + 11 + (variant * 3 + row * 7) % 7;
             int[] ends = [-6, a, b, Cell + 6];
             for (int i = 0; i < 3; i++)
             {
-                var c = i == 1 ? (v + row) % 2 == 0 ? Mix(k.Face, k.Top, .3f) : k.Face.Darken(.08f) : k.Face;
+                var c = look.Face;
+                if (i == 1) c = (variant + row) % 2 == 0 ? Mix(look.Face, look.Top, .3f) : look.Face.Darken(.08f);
                 int x = ends[i], w = ends[i + 1] - x;
-                d.Rect(x, y, w, h, k.Face.Darken(joint)).Rect(x, y, w - 1, h - 1, c)
-                    .Rect(x + 1, y, w - 3, 1, Mix(c, k.Rim, .22f))
+                d.Rect(x, y, w, h, look.Face.Darken(joint)).Rect(x, y, w - 1, h - 1, c)
+                    .Rect(x + 1, y, w - 3, 1, Mix(c, look.Rim, .22f))
                     .Rect(x, y + h - 2, w - 1, 1, c.Darken(.12f));
-                d.Rect(x, y, 1, 1, k.Face.Darken(joint)).Rect(x + w - 2, y + h - 2, 1, 1, k.Face.Darken(joint));
+                d.Rect(x, y, 1, 1, look.Face.Darken(joint)).Rect(x + w - 2, y + h - 2, 1, 1, look.Face.Darken(joint));
             }
             y += h;
         }
     }
 
-    private static void MossFront(Dots d, Look k, int v)
+    private static void PaintMossFront(Dots d, Look look, int variant)
     {
-        Bricks(d, k, v + 2, [13, 17], .3f);
-        var leaf = Mix(k.Top, Hex("#86a85a"), .3f);
-        foreach (var s in ScatterPoints(Cell - 10, 12, 3, 80 + v))
+        PaintBlocks(d, look, variant + 2, [13, 17], .3f);
+        var leaf = Mix(look.Top, Hex("#86a85a"), .3f);
+        foreach (var s in ScatterPoints(Cell - 10, 12, 3, 80 + variant))
             d.Oval(s.X + 5, s.Y + 15, 3 + 2 * s.Variation, 2, leaf.Darken(.2f))
                 .Oval(s.X + 4.5f, s.Y + 14.4f, 2.4f + 2 * s.Variation, 1.4f, leaf);
-        Lip(d, k, v, 4, 9, 7);
+        PaintOverhang(d, look, variant, 4, 9, 7);
     }
 
-    private static void HoneyFront(Dots d, Look k, int v)
+    private static void PaintHoneyFront(Dots d, Look look, int variant)
     {
         var comb = GetHoneycombCentres(Cell, 3, 2, 26);
         for (int i = 0; i < comb.Length; i++) comb[i] = comb[i] with { Y = comb[i].Y + 6 };
-        var stones = GetPavingStones(Cell, Front, comb, 2.4f, 1, false);
-        d.ColourPaving(stones, Mix(k.Face, k.Top, .5f), i => (i + v) % 3 == 0 ? k.Face.Darken(.3f) : k.Face, 0, .12f);
-        Lip(d, k, v, 4, 10, 5);
-        d.Rect(8 + v * 4, 4, 5, 1, k.Rim.Lighten(.6f)).Rect(26 - v * 2, 3, 3, 1, k.Rim.Lighten(.6f));
+        var stones = GetPavingStones(Cell, FrontHeight, comb, 2.4f, 1, false);
+        d.ColourPaving(stones, Mix(look.Face, look.Top, .5f), i => (i + variant) % 3 == 0 ? look.Face.Darken(.3f) : look.Face, 0, .12f);
+        PaintOverhang(d, look, variant, 4, 10, 5);
+        d.Rect(8 + variant * 4, 4, 5, 1, look.Rim.Lighten(.6f)).Rect(26 - variant * 2, 3, 3, 1, look.Rim.Lighten(.6f));
     }
 
-    private static void SandFront(Dots d, Look k, int v)
+    private static void PaintSandFront(Dots d, Look look, int variant)
     {
         for (int i = 0; i < 4; i++)
             for (int x = 0; x < Cell; x++)
             {
-                float wave = MathF.Sin(x * MathF.Tau / Cell * (1 + (i + v) % 2)) * MathF.Sin(x * MathF.PI / (Cell - 1));
+                float wave = MathF.Sin(x * MathF.Tau / Cell * (1 + (i + variant) % 2)) * MathF.Sin(x * MathF.PI / (Cell - 1));
                 int y = 9 + i * 6 + (int)MathF.Round(1.3f * wave);
-                d.Rect(x, y, 1, 3, i % 2 == 0 ? k.Face.Lighten(.13f) : k.Face.Darken(.07f))
-                    .Rect(x, y + 3, 1, 1, k.Face.Darken(.17f));
+                d.Rect(x, y, 1, 3, i % 2 == 0 ? look.Face.Lighten(.13f) : look.Face.Darken(.07f))
+                    .Rect(x, y + 3, 1, 1, look.Face.Darken(.17f));
             }
-        if (v == 1)
-            d.Oval(29, 20, 4, 3, k.Face.Darken(.3f)).Oval(28.5f, 19.5f, 3.4f, 2.5f, Hex("#f0dfc0"))
+        if (variant == 1)
+            d.Oval(29, 20, 4, 3, look.Face.Darken(.3f)).Oval(28.5f, 19.5f, 3.4f, 2.5f, Hex("#f0dfc0"))
                 .Rect(27, 18, 1, 3, Hex("#c9a878")).Rect(29, 18, 1, 3, Hex("#c9a878"));
-        Lip(d, k, v, 2, 5, 3);
+        PaintOverhang(d, look, variant, 2, 5, 3);
     }
 
-    private static void IceFront(Dots d, Look k, int v)
+    private static void PaintIceFront(Dots d, Look look, int variant)
     {
-        d.Path(k.Face.Lighten(.16f), $"M{5 + v * 3} 33 L{14 + v * 3} 4 L{21 + v * 3} 4 L{12 + v * 3} 33 Z")
-            .Path(k.Face.Darken(.08f), $"M{26 + v} 33 L{33 - v} 4 L{38 - v} 4 L{35 + v} 33 Z");
-        d.Line(k.Face.Lighten(.5f), 1, 10 + v * 5, 14, 14 + v * 5, 20, 12 + v * 5, 26)
-            .Line(k.Face.Lighten(.5f), 1, 14 + v * 5, 20, 19 + v * 5, 22);
+        // Light and dark reflections
+        d.Path(look.Face.Lighten(.16f), $"M{5 + variant * 3} 33 L{14 + variant * 3} 4 L{21 + variant * 3} 4 L{12 + variant * 3} 33 Z")
+            .Path(look.Face.Darken(.08f), $"M{26 + variant} 33 L{33 - variant} 4 L{38 - variant} 4 L{35 + variant} 33 Z");
+        // Cracks
+        d.Line(look.Face.Lighten(.5f), 1, 10 + variant * 5, 14, 14 + variant * 5, 20, 12 + variant * 5, 26)
+            .Line(look.Face.Lighten(.5f), 1, 14 + variant * 5, 20, 19 + variant * 5, 22);
+        // Icicles under the upper edge
         for (int i = 0; i < 6; i++)
         {
-            int x = 2 + i * 7 + (i * v) % 2, l = 6 + (i * 5 + v * 3) % 9;
-            d.Path(k.Face.Darken(.2f), $"M{x - 1} 2 L{x + 6} 2 L{x + 3} {l + 3} Z")
-                .Path(Mix(k.Top, k.Rim, .4f), $"M{x - 1} 2 L{x + 5} 2 L{x + 2} {l} Z");
+            int x = 2 + i * 7 + (i * variant) % 2, l = 6 + (i * 5 + variant * 3) % 9;
+            d.Path(look.Face.Darken(.2f), $"M{x - 1} 2 L{x + 6} 2 L{x + 3} {l + 3} Z")
+                .Path(Mix(look.Top, look.Rim, .4f), $"M{x - 1} 2 L{x + 5} 2 L{x + 2} {l} Z");
         }
-        d.Rect(0, 0, Cell, 3, k.Top).Rect(0, 0, Cell, 2, k.Rim);
+        d.Rect(0, 0, Cell, 3, look.Top).Rect(0, 0, Cell, 2, look.Rim);
     }
 
-    private static void LavaFront(Dots d, Look k, int v)
+    private static void PaintLavaFront(Dots d, Look look, int variant)
     {
-        Bricks(d, k, v + 1, [13, 17], .5f);
-        foreach (var crack in Cracks(v)) d.Line(Hex("#6e262c"), 2, crack);
-        Lip(d, k, v, 2, 5, 3);
+        PaintBlocks(d, look, variant + 1, [13, 17], .5f);
+        foreach (var crack in GetCracks(variant)) d.Line(Hex("#6e262c"), 2, crack);
+        PaintOverhang(d, look, variant, 2, 5, 3);
     }
 
-    /// <summary>Glowing seams of the lava rock, white so that the game can tint and pulse them.</summary>
-    public static Dots LavaGlow(int v)
+    /// <summary>Paints the glowing cracks of lava rock in white, so that the game can tint them and make them pulse.</summary>
+    public static Dots PaintLavaGlow(int variant)
     {
-        var d = new Dots(Cell, Front);
-        foreach (var crack in Cracks(v)) d.Line(White.WithAlpha(110), 4, crack);
-        foreach (var crack in Cracks(v)) d.Line(White, 1.6f, crack);
+        var d = new Dots(Cell, FrontHeight);
+        foreach (var crack in GetCracks(variant)) d.Line(White.WithAlpha(110), 4, crack);
+        foreach (var crack in GetCracks(variant)) d.Line(White, 1.6f, crack);
         return d;
     }
 
-    private static float[][] Cracks(int v) => v switch
+    private static float[][] GetCracks(int variant) => variant switch
     {
         0 => [[8, 10, 13, 16, 11, 22, 16, 28], [13, 16, 20, 18], [30, 12, 34, 19, 31, 25]],
         1 => [[22, 9, 19, 15, 25, 20, 22, 28], [25, 20, 33, 22, 36, 18], [6, 18, 10, 24]],
         _ => [[6, 13, 13, 14, 17, 20, 26, 20, 30, 26], [26, 20, 31, 13, 36, 14]],
     };
 
-    private static void QuartzFront(Dots d, Look k, int v)
+    private static void PaintQuartzFront(Dots d, Look look, int variant)
     {
         for (int i = 0; i < 5; i++)
         {
-            int x = i * 9 - 1, top = 6 + (i * 7 + v * 5) % 11, w = 9;
-            var c = i % 2 == 0 ? k.Face.Lighten(.08f) : k.Face;
-            d.Path(k.Face.Darken(.3f), $"M{x} 33 V{top + 4} L{x + w / 2f} {top - 1} L{x + w} {top + 4} V33 Z");
-            d.Path(Mix(c, k.Rim, .3f), $"M{x + 1} 33 V{top + 4} L{x + w / 2f} {top} V33 Z")
+            int x = i * 9 - 1, top = 6 + (i * 7 + variant * 5) % 11, w = 9;
+            var c = i % 2 == 0 ? look.Face.Lighten(.08f) : look.Face;
+            d.Path(look.Face.Darken(.3f), $"M{x} 33 V{top + 4} L{x + w / 2f} {top - 1} L{x + w} {top + 4} V33 Z");
+            d.Path(Mix(c, look.Rim, .3f), $"M{x + 1} 33 V{top + 4} L{x + w / 2f} {top} V33 Z")
                 .Path(c, $"M{x + w / 2f} 33 V{top} L{x + w - 1} {top + 4} V33 Z");
-            d.Line(Mix(c, k.Rim, .75f), 1, x + 2, top + 6, x + 2, top + 11);
+            d.Line(Mix(c, look.Rim, .75f), 1, x + 2, top + 6, x + 2, top + 11);
         }
-        Lip(d, k, v, 2, 4, 3);
+        PaintOverhang(d, look, variant, 2, 4, 3);
     }
 
-    private static void PlankFront(Dots d, Look k, int v)
+    private static void PaintPlankFront(Dots d, Look look, int variant)
     {
+        // Planks
         for (int i = 0; i < 4; i++)
         {
             int x = i * Cell / 4, w = (i + 1) * Cell / 4 - x;
-            var c = (i + v) % 3 == 0 ? k.Face.Lighten(.1f) : (i + v) % 3 == 1 ? k.Face : k.Face.Darken(.1f);
-            d.Rect(x, 0, w, Front, c).Rect(x, 0, 1, Front, c.Lighten(.14f)).Rect(x + w - 1, 0, 1, Front, c.Darken(.4f));
-            d.Rect(x + 3, 11 + (i * 5 + v * 3) % 7, 1, 8, c.Darken(.18f))
-                .Rect(x + 6, 16 + (i * 3 + v) % 5, 1, 9, c.Darken(.18f));
+            var c = ((i + variant) % 3) switch { 0 => look.Face.Lighten(.1f), 1 => look.Face, _ => look.Face.Darken(.1f) };
+            d.Rect(x, 0, w, FrontHeight, c).Rect(x, 0, 1, FrontHeight, c.Lighten(.14f)).Rect(x + w - 1, 0, 1, FrontHeight, c.Darken(.4f));
+            d.Rect(x + 3, 11 + (i * 5 + variant * 3) % 7, 1, 8, c.Darken(.18f))
+                .Rect(x + 6, 16 + (i * 3 + variant) % 5, 1, 9, c.Darken(.18f));
         }
-        if (v == 1) d.Oval(15.5f, 19, 2.4f, 3, k.Face.Darken(.35f)).Oval(15.5f, 19, 1.2f, 1.6f, k.Face.Darken(.1f));
-        d.Rect(0, 0, Cell, 7, k.Top).Rect(0, 0, Cell, 2, k.Rim).Rect(0, 6, Cell, 1, k.Top.Darken(.3f))
-            .Rect(0, 7, Cell, 2, k.Face.Darken(.4f));
-        for (int i = 0; i < 4; i++) d.Rect(4 + i * 11, 3, 2, 2, k.Top.Darken(.45f));
+        // Knot in the wood
+        if (variant == 1) d.Oval(15.5f, 19, 2.4f, 3, look.Face.Darken(.35f)).Oval(15.5f, 19, 1.2f, 1.6f, look.Face.Darken(.1f));
+        // Beam with nails
+        d.Rect(0, 0, Cell, 7, look.Top).Rect(0, 0, Cell, 2, look.Rim).Rect(0, 6, Cell, 1, look.Top.Darken(.3f))
+            .Rect(0, 7, Cell, 2, look.Face.Darken(.4f));
+        for (int i = 0; i < 4; i++) d.Rect(4 + i * 11, 3, 2, 2, look.Top.Darken(.45f));
     }
 }

@@ -5,72 +5,72 @@ using static Lampwarren.Content.Painting.Surface;
 
 namespace Lampwarren.Content.FieldArt;
 
-// Tops.
+// Top faces. Each is painted as a pattern that is six cells wide and repeats seamlessly.
 public static partial class WallArt
 {
-    private static Dots Ground(Look k) => new Dots(Pattern, Pattern).Rect(0, 0, Pattern, Pattern, k.Top);
+    private static Dots CreateTopPattern(Look look) => new Dots(Pattern, Pattern).Rect(0, 0, Pattern, Pattern, look.Top);
 
-    private static Dots DirtTop(Look k) => Ground(k)
+    private static Dots PaintDirtTop(Look look) => CreateTopPattern(look)
         .PaintScattered(64, 3, (o, s) =>
         {
-            o.Patch(s with { Y = s.Y + 1 }, 5 + 4 * s.Variation, k.Top.Darken(.08f));
-            o.Patch(s, 5 + 4 * s.Variation, k.Top.Lighten(.08f));
+            o.Patch(s with { Y = s.Y + 1 }, 5 + 4 * s.Variation, look.Top.Darken(.08f));
+            o.Patch(s, 5 + 4 * s.Variation, look.Top.Lighten(.08f));
         })
-        .PaintScattered(64, 8, (o, s) => Pebble(o, s, k.Top, 1.6f + 1.6f * s.Variation))
-            .PaintScattered(88, 5, (o, s) => o.Rect((int)s.X, (int)s.Y, 3, 1, k.Top.Darken(.2f))
-                .Rect((int)s.X + 2, (int)s.Y + 1, 2, 1, k.Top.Darken(.2f)));
+        .PaintScattered(64, 8, (o, s) => PaintPebble(o, s, look.Top, 1.6f + 1.6f * s.Variation))
+            .PaintScattered(88, 5, (o, s) => o.Rect((int)s.X, (int)s.Y, 3, 1, look.Top.Darken(.2f))
+                .Rect((int)s.X + 2, (int)s.Y + 1, 2, 1, look.Top.Darken(.2f)));
 
-    private static Dots StoneTop(Look k)
+    private static Dots PaintStoneTop(Look look)
     {
         var stones = GetPavingStones(Pattern, Pattern, ScatterPoints(Pattern, Pattern, 136, 4), 1.5f, 1.2f);
-        return Ground(k)
-            .ColourPaving(stones, k.Top.Darken(.3f), i => i % 4 == 0 ? Mix(k.Top, k.Rim, .3f) : i % 4 == 1 ? k.Top.Darken(.07f)
-                : k.Top, .22f, .12f);
+        return CreateTopPattern(look)
+            .ColourPaving(stones, look.Top.Darken(.3f),
+                i => (i % 4) switch { 0 => Mix(look.Top, look.Rim, .3f), 1 => look.Top.Darken(.07f), _ => look.Top }, .22f, .12f);
     }
 
-    private static Dots RockTop(Look k)
+    private static Dots PaintRockTop(Look look)
     {
         var stones = GetPavingStones(Pattern, Pattern, ScatterPoints(Pattern, Pattern, 60, 12), 2f, 1.1f);
-        var d = Ground(k).ColourPaving(stones, k.Top.Darken(.5f), i => i % 3 == 0 ? Mix(k.Top, k.Rim, .25f) : k.Top, .18f, .25f);
-        return d.PaintScattered(64, 6, (o, s) => o.Line(k.Top.Darken(.28f), 1, s.X, s.Y, s.X + 4, s.Y + 3, s.X + 5, s.Y + 7));
+        var d = CreateTopPattern(look).ColourPaving(stones, look.Top.Darken(.5f), i => i % 3 == 0 ? Mix(look.Top, look.Rim, .25f) : look.Top, .18f, .25f);
+        return d.PaintScattered(64, 6, (o, s) => o.Line(look.Top.Darken(.28f), 1, s.X, s.Y, s.X + 4, s.Y + 3, s.X + 5, s.Y + 7));
     }
 
-    private static Dots MossTop(Look k)
+    private static Dots PaintMossTop(Look look)
     {
-        var d = Ground(k);
+        var d = CreateTopPattern(look);
         var spots = ScatterPoints(Pattern, Pattern, 480, 9).OrderBy(s => s.Y).ToArray();
         d.PaintWrapped(o =>
         {
             foreach (var s in spots)
             {
-                var c = s.Variation < .3f ? k.Top.Darken(.06f) : s.Variation < .75f ? k.Top : Mix(k.Top, Hex("#a9c47c"), .35f);
-                o.Oval(s.X, s.Y + 1.5f, 7, 5.2f, k.Top.Darken(.2f)).Oval(s.X, s.Y, 7, 5, c)
+                var c = s.Variation switch { < .3f => look.Top.Darken(.06f), < .75f => look.Top, _ => Mix(look.Top, Hex("#a9c47c"), .35f) };
+                o.Oval(s.X, s.Y + 1.5f, 7, 5.2f, look.Top.Darken(.2f)).Oval(s.X, s.Y, 7, 5, c)
                     .Oval(s.X - 1, s.Y - 2.2f, 3.4f, 1.1f, c.Lighten(.16f));
             }
         });
-        return d.PaintScattered(28, 2, (o, s) => Flower(o, s.X, s.Y, s.Variation > .5f ? Hex("#fff4dc") : Hex("#ffd0dc")));
+        return d.PaintScattered(28, 2, (o, s) => PaintFlower(o, s.X, s.Y, s.Variation > .5f ? Hex("#fff4dc") : Hex("#ffd0dc")));
     }
 
-    private static Dots HoneyTop(Look k)
+    private static Dots PaintHoneyTop(Look look)
     {
         var comb = GetHoneycombCentres(Pattern, 14, 16);
         var stones = GetPavingStones(Pattern, Pattern, comb, 2.6f);
-        var open = Mix(k.Top, Hex("#c87a1e"), .42f);
-        var full = Mix(k.Top, k.Rim, .35f);
-        return Ground(k)
-            .ColourPaving(stones, k.Top.Lighten(.34f), i => (i * 7 % 5) switch { 0 => open, 1 => full, _ => k.Top }, 0, .14f)
+        var open = Mix(look.Top, Hex("#c87a1e"), .42f);
+        var full = Mix(look.Top, look.Rim, .35f);
+        return CreateTopPattern(look)
+            .ColourPaving(stones, look.Top.Lighten(.34f), i => (i * 7 % 5) switch { 0 => open, 1 => full, _ => look.Top }, 0, .14f)
             .PaintWrapped(o =>
             {
                 for (int i = 0; i < comb.Length; i++)
                     if (i * 7 % 5 != 0)
-                        o.Line(k.Top.Lighten(.5f), 1, comb[i].X - 4, comb[i].Y - 1, comb[i].X - 3, comb[i].Y - 3, comb[i].X - 1,
+                        o.Line(look.Top.Lighten(.5f), 1, comb[i].X - 4, comb[i].Y - 1, comb[i].X - 3, comb[i].Y - 3, comb[i].X - 1,
                             comb[i].Y - 4);
             });
     }
 
-    private static Dots SandTop(Look k)
+    private static Dots PaintSandTop(Look look)
     {
-        var d = Ground(k).SetPixels((x, y) =>
+        var d = CreateTopPattern(look).SetPixels((x, y) =>
         {
             float wave =
                 2.6f * MathF.Sin(x * MathF.Tau * 4 / Pattern + y * MathF.Tau * 2 / Pattern)
@@ -78,17 +78,19 @@ public static partial class WallArt
             float row = (y + wave + Pattern) % 12.9f;
             bool open =
                 MathF.Sin(x * MathF.Tau * 5 / Pattern + MathF.Floor((y + wave + Pattern) / 12.9f) % 20 * 2.4f) < .35f;
-            return !open ? k.Top : row < 1.2f ? k.Top.Lighten(.3f) : row < 2.4f ? k.Top.Darken(.13f) : k.Top;
+            // Each ripple has a light and a dark line. It breaks off here and there.
+            if (!open) return look.Top;
+            return row switch { < 1.2f => look.Top.Lighten(.3f), < 2.4f => look.Top.Darken(.13f), _ => look.Top };
         });
-        return d.PaintScattered(36, 21, (o, s) => Pebble(o, s, Mix(k.Top, Hex("#c09a72"), .5f), 1.5f + s.Variation));
+        return d.PaintScattered(36, 21, (o, s) => PaintPebble(o, s, Mix(look.Top, Hex("#c09a72"), .5f), 1.5f + s.Variation));
     }
 
-    private static Dots IceTop(Look k)
+    private static Dots PaintIceTop(Look look)
     {
         var stones = GetPavingStones(Pattern, Pattern, ScatterPoints(Pattern, Pattern, 60, 31), 1.1f);
-        var d = Ground(k)
-            .ColourPaving(stones, k.Top.Lighten(.6f), i => i % 3 == 0 ? Mix(k.Top, Hex("#86c3e2"), .35f) : i % 3 == 1
-                ? Mix(k.Top, Hex("#d2f2fb"), .35f) : k.Top, 0, .08f);
+        var d = CreateTopPattern(look)
+            .ColourPaving(stones, look.Top.Lighten(.6f),
+                i => (i % 3) switch { 0 => Mix(look.Top, Hex("#86c3e2"), .35f), 1 => Mix(look.Top, Hex("#d2f2fb"), .35f), _ => look.Top }, 0, .08f);
         return d.PaintScattered(56, 14, (o, s) =>
         {
             float l = 4 + 7 * s.Variation;
@@ -97,45 +99,54 @@ public static partial class WallArt
         });
     }
 
-    private static Dots LavaTop(Look k)
+    private static Dots PaintLavaTop(Look look)
     {
         var stones = GetPavingStones(Pattern, Pattern, ScatterPoints(Pattern, Pattern, 104, 17), 1.7f, 1.15f);
-        return Ground(k)
-            .ColourPaving(stones, Hex("#a03a34"), i => i % 3 == 0 ? Mix(k.Top, k.Rim, .15f) : i % 3 == 1 ? k.Top.Darken(.12f)
-                : k.Top, .14f, .25f);
+        return CreateTopPattern(look)
+            .ColourPaving(stones, Hex("#a03a34"),
+                i => (i % 3) switch { 0 => Mix(look.Top, look.Rim, .15f), 1 => look.Top.Darken(.12f), _ => look.Top }, .14f, .25f);
     }
 
-    private static Dots QuartzTop(Look k)
+    private static Dots PaintQuartzTop(Look look)
     {
         var spots = ScatterPoints(Pattern, Pattern, 120, 23);
         var stones = GetPavingStones(Pattern, Pattern, spots, 1.1f);
-        return Ground(k).SetPixels((x, y) =>
+        // Each stone is a cut crystal with five facets. Those that face the upper left are the lightest.
+        return CreateTopPattern(look).SetPixels((x, y) =>
         {
             int i = stones[x, y];
-            if (i < 0) return k.Top.Darken(.34f);
-            float dx = Near(x + .5f - spots[i].X), dy = Near(y + .5f - spots[i].Y),
+            if (i < 0) return look.Top.Darken(.34f);
+            float dx = WrapDistance(x + .5f - spots[i].X), dy = WrapDistance(y + .5f - spots[i].Y),
                 turn = MathF.Atan2(dy, dx) / MathF.Tau * 5 + spots[i].Variation;
             int facet = ((int)MathF.Floor(turn) % 5 + 5) % 5;
             float up =
                 -(MathF.Sin((facet + .5f - spots[i].Variation) / 5 * MathF.Tau)
                     + MathF.Cos((facet + .5f - spots[i].Variation) / 5 * MathF.Tau));
-            return up > .7f ? Mix(k.Top, k.Rim, .42f) : up > -.3f ? Mix(k.Top, k.Rim, .12f) : k.Top.Darken(.12f);
+            return up switch { > .7f => Mix(look.Top, look.Rim, .42f), > -.3f => Mix(look.Top, look.Rim, .12f), _ => look.Top.Darken(.12f) };
         });
-        static float Near(float v) => v > Pattern / 2f ? v - Pattern : v < -Pattern / 2f ? v + Pattern : v;
+
+        // The pattern repeats, so the nearest copy of a point may be beyond the edge.
+        static float WrapDistance(float distance) => distance switch
+        {
+            > Pattern / 2f => distance - Pattern,
+            < -Pattern / 2f => distance + Pattern,
+            _ => distance,
+        };
     }
 
-    private static Dots PlankTop(Look k)
+    private static Dots PaintPlankTop(Look look)
     {
         const int Rows = 18;
-        var d = Ground(k);
+        var d = CreateTopPattern(look);
         for (int row = 0; row < Rows; row++)
         {
             int y = row * Pattern / Rows, h = (row + 1) * Pattern / Rows - y;
-            var c = row % 3 == 0 ? k.Top.Lighten(.07f) : row % 3 == 1 ? k.Top : k.Top.Darken(.07f);
+            var c = (row % 3) switch { 0 => look.Top.Lighten(.07f), 1 => look.Top, _ => look.Top.Darken(.07f) };
             d.Rect(0, y, Pattern, h, c).Rect(0, y, Pattern, 1, c.Lighten(.25f)).Rect(0, y + h - 1, Pattern, 1, c.Darken(.42f));
             int first = (row * 53 + 20) % Pattern;
             foreach (int joint in (int[])[first, first + 100 + row * 17 % 50])
-                d.PaintWrapped(o => o.Rect(joint, y, 1, h, c.Darken(.42f)).Rect(joint - 4, y + 4, 2, 2, c.Darken(.4f)).Rect(joint + 4, y + 4, 2, 2, c.Darken(.4f))
+                d.PaintWrapped(o => o.Rect(joint, y, 1, h, c.Darken(.42f)).Rect(joint - 4, y + 4, 2, 2, c.Darken(.4f))
+                    .Rect(joint + 4, y + 4, 2, 2, c.Darken(.4f))
                     .Rect(joint + 20, y + 5, 17, 1, c.Darken(.14f)).Rect(joint + 32, y + 9, 22, 1, c.Darken(.14f))
                     .Rect(joint + 70, y + 4, 26, 1, c.Darken(.14f)).Rect(joint + 84, y + 8, 14, 1, c.Darken(.14f)), false);
         }

@@ -5,45 +5,45 @@ using static Lampwarren.Content.Painting.Surface;
 
 namespace Lampwarren.Content.FieldArt;
 
-/// <summary>
-/// The faces of the cave walls. A cell is 43 dots wide, its top face 43 high, its front face 33 high.
-/// </summary>
+/// <summary>Paints the faces of the cave's walls. A cell is 43 pixels wide. Its top face is 43 pixels high, its front face 33.</summary>
 public static partial class WallArt
 {
-    public const int Cell = 43, Front = 33, Pattern = 6 * Cell;
+    public const int Cell = 43, FrontHeight = 33, Pattern = 6 * Cell;
 
-    /// <summary>One wall material: its colours and how its faces are painted.</summary>
+    /// <summary>A wall material: its colours and the painters of its faces.</summary>
     public sealed record Look(
         string Name, SKColor Top, SKColor Face, SKColor Rim, Func<Look, Dots> PaintTop, Action<Dots, Look, int> PaintFront);
 
     public static readonly Look[] All =
     [
-        new("dirt", Hex("#b28a65"), Hex("#805b46"), Hex("#d8ad7c"), DirtTop, DirtFront),
-        new("stone", Hex("#9b9aa9"), Hex("#6c6679"), Hex("#c4c5ce"), StoneTop, StoneFront),
-        new("rock", Hex("#6b6178"), Hex("#473c55"), Hex("#8f839e"), RockTop, RockFront),
-        new("moss", Hex("#8a977a"), Hex("#5c6a52"), Hex("#b8c79a"), MossTop, MossFront),
-        new("honey", Hex("#e8a83e"), Hex("#b0701e"), Hex("#ffd77a"), HoneyTop, HoneyFront),
-        new("sand", Hex("#d9b77a"), Hex("#a8814c"), Hex("#f2dcaa"), SandTop, SandFront),
-        new("ice", Hex("#a9dcf0"), Hex("#6aa6c8"), Hex("#eaffff"), IceTop, IceFront),
-        new("lava", Hex("#4f3e48"), Hex("#2c2028"), Hex("#8a6a70"), LavaTop, LavaFront),
-        new("quartz", Hex("#8f7fc4"), Hex("#5a4a8a"), Hex("#d0c4f4"), QuartzTop, QuartzFront),
-        new("plank", Hex("#b8743c"), Hex("#74401e"), Hex("#e8b47a"), PlankTop, PlankFront),
+        new("dirt", Hex("#b28a65"), Hex("#805b46"), Hex("#d8ad7c"), PaintDirtTop, PaintDirtFront),
+        new("stone", Hex("#9b9aa9"), Hex("#6c6679"), Hex("#c4c5ce"), PaintStoneTop, PaintStoneFront),
+        new("rock", Hex("#6b6178"), Hex("#473c55"), Hex("#8f839e"), PaintRockTop, PaintRockFront),
+        new("moss", Hex("#8a977a"), Hex("#5c6a52"), Hex("#b8c79a"), PaintMossTop, PaintMossFront),
+        new("honey", Hex("#e8a83e"), Hex("#b0701e"), Hex("#ffd77a"), PaintHoneyTop, PaintHoneyFront),
+        new("sand", Hex("#d9b77a"), Hex("#a8814c"), Hex("#f2dcaa"), PaintSandTop, PaintSandFront),
+        new("ice", Hex("#a9dcf0"), Hex("#6aa6c8"), Hex("#eaffff"), PaintIceTop, PaintIceFront),
+        new("lava", Hex("#4f3e48"), Hex("#2c2028"), Hex("#8a6a70"), PaintLavaTop, PaintLavaFront),
+        new("quartz", Hex("#8f7fc4"), Hex("#5a4a8a"), Hex("#d0c4f4"), PaintQuartzTop, PaintQuartzFront),
+        new("plank", Hex("#b8743c"), Hex("#74401e"), Hex("#e8b47a"), PaintPlankTop, PaintPlankFront),
     ];
 
     public static Look Get(string name) => All.First(l => l.Name == name);
 
-    /// <summary>
-    /// A front face: lit lip, body, dark foot. Every variant meets its neighbours at the same height.
-    /// </summary>
-    public static Dots FrontFace(Look look, int variant)
+    /// <summary>Paints a front face with a dark lower edge. All variants fit together at their sides.</summary>
+    public static Dots PaintFrontFace(Look look, int variant)
     {
-        var d = new Dots(Cell, Front).Rect(0, 0, Cell, Front, look.Face);
+        var d = new Dots(Cell, FrontHeight).Rect(0, 0, Cell, FrontHeight, look.Face);
         look.PaintFront(d, look, variant);
-        return d.SetPixels((x, y) => y >= Front - 1 ? look.Face.Darken(.62f) : y >= Front - 4 + (x * 5 % 7 > 3 ? 1 : 0)
-            ? d[x, y].Darken(.22f) : null);
+        return d.SetPixels((x, y) =>
+        {
+            if (y >= FrontHeight - 1) return look.Face.Darken(.62f);
+            int shadowTop = FrontHeight - (x * 5 % 7 > 3 ? 3 : 4);
+            return y >= shadowTop ? d[x, y].Darken(.22f) : null;
+        });
     }
 
-    private static void Pebble(Dots o, Spot s, SKColor ground, float r)
+    private static void PaintPebble(Dots o, Spot s, SKColor ground, float r)
     {
         var c = Mix(ground, Hex("#9a8c8c"), .3f);
         o.Oval(s.X + .8f, s.Y + 1, r + .5f, r * .8f + .5f, ground.Darken(.26f));
@@ -51,7 +51,7 @@ public static partial class WallArt
         o.Rect((int)s.X - 1, (int)(s.Y - r * .5f), 2, 1, c.Lighten(.35f));
     }
 
-    private static void Flower(Dots o, float x, float y, SKColor petal)
+    private static void PaintFlower(Dots o, float x, float y, SKColor petal)
     {
         x = (int)x;
         y = (int)y;

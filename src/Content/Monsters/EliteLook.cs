@@ -2,12 +2,12 @@ using Lampwarren.Content.Painting;
 
 namespace Lampwarren.Content.Monsters;
 
-/// <summary>How the elite of a kind looks: its richer coat, and where its crown sits, in dots before it is enlarged.</summary>
-/// <param name="Coat">Its colours.</param>
-/// <param name="CrownX">How far ahead of the feet.</param>
-/// <param name="CrownY">How high above the ground in each <see cref="Pose"/>.</param>
+/// <summary>How the elite of a kind looks. The position of its crown is measured in pixels of the normal monster.</summary>
+/// <param name="Coat">The colours of the elite.</param>
+/// <param name="CrownX">How far the crown is in front of the feet.</param>
+/// <param name="CrownY">How high the crown is above the ground, for each <see cref="Pose"/>.</param>
 public sealed record EliteLook(Coat Coat, float CrownX, params float[] CrownY)
 {
-    /// <summary>For those that strike in a way of their own.</summary>
-    public Action<Dots, Coat>? Strike { get; init; }
+    /// <summary>Paints the attack of elites that attack differently from normal monsters, otherwise null.</summary>
+    public Action<Dots, Coat>? PaintStrike { get; init; }
 }

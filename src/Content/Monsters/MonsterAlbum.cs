@@ -2,61 +2,61 @@ using Lampwarren.Content.Painting;
 
 namespace Lampwarren.Content.Monsters;
 
-/// <summary>All field monsters in their four poses, the elites, and what they throw and spill.</summary>
+/// <summary>The sprites of all monsters and elites in four poses, of their shots and of their puddles.</summary>
 public static class MonsterAlbum
 {
     public static readonly Album Album = new("Monsters", ["Monsters"],
     [
-        .. Monsters.All.Select(kind => (Func<IEnumerable<AtlasSprite>>)(() => Poses(kind))),
-        .. MonsterEffects.Shots.Select(shot => (Func<IEnumerable<AtlasSprite>>)(() => Directions(shot))),
-        Floor,
+        .. Monsters.All.Select(kind => (Func<IEnumerable<AtlasSprite>>)(() => PaintPoses(kind))),
+        .. MonsterEffects.Shots.Select(shot => (Func<IEnumerable<AtlasSprite>>)(() => PaintDirections(shot))),
+        PaintThingsOnGround,
     ]);
 
-    private static IEnumerable<AtlasSprite> Poses(MonsterKind kind) => Enum.GetValues<Pose>().SelectMany(pose => (AtlasSprite[])
+    private static IEnumerable<AtlasSprite> PaintPoses(MonsterKind kind) => Enum.GetValues<Pose>().SelectMany(pose => (AtlasSprite[])
     [
-        new($"monster-{kind.Name}-{Word(pose)}", Monsters.Paint(kind, pose)),
+        new($"monster-{kind.Name}-{GetName(pose)}", Monsters.Paint(kind, pose)),
         .. kind.Elite == null ? [] : (AtlasSprite[])
         [
-            // The game enlarges elites; their sprites are that much denser, so that a dot stays a dot.
-            new($"monster-{kind.Name}-elite-{Word(pose)}", Monsters.Paint(kind, pose, true))
+            // The game enlarges elites. Their sprites have more pixels per unit, so that pixels are equally large everywhere.
+            new($"monster-{kind.Name}-elite-{GetName(pose)}", Monsters.Paint(kind, pose, true))
             {
                 PixelsPerUnit = 43.2f * Monsters.EliteZoom,
             },
         ],
     ]);
 
-    /// <summary>Sixteen directions for each frame, counted clockwise from the right.</summary>
-    private static IEnumerable<AtlasSprite> Directions(ShotKind shot) =>
+    /// <summary>Paints each frame of a shot in 16 directions, clockwise from the right.</summary>
+    private static IEnumerable<AtlasSprite> PaintDirections(ShotKind shot) =>
         from frame in Enumerable.Range(0, shot.Frames)
         from direction in Enumerable.Range(0, MonsterEffects.Directions)
         select new AtlasSprite($"shot-{shot.Name}-{direction + MonsterEffects.Directions * frame}",
-            Picture.PivotInMiddle(MonsterEffects.Shot(shot, direction, frame)));
+            Picture.PivotInMiddle(MonsterEffects.PaintShot(shot, direction, frame)));
 
-    private static IEnumerable<AtlasSprite> Floor()
+    private static IEnumerable<AtlasSprite> PaintThingsOnGround()
     {
         var mole = Monsters.All.First(m => m.Name == "Mole");
         var (side, top) = (Palette.Hex("#7a5a44"), Palette.Hex("#a07a5c"));
         var (sand, sandTop) = (Palette.Hex("#d99a52"), Palette.Hex("#f2cc8a"));
         return
         [
-            new("monster-Mole-mound", Monsters.Mound(side, top, false).ToPicture()),
-            new("monster-Mole-mound-front", Monsters.Mound(side, top, true).ToPicture()),
-            new("monster-Mole-peek", Monsters.Peek(mole)),
-            new("monster-Scorp-mound", Monsters.Mound(sand, sandTop, false).ToPicture()),
-            new("monster-Scorp-elite-mound", Monsters.Mound(sand, sandTop, false, Monsters.EliteZoom).ToPicture())
+            new("monster-Mole-mound", Monsters.PaintMound(side, top, false).ToPicture()),
+            new("monster-Mole-mound-front", Monsters.PaintMound(side, top, true).ToPicture()),
+            new("monster-Mole-peek", Monsters.PaintPeekingHead(mole)),
+            new("monster-Scorp-mound", Monsters.PaintMound(sand, sandTop, false).ToPicture()),
+            new("monster-Scorp-elite-mound", Monsters.PaintMound(sand, sandTop, false, Monsters.EliteZoom).ToPicture())
             {
                 PixelsPerUnit = 43.2f * Monsters.EliteZoom,
             },
-            new("monster-crown", MonsterEffects.Crown()),
-            .. Enumerable.Range(0, 3).Select(v => Puddle($"honey-{v}", Puddles.Honey(v))),
-            .. Enumerable.Range(0, 3).Select(v => Puddle($"spore-{v}", Puddles.Spore(v))),
-            .. Enumerable.Range(0, 3).Select(v => Puddle($"wax-{v}", Puddles.Wax(v))),
-            .. Enumerable.Range(0, 3).Select(v => Puddle($"poison-{v}", Puddles.Poison(v))),
-            .. Enumerable.Range(0, 3).Select(v => Puddle($"spike-{v}", Puddles.Spikes(v))),
+            new("monster-crown", MonsterEffects.PaintCrown()),
+            .. Enumerable.Range(0, 3).Select(v => CreatePuddle($"honey-{v}", Puddles.PaintHoney(v))),
+            .. Enumerable.Range(0, 3).Select(v => CreatePuddle($"spore-{v}", Puddles.PaintSpore(v))),
+            .. Enumerable.Range(0, 3).Select(v => CreatePuddle($"wax-{v}", Puddles.PaintWax(v))),
+            .. Enumerable.Range(0, 3).Select(v => CreatePuddle($"poison-{v}", Puddles.PaintPoison(v))),
+            .. Enumerable.Range(0, 3).Select(v => CreatePuddle($"spike-{v}", Puddles.PaintSpikes(v))),
         ];
     }
 
-    private static AtlasSprite Puddle(string name, Dots art) => new("Field/Puddles/puddle-" + name, Picture.PivotInMiddle(art));
+    private static AtlasSprite CreatePuddle(string name, Dots art) => new("Field/Puddles/puddle-" + name, Picture.PivotInMiddle(art));
 
-    private static string Word(Pose pose) => pose.ToString().ToLowerInvariant();
+    private static string GetName(Pose pose) => pose.ToString().ToLowerInvariant();
 }

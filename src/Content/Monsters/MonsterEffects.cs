@@ -5,7 +5,7 @@ using static Lampwarren.Content.Painting.Palette;
 
 namespace Lampwarren.Content.Monsters;
 
-/// <summary>What monsters throw, and the crown of the elites.</summary>
+/// <summary>Paints the monsters' shots, and the crown of the elites. The origin of a shot is its middle, and one unit is one pixel.</summary>
 public static class MonsterEffects
 {
     public const int Directions = 16;
@@ -16,11 +16,11 @@ public static class MonsterEffects
     [
         new("petal", (d, _) => d.Path(Hex("#ff93b5"), "M-6 0 Q-3 -6 7 -2 Q4 4 -6 0 Z")
             .PaintInside(m => m.Line(Hex("#ffd0e0"), 1.4f, -4, 0, 4, -1.5f)), "#ff93b5", "#ffd0e0"),
-        new("spore", (d, _) => Ball(d, 5.4f, "#ffd27a", "#d5ad69", "#fff0d4"), "#d5ad69", "#ffd27a"),
+        new("spore", (d, _) => PaintBall(d, 5.4f, "#ffd27a", "#d5ad69", "#fff0d4"), "#d5ad69", "#ffd27a"),
         new("sting", (d, _) => d.Path(Hex("#4c3440"), "M-7 -2.5 L-2 -2.5 L-2 2.5 L-7 2.5 Z")
             .Path(Hex("#fff3c4"), "M-3 -2.5 L8 0 L-3 2.5 Z"), "#fff3c4", "#ff8a3c"),
-        new("honey", (d, _) => Glob(d, 5, "#ffb52e", "#d87f28", "#fff0a0"), "#ffb52e", "#ffe07a") { Drips = true },
-        new("wax", (d, _) => Glob(d, 5, "#fff0cf", "#e8c48e", "#ffffff"), "#fff0cf", "#e8c48e") { Drips = true },
+        new("honey", (d, _) => PaintGlob(d, 5, "#ffb52e", "#d87f28", "#fff0a0"), "#ffb52e", "#ffe07a") { Drips = true },
+        new("wax", (d, _) => PaintGlob(d, 5, "#fff0cf", "#e8c48e", "#ffffff"), "#fff0cf", "#e8c48e") { Drips = true },
         new("bone", (d, _) =>
         {
             foreach (int x in new[] { -6, 6 })
@@ -31,33 +31,33 @@ public static class MonsterEffects
             .Rect(-8, -2.2f, 5, 4.4f, Hex("#5fb08a")), "#d6f0b8", "#5fb08a"),
         new("sand", (d, f) =>
         {
-            Ball(d, 5.4f, "#f7d79a", "#d0743f", "#fff8e4");
+            PaintBall(d, 5.4f, "#f7d79a", "#d0743f", "#fff8e4");
             d.Rect(-10 + f, -4, 2, 2, Hex("#f7d79a")).Rect(-9 - f, 3, 2, 2, Hex("#d0743f"));
         }, "#f7d79a", "#d0743f") { Frames = 2 },
-        new("ice", (d, _) => Splinter(d, "#9fe0f8", "#ffffff"), "#e8f6ff", "#9fd8ff"),
+        new("ice", (d, _) => PaintSplinter(d, "#9fe0f8", "#ffffff"), "#e8f6ff", "#9fd8ff"),
         new("drop", (d, _) => d.Path(Hex("#7cc4f0"), "M-8 0 Q-1 -6 5 -4 Q9 0 5 4 Q-1 6 -8 0 Z")
             .PaintInside(m => m.Oval(3, -1, 2.4f, 2, White)), "#e8f6ff", "#9fd8ff"),
         new("spike", (d, _) =>
         {
             for (int i = 0; i < 8; i++) d.PaintAt(0, 0, i * 45, q => q.Path(Hex("#6fa6e6"), "M0 -2.4 L9 0 L0 2.4 Z"));
-            Ball(d, 4.5f, "#4f86d6", "#35609f", "#dff4ff");
+            PaintBall(d, 4.5f, "#4f86d6", "#35609f", "#dff4ff");
         }, "#6fa6e6", "#dff4ff") { Spins = true },
         new("icicle", (d, _) => d.Path(Hex("#bfeaff"), "M-9 -3.5 L-5 -4.5 L10 0 L-5 4.5 L-9 3.5 Z")
             .PaintInside(m => m.Path(White, "M-9 -4 L-5 -5 L8 -1 L-9 -1 Z")), "#e8f6ff", "#9fd8ff"),
-        new("crystal", (d, _) => Splinter(d, "#7ff0f0", "#ffffff"), "#7ff0f0", "#e58cf0"),
-        new("shard", (d, _) => Splinter(d, "#e070f0", "#ffe0fa"), "#e070f0", "#ffe0fa"),
-        new("fire", (d, f) => Fire(d, f, "#ff6a2a", "#ffd04a", "#fff6d0"), "#ff6a2a", "#ffd04a") { Frames = 2 },
+        new("crystal", (d, _) => PaintSplinter(d, "#7ff0f0", "#ffffff"), "#7ff0f0", "#e58cf0"),
+        new("shard", (d, _) => PaintSplinter(d, "#e070f0", "#ffe0fa"), "#e070f0", "#ffe0fa"),
+        new("fire", (d, f) => PaintFire(d, f, "#ff6a2a", "#ffd04a", "#fff6d0"), "#ff6a2a", "#ffd04a") { Frames = 2 },
         new("lava", (d, _) =>
         {
-            Glob(d, 6.5f, "#ff7a34", "#c8403a", "#ffe07a");
+            PaintGlob(d, 6.5f, "#ff7a34", "#c8403a", "#ffe07a");
             d.PaintInside(m => m.Path(Hex("#5c4450"), "M-1 -7 L4 -6 L2 -2 L-2 -3 Z M3 3 L7 2 L4 7 Z"));
         }, "#ff7a34", "#ffd04a") { Drips = true },
-        new("ghostflame", (d, f) => Fire(d, f, "#b48ae0", "#e8d4ff", "#ffffff"), "#b48ae0", "#e8d4ff") { Frames = 2 },
-        new("poison", (d, _) => Glob(d, 5.5f, "#9ad050", "#5a8a30", "#eafcb0"), "#9ad050", "#5a8a30") { Drips = true },
+        new("ghostflame", (d, f) => PaintFire(d, f, "#b48ae0", "#e8d4ff", "#ffffff"), "#b48ae0", "#e8d4ff") { Frames = 2 },
+        new("poison", (d, _) => PaintGlob(d, 5.5f, "#9ad050", "#5a8a30", "#eafcb0"), "#9ad050", "#5a8a30") { Drips = true },
     ];
 
-    /// <summary>A shot in one of its 16 directions, counted clockwise from the right.</summary>
-    public static Dots Shot(ShotKind kind, int direction, int frame = 0)
+    /// <summary>Paints a shot in one of its 16 directions, counted clockwise from the right.</summary>
+    public static Dots PaintShot(ShotKind kind, int direction, int frame = 0)
     {
         var d = new Dots(ShotSize, ShotSize);
         d.Canvas.Translate(ShotSize / 2f, ShotSize / 2f);
@@ -66,8 +66,8 @@ public static class MonsterEffects
         return d.Shade(1).OutlineBody();
     }
 
-    /// <summary>The elite's crown; its lower edge rests on the head.</summary>
-    public static Picture Crown()
+    /// <summary>Paints the crown of the elites. Its lower edge rests on the head.</summary>
+    public static Picture PaintCrown()
     {
         var d = CreateCanvas(24, 20);
         d.Path(Hex("#ffd84a"), "M-9 -1 L-10 -11 L-5 -6 L0 -13 L5 -6 L10 -11 L9 -1 Q0 1 -9 -1 Z");
@@ -77,21 +77,21 @@ public static class MonsterEffects
         return d.OutlineBody().ToPicture();
     }
 
-    private static void Ball(Dots d, float r, string main, string deep, string pale) => d.Oval(0, 0, r, r, Hex(main))
+    private static void PaintBall(Dots d, float r, string main, string deep, string pale) => d.Oval(0, 0, r, r, Hex(main))
         .PaintInside(m => m.Oval(r * .4f, r * .6f, r * .7f, r * .4f, Hex(deep))
             .Oval(-r * .3f, -r * .4f, r * .35f, r * .35f, Hex(pale)));
 
-    /// <summary>A sticky drop that drags a tail.</summary>
-    private static void Glob(Dots d, float r, string main, string deep, string pale)
+    /// <summary>Paints a sticky drop with a tail.</summary>
+    private static void PaintGlob(Dots d, float r, string main, string deep, string pale)
     {
         d.Path(Hex(deep), $"M{-r * 2} 0 Q{-r * .5f} {-r * .6f} 0 {-r} L0 {r} Q{-r * .6f} {r * .8f} {-r * 2} 0 Z");
         d.Oval(1, 0, r, r, Hex(main)).Oval(2, -r * .35f, r * .35f, r * .3f, Hex(pale));
     }
 
-    private static void Splinter(Dots d, string main, string pale) =>
+    private static void PaintSplinter(Dots d, string main, string pale) =>
         d.Path(Hex(main), "M-8 0 L-2 -4 L9 0 L-2 4 Z").PaintInside(m => m.Path(Hex(pale), "M-8 0 L-2 -5 L9 0 L-2 -1 Z"));
 
-    private static void Fire(Dots d, int frame, string outer, string inner, string heart)
+    private static void PaintFire(Dots d, int frame, string outer, string inner, string heart)
     {
         float flick = frame == 0 ? 3.5f : -3.5f;
         d.Path(Hex(outer),

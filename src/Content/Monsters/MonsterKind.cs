@@ -2,7 +2,7 @@ using Lampwarren.Content.Painting;
 
 namespace Lampwarren.Content.Monsters;
 
-/// <summary>One kind: who it is, where it lives, its coat and its painter.</summary>
+/// <summary>One kind of monster: its name, region, colours and painter.</summary>
 public sealed record MonsterKind(string Name, string Region, Coat Coat, Action<Dots, Pose, Coat> Paint)
 {
     public bool Fly { get; init; }

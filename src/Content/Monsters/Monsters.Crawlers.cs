@@ -5,129 +5,134 @@ using static Lampwarren.Content.Painting.Palette;
 
 namespace Lampwarren.Content.Monsters;
 
-/// <summary>Small things close to the ground: worms, beetles, spiders, shells and claws.</summary>
+// Small monsters close to the ground: worms, beetles, spiders, crabs and their relatives.
 public static partial class Monsters
 {
-    /// <summary>Round segments in a row; the back humps up while it walks, and rears up before it bites.</summary>
-    private static void Segments(Dots d, Pose p, Coat c, float r, float stretch)
+    /// <summary>Paints a body of round segments. It arches when it walks and rears up before it bites.</summary>
+    private static void PaintSegments(Dots d, Pose pose, Coat coat, float r, float stretch)
     {
-        float hump = p == Pose.Step ? 5 : 1, rear = p == Pose.Windup ? 10 : p == Pose.Strike ? 3 : 0,
-            reach = p == Pose.Strike ? 4 : p == Pose.Windup ? -3 : 0;
+        float hump = pose == Pose.Step ? 5 : 1, rear = pose == Pose.Windup ? 10 : pose == Pose.Strike ? 3 : 0,
+            reach = pose == Pose.Strike ? 4 : pose == Pose.Windup ? -3 : 0;
         for (int i = 0; i < 4; i++)
         {
             float k = i / 4f, size = r * (.62f + .3f * k);
-            float x = -stretch + i * stretch * .5f + (p == Pose.Step ? 2 - i * .6f : 0),
+            float x = -stretch + i * stretch * .5f + (pose == Pose.Step ? 2 - i * .6f : 0),
                 y = -size - hump * MathF.Sin(k * MathF.PI) - rear * k * k;
             d.PaintLayer(o =>
             {
-                o.Oval(x, y, size, size, i % 2 == 0 ? c.Deep : c.Main);
-                o.PaintInside(m => m.Oval(x, y + size, size, size * .5f, c.Pale));
+                o.Oval(x, y, size, size, i % 2 == 0 ? coat.Deep : coat.Main);
+                o.PaintInside(m => m.Oval(x, y + size, size, size * .5f, coat.Pale));
             });
         }
         float hx = stretch * .75f + reach, hy = -r * 1.1f - rear;
+        // Head
         d.PaintLayer(o =>
         {
-            o.Oval(hx, hy, r * 1.2f, r * 1.1f, c.Main);
-            o.PaintInside(m => m.Oval(hx + 2, hy + r * .9f, r * .9f, r * .5f, c.Pale));
+            o.Oval(hx, hy, r * 1.2f, r * 1.1f, coat.Main);
+            o.PaintInside(m => m.Oval(hx + 2, hy + r * .9f, r * .9f, r * .5f, coat.Pale));
         });
         d.Eyes(hx + 1.5f, hy - .5f, 3.6f, 3, 5, rear > 0).Cheeks(hx + 1.5f, hy + 3, 6)
-            .Mouth(hx + 1.5f, hy + r * .45f, p == Pose.Strike, 2.4f);
+            .Mouth(hx + 1.5f, hy + r * .45f, pose == Pose.Strike, 2.4f);
     }
 
-    private static void Worm(Dots d, Pose p, Coat c)
+    private static void PaintWorm(Dots d, Pose pose, Coat coat)
     {
-        Segments(d, p, c, 7.5f, 14);
+        PaintSegments(d, pose, coat, 7.5f, 14);
     }
 
-    private static void Grub(Dots d, Pose p, Coat c)
+    private static void PaintGrub(Dots d, Pose pose, Coat coat)
     {
-        Segments(d, p, c, 9, 13);
-        // it still wears the comb cell it grew up in
-        float y = p == Pose.Step ? -9 : -8;
-        d.PaintAt(-12, y, p == Pose.Step ? -8 : 0, q => q.PaintLayer(o =>
+        PaintSegments(d, pose, coat, 9, 13);
+        // Cell of the honeycomb in which it grew up
+        float y = pose == Pose.Step ? -9 : -8;
+        d.PaintAt(-12, y, pose == Pose.Step ? -8 : 0, q => q.PaintLayer(o =>
         {
-            o.Path(c.Accent, "M-9 0 L-4.5 -9 L5 -9 L9.5 0 L5 8 L-4.5 8 Z");
-            o.PaintInside(m => m.Path(Hex("#ffc23e"), "M-5 0 L-2.5 -5 L3 -5 L5.5 0 L3 4.5 L-2.5 4.5 Z").Rect(-2, -4, 2, 3, c.Pale));
+            o.Path(coat.Accent, "M-9 0 L-4.5 -9 L5 -9 L9.5 0 L5 8 L-4.5 8 Z");
+            o.PaintInside(m => m.Path(Hex("#ffc23e"), "M-5 0 L-2.5 -5 L3 -5 L5.5 0 L3 4.5 L-2.5 4.5 Z").Rect(-2, -4, 2, 3, coat.Pale));
         }));
     }
 
-    /// <summary>A domed shell over short legs, with a head at the right.</summary>
-    private static void Beetle(Dots d, Pose p, Coat c, Action<Dots> back)
+    /// <summary>Paints a domed shell on short legs, with the head on the right.</summary>
+    private static void PaintBeetle(Dots d, Pose pose, Coat coat, Action<Dots> back)
     {
-        float s = p == Pose.Step ? 2 : 0, lift = p == Pose.Windup ? -8 : p == Pose.Strike ? 6 : 0;
-        for (int i = -1; i <= 1; i++) d.Line(c.Deep, 2.6f, i * 7 - 3, -5, i * 7 - 3 + (i == 0 ? -s : s), -1);
+        float step = pose == Pose.Step ? 2 : 0, lift = pose == Pose.Windup ? -8 : pose == Pose.Strike ? 6 : 0;
+        // Legs
+        for (int i = -1; i <= 1; i++) d.Line(coat.Deep, 2.6f, i * 7 - 3, -5, i * 7 - 3 + (i == 0 ? -step : step), -1);
         d.PaintAt(-2, -4, lift, b =>
         {
+            // Shell
             b.PaintLayer(o =>
             {
-                o.Path(c.Main, "M-14 1 Q-15 -18 -2 -18 Q9 -18 9 1 Z");
-                o.PaintInside(m => m.Line(c.Deep, 2, -15, -1, 9, -1).Line(c.Deep, 1.4f, -3, -18, -6, -2));
+                o.Path(coat.Main, "M-14 1 Q-15 -18 -2 -18 Q9 -18 9 1 Z");
+                o.PaintInside(m => m.Line(coat.Deep, 2, -15, -1, 9, -1).Line(coat.Deep, 1.4f, -3, -18, -6, -2));
             });
             back(b);
-            b.PaintLayer(o => o.Oval(11, -7, 8, 7.5f, c.Pale));
-            b.Eyes(12, -7, 3.4f, 3, 5, p is Pose.Windup or Pose.Strike).Cheeks(12, -3, 5.5f)
-                .Mouth(12, -2.5f, p == Pose.Strike, 2);
+            // Head
+            b.PaintLayer(o => o.Oval(11, -7, 8, 7.5f, coat.Pale));
+            b.Eyes(12, -7, 3.4f, 3, 5, pose is Pose.Windup or Pose.Strike).Cheeks(12, -3, 5.5f)
+                .Mouth(12, -2.5f, pose == Pose.Strike, 2);
         });
     }
 
-    private static void Bug(Dots d, Pose p, Coat c) => Beetle(d, p, c, b =>
+    private static void PaintBug(Dots d, Pose pose, Coat coat) => PaintBeetle(d, pose, coat, b =>
     {
-        b.PaintInside(m => m.Oval(-9, -7, 2.6f, 3, c.Accent).Oval(-7, -14, 2, 2, c.Accent).Oval(1, -12, 2.6f, 2.6f, c.Accent));
-        b.PaintLayer(o => o.Path(c.Accent, "M8 -12 Q9 -19 17 -23 Q18 -18 14 -12 Z"), 1);
+        b.PaintInside(m => m.Oval(-9, -7, 2.6f, 3, coat.Accent).Oval(-7, -14, 2, 2, coat.Accent).Oval(1, -12, 2.6f, 2.6f, coat.Accent));
+        b.PaintLayer(o => o.Path(coat.Accent, "M8 -12 Q9 -19 17 -23 Q18 -18 14 -12 Z"), 1);
     });
 
-    /// <summary>Rolled up: a wheel of shell, with its face tucked in at the rim.</summary>
-    private static void CurledBug(Dots d, Coat c) => d.PaintLayer(o =>
+    /// <summary>Paints the bug rolled up into a wheel, with the face at its rim.</summary>
+    private static void PaintCurledBug(Dots d, Coat coat) => d.PaintLayer(o =>
     {
-        o.Oval(0, -13, 13, 13, c.Main);
+        o.Oval(0, -13, 13, 13, coat.Main);
         o.PaintInside(m =>
         {
-            for (var i = 0; i < 5; i++) m.PaintAt(0, -13, 72 * i, q => q.Line(c.Deep, 1.6f, 3, 0, 9, 2, 14, 7));
-            for (var i = 1; i < 5; i++) m.PaintAt(0, -13, 72 * i, q => q.Oval(9, -3, 2.4f, 2.4f, c.Accent));
-            m.Oval(9, -16, 5, 4.5f, c.Pale).Line(c.Deep, 1.4f, 8, -16, 11, -17).Oval(0, -13, 3, 3, c.Deep);
+            for (var i = 0; i < 5; i++) m.PaintAt(0, -13, 72 * i, q => q.Line(coat.Deep, 1.6f, 3, 0, 9, 2, 14, 7));
+            for (var i = 1; i < 5; i++) m.PaintAt(0, -13, 72 * i, q => q.Oval(9, -3, 2.4f, 2.4f, coat.Accent));
+            m.Oval(9, -16, 5, 4.5f, coat.Pale).Line(coat.Deep, 1.4f, 8, -16, 11, -17).Oval(0, -13, 3, 3, coat.Deep);
         });
     });
 
-    private static void CrystalBug(Dots d, Pose p, Coat c) => Beetle(d, p, c, b =>
+    private static void PaintCrystalBug(Dots d, Pose pose, Coat coat) => PaintBeetle(d, pose, coat, b =>
     {
         b.Antenna(12, -13, 13, -18, 17, -20).Antenna(15, -12, 18, -15, 21, -15);
-        Crystal(b, -10, -12, 2.6f, 9, -30, c.Accent);
-        Crystal(b, 3, -15, 2.6f, 8, 22, c.Accent);
-        Crystal(b, -4, -15, 3.4f, 12, -5, c.Accent);
+        PaintCrystal(b, -10, -12, 2.6f, 9, -30, coat.Accent);
+        PaintCrystal(b, 3, -15, 2.6f, 8, 22, coat.Accent);
+        PaintCrystal(b, -4, -15, 3.4f, 12, -5, coat.Accent);
     });
 
-    /// <summary>A pointed crystal rising from (x, y), light on its left face.</summary>
-    private static Dots Crystal(Dots d, float x, float y, float r, float height, float lean, SKColor colour) =>
+    /// <summary>Paints a pointed crystal that rises from (x, y). Its left side is lit.</summary>
+    private static Dots PaintCrystal(Dots d, float x, float y, float r, float height, float lean, SKColor colour) =>
         d.PaintAt(x, y, lean, q => q.PaintLayer(o =>
         {
             o.Path(colour, $"M{-r} 2 L{-r} {-height * .6f} L0 {-height} L{r} {-height * .6f} L{r} 2 Z");
             o.PaintInside(m => m.Path(Mix(colour, White, .55f), $"M{-r} 2 L{-r} {-height * .6f} L0 {-height} L{-r * .2f} 2 Z"));
         }, 0));
 
-    private static void Spider(Dots d, Pose p, Coat c)
+    private static void PaintSpider(Dots d, Pose pose, Coat coat)
     {
-        // knees up: further out when it steps, drawn in before the leap, flung wide in the air
+        // The legs move outwards in a step, inwards before a jump, and are spread in the air.
         (float s, float body) =
-            p switch { Pose.Step => (2, 0), Pose.Windup => (-1, 4), Pose.Strike => (4, -6), _ => (0f, 0f) };
-        float ground = p == Pose.Strike ? -5 : -1;
-        d.PaintMirrored(t => t.Line(c.Deep, 2.4f, 8, -18 + body, 18 + s / 2, -25 + body * 1.5f, 26 + s / 2, -9 + ground)
-            .Line(c.Deep, 2.4f, 9, -13 + body, 18 - s / 2, -16 + body * 1.5f, 21 - s, ground)
-            .Line(c.Deep, 2.4f, 7, -8 + body, 13 + s / 2, -9 + body, 14 + s, ground));
+            pose switch { Pose.Step => (2, 0), Pose.Windup => (-1, 4), Pose.Strike => (4, -6), _ => (0f, 0f) };
+        float ground = pose == Pose.Strike ? -5 : -1;
+        d.PaintMirrored(t => t.Line(coat.Deep, 2.4f, 8, -18 + body, 18 + s / 2, -25 + body * 1.5f, 26 + s / 2, -9 + ground)
+            .Line(coat.Deep, 2.4f, 9, -13 + body, 18 - s / 2, -16 + body * 1.5f, 21 - s, ground)
+            .Line(coat.Deep, 2.4f, 7, -8 + body, 13 + s / 2, -9 + body, 14 + s, ground));
+        // Body
         d.PaintAt(0, body, 0, b =>
         {
             b.PaintLayer(o =>
             {
-                o.Oval(0, -14, 11.5f, 10.5f, c.Main);
-                o.PaintInside(m => m.Line(c.Pale, 1.2f, 0, -25, 0, -17).Line(c.Pale, 1.2f, -8, -22, 0, -17, 8, -22)
-                    .Line(c.Pale, 1.2f, -5, -23, 0, -21, 5, -23));
+                o.Oval(0, -14, 11.5f, 10.5f, coat.Main);
+                o.PaintInside(m => m.Line(coat.Pale, 1.2f, 0, -25, 0, -17).Line(coat.Pale, 1.2f, -8, -22, 0, -17, 8, -22)
+                    .Line(coat.Pale, 1.2f, -5, -23, 0, -21, 5, -23));
             });
-            b.Eyes(0, -11, 4, 5, 5, p is Pose.Windup or Pose.Strike).Eye(-9, -13, 2, 3).Eye(9, -13, 2, 3);
+            b.Eyes(0, -11, 4, 5, 5, pose is Pose.Windup or Pose.Strike).Eye(-9, -13, 2, 3).Eye(9, -13, 2, 3);
             b.Mouth(0, -6, true, 2.2f).Cheeks(0, -7, 8);
         });
     }
 
-    /// <summary>One big pincer at (x, y); it snaps shut when <paramref name="open"/> is small.</summary>
-    private static void Claw(Dots d, float x, float y, float r, float degrees, float open, SKColor colour) =>
+    /// <summary>Paints a pincer at (x, y). It is closed when <paramref name="open"/> is small.</summary>
+    private static void PaintClaw(Dots d, float x, float y, float r, float degrees, float open, SKColor colour) =>
         d.PaintAt(x, y, degrees, q => q.PaintLayer(o =>
         {
             o.PaintAt(0, 0, -open, a => a.Path(colour,
@@ -138,106 +143,124 @@ public static partial class Monsters
             o.Oval(0, 0, r * .8f, r * .7f, colour);
         }, 1));
 
-    private static void Crab(Dots d, Pose p, Coat c)
+    private static void PaintCrab(Dots d, Pose pose, Coat coat)
     {
-        float s = p == Pose.Step ? 2 : 0, raise = p switch { Pose.Windup => -9, Pose.Strike => -5, _ => 0 };
+        float step = pose == Pose.Step ? 2 : 0, raise = pose switch { Pose.Windup => -9, Pose.Strike => -5, _ => 0 };
+        // Legs
         d.PaintMirrored(t =>
         {
             for (int i = 0; i < 3; i++)
-                t.Line(c.Deep, 2.4f, 8, -6, 15 - i * 2, -7 + i, 18 - i * 4 + (i == 1 ? -s : s), -1);
+                t.Line(coat.Deep, 2.4f, 8, -6, 15 - i * 2, -7 + i, 18 - i * 4 + (i == 1 ? -step : step), -1);
         });
+        // Claws
         d.PaintMirrored(t =>
         {
-            t.Line(c.Deep, 3, 10, -8, 17, -12 + raise / 2);
-            Claw(t, 18, -14 + raise, 5.5f, 10, p == Pose.Strike ? -4 : 14, c.Main);
+            t.Line(coat.Deep, 3, 10, -8, 17, -12 + raise / 2);
+            PaintClaw(t, 18, -14 + raise, 5.5f, 10, pose == Pose.Strike ? -4 : 14, coat.Main);
         });
-        d.Line(c.Main, 2.4f, -4, -14, -5, -21).Line(c.Main, 2.4f, 4, -14, 5, -21);
+        // Eye stalks and shell
+        d.Line(coat.Main, 2.4f, -4, -14, -5, -21).Line(coat.Main, 2.4f, 4, -14, 5, -21);
         d.PaintLayer(o =>
         {
-            o.Oval(0, -9, 14, 8, c.Main);
-            o.PaintInside(m => m.Oval(0, -2, 9, 4, c.Pale).Path(c.Accent,
+            o.Oval(0, -9, 14, 8, coat.Main);
+            o.PaintInside(m => m.Oval(0, -2, 9, 4, coat.Pale).Path(coat.Accent,
                 "M-11 -14 L-8 -19 L-3 -15 L0 -19 L4 -15 L8 -19 L11 -14 L7 -13 L3 -14 L0 -13 L-4 -14 L-8 -13 Z"));
         });
-        d.Eyes(0, -22, 5, 4, 5).Mouth(0, -7, p is Pose.Strike, 3).Cheeks(0, -8, 8);
+        // Face
+        d.Eyes(0, -22, 5, 4, 5).Mouth(0, -7, pose is Pose.Strike, 3).Cheeks(0, -8, 8);
     }
 
-    /// <summary>Seen from the side: two claws ahead, and whatever tail comes behind.</summary>
-    private static void Crayfish(Dots d, Pose p, Coat c)
+    /// <summary>Paints a crayfish from the side, with both claws in front.</summary>
+    private static void PaintCrayfish(Dots d, Pose pose, Coat coat)
     {
-        float s = p == Pose.Step ? 2 : 0, raise = p switch { Pose.Windup => -8, Pose.Strike => -2, _ => 0 };
-        for (int i = 0; i < 3; i++) d.Line(c.Deep, 2.2f, -4 + i * 5, -6, -5 + i * 5 + (i == 1 ? -s : s), -1);
-        d.PaintLayer(o => o.Path(c.Deep, "M-16 -14 L-25 -20 L-22 -13 L-26 -7 L-16 -9 Z"), 1);
+        float step = pose == Pose.Step ? 2 : 0, raise = pose switch { Pose.Windup => -8, Pose.Strike => -2, _ => 0 };
+        // Legs
+        for (int i = 0; i < 3; i++) d.Line(coat.Deep, 2.2f, -4 + i * 5, -6, -5 + i * 5 + (i == 1 ? -step : step), -1);
+        // Tail
+        d.PaintLayer(o => o.Path(coat.Deep, "M-16 -14 L-25 -20 L-22 -13 L-26 -7 L-16 -9 Z"), 1);
         for (int i = 0; i < 3; i++)
-            d.PaintLayer(o => o.Oval(-15 + i * 5, -11 + i * .5f, 4.5f, 5 + i, i % 2 == 0 ? c.Main : c.Deep), 1);
-        Crystal(d, -6, -16, 2.5f, 8, -20, c.Accent);
-        Crystal(d, 0, -17, 3, 11, 0, c.Accent);
-        d.Line(c.Deep, 3, 6, -9, 16, -11 + raise / 2, 19, -14 + raise);
-        Claw(d, 19, -16 + raise, 5.5f, 25, p == Pose.Strike ? 24 : 12, c.Accent);
+            d.PaintLayer(o => o.Oval(-15 + i * 5, -11 + i * .5f, 4.5f, 5 + i, i % 2 == 0 ? coat.Main : coat.Deep), 1);
+        // Crystals on the back
+        PaintCrystal(d, -6, -16, 2.5f, 8, -20, coat.Accent);
+        PaintCrystal(d, 0, -17, 3, 11, 0, coat.Accent);
+        // Claw on the far side
+        d.Line(coat.Deep, 3, 6, -9, 16, -11 + raise / 2, 19, -14 + raise);
+        PaintClaw(d, 19, -16 + raise, 5.5f, 25, pose == Pose.Strike ? 24 : 12, coat.Accent);
+        // Antennae
         d.Line(Ink, 1, 8, -18, 13, -27, 21, -29).Line(Ink, 1, 5, -18, 8, -28, 14, -33);
-        d.PaintLayer(o => { o.Oval(3, -11, 10, 8.5f, c.Main); o.PaintInside(m => m.Oval(4, -4, 8, 3, c.Pale)); });
-        Claw(d, 14, -6 + raise / 2, 4.5f, 50, p == Pose.Strike ? 24 : 12, c.Accent);
-        d.Eyes(5, -12, 3.6f, 4, 5, p == Pose.Windup).Cheeks(5, -7, 6).Mouth(5, -7, false, 2);
+        // Body
+        d.PaintLayer(o => { o.Oval(3, -11, 10, 8.5f, coat.Main); o.PaintInside(m => m.Oval(4, -4, 8, 3, coat.Pale)); });
+        // Claw on the near side, and face
+        PaintClaw(d, 14, -6 + raise / 2, 4.5f, 50, pose == Pose.Strike ? 24 : 12, coat.Accent);
+        d.Eyes(5, -12, 3.6f, 4, 5, pose == Pose.Windup).Cheeks(5, -7, 6).Mouth(5, -7, false, 2);
     }
 
-    private static void Scorpion(Dots d, Pose p, Coat c)
+    private static void PaintScorpion(Dots d, Pose pose, Coat coat)
     {
-        float s = p == Pose.Step ? 2 : 0;
-        (float x, float y)[] tail = p switch
+        float step = pose == Pose.Step ? 2 : 0;
+        (float x, float y)[] tail = pose switch
         {
             Pose.Windup => [(-10, -10), (-17, -15), (-20, -22), (-19, -30), (-13, -35)],
             Pose.Strike => [(-9, -11), (-11, -19), (-6, -26), (2, -29), (11, -27)],
-            _ => [(-11, -9), (-17, -14), (-18, -21), (-14, -27), (-7, -30 + s / 2)],
+            _ => [(-11, -9), (-17, -14), (-18, -21), (-14, -27), (-7, -30 + step / 2)],
         };
-        for (int i = 0; i < 3; i++) d.Line(c.Deep, 2.4f, -6 + i * 5, -6, -8 + i * 6 + (i == 1 ? -s : s), -1);
+        // Legs
+        for (int i = 0; i < 3; i++) d.Line(coat.Deep, 2.4f, -6 + i * 5, -6, -8 + i * 6 + (i == 1 ? -step : step), -1);
+        // Tail with its sting
         foreach (var (i, t) in tail.Index())
-            d.PaintLayer(o => o.Oval(t.x, t.y, 4.6f - i * .3f, 4.6f - i * .3f, i % 2 == 0 ? c.Deep : c.Main), 1);
+            d.PaintLayer(o => o.Oval(t.x, t.y, 4.6f - i * .3f, 4.6f - i * .3f, i % 2 == 0 ? coat.Deep : coat.Main), 1);
         var tip = tail[^1];
-        d.PaintLayer(o => o.PaintAt(tip.x + 2, tip.y, p == Pose.Strike ? 60 : 15,
-            q => q.Path(c.Accent, "M-2 -3 Q8 -4 7 7 Q4 1 -2 3 Z")), 1);
-        d.Line(c.Deep, 3, 6, -8, 16, -11);
-        Claw(d, 18, -15, 5.5f, 20, p == Pose.Strike ? 22 : 12 + s, c.Main);
+        d.PaintLayer(o => o.PaintAt(tip.x + 2, tip.y, pose == Pose.Strike ? 60 : 15,
+            q => q.Path(coat.Accent, "M-2 -3 Q8 -4 7 7 Q4 1 -2 3 Z")), 1);
+        // Claw on the far side
+        d.Line(coat.Deep, 3, 6, -8, 16, -11);
+        PaintClaw(d, 18, -15, 5.5f, 20, pose == Pose.Strike ? 22 : 12 + step, coat.Main);
+        // Body
         d.PaintLayer(o =>
         {
-            o.Oval(-1, -9, 12.5f, 8, c.Main);
-            o.PaintInside(m => m.Oval(2, -2, 9, 3, c.Pale).Line(c.Deep, 1.4f, -7, -17, -9, -9, -7, -2)
-                .Line(c.Deep, 1.4f, -2, -17, -4, -12));
+            o.Oval(-1, -9, 12.5f, 8, coat.Main);
+            o.PaintInside(m => m.Oval(2, -2, 9, 3, coat.Pale).Line(coat.Deep, 1.4f, -7, -17, -9, -9, -7, -2)
+                .Line(coat.Deep, 1.4f, -2, -17, -4, -12));
         });
-        Claw(d, 17, -5, 4.5f, 60, p == Pose.Strike ? 22 : 12, c.Main);
-        d.Eyes(4, -10, 3.6f, 4, 5, true).Mouth(4, -5, p == Pose.Strike, 2);
+        // Claw on the near side, and face
+        PaintClaw(d, 17, -5, 4.5f, 60, pose == Pose.Strike ? 22 : 12, coat.Main);
+        d.Eyes(4, -10, 3.6f, 4, 5, true).Mouth(4, -5, pose == Pose.Strike, 2);
     }
 
-    private static void Tortoise(Dots d, Pose p, Coat c)
+    private static void PaintTortoise(Dots d, Pose pose, Coat coat)
     {
-        float s = p == Pose.Step ? 2 : 0, neck = p == Pose.Windup ? -3 : 0;
-        bool rolling = p == Pose.Strike;
+        float step = pose == Pose.Step ? 2 : 0, neck = pose == Pose.Windup ? -3 : 0;
+        bool rolling = pose == Pose.Strike;
         if (!rolling)
         {
-            d.PaintLayer(o => o.Path(c.Pale, "M-14 -7 L-23 -4 L-14 -2 Z"), 0);
-            d.PaintLayer(o => o.Oval(-10 + s, -3, 4.5f, 3.4f, c.Pale).Oval(7 - s, -3, 4.5f, 3.4f, c.Pale), 1);
+            // Tail and feet
+            d.PaintLayer(o => o.Path(coat.Pale, "M-14 -7 L-23 -4 L-14 -2 Z"), 0);
+            d.PaintLayer(o => o.Oval(-10 + step, -3, 4.5f, 3.4f, coat.Pale).Oval(7 - step, -3, 4.5f, 3.4f, coat.Pale), 1);
         }
-        // the shell closes into a wheel when it rolls
+        // The shell is a closed wheel while the tortoise rolls.
         (float x, float y) = rolling ? (0, -15) : (-3, -14);
         d.PaintLayer(o =>
         {
-            o.Path(c.Main, rolling ? "M-15 -15 Q-15 -30 0 -30 Q15 -30 15 -15 Q15 0 0 0 Q-15 0 -15 -15 Z"
+            o.Path(coat.Main, rolling ? "M-15 -15 Q-15 -30 0 -30 Q15 -30 15 -15 Q15 0 0 0 Q-15 0 -15 -15 Z"
                 : "M-19 -5 Q-18 -27 -3 -27 Q12 -27 13 -5 Q-3 0 -19 -5 Z");
             o.PaintInside(m =>
             {
-                var plate = Mix(c.Main, c.Accent, .35f);
+                var plate = Mix(coat.Main, coat.Accent, .35f);
                 for (int i = 0; i < 6; i += 2) m.PaintAt(x, y, i * 60, q => q.Path(plate, "M0 0 L22 0 L11 19 Z"));
-                for (int i = 0; i < 6; i++) m.PaintAt(x, y, i * 60, q => q.Line(c.Deep, 1.6f, 6, 0, 18, 0));
+                for (int i = 0; i < 6; i++) m.PaintAt(x, y, i * 60, q => q.Line(coat.Deep, 1.6f, 6, 0, 18, 0));
                 if (rolling)
-                    m.Line(c.Deep, 1.6f, 11, -15, 5.5f, -25, -5.5f, -25, -11, -15, -5.5f, -5, 5.5f, -5, 11, -15);
-                m.Path(c.Accent,
+                    m.Line(coat.Deep, 1.6f, 11, -15, 5.5f, -25, -5.5f, -25, -11, -15, -5.5f, -5, 5.5f, -5, 11, -15);
+                m.Path(coat.Accent,
                     $"M{x - 6} {y} L{x - 3} {y - 6} L{x + 3} {y - 6} L{x + 6} {y} L{x + 3} {y + 5} L{x - 3} {y + 5} Z");
                 m.Path(White, $"M{x - 4} {y} L{x - 2} {y - 4} L{x} {y - 4} L{x - 2} {y} Z");
             });
         });
         if (rolling) return;
-        // snow that never melts on its back
+        // Snow on the shell
         d.PaintLayer(o => o.Path(White,
             "M-13 -22 Q-10 -30 -2 -30 Q6 -30 9 -22 Q6 -19 4 -23 Q1 -19 -2 -23 Q-5 -18 -8 -22 Q-11 -19 -13 -22 Z"), 1);
-        d.PaintLayer(o => o.Oval(16 + neck, -12, 8.5f, 7.5f, c.Pale));
-        d.Eyes(17 + neck, -13, 3.8f, 3, 5, p == Pose.Windup).Cheeks(17 + neck, -9, 6).Mouth(17 + neck, -8, false, 2);
+        // Head
+        d.PaintLayer(o => o.Oval(16 + neck, -12, 8.5f, 7.5f, coat.Pale));
+        d.Eyes(17 + neck, -13, 3.8f, 3, 5, pose == Pose.Windup).Cheeks(17 + neck, -9, 6).Mouth(17 + neck, -8, false, 2);
     }
 }

@@ -5,68 +5,75 @@ using static Lampwarren.Content.Painting.Palette;
 
 namespace Lampwarren.Content.Monsters;
 
-/// <summary>Everything that hovers: bats, bees, the butterfly, spirits.</summary>
+// Monsters that fly or hover.
 public static partial class Monsters
 {
-    private static void Bat(Dots d, Pose p, Coat c)
+    private static void PaintBat(Dots d, Pose pose, Coat coat)
     {
-        string wing = p switch
+        string wing = pose switch
         {
             Pose.Step => "M4 -15 L13 -19 L22 -13 L27 1 Q22 -4 19 1 Q16 -7 12 -2 Q10 -7 4 -7 Z",
             Pose.Strike => "M4 -14 L12 -17 L18 -24 L29 -31 Q26 -24 27 -17 Q21 -19 20 -11 Q15 -14 12 -6 L4 -7 Z",
             _ => "M4 -13 L10 -20 L18 -27 L29 -25 Q25 -20 26 -13 Q20 -17 18 -8 Q14 -13 11 -5 Q9 -8 4 -7 Z",
         };
-        bool bite = p is Pose.Windup or Pose.Strike;
-        d.PaintMirrored(t => t.PaintLayer(o => o.Path(c.Deep, wing)));
+        bool bite = pose is Pose.Windup or Pose.Strike;
+        // Wings
+        d.PaintMirrored(t => t.PaintLayer(o => o.Path(coat.Deep, wing)));
+        // Body and ears
         d.PaintLayer(o =>
         {
-            o.PaintMirrored(t => t.Path(c.Main, "M2 -17 L9 -28 L11 -13 Z"));
-            o.Oval(0, -12, 11, 10, c.Main);
-            o.PaintInside(m => m.Oval(0, -3, 7, 5, c.Pale).PaintMirrored(t => t.Path(c.Accent, "M5 -18 L8.5 -24 L9 -16 Z")));
+            o.PaintMirrored(t => t.Path(coat.Main, "M2 -17 L9 -28 L11 -13 Z"));
+            o.Oval(0, -12, 11, 10, coat.Main);
+            o.PaintInside(m => m.Oval(0, -3, 7, 5, coat.Pale).PaintMirrored(t => t.Path(coat.Accent, "M5 -18 L8.5 -24 L9 -16 Z")));
         });
         d.Eyes(0, -13, 5, 4, 5, bite).Cheeks(0, -9, 8).Mouth(0, -8, bite, bite ? 3 : 2);
     }
 
-    private static void IceBat(Dots d, Pose p, Coat c)
+    private static void PaintIceBat(Dots d, Pose pose, Coat coat)
     {
-        Crystal(d, -3, -20, 2.2f, 8, -16, c.Accent);
-        Crystal(d, 3, -20, 2.6f, 11, 10, c.Accent);
-        Bat(d, p, c);
+        PaintCrystal(d, -3, -20, 2.2f, 8, -16, coat.Accent);
+        PaintCrystal(d, 3, -20, 2.6f, 11, 10, coat.Accent);
+        PaintBat(d, pose, coat);
     }
 
-    /// <summary>Round body striped from the back, face at the right, two wings that beat.</summary>
-    private static void BeeBody(Dots d, Pose p, Coat c, float length, float girth, float sting, float lift = 3)
+    /// <summary>Paints the body of a bee: stripes at the back, the face on the right, and two beating wings.</summary>
+    private static void PaintBeeBody(Dots d, Pose pose, Coat coat, float length, float girth, float sting, float lift = 3)
     {
-        bool up = p is Pose.Idle or Pose.Windup;
-        float y = -girth - lift, tilt = p switch { Pose.Windup => -14, Pose.Strike => 16, _ => 0 };
+        bool up = pose is Pose.Idle or Pose.Windup;
+        float y = -girth - lift, tilt = pose switch { Pose.Windup => -14, Pose.Strike => 16, _ => 0 };
         d.PaintAt(0, y, tilt, b =>
         {
-            b.PaintLayer(o => o.Path(c.Deep, $"M{-length + 2} -3 L{-length - sting} 1.5 L{-length + 2} 4 Z"), 0);
+            // Sting
+            b.PaintLayer(o => o.Path(coat.Deep, $"M{-length + 2} -3 L{-length - sting} 1.5 L{-length + 2} 4 Z"), 0);
+            // Striped body
             b.PaintLayer(o =>
             {
-                o.Oval(0, 0, length, girth, c.Main);
+                o.Oval(0, 0, length, girth, coat.Main);
                 o.PaintInside(m =>
                 {
-                    m.Oval(-length + 1, 0, 2.4f, girth, c.Deep);
-                    m.Oval(-length * .42f, 0, 2.2f, girth + 2, c.Deep);
-                    m.Oval(length * .5f, girth * .75f, length * .5f, girth * .45f, c.Pale);
+                    m.Oval(-length + 1, 0, 2.4f, girth, coat.Deep);
+                    m.Oval(-length * .42f, 0, 2.2f, girth + 2, coat.Deep);
+                    m.Oval(length * .5f, girth * .75f, length * .5f, girth * .45f, coat.Pale);
                 });
             });
+            // Antennae
             b.Antenna(length * .5f, -girth + 1, length * .55f, -girth - 4, length * .8f, -girth - 6)
                 .Antenna(length * .8f, -girth + 3, length, -girth - 1, length * 1.25f, -girth - 2);
-            b.PaintLayer(o => o.Oval(-3, -girth - (up ? 4 : 1), 4.5f, up ? 7 : 5, c.Accent, up ? -28 : -72), 1);
-            b.PaintLayer(o => o.Oval(2, -girth - (up ? 4 : 1), 4, up ? 6.5f : 4.5f, c.Accent, up ? 8 : -50), 1);
-            b.Eyes(length * .52f, -1, 3.4f, 3, 5, p is Pose.Windup or Pose.Strike)
-                .Oval(length * .52f - 5, 3, 1.6f, 1, CheekColour).Mouth(length * .55f, 4, p == Pose.Strike, 2);
+            // Wings
+            b.PaintLayer(o => o.Oval(-3, -girth - (up ? 4 : 1), 4.5f, up ? 7 : 5, coat.Accent, up ? -28 : -72), 1);
+            b.PaintLayer(o => o.Oval(2, -girth - (up ? 4 : 1), 4, up ? 6.5f : 4.5f, coat.Accent, up ? 8 : -50), 1);
+            // Face
+            b.Eyes(length * .52f, -1, 3.4f, 3, 5, pose is Pose.Windup or Pose.Strike)
+                .Oval(length * .52f - 5, 3, 1.6f, 1, CheekColour).Mouth(length * .55f, 4, pose == Pose.Strike, 2);
         });
     }
 
-    private static void Bee(Dots d, Pose p, Coat c) => BeeBody(d, p, c, 12, 9, 4);
+    private static void PaintBee(Dots d, Pose pose, Coat coat) => PaintBeeBody(d, pose, coat, 12, 9, 4);
 
-    private static void HoneyBee(Dots d, Pose p, Coat c)
+    private static void PaintHoneyBee(Dots d, Pose pose, Coat coat)
     {
-        // a clay pot hangs from her feet; it swings out when she throws
-        d.PaintAt(-1, -14, p switch { Pose.Strike => -38, Pose.Step => 5, _ => -3 }, b =>
+        // A clay pot hangs from the feet. It swings out when the bee throws.
+        d.PaintAt(-1, -14, pose switch { Pose.Strike => -38, Pose.Step => 5, _ => -3 }, b =>
         {
             b.Line(Ink, 1, -3, 0, -4, 5).Line(Ink, 1, 3, 0, 4, 5);
             b.PaintLayer(o =>
@@ -75,136 +82,156 @@ public static partial class Monsters
                 o.PaintInside(m => m.Path(Hex("#ffe07a"), "M-5 3 L5 3 L5 6 L3 6 L3 9 L0 9 L0 6 L-5 6 Z"));
             }, 1);
         });
-        BeeBody(d, p, c, 12, 10, 1, 13);
+        PaintBeeBody(d, pose, coat, 12, 10, 1, 13);
     }
 
-    private static void Wasp(Dots d, Pose p, Coat c)
+    private static void PaintWasp(Dots d, Pose pose, Coat coat)
     {
-        if (p == Pose.Strike) d.Canvas.Translate(0, -8);
-        bool up = p is Pose.Idle or Pose.Windup;
-        float curl = p switch { Pose.Windup => 38, Pose.Strike => -40, _ => up ? 8 : 14 };
+        if (pose == Pose.Strike) d.Canvas.Translate(0, -8);
+        bool up = pose is Pose.Idle or Pose.Windup;
+        float curl = pose switch { Pose.Windup => 38, Pose.Strike => -40, _ => up ? 8 : 14 };
+        // Abdomen with the sting
         d.PaintAt(-3, -14, curl, b => b.PaintLayer(o =>
         {
-            o.Path(c.Deep, "M-16 7 L-22 14 L-12 9 Z");
-            o.Oval(-8, 3, 10, 5.5f, c.Main, -32);
-            o.PaintInside(m => m.PaintAt(-8, 3, -32, s => s.Rect(-8, -8, 3, 16, c.Deep).Rect(-2, -8, 3, 16, c.Deep)));
+            o.Path(coat.Deep, "M-16 7 L-22 14 L-12 9 Z");
+            o.Oval(-8, 3, 10, 5.5f, coat.Main, -32);
+            o.PaintInside(m => m.PaintAt(-8, 3, -32, s => s.Rect(-8, -8, 3, 16, coat.Deep).Rect(-2, -8, 3, 16, coat.Deep)));
         }));
-        d.PaintLayer(o => o.Oval(-6, -22, 3.6f, up ? 9 : 7, c.Accent, up ? -35 : -80), 1);
-        d.PaintLayer(o => o.Oval(0, -23, 3.6f, up ? 9 : 6, c.Accent, up ? 2 : -60), 1);
-        d.PaintLayer(o => o.Oval(0, -15, 6, 6, c.Deep), 1);
+        // Wings
+        d.PaintLayer(o => o.Oval(-6, -22, 3.6f, up ? 9 : 7, coat.Accent, up ? -35 : -80), 1);
+        d.PaintLayer(o => o.Oval(0, -23, 3.6f, up ? 9 : 6, coat.Accent, up ? 2 : -60), 1);
+        // Chest, antennae and head
+        d.PaintLayer(o => o.Oval(0, -15, 6, 6, coat.Deep), 1);
         d.Antenna(7, -23, 8, -28, 12, -30).Antenna(12, -22, 14, -26, 18, -26);
-        d.PaintLayer(o => { o.Oval(8, -17, 8, 7, c.Main); o.PaintInside(m => m.Oval(10, -11, 6, 3, c.Pale)); });
-        d.Eyes(9, -17, 3.4f, 3, 5, true).Mouth(9, -12, p == Pose.Strike, 2);
+        d.PaintLayer(o => { o.Oval(8, -17, 8, 7, coat.Main); o.PaintInside(m => m.Oval(10, -11, 6, 3, coat.Pale)); });
+        d.Eyes(9, -17, 3.4f, 3, 5, true).Mouth(9, -12, pose == Pose.Strike, 2);
     }
 
-    private static void Butterfly(Dots d, Pose p, Coat c)
+    private static void PaintButterfly(Dots d, Pose pose, Coat coat)
     {
-        float open = p switch { Pose.Step => .72f, Pose.Windup => .6f, Pose.Strike => 1.1f, _ => 1 };
+        float open = pose switch { Pose.Step => .72f, Pose.Windup => .6f, Pose.Strike => 1.1f, _ => 1 };
+        // Wings
         d.PaintMirrored(t => t.PaintAt(1, -14, 0, b =>
         {
-            b.PaintLayer(o => { o.Oval(11, 6, 8, 7, c.Deep, 30); o.PaintInside(m => m.Oval(13, 8, 3, 3, c.Accent)); });
+            b.PaintLayer(o => { o.Oval(11, 6, 8, 7, coat.Deep, 30); o.PaintInside(m => m.Oval(13, 8, 3, 3, coat.Accent)); });
             b.PaintLayer(o =>
             {
-                o.Path(c.Main, "M0 0 Q4 -18 17 -18 Q25 -17 22 -6 Q18 3 3 3 Z");
-                o.PaintInside(m => m.Oval(15, -10, 5, 4.5f, c.Pale).Oval(15, -10, 2.5f, 2.5f, c.Accent));
+                o.Path(coat.Main, "M0 0 Q4 -18 17 -18 Q25 -17 22 -6 Q18 3 3 3 Z");
+                o.PaintInside(m => m.Oval(15, -10, 5, 4.5f, coat.Pale).Oval(15, -10, 2.5f, 2.5f, coat.Accent));
             });
         }, open));
+        // Antennae
         d.Antenna(-2, -22, -4, -28, -7, -30).Antenna(2, -22, 4, -28, 8, -30);
-        d.PaintLayer(o => o.Oval(0, -8, 4, 8, c.Deep).PaintInside(m => m.Rect(-5, -8, 10, 2, c.Pale).Rect(-5, -4, 10, 2, c.Pale)),
+        // Body and head
+        d.PaintLayer(o => o.Oval(0, -8, 4, 8, coat.Deep).PaintInside(m => m.Rect(-5, -8, 10, 2, coat.Pale).Rect(-5, -4, 10, 2, coat.Pale)),
             1);
-        d.PaintLayer(o => o.Oval(0, -17, 7.5f, 6.5f, c.Pale));
-        d.Eyes(0, -17, 3.4f, 3, 5, p is Pose.Windup or Pose.Strike).Mouth(0, -13, false, 2);
+        d.PaintLayer(o => o.Oval(0, -17, 7.5f, 6.5f, coat.Pale));
+        d.Eyes(0, -17, 3.4f, 3, 5, pose is Pose.Windup or Pose.Strike).Mouth(0, -13, false, 2);
     }
 
-    private static void FloatingEye(Dots d, Pose p, Coat c)
+    private static void PaintFloatingEye(Dots d, Pose pose, Coat coat)
     {
-        float beat = p == Pose.Step ? 26 : -8;
-        d.PaintMirrored(t => t.PaintAt(11, -18, beat, b => b.PaintLayer(o => o.Path(c.Accent, "M0 -4 L13 -11 L9 -3 L14 0 L8 2 L9 7 L0 4 Z"),
+        float beat = pose == Pose.Step ? 26 : -8;
+        // Wings
+        d.PaintMirrored(t => t.PaintAt(11, -18, beat, b => b.PaintLayer(o => o.Path(coat.Accent, "M0 -4 L13 -11 L9 -3 L14 0 L8 2 L9 7 L0 4 Z"),
             1)));
+        // Eyeball
         d.PaintLayer(o =>
         {
-            o.Oval(0, -15, 13, 13, c.Main);
-            o.PaintInside(m => m.Path(c.Deep, "M-14 -6 Q0 4 14 -6 L14 0 L-14 0 Z"));
+            o.Oval(0, -15, 13, 13, coat.Main);
+            o.PaintInside(m => m.Path(coat.Deep, "M-14 -6 Q0 4 14 -6 L14 0 L-14 0 Z"));
         });
-        // the iris looks at you; before the ray it shrinks to a point, then it glows
-        (float iris, float pupil) = p switch { Pose.Windup => (5, 2), Pose.Strike => (8.5f, 5), _ => (7, 4) };
-        d.Oval(0, -14, iris, iris, c.Pale).Oval(0, -14, pupil, pupil + .5f, p == Pose.Strike ? c.Accent : Night);
-        d.Rect(-4, -19, 3, 3, White).Rect(2, -12, 2, 2, Mix(c.Pale, White, .5f));
-        var lid = Mix(c.Pale, Hex("#5a3a90"), .45f);
-        d.PaintLayer(o => o.Path(lid, p is Pose.Windup ? "M-14 -16 Q-13 -29 0 -29 Q13 -29 14 -16 L0 -17 Z"
+        // The iris shrinks before the beam, and grows and glows during it.
+        (float iris, float pupil) = pose switch { Pose.Windup => (5, 2), Pose.Strike => (8.5f, 5), _ => (7, 4) };
+        d.Oval(0, -14, iris, iris, coat.Pale).Oval(0, -14, pupil, pupil + .5f, pose == Pose.Strike ? coat.Accent : Night);
+        d.Rect(-4, -19, 3, 3, White).Rect(2, -12, 2, 2, Mix(coat.Pale, White, .5f));
+        // Eyelid
+        var lid = Mix(coat.Pale, Hex("#5a3a90"), .45f);
+        d.PaintLayer(o => o.Path(lid, pose is Pose.Windup ? "M-14 -16 Q-13 -29 0 -29 Q13 -29 14 -16 L0 -17 Z"
             : "M-14 -19 Q-11 -29 0 -29 Q11 -29 14 -19 Q0 -26 -14 -19 Z"), 1);
     }
 
-    private static void Wisp(Dots d, Pose p, Coat c)
+    private static void PaintWisp(Dots d, Pose pose, Coat coat)
     {
-        float lean = p switch { Pose.Step => 5, Pose.Windup => 0, Pose.Strike => -3, _ => -5 };
-        float top = p == Pose.Windup ? -25 : -34;
+        float lean = pose switch { Pose.Step => 5, Pose.Windup => 0, Pose.Strike => -3, _ => -5 };
+        float top = pose == Pose.Windup ? -25 : -34;
+        // Flame
         d.PaintLayer(o =>
         {
-            o.Path(c.Deep,
-                $"M{lean} {top} Q{lean + 3} -25 10 -19 Q{14 + lean / 2} -24 {12 + lean / 2} -27 Q18 -16 13 -8 Q9 -1 0 -1 Q-9 -1 -13 -8 Q-17 -15 {-12 + lean / 2} -24 Q{-11 + lean / 2} -19 -7 -19 Q{lean - 5} -25 {lean} {top} Z");
-            o.PaintInside(m => m.Path(c.Main,
+            o.Path(coat.Deep,
+                $"M{lean} {top} Q{lean + 3} -25 10 -19 Q{14 + lean / 2} -24 {12 + lean / 2} -27 Q18 -16 13 -8 Q9 -1 0 -1 Q-9 -1 -13 -8 "
+                + $"Q-17 -15 {-12 + lean / 2} -24 Q{-11 + lean / 2} -19 -7 -19 Q{lean - 5} -25 {lean} {top} Z");
+            o.PaintInside(m => m.Path(coat.Main,
                     $"M{lean * .7f} {top + 7} Q4 -20 8 -15 Q12 -3 0 -3 Q-12 -3 -8 -15 Q-3 -20 {lean * .7f} {top + 7} Z")
-                .Oval(0, -8, 7, 6, c.Pale));
+                .Oval(0, -8, 7, 6, coat.Pale));
         });
-        d.Eyes(0, -11, 4, 3, 5, p == Pose.Windup).Mouth(0, -6, p == Pose.Strike, 2).Cheeks(0, -7, 7);
+        d.Eyes(0, -11, 4, 3, 5, pose == Pose.Windup).Mouth(0, -6, pose == Pose.Strike, 2).Cheeks(0, -7, 7);
     }
 
-    private static void Ghost(Dots d, Pose p, Coat c)
+    private static void PaintGhost(Dots d, Pose pose, Coat coat)
     {
-        float sway = p == Pose.Step ? -3 : 3, arm = p switch { Pose.Windup => -9, Pose.Strike => -5, _ => 0 };
+        float sway = pose == Pose.Step ? -3 : 3, arm = pose switch { Pose.Windup => -9, Pose.Strike => -5, _ => 0 };
+        // Cloth
         d.PaintLayer(o =>
         {
-            o.Path(c.Main,
-                $"M-12 -20 Q-12 -33 0 -33 Q12 -33 12 -20 L14 {-4 + sway / 2} Q11 -7 9 {-1 - sway / 2} Q6 -6 3 {-2 + sway / 2} Q0 -6 -3 {-1 - sway / 2} Q-6 -6 -9 {-2 + sway / 2} Q-11 -7 -14 {-4 - sway / 2} Z");
-            // folds in the cloth, a singed hem and a sewn-on patch
-            o.PaintInside(m => m.Line(c.Deep, 1.4f, -5, -10, -6, 0).Line(c.Deep, 1.4f, 4, -9, 5, 0)
-                .Path(c.Accent, "M-15 -4.5 L15 -4.5 L15 2 L-15 2 Z").PaintAt(6, -28, 20, q => q.Rect(-3, -2.5f, 6, 5, c.Accent)));
+            o.Path(coat.Main,
+                $"M-12 -20 Q-12 -33 0 -33 Q12 -33 12 -20 L14 {-4 + sway / 2} Q11 -7 9 {-1 - sway / 2} Q6 -6 3 {-2 + sway / 2} "
+                + $"Q0 -6 -3 {-1 - sway / 2} Q-6 -6 -9 {-2 + sway / 2} Q-11 -7 -14 {-4 - sway / 2} Z");
+            // Folds, a burnt hem and a patch
+            o.PaintInside(m => m.Line(coat.Deep, 1.4f, -5, -10, -6, 0).Line(coat.Deep, 1.4f, 4, -9, 5, 0)
+                .Path(coat.Accent, "M-15 -4.5 L15 -4.5 L15 2 L-15 2 Z").PaintAt(6, -28, 20, q => q.Rect(-3, -2.5f, 6, 5, coat.Accent)));
         });
-        d.PaintMirrored(t => t.PaintLayer(o => o.Oval(13, -14 + arm, 4.5f, 3.2f, c.Main, arm < 0 ? -50 : 25), 1));
-        d.Eyes(0, -21, 4.5f, 4, 6, p is Pose.Windup or Pose.Strike).Cheeks(0, -16, 8);
-        if (p == Pose.Strike) d.Oval(0, -14, 3.5f, 4, InsideOfMouth).Oval(0, -13, 1.8f, 2, c.Accent);
+        // Arms
+        d.PaintMirrored(t => t.PaintLayer(o => o.Oval(13, -14 + arm, 4.5f, 3.2f, coat.Main, arm < 0 ? -50 : 25), 1));
+        // Face
+        d.Eyes(0, -21, 4.5f, 4, 6, pose is Pose.Windup or Pose.Strike).Cheeks(0, -16, 8);
+        if (pose == Pose.Strike) d.Oval(0, -14, 3.5f, 4, InsideOfMouth).Oval(0, -13, 1.8f, 2, coat.Accent);
         else d.Oval(0, -15, 1.6f, 2, InsideOfMouth);
     }
 
-    private static void Imp(Dots d, Pose p, Coat c)
+    private static void PaintImp(Dots d, Pose pose, Coat coat)
     {
-        bool up = p is Pose.Idle or Pose.Strike;
-        d.Line(c.Deep, 2.4f, -4, -4, -12, -2, -15, -7).Path(c.Accent, "M-19 -7 L-15 -13 L-12 -6 Z");
-        d.PaintMirrored(t => t.PaintLayer(o => o.Path(c.Deep, up ? "M6 -12 L17 -25 L20 -13 Q17 -14 15 -10 Q12 -11 6 -8 Z"
+        bool up = pose is Pose.Idle or Pose.Strike;
+        // Tail
+        d.Line(coat.Deep, 2.4f, -4, -4, -12, -2, -15, -7).Path(coat.Accent, "M-19 -7 L-15 -13 L-12 -6 Z");
+        // Wings
+        d.PaintMirrored(t => t.PaintLayer(o => o.Path(coat.Deep, up ? "M6 -12 L17 -25 L20 -13 Q17 -14 15 -10 Q12 -11 6 -8 Z"
             : "M6 -12 L19 -15 L20 -3 Q16 -7 14 -4 Q11 -7 6 -7 Z"), 1));
-        d.PaintLayer(o => o.Oval(0, -6, 6.5f, 6, c.Main).PaintInside(m => m.Oval(0, -4, 4, 4, c.Pale)));
-        d.PaintMirrored(t => t.PaintLayer(o => o.Path(c.Accent, "M4 -24 Q7 -28 5 -33 Q13 -30 10 -21 Z"), 1));
-        d.PaintLayer(o => { o.Oval(0, -17, 11, 8.5f, c.Main); o.PaintMirrored(t => t.Path(c.Main, "M9 -20 L16 -23 L11 -13 Z")); });
-        d.Eyes(0, -17, 4.5f, 4, 5, true).Mouth(0, -12, p == Pose.Strike, 2.4f);
-        if (p is Pose.Windup) d.PaintLayer(o => Flame(o, 0, -29, 5), 0);
+        // Body
+        d.PaintLayer(o => o.Oval(0, -6, 6.5f, 6, coat.Main).PaintInside(m => m.Oval(0, -4, 4, 4, coat.Pale)));
+        // Horns and head
+        d.PaintMirrored(t => t.PaintLayer(o => o.Path(coat.Accent, "M4 -24 Q7 -28 5 -33 Q13 -30 10 -21 Z"), 1));
+        d.PaintLayer(o => { o.Oval(0, -17, 11, 8.5f, coat.Main); o.PaintMirrored(t => t.Path(coat.Main, "M9 -20 L16 -23 L11 -13 Z")); });
+        d.Eyes(0, -17, 4.5f, 4, 5, true).Mouth(0, -12, pose == Pose.Strike, 2.4f);
+        if (pose is Pose.Windup) d.PaintLayer(o => PaintFlame(o, 0, -29, 5), 0);
     }
 
-    /// <summary>A little fire with a pale heart, standing on (x, y).</summary>
-    internal static Dots Flame(Dots d, float x, float y, float r, float lean = 0) =>
+    /// <summary>Paints a small fire whose foot is at (x, y).</summary>
+    internal static Dots PaintFlame(Dots d, float x, float y, float r, float lean = 0) =>
         d.PaintAt(x, y, lean, f => f.Path(Hex("#ff6a2a"),
                 $"M0 {-r * 2.6f} Q{r * .4f} {-r * 1.5f} {r} {-r} Q{r * 1.2f} 0 0 0 Q{-r * 1.2f} 0 {-r} {-r} Q{-r * .2f} {-r * 1.4f} 0 {-r * 2.6f} Z")
             .Path(Hex("#ffd04a"), $"M0 {-r * 1.6f} Q{r * .9f} 0 0 0 Q{-r * .9f} 0 0 {-r * 1.6f} Z"));
 
-    private static void Whirl(Dots d, Pose p, Coat c)
+    private static void PaintWhirlwind(Dots d, Pose pose, Coat coat)
     {
         (float s, float wide) =
-            p switch { Pose.Step => (-1, 1), Pose.Windup => (1, .8f), Pose.Strike => (1.4f, 1.2f), _ => (1f, 1f) };
-        // rings of sand, each swinging against the next; the thick one wears the face
-        var light = Mix(c.Main, c.Pale, .45f);
+            pose switch { Pose.Step => (-1, 1), Pose.Windup => (1, .8f), Pose.Strike => (1.4f, 1.2f), _ => (1f, 1f) };
+        // Rings of sand that lean in alternating directions. The thickest one has the face.
+        var light = Mix(coat.Main, coat.Pale, .45f);
         (float Y, float Half, float Thick, SKColor Colour)[] rings =
-            [(-2, .5f, 4, c.Main), (-6, 3, 5, light), (-10, 6, 5.5f, c.Main), (-19, 7.5f, 14, light)];
+            [(-2, .5f, 4, coat.Main), (-6, 3, 5, light), (-10, 6, 5.5f, coat.Main), (-19, 7.5f, 14, light)];
         foreach (var (i, r) in rings.Index())
         {
             float x = (i % 2 == 0 ? -s : s) * (i == 3 ? 0 : 1.4f), tilt = i == 3 ? 0 : s * .8f;
             d.PaintLayer(o => o.Line(r.Colour, r.Thick, x - r.Half * wide, r.Y + tilt, x + r.Half * wide, r.Y - tilt));
         }
-        // the open top, with a wisp flung off its edge
-        d.PaintLayer(o => o.Oval(0, -28, 17 * wide, 5, c.Main, -s * 3)
-            .Path(c.Main, $"M{s * 10} -32 Q{s * 19} -32 {s * 22} -36 Q{s * 23} -28 {s * 13} -25 Z"));
-        d.PaintInside(m => m.Oval(0, -29, 11.5f * wide, 2.4f, c.Deep, -s * 3).Oval(2, -28.4f, 7 * wide, 1, light, -s * 3));
-        d.Oval(s * 17, -10, 2, 1.8f, c.Accent).Oval(-s * 16, -14, 1.6f, 1.6f, c.Accent)
-            .Oval(-s * 10, -4, 1.6f, 1.4f, c.Accent);
-        d.Eyes(s / 2, -19, 4.5f, 4, 6, true).Cheeks(s / 2, -15, 9).Mouth(s / 2, -14.5f, p == Pose.Strike, 2);
+        // Open top, with sand that flies off its edge
+        d.PaintLayer(o => o.Oval(0, -28, 17 * wide, 5, coat.Main, -s * 3)
+            .Path(coat.Main, $"M{s * 10} -32 Q{s * 19} -32 {s * 22} -36 Q{s * 23} -28 {s * 13} -25 Z"));
+        d.PaintInside(m => m.Oval(0, -29, 11.5f * wide, 2.4f, coat.Deep, -s * 3).Oval(2, -28.4f, 7 * wide, 1, light, -s * 3));
+        // Stones in the air
+        d.Oval(s * 17, -10, 2, 1.8f, coat.Accent).Oval(-s * 16, -14, 1.6f, 1.6f, coat.Accent)
+            .Oval(-s * 10, -4, 1.6f, 1.4f, coat.Accent);
+        d.Eyes(s / 2, -19, 4.5f, 4, 6, true).Cheeks(s / 2, -15, 9).Mouth(s / 2, -14.5f, pose == Pose.Strike, 2);
     }
 }

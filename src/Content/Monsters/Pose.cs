@@ -1,4 +1,4 @@
 namespace Lampwarren.Content.Monsters;
 
-/// <summary>What a monster is seen doing: standing, going, drawing back before an attack, and attacking.</summary>
+/// <summary>What a monster is doing: standing, walking, preparing an attack, or attacking.</summary>
 public enum Pose { Idle, Step, Windup, Strike }

@@ -4,19 +4,22 @@ using static Lampwarren.Content.Painting.Palette;
 
 namespace Lampwarren.Content.Monsters;
 
-/// <summary>Patches on the floor, seen from above: the game lays them flat. Their edge is their own dark rim, not ink.</summary>
+/// <summary>
+/// Paints puddles on the floor as seen from above; the game flattens them. They have a dark rim instead of an outline. The origin is the
+/// middle, and one unit is one pixel.
+/// </summary>
 public static class Puddles
 {
     private const int Side = 76;
 
-    public static Dots Honey(int variant) => Bubbling("#c86f24", "#ffb52e", "#ffe590", "#ffd060", variant);
+    public static Dots PaintHoney(int variant) => PaintBubbling("#c86f24", "#ffb52e", "#ffe590", "#ffd060", variant);
 
-    public static Dots Poison(int variant) => Bubbling("#4c7a34", "#86c24a", "#d8f08a", "#b4e068", variant);
+    public static Dots PaintPoison(int variant) => PaintBubbling("#4c7a34", "#86c24a", "#d8f08a", "#b4e068", variant);
 
-    /// <summary>Set already, with lumps and folds.</summary>
-    public static Dots Wax(int variant)
+    /// <summary>Paints hardened wax with lumps and folds.</summary>
+    public static Dots PaintWax(int variant)
     {
-        var d = Blot("#d8a878", "#fce4b8", "#fffaf0", variant);
+        var d = PaintPuddle("#d8a878", "#fce4b8", "#fffaf0", variant);
         (float X, float Y, float R)[] lumps = [(-14, 6, 6), (13, -9, 6), (15, 10, 5), (-8, -11, 5)];
         for (var i = variant; i < variant + 2; i++)
         {
@@ -26,26 +29,26 @@ public static class Puddles
         return d.PaintInside(m => m.Line(Hex("#e8c48e"), 1.4f, -18, -6, -8, -3, 2, -6).Line(Hex("#e8c48e"), 1.4f, 2, 14, 12, 17, 20, 13));
     }
 
-    /// <summary>Ice with points that look up out of it.</summary>
-    public static Dots Spikes(int variant)
+    /// <summary>Paints ice with spikes that point upwards.</summary>
+    public static Dots PaintSpikes(int variant)
     {
-        var d = Blot("#5f92d6", "#a8dcf8", "#ffffff", variant);
+        var d = PaintPuddle("#5f92d6", "#a8dcf8", "#ffffff", variant);
         (float X, float Y, float H)[] spikes =
             [(2, -12, 20), (-17, -4, 17), (18, -2, 16), (-4, 5, 21), (10, 14, 17), (-15, 16, 16), (22, 12, 13)];
         for (var i = 0; i < 6; i++)
         {
             var (x, y, h) = spikes[(i + variant) % 7];
-            // Flattened later with the whole puddle.
+            // The spikes are taller than they will look, because the game flattens the whole puddle.
             d.PaintLayer(o => o.Path(Hex("#7cc0f0"), $"M{x - 4} {y + 3} L{x} {y + 3 - h} L{x + 4} {y + 3} Q{x} {y + 6} {x - 4} {y + 3} Z")
                 .PaintInside(m => m.Path(Hex("#f2fcff"), $"M{x - 4} {y + 3} L{x} {y + 3 - h} L{x} {y + 5} Z")), 1, .2f);
         }
         return d;
     }
 
-    /// <summary>Dusted ground with puffs that roll over it.</summary>
-    public static Dots Spore(int variant)
+    /// <summary>Paints dusty ground with clouds of spores.</summary>
+    public static Dots PaintSpore(int variant)
     {
-        var d = Blot("#94884e", "#ac9a5a", "#c8b46c", variant);
+        var d = PaintPuddle("#94884e", "#ac9a5a", "#c8b46c", variant);
         (float X, float Y, float R)[] puffs =
         [
             (-10, -14, 7), (12, -14, 8), (-23, -3, 7), (24, -2, 7), (1, -3, 9), (-14, 9, 9), (14, 10, 8), (0, 18, 5),
@@ -59,10 +62,10 @@ public static class Puddles
         return d;
     }
 
-    /// <summary>Bubbles rise in it.</summary>
-    private static Dots Bubbling(string rim, string surface, string gleam, string bubble, int variant)
+    /// <summary>Paints a puddle with bubbles.</summary>
+    private static Dots PaintBubbling(string rim, string surface, string gleam, string bubble, int variant)
     {
-        var d = Blot(rim, surface, gleam, variant);
+        var d = PaintPuddle(rim, surface, gleam, variant);
         (float X, float Y, float R)[] bubbles = [(-15, 4, 4), (6, -4, 5.5f), (19, 5, 3.5f), (-3, 13, 3), (-20, -9, 3)];
         for (var i = variant; i < variant + 4; i++)
         {
@@ -72,20 +75,20 @@ public static class Puddles
         return d;
     }
 
-    /// <summary>An uneven round patch with a gleam; its origin is the middle.</summary>
-    private static Dots Blot(string rim, string surface, string gleam, int variant)
+    /// <summary>Paints an uneven round puddle with a highlight.</summary>
+    private static Dots PaintPuddle(string rim, string surface, string gleam, int variant)
     {
         var d = new Dots(Side, Side);
         d.Canvas.Translate(Side / 2f, Side / 2f);
         d.Canvas.RotateDegrees(variant * 120);
-        Patch(d, 0, Hex(rim));
-        Patch(d, 3, Hex(surface));
+        PaintPatch(d, 0, Hex(rim));
+        PaintPatch(d, 3, Hex(surface));
         d.Canvas.RotateDegrees(variant * -120);
         return d.PaintInside(m => m.Line(Hex(gleam), 2, -27, -6, -21, -16, -12, -23).Rect(-7, -27, 3, 2, Hex(gleam))
             .Line(Hex(gleam), 1.4f, 17, 22, 25, 15));
     }
 
-    private static void Patch(Dots d, float inset, SKColor colour)
+    private static void PaintPatch(Dots d, float inset, SKColor colour)
     {
         (float X, float Y, float Rx, float Ry)[] lobes =
             [(0, 0, 32, 30), (-18, 4, 15, 19), (19, 0, 15, 18), (8, -12, 20, 21), (-9, 13, 18, 19), (13, 14, 15, 16)];

@@ -2,15 +2,16 @@ using Lampwarren.Content.Painting;
 
 namespace Lampwarren.Content.Monsters;
 
-/// <summary>A thrown thing, painted flying to the right around its own middle. Trail colours tint the dots it leaves
-/// behind.</summary>
+/// <summary>
+/// A kind of shot, painted flying to the right around its middle. The trail's colours tint the particles that it leaves behind.
+/// </summary>
 public sealed record ShotKind(string Name, Action<Dots, int> Paint, params string[] Trail)
 {
     public int Frames { get; init; } = 1;
 
-    /// <summary>It tumbles as it flies.</summary>
+    /// <summary>True when the shot rotates as it flies.</summary>
     public bool Spins { get; init; }
 
-    /// <summary>It loses drops, not sparks.</summary>
+    /// <summary>True when the trail consists of drops instead of sparks.</summary>
     public bool Drips { get; init; }
 }

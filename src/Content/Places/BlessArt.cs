@@ -4,18 +4,21 @@ using static Lampwarren.Content.Painting.Palette;
 
 namespace Lampwarren.Content.Places;
 
-/// <summary>Where the spirits of forest and frost give their blessings, as the screen shows it.</summary>
+/// <summary>
+/// Paints the backgrounds of the screen on which the spirits of forest and frost give their blessings. The origin is the upper left corner,
+/// and one unit is one pixel.
+/// </summary>
 public static class BlessArt
 {
     private const int Width = 293, Height = 171;
 
     private static readonly SKColor Ice = Hex("#a8e4fa");
 
-    public static IEnumerable<AtlasSprite> All() =>
+    public static IEnumerable<AtlasSprite> PaintAll() =>
     [
-        new("bless-stage-forest", Picture.PivotInMiddle(Rounded(Forest()))),
-        new("bless-stage-frost", Picture.PivotInMiddle(Rounded(Frost()))),
-        new("shrine-flake", Flake.Make()),
+        new("bless-stage-forest", Picture.PivotInMiddle(RoundCorners(PaintForest()))),
+        new("bless-stage-frost", Picture.PivotInMiddle(RoundCorners(PaintFrost()))),
+        new("shrine-flake", Flake.PaintPicture()),
     ];
 
     private static Piece Flake => new("shrine-flake", 15, 15, d => d.PaintAt(0, -6, 0, static q =>
@@ -23,26 +26,31 @@ public static class BlessArt
         for (var i = 0; i < 3; i++) q.PaintAt(0, 0, i * 60, static o => o.Line(Hex("#5ab4f0"), 1.6f, -6, 0, 6, 0)
             .Line(Hex("#5ab4f0"), 1, 3, -2, 5, 0, 3, 2).Line(Hex("#5ab4f0"), 1, -3, -2, -5, 0, -3, 2));
         q.Oval(0, 0, 1.6f, 1.6f, White);
-    })) { Edge = Hex("#2f66a0") };
+    })) { OutlineColour = Hex("#2f66a0") };
 
-    private static Dots Forest()
+    private static Dots PaintForest()
     {
         var (dark, light) = (Hex("#1f4a42"), Hex("#8fd88a"));
-        var d = Sky(dark, light);
+        var d = CreateBackground(dark, light);
+        // Tree trunks
         foreach (var x in new[] { 34, 58, 88, 196, 226, 262 }) d.PaintInside(m => m.Rect(x, 0, 8, 140, dark.Darken(.3f)));
-        Rays(d, light, .16f);
+        PaintLightRays(d, light, .16f);
 
+        // Meadow
         var grass = Hex("#3f8a4a");
         d.Rect(0, 138, Width, 33, grass).Rect(0, 138, Width, 1, grass.Lighten(.35f)).Rect(0, 154, Width, 17, grass.Darken(.16f));
         for (var i = 0; i < 16; i++) d.Tuft(8 + i * 18.4f, 144 + i * 7 % 12, 4, i % 2 == 0 ? Leaf : grass.Lighten(.2f), 3);
-        Thing(d, "shrine-moss-awake", 46, 150);
-        Thing(d, "shrine-moss-awake", 247, 150);
+        // Shrines on both sides
+        PasteShrine(d, "shrine-moss-awake", 46, 150);
+        PasteShrine(d, "shrine-moss-awake", 247, 150);
+        // Flowers
         foreach (var (x, y, petal) in new[]
                  {
-                     (8, 158, Rose), (98, 150, Rose), (112, 162, LampYellow), (146, 160, White), (180, 164, Rose), (192, 148, LampYellow), (286, 160, LampYellow),
+                     (8, 158, Rose), (98, 150, Rose), (112, 162, LampYellow), (146, 160, White), (180, 164, Rose), (192, 148, LampYellow),
+                         (286, 160, LampYellow),
                  }) d.Flower(x, y, petal, 2);
 
-        // Palms look in from the corners.
+        // Palm leaves in the upper corners
         foreach (var side in new[] { 1, -1 })
             d.PaintAt(side > 0 ? 0 : Width, 0, 0, static o =>
             {
@@ -53,42 +61,50 @@ public static class BlessArt
         return d;
     }
 
-    private static Dots Frost()
+    private static Dots PaintFrost()
     {
         var (dark, light) = (Hex("#2a4f86"), Hex("#a4dcf4"));
-        var d = Sky(dark, light);
+        var d = CreateBackground(dark, light);
+        // Northern lights
         d.PaintInside(m => m.Path(Mix(dark, Hex("#58c8b4"), .5f), "M0 32 Q60 22 120 36 Q190 50 293 26 L293 38 Q200 60 120 46 Q60 36 0 44 Z")
             .Path(Mix(dark, Hex("#9a86e0"), .55f), "M0 46 Q80 40 140 54 Q220 66 293 46 L293 54 Q210 76 130 64 Q70 52 0 60 Z"));
-        Rays(d, light, .2f);
+        PaintLightRays(d, light, .2f);
 
+        // Snow
         var snow = Hex("#d4f0fa");
         d.Rect(0, 138, Width, 33, snow).Rect(0, 138, Width, 1, White).Rect(0, 154, Width, 17, Hex("#a8d4ea"));
         for (var i = 0; i < 12; i++) d.Rect(12 + i * 71 % 270, 144 + i * 5 % 24, 7 + i % 4, 1, i % 3 == 0 ? Ice : White);
+        // Shrines on both sides
         foreach (var x in new[] { 46, 247 })
         {
-            Thing(d, "shrine-frost-pedestal", x, 152);
-            Thing(d, "shrine-frost-crystal-awake", x, 116);
+            PasteShrine(d, "shrine-frost-pedestal", x, 152);
+            PasteShrine(d, "shrine-frost-crystal-awake", x, 116);
         }
+        // Ice crystals
         foreach (var x in new[] { 96, 192 }) d.Shard(x, 160, 4, 15, -14, Ice).Shard(x + 8, 160, 4, 12, 12, Ice);
+        // Icicles
         foreach (var (x, h) in new[]
                  {
                      (5, 14), (16, 9), (27, 28), (40, 12), (52, 20), (66, 15), (86, 30), (126, 16), (166, 26), (178, 10), (206, 31),
                      (220, 14), (232, 20), (246, 27), (258, 12), (267, 32), (285, 25),
                  })
-            d.PaintLayer(o => o.Polygon(Ice.Lighten(.3f), x - 4, -2, x + 5, -2, x, h).PaintInside(m => m.Polygon(White, x - 4, -2, x - 1, -2, x - 1, h - 4)), 0);
+            d.PaintLayer(o => o.Polygon(Ice.Lighten(.3f), x - 4, -2, x + 5, -2, x, h)
+                .PaintInside(m => m.Polygon(White, x - 4, -2, x - 1, -2, x - 1, h - 4)), 0);
+        // Snowflakes
         foreach (var (x, y) in new[] { (92, 52), (141, 24), (161, 44), (207, 60), (121, 90), (186, 96) }) d.Rect(x, y, 2, 2, White);
         return d;
     }
 
-    private static Dots Sky(SKColor dark, SKColor light)
+    /// <summary>Creates a background that is lightest in the middle.</summary>
+    private static Dots CreateBackground(SKColor dark, SKColor light)
     {
         var d = new Dots(Width, Height).Rect(0, 0, Width, Height, dark);
         for (var i = 5; i > 0; i--) d.Oval(146, 78, 30 * i, 22 * i, Mix(light, dark, .3f + .12f * i));
         return d;
     }
 
-    /// <summary>Light that falls from above, widening.</summary>
-    private static void Rays(Dots d, SKColor light, float strength)
+    /// <summary>Paints beams of light that fall from above and get wider.</summary>
+    private static void PaintLightRays(Dots d, SKColor light, float strength)
     {
         foreach (var (top, foot, w) in new[] { (118, 92, 14), (138, 128, 12), (160, 164, 14), (176, 200, 10) })
             d.SetPixels((x, y) =>
@@ -98,10 +114,10 @@ public static class BlessArt
             });
     }
 
-    private static void Thing(Dots d, string name, float x, float foot) =>
-        d.PasteAtPivot(Array.Find(SanctumArt.All, p => p.Name == name)!.Make(), x, foot);
+    private static void PasteShrine(Dots d, string name, float x, float foot) =>
+        d.PasteAtPivot(Array.Find(SanctumArt.All, p => p.Name == name)!.PaintPicture(), x, foot);
 
-    private static Dots Rounded(Dots d)
+    private static Dots RoundCorners(Dots d)
     {
         var shape = new Dots(Width, Height).Path(White, "M6 0 L287 0 Q293 0 293 6 L293 165 Q293 171 287 171 L6 171 Q0 171 0 165 L0 6 Q0 0 6 0 Z");
         return d.SetPixels((x, y) => shape.IsPainted(x, y) ? null : SKColors.Transparent);

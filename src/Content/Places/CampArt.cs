@@ -6,7 +6,9 @@ using static Lampwarren.Content.Painting.Strokes;
 
 namespace Lampwarren.Content.Places;
 
-/// <summary>The stations of the camp.</summary>
+/// <summary>
+/// Paints the stations of the camp: fire, chest, smithy, furnaces, shops and the boss totem. <see cref="Piece"/> explains the coordinates.
+/// </summary>
 public static class CampArt
 {
     public const int FlameFrames = 6;
@@ -16,32 +18,30 @@ public static class CampArt
 
     public static readonly Piece[] All =
     [
-        new("campfire-base", 46, 25, FireBase), new("campfire-front", 46, 25, FireFront),
-        new("chest-closed", 32, 30, d => Chest(d, false)), new("chest-open", 32, 34, d => Chest(d, true)),
-        new("anvil", 34, 33, d => d.PaintAt(1, 0, 0, Anvil)),
-        new("forge", 64, 72, Forge),
-        new("dummy", 36, 50, Dummy),
-        new("potion-stand", 72, 66, PotionStand),
-        new("lantern-table", 58, 27, LanternTable),
-        new("table-tools", 16, 11, Tools),
-        new("table-glass", 12, 14, Glass),
-        new("table-lamp", 12, 15, SmallLamp),
-        new("lantern-lamp", 16, 21, HangingLamp),
-        new("fx-totem-pillar", 34, 58, Totem),
-        new("fx-totem-crown", 13, 13, Crown) { Edge = SKColors.Empty },
-        new("totem-swords", 27, 27, Swords),
+        new("campfire-base", 46, 25, PaintFireBase), new("campfire-front", 46, 25, PaintFireFront),
+        new("chest-closed", 32, 30, d => PaintChest(d, isOpen: false)), new("chest-open", 32, 34, d => PaintChest(d, isOpen: true)),
+        new("anvil", 34, 33, d => d.PaintAt(1, 0, 0, PaintAnvil)),
+        new("forge", 64, 72, PaintForge),
+        new("dummy", 36, 50, PaintDummy),
+        new("potion-stand", 72, 66, PaintPotionStand),
+        new("lantern-table", 58, 27, PaintLanternTable),
+        new("table-tools", 16, 11, PaintTools),
+        new("table-glass", 12, 14, PaintGlassBottle),
+        new("table-lamp", 12, 15, PaintSmallLamp),
+        new("lantern-lamp", 16, 21, PaintHangingLamp),
+        new("fx-totem-pillar", 34, 58, PaintTotem),
+        new("fx-totem-crown", 13, 13, PaintCrown) { OutlineColour = SKColors.Empty },
+        new("totem-swords", 27, 27, PaintSwords),
     ];
 
-    /// <summary>One frame of the camp fire; <paramref name="k"/> makes a smaller one for lamps and stoves.</summary>
-    public static Picture Flame(int frame, Fire? fire = null, float k = 1) =>
-        new Piece("flame", (int)(51 * k), (int)(62 * k),
-            d => d.Flames(0, -2 * k, 38 * k, 56 * k, frame / (float)FlameFrames, fire ?? Fire.Ember)) { Edge = (fire
-                ?? Fire.Ember).Rim.Darken(.35f) }.Make();
+    /// <summary>Paints one frame of the camp fire. A scale below 1 paints a smaller fire, for lamps and stoves.</summary>
+    public static Picture PaintFlame(int frame, Fire? fire = null, float scale = 1) =>
+        new Piece("flame", (int)(51 * scale), (int)(62 * scale),
+            d => d.Flames(0, -2 * scale, 38 * scale, 56 * scale, frame / (float)FlameFrames, fire ?? Fire.Ember)) { OutlineColour = (fire
+                ?? Fire.Ember).Rim.Darken(.35f) }.PaintPicture();
 
-    /// <summary>
-    /// The line round the safe ground, white and 24 dots wide, to be stretched from its middle; its corners are 9 dots.
-    /// </summary>
-    public static Dots SafeLine()
+    /// <summary>Paints the white line around the safe area. The game stretches it from the middle; its corners are 9 pixels wide.</summary>
+    public static Dots PaintSafeAreaLine()
     {
         var d = new Dots(24, 24);
         d.Canvas.DrawRoundRect(0, 0, 24, 24, 8, 8, new SKPaint { Color = White, IsAntialias = false });
@@ -51,52 +51,53 @@ public static class CampArt
 
     // ---- Fire ----
 
-    /// <summary>
-    /// The ring of stones lies round a bed ten dots above the foot; the flame stands on it, between base and front.
-    /// </summary>
-    private static void Ring(Dots d, bool front)
+    /// <summary>Paints one half of the ring of stones. The flame is drawn between the back half and the front half.</summary>
+    private static void PaintStoneRing(Dots d, bool isFront)
     {
         for (int i = 0; i < 6; i++)
         {
             var (sin, cos) = MathF.SinCos((i + .5f) / 6 * MathF.PI);
-            float x = cos * 18.5f, y = -10.5f + (front ? sin : -sin) * 7;
-            d.Stone(x, y, 4 + i % 2 * .6f, 3.6f, i % 3 == 1 ? Rock.Lighten(.12f) : i % 3 == 0 ? Rock : Slate.Lighten(.12f));
+            float x = cos * 18.5f, y = -10.5f + (isFront ? sin : -sin) * 7;
+            d.Stone(x, y, 4 + i % 2 * .6f, 3.6f, (i % 3) switch { 0 => Rock, 1 => Rock.Lighten(.12f), _ => Slate.Lighten(.12f) });
         }
     }
 
-    private static void FireBase(Dots d)
+    private static void PaintFireBase(Dots d)
     {
+        // Bed of ash and embers
         d.Oval(0, -10, 18, 6.4f, Ash)
             .PaintInside(m => m.Oval(0, -9.5f, 13, 4.2f, Soot).Oval(-4, -9, 5, 1.8f, Glow).Oval(5, -10, 4, 1.5f, Glow)
                 .Oval(-3, -9.2f, 2.6f, .9f, LampYellow));
-        Ring(d, false);
+        PaintStoneRing(d, isFront: false);
         d.Log(11, -8, -11, -14, 2.6f);
     }
 
-    private static void FireFront(Dots d)
+    private static void PaintFireFront(Dots d)
     {
         d.Log(-12, -7, 10, -12.5f, 2.8f);
-        Ring(d, true);
+        PaintStoneRing(d, isFront: true);
     }
 
     // ---- Store chest ----
 
-    private static void Chest(Dots d, bool open)
+    private static void PaintChest(Dots d, bool isOpen)
     {
-        float lid = open ? -20 : -12;
-        if (open)
+        float lid = isOpen ? -20 : -12;
+        if (isOpen)
         {
+            // Raised lid
             d.PaintLayer(o => o.Path(Teal, "M-14 -15 L-13 -28 Q-12 -31 -8 -31 L8 -31 Q12 -31 13 -28 L14 -15 Z"))
                 .PaintInside(m => m.Path(Night, "M-11 -14 L-10 -26 Q-10 -28 -8 -28 L8 -28 Q10 -28 10 -26 L11 -14 Z"));
-            // what a cat keeps: a fish, a ball of wool, a bit of ore
+            // Things that a cat keeps: a fish and a ball of wool
             d.PaintLayer(o => o.Path(Hex("#9fd0e8"), "M-10 -13 Q-10 -19 -7 -22 L-12 -29 L-6 -26.5 L-1 -29 L-4 -22 Q-2 -19 -2 -13 Z"),
                     1).Rect(-8, -19, 4, 1, Hex("#6fa4c8")).Rect(-9, -16, 6, 1, Hex("#6fa4c8"))
                 .PaintLayer(o => o.Oval(5, -16, 5, 5, Rose).PaintInside(m => m.Line(Cream, 1, 1, -18, 5, -15, 10, -18)
                         .Line(Cream, 1, 2, -21, 5, -18, 9, -21)), 1);
         }
+        // Box, and the lid if it is closed
         d.PaintLayer(o =>
         {
-            if (!open) o.Path(Teal, "M-15 -14 L-15 -19 Q-14 -27 -7 -27 L7 -27 Q14 -27 15 -19 L15 -14 Z");
+            if (!isOpen) o.Path(Teal, "M-15 -14 L-15 -19 Q-14 -27 -7 -27 L7 -27 Q14 -27 15 -19 L15 -14 Z");
             o.Rect(-15, -14, 30, 14, Teal.Darken(.1f));
             o.PaintInside(m =>
             {
@@ -104,9 +105,10 @@ public static class CampArt
                 m.Rect(-15, -15, 30, 2, Night.Lighten(.12f));
             });
         });
-        d.PaintInside(m => m.Rect(-11, open ? -13 : -28, 3, 40, Hay).Rect(8, open ? -13 : -28, 3, 40, Hay)
+        // Metal bands
+        d.PaintInside(m => m.Rect(-11, isOpen ? -13 : -28, 3, 40, Hay).Rect(8, isOpen ? -13 : -28, 3, 40, Hay)
             .Rect(-15, -2, 30, 2, Hay.Darken(.2f)).Rect(-11, -14, 3, 1, Cream).Rect(8, -14, 3, 1, Cream));
-        // a paw for a lock
+        // Lock in the shape of a paw
         d.PaintLayer(o => o.Oval(0, -9.5f, 4, 3.4f, Cream).Rect(-4, -15, 2, 2, Cream).Rect(-1, -16, 2, 2, Cream)
             .Rect(2, -15, 2, 2, Cream), 0)
             .Rect(-1, -10, 2, 2, Night);
@@ -114,8 +116,9 @@ public static class CampArt
 
     // ---- Smith ----
 
-    private static void Anvil(Dots d)
+    private static void PaintAnvil(Dots d)
     {
+        // Tree stump
         d.PaintLayer(o =>
         {
             o.Path(Bark, "M-10 -13 L10 -13 L12 0 L-12 0 Z");
@@ -123,18 +126,20 @@ public static class CampArt
                 .Line(Bark.Darken(), 1, 7, -9, 8, -3));
         });
         d.PaintLayer(o => { o.Oval(0, -13, 10.5f, 3.4f, Hay); o.PaintInside(m => m.Oval(0, -13, 6, 1.8f, Oak.Lighten(.2f))); }, 0);
+        // Anvil
         d.PaintLayer(o =>
         {
             o.Path(Iron,
                 "M-7 -13 L-4 -18 L-4 -20 L-9 -22 Q-15 -23 -17 -27 L-8 -28 L15 -28 L15 -22 L6 -20 L5 -18 L8 -13 Z");
             o.PaintInside(m => m.Path(Steel, "M-18 -29 L16 -29 L16 -26 L-16 -26 Z").Rect(9, -28, 2, 2, Iron.Darken(.4f)));
         });
-        // the hammer left lying
+        // Hammer
         d.Line(Oak, 2, 1, -29, 10, -29).PaintLayer(o => o.Rect(-3, -31, 5, 5, Slate), 1);
     }
 
-    private static void Forge(Dots d)
+    private static void PaintForge(Dots d)
     {
+        // Chimney
         d.PaintLayer(o =>
         {
             o.Rect(2, -70, 13, 22, Slate);
@@ -144,25 +149,30 @@ public static class CampArt
                     m.Rect(0, y, 18, 1, Slate.Darken()).Rect(5 + (y & 1) * 5, y - 4, 1, 4, Slate.Darken());
             });
         }).Board(0, -71, 17, 4, Rock);
+        // Hood on two posts
         d.PaintLayer(o =>
         {
             o.Path(Copper, "M-14 -36 L0 -50 L17 -50 L29 -36 Z");
             o.PaintInside(m => m.Rect(-20, -39, 60, 2, Copper.Darken(.3f)).Rect(4, -50, 2, 12, Copper.Lighten(.35f)));
         });
         foreach (int x in (int[])[-12, 24]) d.PaintLayer(o => o.Rect(x, -36, 4, 18, Slate), 1);
+        // Fire
         d.Rect(-8, -36, 32, 16, Soot);
         d.Flames(8, -19, 24, 19, .2f, Fire.Ember);
-        d.PaintLayer(o => o.Rect(-15, -20, 46, 20, Rock).PaintInside(m => Bricks(m, -15, -20, 46, 20, Rock)))
+        // Brick hearth with coals
+        d.PaintLayer(o => o.Rect(-15, -20, 46, 20, Rock).PaintInside(m => PaintBricks(m, -15, -20, 46, 20, Rock)))
             .Board(-17, -22, 50, 4, Slate);
         for (int i = 0; i < 6; i++) d.PaintLayer(o => o.Oval(-6 + i * 5.5f, -22.5f, 3, 2, i % 2 == 0 ? Coal : Glow), 0);
+        // Opening with embers
         d.PaintLayer(o => o.Path(Soot, "M2 0 L2 -8 Q8 -15 14 -8 L14 0 Z"), 0)
             .PaintInside(m => m.Oval(8, 0, 4, 3, Glow).Oval(8, 1, 2, 2, LampYellow));
+        // x
         // bellows, and tongs on the hood's post
-        Bellows(d, -14, -14);
+        PaintBellows(d, -14, -14);
     }
 
-    /// <summary>Leather folds between two boards; the nozzle ends at (x, y).</summary>
-    private static void Bellows(Dots d, float x, float y, float k = 1) => d.PaintAt(x, y, 0, q =>
+    /// <summary>Paints bellows whose nozzle ends at (x, y).</summary>
+    private static void PaintBellows(Dots d, float x, float y, float scale = 1) => d.PaintAt(x, y, 0, q =>
     {
         q.Line(Brass, 2.4f, -5, 0, 0, 0).PaintLayer(o =>
         {
@@ -172,41 +182,41 @@ public static class CampArt
         }, 0);
         q.PaintLayer(o => o.Line(Oak, 3, -18, -9, -4, -2), 1).PaintLayer(o => o.Line(Oak, 3, -18, 9, -4, 2), 1)
             .Line(Bark, 2, -18, -10, -21, -12);
-    }, k, k);
+    }, scale, scale);
 
-    private static void Bricks(Dots m, float x, float y, float w, float h, SKColor c)
+    private static void PaintBricks(Dots m, float x, float y, float w, float h, SKColor colour)
     {
         for (int row = 0; row * 5 < h; row++)
         {
-            m.Rect(x, y + row * 5 + 4, w, 1, c.Darken(.3f));
-            for (int i = 0; i * 9 < w; i++) m.Rect(x + i * 9 + (row % 2 == 0 ? 3 : 7), y + row * 5, 1, 4, c.Darken(.3f));
-            m.Rect(x + 5 + row * 13 % (int)(w - 8), y + row * 5 + 1, 3, 1, c.Lighten(.25f));
+            m.Rect(x, y + row * 5 + 4, w, 1, colour.Darken(.3f));
+            for (int i = 0; i * 9 < w; i++) m.Rect(x + i * 9 + (row % 2 == 0 ? 3 : 7), y + row * 5, 1, 4, colour.Darken(.3f));
+            m.Rect(x + 5 + row * 13 % (int)(w - 8), y + row * 5 + 1, 3, 1, colour.Lighten(.25f));
         }
     }
 
-    /// <summary>What a furnace of one rank is made of.</summary>
-    private sealed record Rank(SKColor Body, SKColor Band, SKColor Cap, bool Third, bool Bellows);
+    /// <summary>Colours and extras of a furnace of one rank.</summary>
+    private sealed record Rank(SKColor Body, SKColor Band, SKColor Cap, bool HasThirdBand, bool HasBellows);
     private static readonly Rank[] Ranks =
         [new(Rock, Slate, Slate, false, false), new(Hex("#8f86a0"), Copper, Copper, false, false),
             new(Hex("#7d86a6"), Steel, Copper, true, true), new(Hex("#6f6aa2"), Brass, Brass, true, true)];
 
-    /// <summary>
-    /// Chimney, hood and belly over a brick foot. The mouth's floor lies at 18 % of the height, the rank's badge goes
-    /// at 61 %.
-    /// </summary>
-    public static Picture Furnace(int tier) => new Piece("furnace-" + tier, 66, 81, d =>
+    /// <summary>Paints a furnace. The floor of its mouth is at 18 % of the height, and the badge of its rank belongs at 61 %.</summary>
+    public static Picture PaintFurnace(int tier) => new Piece("furnace-" + tier, 66, 81, d =>
     {
         var r = Ranks[tier - 1];
+        // Chimney
         d.PaintLayer(o =>
         {
             o.Rect(-6, -78, 13, 16, r.Body.Darken(.15f));
             o.PaintInside(m => m.Rect(-6, -70, 14, 1, r.Body.Darken(.4f)));
         }).Board(-8, -79, 17, 5, r.Cap);
+        // Hood
         d.PaintLayer(o =>
         {
             o.Path(r.Body, "M-12 -67 L12 -67 L21 -55 L-21 -55 Z");
             if (tier == 4) o.PaintInside(m => m.Rect(-22, -68, 44, 5, Brass).Rect(-12, -67, 8, 1, Cream));
         });
+        // Body with metal bands
         d.PaintLayer(o =>
         {
             o.Path(r.Body, "M-18 -56 L18 -56 Q25 -40 24 -10 L-24 -10 Q-25 -40 -18 -56 Z");
@@ -214,13 +224,14 @@ public static class CampArt
             {
                 m.Path(r.Body.Lighten(.22f), "M-16 -52 L-10 -52 Q-16 -36 -16 -14 L-21 -14 Q-21 -38 -16 -52 Z")
                     .Path(r.Body.Darken(.2f), "M12 -56 L30 -56 L30 -8 L17 -8 Q19 -36 12 -56 Z");
-                foreach (var y in r.Third ? (int[])[-55, -38, -16] : [-55, -16])
+                foreach (var y in r.HasThirdBand ? (int[])[-55, -38, -16] : [-55, -16])
                 {
                     m.Rect(-26, y, 52, 4, r.Band).Rect(-26, y + 3, 52, 1, r.Band.Darken(.4f));
                     for (int x = -22; x < 24; x += 6) m.Rect(x, y + 1, 1, 1, r.Band.Lighten(.7f));
                 }
             });
         });
+        // Mouth
         d.PaintLayer(o =>
         {
             o.Path(r.Band, "M-12 -10 L-12 -28 Q-11 -40 0 -40 Q11 -40 12 -28 L12 -10 Z");
@@ -231,41 +242,49 @@ public static class CampArt
             m.Oval(0, -13, 8, 4, Coal);
             for (int i = -2; i < 3; i++) m.Oval(i * 3.4f, -14, 2, 1.4f, i % 2 == 0 ? Glow.Darken(.25f) : Coal.Lighten(.1f));
         });
+        // Brick foot
         d.PaintLayer(o =>
         {
             o.Rect(-27, -13, 54, 13, Slate);
-            o.PaintInside(m => Bricks(m, -27, -12, 54, 13, Slate));
+            o.PaintInside(m => PaintBricks(m, -27, -12, 54, 13, Slate));
         }).Board(-14, -15, 28, 4, r.Band);
-        // the chute where the ingots come out, and their tray
+        // Chute and tray for the finished ingots
         d.PaintLayer(o => o.Path(r.Band, "M21 -28 L31 -22 L31 -18 L21 -22 Z"), 1).Board(23, -9, 9, 5, Coal.Lighten(.1f))
             .PaintLayer(o => o.Path(tier == 4 ? Brass : Copper, "M24 -9 L25 -12 L30 -12 L31 -9 Z"), 0);
-        if (r.Bellows) Bellows(d, -16, -19, .72f);
+        // Bellows, or a heap of coal
+        if (r.HasBellows) PaintBellows(d, -16, -19, .72f);
         else for (int i = 0; i < 3; i++) d.PaintLayer(o => o.Oval(-28 + i * 4, i == 1 ? -5 : -2.5f, 3.6f, 3, Coal.Lighten(i * .08f)), 1);
+        // Gem on the hood
         if (tier == 4)
             d.PaintLayer(o => o.Path(Gem, "M0 -65 L4 -61 L0 -56 L-4 -61 Z")
                 .PaintInside(m => m.Path(White, "M0 -65 L-4 -61 L-1 -61 Z")), 0);
-    }).Make();
+    }).PaintPicture();
 
-    /// <summary>The plates that go on furnaces of the ranks 2 to 4.</summary>
-    public static Picture Badge(int tier) => new Piece("badge-" + tier, 8 + tier * 2, 8 + tier * 2, d =>
+    /// <summary>Paints the badge of a furnace of rank 2 to 4.</summary>
+    public static Picture PaintFurnaceBadge(int tier) => new Piece("badge-" + tier, 8 + tier * 2, 8 + tier * 2, d =>
     {
-        var c = tier == 2 ? Copper : tier == 3 ? Steel : Brass;
+        var (plate, jewel) = tier switch
+        {
+            2 => (Copper, Cream),
+            3 => (Steel, Hex("#4a6fb8")),
+            _ => (Brass, Gem),
+        };
         float r = 2 + tier;
         d.Canvas.Translate(0, -r - .5f);
         d.PaintLayer(o =>
         {
-            if (tier == 4) o.Path(c, $"M0 {-r} L{r} {-r * .3f} L{r * .6f} {r} L{-r * .6f} {r} L{-r} {-r * .3f} Z");
-            else o.Oval(0, 0, r, r, c);
+            if (tier == 4) o.Path(plate, $"M0 {-r} L{r} {-r * .3f} L{r * .6f} {r} L{-r * .6f} {r} L{-r} {-r * .3f} Z");
+            else o.Oval(0, 0, r, r, plate);
         }, 1);
-        d.Path(tier == 2 ? Cream : tier == 3 ? Hex("#4a6fb8") : Gem, tier == 2 ? "M0 -3 L2 0 L0 2 L-2 0 Z"
-            : "M0 -3.5 L3 0 L0 3.5 L-3 0 Z")
+        d.Path(jewel, tier == 2 ? "M0 -3 L2 0 L0 2 L-2 0 Z" : "M0 -3.5 L3 0 L0 3.5 L-3 0 Z")
             .Rect(-1, -2, 1, 1, White);
-    }).Make();
+    }).PaintPicture();
 
     // ---- Trainer and potion seller ----
 
-    private static void Dummy(Dots d)
+    private static void PaintDummy(Dots d)
     {
+        // Pole and arms
         d.PaintLayer(o => o.Oval(0, -2, 9, 2.4f, Bark), 1).PaintLayer(o => o.Rect(-1.5f, -20, 4, 20, Oak), 1);
         d.PaintLayer(o => o.Line(Oak, 3.4f, -15, -27, 15, -29), 1);
         foreach (int s in (int[])[-1, 1])
@@ -274,13 +293,14 @@ public static class CampArt
                 o.Oval(s * 14, -28 - s, 3.6f, 4, Straw);
                 o.PaintInside(m => m.Rect(s * 14 - 5, -29 - s, 10, 1, Red));
             }, 1);
+        // Body with a target
         d.PaintLayer(o =>
         {
             o.Path(Straw, "M-8 -34 L8 -34 Q11 -24 8 -13 L-8 -13 Q-11 -24 -8 -34 Z");
             o.PaintInside(m => m.Oval(0, -23, 7, 7, Cream).Oval(0, -23, 5, 5, Red).Oval(0, -23, 2.4f, 2.4f, Cream)
                 .Rect(-10, -15, 20, 1, Bark).Line(Straw.Darken(.2f), 1, -8, -32, -9, -27));
         });
-        // a sack for a head, with ears, for practice is no insult
+        // Head: a sack with a cat's ears and a stitched face
         d.PaintLayer(o =>
         {
             o.Path(Hay.Lighten(.25f), "M-9 -36 L-10 -47 L-4 -44 L4 -44 L10 -47 L9 -36 Q8 -32 0 -32 Q-8 -32 -9 -36 Z");
@@ -288,22 +308,25 @@ public static class CampArt
         });
         d.Line(Night, 1, -6, -40, -3, -37).Line(Night, 1, -3, -40, -6, -37).Line(Night, 1, 3, -40, 6, -37)
             .Line(Night, 1, 6, -40, 3, -37).Line(Night, 1, -2, -35, 2, -35).Rect(-7, -33, 14, 1, Bark);
+        // Loose straw
         d.Line(Straw, 1, -5, -12, -7, -8).Line(Straw, 1, 5, -12, 7, -9);
     }
 
-    public static Dots Bottle(Dots d, float x, float y, SKColor c, float k = 1) => d.PaintAt(x, y, 0, q => q.PaintLayer(o =>
+    public static Dots PaintBottle(Dots d, float x, float y, SKColor colour, float scale = 1) => d.PaintAt(x, y, 0, q => q.PaintLayer(o =>
     {
         o.Oval(0, -3.4f, 3.4f, 3.4f, Hex("#dff2f4")).Rect(-1.4f, -9, 3, 4, Hex("#dff2f4"));
-        o.PaintInside(m => m.Rect(-4, -4.4f, 8, 6, c).Rect(-2, -5, 1, 2, White));
+        o.PaintInside(m => m.Rect(-4, -4.4f, 8, 6, colour).Rect(-2, -5, 1, 2, White));
         o.Rect(-1.4f, -10, 3, 2, Bark);
-    }, 0, .75f), k, k);
+    }, 0, .75f), scale, scale);
 
-    private static void PotionStand(Dots d)
+    private static void PaintPotionStand(Dots d)
     {
         SKColor[] brew = [Hex("#f0607a"), Hex("#5fb8f0"), Hex("#8fd25a"), Hex("#c07ff0"), Hex("#ffb84a")];
+        // Posts, back wall and a shelf with bottles
         d.Board(-29, -54, 4, 54, Oak).Board(26, -54, 4, 54, Oak).Rect(-25, -48, 51, 28, Fern.Darken(.45f));
         d.Board(-27, -35, 55, 3, Oak.Darken(.1f));
-        for (int i = 0; i < 5; i++) Bottle(d, -19 + i * 10, -35, brew[i]);
+        for (int i = 0; i < 5; i++) PaintBottle(d, -19 + i * 10, -35, brew[i]);
+        // Counter
         d.PaintLayer(o =>
         {
             o.Rect(-31, -21, 63, 21, Oak);
@@ -313,13 +336,15 @@ public static class CampArt
                 m.Rect(-31, -3, 63, 1, Oak.Darken(.28f));
             });
         }).Board(-34, -24, 69, 4, Hay);
-        // the sign: a leaf and a drop
+        // Sign with a drop
         d.PaintLayer(o => o.Oval(0, -10, 8, 7.4f, Cream), 1)
             .Path(Hex("#5fb8f0"), "M0 -16 Q5 -10 3 -7 Q0 -4 -3 -7 Q-5 -10 0 -16 Z").Rect(-2, -9, 1, 2, White);
-        Bottle(d, -20, -24, brew[3], 1.25f);
-        Bottle(d, -11, -24, brew[0]);
+        // Bottles and a kettle on the counter
+        PaintBottle(d, -20, -24, brew[3], 1.25f);
+        PaintBottle(d, -11, -24, brew[0]);
         d.PaintLayer(o => o.Path(Slate, "M12 -30 L26 -30 Q27 -24 22 -24 L16 -24 Q11 -24 12 -30 Z"), 1)
             .Oval(19, -30.5f, 6.4f, 1.6f, brew[2]).Rect(16, -34, 2, 2, brew[2]).Rect(21, -37, 2, 2, brew[2].Lighten());
+        // Striped awning
         d.PaintLayer(o =>
         {
             o.Path(Cream, "M-30 -64 L30 -64 L35 -48 L-35 -48 Z");
@@ -335,14 +360,17 @@ public static class CampArt
 
     // ---- Lantern maker ----
 
-    private static void LanternTable(Dots d)
+    private static void PaintLanternTable(Dots d)
     {
+        // Legs
         foreach (int x in (int[])[-25, 21]) d.Board(x, -16, 5, 16, Bark);
+        // Drawer
         d.PaintLayer(o =>
         {
             o.Rect(-24, -15, 48, 6, Bark);
             o.PaintInside(m => m.Rect(-5, -14, 11, 4, Oak).Rect(0, -13, 2, 1, Brass));
         }, 1);
+        // Table top with a cloth
         d.PaintLayer(o =>
         {
             o.Path(Oak, "M-24 -24 L24 -24 L28 -15 L-28 -15 Z");
@@ -351,18 +379,18 @@ public static class CampArt
         });
     }
 
-    private static void Tools(Dots d) => d.Line(Oak, 2, -6, -2, 3, -4)
+    private static void PaintTools(Dots d) => d.Line(Oak, 2, -6, -2, 3, -4)
         .PaintLayer(o => o.Path(Steel, "M2 -8 L7 -7 L6 -1 L2 -2 Z"), 1).Line(Red, 2, -5, -6, -1, -7)
         .Line(Steel, 1, -1, -7, 2, -8);
-    private static void Glass(Dots d) =>
+    private static void PaintGlassBottle(Dots d) =>
         d.PaintLayer(o => o.Path(Hex("#bfeaf0"), "M-4.4 0 L-4.4 -7 L-2 -10 L2 -10 L4.4 -7 L4.4 0 Z")
             .PaintInside(m => m.Rect(-3, -7, 1, 4, White).Rect(-5, -3, 10, 4, Hex("#8fd0e4")).Rect(1, -6, 2, 1, LampYellow)), 0)
         .PaintLayer(o => o.Rect(-2, -12, 4, 2, Bark), 0);
-    private static void SmallLamp(Dots d) => Lantern(d, -14);
-    private static void HangingLamp(Dots d) => d.PaintAt(0, 0, 0, q => Lantern(q, -14), 1.35f, 1.35f);
+    private static void PaintSmallLamp(Dots d) => PaintLantern(d, -14);
+    private static void PaintHangingLamp(Dots d) => d.PaintAt(0, 0, 0, q => PaintLantern(q, -14), 1.35f, 1.35f);
 
-    /// <summary>A brass lantern hanging from the height <paramref name="top"/>.</summary>
-    public static Dots Lantern(Dots d, float top) => d.Line(Brass, 1, -2, top + 3, 0, top, 2, top + 3)
+    /// <summary>Paints a brass lantern that hangs from the height <paramref name="top"/>.</summary>
+    public static Dots PaintLantern(Dots d, float top) => d.Line(Brass, 1, -2, top + 3, 0, top, 2, top + 3)
         .PaintLayer(o =>
         {
             o.Path(Brass, $"M-2 {top + 2.5f} L2 {top + 2.5f} L4.4 {top + 5} L-4.4 {top + 5} Z")
@@ -373,8 +401,9 @@ public static class CampArt
 
     // ---- Boss totem ----
 
-    private static void Totem(Dots d)
+    private static void PaintTotem(Dots d)
     {
+        // Stone with a red zigzag line
         d.PaintLayer(o =>
         {
             o.Path(Plum, "M-15 0 L-11 -43 Q0 -55 11 -43 L15 0 Z");
@@ -388,7 +417,7 @@ public static class CampArt
                         "L-12 -10 L-17 -7 Z");
             });
         });
-        // the face looks down on the sunk round field, where the crown glows
+        // Round hollow in which the crown glows, and a face that looks down on it
         d.Oval(0, -26.5f, 9.4f, 8.6f, Plum.Darken(.35f)).PaintInside(m => m.Oval(.6f, -26, 8.4f, 7.6f, Plum.Darken(.55f)));
         foreach (int s in (int[])[-1, 1])
             d.Line(Night, 3, s * 8, -44, s * 3.4f, -42).Rect(s * 5 - 1, -43, 2, 1, Red.Lighten(.3f));
@@ -396,11 +425,11 @@ public static class CampArt
         d.Tuft(-13, 0, 6, Leaf, 3).Tuft(12, 0, 5, Fern, 3);
     }
 
-    /// <summary>White, for it is tinted where it's used.</summary>
-    private static void Crown(Dots d) => d.Path(White, "M-6 -1 L-6 -11 L-3 -5 L0 -12 L3 -5 L6 -11 L6 -1 Z")
+    /// <summary>Paints the crown in white, because the game tints it.</summary>
+    private static void PaintCrown(Dots d) => d.Path(White, "M-6 -1 L-6 -11 L-3 -5 L0 -12 L3 -5 L6 -11 L6 -1 Z")
         .Rect(-6, -3, 12, 1, Hex("#d0c4d4"));
 
-    private static void Swords(Dots d)
+    private static void PaintSwords(Dots d)
     {
         d.Canvas.Translate(0, -13);
         foreach (int s in (int[])[-1, 1])

@@ -6,49 +6,51 @@ using static Lampwarren.Content.Painting.Surface;
 namespace Lampwarren.Content.Places;
 
 /// <summary>
-/// The far walls of the lairs, as wide as a comic's panel and hung from its upper edge. Things stand on the line of pebbles;
-/// the origin is its middle.
+/// Paints the far walls of the lairs for the comics, as wide as a comic's panel. The origin is the middle of the line of pebbles on which
+/// everything stands, and one unit is one pixel.
 /// </summary>
 public static class ComicLairs
 {
-    private const int Wide = 347, Ground = 166, High = 206;
+    private const int Width = 347, GroundY = 166, Height = 206;
 
-    /// <param name="Name">Whose lair it is.</param>
-    /// <param name="Stone">The wall.</param>
-    /// <param name="Near">The rock around it, in the shade.</param>
-    /// <param name="Light">What shines on the wall.</param>
-    /// <param name="Paint">What stands before it.</param>
+    /// <param name="Name">Name of the lair's boss, which is part of the sprite's name.</param>
+    /// <param name="Stone">Colour of the wall.</param>
+    /// <param name="Near">Colour of the dark rock around the wall.</param>
+    /// <param name="Light">Colour of the light on the wall.</param>
+    /// <param name="Paint">Paints the things in front of the wall.</param>
     private sealed record Lair(string Name, string Stone, string Near, string Light, Action<Dots> Paint);
 
-    private static readonly Lair[] Rows =
+    private static readonly Lair[] Lairs =
     [
-        new("slime", "#5a5f66", "#2f4a44", "#8fd0a8", Slime),
-        new("mine", "#6e5358", "#4a3838", "#ffc46a", Mine),
-        new("moss", "#66705c", "#3a5238", "#c8e08a", Moss),
-        new("queen", "#b98440", "#7a4a24", "#ffd86a", Queen),
-        new("crystal", "#a07a52", "#7a5638", "#ffe0a0", Desert),
-        new("penguin", "#8298b8", "#4f7ea8", "#dff4ff", Ice),
-        new("sanctuary", "#7a62a8", "#44357a", "#e8c8ff", Crystals),
-        new("twins", "#5a4050", "#33222f", "#ff8a4a", Hell),
-        new("camp", "#5f4e56", "#362a36", "#ffc46a", Camp),
+        new("slime", "#5a5f66", "#2f4a44", "#8fd0a8", PaintSlimeLair),
+        new("mine", "#6e5358", "#4a3838", "#ffc46a", PaintMineLair),
+        new("moss", "#66705c", "#3a5238", "#c8e08a", PaintMossLair),
+        new("queen", "#b98440", "#7a4a24", "#ffd86a", PaintQueenLair),
+        new("crystal", "#a07a52", "#7a5638", "#ffe0a0", PaintDesertLair),
+        new("penguin", "#8298b8", "#4f7ea8", "#dff4ff", PaintIceLair),
+        new("sanctuary", "#7a62a8", "#44357a", "#e8c8ff", PaintCrystalsLair),
+        new("twins", "#5a4050", "#33222f", "#ff8a4a", PaintHellLair),
+        new("camp", "#5f4e56", "#362a36", "#ffc46a", PaintCampEntrance),
     ];
 
     public static IEnumerable<Func<IEnumerable<AtlasSprite>>> Jobs =>
-        Rows.Select(l => (Func<IEnumerable<AtlasSprite>>)(() => [new AtlasSprite("comic-lair-" + l.Name, Picture.PivotAtTop(Make(l)))]));
+        Lairs.Select(l => (Func<IEnumerable<AtlasSprite>>)(() => [new AtlasSprite("comic-lair-" + l.Name, Picture.PivotAtTop(PaintLair(l)))]));
 
-    private static Dots Make(Lair l)
+    private static Dots PaintLair(Lair lair)
     {
-        SKColor stone = Hex(l.Stone), near = Hex(l.Near), light = Hex(l.Light);
-        var d = new Dots(Wide, High).Rect(0, 0, Wide, Ground + 14, near).Rect(0, 0, Wide, 2, near.Lighten(.16f));
-        var wall = new Dots(Wide, Ground + 4);
-        if (l.Name == "queen")
+        SKColor stone = Hex(lair.Stone), near = Hex(lair.Near), light = Hex(lair.Light);
+        var d = new Dots(Width, Height).Rect(0, 0, Width, GroundY + 14, near).Rect(0, 0, Width, 2, near.Lighten(.16f));
+        var wall = new Dots(Width, GroundY + 4);
+        // The queen's lair has a honeycomb wall, all others have walls of stone.
+        if (lair.Name == "queen")
             wall.ColourPaving(GetPavingStones(wall.Width, wall.Height, GetHoneycombCentres(wall.Width, 12, 7, wall.Height), 2), stone.Darken(.35f),
                 i => (i * 7 % 11) switch { 0 or 4 => Hex("#ffd05a"), 2 or 7 => stone.Darken(.3f), 5 => stone.Lighten(.2f), _ => stone }, .16f, .2f);
         else
-            wall.ColourPaving(GetPavingStones(wall.Width, wall.Height, ScatterPoints(wall.Width, wall.Height, 46, 7 + l.Name.Length), 2.2f), stone.Darken(.34f),
+            wall.ColourPaving(GetPavingStones(wall.Width, wall.Height, ScatterPoints(wall.Width, wall.Height, 46, 7 + lair.Name.Length), 2.2f),
+            stone.Darken(.34f),
                 i => (i % 4) switch { 0 => stone.Lighten(.05f), 1 => stone.Darken(.08f), _ => stone }, .1f, .12f);
-        // Rock hangs down around the wall like a curtain.
-        var hole = new Dots(Wide, High).Path(White,
+        // The wall is visible through a large hole in the dark rock.
+        var hole = new Dots(Width, Height).Path(White,
             "M22 170 L30 136 L25 108 L33 84 L30 56 L42 44 L50 58 L58 33 L72 26 L82 38 L92 22 L118 17 L130 26 L142 15 L176 13 L204 15 "
             + "L214 27 L226 17 L254 20 L262 34 L274 25 L290 32 L298 50 L306 40 L317 52 L314 82 L322 106 L317 134 L325 170 Z");
         d.SetPixels((x, y) =>
@@ -57,105 +59,126 @@ public static class ComicLairs
             var far = MathF.Sqrt((x - 173f) * (x - 173f) / 1.7f + (y - 70f) * (y - 70f)) / 125;
             return far < 1 ? Mix(wall[x, y], light, .26f * MathF.Floor((1 - far) * 6) / 6) : wall[x, y].Darken(MathF.Min(.3f, (far - 1) * .8f));
         });
-        d.Canvas.Translate(Wide / 2, Ground);
-        l.Paint(d);
-        Pebbles(d, Mix(stone, near, .3f));
+        d.Canvas.Translate(Width / 2, GroundY);
+        lair.Paint(d);
+        PaintPebbles(d, Mix(stone, near, .3f));
         d.Canvas.ResetMatrix();
-        // The floor begins in the wall's shadow.
-        return d.SetPixels((x, y) => y > Ground + 7 && !d.IsPainted(x, y) || y > Ground + 13 ? near.Darken(.5f).WithAlpha((byte)Math.Max(0, 170 - (y - Ground - 7) * 5)) : null);
+        // The ground is dark where it meets the wall.
+        return d.SetPixels((x, y) =>
+        {
+            bool isGround = y > GroundY + 13 || y > GroundY + 7 && !d.IsPainted(x, y);
+            return isGround ? near.Darken(.5f).WithAlpha((byte)Math.Max(0, 170 - (y - GroundY - 7) * 5)) : null;
+        });
     }
 
-    private static void Pebbles(Dots d, SKColor c)
+    private static void PaintPebbles(Dots d, SKColor colour)
     {
         for (int i = 0, x = -176; x < 178; i++)
         {
             var r = 9 + i * 7 % 6;
-            var tone = (i * 5 % 4) switch { 0 => c.Lighten(.12f), 1 => c.Darken(.12f), _ => c };
+            var tone = (i * 5 % 4) switch { 0 => colour.Lighten(.12f), 1 => colour.Darken(.12f), _ => colour };
             d.PaintLayer(o => o.Oval(x + r, 4, r, 6 + i % 2, tone), 2).Oval(x + r - 3, 1, r * .35f, 1.4f, tone.Lighten(.35f));
             x += 2 * r - 3;
         }
     }
 
-    /// <summary>Thick drops along the upper edge.</summary>
-    private static void Drips(Dots d, SKColor c, int high)
+    /// <summary>Paints thick drops that hang from the upper edge.</summary>
+    private static void PaintDrips(Dots d, SKColor colour, int high)
     {
-        d.Rect(-174, -166, 348, high, c);
-        foreach (var (x, length, w) in ((int, int, int)[])[(-150, 16, 9), (-118, 34, 7), (-84, 12, 11), (-52, 46, 6), (-16, 15, 10), (22, 9, 12), (54, 30, 7), (86, 13, 10), (124, 42, 6), (154, 18, 9)])
+        d.Rect(-174, -166, 348, high, colour);
+        foreach (var (x, length, w) in ((int, int, int)[])[(-150, 16, 9), (-118, 34, 7), (-84, 12, 11), (-52, 46, 6), (-16, 15, 10), (22, 9, 12), (54, 30, 7),
+            (86, 13, 10), (124, 42, 6), (154, 18, 9)])
         {
             var (top, tip) = (-166 + high, -166 + high + length);
-            d.Path(c, $"M{x - 2 * w} {top} Q{x - w} {top + 1} {x - w + 1} {top + 8} L{x - w + 2} {tip - 4} Q{x} {tip + 5} {x + w - 2} {tip - 4} L{x + w - 1} {top + 8} Q{x + w} {top + 1} {x + 2 * w} {top} Z")
-                .Rect(x - w + 3, top + 2, 2, length - 4, c.Lighten(.45f)).Rect(x + w - 3, top + 8, 1, Math.Max(1, length - 12), c.Darken(.2f));
+            d.Path(colour, $"M{x - 2 * w} {top} Q{x - w} {top + 1} {x - w + 1} {top + 8} L{x - w + 2} {tip - 4} Q{x} {tip + 5} {x + w - 2} {tip - 4} "
+                + $"L{x + w - 1} {top + 8} Q{x + w} {top + 1} {x + 2 * w} {top} Z")
+                .Rect(x - w + 3, top + 2, 2, length - 4, colour.Lighten(.45f)).Rect(x + w - 3, top + 8, 1, Math.Max(1, length - 12), colour.Darken(.2f));
         }
-        d.Rect(-174, -166, 348, 2, c.Lighten(.4f));
+        d.Rect(-174, -166, 348, 2, colour.Lighten(.4f));
     }
 
-    private static void Arch(Dots d, float x, float w, float h, SKColor frame, SKColor inside, float rim = 7)
+    /// <summary>Paints a gate with a round top.</summary>
+    private static void PaintGate(Dots d, float x, float w, float h, SKColor frame, SKColor inside, float rim = 7)
     {
-        string Way(float r) => FormattableString.Invariant($"M{x - w - r} 4 L{x - w - r} {-h + w} Q{x - w - r} {-h - r} {x} {-h - r} Q{x + w + r} {-h - r} {x + w + r} {-h + w} L{x + w + r} 4 Z");
-        d.PaintLayer(o => o.Path(frame, Way(rim)), 2).Path(Ink, Way(1)).Path(inside, Way(0));
+        string GetOutline(float r)
+        {
+            var (left, right, top, shoulder) = (x - w - r, x + w + r, -h - r, -h + w);
+            return FormattableString.Invariant($"M{left} 4 L{left} {shoulder} Q{left} {top} {x} {top} Q{right} {top} {right} {shoulder} L{right} 4 Z");
+        }
+        d.PaintLayer(o => o.Path(frame, GetOutline(rim)), 2).Path(Ink, GetOutline(1)).Path(inside, GetOutline(0));
     }
 
-    private static void Mushroom(Dots d, float x, float h, SKColor cap, float w = 11) =>
+    private static void PaintMushroom(Dots d, float x, float h, SKColor cap, float w = 11) =>
         d.PaintLayer(o => o.Path(Cream, FormattableString.Invariant($"M{x - 3} 4 L{x - 2} {-h} L{x + 2} {-h} L{x + 3} 4 Z")), 1)
-            .PaintLayer(o => o.Path(cap, FormattableString.Invariant($"M{x - w} {-h + 2} Q{x - w} {-h - w * .9f} {x} {-h - w} Q{x + w} {-h - w * .9f} {x + w} {-h + 2} Z")), 2)
+            .PaintLayer(o => o.Path(cap,
+            FormattableString.Invariant($"M{x - w} {-h + 2} Q{x - w} {-h - w * .9f} {x} {-h - w} Q{x + w} {-h - w * .9f} {x + w} {-h + 2} Z")), 2)
             .Oval(x - w * .4f, -h - w * .4f, w * .16f, w * .14f, Cream).Oval(x + w * .3f, -h - w * .55f, w * .13f, w * .12f, Cream);
 
-    private static void Spike(Dots d, float x, float w, float h, SKColor c, float lean = 0)
+    private static void PaintSpike(Dots d, float x, float w, float h, SKColor colour, float lean = 0)
     {
         var top = x + lean;
-        d.PaintLayer(o => o.Path(c, FormattableString.Invariant($"M{x - w} 4 L{x - w * .8f} {-h * .62f} L{top} {-h} L{x + w * .8f} {-h * .55f} L{x + w} 4 Z")), 1)
-            .Path(c.Lighten(.5f), FormattableString.Invariant($"M{x - w * .7f} 2 L{x - w * .6f} {-h * .6f} L{top} {-h + 2} L{x - w * .1f} 2 Z"))
-            .Path(c.Darken(.22f), FormattableString.Invariant($"M{x + w * .45f} 2 L{top} {-h + 4} L{x + w * .7f} {-h * .52f} L{x + w * .85f} 2 Z"));
+        d.PaintLayer(o => o.Path(colour,
+            FormattableString.Invariant($"M{x - w} 4 L{x - w * .8f} {-h * .62f} L{top} {-h} L{x + w * .8f} {-h * .55f} L{x + w} 4 Z")), 1)
+            .Path(colour.Lighten(.5f), FormattableString.Invariant($"M{x - w * .7f} 2 L{x - w * .6f} {-h * .6f} L{top} {-h + 2} L{x - w * .1f} 2 Z"))
+            .Path(colour.Darken(.22f), FormattableString.Invariant($"M{x + w * .45f} 2 L{top} {-h + 4} L{x + w * .7f} {-h * .52f} L{x + w * .85f} 2 Z"));
     }
 
-    private static void Glow(Dots d, float x, float y, float r, SKColor c)
+    /// <summary>Tints everything that is already painted around a point.</summary>
+    private static void TintAround(Dots d, float x, float y, float r, SKColor colour)
     {
         var at = d.Canvas.TotalMatrix.MapPoint(x, y);
         d.SetPixels((px, py) =>
         {
             var far = MathF.Sqrt((px - at.X) * (px - at.X) + (py - at.Y) * (py - at.Y)) / r;
-            return far < 1 && d.IsPainted(px, py) ? Mix(d[px, py], c, .5f * MathF.Floor((1 - far) * 7) / 7) : null;
+            return far < 1 && d.IsPainted(px, py) ? Mix(d[px, py], colour, .5f * MathF.Floor((1 - far) * 7) / 7) : null;
         });
     }
 
-    private static void LampAt(Dots d, float x, float y, float rope)
+    private static void PaintLamp(Dots d, float x, float y, float rope)
     {
-        Glow(d, x, y, 46, Hex("#ffd27a"));
-        d.Line(Ink, 1, x, y - rope, x, y - 8).PaintLayer(o => o.Rect(x - 5, y - 8, 10, 16, Brass), 1).Rect(x - 3, y - 5, 6, 10, Cream).Rect(x - 2, y - 2, 4, 6, Palette.LampYellow);
+        TintAround(d, x, y, 46, Hex("#ffd27a"));
+        d.Line(Ink, 1, x, y - rope, x, y - 8).PaintLayer(o => o.Rect(x - 5, y - 8, 10, 16, Brass), 1).Rect(x - 3, y - 5, 6, 10, Cream)
+            .Rect(x - 2, y - 2, 4, 6, Palette.LampYellow);
     }
 
-    private static void Slime(Dots d)
+    private static void PaintSlimeLair(Dots d)
     {
-        Arch(d, 0, 42, 78, Hex("#5f7a68"), Hex("#120a16"));
-        Mushroom(d, -108, 20, Hex("#6fc0a0"), 13);
-        Mushroom(d, -82, 12, Hex("#8fd8b8"));
-        Mushroom(d, 96, 16, Hex("#7fcaa8"), 12);
-        Drips(d, Hex("#7fc84a"), 9);
+        PaintGate(d, 0, 42, 78, Hex("#5f7a68"), Hex("#120a16"));
+        PaintMushroom(d, -108, 20, Hex("#6fc0a0"), 13);
+        PaintMushroom(d, -82, 12, Hex("#8fd8b8"));
+        PaintMushroom(d, 96, 16, Hex("#7fcaa8"), 12);
+        PaintDrips(d, Hex("#7fc84a"), 9);
         foreach (var (x, y) in ((int, int)[])[(-56, -96), (62, -102)]) d.PaintLayer(o => o.Oval(x, y, 2.4f, 3.4f, Hex("#8fd85a")), 1);
     }
 
-    private static void Mine(Dots d)
+    private static void PaintMineLair(Dots d)
     {
-        Arch(d, 0, 48, 92, Hex("#6a4c4a"), Hex("#1c1214"), 4);
-        Glow(d, 0, -78, 54, Hex("#c88a4a"));
+        PaintGate(d, 0, 48, 92, Hex("#6a4c4a"), Hex("#1c1214"), 4);
+        TintAround(d, 0, -78, 54, Hex("#c88a4a"));
+        // Rails
         for (var i = 0; i < 5; i++) d.Rect(-18 - i * 5, -20 + i * 5, 36 + i * 10, 2, Oak.Darken(.4f));
         d.Line(Iron, 2, -12, -24, -28, 4).Line(Iron, 2, 12, -24, 28, 4);
+        // Wooden frame with a lamp
         foreach (var x in (int[])[-62, 62]) d.PaintLayer(o => o.Rect(x - 6, -112, 12, 116, Oak), 2).Rect(x - 1, -104, 1, 104, Oak.Darken(.3f));
         d.PaintLayer(o => o.Rect(-78, -122, 156, 13, Oak.Lighten(.08f)), 2).Rect(-70, -116, 142, 1, Oak.Darken(.3f));
         d.PaintLayer(o => o.Line(Oak.Darken(.1f), 7, -54, -90, -34, -108).Line(Oak.Darken(.1f), 7, 54, -90, 34, -108), 1);
-        LampAt(d, 0, -90, 24);
+        PaintLamp(d, 0, -90, 24);
+        // Cart full of ore
         d.PaintLayer(o => o.Oval(112, -30, 10, 9, Brass).Oval(126, -32, 11, 10, Brass).Oval(138, -29, 9, 8, Brass), 2)
             .PaintLayer(o => o.Path(Slate.Lighten(.2f), "M96 -28 L154 -28 L147 0 L103 0 Z"), 2).Rect(96, -29, 58, 4, Iron.Lighten(.3f));
     }
 
-    private static void Moss(Dots d)
+    private static void PaintMossLair(Dots d)
     {
+        // Tree trunks
         foreach (var (x, bend, w) in ((int, int, int)[])[(-62, 34, 9), (-92, -30, 8), (72, 26, 10), (124, 14, 7)])
             d.PaintLayer(o => o.Line(Bark, w, x - bend * .9f, 6, x, -34, x + bend * .35f, -78, x + bend * .1f, -128, x - bend * .3f, -166), 2)
                 .Line(Bark.Lighten(.25f), 1, x - bend * .9f - 1, 2, x - 1, -36, x + bend * .35f - 2, -80, x + bend * .1f - 2, -126);
-        Mushroom(d, -14, 13, Hex("#d0455a"), 12);
-        Mushroom(d, 30, 16, Hex("#e0983f"), 14);
-        Mushroom(d, 8, 27, Hex("#e05565"), 21);
+        // Mushrooms
+        PaintMushroom(d, -14, 13, Hex("#d0455a"), 12);
+        PaintMushroom(d, 30, 16, Hex("#e0983f"), 14);
+        PaintMushroom(d, 8, 27, Hex("#e05565"), 21);
+        // Hanging vines
         d.Rect(-174, -166, 348, 7, Fern);
         for (var i = 0; i < 23; i++)
         {
@@ -164,80 +187,96 @@ public static class ComicLairs
             for (var y = 7; y < h; y += 9)
             {
                 var side = (y / 9 + i) % 2 * 2 - 1;
-                d.PaintAt(x, -162 + y, side * 32, o => o.Path(i % 4 == 0 ? Leaf.Lighten(.2f) : i % 3 == 0 ? Leaf.Darken(.12f) : Leaf, "M0 0 Q4 -4 9 0 Q4 4 0 0 Z"), side);
+                d.PaintAt(x, -162 + y, side * 32, o => o.Path(i % 4 == 0 ? Leaf.Lighten(.2f) : i % 3 == 0 ? Leaf.Darken(.12f) : Leaf,
+                    "M0 0 Q4 -4 9 0 Q4 4 0 0 Z"), side);
             }
             if (i % 6 == 2) d.Oval(x, -160 + h, 3, 3, Rose).Oval(x, -160 + h, 1, 1, Cream);
         }
     }
 
-    private static void Queen(Dots d)
+    private static void PaintQueenLair(Dots d)
     {
-        Arch(d, 0, 30, 64, Hex("#e0863a"), Hex("#7a4a9c"), 12);
+        // Door with a crown above it
+        PaintGate(d, 0, 30, 64, Hex("#e0863a"), Hex("#7a4a9c"), 12);
         d.Path(Hex("#a070d0"), "M-29 3 L-29 -16 Q0 -30 29 -16 L29 3 Z");
         d.PaintLayer(o => o.Path(Gold, "M-18 -84 L-21 -104 L-10 -94 L0 -108 L10 -94 L21 -104 L18 -84 Z"), 2).Rect(-16, -88, 32, 2, Gold.Darken(.25f));
-        Drips(d, Hex("#ffb42f"), 11);
+        PaintDrips(d, Hex("#ffb42f"), 11);
     }
 
-    private static void Column(Dots d, float x, float w, float h, SKColor c, bool broken)
+    private static void PaintColumn(Dots d, float x, float w, float h, SKColor colour, bool isBroken)
     {
-        d.PaintLayer(o => o.Path(c, FormattableString.Invariant($"M{x - w} 4 L{x - w} {-h} {(broken ? $"l{w * .5f} 7 l{w * .5f} -9 l{w * .5f} 6 l{w * .5f} -5" : $"L{x + w} {-h}")} L{x + w} 4 Z")), 2);
+        var top = isBroken ? $"l{w * .5f} 7 l{w * .5f} -9 l{w * .5f} 6 l{w * .5f} -5" : $"L{x + w} {-h}";
+        d.PaintLayer(o => o.Path(colour, FormattableString.Invariant($"M{x - w} 4 L{x - w} {-h} {top} L{x + w} 4 Z")), 2);
         d.PaintInside(o =>
         {
-            for (var y = -14; y > -h + 6; y -= 16) o.Rect(x - w + 1, y, w * 2 - 2, 1, c.Darken(.3f)).Rect(x - w + 1, y + 1, w * 2 - 2, 1, c.Lighten(.25f));
-            o.Rect(x, -h + 10, 1, h - 8, c.Darken(.18f));
+            for (var y = -14; y > -h + 6; y -= 16) o.Rect(x - w + 1, y, w * 2 - 2, 1, colour.Darken(.3f))
+                .Rect(x - w + 1, y + 1, w * 2 - 2, 1, colour.Lighten(.25f));
+            o.Rect(x, -h + 10, 1, h - 8, colour.Darken(.18f));
         });
     }
 
-    private static void Desert(Dots d)
+    private static void PaintDesertLair(Dots d)
     {
         var sand = Hex("#d8a860");
-        Column(d, -104, 13, 126, sand, true);
-        Column(d, -54, 13, 86, sand.Darken(.06f), true);
-        Column(d, 64, 13, 118, sand, false);
+        // Columns
+        PaintColumn(d, -104, 13, 126, sand, isBroken: true);
+        PaintColumn(d, -54, 13, 86, sand.Darken(.06f), isBroken: true);
+        PaintColumn(d, 64, 13, 118, sand, isBroken: false);
         d.PaintLayer(o => o.Rect(45, -130, 38, 12, sand.Lighten(.12f)), 2);
-        Column(d, 110, 13, 128, sand.Darken(.05f), true);
+        PaintColumn(d, 110, 13, 128, sand.Darken(.05f), isBroken: true);
+        // Stone head of a cat
         d.PaintLayer(o => o.Path(sand.Lighten(.06f), "M-32 4 L-30 -62 L-30 -74 L-18 -62 L18 -62 L30 -74 L30 -62 L32 4 Z"), 3)
             .Rect(-29, -56, 58, 4, Teal).Line(Ink, 1.6f, -20, -40, -10, -40).Line(Ink, 1.6f, 10, -40, 20, -40).Path(Ink, "M-4 -30 L4 -30 L0 -25 Z");
+        // Cacti
         foreach (var x in (int[])[-134, 138])
-            d.PaintLayer(o => o.Line(Fern.Lighten(.1f), 10, x, 4, x, -38).Line(Fern.Lighten(.1f), 7, x, -14, x - 13, -16, x - 13, -28).Line(Fern.Lighten(.1f), 7, x, -20, x + 13, -22, x + 13, -34), 2)
+            d.PaintLayer(o => o.Line(Fern.Lighten(.1f), 10, x, 4, x, -38).Line(Fern.Lighten(.1f), 7, x, -14, x - 13, -16, x - 13, -28)
+                .Line(Fern.Lighten(.1f), 7, x, -20, x + 13, -22, x + 13, -34), 2)
                 .Oval(x, -44, 4, 3, Rose);
     }
 
-    private static void Ice(Dots d)
+    private static void PaintIceLair(Dots d)
     {
         var ice = Hex("#bfe4f6");
-        Arch(d, 0, 54, 98, ice, Hex("#1f3a66"), 8);
+        // Gate that shows the northern lights
+        PaintGate(d, 0, 54, 98, ice, Hex("#1f3a66"), 8);
         d.Path(Hex("#3a8f8a"), "M-53 -56 Q-30 -74 -6 -58 Q20 -42 53 -66 L53 -44 Q24 -24 -6 -40 Q-30 -54 -53 -36 Z")
             .Path(Hex("#6fd0b0"), "M-53 -50 Q-30 -67 -6 -51 Q20 -36 53 -59 L53 -55 Q20 -31 -6 -46 Q-30 -62 -53 -45 Z");
         foreach (var (x, y) in ((int, int)[])[(-30, -76), (4, -84), (28, -74), (-38, -22), (18, -16), (36, -28), (-8, -24)]) d.Rect(x, y, 2, 2, White);
-        Spike(d, -122, 13, 84, ice);
-        Spike(d, -88, 10, 52, ice, 4);
-        Spike(d, 74, 8, 38, ice);
-        Spike(d, 116, 16, 94, ice, -4);
+        // Ice crystals
+        PaintSpike(d, -122, 13, 84, ice);
+        PaintSpike(d, -88, 10, 52, ice, 4);
+        PaintSpike(d, 74, 8, 38, ice);
+        PaintSpike(d, 116, 16, 94, ice, -4);
+        // Icicles
         for (var i = 0; i < 27; i++)
         {
             int x = -170 + i * 13, h = 12 + i * 31 % 42;
-            d.PaintLayer(o => o.Path(ice, $"M{x - 5} -166 L{x + 5} -166 L{x} {-166 + h} Z"), 0).Path(White, $"M{x - 3} -166 L{x - 1} -166 L{x - 1} {-170 + h} Z");
+            d.PaintLayer(o => o.Path(ice, $"M{x - 5} -166 L{x + 5} -166 L{x} {-166 + h} Z"), 0)
+                .Path(White, $"M{x - 3} -166 L{x - 1} -166 L{x - 1} {-170 + h} Z");
         }
+        // Snow
         d.Path(Hex("#e8f8ff"), "M-174 4 Q-140 -10 -104 2 Q-70 -6 -30 4 L40 4 Q80 -8 120 0 Q150 -10 174 2 L174 8 L-174 8 Z");
     }
 
-    private static void Crystals(Dots d)
+    private static void PaintCrystalsLair(Dots d)
     {
         SKColor violet = Hex("#a870d8"), blue = Hex("#8fb8f0"), rose = Hex("#e8b0d8");
-        Spike(d, -138, 15, 74, violet);
-        Spike(d, -98, 12, 120, blue, 2);
-        Spike(d, -78, 13, 78, violet, 4);
-        Spike(d, -112, 9, 46, rose);
-        Spike(d, 140, 14, 84, violet, -2);
-        Spike(d, 94, 15, 122, rose, -2);
-        Spike(d, 116, 9, 44, blue);
+        // Crystals
+        PaintSpike(d, -138, 15, 74, violet);
+        PaintSpike(d, -98, 12, 120, blue, 2);
+        PaintSpike(d, -78, 13, 78, violet, 4);
+        PaintSpike(d, -112, 9, 46, rose);
+        PaintSpike(d, 140, 14, 84, violet, -2);
+        PaintSpike(d, 94, 15, 122, rose, -2);
+        PaintSpike(d, 116, 9, 44, blue);
+        // Rainbow
         var bows = (string[])["#f08a9a", "#f8b87a", "#f8e88a", "#9ad88a", "#8ac0f0", "#b89af0"];
-        for (var i = 0; i < bows.Length; i++) Arch(i, Hex(bows[i]));
+        for (var i = 0; i < bows.Length; i++) PaintRainbowBand(i, Hex(bows[i]));
+        // Altar
         d.PaintLayer(o => o.Rect(-58, -14, 116, 18, Hex("#b898e0")), 2).Rect(-66, -2, 132, 6, Hex("#9a7ac8")).Rect(-54, -12, 108, 2, White);
         for (var x = -42; x <= 42; x += 21) d.Path(Hex("#f0dcff"), $"M{x} -9 L{x + 4} -5 L{x} -1 L{x - 4} -5 Z");
 
-        void Arch(int i, SKColor c)
+        void PaintRainbowBand(int i, SKColor c)
         {
             float r = 70 - i * 5.5f;
             Span<float> xy = stackalloc float[50];
@@ -246,33 +285,42 @@ public static class ComicLairs
         }
     }
 
-    private static void Hell(Dots d)
+    private static void PaintHellLair(Dots d)
     {
-        Arch(d, 0, 60, 104, Hex("#6a5060"), Hex("#180c12"), 6);
-        Glow(d, 0, 6, 74, Hex("#b8401f"));
+        // Gate with iron bars
+        PaintGate(d, 0, 60, 104, Hex("#6a5060"), Hex("#180c12"), 6);
+        TintAround(d, 0, 6, 74, Hex("#b8401f"));
         for (var x = -45; x <= 45; x += 18) d.PaintLayer(o => o.Rect(x - 3, -96 + MathF.Abs(x) * .7f, 6, 100 - MathF.Abs(x) * .7f, Iron.Darken(.35f)), 1);
         foreach (var y in (int[])[-66, -26]) d.PaintLayer(o => o.Rect(-59, y, 118, 6, Iron.Darken(.4f)), 1);
+        // Streams of lava
         foreach (var x in (int[])[-106, 108])
         {
-            Glow(d, x, -60, 66, Hex("#ff7a2a"));
-            d.Path(Hex("#e85a1f"), $"M{x - 17} 4 L{x - 15} -136 L{x + 16} -130 L{x + 17} 4 Z").Path(Hex("#ff9a3a"), $"M{x - 11} 4 L{x - 10} -134 L{x + 10} -130 L{x + 9} 4 Z")
+            TintAround(d, x, -60, 66, Hex("#ff7a2a"));
+            d.Path(Hex("#e85a1f"), $"M{x - 17} 4 L{x - 15} -136 L{x + 16} -130 L{x + 17} 4 Z")
+                .Path(Hex("#ff9a3a"), $"M{x - 11} 4 L{x - 10} -134 L{x + 10} -130 L{x + 9} 4 Z")
                 .Path(Hex("#ffd25a"), $"M{x - 4} 4 L{x - 6} -96 L{x + 1} -124 L{x + 4} -50 L{x + 2} 4 Z");
         }
+        // Bowls of fire
         foreach (var (x, fire) in ((int, Fire)[])[(-70, Fire.Ember), (70, Fire.Violet)])
-            d.PaintLayer(o => o.Rect(x - 3, -22, 6, 26, Hide).Path(Brass, $"M{x - 13} -30 L{x + 13} -30 L{x + 7} -18 L{x - 7} -18 Z"), 1).Flames(x, -28, 24, 34, .3f, fire);
+            d.PaintLayer(o => o.Rect(x - 3, -22, 6, 26, Hide).Path(Brass, $"M{x - 13} -30 L{x + 13} -30 L{x + 7} -18 L{x - 7} -18 Z"), 1)
+                .Flames(x, -28, 24, 34, .3f, fire);
     }
 
-    private static void Camp(Dots d)
+    private static void PaintCampEntrance(Dots d)
     {
-        Arch(d, 18, 36, 74, Hex("#5c4a52"), Hex("#140c14"));
+        // Entrance of the cave
+        PaintGate(d, 18, 36, 74, Hex("#5c4a52"), Hex("#140c14"));
+        // Line with flags and lamps
         d.Line(Cream.Darken(.3f), 1, -88, -98, -24, -84, 40, -86, 146, -116);
         foreach (var (x, y, c) in ((int, int, string)[])[(70, -96, "#6f94c0"), (94, -102, "#f08aa0"), (118, -108, "#7fc05a")])
             d.PaintLayer(o => o.Path(Hex(c), $"M{x} {y} L{x + 16} {y - 4} L{x + 16} {y + 20} L{x + 8} {y + 15} L{x} {y + 24} Z"), 1);
-        LampAt(d, -24, -78, 44);
-        LampAt(d, 40, -80, 52);
+        PaintLamp(d, -24, -78, 44);
+        PaintLamp(d, 40, -80, 52);
+        // Tent
         d.PaintLayer(o => o.Path(Hex("#e07a5a"), "M-92 -100 L-138 4 L-46 4 Z"), 2);
         d.Path(Cream, "M-92 -98 L-124 3 L-112 3 Z M-91 -98 L-72 3 L-60 3 Z").Path(Hex("#1c1018"), "M-92 -48 L-104 4 L-80 4 Z")
             .Line(Oak, 3, -97, -110, -89, -96).Line(Oak, 3, -87, -110, -95, -96);
+        // Barrel
         d.PaintLayer(o => o.Rect(112, -32, 34, 34, Oak).Oval(129, -32, 17, 5, Oak.Lighten(.25f)), 2).Rect(112, -20, 34, 3, Iron).Rect(112, -6, 34, 3, Iron);
     }
 }

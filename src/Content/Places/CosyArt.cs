@@ -6,7 +6,9 @@ using static Lampwarren.Content.Painting.Strokes;
 
 namespace Lampwarren.Content.Places;
 
-/// <summary>The small things that turn a clearing into a home.</summary>
+/// <summary>
+/// Paints decorations that turn the camp into a home, such as tents, fences and flowers. <see cref="Piece"/> explains the coordinates.
+/// </summary>
 public static class CosyArt
 {
     private static readonly SKColor Milk = Hex("#fbf6ea"), Wool = Hex("#f28fa8"), Canvas = Hex("#f6e2bd"),
@@ -14,45 +16,47 @@ public static class CosyArt
 
     public static readonly Piece[] All =
     [
-        new("tent-big", 84, 70, d => Tent(d, Canvas, Red, true)),
-        new("tent-small", 70, 58, d => { d.Canvas.Scale(.82f); Tent(d, Canvas, Teal, false); }),
-        new("log-seat", 40, 16, LogSeat),
-        new("wood-pile", 42, 28, WoodPile),
-        new("stew-pot", 34, 44, StewPot),
-        new("fish-rack", 50, 46, FishRack),
-        new("fence", 46, 24, d => Fence(d, 0)),
-        new("fence-old", 46, 24, d => Fence(d, 1)),
-        new("sign-paths", 36, 48, SignPaths),
-        new("notice-board", 48, 48, NoticeBoard),
-        new("crate-apples", 28, 30, d => Crate(d, true)),
-        new("crates", 44, 46, Crates),
-        new("sack", 24, 26, Sack),
-        new("barrel-water", 28, 32, Barrel),
-        new("lamp-post", 26, 66, LampPost),
-        new("lamp-string", 96, 34, LampString) { Below = 33 },
-        new("bunting", 96, 26, Bunting) { Below = 25 },
-        new("cat-bed", 36, 20, CatBed),
-        new("wool", 18, 14, Yarn),
-        new("milk", 20, 10, Bowl),
-        new("scratch-post", 28, 44, ScratchPost),
-        new("bookshelf", 36, 54, Bookshelf),
-        new("tea-table", 32, 26, TeaTable),
-        new("rug", 72, 40, Rug) { Below = 20 },
-        new("stone-ring", 104, 58, StoneRing) { Below = 29 },
-        new("paving", 46, 26, Paving) { Below = 13 },
-        new("flowers-a", 22, 14, d => Flowers(d, Rose, Cream)),
-        new("flowers-b", 22, 14, d => Flowers(d, Hex("#8fb4f0"), LampYellow)),
-        new("flower-pot", 18, 26, FlowerPot),
-        new("flower-bed", 48, 18, FlowerBed),
-        new("mushrooms", 22, 18, Mushrooms),
+        new("tent-big", 84, 70, d => PaintTent(d, Canvas, Red, hasFlag: true)),
+        new("tent-small", 70, 58, d => { d.Canvas.Scale(.82f); PaintTent(d, Canvas, Teal, hasFlag: false); }),
+        new("log-seat", 40, 16, PaintLogSeat),
+        new("wood-pile", 42, 28, PaintWoodPile),
+        new("stew-pot", 34, 44, PaintStewPot),
+        new("fish-rack", 50, 46, PaintFishRack),
+        new("fence", 46, 24, d => PaintFence(d, isOld: false)),
+        new("fence-old", 46, 24, d => PaintFence(d, isOld: true)),
+        new("sign-paths", 36, 48, PaintSignPaths),
+        new("notice-board", 48, 48, PaintNoticeBoard),
+        new("crate-apples", 28, 30, d => PaintCrate(d, hasApples: true)),
+        new("crates", 44, 46, PaintCrates),
+        new("sack", 24, 26, PaintSack),
+        new("barrel-water", 28, 32, PaintBarrel),
+        new("lamp-post", 26, 66, PaintLampPost),
+        new("lamp-string", 96, 34, PaintLampString) { HeightBelowOrigin = 33 },
+        new("bunting", 96, 26, PaintBunting) { HeightBelowOrigin = 25 },
+        new("cat-bed", 36, 20, PaintCatBed),
+        new("wool", 18, 14, PaintYarn),
+        new("milk", 20, 10, PaintBowl),
+        new("scratch-post", 28, 44, PaintScratchPost),
+        new("bookshelf", 36, 54, PaintBookshelf),
+        new("tea-table", 32, 26, PaintTeaTable),
+        new("rug", 72, 40, PaintRug) { HeightBelowOrigin = 20 },
+        new("stone-ring", 104, 58, PaintStoneRing) { HeightBelowOrigin = 29 },
+        new("paving", 46, 26, PaintPaving) { HeightBelowOrigin = 13 },
+        new("flowers-a", 22, 14, d => PaintFlowers(d, Rose, Cream)),
+        new("flowers-b", 22, 14, d => PaintFlowers(d, Hex("#8fb4f0"), LampYellow)),
+        new("flower-pot", 18, 26, PaintFlowerPot),
+        new("flower-bed", 48, 18, PaintFlowerBed),
+        new("mushrooms", 22, 18, PaintMushrooms),
         new("grass", 20, 12, d => d.Tuft(-3, 0, 9, Leaf, 5).Tuft(5, 0, 6, Fern, 3)),
         new("pebbles", 22, 10, d => d.Stone(-5, -3, 4, 2.8f).Stone(3, -2.4f, 2.6f, 2, Slate.Lighten(.15f))
             .Stone(8, -2, 1.8f, 1.5f)),
     ];
 
-    private static void Tent(Dots d, SKColor cloth, SKColor trim, bool flag)
+    private static void PaintTent(Dots d, SKColor cloth, SKColor trim, bool hasFlag)
     {
+        // Crossed poles
         d.Line(Bark, 3, -2, -66, 3, -55).Line(Bark, 3, 4, -66, -2, -55);
+        // Cloth
         d.PaintLayer(o =>
         {
             o.Path(cloth, "M0 -58 L26 -50 L39 -2 L-38 -2 Q-20 -24 0 -58 Z");
@@ -60,31 +64,36 @@ public static class CosyArt
                 .Path(trim, "M14 -60 L27 -52 L41 0 L34 0 Q28 -34 14 -60 Z").Path(trim, "M-9 -46 L-2 -58 L0 -54 L-33 0 L-42 0 Z")
                 .Rect(-44, -5, 90, 2, trim.Darken(.1f)));
         });
-        // the way in, a lamp behind the flap, a blanket on the floor
+        // Entrance with lamplight inside and a blanket on the floor
         d.Path(Night.Lighten(.06f), "M-2 -40 Q10 -20 13 -2 L-19 -2 Q-8 -18 -2 -40 Z")
             .PaintInside(m => m.Path(Hex("#8a5a48"), "M-2 -34 Q7 -16 9 -2 L-13 -2 Q-6 -16 -2 -34 Z")
                 .Path(Hex("#e09a50"), "M-2 -20 Q3 -8 4 -2 L-8 -2 Q-4 -10 -2 -20 Z").Rect(-19, -5, 34, 4, Wool)
                 .Rect(-19, -3, 34, 1, Wool.Lighten(.5f)));
+        // Flap
         d.PaintLayer(o => o.Path(cloth.Lighten(.2f), "M-2 -41 Q-10 -20 -20 -2 L-29 -2 Q-12 -24 -2 -41 Z"), 1);
+        // Patch
         d.PaintLayer(o =>
         {
             o.Path(Red.Lighten(.1f), "M9 -25 L16 -22 L14 -14 L8 -16 Z");
             o.PaintInside(m => m.Rect(11, -21, 2, 2, Cream));
         }, 0);
-        if (flag)
+        // Flag
+        if (hasFlag)
             d.Line(Bark, 1, 4, -66, 4, -68).PaintLayer(o =>
             {
                 o.Path(trim, "M4 -69 L18 -66 L14 -62 L18 -58 L4 -60 Z");
                 o.PaintInside(m => m.Oval(9, -63, 1.6f, 1.4f, Cream));
             }, 0);
+        // Pegs
         foreach (int x in (int[])[-39, 39]) d.Line(Bark, 2, x, 0, x - MathF.Sign(x), -4);
     }
 
-    private static void LogSeat(Dots d) => d.Log(-15, -5, 15, -5, 5)
+    private static void PaintLogSeat(Dots d) => d.Log(-15, -5, 15, -5, 5)
         .PaintInside(m => m.Oval(-6, -10, 5, 2, Leaf).Oval(-9, -8, 2, 2, Leaf)).Oval(-2, -10, 1, 1, Leaf.Lighten());
 
-    private static void WoodPile(Dots d)
+    private static void PaintWoodPile(Dots d)
     {
+        // Logs
         for (int row = 0; row < 3; row++)
             for (int i = 0; i < 4 - row; i++)
                 d.PaintLayer(o =>
@@ -93,24 +102,28 @@ public static class CosyArt
                     o.PaintInside(m => m.Oval(-15 + i * 10 + row * 5, -5 - row * 8, 3.6f, 3.2f, Hay)
                         .Oval(-15 + i * 10 + row * 5, -5 - row * 8, 1.6f, 1.4f, Oak));
                 }, 1);
+        // Axe
         d.Line(Oak, 2, 8, -22, 17, -27).PaintLayer(o => o.Path(Hex("#c0c8da"), "M6 -25 L11 -21 L6 -16 L3 -19 Z"), 1);
     }
 
-    private static void StewPot(Dots d)
+    private static void PaintStewPot(Dots d)
     {
+        // Three poles over a fire
         d.Line(Bark, 3, -13, 0, 0, -40).Line(Bark, 3, 13, 0, 0, -40).Line(Bark, 3, -2, -42, 4, -36)
             .Line(Ink, 1, 0, -37, 0, -24);
         d.Flames(0, -1, 14, 12, .3f, Fire.Ember);
+        // Pot
         d.PaintLayer(o =>
         {
             o.Path(Slate, "M-10 -23 L10 -23 Q12 -11 5 -9 L-5 -9 Q-12 -11 -10 -23 Z");
             o.PaintInside(m => m.Oval(-6, -17, 1.6f, 3, Slate.Lighten(.4f)));
         });
+        // Stew with a fish
         d.PaintLayer(o => o.Oval(0, -23, 11, 2.6f, Hex("#f0b060")), 0).Rect(-5, -24, 3, 2, Red).Rect(2, -24, 3, 1, Leaf)
             .PaintLayer(o => o.Path(Fish, "M4 -25 L7 -31 L10 -32 L9 -28 L8 -24 Z"), 0);
     }
 
-    private static void FishRack(Dots d)
+    private static void PaintFishRack(Dots d)
     {
         d.Line(Bark, 3, -20, 0, -17, -42).Line(Bark, 3, 20, 0, 17, -42).Line(Oak, 2.4f, -22, -39, 22, -39);
         for (int i = 0; i < 4; i++)
@@ -119,50 +132,57 @@ public static class CosyArt
             var c = i % 2 == 0 ? Fish : Hex("#f0a890");
             d.Line(Ink, 1, x, -39, x, y + 3).PaintLayer(o =>
             {
-                o.Path(c, $"M{x} {y + 2} Q{x + 4.5f} {y + 8} {x + 1} {y + 15} L{x + 3.4f} {y + 20} L{x - 3.4f} {y + 20} L{x - 1} {y + 15} Q{x - 4.5f} {y + 8} {x} {y + 2} Z");
+                o.Path(c, $"M{x} {y + 2} Q{x + 4.5f} {y + 8} {x + 1} {y + 15} L{x + 3.4f} {y + 20} L{x - 3.4f} {y + 20} L{x - 1} {y + 15} "
+                    + $"Q{x - 4.5f} {y + 8} {x} {y + 2} Z");
                 o.PaintInside(m => m.Rect(x - 1, y + 5, 1, 1, Night).Rect(x - 2, y + 9, 4, 1, c.Darken(.25f)));
             }, 1);
         }
     }
 
-    private static void Fence(Dots d, int old)
+    private static void PaintFence(Dots d, bool isOld)
     {
-        d.Board(-22, -15, old == 0 ? 44 : 25, 3, Oak);
-        if (old == 0) d.Board(-22, -8, 44, 3, Oak);
+        d.Board(-22, -15, isOld ? 25 : 44, 3, Oak);
+        if (!isOld) d.Board(-22, -8, 44, 3, Oak);
         else d.PaintAt(0, -8, 9, q => q.Board(-21, 0, 40, 3, Oak.Darken(.1f)));
         for (int i = 0; i < 4; i++)
-            if (old == 0 || i != 2)
+            if (!isOld || i != 2)
                 d.PaintLayer(o => o.Path(i % 2 == 0 ? Oak.Lighten(.15f) : Oak,
                         $"M{-20 + i * 12} 0 L{-20 + i * 12} {-18 + i % 2} L{-18 + i * 12} {-21 + i % 2} L{-16 + i * 12} {-18 + i % 2} L{-16 + i * 12} 0 Z"),
                     1);
         d.Tuft(-12, 0, 5, Leaf, 3).Tuft(10, 0, 6, Fern, 3);
     }
 
-    private static void SignPaths(Dots d)
+    private static void PaintSignPaths(Dots d)
     {
         d.Board(-2, -44, 4, 44, Bark);
+        // Upper sign with writing
         d.PaintLayer(o =>
         {
             o.Path(Hay, "M-14 -42 L9 -42 L14 -37.5 L9 -33 L-14 -33 Z");
             o.PaintInside(m => m.Rect(-10, -39, 14, 1, Bark).Rect(-10, -37, 9, 1, Bark));
         }, 1);
+        // Lower sign with a paw
         d.PaintLayer(o =>
         {
             o.Path(Oak.Lighten(.2f), "M12 -30 L-9 -30 L-14 -25.5 L-9 -21 L12 -21 Z");
             o.PaintInside(m => m.Oval(2, -24.5f, 2, 1.6f, Cream).Rect(-1, -28, 1, 1, Cream).Rect(1, -29, 1, 1, Cream)
                 .Rect(3, -29, 1, 1, Cream).Rect(5, -28, 1, 1, Cream));
         }, 1);
+        // Stones and grass
         d.Stone(-6, -2.6f, 4, 2.8f).Stone(5, -2.4f, 3.6f, 2.6f, Slate.Lighten(.2f)).Tuft(9, 0, 6, Leaf, 3);
     }
 
-    private static void NoticeBoard(Dots d)
+    private static void PaintNoticeBoard(Dots d)
     {
+        // Wooden board
         d.Board(-20, -36, 4, 36, Bark).Board(16, -36, 4, 36, Bark).PaintLayer(o =>
         {
             o.Rect(-20, -38, 40, 24, Oak);
             o.PaintInside(m => m.Rect(-20, -30, 40, 1, Oak.Darken()).Rect(-20, -22, 40, 1, Oak.Darken()));
         });
+        // Roof
         d.PaintLayer(o => o.Path(Bark, "M-24 -38 L-18 -45 L18 -45 L24 -38 Z"));
+        // List, portrait of a cat, and a yellow note
         d.PaintLayer(o => o.Rect(-16, -35, 11, 13, Cream), 0).Rect(-14, -32, 7, 1, Oak).Rect(-14, -30, 5, 1, Oak)
             .Rect(-14, -28, 6, 1, Oak).Rect(-12, -36, 2, 2, Red);
         d.PaintLayer(o => o.Path(Milk, "M-2 -34 L8 -35 L9 -25 L-1 -24 Z"), 0)
@@ -171,25 +191,27 @@ public static class CosyArt
         d.PaintLayer(o => o.Rect(7, -23, 8, 7, LampYellow), 0).Rect(9, -21, 4, 1, Bark).Rect(9, -19, 3, 1, Bark);
     }
 
-    private static void Crate(Dots d, bool apples)
+    private static void PaintCrate(Dots d, bool hasApples)
     {
-        if (apples)
+        // Apples
+        if (hasApples)
             foreach (var (x, y, c) in ((float, float, SKColor)[])[(-7, -20, Red), (0, -21, Leaf), (7, -20, Red), (-3, -23, Red),
                 (4, -24, Hex("#f0a040"))])
                 d.PaintLayer(o => { o.Oval(x, y, 3.6f, 3.4f, c); o.PaintInside(m => m.Rect(x - 2, y - 2, 1, 1, White)); }, 1);
+        // Wooden box
         d.PaintLayer(o => o.Rect(-12, -20, 24, 20, Oak.Darken(.15f)))
             .PaintAt(0, -10, 0, q => q.PaintLayer(o => o.Line(Hay, 3, -9, 7, 9, -7), 0));
         d.Board(-13, -21, 26, 5, Oak).Board(-13, -5, 26, 5, Oak).Board(-13, -21, 4, 21, Oak.Lighten(.1f))
             .Board(9, -21, 4, 21, Oak.Lighten(.1f));
     }
 
-    private static void Crates(Dots d)
+    private static void PaintCrates(Dots d)
     {
-        d.PaintAt(-8, 0, 0, q => Crate(q, false)).PaintAt(13, 0, 0, q => Crate(q, false), .62f, .62f)
-            .PaintAt(-7, -21, 0, q => Crate(q, true), .78f, .78f);
+        d.PaintAt(-8, 0, 0, q => PaintCrate(q, hasApples: false)).PaintAt(13, 0, 0, q => PaintCrate(q, hasApples: false), .62f, .62f)
+            .PaintAt(-7, -21, 0, q => PaintCrate(q, hasApples: true), .78f, .78f);
     }
 
-    private static void Sack(Dots d)
+    private static void PaintSack(Dots d)
     {
         d.PaintLayer(o =>
         {
@@ -201,7 +223,7 @@ public static class CosyArt
         d.Rect(-6, -18, 12, 2, Red).Rect(4, -17, 2, 5, Red);
     }
 
-    private static void Barrel(Dots d)
+    private static void PaintBarrel(Dots d)
     {
         d.PaintLayer(o =>
         {
@@ -213,27 +235,28 @@ public static class CosyArt
                     .Rect(-9, -7, 4, 1, Iron.Lighten(.6f));
             });
         });
+        // Water and a ladle
         d.PaintLayer(o => o.Oval(0, -27, 10, 3, Hex("#6fc4e0")), 0).Rect(-6, -28, 5, 1, White)
             .PaintLayer(o => o.Path(Hay, "M5 -27 L9 -33 L11 -32 L8 -26 Z"), 0);
     }
 
-    private static void LampPost(Dots d)
+    private static void PaintLampPost(Dots d)
     {
         d.Stone(-4, -2.4f, 4, 2.8f).Stone(4, -2.2f, 4, 2.6f, Slate.Lighten(.2f)).Board(-2, -58, 4, 56, Bark)
             .PaintLayer(o => o.Line(Bark, 2.6f, 0, -56, 9, -58).Line(Bark, 2, 0, -49, 6, -57), 1);
-        d.PaintAt(8, 0, 0, q => CampArt.Lantern(q, -57));
+        d.PaintAt(8, 0, 0, q => CampArt.PaintLantern(q, -57));
         d.PaintInside(m => m.Rect(-2, -30, 4, 3, Red).Rect(-2, -26, 4, 1, Cream)).Tuft(-8, 0, 5, Leaf, 3);
     }
 
-    /// <summary>Hangs from its two ends at the upper edge.</summary>
-    private static void LampString(Dots d)
+    /// <summary>Paints a string of lamps. It hangs from its two ends at the upper edge.</summary>
+    private static void PaintLampString(Dots d)
     {
-        float Sag(float x) => 16 - x * x * .0074f;
-        for (int x = -46; x < 46; x += 2) d.Line(Ink, 1, x, Sag(x), x + 2, Sag(x + 2));
+        float GetHeight(float x) => 16 - x * x * .0074f;
+        for (int x = -46; x < 46; x += 2) d.Line(Ink, 1, x, GetHeight(x), x + 2, GetHeight(x + 2));
         SKColor[] glass = [LampYellow, Hex("#ff9a7a"), Hex("#9fe8c0"), LampYellow, Hex("#f0a8e0"), Hex("#9fd8ff")];
         for (int i = 0; i < 6; i++)
         {
-            float x = -37 + i * 15, y = Sag(x) + 2;
+            float x = -37 + i * 15, y = GetHeight(x) + 2;
             d.PaintLayer(o =>
             {
                 o.Oval(x, y + 5, 4, 4.6f, glass[i]).Rect(x - 2, y - .6f, 4, 2, Brass);
@@ -242,19 +265,19 @@ public static class CosyArt
         }
     }
 
-    private static void Bunting(Dots d)
+    private static void PaintBunting(Dots d)
     {
-        float Sag(float x) => 10 - x * x * .0044f;
+        float GetHeight(float x) => 10 - x * x * .0044f;
         SKColor[] cloth = [Red, Cream, Teal, LampYellow, Rose, Leaf, Cream, Red];
         for (int i = 0; i < 8; i++)
         {
-            float x = -42 + i * 12, a = Sag(x - 4), b = Sag(x + 4);
+            float x = -42 + i * 12, a = GetHeight(x - 4), b = GetHeight(x + 4);
             d.PaintLayer(o => o.Path(cloth[i], $"M{x - 4} {a} L{x + 4} {b} L{x} {(a + b) / 2 + 10} Z"), 1);
         }
-        for (int x = -46; x < 46; x += 2) d.Line(Ink, 1, x, Sag(x), x + 2, Sag(x + 2));
+        for (int x = -46; x < 46; x += 2) d.Line(Ink, 1, x, GetHeight(x), x + 2, GetHeight(x + 2));
     }
 
-    private static void CatBed(Dots d)
+    private static void PaintCatBed(Dots d)
     {
         d.PaintLayer(o =>
         {
@@ -263,34 +286,36 @@ public static class CosyArt
         }).PaintLayer(o => o.Oval(0, -10, 12.5f, 4.6f, Wool), 1).PaintInside(m => m.Oval(-1, -10, 8, 2.4f, Wool.Lighten(.35f)));
     }
 
-    private static void Yarn(Dots d) => d.Line(Wool, 1, 3, -2, 7, -1, 8, -2).PaintLayer(o =>
+    private static void PaintYarn(Dots d) => d.Line(Wool, 1, 3, -2, 7, -1, 8, -2).PaintLayer(o =>
     {
         o.Oval(-1, -6, 6, 5.6f, Wool);
         o.PaintInside(m => m.Line(Wool.Lighten(.5f), 1, -6, -8, -1, -5, 5, -8).Line(Wool.Lighten(.5f), 1, -5, -4, 0, -1, 5, -4)
             .Line(Wool.Darken(.2f), 1, -3, -11, 0, -8, 4, -10));
     }, 1);
-    private static void Bowl(Dots d) => d.PaintLayer(o =>
+    private static void PaintBowl(Dots d) => d.PaintLayer(o =>
     {
         o.Path(Teal, "M-9 -6 L9 -6 L6 0 L-6 0 Z");
         o.PaintInside(m => m.Rect(-9, -3, 18, 1, Cream));
     }, 1).PaintLayer(o => o.Oval(0, -6, 8.4f, 2, Milk), 0);
 
-    private static void ScratchPost(Dots d)
+    private static void PaintScratchPost(Dots d)
     {
         d.Board(-12, -4, 24, 4, Oak).PaintLayer(o =>
         {
             o.Rect(-4, -34, 8, 31, Hay);
             o.PaintInside(m => { for (int y = -33; y < -3; y += 3) m.Line(Oak, 1, -5, y + 1, 5, y - 1); });
         });
+        // Platform with a toy on a string
         d.PaintLayer(o => o.Oval(0, -35, 11, 4, Teal)).PaintInside(m => m.Oval(-2, -36, 6, 1.6f, Teal.Lighten(.3f)))
             .Line(Ink, 1, 9, -33, 9, -25).PaintLayer(o => o.Oval(9, -23, 2.6f, 2.6f, Wool), 0)
             .Line(Hay.Lighten(), 1, -3, -16, -6, -12).Line(Hay.Lighten(), 1, -1, -13, -5, -9);
     }
 
-    private static void Bookshelf(Dots d)
+    private static void PaintBookshelf(Dots d)
     {
         d.PaintLayer(o => o.Rect(-16, -40, 32, 40, Oak)).Rect(-13, -37, 26, 15, Bark.Darken())
             .Rect(-13, -19, 26, 15, Bark.Darken());
+        // Books on both shelves
         SKColor[] back = [Red, Teal, LampYellow, Leaf, Rose, Cream];
         for (int i = 0; i < 6; i++)
             d.Rect(-12 + i * 3, -22 - 9 - i % 3, 3, 9 + i % 3, back[i])
@@ -298,18 +323,20 @@ public static class CosyArt
         for (int i = 0; i < 3; i++)
             d.Rect(2 + i * 3, -4 - 11 + i, 3, 11 - i, back[5 - i])
                 .Rect(4 + i * 3, -4 - 11 + i, 1, 11 - i, back[5 - i].Darken());
+        // Vase, bottle and flower pot
         d.PaintLayer(o => o.Oval(10, -25, 2.6f, 3, Brass), 0);
-        CampArt.Bottle(d, -7, -4, Hex("#c07ff0"));
-        d.PaintAt(-4, -40, 0, q => FlowerPot(q), .5f, .5f);
+        CampArt.PaintBottle(d, -7, -4, Hex("#c07ff0"));
+        d.PaintAt(-4, -40, 0, q => PaintFlowerPot(q), .5f, .5f);
     }
 
-    private static void TeaTable(Dots d)
+    private static void PaintTeaTable(Dots d)
     {
         d.Board(-2, -12, 4, 11, Bark).PaintLayer(o => o.Oval(0, -1.6f, 7, 1.8f, Bark), 0).PaintLayer(o =>
         {
             o.Oval(0, -13, 14, 4.4f, Cream);
             o.PaintInside(m => m.Rect(-14, -11, 28, 1, Red).Rect(-14, -9, 28, 1, Red));
         });
+        // Teapot and cup
         d.PaintLayer(o => o.Oval(-5, -18, 4.4f, 4, Teal).Line(Teal, 2, -9, -18, -12, -21).Rect(-6, -23, 2, 2, Teal), 1)
             .PaintLayer(o => o.Path(Cream, "M3 -18 L9 -18 L8 -14 L4 -14 Z"), 0).Rect(5, -21, 1, 2, Milk)
             .Rect(7, -23, 1, 2, Milk);
@@ -317,7 +344,7 @@ public static class CosyArt
 
     // ---- On the ground ----
 
-    private static void Rug(Dots d)
+    private static void PaintRug(Dots d)
     {
         for (int i = 0; i < 13; i++) d.Rect(-31 + i * 5, -17 + 0, 2, 34, Canvas);
         d.PaintLayer(o =>
@@ -329,8 +356,8 @@ public static class CosyArt
         }, 1);
     }
 
-    /// <summary>The trodden ring of flat stones round the fire, 100 dots wide.</summary>
-    private static void StoneRing(Dots d)
+    /// <summary>Paints the ring of flat stones around the fire, 100 pixels wide.</summary>
+    private static void PaintStoneRing(Dots d)
     {
         for (int i = 0; i < 18; i++)
         {
@@ -340,7 +367,7 @@ public static class CosyArt
         }
     }
 
-    private static void Paving(Dots d)
+    private static void PaintPaving(Dots d)
     {
         foreach (var (x, y, rx, ry) in ((float, float, float, float)[])[(-14, -6, 7, 4), (2, -7, 6.5f, 3.6f), (15, -3, 6, 3.6f),
             (-7, 4, 8, 4.2f), (10, 6, 7, 3.8f)])
@@ -351,21 +378,21 @@ public static class CosyArt
             }, 1);
     }
 
-    private static void Flowers(Dots d, SKColor a, SKColor b)
+    private static void PaintFlowers(Dots d, SKColor a, SKColor b)
     {
         d.Tuft(0, 0, 7, Fern, 6);
         d.Line(Leaf, 1, -6, 0, -7, -6).Line(Leaf, 1, 1, 0, 1, -8).Line(Leaf, 1, 6, 0, 7, -5);
         d.Flower(-7, -8, a, 2).Flower(1, -10, b, 2).Flower(7, -7, a, 2);
     }
 
-    private static void FlowerPot(Dots d)
+    private static void PaintFlowerPot(Dots d)
     {
         d.Tuft(0, -9, 10, Leaf, 5).Line(Fern, 1, 0, -9, 0, -19).Line(Fern, 1, 0, -10, -5, -16)
             .Line(Fern, 1, 0, -10, 5, -17).Flower(0, -21, Rose, 2.4f).Flower(-5, -17, Cream, 2).Flower(5, -18, Rose, 2);
         d.PaintLayer(o => o.Path(Hex("#d98a5a"), "M-6 -8 L6 -8 L4 0 L-4 0 Z"), 1).Board(-7, -10, 14, 3, Hex("#e8a070"));
     }
 
-    private static void FlowerBed(Dots d)
+    private static void PaintFlowerBed(Dots d)
     {
         SKColor[] c = [Rose, LampYellow, Hex("#8fb4f0"), Cream, Rose, Hex("#c79af0")];
         d.PaintLayer(o => o.Oval(0, -4, 21, 4, Bark.Darken()), 1);
@@ -374,15 +401,15 @@ public static class CosyArt
         for (int i = 0; i < 7; i++) d.Stone(-20 + i * 6.7f, -2.4f, 3.4f, 2.4f, i % 2 == 0 ? Rock : Slate.Lighten(.2f));
     }
 
-    private static void Mushrooms(Dots d)
+    private static void PaintMushrooms(Dots d)
     {
-        void One(float x, float k, SKColor c) =>
+        void PaintMushroom(float x, float k, SKColor c) =>
             d.PaintAt(x, 0, 0, q => q.PaintLayer(o => o.Rect(-2, -7, 4, 7, Cream), 1).PaintLayer(o =>
             {
                 o.Path(c, "M-7 -6 Q-7 -14 0 -14 Q7 -14 7 -6 Z");
                 o.PaintInside(m => m.Rect(-4, -10, 2, 2, Cream).Rect(1, -12, 2, 2, Cream).Rect(3, -8, 2, 2, Cream));
             }, 1), k, k);
-        One(-4, 1.05f, Red);
-        One(5, .7f, Hex("#f0a040"));
+        PaintMushroom(-4, 1.05f, Red);
+        PaintMushroom(5, .7f, Hex("#f0a040"));
     }
 }

@@ -6,8 +6,8 @@ using static Lampwarren.Content.Painting.Strokes;
 namespace Lampwarren.Content.Places;
 
 /// <summary>
-/// The gates of the crystal fort and of hell, each between two cave walls. The cracked one fades in over the closed one, and is
-/// what falls to pieces.
+/// Paints the gates of the crystal fort and of hell. Each is as wide as the gap between two cave walls. The cracked gate fades in over the
+/// closed one, and then breaks into pieces. <see cref="Piece"/> explains the coordinates.
 /// </summary>
 public static class GateArt
 {
@@ -16,37 +16,41 @@ public static class GateArt
     private static readonly SKColor Violet = Hex("#b07cf0"), Pink = Hex("#f0a0e8"), Mauve = Hex("#8f83ac"), Basalt = Hex("#7d5d62"),
         Door = Hex("#59404e"), Lava = Hex("#ff8a34"), Bone = Hex("#ecdcc8"), Steel = Hex("#b4a8b0");
 
-    public static IEnumerable<AtlasSprite> All() =>
+    public static IEnumerable<AtlasSprite> PaintAll() =>
     [
-        new("Field/crystal-gate-closed", Crystal(false)), new("Field/crystal-gate-cracked", Crystal(true)),
-        new("Field/hell-gate-closed", Hell(false)), new("Field/hell-gate-cracked", Hell(true)),
+        new("Field/crystal-gate-closed", PaintCrystal(isCracked: false)), new("Field/crystal-gate-cracked", PaintCrystal(isCracked: true)),
+        new("Field/hell-gate-closed", PaintHell(isCracked: false)), new("Field/hell-gate-cracked", PaintHell(isCracked: true)),
     ];
 
-    /// <summary>An eye in a golden band keeps it shut. It sleeps until the cracks come.</summary>
-    private static Picture Crystal(bool cracked) => new Piece("crystal-gate", Width, 113, d =>
+    /// <summary>Paints a gate of crystals, kept shut by an eye in a golden band. The eye sleeps until the gate cracks.</summary>
+    private static Picture PaintCrystal(bool isCracked) => new Piece("crystal-gate", Width, 113, d =>
     {
+        // Two rows of crystals
         (float X, float H)[] back = [(-86, 84), (-66, 95), (-45, 103), (-23, 107), (-1, 110), (21, 107), (43, 103), (64, 95), (84, 84)],
             fore = [(-79, 54), (-61, 75), (-40, 82), (-19, 92), (0, 89), (19, 93), (39, 82), (59, 75), (77, 54)];
         foreach (var (x, h) in back) d.Shard(x, -6, 11, h - 6, x * .05f, Violet.Darken(.16f));
         foreach (var (x, h) in fore) d.Shard(x, -6, 10, h - 6, x * .035f, Violet);
+        // Pillars
         foreach (var side in new[] { -1, 1 })
         {
             d.Shard(side * 101, -6, 9, 92, 0, Pink);
             foreach (var y in new[] { -66, -28 }) d.Board(side * 101 - 9, y, 18, 7, Brass);
         }
-        Sill(d, Mauve, Pink);
+        PaintThreshold(d, Mauve, Pink);
 
+        // Golden band with jewels
         d.PaintLayer(o => o.Path(Brass, "M-96 -34 Q-50 -42 -20 -44 L20 -44 Q50 -42 96 -34 L96 -26 Q50 -34 20 -35 L-20 -35 Q-50 -34 -96 -26 Z"));
         foreach (var (x, y) in new[] { (-76, -33), (-46, -38), (46, -38), (76, -33) })
             d.PaintLayer(o => o.Polygon(Pink, x, y - 7, x + 6, y, x, y + 7, x - 6, y).PaintInside(m => m.Polygon(White, x, y - 7, x - 6, y, x, y)), 0);
+        // Frame of the eye
         d.PaintLayer(o => o.Polygon(Brass, -4, -62, 4, -62, 0, -80));
         d.PaintLayer(o => o.Path(Brass, "M-33 -46 Q0 -84 33 -46 Q0 -12 -33 -46 Z"));
         d.Path(Mauve.Darken(.5f), "M-26 -46 Q0 -74 26 -46 Q0 -21 -26 -46 Z");
-        if (cracked)
+        if (isCracked)
         {
             d.PaintInside(m => m.Path(White, "M-24 -46 Q0 -71 24 -46 Q0 -24 -24 -46 Z").Oval(0, -47, 11, 11, Pink).Oval(0, -47, 3.4f, 9, Night)
                 .Rect(-6, -53, 4, 4, White));
-            Cracks(d, (7, -74), (-16, -28), Hex("#fff0ff"), Violet.Darken(.55f));
+            PaintCracks(d, (7, -74), (-16, -28), Hex("#fff0ff"), Violet.Darken(.55f));
         }
         else
         {
@@ -54,27 +58,32 @@ public static class GateArt
                 .Line(Night, 2, -23, -46, -12, -40, 0, -38, 12, -40, 23, -46);
             foreach (var (x, y, lean) in new[] { (-14, -40, -3), (-5, -38, -1), (5, -38, 1), (14, -40, 3) }) d.Line(Night, 1, x, y, x + lean, y + 5);
         }
-    }).Make();
+    }).PaintPicture();
 
-    /// <summary>A mouth of stone, chained shut by three seals that wait for their fires.</summary>
-    private static Picture Hell(bool cracked) => new Piece("hell-gate", Width, 124, d =>
+    /// <summary>Paints a gate in the shape of a mouth. Chains and three seals keep it shut; the seals burn when the gate cracks.</summary>
+    private static Picture PaintHell(bool isCracked) => new Piece("hell-gate", Width, 124, d =>
     {
         const string Mouth = "M-86 0 L-86 -74 Q-52 -96 0 -97 Q52 -96 86 -74 L86 0 Z";
+        // Horns
         foreach (var side in new[] { -1, 1 })
             d.PaintAt(side * 94, -92, 0, static o => o.PaintLayer(static h =>
             {
                 h.Path(Bone, "M-10 8 Q-16 -12 -1 -29 Q4 -16 18 -10 Q6 6 -2 10 Z");
                 h.PaintInside(static m => m.Path(Bone.Darken(.25f), "M-16 12 Q-14 -4 -6 -16 Q-6 2 2 12 Z"));
             }), -side);
+        // Stone arch
         d.PaintLayer(o =>
         {
             o.Path(Basalt, "M-109 0 L-107 -66 Q-102 -94 -70 -104 Q-36 -113 0 -113 Q36 -113 70 -104 Q102 -94 107 -66 L109 0 Z");
-            o.PaintInside(m => m.Path(Basalt.Lighten(.2f), "M-110 -60 Q-102 -94 -70 -104 Q0 -122 70 -104 Q102 -94 110 -60 L104 -62 Q98 -86 68 -98 Q0 -114 -68 -98 Q-98 -86 -104 -62 Z"));
+            o.PaintInside(m => m.Path(Basalt.Lighten(.2f),
+                "M-110 -60 Q-102 -94 -70 -104 Q0 -122 70 -104 Q102 -94 110 -60 L104 -62 Q98 -86 68 -98 Q0 -114 -68 -98 Q-98 -86 -104 -62 Z"));
         });
-        // Between the stones it glows.
+        // Glowing joints between the stones
         foreach (var side in new[] { -1, 1 })
-            foreach (var (x0, y0, x1, y1) in new[] { (107, -30, 87, -30), (107, -54, 87, -49), (104, -78, 86, -70), (84, -98, 68, -84), (54, -107, 45, -92), (26, -111, 22, -96) })
+            foreach (var (x0, y0, x1, y1) in new[] { (107, -30, 87, -30), (107, -54, 87, -49), (104, -78, 86, -70), (84, -98, 68, -84), (54, -107, 45, -92),
+                (26, -111, 22, -96) })
                 d.Line(Basalt.Darken(.45f), 2, side * x0, y0, side * x1, y1).Line(Lava, 1, side * x0, y0 + 1, side * x1, y1 + 1);
+        // Door with a glowing gap in the middle
         d.Path(Door.Darken(.5f), "M-88 0 L-88 -75 Q-52 -98 0 -99 Q52 -98 88 -75 L88 0 Z").Path(Door, Mouth);
         d.PaintInside(static m =>
         {
@@ -83,23 +92,25 @@ public static class GateArt
         d.Board(-86, -70, 172, 9, Door.Lighten(.14f)).Board(-86, -15, 172, 6, Door.Lighten(.1f));
         for (var x = -77; x < 84; x += 14) d.Rect(x, -67, 3, 3, Brass).Rect(x, -13, 3, 2, Brass);
         d.Rect(-2, -110, 4, 104, Lava.Darken(.15f)).Rect(-1, -110, 2, 104, LampYellow);
+        // Teeth
         foreach (var (x, y, h) in new[] { (58, -83, 15), (44, -90, 11), (29, -94, 14), (14, -97, 10), (0, -98, 9) })
             foreach (var side in x == 0 ? new[] { 1 } : new[] { -1, 1 })
                 d.PaintLayer(o => o.Polygon(Bone.Lighten(.3f), side * x - 5, y, side * x + 5, y, side * x, y + h), 1);
+        // Chains and seals
         foreach (var side in new[] { -1, 1 })
         {
-            Chain(d, side * 84, -78, side * 12, -42);
-            Chain(d, side * 10, -42, side * 80, -10);
+            PaintChain(d, side * 84, -78, side * 12, -42);
+            PaintChain(d, side * 10, -42, side * 80, -10);
         }
-        Seal(d, 0, -46, Hex("#e0ac34"), cracked ? Fire.Gold : null);
-        Seal(d, -60, -24, Hex("#e06a34"), cracked ? Fire.Ember : null);
-        Seal(d, 60, -24, Hex("#b454a4"), cracked ? Fire.Violet : null);
-        Sill(d, Basalt, Lava);
-        if (cracked) Cracks(d, (3, -84), (-20, -32), LampYellow, Lava.Darken(.2f));
-    }).Make();
+        PaintSeal(d, 0, -46, Hex("#e0ac34"), isCracked ? Fire.Gold : null);
+        PaintSeal(d, -60, -24, Hex("#e06a34"), isCracked ? Fire.Ember : null);
+        PaintSeal(d, 60, -24, Hex("#b454a4"), isCracked ? Fire.Violet : null);
+        PaintThreshold(d, Basalt, Lava);
+        if (isCracked) PaintCracks(d, (3, -84), (-20, -32), LampYellow, Lava.Darken(.2f));
+    }).PaintPicture();
 
-    /// <summary>The stones at its foot.</summary>
-    private static void Sill(Dots d, SKColor stone, SKColor mark)
+    /// <summary>Paints the row of stones at the foot of a gate.</summary>
+    private static void PaintThreshold(Dots d, SKColor stone, SKColor mark)
     {
         for (var i = 0; i < 8; i++)
         {
@@ -109,7 +120,7 @@ public static class GateArt
         }
     }
 
-    private static void Chain(Dots d, float x0, float y0, float x1, float y1)
+    private static void PaintChain(Dots d, float x0, float y0, float x1, float y1)
     {
         const int Links = 5;
         d.Line(Steel.Darken(.35f), 1.6f, x0, y0, x1, y1);
@@ -120,8 +131,8 @@ public static class GateArt
         }
     }
 
-    /// <summary>A cat's head around an orb with two sleepy eyes.</summary>
-    private static void Seal(Dots d, float x, float y, SKColor orb, Fire? awake)
+    /// <summary>Paints a seal: a cat's head around a glass ball with two eyes.</summary>
+    private static void PaintSeal(Dots d, float x, float y, SKColor orb, Fire? awake)
     {
         d.PaintLayer(o => o.Path(Basalt.Lighten(.12f), $"M{x - 15} {y - 17} L{x - 7} {y - 11} L{x + 7} {y - 11} L{x + 15} {y - 17} L{x + 15} {y + 3} " +
             $"Q{x + 13} {y + 15} {x} {y + 16} Q{x - 13} {y + 15} {x - 15} {y + 3} Z"));
@@ -134,8 +145,8 @@ public static class GateArt
         d.Rect(x - 5, y, 2, 5, Night).Rect(x + 3, y, 2, 5, Night);
     }
 
-    /// <summary>Two hearts of light, joined, with arms that thin out towards their ends.</summary>
-    private static void Cracks(Dots d, (float X, float Y) a, (float X, float Y) b, SKColor core, SKColor rim)
+    /// <summary>Paints cracks that run from two bright points and get thinner towards their ends.</summary>
+    private static void PaintCracks(Dots d, (float X, float Y) a, (float X, float Y) b, SKColor core, SKColor rim)
     {
         (float X, float Y)[][] arms =
         [

@@ -5,19 +5,19 @@ using static Lampwarren.Content.Painting.Palette;
 
 namespace Lampwarren.Content.Places;
 
-// What moves, hangs or hovers about the hazards.
+// Small parts of the hazards, which move, hang or hover.
 public static partial class HazardArt
 {
-    /// <summary>What is left of a laser tower until it grows again.</summary>
-    private static void Stump(Dots d) => d.Board(-12, -6, 24, 6, Slate).PaintLayer(o =>
+    /// <summary>Paints what remains of a laser tower until it grows again.</summary>
+    private static void PaintStump(Dots d) => d.Board(-12, -6, 24, 6, Slate).PaintLayer(o =>
         {
             o.Path(Rock, "M-9 -12 L9 -12 L11 -6 L-11 -6 Z");
             o.PaintInside(m => m.Rect(-5, -9, 10, 1, Violet.Darken(.35f)));
         }, 1)
         .Shard(-5.5f, -10, 3, 6, -20, Violet.Darken(.3f)).Shard(6, -10, 2.6f, 5, 24, Violet.Darken(.3f)).Shard(0, -10, 3.6f, 7, 6, Violet.Darken(.15f));
 
-    /// <summary>Packed snow with hollows, so that one sees it roll.</summary>
-    private static void Snowball(Dots d) => d.PaintLayer(o =>
+    /// <summary>Paints a snowball with hollows, so that players can see it roll.</summary>
+    private static void PaintSnowball(Dots d) => d.PaintLayer(o =>
     {
         o.Oval(0, -16, 15, 15, Hex("#eef7ff"));
         o.PaintInside(m => m.Oval(7, -8, 14, 10, Hex("#cfe2f4")).Oval(-3, -18, 12.5f, 11, Hex("#eef7ff"))
@@ -25,8 +25,8 @@ public static partial class HazardArt
             .Oval(9, -11, 2, 1.6f, Hex("#a4c2de")).Oval(-10, -14, 1.6f, 2, Hex("#c4dcf0")));
     }, 2, .4f);
 
-    /// <summary>An angry bee, looking to the right.</summary>
-    private static void Bee(Dots d)
+    /// <summary>Paints an angry bee that looks to the right.</summary>
+    private static void PaintBee(Dots d)
     {
         SKColor wing = Hex("#dff2ff"), gold = Hex("#ffc93c");
         d.PaintAt(-3, -13, -28, q => q.PaintLayer(o => o.Oval(0, -4, 3.6f, 6, wing), 1))
@@ -40,17 +40,18 @@ public static partial class HazardArt
         d.Eye(8, -9, 3, 4).Line(Ink, 1, 5, -13, 10, -11).Line(Ink, 1, 6, -14, 9, -18).Line(Ink, 1, 9, -13, 13, -16);
     }
 
-    /// <summary>A cell of a honeycomb, full or empty.</summary>
-    private static void Cell(Dots d, bool full)
+    /// <summary>Paints a cell of a honeycomb, full of honey or empty.</summary>
+    private static void PaintHoneycombCell(Dots d, bool isFull)
     {
         const string six = "M-5 -8 L-2.6 -11 L2.6 -11 L5 -8 L5 -4 L2.6 -1 L-2.6 -1 L-5 -4 Z";
         SKColor honey = Hex("#ffb930");
-        d.Path(full ? honey : Hex("#7a4810"), six)
-            .PaintInside(m => _ = full ? m.Path(honey.Darken(.2f), "M-6 -4 L6 -5 L6 0 L-6 0 Z").Rect(-3, -9, 3, 2, Cream) : m.Rect(-3, -5, 6, 4, Hex("#a8661a")));
+        d.Path(isFull ? honey : Hex("#7a4810"), six)
+            .PaintInside(m => _ = isFull ? m.Path(honey.Darken(.2f), "M-6 -4 L6 -5 L6 0 L-6 0 Z")
+            .Rect(-3, -9, 3, 2, Cream) : m.Rect(-3, -5, 6, 4, Hex("#a8661a")));
     }
 
-    /// <summary>The sign over what is about to strike.</summary>
-    private static void Warning(Dots d) => d.PaintLayer(o =>
+    /// <summary>Paints the exclamation mark above a hazard that is about to strike.</summary>
+    private static void PaintExclamationMark(Dots d) => d.PaintLayer(o =>
         o.Path(Hex("#ff4a4a"), "M-3 -22 L3 -22 L4 -21 L4 -18 L2 -9 L-2 -9 L-4 -18 L-4 -21 Z").Rect(-3, -6, 6, 4, Hex("#ff4a4a"))
             .Rect(-2, -7, 4, 6, Hex("#ff4a4a")).PaintInside(m => m.Rect(-2, -21, 1, 7, Hex("#ffb4a0")).Rect(-2, -6, 1, 2, Hex("#ffb4a0"))), 0);
 }

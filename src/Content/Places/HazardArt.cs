@@ -7,7 +7,8 @@ using static Lampwarren.Content.Painting.Strokes;
 namespace Lampwarren.Content.Places;
 
 /// <summary>
-/// Dangers of the cave floor. Things lying flat have their origin in the middle, standing ones at the foot.
+/// Paints the hazards on the floor of the cave. The origin of a flat thing is its middle. The origin of a standing thing is the middle of
+/// its lower edge. One unit is one pixel.
 /// </summary>
 public static partial class HazardArt
 {
@@ -16,46 +17,53 @@ public static partial class HazardArt
 
     public static readonly Piece[] All =
     [
-        new("moss-vine", 46, 24, Vine) { Below = 12 },
-        new("moss-spore-bush", 44, 38, d => Bush(d, true)),
-        new("moss-cleared-bush", 44, 38, d => Bush(d, false)),
-        new("moss-gas-fissure", 52, 30, Fissure) { Below = 14 },
-        new("hell-vent-cold", 52, 32, d => Vent(d, false)) { Below = 14 },
-        new("hell-vent-hot", 52, 32, VentGlow) { Below = 14, Edge = SKColors.Empty },
-        new("hell-vent-front", 52, 32, d => Vent(d, true)) { Below = 14 },
-        new("frost-statue-illustrated", 38, 52, Statue),
-        new("laser-tower-illustrated", 28, 44, Tower),
+        new("moss-vine", 46, 24, PaintVine) { HeightBelowOrigin = 12 },
+        new("moss-spore-bush", 44, 38, d => PaintBush(d, hasSpores: true)),
+        new("moss-cleared-bush", 44, 38, d => PaintBush(d, hasSpores: false)),
+        new("moss-gas-fissure", 52, 30, PaintFissure) { HeightBelowOrigin = 14 },
+        new("hell-vent-cold", 52, 32, d => PaintVent(d, isFront: false)) { HeightBelowOrigin = 14 },
+        new("hell-vent-hot", 52, 32, PaintVentGlow) { HeightBelowOrigin = 14, OutlineColour = SKColors.Empty },
+        new("hell-vent-front", 52, 32, d => PaintVent(d, isFront: true)) { HeightBelowOrigin = 14 },
+        new("frost-statue-illustrated", 38, 52, PaintStatue),
+        new("laser-tower-illustrated", 28, 44, PaintTower),
     ];
 
-    /// <summary>Small things of which the game has plainer dots, and how much larger it shows them.</summary>
-    public static readonly (Piece Piece, float Shown)[] Small =
+    /// <summary>
+    /// Small sprites, for which the game also has simpler versions of its own, and the factor by which the game scales each of them. Their
+    /// number of pixels per unit makes up for that, so that pixels are equally large everywhere.
+    /// </summary>
+    public static readonly (Piece Piece, float GameScale)[] Small =
     [
-        (new("stump", 28, 20, Stump), 1),
-        (new("snowball", 34, 34, Snowball), 1.3f),
-        (new("bee", 34, 24, Bee), .8f),
-        (new("comb", 13, 12, d => Cell(d, true)), .6f),
-        (new("combE", 13, 12, d => Cell(d, false)), .6f),
-        (new("warn", 12, 24, Warning), 1),
+        (new("stump", 28, 20, PaintStump), 1),
+        (new("snowball", 34, 34, PaintSnowball), 1.3f),
+        (new("bee", 34, 24, PaintBee), .8f),
+        (new("comb", 13, 12, d => PaintHoneycombCell(d, isFull: true)), .6f),
+        (new("combE", 13, 12, d => PaintHoneycombCell(d, isFull: false)), .6f),
+        (new("warn", 12, 24, PaintExclamationMark), 1),
     ];
 
     // ---- Forest ----
 
-    private static void Vine(Dots d)
+    private static void PaintVine(Dots d)
     {
+        // Stems
         d.PaintLayer(o => o.Line(Fern, 3, -20, 4, -12, 6, -4, 0, 4, -4, 12, 0, 19, -4)
             .Line(Fern, 2.6f, -17, -4, -8, -3, 0, 4, 8, 7, 17, 6), 1);
         d.Line(Leaf, 1, -18, 2, -12, 4, -4, -2, 3, -6).Line(Leaf, 1, -14, -5, -8, -4);
+        // Thorns
         foreach (var (x, y, s) in ((float, float, int)[])[(-15, 3, -1), (-8, 1, -1), (0, -4, -1), (9, -3, -1), (15, -4, -1),
             (-12, 7, 1), (3, 8, 1), (12, 9, 1), (-10, -5, -1)])
             d.Path(Thorn, $"M{x - 2.2f} {y + s} L{x + 1.4f} {y + s * 5.6f} L{x + 2.2f} {y + s} Z");
+        // Leaves
         foreach (var (x, y, turn) in ((float, float, float)[])[(-19, 0, -40), (7, 3, 30), (18, 1, 60), (-2, 5, 150)])
             d.PaintAt(x, y, turn, q => q.PaintLayer(o => o.Path(Leaf, "M-4 0 Q0 -4 5 0 Q0 4 -4 0 Z"), 0));
         d.Flower(-4, -4, Bud, 2.2f);
     }
 
-    private static void Bush(Dots d, bool spores)
+    private static void PaintBush(Dots d, bool hasSpores)
     {
-        var green = spores ? Hex("#5f9a52") : Hex("#8cc458");
+        var green = hasSpores ? Hex("#5f9a52") : Hex("#8cc458");
+        // Leaves
         foreach (var (x, y, r) in ((float, float, float)[])[(-11, -9, 9), (11, -9, 9), (0, -17, 12), (-5, -9, 9.5f), (7, -8, 8)])
             d.PaintLayer(o =>
             {
@@ -66,7 +74,8 @@ public static partial class HazardArt
                         m.Oval(x - r * .5f + i % 2 * r * .8f, y - r * .45f + i / 2 * r * .6f, 2, 1.2f, green.Lighten(.28f));
                 });
             }, 2, .45f);
-        if (spores)
+        // Buds full of spores, or flowers
+        if (hasSpores)
             foreach (var (x, y, r) in ((float, float, float)[])[(-10, -13, 4), (10, -14, 4), (0, -22, 5), (-2, -9, 4.4f),
                 (14, -6, 3)])
                 d.PaintLayer(o =>
@@ -80,47 +89,56 @@ public static partial class HazardArt
             (-3, -8, Rose), (7, -20, Cream), (14, -6, Rose), (-8, -21, Cream)]) d.Flower(x, y, c, 2.2f);
     }
 
-    private const string Crack =
+    private const string CrackOutline =
         "M-21 2 L-14 -3 L-10 1 L-4 -6 L2 -2 L8 -7 L13 -1 L21 -4 L15 4 L9 3 L4 8 L-3 4 L-9 8 L-13 4 Z";
 
-    private static void Fissure(Dots d)
+    private static void PaintFissure(Dots d)
     {
         var earth = Hex("#8f8266");
-        d.PaintLayer(o => { o.PaintAt(0, 0, 0, q => q.Path(earth, Crack), 1.12f, 1.5f); }, 1);
-        d.Path(Night, Crack)
-            .PaintInside(m => m.PaintAt(0, 2, 0, q => q.Path(Fern.Darken(.1f), Crack), .9f, .7f)
-                .PaintAt(0, 2.4f, 0, q => q.Path(Gas, Crack), .74f, .42f)
-                .PaintAt(0, 2.6f, 0, q => q.Path(Gas.Lighten(.6f), Crack), .45f, .2f));
+        // Crack with gas in it
+        d.PaintLayer(o => { o.PaintAt(0, 0, 0, q => q.Path(earth, CrackOutline), 1.12f, 1.5f); }, 1);
+        d.Path(Night, CrackOutline)
+            .PaintInside(m => m.PaintAt(0, 2, 0, q => q.Path(Fern.Darken(.1f), CrackOutline), .9f, .7f)
+                .PaintAt(0, 2.4f, 0, q => q.Path(Gas, CrackOutline), .74f, .42f)
+                .PaintAt(0, 2.6f, 0, q => q.Path(Gas.Lighten(.6f), CrackOutline), .45f, .2f));
+        // Stones
         foreach (var (x, y) in ((float, float)[])[(-18, -7), (16, 8), (-12, 9), (19, -7)])
             d.Stone(x, y, 3, 2.2f, earth.Lighten(.1f));
+        // Gas bubbles
         foreach (var (x, y, r) in ((float, float, float)[])[(-7, -9, 2.4f), (6, -11, 1.8f), (13, -6, 1.4f)])
             d.Oval(x, y, r, r, Gas).Rect(x - 1, y - 1, 1, 1, White);
     }
 
-    /// <summary>A vine lying on the floor, from which thorns rise in four steps of 48 x 48 dots; it lies on the 42nd row.</summary>
-    public static Dots ThornRise(int step)
+    /// <summary>
+    /// Paints one of four steps in which thorns grow out of a vine. The image is 48 × 48 pixels large, and the vine lies on row 42.
+    /// </summary>
+    public static Dots PaintThornsRising(int step)
     {
         var d = new Dots(48, 48);
         d.Canvas.Translate(24, 42);
         if (step == 0)
         {
-            Vine(d);
+            PaintVine(d);
             return d.OutlineBody();
         }
         float k = (step + .4f) / 3.4f;
-        Thorns(d, k, (-12, -4, -20, 24), (11, -4, 19, 26), (-4.5f, -5, -7, 34), (4.5f, -5, 8, 31));
+        PaintThorns(d, k, (-12, -4, -20, 24), (11, -4, 19, 26), (-4.5f, -5, -7, 34), (4.5f, -5, 8, 31));
         d.PaintLayer(o => o.Line(Fern, 3, -20, 1, -12, 3, -4, -1, 5, -2, 13, 1, 20, 0), 1);
-        Thorns(d, k, (-8, 1, -15, 18), (8, 1, 14, 20), (0, 2, 2, 24));
+        PaintThorns(d, k, (-8, 1, -15, 18), (8, 1, 14, 20), (0, 2, 2, 24));
         foreach (var (x, y, turn) in ((float, float, float)[])[(-18, 2, -150), (17, 2, -30), (-6, 3, 160), (6, 4, 20)])
             d.PaintAt(x, y, turn, q => q.PaintLayer(o => o.Path(Leaf, "M-4 0 Q0 -4 5 0 Q0 4 -4 0 Z"), 0));
+        // Earth that is thrown up
         if (step < 3)
             foreach (var (x, y) in ((float, float)[])[(-17, -9), (15, -11), (-9, -15), (20, -6)])
                 d.Rect(x, y - step * 5, 2, 2, Hex("#8a664e"));
         return d.OutlineBody();
     }
 
-    /// <summary>Each from a point of the floor, leaning so many degrees, that tall when fully grown.</summary>
-    private static void Thorns(Dots d, float grown, params (float X, float Y, float Lean, float Height)[] thorns)
+    /// <summary>
+    /// Paints thorns that grow from (X, Y). Lean is in degrees, and Height is that of a fully grown thorn. <paramref name="grown"/> is 0 to
+    /// 1.
+    /// </summary>
+    private static void PaintThorns(Dots d, float grown, params (float X, float Y, float Lean, float Height)[] thorns)
     {
         foreach (var (x, y, lean, height) in thorns)
             d.PaintAt(x, y, lean, q => q.PaintLayer(o =>
@@ -134,41 +152,45 @@ public static partial class HazardArt
     // ---- Hell ----
 
     /// <summary>
-    /// The ring of rock round the hole, whose middle is the origin. <paramref name="front"/> leaves only the rim before the fire.
+    /// Paints the ring of rock around a vent. The origin is the middle of the hole. With <paramref name="isFront"/>, only the rim in front of
+    /// the fire is painted.
     /// </summary>
-    private static void Vent(Dots d, bool front)
+    private static void PaintVent(Dots d, bool isFront)
     {
-        if (!front) d.PaintLayer(o => o.Oval(0, 2, 24, 10.5f, Basalt.Darken(.15f)), 2);
+        if (!isFront) d.PaintLayer(o => o.Oval(0, 2, 24, 10.5f, Basalt.Darken(.15f)), 2);
         for (int i = 0; i < 12; i++)
         {
-            var (sin, cos) = MathF.SinCos((i + .5f) / 12 * MathF.Tau - MathF.PI / 2);
-            int n = i < 6 ? i : 17 - i;
-            (sin, cos) = MathF.SinCos(-MathF.PI / 2 + (n < 6 ? (n + .5f) / 6 * MathF.PI : -(n - 5.5f) / 6 * MathF.PI));
-            if (front && sin < .1f) continue;
+            // The first six rocks are the right half, from back to front. The others are the left half, from front to back.
+            float angle = i < 6 ? (i + .5f) / 6 * MathF.PI : -(11.5f - i) / 6 * MathF.PI;
+            var (sin, cos) = MathF.SinCos(-MathF.PI / 2 + angle);
+            if (isFront && sin < .1f) continue;
             float x = cos * 18.5f, y = sin * 6.4f, r = 4.6f + i % 3 * .6f;
             d.PaintLayer(o =>
             {
                 o.Path(i % 2 == 0 ? Basalt : Basalt.Lighten(.1f),
-                    $"M{x - r} {y + 2} L{x - r * .6f} {y - r * .8f} L{x + r * .3f} {y - r} L{x + r} {y - r * .2f} L{x + r * .8f} {y + 3} L{x - r * .5f} {y + 4} Z");
+                    $"M{x - r} {y + 2} L{x - r * .6f} {y - r * .8f} L{x + r * .3f} {y - r} L{x + r} {y - r * .2f} L{x + r * .8f} {y + 3} "
+                    + $"L{x - r * .5f} {y + 4} Z");
             }, 1);
         }
-        if (!front) d.Oval(0, 0, 15, 4.6f, Night).PaintInside(m => m.Oval(0, 1.4f, 11, 2.4f, Hex("#6a2430")));
+        if (!isFront) d.Oval(0, 0, 15, 4.6f, Night).PaintInside(m => m.Oval(0, 1.4f, 11, 2.4f, Hex("#6a2430")));
     }
 
-    private static void VentGlow(Dots d)
+    private static void PaintVentGlow(Dots d)
     {
         d.Oval(0, 0, 15, 4.6f, Hex("#e8502f")).Oval(0, .6f, 12, 3.4f, Lava).Oval(0, 1, 8, 2.2f, LampYellow);
         d.Line(Lava, 1, -16, 3, -19, 5, -20, 8).Line(Lava, 1, 16, 3, 18, 6, 22, 6).Line(Lava, 1, -6, 5, -7, 8, -5, 11)
             .Line(Lava, 1, 7, 5, 8, 9, 6, 10).Line(Lava, 1, -17, -3, -20, -5).Line(Lava, 1, 15, -4, 18, -6);
     }
 
-    // ---- Hive ----
+    // ---- Ice ----
 
-    /// <summary>A cat of ice that looks to the right and breathes cold.</summary>
-    private static void Statue(Dots d)
+    /// <summary>Paints a cat of ice that looks to the right and breathes cold air.</summary>
+    private static void PaintStatue(Dots d)
     {
         SKColor ice = Hex("#a8dcf4"), pale = Hex("#e8f8ff");
+        // Plinth
         d.Board(-15, -6, 30, 6, Slate).Board(-13, -11, 26, 6, Rock);
+        // Tail and body
         d.PaintLayer(o => o.Line(ice, 3.4f, -8, -13, -14, -15, -14, -22, -11, -25), 1);
         d.PaintLayer(o =>
         {
@@ -176,6 +198,7 @@ public static partial class HazardArt
             o.PaintInside(m => m.Oval(5, -18, 4, 7, pale).Rect(-1, -16, 1, 5, Deep.Lighten(.3f)));
         });
         d.PaintLayer(o => o.Oval(6, -12, 4, 2.4f, pale), 0);
+        // Head
         d.PaintLayer(o =>
         {
             o.Path(ice, "M-9 -36 L-9 -48 L-2 -43 L6 -43 L12 -48 L13 -36 Q15 -28 3 -27 Q-10 -28 -9 -36 Z");
@@ -183,14 +206,14 @@ public static partial class HazardArt
         });
         d.Line(Deep.Darken(.3f), 1, 0, -36, 2, -35, 4, -36).Line(Deep.Darken(.3f), 1, 8, -36, 10, -35, 12, -36)
             .Oval(9, -30.5f, 2.6f, 2, Deep);
-        // a cap of snow and icicles on the plinth
+        // Snow on the head, and icicles on the plinth
         d.PaintLayer(o => o.Path(White, "M-5 -43 Q-2 -47 2 -46 Q7 -47 8 -43 Q5 -41 3 -43 Q0 -40 -5 -43 Z"), 0);
         foreach (int x in (int[])[-13, -7, 3, 11]) d.Path(pale, $"M{x - 2} -11 L{x} {-6 + x % 3} L{x + 2} -11 Z");
     }
 
     // ---- Crystal ----
 
-    private static void Tower(Dots d)
+    private static void PaintTower(Dots d)
     {
         d.Board(-12, -6, 24, 6, Slate).PaintLayer(o =>
         {
@@ -199,7 +222,7 @@ public static partial class HazardArt
         }, 1);
         d.Shard(-6, -11, 3, 13, -16, Violet.Darken(.1f)).Shard(6, -11, 3, 12, 16, Violet.Darken(.1f))
             .Shard(0, -11, 5, 30, 0, Violet);
-        // the eye the beam comes from
+        // Eye from which the laser beam comes
         d.PaintLayer(o => o.Oval(0, -28, 5, 4, White), 0).Oval(0, -28, 2.4f, 3, Hex("#ff5aa0")).Rect(0, -29, 1, 2, Night);
     }
 }

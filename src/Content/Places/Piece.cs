@@ -3,24 +3,23 @@ using SkiaSharp;
 
 namespace Lampwarren.Content.Places;
 
-/// <summary>
-/// A standing or lying thing: its canvas in dots and its painter. The origin is the foot: the middle of the lower edge, up
-/// is negative y.
-/// </summary>
+/// <summary>A thing and its painter. The origin is the middle of its lower edge, up is negative y, and one unit is one pixel.</summary>
 public sealed record Piece(string Name, int W, int H, Action<Dots> Paint)
 {
-    /// <summary>Dots kept free below the foot, for things that reach in front of it.</summary>
-    public int Below { get; init; } = 1;
+    /// <summary>Height of the part of the image below the origin, for things that reach in front of their foot.</summary>
+    public int HeightBelowOrigin { get; init; } = 1;
 
-    /// <summary>The outline, where it isn't the usual ink; clear for none.</summary>
-    public SKColor? Edge { get; init; }
+    /// <summary>Colour of the outline. Null means the usual ink, and a transparent colour means no outline.</summary>
+    public SKColor? OutlineColour { get; init; }
 
-    public Picture Make()
+    public Picture PaintPicture()
     {
         var d = new Dots(W, H);
-        d.Canvas.Translate(W / 2, H - Below);
+        d.Canvas.Translate(W / 2, H - HeightBelowOrigin);
         Paint(d);
         d.Canvas.ResetMatrix();
-        return new Picture(Edge is { } e ? e.Alpha > 0 ? d.Outline(e) : d : d.OutlineBody(), W / 2, H - Below);
+        if (OutlineColour is not { } colour) d.OutlineBody();
+        else if (colour.Alpha > 0) d.Outline(colour);
+        return new Picture(d, W / 2, H - HeightBelowOrigin);
     }
 }

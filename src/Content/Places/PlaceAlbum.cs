@@ -2,44 +2,44 @@ using Lampwarren.Content.Painting;
 
 namespace Lampwarren.Content.Places;
 
-/// <summary>The camp and all that makes it a home, hazards, shrines, altars and gates.</summary>
+/// <summary>The sprites of the camp, the hazards, the shrines and the gates.</summary>
 public static class PlaceAlbum
 {
     public static readonly Album Album = new("Places", ["Places"],
     [
-        .. CampArt.All.Concat(CosyArt.All).Select(p => Job(p.Name.StartsWith("campfire") || p.Name.StartsWith("fx-") ? p.Name : "camp-" + p.Name, p)),
-        .. HazardArt.All.Select(p => Job(p.Name.StartsWith("moss-") ? "Field/MossHazards/" + p.Name : "Field/" + p.Name, p)),
+        .. CampArt.All.Concat(CosyArt.All).Select(p => CreateJob(p.Name.StartsWith("campfire") || p.Name.StartsWith("fx-") ? p.Name : "camp-" + p.Name, p)),
+        .. HazardArt.All.Select(p => CreateJob(p.Name.StartsWith("moss-") ? "Field/MossHazards/" + p.Name : "Field/" + p.Name, p)),
         .. HazardArt.Small.Select(static p => (Func<IEnumerable<AtlasSprite>>)(() =>
-            [new AtlasSprite("hz-" + p.Piece.Name, p.Piece.Make()) { PixelsPerUnit = 43.2f * p.Shown }])),
-        .. SanctumArt.All.Select(p => Job(p.Name.StartsWith("crystal-") || p.Name.StartsWith("hell-") ? "Field/" + p.Name
+            [new AtlasSprite("hz-" + p.Piece.Name, p.Piece.PaintPicture()) { PixelsPerUnit = 43.2f * p.GameScale }])),
+        .. SanctumArt.All.Select(p => CreateJob(p.Name.StartsWith("crystal-") || p.Name.StartsWith("hell-") ? "Field/" + p.Name
             : p.Name, p)),
-        Camp, Thorns, GateArt.All, BlessArt.All,
-        .. Fires.Select(f => (Func<IEnumerable<AtlasSprite>>)(() => Bowl(f.Name, f.Fire))),
+        PaintCamp, PaintThorns, GateArt.PaintAll, BlessArt.PaintAll,
+        .. BowlFires.Select(f => (Func<IEnumerable<AtlasSprite>>)(() => PaintBowl(f.Name, f.Fire))),
     ]);
 
-    private static (string Name, Fire Fire)[] Fires => [("ember", Fire.Ember), ("gold", Fire.Gold), ("violet", Fire.Violet)];
+    private static (string Name, Fire Fire)[] BowlFires => [("ember", Fire.Ember), ("gold", Fire.Gold), ("violet", Fire.Violet)];
 
-    private static Func<IEnumerable<AtlasSprite>> Job(string name, Piece piece) => () => [new AtlasSprite(name, piece.Make())];
+    private static Func<IEnumerable<AtlasSprite>> CreateJob(string name, Piece piece) => () => [new AtlasSprite(name, piece.PaintPicture())];
 
-    private static IEnumerable<AtlasSprite> Camp() =>
+    private static IEnumerable<AtlasSprite> PaintCamp() =>
     [
-        .. Enumerable.Range(0, CampArt.FlameFrames).Select(f => new AtlasSprite($"campfire-flame-{f}", CampArt.Flame(f))),
-        .. Enumerable.Range(1, 4).Select(tier => new AtlasSprite($"furnace-lv{tier}", CampArt.Furnace(tier))),
-        .. Enumerable.Range(2, 3).Select(tier => new AtlasSprite($"camp-furnace-badge-{tier}", CampArt.Badge(tier))),
-        new("Field/crystal-torch-icon", SanctumArt.BowlIcon(true)), new("Field/hell-brazier-icon", SanctumArt.BowlIcon(false)),
-        new("camp-safe-line", Picture.PivotInMiddle(CampArt.SafeLine())) { Border = new(9, 9, 9, 9) },
+        .. Enumerable.Range(0, CampArt.FlameFrames).Select(f => new AtlasSprite($"campfire-flame-{f}", CampArt.PaintFlame(f))),
+        .. Enumerable.Range(1, 4).Select(tier => new AtlasSprite($"furnace-lv{tier}", CampArt.PaintFurnace(tier))),
+        .. Enumerable.Range(2, 3).Select(tier => new AtlasSprite($"camp-furnace-badge-{tier}", CampArt.PaintFurnaceBadge(tier))),
+        new("Field/crystal-torch-icon", SanctumArt.PaintBowlIcon(isCrystal: true)), new("Field/hell-brazier-icon", SanctumArt.PaintBowlIcon(isCrystal: false)),
+        new("camp-safe-line", Picture.PivotInMiddle(CampArt.PaintSafeAreaLine())) { Border = new(9, 9, 9, 9) },
     ];
 
-    /// <summary>A thorn bursting through the floor, in four steps.</summary>
-    private static IEnumerable<AtlasSprite> Thorns() => Enumerable.Range(0, 4)
+    /// <summary>Paints thorns that break through the floor, in four steps.</summary>
+    private static IEnumerable<AtlasSprite> PaintThorns() => Enumerable.Range(0, 4)
         .Select(step => new AtlasSprite($"Field/MossHazards/moss-thorn-rise-64/{step}",
-            new Picture(HazardArt.ThornRise(step), 24, 42)));
+            new Picture(HazardArt.PaintThornsRising(step), 24, 42)));
 
-    /// <summary>A bowl's fire in sixteen frames, and the little cat of flame that belongs to it.</summary>
-    private static IEnumerable<AtlasSprite> Bowl(string name, Fire fire) =>
+    /// <summary>Paints the fire of a bowl in 16 frames, and the small cat of flames that belongs to it.</summary>
+    private static IEnumerable<AtlasSprite> PaintBowl(string name, Fire fire) =>
     [
-        .. Enumerable.Range(0, 16).Select(f => new AtlasSprite($"Field/hell-brazier-fire-{name}/{f}", SanctumArt.BowlFire(f, fire))),
-        new($"Field/hell-spirit-{name}-asleep", SanctumArt.FireCat(fire, false)),
-        new($"Field/hell-spirit-{name}-awake", SanctumArt.FireCat(fire, true)),
+        .. Enumerable.Range(0, 16).Select(f => new AtlasSprite($"Field/hell-brazier-fire-{name}/{f}", SanctumArt.PaintBowlFire(f, fire))),
+        new($"Field/hell-spirit-{name}-asleep", SanctumArt.PaintFireCat(fire, isAwake: false)),
+        new($"Field/hell-spirit-{name}-awake", SanctumArt.PaintFireCat(fire, isAwake: true)),
     ];
 }

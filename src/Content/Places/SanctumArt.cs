@@ -6,34 +6,34 @@ using static Lampwarren.Content.Painting.Strokes;
 
 namespace Lampwarren.Content.Places;
 
-/// <summary>Shrines, altars, gates and the fires that belong to them.</summary>
+/// <summary>Paints shrines, altars and spirits, and the fires that belong to them. <see cref="Piece"/> explains the coordinates.</summary>
 public static class SanctumArt
 {
     private static readonly SKColor Violet = Hex("#b07cf0"), Pink = Hex("#f0a0e8"), Mauve = Hex("#8f83ac"),
         Basalt = Hex("#6f5862"), Lava = Hex("#ff8a34"), Spirit = Hex("#9dffb8"), Frost = Hex("#a8e4fa"),
         Moss = Hex("#8d9a86"),
-        // Jewels are tinted where they are drawn.
+        // Almost white, because the game tints jewels.
         Jewel = Hex("#ecebf2");
 
     public static readonly Piece[] All =
     [
         new("crystal-altar-blink", 86, 104, d =>
         {
-            Plinth(d);
+            PaintPlinth(d);
             d.Shard(-13, -34, 3.4f, 16, -20, Pink).Shard(13, -34, 3.4f, 16, 20, Pink);
-            Floating(d, -52, 11, 46);
+            PaintFloatingCrystal(d, -52, 11, 46);
         }),
-        new("crystal-altar-guard", 86, 104, Guard),
-        new("crystal-altar-rain", 86, 104, Rain),
-        new("crystal-altar-sweep", 122, 104, Sweep),
+        new("crystal-altar-guard", 86, 104, PaintGuardAltar),
+        new("crystal-altar-rain", 86, 104, PaintRainAltar),
+        new("crystal-altar-sweep", 122, 104, PaintSweepAltar),
         new("crystal-altar-ped", 86, 48, d =>
         {
-            Plinth(d);
+            PaintPlinth(d);
             d.Oval(0, -36, 12, 3, Night).Oval(0, -35.4f, 8, 1.6f, Violet.Darken(.4f));
         }),
         new("crystal-altar-broken", 86, 62, d =>
         {
-            Plinth(d);
+            PaintPlinth(d);
             d.Shard(-7, -34, 6, 15, -14, Violet.Darken(.25f)).Shard(6, -34, 6, 10, 18, Violet.Darken(.15f))
                 .PaintAt(-30, -3, 75, q => q.Shard(0, 0, 4, 12, 0, Violet)).Shard(27, -2, 4, 9, 40, Violet)
                 .Line(Night, 1, -10, -34, -6, -24, -11, -18, -7, -8);
@@ -43,30 +43,30 @@ public static class SanctumArt
         new("BG_A_Jewel1", 30, 46, d => d.Shard(-6, -1, 4.4f, 24, -18, Jewel).Shard(7, -1, 4, 19, 20, Jewel)
             .Shard(0, -1, 7, 42, 3, Jewel)),
         new("BG_A_Jewel3", 28, 30, d => d.Shard(-5, -1, 5, 26, -14, Jewel).Shard(6, -1, 4.4f, 17, 26, Jewel)),
-        new("crystal-torch", 46, 60, d => Torch(d, false)), new("crystal-torch-front", 46, 60, d => Torch(d, true)),
-        new("hell-brazier-bowl", 50, 47, d => Brazier(d, false)),
-        new("hell-brazier-bowl-front", 50, 47, d => Brazier(d, true)),
-        new("hell-spirit-altar-asleep", 76, 30, d => Slab(d, false)),
-        new("hell-spirit-altar-awake", 76, 30, d => Slab(d, true)),
-        new("shrine-moss-dormant", 90, 106, d => Stele(d, false)),
-        new("shrine-moss-awake", 90, 106, d => Stele(d, true)),
-        new("shrine-moss-vines-dense", 90, 106, d => Creepers(d, 1)),
-        new("shrine-moss-vines-sparse", 90, 106, d => Creepers(d, 2)),
-        new("shrine-frost-pedestal", 76, 46, FrostPedestal),
+        new("crystal-torch", 46, 60, d => PaintTorch(d, isFront: false)), new("crystal-torch-front", 46, 60, d => PaintTorch(d, isFront: true)),
+        new("hell-brazier-bowl", 50, 47, d => PaintBrazier(d, isFront: false)),
+        new("hell-brazier-bowl-front", 50, 47, d => PaintBrazier(d, isFront: true)),
+        new("hell-spirit-altar-asleep", 76, 30, d => PaintSpiritAltar(d, isAwake: false)),
+        new("hell-spirit-altar-awake", 76, 30, d => PaintSpiritAltar(d, isAwake: true)),
+        new("shrine-moss-dormant", 90, 106, d => PaintForestShrine(d, isAwake: false)),
+        new("shrine-moss-awake", 90, 106, d => PaintForestShrine(d, isAwake: true)),
+        new("shrine-moss-vines-dense", 90, 106, d => PaintVines(d, 1)),
+        new("shrine-moss-vines-sparse", 90, 106, d => PaintVines(d, 2)),
+        new("shrine-frost-pedestal", 76, 46, PaintFrostPedestal),
         new("shrine-frost-crystal-awake", 36, 52, d => d.Shard(-9, -6, 4, 20, -18, Frost).Shard(9, -6, 4, 18, 18, Frost)
             .Shard(0, -2, 8, 47, 0, Frost.Lighten(.2f)).Flower(0, -24, White, 3)),
-        new("bless-spirit-forest", 56, 50, ForestSpirit),
-        new("bless-spirit-frost", 40, 50, FrostSpirit),
-        new("bless-spirit-forest-large", 112, 100, static d => d.PaintAt(0, 0, 0, ForestSpirit, 2, 2)),
-        new("bless-spirit-frost-large", 88, 100, static d => d.PaintAt(0, 0, 0, FrostSpirit, 2, 2)),
+        new("bless-spirit-forest", 56, 50, PaintForestSpirit),
+        new("bless-spirit-frost", 40, 50, PaintFrostSpirit),
+        new("bless-spirit-forest-large", 112, 100, static d => d.PaintAt(0, 0, 0, PaintForestSpirit, 2, 2)),
+        new("bless-spirit-frost-large", 88, 100, static d => d.PaintAt(0, 0, 0, PaintFrostSpirit, 2, 2)),
         new("shrine-leaf", 14, 14, d => d.PaintAt(0, -6, -40,
             q => q.PaintLayer(o => o.Path(Leaf, "M-6 0 Q0 -6 6 0 Q0 6 -6 0 Z").PaintInside(m => m.Rect(-5, 0, 9, 1, Leaf.Lighten(.5f))), 0))),
     ];
 
     // ---- Crystal altars ----
 
-    /// <summary>Two steps of pale stone, 84 dots wide, with a line of light running round.</summary>
-    private static void Plinth(Dots d)
+    /// <summary>Paints two steps of pale stone with glowing signs, 84 pixels wide.</summary>
+    private static void PaintPlinth(Dots d)
     {
         d.PaintLayer(o =>
         {
@@ -94,8 +94,8 @@ public static class SanctumArt
         });
     }
 
-    /// <summary>A double-pointed crystal hanging in the air around the height y.</summary>
-    private static void Floating(Dots d, float y, float r, float height) => d.PaintLayer(o =>
+    /// <summary>Paints a crystal with two points that floats around the height <paramref name="y"/>.</summary>
+    private static void PaintFloatingCrystal(Dots d, float y, float r, float height) => d.PaintLayer(o =>
     {
         float h = height / 2, m0 = y - height * .12f;
         o.Path(Violet,
@@ -107,34 +107,40 @@ public static class SanctumArt
             .Path(Pink.Lighten(.6f), $"M{-r * .3f} {m0 - h * .35f} L{r * .1f} {m0 - h * .35f} L{r * .35f} {m0} L{-r * .35f} {m0} Z"));
     }, 0);
 
-    private static void Guard(Dots d)
+    private static void PaintGuardAltar(Dots d)
     {
-        Plinth(d);
-        Floating(d, -58, 9, 36);
+        PaintPlinth(d);
+        PaintFloatingCrystal(d, -58, 9, 36);
+        // Curved stones on both sides
         d.PaintMirrored(t => t.PaintLayer(o =>
         {
             o.Path(Mauve, "M10 -37 L20 -37 Q33 -58 18 -86 L8 -92 Q20 -72 17 -58 Q15 -46 8 -42 Z");
             o.PaintInside(m => m.Line(Pink, 1.4f, 21, -44, 25, -58, 19, -78));
         }));
+        // Golden clasp with a jewel
         d.PaintLayer(o => o.Path(Brass, "M-6 -44 L0 -47 L6 -44 L4 -37 L0 -34 L-4 -37 Z")
             .PaintInside(m => m.Path(Pink, "M0 -44 L3 -41 L0 -37 L-3 -41 Z")), 1);
     }
 
-    private static void Rain(Dots d)
+    private static void PaintRainAltar(Dots d)
     {
-        Plinth(d);
+        PaintPlinth(d);
+        // Crystals on the altar
         d.Shard(-12, -34, 5, 26, -28, Violet.Darken(.08f)).Shard(12, -34, 5, 28, 26, Violet.Darken(.08f))
             .Shard(-6, -35, 6, 44, -10, Violet).Shard(7, -35, 6, 40, 10, Violet).Shard(0, -34, 6, 30, 0, Pink);
+        // Crystals that fall from the sky
         foreach (var (x, y) in ((float, float)[])[(-23, -77), (-3, -92), (17, -87), (29, -72), (-31, -58)])
             d.PaintAt(x, y, 0, q => q.PaintLayer(o => o.Path(Pink, "M0 -6 L3 0 L0 5 L-3 0 Z")
                 .PaintInside(m => m.Path(White, "M0 -6 L0 0 L-3 0 Z")), 0));
     }
 
-    private static void Sweep(Dots d)
+    private static void PaintSweepAltar(Dots d)
     {
-        Plinth(d);
-        Floating(d, -66, 8, 40);
+        PaintPlinth(d);
+        PaintFloatingCrystal(d, -66, 8, 40);
+        // Golden arms
         d.PaintLayer(o => o.Line(Brass, 4, -40, -68, -20, -60, 0, -58, 20, -60, 40, -68).Line(Brass, 4, 0, -58, 0, -38), 1);
+        // Glowing balls at the ends of the arms
         foreach (var (x, y) in ((float, float)[])[(-48, -71), (48, -71), (0, -57)])
             d.PaintLayer(o =>
             {
@@ -145,10 +151,10 @@ public static class SanctumArt
 
     // ---- Bowls for fires ----
 
-    /// <summary>46 x 60 dots; the fire's foot lies 11 dots below the top, between bowl and front.</summary>
-    private static void Torch(Dots d, bool front)
+    /// <summary>Paints a torch. Its fire is drawn between the torch and the front of its bowl, with the foot 11 pixels below the top.</summary>
+    private static void PaintTorch(Dots d, bool isFront)
     {
-        if (!front)
+        if (!isFront)
         {
             d.PaintLayer(o => { o.Path(Mauve, "M-14 0 L-10 -6 L10 -6 L14 0 Z"); }, 1);
             d.PaintLayer(o =>
@@ -167,10 +173,13 @@ public static class SanctumArt
         }, 1);
     }
 
-    /// <summary>50 x 47 dots; the hole's middle lies 16 and the fire's foot 26 dots below the top.</summary>
-    private static void Brazier(Dots d, bool front)
+    /// <summary>
+    /// Paints a fire bowl. The middle of its opening is 16 pixels below the top. The fire is drawn between bowl and front, with its foot 26
+    /// pixels below the top.
+    /// </summary>
+    private static void PaintBrazier(Dots d, bool isFront)
     {
-        if (!front)
+        if (!isFront)
         {
             d.PaintMirrored(t => t.PaintLayer(o => o.Path(Brass.Darken(.25f), "M8 -14 L14 -12 L18 0 L12 0 Z"), 1))
                 .PaintLayer(o => o.Path(Brass.Darken(.15f), "M-4 -13 L4 -13 L3 0 L-3 0 Z"), 1);
@@ -187,23 +196,23 @@ public static class SanctumArt
         });
     }
 
-    /// <summary>One of sixteen frames of the fire in a bowl, 28 dots wide.</summary>
-    public static Picture BowlFire(int frame, Fire f) =>
-        new Piece("bowl-fire", 28, 46, d => d.Flames(0, -1.5f, 20, 38, frame / 16f, f, 1.2f)) { Edge = f.Rim.Darken(.35f) }.Make();
+    /// <summary>Paints one of 16 frames of the fire in a bowl.</summary>
+    public static Picture PaintBowlFire(int frame, Fire fire) =>
+        new Piece("bowl-fire", 28, 46, d => d.Flames(0, -1.5f, 20, 38, frame / 16f, fire, 1.2f)) { OutlineColour = fire.Rim.Darken(.35f) }.PaintPicture();
 
-    /// <summary>A burning bowl for the button that lights it, 32 x 32 dots.</summary>
-    public static Picture BowlIcon(bool crystal) => new Piece("bowl-icon", 32, 32, d =>
+    /// <summary>Paints a burning bowl for the button that lights it.</summary>
+    public static Picture PaintBowlIcon(bool isCrystal) => new Piece("bowl-icon", 32, 32, d =>
     {
-        d.Canvas.Scale(crystal ? .5f : .6f);
-        if (crystal) { Torch(d, false); d.Flames(0, -47, 20, 22, .1f, Fire.Violet); Torch(d, true); }
-        else { Brazier(d, false); d.Flames(0, -20, 26, 30, .1f, Fire.Gold); Brazier(d, true); }
-    }).Make();
+        d.Canvas.Scale(isCrystal ? .5f : .6f);
+        if (isCrystal) { PaintTorch(d, isFront: false); d.Flames(0, -47, 20, 22, .1f, Fire.Violet); PaintTorch(d, isFront: true); }
+        else { PaintBrazier(d, isFront: false); d.Flames(0, -20, 26, 30, .1f, Fire.Gold); PaintBrazier(d, isFront: true); }
+    }).PaintPicture();
 
     // ---- Fire spirits ----
 
-    private static void Slab(Dots d, bool awake)
+    private static void PaintSpiritAltar(Dots d, bool isAwake)
     {
-        var seam = awake ? Lava : Basalt.Darken(.4f);
+        var seam = isAwake ? Lava : Basalt.Darken(.4f);
         d.PaintLayer(o => { o.Path(Basalt.Darken(.1f), "M-36 0 L-32 -9 L32 -9 L36 0 Z"); }, 1);
         d.PaintLayer(o =>
         {
@@ -212,86 +221,97 @@ public static class SanctumArt
                 .Line(seam, 1.4f, -24, -15, -18, -11, -12, -14).Line(seam, 1.4f, 24, -15, 18, -11, 12, -14)
                 .Path(seam, "M0 -16 L4 -13 L0 -10 L-4 -13 Z"));
         });
-        d.Oval(0, -20, 20, 2.6f, awake ? Lava : Night.Lighten(.08f))
-            .PaintInside(m => m.Oval(0, -20, 13, 1.4f, awake ? LampYellow : Hex("#6a3a40")));
+        d.Oval(0, -20, 20, 2.6f, isAwake ? Lava : Night.Lighten(.08f))
+            .PaintInside(m => m.Oval(0, -20, 13, 1.4f, isAwake ? LampYellow : Hex("#6a3a40")));
     }
 
-    /// <summary>A little cat of flame: curled up asleep, or sitting with its tail alight.</summary>
-    public static Picture FireCat(Fire f, bool awake) => new Piece("fire-cat", 48, awake ? 54 : 30, d =>
+    /// <summary>Paints a small cat of flames: asleep and curled up, or awake and sitting with a burning tail.</summary>
+    public static Picture PaintFireCat(Fire fire, bool isAwake) => new Piece("fire-cat", 48, isAwake ? 54 : 30, d =>
     {
-        if (!awake)
+        if (!isAwake)
         {
+            // Body and tail
             d.PaintLayer(o =>
             {
-                o.Oval(2, -9, 18, 9, f.Body);
-                o.PaintInside(m => m.Oval(4, -5, 14, 5, f.Warm));
+                o.Oval(2, -9, 18, 9, fire.Body);
+                o.PaintInside(m => m.Oval(4, -5, 14, 5, fire.Warm));
             }, 2, .5f)
-                .PaintLayer(o => o.Line(f.Body, 5, 18, -8, 12, -3, 2, -3, -3, -4).Oval(-4, -4, 3.4f, 3, f.Warm), 1, .5f);
+                .PaintLayer(o => o.Line(fire.Body, 5, 18, -8, 12, -3, 2, -3, -3, -4).Oval(-4, -4, 3.4f, 3, fire.Warm), 1, .5f);
+            // Head
             d.PaintLayer(o =>
             {
-                o.Path(f.Body, "M-20 -10 L-19 -22 L-13 -17 L-5 -17 L1 -22 L2 -10 Q0 -3 -9 -3 Q-18 -3 -20 -10 Z");
-                o.PaintInside(m => m.Oval(-9, -5, 7, 4, f.Heart));
+                o.Path(fire.Body, "M-20 -10 L-19 -22 L-13 -17 L-5 -17 L1 -22 L2 -10 Q0 -3 -9 -3 Q-18 -3 -20 -10 Z");
+                o.PaintInside(m => m.Oval(-9, -5, 7, 4, fire.Heart));
             }, 2, .5f);
+            // Closed eyes and a small flame
             d.Line(Ink, 1, -16, -10, -14, -9, -12, -10).Line(Ink, 1, -6, -10, -4, -9, -2, -10).Rect(-10, -7, 2, 1, Ink)
-                .Flames(6, -16, 6, 8, .3f, f);
+                .Flames(6, -16, 6, 8, .3f, fire);
             return;
         }
-        d.Flames(15, -8, 12, 32, .15f, f);
+        // Burning tail
+        d.Flames(15, -8, 12, 32, .15f, fire);
+        // Body and paws
         d.PaintLayer(o =>
         {
-            o.Path(f.Body, "M-9 -22 L9 -22 Q15 -8 11 0 L-11 0 Q-15 -8 -9 -22 Z");
-            o.PaintInside(m => m.Oval(0, -7, 6, 8, f.Heart));
+            o.Path(fire.Body, "M-9 -22 L9 -22 Q15 -8 11 0 L-11 0 Q-15 -8 -9 -22 Z");
+            o.PaintInside(m => m.Oval(0, -7, 6, 8, fire.Heart));
         }, 2, .5f);
-        d.PaintLayer(o => o.Oval(-5, -2, 4, 2.4f, f.Warm), 0, .4f).PaintLayer(o => o.Oval(5, -2, 4, 2.4f, f.Warm), 0, .4f);
-        d.Flames(0, -40, 11, 12, .6f, f);
+        d.PaintLayer(o => o.Oval(-5, -2, 4, 2.4f, fire.Warm), 0, .4f).PaintLayer(o => o.Oval(5, -2, 4, 2.4f, fire.Warm), 0, .4f);
+        // Head
+        d.Flames(0, -40, 11, 12, .6f, fire);
         d.PaintLayer(o =>
         {
-            o.Path(f.Body, "M-16 -30 L-15 -46 L-7 -41 L7 -41 L15 -46 L16 -30 Q15 -19 0 -19 Q-15 -19 -16 -30 Z");
-            o.PaintInside(m => m.Oval(0, -22, 9, 5, f.Heart).Path(f.Warm, "M-13 -36 L-13 -42 L-8 -39 Z M13 -36 L13 -42 L8 -39 Z")
-                .Path(f.Rim, "M-2 -42 L0 -34 L2 -42 Z"));
+            o.Path(fire.Body, "M-16 -30 L-15 -46 L-7 -41 L7 -41 L15 -46 L16 -30 Q15 -19 0 -19 Q-15 -19 -16 -30 Z");
+            o.PaintInside(m => m.Oval(0, -22, 9, 5, fire.Heart).Path(fire.Warm, "M-13 -36 L-13 -42 L-8 -39 Z M13 -36 L13 -42 L8 -39 Z")
+                .Path(fire.Rim, "M-2 -42 L0 -34 L2 -42 Z"));
         }, 2, .5f);
-        d.Eyes(0, -30, 7, 4, 5).Rect(-1, -26, 2, 1, f.Rim).Mouth(0, -23.5f, false, 3).Oval(-11, -25, 2, 1.2f, f.Rim)
-            .Oval(11, -25, 2, 1.2f, f.Rim);
-    }) { Edge = f.Rim.Darken(.45f) }.Make();
+        // Face
+        d.Eyes(0, -30, 7, 4, 5).Rect(-1, -26, 2, 1, fire.Rim).Mouth(0, -23.5f, false, 3).Oval(-11, -25, 2, 1.2f, fire.Rim)
+            .Oval(11, -25, 2, 1.2f, fire.Rim);
+    }) { OutlineColour = fire.Rim.Darken(.45f) }.PaintPicture();
 
     // ---- Forest and frost ----
 
-    private static void Stele(Dots d, bool awake)
+    private static void PaintForestShrine(Dots d, bool isAwake)
     {
-        var light = awake ? Spirit : Moss.Darken(.35f);
+        var light = isAwake ? Spirit : Moss.Darken(.35f);
+        // Base
         d.PaintLayer(o =>
         {
             o.Path(Moss.Darken(.12f), "M-42 0 L-38 -11 L38 -11 L42 0 Z");
             o.PaintInside(m => m.Rect(-42, -11, 84, 2, Moss.Lighten(.3f)).Rect(-18, -8, 1, 9, Moss.Darken()).Rect(12, -8, 1, 9, Moss.Darken()));
         });
+        // Tall stone with two points
         d.PaintLayer(o =>
         {
             o.Path(Moss, "M-27 -11 L-30 -66 Q-30 -84 -24 -99 L-12 -88 Q0 -92 12 -88 L24 -99 Q30 -84 30 -66 L27 -11 Z");
             o.PaintInside(m => m.Path(Moss.Lighten(.22f), "M-25 -14 L-28 -66 Q-28 -82 -23 -96 L-18 -91 Q-22 -78 -22 -66 L-19 -14 Z")
                 .Path(Moss.Darken(.2f), "M19 -100 L40 -100 L40 -10 L20 -10 Q24 -60 19 -100 Z"));
         });
-        // a leaf with a sleeping face, cut into the stone
+        // Carved leaf with a face, which sleeps or is awake
         d.PaintLayer(o =>
         {
-            o.Path(awake ? Moss.Darken(.1f) : Moss.Darken(.15f),
+            o.Path(isAwake ? Moss.Darken(.1f) : Moss.Darken(.15f),
                 "M0 -82 Q21 -66 16 -42 Q10 -27 0 -21 Q-10 -27 -16 -42 Q-21 -66 0 -82 Z");
         }, 1);
         d.Line(light, 2, 0, -79, 0, -64).Line(light, 2, 0, -70, -8, -66).Line(light, 2, 0, -70, 8, -66)
             .Line(light, 2, 0, -36, 0, -24);
-        if (awake) d.Eyes(0, -52, 7, 5, 7, colour: Hex("#2f6a4a")).Line(light, 1.6f, -3, -42, 0, -40, 3, -42);
+        if (isAwake) d.Eyes(0, -52, 7, 5, 7, colour: Hex("#2f6a4a")).Line(light, 1.6f, -3, -42, 0, -40, 3, -42);
         else d.Line(light, 2, -11, -52, -7, -49, -3, -52).Line(light, 2, 3, -52, 7, -49, 11, -52);
         foreach (int s in (int[])[-1, 1]) d.Oval(s * 23, -30, 2, 3, light).Oval(s * 24, -42, 1.6f, 2, light);
+        // Grass and leaves
         d.Tuft(-36, -2, 10, Leaf, 5).Tuft(35, -2, 8, Fern, 4)
             .PaintLayer(o => o.Path(Leaf, "M-31 -92 Q-26 -103 -21 -97 L-14 -90 Q-18 -86 -22 -90 Q-26 -84 -31 -92 Z"), 1);
     }
 
-    private static void Creepers(Dots d, int every)
+    /// <summary>Paints vines that cover the shrine. With an interval of 2, every second vine is left out.</summary>
+    private static void PaintVines(Dots d, int interval)
     {
         (float[] Way, float Leafy)[] vines =
             [([-38, 0, -30, -24, -10, -40, 8, -62, 20, -90], 1), ([36, 0, 28, -30, 6, -44, -14, -66, -24, -92], 1),
                 ([-20, 0, -14, -20, 12, -30, 28, -54, 27, -76], 1),
                 ([24, 0, 10, -14, -16, -26, -29, -50, -25, -72], 1)];
-        for (int i = 0; i < vines.Length; i += every)
+        for (int i = 0; i < vines.Length; i += interval)
         {
             var w = vines[i].Way;
             d.PaintLayer(o => o.Line(Fern, 4, w), 1);
@@ -308,9 +328,10 @@ public static class SanctumArt
         }
     }
 
-    private static void FrostPedestal(Dots d)
+    private static void PaintFrostPedestal(Dots d)
     {
         var stone = Hex("#8fa4c4");
+        // Plinth
         d.Board(-37, -8, 74, 8, stone.Darken(.12f)).PaintLayer(o =>
         {
             o.Path(stone, "M-24 -30 L24 -30 L29 -8 L-29 -8 Z");
@@ -319,37 +340,46 @@ public static class SanctumArt
                 for (int x = -16; x < 22; x += 11) m.Path(Frost, $"M{x} -19 L{x + 3} -23 L{x + 6} -19 L{x + 3} -14 Z");
             });
         }).Board(-30, -36, 60, 7, stone.Lighten(.15f));
+        // Snow
         d.PaintLayer(o => o.Path(White,
             "M-31 -36 Q-26 -42 -16 -40 Q-4 -43 6 -40 Q20 -43 31 -36 Q28 -31 24 -35 Q20 -30 15 -35 Q6 -32 0 -35 "
             + "Q-8 -30 -13 -35 Q-20 -31 -25 -35 Q-29 -32 -31 -36 Z"), 1);
         d.Oval(0, -38, 9, 1.6f, Hex("#4a6f9c"));
+        // Icicles
         foreach (int x in (int[])[-22, -10, 12, 24])
             d.Path(Frost.Lighten(.4f), $"M{x - 2} -30 L{x} {-22 + x % 4} L{x + 2} -30 Z");
     }
 
-    private static void ForestSpirit(Dots d)
+    private static void PaintForestSpirit(Dots d)
     {
+        // Leaves as arms
         d.PaintMirrored(t => t.PaintAt(10, -20, 20, q => q.PaintLayer(o => o.Path(Leaf.Lighten(.15f), "M0 0 Q4 -13 13 -12 Q12 -1 0 2 Z"), 1)));
+        // Body
         d.PaintLayer(o =>
         {
             o.Path(Spirit, "M0 -40 Q15 -36 14 -20 Q13 -8 5 -7 Q3 -1 -2 0 Q0 -4 -4 -7 Q-13 -8 -14 -20 Q-15 -36 0 -40 Z");
             o.PaintInside(m => m.Oval(0, -15, 9, 7, Spirit.Lighten(.6f)));
         }, 2, .4f);
+        // Leaves on the head
         d.PaintLayer(o => o.Path(Leaf, "M0 -38 Q-9 -40 -11 -47 Q-3 -48 0 -38 Z")
             .Path(Leaf.Lighten(.2f), "M0 -38 Q1 -48 10 -47 Q9 -39 0 -38 Z"), 1);
+        // Face
         d.Eyes(0, -21, 5.5f, 4, 6).Cheeks(0, -16, 9).Mouth(0, -15, false, 3);
     }
 
-    private static void FrostSpirit(Dots d)
+    private static void PaintFrostSpirit(Dots d)
     {
+        // Crystals on the head
         d.Shard(-10, -32, 3, 13, -24, Frost).Shard(10, -32, 3, 13, 24, Frost)
             .Shard(0, -35, 3.4f, 13, 0, Frost.Lighten(.3f));
+        // Body
         d.PaintLayer(o =>
         {
             o.Path(Hex("#dcf4ff"),
                 "M0 -38 Q15 -36 15 -22 Q14 -10 7 -9 Q2 -7 0 0 Q-2 -7 -7 -9 Q-14 -10 -15 -22 Q-15 -36 0 -38 Z");
             o.PaintInside(m => m.Oval(0, -16, 9, 7, White));
         }, 2, .4f);
+        // Face
         d.Eyes(0, -23, 5.5f, 4, 6, colour: Hex("#2f4a80")).Cheeks(0, -18, 9).Mouth(0, -17, false, 3);
     }
 }

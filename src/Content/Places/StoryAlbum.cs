@@ -3,36 +3,36 @@ using Lampwarren.Content.Painting;
 
 namespace Lampwarren.Content.Places;
 
-/// <summary>The stages of the stories.</summary>
+/// <summary>The sprites of the comics that tell the story.</summary>
 public static class StoryAlbum
 {
-    private static readonly string[] Folders = ["Places", "Cat"];
+    private static readonly string[] SourceFolders = ["Places", "Cat"];
 
-    /// <summary>What many stories show.</summary>
-    public static readonly Album Album = new("Stories", Folders,
+    /// <summary>Sprites that many comics use.</summary>
+    public static readonly Album Album = new("Stories", SourceFolders,
     [
-        .. StoryArt.All.Select(p => (Func<IEnumerable<AtlasSprite>>)(() => [new AtlasSprite("story-" + p.Name, p.Make())])),
-        () => ComicCats.All("hero"), ComicCats.Gear, ComicThings.All, Stage,
+        .. StoryArt.All.Select(p => (Func<IEnumerable<AtlasSprite>>)(() => [new AtlasSprite("story-" + p.Name, p.PaintPicture())])),
+        () => ComicCats.All("hero"), ComicCats.Gear, ComicThings.PaintAll, PaintStage,
     ]);
 
-    /// <summary>The hall with its cats, and each lair: what one story shows, the others need not hold.</summary>
+    /// <summary>One atlas for the palace hall with its cats, and one for each lair, so that a comic loads only what it shows.</summary>
     public static readonly Album[] Places =
     [
-        new("Stories-hall", Folders,
-            [ComicHall.All, .. ComicCats.Looks.Where(l => l != "hero").Select(l => (Func<IEnumerable<AtlasSprite>>)(() => ComicCats.All(l)))]),
-        .. ComicLairs.Jobs.Select((job, i) => new Album("Stories-lair-" + i, Folders, [job])),
+        new("Stories-hall", SourceFolders,
+            [ComicHall.PaintAll, .. ComicCats.Looks.Where(l => l != "hero").Select(l => (Func<IEnumerable<AtlasSprite>>)(() => ComicCats.All(l)))]),
+        .. ComicLairs.Jobs.Select((job, i) => new Album("Stories-lair-" + i, SourceFolders, [job])),
     ];
 
-    private static IEnumerable<AtlasSprite> Stage() =>
+    private static IEnumerable<AtlasSprite> PaintStage() =>
     [
-        .. StoryArt.Lairs.Select(l => Tile("story-floor-" + l.Name, StoryArt.Floor(l))),
-        Tile("story-roof", StoryArt.Roof()),
+        .. StoryArt.Lairs.Select(l => CreateTile("story-floor-" + l.Name, StoryArt.PaintFloor(l))),
+        CreateTile("story-roof", StoryArt.PaintRoof()),
         .. Enumerable.Range(0, 3).SelectMany(v => (AtlasSprite[])
         [
-            new($"story-roof-front-{v}", Picture.PivotAtTop(StoryArt.RoofFront(v, false))),
-            new($"story-roof-glow-{v}", Picture.PivotAtTop(StoryArt.RoofFront(v, true))),
+            new($"story-roof-front-{v}", Picture.PivotAtTop(StoryArt.PaintRoofFront(v, isOnlyGlow: false))),
+            new($"story-roof-glow-{v}", Picture.PivotAtTop(StoryArt.PaintRoofFront(v, isOnlyGlow: true))),
         ]),
     ];
 
-    private static AtlasSprite Tile(string name, Dots art) => new(name, Picture.PivotInMiddle(art)) { IsTiled = true };
+    private static AtlasSprite CreateTile(string name, Dots art) => new(name, Picture.PivotInMiddle(art)) { IsTiled = true };
 }

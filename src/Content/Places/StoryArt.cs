@@ -7,104 +7,106 @@ using static Lampwarren.Content.Painting.Surface;
 
 namespace Lampwarren.Content.Places;
 
-/// <summary>Scenery and things for the picture stories.</summary>
+/// <summary>Paints floors, roofs and other scenery for the comics.</summary>
 public static class StoryArt
 {
     public static readonly Piece[] All =
     [
-        new("big-campfire", 128, 71, BigCampfire),
+        new("big-campfire", 128, 71, PaintBigCampfire),
     ];
 
     // ---- Ground and walls of the lairs ----
 
-    /// <summary>One lair's floor: its ground, what lies on it, and the small marks between.</summary>
+    /// <summary>The floor of one lair: the colours of its ground, of the things on it and of the small marks between them.</summary>
     public sealed record Lair(string Name, SKColor Ground, SKColor Thing, SKColor Mark, Action<Dots, Lair> Paint);
 
-    private static Lair L(string name, string ground, string thing, string mark, Action<Dots, Lair> paint) =>
+    private static Lair CreateLair(string name, string ground, string thing, string mark, Action<Dots, Lair> paint) =>
         new(name, Hex(ground), Hex(thing), Hex(mark), paint);
 
     public static readonly Lair[] Lairs =
     [
-        L("slime", "#56705f", "#74b898", "#a8ecc8", Puddles),
-        L("mine", "#77635a", "#9a8878", "#5f4e4c", Pebbles),
-        L("moss", "#5a6b4a", "#7d9a56", "#c8d890", Grass),
-        L("queen", "#b98440", "#cf9a4c", "#e8ba68", Comb),
-        L("crystal", "#c09456", "#d8b070", "#a87a44", Pebbles),
-        L("penguin", "#8fb4d0", "#b4d6ea", "#e8f8ff", Puddles),
-        L("sanctuary", "#5d5288", "#a58ad8", "#d8c0ff", Shards),
-        L("twins", "#56404a", "#76565e", "#ff8a34", Slabs),
-        L("camp", "#84685a", "#a08c80", "#6e8a4c", Pebbles),
+        CreateLair("slime", "#56705f", "#74b898", "#a8ecc8", PaintPuddles),
+        CreateLair("mine", "#77635a", "#9a8878", "#5f4e4c", PaintPebbles),
+        CreateLair("moss", "#5a6b4a", "#7d9a56", "#c8d890", PaintGrass),
+        CreateLair("queen", "#b98440", "#cf9a4c", "#e8ba68", PaintHoneycomb),
+        CreateLair("crystal", "#c09456", "#d8b070", "#a87a44", PaintPebbles),
+        CreateLair("penguin", "#8fb4d0", "#b4d6ea", "#e8f8ff", PaintPuddles),
+        CreateLair("sanctuary", "#5d5288", "#a58ad8", "#d8c0ff", PaintShards),
+        CreateLair("twins", "#56404a", "#76565e", "#ff8a34", PaintSlabs),
+        CreateLair("camp", "#84685a", "#a08c80", "#6e8a4c", PaintPebbles),
     ];
 
-    /// <summary>70 x 71 dots that go on without a seam, quiet enough for figures to stand on.</summary>
-    public static Dots Floor(Lair l)
+    /// <summary>Paints a floor of 70 × 71 pixels that repeats seamlessly. Its contrast is low, so that figures stand out.</summary>
+    public static Dots PaintFloor(Lair lair)
     {
-        var d = new Dots(70, 71).Rect(0, 0, 70, 71, l.Ground);
-        d.PaintScattered(4, 11, (o, s) => o.Patch(s, 7 + 4 * s.Variation, s.Variation > .5f ? l.Ground.Lighten(.06f) : l.Ground.Darken(.07f)));
-        l.Paint(d, l);
+        var d = new Dots(70, 71).Rect(0, 0, 70, 71, lair.Ground);
+        d.PaintScattered(4, 11, (o, s) => o.Patch(s, 7 + 4 * s.Variation, s.Variation > .5f ? lair.Ground.Lighten(.06f) : lair.Ground.Darken(.07f)));
+        lair.Paint(d, lair);
         return d;
     }
 
-    private static void Puddles(Dots d, Lair l) => d.PaintScattered(4, 5, (o, s) =>
+    private static void PaintPuddles(Dots d, Lair lair) => d.PaintScattered(4, 5, (o, s) =>
     {
-        o.Patch(s with { Y = s.Y + 1 }, 4 + 3 * s.Variation, l.Ground.Darken(.14f)).Patch(s, 4 + 3 * s.Variation, Mix(l.Ground, l.Thing, .6f))
-            .Rect((int)s.X - 4, (int)s.Y - 1, 4, 1, l.Mark);
+        o.Patch(s with { Y = s.Y + 1 }, 4 + 3 * s.Variation, lair.Ground.Darken(.14f)).Patch(s, 4 + 3 * s.Variation, Mix(lair.Ground, lair.Thing, .6f))
+            .Rect((int)s.X - 4, (int)s.Y - 1, 4, 1, lair.Mark);
     });
 
-    private static void Pebbles(Dots d, Lair l) => d.PaintScattered(5, 7, (o, s) =>
+    private static void PaintPebbles(Dots d, Lair lair) => d.PaintScattered(5, 7, (o, s) =>
     {
         var r = 1.8f + 2 * s.Variation;
-        o.Oval(s.X + 1, s.Y + 1.2f, r + .6f, r * .7f + .5f, l.Ground.Darken(.26f)).Oval(s.X, s.Y, r, r * .7f, l.Thing)
-            .Rect((int)(s.X - r * .5f), (int)(s.Y - r * .5f), 2, 1, l.Thing.Lighten(.35f));
-    }).PaintScattered(7, 9, (o, s) => o.Rect((int)s.X, (int)s.Y, 3, 1, l.Mark).Rect((int)s.X + 2, (int)s.Y + 1, 2, 1, l.Mark));
+        o.Oval(s.X + 1, s.Y + 1.2f, r + .6f, r * .7f + .5f, lair.Ground.Darken(.26f)).Oval(s.X, s.Y, r, r * .7f, lair.Thing)
+            .Rect((int)(s.X - r * .5f), (int)(s.Y - r * .5f), 2, 1, lair.Thing.Lighten(.35f));
+    }).PaintScattered(7, 9, (o, s) => o.Rect((int)s.X, (int)s.Y, 3, 1, lair.Mark).Rect((int)s.X + 2, (int)s.Y + 1, 2, 1, lair.Mark));
 
-    private static void Grass(Dots d, Lair l) => d.PaintScattered(9, 13, (o, s) =>
+    private static void PaintGrass(Dots d, Lair lair) => d.PaintScattered(9, 13, (o, s) =>
     {
         int x = (int)s.X, y = (int)s.Y;
-        o.Rect(x - 2, y + 1, 7, 1, l.Ground.Darken(.2f)).Rect(x, y - 4, 1, 5, l.Thing).Rect(x - 2, y - 2, 1, 3, l.Thing)
-            .Rect(x + 2, y - 3, 1, 4, l.Thing.Lighten(.15f)).Rect(x + 4, y - 1, 1, 2, l.Thing);
-        if (s.Variation > .7f) o.Rect(x - 2, y - 4, 2, 2, l.Mark);
+        o.Rect(x - 2, y + 1, 7, 1, lair.Ground.Darken(.2f)).Rect(x, y - 4, 1, 5, lair.Thing).Rect(x - 2, y - 2, 1, 3, lair.Thing)
+            .Rect(x + 2, y - 3, 1, 4, lair.Thing.Lighten(.15f)).Rect(x + 4, y - 1, 1, 2, lair.Thing);
+        if (s.Variation > .7f) o.Rect(x - 2, y - 4, 2, 2, lair.Mark);
     });
 
-    private static void Comb(Dots d, Lair l)
+    private static void PaintHoneycomb(Dots d, Lair lair)
     {
         var cells = GetPavingStones(d.Width, d.Height, Surface.GetHoneycombCentres(d.Width, 3, 4, d.Height), 2);
-        d.ColourPaving(cells, l.Mark.Darken(.12f), i => i * 5 % 7 < 2 ? l.Ground.Darken(.1f) : l.Ground, .06f, .12f);
+        d.ColourPaving(cells, lair.Mark.Darken(.12f), i => i * 5 % 7 < 2 ? lair.Ground.Darken(.1f) : lair.Ground, .06f, .12f);
     }
 
-    private static void Shards(Dots d, Lair l) => d
-        .PaintScattered(5, 17, (o, s) => o.Line(l.Ground.Darken(.22f), 1, s.X, s.Y, s.X + 5, s.Y + 2, s.X + 7, s.Y + 6 * s.Variation))
+    private static void PaintShards(Dots d, Lair lair) => d
+        .PaintScattered(5, 17, (o, s) => o.Line(lair.Ground.Darken(.22f), 1, s.X, s.Y, s.X + 5, s.Y + 2, s.X + 7, s.Y + 6 * s.Variation))
         .PaintScattered(5, 19, (o, s) =>
         {
             float h = 4 + 5 * s.Variation;
-            o.Path(l.Ground.Darken(.26f), $"M{s.X - 3} {s.Y + 1} h8 l-2 1.4 h-5 Z")
-                .Path(l.Mark, $"M{s.X - 3} {s.Y + 1} L{s.X} {s.Y - h} L{s.X + 3} {s.Y + 1} Z")
-                .Path(l.Thing, $"M{s.X} {s.Y + 1} L{s.X} {s.Y - h} L{s.X + 3} {s.Y + 1} Z");
+            o.Path(lair.Ground.Darken(.26f), $"M{s.X - 3} {s.Y + 1} h8 l-2 1.4 h-5 Z")
+                .Path(lair.Mark, $"M{s.X - 3} {s.Y + 1} L{s.X} {s.Y - h} L{s.X + 3} {s.Y + 1} Z")
+                .Path(lair.Thing, $"M{s.X} {s.Y + 1} L{s.X} {s.Y - h} L{s.X + 3} {s.Y + 1} Z");
         });
 
-    private static void Slabs(Dots d, Lair l)
+    private static void PaintSlabs(Dots d, Lair lair)
     {
         var slabs = GetPavingStones(d.Width, d.Height, ScatterPoints(d.Width, d.Height, 7, 23), 1.8f);
-        d.ColourPaving(slabs, l.Ground, i => i % 3 == 0 ? l.Thing.Darken(.1f) : l.Thing, .14f, .16f)
-            .PaintScattered(3, 29, (o, s) => o.Rect((int)s.X, (int)s.Y, 4, 1, Mix(l.Thing, l.Mark, .6f)));
+        d.ColourPaving(slabs, lair.Ground, i => i % 3 == 0 ? lair.Thing.Darken(.1f) : lair.Thing, .14f, .16f)
+            .PaintScattered(3, 29, (o, s) => o.Rect((int)s.X, (int)s.Y, 4, 1, Mix(lair.Thing, lair.Mark, .6f)));
     }
 
-    /// <summary>The roof of the hot cave: 116 x 116 dots without a seam.</summary>
-    public static Dots Roof()
+    /// <summary>Paints the rocky roof of the hot cave, 116 × 116 pixels. It repeats seamlessly.</summary>
+    public static Dots PaintRoof()
     {
         var rock = Hex("#5a4450");
         var d = new Dots(116, 116);
-        return d.ColourPaving(GetPavingStones(d.Width, d.Height, ScatterPoints(d.Width, d.Height, 18, 31), 2.4f), rock.Darken(.45f), i => i % 4 == 0 ? rock.Darken(.1f) : rock, .2f, .2f);
+        return d.ColourPaving(GetPavingStones(d.Width, d.Height, ScatterPoints(d.Width, d.Height, 18, 31), 2.4f), rock.Darken(.45f), i => i % 4 == 0
+            ? rock.Darken(.1f) : rock, .2f, .2f);
     }
 
     /// <summary>
-    /// A piece of the roof's front edge, 58 x 44 dots; <paramref name="glow"/> is only the hot seams, to be laid over it.
+    /// Paints a piece of the roof's front edge, 58 × 44 pixels. With <paramref name="isOnlyGlow"/>, only the hot cracks are painted, which the
+    /// comic draws on top.
     /// </summary>
-    public static Dots RoofFront(int variant, bool glow)
+    public static Dots PaintRoofFront(int variant, bool isOnlyGlow)
     {
         var d = new Dots(58, 44);
         var c = Hex("#4a3644");
-        if (!glow)
+        if (!isOnlyGlow)
         {
             d.Rect(0, 0, 58, 22, c);
             for (int i = 0; i < 5; i++)
@@ -113,13 +115,17 @@ public static class StoryArt
             return d.Shade(2, .12f, .2f).Rect(0, 0, 58, 2, c.Lighten(.2f));
         }
         SKColor hot = Hex("#ff8a5a");
-        return variant switch { 0 => d.Line(hot, 1.6f, 4, 6, 14, 12, 20, 8, 30, 16),
-            1 => d.Line(hot, 1.6f, 20, 4, 26, 14, 40, 12, 46, 20), _ => d.Line(hot, 1.6f, 10, 14, 24, 8, 34, 14, 50, 6) };
+        return variant switch
+        {
+            0 => d.Line(hot, 1.6f, 4, 6, 14, 12, 20, 8, 30, 16),
+            1 => d.Line(hot, 1.6f, 20, 4, 26, 14, 40, 12, 46, 20),
+            _ => d.Line(hot, 1.6f, 10, 14, 24, 8, 34, 14, 50, 6),
+        };
     }
 
     // ---- Things ----
 
-    private static void BigCampfire(Dots d)
+    private static void PaintBigCampfire(Dots d)
     {
         d.Canvas.Scale(2.75f);
         foreach (var name in (string[])["campfire-base", "campfire-front"]) CampArt.All.First(p => p.Name == name).Paint(d);

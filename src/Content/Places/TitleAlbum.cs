@@ -2,21 +2,21 @@ using Lampwarren.Content.Painting;
 
 namespace Lampwarren.Content.Places;
 
-/// <summary>The loading screen and the window's icons.</summary>
+/// <summary>The sprites of the loading screen, and the icons of the window.</summary>
 public static class TitleAlbum
 {
     public static readonly Album Album = new("Title", ["Places"],
     [
-        () => [Whole("title", TitleArt.Tall())],
-        () => [Whole("title-glow", TitleArt.Glow())],
+        () => [CreateSprite("title", TitleArt.PaintLoadingScreen())],
+        () => [CreateSprite("title-glow", TitleArt.PaintLampGlow())],
         () =>
         [
-            Whole("bar", TitleArt.Bar()), Whole("bar-fill", TitleArt.BarFill()),
-            Whole("lamp-cold", TitleArt.BarLamp(false)), Whole("lamp-lit", TitleArt.BarLamp(true)),
-            Whole("flame", TitleArt.BarFlame()),
-            Whole("icon-64", TitleArt.Icon64()), Whole("icon-16", TitleArt.Icon16()),
+            CreateSprite("bar", TitleArt.PaintProgressBar()), CreateSprite("bar-fill", TitleArt.PaintProgressFill()),
+            CreateSprite("lamp-cold", TitleArt.PaintProgressLamp(isLit: false)), CreateSprite("lamp-lit", TitleArt.PaintProgressLamp(isLit: true)),
+            CreateSprite("flame", TitleArt.PaintProgressFlame()),
+            CreateSprite("icon-64", TitleArt.PaintLargeIcon()), CreateSprite("icon-16", TitleArt.PaintSmallIcon()),
         ],
     ]);
 
-    private static AtlasSprite Whole(string name, Dots art) => new(name, Picture.PivotInMiddle(art));
+    private static AtlasSprite CreateSprite(string name, Dots art) => new(name, Picture.PivotInMiddle(art));
 }

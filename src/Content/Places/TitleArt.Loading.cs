@@ -4,22 +4,22 @@ using static Lampwarren.Content.Painting.Strokes;
 
 namespace Lampwarren.Content.Places;
 
-// What the loading screen needs besides the picture: more sky for slim windows, and a wick that burns towards a lamp.
+// Parts of the loading screen: more sky above the title picture for narrow windows, and the progress bar, a wick that burns towards a lamp.
 public static partial class TitleArt
 {
-    /// <summary>The slimmest window shows so many rows.</summary>
+    /// <summary>Height of the loading screen, enough for the narrowest window.</summary>
     public const int TallH = 834;
 
-    /// <summary>The part of the picture that brightens when the great lamp flares up.</summary>
+    /// <summary>Position and size of the area that gets brighter when the great lamp flares up.</summary>
     public const int GlowX = 30, GlowY = 200, GlowW = 316, GlowH = 396;
 
-    /// <summary>Dots of the wick that can burn.</summary>
-    public const int BarW = 190;
+    /// <summary>Length of the progress bar.</summary>
+    public const int ProgressBarWidth = 190;
 
     private static readonly SkiaSharp.SKColor Deep = Hex("#1c1030");
 
-    /// <summary>The whole picture with more night above it.</summary>
-    public static Dots Tall()
+    /// <summary>Paints the title picture with more night sky above it.</summary>
+    public static Dots PaintLoadingScreen()
     {
         var d = new Dots(W, TallH).Rect(0, 0, W, TallH, Sky);
         for (int i = 0; i < 26; i++)
@@ -28,36 +28,38 @@ public static partial class TitleArt
             d.Rect(x, y, 1, 1, Hex("#b8a8e8"));
             if (i % 8 == 3) d.Rect(x - 1, y, 3, 1, Cream).Rect(x, y - 1, 1, 3, Cream);
         }
-        return d.Paste(Whole(), 0, TallH - H);
+        return d.Paste(PaintTitlePicture(), 0, TallH - H);
     }
 
-    public static Dots Glow() => new Dots(GlowW, GlowH).Paste(Whole(1), -GlowX, -GlowY);
+    public static Dots PaintLampGlow() => new Dots(GlowW, GlowH).Paste(PaintTitlePicture(1), -GlowX, -GlowY);
 
-    /// <summary>A groove in dark wood with the wick in it.</summary>
-    public static Dots Bar()
+    /// <summary>Paints the empty progress bar: a groove in dark wood with a wick in it.</summary>
+    public static Dots PaintProgressBar()
     {
-        var d = new Dots(BarW + 6, 12);
-        d.Rect(1, 0, BarW + 4, 12, Deep).Rect(0, 1, BarW + 6, 10, Deep);
-        d.Rect(2, 2, BarW + 2, 8, Hex("#6d4a72")).Rect(2, 3, BarW + 2, 7, Hex("#4b3560")).Rect(3, 3, BarW, 6, Hex("#2a1a3c"));
-        for (int x = 0; x < BarW; x += 6) d.Rect(x + 4, 5, 4, 2, Hex("#7d5f86")).Rect(x + 5, 5, 2, 1, Hex("#a88aa8"));
+        var d = new Dots(ProgressBarWidth + 6, 12);
+        d.Rect(1, 0, ProgressBarWidth + 4, 12, Deep).Rect(0, 1, ProgressBarWidth + 6, 10, Deep);
+        d.Rect(2, 2, ProgressBarWidth + 2, 8, Hex("#6d4a72")).Rect(2, 3, ProgressBarWidth + 2, 7, Hex("#4b3560"))
+            .Rect(3, 3, ProgressBarWidth, 6, Hex("#2a1a3c"));
+        for (int x = 0; x < ProgressBarWidth; x += 6) d.Rect(x + 4, 5, 4, 2, Hex("#7d5f86")).Rect(x + 5, 5, 2, 1, Hex("#a88aa8"));
         return d;
     }
 
-    public static Dots BarFill() => new Dots(BarW, 6).Rect(0, 0, BarW, 6, Hex("#f58f3c")).Rect(0, 0, BarW, 4, Hex("#ffb545"))
-        .Rect(0, 0, BarW, 3, Hex("#ffd868")).Rect(0, 0, BarW, 1, Hex("#fff0b0"));
+    public static Dots PaintProgressFill() => new Dots(ProgressBarWidth, 6).Rect(0, 0, ProgressBarWidth, 6, Hex("#f58f3c"))
+        .Rect(0, 0, ProgressBarWidth, 4, Hex("#ffb545"))
+        .Rect(0, 0, ProgressBarWidth, 3, Hex("#ffd868")).Rect(0, 0, ProgressBarWidth, 1, Hex("#fff0b0"));
 
-    /// <summary>Four frames side by side.</summary>
-    public static Dots BarFlame()
+    /// <summary>Paints the flame at the end of the burnt part. Its four frames are side by side.</summary>
+    public static Dots PaintProgressFlame()
     {
         var d = new Dots(4 * 14, 18);
         for (int i = 0; i < 4; i++) d.Flames(7 + i * 14, 17, 10, 16, i / 4f, Fire.Gold);
         return d;
     }
 
-    public static Dots BarLamp(bool lit)
+    public static Dots PaintProgressLamp(bool isLit)
     {
         var d = new Dots(34, 34);
-        if (lit)
+        if (isLit)
             foreach (var (r, a) in ((float, byte)[])[(16, 26), (12, 40)]) d.Oval(17, 19, r, r, LampYellow.WithAlpha(a));
         return d.PaintLayer(o =>
         {
@@ -65,8 +67,8 @@ public static partial class TitleArt
                 .Rect(9, 25, 16, 3, Brass);
             o.PaintInside(m =>
             {
-                m.Rect(13, 14, 8, 11, lit ? LampYellow : Hex("#5a4a6a"));
-                if (lit) m.Oval(17, 20, 3, 4, White);
+                m.Rect(13, 14, 8, 11, isLit ? LampYellow : Hex("#5a4a6a"));
+                if (isLit) m.Oval(17, 20, 3, 4, White);
                 else m.Rect(14, 15, 1, 5, Hex("#8a7a9a")).Rect(17, 21, 1, 4, Hex("#2a1a3c"));
             });
         }, 1);

@@ -6,47 +6,48 @@ using static Lampwarren.Content.Painting.Strokes;
 
 namespace Lampwarren.Content.Places;
 
-/// <summary>The first picture of the game, 375 x 667 dots, and the icons of its window.</summary>
+/// <summary>Paints the title picture, 375 × 667 pixels, and the icons of the window. The origin is the upper left corner.</summary>
 public static partial class TitleArt
 {
     public const int W = 375, H = 667;
     private static readonly SKColor Sky = Hex("#251b45"), Cliff = Hex("#4b3560"), CliffLow = Hex("#37264d"),
         Fur = Hex("#f2a65a"), FurDark = Hex("#d9803f"), Cape = Hex("#3f8f9c"), Gold = Hex("#ffd05a");
 
-    /// <summary>The cave's depths from the mouth to the heart of the light.</summary>
-    private static readonly SKColor[] Depth =
+    /// <summary>Colours of the cave, from its entrance to the light in its depth.</summary>
+    private static readonly SKColor[] DepthColours =
         [Hex("#5a3566"), Hex("#7d3f72"), Hex("#ad5270"), Hex("#de7a5c"), Hex("#f7a955"), Hex("#ffd078"),
             Hex("#ffeaa8")];
 
-    /// <summary>The mouth of the cave is a cat's head with pricked ears.</summary>
-    private const string Mouth =
+    /// <summary>Outline of the cave's entrance around its middle: a cat's head with pricked ears.</summary>
+    private const string EntranceOutline =
         "M-150 130 C-176 70 -172 -20 -138 -62 C-140 -110 -136 -150 -122 -186 C-96 -178 -66 -152 -50 -124 " +
         "C-18 -132 18 -132 50 -124 C66 -152 96 -178 122 -186 C136 -150 140 -110 138 -62 C172 -20 176 70 150 130 Z";
-    private const float Cx = 187.5f, Cy = 368, HeroX = 158, HeroY = 556;
+    private const float EntranceX = 187.5f, EntranceY = 368, HeroX = 158, HeroY = 556;
 
-    /// <param name="glow">How far the great lamp flares up, 0 to 1.</param>
-    public static Dots Whole(float glow = 0)
+    /// <param name="glow">How brightly the great lamp flares up, 0 to 1.</param>
+    public static Dots PaintTitlePicture(float glow = 0)
     {
         var d = new Dots(W, H);
-        Night(d);
-        d.PaintAt(Cx, Cy, 0, q => q.Path(Hex("#2c1a38"), Mouth), 1.05f, 1.05f);
-        Cavern(d, glow);
-        Rim(d);
-        Ground(d);
+        PaintNight(d);
+        d.PaintAt(EntranceX, EntranceY, 0, q => q.Path(Hex("#2c1a38"), EntranceOutline), 1.05f, 1.05f);
+        PaintCavern(d, glow);
+        PaintEntranceEdge(d);
+        PaintGround(d);
         d.Shine(HeroX + 43, HeroY - 54, 84 + 8 * glow, Gold, .2f + .1f * glow);
-        var cat = new Piece("hero", 110, 90, o => { o.Canvas.Scale(1.2f); Hero(o); }).Make();
+        var cat = new Piece("hero", 110, 90, o => { o.Canvas.Scale(1.2f); PaintHero(o); }).PaintPicture();
         d.PasteAtPivot(cat, HeroX, HeroY);
         d.Shine(HeroX + 44, HeroY - 59, 20 + 4 * glow, Gold, .3f + .1f * glow);
-        Foreground(d);
-        Name(d, Cx, 108);
+        PaintForeground(d);
+        PaintGameName(d, EntranceX, 108);
         return d;
     }
 
     // ---- Outside ----
 
-    private static void Night(Dots d)
+    private static void PaintNight(Dots d)
     {
         SKColor mid = Hex("#2f2153"), low = Hex("#3d2a66");
+        // Stars
         d.Rect(0, 0, W, H, Sky);
         for (int i = 0; i < 46; i++)
         {
@@ -54,78 +55,88 @@ public static partial class TitleArt
             d.Rect(x, y, 1, 1, Hex("#b8a8e8"));
             if (i % 7 == 0) d.Rect(x - 1, y, 3, 1, Cream).Rect(x, y - 1, 1, 3, Cream);
         }
+        // Moon
         d.Oval(322, 36, 17, 17, Hex("#ffe9b0")).Oval(329, 31, 14.5f, 14.5f, Sky);
+        // Hills
         foreach (var (c, y, step) in ((SKColor, float, int)[])[(mid, 96, 31), (low, 136, 23)])
         {
             d.Rect(0, y + 12, W, H, c);
             for (int i = 0; i * step < W + step; i++)
                 d.Oval(i * step, y + 14 + i * 5 % 7, step * .72f, 12 + i * 7 % 9, c);
         }
-        // the mountain pricks its ears too
+        // Pines
         foreach (var (x, y) in ((float, float)[])[(140, 186), (156, 182), (171, 180), (206, 180), (220, 182), (238, 186),
             (10, 232), (364, 232), (24, 214), (352, 214)])
-            Pine(d, x, y + 3, 13 + x * 7 % 9, Hex("#2c1d47"));
+            PaintPine(d, x, y + 3, 13 + x * 7 % 9, Hex("#2c1d47"));
+        // Mountain, whose two peaks look like a cat's ears
         d.PaintLayer(o => o.Path(Cliff, "M-4 250 L8 226 L22 216 Q30 170 44 138 Q84 152 116 184 L150 178 L187 176 L226 178 "
             + "L259 184 Q291 152 331 138 Q345 170 353 216 L367 226 L380 250 L380 670 L-4 670 Z"), 4, 0);
+        // Edges in the rock
         foreach (var (x, y, r) in ((float, float, float)[])[(16, 262, 16), (362, 270, 17), (8, 330, 15), (369, 345, 16),
             (10, 415, 15), (368, 430, 16), (187, 204, 17), (120, 206, 11), (256, 206, 11)])
             d.Path(CliffLow,
-                    $"M{x - r} {y} L{x - r * .5f} {y - r * .5f} L{x + r * .6f} {y - r * .42f} L{x + r} {y + r * .1f} L{x + r * .5f} {y + r * .5f} L{x - r * .6f} {y + r * .45f} Z")
+                    $"M{x - r} {y} L{x - r * .5f} {y - r * .5f} L{x + r * .6f} {y - r * .42f} L{x + r} {y + r * .1f} L{x + r * .5f} {y + r * .5f} "
+                    + $"L{x - r * .6f} {y + r * .45f} Z")
                 .Path(Cliff.Lighten(.12f),
                     $"M{x - r * .8f} {y - r * .1f} L{x - r * .45f} {y - r * .42f} L{x + r * .3f} {y - r * .38f} L{x - r * .2f} {y - r * .1f} Z");
     }
 
-    private static void Pine(Dots d, float x, float foot, float h, SKColor c)
+    private static void PaintPine(Dots d, float x, float foot, float h, SKColor colour)
     {
         for (int i = 0; i < 3; i++)
-            d.Path(c, $"M{x - h * (.36f - i * .08f)} {foot - h * i * .27f} L{x} {foot - h * (.46f + i * .27f)} L{x + h * (.36f - i * .08f)} {foot - h * i * .27f} Z");
+            d.Path(colour, $"M{x - h * (.36f - i * .08f)} {foot - h * i * .27f} L{x} {foot - h * (.46f + i * .27f)} "
+                + $"L{x + h * (.36f - i * .08f)} {foot - h * i * .27f} Z");
     }
 
     // ---- Inside ----
 
-    private static void Cavern(Dots d, float glow)
+    private static void PaintCavern(Dots d, float glow)
     {
-        // each ring of rock lies farther in and nearer to the light
+        // Each ring of rock is farther inside and closer to the light.
         float[] size = [.985f, .86f, .73f, .6f, .48f, .37f, .27f];
-        for (int i = 0; i < Depth.Length; i++)
+        for (int i = 0; i < DepthColours.Length; i++)
         {
             float k = size[i] + (i > 0 ? .03f * glow : 0);
-            d.PaintAt(Cx, Cy + 4 - i * 2, 0, q => q.Path(Depth[i], Mouth), k, k);
+            d.PaintAt(EntranceX, EntranceY + 4 - i * 2, 0, q => q.Path(DepthColours[i], EntranceOutline), k, k);
         }
-        // the way leads from lamp to door
+        // Path from the great lamp to the entrance
         for (int i = 0; i < 5; i++)
         {
             float y = 402 + i * 16;
-            d.Path(Mix(Depth[6].Lighten(.2f), Hex("#f5a35e"), i * .2f),
-                $"M{Cx - Way(y)} {y} L{Cx + Way(y)} {y} L{Cx + Way(y + 16)} {y + 16} L{Cx - Way(y + 16)} {y + 16} Z")
-                .Rect(Cx - Way(y), y, Way(y) * 2, 1, Mix(Depth[4], Depth[2], i * .2f));
+            d.Path(Mix(DepthColours[6].Lighten(.2f), Hex("#f5a35e"), i * .2f),
+                $"M{EntranceX - GetHalfPathWidth(y)} {y} L{EntranceX + GetHalfPathWidth(y)} {y} L{EntranceX + GetHalfPathWidth(y + 16)} {y + 16} "
+                + $"L{EntranceX - GetHalfPathWidth(y + 16)} {y + 16} Z")
+                .Rect(EntranceX - GetHalfPathWidth(y), y, GetHalfPathWidth(y) * 2, 1, Mix(DepthColours[4], DepthColours[2], i * .2f));
         }
-        GreatLamp(d, Cx, 352);
-        Burrows(d);
-        Strings(d);
+        PaintGreatLamp(d, EntranceX, 352);
+        PaintBurrows(d);
+        PaintLampStrings(d);
     }
 
-    /// <summary>The old lamp that lights the whole warren.</summary>
-    private static void GreatLamp(Dots d, float x, float y)
+    /// <summary>Paints the old lamp that lights the whole warren.</summary>
+    private static void PaintGreatLamp(Dots d, float x, float y)
     {
-        var c = Depth[4].Darken(.12f);
+        var c = DepthColours[4].Darken(.12f);
+        // Chains
         d.Line(c, 2, x - 20, y - 92, x - 4, y - 38).Line(c, 2, x + 20, y - 92, x + 4, y - 38)
             .Line(c, 2, x, y - 100, x, y - 38);
+        // Lamp
         d.PaintAt(x, y, 0, n => n.PaintAt(-x, -y, 0, q => q.PaintLayer(o =>
         {
             o.Path(c, $"M{x - 8} {y - 38} L{x + 8} {y - 38} L{x + 24} {y - 24} L{x - 24} {y - 24} Z")
                 .Rect(x - 19, y - 24, 38, 44, White)
                 .Path(c, $"M{x - 22} {y + 19} L{x + 22} {y + 19} L{x + 26} {y + 27} L{x - 26} {y + 27} Z");
             o.PaintInside(m => m.Rect(x - 19, y - 24, 38, 44, Hex("#fff3c0")).Oval(x, y, 13, 17, White).Rect(x - 19, y - 24, 3, 44, c)
-                .Rect(x + 16, y - 24, 3, 44, c).Rect(x - 8, y - 24, 1, 44, Depth[5]).Rect(x + 7, y - 24, 1, 44, Depth[5]));
+                .Rect(x + 16, y - 24, 3, 44, c).Rect(x - 8, y - 24, 1, 44, DepthColours[5]).Rect(x + 7, y - 24, 1, 44, DepthColours[5]));
         }, 0, 0)));
+        // Flame
         d.Path(Hex("#ffb84a"),
             $"M{x} {y - 14} Q{x + 10} {y} {x + 6} {y + 9} Q{x} {y + 15} {x - 6} {y + 9} Q{x - 10} {y} {x} {y - 14} Z")
             .Oval(x, y + 6, 3.4f, 5, White);
     }
 
-    /// <summary>Little round doors with light behind them, on ledges along both walls.</summary>
-    private static void Burrows(Dots d)
+    /// <summary>Paints small round doors with light behind them, on ledges along both walls.</summary>
+    private static void PaintBurrows(Dots d)
     {
         SKColor[] light = [LampYellow, Hex("#a8f0a0"), Hex("#ffc04a"), Hex("#9fe4ff"), Hex("#f0a8ff"), Hex("#ff9a6a")];
         (float X, float Y, float R, int Ring)[] doors =
@@ -135,14 +146,14 @@ public static partial class TitleArt
                 (90, 32, 5, 2), (104, -120, 6, 0), (-70, 4, 4, 3), (71, 6, 4, 3)];
         foreach (var (i, p) in doors.Index())
         {
-            float x = Cx + p.X, y = Cy + p.Y;
-            var rock = Depth[p.Ring];
+            float x = EntranceX + p.X, y = EntranceY + p.Y;
+            var rock = DepthColours[p.Ring];
             d.Rect(x - p.R - 4, y + p.R - 1, p.R * 2 + 8, 3, rock.Lighten(.22f))
                 .Rect(x - p.R - 2, y + p.R + 2, p.R * 2 + 4, 2, rock.Darken(.3f));
             d.Oval(x, y, p.R + 1.5f, p.R + 1.5f, rock.Darken(.45f)).Oval(x, y + .5f, p.R, p.R, light[i * 5 % 6].Darken(.12f))
                 .Oval(x, y + 1.5f, p.R * .6f, p.R * .66f, light[i * 5 % 6].Lighten(.55f));
             if (p.R < 8) continue;
-            // somebody looks out
+            // Somebody looks out of the large doors.
             d.Oval(x, y + p.R * .55f, p.R * .55f, p.R * .5f, rock.Darken(.55f))
                 .Rect(x - p.R * .5f, y - p.R * .15f, 2, 4, rock.Darken(.55f))
                 .Rect(x + p.R * .5f - 2, y - p.R * .15f, 2, 4, rock.Darken(.55f)).Rect(x - 3, y + p.R * .4f, 2, 2, LampYellow)
@@ -150,22 +161,23 @@ public static partial class TitleArt
         }
     }
 
-    private static void Strings(Dots d)
+    /// <summary>Paints strings of coloured lamps.</summary>
+    private static void PaintLampStrings(Dots d)
     {
         SKColor[] glass = [LampYellow, Hex("#ffb090"), Hex("#c8f0b0"), Hex("#f4b8f0")];
         foreach (var (x0, y0, x1, y1, sag, n) in ((float, float, float, float, float, int)[])[(64, 262, 172, 268, 30, 7),
             (311, 262, 203, 268, 30, 7), (52, 336, 122, 312, 26, 5), (323, 336, 253, 312, 26, 5)])
         {
-            (float X, float Y) At(float t) => (x0 + (x1 - x0) * t, y0 + (y1 - y0) * t + 4 * sag * t * (1 - t));
+            (float X, float Y) GetPoint(float t) => (x0 + (x1 - x0) * t, y0 + (y1 - y0) * t + 4 * sag * t * (1 - t));
             for (int i = 0; i < 24; i++)
             {
-                var (a, b) = (At(i / 24f), At((i + 1) / 24f));
-                d.Line(Depth[1].Darken(.4f), 1, a.X, a.Y, b.X, b.Y);
+                var (a, b) = (GetPoint(i / 24f), GetPoint((i + 1) / 24f));
+                d.Line(DepthColours[1].Darken(.4f), 1, a.X, a.Y, b.X, b.Y);
             }
             for (int i = 1; i <= n; i++)
             {
-                var p = At(i / (n + 1f));
-                d.Rect(p.X - 1, p.Y, 2, 2, Depth[1].Darken(.4f)).Oval(p.X, p.Y + 4, 2.6f, 3, glass[i % 4])
+                var p = GetPoint(i / (n + 1f));
+                d.Rect(p.X - 1, p.Y, 2, 2, DepthColours[1].Darken(.4f)).Oval(p.X, p.Y + 4, 2.6f, 3, glass[i % 4])
                     .Rect(p.X - 1, p.Y + 2, 1, 2, White);
             }
         }
@@ -173,24 +185,24 @@ public static partial class TitleArt
 
     // ---- The mouth ----
 
-    private static void Rim(Dots d)
+    private static void PaintEntranceEdge(Dots d)
     {
-        using var path = SKPath.ParseSvgPathData(Mouth);
+        using var path = SKPath.ParseSvgPathData(EntranceOutline);
         using var measure = new SKPathMeasure(path);
         int n = 62;
         for (int i = 0; i < n; i++)
         {
             if (!measure.GetPositionAndTangent(measure.Length * i / n, out var p, out _) || p.Y > 128) continue;
-            float x = Cx + p.X * 1.03f, y = Cy + p.Y * 1.03f, r = 8 + i * 7 % 5;
-            var stone = i % 3 == 0 ? Cliff.Lighten(.14f) : i % 3 == 1 ? Cliff.Lighten(.04f) : Cliff.Darken(.08f);
-            // the side towards the lamp glows
+            float x = EntranceX + p.X * 1.03f, y = EntranceY + p.Y * 1.03f, r = 8 + i * 7 % 5;
+            var stone = (i % 3) switch { 0 => Cliff.Lighten(.14f), 1 => Cliff.Lighten(.04f), _ => Cliff.Darken(.08f) };
+            // The side towards the great lamp is lit.
             d.PaintAt(x, y, 0, q => q.PaintLayer(o =>
             {
-                o.Oval(0, 0, r, r * .86f, Mix(stone, Depth[3], .5f));
-                o.PaintInside(m => m.Oval((x - Cx) * .018f, (y - Cy) * .012f - .6f, r * .94f, r * .8f, stone));
+                o.Oval(0, 0, r, r * .86f, Mix(stone, DepthColours[3], .5f));
+                o.PaintInside(m => m.Oval((x - EntranceX) * .018f, (y - EntranceY) * .012f - .6f, r * .94f, r * .8f, stone));
             }, 1, .7f));
         }
-        // moss and roots hanging from the brow
+        // Roots with moss that hang from the upper edge
         foreach (var (x, y, len) in ((float, float, float)[])[(66, 184, 30), (84, 196, 18), (148, 240, 22), (166, 236, 34),
             (214, 236, 26), (232, 240, 16), (300, 190, 22), (312, 182, 36)])
         {
@@ -198,6 +210,7 @@ public static partial class TitleArt
             for (float k = 4; k < len; k += 6)
                 d.Oval(x + (k % 12 < 6 ? 2.6f : -2.4f), y + k, 2.6f, 1.8f, k % 4 < 2 ? Leaf.Darken(.2f) : Fern.Darken(.1f));
         }
+        // Cushions of moss
         foreach (var (x, y, w) in ((float, float, float)[])[(65, 176, 17), (311, 176, 17), (134, 232, 13), (187, 229, 26),
             (242, 232, 13), (24, 304, 13), (352, 304, 13)])
             d.PaintAt(x, y, 0, q => q.PaintLayer(o =>
@@ -208,14 +221,16 @@ public static partial class TitleArt
             }, 1));
     }
 
-    /// <summary>Half the width of the way that leads from the door to the great lamp.</summary>
-    private static float Way(float y) => 22 + (y - 402) * .6f;
+    /// <summary>Returns half the width of the path between the great lamp and the entrance.</summary>
+    private static float GetHalfPathWidth(float y) => 22 + (y - 402) * .6f;
 
-    private static void Ground(Dots d)
+    private static void PaintGround(Dots d)
     {
+        // Ground
         d.Path(Ink, "M-4 493 Q40 475 90 485 Q187 474 284 485 Q336 475 380 493 L380 670 L-4 670 Z")
             .Path(Hex("#6a4562"), "M-4 494 Q40 476 90 486 Q187 475 284 486 Q336 476 380 494 L380 670 L-4 670 Z");
         d.Path(Hex("#7d5068"), "M84 484 L290 484 L372 640 L2 640 Z");
+        // Steps of the path, with stones on both sides
         SKColor[] step =
             [Hex("#f5a35e"), Hex("#ea9560"), Hex("#dc8762"), Hex("#c87a64"), Hex("#b06c65"), Hex("#985f66")];
         float y = 474;
@@ -223,38 +238,44 @@ public static partial class TitleArt
         {
             float next = y + 19 + i * 2;
             d.Path(step[i],
-                $"M{Cx - Way(y)} {y} L{Cx + Way(y)} {y} L{Cx + Way(next)} {next} L{Cx - Way(next)} {next} Z")
-                .Rect(Cx - Way(y), y, Way(y) * 2, 2, step[i].Darken(.35f))
-                .Rect(Cx - Way(y), y + 2, Way(y) * 2, 1, step[i].Lighten(.5f));
+                $"M{EntranceX - GetHalfPathWidth(y)} {y} L{EntranceX + GetHalfPathWidth(y)} {y} L{EntranceX + GetHalfPathWidth(next)} {next} "
+                + $"L{EntranceX - GetHalfPathWidth(next)} {next} Z")
+                .Rect(EntranceX - GetHalfPathWidth(y), y, GetHalfPathWidth(y) * 2, 2, step[i].Darken(.35f))
+                .Rect(EntranceX - GetHalfPathWidth(y), y + 2, GetHalfPathWidth(y) * 2, 1, step[i].Lighten(.5f));
             foreach (int s in (int[])[-1, 1])
             {
-                float x = Cx + s * (Way(y + 10) + 3), r = 6 + i * .9f;
+                float x = EntranceX + s * (GetHalfPathWidth(y + 10) + 3), r = 6 + i * .9f;
                 d.PaintAt(x, y + 10, 0, q => q.Stone(0, 0, r, r * .66f, Mix(Hex("#8a6084"), step[i], .3f)));
             }
             y = next;
         }
-        // the cat's long shadow
+        // Long shadow of the hero
         d.Path(Hex("#74485a"), "M141 554 L175 554 Q172 586 166 620 L108 620 Q128 586 141 554 Z")
             .Oval(HeroX, HeroY - 1, 21, 5, Hex("#74485a"));
+        // Stones
         foreach (var (x, at, r) in ((float, float, float)[])[(30, 504, 9), (46, 510, 6), (346, 504, 10), (328, 511, 6)])
             d.PaintAt(x, at, 0, q => q.Stone(0, 0, r, r * .7f, Hex("#8a6084")));
+        // Blue crystals
         d.Shine(326, 540, 36, Hex("#6fd8ff"), .16f)
             .PaintAt(326, 550, 0, q => q.Shard(-7, 0, 4, 20, -18, Hex("#8fe4f0")).Shard(7, 0, 4, 16, 20, Hex("#8fe4f0"))
                 .Shard(0, 0, 5, 32, 0, Hex("#a8f0f8")));
+        // Flowers
         d.PaintAt(46, 552, 0, q => q.PaintAt(0, 0, 0, o => o.Tuft(0, 0, 16, Fern.Darken(.1f), 7).Flower(-8, -14, Rose, 2.4f)
             .Flower(2, -18, LampYellow, 2.4f).Flower(10, -12, Cream, 2.4f)));
     }
 
     // ---- The cat ----
 
-    /// <summary>From behind, looking up to the right past its own lamp.</summary>
-    private static void Hero(Dots d)
+    /// <summary>Paints the hero from behind, looking up to the right past his lamp.</summary>
+    private static void PaintHero(Dots d)
     {
+        // Tail and feet
         d.PaintLayer(o => o.Line(Fur, 5, -9, -7, -19, -6, -24, -13, -21, -21), 1).PaintInside(m => m.Oval(-21, -22, 4, 3, Cream));
         d.PaintLayer(o => { o.Oval(-6, -2.6f, 5, 3, Fur).Oval(6, -2.6f, 5, 3, Fur); }, 1);
-        // the arm with the staff, its lamp swinging at the end
+        // Arm with the staff and its swinging lamp
         d.Line(Bark, 2.4f, 22, -4, 25, -54, 29, -61, 37, -61).PaintLayer(o => o.Line(Fur, 5, 9, -16, 20, -19), 1);
-        d.PaintAt(37, -61, 0, q => CampArt.Lantern(q, 0), 1.35f, 1.35f);
+        d.PaintAt(37, -61, 0, q => CampArt.PaintLantern(q, 0), 1.35f, 1.35f);
+        // Cape
         d.PaintLayer(o =>
         {
             o.Path(Cape, "M-9 -26 L9 -26 Q15 -14 17 -5 Q9 -2 5 -5 Q0 -1 -6 -4 Q-11 -2 -17 -6 Q-14 -16 -9 -26 Z");
@@ -262,7 +283,7 @@ public static partial class TitleArt
                     "M-4 -26 Q-6 -14 -9 0 L-6 0 Q-3 -14 -2 -26 Z M5 -26 Q6 -14 6 0 L9 0 Q9 -14 7 -26 Z")
                 .Path(Cape.Lighten(.45f), "M8 -26 L11 -26 L19 -4 L15 -4 Z"));
         }, 2);
-        // ears and head
+        // Ears and head
         d.PaintLayer(o => o.Path(Fur, "M-17 -44 L-18 -63 L-4 -55 Z")
             .PaintInside(m => m.Path(FurDark, "M-15 -47 L-16 -58 L-8 -53 Z")), 1);
         d.PaintLayer(o =>
@@ -274,24 +295,29 @@ public static partial class TitleArt
                 + "M-25 -38 L-15 -37 L-25 -33 Z").Oval(17, -28.5f, 8, 5.6f, Cream));
         }, 2);
         d.PaintLayer(o => o.Path(Fur, "M3 -54 L15 -64 L18 -45 Z").PaintInside(m => m.Path(Rose, "M9 -54 L14 -60 L16 -49 Z")), 1);
+        // Face
         d.Eye(9, -38, 5, 7).Eye(18, -38, 3, 7).Rect(17, -32, 3, 2, Red.Lighten(.2f))
             .Line(Ink, 1, 15, -28, 17, -27.6f, 18.5f, -29, 20, -27.6f).Oval(6, -30.5f, 3, 1.6f, CheekColour);
+        // Scarf
         d.PaintLayer(o => o.Path(Red, "M-10 -27 Q0 -22 11 -27 L12 -23 Q0 -18 -11 -23 Z"), 0)
             .PaintLayer(o => o.Path(Red, "M-8 -24 L-16 -20 L-13 -15 L-6 -20 Z"), 0);
+        // Paw that holds the staff
         d.PaintLayer(o => o.Oval(22.5f, -19.5f, 3.6f, 3.4f, Fur), 1);
     }
 
     // ---- The dark edge in front ----
 
-    private static void Foreground(Dots d)
+    private static void PaintForeground(Dots d)
     {
         SKColor near = Hex("#2a1a3c"), mid = Hex("#3d2850");
+        // Hill with grass
         d.Path(mid, "M-4 590 Q30 560 62 584 Q110 612 187 606 Q262 612 312 584 Q346 560 380 588 L380 670 L-4 670 Z");
         for (int i = 0; i < 30; i++)
         {
             float x = i * 13 + 2, edge = 606 - MathF.Pow((x - 187) / 187, 4) * 34;
             d.Tuft(x, edge + 6, 10 + i * 7 % 8, i % 2 == 0 ? mid : mid.Lighten(.06f), 4);
         }
+        // Mushrooms
         foreach (var (x, y, k, c) in ((float, float, float, SKColor)[])[(36, 590, 1.6f, Hex("#e0607a")),
             (56, 600, 1, Hex("#f0a050")), (336, 592, 1.5f, Hex("#6fc8d8")), (318, 602, .9f, Hex("#8fb4f0"))])
             d.PaintAt(x, y - 10, 0, n => n.PaintAt(0, 10, 0, q => q.PaintLayer(o => o.Rect(-2.6f, -9, 5, 10, Cream.Darken(.2f)), 1)
@@ -301,12 +327,14 @@ public static partial class TitleArt
                     o.PaintInside(m => m.Oval(-4, -13, 2, 1.6f, Cream).Oval(3, -15, 1.6f, 1.2f, Cream)
                         .Oval(5, -10, 1.4f, 1.1f, Cream));
                 }, 2), k, k));
+        // Darker hill in front of it
         d.Path(near, "M-4 622 Q40 600 92 628 Q187 652 286 628 Q336 600 380 622 L380 670 L-4 670 Z");
         for (int i = 0; i < 26; i++)
         {
             float x = i * 15, edge = 642 - MathF.Pow((x - 187) / 187, 2) * 24;
             d.Tuft(x, edge + 8, 15 + i * 5 % 9, near, 5);
         }
+        // Fireflies
         for (int i = 0; i < 16; i++)
         {
             float x = i * 97 % 360 + 8, y = 430 + i * 61 % 170;
@@ -314,8 +342,8 @@ public static partial class TitleArt
         }
     }
 
-    /// <summary>Light laid over what is there, in four clear steps.</summary>
-    public static Dots Shine(this Dots d, float x, float y, float r, SKColor c, float strength)
+    /// <summary>Adds light to what is already painted, in four visible steps.</summary>
+    public static Dots Shine(this Dots d, float x, float y, float r, SKColor colour, float strength)
     {
         for (int j = (int)(y - r); j < y + r; j++)
             for (int i = (int)(x - r); i < x + r; i++)
@@ -323,17 +351,15 @@ public static partial class TitleArt
                 float q = MathF.Sqrt((i - x) * (i - x) + (j - y) * (j - y)) / r;
                 if (q >= 1 || i < 0 || j < 0 || i >= d.Width || j >= d.Height || d[i, j] is not { Alpha: > 0 } p) continue;
                 float a = strength * MathF.Ceiling((1 - q) * 4) / 4;
-                d[i, j] = new SKColor((byte)Math.Min(255, p.Red + c.Red * a), (byte)Math.Min(255, p.Green + c.Green * a),
-                    (byte)Math.Min(255, p.Blue + c.Blue * a));
+                d[i, j] = new SKColor((byte)Math.Min(255, p.Red + colour.Red * a), (byte)Math.Min(255, p.Green + colour.Green * a),
+                    (byte)Math.Min(255, p.Blue + colour.Blue * a));
             }
         return d;
     }
 
     // ---- The name ----
 
-    /// <summary>
-    /// Letters as strokes from the base line at y = 0; the width of each is where the next may begin.
-    /// </summary>
+    /// <summary>The lines of each letter in the game's name, with the letter's width. The base line is at y = 0.</summary>
     private static readonly (string Stroke, float Width)[] Letters =
     [
         ("M1 -37 Q-2 -18 1 -1 Q9 1 18 -3", 20),
@@ -348,24 +374,23 @@ public static partial class TitleArt
     ];
 
     /// <summary>
-    /// The name in fat letters of lamp light, bent a little like a sign over a door; (x, y) is the middle of its base
-    /// line.
+    /// Paints the game's name in thick yellow letters along a slight arc. (x, y) is the middle of its base line. A cat looks out of the
+    /// second "a".
     /// </summary>
-    /// <summary>Somebody lives in the second a.</summary>
-    public static void Name(Dots d, float x, float y, float k = 1)
+    public static void PaintGameName(Dots d, float x, float y, float scale = 1)
     {
         const float gap = 12, fat = 9;
         float total = Letters.Sum(l => l.Width) + gap * (Letters.Length - 1), at = -total / 2;
-        int high = (int)(76 * k), line = (int)(52 * k);
-        var o = new Dots((int)((total + 24) * k), high);
+        int high = (int)(76 * scale), line = (int)(52 * scale);
+        var o = new Dots((int)((total + 24) * scale), high);
         o.Canvas.Translate(o.Width / 2, line);
-        o.Canvas.Scale(k);
-        static float Bend(float p) => p * p * .00062f;
+        o.Canvas.Scale(scale);
+        static float GetBend(float p) => p * p * .00062f;
         SKPoint hole = default;
         foreach (var (i, (stroke, width)) in Letters.Index())
         {
             float middle = at + width / 2;
-            o.PaintAt(middle, Bend(middle), middle * .055f, q =>
+            o.PaintAt(middle, GetBend(middle), middle * .055f, q =>
             {
                 q.Canvas.Translate(-width / 2, 0);
                 using var path = SKPath.ParseSvgPathData(stroke);
@@ -373,47 +398,52 @@ public static partial class TitleArt
                     new SKPaint { Color = Gold, IsAntialias = false, Style = SKPaintStyle.Stroke, StrokeWidth = fat,
                         StrokeCap = SKStrokeCap.Round, StrokeJoin = SKStrokeJoin.Round };
                 q.Canvas.DrawPath(path, paint);
+                // The second "a" gets a cat's ears. Its eyes are painted later, over the outline.
                 if (i != 5) return;
                 q.Path(Gold, "M-4 -16 L-3 -33 L9 -25 Z M12 -25 L23 -33 L25 -16 Z");
                 hole = q.Canvas.TotalMatrix.MapPoint(10, -12);
             });
             at += width + gap;
         }
+        // The letters get darker towards their lower edge.
         for (int j = 0; j < o.Height; j++)
             for (int i = 0; i < o.Width; i++)
                 if (o[i, j].Alpha > 0)
                 {
-                    float row = (j - line) / k - Bend((i - o.Width / 2) / k);
-                    o[i, j] = row < -20 ? Hex("#fff0b0") : row < -9 ? Hex("#ffd868") : row < 1 ? Hex("#ffb545") : Hex("#f58f3c");
+                    float row = (j - line) / scale - GetBend((i - o.Width / 2) / scale);
+                    o[i, j] = row switch { < -20 => Hex("#fff0b0"), < -9 => Hex("#ffd868"), < 1 => Hex("#ffb545"), _ => Hex("#f58f3c") };
                 }
+        // Outlines
         SKColor edge = Hex("#3a1c38");
         o.Shade(2, .75f, .3f).Outline(Hex("#6a2f3c")).Outline(edge).Outline(edge);
+        // Eyes in the second "a"
         o.Canvas.ResetMatrix();
-        o.Oval(hole.X, hole.Y, 6 * k, 6.4f * k, edge).Oval(hole.X - 2.5f * k, hole.Y, 1.5f * k, 2 * k, LampYellow)
-            .Oval(hole.X + 2.5f * k, hole.Y, 1.5f * k, 2 * k, LampYellow);
+        o.Oval(hole.X, hole.Y, 6 * scale, 6.4f * scale, edge).Oval(hole.X - 2.5f * scale, hole.Y, 1.5f * scale, 2 * scale, LampYellow)
+            .Oval(hole.X + 2.5f * scale, hole.Y, 1.5f * scale, 2 * scale, LampYellow);
+        // Shadow, then the name itself
         d.Paste(o.Copy().Silhouette(Hex("#1c1030")), (int)x - o.Width / 2, (int)y - line + 3);
         d.Paste(o, (int)x - o.Width / 2, (int)y - line);
     }
 
     // ---- Window icons ----
 
-    /// <summary>The cave's mouth with the lamp in it.</summary>
-    public static Dots Icon64()
+    /// <summary>Paints the large icon: the entrance of the cave with a lamp in it.</summary>
+    public static Dots PaintLargeIcon()
     {
         var d = new Dots(64, 64);
         d.Canvas.Translate(32, 36.5f);
-        foreach (var (k, c) in ((float, SKColor)[])[(.186f, Ink), (.172f, Cliff.Lighten(.1f)), (.15f, Depth[1]), (.128f, Depth[3]),
-            (.105f, Depth[4]), (.08f, Depth[6])])
-            d.PaintAt(0, 0, 0, q => q.Path(c, Mouth), k, k);
-        d.PaintAt(0, 14, 0, q => CampArt.Lantern(q, -15), 1.9f, 1.9f);
+        foreach (var (k, c) in ((float, SKColor)[])[(.186f, Ink), (.172f, Cliff.Lighten(.1f)), (.15f, DepthColours[1]), (.128f, DepthColours[3]),
+            (.105f, DepthColours[4]), (.08f, DepthColours[6])])
+            d.PaintAt(0, 0, 0, q => q.Path(c, EntranceOutline), k, k);
+        d.PaintAt(0, 14, 0, q => CampArt.PaintLantern(q, -15), 1.9f, 1.9f);
         return d;
     }
 
-    /// <summary>The same, told in 16 x 16 dots.</summary>
-    public static Dots Icon16()
+    /// <summary>Paints the small icon, a simpler version of the large one.</summary>
+    public static Dots PaintSmallIcon()
     {
-        var d = new Dots(16, 16).Path(Depth[1], "M1 15 L1 7 L2 1 L6 4 L10 4 L14 1 L15 7 L15 15 Z").Outline();
-        return d.Path(Depth[4], "M3 15 L3 7 L4 4 L6 6 L10 6 L12 4 L13 7 L13 15 Z").Rect(6, 6, 4, 1, Ink)
+        var d = new Dots(16, 16).Path(DepthColours[1], "M1 15 L1 7 L2 1 L6 4 L10 4 L14 1 L15 7 L15 15 Z").Outline();
+        return d.Path(DepthColours[4], "M3 15 L3 7 L4 4 L6 6 L10 6 L12 4 L13 7 L13 15 Z").Rect(6, 6, 4, 1, Ink)
             .Rect(5, 7, 6, 6, Ink).Rect(6, 8, 4, 4, LampYellow).Rect(7, 8, 2, 3, White).Rect(5, 13, 6, 1, Ink);
     }
 }
