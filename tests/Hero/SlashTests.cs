@@ -8,7 +8,7 @@ namespace Lampwarren.Tests.Hero;
 
 public sealed class SlashTests : FieldTest
 {
-    private const float DesignPixelsPerCell = 86.4f;
+    private const float PxPerCell = 86.4f;
 
     private readonly HeroCombat combat;
 
@@ -55,7 +55,7 @@ public sealed class SlashTests : FieldTest
             Assert.True(bounds.Width > widest);
             widest = bounds.Width;
         }
-        Assert.InRange(widest * DesignPixelsPerCell / 2, 255, 262);
+        Assert.InRange(widest * PxPerCell / 2, 255, 262);
         Game.RunSeconds(0.05f);
         Assert.Equal(0, CountVertices("SlashGround"));
     }
