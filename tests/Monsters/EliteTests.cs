@@ -12,7 +12,7 @@ public sealed class EliteTests : MonsterTest
     [Fact]
     public void AnEliteAlternatesItsSkillsAndIsFasterInRage()
     {
-        var elite = SpawnElite(new Strike("A", log), new Strike("B", log));
+        var elite = SpawnElite(new LoggingSkill("A", log), new LoggingSkill("B", log));
         Game.RunSeconds(1.1f);
         Assert.Empty(log);
         Game.RunSeconds(8);
@@ -29,7 +29,7 @@ public sealed class EliteTests : MonsterTest
     public void AnEliteUsesItsSkillsOnlyWhileItSeesTheHero()
     {
         for (var y = 1035; y <= 1045; y++) PlaceWalls((1042, y));
-        SpawnElite(new Strike("A", log), null);
+        SpawnElite(new LoggingSkill("A", log), null);
         Game.RunSeconds(3);
         Assert.Empty(log);
         for (var y = 1035; y <= 1045; y++) World.Clear(1042, y, out _);
@@ -40,7 +40,7 @@ public sealed class EliteTests : MonsterTest
     [Fact]
     public void TheDeathOfAnEliteCancelsItsAttackAndRemovesItsMinions()
     {
-        var elite = SpawnElite(new Strike("A", log), null);
+        var elite = SpawnElite(new LoggingSkill("A", log), null);
         var brain = elite.Brain!;
         for (var i = 0; i < 3; i++) Spawner.SpawnMinion("Monster_Bug", default, HeroPosition + new Vector2(3, i), brain);
         Assert.True(Game.RunUntil(() => log.Count == 1, 120));
