@@ -27,7 +27,7 @@ public abstract class ArenaTest : FieldTest
     }
 
     /// <summary>Holds the hero at a point of the arena until the boss is in this state.</summary>
-    protected void HoldHeroAt(Vector2 point, string isDone) => HoldHeroAt(point, () => Boss.State == isDone);
+    protected void HoldHeroAt(Vector2 point, string state) => HoldHeroAt(point, () => Boss.State == state);
 
     protected void HoldHeroAt(Vector2 point, Func<bool> isDone)
     {

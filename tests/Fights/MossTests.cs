@@ -14,13 +14,13 @@ public sealed class MossTests : ArenaTest
     public void TheLanceMissesAHeroWhoStepsAsideAfterTheBossHasAimed()
     {
         StartFight("moss", 1);
-        var before = BossBrain.Center - new Vector2(0, 120);
-        HoldHeroAt(before, "aim");
-        HoldHeroAt(before, static () => Boss.T < 0.7f);
-        HoldHeroAt(before + new Vector2(110, 0), "thrustGap");
+        var inFront = BossBrain.Center - new Vector2(0, 120);
+        HoldHeroAt(inFront, "aim");
+        HoldHeroAt(inFront, static () => Boss.T < 0.7f);
+        HoldHeroAt(inFront + new Vector2(110, 0), "thrustGap");
         Assert.Empty(HitStates);
-        HoldHeroAt(before, "aim");
-        HoldHeroAt(before, "thrustGap");
+        HoldHeroAt(inFront, "aim");
+        HoldHeroAt(inFront, "thrustGap");
         Assert.Equal(["thrust"], HitStates);
     }
 
@@ -30,19 +30,19 @@ public sealed class MossTests : ArenaTest
     {
         StartFight("moss", 1);
         HoldHeroAt(Corner, "rootWait");
-        var direction = Vector2.Lerp(new Vector2(Boss.X, Boss.Y), Corner, 0.6f);
-        Assert.True(Boss.Paint.Floor.Covers(direction, static c => c is { R: > 0.8f, G: > 0.4f and < 0.5f }));
+        var pointOnPath = Vector2.Lerp(new Vector2(Boss.X, Boss.Y), Corner, 0.6f);
+        Assert.True(Boss.Paint.Floor.Covers(pointOnPath, static c => c is { R: > 0.8f, G: > 0.4f and < 0.5f }));
     }
 
     [Fact]
     public void ItsStepAfterTheLanceHurtsNobodyOnUnmarkedGround()
     {
         StartFight("moss", 1);
-        var before = BossBrain.Center - new Vector2(0, 120);
-        HoldHeroAt(before, "aim");
-        HoldHeroAt(before, static () => Boss.T < 0.7f);
+        var inFront = BossBrain.Center - new Vector2(0, 120);
+        HoldHeroAt(inFront, "aim");
+        HoldHeroAt(inFront, static () => Boss.T < 0.7f);
         // Stand beside the lance, as near to the boss's body as the warnings allow.
-        var point = Enumerable.Range(0, 50).Select(i => before + new Vector2(8 * i, 170)).First(static p =>
+        var point = Enumerable.Range(0, 50).Select(i => inFront + new Vector2(8 * i, 170)).First(static p =>
             !Boss.Paint.Floor.Covers(p - new Vector2(BossBrain.HeroFoot, 0), static c => c is { R: > 0.8f, G: < 0.5f }));
         HoldHeroAt(point, "thrustGap");
         HoldHeroAt(point, "aim");
@@ -55,11 +55,11 @@ public sealed class MossTests : ArenaTest
     public void TheLanceReachesExactlyAsFarAsItsWarning(float distancePastWarning, int hits)
     {
         StartFight("moss", 1);
-        var before = BossBrain.Center - new Vector2(0, 120);
-        HoldHeroAt(before, "aim");
-        HoldHeroAt(before, static () => Boss.T < 0.7f);
-        var direction = Vector2.Normalize(before - new Vector2(Boss.X, Boss.Y));
-        var point = before;
+        var inFront = BossBrain.Center - new Vector2(0, 120);
+        HoldHeroAt(inFront, "aim");
+        HoldHeroAt(inFront, static () => Boss.T < 0.7f);
+        var direction = Vector2.Normalize(inFront - new Vector2(Boss.X, Boss.Y));
+        var point = inFront;
         while (Boss.Paint.Floor.Covers(point, static c => c is { R: > 0.8f, G: < 0.5f })) point += direction;
         HoldHeroAt(point + distancePastWarning * direction, "thrustGap");
         Assert.Equal(hits, HitStates.Count);

@@ -85,11 +85,11 @@ public sealed class PenguinTests : FieldTest
             Assert.All(crystals, static c => Assert.True(c.CanHit));
             foreach (var crystal in crystals) crystal.Hit(1000, true, HeroPosition);
         }
-        var gapOffset = Assert.Single(crystals, static c => !c.CanHit);
+        var brokenCrystal = Assert.Single(crystals, static c => !c.CanHit);
 
         // The hero gets out through the gap, and the ice doesn't freeze him.
         var hp = Health.Hp;
-        HeroPosition = center + (gapOffset.HitPos - center) * 1.4f;
+        HeroPosition = center + (brokenCrystal.HitPos - center) * 1.4f;
         WaitUntil(static () => Boss.State == "breath");
         Assert.Equal((hp, false), (Health.Hp, Hero.IsRooted));
     }

@@ -115,7 +115,7 @@ public sealed class KindTests : FieldTest
     [InlineData(K.Roll, true)]
     [InlineData(K.HBeam, true)]
     [InlineData(K.Tiles, true)]
-    public void AWideHazardIsInViewWhenItReachesTheHero(K kind, bool result)
+    public void AWideHazardIsInViewWhenItReachesTheHero(K kind, bool isInView)
     {
         var h = AddHazard(kind, static h =>
         {
@@ -123,7 +123,7 @@ public sealed class KindTests : FieldTest
             h.X += 400;
         });
         HoldHeroAt(-600, 0, 0.2f);
-        Assert.Equal(result, Field.Hazards!.InView(h));
+        Assert.Equal(isInView, Field.Hazards!.InView(h));
     }
 
     [Fact]

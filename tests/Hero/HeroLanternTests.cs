@@ -38,8 +38,8 @@ public sealed class HeroLanternTests : FieldTest
         Assert.True(LanternObject.Position.X < HeroPosition.X);
 
         HoldKeys(0.4f, Key.A);
-        Assert.True(LanternObject.Position.X > lantern.Slot.X + 0.2f, "it trails");
-        Assert.True(LanternObject.Find("Body")!.Rotation > 5, "it leans");
+        Assert.True(LanternObject.Position.X > lantern.Slot.X + 0.2f, "the lantern must trail behind");
+        Assert.True(LanternObject.Find("Body")!.Rotation > 5, "the lantern must lean to the side");
         Game.RunSeconds(2);
         AssertNear(lantern.Slot, LanternObject.Position, 0.1f);
         Assert.True(LanternObject.Position.X > HeroPosition.X);

@@ -103,14 +103,14 @@ public sealed class MiningTests : FieldTest
 
     /// <summary>The hero stands above the cell (x, y) and tries in vain to break it.</summary>
     [Theory]
-    [InlineData(936, 963, true)] // the wall suggestsWayAround a boss's lair
-    [InlineData(1333, 1277, true)] // the fort suggestsWayAround the sanctuary
-    [InlineData(624, 697, true)] // the wall suggestsWayAround the bat boss in hell
-    [InlineData(1344, 707, true)] // the wall suggestsWayAround the dragon in hell
+    [InlineData(936, 963, true)] // the wall around a boss's lair
+    [InlineData(1333, 1277, true)] // the fort around the sanctuary
+    [InlineData(624, 697, true)] // the wall around the bat boss in hell
+    [InlineData(1344, 707, true)] // the wall around the dragon in hell
     [InlineData(1334, 1260, false)] // the crystal gate
     [InlineData(1331, 1260, false)] // beside the crystal gate
     [InlineData(1000, 588, false)] // the gate of hell
-    [InlineData(996, 588, false)] // beside the gate of hell, where the wall suggestsWayAround the twins begins
+    [InlineData(996, 588, false)] // beside the gate of hell, where the wall around the twins begins
     [InlineData(640, 664, false)] // a door in hell
     public void TheHeroSuggestsToGoAroundOnlyForWallsThatNeverOpen(int x, int y, bool suggestsWayAround)
     {

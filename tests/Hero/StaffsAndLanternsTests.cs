@@ -152,7 +152,7 @@ public sealed class StaffsAndLanternsTests : FieldTest
     }
 
     /// <summary>Casts spells at one monster on the other side until the condition is true. Returns whether it became true.</summary>
-    private bool CastUntil(Func<bool> wasTrue)
+    private bool CastUntil(Func<bool> condition)
     {
         hits.Clear();
         side = -side;
@@ -160,7 +160,7 @@ public sealed class StaffsAndLanternsTests : FieldTest
         var becameTrue = Game.RunUntil(() =>
         {
             Field.Mana.Refill(1);
-            return wasTrue();
+            return condition();
         }, 12);
         monster.Object.Destroy();
         Game.RunUntil(() => !staff.Casting);

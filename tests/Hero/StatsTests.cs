@@ -97,13 +97,13 @@ public sealed class StatsTests : FieldTest
     [InlineData("potion swift", "rate 1.3")]
     [InlineData("potion wind", "speed 312")]
     [InlineData("potion heal", "")]
-    public void EachSourceChangesItsStatsAndNoOthers(string source, string changesGear)
+    public void EachSourceChangesItsStatsAndNoOthers(string source, string expectedChanges)
     {
         var before = ReadStats();
         ApplySource(source.Split(' '));
         RunFrames();
         var changed = ReadStats().Where(n => before[n.Key] != n.Value).Select(static n => $"{n.Key} {n.Value:0.##}");
-        Assert.Equal(changesGear, string.Join(' ', changed));
+        Assert.Equal(expectedChanges, string.Join(' ', changed));
     }
 
     private static void ApplySource(string[] source)

@@ -102,13 +102,13 @@ public sealed class BrainTests : MonsterTest
         mole.Wake();
         RunFrames();
         Assert.True(mole.Under);
-        var heroPosition = HeroPosition;
+        var huntPosition = HeroPosition;
         HeroPosition = WorldGenerator.CampCenter;
         mole.Object.WorldPosition = HeroPosition + new Vector2(18, 0);
         RunFrames();
         Assert.False(mole.Under);
-        mole.Object.WorldPosition = heroPosition + new Vector2(6, 0);
-        HeroPosition = heroPosition;
+        mole.Object.WorldPosition = huntPosition + new Vector2(6, 0);
+        HeroPosition = huntPosition;
         RunFrames();
         Assert.True(mole.Under);
     }
