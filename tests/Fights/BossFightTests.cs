@@ -98,7 +98,7 @@ public sealed class BossFightTests : FieldTest
         Assert.False(BossFight.Active);
     }
 
-    /// <summary>The bosses of hell live in closed rooms. South of these rooms there is only rock.</summary>
+    /// <summary>The bosses of hell live in closed rooms with only rock to the south, so the hero can't see them from there.</summary>
     [Fact]
     public void ASleepingBossIsShownThroughAGateAndNotThroughRock()
     {

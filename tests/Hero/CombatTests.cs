@@ -75,7 +75,7 @@ public sealed class CombatTests : FieldTest
     }
 
     [Theory]
-    // The hero reaches 1.157 cells, up to the target's edge. Up and down it is only 0.73 times as far, because we look at the ground at an angle.
+    // The hero reaches 1.157 cells, up to the target's edge. Up and down it is 0.73 times as far, because the ground is seen at an angle.
     [InlineData(1.45f, 0, 0.3f, true)]
     [InlineData(1.46f, 0, 0.3f, false)]
     [InlineData(0, 1.06f, 0.3f, true)]

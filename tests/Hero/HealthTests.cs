@@ -164,7 +164,7 @@ public sealed class HealthTests : FieldTest
     [Fact]
     public void LavaInHellBurnsTheHeroWhenHeComesNear()
     {
-        // The heart of the hell region, where lava is always near.
+        // This is the middle of the hell region, where the hero always finds lava nearby.
         PutHeroOnOpenGround(1000, 700, 4);
         World.Set(1000, 702, new CellData { FloorKind = FloorKind.Lava });
         RunFrames(2);

@@ -83,7 +83,7 @@ public sealed class WalkingTests : FieldTest
     }
 
     [Theory]
-    // Against a wall on the right; at the outer corner of one cell; into an inner corner.
+    // The hero walks diagonally: against a wall on the right, against the corner of a single cell, and into an inner corner.
     [InlineData(false, true, 1, 0, 1, 1, 1, -1)]
     [InlineData(true, false, 1, 1)]
     [InlineData(false, false, 1, 0, 1, 1, 0, 1, -1, 1)]
@@ -91,7 +91,7 @@ public sealed class WalkingTests : FieldTest
     {
         PutHeroOnOpenGround(X, Y, 3);
         for (var i = 0; i < walls.Length; i += 2) PlaceWalls((X + walls[i], Y + walls[i + 1]));
-        // As near to the wall as the body gets.
+        // Put the hero as near to the walls as his body gets.
         HeroPosition = new Vector2(X + 1 - Hero.BodyRadius.X, Y + 1 - Hero.BodyRadius.Y) - new Vector2(0.001f);
         var before = HeroPosition;
         Hero.MoveBody(new Vector2(0.1f, 0.1f));
@@ -102,7 +102,7 @@ public sealed class WalkingTests : FieldTest
     public void TheHeroFitsThroughGapsOfOneCellButCannotEnterWater()
     {
         PutHeroOnOpenGround(X, Y, 4);
-        // A door upwards and a tunnel to the right.
+        // These walls leave a gap upwards and a tunnel to the right.
         PlaceWalls((X - 1, Y + 1), (X + 1, Y + 1), (X + 1, Y - 1));
         HoldKeys(1, Key.Up);
         Assert.True(HeroPosition.Y > Y + 2.5f);
